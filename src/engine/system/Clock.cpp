@@ -26,16 +26,16 @@ struct State {
     double game = 0, unscaled = 0;
     float delta = 0, unscaledDelta = 0, smoothDelta = 1 / 60.0f;
     float scale = 1;
-    double physics = 0;  // game time not yet covered by physics steps
+    double physics = 0; // game time not yet covered by physics steps
     int physicsSteps = 0;
 
-    double step = 0;         // 0 on the wall clock
-    double steppedReal = 0;  // real time while stepped
+    double step = 0;        // 0 on the wall clock
+    double steppedReal = 0; // real time while stepped
     double start = Monotonic();
-    int64_t deviceAhead = 0;  // of the machine's clock; while stepped, the device time itself
+    int64_t deviceAhead = 0; // of the machine's clock; while stepped, the device time itself
     std::optional<int> zoneOffset;
 };
-}
+} // namespace
 
 static State s;
 static int64_t frameCount;

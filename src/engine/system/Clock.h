@@ -13,13 +13,13 @@ public:
     // As measured at the start of the frame.
     static double Unscaled();
     static float UnscaledDelta();
-    static float SmoothDelta();  // game time of a frame, averaged over the last ones
+    static float SmoothDelta(); // game time of a frame, averaged over the last ones
     static int64_t FrameCount();
 
     // Since program start; runs on within a frame and through a pause.
     static double Real();
 
-    static constexpr float kPhysicsStep = 0.02f;  // of game time
+    static constexpr float kPhysicsStep = 0.02f; // of game time
     static float UnscaledPhysicsStep();
 
     // The device's own clock: microseconds since 1970 in UTC, and how many seconds local time is ahead of UTC at a moment.
@@ -30,9 +30,9 @@ public:
     static void StepBy(double seconds);
     static void SetDevice(int64_t microseconds);
     static void SetZoneOffset(int seconds);
-    static void Reset();  // everything as at program start, on the wall clock; the frame count goes on
+    static void Reset(); // everything as at program start, on the wall clock; the frame count goes on
 
     // For the frame loop.
     static void BeginFrame();
-    static int PhysicsSteps();  // how many are due in this frame
+    static int PhysicsSteps(); // how many are due in this frame
 };

@@ -1,0 +1,134 @@
+#include "engine/system/App.h"
+
+#include "engine/system/Clock.h"
+#include "engine/system/Frame.h"
+
+#include <SDL.h>
+#include <stdexcept>
+
+constinit Hook<bool> App::onPause, App::onFocus;
+constinit Hook<> App::onQuit, App::onExit, App::onLowMemory;
+constinit Hook<const SDL_Event&> App::onEvent;
+
+static SDL_Window* window;
+static int width = 540, height = 960;
+static bool paused, focused = true, quitting, finished;
+static int exitCode;
+static int targetFrameRate = 60;
+
+static void HandleWindowEvent(const SDL_WindowEvent& event)
+{
+    switch (event.event) {
+    case SDL_WINDOWEVENT_FOCUS_LOST: App::SetFocused(false); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: App::SetFocused(true); break;
+    case SDL_WINDOWEVENT_MINIMIZED: App::SetPaused(true); break;
+    case SDL_WINDOWEVENT_RESTORED: App::SetPaused(false); break;
+    case SDL_WINDOWEVENT_SIZE_CHANGED: App::SetSize(event.data1, event.data2); break;
+    }
+}
+
+static void ReadSystemEvents()
+{
+    if (!SDL_WasInit(SDL_INIT_EVENTS)) return;
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+        case SDL_QUIT: App::Quit(); break;
+        case SDL_APP_LOWMEMORY: App::onLowMemory(); break;
+        case SDL_WINDOWEVENT: HandleWindowEvent(event.window); break;
+        }
+        App::onEvent(event);
+    }
+}
+static const bool hung = OnStep(FrameStep::System, ReadSystemEvents);
+
+void App::Start(const Options& options)
+{
+    width = options.width;
+    height = options.height;
+    if (options.headless) {
+        SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
+        SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+    }
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "0");
+    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS))
+        throw std::runtime_error(std::string("No screen can be opened (") + SDL_GetError() + "). Try --headless.");
+    if (options.headless) return;
+
+    std::string driver = SDL_GetCurrentVideoDriver();
+    if (driver == "dummy" || driver == "offscreen")
+        throw std::runtime_error("The video driver \"" + driver + "\" shows no window. Use --headless to play without one.");
+    window = SDL_CreateWindow(
+        "Larkspur", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window) throw std::runtime_error(std::string("No window can be opened (") + SDL_GetError() + "). Try --headless.");
+}
+
+int App::Run()
+{
+    while (!quitting) {
+        Uint64 start = SDL_GetTicks64();
+        Step();
+        Uint64 passed = SDL_GetTicks64() - start, length = targetFrameRate > 0 ? 1000 / targetFrameRate : 0;
+        if (passed < length) SDL_Delay(Uint32(length - passed));
+    }
+    Finish();
+    return exitCode;
+}
+
+void App::Step()
+{
+    if (paused) ReadSystemEvents();
+    else RunFrame();
+}
+
+void App::Quit(int code)
+{
+    if (!quitting) exitCode = code;
+    quitting = true;
+}
+
+bool App::IsQuitting() { return quitting; }
+
+void App::Finish()
+{
+    if (finished) return;
+    finished = quitting = true;
+    SetFocused(false);
+    SetPaused(true);
+    onQuit();
+    onExit();
+    if (window) SDL_DestroyWindow(window);
+    window = nullptr;
+    SDL_Quit();
+}
+
+void App::SetPaused(bool value)
+{
+    if (paused == value) return;
+    paused = value;
+    onPause(value);
+}
+
+bool App::IsPaused() { return paused; }
+
+void App::SetFocused(bool value)
+{
+    if (focused == value) return;
+    focused = value;
+    onFocus(value);
+}
+
+bool App::IsFocused() { return focused; }
+
+SDL_Window* App::GetWindow() { return window; }
+int App::Width() { return width; }
+int App::Height() { return height; }
+
+void App::SetSize(int newWidth, int newHeight)
+{
+    width = newWidth;
+    height = newHeight;
+}
+
+int App::GetTargetFrameRate() { return targetFrameRate; }
+void App::SetTargetFrameRate(int frames) { targetFrameRate = frames; }

@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/system/Hook.h"
+
+#include <string>
+
+struct SDL_Window;
+union SDL_Event;
+
+// The program around the game: its window and its life.
+class App {
+public:
+    struct Options {
+        bool headless = false;
+        int width = 540, height = 960; // pixels; the game stands upright
+    };
+    // Opens the window. Throws std::runtime_error if there is none to be had.
+    static void Start(const Options& options);
+    // Frames on the wall clock until somebody quits; returns the exit code.
+    static int Run();
+    // One frame, or a moment of rest while paused.
+    static void Step();
+    // The frame goes on to its end. Then the game loses focus and is paused, as on a phone, before it hears that it ends.
+    static void Quit(int exitCode = 0);
+    static bool IsQuitting();
+    // Says goodbye to the game; Run does it by itself.
+    static void Finish();
+
+    // A minimised window is a pause: no frames and no game time.
+    static void SetPaused(bool paused);
+    static bool IsPaused();
+    static void SetFocused(bool focused);
+    static bool IsFocused();
+
+    static SDL_Window* GetWindow(); // none when headless
+    static int Width();
+    static int Height();
+    static void SetSize(int width, int height);
+
+    // Frames a second; 0 for as many as possible.
+    static int GetTargetFrameRate();
+    static void SetTargetFrameRate(int frames);
+
+    static Hook<bool> onPause, onFocus;
+    static Hook<> onQuit; // the game ends; preferences are saved after this
+    static Hook<> onExit; // no frame will follow: threads are joined, sockets and files closed
+    static Hook<> onLowMemory;
+    static Hook<const SDL_Event&> onEvent; // touches, keys and whatever else the system reports
+};
