@@ -1,0 +1,75 @@
+#include "engine/core/Enum.h"
+#include <algorithm>
+#include <charconv>
+#include <numeric>
+#include <strings.h>
+
+namespace {
+int Compare(std::string_view a, std::string_view b) // ignoring case; members that differ in nothing else keep their order
+{
+    int order = strncasecmp(a.data(), b.data(), std::min(a.size(), b.size()));
+    return order ? order : int(a.size()) - int(b.size());
+}
+std::string_view Trimmed(std::string_view text)
+{
+    size_t first = text.find_first_not_of(" \n\t"), last = text.find_last_not_of(" \n\t");
+    return first == text.npos ? std::string_view() : text.substr(first, last - first + 1);
+}
+}
+
+EnumInfo::EnumInfo(std::string_view type, std::string_view members, std::initializer_list<int> values) : m_type(type)
+{
+    m_members.reserve(values.size());
+    int depth = 0;
+    size_t start = 0;
+    for (size_t i = 0; i <= members.size() && m_members.size() < values.size(); ++i) {
+        char c = i < members.size() ? members[i] : ',';
+        if (c == '(') ++depth;
+        if (c == ')') --depth;
+        if (c != ',' || depth) continue;
+        std::string_view member = members.substr(start, i - start);
+        std::string_view name = Trimmed(member.substr(0, member.find('=')));
+        if (name.ends_with('_')) name.remove_suffix(1);
+        m_members.push_back({name, values.begin()[m_members.size()]});
+        start = i + 1;
+    }
+    m_byName.resize(m_members.size());
+    std::iota(m_byName.begin(), m_byName.end(), 0);
+    m_byValue = m_byName;
+    std::sort(m_byName.begin(), m_byName.end(), [&](uint32_t a, uint32_t b) {
+        int order = Compare(m_members[a].name, m_members[b].name);
+        return order ? order < 0 : a < b;
+    });
+    std::sort(m_byValue.begin(), m_byValue.end(), [&](uint32_t a, uint32_t b) {
+        return std::pair(m_members[a].value, a) < std::pair(m_members[b].value, b); // the first of equal values names them
+    });
+}
+
+const EnumInfo::Member* EnumInfo::Find(int value) const
+{
+    auto found = std::lower_bound(m_byValue.begin(), m_byValue.end(), value, [&](uint32_t i, int v) { return m_members[i].value < v; });
+    return found != m_byValue.end() && m_members[*found].value == value ? &m_members[*found] : nullptr;
+}
+
+const EnumInfo::Member* EnumInfo::Find(std::string_view name, bool anyCase) const
+{
+    auto found = std::lower_bound(m_byName.begin(), m_byName.end(), name, [&](uint32_t i, std::string_view n) { return Compare(m_members[i].name, n) < 0; });
+    for (; found != m_byName.end() && Compare(m_members[*found].name, name) == 0; ++found)
+        if (anyCase || m_members[*found].name == name) return &m_members[*found];
+    return nullptr;
+}
+
+std::optional<int> ParseEnum(const EnumInfo& info, std::string_view text, EnumText rule)
+{
+    if (const EnumInfo::Member* member = info.Find(text, rule == EnumText::AnyCase)) return member->value;
+    int number;
+    if (rule != EnumText::OrDigits) return std::nullopt;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() && !text.empty() ? std::optional(number) : std::nullopt;
+}
+
+std::string NameOf(const EnumInfo& info, int value)
+{
+    const EnumInfo::Member* member = info.Find(value);
+    return member ? std::string(member->name) : std::to_string(value);
+}
