@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-enum class Severity { Info, Warning, Error };
+enum class Severity { Info, Warning, Error, None };
 
 struct LogEntry {
     Severity severity;
@@ -29,5 +29,5 @@ private:
     void* m_user;
 };
 
-// What is printed; listeners hear all.
+// What is printed, None for nothing; listeners hear all.
 void SetLogLevel(Severity least);

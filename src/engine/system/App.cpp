@@ -77,8 +77,9 @@ int App::Run()
 
 void App::Step()
 {
-    if (paused) ReadSystemEvents();
-    else RunFrame();
+    if (!paused) return RunFrame();
+    Clock::Rest();
+    ReadSystemEvents();
 }
 
 void App::Quit(int code)

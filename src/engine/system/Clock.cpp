@@ -62,13 +62,15 @@ int Clock::ZoneOffset(int64_t unixSeconds)
     return localtime_r(&moment, &local) ? local.tm_gmtoff : 0;
 }
 
+// Binary fractions, so that sums stay exact and the clocks never drift apart.
+static const double kGrain = std::ldexp(1, -30);
+
 void Clock::StepBy(double seconds)
 {
-    double real = Real();
+    double real = std::floor(Real() / kGrain) * kGrain;
     int64_t device = DeviceMicroseconds();
-    // A binary fraction, rounded up: sums stay exact, so that clocks never drift apart and 60 steps of 1/60 s make a full second.
-    s.step = std::ceil(std::ldexp(seconds, 30)) / std::ldexp(1, 30);
-    s.steppedReal = real;
+    s.step = std::ceil(seconds / kGrain) * kGrain; // rounded up: 60 steps of 1/60 s make a full second
+    s.unscaled = s.steppedReal = real;
     s.start = Monotonic() - real;
     SetDevice(device);
 }
@@ -77,18 +79,21 @@ void Clock::SetDevice(int64_t microseconds) { s.deviceAhead = s.step ? microseco
 void Clock::SetZoneOffset(int seconds) { s.zoneOffset = seconds; }
 void Clock::Reset() { s = State(); }
 
+void Clock::Rest()
+{
+    s.steppedReal += s.step;
+    s.deviceAhead += std::llround(s.step * 1e6);
+}
+
 void Clock::BeginFrame()
 {
     frameCount++;
-    if (s.step) {
-        s.steppedReal += s.step;
-        s.deviceAhead += std::llround(s.step * 1e6);
-    }
-    double passed = s.step ? s.step : Real() - s.unscaled;
+    Rest();
+    double passed = Real() - s.unscaled;
     s.unscaled += passed;
     s.unscaledDelta = float(passed);
 
-    double game = (s.step ? passed : std::min<double>(passed, kLongestFrame)) * s.scale;
+    double game = (s.step ? s.step : std::min<double>(passed, kLongestFrame)) * s.scale;
     s.game += game;
     s.delta = float(game);
     s.smoothDelta += (s.delta - s.smoothDelta) * 0.2f;

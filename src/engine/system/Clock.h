@@ -34,5 +34,6 @@ public:
 
     // For the frame loop.
     static void BeginFrame();
+    static void Rest();        // a stepped moment of a pause: only real and device time go on
     static int PhysicsSteps(); // how many are due in this frame
 };

@@ -1,5 +1,7 @@
 #include "engine/system/Frame.h"
 
+#include "engine/core/Guard.h"
+#include "engine/core/Post.h"
 #include "engine/system/Clock.h"
 
 #include <vector>
@@ -16,12 +18,14 @@ bool OnStep(FrameStep step, void (*work)())
     return true;
 }
 
+static const bool hung = OnStep(FrameStep::Arrivals, RunPosted);
+
 void RunFrame()
 {
     Clock::BeginFrame();
     for (int step = 0; step < int(FrameStep::Count); step++) {
         int times = step == int(FrameStep::Physics) ? Clock::PhysicsSteps() : 1;
         for (; times > 0; times--)
-            for (void (*work)() : WorkOf(FrameStep(step))) work();
+            for (void (*work)() : WorkOf(FrameStep(step))) Guarded("frame", work);
     }
 }

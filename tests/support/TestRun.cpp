@@ -1,0 +1,111 @@
+#include "tests/support/TestRun.h"
+
+#include "engine/core/Reset.h"
+#include "engine/system/App.h"
+#include "engine/system/Clock.h"
+
+#include <cmath>
+#include <ctime>
+#include <mutex>
+
+static const double kFrame = 1 / 60.0;
+static const int kLongestSettling = 5; // seconds on the wall clock
+
+static std::mutex logLock; // workers log too
+
+static std::vector<bool (*)()>& Busy()
+{
+    static std::vector<bool (*)()> busy;
+    return busy;
+}
+
+bool TestRun::SettleWhile(bool (*isBusy)())
+{
+    Busy().push_back(isBusy);
+    return true;
+}
+
+static void Settle()
+{
+    const timespec nap{0, 100'000};
+    const time_t start = time(nullptr);
+    for (bool busy = true; busy;) {
+        busy = false;
+        for (auto isBusy : Busy()) busy |= isBusy();
+        if (!busy) return;
+        if (time(nullptr) - start > kLongestSettling) {
+            ADD_FAILURE() << "The network or a worker did not settle within " << kLongestSettling << " s.";
+            return;
+        }
+        nanosleep(&nap, nullptr);
+    }
+}
+
+TestRun::TestRun() : m_subscription([](const LogEntry& entry, void* self) { static_cast<TestRun*>(self)->Hear(entry); }, this)
+{
+    SetLogLevel(Severity::None); // what matters is shown with the failure
+    Clock::Reset();
+    Clock::StepBy(kFrame);
+}
+
+TestRun::~TestRun()
+{
+    App::SetPaused(false);
+    App::SetFocused(true);
+    ResetClassState();
+    Clock::Reset();
+    SetLogLevel(Severity::Info);
+
+    for (const std::string& error : m_errors) ADD_FAILURE() << "Logged: " << error;
+    for (const Expected& expected : m_expected)
+        if (!expected.seen) ADD_FAILURE() << "No error was logged with: " << expected.part;
+    if (testing::Test::HasFailure())
+        for (const std::string& line : m_log) fprintf(stderr, "    log: %s\n", line.c_str());
+}
+
+void TestRun::Frames(int count)
+{
+    for (; count > 0; count--) {
+        Settle();
+        App::Step();
+    }
+}
+
+void TestRun::Seconds(double seconds) { Frames(int(std::ceil(seconds / kFrame - 1e-6))); }
+
+bool TestRun::Until(const std::function<bool()>& condition, double seconds)
+{
+    for (double end = Clock::Real() + seconds; !condition(); Frames(1))
+        if (Clock::Real() >= end) return false;
+    return true;
+}
+
+void TestRun::ExpectError(std::string_view part)
+{
+    std::lock_guard hold(logLock);
+    Expected expected{std::string(part)};
+    expected.seen = std::erase_if(m_errors, [&](const std::string& error) { return error.find(part) != error.npos; }) > 0;
+    m_expected.push_back(expected);
+}
+
+bool TestRun::Logged(std::string_view part) const
+{
+    std::lock_guard hold(logLock);
+    for (const std::string& line : m_log)
+        if (line.find(part) != line.npos) return true;
+    return false;
+}
+
+void TestRun::Hear(const LogEntry& entry)
+{
+    std::lock_guard hold(logLock);
+    std::string line = std::string(entry.text) + " [" + std::string(entry.origin) + "]";
+    m_log.push_back(line);
+    if (entry.severity != Severity::Error) return;
+    for (Expected& expected : m_expected)
+        if (line.find(expected.part) != line.npos) {
+            expected.seen = true;
+            return;
+        }
+    m_errors.push_back(line);
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/core/Log.h"
+#include "engine/system/Frame.h"
+
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <string>
+#include <vector>
+
+// The engine as a test runs it: in memory, without a window, in frames of 1/60 s that move every clock, real time too, by
+// just that much. Nothing sleeps. An error in the log fails the test unless the test expects it.
+//
+//     TEST(Banner, GoesByItself)
+//     {
+//         TestRun run;
+//         ...
+//         run.Seconds(2);
+//         run.ExpectError("no template 'Banner'");
+//     }
+class TestRun {
+public:
+    TestRun();
+    TestRun(const TestRun&) = delete;
+    ~TestRun();
+
+    // Before each frame the network and the worker threads settle, so a slow machine changes nothing.
+    void Frames(int count);
+    void Seconds(double seconds);
+    // Until the condition holds, `seconds` at most; false when it never did.
+    bool Until(const std::function<bool()>& condition, double seconds = 10);
+
+    // Some error must contain this text by the end of the test, and those that do are forgiven.
+    void ExpectError(std::string_view part);
+    // Everything that was logged, a line each.
+    const std::vector<std::string>& Log() const { return m_log; }
+    bool Logged(std::string_view part) const;
+
+    // A package whose work goes on outside the main thread says here whether something is still under way.
+    static bool SettleWhile(bool (*isBusy)());
+
+private:
+    struct Expected {
+        std::string part;
+        bool seen = false;
+    };
+    void Hear(const LogEntry& entry);
+
+    std::vector<std::string> m_log, m_errors;
+    std::vector<Expected> m_expected;
+    LogSubscription m_subscription;
+};
+
+// The same as a fixture: TEST_F(MyTest, ...) with Frames(3) and the like.
+class EngineTest : public testing::Test, public TestRun {};
