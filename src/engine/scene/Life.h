@@ -2,6 +2,8 @@
 #include "engine/core/Guard.h"
 #include "engine/scene/ComponentClass.h"
 
+void ReportHook(const Component& component, const char* hook); // the exception that is being handled
+
 // Runs a hook of the game; an error ends this hook only.
 template <class F> void RunHook(const Component& component, const char* hook, F&& call)
 {
@@ -11,7 +13,6 @@ template <class F> void RunHook(const Component& component, const char* hook, F&
         ReportHook(component, hook);
     }
 }
-void ReportHook(const Component& component, const char* hook);
 
 // The life of objects: when their hooks run, and how they end.
 class Life {
