@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/assets/Asset.h"
+#include "engine/core/Math.h"
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+struct CardTexture;
+
+// A picture. The graphics card gets its copy when it is first drawn, and a new one after a change.
+class Texture : public Asset {
+public:
+    Texture(int width, int height, Color color = {0, 0, 0, 0});
+    ~Texture() override;
+
+    // PNG, JPEG and whatever else SDL_image reads. None when unreadable or beyond 8192 pixels a side.
+    static Ptr<Texture> Decode(std::string_view bytes, std::string name = {});
+    // A picture that a camera draws on.
+    static Ptr<Texture> MakeTarget(int width, int height);
+    // Shown, boldly, in the place of a picture that cannot be had.
+    static Ptr<Texture> Missing();
+
+    int GetWidth() const { return m_width; }
+    int GetHeight() const { return m_height; }
+    Vector2 GetSize() const { return {float(m_width), float(m_height)}; }
+    bool IsTarget() const { return m_target; }
+
+    // Row by row from the top, 0xAARRGGBB. Targets hold none.
+    const std::vector<uint32_t>& GetPixels() const { return m_pixels; }
+    void SetPixels(std::vector<uint32_t> pixels);
+    Color GetPixel(int x, int y) const;
+    std::string EncodePng() const;
+
+private:
+    friend class Atlas;
+    friend class Painter;
+
+    int m_width, m_height;
+    bool m_target = false;
+    std::vector<uint32_t> m_pixels;
+    uint32_t m_version = 0;
+    std::unique_ptr<CardTexture> m_card;
+};

@@ -1,0 +1,114 @@
+#pragma once
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+
+#include <string>
+
+class Camera;
+class RectTransform;
+
+// What lies below it is laid out and drawn as one. A canvas below another one is part of it, unless it sorts itself.
+class Canvas : public Component {
+    COMPONENT(Canvas, Component)
+public:
+    ENUM_IN_CLASS(Mode, Overlay = 0, InCamera, InWorld)           // over everything; in front of a camera; a thing in the world
+
+    Mode GetMode() const;                                         // that of the root canvas
+    void SetMode(Mode mode);
+    // Draws the canvas unless it is an overlay. A canvas before a camera that is not set is an overlay too.
+    Ref<Camera> GetCamera() const;
+    void SetCamera(Ref<Camera> camera);
+    float GetPlaneDistance() const { return m_planeDistance; }
+    void SetPlaneDistance(float distance);
+
+    Ref<Canvas> GetRootCanvas() const;
+    bool IsRootCanvas() const;
+    // Nested canvases keep their place among their siblings unless they sort themselves.
+    bool SortsItself() const { return m_sortsItself; }
+    void SetSortsItself(bool sorts);
+    const std::string& GetSortingLayer() const { return m_sortingLayer; }
+    void SetSortingLayer(std::string_view layer);
+    int GetSortingOrder() const { return m_sortingOrder; }
+    void SetSortingOrder(int order);
+
+    // Screen pixels for each canvas unit, set by a scaler.
+    float GetScaleFactor() const;
+    void SetScaleFactor(float factor);
+    float GetReferencePixelsPerUnit() const;
+    void SetReferencePixelsPerUnit(float pixels);
+    bool IsPixelPerfect() const { return m_pixelPerfect; }
+    void SetPixelPerfect(bool perfect) { m_pixelPerfect = perfect; }
+
+    // Running canvases that have none above or sort themselves, the front-most last.
+    static const std::vector<Canvas*>& InDrawingOrder();
+    // Gives every root canvas its size and place on the screen. Layout begins with it.
+    static void PlaceAll();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnParentChanged() override;
+
+private:
+    void Place();
+    void MarkChanged();
+
+    Mode m_mode = Mode::Overlay;
+    Ref<Camera> m_camera;
+    float m_planeDistance = 100, m_scaleFactor = 1, m_referencePixelsPerUnit = 100;
+    std::string m_sortingLayer = "Default";
+    int m_sortingOrder = 0;
+    bool m_sortsItself = false, m_pixelPerfect = false;
+};
+
+// Fits its canvas to the screen.
+class CanvasScaler : public Component {
+    COMPONENT(CanvasScaler, Component)
+public:
+    ENUM_IN_CLASS(ScaleMode, ConstantPixelSize = 0, ScaleWithScreenSize, ConstantPhysicalSize)
+    ENUM_IN_CLASS(MatchMode, MatchWidthOrHeight = 0, Expand, Shrink)
+
+    ScaleMode scaleMode = ScaleMode::ConstantPixelSize;
+    MatchMode matchMode = MatchMode::MatchWidthOrHeight;
+    Vector2 referenceResolution{800, 600};
+    float match = 0;                                              // 0 keeps the width, 1 the height
+    float scaleFactor = 1;                                        // for a constant pixel size
+    float referencePixelsPerUnit = 100;
+
+    // Sets the scale factor; called before each layout.
+    virtual void Handle();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+protected:
+    virtual void HandleConstantPixelSize();
+    virtual void HandleScaleWithScreenSize();
+    virtual void HandleConstantPhysicalSize();
+    void SetScaleFactor(float factor);
+    void SetReferencePixelsPerUnit(float pixels);
+};
+
+// Fades or switches everything below it.
+class CanvasGroup : public Component {
+    COMPONENT(CanvasGroup, Component)
+public:
+    float GetAlpha() const { return m_alpha; }
+    void SetAlpha(float alpha);
+    bool IsInteractable() const { return m_interactable; }
+    void SetInteractable(bool interactable);
+    bool CatchesTouches() const { return m_catchesTouches; }
+    void SetCatchesTouches(bool catches) { m_catchesTouches = catches; }
+    bool IgnoresParents() const { return m_ignoresParents; }
+    void SetIgnoresParents(bool ignores);
+
+    // Whether the groups above an object let it be used, and touched at all.
+    static bool AllowsInteraction(const SceneObject& object);
+    static bool AllowsTouches(const SceneObject& object);
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    float m_alpha = 1;
+    bool m_interactable = true, m_catchesTouches = true, m_ignoresParents = false;
+};

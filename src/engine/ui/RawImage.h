@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/ui/Graphic.h"
+
+class Texture;
+
+// Shows a texture, or what a camera draws on it.
+class RawImage : public Graphic {
+    COMPONENT(RawImage, Graphic)
+public:
+    RawImage();
+    ~RawImage() override;
+
+    const Ptr<Texture>& GetTexture() const { return m_texture; }
+    void SetTexture(Ptr<Texture> texture) { Change(m_texture, texture); }
+    // The part shown, as fractions from the lower left; beyond 0..1 the texture repeats.
+    const Rect& GetPart() const { return m_part; }
+    void SetPart(const Rect& part) { Change(m_part, part); }
+
+    void SetNativeSize() override;
+
+protected:
+    void Populate(QuadMesh& mesh) const override;
+
+private:
+    Ptr<Texture> m_texture;
+    Rect m_part{0, 0, 1, 1};
+};
