@@ -10,16 +10,17 @@ namespace {
 const std::string& Reply()
 {
     static const std::string text = [] {
-        mallopt(M_TRIM_THRESHOLD, 1 << 30);   // as the game does at its start
+        mallopt(M_TRIM_THRESHOLD, 1 << 30); // as the game does at its start
         mallopt(M_MMAP_THRESHOLD, 1 << 30);
         ValueList items;
         std::string json;
         while (json.size() < 1 << 20) {
             for (int i = 0; i < 100; ++i) {
                 const int n = static_cast<int>(items.size());
-                items.push_back(ValueMap{{"id", 100000 + n}, {"player_superstar_id", "ss_" + std::to_string(n)}, {"level", n % 100}, {"xp", n * 17},
-                    {"rarity", "legendary"}, {"health", n * 1.5}, {"skills", ValueList{1, 2, 3, 4}}, {"equipped_poster_identifier", nullptr}, {"locked", n % 2 == 0},
-                    {"acquired", "2024-03-05T13:30:00Z"}, {"stats", ValueMap{{"attack", n}, {"defence", n + 1}}}});
+                items.push_back(ValueMap{{"id", 100000 + n}, {"player_superstar_id", "ss_" + std::to_string(n)}, {"level", n % 100},
+                    {"xp", n * 17}, {"rarity", "legendary"}, {"health", n * 1.5}, {"skills", ValueList{1, 2, 3, 4}},
+                    {"equipped_poster_identifier", nullptr}, {"locked", n % 2 == 0}, {"acquired", "2024-03-05T13:30:00Z"},
+                    {"stats", ValueMap{{"attack", n}, {"defence", n + 1}}}});
             }
             json = Json::Write(items);
         }
@@ -60,4 +61,4 @@ void ReadField(benchmark::State& state)
 }
 BENCHMARK(ReadField);
 
-}
+} // namespace

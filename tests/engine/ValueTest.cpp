@@ -21,7 +21,7 @@ std::string Outcome(const Value& value)
     }
 }
 
-}
+} // namespace
 
 TEST(Value, Converts)
 {
@@ -77,7 +77,7 @@ TEST(Value, StrictReadsKeepKindsApart)
 
 TEST(Value, MapsKeepTheirOrderAndAreShared)
 {
-    for (int count : {3, 100}) {   // small maps are searched, large ones have an index
+    for (int count : {3, 100}) { // small maps are searched, large ones have an index
         SCOPED_TRACE(count);
         ValueMap map;
         for (int i = 0; i < count; ++i) map.Add("key" + std::to_string(i), i);
@@ -85,14 +85,14 @@ TEST(Value, MapsKeepTheirOrderAndAreShared)
         map.Set("key1", "new");
         EXPECT_TRUE(map.Remove("key0"));
         EXPECT_FALSE(map.Remove("key0"));
-        EXPECT_EQ(map.begin()->key, "key1");
+        EXPECT_EQ(map.KeyAt(0), "key1");
         EXPECT_EQ(map["key" + std::to_string(count - 1)], count - 1);
-        EXPECT_FALSE(map.Has("key"));
+        EXPECT_FALSE(map.Contains("key"));
 
         const Value one = map, other = one;
         other.Set("added", 1);
         EXPECT_EQ(one["added"], 1);
-        EXPECT_FALSE(map.Has("added"));
+        EXPECT_FALSE(map.Contains("added"));
     }
 }
 
@@ -104,7 +104,8 @@ TEST(Json, ReadsAndWrites)
     EXPECT_EQ(value["z"].GetKind(), Value::Kind::Int64);
     EXPECT_EQ(value["a"][3].GetKind(), Value::Kind::Double);
     EXPECT_EQ(Json::Write(ValueMap{{"f", 0.1f}, {"bad", std::nan("")}}), R"({"f":0.1,"bad":null})");
-    EXPECT_EQ(Json::Write(ValueMap{{"a", ValueList{1, 2}}, {"b", ValueMap{}}}, Json::Layout::Indented), "{\n    \"a\": [\n        1,\n        2\n    ],\n    \"b\": {}\n}");
+    EXPECT_EQ(Json::Write(ValueMap{{"a", ValueList{1, 2}}, {"b", ValueMap{}}}, Json::Layout::Indented),
+        "{\n    \"a\": [\n        1,\n        2\n    ],\n    \"b\": {}\n}");
     EXPECT_EQ(Json::Write(Json::Parse(R"({"a":1,"b":2,"a":3})")), R"({"a":3,"b":2})");
 }
 
@@ -112,8 +113,8 @@ TEST(Json, RefusesWhatIsUnreadable)
 {
     Value value = 1;
     EXPECT_TRUE(Json::TryParse("null", value));
-    for (const std::string& text : {std::string(), std::string("{\"a\":1"), std::string("{a:1}"), std::string("[1] 2"), std::string("\"\xff\""), std::string(100000, '['),
-             std::string(300, '[') + std::string(300, ']')}) {
+    for (const std::string& text : {std::string(), std::string("{\"a\":1"), std::string("{a:1}"), std::string("[1] 2"),
+             std::string("\"\xff\""), std::string(100000, '['), std::string(300, '[') + std::string(300, ']')}) {
         SCOPED_TRACE(text.substr(0, 20));
         EXPECT_FALSE(Json::TryParse(text, value));
         EXPECT_TRUE(value.IsNull());
@@ -125,5 +126,5 @@ TEST(Json, RefusesWhatIsUnreadable)
     const Value loop = ValueMap{};
     loop.Set("self", loop);
     EXPECT_THROW(Json::Write(loop), ArgumentError);
-    loop.Map().Clear();
+    loop.Map().clear();
 }

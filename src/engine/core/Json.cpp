@@ -8,9 +8,20 @@ namespace Json {
 namespace {
 
 constexpr size_t kMaxDepth = 256;
-constexpr size_t kKeptCapacity = 4 << 20;   // a parser's buffers are kept between texts up to this size
+constexpr size_t kKeptCapacity = 4 << 20; // a parser's buffers are kept between texts up to this size
 
-Value Convert(const simdjson::dom::element& element)
+bool HasKeysOf(const ValueMap& example, const simdjson::dom::object& object)
+{
+    size_t place = 0;
+    for (const auto& field : object) {
+        if (place == example.size() || example.KeyAt(place) != field.key) return false;
+        ++place;
+    }
+    return place == example.size();
+}
+
+// Lists mostly hold records of one shape. Each record therefore gets the one before it as an example, to share its keys.
+Value Convert(const simdjson::dom::element& element, const Value* example = nullptr)
 {
     using simdjson::dom::element_type;
     switch (element.type()) {
@@ -23,11 +34,19 @@ Value Convert(const simdjson::dom::element& element)
         const simdjson::dom::array array = element.get_array().value_unsafe();
         ValueList list;
         list.reserve(array.size());
-        for (const auto& item : array) list.push_back(Convert(item));
+        const Value* first = example && example->IsList() && example->size() > 0 ? &(*example)[0] : nullptr;
+        for (const auto& item : array) list.push_back(Convert(item, list.empty() ? first : &list.back()));
         return list;
     }
     case element_type::OBJECT: {
         const simdjson::dom::object object = element.get_object().value_unsafe();
+        if (example && example->IsMap() && HasKeysOf(example->Map(), object)) {
+            const ValueMap& like = example->Map();
+            std::vector<Value> values;
+            values.reserve(like.size());
+            for (const auto& field : object) values.push_back(Convert(field.value, &like.ValueAt(values.size())));
+            return ValueMap(like, std::move(values));
+        }
         ValueMap map;
         map.Reserve(object.size());
         for (const auto& field : object) map.Set(field.key, Convert(field.value));
@@ -54,7 +73,10 @@ void WriteText(std::string& out, std::string_view text)
         case '\t': out += "\\t"; break;
         case '\b': out += "\\b"; break;
         case '\f': out += "\\f"; break;
-        default: out += c < 16 ? "\\u000" : "\\u001"; out += "0123456789abcdef"[c % 16]; break;
+        default:
+            out += c < 16 ? "\\u000" : "\\u001";
+            out += "0123456789abcdef"[c % 16];
+            break;
         }
     }
     out.append(text, written);
@@ -128,7 +150,7 @@ struct Writer {
     }
 };
 
-}
+} // namespace
 
 bool TryParse(std::string_view text, Value& value, size_t limit)
 {
@@ -158,4 +180,4 @@ std::string Write(const Value& value, Layout layout)
     return std::move(writer.out);
 }
 
-}
+} // namespace Json

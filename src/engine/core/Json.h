@@ -15,4 +15,4 @@ bool TryParse(std::string_view text, Value& value, size_t limit = 256 << 20);
 enum class Layout { Compact, Indented };
 std::string Write(const Value& value, Layout layout = Layout::Compact);
 
-}
+} // namespace Json

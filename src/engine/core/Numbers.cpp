@@ -60,13 +60,14 @@ Result ReadReal(std::string_view text, T& number)
         text = clean;
     }
     const size_t first = text.starts_with('-');
-    if (text.size() <= first || !(IsDigit(text[first]) || text[first] == '.')) return Result::BadFormat;   // not "inf", not "nan"
+    if (text.size() <= first || !(IsDigit(text[first]) || text[first] == '.')) return Result::BadFormat; // not "inf", not "nan"
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error == std::errc::invalid_argument || end != text.data() + text.size()) return Result::BadFormat;
     if (error == std::errc::result_out_of_range) {
         // Too small is 0, only too large is an error.
         const size_t exponent = text.find_first_of("eE");
-        const bool small = exponent != text.npos ? text.substr(exponent + 1).starts_with('-') : text.substr(first).starts_with('0') || text[first] == '.';
+        const bool small =
+            exponent != text.npos ? text.substr(exponent + 1).starts_with('-') : text.substr(first).starts_with('0') || text[first] == '.';
         if (!small) return Result::OutOfRange;
         number = 0;
     }
@@ -119,7 +120,7 @@ double Scaled(double value, int digits, double (*round)(double))
     return round(value * scale) / scale;
 }
 
-}
+} // namespace
 
 template <class T>
 T ParseNumber(std::string_view text)
@@ -142,12 +143,18 @@ bool TryParseNumber(std::string_view text, T& number)
     return false;
 }
 
-#define FOR_NUMBER(T) template T ParseNumber<T>(std::string_view); template bool TryParseNumber<T>(std::string_view, T&);
-FOR_NUMBER(int8_t) FOR_NUMBER(uint8_t) FOR_NUMBER(int16_t) FOR_NUMBER(uint16_t) FOR_NUMBER(int32_t) FOR_NUMBER(uint32_t)
-FOR_NUMBER(int64_t) FOR_NUMBER(uint64_t) FOR_NUMBER(float) FOR_NUMBER(double)
+#define FOR_NUMBER(T)                                                                                                                      \
+    template T ParseNumber<T>(std::string_view);                                                                                           \
+    template bool TryParseNumber<T>(std::string_view, T&);
+FOR_NUMBER(int8_t)
+FOR_NUMBER(uint8_t) FOR_NUMBER(int16_t) FOR_NUMBER(uint16_t) FOR_NUMBER(int32_t) FOR_NUMBER(uint32_t) FOR_NUMBER(int64_t)
+    FOR_NUMBER(uint64_t) FOR_NUMBER(float) FOR_NUMBER(double)
 #undef FOR_NUMBER
 
-std::string NumberText(float value) { return GeneralText(value, 7); }
+        std::string NumberText(float value)
+{
+    return GeneralText(value, 7);
+}
 std::string NumberText(double value) { return GeneralText(value, 15); }
 
 double RoundHalfEven(double value, int digits)

@@ -12,24 +12,31 @@
 
 // Blanks around, a sign, digits; real numbers also take "," between the digits, a fraction and an exponent.
 // Throws FormatError, or OverflowError when the number does not fit. For int8_t to uint64_t, float and double.
-template <class T> T ParseNumber(std::string_view text);
+template <class T>
+T ParseNumber(std::string_view text);
 // The same without errors: `number` is 0 when the text is no such number.
-template <class T> bool TryParseNumber(std::string_view text, T& number);
+template <class T>
+bool TryParseNumber(std::string_view text, T& number);
 
 // At most 7 (float) or 15 (double) significant digits, without trailing zeros.
 std::string NumberText(float value);
 std::string NumberText(double value);
-template <class T> requires std::is_integral_v<T>
-std::string NumberText(T value) { return std::to_string(value); }
+template <class T>
+    requires std::is_integral_v<T>
+std::string NumberText(T value)
+{
+    return std::to_string(value);
+}
 
 // Rounding by name. `digits` are places after the point.
-double RoundHalfEven(double value, int digits = 0);   // 2.5 is 2, 3.5 is 4
-double RoundHalfAway(double value, int digits = 0);   // 2.5 is 3, -2.5 is -3
-inline double RoundHalfUp(double value) { return std::floor(value + 0.5); }   // 2.5 is 3, -2.5 is -2
+double RoundHalfEven(double value, int digits = 0);                         // 2.5 is 2, 3.5 is 4
+double RoundHalfAway(double value, int digits = 0);                         // 2.5 is 3, -2.5 is -3
+inline double RoundHalfUp(double value) { return std::floor(value + 0.5); } // 2.5 is 3, -2.5 is -2
 
 // A computed number as a whole one: the fraction is dropped, what is out of range becomes the nearest limit,
 // and what is no number becomes 0.
-template <class T> requires std::is_integral_v<T>
+template <class T>
+    requires std::is_integral_v<T>
 T Saturate(double value)
 {
     using Limits = std::numeric_limits<T>;

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr size_t kSmallMap = 12;   // up to here a walk over the keys is as fast as hashing
+constexpr size_t kSmallMap = 12; // up to here a walk over the keys is as fast as hashing
 
 const char* NameOfKind(Value::Kind kind)
 {
@@ -35,7 +35,8 @@ T Narrow(auto number)
         const double whole = RoundHalfEven(number);
         // The upper limit is a power of two, which a double holds exactly; the largest int64 it does not.
         const double end = std::ldexp(1.0, std::numeric_limits<T>::digits);
-        if (!(whole >= static_cast<double>(std::numeric_limits<T>::min()) && whole < end)) throw OverflowError("number out of range: " + NumberText(number));
+        if (!(whole >= static_cast<double>(std::numeric_limits<T>::min()) && whole < end))
+            throw OverflowError("number out of range: " + NumberText(number));
         return static_cast<T>(whole);
     } else {
         if (!std::in_range<T>(number)) throw OverflowError("number out of range: " + NumberText(number));
@@ -54,17 +55,20 @@ bool ParseBool(std::string_view text)
     throw FormatError("neither true nor false: \"" + word + '"');
 }
 
-}
+} // namespace
 
 template <class T>
 struct Value::Box : Shared {
-    explicit Box(T content) : content(std::move(content)) {}
+    explicit Box(auto&& from) : content(std::forward<decltype(from)>(from)) {}
     T content;
 };
 
 Value::Value(std::string text) : m_kind(Kind::Text) { m_data.shared = new Box<std::string>(std::move(text)); }
-Value::Value(ValueList list) : m_kind(Kind::List) { m_data.shared = new Box<ValueList>(std::move(list)); }
-Value::Value(ValueMap map) : m_kind(Kind::Map) { m_data.shared = new Box<ValueMap>(std::move(map)); }
+Value::Value(std::string_view text) : m_kind(Kind::Text) { m_data.shared = new Box<std::string>(text); }
+Value::Value(const ValueList& list) : Value(ValueList(list)) {}
+Value::Value(const ValueMap& map) : Value(ValueMap(map)) {}
+Value::Value(ValueList&& list) : m_kind(Kind::List) { m_data.shared = new Box<ValueList>(std::move(list)); }
+Value::Value(ValueMap&& map) : m_kind(Kind::Map) { m_data.shared = new Box<ValueMap>(std::move(map)); }
 
 void Value::Release()
 {
@@ -89,14 +93,36 @@ T& Value::Open(Kind kind) const
     return static_cast<Box<T>*>(m_data.shared)->content;
 }
 
-bool Value::Bool() const { Expect(Kind::Bool); return m_data.whole != 0; }
-int32_t Value::Int32() const { Expect(Kind::Int32); return static_cast<int32_t>(m_data.whole); }
-int64_t Value::Int64() const { Expect(Kind::Int64); return m_data.whole; }
-float Value::Float() const { Expect(Kind::Float); return m_data.single; }
-double Value::Double() const { Expect(Kind::Double); return m_data.number; }
-const std::string& Value::Text() const { return Open<std::string>(Kind::Text); }
-ValueList& Value::List() const { return Open<ValueList>(Kind::List); }
-ValueMap& Value::Map() const { return Open<ValueMap>(Kind::Map); }
+bool Value::Bool() const
+{
+    Expect(Kind::Bool);
+    return m_data.whole != 0;
+}
+int32_t Value::Int32() const
+{
+    Expect(Kind::Int32);
+    return static_cast<int32_t>(m_data.whole);
+}
+int64_t Value::Int64() const
+{
+    Expect(Kind::Int64);
+    return m_data.whole;
+}
+float Value::Float() const
+{
+    Expect(Kind::Float);
+    return m_data.single;
+}
+double Value::Double() const
+{
+    Expect(Kind::Double);
+    return m_data.number;
+}
+const std::string& Value::Text() const& { return Open<std::string>(Kind::Text); }
+ValueList& Value::List() const& { return Open<ValueList>(Kind::List); }
+ValueMap& Value::Map() const& { return Open<ValueMap>(Kind::Map); }
+const ValueList Value::List() && { return Open<ValueList>(Kind::List); }
+const ValueMap Value::Map() && { return Open<ValueMap>(Kind::Map); }
 
 template <class T>
 T Value::To() const
@@ -153,14 +179,16 @@ template float Value::To() const;
 template double Value::To() const;
 template std::string Value::To() const;
 
-const Value& Value::operator[](std::string_view key) const { return Map()[key]; }
-const Value* Value::Find(std::string_view key) const { return Map().Find(key); }
+const Value& Value::operator[](std::string_view key) const& { return Map()[key]; }
+const Value* Value::Find(std::string_view key) const& { return Map().Find(key); }
+bool Value::Contains(std::string_view key) const { return Map().Contains(key); }
 void Value::Set(std::string_view key, Value value) const { Map().Set(key, std::move(value)); }
 
-const Value& Value::operator[](int index) const
+const Value& Value::operator[](int index) const&
 {
     const ValueList& list = List();
-    if (index < 0 || static_cast<size_t>(index) >= list.size()) throw ArgumentError("no element " + std::to_string(index) + " in a list of " + std::to_string(list.size()));
+    if (index < 0 || static_cast<size_t>(index) >= list.size())
+        throw ArgumentError("no element " + std::to_string(index) + " in a list of " + std::to_string(list.size()));
     return list[index];
 }
 
@@ -193,56 +221,71 @@ bool Value::operator==(const Value& other) const
 
 void PrintTo(const Value& value, std::ostream* out) { *out << Json::Write(value); }
 
-ValueMap::ValueMap(std::initializer_list<Entry> entries)
+// The names of the fields, in order. Large maps find a name through an open hash table of places + 1.
+struct ValueMap::Keys {
+    std::vector<std::string> names;
+    std::vector<uint32_t> index;
+
+    static size_t Hash(std::string_view key) { return std::hash<std::string_view>()(key); }
+
+    // The place of a key, or the number of keys when it is not there.
+    size_t Find(std::string_view key) const
+    {
+        if (index.empty()) {
+            size_t place = 0;
+            while (place < names.size() && names[place] != key) ++place;
+            return place;
+        }
+        const size_t mask = index.size() - 1;
+        for (size_t slot = Hash(key) & mask; index[slot]; slot = (slot + 1) & mask) {
+            if (names[index[slot] - 1] == key) return index[slot] - 1;
+        }
+        return names.size();
+    }
+
+    void Add(std::string_view key)
+    {
+        names.emplace_back(key);
+        if (names.size() <= kSmallMap) return;
+        if (index.size() < 2 * names.size()) BuildIndex();
+        else Enter(names.size() - 1);
+    }
+
+    void Enter(size_t place)
+    {
+        const size_t mask = index.size() - 1;
+        size_t slot = Hash(names[place]) & mask;
+        while (index[slot]) slot = (slot + 1) & mask;
+        index[slot] = static_cast<uint32_t>(place + 1);
+    }
+
+    void BuildIndex()
+    {
+        index.clear();
+        if (names.size() <= kSmallMap) return;
+        index.resize(std::bit_ceil(2 * names.capacity()));
+        for (size_t place = 0; place < names.size(); ++place) Enter(place);
+    }
+};
+
+ValueMap::ValueMap(std::initializer_list<Field> fields)
 {
-    Reserve(entries.size());
-    for (const Entry& entry : entries) Set(entry.key, entry.value);
+    Reserve(fields.size());
+    for (const Field& field : fields) Set(field.key, field.value);
 }
 
-// The place of a key, or the number of entries when it is not there.
-size_t ValueMap::IndexOf(std::string_view key) const
+ValueMap::ValueMap(const ValueMap& withSameKeys, std::vector<Value> values) : m_keys(withSameKeys.m_keys), m_values(std::move(values))
 {
-    if (m_index.empty()) {
-        size_t place = 0;
-        while (place < m_entries.size() && m_entries[place].key != key) ++place;
-        return place;
-    }
-    const size_t mask = m_index.size() - 1;
-    for (size_t slot = std::hash<std::string_view>()(key) & mask; m_index[slot]; slot = (slot + 1) & mask) {
-        if (m_entries[m_index[slot] - 1].key == key) return m_index[slot] - 1;
-    }
-    return m_entries.size();
+    if (m_values.size() != withSameKeys.size()) throw ArgumentError("as many values as keys are needed");
 }
 
-void ValueMap::BuildIndex()
-{
-    m_index.clear();
-    if (m_entries.size() <= kSmallMap) return;
-    const size_t size = std::bit_ceil(2 * m_entries.capacity());
-    m_index.resize(size);
-    for (size_t place = 0; place < m_entries.size(); ++place) {
-        size_t slot = std::hash<std::string_view>()(m_entries[place].key) & (size - 1);
-        while (m_index[slot]) slot = (slot + 1) & (size - 1);
-        m_index[slot] = static_cast<uint32_t>(place + 1);
-    }
-}
-
-void ValueMap::Append(std::string&& key, Value&& value)
-{
-    m_entries.push_back({std::move(key), std::move(value)});
-    const size_t count = m_entries.size();
-    if (count <= kSmallMap) return;
-    if (m_index.size() < 2 * count) return BuildIndex();
-    const size_t mask = m_index.size() - 1;
-    size_t slot = std::hash<std::string_view>()(m_entries.back().key) & mask;
-    while (m_index[slot]) slot = (slot + 1) & mask;
-    m_index[slot] = static_cast<uint32_t>(count);
-}
+const std::string& ValueMap::KeyAt(size_t place) const { return m_keys->names[place]; }
 
 const Value* ValueMap::Find(std::string_view key) const
 {
-    const size_t place = IndexOf(key);
-    return place < m_entries.size() ? &m_entries[place].value : nullptr;
+    if (!m_keys) return nullptr;
+    const size_t place = m_keys->Find(key);
+    return place < m_values.size() ? &m_values[place] : nullptr;
 }
 
 const Value& ValueMap::operator[](std::string_view key) const
@@ -251,30 +294,44 @@ const Value& ValueMap::operator[](std::string_view key) const
     throw MissingKey("no key \"" + std::string(key) + '"');
 }
 
+// The keys, for a change: a copy while other maps use them too.
+ValueMap::Keys& ValueMap::OwnKeys()
+{
+    if (!m_keys || m_keys.use_count() != 1) m_keys = m_keys ? std::make_shared<Keys>(*m_keys) : std::make_shared<Keys>();
+    std::atomic_thread_fence(std::memory_order_acquire); // another thread may have read them just before it let go
+    return *m_keys;
+}
+
 void ValueMap::Set(std::string_view key, Value value)
 {
-    const size_t place = IndexOf(key);
-    if (place < m_entries.size()) m_entries[place].value = std::move(value);
-    else Append(std::string(key), std::move(value));
+    if (const Value* known = Find(key)) {
+        const_cast<Value&>(*known) = std::move(value);
+        return;
+    }
+    OwnKeys().Add(key);
+    m_values.push_back(std::move(value));
 }
 
 void ValueMap::Add(std::string_view key, Value value)
 {
-    if (Has(key)) throw ArgumentError("the key \"" + std::string(key) + "\" exists already");
-    Append(std::string(key), std::move(value));
+    if (Contains(key)) throw ArgumentError("the key \"" + std::string(key) + "\" exists already");
+    Set(key, std::move(value));
 }
 
 bool ValueMap::Remove(std::string_view key)
 {
-    const size_t place = IndexOf(key);
-    if (place == m_entries.size()) return false;
-    m_entries.erase(m_entries.begin() + static_cast<ptrdiff_t>(place));
-    BuildIndex();
+    const Value* value = Find(key);
+    if (!value) return false;
+    const ptrdiff_t place = value - m_values.data();
+    Keys& keys = OwnKeys();
+    keys.names.erase(keys.names.begin() + place);
+    keys.BuildIndex();
+    m_values.erase(m_values.begin() + place);
     return true;
 }
 
-void ValueMap::Clear()
+void ValueMap::clear()
 {
-    m_entries.clear();
-    m_index.clear();
+    m_keys = nullptr;
+    m_values.clear();
 }

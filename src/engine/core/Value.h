@@ -1,13 +1,16 @@
 #pragma once
 #include "engine/core/Errors.h"
+#include "engine/core/List.h"
 
 #include <atomic>
 #include <cstdint>
 #include <initializer_list>
 #include <iosfwd>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 class ValueList;
@@ -24,19 +27,34 @@ public:
     enum class Kind : uint8_t { Null, Bool, Int32, UInt32, Int64, UInt64, Float, Double, Text, List, Map };
 
     Value(std::nullptr_t = nullptr) {}
-    template <class T> requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+    template <class T>
+        requires std::is_arithmetic_v<T> || std::is_enum_v<T>
     Value(T value);
     Value(std::string text);
-    Value(std::string_view text) : Value(std::string(text)) {}
-    Value(const char* text) : Value(text ? Value(std::string(text)) : Value()) {}
-    template <class T> Value(T*) = delete;
-    Value(ValueList list);
-    Value(ValueMap map);
+    Value(std::string_view text);
+    Value(const char* text) : Value(text ? Value(std::string_view(text)) : Value()) {}
+    template <class T>
+    Value(T*) = delete;
+    Value(ValueList&& list);
+    Value(ValueMap&& map);
+    Value(const ValueList& list);
+    Value(const ValueMap& map);
 
-    Value(const Value& other) : m_data(other.m_data), m_kind(other.m_kind) { if (IsShared()) ++m_data.shared->uses; }
+    Value(const Value& other) : m_data(other.m_data), m_kind(other.m_kind)
+    {
+        if (IsShared()) ++m_data.shared->uses;
+    }
     Value(Value&& other) noexcept : m_data(other.m_data), m_kind(other.m_kind) { other.m_kind = Kind::Null; }
-    Value& operator=(Value other) noexcept { std::swap(m_data, other.m_data); std::swap(m_kind, other.m_kind); return *this; }
-    ~Value() { if (IsShared()) Release(); }
+    Value& operator=(Value other) noexcept
+    {
+        std::swap(m_data, other.m_data);
+        std::swap(m_kind, other.m_kind);
+        return *this;
+    }
+    ~Value()
+    {
+        if (IsShared()) Release();
+    }
 
     Kind GetKind() const { return m_kind; }
     bool IsNull() const { return m_kind == Kind::Null; }
@@ -52,32 +70,44 @@ public:
     int64_t Int64() const;
     float Float() const;
     double Double() const;
-    const std::string& Text() const;
-    ValueList& List() const;
-    ValueMap& Map() const;
+    const std::string& Text() const&;
+    ValueList& List() const&;
+    ValueMap& Map() const&;
+    // Of a temporary value, a copy: `for (... : Json::Parse(text).Map())` must not walk over freed memory.
+    std::string Text() && { return std::as_const(*this).Text(); }
+    const ValueList List() &&;
+    const ValueMap Map() &&;
 
     // Converts: null is 0, fractions go to the nearest whole number (halves to the even one), texts are parsed.
     // For bool, int16_t to uint64_t, float, double and std::string, which is the value as a player would read it.
-    template <class T> T To() const;
+    template <class T>
+    T To() const;
 
     // Fields of a map. Find gives null where operator[] throws.
-    const Value& operator[](std::string_view key) const;
-    const Value* Find(std::string_view key) const;
-    bool Has(std::string_view key) const { return Find(key) != nullptr; }
+    const Value& operator[](std::string_view key) const&;
+    Value operator[](std::string_view key) && { return std::as_const(*this)[key]; }
+    const Value* Find(std::string_view key) const&;
+    const Value* Find(std::string_view key) && = delete;
+    bool Contains(std::string_view key) const;
     void Set(std::string_view key, Value value) const;
     // Elements of a list.
-    const Value& operator[](int index) const;
+    const Value& operator[](int index) const&;
+    Value operator[](int index) && { return std::as_const(*this)[index]; }
     // Elements of a list or a map.
     size_t size() const;
+    int Count() const { return int(size()); }
 
     // By content. Numbers of different kinds are equal when they mean the same number.
     bool operator==(const Value& other) const;
 
 private:
-    struct Shared { std::atomic<uint32_t> uses = 1; };
-    template <class T> struct Box;
+    struct Shared {
+        std::atomic<uint32_t> uses = 1;
+    };
+    template <class T>
+    struct Box;
     union Data {
-        int64_t whole = 0;       // also bool and all smaller integers
+        int64_t whole = 0; // also bool and all smaller integers
         uint64_t unsignedWhole;
         float single;
         double number;
@@ -86,7 +116,8 @@ private:
 
     bool IsShared() const { return m_kind >= Kind::Text; }
     void Release();
-    template <class T> T& Open(Kind kind) const;
+    template <class T>
+    T& Open(Kind kind) const;
     void Expect(Kind kind) const;
 
     Data m_data;
@@ -96,44 +127,77 @@ private:
 // What gtest prints when a comparison fails.
 void PrintTo(const Value& value, std::ostream* out);
 
-class ValueList : public std::vector<Value> {
+class ValueList : public ::List<Value> {
 public:
-    using vector::vector;
+    using ::List<Value>::List;
 };
 
 // Keeps the order in which keys were added; a new value for a known key keeps its place.
+// Maps that were read from one list of like records share their keys until one of them gets or loses a key.
 class ValueMap {
+    struct Keys;
+
 public:
-    struct Entry { std::string key; Value value; };
+    struct Entry {
+        const std::string& key;
+        const Value& value;
+    };
+    struct Field {
+        std::string_view key;
+        Value value;
+    };
+    class Iterator;
 
     ValueMap() = default;
-    ValueMap(std::initializer_list<Entry> entries);
+    ValueMap(std::initializer_list<Field> fields);
+    ValueMap(const ValueMap& withSameKeys, std::vector<Value> values);
 
-    const Entry* begin() const { return m_entries.data(); }
-    const Entry* end() const { return m_entries.data() + m_entries.size(); }
-    size_t size() const { return m_entries.size(); }
-    bool empty() const { return m_entries.empty(); }
+    Iterator begin() const;
+    Iterator end() const;
+    size_t size() const { return m_values.size(); }
+    int Count() const { return int(m_values.size()); }
+    bool empty() const { return m_values.empty(); }
+    const std::string& KeyAt(size_t place) const;
+    const Value& ValueAt(size_t place) const { return m_values[place]; }
 
     const Value* Find(std::string_view key) const;
-    bool Has(std::string_view key) const { return Find(key) != nullptr; }
-    const Value& operator[](std::string_view key) const;   // throws MissingKey
+    bool Contains(std::string_view key) const { return Find(key) != nullptr; }
+    const Value& operator[](std::string_view key) const; // throws MissingKey
 
     void Set(std::string_view key, Value value);
-    void Add(std::string_view key, Value value);           // throws ArgumentError when the key exists
+    void Add(std::string_view key, Value value); // throws ArgumentError when the key exists
     bool Remove(std::string_view key);
-    void Clear();
-    void Reserve(size_t count) { m_entries.reserve(count); }
+    void clear();
+    void Reserve(size_t count) { m_values.reserve(count); }
 
 private:
-    size_t IndexOf(std::string_view key) const;
-    void Append(std::string&& key, Value&& value);
-    void BuildIndex();
+    Keys& OwnKeys();
 
-    std::vector<Entry> m_entries;
-    std::vector<uint32_t> m_index;   // open hash table of places + 1; empty while the map is small
+    std::shared_ptr<Keys> m_keys; // none while the map is empty
+    std::vector<Value> m_values;
 };
 
-template <class T> requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+class ValueMap::Iterator {
+public:
+    Iterator(const ValueMap& map, size_t place) : m_map(&map), m_place(place) {}
+    Entry operator*() const { return {m_map->KeyAt(m_place), m_map->ValueAt(m_place)}; }
+    Iterator& operator++()
+    {
+        ++m_place;
+        return *this;
+    }
+    bool operator==(const Iterator& other) const { return m_place == other.m_place; }
+
+private:
+    const ValueMap* m_map;
+    size_t m_place;
+};
+
+inline ValueMap::Iterator ValueMap::begin() const { return {*this, 0}; }
+inline ValueMap::Iterator ValueMap::end() const { return {*this, size()}; }
+
+template <class T>
+    requires std::is_arithmetic_v<T> || std::is_enum_v<T>
 Value::Value(T value)
 {
     if constexpr (std::is_enum_v<T>) {
