@@ -3,10 +3,12 @@
 #include "engine/core/Reset.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Files.h"
 
 #include <cmath>
 #include <ctime>
 #include <mutex>
+#include <unistd.h>
 
 static const double kFrame = 1 / 60.0;
 static const int kLongestSettling = 5; // seconds on the wall clock
@@ -43,6 +45,9 @@ static void Settle()
 
 TestRun::TestRun() : m_subscription([](const LogEntry& entry, void* self) { static_cast<TestRun*>(self)->Hear(entry); }, this)
 {
+    static int number;
+    m_dataFolder = "/tmp/larkspur-test-" + std::to_string(getpid()) + "/" + std::to_string(++number);
+    Files::SetDataFolder(m_dataFolder);
     SetLogLevel(Severity::None); // what matters is shown with the failure
     Clock::Reset();
     Clock::StepBy(kFrame);
@@ -54,6 +59,8 @@ TestRun::~TestRun()
     App::SetFocused(true);
     ResetClassState();
     Clock::Reset();
+    Files::DeleteFolder(m_dataFolder);
+    rmdir(m_dataFolder.substr(0, m_dataFolder.rfind('/')).c_str());
     SetLogLevel(Severity::Info);
 
     for (const std::string& error : m_errors) ADD_FAILURE() << "Logged: " << error;

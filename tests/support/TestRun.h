@@ -9,7 +9,7 @@
 #include <vector>
 
 // The engine as a test runs it: in memory, without a window, in frames of 1/60 s that move every clock, real time too, by
-// just that much. Nothing sleeps. An error in the log fails the test unless the test expects it.
+// just that much. Nothing sleeps. Preferences and files start empty. An error in the log fails the test unless the test expects it.
 //
 //     TEST(Banner, GoesByItself)
 //     {
@@ -46,6 +46,7 @@ private:
     };
     void Hear(const LogEntry& entry);
 
+    std::string m_dataFolder;
     std::vector<std::string> m_log, m_errors;
     std::vector<Expected> m_expected;
     LogSubscription m_subscription;

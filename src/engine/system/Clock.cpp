@@ -35,7 +35,7 @@ struct State {
     int64_t deviceAhead = 0; // of the machine's clock; while stepped, the device time itself
     std::optional<int> zoneOffset;
 };
-} // namespace
+}
 
 static State s;
 static int64_t frameCount;

@@ -1,0 +1,134 @@
+#include "engine/system/Preferences.h"
+
+#include "engine/core/Guard.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/system/App.h"
+#include "engine/system/Files.h"
+#include "engine/system/Frame.h"
+
+namespace {
+
+// Values by key in a file that only its owner can read.
+class Store {
+public:
+    explicit Store(const char* name) : m_name(name) {}
+
+    template <class T>
+    std::optional<T> Get(std::string_view key)
+    {
+        const Value* value = Open().Find(key);
+        if (!value) return std::nullopt;
+        if constexpr (std::is_same_v<T, int>) return value->GetKind() == Value::Kind::Int32 ? std::optional(value->Int32()) : std::nullopt;
+        else if constexpr (std::is_same_v<T, float>)
+            return value->GetKind() == Value::Kind::Float ? std::optional(value->Float()) : std::nullopt;
+        else return value->IsText() ? std::optional(value->Text()) : std::nullopt;
+    }
+    bool Has(std::string_view key) { return Open().Contains(key); }
+    void Set(std::string_view key, Value value)
+    {
+        Open().Set(key, std::move(value));
+        m_changed = true;
+    }
+    void Delete(std::string_view key) { m_changed |= Open().Remove(key); }
+    void DeleteAll()
+    {
+        Open().clear();
+        m_changed = true;
+    }
+    void Save()
+    {
+        if (!m_changed) return;
+        // JSON has one kind of number, so each kind has a section of its own.
+        ValueMap sections[3];
+        for (const auto& [key, value] : m_values) sections[value.IsText() ? 2 : value.GetKind() == Value::Kind::Float].Set(key, value);
+        ValueMap file;
+        for (int i = 0; i < 3; i++)
+            if (!sections[i].empty()) file.Set(kSections[i], sections[i]);
+        Files::Write(m_folder + m_name, Json::Write(file, Json::Layout::Indented), Files::Access::OwnerOnly);
+        m_changed = false;
+    }
+
+private:
+    static constexpr const char* kSections[] = {"numbers", "real numbers", "texts"};
+
+    ValueMap& Open()
+    {
+        if (m_folder != Files::PersistentFolder()) {
+            m_folder = Files::PersistentFolder();
+            m_changed = false;
+            m_values.clear();
+            Load(m_folder + m_name);
+        }
+        return m_values;
+    }
+    void Load(const std::string& path)
+    {
+        std::string text;
+        if (!Files::TryRead(path, text)) return;
+        try {
+            Value file = Json::Parse(text);
+            ValueMap values;
+            for (int i = 0; i < 3; i++)
+                if (const Value* section = file.Map().Find(kSections[i]))
+                    for (const auto& [key, value] : section->Map())
+                        values.Set(key, i == 0 ? Value(value.To<int>()) : i == 1 ? Value(value.To<float>()) : Value(value.Text()));
+            m_values = std::move(values);
+        } catch (const ValueError&) {
+            LogWarning(path + " is damaged and was kept as " + path + ".damaged");
+            Guarded("damaged file", [&] { Files::Move(path, path + ".damaged"); });
+        }
+    }
+
+    const std::string m_name;
+    std::string m_folder; // the values are those of this folder
+    ValueMap m_values;
+    bool m_changed = false;
+};
+
+Store preferences("/preferences.json"), credentials("/credentials.json");
+bool saveAsked;
+
+void SaveAll()
+{
+    saveAsked = false;
+    Guarded("saving preferences", [] { preferences.Save(); });
+    Guarded("saving credentials", [] { credentials.Save(); });
+}
+
+void SaveIfAsked()
+{
+    if (saveAsked) SaveAll();
+}
+void SaveOnPause(bool paused)
+{
+    if (paused) SaveAll();
+}
+const bool hung = OnStep(FrameStep::Saving, SaveIfAsked) && App::onPause.Add(SaveOnPause) && App::onExit.Add(SaveAll);
+}
+
+int Preferences::GetInt(std::string_view key, int otherwise) { return preferences.Get<int>(key).value_or(otherwise); }
+float Preferences::GetFloat(std::string_view key, float otherwise) { return preferences.Get<float>(key).value_or(otherwise); }
+std::string Preferences::GetText(std::string_view key, std::string_view otherwise)
+{
+    return preferences.Get<std::string>(key).value_or(std::string(otherwise));
+}
+void Preferences::SetInt(std::string_view key, int value) { preferences.Set(key, value); }
+void Preferences::SetFloat(std::string_view key, float value) { preferences.Set(key, value); }
+void Preferences::SetText(std::string_view key, std::string_view value) { preferences.Set(key, value); }
+bool Preferences::Has(std::string_view key) { return preferences.Has(key); }
+void Preferences::Delete(std::string_view key) { preferences.Delete(key); }
+void Preferences::DeleteAll() { preferences.DeleteAll(); }
+void Preferences::Save() { saveAsked = true; }
+
+std::optional<std::string> Credentials::Get(std::string_view key) { return credentials.Get<std::string>(key); }
+void Credentials::Set(std::string_view key, std::string_view text)
+{
+    credentials.Set(key, text);
+    saveAsked = true;
+}
+void Credentials::Delete(std::string_view key)
+{
+    credentials.Delete(key);
+    saveAsked = true;
+}
