@@ -1,0 +1,39 @@
+#pragma once
+#include "data/DataManager.h"
+#include <flatbuffers/flatbuffers.h>
+
+// Tables in FlatBuffers files. Rows wrap the record in the file's bytes and decode a column when it is asked for:
+//
+//     class SkinData : public FlatRow<SkinsFlatBufferDataRaw> {      // the header needs only the raw class's name
+//         std::string_view Texture() const;
+//     };
+//     FLAT_TABLE(21, SkinDataManager, "db_Skins.bin", SkinsFlatBuffer, SkinID)   // 0: outside the batch
+//
+// This header belongs into sources, beside the generated one.
+
+inline std::string_view View(const flatbuffers::String* text) { return text ? std::string_view(text->data(), text->size()) : std::string_view(); }
+
+// Refuses a forged or cut file before its first read.
+template <class Root> const Root& FlatRoot(const std::string& bytes, const char* table)
+{
+    flatbuffers::Verifier verifier(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size(), 64, 100'000'000);
+    if (!verifier.VerifyBuffer<Root>(nullptr)) throw TableError(std::string(table) + ": JSON Zipfile could not extract a sound buffer");
+    return *flatbuffers::GetRoot<Root>(bytes.data());
+}
+
+#define FLAT_ROWS(Manager, Root, Key) \
+    void Manager::ReadBytes(std::shared_ptr<const std::string> bytes) \
+    { \
+        KeepBytes(bytes); \
+        if (const auto* items = FlatRoot<Root>(*bytes, #Manager).Items()) { \
+            for (const auto* item : *items) { \
+                Row& row = MakeRow(); \
+                row.raw = item; \
+                row.ID = View(item->Key()); \
+                AddRow(row, {.emptyIsId = true}); \
+            } \
+        } \
+    }
+#define FLAT_TABLE(place, Manager, file, Root, Key) \
+    TABLE_(Manager, place, file, TableFormat::Flat, if (!place && !table.IsLoaded()) table.LoadImmediate()) \
+    FLAT_ROWS(Manager, Root, Key)

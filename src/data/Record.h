@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/core/Value.h"
+#include "engine/core/Enum.h"
+#include <string>
+#include <string_view>
+
+// The column names of a CSV table file and their places; servers reorder and add columns.
+class CsvHeader {
+public:
+    explicit CsvHeader(const std::vector<std::string_view>& names);
+    int PlaceOf(std::string_view column) const; // -1 when the file lacks it
+    size_t size() const { return m_names.size(); }
+
+private:
+    std::vector<std::pair<std::string, int>> m_names; // sorted
+};
+
+// One record of a table file, read by column name, whatever the format of the file.
+class Record {
+public:
+    explicit Record(const Value& map) : m_map(&map) {}
+    Record(const CsvHeader& header, const std::vector<std::string_view>& fields) : m_header(&header), m_fields(&fields) {}
+
+    // Reads a column into a field of the row; one that is absent, or cannot be read, leaves `otherwise`.
+    template <class T> void Read(std::string_view column, T& field, std::type_identity_t<T> otherwise = T()) const
+    {
+        if constexpr (std::is_enum_v<T>) field = Parse<T>(Text(column)).value_or(otherwise);
+        else field = Get(column, otherwise);
+    }
+
+    bool Has(std::string_view column) const;
+    std::string Text(std::string_view column, std::string_view otherwise = {}) const { return Get(column, std::string(otherwise)); }
+    // As a value: a text in CSV, null when absent.
+    Value Find(std::string_view column) const;
+    const Value* Map() const { return m_map; } // none in CSV
+
+private:
+    std::string Get(std::string_view column, const std::string& otherwise) const;
+    int Get(std::string_view column, int otherwise) const;
+    int64_t Get(std::string_view column, int64_t otherwise) const;
+    float Get(std::string_view column, float otherwise) const;
+    double Get(std::string_view column, double otherwise) const;
+    bool Get(std::string_view column, bool otherwise) const;
+
+    const Value* m_map = nullptr;
+    const CsvHeader* m_header = nullptr;
+    const std::vector<std::string_view>* m_fields = nullptr;
+};
