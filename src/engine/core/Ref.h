@@ -21,6 +21,7 @@ struct Link {
     Object* memory;
     bool alive = true;
     uint32_t routines = 0;          // running ones keep the memory
+    uint32_t hosted = 0;            // routines and tasks that end with it
     std::atomic<uint32_t> uses = 1; // atomic because a worker may drop a copy
 };
 inline Link* Share(Link* link)
