@@ -1,6 +1,7 @@
 #include "engine/core/Post.h"
 #include "engine/core/Guard.h"
 #include "engine/core/List.h"
+#include "engine/system/Frame.h"
 #include <mutex>
 #include <thread>
 
@@ -29,5 +30,7 @@ void RunPosted()
     }
     for (Callback<>& call : calls) Guarded("posted call", [&] { call(); });
 }
+
+static const bool s_hung = OnStep(FrameStep::Arrivals, RunPosted);
 
 bool IsMainThread() { return std::this_thread::get_id() == s_main; }

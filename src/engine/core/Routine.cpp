@@ -170,9 +170,9 @@ void RoutineRun::EndAllOf(Object& host, bool destroyed)
     for (auto& run : Find([&](RoutineRun& run) { return run.m_host == host.GetLink(); })) destroyed ? run->Stop() : run->OnHostOff();
 }
 
-void RoutineRun::StopAllOf(Object& host, std::string_view name)
+void RoutineRun::StopNamed(Object& host, std::string_view name)
 {
-    for (auto& run : Find([&](RoutineRun& run) { return run.m_host == host.GetLink() && (name.empty() || run.m_name == name); })) run->Stop();
+    for (auto& run : Find([&](RoutineRun& run) { return run.m_host == host.GetLink() && run.m_name == name; })) run->Stop();
 }
 
 void RoutineRun::StopAll()
@@ -368,13 +368,6 @@ HeldRoutine::HeldRoutine(Routine routine)
 HeldRoutine::~HeldRoutine() { if (m_run) m_run->Stop(); }
 bool HeldRoutine::IsRunning() const { return m_run && m_run->IsRunning(); }
 void HeldRoutine::Stop() { if (m_run) m_run->Pause(); }
-
-void HeldRoutine::StartOn(Object& host)
-{
-    if (!m_run || m_run->IsRunning()) return;
-    m_run->SetHost(&host);
-    m_run->Step();
-}
 
 // ---- Tasks
 

@@ -4,6 +4,7 @@
 
 #include <coroutine>
 #include <exception>
+#include <string_view>
 #include <vector>
 
 class RoutineRun;
@@ -96,8 +97,10 @@ private:
     std::shared_ptr<RoutineRun> m_run;
 };
 
-// Components have StartRoutine(Show()), StartRoutine("Show"), StopRoutine("Show") and StopRoutines(); this is beneath them.
+// Beneath Component::StartRoutine, which checks that the component can host one.
 RoutineHandle StartRoutineOn(Object& host, Routine routine, std::string_view name = {});
+// What an operation does that is called by name and answers a routine.
+void StartCalled(Component& host, Routine routine);
 
 // Steps a routine to its end here and now: times and conditions count as over, loads are finished at once.
 // Its error leaves this call.
@@ -118,7 +121,6 @@ public:
     void Stop();
 
 private:
-    void StartOn(Object& host);
     std::shared_ptr<RoutineRun> m_run;
 };
 

@@ -16,8 +16,7 @@ public:
     // For the scene, when a component's object was switched off, and when the component was destroyed.
     static void OnHostOff(Object& host) { if (host.GetLink()->hosted) EndAllOf(host, false); }
     static void OnHostDestroyed(Object& host) { if (host.GetLink()->hosted) EndAllOf(host, true); }
-    // Those of a host; with a name, only the ones started by it.
-    static void StopAllOf(Object& host, std::string_view name = {});
+    static void StopNamed(Object& host, std::string_view name);
     // Everything, whoever owns it: between tests.
     static void StopAll();
     // What belongs to nobody: at a reload.
