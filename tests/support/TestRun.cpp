@@ -1,6 +1,7 @@
 #include "tests/support/TestRun.h"
 
 #include "engine/core/Reset.h"
+#include "engine/core/Worker.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
@@ -26,6 +27,8 @@ bool TestRun::SettleWhile(bool (*isBusy)())
     Busy().push_back(isBusy);
     return true;
 }
+
+static const bool workers = TestRun::SettleWhile(&Worker::IsAnyBusy);
 
 static void Settle()
 {

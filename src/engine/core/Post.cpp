@@ -1,7 +1,6 @@
 #include "engine/core/Post.h"
 #include "engine/core/Guard.h"
 #include "engine/core/List.h"
-#include "engine/system/Frame.h"
 #include <mutex>
 #include <thread>
 
@@ -30,7 +29,5 @@ void RunPosted()
     }
     for (Callback<>& call : calls) Guarded("posted call", [&] { call(); });
 }
-
-static const bool s_hung = OnStep(FrameStep::Arrivals, RunPosted);
 
 bool IsMainThread() { return std::this_thread::get_id() == s_main; }

@@ -33,9 +33,17 @@ void PromiseState::Await(RoutineRun& run)
 
 void PromiseState::FinishNow()
 {
-    auto now = finish;
-    if (now) now();
+    while (finish && !settled) std::exchange(finish, nullptr)(); // which may lead to the next one
     if (!settled) throw std::logic_error("cannot be finished at once");
+}
+
+void PromiseState::FinishAfter(List<std::weak_ptr<PromiseState>> sources)
+{
+    if (settled) return;
+    finish = [sources = std::move(sources)] {
+        for (auto& source : sources)
+            if (auto state = source.lock()) state->FinishNow();
+    };
 }
 
 std::exception_ptr PromiseState::SeenError()

@@ -14,6 +14,7 @@ public:
     void WhenSettled(Callback<> call); // at once, if it is
     void Await(RoutineRun& run);
     void FinishNow(); // throws if that cannot be
+    void FinishAfter(List<std::weak_ptr<PromiseState>> sources); // they settle this one
     std::exception_ptr SeenError();
     void ThrowError();
     void TellError(const Callback<const std::exception&>& callback);
@@ -101,6 +102,7 @@ public:
     // The other promise settles as this one does.
     void PassTo(const Promise& other) const
     {
+        other.m_state->FinishAfter({m_state});
         WhenSettled([other](State& state) {
             if (state.error) other.Reject(state.SeenError());
             else other.Resolve(*state.value);
@@ -157,6 +159,7 @@ auto Promise<T>::Chain(Next next) const
     using Result = decltype(call(*m_state));
     using U = typename PromisedBy<Result>::Type;
     Promise<U> result;
+    result.m_state->FinishAfter({m_state});
     WhenSettled([call, result](State& state) {
         try {
             state.ThrowError();
@@ -182,12 +185,15 @@ template <class T> auto WhenAll(const List<Promise<T>>& promises)
     auto rest = std::make_shared<Rest>(promises.size());
     if constexpr (!std::is_void_v<T>) rest->values.resize(promises.size());
     if (promises.empty()) all.Resolve(std::move(rest->values));
+    List<std::weak_ptr<PromiseState>> sources;
     for (size_t i = 0; i < promises.size(); i++) {
+        sources.Add(promises[i].m_state);
         promises[i].WhenSettled([all, rest, i](auto& state) {
             if (state.error) return all.Reject(state.SeenError());
             if constexpr (!std::is_void_v<T>) rest->values[i] = *state.value;
             if (--rest->count == 0) all.Resolve(std::move(rest->values));
         });
     }
+    all.m_state->FinishAfter(std::move(sources));
     return all;
 }
