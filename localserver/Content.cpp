@@ -1,0 +1,73 @@
+#include "localserver/Content.h"
+
+#include "engine/core/Json.h"
+
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <sstream>
+#include <stdexcept>
+
+namespace {
+
+bool Read(const std::string& path, std::string& bytes)
+{
+    std::ifstream file(path, std::ios::binary);
+    if (!file || !std::filesystem::is_regular_file(path)) return false;
+    std::ostringstream text;
+    text << file.rdbuf();
+    bytes = text.str();
+    return true;
+}
+
+} // namespace
+
+// The build puts the content beside the program.
+Content::Content() : m_folder(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server-content")
+{
+    if (!std::filesystem::exists(m_folder)) throw std::runtime_error("The sample content is missing: " + m_folder);
+}
+
+const Content::File* Content::Find(const std::string& path) const
+{
+    if (auto known = m_files.find(path); known != m_files.end()) return known->second.get();
+    std::string bytes;
+    if (("/" + path + "/").find("/../") != path.npos || !Read(m_folder + "/files/" + path, bytes)) return nullptr;
+    std::string tag = std::to_string(std::hash<std::string>{}(bytes));
+    return (m_files[path] = std::make_unique<File>(File{std::move(bytes), std::move(tag)})).get();
+}
+
+std::string Content::Settings(const std::string& file) const
+{
+    std::string text;
+    if (!Read(m_folder + "/settings/" + file, text)) throw std::runtime_error("There are no settings called " + file);
+    return text;
+}
+
+Value Content::NewPlayer() const
+{
+    std::string text;
+    Read(m_folder + "/player.json", text);
+    return Json::Parse(text);
+}
+
+Value Content::Table(const std::string& name) const
+{
+    if (auto known = m_tables.find(name); known != m_tables.end()) return known->second;
+    std::string text;
+    Read(m_folder + "/tables/" + name + ".json", text);
+    Value rows = Json::Parse(text);
+    return m_tables[name] = rows.IsList() ? rows : ValueList{};
+}
+
+Value Content::Row(const std::string& table, const std::string& id) const
+{
+    auto known = m_rows.find(table);
+    if (known == m_rows.end()) {
+        Value rows = ValueMap{};
+        for (const Value& row : Table(table).List()) rows.Set(row.Map().ValueAt(0).To<std::string>(), row);
+        known = m_rows.emplace(table, rows).first;
+    }
+    const Value* row = known->second.Find(id);
+    return row ? *row : Value();
+}

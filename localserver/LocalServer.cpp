@@ -1,0 +1,279 @@
+#include "localserver/LocalServer.h"
+
+#include "engine/core/Json.h"
+#include "localserver/Answers.h"
+#include "localserver/Content.h"
+#include "localserver/Hub.h"
+#include "localserver/PubSub.h"
+#include "localserver/Signature.h"
+#include "localserver/Transport.h"
+
+#include <algorithm>
+#include <chrono>
+#include <condition_variable>
+#include <map>
+#include <mutex>
+#include <optional>
+
+namespace {
+
+// The port that the settings files name, and that a server started by ./play listens on.
+const std::string kSettingsPort = ":8790";
+
+Reply Plain(int status, std::string body)
+{
+    return {.status = status, .body = std::move(body), .headers = {{{"Content-Type", "text/plain"}}}};
+}
+
+bool Begins(const std::string& path, const std::string& start)
+{
+    return path.starts_with(start) && (start.empty() || path.size() == start.size() || path[start.size()] == '/');
+}
+
+const Answer* FindAnswer(const std::string& method, const std::string& path)
+{
+    static const std::map<std::string, const Answer*, std::less<>> all = [] {
+        std::map<std::string, const Answer*, std::less<>> rows;
+        for (Answers answers : AllAnswers())
+            for (const Answer& answer : answers) {
+                std::string_view request = answer.request;
+                size_t space = request.find(' ');
+                rows[std::string(request.substr(0, space + 1)) + TidyPath(request.substr(space + 1))] = &answer;
+            }
+        return rows;
+    }();
+    std::string key = (method == "HEAD" ? "GET" : method) + " " + path;
+    if (auto exact = all.find(key); exact != all.end()) return exact->second;
+    for (size_t end = key.rfind('/'); end != key.npos && end > 0; end = key.rfind('/', end - 1))
+        if (auto wide = all.find(key.substr(0, end + 1) + "*"); wide != all.end()) return wide->second;
+    return nullptr;
+}
+
+} // namespace
+
+class LocalServer::Core : public Transport::Handler {
+public:
+    explicit Core(int port) : transport(*this, port) {}
+    ~Core() override
+    {
+        transport.Stop();
+        pubSub.DropPolls(); // they hold on to it
+    }
+
+    struct Trouble {
+        std::string path;
+        Fault fault;
+        int times;
+    };
+
+    void OnRequest(Request request, Transport::Answer answer) override
+    {
+        std::lock_guard lock(mutex);
+        ++counts[request.path];
+        last[request.path] = FieldsOf(request);
+        ++underWay;
+        auto settle = [this, open = std::make_shared<bool>(true)] {
+            std::lock_guard lock(mutex);
+            if (!std::exchange(*open, false)) return;
+            --underWay;
+            quiet.notify_all();
+        };
+        std::optional<Fault> fault = TakeFault(request.path);
+        auto finish = [=, this](Reply reply) {
+            if (fault && fault->kind == Fault::Cut) reply.ending = Reply::Ending::Cut;
+            auto send = [=] {
+                answer(reply);
+                settle();
+            };
+            if (fault && fault->kind == Fault::Delay) transport.After(fault->number, send);
+            else send();
+        };
+        if (fault && fault->kind == Fault::NoReply) return settle();
+        if (fault && fault->kind == Fault::Closed) return finish({.ending = Reply::Ending::Closed});
+        if (fault && fault->kind == Fault::Bytes) return finish({.body = fault->bytes, .ending = Reply::Ending::Raw});
+        if (fault && fault->kind == Fault::Status) return finish(Plain(fault->number, "A test asked for this."));
+        try {
+            if (Dispatch(request, finish) == Held) settle();
+        } catch (const std::exception& error) {
+            complaints.push_back(request.path + ": " + error.what());
+            finish(Plain(500, error.what()));
+        }
+    }
+
+    void OnSocket(const Request& request, std::shared_ptr<Socket> socket) override
+    {
+        std::lock_guard lock(mutex);
+        sockets.push_back({request.path, socket});
+        hub.Open(request, socket);
+        // The services' callbacks run under the lock, as requests do.
+        if (auto read = std::move(socket->onMessage)) socket->onMessage = [this, read](const std::string& bytes) { std::lock_guard lock(mutex); read(bytes); };
+        if (auto close = std::move(socket->onClosed)) socket->onClosed = [this, close] { std::lock_guard lock(mutex); close(); };
+    }
+
+    std::recursive_mutex mutex;
+    std::condition_variable_any quiet;
+    int underWay = 0;
+    std::vector<Trouble> troubles;
+    std::map<std::string, std::string> overrides;
+    std::map<std::string, int> counts;
+    std::map<std::string, Value> last;
+    std::vector<std::string> complaints;
+    std::vector<std::pair<std::string, std::weak_ptr<Socket>>> sockets;
+
+    Content content;
+    Value player = content.NewPlayer();
+    const std::string clientKey = Json::Parse(content.Settings("server_settings.json"))["client_key"].Text();
+    PubSub pubSub;
+    Hub hub{[](const std::string& name, const ValueList&) -> Value { throw std::runtime_error("There is no method " + name); }};
+    Transport transport; // last: it calls all the others
+
+private:
+    static Value FieldsOf(const Request& request)
+    {
+        Value body = request.form.empty() && !request.body.empty() ? Json::Parse(request.body) : Value();
+        if (body.IsMap()) return body;
+        Value fields = ValueMap{};
+        for (const auto& [name, value] : request.form.empty() ? request.query : request.form) fields.Set(name, value);
+        return fields;
+    }
+
+    std::optional<Fault> TakeFault(const std::string& path)
+    {
+        auto trouble = std::find_if(troubles.begin(), troubles.end(), [&](const Trouble& each) { return Begins(path, each.path); });
+        if (trouble == troubles.end()) return std::nullopt;
+        Fault fault = trouble->fault;
+        if (--trouble->times == 0) troubles.erase(trouble);
+        return fault;
+    }
+
+    enum Outcome { Answered, Held }; // a held poll is nothing that a test should wait for
+
+    Outcome Dispatch(const Request& request, const Transport::Answer& answer)
+    {
+        if (PubSub::Knows(request)) return pubSub.Ask(request, answer) ? Held : Answered;
+        answer(AnswerNow(request));
+        return Answered;
+    }
+
+    Reply AnswerNow(const Request& request)
+    {
+        if (!request.headers["Upgrade"].empty()) return {.status = 101};
+        if (request.path.ends_with("/negotiate")) return Hub::Negotiate();
+
+        if (Begins(request.path, "content") && (request.headers.Has("Cookie") || request.headers.Has("Authorization")))
+            complaints.push_back(request.path + ": the content host is none of those that may see the login");
+        if (auto replaced = overrides.find(request.path); replaced != overrides.end())
+            return {.body = R"({"success":true,"data":[)" + replaced->second + "]}", .headers = {{{"Content-Type", "application/json"}}}};
+
+        const ::Answer* found = FindAnswer(request.method, request.path);
+        if (!found) {
+            complaints.push_back(request.method + " " + request.path + ": there is no such request");
+            return Plain(404, "There is no such request.");
+        }
+        if (request.method == "POST") {
+            if (std::string wrong = CheckSignature(request, clientKey); !wrong.empty()) {
+                complaints.push_back(request.path + ": " + wrong);
+                return Plain(403, wrong);
+            }
+        }
+        Call call(request, player, content);
+        if (auto run = std::get_if<void (*)(Call&)>(&found->reply)) (*run)(call);
+        else call.messages = Json::Parse("[" + std::string(std::get<const char*>(found->reply)) + "]").List();
+        call.Finish();
+        return std::move(call.reply);
+    }
+};
+
+LocalServer::LocalServer(int port) : m_core(std::make_unique<Core>(port))
+{
+    player = m_core->player; // one and the same
+}
+
+LocalServer::~LocalServer() = default;
+
+std::string LocalServer::Url(std::string_view path) const
+{
+    return "http://127.0.0.1:" + std::to_string(m_core->transport.Port()) + "/" + std::string(path);
+}
+
+std::string LocalServer::Settings(const std::string& file) const
+{
+    std::string text = m_core->content.Settings(file), port = ":" + std::to_string(m_core->transport.Port());
+    for (size_t at = 0; (at = text.find(kSettingsPort, at)) != text.npos; at += port.size()) text.replace(at, kSettingsPort.size(), port);
+    return text;
+}
+
+void LocalServer::Fail(std::string_view path, Fault fault, int times)
+{
+    std::lock_guard lock(m_core->mutex);
+    m_core->troubles.push_back({TidyPath(path), std::move(fault), times});
+}
+
+void LocalServer::Heal()
+{
+    std::lock_guard lock(m_core->mutex);
+    m_core->troubles.clear();
+}
+
+void LocalServer::Answer(std::string_view path, std::string messages)
+{
+    std::lock_guard lock(m_core->mutex);
+    m_core->overrides[TidyPath(path)] = std::move(messages);
+}
+
+void LocalServer::Push(const Value& message)
+{
+    Publish("user_" + player["id"].Text(), Json::Write(message));
+}
+
+void LocalServer::Publish(const std::string& channel, const std::string& text)
+{
+    m_core->transport.Post([core = m_core.get(), channel, text] {
+        std::lock_guard lock(core->mutex);
+        core->pubSub.Publish(channel, text);
+    });
+}
+
+void LocalServer::CallHub(const std::string& path, const std::string& method, const ValueList& arguments)
+{
+    m_core->transport.Post([core = m_core.get(), path = TidyPath(path), method, arguments] {
+        std::lock_guard lock(core->mutex);
+        core->hub.Call(path, method, arguments);
+    });
+}
+
+void LocalServer::DropSockets(std::string_view path)
+{
+    m_core->transport.Post([core = m_core.get(), path = TidyPath(path)] {
+        std::lock_guard lock(core->mutex);
+        for (auto& [opened, socket] : std::exchange(core->sockets, {}))
+            if (auto open = socket.lock(); open && Begins(opened, path)) open->Drop();
+            else if (open) core->sockets.push_back({opened, open});
+    });
+}
+
+bool LocalServer::Settle(double seconds) const
+{
+    std::unique_lock lock(m_core->mutex);
+    return m_core->quiet.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return m_core->underWay == 0; });
+}
+
+int LocalServer::CountRequests(std::string_view path) const
+{
+    std::lock_guard lock(m_core->mutex);
+    auto found = m_core->counts.find(TidyPath(path));
+    return found == m_core->counts.end() ? 0 : found->second;
+}
+
+Value LocalServer::LastRequest(std::string_view path) const
+{
+    std::lock_guard lock(m_core->mutex);
+    auto found = m_core->last.find(TidyPath(path));
+    return found == m_core->last.end() ? Value() : found->second;
+}
+
+std::vector<std::string> LocalServer::Complaints() const
+{
+    std::lock_guard lock(m_core->mutex);
+    return m_core->complaints;
+}

@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/core/Value.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What may happen to a request instead of a good answer.
+class Fault {
+public:
+    enum Kind { NoReply, Closed, Cut, Status, Delay, Bytes };
+
+    Fault(Kind kind) : kind(kind) {}                                            // NoReply, Closed or Cut (the reply ends half way)
+    static Fault WithStatus(int status) { return {Status, status, ""}; }
+    static Fault After(int milliseconds) { return {Delay, milliseconds, ""}; }   // a good answer, but late
+    static Fault Raw(std::string bytes) { return {Bytes, 0, std::move(bytes)}; }  // in place of status line, headers and body
+
+    Kind kind;
+    int number = 0;
+    std::string bytes;
+
+private:
+    Fault(Kind kind, int number, std::string bytes) : kind(kind), number(number), bytes(std::move(bytes)) {}
+};
+
+// The game's servers in one: account and game server, content host, battle and hub sockets, publish/subscribe.
+// They listen on one loopback port, on a thread of their own; each object starts with a fresh sample player.
+//
+//     LocalServer server;
+//     server.Fail("postcards/claim/", Fault::NoReply);
+//     ...
+//     server.Settle();
+//     EXPECT_EQ(server.player["postcards"].size(), 0);
+class LocalServer {
+public:
+    explicit LocalServer(int port = 0);   // 0 takes a free one
+    ~LocalServer();
+
+    std::string Url(std::string_view path = "") const;
+    // A settings file of the game, "server_settings.json" for example, with all its addresses leading here.
+    std::string Settings(const std::string& file) const;
+
+    // The next requests whose path begins like this end badly. Two is what one tap costs: the game silently repeats a lost request.
+    void Fail(std::string_view path, Fault fault, int times = 2);
+    void Heal();
+    // From now on this path gets these messages: R"([25005, 0, {"autoclear_ticket": 1}])", or several of them behind each other.
+    void Answer(std::string_view path, std::string messages);
+
+    // News that no request asked for: a message to the player, or any text to a publish/subscribe channel.
+    void Push(const Value& message);
+    void Publish(const std::string& channel, const std::string& text);
+    void CallHub(const std::string& path, const std::string& method, const ValueList& arguments);
+    // Ends open sockets whose path begins like this, without a word.
+    void DropSockets(std::string_view path = "");
+
+    // Waits until all that arrived is answered; held polls and requests that a fault swallowed don't count. False after the time is over.
+    bool Settle(double seconds = 5) const;
+    int CountRequests(std::string_view path) const;
+    // The fields of the last request to this path, null if there was none.
+    Value LastRequest(std::string_view path) const;
+    // What the game should not have sent: wrong signatures, unknown paths, credentials to the content host.
+    std::vector<std::string> Complaints() const;
+
+    // The player's state as the server keeps it. Read or change it while nothing is under way.
+    Value player;
+
+private:
+    class Core;
+    std::unique_ptr<Core> m_core;
+};

@@ -1,0 +1,117 @@
+#include "localserver/PubSub.h"
+
+#include "engine/core/Json.h"
+
+#include <algorithm>
+#include <chrono>
+
+namespace {
+
+constexpr size_t kKeptMessages = 10000;
+
+std::vector<std::string> Split(const std::string& text)
+{
+    std::vector<std::string> pieces;
+    for (size_t start = 0; start <= text.size();) {
+        size_t end = std::min(text.find(',', start), text.size());
+        pieces.push_back(text.substr(start, end - start));
+        start = end + 1;
+    }
+    return pieces;
+}
+
+int64_t Number(const std::string& text, int64_t otherwise)
+{
+    return text.empty() ? otherwise : std::strtoll(text.c_str(), nullptr, 10);
+}
+
+std::string Token(int64_t time)
+{
+    return "{\"t\":\"" + std::to_string(time) + "\",\"r\":1}";
+}
+
+Reply JsonReply(std::string body)
+{
+    return {.body = std::move(body), .headers = {{{"Content-Type", "application/json"}}}};
+}
+
+} // namespace
+
+bool PubSub::Knows(const Request& request)
+{
+    auto begins = [&](const char* path) { return request.path.starts_with(path); };
+    return begins("v2/subscribe/") || begins("publish/") || begins("v2/history/") || begins("v2/presence/") || request.path == "time/0";
+}
+
+bool PubSub::Ask(const Request& request, Transport::Answer answer)
+{
+    std::vector<std::string> parts = request.Segments();
+    if (parts[0] == "publish" && parts.size() >= 7) { // publish / key / key / 0 / channel / 0 / payload
+        Value read;
+        bool good = Json::TryParse(parts[6], read);
+        if (good) Publish(parts[4], parts[6]);
+        answer(JsonReply((good ? "[1,\"Sent\",\"" : "[0,\"Invalid JSON\",\"") + std::to_string(m_lastTime) + "\"]"));
+    } else if (parts[0] == "time") {
+        answer(JsonReply("[" + std::to_string(NextTime()) + "]"));
+    } else if (parts[1] == "history" && parts.size() >= 6) { // v2 / history / sub-key / key / channel / name
+        answer(JsonReply(History(parts[5], request.query)));
+    } else if (parts[1] == "subscribe" && parts.size() >= 4) { // v2 / subscribe / key / channels / 0
+        std::string user = request.query["uuid"];
+        std::erase_if(m_polls, [&](const Poll& poll) { return poll.user == user; }); // it has given that one up
+        Poll poll{user, Split(parts[3]), Number(request.query["tt"], 0), std::move(answer)};
+        if (poll.since == 0) poll.answer(JsonReply("{\"t\":" + Token(NextTime()) + ",\"m\":[]}"));
+        else if (!AnswerWithNews(poll)) return m_polls.push_back(std::move(poll)), true;
+    } else {
+        answer(JsonReply("{\"status\":200,\"message\":\"OK\"}"));
+    }
+    return false;
+}
+
+void PubSub::Publish(const std::string& channel, const std::string& payload)
+{
+    m_messages.push_back({NextTime(), channel, payload});
+    if (m_messages.size() > kKeptMessages) m_messages.pop_front();
+    std::erase_if(m_polls, [&](const Poll& poll) { return AnswerWithNews(poll); });
+}
+
+int64_t PubSub::NextTime()
+{
+    auto now = std::chrono::system_clock::now().time_since_epoch();
+    return m_lastTime = std::max<int64_t>(m_lastTime + 1, std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100);
+}
+
+bool PubSub::AnswerWithNews(const Poll& poll)
+{
+    std::string news;
+    int64_t last = 0;
+    for (const Message& message : m_messages) {
+        if (message.time <= poll.since || std::find(poll.channels.begin(), poll.channels.end(), message.channel) == poll.channels.end()) continue;
+        last = message.time;
+        news += std::string(news.empty() ? "" : ",") + "{\"c\":" + Json::Write(message.channel) + ",\"d\":" + message.payload + ",\"p\":" + Token(last) + "}";
+    }
+    if (news.empty()) return false;
+    poll.answer(JsonReply("{\"t\":" + Token(last) + ",\"m\":[" + news + "]}"));
+    return true;
+}
+
+// The newest messages before "start" and not before "end"; reversed, the first ones after "start" and not after "end". Oldest first.
+std::string PubSub::History(const std::string& channel, const Fields& query) const
+{
+    bool reverse = query["reverse"] == "true";
+    int64_t start = Number(query["start"], reverse ? 0 : INT64_MAX), end = Number(query["end"], reverse ? INT64_MAX : 0);
+    auto count = size_t(std::clamp<int64_t>(Number(query["count"], 100), 0, 100));
+    std::vector<const Message*> page;
+    for (const Message& message : m_messages) {
+        bool inside = reverse ? message.time > start && message.time <= end : message.time < start && message.time >= end;
+        if (message.channel == channel && inside) page.push_back(&message);
+    }
+    if (page.size() > count) page.erase(reverse ? page.begin() + long(count) : page.begin(), reverse ? page.end() : page.end() - long(count));
+    std::string entries;
+    for (const Message* message : page) {
+        if (!entries.empty()) entries += ',';
+        if (query["include_token"] == "true") entries += "{\"message\":" + message->payload + ",\"timetoken\":" + std::to_string(message->time) + "}";
+        else entries += message->payload;
+    }
+    auto time = [](const Message* message) { return std::to_string(message ? message->time : 0); };
+    return "[[" + entries + "]," + time(page.empty() ? nullptr : page.front()) + "," + time(page.empty() ? nullptr : page.back()) + "]";
+}

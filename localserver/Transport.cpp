@@ -1,0 +1,310 @@
+#include "localserver/Transport.h"
+
+#include <deque>
+#include <optional>
+#include <thread>
+#include <utility>
+
+// Boost 1.74 knows the coroutines of GCC only; clang's are the same.
+#define BOOST_ASIO_HAS_CO_AWAIT 1
+#define BOOST_ASIO_HAS_STD_COROUTINE 1
+#include <boost/asio/awaitable.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/redirect_error.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/asio/write.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/http.hpp>
+#include <boost/beast/websocket.hpp>
+
+namespace asio = boost::asio;
+namespace http = boost::beast::http;
+namespace websocket = boost::beast::websocket;
+using asio::ip::tcp;
+using boost::beast::flat_buffer;
+using boost::system::error_code;
+
+namespace {
+
+constexpr size_t kLongestBody = 64 << 20;
+
+bool SameName(std::string_view a, std::string_view b)
+{
+    return boost::beast::iequals({a.data(), a.size()}, {b.data(), b.size()});
+}
+
+int HexDigit(char c)
+{
+    if (c >= '0' && c <= '9') return c - '0';
+    c |= 0x20;
+    return c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1;
+}
+
+Request Read(http::request<http::string_body>&& message)
+{
+    Request request;
+    std::string_view target(message.target().data(), message.target().size());
+    request.method = std::string(message.method_string());
+    request.path = TidyPath(target);
+    if (size_t mark = target.find('?'); mark != target.npos) request.query = Fields::FromUrlEncoded(target.substr(mark + 1));
+    for (const auto& header : message) request.headers.emplace_back(std::string(header.name_string()), std::string(header.value()));
+    request.body = std::move(message.body());
+    if (request.headers["Content-Type"].starts_with("application/x-www-form-urlencoded")) request.form = Fields::FromUrlEncoded(request.body);
+    return request;
+}
+
+class OpenSocket : public Socket, public std::enable_shared_from_this<OpenSocket> {
+public:
+    explicit OpenSocket(tcp::socket socket) : m_stream(std::move(socket)) {}
+
+    asio::awaitable<void> Serve(const http::request<http::string_body>& opening, std::function<void(std::shared_ptr<Socket>)> opened)
+    {
+        auto self = shared_from_this();
+        error_code error;
+        m_stream.read_message_max(kLongestBody);
+        co_await m_stream.async_accept(opening, asio::redirect_error(asio::use_awaitable, error));
+        if (error) co_return;
+        opened(self);
+        m_open = true;
+        WriteNext();
+        flat_buffer buffer;
+        while (true) {
+            co_await m_stream.async_read(buffer, asio::redirect_error(asio::use_awaitable, error));
+            if (error) break;
+            std::string message(static_cast<const char*>(buffer.data().data()), buffer.size());
+            buffer.clear();
+            if (onMessage) onMessage(message);
+        }
+        m_open = false;
+        auto closed = std::exchange(onClosed, nullptr);
+        onMessage = nullptr;
+        if (closed) closed();
+    }
+
+    void Send(Kind kind, std::string data) override { Queue({kind == Kind::Text ? Write::Text : Write::Binary, std::move(data)}); }
+    void SendRaw(std::string bytes) override { Queue({Write::Raw, std::move(bytes)}); }
+    void Close(int code, std::string reason) override { Queue({Write::Close, std::move(reason), code}); }
+    void Drop() override
+    {
+        error_code ignored;
+        m_stream.next_layer().close(ignored);
+    }
+
+private:
+    struct Write {
+        enum Kind { Text, Binary, Raw, Close } kind;
+        std::string data;
+        int code = 0;
+    };
+
+    void Queue(Write write)
+    {
+        m_writes.push_back(std::move(write));
+        if (m_writes.size() == 1) WriteNext();
+    }
+
+    // One write at a time; the one under way stays at the front.
+    void WriteNext()
+    {
+        if (!m_open || m_writes.empty()) return;
+        auto written = [self = shared_from_this()](error_code error, size_t = 0) {
+            self->m_writes.pop_front();
+            if (!error) self->WriteNext();
+        };
+        const Write& write = m_writes.front();
+        switch (write.kind) {
+        case Write::Raw: asio::async_write(m_stream.next_layer(), asio::buffer(write.data), written); break;
+        case Write::Close: m_stream.async_close({websocket::close_code(write.code), write.data.c_str()}, written); break;
+        default:
+            m_stream.binary(write.kind == Write::Binary);
+            m_stream.async_write(asio::buffer(write.data), written);
+        }
+    }
+
+    websocket::stream<tcp::socket> m_stream;
+    std::deque<Write> m_writes;
+    bool m_open = false;
+};
+
+} // namespace
+
+std::string Fields::operator[](std::string_view name) const
+{
+    for (const auto& [key, value] : *this)
+        if (SameName(key, name)) return value;
+    return "";
+}
+
+bool Fields::Has(std::string_view name) const
+{
+    for (const auto& field : *this)
+        if (SameName(field.first, name)) return true;
+    return false;
+}
+
+Fields Fields::FromUrlEncoded(std::string_view text)
+{
+    Fields fields;
+    while (!text.empty()) {
+        std::string_view field = text.substr(0, text.find('&'));
+        text.remove_prefix(std::min(text.size(), field.size() + 1));
+        size_t mark = std::min(field.find('='), field.size());
+        std::string value(field.substr(std::min(mark + 1, field.size())));
+        for (char& c : value)
+            if (c == '+') c = ' ';
+        if (!field.empty()) fields.emplace_back(DecodeUrl(field.substr(0, mark)), DecodeUrl(value));
+    }
+    return fields;
+}
+
+std::string DecodeUrl(std::string_view text)
+{
+    std::string decoded;
+    for (size_t i = 0; i < text.size(); ++i) {
+        int high = i + 2 < text.size() && text[i] == '%' ? HexDigit(text[i + 1]) : -1;
+        int low = high >= 0 ? HexDigit(text[i + 2]) : -1;
+        decoded += low >= 0 ? char(high * 16 + low) : text[i];
+        if (low >= 0) i += 2;
+    }
+    return decoded;
+}
+
+std::string TidyPath(std::string_view target)
+{
+    std::string path;
+    for (char c : target.substr(0, target.find('?')))
+        if (c != '/' || (!path.empty() && path.back() != '/')) path += c;
+    if (path.ends_with('/')) path.pop_back();
+    return path;
+}
+
+std::vector<std::string> Request::Segments() const
+{
+    std::vector<std::string> segments;
+    for (size_t start = 0; start <= path.size();) {
+        size_t end = std::min(path.find('/', start), path.size());
+        segments.push_back(DecodeUrl(std::string_view(path).substr(start, end - start)));
+        start = end + 1;
+    }
+    return segments;
+}
+
+struct Transport::Core {
+    Core(Handler& handler, int port) : handler(handler), acceptor(io, {asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)}) {}
+
+    asio::awaitable<void> Listen()
+    {
+        while (true) {
+            tcp::socket socket = co_await acceptor.async_accept(asio::use_awaitable);
+            socket.set_option(tcp::no_delay(true));
+            asio::co_spawn(io, Serve(std::move(socket)), [](std::exception_ptr) {});  // ends with its connection
+        }
+    }
+
+    asio::awaitable<Reply> Ask(Request request)
+    {
+        struct Pending {
+            asio::steady_timer answered;
+            std::optional<Reply> reply;
+        };
+        auto pending = std::make_shared<Pending>(Pending{asio::steady_timer(io, asio::steady_timer::time_point::max())});
+        handler.OnRequest(std::move(request), [pending](Reply reply) {
+            if (pending->reply) return;
+            pending->reply = std::move(reply);
+            pending->answered.cancel();
+        });
+        error_code ignored;
+        while (!pending->reply) co_await pending->answered.async_wait(asio::redirect_error(asio::use_awaitable, ignored));
+        co_return std::move(*pending->reply);
+    }
+
+    asio::awaitable<void> Serve(tcp::socket socket)
+    {
+        flat_buffer buffer;
+        for (bool again = true; again;) {
+            http::request_parser<http::string_body> parser;
+            parser.body_limit(kLongestBody);
+            co_await http::async_read(socket, buffer, parser, asio::use_awaitable);
+            auto message = parser.release();
+            bool upgrade = websocket::is_upgrade(message);
+            unsigned version = message.version();
+            again = message.keep_alive();
+            auto opening = upgrade ? std::optional(message) : std::nullopt;
+            Request request = Read(std::move(message));
+            bool head = request.method == "HEAD";
+            Reply reply = co_await Ask(request);
+
+            if (reply.ending == Reply::Ending::Closed) co_return;
+            if (reply.ending == Reply::Ending::Raw) {
+                co_await asio::async_write(socket, asio::buffer(reply.body), asio::use_awaitable);
+                co_return;
+            }
+            if (upgrade && reply.status == 101) {
+                auto open = std::make_shared<OpenSocket>(std::move(socket));
+                co_await open->Serve(*opening, [&](std::shared_ptr<Socket> self) { handler.OnSocket(request, std::move(self)); });
+                co_return;
+            }
+            http::response<http::string_body> response(http::int_to_status(reply.status), version);
+            if (http::int_to_status(reply.status) == http::status::unknown) response.result(unsigned(reply.status));
+            for (const auto& [name, value] : reply.headers) response.insert(name, value);
+            response.keep_alive(again);
+            response.body() = std::move(reply.body);
+            response.prepare_payload();
+            if (head) {
+                http::response_serializer<http::string_body> serializer(response);
+                serializer.split(true);
+                co_await http::async_write_header(socket, serializer, asio::use_awaitable);
+            } else if (reply.ending == Reply::Ending::Cut) {
+                response.body().resize(response.body().size() / 2);
+                co_await http::async_write(socket, response, asio::use_awaitable);
+                co_return;
+            } else {
+                co_await http::async_write(socket, response, asio::use_awaitable);
+            }
+        }
+    }
+
+    Handler& handler;
+    asio::io_context io{1};
+    tcp::acceptor acceptor;
+    std::thread thread;
+};
+
+Transport::Transport(Handler& handler, int port) : m_core(std::make_unique<Core>(handler, port))
+{
+    asio::co_spawn(m_core->io, m_core->Listen(), asio::detached);
+    m_core->thread = std::thread([core = m_core.get()] { core->io.run(); });
+}
+
+Transport::~Transport()
+{
+    Stop();
+}
+
+int Transport::Port() const
+{
+    return m_core->acceptor.local_endpoint().port();
+}
+
+void Transport::Post(std::function<void()> work)
+{
+    asio::post(m_core->io, std::move(work));
+}
+
+void Transport::After(int milliseconds, std::function<void()> work)
+{
+    auto timer = std::make_shared<asio::steady_timer>(m_core->io, std::chrono::milliseconds(milliseconds));
+    timer->async_wait([timer, work = std::move(work)](error_code error) {
+        if (!error) work();
+    });
+}
+
+void Transport::Stop()
+{
+    m_core->io.stop();
+    if (m_core->thread.joinable()) m_core->thread.join();
+}

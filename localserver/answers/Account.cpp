@@ -1,0 +1,186 @@
+#include "engine/core/Json.h"
+#include "localserver/Answers.h"
+#include "localserver/Content.h"
+#include "localserver/Signature.h"
+
+#include <ctime>
+
+// From a cold start to a loaded profile.
+namespace {
+
+// The content host is the same program under another name, so that it shows when the game sends it the player's login.
+std::string ContentUrl(const Call& call, const std::string& path)
+{
+    std::string host = call.request.headers["Host"];
+    return "http://localhost" + host.substr(std::min(host.find(':'), host.size())) + "/content/" + path;
+}
+
+void PreAuth(Call& call)
+{
+    std::string cookie = "session=" + NewId();
+    call.reply.headers.emplace_back("Set-Cookie", cookie + "; Path=/; HttpOnly");
+    call.SendBody(ValueMap{{"data", ValueMap{{"nonce", NonceOf(cookie)}}}});
+}
+
+void Login(Call& call)
+{
+    const Value& player = call.player;
+    bool beginner = player["beginner"].Bool();
+    Value newbie = ValueMap{{"is_newbie", int(beginner)}, {"is_done_newbie_tutorial", int(!beginner)}, {"is_done_newbie_quest", int(!beginner)}};
+    player.Set("session_token", NewId());
+    player.Set("session_token_time", NowSeconds());
+    Value data = ValueMap{
+        {"user_id", player["id"]},
+        {"is_new", beginner},
+        {"auth_method", "generic"},
+        {"user_from", 0},
+        {"newbie_status", newbie},
+        {"scs", ValueMap{{"BlueprintID", "Default"}}},
+        {"pn_config", ValueMap{{"General", 1}, {"Faction", 1}, {"FF", 1}}},
+        {"session_token", player["session_token"]},
+        {"session_token_time", player["session_token_time"]},
+        {"lobby_access_token", NewId()},
+    };
+    call.SendBody(ValueMap{{"success", true}, {"data", data}});
+}
+
+void GameData(Call& call)
+{
+    const Value& player = call.player;
+    Value data = ValueMap{{"client_data", player["client_data"]}, {"RankXP", player["rank_xp"]}, {"PlayerId", player["id"]}, {"Name", player["name"]},
+        {"BanHammer", false}, {"BanHammerType", -1}, {"BanHammerLength", 0}, {"BanHammerReason", ""}};
+    call.SendBody(ValueMap{{"version", 1}, {"portal_login", 0}, {"player_data", data}});
+}
+
+void SaveGameData(Call& call)
+{
+    call.player.Set("client_data", call.Text("client_data"));
+    call.Send(21);
+}
+
+void UserData(Call& call)
+{
+    const Value& player = call.player;
+    Value message = ValueList{20000, 0, Json::Write(player["currencies"]), player["rank_xp"], Json::Write(player["posters"]), Json::Write(player["tokens"]),
+        player["colors"], player["vip"], player["daily_bag_time"], player["shards"], player["subscriptions"], ValueMap{{"free_sbg_ltc_pull", "0"}}, player["skins"],
+        ValueMap{{"tutorials_done", player["tutorials_done"]}},
+        ValueMap{{"versus", ValueList{}}, {"streak_days", player["streak_days"]}, {"last_claim_daily_ts", player["last_daily_claim"]}}};
+    call.SendBinary(ValueMap{{"success", true}, {"data", ValueList{message}}});
+}
+
+void Superstars(Call& call)
+{
+    call.Send(7004, ValueMap{{"wrestler_data", Json::Write(call.player["superstars"])}});
+}
+
+// The keys of the publish/subscribe service travel masked.
+void ServerSettings(Call& call)
+{
+    std::string mask = Json::Parse(call.content.Settings("server_settings.json"))["push_key_mask"].Text();
+    auto masked = [&](std::string key) {
+        for (size_t i = 0; i < key.size(); ++i) key[i] ^= mask[i % mask.size()];
+        return Encode64(key);
+    };
+    call.SendBody(ValueMap{{"data", ValueMap{{"pnpub", masked("pub-local")}, {"pnsub", masked("sub-local")}}}});
+}
+
+void ServerTime(Call& call)
+{
+    char text[32];
+    time_t now = NowSeconds();
+    strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%SZ", gmtime(&now));
+    call.SendBody(ValueMap{{"data", ValueMap{{"server_time", std::string(text)}}}});
+}
+
+// Tables and texts: "304" when the game has them already, otherwise where to fetch them.
+void FindTables(Call& call)
+{
+    std::string wanted = call.request.headers["if-match"], language = "localization_";
+    std::string file = "blueprints/" + wanted + ".zip";
+    if (wanted.starts_with(language)) {
+        file = "blueprints/" + language + wanted.substr(language.size(), 2) + ".zip";
+        if (!call.content.Find(file)) file = "blueprints/localization_EN.zip";
+    }
+    const Content::File* found = call.content.Find(file);
+    if (!found) {
+        call.reply.status = 404;
+    } else if (call.request.headers["if-none-match"] == found->tag) {
+        call.reply.status = 304;
+    } else {
+        call.reply.body = ContentUrl(call, file);
+        call.reply.headers = {{{"Content-Type", "text/plain"}, {"etag", found->tag}, {"is_force_refresh", "False"}}};
+    }
+}
+
+void ClientVersion(Call& call)
+{
+    std::string store = ContentUrl(call, "store");
+    call.SendBody(ValueMap{{"ios_url", store}, {"android_url", store}, {"amazon_url", store}, {"version", "1.0"}, {"ios_version", "1.0"}, {"android_version", "1.0"}});
+}
+
+void ContentVersion(Call& call)
+{
+    std::string base = ContentUrl(call, "");
+    call.SendBody(ValueMap{{"odl_change_list", "1"}, {"odb_change_list", "1"}, {"odl_url_base", base + "loose/"}, {"odb_url_base", base + "bundles/"},
+        {"odl_url_base_dev", base + "loose/"}, {"odb_url_base_dev", base + "bundles/"}});
+}
+
+// Files as a plain web server gives them out: whole, in ranges, or not at all when they are known.
+void ContentFile(Call& call)
+{
+    const Content::File* file = call.content.Find(call.request.path.substr(std::string("content/").size()));
+    if (!file) {
+        call.reply.status = 404;
+        return;
+    }
+    std::string tag = "\"" + file->tag + "\"", range = call.request.headers["Range"];
+    call.reply.headers = {{{"ETag", tag}, {"Accept-Ranges", "bytes"}, {"Content-Type", "application/octet-stream"}}};
+    size_t size = file->bytes.size(), first = 0, last = size - 1;
+    if (call.request.headers["If-None-Match"] == tag) {
+        call.reply.status = 304;
+    } else if (range.starts_with("bytes=")) {
+        size_t dash = range.find('-');
+        std::string from = range.substr(6, dash - 6), to = range.substr(dash + 1);
+        if (from.empty()) first = size - std::min<size_t>(size, std::strtoull(to.c_str(), nullptr, 10));
+        else first = std::strtoull(from.c_str(), nullptr, 10);
+        if (!from.empty() && !to.empty()) last = std::min<size_t>(last, std::strtoull(to.c_str(), nullptr, 10));
+        if (first >= size || last < first) {
+            call.reply.status = 416;
+            call.reply.headers.emplace_back("Content-Range", "bytes */" + std::to_string(size));
+        } else {
+            call.reply.status = 206;
+            call.reply.headers.emplace_back("Content-Range", "bytes " + std::to_string(first) + "-" + std::to_string(last) + "/" + std::to_string(size));
+            call.reply.body = file->bytes.substr(first, last - first + 1);
+        }
+    } else {
+        call.reply.body = file->bytes;
+    }
+}
+
+const Answer kAnswers[] = {
+    {"GET content/version.json", ClientVersion},
+    {"GET content/content_version.json", ContentVersion},
+    {"GET content/*", ContentFile},
+    {"GET account/preAuth/", PreAuth},
+    {"POST account/gcAuth/", Login},
+    {"GET account/checkAuth/", [](Call& call) { call.SendBody(ValueMap{{"data", ValueMap{{"links", ValueList{}}}}}); }},
+    {"POST account/set_device_token/", ""},
+    {"POST account/update_chat/", ""},
+    {"POST ic_multiplayer/gates/", ""},
+    {"POST ic_blueprint/get_blueprints_zip_url/", FindTables},
+    {"GET ic_multiplayer/multiplayer_game/*", GameData},
+    {"POST ic_multiplayer/set_client_data/", SaveGameData},
+    {"GET ic_multiplayer/settings/", ServerSettings},
+    {"GET time/", ServerTime},
+    {"POST lk_userdata/get_user_data_r43/", UserData},
+    {"POST ic_multiplayer/superstars/get/", Superstars},
+    {"POST ic_multiplayer/get_player_profile/", R"([48, 0, "[]"])"},
+    {"POST ic_billing/get_gross_revenue/", R"([28502, 0, {"GrossRevenue": 0}])"},
+    {"POST lk_scs/get_segment/", R"([38000, 0, {"BlueprintID": "Default", "HomeBackground": "None", "VIP_Init_Point": 0, "AdvertPlacements": "None",
+        "ModularFTUEBlueprintID": "Default", "OfferAll": "None", "OfferVarsFieldList": "None", "Reactivation_Offer": "Default"}])"},
+    {"POST lk_scs/set_scs_attributes/", "[38001, 0]"},
+};
+
+} // namespace
+
+extern const Answers kAccountAnswers = kAnswers;

@@ -1,0 +1,175 @@
+#!/usr/bin/env python3
+"""Turns the readable sample content of this folder into what the game downloads.
+
+  make.py OUT     writes OUT/files (given out by the content host), OUT/tables (the same rows as JSON, for the
+                  server itself), OUT/settings and OUT/player.json
+"""
+import concurrent.futures
+import csv
+import io
+import json
+import pathlib
+import shutil
+import subprocess
+import sys
+import tempfile
+import xml.sax.saxutils
+import zipfile
+
+HERE = pathlib.Path(__file__).resolve().parent
+ROOT = HERE.parent.parent
+SCHEMAS = ROOT / "src/data/tables"
+
+# Tables that share the schema of another one.
+SHARED = {"ConsumableAbility": "Ability", "BossModGemAbility": "Ability", "BossModGemAbilityTriggerScript": "AbilityTriggerScript"}
+# Tables with one more file for each higher difficulty.
+BY_DIFFICULTY = ["Quest", "QuestLoadouts", "SurvivalMatch", "AlternateGemWeight", "GemModSpawn"]
+# Tables in CSV, with the columns that a file without rows still names.
+CSV = {
+    "BeltBonuses": "ID,Name,EffectID,Texture",
+    "BeltRarities": "ID,Name,SSRest,AvaiSlNum,SellPrice,UnlockCost,RemovalCost,BeltTexture,BeltHolderTexture",
+    "BeltSlots": "ID,Name,Type,Texture",
+    "BuffRuneEffects": "ID,Name,Description,TextureBg,TextureIcon,TextureFull,TriggerScript,MinVal2,MinVal3,MinVal4",
+    "BuffRuneLevelUpDesc": "ID,PercMin,PercMax,Desc",
+    "BuffRuneRarities": "ID,MilestoneLvl,SellPrice,RemovalCost,UnlSecEffs,Name,Textures",
+    "Currency": "ID",
+    "GrabBags": "BagID,DisplayName,Description,DescriptionStore,BagStock,PullCount_1,ShowInStore,DropRate,Rarity,DiscountPercentage,OfferWeight",
+    "InvasionCityLayout": "ID,BGTheme",
+    "InvasionCityNodeLayout": "ID",
+    "InvasionDetail": "ID,InvasionTemplateID,Name,PreparationStart,PreparationEnd,BattleStart,BattleEnd",
+    "InvasionLeague": "ID,Name,RankPoint,RewardPointConfig",
+    "InvasionMapLayout": "ID,TeamPosition,ElementIndex,CityName,Type,ImageID,InvasionCityLayoutID,Point,MultiplierImageID",
+    "InvasionReward": "ID,InvasionTemplateID,League,Position,Reward",
+    "InvasionRule": "ID,ImagePath,Title,Subtitle,Content",
+    "InvasionSeason": "ID,Name,Start,End",
+    "InvasionSeasonReward": "ID,SeasonID,League,Min,Max,Reward,RankLabel",
+    "InvasionTalentExtraPoint": "ID,MinTalent,StepTalent,StepMultiplier,BaseMultiplier",
+    "InvasionZone": "ID,ElementIndex,Multiple,GroupZone,ActiveBGODL,ActiveButtonODL,InactiveBGODL,InactiveButtonODL,ZonePosition",
+    "ModularFTUE": "ID,TutorialID,EntryCondition,EntryParam,EntryActions,DialogText,DialogPosition,DialogType,SSGroupId,SSAnimTrigger,"
+                   "SSActorPrefab,ExitCondition,ExitParam,ExitActions,StepName",
+    "ModularFTUEBattle": "ID,SSID,SpawnGems,QuestID",
+    "MonthlyCalendar": "ID,RewardID,Amount,Featured",
+    "MonthlyCalendarAlternative": "Date,RewardID,Amount,Featured",
+    "MonthlyCalendarBonus": "ClaimTarget,RewardID,Amount",
+    "NewbieTorvoQuest": "ID,Reward,CompletionValue,Name,Description,Guide,Tip,Badges,TORVODialogPlace,TORVODialogTutorialBlockID,ObjectToFocus",
+    "NonBuffRuneEffects": "ID,Desc,Condition,CValues,TriggerScript,Values,TalentBoost",
+    "RuneLevels": "ID,PctSuccess,PctSuccessSubs,CostUpgrade",
+    "RuneSets": "ID,Name,RunesRequired,EffectID,TalentBoost,Texture,Icon",
+    "SBGBoosts": "BoostID,BoostType,Texture,Name,Description,EffectType,EffectParams,DurationSeconds,DurationPull",
+    "SBGEvents": "EventID,SegmentsList,DisplayName,Description,CarouselID,LootTexture,LTCCurrencyID,VIPCarouselID,Priority,SBGType,LTCPullOptions,"
+                 "HCPullOptions,PullOption",
+    "SBGPointRules": "ID,CompleteCondition,CompleteCount,Point,Description,CompleteObjective",
+    "SBGWeightTables": "TableID,ItemsID,ItemsType,Version",
+    "SubsGroup": "gate,ID,Name,PremiumContentKey1,PremiumContentKey2,PremiumContentKey3,SignUpRewards,ScheduledRewardIDs,PrivilegeIDs,"
+                 "IconTextureMain,IconTexture2nd,IconTextureSignUp,CarouselID,Background,RejoinExplanation",
+    "SubsPrivileges": "gate,ID,Type,Value,IconTexture,Name,Description,IsVisible",
+    "SubsScheduledRewards": "gate,ID,Schedule,Rewards,IsVisible,Name,Description",
+    "VersusConfig": "Key,Value",
+    "VersusLeagueConfiguration": "ID,LeagueConfigurationID,LeagueID,LeagueName,TierName,IconColor,IconTexture,NotorietyMin,NotorietyMax,"
+                                 "BaseODVMultipliers,VSCLimitPerPeriod",
+    "VersusShopBagList": "BagID,DisplayName,Description,IsFeatureBag,Price,PurchasableLimit,Items",
+    "VersusTourney": "TourneyID,TourneyDisplayName,LeagueConfigurationID,RequirementGender,Tag,IsVisibleWhenInactive,IsShowTimer,Schedule",
+}
+# JSON tables that must be there even when they have no rows.
+JSON = """AdvancedShopItemPools AdvancedShopPoolItems AdvancedShops BeltGenerator BeltTemplates BonusObjectivePools BossModGems Boost_Parvel
+    BuffRuneGenerator Consumables DailyMissions EntourageSlot EntourageSlotSet EvoParams FactionGroupQuestMilestones FactionGroupQuests
+    FactionInventorySource FactionMissions FactionSoloQuests FactionTiers FactionWarTrophies FightCardSlot FlagSlots Flags GachaEvents
+    LaurelRewardEvent LeagueDailyMissions LeagueObjective Lockbox LockboxRuleSets MapBGThemes MerchItems MerchRestock PTBWeightTables
+    PlayerLeague PlayerRankRewards Profanity RBEEvents RBEPointMethodGroupBonus RBEPointMethodGroupEvent RBESegments RBESegments_r34
+    RunesTemplates SBGSegments StoreData TagIntro Tutorials VIPPromotion VictoryAnim WrapperRBECarousel""".split()
+
+
+def load(path):
+    return json.loads((HERE / path).read_text(encoding="utf-8"))
+
+
+def flatbuffer(table, schema, rows, folder):
+    source = folder / f"{table}.json"
+    source.write_text(json.dumps({"Items": rows}), encoding="utf-8")
+    subprocess.run(["flatc", "--no-warnings", "--binary", "-o", folder, SCHEMAS / f"{schema}.fbs", source], check=True)
+    return source.with_suffix(".bin").read_bytes()
+
+
+def protobuf(table, rows, folder):
+    def text(value, indent=""):  # the text form that protoc reads
+        lines = []
+        for key, item in value.items():
+            for one in item if isinstance(item, list) else [item]:
+                if isinstance(one, dict):
+                    lines += [f"{indent}{key} {{", text(one, indent + " "), indent + "}"]
+                else:
+                    lines.append(f"{indent}{key}: {json.dumps(one, ensure_ascii=False)}")
+        return "\n".join(lines)
+
+    command = ["protoc", f"--encode={table}Proto", f"--proto_path={SCHEMAS}", f"{table}Protobuf.proto"]
+    # A file without rows would have no bytes, which the game takes for a missing one.
+    return subprocess.run(command, input=text({"items": rows or [{}]}).encode(), stdout=subprocess.PIPE, check=True).stdout
+
+
+def comma_separated(table, rows):
+    out = io.StringIO()
+    columns = list(dict.fromkeys([key for row in rows for key in row])) or CSV[table].split(",")
+    writer = csv.DictWriter(out, columns, lineterminator="\n")
+    writer.writeheader()
+    writer.writerows(rows)
+    return out.getvalue().encode()
+
+
+def localization(language, texts, folder):
+    # A sheet is an XML document of its own. Its texts are unescaped once more after reading.
+    escape = xml.sax.saxutils.escape
+    entries = "".join(f"<entry name={xml.sax.saxutils.quoteattr(key)}>{escape(escape(text))}</entry>\n" for key, text in texts.items())
+    sheet = f"{language}_Main"
+    return flatbuffer("Localization", "Localization", [{"ID": sheet, "Key": sheet, "Value": f"<entries>\n{entries}</entries>"}], folder)
+
+
+def archive(path, files):
+    path.parent.mkdir(parents=True, exist_ok=True)
+    with zipfile.ZipFile(path, "w", zipfile.ZIP_DEFLATED, compresslevel=6) as out:
+        for name, data in sorted(files.items()):
+            out.writestr(zipfile.ZipInfo(name, (2026, 1, 1, 0, 0, 0)), data, zipfile.ZIP_DEFLATED)  # a fixed date keeps its tag
+
+
+def main():
+    out = pathlib.Path(sys.argv[1])
+    shutil.rmtree(out, ignore_errors=True)
+    for folder in ("files", "tables", "settings"):
+        (out / folder).mkdir(parents=True)
+
+    tables = {path.stem: load(path) for path in (HERE / "tables").glob("*.json")}
+
+    jobs = {}
+    with tempfile.TemporaryDirectory() as scratch, concurrent.futures.ThreadPoolExecutor() as pool:
+        scratch = pathlib.Path(scratch)
+        schemas = {path.stem: path.stem for path in SCHEMAS.glob("*.fbs") if path.stem != "Localization"} | SHARED
+        schemas |= {f"{name}_{n}": name for name in BY_DIFFICULTY for n in (1, 2)}
+        for table, schema in schemas.items():
+            rows = tables.get(table, tables.get(schema, []) if table[:-2] == schema else [])
+            jobs[f"db_{table}.bin"] = pool.submit(flatbuffer, table, schema, rows, scratch)
+        for path in SCHEMAS.glob("*Protobuf.proto"):
+            table = path.stem.removesuffix("Protobuf")
+            jobs[f"db_{table}.data"] = pool.submit(protobuf, table, tables.get(table, []), scratch)
+        for language in ("EN", "DE"):
+            (scratch / language).mkdir()
+            jobs[language] = pool.submit(localization, language, load(f"texts/{language}.json"), scratch / language)
+        files = {name: job.result() for name, job in jobs.items()}
+
+    languages = {language: files.pop(language) for language in ("EN", "DE")}
+    for table in CSV:
+        files[f"db_{table}.csv"] = comma_separated(table, tables.get(table, []))
+    for table in set(JSON) | set(tables):
+        if not any(name.startswith(f"db_{table}.") for name in files):
+            files[f"db_{table}.json"] = json.dumps(tables.get(table, [])).encode()
+    files["changelist.txt"] = b"1"
+
+    archive(out / "files/blueprints/Default.zip", {f"blueprints/{name}": data for name, data in files.items()})
+    for language, data in languages.items():
+        archive(out / f"files/blueprints/localization_{language}.zip", {"blueprints/db_Localization.bin": data})
+    for table, rows in tables.items():
+        (out / f"tables/{table}.json").write_text(json.dumps(rows), encoding="utf-8")
+    for path in (ROOT / "content").glob("*settings.json"):
+        shutil.copy(path, out / "settings")
+    (out / "player.json").write_text(json.dumps(load("player.json")), encoding="utf-8")
+
+
+main()

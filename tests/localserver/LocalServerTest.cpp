@@ -1,0 +1,106 @@
+#include "localserver/LocalServer.h"
+
+#include "engine/core/Json.h"
+
+#include <chrono>
+#include <curl/curl.h>
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Got {
+    CURLcode result;
+    long status = 0;
+    std::string body;
+};
+
+// A client of its own: the game's is tested against this server.
+Got Fetch(const std::string& url, const std::string& form = "", const std::string& header = "", double seconds = 10)
+{
+    Got got;
+    CURL* curl = curl_easy_init();
+    curl_slist* headers = header.empty() ? nullptr : curl_slist_append(nullptr, header.c_str());
+    curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
+    if (!form.empty()) curl_easy_setopt(curl, CURLOPT_POSTFIELDS, form.c_str());
+    curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
+    curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, long(seconds * 1000));
+    curl_easy_setopt(curl, CURLOPT_WRITEDATA, &got.body);
+    curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, void* body) {
+        static_cast<std::string*>(body)->append(data, size * count);
+        return size * count;
+    });
+    got.result = curl_easy_perform(curl);
+    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &got.status);
+    curl_slist_free_all(headers);
+    curl_easy_cleanup(curl);
+    return got;
+}
+
+} // namespace
+
+TEST(LocalServer, StartsAtOnce)
+{
+    LocalServer first;
+    auto before = std::chrono::steady_clock::now();
+    LocalServer second;
+    EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::milliseconds(50));
+    EXPECT_EQ(Fetch(second.Url("time/")).status, 200);
+    EXPECT_EQ(second.CountRequests("time/"), 1);
+    EXPECT_EQ(first.CountRequests("time/"), 0);
+}
+
+TEST(LocalServer, FailsAsItIsTold)
+{
+    struct Case {
+        const char* name;
+        Fault fault;
+        CURLcode result;
+        long status;
+    };
+    for (const Case& each : {
+             Case{"no reply", Fault::NoReply, CURLE_OPERATION_TIMEDOUT, 0},
+             Case{"closed", Fault::Closed, CURLE_GOT_NOTHING, 0},
+             Case{"cut", Fault::Cut, CURLE_PARTIAL_FILE, 200},
+             Case{"status", Fault::WithStatus(503), CURLE_OK, 503},
+             Case{"late", Fault::After(50), CURLE_OK, 200},
+             Case{"rubbish", Fault::Raw("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\nzz\r\n"), CURLE_RECV_ERROR, 200},
+         }) {
+        SCOPED_TRACE(each.name);
+        LocalServer server;
+        server.Fail("/time/", each.fault, 1);
+        Got got = Fetch(server.Url("time/"), "", "", each.result == CURLE_OPERATION_TIMEDOUT ? 0.2 : 10);
+        EXPECT_EQ(got.result, each.result);
+        EXPECT_EQ(got.status, each.status);
+        EXPECT_TRUE(server.Settle());
+        EXPECT_EQ(Fetch(server.Url("time/")).status, 200);
+    }
+}
+
+TEST(LocalServer, TakesOnlySignedRequests)
+{
+    LocalServer server;
+    // The last one is signed by hand with the key of the sample settings, over "n_z1ts1unique_noncenuser_IDa?".
+    std::string form = "user_ID=a%C3%BC&ts=1&unique_nonce=n&n_z=1&signature=";
+    EXPECT_EQ(Fetch(server.Url("lk_scs/set_scs_attributes/"), form + "wrong").status, 403);
+    EXPECT_EQ(server.Complaints().size(), 1);
+    EXPECT_EQ(Fetch(server.Url("lk_scs/set_scs_attributes/"), form + "Aco8WJkLRAGIbOqmerKI9fSldR5Lsbsr1PWmswE6_1E%3D&later=1").status, 200);
+}
+
+TEST(LocalServer, KeepsChannelsBetweenPolls)
+{
+    LocalServer server;
+    auto poll = [&](const std::string& since) { return Json::Parse(Fetch(server.Url("v2/subscribe/key/a,b/0?uuid=u&tt=" + since)).body); };
+    auto time = [](const Value& answer) { return answer["t"]["t"].Text(); };
+    std::string start = time(poll("0"));
+    server.Publish("a", R"([90, 0, "news"])");
+    server.Publish("c", R"("for others")");
+    Fetch(server.Url("publish/key/key/0/b/0/%22one%2Ftwo%22"));
+    Value news = poll(start);
+    ASSERT_EQ(news["m"].size(), 2);
+    EXPECT_EQ(news["m"][0]["d"], Json::Parse(R"([90, 0, "news"])"));
+    EXPECT_EQ(news["m"][1]["d"], Value("one/two"));
+
+    Value history = Json::Parse(Fetch(server.Url("v2/history/sub-key/key/channel/b?count=5&include_token=true")).body);
+    EXPECT_EQ(history[0][0]["message"], Value("one/two"));
+    EXPECT_EQ(history[1].To<std::string>(), time(news));
+}
