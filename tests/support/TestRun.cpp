@@ -2,6 +2,7 @@
 
 #include "engine/core/Reset.h"
 #include "engine/core/Worker.h"
+#include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
@@ -60,6 +61,7 @@ TestRun::~TestRun()
 {
     App::SetPaused(false);
     App::SetFocused(true);
+    SceneManager::EndAll();
     ResetClassState();
     Clock::Reset();
     Files::DeleteFolder(m_dataFolder);

@@ -106,6 +106,12 @@ void ClassInfo::ReleaseHeld(Object& object) const
         for (auto empty : info->Described().m_held) Guarded("release of held fields", [&] { empty(info->Cast(&object)); });
 }
 
+void FollowCopy(const ClassInfo& record, void* data)
+{
+    for (const FieldInfo& field : record.Fields())
+        if (field.type->follow) field.type->follow(static_cast<char*>(data) + field.offset);
+}
+
 FieldInfo& ClassAbout::Field(std::string_view name, ptrdiff_t offset, const FieldType& type)
 {
     // FIELD(x).Size(6) after FIELDS(x) speaks of the same field.

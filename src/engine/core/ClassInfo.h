@@ -56,6 +56,8 @@ struct FieldType {
     void (*setPtr)(void* field, std::shared_ptr<void> data) = nullptr;
     const void* (*getPtr)(const void* field) = nullptr;
     void (*copy)(void* to, const void* from) = nullptr;
+    // While a tree is copied: lets the references in the field follow, see Ref::FollowCopy. None without references.
+    void (*follow)(void* field) = nullptr;
     // Kind Custom: a class with `void ReadField(const Value&, FieldReader&)`.
     void (*custom)(void* field, const Value& from, class FieldReader& reader) = nullptr;
 };
@@ -220,6 +222,8 @@ public: \
 
 // ---- Field types
 
+void FollowCopy(const ClassInfo& record, void* data); // in all its fields
+
 template <class T> struct FieldTypeMaker {
     static FieldType Make()
     {
@@ -235,6 +239,8 @@ template <class T> struct FieldTypeMaker {
             type.kind = FieldKind::Custom;
             type.custom = [](void* field, const Value& from, FieldReader& reader) { static_cast<T*>(field)->ReadField(from, reader); };
         } else if constexpr (requires { T::kFieldKind; }) type.kind = T::kFieldKind; // Vector2 and kin
+        if constexpr (requires(T t) { t.FollowCopy(); }) type.follow = [](void* field) { static_cast<T*>(field)->FollowCopy(); };
+        else if constexpr (requires { T::TheClass(); }) type.follow = [](void* field) { FollowCopy(T::TheClass(), field); };
         if constexpr (std::is_copy_assignable_v<T>) type.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
         return type;
     }
@@ -247,7 +253,8 @@ template <class T> struct FieldTypeMaker<Ref<T>> {
                 .size = sizeof(Ref<T>),
                 .setRef = [](void* field, Link* link, void* object) { *static_cast<Ref<T>*>(field) = Ref<T>(link, object); },
                 .getRef = [](const void* field) { return static_cast<const Ref<T>*>(field)->GetLink(); },
-                .copy = [](void* to, const void* from) { *static_cast<Ref<T>*>(to) = *static_cast<const Ref<T>*>(from); }};
+                .copy = [](void* to, const void* from) { *static_cast<Ref<T>*>(to) = *static_cast<const Ref<T>*>(from); },
+                .follow = [](void* field) { static_cast<Ref<T>*>(field)->FollowCopy(); }};
     }
 };
 template <class T> struct FieldTypeMaker<Ptr<T>> {
@@ -278,7 +285,10 @@ template <class T> struct FieldTypeMaker<List<T>> {
                     static_cast<List<T>*>(list)->resize(count);
                     return static_cast<List<T>*>(list)->data();
                 },
-                .copy = [](void* to, const void* from) { *static_cast<List<T>*>(to) = *static_cast<const List<T>*>(from); }};
+                .copy = [](void* to, const void* from) { *static_cast<List<T>*>(to) = *static_cast<const List<T>*>(from); },
+                .follow = !FieldTypeOf<T>().follow ? nullptr : [](void* list) {
+                    for (T& item : *static_cast<List<T>*>(list)) FieldTypeOf<T>().follow(&item);
+                }};
     }
 };
 template <class T> const FieldType& FieldTypeOf()

@@ -23,6 +23,7 @@ struct Link {
     uint32_t routines = 0;          // running ones keep the memory
     uint32_t hosted = 0;            // routines and tasks that end with it
     std::atomic<uint32_t> uses = 1; // atomic because a worker may drop a copy
+    Object* copy = nullptr;         // while a tree is copied: what stands for this object in the new one
 };
 inline Link* Share(Link* link)
 {
@@ -82,6 +83,14 @@ public:
     bool operator==(const Ref& other) const { return get() == other.get(); }
     bool operator==(std::nullptr_t) const { return !*this; }
     Link* GetLink() const { return m_link; } // also of a destroyed object: its identity
+
+    // Refers to the same part of the copy that is being made of the object, if one is.
+    void FollowCopy()
+    {
+        if (!m_link || !m_link->copy) return;
+        auto place = reinterpret_cast<const volatile char*>(m_object) - reinterpret_cast<char*>(m_link->memory);
+        *this = Ref(m_link->copy->GetLink(), reinterpret_cast<char*>(m_link->copy) + place);
+    }
 
 private:
     template <class> friend class Ref;

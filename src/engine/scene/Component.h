@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Callback.h"
 #include "engine/core/ClassInfo.h"
 #include "engine/core/List.h"
 
@@ -57,6 +58,7 @@ public:
     virtual void OnSizeChanged() {}     // of the own rectangle
     virtual void OnParentChanged() {}   // of the object or of one above it
 
+    ComponentClass& GetComponentClass() const { return *m_class; }
     template <class T> static constexpr uint32_t HooksOf();
 
 protected:
@@ -65,6 +67,8 @@ protected:
 private:
     friend class ComponentClass;
     friend class HookList;
+    friend class Copier;
+    friend class Finder;
     friend class Life;
     friend class SceneObject;
 
@@ -78,6 +82,7 @@ private:
     bool m_created = false;
     bool m_begun = false; // its first frame hook has run
     bool m_marked = false;
+    bool m_ended = false; // its destroyed hook has run
     bool m_destroyed = false;
 };
 

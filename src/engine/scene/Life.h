@@ -14,31 +14,38 @@ template <class F> void RunHook(const Component& component, const char* hook, F&
     }
 }
 
-// The life of objects: when their hooks run, and how they end.
+// The life of objects and components: when their hooks run, and how they end.
 class Life {
 public:
-    // After an object became active or inactive in the hierarchy, for all below it too.
+    // An object has become active or inactive in the hierarchy, and with it what is below.
     static void SwitchOn(SceneObject& top);
     static void SwitchOff(SceneObject& top);
-    // Created and enabled hooks of one component, as far as they are due.
-    static void Wake(Component& component);
+    static void Wake(Component& component); // created and enabled hooks, as far as they are due
     static void Disable(Component& component);
+    static void RunFirstFrames();
 
-    static void DestroySoon(Object& object);
-    static void DestroyNow(Object& object);
-    static void DestroyMarked();
-    static void DestroyLater(const Ref<Object>& object, double gameTime);
-    // Frees what was destroyed two minutes ago; all at once on a reload. What runs a routine stays.
-    static void FreeDestroyed(bool all);
-
-    static void Tell(const SceneObject& object, uint32_t hook); // the hooks for layouts and graphics
+    // HookChildrenChanged, HookSizeChanged or HookParentChanged on the running components.
+    static void Tell(const SceneObject& object, uint32_t hook);
     static void TellBelow(const SceneObject& top, uint32_t hook);
 
+    static void MarkForEnd(Object& objectOrComponent);
+    static void EndLater(const Ref<Object>& objectOrComponent, double gameTime);
+    static void End(Object& objectOrComponent);
+    static void EndMarked();
+    static void EndPlace(Component& transform) { Drop(transform); } // another one has replaced it
+
+    // The memory of what has ended stays for a while, since late replies still read it; that of a running routine as long
+    // as it runs.
+    enum class Free { Old, All };
+    static void FreeEnded(Free which);
+
+    static bool IsEarlier(const Component* a, const Component* b) { return a->m_age < b->m_age; }
+
 private:
-    static void Collect(SceneObject& object, bool active, std::vector<Component*>& components);
-    static void CollectTree(SceneObject& object, std::vector<SceneObject*>& objects);
-    static void DestroyObject(SceneObject& top);
-    static void DestroyComponent(Component& component);
-    static void End(Component& component);
+    static void JoinFrames(Component& component);
+    static void EndTree(SceneObject& top);
+    static void EndComponent(Component& component);
+    static void RunDestroyed(Component& component);
+    static void Drop(Component& component);
     static void Bury(Object& object);
 };

@@ -56,6 +56,8 @@ public:
 
     // The root stays with its children when a load replaces all scenes.
     static void KeepThroughLoads(SceneObject& root);
+    // Destroys every object, surviving ones too, and frees their memory.
+    static void EndAll();
 
     static Event<Ref<Scene>, LoadMode> onSceneLoaded; // after the created and enabled hooks, before the first frame
 };

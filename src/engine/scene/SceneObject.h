@@ -74,17 +74,22 @@ public:
     static uint32_t BeginPicture(); // later changes get a higher number than the one answered
 
 private:
-    friend class Component;
+    friend class Copier;
     friend class Life;
-    friend class Scene;
+    friend class Finder;
     friend class SceneManager;
 
     SceneObject(ObjectName& name, bool isTemplate);
-    void Enlist();
+    static SceneObject& MakeWith(const ClassInfo& place, std::string_view name, SceneObject* parent);
+    void EnterHierarchy(SceneObject* parent);
+    void Begin(); // wakes what is active
+    void Attach(Component& component);
+    Component& ReplaceTransform(const ClassInfo& type);
+    void Enlist(); // in the index by name
     void Unlist();
     std::vector<SceneObject*>& Siblings() const;
     void LeaveSiblings();
-    void TellChildrenChanged();
+    void TellParentOfChange();
 
     ObjectName* m_name; // shared by all objects of that name; it lists those in scenes
     SceneObject* m_sameNameBefore = nullptr;

@@ -56,7 +56,7 @@ protected:
 
 private:
     Rect ParentRect() const;
-    void Resized(Vector2 before);
+    void TellSize(Vector2 before); // if it is another one now
 
     Vector2 m_anchorMin{0.5f, 0.5f}, m_anchorMax{0.5f, 0.5f}, m_pivot{0.5f, 0.5f};
     Vector2 m_anchoredPosition, m_sizeDelta{100, 100};
