@@ -1,7 +1,8 @@
 #include "engine/core/Numbers.h"
 
+#include <algorithm>
 #include <charconv>
-#include <cstring>
+#include <iterator>
 
 namespace {
 
@@ -45,18 +46,12 @@ template <class T>
 Result ReadReal(std::string_view text, T& number)
 {
     text = Trimmed(text);
-    // from_chars knows no "+" and no separators between thousands, so a clean copy is made when there are any.
+    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
     std::string clean;
-    if (text.find_first_of("+,") != text.npos) {
-        bool fraction = false;
-        for (size_t i = 0; i < text.size(); ++i) {
-            fraction = fraction || text[i] == '.' || text[i] == 'e' || text[i] == 'E';
-            if (text[i] == '+' && i == 0) continue;
-            if (text[i] == ',' && !fraction && i > 0 && IsDigit(text[i - 1])) continue;
-            if (text[i] == ',' && !fraction && i > 0 && text[i - 1] == ',') continue;
-            clean += text[i];
-        }
-        if (clean.starts_with('-') && text.starts_with('+')) return Result::BadFormat;
+    if (const size_t comma = text.find(','); comma != text.npos && comma > 0 && IsDigit(text[comma - 1])) {
+        clean = text;
+        const auto point = clean.begin() + static_cast<long>(std::min(clean.find_first_of(".eE"), clean.size()));
+        clean.erase(std::remove(clean.begin(), point, ','), point);
         text = clean;
     }
     const size_t first = text.starts_with('-');
@@ -81,37 +76,158 @@ Result Read(std::string_view text, T& number)
     else return ReadReal(text, number);
 }
 
-template <class T>
-std::string GeneralText(T value, int precision)
+// A number as players read it: its significant digits, and how many of them stand before the point.
+struct Decimal {
+    bool negative = false;
+    std::string digits; // without zeros at either end; none for 0
+    int point = 0;
+    const char* unreadable = nullptr; // what stands for a value that is no number
+
+    explicit Decimal(float value) : Decimal(value, 7) {}
+    explicit Decimal(double value) : Decimal(value, 15) {}
+    explicit Decimal(int64_t value) : Decimal(value < 0 ? 0 - static_cast<uint64_t>(value) : static_cast<uint64_t>(value))
+    {
+        negative = value < 0;
+    }
+    explicit Decimal(uint64_t value) : digits(std::to_string(value)), point(static_cast<int>(digits.size())) { Strip(); }
+
+    // Keeps so many digits after the point, halves away from zero.
+    void Round(int places)
+    {
+        const int kept = point + places;
+        if (kept >= static_cast<int>(digits.size())) return;
+        const bool up = kept >= 0 && digits[kept] >= '5';
+        digits.resize(std::max(kept, 0));
+        if (up) {
+            int i = kept - 1;
+            while (i >= 0 && digits[i] == '9') --i;
+            digits.resize(i + 1);
+            if (i >= 0) ++digits[i];
+            else digits = "1", ++point;
+        }
+        Strip();
+    }
+
+    char DigitAt(int place) const { return place >= 0 && place < static_cast<int>(digits.size()) ? digits[place] : '0'; }
+
+    // Everything before the point, with at least so many digits.
+    std::string Whole(int least, bool grouped) const
+    {
+        std::string text;
+        const int count = std::max(point, least);
+        for (int i = 0; i < count; ++i) {
+            if (grouped && i > 0 && (count - i) % 3 == 0) text += ',';
+            text += DigitAt(point - count + i);
+        }
+        return text;
+    }
+    std::string Fraction(int least, int most) const
+    {
+        std::string text;
+        const int count = std::max(least, std::min(most, static_cast<int>(digits.size()) - point));
+        for (int i = 0; i < count; ++i) text += DigitAt(point + i);
+        return text.empty() ? text : '.' + text;
+    }
+
+private:
+    template <class T>
+    Decimal(T value, int precision) : negative(value < 0)
+    {
+        if (std::isnan(value)) unreadable = "NaN";
+        else if (std::isinf(value)) unreadable = negative ? "-Infinity" : "Infinity";
+        if (unreadable || value == 0) return;
+        char buffer[40];
+        const char* end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::scientific, precision - 1).ptr;
+        const char* mark = std::find(buffer, const_cast<char*>(end), 'e');
+        std::copy_if(static_cast<const char*>(buffer), mark, std::back_inserter(digits), IsDigit);
+        std::from_chars(mark + (mark[1] == '+' ? 2 : 1), end, point);
+        ++point;
+        Strip();
+    }
+
+    void Strip()
+    {
+        digits.erase(digits.find_last_not_of('0') + 1);
+        if (digits.empty()) point = 0, negative = false;
+    }
+};
+
+std::string GeneralText(const Decimal& value, int precision)
 {
-    if (std::isnan(value)) return "NaN";
-    if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
-    if (value == 0) return "0";
-
-    char buffer[40];
-    const auto end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::scientific, precision - 1).ptr;
-    const std::string_view text(buffer, end - buffer);
-    const size_t mark = text.find('e');
-    int exponent = 0;
-    std::from_chars(text.data() + mark + (text[mark + 1] == '+' ? 2 : 1), end, exponent);
-    std::string digits;
-    for (char c : text.substr(0, mark)) {
-        if (IsDigit(c)) digits += c;
-    }
-    digits.erase(digits.find_last_not_of('0') + 1);
-
-    std::string result = value < 0 ? "-" : "";
-    const int count = static_cast<int>(digits.size());
-    if (exponent >= precision || exponent < -5) {
-        result += digits[0];
-        if (count > 1) result += '.' + digits.substr(1);
-        const int size = std::abs(exponent);
-        return result + (exponent < 0 ? "E-" : "E+") + (size < 10 ? "0" : "") + std::to_string(size);
-    }
-    if (exponent < 0) return result + "0." + std::string(-exponent - 1, '0') + digits;
-    if (count <= exponent + 1) return result + digits + std::string(exponent + 1 - count, '0');
-    return result + digits.substr(0, exponent + 1) + '.' + digits.substr(exponent + 1);
+    if (value.unreadable) return value.unreadable;
+    const std::string sign = value.negative ? "-" : "";
+    const int exponent = value.point - 1;
+    if (value.digits.empty() || (exponent < precision && exponent > -5)) return sign + value.Whole(1, false) + value.Fraction(0, 99);
+    const std::string size = std::to_string(std::abs(exponent));
+    return sign + value.digits[0] + (value.digits.size() > 1 ? "." + value.digits.substr(1) : "") + (exponent < 0 ? "E-" : "E+") +
+           (size.size() < 2 ? "0" : "") + size;
 }
+
+// Patterns of places: "0" always shows a digit, "#" only one that counts; "," between them groups by thousands.
+std::string PlacesText(Decimal value, std::string_view pattern)
+{
+    int wholeLeast = 0, fractionLeast = 0, fractionMost = 0;
+    bool afterPoint = false, grouped = false, percent = false;
+    std::string before, after;
+    for (size_t i = 0; i < pattern.size(); ++i) {
+        const char c = pattern[i];
+        const bool started = afterPoint || wholeLeast > 0 || (i > 0 && pattern.substr(0, i).find('#') != pattern.npos);
+        if (c == '0' || c == '#') {
+            if (!afterPoint) wholeLeast += c == '0' || wholeLeast > 0;
+            else if (++fractionMost, c == '0') fractionLeast = fractionMost;
+        } else if (c == '.') {
+            afterPoint = true;
+        } else if (c == ',') {
+            grouped = true;
+        } else {
+            percent = percent || c == '%';
+            (started ? after : before) += c;
+        }
+    }
+    if (percent && !value.digits.empty()) value.point += 2;
+    value.Round(fractionMost);
+    return (value.negative ? "-" : "") + before + value.Whole(wholeLeast, grouped) + value.Fraction(fractionLeast, fractionMost) + after;
+}
+
+std::string PatternText(Decimal value, std::string_view pattern, int precision)
+{
+    if (value.unreadable) return value.unreadable;
+    if (pattern.empty()) return GeneralText(value, precision);
+    int places = -1;
+    const char form = pattern[0] & ~0x20;
+    const bool isForm = pattern[0] >= 'A' && (pattern.size() == 1 || (pattern.size() < 4 && TryParseNumber(pattern.substr(1), places)));
+    if (!isForm) return PlacesText(std::move(value), pattern);
+
+    auto fixed = [&](bool grouped) {
+        value.Round(places < 0 ? places = 2 : places);
+        return (value.negative ? "-" : "") + value.Whole(1, grouped) + value.Fraction(places, places);
+    };
+    switch (form) {
+    case 'N': return fixed(true);
+    case 'F': return fixed(false);
+    case 'P':
+        if (!value.digits.empty()) value.point += 2;
+        return fixed(true) + " %";
+    case 'D': return (value.negative ? "-" : "") + value.Whole(std::max(places, 1), false);
+    case 'G':
+    case 'R':
+        if (places > 0) value.Round(places - value.point);
+        return GeneralText(value, places > 0 ? places : precision);
+    default: throw FormatError("unknown number pattern: " + std::string(pattern));
+    }
+}
+
+std::string HexText(uint64_t value, std::string_view pattern)
+{
+    unsigned least = 0;
+    TryParseNumber(pattern.substr(1), least);
+    std::string text;
+    for (; value || text.size() < std::max(least, 1u); value /= 16)
+        text += (pattern[0] == 'X' ? "0123456789ABCDEF" : "0123456789abcdef")[value % 16];
+    std::reverse(text.begin(), text.end());
+    return text;
+}
+bool IsHex(std::string_view pattern) { return !pattern.empty() && (pattern[0] | 0x20) == 'x'; }
 
 double Scaled(double value, int digits, double (*round)(double))
 {
@@ -147,15 +263,29 @@ bool TryParseNumber(std::string_view text, T& number)
     template T ParseNumber<T>(std::string_view);                                                                                           \
     template bool TryParseNumber<T>(std::string_view, T&);
 FOR_NUMBER(int8_t)
-FOR_NUMBER(uint8_t) FOR_NUMBER(int16_t) FOR_NUMBER(uint16_t) FOR_NUMBER(int32_t) FOR_NUMBER(uint32_t) FOR_NUMBER(int64_t)
-    FOR_NUMBER(uint64_t) FOR_NUMBER(float) FOR_NUMBER(double)
+FOR_NUMBER(uint8_t)
+FOR_NUMBER(int16_t) FOR_NUMBER(uint16_t) FOR_NUMBER(int32_t) FOR_NUMBER(uint32_t) FOR_NUMBER(int64_t) FOR_NUMBER(uint64_t) FOR_NUMBER(float)
+    FOR_NUMBER(double)
 #undef FOR_NUMBER
 
         std::string NumberText(float value)
 {
-    return GeneralText(value, 7);
+    return GeneralText(Decimal(value), 7);
 }
-std::string NumberText(double value) { return GeneralText(value, 15); }
+std::string NumberText(double value) { return GeneralText(Decimal(value), 15); }
+std::string NumberText(float value, std::string_view pattern) { return PatternText(Decimal(value), pattern, 7); }
+std::string NumberText(double value, std::string_view pattern) { return PatternText(Decimal(value), pattern, 15); }
+std::string NumberText(uint64_t value, std::string_view pattern)
+{
+    return IsHex(pattern) ? HexText(value, pattern) : PatternText(Decimal(value), pattern, 20);
+}
+std::string NumberText(int64_t value, std::string_view pattern)
+{
+    // A negative int shows the bits of 32, as it does everywhere else.
+    if (IsHex(pattern))
+        return HexText(value < 0 && value >= INT32_MIN ? static_cast<uint32_t>(value) : static_cast<uint64_t>(value), pattern);
+    return PatternText(Decimal(value), pattern, 20);
+}
 
 double RoundHalfEven(double value, int digits)
 {

@@ -28,6 +28,19 @@ std::string NumberText(T value)
     return std::to_string(value);
 }
 
+// With a pattern: "N0" 1,234,568; "N2" 1,234,567.80; "F1" 0.5; "D2" 05; "X2" 0F; "P0" 45 %; or places such as
+// "00", "#.##", "0.###", "0,0". Halves are rounded away from zero. An unknown pattern throws FormatError.
+std::string NumberText(float value, std::string_view pattern);
+std::string NumberText(double value, std::string_view pattern);
+std::string NumberText(int64_t value, std::string_view pattern);
+std::string NumberText(uint64_t value, std::string_view pattern);
+template <class T>
+    requires std::is_integral_v<T>
+std::string NumberText(T value, std::string_view pattern)
+{
+    return NumberText(static_cast<std::conditional_t<std::is_signed_v<T>, int64_t, uint64_t>>(value), pattern);
+}
+
 // Rounding by name. `digits` are places after the point.
 double RoundHalfEven(double value, int digits = 0);                         // 2.5 is 2, 3.5 is 4
 double RoundHalfAway(double value, int digits = 0);                         // 2.5 is 3, -2.5 is -3

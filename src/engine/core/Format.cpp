@@ -1,0 +1,65 @@
+#include "engine/core/Format.h"
+
+#include "engine/core/Text.h"
+
+std::string FormatArgument::ToText(std::string_view pattern) const
+{
+    if (m_write) return m_write(m_object, pattern);
+    switch (m_value.GetKind()) {
+    case Value::Kind::Null: return std::string(m_text);
+    case Value::Kind::Int32:
+    case Value::Kind::Int64: return NumberText(m_value.To<int64_t>(), pattern);
+    case Value::Kind::UInt32:
+    case Value::Kind::UInt64: return NumberText(m_value.To<uint64_t>(), pattern);
+    case Value::Kind::Float: return NumberText(m_value.Float(), pattern);
+    case Value::Kind::Double: return NumberText(m_value.Double(), pattern);
+    default: return m_value.To<std::string>();
+    }
+}
+
+bool TryFormatAll(std::string& result, std::string_view text, std::span<const FormatArgument> arguments)
+{
+    result.clear();
+    bool fine = true;
+    while (!text.empty()) {
+        const size_t brace = text.find_first_of("{}");
+        result += text.substr(0, brace);
+        if (brace == text.npos) break;
+        text.remove_prefix(brace);
+        if (text.size() > 1 && text[1] == text[0]) { // a doubled brace is a plain one
+            result += text[0];
+            text.remove_prefix(2);
+            continue;
+        }
+
+        // {place,width:pattern}
+        const size_t end = text[0] == '{' ? text.find('}') : text.npos;
+        const std::string_view inside = end == text.npos ? std::string_view() : text.substr(1, end - 1);
+        const size_t colon = std::min(inside.find(':'), inside.size()), comma = std::min(inside.find(','), colon);
+        unsigned place = 0;
+        int width = 0;
+        const bool known = TryParseNumber(inside.substr(0, comma), place) && place < arguments.size() &&
+                           (comma == colon || TryParseNumber(inside.substr(comma + 1, colon - comma - 1), width));
+        try {
+            if (known) {
+                const std::string value = arguments[place].ToText(inside.substr(std::min(colon + 1, inside.size())));
+                const std::string padding(static_cast<size_t>(std::clamp(std::abs(width) - TextLength(value), 0, 1000)), ' ');
+                result += width > 0 ? padding + value : value + padding;
+                text.remove_prefix(end + 1);
+                continue;
+            }
+        } catch (const ValueError&) { // a pattern that nobody knows
+        }
+        fine = false;
+        result += text[0];
+        text.remove_prefix(1);
+    }
+    return fine;
+}
+
+std::string FormatAll(std::string_view text, std::span<const FormatArgument> arguments)
+{
+    std::string result;
+    TryFormatAll(result, text, arguments);
+    return result;
+}

@@ -1,0 +1,101 @@
+#include "engine/core/Hash.h"
+
+#include "engine/core/Errors.h"
+
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+
+namespace {
+
+std::string Digest(const EVP_MD* kind, std::string_view bytes)
+{
+    unsigned char result[EVP_MAX_MD_SIZE];
+    unsigned size = 0;
+    if (!EVP_Digest(bytes.data(), bytes.size(), result, &size, kind, nullptr)) throw std::runtime_error("no digest");
+    return {reinterpret_cast<char*>(result), size};
+}
+
+std::string Keyed(const EVP_MD* kind, std::string_view key, std::string_view bytes)
+{
+    unsigned char result[EVP_MAX_MD_SIZE];
+    unsigned size = 0;
+    const auto* data = reinterpret_cast<const unsigned char*>(bytes.data());
+    if (!HMAC(kind, key.empty() ? "" : key.data(), static_cast<int>(key.size()), data, bytes.size(), result, &size))
+        throw std::runtime_error("no digest");
+    return {reinterpret_cast<char*>(result), size};
+}
+
+// All these texts cut the bytes into groups of bits and write a letter for each; they differ in letters and group size.
+struct Code {
+    std::string_view letters;
+    int bits;
+    int block; // the text is filled up with "=" to a multiple of it; 0 for none
+
+    std::string Write(std::string_view bytes) const
+    {
+        std::string text;
+        text.reserve(bytes.size() * 8 / bits + 8);
+        unsigned held = 0;
+        int count = 0;
+        for (unsigned char byte : bytes) {
+            held = held << 8 | byte;
+            for (count += 8; count >= bits;) text += letters[held >> (count -= bits) & ((1 << bits) - 1)];
+        }
+        if (count) text += letters[held << (bits - count) & ((1 << bits) - 1)];
+        while (block && text.size() % block) text += '=';
+        return text;
+    }
+
+    std::string Read(std::string_view text) const
+    {
+        signed char values[256];
+        std::fill(values, values + 256, -1);
+        for (size_t i = 0; i < letters.size(); ++i) {
+            values[static_cast<unsigned char>(letters[i])] = static_cast<signed char>(i);
+            if (bits < 6)
+                values[static_cast<unsigned char>(letters[i] ^ (letters[i] >= 'A' ? 0x20 : 0))] =
+                    static_cast<signed char>(i); // either case
+        }
+        std::string bytes;
+        bytes.reserve(text.size() * bits / 8);
+        unsigned held = 0;
+        int count = 0;
+        size_t read = 0, filled = 0;
+        for (unsigned char c : text) {
+            if (c == ' ' || (c >= '\t' && c <= '\r')) continue;
+            if (c == '=' && block) {
+                ++filled;
+                continue;
+            }
+            if (values[c] < 0 || filled) throw FormatError("a character that does not belong into coded bytes");
+            held = held << bits | static_cast<unsigned>(values[c]);
+            ++read;
+            if ((count += bits) >= 8) bytes += static_cast<char>(held >> (count -= 8));
+        }
+        // A last letter that adds no whole byte, or "=" that fill up to nothing: something was cut off.
+        if (count >= bits || (filled && (read + filled) % block)) throw FormatError("coded bytes that end too early");
+        return bytes;
+    }
+};
+
+constexpr Code kHex{"0123456789abcdef", 4, 0};
+constexpr Code kBase32{"ABCDEFGHIJKLMNOPQRSTUVWXYZ234567", 5, 8};
+constexpr Code kBase64{"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/", 6, 4};
+constexpr Code kBase64Url{"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_", 6, 0};
+
+} // namespace
+
+std::string Md5(std::string_view bytes) { return Digest(EVP_md5(), bytes); }
+std::string Sha1(std::string_view bytes) { return Digest(EVP_sha1(), bytes); }
+std::string Sha256(std::string_view bytes) { return Digest(EVP_sha256(), bytes); }
+std::string HmacSha1(std::string_view key, std::string_view bytes) { return Keyed(EVP_sha1(), key, bytes); }
+std::string HmacSha256(std::string_view key, std::string_view bytes) { return Keyed(EVP_sha256(), key, bytes); }
+
+std::string Hex(std::string_view bytes) { return kHex.Write(bytes); }
+std::string ToBase64(std::string_view bytes) { return kBase64.Write(bytes); }
+std::string ToBase64Url(std::string_view bytes) { return kBase64Url.Write(bytes); }
+std::string ToBase32(std::string_view bytes) { return kBase32.Write(bytes); }
+std::string FromHex(std::string_view text) { return kHex.Read(text); }
+std::string FromBase64(std::string_view text) { return kBase64.Read(text); }
+std::string FromBase64Url(std::string_view text) { return kBase64Url.Read(text.substr(0, text.find_last_not_of('=') + 1)); }
+std::string FromBase32(std::string_view text) { return kBase32.Read(text); }
