@@ -210,7 +210,6 @@ void RoutineRun::Step()
 {
     m_paused = false;
     if (m_stepping || m_ended || m_stopped) return;
-    auto self = shared_from_this();
     RoutineRun* outer = std::exchange(s_current, this);
     m_stepping = true;
     m_wait++;

@@ -26,7 +26,8 @@ public:
     void SetHost(Object* host);
     void SetName(std::string_view name) { m_name = name; }
 
-    void Step();      // to the next wait
+    // The caller holds a counted pointer, for a routine may drop the handle that it was started with.
+    void Step(); // to the next wait
     void StepToEnd(); // without waiting
     void Stop();
     void StopWithStarted();
