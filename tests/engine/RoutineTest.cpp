@@ -2,6 +2,8 @@
 
 #include "engine/core/RoutineRun.h"
 #include "engine/core/Task.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/SendMessage.h"
 #include "engine/system/Clock.h"
 #include "tests/support/TestRun.h"
 
@@ -95,6 +97,40 @@ struct Actor : Object {
         }
     }
 };
+
+class Banner : public Component {
+    COMPONENT(Banner, Component)
+public:
+    Routine Show(float seconds)
+    {
+        shown++;
+        co_await ::Seconds(seconds);
+        shown--;
+    }
+    Routine Blink()
+    {
+        shown += 10;
+        co_await ::Seconds(1);
+        GetObject().SetActive(false); // which ends this routine, too
+        shown += 100;
+        co_await ::Seconds(0);
+        shown += 1000;
+    }
+    Routine Carousel()
+    {
+        for (;;) {
+            shown++;
+            co_await ::Seconds(0.1f);
+        }
+    }
+    int shown = 0;
+    HeldRoutine carousel;
+};
+DESCRIBE(Banner)
+{
+    OPERATIONS(Show, Blink)
+    HOLDS(carousel)
+}
 
 struct RoutineTest : EngineTest {
     Actor actor;
@@ -259,4 +295,59 @@ TEST_F(RoutineTest, RunsToItsEndAtOnce)
     EXPECT_EQ(actor.value, 8);
     EXPECT_THROW(RunToEnd(actor.Fail("lost")), std::runtime_error);
     EXPECT_THROW(RunToEnd(all(&actor, Promise<int>())), std::logic_error);
+}
+
+TEST_F(RoutineTest, AComponentHostsWhileItsObjectIsActive)
+{
+    SceneObject& object = SceneObject::Make("Banner");
+    auto& banner = object.AddComponent<Banner>();
+    banner.StartRoutine(banner.Show(1));
+    banner.SetComponentEnabled(false);
+    Frames(60);
+    EXPECT_EQ(banner.shown, 0);
+
+    RoutineHandle blink = banner.StartRoutine("Blink");
+    EXPECT_TRUE(blink);
+    Frames(61);
+    EXPECT_FALSE(blink);
+    EXPECT_EQ(banner.shown, 110);
+    EXPECT_FALSE(banner.StartRoutine(banner.Show(1)));
+    EXPECT_EQ(banner.shown, 110);
+
+    object.SetActive(true);
+    SendMessage(&object, "Blink");
+    banner.StartRoutine("Blink");
+    banner.StartRoutine(banner.Blink());
+    EXPECT_EQ(banner.shown, 140);
+    banner.StopRoutine("Blink");
+    Frames(61);
+    EXPECT_EQ(banner.shown, 240);
+    ExpectError("no operation Blank");
+    banner.StartRoutine("Blank");
+    DestroyNow(&object);
+}
+
+TEST_F(RoutineTest, AHeldRoutineGoesOnWhereItStopped)
+{
+    SceneObject& object = SceneObject::Make("Banner");
+    auto& banner = object.AddComponent<Banner>();
+    banner.carousel = HeldRoutine(banner.Carousel());
+    Frames(10);
+    EXPECT_EQ(banner.shown, 0);
+    banner.carousel.Start(banner);
+    Frames(6);
+    EXPECT_EQ(banner.shown, 2);
+    object.SetActive(false);
+    Frames(60);
+    object.SetActive(true);
+    EXPECT_FALSE(banner.carousel.IsRunning());
+    banner.carousel.Start(banner);
+    EXPECT_EQ(banner.shown, 3);
+    Frames(6);
+    EXPECT_EQ(banner.shown, 4);
+    banner.carousel.Stop();
+    Frames(60);
+    EXPECT_EQ(banner.shown, 4);
+    DestroyNow(&object);
+    EXPECT_FALSE(banner.carousel);
 }

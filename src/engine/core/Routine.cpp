@@ -2,9 +2,11 @@
 
 #include "engine/core/ClassInfo.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 #include "engine/core/Reset.h"
 #include "engine/core/RoutineRun.h"
 #include "engine/core/Task.h"
+#include "engine/scene/Component.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Frame.h"
 
@@ -367,6 +369,41 @@ HeldRoutine::HeldRoutine(Routine routine)
 HeldRoutine::~HeldRoutine() { if (m_run) m_run->Stop(); }
 bool HeldRoutine::IsRunning() const { return m_run && m_run->IsRunning(); }
 void HeldRoutine::Stop() { if (m_run) m_run->Pause(); }
+
+// ---- Routines of components
+
+static bool CanHost(const Component& component) { return component.GetLink()->alive && component.GetObject().IsActive(); }
+
+RoutineHandle Component::StartRoutine(Routine routine) { return CanHost(*this) ? StartRoutineOn(*this, std::move(routine)) : nullptr; }
+
+// While an operation is called by name: the name, and the routine that it was found to answer.
+static const std::string* s_calledName = nullptr;
+static RoutineHandle s_called;
+
+void StartCalled(Component& host, Routine routine)
+{
+    if (CanHost(host)) s_called = StartRoutineOn(host, std::move(routine), s_calledName ? *std::exchange(s_calledName, nullptr) : "");
+}
+
+RoutineHandle Component::StartRoutine(const std::string& operation)
+{
+    s_calledName = &operation;
+    s_called = nullptr;
+    bool known = GetClass().Call(*this, operation);
+    s_calledName = nullptr;
+    if (!known) LogError(std::string(GetClass().Name()) + " has no operation " + operation);
+    return std::exchange(s_called, nullptr);
+}
+
+void Component::StopRoutine(const std::string& operation) { RoutineRun::StopNamed(*this, operation); }
+void Component::StopRoutines() { RoutineRun::OnHostOff(*this); }
+
+void HeldRoutine::Start(Component& host)
+{
+    if (!m_run || m_run->IsRunning() || !CanHost(host)) return;
+    m_run->SetHost(&host);
+    m_run->Step();
+}
 
 // ---- Tasks
 
