@@ -1,0 +1,391 @@
+#include "engine/net/HttpThread.h"
+
+#include "engine/net/Tls.h"
+#include "engine/net/Traffic.h"
+
+#include <algorithm>
+#include <condition_variable>
+#include <cstdio>
+#include <curl/curl.h>
+#include <strings.h>
+#include <thread>
+#include <unordered_map>
+
+static const size_t kHeaderLimit = 256 * 1024; // bytes of all headers of a reply
+static const long kRedirects = 32;
+static const char kForbidden[] = "plain http is not allowed to this host";
+static const long kNever = 0x7fffffff; // ms; curl's own default would be 300 s
+
+HttpExchange::Headers HttpExchange::ReplyHeaders() const
+{
+    std::lock_guard lock(m_mutex);
+    return m_replyHeaders;
+}
+
+std::string HttpExchange::FinalUrl() const
+{
+    std::lock_guard lock(m_mutex);
+    return m_finalUrl.empty() ? url : m_finalUrl;
+}
+
+std::string WithoutQuery(std::string_view url) { return std::string(url.substr(0, url.find('?'))); }
+
+std::string HostOf(std::string_view url)
+{
+    size_t start = url.find("://");
+    start = start == url.npos ? 0 : start + 3;
+    std::string_view host = url.substr(start, url.find_first_of("/?#", start) - start);
+    if (size_t at = host.rfind('@'); at != host.npos) host.remove_prefix(at + 1);
+    if (host.starts_with('[')) host = host.substr(1, host.find(']') - 1);
+    else host = host.substr(0, host.find(':'));
+    std::string lower(host);
+    for (char& c : lower) c = c >= 'A' && c <= 'Z' ? char(c + 32) : c;
+    return lower;
+}
+
+static std::mutex plainMutex;
+static std::vector<std::string> plainHosts;
+
+void AllowPlain(std::string_view host)
+{
+    std::lock_guard lock(plainMutex);
+    plainHosts.emplace_back(host);
+}
+
+static bool IsLoopback(std::string_view host)
+{
+    if (host == "localhost" || host.ends_with(".localhost") || host == "::1") return true;
+    return host.starts_with("127.") && host.find_first_not_of("0123456789.") == host.npos;
+}
+
+bool MayBePlain(std::string_view host)
+{
+    std::lock_guard lock(plainMutex);
+    return IsLoopback(host) || std::find(plainHosts.begin(), plainHosts.end(), host) != plainHosts.end();
+}
+
+static bool IsForbidden(std::string_view url)
+{
+    return strncasecmp(url.data(), "http:", std::min<size_t>(url.size(), 5)) == 0 && !MayBePlain(HostOf(url));
+}
+
+struct HttpThread::Transfer {
+    std::shared_ptr<HttpExchange> exchange;
+    CURL* curl = nullptr;
+    curl_slist* headers = nullptr;
+    FILE* file = nullptr;
+    std::string host;
+    std::string problem; // ours, where curl only knows that we stopped it
+    size_t headerBytes = 0;
+    long sends = 0; // of the request, redirects included
+    char message[CURL_ERROR_SIZE] = "";
+
+    explicit Transfer(std::shared_ptr<HttpExchange> exchange) : exchange(std::move(exchange)) {}
+    void Prepare(CURL* handle);
+    void End(const std::string& error);
+
+    static size_t OnHeader(char* text, size_t, size_t length, Transfer* self);
+    static size_t OnData(char* data, size_t, size_t length, Transfer* self);
+    static int OnProgress(Transfer* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t sent);
+    static int OnSend(Transfer* self, char*, char*, int, int);
+    static CURLcode OnTls(CURL*, void* context, Transfer* self);
+};
+
+struct HttpThread::Command {
+    enum Kind { Start, Abort, Look, Stop } kind;
+    std::shared_ptr<HttpExchange> exchange;
+    std::string reason;
+};
+
+struct HttpThread::State {
+    CURLM* multi = nullptr;
+    std::thread thread;
+    std::mutex mutex;
+    std::condition_variable looked;
+    std::vector<Command> commands;
+    uint64_t looks = 0, answeredLooks = 0;
+    std::atomic<uint64_t> work = 0;
+
+    std::unordered_map<HttpExchange*, std::unique_ptr<Transfer>> transfers;
+    std::vector<CURL*> idle; // a handle is worth keeping: it costs as much as a small request
+
+    ~State() { Stop(); }
+    void Post(Command command);
+    void Stop();
+    void Finish(Transfer& transfer, const std::string& error);
+    bool Work();
+    static uint64_t Look(void* self);
+};
+
+HttpThread::State& HttpThread::Get()
+{
+    static State state;
+    return state;
+}
+
+void HttpThread::State::Post(Command command)
+{
+    std::lock_guard lock(mutex);
+    if (!multi) {
+        static const bool ready = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
+        multi = ready ? curl_multi_init() : nullptr;
+        thread = std::thread([this] { Run(*this); });
+        Traffic::Add(this, Look);
+    }
+    commands.push_back(std::move(command));
+    curl_multi_wakeup(multi);
+}
+
+void HttpThread::Start(std::shared_ptr<HttpExchange> exchange) { Get().Post({Command::Start, std::move(exchange), ""}); }
+void HttpThread::Abort(std::shared_ptr<HttpExchange> exchange, std::string reason)
+{
+    Get().Post({Command::Abort, std::move(exchange), std::move(reason)});
+}
+
+void HttpThread::Stop() { Get().Stop(); }
+
+void HttpThread::State::Stop()
+{
+    if (!multi) return;
+    Traffic::Remove(this);
+    Post({Command::Stop, nullptr, ""});
+    thread.join();
+    for (CURL* handle : idle) curl_easy_cleanup(handle);
+    idle.clear();
+    curl_multi_cleanup(multi);
+    multi = nullptr;
+}
+
+uint64_t HttpThread::State::Look(void* self)
+{
+    State& state = *static_cast<State*>(self);
+    std::unique_lock lock(state.mutex);
+    const uint64_t look = ++state.looks;
+    state.commands.push_back({Command::Look, nullptr, ""});
+    curl_multi_wakeup(state.multi);
+    state.looked.wait(lock, [&] { return state.answeredLooks >= look; });
+    return state.work;
+}
+
+// Lets curl do what can be done without waiting. True if there was anything.
+bool HttpThread::State::Work()
+{
+    int ready = 0, running = 0, left = 0;
+    long due = -1;
+    const size_t before = transfers.size();
+    curl_multi_timeout(multi, &due);
+    curl_multi_poll(multi, nullptr, 0, 0, &ready);
+    curl_multi_perform(multi, &running);
+    while (CURLMsg* message = curl_multi_info_read(multi, &left)) {
+        if (message->msg != CURLMSG_DONE) continue;
+        Transfer* transfer = nullptr;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+        const CURLcode result = message->data.result;
+        std::string error = result == CURLE_OK ? "" : !transfer->problem.empty() ? transfer->problem : transfer->message;
+        if (result != CURLE_OK && error.empty()) error = curl_easy_strerror(result);
+        Finish(*transfer, error);
+    }
+    return ready > 0 || due == 0 || transfers.size() != before;
+}
+
+void HttpThread::State::Finish(Transfer& transfer, const std::string& error)
+{
+    curl_multi_remove_handle(multi, transfer.curl);
+    transfer.End(error);
+    curl_easy_reset(transfer.curl);
+    idle.push_back(transfer.curl);
+    transfers.erase(transfer.exchange.get());
+}
+
+void HttpThread::Run(State& state)
+{
+    for (std::vector<Command> commands;;) {
+        {
+            std::lock_guard lock(state.mutex);
+            commands.swap(state.commands);
+        }
+        bool stop = false;
+        for (Command& command : commands) {
+            auto found = state.transfers.find(command.exchange.get());
+            switch (command.kind) {
+            case Command::Start: {
+                auto transfer = std::make_unique<Transfer>(command.exchange);
+                CURL* handle = state.idle.empty() ? curl_easy_init() : state.idle.back();
+                if (!state.idle.empty()) state.idle.pop_back();
+                transfer->Prepare(handle);
+                curl_multi_add_handle(state.multi, handle);
+                Transfer& started = *(state.transfers[command.exchange.get()] = std::move(transfer));
+                if (IsForbidden(command.exchange->url)) state.Finish(started, kForbidden);
+                state.work++;
+                break;
+            }
+            case Command::Abort:
+                if (found != state.transfers.end()) state.Finish(*found->second, command.reason);
+                state.work++;
+                break;
+            case Command::Look: {
+                state.work += state.Work();
+                std::lock_guard lock(state.mutex);
+                state.answeredLooks++;
+                state.looked.notify_all();
+                break;
+            }
+            case Command::Stop: stop = true; break;
+            }
+        }
+        if (stop) break;
+        commands.clear();
+        if (state.Work()) {
+            state.work++;
+            continue;
+        }
+        {
+            std::lock_guard lock(state.mutex);
+            if (!state.commands.empty()) continue; // their call to wake up may be used up
+        }
+        curl_multi_poll(state.multi, nullptr, 0, 60'000, nullptr);
+    }
+    while (!state.transfers.empty()) state.Finish(*state.transfers.begin()->second, "aborted");
+}
+
+void HttpThread::Transfer::Prepare(CURL* handle)
+{
+    curl = handle;
+    const HttpExchange& e = *exchange;
+    host = HostOf(e.url);
+    const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
+
+    set(CURLOPT_PRIVATE, this);
+    set(CURLOPT_URL, e.url.c_str());
+    set(CURLOPT_PROTOCOLS_STR, "http,https");
+    set(CURLOPT_ERRORBUFFER, message);
+    set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_CONNECTTIMEOUT_MS, kNever);
+    set(CURLOPT_FOLLOWLOCATION, 1L);
+    set(CURLOPT_MAXREDIRS, kRedirects);
+    if (IsLoopback(host)) set(CURLOPT_PROXY, "");
+
+    if (e.method == "HEAD") {
+        set(CURLOPT_NOBODY, 1L);
+    } else if (e.method == "POST") {
+        set(CURLOPT_POST, 1L);
+        set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(e.body.size()));
+        set(CURLOPT_POSTFIELDS, e.body.data());
+    }
+    headers = curl_slist_append(nullptr, "Expect:"); // or curl holds a large body back for a second
+    for (const auto& [name, value] : e.headers) headers = curl_slist_append(headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
+    set(CURLOPT_HTTPHEADER, headers);
+
+    set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(e.limit));
+    set(CURLOPT_HEADERFUNCTION, OnHeader);
+    set(CURLOPT_HEADERDATA, this);
+    set(CURLOPT_WRITEFUNCTION, OnData);
+    set(CURLOPT_WRITEDATA, this);
+    set(CURLOPT_NOPROGRESS, 0L);
+    set(CURLOPT_XFERINFOFUNCTION, OnProgress);
+    set(CURLOPT_XFERINFODATA, this);
+    set(CURLOPT_PREREQFUNCTION, OnSend);
+    set(CURLOPT_PREREQDATA, this);
+    set(CURLOPT_SSL_VERIFYHOST, 0L); // done together with the chain, see OnTls
+    set(CURLOPT_SSL_CTX_FUNCTION, OnTls);
+    set(CURLOPT_SSL_CTX_DATA, this);
+}
+
+// Ends the exchange, on whatever road. Nobody touches it here afterwards.
+void HttpThread::Transfer::End(const std::string& error)
+{
+    HttpExchange& e = *exchange;
+    long status = 0;
+    curl_off_t sent = 0;
+    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+    curl_easy_getinfo(curl, CURLINFO_SIZE_UPLOAD_T, &sent);
+    e.status = int(status);
+    e.sent = uint64_t(sent);
+    e.error = WithoutQuery(error);
+    if (file && std::fclose(file) != 0 && e.error.empty()) e.error = "the reply could not be written to its file";
+    if (file && !e.error.empty()) std::remove(e.file.c_str());
+    file = nullptr;
+    if (!e.error.empty()) e.data.clear();
+    curl_slist_free_all(headers);
+    e.done = true;
+    e.done.notify_all();
+    if (auto ended = std::exchange(e.ended, nullptr)) ended();
+}
+
+size_t HttpThread::Transfer::OnHeader(char* text, size_t, size_t length, Transfer* self)
+{
+    HttpExchange& e = *self->exchange;
+    if ((self->headerBytes += length) > kHeaderLimit) {
+        self->problem = "the reply has too many headers";
+        return 0;
+    }
+    std::string_view line(text, length);
+    while (line.ends_with('\n') || line.ends_with('\r')) line.remove_suffix(1);
+
+    std::lock_guard lock(e.m_mutex);
+    if (line.starts_with("HTTP/")) { // again after a redirect
+        e.m_replyHeaders.clear();
+    } else if (line.empty()) {
+        long status = 0;
+        char* url = nullptr;
+        curl_easy_getinfo(self->curl, CURLINFO_RESPONSE_CODE, &status);
+        curl_easy_getinfo(self->curl, CURLINFO_EFFECTIVE_URL, &url);
+        e.status = int(status);
+        if (url) e.m_finalUrl = url;
+    } else if (size_t colon = line.find(':'); colon != line.npos) {
+        std::string_view value = line.substr(colon + 1);
+        value.remove_prefix(std::min(value.find_first_not_of(" \t"), value.size()));
+        e.m_replyHeaders.emplace_back(line.substr(0, colon), value);
+    }
+    return length;
+}
+
+size_t HttpThread::Transfer::OnData(char* data, size_t, size_t length, Transfer* self)
+{
+    HttpExchange& e = *self->exchange;
+    const uint64_t received = e.received += length;
+    if (received > e.limit) {
+        self->problem = "the reply is too large";
+        return 0;
+    }
+    if (e.file.empty()) {
+        if (e.data.empty() && e.expected > length) e.data.reserve(std::min<uint64_t>(e.expected, e.limit));
+        e.data.append(data, length);
+        return length;
+    }
+    if (!self->file) self->file = std::fopen(e.file.c_str(), "wbe");
+    if (self->file && std::fwrite(data, 1, length, self->file) == length) return length;
+    self->problem = "the reply could not be written to its file";
+    return 0;
+}
+
+int HttpThread::Transfer::OnProgress(Transfer* self, curl_off_t total, curl_off_t, curl_off_t, curl_off_t sent)
+{
+    self->exchange->expected = uint64_t(std::max<curl_off_t>(total, 0));
+    self->exchange->sent = uint64_t(std::max<curl_off_t>(sent, 0));
+    return 0;
+}
+
+// Runs before each time that the request goes out.
+int HttpThread::Transfer::OnSend(Transfer* self, char*, char*, int, int)
+{
+    long redirects = 0;
+    char* url = nullptr;
+    curl_easy_getinfo(self->curl, CURLINFO_REDIRECT_COUNT, &redirects);
+    curl_easy_getinfo(self->curl, CURLINFO_EFFECTIVE_URL, &url);
+    // When a kept connection ends without an answer, curl would ask again by itself. The server may have
+    // acted already, so that is for the game to decide.
+    if (++self->sends > redirects + 1) self->problem = "the server closed the connection without an answer";
+    else if (url && IsForbidden(url)) self->problem = kForbidden; // a redirect led here
+    else self->exchange->requested = true;
+    return self->problem.empty() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+}
+
+CURLcode HttpThread::Transfer::OnTls(CURL* curl, void* context, Transfer* self)
+{
+    char* url = nullptr;
+    curl_easy_getinfo(curl, CURLINFO_EFFECTIVE_URL, &url);
+    if (url) self->host = HostOf(url);
+    CheckServerCertificates(static_cast<ssl_ctx_st*>(context), self->host);
+    return CURLE_OK;
+}
