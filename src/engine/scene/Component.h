@@ -54,7 +54,7 @@ public:
     virtual void OnAppQuit() {}
 
     // For layouts and graphics, on running components only.
-    virtual void OnChildrenChanged() {} // one came, went, moved among the others, or was switched on or off
+    virtual void OnChildrenChanged() {} // one came, went, moved among the others, changed its size, or was switched on or off
     virtual void OnSizeChanged() {}     // of the own rectangle
     virtual void OnParentChanged() {}   // of the object or of one above it
 

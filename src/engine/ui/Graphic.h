@@ -22,6 +22,9 @@ public:
     const Color& GetColor() const { return m_color; }
     void SetColor(const Color& color) { Change(m_color, color); }
     void SetAlpha(float alpha) { SetColor(m_color.WithAlpha(alpha)); }
+    // A second colour by which controls show their state; the own one stays as written.
+    const Color& GetTint() const { return m_tint; }
+    void SetTint(const Color& tint) { Change(m_tint, tint); }
     const Ptr<Material>& GetMaterial() const { return m_material; }
     void SetMaterial(Ptr<Material> material) { Change(m_material, material); }
     // Whether the pointer stops here; if not, it reaches what lies behind.
@@ -54,7 +57,7 @@ protected:
 private:
     friend class Drawing;
 
-    Color m_color;
+    Color m_color, m_tint;
     Ptr<Material> m_material;
     bool m_catchesTouches = true;
     std::unique_ptr<PaintedMesh> m_painted;                       // what was drawn last

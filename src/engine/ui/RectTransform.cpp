@@ -54,7 +54,7 @@ void RectTransform::SetAnchors(Vector2 min, Vector2 max)
     m_anchorMin = min;
     m_anchorMax = max;
     PlaceChanged();
-    TellSize(before);
+    TellResized(before);
 }
 
 void RectTransform::SetPivot(Vector2 pivot)
@@ -70,7 +70,7 @@ void RectTransform::SetSizeDelta(Vector2 delta)
     Vector2 before = GetSize();
     m_sizeDelta = delta;
     PlaceChanged();
-    TellSize(before);
+    TellResized(before);
 }
 
 void RectTransform::SetOffsets(Vector2 min, Vector2 max)
@@ -85,6 +85,14 @@ void RectTransform::Stretch(float left, float bottom, float right, float top)
 {
     SetAnchors({0, 0}, {1, 1});
     SetOffsets({left, bottom}, {-right, -top});
+}
+
+void RectTransform::TellResized(Vector2 before)
+{
+    if (GetSize() == before) return;
+    TellSize(before);
+    SceneObject* parent = GetObject().ParentInPlace();
+    if (parent && GetObject().IsActive()) Life::Tell(*parent, HookChildrenChanged);
 }
 
 // What is held by anchors that lie apart changes its size together with the parent.

@@ -56,6 +56,7 @@ protected:
 
 private:
     Rect ParentRect() const;
+    void TellResized(Vector2 before);
     void TellSize(Vector2 before); // if it is another one now
 
     Vector2 m_anchorMin{0.5f, 0.5f}, m_anchorMax{0.5f, 0.5f}, m_pivot{0.5f, 0.5f};

@@ -1,0 +1,222 @@
+#include "engine/input/Input.h"
+#include "engine/system/App.h"
+#include "engine/system/Clock.h"
+#include <algorithm>
+#include <array>
+#include <SDL.h>
+
+namespace {
+
+constexpr SDL_FingerID kNoFinger = -1;
+
+struct TouchChange {
+    int id;
+    TouchPhase phase;
+    Vector2 position;
+};
+
+struct State {
+    List<Touch> touches;
+    std::vector<TouchChange> changes, later; // of touches, since the last frame
+    std::array<bool, static_cast<size_t>(Key::Count)> held = {}, pressed = {}, pressedNext = {};
+    List<KeyStroke> strokes, strokesNext;
+    Vector2 mouse, mouseNext, wheel, wheelNext;
+    std::array<bool, 3> buttons = {};
+    bool hasMouse = false;
+    std::array<SDL_FingerID, 10> fingers; // by the id of their touch
+
+    State() { fingers.fill(kNoFinger); }
+};
+State s;
+
+size_t Index(Key key) { return static_cast<size_t>(key); }
+
+Touch* Find(int id)
+{
+    auto found = std::find_if(s.touches.begin(), s.touches.end(), [id](const Touch& touch) { return touch.id == id; });
+    return found == s.touches.end() ? nullptr : &*found;
+}
+
+bool HasEnded(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled; }
+
+// False when the change has to wait for the next frame, since this one already shows another phase of the touch.
+bool Apply(const TouchChange& change)
+{
+    Touch* touch = Find(change.id);
+    if (change.phase == TouchPhase::Began) {
+        if (touch) return !HasEnded(*touch);
+        s.touches.push_back({change.id, TouchPhase::Began, change.position, {}, 0});
+        return true;
+    }
+    if (!touch) return true;
+    if (touch->phase == TouchPhase::Began || HasEnded(*touch)) return false;
+    if (change.phase != TouchPhase::Canceled) {
+        touch->delta += change.position - touch->position;
+        touch->position = change.position;
+    }
+    if (change.phase != TouchPhase::Moved || touch->delta != Vector2()) {
+        touch->phase = change.phase;
+        touch->time = 0;
+    }
+    return true;
+}
+
+Key KeyOf(SDL_Keycode code)
+{
+    if (code >= SDLK_a && code <= SDLK_z) return static_cast<Key>(static_cast<int>(Key::A) + (code - SDLK_a));
+    if (code >= SDLK_0 && code <= SDLK_9) return static_cast<Key>(static_cast<int>(Key::Digit0) + (code - SDLK_0));
+    if (code >= SDLK_F1 && code <= SDLK_F12) return static_cast<Key>(static_cast<int>(Key::F1) + (code - SDLK_F1));
+    static constexpr std::pair<SDL_Keycode, Key> kKeys[] = {{SDLK_ESCAPE, Key::Escape}, {SDLK_AC_BACK, Key::Escape},
+        {SDLK_RETURN, Key::Return}, {SDLK_KP_ENTER, Key::Return}, {SDLK_TAB, Key::Tab}, {SDLK_BACKSPACE, Key::Backspace},
+        {SDLK_DELETE, Key::Delete}, {SDLK_SPACE, Key::Space}, {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right}, {SDLK_UP, Key::Up},
+        {SDLK_DOWN, Key::Down}, {SDLK_HOME, Key::Home}, {SDLK_END, Key::End}, {SDLK_PAGEUP, Key::PageUp}, {SDLK_PAGEDOWN, Key::PageDown},
+        {SDLK_LSHIFT, Key::Shift}, {SDLK_RSHIFT, Key::Shift}, {SDLK_LCTRL, Key::Control}, {SDLK_RCTRL, Key::Control},
+        {SDLK_LGUI, Key::Control}, {SDLK_RGUI, Key::Control}, {SDLK_LALT, Key::Alt}, {SDLK_RALT, Key::Alt}};
+    for (auto [sdl, key] : kKeys) {
+        if (sdl == code) return key;
+    }
+    return Key::None;
+}
+
+// The system numbers fingers as it likes; the game counts them from 0.
+int TouchOf(SDL_FingerID finger)
+{
+    auto known = std::find(s.fingers.begin(), s.fingers.end(), finger);
+    if (known == s.fingers.end()) known = std::find(s.fingers.begin(), s.fingers.end(), kNoFinger);
+    if (known == s.fingers.end()) return static_cast<int>(s.fingers.size()); // one finger too many
+    *known = finger;
+    return static_cast<int>(known - s.fingers.begin());
+}
+
+// Events count in units of the window, from its top left; on high-density screens a unit has several pixels.
+Vector2 ToScreen(int x, int y)
+{
+    int width = App::Width(), height = App::Height();
+    if (App::GetWindow()) SDL_GetWindowSize(App::GetWindow(), &width, &height);
+    float scale = static_cast<float>(App::Height()) / static_cast<float>(std::max(height, 1));
+    return {static_cast<float>(x) * scale, static_cast<float>(height - y) * scale};
+}
+
+void Hear(const SDL_Event& event)
+{
+    // SDL also reports fingers as a mouse.
+    const SDL_TouchFingerEvent& touch = event.tfinger;
+    Vector2 finger = Vector2(touch.x, 1 - touch.y) * Vector2(static_cast<float>(App::Width()), static_cast<float>(App::Height()));
+    switch (event.type) {
+    case SDL_MOUSEMOTION:
+        if (event.motion.which != SDL_TOUCH_MOUSEID) Input::MouseMove(ToScreen(event.motion.x, event.motion.y));
+        break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: {
+        if (event.button.which == SDL_TOUCH_MOUSEID) break;
+        int button = event.button.button == SDL_BUTTON_LEFT ? 0 : event.button.button == SDL_BUTTON_RIGHT ? 1 : 2;
+        Vector2 position = ToScreen(event.button.x, event.button.y);
+        event.type == SDL_MOUSEBUTTONDOWN ? Input::MouseDown(button, position) : Input::MouseUp(button, position);
+        break;
+    }
+    case SDL_MOUSEWHEEL: Input::TurnWheel({event.wheel.preciseX, event.wheel.preciseY}); break;
+    case SDL_FINGERDOWN: Input::TouchDown(TouchOf(touch.fingerId), finger); break;
+    case SDL_FINGERMOTION: Input::TouchMove(TouchOf(touch.fingerId), finger); break;
+    case SDL_FINGERUP: {
+        int id = TouchOf(touch.fingerId);
+        Input::TouchUp(id, finger);
+        if (id < static_cast<int>(s.fingers.size())) s.fingers[id] = kNoFinger;
+        break;
+    }
+    case SDL_KEYDOWN: Input::KeyDown(KeyOf(event.key.keysym.sym)); break;
+    case SDL_KEYUP: Input::KeyUp(KeyOf(event.key.keysym.sym)); break;
+    case SDL_TEXTINPUT: Input::Type(event.text.text); break;
+    case SDL_WINDOWEVENT:
+        // The release of a key is not reported to a window that has lost the focus.
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) s.held = {};
+        break;
+    }
+}
+const bool hung = App::onEvent.Add(Hear);
+
+} // namespace
+
+const List<Touch>& Input::Touches() { return s.touches; }
+
+const Touch* Input::FindTouch(int id) { return Find(id); }
+
+bool Input::IsHeld(Key key) { return s.held[Index(key)]; }
+
+bool Input::WasPressed(Key key) { return s.pressed[Index(key)]; }
+
+const List<KeyStroke>& Input::KeyStrokes() { return s.strokes; }
+
+bool Input::HasMouse() { return s.hasMouse; }
+
+Vector2 Input::MousePosition() { return s.mouse; }
+
+Vector2 Input::Wheel() { return s.wheel; }
+
+bool Input::IsButtonHeld(int button) { return button >= 0 && button < 3 && s.buttons[button]; }
+
+void Input::TouchDown(int id, Vector2 position) { s.changes.push_back({id, TouchPhase::Began, position}); }
+
+void Input::TouchMove(int id, Vector2 position) { s.changes.push_back({id, TouchPhase::Moved, position}); }
+
+void Input::TouchUp(int id, Vector2 position) { s.changes.push_back({id, TouchPhase::Ended, position}); }
+
+void Input::TouchCancel(int id) { s.changes.push_back({id, TouchPhase::Canceled, {}}); }
+
+void Input::MouseMove(Vector2 position)
+{
+    s.hasMouse = true;
+    s.mouseNext = position;
+    if (s.buttons[0]) TouchMove(0, position);
+}
+
+void Input::MouseDown(int button, Vector2 position)
+{
+    MouseMove(position);
+    s.buttons[button] = true;
+    if (button == 0) TouchDown(0, position);
+}
+
+void Input::MouseUp(int button, Vector2 position)
+{
+    if (button == 0 && s.buttons[0]) TouchUp(0, position);
+    s.buttons[button] = false;
+    MouseMove(position);
+}
+
+void Input::TurnWheel(Vector2 lines) { s.wheelNext += lines; }
+
+void Input::KeyDown(Key key)
+{
+    if (key == Key::None) return;
+    if (!s.held[Index(key)]) s.pressedNext[Index(key)] = true;
+    s.held[Index(key)] = true;
+    s.strokesNext.push_back({key, IsHeld(Key::Shift), IsHeld(Key::Control), {}});
+}
+
+void Input::KeyUp(Key key) { s.held[Index(key)] = false; }
+
+void Input::Type(std::string_view text) { s.strokesNext.push_back({Key::None, false, false, std::string(text)}); }
+
+void Input::Advance()
+{
+    std::erase_if(s.touches, HasEnded);
+    for (Touch& touch : s.touches) {
+        touch.phase = TouchPhase::Stationary;
+        touch.delta = {};
+        touch.time += Clock::UnscaledDelta();
+    }
+    s.later.clear();
+    for (const TouchChange& change : s.changes) {
+        bool waits = std::any_of(s.later.begin(), s.later.end(), [&](const TouchChange& other) { return other.id == change.id; });
+        if (waits || !Apply(change)) s.later.push_back(change);
+    }
+    std::swap(s.changes, s.later);
+
+    s.pressed = std::exchange(s.pressedNext, {});
+    std::swap(s.strokes, s.strokesNext);
+    s.strokesNext.clear();
+    s.mouse = s.mouseNext;
+    s.wheel = std::exchange(s.wheelNext, {});
+}
+
+void Input::Reset() { s = {}; }

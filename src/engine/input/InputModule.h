@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/input/PointerEvent.h"
+
+#include <map>
+
+// Turns touches, mouse and keys into events. The game derives its own to swallow input or to limit it to one finger.
+class InputModule : public Component {
+    COMPONENT(InputModule, Component)
+public:
+    // Once per frame.
+    virtual void Process();
+    // While true, nobody hears anything.
+    virtual bool IsLocked() const { return false; }
+
+    bool allowMultiTouch = true;
+
+protected:
+    // False when there was none.
+    virtual bool ProcessTouchEvents();
+    virtual void ProcessTouchPress(PointerEvent& event, bool pressed, bool released);
+    virtual void ProcessMouse();
+
+    bool SendUpdateToSelected();
+    bool SendMoveToSelected();
+    bool SendSubmitToSelected();
+
+    // The event of a pointer, which lasts from its press, or from the mouse's first move, until it is let go.
+    PointerEvent& GetPointer(int id);
+    void ProcessMove(PointerEvent& event);
+    void ProcessDrag(PointerEvent& event);
+
+private:
+    void Press(PointerEvent& event);
+    void Release(PointerEvent& event);
+    void Enter(PointerEvent& event, const Ref<SceneObject>& object);
+    void ProcessButton(int button);
+
+    std::map<int, PointerEvent> m_pointers;
+    Ref<SceneObject> m_lastPressed;
+    float m_lastPressTime = 0;
+    int m_clickCount = 0;
+};

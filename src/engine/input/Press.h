@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/core/Math.h"
+#include "engine/scene/SceneObject.h"
+
+#include <stdexcept>
+#include <string>
+
+struct PressFailed : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// Presses an object as a finger would, for tests and scripts: what lies in front of it gets the press.
+// The object is given by name or path. It may come later, and input may be locked for a while.
+class Press {
+public:
+    explicit Press(std::string_view path);
+
+    // To be called between frames; true when the press is over. Throws PressFailed after 10 s.
+    bool Step();
+
+private:
+    std::string m_path;
+    double m_end;
+    int m_frames = 0; // since the finger went down
+    Vector2 m_point;
+};
+
+// The middle of an object on the screen.
+Vector2 GetScreenPoint(const SceneObject& object);

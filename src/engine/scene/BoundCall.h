@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/core/ClassInfo.h"
+
+// The fixed argument of a bound call: a number, a text, a member of an enumeration by its name, or none.
+struct BoundArgument {
+    Any value;
+    void ReadField(const Value& from, FieldReader& reader);
+};
+
+// A call that a template binds to a button, a clip or another event: `{"target": "Panel:Shop", "operation": "OnClickBuy"}`.
+struct BoundCall {
+    RECORD(BoundCall)
+    Ref<Object> target;
+    std::string operation;
+    BoundArgument argument;
+    bool enabled = true;
+
+    // `given` reaches operations with an argument where the template fixes none: the value of a slider, the text of a field.
+    void Run(const Any& given = {}) const;
+};
+void RunAll(const List<BoundCall>& calls, const Any& given = {});

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/ui/Layout.h"
+
+// Makes its own rectangle as large as its content wants.
+class ContentSizeFitter : public LayoutController {
+    COMPONENT(ContentSizeFitter, LayoutController)
+public:
+    ENUM_IN_CLASS(Fit, Unconstrained = 0, MinSize, PreferredSize)
+
+    Fit GetHorizontalFit() const { return m_horizontalFit; }
+    Fit GetVerticalFit() const { return m_verticalFit; }
+    void SetHorizontalFit(Fit fit) { Change(m_horizontalFit, fit); }
+    void SetVerticalFit(Fit fit) { Change(m_verticalFit, fit); }
+
+protected:
+    void ApplyLayout(Axis axis) override;
+    bool ArrangesChildren() const override { return false; }
+
+private:
+    Fit m_horizontalFit = Fit::Unconstrained, m_verticalFit = Fit::Unconstrained;
+};
