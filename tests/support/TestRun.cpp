@@ -1,11 +1,15 @@
 #include "tests/support/TestRun.h"
 
+#include "engine/core/Random.h"
 #include "engine/core/Reset.h"
 #include "engine/core/Worker.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Device.h"
 #include "engine/system/Files.h"
+#include "engine/system/NativeLayer.h"
+#include "engine/system/Services.h"
 
 #include <cmath>
 #include <ctime>
@@ -55,6 +59,7 @@ TestRun::TestRun() : m_subscription([](const LogEntry& entry, void* self) { stat
     SetLogLevel(Severity::None); // what matters is shown with the failure
     Clock::Reset();
     Clock::StepBy(kFrame);
+    Random::Seed(1);
 }
 
 TestRun::~TestRun()
@@ -63,6 +68,9 @@ TestRun::~TestRun()
     App::SetFocused(true);
     SceneManager::EndAll();
     ResetClassState();
+    Device::Reset();
+    NativeLayer::Reset();
+    Services::Reset();
     Clock::Reset();
     Files::DeleteFolder(m_dataFolder);
     rmdir(m_dataFolder.substr(0, m_dataFolder.rfind('/')).c_str());

@@ -1,20 +1,21 @@
 #include "engine/system/App.h"
 
 #include "engine/system/Clock.h"
+#include "engine/system/Device.h"
 #include "engine/system/Frame.h"
 
 #include <SDL.h>
 #include <stdexcept>
 
 constinit Hook<bool> App::onPause, App::onFocus;
-constinit Hook<> App::onQuit, App::onExit, App::onLowMemory;
+constinit Hook<> App::onRegister, App::onInitialise, App::onQuit, App::onExit, App::onLowMemory;
 constinit Hook<const SDL_Event&> App::onEvent;
+constinit Hook<const std::string&> App::onLink;
 
 static SDL_Window* window;
 static int width = 540, height = 960;
 static bool paused, focused = true, quitting, finished;
 static int exitCode;
-static int targetFrameRate = 60;
 
 static void HandleWindowEvent(const SDL_WindowEvent& event)
 {
@@ -63,12 +64,19 @@ void App::Start(const Options& options)
     if (!window) throw std::runtime_error(std::string("No window can be opened (") + SDL_GetError() + "). Try --headless.");
 }
 
+void App::Prepare()
+{
+    onRegister();
+    onInitialise();
+}
+
 int App::Run()
 {
     while (!quitting) {
         Uint64 start = SDL_GetTicks64();
         Step();
-        Uint64 passed = SDL_GetTicks64() - start, length = targetFrameRate > 0 ? 1000 / targetFrameRate : 0;
+        const int rate = Device::Settings().targetFrameRate;
+        Uint64 passed = SDL_GetTicks64() - start, length = rate > 0 ? 1000 / Uint64(rate) : 0;
         if (passed < length) SDL_Delay(Uint32(length - passed));
     }
     Finish();
@@ -130,6 +138,3 @@ void App::SetSize(int newWidth, int newHeight)
     width = newWidth;
     height = newHeight;
 }
-
-int App::GetTargetFrameRate() { return targetFrameRate; }
-void App::SetTargetFrameRate(int frames) { targetFrameRate = frames; }

@@ -15,6 +15,8 @@ public:
     };
     // Opens the window. Throws std::runtime_error if there is none to be had.
     static void Start(const Options& options);
+    // Runs onRegister, then onInitialise; the first scene comes after it.
+    static void Prepare();
     // Frames on the wall clock until somebody quits; returns the exit code.
     static int Run();
     // One frame, or a moment of rest while paused.
@@ -36,13 +38,12 @@ public:
     static int Height();
     static void SetSize(int width, int height);
 
-    // Frames a second; 0 for as many as possible.
-    static int GetTargetFrameRate();
-    static void SetTargetFrameRate(int frames);
-
+    static Hook<> onRegister;   // packages make themselves known
+    static Hook<> onInitialise; // and may use each other; objects can be made
     static Hook<bool> onPause, onFocus;
     static Hook<> onQuit; // the game ends; preferences are saved after this
     static Hook<> onExit; // no frame will follow: threads are joined, sockets and files closed
     static Hook<> onLowMemory;
-    static Hook<const SDL_Event&> onEvent; // touches, keys and whatever else the system reports
+    static Hook<const std::string&> onLink; // an address of the game was opened from outside
+    static Hook<const SDL_Event&> onEvent;  // touches, keys and whatever else the system reports
 };

@@ -1,0 +1,116 @@
+#include "engine/system/Services.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/core/Post.h"
+#include "engine/core/Random.h"
+#include "engine/system/Device.h"
+#include "engine/system/Files.h"
+
+static Services services;
+Services& Services::Get() { return services; }
+void Services::Reset() { services = {}; }
+
+template <class... A>
+static void Answer(const Callback<A...>& done, std::type_identity_t<A>... answer)
+{
+    Post([done, answer...] { done(answer...); });
+}
+
+void AccountLogin::LogIn(const List<std::string>& permissions, Callback<Answer> done)
+{
+    LogInfo("login with " + service);
+    m_loggedIn = answer.success;
+    ::Answer(done, answer);
+}
+
+void AccountLogin::LogOut()
+{
+    LogInfo("logout from " + service);
+    m_loggedIn = false;
+}
+
+void PlatformGames::Authenticate(Callback<bool> done)
+{
+    m_authenticated = !userId.empty();
+    Answer(done, m_authenticated);
+}
+
+void PlatformGames::ShowAchievements() { LogInfo("shows achievements"); }
+
+void PlatformGames::ReportProgress(std::string_view achievement, double percent, Callback<bool> done)
+{
+    if (m_authenticated) progress.Set(achievement, percent);
+    Answer(done, m_authenticated);
+}
+
+void PlatformGames::ReportScore(std::string_view board, int64_t score, Callback<bool> done)
+{
+    LogInfo("score on " + std::string(board) + ": " + std::to_string(score));
+    Answer(done, m_authenticated);
+}
+
+void StoreReview::Request(Callback<StoreReviewError> done) { Answer(done, answer); }
+
+void StoreReview::Launch(Callback<StoreReviewError> done)
+{
+    LogInfo("asks for a review");
+    Answer(done, answer);
+}
+
+// ---- Purchases
+
+static std::string PurchaseFile() { return Files::PersistentFolder() + "/purchases.json"; }
+
+static void SavePurchases(const List<PurchaseStore::Purchase>& purchases)
+{
+    ValueList list;
+    for (const auto& [transaction, product, receipt] : purchases)
+        list.push_back(ValueMap{{"transaction", transaction}, {"product", product}, {"receipt", receipt}});
+    Files::Write(PurchaseFile(), Json::Write(list), Files::Access::OwnerOnly);
+}
+
+void PurchaseStore::RequestProducts(const List<std::string>& ids, Callback<List<Product>> done)
+{
+    List<Product> known;
+    for (const std::string& id : ids)
+        if (const Product* product = products.Find(id)) known.Add(*product);
+        else if (products.empty()) known.Add({id, id, ""});
+    Answer(done, known);
+}
+
+void PurchaseStore::Buy(std::string_view productId, Callback<PurchaseResult, Purchase> done)
+{
+    Purchase purchase;
+    if (result == PurchaseResult::Succeeded) {
+        const std::string transaction = Random::Guid();
+        purchase = {transaction, std::string(productId), "test-" + transaction};
+        List<Purchase> all = Uncredited();
+        all.Add(purchase);
+        SavePurchases(all);
+    }
+    LogInfo("purchase of " + std::string(productId) + ": " + NameOf(result));
+    Answer(done, result, purchase);
+}
+
+List<PurchaseStore::Purchase> PurchaseStore::Uncredited() const
+{
+    List<Purchase> purchases;
+    std::string text;
+    if (!Files::TryRead(PurchaseFile(), text)) return purchases;
+    try {
+        for (const Value& row : Json::Parse(text).List())
+            purchases.Add({row["transaction"].Text(), row["product"].Text(), row["receipt"].Text()});
+    } catch (const ValueError& error) {
+        LogError(PurchaseFile() + " is damaged: " + error.what());
+    }
+    return purchases;
+}
+
+void PurchaseStore::MarkCredited(std::string_view transactionId)
+{
+    List<Purchase> purchases = Uncredited();
+    if (purchases.RemoveIf([&](const Purchase& purchase) { return purchase.transactionId == transactionId; })) SavePurchases(purchases);
+}
+
+void PurchaseStore::RequestCountry(std::string_view productId, Callback<std::optional<std::string>> done) { Answer(done, std::nullopt); }

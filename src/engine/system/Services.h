@@ -1,0 +1,93 @@
+#pragma once
+#include "engine/core/Callback.h"
+#include "engine/core/Enum.h"
+#include "engine/core/List.h"
+#include "engine/core/Map.h"
+
+#include <optional>
+#include <string>
+
+// The services of others that a phone offers to the game. None exists on a desktop, so each answers from the fields beside
+// its operations; tests set them. An answer always comes in a later frame, never inside the call, and every call is logged.
+
+// A login with an account elsewhere.
+struct AccountLogin {
+    struct Answer {
+        bool success = false;
+        std::string error;
+        std::string userId, email, name, token;
+    };
+    explicit AccountLogin(std::string name) : service(std::move(name)) {}
+    void LogIn(const List<std::string>& permissions, Callback<Answer> done);
+    void LogOut();
+    const Answer* Current() const { return m_loggedIn ? &answer : nullptr; } // none when nobody is logged in
+
+    std::string service;
+    Answer answer; // not signed in
+
+private:
+    bool m_loggedIn = false;
+};
+
+// Achievements and leaderboards of the system.
+struct PlatformGames {
+    void Authenticate(Callback<bool> done);
+    bool IsAuthenticated() const { return m_authenticated; }
+    void ShowAchievements();
+    void ReportProgress(std::string_view achievement, double percent, Callback<bool> done);
+    void ReportScore(std::string_view board, int64_t score, Callback<bool> done);
+
+    std::string userId; // nobody, unless a test names somebody
+    Map<std::string, double> progress;
+
+private:
+    bool m_authenticated = false;
+};
+
+ENUM(StoreReviewError, NoError = 0, ErrorRequestFailed, ErrorLaunchFailed)
+
+// Asks the player for a review in the store.
+struct StoreReview {
+    void Request(Callback<StoreReviewError> done);
+    void Launch(Callback<StoreReviewError> done);
+
+    StoreReviewError answer = StoreReviewError::NoError;
+};
+
+ENUM(PurchaseResult, Canceled = 0, Failure, Succeeded)
+
+// Purchases with real money. Here everything is for sale and costs nothing. A purchase stays on the disk until it has been
+// credited, so that none is lost when the game ends in between.
+struct PurchaseStore {
+    struct Product {
+        std::string id, title, description;
+        std::string priceText = "$4.99", currencyCode = "USD";
+        double price = 4.99;
+        std::string introductoryPriceText = "";
+    };
+    struct Purchase {
+        std::string transactionId, productId, receipt;
+    };
+    bool IsAvailable() const { return available; }
+    // The products that the store knows of these.
+    void RequestProducts(const List<std::string>& ids, Callback<List<Product>> done);
+    void Buy(std::string_view productId, Callback<PurchaseResult, Purchase> done);
+    List<Purchase> Uncredited() const;
+    void MarkCredited(std::string_view transactionId);
+    // The country whose store the player uses, as a code of two letters; none here.
+    void RequestCountry(std::string_view productId, Callback<std::optional<std::string>> done);
+
+    bool available = true;
+    Map<std::string, Product> products; // when empty, every product exists
+    PurchaseResult result = PurchaseResult::Succeeded;
+};
+
+struct Services {
+    AccountLogin facebook{"Facebook"}, apple{"Apple"};
+    PlatformGames games;
+    StoreReview review;
+    PurchaseStore purchases;
+
+    static Services& Get();
+    static void Reset(); // as after the start
+};
