@@ -1,4 +1,4 @@
-#!/usr/bin/env python3
+#!/usr/bin/env -S python3 -B
 """Turns the readable sample content of this folder into what the game downloads.
 
   make.py OUT     writes OUT/files (given out by the content host), OUT/tables (the same rows as JSON, for the
@@ -16,9 +16,13 @@ import tempfile
 import xml.sax.saxutils
 import zipfile
 
+import superstars
+
 HERE = pathlib.Path(__file__).resolve().parent
 ROOT = HERE.parent.parent
 SCHEMAS = ROOT / "src/data/tables"
+
+LANGUAGES = ["EN", "DE"]
 
 # Tables that share the schema of another one.
 SHARED = {"ConsumableAbility": "Ability", "BossModGemAbility": "Ability", "BossModGemAbilityTriggerScript": "AbilityTriggerScript"}
@@ -83,6 +87,20 @@ def load(path):
     return json.loads((HERE / path).read_text(encoding="utf-8"))
 
 
+def take_texts(table, row, texts):
+    """A column that says {"EN": ..., "DE": ...} becomes the key of that text."""
+    ident = str(next(iter(row.values())))
+    taken = {}
+    for column, value in row.items():
+        if isinstance(value, dict) and value.keys() == set(LANGUAGES):
+            key = f"!!{table}_{ident}_{column}".upper().replace(" ", "_")
+            for language in LANGUAGES:
+                texts[language][key] = value[language]
+            value = key
+        taken[column] = value
+    return taken
+
+
 def flatbuffer(table, schema, rows, folder):
     source = folder / f"{table}.json"
     source.write_text(json.dumps({"Items": rows}), encoding="utf-8")
@@ -136,7 +154,12 @@ def main():
     for folder in ("files", "tables", "settings"):
         (out / folder).mkdir(parents=True)
 
-    tables = {path.stem: load(path) for path in (HERE / "tables").glob("*.json")}
+    made, maps = superstars.make(load("superstars.json"), load("moves.json"), load("campaign.json"))
+    texts = {language: load(f"texts/{language}.json") | made.texts[language] for language in LANGUAGES}
+    tables = made.rows
+    for path in sorted((HERE / "tables").glob("*.json")):
+        for table, rows in load(path).items():
+            tables.setdefault(table, []).extend(take_texts(table, row, texts) for row in rows)
 
     jobs = {}
     with tempfile.TemporaryDirectory() as scratch, concurrent.futures.ThreadPoolExecutor() as pool:
@@ -144,22 +167,22 @@ def main():
         schemas = {path.stem: path.stem for path in SCHEMAS.glob("*.fbs") if path.stem != "Localization"} | SHARED
         schemas |= {f"{name}_{n}": name for name in BY_DIFFICULTY for n in (1, 2)}
         for table, schema in schemas.items():
-            rows = tables.get(table, tables.get(schema, []) if table[:-2] == schema else [])
-            jobs[f"db_{table}.bin"] = pool.submit(flatbuffer, table, schema, rows, scratch)
+            jobs[f"db_{table}.bin"] = pool.submit(flatbuffer, table, schema, tables.get(table, []), scratch)
         for path in SCHEMAS.glob("*Protobuf.proto"):
             table = path.stem.removesuffix("Protobuf")
             jobs[f"db_{table}.data"] = pool.submit(protobuf, table, tables.get(table, []), scratch)
-        for language in ("EN", "DE"):
+        for language in LANGUAGES:
             (scratch / language).mkdir()
-            jobs[language] = pool.submit(localization, language, load(f"texts/{language}.json"), scratch / language)
+            jobs[language] = pool.submit(localization, language, texts[language], scratch / language)
         files = {name: job.result() for name, job in jobs.items()}
 
-    languages = {language: files.pop(language) for language in ("EN", "DE")}
+    languages = {language: files.pop(language) for language in LANGUAGES}
     for table in CSV:
         files[f"db_{table}.csv"] = comma_separated(table, tables.get(table, []))
     for table in set(JSON) | set(tables):
         if not any(name.startswith(f"db_{table}.") for name in files):
             files[f"db_{table}.json"] = json.dumps(tables.get(table, [])).encode()
+    files |= {name: json.dumps(layout).encode() for name, layout in maps.items()}
     files["changelist.txt"] = b"1"
 
     archive(out / "files/blueprints/Default.zip", {f"blueprints/{name}": data for name, data in files.items()})
@@ -169,7 +192,9 @@ def main():
         (out / f"tables/{table}.json").write_text(json.dumps(rows), encoding="utf-8")
     for path in (ROOT / "content").glob("*settings.json"):
         shutil.copy(path, out / "settings")
-    (out / "player.json").write_text(json.dumps(load("player.json")), encoding="utf-8")
+    player = load("player.json")
+    player["superstars"] = [superstars.full_record(made, owned, n) for n, owned in enumerate(player.pop("roster"), 1)]
+    (out / "player.json").write_text(json.dumps(player), encoding="utf-8")
 
 
 main()
