@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/core/List.h"
+#include "engine/core/Ptr.h"
+
+#include <mutex>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// An open zip archive. Its index is read once, so that reading entries by name is cheap; any thread may read.
+class ZipArchive {
+public:
+    static constexpr size_t kLimit = 512 << 20; // bytes of one unpacked entry
+
+    // None when there is no such file, or it is no archive. The password is the traditional one of zip files.
+    static Ptr<ZipArchive> Open(const std::string& path, const std::string& password = {});
+    static Ptr<ZipArchive> FromBytes(std::string bytes, const std::string& password = {});
+
+    ZipArchive(const ZipArchive&) = delete;
+    ~ZipArchive();
+
+    List<std::string> Names() const;
+    bool Contains(const std::string& name) const;
+    // Nothing when the entry is missing, damaged, larger than the limit or locked by another password.
+    std::optional<std::string> Read(const std::string& name, size_t limit = kLimit) const;
+
+private:
+    ZipArchive() = default;
+    static Ptr<ZipArchive> Make(struct zip* archive, std::unique_ptr<std::string> bytes, const std::string& password);
+
+    struct zip* m_archive = nullptr;
+    std::unique_ptr<std::string> m_bytes; // of an archive in memory
+    mutable std::mutex m_mutex;
+};
+
+// Packs entries (name, bytes) in this order.
+std::string MakeZip(const List<std::pair<std::string, std::string>>& entries, const std::string& password = {});

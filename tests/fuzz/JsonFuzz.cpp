@@ -1,0 +1,9 @@
+#include "engine/core/Json.h"
+#include "Fuzz.h"
+
+// What was read must be written so that it reads the same again.
+FUZZ
+{
+    const Value value = Json::Parse(bytes);
+    if (!(Json::Parse(Json::Write(value)) == value)) __builtin_trap();
+}

@@ -1,0 +1,4 @@
+#include "engine/core/readers/Xml.h"
+#include "Fuzz.h"
+
+FUZZ { ParseXml(bytes); }
