@@ -68,6 +68,12 @@ const ClassInfo* ClassInfo::Find(std::string_view name)
 }
 std::span<const ClassInfo* const> ClassInfo::All() { return Classes().all; }
 
+bool ClassInfo::StandsIn(std::string_view scene) const
+{
+    const auto& scenes = Described().m_scenes;
+    return std::find(scenes.begin(), scenes.end(), scene) != scenes.end();
+}
+
 bool ClassInfo::Is(const ClassInfo& other) const
 {
     for (const ClassInfo* info = this; info; info = info->Base())

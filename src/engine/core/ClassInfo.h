@@ -85,6 +85,8 @@ struct OperationInfo {
 
 class ClassAbout;
 
+enum class Lasting { WithScene, ThroughLoads }; // SCENE("SpindleStartUpScene", Lasting::ThroughLoads)
+
 class ClassInfo {
 public:
     std::string_view Name() const { return m_name; }
@@ -100,7 +102,8 @@ public:
     // Own ones; walk Base() for the inherited.
     std::span<const FieldInfo> Fields() const { return Described().m_fields; }
     std::span<const OperationInfo> Operations() const { return Described().m_operations; }
-    std::string_view SceneName() const { return Described().m_scene; }
+    bool StandsIn(std::string_view scene) const;
+    bool LastsThroughLoads() const { return Described().m_lasting == Lasting::ThroughLoads; }
     int Order() const { return Described().m_order; }
 
     // Also inherited. `self` of the operation is Cast by `owner`.
@@ -131,7 +134,8 @@ private:
     std::vector<FieldInfo> m_fields;
     std::vector<OperationInfo> m_operations;
     std::vector<void (*)(void* self)> m_held;
-    std::string_view m_scene;
+    std::vector<std::string_view> m_scenes;
+    Lasting m_lasting = Lasting::WithScene;
     int m_order = 0;
 };
 
@@ -144,7 +148,11 @@ public:
     FieldInfo& Field(std::string_view name, ptrdiff_t offset, const FieldType& type);
     OperationInfo& Operation(std::string_view name, void (*call)(void*, const Any&), const FieldType* argument);
     void Holds(void (*empty)(void*)) { m_info.m_held.push_back(empty); }
-    void Scene(std::string_view name) { m_info.m_scene = name; }
+    void Scene(std::string_view name, Lasting lasting = Lasting::WithScene)
+    {
+        m_info.m_scenes.push_back(name);
+        m_info.m_lasting = lasting;
+    }
     void Order(int order) { m_info.m_order = order; }
 
 private:
@@ -217,7 +225,7 @@ public: \
 #define AFTER(state, member) OPERATION(member).after = state;
 #define HOLD_(member) about.Holds([](void* self) { static_cast<ThisClass*>(self)->member = {}; });
 #define HOLDS(...) FOR_EACH(HOLD_, __VA_ARGS__)
-#define SCENE(name) about.Scene(name)
+#define SCENE(...) about.Scene(__VA_ARGS__)
 #define ORDER(order) about.Order(order)
 
 // ---- Field types

@@ -21,19 +21,16 @@ static void CopyFieldsOf(ComponentClass& type, const Component& from, Component&
 // Copies one tree. While it does, each object that is copied knows its copy, so that references can follow.
 class Copier {
 public:
-    // `part`: a component of the source, then its copy. Nothing of the copy is awake yet.
-    static SceneObject& Copy(SceneObject& source, SceneObject* parent, Component** part = nullptr)
+    static SceneObject& Copy(SceneObject& source, bool asTemplate, Component** part)
     {
         Copier copier;
-        SceneObject& copy = copier.CopyTree(source, source.m_name->UseForCopy(), parent && parent->m_template);
+        SceneObject& copy = copier.CopyTree(source, source.m_name->UseForCopy(), asTemplate);
         for (auto& [component, type] : copier.m_referring)
             for (const ComponentClass::CopiedField& field : type->References(*component))
                 field.type->follow(reinterpret_cast<char*>(component) + field.offset);
         if (part) *part = static_cast<Component*>((*part)->GetLink()->copy);
-        copy.EnterHierarchy(parent);
         return copy;
     }
-    static void Begin(SceneObject& copy) { copy.Begin(); }
     ~Copier()
     {
         for (Link* link : m_copied) link->copy = nullptr;
@@ -78,26 +75,35 @@ private:
     std::vector<std::pair<Component*, ComponentClass*>> m_referring;
 };
 
+SceneObject& SceneObject::CopyAsleep(bool asTemplate, Component** part) { return Copier::Copy(*this, asTemplate, part); }
+
+SceneObject& SceneObject::CopyBelow(SceneObject* parent, Component** part)
+{
+    SceneObject& copy = CopyAsleep(parent && parent->m_template, part);
+    copy.EnterHierarchy(parent);
+    return copy;
+}
+
 Ref<SceneObject> Instantiate(const Ref<SceneObject>& source, const Ref<SceneObject>& parent)
 {
-    SceneObject& copy = Copier::Copy(*source, parent.get());
-    Copier::Begin(copy);
+    SceneObject& copy = source->CopyBelow(parent.get());
+    copy.Begin();
     return &copy;
 }
 
 Ref<SceneObject> Instantiate(const Ref<SceneObject>& source, Vector3 position, Quaternion rotation, const Ref<SceneObject>& parent)
 {
-    SceneObject& copy = Copier::Copy(*source, parent.get());
+    SceneObject& copy = source->CopyBelow(parent.get());
     copy.GetTransform().SetRotation(rotation);
     copy.GetTransform().SetPosition(position);
-    Copier::Begin(copy);
+    copy.Begin();
     return &copy;
 }
 
 Component& InstantiateObjectOf(Component& source, const Ref<SceneObject>& parent)
 {
     Component* component = &source;
-    Copier::Begin(Copier::Copy(source.GetObject(), parent.get(), &component));
+    source.GetObject().CopyBelow(parent.get(), &component).Begin();
     return *component;
 }
 

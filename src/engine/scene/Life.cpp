@@ -73,7 +73,7 @@ private:
 std::vector<Component*> Batch::s_all;
 }
 
-void Life::SwitchOn(SceneObject& top)
+void Life::SwitchOn(const std::vector<SceneObject*>& tops)
 {
     Batch batch;
     auto collect = [&batch](auto& self, SceneObject& object) -> void {
@@ -82,7 +82,7 @@ void Life::SwitchOn(SceneObject& top)
         for (SceneObject* child : object.m_children)
             if (child->m_active) self(self, *child);
     };
-    collect(collect, top);
+    for (SceneObject* top : tops) collect(collect, *top);
     batch.ForEach(Wake);
 }
 

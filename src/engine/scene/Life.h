@@ -18,7 +18,8 @@ template <class F> void RunHook(const Component& component, const char* hook, F&
 class Life {
 public:
     // An object has become active or inactive in the hierarchy, and with it what is below.
-    static void SwitchOn(SceneObject& top);
+    static void SwitchOn(SceneObject& top) { SwitchOn(std::vector<SceneObject*>{&top}); }
+    static void SwitchOn(const std::vector<SceneObject*>& tops);
     static void SwitchOff(SceneObject& top);
     static void Wake(Component& component); // created and enabled hooks, as far as they are due
     static void Disable(Component& component);

@@ -1,19 +1,30 @@
 #include "engine/scene/Scene.h"
 
+#include "engine/assets/Content.h"
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/core/Reset.h"
+#include "engine/scene/FieldReader.h"
 #include "engine/scene/Life.h"
+#include "engine/scene/Transform.h"
+#include "engine/scene/TreeReader.h"
+#include "engine/system/Frame.h"
+
+#include <algorithm>
 
 Event<Ref<Scene>, LoadMode> SceneManager::onSceneLoaded;
 
 static std::vector<Scene*> s_loaded;
 static Scene* s_active = nullptr;
 static Scene* s_kept = nullptr; // for the roots that survive loads
+static std::vector<Ptr<SceneLoad>> s_loads;
+static const OnReload s_reset([] { SceneManager::onSceneLoaded.Clear(); });
 
-static Scene& AddScene(std::vector<Scene*>& loaded, Scene* scene)
+static Scene* AddScene(Scene* scene)
 {
-    loaded.push_back(scene);
-    return *scene;
+    // Surviving roots come last.
+    s_loaded.insert(s_kept ? s_loaded.end() - 1 : s_loaded.end(), scene);
+    return scene;
 }
 
 List<Ref<SceneObject>> Scene::Roots() const { return {m_roots.begin(), m_roots.end()}; }
@@ -22,7 +33,7 @@ const std::vector<Scene*>& SceneManager::Loaded() { return s_loaded; }
 
 Scene& SceneManager::GetActive()
 {
-    if (!s_active) s_active = &AddScene(s_loaded, new Scene(""));
+    if (!s_active) s_active = AddScene(new Scene(""));
     return *s_active;
 }
 
@@ -30,28 +41,165 @@ void SceneManager::SetActive(Scene& scene) { s_active = &scene; }
 
 void SceneManager::KeepThroughLoads(SceneObject& root)
 {
-    if (!s_kept) s_kept = &AddScene(s_loaded, new Scene("Kept"));
     if (root.m_parent) return LogWarning(root.GetPath() + " is no root and goes with its parent");
+    if (!s_kept) s_kept = AddScene(new Scene("Kept"));
     if (root.m_scene == s_kept) return;
     root.LeaveSiblings();
     root.m_scene = s_kept;
     if (!root.m_marked) s_kept->m_roots.push_back(&root);
 }
 
-void SceneManager::EndAll()
+// ---- Ends
+
+void SceneManager::End(Scene& scene)
 {
     // What says goodbye may ask for a singleton and so make it once more, but not for ever.
-    for (int round = 0; round < 8; ++round)
-        for (size_t i = 0; i < s_loaded.size(); ++i)
-            for (const Ref<SceneObject>& root : s_loaded[i]->Roots())
-                if (root) Life::End(*root);
+    for (int round = 0; round < 8 && !scene.m_roots.empty(); ++round)
+        for (const Ref<SceneObject>& root : scene.Roots())
+            if (root) Life::End(*root);
+}
+
+void SceneManager::EndAll()
+{
+    s_loads.clear();
+    for (int round = 0; round < 2; ++round)
+        for (size_t i = 0; i < s_loaded.size(); ++i) End(*s_loaded[i]);
     Life::EndMarked();
     Life::FreeEnded(Life::Free::All);
     for (Scene* scene : std::exchange(s_loaded, {})) delete scene;
     s_active = s_kept = nullptr;
 }
 
-void SceneManager::Load(std::string_view, LoadMode) { NOT_BUILT(); }
-Ptr<SceneLoad> SceneManager::LoadAsync(std::string_view, LoadMode) { NOT_BUILT(); return New<SceneLoad>(); }
-void SceneManager::Unload(std::string_view) { NOT_BUILT(); }
-bool SceneManager::CanLoad(std::string_view) { NOT_BUILT(); return false; }
+void SceneManager::Unload(std::string_view name)
+{
+    auto found = std::find_if(s_loaded.begin(), s_loaded.end(), [=](Scene* scene) { return scene != s_kept && scene->GetName() == name; });
+    if (found == s_loaded.end()) return LogWarning("scene " + std::string(name) + " is not loaded");
+    Scene* scene = *found;
+    End(*scene);
+    std::erase(s_loaded, scene);
+    if (s_active == scene) s_active = s_loaded.empty() || s_loaded.front() == s_kept ? nullptr : s_loaded.front();
+    delete scene;
+}
+
+// ---- Loads
+
+static std::string PathOf(std::string_view name) { return "scenes/" + std::string(name); }
+
+bool SceneManager::CanLoad(std::string_view name) { return Content::Exists(PathOf(name), ".json"); }
+
+void SceneManager::Load(std::string_view name, LoadMode mode)
+{
+    Ptr<SceneLoad> load = LoadAsync(name, mode);
+    load->m_progress = 0.5f; // takes both steps at once
+}
+
+Ptr<SceneLoad> SceneManager::LoadAsync(std::string_view name, LoadMode mode)
+{
+    auto load = New<SceneLoad>(name, mode);
+    load->m_loaded.FinishBy([held = Weak<SceneLoad>(load)] {
+        Ptr<SceneLoad> load = held.Lock();
+        while (load && load->m_loaded.IsPending()) Advance(*load);
+    });
+    s_loads.push_back(load);
+    return load;
+}
+
+void SceneManager::RunLoads()
+{
+    for (const Ptr<SceneLoad>& load : std::vector(s_loads))
+        if (load->m_loaded.IsPending()) Advance(*load);
+    std::erase_if(s_loads, [](const Ptr<SceneLoad>& load) { return !load->m_loaded.IsPending(); });
+}
+const bool SceneManager::s_hung = OnStep(FrameStep::SceneChange, RunLoads);
+
+void SceneManager::Advance(SceneLoad& load)
+{
+    if (load.m_progress < 0.9f) {
+        bool atOnce = load.m_progress > 0;
+        std::string text;
+        if (!Content::Read(PathOf(load.m_name), ".json", text) || !Json::TryParse(text, load.m_content) || !load.m_content.IsMap()) {
+            LogError("there is no scene " + load.m_name);
+            return load.m_loaded.Reject(std::runtime_error("there is no scene " + load.m_name));
+        }
+        load.m_progress = 0.9f;
+        if (!atOnce) return;
+    }
+    if (!load.m_activationAllowed) return;
+    Activate(load);
+    load.m_progress = 1;
+    load.m_loaded.Resolve();
+}
+
+void SceneManager::Activate(SceneLoad& load)
+{
+    if (load.m_mode == LoadMode::Single) {
+        std::vector<Scene*> old = s_loaded;
+        std::erase(old, s_kept);
+        for (Scene* scene : old) End(*scene);
+        Life::EndMarked();
+        std::erase_if(s_loaded, [&](Scene* scene) { return std::find(old.begin(), old.end(), scene) != old.end(); });
+        for (Scene* scene : old) delete scene;
+        s_active = nullptr;
+    }
+
+    Ref<Scene> scene = AddScene(new Scene(load.m_name));
+    if (!s_active) s_active = scene.get();
+    TreeReader reader(PathOf(load.m_name) + ".json", false);
+    FieldReader fields(PathOf(load.m_name) + ".json", nullptr);
+    if (const Value* light = load.m_content.Find("ambientLight"))
+        fields.Within("ambientLight", [&] { fields.Read(scene->ambientLight, *light); });
+    std::vector<SceneObject*> roots;
+    fields.Within("objects", [&] {
+        for (const Value& object : load.m_content["objects"].List()) roots.push_back(&reader.ReadRoot(object));
+    });
+    AddMissing(load.m_name, roots);
+    for (SceneObject* root : roots) {
+        root->m_scene = scene.get();
+        scene->m_roots.push_back(root);
+    }
+    reader.FillFields();
+    load.m_content = nullptr;
+    for (SceneObject* root : roots)
+        if (std::any_of(root->m_components.begin(), root->m_components.end(), [](Component* one) { return one->GetClass().LastsThroughLoads(); }))
+            KeepThroughLoads(*root);
+
+    std::erase_if(roots, [](SceneObject* root) { return !root->IsActiveItself(); });
+    Life::SwitchOn(roots);
+    onSceneLoaded(scene, load.m_mode);
+}
+
+// Singletons are found, never made, so each must stand in its scene.
+void SceneManager::AddMissing(const std::string& sceneName, std::vector<SceneObject*>& roots)
+{
+    auto isThere = [](const ClassInfo* type) {
+        return std::any_of(ComponentClass::All().begin(), ComponentClass::All().end(), [=](auto& one) { return !one->live.empty() && one->info.Is(*type); });
+    };
+    std::vector<const ClassInfo*> missing;
+    for (const ClassInfo* type : ClassInfo::All())
+        if (!type->IsRecord() && !type->IsAbstract() && type->StandsIn(sceneName) && !isThere(type)) missing.push_back(type);
+    std::sort(missing.begin(), missing.end(), [](const ClassInfo* a, const ClassInfo* b) {
+        return a->Order() != b->Order() ? a->Order() < b->Order() : a->Name() < b->Name();
+    });
+    for (const ClassInfo* type : missing) {
+        SceneObject& object = SceneObject::MakeAsleep(Transform::TheClass(), type->Name(), false);
+        object.AddComponent(*type);
+        roots.push_back(&object);
+    }
+}
+
+// ---- Start of the program
+
+static std::vector<void (*)()>& StartWork(StartStep step)
+{
+    static std::vector<void (*)()> work[2];
+    return work[int(step)];
+}
+
+BeforeFirstScene::BeforeFirstScene(StartStep step, void (*work)()) { StartWork(step).push_back(work); }
+
+void SceneManager::Begin(std::string_view firstScene)
+{
+    for (StartStep step : {StartStep::Registration, StartStep::Initialisation})
+        for (void (*work)() : StartWork(step)) Guarded("start", work);
+    Load(firstScene);
+}

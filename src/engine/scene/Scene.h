@@ -1,7 +1,9 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
+#include "engine/core/Promise.h"
 #include "engine/core/Ref.h"
+#include "engine/core/Value.h"
 
 enum class LoadMode { Single, Additive }; // whether the scenes that are there go first
 
@@ -23,25 +25,34 @@ private:
     std::vector<SceneObject*> m_roots;
 };
 
-// An asynchronous load. While activation is held back it stops at 0.9.
+// An asynchronous load. While its activation is held back it stops at 0.9, and other loads pass it.
+//
+//     Ptr<SceneLoad> load = SceneManager::LoadAsync("FrontEndScene");
+//     load->SetActivationAllowed(false);
+//     co_await load->Loaded();
 class SceneLoad : public Shared {
 public:
     float GetProgress() const { return m_progress; }
-    bool IsDone() const { return m_done; }
-    void SetActivationAllowed(bool allowed) { m_activationAllowed = allowed; }
+    bool IsDone() const { return m_progress == 1; }
     bool IsActivationAllowed() const { return m_activationAllowed; }
+    void SetActivationAllowed(bool allowed) { m_activationAllowed = allowed; }
     const std::string& GetSceneName() const { return m_name; }
+    const Promise<>& Loaded() const { return m_loaded; } // rejected when there is no such scene
+
+    SceneLoad(std::string_view name, LoadMode mode) : m_name(name), m_mode(mode) {}
 
 private:
     friend class SceneManager;
     std::string m_name;
-    LoadMode m_mode = LoadMode::Single;
+    LoadMode m_mode;
+    Value m_content;
     float m_progress = 0;
     bool m_activationAllowed = true;
-    bool m_done = false;
+    Promise<> m_loaded;
 };
 
-// Scenes are files below content/scenes/ or in open bundles.
+// Scenes are files below content/scenes/ or in open bundles: {"ambientLight": "#FFF", "objects": [...]}, with objects as in
+// templates. Classes that name a scene in their description are added when its file leaves them out.
 class SceneManager {
 public:
     // Complete one frame later.
@@ -60,4 +71,22 @@ public:
     static void EndAll();
 
     static Event<Ref<Scene>, LoadMode> onSceneLoaded; // after the created and enabled hooks, before the first frame
+
+    // Runs what registered for the start of the program, then loads the scene.
+    static void Begin(std::string_view firstScene);
+
+private:
+    static void RunLoads();
+    static void Advance(SceneLoad& load);
+    static void Activate(SceneLoad& load);
+    static void AddMissing(const std::string& sceneName, std::vector<SceneObject*>& roots);
+    static void End(Scene& scene);
+    static const bool s_hung;
+};
+
+// Once, before the first scene: all registrations come before all initialisations.
+//     static const BeforeFirstScene registered(StartStep::Registration, RegisterServices);
+enum class StartStep { Registration, Initialisation };
+struct BeforeFirstScene {
+    BeforeFirstScene(StartStep step, void (*work)());
 };

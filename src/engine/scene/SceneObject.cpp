@@ -19,20 +19,26 @@ SceneObject::SceneObject(ObjectName& name, bool isTemplate) : m_name(&name), m_t
 
 SceneObject::~SceneObject() { m_name->Drop(); }
 
+SceneObject& SceneObject::MakeAsleep(const ClassInfo& place, std::string_view name, bool asTemplate)
+{
+    auto& object = *new SceneObject(ObjectName::Use(name), asTemplate);
+    object.Attach(ComponentClass::Of(place).Make());
+    return object;
+}
+
 SceneObject& SceneObject::Make(std::string_view name, const Ref<SceneObject>& parent)
 {
-    return MakeWith(Transform::TheClass(), name, parent.get());
+    return MakeBelow(parent.get(), Transform::TheClass(), name);
 }
 
 SceneObject& SceneObject::MakeUI(std::string_view name, const Ref<SceneObject>& parent)
 {
-    return MakeWith(RectTransform::TheClass(), name, parent.get());
+    return MakeBelow(parent.get(), RectTransform::TheClass(), name);
 }
 
-SceneObject& SceneObject::MakeWith(const ClassInfo& place, std::string_view name, SceneObject* parent)
+SceneObject& SceneObject::MakeBelow(SceneObject* parent, const ClassInfo& place, std::string_view name)
 {
-    auto& object = *new SceneObject(ObjectName::Use(name), parent && parent->m_template);
-    object.Attach(ComponentClass::Of(place).Make());
+    SceneObject& object = MakeAsleep(place, name, parent && parent->m_template);
     object.EnterHierarchy(parent);
     object.Begin();
     return object;

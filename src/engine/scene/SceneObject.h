@@ -3,6 +3,8 @@
 #include <climits>
 
 class RectTransform;
+struct Quaternion;
+struct Vector3;
 class Scene;
 struct ObjectName;
 
@@ -78,11 +80,19 @@ private:
     friend class Life;
     friend class Finder;
     friend class SceneManager;
+    friend class TreeReader;
+    friend Ref<SceneObject> Instantiate(const Ref<SceneObject>&, const Ref<SceneObject>&);
+    friend Ref<SceneObject> Instantiate(const Ref<SceneObject>&, Vector3, Quaternion, const Ref<SceneObject>&);
+    friend Component& InstantiateObjectOf(Component&, const Ref<SceneObject>&);
 
     SceneObject(ObjectName& name, bool isTemplate);
-    static SceneObject& MakeWith(const ClassInfo& place, std::string_view name, SceneObject* parent);
+    // Made or copied, then put into its place, then woken: its fields are filled before the first hook runs.
+    static SceneObject& MakeAsleep(const ClassInfo& place, std::string_view name, bool asTemplate);
+    static SceneObject& MakeBelow(SceneObject* parent, const ClassInfo& place, std::string_view name);
+    SceneObject& CopyAsleep(bool asTemplate, Component** part = nullptr); // `part`: a component here, then its copy
+    SceneObject& CopyBelow(SceneObject* parent, Component** part = nullptr);
     void EnterHierarchy(SceneObject* parent);
-    void Begin(); // wakes what is active
+    void Begin();
     void Attach(Component& component);
     Component& ReplaceTransform(const ClassInfo& type);
     void Enlist(); // in the index by name

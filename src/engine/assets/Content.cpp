@@ -1,0 +1,80 @@
+#include "engine/assets/Content.h"
+
+#include "engine/system/Files.h"
+
+#include <unordered_map>
+#include <vector>
+
+static bool ReadPackaged(std::string_view path, std::string_view extension, std::string* bytes)
+{
+    std::string file = Files::PackagedFolder() + "/" + std::string(path) + std::string(extension);
+    return bytes ? Files::TryRead(file, *bytes) : Files::Exists(file);
+}
+
+static std::vector<Content::Source>& Sources()
+{
+    static std::vector<Content::Source> sources{ReadPackaged};
+    return sources;
+}
+
+struct Kind {
+    Content::Maker make;
+    std::unordered_map<std::string, std::weak_ptr<Asset>> made;
+};
+
+static std::unordered_map<std::string_view, Kind>& Kinds()
+{
+    static std::unordered_map<std::string_view, Kind> kinds;
+    return kinds;
+}
+
+bool Content::IsSafe(std::string_view path)
+{
+    if (path.empty() || path.front() == '/' || path.find('\\') != path.npos || path.find('\0') != path.npos) return false;
+    for (size_t start = 0; start <= path.size();) {
+        size_t end = std::min(path.find('/', start), path.size());
+        if (path.substr(start, end - start) == "..") return false;
+        start = end + 1;
+    }
+    return true;
+}
+
+bool Content::Read(std::string_view path, std::string_view extension, std::string& bytes)
+{
+    if (!IsSafe(path)) return false;
+    for (size_t i = Sources().size(); i-- > 0;)
+        if (Sources()[i](path, extension, &bytes)) return true;
+    return false;
+}
+
+bool Content::Exists(std::string_view path, std::string_view extension)
+{
+    if (!IsSafe(path)) return false;
+    for (size_t i = Sources().size(); i-- > 0;)
+        if (Sources()[i](path, extension, nullptr)) return true;
+    return false;
+}
+
+bool Content::AddSource(Source source)
+{
+    Sources().push_back(source);
+    return true;
+}
+
+bool Content::AddKind(std::string_view className, Maker make)
+{
+    Kinds()[className].make = make;
+    return true;
+}
+
+Ptr<Asset> Content::Find(std::string_view className, std::string_view path)
+{
+    auto kind = Kinds().find(className);
+    if (kind == Kinds().end() || !IsSafe(path)) return nullptr;
+    std::weak_ptr<Asset>& known = kind->second.made[std::string(path)];
+    if (std::shared_ptr<Asset> asset = known.lock()) return asset;
+    Ptr<Asset> made = kind->second.make(path);
+    if (made && made->GetName().empty()) made->SetName(std::string(path));
+    known = made.Counted();
+    return made;
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/assets/Asset.h"
+
+#include <string_view>
+
+// What the game ships and what it has downloaded, by path without extension: "Prefabs/UI_Popup", "Scenes/FrontEndScene".
+// Packages say here where files are and how an asset of a class is made of its file:
+//     static const bool known = Content::AddKind("Sprite", [](std::string_view path) -> Ptr<Asset> { ... });
+class Content {
+public:
+    // The bytes of a file; false when there is none. Extensions: ".json", ".png" and so on.
+    static bool Read(std::string_view path, std::string_view extension, std::string& bytes);
+    static bool Exists(std::string_view path, std::string_view extension);
+    // Absolute paths and ".." are refused, since names come from tables and servers.
+    static bool IsSafe(std::string_view path);
+
+    // Asked in order, the newest first; the packaged folder comes last. Without `bytes` only whether the file exists.
+    using Source = bool (*)(std::string_view path, std::string_view extension, std::string* bytes);
+    static bool AddSource(Source source);
+
+    // An asset of that class, shared while somebody holds it; none when it is missing.
+    static Ptr<Asset> Find(std::string_view className, std::string_view path);
+    using Maker = Ptr<Asset> (*)(std::string_view path);
+    static bool AddKind(std::string_view className, Maker make);
+};

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/core/Value.h"
+#include "engine/scene/SceneObject.h"
+
+class FieldReader;
+class RectTransform;
+
+// Builds the objects of a file first and fills their fields then, so that each can refer to all others.
+class TreeReader {
+public:
+    TreeReader(std::string_view file, bool asTemplates) : m_file(file), m_asTemplates(asTemplates) {}
+
+    SceneObject& ReadRoot(const Value& from);
+    void FillFields();
+
+private:
+    struct Filled {
+        SceneObject* root;
+        Component* component;
+        Value from;
+    };
+    SceneObject& ReadObject(const Value& from, SceneObject* parent);
+    SceneObject& MakeObject(const Value& from, SceneObject* parent);
+    void ReadComponents(const Value& from, SceneObject& object);
+
+    std::string m_file;
+    bool m_asTemplates;
+    SceneObject* m_root = nullptr;
+    std::vector<Filled> m_components;
+};
