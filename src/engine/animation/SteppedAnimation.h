@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+// What advances in the animators' step, after the frame hooks and in the order in which it was switched on.
+class SteppedAnimation : public Component {
+    COMPONENT(SteppedAnimation, Component)
+public:
+    bool IgnoresTimeScale() const { return m_ignoresTimeScale; }
+    void SetIgnoresTimeScale(bool ignores) { m_ignoresTimeScale = ignores; }
+
+    void OnEnabled() override;
+
+protected:
+    virtual void Step(float seconds) = 0;
+
+private:
+    static void StepAll();
+    static const bool s_hung;
+    bool m_ignoresTimeScale = false;
+    bool m_listed = false;
+};

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Ref.h"
+
+#include <atomic>
+#include <memory>
+#include <span>
+
+class AudioSource;
+
+// One sound under way. The game reads and writes it on the main thread; the sound device has its own place in it.
+struct Voice {
+    Ptr<AudioClip> clip;
+    Ref<AudioSource> source;
+    float scale = 1;
+    bool isOneShot = false;
+    bool paused = false;
+    std::atomic<bool> over = false;
+    double time = 0; // seconds of the clip, on the game's clock
+
+    // For the device, set anew in each frame.
+    float gain = 0, step = 0, lowPass = 1;
+    bool loop = false;
+    double place = 0; // in samples
+    float heard[2] = {}; // what the low pass has let through last
+};
+
+class AudioOutput {
+public:
+    static void Add(const std::shared_ptr<Voice>& voice);
+    static void MoveTo(Voice& voice, double seconds);
+    // What the device plays next: left and right by turns, at 48,000 Hz.
+    static void Mix(std::span<float> samples);
+    static constexpr int kRate = 48000;
+};
