@@ -7,7 +7,7 @@
 #include <flatbuffers/flexbuffers.h>
 #include <random>
 
-extern const Answers kAccountAnswers;
+extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kServiceAnswers;
 
 namespace {
 
@@ -74,11 +74,16 @@ bool Call::Give(const std::string& item, int64_t amount)
     if (balance < 0) return false;
     purse.Set(item, balance);
 
-    if (!m_balances.Contains(category->name)) m_balances.Set(category->name, ValueMap{});
-    const Value& news = m_balances[category->name];
-    const Value* told = news.Find(item);
-    news.Set(item, ValueList{balance, amount + (told ? (*told)[1].To<int64_t>() : 0)});
+    Tell(category->name, item, balance, amount);
     return true;
+}
+
+void Call::Tell(const std::string& category, const std::string& item, int64_t balance, int64_t change)
+{
+    if (!m_balances.Contains(category)) m_balances.Set(category, ValueMap{});
+    const Value& news = m_balances[category];
+    if (const Value* told = news.Find(item)) change += (*told)[1].To<int64_t>();
+    news.Set(item, ValueList{balance, change});
 }
 
 void Call::SendBody(const Value& body)
@@ -116,7 +121,7 @@ int64_t NowSeconds()
 
 std::span<const Answers> AllAnswers()
 {
-    static const Answers all[] = {kAccountAnswers};
+    static const Answers all[] = {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kServiceAnswers};
     return all;
 }
 

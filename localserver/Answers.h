@@ -25,6 +25,8 @@ public:
     // Changes what the player owns and tells the new balances with the reply. False, and no change, when there is too little.
     bool Pay(const std::string& currency, int64_t amount) { return Give(currency, -amount); }
     bool Give(const std::string& item, int64_t amount);
+    // News of any other number: "None" for experience, "Vip", "Skins" and the like.
+    void Tell(const std::string& category, const std::string& item, int64_t balance, int64_t change);
 
     // In place of messages.
     void SendBody(const Value& body);
@@ -41,7 +43,7 @@ private:
     ValueMap m_balances;
 };
 
-// Method and path, then either the messages as JSON or the function that answers. "*" at the end stands for any rest.
+// Method and path ("*" at the end stands for any rest), then either the messages as JSON, or behind "!" the whole body, or the function that answers.
 struct Answer {
     const char* request;
     std::variant<const char*, void (*)(Call&)> reply;
@@ -50,6 +52,9 @@ struct Answer {
 using Answers = std::span<const Answer>;
 // Every feature adds its list here.
 std::span<const Answers> AllAnswers();
+
+// Whether the game may send this, although nothing answers it.
+bool IsKnownRequest(std::string_view path);
 
 int64_t NowSeconds();
 int64_t NowMilliseconds();

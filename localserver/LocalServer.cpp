@@ -2,6 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
+#include "localserver/Battle.h"
 #include "localserver/Content.h"
 #include "localserver/Hub.h"
 #include "localserver/PubSub.h"
@@ -104,7 +105,8 @@ public:
     {
         std::lock_guard lock(mutex);
         sockets.push_back({request.path, socket});
-        hub.Open(request, socket);
+        if (Begins(request.path, "battle")) battle.Open(request, socket);
+        else hub.Open(request, socket);
         // The services' callbacks run under the lock, as requests do.
         if (auto read = std::move(socket->onMessage)) socket->onMessage = [this, read](const std::string& bytes) { std::lock_guard lock(mutex); read(bytes); };
         if (auto close = std::move(socket->onClosed)) socket->onClosed = [this, close] { std::lock_guard lock(mutex); close(); };
@@ -124,6 +126,7 @@ public:
     Value player = content.NewPlayer();
     const std::string clientKey = Json::Parse(content.Settings("server_settings.json"))["client_key"].Text();
     PubSub pubSub;
+    Battle battle{content, player};
     Hub hub{[](const std::string& name, const ValueList&) -> Value { throw std::runtime_error("There is no method " + name); }};
     Transport transport; // last: it calls all the others
 
@@ -166,11 +169,15 @@ private:
             return {.body = R"({"success":true,"data":[)" + replaced->second + "]}", .headers = {{{"Content-Type", "application/json"}}}};
 
         const ::Answer* found = FindAnswer(request.method, request.path);
+        if (!found && request.method == "POST" && IsKnownRequest(request.path)) {
+            static constexpr ::Answer empty = {"", ""};
+            found = &empty;
+        }
         if (!found) {
             complaints.push_back(request.method + " " + request.path + ": there is no such request");
             return Plain(404, "There is no such request.");
         }
-        if (request.method == "POST") {
+        if (request.method == "POST" && !Begins(request.path, "services")) {
             if (std::string wrong = CheckSignature(request, clientKey); !wrong.empty()) {
                 complaints.push_back(request.path + ": " + wrong);
                 return Plain(403, wrong);
@@ -178,7 +185,8 @@ private:
         }
         Call call(request, player, content);
         if (auto run = std::get_if<void (*)(Call&)>(&found->reply)) (*run)(call);
-        else call.messages = Json::Parse("[" + std::string(std::get<const char*>(found->reply)) + "]").List();
+        else if (std::string_view text = std::get<const char*>(found->reply); text.starts_with('!')) call.reply.body = text.substr(1);
+        else call.messages = Json::Parse("[" + std::string(text) + "]").List();
         call.Finish();
         return std::move(call.reply);
     }

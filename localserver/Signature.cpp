@@ -32,6 +32,15 @@ std::string Decode64(const std::string& text)
     return bytes;
 }
 
+} // namespace
+
+std::string Encode64(const std::string& bytes)
+{
+    std::string text(bytes.size() / 3 * 4 + 5, '\0');
+    text.resize(size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()))));
+    return text;
+}
+
 std::string Sign(Fields fields, const std::string& nonce, const std::string& clientKey)
 {
     std::sort(fields.begin(), fields.end(), [](const auto& a, const auto& b) { return Before(a.first, b.first); });
@@ -52,15 +61,6 @@ std::string Sign(Fields fields, const std::string& nonce, const std::string& cli
     std::replace(signature.begin(), signature.end(), '+', '-');
     std::replace(signature.begin(), signature.end(), '/', '_');
     return signature;
-}
-
-} // namespace
-
-std::string Encode64(const std::string& bytes)
-{
-    std::string text(bytes.size() / 3 * 4 + 5, '\0');
-    text.resize(size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()))));
-    return text;
 }
 
 std::string NonceOf(const std::string& cookie)

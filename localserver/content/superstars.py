@@ -27,7 +27,7 @@ ROUTINES = {
 
 
 def compact(name):
-    return "".join(part.capitalize() for part in name.replace("'", "").split())
+    return "".join(part[0].upper() + part[1:] for part in name.replace("'", "").split())
 
 
 def row_id(number, stars, tier):

@@ -1,10 +1,13 @@
 #include "localserver/LocalServer.h"
 
+#include "battle/session/BattleMessage.pb.h"
 #include "engine/core/Json.h"
+#include "engine/net/WebSocket.h"
+#include "localserver/Signature.h"
+#include "support/TestRun.h"
 
 #include <chrono>
 #include <curl/curl.h>
-#include <gtest/gtest.h>
 
 namespace {
 
@@ -34,6 +37,20 @@ Got Fetch(const std::string& url, const std::string& form = "", const std::strin
     curl_slist_free_all(headers);
     curl_easy_cleanup(curl);
     return got;
+}
+
+std::string Form(const LocalServer& server, Fields fields)
+{
+    fields.emplace_back("unique_nonce", "n");
+    fields.emplace_back("ts", "1");
+    fields.emplace_back("signature", Sign(fields, "", Json::Parse(server.Settings("server_settings.json"))["client_key"].Text()));
+    std::string form;
+    for (const auto& [name, value] : fields) {
+        char* escaped = curl_easy_escape(nullptr, value.c_str(), int(value.size()));
+        form += (form.empty() ? "" : "&") + name + "=" + escaped;
+        curl_free(escaped);
+    }
+    return form;
 }
 
 } // namespace
@@ -103,4 +120,48 @@ TEST(LocalServer, KeepsChannelsBetweenPolls)
     Value history = Json::Parse(Fetch(server.Url("v2/history/sub-key/key/channel/b?count=5&include_token=true")).body);
     EXPECT_EQ(history[0][0]["message"], Value("one/two"));
     EXPECT_EQ(history[1].To<std::string>(), time(news));
+}
+
+// Auto-play against the server's own opponent, and what the campaign gives for it.
+TEST(LocalServer, PlaysABattleToItsEnd)
+{
+    TestRun run;
+    LocalServer server;
+    Value knuckles = ValueMap{{"ID", "SS_1016G"}, {"CurrentHP", 99999}, {"Level", 50}, {"Loadout", ValueList{"JawJab", "Finisher101"}}};
+    Value bell = ValueMap{{"ID", "SS_1021B"}, {"CurrentHP", 900}, {"Level", 1}, {"Loadout", ValueList{"JawJab"}}};
+    Value battle = ValueMap{{"randomSeed", 7}, {"playerWrestlersList", ValueList{knuckles, nullptr}}, {"opponentWrestlersList", ValueList{bell, bell}}};
+    Value start = Json::Parse(Fetch(server.Url("lk_battle/start_match/"), Form(server, {{{"quest_id", "C1Q01"}, {"battle_data", Json::Write(battle)}}})).body)["data"][0][2][0];
+    std::string id = start["battle_id"].Text();
+    auto results = [&] { return Json::Parse(Fetch(server.Url("lk_battle/get_match_results/"), Form(server, {{{"battle_id", id}}})).body); };
+    EXPECT_EQ(results()["error"], Json::Parse("[[18001, -50002]]"));
+
+    int frames = 0;
+    bool over = false;
+    auto socket = New<WebSocket>(start["battle_domain"].Text() + "battle/play?battleid=" + id + "&userid=player-1");
+    struct Player : Shared {
+        std::function<void(const std::string&)> take;
+        void Take(const std::string& bytes) { take(bytes); }
+    };
+    auto player = New<Player>();
+    player->take = [&](const std::string& bytes) {
+        BattleActionData frame, next;
+        ASSERT_TRUE(frame.ParseFromString(bytes));
+        over = over || frame.data() == "Victory";
+        if (over || ++frames > 100) return;
+        for (const BattleAction& action : frame.battleaction()) EXPECT_GT(action.exit_size(), 0);
+        next.set_type(58001);
+        next.set_index(frame.index() + 1);
+        socket->SendBytes(next.SerializeAsString());
+    };
+    socket->onBytes += Bind(player.get(), &Player::Take);
+    socket->Open();
+    EXPECT_TRUE(run.Until([&] { return over; }, 60));
+    socket->onBytes -= Bind(player.get(), &Player::Take);
+
+    int64_t coins = server.player["currencies"]["SoftCurrency"].To<int64_t>();
+    Value reply = results()["data"];
+    EXPECT_EQ(reply[1][2], Value("pve"));
+    EXPECT_EQ(reply[1][3], Value(true));
+    EXPECT_GT(server.player["currencies"]["SoftCurrency"].To<int64_t>(), coins);
+    EXPECT_TRUE(server.player["quests"].Contains("C1Q01"));
 }

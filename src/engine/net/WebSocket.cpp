@@ -20,7 +20,8 @@ struct Leaving {
 } // namespace
 
 static List<WebSocket*> sockets;
-static List<Leaving> leaving; // dropped by their owners; their goodbye may still be on its way
+// Dropped by their owners; their goodbye may still be on its way. Never destroyed, since the thread that serves them goes first.
+static List<Leaving>& leaving = *new List<Leaving>;
 static double lastLook = 0;
 
 void WebSocket::WatchAll()

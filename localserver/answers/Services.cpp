@@ -1,0 +1,55 @@
+#include "engine/core/Json.h"
+#include "localserver/Answers.h"
+#include "localserver/MessagePack.h"
+
+// Beginners, chat, settings, ads and subscriptions; and the maker's own services, which need no signature.
+namespace {
+
+void SetName(Call& call)
+{
+    std::string name = call.Text("name");
+    if (name == "Gwendolyn") return call.messages.push_back(ValueList{17, -60, name + "2"}); // taken, with a proposal
+    call.player.Set("name", name);
+    call.Send(17, "");
+}
+
+void TutorialsDone(Call& call)
+{
+    Value done = call.Json("tutorials_done");
+    if (done.IsList()) call.player.Set("tutorials_done", done);
+    call.Send(42600);
+}
+
+void PushSettings(Call& call) { call.Send(51000, call.Json("config")); }
+
+void Pack(Call& call, const Value& value)
+{
+    call.reply.body = MessagePack::Write(value);
+    call.reply.headers.emplace_back("Content-Type", "application/x-msgpack");
+}
+
+const Answer kAnswers[] = {
+    {"POST ic_multiplayer/check_and_set_player_name/", SetName},
+    {"POST ic_multiplayer/report_chat/", "[1000, 0, {}]"},
+    {"POST lk_newbie/tutorial/reset_user_from_tutorial/", "[33100, 0]"},
+    {"POST lk_userdata/set_tutorial_done/", TutorialsDone},
+    {"POST lk_userdata/set_user_push_config/", PushSettings},
+    {"POST ads_norvnae/get_ads_limit_data/", [](Call& call) { call.Send(40000, ValueMap{{"last_time", NowMilliseconds()}, {"hour_view", 0}, {"day_view", 0}}); }},
+    {"POST lk_vip/get_vip_room_info/", R"([25005, 0, {"autoclear_ticket": 0}])"},
+    {"POST lk_vip/claim_auto_clear_ticket/", [](Call& call) {
+         call.Send(25004, ValueMap{{"Autoclear_Ticket1", 2}, {"Autoclear_Ticket2", 1}, {"Autoclear_Ticket3", 0}, {"autoclear_ticket", NowSeconds()}});
+     }},
+    {"POST lk_vip/deactive_jqvs_features/", "[25050, 0]"},
+    {"POST ic_billing/r32/check_subscription/", "[25002, 0, []]"},
+
+    {"GET services/config/*", R"(!{"general": {"config_freshness": 60}, "heartbeat": {"enabled": true, "interval": 15, "samplingPercentage": 100}, "analytics_config": {"flush_time": 2}})"},
+    {"POST services/resolver/*", "![]"},
+    {"POST services/messaging/*", R"(!{"messages": []})"},
+    {"POST services/register/*", [](Call& call) { Pack(call, ValueList{true, nullptr, "device-" + NewId(), "new"}); }},
+    {"POST services/event/*", [](Call& call) { Pack(call, ValueList{true, nullptr}); }},
+    {"GET services/identity/*", R"(!{"access_token": "local", "id_token": "local", "token_type": "Bearer", "expires_in": 3600})"},
+};
+
+} // namespace
+
+extern const Answers kServiceAnswers = kAnswers;
