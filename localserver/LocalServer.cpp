@@ -5,6 +5,7 @@
 #include "localserver/Battle.h"
 #include "localserver/Content.h"
 #include "localserver/Hub.h"
+#include "localserver/Lobby.h"
 #include "localserver/PubSub.h"
 #include "localserver/Signature.h"
 #include "localserver/Transport.h"
@@ -127,7 +128,13 @@ public:
     const std::string clientKey = Json::Parse(content.Settings("server_settings.json"))["client_key"].Text();
     PubSub pubSub;
     Battle battle{content, player};
-    Hub hub{[](const std::string& name, const ValueList&) -> Value { throw std::runtime_error("There is no method " + name); }};
+    Lobby lobby{player, [this](const std::string& name, const ValueList& arguments) {
+        transport.Post([this, name, arguments] {
+            std::lock_guard lock(mutex);
+            hub.Call("lobby", name, arguments);
+        });
+    }};
+    Hub hub{[this](const std::string& method, const ValueList& arguments) { return lobby.Call(method, arguments); }};
     Transport transport; // last: it calls all the others
 
 private:

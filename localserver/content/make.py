@@ -6,6 +6,7 @@
 """
 import concurrent.futures
 import csv
+import hashlib
 import io
 import json
 import pathlib
@@ -148,6 +149,20 @@ def archive(path, files):
             out.writestr(zipfile.ZipInfo(name, (2026, 1, 1, 0, 0, 0)), data, zipfile.ZIP_DEFLATED)  # a fixed date keeps its tag
 
 
+def make_bundles(files):
+    """Asset bundles are archives. What the game needs of them it has on board, so these only prove that they arrive."""
+    bundles = ["lk_common"] + [f"lk_{kind}_{size}" for kind in ("resources", "scenes") for size in ("hirez", "mhirez", "lowrez")]
+    hashes = {}
+    for bundle in bundles:
+        note = f"{bundle}, made with the sample content"
+        archive(files / "1/Android" / bundle, {f"assets/{bundle}.txt": note})
+        hashes[bundle] = hashlib.md5(note.encode()).hexdigest()
+    archive(files / "1/Android/Android", {"assetbundlemanifest.json": json.dumps(hashes)})
+    archive(files / "bundles/main/1/Android/Android", {"assetbundlemanifest.json": "{}"})
+    for size in ("hirez", "lowrez"):
+        archive(files / f"loose/main/1/Android/{size}ManifestJson.zip", {f"{size}ManifestJson.txt": json.dumps({"keys": [], "values": []})})
+
+
 def main():
     out = pathlib.Path(sys.argv[1])
     shutil.rmtree(out, ignore_errors=True)
@@ -188,6 +203,7 @@ def main():
     archive(out / "files/blueprints/Default.zip", {f"blueprints/{name}": data for name, data in files.items()})
     for language, data in languages.items():
         archive(out / f"files/blueprints/localization_{language}.zip", {"blueprints/db_Localization.bin": data})
+    make_bundles(out / "files")
     for table, rows in tables.items():
         (out / f"tables/{table}.json").write_text(json.dumps(rows), encoding="utf-8")
     for path in (ROOT / "content").glob("*settings.json"):
