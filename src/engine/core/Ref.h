@@ -56,6 +56,7 @@ template <class T> class Ref {
 public:
     Ref(std::nullptr_t = nullptr) {}
     Ref(T* object) : m_link(object ? Share(LinkOf(object)) : nullptr), m_object(object) {}
+    Ref(T& object) : Ref(&object) {}
     Ref(Link* link, void* object) : m_link(Share(link)), m_object(static_cast<T*>(object)) {} // for the template reader
     template <class U>
         requires std::is_convertible_v<U*, T*>

@@ -1,0 +1,21 @@
+#include "analytics/LKAnalyticsTransaction.h"
+
+Ptr<LKAnalyticsTransaction> LKAnalyticsTransaction::IGNORE()
+{
+    static const Ptr<LKAnalyticsTransaction> ignored = [] { auto made = New<LKAnalyticsTransaction>(); made->ignoreGameTransactions = true; return made; }();
+    return ignored;
+}
+Ptr<LKAnalyticsTransaction> LKAnalyticsTransaction::Make(const std::string& type, const std::string& description, const Value& extra)
+{
+    auto made = New<LKAnalyticsTransaction>();
+    made->type = type;
+    made->description = description;
+    made->extra_info = extra;
+    return made;
+}
+Ptr<LKAnalyticsTransaction> LKAnalyticsTransaction::FromServer(const Value& analytics)
+{
+    auto made = New<LKAnalyticsTransaction>();
+    made->extra_info = analytics;
+    return made;
+}

@@ -1,0 +1,3 @@
+#include "analytics/StartupCompleteTracker.h"
+
+void StartupCompleteTracker::TrackStartupComplete() { HasTrackedStartupComplete = true; }

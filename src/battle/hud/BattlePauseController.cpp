@@ -1,0 +1,6 @@
+#include "battle/hud/BattlePauseController.h"
+
+DESCRIBE(BattlePauseController)
+{
+    SCENE("BattleScene_R50");
+}

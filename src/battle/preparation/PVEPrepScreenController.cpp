@@ -1,0 +1,6 @@
+#include "battle/preparation/PVEPrepScreenController.h"
+
+DESCRIBE(PVEPrepScreenController)
+{
+    SCENE("FrontEndScene");
+}

@@ -1,0 +1,6 @@
+#include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(AutoPlayAndSpeedUpUI_R58) {}
+
+void AutoPlayAndSpeedUpUI_R58::Shake() { NOT_BUILT(); }

@@ -1,0 +1,20 @@
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(BattleConnectionManager_R50)
+{
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+}
+
+bool BattleConnectionManager_R50::IsBossBattleMode()
+{
+    NOT_BUILT();
+    return false;
+}
+bool BattleConnectionManager_R50::IsInBattleScene()
+{
+    NOT_BUILT();
+    return false;
+}
+void BattleConnectionManager_R50::SetDisconnectedBossBattle() { NOT_BUILT(); }
+void BattleConnectionManager_R50::UnlockInput(bool force) { NOT_BUILT(); }

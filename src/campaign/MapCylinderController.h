@@ -1,0 +1,12 @@
+#pragma once
+#include "core/Singleton.h"
+
+// The campaign map: nodes on a turning cylinder.
+class MapCylinderController : public Singleton<MapCylinderController> {
+    COMPONENT(MapCylinderController, Singleton<MapCylinderController>)
+public:
+    void ForceStart();
+
+    Ref<SceneObject> CylinderRootNode;
+    Ref<SceneObject> CanvasRootNode;
+};

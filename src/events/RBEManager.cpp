@@ -1,0 +1,13 @@
+#include "events/RBEManager.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(RBEManager) {}
+
+void RBEManager::CreateCssManagerInstance() { NOT_BUILT(); }
+void RBEManager::CheckRBEBroadcastingPopup() { NOT_BUILT(); }
+bool RBEManager::IsRBEUnlocked()
+{
+    NOT_BUILT();
+    return false;
+}
+void RBEManager::UpdateLeagueTriggerRBE(const Value& events) { NOT_BUILT(); }

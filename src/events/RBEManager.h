@@ -1,0 +1,20 @@
+#pragma once
+#include "core/Singleton.h"
+#include "engine/core/Value.h"
+
+// Contests: events with points, milestones and leaderboards.
+class RBEManager : public ZQXSingleton<RBEManager> {
+    COMPONENT(RBEManager, ZQXSingleton<RBEManager>)
+public:
+    void CreateCssManagerInstance();
+    void CheckRBEBroadcastingPopup();
+    bool IsRBEUnlocked();
+    void UpdateLeagueTriggerRBE(const Value& events);
+
+    bool requestedGetActiveEvent = false;
+    bool isAvoidBroadcasting = false; // the next home skips the check for popups
+    bool shouldShowRBEToast = false;
+    bool isNewbieRBEAvailable = false;
+    std::string lastToastEventId;
+    ValueList dataForToast; // progress that came while away from the front end
+};

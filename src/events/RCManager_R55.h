@@ -1,0 +1,8 @@
+#pragma once
+#include "core/Singleton.h"
+
+// Challenges for players who come back after a long time.
+class RCManager_R55 : public DetachedSingleton<RCManager_R55> {
+public:
+    void DoUpdate();
+};

@@ -1,0 +1,3 @@
+#include "factions/AllianceData.h"
+
+bool AllianceData::hasRealAllianceName() const { return !Name.empty() && Name != " " && Name != "No-Alliance"; }

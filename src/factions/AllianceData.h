@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+// A faction as its members see it.
+class AllianceData {
+public:
+    bool hasRealAllianceName() const;
+
+    std::string ID;
+    std::string Name;
+    int Level = 0;
+    int64_t XP = 0;
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include "core/Singleton.h"
+
+class AllianceData;
+
+// The player's faction.
+class AllianceManager : public Singleton<AllianceManager> {
+    COMPONENT(AllianceManager, Singleton<AllianceManager>)
+public:
+    bool HasJoinedFaction() const;
+    void CleanupAllianceUserData();
+    void UpdateHealRequestData();
+    static float PlayerFactionUpdateCycle(); // seconds for which a member counts as online
+
+    Ptr<AllianceData> PlayerAlliance;
+    bool ForceUpdate = false; // asks for the faction again at the next update
+    bool SentGetPlayerFaction = false;
+    bool PlayerAllianceLoaded = false;
+};

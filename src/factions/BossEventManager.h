@@ -1,0 +1,16 @@
+#pragma once
+#include "core/Singleton.h"
+
+class BossEventData;
+
+// The current event against the faction boss.
+class BossEventManager : public Singleton<BossEventManager> {
+    COMPONENT(BossEventManager, Singleton<BossEventManager>)
+public:
+    bool IsBossEventPlayable();
+    bool InScoutMissionPhase();
+    bool InBattleBossPhase();
+    bool BossEventUnlocked();
+
+    Ptr<BossEventData> currentBossEvent;
+};

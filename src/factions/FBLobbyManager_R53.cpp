@@ -1,0 +1,11 @@
+#include "factions/FBLobbyManager_R53.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(FBLobbyManager_R53)
+{
+    SCENE("FrontEndScene");
+}
+
+void FBLobbyManager_R53::WrestlerUpgrade(const Ptr<WrestlerItem>& superstar) { NOT_BUILT(); }
+void FBLobbyManager_R53::WrestlerAssignMove(const Ptr<WrestlerItem>& superstar) { NOT_BUILT(); }
+void FBLobbyManager_R53::OnPlayerTapOnToast(const std::string& url) { NOT_BUILT(); }

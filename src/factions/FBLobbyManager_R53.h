@@ -1,0 +1,13 @@
+#pragma once
+#include "core/Singleton.h"
+
+class WrestlerItem;
+
+// The lobby in which players gather against the faction boss.
+class FBLobbyManager_R53 : public Singleton<FBLobbyManager_R53> {
+    COMPONENT(FBLobbyManager_R53, Singleton<FBLobbyManager_R53>)
+public:
+    void WrestlerUpgrade(const Ptr<WrestlerItem>& superstar);
+    void WrestlerAssignMove(const Ptr<WrestlerItem>& superstar);
+    void OnPlayerTapOnToast(const std::string& url);
+};

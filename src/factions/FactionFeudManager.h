@@ -1,0 +1,24 @@
+#pragma once
+#include "core/Singleton.h"
+
+class FactionFeudData;
+
+// Feuds: two factions against each other for some days.
+class FactionFeudManager : public Singleton<FactionFeudManager> {
+    COMPONENT(FactionFeudManager, Singleton<FactionFeudManager>)
+public:
+    void UnifiedUpdate(int flags, int64_t time);
+    void LoadBrawlMatchMakeAnim(const std::string& id, bool shown);
+    void LoadBrawlEndBrawlAnim(const std::string& id, bool shown);
+    void LoadFeudEndAnim(const std::string& id, bool shown);
+    void LoadFeudStartNotification(const std::string& id, bool shown);
+    bool ShouldLockWrestlers();
+
+    Ptr<FactionFeudData> curFactionFeud;
+    int curState = 0; // 0: idle
+    bool NeedUpdateRosterFF = false;
+    bool forceRequestGetFeudState = false;
+    bool firstReceiveGetFeudState = false;
+    bool isPlayerTeamSet = false;
+    std::string privateIpWithoutPort;
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "core/Singleton.h"
+
+// Invasions: teams of players fight over cities.
+class FactionInvasionManager_R28 : public Singleton<FactionInvasionManager_R28> {
+    COMPONENT(FactionInvasionManager_R28, Singleton<FactionInvasionManager_R28>)
+public:
+    bool CanRequestGetInvationData();
+    void RefreshWhenPause();
+    void StartCalculateInvasion();
+    void GetInvasionData();
+
+    static inline bool NeedDisplayToastPreparationBegun = false;
+    bool isInvasionActive = false;
+    bool isFFBrawling = false;
+    int curUpdateFlag = 0;
+};

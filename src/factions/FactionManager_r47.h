@@ -1,0 +1,15 @@
+#pragma once
+#include "core/Singleton.h"
+
+// The faction's headquarters and home.
+class FactionManager_r47 : public Singleton<FactionManager_r47> {
+    COMPONENT(FactionManager_r47, Singleton<FactionManager_r47>)
+public:
+    void ResetFactionUIVars();
+    bool CanOpenFactionUI();
+
+    bool SHOULD_SHOW_FACTION_UNLOCKED = false;
+    bool SENDING_APPLY_TO_JOIN_ALLIANCE = false;
+    bool IgnoreWelcomePrompt = false;
+    bool CalledGetBadgeAPI = false;
+};

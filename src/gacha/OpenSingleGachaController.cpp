@@ -1,0 +1,6 @@
+#include "gacha/OpenSingleGachaController.h"
+
+DESCRIBE(OpenSingleGachaController)
+{
+    SCENE("FrontEndScene");
+}

@@ -1,0 +1,6 @@
+#include "gacha/SBGManager.h"
+
+DESCRIBE(SBGManager)
+{
+    SCENE("FrontEndScene");
+}

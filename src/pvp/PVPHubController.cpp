@@ -1,0 +1,6 @@
+#include "pvp/PVPHubController.h"
+
+DESCRIBE(PVPHubController)
+{
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+}

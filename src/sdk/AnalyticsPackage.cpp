@@ -1,0 +1,11 @@
+#include "sdk/AnalyticsPackage.h"
+#include "engine/core/NotBuilt.h"
+
+std::string AnalyticsPackage::GetDeviceToken()
+{
+    NOT_BUILT();
+    return "device";
+}
+void AnalyticsPackage::TrackCustomEvent(const std::string& name, const Value& parameters, bool highPriority) { NOT_BUILT(); }
+void AnalyticsPackage::TrackDeviceProperty(const std::string& name, const std::string& value) { NOT_BUILT(); }
+void AnalyticsPackage::TrackAppOpen(const std::string& deepLinkId, const Value& parameters) { NOT_BUILT(); }

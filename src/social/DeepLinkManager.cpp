@@ -1,0 +1,16 @@
+#include "social/DeepLinkManager.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(DeepLinkManager)
+{
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+}
+
+void DeepLinkManager::HandleOnDeepLinkRequested(const std::string& uri, bool shade) { NOT_BUILT(); }
+void DeepLinkManager::StartDeepLinkJump(bool shade) { NOT_BUILT(); }
+void DeepLinkManager::ClearTransition() { NOT_BUILT(); }
+bool DeepLinkManager::IsDeepLinkOpeningPVE()
+{
+    NOT_BUILT();
+    return false;
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "core/Singleton.h"
+
+// Carries the player to where a link, a notification or a tile points.
+class DeepLinkManager : public Singleton<DeepLinkManager> {
+    COMPONENT(DeepLinkManager, Singleton<DeepLinkManager>)
+public:
+    void HandleOnDeepLinkRequested(const std::string& uri, bool shade = true);
+    void StartDeepLinkJump(bool shade);
+    void ClearTransition();
+    bool IsDeepLinkOpeningPVE();
+
+    std::string CachedTargetURI;
+    bool JumpActive = false;
+    bool isPreviousBattleTimeout = false;
+};

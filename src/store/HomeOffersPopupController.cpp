@@ -1,0 +1,3 @@
+#include "store/HomeOffersPopupController.h"
+
+DESCRIBE(HomeOffersPopupController) {}

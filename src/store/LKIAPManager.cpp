@@ -1,0 +1,3 @@
+#include "store/LKIAPManager.h"
+
+DESCRIBE(LKIAPManager) {}

@@ -1,0 +1,14 @@
+#include "store/PlayerVipInfoManager.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(PlayerVipInfoManager) {}
+
+void PlayerVipInfoManager::UpdateVipData(const Value& data) { NOT_BUILT(); }
+void PlayerVipInfoManager::UpdateSubscriptionData(const Value& records) { NOT_BUILT(); }
+void PlayerVipInfoManager::CheckVipAndSubscriptiveStatusOfPlayer(bool force) { NOT_BUILT(); }
+bool PlayerVipInfoManager::CheckVipLevelUp()
+{
+    NOT_BUILT();
+    return false;
+}
+void PlayerVipInfoManager::SetVipInfo(const std::string& id, int64_t amount, bool isTotal) { NOT_BUILT(); }

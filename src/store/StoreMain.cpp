@@ -1,0 +1,15 @@
+#include "store/StoreMain.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(StoreMain)
+{
+    SCENE("FrontEndScene");
+}
+
+bool StoreMain::IsShown()
+{
+    NOT_BUILT();
+    return false;
+}
+void StoreMain::RefreshTab(int tab) { NOT_BUILT(); }
+void StoreMain::OnClickTab(const std::string& tab) { NOT_BUILT(); }

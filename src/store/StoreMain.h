@@ -1,0 +1,18 @@
+#pragma once
+#include "core/Singleton.h"
+
+class Canvas;
+
+// The store screen.
+class StoreMain : public Singleton<StoreMain> {
+    COMPONENT(StoreMain, Singleton<StoreMain>)
+public:
+    static bool IsShown();
+    void RefreshTab(int tab);
+    void OnClickTab(const std::string& tab);
+
+    Ref<Canvas> thisCanvas;
+    bool isEnableFuncCalled = false;
+    bool isStartFuncCalled = false;
+    bool IsStoreMenuActive = false;
+};

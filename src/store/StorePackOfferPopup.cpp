@@ -1,0 +1,3 @@
+#include "store/StorePackOfferPopup.h"
+
+void StorePackOfferPopup::ShowCashPackOffer(int64_t needed, Callback<> bought, Callback<> closed) { closed(); }

@@ -1,0 +1,6 @@
+#include "superstars/RosterAnimHolder.h"
+
+DESCRIBE(RosterAnimHolder)
+{
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+}

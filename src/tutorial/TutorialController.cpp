@@ -1,0 +1,35 @@
+#include "tutorial/TutorialController.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(TutorialController)
+{
+    SCENE("FrontEndScene");
+    SCENE("BattleScene_R50");
+}
+
+bool TutorialController::IsFTUEComplete()
+{
+    NOT_BUILT();
+    return true;
+}
+bool TutorialController::IsAnyTutorialActive()
+{
+    NOT_BUILT();
+    return false;
+}
+bool TutorialController::IsBlockActive(const std::string& block)
+{
+    NOT_BUILT();
+    return false;
+}
+bool TutorialController::IsBlockComplete(const std::string& block)
+{
+    NOT_BUILT();
+    return true;
+}
+void TutorialController::StartTutorialBlock(const std::string& block) { NOT_BUILT(); }
+void TutorialController::StartVipR25Tutorial() { NOT_BUILT(); }
+void TutorialController::CheckReactivationTutorial() { NOT_BUILT(); }
+void TutorialController::ProcessUniqueName(int messageType, const std::string& suggestion) { NOT_BUILT(); }
+void TutorialController::PauseBattle() { NOT_BUILT(); }
+void TutorialController::UnpauseBattle() { NOT_BUILT(); }

@@ -1,0 +1,22 @@
+#pragma once
+#include "core/Singleton.h"
+
+// Runs the tutorials.
+class TutorialController : public Singleton<TutorialController> {
+    COMPONENT(TutorialController, Singleton<TutorialController>)
+public:
+    static bool IsFTUEComplete();
+    bool IsAnyTutorialActive();
+    bool IsBlockActive(const std::string& block);
+    bool IsBlockComplete(const std::string& block);
+    void StartTutorialBlock(const std::string& block);
+    void StartVipR25Tutorial();
+    void CheckReactivationTutorial();
+    void ProcessUniqueName(int messageType, const std::string& suggestion);
+    void PauseBattle();
+    void UnpauseBattle();
+
+    std::string LastEnteredBlock;
+    bool isFinishedFactionFTUE = true;
+    bool isShowingClaimVipPoinPopup = false;
+};
