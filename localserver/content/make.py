@@ -88,6 +88,19 @@ def load(path):
     return json.loads((HERE / path).read_text(encoding="utf-8"))
 
 
+def load_texts():
+    """Lines of "KEY = English | German"; where the German is missing, the English stands."""
+    texts = {language: {} for language in LANGUAGES}
+    for path in sorted((HERE / "texts").glob("*.txt")):
+        for line in path.read_text(encoding="utf-8").splitlines():
+            key, found, both = line.partition(" = ")
+            if found and not line.startswith("#"):
+                english, _, german = both.partition(" | ")
+                for language, text in zip(LANGUAGES, (english, german or english)):
+                    texts[language][f"!!{key}"] = text.strip().removesuffix("|").strip().replace("\\n", "\n")
+    return texts
+
+
 def take_texts(table, row, texts):
     """A column that says {"EN": ..., "DE": ...} becomes the key of that text."""
     ident = str(next(iter(row.values())))
@@ -170,7 +183,7 @@ def main():
         (out / folder).mkdir(parents=True)
 
     made, maps = superstars.make(load("superstars.json"), load("moves.json"), load("campaign.json"))
-    texts = {language: load(f"texts/{language}.json") | made.texts[language] for language in LANGUAGES}
+    texts = {language: more | made.texts[language] for language, more in load_texts().items()}
     tables = made.rows
     for path in sorted((HERE / "tables").glob("*.json")):
         for table, rows in load(path).items():
