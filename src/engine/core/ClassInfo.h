@@ -211,9 +211,8 @@ public: \
     static const ::ClassEntry JOIN(classEntry, __LINE__)(&Class_::TheClass); \
     void Class_::DescribeClass([[maybe_unused]] ::ClassAbout& about)
 
-#define FIELD(member) FIELD_AS(#member, member)
-#define FIELD_AS(name, member) \
-    about.Field(name, std::bit_cast<ptrdiff_t>(static_cast<decltype(ThisClass::member) ThisClass::*>(&ThisClass::member)), \
+#define FIELD(member) \
+    about.Field(#member, std::bit_cast<ptrdiff_t>(static_cast<decltype(ThisClass::member) ThisClass::*>(&ThisClass::member)), \
                 ::FieldTypeOf<decltype(ThisClass::member)>())
 #define FIELD_(member) FIELD(member);
 #define FIELDS(...) FOR_EACH(FIELD_, __VA_ARGS__)

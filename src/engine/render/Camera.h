@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 
 class Texture;
+struct PaintedMesh;
 struct Projection;
 
 // Shows what stands in the world before it, on the screen or on a texture. Cameras draw in the order of their depth.
@@ -11,20 +12,23 @@ class Camera : public Component {
 public:
     ENUM_IN_CLASS(Clear, Skybox = 1, SolidColor, Depth, Nothing)
 
+    Camera();
+    ~Camera() override;
+
     float GetDepth() const { return m_depth; }
     void SetDepth(float depth) { Change(m_depth, depth); }
-    int GetCullingMask() const { return m_cullingMask; }          // one bit for each layer that is seen
+    int GetCullingMask() const { return m_cullingMask; } // one bit for each layer that is seen
     void SetCullingMask(int mask) { Change(m_cullingMask, mask); }
     bool Sees(int layer) const { return m_cullingMask >> layer & 1; }
-    const Rect& GetViewport() const { return m_viewport; }        // fractions of the screen, from the lower left
+    const Rect& GetViewport() const { return m_viewport; } // fractions of the screen, from the lower left
     void SetViewport(const Rect& viewport) { Change(m_viewport, viewport); }
     Rect GetPixelRect() const;
 
     bool IsOrthographic() const { return m_orthographic; }
     void SetOrthographic(bool orthographic) { Change(m_orthographic, orthographic); }
-    float GetOrthographicSize() const { return m_orthographicSize; }   // half the height, in units
+    float GetOrthographicSize() const { return m_orthographicSize; } // half the height, in units
     void SetOrthographicSize(float size) { Change(m_orthographicSize, size); }
-    float GetFieldOfView() const { return m_fieldOfView; }        // from top to bottom, in degrees
+    float GetFieldOfView() const { return m_fieldOfView; } // from top to bottom, in degrees
     void SetFieldOfView(float degrees) { Change(m_fieldOfView, degrees); }
     float GetAspect() const;
     float GetNearPlane() const { return m_nearPlane; }
@@ -36,7 +40,7 @@ public:
     void SetClear(Clear clear) { Change(m_clear, clear); }
     const Color& GetBackground() const { return m_background; }
     void SetBackground(const Color& color) { Change(m_background, color); }
-    const Ptr<Texture>& GetTarget() const { return m_target; }    // none for the screen
+    const Ptr<Texture>& GetTarget() const { return m_target; } // none for the screen
     void SetTarget(Ptr<Texture> target) { Change(m_target, target); }
 
     // Screen points are pixels from the lower left, viewport points fractions of it; z is the distance before the camera.
@@ -47,21 +51,26 @@ public:
     Vector3 ScreenToViewport(Vector3 point) const;
     Vector3 ViewportToScreen(Vector3 point) const;
     struct Ray {
-        Vector3 origin, direction;                                // of length 1
+        Vector3 origin, direction; // of length 1
         Vector3 At(float distance) const { return origin + direction * distance; }
     };
     Ray ScreenToRay(Vector2 point) const;
 
-    static List<Ref<Camera>> All();                               // running ones, by depth
-    static Ref<Camera> Main();                                    // the first with the tag "MainCamera"
+    Projection GetProjection() const;
+    float GetDistance(Vector3 point) const; // before the camera; below 0 behind it
+
+    static List<Ref<Camera>> All(); // running ones, by depth
+    static Ref<Camera> Main();      // the first with the tag "MainCamera"
     static Ref<Camera> FindForLayer(int layer);
 
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
+    friend class Drawing;
     void MarkChanged();
-    template <class T> void Change(T& field, const T& value)
+    template <class T>
+    void Change(T& field, const T& value)
     {
         if (field == value) return;
         field = value;
@@ -76,4 +85,5 @@ private:
     Clear m_clear = Clear::Skybox;
     Color m_background{0.06f, 0.08f, 0.13f, 1};
     Ptr<Texture> m_target;
+    std::unique_ptr<PaintedMesh> m_painted; // what it saw last
 };

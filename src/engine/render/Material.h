@@ -6,7 +6,7 @@
 class Shader : public Asset {
 public:
     using Asset::Asset;
-    static Ptr<Shader> Find(std::string_view name);               // none for an empty name
+    static Ptr<Shader> Find(std::string_view name); // none for an empty name
 };
 
 // How a surface looks: named colours, numbers and textures. Drawing uses "_Color" or "_TintColor" and "_MainTex".
@@ -19,21 +19,21 @@ public:
     void SetShader(Ptr<Shader> shader);
 
     bool HasProperty(std::string_view name) const;
-    Color GetColor(std::string_view name = "_Color") const;       // white when never set
+    Color GetColor(std::string_view name = "_Color") const; // white when never set
     void SetColor(std::string_view name, const Color& color);
     void SetColor(const Color& color) { SetColor("_Color", color); }
-    float GetFloat(std::string_view name) const;                  // 0 when never set
+    float GetFloat(std::string_view name) const; // 0 when never set
     void SetFloat(std::string_view name, float value);
     Ptr<Texture> GetTexture(std::string_view name = "_MainTex") const;
     void SetTexture(std::string_view name, Ptr<Texture> texture);
     Vector2 GetTextureOffset(std::string_view name = "_MainTex") const;
     void SetTextureOffset(std::string_view name, Vector2 offset);
-    Vector2 GetTextureScale(std::string_view name = "_MainTex") const;   // (1, 1) when never set
+    Vector2 GetTextureScale(std::string_view name = "_MainTex") const; // (1, 1) when never set
     void SetTextureScale(std::string_view name, Vector2 scale);
 
-    // What a renderer or graphic with this material is tinted with.
-    Color GetTint() const;
-    // Grows with each change of any material; drawing looks again when it has.
+    Color GetTint() const; // what is shown with it is multiplied by this
+    // Drawing looks again after a change: of this one, and of any.
+    uint32_t GetVersion() const { return m_version; }
     static uint32_t Changes() { return s_changes; }
 
 private:
@@ -41,9 +41,13 @@ private:
         Ptr<Texture> texture;
         Vector2 offset, scale{1, 1};
     };
+    Picture& PictureFor(std::string_view name);
+    void MarkChanged() { m_version = ++s_changes; }
+
     Ptr<Shader> m_shader;
     Map<std::string, Color> m_colors;
     Map<std::string, float> m_floats;
     Map<std::string, Picture> m_pictures;
+    uint32_t m_version = 0;
     static inline uint32_t s_changes = 0;
 };

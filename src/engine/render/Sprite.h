@@ -20,12 +20,12 @@ public:
     static std::vector<std::string_view> ShapeNames();
 
     const Ptr<Texture>& GetTexture() const { return m_texture; }
-    const Rect& GetRect() const { return m_rect; }                // pixels of the texture, from its lower left corner
-    Vector2 GetPivot() const { return m_pivot; }                  // fraction of the rectangle
+    const Rect& GetRect() const { return m_rect; } // pixels of the texture, from its lower left corner
+    Vector2 GetPivot() const { return m_pivot; }   // fraction of the rectangle
     float GetPixelsPerUnit() const { return m_pixelsPerUnit; }
     const SpriteBorder& GetBorder() const { return m_border; }
     bool HasBorder() const { return m_border != SpriteBorder(); }
-    Rect GetBounds() const;                                       // units around the pivot
+    Rect GetBounds() const; // units around the pivot
 
 private:
     Ptr<Texture> m_texture;

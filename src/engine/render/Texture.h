@@ -31,6 +31,10 @@ public:
     void SetPixels(std::vector<uint32_t> pixels);
     Color GetPixel(int x, int y) const;
     std::string EncodePng() const;
+    // The same picture with less colour, in steps of a quarter, and halved in size a few times: what is drawn much smaller
+    // than it is would flicker. Made once and kept.
+    Texture& GetVariant(float saturation, int halvings);
+    static uint32_t Changes() { return s_changes; } // of the pixels of any texture after its making
 
 private:
     friend class Atlas;
@@ -41,4 +45,6 @@ private:
     std::vector<uint32_t> m_pixels;
     uint32_t m_version = 0;
     std::unique_ptr<CardTexture> m_card;
+    std::vector<std::pair<int, Ptr<Texture>>> m_variants;
+    static inline uint32_t s_changes = 0;
 };

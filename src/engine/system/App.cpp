@@ -17,6 +17,9 @@ static int width = 540, height = 960;
 static bool paused, focused = true, quitting, finished;
 static int exitCode;
 
+// A window on a high-density screen has more pixels than its size says.
+static void ReadWindowSize() { SDL_GetWindowSizeInPixels(window, &width, &height); }
+
 static void HandleWindowEvent(const SDL_WindowEvent& event)
 {
     switch (event.event) {
@@ -24,7 +27,7 @@ static void HandleWindowEvent(const SDL_WindowEvent& event)
     case SDL_WINDOWEVENT_FOCUS_GAINED: App::SetFocused(true); break;
     case SDL_WINDOWEVENT_MINIMIZED: App::SetPaused(true); break;
     case SDL_WINDOWEVENT_RESTORED: App::SetPaused(false); break;
-    case SDL_WINDOWEVENT_SIZE_CHANGED: App::SetSize(event.data1, event.data2); break;
+    case SDL_WINDOWEVENT_SIZE_CHANGED: ReadWindowSize(); break;
     }
 }
 
@@ -62,6 +65,7 @@ void App::Start(const Options& options)
     window = SDL_CreateWindow(
         "Larkspur", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw std::runtime_error(std::string("No window can be opened (") + SDL_GetError() + "). Try --headless.");
+    ReadWindowSize();
 }
 
 void App::Prepare()

@@ -11,9 +11,9 @@ class RectTransform;
 class Canvas : public Component {
     COMPONENT(Canvas, Component)
 public:
-    ENUM_IN_CLASS(Mode, Overlay = 0, InCamera, InWorld)           // over everything; in front of a camera; a thing in the world
+    ENUM_IN_CLASS(Mode, Overlay = 0, InCamera, InWorld) // over everything; in front of a camera; a thing in the world
 
-    Mode GetMode() const;                                         // that of the root canvas
+    Mode GetMode() const; // that of the root canvas
     void SetMode(Mode mode);
     // Draws the canvas unless it is an overlay. A canvas before a camera that is not set is an overlay too.
     Ref<Camera> GetCamera() const;
@@ -70,8 +70,8 @@ public:
     ScaleMode scaleMode = ScaleMode::ConstantPixelSize;
     MatchMode matchMode = MatchMode::MatchWidthOrHeight;
     Vector2 referenceResolution{800, 600};
-    float match = 0;                                              // 0 keeps the width, 1 the height
-    float scaleFactor = 1;                                        // for a constant pixel size
+    float match = 0;       // 0 keeps the width, 1 the height
+    float scaleFactor = 1; // for a constant pixel size
     float referencePixelsPerUnit = 100;
 
     // Sets the scale factor; called before each layout.

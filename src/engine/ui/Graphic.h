@@ -32,7 +32,7 @@ public:
     void SetCatchesTouches(bool catches) { m_catchesTouches = catches; }
 
     RectTransform& GetRectTransform() const;
-    Ref<Canvas> GetCanvas() const;                                // the nearest above; none outside canvases
+    Ref<Canvas> GetCanvas() const; // the nearest above; none outside canvases
 
     // What layouts ask; below 0 means no wish. The height may depend on the present width.
     virtual float GetPreferredWidth() const { return -1; }
@@ -44,10 +44,13 @@ public:
     void MarkChanged();
 
 protected:
+    // 1 in full colour, 0 in shades of grey, as its material and effects say.
+    float GetSaturation() const;
     // Fills the mesh with quads in the units of the own rectangle.
     virtual void Populate(QuadMesh& mesh) const = 0;
 
-    template <class T> void Change(T& field, const T& value)
+    template <class T>
+    void Change(T& field, const T& value)
     {
         if (field == value) return;
         field = value;
@@ -60,5 +63,5 @@ private:
     Color m_color, m_tint;
     Ptr<Material> m_material;
     bool m_catchesTouches = true;
-    std::unique_ptr<PaintedMesh> m_painted;                       // what was drawn last
+    std::unique_ptr<PaintedMesh> m_painted; // what was drawn last
 };

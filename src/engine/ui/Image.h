@@ -5,7 +5,7 @@
 class Image : public Graphic {
     COMPONENT(Image, Graphic)
 public:
-    ENUM_IN_CLASS(Type, Simple = 0, Sliced, Tiled, Filled)        // sliced ones keep the size of the sprite's border
+    ENUM_IN_CLASS(Type, Simple = 0, Sliced, Tiled, Filled) // sliced ones keep the size of the sprite's border
     ENUM_IN_CLASS(FillMethod, Horizontal = 0, Vertical, Radial90, Radial180, Radial360)
 
     Image();
@@ -22,7 +22,7 @@ public:
     void SetType(Type type) { Change(m_type, type); }
     bool KeepsAspect() const { return m_keepsAspect; }
     void SetKeepsAspect(bool keeps) { Change(m_keepsAspect, keeps); }
-    bool FillsCenter() const { return m_fillsCenter; }            // of a sliced image
+    bool FillsCenter() const { return m_fillsCenter; } // of a sliced image
     void SetFillsCenter(bool fills) { Change(m_fillsCenter, fills); }
 
     // How much a filled image shows. Kept as written, limited to 0..1 when drawn.

@@ -5,7 +5,7 @@
 class Mask : public Component {
     COMPONENT(Mask, Component)
 public:
-    bool ShowsGraphic() const { return m_showsGraphic; }          // the graphic on its own object
+    bool ShowsGraphic() const { return m_showsGraphic; } // the graphic on its own object
     void SetShowsGraphic(bool shows);
 
     void OnEnabled() override;

@@ -34,7 +34,7 @@ public:
     void OnDisabled() override { MarkChanged(); }
 
 protected:
-    void MarkChanged();                                           // after a change of the effect's fields
+    void MarkChanged(); // after a change of the effect's fields
 };
 
 // A copy behind the graphic, moved by the distance.
@@ -57,4 +57,29 @@ class Outline : public Shadow {
     COMPONENT(Outline, Shadow)
 public:
     void ModifyQuads(QuadMesh& mesh) override;
+};
+
+// Takes the colour out of the graphic: 0 leaves it, 1 turns it grey.
+class GreyOut : public MeshEffect {
+    COMPONENT(GreyOut, MeshEffect)
+public:
+    float GetFactor() const { return m_factor; }
+    void SetFactor(float factor);
+
+private:
+    float m_factor = 1;
+};
+
+// A band of light across the graphic. Its place runs from 0, before the left edge, to 1, behind the right one.
+class Shine : public MeshEffect {
+    COMPONENT(Shine, MeshEffect)
+public:
+    float GetPlace() const { return m_place; }
+    void SetPlace(float place);
+    float GetWidth() const { return m_width; } // a fraction of the graphic's
+    void SetWidth(float width);
+    void ModifyQuads(QuadMesh& mesh) override;
+
+private:
+    float m_place = 0, m_width = 0.25f, m_brightness = 0.6f;
 };

@@ -1,6 +1,5 @@
 #include "engine/ui/RectTransform.h"
 
-#include "engine/core/NotBuilt.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Life.h"
 
@@ -126,8 +125,12 @@ RectTransform::Corners RectTransform::GetWorldCorners() const
 
 Vector2 RectTransform::ScreenToLocal(Vector2 point, const Ref<Camera>& camera) const
 {
-    if (camera) NOT_BUILT();
-    return ToLocal(point);
+    if (!camera) return ToLocal(point);
+    // Where the line of sight meets the plane of the rectangle.
+    Camera::Ray ray = camera->ScreenToRay(point);
+    Vector3 from = ToLocal(ray.origin), to = ToLocal(ray.At(1));
+    float way = to.z - from.z;
+    return std::abs(way) > 1e-9f ? from + (to - from) * (-from.z / way) : from;
 }
 
 bool RectTransform::ContainsScreenPoint(Vector2 point, const Ref<Camera>& camera) const

@@ -33,7 +33,7 @@ public:
     void SetStyle(Style style) { Change(m_style, style); }
     TextAnchor GetAlignment() const { return m_alignment; }
     void SetAlignment(TextAnchor alignment) { Change(m_alignment, alignment); }
-    float GetLineSpacing() const { return m_lineSpacing; }        // 1 for the font's own
+    float GetLineSpacing() const { return m_lineSpacing; } // 1 for the font's own
     void SetLineSpacing(float spacing) { Change(m_lineSpacing, spacing); }
     HorizontalOverflow GetHorizontalOverflow() const { return m_horizontalOverflow; }
     void SetHorizontalOverflow(HorizontalOverflow overflow) { Change(m_horizontalOverflow, overflow); }
@@ -49,10 +49,10 @@ public:
     void SetMinSize(int size) { Change(m_minSize, size); }
     int GetMaxSize() const { return m_maxSize; }
     void SetMaxSize(int size) { Change(m_maxSize, size); }
-    int GetShownSize() const;                                     // after fitting
+    int GetShownSize() const; // after fitting
 
-    float GetPreferredWidth() const override;                     // on one line, whatever the rectangle
-    float GetPreferredHeight() const override;                    // wrapped at the present width, if it wraps
+    float GetPreferredWidth() const override;  // on one line, whatever the rectangle
+    float GetPreferredHeight() const override; // wrapped at the present width, if it wraps
     float GetPreferredWidth(std::string_view text, int fontSize) const;
     float GetPreferredHeight(std::string_view text, int fontSize, float width) const;
     int GetLineCount() const;

@@ -1,0 +1,169 @@
+#include "engine/render/Atlas.h"
+
+#include "engine/core/Log.h"
+#include "engine/render/CardTexture.h"
+#include "engine/render/Sprite.h"
+
+#include <SDL.h>
+
+static constexpr int kPageSide = 2048, kMaxPages = 6;
+static constexpr int kLargestShared = 512; // a side
+
+// Pictures lie in rows; a row is as high as its first picture.
+struct Row {
+    int y, height, x;
+};
+struct SharedPage {
+    CardPage page;
+    std::vector<Row> rows;
+    int nextY = 0;
+};
+
+static SDL_Renderer* renderer;
+static std::vector<std::unique_ptr<SharedPage>> pages;
+static CardArea white;
+static uint32_t generation = 1, opening = 0;
+static bool full;
+
+static SDL_Texture* MakeTexture(int width, int height, int access)
+{
+    SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, access, width, height);
+    if (!texture) {
+        LogError(std::string("The graphics card has no place for a picture: ") + SDL_GetError());
+        return nullptr;
+    }
+    SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    return texture;
+}
+
+void CardTexture::Release()
+{
+    if (own.texture && renderer && opening == ::opening) SDL_DestroyTexture(own.texture); // else it went with its renderer
+    own = {};
+}
+
+void Atlas::Open(SDL_Renderer* newRenderer)
+{
+    renderer = newRenderer;
+    opening++;
+    generation++;
+}
+
+void Atlas::Close()
+{
+    pages.clear(); // the textures go with the renderer
+    white = {};
+    renderer = nullptr;
+    full = false;
+    generation++;
+}
+
+uint32_t Atlas::Generation() { return generation; }
+
+void Atlas::Tidy()
+{
+    if (!full) return;
+    full = false;
+    for (auto& shared : pages) SDL_DestroyTexture(shared->page.texture);
+    pages.clear();
+    white = {};
+    generation++;
+}
+
+static SharedPage* FindPlace(int width, int height, int& x, int& y)
+{
+    for (auto& shared : pages) {
+        Row* best = nullptr;
+        for (Row& row : shared->rows) {
+            bool fits = row.height >= height && row.height <= height + height / 4 + 4 && row.x + width <= kPageSide;
+            if (fits && (!best || row.height < best->height)) best = &row;
+        }
+        if (!best) {
+            if (shared->nextY + height > kPageSide) continue;
+            int rounded = std::min((height + 3) / 4 * 4, kPageSide - shared->nextY);
+            best = &shared->rows.emplace_back(Row{shared->nextY, rounded, 0});
+            shared->nextY += rounded;
+        }
+        x = best->x;
+        y = best->y;
+        best->x += width;
+        return shared.get();
+    }
+    if (pages.size() == kMaxPages) {
+        full = true;
+        return nullptr;
+    }
+    SDL_Texture* texture = MakeTexture(kPageSide, kPageSide, SDL_TEXTUREACCESS_STATIC);
+    if (!texture) return nullptr;
+    auto& shared = pages.emplace_back(std::make_unique<SharedPage>());
+    shared->page = {texture, kPageSide, kPageSide};
+    return FindPlace(width, height, x, y);
+}
+
+CardArea Atlas::Place(const uint32_t* pixels, int width, int height)
+{
+    int x, y;
+    SharedPage* shared = renderer ? FindPlace(width + 2, height + 2, x, y) : nullptr;
+    if (!shared) return {};
+
+    // The border repeats the outermost pixels, or neighbours would shine through when a picture is stretched.
+    static std::vector<uint32_t> framed;
+    framed.resize(size_t(width + 2) * size_t(height + 2));
+    for (int row = 0; row < height + 2; row++) {
+        const uint32_t* from = pixels + ptrdiff_t(std::clamp(row - 1, 0, height - 1)) * width;
+        uint32_t* to = &framed[size_t(row) * size_t(width + 2)];
+        to[0] = from[0];
+        std::copy(from, from + width, to + 1);
+        to[width + 1] = from[width - 1];
+    }
+    SDL_Rect place{x, y, width + 2, height + 2};
+    SDL_UpdateTexture(shared->page.texture, &place, framed.data(), (width + 2) * 4);
+    constexpr float unit = 1.0f / kPageSide;
+    return {&shared->page, {float(x + 1) * unit, float(y + 1 + height) * unit}, {float(x + 1 + width) * unit, float(y + 1) * unit}};
+}
+
+CardArea Atlas::Place(Texture& texture)
+{
+    if (!renderer) return {};
+    if (!texture.m_card) texture.m_card = std::make_unique<CardTexture>();
+    CardTexture& card = *texture.m_card;
+    if (card.area.page && card.generation == generation && card.version == texture.m_version) return card.area;
+
+    bool shares = !texture.m_target && texture.m_width <= kLargestShared && texture.m_height <= kLargestShared;
+    if (card.opening != opening) card.own = {};
+    card.opening = opening;
+    card.generation = generation;
+    card.version = texture.m_version;
+    if (shares)
+        return card.area = texture.m_pixels.empty() ? CardArea() : Place(texture.m_pixels.data(), texture.m_width, texture.m_height);
+
+    if (!card.own.texture) {
+        int access = texture.m_target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC;
+        card.own = {MakeTexture(texture.m_width, texture.m_height, access), texture.m_width, texture.m_height, texture.m_target};
+        if (!card.own.texture) return card.area = {};
+    }
+    if (!texture.m_target) SDL_UpdateTexture(card.own.texture, nullptr, texture.m_pixels.data(), texture.m_width * 4);
+    return card.area = {&card.own, {0, 1}, {1, 0}};
+}
+
+CardArea Atlas::Place(const Sprite& sprite, float saturation, float scale)
+{
+    Texture& texture = *sprite.GetTexture();
+    int halvings = 0;
+    for (; scale <= 0.55f && halvings < 4; scale *= 2) halvings++;
+    CardArea whole = Place(texture.GetVariant(saturation, halvings));
+    Rect part = sprite.GetRect();
+    Vector2 size = texture.GetSize();
+    return {whole.page, whole.At({part.x / size.x, part.y / size.y}), whole.At({part.Right() / size.x, part.Top() / size.y})};
+}
+
+CardArea Atlas::White()
+{
+    if (white.page) return white;
+    uint32_t pixels[16];
+    std::fill(pixels, pixels + 16, 0xffffffff);
+    white = Place(pixels, 4, 4);
+    white.min = white.max = white.At({0.5f, 0.5f});
+    return white;
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/render/QuadMesh.h"
+
+class Sprite;
+struct SDL_Renderer;
+struct SDL_Texture;
+
+// A texture on the graphics card: shared by small pictures and letters, so that they are drawn together, or of one picture.
+struct CardPage {
+    SDL_Texture* texture = nullptr;
+    int width = 0, height = 0;
+    bool premultiplied = false; // what was drawn on a transparent ground is
+};
+
+// All pictures on the graphics card.
+class Atlas {
+public:
+    static void Open(SDL_Renderer* renderer);
+    static void Close();
+    // Grows whenever all areas given out so far have become void: then every mesh is made anew.
+    static uint32_t Generation();
+
+    static CardArea Place(Texture& texture);
+    // `scale`: screen pixels for each of the sprite's.
+    static CardArea Place(const Sprite& sprite, float saturation = 1, float scale = 1);
+    static CardArea Place(const uint32_t* pixels, int width, int height); // 0xAARRGGBB, row by row from the top
+    static CardArea White();
+    // Called between pictures: starts anew once the pages are full of what nobody shows any more.
+    static void Tidy();
+};

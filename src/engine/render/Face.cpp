@@ -1,0 +1,185 @@
+#include "engine/render/Face.h"
+
+#include "engine/core/Log.h"
+#include "engine/render/Atlas.h"
+
+#include <map>
+#include <SDL.h>
+#include <SDL_ttf.h>
+#include <unordered_map>
+
+static constexpr int kMeasuredSize = 256;
+// Small letters are cut from larger ones, which places them between pixels; their rhythm stays even.
+static constexpr int kSmallSize = 48, kFiner = 4;
+
+struct Face::Memory {
+    std::unordered_map<uint64_t, Glyph> glyphs;
+    uint32_t generation = 0;
+    float advances[128];
+    std::unordered_map<char32_t, float> otherAdvances;
+    std::unique_ptr<float[]> kerning; // of pairs below 128
+    std::unordered_map<char32_t, bool> has;
+};
+
+Face::Face(std::string file) : m_memory(std::make_unique<Memory>())
+{
+    static const bool ready = TTF_Init() == 0;
+    if (ready) m_measured = TTF_OpenFont(file.c_str(), kMeasuredSize);
+    if (!m_measured) {
+        LogError("The font " + file + " cannot be opened.");
+        return;
+    }
+    m_cut = TTF_OpenFont(file.c_str(), kMeasuredSize);
+    TTF_SetFontHinting(m_measured, TTF_HINTING_NONE);
+    TTF_SetFontHinting(m_cut, TTF_HINTING_NONE);
+
+    // Emoji are pictures of one size: they measure what they measure.
+    int height = TTF_FontHeight(m_measured);
+    m_colored = file.find("Emoji") != std::string::npos;
+    m_unit = 1.0f / float(m_colored ? std::max(height, 1) : kMeasuredSize);
+    m_ascent = float(TTF_FontAscent(m_measured)) * m_unit;
+    m_descent = float(-TTF_FontDescent(m_measured)) * m_unit;
+    std::fill(m_memory->advances, m_memory->advances + 128, -1.0f);
+}
+
+Face::~Face()
+{
+    if (m_measured) TTF_CloseFont(m_measured);
+    if (m_cut) TTF_CloseFont(m_cut);
+}
+
+bool Face::Has(char32_t character) const
+{
+    if (!m_measured) return false;
+    auto [known, isNew] = m_memory->has.try_emplace(character);
+    if (isNew) known->second = TTF_GlyphIsProvided32(m_measured, character) != 0;
+    return known->second;
+}
+
+float Face::GetAdvance(char32_t character) const
+{
+    float& advance = character < 128 ? m_memory->advances[character] : m_memory->otherAdvances.try_emplace(character, -1.0f).first->second;
+    if (advance < 0) {
+        int pixels = 0;
+        if (!m_measured || TTF_GlyphMetrics32(m_measured, character, nullptr, nullptr, nullptr, nullptr, &pixels))
+            pixels = kMeasuredSize / 2;
+        advance = float(pixels) * m_unit;
+    }
+    return advance;
+}
+
+float Face::GetKerning(char32_t left, char32_t right) const
+{
+    if (!m_measured || left >= 128 || right >= 128 || m_colored) return 0;
+    if (!m_memory->kerning) {
+        m_memory->kerning = std::make_unique<float[]>(128 * 128);
+        std::fill_n(m_memory->kerning.get(), 128 * 128, 99.0f);
+    }
+    float& kerning = m_memory->kerning[left * 128 + right];
+    if (kerning == 99.0f) kerning = float(TTF_GetFontKerningSizeGlyphs32(m_measured, left, right)) * m_unit;
+    return kerning;
+}
+
+const Glyph& Face::GetGlyph(char32_t character, int size, int quarters, int outline, bool bold) const
+{
+    if (m_memory->generation != Atlas::Generation()) m_memory->glyphs.clear();
+    m_memory->generation = Atlas::Generation();
+    size = std::clamp(size, 1, kLargestSize);
+    outline = std::clamp(outline, 0, 255);
+    if (size > kSmallSize) quarters = 0;
+    uint64_t key = uint64_t(character) | uint64_t(size) << 24 | uint64_t(quarters) << 34 | uint64_t(outline) << 36 | uint64_t(bold) << 44;
+    auto [known, isNew] = m_memory->glyphs.try_emplace(key);
+    if (isNew) known->second = Cut(character, size, quarters, outline, bold);
+    return known->second;
+}
+
+// Averages blocks of pixels; the first column and row may be partly filled.
+static std::vector<uint32_t> Shrink(const SDL_Surface& from, float scale, int offsetX, int offsetY, int width, int height)
+{
+    std::vector<float> sums(size_t(width) * size_t(height) * 4);
+    for (int y = 0; y < from.h; y++) {
+        const auto* row = reinterpret_cast<const uint32_t*>(static_cast<const char*>(from.pixels) + ptrdiff_t(y) * from.pitch);
+        int toY = int(float(y + offsetY) * scale);
+        for (int x = 0; x < from.w; x++) {
+            uint32_t alpha = row[x] >> 24;
+            if (!alpha) continue;
+            int toX = int(float(x + offsetX) * scale);
+            if (toX >= width || toY >= height) continue;
+            float* sum = &sums[(size_t(toY) * size_t(width) + size_t(toX)) * 4];
+            sum[0] += float(alpha);
+            for (int i = 1; i < 4; i++) sum[i] += float(alpha * (row[x] >> (24 - i * 8) & 255));
+        }
+    }
+    std::vector<uint32_t> pixels(size_t(width) * size_t(height), 0xffffff);
+    for (size_t i = 0; i < pixels.size(); i++) {
+        const float* sum = &sums[i * 4];
+        if (sum[0] <= 0) continue;
+        auto channel = [&](int n) { return uint32_t(sum[n] / sum[0] + 0.5f); };
+        pixels[i] = std::min(uint32_t(sum[0] * scale * scale + 0.5f), 255u) << 24 | channel(1) << 16 | channel(2) << 8 | channel(3);
+    }
+    return pixels;
+}
+
+Glyph Face::Cut(char32_t character, int size, int quarters, int outline, bool bold) const
+{
+    Glyph glyph;
+    if (!m_cut) return glyph;
+    int finer = size <= kSmallSize ? kFiner : 1;
+    if (!m_colored && m_cutSize != size * finer) TTF_SetFontSize(m_cut, m_cutSize = size * finer);
+    int grown = m_colored ? 0 : (outline * finer + 2) / 4;
+    TTF_SetFontOutline(m_cut, grown);
+    TTF_SetFontStyle(m_cut, bold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL);
+
+    int left = 0;
+    TTF_GlyphMetrics32(m_cut, character, &left, nullptr, nullptr, nullptr, nullptr);
+    SDL_Surface* surface = TTF_RenderGlyph32_Blended(m_cut, character, {255, 255, 255, 255});
+    if (!surface) return glyph; // a space
+    left = std::min(left, 0) - grown;
+    int top = TTF_FontAscent(m_cut) - grown; // of the surface, above the base line; the ascent has the outline twice
+
+    // The surface's corner lies between two pixels of the letter: fill up to the next whole one.
+    float scale = m_colored ? float(size) * m_unit : 1.0f / float(finer);
+    float pixelLeft = float(left) * scale + float(quarters) / 4, pixelTop = float(top) * scale;
+    int placeLeft = int(std::floor(pixelLeft)), placeTop = int(std::ceil(pixelTop));
+    int offsetX = int((pixelLeft - float(placeLeft)) / scale + 0.5f), offsetY = int((float(placeTop) - pixelTop) / scale + 0.5f);
+    int width = int(std::ceil(float(surface->w + offsetX) * scale)), height = int(std::ceil(float(surface->h + offsetY) * scale));
+    std::vector<uint32_t> pixels = Shrink(*surface, scale, offsetX, offsetY, width, height);
+    SDL_FreeSurface(surface);
+
+    // Only what is inked goes on the page.
+    int x0 = width, y0 = height, x1 = 0, y1 = 0;
+    for (int y = 0; y < height; y++) {
+        for (int x = 0; x < width; x++) {
+            if (!(pixels[size_t(y) * size_t(width) + size_t(x)] >> 24)) continue;
+            x0 = std::min(x0, x), y0 = std::min(y0, y), x1 = std::max(x1, x + 1), y1 = y + 1;
+        }
+    }
+    if (x0 >= x1) return glyph;
+    std::vector<uint32_t> inked;
+    for (int y = y0; y < y1; y++)
+        inked.insert(inked.end(), &pixels[size_t(y) * size_t(width) + size_t(x0)], &pixels[size_t(y) * size_t(width)] + x1);
+    glyph.area = Atlas::Place(inked.data(), x1 - x0, y1 - y0);
+    glyph.place = {float(placeLeft + x0), float(placeTop - y1), float(x1 - x0), float(y1 - y0)};
+    glyph.colored = m_colored;
+    return glyph;
+}
+
+static const Face& OpenFace(std::string_view file)
+{
+    static std::map<std::string, Face, std::less<>> faces;
+    auto known = faces.find(file);
+    if (known == faces.end()) known = faces.try_emplace(std::string(file), "/usr/share/fonts/truetype/" + std::string(file)).first;
+    return known->second;
+}
+
+const Face& FaceFor(const FontLook& look, bool bold, bool italic, char32_t character)
+{
+    const Face& own = OpenFace(look.files[int(bold) + int(italic) * 2]);
+    if (character < 128 || own.Has(character)) return own;
+    for (std::string_view file :
+        {"wqy/wqy-microhei.ttc", "noto/NotoSans-Regular.ttf", "noto/NotoSansSymbols2-Regular.ttf", "noto/NotoColorEmoji.ttf"}) {
+        const Face& other = OpenFace(file);
+        if (other.Has(character)) return other;
+    }
+    return own;
+}

@@ -1,0 +1,114 @@
+#include "engine/render/PaintedMesh.h"
+
+#include <cstring>
+
+// Whole pixels keep edges sharp and neighbours together; nothing that can be seen becomes less than one pixel.
+static void Snap(float& from, float& to)
+{
+    float a = std::round(from), b = std::round(to);
+    if (a == b && std::abs(to - from) > 0.2f) b += to < from ? -1 : 1;
+    from = a;
+    to = b;
+}
+
+static MeshVertex Between(const MeshVertex& a, const MeshVertex& b, float t)
+{
+    auto mix = [t](uint8_t x, uint8_t y) { return uint8_t(float(x) + (float(y) - float(x)) * t + 0.5f); };
+    MeshVertex middle;
+    middle.position = a.position + (b.position - a.position) * t;
+    middle.uv = a.uv + (b.uv - a.uv) * t;
+    middle.color.r = mix(a.color.r, b.color.r), middle.color.g = mix(a.color.g, b.color.g);
+    middle.color.b = mix(a.color.b, b.color.b), middle.color.a = mix(a.color.a, b.color.a);
+    return middle;
+}
+
+// Adds what lies within the clip of a quad with any corners.
+static void AddClipped(std::vector<MeshVertex>& out, const MeshVertex* quad, const Rect& clip)
+{
+    MeshVertex points[10], next[10];
+    int count = 4;
+    std::copy(quad, quad + 4, points);
+    for (int side = 0; side < 4 && count > 0; side++) {
+        // How far a point lies inside this side.
+        auto inside = [&](const MeshVertex& v) {
+            switch (side) {
+            case 0: return v.position.x - clip.x;
+            case 1: return clip.Right() - v.position.x;
+            case 2: return v.position.y - clip.y;
+            default: return clip.Top() - v.position.y;
+            }
+        };
+        int kept = 0;
+        for (int i = 0; i < count; i++) {
+            const MeshVertex &a = points[i], &b = points[(i + 1) % count];
+            float da = inside(a), db = inside(b);
+            if (da >= 0) next[kept++] = a;
+            if ((da >= 0) != (db >= 0)) next[kept++] = Between(a, b, da / (da - db));
+        }
+        count = kept;
+        std::copy(next, next + count, points);
+    }
+    for (int i = 1; i + 1 < count; i += 2) {
+        for (int corner : {0, i, i + 1, std::min(i + 2, count - 1)}) out.push_back(points[corner]);
+    }
+}
+
+void PaintedMesh::Project()
+{
+    static std::vector<MeshVertex> newVertices;
+    static std::vector<QuadMesh::Run> newRuns;
+    newVertices.clear();
+    newRuns.clear();
+
+    bool upright = placement.IsUpright();
+    Placement place = placement;
+    if (upright && mesh.isText) {
+        place.x0 = std::round(place.x0);
+        place.y0 = std::round(place.y0);
+    }
+    uint32_t start = 0;
+    for (const QuadMesh::Run& run : mesh.runs) {
+        for (uint32_t i = start; i < run.end; i += 4) {
+            MeshVertex quad[4];
+            float left = 1e9f, right = -1e9f, top = 1e9f, bottom = -1e9f;
+            bool visible = false, behind = false;
+            for (int corner = 0; corner < 4; corner++) {
+                MeshVertex& v = quad[corner] = mesh.vertices[i + uint32_t(corner)];
+                if (!placement.IsFlat() && placement.w.x * v.position.x + placement.w.y * v.position.y + placement.w0 <= 1e-4f)
+                    behind = true;
+                v.position = place * v.position;
+                v.color.a = uint8_t(float(v.color.a) * alpha + 0.5f);
+                visible |= v.color.a > 0;
+                left = std::min(left, v.position.x), right = std::max(right, v.position.x);
+                top = std::min(top, v.position.y), bottom = std::max(bottom, v.position.y);
+            }
+            if (!visible || behind || right <= clip.x || left >= clip.Right() || bottom <= clip.y || top >= clip.Top()) continue;
+            bool isRect = upright && quad[0].position.x == quad[1].position.x && quad[2].position.x == quad[3].position.x &&
+                          quad[0].position.y == quad[3].position.y && quad[1].position.y == quad[2].position.y;
+            if (isRect) {
+                Snap(quad[0].position.x, quad[2].position.x);
+                Snap(quad[0].position.y, quad[2].position.y);
+                quad[1].position = {quad[0].position.x, quad[2].position.y};
+                quad[3].position = {quad[2].position.x, quad[0].position.y};
+            }
+            if (left >= clip.x && right <= clip.Right() && top >= clip.y && bottom <= clip.Top())
+                newVertices.insert(newVertices.end(), quad, quad + 4);
+            else AddClipped(newVertices, quad, clip);
+        }
+        start = run.end;
+        uint32_t before = newRuns.empty() ? 0 : newRuns.back().end;
+        if (newVertices.size() > before) newRuns.push_back({run.page, run.blend, uint32_t(newVertices.size())});
+    }
+    Replace(newVertices, newRuns);
+}
+
+void PaintedMesh::Replace(std::vector<MeshVertex>& newVertices, std::vector<QuadMesh::Run>& newRuns)
+{
+    static uint32_t lastStamp = 0;
+    bool same = newVertices.size() == vertices.size() && newRuns == runs &&
+                (vertices.empty() || !std::memcmp(vertices.data(), newVertices.data(), vertices.size() * sizeof(MeshVertex)));
+    if (same) return;
+    vertices = newVertices; // the memory of the lists passed in serves the next mesh
+    runs = newRuns;
+    stamp = runs.empty() ? 0 : ++lastStamp;
+}

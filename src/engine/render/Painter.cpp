@@ -1,0 +1,203 @@
+#include "engine/render/Painter.h"
+
+#include "engine/core/Log.h"
+#include "engine/render/Atlas.h"
+#include "engine/render/Texture.h"
+#include "engine/system/App.h"
+
+#include <SDL.h>
+
+static SDL_Renderer* renderer;
+static SDL_Surface* surface; // without a window
+static int width, height;
+
+// The lower part of the picture, up to the first thing that has changed of late.
+static struct {
+    SDL_Texture* texture = nullptr;
+    std::vector<uint32_t> stamps;
+    Color background;
+} kept;
+static std::vector<uint32_t> lastStamps;
+
+// Drawing fewer quads than this is cheaper than bringing back a kept picture.
+static constexpr size_t kLeastWorthKeeping = 100;
+
+static_assert(sizeof(MeshVertex) == sizeof(SDL_Vertex));
+
+void Painter::Close()
+{
+    if (!renderer) return;
+    Atlas::Close();
+    SDL_DestroyRenderer(renderer);
+    SDL_FreeSurface(surface);
+    renderer = nullptr;
+    surface = nullptr;
+    kept = {};
+    lastStamps.clear();
+}
+
+bool Painter::Open()
+{
+    int wantedWidth = App::Width(), wantedHeight = App::Height();
+    if (renderer && surface && (surface->w != wantedWidth || surface->h != wantedHeight)) Close();
+    if (!renderer) {
+        if (SDL_Window* window = App::GetWindow()) {
+            SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+            renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
+            if (!renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+        } else {
+            surface = SDL_CreateRGBSurfaceWithFormat(0, std::max(wantedWidth, 1), std::max(wantedHeight, 1), 32, SDL_PIXELFORMAT_ARGB8888);
+            renderer = surface ? SDL_CreateSoftwareRenderer(surface) : nullptr;
+        }
+        if (!renderer) {
+            static bool reported = false;
+            if (!std::exchange(reported, true)) LogError(std::string("Nothing can be drawn: ") + SDL_GetError());
+            return false;
+        }
+        Atlas::Open(renderer);
+    }
+    int newWidth, newHeight;
+    SDL_GetRendererOutputSize(renderer, &newWidth, &newHeight);
+    if (newWidth != width || newHeight != height) {
+        width = newWidth;
+        height = newHeight;
+        if (kept.texture) SDL_DestroyTexture(kept.texture);
+        kept = {};
+        lastStamps.clear();
+    }
+    return true;
+}
+
+bool Painter::HasWindow() { return App::GetWindow() != nullptr; }
+int Painter::Width() { return width; }
+int Painter::Height() { return height; }
+
+// A lost graphics card takes all pictures with it.
+static void OnSystemEvent(const SDL_Event& event)
+{
+    if (event.type == SDL_RENDER_DEVICE_RESET) Painter::Close();
+    if (event.type == SDL_RENDER_TARGETS_RESET) {
+        kept.stamps.clear();
+        lastStamps.clear();
+    }
+}
+static const bool hungEvents = App::onEvent.Add(OnSystemEvent);
+static const bool hungExit = App::onExit.Add(Painter::Close);
+
+static void Clear(const Color& color)
+{
+    PaintColor c(color);
+    SDL_SetRenderDrawColor(renderer, c.r, c.g, c.b, c.a);
+    SDL_RenderClear(renderer);
+}
+
+static void Draw(const CardPage* page, Blend blend, const MeshVertex* vertices, size_t count)
+{
+    // Of triangles; the same for all quads. SDL's software renderer copies pixels exactly only when both begin with the
+    // upper left corner.
+    static std::vector<int> corners;
+    while (corners.size() < count / 4 * 6) {
+        int first = int(corners.size() / 6 * 4);
+        for (int corner : {1, 0, 3, 1, 3, 2}) corners.push_back(first + corner);
+    }
+    static const SDL_BlendMode premultiplied = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+        SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+    SDL_BlendMode mode = blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
+    if (!page->premultiplied || SDL_SetTextureBlendMode(page->texture, premultiplied)) SDL_SetTextureBlendMode(page->texture, mode);
+    const auto* v = reinterpret_cast<const SDL_Vertex*>(vertices);
+    SDL_RenderGeometryRaw(renderer, page->texture, &v->position.x, sizeof *v, &v->color, sizeof *v, &v->tex_coord.x, sizeof *v, int(count),
+        corners.data(), int(count / 4 * 6), sizeof(int));
+}
+
+// Joins neighbours of one page to one call.
+static void Draw(const std::vector<PaintItem>& items, size_t begin, size_t end)
+{
+    static std::vector<MeshVertex> joined;
+    joined.clear();
+    const CardPage* page = nullptr;
+    Blend blend = Blend::Normal;
+    auto flush = [&] {
+        if (!joined.empty()) Draw(page, blend, joined.data(), joined.size());
+        joined.clear();
+    };
+    for (size_t i = begin; i < end; i++) {
+        uint32_t first = 0;
+        for (uint32_t r = 0; r < items[i].runCount; r++) {
+            const QuadMesh::Run& run = items[i].runs[r];
+            if (run.page != page || run.blend != blend) {
+                flush();
+                page = run.page;
+                blend = run.blend;
+            }
+            joined.insert(joined.end(), items[i].vertices + first, items[i].vertices + run.end);
+            first = run.end;
+        }
+    }
+    flush();
+}
+
+static size_t CommonStart(const std::vector<PaintItem>& items, const std::vector<uint32_t>& stamps)
+{
+    size_t n = 0, end = std::min(items.size(), stamps.size());
+    while (n < end && items[n].stamp == stamps[n]) n++;
+    return n;
+}
+
+static void BringKept()
+{
+    SDL_SetTextureBlendMode(kept.texture, SDL_BLENDMODE_NONE);
+    SDL_RenderCopy(renderer, kept.texture, nullptr, nullptr);
+}
+
+void Painter::Paint(const std::vector<PaintItem>& items, Color background)
+{
+    background.a = 1;
+    size_t quads = 0, same = background == kept.background ? CommonStart(items, lastStamps) : 0;
+    size_t usable = background == kept.background && CommonStart(items, kept.stamps) == kept.stamps.size() ? kept.stamps.size() : 0;
+    for (size_t i = usable; i < same; i++) {
+        if (items[i].runCount) quads += items[i].runs[items[i].runCount - 1].end / 4;
+    }
+    if (quads >= kLeastWorthKeeping) {
+        if (!kept.texture) kept.texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height);
+        if (kept.texture && SDL_SetRenderTarget(renderer, kept.texture) == 0) {
+            if (!usable) Clear(background);
+            Draw(items, usable, same);
+            SDL_SetRenderTarget(renderer, nullptr);
+            kept.stamps.resize(same);
+            for (size_t i = usable; i < same; i++) kept.stamps[i] = items[i].stamp;
+            usable = same;
+        }
+    }
+    if (usable) BringKept();
+    else Clear(background);
+    Draw(items, usable, items.size());
+
+    kept.background = background;
+    lastStamps.resize(items.size());
+    for (size_t i = 0; i < items.size(); i++) lastStamps[i] = items[i].stamp;
+}
+
+void Painter::PaintOn(Texture& target, const std::vector<PaintItem>& items, Color background)
+{
+    CardArea area = Atlas::Place(target);
+    if (!area.page || SDL_SetRenderTarget(renderer, area.page->texture)) return;
+    Clear(background);
+    Draw(items, 0, items.size());
+    SDL_SetRenderTarget(renderer, nullptr);
+}
+
+void Painter::Show()
+{
+    if (renderer && !surface) SDL_RenderPresent(renderer);
+}
+
+Ptr<Texture> Painter::Capture()
+{
+    if (!renderer) return nullptr;
+    std::vector<uint32_t> pixels(size_t(width) * size_t(height));
+    if (SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.data(), width * 4)) return nullptr;
+    for (uint32_t& pixel : pixels) pixel |= 0xff000000;
+    auto picture = New<Texture>(width, height);
+    picture->SetPixels(std::move(pixels));
+    return picture;
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/render/QuadMesh.h"
+
+#include "engine/core/Ptr.h"
+
+// Quads ready for the screen: pixels, y down.
+struct PaintItem {
+    const MeshVertex* vertices;
+    const QuadMesh::Run* runs;
+    uint32_t runCount;
+    uint32_t stamp; // changes with anything that can be seen of it; never used again
+};
+
+// Brings quads to the window or, without one, into memory.
+class Painter {
+public:
+    // Opens by itself when first needed: the window's renderer, or a software one.
+    static bool Open();
+    static void Close();
+    static bool HasWindow();
+    static int Width(); // pixels
+    static int Height();
+
+    // Draws a whole picture. What lies unchanged below the first change since the last one is kept and not drawn again.
+    static void Paint(const std::vector<PaintItem>& items, Color background);
+    // The same on a texture, without keeping anything.
+    static void PaintOn(Texture& target, const std::vector<PaintItem>& items, Color background);
+    static void Show();
+    // What the last picture looks like.
+    static Ptr<Texture> Capture();
+};

@@ -1,0 +1,195 @@
+#include "engine/core/Map.h"
+#include "engine/render/Sprite.h"
+
+#include <cstdlib>
+
+// Texture pixels for each canvas unit: between an ordinary and a high-density screen.
+static constexpr float kDensity = 1.5f;
+
+namespace {
+
+// Lengths in units. A pixel's colour depends on how far inside the shape it lies, `depth`, and how far down, `fall` (0 to 1).
+struct Look {
+    float light, alpha;
+};
+struct Shape {
+    std::string_view name;
+    float side, radius, border; // of the stretched middle; 0 for shapes that are not stretched
+    Look (*look)(float depth, float fall);
+};
+
+float Edge(float depth) { return std::clamp(depth * kDensity + 0.5f, 0.0f, 1.0f); }
+float Smooth(float t)
+{
+    t = std::clamp(t, 0.0f, 1.0f);
+    return t * t * (3 - 2 * t);
+}
+
+} // namespace
+
+static constexpr Shape kShapes[] = {
+    {"Rounded", 32, 10, 12, [](float d, float) { return Look{1, Edge(d)}; }},
+    {"RoundedSmall", 20, 5, 7, [](float d, float) { return Look{1, Edge(d)}; }},
+    {"Pill", 48, 24, 23.5f, [](float d, float) { return Look{1, Edge(d)}; }},
+    {"Frame", 32, 10, 12, [](float d, float) { return Look{1, Edge(d) * Edge(2.2f - d)}; }},
+    {"Panel", 64, 14, 20, [](float d, float fall) { return Look{d < 1.6f ? 1.0f : 0.9f - 0.12f * fall, Edge(d)}; }},
+    {"Button", 48, 12, 18,
+        [](float d, float fall) {
+            bool lip = fall > 0.9f;
+            return Look{lip ? 0.62f : d < 1.4f ? 1.0f : 0.97f - 0.14f * fall, Edge(d)};
+        }},
+    {"ButtonPressed", 48, 12, 18, [](float d, float fall) { return Look{fall < 0.07f ? 0.6f : 0.78f + 0.06f * fall, Edge(d)}; }},
+    {"Shadow", 72, 34, 35, [](float d, float) { return Look{1, Smooth(d / 26) * 0.75f}; }},
+    {"Circle", 64, 32, 0, [](float d, float) { return Look{1, Edge(d)}; }},
+    {"Ring", 64, 32, 0, [](float d, float) { return Look{1, Edge(d) * Edge(5 - d)}; }},
+    {"Ball", 64, 32, 0, [](float d, float fall) { return Look{d < 2 ? 0.75f : 1.0f - 0.35f * fall, Edge(d)}; }},
+    {"Glow", 64, 32, 0, [](float d, float) { return Look{1, Smooth(d / 32) * Smooth(d / 32)}; }},
+    {"FadeDown", 32, 0, 0, [](float, float fall) { return Look{1, 1 - fall}; }}, // solid above
+    {"FadeUp", 32, 0, 0, [](float, float fall) { return Look{1, fall}; }},
+    {"Gradient", 32, 0, 0, [](float, float fall) { return Look{1 - 0.55f * fall, 1}; }},
+};
+
+// Icons on a field of 48 x 48, y down: S width points (a line), P points (an area), C x y radius (a disc); a small letter cuts out.
+static constexpr struct {
+    std::string_view name, drawing;
+} kIcons[] = {
+    {"Check", "S6 10 25 20 35 38 14"},
+    {"Cross", "S6 12 12 36 36 S6 36 12 12 36"},
+    {"Plus", "S6 24 9 24 39 S6 9 24 39 24"},
+    {"Minus", "S6 9 24 39 24"},
+    {"Left", "S6 30 10 16 24 30 38"},
+    {"Right", "S6 18 10 32 24 18 38"},
+    {"Up", "S6 10 30 24 16 38 30"},
+    {"Down", "S6 10 18 24 32 38 18"},
+    {"Menu", "S5 9 13 39 13 S5 9 24 39 24 S5 9 35 39 35"},
+    {"Search", "C20 20 14 c20 20 9 S6 30 30 40 40"},
+    {"Star", "P24 4 30 17 44 19 34 29 36 43 24 36 12 43 14 29 4 19 18 17"},
+    {"Heart", "C16 17 10 C32 17 10 P7 21 24 42 41 21 32 12 24 18 16 12"},
+    {"Lock", "C24 18 11 c24 18 6 P10 21 38 21 38 42 10 42 c24 30 3 s3 24 30 24 35"},
+    {"Person", "C24 14 9 P8 42 10 31 17 26 31 26 38 31 40 42"},
+    {"People", "C16 17 7 P4 40 6 30 11 26 21 26 26 30 28 40 C33 15 7 P30 40 28 28 24 25 38 24 44 29 45 40"},
+    {"Coin", "C24 24 20 c24 24 16 C24 24 13 s4 24 17 24 31"},
+    {"Gem", "P14 8 34 8 44 19 24 42 4 19 s2 5 19 43 19 s2 16 20 24 39 32 20"},
+    {"Bolt", "P28 3 10 27 22 27 18 45 38 19 26 19"},
+    {"Bell", "C24 20 12 P12 20 36 20 41 35 7 35 C24 38 5"},
+    {"Mail", "P5 11 43 11 43 37 5 37 s3 6 13 24 27 42 13"},
+    {"Home", "P24 6 45 25 38 25 38 42 10 42 10 25 3 25 p20 42 20 30 28 30 28 42"},
+    {"Clock", "C24 24 20 c24 24 15 S4 24 13 24 25 32 29"},
+    {"Info", "C24 24 20 s5 24 22 24 34 c24 14 3"},
+    {"Trophy",
+        "P13 6 35 6 34 20 28 28 26 35 22 35 20 28 14 20 S4 14 10 6 10 9 20 16 22 S4 34 10 42 10 39 20 32 22 P14 37 34 37 34 42 14 42"},
+    {"Shield", "P24 4 41 10 40 26 34 36 24 44 14 36 8 26 7 10"},
+    {"Gear", "C24 24 14 S8 24 5 24 43 S8 5 24 43 24 S8 11 11 37 37 S8 37 11 11 37 c24 24 7"},
+    {"Play", "P14 7 40 24 14 41"},
+    {"Pause", "S8 16 10 16 38 S8 32 10 32 38"},
+    {"Fist", "P10 16 38 16 40 30 34 40 16 40 10 32 C14 15 5 C22 13 5 C30 13 5 C37 16 5 s2 18 17 18 25 s2 26 16 26 25 s2 33 17 33 25"},
+};
+
+static uint32_t White(float light, float alpha)
+{
+    auto byte = [](float value) { return uint32_t(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+    return byte(alpha) << 24 | byte(light) * 0x10101;
+}
+
+static Ptr<Sprite> Draw(const Shape& shape)
+{
+    int side = int(shape.side * kDensity);
+    std::vector<uint32_t> pixels(size_t(side) * size_t(side));
+    float half = shape.side / 2;
+    for (int y = 0; y < side; y++) {
+        for (int x = 0; x < side; x++) {
+            float px = (float(x) + 0.5f) / kDensity, py = (float(y) + 0.5f) / kDensity;
+            float dx = std::abs(px - half) - half + shape.radius, dy = std::abs(py - half) - half + shape.radius;
+            float outside = Vector2{std::max(dx, 0.0f), std::max(dy, 0.0f)}.Length();
+            float depth = shape.radius - outside - std::min(std::max(dx, dy), 0.0f);
+            Look look = shape.look(depth, py / shape.side);
+            pixels[size_t(y) * size_t(side) + size_t(x)] = White(look.light, look.alpha);
+        }
+    }
+    auto texture = New<Texture>(side, side);
+    texture->SetPixels(std::move(pixels));
+    float border = shape.border * kDensity;
+    return New<Sprite>(
+        texture, Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f}, 100 * kDensity, SpriteBorder{border, border, border, border});
+}
+
+static float DistanceToLine(Vector2 p, Vector2 a, Vector2 b)
+{
+    Vector2 along = b - a, from = p - a;
+    float t = std::clamp((from.x * along.x + from.y * along.y) / std::max(along.x * along.x + along.y * along.y, 1e-6f), 0.0f, 1.0f);
+    return (from - along * t).Length();
+}
+
+// Below 0 inside.
+static float DistanceToArea(Vector2 p, const std::vector<Vector2>& points)
+{
+    float distance = 1e9f;
+    bool inside = false;
+    for (size_t i = 0, j = points.size() - 1; i < points.size(); j = i++) {
+        Vector2 a = points[i], b = points[j];
+        distance = std::min(distance, DistanceToLine(p, a, b));
+        if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
+    }
+    return inside ? -distance : distance;
+}
+
+static Ptr<Sprite> DrawIcon(std::string_view drawing)
+{
+    constexpr float kField = 48;
+    constexpr int side = int(kField * kDensity);
+    std::vector<float> alphas(size_t(side * side));
+    std::string text(drawing);
+    for (const char* at = text.c_str(); *at;) {
+        char kind = *at++;
+        std::vector<float> numbers;
+        for (char* end; (std::strtof(at, &end), end != at); at = end) numbers.push_back(std::strtof(at, nullptr));
+        while (*at == ' ') at++;
+
+        bool cuts = kind >= 'a';
+        char shape = char(kind & ~32);
+        std::vector<Vector2> points;
+        for (size_t i = shape == 'S' ? 1 : 0; i + 1 < numbers.size(); i += 2) points.push_back({numbers[i], numbers[i + 1]});
+        for (int y = 0; y < side; y++) {
+            for (int x = 0; x < side; x++) {
+                Vector2 p = Vector2{float(x) + 0.5f, float(y) + 0.5f} / kDensity;
+                float distance = 1e9f;
+                if (shape == 'C') distance = Distance(p, points[0]) - numbers[2];
+                else if (shape == 'P') distance = DistanceToArea(p, points) - 1; // slightly rounded
+                else
+                    for (size_t i = 1; i < points.size(); i++)
+                        distance = std::min(distance, DistanceToLine(p, points[i - 1], points[i]) - numbers[0] / 2);
+                float& alpha = alphas[size_t(y * side + x)];
+                alpha = cuts ? std::min(alpha, 1 - Edge(-distance)) : std::max(alpha, Edge(-distance));
+            }
+        }
+    }
+    std::vector<uint32_t> pixels;
+    for (float alpha : alphas) pixels.push_back(White(1, alpha));
+    auto texture = New<Texture>(side, side);
+    texture->SetPixels(std::move(pixels));
+    return New<Sprite>(texture, Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f}, 100 * kDensity);
+}
+
+Ptr<Sprite> Sprite::FindShape(std::string_view name)
+{
+    static Map<std::string, Ptr<Sprite>> made;
+    if (name.starts_with("Shapes/")) name.remove_prefix(7);
+    if (const Ptr<Sprite>* known = made.Find(name)) return *known;
+    Ptr<Sprite> sprite;
+    for (const Shape& shape : kShapes)
+        if (shape.name == name) sprite = Draw(shape);
+    for (const auto& icon : kIcons)
+        if (icon.name == name) sprite = DrawIcon(icon.drawing);
+    if (!sprite) return nullptr;
+    sprite->SetName("Shapes/" + std::string(name));
+    made.Set(std::string(name), sprite);
+    return sprite;
+}
+
+std::vector<std::string_view> Sprite::ShapeNames()
+{
+    std::vector<std::string_view> names;
+    for (const Shape& shape : kShapes) names.push_back(shape.name);
+    for (const auto& icon : kIcons) names.push_back(icon.name);
+    return names;
+}

@@ -1,0 +1,165 @@
+#include "engine/render/Texture.h"
+
+#include "engine/core/Log.h"
+#include "engine/render/CardTexture.h"
+
+#include <cstring>
+#include <SDL.h>
+#include <SDL_image.h>
+
+static constexpr int kLargestSide = 8192;
+
+Texture::Texture(int width, int height, Color color) : m_width(width), m_height(height)
+{
+    auto byte = [](float value) { return uint32_t(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+    m_pixels.assign(size_t(width) * size_t(height), byte(color.a) << 24 | byte(color.r) << 16 | byte(color.g) << 8 | byte(color.b));
+}
+
+Texture::~Texture() = default;
+
+// Transparent pixels take the colour of a visible neighbour. Else a stretched picture gets a dark rim from what nobody
+// should see.
+static void SpreadColors(std::vector<uint32_t>& pixels, int width, int height)
+{
+    for (int y = 0; y < height; y++) {
+        for (int x = 0; x < width; x++) {
+            uint32_t& pixel = pixels[size_t(y) * size_t(width) + size_t(x)];
+            if (pixel >> 24) continue;
+            for (auto [dx, dy] : {std::pair(-1, 0), {1, 0}, {0, -1}, {0, 1}, {-1, -1}, {1, 1}, {1, -1}, {-1, 1}}) {
+                int nx = x + dx, ny = y + dy;
+                if (nx < 0 || ny < 0 || nx >= width || ny >= height) continue;
+                uint32_t neighbour = pixels[size_t(ny) * size_t(width) + size_t(nx)];
+                if (!(neighbour >> 24)) continue;
+                pixel = neighbour & 0xffffff;
+                break;
+            }
+        }
+    }
+}
+
+Ptr<Texture> Texture::Decode(std::string_view bytes, std::string name)
+{
+    SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
+    SDL_Surface* surface = nullptr;
+    if (read && read->w > 0 && read->h > 0 && read->w <= kLargestSide && read->h <= kLargestSide)
+        surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0);
+    SDL_FreeSurface(read);
+    if (!surface) {
+        LogWarning("The picture " + name + " cannot be read.");
+        return nullptr;
+    }
+    std::vector<uint32_t> pixels(size_t(surface->w) * size_t(surface->h));
+    for (int y = 0; y < surface->h; y++) {
+        const void* row = static_cast<const char*>(surface->pixels) + ptrdiff_t(y) * surface->pitch;
+        std::memcpy(&pixels[size_t(y) * size_t(surface->w)], row, size_t(surface->w) * 4);
+    }
+    auto texture = New<Texture>(surface->w, surface->h);
+    SDL_FreeSurface(surface);
+    SpreadColors(pixels, texture->m_width, texture->m_height);
+    texture->m_pixels = std::move(pixels);
+    texture->SetName(std::move(name));
+    return texture;
+}
+
+Ptr<Texture> Texture::MakeTarget(int width, int height)
+{
+    auto texture = New<Texture>(0, 0);
+    texture->m_width = std::clamp(width, 1, kLargestSide);
+    texture->m_height = std::clamp(height, 1, kLargestSide);
+    texture->m_target = true;
+    return texture;
+}
+
+Ptr<Texture> Texture::Missing()
+{
+    static const Ptr<Texture> missing = [] {
+        auto texture = New<Texture>(16, 16);
+        std::vector<uint32_t> pixels(256);
+        for (size_t i = 0; i < 256; i++) pixels[i] = ((i / 8) ^ (i / 128)) & 1 ? 0xffff40c0 : 0xff302040;
+        texture->SetPixels(std::move(pixels));
+        texture->SetName("missing");
+        return texture;
+    }();
+    return missing;
+}
+
+void Texture::SetPixels(std::vector<uint32_t> pixels)
+{
+    if (pixels.size() != size_t(m_width) * size_t(m_height)) throw std::length_error("The pixels don't fit the size of the texture");
+    m_pixels = std::move(pixels);
+    m_variants.clear();
+    if (m_version++ || m_card) s_changes++;
+}
+
+static void TakeColor(std::vector<uint32_t>& pixels, int quarters)
+{
+    for (uint32_t& pixel : pixels) {
+        int rgb[3] = {int(pixel >> 16 & 255), int(pixel >> 8 & 255), int(pixel & 255)};
+        int grey = (rgb[0] * 77 + rgb[1] * 150 + rgb[2] * 29) >> 8;
+        pixel &= 0xff000000;
+        for (int channel = 0; channel < 3; channel++) pixel |= uint32_t(grey + (rgb[channel] - grey) * quarters / 4) << (16 - channel * 8);
+    }
+}
+
+static std::vector<uint32_t> Halve(const std::vector<uint32_t>& pixels, int width, int height)
+{
+    int newWidth = (width + 1) / 2, newHeight = (height + 1) / 2;
+    std::vector<uint32_t> halved(size_t(newWidth) * size_t(newHeight));
+    for (int y = 0; y < newHeight; y++) {
+        for (int x = 0; x < newWidth; x++) {
+            uint32_t sums[4] = {}, alphas = 0;
+            for (int i = 0; i < 4; i++) {
+                int fromX = std::min(x * 2 + (i & 1), width - 1), fromY = std::min(y * 2 + i / 2, height - 1);
+                uint32_t pixel = pixels[size_t(fromY) * size_t(width) + size_t(fromX)],
+                         weight = (pixel >> 24) + 1; // colours count by their opacity
+                alphas += weight;
+                sums[0] += pixel >> 24;
+                for (int channel = 1; channel < 4; channel++) sums[channel] += weight * (pixel >> (24 - channel * 8) & 255);
+            }
+            halved[size_t(y) * size_t(newWidth) + size_t(x)] =
+                (sums[0] + 2) / 4 << 24 | sums[1] / alphas << 16 | sums[2] / alphas << 8 | sums[3] / alphas;
+        }
+    }
+    return halved;
+}
+
+Texture& Texture::GetVariant(float saturation, int halvings)
+{
+    int quarters = int(std::clamp(saturation, 0.0f, 1.0f) * 4 + 0.5f), key = quarters + halvings * 8;
+    if ((quarters == 4 && halvings == 0) || m_pixels.empty()) return *this;
+    for (const auto& [known, variant] : m_variants)
+        if (known == key) return *variant;
+    Ptr<Texture> variant;
+    if (halvings > 0) {
+        const Texture& larger = GetVariant(saturation, halvings - 1);
+        variant = New<Texture>((larger.m_width + 1) / 2, (larger.m_height + 1) / 2);
+        variant->m_pixels = Halve(larger.m_pixels, larger.m_width, larger.m_height);
+    } else {
+        variant = New<Texture>(m_width, m_height);
+        variant->m_pixels = m_pixels;
+        TakeColor(variant->m_pixels, quarters);
+    }
+    m_variants.push_back({key, variant});
+    return *variant;
+}
+
+Color Texture::GetPixel(int x, int y) const
+{
+    if (x < 0 || y < 0 || x >= m_width || y >= m_height || m_pixels.empty()) return {0, 0, 0, 0};
+    uint32_t pixel = m_pixels[size_t(y) * size_t(m_width) + size_t(x)];
+    return Color::FromBytes(pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255, int(pixel >> 24));
+}
+
+std::string Texture::EncodePng() const
+{
+    if (m_pixels.empty()) return {};
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+        const_cast<uint32_t*>(m_pixels.data()), m_width, m_height, 32, m_width * 4, SDL_PIXELFORMAT_ARGB8888);
+    std::string png(m_pixels.size() * 5 + 4096, '\0');
+    SDL_RWops* memory = SDL_RWFromMem(png.data(), int(png.size()));
+    bool written = IMG_SavePNG_RW(surface, memory, 0) == 0;
+    png.resize(written ? size_t(SDL_RWtell(memory)) : 0);
+    SDL_RWclose(memory);
+    SDL_FreeSurface(surface);
+    return png;
+}

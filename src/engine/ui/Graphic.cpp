@@ -1,0 +1,35 @@
+#include "engine/ui/Graphic.h"
+
+#include "engine/render/Material.h"
+#include "engine/render/PaintedMesh.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/MeshEffect.h"
+#include "engine/ui/RectTransform.h"
+
+DESCRIBE(Graphic)
+{
+    FIELDS(m_color, m_catchesTouches)
+    FIELD(m_material)
+    .Optional();
+}
+
+Graphic::Graphic() = default;
+Graphic::~Graphic() = default;
+
+RectTransform& Graphic::GetRectTransform() const { return GetObject().GetRectTransform(); }
+Ref<Canvas> Graphic::GetCanvas() const { return GetComponentAbove<Canvas>(Inactive::Include); }
+
+void Graphic::MarkChanged()
+{
+    if (IsComponentRunning()) GetObject().MarkChanged();
+}
+
+float Graphic::GetSaturation() const
+{
+    float saturation = m_material && m_material->HasProperty("_Saturation") ? m_material->GetFloat("_Saturation") : 1;
+    for (Component* component : GetObject().ComponentsInPlace()) {
+        if (!component->IsComponentRunning()) continue;
+        if (void* effect = KindOf<GreyOut>().In(*component)) saturation *= 1 - static_cast<GreyOut*>(effect)->GetFactor();
+    }
+    return std::clamp(saturation, 0.0f, 1.0f);
+}

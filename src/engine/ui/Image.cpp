@@ -1,0 +1,164 @@
+#include "engine/ui/Image.h"
+
+#include "engine/render/Atlas.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
+
+DESCRIBE(Image)
+{
+    FIELDS(m_type, m_keepsAspect, m_fillsCenter, m_fillAmount, m_fillMethod, m_fillOrigin, m_fillsClockwise)
+    FIELD(m_sprite)
+    .Optional();
+}
+
+Image::Image() = default;
+Image::~Image() = default;
+
+// Sprite pixels for each canvas unit.
+static float Density(const Image& image, const Sprite& sprite)
+{
+    Ref<Canvas> canvas = image.GetCanvas();
+    return sprite.GetPixelsPerUnit() / (canvas ? canvas->GetReferencePixelsPerUnit() : 100);
+}
+
+static Vector2 NativeSize(const Image& image, const Sprite& sprite) { return sprite.GetRect().Size() / Density(image, sprite); }
+
+// A stretchable sprite asks for no more than its border.
+float Image::GetPreferredWidth() const
+{
+    const Ptr<Sprite>& sprite = GetShownSprite();
+    if (!sprite) return 0;
+    if (m_type == Type::Sliced || m_type == Type::Tiled)
+        return (sprite->GetBorder().left + sprite->GetBorder().right) / Density(*this, *sprite);
+    return NativeSize(*this, *sprite).x;
+}
+
+float Image::GetPreferredHeight() const
+{
+    const Ptr<Sprite>& sprite = GetShownSprite();
+    if (!sprite) return 0;
+    if (m_type == Type::Sliced || m_type == Type::Tiled)
+        return (sprite->GetBorder().bottom + sprite->GetBorder().top) / Density(*this, *sprite);
+    return NativeSize(*this, *sprite).y;
+}
+
+void Image::SetNativeSize()
+{
+    if (GetShownSprite()) GetRectTransform().SetSize(NativeSize(*this, *GetShownSprite()));
+}
+
+static void AddSliced(QuadMesh& mesh, const CardArea& area, const Sprite& sprite, float density, Rect place, bool center, PaintColor color)
+{
+    SpriteBorder border = sprite.GetBorder();
+    Vector2 size = sprite.GetRect().Size();
+    // A rectangle too small for its borders shrinks them alike.
+    float fit = std::min({1.0f, place.width * density / std::max(border.left + border.right, 1e-3f),
+        place.height * density / std::max(border.bottom + border.top, 1e-3f)});
+    float unit = fit / density;
+    float xs[4] = {place.x, place.x + border.left * unit, place.Right() - border.right * unit, place.Right()};
+    float ys[4] = {place.y, place.y + border.bottom * unit, place.Top() - border.top * unit, place.Top()};
+    float us[4] = {0, border.left / size.x, 1 - border.right / size.x, 1};
+    float vs[4] = {0, border.bottom / size.y, 1 - border.top / size.y, 1};
+    for (int row = 0; row < 3; row++) {
+        for (int column = 0; column < 3; column++) {
+            Rect part{xs[column], ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]};
+            if ((row == 1 && column == 1 && !center) || part.width <= 0 || part.height <= 0) continue;
+            mesh.Add(area, part, {us[column], vs[row], us[column + 1] - us[column], vs[row + 1] - vs[row]}, color);
+        }
+    }
+}
+
+namespace {
+
+// A part of a circle: seen from `pivot`, a fraction of the rectangle, from one angle to another.
+struct Sweep {
+    Vector2 pivot;
+    float from, to; // degrees, clockwise from the greater to the smaller
+};
+
+} // namespace
+
+static Sweep SweepOf(Image::FillMethod method, int origin)
+{
+    static constexpr Sweep kQuarters[] = {{{0, 0}, 90, 0}, {{0, 1}, 0, -90}, {{1, 1}, 270, 180}, {{1, 0}, 180, 90}};
+    static constexpr Sweep kHalves[] = {{{0.5f, 0}, 180, 0}, {{0, 0.5f}, 90, -90}, {{0.5f, 1}, 0, -180}, {{1, 0.5f}, 270, 90}};
+    static constexpr float kStarts[] = {270, 360, 90, 180}; // bottom, right, top, left
+    origin &= 3;
+    if (method == Image::FillMethod::Radial90) return kQuarters[origin];
+    if (method == Image::FillMethod::Radial180) return kHalves[origin];
+    return {{0.5f, 0.5f}, kStarts[origin], kStarts[origin] - 360};
+}
+
+// Where a ray from the pivot leaves the unit square.
+static Vector2 Leave(Vector2 pivot, float degrees)
+{
+    Vector2 way{std::cos(ToRadians(degrees)), std::sin(ToRadians(degrees))};
+    float length = 1e9f;
+    if (std::abs(way.x) > 1e-5f) length = std::min(length, ((way.x > 0 ? 1 : 0) - pivot.x) / way.x);
+    if (std::abs(way.y) > 1e-5f) length = std::min(length, ((way.y > 0 ? 1 : 0) - pivot.y) / way.y);
+    return pivot + way * std::max(length, 0.0f);
+}
+
+static void AddSector(
+    QuadMesh& mesh, const CardArea& area, const Rect& place, const Sweep& sweep, float amount, bool clockwise, PaintColor color)
+{
+    float span = (sweep.from - sweep.to) * amount;
+    float from = clockwise ? sweep.from : sweep.to + span, to = from - span;
+    // The edge runs over the corners of the square that lie between.
+    std::vector<std::pair<float, Vector2>> edge{{from, Leave(sweep.pivot, from)}, {to, Leave(sweep.pivot, to)}};
+    for (Vector2 corner : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
+        Vector2 way = corner - sweep.pivot;
+        if (way.Length() < 1e-3f) continue;
+        float degrees = ToDegrees(std::atan2(way.y, way.x));
+        while (degrees < to) degrees += 360;
+        if (degrees > to && degrees < from) edge.push_back({degrees, corner});
+    }
+    std::sort(edge.begin(), edge.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
+    auto vertex = [&](Vector2 at) { return MeshVertex{{place.x + at.x * place.width, place.y + at.y * place.height}, color, area.At(at)}; };
+    for (size_t i = 1; i < edge.size(); i++) {
+        MeshVertex last = vertex(edge[i].second);
+        mesh.Add(area.page, {vertex(sweep.pivot), vertex(edge[i - 1].second), last, last});
+    }
+}
+
+void Image::Populate(QuadMesh& mesh) const
+{
+    Rect place = GetRectTransform().GetRect();
+    const Ptr<Sprite>& sprite = GetShownSprite();
+    PaintColor color = GetColor();
+    CardArea area = Atlas::White();
+    if (sprite) {
+        bool stretched = m_type == Type::Sliced || m_type == Type::Tiled;
+        Vector2 size = sprite->GetRect().Size();
+        float unitsPerPixel =
+            stretched ? 1 / Density(*this, *sprite) : std::max(place.width / std::max(size.x, 1.0f), place.height / std::max(size.y, 1.0f));
+        area = Atlas::Place(*sprite, GetSaturation(), unitsPerPixel * mesh.pixelsPerUnit);
+        mesh.fitsScale = true;
+    }
+
+    if (sprite && m_type == Type::Sliced && sprite->HasBorder())
+        return AddSliced(mesh, area, *sprite, Density(*this, *sprite), place, m_fillsCenter, color);
+    if (sprite && m_type == Type::Tiled) {
+        Vector2 size = NativeSize(*this, *sprite);
+        return mesh.AddRepeated(area, place, {0, 0, place.width / std::max(size.x, 1e-3f), place.height / std::max(size.y, 1e-3f)}, color);
+    }
+    if (sprite && m_keepsAspect && place.width > 0 && place.height > 0) {
+        Vector2 size = sprite->GetRect().Size(), pivot = GetRectTransform().GetPivot();
+        float scale = std::min(place.width / std::max(size.x, 1e-3f), place.height / std::max(size.y, 1e-3f));
+        Vector2 shown = size * scale, spare = place.Size() - shown;
+        place = {place.x + spare.x * pivot.x, place.y + spare.y * pivot.y, shown.x, shown.y};
+    }
+    if (m_type != Type::Filled) return mesh.Add(area, place, color);
+
+    float amount = std::clamp(m_fillAmount, 0.0f, 1.0f);
+    if (amount <= 0) return;
+    if (amount >= 1) return mesh.Add(area, place, color);
+    if (m_fillMethod > FillMethod::Vertical)
+        return AddSector(mesh, area, place, SweepOf(m_fillMethod, m_fillOrigin), amount, m_fillsClockwise, color);
+    bool across = m_fillMethod == FillMethod::Horizontal;
+    float start = m_fillOrigin ? 1 - amount : 0;
+    Rect part = across ? Rect{start, 0, amount, 1} : Rect{0, start, 1, amount};
+    mesh.Add(area, {place.x + part.x * place.width, place.y + part.y * place.height, part.width * place.width, part.height * place.height},
+        part, color);
+}

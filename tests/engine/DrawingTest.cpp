@@ -1,0 +1,177 @@
+#include "engine/render/Font.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Mask.h"
+#include "engine/ui/MeshEffect.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "support/TestRun.h"
+
+#include <cstdlib>
+
+// What a test looks at: set SCREENSHOTS to a folder and the pictures of these tests are kept there.
+static void Keep(const char* name)
+{
+    if (const char* folder = std::getenv("SCREENSHOTS")) Screen::Save(std::string(folder) + "/" + name + ".png");
+}
+
+struct DrawingTest : EngineTest {
+    SceneObject& top = SceneObject::MakeUI("Canvas");
+    Canvas& canvas = top.AddComponent<Canvas>();
+
+    template <class T>
+    T& Add(Rect place, SceneObject* parent = nullptr)
+    {
+        SceneObject& object = SceneObject::MakeUI("Thing", parent ? parent : &top);
+        RectTransform& rect = object.GetRectTransform();
+        rect.SetAnchors({0, 0}, {0, 0});
+        rect.SetPivot({0, 0});
+        rect.SetAnchoredPosition({place.x, place.y});
+        rect.SetSizeDelta(place.Size());
+        return object.AddComponent<T>();
+    }
+    Image& AddImage(Rect place, Color color, const char* shape = nullptr, SceneObject* parent = nullptr)
+    {
+        Image& image = Add<Image>(place, parent);
+        image.SetColor(color);
+        if (shape) image.SetSprite(Sprite::FindShape(shape));
+        if (shape) image.SetType(Image::Type::Sliced);
+        return image;
+    }
+    Text& AddText(Rect place, std::string_view words, int size, Color color = {}, TextAnchor alignment = TextAnchor::MiddleCenter,
+        SceneObject* parent = nullptr)
+    {
+        Text& text = Add<Text>(place, parent);
+        text.SetText(words);
+        text.SetFontSize(size);
+        text.SetColor(color);
+        text.SetAlignment(alignment);
+        return text;
+    }
+};
+
+TEST_F(DrawingTest, AScreenWithoutArtLooksLikeAGame)
+{
+    CanvasScaler& scaler = top.AddComponent<CanvasScaler>();
+    scaler.scaleMode = CanvasScaler::ScaleMode::ScaleWithScreenSize;
+    scaler.referenceResolution = {768, 1365};
+    constexpr Color kAccent{0.98f, 0.72f, 0.16f, 1}, kPanel{0.2f, 0.25f, 0.38f, 1}, kPale{0.72f, 0.78f, 0.9f, 1};
+    AddImage({0, 0, 768, 1366}, {0.16f, 0.2f, 0.34f, 1}, "Gradient").SetType(Image::Type::Simple);
+    AddImage({0, 1250, 768, 116}, {0.08f, 0.1f, 0.18f, 0.9f});
+    AddText({30, 1255, 400, 100}, "ROSTER", 56, {}, TextAnchor::MiddleLeft).SetFont(Font::Find("Headline"));
+    AddImage({520, 1280, 220, 52}, {0.04f, 0.05f, 0.1f, 1}, "Pill");
+    AddImage({524, 1284, 44, 44}, kAccent, "Coin").SetType(Image::Type::Simple);
+    AddText({575, 1280, 155, 52}, "1,250,300", 28);
+    for (int i = 0; i < 4; i++) {
+        float y = 1010 - 235.0f * float(i);
+        AddImage({10, y - 22, 748, 250}, {0, 0, 0, 0.6f}, "Shadow");
+        Image& panel = AddImage({30, y, 708, 210}, kPanel, "Panel");
+        SceneObject* row = &panel.GetObject();
+        AddImage({20, 20, 170, 170}, {0.1f + 0.2f * float(i), 0.45f, 0.75f - 0.15f * float(i), 1}, "Rounded", row);
+        AddImage({45, 30, 120, 120}, {1, 1, 1, 0.85f}, "Person", row).SetType(Image::Type::Simple);
+        for (int star = 0; star < 5; star++)
+            AddImage({28.0f + 31 * float(star), 14, 28, 28}, star <= i + 1 ? kAccent : Color{0, 0, 0, 0.5f}, "Star", row)
+                .SetType(Image::Type::Simple);
+        static const char* const kNames[] = {"The Hurricane", "Iron Duchess", "雷神タナカ", "Гром Петров"};
+        AddText({215, 130, 300, 60}, kNames[i], 38, {}, TextAnchor::MiddleLeft, row);
+        AddText({215, 70, 300, 60}, "Level <color=#FFC940>" + std::to_string(12 + i * 7) + "</color>   Powerhouse", 26, kPale,
+            TextAnchor::MiddleLeft, row);
+        AddImage({215, 40, 290, 20}, {0, 0, 0, 0.5f}, "Pill", row);
+        Image& bar = AddImage({215, 40, 290 * (0.3f + 0.2f * float(i)), 20}, {0.3f, 0.85f, 0.4f, 1}, "Pill", row);
+        bar.SetFillAmount(2);
+        Image& button = AddImage({530, 60, 155, 90}, i == 2 ? kPale : kAccent, i == 2 ? "ButtonPressed" : "Button", row);
+        AddText({0, 6, 155, 84}, "FIGHT", 32, {0.16f, 0.1f, 0, 1}, TextAnchor::MiddleCenter, &button.GetObject())
+            .SetFont(Font::Find("Headline"));
+        if (i == 3) {
+            button.GetObject().AddComponent<GreyOut>();
+            panel.GetObject().AddComponent<CanvasGroup>().SetAlpha(0.6f);
+        }
+    }
+    AddImage({0, 0, 768, 130}, {0.08f, 0.1f, 0.18f, 1});
+    static const char* const kIcons[] = {"Home", "People", "Trophy", "Mail", "Gear"};
+    for (int i = 0; i < 5; i++) {
+        float x = 153.6f * float(i);
+        AddImage({x + 48, 48, 56, 56}, i == 1 ? kAccent : kPale, kIcons[i]).SetType(Image::Type::Simple);
+        AddText({x, 10, 153, 34}, kIcons[i], 20, i == 1 ? kAccent : kPale);
+    }
+    Text& title = AddText({0, 145, 768, 120}, "VICTORY!", 90, kAccent);
+    title.SetFont(Font::Find("Accent"));
+    Outline& outline = title.GetObject().AddComponent<Outline>();
+    outline.SetEffectColor({0.25f, 0.08f, 0, 1});
+    outline.SetEffectDistance({4, 4});
+    title.GetObject().AddComponent<Shadow>().SetEffectDistance({0, -8});
+    Frames(2);
+    Keep("roster");
+}
+
+TEST_F(DrawingTest, PixelsFollowOrderFadingMasksAndFilling)
+{
+    constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1};
+    AddImage({0, 0, 540, 960}, {0, 0, 0, 1});
+    AddImage({10, 10, 40, 40}, kRed);
+    Image& front = AddImage({30, 10, 40, 40}, kGreen);
+
+    Image& masked = AddImage({100, 10, 20, 20}, kBlue);
+    masked.GetObject().AddComponent<Mask>().SetShowsGraphic(false);
+    AddImage({10, 10, 40, 40}, kRed, nullptr, &masked.GetObject());
+
+    Image& faded = AddImage({200, 10, 20, 20}, kRed);
+    faded.GetObject().AddComponent<CanvasGroup>().SetAlpha(0.5f);
+
+    Image& bar = AddImage({300, 10, 100, 100}, kRed);
+    bar.SetType(Image::Type::Filled);
+    bar.SetFillMethod(Image::FillMethod::Radial360);
+    bar.SetFillOrigin(2);
+    bar.SetFillAmount(0.25f);
+
+    Canvas& above = SceneObject::MakeUI("Nested", &top).AddComponent<Canvas>();
+    above.GetObject().SetSiblingIndex(0);
+    above.GetObject().GetRectTransform().Stretch();
+    above.GetObject().GetRectTransform().SetAnchors({0, 0}, {1, 1});
+    AddImage({0, 300, 50, 50}, kGreen, nullptr, &above.GetObject());
+    Frames(1);
+
+    struct {
+        const char* what;
+        int x, y;
+        Color color;
+    } cases[] = {
+        {"behind", 20, 20, kRed},
+        {"in front of its older sibling", 40, 20, kGreen},
+        {"the mask's own graphic is off", 105, 15, {0, 0, 0, 1}},
+        {"within the mask", 115, 25, kRed},
+        {"outside the mask", 130, 25, {0, 0, 0, 1}},
+        {"faded", 210, 20, {0.5f, 0, 0, 1}},
+        {"filled clockwise from the top", 380, 90, kRed},
+        {"not filled yet", 380, 30, {0, 0, 0, 1}},
+        {"a nested canvas keeps its place", 20, 320, {0, 0, 0, 1}},
+    };
+    auto expect = [&] {
+        Ptr<Texture> shown = Screen::Capture();
+        for (const auto& c : cases) {
+            Color color = shown->GetPixel(c.x, shown->GetHeight() - 1 - c.y);
+            EXPECT_NEAR(color.r, c.color.r, 0.02f) << c.what;
+            EXPECT_NEAR(color.g, c.color.g, 0.02f) << c.what;
+            EXPECT_NEAR(color.b, c.color.b, 0.02f) << c.what;
+        }
+    };
+    expect();
+
+    above.SetSortsItself(true);
+    above.SetSortingOrder(1);
+    cases[8] = {"one that sorts itself lies above", 20, 320, kGreen};
+    front.GetObject().SetActive(false);
+    cases[1].color = kRed;
+    faded.GetComponent<CanvasGroup>()->SetAlpha(1);
+    cases[5].color = kRed;
+    bar.SetFillAmount(7);
+    cases[7].color = kRed;
+    EXPECT_EQ(bar.GetFillAmount(), 7);
+    expect();
+
+    top.GetComponent<Canvas>()->SetComponentEnabled(false);
+    Ptr<Texture> empty = Screen::Capture();
+    EXPECT_NE(empty->GetPixel(20, empty->GetHeight() - 21), kRed);
+}
