@@ -13,6 +13,6 @@ public:
     const std::string& GetName() const { return m_name; }
     void SetName(std::string name) { m_name = std::move(name); }
 
-private:
+protected:
     std::string m_name;
 };

@@ -1,0 +1,37 @@
+#include "engine/audio/AudioClip.h"
+
+#include "engine/assets/Content.h"
+#include "engine/core/Log.h"
+
+#include <SDL.h>
+
+static const bool s_known = Content::AddKind("AudioClip", [](std::string_view path) -> Ptr<Asset> {
+    std::string bytes;
+    if (!Content::Read(path, ".wav", bytes)) return nullptr;
+    Ptr<AudioClip> clip = AudioClip::ReadWave(std::string(path), bytes);
+    if (!clip) Log(Severity::Error, "no readable sound", path);
+    return clip;
+});
+
+Ptr<AudioClip> AudioClip::Silence(std::string name, float seconds)
+{
+    const int rate = 8000;
+    return New<AudioClip>(std::move(name), rate, std::vector<int16_t>(size_t(seconds * rate) * 2));
+}
+
+Ptr<AudioClip> AudioClip::ReadWave(std::string name, const std::string& bytes)
+{
+    SDL_AudioSpec spec;
+    Uint8* data = nullptr;
+    Uint32 length = 0;
+    if (bytes.size() > INT32_MAX || !SDL_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1, &spec, &data, &length)) return nullptr;
+    SDL_AudioStream* stream = SDL_NewAudioStream(spec.format, spec.channels, spec.freq, AUDIO_S16SYS, 2, spec.freq);
+    std::vector<int16_t> samples;
+    if (stream && SDL_AudioStreamPut(stream, data, int(length)) == 0 && SDL_AudioStreamFlush(stream) == 0) {
+        samples.resize(size_t(SDL_AudioStreamAvailable(stream)) / sizeof(int16_t));
+        SDL_AudioStreamGet(stream, samples.data(), int(samples.size() * sizeof(int16_t)));
+    }
+    SDL_FreeAudioStream(stream);
+    SDL_FreeWAV(data);
+    return samples.empty() ? nullptr : New<AudioClip>(std::move(name), spec.freq, std::move(samples));
+}

@@ -1,0 +1,127 @@
+#include "engine/audio/AudioOutput.h"
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Log.h"
+#include "engine/core/Math.h"
+#include "engine/system/App.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Frame.h"
+
+#include <SDL.h>
+#include <mutex>
+
+static std::vector<std::shared_ptr<Voice>> s_voices;
+static std::mutex s_lock; // of the voices, between game and device
+static SDL_AudioDeviceID s_device = 0;
+static float s_volume = 1;
+static bool s_paused = false;
+
+float AudioListener::GetVolume() { return s_volume; }
+void AudioListener::SetVolume(float volume) { s_volume = volume; }
+bool AudioListener::IsPaused() { return s_paused; }
+void AudioListener::SetPaused(bool paused) { s_paused = paused; }
+
+// Opened for the first sound, and only for a game that is seen.
+static void OpenDevice()
+{
+    static bool tried = false;
+    if (tried || !App::GetWindow()) return;
+    tried = true;
+    SDL_AudioSpec spec{};
+    spec.freq = AudioOutput::kRate;
+    spec.format = AUDIO_F32SYS;
+    spec.channels = 2;
+    spec.samples = 1024;
+    spec.callback = [](void*, Uint8* bytes, int length) { AudioOutput::Mix({reinterpret_cast<float*>(bytes), size_t(length) / sizeof(float)}); };
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) s_device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+    if (s_device) SDL_PauseAudioDevice(s_device, 0);
+    else LogInfo(std::string("The game is silent: ") + SDL_GetError());
+}
+
+static void CloseDevice()
+{
+    if (s_device) SDL_CloseAudioDevice(s_device);
+    s_device = 0;
+}
+
+// Takes over what the game has changed on a source.
+static void Follow(Voice& voice)
+{
+    const AudioSource* source = voice.source.get();
+    if (!source) {
+        voice.over = true;
+        return;
+    }
+    bool silent = voice.paused || source->mute || (s_paused && !source->ignoresListenerPause);
+    voice.gain = silent ? 0 : std::max(source->volume, 0.0f) * voice.scale;
+    if (!source->ignoresListenerVolume) voice.gain *= s_volume;
+    if (source->group) voice.gain *= source->group->GetGain();
+    float cutOff = source->group ? source->group->GetCutOff() : 0;
+    voice.lowPass = cutOff > 0 ? 1 - std::exp(-2 * kPi * cutOff / AudioOutput::kRate) : 1;
+    voice.loop = source->loop && !voice.isOneShot;
+    bool moves = !voice.paused && (!s_paused || source->ignoresListenerPause);
+    voice.step = moves ? source->pitch * float(voice.clip->GetRate()) / AudioOutput::kRate : 0;
+}
+
+static void AdvanceVoices()
+{
+    if (s_voices.empty()) return;
+    std::lock_guard hold(s_lock);
+    for (auto& voice : s_voices) {
+        Follow(*voice);
+        if (voice->over) continue;
+        double length = voice->clip->GetLength();
+        voice->time += double(Clock::UnscaledDelta()) * voice->step * AudioOutput::kRate / voice->clip->GetRate();
+        if (voice->loop) voice->time = length > 0 ? std::fmod(voice->time, length) : 0;
+        else voice->over = voice->time >= length - 1e-6;
+    }
+    std::erase_if(s_voices, [](const auto& voice) { return voice->over.load(); });
+}
+
+static const bool s_hung = [] {
+    App::onPause.Add([](bool paused) {
+        if (s_device) SDL_PauseAudioDevice(s_device, paused);
+    });
+    App::onExit.Add(CloseDevice);
+    return OnStep(FrameStep::System, AdvanceVoices);
+}();
+
+void AudioOutput::Add(const std::shared_ptr<Voice>& voice)
+{
+    OpenDevice();
+    Follow(*voice);
+    std::lock_guard hold(s_lock);
+    s_voices.push_back(voice);
+}
+
+void AudioOutput::MoveTo(Voice& voice, double seconds)
+{
+    std::lock_guard hold(s_lock);
+    voice.time = seconds;
+    voice.place = seconds * voice.clip->GetRate();
+}
+
+void AudioOutput::Mix(std::span<float> samples)
+{
+    std::fill(samples.begin(), samples.end(), 0.0f);
+    std::lock_guard hold(s_lock);
+    for (auto& voice : s_voices) {
+        const std::vector<int16_t>& sound = voice->clip->GetSamples();
+        double length = double(sound.size() / 2);
+        for (size_t i = 0; i + 1 < samples.size() && voice->step > 0 && !voice->over; i += 2) {
+            if (voice->place >= length) {
+                if (!voice->loop || length == 0) break;
+                voice->place = std::fmod(voice->place, length);
+            }
+            size_t at = size_t(voice->place), next = at + 1 < size_t(length) ? at + 1 : at;
+            float part = float(voice->place - double(at));
+            for (size_t side = 0; side < 2; side++) {
+                float value = (sound[at * 2 + side] * (1 - part) + sound[next * 2 + side] * part) / 32768 * voice->gain;
+                voice->heard[side] += (value - voice->heard[side]) * voice->lowPass;
+                samples[i + side] += voice->heard[side];
+            }
+            voice->place += voice->step;
+        }
+    }
+    for (float& sample : samples) sample = std::clamp(sample, -1.0f, 1.0f);
+}
