@@ -2,7 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
-#include "localserver/MessagePack.h"
+#include "engine/core/MessagePack.h"
 
 #include <stdexcept>
 

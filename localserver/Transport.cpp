@@ -1,5 +1,6 @@
 #include "localserver/Transport.h"
 
+#include <atomic>
 #include <deque>
 #include <optional>
 #include <thread>
@@ -8,6 +9,10 @@
 // Boost 1.74 knows the coroutines of GCC only; clang's are the same.
 #define BOOST_ASIO_HAS_CO_AWAIT 1
 #define BOOST_ASIO_HAS_STD_COROUTINE 1
+#include "engine/net/AsioLoop.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Frame.h"
+
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
@@ -268,16 +273,45 @@ struct Transport::Core {
         }
     }
 
+    struct Delayed {
+        double left; // seconds
+        std::function<void()> work;
+    };
+
+    void Advance(double seconds)
+    {
+        std::vector<Delayed> due;
+        std::erase_if(delayed, [&](Delayed& one) {
+            one.left -= seconds;
+            if (one.left > 0) return false;
+            due.push_back(std::move(one));
+            return true;
+        });
+        holds = !delayed.empty();
+        for (Delayed& one : due) one.work();
+    }
+
     Handler& handler;
-    asio::io_context io{1};
+    AsioLoop loop;
+    asio::io_context& io = loop.io;
     tcp::acceptor acceptor;
     std::thread thread;
+    std::vector<Delayed> delayed;
+    std::atomic<bool> holds = false;
 };
+
+static std::vector<Transport*> transports;
+static const bool advances = OnStep(FrameStep::Saving, [] {
+    if (!Clock::IsStepped()) return;
+    for (Transport* transport : transports) transport->Advance(Clock::UnscaledDelta());
+});
 
 Transport::Transport(Handler& handler, int port) : m_core(std::make_unique<Core>(handler, port))
 {
     asio::co_spawn(m_core->io, m_core->Listen(), asio::detached);
-    m_core->thread = std::thread([core = m_core.get()] { core->io.run(); });
+    m_core->thread = std::thread([core = m_core.get()] { core->loop.Run(); });
+    m_core->loop.Watch();
+    transports.push_back(this);
 }
 
 Transport::~Transport()
@@ -295,8 +329,18 @@ void Transport::Post(std::function<void()> work)
     asio::post(m_core->io, std::move(work));
 }
 
+void Transport::Advance(double seconds)
+{
+    if (m_core->holds) Post([core = m_core.get(), seconds] { core->Advance(seconds); });
+}
+
 void Transport::After(int milliseconds, std::function<void()> work)
 {
+    if (Clock::IsStepped()) {
+        m_core->delayed.push_back({milliseconds / 1000.0, std::move(work)});
+        m_core->holds = true;
+        return;
+    }
     auto timer = std::make_shared<asio::steady_timer>(m_core->io, std::chrono::milliseconds(milliseconds));
     timer->async_wait([timer, work = std::move(work)](error_code error) {
         if (!error) work();
@@ -305,6 +349,8 @@ void Transport::After(int milliseconds, std::function<void()> work)
 
 void Transport::Stop()
 {
+    std::erase(transports, this);
+    m_core->loop.Unwatch();
     m_core->io.stop();
     if (m_core->thread.joinable()) m_core->thread.join();
 }

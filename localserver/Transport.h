@@ -66,7 +66,8 @@ public:
     ~Transport();
     int Port() const;
     void Post(std::function<void()> work);
-    void After(int milliseconds, std::function<void()> work);
+    void After(int milliseconds, std::function<void()> work); // from its thread only
+    void Advance(double seconds);                             // in stepped tests the game's clock moves the delays
     void Stop();                                  // no callback runs after this
 
 private:

@@ -13,6 +13,7 @@
 
 static const size_t kHeaderLimit = 256 * 1024; // bytes of all headers of a reply
 static const long kRedirects = 32;
+static const long kKeptIdle = 30; // s; a connection kept longer may end just as it's used again
 static const char kForbidden[] = "plain http is not allowed to this host";
 static const long kNever = 0x7fffffff; // ms; curl's own default would be 300 s
 
@@ -261,6 +262,7 @@ void HttpThread::Transfer::Prepare(CURL* handle)
     set(CURLOPT_ERRORBUFFER, message);
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_CONNECTTIMEOUT_MS, kNever);
+    set(CURLOPT_MAXAGE_CONN, kKeptIdle);
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, kRedirects);
     if (IsLoopback(host)) set(CURLOPT_PROXY, "");

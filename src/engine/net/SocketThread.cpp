@@ -1,21 +1,17 @@
 #include "engine/net/SocketThread.h"
 
+#include "engine/net/AsioLoop.h"
 #include "engine/net/HttpThread.h"
 #include "engine/net/Tls.h"
-#include "engine/net/Traffic.h"
 #include "engine/net/WebSocket.h"
 
 #include <boost/asio/connect.hpp>
-#include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
-#include <boost/asio/post.hpp>
 #include <boost/asio/ssl.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/websocket.hpp>
 #include <chrono>
-#include <condition_variable>
 #include <deque>
-#include <mutex>
 #include <optional>
 #include <thread>
 
@@ -29,17 +25,14 @@ using Resolver = asio::ip::basic_resolver<asio::ip::tcp, asio::io_context::execu
 namespace {
 
 struct Thread {
-    asio::io_context io{1};
+    AsioLoop loop;
     std::optional<asio::executor_work_guard<asio::io_context::executor_type>> open;
     std::thread thread;
-    std::atomic<uint64_t> work = 0;
-    std::atomic<int> resolving = 0;               // on a thread of asio's own
     std::vector<std::weak_ptr<SocketLink>> links; // for the main thread
 
     ~Thread() { Stop(0); }
     void Start();
     void Stop(double seconds);
-    static uint64_t Look(void* self);
 };
 
 Thread& GetThread()
@@ -51,32 +44,10 @@ Thread& GetThread()
 void Thread::Start()
 {
     if (open) return;
-    io.restart();
-    open.emplace(io.get_executor());
-    thread = std::thread([this] {
-        while (io.run_one()) work++;
-    });
-    Traffic::Add(this, Look);
-}
-
-uint64_t Thread::Look(void* self)
-{
-    Thread& thread = *static_cast<Thread*>(self);
-    std::mutex mutex;
-    std::condition_variable passed;
-    int rounds = 0;
-    // Between two rounds the loop looks at its sockets; what it finds there runs before the third.
-    std::function<void()> round = [&] {
-        thread.work--;
-        std::lock_guard lock(mutex);
-        if (++rounds < 3) asio::post(thread.io, round);
-        else passed.notify_all();
-    };
-    std::unique_lock lock(mutex);
-    asio::post(thread.io, round);
-    passed.wait(lock, [&] { return rounds == 3; });
-    if (thread.resolving) thread.work++;
-    return thread.work;
+    loop.io.restart();
+    open.emplace(loop.io.get_executor());
+    thread = std::thread([this] { loop.Run(); });
+    loop.Watch();
 }
 
 // Plain or encrypted, so that everything above it is compiled once.
@@ -237,9 +208,7 @@ void Connection::Start()
     if (!notNumeric) return Connect({{address, port}});
     if (m_host == "localhost" || m_host.ends_with(".localhost"))
         return Connect({{asio::ip::address_v4::loopback(), port}, {asio::ip::address_v6::loopback(), port}});
-    GetThread().resolving++;
     m_resolver.async_resolve(m_host, m_port, [link = shared_from_this()](error_code error, Resolver::results_type found) {
-        GetThread().resolving--;
         if (link->m_ended) return;
         if (error) return link->End(Arrival::Failed, 0, link->m_host + ": not found: " + error.message());
         link->Connect({found.begin(), found.end()});
@@ -335,6 +304,7 @@ void Thread::Stop(double seconds)
 {
     if (!open) return;
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+    loop.Unwatch();
     open.reset(); // the loop ends with the last connection
     for (const auto& weak : links)
         if (auto link = weak.lock()) link->Close(1000, "");
@@ -344,7 +314,6 @@ void Thread::Stop(double seconds)
         if (auto link = weak.lock()) link->Abort();
     links.clear();
     thread.join();
-    Traffic::Remove(this);
 }
 
 } // namespace
@@ -353,10 +322,10 @@ std::shared_ptr<SocketLink> SocketLink::Open(Order order)
 {
     Thread& thread = GetThread();
     thread.Start();
-    auto link = std::make_shared<Connection>(thread.io, std::move(order));
+    auto link = std::make_shared<Connection>(thread.loop.io, std::move(order));
     std::erase_if(thread.links, [](const auto& old) { return old.expired(); });
     thread.links.push_back(link);
-    asio::post(thread.io, [link] { link->Start(); });
+    asio::post(thread.loop.io, [link] { link->Start(); });
     return link;
 }
 

@@ -120,7 +120,7 @@ void WebRequest::SaveTo(std::string file)
     m_exchange->limit = kFileLimit;
 }
 
-void WebRequest::Send(Callback<WebRequest&> ended)
+Promise<> WebRequest::Send(Callback<WebRequest&> ended)
 {
     if (m_started) throw std::logic_error("a request is sent once");
     m_started = true;
@@ -130,13 +130,15 @@ void WebRequest::Send(Callback<WebRequest&> ended)
     m_exchange->ended = [self] { ::Post([self] { self->OnEnded(); }); };
     HttpThread::Start(m_exchange);
     WatchDeadline(m_exchange, m_timeout);
+    return m_promise;
 }
 
 void WebRequest::OnEnded()
 {
     m_done = true;
     running.Remove(Self(this));
-    if (auto ended = std::exchange(m_ended, nullptr)) ended(*this);
+    Guarded("end of a web request", [&] { std::exchange(m_ended, nullptr)(*this); });
+    m_promise.Resolve();
 }
 
 void WebRequest::SendAndWait()

@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/core/Callback.h"
-#include "engine/core/List.h"
+#include "engine/core/Promise.h"
 
 #include <optional>
 #include <string>
@@ -32,7 +31,8 @@ public:
     void SetLimit(uint64_t bytes); // of the reply; a longer one fails
     void SaveTo(std::string file); // the reply; no file stays behind when the request fails
 
-    void Send(Callback<WebRequest&> ended = nullptr);
+    // `co_await request->Send();` goes on when it has ended, however it did.
+    Promise<> Send(Callback<WebRequest&> ended = nullptr);
     void SendAndWait(); // for worker threads only
     void Abort();       // what waits for the end is called in the next frame
 
@@ -60,10 +60,10 @@ public:
 
 private:
     void OnEnded();
-    void Start();
 
     std::shared_ptr<HttpExchange> m_exchange;
     Callback<WebRequest&> m_ended;
+    Promise<> m_promise;
     int m_timeout = 0;
     bool m_started = false, m_done = false, m_aborted = false;
 };

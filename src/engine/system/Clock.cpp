@@ -75,6 +75,8 @@ void Clock::StepBy(double seconds)
     SetDevice(device);
 }
 
+bool Clock::IsStepped() { return s.step > 0; }
+
 void Clock::SetDevice(int64_t microseconds) { s.deviceAhead = s.step ? microseconds : microseconds - DeviceNow(); }
 void Clock::SetZoneOffset(int seconds) { s.zoneOffset = seconds; }
 void Clock::Reset() { s = State(); }

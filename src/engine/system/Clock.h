@@ -28,6 +28,7 @@ public:
 
     // For tests. Every clock, the device's too, moves by this much per frame and stands still within it. 0: back to the wall clock.
     static void StepBy(double seconds);
+    static bool IsStepped();
     static void SetDevice(int64_t microseconds);
     static void SetZoneOffset(int seconds);
     static void Reset(); // everything as at program start, on the wall clock; the frame count goes on

@@ -1,4 +1,4 @@
-#include "localserver/MessagePack.h"
+#include "engine/core/MessagePack.h"
 
 #include <bit>
 #include <cstring>
