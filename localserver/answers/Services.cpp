@@ -1,6 +1,6 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
-#include "localserver/MessagePack.h"
+#include "engine/core/MessagePack.h"
 
 // Beginners, chat, settings, ads and subscriptions; and the maker's own services, which need no signature.
 namespace {
