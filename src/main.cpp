@@ -1,4 +1,5 @@
 #include "engine/system/App.h"
+#include "engine/system/Device.h"
 
 #include <cstdlib>
 #include <cstring>
@@ -32,6 +33,8 @@ int main(int argc, char** argv)
 
     try {
         App::Start(options);
+        Device::ReadMachine({argv + 1, argv + argc});
+        App::Prepare();
     } catch (const std::runtime_error& error) {
         std::cerr << error.what() << '\n';
         return 1;

@@ -1,5 +1,6 @@
 #include "engine/system/Device.h"
 #include "engine/core/Uri.h"
+#include "engine/scene/Component.h"
 #include "engine/system/App.h"
 #include "engine/system/Files.h"
 #include "engine/system/NativeLayer.h"
@@ -77,6 +78,33 @@ TEST_F(DeviceTest, NativeCallsFailWhenNobodyAnswers)
     NativeLayer::Replace("com.norvane.ads.utils.NetworkMediatorBridge", "isRewardedAvailableMax",
         [](const ValueList& arguments) { return Value(arguments[0].Text() == "unit"); });
     EXPECT_TRUE(NativeLayer::Call("com.norvane.ads.utils.NetworkMediatorBridge", "isRewardedAvailableMax", {"unit"}).Bool());
+}
+
+class NativeListener : public Component {
+    COMPONENT(NativeListener, Component)
+public:
+    void HandleNativeOpenUrl(std::string address) { heard += address; }
+    std::string heard;
+};
+DESCRIBE(NativeListener) { OPERATIONS(HandleNativeOpenUrl) }
+
+TEST_F(DeviceTest, ALinkFromOutsideWaitsForItsObject)
+{
+    static std::string heard;
+    heard.clear();
+    auto listener = [](std::string address) { heard += address; };
+    Device::onLink += listener;
+    Device::OpenLink("larkspur://dat.Action.store");
+    Frames(3);
+    EXPECT_EQ(heard, "larkspur://dat.Action.store");
+    Device::onLink -= listener;
+
+    NativeListener& root = SceneObject::Make("NorvanePlatform").AddComponent<NativeListener>();
+    EXPECT_EQ(root.heard, "");
+    Frames(1);
+    EXPECT_EQ(root.heard, "larkspur://dat.Action.store");
+    Frames(1);
+    EXPECT_EQ(root.heard, "larkspur://dat.Action.store");
 }
 
 TEST_F(DeviceTest, APurchaseWaitsOnTheDiskUntilItIsCredited)

@@ -116,6 +116,25 @@ void Device::Reset()
     commandLine.clear();
 }
 
+// ---- Settings
+
+static void ApplySettings()
+{
+    static std::optional<bool> staysOn;
+    static std::optional<int> refreshes;
+    SDL_Window* window = App::GetWindow();
+    if (!window) return;
+    if (staysOn != (settings.sleepTimeout < 0)) {
+        staysOn = settings.sleepTimeout < 0;
+        *staysOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    }
+    if (SDL_Renderer* renderer = SDL_GetRenderer(window); renderer && refreshes != settings.verticalSync) {
+        refreshes = settings.verticalSync;
+        SDL_RenderSetVSync(renderer, *refreshes > 0);
+    }
+}
+static const bool settingsHung = OnStep(FrameStep::System, ApplySettings);
+
 // ---- The outside
 
 bool Device::OpenUrl(std::string_view address)
