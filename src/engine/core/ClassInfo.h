@@ -19,6 +19,8 @@
 //         OPERATIONS(ChangedLanguage)              // called by name from messages, clips and tables
 //         AFTER("In", OnShown)                     // called when a default animator has played that state
 //         HOLDS(m_lock)                            // emptied right after the object was destroyed
+//         TEMPLATE("Prefabs/UI_Star")              // the class at the root of that template, for as long as it has no file
+//         LOOK("Screen")                           // what it looks like until then: a file of content/Widgets/
 //         FIELD(stars).Size(6);  FIELD(hint).Optional();  SCENE("FrontEndScene");  ORDER(100);
 //     }
 //
@@ -103,6 +105,9 @@ public:
     std::span<const FieldInfo> Fields() const { return Described().m_fields; }
     std::span<const OperationInfo> Operations() const { return Described().m_operations; }
     bool StandsIn(std::string_view scene) const;
+    bool IsPartOfScenes() const { return !Described().m_scenes.empty(); } // one instance, which is found there
+    std::span<const std::string_view> Templates() const { return Described().m_templates; }
+    std::string_view Look() const { return Described().m_look; }
     bool LastsThroughLoads() const { return Described().m_lasting == Lasting::ThroughLoads; }
     int Order() const { return Described().m_order; }
 
@@ -134,7 +139,8 @@ private:
     std::vector<FieldInfo> m_fields;
     std::vector<OperationInfo> m_operations;
     std::vector<void (*)(void* self)> m_held;
-    std::vector<std::string_view> m_scenes;
+    std::vector<std::string_view> m_scenes, m_templates;
+    std::string_view m_look;
     Lasting m_lasting = Lasting::WithScene;
     int m_order = 0;
 };
@@ -153,6 +159,8 @@ public:
         m_info.m_scenes.push_back(name);
         m_info.m_lasting = lasting;
     }
+    void Templates(std::initializer_list<std::string_view> paths) { m_info.m_templates = paths; }
+    void Look(std::string_view widget) { m_info.m_look = widget; }
     void Order(int order) { m_info.m_order = order; }
 
 private:
@@ -225,6 +233,8 @@ public: \
 #define HOLD_(member) about.Holds([](void* self) { static_cast<ThisClass*>(self)->member = {}; });
 #define HOLDS(...) FOR_EACH(HOLD_, __VA_ARGS__)
 #define SCENE(...) about.Scene(__VA_ARGS__)
+#define TEMPLATE(...) about.Templates({__VA_ARGS__})
+#define LOOK(widget) about.Look(widget)
 #define ORDER(order) about.Order(order)
 
 // ---- Field types

@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Map.h"
 #include "engine/core/Reset.h"
+#include "engine/scene/DefaultTemplate.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Life.h"
 #include "engine/scene/TreeReader.h"
@@ -16,29 +17,41 @@ static const OnReload s_reset([] {
     Life::FreeEnded(Life::Free::All);
 });
 
+static bool IsTemplate(const Value& from, std::string_view file)
+{
+    if (!from.IsMap()) Log(Severity::Error, "this is no template", file);
+    return from.IsMap();
+}
+
 Ref<SceneObject> Template::Read(const Value& from, std::string_view file)
 {
-    if (!from.IsMap()) {
-        Log(Severity::Error, "this is no template", file);
-        return nullptr;
-    }
+    if (!IsTemplate(from, file)) return nullptr;
     TreeReader reader(file, true);
     SceneObject& root = reader.ReadRoot(from);
     reader.FillFields();
     return &root;
 }
 
-bool Template::Exists(std::string_view path) { return Content::Exists(path, ".json"); }
+bool Template::Exists(std::string_view path) { return Content::Exists(path, ".json") || DefaultTemplate::ClassFor(path); }
 
-Ref<SceneObject> Template::Load(std::string_view path)
+Ref<SceneObject> Template::Load(std::string_view path, const ClassInfo* mainClass)
 {
-    std::string key(path), text;
+    std::string file = std::string(path) + ".json", text;
+    std::string key = mainClass ? file + " " + std::string(mainClass->Name()) : file;
     if (const Ref<SceneObject>* known = s_loaded.Find(key)) return *known;
-    if (!Content::Read(path, ".json", text)) return nullptr;
-    s_loaded.Set(key, nullptr); // a template that contains itself finds none
+
     Value from;
-    std::string file = key + ".json";
-    if (!Json::TryParse(text, from)) Log(Severity::Error, "this is no JSON", file);
-    else s_loaded.Set(key, Read(from, file));
-    return s_loaded[key];
+    if (Content::Read(path, ".json", text)) {
+        from = Json::Parse(text);
+        if (!IsTemplate(from, file)) return s_loaded.Set(key, nullptr);
+    } else {
+        const ClassInfo* type = DefaultTemplate::ClassFor(path);
+        if (!type) return nullptr;
+        from = DefaultTemplate::Describe(*type, path.substr(path.rfind('/') + 1));
+    }
+    s_loaded.Set(key, nullptr); // a template that contains itself finds none
+    TreeReader reader(file, true, mainClass);
+    Ref<SceneObject> root = s_loaded.Set(key, &reader.ReadRoot(from));
+    reader.FillFields(); // these may refer to it
+    return root;
 }

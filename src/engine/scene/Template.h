@@ -14,13 +14,19 @@
 //       ]
 //     }
 //
+// An object that begins as a copy of another template may change it: "class" names a class that replaces the main component,
+// which must be derived from it; components and children are matched by class and
+// by name, and what doesn't match is added.
+//
 // "rect" holds anchors, pivot, position and size, or margins (left, bottom, right, top). Without it an object fills its
 // parent. "place" holds position, rotation and scale of what stands outside canvases. Fields have the names under which they
 // are registered; the "m_" of private ones may be left out. FieldReader.h says how a field refers to an object or an asset.
 class Template {
 public:
-    // Shared by all until the next reload; code may write to it before copying it. None when there is no such template.
-    static Ref<SceneObject> Load(std::string_view path);
+    // Shared by all until the next reload; code may write to it before copying it. Where there is no file, the class of
+    // that template gets a default one; without such a class there is none. `mainClass` stands in for the first component
+    // of a base class.
+    static Ref<SceneObject> Load(std::string_view path, const ClassInfo* mainClass = nullptr);
     static bool Exists(std::string_view path);
 
     // Problems are logged with the file and the place in it, and the rest is read.

@@ -4,6 +4,8 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/RectTransform.h"
 
+#include <algorithm>
+
 // ---- Places
 
 template <class Place> struct PlaceKey {
@@ -74,79 +76,108 @@ SceneObject& TreeReader::ReadRoot(const Value& from)
     return ReadObject(from, nullptr);
 }
 
+SceneObject& TreeReader::ReadObject(const Value& from, SceneObject* parent)
+{
+    SceneObject& object = MakeObject(from, parent);
+    ReadPlaceAndFlags(from, object);
+    ReadComponents(from, object);
+    ReadChildren(from, object);
+    return object;
+}
+
 SceneObject& TreeReader::MakeObject(const Value& from, SceneObject* parent)
 {
     FieldReader reader(m_file, parent);
     std::string name = "Object";
-    reader.Within("name", [&] { if (const Value* given = from.Find("name")) reader.Read(name, *given); });
-    const Value* rect = from.Find("rect");
+    reader.Within("name", [&] {
+        if (const Value* given = from.Find("name")) reader.Read(name, *given);
+    });
 
     SceneObject* object = nullptr;
     if (const Value* other = from.Find("template"))
         reader.Within("/" + name + " template", [&] {
-            Ref<SceneObject> source = Template::Load(ReadAs<std::string>(*other, reader));
+            const Value* className = from.Find("class");
+            const ClassInfo* mainClass = className ? ClassInfo::Find(ReadAs<std::string>(*className, reader)) : nullptr;
+            if (className && !mainClass) throw TemplateError("there is no class " + className->Text());
+            Ref<SceneObject> source = Template::Load(ReadAs<std::string>(*other, reader), mainClass);
             if (!source) throw TemplateError("there is no '" + other->Text() + "'");
             object = &source->CopyAsleep(m_asTemplates);
             object->SetName(from.Find("name") ? name : source->GetName());
         });
     if (!object) {
-        bool isRect = rect || (!from.Find("place") && parent && parent->HasRectTransform());
+        bool isRect = from.Find("rect") || (!from.Find("place") && parent && parent->HasRectTransform());
         object = &SceneObject::MakeAsleep(isRect ? RectTransform::TheClass() : Transform::TheClass(), name, m_asTemplates);
-        if (isRect && !rect) object->GetRectTransform().Stretch();
         if (parent) object->m_layer = parent->m_layer;
     }
     if (!m_root) m_root = object;
     if (parent) object->EnterHierarchy(parent);
-    reader.Within(object->GetPath(), [&] {
-        if (const Value* place = from.Find("place")) ReadPlace(kPlaceKeys, object->GetTransform(), *place, reader);
-        if (rect) ReadPlace(kRectKeys, object->GetRectTransform(), *rect, reader);
-        for (const auto& [key, value] : from.Map()) {
-            if (key == "tag") object->SetTag(ReadAs<std::string>(value, reader));
-            else if (key == "layer") object->SetLayer(ReadAs<int>(value, reader));
-            else if (key == "active") object->m_active = ReadAs<bool>(value, reader);
-            else if (key != "name" && key != "place" && key != "rect" && key != "template" && key != "components" && key != "children")
-                reader.Report(key + " is unknown");
-        }
-    });
+    if (object->HasRectTransform() && !from.Find("rect") && !from.Find("template")) object->GetRectTransform().Stretch();
     return *object;
 }
 
-SceneObject& TreeReader::ReadObject(const Value& from, SceneObject* parent)
+void TreeReader::ReadPlaceAndFlags(const Value& from, SceneObject& object)
 {
-    SceneObject& object = MakeObject(from, parent);
+    static constexpr std::string_view kOthers[] = {"name", "place", "rect", "template", "class", "components", "children", "default"};
     FieldReader reader(m_file, &object);
-    reader.Within(object.GetPath(), [&] { ReadComponents(from, object); });
     reader.Within(object.GetPath(), [&] {
-        if (const Value* children = from.Find("children"))
-            for (const Value& child : children->List()) {
-                if (child.IsMap()) ReadObject(child, &object);
-                else reader.Report(" has a child that is no object");
-            }
+        if (const Value* place = from.Find("place")) ReadPlace(kPlaceKeys, object.GetTransform(), *place, reader);
+        if (const Value* rect = from.Find("rect")) ReadPlace(kRectKeys, object.GetRectTransform(), *rect, reader);
+        for (const auto& [key, value] : from.Map()) {
+            if (key == "tag") object.SetTag(ReadAs<std::string>(value, reader));
+            else if (key == "layer") object.SetLayer(ReadAs<int>(value, reader));
+            else if (key == "active") object.m_active = ReadAs<bool>(value, reader);
+            else if (std::find(std::begin(kOthers), std::end(kOthers), key) == std::end(kOthers)) reader.Report(": " + key + " is unknown");
+        }
     });
-    return object;
 }
 
 void TreeReader::ReadComponents(const Value& from, SceneObject& object)
 {
     const Value* components = from.Find("components");
     if (!components) return;
-    size_t inherited = object.m_components.size();
-    for (const Value& one : components->List()) {
-        FieldReader reader(m_file, &object);
-        reader.Within(object.GetPath(), [&] {
-            const std::string& name = one["class"].Text();
-            const ClassInfo* type = ClassInfo::Find(name);
-            if (!type || type->IsRecord() || type->IsAbstract() || !type->Is(Component::TheClass()))
-                throw TemplateError("there is no component class " + name);
-            // What came with another template gets other fields; the rest is new.
-            Component* component = nullptr;
-            for (size_t i = 1; i < inherited && !component; ++i)
-                if (&object.m_components[i]->GetClass() == type) component = object.m_components[i];
-            if (!component) component = &object.AddComponent(*type);
-            if (const Value* enabled = one.Find("enabled")) component->SetComponentEnabled(ReadAs<bool>(*enabled, reader));
-            m_components.push_back({m_root, component, one});
-        });
-    }
+    // What came with another template gets other fields; the rest is new.
+    std::vector<Component*> inherited(object.m_components.begin() + 1, object.m_components.end());
+    FieldReader reader(m_file, &object);
+    reader.Within(object.GetPath(), [&] {
+        for (const Value& one : components->List())
+            reader.Within("", [&] {
+                const std::string& name = one["class"].Text();
+                const ClassInfo* type = ClassInfo::Find(name);
+                if (type && m_mainClass && m_mainClass->Is(*type)) type = std::exchange(m_mainClass, nullptr);
+                if (!type || type->IsRecord() || type->IsAbstract() || !type->Is(Component::TheClass()))
+                    throw TemplateError("there is no component class " + name);
+                auto known = std::find_if(inherited.begin(), inherited.end(), [=](Component* c) { return c && &c->GetClass() == type; });
+                Component* component = known == inherited.end() ? &object.AddComponent(*type) : std::exchange(*known, nullptr);
+                if (const Value* enabled = one.Find("enabled")) component->SetComponentEnabled(ReadAs<bool>(*enabled, reader));
+                m_components.push_back({m_root, component, one});
+            });
+    });
+}
+
+void TreeReader::ReadChildren(const Value& from, SceneObject& object)
+{
+    const Value* children = from.Find("children");
+    if (!children) return;
+    std::vector<SceneObject*> inherited = object.m_children;
+    FieldReader reader(m_file, &object);
+    reader.Within(object.GetPath(), [&] {
+        for (const Value& child : children->List()) {
+            if (!child.IsMap()) {
+                reader.Report(" has a child that is no object");
+                continue;
+            }
+            const Value* name = child.Find("name");
+            auto known = std::find_if(inherited.begin(), inherited.end(), [=](SceneObject* c) { return c && name && name->IsText() && c->GetName() == name->Text(); });
+            if (known == inherited.end() || child.Find("template")) {
+                ReadObject(child, &object);
+                continue;
+            }
+            SceneObject& changed = *std::exchange(*known, nullptr);
+            ReadPlaceAndFlags(child, changed);
+            ReadComponents(child, changed);
+            ReadChildren(child, changed);
+        }
+    });
 }
 
 void TreeReader::FillFields()

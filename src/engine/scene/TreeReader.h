@@ -8,7 +8,11 @@ class RectTransform;
 // Builds the objects of a file first and fills their fields then, so that each can refer to all others.
 class TreeReader {
 public:
-    TreeReader(std::string_view file, bool asTemplates) : m_file(file), m_asTemplates(asTemplates) {}
+    // `mainClass` stands in for its base class, the first time that a component of that is wanted.
+    TreeReader(std::string_view file, bool asTemplates, const ClassInfo* mainClass = nullptr)
+        : m_file(file), m_asTemplates(asTemplates), m_mainClass(mainClass)
+    {
+    }
 
     SceneObject& ReadRoot(const Value& from);
     void FillFields();
@@ -21,10 +25,13 @@ private:
     };
     SceneObject& ReadObject(const Value& from, SceneObject* parent);
     SceneObject& MakeObject(const Value& from, SceneObject* parent);
+    void ReadPlaceAndFlags(const Value& from, SceneObject& object);
     void ReadComponents(const Value& from, SceneObject& object);
+    void ReadChildren(const Value& from, SceneObject& object);
 
     std::string m_file;
     bool m_asTemplates;
+    const ClassInfo* m_mainClass;
     SceneObject* m_root = nullptr;
     std::vector<Filled> m_components;
 };

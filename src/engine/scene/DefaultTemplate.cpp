@@ -1,0 +1,268 @@
+#include "engine/scene/DefaultTemplate.h"
+
+#include "engine/assets/Content.h"
+#include "engine/core/Json.h"
+#include "engine/core/Map.h"
+#include "engine/core/Reset.h"
+
+#include <algorithm>
+
+static constexpr int kMostParts = 300; // of one template; further references stay empty
+
+// ---- Looks
+
+namespace {
+
+struct Look {
+    std::string path; // of the file, none for classes without a look
+    const ClassInfo* covered = nullptr; // this class and those above it need nothing beyond the file
+    Value usage = ValueMap();
+
+    std::string Slot(std::string_view name) const
+    {
+        const Value* slot = usage.Find(name);
+        return slot ? slot->Text() : "";
+    }
+    bool Has(std::string_view name) const { return usage.Find(name) != nullptr; }
+};
+
+} // namespace
+
+static Map<std::string, Look> s_looks;
+static const OnReload s_reset([] { s_looks.clear(); });
+
+static Look LookOf(const ClassInfo& type)
+{
+    if (const Look* known = s_looks.Find(type.Name())) return *known;
+    Look look;
+    for (const ClassInfo* one = &type; one && look.path.empty(); one = one->Base()) {
+        std::string path = "Widgets/" + std::string(one->Look().empty() ? one->Name() : one->Look()), text;
+        if (!Content::Read(path, ".json", text)) continue;
+        look.path = path;
+        look.covered = one->Look().empty() ? one : one->Base();
+        Value file = Json::Parse(text);
+        if (const Value* usage = file.IsMap() ? file.Find("default") : nullptr) look.usage = *usage;
+    }
+    return s_looks.Set(type.Name(), look);
+}
+
+// ---- Names
+
+std::string DefaultTemplate::TitleOf(std::string_view name)
+{
+    constexpr std::string_view kBefore[] = {"m_", "_", "OnClick", "OnPress", "On", "btn", "txt", "lbl", "img"};
+    constexpr std::string_view kAfter[] = {"Clicked", "Pressed", "Button", "Btn", "Text", "Label", "Image", "Img", "Icon", "GameObject", "Object", "GO", "Obj", "Root",
+        "Script", "Controller", "Transform", "Container", "Parent", "Holder"};
+    auto isUpper = [](char c) { return c >= 'A' && c <= 'Z'; };
+    name = name.substr(name.rfind('/') + 1);
+    for (std::string_view word : kBefore)
+        if (name.starts_with(word) && name.size() > word.size() && (word.back() == '_' || isUpper(name[word.size()]))) name.remove_prefix(word.size());
+    if (name.size() > 1 && name[0] == 'm' && isUpper(name[1])) name.remove_prefix(1);
+    for (std::string_view word : kAfter)
+        if (name.ends_with(word) && name.size() > word.size() + 1) name.remove_suffix(word.size());
+
+    std::string title;
+    for (size_t i = 0; i < name.size(); ++i) {
+        char c = name[i], next = i + 1 < name.size() ? name[i + 1] : 'A';
+        bool begins = i > 0 && isUpper(c) && (!isUpper(name[i - 1]) || !isUpper(next));
+        if (c == '_' || begins) title += title.empty() || title.back() == ' ' ? "" : " ";
+        if (c == '_') continue;
+        bool isWordInCapitals = isUpper(next) && isUpper(c);
+        title += title.empty() ? char(std::toupper(c)) : isUpper(c) && !isWordInCapitals ? char(std::tolower(c)) : c;
+    }
+    return title;
+}
+
+static bool MeansTemplate(std::string_view field)
+{
+    std::string lower(field);
+    std::transform(lower.begin(), lower.end(), lower.begin(), [](unsigned char c) { return std::tolower(c); });
+    return lower.find("prefab") != lower.npos || lower.find("template") != lower.npos;
+}
+
+// ---- Parts
+
+namespace {
+
+// A list in an object's description, made when it is missing.
+ValueList& ListOf(const Value& object, std::string_view key)
+{
+    if (!object.Find(key)) object.Set(key, ValueList());
+    return object.Find(key)->List();
+}
+
+// The object at a path below another one, as described so far; made when it is missing.
+Value Below(Value object, std::string_view path)
+{
+    while (!path.empty()) {
+        size_t slash = std::min(path.find('/'), path.size());
+        std::string_view name = path.substr(0, slash);
+        path.remove_prefix(std::min(slash + 1, path.size()));
+        ValueList& children = ListOf(object, "children");
+        auto found = std::find_if(children.begin(), children.end(), [=](const Value& child) { return child.Find("name")->Text() == name; });
+        if (found == children.end()) found = children.insert(children.end(), ValueMap{{"name", name}});
+        object = *found;
+    }
+    return object;
+}
+
+std::string Join(std::string_view path, std::string_view more)
+{
+    if (path.empty() || more.empty()) return std::string(path.empty() ? more : path);
+    return std::string(path) + "/" + std::string(more);
+}
+
+class PartMaker {
+public:
+    // Describes an object with a component of the class and all that it refers to. `place`: its path from the top.
+    Value Make(const ClassInfo& type, std::string_view name, const std::string& place)
+    {
+        const Look look = LookOf(type);
+        Value object = ValueMap{{"name", name}};
+        if (!look.path.empty()) object.Set("template", look.path);
+        if (!look.path.empty() && look.covered != &type) object.Set("class", type.Name());
+        std::string title = DefaultTemplate::TitleOf(m_way.empty() ? type.Name() : name);
+        if (look.Has("title")) ComponentOf(Below(object, look.Slot("title")), "Text").Set("text", title);
+        if (look.covered == &type) return object;
+
+        Value main = Below(object, look.Slot("main"));
+        Owner owner{type, look, object, main, ComponentOf(main, type.Name()), place, Join(place, look.Slot("main"))};
+        m_way.push_back(&type);
+        std::vector<const ClassInfo*> described;
+        for (const ClassInfo* one = &type; one && one != look.covered; one = one->Base()) described.insert(described.begin(), one);
+        for (const ClassInfo* one : described)
+            for (const FieldInfo& field : one->Fields())
+                if (!field.optional) SetUnlessNull(owner.component, field.name, Fill(owner, *field.type, std::string(field.name), field.length));
+        for (const ClassInfo* one : described) AddOperations(owner, *one);
+        m_way.pop_back();
+        return object;
+    }
+
+private:
+    struct Owner {
+        const ClassInfo& type;
+        const Look look;
+        Value object, main, component; // the component stands on the main object, which may be the object itself
+        std::string place, mainPlace;
+        Map<std::string, Value> buttons = {}; // components that fields refer to, by title
+    };
+
+    static Value AddComponent(const Value& object, std::string_view className)
+    {
+        return ListOf(object, "components").emplace_back(ValueMap{{"class", className}});
+    }
+    static Value ComponentOf(const Value& object, std::string_view className)
+    {
+        for (const Value& component : ListOf(object, "components"))
+            if (component["class"].Text() == className) return component;
+        return AddComponent(object, className);
+    }
+    static void SetUnlessNull(const Value& map, std::string_view key, Value value)
+    {
+        if (value) map.Set(key, std::move(value));
+    }
+
+    // What a field holds: the path of a part that is made for it, or nothing.
+    Value Fill(Owner& owner, const FieldType& type, const std::string& name, int length)
+    {
+        switch (type.kind) {
+        case FieldKind::Ref: return Refer(owner, type.name.substr(type.name.rfind(':') + 1), name);
+        case FieldKind::List: {
+            ValueList list;
+            for (int i = 0; i < length; ++i) list.push_back(Fill(owner, *type.element, name + " " + std::to_string(i + 1), -1));
+            return list.empty() ? Value() : Value(std::move(list));
+        }
+        case FieldKind::Record: {
+            const ClassInfo* record = ClassInfo::Find(type.name.substr(type.name.rfind(':') + 1));
+            Value map = ValueMap();
+            if (record && record->IsRecord())
+                for (const FieldInfo& field : record->Fields())
+                    if (!field.optional) SetUnlessNull(map, field.name, Fill(owner, *field.type, name + " " + std::string(field.name), field.length));
+            return map.size() ? map : Value();
+        }
+        default: return {};
+        }
+    }
+
+    Value Refer(Owner& owner, std::string_view className, const std::string& name)
+    {
+        bool isObject = className == "SceneObject" || className == "Object";
+        const ClassInfo* type = ClassInfo::Find(isObject ? "Transform" : className);
+        if (!type || !type->Is(Component::TheClass()) || type->IsPartOfScenes() || m_count >= kMostParts) return {};
+        if (std::find(m_way.begin(), m_way.end(), type) != m_way.end()) return {};
+        const Look look = LookOf(*type);
+        if (type->IsAbstract()) type = look.Has("as") ? ClassInfo::Find(look.Slot("as")) : nullptr;
+        if (!type || look.path.empty() || look.Has("none")) return {};
+        if (MeansTemplate(name)) return "template:" + (isObject ? "Widgets/Transform" : std::string(type->Name()));
+
+        ++m_count;
+        std::string suffix = isObject ? "" : ":" + std::string(className);
+        if (look.Has("beside")) {
+            int number = 0;
+            for (const Value& component : ListOf(owner.main, "components")) number += component["class"].Text() == className;
+            AddComponent(owner.main, className);
+            return owner.mainPlace + suffix + "[" + std::to_string(number) + "]";
+        }
+        std::string slot = owner.look.Slot("content"), place = Join(Join(owner.place, slot), name);
+        Value part = Make(*type, name, place);
+        ListOf(Below(owner.object, slot), "children").push_back(part);
+        if (type->FindField("onClick")) owner.buttons.Set(DefaultTemplate::TitleOf(name), ComponentOf(Below(part, look.Slot("main")), className));
+        return Join(place, look.Slot("main")) + suffix;
+    }
+
+    void AddOperations(Owner& owner, const ClassInfo& described)
+    {
+        bool waitsForAnimator = false;
+        for (const OperationInfo& operation : described.Operations()) {
+            waitsForAnimator |= !operation.after.empty();
+            if (!operation.button) continue;
+            Value call = ValueMap{{"target", owner.mainPlace + ":" + std::string(owner.type.Name())}, {"operation", operation.name}};
+            if (operation.argument) SetUnlessNull(call, "argument", DefaultArgument(*operation.argument));
+            // A field may refer to the button that the player presses for it.
+            const Value* known = owner.buttons.Find(DefaultTemplate::TitleOf(operation.name));
+            Value button = known ? *known : MakeButton(owner, operation.name);
+            button.Set("onClick", ValueList{call});
+        }
+        if (waitsForAnimator && ClassInfo::Find("Animator")) ComponentOf(owner.main, "Animator");
+    }
+
+    Value MakeButton(Owner& owner, std::string_view name)
+    {
+        const ClassInfo& type = *ClassInfo::Find("Button");
+        Value button = Make(type, name, "");
+        ListOf(Below(owner.object, owner.look.Slot(owner.look.Has("buttons") ? "buttons" : "content")), "children").push_back(button);
+        return ComponentOf(Below(button, LookOf(type).Slot("main")), "Button");
+    }
+
+    static Value DefaultArgument(const FieldType& type)
+    {
+        switch (type.kind) {
+        case FieldKind::Bool: return false;
+        case FieldKind::Int:
+        case FieldKind::Float: return 0;
+        case FieldKind::Text: return "";
+        case FieldKind::Enum: return type.enumeration ? Value(type.enumeration()->Members().front().name) : Value(0);
+        default: return {};
+        }
+    }
+
+    std::vector<const ClassInfo*> m_way; // the classes whose parts are being made
+    int m_count = 0;
+};
+
+} // namespace
+
+Value DefaultTemplate::Describe(const ClassInfo& type, std::string_view name) { return PartMaker().Make(type, name, ""); }
+
+const ClassInfo* DefaultTemplate::ClassFor(std::string_view path)
+{
+    static const auto byPath = [] {
+        Map<std::string, const ClassInfo*> classes;
+        for (const ClassInfo* type : ClassInfo::All())
+            for (std::string_view one : type->Templates()) classes.Set(one, type);
+        return classes;
+    }();
+    if (const ClassInfo* const* found = byPath.Find(path)) return *found;
+    const ClassInfo* type = ClassInfo::Find(path.substr(path.rfind('/') + 1));
+    return type && !type->IsRecord() && !type->IsAbstract() && type->Is(Component::TheClass()) ? type : nullptr;
+}

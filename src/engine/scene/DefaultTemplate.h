@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/core/Value.h"
+#include "engine/scene/Component.h"
+
+// The template of a class for which nobody has written one: a part for each reference that the class registers and a button
+// for each of its button operations. It can be opened, shows what the class writes into it, and can be pressed.
+//
+// What a part looks like stands in content/Widgets/, in a file named after its class or the nearest base class that has one.
+// There "default" says how the file is used: where the "title", the "content", the "buttons" and the "main" component stand;
+// whether the component is put "beside" the one that refers to it; "as" which class an abstract one is made; "none" when
+// references stay empty.
+class DefaultTemplate {
+public:
+    // In the format of template files.
+    static Value Describe(const ClassInfo& type, std::string_view name);
+    // The class that stands at the root of a template, by its description or because the path ends with its name.
+    static const ClassInfo* ClassFor(std::string_view path);
+    // "m_playerNameText" and "OnClickPlayerName" become "Player name".
+    static std::string TitleOf(std::string_view name);
+};
