@@ -46,8 +46,9 @@ public:
     void SetCaret(int position);
 
     List<BoundCall> onValueChanged, onEndEdit;
+    Event<> begun;                     // the editing
     Event<const std::string&> changed; // also by code, when the text differs
-    Event<const std::string&> ended;   // the editing
+    Event<const std::string&> ended;
     Event<const std::string&> submitted; // with the return key, before it ends
 
     void OnEnabled() override;

@@ -1,0 +1,162 @@
+#include "engine/input/EventSystem.h"
+
+#include "engine/input/Input.h"
+#include "engine/input/InputModule.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Frame.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Mask.h"
+#include "engine/ui/RectTransform.h"
+
+DESCRIBE(RayCaster) {}
+DESCRIBE(CanvasRayCaster) {}
+DESCRIBE(ColliderRayCaster) {}
+DESCRIBE(EventSystem) { FIELDS(dragThreshold, sendsNavigation) }
+
+static Ref<EventSystem> s_current;
+
+static void RunInput()
+{
+    Input::Advance();
+    EventSystem::Current().GetModule().Process();
+}
+static const bool s_hung = OnStep(FrameStep::Input, RunInput);
+
+EventSystem& EventSystem::Current()
+{
+    if (!s_current) {
+        SceneObject& object = SceneObject::Make("EventSystem");
+        SceneManager::KeepThroughLoads(object);
+        s_current = &object.AddComponent<EventSystem>();
+    }
+    return *s_current;
+}
+
+void EventSystem::OnEnabled() { s_current = this; }
+
+InputModule& EventSystem::GetModule() { return GetObject().GetOrAddComponent<InputModule>(); }
+
+void EventSystem::RemoveModules()
+{
+    for (const Ref<InputModule>& module : GetComponents<InputModule>()) DestroyNow(module);
+}
+
+void EventSystem::Select(const Ref<SceneObject>& object)
+{
+    if (m_selected == object) return;
+    Ref<SceneObject> before = std::exchange(m_selected, object);
+    InputEvent event;
+    SendEvent(before, &DeselectHandler::OnDeselect, event);
+    // The one that lost the selection may have chosen another one.
+    if (m_selected == object) SendEvent(object, &SelectHandler::OnSelect, event);
+}
+
+Vector2 ToLocalPoint(const SceneObject& object, Vector2 screenPoint)
+{
+    Ref<Canvas> canvas = object.GetComponentAbove<Canvas>();
+    return object.GetRectTransform().ScreenToLocal(screenPoint, canvas ? canvas->GetCamera() : nullptr);
+}
+
+// ---- What lies under a point
+
+namespace {
+
+struct Search {
+    Vector2 point;
+    bool all; // or only the front-most
+    List<RayHit>& hits;
+    Ref<Camera> camera;
+
+    bool IsOver() const { return !all && !hits.empty(); }
+};
+
+template <class T> T* In(Component& component) { return static_cast<T*>(KindOf<T>().In(component)); }
+
+bool IsHitValid(const SceneObject& object, const Search& search)
+{
+    for (const SceneObject* above = &object; above; above = above->ParentInPlace()) {
+        for (Component* component : above->ComponentsInPlace()) {
+            if (!component->IsComponentRunning()) continue;
+            if (auto* filter = In<HitFilter>(*component); filter && !filter->IsHitValid(search.point, search.camera.get())) return false;
+        }
+    }
+    return CanvasGroup::AllowsTouches(object);
+}
+
+// What is drawn last is hit first: children before their parent, later ones before earlier ones.
+void SearchGraphics(const SceneObject& object, const Canvas* top, CanvasRayCaster* caster, Search& search)
+{
+    if (!object.IsActive() || !object.HasRectTransform()) return;
+    const RectTransform& rect = object.GetRectTransform();
+    Graphic* graphic = nullptr;
+    for (Component* component : object.ComponentsInPlace()) {
+        if (auto* found = In<CanvasRayCaster>(*component)) caster = found;
+        if (auto* canvas = In<Canvas>(*component); canvas && canvas != top) {
+            // One that sorts itself has its own turn.
+            if (!canvas->IsComponentRunning() || canvas->SortsItself()) return;
+        }
+        if (!component->IsComponentRunning()) continue;
+        if (In<Mask>(*component) && !rect.ContainsScreenPoint(search.point, search.camera)) return;
+        if (auto* found = In<Graphic>(*component); found && found->CatchesTouches()) graphic = found;
+    }
+    const std::vector<SceneObject*>& children = object.ChildrenInPlace();
+    for (size_t i = children.size(); i-- > 0 && !search.IsOver();) SearchGraphics(*children[i], top, caster, search);
+    if (!graphic || search.IsOver() || !caster || !caster->IsComponentRunning()) return;
+    if (search.camera && !search.camera->Sees(object.GetLayer())) return;
+    if (!rect.ContainsScreenPoint(search.point, search.camera) || !IsHitValid(object, search)) return;
+
+    RayHit hit;
+    hit.object = &graphic->GetObject();
+    hit.caster = caster;
+    hit.worldPosition = rect.ToWorld(Vector3(rect.ScreenToLocal(search.point, search.camera)));
+    hit.distance = search.camera ? Distance(search.camera->GetTransform().GetPosition(), hit.worldPosition) : 0;
+    search.hits.push_back(hit);
+}
+
+// The canvas's own caster, or that of the canvases above it.
+CanvasRayCaster* CasterAbove(const SceneObject& object)
+{
+    for (const SceneObject* above = object.ParentInPlace(); above; above = above->ParentInPlace()) {
+        for (Component* component : above->ComponentsInPlace()) {
+            if (auto* caster = In<CanvasRayCaster>(*component)) return caster;
+        }
+    }
+    return nullptr;
+}
+
+void SearchAll(Search& search)
+{
+    const std::vector<Canvas*>& canvases = Canvas::InDrawingOrder();
+    for (size_t i = canvases.size(); i-- > 0 && !search.IsOver();) {
+        search.camera = canvases[i]->GetCamera();
+        SearchGraphics(canvases[i]->GetObject(), canvases[i], CasterAbove(canvases[i]->GetObject()), search);
+    }
+}
+
+} // namespace
+
+List<RayHit> EventSystem::RayCastAll(Vector2 screenPoint) const
+{
+    List<RayHit> hits;
+    Search search{screenPoint, true, hits, nullptr};
+    SearchAll(search);
+    return hits;
+}
+
+RayHit EventSystem::RayCast(Vector2 screenPoint) const
+{
+    static List<RayHit> hits; // kept, since the mouse asks in every frame
+    hits.clear();
+    Search search{screenPoint, false, hits, nullptr};
+    SearchAll(search);
+    return hits.empty() ? RayHit() : hits.front();
+}
+
+bool EventSystem::IsOverUI(Vector2 screenPoint) const
+{
+    RayHit hit = RayCast(screenPoint);
+    return hit && As<CanvasRayCaster>(hit.caster);
+}

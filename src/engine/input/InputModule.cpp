@@ -1,0 +1,194 @@
+#include "engine/input/InputModule.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
+#include "engine/system/Clock.h"
+
+DESCRIBE(InputModule) { FIELDS(allowMultiTouch) }
+
+void InputModule::Process()
+{
+    if (IsLocked()) return;
+    bool used = SendUpdateToSelected();
+    if (EventSystem::Current().sendsNavigation) {
+        if (!used) used = SendMoveToSelected();
+        if (!used) SendSubmitToSelected();
+    }
+    if (!ProcessTouchEvents()) ProcessMouse();
+}
+
+bool InputModule::ProcessTouchEvents()
+{
+    bool any = false;
+    for (size_t i = 0; i < Input::Touches().size(); ++i) {
+        if (i > 0 && !allowMultiTouch) break;
+        const Touch touch = Input::Touches()[i];
+        bool cancelled = touch.phase == TouchPhase::Canceled;
+        bool released = cancelled || touch.phase == TouchPhase::Ended;
+        PointerEvent& event = GetPointer(touch.id);
+        event.delta = touch.delta;
+        event.position = touch.position;
+        event.hit = cancelled ? RayHit() : EventSystem::Current().RayCast(touch.position);
+        ProcessTouchPress(event, touch.phase == TouchPhase::Began, released);
+        if (released) {
+            m_pointers.erase(touch.id);
+        } else {
+            ProcessMove(event);
+            ProcessDrag(event);
+        }
+        any = true;
+    }
+    return any;
+}
+
+void InputModule::ProcessTouchPress(PointerEvent& event, bool pressed, bool released)
+{
+    if (pressed) Press(event);
+    if (released) Release(event);
+}
+
+void InputModule::Press(PointerEvent& event)
+{
+    Ref<SceneObject> target = event.hit.object;
+    event.canClick = true;
+    event.delta = {};
+    event.dragging = false;
+    event.usesDragThreshold = true;
+    event.pressPosition = event.position;
+    event.pressHit = event.hit;
+
+    EventSystem& system = EventSystem::Current();
+    if (FindHandler<SelectHandler>(target) != system.GetSelected()) system.Select(nullptr);
+    Enter(event, target);
+
+    Ref<SceneObject> pressed = SendEventUp(target, &PointerDownHandler::OnPointerDown, event);
+    if (!pressed) pressed = FindHandler<PointerClickHandler>(target);
+
+    constexpr float kNextClick = 0.3f;
+    float now = static_cast<float>(Clock::Unscaled());
+    m_clickCount = pressed == m_lastPressed && now - m_lastPressTime < kNextClick ? m_clickCount + 1 : 1;
+    m_lastPressed = pressed;
+    m_lastPressTime = now;
+
+    event.clickCount = m_clickCount;
+    event.pressTime = now;
+    event.pressed = pressed;
+    event.dragged = FindHandler<DragHandler>(target);
+    SendEvent(event.dragged, &PotentialDragHandler::OnPotentialDrag, event);
+}
+
+void InputModule::Release(PointerEvent& event)
+{
+    SendEvent(event.pressed, &PointerUpHandler::OnPointerUp, event);
+    Ref<SceneObject> clicked = FindHandler<PointerClickHandler>(event.hit.object);
+    if (clicked && clicked == event.pressed && event.canClick) {
+        SendEvent(clicked, &PointerClickHandler::OnPointerClick, event);
+    } else if (event.dragged && event.dragging) {
+        SendEventUp(event.hit.object, &DropHandler::OnDrop, event);
+    }
+    event.canClick = false;
+    event.pressed = nullptr;
+    if (event.dragged && event.dragging) SendEvent(event.dragged, &EndDragHandler::OnEndDrag, event);
+    event.dragging = false;
+    event.dragged = nullptr;
+    Enter(event, nullptr); // a finger that is lifted hovers over nothing
+}
+
+void InputModule::ProcessMove(PointerEvent& event) { Enter(event, event.hit.object); }
+
+void InputModule::Enter(PointerEvent& event, const Ref<SceneObject>& object)
+{
+    if (event.over.empty() ? !object : event.over.front() == object && object) return;
+    List<Ref<SceneObject>> over;
+    for (Ref<SceneObject> above = object; above; above = above->GetParent()) over.Add(above);
+    List<Ref<SceneObject>> before = std::exchange(event.over, over);
+    for (const Ref<SceneObject>& left : before) {
+        if (left && !over.Contains(left)) SendEvent(left, &PointerExitHandler::OnPointerExit, event);
+    }
+    for (const Ref<SceneObject>& entered : over) {
+        if (!before.Contains(entered)) SendEvent(entered, &PointerEnterHandler::OnPointerEnter, event);
+    }
+}
+
+void InputModule::ProcessDrag(PointerEvent& event)
+{
+    if (!event.dragged || event.delta == Vector2()) return;
+    if (!event.dragging) {
+        float threshold = event.usesDragThreshold ? EventSystem::Current().dragThreshold : 0;
+        if (Distance(event.position, event.pressPosition) < threshold) return;
+        event.dragging = true;
+        SendEvent(event.dragged, &BeginDragHandler::OnBeginDrag, event);
+    }
+    if (event.pressed != event.dragged) { // who is dragged away from is not clicked
+        SendEvent(event.pressed, &PointerUpHandler::OnPointerUp, event);
+        event.canClick = false;
+        event.pressed = nullptr;
+    }
+    SendEvent(event.dragged, &DragHandler::OnDrag, event);
+}
+
+void InputModule::ProcessMouse()
+{
+    if (!Input::HasMouse()) return;
+    // While no button is held, the mouse hovers as the touch that its left button will begin.
+    PointerEvent& hover = GetPointer(0);
+    hover.delta = Input::MousePosition() - hover.position;
+    hover.position = Input::MousePosition();
+    hover.hit = EventSystem::Current().RayCast(hover.position);
+    ProcessMove(hover);
+    if (Input::Wheel() != Vector2()) {
+        hover.scroll = Input::Wheel();
+        SendEventUp(hover.hit.object, &ScrollHandler::OnScroll, hover);
+    }
+    ProcessButton(1);
+    ProcessButton(2);
+}
+
+void InputModule::ProcessButton(int button)
+{
+    int id = -1 - button;
+    bool known = m_pointers.contains(id);
+    if (!known && !Input::IsButtonHeld(button)) return;
+    PointerEvent& event = GetPointer(id);
+    event.button = static_cast<PointerButton>(button);
+    event.delta = known ? Input::MousePosition() - event.position : Vector2();
+    event.position = Input::MousePosition();
+    event.hit = EventSystem::Current().RayCast(event.position);
+    if (!known) Press(event);
+    if (Input::IsButtonHeld(button)) {
+        ProcessDrag(event);
+    } else {
+        Release(event);
+        m_pointers.erase(id);
+    }
+}
+
+PointerEvent& InputModule::GetPointer(int id)
+{
+    PointerEvent& event = m_pointers[id];
+    event.pointerId = id;
+    event.used = false;
+    return event;
+}
+
+bool InputModule::SendUpdateToSelected()
+{
+    InputEvent event;
+    SendEvent(EventSystem::Current().GetSelected(), &UpdateSelectedHandler::OnUpdateSelected, event);
+    return event.used;
+}
+
+bool InputModule::SendMoveToSelected()
+{
+    MoveEvent event;
+    event.direction.x = static_cast<float>(Input::WasPressed(Key::Right) - Input::WasPressed(Key::Left));
+    event.direction.y = static_cast<float>(Input::WasPressed(Key::Up) - Input::WasPressed(Key::Down));
+    if (event.direction != Vector2()) SendEvent(EventSystem::Current().GetSelected(), &MoveHandler::OnMove, event);
+    return event.used;
+}
+
+bool InputModule::SendSubmitToSelected()
+{
+    InputEvent event;
+    if (Input::WasPressed(Key::Return)) SendEvent(EventSystem::Current().GetSelected(), &SubmitHandler::OnSubmit, event);
+    return event.used;
+}

@@ -1,0 +1,185 @@
+#include "engine/ui/LayoutGroup.h"
+
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+
+#include <cmath>
+
+DESCRIBE(Padding) { FIELDS(left, right, top, bottom) }
+DESCRIBE(LayoutGroup) { FIELDS(m_padding, m_alignment) }
+DESCRIBE(LinearLayoutGroup) { FIELDS(m_spacing, m_controlsWidth, m_controlsHeight, m_expandsWidth, m_expandsHeight) }
+DESCRIBE(HorizontalLayoutGroup) {}
+DESCRIBE(VerticalLayoutGroup) {}
+DESCRIBE(GridLayoutGroup) { FIELDS(m_cellSize, m_spacing, m_constraint, m_constraintCount) }
+
+static float Along(Axis axis, Vector2 size)
+{
+    return axis == Axis::Horizontal ? size.x : size.y;
+}
+
+LayoutSize LayoutGroup::GetLayoutSize(Axis axis)
+{
+    LayoutSize& size = m_measured[int(axis)];
+    if (!std::exchange(m_isMeasured[int(axis)], true)) {
+        float padding = axis == Axis::Horizontal ? m_padding.left + m_padding.right : m_padding.top + m_padding.bottom;
+        size = Measure(axis);
+        size.min += padding;
+        size.preferred += padding;
+    }
+    return size;
+}
+
+std::vector<SceneObject*> LayoutGroup::Arranged() const
+{
+    std::vector<SceneObject*> arranged;
+    arranged.reserve(GetObject().ChildrenInPlace().size());
+    for (SceneObject* child : GetObject().ChildrenInPlace()) {
+        if (!child->IsActiveItself() || !child->HasRectTransform()) continue;
+        Ref<LayoutElement> element = child->GetComponent<LayoutElement>();
+        if (!element || !element->IsComponentEnabled() || !element->IsIgnored()) arranged.push_back(child);
+    }
+    return arranged;
+}
+
+float LayoutGroup::GetInnerSize(Axis axis) const
+{
+    Vector2 size = GetObject().GetRectTransform().GetSize();
+    return axis == Axis::Horizontal ? size.x - m_padding.left - m_padding.right : size.y - m_padding.top - m_padding.bottom;
+}
+
+float LayoutGroup::Fraction(Axis axis) const
+{
+    int anchor = int(m_alignment);
+    return float(axis == Axis::Horizontal ? anchor % 3 : anchor / 3) / 2;
+}
+
+float LayoutGroup::StartOf(Axis axis, float content) const
+{
+    float before = axis == Axis::Horizontal ? m_padding.left : m_padding.top;
+    return before + (GetInnerSize(axis) - content) * Fraction(axis);
+}
+
+void LayoutGroup::Place(SceneObject& child, Axis axis, float start, float size)
+{
+    RectTransform& rect = child.GetRectTransform();
+    Vector2 min = rect.GetAnchorMin(), max = rect.GetAnchorMax(), delta = rect.GetSizeDelta(), position = rect.GetAnchoredPosition();
+    if (axis == Axis::Horizontal) {
+        min.x = max.x = 0;
+        delta.x = size;
+        position.x = start + size * rect.GetPivot().x;
+    } else {
+        min.y = max.y = 1;
+        delta.y = size;
+        position.y = -start - size * (1 - rect.GetPivot().y);
+    }
+    if (min != rect.GetAnchorMin() || max != rect.GetAnchorMax()) rect.SetAnchors(min, max);
+    if (delta != rect.GetSizeDelta()) rect.SetSizeDelta(delta);
+    if (position != rect.GetAnchoredPosition()) rect.SetAnchoredPosition(position);
+}
+
+LayoutSize LinearLayoutGroup::SizeOfChild(const SceneObject& child, Axis axis) const
+{
+    bool controls = axis == Axis::Horizontal ? m_controlsWidth : m_controlsHeight;
+    bool expands = axis == Axis::Horizontal ? m_expandsWidth : m_expandsHeight;
+    LayoutSize size;
+    if (controls) {
+        size = Layout::SizeOf(child, axis);
+        size.min = std::max(size.min, 0.0f);
+        size.preferred = std::max(size.preferred, size.min);
+    } else {
+        size.min = size.preferred = Along(axis, child.GetRectTransform().GetSize());
+    }
+    size.flexible = std::max(size.flexible, expands ? 1.0f : 0.0f);
+    return size;
+}
+
+LayoutSize LinearLayoutGroup::Measure(Axis axis)
+{
+    LayoutSize total{0, 0, 0};
+    std::vector<SceneObject*> children = Arranged();
+    for (SceneObject* child : children) {
+        LayoutSize size = SizeOfChild(*child, axis);
+        if (axis == m_direction) {
+            total = {total.min + size.min, total.preferred + size.preferred, total.flexible + size.flexible};
+        } else {
+            total = {std::max(total.min, size.min), std::max(total.preferred, size.preferred), std::max(total.flexible, size.flexible)};
+        }
+    }
+    if (axis == m_direction && !children.empty()) {
+        float spacing = m_spacing * float(children.size() - 1);
+        total.min += spacing;
+        total.preferred += spacing;
+    }
+    return total;
+}
+
+void LinearLayoutGroup::ApplyLayout(Axis axis)
+{
+    bool controls = axis == Axis::Horizontal ? m_controlsWidth : m_controlsHeight;
+    float inner = GetInnerSize(axis);
+    if (axis != m_direction) {
+        for (SceneObject* child : Arranged()) {
+            LayoutSize wish = SizeOfChild(*child, axis);
+            float size = !controls ? wish.preferred : std::clamp(inner, wish.min, std::max(wish.min, wish.flexible > 0 ? inner : wish.preferred));
+            Place(*child, axis, StartOf(axis, size), size);
+        }
+        return;
+    }
+
+    LayoutSize total = Measure(axis);
+    // Between the smallest and the preferred sizes all shrink alike; what is left beyond them is shared out.
+    float part = total.preferred > total.min ? std::clamp((inner - total.min) / (total.preferred - total.min), 0.0f, 1.0f) : 0;
+    float share = total.flexible > 0 ? std::max(inner - total.preferred, 0.0f) / total.flexible : 0;
+    float start = StartOf(axis, share > 0 ? inner : std::max(total.min, std::min(total.preferred, inner)));
+    for (SceneObject* child : Arranged()) {
+        LayoutSize wish = SizeOfChild(*child, axis);
+        float room = Lerp(wish.min, wish.preferred, part) + share * wish.flexible;
+        float size = controls ? room : wish.preferred;
+        Place(*child, axis, start + (room - size) * Fraction(axis), size);
+        start += room + m_spacing;
+    }
+}
+
+float GridLayoutGroup::Length(Axis axis, int cells) const
+{
+    return cells <= 0 ? 0 : float(cells) * Along(axis, m_cellSize) + float(cells - 1) * Along(axis, m_spacing);
+}
+
+int GridLayoutGroup::CountColumns(int cells) const
+{
+    int count = std::max(m_constraintCount, 1);
+    if (m_constraint == Constraint::FixedColumns) return count;
+    if (m_constraint == Constraint::FixedRows) return (cells + count - 1) / count;
+    float step = m_cellSize.x + m_spacing.x;
+    constexpr float kRounding = 0.001f;
+    return step <= 0 ? std::max(cells, 1) : std::max(int((GetInnerSize(Axis::Horizontal) + m_spacing.x + kRounding) / step), 1);
+}
+
+LayoutSize GridLayoutGroup::Measure(Axis axis)
+{
+    int cells = int(Arranged().size());
+    if (axis == Axis::Horizontal) {
+        if (m_constraint != Constraint::Flexible) {
+            float width = Length(axis, CountColumns(cells));
+            return {width, width, -1};
+        }
+        return {Length(axis, std::min(cells, 1)), Length(axis, int(std::ceil(std::sqrt(float(cells))))), -1};
+    }
+    int columns = std::max(CountColumns(cells), 1);
+    float height = Length(axis, (cells + columns - 1) / columns);
+    return {height, height, -1};
+}
+
+void GridLayoutGroup::ApplyLayout(Axis axis)
+{
+    std::vector<SceneObject*> children = Arranged();
+    int cells = int(children.size());
+    int columns = std::max(std::min(CountColumns(cells), cells), 1);
+    bool horizontal = axis == Axis::Horizontal;
+    float start = StartOf(axis, Length(axis, horizontal ? columns : (cells + columns - 1) / columns));
+    float step = Along(axis, m_cellSize) + Along(axis, m_spacing);
+    for (int i = 0; i < cells; ++i) {
+        Place(*children[size_t(i)], axis, start + step * float(horizontal ? i % columns : i / columns), Along(axis, m_cellSize));
+    }
+}
