@@ -84,7 +84,9 @@ TEST_F(ControlsTest, OfAGroupOneToggleIsOn)
         toggles.push_back(&AddBox("toggle", {x, 0, 100, 100}).AddComponent<Toggle>());
         toggles.back()->SetGroup(&group);
     }
-    auto chosen = [&] { return std::string{char('0' + toggles[0]->IsOn()), char('0' + toggles[1]->IsOn()), char('0' + toggles[2]->IsOn())}; };
+    auto chosen = [&] {
+        return std::string{char('0' + toggles[0]->IsOn()), char('0' + toggles[1]->IsOn()), char('0' + toggles[2]->IsOn())};
+    };
     toggles[0]->SetOn(true);
     EXPECT_EQ(chosen(), "100");
     Tap({250, 50});

@@ -28,7 +28,8 @@ struct LayoutTest : ScreenTest {
             if (!child->IsActive()) continue;
             Rect place = PlaceOf(*child);
             float start = axis == Axis::Horizontal ? place.x - outer.x : outer.Top() - place.Top();
-            spans += std::to_string(int(std::round(start))) + "+" + std::to_string(int(std::round(axis == Axis::Horizontal ? place.width : place.height))) + " ";
+            spans += std::to_string(int(std::round(start))) + "+" +
+                     std::to_string(int(std::round(axis == Axis::Horizontal ? place.width : place.height))) + " ";
         }
         return spans;
     }

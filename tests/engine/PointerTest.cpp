@@ -59,7 +59,8 @@ DESCRIBE(LockedModule) {}
 
 struct PointerTest : ScreenTest {
     PointerTest() { s_heard.clear(); }
-    template <class Listener> SceneObject& AddListener(std::string_view name, Rect place, const Ref<SceneObject>& parent = nullptr)
+    template <class Listener>
+    SceneObject& AddListener(std::string_view name, Rect place, const Ref<SceneObject>& parent = nullptr)
     {
         SceneObject& object = AddBox(name, place, parent);
         object.AddComponent<Listener>();
@@ -87,13 +88,13 @@ TEST_F(PointerTest, APressReachesOnlyTheObjectInFront)
         {"front refuses hits", [&] { front.AddComponent<Refusal>(); }, [&] { DestroyNow(front.GetComponent<Refusal>()); }, toBack},
         {"back moved to the front", [&] { back.SetAsLastSibling(); }, [&] { back.SetAsFirstSibling(); }, toBack},
         {"a canvas of its own behind the others",
-         [&] {
-             front.AddComponent<Canvas>().SetSortsItself(true);
-             front.GetComponent<Canvas>()->SetSortingOrder(-1);
-         },
-         [&] { DestroyNow(front.GetComponent<Canvas>()); }, toBack},
+            [&] {
+                front.AddComponent<Canvas>().SetSortsItself(true);
+                front.GetComponent<Canvas>()->SetSortingOrder(-1);
+            },
+            [&] { DestroyNow(front.GetComponent<Canvas>()); }, toBack},
         {"the whole canvas switched off for touches", [&] { canvas->GetComponent<CanvasRayCaster>()->SetComponentEnabled(false); },
-         [&] { canvas->GetComponent<CanvasRayCaster>()->SetComponentEnabled(true); }, ""},
+            [&] { canvas->GetComponent<CanvasRayCaster>()->SetComponentEnabled(true); }, ""},
     };
     for (const Case& test : cases) {
         SCOPED_TRACE(test.what);
@@ -129,6 +130,7 @@ TEST_F(PointerTest, DragsStayWithTheirObjectAndEndWithADrop)
     EXPECT_EQ(s_heard, "thing.down thing.begin thing.up target.drop thing.end ");
 
     s_heard.clear();
+    Seconds(0.5);
     Drag({50, 50}, {55, 50}); // less than the threshold
     EXPECT_EQ(s_heard, "thing.down thing.up thing.click1 ");
 }

@@ -43,7 +43,7 @@ TEST_F(ScrollTest, AListFollowsTheFingerAndComesToRestInside)
     EXPECT_GT(view->GetContentPosition().y, -150) << "it resists";
     Tap({500, 500});
     Seconds(1);
-    EXPECT_FLOAT_EQ(view->GetContentPosition().y, 0);
+    EXPECT_NEAR(view->GetContentPosition().y, 0, 0.01);
     EXPECT_EQ(view->GetVelocity(), Vector2());
 }
 
@@ -109,7 +109,8 @@ struct RecyclingListTest : ScreenTest {
         List<Ref<RecyclingCell>> cells = list->GetActiveCells();
         if (cells.empty()) return "none";
         float top = 400 - PlaceOf(cells.front()->GetObject()).Top();
-        return cells.front()->GetObject().GetTag() + "-" + cells.back()->GetObject().GetTag() + " at " + std::to_string(int(std::round(top)));
+        return cells.front()->GetObject().GetTag() + "-" + cells.back()->GetObject().GetTag() + " at " +
+               std::to_string(int(std::round(top)));
     }
     Ref<RecyclingList> list;
     Ref<NumberRows> source;

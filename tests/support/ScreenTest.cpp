@@ -64,5 +64,6 @@ void ScreenTest::Drag(Vector2 from, Vector2 to, int frames, bool lift)
 Rect PlaceOf(const SceneObject& object)
 {
     RectTransform::Corners corners = object.GetRectTransform().GetWorldCorners();
-    return {corners.bottomLeft.x, corners.bottomLeft.y, corners.topRight.x - corners.bottomLeft.x, corners.topRight.y - corners.bottomLeft.y};
+    return {
+        corners.bottomLeft.x, corners.bottomLeft.y, corners.topRight.x - corners.bottomLeft.x, corners.topRight.y - corners.bottomLeft.y};
 }

@@ -73,7 +73,11 @@ struct Search {
     bool IsOver() const { return !all && !hits.empty(); }
 };
 
-template <class T> T* In(Component& component) { return static_cast<T*>(KindOf<T>().In(component)); }
+template <class T>
+T* In(Component& component)
+{
+    return static_cast<T*>(KindOf<T>().In(component));
+}
 
 bool IsHitValid(const SceneObject& object, const Search& search)
 {

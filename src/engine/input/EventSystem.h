@@ -27,7 +27,8 @@ public:
     static EventSystem& Current();
 
     InputModule& GetModule();
-    template <class Module> Module& UseModule()
+    template <class Module>
+    Module& UseModule()
     {
         RemoveModules();
         return GetObject().AddComponent<Module>();

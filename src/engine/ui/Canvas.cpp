@@ -3,7 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/render/SortingLayer.h"
-#include "engine/system/Frame.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/RectTransform.h"
 
 #include <algorithm>
@@ -18,7 +18,6 @@ DESCRIBE(Canvas)
 
 static std::vector<Canvas*> running, inOrder;
 static bool orderIsStale;
-static const bool hung = OnStep(FrameStep::Layout, Canvas::PlaceAll);
 
 void Canvas::OnEnabled()
 {
@@ -255,12 +254,19 @@ void CanvasGroup::SetAlpha(float alpha)
 
 void CanvasGroup::SetInteractable(bool interactable)
 {
-    if (std::exchange(m_interactable, interactable) != interactable) GetObject().MarkChanged();
+    if (std::exchange(m_interactable, interactable) != interactable) ShowStates();
 }
 
 void CanvasGroup::SetIgnoresParents(bool ignores)
 {
-    if (std::exchange(m_ignoresParents, ignores) != ignores) GetObject().MarkChanged();
+    if (std::exchange(m_ignoresParents, ignores) == ignores) return;
+    GetObject().MarkChanged();
+    ShowStates();
+}
+
+void CanvasGroup::ShowStates() const
+{
+    for (const Ref<Control>& control : GetComponentsBelow<Control>()) control->ShowState();
 }
 
 static bool AllGroupsAbove(const SceneObject& object, bool (CanvasGroup::*allow)() const)

@@ -109,6 +109,8 @@ public:
     void OnDisabled() override;
 
 private:
+    void ShowStates() const; // of the controls below
+
     float m_alpha = 1;
     bool m_interactable = true, m_catchesTouches = true, m_ignoresParents = false;
 };

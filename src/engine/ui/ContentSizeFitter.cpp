@@ -2,10 +2,7 @@
 
 #include "engine/ui/RectTransform.h"
 
-DESCRIBE(ContentSizeFitter)
-{
-    FIELDS(m_horizontalFit, m_verticalFit)
-}
+DESCRIBE(ContentSizeFitter) { FIELDS(m_horizontalFit, m_verticalFit) }
 
 void ContentSizeFitter::ApplyLayout(Axis axis)
 {

@@ -12,7 +12,8 @@ DESCRIBE(ControlSprites) { FIELDS(highlighted, pressed, disabled) }
 DESCRIBE(Control)
 {
     FIELDS(m_interactable, look, colors, sprites)
-    FIELD(targetGraphic).Optional();
+    FIELD(targetGraphic)
+    .Optional();
 }
 
 static std::vector<Ref<Control>> s_advancing; // those that fade or are held down

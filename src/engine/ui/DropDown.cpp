@@ -70,8 +70,9 @@ void DropDown::Open()
     for (int i = 0; i < m_options.Count(); ++i) {
         Ref<SceneObject> shown = Instantiate(option, option->GetParent());
         shown->SetActive(true);
-        if (Ref<Text> text = shown->GetComponentBelow<Text>()) text->SetText(m_options[size_t(i)]);
-        if (Ref<Button> button = shown->GetComponentBelow<Button>()) button->clicked += Bind(this, [i](DropDown& self) { self.Choose(i); });
+        if (Ref<Text> text = shown->GetComponentBelow<Text>(Inactive::Include)) text->SetText(m_options[size_t(i)]);
+        if (Ref<Button> button = shown->GetComponentBelow<Button>(Inactive::Include))
+            button->clicked += Bind(this, [i](DropDown& self) { self.Choose(i); });
         m_shown.Add(shown);
     }
     list->SetActive(true);

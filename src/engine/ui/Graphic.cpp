@@ -3,6 +3,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/PaintedMesh.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/RectTransform.h"
 
@@ -22,6 +23,13 @@ Ref<Canvas> Graphic::GetCanvas() const { return GetComponentAbove<Canvas>(Inacti
 void Graphic::MarkChanged()
 {
     if (IsComponentRunning()) GetObject().MarkChanged();
+}
+
+void Graphic::MarkResized()
+{
+    if (!IsComponentRunning()) return;
+    GetObject().MarkChanged();
+    Layout::Mark(GetObject());
 }
 
 float Graphic::GetSaturation() const

@@ -56,6 +56,15 @@ protected:
         field = value;
         MarkChanged();
     }
+    // The same for what the preferred size depends on.
+    template <class T>
+    void Resize(T& field, const T& value)
+    {
+        if (field == value) return;
+        field = value;
+        MarkResized();
+    }
+    void MarkResized();
 
 private:
     friend class Drawing;

@@ -12,14 +12,14 @@ public:
     ~Image() override;
 
     const Ptr<Sprite>& GetSprite() const { return m_sprite; }
-    void SetSprite(Ptr<Sprite> sprite) { Change(m_sprite, sprite); }
+    void SetSprite(Ptr<Sprite> sprite) { Resize(m_sprite, sprite); }
     // Shown in place of the sprite as long as it is set.
     const Ptr<Sprite>& GetOverrideSprite() const { return m_overrideSprite; }
-    void SetOverrideSprite(Ptr<Sprite> sprite) { Change(m_overrideSprite, sprite); }
+    void SetOverrideSprite(Ptr<Sprite> sprite) { Resize(m_overrideSprite, sprite); }
     const Ptr<Sprite>& GetShownSprite() const { return m_overrideSprite ? m_overrideSprite : m_sprite; }
 
     Type GetType() const { return m_type; }
-    void SetType(Type type) { Change(m_type, type); }
+    void SetType(Type type) { Resize(m_type, type); }
     bool KeepsAspect() const { return m_keepsAspect; }
     void SetKeepsAspect(bool keeps) { Change(m_keepsAspect, keeps); }
     bool FillsCenter() const { return m_fillsCenter; } // of a sliced image

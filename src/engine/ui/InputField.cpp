@@ -13,7 +13,8 @@
 DESCRIBE(InputField)
 {
     FIELDS(label, content, lines, m_limit, m_text, onValueChanged, onEndEdit)
-    FIELD(placeholder).Optional();
+    FIELD(placeholder)
+    .Optional();
 }
 
 static constexpr std::string_view kBullet = "\u2022"; // in the place of each unit of a password

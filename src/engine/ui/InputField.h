@@ -17,11 +17,7 @@ public:
 };
 
 // A text that the player edits. Lengths and positions count UTF-16 units.
-class InputField : public Control,
-                   public PointerClickHandler,
-                   public BeginDragHandler,
-                   public DragHandler,
-                   public UpdateSelectedHandler {
+class InputField : public Control, public PointerClickHandler, public BeginDragHandler, public DragHandler, public UpdateSelectedHandler {
     COMPONENT(InputField, Control)
 public:
     Ref<Text> label;       // shows the text

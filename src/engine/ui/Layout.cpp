@@ -16,7 +16,8 @@ static const bool s_hung = OnStep(FrameStep::Layout, Layout::Update);
 static const OnReload s_reset([] { s_waiting.clear(); });
 
 // The running component of this class or interface.
-template <class T> static T* Find(const SceneObject& object)
+template <class T>
+static T* Find(const SceneObject& object)
 {
     for (Component* component : object.ComponentsInPlace()) {
         if (!component->IsComponentRunning()) continue;
@@ -31,10 +32,7 @@ void LayoutController::OnDisabled()
     MarkLayout(); // of what it stood in
 }
 
-void LayoutController::MarkLayout()
-{
-    Layout::Mark(GetObject());
-}
+void LayoutController::MarkLayout() { Layout::Mark(GetObject()); }
 
 void Layout::Mark(SceneObject& object)
 {
@@ -80,10 +78,7 @@ LayoutSize Layout::SizeOf(const SceneObject& object, Axis axis)
     return size;
 }
 
-float Layout::GetMinSize(const SceneObject& object, Axis axis)
-{
-    return std::max(SizeOf(object, axis).min, 0.0f);
-}
+float Layout::GetMinSize(const SceneObject& object, Axis axis) { return std::max(SizeOf(object, axis).min, 0.0f); }
 
 float Layout::GetPreferredSize(const SceneObject& object, Axis axis)
 {

@@ -35,7 +35,8 @@ protected:
     virtual bool ArrangesChildren() const { return true; }
 
     void MarkLayout();
-    template <class T> void Change(T& field, const T& value)
+    template <class T>
+    void Change(T& field, const T& value)
     {
         if (field == value) return;
         field = value;

@@ -28,7 +28,8 @@ public:
     void OnDisabled() override { Layout::Mark(GetObject()); }
 
 private:
-    template <class T> void Change(T& field, T value)
+    template <class T>
+    void Change(T& field, T value)
     {
         if (field == value) return;
         field = value;

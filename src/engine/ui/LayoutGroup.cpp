@@ -13,10 +13,7 @@ DESCRIBE(HorizontalLayoutGroup) {}
 DESCRIBE(VerticalLayoutGroup) {}
 DESCRIBE(GridLayoutGroup) { FIELDS(m_cellSize, m_spacing, m_constraint, m_constraintCount) }
 
-static float Along(Axis axis, Vector2 size)
-{
-    return axis == Axis::Horizontal ? size.x : size.y;
-}
+static float Along(Axis axis, Vector2 size) { return axis == Axis::Horizontal ? size.x : size.y; }
 
 LayoutSize LayoutGroup::GetLayoutSize(Axis axis)
 {
@@ -121,7 +118,8 @@ void LinearLayoutGroup::ApplyLayout(Axis axis)
     if (axis != m_direction) {
         for (SceneObject* child : Arranged()) {
             LayoutSize wish = SizeOfChild(*child, axis);
-            float size = !controls ? wish.preferred : std::clamp(inner, wish.min, std::max(wish.min, wish.flexible > 0 ? inner : wish.preferred));
+            float size =
+                !controls ? wish.preferred : std::clamp(inner, wish.min, std::max(wish.min, wish.flexible > 0 ? inner : wish.preferred));
             Place(*child, axis, StartOf(axis, size), size);
         }
         return;

@@ -203,7 +203,8 @@ void RecyclingList::ShowRows()
     if (!m_container || m_isShowing) return; // a cell that is being filled may scroll the list; it follows in the next frame
     m_isShowing = true;
     float from = std::clamp(GetScrollPosition(), 0.0f, std::max(GetScrollSize(), 0.0f));
-    int first = GetRowAt(from), end = m_sizes.empty() ? first : GetRowAt(from + GetViewSize()) + 1;
+    int first = GetRowAt(from);
+    int end = int(std::lower_bound(m_starts.begin(), m_starts.end(), from + GetViewSize()) - m_starts.begin());
 
     while (!m_cells.empty() && m_first < first) {
         Recycle(m_cells.front());

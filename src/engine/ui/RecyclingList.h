@@ -78,8 +78,8 @@ public:
     // that ignore the layout.
     Ref<RectTransform> GetContainer() const { return m_container; }
 
-    Event<RecyclingList&, Vector2, float> scrolled; // the view's normalized position; the own position
-    Event<RecyclingList&, bool> scrollingChanged;   // whether it moves now
+    Event<RecyclingList&, Vector2, float> scrolled;             // the view's normalized position; the own position
+    Event<RecyclingList&, bool> scrollingChanged;               // whether it moves now
     Event<const Ref<RecyclingCell>&> cellViewVisibilityChanged; // RecyclingCell::active says how
 
     void OnCreated() override;

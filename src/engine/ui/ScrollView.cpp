@@ -9,9 +9,12 @@
 DESCRIBE(ScrollView)
 {
     FIELDS(content, horizontal, vertical, movement, elasticity, inertia, deceleration, wheelStep, onValueChanged)
-    FIELD(viewport).Optional();
-    FIELD(horizontalBar).Optional();
-    FIELD(verticalBar).Optional();
+    FIELD(viewport)
+    .Optional();
+    FIELD(horizontalBar)
+    .Optional();
+    FIELD(verticalBar)
+    .Optional();
 }
 
 RectTransform& ScrollView::GetViewport() const { return viewport ? *viewport : GetObject().GetRectTransform(); }
@@ -68,9 +71,10 @@ void ScrollView::SetNormalizedPosition(Vector2 position)
 
 static float WayBack(float viewStart, float viewLength, float start, float length, float pivot)
 {
-    if (length <= viewLength) return viewStart + (viewLength - length) * pivot - start; // what is short stays where its pivot is
-    if (start > viewStart) return viewStart - start;
-    return std::max(viewStart + viewLength - start - length, 0.0f);
+    float way = std::max(viewStart + viewLength - start - length, 0.0f);
+    if (length <= viewLength) way = viewStart + (viewLength - length) * pivot - start; // what is short stays where its pivot is
+    else if (start > viewStart) way = viewStart - start;
+    return std::abs(way) < 0.01f ? 0 : way; // places are rounded
 }
 
 Vector2 ScrollView::GetWayBack(Vector2 move) const
@@ -79,7 +83,7 @@ Vector2 ScrollView::GetWayBack(Vector2 move) const
     Rect view = GetViewport().GetRect(), all = GetContentRect();
     Vector2 pivot = content->GetPivot();
     return {horizontal ? WayBack(view.x, view.width, all.x + move.x, all.width, pivot.x) : 0,
-            vertical ? WayBack(view.y, view.height, all.y + move.y, all.height, pivot.y) : 0};
+        vertical ? WayBack(view.y, view.height, all.y + move.y, all.height, pivot.y) : 0};
 }
 
 // ---- Movement

@@ -40,7 +40,7 @@ void Text::SetText(std::string_view text)
 {
     if (m_text == text) return;
     m_text = text;
-    MarkChanged();
+    MarkResized();
 }
 
 TextStyle Text::MakeStyle(int fontSize, float width) const

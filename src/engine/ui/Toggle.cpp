@@ -6,7 +6,8 @@ DESCRIBE(ToggleGroup) { FIELDS(allowsNone) }
 DESCRIBE(Toggle)
 {
     FIELDS(m_isOn, mark, onValueChanged)
-    FIELD(m_group).Optional();
+    FIELD(m_group)
+    .Optional();
 }
 
 Ref<Toggle> ToggleGroup::GetChosen() const
