@@ -1,46 +1,103 @@
+#include "engine/core/Log.h"
+#include "engine/render/Painter.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Scene.h"
 #include "engine/system/App.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Device.h"
+#include "engine/system/Files.h"
+#include "engine/system/Frame.h"
 
 #include <cstdlib>
-#include <cstring>
 #include <iostream>
 #include <stdexcept>
 
-static const char* const kHelp = R"(Usage: play [options]
-  --headless      without a window
-  --frames N      ends after N frames
+static const double kLongestWait = 120; // s, for --until
+
+static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
+  --headless           without a window
+  --data FOLDER        keeps the player's data there
+  --scene NAME         starts with this scene
+
+What follows happens in the order in which it is given. Without a window the game then ends.
+  --until NAME         waits until an object of this name or path is there
+  --frames N           lets so many frames pass
+  --screenshot FILE    writes a PNG of the picture
 )";
+
+namespace {
+
+// A thing to do while the game runs.
+struct Task {
+    std::string option, value;
+    int frames = 0; // it has taken so far
+    double end = 0;
+};
+List<Task> tasks;
+bool endsAfterTasks;
+
+// False while the task has to wait.
+bool Try(Task& task)
+{
+    if (task.frames++ == 0) task.end = Clock::Real() + kLongestWait;
+    if (task.option == "--until") {
+        if (FindObject(task.value)) return true;
+        if (Clock::Real() > task.end) throw std::runtime_error("it did not come");
+        return false;
+    }
+    if (task.option == "--frames") return task.frames > std::atoi(task.value.c_str());
+    Files::Write(task.value, Painter::Capture()->EncodePng());
+    return true;
+}
+
+void RunTasks()
+{
+    try {
+        while (!tasks.empty() && Try(tasks[0])) tasks.RemoveAt(0);
+        if (tasks.empty() && endsAfterTasks) App::Quit();
+    } catch (const std::exception& error) {
+        LogError(tasks[0].option + " " + tasks[0].value + ": " + error.what());
+        App::Quit(1);
+    }
+}
+const bool hung = OnStep(FrameStep::EndOfFrame, RunTasks);
+
+}
 
 int main(int argc, char** argv)
 {
     App::Options options;
-    long frames = -1;
+    std::string link, scene = "StartUp";
     for (int i = 1; i < argc; i++) {
-        std::string option = argv[i];
-        auto next = [&] {
+        const std::string option = argv[i];
+        auto value = [&] {
             if (++i < argc) return argv[i];
             std::cerr << option << " needs a value.\n";
             std::exit(2);
         };
         if (option == "--headless") options.headless = true;
-        else if (option == "--frames") frames = std::atol(next());
+        else if (option == "--data") Files::SetDataFolder(value());
+        else if (option == "--scene") scene = value();
+        else if (option == "--until" || option == "--frames" || option == "--screenshot") tasks.Add({option, value()});
+        else if (!option.starts_with("-")) link = option;
         else {
-            bool help = option == "--help";
+            const bool help = option == "--help";
             (help ? std::cout : std::cerr) << (help ? "" : "Unknown option " + option + "\n") << kHelp;
             return help ? 0 : 2;
         }
     }
+    endsAfterTasks = options.headless && !tasks.empty();
 
     try {
         App::Start(options);
-        Device::ReadMachine({argv + 1, argv + argc});
-        App::Prepare();
     } catch (const std::runtime_error& error) {
         std::cerr << error.what() << '\n';
         return 1;
     }
-    if (frames < 0) return App::Run();
-    for (; frames > 0 && !App::IsQuitting(); frames--) App::Step();
-    App::Finish();
-    return 0;
+    Device::ReadMachine({argv + 1, argv + argc});
+    App::Prepare();
+    if (SceneManager::CanLoad(scene)) SceneManager::Load(scene);
+    if (!link.empty()) Device::OpenLink(link);
+    return App::Run();
 }
