@@ -1,6 +1,5 @@
 #include "engine/core/Log.h"
-#include "engine/render/Painter.h"
-#include "engine/render/Texture.h"
+#include "engine/render/Screen.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
@@ -47,7 +46,7 @@ bool Try(Task& task)
         return false;
     }
     if (task.option == "--frames") return task.frames > std::atoi(task.value.c_str());
-    Files::Write(task.value, Painter::Capture()->EncodePng());
+    if (!Screen::Save(task.value)) throw std::runtime_error("no picture was written");
     return true;
 }
 
