@@ -10,7 +10,10 @@
 
 struct Waiter : Object {
     Routine Wait(RoutineWait wait) { co_await wait; }
-    Routine WaitUntil() { co_await Until([this] { return done; }); }
+    Routine WaitUntil()
+    {
+        co_await Until([this] { return done; });
+    }
     Routine EachFrame()
     {
         for (;;) co_await NextFrame();
@@ -32,7 +35,9 @@ static void AThousandRoutines(benchmark::State& state)
     Clock::StepBy(1 / 60.0);
     auto waiter = std::make_unique<Waiter>();
     for (int i = 0; i < 1000; i++)
-        StartRoutineOn(*waiter, state.range(0) == 0 ? waiter->Wait(Seconds(FLT_MAX)) : state.range(0) == 1 ? waiter->WaitUntil() : waiter->EachFrame());
+        StartRoutineOn(*waiter, state.range(0) == 0   ? waiter->Wait(Seconds(FLT_MAX))
+                                : state.range(0) == 1 ? waiter->WaitUntil()
+                                                      : waiter->EachFrame());
     for (auto _ : state) RunFrame();
     RoutineRun::StopAll();
 }

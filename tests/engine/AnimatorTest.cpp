@@ -5,6 +5,7 @@
 #include "engine/scene/FieldReader.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
 #include "tests/support/TestRun.h"
 
 namespace {
@@ -25,6 +26,13 @@ DESCRIBE(Door)
     AFTER("Ring", AfterRing)
 }
 
+struct Tag : Component {
+    COMPONENT(Tag, Component)
+public:
+    float strength = 1;
+};
+DESCRIBE(Tag) { FIELDS(strength) }
+
 class Teller : public StateBehaviour {
     COMPONENT(Teller, StateBehaviour)
 public:
@@ -35,7 +43,10 @@ public:
         if (switchesOff) animator.GetObject().SetActive(false);
     }
     void OnStateUpdate(Animator&, const StateInfo&, int) override { updates++; }
-    void Note(const char* what, const StateInfo& state, int layer) { s_log += what + std::string(state.name) + std::to_string(layer) + " "; }
+    void Note(const char* what, const StateInfo& state, int layer)
+    {
+        s_log += what + std::string(state.name) + std::to_string(layer) + " ";
+    }
     bool switchesOff = false;
     int updates = 0;
 };
@@ -116,11 +127,16 @@ TEST_F(AnimatorTest, ClipsPoseObjectsOverTheirRestPose)
     SceneObject& panel = SceneObject::Make("Panel", &object);
     panel.GetTransform().SetLocalPosition({5, 6, 7});
     SceneObject& bone = SceneObject::Make("Bone", &panel);
+    SceneObject& label = SceneObject::MakeUI("Label", &object);
+    auto& image = label.AddComponent<Image>();
+    auto& tag = label.AddComponent<Tag>();
     Use(R"({"layers": [
         {"states": [
             {"name": "Idle"},
             {"name": "In", "clip": {"length": 1, "curves": [{"path": "Panel", "field": "position.x", "keys": [[0, 10], [1, 20]]},
-                                                          {"path": "Nowhere", "field": "scale", "keys": [[0, 1]]}]}}]},
+                                                          {"path": "Nowhere", "field": "scale", "keys": [[0, 1]]},
+                                                          {"path": "Label", "field": "alpha", "keys": [[0, 0], [1, 1]]},
+                                                          {"path": "Label", "field": "Tag.strength", "keys": [[0, 2]]}]}}]},
         {"weight": 0, "states": [{"name": "Up", "clip": {"curves": [{"path": "Panel", "field": "position.y", "keys": [[0, 100]]}]}}]}]})");
     animator.SetBones(&panel.GetTransform());
     Frames(2);
@@ -132,6 +148,8 @@ TEST_F(AnimatorTest, ClipsPoseObjectsOverTheirRestPose)
     EXPECT_EQ(animator.GetLayerWeight(1), 100);
     Frames(1);
     EXPECT_EQ(panel.GetTransform().GetLocalPosition(), Vector3(15, 100, 7));
+    EXPECT_EQ(image.GetColor(), Color(1, 1, 1, 0.5f));
+    EXPECT_EQ(tag.strength, 2);
     animator.SetLayerWeight(1, 0.5f);
     Frames(30);
     EXPECT_NEAR(panel.GetTransform().GetLocalPosition().x, 20, 0.01f);
@@ -147,7 +165,6 @@ TEST_F(AnimatorTest, ClipsPoseObjectsOverTheirRestPose)
 
 TEST_F(AnimatorTest, ADefaultControllerKnowsWhatItIsAskedFor)
 {
-    animator.SetController(AnimatorController::MakeDefault());
     Ref<Teller> teller = animator.GetBehaviour<Teller>();
     animator.SetFloat("Whatever", 2.5f);
     EXPECT_EQ(animator.GetFloat("Whatever"), 2.5f);
@@ -162,7 +179,6 @@ TEST_F(AnimatorTest, ADefaultControllerKnowsWhatItIsAskedFor)
 
     SceneObject& child = SceneObject::Make("Bell", &object);
     auto& bell = child.AddComponent<Animator>();
-    bell.SetController(AnimatorController::MakeDefault());
     bell.Play("Ring");
     Frames(10);
     EXPECT_EQ(TakeLog(), "rang ");
@@ -188,8 +204,9 @@ TEST_F(AnimatorTest, ClipsAreReplacedForAllWhoShareTheController)
 TEST_F(AnimatorTest, AClipPlayerPlaysByName)
 {
     auto& player = object.AddComponent<ClipPlayer>();
-    for (const char* json : {R"({"length": 0.1, "curves": [{"field": "scale", "keys": [[0, 1], [0.1, 3]]}], "events": [{"time": 0.1, "operation": "Close"}]})",
-                             R"({"length": 0.1, "loop": true})"}) {
+    for (const char* json :
+        {R"({"length": 0.1, "curves": [{"field": "scale", "keys": [[0, 1], [0.1, 3]]}], "events": [{"time": 0.1, "operation": "Close"}]})",
+            R"({"length": 0.1, "loop": true})"}) {
         auto clip = New<AnimationClip>();
         FieldReader("test", nullptr).ReadFields(AnimationClip::TheClass(), clip.get(), Json::Parse(json));
         clip->SetName(clip->Loops() ? "Spin" : "Shut");

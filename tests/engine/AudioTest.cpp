@@ -83,8 +83,8 @@ TEST_F(AudioTest, ReadsWaveFiles)
 {
     auto text = [](uint32_t number, int bytes) { return std::string(reinterpret_cast<char*>(&number), size_t(bytes)); };
     std::string data(8000, '\x80'); // 8 bits, one channel, silence
-    std::string wave = "RIFF" + text(uint32_t(36 + data.size()), 4) + "WAVEfmt " + text(16, 4) + text(1, 2) + text(1, 2) + text(8000, 4) + text(8000, 4) +
-                       text(1, 2) + text(8, 2) + "data" + text(uint32_t(data.size()), 4) + data;
+    std::string wave = "RIFF" + text(uint32_t(36 + data.size()), 4) + "WAVEfmt " + text(16, 4) + text(1, 2) + text(1, 2) + text(8000, 4) +
+                       text(8000, 4) + text(1, 2) + text(8, 2) + "data" + text(uint32_t(data.size()), 4) + data;
     Ptr<AudioClip> clip = AudioClip::ReadWave("Silence", wave);
     ASSERT_TRUE(clip);
     EXPECT_FLOAT_EQ(clip->GetLength(), 1);

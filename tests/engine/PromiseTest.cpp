@@ -5,8 +5,14 @@
 
 struct PromiseTest : EngineTest {
     std::string log;
-    Callback<const int&> Note() { return [this](const int& value) { log += std::to_string(value) + " "; }; }
-    Callback<const std::exception&> NoteError() { return [this](const std::exception& error) { log += std::string(error.what()) + " "; }; }
+    Callback<const int&> Note()
+    {
+        return [this](const int& value) { log += std::to_string(value) + " "; };
+    }
+    Callback<const std::exception&> NoteError()
+    {
+        return [this](const std::exception& error) { log += std::string(error.what()) + " "; };
+    }
     std::string TakeLog() { return std::exchange(log, ""); }
 };
 

@@ -10,7 +10,10 @@
 struct TweenTest : EngineTest {
     SceneObject& object = SceneObject::Make("Card");
     std::string log;
-    Callback<> Note(const char* text) { return [this, text] { log += text; }; }
+    Callback<> Note(const char* text)
+    {
+        return [this, text] { log += text; };
+    }
     std::string TakeLog() { return std::exchange(log, ""); }
     Vector3 Place() { return object.GetTransform().GetLocalPosition(); }
     ~TweenTest() override { DestroyNow(&object); }
@@ -18,7 +21,12 @@ struct TweenTest : EngineTest {
 
 TEST_F(TweenTest, RunsFromWhereItBeginsAndTells)
 {
-    Tween tween = Tween::LocalPosition(&object, {10, 0, 0}, 0.1f).With(Ease::Linear).After(0.1f).OnStart(Note("start ")).OnEnd(Note("end ")).OnOver(Note("over "));
+    Tween tween = Tween::LocalPosition(&object, {10, 0, 0}, 0.1f)
+                      .With(Ease::Linear)
+                      .After(0.1f)
+                      .OnStart(Note("start "))
+                      .OnEnd(Note("end "))
+                      .OnOver(Note("over "));
     object.GetTransform().SetLocalPosition({4, 1, 0});
     Frames(5);
     EXPECT_EQ(TakeLog(), "");

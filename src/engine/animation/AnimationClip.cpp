@@ -35,7 +35,8 @@ void ClipEvent::CallOn(SceneObject& object) const
         if (!alive) return;
         const OperationInfo* wanted = component ? component->GetClass().FindOperation(operation) : nullptr;
         if (!wanted) continue;
-        Guarded("clip event " + operation, [&] { component->GetClass().Call(*component, operation, wanted->argument ? ArgumentFor(*wanted->argument, *this) : Any()); });
+        Guarded("clip event " + operation,
+            [&] { component->GetClass().Call(*component, operation, wanted->argument ? ArgumentFor(*wanted->argument, *this) : Any()); });
     }
 }
 
@@ -88,7 +89,8 @@ const std::vector<int>& Poser::ChannelsOf(SceneObject& object, const Ptr<Animati
 
 void Poser::FindMissing()
 {
-    std::erase_if(m_clips, [](const auto& clip) { return std::find(clip.second.begin(), clip.second.end(), kMissing) != clip.second.end(); });
+    std::erase_if(
+        m_clips, [](const auto& clip) { return std::find(clip.second.begin(), clip.second.end(), kMissing) != clip.second.end(); });
 }
 
 void Poser::AddBones(Transform& top)

@@ -36,6 +36,7 @@ void Animator::SetBones(const Ref<Transform>& top)
 // Layers, parameters and behaviours as the controller has them. A default one may have got more since.
 void Animator::PrepareNow()
 {
+    if (!m_controller) m_controller = AnimatorController::MakeDefault();
     if (m_prepared != m_controller) {
         m_prepared = m_controller;
         m_layers.clear();
@@ -43,27 +44,27 @@ void Animator::PrepareNow()
         m_used.clear();
         m_behaviours.clear();
         m_poser = nullptr;
-        if (!m_controller) return;
         for (const Ptr<AnimatorLayer>& layer : m_controller->GetLayers())
             for (const Ptr<AnimatorState>& state : layer->states)
                 for (const BehaviourSettings& settings : state->behaviours)
                     if (auto object = settings.Make(m_controller->GetName())) m_behaviours.push_back({state.get(), std::move(object)});
     }
-    if (!m_controller) return;
-    for (size_t i = m_layers.size(); i < m_controller->GetLayers().size(); i++) m_layers.push_back({.weight = m_controller->GetLayers()[i]->weight});
-    for (size_t i = m_values.size(); i < m_controller->GetParameters().size(); i++) m_values.push_back(m_controller->GetParameters()[i].value);
+    for (size_t i = m_layers.size(); i < m_controller->GetLayers().size(); i++)
+        m_layers.push_back({.weight = m_controller->GetLayers()[i]->weight});
+    for (size_t i = m_values.size(); i < m_controller->GetParameters().size(); i++)
+        m_values.push_back(m_controller->GetParameters()[i].value);
 }
 
 double Animator::Get(std::string_view name, ParameterKind kind) const
 {
     Prepare();
-    int place = m_controller ? m_controller->FindParameter(name, kind) : -1;
+    int place = m_controller->FindParameter(name, kind);
     return place < 0 ? 0 : m_values[size_t(place)];
 }
 
 void Animator::Set(std::string_view name, ParameterKind kind, double value)
 {
-    if (!m_controller) return;
+    Prepare();
     int place = m_controller->MakeParameter(name, kind);
     Prepare();
     if (place >= 0) m_values[size_t(place)] = value;
@@ -74,7 +75,7 @@ StateBehaviour* Animator::FindBehaviour(const ClassInfo& type)
     Prepare();
     for (const Behaviour& behaviour : m_behaviours)
         if (behaviour.object->GetClass().Is(type)) return behaviour.object.get();
-    if (!m_controller || !m_controller->IsDefault() || type.IsAbstract()) return nullptr;
+    if (!m_controller->IsDefault() || type.IsAbstract()) return nullptr;
     m_behaviours.push_back({nullptr, std::shared_ptr<StateBehaviour>(static_cast<StateBehaviour*>(type.MakeObject()))});
     return m_behaviours.back().object.get();
 }
@@ -95,7 +96,8 @@ int Animator::LayerCount() const
 
 void Animator::Play(std::string_view name, int layer, float normalizedTime)
 {
-    const AnimatorState* state = m_controller ? m_controller->MakeState(layer, name) : nullptr;
+    Prepare();
+    const AnimatorState* state = m_controller->MakeState(layer, name);
     Prepare();
     if (!state) return LogWarning(GetObject().GetPath() + " has no animator state " + std::string(name));
     m_layers[size_t(layer)].next = state;
@@ -137,9 +139,10 @@ List<Ptr<AnimationClip>> Animator::GetPlayingClips(int number) const
 
 float Animator::GetClipLength(std::string_view name) const
 {
-    if (!m_controller) return 0;
+    Prepare();
     for (const ClipReplacement& one : m_controller->GetReplacements())
-        if (const Ptr<AnimationClip>& clip = one.replacement ? one.replacement : one.base; clip->GetName() == name) return clip->GetLength();
+        if (const Ptr<AnimationClip>& clip = one.replacement ? one.replacement : one.base; clip->GetName() == name)
+            return clip->GetLength();
     return 0;
 }
 
@@ -151,7 +154,8 @@ float Animator::GetLayerWeight(int number) const
 
 void Animator::SetLayerWeight(int layer, float weight)
 {
-    if (m_controller && m_controller->IsDefault()) m_controller->MakeState(layer, "Idle");
+    Prepare();
+    m_controller->MakeState(layer, "Idle");
     if (FindLayer(layer)) m_layers[size_t(layer)].weight = weight;
 }
 
@@ -172,7 +176,7 @@ void Animator::Step(float seconds)
     if (m_changes == changes)
         for (size_t trigger : m_used) m_values[trigger] = 0; // only now, so that it counts for every layer
     m_used.clear();
-    if (controller && GoesOn(changes)) Pose();
+    if (GoesOn(changes)) Pose();
 }
 
 void Animator::StepLayer(int number, float seconds)
@@ -233,12 +237,14 @@ const AnimatorTransition* Animator::TakeTransition(int number)
 {
     const Layer& layer = m_layers[size_t(number)];
     if (layer.fade < 1) return nullptr;
-    for (const List<AnimatorTransition>* transitions : {&std::as_const(m_controller->GetLayers()[size_t(number)]->any), &layer.state->next}) {
+    for (const List<AnimatorTransition>* transitions :
+        {&std::as_const(m_controller->GetLayers()[size_t(number)]->any), &layer.state->next}) {
         for (const AnimatorTransition& transition : *transitions) {
             if (!Allows(transition, layer) || !m_controller->FindState(number, transition.to)) continue;
             for (const AnimatorCondition& condition : transition.conditions) {
                 int place = m_controller->FindParameter(condition.parameter, ParameterKind::Trigger);
-                if (place >= 0 && m_controller->GetParameters()[size_t(place)].kind == ParameterKind::Trigger) m_used.push_back(size_t(place));
+                if (place >= 0 && m_controller->GetParameters()[size_t(place)].kind == ParameterKind::Trigger)
+                    m_used.push_back(size_t(place));
             }
             return &transition;
         }
@@ -303,7 +309,8 @@ void Animator::Pose()
         float weight = i == 0 ? 1 : std::clamp(layer.weight, 0.0f, 1.0f);
         if (weight == 0) continue;
         if (layer.fade < 1) m_poser->Add(GetObject(), clipOf(layer.before), layer.beforeTime, weight);
-        m_poser->Add(GetObject(), clipOf(layer.state), layer.time, weight * layer.fade, layer.fade < 1 ? Poser::Fade::All : Poser::Fade::Own);
+        m_poser->Add(
+            GetObject(), clipOf(layer.state), layer.time, weight * layer.fade, layer.fade < 1 ? Poser::Fade::All : Poser::Fade::Own);
     }
     m_poser->Write();
 }

@@ -9,7 +9,7 @@ class StateBehaviour;
 struct StateInfo;
 
 // Plays the states of a controller on its object and what lies below. States advance after the frame hooks, on game
-// time; switched off, it keeps pose and parameters and goes on from there.
+// time; switched off, it keeps pose and parameters and goes on from there. Without a controller it uses a default one.
 class Animator : public SteppedAnimation {
     COMPONENT(Animator, SteppedAnimation)
 public:
@@ -48,14 +48,18 @@ public:
     void SetSpeed(float speed) { m_speed = speed; }
 
     // The first behaviour of that class on any of its states.
-    template <class T> Ref<T> GetBehaviour() { return dynamic_cast<T*>(FindBehaviour(ClassOf<T>())); }
+    template <class T>
+    Ref<T> GetBehaviour()
+    {
+        return dynamic_cast<T*>(FindBehaviour(ClassOf<T>()));
+    }
 
 private:
     struct Layer {
         const AnimatorState* state = nullptr;
         float time = 0;
         float weight = 1;
-        bool entered = false; // its behaviours have been told
+        bool entered = false;                // its behaviours have been told
         const AnimatorState* next = nullptr; // asked for by Play
         float nextTime = 0;
         const AnimatorState* before = nullptr; // fades out

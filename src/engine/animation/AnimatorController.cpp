@@ -35,8 +35,8 @@ void AnimatorParameters::ReadField(const Value& from, FieldReader&)
 
 void AnimatorCondition::ReadField(const Value& from, FieldReader&)
 {
-    static constexpr std::pair<std::string_view, Test> kTests[] = {
-        {" <= ", Test::AtMost}, {" >= ", Test::AtLeast}, {" == ", Test::Equal}, {" != ", Test::NotEqual}, {" < ", Test::Less}, {" > ", Test::More}};
+    static constexpr std::pair<std::string_view, Test> kTests[] = {{" <= ", Test::AtMost}, {" >= ", Test::AtLeast}, {" == ", Test::Equal},
+        {" != ", Test::NotEqual}, {" < ", Test::Less}, {" > ", Test::More}};
     parameter = from.Text();
     for (auto [sign, meaning] : kTests) {
         size_t place = parameter.find(sign);
@@ -95,7 +95,8 @@ static bool IsSameKind(ParameterKind a, ParameterKind b)
 
 int AnimatorController::FindParameter(std::string_view name, ParameterKind kind) const
 {
-    return GetParameters().FindIndex([&](const AnimatorParameter& parameter) { return parameter.name == name && IsSameKind(parameter.kind, kind); });
+    return GetParameters().FindIndex(
+        [&](const AnimatorParameter& parameter) { return parameter.name == name && IsSameKind(parameter.kind, kind); });
 }
 
 int AnimatorController::FindLayer(std::string_view name) const

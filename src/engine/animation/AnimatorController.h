@@ -92,7 +92,7 @@ public:
     const List<Ptr<AnimatorLayer>>& GetLayers() const { return m_layers; }
     int FindLayer(std::string_view name) const;
     const AnimatorState* FindState(int layer, std::string_view name) const;
-    const AnimatorState* MakeState(int layer, std::string_view name);   // in a default controller
+    const AnimatorState* MakeState(int layer, std::string_view name); // in a default controller
 
     // Every clip of a state once, in the order of the states.
     List<ClipReplacement> GetReplacements() const;

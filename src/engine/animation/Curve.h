@@ -7,7 +7,7 @@ class Value;
 
 // How a change gathers and loses speed on its way from 0 to 1.
 ENUM(Ease, Linear = 0, SineIn, SineOut, SineInOut, QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, CubicInOut, QuartIn, QuartOut, QuartInOut,
-     BounceIn, BounceOut, BounceInOut)
+    BounceIn, BounceOut, BounceInOut)
 float At(Ease ease, float progress);
 
 // A value over time, by keys with tangents; before the first key and after the last one it stays as there.

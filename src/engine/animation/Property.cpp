@@ -1,7 +1,11 @@
 #include "engine/animation/Property.h"
 
 #include "engine/core/Math.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 
 #include <cstring>
 
@@ -15,12 +19,14 @@ struct PropertyKind {
     void (*write)(void* target, const Numbers& numbers);
 };
 
-template <class V> static void ToNumbers(const V& value, Numbers& numbers)
+template <class V>
+static void ToNumbers(const V& value, Numbers& numbers)
 {
     if constexpr (std::is_arithmetic_v<V>) numbers[0] = float(value);
     else std::memcpy(numbers, &value, sizeof value); // vectors and colours are nothing but their numbers
 }
-template <class V> static V FromNumbers(const Numbers& numbers)
+template <class V>
+static V FromNumbers(const Numbers& numbers)
 {
     if constexpr (std::is_same_v<V, bool>) return numbers[0] > 0.5f;
     else if constexpr (std::is_integral_v<V>) return V(std::lround(numbers[0]));
@@ -31,39 +37,56 @@ template <class V> static V FromNumbers(const Numbers& numbers)
         return value;
     }
 }
-template <class V> constexpr int kCount = std::is_arithmetic_v<V> ? 1 : int(sizeof(V) / sizeof(float));
+template <class V>
+constexpr int kCount = std::is_arithmetic_v<V> ? 1 : int(sizeof(V) / sizeof(float));
 
-template <class C> static Object* Find(SceneObject& object)
+template <class C>
+static Object* Find(SceneObject& object)
 {
     if constexpr (std::is_same_v<C, SceneObject>) return &object;
     else return object.GetComponent<C>().get();
 }
 
 // A row for a getter and its setter; `get` and `set` may also be functions that take the component.
-template <class C, auto get, auto set> static PropertyKind Kind(std::string_view name)
+template <class C, auto get, auto set>
+static PropertyKind Kind(std::string_view name)
 {
     using V = std::remove_cvref_t<std::invoke_result_t<decltype(get), const C&>>;
     return {name, kCount<V>, &Find<C>,
-            [](const void* target, Numbers& numbers) { ToNumbers<V>(std::invoke(get, *static_cast<const C*>(static_cast<const Object*>(target))), numbers); },
-            [](void* target, const Numbers& numbers) { std::invoke(set, *static_cast<C*>(static_cast<Object*>(target)), FromNumbers<V>(numbers)); }};
+        [](const void* target, Numbers& numbers) {
+            ToNumbers<V>(std::invoke(get, *static_cast<const C*>(static_cast<const Object*>(target))), numbers);
+        },
+        [](void* target, const Numbers& numbers) {
+            std::invoke(set, *static_cast<C*>(static_cast<Object*>(target)), FromNumbers<V>(numbers));
+        }};
 }
 
+static float GetAlpha(const Graphic& graphic) { return graphic.GetColor().a; }
+static void SetAlpha(Graphic& graphic, float alpha) { graphic.SetAlpha(alpha); }
 
 // Of two rows with one name the first one counts that fits the object.
 static const PropertyKind kKinds[] = {
     Kind<Transform, &Transform::GetLocalPosition, &Transform::SetLocalPosition>("position"),
     Kind<Transform, &Transform::GetPosition, &Transform::SetPosition>("worldPosition"),
+    Kind<RectTransform, &RectTransform::GetAnchoredPosition, &RectTransform::SetAnchoredPosition>("anchoredPosition"),
+    Kind<RectTransform, &RectTransform::GetSizeDelta, &RectTransform::SetSizeDelta>("size"),
     Kind<Transform, &Transform::GetLocalEulerAngles, &Transform::SetLocalEulerAngles>("rotation"),
     Kind<Transform, &Transform::GetLocalRotation, &Transform::SetLocalRotation>("quaternion"),
     Kind<Transform, &Transform::GetLocalScale, &Transform::SetLocalScale>("scale"),
     Kind<SceneObject, &SceneObject::IsActiveItself, &SceneObject::SetActive>("active"),
+    Kind<Graphic, &Graphic::GetColor, &Graphic::SetColor>("color"),
+    Kind<CanvasGroup, &CanvasGroup::GetAlpha, &CanvasGroup::SetAlpha>("alpha"),
+    Kind<Graphic, &GetAlpha, &SetAlpha>("alpha"),
+    Kind<Image, &Image::GetFillAmount, &Image::SetFillAmount>("fill"),
+    Kind<Camera, &Camera::GetOrthographicSize, &Camera::SetOrthographicSize>("cameraSize"),
 };
 
 // Registered fields are read and written in place.
-template <class V> static PropertyKind FieldOf()
+template <class V>
+static PropertyKind FieldOf()
 {
     return {"", kCount<V>, nullptr, [](const void* field, Numbers& numbers) { ToNumbers(*static_cast<const V*>(field), numbers); },
-            [](void* field, const Numbers& numbers) { *static_cast<V*>(field) = FromNumbers<V>(numbers); }};
+        [](void* field, const Numbers& numbers) { *static_cast<V*>(field) = FromNumbers<V>(numbers); }};
 }
 static const PropertyKind* KindOf(const FieldType& type)
 {
@@ -102,7 +125,8 @@ Property::Property(SceneObject& object, std::string_view name)
             const FieldInfo* field = component->GetClass().FindField(whole.substr(dot + 1), &owner);
             m_kind = field ? KindOf(*field->type) : nullptr;
             if (!m_kind) continue;
-            m_offset = static_cast<char*>(owner->Cast(component)) + field->offset - reinterpret_cast<char*>(static_cast<Object*>(component));
+            m_offset =
+                static_cast<char*>(owner->Cast(component)) + field->offset - reinterpret_cast<char*>(static_cast<Object*>(component));
             m_target = component;
             break;
         }
@@ -116,10 +140,7 @@ Property::Property(SceneObject& object, std::string_view name)
     else m_target = nullptr;
 }
 
-void Property::ReadAll(Numbers& numbers) const
-{
-    m_kind->read(reinterpret_cast<const char*>(m_target.get()) + m_offset, numbers);
-}
+void Property::ReadAll(Numbers& numbers) const { m_kind->read(reinterpret_cast<const char*>(m_target.get()) + m_offset, numbers); }
 
 void Property::Read(Numbers& numbers) const
 {

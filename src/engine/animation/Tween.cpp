@@ -233,10 +233,17 @@ const Tween& Tween::InRealTime() const
 // ---- By handle, object, id, or all
 
 Tween::operator bool() const { return m_state && !m_state->over; }
-void Tween::Stop() const { if (m_state) m_state->End(false); }
-void Tween::Finish() const { if (m_state) m_state->Finish(); }
+void Tween::Stop() const
+{
+    if (m_state) m_state->End(false);
+}
+void Tween::Finish() const
+{
+    if (m_state) m_state->Finish();
+}
 
-template <class Matches, class Act> static void ForEach(Matches matches, Act act)
+template <class Matches, class Act>
+static void ForEach(Matches matches, Act act)
 {
     List<std::shared_ptr<Tween::State>> found;
     for (auto& tween : s_tweens)

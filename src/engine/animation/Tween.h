@@ -38,10 +38,10 @@ public:
     // Around its place, less and less, by so much at most on each axis.
     static Tween Shake(const Ref<Object>& object, Vector3 strength, float seconds);
 
-    const Tween& With(Ease ease) const;       // QuadOut unless said otherwise
+    const Tween& With(Ease ease) const; // QuadOut unless said otherwise
     const Tween& With(const Curve& curve) const;
     const Tween& After(float seconds) const;
-    const Tween& Only(Axis axis) const;       // the others stay free
+    const Tween& Only(Axis axis) const; // the others stay free
     const Tween& InRealTime() const;
     const Tween& Named(std::string id) const; // for Stop and Finish by id
     const Tween& OnStart(Callback<> call) const;
@@ -66,7 +66,11 @@ public:
     public:
         explicit Awaiter(std::shared_ptr<State> state) : m_state(std::move(state)) {}
         bool await_ready() const;
-        template <class P> void await_suspend(std::coroutine_handle<P> frame) const { Begin(frame.promise().Run()); }
+        template <class P>
+        void await_suspend(std::coroutine_handle<P> frame) const
+        {
+            Begin(frame.promise().Run());
+        }
         void await_resume() const noexcept {}
 
     private:

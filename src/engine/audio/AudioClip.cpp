@@ -24,7 +24,8 @@ Ptr<AudioClip> AudioClip::ReadWave(std::string name, const std::string& bytes)
     SDL_AudioSpec spec;
     Uint8* data = nullptr;
     Uint32 length = 0;
-    if (bytes.size() > INT32_MAX || !SDL_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1, &spec, &data, &length)) return nullptr;
+    if (bytes.size() > INT32_MAX || !SDL_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1, &spec, &data, &length))
+        return nullptr;
     SDL_AudioStream* stream = SDL_NewAudioStream(spec.format, spec.channels, spec.freq, AUDIO_S16SYS, 2, spec.freq);
     std::vector<int16_t> samples;
     if (stream && SDL_AudioStreamPut(stream, data, int(length)) == 0 && SDL_AudioStreamFlush(stream) == 0) {

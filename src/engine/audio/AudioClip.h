@@ -8,7 +8,10 @@
 class AudioClip : public Asset {
 public:
     // 16-bit samples, left and right by turns.
-    AudioClip(std::string name, int rate, std::vector<int16_t> samples) : Asset(std::move(name)), m_rate(rate), m_samples(std::move(samples)) {}
+    AudioClip(std::string name, int rate, std::vector<int16_t> samples)
+        : Asset(std::move(name)), m_rate(rate), m_samples(std::move(samples))
+    {
+    }
     static Ptr<AudioClip> Silence(std::string name, float seconds);
     static Ptr<AudioClip> ReadWave(std::string name, const std::string& bytes); // none when it cannot be read
 

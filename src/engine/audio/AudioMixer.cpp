@@ -8,7 +8,8 @@ static const float kEverything = 22000; // Hz, as high as a filter can be set
 static const char* const kGroups[] = {"Master", "Music", "SFX"};
 
 // There is one kind of mixer, so it needs no file.
-static const bool s_known = Content::AddKind("AudioMixer", [](std::string_view path) -> Ptr<Asset> { return New<AudioMixer>(std::string(path)); });
+static const bool s_known =
+    Content::AddKind("AudioMixer", [](std::string_view path) -> Ptr<Asset> { return New<AudioMixer>(std::string(path)); });
 static const bool s_groupKnown = Content::AddKind("AudioGroup", [](std::string_view path) -> Ptr<Asset> { // "Mixers/Master/SFX"
     size_t slash = path.rfind('/');
     if (slash == path.npos) return nullptr;

@@ -7,8 +7,8 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Frame.h"
 
-#include <SDL.h>
 #include <mutex>
+#include <SDL.h>
 
 static std::vector<std::shared_ptr<Voice>> s_voices;
 static std::mutex s_lock; // of the voices, between game and device
@@ -32,7 +32,9 @@ static void OpenDevice()
     spec.format = AUDIO_F32SYS;
     spec.channels = 2;
     spec.samples = 1024;
-    spec.callback = [](void*, Uint8* bytes, int length) { AudioOutput::Mix({reinterpret_cast<float*>(bytes), size_t(length) / sizeof(float)}); };
+    spec.callback = [](void*, Uint8* bytes, int length) {
+        AudioOutput::Mix({reinterpret_cast<float*>(bytes), size_t(length) / sizeof(float)});
+    };
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) s_device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
     if (s_device) SDL_PauseAudioDevice(s_device, 0);
     else LogInfo(std::string("The game is silent: ") + SDL_GetError());

@@ -21,7 +21,7 @@ struct Voice {
     // For the device, set anew in each frame.
     float gain = 0, step = 0, lowPass = 1;
     bool loop = false;
-    double place = 0; // in samples
+    double place = 0;    // in samples
     float heard[2] = {}; // what the low pass has let through last
 };
 

@@ -22,7 +22,7 @@ public:
     void Play(); // from its beginning
     void Stop(); // one-shots, too
     void Pause();
-    void GoOn(); // after a pause
+    void GoOn();            // after a pause
     bool IsPlaying() const; // one-shots don't count
     float GetTime() const;  // of the clip, in seconds
     void SetTime(float seconds);

@@ -33,7 +33,8 @@ static void Deliver(const BusMessage& message)
         BusHandler handler = handlers.list[i];
         if (handler && handler.OwnerAlive()) Guarded("bus message " + message.key, [&] { handler(message); });
     }
-    if (--handlers.deliveries == 0) std::erase_if(handlers.list, [](const BusHandler& handler) { return !handler || !handler.OwnerAlive(); });
+    if (--handlers.deliveries == 0)
+        std::erase_if(handlers.list, [](const BusHandler& handler) { return !handler || !handler.OwnerAlive(); });
 }
 
 static void DeliverDelayed()

@@ -39,7 +39,8 @@ static const bool s_hung = OnStep(FrameStep::DelayedCalls, RunDelayedCalls);
 void Invoke(const Ref<Object>& object, const std::string& operation, float seconds, float interval)
 {
     if (!object) return;
-    if (!object->GetClass().FindOperation(operation)) return LogWarning(std::string(object->GetClass().Name()) + " has no operation " + operation);
+    if (!object->GetClass().FindOperation(operation))
+        return LogWarning(std::string(object->GetClass().Name()) + " has no operation " + operation);
     s_calls.push_back({object, operation, Clock::Game() + seconds - 1e-6, interval, Clock::FrameCount()});
 }
 

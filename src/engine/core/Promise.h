@@ -13,7 +13,7 @@ public:
     void Settle(std::exception_ptr error = nullptr);
     void WhenSettled(Callback<> call); // at once, if it is
     void Await(RoutineRun& run);
-    void FinishNow(); // throws if that cannot be
+    void FinishNow();                                            // throws if that cannot be
     void FinishAfter(List<std::weak_ptr<PromiseState>> sources); // they settle this one
     std::exception_ptr SeenError();
     void ThrowError();
@@ -32,11 +32,13 @@ private:
 
 struct Nothing {}; // the value of a promise that only says "done"
 
-template <class T> struct PromiseTypes {
+template <class T>
+struct PromiseTypes {
     using Value = T;
     using Told = Callback<const T&>;
 };
-template <> struct PromiseTypes<void> {
+template <>
+struct PromiseTypes<void> {
     using Value = Nothing;
     using Told = Callback<>;
 };
@@ -46,7 +48,8 @@ template <> struct PromiseTypes<void> {
 //
 //     LoadTables().Then(Bind(this, &StartUp::OnLoaded)).Catch(Bind(this, &StartUp::OnFailed));
 //     LoadingResult result = co_await LoadTables(); // throws what it was rejected with
-template <class T = void> class Promise {
+template <class T = void>
+class Promise {
 public:
     using Value = typename PromiseTypes<T>::Value;
     using Told = typename PromiseTypes<T>::Told;
@@ -98,7 +101,8 @@ public:
         return *this;
     }
     // A promise of what `next` makes of the value; `next` may answer a promise itself. An error of either goes on.
-    template <class Next> auto Chain(Next next) const;
+    template <class Next>
+    auto Chain(Next next) const;
     // The other promise settles as this one does.
     void PassTo(const Promise& other) const
     {
@@ -115,7 +119,11 @@ public:
     struct Awaiter {
         std::shared_ptr<State> state;
         bool await_ready() const { return state->settled; }
-        template <class Frame> void await_suspend(std::coroutine_handle<Frame> frame) const { state->Await(frame.promise().Run()); }
+        template <class Frame>
+        void await_suspend(std::coroutine_handle<Frame> frame) const
+        {
+            state->Await(frame.promise().Run());
+        }
         T await_resume() const
         {
             state->ThrowError();
@@ -129,7 +137,8 @@ public:
 protected:
     explicit Promise(std::shared_ptr<State> state) : m_state(std::move(state)) {}
 
-    template <class F> const Promise& WhenSettled(F call) const
+    template <class F>
+    const Promise& WhenSettled(F call) const
     {
         // The state runs it, so it need not be held; holding it here would keep a promise that never settles.
         m_state->WhenSettled([state = m_state.get(), call] { call(*state); });
@@ -137,14 +146,18 @@ protected:
     }
     std::shared_ptr<State> m_state;
 
-    template <class U> friend class Promise;
-    template <class U> friend auto WhenAll(const List<Promise<U>>& promises);
+    template <class U>
+    friend class Promise;
+    template <class U>
+    friend auto WhenAll(const List<Promise<U>>& promises);
 };
 
-template <class T> struct PromisedBy {
+template <class T>
+struct PromisedBy {
     using Type = T;
 };
-template <class T> struct PromisedBy<Promise<T>> {
+template <class T>
+struct PromisedBy<Promise<T>> {
     using Type = T;
 };
 
@@ -174,7 +187,8 @@ auto Promise<T>::Chain(Next next) const
 }
 
 // Resolved when all are, with their values in the same order; rejected with the first error.
-template <class T> auto WhenAll(const List<Promise<T>>& promises)
+template <class T>
+auto WhenAll(const List<Promise<T>>& promises)
 {
     using Values = std::conditional_t<std::is_void_v<T>, Nothing, List<typename Promise<T>::Value>>;
     struct Rest {

@@ -38,7 +38,7 @@ struct Woken {
 };
 }
 
-static WaitingList s_waiting;    // for a frame, a time or a condition, in the order in which the waits began
+static WaitingList s_waiting; // for a frame, a time or a condition, in the order in which the waits began
 static WaitingList s_endOfFrame;
 static std::vector<Woken> s_woken;
 static RoutineRun* s_current = nullptr;
@@ -159,7 +159,8 @@ void RoutineRun::SetHost(Object* host)
 }
 
 // Counted, since stopping one may end others.
-template <class F> std::vector<std::shared_ptr<RoutineRun>> RoutineRun::Find(F matches)
+template <class F>
+std::vector<std::shared_ptr<RoutineRun>> RoutineRun::Find(F matches)
 {
     std::vector<std::shared_ptr<RoutineRun>> found;
     for (RoutineRun* run = s_newest; run; run = run->m_previous)
@@ -350,8 +351,14 @@ void RunToEnd(Routine routine)
 }
 
 RoutineHandle::operator bool() const { return m_run && m_run->IsRunning(); }
-void RoutineHandle::Stop() const { if (m_run) m_run->Stop(); }
-void RoutineHandle::StopWithStarted() const { if (m_run) m_run->StopWithStarted(); }
+void RoutineHandle::Stop() const
+{
+    if (m_run) m_run->Stop();
+}
+void RoutineHandle::StopWithStarted() const
+{
+    if (m_run) m_run->StopWithStarted();
+}
 
 bool RoutineHandle::Awaiter::await_ready() const { return !m_run || !m_run->IsRunning(); }
 void RoutineHandle::Awaiter::Begin(RoutineRun& waiting)
@@ -366,9 +373,15 @@ HeldRoutine::HeldRoutine(Routine routine)
     if (m_run) m_run->Pause();
 }
 
-HeldRoutine::~HeldRoutine() { if (m_run) m_run->Stop(); }
+HeldRoutine::~HeldRoutine()
+{
+    if (m_run) m_run->Stop();
+}
 bool HeldRoutine::IsRunning() const { return m_run && m_run->IsRunning(); }
-void HeldRoutine::Stop() { if (m_run) m_run->Pause(); }
+void HeldRoutine::Stop()
+{
+    if (m_run) m_run->Pause();
+}
 
 // ---- Routines of components
 

@@ -35,9 +35,9 @@ protected:
     void KeepObject(const Object& object);
 
     std::coroutine_handle<> m_frame;
-    RoutineFrame* m_caller = nullptr;  // which awaits this one
+    RoutineFrame* m_caller = nullptr; // which awaits this one
     RoutineRun* m_run = nullptr;
-    std::exception_ptr m_error;          // what ended this one; the awaited one's, while the caller has not seen it
+    std::exception_ptr m_error; // what ended this one; the awaited one's, while the caller has not seen it
     Link* m_object = nullptr;
     std::shared_ptr<Shared> m_data;
 };
@@ -57,13 +57,21 @@ class [[nodiscard]] Routine {
 public:
     struct promise_type : RoutineFrame {
         using RoutineFrame::RoutineFrame;
-        Routine get_return_object() { m_frame = std::coroutine_handle<promise_type>::from_promise(*this); return Routine(this); }
+        Routine get_return_object()
+        {
+            m_frame = std::coroutine_handle<promise_type>::from_promise(*this);
+            return Routine(this);
+        }
         std::suspend_always initial_suspend() noexcept { return {}; }
         void return_void() {}
     };
 
     Routine(Routine&& other) noexcept : m_frame(other.Release()) {}
-    Routine& operator=(Routine&& other) noexcept { std::swap(m_frame, other.m_frame); return *this; }
+    Routine& operator=(Routine&& other) noexcept
+    {
+        std::swap(m_frame, other.m_frame);
+        return *this;
+    }
     ~Routine();
     RoutineFrame* Release() { return std::exchange(m_frame, nullptr); }
 
@@ -112,10 +120,14 @@ public:
     HeldRoutine() = default;
     explicit HeldRoutine(Routine routine);
     HeldRoutine(HeldRoutine&&) = default;
-    HeldRoutine& operator=(HeldRoutine&& other) noexcept { std::swap(m_run, other.m_run); return *this; }
+    HeldRoutine& operator=(HeldRoutine&& other) noexcept
+    {
+        std::swap(m_run, other.m_run);
+        return *this;
+    }
     ~HeldRoutine();
 
-    explicit operator bool() const { return m_run != nullptr; }  // there is one, whether it runs or not
+    explicit operator bool() const { return m_run != nullptr; } // there is one, whether it runs or not
     bool IsRunning() const;
     void Start(Component& host); // nothing if its object is inactive
     void Stop();
@@ -129,11 +141,14 @@ struct RoutineWait {
     enum class Kind : uint8_t { Frame, GameTime, RealTime, Condition, EndOfFrame };
     Kind kind;
     double seconds = 0;
-    bool (*isOver)(RoutineWait& wait) = nullptr;  // of a condition
+    bool (*isOver)(RoutineWait& wait) = nullptr; // of a condition
 
     bool await_ready() const noexcept { return false; }
     template <class Promise>
-    void await_suspend(std::coroutine_handle<Promise> frame) { Begin(frame.promise().Run()); }
+    void await_suspend(std::coroutine_handle<Promise> frame)
+    {
+        Begin(frame.promise().Run());
+    }
     void await_resume() const noexcept {}
 
 private:
@@ -143,14 +158,17 @@ private:
 inline RoutineWait NextFrame() { return {RoutineWait::Kind::Frame}; }
 inline RoutineWait Seconds(double gameTime) { return {RoutineWait::Kind::GameTime, gameTime}; }
 inline RoutineWait RealSeconds(double realTime) { return {RoutineWait::Kind::RealTime, realTime}; }
-inline RoutineWait EndOfFrame() { return {RoutineWait::Kind::EndOfFrame}; }  // all sizes are final there
+inline RoutineWait EndOfFrame() { return {RoutineWait::Kind::EndOfFrame}; } // all sizes are final there
 
 // Asked once per frame: co_await Until([this] { return m_ready; }). Here the lambda may hold anything, it lives within the wait.
 template <class Condition>
 class Until : public RoutineWait {
 public:
     explicit Until(Condition isOver) : RoutineWait{Kind::Condition, 0, &Ask}, m_condition(std::move(isOver)) {}
-    void await_resume() const { if (m_error) std::rethrow_exception(m_error); }
+    void await_resume() const
+    {
+        if (m_error) std::rethrow_exception(m_error);
+    }
 
 private:
     static bool Ask(RoutineWait& wait)
@@ -159,7 +177,7 @@ private:
         try {
             return until.m_condition();
         } catch (...) {
-            until.m_error = std::current_exception();  // appears at the wait
+            until.m_error = std::current_exception(); // appears at the wait
             return true;
         }
     }
@@ -174,7 +192,10 @@ public:
     void WakeAll();
 
 private:
-    struct Waiter { std::shared_ptr<RoutineRun> run; uint32_t wait; };
+    struct Waiter {
+        std::shared_ptr<RoutineRun> run;
+        uint32_t wait;
+    };
     std::vector<Waiter> m_waiters;
 };
 
@@ -183,8 +204,14 @@ public:
     explicit Awaiter(Routine routine) : m_routine(std::move(routine)) {}
     bool await_ready() const noexcept { return !m_routine.m_frame; }
     template <class Promise>
-    void await_suspend(std::coroutine_handle<Promise> frame) { Begin(frame.promise()); }
-    void await_resume() const { if (m_caller) m_caller->ThrowErrorOfAwaited(); }
+    void await_suspend(std::coroutine_handle<Promise> frame)
+    {
+        Begin(frame.promise());
+    }
+    void await_resume() const
+    {
+        if (m_caller) m_caller->ThrowErrorOfAwaited();
+    }
 
 private:
     void Begin(RoutineFrame& caller);
@@ -198,7 +225,10 @@ public:
     explicit Awaiter(std::shared_ptr<RoutineRun> run) : m_run(std::move(run)) {}
     bool await_ready() const;
     template <class Promise>
-    void await_suspend(std::coroutine_handle<Promise> frame) { Begin(frame.promise().Run()); }
+    void await_suspend(std::coroutine_handle<Promise> frame)
+    {
+        Begin(frame.promise().Run());
+    }
     void await_resume() const noexcept {}
 
 private:

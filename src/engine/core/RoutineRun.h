@@ -14,8 +14,14 @@ public:
     RoutineRun(const RoutineRun&) = delete;
 
     // For the scene, when a component's object was switched off, and when the component was destroyed.
-    static void OnHostOff(Object& host) { if (host.GetLink()->hosted) EndAllOf(host, false); }
-    static void OnHostDestroyed(Object& host) { if (host.GetLink()->hosted) EndAllOf(host, true); }
+    static void OnHostOff(Object& host)
+    {
+        if (host.GetLink()->hosted) EndAllOf(host, false);
+    }
+    static void OnHostDestroyed(Object& host)
+    {
+        if (host.GetLink()->hosted) EndAllOf(host, true);
+    }
     static void StopNamed(Object& host, std::string_view name);
     // Everything, whoever owns it: between tests.
     static void StopAll();
@@ -27,7 +33,7 @@ public:
     void SetName(std::string_view name) { m_name = name; }
 
     // The caller holds a counted pointer, for a routine may drop the handle that it was started with.
-    void Step(); // to the next wait
+    void Step();      // to the next wait
     void StepToEnd(); // without waiting
     void Stop();
     void StopWithStarted();
@@ -53,7 +59,8 @@ private:
     void Unwind();
     void End(bool stopped);
     static void EndAllOf(Object& host, bool destroyed);
-    template <class F> static std::vector<std::shared_ptr<RoutineRun>> Find(F matches);
+    template <class F>
+    static std::vector<std::shared_ptr<RoutineRun>> Find(F matches);
 
     RoutineFrame* m_top;
     Link* m_host = nullptr;

@@ -21,7 +21,8 @@ void SetTaskOwner(RoutineRun& run, Object* owner);
 //     }
 //
 // It starts when it is called and goes on when nobody keeps the answer. A reload drops those without an owner.
-template <class T = void> class Task : public Promise<T> {
+template <class T = void>
+class Task : public Promise<T> {
     using typename Promise<T>::State;
 
     struct Frame : RoutineFrame {
@@ -30,7 +31,11 @@ template <class T = void> class Task : public Promise<T> {
     };
     struct ValueFrame : Frame {
         using Frame::Frame;
-        template <class V> void return_value(V&& value) { this->state->value.emplace(std::forward<V>(value)); }
+        template <class V>
+        void return_value(V&& value)
+        {
+            this->state->value.emplace(std::forward<V>(value));
+        }
     };
     struct VoidFrame : Frame {
         using Frame::Frame;
@@ -38,7 +43,11 @@ template <class T = void> class Task : public Promise<T> {
     };
     struct Start {
         bool await_ready() const noexcept { return false; }
-        template <class P> void await_suspend(std::coroutine_handle<P> frame) const { StepTask(frame.promise().Run()); }
+        template <class P>
+        void await_suspend(std::coroutine_handle<P> frame) const
+        {
+            StepTask(frame.promise().Run());
+        }
         void await_resume() const noexcept {}
     };
 

@@ -23,7 +23,8 @@ private:
     std::atomic<bool> m_taken = false, m_done = false;
 };
 
-template <class F> class PromisedWork : public ThreadWork {
+template <class F>
+class PromisedWork : public ThreadWork {
 public:
     using Result = std::invoke_result_t<F&>;
     explicit PromisedWork(F work) : m_work(std::move(work)) {}
@@ -60,7 +61,8 @@ public:
     // Ends the threads; what they have not begun two seconds later is dropped. The end of the program stops all workers.
     void Stop();
 
-    template <class F> Promise<std::invoke_result_t<F&>> Do(F work)
+    template <class F>
+    Promise<std::invoke_result_t<F&>> Do(F work)
     {
         auto made = std::make_shared<PromisedWork<F>>(std::move(work));
         made->GetPromise().FinishBy([made = std::weak_ptr(made)] {
@@ -79,4 +81,8 @@ private:
     std::unique_ptr<State> m_state;
 };
 
-template <class F> auto RunOnPool(F work) { return Worker::Pool().Do(std::move(work)); }
+template <class F>
+auto RunOnPool(F work)
+{
+    return Worker::Pool().Do(std::move(work));
+}
