@@ -2,6 +2,7 @@
 #include "data/Record.h"
 #include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
+#include <atomic>
 #include <deque>
 
 // The game's static tables: one file each in the zip that the server ships ("blueprints").
@@ -46,9 +47,10 @@ public:
 
     // Reads the whole table on the calling thread; throws when its file cannot be read (see TableError).
     void Load();
-    // Loads a table that stands outside the batch, once its file has been downloaded.
+    // Loads a table that stands outside the batch, when it is first asked for and its file has been downloaded.
     void LoadImmediate();
     // Drops rows and whatever the manager derived from them; screens may go on holding rows.
+    // Waits for a load that is running on another thread.
     void Unload();
     virtual int GetDataCount() const = 0;
     virtual void PostLoadData() {}
@@ -57,17 +59,16 @@ protected:
     virtual void Clear() = 0;                               // overridden: call the base
     virtual void PostLoad() {}                              // after the rows are there
     virtual void ReadRecord(const Record& record) = 0;      // one of a CSV or JSON file
-    virtual void ReadBytes(std::shared_ptr<const std::string> bytes); // a whole binary file
+    virtual void ReadBytes(std::shared_ptr<const std::string> bytes); // a binary file
     virtual void ReadCsv(const std::string& bytes);         // by default, one row for each record
+    void ReadJson(std::string bytes);
 
 private:
     friend struct TableEntry;
-    void ReadJson();
 
     std::string m_name, m_file;
     TableFormat m_format = TableFormat::OldJson;
-    bool m_loaded = false;
-    bool m_triedImmediate = false;
+    std::atomic<bool> m_loaded = false; // workers ask too
 };
 
 // Which rows can be found by id when an id is empty or comes twice; it differs between the formats.
@@ -167,6 +168,7 @@ struct TableEntry {
     DataTable& (*instance)();
     int place; // 0: outside the batch
     static const std::vector<TableEntry>& All(); // the batch in its order, then the others
+    static DataTable& Find(std::string_view name); // of a manager class that there is
 };
 
 #define TABLE_MANAGER(Manager) \
@@ -174,7 +176,7 @@ public: \
     static Manager& Instance(); \
 \
 private:
-#define FLAT_TABLE_MANAGER(Manager) \
+#define BINARY_TABLE_MANAGER(Manager) \
     TABLE_MANAGER(Manager) \
     void ReadBytes(std::shared_ptr<const std::string> bytes) override;
 #define TABLE_(Manager, place, file, format, use) \

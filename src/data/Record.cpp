@@ -2,7 +2,7 @@
 #include "engine/core/Numbers.h"
 #include <algorithm>
 
-CsvHeader::CsvHeader(const std::vector<std::string_view>& names)
+CsvHeader::CsvHeader(const List<std::string>& names)
 {
     for (size_t i = 0; i < names.size(); ++i) m_names.emplace_back(names[i], int(i));
     std::sort(m_names.begin(), m_names.end());

@@ -1,25 +1,26 @@
 #pragma once
-#include "engine/core/Value.h"
 #include "engine/core/Enum.h"
+#include "engine/core/List.h"
+#include "engine/core/Value.h"
 #include <string>
 #include <string_view>
 
 // The column names of a CSV table file and their places; servers reorder and add columns.
 class CsvHeader {
 public:
-    explicit CsvHeader(const std::vector<std::string_view>& names);
+    explicit CsvHeader(const List<std::string>& names);
     int PlaceOf(std::string_view column) const; // -1 when the file lacks it
     size_t size() const { return m_names.size(); }
 
 private:
-    std::vector<std::pair<std::string, int>> m_names; // sorted
+    List<std::pair<std::string, int>> m_names; // sorted
 };
 
 // One record of a table file, read by column name, whatever the format of the file.
 class Record {
 public:
     explicit Record(const Value& map) : m_map(&map) {}
-    Record(const CsvHeader& header, const std::vector<std::string_view>& fields) : m_header(&header), m_fields(&fields) {}
+    Record(const CsvHeader& header, const List<std::string>& fields) : m_header(&header), m_fields(&fields) {}
 
     // Reads a column into a field of the row; one that is absent, or cannot be read, leaves `otherwise`.
     template <class T> void Read(std::string_view column, T& field, std::type_identity_t<T> otherwise = T()) const
@@ -44,5 +45,5 @@ private:
 
     const Value* m_map = nullptr;
     const CsvHeader* m_header = nullptr;
-    const std::vector<std::string_view>* m_fields = nullptr;
+    const List<std::string>* m_fields = nullptr;
 };

@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+class Text;
+enum class LanguageCode : int;
+template <class T> class Ref;
+
+// The texts of the game in the player's language. A key begins with "!!"; one without a text shows as itself.
+class ZQXLocalization {
+public:
+    static std::string Get(std::string_view key);
+    // Also shows it there, shrunk until it fits.
+    static std::string Get(std::string_view key, const Ref<Text>& component);
+    static std::string GetFormattedNumber(int number);
+    static std::string GetFormattedNumber(float number);
+    static std::string GetOrdinalNumber(int number);
+    static LanguageCode ReturnLang();
+};
+
+// A key that is translated when it is first shown.
+class ZQXLocalizedString {
+public:
+    ZQXLocalizedString(std::string_view key = {}) : m_key(key) {}
+    const std::string& GetKey() const { return m_key; }
+    const std::string& Localized() const;
+    bool operator==(const ZQXLocalizedString& other) const { return m_key == other.m_key; }
+    auto operator<=>(const ZQXLocalizedString& other) const { return m_key <=> other.m_key; }
+
+private:
+    std::string m_key;
+    mutable std::string m_localized;
+};

@@ -1,0 +1,43 @@
+#pragma once
+#include "data/DataManager.h"
+
+struct LOCFlatBufferDataRaw;
+
+// A downloaded text, or a whole sheet of texts as XML.
+class LocalizationData {
+public:
+    std::string_view ID;  // such as a "!!" text key
+    std::string_view Key; // by which it is looked up
+    std::string_view Value;
+};
+
+// The downloaded texts. Rows are made when somebody asks; a load builds its indexes aside and publishes them in one
+// step, since the loading bar reads texts every frame.
+class LocalizationDataManager : public DataManager<LocalizationData> {
+public:
+    // Loads the texts of an earlier download when they are first asked for.
+    static LocalizationDataManager& Instance();
+    static LocalizationDataManager& Table(); // as it stands
+
+    std::string GetKeyFromID(std::string_view id) const; // the id itself when it has none
+    Ptr<LocalizationData> GetData(std::string_view key, bool allowNull = true) override;
+    Ptr<LocalizationData> GetData(int position) const;
+    bool ContainsKey(std::string_view key) const override;
+    int GetDataCount() const override;
+    void PostLoadData() override; // the language runtime builds its sheets anew
+
+protected:
+    void Clear() override;
+    void ReadBytes(std::shared_ptr<const std::string> bytes) override;
+
+private:
+    struct Texts {
+        std::shared_ptr<const std::string> bytes;
+        std::vector<const LOCFlatBufferDataRaw*> items;
+        Map<std::string_view, int> byKey;
+        Map<std::string_view, std::string_view> keyOfId;
+    };
+    std::shared_ptr<const Texts> Current() const;
+
+    std::shared_ptr<const Texts> m_texts; // replaced atomically
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include "data/DataManager.h"
+#include "engine/core/Guard.h"
+
+// Tables in protobuf files. Rows copy what they need from the generated message:
+//
+//     void Populate(const MiscParamsDataRaw& raw);                                              // in the row
+//     PROTO_TABLE(15, MiscParams, "db_MiscParams.data", MiscParamsProto)                        // 0: outside the batch
+//
+// A row that fails ends the table quietly, with the rows built so far. This header belongs into sources, beside the
+// generated one.
+#define PROTO_ROWS(Manager, List) \
+    void Manager::ReadBytes(std::shared_ptr<const std::string> bytes) \
+    { \
+        List list; \
+        if (!list.ParseFromString(*bytes)) throw TableError(#Manager ": JSON Zipfile could not extract a sound message"); \
+        Guarded(#Manager, [&] { \
+            for (const auto& item : list.items()) { \
+                Row& row = MakeRow(); \
+                row.Populate(item); \
+                AddRow(row, {.emptyIsId = true, .dropRepeats = true}); \
+            } \
+        }); \
+    }
+#define PROTO_TABLE(place, Manager, file, List) \
+    TABLE_(Manager, place, file, TableFormat::Protobuf, if (!place && !table.IsLoaded()) table.LoadImmediate()) \
+    PROTO_ROWS(Manager, List)

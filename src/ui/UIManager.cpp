@@ -1,0 +1,6 @@
+#include "ui/UIManager.h"
+
+DESCRIBE(UIManager)
+{
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+}
