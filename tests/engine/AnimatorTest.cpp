@@ -4,6 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/scene/FieldReader.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "tests/support/TestRun.h"
@@ -24,6 +25,24 @@ DESCRIBE(Door)
 {
     OPERATIONS(OnOpened, Count, Tell, Close)
     AFTER("Ring", AfterRing)
+}
+
+// A screen for which nobody has written a template.
+class Gate : public Component {
+    COMPONENT(Gate, Component)
+public:
+    void OnClickOpen() { lock->SetTrigger("Unlock"); }
+    void AfterUnlock() { wings->Play("Open"); }
+    void AfterOpen() { GetObject().SetActive(false); }
+    Ref<Animator> lock, wings;
+    Ref<ClipPlayer> flag;
+};
+DESCRIBE(Gate)
+{
+    FIELDS(lock, wings, flag)
+    BUTTONS(OnClickOpen)
+    AFTER("Unlock", AfterUnlock)
+    AFTER("Open", AfterOpen)
 }
 
 struct Tag : Component {
@@ -228,4 +247,16 @@ TEST_F(AnimatorTest, AClipPlayerPlaysByName)
     EXPECT_FALSE(player.IsPlaying());
     EXPECT_EQ(object.GetTransform().GetLocalScale(), Vector3(3, 3, 3));
     EXPECT_FALSE(object.IsActive());
+}
+
+TEST_F(AnimatorTest, AScreenWithoutATemplateGoesOnThroughItsAnimators)
+{
+    Ref<SceneObject> gate = Instantiate(Template::Load("Gate"));
+    ASSERT_TRUE(gate && gate->GetComponent<Gate>()->flag);
+    gate->GetComponent<Gate>()->OnClickOpen();
+    Frames(10);
+    EXPECT_TRUE(gate->IsActive());
+    Frames(10);
+    EXPECT_FALSE(gate->IsActive());
+    DestroyNow(gate);
 }

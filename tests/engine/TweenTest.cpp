@@ -5,6 +5,10 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Slider.h"
 #include "tests/support/TestRun.h"
 
 struct TweenTest : EngineTest {
@@ -86,6 +90,30 @@ TEST_F(TweenTest, ShapesEndWhereTheyShould)
     EXPECT_NE(Place().x, before.x);
     Frames(10);
     EXPECT_EQ(Place(), before);
+}
+
+TEST_F(TweenTest, ChangesWhateverAnObjectShows)
+{
+    SceneObject& shown = SceneObject::MakeUI("Shown", &object);
+    auto& image = shown.AddComponent<Image>();
+    auto& slider = SceneObject::MakeUI("Slider", &object).AddComponent<Slider>();
+    Tween::Fill(&image, 0.25f, 0.1f);
+    Tween::Alpha(&image, 0.5f, 0.1f);
+    Tween::AnchoredPosition(&shown, {3, 4}, 0.1f);
+    Tween::Size(&shown, {30, 40}, 0.1f);
+    Tween::Slide(&slider, 0.75f, 0.1f);
+    Frames(6);
+    EXPECT_EQ(image.GetFillAmount(), 0.25f);
+    EXPECT_EQ(image.GetColor(), Color(1, 1, 1, 0.5f));
+    EXPECT_EQ(image.GetRectTransform().GetAnchoredPosition(), Vector2(3, 4));
+    EXPECT_EQ(image.GetRectTransform().GetSize(), Vector2(30, 40));
+    EXPECT_EQ(slider.GetValue(), 0.75f);
+
+    shown.AddComponent<CanvasGroup>();
+    Tween::Alpha(&shown, 0, 0.1f); // now the group's
+    Frames(6);
+    EXPECT_EQ(image.GetColor().a, 0.5f);
+    EXPECT_EQ(shown.GetComponent<CanvasGroup>()->GetAlpha(), 0);
 }
 
 TEST_F(TweenTest, RoutinesAwaitThemAlsoInAPause)

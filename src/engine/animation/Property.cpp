@@ -6,6 +6,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
 
 #include <cstring>
 
@@ -78,6 +80,8 @@ static const PropertyKind kKinds[] = {
     Kind<CanvasGroup, &CanvasGroup::GetAlpha, &CanvasGroup::SetAlpha>("alpha"),
     Kind<Graphic, &GetAlpha, &SetAlpha>("alpha"),
     Kind<Image, &Image::GetFillAmount, &Image::SetFillAmount>("fill"),
+    Kind<Slider, &Slider::GetValue, &Slider::SetValue>("slider"),
+    Kind<ScrollView, &ScrollView::GetNormalizedPosition, &ScrollView::SetNormalizedPosition>("scroll"),
     Kind<Camera, &Camera::GetOrthographicSize, &Camera::SetOrthographicSize>("cameraSize"),
 };
 

@@ -105,7 +105,9 @@ SceneObject& TreeReader::MakeObject(const Value& from, SceneObject* parent)
             object->SetName(from.Find("name") ? name : source->GetName());
         });
     if (!object) {
-        bool isRect = from.Find("rect") || (!from.Find("place") && parent && parent->HasRectTransform());
+        // The top of a template cannot know where it will stand; most belong on a canvas.
+        bool isBelowRect = parent ? parent->HasRectTransform() : m_asTemplates;
+        bool isRect = from.Find("rect") || (!from.Find("place") && isBelowRect);
         object = &SceneObject::MakeAsleep(isRect ? RectTransform::TheClass() : Transform::TheClass(), name, m_asTemplates);
         if (parent) object->m_layer = parent->m_layer;
     }
