@@ -220,6 +220,17 @@ TEST_F(AnimatorTest, ClipsAreReplacedForAllWhoShareTheController)
     EXPECT_EQ(other.GetClipLength("Long"), 0);
 }
 
+TEST_F(AnimatorTest, ReportsWhatAFileNamesAndNobodyHas)
+{
+    Use(R"({"layers": [{"states": [{"name": "A", "behaviours": [{"class": "Nobody"}], "next": [{"to": "B", "conditions": ["Go"]}]}]}]})");
+    ExpectError("A to B: there is no such state [file]");
+    ExpectError("A to B: there is no parameter Go [file]");
+    ExpectError("there is no state behaviour Nobody");
+    animator.GetController()->ReportMissing("file");
+    Frames(2);
+    EXPECT_TRUE(animator.IsInState("A"));
+}
+
 TEST_F(AnimatorTest, AClipPlayerPlaysByName)
 {
     auto& player = object.AddComponent<ClipPlayer>();

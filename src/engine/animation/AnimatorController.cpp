@@ -19,8 +19,27 @@ DESCRIBE(AnimatorController) { FIELDS(m_parameters, m_layers) }
 // Where there is no file, the default takes its place.
 static const bool s_known = Content::AddKind("AnimatorController", [](std::string_view path) -> Ptr<Asset> {
     Ptr<Asset> read = ReadContent<AnimatorController>(path);
-    return read ? read : AnimatorController::MakeDefault(std::string(path));
+    if (!read) return AnimatorController::MakeDefault(std::string(path));
+    As<AnimatorController>(read)->ReportMissing(path);
+    return read;
 });
+
+void AnimatorController::ReportMissing(std::string_view file) const
+{
+    auto check = [&](int layer, std::string_view from, const List<AnimatorTransition>& transitions) {
+        for (const AnimatorTransition& transition : transitions) {
+            std::string way = std::string(from) + " to " + transition.to;
+            if (!FindState(layer, transition.to)) Log(Severity::Error, way + ": there is no such state", file);
+            for (const AnimatorCondition& condition : transition.conditions)
+                if (!GetParameters().Any([&](const AnimatorParameter& parameter) { return parameter.name == condition.parameter; }))
+                    Log(Severity::Error, way + ": there is no parameter " + condition.parameter, file);
+        }
+    };
+    for (int layer = 0; layer < m_layers.Count(); layer++) {
+        check(layer, "any", m_layers[size_t(layer)]->any);
+        for (const Ptr<AnimatorState>& state : m_layers[size_t(layer)]->states) check(layer, state->name, state->next);
+    }
+}
 
 // ---- As written
 

@@ -94,6 +94,9 @@ public:
     const AnimatorState* FindState(int layer, std::string_view name) const;
     const AnimatorState* MakeState(int layer, std::string_view name); // in a default controller
 
+    // Logs what transitions name and nobody has.
+    void ReportMissing(std::string_view file) const;
+
     // Every clip of a state once, in the order of the states.
     List<ClipReplacement> GetReplacements() const;
     void SetReplacements(const List<ClipReplacement>& changes); // an empty replacement brings the clip itself back

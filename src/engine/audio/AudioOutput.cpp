@@ -14,7 +14,8 @@ static std::vector<std::shared_ptr<Voice>> s_voices;
 static std::mutex s_lock; // of the voices, between game and device
 static SDL_AudioDeviceID s_device = 0;
 static float s_volume = 1;
-static bool s_paused = false;
+static bool s_paused = false;    // by the game
+static bool s_wasPaused = false; // with the whole program
 
 float AudioListener::GetVolume() { return s_volume; }
 void AudioListener::SetVolume(float volume) { s_volume = volume; }
@@ -67,13 +68,15 @@ static void Follow(Voice& voice)
 
 static void AdvanceVoices()
 {
+    // The device was silent during a pause, which the first frame after it counts as time.
+    double seconds = std::exchange(s_wasPaused, false) ? 0 : Clock::UnscaledDelta();
     if (s_voices.empty()) return;
     std::lock_guard hold(s_lock);
     for (auto& voice : s_voices) {
         Follow(*voice);
         if (voice->over) continue;
         double length = voice->clip->GetLength();
-        voice->time += double(Clock::UnscaledDelta()) * voice->step * AudioOutput::kRate / voice->clip->GetRate();
+        voice->time += seconds * voice->step * AudioOutput::kRate / voice->clip->GetRate();
         if (voice->loop) voice->time = length > 0 ? std::fmod(voice->time, length) : 0;
         else voice->over = voice->time >= length - 1e-6;
     }
@@ -82,6 +85,7 @@ static void AdvanceVoices()
 
 static const bool s_hung = [] {
     App::onPause.Add([](bool paused) {
+        s_wasPaused = true;
         if (s_device) SDL_PauseAudioDevice(s_device, paused);
     });
     App::onExit.Add(CloseDevice);
