@@ -1,0 +1,40 @@
+#pragma once
+#include "battle/rules/Enums.h"
+#include "engine/core/Ptr.h"
+#include "engine/core/List.h"
+
+class BuffData;
+class TriggerScriptData;
+using BuffList = List<Ptr<BuffData>>;
+
+// What a number is asked to be boosted for: whose it is, and the gems and the move it comes from.
+// Write only what matters: {.effect = BuffEffectType::GemDamage, .input = damage, .gem = GemType::Red}.
+struct BoostQuery {
+    PlayerType attacker = PlayerType::User;
+    PlayerType defender = PlayerType::Opponent;
+    BuffEffectType effect = BuffEffectType::None;
+    float input = 0;
+    bool secondary = false; // the move's second effect
+    GemType gem = GemType::None;
+    GemModifier modifier = GemModifier::None;
+    GemType moveColor = GemType::None;
+    AbilityType moveType = AbilityType::None;
+    bool ignoreDamageReduction = false;
+    bool snowfall = false, smoke = false; // what created the gem
+    const TriggerScriptData* script = nullptr;
+    bool ignoreTurnReduction = false;
+    bool bossMove = false;
+};
+
+struct BoostEffect {
+    float value = 0;
+    float defence = 0; // the share that the other side's defence takes
+};
+
+// Whether perks that create gems apply, and how strongly, for the own side and for the opponent's.
+struct GeneratePerkDetail {
+    bool self = false;
+    float selfValue = 0;
+    bool opponent = false;
+    float opponentValue = 0;
+};

@@ -1,0 +1,75 @@
+#pragma once
+#include "battle/rules/ParamValue.h"
+#include "data/DataManager.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Math.h"
+
+class Any;
+class Bundle;
+class Routine;
+class TriggerScriptData;
+struct AbilityFlatBufferDataRaw;
+
+// A move as the table describes it. What it does in battle stands in its trigger script.
+class AbilityData : public FlatRow<AbilityFlatBufferDataRaw> {
+public:
+    virtual ~AbilityData() = default;
+
+    std::string Name() const; // translated
+    std::string_view AnimTrigger() const;
+    std::string MoveCardIconTexture() const;
+    std::string MoveCardIconShadowTexture() const;
+    int MaxLevel() const;
+    GemType CType() const; // the gems that charge it
+    MinMaxVal Cost1() const;
+    MinMaxVal Cooldown() const;
+    std::string_view TriggerScriptID() const;
+    bool Defensive() const;
+    bool EndTurn() const;
+    bool ExtraTurn() const;
+    bool FreezePinMeter() const;
+    bool AutomaticPin() const; // a finisher
+    bool PlayAnimAfterScript() const;
+    bool GenerateMP() const;
+    int MinTalentScoreAbility() const;
+    int MaxTalentScoreAbility() const;
+
+    // The script's row, or none.
+    const Ptr<TriggerScriptData>& triggerScriptData();
+    void SetTriggerScriptData(Ptr<TriggerScriptData> row) { m_triggerScript = std::move(row); }
+    std::string_view TriggerScript(); // the type of its script, empty without one
+
+    Color GetGemColorForText() const;
+    std::string_view GetStringGemColorForText() const; // six hexadecimal digits
+    Color GetGemColor() const;
+    std::string GetColorName() const;
+    std::string_view GetMoveType() const; // "FINISHER" or nothing
+
+    // "Damage:120" sets the flag; other texts with a colon stay whole.
+    static ParamValue ParseValData(std::string_view text, bool& damage);
+    static ParamValue ParseValData(std::string_view text) { return ParseParam(text); }
+
+    // The bundle with the move's animations, loaded when first asked for. Two who want it at once wait for each other.
+    std::string GetAbilityAssetBundleName() const;
+    static Routine LoadAbilityAssetBundleRoutine(Ptr<AbilityData> move, Callback<const Ptr<Bundle>&, const Any&> done, Any parameter);
+    void UnloadAbilityAssetBundle();
+    const Ptr<Bundle>& GetAbilityAssetBundle() const { return m_animBundle; }
+
+    // Moves that superstars have set this; boss moves that several actors play may.
+    bool IsMultiActorAbility = false;
+
+protected:
+    // Moves of consumables have scripts of their own.
+    virtual Ptr<TriggerScriptData> FindTriggerScript(std::string_view id) const;
+
+private:
+    Ptr<TriggerScriptData> m_triggerScript;
+    Ptr<Bundle> m_animBundle;
+    bool m_loading = false;
+};
+
+class AbilityDataManager : public DataManager<AbilityData> {
+    FLAT_TABLE_MANAGER(AbilityDataManager)
+public:
+    void UnloadAllAbilities();
+};
