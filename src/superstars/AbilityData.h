@@ -69,7 +69,7 @@ private:
 };
 
 class AbilityDataManager : public DataManager<AbilityData> {
-    FLAT_TABLE_MANAGER(AbilityDataManager)
+    BINARY_TABLE_MANAGER(AbilityDataManager)
 public:
     void UnloadAllAbilities();
 };

@@ -107,7 +107,7 @@ private:
 // A rung is a star count with a tier. Rungs have two numbers: without gaps from 0 (TierRarityToInt), and
 // star count × 10 + tier (GetRarityLevelTier).
 class WrestlerDataManager : public DataManager<WrestlerData> {
-    FLAT_TABLE_MANAGER(WrestlerDataManager)
+    BINARY_TABLE_MANAGER(WrestlerDataManager)
 public:
     static constexpr int ABILITIES_PER_WRESTLER = 5;
     static constexpr int BADGES_PER_WRESTLER = 5;
