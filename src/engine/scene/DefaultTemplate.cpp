@@ -63,7 +63,7 @@ std::string DefaultTemplate::TitleOf(std::string_view name)
 
     std::string title;
     for (size_t i = 0; i < name.size(); ++i) {
-        char c = name[i], next = i + 1 < name.size() ? name[i + 1] : 'A';
+        char c = name[i], next = i + 1 < name.size() && name[i + 1] != '_' ? name[i + 1] : 'A';
         bool begins = i > 0 && isUpper(c) && (!isUpper(name[i - 1]) || !isUpper(next));
         if (c == '_' || begins) title += title.empty() || title.back() == ' ' ? "" : " ";
         if (c == '_') continue;
@@ -121,8 +121,11 @@ public:
         Value object = ValueMap{{"name", name}};
         if (!look.path.empty()) object.Set("template", look.path);
         if (!look.path.empty() && look.covered != &type) object.Set("class", type.Name());
-        std::string title = DefaultTemplate::TitleOf(m_way.empty() ? type.Name() : name);
-        if (look.Has("title")) ComponentOf(Below(object, look.Slot("title")), "Text").Set("text", title);
+        if (look.Has("title")) {
+            Value title = Below(object, look.Slot("title"));
+            if (m_inStrip) title.Set("active", false);
+            else ComponentOf(title, "Text").Set("text", DefaultTemplate::TitleOf(m_way.empty() ? type.Name() : name));
+        }
         if (look.covered == &type) return object;
 
         Value main = Below(object, look.Slot("main"));
@@ -166,12 +169,8 @@ private:
     Value Fill(Owner& owner, const FieldType& type, const std::string& name, int length)
     {
         switch (type.kind) {
-        case FieldKind::Ref: return Refer(owner, type.name.substr(type.name.rfind(':') + 1), name);
-        case FieldKind::List: {
-            ValueList list;
-            for (int i = 0; i < length; ++i) list.push_back(Fill(owner, *type.element, name + " " + std::to_string(i + 1), -1));
-            return list.empty() ? Value() : Value(std::move(list));
-        }
+        case FieldKind::Ref: return Refer(owner, type.name, name, owner.look.Slot("content"));
+        case FieldKind::List: return length > 0 ? FillList(owner, *type.element, name, length) : Value();
         case FieldKind::Record: {
             const ClassInfo* record = ClassInfo::Find(type.name.substr(type.name.rfind(':') + 1));
             Value map = ValueMap();
@@ -184,8 +183,32 @@ private:
         }
     }
 
-    Value Refer(Owner& owner, std::string_view className, const std::string& name)
+    Value FillList(Owner& owner, const FieldType& element, const std::string& name, int length)
     {
+        // Pictures stand side by side below one title, in an object of their own.
+        const ClassInfo* type = element.kind == FieldKind::Ref ? ClassInfo::Find(element.name) : nullptr;
+        std::string strip = type && type->Is(Component::TheClass()) ? LookOf(*type).Slot("strip") : "";
+        std::string slot = owner.look.Slot("content");
+        if (!strip.empty()) {
+            Value object = ValueMap{{"name", name}, {"template", strip}};
+            ComponentOf(Below(object, "Caption"), "Text").Set("text", DefaultTemplate::TitleOf(name));
+            ListOf(Below(owner.object, slot), "children").push_back(object);
+            slot = Join(slot, name + "/Content");
+        }
+        ValueList list;
+        for (int i = 1; i <= length; ++i) {
+            m_inStrip = !strip.empty();
+            list.push_back(element.kind == FieldKind::Ref ? Refer(owner, element.name, name + " " + std::to_string(i), slot)
+                                                          : Fill(owner, element, name + " " + std::to_string(i), -1));
+        }
+        m_inStrip = false;
+        return list;
+    }
+
+    // `slot`: where the part goes, as seen from the owner's object.
+    Value Refer(Owner& owner, std::string_view className, const std::string& name, std::string slot)
+    {
+        className = className.substr(className.rfind(':') + 1);
         bool isObject = className == "SceneObject" || className == "Object";
         const ClassInfo* type = ClassInfo::Find(isObject ? "Transform" : className);
         if (!type || !type->Is(Component::TheClass()) || type->IsPartOfScenes() || m_count >= kMostParts) return {};
@@ -203,10 +226,12 @@ private:
             AddComponent(owner.main, className);
             return owner.mainPlace + suffix + "[" + std::to_string(number) + "]";
         }
-        std::string slot = owner.look.Slot("content"), place = Join(Join(owner.place, slot), name);
+        bool isButton = type->FindField("onClick");
+        if (isButton && owner.look.Has("buttons")) slot = owner.look.Slot("buttons");
+        std::string place = Join(Join(owner.place, slot), name);
         Value part = Make(*type, name, place);
         ListOf(Below(owner.object, slot), "children").push_back(part);
-        if (type->FindField("onClick")) owner.buttons.Set(DefaultTemplate::TitleOf(name), ComponentOf(Below(part, look.Slot("main")), className));
+        if (isButton) owner.buttons.Set(DefaultTemplate::TitleOf(name), ComponentOf(Below(part, look.Slot("main")), className));
         return Join(place, look.Slot("main")) + suffix;
     }
 
@@ -248,6 +273,7 @@ private:
 
     std::vector<const ClassInfo*> m_way; // the classes whose parts are being made
     int m_count = 0;
+    bool m_inStrip = false;
 };
 
 } // namespace

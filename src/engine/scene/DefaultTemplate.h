@@ -7,8 +7,8 @@
 //
 // What a part looks like stands in content/Widgets/, in a file named after its class or the nearest base class that has one.
 // There "default" says how the file is used: where the "title", the "content", the "buttons" and the "main" component stand;
-// whether the component is put "beside" the one that refers to it; "as" which class an abstract one is made; "none" when
-// references stay empty.
+// whether the component is put "beside" the one that refers to it; "as" which class an abstract one is made; "strip" the
+// file in which the parts of a list stand side by side; "none" when references stay empty.
 class DefaultTemplate {
 public:
     // In the format of template files.

@@ -186,20 +186,3 @@ void SceneManager::AddMissing(const std::string& sceneName, std::vector<SceneObj
         roots.push_back(&object);
     }
 }
-
-// ---- Start of the program
-
-static std::vector<void (*)()>& StartWork(StartStep step)
-{
-    static std::vector<void (*)()> work[2];
-    return work[int(step)];
-}
-
-BeforeFirstScene::BeforeFirstScene(StartStep step, void (*work)()) { StartWork(step).push_back(work); }
-
-void SceneManager::Begin(std::string_view firstScene)
-{
-    for (StartStep step : {StartStep::Registration, StartStep::Initialisation})
-        for (void (*work)() : StartWork(step)) Guarded("start", work);
-    Load(firstScene);
-}

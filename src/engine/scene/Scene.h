@@ -72,9 +72,6 @@ public:
 
     static Event<Ref<Scene>, LoadMode> onSceneLoaded; // after the created and enabled hooks, before the first frame
 
-    // Runs what registered for the start of the program, then loads the scene.
-    static void Begin(std::string_view firstScene);
-
 private:
     static void RunLoads();
     static void Advance(SceneLoad& load);
@@ -82,11 +79,4 @@ private:
     static void AddMissing(const std::string& sceneName, std::vector<SceneObject*>& roots);
     static void End(Scene& scene);
     static const bool s_hung;
-};
-
-// Once, before the first scene: all registrations come before all initialisations.
-//     static const BeforeFirstScene registered(StartStep::Registration, RegisterServices);
-enum class StartStep { Registration, Initialisation };
-struct BeforeFirstScene {
-    BeforeFirstScene(StartStep step, void (*work)());
 };
