@@ -1,6 +1,10 @@
 #include "engine/animation/ClipPlayer.h"
 
-DESCRIBE(ClipPlayer) { FIELDS(m_clips, m_playsWhenEnabled) }
+DESCRIBE(ClipPlayer)
+{
+    LOOK("Helper");
+    FIELDS(m_clips, m_playsWhenEnabled)
+}
 
 List<ClipPlayer::Track>& ClipPlayer::Tracks()
 {

@@ -11,7 +11,10 @@
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectTransform.h"
 
-DESCRIBE(RayCaster) {}
+DESCRIBE(RayCaster)
+{
+    LOOK("Helper");
+}
 DESCRIBE(CanvasRayCaster) {}
 DESCRIBE(ColliderRayCaster) {}
 DESCRIBE(EventSystem) { FIELDS(dragThreshold, sendsNavigation) }

@@ -31,18 +31,22 @@ struct Look {
 static Map<std::string, Look> s_looks;
 static const OnReload s_reset([] { s_looks.clear(); });
 
+static bool ReadLook(std::string_view widget, Look& look)
+{
+    std::string path = "Widgets/" + std::string(widget), text;
+    if (!Content::Read(path, ".json", text)) return false;
+    look.path = path;
+    Value file = Json::Parse(text);
+    if (const Value* usage = file.IsMap() ? file.Find("default") : nullptr) look.usage = *usage;
+    return true;
+}
+
 static Look LookOf(const ClassInfo& type)
 {
     if (const Look* known = s_looks.Find(type.Name())) return *known;
     Look look;
-    for (const ClassInfo* one = &type; one && look.path.empty(); one = one->Base()) {
-        std::string path = "Widgets/" + std::string(one->Look().empty() ? one->Name() : one->Look()), text;
-        if (!Content::Read(path, ".json", text)) continue;
-        look.path = path;
-        look.covered = one->Look().empty() ? one : one->Base();
-        Value file = Json::Parse(text);
-        if (const Value* usage = file.IsMap() ? file.Find("default") : nullptr) look.usage = *usage;
-    }
+    for (const ClassInfo* one = &type; one && look.path.empty(); one = one->Base())
+        if (ReadLook(one->Look().empty() ? one->Name() : one->Look(), look)) look.covered = one->Look().empty() ? one : one->Base();
     return s_looks.Set(type.Name(), look);
 }
 
@@ -115,9 +119,9 @@ std::string Join(std::string_view path, std::string_view more)
 class PartMaker {
 public:
     // Describes an object with a component of the class and all that it refers to. `place`: its path from the top.
-    Value Make(const ClassInfo& type, std::string_view name, const std::string& place)
+    Value Make(const ClassInfo& type, std::string_view name, const std::string& place) { return Make(type, LookOf(type), name, place); }
+    Value Make(const ClassInfo& type, const Look& look, std::string_view name, const std::string& place)
     {
-        const Look look = LookOf(type);
         Value object = ValueMap{{"name", name}};
         if (!look.path.empty()) object.Set("template", look.path);
         if (!look.path.empty() && look.covered != &type) object.Set("class", type.Name());
@@ -279,6 +283,16 @@ private:
 } // namespace
 
 Value DefaultTemplate::Describe(const ClassInfo& type, std::string_view name) { return PartMaker().Make(type, name, ""); }
+
+Value DefaultTemplate::DescribeForScene(const ClassInfo& type)
+{
+    for (std::string_view path : type.Templates())
+        if (Content::Exists(path, ".json")) return ValueMap{{"name", type.Name()}, {"template", path}};
+    Look look;
+    ReadLook("InScene", look);
+    look.covered = &Component::TheClass();
+    return PartMaker().Make(type, look, type.Name(), "");
+}
 
 const ClassInfo* DefaultTemplate::ClassFor(std::string_view path)
 {

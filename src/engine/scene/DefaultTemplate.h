@@ -13,6 +13,8 @@ class DefaultTemplate {
 public:
     // In the format of template files.
     static Value Describe(const ClassInfo& type, std::string_view name);
+    // For a singleton that its scene file leaves out. It has all that it refers to, but nobody sees it.
+    static Value DescribeForScene(const ClassInfo& type);
     // The class that stands at the root of a template, by its description or because the path ends with its name.
     static const ClassInfo* ClassFor(std::string_view path);
     // "m_playerNameText" and "OnClickPlayerName" become "Player name".

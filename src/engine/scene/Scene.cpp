@@ -4,9 +4,9 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Reset.h"
+#include "engine/scene/DefaultTemplate.h"
 #include "engine/scene/FieldReader.h"
 #include "engine/scene/Life.h"
-#include "engine/scene/Transform.h"
 #include "engine/scene/TreeReader.h"
 #include "engine/system/Frame.h"
 
@@ -152,7 +152,7 @@ void SceneManager::Activate(SceneLoad& load)
     fields.Within("objects", [&] {
         for (const Value& object : load.m_content["objects"].List()) roots.push_back(&reader.ReadRoot(object));
     });
-    AddMissing(load.m_name, roots);
+    AddMissing(load.m_name, reader, roots);
     for (SceneObject* root : roots) {
         root->m_scene = scene.get();
         scene->m_roots.push_back(root);
@@ -169,7 +169,7 @@ void SceneManager::Activate(SceneLoad& load)
 }
 
 // Singletons are found, never made, so each must stand in its scene.
-void SceneManager::AddMissing(const std::string& sceneName, std::vector<SceneObject*>& roots)
+void SceneManager::AddMissing(const std::string& sceneName, TreeReader& reader, std::vector<SceneObject*>& roots)
 {
     auto isThere = [](const ClassInfo* type) {
         return std::any_of(ComponentClass::All().begin(), ComponentClass::All().end(), [=](auto& one) { return !one->live.empty() && one->info.Is(*type); });
@@ -180,9 +180,5 @@ void SceneManager::AddMissing(const std::string& sceneName, std::vector<SceneObj
     std::sort(missing.begin(), missing.end(), [](const ClassInfo* a, const ClassInfo* b) {
         return a->Order() != b->Order() ? a->Order() < b->Order() : a->Name() < b->Name();
     });
-    for (const ClassInfo* type : missing) {
-        SceneObject& object = SceneObject::MakeAsleep(Transform::TheClass(), type->Name(), false);
-        object.AddComponent(*type);
-        roots.push_back(&object);
-    }
+    for (const ClassInfo* type : missing) roots.push_back(&reader.ReadRoot(DefaultTemplate::DescribeForScene(*type)));
 }

@@ -76,7 +76,7 @@ private:
     static void RunLoads();
     static void Advance(SceneLoad& load);
     static void Activate(SceneLoad& load);
-    static void AddMissing(const std::string& sceneName, std::vector<SceneObject*>& roots);
+    static void AddMissing(const std::string& sceneName, class TreeReader& reader, std::vector<SceneObject*>& roots);
     static void End(Scene& scene);
     static const bool s_hung;
 };

@@ -11,6 +11,7 @@
 
 DESCRIBE(Canvas)
 {
+    LOOK("Helper");
     FIELDS(m_mode, m_planeDistance, m_scaleFactor, m_referencePixelsPerUnit, m_sortsItself, m_sortingLayer, m_sortingOrder, m_pixelPerfect)
     FIELD(m_camera)
     .Optional();
@@ -187,7 +188,11 @@ void Canvas::Place()
 
 // ---- Scaler
 
-DESCRIBE(CanvasScaler) { FIELDS(scaleMode, matchMode, referenceResolution, match, scaleFactor, referencePixelsPerUnit) }
+DESCRIBE(CanvasScaler)
+{
+    LOOK("Helper");
+    FIELDS(scaleMode, matchMode, referenceResolution, match, scaleFactor, referencePixelsPerUnit)
+}
 
 void CanvasScaler::OnEnabled() { Handle(); }
 
@@ -242,7 +247,11 @@ void CanvasScaler::SetReferencePixelsPerUnit(float pixels)
 
 // ---- Group
 
-DESCRIBE(CanvasGroup) { FIELDS(m_alpha, m_interactable, m_catchesTouches, m_ignoresParents) }
+DESCRIBE(CanvasGroup)
+{
+    LOOK("Helper");
+    FIELDS(m_alpha, m_interactable, m_catchesTouches, m_ignoresParents)
+}
 
 void CanvasGroup::OnEnabled() { GetObject().MarkChanged(); }
 void CanvasGroup::OnDisabled() { GetObject().MarkChanged(); }

@@ -2,6 +2,7 @@
 
 DESCRIBE(LayoutElement)
 {
+    LOOK("Helper");
     FIELDS(m_minWidth, m_minHeight, m_preferredWidth, m_preferredHeight, m_flexibleWidth, m_flexibleHeight, m_ignored)
 }
 

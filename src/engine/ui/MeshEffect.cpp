@@ -5,7 +5,10 @@
 
 #include <span>
 
-DESCRIBE(MeshEffect) {}
+DESCRIBE(MeshEffect)
+{
+    LOOK("Helper");
+}
 
 void MeshEffect::MarkChanged()
 {

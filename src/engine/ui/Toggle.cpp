@@ -2,7 +2,11 @@
 
 #include "engine/ui/Graphic.h"
 
-DESCRIBE(ToggleGroup) { FIELDS(allowsNone) }
+DESCRIBE(ToggleGroup)
+{
+    LOOK("Helper");
+    FIELDS(allowsNone)
+}
 DESCRIBE(Toggle)
 {
     FIELDS(m_isOn, mark, onValueChanged)
