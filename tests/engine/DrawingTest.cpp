@@ -1,10 +1,16 @@
+#include "engine/animation/Animator.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Font.h"
+#include "engine/render/Light.h"
+#include "engine/render/LineRenderer.h"
+#include "engine/render/Particles.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/MeshEffect.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "support/TestRun.h"
@@ -174,4 +180,63 @@ TEST_F(DrawingTest, PixelsFollowOrderFadingMasksAndFilling)
     top.GetComponent<Canvas>()->SetComponentEnabled(false);
     Ptr<Texture> empty = Screen::Capture();
     EXPECT_NE(empty->GetPixel(20, empty->GetHeight() - 21), kRed);
+}
+
+static SceneObject& Place(const char* name, Vector3 position, Vector3 degrees = {}, Vector3 scale = {1, 1, 1})
+{
+    SceneObject& object = SceneObject::Make(name);
+    object.GetTransform().SetPosition(position);
+    object.GetTransform().SetEulerAngles(degrees);
+    object.GetTransform().SetLocalScale(scale);
+    return object;
+}
+
+TEST_F(DrawingTest, AFightCanBeFollowed)
+{
+    Camera& camera = Place("Camera", {0, 3.4f, -8}, {17, 0, 0}).AddComponent<Camera>();
+    camera.SetFieldOfView(50);
+    auto addMesh = [](Vector3 at, Vector3 size, Color color) {
+        SceneObject& object = Place("Part", at, {}, size);
+        auto material = New<Material>();
+        material->SetColor(color);
+        object.AddComponent<MeshRenderer>().SetSharedMaterial(material);
+    };
+    addMesh({0, -0.5f, 0}, {5, 1, 5}, {0.45f, 0.5f, 0.62f, 1});
+    for (float x : {-2.4f, 2.4f})
+        for (float z : {2.4f, -2.4f}) addMesh({x, 0.6f, z}, {0.12f, 1.2f, 0.12f}, {0.9f, 0.2f, 0.2f, 1});
+    for (float y : {0.4f, 0.75f, 1.1f}) {
+        Vector3 corners[] = {{-2.4f, y, -2.4f}, {-2.4f, y, 2.4f}, {2.4f, y, 2.4f}, {2.4f, y, -2.4f}};
+        for (int i = 0; i < 4; i++) {
+            LineRenderer& rope = Place("Rope", {}).AddComponent<LineRenderer>();
+            rope.SetPoints({corners[i], corners[(i + 1) % 4]});
+            rope.SetWidth(0.04f);
+        }
+    }
+    struct {
+        const char* state;
+        Vector3 place;
+        float turn;
+    } fighters[] = {{"Strike_Gem_Attack", {-0.75f, 0, 0}, 90}, {"Hit_React", {0.55f, 0, 0}, -90}, {"Idle", {-1.7f, 0, 1.7f}, 140},
+        {"Victory", {1.5f, 0, 1.5f}, 180}, {"Pinned", {0.3f, 0, -1.6f}, 90}};
+    for (const auto& fighter : fighters) {
+        SceneObject& model = Place(fighter.state, fighter.place, {0, fighter.turn, 0});
+        Animator& animator = model.AddComponent<Animator>();
+        animator.SetController(AnimatorController::MakeDefault());
+        animator.Play(fighter.state);
+        model.AddComponent<SkinnedMeshRenderer>();
+    }
+    Particles& sparks = Place("Sparks", {0.2f, 1.4f, -0.2f}).AddComponent<Particles>();
+    sparks.SetStartColor({1, 0.8f, 0.3f, 1}, {1, 0.4f, 0.1f, 1});
+    sparks.burst = 30;
+    Image& view = AddImage({20, 700, 200, 240}, {1, 1, 1, 1}, "Frame");
+    Camera& close = Place("Close camera", {-0.75f, 1.5f, -2}, {0, 0, 0}).AddComponent<Camera>();
+    close.SetTarget(Texture::MakeTarget(200, 240));
+    Add<RawImage>({24, 704, 192, 232}).SetTexture(close.GetTarget());
+    view.GetObject().SetAsLastSibling();
+    AddText({0, 20, 540, 60}, "Round 2", 40);
+    Frames(22);
+    EXPECT_TRUE(sparks.IsAlive());
+    Keep("fight");
+    Seconds(2);
+    EXPECT_FALSE(sparks.IsAlive());
 }

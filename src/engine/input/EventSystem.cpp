@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/input/InputModule.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"
@@ -143,6 +144,23 @@ void SearchAll(Search& search)
     }
 }
 
+// Behind all canvases lies the world, as the cameras that have a caster see it; the one that draws last is asked first.
+void SearchColliders(Search& search)
+{
+    const std::vector<Camera*>& cameras = Camera::Running();
+    for (size_t i = cameras.size(); i-- > 0 && !search.IsOver();) {
+        const Camera& camera = *cameras[i];
+        Ref<ColliderRayCaster> caster = camera.GetComponent<ColliderRayCaster>();
+        if (!caster || !caster->IsComponentRunning() || camera.GetTarget() || !camera.GetPixelRect().Contains(search.point)) continue;
+        search.camera = cameras[i];
+        for (const ColliderHit& met : Collider::RayCastAll(camera.ScreenToRay(search.point), camera.GetFarPlane(), camera.GetCullingMask())) {
+            if (search.IsOver()) return;
+            if (!IsHitValid(met.collider->GetObject(), search)) continue;
+            search.hits.push_back({&met.collider->GetObject(), Ref<RayCaster>(caster), met.point, met.distance});
+        }
+    }
+}
+
 } // namespace
 
 List<RayHit> EventSystem::RayCastAll(Vector2 screenPoint) const
@@ -150,6 +168,7 @@ List<RayHit> EventSystem::RayCastAll(Vector2 screenPoint) const
     List<RayHit> hits;
     Search search{screenPoint, true, hits, nullptr};
     SearchAll(search);
+    SearchColliders(search);
     return hits;
 }
 
@@ -159,6 +178,7 @@ RayHit EventSystem::RayCast(Vector2 screenPoint) const
     hits.clear();
     Search search{screenPoint, false, hits, nullptr};
     SearchAll(search);
+    SearchColliders(search);
     return hits.empty() ? RayHit() : hits.front();
 }
 

@@ -10,6 +10,7 @@ struct CardPage {
     SDL_Texture* texture = nullptr;
     int width = 0, height = 0;
     bool premultiplied = false; // what was drawn on a transparent ground is
+    uint32_t drawings = 0;      // by cameras
 };
 
 // All pictures on the graphics card.

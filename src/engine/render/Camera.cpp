@@ -6,8 +6,6 @@
 #include "engine/render/Texture.h"
 #include "engine/scene/Transform.h"
 
-#include <algorithm>
-
 DESCRIBE(Camera)
 {
     FIELDS(m_depth, m_cullingMask, m_viewport, m_orthographic, m_orthographicSize, m_fieldOfView, m_nearPlane, m_farPlane, m_clear,
@@ -50,6 +48,7 @@ Projection Camera::GetProjection() const
     float pixels = rect.height / 2 / std::max(halfHeight, 1e-6f);
 
     Projection view;
+    view.sight = forward;
     view.x = right * pixels;
     view.y = up * pixels;
     Vector2 center = rect.Center();
@@ -108,29 +107,33 @@ Vector3 Camera::ViewportToScreen(Vector3 point) const
 Vector3 Camera::WorldToViewport(Vector3 point) const { return ScreenToViewport(WorldToScreen(point)); }
 Vector3 Camera::ViewportToWorld(Vector3 point) const { return ScreenToWorld(ViewportToScreen(point)); }
 
-Camera::Ray Camera::ScreenToRay(Vector2 point) const
+Ray Camera::ScreenToRay(Vector2 point) const
 {
     Vector3 origin = ScreenToWorld({point.x, point.y, m_nearPlane});
     Vector3 direction = m_orthographic ? GetTransform().GetForward() : (origin - GetTransform().GetPosition()).Normalized();
     return {origin, direction};
 }
 
-List<Ref<Camera>> Camera::All()
+const std::vector<Camera*>& Camera::Running()
 {
-    std::stable_sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) { return a->m_depth < b->m_depth; });
-    return List<Ref<Camera>>(cameras.begin(), cameras.end());
+    // Few and nearly always in order already.
+    for (size_t i = 1; i < cameras.size(); i++)
+        for (size_t j = i; j > 0 && cameras[j]->m_depth < cameras[j - 1]->m_depth; j--) std::swap(cameras[j], cameras[j - 1]);
+    return cameras;
 }
+
+List<Ref<Camera>> Camera::All() { return List<Ref<Camera>>(Running().begin(), Running().end()); }
 
 Ref<Camera> Camera::Main()
 {
-    for (const Ref<Camera>& camera : All())
+    for (Camera* camera : Running())
         if (camera->GetObject().GetTag() == "MainCamera") return camera;
     return nullptr;
 }
 
 Ref<Camera> Camera::FindForLayer(int layer)
 {
-    for (const Ref<Camera>& camera : All())
+    for (Camera* camera : Running())
         if (camera->Sees(layer)) return camera;
     return nullptr;
 }

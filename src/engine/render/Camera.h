@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Math.h"
+#include "engine/core/Bounds.h"
 #include "engine/scene/Component.h"
 
 class Texture;
@@ -50,17 +50,14 @@ public:
     Vector3 ViewportToWorld(Vector3 point) const;
     Vector3 ScreenToViewport(Vector3 point) const;
     Vector3 ViewportToScreen(Vector3 point) const;
-    struct Ray {
-        Vector3 origin, direction; // of length 1
-        Vector3 At(float distance) const { return origin + direction * distance; }
-    };
     Ray ScreenToRay(Vector2 point) const;
 
     Projection GetProjection() const;
     float GetDistance(Vector3 point) const; // before the camera; below 0 behind it
 
-    static List<Ref<Camera>> All(); // running ones, by depth
-    static Ref<Camera> Main();      // the first with the tag "MainCamera"
+    static const std::vector<Camera*>& Running(); // by depth
+    static List<Ref<Camera>> All();
+    static Ref<Camera> Main(); // the first with the tag "MainCamera"
     static Ref<Camera> FindForLayer(int layer);
 
     void OnEnabled() override;

@@ -2,9 +2,13 @@
 
 #include "engine/render/Atlas.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Light.h"
 #include "engine/render/Material.h"
 #include "engine/render/PaintedMesh.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
+#include "engine/render/SortingLayer.h"
+#include "engine/render/WorldMesh.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Frame.h"
@@ -14,8 +18,10 @@
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/RectTransform.h"
 
+#include <algorithm>
 #include <fstream>
 #include <SDL.h>
+#include <tuple>
 
 static constexpr Color kGround{0.05f, 0.06f, 0.1f, 1}; // where no camera looks
 
@@ -74,15 +80,32 @@ void Drawing::DrawAnew()
 
 void Drawing::Gather()
 {
-    const std::vector<Canvas*>& canvases = Canvas::InDrawingOrder();
-    for (const Ref<Camera>& camera : Camera::All()) {
-        if (camera->GetTarget()) continue;
-        AddCamera(*camera, items);
-        for (Canvas* canvas : canvases)
-            if (canvas->GetCamera() == camera) AddCanvas(*canvas, items);
-    }
-    for (Canvas* canvas : canvases)
+    const std::vector<Camera*>& cameras = Camera::Running();
+    List<Ptr<Texture>> targets;
+    for (const Camera* camera : cameras)
+        if (camera->GetTarget() && !targets.Contains(camera->GetTarget())) targets.Add(camera->GetTarget());
+    for (const Ptr<Texture>& target : targets) DrawTarget(target);
+
+    for (Camera* camera : cameras)
+        if (!camera->GetTarget()) AddCamera(*camera, items);
+    for (Canvas* canvas : Canvas::InDrawingOrder())
         if (!canvas->GetCamera() && canvas->GetMode() != Canvas::Mode::InWorld) AddCanvas(*canvas, items);
+}
+
+// All cameras that look on one texture make one picture, which is drawn again only when it has changed.
+void Drawing::DrawTarget(const Ptr<Texture>& target)
+{
+    static std::vector<PaintItem> seen;
+    seen.clear();
+    PaintedMesh* first = nullptr;
+    for (Camera* camera : Camera::Running()) {
+        if (camera->GetTarget() != target) continue;
+        AddCamera(*camera, seen);
+        if (!first) first = camera->m_painted.get();
+    }
+    uint32_t stamps = 1 + Atlas::Generation();
+    for (const PaintItem& item : seen) stamps = stamps * 31 + item.stamp;
+    if (std::exchange(first->targets, stamps) != stamps) Painter::PaintOn(*target, seen, {0, 0, 0, 0});
 }
 
 static void AddPainted(const PaintedMesh& painted, std::vector<PaintItem>& items)
@@ -90,7 +113,58 @@ static void AddPainted(const PaintedMesh& painted, std::vector<PaintItem>& items
     if (painted.stamp) items.push_back({painted.vertices.data(), painted.runs.data(), uint32_t(painted.runs.size()), painted.stamp});
 }
 
-void Drawing::AddCamera(Camera& camera, std::vector<PaintItem>& items) {}
+static Rect Flipped(const Rect& rect, float height) { return {rect.x, height - rect.Top(), rect.width, rect.height}; }
+
+// The world first, then the canvases that this camera draws.
+void Drawing::AddCamera(Camera& camera, std::vector<PaintItem>& items)
+{
+    WorldMesh world;
+    world.view = camera.GetProjection();
+    world.screenHeight = camera.GetTarget() ? camera.GetTarget()->GetSize().y : Screen::Size().y;
+    if (!camera.m_painted) camera.m_painted = std::make_unique<PaintedMesh>();
+    PaintedMesh& painted = *camera.m_painted;
+    std::swap(world.quads, painted.mesh);
+    world.quads.Clear();
+    world.quads.isWorld = true;
+    painted.clip = Flipped(camera.GetPixelRect(), world.screenHeight);
+
+    if (camera.GetClear() == Camera::Clear::Skybox || camera.GetClear() == Camera::Clear::SolidColor) {
+        Color above = camera.GetBackground(), below = above;
+        if (camera.GetClear() == Camera::Clear::Skybox) above = Lerp(above, {0.35f, 0.45f, 0.7f, above.a}, 0.35f);
+        CardArea white = Atlas::White();
+        const Rect& r = painted.clip;
+        world.quads.Add(white.page, {{{r.x, r.Top()}, below, white.min}, {{r.x, r.y}, above, white.min},
+                                        {{r.Right(), r.y}, above, white.min}, {{r.Right(), r.Top()}, below, white.min}});
+    }
+
+    struct Seen {
+        int layer, order;
+        float distance;
+        const Renderer* renderer;
+        auto Rank() const { return std::tuple(layer, order, -distance); }
+    };
+    std::vector<Seen> seen;
+    for (const Renderer* renderer : Renderer::Running()) {
+        if (!camera.Sees(renderer->GetObject().GetLayer()) || renderer->GetComponentAbove<Canvas>()) continue;
+        // What is flat is the ground on which the others stand.
+        Bounds bounds = renderer->GetBounds();
+        bool isGround = bounds.size.y * 2 < std::min(bounds.size.x, bounds.size.z);
+        float distance = isGround ? 1e9f - bounds.center.y : camera.GetDistance(bounds.center);
+        seen.push_back({SortingLayer::Place(renderer->GetSortingLayer()), renderer->GetSortingOrder(), distance, renderer});
+    }
+    std::stable_sort(seen.begin(), seen.end(), [](const Seen& a, const Seen& b) { return a.Rank() < b.Rank(); });
+    for (const Seen& s : seen) {
+        world.light = Light::On(s.renderer->GetObject().GetLayer());
+        s.renderer->Draw(world);
+    }
+    std::swap(world.quads, painted.mesh);
+    painted.alpha = 1;
+    painted.Project();
+    AddPainted(painted, items);
+
+    for (Canvas* canvas : Canvas::InDrawingOrder())
+        if (canvas->GetCamera() == &camera) AddCanvas(*canvas, items);
+}
 
 // The groups above a canvas that sorts itself still fade it.
 static float AlphaAbove(const SceneObject* object)
@@ -112,13 +186,11 @@ void Drawing::AddCanvas(Canvas& canvas, std::vector<PaintItem>& items)
     SceneObject& object = canvas.GetObject();
     Ref<Camera> camera = canvas.GetCamera();
     if (camera && !camera->Sees(object.GetLayer())) return;
-    Above above{.screenHeight = Screen::Size().y,
-        .clip = {{}, {}, Screen::Size().x, Screen::Size().y},
-        .alpha = AlphaAbove(object.ParentInPlace())};
+    Vector2 size = camera && camera->GetTarget() ? camera->GetTarget()->GetSize() : Screen::Size();
+    Above above{.view = {}, .screenHeight = size.y, .clip = {0, 0, size.x, size.y}, .alpha = AlphaAbove(object.ParentInPlace())};
     if (camera) {
         above.view = camera->GetProjection();
-        Rect view = camera->GetPixelRect();
-        above.clip = {view.x, above.screenHeight - view.Top(), view.width, view.height};
+        above.clip = Flipped(camera->GetPixelRect(), size.y);
     }
     AddObject(object, above, items, &canvas);
 }
@@ -153,12 +225,28 @@ void Drawing::AddObject(SceneObject& object, Above above, std::vector<PaintItem>
     for (Component* component : object.ComponentsInPlace()) {
         if (!component->IsComponentRunning() || (mask && !mask->ShowsGraphic())) continue;
         if (void* graphic = KindOf<Graphic>().In(*component)) AddGraphic(*static_cast<Graphic*>(graphic), above, items);
+        else if (void* renderer = KindOf<Renderer>().In(*component)) AddRenderer(*static_cast<Renderer*>(renderer), above, items);
     }
     if (mask) {
         above.clip = Intersection(above.clip, OnScreen(object.GetRectTransform(), above.view, above.screenHeight));
         if (above.clip.width <= 0 || above.clip.height <= 0) return;
     }
     for (SceneObject* child : object.ChildrenInPlace()) AddObject(*child, above, items, canvas);
+}
+
+void Drawing::AddRenderer(Renderer& renderer, const Above& above, std::vector<PaintItem>& items)
+{
+    if (!renderer.m_painted) renderer.m_painted = std::make_unique<PaintedMesh>();
+    PaintedMesh& painted = *renderer.m_painted;
+    WorldMesh world{.view = above.view, .screenHeight = above.screenHeight, .light = {}, .quads = std::move(painted.mesh)};
+    world.quads.Clear();
+    world.quads.isWorld = true;
+    renderer.Draw(world);
+    painted.mesh = std::move(world.quads);
+    painted.clip = above.clip;
+    painted.alpha = above.alpha;
+    painted.Project();
+    AddPainted(painted, items);
 }
 
 void Drawing::Populate(const Graphic& graphic, QuadMesh& mesh)
@@ -206,6 +294,8 @@ void Drawing::AddGraphic(Graphic& graphic, const Above& above, std::vector<Paint
         painted.alpha = above.alpha;
         painted.Project();
     }
+    uint32_t targets = painted.CountTargets();
+    if (std::exchange(painted.targets, targets) != targets) painted.Renew();
     AddPainted(painted, items);
 }
 

@@ -5,6 +5,7 @@
 class Camera;
 class Canvas;
 class Graphic;
+class Renderer;
 class SceneObject;
 
 // Turns the scene into a picture: what the cameras see, then the canvases, from the back to the front.
@@ -26,9 +27,11 @@ private:
     };
     static bool HasChanged();
     static void Gather();
+    static void DrawTarget(const Ptr<Texture>& target);
     static void AddCamera(Camera& camera, std::vector<PaintItem>& items);
     static void AddCanvas(Canvas& canvas, std::vector<PaintItem>& items);
     static void AddObject(SceneObject& object, Above above, std::vector<PaintItem>& items, const Canvas* canvas);
     static void Populate(const Graphic& graphic, QuadMesh& mesh);
+    static void AddRenderer(Renderer& renderer, const Above& above, std::vector<PaintItem>& items);
     static void AddGraphic(Graphic& graphic, const Above& above, std::vector<PaintItem>& items);
 };

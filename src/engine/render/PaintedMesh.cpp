@@ -1,5 +1,7 @@
 #include "engine/render/PaintedMesh.h"
 
+#include "engine/render/Atlas.h"
+
 #include <cstring>
 
 // Whole pixels keep edges sharp and neighbours together; nothing that can be seen becomes less than one pixel.
@@ -83,8 +85,9 @@ void PaintedMesh::Project()
                 top = std::min(top, v.position.y), bottom = std::max(bottom, v.position.y);
             }
             if (!visible || behind || right <= clip.x || left >= clip.Right() || bottom <= clip.y || top >= clip.Top()) continue;
-            bool isRect = upright && quad[0].position.x == quad[1].position.x && quad[2].position.x == quad[3].position.x &&
-                          quad[0].position.y == quad[3].position.y && quad[1].position.y == quad[2].position.y;
+            bool isRect = upright && !mesh.isWorld && quad[0].position.x == quad[1].position.x &&
+                          quad[2].position.x == quad[3].position.x && quad[0].position.y == quad[3].position.y &&
+                          quad[1].position.y == quad[2].position.y;
             if (isRect) {
                 Snap(quad[0].position.x, quad[2].position.x);
                 Snap(quad[0].position.y, quad[2].position.y);
@@ -102,13 +105,25 @@ void PaintedMesh::Project()
     Replace(newVertices, newRuns);
 }
 
-void PaintedMesh::Replace(std::vector<MeshVertex>& newVertices, std::vector<QuadMesh::Run>& newRuns)
+uint32_t PaintedMesh::CountTargets() const
+{
+    uint32_t count = 0;
+    for (const QuadMesh::Run& run : runs) count += run.page->drawings;
+    return count;
+}
+
+void PaintedMesh::Renew()
 {
     static uint32_t lastStamp = 0;
+    stamp = runs.empty() ? 0 : ++lastStamp;
+}
+
+void PaintedMesh::Replace(std::vector<MeshVertex>& newVertices, std::vector<QuadMesh::Run>& newRuns)
+{
     bool same = newVertices.size() == vertices.size() && newRuns == runs &&
                 (vertices.empty() || !std::memcmp(vertices.data(), newVertices.data(), vertices.size() * sizeof(MeshVertex)));
     if (same) return;
     vertices = newVertices; // the memory of the lists passed in serves the next mesh
     runs = newRuns;
-    stamp = runs.empty() ? 0 : ++lastStamp;
+    Renew();
 }

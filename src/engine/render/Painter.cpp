@@ -184,6 +184,7 @@ void Painter::PaintOn(Texture& target, const std::vector<PaintItem>& items, Colo
     Clear(background);
     Draw(items, 0, items.size());
     SDL_SetRenderTarget(renderer, nullptr);
+    const_cast<CardPage*>(area.page)->drawings++;
 }
 
 void Painter::Show()

@@ -5,7 +5,8 @@
 struct Projection {
     Vector3 x{1, 0, 0}, y{0, 1, 0}, w;
     float x0 = 0, y0 = 0, w0 = 1;
-    float nearest = 0; // what has a smaller w is behind the viewer
+    Vector3 sight{0, 0, 1}; // where the viewer looks
+    float nearest = 0;      // what has a smaller w is behind the viewer
 
     float DistanceTo(Vector3 p) const { return w.Dot(p) + w0; }
     Vector2 operator*(Vector3 p) const

@@ -45,12 +45,13 @@ struct QuadMesh {
     float pixelsPerUnit = 1; // on the screen
     bool fitsScale = false;  // made for that many only
     bool isText = false;     // its corners lie on whole pixels, as seen from the origin
+    bool isWorld = false;    // moves smoothly: nothing is brought to whole pixels
 
     void Clear()
     {
         vertices.clear();
         runs.clear();
-        fitsScale = isText = false;
+        fitsScale = isText = isWorld = false;
     }
     // Corners: lower left, upper left, upper right, lower right.
     void Add(const CardPage* page, const MeshVertex (&corners)[4], Blend blend = Blend::Normal);

@@ -127,7 +127,7 @@ Vector2 RectTransform::ScreenToLocal(Vector2 point, const Ref<Camera>& camera) c
 {
     if (!camera) return ToLocal(point);
     // Where the line of sight meets the plane of the rectangle.
-    Camera::Ray ray = camera->ScreenToRay(point);
+    Ray ray = camera->ScreenToRay(point);
     Vector3 from = ToLocal(ray.origin), to = ToLocal(ray.At(1));
     float way = to.z - from.z;
     return std::abs(way) > 1e-9f ? from + (to - from) * (-from.z / way) : from;

@@ -1,0 +1,63 @@
+#pragma once
+#include "engine/render/Renderer.h"
+
+// A line through points, with a width and a colour at either end.
+class LineRenderer : public Renderer {
+    COMPONENT(LineRenderer, Renderer)
+public:
+    const List<Vector3>& GetPoints() const { return m_points; }
+    void SetPoints(List<Vector3> points);
+    void SetPoint(int index, Vector3 point); // throws on a bad index
+    int GetPointCount() const { return m_points.Count(); }
+    void SetPointCount(int count);
+    bool UsesWorldSpace() const { return m_worldSpace; }
+    void SetUsesWorldSpace(bool uses);
+
+    float GetStartWidth() const { return m_startWidth; }
+    float GetEndWidth() const { return m_endWidth; }
+    void SetWidths(float start, float end);
+    void SetWidth(float width) { SetWidths(width, width); }
+    const Color& GetStartColor() const { return m_startColor; }
+    const Color& GetEndColor() const { return m_endColor; }
+    void SetColors(const Color& start, const Color& end);
+
+    Bounds GetLocalBounds() const override;
+
+protected:
+    void Draw(WorldMesh& mesh) const override;
+
+private:
+    List<Vector3> m_points;
+    float m_startWidth = 1, m_endWidth = 1;
+    Color m_startColor, m_endColor;
+    bool m_worldSpace = true;
+};
+
+// The way that its object has come, for a while.
+class TrailRenderer : public Renderer {
+    COMPONENT(TrailRenderer, Renderer)
+public:
+    float GetTime() const { return m_time; } // seconds until a point fades away
+    void SetTime(float seconds) { m_time = seconds; }
+    const Color& GetStartColor() const { return m_startColor; }
+    const Color& GetEndColor() const { return m_endColor; }
+    void SetColors(const Color& start, const Color& end);
+    void SetWidths(float start, float end);
+    void Clear();
+
+    void OnEnabled() override;
+    void OnAfterAnimation() override;
+    Bounds GetLocalBounds() const override { return {}; }
+
+protected:
+    void Draw(WorldMesh& mesh) const override;
+
+private:
+    struct Point {
+        Vector3 place;
+        double time;
+    };
+    List<Point> m_points; // the oldest first
+    float m_time = 0.5f, m_startWidth = 0.1f, m_endWidth = 0;
+    Color m_startColor, m_endColor{1, 1, 1, 0};
+};
