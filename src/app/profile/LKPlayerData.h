@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/core/NotBuilt.h"
+#include <cstdint>
+#include <string_view>
+
+// Who the player is: rank, settings, subscriptions.
+class LKPlayerData {
+public:
+    int GameDifficulty = 0;
+    int64_t RankXP = 0;
+
+    bool IsSubscriber(std::string_view subscriptionGroup) const
+    {
+        NOT_BUILT();
+        return false;
+    }
+};

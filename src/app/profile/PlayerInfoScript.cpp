@@ -1,0 +1,3 @@
+#include "app/profile/PlayerInfoScript.h"
+
+DESCRIBE(PlayerInfoScript) {}

@@ -1,0 +1,3 @@
+#include "battle/rules/LinkBonusController.h"
+
+DESCRIBE(LinkBonusController) {}

@@ -1,0 +1,21 @@
+#pragma once
+#include "data/DataManager.h"
+#include "superstars/Forward.h"
+
+// Which class beats which, and by how much.
+class RPSData {
+public:
+    std::string ID, StrongAgainst; // classes: "Color_Red"
+    float DamageBonusPercent = 0;
+    void Populate(const Record& record);
+};
+class RPSDataManager : public DataManager<RPSData> {
+    TABLE_MANAGER(RPSDataManager)
+public:
+    float GetRPSBonus(std::string_view classID); // percent; 0 without a row
+};
+
+class RPS {
+public:
+    static bool IsStrongAgainst(const Ptr<WrestlerItem>& wrestler, const Ptr<WrestlerItem>& opponent);
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/core/NotBuilt.h"
+
+// At which league levels features open.
+class PlayerLeagueConfigData {
+public:
+    static int UnlockMentorLeague()
+    {
+        NOT_BUILT();
+        return 0;
+    }
+};

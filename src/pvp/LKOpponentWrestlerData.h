@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/core/List.h"
+#include "engine/core/Map.h"
+#include "engine/core/Ptr.h"
+#include "superstars/WrestlerEffectDataHelper.h"
+#include <optional>
+
+class BeltItemOpponent;
+class MomentPosterBoostItem;
+class Trainer;
+
+// A move or badge of an opponent.
+class LKOpponentItemInfo {
+public:
+    std::string ID;
+    int level = 0;
+};
+
+// One superstar of another player, as the server describes it.
+class LKOpponentWrestlerData {
+public:
+    std::string ID;
+    int level = 0;
+    int StartedRarity = 0; // 0: not told; -1: unreadable
+    List<Ptr<LKOpponentItemInfo>> badges, cards;
+    std::optional<List<Ptr<Trainer>>> trainers;
+    List<std::string> skin_owned;
+    std::string skinVisualID;
+    int skinBoostCount = 0;
+    Ptr<BeltItemOpponent> beltItemOpponent;
+    std::optional<List<Ptr<MomentPosterBoostItem>>> MomentPosterBoostItems;
+    int hp = 0; // in invasions
+    int talent = 0;
+
+    // Effects of belt and runes, as texts by where they come from.
+    void SaveEffectData(std::string text, EffectSource source) { m_effects.Make(source).push_back(std::move(text)); }
+    List<Ptr<WrestlerEffectDataHelper>> GetWrestlerEffectsData() const
+    {
+        List<Ptr<WrestlerEffectDataHelper>> effects;
+        for (const auto& [source, texts] : m_effects)
+            for (const std::string& text : texts) effects.push_back(New<WrestlerEffectDataHelper>(text, source));
+        return effects;
+    }
+
+private:
+    Map<EffectSource, List<std::string>> m_effects;
+};
