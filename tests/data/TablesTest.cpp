@@ -7,6 +7,7 @@
 #include "engine/core/readers/Zip.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Files.h"
+#include "support/SampleTables.h"
 #include "support/TestRun.h"
 
 static void Ship(const List<std::pair<std::string, std::string>>& entries, const std::string& variant = {})
@@ -55,7 +56,13 @@ TEST(Tables, AMissingFileIsToldToStartUp)
     Promise<LoadingResult> texts = manager.LoadDataLOC();
     ASSERT_TRUE(run.Until([&] { return !texts.IsPending(); }));
     EXPECT_EQ(texts.Get(), LoadingResult::LoadFailDueToCouldNotExtractBP);
+}
 
+TEST(Tables, AReloadEndsTheBatch)
+{
+    TestRun run;
+    ShipSampleTables();
+    auto& manager = SceneObject::Make("tables").AddComponent<SpindleDataLoadingManager>();
     GameConstants::isReloadingGame = true;
     Promise<LoadingResult> tables = manager.LoadDataBluePrints();
     ASSERT_TRUE(run.Until([&] { return !tables.IsPending(); }));
