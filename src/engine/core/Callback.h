@@ -54,6 +54,8 @@ public:
 
     explicit operator bool() const { return m_call != nullptr; }
     bool OwnerAlive() const { return !m_link || m_link->alive; } // events and the message bus skip destroyed owners
+    Object* Owner() const { return m_link && m_link->alive ? m_link->memory : nullptr; } // an engine object that is still alive
+    bool IsCopyOf(const Function& other) const { return m_call == other.m_call; }        // stricter than equal
     R operator()(A... arguments) const
     {
         auto call = m_call; // the call may replace this very callback

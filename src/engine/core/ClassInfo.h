@@ -3,6 +3,7 @@
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "engine/core/Macros.h"
+#include "engine/core/Map.h"
 #include <bit>
 #include <span>
 
@@ -40,6 +41,7 @@ enum class FieldKind {
     Ptr,    // an asset, or a record when the class `name` is described as one
     Record, // plain data by value
     List,   // of FieldType::element
+    Map,    // from texts to FieldType::element
     Custom, // read by the class itself: see FieldType::custom
 };
 
@@ -53,6 +55,8 @@ struct FieldType {
     const FieldType* element = nullptr;
     size_t (*count)(const void* list) = nullptr;
     void* (*resize)(void* list, size_t count) = nullptr; // answers the first element
+    void* (*makeEntry)(void* map, std::string_view key) = nullptr; // answers its value
+    void (*forEach)(const void* map, const std::function<void(const std::string& key, const void* value)>& call) = nullptr;
     void (*setRef)(void* field, Link* link, void* object) = nullptr;
     Link* (*getRef)(const void* field) = nullptr;
     void (*setPtr)(void* field, std::shared_ptr<void> data) = nullptr;
@@ -306,6 +310,21 @@ template <class T> struct FieldTypeMaker<List<T>> {
                 .follow = !FieldTypeOf<T>().follow ? nullptr : [](void* list) {
                     for (T& item : *static_cast<List<T>*>(list)) FieldTypeOf<T>().follow(&item);
                 }};
+    }
+};
+template <class T> struct FieldTypeMaker<Map<std::string, T>> {
+    static FieldType Make()
+    {
+        using Field = Map<std::string, T>;
+        return {.kind = FieldKind::Map,
+                .name = TypeNameOf<T>(),
+                .size = sizeof(Field),
+                .element = &FieldTypeOf<T>(),
+                .makeEntry = [](void* map, std::string_view key) -> void* { return &static_cast<Field*>(map)->Make(key); },
+                .forEach = [](const void* map, const std::function<void(const std::string&, const void*)>& call) {
+                    for (const auto& [key, value] : *static_cast<const Field*>(map)) call(key, &value);
+                },
+                .copy = [](void* to, const void* from) { *static_cast<Field*>(to) = *static_cast<const Field*>(from); }};
     }
 };
 template <class T> const FieldType& FieldTypeOf()

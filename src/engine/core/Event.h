@@ -28,6 +28,7 @@ public:
         for (const Callback<A...>& listener : *listeners)
             if (listener.OwnerAlive()) Guarded("event", [&] { listener(arguments...); });
     }
+    bool Contains(const Callback<A...>& listener) const { return m_listeners && m_listeners->Contains(listener); }
     bool HasListeners() const { return m_listeners && !m_listeners->empty(); }
     void Clear() { m_listeners = nullptr; }
 

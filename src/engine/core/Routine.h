@@ -66,6 +66,7 @@ public:
         void return_void() {}
     };
 
+    Routine(std::nullptr_t = nullptr) : m_frame(nullptr) {} // has nothing to do
     Routine(Routine&& other) noexcept : m_frame(other.Release()) {}
     Routine& operator=(Routine&& other) noexcept
     {

@@ -140,6 +140,10 @@ void FieldReader::Read(const FieldType& type, void* field, const Value& from)
             Within("[" + std::to_string(i) + "]", [&] { Read(*type.element, element, from[int(i)]); });
         break;
     }
+    case FieldKind::Map:
+        if (!from.IsMap()) throw TemplateError("entries in braces are wanted");
+        for (const auto& [key, value] : from.Map()) Within("." + key, [&, &key = key, &value = value] { Read(*type.element, type.makeEntry(field, key), value); });
+        break;
     case FieldKind::Custom: type.custom(field, from, *this); break;
     }
 }
