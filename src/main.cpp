@@ -1,4 +1,5 @@
 #include "engine/core/Log.h"
+#include "engine/input/Press.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
@@ -10,6 +11,7 @@
 
 #include <cstdlib>
 #include <iostream>
+#include <optional>
 #include <stdexcept>
 
 static const double kLongestWait = 120; // s, for --until
@@ -21,6 +23,7 @@ static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
 
 What follows happens in the order in which it is given. Without a window the game then ends.
   --until NAME         waits until an object of this name or path is there
+  --press NAME         presses an object, 10 s later at most, when it is there and input is not locked
   --frames N           lets so many frames pass
   --screenshot FILE    writes a PNG of the picture
 )";
@@ -32,6 +35,7 @@ struct Task {
     std::string option, value;
     int frames = 0; // it has taken so far
     double end = 0;
+    std::optional<Press> press = {};
 };
 List<Task> tasks;
 bool endsAfterTasks;
@@ -44,6 +48,10 @@ bool Try(Task& task)
         if (FindObject(task.value)) return true;
         if (Clock::Real() > task.end) throw std::runtime_error("it did not come");
         return false;
+    }
+    if (task.option == "--press") {
+        if (!task.press) task.press.emplace(task.value);
+        return task.press->Step();
     }
     if (task.option == "--frames") return task.frames > std::atoi(task.value.c_str());
     if (!Screen::Save(task.value)) throw std::runtime_error("no picture was written");
@@ -78,7 +86,7 @@ int main(int argc, char** argv)
         if (option == "--headless") options.headless = true;
         else if (option == "--data") Files::SetDataFolder(value());
         else if (option == "--scene") scene = value();
-        else if (option == "--until" || option == "--frames" || option == "--screenshot") tasks.Add({option, value()});
+        else if (option == "--until" || option == "--press" || option == "--frames" || option == "--screenshot") tasks.Add({option, value()});
         else if (!option.starts_with("-")) link = option;
         else {
             const bool help = option == "--help";
