@@ -1,5 +1,6 @@
 #include "data/Record.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
 #include <algorithm>
 
 CsvHeader::CsvHeader(const List<std::string>& names)
@@ -68,7 +69,6 @@ bool Record::Get(std::string_view column, bool otherwise) const
     if (value.GetKind() == Value::Kind::Bool) return value.Bool();
     if (value.IsNumber()) return value.To<double>() != 0;
     if (!value.IsText()) return otherwise;
-    std::string text = value.Text();
-    for (char& c : text) c = char(std::tolower(static_cast<unsigned char>(c)));
-    return text == "true" || text == "1" ? true : text == "false" || text == "0" ? false : otherwise;
+    std::string_view text = Trim(value.Text());
+    return EqualIgnoringCase(text, "true") || text == "1" ? true : EqualIgnoringCase(text, "false") || text == "0" ? false : otherwise;
 }

@@ -7,7 +7,8 @@
 namespace {
 int Compare(std::string_view a, std::string_view b) // ignoring case; members that differ in nothing else keep their order
 {
-    int order = strncasecmp(a.data(), b.data(), std::min(a.size(), b.size()));
+    size_t common = std::min(a.size(), b.size());
+    int order = common ? strncasecmp(a.data(), b.data(), common) : 0;
     return order ? order : int(a.size()) - int(b.size());
 }
 std::string_view Trimmed(std::string_view text)

@@ -1,0 +1,76 @@
+#include "data/MiscParams.h"
+#include "app/startup/SpindleLoadingUtils.h"
+#include "data/tables/MiscParamsProtobuf.pb.h"
+#include "engine/core/readers/Zip.h"
+#include "engine/system/Files.h"
+#include "support/TestRun.h"
+
+static const MiscParams& Load(std::initializer_list<std::pair<const char*, const char*>> settings)
+{
+    MiscParamsProto file;
+    auto add = [&](const char* key, const char* value) {
+        auto* item = file.add_items();
+        item->set_parameter(key);
+        item->set_value(value);
+    };
+    for (auto [key, value] : {std::pair{"BattlePrepHealthWarning", "0.5"}, {"BattlePrepTalentWarning", "0.2"}, {"ShardAmountToRecruitSS", "10,x,30"},
+                              {"SSTPToShardExchangeRate", "4"}, {"StarFillCurrencyRequirements", "1,2"}})
+        add(key, value);
+    for (auto [key, value] : settings) add(key, value);
+    Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), MakeZip({{"blueprints/db_MiscParams.data", file.SerializeAsString()}}));
+    SpindleLoadingUtils::CloseZips();
+    TableEntry::Find("MiscParamsTable").Load();
+    return MiscParams::Instance();
+}
+
+TEST(MiscParams, ReadsEachKindOfSetting)
+{
+    TestRun run;
+    const MiscParams& m = Load({{"WrestlerRarityMax", "3"}, {"ResurrectCost_1Star", "50"}, {"ResurrectCostIncrease_1Star", "25"}, {"SellPercentageofXP", "33.5"},
+                                {"PVPAILevel", "8"}, {"TermOfUseToastDuration", "2.5"}, {"GlobalToastTimer", "x"}, {"HPRecoveryScalingWithHP", " TRUE "},
+                                {"AllowAppleConnect", "0"}, {"SearchTeamCooldown", "-5"}, {"QABL1", "A"}, {"QABL2", "B"}, {"QABL4", "D"}, {"SubsGoldPriority", "2"},
+                                {"SubsSilverPriority", "1"}, {"DailyRewardResetTime", "6:30"}, {"InvasionMemberAmountOfUnlockTeam", "1,26.5,51"},
+                                {"SRC", R"({"A": [1, 2], "B": [3]})"}, {"DifficultyTypeMax", "2"}, {"Difficulty_1_PVE_Mission", "true"}, {"ChatIcon", "speech"}});
+    EXPECT_EQ(m.GetResurrectionCost(1, 2), 100);
+    EXPECT_EQ(m.GetResurrectionCost(2, 3), INT_MAX); // not a negative price
+    EXPECT_EQ(m.GetResurrectionCost(4, 1), INT_MAX);
+    EXPECT_EQ(m.GetInjuryMinute(1), 10000);
+    EXPECT_EQ(m.SellPercentageofXP, 0.34f);
+    EXPECT_EQ(m.PVPAILevel, 5);
+    EXPECT_EQ(m.TermOfUseToastDuration, 2.5f);
+    EXPECT_EQ(m.GlobalToastTimer, 0);
+    EXPECT_TRUE(m.HPRecoveryScalingWithHP);
+    EXPECT_FALSE(m.AllowAppleConnect);
+    EXPECT_EQ(m.SearchTeamCooldown, 600u);
+    EXPECT_EQ(m.QuickAccessBarConfig, (List<std::string>{"A", "B"}));
+    EXPECT_EQ(m.homeScreenVipSettings[0].name, "Silver");
+    EXPECT_EQ(m.DailyRewardResetTime, (List<int>{6, 30, 0}));
+    EXPECT_EQ(m.InvasionMemberAmountOfUnlockTeam, (List<int>{1, 27, 51}));
+    EXPECT_EQ(m.SkillRuneCurrencyOpts["A"], (List<int>{1, 2}));
+    EXPECT_EQ(m.ShardAmountToRecruitSS, (List<int>{10, 0, 30}));
+    EXPECT_TRUE(m.DifficultyAvailabilityPVEMission[1]);
+    EXPECT_FALSE(m.DifficultyAvailabilityPVEMain[1]);
+    EXPECT_EQ(m.featureIconDict[FeatureGating::Chat], "speech");
+    EXPECT_EQ(m.AbilityLevelCapByTier[17], 10);
+    EXPECT_EQ(m.MaxSecondToShowTimer, 21 * 86400);
+}
+
+TEST(MiscParams, ABadSettingEndsTheTableThere)
+{
+    TestRun run;
+    Load({{"NotiSchedule", "0,480"}, {"DailyStreakMaxDay", "9"}});
+    const MiscParams& m = Load({{"NotiSchedule", ""}, {"DailyStreakMaxDay", "12"}, {"WrestlerRarityMax", "4"}});
+    EXPECT_EQ(m.WrestlerRarityMax, 4);
+    EXPECT_EQ(m.DailyStreakMaxDay, 9);
+    run.ExpectError("NotiSchedule");
+}
+
+TEST(MiscParams, ReadsColoursAndTiers)
+{
+    EXPECT_EQ(MiscParams::HexToColor("#09c600ff"), Color::FromBytes(9, 198, 0));
+    EXPECT_EQ(MiscParams::HexToColor("0x00FF00"), Color::FromBytes(0, 255, 0));
+    EXPECT_EQ(MiscParams::HexToColor("#12"), Color());
+    int rarity, tier;
+    MiscParams::ParseRarityTier("4_Silver", rarity, tier);
+    EXPECT_EQ(rarity * 10 + tier, 41);
+}
