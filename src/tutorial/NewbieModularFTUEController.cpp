@@ -16,5 +16,5 @@ int NewbieModularFTUEController::LoadProgress()
     NOT_BUILT();
     return 0;
 }
-void NewbieModularFTUEController::CallModularFTUEAction(int condition, const std::string& parameter) { NOT_BUILT(); }
+void NewbieModularFTUEController::CallModularFTUEAction(ModularFTUEAction condition, const std::string& parameter) { NOT_BUILT(); }
 void NewbieModularFTUEController::Populate(bool reportUI) { NOT_BUILT(); }

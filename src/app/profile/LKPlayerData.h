@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/NotBuilt.h"
 #include <cstdint>
+#include <string>
 #include <string_view>
 
 // Who the player is: rank, settings, subscriptions.
@@ -8,6 +9,7 @@ class LKPlayerData {
 public:
     int GameDifficulty = 0;
     int64_t RankXP = 0;
+    std::string MultiplayerPlayerName;
 
     bool IsSubscriber(std::string_view subscriptionGroup) const
     {

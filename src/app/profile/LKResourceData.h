@@ -21,6 +21,8 @@ public:
     List<Ptr<MomentPosterItem>> MomentPosters;
     Event<const Ptr<WrestlerItem>&> onWrestlerUpdated;
 
+    int64_t HardCurrency = 0, SoftCurrency = 0;
+
     int GetTokenCount(const Ptr<TokenData>& token) const { return Tokens.Get(token, 0); }
     int GetColorTP(GemType color) const;
     int64_t Get_HSF_Currency(GemType wrestlerClass) const;

@@ -20,6 +20,9 @@ public:
     static LKResourceData& Resources() { return *Instance()->SaveData->ResourcesData; }
     static GameStateData& State() { return *Instance()->StateData; }
 
+    // "2d 04h", "05m 10s": the two largest units that are left of so many seconds.
+    static std::string BuildSeasonDaysString(int64_t seconds);
+
     Ptr<PlayerSaveData> SaveData = New<PlayerSaveData>();
     Ptr<GameStateData> StateData = New<GameStateData>();
     bool IsInitialized = false;

@@ -7,5 +7,6 @@ ENUM(GameScene, AppReloadScene = 0, StartUp, Loading, FrontEnd, Battle)
 class SceneFlowManager {
 public:
     static GameScene GetCurrentScene();
+    static bool InFrontEnd() { return GetCurrentScene() == GameScene::FrontEnd; }
     static bool InBattleScene() { return GetCurrentScene() == GameScene::Battle; }
 };

@@ -1,0 +1,12 @@
+#pragma once
+#include "core/Singleton.h"
+
+class AudioClip;
+
+// Plays the sounds of the game.
+class ZQXSoundPlayer : public Singleton<ZQXSoundPlayer> {
+    COMPONENT(ZQXSoundPlayer, Singleton<ZQXSoundPlayer>)
+public:
+    void Play(const Ptr<AudioClip>& clip, bool loop);
+    void PlayErrorSound();
+};

@@ -1,0 +1,3 @@
+#include "app/home/FrontEndCameraController.h"
+
+DESCRIBE(FrontEndCameraController) { SCENE("FrontEndScene"); }

@@ -1,0 +1,3 @@
+#include "app/home/MenuBaseScript.h"
+
+DESCRIBE(MenuBaseScript) {}

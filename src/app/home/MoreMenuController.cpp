@@ -1,0 +1,3 @@
+#include "app/home/MoreMenuController.h"
+
+DESCRIBE(MoreMenuController) {}

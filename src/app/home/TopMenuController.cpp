@@ -1,0 +1,7 @@
+#include "app/home/TopMenuController.h"
+
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(TopMenuController) { SCENE("FrontEndScene"); }
+
+void TopMenuController::OnClickHome() { NOT_BUILT(); }

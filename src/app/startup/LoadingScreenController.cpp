@@ -1,0 +1,3 @@
+#include "app/startup/LoadingScreenController.h"
+
+DESCRIBE(LoadingScreenController) { SCENE("LoadingScreen"); }

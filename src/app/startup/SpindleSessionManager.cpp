@@ -1,0 +1,3 @@
+#include "app/startup/SpindleSessionManager.h"
+
+DESCRIBE(SpindleSessionManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }

@@ -1,0 +1,90 @@
+#include "core/InputLock.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/board/PZGameGridCellUI_R50.h"
+#include "engine/core/NotBuilt.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
+#include "tutorial/TutorialController.h"
+#include "ui/UIManager.h"
+
+#include <unordered_set>
+
+DESCRIBE(InputLock) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+DESCRIBE(IgnoreButtonInput) { FIELDS(Lock) }
+
+bool InputLock::Counts(bool force)
+{
+    return force || !isProcessingBattleActionData || !SceneFlowManager::InBattleScene() || !TutorialController::HasInstance() ||
+           !TutorialController::IsFTUEComplete();
+}
+
+void InputLock::Lock(bool force)
+{
+    if (Counts(force)) ++mLockInputCount;
+}
+
+void InputLock::Unlock(bool force)
+{
+    if (!Counts(force) || (isHardLock && mLockInputCount == 1)) return;
+    mLockInputCount = std::max(mLockInputCount - 1, 0);
+}
+
+int InputLock::ForceUnlock() { return std::exchange(mLockInputCount, 0); }
+
+void InputLock::R26SetHardLock(bool hard)
+{
+    isHardLock = hard;
+    mLockInputCount += hard ? 1 : -1;
+}
+
+void InputLock::LockObject(SceneObject& object, bool locked)
+{
+    IgnoreButtonInput& lock = object.GetOrAddComponent<IgnoreButtonInput>();
+    lock.Lock = locked;
+    ignoreScriptsAll.Add(&lock);
+}
+
+void InputLock::LockButtonInput(const List<Ref<SceneObject>>& buttonObjsToExclude)
+{
+    StopButtonLockInList();
+    std::unordered_set<const SceneObject*> free;
+    for (const Ref<SceneObject>& object : buttonObjsToExclude)
+        if (object) free.insert(object.get());
+    auto lock = [&](SceneObject& object) { LockObject(object, !free.contains(&object)); };
+
+    for (const Ref<Button>& button : FindEvery<Button>()) {
+        if (button->GetObject().GetTag() == "PreventLock") free.insert(&button->GetObject());
+        lock(button->GetObject());
+    }
+    for (const Ref<Toggle>& toggle : FindEvery<Toggle>()) lock(toggle->GetObject());
+    for (const Ref<PZGameGridCellUI_R50>& cell : FindEvery<PZGameGridCellUI_R50>()) lock(cell->GetObject());
+    // Invisible touch areas and the colliders of the campaign map follow with their classes.
+    NOT_BUILT();
+}
+
+void InputLock::StopButtonLockInList()
+{
+    for (const Ref<IgnoreButtonInput>& lock : ignoreScriptsAll)
+        if (lock) lock->Lock = false;
+    ignoreScriptsAll.clear();
+}
+
+void InputLock::StopButtonLock()
+{
+    for (const Ref<IgnoreButtonInput>& lock : FindEvery<IgnoreButtonInput>()) lock->Lock = false;
+    StopButtonLockInList();
+}
+
+void InputLock::OnFrame()
+{
+    constexpr int kThresholds[] = {10, 20, 30, 40};
+    timer = IsLocked() ? timer + Clock::GameDelta() : 0;
+    if (m_reported == std::size(kThresholds) || timer < float(kThresholds[m_reported])) return;
+    Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
+    if (LKAnalyticsManager::HasInstance())
+        LKAnalyticsManager::Instance()->TrackDebugEvent("Input lock over " + std::to_string(kThresholds[m_reported]) + "s", top ? top->m_PrefabShortName + "\n" : "");
+    ++m_reported;
+}

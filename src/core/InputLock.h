@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/core/List.h"
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/Component.h"
+
+class IgnoreButtonInput;
+
+// While the counter is above 0, input counts as locked. Whoever starts something that the player must not disturb holds a lock:
+//
+//     InputLock::Hold lock; // until the end of the scope
+//
+// A component of this class reports locks that last unusually long.
+class InputLock : public Component {
+    COMPONENT(InputLock, Component)
+public:
+    // Without `force` they do nothing while a battle plays its steps; that one has its own.
+    static void Lock(bool force = false);
+    static void Unlock(bool force = false);
+    static void LockBattle() { Lock(true); }
+    static void UnlockBattle() { Unlock(true); }
+    static int ForceUnlock(); // answers the count until now
+    // `checkBypass`: for those who may go on while a popup has the input for itself.
+    static bool IsLocked(bool checkBypass = false) { return mLockInputCount > 0 && !(checkBypass && mLockInputBypass); }
+    static int lockInputCount() { return mLockInputCount; }
+    // The last lock stays until this is taken back.
+    static void R26SetHardLock(bool isHardLock);
+
+    // Releases its lock however the scope ends, if the lock counted.
+    class Hold {
+    public:
+        explicit Hold(bool force = false) : m_counted(Counts(force)) { Lock(force); }
+        Hold(const Hold&) = delete;
+        ~Hold()
+        {
+            if (m_counted) Unlock(true);
+        }
+
+    private:
+        bool m_counted;
+    };
+
+    // Locks every touchable object of the scenes for itself, but for these and those tagged "PreventLock".
+    static void LockButtonInput(const List<Ref<SceneObject>>& buttonObjsToExclude = {});
+    static void StopButtonLock();
+    static void StopButtonLockInList();
+    static const List<Ref<IgnoreButtonInput>>& GetIgnoreScriptsAll() { return ignoreScriptsAll; }
+
+    void OnFrame() override;
+
+    static inline bool mLockInputBypass = false;
+    static inline bool isProcessingBattleActionData = false; // set while a battle plays its steps
+
+private:
+    static bool Counts(bool force); // whether Lock and Unlock do anything
+    static void LockObject(SceneObject& object, bool locked);
+
+    static inline int mLockInputCount = 0;
+    static inline bool isHardLock = false;
+    static inline List<Ref<IgnoreButtonInput>> ignoreScriptsAll; // of the last LockButtonInput
+
+    float timer = 0;    // seconds of the present lock
+    int m_reported = 0; // thresholds of these that have been reported, each once
+};
+
+// Keeps pointers from its object.
+class IgnoreButtonInput : public Component, public HitFilter {
+    COMPONENT(IgnoreButtonInput, Component)
+public:
+    bool IsHitValid(Vector2, const Camera*) override { return !Lock; }
+    bool Lock = false;
+};

@@ -1,0 +1,3 @@
+#include "gacha/FullscreenBlocker.h"
+
+DESCRIBE(FullscreenBlocker) {}

@@ -1,0 +1,3 @@
+#include "superstars/FrontEndWrestlerController.h"
+
+DESCRIBE(FrontEndWrestlerController) {}

@@ -1,0 +1,3 @@
+#include "superstars/WrestlerRecruitDisplayController.h"
+
+DESCRIBE(WrestlerRecruitDisplayController) {}

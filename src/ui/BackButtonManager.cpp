@@ -1,0 +1,57 @@
+#include "ui/BackButtonManager.h"
+
+#include "app/startup/ICWaitIndicator.h"
+#include "app/startup/LoadingScreenController.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "core/InputLock.h"
+#include "core/ZQXLocalization.h"
+#include "engine/input/Input.h"
+#include "engine/system/App.h"
+#include "gacha/SBGManager.h"
+#include "store/LKIAPManager.h"
+#include "tutorial/TutorialController.h"
+#include "ui/SimplePopupController.h"
+#include "ui/UILoaders.h"
+#include "ui/UIManager.h"
+
+DESCRIBE(BackButtonManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+DESCRIBE(BackButtonEnableDisable) {}
+
+void BackButtonManager::AddBackCall(Callback<> call)
+{
+    if (!mBackCalls.Contains(call)) mBackCalls.Add(std::move(call));
+}
+
+void BackButtonManager::RemoveBackCall(const Callback<>& call) { mBackCalls.Remove(call); }
+
+bool BackButtonManager::canProcess() const
+{
+    if (SBGManager::HasInstance() && SBGManager::Instance()->isInPullRoom) return false;
+    if (LKIAPManager::HasInstance() && LKIAPManager::Instance()->isBuyAProduct) return false;
+    if (WrestlerRecruitDisplayLoader::HasInstance() && WrestlerRecruitDisplayLoader::Instance()->IsRecruiting) return false;
+    if (BattleConnectionManager_R50::HasInstance() && !BattleConnectionManager_R50::Instance()->isFinishedPlayerIntroAnim) return false;
+    if (InputLock::IsLocked() || !SpindleStartUpScene::IsReady() || LoadingScreenController::HasInstance()) return false;
+    if (UIManager::HasInstance() && !UIManager::Instance()->IsIdle()) return false;
+    if (TutorialController::HasInstance() && (!TutorialController::IsFTUEComplete() || TutorialController::Instance()->IsAnyTutorialActive())) return false;
+    return !ICWaitIndicator::HasInstance() || !(ICWaitIndicator::Instance()->Shown() || ICWaitIndicator::Instance()->ShownDarkPanel);
+}
+
+void BackButtonManager::OnFrame()
+{
+    if (!Input::WasPressed(Key::Escape) || !canProcess()) return;
+    mBackCalls.RemoveIf([](const Callback<>& call) { return !call.OwnerAlive(); });
+    if (!mBackCalls.empty()) {
+        const Callback<> last = mBackCalls.back();
+        return last();
+    }
+    if (Ref<SimplePopupController> popup = SimplePopupController::Instance())
+        popup->ShowPrompt(ZQXLocalization::Get("!!QUIT_GAME_TITLE"), ZQXLocalization::Get("!!QUIT_GAME_MESSAGE"), [] { App::Quit(); }, nullptr);
+}
+
+void BackButtonEnableDisable::RegisterBackButton(bool yes)
+{
+    if (!BackButtonManager::HasInstance()) return;
+    const Callback<> call = Bind(this, &BackButtonEnableDisable::OnBackButtonCallback);
+    yes ? BackButtonManager::Instance()->AddBackCall(call) : BackButtonManager::Instance()->RemoveBackCall(call);
+}
