@@ -6,6 +6,7 @@
 #include "engine/render/Particles.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Sprite.h"
+#include "engine/system/App.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
@@ -22,6 +23,33 @@ static void Keep(const char* name)
 {
     if (const char* folder = std::getenv("SCREENSHOTS")) Screen::Save(std::string(folder) + "/" + name + ".png");
 }
+
+// Enlarges every letter and says what of it was the picture, as an outline shader wants it.
+class Enlarge : public MeshEffect {
+    COMPONENT(Enlarge, MeshEffect)
+public:
+    void ModifyMesh(std::vector<UIVertex>& triangles) override
+    {
+        constexpr float kSize = 3;
+        for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
+            UIVertex* v = &triangles[i];
+            auto [left, right] = std::minmax({v[0].position.x, v[1].position.x, v[2].position.x});
+            auto [bottom, top] = std::minmax({v[0].position.y, v[1].position.y, v[2].position.y});
+            auto [u0, u1] = std::minmax({v[0].uv0.x, v[1].uv0.x, v[2].uv0.x});
+            auto [v0, v1] = std::minmax({v[0].uv0.y, v[1].uv0.y, v[2].uv0.y});
+            float uPerUnit = (u1 - u0) / (right - left), vPerUnit = (v0 - v1) / (top - bottom);
+            for (int k = 0; k < 3; k++) {
+                float x = v[k].position.x > (left + right) / 2 ? kSize : -kSize, y = v[k].position.y > (bottom + top) / 2 ? kSize : -kSize;
+                v[k].position = {v[k].position.x + x, v[k].position.y + y, 1};
+                v[k].uv0.x += uPerUnit * x;
+                v[k].uv0.y += vPerUnit * y;
+                v[k].normal = {1, 0, 0};
+                v[k].tangent = {u0, v0, u1, v1};
+            }
+        }
+    }
+};
+DESCRIBE(Enlarge) {}
 
 struct DrawingTest : EngineTest {
     SceneObject& top = SceneObject::MakeUI("Canvas");
@@ -189,6 +217,48 @@ static SceneObject& Place(const char* name, Vector3 position, Vector3 degrees = 
     object.GetTransform().SetEulerAngles(degrees);
     object.GetTransform().SetLocalScale(scale);
     return object;
+}
+
+TEST_F(DrawingTest, EffectsSeeTheMesh)
+{
+    AddImage({0, 0, 540, 960}, {0, 0, 0, 1});
+    Text& text = AddText({100, 100, 100, 100}, "I", 60);
+    auto middleRow = [&] {
+        Ptr<Texture> shown = Screen::Capture();
+        std::string row; // what a line through the letter meets
+        for (int x = 100; x < 200; x++) {
+            Color color = shown->GetPixel(x, shown->GetHeight() - 150);
+            char seen = color.g > 0.5f ? 'w' : color.r > 0.5f ? 'r' : '.';
+            if (row.empty() || row.back() != seen) row += seen;
+        }
+        return row;
+    };
+    Frames(1);
+    EXPECT_EQ(middleRow(), ".w.");
+    Enlarge& effect = text.GetObject().AddComponent<Enlarge>();
+    EXPECT_EQ(middleRow(), ".rwr.");
+    effect.SetComponentEnabled(false);
+    EXPECT_EQ(middleRow(), ".w.");
+    Outline& outline = text.GetObject().AddComponent<Outline>();
+    outline.SetEffectColor({1, 0, 0, 1});
+    outline.SetEffectDistance({3, 3});
+    EXPECT_EQ(middleRow(), ".rwr.");
+}
+
+TEST_F(DrawingTest, TheCanvasFollowsTheScreen)
+{
+    int width = App::Width(), height = App::Height();
+    Image& corner = AddImage({0, 0, 10, 10}, {1, 0, 0, 1});
+    corner.GetRectTransform().SetAnchors({1, 1}, {1, 1});
+    corner.GetRectTransform().SetAnchoredPosition({-10, -10});
+    for (auto [w, h] : {std::pair(300, 500), {700, 400}, {width, height}}) {
+        App::SetSize(w, h);
+        Frames(1);
+        Ptr<Texture> shown = Screen::Capture();
+        ASSERT_EQ(shown->GetSize(), (Vector2{float(w), float(h)}));
+        EXPECT_EQ(shown->GetPixel(w - 5, 5), (Color{1, 0, 0, 1}));
+        EXPECT_NE(shown->GetPixel(w - 15, 5), (Color{1, 0, 0, 1}));
+    }
 }
 
 TEST_F(DrawingTest, AFightCanBeFollowed)

@@ -1,8 +1,11 @@
+#include "engine/render/Face.h"
 #include "engine/render/Font.h"
 #include "engine/render/TextLayout.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "support/TestRun.h"
+
+#include <algorithm>
 
 // The lines as a reader sees them.
 static std::string Lines(const TextLayout& layout)
@@ -84,4 +87,18 @@ TEST(Label, MeasuresFitsAndFindsTheCaret)
         Vector2 caret = text.GetCaretPosition(i);
         EXPECT_EQ(text.GetCharacterAt({caret.x + 0.5f, caret.y + 5}), i) << i;
     }
+}
+
+TEST(Label, AMissingFontIsReportedOnceAndReplaced)
+{
+    TestRun run;
+    static constexpr FontLook kNowhere{"no/such.ttf", "no/such.ttf", "no/such.ttf", "no/such.ttf"};
+    TextStyle style{.font = New<Font>("Nowhere", kNowhere), .size = 20};
+    TextLayout layout;
+    layout.Set("Still readable", style);
+    EXPECT_GT(layout.width, 50);
+    EXPECT_TRUE(layout.characters[0].face->Has('S'));
+    run.ExpectError("no/such.ttf cannot be opened");
+    EXPECT_EQ(
+        std::count_if(run.Log().begin(), run.Log().end(), [](const std::string& line) { return line.find("such.ttf") != line.npos; }), 1);
 }

@@ -19,6 +19,7 @@ static std::vector<Content::Source>& Sources()
 
 struct Kind {
     Content::Maker make;
+    Ptr<Asset> (*standIn)() = nullptr;
     std::unordered_map<std::string, std::weak_ptr<Asset>> made;
 };
 
@@ -65,6 +66,18 @@ bool Content::AddKind(std::string_view className, Maker make)
 {
     Kinds()[className].make = make;
     return true;
+}
+
+bool Content::AddStandIn(std::string_view className, Ptr<Asset> (*find)())
+{
+    Kinds()[className].standIn = find;
+    return true;
+}
+
+Ptr<Asset> Content::FindStandIn(std::string_view className)
+{
+    auto kind = Kinds().find(className);
+    return kind != Kinds().end() && kind->second.standIn ? kind->second.standIn() : nullptr;
 }
 
 Ptr<Asset> Content::Find(std::string_view className, std::string_view path)

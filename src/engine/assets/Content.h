@@ -22,4 +22,7 @@ public:
     static Ptr<Asset> Find(std::string_view className, std::string_view path);
     using Maker = Ptr<Asset> (*)(std::string_view path);
     static bool AddKind(std::string_view className, Maker make);
+    // What templates show in place of a missing one.
+    static bool AddStandIn(std::string_view className, Ptr<Asset> (*find)());
+    static Ptr<Asset> FindStandIn(std::string_view className);
 };

@@ -1,5 +1,6 @@
 #include "engine/assets/Content.h"
 #include "engine/render/Font.h"
+#include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 
 // How pictures and fonts are made of what the game ships.
@@ -22,5 +23,17 @@ static Ptr<Asset> MakeSprite(std::string_view path)
 
 static Ptr<Asset> FindFont(std::string_view path) { return Font::Find(path.substr(path.rfind('/') + 1)); }
 
-static const bool s_known =
-    Content::AddKind("Texture", MakeTexture) && Content::AddKind("Sprite", MakeSprite) && Content::AddKind("Font", FindFont);
+static Ptr<Asset> FindMissingSprite()
+{
+    static const Ptr<Sprite> sprite = New<Sprite>(Texture::Missing(), "missing");
+    return sprite;
+}
+
+// Materials are made by the game; a template names one to share it.
+static Ptr<Asset> MakeMaterial(std::string_view path) { return New<Material>(std::string(path)); }
+
+static const bool s_known = Content::AddKind("Texture", MakeTexture) && Content::AddKind("Sprite", MakeSprite) &&
+                            Content::AddKind("Font", FindFont) && Content::AddKind("Material", MakeMaterial);
+static const bool s_standInsKnown = Content::AddStandIn("Texture", []() -> Ptr<Asset> { return Texture::Missing(); }) &&
+                                    Content::AddStandIn("Sprite", FindMissingSprite) &&
+                                    Content::AddStandIn("Font", []() -> Ptr<Asset> { return Font::Default(); });

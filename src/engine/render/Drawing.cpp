@@ -257,7 +257,7 @@ void Drawing::Populate(const Graphic& graphic, QuadMesh& mesh)
         auto* effect = component->IsComponentRunning() ? static_cast<MeshEffect*>(KindOf<MeshEffect>().In(*component)) : nullptr;
         if (effect) effect->ModifyQuads(mesh);
     }
-    Color tint = graphic.GetTint() * (graphic.GetMaterial() ? graphic.GetMaterial()->GetTint() : Color());
+    Color tint = graphic.GetTint() * (graphic.m_material ? graphic.m_material->GetTint() : Color());
     float saturation = graphic.GetSaturation();
     if (tint == Color() && saturation == 1) return;
     for (MeshVertex& vertex : mesh.vertices) {

@@ -23,6 +23,7 @@ struct Face::Memory {
 
 Face::Face(std::string file) : m_memory(std::make_unique<Memory>())
 {
+    std::fill(m_memory->advances, m_memory->advances + 128, -1.0f);
     static const bool ready = TTF_Init() == 0;
     if (ready) m_measured = TTF_OpenFont(file.c_str(), kMeasuredSize);
     if (!m_measured) {
@@ -39,7 +40,6 @@ Face::Face(std::string file) : m_memory(std::make_unique<Memory>())
     m_unit = 1.0f / float(m_colored ? std::max(height, 1) : kMeasuredSize);
     m_ascent = float(TTF_FontAscent(m_measured)) * m_unit;
     m_descent = float(-TTF_FontDescent(m_measured)) * m_unit;
-    std::fill(m_memory->advances, m_memory->advances + 128, -1.0f);
 }
 
 Face::~Face()
@@ -123,7 +123,11 @@ static std::vector<uint32_t> Shrink(const SDL_Surface& from, float scale, int of
 Glyph Face::Cut(char32_t character, int size, int quarters, int outline, bool bold) const
 {
     Glyph glyph;
-    if (!m_cut) return glyph;
+    if (!m_cut) { // no font at all: a box shows that something stands here
+        glyph.area = Atlas::White();
+        glyph.place = {float(size) * 0.05f, 0, float(size) * 0.4f, float(size) * 0.7f};
+        return glyph;
+    }
     int finer = size <= kSmallSize ? kFiner : 1;
     if (!m_colored && m_cutSize != size * finer) TTF_SetFontSize(m_cut, m_cutSize = size * finer);
     int grown = m_colored ? 0 : (outline * finer + 2) / 4;
@@ -175,7 +179,7 @@ static const Face& OpenFace(std::string_view file)
 const Face& FaceFor(const FontLook& look, bool bold, bool italic, char32_t character)
 {
     const Face& own = OpenFace(look.files[int(bold) + int(italic) * 2]);
-    if (character < 128 || own.Has(character)) return own;
+    if ((character < 128 && own.IsOpen()) || own.Has(character)) return own;
     for (std::string_view file :
         {"wqy/wqy-microhei.ttc", "noto/NotoSans-Regular.ttf", "noto/NotoSansSymbols2-Regular.ttf", "noto/NotoColorEmoji.ttf"}) {
         const Face& other = OpenFace(file);

@@ -17,6 +17,7 @@ public:
     Face(const Face&) = delete;
     ~Face();
 
+    bool IsOpen() const { return m_measured != nullptr; }
     bool Has(char32_t character) const;
     // For size 1.
     float GetAscent() const { return m_ascent; }

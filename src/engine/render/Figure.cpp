@@ -12,72 +12,72 @@ namespace {
 
 constexpr struct {
     std::string_view part; // of a state's name, in small letters
-    Figure::Act::Kind act;
+    FigureAct::Kind act;
 } kActs[] = {
-    {"victory", Figure::Act::Cheer},
-    {"win", Figure::Act::Cheer},
-    {"celebrat", Figure::Act::Cheer},
-    {"taunt", Figure::Act::Cheer},
-    {"defeat", Figure::Act::Lie},
-    {"lose", Figure::Act::Lie},
-    {"pinned", Figure::Act::Lie},
-    {"knock", Figure::Act::Lie},
-    {"_ko", Figure::Act::Lie},
-    {"down", Figure::Act::Lie},
-    {"submi", Figure::Act::Lie},
-    {"hit", Figure::Act::Recoil},
-    {"damage", Figure::Act::Recoil},
-    {"react", Figure::Act::Recoil},
-    {"receive", Figure::Act::Recoil},
-    {"stun", Figure::Act::Recoil},
-    {"dodge", Figure::Act::Recoil},
-    {"entrance", Figure::Act::Walk},
-    {"intro", Figure::Act::Walk},
-    {"walk", Figure::Act::Walk},
-    {"run", Figure::Act::Walk},
-    {"attack", Figure::Act::Strike},
-    {"strike", Figure::Act::Strike},
-    {"punch", Figure::Act::Strike},
-    {"kick", Figure::Act::Strike},
-    {"combo", Figure::Act::Strike},
-    {"move", Figure::Act::Strike},
-    {"signature", Figure::Act::Strike},
-    {"finisher", Figure::Act::Strike},
-    {"gem", Figure::Act::Strike},
-    {"pin", Figure::Act::Strike},
+    {"victory", FigureAct::Cheer},
+    {"win", FigureAct::Cheer},
+    {"celebrat", FigureAct::Cheer},
+    {"taunt", FigureAct::Cheer},
+    {"defeat", FigureAct::Lie},
+    {"lose", FigureAct::Lie},
+    {"pinned", FigureAct::Lie},
+    {"knock", FigureAct::Lie},
+    {"_ko", FigureAct::Lie},
+    {"down", FigureAct::Lie},
+    {"submi", FigureAct::Lie},
+    {"hit", FigureAct::Recoil},
+    {"damage", FigureAct::Recoil},
+    {"react", FigureAct::Recoil},
+    {"receive", FigureAct::Recoil},
+    {"stun", FigureAct::Recoil},
+    {"dodge", FigureAct::Recoil},
+    {"entrance", FigureAct::Walk},
+    {"intro", FigureAct::Walk},
+    {"walk", FigureAct::Walk},
+    {"run", FigureAct::Walk},
+    {"attack", FigureAct::Strike},
+    {"strike", FigureAct::Strike},
+    {"punch", FigureAct::Strike},
+    {"kick", FigureAct::Strike},
+    {"combo", FigureAct::Strike},
+    {"move", FigureAct::Strike},
+    {"signature", FigureAct::Strike},
+    {"finisher", FigureAct::Strike},
+    {"gem", FigureAct::Strike},
+    {"pin", FigureAct::Strike},
 };
 
-Figure::Act::Kind ActOf(const std::string& state)
+FigureAct::Kind ActOf(const std::string& state)
 {
     std::string small = state;
     for (char& c : small) c = char(c >= 'A' && c <= 'Z' ? c + 32 : c);
     for (const auto& known : kActs)
         if (small.find(known.part) != small.npos) return known.act;
-    return Figure::Act::Guard;
+    return FigureAct::Guard;
 }
 
 } // namespace
 
 static constexpr float kActSeconds = 0.8f;
 
-void Figure::Act::Follow(const Component& model)
+void FigureAct::Follow(const Component& model)
 {
     Ref<Animator> animator = model.GetComponentAbove<Animator>();
     if (!animator) return;
     const std::string& now = animator->GetStateName();
     Kind next = ActOf(now);
-    bool over = Clock::Game() - since > kActSeconds * (kind == Lie ? 2 : 1);
-    if (now == state || (next == Guard && kind != Guard && !over)) return;
-    state = now;
-    kind = next;
-    since = Clock::Game();
+    bool over = Clock::Game() - m_since > kActSeconds * (m_kind == Lie ? 2 : 1);
+    if (now == m_state || (next == Guard && m_kind != Guard && !over)) return;
+    m_state = now;
+    m_kind = next;
+    m_since = Clock::Game();
 }
 
-Figure::Pose Figure::Act::GetPose() const
+Figure::Pose FigureAct::GetPose() const
 {
-    float time = float(Clock::Game() - since) / kActSeconds, once = std::clamp(time, 0.0f, 1.0f);
+    float time = float(Clock::Game() - m_since) / kActSeconds, once = std::clamp(time, 0.0f, 1.0f);
     float swing = std::sin(time * 2 * kPi), arc = std::sin(once * kPi);
-    switch (kind) {
+    switch (m_kind) {
     case Walk: return {.lean = 4, .stride = swing};
     case Strike: return {.lean = 25 * arc, .reach = arc, .stride = 0.6f * arc};
     case Recoil: return {.lean = -30 * arc, .stride = -0.4f * arc};

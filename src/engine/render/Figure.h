@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/Bounds.h"
-#include "engine/core/Math.h"
 
 #include <string>
 
@@ -9,8 +8,7 @@ class SceneObject;
 struct WorldMesh;
 
 // A simple person in place of a 3D model: enough to see who stands where and does what.
-class Figure {
-public:
+struct Figure {
     struct Pose {
         float lean = 0;   // of the upper body, forwards; degrees
         float reach = 0;  // 0: fists before the chest, 1: one arm stretched out
@@ -19,17 +17,22 @@ public:
         float stride = 0; // one leg before the other
         float bob = 0;    // breathing; a fraction of the height
     };
-    // What somebody does, as far as the names of the animator's states tell. States without clips are over at once;
-    // the figure takes the time that a viewer needs.
-    struct Act {
-        enum Kind { Guard, Walk, Strike, Recoil, Lie, Cheer } kind = Guard;
-        double since = 0; // game time
-        std::string state;
-        void Follow(const Component& model);
-        Pose GetPose() const;
-    };
+    static void Draw(WorldMesh& world, const Bounds& box, const Matrix& place, const Color& color, const Pose& pose);
     // One colour for each model, always the same.
     static Color ColorFor(const SceneObject& model);
+};
 
-    static void Draw(WorldMesh& world, const Bounds& box, const Matrix& place, const Color& color, const Pose& pose);
+// What somebody does, as far as the names of the animator's states tell. States without clips are over at once; the
+// figure takes the time that a viewer needs.
+class FigureAct {
+public:
+    enum Kind { Guard, Walk, Strike, Recoil, Lie, Cheer };
+
+    void Follow(const Component& model); // the nearest animator above it
+    Figure::Pose GetPose() const;
+
+private:
+    Kind m_kind = Guard;
+    double m_since = 0; // game time
+    std::string m_state;
 };

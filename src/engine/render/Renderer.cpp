@@ -173,7 +173,7 @@ DESCRIBE(SkinnedMeshRenderer)
     .Optional();
 }
 
-SkinnedMeshRenderer::SkinnedMeshRenderer() : m_act(std::make_unique<Figure::Act>()) {}
+SkinnedMeshRenderer::SkinnedMeshRenderer() : m_act(std::make_unique<FigureAct>()) {}
 SkinnedMeshRenderer::~SkinnedMeshRenderer() = default;
 
 void SkinnedMeshRenderer::SetMesh(Ptr<Mesh> mesh)

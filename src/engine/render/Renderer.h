@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/core/Bounds.h"
-#include "engine/render/Figure.h"
 #include "engine/render/Material.h"
 #include "engine/scene/Transform.h"
 
 #include <memory>
 
 struct PaintedMesh;
+class FigureAct;
 class Sprite;
 struct WorldMesh;
 
@@ -114,7 +114,7 @@ protected:
 
 private:
     Ptr<Mesh> m_mesh;
-    std::unique_ptr<Figure::Act> m_act;
+    std::unique_ptr<FigureAct> m_act;
 };
 
 class SpriteRenderer : public Renderer {

@@ -116,7 +116,11 @@ void FieldReader::Read(const FieldType& type, void* field, const Value& from)
         if (from.IsNull()) return type.setPtr(field, nullptr);
         if (from.IsText()) {
             Ptr<Asset> asset = Content::Find(type.name, from.Text());
-            if (!asset) throw TemplateError("no " + std::string(type.name) + " '" + from.Text() + "'");
+            if (!asset) {
+                Report("no " + std::string(type.name) + " '" + from.Text() + "'");
+                asset = Content::FindStandIn(type.name);
+                if (!asset) break;
+            }
             type.setPtr(field, asset.Counted());
             break;
         }

@@ -17,6 +17,12 @@ DESCRIBE(Graphic)
 Graphic::Graphic() = default;
 Graphic::~Graphic() = default;
 
+const Ptr<Material>& Graphic::GetMaterial() const
+{
+    static const Ptr<Material> common = New<Material>("Default UI Material");
+    return m_material ? m_material : common;
+}
+
 RectTransform& Graphic::GetRectTransform() const { return GetObject().GetRectTransform(); }
 Ref<Canvas> Graphic::GetCanvas() const { return GetComponentAbove<Canvas>(Inactive::Include); }
 

@@ -25,7 +25,7 @@ public:
     // A second colour by which controls show their state; the own one stays as written.
     const Color& GetTint() const { return m_tint; }
     void SetTint(const Color& tint) { Change(m_tint, tint); }
-    const Ptr<Material>& GetMaterial() const { return m_material; }
+    const Ptr<Material>& GetMaterial() const; // "Default UI Material" unless it has one of its own
     void SetMaterial(Ptr<Material> material) { Change(m_material, material); }
     // Whether the pointer stops here; if not, it reaches what lies behind.
     bool CatchesTouches() const { return m_catchesTouches; }
