@@ -25,6 +25,7 @@ void LKAnalyticsManager::TrackStartingQuantities() { NOT_BUILT(); }
 void LKAnalyticsManager::TrackStartupBPProcessingEvent(const std::string& detail, int64_t bytes) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackStartupTimingEvent(const std::string& phase, double start, double duration, double total, const std::string& size, const std::string& unfinished) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackBattleActionEvent(const std::string& action, const std::string& data) { NOT_BUILT(); }
+void LKAnalyticsManager::SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackPlayerLevelup(int level, int64_t secondsSinceLast) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackLevelUpEvent(int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackPlayerRecycleItems(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance) { NOT_BUILT(); }

@@ -4,6 +4,7 @@
 #include "engine/core/Value.h"
 
 class LKAnalyticsTransaction;
+class MomentPosterBoostItem;
 class WrestlerItem;
 struct TrackUIData_R49;
 
@@ -30,6 +31,7 @@ public:
     void TrackStartupBPProcessingEvent(const std::string& detail, int64_t bytes);
     void TrackStartupTimingEvent(const std::string& phase, double start, double duration, double total, const std::string& size, const std::string& unfinished);
     void TrackBattleActionEvent(const std::string& action, const std::string& data);
+    void SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts); // kept for the event at the end of the battle
     void TrackPlayerLevelup(int level, int64_t secondsSinceLast);
     void TrackLevelUpEvent(int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction);
     void TrackPlayerRecycleItems(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);

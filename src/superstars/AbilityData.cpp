@@ -1,155 +1,123 @@
 #include "superstars/AbilityData.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "battle/rules/TriggerScriptData.h"
+#include "core/ZQXLocalization.h"
+#include "data/FlatTable.h"
+#include "data/tables/Ability_generated.h"
 #include "engine/core/Any.h"
-#include "engine/core/Routine.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/core/Text.h"
 
-std::string AbilityData::Name() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string_view AbilityData::AnimTrigger() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string AbilityData::MoveCardIconTexture() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string AbilityData::MoveCardIconShadowTexture() const
-{
-    NOT_BUILT();
-    return {};
-}
-int AbilityData::MaxLevel() const
-{
-    NOT_BUILT();
-    return {};
-}
-GemType AbilityData::CType() const
-{
-    NOT_BUILT();
-    return {};
-}
-MinMaxVal AbilityData::Cost1() const
-{
-    NOT_BUILT();
-    return {};
-}
-MinMaxVal AbilityData::Cooldown() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string_view AbilityData::TriggerScriptID() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool AbilityData::Defensive() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool AbilityData::EndTurn() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool AbilityData::ExtraTurn() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool AbilityData::FreezePinMeter() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool AbilityData::AutomaticPin() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool AbilityData::PlayAnimAfterScript() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool AbilityData::GenerateMP() const
-{
-    NOT_BUILT();
-    return {};
-}
-int AbilityData::MinTalentScoreAbility() const
-{
-    NOT_BUILT();
-    return {};
-}
-int AbilityData::MaxTalentScoreAbility() const
-{
-    NOT_BUILT();
-    return {};
-}
+FLAT_TABLE(17, AbilityDataManager, "db_Ability.bin", AbilityFlatBuffer, ID)
+
+std::string AbilityData::Name() const { return ZQXLocalization::Get(View(raw->A0())); }
+std::string_view AbilityData::AnimTrigger() const { return View(raw->A1()); }
+std::string AbilityData::MoveCardIconTexture() const { return "UI/Gems/" + std::string(View(raw->A2())); }
+std::string AbilityData::MoveCardIconShadowTexture() const { return "UI/GemShadows/" + std::string(View(raw->A2())); }
+int AbilityData::MaxLevel() const { return raw->B0(); }
+GemType AbilityData::CType() const { return Parse(View(raw->B1()), GemType::Red); }
+MinMaxVal AbilityData::Cost1() const { return {raw->B2(), raw->B3()}; }
+MinMaxVal AbilityData::Cooldown() const { return {raw->B5(), raw->B6()}; }
+std::string_view AbilityData::TriggerScriptID() const { return View(raw->B4()); }
+bool AbilityData::Defensive() const { return raw->B7(); }
+bool AbilityData::EndTurn() const { return raw->B8(); }
+bool AbilityData::ExtraTurn() const { return raw->B9(); }
+bool AbilityData::FreezePinMeter() const { return raw->Ba(); }
+bool AbilityData::AutomaticPin() const { return raw->C0(); }
+bool AbilityData::PlayAnimAfterScript() const { return raw->C1(); }
+bool AbilityData::GenerateMP() const { return raw->C2(); }
+int AbilityData::MinTalentScoreAbility() const { return raw->C4(); }
+int AbilityData::MaxTalentScoreAbility() const { return raw->C5(); }
+
 const Ptr<TriggerScriptData>& AbilityData::triggerScriptData()
 {
-    NOT_BUILT();
-    static const Ptr<TriggerScriptData> none;
-    return none;
+    if (!m_triggerScript) m_triggerScript = FindTriggerScript(TriggerScriptID());
+    return m_triggerScript;
 }
+Ptr<TriggerScriptData> AbilityData::FindTriggerScript(std::string_view id) const { return TriggerScriptDataManager::Instance().GetData(id); }
 std::string_view AbilityData::TriggerScript()
 {
-    NOT_BUILT();
-    return {};
+    const Ptr<TriggerScriptData>& row = triggerScriptData();
+    return row ? row->TriggerScript() : std::string_view();
 }
-Color AbilityData::GetGemColorForText() const
+
+ParamValue AbilityData::ParseValData(std::string_view text, bool& damage)
 {
-    NOT_BUILT();
-    return {};
+    size_t colon = text.find(':');
+    damage = colon != text.npos && Trim(text.substr(0, colon)) == "Damage";
+    if (!damage) return ParseParam(text);
+    std::string_view value = text.substr(colon + 1);
+    return ParseParam(value.substr(0, value.find(':')));
 }
-std::string_view AbilityData::GetStringGemColorForText() const
+
+namespace {
+
+struct MoveColor {
+    GemType color;
+    Color onText, plain;
+    std::string_view digits, nameKey;
+};
+constexpr MoveColor kMoveColors[] = {
+    {GemType::Black, {0.5f, 0.5f, 0.5f, 1}, {0.5f, 0.5f, 0.5f, 1}, "929292", "!!GEM_BLACK"},
+    {GemType::Red, {1, 0, 0, 1}, {1, 0, 0, 1}, "FF0000", "!!GEM_RED"},
+    {GemType::Blue, {12 / 255.0f, 202 / 255.0f, 1, 1}, {0, 0, 1, 1}, "0000FF", "!!GEM_BLUE"},
+    {GemType::Green, {104 / 255.0f, 1, 0, 1}, {0, 1, 0, 1}, "00FF01", "!!GEM_GREEN"},
+    {GemType::Yellow, {1, 0.92156863f, 0.015686275f, 1}, {1, 0.92156863f, 0.015686275f, 1}, "FFFF00", "!!GEM_YELLOW"},
+    {GemType::Purple, {226 / 255.0f, 90 / 255.0f, 1, 1}, {0.5f, 0, 0.5f, 1}, "9B00FF", "!!GEM_PURPLE"},
+    {GemType::None, {1, 1, 1, 1}, {1, 1, 1, 1}, "FFFFFF", ""}, // all others
+};
+const MoveColor& Find(GemType color)
 {
-    NOT_BUILT();
-    return {};
+    const MoveColor* row = kMoveColors;
+    while (row->color != color && row->color != GemType::None) ++row;
+    return *row;
 }
-Color AbilityData::GetGemColor() const
-{
-    NOT_BUILT();
-    return {};
-}
+
+} // namespace
+
+Color AbilityData::GetGemColorForText() const { return Find(CType()).onText; }
+std::string_view AbilityData::GetStringGemColorForText() const { return Find(CType()).digits; }
+Color AbilityData::GetGemColor() const { return Find(CType()).plain; }
 std::string AbilityData::GetColorName() const
 {
-    NOT_BUILT();
-    return {};
+    std::string_view key = Find(CType()).nameKey;
+    return key.empty() ? std::string() : ZQXLocalization::Get(key);
 }
 std::string_view AbilityData::GetMoveType() const
 {
-    NOT_BUILT();
-    return {};
+    return View(raw->A2()).find("Gem_Frame_Finisher") == std::string_view::npos ? "" : "FINISHER";
 }
-ParamValue AbilityData::ParseValData(std::string_view text, bool& damage)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string AbilityData::GetAbilityAssetBundleName() const
-{
-    NOT_BUILT();
-    return {};
-}
+
+std::string AbilityData::GetAbilityAssetBundleName() const { return LKAssetBundleDownloader::GetAbilityAssetBundleName(AnimTrigger()); }
+
 Routine AbilityData::LoadAbilityAssetBundleRoutine(Ptr<AbilityData> move, Callback<const Ptr<Bundle>&, const Any&> done, Any parameter)
 {
-    NOT_BUILT();
-    co_return;
+    if (!move->m_animBundle) {
+        std::string name = move->GetAbilityAssetBundleName();
+        move->m_animBundle = ZQXAssetBundleManager::GetAssetBundleByName(name);
+        if (!move->m_animBundle) {
+            while (move->m_loading) co_await NextFrame();
+            struct Loading { // lets others load, also when this routine is stopped
+                explicit Loading(Ptr<AbilityData> move) : move(std::move(move)) { this->move->m_loading = true; }
+                ~Loading() { move->m_loading = false; }
+                Ptr<AbilityData> move;
+            } loading(move);
+            auto loaded = New<Ptr<Bundle>>();
+            co_await ZQXResourceManager::LoadAssetBundleRoutine(
+                name, [loaded](const Ptr<Bundle>& bundle) { *loaded = bundle; }, {.type = AssetBundleType::OnDemandBundle, .retryOnError = true});
+            move->m_animBundle = *loaded;
+        }
+    }
+    if (done) done(move->m_animBundle, parameter);
 }
+
 void AbilityData::UnloadAbilityAssetBundle()
 {
-    NOT_BUILT();
+    if (m_animBundle) ZQXAssetBundleManager::UnloadAssetBundle(m_animBundle, UnloadObjects::Keep);
+    m_animBundle = nullptr;
 }
-Ptr<TriggerScriptData> AbilityData::FindTriggerScript(std::string_view id) const
+
+void AbilityDataManager::UnloadAllAbilities()
 {
-    NOT_BUILT();
-    return {};
+    if (!ZQXResourceManager::UsesAssetBundles()) return;
+    for (const Ptr<AbilityData>& row : GetDatabase()) row->UnloadAbilityAssetBundle();
 }

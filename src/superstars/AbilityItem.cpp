@@ -1,154 +1,161 @@
 #include "superstars/AbilityItem.h"
-#include "engine/core/NotBuilt.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/rules/BoostController.h"
+#include "battle/rules/TriggerScriptData.h"
+#include "campaign/QuestLoadoutData.h"
+#include "core/TFUtils.h"
+#include "data/MiscParams.h"
+#include "engine/core/Numbers.h"
+#include "superstars/AbilityData.h"
+#include "superstars/TPTableData.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
+#include <cmath>
 
-AbilityItem::AbilityItem(Ptr<AbilityData> row, bool passive, bool consumable)
+// Passive moves have a table of their own, which no version of the game has filled.
+static Ptr<AbilityData> FindRow(std::string_view id, bool passive) { return passive ? nullptr : AbilityDataManager::Instance().GetData(id); }
+
+AbilityItem::AbilityItem(Ptr<AbilityData> row, bool passive, bool consumable) : Form(std::move(row)), isPassive(passive), isConsumable(consumable)
 {
-    NOT_BUILT();
+    ReadType();
 }
-AbilityItem::AbilityItem(std::string_view id, bool passive)
-{
-    NOT_BUILT();
-}
+AbilityItem::AbilityItem(std::string_view id, bool passive) : Form(FindRow(id, passive)), isPassive(passive) { ReadType(); }
 AbilityItem::AbilityItem(Ptr<AbilityData> row, int level, int priority, int rarity, bool passive)
+    : Form(std::move(row)), isPassive(passive), AbilityPriority(priority), m_level(level)
 {
-    NOT_BUILT();
+    ConvertLevelAndTPToTotalTP(rarity);
+    ReadType();
 }
 AbilityItem::AbilityItem(const QuestLoadoutEntry& entry, int rarity)
+    : AbilityItem(entry.Ability, entry.AbilityLevel, entry.AbilityPriority, rarity, false)
 {
-    NOT_BUILT();
 }
-std::string_view AbilityItem::GetID() const
+
+void AbilityItem::ReadType()
 {
-    NOT_BUILT();
-    return {};
+    Type = AbilityType::None;
+    if (!Form) return;
+    if (Form->AutomaticPin()) Type = Type | AbilityType::Finisher;
+    if (Form->TriggerScript() == "GenericSubmission") Type = Type | AbilityType::Submission;
+    if (Form->Defensive()) Type = Type | AbilityType::Defensive;
 }
+
+std::string_view AbilityItem::GetID() const { return Form ? Form->ID : std::string_view(); }
+
 int AbilityItem::AbilityLevel() const
 {
-    NOT_BUILT();
-    return {};
+    if (!getAbilityLevelBonusCallback) return m_level;
+    int bonus = getAbilityLevelBonusCallback(Form ? Form->CType() : GemType::None);
+    return std::max(1, std::min(m_level + bonus, Form ? Form->MaxLevel() : 1));
 }
+
+// The detour over the curve comes out at the straight line, but for the rounding, which players can see.
 float AbilityItem::GrowthAt(int level) const
 {
-    NOT_BUILT();
-    return {};
+    int maxLevel = Form ? Form->MaxLevel() : 1;
+    if (maxLevel < 2) return 1;
+    float straight = float(level - 1) / float(maxLevel - 1);
+    float curve = float(std::pow(2.0, double(straight)) - 1);
+    return curve + (straight - curve);
 }
-int AbilityItem::Cost1() const
-{
-    NOT_BUILT();
-    return {};
-}
-int AbilityItem::CoolDown() const
-{
-    NOT_BUILT();
-    return {};
-}
+
+int AbilityItem::Cost1() const { return Form ? Form->Cost1().At(LevelGrowth()) : 1; }
+int AbilityItem::CoolDown() const { return Form ? Form->Cooldown().At(LevelGrowth()) : 0; }
 int AbilityItem::TalentScoreAbility() const
 {
-    NOT_BUILT();
-    return {};
+    return Form ? MinMaxVal(Form->MinTalentScoreAbility(), Form->MaxTalentScoreAbility()).At(LevelGrowth()) : 0;
 }
+
 int AbilityItem::Damage() const
 {
-    NOT_BUILT();
-    return {};
+    const Ptr<TriggerScriptData> script = Form ? Form->triggerScriptData() : nullptr;
+    return script ? scaleDamage + script->Damage().At(LevelGrowth()) : 0;
 }
+// For a move that runs with another one's script. What the foe adds counts before the fraction is cut.
 int AbilityItem::CalcDamage(const TriggerScriptData& script, bool preview, float previewGrowth) const
 {
-    NOT_BUILT();
-    return {};
+    const MinMaxVal& damage = script.Damage();
+    float growth = preview ? previewGrowth : LevelGrowth();
+    return damage.Min() + ToInt(growth * float(damage.Max() - damage.Min()) + float(scaleDamage));
 }
+
 int AbilityItem::TriggerVal(int number) const
 {
-    NOT_BUILT();
-    return {};
+    const Ptr<TriggerScriptData> script = Form ? Form->triggerScriptData() : nullptr;
+    return script ? GetTriggerVal(number, *script) : 0;
 }
 int AbilityItem::GetTriggerVal(int number, const TriggerScriptData& script, bool useGrowth, float growth) const
 {
-    NOT_BUILT();
-    return {};
+    int value = script.TriggerVal(number).At(useGrowth ? growth : LevelGrowth());
+    if (script.IsDamage(number) && SceneFlowManager::InBattleScene() && BattleHudControllerUI_R50::HasInstance()) {
+        PlayerType side = ToPlayerType(BattleHudControllerUI_R50::Instance()->AbilityPopupShowingPlayer);
+        value = ToInt(BoostController::Instance()->ApplyDamage(side, float(value), 0, {.secondary = script.SecondlyEffect(), .script = &script}));
+    }
+    if (number == 1) value += scaleVal1;
+    if (number == 2 && scaleBleedDamage && Form && Form->TriggerScript() == "ChanceToCauseBleed") value += scaleBleedDamage;
+    return value;
 }
+
 Map<std::string, ParamValue> AbilityItem::BuildParameterDict(const TriggerScriptData& script) const
 {
-    NOT_BUILT();
-    return {};
+    Map<std::string, ParamValue> parameters;
+    for (int i = 1; i <= TriggerScriptData::kValues; ++i) parameters.Set("val" + std::to_string(i), GetTriggerVal(i, script));
+    for (int i = 1; i <= TriggerScriptData::kValues; ++i) {
+        parameters.Set("TriggerMinVal" + std::to_string(i), script.TriggerVal(i).MinVal());
+        parameters.Set("TriggerMaxVal" + std::to_string(i), script.TriggerVal(i).MaxVal());
+    }
+    return parameters;
 }
+
 void AbilityItem::ConvertTotalTPToLevelAndTP(int rarity)
 {
-    NOT_BUILT();
+    m_level = 1;
+    XP = TotalXP;
+    Ptr<TPTableData> prices = TPTableDataManager::Instance().GetData(std::to_string(rarity));
+    if (!prices) return;
+    for (int price : prices->costs) {
+        if (XP < price) break;
+        XP -= price;
+        ++m_level;
+    }
 }
 void AbilityItem::ConvertLevelAndTPToTotalTP(int rarity)
 {
-    NOT_BUILT();
+    TotalXP = XP;
+    Ptr<TPTableData> prices = TPTableDataManager::Instance().GetData(std::to_string(rarity));
+    if (!prices || prices->costs.empty()) return;
+    for (int i = 0; i < m_level - 1; ++i) TotalXP += prices->GetCost(i);
 }
+
 int AbilityItem::GetAbilityLevelCap(const WrestlerItem& wrestler)
 {
-    NOT_BUILT();
-    return {};
+    int rung = wrestler.Form->TierRarityToInt();
+    const auto& caps = MiscParams::Instance().AbilityLevelCapByTier;
+    return rung >= 0 && rung < int(std::size(caps)) ? caps[rung] : 2;
 }
+
 std::string AbilityItem::GetAbilityIdWithRarity(std::string_view id, int rarity)
 {
-    NOT_BUILT();
-    return {};
+    std::string result;
+    for (size_t i = 0; i < id.size(); ++i) {
+        result += id[i];
+        bool isStars = id[i] == '_' && i + 1 < id.size() && id[i + 1] >= '0' && id[i + 1] <= '9' && id.substr(i + 2, 4) == "Star";
+        if (!isStars) continue;
+        result += std::to_string(rarity) + "Star";
+        i += 5;
+    }
+    return result;
 }
+
 void AbilityItem::SaveToDict(Value& record) const
 {
-    NOT_BUILT();
+    record.Set("ID", GetID());
+    record.Set("Xp", TotalXP);
 }
 void AbilityItem::Deserialize(const Value& record)
 {
-    NOT_BUILT();
-}
-std::string AbilityItem::GetParsedDescription(bool ignoreBuffsForSecondEffect)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string AbilityItem::ReplaceTokens(std::string_view text, bool ignoreBuffsForSecondEffect)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string AbilityItem::GetParsedDescription(int level, std::string_view color)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string AbilityItem::ReplaceTokens(std::string_view text, int level, std::string_view color)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string AbilityItem::GetParsedPreviewDescription(const BoostPreview& preview, AbilityPreviewState& state)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string AbilityItem::ReplaceTokens(std::string_view text, const BoostPreview& preview, AbilityPreviewState& state)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string AbilityItem::GetParsedPreviewDescriptionR15(const BuffList* buffs, WrestlerItem& wrestler, bool updateSubmissionDamage, int playerIndex)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string AbilityItem::GetParsedInstructions15(const BuffList* buffs, WrestlerItem& wrestler)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string AbilityItem::ReplaceTokensR15(std::string_view text, const BuffList* buffs, WrestlerItem& wrestler)
-{
-    NOT_BUILT();
-    return {};
-}
-void AbilityItem::ReadType()
-{
-    NOT_BUILT();
-}
-std::string AbilityItem::ReplaceCore(std::string_view text, const Core& core)
-{
-    NOT_BUILT();
-    return {};
+    Form = FindRow(TFUtils::LoadString(record, "ID", ""), isPassive);
+    TotalXP = TFUtils::LoadInt(record, "Xp", 0);
+    ReadType();
 }

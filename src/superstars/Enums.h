@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/core/Enum.h"
 
+enum class GemType : int;
+
 // The enumerations of superstars and of what players own.
 
 // Within one star count, bronze ranks lowest.
@@ -8,6 +10,8 @@ ENUM(WrestlerTier, Bronze = 0, Silver, Gold)
 
 ENUM(WrestlerStat, HP = 0, ATK, RCV, LCK, PWR, AGI, TEC, RES, CHT, CritGemChance, CritMoveChance, CritGemDmg, CritMoveDmg, DodgeGemChance,
      DodgeMoveChance, Count, None = -1)
+// The stat that deals a colour's damage; None for what is none of the six colours.
+WrestlerStat StatOfColor(GemType color);
 
 ENUM(GenderType, Male = 0, Female, Universal)
 

@@ -1,5 +1,6 @@
 #include "superstars/Trainer.h"
-#include "engine/core/NotBuilt.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 
 Trainer::Trainer(std::string_view wrestlerID, int talent, bool playerOwned, bool pvpOpponent)
@@ -7,12 +8,41 @@ Trainer::Trainer(std::string_view wrestlerID, int talent, bool playerOwned, bool
 {
 }
 
+// Campaign tables may name a group; then its lowest superstar stands there.
+static Ptr<WrestlerData> FindRow(std::string_view id)
+{
+    WrestlerDataManager& table = WrestlerDataManager::Instance();
+    Ptr<WrestlerData> row = table.GetData(id);
+    return row ? row : table.GetData(WrestlerItem::GetLowestWrestlerIDOnSSGroup(id));
+}
+
 Ptr<WrestlerItem> Trainer::wrestler() const
 {
-    NOT_BUILT();
-    return {};
+    if (isPlayerOwned) {
+        auto isThis = [&](const Ptr<WrestlerItem>& owned) { return owned->Form->GroupID() == groupID(); };
+        return PlayerInfoScript::Resources().Wrestlers.Find(isThis);
+    }
+    Ptr<WrestlerData> row = isPvPOpponent ? WrestlerDataManager::Instance().GetData(m_wrestlerID) : FindRow(m_wrestlerID);
+    return row ? New<WrestlerItem>(row, 0) : nullptr;
 }
-const std::string& Trainer::groupID() const { return m_groupID; }
-std::string Trainer::wrestlerID() const { return m_wrestlerID; }
-int Trainer::talent() const { return m_talent; }
+
+const std::string& Trainer::groupID() const
+{
+    if (m_groupID.empty())
+        if (Ptr<WrestlerData> row = FindRow(m_wrestlerID)) m_groupID = row->GroupID();
+    return m_groupID;
+}
+
+std::string Trainer::wrestlerID() const
+{
+    if (!isPlayerOwned) return m_wrestlerID;
+    Ptr<WrestlerItem> owned = wrestler();
+    return owned ? std::string(owned->Form->ID) : std::string();
+}
+int Trainer::talent() const
+{
+    if (!isPlayerOwned) return m_talent;
+    Ptr<WrestlerItem> owned = wrestler();
+    return owned ? owned->Talent() : 0;
+}
 bool Trainer::operator==(const Trainer& other) const { return wrestlerID() == other.wrestlerID() && talent() == other.talent(); }

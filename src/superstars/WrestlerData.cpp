@@ -1,287 +1,308 @@
 #include "superstars/WrestlerData.h"
-#include "engine/core/NotBuilt.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/Enums.h"
+#include "core/ZQXLocalization.h"
+#include "data/FlatTable.h"
+#include "data/MiscParams.h"
+#include "data/tables/Wrestler_generated.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "items/CurrencyData.h"
+#include "store/SubscriptionData.h"
+#include "superstars/AbilityData.h"
+#include "superstars/EraAndStableData.h"
+#include "superstars/SSGroupData.h"
+#include "superstars/SkinVisualData.h"
+#include "superstars/WrestlerMaps.h"
+#include "superstars/XPTableData.h"
+#include "tutorial/TutorialController.h"
 
-int WrestlerData::Rarity() const
-{
-    NOT_BUILT();
-    return {};
-}
+FLAT_TABLE(25, WrestlerDataManager, "db_Wrestler.bin", WrestlerFlatBuffer, ID)
+
+// --- The row's own columns. Look-ups of other rows are kept once they have found something.
+
+int WrestlerData::Rarity() const { return raw->A0(); }
+
 WrestlerTier WrestlerData::Tier() const
 {
-    NOT_BUILT();
-    return {};
+    if (m_tier < 0) m_tier = int(Parse(View(raw->E9()), WrestlerTier::Bronze));
+    return WrestlerTier(m_tier);
 }
-std::string_view WrestlerData::GroupID() const
-{
-    NOT_BUILT();
-    return {};
-}
+
+std::string_view WrestlerData::GroupID() const { return View(raw->E8()); }
 const Ptr<SSGroupData>& WrestlerData::SSGroup() const
 {
-    NOT_BUILT();
-    static const Ptr<SSGroupData> none;
-    return none;
+    if (!m_group) m_group = SSGroupDataManager::Instance().GetData(GroupID(), true);
+    return m_group;
 }
+
 GemType WrestlerData::GetWrestlerClass() const
 {
-    NOT_BUILT();
-    return {};
+    std::string_view id = View(raw->A1());
+    GemType color = id.starts_with("Color_") ? Parse(id.substr(6), GemType::Black) : GemType::Black;
+    return int(color) >= int(GemType::Black) && int(color) <= int(GemType::Purple) ? color : GemType::Black;
 }
+
 const List<Ptr<EraAndStableData>>& WrestlerData::Stables() const
 {
-    NOT_BUILT();
-    static const List<Ptr<EraAndStableData>> none;
-    return none;
+    if (m_stables.empty()) {
+        m_stables.resize(WrestlerDataManager::MAX_STABLE_COUNT);
+        size_t place = 0;
+        for (const flatbuffers::String* id : {raw->A1(), raw->A2(), raw->A3(), raw->A4(), raw->A5(), raw->A8()})
+            m_stables[place++] = EraAndStableDataManager::Instance().GetData(View(id));
+    }
+    return m_stables;
 }
 bool WrestlerData::IsStablesContains(std::string_view id) const
 {
-    NOT_BUILT();
-    return {};
+    return Stables().Any([&](const Ptr<EraAndStableData>& stable) { return stable && stable->ID == id; });
 }
+
 const Ptr<XPTableData>& WrestlerData::XpTable() const
 {
-    NOT_BUILT();
-    static const Ptr<XPTableData> none;
-    return none;
+    if (!m_xpTable) m_xpTable = XPTableDataManager::Instance().GetData(View(raw->A6()));
+    return m_xpTable;
 }
-int WrestlerData::MaxLevel() const
-{
-    NOT_BUILT();
-    return {};
-}
+int WrestlerData::MaxLevel() const { return raw->A7(); }
+
 WrestlerData::Range WrestlerData::GetRange(WrestlerStat stat) const
 {
-    NOT_BUILT();
-    return {};
+    switch (stat) {
+    case WrestlerStat::HP: return {raw->B0(), raw->B1()};
+    case WrestlerStat::ATK: return {raw->B2(), raw->B3()};
+    case WrestlerStat::PWR: return {raw->B4(), raw->B5()};
+    case WrestlerStat::AGI: return {raw->B6(), raw->B7()};
+    case WrestlerStat::TEC: return {raw->B8(), raw->B9()};
+    case WrestlerStat::RES: return {raw->B10(), raw->B11()};
+    case WrestlerStat::CHT: return {raw->B12(), raw->B13()};
+    case WrestlerStat::CritGemChance: return {raw->F1(), raw->F2()};
+    case WrestlerStat::CritMoveChance: return {raw->F3(), raw->F4()};
+    case WrestlerStat::CritGemDmg: return {raw->F5(), raw->F6()};
+    case WrestlerStat::CritMoveDmg: return {raw->F7(), raw->F8()};
+    case WrestlerStat::DodgeGemChance: return {raw->F9(), raw->F10()};
+    case WrestlerStat::DodgeMoveChance: return {raw->F11(), raw->F12()};
+    default: return {};
+    }
 }
-int WrestlerData::GetMaxStatForGemType(GemType color) const
-{
-    NOT_BUILT();
-    return {};
-}
-float WrestlerData::GrowthFactor() const
-{
-    NOT_BUILT();
-    return {};
-}
-WrestlerData::Range WrestlerData::TalentScoreStats() const
-{
-    NOT_BUILT();
-    return {};
-}
-float WrestlerData::HpRecoveryRate() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerData::AbilitySlot() const
-{
-    NOT_BUILT();
-    return {};
-}
+int WrestlerData::GetMaxStatForGemType(GemType color) const { return GetRange(StatOfColor(color)).max; }
+float WrestlerData::GrowthFactor() const { return raw->B14(); }
+WrestlerData::Range WrestlerData::TalentScoreStats() const { return {raw->E2(), raw->E3()}; }
+float WrestlerData::HpRecoveryRate() const { return raw->E4(); }
+
+int WrestlerData::AbilitySlot() const { return std::clamp(raw->B15(), 0, WrestlerDataManager::MAX_LOADOUT); }
 const List<Ptr<AbilityData>>& WrestlerData::InnateCards() const
 {
-    NOT_BUILT();
-    static const List<Ptr<AbilityData>> none;
-    return none;
+    if (m_innateCards.empty()) {
+        m_innateCards.resize(WrestlerDataManager::INNATE_PER_WRESTLER);
+        size_t place = 0;
+        for (const flatbuffers::String* id : {raw->C0(), raw->C1(), raw->C2(), raw->C3(), raw->C4(), raw->C5(), raw->C6(), raw->C7(), raw->C8(), raw->C9()})
+            m_innateCards[place++] = AbilityDataManager::Instance().GetData(View(id));
+    }
+    return m_innateCards;
 }
 int WrestlerData::InnateCardUnlockLevel(int place) const
 {
-    NOT_BUILT();
-    return {};
+    const int levels[] = {raw->D0(), raw->D1(), raw->D2(), raw->D3(), raw->D4(), raw->D5(), raw->D6(), raw->D7(), raw->D8(), raw->D9()};
+    return levels[std::clamp(place, 0, 9)];
 }
-const Ptr<AbilityData>& WrestlerData::PassiveAbility() const
+// The table of passive moves has never had rows.
+const Ptr<AbilityData>& WrestlerData::PassiveAbility() const { return m_passiveAbility; }
+int WrestlerData::PassiveAbilityUnlockLevel() const { return raw->E1(); }
+
+int WrestlerData::EvoMaxRarity() const { return raw->E5(); }
+std::string_view WrestlerData::EvoParameter() const { return View(raw->E6()); }
+int WrestlerData::SellValue() const { return raw->E7(); }
+bool WrestlerData::UseZombiePinStyle() const { return raw->A10(); }
+
+// "HardCurrency:250"; anything else costs nothing.
+static int64_t ReadPrice(std::string_view text, std::string_view& currency)
 {
-    NOT_BUILT();
-    static const Ptr<AbilityData> none;
-    return none;
-}
-int WrestlerData::PassiveAbilityUnlockLevel() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerData::EvoMaxRarity() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string_view WrestlerData::EvoParameter() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerData::SellValue() const
-{
-    NOT_BUILT();
-    return {};
+    size_t colon = text.find(':');
+    int64_t amount = 0;
+    if (colon == text.npos || text.find(':', colon + 1) != text.npos) return 0;
+    currency = text.substr(0, colon);
+    TryParseNumber(text.substr(colon + 1), amount);
+    return amount;
 }
 Ptr<CurrencyData> WrestlerData::ContractBreakCurrency() const
 {
-    NOT_BUILT();
-    return {};
+    std::string_view currency;
+    ReadPrice(View(raw->A9()), currency);
+    return CurrencyDataManager::Instance().GetData(currency);
 }
 int64_t WrestlerData::ContractBreakCost() const
 {
-    NOT_BUILT();
-    return {};
+    std::string_view currency;
+    return ReadPrice(View(raw->A9()), currency);
 }
-bool WrestlerData::UseZombiePinStyle() const
+
+// --- What the group says; nothing for a row without one
+
+template <class R, class F> static R OfGroup(const WrestlerData& row, F read)
 {
-    NOT_BUILT();
-    return {};
+    const Ptr<SSGroupData>& group = row.SSGroup();
+    return group ? R(read(*group)) : R();
 }
-std::string WrestlerData::Name() const
+template <class R, class F> static R OfSkin(const WrestlerData& row, F read)
 {
-    NOT_BUILT();
-    return {};
+    Ptr<SkinVisualData> skin = row.SSGroup() ? row.SSGroup()->DefaultSkinData() : nullptr;
+    return skin ? R(read(*skin)) : R();
 }
-std::string WrestlerData::Title() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::WrestlerGroup() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::PortraitTexture() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::PortraitTextureBig() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::PortraitTextureODL() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerData::Group() const
-{
-    NOT_BUILT();
-    return {};
-}
-float WrestlerData::SizeScale() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::Bio() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::IntroP1Trigger() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::IntroP2Trigger() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::IntroProp() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::IntroFX() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::IntroLights() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::IntroWrestlerAnimator() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::RawTemplate() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::Template() const
-{
-    NOT_BUILT();
-    return {};
-}
+#define FROM(source, type, property) return source<type>(*this, [](const auto& from) { return from.property(); });
+
+std::string WrestlerData::Name() const { FROM(OfGroup, std::string, Name) }
+std::string WrestlerData::Title() const { FROM(OfGroup, std::string, Title) }
+std::string WrestlerData::WrestlerGroup() const { FROM(OfGroup, std::string, WrestlerGroup) }
+std::string WrestlerData::Bio() const { FROM(OfGroup, std::string, Bio) }
+std::string WrestlerData::IntroP1Trigger() const { FROM(OfGroup, std::string, IntroP1Trigger) }
+std::string WrestlerData::IntroP2Trigger() const { FROM(OfGroup, std::string, IntroP2Trigger) }
+int WrestlerData::Group() const { FROM(OfGroup, int, BodyGroup) }
+float WrestlerData::SizeScale() const { return SSGroup() ? SSGroup()->SizeScale() : 1; }
+std::string WrestlerData::PortraitTexture() const { FROM(OfSkin, std::string, PortraitTexture) }
+std::string WrestlerData::PortraitTextureBig() const { FROM(OfSkin, std::string, PortraitTextureBig) }
+std::string WrestlerData::IntroFX() const { FROM(OfSkin, std::string, IntroFX) }
+std::string WrestlerData::IntroLights() const { FROM(OfSkin, std::string, IntroLights) }
+std::string WrestlerData::IntroWrestlerAnimator() const { FROM(OfSkin, std::string, IntroWrestlerAnimator) }
+std::string WrestlerData::RawTemplate() const { FROM(OfSkin, std::string, Template) }
+#undef FROM
+std::string WrestlerData::IntroProp() const { return {}; }
+std::string WrestlerData::PortraitTextureODL() const { return "UI/WrestlersPortrait/" + PortraitTexture(); }
+std::string WrestlerData::Template() const { return WrestlerGroup() + "/" + RawTemplate() + "/" + RawTemplate(); }
 std::string WrestlerData::EntranceTemplate() const
 {
-    NOT_BUILT();
-    return {};
+    std::string entrance = OfSkin<std::string>(*this, [](const SkinVisualData& skin) { return skin.EntranceTemplate(); });
+    return WrestlerGroup() + "/" + RawTemplate() + "/" + entrance;
 }
-int WrestlerData::TierRarityToInt() const
+
+// --- Places in the entourage
+
+static int Rung(const SSGroupData::Entourage& place) { return WrestlerDataManager::TierRarityToInt(place.TrainerSlotRarity, place.TrainerSlotTier); }
+static const List<SSGroupData::Entourage>& PlacesOf(const WrestlerData& row)
 {
-    NOT_BUILT();
-    return {};
+    static const List<SSGroupData::Entourage> none;
+    return row.SSGroup() ? row.SSGroup()->Entourages() : none;
 }
-int WrestlerData::GetRarityTierLevel() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::TierRarityToString() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerData::TierRarityToStringForSCS() const
-{
-    NOT_BUILT();
-    return {};
-}
+
 bool WrestlerData::IsTrainerSlotLockedForWrestler(int slot) const
 {
-    NOT_BUILT();
-    return {};
+    const auto& places = PlacesOf(*this);
+    if (places.empty()) return TierRarityToInt() < 0;
+    const SSGroupData::Entourage& place = places[size_t(std::clamp(slot, 0, places.Count() - 1))];
+    return place.EntourageType == EntourageKind::Mentor || TierRarityToInt() < Rung(place);
 }
 int WrestlerData::GetTrainerSlotCountForWrestler() const
 {
-    NOT_BUILT();
-    return {};
+    int open = 0;
+    for (int slot = 0; slot < PlacesOf(*this).Count(); ++slot) open += !IsTrainerSlotLockedForWrestler(slot);
+    return open;
 }
-int WrestlerData::GetAvailableEntourageSlot() const
+static int CountPlaces(const WrestlerData& row, int rung)
 {
-    NOT_BUILT();
-    return {};
+    const auto& places = PlacesOf(row);
+    return int(std::count_if(places.begin(), places.end(), [&](const SSGroupData::Entourage& place) { return Rung(place) <= rung; }));
 }
+int WrestlerData::GetAvailableEntourageSlot() const { return CountPlaces(*this, TierRarityToInt()); }
+
 void WrestlerData::GetTrainerSlotRequirement(int slot, int& rarity, WrestlerTier& tier) const
 {
-    NOT_BUILT();
+    const auto& places = PlacesOf(*this);
+    rarity = MiscParams::Instance().WrestlerRarityMax;
+    tier = WrestlerTier::Gold;
+    if (places.empty()) return;
+    const SSGroupData::Entourage& place = places[size_t(std::clamp(slot, 0, places.Count() - 1))];
+    rarity = place.TrainerSlotRarity;
+    tier = place.TrainerSlotTier;
 }
 bool WrestlerData::GetRarityForRequiredTrainerCount(int count, int& rarity, WrestlerTier& tier) const
 {
-    NOT_BUILT();
-    return {};
+    for (rarity = 1; rarity <= MiscParams::Instance().WrestlerRarityMax; ++rarity) {
+        for (WrestlerTier t : All<WrestlerTier>()) {
+            tier = t;
+            if (CountPlaces(*this, WrestlerDataManager::TierRarityToInt(rarity, tier)) >= count) return true;
+        }
+    }
+    rarity = MiscParams::Instance().WrestlerRarityMax;
+    tier = WrestlerTier::Gold;
+    return false;
 }
+
+// --- Superstars that only subscribers may use
+
+static Ptr<SubscriptionPrivilegeData> FindPrivilege(const WrestlerData& row)
+{
+    return SubscriptionPrivilegesDataManager::Instance().Find([&](const SubscriptionPrivilegeData& privilege) {
+        return privilege.Type == SubsPrivilegeType::jqvs_access && privilege.Value == row.GroupID();
+    });
+}
+// Nobody is kept out before the first-time flow is complete, and nothing is remembered from then.
 bool WrestlerData::isJQVS() const
 {
-    NOT_BUILT();
-    return {};
+    if (!TutorialController::HasInstance() || !TutorialController::IsFTUEComplete()) return false;
+    if (!m_isJQVS) m_isJQVS = bool(FindPrivilege(*this));
+    return *m_isJQVS;
 }
 std::string WrestlerData::JqvsSubsGroupID() const
 {
-    NOT_BUILT();
-    return {};
+    if (!isJQVS()) return {};
+    if (!m_subscription) {
+        m_subscription.emplace();
+        Ptr<SubscriptionPrivilegeData> privilege = FindPrivilege(*this);
+        for (const Ptr<SubscriptionGroupData>& group : SubscriptionGroupDataManager::Instance().GetDatabase())
+            if (privilege && group->PrivilegeIds.Contains(privilege->ID)) m_subscription = group->ID; // the last one counts
+    }
+    return *m_subscription;
 }
-bool WrestlerData::CanBeAccessedByPlayer() const
+bool WrestlerData::CanBeAccessedByPlayer() const { return PlayerInfoScript::Player().IsSubscriber(JqvsSubsGroupID()); }
+
+// --- Rungs
+
+int WrestlerData::TierRarityToInt() const { return WrestlerDataManager::TierRarityToInt(Rarity(), Tier()); }
+int WrestlerData::GetRarityTierLevel() const { return WrestlerDataManager::GetRarityLevelTier(Rarity(), Tier()); }
+std::string WrestlerData::TierRarityToString() const { return WrestlerDataManager::TierRarityToString(Rarity(), Tier()); }
+std::string WrestlerData::TierRarityToStringForSCS() const { return WrestlerDataManager::TierRarityToStringForSCS(Rarity(), Tier()); }
+
+void WrestlerDataManager::TierRarityFromInt(int number, int& rarity, WrestlerTier& tier)
 {
-    NOT_BUILT();
-    return {};
+    rarity = number / TIERS + 1;
+    tier = WrestlerTier(number % TIERS);
 }
-int WrestlerData::EntourageSize() const
+std::string WrestlerDataManager::TierRarityToString(int rarity, WrestlerTier tier)
 {
-    NOT_BUILT();
-    return {};
+    if (!IsDefined(tier)) return {};
+    return ReplaceAll(ZQXLocalization::Get("!!RARITY_" + ToUpper(NameOf(tier))), "<rarity>", std::to_string(rarity));
+}
+std::string WrestlerDataManager::TierRarityToString(int number)
+{
+    int rarity;
+    WrestlerTier tier;
+    TierRarityFromInt(number, rarity, tier);
+    return TierRarityToString(rarity, tier);
+}
+std::string WrestlerDataManager::TierRarityToStringForSCS(int rarity, WrestlerTier tier)
+{
+    return std::to_string(rarity) + "_star_" + ToLower(NameOf(tier));
+}
+std::string ToLocalizedString(WrestlerTier tier) { return IsDefined(tier) ? ZQXLocalization::Get("!!TIER_" + ToUpper(NameOf(tier))) : std::string(); }
+
+// --- The table
+
+Ptr<WrestlerData> WrestlerDataManager::GetData(std::string_view id)
+{
+    Ptr<WrestlerData> row = DataManager::GetData(id);
+    return row ? row : DataManager::GetData(WrestlerMappingLTSDataManager::Instance().GetShortKey(id));
+}
+
+void WrestlerDataManager::Clear()
+{
+    DataManager::Clear();
+    m_byGroup.clear();
+}
+void WrestlerDataManager::PostLoad()
+{
+    for (const Ptr<WrestlerData>& row : GetDatabase()) m_byGroup.Make(row->GroupID()).push_back(row);
+}
+Ptr<WrestlerData> WrestlerDataManager::FindRung(std::string_view groupID, int rung)
+{
+    const List<Ptr<WrestlerData>>* rows = m_byGroup.Find(groupID);
+    return rows ? rows->Find([&](const Ptr<WrestlerData>& row) { return row->TierRarityToInt() == rung; }) : nullptr;
 }

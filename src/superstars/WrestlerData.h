@@ -2,7 +2,6 @@
 #include "data/DataManager.h"
 #include "superstars/Enums.h"
 #include "superstars/Forward.h"
-#include <array>
 
 class Routine;
 struct WrestlerFlatBufferDataRaw;
@@ -88,15 +87,11 @@ public:
     bool CanBeAccessedByPlayer() const;
 
 private:
-    int EntourageSize() const;
-
-    mutable int m_rarity = -1;
     mutable int m_tier = -1;
-    mutable std::string_view m_groupID;
     mutable Ptr<SSGroupData> m_group;
     mutable Ptr<XPTableData> m_xpTable;
     mutable List<Ptr<AbilityData>> m_innateCards;
-    mutable Ptr<AbilityData> m_passiveAbility;
+    Ptr<AbilityData> m_passiveAbility;
     mutable List<Ptr<EraAndStableData>> m_stables;
     mutable std::optional<bool> m_isJQVS;
     mutable std::optional<std::string> m_subscription;
@@ -124,7 +119,8 @@ public:
     Ptr<WrestlerData> GetData(std::string_view id, bool allowNull) override { return DataManager::GetData(id, allowNull); }
     Ptr<WrestlerData> GetData(int index) const { return DataManager::GetData(index); }
     // A group's row on a rung, the first in the table's order; or none.
-    Ptr<WrestlerData> FindRung(std::string_view groupID, int rarity, WrestlerTier tier);
+    Ptr<WrestlerData> FindRung(std::string_view groupID, int rung);
+    Ptr<WrestlerData> FindRung(std::string_view groupID, int rarity, WrestlerTier tier) { return FindRung(groupID, TierRarityToInt(rarity, tier)); }
 
     static int TierRarityToInt(int rarity, WrestlerTier tier) { return int(tier) + TIERS * (rarity - 1); }
     static void TierRarityFromInt(int number, int& rarity, WrestlerTier& tier);

@@ -1,925 +1,241 @@
 #include "superstars/WrestlerItem.h"
-#include "engine/core/NotBuilt.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/StatScalingData.h"
+#include "battle/rules/TriggerScriptData.h"
+#include "campaign/QuestLoadoutData.h"
+#include "core/TFUtils.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "factions/BossBreakerItem.h"
+#include "items/BeltRuneManager_R39.h"
+#include "pvp/LKOpponentWrestlerData.h"
+#include "superstars/AbilityData.h"
+#include "superstars/AbilityItem.h"
+#include "superstars/BadgeItem.h"
+#include "superstars/Trainer.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/XPTableData.h"
+#include "ui/UIManager.h"
 
-WrestlerItem::WrestlerItem(std::string_view wrestlerID, int aiLevel)
+using Sizes = WrestlerDataManager;
+
+static constexpr int kMaxSkins = 1000; // the server's count sizes a list
+
+static int64_t XpForLevel(const WrestlerData& row, int level)
 {
-    NOT_BUILT();
+    const Ptr<XPTableData>& curve = row.XpTable();
+    return curve ? curve->GetXpToReachLevel(level) : 0;
 }
-WrestlerItem::WrestlerItem(Ptr<WrestlerData> data, int aiLevel)
+
+WrestlerItem::WrestlerItem()
+    : InnateCards(size_t(Sizes::INNATE_PER_WRESTLER)), LearnedCards(size_t(Sizes::MAX_CARD_TO_LEARN)), Loadout(size_t(Sizes::MAX_LOADOUT)),
+      BadgeLoadout(size_t(Sizes::BADGES_PER_WRESTLER)), BadgeSet(size_t(Sizes::BADGES_PER_WRESTLER))
 {
-    NOT_BUILT();
 }
-WrestlerItem::WrestlerItem(const LKOpponentWrestlerData& opData, int aiLevel, bool playerOwned, bool invasion)
+WrestlerItem::~WrestlerItem() = default;
+
+// What every superstar starts with that stands on a row: its rung, and the moves in use.
+void WrestlerItem::StartWith(Ptr<WrestlerData> row)
 {
-    NOT_BUILT();
+    Form = std::move(row);
+    if (!Form) return;
+    StartedRarity = Form->Rarity();
+    StartedTier = Form->Tier();
+    AbilitySet.resize(size_t(Form->AbilitySlot()));
 }
-WrestlerItem::WrestlerItem(Ptr<WrestlerData> data, const List<Ptr<AbilityItem>>& abilities, int aiLevel)
+
+WrestlerItem::WrestlerItem(std::string_view wrestlerID, int aiLevel) : WrestlerItem(WrestlerDataManager::Instance().GetData(wrestlerID), aiLevel) {}
+
+WrestlerItem::WrestlerItem(Ptr<WrestlerData> data, int aiLevel) : WrestlerItem()
 {
-    NOT_BUILT();
+    StartWith(std::move(data));
+    if (!Form) return;
+    CurrentHP = HP();
+    AILevel = aiLevel;
+    PopulateInnateCards();
+    PopulateDefaultAbilitySet();
+    PopulatePassiveAbility();
+    EquipSkin({});
+    PopulateBossBreakerSet({});
 }
-WrestlerItem::WrestlerItem(const QuestLoadoutData& loadout, double hpPercentage)
+
+WrestlerItem::WrestlerItem(Ptr<WrestlerData> data, const List<Ptr<AbilityItem>>& abilities, int aiLevel) : WrestlerItem()
 {
-    NOT_BUILT();
+    StartWith(std::move(data));
+    CurrentHP = HP();
+    AILevel = aiLevel;
+    PopulateInnateCards();
+    for (size_t i = 0; i < AbilitySet.size() && i < abilities.size(); ++i) {
+        if (!abilities[i]) continue;
+        auto isSameMove = [&](const Ptr<AbilityItem>& own) { return own && own->Form->AnimTrigger() == abilities[i]->Form->AnimTrigger(); };
+        Ptr<AbilityItem> own = InnateCards.Find(isSameMove);
+        AbilitySet[i] = own ? own : abilities[i];
+    }
+    PopulatePassiveAbility();
+    EquipSkin({});
 }
-WrestlerItem::WrestlerItem(const Value& record, bool isPlayerOwned)
+
+WrestlerItem::WrestlerItem(const LKOpponentWrestlerData& opData, int aiLevel, bool playerOwned, bool invasion) : WrestlerItem()
 {
-    NOT_BUILT();
+    StartWith(WrestlerDataManager::Instance().GetData(opData.ID));
+    if (!Form) {
+        LogError("An opponent's superstar that no table knows: " + opData.ID);
+        return;
+    }
+    Xp = XpForLevel(*Form, opData.level);
+    PopulateOpponentAbilitySet(opData.cards);
+    PopulatePassiveAbility();
+    if (opData.StartedRarity > 0) StartedRarity = opData.StartedRarity;
+    if (UIManager::HasInstance()) { // the battle's server side needs no looks
+        if (opData.trainers) {
+            for (const Ptr<Trainer>& trainer : *opData.trainers)
+                Trainers.Add(trainer ? New<Trainer>(trainer->wrestlerID(), trainer->talent(), playerOwned, true) : nullptr);
+        }
+        EquipSkin(opData.skinVisualID);
+        acquiredSkinIDs.resize(size_t(std::clamp(opData.skinBoostCount, 0, kMaxSkins)));
+    }
+    for (size_t i = 0; i < BadgeSet.size() && i < opData.badges.size(); ++i)
+        if (const Ptr<LKOpponentItemInfo>& badge = opData.badges[i]) BadgeSet[i] = New<BadgeItem>(badge->ID, badge->level);
+    CurrentHP = HP();
+    AILevel = aiLevel;
+    effectsDataHelper = opData.GetWrestlerEffectsData();
+    if (opData.beltItemOpponent) beltItemOpponent = New<BeltItemOpponent>(opData.beltItemOpponent.get());
+    if (invasion) {
+        mInvasionTalent = opData.talent;
+        SetCurrentHP(opData.hp);
+        PopulateInnateCards();
+        PopulateDefaultAbilitySet();
+        PopulatePassiveAbility();
+    }
+    MomentPosterBoostItems = opData.MomentPosterBoostItems;
 }
-WrestlerItem::~WrestlerItem()
+
+WrestlerItem::WrestlerItem(const QuestLoadoutData& loadout, double hpPercentage) : WrestlerItem()
 {
-    NOT_BUILT();
+    StartWith(WrestlerDataManager::Instance().GetData(loadout.WrestlerID()));
+    if (!Form) {
+        LogError("A foe that no table knows: " + loadout.WrestlerID());
+        return;
+    }
+    Trainers = loadout.Trainers();
+    SetWrestlerLevel(loadout.WrestlerLevel(), loadout.AILevel());
+    PopulteScalingData(loadout); // before the moves, which it scales
+    PopulateOpponentAbilitySet(loadout);
+    PopulatePassiveAbility();
+    HPRemainPerc = hpPercentage;
+    CurrentHP = ToInt(RoundHalfEven(HP() * hpPercentage));
+    EquipOpponentSkin(loadout.SkinVisualID());
+    acquiredSkinIDs.resize(size_t(std::clamp(loadout.SkinBoostCount(), 0, kMaxSkins)));
+    PopulateBeltRuneTemplate(loadout);
 }
+
+WrestlerItem::WrestlerItem(const Value& record, bool isPlayerOwned) : WrestlerItem()
+{
+    IsPlayerOwned = isPlayerOwned;
+    Deserialize(record);
+}
+
 void WrestlerItem::PopulateInnateCards()
 {
-    NOT_BUILT();
+    const List<Ptr<AbilityData>>& rows = Form->InnateCards();
+    for (size_t i = 0; i < rows.size() && rows[i]; ++i) InnateCards[i] = New<AbilityItem>(rows[i], false, false);
 }
+
 void WrestlerItem::PopulateDefaultAbilitySet()
 {
-    NOT_BUILT();
+    int level = Level();
+    for (size_t i = 0; i < AbilitySet.size() && i < InnateCards.size(); ++i)
+        if (InnateCards[i] && level >= Form->InnateCardUnlockLevel(int(i))) AbilitySet[i] = InnateCards[i];
 }
+
 void WrestlerItem::PopulatePassiveAbility()
 {
-    NOT_BUILT();
+    PassiveAbility = Form->PassiveAbility() ? New<AbilityItem>(Form->PassiveAbility(), true, false) : nullptr;
 }
+
 void WrestlerItem::PopulateOpponentAbilitySet(const List<Ptr<LKOpponentItemInfo>>& cards)
 {
-    NOT_BUILT();
+    for (size_t i = 0; i < AbilitySet.size(); ++i) {
+        AbilitySet[i] = nullptr;
+        if (i >= cards.size() || !cards[i]) continue;
+        AbilitySet[i] = New<AbilityItem>(cards[i]->ID, false);
+        AbilitySet[i]->ConvertTotalTPToLevelAndTP(Form->Rarity());
+        AbilitySet[i]->SetAbilityLevel(cards[i]->level);
+    }
 }
+
 void WrestlerItem::PopulateOpponentAbilitySet(const QuestLoadoutData& loadout)
 {
-    NOT_BUILT();
+    const List<QuestLoadoutEntry> entries = loadout.Entries();
+    for (size_t i = 0; i < AbilitySet.size() && i < entries.size() && entries[i].Ability; ++i) {
+        auto move = New<AbilityItem>(entries[i], Form->Rarity());
+        move->ConvertTotalTPToLevelAndTP(Form->Rarity());
+        if (statScalingData) {
+            const StatScalingData& scaling = *statScalingData;
+            GemType color = move->Form->CType();
+            if (move->Type == AbilityType::None) move->scaleDamage = scaling.CalculateScalingMoveDmg(color, move->Damage());
+            if (move->Type == AbilityType::Finisher) move->scaleDamage = scaling.CalculateScalingFinisherbDmg(color, move->Damage());
+            if (move->Type == AbilityType::Submission) move->scaleVal1 = scaling.CalculateScalingSubmissionbDmg(color, move->TriggerVal(1));
+            if (move->Form->TriggerScript() == "ChanceToCauseBleed") move->scaleBleedDamage = scaling.CalculateScaleBleedDmg(move->TriggerVal(2));
+        }
+        AbilitySet[i] = move;
+    }
 }
+
 void WrestlerItem::PopulateBeltRuneTemplate(const QuestLoadoutData& loadout)
 {
-    NOT_BUILT();
+    if (Ptr<BeltTemplateData> row = loadout.BeltTemplate()) beltItemOpponent = New<BeltItemOpponent>(*row);
 }
+
 void WrestlerItem::PopulateBossBreakerSet(const Value& record)
 {
-    NOT_BUILT();
+    BossBreakerSet.clear();
+    std::string equipped, levels;
+    if (record.IsMap()) {
+        equipped = TFUtils::LoadString(record, "BBEquip", "");
+        levels = TFUtils::LoadString(record, "BB", "");
+    }
+    const Value unlocked = levels.empty() ? Value() : Json::Parse(levels);
+    const Style style = GetSSSubClass();
+    for (const Ptr<BossBreakerData>& row : BossBreakerDataManager::Instance().GetDatabase()) {
+        if (row->subclassType() != style) continue;
+        int level = 0;
+        bool isUnlocked = false;
+        for (int i = 0; unlocked.IsList() && i < unlocked.Count() && !isUnlocked; ++i) {
+            if (!unlocked[i].IsMap() || TFUtils::LoadString(unlocked[i], "ID", "") != row->ID) continue;
+            level = TFUtils::LoadInt(unlocked[i], "level", 0);
+            isUnlocked = true;
+        }
+        BossBreakerSet.Add(New<BossBreakerItem>(row, level, isUnlocked));
+        if (row->ID == equipped) equipedBossBreaker = BossBreakerSet.back();
+    }
 }
+
 void WrestlerItem::SetWrestlerLevel(int wrestlerLevel, int aiLevel)
 {
-    NOT_BUILT();
+    Xp = XpForLevel(*Form, wrestlerLevel);
+    AILevel = aiLevel;
 }
+
 void WrestlerItem::SetStartedRarity(int rarity)
 {
-    NOT_BUILT();
+    if (Form->Rarity() >= rarity) StartedRarity = rarity;
 }
+
 void WrestlerItem::UpdateTrainerInfo(const List<Ptr<Trainer>>& trainers, bool playerOwned)
 {
-    NOT_BUILT();
+    if (Trainers.empty()) Trainers.resize(trainers.size());
+    for (size_t i = 0; i < trainers.size() && i < Trainers.size(); ++i) {
+        if (!trainers[i] || trainers[i]->wrestlerID().empty() || Form->IsTrainerSlotLockedForWrestler(int(i))) continue;
+        Trainers[i] = New<Trainer>(trainers[i]->wrestlerID(), trainers[i]->talent(), playerOwned, false);
+    }
 }
+
 void WrestlerItem::AssignUniqueId()
 {
-    NOT_BUILT();
-}
-bool WrestlerItem::IsEvoed() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::UpdateWrestler(const Value& record)
-{
-    NOT_BUILT();
-    return {};
-}
-void WrestlerItem::RollbackWrestlerOnEndMatchError(const Value& record)
-{
-    NOT_BUILT();
-}
-Value WrestlerItem::SaveToDictR50(bool ignoreTrainer, bool isOpponent, int index)
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::Level() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::MaxLevel() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<XPLevelData> WrestlerItem::GetLevelDataAt(int64_t xp) const
-{
-    NOT_BUILT();
-    return {};
-}
-float WrestlerItem::LevelPct() const
-{
-    NOT_BUILT();
-    return {};
-}
-float WrestlerItem::ExpCurve() const
-{
-    NOT_BUILT();
-    return {};
-}
-double WrestlerItem::LevelGrowth() const
-{
-    NOT_BUILT();
-    return {};
-}
-double WrestlerItem::EvoFactor() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetStat(WrestlerStat stat) const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetStatForGemType(GemType color) const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::LOOT() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::TalentScoreStats() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::TalentScoreCards() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::Talent() const
-{
-    NOT_BUILT();
-    return {};
-}
-void WrestlerItem::SetMaxTalentOnWrestler()
-{
-    NOT_BUILT();
-}
-int WrestlerItem::ESBonus() const
-{
-    NOT_BUILT();
-    return {};
-}
-void WrestlerItem::UpdateActiveBuffs()
-{
-    NOT_BUILT();
-}
-float WrestlerItem::CalculateStatBonus(const WrestlerItem& wrestler, WrestlerStat stat)
-{
-    NOT_BUILT();
-    return {};
-}
-void WrestlerItem::UpdatePerkEffect(bool isOpp)
-{
-    NOT_BUILT();
-}
-void WrestlerItem::UpdateHealthInfo(bool isOpp)
-{
-    NOT_BUILT();
-}
-bool WrestlerItem::SetCurrentHP(int hp)
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetCurrentHP()
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsInjured()
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::isDefeatedFF()
-{
-    NOT_BUILT();
-    return {};
-}
-int64_t WrestlerItem::GetRecoveryTimeFromInjury() const
-{
-    NOT_BUILT();
-    return {};
-}
-uint32_t WrestlerItem::GetTimeOfRecovery() const
-{
-    NOT_BUILT();
-    return {};
-}
-int64_t WrestlerItem::GetTimeUntilRecoveryFromInjury() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetTimeUntilFullHealth()
-{
-    NOT_BUILT();
-    return {};
-}
-void WrestlerItem::RecoveryFromInjury(int hp)
-{
-    NOT_BUILT();
-}
-std::string WrestlerItem::GetOriginalWrestlerID() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetEvoMaxRarity() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::GetNextTierAndRarity(WrestlerTier& tier, int& rarity) const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetWrestlerIDWithSSGroupTierRarity(std::string_view groupID, int rarity, WrestlerTier tier)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetWrestlerIDWithSSGroupTierRarity(int rarity, WrestlerTier tier) const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetWrestlerIDWithSSGroupTierRarity(int rung) const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetLowestWrestlerIDOnSSGroup(std::string_view groupID)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetHighestWrestlerIDOnSSGroup(std::string_view groupID)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetEvoMaxWrestlerID() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::CanAwakening() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::CanEvolve() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsAwakeningAvailable() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsEvoAvailable() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsEvoRequiredTokenMeet() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<WrestlerItem> WrestlerItem::CreateNextSS(bool maxTalent) const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::MaxOutWrestler()
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::CanFuse(const PosterData& poster) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::CanFuse() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<PosterData> WrestlerItem::GetFusePoster() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<PosterData> WrestlerItem::GetRecruitPoster() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::CanFuseOrRecruitByShard() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetAmountOfShard() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetIntRarity() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsPlayerHas() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetAmountOfShardToFuseOrRecruit() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetShardTargetRairity() const
-{
-    NOT_BUILT();
-    return {};
-}
-WrestlerTier WrestlerItem::GetShardTargetTier() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<WrestlerItem> WrestlerItem::GetShardTargetWrestlerItem() const
-{
-    NOT_BUILT();
-    return {};
-}
-void WrestlerItem::SetShardProgressBar(ProgressBar& bar, bool colored) const
-{
-    NOT_BUILT();
-}
-void WrestlerItem::SetShardProgressBar(ProgressBar& fuseBar, SceneObject& fuseButton, ProgressBar& amountBar, SceneObject& amountButton, bool canFuse) const
-{
-    NOT_BUILT();
-}
-int WrestlerItem::HollowRarity() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::HSF_CurrencyID() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<CurrencyData> WrestlerItem::HSF_CurrencyData() const
-{
-    NOT_BUILT();
-    return {};
-}
-int64_t WrestlerItem::TotalHSFCurrency() const
-{
-    NOT_BUILT();
-    return {};
-}
-int64_t WrestlerItem::GetTotalHSFCurrency(std::string_view currencyID) const
-{
-    NOT_BUILT();
-    return {};
-}
-int64_t WrestlerItem::HSF_RequirementToFillUp(int blankStars) const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::MaxHollowStarCanFill() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::isTrainer() const
-{
-    NOT_BUILT();
-    return {};
-}
-void WrestlerItem::ResetTrainerSlot()
-{
-    NOT_BUILT();
-}
-int WrestlerItem::GetTrainerCount() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<Trainer> WrestlerItem::GetTrainerAt(int slot) const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<WrestlerItem> WrestlerItem::GetTrainerWrestlerAt(int slot) const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetUnlockedTrainerSlotCount() const
-{
-    NOT_BUILT();
-    return {};
-}
-List<std::string> WrestlerItem::GetTrainerIDs() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::FindTrainerIndex(std::string_view groupID) const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::TraineeID() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<WrestlerItem> WrestlerItem::GetTrainee() const
-{
-    NOT_BUILT();
-    return {};
-}
-List<Ptr<WrestlerItem>> WrestlerItem::GetListTrainee() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsTrainee(const WrestlerItem& wrestler) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsUnlockedMentorFeature() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<Trainer> WrestlerItem::GetMentor() const
-{
-    NOT_BUILT();
-    return {};
-}
-int64_t WrestlerItem::GetCostToSetNewTrainer(const Ptr<WrestlerItem>& selected) const
-{
-    NOT_BUILT();
-    return {};
-}
-EntourageKind WrestlerItem::GetEntourageType() const
-{
-    NOT_BUILT();
-    return {};
-}
-GemType WrestlerItem::GetMainGemType() const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetClassIndex() const
-{
-    NOT_BUILT();
-    return {};
-}
-List<int> WrestlerItem::GetGemFocusList() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<Sprite> WrestlerItem::GetClassGemSprite() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetClassName(GemType color)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetClassName() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string_view WrestlerItem::GetClassLocID(GemType color)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetClassInfo(GemType color)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetClassInfo() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetClassAndStyleInfo(GemType color, std::string_view style)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetClassAndStyleInfo() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetSubclassName(std::string_view style)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetSubclassName() const
-{
-    NOT_BUILT();
-    return {};
-}
-WrestlerItem::Style WrestlerItem::GetSSSubClass() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetSubClassCurrencyID(Style style)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetSubClassCurrencyID() const
-{
-    NOT_BUILT();
-    return {};
-}
-WrestlerItem::Style WrestlerItem::GetAgainstStyle() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetThemeColor() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<EraAndStableData> WrestlerItem::GetClassData() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<EraAndStableData> WrestlerItem::GetEraData() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<EraAndStableData> WrestlerItem::GetTierData() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<EraAndStableData> WrestlerItem::GetRarityData() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsMatchGender(GenderType gender) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::CanHeFightThisMatch(std::string_view requirement, GenderType gender, bool exact) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::CanHeFightThisMatch(const List<std::string>& requirements, bool matchAll) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::MatchCSSCondition(std::string_view condition) const
-{
-    NOT_BUILT();
-    return {};
-}
-void WrestlerItem::UpdateRPSAdvantage(const List<Ptr<WrestlerItem>>& opponents)
-{
-    NOT_BUILT();
-}
-void WrestlerItem::EquipSkin(std::string_view skinVisualID)
-{
-    NOT_BUILT();
-}
-bool WrestlerItem::IsAcquiredSkin(const SkinVisualData& visual) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsAcquiredSkin(const SkinData& skin) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsEquipedSkinVisualDefault() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::PortraitTexture() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::PortraitTextureODL() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::PortraitTextureBig() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::SkinIcon() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::IntroWrestlerAnimator() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::IntroProp() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::IntroLights() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::IntroFX() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::Template() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::EntranceTemplate() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string WrestlerItem::GetSortLetter() const
-{
-    NOT_BUILT();
-    return {};
-}
-void WrestlerItem::ResetScalingData()
-{
-    NOT_BUILT();
-}
-void WrestlerItem::PopulteScalingData(const QuestLoadoutData& loadout)
-{
-    NOT_BUILT();
-}
-bool WrestlerItem::isStatScaling() const
-{
-    NOT_BUILT();
-    return {};
-}
-void WrestlerItem::ApplyScaleGemDefValue(float& value, GemType color, bool percent) const
-{
-    NOT_BUILT();
-}
-void WrestlerItem::ApplyScaleMoveDefValue(float& value, GemType color, bool percent) const
-{
-    NOT_BUILT();
-}
-void WrestlerItem::ApplyScaleGemDefValue(BuffData& buff) const
-{
-    NOT_BUILT();
-}
-void WrestlerItem::ApplyScaleMoveDefValue(BuffData& buff) const
-{
-    NOT_BUILT();
-}
-const List<Ptr<BossAttributeData>>& WrestlerItem::GetListBossAttributeData()
-{
-    NOT_BUILT();
-    static const List<Ptr<BossAttributeData>> none;
-    return none;
-}
-List<Ptr<MomentPosterItem>> WrestlerItem::GetMomentPosterRelatedToWrestler() const
-{
-    NOT_BUILT();
-    return {};
-}
-List<Ptr<MomentPosterItem>> WrestlerItem::GetMomentPostersAffectToWrestler() const
-{
-    NOT_BUILT();
-    return {};
-}
-List<Ptr<MomentPosterItem>> WrestlerItem::GetActiveMomentPostersAffectToWrestler() const
-{
-    NOT_BUILT();
-    return {};
-}
-List<Ptr<MomentPosterBoostItem>> WrestlerItem::GetActivatedMomentPosterBoosts() const
-{
-    NOT_BUILT();
-    return {};
-}
-List<Ptr<MomentPosterBoostItem>> WrestlerItem::GetMomentPosterBoostsByGameMode(MomentPosterGameMode mode) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::HasNoBenefitFromMomentPoster() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::HasContributedForMomentPosterRarityUp(const MomentPosterItem& poster) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsLockInFactionBossLineup() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::ShouldWarningSSInFBLineUp() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::ShouldLockSSInFBLineUp() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ptr<AbilityItem> WrestlerItem::GetAbility(std::string_view id) const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetAbilityLevel(std::string_view id) const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetAbilityXP(std::string_view id) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::SetAbilityLevel(std::string_view id, int level)
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::SetAbilityXP(std::string_view id, int xp)
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsInnateCardUnlocked(const AbilityItem& ability) const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetInnateCardUnlockLevel(const AbilityItem& ability) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsPassiveAbilityUnlocked(const AbilityItem& ability) const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetPassiveAbilityUnlockLevel(const AbilityItem& ability) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::HasAbilityColorEquipped(GemType color, bool& hasNonMinLevel, bool& hasNonMaxLevel) const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::HasAbilityGemModifierEquipped(GemModifier modifier) const
-{
-    NOT_BUILT();
-    return {};
-}
-int WrestlerItem::GetUnlockedAbilityCount() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsAllMovesAtMaxLevel() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsMoveUpgradeAvailable() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::IsMoveUpgradeAvailable(const Ptr<AbilityItem>& ability) const
-{
-    NOT_BUILT();
-    return {};
-}
-List<WrestlerItem::AbilityResult> WrestlerItem::GetAllAbilities(int rarityToGet)
-{
-    NOT_BUILT();
-    return {};
-}
-List<WrestlerItem::AbilityResult> WrestlerItem::GetUnlockedAbilities()
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::CanTriggerBattleScoring(const List<Ptr<BattleScoreData>>& rules)
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::CanTriggerScore(const BattleScoreData& rule)
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::CanTriggerMove(const List<BossAttributeFilterInfo>& filters)
-{
-    NOT_BUILT();
-    return {};
-}
-bool WrestlerItem::CanTriggerMove(const BossAttributeFilterInfo& filter)
-{
-    NOT_BUILT();
-    return {};
-}
-void WrestlerItem::UpdateWrestlerInfoBeforeCap(bool isOpp)
-{
-    NOT_BUILT();
-}
-void WrestlerItem::UpdateGemInfoCap(bool isOpp)
-{
-    NOT_BUILT();
-}
-void WrestlerItem::UpdateMoveCap(bool isOpp)
-{
-    NOT_BUILT();
-}
-void WrestlerItem::UpdateRainbowCap()
-{
-    NOT_BUILT();
-}
-void WrestlerItem::UpdateDebuffAndModGemCap(bool isOpp)
-{
-    NOT_BUILT();
-}
-void WrestlerItem::UpdateBossBreaker(std::string_view bossBreakerID, int level)
-{
-    NOT_BUILT();
-}
-void WrestlerItem::EquipBossBreaker(std::string_view bossBreakerID)
-{
-    NOT_BUILT();
-}
-WrestlerItem::WrestlerItem()
-{
-    NOT_BUILT();
-}
-void WrestlerItem::Deserialize(const Value& record)
-{
-    NOT_BUILT();
-}
+    for (const Ptr<WrestlerItem>& other : PlayerInfoScript::Resources().Wrestlers) UniqueId = std::max(UniqueId, other->UniqueId);
+    ++UniqueId;
+}
+
+bool WrestlerItem::IsEvoed() const { return StartedRarity < Form->Rarity(); }

@@ -335,9 +335,13 @@ public:
 
 private:
     WrestlerItem();
+    void StartWith(Ptr<WrestlerData> row);
     void Deserialize(const Value& record);
+    void ReadEntourage(const Value& record);
+    const List<Ptr<AbilityItem>>& GetUnlockedMoves();
 
     std::string m_traineeID; // as the server last sent it, perhaps several
     std::optional<List<Ptr<BossAttributeData>>> m_bossAttributes;
     std::optional<List<Ptr<AbilityItem>>> m_unlockedAbilities; // as of the first question
+    int m_unlockedRarity = 0;
 };

@@ -14,6 +14,9 @@ void ShipSampleTables()
 void LoadSampleTables()
 {
     ShipSampleTables();
-    for (const TableEntry& entry : TableEntry::All())
-        if (DataTable& table = entry.instance(); entry.place && !table.IsLoaded()) table.Load();
+    for (const TableEntry& entry : TableEntry::All()) {
+        DataTable& table = entry.instance();
+        bool isSampled = entry.place || !SpindleLoadingUtils::GetByteArrayFromZip(table.GetFile(), false).empty();
+        if (!table.IsLoaded() && isSampled) table.Load();
+    }
 }

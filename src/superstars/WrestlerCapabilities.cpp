@@ -1,0 +1,142 @@
+#include "battle/rules/BattleScoreData.h"
+#include "battle/rules/TriggerScriptData.h"
+#include "factions/BossAttributeFilterInfo.h"
+#include "superstars/AbilityData.h"
+#include "superstars/AbilityItem.h"
+#include "superstars/WrestlerItem.h"
+
+// What a superstar's moves can do, for the roster's filters. The scripts of the moves tell.
+
+namespace {
+
+enum class Skill { CreateColor, DestroyColor, CreateModifier, DestroyModifier };
+enum class Target { None, Low2, High2, Low3, Submission };
+
+// What each script does, and which of its values says to what.
+struct ScriptSkill {
+    std::string_view script;
+    Skill skill;
+    Target target;
+};
+constexpr ScriptSkill kSkills[] = {
+    {"DestroyColumnIndex", Skill::DestroyColor, Target::None},
+    {"ChooseRowAndDestroy", Skill::DestroyColor, Target::None},
+    {"ChooseGemsAndDestroy", Skill::DestroyColor, Target::None},
+    {"DestroyRandomArea", Skill::DestroyColor, Target::None},
+    {"DestroyRandomGems", Skill::DestroyColor, Target::None},
+    {"DestroyNumColorGems", Skill::DestroyColor, Target::Low2},
+    {"ChooseColumnAndDestroy", Skill::DestroyColor, Target::None},
+    {"ChooseAreaAndDestroy", Skill::DestroyColor, Target::None},
+    {"ChooseGemsByColorAndDestroy", Skill::DestroyColor, Target::Low2},
+    {"ChooseGemsByColorAndSwapColor", Skill::CreateColor, Target::High2},
+    {"SwapModifiedGemColor", Skill::CreateColor, Target::High2},
+    {"ChooseGemsAndSwapColor", Skill::CreateColor, Target::Low2},
+    {"SwapColorRandomArea", Skill::CreateColor, Target::Low3},
+    {"ChooseAreaAndSwapColor", Skill::CreateColor, Target::Low3},
+    {"SwapRandomGemsByColor", Skill::CreateColor, Target::High2},
+    {"SwapRandomGems", Skill::CreateColor, Target::Low2},
+    {"KickoutAndSwapRandomGems", Skill::CreateColor, Target::Low2},
+    {"KickoutAndSwapRandomGemsByColor", Skill::CreateColor, Target::High2},
+    {"ChooseModifiedGemAndDestroy", Skill::DestroyModifier, Target::Low2},
+    {"DestroyModifiedGems", Skill::DestroyModifier, Target::Low2},
+    {"ModifyRowIndex", Skill::CreateModifier, Target::Low2},
+    {"ModifyAllGemsOfColor", Skill::CreateModifier, Target::Low2},
+    {"ModifyAllGemsByModifier", Skill::CreateModifier, Target::Low2},
+    {"ModifyBottomRows", Skill::CreateModifier, Target::Low2},
+    {"ChooseRowAndModify", Skill::CreateModifier, Target::Low2},
+    {"ChooseAreaAndModify", Skill::CreateModifier, Target::Low3},
+    {"ChooseColumnAndModify", Skill::CreateModifier, Target::Low2},
+    {"ChooseGemsAndModify", Skill::CreateModifier, Target::Low2},
+    {"ModifyRandomGemsByModifier", Skill::CreateModifier, Target::High2},
+    {"ModifyRandomGems", Skill::CreateModifier, Target::Low2},
+    {"ChooseGemsByColorAndModify", Skill::CreateModifier, Target::Low2},
+    {"ModifyRandomArea", Skill::CreateModifier, Target::Low3},
+    {"ModifyRandomGemsByColor", Skill::CreateModifier, Target::High2},
+    {"GenericSubmission", Skill::CreateModifier, Target::Submission},
+};
+
+std::optional<int> TargetOf(const TriggerScriptData& script, Target target)
+{
+    switch (target) {
+    case Target::Low2: return NumberOf(script.TriggerVal(2).MinVal());
+    case Target::High2: return NumberOf(script.TriggerVal(2).MaxVal());
+    case Target::Low3: return NumberOf(script.TriggerVal(3).MinVal());
+    case Target::Submission: return int(GemModifier::Submission);
+    case Target::None: break;
+    }
+    return std::nullopt;
+}
+
+using Moves = List<Ptr<AbilityItem>>;
+
+// Some move has the skill, for the asked colour or modifier; 0 accepts any.
+template <class E> bool HasSkill(const Moves& moves, Skill skill, E asked)
+{
+    return moves.Any([&](const Ptr<AbilityItem>& move) {
+        Ptr<TriggerScriptData> script = move->Form ? move->Form->triggerScriptData() : nullptr;
+        if (!script) return false;
+        const ScriptSkill* row = std::find_if(std::begin(kSkills), std::end(kSkills), [&](const ScriptSkill& one) { return one.script == script->TriggerScript(); });
+        if (row == std::end(kSkills) || row->skill != skill) return false;
+        return asked == E::None || TargetOf(*script, row->target) == int(asked);
+    });
+}
+bool HasScript(const Moves& moves, std::string_view script, GemType color)
+{
+    return moves.Any([&](const Ptr<AbilityItem>& move) {
+        return move->Form && move->Form->TriggerScript() == script && (color == GemType::None || move->Form->CType() == color);
+    });
+}
+bool HasColor(const Moves& moves, GemType color)
+{
+    return moves.Any([&](const Ptr<AbilityItem>& move) { return move->Form && (color == GemType::None || move->Form->CType() == color); });
+}
+bool HasFinisher(const Moves& moves, GemType color)
+{
+    return moves.Any([&](const Ptr<AbilityItem>& move) {
+        return move->Form && move->Form->AutomaticPin() && move->Form->triggerScriptData() && (color == GemType::None || move->Form->CType() == color);
+    });
+}
+GemType AnyIfRainbow(GemType color) { return color == GemType::Rainbow ? GemType::None : color; }
+
+} // namespace
+
+bool WrestlerItem::CanTriggerBattleScoring(const List<Ptr<BattleScoreData>>& rules)
+{
+    return !rules.Any([&](const Ptr<BattleScoreData>& rule) { return !CanTriggerScore(*rule); });
+}
+bool WrestlerItem::CanTriggerScore(const BattleScoreData& rule)
+{
+    const Moves& moves = GetUnlockedMoves();
+    switch (rule.Rule) {
+    case BattleScoreRule::UseSignatureMove: return HasColor(moves, rule.MoveColorParam);
+    case BattleScoreRule::GemDestroyed: return HasSkill(moves, Skill::DestroyColor, rule.GemColorParam);
+    case BattleScoreRule::GemModDestroyed: return HasSkill(moves, Skill::DestroyModifier, rule.GemModifierParam);
+    case BattleScoreRule::GemModCreated: return HasSkill(moves, Skill::CreateModifier, rule.GemModifierParam);
+    case BattleScoreRule::ColorGemCreated: return HasSkill(moves, Skill::CreateColor, rule.GemColorParam);
+    case BattleScoreRule::BleedTurn: return HasScript(moves, "ChanceToCauseBleed", rule.MoveColorParam);
+    case BattleScoreRule::SubmissionTurn: return HasScript(moves, "GenericSubmission", rule.MoveColorParam);
+    case BattleScoreRule::StunTurn: return HasScript(moves, "SkipNumberOfTurns", rule.MoveColorParam);
+    default: return false; // no move can do it
+    }
+}
+
+bool WrestlerItem::CanTriggerMove(const List<BossAttributeFilterInfo>& filters)
+{
+    return !filters.Any([&](const BossAttributeFilterInfo& filter) { return !CanTriggerMove(filter); });
+}
+bool WrestlerItem::CanTriggerMove(const BossAttributeFilterInfo& filter)
+{
+    const Moves& moves = GetUnlockedMoves();
+    switch (filter.filterType) {
+    case BossAttributeFilterInfo::FilterType::BreakGemColor: return HasSkill(moves, Skill::DestroyColor, AnyIfRainbow(filter.gemType));
+    case BossAttributeFilterInfo::FilterType::GenerateGemColor: return HasSkill(moves, Skill::CreateColor, filter.gemType);
+    case BossAttributeFilterInfo::FilterType::BreakGemModifier: return HasSkill(moves, Skill::DestroyModifier, filter.gemModifier);
+    case BossAttributeFilterInfo::FilterType::GenerateGemModifier: return HasSkill(moves, Skill::CreateModifier, filter.gemModifier);
+    case BossAttributeFilterInfo::FilterType::ColorMove: return HasColor(moves, filter.moveColor);
+    case BossAttributeFilterInfo::FilterType::Bleed: return HasScript(moves, "ChanceToCauseBleed", AnyIfRainbow(filter.moveColor));
+    case BossAttributeFilterInfo::FilterType::Submission: return HasScript(moves, "GenericSubmission", AnyIfRainbow(filter.moveColor));
+    case BossAttributeFilterInfo::FilterType::Finisher: return HasFinisher(moves, AnyIfRainbow(filter.moveColor));
+    case BossAttributeFilterInfo::FilterType::Heal: return HasScript(moves, "Heal", GemType::None);
+    default: return false;
+    }
+}

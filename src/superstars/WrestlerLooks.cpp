@@ -1,0 +1,53 @@
+#include "engine/core/Text.h"
+#include "superstars/SSGroupData.h"
+#include "superstars/SkinVisualData.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
+
+// Without such a look, and without any, it keeps what it wears.
+void WrestlerItem::EquipSkin(std::string_view skinVisualID)
+{
+    Ptr<SkinVisualData> visual = Form && Form->SSGroup() ? Form->SSGroup()->GetSkinVisualData(skinVisualID) : nullptr;
+    if (visual) EquipedSkinVisual = visual;
+}
+
+bool WrestlerItem::IsAcquiredSkin(const SkinVisualData& visual) const
+{
+    if (Form->SSGroup() && visual.ID == Form->SSGroup()->DefaultSkinVisualID()) return true;
+    Ptr<SkinData> skin = SkinDataManager::Instance().Find(visual);
+    return skin && IsAcquiredSkin(*skin);
+}
+bool WrestlerItem::IsAcquiredSkin(const SkinData& skin) const { return acquiredSkinIDs.Contains(skin.ID); }
+bool WrestlerItem::IsEquipedSkinVisualDefault() const
+{
+    return EquipedSkinVisual && Form->SSGroup() && EquipedSkinVisual->ID == Form->SSGroup()->DefaultSkinVisualID();
+}
+
+#define OF_SKIN_OR_ROW(property) \
+    std::string WrestlerItem::property() const { return EquipedSkinVisual ? std::string(EquipedSkinVisual->property()) : Form->property(); }
+OF_SKIN_OR_ROW(PortraitTexture)
+OF_SKIN_OR_ROW(PortraitTextureBig)
+OF_SKIN_OR_ROW(IntroWrestlerAnimator)
+OF_SKIN_OR_ROW(IntroProp)
+OF_SKIN_OR_ROW(IntroLights)
+OF_SKIN_OR_ROW(IntroFX)
+#undef OF_SKIN_OR_ROW
+std::string WrestlerItem::PortraitTextureODL() const { return "UI/WrestlersPortrait/" + PortraitTexture(); }
+std::string WrestlerItem::SkinIcon() const { return EquipedSkinVisual ? EquipedSkinVisual->SkinIcon() : std::string(); }
+
+// Paths of the model and of its entrance.
+static std::string ModelPath(const WrestlerItem& wrestler, std::string_view file)
+{
+    return wrestler.Form->WrestlerGroup() + "/" + std::string(wrestler.EquipedSkinVisual->Template()) + "/" + std::string(file);
+}
+std::string WrestlerItem::Template() const { return EquipedSkinVisual ? ModelPath(*this, EquipedSkinVisual->Template()) : Form->Template(); }
+std::string WrestlerItem::EntranceTemplate() const
+{
+    return EquipedSkinVisual ? ModelPath(*this, EquipedSkinVisual->EntranceTemplate()) : Form->EntranceTemplate();
+}
+
+std::string WrestlerItem::GetSortLetter() const
+{
+    std::string name = Form->Name();
+    return EqualIgnoringCase(std::string_view(name).substr(0, 4), "The ") ? name.substr(4) : name;
+}

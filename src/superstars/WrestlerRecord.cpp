@@ -1,0 +1,237 @@
+#include "analytics/LKAnalyticsManager.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/BoostController.h"
+#include "campaign/QuestData.h"
+#include "campaign/QuestLoadoutData.h"
+#include "core/TFUtils.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "factions/BossBreakerItem.h"
+#include "items/MomentPosterItem.h"
+#include "superstars/AbilityData.h"
+#include "superstars/AbilityItem.h"
+#include "superstars/SSGroupData.h"
+#include "superstars/SkinVisualData.h"
+#include "superstars/Trainer.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
+#include "superstars/WrestlerMaps.h"
+#include <cmath>
+
+// Superstars on the wire: full records of owned ones, updates of some keys, and what a battle is told.
+
+namespace {
+
+std::string ShortID(std::string_view id) { return WrestlerMappingLTSDataManager::Instance().GetShortKey(id); }
+
+// What cannot be read is reported and skipped, so that one bad key never costs the others.
+template <class F> void Read(const Value& record, std::string_view key, F apply)
+{
+    if (const Value* value = record.Find(key)) Guarded("a superstar's record", [&] { apply(*value); });
+}
+template <class T, class F> void ReadList(const Value& record, std::string_view key, List<T>& places, F make)
+{
+    Read(record, key, [&](const Value& list) {
+        if (!list.IsList()) return;
+        if (list.size() > places.size()) LogWarning("More " + std::string(key) + " than a superstar has places");
+        for (size_t i = 0; i < places.size() && i < list.size(); ++i) places[i] = make(list[int(i)]);
+    });
+}
+std::string ReadText(const Value& value) { return value.To<std::string>(); }
+
+Ptr<AbilityItem> ReadMove(const Value& value, bool passive, int rarity)
+{
+    if (!value.IsMap() || value.size() == 0) return nullptr;
+    auto move = New<AbilityItem>(passive);
+    move->Deserialize(value);
+    move->ConvertTotalTPToLevelAndTP(rarity);
+    return move;
+}
+Value WriteMove(AbilityItem& move, int rarity)
+{
+    move.ConvertLevelAndTPToTotalTP(rarity);
+    Value record = ValueMap();
+    move.SaveToDict(record);
+    return record;
+}
+
+} // namespace
+
+void WrestlerItem::Deserialize(const Value& record)
+{
+    std::string id = TFUtils::LoadString(record, "ID", "");
+    StartWith(WrestlerDataManager::Instance().GetData(id));
+    if (!Form) {
+        LogError("A superstar that no table knows: " + id);
+        return;
+    }
+    UniqueId = TFUtils::LoadInt(record, "UniqueID", 0);
+    CurrentHP = TFUtils::LoadInt(record, "CurrentHP", 0);
+    HPUpdatedTime = TFUtils::LoadUint(record, "HPUpdatedTime", 0);
+    HPInjuredTime = TFUtils::LoadUint(record, "HPInjuredTime", 0);
+    Xp = TFUtils::LoadLong(record, "Xp", 0);
+    SS_TP_Pool = TFUtils::LoadInt(record, "SS_TP_Pool", 0);
+    StartedRarity = TFUtils::LoadInt(record, "StartedRarity", 1);
+    StartedTier = WrestlerTier::Bronze;
+    Read(record, "StartedTier", [&](const Value& tier) { StartedTier = Parse(ReadText(tier), WrestlerTier::Bronze); });
+    Favorite = TFUtils::LoadBool(record, "Favorite", false);
+    InFightCard = TFUtils::LoadBool(record, "InFightCard", false);
+
+    const int rarity = Form->Rarity();
+    auto readMove = [&](const Value& move) { return ReadMove(move, false, rarity); };
+    ReadList(record, "InnateCards", InnateCards, readMove);
+    ReadList(record, "LearnedCards", LearnedCards, readMove);
+    ReadList(record, "Loadout", Loadout, ReadText);
+    ReadList(record, "BadgeLoadout", BadgeLoadout, [](const Value& badge) { return badge.To<int>(); });
+    Read(record, "PassiveAbility", [&](const Value& move) { PassiveAbility = ReadMove(move, true, rarity); });
+    for (size_t i = 0; i < AbilitySet.size() && i < Loadout.size(); ++i) AbilitySet[i] = Loadout[i].empty() ? nullptr : GetAbility(Loadout[i]);
+
+    ReadEntourage(record);
+    Read(record, "SkinsOwned", [&](const Value& skins) {
+        acquiredSkinIDs.clear();
+        for (int i = 0; skins.IsList() && i < skins.Count(); ++i) acquiredSkinIDs.Add(ReadText(skins[i]));
+    });
+    std::string skinID;
+    Read(record, "SkinID", [&](const Value& skin) { skinID = ReadText(skin); });
+    Ptr<SkinData> skin = SkinDataManager::Instance().GetData(skinID);
+    EquipSkin(skin ? skin->SkinVisualID() : std::string_view());
+    IsSkinLocked = TFUtils::LoadBool(record, "SkinLocked", false);
+    TalentBoost = TFUtils::LoadInt(record, "TalentBoost", 0);
+    Guarded("a superstar's boss breakers", [&] { PopulateBossBreakerSet(record); });
+    Read(record, "mp", [&](const Value& posters) {
+        MomentPosterBoostItems.emplace();
+        for (const auto& [posterID, level] : posters.Map()) {
+            MomentPosterItem poster(posterID, 1, level.To<int>(), 1, true, false);
+            poster.Activated = true;
+            MomentPosterBoostItems->AddAll(poster.GetBoostsByGameMode(MomentPosterGameMode::FACTION_FEUD));
+        }
+    });
+}
+
+// Who stands in its entourage, and in whose it stands itself.
+void WrestlerItem::ReadEntourage(const Value& record)
+{
+    Read(record, "TrainerIDs", [&](const Value& ids) {
+        if (!ids.IsList()) return;
+        Trainers.assign(size_t(Form->SSGroup() ? Form->SSGroup()->TrainerSlotsMax() : 0), nullptr);
+        const Value* talents = record.Find("Trainers");
+        for (size_t i = 0; i < Trainers.size() && i < ids.size(); ++i) {
+            std::string id = ReadText(ids[int(i)]);
+            if (id.empty()) continue;
+            const Value* trainer = talents && talents->IsMap() ? talents->Find(id) : nullptr;
+            int talent = trainer && trainer->IsMap() ? TFUtils::LoadInt(*trainer, "Talent", 0) : 0;
+            Trainers[i] = New<Trainer>(ShortID(id), talent, IsPlayerOwned, !IsPlayerOwned);
+        }
+        m_traineeID = TFUtils::LoadString(record, "TrainingID", "");
+    });
+    Read(record, "TrainingID", [&](const Value& ids) {
+        traineeIds.clear();
+        for (const std::string& id : Split(ReadText(ids), ','))
+            if (!id.empty()) traineeIds.Add(ShortID(id));
+    });
+}
+
+bool WrestlerItem::UpdateWrestler(const Value& record)
+{
+    const int talent = Talent();
+    RollbackWrestlerOnEndMatchError(record);
+    Read(record, "Loadout", [&](const Value& moves) {
+        for (size_t i = 0; moves.IsList() && i < Loadout.size(); ++i) Loadout[i] = i < moves.size() ? ReadText(moves[int(i)]) : std::string();
+    });
+    if (record.Contains("SS_TP_Pool")) SS_TP_Pool = TFUtils::LoadInt(record, "SS_TP_Pool", 0);
+    ReadEntourage(record);
+    if (int id = TFUtils::LoadInt(record, "UniqueID", 0); id > 0) UniqueId = id;
+    if (record.Contains("SkinLocked")) IsSkinLocked = TFUtils::LoadBool(record, "SkinLocked", false);
+    return Talent() != talent;
+}
+
+// Also the first part of every update.
+void WrestlerItem::RollbackWrestlerOnEndMatchError(const Value& record)
+{
+    if (record.Contains("CurrentHP")) SetCurrentHP(TFUtils::LoadInt(record, "CurrentHP", CurrentHP));
+    HPUpdatedTime = TFUtils::LoadUint(record, "HPUpdatedTime", HPUpdatedTime);
+    HPInjuredTime = TFUtils::LoadUint(record, "HPInjuredTime", HPInjuredTime);
+    Xp = TFUtils::LoadLong(record, "Xp", Xp);
+    if (record.Contains("InFightCard")) InFightCard = TFUtils::LoadBool(record, "InFightCard", false);
+}
+
+// A foe of the campaign starts with its boosted health times the quest's factor.
+static int GetFoeHealth(WrestlerItem& foe, const Ptr<QuestData>& quest)
+{
+    double factor = 1;
+    if (quest) {
+        for (const Ptr<QuestLoadoutData>& loadout : quest->SetLoadouts())
+            if (loadout->WrestlerID().find(foe.Form->GroupID()) != std::string::npos) factor = loadout->AIStatsFactors()[0];
+    }
+    return ToInt(std::ceil(factor * BoostController::Instance()->GetWrestlerHealthBoost(foe, false, true, false)));
+}
+
+Value WrestlerItem::SaveToDictR50(bool ignoreTrainer, bool isOpponent, int index)
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    ValueMap record;
+    record.Add("ID", Form->ID);
+    record.Add("UniqueID", UniqueId);
+    int health = GetCurrentHP();
+    if (isOpponent && !state.IsFactionFeud && !state.IsPVP) health = GetFoeHealth(*this, state.CurrentActiveQuest);
+    record.Add("CurrentHP", health);
+    record.Add("Xp", Xp);
+    record.Add("StartedRarity", StartedRarity);
+    record.Add("StartedTier", NameOf(StartedTier));
+    record.Add("Level", Level());
+
+    ValueList moves, skins;
+    for (size_t i = 0; i < Loadout.size(); ++i) {
+        Loadout[i] = i < AbilitySet.size() && AbilitySet[i] ? std::string(AbilitySet[i]->GetID()) : std::string();
+        moves.Add(Loadout[i]);
+    }
+    for (const std::string& skin : acquiredSkinIDs) skins.Add(skin.empty() ? Value() : Value(skin));
+    record.Add("Loadout", moves);
+    record.Add("SkinsOwned", skins);
+    record.Add("AILevel", AILevel);
+    record.Add("MaxTrainerSlots", Form->SSGroup() ? Form->SSGroup()->TrainerSlotsMax() : 0);
+
+    ValueList set;
+    if (!isOpponent) {
+        for (const Ptr<AbilityItem>& move : InnateCards)
+            if (move) set.Add(WriteMove(*move, Form->Rarity()));
+        record.Add("InnateCards", set);
+    } else if (state.IsPVP) {
+        for (const Ptr<AbilityItem>& move : AbilitySet)
+            set.Add(move ? Value(std::string(move->GetID()) + ":" + std::to_string(move->AbilityLevel())) : Value());
+        record.Add("AbilityIDs", set);
+    } else if (state.IsFightCard || state.IsFactionFeud) {
+        for (const Ptr<AbilityItem>& move : AbilitySet)
+            set.Add(move ? std::string(move->GetID()) + "," + std::to_string(move->AbilityLevel()) + "," + std::to_string(move->AbilityPriority) : ",1,-1");
+        record.Add("AbilitySet", set);
+    }
+    record.Add("PassiveAbility", PassiveAbility ? WriteMove(*PassiveAbility, Form->Rarity()) : Value(""));
+    if (!ignoreTrainer && !Trainers.empty()) {
+        ValueList trainers;
+        for (const Ptr<Trainer>& trainer : Trainers)
+            if (trainer) trainers.Add(ValueMap{{"ID", trainer->wrestlerID()}, {"Talent", trainer->talent()}});
+        record.Add("Trainers", trainers);
+    }
+    if (equipedBossBreaker) {
+        record.Add("BBID", equipedBossBreaker->GetID());
+        record.Add("BBLV", equipedBossBreaker->Level);
+    }
+
+    std::optional<List<Ptr<MomentPosterBoostItem>>> boosts = MomentPosterBoostItems;
+    if (!isOpponent) {
+        boosts = GetMomentPosterBoostsByGameMode(state.IsFightCard      ? MomentPosterGameMode::GAUNTLET_BLITZ
+                                                 : state.IsFactionFeud ? MomentPosterGameMode::FACTION_FEUD
+                                                 : state.IsPVP         ? MomentPosterGameMode::VERSUS
+                                                 : state.IsFactionBoss ? MomentPosterGameMode::FACTION_BOSS
+                                                                       : MomentPosterGameMode::PVE);
+        if (const auto& analytics = LKAnalyticsManager::Instance()) analytics->SetBoostForSS(index, *boosts);
+    }
+    if (boosts) {
+        ValueList posters;
+        for (const Ptr<MomentPosterBoostItem>& boost : *boosts) posters.Add(ValueMap{{"ID", boost->ID}, {"value", boost->BoostVal}});
+        record.Add("MP", posters);
+    }
+    return record;
+}

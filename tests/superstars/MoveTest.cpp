@@ -1,0 +1,105 @@
+#include "battle/rules/TriggerScriptData.h"
+#include "data/MiscParams.h"
+#include "superstars/AbilityData.h"
+#include "superstars/AbilityItem.h"
+#include "superstars/TPTableData.h"
+#include "support/SampleTables.h"
+#include "support/TestRun.h"
+
+class Moves : public EngineTest {
+protected:
+    Moves() { LoadSampleTables(); }
+};
+
+TEST_F(Moves, ParametersAreNumbersNamesOrTexts)
+{
+    struct Case {
+        const char* text;
+        ParamValue value;
+        bool damage = false;
+    };
+    const Case cases[] = {
+        {" 7 ", 7},
+        {" Red ", GemType::Red},
+        {"red", "red"},
+        {"Strike", GemModifier::Strike},
+        {"SmokeRed", GemModifier::SmokeRed},
+        {"Owner", AffectedPlayer::Owner},
+        {"Random", GemSelectionType::Random},
+        {"", ""},
+        {"Damage:120", 120, true},
+        {"Damage: Blue:5", GemType::Blue, true},
+        {"damage:3", "damage:3"},
+        {"Damage", "Damage"},
+    };
+    for (const Case& c : cases) {
+        bool damage;
+        EXPECT_EQ(AbilityData::ParseValData(c.text, damage), c.value) << c.text;
+        EXPECT_EQ(damage, c.damage) << c.text;
+    }
+    MinMaxVal mixed(GemType::Red, 5);
+    EXPECT_EQ(mixed.Min(), 0);
+    EXPECT_EQ(mixed.Max(), 5);
+}
+
+TEST_F(Moves, GrowWithTheirLevel)
+{
+    // JawJab: 15 levels, cost 8 to 6, damage 240 to 1440, 2 to 4 gems.
+    AbilityItem move("JawJab", false);
+    struct Case {
+        int level, cost, damage, gems, talent;
+    };
+    for (const Case& c : {Case{1, 8, 240, 2, 10}, {8, 7, 840, 3, 80}, {14, 7, 1354, 3, 140}, {15, 6, 1440, 4, 150}}) {
+        move.SetAbilityLevel(c.level);
+        EXPECT_EQ(move.Cost1(), c.cost) << c.level;
+        EXPECT_EQ(move.Damage(), c.damage) << c.level;
+        EXPECT_EQ(move.TriggerVal(1), c.gems) << c.level;
+        EXPECT_EQ(move.TriggerVal(2), 0) << "a modifier is no number";
+        EXPECT_EQ(move.TalentScoreAbility(), c.talent) << c.level;
+    }
+    move.scaleDamage = 7;
+    EXPECT_EQ(move.Damage(), 1447);
+    EXPECT_EQ(AbilityItem("NoSuchMove", false).Cost1(), 1);
+
+    int bonus = 2;
+    move.getAbilityLevelBonusCallback = [&bonus](GemType) { return bonus; };
+    move.SetAbilityLevel(14);
+    EXPECT_EQ(move.AbilityLevel(), 15);
+    bonus = -99;
+    EXPECT_EQ(move.AbilityLevel(), 1);
+    EXPECT_EQ(move.StoredLevel(), 14);
+}
+
+TEST_F(Moves, PointsBecomeLevelsAndBack)
+{
+    // Three stars: 25, 35, 45, ... 155.
+    struct Case {
+        int total, level, points;
+    };
+    for (const Case& c : {Case{0, 1, 0}, {24, 1, 24}, {25, 2, 0}, {70, 3, 10}, {105, 4, 0}, {1360, 15, 100}}) {
+        AbilityItem move("JawJab", false);
+        move.TotalXP = c.total;
+        move.ConvertTotalTPToLevelAndTP(3);
+        EXPECT_EQ(move.AbilityLevel(), c.level) << c.total;
+        EXPECT_EQ(move.XP, c.points) << c.total;
+        move.TotalXP = 0;
+        move.ConvertLevelAndTPToTotalTP(3);
+        EXPECT_EQ(move.TotalXP, c.total);
+    }
+    AbilityItem move("JawJab", false);
+    move.TotalXP = 50;
+    move.ConvertTotalTPToLevelAndTP(99); // a rarity without prices
+    EXPECT_EQ(move.AbilityLevel(), 1);
+    EXPECT_EQ(move.XP, 50);
+
+    Value record = ValueMap();
+    move.SaveToDict(record);
+    EXPECT_EQ(record, Value(ValueMap({{"ID", "JawJab"}, {"Xp", 50}})));
+}
+
+TEST_F(Moves, HaveAnIdForEachStarCount)
+{
+    EXPECT_EQ(AbilityItem::GetAbilityIdWithRarity("Jab_3Star_x_1Star", 5), "Jab_5Star_x_5Star");
+    EXPECT_EQ(AbilityItem::GetAbilityIdWithRarity("Jab_33Star", 5), "Jab_33Star");
+    EXPECT_EQ(AbilityItem::GetAbilityIdWithRarity("Jab_", 5), "Jab_");
+}
