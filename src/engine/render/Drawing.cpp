@@ -1,5 +1,6 @@
 #include "engine/render/Drawing.h"
 
+#include "engine/core/Guard.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
@@ -222,12 +223,13 @@ void Drawing::AddObject(SceneObject& object, Above above, std::vector<PaintItem>
         if (void* found = KindOf<Mask>().In(*component)) mask = static_cast<Mask*>(found);
     }
     if (above.alpha <= 0) return;
+    const bool isFlat = object.HasRectTransform(); // without a rectangle there is no place for a graphic
     for (Component* component : object.ComponentsInPlace()) {
         if (!component->IsComponentRunning() || (mask && !mask->ShowsGraphic())) continue;
-        if (void* graphic = KindOf<Graphic>().In(*component)) AddGraphic(*static_cast<Graphic*>(graphic), above, items);
+        if (void* graphic = isFlat ? KindOf<Graphic>().In(*component) : nullptr) AddGraphic(*static_cast<Graphic*>(graphic), above, items);
         else if (void* renderer = KindOf<Renderer>().In(*component)) AddRenderer(*static_cast<Renderer*>(renderer), above, items);
     }
-    if (mask) {
+    if (mask && isFlat) {
         above.clip = Intersection(above.clip, OnScreen(object.GetRectTransform(), above.view, above.screenHeight));
         if (above.clip.width <= 0 || above.clip.height <= 0) return;
     }
@@ -255,7 +257,7 @@ void Drawing::Populate(const Graphic& graphic, QuadMesh& mesh)
     graphic.Populate(mesh);
     for (Component* component : graphic.GetObject().ComponentsInPlace()) {
         auto* effect = component->IsComponentRunning() ? static_cast<MeshEffect*>(KindOf<MeshEffect>().In(*component)) : nullptr;
-        if (effect) effect->ModifyQuads(mesh);
+        if (effect) Guarded("mesh effect", [&] { effect->ModifyQuads(mesh); });
     }
     Color tint = graphic.GetTint() * (graphic.m_material ? graphic.m_material->GetTint() : Color());
     float saturation = graphic.GetSaturation();

@@ -17,8 +17,13 @@ static int width = 540, height = 960;
 static bool paused, focused = true, quitting, finished;
 static int exitCode;
 
-// A window on a high-density screen has more pixels than its size says.
-static void ReadWindowSize() { SDL_GetWindowSizeInPixels(window, &width, &height); }
+// A window on a high-density screen has more pixels than its size says; a minimised one may have none.
+static void ReadWindowSize()
+{
+    int newWidth = 0, newHeight = 0;
+    SDL_GetWindowSizeInPixels(window, &newWidth, &newHeight);
+    if (newWidth > 0 && newHeight > 0) App::SetSize(newWidth, newHeight);
+}
 
 static void HandleWindowEvent(const SDL_WindowEvent& event)
 {
