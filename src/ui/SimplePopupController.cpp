@@ -344,7 +344,8 @@ void SimplePopupController::LayOut(const PopupData& data)
     mNoCallback = type == PopupType::Message || type == PopupType::InputNoCancel ? nullptr : data.NegativeCallback;
     mCloseCallback = asksForText ? nullptr : data.CloseCallback;
     Write(Title, data.Title);
-    ShowBody(asksForText ? "" : data.Body, data.useRichText);
+    ShowBody(data.Body, data.useRichText);
+    if (asksForText) Show(Body, false);
     if (hasOneButton && type != PopupType::Warning) Write(OkButtonLabel, data.ButtonText);
     if (!hasOneButton) {
         Write(YesButtonLabel, data.ButtonText);

@@ -14,7 +14,6 @@
 #include "engine/system/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "ui/BackButtonManager.h"
@@ -110,10 +109,8 @@ void SimplePopupController::OnCloseConnectReward() { PlayModal(HideConnectReward
 static void SetUpEntry(const Ref<Text>& label, const std::string& name, bool disabled)
 {
     label->SetText(name);
-    const Color tint = disabled ? Color(0.5f, 0.5f, 0.5f) : Color();
-    label->SetColor(tint);
-    if (const Ref<Button> button = label->GetComponentAbove<Button>(Inactive::Include)) button->SetInteractable(!disabled);
-    if (const Ref<Image> background = label->GetComponentAbove<Image>(Inactive::Include)) background->SetColor(tint);
+    label->SetTint(disabled ? Color(0.5f, 0.5f, 0.5f) : Color());
+    if (const Ref<Button> button = label->GetComponentAbove<Button>(Inactive::Include)) button->SetInteractable(!disabled); // greys its picture
 }
 
 void SimplePopupController::ShowContext(Vector3 position, const std::string& nameButton0, const std::string& nameButton1, PopupButtonCallback button0Callback,

@@ -31,10 +31,15 @@ void UITemplates::Initialize(const List<std::string>& files)
                 else if (key != "gate") path = value.Text(), shortName = key;
                 else if (!shortName.empty()) Gates.Add(shortName, value);
             }
-            Paths.Add(shortName, path);
-            Titles.Add(shortName, title);
+            Register(shortName, path, title);
         }
     }
+}
+
+void UITemplates::Register(const std::string& shortName, const std::string& path, const std::string& title)
+{
+    Paths.Add(shortName, path);
+    Titles.Add(shortName, title);
 }
 
 void UITemplates::UpdatePathsByGates()

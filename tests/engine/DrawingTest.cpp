@@ -261,6 +261,20 @@ TEST_F(DrawingTest, TheCanvasFollowsTheScreen)
     }
 }
 
+TEST_F(DrawingTest, WhatChangesOutOfSightIsDrawnAnew)
+{
+    SceneObject& holder = AddImage({0, 0, 60, 60}, {}).GetObject();
+    Image& image = AddImage({10, 10, 40, 40}, {1, 0, 0, 1}, nullptr, &holder);
+    Screen::Capture();
+    holder.SetActive(false);
+    Frames(1);
+    image.SetColor({0, 0, 1, 1});
+    holder.SetActive(true);
+    Ptr<Texture> shown = Screen::Capture();
+    EXPECT_EQ(shown->GetPixel(30, shown->GetHeight() - 31).b, 1);
+    EXPECT_EQ(shown->GetPixel(30, shown->GetHeight() - 31).r, 0);
+}
+
 TEST_F(DrawingTest, AFightCanBeFollowed)
 {
     Camera& camera = Place("Camera", {0, 3.4f, -8}, {17, 0, 0}).AddComponent<Camera>();

@@ -29,13 +29,13 @@ Ref<Canvas> Graphic::GetCanvas() const { return GetComponentAbove<Canvas>(Inacti
 void Graphic::MarkChanged()
 {
     if (IsComponentRunning()) GetObject().MarkChanged();
+    else m_painted = nullptr; // drawn anew when it comes back
 }
 
 void Graphic::MarkResized()
 {
-    if (!IsComponentRunning()) return;
-    GetObject().MarkChanged();
-    Layout::Mark(GetObject());
+    MarkChanged();
+    if (IsComponentRunning()) Layout::Mark(GetObject());
 }
 
 float Graphic::GetSaturation() const

@@ -83,13 +83,13 @@ void InputField::Insert(std::string_view text)
     size_t caret = size_t(m_caret);
     for (size_t i = 0; i < added.size();) {
         size_t length = added[i] >= 0xD800 && added[i] < 0xDC00 && i + 1 < added.size() ? 2 : 1;
-        if (m_limit > 0 && all.size() + length > size_t(m_limit)) break;
         std::u16string character;
         for (size_t k = 0; k < length; ++k) {
             if (char16_t unit = Judge(FromUtf16(all), int(caret + k), added[i + k])) character += unit;
         }
         i += length;
         if (character.size() != length) continue;
+        if (m_limit > 0 && all.size() + length > size_t(m_limit)) break;
         all.insert(caret, character);
         caret += length;
     }

@@ -1,0 +1,178 @@
+#include "app/home/MenuType.h"
+#include "core/TFUtils.h"
+#include "engine/input/EventSystem.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "tests/ui/StackTest.h"
+
+class PopupTest : public StackTest {
+public:
+    using Priority = SimplePopupController::PopupPriority;
+    std::string Shown() { return Popup().IsActive() ? Popup().Title->GetText() : ""; }
+    Callback<> Write(std::string what)
+    {
+        return [this, what] { answers += what + (Shown().empty() ? " " : "(" + Shown() + ") "); };
+    }
+    std::string answers;
+};
+
+TEST_F(PopupTest, PrioritiesQueueAndComeBack)
+{
+    Popup().ShowPrompt("buy?", "", Write("buy"), Write("no"));
+    Popup().ShowMessage("news", "", Write("news"));
+    Settle();
+    EXPECT_EQ(Shown(), "buy?");
+    Popup().ShowServerErrorMessage("lost", "", "500", Write("lost"));
+    Settle();
+    EXPECT_EQ(Shown(), "lost");
+    Press("Ok");
+    EXPECT_EQ(answers, "lost(buy?) "); // the next one is up before the answer is heard
+    Press("Yes");
+    Press("Ok");
+    EXPECT_EQ(answers, "lost(buy?) buy(news) news ");
+    EXPECT_EQ(Popup().GetPopupPriority(), Priority::None);
+    EXPECT_FALSE(Popup().isInputLocked || InputLock::mLockInputBypass);
+
+    for (const char* title : {"1", "2", "3"}) Popup().QueueMessage(title, "");
+    EXPECT_EQ(Shown(), "");
+    Settle();
+    EXPECT_EQ(Shown(), "1");
+}
+
+// A popup that comes while an answered one still fades away neither asks the old question again nor is lost.
+TEST_F(PopupTest, AnAnswerCountsOnce)
+{
+    Popup().ShowPrompt("buy?", "", Write("buy"), nullptr);
+    Settle();
+    Popup().OnClickYes();
+    Popup().OnClickYes();
+    Popup().ShowServerErrorMessage("lost", "", "500");
+    Settle();
+    EXPECT_EQ(Shown(), "lost");
+    EXPECT_EQ(answers, "buy(lost) ");
+    Press("Ok");
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(answers, "buy(lost) ");
+}
+
+// What the battle shows while it catches up answers nobody else's question.
+TEST_F(PopupTest, TheSyncPopupAnswersNoOther)
+{
+    Popup().ShowPrompt("buy?", "", Write("buy"), Write("no"));
+    Popup().ShowSyncDataPopup("sync", "");
+    Settle();
+    EXPECT_TRUE(Popup().YesButton->GetObject().IsActive());
+    Popup().HideSyncDataPopup();
+    Settle();
+    EXPECT_EQ(Shown(), "buy?");
+    Press("No");
+    EXPECT_EQ(answers, "no ");
+
+    Popup().ShowSyncDataPopup("sync", "");
+    Settle();
+    EXPECT_EQ(Shown(), "sync");
+    EXPECT_FALSE(Popup().OkButton->GetObject().IsActive());
+    Popup().ShowServerErrorMessage("lost", "", "500", Write("lost"));
+    Settle();
+    EXPECT_EQ(Shown(), "lost");
+    Press("Ok");
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(answers, "no lost ");
+}
+
+TEST_F(PopupTest, TextsAreAskedFor)
+{
+    Popup().ShowInput("name?", Write("named"), nullptr, Priority::Normal, "", "", SimplePopupController::InputFieldConfig{5, "Ann"});
+    Settle();
+    EXPECT_EQ(Popup().GetInputValue(), "Ann");
+    Popup().InputField->Focus();
+    Frames(2);
+    Input::Type("a\U0001F600bc"); // no emoji, and five characters at most
+    Frames(1);
+    EXPECT_EQ(Popup().GetInputValue(), "Annab");
+    Input::KeyDown(Key::Return);
+    Frames(3);
+    Input::KeyUp(Key::Return);
+    Settle();
+    EXPECT_EQ(answers, "named ");
+
+    // This one stays until its owner is content; held keys ask once.
+    Popup().ShowInputNoCancel("new name?", Write("asked"));
+    Settle();
+    Frames(62);
+    EXPECT_TRUE(Popup().InputField->IsFocused());
+    Input::Type("Bo");
+    Frames(2);
+    Input::KeyDown(Key::Return);
+    Frames(5);
+    Input::KeyUp(Key::Return);
+    EXPECT_EQ(answers, "named asked(new name?) ");
+    Popup().ClosePopupAfterSetupNameSuccess();
+    Popup().ShowMessage("welcome", "");
+    Settle();
+    EXPECT_EQ(Shown(), "welcome");
+}
+
+TEST_F(PopupTest, WarningsHaveABoxToTick)
+{
+    bool ticked = false;
+    Popup().ShowWarning("sure?", "", Write("yes"), nullptr, [&](bool on) { ticked = on; });
+    Settle();
+    Press("DontShowAgain");
+    EXPECT_TRUE(ticked);
+    PressBack(); // means no
+    EXPECT_EQ(answers, "");
+    EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(PopupTest, MaintenanceCountsDown)
+{
+    Popup().ShowMessage("maintenance", std::to_string(TFUtils::EpochTime() + 3700), nullptr, Priority::ServerMaintenance);
+    Settle();
+    EXPECT_NE(Popup().Body->GetText().find(TFUtils::DurationToString(3700)), std::string::npos) << Popup().Body->GetText();
+    Press("Ok");
+    Popup().ShowMessage("maintenance", "Back soon", nullptr, Priority::ServerMaintenance);
+    Settle();
+    EXPECT_EQ(Popup().Body->GetText(), "Back soon");
+}
+
+TEST_F(PopupTest, AHiddenMessageBlocksNobody)
+{
+    Popup().ShowMessage("one", "");
+    Popup().ShowMessage("two", "");
+    Settle();
+    Popup().panel->GetParent()->SetActive(false);
+    Seconds(0.6);
+    EXPECT_EQ(Shown(), "two");
+    DestroyNow(&Popup().GetObject());
+    EXPECT_FALSE(InputLock::mLockInputBypass);
+}
+
+TEST_F(PopupTest, TheReconnectPanelGivesUp)
+{
+    Popup().ShowReconnectPopup("lost", "wait", 30, true, Write("left"));
+    Frames(1);
+    EXPECT_EQ(Popup().reconnectTimer->GetText(), TFUtils::DurationToString(30));
+    Seconds(32);
+    EXPECT_EQ(Popup().reconnectTimer->GetText(), "0:00");
+    Popup().ShowMessage("over it", "");
+    Settle();
+    EXPECT_FALSE(Popup().reconnectTimer->GetObject().IsActive());
+}
+
+TEST_F(PopupTest, MenusRunWhatWasChosen)
+{
+    Popup().ShowNewContext({0, 0, 0}, {{"One", Write("one")}, {"Two", nullptr}, {"Three", Write("three")}});
+    Settle();
+    Popup().OnNewContextCloseClicked();
+    Settle();
+    EXPECT_EQ(answers, "");
+    Popup().ShowNewContext({0, 0, 0}, {{"One", Write("one")}, {"Two", nullptr}, {"Three", Write("three")}});
+    Settle();
+    Popup().NewContext_Root->GetObject().GetChild(2).GetComponent<Button>()->Click();
+    Settle();
+    EXPECT_EQ(answers, "three ");
+}

@@ -1,0 +1,187 @@
+#include "engine/ui/Canvas.h"
+#include "tests/ui/StackTest.h"
+#include "ui/UIScreen.h"
+
+// Screens that write down what happens to them. One class each, since a class has one live screen.
+class NotedScreen : public UIScreen {
+    COMPONENT(NotedScreen, UIScreen)
+public:
+    void Setup() override { Note("setup"); }
+    Routine PushRoutine(Ptr<ScreenInfo> info) override
+    {
+        Note("push");
+        if (info && info->TryGet<bool>("fail")) info->Get<int>("missing");
+        co_await UIScreen::PushRoutine(info);
+    }
+    void OnFocus() override
+    {
+        Note("focus");
+        UIScreen::OnFocus();
+    }
+    void OnLostFocus() override
+    {
+        Note("covered");
+        UIScreen::OnLostFocus();
+    }
+    void PostTween() override { Note("shown"); }
+    void OnDestroyed() override { Note("gone"); }
+    void OnClickClose() { CloseScreen(); }
+
+    static inline std::string notes;
+
+private:
+    void Note(std::string_view what) { notes += (notes.empty() ? "" : " ") + std::string(GetClass().Name()) + ":" + std::string(what); }
+};
+DESCRIBE(NotedScreen) { BUTTONS(OnClickClose) }
+
+#define NOTED_SCREEN(Name) \
+    class Name : public NotedScreen { \
+        COMPONENT(Name, NotedScreen) \
+    }; \
+    DESCRIBE(Name) {}
+NOTED_SCREEN(A)
+NOTED_SCREEN(B)
+NOTED_SCREEN(C)
+NOTED_SCREEN(D)
+NOTED_SCREEN(E)
+NOTED_SCREEN(F)
+NOTED_SCREEN(G)
+NOTED_SCREEN(H)
+NOTED_SCREEN(I)
+NOTED_SCREEN(J)
+
+class ScreensTest : public StackTest {
+public:
+    ScreensTest() { NotedScreen::notes.clear(); }
+    std::string TakeNotes() { return std::exchange(NotedScreen::notes, {}); }
+};
+
+TEST_F(ScreensTest, TenScreensPopupsAndTheWayBack)
+{
+    Popup(); // made on first use
+    const int before = ObjectCount();
+    for (const char* name : {"A", "B", "C", "D", "E", "F", "G", "H", "I", "J"}) Push(name);
+    EXPECT_EQ(Names(), "J I H G F E D C B A");
+
+    int answers = 0;
+    Popup().ShowMessage("One", "Answered by the key", [&] { answers += 1; });
+    Settle();
+    PressBack();
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(Stack().ScreenCount(), 10);
+    Popup().ShowPrompt("Two", "Answered by a finger", [&] { answers += 10; }, [&] { answers += 100; });
+    Settle();
+    Press("Yes");
+    EXPECT_EQ(answers, 11);
+    EXPECT_FALSE(Popup().IsActive());
+
+    PressBack();
+    EXPECT_EQ(Names(), "I H G F E D C B A");
+    Press("OnClickClose"); // a button of the default template
+    EXPECT_EQ(Names(), "H G F E D C B A");
+    for (int i = 0; i < 7; ++i) PressBack();
+    EXPECT_EQ(Names(), "A");
+    Stack().ClearStackImmediate();
+    Frames(2);
+    EXPECT_EQ(ObjectCount(), before);
+    EXPECT_FALSE(InputLock::IsLocked());
+}
+
+TEST_F(ScreensTest, AScreenLivesInThisOrder)
+{
+    Push("A");
+    EXPECT_EQ(TakeNotes(), "A:setup A:push A:shown");
+    Push("B");
+    EXPECT_EQ(TakeNotes(), "B:setup B:push A:covered B:shown");
+    Push("B"); // again: its parameters only
+    EXPECT_EQ(TakeNotes(), "B:push");
+    Push("A"); // comes up from below
+    EXPECT_EQ(TakeNotes(), "A:focus A:push B:covered A:shown");
+    EXPECT_EQ(Names(), "A B");
+
+    Stack().QueuePop();
+    Stack().QueuePop();
+    EXPECT_FALSE(Stack().QueuePop());
+    Settle();
+    EXPECT_EQ(Stack().ScreenCount(), 0);
+    TakeNotes();
+
+    Push("A");
+    Push("B");
+    Push("C");
+    Stack().QueuePopToScreen<A>();
+    TakeNotes();
+    Settle();
+    EXPECT_EQ(Names(), "A");
+    EXPECT_EQ(TakeNotes(), "C:gone A:focus B:gone A:shown");
+}
+
+TEST_F(ScreensTest, OverlaysLeaveTheScreenBelowAsItIs)
+{
+    Push("A");
+    Push("B");
+    Stack().TopScreen()->KeepUnderlyingScreen = true;
+    TakeNotes();
+    PressBack();
+    EXPECT_EQ(TakeNotes(), "A:focus B:gone"); // without its intro
+    EXPECT_FALSE(Stack().TopScreen()->PreventTweens);
+
+    Ptr<ScreenInfo> info = New<ScreenInfo>();
+    Stack().TopScreen()->GetComponent<Canvas>()->SetSortingOrder(7);
+    Push("B", info, true);
+    EXPECT_EQ(Stack().TopScreen()->GetComponent<Canvas>()->GetSortingOrder(), 8);
+}
+
+TEST_F(ScreensTest, AScreenThatFailsLeavesTheGameAlive)
+{
+    Push("A");
+    Ptr<ScreenInfo> bad = New<ScreenInfo>();
+    bad->Add("fail", true);
+    Push("B", bad);
+    ExpectError("does not contain an entry for key: missing");
+    EXPECT_EQ(Names(), "A");
+    EXPECT_TRUE(Stack().IsIdle());
+    EXPECT_FALSE(FindObject("B(Clone)"));
+    Push("B");
+    EXPECT_EQ(Names(), "B A");
+    PressBack();
+    EXPECT_EQ(Names(), "A");
+
+    Stack().QueuePush("frontEnd_nothing", nullptr, false);
+    ExpectError("frontEnd_nothing");
+    EXPECT_TRUE(Stack().IsIdle());
+}
+
+TEST_F(ScreensTest, PushesDuringAnOutro)
+{
+    Push("A");
+    UITemplates::Register("B", "B");
+    UITemplates::Register("C", "C");
+    Stack().QueuePush("B");
+    EXPECT_TRUE(Stack().isOutroTweenActive());
+    Stack().QueuePush("C"); // takes the place of the first
+    Settle();
+    EXPECT_EQ(Names(), "C A");
+    EXPECT_EQ(Stack().QueueCount(), 0);
+}
+
+TEST_F(ScreensTest, ParametersKeepTheirTypes)
+{
+    ScreenInfo info{{"count", 3}, {"text", "42"}, {"none", nullptr}, {"word", "many"}, {"ratio", 2.5f}};
+    EXPECT_EQ(info.Get<int>("count"), 3);
+    EXPECT_EQ(info.TryGet<int>("missing"), 0);
+    EXPECT_THROW(info.Get<int>("missing"), ScreenInfoError);
+    EXPECT_THROW(info.Get<int>("text"), WrongType);
+    EXPECT_FALSE(info.Get<Ptr<ScreenInfo>>("none"));
+    EXPECT_THROW(info.Add("count", 4), ScreenInfoError);
+    EXPECT_THROW(info.Replace("missing", 4), ScreenInfoError);
+    const std::pair<const char*, int64_t> numbers[] = {{"count", 3}, {"text", 42}, {"word", 0}, {"ratio", 2}, {"missing", 0}};
+    for (auto& [key, number] : numbers) EXPECT_EQ(info.GetLong(key), number) << key;
+}
+
+TEST_F(ScreensTest, GatesAreNamesBeforeTheTablesCome)
+{
+    EXPECT_TRUE(UIManager::IsGateActive("gate_skin"));
+    EXPECT_FALSE(UIManager::IsGateActive("gate"));
+    EXPECT_EQ(UIManager::ParseLeanplumCommaDelimited(" a, b,,a ").Count(), 2);
+}

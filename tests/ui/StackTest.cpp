@@ -1,0 +1,68 @@
+#include "tests/ui/StackTest.h"
+
+#include "engine/input/Press.h"
+#include "engine/scene/Transform.h"
+#include "ui/UITweener.h"
+
+StackTest::StackTest()
+{
+    SceneObject& object = SceneObject::Make("Managers");
+    object.AddComponent<UIManager>();
+    object.AddComponent<BackButtonManager>();
+    SceneObject::Make("Popups").AddComponent<SimplePopupLoader>();
+    Stack().Init(true);
+    Frames(1);
+}
+
+StackTest::~StackTest()
+{
+    SceneManager::EndAll();
+    UITemplates::Reset();
+    Input::Reset();
+    InputLock::ForceUnlock();
+    InputLock::mLockInputBypass = false;
+}
+
+void StackTest::Push(const std::string& shortName, Ptr<ScreenInfo> info, bool showOnTop)
+{
+    if (!UITemplates::GetPrefab(shortName)) UITemplates::Register(shortName, shortName);
+    Stack().QueuePush(shortName, info, showOnTop);
+    Settle();
+}
+
+void StackTest::Settle()
+{
+    Frames(2);
+    EXPECT_TRUE(Until([&] { return Stack().IsIdle() && !Stack().isOutroTweenActive() && !InputLock::IsLocked(); })) << Names();
+    Frames(1);
+}
+
+void StackTest::PressBack()
+{
+    Input::KeyDown(Key::Escape);
+    Frames(1);
+    Input::KeyUp(Key::Escape);
+    Settle();
+}
+
+void StackTest::Press(const std::string& name)
+{
+    ::Press press(name);
+    while (!press.Step()) Frames(1);
+    Settle();
+}
+
+std::string StackTest::Names()
+{
+    std::string names;
+    for (const Ref<UIScreen>& screen : Stack().GetAllScreens()) names += (names.empty() ? "" : " ") + screen->m_PrefabShortName;
+    return names;
+}
+
+int StackTest::ObjectCount()
+{
+    int count = 0;
+    for (const Scene* scene : SceneManager::Loaded())
+        for (const SceneObject* root : scene->RootsInPlace()) count += root->GetComponentsBelow<Transform>(Inactive::Include).Count();
+    return count;
+}
