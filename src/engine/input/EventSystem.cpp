@@ -12,10 +12,7 @@
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectTransform.h"
 
-DESCRIBE(RayCaster)
-{
-    LOOK("Helper");
-}
+DESCRIBE(RayCaster) { LOOK("Helper"); }
 DESCRIBE(CanvasRayCaster) {}
 DESCRIBE(ColliderRayCaster) {}
 DESCRIBE(EventSystem) { FIELDS(dragThreshold, sendsNavigation) }
@@ -62,6 +59,14 @@ Vector2 ToLocalPoint(const SceneObject& object, Vector2 screenPoint)
 {
     Ref<Canvas> canvas = object.GetComponentAbove<Canvas>();
     return object.GetRectTransform().ScreenToLocal(screenPoint, canvas ? canvas->GetCamera() : nullptr);
+}
+
+Vector2 ToScreenPoint(const SceneObject& object, Vector3 localPoint)
+{
+    Vector3 point = object.GetTransform().ToWorld(localPoint);
+    Ref<Canvas> canvas = object.GetComponentAbove<Canvas>();
+    Ref<Camera> camera = canvas ? canvas->GetCamera() : Camera::FindForLayer(object.GetLayer());
+    return camera ? Vector2(camera->WorldToScreen(point)) : Vector2(point);
 }
 
 // ---- What lies under a point
@@ -153,7 +158,8 @@ void SearchColliders(Search& search)
         Ref<ColliderRayCaster> caster = camera.GetComponent<ColliderRayCaster>();
         if (!caster || !caster->IsComponentRunning() || camera.GetTarget() || !camera.GetPixelRect().Contains(search.point)) continue;
         search.camera = cameras[i];
-        for (const ColliderHit& met : Collider::RayCastAll(camera.ScreenToRay(search.point), camera.GetFarPlane(), camera.GetCullingMask())) {
+        for (const ColliderHit& met :
+            Collider::RayCastAll(camera.ScreenToRay(search.point), camera.GetFarPlane(), camera.GetCullingMask())) {
             if (search.IsOver()) return;
             if (!IsHitValid(met.collider->GetObject(), search)) continue;
             search.hits.push_back({&met.collider->GetObject(), Ref<RayCaster>(caster), met.point, met.distance});

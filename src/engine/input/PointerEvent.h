@@ -81,6 +81,8 @@ public:
 
 // Where a point of the screen lies in the rectangle of a UI object, as the camera of its canvas sees it.
 Vector2 ToLocalPoint(const SceneObject& object, Vector2 screenPoint);
+// Where a point of an object, given in its own space, is seen on the screen.
+Vector2 ToScreenPoint(const SceneObject& object, Vector3 localPoint = {});
 
 // The running components of an object that handle such events, in component order.
 template <class Handler>

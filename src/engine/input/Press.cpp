@@ -3,9 +3,7 @@
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputModule.h"
-#include "engine/render/Camera.h"
 #include "engine/system/Clock.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 
 static constexpr double kPatience = 10; // seconds
@@ -21,20 +19,11 @@ bool Press::Step()
     Ref<SceneObject> object = FindObject(m_path);
     bool locked = EventSystem::Current().GetModule().IsLocked();
     if (object && !locked) {
-        m_point = GetScreenPoint(*object);
+        m_point = ToScreenPoint(*object, object->HasRectTransform() ? Vector3(object->GetRectTransform().GetRect().Center()) : Vector3());
         Input::TouchDown(0, m_point);
         m_frames = 1;
     } else if (Clock::Real() >= m_end) {
         throw PressFailed("Cannot press " + m_path + ": " + (object ? "input is locked" : "no active object is called like that"));
     }
     return false;
-}
-
-Vector2 GetScreenPoint(const SceneObject& object)
-{
-    Vector3 middle = object.GetTransform().GetPosition();
-    if (object.HasRectTransform()) middle = object.GetRectTransform().ToWorld(Vector3(object.GetRectTransform().GetRect().Center()));
-    Ref<Canvas> canvas = object.GetComponentAbove<Canvas>();
-    Ref<Camera> camera = canvas ? canvas->GetCamera() : Camera::FindForLayer(object.GetLayer());
-    return camera ? Vector2(camera->WorldToScreen(middle)) : Vector2(middle);
 }

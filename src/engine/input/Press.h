@@ -24,6 +24,3 @@ private:
     int m_frames = 0; // since the finger went down
     Vector2 m_point;
 };
-
-// The middle of an object on the screen.
-Vector2 GetScreenPoint(const SceneObject& object);

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+class Outline;
+class Shadow;
+
+class TextOutlineController : public Component {
+    COMPONENT(TextOutlineController, Component)
+public:
+    Ref<Outline> textOutline;
+    Ref<Shadow> textShadow;
+
+    void UpdateShadowAndOutline(bool enableOutline, bool enableShadow);
+};
