@@ -1,8 +1,15 @@
 #include "factions/FactionRosterController.h"
-#include "engine/core/NotBuilt.h"
 
-std::string FactionRosterController::GetTimeAgo(const DateTime&)
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+
+std::string FactionRosterController::GetTimeAgo(const DateTime& time)
 {
-    NOT_BUILT();
-    return "";
+    const Duration age = TFUtils::ServerTimeUtc() - time;
+    if (!time.IsSet() || age.Seconds() < 0) return "X Seconds Ago";
+    auto text = [](int count, std::string_view unit) { return std::to_string(count) + " " + ZQXLocalization::Get(unit); };
+    if (age.Days() >= 1) return text(age.Days(), age.Days() == 1 ? "!!DAY_AGO" : "!!DAYS_AGO");
+    if (age.Hours() >= 1) return text(age.Hours(), age.Hours() == 1 ? "!!HR_AGO" : "!!HRS_AGO");
+    if (age.Minutes() >= 1) return text(age.Minutes(), "!!MIN_AGO");
+    return text(age.Seconds(), "!!SEC_AGO");
 }

@@ -7,6 +7,7 @@
 #include "core/ZQXAndroidPlugin.h"
 #include "core/ZQXCSUtils.h"
 #include "core/ZQXDebug.h"
+#include "core/ZQXLocalization.h"
 #include "core/ZQXRandom.h"
 #include "engine/system/Device.h"
 #include "engine/system/NativeLayer.h"
@@ -24,6 +25,18 @@ TEST(FactionR23Util, CountsDown)
     EXPECT_EQ(FactionR23Util::MultiReplaceString("abc", {"a", "b"}, {"b"}), "abc");
     EXPECT_EQ(FactionR23Util::ApplyColorToString("x", "red"), "<color=red>x</color>");
     EXPECT_EQ(FactionR23Util::ApplyColorToString("x", "blue"), "x");
+}
+
+TEST(FactionR23Util, WritesTimesShortly)
+{
+    TestRun run;
+    const std::pair<uint32_t, const char*> spans[] = {{90061, "1d 01h"}, {86400, "1d 00h"}, {3600, "1h 00m"}, {61, "1m 01s"}, {5, "05s"}, {0, "00s"}};
+    for (const auto& [seconds, text] : spans) EXPECT_EQ(FactionR23Util::BuildSeasonDaysString(seconds), text);
+
+    const int64_t now = TFUtils::EpochTimeMillis();
+    EXPECT_EQ(FactionR23Util::GetLastOnlineText(0), FactionR23Util::GetLastOnlineText(now - 20000));
+    EXPECT_EQ(FactionR23Util::GetLastOnlineText(now - 86400000 * 3), ZQXLocalization::Get("!!LAST_ONLINE") + ": 3 " + ZQXLocalization::Get("!!DAYS_AGO"));
+    EXPECT_EQ(FactionR23Util::GetLastOnlineText(-1), ZQXLocalization::Get("!!OFFLINE"));
 }
 
 TEST(CountryInfo, AsksOnce)

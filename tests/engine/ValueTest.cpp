@@ -96,6 +96,14 @@ TEST(Value, MapsKeepTheirOrderAndAreShared)
     }
 }
 
+TEST(Value, IsWrittenAsItReads)
+{
+    EXPECT_EQ(Json::Write(ValueList{Value(ValueList{1, 2})}), "[[1,2]]");
+    EXPECT_EQ(Json::Write(ValueList{"a", "b"}), R"(["a","b"])");
+    EXPECT_EQ(Json::Write(ValueMap{{"a", "b"}}), R"({"a":"b"})");
+    EXPECT_EQ(Json::Write(ValueMap{{"a", "b"}, {"c", ValueMap{{"d", true}}}}), R"({"a":"b","c":{"d":true}})");
+}
+
 TEST(Json, ReadsAndWrites)
 {
     const std::string text = R"({"z":1,"a":[true,null,2.5,-3.0,"\"é\n\u0001"],"big":18446744073709551615,"":{}})";

@@ -20,7 +20,8 @@ bool HasKeysOf(const ValueMap& example, const simdjson::dom::object& object)
     return place == example.size();
 }
 
-// Lists mostly hold records of one shape. Each record therefore gets the one before it as an example, to share its keys.
+// Lists mostly hold records of one shape. Each record therefore gets the one before it as an example, to share its keys
+// and equal texts.
 Value Convert(const simdjson::dom::element& element, const Value* example = nullptr)
 {
     using simdjson::dom::element_type;
@@ -29,7 +30,10 @@ Value Convert(const simdjson::dom::element& element, const Value* example = null
     case element_type::INT64: return element.get_int64().value_unsafe();
     case element_type::UINT64: return element.get_uint64().value_unsafe();
     case element_type::DOUBLE: return element.get_double().value_unsafe();
-    case element_type::STRING: return element.get_string().value_unsafe();
+    case element_type::STRING: {
+        const std::string_view text = element.get_string().value_unsafe();
+        return example && example->IsText() && example->Text() == text ? *example : Value(text);
+    }
     case element_type::ARRAY: {
         const simdjson::dom::array array = element.get_array().value_unsafe();
         ValueList list;

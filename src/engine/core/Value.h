@@ -127,6 +127,7 @@ private:
 // What gtest prints when a comparison fails.
 void PrintTo(const Value& value, std::ostream* out);
 
+// A list whose only element is a list: ValueList{Value(ValueList{1, 2})}. The inner braces alone would be copied instead.
 class ValueList : public ::List<Value> {
 public:
     using ::List<Value>::List;
