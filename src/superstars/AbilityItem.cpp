@@ -64,7 +64,7 @@ int AbilityItem::Cost1() const { return Form ? Form->Cost1().At(LevelGrowth()) :
 int AbilityItem::CoolDown() const { return Form ? Form->Cooldown().At(LevelGrowth()) : 0; }
 int AbilityItem::TalentScoreAbility() const
 {
-    return Form ? MinMaxVal(Form->MinTalentScoreAbility(), Form->MaxTalentScoreAbility()).At(LevelGrowth()) : 0;
+    return Form ? Grow(Form->MinTalentScoreAbility(), Form->MaxTalentScoreAbility(), LevelGrowth()) : 0;
 }
 
 int AbilityItem::Damage() const

@@ -103,3 +103,28 @@ TEST_F(Moves, HaveAnIdForEachStarCount)
     EXPECT_EQ(AbilityItem::GetAbilityIdWithRarity("Jab_33Star", 5), "Jab_33Star");
     EXPECT_EQ(AbilityItem::GetAbilityIdWithRarity("Jab_", 5), "Jab_");
 }
+
+TEST_F(Moves, DescribeThemselves)
+{
+    AbilityItem move("JawJab", false); // 2 to 4 gems, 240 to 1440 damage
+    struct Case {
+        const char* text;
+        const char* result;
+    };
+    const Case cases[] = {
+        {"No tokens > here", "No tokens > here"},
+        {"<damage> and <val1>, at best <TriggerMaxVal1>, <-val1>", "240 and 2, at best 4, -2"},
+        {"<Sum(val1, 3)> <Sum(Damage,val1,TriggerMaxVal1,what)>", "5 246"},
+        {"<Sum(val1)>", "[Sum error - too few parameters (requires at least 2)]"},
+        {"<GetTriggerScriptParam(TriggerMinVal1)>!", "[GetTriggerScriptParam error - too few parameters (requires 2)]!"},
+        {"<GetTriggerScriptParam(a,b,c)>", "[GetTriggerScriptParam error - too many parameters (requires 2)]"},
+        {"<GetTriggerScriptParam(val1, val1)>", "[GetTriggerScriptParam error - invalid parameter 1: val1]"},
+        {"<GetTriggerScriptParam(TriggerMinVal1, damage)>", "[GetTriggerScriptParam error - invalid parameter 2: damage]"},
+        {"a<GetTriggerScriptParam(TriggerMinVal1, val1)>b", "ab"}, // no script is called 2
+        {"<Sum(val1", "<Sum(val1"},
+    };
+    for (const Case& c : cases) EXPECT_EQ(move.ReplaceTokens(c.text), c.result) << c.text;
+    EXPECT_EQ(move.ReplaceTokens("<damage>, <val1>", 8, "green"), "<color=green>840</color>, <color=green>3</color>");
+    EXPECT_EQ(move.ReplaceTokens("<val1>", 15), "4");
+    EXPECT_EQ(AbilityItem("NoSuchMove", false).ReplaceTokens("text"), "");
+}

@@ -1,10 +1,12 @@
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/BattleScoreData.h"
 #include "battle/rules/BuffData.h"
 #include "battle/rules/Enums.h"
 #include "data/MiscParams.h"
 #include "data/tables/Wrestler_generated.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Clock.h"
+#include "factions/BossAttributeFilterInfo.h"
 #include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"
 #include "superstars/EvoParams.h"
@@ -282,4 +284,39 @@ TEST_F(Superstars, RaiseDefencesByTheirScaling)
     buff.Value = 0.2f;
     wrestler->ApplyScaleGemDefValue(buff);
     EXPECT_FLOAT_EQ(buff.Value, 0.3f);
+}
+
+TEST_F(Superstars, AreFilteredByWhatTheirMovesDo)
+{
+    // JawJab makes strike gems, ElbowGrease turns red ones black, PaperCut breaks purple ones.
+    Ptr<WrestlerItem> wrestler = Make("SS_1013G");
+    using Type = BossAttributeFilterInfo::FilterType;
+    const struct {
+        BossAttributeFilterInfo filter;
+        bool can;
+    } cases[] = {
+        {{.filterType = Type::GenerateGemColor, .gemType = GemType::Black}, true},
+        {{.filterType = Type::GenerateGemColor, .gemType = GemType::Red}, false},
+        {{.filterType = Type::GenerateGemColor, .gemType = GemType::Rainbow}, false},
+        {{.filterType = Type::GenerateGemColor}, true},
+        {{.filterType = Type::BreakGemColor, .gemType = GemType::Purple}, true},
+        {{.filterType = Type::BreakGemColor, .gemType = GemType::Blue}, false},
+        {{.filterType = Type::BreakGemColor, .gemType = GemType::Rainbow}, true},
+        {{.filterType = Type::GenerateGemModifier, .gemModifier = GemModifier::Strike}, true},
+        {{.filterType = Type::GenerateGemModifier, .gemModifier = GemModifier::Blast}, false},
+        {{.filterType = Type::ColorMove, .moveColor = GemType::Rainbow}, false},
+        {{.filterType = Type::Finisher, .moveColor = GemType::Rainbow}, true},
+        {{.filterType = Type::None}, false},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(wrestler->CanTriggerMove(c.filter), c.can) << NameOf(c.filter.filterType) << " " << NameOf(c.filter.gemType);
+    EXPECT_TRUE(wrestler->CanTriggerMove(List<BossAttributeFilterInfo>()));
+    EXPECT_FALSE(wrestler->CanTriggerMove(List<BossAttributeFilterInfo>{cases[0].filter, cases[1].filter}));
+
+    auto rule = New<BattleScoreData>();
+    rule->Rule = BattleScoreRule::ColorGemCreated;
+    auto won = New<BattleScoreData>();
+    won->Rule = BattleScoreRule::MatchWon;
+    EXPECT_TRUE(wrestler->CanTriggerBattleScoring({rule}));
+    EXPECT_FALSE(wrestler->CanTriggerBattleScoring({rule, won}));
 }

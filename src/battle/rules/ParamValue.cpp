@@ -55,4 +55,4 @@ MinMaxVal::MinMaxVal(ParamValue lowest, ParamValue highest) : m_minVal(std::move
     if (const int* number = std::get_if<int>(&m_maxVal)) m_max = *number;
 }
 
-int MinMaxVal::At(float growth) const { return m_min + ToInt(growth * float(m_max - m_min)); }
+int Grow(int lowest, int highest, float growth) { return lowest + ToInt(growth * float(highest - lowest)); }

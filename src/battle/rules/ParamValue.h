@@ -21,6 +21,9 @@ std::optional<int> NumberOf(const ParamValue& value);
 // As plain text: numbers in figures, names as they are called.
 std::string TextOf(const ParamValue& value);
 
+// At a growth from 0 to 1. Only the gained part is cut to a whole number.
+int Grow(int lowest, int highest, float growth);
+
 // A parameter of a move at its lowest and at its highest level.
 class MinMaxVal {
 public:
@@ -32,8 +35,7 @@ public:
     int Max() const { return m_max; }
     const ParamValue& MinVal() const { return m_minVal; }
     const ParamValue& MaxVal() const { return m_maxVal; }
-    // At a growth from 0 to 1. Only the gained part is cut to a whole number.
-    int At(float growth) const;
+    int At(float growth) const { return Grow(m_min, m_max, growth); }
 
 private:
     int m_min = 0, m_max = 0;
