@@ -23,8 +23,9 @@ static List<Value> MakeRecords()
             moves.Add(ValueMap{{"ID", move->ID}, {"Xp", 90 + i}});
             if (loadout.size() < 5) loadout.Add(move->ID);
         }
-        records.Add(ValueMap{{"ID", row.ID}, {"UniqueID", i}, {"Xp", i * 100}, {"StartedRarity", row.Rarity()}, {"StartedTier", NameOf(row.Tier())},
-                             {"InnateCards", moves}, {"Loadout", loadout}, {"TrainerIDs", ValueList{"", "", "", "", ""}}, {"SkinID", ""}});
+        records.Add(
+            ValueMap{{"ID", row.ID}, {"UniqueID", i}, {"Xp", i * 100}, {"StartedRarity", row.Rarity()}, {"StartedTier", NameOf(row.Tier())},
+                {"InnateCards", moves}, {"Loadout", loadout}, {"TrainerIDs", ValueList{"", "", "", "", ""}}, {"SkinID", ""}});
     }
     return records;
 }

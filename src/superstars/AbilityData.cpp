@@ -33,7 +33,10 @@ const Ptr<TriggerScriptData>& AbilityData::triggerScriptData()
     if (!m_triggerScript) m_triggerScript = FindTriggerScript(TriggerScriptID());
     return m_triggerScript;
 }
-Ptr<TriggerScriptData> AbilityData::FindTriggerScript(std::string_view id) const { return TriggerScriptDataManager::Instance().GetData(id); }
+Ptr<TriggerScriptData> AbilityData::FindTriggerScript(std::string_view id) const
+{
+    return TriggerScriptDataManager::Instance().GetData(id);
+}
 std::string_view AbilityData::TriggerScript()
 {
     const Ptr<TriggerScriptData>& row = triggerScriptData();
@@ -102,8 +105,8 @@ Routine AbilityData::LoadAbilityAssetBundleRoutine(Ptr<AbilityData> move, Callba
                 Ptr<AbilityData> move;
             } loading(move);
             auto loaded = New<Ptr<Bundle>>();
-            co_await ZQXResourceManager::LoadAssetBundleRoutine(
-                name, [loaded](const Ptr<Bundle>& bundle) { *loaded = bundle; }, {.type = AssetBundleType::OnDemandBundle, .retryOnError = true});
+            co_await ZQXResourceManager::LoadAssetBundleRoutine(name, [loaded](const Ptr<Bundle>& bundle) { *loaded = bundle; },
+                {.type = AssetBundleType::OnDemandBundle, .retryOnError = true});
             move->m_animBundle = *loaded;
         }
     }

@@ -19,7 +19,10 @@ constexpr int kValues = TriggerScriptData::kValues;
 constexpr std::string_view kUnchanged = "#FFFFFFFF";
 constexpr int kDeepest = 8; // a script whose text embeds itself ends there
 
-std::string Colored(std::string_view color, std::string_view text) { return "<color=" + std::string(color) + ">" + std::string(text) + "</color>"; }
+std::string Colored(std::string_view color, std::string_view text)
+{
+    return "<color=" + std::string(color) + ">" + std::string(text) + "</color>";
+}
 void Replace(std::string& text, std::string_view token, std::string_view with)
 {
     if (text.find(token) != std::string::npos) text = ReplaceAll(text, token, with);
@@ -34,7 +37,10 @@ const ParamValue* FindParameter(const TriggerScriptData& script, std::string_vie
     return lowest ? &value.MinVal() : &value.MaxVal();
 }
 // "val3" gives 3, other names 0.
-int ValueNumber(std::string_view name) { return name.size() == 4 && name.starts_with("val") && name[3] >= '1' && name[3] <= '0' + kValues ? name[3] - '0' : 0; }
+int ValueNumber(std::string_view name)
+{
+    return name.size() == 4 && name.starts_with("val") && name[3] >= '1' && name[3] <= '0' + kValues ? name[3] - '0' : 0;
+}
 
 std::string CollapseBlanks(std::string_view text)
 {
@@ -101,7 +107,8 @@ std::string DescribeSuppression(const AbilityItem& move, const TriggerScriptData
 }
 
 // Replaces every "<Name(a, b)>" by what `evaluate` makes of the pieces. One without an end stays.
-template <class F> void ReplaceFunctions(std::string& text, std::string_view opening, F evaluate)
+template <class F>
+void ReplaceFunctions(std::string& text, std::string_view opening, F evaluate)
 {
     for (size_t at = 0; (at = text.find(opening, at)) != text.npos;) {
         size_t inside = at + opening.size(), end = text.find(")>", inside);
@@ -134,7 +141,8 @@ std::string AbilityItem::ReplaceCore(std::string_view key, const Core& core)
     std::string text = ZQXLocalization::Get(key);
     if (!core.script) return text;
     const TriggerScriptData& script = *core.script;
-    const std::string turnsToken = script.IsSCGAbilityScript() ? "<" + std::string(GetParamDefineSCG(script.TriggerScript()).turns) + ">" : "";
+    const std::string turnsToken =
+        script.IsSCGAbilityScript() ? "<" + std::string(GetParamDefineSCG(script.TriggerScript()).turns) + ">" : "";
     auto valueToken = [](int i) { return i == 0 ? std::string("<damage>") : "<val" + std::to_string(i) + ">"; };
 
     if (core.preview) {
@@ -142,15 +150,16 @@ std::string AbilityItem::ReplaceCore(std::string_view key, const Core& core)
             std::string_view color = !core.color.empty() ? core.color : core.colors ? (*core.colors)[size_t(i)] : std::string_view();
             if (color.empty()) continue;
             Replace(text, valueToken(i), Colored(color, valueToken(i)));
-            if (i > 0 && core.values && turnsToken.find(char('0' + i)) != turnsToken.npos) Replace(text, turnsToken, Colored(color, turnsToken));
+            if (i > 0 && core.values && turnsToken.find(char('0' + i)) != turnsToken.npos)
+                Replace(text, turnsToken, Colored(color, turnsToken));
         }
     }
     if (script.TriggerScript() == "ApplySuppressionEffect") return DescribeSuppression(*this, script);
 
     double damage = core.damage;
     if (ShowsBattleValues()) {
-        damage = BoostController::Instance()->ApplyMoveDamage(
-            PopupSide(), core.damage, {.secondary = script.SecondlyEffect(), .moveColor = Form->CType(), .moveType = Type, .script = &script});
+        damage = BoostController::Instance()->ApplyMoveDamage(PopupSide(), core.damage,
+            {.secondary = script.SecondlyEffect(), .moveColor = Form->CType(), .moveType = Type, .script = &script});
         Replace(text, "<damage>", std::to_string(int(damage)));
     } else {
         if (core.values) damage = (*core.values)[0];
@@ -169,8 +178,11 @@ std::string AbilityItem::ReplaceCore(std::string_view key, const Core& core)
             float previewed = (*core.values)[size_t(i)];
             int turns = NumberOf(value).value_or(0);
             if (ShowsBattleValues())
-                value = float(BoostController::Instance()->ApplyModTurnCount(
-                    PopupSide(), turns, {.secondary = script.SecondlyEffect(), .gem = Form->CType(), .modifier = GemModifier::SuperCountdown, .script = &script}));
+                value = float(BoostController::Instance()->ApplyModTurnCount(PopupSide(), turns,
+                    {.secondary = script.SecondlyEffect(),
+                        .gem = Form->CType(),
+                        .modifier = GemModifier::SuperCountdown,
+                        .script = &script}));
             else if (previewed > float(turns)) value = previewed;
             else if (core.reduces[size_t(i)]) value = std::max(previewed, 1.0f);
         }
@@ -187,7 +199,8 @@ std::string AbilityItem::ReplaceCore(std::string_view key, const Core& core)
         }
         for (int i = 1; i <= kValues; ++i) {
             for (bool lowest : {true, false}) {
-                std::string token = (negated ? "<-" : "<") + std::string(lowest ? "TriggerMinVal" : "TriggerMaxVal") + std::to_string(i) + ">";
+                std::string token =
+                    (negated ? "<-" : "<") + std::string(lowest ? "TriggerMinVal" : "TriggerMaxVal") + std::to_string(i) + ">";
                 if (text.find(token) == text.npos) continue;
                 const ParamValue& value = lowest ? script.TriggerVal(i).MinVal() : script.TriggerVal(i).MaxVal();
                 Replace(text, token, negated ? GemModifierData::ConvertToString(value, true) : print(i, value, token));
@@ -214,7 +227,8 @@ std::string AbilityItem::ReplaceCore(std::string_view key, const Core& core)
         if (m_nested >= kDeepest) return {};
         BuffList now = Buffs_Now, next = Buffs_New; // the preview within writes to them
         std::string up = m_upColor, down = m_downColor;
-        BoostPreview preview{.upColor = up, .downColor = down, .script = other, .atGrowth = core.preview, .growth = core.growth, .color = core.color};
+        BoostPreview preview{
+            .upColor = up, .downColor = down, .script = other, .atGrowth = core.preview, .growth = core.growth, .color = core.color};
         if (!core.ignoreBuffsForSecondEffect) preview.now = &now, preview.next = &next;
         AbilityPreviewState state;
         std::string embedded = ReplaceTokens(other->Description(), preview, state);
@@ -248,7 +262,8 @@ std::string AbilityItem::GetParsedDescription(bool ignoreBuffsForSecondEffect)
 std::string AbilityItem::ReplaceTokens(std::string_view text, bool ignoreBuffsForSecondEffect)
 {
     if (!Form) return {};
-    return ReplaceCore(text, {.script = Form->triggerScriptData(), .damage = Damage(), .ignoreBuffsForSecondEffect = ignoreBuffsForSecondEffect});
+    return ReplaceCore(
+        text, {.script = Form->triggerScriptData(), .damage = Damage(), .ignoreBuffsForSecondEffect = ignoreBuffsForSecondEffect});
 }
 
 std::string AbilityItem::GetParsedDescription(int level, std::string_view color)
@@ -261,7 +276,8 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, int level, std::st
     if (!Form) return {};
     Ptr<TriggerScriptData> script = Form->triggerScriptData();
     float growth = GrowthAt(level);
-    return ReplaceCore(text, {.script = script, .damage = script ? script->Damage().At(growth) : 0, .preview = true, .growth = growth, .color = color});
+    return ReplaceCore(
+        text, {.script = script, .damage = script ? script->Damage().At(growth) : 0, .preview = true, .growth = growth, .color = color});
 }
 
 // --- Now and with other buffs
@@ -308,15 +324,22 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, const BoostPreview
     values[0] = float(preview.script ? CalcDamage(*script, preview.atGrowth, preview.growth) : Damage());
     int damage = int(values[0]);
     for (int i = 1; i < kValueCount; ++i) values[size_t(i)] = float(GetTriggerVal(i, *script));
-    if (int turns = TurnsNumber(*script); LevelGrowth() > 0 && (turns == 3 || turns == 4)) values[size_t(turns)] = float(script->TriggerVal(turns).Min());
+    if (int turns = TurnsNumber(*script); LevelGrowth() > 0 && (turns == 3 || turns == 4))
+        values[size_t(turns)] = float(script->TriggerVal(turns).Min());
 
     const TriggerScriptData::BoostTypes types = script->GetBoostTypeArray();
     PerValue<std::string_view> colors;
     PerValue<bool> reduces{};
     for (int i = 0; i < kValueCount; ++i) {
         size_t slot = size_t(i);
-        BoostQuery query{.effect = types.effects[slot], .input = values[slot], .secondary = script->SecondlyEffect(), .gem = types.gem,
-                         .modifier = types.modifier, .moveColor = Form->CType(), .moveType = Type, .script = script.get()};
+        BoostQuery query{.effect = types.effects[slot],
+            .input = values[slot],
+            .secondary = script->SecondlyEffect(),
+            .gem = types.gem,
+            .modifier = types.modifier,
+            .moveColor = Form->CType(),
+            .moveType = Type,
+            .script = script.get()};
         float before = BoostedValue(now, query, i, nullptr), after = BoostedValue(next, query, i, &reduces[slot]);
         AbilityPreviewState change = after > before   ? AbilityPreviewState::UP
                                      : after < before ? AbilityPreviewState::DOWN
@@ -336,18 +359,27 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, const BoostPreview
             }
         }
         values[slot] = after;
-        colors[slot] = change == AbilityPreviewState::UP ? std::string_view(up) : change == AbilityPreviewState::DOWN ? std::string_view(down) : kUnchanged;
+        colors[slot] = change == AbilityPreviewState::UP     ? std::string_view(up)
+                       : change == AbilityPreviewState::DOWN ? std::string_view(down)
+                                                             : kUnchanged;
         m_state = m_state | change;
     }
-    std::string result = ReplaceCore(text, {.script = script, .damage = damage, .preview = true, .growth = LevelGrowth(), .color = preview.color,
-                                            .colors = &colors, .values = &values, .reduces = reduces});
+    std::string result = ReplaceCore(text, {.script = script,
+                                               .damage = damage,
+                                               .preview = true,
+                                               .growth = LevelGrowth(),
+                                               .color = preview.color,
+                                               .colors = &colors,
+                                               .values = &values,
+                                               .reduces = reduces});
     state = m_state;
     return result;
 }
 
 // --- With the superstar's perks and boosts against without
 
-std::string AbilityItem::GetParsedPreviewDescriptionR15(const BuffList* buffs, WrestlerItem& wrestler, bool updateSubmissionDamage, int playerIndex)
+std::string AbilityItem::GetParsedPreviewDescriptionR15(
+    const BuffList* buffs, WrestlerItem& wrestler, bool updateSubmissionDamage, int playerIndex)
 {
     Ptr<TriggerScriptData> script = Form ? Form->triggerScriptData() : nullptr;
     if (!script) return {};
@@ -389,8 +421,14 @@ std::string AbilityItem::ReplaceTokensR15(std::string_view text, const BuffList*
     PerValue<bool> reduces{};
     for (int i = 0; i < kValueCount; ++i) {
         size_t slot = size_t(i);
-        BoostQuery query{.effect = types.effects[slot], .input = values[slot], .secondary = script->SecondlyEffect(), .gem = types.gem,
-                         .modifier = types.modifier, .moveColor = Form->CType(), .moveType = Type, .script = script.get()};
+        BoostQuery query{.effect = types.effects[slot],
+            .input = values[slot],
+            .secondary = script->SecondlyEffect(),
+            .gem = types.gem,
+            .modifier = types.modifier,
+            .moveColor = Form->CType(),
+            .moveType = Type,
+            .script = script.get()};
         float with = query.input, without = query.input;
         if (boosts) {
             std::optional<GeneratePerkDetail> detail, none;
@@ -399,11 +437,18 @@ std::string AbilityItem::ReplaceTokensR15(std::string_view text, const BuffList*
             if (detail) DetailGeneratePerkValue = *detail;
         }
         colors[slot] = with > without ? "green" : with < without ? "red" : kUnchanged;
-        if (m_updateSubmissionDamage && boosts && types.effects[slot] == BuffEffectType::MoveSubmissionDamage && SceneFlowManager::InBattleScene())
+        if (m_updateSubmissionDamage && boosts && types.effects[slot] == BuffEffectType::MoveSubmissionDamage &&
+            SceneFlowManager::InBattleScene())
             with = boosts->ApplySubmissionDamage(ToPlayerType(m_playerIndex), query.input, Form->CType());
         MoveValue[slot] = with;
         MoveValueWithoutPerk[slot] = without;
     }
-    return ReplaceCore(text, {.script = script, .damage = Damage(), .preview = true, .growth = LevelGrowth(), .colors = &colors, .values = &MoveValue,
-                              .buffs = buffs, .reduces = reduces});
+    return ReplaceCore(text, {.script = script,
+                                 .damage = Damage(),
+                                 .preview = true,
+                                 .growth = LevelGrowth(),
+                                 .colors = &colors,
+                                 .values = &MoveValue,
+                                 .buffs = buffs,
+                                 .reduces = reduces});
 }

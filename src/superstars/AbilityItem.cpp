@@ -14,9 +14,13 @@
 #include <cmath>
 
 // Passive moves have a table of their own, which no version of the game has filled.
-static Ptr<AbilityData> FindRow(std::string_view id, bool passive) { return passive ? nullptr : AbilityDataManager::Instance().GetData(id); }
+static Ptr<AbilityData> FindRow(std::string_view id, bool passive)
+{
+    return passive ? nullptr : AbilityDataManager::Instance().GetData(id);
+}
 
-AbilityItem::AbilityItem(Ptr<AbilityData> row, bool passive, bool consumable) : Form(std::move(row)), isPassive(passive), isConsumable(consumable)
+AbilityItem::AbilityItem(Ptr<AbilityData> row, bool passive, bool consumable)
+    : Form(std::move(row)), isPassive(passive), isConsumable(consumable)
 {
     ReadType();
 }
@@ -90,7 +94,8 @@ int AbilityItem::GetTriggerVal(int number, const TriggerScriptData& script, bool
     int value = script.TriggerVal(number).At(useGrowth ? growth : LevelGrowth());
     if (script.IsDamage(number) && SceneFlowManager::InBattleScene() && BattleHudControllerUI_R50::HasInstance()) {
         PlayerType side = ToPlayerType(BattleHudControllerUI_R50::Instance()->AbilityPopupShowingPlayer);
-        value = ToInt(BoostController::Instance()->ApplyDamage(side, float(value), 0, {.secondary = script.SecondlyEffect(), .script = &script}));
+        value = ToInt(
+            BoostController::Instance()->ApplyDamage(side, float(value), 0, {.secondary = script.SecondlyEffect(), .script = &script}));
     }
     if (number == 1) value += scaleVal1;
     if (number == 2 && scaleBleedDamage && Form && Form->TriggerScript() == "ChanceToCauseBleed") value += scaleBleedDamage;

@@ -17,7 +17,8 @@ constexpr AbilityPreviewState operator|(AbilityPreviewState a, AbilityPreviewSta
 class AbilityItem {
 public:
     static constexpr int kValueCount = 7; // the damage and six values
-    template <class T> using PerValue = std::array<T, kValueCount>;
+    template <class T>
+    using PerValue = std::array<T, kValueCount>;
 
     explicit AbilityItem(bool passive = false) : isPassive(passive) {}
     AbilityItem(Ptr<AbilityData> row, bool passive, bool consumable);
@@ -29,12 +30,12 @@ public:
     Ptr<AbilityData> Form; // none for an unknown id
     bool isPassive = false;
     bool isConsumable = false;
-    int TotalXP = 0;            // all points spent
-    int XP = 0;                 // those within the level
-    int AbilityPriority = -1;   // how the computer ranks it among its owner's moves
+    int TotalXP = 0;          // all points spent
+    int XP = 0;               // those within the level
+    int AbilityPriority = -1; // how the computer ranks it among its owner's moves
     AbilityType Type = AbilityType::None;
-    int scaleDamage = 0, scaleVal1 = 0, scaleBleedDamage = 0;   // what campaign foes deal on top
-    Function<int, GemType> getAbilityLevelBonusCallback;        // a battle's bonus for moves of a colour
+    int scaleDamage = 0, scaleVal1 = 0, scaleBleedDamage = 0; // what campaign foes deal on top
+    Function<int, GemType> getAbilityLevelBonusCallback;      // a battle's bonus for moves of a colour
 
     std::string_view GetID() const; // empty without a row
     int AbilityLevel() const;       // with the bonus of the battle

@@ -30,8 +30,8 @@ void EvoParams::PostLoad()
         size_t row = size_t(rarity - 1);
         for (size_t tier = 0; tier < 3; ++tier) {
             bool last = tier == 2;
-            m_evoCosts[row][tier] = price(Format("EvoCost_r{0}_{1}_to_r{2}_{3}_in_SoftCurrency", rarity, kTiers[tier], last ? rarity + 1 : rarity,
-                                                 kTiers[last ? 0 : tier + 1]));
+            m_evoCosts[row][tier] = price(Format("EvoCost_r{0}_{1}_to_r{2}_{3}_in_SoftCurrency", rarity, kTiers[tier],
+                last ? rarity + 1 : rarity, kTiers[last ? 0 : tier + 1]));
             m_fuseUpCosts[row][tier] = price(Format("FuseUpCost_r{0}_{1}", rarity, kTiers[tier]));
             m_fuseUpByShardCosts[row][tier] = price(Format("Shard_FuseUpCost_r{0}_{1}", rarity, kTiers[tier]));
         }

@@ -1,8 +1,5 @@
 #include "superstars/EvoSequenceController.h"
 
-DESCRIBE(EvoSequenceController)
-{
-    SCENE("FrontEndScene");
-}
+DESCRIBE(EvoSequenceController) { SCENE("FrontEndScene"); }
 
 void EvoSequenceController::HideLevelUpBanner(Callback<> done) { done(); }

@@ -42,7 +42,8 @@ List<Ptr<TokenData>> EvoRequiredTokenInfo::GetCombinedSortedTokens() const
         auto first = long(all.size());
         for (const RequiredTokenInfo& token : *tokens)
             if (Ptr<TokenData> row = TokenDataManager::Instance().GetData(token.TokenID)) all.Add(row);
-        std::stable_sort(all.begin() + first, all.end(), [](const Ptr<TokenData>& a, const Ptr<TokenData>& b) { return a->Rarity > b->Rarity; });
+        std::stable_sort(
+            all.begin() + first, all.end(), [](const Ptr<TokenData>& a, const Ptr<TokenData>& b) { return a->Rarity > b->Rarity; });
     }
     return all;
 }

@@ -9,8 +9,8 @@ public:
     List<int> costs;
 
     int GetLevelCount() const { return costs.Count(); }
-    int GetCost(int place) const; // the last one from there on
-    int GetSpentTP(int level) const; // to get there from level 1
+    int GetCost(int place) const;                                                             // the last one from there on
+    int GetSpentTP(int level) const;                                                          // to get there from level 1
     bool GetPreviewLevel(int place, int points, int& previewLevel, int& previewPoints) const; // whether that is the highest
     int GetXPToMaxLevel(int place, int points) const;
     void Populate(const Record& record);

@@ -70,12 +70,14 @@ std::optional<int> TargetOf(const TriggerScriptData& script, Target target)
 using Moves = List<Ptr<AbilityItem>>;
 
 // Some move has the skill, for the asked colour or modifier; 0 accepts any.
-template <class E> bool HasSkill(const Moves& moves, Skill skill, E asked)
+template <class E>
+bool HasSkill(const Moves& moves, Skill skill, E asked)
 {
     return moves.Any([&](const Ptr<AbilityItem>& move) {
         Ptr<TriggerScriptData> script = move->Form ? move->Form->triggerScriptData() : nullptr;
         if (!script) return false;
-        const ScriptSkill* row = std::find_if(std::begin(kSkills), std::end(kSkills), [&](const ScriptSkill& one) { return one.script == script->TriggerScript(); });
+        const ScriptSkill* row = std::find_if(
+            std::begin(kSkills), std::end(kSkills), [&](const ScriptSkill& one) { return one.script == script->TriggerScript(); });
         if (row == std::end(kSkills) || row->skill != skill) return false;
         return asked == E::None || TargetOf(*script, row->target) == int(asked);
     });
@@ -93,7 +95,8 @@ bool HasColor(const Moves& moves, GemType color)
 bool HasFinisher(const Moves& moves, GemType color)
 {
     return moves.Any([&](const Ptr<AbilityItem>& move) {
-        return move->Form && move->Form->AutomaticPin() && move->Form->triggerScriptData() && (color == GemType::None || move->Form->CType() == color);
+        return move->Form && move->Form->AutomaticPin() && move->Form->triggerScriptData() &&
+               (color == GemType::None || move->Form->CType() == color);
     });
 }
 GemType AnyIfRainbow(GemType color) { return color == GemType::Rainbow ? GemType::None : color; }

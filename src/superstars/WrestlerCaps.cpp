@@ -75,13 +75,19 @@ void WrestlerItem::UpdateMoveCap(bool isOpp)
         for (const Ptr<AbilityItem>& move : AbilitySet) {
             if (move && move->Form) visit(*move);
             else if (const auto& analytics = LKAnalyticsManager::Instance())
-                analytics->TrackBattleActionEvent("nre_in_game", Format("WrestlerItem.UpdateMoveCap{0}: wID:{1} - isOpp: {2}", pass, Form->ID, isOpp ? "True" : "False"));
+                analytics->TrackBattleActionEvent(
+                    "nre_in_game", Format("WrestlerItem.UpdateMoveCap{0}: wID:{1} - isOpp: {2}", pass, Form->ID, isOpp ? "True" : "False"));
         }
     };
     forEachMove(1, [&](AbilityItem& move) {
         GemType color = move.Form->CType();
-        boosts.GetBoostedTotalValue(this, {.attacker = side, .defender = -side, .effect = BuffEffectType::MoveEffectImprove, .input = float(move.Damage()),
-                                           .gem = color, .moveColor = color, .moveType = move.Type});
+        boosts.GetBoostedTotalValue(this, {.attacker = side,
+                                              .defender = -side,
+                                              .effect = BuffEffectType::MoveEffectImprove,
+                                              .input = float(move.Damage()),
+                                              .gem = color,
+                                              .moveColor = color,
+                                              .moveType = move.Type});
         move.ReplaceTokensR15({}, &*buffs, *this);
     });
 
@@ -90,10 +96,12 @@ void WrestlerItem::UpdateMoveCap(bool isOpp)
     forEachMove(2, [&](AbilityItem& move) {
         GemType color = move.Form->CType();
         int cost = boosts.ApplyAbilityCostReduce(*Form, move.Cost1());
-        int start = boosts.GetBoostedTotalValue(this, {.attacker = side, .defender = -side, .effect = BuffEffectType::StartCharge, .gem = color});
+        int start =
+            boosts.GetBoostedTotalValue(this, {.attacker = side, .defender = -side, .effect = BuffEffectType::StartCharge, .gem = color});
         if (!cap || !TutorialController::IsFTUEComplete()) return;
         std::string id = BuffEffectCapDataManager::GetBuffId(BuffEffectType::StartCharge, NameOf(color));
-        if (float(start) / float(cost) * 100 > caps.GetStartChargeCapValue() && !effectCapDesDic.Contains(id)) effectCapDesDic.Set(id, cap->FullDescription());
+        if (float(start) / float(cost) * 100 > caps.GetStartChargeCapValue() && !effectCapDesDic.Contains(id))
+            effectCapDesDic.Set(id, cap->FullDescription());
     });
 }
 
@@ -105,12 +113,14 @@ void WrestlerItem::UpdateRainbowCap()
 
 void WrestlerItem::UpdateDebuffAndModGemCap(bool isOpp)
 {
-    const std::optional<BuffList> buffs = BoostController::Instance()->GetPreviewBuffs(isOpp ? PlayerType::Opponent : PlayerType::User, Form->GroupID());
+    const std::optional<BuffList> buffs =
+        BoostController::Instance()->GetPreviewBuffs(isOpp ? PlayerType::Opponent : PlayerType::User, Form->GroupID());
     if (!buffs) return;
     Map<std::string, float> sums;
     for (const Ptr<BuffData>& buff : *buffs) {
         std::string target = BuffEffectCapDataManager::GetTarget(*buff);
-        if (buff->Type == BuffType::Debuff) sums.Make(BuffEffectCapDataManager::GetDebuffId(buff->Effect, target, buff->ParamType)) += buff->Value;
+        if (buff->Type == BuffType::Debuff)
+            sums.Make(BuffEffectCapDataManager::GetDebuffId(buff->Effect, target, buff->ParamType)) += buff->Value;
         else if (buff->ModGemType != GemModifier::None) sums.Make(BuffEffectCapDataManager::GetBuffId(buff->Effect, target)) += buff->Value;
     }
     for (const auto& [id, sum] : sums) {

@@ -20,7 +20,10 @@
 
 // --- Class: the colour of its gems
 
-static std::string_view StyleOf(const WrestlerItem& wrestler) { return wrestler.Form->SSGroup() ? wrestler.Form->SSGroup()->SuperstarStyle() : std::string_view(); }
+static std::string_view StyleOf(const WrestlerItem& wrestler)
+{
+    return wrestler.Form->SSGroup() ? wrestler.Form->SSGroup()->SuperstarStyle() : std::string_view();
+}
 // A superstar without moves has no class to show.
 static GemType ShownClass(const WrestlerItem& wrestler)
 {
@@ -48,7 +51,10 @@ Ptr<Sprite> WrestlerItem::GetClassGemSprite() const
     return focus.empty() || !sprites ? nullptr : sprites->GetClassGemSprite(focus[0], StyleOf(*this));
 }
 
-std::string WrestlerItem::GetClassName(GemType color) { return IsColor(color) ? ZQXLocalization::Get("!!CLASS_" + ToUpper(NameOf(color))) : std::string(); }
+std::string WrestlerItem::GetClassName(GemType color)
+{
+    return IsColor(color) ? ZQXLocalization::Get("!!CLASS_" + ToUpper(NameOf(color))) : std::string();
+}
 std::string WrestlerItem::GetClassName() const { return GetClassName(ShownClass(*this)); }
 std::string_view WrestlerItem::GetClassLocID(GemType color)
 {
@@ -62,7 +68,10 @@ std::string_view WrestlerItem::GetClassLocID(GemType color)
     default: return "";
     }
 }
-std::string WrestlerItem::GetClassInfo(GemType color) { return IsColor(color) ? ZQXLocalization::Get(GetClassLocID(color)) : std::string(); }
+std::string WrestlerItem::GetClassInfo(GemType color)
+{
+    return IsColor(color) ? ZQXLocalization::Get(GetClassLocID(color)) : std::string();
+}
 std::string WrestlerItem::GetClassInfo() const { return GetClassInfo(ShownClass(*this)); }
 std::string WrestlerItem::GetClassAndStyleInfo(GemType color, std::string_view style)
 {
@@ -170,7 +179,8 @@ bool WrestlerItem::MatchCSSCondition(std::string_view condition) const
 {
     if (condition.empty()) return false;
     auto isIt = [&](const Ptr<EraAndStableData>& group) { return group && group->ID == condition; };
-    return condition == Form->GroupID() || Form->Stables().Any(isIt) || WrestlerLinksDataManager::Instance().GetSSLinkList(Form->GroupID()).Any(isIt);
+    return condition == Form->GroupID() || Form->Stables().Any(isIt) ||
+           WrestlerLinksDataManager::Instance().GetSSLinkList(Form->GroupID()).Any(isIt);
 }
 
 void WrestlerItem::UpdateRPSAdvantage(const List<Ptr<WrestlerItem>>& opponents)
@@ -179,5 +189,6 @@ void WrestlerItem::UpdateRPSAdvantage(const List<Ptr<WrestlerItem>>& opponents)
     const Ptr<WrestlerItem> self = Self(this);
     const int count = std::min(LKGame_R50::GetOpponentWrestlerCount(), opponents.Count());
     for (int i = 0; i < count && !HasRPSAdvantage; ++i) HasRPSAdvantage = RPS::IsStrongAgainst(self, opponents[size_t(i)]);
-    if (HasRPSAdvantage) RPSBoostBonus = New<Boost>(GetClassGemSprite(), ZQXLocalization::Get("!!RPS_BENEFIT"), 0, WrestlerTier::Gold, false);
+    if (HasRPSAdvantage)
+        RPSBoostBonus = New<Boost>(GetClassGemSprite(), ZQXLocalization::Get("!!RPS_BENEFIT"), 0, WrestlerTier::Gold, false);
 }

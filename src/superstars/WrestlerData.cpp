@@ -11,8 +11,8 @@
 #include "store/SubscriptionData.h"
 #include "superstars/AbilityData.h"
 #include "superstars/EraAndStableData.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/WrestlerMaps.h"
 #include "superstars/XPTableData.h"
 #include "tutorial/TutorialController.h"
@@ -95,7 +95,8 @@ const List<Ptr<AbilityData>>& WrestlerData::InnateCards() const
     if (m_innateCards.empty()) {
         m_innateCards.resize(WrestlerDataManager::INNATE_PER_WRESTLER);
         size_t place = 0;
-        for (const flatbuffers::String* id : {raw->C0(), raw->C1(), raw->C2(), raw->C3(), raw->C4(), raw->C5(), raw->C6(), raw->C7(), raw->C8(), raw->C9()})
+        for (const flatbuffers::String* id :
+            {raw->C0(), raw->C1(), raw->C2(), raw->C3(), raw->C4(), raw->C5(), raw->C6(), raw->C7(), raw->C8(), raw->C9()})
             m_innateCards[place++] = AbilityDataManager::Instance().GetData(View(id));
     }
     return m_innateCards;
@@ -138,45 +139,47 @@ int64_t WrestlerData::ContractBreakCost() const
 
 // --- What the group says; nothing for a row without one
 
-template <class R, class F> static R OfGroup(const WrestlerData& row, F read)
+template <class R>
+static std::string OfGroup(const WrestlerData& row, R (SSGroupData::*property)() const)
 {
     const Ptr<SSGroupData>& group = row.SSGroup();
-    return group ? R(read(*group)) : R();
+    return group ? std::string((*group.*property)()) : std::string();
 }
-template <class R, class F> static R OfSkin(const WrestlerData& row, F read)
+template <class R>
+static std::string OfSkin(const WrestlerData& row, R (SkinVisualData::*property)() const)
 {
     Ptr<SkinVisualData> skin = row.SSGroup() ? row.SSGroup()->DefaultSkinData() : nullptr;
-    return skin ? R(read(*skin)) : R();
+    return skin ? std::string((*skin.*property)()) : std::string();
 }
-#define FROM(source, type, property) return source<type>(*this, [](const auto& from) { return from.property(); });
 
-std::string WrestlerData::Name() const { FROM(OfGroup, std::string, Name) }
-std::string WrestlerData::Title() const { FROM(OfGroup, std::string, Title) }
-std::string WrestlerData::WrestlerGroup() const { FROM(OfGroup, std::string, WrestlerGroup) }
-std::string WrestlerData::Bio() const { FROM(OfGroup, std::string, Bio) }
-std::string WrestlerData::IntroP1Trigger() const { FROM(OfGroup, std::string, IntroP1Trigger) }
-std::string WrestlerData::IntroP2Trigger() const { FROM(OfGroup, std::string, IntroP2Trigger) }
-int WrestlerData::Group() const { FROM(OfGroup, int, BodyGroup) }
+std::string WrestlerData::Name() const { return OfGroup(*this, &SSGroupData::Name); }
+std::string WrestlerData::Title() const { return OfGroup(*this, &SSGroupData::Title); }
+std::string WrestlerData::WrestlerGroup() const { return OfGroup(*this, &SSGroupData::WrestlerGroup); }
+std::string WrestlerData::Bio() const { return OfGroup(*this, &SSGroupData::Bio); }
+std::string WrestlerData::IntroP1Trigger() const { return OfGroup(*this, &SSGroupData::IntroP1Trigger); }
+std::string WrestlerData::IntroP2Trigger() const { return OfGroup(*this, &SSGroupData::IntroP2Trigger); }
+int WrestlerData::Group() const { return SSGroup() ? SSGroup()->BodyGroup() : 0; }
 float WrestlerData::SizeScale() const { return SSGroup() ? SSGroup()->SizeScale() : 1; }
-std::string WrestlerData::PortraitTexture() const { FROM(OfSkin, std::string, PortraitTexture) }
-std::string WrestlerData::PortraitTextureBig() const { FROM(OfSkin, std::string, PortraitTextureBig) }
-std::string WrestlerData::IntroFX() const { FROM(OfSkin, std::string, IntroFX) }
-std::string WrestlerData::IntroLights() const { FROM(OfSkin, std::string, IntroLights) }
-std::string WrestlerData::IntroWrestlerAnimator() const { FROM(OfSkin, std::string, IntroWrestlerAnimator) }
-std::string WrestlerData::RawTemplate() const { FROM(OfSkin, std::string, Template) }
-#undef FROM
-std::string WrestlerData::IntroProp() const { return {}; }
+std::string WrestlerData::PortraitTexture() const { return OfSkin(*this, &SkinVisualData::PortraitTexture); }
+std::string WrestlerData::PortraitTextureBig() const { return OfSkin(*this, &SkinVisualData::PortraitTextureBig); }
 std::string WrestlerData::PortraitTextureODL() const { return "UI/WrestlersPortrait/" + PortraitTexture(); }
+std::string WrestlerData::IntroFX() const { return OfSkin(*this, &SkinVisualData::IntroFX); }
+std::string WrestlerData::IntroLights() const { return OfSkin(*this, &SkinVisualData::IntroLights); }
+std::string WrestlerData::IntroWrestlerAnimator() const { return OfSkin(*this, &SkinVisualData::IntroWrestlerAnimator); }
+std::string WrestlerData::IntroProp() const { return {}; }
+std::string WrestlerData::RawTemplate() const { return OfSkin(*this, &SkinVisualData::Template); }
 std::string WrestlerData::Template() const { return WrestlerGroup() + "/" + RawTemplate() + "/" + RawTemplate(); }
 std::string WrestlerData::EntranceTemplate() const
 {
-    std::string entrance = OfSkin<std::string>(*this, [](const SkinVisualData& skin) { return skin.EntranceTemplate(); });
-    return WrestlerGroup() + "/" + RawTemplate() + "/" + entrance;
+    return WrestlerGroup() + "/" + RawTemplate() + "/" + OfSkin(*this, &SkinVisualData::EntranceTemplate);
 }
 
 // --- Places in the entourage
 
-static int Rung(const SSGroupData::Entourage& place) { return WrestlerDataManager::TierRarityToInt(place.TrainerSlotRarity, place.TrainerSlotTier); }
+static int Rung(const SSGroupData::Entourage& place)
+{
+    return WrestlerDataManager::TierRarityToInt(place.TrainerSlotRarity, place.TrainerSlotTier);
+}
 static const List<SSGroupData::Entourage>& PlacesOf(const WrestlerData& row)
 {
     static const List<SSGroupData::Entourage> none;
@@ -282,7 +285,10 @@ std::string WrestlerDataManager::TierRarityToStringForSCS(int rarity, WrestlerTi
 {
     return std::to_string(rarity) + "_star_" + ToLower(NameOf(tier));
 }
-std::string ToLocalizedString(WrestlerTier tier) { return IsDefined(tier) ? ZQXLocalization::Get("!!TIER_" + ToUpper(NameOf(tier))) : std::string(); }
+std::string ToLocalizedString(WrestlerTier tier)
+{
+    return IsDefined(tier) ? ZQXLocalization::Get("!!TIER_" + ToUpper(NameOf(tier))) : std::string();
+}
 
 // --- The table
 

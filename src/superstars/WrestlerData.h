@@ -34,7 +34,7 @@ public:
     Range TalentScoreStats() const;
     float HpRecoveryRate() const; // points per second
 
-    int AbilitySlot() const; // moves it takes into a battle
+    int AbilitySlot() const;                           // moves it takes into a battle
     const List<Ptr<AbilityData>>& InnateCards() const; // ten places; a gap keeps its place
     int InnateCardUnlockLevel(int place) const;
     const Ptr<AbilityData>& PassiveAbility() const;
@@ -120,7 +120,10 @@ public:
     Ptr<WrestlerData> GetData(int index) const { return DataManager::GetData(index); }
     // A group's row on a rung, the first in the table's order; or none.
     Ptr<WrestlerData> FindRung(std::string_view groupID, int rung);
-    Ptr<WrestlerData> FindRung(std::string_view groupID, int rarity, WrestlerTier tier) { return FindRung(groupID, TierRarityToInt(rarity, tier)); }
+    Ptr<WrestlerData> FindRung(std::string_view groupID, int rarity, WrestlerTier tier)
+    {
+        return FindRung(groupID, TierRarityToInt(rarity, tier));
+    }
 
     static int TierRarityToInt(int rarity, WrestlerTier tier) { return int(tier) + TIERS * (rarity - 1); }
     static void TierRarityFromInt(int number, int& rarity, WrestlerTier& tier);

@@ -9,11 +9,17 @@
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 
-static int PlacesOf(const WrestlerItem& wrestler) { return wrestler.Form && wrestler.Form->SSGroup() ? wrestler.Form->SSGroup()->TrainerSlotsMax() : 4; }
+static int PlacesOf(const WrestlerItem& wrestler)
+{
+    return wrestler.Form && wrestler.Form->SSGroup() ? wrestler.Form->SSGroup()->TrainerSlotsMax() : 4;
+}
 
 bool WrestlerItem::isTrainer() const { return Form->SSGroup() && Form->SSGroup()->CanBeTrainer(); }
 void WrestlerItem::ResetTrainerSlot() { Trainers.assign(size_t(PlacesOf(*this)), nullptr); }
-int WrestlerItem::GetTrainerCount() const { return int(std::count_if(Trainers.begin(), Trainers.end(), [](const Ptr<Trainer>& trainer) { return bool(trainer); })); }
+int WrestlerItem::GetTrainerCount() const
+{
+    return int(std::count_if(Trainers.begin(), Trainers.end(), [](const Ptr<Trainer>& trainer) { return bool(trainer); }));
+}
 Ptr<Trainer> WrestlerItem::GetTrainerAt(int slot) const { return slot >= 0 && slot < Trainers.Count() ? Trainers[size_t(slot)] : nullptr; }
 Ptr<WrestlerItem> WrestlerItem::GetTrainerWrestlerAt(int slot) const
 {
@@ -78,12 +84,17 @@ bool WrestlerItem::IsUnlockedMentorFeature() const
     if (Ptr<EntourageSlotSetData> set = EntourageSlotSetDataManager::Instance().GetData(MiscParams::Instance().EntourageSlotSetIDForMale)) {
         for (const std::string& id : set->entourageSlots) {
             Ptr<EntourageSlotData> slot = EntourageSlotDataManager::Instance().GetData(id);
-            if (slot && slot->EntourageType == EntourageKind::Mentor) rung = WrestlerDataManager::TierRarityToInt(slot->UnlockStar, slot->UnlockTier);
+            if (slot && slot->EntourageType == EntourageKind::Mentor)
+                rung = WrestlerDataManager::TierRarityToInt(slot->UnlockStar, slot->UnlockTier);
         }
     }
-    return GetIntRarity() >= rung && PlayerInfoScript::Resources().GetPlayerLeagueManager()->CurrentLeagueLevel >= PlayerLeagueConfigData::UnlockMentorLeague();
+    return GetIntRarity() >= rung &&
+           PlayerInfoScript::Resources().GetPlayerLeagueManager()->CurrentLeagueLevel >= PlayerLeagueConfigData::UnlockMentorLeague();
 }
-Ptr<Trainer> WrestlerItem::GetMentor() const { return Form->SSGroup() ? GetTrainerAt(Form->SSGroup()->GetTrainerSlotIndex(EntourageKind::Mentor, 4)) : nullptr; }
+Ptr<Trainer> WrestlerItem::GetMentor() const
+{
+    return Form->SSGroup() ? GetTrainerAt(Form->SSGroup()->GetTrainerSlotIndex(EntourageKind::Mentor, 4)) : nullptr;
+}
 
 // Replacing a mentor breaks his contract, and so does taking one from the entourage that he serves already.
 int64_t WrestlerItem::GetCostToSetNewTrainer(const Ptr<WrestlerItem>& selected) const

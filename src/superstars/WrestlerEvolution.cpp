@@ -7,8 +7,8 @@
 #include "superstars/AbilityItem.h"
 #include "superstars/EvoTableData.h"
 #include "superstars/PosterData.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/ShardDataManager.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
@@ -146,7 +146,8 @@ int WrestlerItem::MaxOutWrestler()
 // --- Posters
 
 // Walks the posters in hand that recruit a superstar of this group.
-template <class F> static void ForEachPoster(const WrestlerItem& wrestler, F visit)
+template <class F>
+static void ForEachPoster(const WrestlerItem& wrestler, F visit)
 {
     for (const auto& [poster, count] : PlayerInfoScript::Resources().Posters) {
         if (count <= 0 || !poster) continue;
@@ -201,10 +202,14 @@ int WrestlerItem::GetAmountOfShard() const { return Form->SSGroup() ? ShardDataM
 int WrestlerItem::GetIntRarity() const { return Form->TierRarityToInt(); }
 bool WrestlerItem::IsPlayerHas() const
 {
-    return PlayerInfoScript::Resources().Wrestlers.Any([&](const Ptr<WrestlerItem>& owned) { return owned->Form->GroupID() == Form->GroupID(); });
+    return PlayerInfoScript::Resources().Wrestlers.Any(
+        [&](const Ptr<WrestlerItem>& owned) { return owned->Form->GroupID() == Form->GroupID(); });
 }
 
-static int ShardTarget(const WrestlerItem& wrestler) { return wrestler.Form->SSGroup() ? wrestler.Form->SSGroup()->ShardTargetRarity() : 0; }
+static int ShardTarget(const WrestlerItem& wrestler)
+{
+    return wrestler.Form->SSGroup() ? wrestler.Form->SSGroup()->ShardTargetRarity() : 0;
+}
 int WrestlerItem::GetAmountOfShardToFuseOrRecruit() const
 {
     const int target = ShardTarget(*this);
@@ -214,7 +219,10 @@ int WrestlerItem::GetAmountOfShardToFuseOrRecruit() const
 }
 int WrestlerItem::GetShardTargetRairity() const { return ShardTarget(*this) / WrestlerDataManager::TIERS + 1; }
 WrestlerTier WrestlerItem::GetShardTargetTier() const { return WrestlerTier(ShardTarget(*this) % WrestlerDataManager::TIERS); }
-Ptr<WrestlerItem> WrestlerItem::GetShardTargetWrestlerItem() const { return New<WrestlerItem>(GetWrestlerIDWithSSGroupTierRarity(ShardTarget(*this)), 0); }
+Ptr<WrestlerItem> WrestlerItem::GetShardTargetWrestlerItem() const
+{
+    return New<WrestlerItem>(GetWrestlerIDWithSSGroupTierRarity(ShardTarget(*this)), 0);
+}
 
 void WrestlerItem::SetShardProgressBar(ProgressBar& bar, bool colored) const
 {
@@ -230,7 +238,8 @@ void WrestlerItem::SetShardProgressBar(ProgressBar& bar, bool colored) const
     bar.SetText(amount + "/" + std::to_string(needed));
     bar.SetFillAmount(float(held) / float(needed));
 }
-void WrestlerItem::SetShardProgressBar(ProgressBar& fuseBar, SceneObject& fuseButton, ProgressBar& amountBar, SceneObject& amountButton, bool canFuse) const
+void WrestlerItem::SetShardProgressBar(
+    ProgressBar& fuseBar, SceneObject& fuseButton, ProgressBar& amountBar, SceneObject& amountButton, bool canFuse) const
 {
     bool showsAmount = !canFuse && GetAmountOfShardToFuseOrRecruit() == 0;
     fuseButton.SetActive(!showsAmount);
@@ -242,15 +251,22 @@ void WrestlerItem::SetShardProgressBar(ProgressBar& fuseBar, SceneObject& fuseBu
 
 int WrestlerItem::HollowRarity() const { return Form->Rarity() - StartedRarity; }
 std::string WrestlerItem::HSF_CurrencyID() const { return std::string(CurrencyDataManager::Get_HSF_CurrencyID(Form->GetWrestlerClass())); }
-Ptr<CurrencyData> WrestlerItem::HSF_CurrencyData() const { return CurrencyDataManager::Instance().Get_HSF_CurrencyData(Form->GetWrestlerClass()); }
+Ptr<CurrencyData> WrestlerItem::HSF_CurrencyData() const
+{
+    return CurrencyDataManager::Instance().Get_HSF_CurrencyData(Form->GetWrestlerClass());
+}
 int64_t WrestlerItem::TotalHSFCurrency() const { return PlayerInfoScript::Resources().Get_HSF_Currency(Form->GetWrestlerClass()); }
-int64_t WrestlerItem::GetTotalHSFCurrency(std::string_view currencyID) const { return PlayerInfoScript::Resources().Get_HSF_Currency(currencyID); }
+int64_t WrestlerItem::GetTotalHSFCurrency(std::string_view currencyID) const
+{
+    return PlayerInfoScript::Resources().Get_HSF_Currency(currencyID);
+}
 
 int64_t WrestlerItem::HSF_RequirementToFillUp(int blankStars) const
 {
     const List<int>& prices = MiscParams::Instance().StarFillCurrencyRequirements;
     int64_t sum = 0;
-    for (int star = std::max(StartedRarity, 1); star < StartedRarity + blankStars && star <= prices.Count(); ++star) sum += prices[size_t(star - 1)];
+    for (int star = std::max(StartedRarity, 1); star < StartedRarity + blankStars && star <= prices.Count(); ++star)
+        sum += prices[size_t(star - 1)];
     return sum;
 }
 int WrestlerItem::MaxHollowStarCanFill() const

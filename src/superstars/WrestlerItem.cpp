@@ -29,8 +29,11 @@ static int64_t XpForLevel(const WrestlerData& row, int level)
 }
 
 WrestlerItem::WrestlerItem()
-    : InnateCards(size_t(Sizes::INNATE_PER_WRESTLER)), LearnedCards(size_t(Sizes::MAX_CARD_TO_LEARN)), Loadout(size_t(Sizes::MAX_LOADOUT)),
-      BadgeLoadout(size_t(Sizes::BADGES_PER_WRESTLER)), BadgeSet(size_t(Sizes::BADGES_PER_WRESTLER))
+    : InnateCards(size_t(Sizes::INNATE_PER_WRESTLER)),
+      LearnedCards(size_t(Sizes::MAX_CARD_TO_LEARN)),
+      Loadout(size_t(Sizes::MAX_LOADOUT)),
+      BadgeLoadout(size_t(Sizes::BADGES_PER_WRESTLER)),
+      BadgeSet(size_t(Sizes::BADGES_PER_WRESTLER))
 {
 }
 WrestlerItem::~WrestlerItem() = default;
@@ -45,7 +48,10 @@ void WrestlerItem::StartWith(Ptr<WrestlerData> row)
     AbilitySet.resize(size_t(Form->AbilitySlot()));
 }
 
-WrestlerItem::WrestlerItem(std::string_view wrestlerID, int aiLevel) : WrestlerItem(WrestlerDataManager::Instance().GetData(wrestlerID), aiLevel) {}
+WrestlerItem::WrestlerItem(std::string_view wrestlerID, int aiLevel)
+    : WrestlerItem(WrestlerDataManager::Instance().GetData(wrestlerID), aiLevel)
+{
+}
 
 WrestlerItem::WrestlerItem(Ptr<WrestlerData> data, int aiLevel) : WrestlerItem()
 {
@@ -177,7 +183,8 @@ void WrestlerItem::PopulateOpponentAbilitySet(const QuestLoadoutData& loadout)
             if (move->Type == AbilityType::None) move->scaleDamage = scaling.CalculateScalingMoveDmg(color, move->Damage());
             if (move->Type == AbilityType::Finisher) move->scaleDamage = scaling.CalculateScalingFinisherbDmg(color, move->Damage());
             if (move->Type == AbilityType::Submission) move->scaleVal1 = scaling.CalculateScalingSubmissionbDmg(color, move->TriggerVal(1));
-            if (move->Form->TriggerScript() == "ChanceToCauseBleed") move->scaleBleedDamage = scaling.CalculateScaleBleedDmg(move->TriggerVal(2));
+            if (move->Form->TriggerScript() == "ChanceToCauseBleed")
+                move->scaleBleedDamage = scaling.CalculateScaleBleedDmg(move->TriggerVal(2));
         }
         AbilitySet[i] = move;
     }

@@ -59,8 +59,8 @@ public:
     List<int> BadgeLoadout;
     bool InFightCard = false, InFactionFeud = false; // locked there: neither regenerates nor recovers
     bool IsSkinLocked = false;
-    List<Ptr<Trainer>> Trainers; // a place for each slot; free ones are empty
-    List<std::string> traineeIds; // short ids of those in whose entourage it stands
+    List<Ptr<Trainer>> Trainers;       // a place for each slot; free ones are empty
+    List<std::string> traineeIds;      // short ids of those in whose entourage it stands
     List<Ptr<AbilityItem>> AbilitySet; // the moves in use
     List<Ptr<BadgeItem>> BadgeSet;
     int AILevel = 0;
@@ -69,8 +69,8 @@ public:
     List<Ptr<Boost>> ActivePerks;
     BuffList ActiveBuffs;
     Ptr<WrestlerData> Form;
-    bool isJustSelected = false; // its tile plays its pick animation once
-    List<std::string> acquiredSkinIDs; // of opponents only the number is known
+    bool isJustSelected = false;                   // its tile plays its pick animation once
+    List<std::string> acquiredSkinIDs;             // of opponents only the number is known
     Map<std::string, std::string> effectCapDesDic; // caps that its boosts have reached, with their descriptions
     Ptr<SkinVisualData> EquipedSkinVisual;
     int mInvasionTalent = -1;
@@ -137,7 +137,7 @@ public:
     int TalentScoreCards() const;
     int Talent() const;
     void SetMaxTalentOnWrestler(); // for previews
-    int ESBonus() const; // entourages in which its belt lets it stand beyond the first
+    int ESBonus() const;           // entourages in which its belt lets it stand beyond the first
     int MaxES() const { return ESBonus() + 1; }
     int AvailableESSlot() const { return MaxES() - traineeIds.Count(); }
     bool HasBonusSlot() const { return ESBonus() > 0; }
@@ -187,7 +187,8 @@ public:
     WrestlerTier GetShardTargetTier() const;
     Ptr<WrestlerItem> GetShardTargetWrestlerItem() const;
     void SetShardProgressBar(ProgressBar& bar, bool colored) const;
-    void SetShardProgressBar(ProgressBar& fuseBar, SceneObject& fuseButton, ProgressBar& amountBar, SceneObject& amountButton, bool canFuse) const;
+    void SetShardProgressBar(
+        ProgressBar& fuseBar, SceneObject& fuseButton, ProgressBar& amountBar, SceneObject& amountButton, bool canFuse) const;
     int HollowRarity() const;
     bool IsHasHollowRarity() const { return HollowRarity() > 0; }
     std::string HSF_CurrencyID() const;

@@ -1,6 +1,6 @@
 #include "engine/core/Text.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 
@@ -23,15 +23,25 @@ bool WrestlerItem::IsEquipedSkinVisualDefault() const
     return EquipedSkinVisual && Form->SSGroup() && EquipedSkinVisual->ID == Form->SSGroup()->DefaultSkinVisualID();
 }
 
-#define OF_SKIN_OR_ROW(property) \
-    std::string WrestlerItem::property() const { return EquipedSkinVisual ? std::string(EquipedSkinVisual->property()) : Form->property(); }
-OF_SKIN_OR_ROW(PortraitTexture)
-OF_SKIN_OR_ROW(PortraitTextureBig)
-OF_SKIN_OR_ROW(IntroWrestlerAnimator)
-OF_SKIN_OR_ROW(IntroProp)
-OF_SKIN_OR_ROW(IntroLights)
-OF_SKIN_OR_ROW(IntroFX)
-#undef OF_SKIN_OR_ROW
+// Of the look that it wears, else of the row.
+template <class R>
+static std::string Look(const WrestlerItem& wrestler, R (SkinVisualData::*ofSkin)() const, std::string (WrestlerData::*ofRow)() const)
+{
+    const Ptr<SkinVisualData>& skin = wrestler.EquipedSkinVisual;
+    return skin ? std::string((*skin.*ofSkin)()) : (*wrestler.Form.*ofRow)();
+}
+std::string WrestlerItem::PortraitTexture() const { return Look(*this, &SkinVisualData::PortraitTexture, &WrestlerData::PortraitTexture); }
+std::string WrestlerItem::PortraitTextureBig() const
+{
+    return Look(*this, &SkinVisualData::PortraitTextureBig, &WrestlerData::PortraitTextureBig);
+}
+std::string WrestlerItem::IntroWrestlerAnimator() const
+{
+    return Look(*this, &SkinVisualData::IntroWrestlerAnimator, &WrestlerData::IntroWrestlerAnimator);
+}
+std::string WrestlerItem::IntroProp() const { return Look(*this, &SkinVisualData::IntroProp, &WrestlerData::IntroProp); }
+std::string WrestlerItem::IntroLights() const { return Look(*this, &SkinVisualData::IntroLights, &WrestlerData::IntroLights); }
+std::string WrestlerItem::IntroFX() const { return Look(*this, &SkinVisualData::IntroFX, &WrestlerData::IntroFX); }
 std::string WrestlerItem::PortraitTextureODL() const { return "UI/WrestlersPortrait/" + PortraitTexture(); }
 std::string WrestlerItem::SkinIcon() const { return EquipedSkinVisual ? EquipedSkinVisual->SkinIcon() : std::string(); }
 
@@ -40,7 +50,10 @@ static std::string ModelPath(const WrestlerItem& wrestler, std::string_view file
 {
     return wrestler.Form->WrestlerGroup() + "/" + std::string(wrestler.EquipedSkinVisual->Template()) + "/" + std::string(file);
 }
-std::string WrestlerItem::Template() const { return EquipedSkinVisual ? ModelPath(*this, EquipedSkinVisual->Template()) : Form->Template(); }
+std::string WrestlerItem::Template() const
+{
+    return EquipedSkinVisual ? ModelPath(*this, EquipedSkinVisual->Template()) : Form->Template();
+}
 std::string WrestlerItem::EntranceTemplate() const
 {
     return EquipedSkinVisual ? ModelPath(*this, EquipedSkinVisual->EntranceTemplate()) : Form->EntranceTemplate();

@@ -9,7 +9,8 @@
 
 // --- Moment posters of the player that name this superstar
 
-template <class F> static List<Ptr<MomentPosterItem>> FindPosters(const WrestlerItem& wrestler, F matches)
+template <class F>
+static List<Ptr<MomentPosterItem>> FindPosters(const WrestlerItem& wrestler, F matches)
 {
     List<Ptr<MomentPosterItem>> found;
     const std::string_view group = wrestler.Form->GroupID();
@@ -46,7 +47,10 @@ List<Ptr<MomentPosterBoostItem>> WrestlerItem::GetMomentPosterBoostsByGameMode(M
 }
 
 bool WrestlerItem::HasNoBenefitFromMomentPoster() const { return GetMomentPostersAffectToWrestler().empty(); }
-bool WrestlerItem::HasContributedForMomentPosterRarityUp(const MomentPosterItem& poster) const { return GetIntRarity() >= poster.TierRarityIntRequire(); }
+bool WrestlerItem::HasContributedForMomentPosterRarityUp(const MomentPosterItem& poster) const
+{
+    return GetIntRarity() >= poster.TierRarityIntRequire();
+}
 
 // --- Superstars in the line-up against the faction boss are locked in other modes while the event runs
 
@@ -58,5 +62,11 @@ bool WrestlerItem::IsLockInFactionBossLineup() const
     if (!factions->PlayerAlliance || !factions->PlayerAlliance->hasRealAllianceName()) return false;
     return !(boss->currentBossEvent && boss->currentBossEvent->IsBattlePhaseLocked) && boss->IsBossEventPlayable();
 }
-bool WrestlerItem::ShouldWarningSSInFBLineUp() const { return IsLockInFactionBossLineup() && BossEventManager::Instance()->InScoutMissionPhase(); }
-bool WrestlerItem::ShouldLockSSInFBLineUp() const { return IsLockInFactionBossLineup() && BossEventManager::Instance()->InBattleBossPhase(); }
+bool WrestlerItem::ShouldWarningSSInFBLineUp() const
+{
+    return IsLockInFactionBossLineup() && BossEventManager::Instance()->InScoutMissionPhase();
+}
+bool WrestlerItem::ShouldLockSSInFBLineUp() const
+{
+    return IsLockInFactionBossLineup() && BossEventManager::Instance()->InBattleBossPhase();
+}

@@ -12,8 +12,8 @@
 #include "items/MomentPosterItem.h"
 #include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/Trainer.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
@@ -27,11 +27,13 @@ namespace {
 std::string ShortID(std::string_view id) { return WrestlerMappingLTSDataManager::Instance().GetShortKey(id); }
 
 // What cannot be read is reported and skipped, so that one bad key never costs the others.
-template <class F> void Read(const Value& record, std::string_view key, F apply)
+template <class F>
+void Read(const Value& record, std::string_view key, F apply)
 {
     if (const Value* value = record.Find(key)) Guarded("a superstar's record", [&] { apply(*value); });
 }
-template <class T, class F> void ReadList(const Value& record, std::string_view key, List<T>& places, F make)
+template <class T, class F>
+void ReadList(const Value& record, std::string_view key, List<T>& places, F make)
 {
     Read(record, key, [&](const Value& list) {
         if (!list.IsList()) return;
@@ -86,7 +88,8 @@ void WrestlerItem::Deserialize(const Value& record)
     ReadList(record, "Loadout", Loadout, ReadText);
     ReadList(record, "BadgeLoadout", BadgeLoadout, [](const Value& badge) { return badge.To<int>(); });
     Read(record, "PassiveAbility", [&](const Value& move) { PassiveAbility = ReadMove(move, true, rarity); });
-    for (size_t i = 0; i < AbilitySet.size() && i < Loadout.size(); ++i) AbilitySet[i] = Loadout[i].empty() ? nullptr : GetAbility(Loadout[i]);
+    for (size_t i = 0; i < AbilitySet.size() && i < Loadout.size(); ++i)
+        AbilitySet[i] = Loadout[i].empty() ? nullptr : GetAbility(Loadout[i]);
 
     ReadEntourage(record);
     Read(record, "SkinsOwned", [&](const Value& skins) {
@@ -138,7 +141,8 @@ bool WrestlerItem::UpdateWrestler(const Value& record)
     const int talent = Talent();
     RollbackWrestlerOnEndMatchError(record);
     Read(record, "Loadout", [&](const Value& moves) {
-        for (size_t i = 0; moves.IsList() && i < Loadout.size(); ++i) Loadout[i] = i < moves.size() ? ReadText(moves[int(i)]) : std::string();
+        for (size_t i = 0; moves.IsList() && i < Loadout.size(); ++i)
+            Loadout[i] = i < moves.size() ? ReadText(moves[int(i)]) : std::string();
     });
     if (record.Contains("SS_TP_Pool")) SS_TP_Pool = TFUtils::LoadInt(record, "SS_TP_Pool", 0);
     ReadEntourage(record);
@@ -204,7 +208,9 @@ Value WrestlerItem::SaveToDictR50(bool ignoreTrainer, bool isOpponent, int index
         record.Add("AbilityIDs", set);
     } else if (state.IsFightCard || state.IsFactionFeud) {
         for (const Ptr<AbilityItem>& move : AbilitySet)
-            set.Add(move ? std::string(move->GetID()) + "," + std::to_string(move->AbilityLevel()) + "," + std::to_string(move->AbilityPriority) : ",1,-1");
+            set.Add(
+                move ? std::string(move->GetID()) + "," + std::to_string(move->AbilityLevel()) + "," + std::to_string(move->AbilityPriority)
+                     : ",1,-1");
         record.Add("AbilitySet", set);
     }
     record.Add("PassiveAbility", PassiveAbility ? WriteMove(*PassiveAbility, Form->Rarity()) : Value(""));
@@ -221,7 +227,7 @@ Value WrestlerItem::SaveToDictR50(bool ignoreTrainer, bool isOpponent, int index
 
     std::optional<List<Ptr<MomentPosterBoostItem>>> boosts = MomentPosterBoostItems;
     if (!isOpponent) {
-        boosts = GetMomentPosterBoostsByGameMode(state.IsFightCard      ? MomentPosterGameMode::GAUNTLET_BLITZ
+        boosts = GetMomentPosterBoostsByGameMode(state.IsFightCard     ? MomentPosterGameMode::GAUNTLET_BLITZ
                                                  : state.IsFactionFeud ? MomentPosterGameMode::FACTION_FEUD
                                                  : state.IsPVP         ? MomentPosterGameMode::VERSUS
                                                  : state.IsFactionBoss ? MomentPosterGameMode::FACTION_BOSS

@@ -74,7 +74,8 @@ const List<Ptr<BossAttributeData>>& WrestlerItem::GetListBossAttributeData()
         if (scaling) add(attribute, GemType::None, *scaling);
     };
     auto perColor = [&](BossAttributeEnum attribute, const std::optional<StatScalingData::PerColor>& scaling) {
-        for (GemType color : {GemType::Black, GemType::Red, GemType::Blue, GemType::Green, GemType::Yellow, GemType::Purple, GemType::Loot, GemType::None})
+        for (GemType color :
+            {GemType::Black, GemType::Red, GemType::Blue, GemType::Green, GemType::Yellow, GemType::Purple, GemType::Loot, GemType::None})
             if (scaling && (*scaling)[color].value != 0) add(attribute, color, (*scaling)[color]);
     };
     const StatScalingData& row = *statScalingData;

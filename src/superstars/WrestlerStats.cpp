@@ -86,7 +86,8 @@ int WrestlerItem::Talent() const
 {
     if (mInvasionTalent >= 0) return mInvasionTalent;
     const MiscParams& settings = MiscParams::Instance();
-    return ToInt(float(TalentScoreStats() + TalentScoreCards() + settings.TalentStatsAbilityAddition) / settings.TalentStatsAbilityMultiplier);
+    return ToInt(
+        float(TalentScoreStats() + TalentScoreCards() + settings.TalentStatsAbilityAddition) / settings.TalentStatsAbilityMultiplier);
 }
 
 void WrestlerItem::SetMaxTalentOnWrestler()
@@ -120,7 +121,8 @@ void WrestlerItem::UpdateActiveBuffs()
         bool runsOut = buff->Effect == BuffEffectType::ReduceModifiedGemStrength;
         std::string benefit =
             runsOut ? buff->UpdateDescForModGemReudceStrengthBuff(buff->originalTrainerBuffDesc, buff->durationLeftInBattle) : buff->Desc;
-        ActivePerks.Add(New<Boost>(buff->IconName, benefit, buff->TrainerRarity, buff->TrainerTier, runsOut && buff->durationLeftInBattle < 1));
+        ActivePerks.Add(
+            New<Boost>(buff->IconName, benefit, buff->TrainerRarity, buff->TrainerTier, runsOut && buff->durationLeftInBattle < 1));
     }
 }
 
@@ -140,8 +142,13 @@ void WrestlerItem::UpdatePerkEffect(bool isOpp)
     const std::optional<BuffList> buffs = boosts.GetPreviewBuffs(side, Form->GroupID());
     for (const Ptr<AbilityItem>& move : AbilitySet) {
         if (!move || !move->Form) continue;
-        boosts.GetBoostedTotalValue(this, {.attacker = side, .defender = -side, .effect = BuffEffectType::MoveEffectImprove, .input = float(move->Damage()),
-                                           .gem = move->Form->CType(), .moveColor = move->Form->CType(), .moveType = move->Type});
+        boosts.GetBoostedTotalValue(this, {.attacker = side,
+                                              .defender = -side,
+                                              .effect = BuffEffectType::MoveEffectImprove,
+                                              .input = float(move->Damage()),
+                                              .gem = move->Form->CType(),
+                                              .moveColor = move->Form->CType(),
+                                              .moveType = move->Type});
         move->ReplaceTokensR15({}, buffs ? &*buffs : nullptr, *this);
     }
 }

@@ -21,7 +21,7 @@ public:
     std::string ID;
     List<int64_t> levels; // totals, from level 1
 
-    int64_t GetXpToReachLevel(int level) const;  // -1 outside the curve
+    int64_t GetXpToReachLevel(int level) const; // -1 outside the curve
     int64_t GetXpForCurrentLevel(int level) const;
     int GetCurrentLevel(int64_t xp, int levelCap) const;
     // With soft currency turned into experience one for one; levels beyond the curve count as affordable.

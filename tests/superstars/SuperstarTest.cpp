@@ -12,6 +12,7 @@
 #include "superstars/EvoParams.h"
 #include "superstars/EvoTableData.h"
 #include "superstars/WrestlerData.h"
+#include "superstars/WrestlerEffectDataHelper.h"
 #include "superstars/WrestlerItem.h"
 #include "support/SampleTables.h"
 #include "support/TestRun.h"
@@ -21,7 +22,8 @@ namespace {
 // A row that no table has.
 struct MadeRow {
     using Builder = WrestlerFlatBufferDataRawBuilder;
-    template <class F> explicit MadeRow(F fill)
+    template <class F>
+    explicit MadeRow(F fill)
     {
         auto id = buffer.CreateString("Made"), curve = buffer.CreateString("Superstar"), color = buffer.CreateString("Color_Red");
         Builder builder(buffer);
@@ -37,7 +39,8 @@ struct MadeRow {
     flatbuffers::FlatBufferBuilder buffer;
     WrestlerData row;
 };
-template <class F> Ptr<WrestlerData> MakeRow(F fill)
+template <class F>
+Ptr<WrestlerData> MakeRow(F fill)
 {
     auto made = New<MadeRow>(fill);
     return Ptr<WrestlerData>(made, &made->row);
@@ -68,15 +71,15 @@ TEST_F(Superstars, StatsFollowTheCurveOfTheirRow)
         float growth;
         int stat;
     };
-    for (const Case& c : {Case{30, 60, 100, 1000, 0.5f, 504}, {20, 40, 2000, 5000, 0, 3206}, {20, 40, 2000, 5000, 1, 3462}, {1, 40, 2000, 5000, 1, 2000},
-                          {40, 40, 2000, 5000, 0.3f, 5000}, {5, 1, 10, 20, 1, 20}}) {
+    for (const Case& c : {Case{30, 60, 100, 1000, 0.5f, 504}, {20, 40, 2000, 5000, 0, 3206}, {20, 40, 2000, 5000, 1, 3462},
+             {1, 40, 2000, 5000, 1, 2000}, {40, 40, 2000, 5000, 0.3f, 5000}, {5, 1, 10, 20, 1, 20}}) {
         WrestlerItem wrestler(MakeRow([&](MadeRow::Builder& row) {
-                                  row.add_A7(c.maxLevel);
-                                  row.add_B0(c.min);
-                                  row.add_B1(c.max);
-                                  row.add_B14(c.growth);
-                              }),
-                              0);
+            row.add_A7(c.maxLevel);
+            row.add_B0(c.min);
+            row.add_B1(c.max);
+            row.add_B14(c.growth);
+        }),
+            0);
         wrestler.SetWrestlerLevel(c.level, 0);
         EXPECT_EQ(wrestler.HP(), c.stat) << c.level << " of " << c.maxLevel;
         wrestler.scaleMaxHP = 10;
@@ -102,12 +105,12 @@ TEST_F(Superstars, AreBuiltFromTheirRow)
 TEST_F(Superstars, RegainHealthAndRecoverFromInjuries)
 {
     auto wrestler = New<WrestlerItem>(MakeRow([](MadeRow::Builder& row) {
-                                          row.add_A7(10);
-                                          row.add_B0(1000);
-                                          row.add_B1(1000);
-                                          row.add_E4(0.5f);
-                                      }),
-                                      0);
+        row.add_A7(10);
+        row.add_B0(1000);
+        row.add_B1(1000);
+        row.add_E4(0.5f);
+    }),
+        0);
     MiscParams& settings = MiscParams::Instance();
     const List<int> injuries = settings.InjuryMinute;
     settings.InjuryMinute = {60};
@@ -189,9 +192,9 @@ TEST_F(Superstars, MayEnterWhatTheirRequirementsAllow)
         const char* requirement;
         bool exact, may;
     };
-    for (const Case& c : {Case{"", false, true}, {"Rarity_4", false, true}, {"Rarity_3", false, true}, {"Rarity_3", true, false}, {"Rarity_5", false, false},
-                          {"Rarity_x", false, false}, {"Rarity", false, true}, {"Tier_silver", true, true}, {"Tier_Gold", false, false},
-                          {"Color_Black", false, true}, {"Color_Red", false, false}, {"SS_1014S", false, true}})
+    for (const Case& c : {Case{"", false, true}, {"Rarity_4", false, true}, {"Rarity_3", false, true}, {"Rarity_3", true, false},
+             {"Rarity_5", false, false}, {"Rarity_x", false, false}, {"Rarity", false, true}, {"Tier_silver", true, true},
+             {"Tier_Gold", false, false}, {"Color_Black", false, true}, {"Color_Red", false, false}, {"SS_1014S", false, true}})
         EXPECT_EQ(wrestler->CanHeFightThisMatch(c.requirement, GenderType::Universal, c.exact), c.may) << c.requirement;
     EXPECT_FALSE(wrestler->CanHeFightThisMatch("", GenderType::Female, false));
     EXPECT_TRUE(wrestler->CanHeFightThisMatch(List<std::string>{"Color_Black", "Rarity_3", "Tier_Silver"}, true));
@@ -230,7 +233,8 @@ TEST_F(Superstars, ReadTheServersRecord)
     EXPECT_EQ(wrestler->TalentBoost, 4) << "read behind what was bad";
 
     int talent = wrestler->Talent();
-    EXPECT_TRUE(wrestler->UpdateWrestler(ValueMap{{"ID", "SS_KnucklesMcButter_3Star_Gold"}, {"Xp", 200000}, {"UniqueID", 0}, {"TrainingID", ""}}));
+    EXPECT_TRUE(
+        wrestler->UpdateWrestler(ValueMap{{"ID", "SS_KnucklesMcButter_3Star_Gold"}, {"Xp", 200000}, {"UniqueID", 0}, {"TrainingID", ""}}));
     EXPECT_GT(wrestler->Talent(), talent);
     EXPECT_EQ(wrestler->UniqueId, 17);
     EXPECT_TRUE(wrestler->traineeIds.empty());
@@ -319,4 +323,28 @@ TEST_F(Superstars, AreFilteredByWhatTheirMovesDo)
     won->Rule = BattleScoreRule::MatchWon;
     EXPECT_TRUE(wrestler->CanTriggerBattleScoring({rule}));
     EXPECT_FALSE(wrestler->CanTriggerBattleScoring({rule, won}));
+}
+
+TEST(OpponentEffects, AreShortTexts)
+{
+    struct Case {
+        EffectSource source;
+        const char *text, *id;
+        float value;
+        int star, level;
+        const char* back;
+    };
+    for (const Case& c :
+        {Case{EffectSource::BeltBonus, "a:b:c", "a:b:c", 0, 0, 0, "a:b:c"}, {EffectSource::RuneSet, "set", "set", 1, 0, 0, "set:1"},
+            {EffectSource::RuneSet, "set:x", "set", 0, 0, 0, "set:1"}, {EffectSource::RuneSet, "set:2.5", "set", 2.5f, 0, 0, "set:2.5"},
+            {EffectSource::BuffRunePrimary, "rune:3:10", "rune", 0, 3, 10, "rune:3:10"},
+            {EffectSource::BuffRunePrimary, "rune:3", "rune", 0, 3, 0, "rune:3:0"},
+            {EffectSource::BuffRuneSecondary, "rune", "rune", 0, 0, 0, "rune:0"}}) {
+        WrestlerEffectDataHelper effect(c.text, c.source);
+        EXPECT_EQ(effect.effectID, c.id);
+        EXPECT_EQ(effect.value, c.value) << c.text;
+        EXPECT_EQ(effect.runeStar, c.star) << c.text;
+        EXPECT_EQ(effect.runeLevel, c.level) << c.text;
+        EXPECT_EQ(effect.ToString(), c.back);
+    }
 }

@@ -3,38 +3,21 @@
 
 DESCRIBE(BoostController) {}
 
-void BoostController::InitLegalBoosts()
-{
-    NOT_BUILT();
-}
-void BoostController::SaveOneTimeBoosts(List<Ptr<BoostItem>>& boosts)
-{
-    NOT_BUILT();
-}
-void BoostController::UpdateLegalBoosts()
-{
-    NOT_BUILT();
-}
+void BoostController::InitLegalBoosts() { NOT_BUILT(); }
+void BoostController::SaveOneTimeBoosts(List<Ptr<BoostItem>>& boosts) { NOT_BUILT(); }
+void BoostController::UpdateLegalBoosts() { NOT_BUILT(); }
 void BoostController::UpdatePreviewBoosts(const Team& team, const Team& opponents, bool isFightCard, const Ptr<FlagManager>& opponentFlags)
 {
     NOT_BUILT();
 }
-void BoostController::SetPreviewBoosts(PlayerType side, const Team& team, const Team& opponents, bool isFightCard, const Ptr<FlagManager>& flags)
+void BoostController::SetPreviewBoosts(
+    PlayerType side, const Team& team, const Team& opponents, bool isFightCard, const Ptr<FlagManager>& flags)
 {
     NOT_BUILT();
 }
-void BoostController::SetOpponentPreviewBuffR46(const Team& opponents, bool isFightCard, const Ptr<FlagManager>& flags)
-{
-    NOT_BUILT();
-}
-void BoostController::UpdateFightBoosts()
-{
-    NOT_BUILT();
-}
-void BoostController::UpdateBuffs_R39(Map<std::string, Ptr<BuffData>>& buffs, const BuffList& added, bool isOpponent)
-{
-    NOT_BUILT();
-}
+void BoostController::SetOpponentPreviewBuffR46(const Team& opponents, bool isFightCard, const Ptr<FlagManager>& flags) { NOT_BUILT(); }
+void BoostController::UpdateFightBoosts() { NOT_BUILT(); }
+void BoostController::UpdateBuffs_R39(Map<std::string, Ptr<BuffData>>& buffs, const BuffList& added, bool isOpponent) { NOT_BUILT(); }
 std::optional<BuffList> BoostController::GetPreviewBuffs(PlayerType side, std::string_view groupID)
 {
     NOT_BUILT();
@@ -45,7 +28,8 @@ std::optional<BuffList> BoostController::GetCurrentBuffsInBattle(PlayerType side
     NOT_BUILT();
     return {};
 }
-List<Ptr<BoostItem>> BoostController::GetWrestlerBoosts(WrestlerItem& wrestler, bool isFeudOrFightCard, bool isOpponent, const Ptr<FlagManager>& flags, int flagEffectType)
+List<Ptr<BoostItem>> BoostController::GetWrestlerBoosts(
+    WrestlerItem& wrestler, bool isFeudOrFightCard, bool isOpponent, const Ptr<FlagManager>& flags, int flagEffectType)
 {
     NOT_BUILT();
     return {};
@@ -105,22 +89,10 @@ bool BoostController::ApplyStunImmunity(PlayerType side)
     NOT_BUILT();
     return {};
 }
-void BoostController::CheckProcbaseOnBeginTurn(PlayerType side, bool show)
-{
-    NOT_BUILT();
-}
-void BoostController::UpdateBoosBreakerBuff(std::string_view step)
-{
-    NOT_BUILT();
-}
-void BoostController::AddBossBreakerBuff(std::string_view step)
-{
-    NOT_BUILT();
-}
-void BoostController::UpdateBossBreakerReduceDebuffEffect(std::string_view step)
-{
-    NOT_BUILT();
-}
+void BoostController::CheckProcbaseOnBeginTurn(PlayerType side, bool show) { NOT_BUILT(); }
+void BoostController::UpdateBoosBreakerBuff(std::string_view step) { NOT_BUILT(); }
+void BoostController::AddBossBreakerBuff(std::string_view step) { NOT_BUILT(); }
+void BoostController::UpdateBossBreakerReduceDebuffEffect(std::string_view step) { NOT_BUILT(); }
 int BoostController::GetBoostedTotalValue(WrestlerItem* wrestler, const BoostQuery& query)
 {
     NOT_BUILT();
@@ -131,7 +103,8 @@ BoostEffect BoostController::GetBoostPreviewEffectR15(const BuffList& buffs, con
     NOT_BUILT();
     return {};
 }
-BoostEffect BoostController::GetBoostEffectR15(WrestlerItem& wrestler, const BuffList& buffs, const BoostQuery& query, bool withPerks, std::optional<GeneratePerkDetail>& detail, int slot, bool* reducesTurns)
+BoostEffect BoostController::GetBoostEffectR15(WrestlerItem& wrestler, const BuffList& buffs, const BoostQuery& query, bool withPerks,
+    std::optional<GeneratePerkDetail>& detail, int slot, bool* reducesTurns)
 {
     NOT_BUILT();
     return {};
@@ -181,7 +154,8 @@ int BoostController::ApplyAbilityCostReduce(const WrestlerData& wrestler, int co
     NOT_BUILT();
     return {};
 }
-std::array<int, 4> BoostController::ApplyModifyRestrictedRandomForPreview(const BuffList& buffs, std::array<int, 4> values, const BoostQuery& query)
+std::array<int, 4> BoostController::ApplyModifyRestrictedRandomForPreview(
+    const BuffList& buffs, std::array<int, 4> values, const BoostQuery& query)
 {
     NOT_BUILT();
     return {};

@@ -32,8 +32,8 @@ public:
     // None without buffs of that side and group.
     std::optional<BuffList> GetPreviewBuffs(PlayerType side, std::string_view groupID);
     std::optional<BuffList> GetCurrentBuffsInBattle(PlayerType side);
-    List<Ptr<BoostItem>> GetWrestlerBoosts(WrestlerItem& wrestler, bool isFeudOrFightCard, bool isOpponent, const Ptr<FlagManager>& flags,
-                                           int flagEffectType);
+    List<Ptr<BoostItem>> GetWrestlerBoosts(
+        WrestlerItem& wrestler, bool isFeudOrFightCard, bool isOpponent, const Ptr<FlagManager>& flags, int flagEffectType);
     int GetBoostCountOfWreslter(WrestlerItem& wrestler, bool isOpponent, bool usedInInvasion);
     List<std::string> GetFeudBoostIDs(WrestlerItem& wrestler, bool isOpponent);
     List<std::string> GetFightCardBoostIDs(WrestlerItem& wrestler);
@@ -57,7 +57,7 @@ public:
     BoostEffect GetBoostPreviewEffectR15(const BuffList& buffs, const BoostQuery& query, int slot = 0, bool* reducesTurns = nullptr);
     // After the superstar's own boosts as well; with perks, `detail` learns of those that create gems.
     BoostEffect GetBoostEffectR15(WrestlerItem& wrestler, const BuffList& buffs, const BoostQuery& query, bool withPerks,
-                                  std::optional<GeneratePerkDetail>& detail, int slot = 0, bool* reducesTurns = nullptr);
+        std::optional<GeneratePerkDetail>& detail, int slot = 0, bool* reducesTurns = nullptr);
     bool IsBoostPreviewActiveLose(const BuffList& buffs, const BoostQuery& query);
 
     // For the side's superstar in the running battle; what the query leaves open is filled in.

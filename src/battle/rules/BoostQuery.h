@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/rules/Enums.h"
-#include "engine/core/Ptr.h"
 #include "engine/core/List.h"
+#include "engine/core/Ptr.h"
 
 class BuffData;
 class TriggerScriptData;

@@ -1,38 +1,21 @@
 #include "battle/rules/BuffData.h"
 #include "engine/core/NotBuilt.h"
 
-BuffData::BuffData(const TrainerData& row, const WrestlerData& giver)
-{
-    NOT_BUILT();
-}
-BuffData::BuffData(const BoostItem& boost, std::optional<float> value)
-{
-    NOT_BUILT();
-}
-BuffData::BuffData(const LinkBonusItem& link)
-{
-    NOT_BUILT();
-}
-BuffData::BuffData(const Ptr<BuffRuneEffectData>& effect, float value)
-{
-    NOT_BUILT();
-}
+BuffData::BuffData(const TrainerData& row, const WrestlerData& giver) { NOT_BUILT(); }
+BuffData::BuffData(const BoostItem& boost, std::optional<float> value) { NOT_BUILT(); }
+BuffData::BuffData(const LinkBonusItem& link) { NOT_BUILT(); }
+BuffData::BuffData(const Ptr<BuffRuneEffectData>& effect, float value) { NOT_BUILT(); }
 BuffData::BuffData(const Ptr<NonBuffRuneEffectData>& effect, float multiplier, std::string_view conditionID, std::string_view iconPath)
 {
     NOT_BUILT();
 }
-BuffData::BuffData(const RPSData& advantage)
+BuffData::BuffData(const RPSData& advantage) { NOT_BUILT(); }
+void BuffData::RegisterBuffData_BeltRuneR39(
+    std::string_view script, float p1, std::string_view p2, std::string_view p3, std::string_view p4, float multiplier, BuffSource source)
 {
     NOT_BUILT();
 }
-void BuffData::RegisterBuffData_BeltRuneR39(std::string_view script, float p1, std::string_view p2, std::string_view p3, std::string_view p4, float multiplier, BuffSource source)
-{
-    NOT_BUILT();
-}
-void BuffData::RegisterCondition_R41(const Ptr<NonBuffRuneEffectData>& effect, std::string_view id)
-{
-    NOT_BUILT();
-}
+void BuffData::RegisterCondition_R41(const Ptr<NonBuffRuneEffectData>& effect, std::string_view id) { NOT_BUILT(); }
 float BuffData::GetTruncatedNumber(float value)
 {
     NOT_BUILT();

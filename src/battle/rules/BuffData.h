@@ -74,7 +74,7 @@ public:
     Ptr<MomentPosterItem> momentPosterItem;
 
     void RegisterBuffData_BeltRuneR39(std::string_view script, float p1, std::string_view p2, std::string_view p3, std::string_view p4,
-                                      float multiplier, BuffSource source);
+        float multiplier, BuffSource source);
     void RegisterCondition_R41(const Ptr<NonBuffRuneEffectData>& effect, std::string_view id);
     static float GetTruncatedNumber(float value); // to hundredths
     bool ShouldAppendDescriptionForTooltip() const;

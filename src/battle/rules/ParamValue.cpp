@@ -3,7 +3,8 @@
 #include "engine/core/Text.h"
 
 namespace {
-template <class E> bool ParseName(std::string_view name, ParamValue& value)
+template <class E>
+bool ParseName(std::string_view name, ParamValue& value)
 {
     std::optional<E> member = Parse<E>(name);
     if (member) value = *member;

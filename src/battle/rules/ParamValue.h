@@ -10,10 +10,11 @@ struct SuperCountdownParameter {
 };
 
 // A parameter of a move, script or gem: tables give a number, a name or a text in the same column.
-using ParamValue =
-    std::variant<std::monostate, bool, int, float, GemType, GemModifier, AffectedPlayer, GemSelectionType, SuperCountdownParameter, std::string>;
+using ParamValue = std::variant<std::monostate, bool, int, float, GemType, GemModifier, AffectedPlayer, GemSelectionType,
+    SuperCountdownParameter, std::string>;
 
-// Tried in the order of the kinds: a whole number, then the exact name of a gem type, modifier, affected player or selection; else the text.
+// Tried in the order of the kinds: a whole number, then the exact name of a gem type, modifier, affected player or selection; else the
+// text.
 ParamValue ParseParam(std::string_view text);
 
 // The number behind a number or a name; none for texts.

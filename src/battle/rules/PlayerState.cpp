@@ -7,22 +7,10 @@ Ptr<PlayerState> PlayerState::Create(PlayerType side, int index, bool firstInTea
     NOT_BUILT();
     return {};
 }
-void PlayerState::Init(PlayerType side, Ptr<WrestlerItem> wrestler, const Ptr<BossItem>& boss)
-{
-    NOT_BUILT();
-}
-void PlayerState::InitForPreview(PlayerState& state, PlayerType side, Ptr<WrestlerItem> wrestler)
-{
-    NOT_BUILT();
-}
-void PlayerState::Reset(bool keepHealth)
-{
-    NOT_BUILT();
-}
-void PlayerState::SetHP(int hp)
-{
-    NOT_BUILT();
-}
+void PlayerState::Init(PlayerType side, Ptr<WrestlerItem> wrestler, const Ptr<BossItem>& boss) { NOT_BUILT(); }
+void PlayerState::InitForPreview(PlayerState& state, PlayerType side, Ptr<WrestlerItem> wrestler) { NOT_BUILT(); }
+void PlayerState::Reset(bool keepHealth) { NOT_BUILT(); }
+void PlayerState::SetHP(int hp) { NOT_BUILT(); }
 int PlayerState::TotalCritGemChance() const
 {
     NOT_BUILT();
@@ -78,18 +66,9 @@ bool PlayerState::CanUseAbility(const AbilityState& move) const
     NOT_BUILT();
     return {};
 }
-void PlayerState::AddDamageBoostR50(GemType color, float percent, int turns)
-{
-    NOT_BUILT();
-}
-void PlayerState::AddSuppresion(std::string_view moveID, const Ptr<BuffData>& buff)
-{
-    NOT_BUILT();
-}
-void PlayerState::SetShieldToZero()
-{
-    NOT_BUILT();
-}
+void PlayerState::AddDamageBoostR50(GemType color, float percent, int turns) { NOT_BUILT(); }
+void PlayerState::AddSuppresion(std::string_view moveID, const Ptr<BuffData>& buff) { NOT_BUILT(); }
+void PlayerState::SetShieldToZero() { NOT_BUILT(); }
 int PlayerState::GetAbilityLevelBonus(GemType color) const
 {
     NOT_BUILT();

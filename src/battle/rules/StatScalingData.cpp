@@ -119,14 +119,8 @@ PerGem<int> StatScalingData::CalculateScaleGemDmg(const PerGem<int>& bases) cons
     NOT_BUILT();
     return {};
 }
-void StatScalingData::CalculateGemDef(PerGem<int>& flat, PerGem<int>& percent) const
-{
-    NOT_BUILT();
-}
-void StatScalingData::CalculateMoveDef(PerGem<int>& flat, PerGem<int>& percent) const
-{
-    NOT_BUILT();
-}
+void StatScalingData::CalculateGemDef(PerGem<int>& flat, PerGem<int>& percent) const { NOT_BUILT(); }
+void StatScalingData::CalculateMoveDef(PerGem<int>& flat, PerGem<int>& percent) const { NOT_BUILT(); }
 int StatScalingData::CalculateScalingMoveDmg(GemType color, int damage) const
 {
     NOT_BUILT();

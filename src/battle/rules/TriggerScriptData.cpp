@@ -16,7 +16,7 @@ const TriggerScriptData::Parsed& TriggerScriptData::GetParsed() const
     if (m_parsed) return *m_parsed;
     m_parsed = New<Parsed>();
     const flatbuffers::String* columns[kValues][2] = {{raw->B0(), raw->B1()}, {raw->B2(), raw->B3()}, {raw->B4(), raw->B5()},
-                                                      {raw->B6(), raw->B7()}, {raw->B8(), raw->B9()}, {raw->B10(), raw->B11()}};
+        {raw->B6(), raw->B7()}, {raw->B8(), raw->B9()}, {raw->B10(), raw->B11()}};
     for (int i = 0; i < kValues; ++i) {
         bool lowestIsDamage;
         ParamValue lowest = AbilityData::ParseValData(View(columns[i][0]), lowestIsDamage);
