@@ -15,7 +15,7 @@ void ContentSizeFitterMaxWidth::OnFrame()
 {
     if (maxWidth == -1 || !rect) return;
     SetHorizontalFit(Fit::Unconstrained);
-    float preferred = Layout::GetPreferredSize(GetObject(), Axis::Horizontal);
+    float preferred = Layout::GetPreferredSize(GetObject(), LayoutAxis::Horizontal);
     if (preferred == lastKnownPrefWidth) return;
     lastKnownPrefWidth = preferred;
     rect->SetWidth(std::min(preferred, maxWidth));

@@ -1,7 +1,28 @@
 #include "ui/UISpawnVFXOnClick.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/assets/ZQXTemplateManager.h"
+#include "engine/scene/Transform.h"
+#include "ui/ParticleCanvasController.h"
 
-DESCRIBE(UISpawnVFXOnClick) { OPERATIONS(OnClick) }
+DESCRIBE(UISpawnVFXOnClick)
+{
+    FIELDS(UseUICanvas)
+    FIELD(VFXPrefab).Optional();
+    FIELD(SpawnPoint).Optional();
+    OPERATIONS(OnClick)
+}
 
-void UISpawnVFXOnClick::Trigger() { NOT_BUILT(); }
+void UISpawnVFXOnClick::OnCreated()
+{
+    if (VFXPrefab) VFXPrefab = ZQXTemplateManager::FixPrefab(VFXPrefab);
+}
+
+void UISpawnVFXOnClick::Trigger()
+{
+    const Ref<ParticleCanvasController>& canvas = ParticleCanvasController::Instance();
+    bool below = SpawnPoint && UseUICanvas;
+    if (!SpawnPoint && canvas) SpawnPoint = canvas->VFXSpawnPoint; // from now on
+    if (!VFXPrefab || !SpawnPoint || (!below && !canvas)) return;
+    SceneObject& parent = below ? SpawnPoint->GetObject() : canvas->GetObject();
+    mSpawnedObject = SpawnEffect(VFXPrefab, *SpawnPoint, parent, SpawnPoint->GetPosition().z);
+}

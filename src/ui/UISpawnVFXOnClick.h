@@ -5,6 +5,12 @@
 class UISpawnVFXOnClick : public Component {
     COMPONENT(UISpawnVFXOnClick, Component)
 public:
+    Ref<SceneObject> VFXPrefab;
+    Ref<Transform> SpawnPoint;
+    bool UseUICanvas = false; // the effect stays below the spawn point
+    Ref<SceneObject> mSpawnedObject;
+
     void OnClick() { Trigger(); }
     void Trigger();
+    void OnCreated() override;
 };

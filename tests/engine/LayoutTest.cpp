@@ -20,16 +20,16 @@ struct LayoutTest : ScreenTest {
         return child;
     }
     // Left edges and widths, or distances from the top and heights.
-    static std::string Spans(const SceneObject& parent, Axis axis)
+    static std::string Spans(const SceneObject& parent, LayoutAxis axis)
     {
         std::string spans;
         Rect outer = PlaceOf(parent);
         for (SceneObject* child : parent.ChildrenInPlace()) {
             if (!child->IsActive()) continue;
             Rect place = PlaceOf(*child);
-            float start = axis == Axis::Horizontal ? place.x - outer.x : outer.Top() - place.Top();
+            float start = axis == LayoutAxis::Horizontal ? place.x - outer.x : outer.Top() - place.Top();
             spans += std::to_string(int(std::round(start))) + "+" +
-                     std::to_string(int(std::round(axis == Axis::Horizontal ? place.width : place.height))) + " ";
+                     std::to_string(int(std::round(axis == LayoutAxis::Horizontal ? place.width : place.height))) + " ";
         }
         return spans;
     }
@@ -67,7 +67,7 @@ TEST_F(LayoutTest, ARowSharesItsWidth)
         AddChild(row, {50, 20}, -1, {30, -1});
         AddChild(row, {100, 20}, test.flexible, {20, -1});
         Frames(1);
-        EXPECT_EQ(Spans(row, Axis::Horizontal), test.spans);
+        EXPECT_EQ(Spans(row, LayoutAxis::Horizontal), test.spans);
         row.SetActive(false);
     }
 }
@@ -83,12 +83,12 @@ TEST_F(LayoutTest, AChangeBelowReachesTheLayoutsAbove)
     SceneObject& cell = AddChild(row, {50, 30});
     SceneObject& last = AddChild(list, {50, 20});
     Frames(1);
-    EXPECT_EQ(Spans(list, Axis::Vertical), "0+30 40+20 ");
+    EXPECT_EQ(Spans(list, LayoutAxis::Vertical), "0+30 40+20 ");
     EXPECT_EQ(PlaceOf(list).height, 60);
 
     cell.GetComponent<LayoutElement>()->SetPreferredHeight(100);
     Layout::Rebuild(list); // readable at once
-    EXPECT_EQ(Spans(list, Axis::Vertical), "0+100 110+20 ");
+    EXPECT_EQ(Spans(list, LayoutAxis::Vertical), "0+100 110+20 ");
 
     last.SetActive(false);
     Frames(1);
@@ -147,7 +147,7 @@ TEST_F(LayoutTest, AGridFillsRowByRow)
         group.SetConstraintCount(test.count);
         for (int i = 0; i < 5; ++i) AddChild(grid, {1, 1});
         Frames(1);
-        EXPECT_EQ(Spans(grid, Axis::Horizontal), test.across);
-        EXPECT_EQ(Spans(grid, Axis::Vertical), test.down);
+        EXPECT_EQ(Spans(grid, LayoutAxis::Horizontal), test.across);
+        EXPECT_EQ(Spans(grid, LayoutAxis::Vertical), test.down);
     }
 }

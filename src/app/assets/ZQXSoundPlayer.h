@@ -8,5 +8,6 @@ class ZQXSoundPlayer : public Singleton<ZQXSoundPlayer> {
     COMPONENT(ZQXSoundPlayer, Singleton<ZQXSoundPlayer>)
 public:
     void Play(const Ptr<AudioClip>& clip, bool loop);
+    void PlayOneShot(const Ptr<AudioClip>& clip, bool randomPitch = false);
     void PlayErrorSound();
 };

@@ -4,11 +4,11 @@
 
 DESCRIBE(ContentSizeFitter) { FIELDS(m_horizontalFit, m_verticalFit) }
 
-void ContentSizeFitter::ApplyLayout(Axis axis)
+void ContentSizeFitter::ApplyLayout(LayoutAxis axis)
 {
-    Fit fit = axis == Axis::Horizontal ? m_horizontalFit : m_verticalFit;
+    Fit fit = axis == LayoutAxis::Horizontal ? m_horizontalFit : m_verticalFit;
     if (fit == Fit::Unconstrained) return;
     float size = fit == Fit::MinSize ? Layout::GetMinSize(GetObject(), axis) : Layout::GetPreferredSize(GetObject(), axis);
     RectTransform& rect = GetObject().GetRectTransform();
-    axis == Axis::Horizontal ? rect.SetWidth(size) : rect.SetHeight(size);
+    axis == LayoutAxis::Horizontal ? rect.SetWidth(size) : rect.SetHeight(size);
 }

@@ -14,7 +14,7 @@ public:
     void SetVerticalFit(Fit fit) { Change(m_verticalFit, fit); }
 
 protected:
-    void ApplyLayout(Axis axis) override;
+    void ApplyLayout(LayoutAxis axis) override;
     bool ArrangesChildren() const override { return false; }
 
 private:

@@ -41,8 +41,8 @@ void Layout::Mark(SceneObject& object)
     for (SceneObject* at = &object; at; at = at->ParentInPlace()) {
         LayoutGroup* group = Find<LayoutGroup>(*at);
         if (group) {
-            group->ForgetMeasures(Axis::Horizontal);
-            group->ForgetMeasures(Axis::Vertical);
+            group->ForgetMeasures(LayoutAxis::Horizontal);
+            group->ForgetMeasures(LayoutAxis::Vertical);
         }
         if (group || Find<ContentSizeFitter>(*at)) top = at;
         else if (at != &object) break;
@@ -53,7 +53,7 @@ void Layout::Mark(SceneObject& object)
     s_waiting.emplace_back(top);
 }
 
-LayoutSize Layout::SizeOf(const SceneObject& object, Axis axis)
+LayoutSize Layout::SizeOf(const SceneObject& object, LayoutAxis axis)
 {
     LayoutSize size;
     int priorities[3] = {INT_MIN, INT_MIN, INT_MIN};
@@ -72,15 +72,15 @@ LayoutSize Layout::SizeOf(const SceneObject& object, Axis axis)
             hear(2, size.flexible, wish.flexible, source->GetLayoutPriority());
         } else if (void* graphic = KindOf<Graphic>().In(*component)) {
             auto* shown = static_cast<Graphic*>(graphic);
-            hear(1, size.preferred, axis == Axis::Horizontal ? shown->GetPreferredWidth() : shown->GetPreferredHeight(), 0);
+            hear(1, size.preferred, axis == LayoutAxis::Horizontal ? shown->GetPreferredWidth() : shown->GetPreferredHeight(), 0);
         }
     }
     return size;
 }
 
-float Layout::GetMinSize(const SceneObject& object, Axis axis) { return std::max(SizeOf(object, axis).min, 0.0f); }
+float Layout::GetMinSize(const SceneObject& object, LayoutAxis axis) { return std::max(SizeOf(object, axis).min, 0.0f); }
 
-float Layout::GetPreferredSize(const SceneObject& object, Axis axis)
+float Layout::GetPreferredSize(const SceneObject& object, LayoutAxis axis)
 {
     LayoutSize size = SizeOf(object, axis);
     return std::max({size.min, size.preferred, 0.0f});
@@ -88,7 +88,7 @@ float Layout::GetPreferredSize(const SceneObject& object, Axis axis)
 
 // One half of the work along one axis. First the fitters, from the bottom up, since groups may take the sizes of their
 // children as they are; then the groups, from the top down.
-void Layout::Apply(SceneObject& object, Axis axis, bool groups)
+void Layout::Apply(SceneObject& object, LayoutAxis axis, bool groups)
 {
     auto applyOwn = [&] {
         for (size_t i = 0; i < object.ComponentsInPlace().size(); ++i) {
@@ -107,7 +107,7 @@ void Layout::Apply(SceneObject& object, Axis axis, bool groups)
     if (!groups) applyOwn();
 }
 
-void Layout::ForgetBelow(SceneObject& object, Axis axis)
+void Layout::ForgetBelow(SceneObject& object, LayoutAxis axis)
 {
     LayoutController* controller = Find<LayoutController>(object);
     if (!controller) return;
@@ -119,7 +119,7 @@ void Layout::ForgetBelow(SceneObject& object, Axis axis)
 void Layout::Arrange(SceneObject& top)
 {
     SceneObject* before = std::exchange(s_current, &top);
-    for (Axis axis : {Axis::Horizontal, Axis::Vertical}) {
+    for (LayoutAxis axis : {LayoutAxis::Horizontal, LayoutAxis::Vertical}) {
         ForgetBelow(top, axis); // heights follow from the widths that have just been set
         Apply(top, axis, false);
         Apply(top, axis, true);

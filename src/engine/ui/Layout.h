@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/SceneObject.h"
 
-enum class Axis { Horizontal, Vertical };
+enum class LayoutAxis { Horizontal, Vertical };
 
 // What an object asks of the layout along one axis. Below 0: it doesn't mind.
 struct LayoutSize {
@@ -15,7 +15,7 @@ class LayoutSource {
 public:
     virtual ~LayoutSource() = default;
     // Heights are asked for when the width is settled, since a text wraps.
-    virtual LayoutSize GetLayoutSize(Axis axis) = 0;
+    virtual LayoutSize GetLayoutSize(LayoutAxis axis) = 0;
     // The highest one that minds is heard; among equal ones the largest size.
     virtual int GetLayoutPriority() const { return 0; }
 };
@@ -31,7 +31,7 @@ public:
 
 protected:
     friend class Layout;
-    virtual void ApplyLayout(Axis axis) = 0;
+    virtual void ApplyLayout(LayoutAxis axis) = 0;
     virtual bool ArrangesChildren() const { return true; }
 
     void MarkLayout();
@@ -51,9 +51,9 @@ private:
 class Layout {
 public:
     // What an object wants, over all its components.
-    static LayoutSize SizeOf(const SceneObject& object, Axis axis);
-    static float GetMinSize(const SceneObject& object, Axis axis);
-    static float GetPreferredSize(const SceneObject& object, Axis axis); // at least the smallest one
+    static LayoutSize SizeOf(const SceneObject& object, LayoutAxis axis);
+    static float GetMinSize(const SceneObject& object, LayoutAxis axis);
+    static float GetPreferredSize(const SceneObject& object, LayoutAxis axis); // at least the smallest one
 
     // The object wants another size, so the layouts in which it stands are done again.
     static void Mark(SceneObject& object);
@@ -66,6 +66,6 @@ public:
 private:
     static void Arrange(SceneObject& top);
     static void SettleWaiting(const SceneObject* below);
-    static void Apply(SceneObject& object, Axis axis, bool groups);
-    static void ForgetBelow(SceneObject& object, Axis axis);
+    static void Apply(SceneObject& object, LayoutAxis axis, bool groups);
+    static void ForgetBelow(SceneObject& object, LayoutAxis axis);
 };

@@ -22,7 +22,7 @@ public:
     bool IsIgnored() const { return m_ignored; }
     void SetIgnored(bool ignored) { Change(m_ignored, ignored); }
 
-    LayoutSize GetLayoutSize(Axis axis) override;
+    LayoutSize GetLayoutSize(LayoutAxis axis) override;
     int GetLayoutPriority() const override { return 1; }
     void OnEnabled() override { Layout::Mark(GetObject()); }
     void OnDisabled() override { Layout::Mark(GetObject()); }

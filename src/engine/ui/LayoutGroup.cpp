@@ -13,13 +13,13 @@ DESCRIBE(HorizontalLayoutGroup) {}
 DESCRIBE(VerticalLayoutGroup) {}
 DESCRIBE(GridLayoutGroup) { FIELDS(m_cellSize, m_spacing, m_constraint, m_constraintCount) }
 
-static float Along(Axis axis, Vector2 size) { return axis == Axis::Horizontal ? size.x : size.y; }
+static float Along(LayoutAxis axis, Vector2 size) { return axis == LayoutAxis::Horizontal ? size.x : size.y; }
 
-LayoutSize LayoutGroup::GetLayoutSize(Axis axis)
+LayoutSize LayoutGroup::GetLayoutSize(LayoutAxis axis)
 {
     LayoutSize& size = m_measured[int(axis)];
     if (!std::exchange(m_isMeasured[int(axis)], true)) {
-        float padding = axis == Axis::Horizontal ? m_padding.left + m_padding.right : m_padding.top + m_padding.bottom;
+        float padding = axis == LayoutAxis::Horizontal ? m_padding.left + m_padding.right : m_padding.top + m_padding.bottom;
         size = Measure(axis);
         size.min += padding;
         size.preferred += padding;
@@ -39,29 +39,29 @@ std::vector<SceneObject*> LayoutGroup::Arranged() const
     return arranged;
 }
 
-float LayoutGroup::GetInnerSize(Axis axis) const
+float LayoutGroup::GetInnerSize(LayoutAxis axis) const
 {
     Vector2 size = GetObject().GetRectTransform().GetSize();
-    return axis == Axis::Horizontal ? size.x - m_padding.left - m_padding.right : size.y - m_padding.top - m_padding.bottom;
+    return axis == LayoutAxis::Horizontal ? size.x - m_padding.left - m_padding.right : size.y - m_padding.top - m_padding.bottom;
 }
 
-float LayoutGroup::Fraction(Axis axis) const
+float LayoutGroup::Fraction(LayoutAxis axis) const
 {
     int anchor = int(m_alignment);
-    return float(axis == Axis::Horizontal ? anchor % 3 : anchor / 3) / 2;
+    return float(axis == LayoutAxis::Horizontal ? anchor % 3 : anchor / 3) / 2;
 }
 
-float LayoutGroup::StartOf(Axis axis, float content) const
+float LayoutGroup::StartOf(LayoutAxis axis, float content) const
 {
-    float before = axis == Axis::Horizontal ? m_padding.left : m_padding.top;
+    float before = axis == LayoutAxis::Horizontal ? m_padding.left : m_padding.top;
     return before + (GetInnerSize(axis) - content) * Fraction(axis);
 }
 
-void LayoutGroup::Place(SceneObject& child, Axis axis, float start, float size)
+void LayoutGroup::Place(SceneObject& child, LayoutAxis axis, float start, float size)
 {
     RectTransform& rect = child.GetRectTransform();
     Vector2 min = rect.GetAnchorMin(), max = rect.GetAnchorMax(), delta = rect.GetSizeDelta(), position = rect.GetAnchoredPosition();
-    if (axis == Axis::Horizontal) {
+    if (axis == LayoutAxis::Horizontal) {
         min.x = max.x = 0;
         delta.x = size;
         position.x = start + size * rect.GetPivot().x;
@@ -75,10 +75,10 @@ void LayoutGroup::Place(SceneObject& child, Axis axis, float start, float size)
     if (position != rect.GetAnchoredPosition()) rect.SetAnchoredPosition(position);
 }
 
-LayoutSize LinearLayoutGroup::SizeOfChild(const SceneObject& child, Axis axis) const
+LayoutSize LinearLayoutGroup::SizeOfChild(const SceneObject& child, LayoutAxis axis) const
 {
-    bool controls = axis == Axis::Horizontal ? m_controlsWidth : m_controlsHeight;
-    bool expands = axis == Axis::Horizontal ? m_expandsWidth : m_expandsHeight;
+    bool controls = axis == LayoutAxis::Horizontal ? m_controlsWidth : m_controlsHeight;
+    bool expands = axis == LayoutAxis::Horizontal ? m_expandsWidth : m_expandsHeight;
     LayoutSize size;
     if (controls) {
         size = Layout::SizeOf(child, axis);
@@ -91,7 +91,7 @@ LayoutSize LinearLayoutGroup::SizeOfChild(const SceneObject& child, Axis axis) c
     return size;
 }
 
-LayoutSize LinearLayoutGroup::Measure(Axis axis)
+LayoutSize LinearLayoutGroup::Measure(LayoutAxis axis)
 {
     LayoutSize total{0, 0, 0};
     std::vector<SceneObject*> children = Arranged();
@@ -111,9 +111,9 @@ LayoutSize LinearLayoutGroup::Measure(Axis axis)
     return total;
 }
 
-void LinearLayoutGroup::ApplyLayout(Axis axis)
+void LinearLayoutGroup::ApplyLayout(LayoutAxis axis)
 {
-    bool controls = axis == Axis::Horizontal ? m_controlsWidth : m_controlsHeight;
+    bool controls = axis == LayoutAxis::Horizontal ? m_controlsWidth : m_controlsHeight;
     float inner = GetInnerSize(axis);
     if (axis != m_direction) {
         for (SceneObject* child : Arranged()) {
@@ -139,7 +139,7 @@ void LinearLayoutGroup::ApplyLayout(Axis axis)
     }
 }
 
-float GridLayoutGroup::Length(Axis axis, int cells) const
+float GridLayoutGroup::Length(LayoutAxis axis, int cells) const
 {
     return cells <= 0 ? 0 : float(cells) * Along(axis, m_cellSize) + float(cells - 1) * Along(axis, m_spacing);
 }
@@ -151,13 +151,13 @@ int GridLayoutGroup::CountColumns(int cells) const
     if (m_constraint == Constraint::FixedRows) return (cells + count - 1) / count;
     float step = m_cellSize.x + m_spacing.x;
     constexpr float kRounding = 0.001f;
-    return step <= 0 ? std::max(cells, 1) : std::max(int((GetInnerSize(Axis::Horizontal) + m_spacing.x + kRounding) / step), 1);
+    return step <= 0 ? std::max(cells, 1) : std::max(int((GetInnerSize(LayoutAxis::Horizontal) + m_spacing.x + kRounding) / step), 1);
 }
 
-LayoutSize GridLayoutGroup::Measure(Axis axis)
+LayoutSize GridLayoutGroup::Measure(LayoutAxis axis)
 {
     int cells = int(Arranged().size());
-    if (axis == Axis::Horizontal) {
+    if (axis == LayoutAxis::Horizontal) {
         if (m_constraint != Constraint::Flexible) {
             float width = Length(axis, CountColumns(cells));
             return {width, width, -1};
@@ -169,12 +169,12 @@ LayoutSize GridLayoutGroup::Measure(Axis axis)
     return {height, height, -1};
 }
 
-void GridLayoutGroup::ApplyLayout(Axis axis)
+void GridLayoutGroup::ApplyLayout(LayoutAxis axis)
 {
     std::vector<SceneObject*> children = Arranged();
     int cells = int(children.size());
     int columns = std::max(std::min(CountColumns(cells), cells), 1);
-    bool horizontal = axis == Axis::Horizontal;
+    bool horizontal = axis == LayoutAxis::Horizontal;
     float start = StartOf(axis, Length(axis, horizontal ? columns : (cells + columns - 1) / columns));
     float step = Along(axis, m_cellSize) + Along(axis, m_spacing);
     for (int i = 0; i < cells; ++i) {

@@ -21,21 +21,21 @@ public:
     TextAnchor GetAlignment() const { return m_alignment; }
     void SetAlignment(TextAnchor alignment) { Change(m_alignment, alignment); }
 
-    LayoutSize GetLayoutSize(Axis axis) override;
+    LayoutSize GetLayoutSize(LayoutAxis axis) override;
 
 protected:
     // What the group needs along an axis, without its padding.
-    virtual LayoutSize Measure(Axis axis) = 0;
+    virtual LayoutSize Measure(LayoutAxis axis) = 0;
 
     std::vector<SceneObject*> Arranged() const;    // the children that take part
-    float GetInnerSize(Axis axis) const;           // of its rectangle, without the padding
-    float StartOf(Axis axis, float content) const; // where content of that length begins, from the left or the top
-    float Fraction(Axis axis) const;               // of the alignment: 0 left or top, 1 right or bottom
-    static void Place(SceneObject& child, Axis axis, float start, float size);
+    float GetInnerSize(LayoutAxis axis) const;           // of its rectangle, without the padding
+    float StartOf(LayoutAxis axis, float content) const; // where content of that length begins, from the left or the top
+    float Fraction(LayoutAxis axis) const;               // of the alignment: 0 left or top, 1 right or bottom
+    static void Place(SceneObject& child, LayoutAxis axis, float start, float size);
 
 private:
     friend class Layout;
-    void ForgetMeasures(Axis axis) { m_isMeasured[int(axis)] = false; }
+    void ForgetMeasures(LayoutAxis axis) { m_isMeasured[int(axis)] = false; }
 
     Padding m_padding;
     TextAnchor m_alignment{}; // upper left
@@ -62,14 +62,14 @@ public:
     void SetExpandsHeight(bool expands) { Change(m_expandsHeight, expands); }
 
 protected:
-    explicit LinearLayoutGroup(Axis direction) : m_direction(direction) {}
-    LayoutSize Measure(Axis axis) override;
-    void ApplyLayout(Axis axis) override;
+    explicit LinearLayoutGroup(LayoutAxis direction) : m_direction(direction) {}
+    LayoutSize Measure(LayoutAxis axis) override;
+    void ApplyLayout(LayoutAxis axis) override;
 
 private:
-    LayoutSize SizeOfChild(const SceneObject& child, Axis axis) const;
+    LayoutSize SizeOfChild(const SceneObject& child, LayoutAxis axis) const;
 
-    Axis m_direction;
+    LayoutAxis m_direction;
     float m_spacing = 0;
     bool m_controlsWidth = true, m_controlsHeight = true;
     bool m_expandsWidth = false, m_expandsHeight = false;
@@ -78,13 +78,13 @@ private:
 class HorizontalLayoutGroup : public LinearLayoutGroup {
     COMPONENT(HorizontalLayoutGroup, LinearLayoutGroup)
 public:
-    HorizontalLayoutGroup() : LinearLayoutGroup(Axis::Horizontal) {}
+    HorizontalLayoutGroup() : LinearLayoutGroup(LayoutAxis::Horizontal) {}
 };
 
 class VerticalLayoutGroup : public LinearLayoutGroup {
     COMPONENT(VerticalLayoutGroup, LinearLayoutGroup)
 public:
-    VerticalLayoutGroup() : LinearLayoutGroup(Axis::Vertical) {}
+    VerticalLayoutGroup() : LinearLayoutGroup(LayoutAxis::Vertical) {}
 };
 
 // Cells of one size, row by row.
@@ -103,12 +103,12 @@ public:
     void SetConstraintCount(int count) { Change(m_constraintCount, count); }
 
 protected:
-    LayoutSize Measure(Axis axis) override;
-    void ApplyLayout(Axis axis) override;
+    LayoutSize Measure(LayoutAxis axis) override;
+    void ApplyLayout(LayoutAxis axis) override;
 
 private:
     int CountColumns(int cells) const;
-    float Length(Axis axis, int cells) const;
+    float Length(LayoutAxis axis, int cells) const;
 
     Vector2 m_cellSize{100, 100}, m_spacing;
     Constraint m_constraint = Constraint::Flexible;

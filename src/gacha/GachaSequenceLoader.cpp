@@ -1,0 +1,3 @@
+#include "gacha/GachaSequenceLoader.h"
+
+DESCRIBE(GachaSequenceLoader) { SCENE("FrontEndScene"); }

@@ -1,0 +1,3 @@
+#include "ui/AuxBeginDrag.h"
+
+DESCRIBE(AuxBeginDrag) {}
