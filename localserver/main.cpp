@@ -1,16 +1,21 @@
 #include "localserver/LocalServer.h"
 
+#include "engine/system/Files.h"
+
 #include <cstdio>
 #include <cstdlib>
 #include <csignal>
 #include <exception>
 #include <unistd.h>
 
-// ./play --server [port]
+// localserver [port [folder]]
+// Port 0 takes a free one. The folder gets settings with which the game finds this server.
 int main(int argc, char** argv)
 {
     try {
         LocalServer server(argc > 1 ? std::atoi(argv[1]) : 8790);
+        for (const char* file : {"server_settings.json", "global_settings.json", "asset_bundle_settings.json"})
+            if (argc > 2) Files::Write(std::string(argv[2]) + "/" + file, server.Settings(file));
         std::printf("The local game server answers at %s\n", server.Url().c_str());
         std::fflush(stdout);
         std::signal(SIGINT, [](int) {});

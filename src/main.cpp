@@ -19,11 +19,13 @@ static const double kLongestWait = 120; // s, for --until
 static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
   --headless           without a window
   --data FOLDER        keeps the player's data there
+  --settings FOLDER    settings in it replace those that the game ships
   --scene NAME         starts with this scene
 
 What follows happens in the order in which it is given. Without a window the game then ends.
   --until NAME         waits until an object of this name or path is there
   --press NAME         presses an object, 10 s later at most, when it is there and input is not locked
+  --press NAME         presses it as soon as a player could
   --frames N           lets so many frames pass
   --screenshot FILE    writes a PNG of the picture
 )";
@@ -48,6 +50,10 @@ bool Try(Task& task)
         if (FindObject(task.value)) return true;
         if (Clock::Real() > task.end) throw std::runtime_error("it did not come");
         return false;
+    }
+    if (task.option == "--press") {
+        if (!task.press) task.press.emplace(task.value);
+        return task.press->Step();
     }
     if (task.option == "--press") {
         if (!task.press) task.press.emplace(task.value);
@@ -85,8 +91,10 @@ int main(int argc, char** argv)
         };
         if (option == "--headless") options.headless = true;
         else if (option == "--data") Files::SetDataFolder(value());
+        else if (option == "--settings") Files::SetSettingsFolder(value());
         else if (option == "--scene") scene = value();
-        else if (option == "--until" || option == "--press" || option == "--frames" || option == "--screenshot") tasks.Add({option, value()});
+        else if (option == "--until" || option == "--press" || option == "--frames" || option == "--screenshot")
+            tasks.Add({option, value()});
         else if (!option.starts_with("-")) link = option;
         else {
             const bool help = option == "--help";

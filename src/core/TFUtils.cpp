@@ -58,7 +58,7 @@ Value TFUtils::ZlibUncompress(std::string_view base64)
 
 std::string TFUtils::GetPersistentAssetsPath() { return Files::PersistentFolder() + "/Contents"; }
 std::string TFUtils::GetStreamingAssetsPath() { return Files::PackagedFolder(); }
-std::string TFUtils::GetStreamingAssetsFile(std::string_view fileName) { return GetStreamingAssetsPath() + "/" + std::string(fileName); }
+std::string TFUtils::GetStreamingAssetsFile(std::string_view fileName) { return Files::Packaged(fileName); }
 std::string TFUtils::GetStreamingAssetsFileInDirectory(std::string_view path, std::string_view filename)
 {
     return GetStreamingAssetsFile(std::string(path) + "/" + std::string(filename));

@@ -73,10 +73,11 @@ void UITweener::Step()
 
 static float Bounce(float x)
 {
+    auto parabola = [x](float middle, float height) { return 7.5625f * (x - middle) * (x - middle) + height; };
     if (x < 0.363636f) return 7.5685f * x * x;
-    if (x < 0.727272f) return 7.5625f * (x -= 0.545454f) * x + 0.75f;
-    if (x < 0.90909f) return 7.5625f * (x -= 0.818181f) * x + 0.9375f;
-    return 7.5625f * (x -= 0.9545454f) * x + 0.984375f;
+    if (x < 0.727272f) return parabola(0.545454f, 0.75f);
+    if (x < 0.90909f) return parabola(0.818181f, 0.9375f);
+    return parabola(0.9545454f, 0.984375f);
 }
 
 static float Eased(UITweener::Method method, float v, bool steeper)

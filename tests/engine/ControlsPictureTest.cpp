@@ -58,11 +58,6 @@ public:
         DestroyNow(source);
     }
 
-    void PressObject(std::string_view path)
-    {
-        Press press(path);
-        EXPECT_TRUE(Until([&] { return press.Step(); }));
-    }
     static void Keep(const char* name)
     {
         if (const char* folder = std::getenv("SCREENSHOTS")) Screen::Save(std::string(folder) + "/" + name + ".png");
@@ -72,7 +67,7 @@ public:
 
 TEST_F(ControlsPictureTest, EveryControlAnswersToAFinger)
 {
-    PressObject("Toggles/Hard");
+    Press("Toggles/Hard");
     EXPECT_TRUE(FindChild(*screen, "Column/Toggles/Hard")->GetComponent<Toggle>()->IsOn());
     EXPECT_FALSE(FindChild(*screen, "Column/Toggles/Normal")->GetComponent<Toggle>()->IsOn());
 
@@ -81,10 +76,10 @@ TEST_F(ControlsPictureTest, EveryControlAnswersToAFinger)
     Seconds(2);
     EXPECT_GT(screen->GetComponentBelow<RecyclingList>()->GetScrollPosition(), 100);
 
-    PressObject("Fields/Secret");
+    Press("Fields/Secret");
     Input::Type("secret");
     Frames(1);
-    PressObject("Fields/Name");
+    Press("Fields/Name");
     Input::Type("Jörg 雷神");
     Frames(3);
     EXPECT_EQ(FindChild(*screen, "Column/Fields/Name")->GetComponent<InputField>()->GetText(), "Jörg 雷神");
@@ -95,7 +90,7 @@ TEST_F(ControlsPictureTest, EveryControlAnswersToAFinger)
     Input::TouchUp(0, {});
     Frames(2);
 
-    PressObject("Column/Language");
+    Press("Column/Language");
     Frames(2);
     EXPECT_TRUE(screen->GetComponentBelow<DropDown>()->IsOpen());
     Keep("ControlsOpen");

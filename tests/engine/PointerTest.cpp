@@ -185,14 +185,14 @@ TEST_F(PointerTest, TheGameMayReplaceTheInputModule)
     Tap({50, 50});
     EXPECT_EQ(s_heard, "");
 
-    Press press("a");
+    ::Press press("a");
     EXPECT_FALSE(press.Step()) << "waits for the lock";
     Frames(10);
     module.locked = false;
     EXPECT_TRUE(Until([&] { return press.Step(); }));
     EXPECT_EQ(s_heard, "a.down a.up a.click1 ");
 
-    Press missing("Shop/Buy");
+    ::Press missing("Shop/Buy");
     EXPECT_THROW(Until([&] { return missing.Step(); }, 11), PressFailed);
     EventSystem::Current().UseModule<InputModule>();
 }

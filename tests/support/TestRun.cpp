@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Reset.h"
 #include "engine/core/Worker.h"
+#include "engine/input/Press.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
@@ -72,6 +73,7 @@ TestRun::~TestRun()
     NativeLayer::Reset();
     Services::Reset();
     Clock::Reset();
+    Files::SetSettingsFolder("");
     Files::DeleteFolder(m_dataFolder);
     rmdir(m_dataFolder.substr(0, m_dataFolder.rfind('/')).c_str());
     SetLogLevel(Severity::Info);
@@ -98,6 +100,15 @@ bool TestRun::Until(const std::function<bool()>& condition, double seconds)
     for (double end = Clock::Real() + seconds; !condition(); Frames(1))
         if (Clock::Real() >= end) return false;
     return true;
+}
+
+void TestRun::Press(std::string_view path)
+{
+    try {
+        for (::Press press(path); !press.Step();) Frames(1);
+    } catch (const PressFailed& error) {
+        ADD_FAILURE() << error.what();
+    }
 }
 
 void TestRun::ExpectError(std::string_view part)

@@ -30,6 +30,9 @@ public:
     // Until the condition holds, `seconds` at most; false when it never did.
     bool Until(const std::function<bool()>& condition, double seconds = 10);
 
+    // Presses an object as soon as a player could; fails after 10 s.
+    void Press(std::string_view path);
+
     // Some error must contain this text by the end of the test, and those that do are forgiven.
     void ExpectError(std::string_view part);
     // Everything that was logged, a line each.

@@ -1,6 +1,5 @@
 #include "tests/ui/StackTest.h"
 
-#include "engine/input/Press.h"
 #include "engine/scene/Transform.h"
 #include "ui/UITweener.h"
 
@@ -47,8 +46,7 @@ void StackTest::PressBack()
 
 void StackTest::Press(const std::string& name)
 {
-    ::Press press(name);
-    while (!press.Step()) Frames(1);
+    EngineTest::Press(name);
     Settle();
 }
 

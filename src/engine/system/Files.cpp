@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 
 namespace {
 struct Folders {
-    std::string packaged, persistent, temporary;
+    std::string packaged, persistent, temporary, settings;
 
     Folders()
     {
@@ -81,6 +81,15 @@ void Files::SetDataFolder(std::string_view folder)
     TheFolders().persistent = std::string(folder) + "/data";
     TheFolders().temporary = std::string(folder) + "/cache";
 }
+
+std::string Files::Packaged(std::string_view name)
+{
+    const std::string& settings = TheFolders().settings;
+    const std::string file = "/" + std::string(name);
+    return (!settings.empty() && Exists(settings + file) ? settings : PackagedFolder()) + file;
+}
+
+void Files::SetSettingsFolder(std::string_view folder) { TheFolders().settings = folder; }
 
 int64_t Files::FreeMegabytes()
 {
