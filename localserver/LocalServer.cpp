@@ -257,14 +257,29 @@ void LocalServer::CallHub(const std::string& path, const std::string& method, co
     });
 }
 
+void LocalServer::WithSockets(std::string_view path, std::function<void(Socket&)> action)
+{
+    m_core->transport.Post([core = m_core.get(), path = TidyPath(path), action] {
+        std::lock_guard lock(core->mutex);
+        std::erase_if(core->sockets, [](const auto& socket) { return socket.second.expired(); });
+        for (auto& [opened, socket] : std::vector(core->sockets))
+            if (auto open = socket.lock(); open && Begins(opened, path)) action(*open);
+    });
+}
+
 void LocalServer::DropSockets(std::string_view path)
 {
-    m_core->transport.Post([core = m_core.get(), path = TidyPath(path)] {
-        std::lock_guard lock(core->mutex);
-        for (auto& [opened, socket] : std::exchange(core->sockets, {}))
-            if (auto open = socket.lock(); open && Begins(opened, path)) open->Drop();
-            else if (open) core->sockets.push_back({opened, open});
-    });
+    WithSockets(path, [](Socket& socket) { socket.Drop(); });
+}
+
+void LocalServer::CloseSockets(std::string_view path, int code, const std::string& reason)
+{
+    WithSockets(path, [code, reason](Socket& socket) { socket.Close(code, reason); });
+}
+
+void LocalServer::SendRaw(std::string_view path, const std::string& bytes)
+{
+    WithSockets(path, [bytes](Socket& socket) { socket.SendRaw(bytes); });
 }
 
 bool LocalServer::Settle(double seconds) const

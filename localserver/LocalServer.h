@@ -1,10 +1,13 @@
 #pragma once
 #include "engine/core/Value.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
+
+class Socket;
 
 // What may happen to a request instead of a good answer.
 class Fault {
@@ -51,8 +54,10 @@ public:
     void Push(const Value& message);
     void Publish(const std::string& channel, const std::string& text);
     void CallHub(const std::string& path, const std::string& method, const ValueList& arguments);
-    // Ends open sockets whose path begins like this, without a word.
+    // For open sockets whose path begins like this: ends them without a word, or with one, or sends what no server should.
     void DropSockets(std::string_view path = "");
+    void CloseSockets(std::string_view path, int code, const std::string& reason);
+    void SendRaw(std::string_view path, const std::string& bytes);
 
     // Waits until all that arrived is answered; held polls and requests that a fault swallowed don't count. False after the time is over.
     bool Settle(double seconds = 5) const;
@@ -66,6 +71,8 @@ public:
     Value player;
 
 private:
+    void WithSockets(std::string_view path, std::function<void(Socket&)> action);
+
     class Core;
     std::unique_ptr<Core> m_core;
 };

@@ -6,9 +6,6 @@
 #include <thread>
 #include <utility>
 
-// Boost 1.74 knows the coroutines of GCC only; clang's are the same.
-#define BOOST_ASIO_HAS_CO_AWAIT 1
-#define BOOST_ASIO_HAS_STD_COROUTINE 1
 #include "engine/net/AsioLoop.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Frame.h"
@@ -326,7 +323,7 @@ int Transport::Port() const
 
 void Transport::Post(std::function<void()> work)
 {
-    asio::post(m_core->io, std::move(work));
+    m_core->loop.Post(std::move(work));
 }
 
 void Transport::Advance(double seconds)

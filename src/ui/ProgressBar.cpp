@@ -1,26 +1,8 @@
 #include "ui/ProgressBar.h"
+#include "engine/core/NotBuilt.h"
 
-#include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
-#include "engine/ui/Slider.h"
-#include "engine/ui/Text.h"
+DESCRIBE(ProgressBar) {}
 
-DESCRIBE(ProgressBar) { FIELDS(valueText, slider) }
-DESCRIBE(MyProgressBar) { FIELDS(foregroundImage) }
-
-void ProgressBar::SetFillAmount(float value)
-{
-    if (slider) slider->SetValue(value);
-}
-
-void ProgressBar::SetText(std::string_view text)
-{
-    if (valueText) valueText->SetText(text);
-}
-
-void ProgressBar::SetSliderActive(bool value)
-{
-    if (slider && slider->GetFill()) slider->GetFill()->GetObject().SetActive(value);
-}
-
-void MyProgressBar::SetValue(float value) { foregroundImage->SetFillAmount(value); }
+void ProgressBar::SetSliderActive(bool active) { NOT_BUILT(); }
+void ProgressBar::SetText(const std::string& text) { NOT_BUILT(); }
+void ProgressBar::SetFillAmount(float amount) { NOT_BUILT(); }

@@ -8,6 +8,7 @@
 #include <gmock/gmock.h>
 #include <sys/stat.h>
 #include <thread>
+#include <unistd.h>
 
 using testing::HasSubstr;
 
@@ -74,7 +75,7 @@ TEST_F(WebRequestTest, EveryKindOfRequestEndsOnceUnderEveryFault)
         {"said to be too large", Fault::Raw("HTTP/1.1 200 OK\r\nContent-Length: 99999999999\r\n\r\nabc"), 200, "file size"},
         {"rubbish", Fault::Raw("rubbish\r\n\r\n"), 0, ""},
     };
-    const std::string file = testing::TempDir() + "reply";
+    const std::string file = testing::TempDir() + "reply" + std::to_string(getpid());
     struct Kind {
         const char* name;
         std::function<Ptr<WebRequest>(const std::string&)> make;

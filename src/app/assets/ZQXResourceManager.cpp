@@ -19,7 +19,6 @@ bool ZQXResourceManager::UsesAssetBundles()
     NOT_BUILT();
     return false;
 }
-void ZQXResourceManager::LoadOnDemandLooseTextureToImage(const std::string&, const Ref<Image>&) { NOT_BUILT(); }
 
 std::string LKAssetBundleDownloader::GetAbilityAssetBundleName(std::string_view animTrigger)
 {

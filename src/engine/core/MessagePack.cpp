@@ -1,8 +1,9 @@
 #include "engine/core/MessagePack.h"
 
+#include "engine/core/Errors.h"
+
 #include <bit>
 #include <cstring>
-#include <stdexcept>
 
 namespace {
 
@@ -63,7 +64,7 @@ public:
 
     Value Next(int depth = 0)
     {
-        if (depth > kDeepest) throw std::runtime_error("MessagePack: nested too deeply");
+        if (depth > kDeepest) throw FormatError("MessagePack: nested too deeply");
         auto code = uint8_t(Take(1)[0]);
         if (code < 0x80) return int64_t(code);
         if (code >= 0xE0) return int64_t(int8_t(code));
@@ -85,14 +86,14 @@ public:
         case 0xD9: case 0xDA: case 0xDB: return Take(Number(1 << (code - 0xD9)));
         case 0xDC: case 0xDD: return List(Number(code == 0xDC ? 2 : 4), depth);
         case 0xDE: case 0xDF: return Map(Number(code == 0xDE ? 2 : 4), depth);
-        default: throw std::runtime_error("MessagePack: extension types are not in use here");
+        default: throw FormatError("MessagePack: extension types are not in use here");
         }
     }
 
 private:
     std::string_view Take(size_t size)
     {
-        if (size > m_bytes.size()) throw std::runtime_error("MessagePack: ends too early");
+        if (size > m_bytes.size()) throw FormatError("MessagePack: ends too early");
         std::string_view taken = m_bytes.substr(0, size);
         m_bytes.remove_prefix(size);
         return taken;

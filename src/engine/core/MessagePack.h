@@ -7,7 +7,7 @@
 namespace MessagePack {
 
 std::string Write(const Value& value);
-// Takes one value off the front of the bytes. Throws std::runtime_error when they end too early or hold what no value can be.
+// Takes one value off the front of the bytes. Throws a FormatError when they end too early or hold what no value can be.
 Value Read(std::string_view& bytes);
 
 }

@@ -135,6 +135,7 @@ void HttpThread::State::Post(Command command)
     }
     commands.push_back(std::move(command));
     curl_multi_wakeup(multi);
+    Traffic::Touch();
 }
 
 void HttpThread::Start(std::shared_ptr<HttpExchange> exchange) { Get().Post({Command::Start, std::move(exchange), ""}); }

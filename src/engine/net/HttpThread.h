@@ -24,6 +24,7 @@ struct HttpExchange {
     std::atomic<int> status = 0; // 0 before an answer
     std::atomic<uint64_t> sent = 0, received = 0, expected = 0;
     std::atomic<bool> requested = false; // the request went out, apart from its body
+    std::atomic<bool> timedOut = false;  // set by who counts the time
     std::atomic<bool> done = false;
     Headers ReplyHeaders() const;
     std::string FinalUrl() const; // after redirects

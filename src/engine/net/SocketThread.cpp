@@ -50,11 +50,43 @@ void Thread::Start()
     loop.Watch();
 }
 
+// Counts whatever arrives before it hands it on. Beast's own callback for pings and pongs can make a close hang.
+template <class Handler>
+struct Counting {
+    Handler handler;
+    std::atomic<uint32_t>* heard;
+    void operator()(error_code error, size_t bytes)
+    {
+        if (bytes > 0) ++*heard;
+        handler(error, bytes);
+    }
+};
+} // namespace
+
+namespace boost::asio {
+template <class Handler, class Executor>
+struct associated_executor<Counting<Handler>, Executor> : associated_executor<Handler, Executor> {
+    static auto get(const Counting<Handler>& counting, const Executor& executor = Executor()) noexcept
+    {
+        return associated_executor<Handler, Executor>::get(counting.handler, executor);
+    }
+};
+template <class Handler, class Allocator>
+struct associated_allocator<Counting<Handler>, Allocator> : associated_allocator<Handler, Allocator> {
+    static auto get(const Counting<Handler>& counting, const Allocator& allocator = Allocator()) noexcept
+    {
+        return associated_allocator<Handler, Allocator>::get(counting.handler, allocator);
+    }
+};
+} // namespace boost::asio
+
+namespace {
+
 // Plain or encrypted, so that everything above it is compiled once.
 class AnyStream {
 public:
     using executor_type = Tcp::executor_type;
-    explicit AnyStream(asio::io_context& io) : tcp(io) {}
+    AnyStream(asio::io_context& io, std::atomic<uint32_t>& heard) : tcp(io), m_heard(&heard) {}
     executor_type get_executor() { return tcp.get_executor(); }
 
     void Encrypt(const std::string& host)
@@ -69,8 +101,9 @@ public:
     template <class Buffers, class Handler>
     void async_read_some(const Buffers& buffers, Handler&& handler)
     {
-        if (tls) tls->async_read_some(buffers, std::forward<Handler>(handler));
-        else tcp.async_read_some(buffers, std::forward<Handler>(handler));
+        Counting<std::decay_t<Handler>> counting{std::forward<Handler>(handler), m_heard};
+        if (tls) tls->async_read_some(buffers, std::move(counting));
+        else tcp.async_read_some(buffers, std::move(counting));
     }
     template <class Buffers, class Handler>
     void async_write_some(const Buffers& buffers, Handler&& handler)
@@ -91,6 +124,7 @@ public:
 
 private:
     std::optional<asio::ssl::context> m_context;
+    std::atomic<uint32_t>* m_heard;
 };
 
 // Only Beast's time-outs, which stay off, would call it.
@@ -106,7 +140,7 @@ void async_teardown(beast::role_type, AnyStream& stream, Handler&& handler)
 
 class Connection : public SocketLink, public std::enable_shared_from_this<Connection> {
 public:
-    Connection(asio::io_context& io, Order order) : m_order(std::move(order)), m_io(io), m_socket(io), m_resolver(io) {}
+    Connection(AsioLoop& loop, Order order) : m_order(std::move(order)), m_loop(loop), m_socket(loop.io, heard), m_resolver(loop.io) {}
 
     void Start();
     void Send(std::string data, bool binary) override
@@ -147,7 +181,7 @@ private:
     template <class Action>
     void Do(Action action)
     {
-        asio::post(m_io, [link = shared_from_this(), action = std::move(action)]() mutable { action(*link); });
+        m_loop.Post([link = shared_from_this(), action = std::move(action)]() mutable { action(*link); });
     }
     // A step of getting connected is over: go on, or end with what it was and why.
     template <class Next>
@@ -167,7 +201,7 @@ private:
     void End(Arrival how, int code, std::string text);
 
     Order m_order;
-    asio::io_context& m_io;
+    AsioLoop& m_loop;
     websocket::stream<AnyStream, false> m_socket;
     Resolver m_resolver;
     std::string m_host, m_port, m_target;
@@ -197,7 +231,6 @@ void Connection::Start()
 
     if (encrypted) m_socket.next_layer().Encrypt(m_host);
     m_socket.read_message_max(m_order.limit);
-    m_socket.control_callback([this](websocket::frame_type, beast::string_view) { heard++; });
     m_socket.set_option(websocket::stream_base::decorator([this](websocket::request_type& request) {
         for (const auto& [name, value] : m_order.headers) request.set(name, value);
     }));
@@ -235,7 +268,6 @@ void Connection::Shake()
             return link->End(Arrival::Failed, 0, link->m_host + ": declined with status " + std::to_string(link->m_answer.result_int()));
         if (error) return link->End(Arrival::Failed, 0, link->m_host + ": not opened: " + error.message());
         link->m_open = true;
-        link->heard++;
         link->m_order.receive(Arrival::Opened, 0, "");
         link->ReadNext();
         link->WriteNext();
@@ -247,7 +279,6 @@ void Connection::ReadNext()
     m_socket.async_read_some(m_buffer, 64 * 1024, [link = shared_from_this()](error_code error, size_t) {
         if (link->m_ended) return;
         if (error) return link->Lose(error);
-        link->heard++;
         if (link->m_socket.is_message_done()) {
             const auto bytes = link->m_buffer.data();
             std::string data(static_cast<const char*>(bytes.data()), bytes.size());
@@ -322,10 +353,10 @@ std::shared_ptr<SocketLink> SocketLink::Open(Order order)
 {
     Thread& thread = GetThread();
     thread.Start();
-    auto link = std::make_shared<Connection>(thread.loop.io, std::move(order));
+    auto link = std::make_shared<Connection>(thread.loop, std::move(order));
     std::erase_if(thread.links, [](const auto& old) { return old.expired(); });
     thread.links.push_back(link);
-    asio::post(thread.loop.io, [link] { link->Start(); });
+    thread.loop.Post([link] { link->Start(); });
     return link;
 }
 

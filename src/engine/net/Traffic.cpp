@@ -1,5 +1,6 @@
 #include "engine/net/Traffic.h"
 
+#include <atomic>
 #include <mutex>
 #include <utility>
 #include <vector>
@@ -8,17 +9,21 @@ namespace {
 struct Watched {
     void* thread;
     Traffic::Look look;
+    uint64_t work = 0; // at the last look
 };
 } // namespace
 
 static std::mutex mutex;
 static std::vector<Watched> threads;
-static uint64_t lastWork = 0;
+static std::atomic<bool> touched = false;
+
+void Traffic::Touch() { touched = true; }
 
 void Traffic::Add(void* thread, Look look)
 {
     std::lock_guard lock(mutex);
     threads.push_back({thread, look});
+    touched = true;
 }
 
 void Traffic::Remove(void* thread)
@@ -29,8 +34,13 @@ void Traffic::Remove(void* thread)
 
 bool Traffic::IsMoving()
 {
+    if (!touched.exchange(false)) return false;
     std::lock_guard lock(mutex);
-    uint64_t work = 0;
-    for (const Watched& watched : threads) work += watched.look(watched.thread);
-    return std::exchange(lastWork, work) != work;
+    bool moved = false;
+    for (Watched& watched : threads) {
+        const uint64_t work = watched.look(watched.thread);
+        moved |= std::exchange(watched.work, work) != work;
+    }
+    if (moved) touched = true;
+    return moved;
 }

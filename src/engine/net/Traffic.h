@@ -10,6 +10,9 @@ using Look = uint64_t (*)(void* thread);
 void Add(void* thread, Look look);
 void Remove(void* thread);
 
+// Says that another thread was given something to do; the threads that serve sockets do nothing by themselves.
+void Touch();
+
 // Whether any thread has done something since the last call. Loopback hands bytes over at once, so once this is
 // false, nothing is under way but what a server holds back.
 bool IsMoving();

@@ -29,7 +29,10 @@ static void EndLateRequests()
     deadlines.RemoveIf([now](const Deadline& deadline) {
         HttpExchange& exchange = *deadline.exchange;
         const bool late = !exchange.done && now >= deadline.time;
-        if (late) HttpThread::Abort(deadline.exchange, "timed out");
+        if (late) {
+            exchange.timedOut = true;
+            HttpThread::Abort(deadline.exchange, "timed out");
+        }
         return late || exchange.done;
     });
 }
@@ -160,6 +163,8 @@ void WebRequest::Abort()
 }
 
 bool WebRequest::IsNetworkError() const { return m_done && (m_aborted || !m_exchange->error.empty()); }
+
+bool WebRequest::IsTimeout() const { return IsNetworkError() && m_exchange->timedOut; }
 
 std::string WebRequest::Error() const
 {

@@ -40,6 +40,7 @@ public:
     bool IsDone() const { return m_done; }
     bool IsNetworkError() const; // no complete answer came
     bool IsHttpError() const { return Status() >= 400; }
+    bool IsTimeout() const;
     bool IsAborted() const { return m_aborted; }
     std::string Error() const; // empty when all went well; names the address
     int Status() const;        // 0 before an answer

@@ -129,7 +129,8 @@ bool WebSocket::Watch(double now, double passed)
     else if (m_state == Opened && m_options.silentAtMost > 0 && m_silent >= m_options.silentAtMost)
         Fail(HostOf(m_url) + ": silent for too long");
     else if (m_state == Opened && m_options.pingEvery > 0 && now >= m_nextPing) {
-        m_link->Ping();
+        if (m_options.pingWith.empty()) m_link->Ping();
+        else m_link->Send(m_options.pingWith, true);
         m_nextPing = now + m_options.pingEvery;
     }
     return m_state != Ended;

@@ -18,6 +18,7 @@ public:
         List<std::pair<std::string, std::string>> headers;
         float openWithin = 20;     // seconds of real time
         float pingEvery = 0;       // 0: never
+        std::string pingWith;      // a message in place of a ping, for servers that want one
         float silentAtMost = 0;    // then it fails; answers to pings count as a sign of life. 0: any time
         uint64_t limit = 16 << 20; // bytes of a message
     };

@@ -1,0 +1,168 @@
+#include "engine/net/PubSubClient.h"
+
+#include "engine/core/Guard.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/net/WebRequest.h"
+
+static const uint64_t kLongestReply = 8 << 20;
+
+PubSubClient::PubSubClient(Options options) : m_options(std::move(options)) {}
+PubSubClient::~PubSubClient() { Stop(); }
+
+// Keys and token stand in the address: it is never logged.
+Ptr<WebRequest> PubSubClient::Ask(const std::string& path, std::string query, int seconds) const
+{
+    query += "&uuid=" + EncodeUrlPart(m_options.user);
+    if (!m_options.token.empty()) query += "&auth=" + EncodeUrlPart(m_options.token);
+    Ptr<WebRequest> request = WebRequest::Get(m_options.address + path + "?" + query.substr(1));
+    request->SetTimeout(seconds);
+    request->SetLimit(kLongestReply);
+    return request;
+}
+
+void PubSubClient::Subscribe(std::string_view channels, Told message, Told connected, Told failed)
+{
+    while (!channels.empty()) {
+        const size_t end = std::min(channels.find(','), channels.size());
+        if (end > 0) m_channels.Make(channels.substr(0, end)).message = message;
+        channels.remove_prefix(std::min(end + 1, channels.size()));
+    }
+    m_waiting.Add({std::move(connected), std::move(failed)});
+    StartPolling();
+}
+
+void PubSubClient::Unsubscribe(std::string_view channel)
+{
+    if (!m_channels.Remove(channel)) return;
+    Fetch("/v2/presence/sub-key/" + EncodeUrlPart(m_options.subscribeKey) + "/channel/" + EncodeUrlPart(channel) + "/leave", "", nullptr,
+        nullptr);
+    StartPolling();
+}
+
+void PubSubClient::SetUser(std::string user)
+{
+    m_options.user = std::move(user);
+    if (m_poll) StartPolling();
+}
+
+void PubSubClient::StartPolling()
+{
+    m_turn++;
+    if (Ptr<WebRequest> old = std::exchange(m_poll, nullptr)) old->Abort();
+    if (!m_channels.empty()) Poll(m_turn);
+    else if (!m_waiting.empty()) Answer(false, "no channel");
+}
+
+void PubSubClient::AbortPoll()
+{
+    m_turn++;
+    if (Ptr<WebRequest> old = std::exchange(m_poll, nullptr)) old->Abort();
+    Answer(false, "aborted");
+}
+
+void PubSubClient::Stop()
+{
+    AbortPoll();
+    m_channels.clear();
+    for (const Ptr<WebRequest>& request : List<Ptr<WebRequest>>(m_requests)) request->Abort();
+    m_requests.clear();
+}
+
+void PubSubClient::Answer(bool connected, const std::string& text)
+{
+    for (const Waiting& one : std::exchange(m_waiting, {}))
+        Guarded("subscription", [&] { (connected ? one.connected : one.failed)(text); });
+}
+
+// The first poll of a turn asks for the time and is answered at once; the others are held until there is news.
+Task<> PubSubClient::Poll(int turn)
+{
+    std::string channels;
+    for (const auto& [name, channel] : m_channels) channels += (channels.empty() ? "" : ",") + EncodeUrlPart(name);
+    const std::string path = "/v2/subscribe/" + EncodeUrlPart(m_options.subscribeKey) + "/" + channels + "/0";
+
+    bool connected = false;
+    for (int failures = 0; turn == m_turn;) {
+        const Ptr<WebRequest> request = m_poll =
+            Ask(path, "&tt=" + std::to_string(connected ? m_time : 0) + (connected ? "&tr=1" : ""), m_options.pollSeconds);
+        co_await request->Send();
+        if (turn != m_turn) co_return;
+
+        const Value reply = Json::Parse(request->Data());
+        const Value* time = reply.IsMap() ? reply.Find("t") : nullptr;
+        if (request->Error().empty() && time && time->IsMap() && time->Find("t")) {
+            failures = 0;
+            const int64_t now = (*time)["t"].To<int64_t>();
+            if (connected) {
+                m_time = now;
+                if (const Value* news = reply.Find("m"); news && news->IsList()) Deliver(*news);
+                continue;
+            }
+            connected = true;
+            if (!m_time) m_time = now;
+            for (auto& [name, channel] : m_channels)
+                if (!channel.since) channel.since = now;
+            Answer(true, "[1,\"Connected\"]");
+        } else if (connected && request->IsTimeout()) {
+            continue; // nobody said anything for as long as a poll lasts
+        } else if (request->Status() >= 400 && request->Status() < 500) {
+            Answer(false, request->Error());
+            co_return; // it would refuse the next one as well
+        } else if (++failures > m_options.retries) {
+            Answer(false, request->Error());
+            co_return;
+        } else {
+            co_await RealSeconds(m_options.retryEvery);
+        }
+    }
+}
+
+void PubSubClient::Deliver(const Value& news)
+{
+    for (const Value& one : news.List()) {
+        Guarded("message of a channel", [&] {
+            const std::string& name = one["c"].Text();
+            const int64_t time = one["p"]["t"].To<int64_t>();
+            const Channel* channel = m_channels.Find(name);
+            if (channel && time > channel->since) Told(channel->message)(Json::Write(ValueList{one["d"], time, name}));
+        });
+    }
+}
+
+void PubSubClient::Fetch(const std::string& path, std::string query, Callback<const std::string&> done, Told failed)
+{
+    const Ptr<WebRequest> request = Ask(path, std::move(query), m_options.requestSeconds);
+    m_requests.Add(request);
+    request->Send([self = Weak<PubSubClient>(Self(this)), done, failed](WebRequest& ended) {
+        if (Ptr<PubSubClient> client = self.Lock()) client->m_requests.RemoveIf([&](const auto& one) { return one.get() == &ended; });
+        if (ended.Error().empty()) done(ended.Data());
+        else failed(ended.Error());
+    });
+}
+
+void PubSubClient::Publish(std::string_view channel, std::string_view json, bool keep, Told done, Told failed)
+{
+    Fetch("/publish/" + EncodeUrlPart(m_options.publishKey) + "/" + EncodeUrlPart(m_options.subscribeKey) + "/0/" + EncodeUrlPart(channel) +
+              "/0/" + EncodeUrlPart(json),
+        keep ? "" : "&store=0", std::move(done), std::move(failed));
+}
+
+void PubSubClient::History(std::string_view channel, const Page& page, Told done, Told failed)
+{
+    std::string query = "&count=" + std::to_string(page.count);
+    if (page.start) query += "&start=" + std::to_string(*page.start);
+    if (page.end) query += "&end=" + std::to_string(*page.end);
+    if (page.reverse) query += "&reverse=true";
+    if (page.withTimes) query += "&include_token=true";
+    const std::string name(channel);
+    Fetch(
+        "/v2/history/sub-key/" + EncodeUrlPart(m_options.subscribeKey) + "/channel/" + EncodeUrlPart(channel), query,
+        [name, done, failed](const std::string& text) {
+            Value reply = Json::Parse(text);
+            if (!reply.IsList() || reply.size() < 3) return failed("unreadable history");
+            reply.List().push_back(name);
+            done(Json::Write(reply));
+        },
+        failed);
+}
