@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/input/InputModule.h"
+
+// How touches reach the UI: not at all while input is locked or the screens are changing, and one finger at a time.
+class ZQXTouchInputModule : public InputModule {
+    COMPONENT(ZQXTouchInputModule, InputModule)
+public:
+    ZQXTouchInputModule() { allowMultiTouch = false; }
+    bool IsLocked() const override;
+};
