@@ -1,13 +1,17 @@
 #include "engine/core/Log.h"
+#include "engine/input/EventSystem.h"
 #include "engine/input/Press.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
 #include "engine/system/Frame.h"
+#include "engine/ui/Canvas.h"
 
 #include <cstdlib>
 #include <iostream>
@@ -21,6 +25,7 @@ static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
   --data FOLDER        keeps the player's data there
   --settings FOLDER    settings in it replace those that the game ships
   --scene NAME         starts with this scene
+  --template PATH      shows a template alone, such as Prefabs/UI_SimplePopup or the name of a component class
 
 What follows happens in the order in which it is given. Without a window the game then ends.
   --until NAME         waits until an object of this name or path is there
@@ -78,10 +83,24 @@ const bool hung = OnStep(FrameStep::EndOfFrame, RunTasks);
 
 }
 
+static bool ShowTemplate(const std::string& path)
+{
+    Ref<SceneObject> source = Template::Load(path);
+    if (!source) return false;
+    SceneObject& canvas = SceneObject::MakeUI("Canvas");
+    canvas.AddComponent<Canvas>();
+    canvas.AddComponent<CanvasRayCaster>();
+    auto& scaler = canvas.AddComponent<CanvasScaler>();
+    scaler.scaleMode = CanvasScaler::ScaleMode::ScaleWithScreenSize;
+    scaler.referenceResolution = {768, 1024};
+    Instantiate(source, &canvas);
+    return true;
+}
+
 int main(int argc, char** argv)
 {
     App::Options options;
-    std::string link, scene = "StartUp";
+    std::string link, shown, scene = "StartUp";
     for (int i = 1; i < argc; i++) {
         const std::string option = argv[i];
         auto value = [&] {
@@ -93,6 +112,7 @@ int main(int argc, char** argv)
         else if (option == "--data") Files::SetDataFolder(value());
         else if (option == "--settings") Files::SetSettingsFolder(value());
         else if (option == "--scene") scene = value();
+        else if (option == "--template") shown = value();
         else if (option == "--until" || option == "--press" || option == "--frames" || option == "--screenshot")
             tasks.Add({option, value()});
         else if (!option.starts_with("-")) link = option;
@@ -112,7 +132,14 @@ int main(int argc, char** argv)
     }
     Device::ReadMachine({argv + 1, argv + argc});
     App::Prepare();
-    if (SceneManager::CanLoad(scene)) SceneManager::Load(scene);
+    if (!shown.empty()) {
+        if (!ShowTemplate(shown)) {
+            std::cerr << "There is no template " << shown << ".\n";
+            return 1;
+        }
+    } else if (SceneManager::CanLoad(scene)) {
+        SceneManager::Load(scene);
+    }
     if (!link.empty()) Device::OpenLink(link);
     return App::Run();
 }

@@ -41,7 +41,7 @@ public:
 
     Ref<Text> titleText, balanceText;
     Ref<Button> closeButton;
-    Ref<SceneObject> emptyHint, spare;
+    Ref<SceneObject> tilesParent, emptyHint, spare;
     Ref<PostcardTile> newest;
     Ref<PostcardTile> tilePrefab;
     List<Ref<Image>> stars;
@@ -57,7 +57,7 @@ DESCRIBE(PostcardScreen)
 {
     LOOK("Screen");
     TEMPLATE("Prefabs/UI_FrontEnd_Postcards");
-    FIELDS(titleText, balanceText, closeButton, emptyHint, newest, tilePrefab, stars, onlyFriends, volume, message, list, animator)
+    FIELDS(titleText, balanceText, closeButton, tilesParent, emptyHint, newest, tilePrefab, stars, onlyFriends, volume, message, list, animator)
     FIELD(stars).Size(3);
     FIELD(spare).Optional();
     BUTTONS(OnClickClose, OnClickSendAll)
@@ -78,7 +78,7 @@ TEST_F(DefaultTemplateTest, AScreenWithoutAFileWorks)
     ASSERT_TRUE(screen->titleText && screen->emptyHint && screen->newest && screen->onlyFriends && screen->volume && screen->message);
     EXPECT_FALSE(screen->spare);
     EXPECT_EQ(screen->stars.Count(), 3);
-    EXPECT_EQ(screen->emptyHint->ChildCount(), 0); // whatever the game puts there is alone
+    EXPECT_EQ(screen->tilesParent->ChildCount(), 0); // whatever the game puts there is alone
     for (Component* part : {(Component*)screen->titleText.get(), (Component*)screen->stars[2].get(), (Component*)screen->list.get()}) {
         EXPECT_TRUE(part->GetObject().IsBelow(screen->GetObject()));
         Vector2 size = part->GetObject().GetRectTransform().GetSize();
@@ -96,7 +96,7 @@ TEST_F(DefaultTemplateTest, AScreenWithoutAFileWorks)
 
     ASSERT_TRUE(screen->tilePrefab);
     EXPECT_TRUE(screen->tilePrefab->GetObject().IsTemplate());
-    EXPECT_TRUE(Instantiate(screen->tilePrefab, screen->emptyHint)->stamp);
+    EXPECT_TRUE(Instantiate(screen->tilePrefab, screen->tilesParent)->stamp);
 
     screen->animator->Play("In");
     Seconds(0.2);

@@ -4,10 +4,13 @@
 #include "engine/core/Json.h"
 #include "engine/core/Map.h"
 #include "engine/core/Reset.h"
+#include "engine/scene/Transform.h"
 
 #include <algorithm>
 
 static constexpr int kMostParts = 300; // of one template; further references stay empty
+static constexpr size_t kAtFoot = 4;   // buttons that always stay in view; the others scroll with the content
+static constexpr int kFitOnCard = 8;   // what has more parts becomes a screen that scrolls
 
 // ---- Looks
 
@@ -54,7 +57,7 @@ static Look LookOf(const ClassInfo& type)
 
 std::string DefaultTemplate::TitleOf(std::string_view name)
 {
-    constexpr std::string_view kBefore[] = {"m_", "_", "OnClick", "OnPress", "On", "btn", "txt", "lbl", "img"};
+    constexpr std::string_view kBefore[] = {"m_", "_", "OnClick", "OnPress", "On", "obj", "btn", "txt", "lbl", "img"};
     constexpr std::string_view kAfter[] = {"Clicked", "Pressed", "Button", "Btn", "Text", "Label", "Image", "Img", "Icon", "GameObject", "Object", "GO", "Obj", "Root",
         "Script", "Controller", "Transform", "Container", "Parent", "Holder"};
     auto isUpper = [](char c) { return c >= 'A' && c <= 'Z'; };
@@ -77,11 +80,17 @@ std::string DefaultTemplate::TitleOf(std::string_view name)
     return title;
 }
 
-static bool MeansTemplate(std::string_view field)
+static bool HasWord(std::string_view field, std::initializer_list<std::string_view> words)
 {
     std::string lower(field);
     std::transform(lower.begin(), lower.end(), lower.begin(), [](unsigned char c) { return std::tolower(c); });
-    return lower.find("prefab") != lower.npos || lower.find("template") != lower.npos;
+    return std::any_of(words.begin(), words.end(), [&](std::string_view word) { return lower.find(word) != lower.npos; });
+}
+static bool MeansTemplate(std::string_view field) { return HasWord(field, {"prefab", "template"}); }
+// Objects that the game fills get a place of their own; the others are only switched on and off.
+static bool MeansContainer(std::string_view field)
+{
+    return HasWord(field, {"parent", "root", "container", "holder", "content", "grid", "panel", "list", "tile", "slot", "anchor", "spawn", "group", "section", "area", "layout"});
 }
 
 // ---- Parts
@@ -144,6 +153,8 @@ public:
         m_way.pop_back();
         return object;
     }
+
+    int CountParts() const { return m_count; }
 
 private:
     struct Owner {
@@ -223,6 +234,8 @@ private:
         if (MeansTemplate(name)) return "template:" + (isObject ? "Widgets/Transform" : std::string(type->Name()));
 
         ++m_count;
+        bool isPlace = isObject || type->Is(Transform::TheClass());
+        if (isPlace && !MeansContainer(name) && slot == owner.look.Slot("content")) return AddFlag(owner, name);
         std::string suffix = isObject ? "" : ":" + std::string(className);
         if (look.Has("beside")) {
             int number = 0;
@@ -231,12 +244,24 @@ private:
             return owner.mainPlace + suffix + "[" + std::to_string(number) + "]";
         }
         bool isButton = type->FindField("onClick");
-        if (isButton && owner.look.Has("buttons")) slot = owner.look.Slot("buttons");
+        if (isButton) slot = ButtonSlot(owner);
         std::string place = Join(Join(owner.place, slot), name);
         Value part = Make(*type, name, place);
         ListOf(Below(owner.object, slot), "children").push_back(part);
         if (isButton) owner.buttons.Set(DefaultTemplate::TitleOf(name), ComponentOf(Below(part, look.Slot("main")), className));
         return Join(place, look.Slot("main")) + suffix;
+    }
+
+    // Small signs side by side, which come and go as the game switches them.
+    static Value AddFlag(Owner& owner, const std::string& name)
+    {
+        std::string flags = Join(owner.look.Slot("content"), "Flags");
+        Value all = Below(owner.object, flags);
+        all.Set("template", "Widgets/Flags");
+        Value flag = ValueMap{{"name", name}, {"template", "Widgets/Flag"}};
+        ComponentOf(Below(flag, "Label"), "Text").Set("text", DefaultTemplate::TitleOf(name));
+        ListOf(all, "children").push_back(flag);
+        return Join(Join(owner.place, flags), name);
     }
 
     void AddOperations(Owner& owner, const ClassInfo& described)
@@ -255,12 +280,26 @@ private:
         if (waitsForAnimator && ClassInfo::Find("Animator")) ComponentOf(owner.main, "Animator");
     }
 
+    // Where the next button goes.
+    static std::string ButtonSlot(const Owner& owner)
+    {
+        if (!owner.look.Has("buttons")) return owner.look.Slot("content");
+        std::string foot = owner.look.Slot("buttons");
+        if (ListOf(Below(owner.object, foot), "children").size() < kAtFoot) return foot;
+        std::string more = Join(owner.look.Slot("content"), "More");
+        Below(owner.object, more).Set("template", "Widgets/More");
+        return more;
+    }
+
     Value MakeButton(Owner& owner, std::string_view name)
     {
         const ClassInfo& type = *ClassInfo::Find("Button");
-        Value button = Make(type, name, "");
-        ListOf(Below(owner.object, owner.look.Slot(owner.look.Has("buttons") ? "buttons" : "content")), "children").push_back(button);
-        return ComponentOf(Below(button, LookOf(type).Slot("main")), "Button");
+        std::string slot = ButtonSlot(owner);
+        Look look = LookOf(type);
+        if (!ListOf(Below(owner.object, slot), "children").empty()) ReadLook("PlainButton", look); // only the first one stands out
+        Value button = Make(type, look, name, "");
+        ListOf(Below(owner.object, slot), "children").push_back(button);
+        return ComponentOf(Below(button, look.Slot("main")), "Button");
     }
 
     static Value DefaultArgument(const FieldType& type)
@@ -282,7 +321,14 @@ private:
 
 } // namespace
 
-Value DefaultTemplate::Describe(const ClassInfo& type, std::string_view name) { return PartMaker().Make(type, name, ""); }
+Value DefaultTemplate::Describe(const ClassInfo& type, std::string_view name)
+{
+    Look look = LookOf(type);
+    PartMaker maker;
+    Value made = maker.Make(type, look, name, "");
+    if (look.covered != &Component::TheClass() || maker.CountParts() <= kFitOnCard || !ReadLook("Screen", look)) return made;
+    return PartMaker().Make(type, look, name, "");
+}
 
 Value DefaultTemplate::DescribeForScene(const ClassInfo& type)
 {
