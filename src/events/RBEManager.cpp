@@ -11,3 +11,8 @@ bool RBEManager::IsRBEUnlocked()
     return false;
 }
 void RBEManager::UpdateLeagueTriggerRBE(const Value& events) { NOT_BUILT(); }
+Ptr<RBEUser> RBEManager::GetRBEUser(std::string_view)
+{
+    NOT_BUILT();
+    return nullptr;
+}

@@ -1,6 +1,10 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/List.h"
 #include "engine/core/Value.h"
+
+class RBEEventData;
+class RBEUser;
 
 // Contests: events with points, milestones and leaderboards.
 class RBEManager : public ZQXSingleton<RBEManager> {
@@ -9,6 +13,7 @@ public:
     void CreateCssManagerInstance();
     void CheckRBEBroadcastingPopup();
     bool IsRBEUnlocked();
+    Ptr<RBEUser> GetRBEUser(std::string_view eventId); // none without progress
     void UpdateLeagueTriggerRBE(const Value& events);
 
     bool requestedGetActiveEvent = false;
@@ -16,5 +21,6 @@ public:
     bool shouldShowRBEToast = false;
     bool isNewbieRBEAvailable = false;
     std::string lastToastEventId;
+    List<Ptr<RBEEventData>> lastRBEEvents;
     ValueList dataForToast; // progress that came while away from the front end
 };

@@ -1,3 +1,7 @@
 #include "superstars/WrestlerRecruitDisplayController.h"
 
+#include "engine/core/NotBuilt.h"
+
 DESCRIBE(WrestlerRecruitDisplayController) {}
+
+void WrestlerRecruitDisplayController::AddDeeplinkEvent(const std::string&) { NOT_BUILT(); }

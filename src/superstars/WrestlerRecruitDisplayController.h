@@ -5,5 +5,8 @@
 class WrestlerRecruitDisplayController : public Component {
     COMPONENT(WrestlerRecruitDisplayController, Component)
 public:
+    void AddDeeplinkEvent(const std::string& link); // followed once it is closed
+
+    bool isShown = false;
     bool isStartFuncCalled = false;
 };

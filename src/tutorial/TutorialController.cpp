@@ -33,3 +33,8 @@ void TutorialController::CheckReactivationTutorial() { NOT_BUILT(); }
 void TutorialController::ProcessUniqueName(int messageType, const std::string& suggestion) { NOT_BUILT(); }
 void TutorialController::PauseBattle() { NOT_BUILT(); }
 void TutorialController::UnpauseBattle() { NOT_BUILT(); }
+std::string TutorialController::GetDisplayedBlock()
+{
+    NOT_BUILT();
+    return {};
+}

@@ -16,6 +16,8 @@ public:
     void PauseBattle();
     void UnpauseBattle();
 
+    std::string GetDisplayedBlock(); // of the state on screen; empty without one
+
     std::string LastEnteredBlock;
     bool isFinishedFactionFTUE = true;
     bool isShowingClaimVipPoinPopup = false;

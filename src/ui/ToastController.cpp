@@ -1,13 +1,68 @@
 #include "ui/ToastController.h"
 
+#include "analytics/LKAnalyticsManager.h"
+#include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "app/startup/SceneFlowManager.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "app/home/BottomMenuController.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
+#include "battle/session/LKGame_R50.h"
+#include "core/InputLock.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/animation/Tween.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Sort.h"
+#include "engine/input/Input.h"
 #include "engine/render/Font.h"
 #include "engine/render/Sprite.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Device.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "events/RBEEventData.h"
+#include "events/RBEManager.h"
+#include "factions/GroupFactionQuestManager.h"
+#include "gacha/SBGManager.h"
+#include "store/PlayerVipInfoManager.h"
+#include "superstars/EvoSequenceController.h"
+#include "tutorial/TutorialController.h"
+#include "ui/ToastLinks.h"
+#include "ui/UIButtonScale.h"
 #include "ui/UILoaders.h"
+#include "ui/UIManager.h"
+#include "ui/UITweenController.h"
+
+static constexpr float kNarrowText = 525, kWideText = 665; // with and without room for more beside it
 
 DESCRIBE(ToastController::Config) { FIELDS(id, icon, iconScale, titleTextRef, descTextRef, descTextMultiRef, color, r26ToastType) }
-DESCRIBE(ToastController) {}
+
+DESCRIBE(ToastController)
+{
+    FIELDS(configs, description, idleDelay, idleDelayForMission, showTween, hideTween, thisCanvas, Button, ToastButtonScale, background, subBackground,
+           backgroundGradient, subBackgroundGradient, progressIcon, progressFillImage, progressText, progressSubRoot, tapToViewText)
+    FIELDS(actionableColor, actionableGradientColor, informationalColor, informationalGradientColor, progressColor, progressGradientColor, defaultColor,
+           defaultGradientColor, tapOnToastSFX, fillProgressToastSFX, fillProgressToastFullSFX, dailyMissionProgressIcon, pvpProgressIcon, rbeProgressIcon,
+           subBackgroundActionableGradient, subBackgroundInformationalGradient, backgroundSpriteArr, dynamicFont, btnSkipAll)
+    BUTTONS(OnClickToast, OnClickSkipAll)
+}
+
+DESCRIBE(ToastSwipeDetector) {}
+
+static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
+static bool IsTermOfUse(const ToastController::QueueItem& item) { return item.simpleTextMessage == Localized("!!R493_TOAST_TERM_OF_SERVICE"); }
+static bool IsProgress(const ToastController::QueueItem& item) { return item.configName == "Progress"; }
+static bool IsActionable(const ToastController::QueueItem& item) { return item.configName == "Actionable" || item.configName == "ActionableWithCenterDesc"; }
+static bool IsUnfinishedOfFaction(const ToastController::QueueItem& item) { return item.isFactionToast && item.subProgress == R44_SubProgressType::Incomplete; }
+
+// ---- Reaching it
 
 Ref<ToastController> ToastController::Instance()
 {
@@ -16,18 +71,379 @@ Ref<ToastController> ToastController::Instance()
 }
 bool ToastController::HasInstance() { return bool(Instance()); }
 
-void ToastController::ShowInformationalToast(const std::string&) { NOT_BUILT(); }
-void ToastController::ShowActionableToast(const std::string&, const std::string&) { NOT_BUILT(); }
-void ToastController::ShowProgressToast(R26_ProgressToastType, const Value&) { NOT_BUILT(); }
-void ToastController::ShowAllianceHelpReceived() { NOT_BUILT(); }
-void ToastController::ShowRosterLockFC() { NOT_BUILT(); }
-void ToastController::ShowInjuredWrestler() { NOT_BUILT(); }
-void ToastController::CheckShowSpecialToastTermOfUse() { NOT_BUILT(); }
-void ToastController::Show(const Ptr<QueueItem>&, bool) { NOT_BUILT(); }
-void ToastController::Show(const Ptr<QueueItem>&, float) { NOT_BUILT(); }
-void ToastController::Stop(const std::string&) { NOT_BUILT(); }
-void ToastController::R25_HideMessage(const std::string&) { NOT_BUILT(); }
-bool ToastController::IsShowing() const { NOT_BUILT(); return false; }
-bool ToastController::IsTermOfUseToast() const { NOT_BUILT(); return false; }
-void ToastController::OnClickToast() { NOT_BUILT(); }
-void ToastController::OnClickSkipAll() { NOT_BUILT(); }
+void ToastController::OnEnabled()
+{
+    if (description) fatItalicStaticFont = description->GetFont();
+}
+
+static void ShowNow(const ToastController::QueueItem& item)
+{
+    if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->Show(New<ToastController::QueueItem>(item), false);
+}
+
+void ToastController::ShowInformationalToast(const std::string& text) { ShowNow({.configName = "Informational", .simpleTextMessage = text}); }
+
+void ToastController::ShowActionableToast(const std::string& text, const std::string& onClickDeepLinkUri)
+{
+    ShowNow({.configName = "Actionable", .simpleTextMessage = text, .onClickDeepLinkUri = onClickDeepLinkUri});
+}
+
+void ToastController::ShowAllianceHelpReceived() { ShowInformationalToast(Localized("!!ALLIANCE_HELP_WRESTLER_HEALED")); }
+void ToastController::ShowRosterLockFC() { ShowInformationalToast(Localized("!!FC_ROSTER_LOCKED_DESC")); }
+void ToastController::ShowInjuredWrestler() { ShowInformationalToast(Localized("!!PVP_SET_DEFENSE_SET_FAILED_INJURED")); }
+
+void ToastController::ShowProgressToast(R26_ProgressToastType progressToastType, const Value& data)
+{
+    const Ptr<QueueItem> item = MakeProgressToast(progressToastType, data);
+    if (item && item->progressRequirement >= 0) ShowNow(*item);
+}
+
+void ToastController::CheckShowSpecialToastTermOfUse()
+{
+    if (!UIManager::TermOfUseToast_Active() || PlayerInfoScript::Player().HasSeenGDPR || SceneFlowManager::InBattleScene()) return;
+    ShowInformationalToast(Localized("!!R493_TOAST_TERM_OF_SERVICE"));
+    PlayerInfoScript::Player().HasSeenGDPR = true;
+    PlayerInfoScript::Instance()->SaveLK();
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackTermOfUseToast(true);
+}
+
+// ---- Waiting
+
+static bool IsIdentical(const ToastController::QueueItem& a, const ToastController::QueueItem& b)
+{
+    if (a.simpleTextMessage != b.simpleTextMessage || a.configName != b.configName) return false;
+    return !IsProgress(a) || (a.playerLastProgress == b.playerLastProgress && a.playerCurrentProgress == b.playerCurrentProgress &&
+                              a.progressRequirement == b.progressRequirement);
+}
+
+// Later news of the same event.
+static bool IsFollowUp(const ToastController::QueueItem& a, const ToastController::QueueItem& b)
+{
+    return IsProgress(a) && a.simpleTextMessage == b.simpleTextMessage && a.configName == b.configName && !a.rbeID.empty() && a.rbeID == b.rbeID;
+}
+
+void ToastController::Show(const Ptr<QueueItem>& item, bool focreNotGTT)
+{
+    if (mPlayingCurrent && IsIdentical(*item, *mPlayingCurrent)) return;
+    const bool isHeldBack = !focreNotGTT && IsUnfinishedOfFaction(*item);
+    List<Ptr<QueueItem>>& queue = isHeldBack ? mGTTQueues : mShowQueues;
+    const int known = queue.FindIndex([&](const Ptr<QueueItem>& entry) { return IsIdentical(*item, *entry) || IsFollowUp(*item, *entry); });
+    if (known >= 0) {
+        QueueItem& entry = *queue[size_t(known)];
+        if (IsIdentical(*item, entry)) return;
+        entry.playerCurrentProgress = std::max(entry.playerCurrentProgress, item->playerCurrentProgress);
+        entry.subProgress = entry.playerCurrentProgress < entry.progressRequirement ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete;
+    } else {
+        queue.Add(item);
+    }
+    StableSort(queue, [](const Ptr<QueueItem>& a, const Ptr<QueueItem>& b) {
+        return std::tie(a->configName, a->progressToastType, a->subProgress) < std::tie(b->configName, b->progressToastType, b->subProgress);
+    });
+    if (!isHeldBack && !mPlayingRout) mPlayingRout = StartRoutine(ShowAll());
+}
+
+void ToastController::Show(const Ptr<QueueItem>& item, float autoDismisTime)
+{
+    Show(item, false);
+    StartRoutine(StopLater(autoDismisTime));
+}
+
+Routine ToastController::StopLater(float seconds)
+{
+    co_await Seconds(seconds);
+    Stop();
+    if (hideTween) hideTween->Play();
+}
+
+void ToastController::OnFrame()
+{
+    if (IsSnooze) return;
+    if (_gtTimer > 0) {
+        _gtTimer -= Clock::GameDelta();
+        return;
+    }
+    if (mGTTQueues.empty() || block || !CanShow()) return;
+    const Ptr<QueueItem> next = mGTTQueues.front();
+    mGTTQueues.RemoveAt(0);
+    Show(next, true);
+    _gtTimer = MiscParams::Instance().GlobalToastTimer;
+}
+
+bool ToastController::CanShow()
+{
+    if (mPlayingCurrent && IsTermOfUse(*mPlayingCurrent) && PlayerInfoScript::HasInstance() && !PlayerInfoScript::Player().HasSeenGDPR) return true;
+    if ((TutorialController::HasInstance() && !TutorialController::IsFTUEComplete()) || !UIManager::HasInstance()) return false;
+    if (FindStacked("frontEnd_sbg_pull_room") || FindStacked("frontEnd_sbg_main"))
+        return SBGManager::HasInstance() && std::exchange(SBGManager::Instance()->isShowingExceptionToast, false);
+    if (PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->HasTorvoQuest()) return true;
+    if (TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive()) return false;
+    if (EvoSequenceController::HasInstance() && EvoSequenceController::Instance()->mEvoSequenceActive) return false;
+    if (ICWaitIndicator::HasInstance() && (ICWaitIndicator::Instance()->Shown() || ICWaitIndicator::Instance()->ShownDarkPanel)) return false;
+    if (PlayerVipInfoManager::HasInstance() && PlayerVipInfoManager::Instance()->isShowingAnimation) return false;
+    return !InputLock::IsLocked() && (mFtueChecked || TutorialController::HasInstance());
+}
+
+// ---- Showing
+
+static Routine Play(Ref<UITweenController> tween)
+{
+    if (!tween) co_return;
+    tween->Play();
+    co_await Until([tween] { return !tween || !tween->AnyTweenPlaying(); });
+}
+
+Routine ToastController::ShowAll()
+{
+    ToastButtonScale->SetComponentEnabled(false);
+    Button->SetInteractable(false);
+    while (!mShowQueues.empty()) {
+        mPlayingCurrent = mShowQueues.front();
+        mShowQueues.RemoveAt(0);
+        co_await ShowCurrent(mPlayingCurrent);
+    }
+    mPlayingState = ShowState::None;
+    mPlayingCurrent = nullptr;
+}
+
+Routine ToastController::ShowCurrent(Ptr<QueueItem> item)
+{
+    if (IsTermOfUse(*item)) {
+        block = false;
+        mFtueChecked = true;
+    } else {
+        co_await NextFrame();
+        co_await Until([this] { return CanShow() && !block; });
+        if (!mFtueChecked && TutorialController::HasInstance() && !TutorialController::IsFTUEComplete()) {
+            mShowQueues.clear();
+            co_return;
+        }
+        mFtueChecked = true;
+    }
+    ApplyConfig(*item);
+    mPlayingState = ShowState::Showing;
+    co_await Play(showTween);
+    mPlayingState = ShowState::Idle;
+    co_await Seconds(GetDisplayTime(*item));
+    mPlayingState = ShowState::Hiding;
+    const bool isHidden = ToastSwipeDetector::HasInstance() && std::exchange(ToastSwipeDetector::Instance()->ClosedManually, false);
+    if (!isHidden) co_await Play(hideTween);
+}
+
+float ToastController::GetDisplayTime(const QueueItem& item) const
+{
+    const MiscParams& times = MiscParams::Instance();
+    if (IsTermOfUse(item)) return idleDelay + times.TermOfUseToastDuration;
+    if (item.configName == "ActionableWithCenterDesc") return std::max(idleDelay + times.ActionableToastDuration, item.duration);
+    if (item.configName == "Actionable") return idleDelay + times.ActionableToastDuration;
+    if (item.configName == "Informational") return idleDelay + times.InformationalToastDuration;
+    return IsProgress(item) ? idleDelay + times.ProgressToastDuration : idleDelay;
+}
+
+void ToastController::ApplyConfig(const QueueItem& item)
+{
+    const int index = configs.FindIndex([&](const Config& config) { return config.id == item.configName; });
+    if (index < 0) return;
+    const Config& config = configs[size_t(index)];
+    const bool hasLink = !item.onClickDeepLinkUri.empty();
+    ToastButtonScale->SetComponentEnabled(hasLink);
+    Button->SetInteractable(hasLink || config.r26ToastType == R26_ToastType::Informational);
+
+    const std::string text = Localized(config.descTextRef.empty() ? item.simpleTextMessage : config.descTextRef);
+    description->GetObject().SetActive(!text.empty());
+    description->SetText(text);
+    description->SetFont(item.useDynamicFontForDescription ? dynamicFont : fatItalicStaticFont);
+    if (background && !backgroundSpriteArr.empty()) {
+        const size_t picture = size_t(item.backgroundSpriteType);
+        background->SetSprite(backgroundSpriteArr[picture < backgroundSpriteArr.size() ? picture : 0]);
+        background->SetType(item.backgroundImageType);
+    }
+    LayOut(config.r26ToastType, item);
+}
+
+void ToastController::LayOut(R26_ToastType type, const QueueItem& item)
+{
+    progressSubRoot->SetAlpha(type == R26_ToastType::Progress ? 1 : 0);
+    tapToViewText->SetActive(false);
+    const bool isActionable = type == R26_ToastType::Actionable;
+    Colour(isActionable ? actionableColor : type == R26_ToastType::ActionableWithCenterDesc ? Color() : informationalColor,
+           isActionable ? actionableGradientColor : informationalGradientColor, isActionable ? subBackgroundActionableGradient : subBackgroundInformationalGradient);
+    PlaceText(isActionable);
+    if (type != R26_ToastType::Progress) return;
+
+    subBackground->SetColor(informationalColor);
+    switch (item.progressToastType) {
+    case R26_ProgressToastType::DailyMission: progressIcon->SetSprite(dailyMissionProgressIcon); break;
+    case R26_ProgressToastType::LeagueDailyMission: progressIcon->SetSprite(rbeProgressIcon); break;
+    case R26_ProgressToastType::PVP: progressIcon->SetSprite(pvpProgressIcon); break;
+    case R26_ProgressToastType::RBE:
+        progressIcon->SetSprite(rbeProgressIcon);
+        if (!item.rbeID.empty() && RBEManager::FindInstance() && RBEManager::Instance()->GetRBEUser(item.rbeID))
+            if (const Ptr<RBEEventData> event = RBEEventDataManager::Instance().GetDataR42(item.rbeID)) event->LoadRBECurrencyID(progressIcon);
+        break;
+    case R26_ProgressToastType::GroupFactionQuest:
+        if (GroupFactionQuestManager::HasInstance()) GroupFactionQuestManager::Instance()->LoadGroupQuestCurrencyToImage(progressIcon);
+        break;
+    default: break;
+    }
+    if (m_progress) m_progress.Stop();
+    m_progress = StartRoutine(Advance(mPlayingCurrent));
+}
+
+void ToastController::Colour(const Color& color, const Color& gradient, const Ptr<Sprite>& gradientPicture)
+{
+    background->SetColor(color);
+    backgroundGradient->SetColor(gradient);
+    if (gradientPicture) subBackgroundGradient->SetSprite(gradientPicture);
+}
+
+void ToastController::PlaceText(bool leavesRoom)
+{
+    description->SetAlignment(leavesRoom ? TextAnchor::MiddleLeft : TextAnchor::MiddleCenter);
+    description->GetRectTransform().SetWidth(leavesRoom ? kNarrowText : kWideText);
+}
+
+// ---- The bar of a progress toast
+
+// A requirement of 0 is met.
+static float Share(int progress, int requirement) { return requirement > 0 ? float(progress) / float(requirement) : 1; }
+
+Routine ToastController::Advance(Ptr<QueueItem> item)
+{
+    const float target = Share(item->playerCurrentProgress, item->progressRequirement);
+    progressFillImage->SetFillAmount(Share(item->playerLastProgress, item->progressRequirement));
+    Button->SetInteractable(item->progressToastType == R26_ProgressToastType::LeagueObjective || target >= 1);
+    progressText->SetText(std::to_string(item->playerCurrentProgress) + "/" + std::to_string(item->progressRequirement));
+    co_await Seconds(0.15);
+
+    if (fillProgressToastSFX) fillProgressToastSFX->Play();
+    Tween::Fill(progressFillImage, std::min(target, 1.0f), 1);
+    co_await CountUp(item);
+    if (target >= 1) {
+        background->SetColor(progressColor);
+        subBackground->SetColor(progressColor);
+        backgroundGradient->SetColor(progressGradientColor);
+        if (subBackgroundActionableGradient) subBackgroundGradient->SetSprite(subBackgroundActionableGradient);
+        PlaceText(true);
+    }
+    co_await Seconds(0.15);
+    if (fillProgressToastSFX) fillProgressToastSFX->Stop();
+    if (target < 1) co_return;
+    if (fillProgressToastFullSFX) fillProgressToastFullSFX->Play();
+    switch (item->progressToastType) {
+    case R26_ProgressToastType::PVP: progressText->SetText(Localized("!!TOAST_VS_COMPLETE")); break;
+    case R26_ProgressToastType::RBE: progressText->SetText(Format(Localized("!!RBE_MILESTONE_EARNED"), item->progressRequirement)); break;
+    case R26_ProgressToastType::DailyMission: progressText->SetText(Localized("!!TOAST_MISSION_COMPLETE")); break;
+    default: break;
+    }
+}
+
+Routine ToastController::CountUp(Ptr<QueueItem> item)
+{
+    constexpr int kSteps = 5;
+    auto scale = [this](float size, float seconds) { return Tween::Scale(progressText, {size, size, size}, seconds); };
+    for (int step = 1; step <= kSteps; ++step) {
+        co_await scale(1.2f, 0.08f);
+        const float reached = float(item->playerLastProgress) + float(item->playerCurrentProgress - item->playerLastProgress) * float(step) / kSteps;
+        const int amount = int(RoundHalfEven(std::min(reached, float(item->progressRequirement))));
+        switch (item->progressToastType) {
+        case R26_ProgressToastType::DailyMission:
+        case R26_ProgressToastType::Undefined: progressText->SetText(std::to_string(amount) + "/" + std::to_string(item->progressRequirement)); break;
+        case R26_ProgressToastType::PVP: progressText->SetText(Format(Localized("!!TOAST_VS_PROGRESS"), amount, item->progressRequirement)); break;
+        case R26_ProgressToastType::RBE: progressText->SetText(Format(Localized("!!RBE_MILESTONE_PROGRESS"), amount, item->progressRequirement)); break;
+        default: break;
+        }
+        co_await scale(0.9f, 0.08f);
+        co_await scale(1, 0.04f);
+    }
+}
+
+// ---- Taps and swipes
+
+void ToastController::Dismiss()
+{
+    if (ToastSwipeDetector::HasInstance()) ToastSwipeDetector::Instance()->ClosedManually = true;
+    if (hideTween) hideTween->Play();
+}
+
+static bool IsBusyWithTutorial()
+{
+    if (!TutorialController::HasInstance()) return false;
+    TutorialController& tutorials = *TutorialController::Instance();
+    if (tutorials.IsAnyTutorialActive()) return true;
+    if (!SpindleSessionManager::HasInstance()) return false;
+    if (SpindleSessionManager::Instance()->IsLapsedUser && !tutorials.IsBlockComplete("Reactivation")) return true;
+    return SpindleSessionManager::Instance()->IsInReactivationProgress &&
+           !(tutorials.IsBlockComplete("Reactivation_Challenge") && tutorials.IsBlockComplete("Reactivation_Offer"));
+}
+
+void ToastController::OnClickToast()
+{
+    if (!mPlayingCurrent || (hideTween && hideTween->AnyTweenPlaying()) || IsBusyWithTutorial()) return;
+    if (SceneFlowManager::InBattleScene() && LKGame_R50::HasInstance() && LKGame_R50::Instance()->isAutoPlay && BattleHudControllerUI_R50::HasInstance())
+        if (const Ref<AutoPlayAndSpeedUpUI_R58>& autoPlay = BattleHudControllerUI_R50::Instance()->autoplayUI) return autoPlay->Shake();
+    if (tapOnToastSFX) tapOnToastSFX->Play();
+    if (BottomMenuController::HasInstance() && BottomMenuController::Instance()->isExpandLocked) return;
+
+    const QueueItem item = *mPlayingCurrent;
+    if (item.configName == "Informational") {
+        if (!IsTermOfUse(item)) return Dismiss();
+        if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackTermOfUseToast(false);
+        Device::OpenUrl(MiscParams::Instance().TermOfUseToastUrl);
+        return;
+    }
+    const bool isFinished = item.playerCurrentProgress >= item.progressRequirement;
+    if (IsProgress(item) && !isFinished && item.progressToastType != R26_ProgressToastType::LeagueObjective) {
+        IsSnooze |= item.isFactionToast;
+        return Dismiss();
+    }
+    if (FollowToastLink(item) && (IsActionable(item) || (IsProgress(item) && isFinished))) Dismiss();
+}
+
+void ToastController::OnSwipe()
+{
+    if (!mPlayingCurrent) return;
+    if (IsTermOfUse(*mPlayingCurrent) && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackTermOfUseToast(false);
+    IsSnooze |= IsProgress(*mPlayingCurrent) && mPlayingCurrent->isFactionToast;
+    Dismiss();
+}
+
+void ToastController::OnClickSkipAll()
+{
+    IsSnooze |= mPlayingCurrent && IsUnfinishedOfFaction(*mPlayingCurrent);
+    mShowQueues.RemoveIf([](const Ptr<QueueItem>& item) { return item->subProgress != R44_SubProgressType::Complete; });
+    Dismiss();
+}
+
+void ToastSwipeDetector::OnFrame()
+{
+    const Touch* touch = Input::FindTouch(0);
+    if (!touch) return;
+    if (touch->phase == TouchPhase::Began) firstPressPos = touch->position;
+    if (touch->phase != TouchPhase::Ended) return;
+    const Vector2 way = touch->position - firstPressPos;
+    const float length = way.Length();
+    if (length == 0 || way.y / length <= 0.5f || std::abs(way.x / length) >= 0.5f) return;
+    if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->OnSwipe();
+}
+
+// ---- Ending
+
+void ToastController::Stop(const std::string& configName)
+{
+    if (configName.empty() || (mPlayingCurrent && mPlayingCurrent->configName == configName)) {
+        if (mPlayingRout) mPlayingRout.Stop();
+        mPlayingRout = nullptr;
+    }
+    if (!mPlayingRout) mPlayingState = ShowState::None;
+    mShowQueues.RemoveIf([&](const Ptr<QueueItem>& item) { return configName.empty() || item->configName == configName; });
+}
+
+void ToastController::R25_HideMessage(const std::string& configName)
+{
+    if (!IsShowing()) return;
+    Stop(configName);
+    if (hideTween) hideTween->Play();
+}
+
+bool ToastController::IsShowing() const { return mPlayingCurrent && mPlayingState == ShowState::Idle; }
+bool ToastController::IsTermOfUseToast() const { return mPlayingCurrent && IsTermOfUse(*mPlayingCurrent); }

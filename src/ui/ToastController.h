@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Singleton.h"
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "engine/core/Map.h"
@@ -82,6 +83,13 @@ public:
     void OnClickSkipAll();
     void ShowBtnSkipAll() {}
 
+    void OnSwipe(); // up, anywhere
+
+    void OnCreated() override { OnEnabled(); }
+    void OnEnabled() override;
+    void OnDisabled() override { Stop(); }
+    void OnFrame() override;
+
     bool block = false; // holds toasts back
     static inline bool IsSnooze = false;
 
@@ -104,4 +112,41 @@ public:
     List<Ptr<Sprite>> backgroundSpriteArr; // by BackgroundSpriteType
     Ptr<Font> dynamicFont, fatItalicStaticFont;
     Ref<SceneObject> btnSkipAll;
+
+private:
+    enum class ShowState { None, Showing, Idle, Hiding };
+
+    bool CanShow();
+    Routine ShowAll();
+    Routine ShowCurrent(Ptr<QueueItem> item);
+    Routine StopLater(float seconds);
+    void ApplyConfig(const QueueItem& item);
+    void LayOut(R26_ToastType type, const QueueItem& item);
+    void Colour(const Color& color, const Color& gradient, const Ptr<Sprite>& gradientPicture);
+    void PlaceText(bool leavesRoom); // for what stands beside it
+    Routine Advance(Ptr<QueueItem> item);
+    Routine CountUp(Ptr<QueueItem> item);
+    float GetDisplayTime(const QueueItem& item) const;
+    void Dismiss();
+
+    static inline List<Ptr<QueueItem>> mGTTQueues; // unfinished faction toasts, released one at a time
+    static inline float _gtTimer = 0;              // seconds until the next
+
+    List<Ptr<QueueItem>> mShowQueues;
+    RoutineHandle mPlayingRout, m_progress;
+    ShowState mPlayingState = ShowState::None;
+    Ptr<QueueItem> mPlayingCurrent;
+    bool mFtueChecked = false; // the first steps of a new player are over
+};
+
+// Notices a swipe that sends the toast away.
+class ToastSwipeDetector : public Singleton<ToastSwipeDetector> {
+    COMPONENT(ToastSwipeDetector, Singleton<ToastSwipeDetector>)
+public:
+    void OnFrame() override;
+
+    bool ClosedManually = false; // the present toast is hidden already
+
+private:
+    Vector2 firstPressPos;
 };

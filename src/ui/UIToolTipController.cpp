@@ -1,10 +1,343 @@
 #include "ui/UIToolTipController.h"
 
+#include "battle/board/BattleScoreProgressTooltipInfoTile_R49.h"
+#include "app/startup/SceneFlowManager.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/RectTransform.h"
+#include "ui/BackButtonManager.h"
+#include "ui/ScreenInfo.h"
 #include "ui/UILoaders.h"
+#include "ui/UITemplates.h"
+#include "ui/UITweenController.h"
 
-DESCRIBE(UIToolTipController) {}
+static constexpr float kPadding = 15, kWidest = 300; // of a text that may wrap
 
-Ref<UIToolTipController> UIToolTipController::Instance() { return TooltipLoader::Instance() ? TooltipLoader::Instance()->ToolTipController() : nullptr; }
-bool UIToolTipController::HasInstance() { return bool(Instance()); }
-void UIToolTipController::ForceStart() { NOT_BUILT(); }
+DESCRIBE(UIToolTipController)
+{
+    FIELDS(showTween, hideTween, showItemsTween, hideItemsTween, showMomentTween, hideMomentTween, text, root, body, tailTransform, bodyLayout, BG_Trainer, BG_Arrow,
+           ItemsBody, wrestlerLayout, boldText, grayText, separateLine, stipulationProgressInfo, stipulationProgressRowTemplate, m_CloseButton,
+           m_CloseButtonForTrainerListHigherThan4, m_CloseButtonForBoostedWrestlerList_R57, momenPosterListParent, boostListParent, levelUpTextR57, thisCanvas)
+    BUTTONS(OnClickClose)
+}
+
+static void Switch(const Ref<SceneObject>& part, bool on)
+{
+    if (part) part->SetActive(on);
+}
+template <class T> static void Switch(const Ref<T>& part, bool on)
+{
+    if (part) part->GetObject().SetActive(on);
+}
+static void Empty(const Ref<SceneObject>& parent)
+{
+    if (!parent) return;
+    for (const Ref<SceneObject>& child : parent->Children()) DestroySoon(child);
+}
+
+Ref<UIToolTipController> UIToolTipController::Instance()
+{
+    const Ref<TooltipLoader>& loader = TooltipLoader::Instance();
+    return loader ? loader->ToolTipController() : nullptr;
+}
+
+void UIToolTipController::ForceStart()
+{
+    if (std::exchange(isStartFuncCalled, true)) return;
+    if (text) origFontSize = text->GetFontSize();
+    if (!thisCanvas) thisCanvas = GetComponent<Canvas>();
+    if (!thisCanvas) return;
+    thisCanvas->SetSortingLayer("UI");
+    initialSortOrder = thisCanvas->GetSortingOrder();
+}
+
+// ---- Placing
+
+Vector2 UIToolTipController::GetScreenPoint() const
+{
+    const Vector3 place = root->GetPosition();
+    const Ref<Camera> camera = thisCanvas ? thisCanvas->GetCamera() : nullptr;
+    return camera ? Vector2(camera->WorldToScreen(place)) : Vector2(place);
+}
+
+UIToolTipController::TailDirection UIToolTipController::Resolve(TailDirection direction) const
+{
+    using enum TailDirection;
+    const Vector2 point = GetScreenPoint(), size = Screen::Size();
+    if (direction == AutoLeftRight) return point.x > size.x / 2 ? Right : Left;
+    if (direction == AutoUpDown) return point.y > size.y / 2 ? Up : Down;
+    if (direction != Auto) return direction;
+    // The two diagonals of the screen divide it into four parts, one for each side.
+    const float diagonal = point.x * size.y / size.x;
+    if (point.y > diagonal) return point.y < size.y - diagonal ? Left : Up;
+    return point.y < size.y - diagonal ? Down : Right;
+}
+
+void UIToolTipController::SetTailDirection(TailDirection direction)
+{
+    _TailDirection = direction;
+    constexpr float kTurns[] = {-180, 0, 90, -90};
+    if (tailTransform && size_t(direction) < std::size(kTurns)) tailTransform->SetLocalEulerAngles({0, 0, kTurns[size_t(direction)]});
+}
+
+// Makes room for new content at the place.
+void UIToolTipController::Begin(Vector3 position, const Config& config, Content content)
+{
+    Switch(ItemsBody, content == Content::Items);
+    Switch(wrestlerLayout, content == Content::Superstars);
+    Switch(stipulationProgressInfo, content == Content::Scores);
+    Switch(boldText, content == Content::Superstars);
+    Switch(grayText, content == Content::Superstars);
+    Switch(separateLine, content == Content::Superstars);
+    Switch(momenPosterListParent, content == Content::MomentPosters);
+    Switch(boostListParent, content == Content::MomentBoosts);
+    Switch(text, content == Content::Text || content == Content::MomentPosters);
+    for (const Ref<SceneObject>& parent : {ItemsBody, wrestlerLayout, stipulationProgressInfo}) Empty(parent);
+    if (screen) DestroySoon(screen);
+    screen = nullptr;
+
+    root->SetPosition(position);
+    SetTailDirection(Resolve(config.tailDirection));
+    timeoutRemain = config.timeout;
+    setPrefWidth = content != Content::Screen && config.fixedWidth < 1;
+    if (LayoutElement& element = body->GetOrAddComponent<LayoutElement>(); true) {
+        element.SetPreferredWidth(config.fixedWidth >= 1 ? float(config.fixedWidth) : -1);
+        element.SetPreferredHeight(config.fixedHeight >= 1 ? float(config.fixedHeight) : -1);
+    }
+    const bool isRight = config.align == TextAnchor::UpperRight || config.align == TextAnchor::MiddleRight || config.align == TextAnchor::LowerRight;
+    if (text && isRight) text->SetAlignment(TextAnchor::MiddleRight);
+}
+
+void UIToolTipController::SetText(const std::string& words, const Ptr<Font>& font)
+{
+    text->SetFontSize(origFontSize);
+    text->SetText(words);
+    if (font) text->SetFont(font);
+}
+
+void UIToolTipController::Finish(const Ref<UITweenController>& tween, int sortOrder)
+{
+    if (tween) tween->Play();
+    StartRoutine(UpdatePivot());
+    if (BackButtonManager::HasInstance()) BackButtonManager::Instance()->AddBackCall(Bind(this, &UIToolTipController::OnClickClose));
+    SetSortingOrder(sortOrder);
+}
+
+// The bubble lies beside the anchor and moves along that side, so that it stays on the screen and the tail on the target.
+Routine UIToolTipController::UpdatePivot()
+{
+    if (setPrefWidth && text && text->GetPreferredWidth() > kWidest) body->GetComponent<LayoutElement>()->SetPreferredWidth(kWidest);
+    co_await NextFrame();
+    RectTransform& bubble = body->GetRectTransform();
+    const Vector2 size = bubble.GetSize(), share = GetScreenPoint() * Vector2{1 / Screen::Size().x, 1 / Screen::Size().y};
+    const float tail = tailTransform ? tailTransform->GetSize().x : 0, half = tail / 2, distance = tail - 2;
+    const Padding padding = bodyLayout ? bodyLayout->GetPadding() : Padding();
+    auto along = [half](float value, float length, float before, float behind) {
+        const float least = (half + before) / std::max(length, 1.0f), most = (length - behind - half) / std::max(length, 1.0f);
+        return std::max(std::min(value, most), least);
+    };
+    Vector2 pivot = bubble.GetPivot(), place;
+    if (_TailDirection == TailDirection::Left || _TailDirection == TailDirection::Right) {
+        const bool isLeft = _TailDirection == TailDirection::Left;
+        pivot = {isLeft ? 0.0f : 1.0f, along(share.y, size.y, padding.bottom, padding.top)};
+        place.x = isLeft ? distance : -distance;
+    } else {
+        const bool isUp = _TailDirection == TailDirection::Up;
+        pivot = {along(share.x, size.x, padding.left, padding.right), isUp ? 1.0f : 0.0f};
+        place.y = isUp ? -distance : distance;
+    }
+    bubble.SetPivot(pivot);
+    bubble.SetAnchoredPosition(place);
+}
+
+// ---- Texts and templates
+
+static Vector3 PlaceOf(const Ref<SceneObject>& target) { return target->GetTransform().GetPosition(); }
+
+void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const std::string& words, int sortOrder, const Ptr<Font>& font)
+{
+    Show(PlaceOf(target), config, words, sortOrder, font);
+}
+
+void UIToolTipController::Show(Vector3 position, const Config& config, const std::string& words, int sortOrder, const Ptr<Font>& font)
+{
+    Begin(position, config, Content::Text);
+    SetText(words, font);
+    Finish(showTween, sortOrder == -1 ? initialSortOrder : sortOrder);
+}
+
+void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder)
+{
+    Show(PlaceOf(target), config, prefab, std::move(info), sortOrder);
+}
+
+void UIToolTipController::Show(Vector3 position, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder)
+{
+    Begin(position, config, Content::Screen);
+    if (prefab) screen = Instantiate(prefab, body);
+    if (const Ref<UIToolTipScreen> content = screen ? screen->GetComponent<UIToolTipScreen>() : nullptr) content->Populate(std::move(info));
+    Finish(showTween, sortOrder);
+}
+
+void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const std::string& shortName, Ptr<ScreenInfo> info)
+{
+    Show(PlaceOf(target), config, UITemplates::GetPrefab(shortName), std::move(info));
+}
+
+void UIToolTipController::Show(Vector3 position, const Config& config, const std::string& shortName, Ptr<ScreenInfo> info)
+{
+    Show(position, config, UITemplates::GetPrefab(shortName), std::move(info));
+}
+
+void UIToolTipController::ShowFBChatToolTip(const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder)
+{
+    Show(target, config, prefab, std::move(info), sortOrder);
+    SetPadding(-15, -45, -10, -10);
+}
+
+// ---- Tiles
+
+void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<RewardEntry>>&)
+{
+    Begin(PlaceOf(target), config, Content::Items);
+    NOT_BUILT(); // a tile for each reward
+    Finish(showItemsTween, initialSortOrder);
+}
+
+void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<FactionQoLBenefitData>>&, const Ptr<RewardEntry>&)
+{
+    Begin(PlaceOf(target), config, Content::Items);
+    NOT_BUILT(); // a tile for each benefit
+    Finish(showItemsTween, initialSortOrder);
+}
+
+// In a battle the bubble lies in front of the fight.
+void UIToolTipController::ShowForBattle(bool inRecap)
+{
+    if (!SceneFlowManager::InBattleScene() || !thisCanvas) return;
+    const Ref<SceneObject> camera = FindObject(inRecap ? "UI TutorialCamera" : "UI ParticleCamera");
+    if (camera) thisCanvas->SetCamera(camera->GetComponent<Camera>());
+    if (camera) GetObject().SetLayer(camera->GetLayer());
+}
+
+void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const std::string& header, const std::string& content,
+                               const List<Ptr<WrestlerItem>>&, bool inRecap)
+{
+    ShowForBattle(inRecap);
+    Begin(PlaceOf(target), config, Content::Superstars);
+    boldText->SetText(header);
+    boldText->SetFontSize(14);
+    grayText->SetText(content);
+    grayText->SetFontSize(12);
+    NOT_BUILT(); // a tile for each superstar
+    Finish(showItemsTween, initialSortOrder);
+}
+
+void UIToolTipController::ShowScoreProgressInfo(const Ref<SceneObject>& target, const Config& config, const List<int>& scores, int, const std::string&, bool inRecap)
+{
+    ShowForBattle(inRecap);
+    Begin(PlaceOf(target), config, Content::Scores);
+    for (int i = 0; i < scores.Count(); ++i) {
+        const Ref<SceneObject> row = Instantiate(stipulationProgressRowTemplate, stipulationProgressInfo);
+        if (const Ref<BattleScoreProgressTooltipInfoTile_R49> tile = row->GetComponent<BattleScoreProgressTooltipInfoTile_R49>())
+            tile->Populate(i + 1, "", std::to_string(scores[size_t(i)]), "", i == scores.Count() - 1);
+    }
+    Finish(showItemsTween, initialSortOrder);
+}
+
+void UIToolTipController::Show(Vector3 position, const Config& config, const std::string& words, const List<Ptr<MomentPosterItem>>&, const Ptr<WrestlerItem>&,
+                               const Ptr<Font>& font)
+{
+    Begin(position, config, Content::MomentPosters);
+    SetActiveButtonClose(false, false);
+    Switch(m_CloseButtonForBoostedWrestlerList_R57, true);
+    SetText(words, font);
+    NOT_BUILT(); // a tile for each active poster
+    Finish(showTween, -1);
+}
+
+void UIToolTipController::Show(Vector3 position, const Config& config, const std::string& words, const Ptr<MomentPosterItem>&, int, int, const Ptr<Font>& font)
+{
+    Begin(position, config, Content::MomentBoosts);
+    levelUpTextR57->SetText(words);
+    if (font) levelUpTextR57->SetFont(font);
+    NOT_BUILT(); // a row for each boost
+    Finish(showMomentTween, -1);
+}
+
+// ---- Closing
+
+void UIToolTipController::OnFrame()
+{
+    if (timeoutRemain <= 0) return;
+    timeoutRemain -= Clock::GameDelta();
+    if (timeoutRemain <= 0) OnClickClose();
+}
+
+void UIToolTipController::OnClickClose()
+{
+    if (BackButtonManager::HasInstance()) BackButtonManager::Instance()->RemoveBackCall(Bind(this, &UIToolTipController::OnClickClose));
+    Switch(m_CloseButtonForBoostedWrestlerList_R57, false);
+    Switch(m_CloseButton, true);
+    timeoutRemain = 0;
+    const bool showsBoosts = boostListParent && boostListParent->GetObject().IsActive(), showsItems = ItemsBody && ItemsBody->IsActive();
+    const Ref<UITweenController>& tween = showsBoosts && hideMomentTween ? hideMomentTween : showsItems && hideItemsTween ? hideItemsTween : hideTween;
+    if (tween) tween->PlayWithCallback(Bind(this, &UIToolTipController::CleanUp));
+    else CleanUp();
+}
+
+void UIToolTipController::CleanUp()
+{
+    if (bodyLayout && bodyLayout->GetPadding().right < 0) SetPadding(kPadding, kPadding, kPadding, kPadding);
+    for (const Ref<SceneObject>& parent : {ItemsBody, wrestlerLayout, stipulationProgressInfo}) Empty(parent);
+    Switch(momenPosterListParent, false);
+    if (screen) DestroySoon(screen);
+    screen = nullptr;
+}
+
+bool UIToolTipController::IsActive() const { return root && root->GetObject().IsActive(); }
+
+void UIToolTipController::SetActive(bool active)
+{
+    Switch(root, active);
+    Switch(momenPosterListParent, false);
+    Switch(m_CloseButtonForBoostedWrestlerList_R57, false);
+    Switch(m_CloseButton, true);
+}
+
+// ---- Looks
+
+void UIToolTipController::SetSortingOrder(int orderNumber)
+{
+    if (thisCanvas && orderNumber != -1) thisCanvas->SetSortingOrder(orderNumber);
+}
+
+void UIToolTipController::SetPadding(float left, float right, float top, float bottom)
+{
+    if (bodyLayout) bodyLayout->SetPadding({left, right, top, bottom});
+}
+void UIToolTipController::SetLayoutToolTip(bool isReset)
+{
+    const float padding = isReset ? 0 : kPadding;
+    SetPadding(padding, padding, padding, padding);
+}
+
+void UIToolTipController::ColorToolTipDown(const Color&, bool isToolTipDown)
+{
+    if (BG_Arrow) BG_Arrow->SetColor(isToolTipDown ? Color::FromBytes(0x5E, 0x5E, 0x5E) : Color::FromBytes(0x39, 0x39, 0x39));
+}
+
+void UIToolTipController::SetActiveButtonClose(bool normal, bool trainerList)
+{
+    Switch(m_CloseButton, normal);
+    Switch(m_CloseButtonForTrainerListHigherThan4, trainerList);
+}
+
+void UIToolTipController::SetRootPosManually(Vector3 localPosition) { root->SetLocalPosition(localPosition); }
+void UIToolTipController::SetBodyPosManually(Vector3 localPosition) { body->GetTransform().SetLocalPosition(localPosition); }

@@ -15,3 +15,8 @@ bool BottomMenuController::HideMenu(MenuType)
 }
 void BottomMenuController::HandleOnClickLockedMenu(MenuType) { NOT_BUILT(); }
 void BottomMenuController::AddMenuBase(const Ref<MenuBaseScript>&) { NOT_BUILT(); }
+bool BottomMenuController::OnClickButtonScreenInfo(MenuType, const Ptr<ScreenInfo>&)
+{
+    NOT_BUILT();
+    return false;
+}

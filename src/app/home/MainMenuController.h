@@ -1,9 +1,13 @@
 #pragma once
 #include "core/Singleton.h"
 
+class UITweenController;
+
 // The home screen.
 class MainMenuController : public Singleton<MainMenuController> {
     COMPONENT(MainMenuController, Singleton<MainMenuController>)
 public:
     void PopulateEventAdvertisement();
+
+    Ref<UITweenController> HideTween;
 };

@@ -10,6 +10,7 @@ public:
     int GameDifficulty = 0;
     int64_t RankXP = 0;
     std::string MultiplayerPlayerName;
+    bool HasSeenGDPR = false; // the terms of use
 
     bool IsSubscriber(std::string_view subscriptionGroup) const
     {

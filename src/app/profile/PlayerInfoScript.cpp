@@ -2,6 +2,7 @@
 
 #include "core/Language.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/NotBuilt.h"
 
 DESCRIBE(PlayerInfoScript) {}
 
@@ -23,3 +24,10 @@ std::string PlayerInfoScript::BuildSeasonDaysString(int64_t seconds)
     const int64_t rest = seconds % kUnits[first].seconds / kUnits[first + 1].seconds;
     return rest ? text + " " + write(rest, kUnits[first + 1].unit) : text;
 }
+
+bool PlayerInfoScript::HasTorvoQuest()
+{
+    NOT_BUILT();
+    return false;
+}
+void PlayerInfoScript::SaveLK() { NOT_BUILT(); }

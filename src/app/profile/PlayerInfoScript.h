@@ -23,6 +23,9 @@ public:
     // "2d 04h", "05m 10s": the two largest units that are left of so many seconds.
     static std::string BuildSeasonDaysString(int64_t seconds);
 
+    bool HasTorvoQuest(); // the quest line of new players still runs
+    void SaveLK();
+
     Ptr<PlayerSaveData> SaveData = New<PlayerSaveData>();
     Ptr<GameStateData> StateData = New<GameStateData>();
     bool IsInitialized = false;

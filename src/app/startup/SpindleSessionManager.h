@@ -8,4 +8,6 @@ class SpindleSessionManager : public Singleton<SpindleSessionManager> {
     COMPONENT(SpindleSessionManager, Singleton<SpindleSessionManager>)
 public:
     static inline std::optional<std::string> BlueprintFeatureGateStr; // the gates for this version, once the tables are loaded
+
+    bool IsLapsedUser = false, IsInReactivationProgress = false;
 };

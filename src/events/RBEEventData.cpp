@@ -1,0 +1,23 @@
+#include "events/RBEEventData.h"
+
+#include "engine/core/NotBuilt.h"
+
+void RBEEventData::LoadRBECurrencyID(const Ref<Image>&) { NOT_BUILT(); }
+
+RBEEventDataManager& RBEEventDataManager::Instance()
+{
+    static RBEEventDataManager instance;
+    return instance;
+}
+Ptr<RBEEventData> RBEEventDataManager::GetDataR42(std::string_view)
+{
+    NOT_BUILT();
+    return nullptr;
+}
+
+Ptr<RBEMilestoneEntry> RBEUser::GetMilestoneEntry(int)
+{
+    NOT_BUILT();
+    return nullptr;
+}
+void RBEUser::AddClaimableMilestone(const Ptr<RBEMilestoneEntry>&) { NOT_BUILT(); }

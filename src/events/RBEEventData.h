@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/Ptr.h"
+
+#include <string>
+#include <string_view>
+
+class Image;
+
+// A contest.
+class RBEEventData {
+public:
+    static constexpr int kFaction = 1; // EventType
+
+    void LoadRBECurrencyID(const Ref<Image>& image);
+
+    std::string ID, EventName;
+    int EventType = 0;
+};
+
+class RBEEventDataManager {
+public:
+    static RBEEventDataManager& Instance();
+    Ptr<RBEEventData> GetDataR42(std::string_view id); // also for ids with a player's suffix
+};
+
+class RBEMilestoneEntry;
+
+// How far the player is in a contest.
+class RBEUser {
+public:
+    Ptr<RBEMilestoneEntry> GetMilestoneEntry(int score); // the highest one reached
+    void AddClaimableMilestone(const Ptr<RBEMilestoneEntry>& entry);
+};

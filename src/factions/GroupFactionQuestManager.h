@@ -1,0 +1,18 @@
+#pragma once
+#include "core/Singleton.h"
+
+class Image;
+
+// A quest that a faction works on together.
+class GroupFactionQuest {
+public:
+    std::string Desc;
+    int maxProgress = 0;
+};
+
+class GroupFactionQuestManager : public Singleton<GroupFactionQuestManager> {
+    COMPONENT(GroupFactionQuestManager, Singleton<GroupFactionQuestManager>)
+public:
+    Ptr<GroupFactionQuest> GetQuestByID(std::string_view id); // none when it is not available
+    void LoadGroupQuestCurrencyToImage(const Ref<Image>& image);
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/scene/Component.h"
+
+// Spots of the screens that a quest of the newbie line may light.
+ENUM(NewbieTorvoQuestBadge, None = 0, BattleButton, RosterButton, TheRoadCard, LTTourCard, BookCard, ChapterCard, CityNode, RosterSSThumbnail, DailyMissionIcon,
+     FreeBagIcon, SSPortrait, SSManageButton, LevelUpButton, SSClassIcon, SSMoveTab, SSMoveItem, EnhanceButton, MapGoButton, StartBattleButton)
+
+// Lights its spot while the present quest asks for it.
+class NewbieTorvoQuestBadgeManager_R33 : public Component {
+    COMPONENT(NewbieTorvoQuestBadgeManager_R33, Component)
+public:
+    void Populate(bool preCondition);
+
+    NewbieTorvoQuestBadge QuestBadge = NewbieTorvoQuestBadge::None;
+    Ref<SceneObject> mObjBadge;
+};
+
+// How screens hold one that may be missing.
+struct TorvoBadgeData {
+    RECORD(TorvoBadgeData)
+    void Populate(bool preCondition) const
+    {
+        if (TorvoBadge) TorvoBadge->Populate(preCondition);
+    }
+    Ref<NewbieTorvoQuestBadgeManager_R33> TorvoBadge;
+};

@@ -1,0 +1,180 @@
+#include "ui/GenericTabButtonScript.h"
+
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "factions/BossTabBadgeScript.h"
+#include "ui/HSVColorUtility.h"
+#include "ui/ToastController.h"
+#include "ui/UITabManager.h"
+#include "ui/UIToolTipController.h"
+#include "ui/UITweenController.h"
+#include "ui/VFXManager.h"
+#include "ui/ZQXText.h"
+
+DESCRIBE(GenericTabButtonScript)
+{
+    TEMPLATE("Prefabs/frontEnd_generic_tab_button");
+    FIELDS(Val_ButtonName, Val_StackCount, StackRoot, SelectTween, DeselectTween, ResetTween, colorizeBGImages, colorizeGlowImages, objUnlock, objLocked, objSearch,
+           txtUnlockTeam, txtUnlockCount, txtLockedTeam, mNewBadge, lockedUI, lockText, feudBadgeRoots, isEnable, mTorvoQuestBadge, m_StackRoot_R51,
+           bossTabBadgeScript, vfxMomentPosterParent, isTextColorModify, enableColor, disableColor, activeImg, deactiveImg, hideUnusedObject)
+    OPERATIONS(OnClickTabButton)
+}
+
+static void Show(const Ref<SceneObject>& object, bool shown)
+{
+    if (object) object->SetActive(shown);
+}
+static void Play(const Ref<UITweenController>& tween)
+{
+    if (tween) tween->Play();
+}
+
+void GenericTabButtonScript::OnCreated()
+{
+    if (!Val_ButtonName) return;
+    const RectTransform& place = Val_ButtonName->GetRectTransform();
+    cacheLabelAnchoredPosition = place.GetAnchoredPosition();
+    cacheOffsetMin = place.GetOffsetMin();
+    cacheOffsetMax = place.GetOffsetMax();
+}
+
+void GenericTabButtonScript::ResetLableAnchoredPosition()
+{
+    RectTransform& place = Val_ButtonName->GetRectTransform();
+    place.SetOffsets(cacheOffsetMin, cacheOffsetMax);
+    place.SetAnchoredPosition(cacheLabelAnchoredPosition);
+}
+
+// ---- Name and state
+
+void GenericTabButtonScript::PopulateTabButton(const std::string& buttonName, bool selected, int index, int fontSize, int stackCount, const std::string& before,
+                                               const std::string& behind, bool isActive, bool isLocked)
+{
+    UpdateStackCount(stackCount, false);
+    isSelected = selected;
+    Play(selected ? SelectTween : ResetTween);
+    SetTextColor(selected);
+    tabIndex = index;
+    if (fontSize != -1 && Val_ButtonName) Val_ButtonName->OverrideInitialFontSize(fontSize);
+    ChangeButtonText(buttonName, before, behind);
+    GetObject().SetActive(isActive);
+    if (isActive) Show(lockedUI, isLocked);
+}
+
+void GenericTabButtonScript::ChangeButtonText(const std::string& text, const std::string& before, const std::string& behind)
+{
+    if (before != "null") prependText = before;
+    if (behind != "null") appendText = behind;
+    if (Val_ButtonName) Val_ButtonName->SetText(prependText + text + appendText);
+}
+
+void GenericTabButtonScript::ColourText(bool isOn)
+{
+    if (Val_ButtonName) Val_ButtonName->SetColor(isOn ? enableColor : disableColor);
+}
+
+void GenericTabButtonScript::SetTextColor(bool isOn)
+{
+    if (isTextColorModify) ColourText(isOn);
+}
+
+void GenericTabButtonScript::SetEnableButton(bool isOn)
+{
+    isEnable = isOn;
+    ColourText(isOn);
+}
+
+void GenericTabButtonScript::Colorize(const Color& bgColor, const Color& glowColor)
+{
+    for (const Ref<Image>& image : colorizeBGImages)
+        if (image) image->SetColor(HSVColorUtility::MixColorHueSat(image->GetColor(), bgColor));
+    for (const Ref<Image>& image : colorizeGlowImages)
+        if (image) image->SetColor(HSVColorUtility::MixColorHueSat(image->GetColor(), glowColor));
+}
+
+void GenericTabButtonScript::SetVisuallyButton(const Ptr<Sprite>& activeSprite, const Ptr<Sprite>& inactiveSprite)
+{
+    for (const Ref<SceneObject>& object : hideUnusedObject) Show(object, false);
+    if (activeImg && activeSprite) activeImg->SetSprite(activeSprite);
+    if (deactiveImg && inactiveSprite) deactiveImg->SetSprite(inactiveSprite);
+}
+
+// ---- Counter and badges
+
+void GenericTabButtonScript::UpdateStackCount(int newCount, bool showNumber)
+{
+    Show(m_StackRoot_R51, newCount >= 1);
+    if (newCount >= 1 && Val_StackCount) Val_StackCount->SetText(showNumber ? std::to_string(newCount) : "");
+}
+
+void GenericTabButtonScript::SetStackState_R51(bool active) { Show(m_StackRoot_R51, active); }
+void GenericTabButtonScript::SetActiveNewBadge(bool active) { Show(mNewBadge, active); }
+
+void GenericTabButtonScript::SetBossBadge(const std::string& text, int colorEnum)
+{
+    if (!bossTabBadgeScript) return;
+    bossTabBadgeScript->GetObject().SetActive(true);
+    bossTabBadgeScript->Populate(text, BossTabBadgeScript::BGColorEnum(colorEnum));
+}
+
+void GenericTabButtonScript::RefreshTorvoQuestBadgesUI()
+{
+    if (PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->HasTorvoQuest()) mTorvoQuestBadge.Populate(true);
+}
+
+void GenericTabButtonScript::DisplayMomentPosterVFX(bool display)
+{
+    if (!vfxMomentPosterParent) return;
+    const Ref<SceneObject> parent = &vfxMomentPosterParent->GetObject();
+    for (const Ref<SceneObject>& child : parent->Children()) DestroySoon(child);
+    const Ref<VFXManager> effects = display ? VFXManager::Instance() : nullptr;
+    if (!effects) return;
+    const Ref<SceneObject> effect = effects->PlayInCanvas("R57/FX_MomentPosterTab", parent, -1, vfxMomentPosterParent->GetPosition(), {}, false);
+    if (effect) effect->GetTransform().SetLocalScale({0.4f, 0.4f, 0.4f});
+}
+
+// ---- Taps and lock
+
+void GenericTabButtonScript::AddClickListener(const Ref<UITabManager>& manager)
+{
+    tabManager = manager;
+    if (const Ref<Button> button = GetComponentBelow<Button>(Inactive::Include)) {
+        button->clicked -= Bind(this, &GenericTabButtonScript::OnClickTabButton);
+        button->clicked += Bind(this, &GenericTabButtonScript::OnClickTabButton);
+    }
+    const bool isForMoves = tabIndex < manager->GetTabConfigs().Count() && manager->GetTabConfigs()[size_t(tabIndex)].tabScreenTemplateName == "frontEnd_roster_move_default";
+    if (isForMoves && mTorvoQuestBadge.TorvoBadge) mTorvoQuestBadge.TorvoBadge->QuestBadge = NewbieTorvoQuestBadge::SSMoveTab;
+    RefreshTorvoQuestBadgesUI();
+}
+
+void GenericTabButtonScript::OnClickTabButton()
+{
+    if (!isEnable && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
+    if (tabManager) tabManager->OnClickTab(tabIndex);
+}
+
+void GenericTabButtonScript::SetLocked(bool locked)
+{
+    _isLocked = locked;
+    Show(lockedUI, locked);
+}
+
+void GenericTabButtonScript::SetLockTabButton(const std::string& text)
+{
+    if (lockText) lockText->SetText(text);
+}
+
+void GenericTabButtonScript::ShowLockToast(const std::string& key) { ToastController::ShowInformationalToast(ZQXLocalization::Get(key)); }
+
+void GenericTabButtonScript::ShowLockedInfo(const std::string& text)
+{
+    if (text.empty()) return;
+    const Ref<UIToolTipController> tooltip = UIToolTipController::Instance();
+    if (tooltip) tooltip->Show(lockedUI ? lockedUI : Ref<SceneObject>(&GetObject()), {.tailDirection = UIToolTipController::TailDirection::Down, .fixedWidth = 320, .timeout = 2147483648.0f}, text);
+}

@@ -1,0 +1,59 @@
+#include "engine/render/Screen.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "tests/ui/StackTest.h"
+#include "tests/support/ScreenTest.h"
+#include "ui/UIToolTipController.h"
+
+class TooltipTest : public StackTest {
+public:
+    using Tail = UIToolTipController::TailDirection;
+    TooltipTest() { SceneObject::Make("Tooltips").AddComponent<TooltipLoader>(); }
+    UIToolTipController& Tooltip() { return *UIToolTipController::Instance(); }
+    Rect Bubble() { return ::PlaceOf(*FindObject("Bubble")); }
+};
+
+TEST_F(TooltipTest, PointsFromTheSideWithRoom)
+{
+    const struct {
+        Vector2 place;
+        Tail asked, used;
+    } cases[] = {{{30, 480}, Tail::Auto, Tail::Left},       {{510, 480}, Tail::Auto, Tail::Right},        {{270, 930}, Tail::Auto, Tail::Up},
+                 {{270, 30}, Tail::Auto, Tail::Down},       {{270, 480}, Tail::Auto, Tail::Right},        {{270, 480}, Tail::AutoUpDown, Tail::Down},
+                 {{270, 480}, Tail::AutoLeftRight, Tail::Left}, {{10, 10}, Tail::Up, Tail::Up}};
+    for (auto& [place, asked, used] : cases) {
+        Tooltip().Show(Vector3(place), {.tailDirection = asked}, "A few words that explain what is there, and some more of them");
+        Frames(4);
+        EXPECT_EQ(Tooltip().tailDirection(), used) << NameOf(used);
+        const Rect bubble = Bubble();
+        EXPECT_GT(bubble.width, 100);
+        EXPECT_LT(bubble.width, 300); // wrapped
+        if (asked != Tail::Auto) continue;
+        EXPECT_TRUE(bubble.x > -1 && bubble.Right() < 541 && bubble.y > -1 && bubble.Top() < 961) << NameOf(used) << " " << bubble.x << " " << bubble.y;
+        EXPECT_FALSE(bubble.Contains(place));
+    }
+}
+
+TEST_F(TooltipTest, Closes)
+{
+    Tooltip().Show(Vector3(270, 300), {.timeout = 1}, "soon gone");
+    Seconds(0.5);
+    EXPECT_TRUE(Tooltip().IsActive());
+    Seconds(0.8);
+    EXPECT_FALSE(Tooltip().IsActive());
+
+    Push("BaseUIScreen");
+    Tooltip().Show(Vector3(270, 300), {}, "until the key");
+    Settle();
+    PressBack();
+    Seconds(0.3);
+    EXPECT_FALSE(Tooltip().IsActive());
+    EXPECT_EQ(Stack().ScreenCount(), 1);
+    Tooltip().Show(Vector3(270, 300), {}, "until a tap beside it");
+    Settle();
+    Input::TouchDown(0, {20, 900});
+    Frames(2);
+    Input::TouchUp(0, {20, 900});
+    Seconds(0.3);
+    EXPECT_FALSE(Tooltip().IsActive());
+}
