@@ -80,14 +80,41 @@ Ptr<Asset> Content::FindStandIn(std::string_view className)
     return kind != Kinds().end() && kind->second.standIn ? kind->second.standIn() : nullptr;
 }
 
-Ptr<Asset> Content::Find(std::string_view className, std::string_view path)
+Ptr<Asset> Content::Make(std::string_view className, std::string_view path)
 {
     auto kind = Kinds().find(className);
     if (kind == Kinds().end() || !IsSafe(path)) return nullptr;
-    std::weak_ptr<Asset>& known = kind->second.made[std::string(path)];
-    if (std::shared_ptr<Asset> asset = known.lock()) return asset;
     Ptr<Asset> made = kind->second.make(path);
     if (made && made->GetName().empty()) made->SetName(std::string(path));
-    known = made.Counted();
+    return made;
+}
+
+void Content::Keep(std::string_view className, std::string_view path, const Ptr<Asset>& asset)
+{
+    Kinds()[className].made[std::string(path)] = asset.Counted();
+}
+
+bool Content::IsKept(std::string_view className, std::string_view path)
+{
+    auto kind = Kinds().find(className);
+    if (kind == Kinds().end()) return false;
+    auto made = kind->second.made.find(std::string(path));
+    return made != kind->second.made.end() && !made->second.expired();
+}
+
+void Content::ForgetUnused()
+{
+    for (auto& [name, kind] : Kinds()) std::erase_if(kind.made, [](const auto& made) { return made.second.expired(); });
+}
+
+Ptr<Asset> Content::Find(std::string_view className, std::string_view path)
+{
+    auto kind = Kinds().find(className);
+    if (kind == Kinds().end()) return nullptr;
+    auto known = kind->second.made.find(std::string(path));
+    if (known != kind->second.made.end())
+        if (std::shared_ptr<Asset> asset = known->second.lock()) return asset;
+    Ptr<Asset> made = Make(className, path);
+    if (made) Keep(className, path, made);
     return made;
 }

@@ -20,6 +20,12 @@ public:
 
     // An asset of that class, shared while somebody holds it; none when it is missing.
     static Ptr<Asset> Find(std::string_view className, std::string_view path);
+    // For loads that make an asset on another thread, and keep it on the main one.
+    static Ptr<Asset> Make(std::string_view className, std::string_view path);
+    static void Keep(std::string_view className, std::string_view path, const Ptr<Asset>& asset);
+    static bool IsKept(std::string_view className, std::string_view path);
+    static void ForgetUnused();
+
     using Maker = Ptr<Asset> (*)(std::string_view path);
     static bool AddKind(std::string_view className, Maker make);
     // What templates show in place of a missing one.

@@ -114,7 +114,8 @@ struct HttpThread::State {
     void Post(Command command);
     void Stop();
     void Finish(Transfer& transfer, const std::string& error);
-    bool Work();
+    void Work();
+    void Wait(int milliseconds);
     static uint64_t Look(void* self);
 };
 
@@ -134,7 +135,7 @@ void HttpThread::State::Post(Command command)
         Traffic::Add(this, Look);
     }
     commands.push_back(std::move(command));
-    curl_multi_wakeup(multi);
+    if (commands.size() == 1) curl_multi_wakeup(multi);
     Traffic::Touch();
 }
 
@@ -164,19 +165,15 @@ uint64_t HttpThread::State::Look(void* self)
     std::unique_lock lock(state.mutex);
     const uint64_t look = ++state.looks;
     state.commands.push_back({Command::Look, nullptr, ""});
-    curl_multi_wakeup(state.multi);
+    if (state.commands.size() == 1) curl_multi_wakeup(state.multi);
     state.looked.wait(lock, [&] { return state.answeredLooks >= look; });
     return state.work;
 }
 
-// Lets curl do what can be done without waiting. True if there was anything.
-bool HttpThread::State::Work()
+// Lets curl do what can be done without waiting.
+void HttpThread::State::Work()
 {
-    int ready = 0, running = 0, left = 0;
-    long due = -1;
-    const size_t before = transfers.size();
-    curl_multi_timeout(multi, &due);
-    curl_multi_poll(multi, nullptr, 0, 0, &ready);
+    int running = 0, left = 0;
     curl_multi_perform(multi, &running);
     while (CURLMsg* message = curl_multi_info_read(multi, &left)) {
         if (message->msg != CURLMSG_DONE) continue;
@@ -186,8 +183,18 @@ bool HttpThread::State::Work()
         std::string error = result == CURLE_OK ? "" : !transfer->problem.empty() ? transfer->problem : transfer->message;
         if (result != CURLE_OK && error.empty()) error = curl_easy_strerror(result);
         Finish(*transfer, error);
+        work++;
     }
-    return ready > 0 || due == 0 || transfers.size() != before;
+}
+
+// Waits for sockets, for a call to wake up, and for what curl has planned; counts it when something was there to do.
+void HttpThread::State::Wait(int milliseconds)
+{
+    int ready = 0;
+    long due = -1;
+    curl_multi_timeout(multi, &due);
+    curl_multi_poll(multi, nullptr, 0, milliseconds, &ready);
+    if (ready > 0 || due == 0) work++;
 }
 
 void HttpThread::State::Finish(Transfer& transfer, const std::string& error)
@@ -226,7 +233,7 @@ void HttpThread::Run(State& state)
                 state.work++;
                 break;
             case Command::Look: {
-                state.work += state.Work();
+                state.Wait(0);
                 std::lock_guard lock(state.mutex);
                 state.answeredLooks++;
                 state.looked.notify_all();
@@ -237,15 +244,12 @@ void HttpThread::Run(State& state)
         }
         if (stop) break;
         commands.clear();
-        if (state.Work()) {
-            state.work++;
-            continue;
-        }
+        state.Work();
         {
             std::lock_guard lock(state.mutex);
             if (!state.commands.empty()) continue; // their call to wake up may be used up
         }
-        curl_multi_poll(state.multi, nullptr, 0, 60'000, nullptr);
+        state.Wait(60'000);
     }
     while (!state.transfers.empty()) state.Finish(*state.transfers.begin()->second, "aborted");
 }

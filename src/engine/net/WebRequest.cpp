@@ -130,6 +130,11 @@ Promise<> WebRequest::Send(Callback<WebRequest&> ended)
     m_ended = std::move(ended);
     const Ptr<WebRequest> self = Self(this);
     running.Add(self);
+    if (!Begin()) {
+        m_exchange->status = 200;
+        ::Post([self] { self->OnEnded(); });
+        return m_promise;
+    }
     m_exchange->ended = [self] { ::Post([self] { self->OnEnded(); }); };
     HttpThread::Start(m_exchange);
     WatchDeadline(m_exchange, m_timeout);
@@ -140,6 +145,7 @@ void WebRequest::OnEnded()
 {
     m_done = true;
     running.Remove(Self(this));
+    if (Error().empty()) m_failure = Complete();
     Guarded("end of a web request", [&] { std::exchange(m_ended, nullptr)(*this); });
     m_promise.Resolve();
 }
@@ -171,6 +177,7 @@ std::string WebRequest::Error() const
     if (!m_done) return "";
     if (m_aborted) return WithoutQuery(m_exchange->url) + ": aborted";
     if (!m_exchange->error.empty()) return WithoutQuery(m_exchange->url) + ": " + m_exchange->error;
+    if (!m_failure.empty()) return WithoutQuery(m_exchange->url) + ": " + m_failure;
     return IsHttpError() ? WithoutQuery(m_exchange->url) + ": status " + std::to_string(Status()) : "";
 }
 

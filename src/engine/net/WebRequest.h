@@ -22,7 +22,7 @@ public:
     static Ptr<WebRequest> Post(std::string_view url, const Fields& form);
     static Ptr<WebRequest> Post(std::string_view url, std::string body, std::string_view contentType);
     WebRequest(std::string_view method, std::string_view url);
-    ~WebRequest();
+    ~WebRequest() override;
 
     // Before it is sent.
     void SetHeader(std::string_view name, std::string_view value); // a later one of the same name replaces the earlier, in its place
@@ -59,12 +59,18 @@ public:
     // Plain http goes to this machine only, and to hosts named here.
     static void AllowPlain(std::string_view host);
 
+protected:
+    // For requests that make something of the reply.
+    virtual bool Begin() { return true; }         // false when no server needs to be asked
+    virtual std::string Complete() { return ""; } // after a good answer, before anybody is told; what went wrong
+
 private:
     void OnEnded();
 
     std::shared_ptr<HttpExchange> m_exchange;
     Callback<WebRequest&> m_ended;
     Promise<> m_promise;
+    std::string m_failure; // of Complete
     int m_timeout = 0;
     bool m_started = false, m_done = false, m_aborted = false;
 };

@@ -56,6 +56,21 @@ bool ZipArchive::Contains(const std::string& name) const
     return zip_name_locate(m_archive, name.c_str(), 0) >= 0;
 }
 
+uint64_t ZipArchive::Fingerprint() const
+{
+    const std::lock_guard lock(m_mutex);
+    uint64_t sum = 0xCBF29CE484222325;
+    const auto add = [&](uint64_t number) { sum = (sum ^ number) * 0x100000001B3; };
+    for (zip_int64_t i = 0; i < zip_get_num_entries(m_archive, 0); ++i) {
+        zip_stat_t entry;
+        if (zip_stat_index(m_archive, static_cast<zip_uint64_t>(i), 0, &entry) != 0) continue;
+        for (const char* c = entry.name; *c; ++c) add(static_cast<unsigned char>(*c));
+        add(entry.size);
+        add(entry.crc);
+    }
+    return sum;
+}
+
 std::optional<std::string> ZipArchive::Read(const std::string& name, size_t limit) const
 {
     const std::lock_guard lock(m_mutex);

@@ -21,6 +21,7 @@ public:
 
     List<std::string> Names() const;
     bool Contains(const std::string& name) const;
+    uint64_t Fingerprint() const; // equal for equal content, without reading it: from the names, lengths and sums of all entries
     // Nothing when the entry is missing, damaged, larger than the limit or locked by another password.
     std::optional<std::string> Read(const std::string& name, size_t limit = kLimit) const;
 
