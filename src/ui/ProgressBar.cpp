@@ -1,8 +1,26 @@
 #include "ui/ProgressBar.h"
-#include "engine/core/NotBuilt.h"
 
-DESCRIBE(ProgressBar) {}
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
 
-void ProgressBar::SetSliderActive(bool active) { NOT_BUILT(); }
-void ProgressBar::SetText(const std::string& text) { NOT_BUILT(); }
-void ProgressBar::SetFillAmount(float amount) { NOT_BUILT(); }
+DESCRIBE(ProgressBar) { FIELDS(valueText, slider) }
+DESCRIBE(MyProgressBar) { FIELDS(foregroundImage) }
+
+void ProgressBar::SetFillAmount(float value)
+{
+    if (slider) slider->SetValue(value);
+}
+
+void ProgressBar::SetText(std::string_view text)
+{
+    if (valueText) valueText->SetText(text);
+}
+
+void ProgressBar::SetSliderActive(bool value)
+{
+    if (slider && slider->GetFill()) slider->GetFill()->GetObject().SetActive(value);
+}
+
+void MyProgressBar::SetValue(float value) { foregroundImage->SetFillAmount(value); }

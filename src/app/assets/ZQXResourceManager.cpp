@@ -19,6 +19,7 @@ bool ZQXResourceManager::UsesAssetBundles()
     NOT_BUILT();
     return false;
 }
+void ZQXResourceManager::LoadOnDemandLooseTextureToImage(const std::string&, const Ref<Image>&) { NOT_BUILT(); }
 
 std::string LKAssetBundleDownloader::GetAbilityAssetBundleName(std::string_view animTrigger)
 {

@@ -4,6 +4,7 @@
 #include "engine/core/Routine.h"
 
 class Bundle;
+class Image;
 
 ENUM(AssetBundleType, None = 0, OnDemandLoose, OnDemandBundle)
 enum class UnloadObjects { Keep, Destroy };
@@ -27,6 +28,8 @@ public:
     // Calls back with the bundle, or none when it could not be had.
     static Routine LoadAssetBundleRoutine(std::string name, Callback<const Ptr<Bundle>&> done, BundleLoad options);
     static bool UsesAssetBundles();
+    // Shows a picture that is downloaded when it is first needed.
+    static void LoadOnDemandLooseTextureToImage(const std::string& path, const Ref<Image>& image);
 };
 
 // What the bundles are called.

@@ -3,6 +3,8 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/core/Value.h"
+#include "engine/scene/FieldReader.h"
+#include "engine/scene/SceneObject.h"
 
 DESCRIBE(BoundCall) { FIELDS(target, operation, argument, enabled) }
 
@@ -14,6 +16,16 @@ void BoundArgument::ReadField(const Value& from, FieldReader&)
     case Value::Kind::Text: value = from.Text(); break;
     default: value = from.To<double>(); break;
     }
+}
+
+void BoundCall::ReadField(const Value& from, FieldReader& reader)
+{
+    reader.ReadFields(TheClass(), this, from);
+    if (Ref<SceneObject> object = As<SceneObject>(target))
+        for (Component* component : object->ComponentsInPlace())
+            if (component->GetClass().FindOperation(operation)) target = component;
+    if (target && !target->GetClass().FindOperation(operation))
+        throw TemplateError(std::string(target->GetClass().Name()) + " has no operation '" + operation + "'");
 }
 
 void BoundCall::Run(const Any& given) const

@@ -103,6 +103,17 @@ void SceneObject::Unlist()
 
 std::string SceneObject::GetPath() const { return (m_parent ? m_parent->GetPath() : std::string()) + "/" + GetName(); }
 
+int SceneObject::FindLayer(std::string_view name)
+{
+    static constexpr std::pair<std::string_view, int> kLayers[] = {
+        {"Default", 0}, {"UI", 5}, {"UI Particle", 8}, {"UI ServerLoadingCam", 9}, {"UI_Tutorial_Cam", 10},
+        {"Entrance 1", 13}, {"Entrance 2", 14}, {"Recruit", 19}, {"GachaCam", 22}, {"FrontEndCylinderMap", 24},
+    };
+    for (auto& [known, number] : kLayers)
+        if (known == name) return number;
+    return -1;
+}
+
 void SceneObject::SetLayer(int layer)
 {
     if (layer < 0 || layer > 31) return LogError("no layer " + std::to_string(layer) + " for " + GetPath());

@@ -25,7 +25,8 @@ public:
     const std::string& GetTag() const { return m_tag; }
     void SetTag(std::string_view tag) { m_tag = tag; }
     int GetLayer() const { return m_layer; }
-    void SetLayer(int layer);
+    void SetLayer(int layer); // 0 to 31
+    static int FindLayer(std::string_view name); // "UI", "GachaCam"; -1 for unknown ones
     std::string GetPath() const; // "/Root/Child/This"
 
     void SetActive(bool active);

@@ -10,7 +10,7 @@
 #include "engine/scene/Life.h"
 #include "engine/scene/TreeReader.h"
 
-static Map<std::string, Ref<SceneObject>> s_loaded;
+static auto& s_loaded = *new Map<std::string, Ref<SceneObject>>; // never destroyed: at the end of the program it still holds them
 static const OnReload s_reset([] {
     for (auto& [path, root] : s_loaded) DestroyNow(root);
     s_loaded.clear();

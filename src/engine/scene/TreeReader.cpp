@@ -126,7 +126,7 @@ void TreeReader::ReadPlaceAndFlags(const Value& from, SceneObject& object)
         if (const Value* rect = from.Find("rect")) ReadPlace(kRectKeys, object.GetRectTransform(), *rect, reader);
         for (const auto& [key, value] : from.Map()) {
             if (key == "tag") object.SetTag(ReadAs<std::string>(value, reader));
-            else if (key == "layer") object.SetLayer(ReadAs<int>(value, reader));
+            else if (key == "layer") object.SetLayer(value.IsText() ? SceneObject::FindLayer(value.Text()) : ReadAs<int>(value, reader));
             else if (key == "active") object.m_active = ReadAs<bool>(value, reader);
             else if (std::find(std::begin(kOthers), std::end(kOthers), key) == std::end(kOthers)) reader.Report(": " + key + " is unknown");
         }

@@ -1,0 +1,18 @@
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "Fuzz.h"
+
+// Templates come with downloaded bundles.
+FUZZ
+{
+    static const bool silent = (SetLogLevel(Severity::None), true);
+    (void)silent;
+    if (Ref<SceneObject> source = Template::Read(Json::Parse(bytes), "fuzz")) {
+        Instantiate(source);
+        DestroyNow(source);
+    }
+    SceneManager::EndAll();
+}
