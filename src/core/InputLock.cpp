@@ -3,11 +3,13 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
-#include "engine/core/NotBuilt.h"
+#include "campaign/MapCylinderController.h"
+#include "engine/physics/Collider.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "tutorial/TutorialController.h"
+#include "ui/Touchable.h"
 #include "ui/UIManager.h"
 
 #include <unordered_set>
@@ -53,16 +55,23 @@ void InputLock::LockButtonInput(const List<Ref<SceneObject>>& buttonObjsToExclud
     std::unordered_set<const SceneObject*> free;
     for (const Ref<SceneObject>& object : buttonObjsToExclude)
         if (object) free.insert(object.get());
-    auto lock = [&](SceneObject& object) { LockObject(object, !free.contains(&object)); };
+    auto lockAll = [&](const auto& touchables) {
+        for (const auto& one : touchables) LockObject(one->GetObject(), !free.contains(&one->GetObject()));
+    };
 
-    for (const Ref<Button>& button : FindEvery<Button>()) {
+    const List<Ref<Button>> buttons = FindEvery<Button>();
+    for (const Ref<Button>& button : buttons)
         if (button->GetObject().GetTag() == "PreventLock") free.insert(&button->GetObject());
-        lock(button->GetObject());
-    }
-    for (const Ref<Toggle>& toggle : FindEvery<Toggle>()) lock(toggle->GetObject());
-    for (const Ref<PZGameGridCellUI_R50>& cell : FindEvery<PZGameGridCellUI_R50>()) lock(cell->GetObject());
-    // Invisible touch areas and the colliders of the campaign map follow with their classes.
-    NOT_BUILT();
+    lockAll(buttons);
+    lockAll(FindEvery<Toggle>());
+    lockAll(FindEvery<Touchable>());
+    // During the first steps of a new player the whole campaign map stays open.
+    const bool isBeginner = TutorialController::HasInstance() && !TutorialController::IsFTUEComplete();
+    if (isBeginner && MapCylinderController::HasInstance() && MapCylinderController::Instance()->CylinderRootNode)
+        for (const Ref<BoxCollider>& node : MapCylinderController::Instance()->CylinderRootNode->GetComponentsBelow<BoxCollider>(Inactive::Include))
+            free.insert(&node->GetObject());
+    lockAll(FindEvery<BoxCollider>());
+    lockAll(FindEvery<PZGameGridCellUI_R50>());
 }
 
 void InputLock::StopButtonLockInList()

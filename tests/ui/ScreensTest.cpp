@@ -1,5 +1,8 @@
 #include "engine/ui/Canvas.h"
 #include "tests/ui/StackTest.h"
+#include "engine/ui/Text.h"
+#include "tutorial/TutorialController.h"
+#include "ui/ToastController.h"
 #include "ui/UIScreen.h"
 
 // Screens that write down what happens to them. One class each, since a class has one live screen.
@@ -58,11 +61,13 @@ public:
 
 TEST_F(ScreensTest, TenScreensPopupsAndTheWayBack)
 {
-    Popup(); // made on first use
+    SceneObject::Make("Tutorials").AddComponent<TutorialController>(); // without one no toast comes
+    Popup();                                                           // made on first use
     const int before = ObjectCount();
     for (const char* name : {"A", "B", "C", "D", "E", "F", "G", "H", "I", "J"}) Push(name);
     EXPECT_EQ(Names(), "J I H G F E D C B A");
 
+    for (const char* text : {"one", "two", "three"}) ToastController::ShowInformationalToast(text);
     int answers = 0;
     Popup().ShowMessage("One", "Answered by the key", [&] { answers += 1; });
     Settle();
@@ -82,7 +87,8 @@ TEST_F(ScreensTest, TenScreensPopupsAndTheWayBack)
     for (int i = 0; i < 7; ++i) PressBack();
     EXPECT_EQ(Names(), "A");
     Stack().ClearStackImmediate();
-    Frames(2);
+    Seconds(10); // the toasts' time
+    EXPECT_FALSE(ToastController::Instance()->description->GetObject().IsActive());
     EXPECT_EQ(ObjectCount(), before);
     EXPECT_FALSE(InputLock::IsLocked());
 }

@@ -1,3 +1,0 @@
-#include "app/profile/StackCountManager.h"
-
-DESCRIBE(StackCountManager) {}

@@ -1,3 +1,0 @@
-#include "app/profile/UserSuspensionManager.h"
-
-DESCRIBE(UserSuspensionManager) {}

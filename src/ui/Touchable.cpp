@@ -1,0 +1,3 @@
+#include "ui/Touchable.h"
+
+DESCRIBE(Touchable) {}
