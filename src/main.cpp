@@ -100,7 +100,7 @@ static bool ShowTemplate(const std::string& path)
 int main(int argc, char** argv)
 {
     App::Options options;
-    std::string link, shown, scene = "StartUp";
+    std::string link, shown, scene = "SpindleStartUpScene";
     for (int i = 1; i < argc; i++) {
         const std::string option = argv[i];
         auto value = [&] {

@@ -1,6 +1,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/PlayerLeagueConfigData.h"
-#include "campaign/PlayerLeagueManager.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "data/MiscParams.h"
 #include "superstars/EntourageSlotData.h"
 #include "superstars/SSGroupData.h"
@@ -89,7 +89,7 @@ bool WrestlerItem::IsUnlockedMentorFeature() const
         }
     }
     return GetIntRarity() >= rung &&
-           PlayerInfoScript::Resources().GetPlayerLeagueManager()->CurrentLeagueLevel >= PlayerLeagueConfigData::UnlockMentorLeague();
+           PlayerInfoScript::Resources().GetPlayerLeagueManager()->CurrentLeagueLevel() >= PlayerLeagueConfigData::UnlockMentorLeague();
 }
 Ptr<Trainer> WrestlerItem::GetMentor() const
 {

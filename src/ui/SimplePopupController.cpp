@@ -262,7 +262,7 @@ static std::string WithPrice(const std::string& message, int64_t cost, int64_t b
 void SimplePopupController::ShowHardCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string&, int64_t cost, PopupButtonCallback confirmCallback, bool,
                                                            const std::string& confirmTitle)
 {
-    const int64_t balance = PlayerInfoScript::Resources().HardCurrency;
+    const int64_t balance = PlayerInfoScript::Resources().HardCurrency();
     if (balance >= cost) ShowHardCurrencyPurchasePromptV2(confirmMsg, cost, std::move(confirmCallback), balance, confirmTitle);
     else StorePackOfferPopup::ShowCashPackOffer(cost - balance, std::move(confirmCallback), nullptr);
 }
@@ -277,7 +277,7 @@ void SimplePopupController::ShowSoftCurrencyPurchasePrompt(const std::string& co
                                                            PopupButtonCallback confirmCallback, bool takeToStore, const std::string& confirmTitle,
                                                            const std::string& insufficientTitle)
 {
-    const int64_t balance = PlayerInfoScript::Resources().SoftCurrency;
+    const int64_t balance = PlayerInfoScript::Resources().SoftCurrency();
     if (balance < cost) return ShowNotEnoughSoftCurrencyLong(insufficientString, cost, takeToStore, insufficientTitle);
     ShowPrompt(confirmTitle, WithPrice(confirmMsg, cost, balance, "!!CURRENCY_SOFT"), std::move(confirmCallback), nullptr);
 }

@@ -1,32 +1,161 @@
 #pragma once
 #include "app/profile/GameStateData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "core/Singleton.h"
 
-// What is saved of the player.
-class PlayerSaveData {
+class AbilityData;
+class Bundle;
+class InvasionElementData_R28;
+class InvasionMapData_R28;
+class InvasionSlotCoordinates;
+class NewbieTorvoQuest_R33;
+class PVEManager_R46;
+class PlayerLeagueManager;
+class RCManager_R55;
+class Texture;
+class VersusTourneyItemData;
+enum class GenderRequire : int;
+
+// Where the player stands between the tournaments.
+class LKTournamentData {
 public:
-    Ptr<LKPlayerData> PlayerData = New<LKPlayerData>();
-    Ptr<LKResourceData> ResourcesData = New<LKResourceData>();
+    void LoadFromDict(const Value& section);
+
+    std::string CurrentChapter; // the versus league
 };
 
-// The player's profile.
+// All that is the player's. A part of it is saved with the server as one document (see ProfileDocument.h).
+class PlayerSaveData {
+public:
+    static constexpr int PLAYERINFO_VERSION = 1;
+
+    PlayerSaveData();
+    void LoadFromDict(const Value& document);
+    void LoadFromDict_New(const Value& playerData) { PlayerData->LoadFromDict_New(playerData); }
+
+    int version = 0;
+    Ptr<LKPlayerData> PlayerData;
+    Ptr<LKResourceData> ResourcesData;
+    Ptr<LKTournamentData> TournamentData;
+    Ptr<LKPVEProgressionData> PVEProgressionData;
+    Ptr<::PVEManager_R46> PVEManager_R46;
+};
+
+// The player's profile: loads it, saves it, and answers what many features ask about the player.
+// A source file for each topic: the headings below are their names.
 class PlayerInfoScript : public Singleton<PlayerInfoScript> {
     COMPONENT(PlayerInfoScript, Singleton<PlayerInfoScript>)
 public:
     // Shorter for what nearly everybody asks for.
     static LKPlayerData& Player() { return *Instance()->SaveData->PlayerData; }
     static LKResourceData& Resources() { return *Instance()->SaveData->ResourcesData; }
+    static LKPVEProgressionData& Progress() { return *Instance()->SaveData->PVEProgressionData; }
     static GameStateData& State() { return *Instance()->StateData; }
+    static PlayerLeagueManager& League() { return *Resources().GetPlayerLeagueManager(); }
 
-    // "2d 04h", "05m 10s": the two largest units that are left of so many seconds.
-    static std::string BuildSeasonDaysString(int64_t seconds);
-
-    bool HasTorvoQuest(); // the quest line of new players still runs
-    void SaveLK();
+    static constexpr std::string_view fightCardGenericTicketID = "FightCardGenericTicket";
+    static constexpr std::string_view LAST_USER_FILE = "lastUserName";
+    static constexpr std::string_view DO_ANALYTICS_REPOPULATE = "zqx_repopulate_analytics";
 
     Ptr<PlayerSaveData> SaveData = New<PlayerSaveData>();
     Ptr<GameStateData> StateData = New<GameStateData>();
-    bool IsInitialized = false;
+    bool LoadingFacebookPortrait = false;
+    Ptr<Texture> FacebookPortrait;
+    bool LoginAttempted = false;
+    bool IsInitialized = false; // a load has ended, well or not
+    RCManager_R55* rcManager = nullptr; // while a challenge for returning players runs
+    std::string lobbyAccessToken; // a secret: for the hub sockets alone
+    Ptr<InvasionMapData_R28> invasionMapData_R28;
+    Ptr<InvasionElementData_R28> curInvasionElementData_R28;
+    bool isInInvasionArena = false, isOpenFactionInvasion = false;
+    bool IsAllQuestDone = false, isNewBie = false, isDoneNewbieTutorial = false; // the quest line of new players
+    std::string JoinedNewbieRBE;
+    Map<std::string, Ptr<NewbieTorvoQuest_R33>> AllTorvoQuestData;
+    int InvasionEnergyTimeElapse = 0;
+    Map<Ptr<CurrencyData>, DateTime> lastRegenCurrency;
+    bool isPurchasableGrabbagDirty = true;
+    List<Ptr<AbilityData>> bossMoveDataList;
+
+    // --- PlayerInfoScript: loading and saving
+    void InitSaveData();
+    static std::string LoadPlayerName(); // empty when this device has none
+    static void GenerateNewPlayerName(); // with the next login another account
+    static void SavePlayerName();
+    static void ResetPlayerName();
+    static void DeleteSaveData() { ResetPlayerName(); }
+    static void SaveAnalyticsRepopulate(bool repopulate);
+    static bool LoadAnalyticsRepopulate();
+    // The saved document and the server's own record of the player, both null when the reply lacks them.
+    static Value GetClientDataFromDict(const Value& gameData, Value& playerData);
+    static Value GetAllianceDataFromDict(const Value& gameData);
+    static bool Load(const Value& gameData);
+    static std::string Serialize(const Ptr<PlayerSaveData>& data = nullptr);
+    static void InitNewSaveFile(const Ptr<PlayerSaveData>& data = nullptr);
+
+    // Saves the profile with the server, unless it is not the time to; then `onComplete` runs all the same, one frame later.
+    // Only what a load has brought, or begun for a new player, ever replaces the saved document. One save is under way at a
+    // time: what changes meanwhile goes with the next.
+    void SaveLK(Callback<> onComplete = nullptr);
+    void SaveWP(Callback<> onComplete = nullptr) { SaveLK(std::move(onComplete)); }
+    void SaveLKForTutorialBlockComplete(Callback<> onComplete = nullptr); // also during the first steps of a new player
+    static bool IsReady();
+    void AddNewPlayerInfo() { IsInitialized = true; }
+    void DoLogin() {}
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+    void OnAppPause(bool paused) override;
+    void OnAppQuit() override;
+
+    // --- PlayerQueries
+    bool isSkipTorvoQuest() const { return AllTorvoQuestData.empty(); }
+    bool HasTorvoQuest() const; // the quest line of new players still runs
+    bool HasActivatedTorvoQuest(std::string_view questId) const;
+    static std::string SelectedTorvoQuestId();
+    static void SetSelectedTorvoQuestId(const std::string& id);
+    Ptr<NewbieTorvoQuest_R33> ActiveTorvoQuest() const;
+    Ptr<NewbieTorvoQuest_R33> CurrentVisibleTorvoQuest() const;
+    void SetDataForNewbie(const Value& status);
+    void DidShowTorvoIntro();
+
+    List<Ptr<WrestlerItem>> GetAvailableWrestlers() const;
+    bool ShouldReplaceInvalidWrestlers(const List<Ptr<WrestlerItem>>& lineup) const;
+    List<Ptr<WrestlerItem>> ReplaceInvalidWrestlers(const List<Ptr<WrestlerItem>>& lineup) const; // empty slots are for the player to fill
+    List<Ptr<WrestlerItem>> GetWrestlerMaxTalent(GenderType gender) const;
+    List<Ptr<WrestlerItem>> GetTournamentSSDefault(const Ptr<VersusTourneyItemData>& tourney) const; // empty, or two
+    bool CheckPlayerWreslerMeetGenderRequirement(GenderRequire rule) const;
+    static GenderType GetGenderBySlot(GenderRequire rule, int slot);
+    void SaveOffensiveSSData(const std::string& tourneyId, const List<Ptr<WrestlerItem>>& lineup);
+    bool IsWrestlerOnTournamentDefense(const Ptr<WrestlerItem>& wrestler) const;
+    List<std::string> GetMyDefenseWrestlers(const InvasionSlotCoordinates& slot) const;
+    void SwitchGenderType();
+    void UpdateOpponentWrestler();
+
+    void SetBossMoveList(const List<Ptr<AbilityItem>>& moves);
+    int GetBundleBossMoves(Callback<const Ptr<Bundle>&> callback); // loads begun
+    bool ShouldCallRegenCurrency() const;
+    bool ShouldShowBannedPopup() const;
+    int64_t InvasionEnergyAmount() const { return SaveData->ResourcesData->GetCurrencyAmount("InvasionEnergy"); }
+
+    // --- Countdowns, of whole seconds
+    static std::string BuildSeasonDaysString(int64_t seconds); // "2d 04h", "05m 10s": the two largest units
+    static std::string BuildTimerString(int64_t seconds);
+    static std::string BuildTimerString2(int64_t seconds); // "25:01:01"
+    static std::string BuildTimerStringForHealthPack(int64_t seconds);
+    static std::string BuildTimerStringForDailyGacha(int64_t seconds);
+
+private:
+    void ReadProfile(const Value& gameData); // throws when the saved document cannot be read
+    void DoSaveLK(Callback<> onComplete);
+    void SendDocument();
+    void EndSave();
+    List<Ptr<WrestlerItem>> ChooseByGender(GenderRequire rule) const;
+    Routine RunLater(Callback<> action);
+
+    bool m_mayReplaceDocument = false; // a load has succeeded
+    bool m_isSaving = false;
+    List<Callback<>> m_saved, m_waiting; // told when the save under way ends, and when the next one does
 };

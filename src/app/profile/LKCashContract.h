@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/core/Ptr.h"
+#include <cstdint>
+#include <string>
+
+class CashContractData;
+
+// A contract bought with money: bags that drop one after another, at fixed intervals.
+class LKCashContract {
+public:
+    explicit LKCashContract(std::string_view contractId);
+    explicit LKCashContract(Ptr<CashContractData> row);
+
+    bool IsContractFinished() const;
+    bool CheckBaseBagAvailability() const;
+    int64_t GetNextBagAvailableTime() const; // seconds left
+    bool IsBagReadyToOpen() const;
+    void OpenBag();
+    double GetTimeSinceLastTimeClaimed() const;
+    // Whether the player holds a contract that has not begun, and none that runs.
+    static bool IsReadyToStartCashContract();
+
+    std::string CashContractID;
+    uint32_t ContractStartTime = 0, LastTimeClaimed = 0; // Unix seconds
+    int BagCountAlreadyClaimed = 0;
+    Ptr<CashContractData> data;
+    bool isActive = true;
+};

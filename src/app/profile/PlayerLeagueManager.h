@@ -1,0 +1,136 @@
+#pragma once
+#include "app/profile/FeatureGating.h"
+#include "engine/core/List.h"
+#include "engine/core/Map.h"
+#include "engine/core/Ptr.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Value.h"
+#include "ui/ToastController.h"
+
+class ChapterData;
+class LeagueObjectiveData;
+class PlayerDailyMissionManager;
+class PlayerLaurelRewardEventManager;
+class PlayerLeagueData;
+class PlayerLeagueManager;
+
+ENUM(LeagueObjectiveState, Progress = 0, Completed, Claimed)
+
+// A tour that the league has opened for this player alone.
+struct LeagueTriggerLTT {
+    std::string id; // a book
+    int startTime = 0, endTime = 0;
+};
+
+// A contest that the league has opened for this player alone.
+class LeagueTriggerRBE {
+public:
+    static constexpr std::string_view ID_KEY = "id", START_TIME_KEY = "st", END_TIME_KEY = "et";
+
+    Value SerializeDataToDict() const;
+    void UpdateDataFromCache(const Value& data);
+
+    std::string id, startTime, endTime;
+};
+
+// Something to reach within a league.
+class LeagueObjective {
+public:
+    static constexpr std::string_view PROGRESS_KEY = "p", STATE_KEY = "s", TOAST_SHOWED_KEY = "t";
+
+    explicit LeagueObjective(std::string_view id);
+    LeagueObjective(Ptr<LeagueObjectiveData> row, int progress, LeagueObjectiveState state);
+
+    void UpdateData(int progress, bool isClaimed);
+    void UpdateState();
+    void UpdateDataFromSever(const Value& data, bool isDataChange, std::string_view id, PlayerLeagueManager& manager);
+    Value SerializeDataToDict() const;
+    void UpdateDataFromLocal(const Value& data);
+
+    Ptr<LeagueObjectiveData> Form; // none for an unknown id
+    int progress = 0;
+    LeagueObjectiveState state = LeagueObjectiveState::Progress;
+    bool isClaimed = false, completeToastShowed = false;
+};
+
+// The league in which the player is.
+class PlayerLeague {
+public:
+    explicit PlayerLeague(PlayerLeagueManager& manager);
+
+    const List<Ptr<LeagueObjective>>& ObjectiveList();
+    void InitObjectiveList();
+    void ResetObjectiveList() { InitObjectiveList(); }
+    void UpdateLeagueLevel(int level, bool isDataChange);
+    void UpdateTriggerLTTProgress();
+    void UpdateDataFromServer(const Value& data, bool isDataChange);
+    Value SerializeObjectiveToDict();
+    void LoadObjectiveFromLocalCache(const Value& data);
+
+    Ptr<PlayerLeagueData> Form; // none for a level that the table lacks
+    int LeaguePoint = 0;
+    Ptr<PlayerDailyMissionManager> playerDailyMission;
+
+private:
+    PlayerLeagueManager& m_manager; // which holds this one
+    List<Ptr<LeagueObjective>> m_objectives;
+};
+
+// The player's way through the leagues, and what opens on it. The server owns all of it; a copy for each player is kept on the
+// device, so that the next start shows it at once and asks only for what is newer.
+//
+//     if (!PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Faction)) ...
+class PlayerLeagueManager : public Shared {
+public:
+    static constexpr int defaultLeagueLevel = 1;
+
+    PlayerLeagueManager();
+
+    int CurrentLeagueLevel() const;
+    const Ptr<PlayerLaurelRewardEventManager>& LaurelRewardManager();
+    const Ptr<PlayerDailyMissionManager>& GetDailyMissionManager() const { return currentPlayerLeague->playerDailyMission; }
+
+    void GetLeagueData(bool isForce);
+    void ForceUpdateData();
+    void UpdateLeagueData(const Value& data, bool isDataChange); // a change, or the answer to GetLeagueData
+    void UpdateDailyMission(const Value& data);
+    int LocalLastUpdatedTime();
+    void SetLocalLastUpdatedTime(int time) { m_lastUpdate = time; }
+    void ResetLocalCache();
+    void SaveDataToLocalCache();
+    void CheckBadgeLeagueObjective();
+    void ShowObjectiveToast(); // those held back during a battle
+    void OnDailyMissionClaimFailed() { ForceUpdateData(); }
+    void OnObjectiveClaimFailed();
+
+    bool IsFeatureUnlocked(FeatureGating feature) const;
+    static int GetFeatureUnlockLevel(FeatureGating feature);
+    bool IsFeatureUnlockedR52(int league) const { return league == CurrentLeagueLevel() + 1; } // opens with the next one
+    static List<FeatureGating> GetUnlockedFeaturesByLeague(int level);
+    List<Ptr<ChapterData>> GetUnlockedTheRoadsByLeague(int level);
+    List<Ptr<ChapterData>> GetUnlockedLTTsByLeague(int level);
+    static std::string GetIconODLByFeature(FeatureGating feature);
+    static std::string GetLOCStringByFeature(FeatureGating feature); // a text key
+    bool CanAccessEventMenu() const;
+
+    Ptr<PlayerLeague> currentPlayerLeague;
+    List<LeagueTriggerLTT> listTriggerLTT;
+    List<LeagueTriggerRBE> listTriggerRBE;
+    List<std::string> leagueTriggerLTTServer; // "book:start:end"
+    bool isRetroactiveRewardClaimed = false;
+    List<Ptr<ToastController::QueueItem>> queueObjectiveToast;
+    Map<std::string, int64_t> leagueUpHistoryDict; // when each level was reached
+
+private:
+    using Chapters = Map<int, List<Ptr<ChapterData>>>; // by league level
+
+    bool LoadDataFromCache();
+    Value GenerateDictionaryFromData();
+    void UpdateTriggerLTT();
+    void PopulateGachaEventLeagueLevel();
+
+    Ptr<PlayerLaurelRewardEventManager> m_laurelReward;
+    Chapters m_theRoad, m_tours;
+    int m_lastUpdate = -1;
+    std::string m_cachePlayer; // whose cache was read
+};

@@ -1,0 +1,3 @@
+#include "app/profile/StackCountManager.h"
+
+DESCRIBE(StackCountManager) {}

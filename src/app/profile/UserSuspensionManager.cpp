@@ -1,0 +1,3 @@
+#include "app/profile/UserSuspensionManager.h"
+
+DESCRIBE(UserSuspensionManager) {}

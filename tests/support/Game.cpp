@@ -1,0 +1,30 @@
+#include "tests/support/Game.h"
+
+#include "engine/scene/Scene.h"
+#include "engine/system/App.h"
+#include "engine/system/Files.h"
+#include "ui/UIManager.h"
+
+Game::Game(std::string_view scene)
+{
+    const std::string settings = Files::TemporaryFolder() + "/settings";
+    for (const char* file : {"server_settings.json", "global_settings.json", "asset_bundle_settings.json"})
+        Files::Write(settings + "/" + file, server.Settings(file));
+    Files::SetSettingsFolder(settings);
+    App::Prepare();
+    if (scene.empty()) return;
+    SceneManager::Load(scene);
+    Frames(3);
+    EXPECT_EQ(SceneManager::GetActive().GetName(), scene);
+}
+
+void Game::Push(std::string_view shortName)
+{
+    const std::string name(shortName);
+    UIManager::Instance()->QueuePush(name);
+    auto stands = [&] {
+        UIManager& stack = *UIManager::Instance();
+        return stack.IsIdle() && stack.TopScreen() && stack.TopScreen()->m_PrefabShortName == name;
+    };
+    EXPECT_TRUE(Until(stands)) << "The screen " << name << " does not come.";
+}

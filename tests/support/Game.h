@@ -1,0 +1,25 @@
+#pragma once
+#include "localserver/LocalServer.h"
+#include "tests/support/TestRun.h"
+
+// The server outlives the run, so that saying goodbye still finds it.
+struct GameServer {
+    LocalServer server;
+};
+
+// The game with the local server and its sample player behind it.
+//
+//     Game game("FrontEndScene");
+//     game.server.Fail("postcards/claim/", Fault::NoReply);
+//     game.Push("frontEnd_postcards");
+//     game.Press("Claim");
+//     game.Run(61);
+class Game : public GameServer, public TestRun {
+public:
+    // Without a scene there is only what the test makes.
+    explicit Game(std::string_view scene = "");
+
+    void Run(double seconds) { Seconds(seconds); }
+    // Puts a screen on the stack and waits until it stands.
+    void Push(std::string_view shortName);
+};
