@@ -17,22 +17,27 @@ void UITemplates::Reset()
     Gates.clear();
 }
 
-// [{"frontEnd_store": "Prefabs/UI_Store", "title": "!!STORE", "gate": [{"r16": "Prefabs/UI_Store_R16"}]}, ...]
 void UITemplates::Initialize(const List<std::string>& files)
 {
     Reset();
     for (const std::string& file : files) {
         const Value entries = Json::Parse(TFUtils::GetJsonFileContent(file));
         if (!entries.IsList()) throw FormatError("no list of templates in " + file);
-        for (const Value& entry : entries.List()) {
-            std::string shortName, path, title;
-            for (const auto& [key, value] : entry.Map()) {
-                if (key == "title") title = value.Text();
-                else if (key != "gate") path = value.Text(), shortName = key;
-                else if (!shortName.empty()) Gates.Add(shortName, value);
-            }
-            Register(shortName, path, title);
+        Read(entries);
+    }
+}
+
+// [{"frontEnd_store": "Prefabs/UI_Store", "title": "!!STORE", "gate": [{"r16": "Prefabs/UI_Store_R16"}]}, ...]
+void UITemplates::Read(const Value& entries)
+{
+    for (const Value& entry : entries.List()) {
+        std::string shortName, path, title;
+        for (const auto& [key, value] : entry.Map()) {
+            if (key == "title") title = value.Text();
+            else if (key != "gate") path = value.Text(), shortName = key;
+            else if (!shortName.empty()) Gates.Add(shortName, value);
         }
+        Register(shortName, path, title);
     }
 }
 

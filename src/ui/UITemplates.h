@@ -9,6 +9,7 @@
 class UITemplates {
 public:
     static void Initialize(const List<std::string>& files);
+    static void Read(const Value& entries);
     static void Register(const std::string& shortName, const std::string& path, const std::string& title = {});
     static void UpdatePathsByGates(); // another template where a feature gate says so
     static void Reset();

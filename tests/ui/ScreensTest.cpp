@@ -1,9 +1,11 @@
+#include "app/startup/SpindleStartUpScene.h"
+#include "engine/core/Json.h"
 #include "engine/ui/Canvas.h"
 #include "tests/ui/StackTest.h"
 #include "engine/ui/Text.h"
 #include "tutorial/TutorialController.h"
 #include "ui/ToastController.h"
-#include "ui/UIScreen.h"
+#include "ui/UIScreenR42.h"
 
 // Screens that write down what happens to them. One class each, since a class has one live screen.
 class NotedScreen : public UIScreen {
@@ -52,6 +54,14 @@ NOTED_SCREEN(G)
 NOTED_SCREEN(H)
 NOTED_SCREEN(I)
 NOTED_SCREEN(J)
+
+class SlidingScreen : public UIScreenLeftToRight {
+    COMPONENT(SlidingScreen, UIScreenLeftToRight)
+public:
+    void PostTween() override { shown = true; }
+    bool shown = false;
+};
+DESCRIBE(SlidingScreen) {}
 
 class ScreensTest : public StackTest {
 public:
@@ -169,6 +179,56 @@ TEST_F(ScreensTest, PushesDuringAnOutro)
     Settle();
     EXPECT_EQ(Names(), "C A");
     EXPECT_EQ(Stack().QueueCount(), 0);
+}
+
+// Where the reply that a screen needs is lost, nothing stays behind.
+TEST_F(ScreensTest, ScreensWaitForTheirDataButNotForEver)
+{
+    Ref<SpindleStartUpScene> start = &SceneObject::Make("Start").AddComponent<SpindleStartUpScene>();
+    UITemplates::Reset();
+    UITemplates::Register("frontEnd_event", "A");
+    start->ShouldWaitForPerkData = true;
+    Stack().QueuePush("frontEnd_event");
+    Seconds(2);
+    EXPECT_EQ(Stack().ScreenCount(), 0);
+    start->ShouldWaitForPerkData = false;
+    Seconds(1);
+    EXPECT_EQ(Names(), "frontEnd_event");
+
+    start->ShouldWaitForPerkData = true;
+    Stack().QueuePush("frontEnd_event");
+    Seconds(31);
+    start->ShouldWaitForPerkData = false;
+    TakeNotes();
+    Settle();
+    EXPECT_EQ(TakeNotes(), "");
+}
+
+TEST_F(ScreensTest, ScreensMayComeAndGoByAnimator)
+{
+    Push("SlidingScreen");
+    Seconds(0.3); // animators lock no input
+    EXPECT_TRUE(Stack().GetScreen<SlidingScreen>()->shown);
+    Push("A");
+    PressBack();
+    PressBack();
+    Seconds(0.3);
+    EXPECT_EQ(Stack().ScreenCount(), 0);
+}
+
+TEST_F(ScreensTest, TheLastActiveGateChoosesTheTemplate)
+{
+    UITemplates::Reset();
+    UITemplates::Read(Json::Parse(R"([
+        {"one": "A", "title": "First", "gate": [{"gate_skin": "B"}, {"gate_rbe": "C"}]},
+        {"two": "A", "gate": [{"gate_skin": "B"}, {"gate_unknown": "C"}, {"gate_rbe": ""}]},
+        {"gate": [{"gate_skin": "B"}], "three": "A"}])"));
+    UITemplates::UpdatePathsByGates();
+    EXPECT_TRUE(UITemplates::GetPrefabComponent<C>("one"));
+    EXPECT_TRUE(UITemplates::GetPrefabComponent<B>("two"));
+    EXPECT_TRUE(UITemplates::GetPrefabComponent<A>("three"));
+    EXPECT_EQ(UITemplates::GetTitle("one"), "First");
+    EXPECT_FALSE(UITemplates::GetPrefab("four"));
 }
 
 TEST_F(ScreensTest, ParametersKeepTheirTypes)
