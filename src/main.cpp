@@ -28,7 +28,7 @@ static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
   --template PATH      shows a template alone, such as Prefabs/UI_SimplePopup or the name of a component class
 
 What follows happens in the order in which it is given. Without a window the game then ends.
-  --until NAME         waits until an object of this name or path is there
+  --until NAME         waits until an object of this name or path is there; "frontend" is the scene after the start
   --press NAME         presses an object, 10 s later at most, when it is there and input is not locked
   --press NAME         presses it as soon as a player could
   --frames N           lets so many frames pass
@@ -52,7 +52,7 @@ bool Try(Task& task)
 {
     if (task.frames++ == 0) task.end = Clock::Real() + kLongestWait;
     if (task.option == "--until") {
-        if (FindObject(task.value)) return true;
+        if (task.value == "frontend" ? SceneManager::GetActive().GetName().ends_with("FrontEndScene") : bool(FindObject(task.value))) return true;
         if (Clock::Real() > task.end) throw std::runtime_error("it did not come");
         return false;
     }

@@ -14,3 +14,6 @@ bool DeepLinkManager::IsDeepLinkOpeningPVE()
     NOT_BUILT();
     return false;
 }
+void DeepLinkManager::JumpToPvPTournament(const std::string& tournamentId) { NOT_BUILT(); }
+void DeepLinkManager::JumpToLastPvEChapter() { NOT_BUILT(); }
+void DeepLinkManager::SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type) { NOT_BUILT(); }

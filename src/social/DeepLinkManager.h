@@ -8,6 +8,10 @@ public:
     void HandleOnDeepLinkRequested(const std::string& uri, bool shade = true);
     void StartDeepLinkJump(bool shade);
     void ClearTransition();
+    // They say where the next jump goes.
+    void JumpToPvPTournament(const std::string& tournamentId);
+    void JumpToLastPvEChapter(); // of the quest that was played last
+    void SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type);
     bool IsDeepLinkOpeningPVE();
 
     std::string CachedTargetURI;

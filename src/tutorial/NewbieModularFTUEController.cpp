@@ -1,20 +1,15 @@
 #include "tutorial/NewbieModularFTUEController.h"
+
+#include "app/profile/PlayerInfoScript.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/system/Preferences.h"
 
 DESCRIBE(NewbieModularFTUEController)
 {
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
 }
 
-bool NewbieModularFTUEController::IsModularFTUECompleted()
-{
-    NOT_BUILT();
-    return true;
-}
-int NewbieModularFTUEController::LoadProgress()
-{
-    NOT_BUILT();
-    return 0;
-}
+bool NewbieModularFTUEController::IsModularFTUECompleted() { return PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->isDoneNewbieTutorial; }
+int NewbieModularFTUEController::LoadProgress() { return Preferences::GetInt("SAVE_PROGRESS_MODULAR_FTUE"); }
 void NewbieModularFTUEController::CallModularFTUEAction(ModularFTUEAction condition, const std::string& parameter) { NOT_BUILT(); }
 void NewbieModularFTUEController::Populate(bool reportUI) { NOT_BUILT(); }

@@ -38,3 +38,4 @@ std::string TutorialController::GetDisplayedBlock()
     NOT_BUILT();
     return {};
 }
+void TutorialController::DeserializeTutorialDone() { NOT_BUILT(); }

@@ -6,6 +6,7 @@ class TutorialController : public Singleton<TutorialController> {
     COMPONENT(TutorialController, Singleton<TutorialController>)
 public:
     static bool IsFTUEComplete();
+    static void DeserializeTutorialDone(); // marks in the tables what the player has done
     bool IsAnyTutorialActive();
     bool IsBlockActive(const std::string& block);
     bool IsBlockComplete(const std::string& block);

@@ -417,8 +417,7 @@ Routine UIManager::CacheScreens()
 
 bool UIManager::IsGateActive(std::string_view gate)
 {
-    if (SpindleStartUpScene::IsBlueprintsLoaded())
-        if (const std::optional<std::string>& gates = SpindleSessionManager::BlueprintFeatureGateStr) return gates->find(gate) != std::string::npos;
+    if (SpindleStartUpScene::IsBlueprintsLoaded()) return SpindleSessionManager::BlueprintFeatureGateStr().find(gate) != std::string::npos;
     static const List<std::string> defaults = ParseLeanplumCommaDelimited(kDefaultGates);
     return defaults.Contains(gate);
 }

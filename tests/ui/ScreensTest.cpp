@@ -184,7 +184,7 @@ TEST_F(ScreensTest, PushesDuringAnOutro)
 // Where the reply that a screen needs is lost, nothing stays behind.
 TEST_F(ScreensTest, ScreensWaitForTheirDataButNotForEver)
 {
-    Ref<SpindleStartUpScene> start = &SceneObject::Make("Start").AddComponent<SpindleStartUpScene>();
+    const Ref<SpindleStartUpScene> start = SpindleStartUpScene::Instance();
     UITemplates::Reset();
     UITemplates::Register("frontEnd_event", "A");
     start->ShouldWaitForPerkData = true;
@@ -218,6 +218,7 @@ TEST_F(ScreensTest, ScreensMayComeAndGoByAnimator)
 
 TEST_F(ScreensTest, TheLastActiveGateChoosesTheTemplate)
 {
+    SpindleStartUpScene::Instance()->SetLoadingState(SpindleStartUpScene::LoadingState::BlueprintsLoaded, false);
     UITemplates::Reset();
     UITemplates::Read(Json::Parse(R"([
         {"one": "A", "title": "First", "gate": [{"gate_skin": "B"}, {"gate_rbe": "C"}]},
@@ -247,6 +248,7 @@ TEST_F(ScreensTest, ParametersKeepTheirTypes)
 
 TEST_F(ScreensTest, GatesAreNamesBeforeTheTablesCome)
 {
+    SpindleStartUpScene::Instance()->SetLoadingState(SpindleStartUpScene::LoadingState::BlueprintsLoaded, false);
     EXPECT_TRUE(UIManager::IsGateActive("gate_skin"));
     EXPECT_FALSE(UIManager::IsGateActive("gate"));
     EXPECT_EQ(UIManager::ParseLeanplumCommaDelimited(" a, b,,a ").Count(), 2);

@@ -1,5 +1,6 @@
 #include "tests/ui/StackTest.h"
 
+#include "app/startup/SpindleStartUpScene.h"
 #include "engine/scene/Transform.h"
 #include "ui/UITweener.h"
 
@@ -9,6 +10,9 @@ StackTest::StackTest()
     object.AddComponent<UIManager>();
     object.AddComponent<BackButtonManager>();
     SceneObject::Make("Popups").AddComponent<SimplePopupLoader>();
+    SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
+    start.SetLoadingState(SpindleStartUpScene::kEverything, true);
+    start.ShouldWaitForSSData = start.ShouldWaitForPVEData = start.ShouldWaitForPerkData = start.ShouldWaitForOffersData = false;
     Stack().Init(true);
     Frames(1);
 }

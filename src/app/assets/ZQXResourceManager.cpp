@@ -1,28 +1,35 @@
 #include "app/assets/ZQXResourceManager.h"
+#include "engine/assets/Content.h"
 #include "engine/core/NotBuilt.h"
-
-Ptr<Bundle> ZQXAssetBundleManager::GetAssetBundleByName(std::string_view name)
-{
-    NOT_BUILT();
-    return nullptr;
-}
-void ZQXAssetBundleManager::UnloadAssetBundle(const Ptr<Bundle>& bundle, UnloadObjects objects, bool queued) { NOT_BUILT(); }
+#include "engine/scene/Template.h"
 
 Routine ZQXResourceManager::LoadAssetBundleRoutine(std::string name, Callback<const Ptr<Bundle>&> done, BundleLoad options)
 {
     NOT_BUILT();
-    done(nullptr);
+    if (done) done(nullptr);
     co_return;
 }
-bool ZQXResourceManager::UsesAssetBundles()
-{
-    NOT_BUILT();
-    return false;
-}
-void ZQXResourceManager::LoadOnDemandLooseTextureToImage(const std::string&, const Ref<Image>&) { NOT_BUILT(); }
 
-std::string LKAssetBundleDownloader::GetAbilityAssetBundleName(std::string_view animTrigger)
+static bool usesAssetBundles;
+bool ZQXResourceManager::UsesAssetBundles() { return usesAssetBundles; }
+void ZQXResourceManager::SetUsingAssetBundles(bool use) { usesAssetBundles |= use; }
+void ZQXResourceManager::ReviseResourcePathPrefix() { NOT_BUILT(); }
+
+Ref<SceneObject> ZQXResourceManager::LoadTemplate(const std::string& path) { return path.empty() ? nullptr : Template::Load(path); }
+Ptr<Asset> ZQXResourceManager::LoadResource(std::string_view className, const std::string& path) { return path.empty() ? nullptr : Content::Find(className, path); }
+
+int ZQXResourceManager::LoadOnDemandLooseTextureToImage(const std::string& path, const Ref<Image>& image, TextureCallback done, bool fadesIn)
 {
     NOT_BUILT();
-    return std::string(animTrigger);
+    if (done) done(nullptr);
+    return 0;
 }
+int ZQXResourceManager::LoadOnDemandLooseTextureToRawImage(const std::string& path, const Ref<RawImage>& image, TextureCallback done, bool fadesIn)
+{
+    NOT_BUILT();
+    if (done) done(nullptr);
+    return 0;
+}
+void ZQXResourceManager::RemoveOdlLoadingIcon(const Ref<Image>& image) { NOT_BUILT(); }
+void ZQXResourceManager::StopLoad(int id) { NOT_BUILT(); }
+void ZQXResourceManager::FixAudioMixers(SceneObject& object) { NOT_BUILT(); }

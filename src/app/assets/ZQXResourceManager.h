@@ -1,20 +1,12 @@
 #pragma once
-#include "engine/core/Callback.h"
-#include "engine/core/Enum.h"
-#include "engine/core/Routine.h"
+#include "app/assets/LKAssetBundleDownloader.h"
+#include "app/assets/ZQXAssetBundleManager.h"
+#include "engine/assets/Asset.h"
 
-class Bundle;
 class Image;
-
-ENUM(AssetBundleType, None = 0, OnDemandLoose, OnDemandBundle)
-enum class UnloadObjects { Keep, Destroy };
-
-// The bundles that are open now.
-class ZQXAssetBundleManager {
-public:
-    static Ptr<Bundle> GetAssetBundleByName(std::string_view name); // in any letter case; none when it isn't loaded
-    static void UnloadAssetBundle(const Ptr<Bundle>& bundle, UnloadObjects objects, bool queued = false);
-};
+class RawImage;
+class SceneObject;
+class Texture;
 
 // Resources of the game, from its own files or from bundles that are downloaded when they are needed.
 class ZQXResourceManager {
@@ -28,12 +20,27 @@ public:
     // Calls back with the bundle, or none when it could not be had.
     static Routine LoadAssetBundleRoutine(std::string name, Callback<const Ptr<Bundle>&> done, BundleLoad options);
     static bool UsesAssetBundles();
-    // Shows a picture that is downloaded when it is first needed.
-    static void LoadOnDemandLooseTextureToImage(const std::string& path, const Ref<Image>& image);
-};
+    static void SetUsingAssetBundles(bool use);
+    static void ReviseResourcePathPrefix(); // for the quality of this device
 
-// What the bundles are called.
-class LKAssetBundleDownloader {
-public:
-    static std::string GetAbilityAssetBundleName(std::string_view animTrigger);
+    // At once, from the game's own files or an open bundle; none when missing.
+    static Ref<SceneObject> LoadTemplate(const std::string& path);
+    static Ptr<Asset> LoadResource(std::string_view className, const std::string& path);
+    template <class T>
+    static Ptr<T> LoadResource(const std::string& path)
+    {
+        return As<T>(LoadResource(TypeNameOf<T>(), path));
+    }
+
+    // Shows a texture that is downloaded when it is first needed. The answer stops the load, see StopLoad; the callback
+    // also runs when there was nothing to load.
+    using TextureCallback = Callback<const Ptr<Texture>&>;
+    static int LoadOnDemandLooseTextureToImage(const std::string& path, const Ref<Image>& image, TextureCallback done = nullptr, bool fadesIn = true);
+    static int LoadOnDemandLooseTextureToRawImage(const std::string& path, const Ref<RawImage>& image, TextureCallback done = nullptr, bool fadesIn = true);
+    static void RemoveOdlLoadingIcon(const Ref<Image>& image);
+    static void StopLoad(int id); // it then never calls back
+
+    static void FixAudioMixers(SceneObject& object);
+
+    static inline std::string assetBundleBaseURL, ODLassetBundleBaseURL, ODBassetBundleBaseURL;
 };

@@ -5,3 +5,4 @@
 DESCRIBE(MainMenuController) { SCENE("FrontEndScene"); }
 
 void MainMenuController::PopulateEventAdvertisement() { NOT_BUILT(); }
+void MainMenuController::FocusHome() { NOT_BUILT(); }

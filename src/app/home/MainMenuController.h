@@ -10,4 +10,7 @@ public:
     void PopulateEventAdvertisement();
 
     Ref<UITweenController> HideTween;
+    void FocusHome(); // the root screen gets its focus call
+
+    bool isPopulated = false;
 };

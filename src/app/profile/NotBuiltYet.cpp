@@ -6,6 +6,7 @@
 #include "app/profile/StaminaManager.h"
 #include "app/profile/UserSuspensionManager.h"
 #include "campaign/PVEManager_R46.h"
+#include "core/TFUtils.h"
 #include "engine/core/NotBuilt.h"
 
 auto LKCashContract::IsContractFinished() const -> bool { NOT_BUILT(); return {}; }
@@ -413,9 +414,9 @@ auto PlayerInfoScript::InitNewSaveFile(const Ptr<PlayerSaveData>& data) -> void 
 auto PlayerInfoScript::SaveLK(Callback<> onComplete) -> void { NOT_BUILT(); }
 auto PlayerInfoScript::SaveLKForTutorialBlockComplete(Callback<> onComplete) -> void { NOT_BUILT(); }
 auto PlayerInfoScript::IsReady() -> bool { NOT_BUILT(); return {}; }
-auto PlayerInfoScript::OnCreated() -> void { NOT_BUILT(); }
+auto PlayerInfoScript::OnCreated() -> void { Singleton::OnCreated(); }
 auto PlayerInfoScript::OnFrame() -> void { NOT_BUILT(); }
-auto PlayerInfoScript::OnDestroyed() -> void { NOT_BUILT(); }
+auto PlayerInfoScript::OnDestroyed() -> void { Singleton::OnDestroyed(); }
 auto PlayerInfoScript::OnAppPause(bool paused) -> void { NOT_BUILT(); }
 auto PlayerInfoScript::OnAppQuit() -> void { NOT_BUILT(); }
 auto PlayerInfoScript::HasTorvoQuest() const -> bool { NOT_BUILT(); return {}; }
@@ -424,7 +425,12 @@ auto PlayerInfoScript::SelectedTorvoQuestId() -> std::string { NOT_BUILT(); retu
 auto PlayerInfoScript::SetSelectedTorvoQuestId(const std::string& id) -> void { NOT_BUILT(); }
 auto PlayerInfoScript::ActiveTorvoQuest() const -> Ptr<NewbieTorvoQuest_R33> { NOT_BUILT(); return {}; }
 auto PlayerInfoScript::CurrentVisibleTorvoQuest() const -> Ptr<NewbieTorvoQuest_R33> { NOT_BUILT(); return {}; }
-auto PlayerInfoScript::SetDataForNewbie(const Value& status) -> void { NOT_BUILT(); }
+void PlayerInfoScript::SetDataForNewbie(const Value& status)
+{
+    isNewBie = TFUtils::LoadBoolAsInt(status, "is_newbie");
+    isDoneNewbieTutorial = TFUtils::LoadBoolAsInt(status, "is_done_newbie_tutorial");
+    IsAllQuestDone = TFUtils::LoadBoolAsInt(status, "is_done_newbie_quest");
+}
 auto PlayerInfoScript::DidShowTorvoIntro() -> void { NOT_BUILT(); }
 auto PlayerInfoScript::GetAvailableWrestlers() const -> List<Ptr<WrestlerItem>> { NOT_BUILT(); return {}; }
 auto PlayerInfoScript::ShouldReplaceInvalidWrestlers(const List<Ptr<WrestlerItem>>& lineup) const -> bool { NOT_BUILT(); return {}; }

@@ -2,7 +2,7 @@
 
 #include "campaign/PVEManager_R46.h"
 
-DESCRIBE(PlayerInfoScript) {}
+DESCRIBE(PlayerInfoScript) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 PlayerSaveData::PlayerSaveData()
     : PlayerData(New<LKPlayerData>()), ResourcesData(New<LKResourceData>()), TournamentData(New<LKTournamentData>()), PVEProgressionData(New<LKPVEProgressionData>()),

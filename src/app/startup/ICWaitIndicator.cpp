@@ -1,17 +1,113 @@
 #include "app/startup/ICWaitIndicator.h"
 
-#include "engine/core/NotBuilt.h"
+#include "analytics/RedRingTrackerManager.h"
+#include "app/startup/SceneFlowManager.h"
+#include "app/startup/TemplateLoaders.h"
+#include "core/InputLock.h"
+#include "engine/ui/Image.h"
+#include "ui/UITweenController.h"
 
-DESCRIBE(ICWaitIndicator) {}
-
-Ref<ICWaitIndicator> ICWaitIndicator::Instance()
+DESCRIBE(ICWaitIndicator)
 {
-    NOT_BUILT();
-    return nullptr;
+    TEMPLATE("Prefabs/UI_Server_Wait_R33");
+    FIELDS(hidableRoot, BG, ShowTween, HideTween, DarkPanel_ShowTween, DarkPanel_HideTween)
 }
-bool ICWaitIndicator::HasInstance() { return bool(Instance()); }
-void ICWaitIndicator::Show() { NOT_BUILT(); }
-void ICWaitIndicator::ShowInstant(bool) { NOT_BUILT(); }
-void ICWaitIndicator::ShowWithoutInputlock() { NOT_BUILT(); }
-void ICWaitIndicator::Hide(bool) { NOT_BUILT(); }
-void ICWaitIndicator::HideWithoutInputlock() { NOT_BUILT(); }
+
+Ref<ICWaitIndicator> ICWaitIndicator::Instance() { return UIServerWaitR33Loader::Find(); }
+
+void ICWaitIndicator::OnFirstFrame()
+{
+    if (BG) m_defaultBGColor = BG->GetColor();
+}
+void ICWaitIndicator::OnFrame()
+{
+    if (Shown()) RedRingTrackerManager::Update();
+}
+
+void ICWaitIndicator::SetCounter(int shows)
+{
+    shows > mShownCounter || shows == 1 ? RedRingTrackerManager::OnShowRedRing() : RedRingTrackerManager::OnHideRedRing();
+    mShownCounter = shows;
+}
+
+void ICWaitIndicator::PlayRing()
+{
+    if (BG) BG->SetColor(ClearColorBG ? Color(0, 0, 0, 0) : m_defaultBGColor);
+    if (hidableRoot) hidableRoot->SetActive(true);
+    if (ShowTween) ShowTween->Play();
+}
+Routine ICWaitIndicator::PlayLater()
+{
+    co_await Seconds(DelayTime);
+    if (Shown()) PlayRing();
+}
+Routine ICWaitIndicator::JumpLater()
+{
+    co_await Seconds(DelayTime);
+    if (!Shown()) co_return;
+    if (hidableRoot) hidableRoot->SetActive(true);
+    if (ShowTween) ShowTween->End();
+}
+void ICWaitIndicator::StopPending() { std::exchange(m_pending, nullptr).Stop(); }
+
+void ICWaitIndicator::Show()
+{
+    InputLock::Lock();
+    if (Shown()) return SetCounter(mShownCounter + 1);
+    SetCounter(1);
+    if (isHideLoading) return;
+    if (SceneFlowManager::InBattleScene()) PlayRing();
+    else if (!m_pending) m_pending = StartRoutine(PlayLater());
+}
+void ICWaitIndicator::ShowInstant(bool lockInput)
+{
+    if (lockInput) InputLock::Lock();
+    if (Shown()) return SetCounter(mShownCounter + 1);
+    SetCounter(1);
+    if (!isHideLoading) StartRoutine(JumpLater());
+}
+void ICWaitIndicator::ShowWithoutInputlock()
+{
+    if (Shown()) return SetCounter(mShownCounter + 1);
+    SetCounter(1);
+    if (hidableRoot) hidableRoot->SetActive(true);
+    if (ShowTween) ShowTween->Play();
+}
+
+bool ICWaitIndicator::CountHide(bool unlockInput)
+{
+    if (unlockInput) InputLock::Unlock();
+    if (Shown()) SetCounter(mShownCounter - 1);
+    return !Shown();
+}
+void ICWaitIndicator::Hide(bool unlockInput)
+{
+    if (!CountHide(unlockInput)) return;
+    StopPending();
+    if (HideTween) HideTween->PlayWithCallback(Bind(this, &ICWaitIndicator::OnHidden));
+}
+void ICWaitIndicator::OnHidden()
+{
+    ClearColorBG = false;
+    if (BG) BG->SetColor(m_defaultBGColor);
+}
+void ICWaitIndicator::HideButUI(bool unlockInput)
+{
+    if (CountHide(unlockInput)) StopPending();
+}
+void ICWaitIndicator::HideWithoutInputlock()
+{
+    if (CountHide(false) && HideTween) HideTween->Play();
+}
+
+void ICWaitIndicator::ShowDarkPanelWithoutInputlock()
+{
+    if (DarkPanel_ShowTween) DarkPanel_ShowTween->Play();
+    ShownDarkPanel = true;
+}
+void ICWaitIndicator::HideDarkPanelWithoutInputlock(bool)
+{
+    InputLock::Unlock(); // taken by whoever has started what the panel covered
+    if (DarkPanel_HideTween) DarkPanel_HideTween->Play();
+    ShownDarkPanel = false;
+}

@@ -1,19 +1,29 @@
 #pragma once
+#include "engine/core/Math.h"
+#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
-// The ring that turns while the game waits. Shows are counted; each needs its hide.
+class Image;
+class UITweenController;
+
+// The ring that turns while the game waits. Shows are counted; each needs its hide, of the same kind.
 class ICWaitIndicator : public Component {
     COMPONENT(ICWaitIndicator, Component)
 public:
     static Ref<ICWaitIndicator> Instance();
-    static bool HasInstance();
+    static bool HasInstance() { return bool(Instance()); }
 
-    void Show(); // locks the input, too
+    // Locks the input at once; the ring appears after a moment, if it is still needed. In a battle it comes at once.
+    void Show();
     void ShowInstant(bool lockInput);
-    void ShowWithoutInputlock();
+    void ShowWithoutInputlock(); // visible at once
     void Hide(bool unlockInput = true);
+    void HideButUI(bool unlockInput = true); // the ring stays on the screen
     void HideWithoutInputlock();
     bool Shown() const { return mShownCounter > 0; }
+
+    void ShowDarkPanelWithoutInputlock();
+    void HideDarkPanelWithoutInputlock(bool native);
 
     // Shows the ring for as long as the scope lasts, if there is one.
     class Hold {
@@ -35,6 +45,27 @@ public:
         bool m_locksInput;
     };
 
+    void OnFirstFrame() override;
+    void OnFrame() override;
+
+    static inline float DelayTime = 1.2f; // s until a shown ring becomes visible
+    Ref<SceneObject> hidableRoot;
+    Ref<Image> BG;
+    Ref<UITweenController> ShowTween, HideTween, DarkPanel_ShowTween, DarkPanel_HideTween;
+    bool ClearColorBG = false;  // no background the next times
+    bool isHideLoading = false; // a slide show covers the screen: shows count, but are not seen
     bool ShownDarkPanel = false;
     int mShownCounter = 0;
+
+private:
+    void SetCounter(int shows);
+    bool CountHide(bool unlockInput); // whether it was the last one
+    void PlayRing();
+    void StopPending();
+    void OnHidden();
+    Routine PlayLater();
+    Routine JumpLater();
+
+    Color m_defaultBGColor;
+    RoutineHandle m_pending; // a ring that will appear
 };

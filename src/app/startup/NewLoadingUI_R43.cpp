@@ -1,13 +1,63 @@
 #include "app/startup/NewLoadingUI_R43.h"
-#include "engine/core/NotBuilt.h"
 
-DESCRIBE(NewLoadingUI_R43) {}
+#include "app/startup/TemplateLoaders.h"
+#include "core/ZQXLocalization.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 
-Ref<NewLoadingUI_R43> NewLoadingUI_R43::Instance()
+static constexpr float kInterval = 0.69f; // s
+
+DESCRIBE(NewLoadingUI_R43)
 {
-    NOT_BUILT();
-    return nullptr;
+    TEMPLATE("Prefabs/UI_LoadingProgressAnimation");
+    FIELDS(messageLabel, percentLabel, progressBar, progressBarFill)
 }
-bool NewLoadingUI_R43::HasInstance() { return bool(Instance()); }
-void NewLoadingUI_R43::ShowUI() { NOT_BUILT(); }
-void NewLoadingUI_R43::HideUI() { NOT_BUILT(); }
+
+Ref<NewLoadingUI_R43> NewLoadingUI_R43::Instance() { return LoadingProgressUILoader::Find(); }
+
+void NewLoadingUI_R43::OnFirstFrame()
+{
+    if (messageLabel) messageLabel->SetText(ZQXLocalization::Get("!!R36_LOADING"));
+    m_isShown = true;
+}
+
+void NewLoadingUI_R43::OnFrame()
+{
+    if (!m_isShown) return;
+    m_sinceAsked += Clock::GameDelta();
+    if (m_sinceAsked <= kInterval) return;
+    m_sinceAsked = 0;
+    UpdateMessage();
+}
+
+void NewLoadingUI_R43::UpdateMessage()
+{
+    std::string message;
+    float progress = -1;
+    if (getProgressCallback) getProgressCallback(message, progress);
+    if (!message.empty() && messageLabel) messageLabel->SetText(message);
+    if (progressBar) progressBar->SetActive(progress > 0);
+    if (progress > 0 && progressBarFill) progressBarFill->SetFillAmount(progress);
+    if (percentLabel) percentLabel->SetText(progress > 0 ? std::to_string(int(std::min(progress, 1.0f) * 100)) + "%" : "");
+}
+
+void NewLoadingUI_R43::SetShown(bool shown)
+{
+    m_isShown = shown;
+    if (messageLabel) messageLabel->GetObject().SetActive(shown);
+    if (progressBar) progressBar->SetActive(shown);
+    if (const Ref<Canvas> canvas = GetComponent<Canvas>()) canvas->SetComponentEnabled(shown);
+}
+void NewLoadingUI_R43::ShowUI()
+{
+    SetShown(true);
+    UpdateMessage(); // what the bar showed last belongs to another download
+}
+void NewLoadingUI_R43::HideUI()
+{
+    SetShown(false);
+    if (messageLabel) messageLabel->SetText("");
+    getProgressCallback = nullptr;
+}

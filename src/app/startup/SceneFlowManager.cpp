@@ -1,8 +1,79 @@
 #include "app/startup/SceneFlowManager.h"
-#include "engine/core/NotBuilt.h"
 
-GameScene SceneFlowManager::GetCurrentScene()
+#include "app/assets/ZQXSceneManager.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/LKGame_R50.h"
+#include "core/InputLock.h"
+#include "engine/core/Reset.h"
+#include "factions/FBLobbySocketManager.h"
+#include "factions/FeudSocketManager.h"
+#include "ui/UIManager.h"
+
+using Flow = SceneFlowManager;
+
+static constexpr std::string_view kNames[] = {"AppReloadScene", "SpindleStartUpScene", "LoadingScreen", "FrontEndScene", "BattleScene_R50"};
+
+std::string SceneFlowManager::GetNameFromScene(Scene scene) { return scene < Scene::SceneCount ? std::string(kNames[int(scene)]) : std::string(); }
+Flow::Scene SceneFlowManager::GetSceneFromName(std::string_view name)
 {
-    NOT_BUILT();
-    return GameScene::FrontEnd;
+    for (int i = 0; i < int(Scene::SceneCount); i++)
+        if (kNames[i] == name) return Scene(i);
+    return Scene::None;
 }
+
+Flow::Scene SceneFlowManager::GetCurrentScene()
+{
+    if (s_current == Scene::None) s_current = GetSceneFromName(SceneManager::GetActive().GetName());
+    return s_current;
+}
+
+bool SceneFlowManager::IsCurrentSceneLoaded()
+{
+    return GetCurrentScene() != Scene::None && ZQXSceneManager::HasInstance() && !ZQXSceneManager::Instance()->IsBusy() && s_isLoaded;
+}
+
+void SceneFlowManager::SetFirstCurrentScene(Scene scene) { s_previous = std::exchange(s_current, scene); }
+
+void SceneFlowManager::LoadScene(Scene scene, bool bypass, bool async)
+{
+    if (scene == Scene::FrontEnd && LKGame_R50::HasInstance()) LKGame_R50::Instance()->UnloadWrestlers();
+    s_isLoaded = false;
+    SetFirstCurrentScene(scene);
+
+    const Ref<ZQXSceneManager>& loader = ZQXSceneManager::Instance();
+    loader->levelLoadedCallback -= &OnSceneManagerLevelLoaded;
+    loader->levelLoadedCallback += &OnSceneManagerLevelLoaded;
+    if (UIManager::HasInstance()) UIManager::Instance()->ClearStackImmediate();
+
+    const std::string name = GetNameFromScene(bypass ? scene : Scene::Loading);
+    if (async) loader->LoadLevelAsync(name);
+    else loader->LoadLevel(name);
+}
+
+void SceneFlowManager::LoadBattleScene(bool bypass) { LoadScene(Scene::Battle, bypass); }
+
+void SceneFlowManager::LoadFrontEndScene()
+{
+    InputLock::isProcessingBattleActionData = false;
+    if (BattleConnectionManager_R50::HasInstance()) BattleConnectionManager_R50::Instance()->isConnectedToBattleSocket = false;
+    if (PlayerInfoScript::HasInstance()) PlayerInfoScript::State().ClearBattleMode();
+    LoadScene(Scene::FrontEnd);
+}
+
+void SceneFlowManager::OnSceneManagerLevelLoaded()
+{
+    if (GetCurrentScene() == Scene::FrontEnd) {
+        if (FBLobbySocketManager::HasInstance()) FBLobbySocketManager::Instance()->Init();
+        if (FeudSocketManager::HasInstance()) FeudSocketManager::Instance()->Init();
+    }
+    s_isLoaded = true;
+    ZQXSceneManager::Instance()->levelLoadedCallback -= &OnSceneManagerLevelLoaded;
+}
+
+static const OnReload reset([] {
+    SceneFlowManager::SetFirstCurrentScene(Flow::Scene::None);
+    SceneFlowManager::SetFirstCurrentScene(Flow::Scene::None); // the previous one, too
+    SceneFlowManager::ClearReturnLocation();
+    SceneFlowManager::ClearDeepLinkLocation();
+});

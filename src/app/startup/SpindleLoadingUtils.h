@@ -1,9 +1,14 @@
 #pragma once
 #include "engine/core/Map.h"
+#include "engine/core/Value.h"
 
-// The downloaded zips of tables and texts, and what start-up keeps beside them.
+#include <optional>
+
+// Addresses, files and versions that start-up, session and tables share.
 class SpindleLoadingUtils {
 public:
+    // ---- Downloaded tables and texts
+
     // The bytes of a table file, "db_Currency.csv". A missing or empty one throws TableError, or gives none.
     // Any thread may read.
     static std::string GetByteArrayFromZip(const std::string& file, bool throwException = true);
@@ -13,8 +18,50 @@ public:
     static std::string GetContentFolder();
     static std::string GetBlueprintsZipPath(const std::string& variantId = {});
     static std::string GetLocalizationZipPath();
+    static bool IsLocalBluePrintExist(const std::string& variantId = {});
+    static bool IsLocalLocalizationExist();
+    static std::string GetBlueprintChangelist(); // of the downloaded tables, or empty
 
     // Zip entry to the blueprint variant whose zip has it; all other entries stand in the base zip.
     // Written on the main thread before a load, only read during one.
     static inline Map<std::string, std::string> BlueprintsVariantLookup;
+    static constexpr const char* BLUEPRINT_LAST_VARIANTS = "BLUEPRINT_LAST_VARIANTS"; // keys of preferences
+    static constexpr const char* BLUEPRINT_VARIANTS_LOOKUP = "BLUEPRINT_VARIANTS_LOOKUP";
+
+    // The text of a zip's entry, or empty.
+    static std::string GetStringFromZip(const std::string& zipPath, const std::string& entry, const std::string& password = {});
+    static std::string GetStringFromZipBuffer(std::string bytes, const std::string& entry, const std::string& password = {});
+
+    // ---- Addresses of the account server
+
+    static std::string GetPreAuthURL();
+    static std::string GetLoginURL();
+    static std::string GetSetTrustDeviceURL();
+    static std::string GetCloneAuthURL();
+    static std::string GetUserDataURL();
+    static std::string GetGameDataURL(const std::string& playerId);
+    static std::string GetSetDeviceTokenURL();
+    static std::string GetRequestDeleteAppleAccountURL();
+    static std::string GetBluePrintsURL(); // and of the texts
+    static std::string GetServerSettingsURL();
+    static std::string GetCheckGameVersionURL();
+    static std::string GetODLS3URL();
+
+    // ---- This client
+
+    static const std::string& clientNativeVersion();
+    static const std::string& clientBuildVersion();
+    static std::string GetClientVersionString();
+    // Whether the store has a newer one; `serverVersion` is "1.2.3" and throws when it cannot be read.
+    static bool HasNewVersion(const std::string& serverVersion);
+    static std::optional<std::string> GetAdId();
+
+    // The tag that the network manager keeps over a restart. Any thread.
+    static std::optional<std::string> ReadETag();
+    static void SaveETag(const std::string& tag);
+
+    // ---- Replies
+
+    // The values of the first message of {"data": [[type, error, values...]]}. Throws when there is none.
+    static ValueList GetResponseData(const std::string& flexBuffers);
 };

@@ -1,3 +1,368 @@
 #include "app/startup/SpindleSessionManager.h"
 
+#include "analytics/LKAnalyticsManager.h"
+#include "app/assets/ZQXSceneManager.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
+#include "app/startup/SpindleLoadingUtils.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/SCSUserAttributes.h"
+#include "engine/core/Format.h"
+#include "engine/core/Json.h"
+#include "engine/core/Random.h"
+#include "engine/core/Worker.h"
+#include "engine/net/HttpStatus.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Device.h"
+#include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
+#include "net/ICMultiplayer.h"
+#include "net/Multiplayer.h"
+#include "net/Player.h"
+#include "net/SpindleNetworkManager.h"
+#include "net/ZQXHttpHealthMonitor.h"
+#include "sdk/AnalyticsPackage.h"
+#include "sdk/NorvanePlatform.h"
+#include "tutorial/NewbieModularFTUEController.h"
+#include "ui/SimplePopupController.h"
+#include "ui/UIManager.h"
+
 DESCRIBE(SpindleSessionManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+
+using Method = SpindleNetworkManager::Method;
+using Reply = SpindleSessionManager::Reply;
+using LoginType = SpindleSessionManager::LoginType;
+
+static constexpr const char* kLastUser = "lastUserName"; // a preference, and a file beside it
+static constexpr const char* kFacebookId = "FB_USER_ID_KEY";
+static constexpr const char* kGameCenterId = "GC_USER_ID_KEY";
+static constexpr const char* kNorvaneId = "norvane_sign_in_key";
+static constexpr const char* kAppleId = "apple_sign_in_user_id";
+
+static SpindleNetworkManager& Network() { return *SpindleNetworkManager::Instance(); }
+
+// Asks the player to try again from the start.
+static void ShowReloadPopup(const char* title, const std::string& body, const char* button, SimplePopupController::PopupPriority priority)
+{
+    if (!SimplePopupController::HasInstance()) return;
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), body, Bind(SpindleStartUpScene::Instance().get(), &SpindleStartUpScene::ReloadGame),
+        ZQXLocalization::Get(button), priority);
+}
+static void ShowRetryPopup(const char* body)
+{
+    ShowReloadPopup("!!WARNING_CONNECTIONERROR", ZQXLocalization::Get(body), "!!BUTTON_RETRY", SimplePopupController::PopupPriority::ServerError);
+}
+
+// ---- Who this device is
+
+void SpindleSessionManager::Init()
+{
+    TheGame = New<Game>();
+    SCSUserAttributes = New<::SCSUserAttributes>();
+    oldServer = New<SQServer>();
+    Files::MakeFolder(SpindleLoadingUtils::GetContentFolder());
+    LoadDeviceId();
+}
+
+static std::string LastUserFile() { return Files::PersistentFolder() + "/" + kLastUser; }
+
+void SpindleSessionManager::LoadDeviceId()
+{
+    adId = SpindleLoadingUtils::GetAdId().value_or("");
+    deviceId = Preferences::GetText(kLastUser);
+    const std::string facebook = Preferences::GetText(kFacebookId);
+    facebookId = facebook.empty() ? "" : "fb_" + facebook;
+    gameCenterId = Preferences::GetText(kGameCenterId);
+
+    if (deviceId.empty() && Files::TryRead(LastUserFile(), deviceId) && !deviceId.empty()) {
+        Preferences::SetText(kLastUser, deviceId);
+        TFUtils::SavePlayerPrefs();
+        Files::Delete(LastUserFile());
+    }
+    if (!deviceId.empty()) return;
+    deviceId = Random::Guid();
+    SaveDeviceId();
+}
+
+void SpindleSessionManager::SaveDeviceId()
+{
+    Preferences::SetText(kLastUser, deviceId);
+    TFUtils::SavePlayerPrefs();
+    Files::Write(LastUserFile(), deviceId, Files::Access::OwnerOnly);
+}
+
+void SpindleSessionManager::ResetDeviceId()
+{
+    Preferences::Delete(kLastUser);
+    Files::Delete(LastUserFile());
+}
+
+SpindleSessionManager::Identity SpindleSessionManager::ChooseIdentity() const
+{
+    if (Preferences::Has(kGameCenterId) && !gameCenterId.empty()) return {gameCenterId, ConnectionTypes::GameCenter, LoginType::GPGS};
+    if (!facebookId.empty()) return {facebookId, ConnectionTypes::Facebook, LoginType::FACEBOOK};
+    const std::string norvane = Preferences::GetText(kNorvaneId);
+    if (!norvane.empty()) return {norvane, ConnectionTypes::NorvaneId, LoginType::NORVANEID};
+    return {deviceId, ConnectionTypes::DeviceId, LoginType::GENERIC};
+}
+
+// ---- Login
+
+Reply SpindleSessionManager::PreAuth()
+{
+    const Ptr<SpindleResponseData> reply = co_await Network().SendRequest(SpindleLoadingUtils::GetPreAuthURL(), Method::Get);
+    Network().currentNonce = Json::Parse(reply->Data)["data"]["nonce"].Text();
+    Network().SaveCookies(*reply);
+    co_return reply;
+}
+
+Reply SpindleSessionManager::Login()
+{
+    adId = SpindleLoadingUtils::GetAdId().value_or("");
+    const Identity identity = ChooseIdentity();
+    ValueMap form{{"player_id", deviceId}, {"alias", identity.token}, {"feature_gate", ""}, {"device_token", AnalyticsPackage::GetDeviceToken()}};
+    if (!adId.empty()) form.Set("ad_id", adId);
+
+    Ptr<SpindleResponseData> reply;
+    try {
+        reply = co_await Network().SendRequest(SpindleLoadingUtils::GetLoginURL(), Method::Post, form);
+        const Value data = Json::Parse(reply->Data);
+        if (reply->StatusCode == 400) {
+            // The account belongs to somebody who has to sign in first; a reload follows that.
+            OnClickCheckLogin(data["error"][0][2].To<std::string>());
+            co_await Promise<>();
+        }
+        Network().SaveCookies(*reply);
+        ProcessUserLoginAuthorizingData(data);
+    } catch (const std::exception&) {
+        ShowRetryPopup("!!SERVER_RESPONSE_REQUEST_TIMEOUT");
+        throw;
+    }
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackConnect(NameOf(identity.connection));
+    m_links.emplace();
+    CheckAuth(identity.token, identity.type, Bind(this, &SpindleSessionManager::LoginCheckAuthCallback));
+    co_return reply;
+}
+
+void SpindleSessionManager::OnClickCheckLogin(const std::string& userId)
+{
+    UIManager::Instance()->Init(true);
+    UIManager::Instance()->QueuePush("frontEnd_CheckLogin_r43", New<ScreenInfo>(ScreenInfo{{"userId", userId}}));
+}
+
+void SpindleSessionManager::ProcessUserLoginAuthorizingData(const Value& reply)
+{
+    ThePlayer = Player::LoadFromDataDict(reply);
+    NorvanePlatform::SetProfileUserId(ThePlayer->playerId);
+    const Value* found = reply.Find("data");
+    if (!found) return;
+    const Value& data = *found;
+    PlayerInfoScript& profile = *PlayerInfoScript::Instance();
+
+    ThePlayer->isJustConnectRewarded = TFUtils::LoadBool(data, "is_just_fbconnect_rewarded", false);
+    if (const auto method = TFUtils::TryLoadString(data, "auth_method", true)) authMethod = *method;
+    PlayerInfoScript::Player().userFrom = TFUtils::LoadInt(data, "user_from", PlayerInfoScript::Player().userFrom);
+    if (const Value* status = data.Find("newbie_status")) profile.SetDataForNewbie(*status);
+    if (const Value* segment = data.Find("scs"); segment && segment->IsMap() && segment->size() > 0) {
+        SCSUserAttributes->Read(*segment);
+        ICMultiplayer::onGetSCSData(*segment);
+    }
+    if (const Value* limits = data.Find("ads_data")) ICMultiplayer::Instance()->ParseAdsLimit(*limits);
+    if (const Value* notifications = data.Find("pn_config")) PlayerInfoScript::State().SetNotificationConfig(*notifications, false);
+    IsLapsedUser = TFUtils::LoadBool(data, "IsLapsedUser", false);
+    IsInReactivationProgress = TFUtils::LoadBool(data, "IsInReactivationProgress", false);
+    R55ReactivationReward = TFUtils::LoadString(data, "R55ReactivationReward", "");
+    if (IsLapsedUser && !IsInReactivationProgress) {
+        PlayerInfoScript::Player().R55ReactivationReward = R55ReactivationReward;
+        PlayerInfoScript::Player().isSkipedReactivationTutorial = false;
+        profile.SaveLK();
+    }
+
+    if (ThePlayer->isNew && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->ClearDevicePropertiesForUser();
+    if (const auto token = TFUtils::TryLoadString(data, "session_token", true)) ICMultiplayer::sessionToken = *token;
+    if (const Value* time = data.Find("session_token_time"); time && time->IsNumber()) ICMultiplayer::sessionTokenTime = time->To<int64_t>();
+    TheGame->SetPlayer(ThePlayer);
+    ThePlayer->SaveLocally();
+    profile.lobbyAccessToken = TFUtils::LoadString(data, "lobby_access_token", "");
+}
+
+// ---- Links
+
+void SpindleSessionManager::LoginCheckAuthCallback(const Value& reply, int)
+{
+    const Value* data = reply.Find("data");
+    if (const Value* links = data ? data->Find("links") : nullptr) LoadLinksData(*links);
+}
+
+void SpindleSessionManager::LoadLinksData(const Value& links)
+{
+    struct Provider {
+        LoginType type;
+        const char* preference;
+    };
+    static constexpr Provider kProviders[] = {
+        {LoginType::FACEBOOK, kFacebookId}, {LoginType::APPLE, kAppleId}, {LoginType::GPGS, kGameCenterId}, {LoginType::NORVANEID, kNorvaneId}};
+    if (!links.IsList() || links.size() == 0) return;
+    m_links.emplace();
+    for (const Value& link : links.List()) {
+        const auto type = LoginType(TFUtils::LoadInt(link, "LoginType"));
+        if (std::ranges::find(kProviders, type, &Provider::type) != std::end(kProviders)) AddLink(type, TFUtils::LoadString(link, "Id"));
+    }
+    // Sign-ins that the server no longer knows are forgotten here, too.
+    for (const Provider& provider : kProviders)
+        if (!m_links->Contains(provider.type)) Preferences::Delete(provider.preference);
+}
+
+void SpindleSessionManager::AddLink(LoginType type, const std::string& id)
+{
+    if (!m_links) m_links.emplace();
+    if (!m_links->Contains(type)) m_links->Set(type, id);
+}
+void SpindleSessionManager::RemoveLink(LoginType type)
+{
+    if (m_links) m_links->Remove(type);
+}
+std::string SpindleSessionManager::GetLinkID(LoginType type) const { return m_links ? m_links->Get(type) : std::string(); }
+
+void SpindleSessionManager::ConnectAuth(const std::string& userId, const std::string& token, LoginType type, LinkCallback callback)
+{
+    oldServer->ConnectAuth(userId, token, type, std::move(callback));
+}
+void SpindleSessionManager::RemapAuth(const std::string& userId, const std::string& token, LoginType type, LinkCallback callback, const std::string& ad)
+{
+    oldServer->RemapAuth(userId, token, type, std::move(callback), ad);
+}
+void SpindleSessionManager::DisconnectAuth(const std::string& accountId, LoginType type, LinkCallback callback)
+{
+    oldServer->DisconnectAuth(accountId, type, std::move(callback));
+}
+void SpindleSessionManager::CheckAuth(const std::string& userId, LoginType type, LinkCallback callback, const std::string& providerToken)
+{
+    oldServer->CheckAuth(userId, type, std::move(callback), providerToken);
+}
+
+void SpindleSessionManager::AddTrustedDeviceId(LoginType type, const std::string& userId, const std::string& providerToken, const std::string& trustedDeviceId)
+{
+    const ValueMap form{{"login_type", int(type)}, {"user_id", userId}, {"provider_token", providerToken}, {"trusted_device_id", trustedDeviceId}};
+    Network().SendRequest(SpindleLoadingUtils::GetSetTrustDeviceURL(), Method::Post, form)
+        .Then([](const auto&) {
+            SpindleStartUpScene::Instance()->IsLoginNewFlow = false;
+            SpindleStartUpScene::Instance()->ReloadGame(); // the next login comes from a trusted device
+        })
+        .Catch([](const std::exception&) {});
+}
+
+void SpindleSessionManager::RequestDeleteAppleAccount(const std::string& accountId, const std::string& accessToken)
+{
+    Network().SendRequest(SpindleLoadingUtils::GetRequestDeleteAppleAccountURL(), Method::Post, ValueMap{{"connect_id", accountId}, {"access_token", accessToken}})
+        .Catch([](const std::exception&) {});
+}
+
+Reply SpindleSessionManager::SetDeviceToken(std::string token)
+{
+    co_return co_await Network().SendRequest(SpindleLoadingUtils::GetSetDeviceTokenURL(), Method::Post, ValueMap{{"device_token", token}});
+}
+
+// ---- The player's data
+
+static void ReportPhase(const char* phase, double started, const std::string& size)
+{
+    if (LKAnalyticsManager::HasInstance())
+        LKAnalyticsManager::Instance()->TrackStartupTimingEvent(phase, started, Clock::Real() - started, Clock::Real(), size, SpindleStartUpScene::GetAllUnfinishLoadingState());
+}
+
+Reply SpindleSessionManager::GetGameData()
+{
+    double started = Clock::Real();
+    const Ptr<SpindleResponseData> reply = co_await Network().SendRequest(SpindleLoadingUtils::GetGameDataURL(ThePlayer->playerId), Method::Get);
+    ReportPhase("GetGameData", started, reply->DataSize());
+    started = Clock::Real();
+
+    const Value data = co_await RunOnPool([reply] { return Json::Parse(reply->Data); });
+    if (!data.Contains("version")) throw std::runtime_error("the saved game cannot be read");
+    Value playerData;
+    const Value document = PlayerInfoScript::GetClientDataFromDict(data, playerData);
+    if (document.IsText() && document.Text().starts_with("new")) { // nothing has been saved yet
+        const Ptr<PlayerSaveData> fresh = New<PlayerSaveData>();
+        fresh->PlayerData->PlayerName = ThePlayer->playerId;
+        PlayerInfoScript::InitNewSaveFile(fresh);
+        playerData.Set("client_data", PlayerInfoScript::Serialize(fresh));
+    }
+
+    co_await Until([] { return SpindleStartUpScene::IsBlueprintsLoaded(); });
+    ReportPhase("ProcessGetGameData1", started, "0");
+    PlayerInfoScript::Load(data);
+    IsPlayerDataInitDone = true;
+    ReportPhase("ProcessGetGameData2", started, "0");
+    Multiplayer::GetGrossRevenue()->Execute();
+    co_return reply;
+}
+
+Reply SpindleSessionManager::GetUserData()
+{
+    const double started = Clock::Real();
+    const Ptr<SpindleResponseData> reply = co_await Network().SendRequest(SpindleLoadingUtils::GetUserDataURL(), Method::Post);
+    if (reply->Data.size() < 3) { // an empty answer arrives as "{}"
+        ShowReloadPopup("!!SERVER_ERROR", Format(ZQXLocalization::Get("!!SERVER_RESPONSE"), NameOf(HttpStatus(reply->StatusCode))), "!!BUTTON_OK",
+                        SimplePopupController::PopupPriority::Normal);
+        co_await Promise<>();
+    }
+    ReportPhase("GetUserData", started, reply->DataSize());
+    const ValueList values = co_await RunOnPool([reply] { return SpindleLoadingUtils::GetResponseData(reply->Data); });
+    ICMultiplayer::Instance()->CallProcessGetUserDataWaitForBlueprint(values);
+    co_return reply;
+}
+
+Reply SpindleSessionManager::GetServerSettings()
+{
+    const Ptr<SpindleResponseData> reply = co_await Network().SendRequest(SpindleLoadingUtils::GetServerSettingsURL(), Method::Get);
+    ZQXHttpHealthMonitor::UpdateStatus(reply->StatusCode);
+    const Value body = Json::Parse(reply->Data);
+    if (!body.IsMap()) throw std::runtime_error("the server's settings cannot be read");
+    ServerSettings = TFUtils::TryLoadDict(body, "data");
+    serverSettingsLoaded = reply->StatusCode == 200;
+    co_return reply;
+}
+
+Task<bool> SpindleSessionManager::CheckGameVersion()
+{
+    bool needsUpdate = false;
+    try {
+        const Ptr<SpindleResponseData> reply =
+            co_await Network().SendRequest(SpindleLoadingUtils::GetCheckGameVersionURL(), Method::Get, ValueMap(), {}, SpindleNetworkManager::Secrets::Withhold);
+        const Value file = Json::Parse(reply->Data);
+        m_storeUrl = file["android_url"].Text();
+        m_amazonStoreUrl = file["amazon_url"].Text();
+        needsUpdate = SpindleLoadingUtils::HasNewVersion(file["android_version"].Text());
+    } catch (const std::exception&) {
+        ShowRetryPopup("!!WARNING_CONNECTIONERROR_DESC");
+        throw;
+    }
+    if (needsUpdate && SimplePopupController::HasInstance())
+        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!APP_NEEDS_UPDATE_TITLE"), ZQXLocalization::Get("!!APP_NEEDS_UPDATE_DESC"),
+            Bind(this, &SpindleSessionManager::OpenAppStoreURL), ZQXLocalization::Get("!!BUTTON_OK"), SimplePopupController::PopupPriority::Normal);
+    co_return needsUpdate;
+}
+
+void SpindleSessionManager::OpenAppStoreURL()
+{
+    const std::string& url = TFUtils::AmazonDevice ? m_amazonStoreUrl : m_storeUrl;
+    if (!url.empty()) Device::OpenUrl(url);
+}
+
+// ---- The next scene
+
+bool SpindleSessionManager::ShouldEnterFrontEndScene()
+{
+    return NewbieModularFTUEController::IsModularFTUECompleted() || NewbieModularFTUEController::LoadProgress() > 0;
+}
+
+std::string SpindleSessionManager::GetSceneNameToBeLoaded()
+{
+    const auto scene = ShouldEnterFrontEndScene() ? SceneFlowManager::Scene::FrontEnd : SceneFlowManager::Scene::Battle;
+    SceneFlowManager::SetFirstCurrentScene(scene);
+    const std::string name = SceneFlowManager::GetNameFromScene(scene), variant = ZQXSceneManager::GetLevelName(name);
+    return SceneManager::CanLoad(variant) ? variant : name;
+}

@@ -1,13 +1,125 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/DateTime.h"
+#include "engine/core/Map.h"
+#include "engine/core/Task.h"
+#include "engine/core/Value.h"
+#include "net/SQServer.h"
 
 #include <optional>
 
-// What holds as long as the player's session: versions, downloads, who has come back.
+class Game;
+class Player;
+class SCSUserAttributes;
+class SpindleResponseData;
+
+ENUM(ConnectionTypes, DeviceId = 0, Facebook, Apple, GameCenter, NorvaneId)
+ENUM(GameDataType, Localization = 0, Blueprints)
+
+// The player's account on the game server: who this device is, login, the saved profile, the downloads of tables and texts,
+// linked accounts, and what a pause and a return mean for all that.
 class SpindleSessionManager : public Singleton<SpindleSessionManager> {
     COMPONENT(SpindleSessionManager, Singleton<SpindleSessionManager>)
 public:
-    static inline std::optional<std::string> BlueprintFeatureGateStr; // the gates for this version, once the tables are loaded
+    using LoginType = SQServer::LoginType;
+    using Reply = Task<Ptr<SpindleResponseData>>;
+    using StatusCallback = Callback<const std::string&, int>; // the body and its status
+    using LinkCallback = SQServer::JsonResponseHandler;
 
+    void Init();
+
+    // ---- The start, in this order. Each request after the first is signed with what that one brought.
+    // A reply that is no use to the game rejects the answer, unless the player has been asked something.
+
+    Reply PreAuth();
+    Reply Login();
+    Reply GetGameData(); // answers once the profile is loaded
+    Reply GetUserData();
+    Reply GetServerSettings();
+    Task<bool> CheckGameVersion(); // true: the store has a newer client, which the game needs
+    void OpenAppStoreURL();
+    void OnClickCheckLogin(const std::string& userId);
+    // Whether the next scene is the front end; new players begin with a battle.
+    static bool ShouldEnterFrontEndScene();
+    static std::string GetSceneNameToBeLoaded();
+    bool IsLoggedin() const { return bool(ThePlayer); }
+
+    // ---- Tables and texts: conditional requests, and the zips beside their tags
+
+    Reply CheckGameData(GameDataType type, StatusCallback callback = nullptr);
+    Reply CheckBlueprintVariants(std::string variantId, StatusCallback callback = nullptr);
+    Routine IEDownloadGameData(GameDataType type, Callback<bool> done);
+    Reply DownloadBlueprintVariants();
+    static std::optional<std::string> ReadAssetETag(const std::string& zipPath);
+    static void SaveAssetETag(const std::string& zipPath, const std::string& tag);
+    void OnGetVerify(const std::string& body, int status);
+
+    // ---- Linked accounts
+
+    void AddLink(LoginType type, const std::string& id);
+    void RemoveLink(LoginType type);
+    std::string GetLinkID(LoginType type) const; // empty without a link
+    void ConnectAuth(const std::string& userId, const std::string& token, LoginType type, LinkCallback callback);
+    void RemapAuth(const std::string& userId, const std::string& token, LoginType type, LinkCallback callback, const std::string& adId = {});
+    void DisconnectAuth(const std::string& accountId, LoginType type, LinkCallback callback);
+    void CheckAuth(const std::string& userId, LoginType type, LinkCallback callback, const std::string& providerToken = {});
+    void AddTrustedDeviceId(LoginType type, const std::string& userId, const std::string& providerToken, const std::string& trustedDeviceId);
+    void RequestDeleteAppleAccount(const std::string& accountId, const std::string& accessToken);
+    Reply SetDeviceToken(std::string token);
+
+    // ---- While the game runs
+
+    void RequestCurrencyUpdate();
+    void RefreshCurrency();
+    void GetServerTime();
+    void ProcessFeatureGatesUpdated();
+    void OnFeatureGatesUpdated(const std::string& gates);
+    static std::string BlueprintFeatureGateStr(); // the gates of this version, once the tables are loaded
+    static void ResetTrackingUIIndex() { curTrackShardUiIndex = 1; }
+    // The name by which the server knows this device. Whoever has it can log in as the player.
+    void ResetDeviceId();
+
+    void OnAppPause(bool paused) override;
+
+    Ptr<Player> ThePlayer; // none until the login
+    Ptr<Game> TheGame;
+    Ptr<::SCSUserAttributes> SCSUserAttributes; // the segment in which the server has put the player
+    Ptr<SQServer> oldServer;
+    Value ServerSettings;
+    bool IsPlayerDataInitDone = false;  // the profile is loaded
+    bool IsUserDataProcessDone = false; // currencies and the like are applied to it
+    bool serverSettingsLoaded = false;
+    bool isUpdatedBluePrint = true; // no newer tables have been announced
     bool IsLapsedUser = false, IsInReactivationProgress = false;
+    std::string R55ReactivationReward, authMethod;
+    std::string deviceId, facebookId, gameCenterId, adId; // empty: none
+
+    static inline bool useResumeAnalytics = true; // whether a return counts as opening the game
+    static inline int currentTrackUIIndex = 1, currentTrackNotificationIndex = 1, curTrackShardUiIndex = 1;
+
+private:
+    struct Identity {
+        std::string token;
+        ConnectionTypes connection;
+        LoginType type;
+    };
+    void LoadDeviceId();
+    void SaveDeviceId();
+    Identity ChooseIdentity() const;
+    void ProcessUserLoginAuthorizingData(const Value& reply);
+    void LoginCheckAuthCallback(const Value& reply, int status);
+    void LoadLinksData(const Value& links);
+    Reply CheckZip(std::string zip, std::string family, GameDataType type, StatusCallback callback);
+    void OnPause();
+    void OnResume();
+    void RefreshFeud();
+    Routine RefreshInvasionWhenFree();
+    Routine RefreshCurrencyWhenFree();
+
+    std::string m_urls[2], m_tags[2]; // by GameDataType: what the last check brought
+    std::string m_storeUrl, m_amazonStoreUrl;
+    std::optional<Map<LoginType, std::string>> m_links;
+    std::optional<DateTime> m_pauseTime;
+    bool m_isPostingFeatureGate = false;
+    std::optional<std::string> m_pendingFeatureGates;
 };

@@ -1,21 +1,203 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/DateTime.h"
+#include "engine/core/Event.h"
+#include "engine/core/Log.h"
+#include "engine/core/Task.h"
+#include "engine/scene/Scene.h"
 
-// The start-up machine: login, downloads, tables, and then the first scene.
-class SpindleStartUpScene : public Singleton<SpindleStartUpScene> {
-    COMPONENT(SpindleStartUpScene, Singleton<SpindleStartUpScene>)
+#include <atomic>
+#include <thread>
+
+class SpindleAssetBundleDownloader;
+class SpindleDataLoadingManager;
+class SpindleResponseData;
+class SpindleSceneManager;
+class SpindleSessionManager;
+enum class LoadingResult : int;
+
+// Runs the start of the game. Eight chains of steps go on side by side: version, bundles, account, the local tables and texts,
+// their downloads, the shaders. Each step that is done sets its flag; when all flags of a group are there, the next scene is
+// loaded, and later shown.
+//
+// For the rest of the game this is the board on which others read whether tables, texts and the player's data are in.
+class SpindleStartUpScene : public SpindleSingleton<SpindleStartUpScene> {
+    COMPONENT(SpindleStartUpScene, SpindleSingleton<SpindleStartUpScene>)
 public:
-    static bool IsReady();                // tables, texts and the player's data are in
-    static bool IsBlueprintsLoaded();     // the tables are
-    static bool IsBlueprintsDownloaded(); // the tables' files are there; any thread may ask
+    ENUM_IN_CLASS(State, Invalid = 0, Init, LoadLocalizationData, LoadBlueprintData)
+    ENUM_IN_CLASS(AsyncState, Invalid = 0, InitLoginSDK, PreAuth, Login, GetServerSettings, DownloadBlueprints, CheckBlueprintVariants,
+                  DownloadBlueprintVariants, DownloadLocalization, DownloadAssetBundleManifests, CalculateAssetBundleSize, DownloadCommonBundle,
+                  DownloadResourcesBundle, DownloadScenesBundle, GetGameData, PreLoadScene, LoadScene)
+    // What is done, a bit for each.
+    ENUM_IN_CLASS(LoadingState, None = 0, BlueprintsLoaded = 0x2, LocalizationLoaded = 0x4, BlueprintsDownloaded = 0x8,
+                  LocalizationDownloaded = 0x10, PreAuthDone = 0x20, LoginDone = 0x40, CheckGameVersionDone = 0x80, GetODLUrlFromS3Done = 0x100,
+                  DownloadAssetBundleManifestsDone = 0x200, CalculateAssetBundleSizeDone = 0x400, GetGameDataDone = 0x800,
+                  GetUserDataDone = 0x1000, GetServerSettingsDone = 0x2000, PreLoadSceneDone = 0x4000, InitLoginSDKDone = 0x8000,
+                  DownloadCommonBundleDone = 0x10000, DownloadResourcesBundleDone = 0x20000, DownloadScenesBundleDone = 0x40000,
+                  ConnectedToBattleServer = 0x80000, DownloadBlueprintVariantsDone = 0x100000)
+    friend constexpr LoadingState operator|(LoadingState a, LoadingState b) { return LoadingState(int(a) | int(b)); }
+    static constexpr LoadingState kEverything = LoadingState(0x1FFFFE);
 
-    bool ShouldReloadBlueprints = false; // newer tables were announced while old ones load
-    bool ReLoadAfterResetGame = false;
+    // ---- What is there. Any thread may ask.
 
-    // Set until the server has sent them. Screens that show them wait.
-    bool ShouldWaitForSSData = false;
-    bool ShouldWaitForPVEData = false;
-    bool ShouldWaitForPerkData = false;
-    bool ShouldWaitForOffersData = false;
+    static bool HasAll(LoadingState flags) { return (s_loadingState & int(flags)) == int(flags); }
+    static bool GetLoadingState(LoadingState flags) { return (s_loadingState & int(flags)) != 0; } // any of them
+    static bool IsReady();                                                                  // tables, texts and the player's data
+    static bool IsLoadDoneLocalizationAndBluePrints();
+    static bool IsReadyAndPreloadSceneDone();
+    static bool IsBlueprintsLoaded() { return HasAll(LoadingState::BlueprintsLoaded); }
+    static bool IsBlueprintsDownloaded() { return HasAll(LoadingState::BlueprintsDownloaded); }
+    static bool IsLocalizationLoaded() { return HasAll(LoadingState::LocalizationLoaded); }
+    static bool IsLocalizationDownloaded() { return HasAll(LoadingState::LocalizationDownloaded); }
+    static bool IsBlueprintVariantsDownloaded() { return HasAll(LoadingState::DownloadBlueprintVariantsDone); }
+    static bool IsCheckGameVersion() { return HasAll(LoadingState::CheckGameVersionDone); }
+    static bool IsAssetBundleDownloaded();
+    static std::string GetAllUnfinishLoadingState(); // "LoginDone:False - ", for reports
+    bool IsReadyToPreloadScene() const;
+    bool IsConnectedToBattleServer() const; // or needs no battle to begin with
+    bool isMainThread() const { return std::this_thread::get_id() == m_mainThread; }
+
+    // ---- The machine
+
+    Task<> Init(); // starts, or starts again when there was no network
+    void SetState(State state, bool isForce = false);
+    // Several chains share this one value, so asking for the one that was entered last does nothing. A step that has to run once
+    // more after a failure is forced.
+    void SetSubState(AsyncState state, bool isForce = false);
+    void SetLoadingState(LoadingState flags, bool value);
+    void ResetLoadingState(); // everything as before the start
+    void InitLoginSDK();
+    void OnAppleSignInInited() { InitLoginSDK(); }
+
+    // Ends the running game and starts it anew, from any point.
+    void ReloadGame();
+    // Shows the scene that was loaded in advance, as soon as its data is there.
+    Task<> ActiveScene(bool waitForConnectToBattle);
+    void InitBattleConnection();  // for a new player's first battle
+    void SetAsyncStateForFTUE();  // gets the bundles while that battle runs
+
+    // During the game: new tables are downloaded when the moment allows it, and the player is asked to reload.
+    void VerifyBlueprint(const std::string& variantId = {});
+    void ClearOldDataAndCache();
+
+    // The bundle downloader has dealt with a failure and wants the step again.
+    void GetODLUrlFromS3ErrorCallback() { GetODLUrlFromS3(); }
+    void DownloadAssetBundleManifestsErrorCallback() { DownloadAssetBundleManifests(); }
+    void CalculateAssetBundleSizeErrorCallback() { CalculateAssetBundleSize(); }
+    void DownloadAssetBundleErrorCallback(const std::string& bundleKey);
+
+    static void UpdateNotificationFlowOrder(); // once per process
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+    void OnAppPause(bool paused) override;
+    void OnAppFocus(bool focused) override;
+
+    // ---- Set by the scene
+
+    Ref<SpindleSceneManager> sceneManager;
+    Ref<SpindleDataLoadingManager> dataLoadingManager;
+    Ref<SpindleSessionManager> sessionManager;
+    Ref<SpindleAssetBundleDownloader> assetBundleDownloader;
+
+    // ---- The notice board
+
+    // Set until the server has sent them; screens that show them wait.
+    bool ShouldForceUpdateOffers = true, ShouldWaitForSSData = true, ShouldWaitForPVEData = true, ShouldWaitForPerkData = true;
+    bool ShouldWaitForOffersData = true, ShouldWaitForLeagueData = true, ShouldWaitForFactionBadgeData = true;
+    bool ShouldBlockGetFeudState = false, wasShowHealthyFactionPopup = false, IsGetFFDone = false;
     bool PVEDataError = false; // the campaign's progress did not come
+
+    bool ShouldReloadBlueprints = false; // a newer set is on its way: a load that runs or ends now is dropped
+    bool ShouldReloadLocalization = false;
+    bool ReLoadAfterResetGame = false;
+    bool IsLoginNewFlow = false;       // the player chose to log in on the start screens
+    bool IsCheckIDGameCenter = false;  // signed in to another Play Games account than the stored one
+    bool ReturnedLoginAccount = false; // a linked account was restored
+    bool SentStartupTime = false;
+    bool InitializedAppleLogin = false;
+    Event<> AssetBundleDoneCallback; // the last start-up bundle has arrived
+
+    static inline int Track_Flow_Order = 1;
+    static inline int Track_Notification_Flow_Order = 1;
+
+private:
+    template <class T, class Next> void Then(const Promise<T>& promise, Next next);     // see StartUpStep.h
+    template <class T, class Next> void ThenOrRetry(const Promise<T>& promise, Next next);
+
+    void CountFlows();
+    void CommonInit();
+    void InitNorvaneSDK();
+    void OnInitializationFinished();
+    void OnDeviceNorvaneSDKTokenReceived();
+    Task<> SendDeviceToken();
+    void TrackHardQuit();
+    void AskForConnection(Callback<> retry);
+    void OfferReload(const std::exception& error);
+
+    void CheckHasNewVersion();
+    void ForceDeleteAllBlueprintsAndEtag(bool checkForNewVersion);
+    void CheckGameVersion();
+    void PreAuth();
+    void Login();
+    void GetGameData();
+    void GetUserData();
+    void GetServerSettings();
+
+    void CheckLocalization();
+    void DownloadLocalization();
+    void LoadLocalizationData();
+    void HandleLoadLocalizationDone();
+    void CheckBlueprints();
+    Task<> ReplaceBlueprints();
+    Task<> StopLoadingBlueprints();
+    void DownloadBlueprints();
+    void LoadBlueprintData();
+    void HandleLoadBlueprintsDone(bool loadFromLocal);
+    void OnBlueprintsLoaded(bool loadFromLocal);
+    Task<> ForceLoadNewBlueprint();
+    bool CheckForForceClearCache();
+    Task<> CheckBlueprintVariants();
+    bool HasNewTables();
+    void DownloadBlueprintVariants();
+    void BeginBlueprintProbe();
+
+    void LoadShaderAssetBundle();
+    void GetODLUrlFromS3();
+    void DownloadAssetBundleManifests();
+    void CalculateAssetBundleSize();
+    Task<> DecideDownload();
+    void StartDownloadCommonBundle();
+    void StartDownloadResourcesBundle();
+    void StartDownloadScenesBundle();
+    void SetAllAssetBundleStateDone();
+
+    void PreLoadScene();
+    Task<> LoadScene();
+    bool ValidateConditionsToLoadScene() const;
+    bool IsForceReloadGameForNewLanguage();
+    void CheckGameCenter();
+    void TrackReturningPlayer();
+
+    static constexpr LoadingState kTablesAndTexts = LoadingState(0x1E);
+    static constexpr LoadingState kBundles = LoadingState(0x70000);
+    static std::atomic<int> s_loadingState; // the LoadingState bits; workers read tables and ask for them
+
+    State m_currentState = State::Invalid;
+    AsyncState m_currentAsyncState = AsyncState::Invalid;
+    Ptr<SceneLoad> m_scene; // loaded up to its activation
+    std::thread::id m_mainThread;
+    std::unique_ptr<LogSubscription> m_log;
+    bool m_isPreloadSceneStarted = false;
+    bool m_isCommonInited = false;
+    bool m_initedBattleConnection = false;
+    bool m_isDownloadBluePrints = false; // by VerifyBlueprint, during play
+    bool m_isBlueprintNotModified = false;
+    bool m_lastBlueprintDamaged = false;
+    bool m_profilesBlueprints = false;
+    int m_retryBlueprintDamaged = 0, m_retryLOCDamaged = 0;
+    double m_lastPauseTime = 0, m_lastVerifyBlueprint = 0;
+    std::optional<DateTime> m_pauseTime; // of the server's clock, when the game last lost the focus
 };

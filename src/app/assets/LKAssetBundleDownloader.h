@@ -1,0 +1,44 @@
+#pragma once
+#include "core/Singleton.h"
+#include "engine/core/Event.h"
+#include "engine/core/Routine.h"
+
+enum class TipsType : int;
+
+// Downloads whatever the start-up doesn't, and knows what every bundle is called.
+class LKAssetBundleDownloader : public ZQXSingleton<LKAssetBundleDownloader> {
+    COMPONENT(LKAssetBundleDownloader, ZQXSingleton<LKAssetBundleDownloader>)
+public:
+    // ---- Names, all in lower case. They are the contract with the content server.
+
+    static std::string GetVariantSuffix(bool lowRes, bool mhirez);
+    static std::string GetDeviceSuffix(); // of this device
+    static std::string GetCommonAssetBundleName() { return "lk_common"; }
+    static std::string GetResourceAssetBundleName(std::string_view suffix);
+    static std::string GetSceneAssetBundleName(std::string_view suffix);
+    static std::string GetCharacterAssetBundleName(std::string_view group, std::string_view templateName, bool lowRes);
+    static std::string GetSSVariantAssetBundleName(std::string_view group, std::string_view templateName, bool lowRes, std::string_view variant);
+    static std::string GetAbilityAssetBundleName(std::string_view animTrigger);
+    static std::string GetRosterAssetBundleName(std::string_view animatorName);
+    static std::string GetRosterBackgroundAssetBundleName(std::string_view eventFolder, bool lowRes);
+    static std::string GetVictoryAssetBundleName(std::string_view templateName);
+    static std::string GetMapAssetBundleName(std::string_view folder, bool lowRes);
+    static std::string GetVFXAssetBundleName(std::string_view folder, bool lowRes);
+    static std::string GetArenaAssetBundleName(std::string_view folder, bool lowRes);
+    static std::string GetOnDemandLooseAssetBundleName(std::string_view path, bool lowRes, bool appendVariantPrefix);
+    static std::string GetOnDemandLooseAssetBundleName(std::string_view path); // for this device
+
+    // ---- The rest of the content, for those who have just played their first battle
+
+    void ShowMessage(const std::string& title, const std::string& body, Callback<> retry, const std::string& retryButton);
+    bool CaculateAssetBundleDownloadSize(); // true when the server did not tell a size
+    bool IsAssetBundleCached();
+    void ShowDownloadAssetLoaderUI();
+    void StartSlideShow(TipsType type);
+    void StopSlideShow();
+    Routine IE_StartDownloadFullAssetBundle();
+    bool IsDone() const;
+
+    bool isDownloadFullAssetBundleInBackground = false; // behind the first battle: no popups
+    static inline Event<> onDownloadFullAssetBundleDone;
+};

@@ -1,0 +1,49 @@
+#pragma once
+#include "core/Singleton.h"
+#include "engine/core/Promise.h"
+
+class AudioMixer;
+class AudioSource;
+class Bundle;
+class BundleManifest;
+
+// Fetches what the first scenes need: where the content is, the manifest, the sizes, and the three start-up bundles. After a
+// failure it asks the player or retries by itself, and then has the start-up run the step again.
+class SpindleAssetBundleDownloader : public Singleton<SpindleAssetBundleDownloader> {
+    COMPONENT(SpindleAssetBundleDownloader, Singleton<SpindleAssetBundleDownloader>)
+public:
+    static constexpr const char* RESOURCE_ASSETBUNDLE_NAME = "lk_resource";
+    static constexpr const char* SCENE_ASSETBUNDLE_NAME = "lk_scene";
+    static constexpr const char* COMMON_ASSETBUNDLE_NAME = "lk_common";
+    using BundleCallback = Callback<const Ptr<Bundle>&>;
+
+    void Init();
+    Promise<bool> GetODLFromS3(); // false: it failed, and the step will be asked for again
+    Promise<bool> GetGameManifestFiles();
+    Promise<int64_t> CalculateAssetBundleSize();
+    void ShouldShowDownloadPromp(Callback<> next); // at once, or when the player has agreed
+    bool ShouldDownloadAssetbundle() const;
+    void SendAnalyticToStartDownloadAB();
+    Promise<> DownloadCommonBundle();
+    Promise<> DownloadResourcesBundle();
+    Promise<> DownloadScenesBundle();
+    void ApplyRosterAnimHolder();
+    void ShowDownloadUI(bool isForceUpdate);
+    void HideDownloadUI();
+    void ResetAll(); // closes the start-up bundles
+
+    Routine DownloadLoadArenaAssetBundle(BundleCallback done = nullptr);
+    Routine DownloadEventRosterAssetBundle(BundleCallback done = nullptr);
+    Ptr<Bundle> GetEventRosterBundle() const;
+
+    std::string odlManifestURL;           // empty until the version file of the content was read
+    bool hasStartedGetMainifest = false;  // the manifest is there
+    bool hasStartedCalculateSize = false; // the sizes are known
+    bool automaticallyRetry = true;       // the next failure is no matter for the player
+    bool isDownloadBackground = false;    // while a new player fights the first battle: no popups, no bar
+    int64_t commonBytes = 0, resourceBytes = 0, sceneBytes = 0;
+    Ptr<BundleManifest> mainAssetBundleManifest;
+    Ptr<Bundle> arenaBundle;
+    Ptr<AudioMixer> masterMixer;
+    Ref<AudioSource> musicAudioSource;
+};

@@ -1,0 +1,78 @@
+#include "app/assets/ZQXSceneManager.h"
+
+#include "analytics/FPSRecorder.h"
+#include "app/assets/ZQXLODManager.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "engine/system/Device.h"
+
+DESCRIBE(ZQXSceneManager) {}
+
+static std::string WithPrefix(const char* prefix, const std::string& name) { return name.starts_with(prefix) ? name : prefix + name; }
+
+std::string ZQXSceneManager::GetLevelName(const std::string& name)
+{
+    if (ZQXLODManager::IsLowEndDevice()) return WithPrefix("low_", name);
+    return ZQXLODManager::IsHDDevice() ? name : WithPrefix("mhirez_", name);
+}
+
+bool ZQXSceneManager::Prepare(const std::string& name)
+{
+    if (name.empty()) return false;
+    if (ZQXResourceManager::UsesAssetBundles()) ZQXAssetBundleManager::Instance()->UnloadQueuedAssetBundles();
+    if (FPSRecorder::HasInstance()) FPSRecorder::Instance()->RecordAndReset(); // still under the name of the scene that is left
+    m_prevLevelName = std::exchange(m_currentLevelName, GetLevelName(name));
+    if (!SceneManager::CanLoad(m_currentLevelName)) m_currentLevelName = name;
+    return true;
+}
+
+void ZQXSceneManager::Load(const std::string& name, LoadMode mode)
+{
+    if (!Prepare(name)) return;
+    m_running++;
+    SceneManager::Load(m_currentLevelName, mode);
+    StartRoutine(FollowNextFrame());
+}
+
+Ptr<SceneLoad> ZQXSceneManager::LoadAsync(const std::string& name, LoadMode mode)
+{
+    if (!Prepare(name)) return nullptr;
+    m_running++;
+    const Ptr<SceneLoad> load = SceneManager::LoadAsync(m_currentLevelName, mode);
+    StartRoutine(Follow(load));
+    return load;
+}
+
+Routine ZQXSceneManager::FollowNextFrame()
+{
+    co_await NextFrame(); // by then it is there
+    OnLoaded();
+}
+Routine ZQXSceneManager::Follow(Ptr<SceneLoad> load)
+{
+    co_await Until([load] { return !load->Loaded().IsPending(); });
+    OnLoaded();
+}
+
+void ZQXSceneManager::OnLoaded()
+{
+    m_running--;
+    for (const Scene* scene : SceneManager::Loaded())
+        for (const Ref<SceneObject>& root : scene->Roots()) ZQXResourceManager::FixAudioMixers(*root);
+    if (std::exchange(hideBusyIconWhenLevelLoaded, false)) HideProgressDialog();
+    levelLoadedCallback();
+}
+
+void ZQXSceneManager::ShowProgressDialog()
+{
+    if (!std::exchange(m_progressDialogShown, true)) Device::ShowProgress("");
+}
+void ZQXSceneManager::HideProgressDialog()
+{
+    if (std::exchange(m_progressDialogShown, false)) Device::HideProgress();
+}
+void ZQXSceneManager::OnAppPause(bool paused)
+{
+    if (!m_progressDialogShown) return;
+    Device::HideProgress();
+    if (!paused) Device::ShowProgress(""); // the system has taken it away meanwhile
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "core/Singleton.h"
+#include "engine/core/Event.h"
+#include "engine/scene/Scene.h"
+
+// Every scene change goes through here: it takes the variant for this device, lets go of bundles that are no longer needed,
+// and tells when the scene is there.
+class ZQXSceneManager : public ZQXSingleton<ZQXSceneManager> {
+    COMPONENT(ZQXSceneManager, ZQXSingleton<ZQXSceneManager>)
+public:
+    static std::string GetLevelName(const std::string& name); // "low_" and the name on a weak device
+
+    // An empty name does nothing.
+    void LoadLevel(const std::string& name) { Load(name, LoadMode::Single); }
+    void LoadLevelAdditive(const std::string& name) { Load(name, LoadMode::Additive); }
+    Ptr<SceneLoad> LoadLevelAsync(const std::string& name) { return LoadAsync(name, LoadMode::Single); }
+    Ptr<SceneLoad> LoadLevelAdditiveAsync(const std::string& name) { return LoadAsync(name, LoadMode::Additive); }
+
+    bool IsBusy() const { return m_running > 0; }
+    const std::string& CurrentLevelName() const { return m_currentLevelName; }
+    const std::string& PrevLevelName() const { return m_prevLevelName; }
+
+    void ShowProgressDialog();
+    void HideProgressDialog();
+
+    void OnAppPause(bool paused) override;
+
+    Event<> levelLoadedCallback; // after each load
+    bool hideBusyIconWhenLevelLoaded = false;
+
+private:
+    bool Prepare(const std::string& name); // false: there is nothing to load
+    void Load(const std::string& name, LoadMode mode);
+    Ptr<SceneLoad> LoadAsync(const std::string& name, LoadMode mode);
+    Routine Follow(Ptr<SceneLoad> load);
+    Routine FollowNextFrame();
+    void OnLoaded();
+
+    std::string m_currentLevelName, m_prevLevelName;
+    int m_running = 0;
+    bool m_progressDialogShown = false;
+};

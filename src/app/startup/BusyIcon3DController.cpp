@@ -1,0 +1,41 @@
+#include "app/startup/BusyIcon3DController.h"
+
+#include "app/startup/CoverCamera.h"
+#include "app/startup/TemplateLoaders.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+
+DESCRIBE(BusyIcon3DController)
+{
+    TEMPLATE("Prefabs/GVX_LogoPanel");
+    FIELDS(busyIconRoot, spinningRoot, loadingLabelRoot, loadingIconRoot)
+}
+
+Ref<BusyIcon3DController> BusyIcon3DController::Instance() { return GVXLogoPanelLoader::Find(); }
+
+void BusyIcon3DController::EnableBusyIcon(bool enable)
+{
+    for (const Ref<SceneObject>& part : {busyIconRoot, spinningRoot, loadingIconRoot, loadingLabelRoot})
+        if (part) part->SetActive(enable && shouldShow);
+}
+bool BusyIcon3DController::IsOn() const { return busyIconRoot && busyIconRoot->IsActiveItself(); }
+
+void BusyIcon3DController::RemapIconToCam(bool isLoading)
+{
+    if (const Ref<Canvas> canvas = GetComponent<Canvas>())
+        ShowByCoverCamera(*canvas, isLoading && HasServerLoadingCamera() ? CoverLayers::WithServerLoading : CoverLayers::Usual);
+    EnableBusyIcon(true);
+}
+
+void BusyIcon3DController::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &BusyIcon3DController::OnSceneLoaded); }
+void BusyIcon3DController::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &BusyIcon3DController::OnSceneLoaded); }
+void BusyIcon3DController::OnFirstFrame()
+{
+    shouldShow = false;
+    RemapIconToCam();
+}
+void BusyIcon3DController::OnSceneLoaded(Ref<Scene>, LoadMode)
+{
+    shouldShow = false;
+    EnableBusyIcon(false);
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+class Camera;
+class Canvas;
+class Scene;
+enum class LoadMode;
+
+// The animated icon that covers scene changes and reloads.
+class BusyIcon3DController : public Component {
+    COMPONENT(BusyIcon3DController, Component)
+public:
+    static Ref<BusyIcon3DController> Instance();
+    static bool HasInstance() { return bool(Instance()); }
+
+    void EnableBusyIcon(bool enable); // only while it should show
+    void RemapIconToCam(bool isLoading = false);
+    bool IsOn() const;
+
+    void OnEnabled() override;
+    void OnFirstFrame() override;
+    void OnDisabled() override;
+
+    Ref<SceneObject> busyIconRoot, spinningRoot, loadingLabelRoot, loadingIconRoot;
+    bool shouldShow = true;
+
+private:
+    void OnSceneLoaded(Ref<Scene> scene, LoadMode mode);
+};

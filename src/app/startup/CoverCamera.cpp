@@ -1,0 +1,36 @@
+#include "app/startup/CoverCamera.h"
+
+#include "core/EngineExtensions.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+
+static constexpr const char* kServerLoading = "UI ServerLoadingCam";
+
+static Ref<Camera> FindCamera(const char* layer)
+{
+    const int number = SceneObject::FindLayer(layer);
+    return number < 0 ? nullptr : Camera::FindForLayer(number);
+}
+
+void ShowByCoverCamera(Canvas& canvas, CoverLayers layers)
+{
+    const char* layer = layers == CoverLayers::WithServerLoading ? kServerLoading : "UI Particle";
+    Ref<Camera> camera = FindCamera(layer);
+    if (!camera) camera = canvas.GetCamera();
+    if (!camera && layer == kServerLoading) camera = FindCamera(layer = "UI Particle");
+    if (!camera) camera = FindCamera(layer = "UI");
+    if (!camera) return; // the canvas lies over everything then
+
+    canvas.SetCamera(camera);
+    camera->GetObject().SetActive(true);
+    camera->SetComponentEnabled(true);
+    EngineExtensions::ChangeLayer(canvas.GetObject(), SceneObject::FindLayer(layer));
+}
+
+bool HasServerLoadingCamera() { return bool(FindCamera(kServerLoading)); }
+
+void DisableCoverCamera(const Canvas& canvas)
+{
+    const Ref<Camera> camera = canvas.GetCamera();
+    if (camera && camera->GetObject().GetName() == kServerLoading) camera->SetComponentEnabled(false);
+}

@@ -1,0 +1,73 @@
+#include "app/startup/GotoFrontEnd.h"
+
+#include "app/home/MainMenuController.h"
+#include "app/startup/ICDisconnectIndicator.h"
+#include "app/startup/LoadingScreenController.h"
+#include "engine/core/NotBuilt.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Clock.h"
+#include "social/DeepLinkManager.h"
+
+DESCRIBE(GotoFrontEnd) {}
+
+using Location = SceneFlowManager::ReturnLocation;
+
+static constexpr double kLongestPopulation = 3; // s
+
+void GotoFrontEnd::To(Location location, const std::string& info)
+{
+    if (s_running) return;
+    SceneObject& object = SceneObject::Make("_GotoFrontEnd");
+    SceneManager::KeepThroughLoads(object);
+    s_running = object.AddComponent<GotoFrontEnd>();
+    s_running->m_info = info;
+    s_running->StartRoutine(s_running->DoToUIScreen(location));
+}
+void GotoFrontEnd::Reset() { s_running = nullptr; }
+
+Routine GotoFrontEnd::DoToUIScreen(Location location)
+{
+    SceneFlowManager::LoadFrontEndScene();
+    co_await Until([] { return bool(LoadingScreenController::Instance()); });
+    LoadingScreenController::Instance()->SetLock(true);
+    co_await Until([] { return bool(MainMenuController::Instance()); });
+    const double end = Clock::Game() + kLongestPopulation;
+    co_await Until([end] { return MainMenuController::Instance()->isPopulated || Clock::Game() >= end; });
+
+    // Behind an error that needs an answer no menu opens.
+    if (ICDisconnectIndicator::HasInstance() && ICDisconnectIndicator::Instance()->isShowing) location = Location::NotSet;
+    if (DeepLinkManager::HasInstance()) {
+        if (PrepareJump(location, m_info)) DeepLinkManager::Instance()->StartDeepLinkJump(true);
+        co_await Until([] { return !DeepLinkManager::HasInstance() || !DeepLinkManager::Instance()->JumpActive; });
+    }
+    if (LoadingScreenController::HasInstance()) {
+        LoadingScreenController::Instance()->SetLock(false);
+        if (location == Location::MainMenu && m_info == "ForceMainMenuFocus") MainMenuController::Instance()->FocusHome();
+    }
+    DestroySoon(&GetObject());
+}
+
+bool GotoFrontEnd::PrepareJump(Location location, const std::string& info)
+{
+    DeepLinkManager& router = *DeepLinkManager::Instance();
+    switch (location) {
+    case Location::Pvp: router.JumpToPvPTournament(""); return true;
+    case Location::PvpPreMatch: router.JumpToPvPTournament(""); break;
+    case Location::FightCardHub: router.JumpToLastPvEChapter(); break;
+    case Location::FactionBoss: {
+        const size_t slash = info.find('/');
+        router.SetFactionBossDeeplinkData(info.substr(0, slash), slash == info.npos ? "" : info.substr(slash + 1));
+        break;
+    }
+    case Location::FactionFeud:
+    case Location::FactionFeudPrep:
+    case Location::Invasion:
+    case Location::InvasionCity:
+    case Location::InvasionMapNode:
+    case Location::InvasionFactionArena: break;
+    default: return false;
+    }
+    SceneFlowManager::SetDeepLinkJumpLocation(location);
+    return true;
+}

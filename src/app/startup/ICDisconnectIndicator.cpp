@@ -1,0 +1,71 @@
+#include "app/startup/ICDisconnectIndicator.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/net/HttpStatus.h"
+#include "engine/system/App.h"
+#include "net/TFServerOp.h"
+#include "net/ZQXHttpHealthMonitor.h"
+#include "ui/SimplePopupController.h"
+#include "ui/UIManager.h"
+
+DESCRIBE(ICDisconnectIndicator) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+
+using Priority = SimplePopupController::PopupPriority;
+
+bool ICDisconnectIndicator::CanBeShown() { return HasInstance() && SimplePopupController::HasInstance(); }
+
+void ICDisconnectIndicator::Show(const Ptr<TFServerOp>& operation, Callback<> retry)
+{
+    if (isShowing) return;
+    const int status = operation->Status();
+    if (status == 401) return ShowUnauthorized();
+    ZQXHttpHealthMonitor::Disable();
+    const bool isTimeout = status == 408;
+    if (isTimeout && operation->HasTimeoutOverride()) return operation->OnTimeoutErrorOverride();
+
+    const std::string name = NameOf(HttpStatus(status)), answer = operation->Response();
+    const std::string title = ZQXLocalization::Get(isTimeout ? "!!WARNING_CONNECTIONERROR" : "!!SERVER_ERROR");
+    const std::string body = isTimeout ? ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT")
+                                       : Format(ZQXLocalization::Get("!!SERVER_RESPONSE"), name + "\n" + answer);
+    isShowing = true;
+    if (UIManager::HasInstance()) UIManager::Instance()->isScreenBusy = false;
+    if (LKAnalyticsManager::HasInstance())
+        LKAnalyticsManager::Instance()->TrackErrorNotification("server_disconnected", std::to_string(status), "server_disconnected", answer + " - " + name);
+    if (!SimplePopupController::HasInstance()) return;
+    SimplePopupController::Instance()->ShowServerErrorMessage(title, body, answer, Bind(this, [retry](ICDisconnectIndicator& self) {
+        self.isShowing = false;
+        retry();
+    }), ZQXLocalization::Get("!!BUTTON_RETRY"));
+}
+
+void ICDisconnectIndicator::ShowUnauthorized(bool multipleDevices)
+{
+    if (isShowing) return;
+    ZQXHttpHealthMonitor::Disable();
+    isShowing = true;
+    if (!SimplePopupController::HasInstance()) return;
+    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get(multipleDevices ? "!!MULTI_DEVICE_TITLE" : "!!SERVER_ERROR"),
+        ZQXLocalization::Get(multipleDevices ? "!!MULTI_DEVICE_TEXT" : "!!SESSION_UNAUTHORIZED_ERROR"), Bind(this, &ICDisconnectIndicator::OnPressReload),
+        Bind(this, &ICDisconnectIndicator::OnPressQuit), ZQXLocalization::Get("!!BUTTON_OK"), ZQXLocalization::Get("!!BUTTON_QUIT"), Priority::Normal);
+}
+
+void ICDisconnectIndicator::Hide() { SimplePopupController::Instance()->OnClickClose(); }
+void ICDisconnectIndicator::OnPressReload()
+{
+    isShowing = false;
+    SpindleStartUpScene::Instance()->ReloadGame();
+}
+void ICDisconnectIndicator::OnPressQuit()
+{
+    isShowing = false;
+    App::Quit();
+}
+
+void ICDisconnectIndicator::OnFrame()
+{
+    // Hands and masks of a tutorial would lie over the question.
+    if (isShowing && SimplePopupController::HasInstance()) SimplePopupController::Instance()->RemoveTutorialObjects();
+}

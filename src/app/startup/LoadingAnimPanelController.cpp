@@ -1,0 +1,110 @@
+#include "app/startup/LoadingAnimPanelController.h"
+
+#include "app/startup/CoverCamera.h"
+#include "app/startup/SceneFlowManager.h"
+#include "app/startup/SpindleSceneManager.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "app/startup/TemplateLoaders.h"
+#include "app/home/MainMenuController.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
+#include "engine/system/Device.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
+#include "net/Player.h"
+#include "tutorial/NewbieModularFTUEController.h"
+#include "ui/UITweenController.h"
+
+DESCRIBE(LoadingAnimPanelController)
+{
+    TEMPLATE("Prefabs/R43_UI_Preload_LoadingAnimation");
+    FIELDS(ShowTween, HideTween, legalCopyText, tosText, tosLinks)
+    BUTTONS(OnClickTerms, OnClickPrivacy)
+}
+
+Ref<LoadingAnimPanelController> LoadingAnimPanelController::Instance() { return LoadingAnimPanelLoader::Find(); }
+
+static bool IsPastFirstBattle()
+{
+    return NewbieModularFTUEController::IsModularFTUECompleted() || NewbieModularFTUEController::LoadProgress() > 0 || !SceneFlowManager::InBattleScene();
+}
+
+void LoadingAnimPanelController::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &LoadingAnimPanelController::OnSceneLoaded); }
+void LoadingAnimPanelController::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &LoadingAnimPanelController::OnSceneLoaded); }
+
+void LoadingAnimPanelController::OnFirstFrame()
+{
+    if (EqualIgnoringCase(SceneManager::GetActive().GetName(), SpindleSceneManager::START_UP_SCENE)) {
+        isFirstShow = !m_showing;
+        ShowAnimPanel();
+    }
+    firstFTUEBattleLoaded = false;
+}
+
+void LoadingAnimPanelController::ShowAnimPanel()
+{
+    if (tosText) tosText->GetObject().SetActive(false);
+    if (tosLinks) tosLinks->SetActive(false);
+    if (!std::exchange(s_isTosShown, true)) m_terms = StartRoutine(ShowTerms());
+    if (legalCopyText) legalCopyText->SetText(ZQXLocalization::Get("!!R48_GVX_LEGAL_TEXT"));
+    if (!std::exchange(m_showing, true)) {
+        if (ShowTween) ShowTween->PlayWithCallback(isFirstShow ? Bind(this, &LoadingAnimPanelController::OnShown) : Callback<>());
+    }
+    if (const Ref<Canvas> canvas = GetComponent<Canvas>()) ShowByCoverCamera(*canvas, CoverLayers::WithServerLoading);
+}
+
+void LoadingAnimPanelController::OnShown()
+{
+    isFirstShow = false;
+    if (BattleHudControllerUI_R50::HasInstance() || MainMenuController::HasInstance()) DestroyAnimPanel();
+}
+
+void LoadingAnimPanelController::OnSceneLoaded(Ref<Scene> scene, LoadMode)
+{
+    const auto loaded = SceneFlowManager::GetSceneFromName(scene->GetName());
+    if (IsPastFirstBattle()) firstFTUEBattleLoaded = true;
+    if (loaded != SceneFlowManager::Scene::FrontEnd && loaded != SceneFlowManager::Scene::Battle) {
+        if (const Ref<Canvas> canvas = GetComponent<Canvas>()) ShowByCoverCamera(*canvas, CoverLayers::WithServerLoading);
+        return;
+    }
+    if (!IsPastFirstBattle()) firstFTUEBattleLoaded = false; // it goes with the entrance of that battle
+    DestroyAnimPanel();
+}
+
+void LoadingAnimPanelController::DestroyAnimPanel()
+{
+    if (!m_showing || isFirstShow || m_isHiding || !firstFTUEBattleLoaded) return;
+    std::exchange(m_terms, nullptr).Stop();
+    m_isHiding = true;
+    if (HideTween) HideTween->PlayWithCallback(Bind(this, &LoadingAnimPanelController::OnHidden));
+    else OnHidden();
+}
+void LoadingAnimPanelController::OnHidden()
+{
+    m_isHiding = m_showing = false;
+    if (const Ref<Canvas> canvas = GetComponent<Canvas>()) DisableCoverCamera(*canvas);
+}
+void LoadingAnimPanelController::DestroyFirstBattleFTUEAnim()
+{
+    firstFTUEBattleLoaded = true;
+    DestroyAnimPanel();
+}
+
+Routine LoadingAnimPanelController::ShowTerms()
+{
+    static const std::string kKey = "!!R43_TERM_OF_SERVICE_SPLASH";
+    co_await Until([] { return SpindleSessionManager::HasInstance() && SpindleSessionManager::Instance()->IsLoggedin(); });
+    const bool isComplete = NewbieModularFTUEController::IsModularFTUECompleted();
+    co_await Until([] { return ZQXLocalization::Get(kKey) != kKey; }); // until the texts are there
+    const bool hasBegun = Preferences::GetInt("SAVE_PROGRESS_MODULAR_FTUE") > 0 && !SpindleSessionManager::Instance()->ThePlayer->isNew;
+    if (!isComplete && !hasBegun) co_return; // who is new agrees on the start screen
+    if (tosText) {
+        tosText->GetObject().SetActive(true);
+        tosText->SetText(ZQXLocalization::Get(kKey));
+    }
+    if (tosLinks) tosLinks->SetActive(true);
+}
+void LoadingAnimPanelController::OnClickTerms() { Device::OpenUrl(ZQXLocalization::Get("!!TERMS_OF_SERVICE_URL")); }
+void LoadingAnimPanelController::OnClickPrivacy() { Device::OpenUrl(ZQXLocalization::Get("!!PRIVACY_POLICY_URL")); }

@@ -1,0 +1,110 @@
+#include "app/startup/SlideShowController.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "app/startup/CoverCamera.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "core/ZQXLocalization.h"
+#include "data/SmallTables.h"
+#include "engine/core/Random.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/UITweenController.h"
+
+static constexpr const char* kTemplate = "UI/All/UI_All_Slide_Show";
+static constexpr double kCameraInterval = 0.5; // s
+
+DESCRIBE(SlideShowController)
+{
+    TEMPLATE(kTemplate);
+    FIELDS(TipsImage, SuperstarTexture, title, description, tipNum, showPanelTween, showTipTween, hidePanelTween, hideTipTween, SlideShowInterval)
+}
+
+Ref<SlideShowController> SlideShowController::GetOrMake()
+{
+    if (!Instance())
+        if (const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(kTemplate)) SceneManager::KeepThroughLoads(*Instantiate(prefab));
+    return Instance();
+}
+
+void SlideShowController::Show()
+{
+    if (showPanelTween) showPanelTween->Play();
+}
+void SlideShowController::Hide()
+{
+    if (hidePanelTween) hidePanelTween->Play();
+}
+
+void SlideShowController::TriggerSlideShow(TipsType type)
+{
+    if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->isHideLoading = true;
+    m_show.Stop();
+    m_show = StartRoutine(Play(type));
+}
+
+Routine SlideShowController::Play(TipsType type)
+{
+    Show();
+    IsNextSceneReady = false;
+    const List<Ptr<TipsData>> tips = TipsDataManager::Instance().GetTipsList(type);
+    for (size_t i = 0; !tips.empty(); i = (i + 1) % tips.size()) {
+        ShowTip(*tips[i]);
+        if (showTipTween) showTipTween->Play();
+        co_await Seconds(SlideShowInterval);
+        if (!hideTipTween) continue;
+        hideTipTween->Play();
+        co_await Until([this] { return !hideTipTween->AnyTweenPlaying(); });
+    }
+}
+
+void SlideShowController::ShowTip(const TipsData& tip)
+{
+    if (TipsImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Tips/r42/" + tip.TipImage, TipsImage);
+    if (SuperstarTexture && !tip.SuperstarTexturePath.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(tip.SuperstarTexturePath, SuperstarTexture);
+    if (title) title->SetText(ZQXLocalization::Get(tip.Title));
+    if (description) description->SetText(ZQXLocalization::Get(tip.Description));
+    if (tipNum) tipNum->SetText(std::to_string(tip.TipNum));
+}
+
+void SlideShowController::StopSlideShow(Callback<> done)
+{
+    if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->isHideLoading = false;
+    std::exchange(m_show, nullptr).Stop();
+    StartRoutine(Stop(std::move(done)));
+}
+
+Routine SlideShowController::Stop(Callback<> done)
+{
+    if (showPanelTween) co_await Until([this] { return !showPanelTween->AnyTweenPlaying(); });
+    if (hidePanelTween && !hidePanelTween->AnyTweenPlaying()) hidePanelTween->Play();
+    IsNextSceneReady = true;
+    if (hidePanelTween) co_await Until([this] { return !hidePanelTween->AnyTweenPlaying(); });
+    DestroySoon(&GetObject());
+    if (done) done();
+}
+
+// ---- The camera that shows it changes with the scenes
+
+static void FindCamera(SlideShowController& show)
+{
+    if (const Ref<Canvas> canvas = show.GetComponent<Canvas>()) ShowByCoverCamera(*canvas, CoverLayers::WithServerLoading);
+}
+void SlideShowController::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &SlideShowController::OnSceneLoaded); }
+void SlideShowController::OnFirstFrame() { FindCamera(*this); }
+void SlideShowController::OnSceneLoaded(Ref<Scene>, LoadMode) { FindCamera(*this); }
+void SlideShowController::OnFrame()
+{
+    if (Clock::Game() - m_lastCameraCheck < kCameraInterval) return;
+    m_lastCameraCheck = Clock::Game();
+    FindCamera(*this);
+}
+void SlideShowController::OnDisabled()
+{
+    SceneManager::onSceneLoaded -= Bind(this, &SlideShowController::OnSceneLoaded);
+    if (const Ref<Canvas> canvas = GetComponent<Canvas>()) DisableCoverCamera(*canvas);
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "core/Singleton.h"
+#include "engine/core/Routine.h"
+
+class Image;
+class Scene;
+class Text;
+class TipsData;
+class UITweenController;
+enum class LoadMode;
+enum class TipsType : int;
+
+// Tips that follow each other while a scene loads.
+class SlideShowController : public Singleton<SlideShowController> {
+    COMPONENT(SlideShowController, Singleton<SlideShowController>)
+public:
+    static Ref<SlideShowController> GetOrMake();
+
+    void TriggerSlideShow(TipsType type);
+    void StopSlideShow(Callback<> done = nullptr); // ends with the show's object
+    void Show();
+    void Hide();
+
+    void OnEnabled() override;
+    void OnFirstFrame() override;
+    void OnFrame() override;
+    void OnDisabled() override;
+
+    Ref<Image> TipsImage, SuperstarTexture;
+    Ref<Text> title, description, tipNum;
+    Ref<UITweenController> showPanelTween, showTipTween, hidePanelTween, hideTipTween;
+    float SlideShowInterval = 10; // s
+    bool IsNextSceneReady = false;
+
+private:
+    Routine Play(TipsType type);
+    Routine Stop(Callback<> done);
+    void ShowTip(const TipsData& tip);
+    void OnSceneLoaded(Ref<Scene> scene, LoadMode mode);
+
+    RoutineHandle m_show;
+    bool m_isStopping = false;
+    double m_lastCameraCheck = 0;
+};

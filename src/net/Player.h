@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/core/Ptr.h"
+#include "engine/core/Value.h"
+
+// Who is logged in.
+class Player {
+public:
+    Player(std::string id, bool isNewAccount) : playerId(std::move(id)), isNew(isNewAccount) {}
+    // From a login reply; throws when it names nobody.
+    static Ptr<Player> LoadFromDataDict(const Value& reply);
+
+    std::string PlayerFolder() const { return "p_" + playerId; }
+    std::string CacheFile(const std::string& name) const;
+    void SaveLocally() const; // notes who has played last
+
+    std::string playerId;
+    bool isNew;                          // the account was made by this login
+    bool isJustConnectRewarded = false; // a linked account has just been rewarded
+};
+
+// The player's game file; the game itself is kept by the server.
+class Game {
+public:
+    void SetPlayer(const Ptr<Player>& who);
+
+    Ptr<Player> player;
+    std::string gameFile;
+};

@@ -1,0 +1,24 @@
+#include "net/ZQXHttpHealthMonitor.h"
+
+#include "app/startup/ICDisconnectIndicator.h"
+#include "app/startup/SceneFlowManager.h"
+
+enum class Health { Monitoring, Disconnected, Disabled };
+static Health s_health = Health::Monitoring;
+
+void ZQXHttpHealthMonitor::UpdateStatus(int status)
+{
+    if (status == 401 && s_health == Health::Monitoring) s_health = Health::Disconnected;
+}
+
+// While the game starts nobody can answer; the question waits for the next scene.
+void ZQXHttpHealthMonitor::Update()
+{
+    if (s_health != Health::Disconnected || !ICDisconnectIndicator::CanBeShown() || !SceneFlowManager::IsCurrentSceneLoaded()) return;
+    if (!SceneFlowManager::InFrontEnd() && !SceneFlowManager::InBattleScene()) return;
+    ICDisconnectIndicator::Instance()->ShowUnauthorized();
+    s_health = Health::Disabled;
+}
+
+void ZQXHttpHealthMonitor::Disable() { s_health = Health::Disabled; }
+void ZQXHttpHealthMonitor::Reset() { s_health = Health::Monitoring; }

@@ -1,0 +1,10 @@
+#pragma once
+
+// Tells the player once when the server no longer knows the session.
+class ZQXHttpHealthMonitor {
+public:
+    static void UpdateStatus(int status);
+    static void Update();
+    static void Disable();
+    static void Reset();
+};
