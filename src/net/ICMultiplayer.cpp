@@ -1,20 +1,260 @@
 #include "net/ICMultiplayer.h"
 
+#include "analytics/LKAnalyticsManager.h"
+#include "app/startup/ICDisconnectIndicator.h"
+#include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "data/MiscParams.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/system/Clock.h"
+#include "net/CertificatePinning.h"
+#include "net/ZQXHttpHealthMonitor.h"
 
-DESCRIBE(ICMultiplayer) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
-
-bool ICMultiplayer::IsBlocked()
+DESCRIBE(ICMultiplayer)
 {
-    NOT_BUILT();
-    return false;
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+    HOLDS(m_block)
 }
+
+static const float kRetryDelay = 1;      // seconds of game time
+static const float kGraceForMessage = 1; // of a request that succeeded without bringing the message
+
+// ---- Handlers
+
+static List<void (*)(ICMultiplayer&)>& Features()
+{
+    static List<void (*)(ICMultiplayer&)> features;
+    return features;
+}
+
+bool ICMultiplayer::AddFeature(void (*registerHandlers)(ICMultiplayer&))
+{
+    Features().Add(registerHandlers);
+    return true;
+}
+
+void ICMultiplayer::OnCreated()
+{
+    Singleton::OnCreated();
+    for (auto registerHandlers : Features()) registerHandlers(*this);
+    InitSslPinning();
+}
+
+void ICMultiplayer::On(ICMPMessageType type, Handler handler, MessageSource from)
+{
+    if (!m_commMessageHandlers.Contains(type)) m_commMessageHandlers.Set(type, {std::move(handler), from});
+}
+
+void ICMultiplayer::SetMessageHandler(ICMPMessageType messType, OnMessageReceived handler)
+{
+    if (handler) m_messageHandlers.Set(messType, std::move(handler));
+    else m_messageHandlers.Remove(messType);
+}
+
+const ICMessageResponse* ICMultiplayer::GetMessageResponse(ICMPMessageType message) const { return m_messageResponses.Find(message); }
+
+void ICMultiplayer::LogErrorToConsole(const ICMessageResponse& response, ICMPMessageType messageType)
+{
+    LogWarning("The server refused " + NameOf(messageType) + ": " + std::to_string(response.errorCode));
+    if (LKAnalyticsManager::HasInstance())
+        LKAnalyticsManager::Instance()->TrackErrorNotification(
+            "server_response_with_errorcode", std::to_string(response.errorCode), NameOf(messageType), "");
+}
+
+// ---- Messages
+
+void ICMultiplayer::AddMultiplayerCallback(MessageCallback callback, Value data, bool success)
+{
+    s_handlers.Add({std::move(data), std::move(callback), success});
+}
+
+void ICMultiplayer::AddResponseCallback(Callback<> callback) { s_responseCallbacks.Add(std::move(callback)); }
+
+void ICMultiplayer::OnFrame()
+{
+    for (MultiplayerCallback& reply : std::exchange(s_handlers, {})) Guarded("server reply", [&] { Dispatch(std::move(reply)); });
+    for (const Callback<>& callback : std::exchange(s_responseCallbacks, {})) Guarded("end of a server request", [&] { callback(); });
+    TryToEndBlock();
+    WatchBlockedRequest();
+    ZQXHttpHealthMonitor::Update();
+    SetSslPinning(MiscParams::SslPinningEnable);
+}
+
+static int CodeOf(const Value& value) { return value.IsNumber() || value.IsText() ? value.To<int>() : 0; }
+
+void ICMultiplayer::Dispatch(MultiplayerCallback reply)
+{
+    const auto tell = [&reply](bool success, const Value& data) {
+        Guarded("callback of a server request", [&] { std::exchange(reply.mCallback, nullptr)(success, data); });
+    };
+    if (!reply.mData.IsList() || reply.mData.size() == 0) return tell(reply.mSuccess, {});
+    if (!reply.mData[0].IsList()) return tell(false, {});
+
+    bool success = reply.mSuccess;
+    if (reply.mCallback) {
+        SetMessageHandler(ICMPMessageType::CALLBACK_DATA, [&, this](ICMPMessageType type, MessageCursor data) {
+            tell(reply.mSuccess && GetMessageResponse(type)->errorCode >= 0, data.Current().IsMap() ? data.Current() : Value());
+            return true;
+        });
+    }
+    const auto guard = std::shared_ptr<void>(nullptr, [this](void*) { SetMessageHandler(ICMPMessageType::CALLBACK_DATA, nullptr); });
+    for (const Value& message : List<Value>(reply.mData.List())) success = Dispatch(message, MessageSource::Server) && success;
+    tell(success, {});
+}
+
+bool ICMultiplayer::UpdateMessagesHandler(const std::string& message, MessageSource source)
+{
+    return allowMessageProcessing && UpdateMessagesHandler(Json::Parse(message), source);
+}
+
+bool ICMultiplayer::UpdateMessagesHandler(const Value& obj, MessageSource source)
+{
+    if (!allowMessageProcessing || !obj.IsList() || obj.size() == 0) return false;
+    if (!obj[0].IsList()) {
+        Dispatch(obj, source);
+        return true;
+    }
+    for (const Value& message : List<Value>(obj.List())) Dispatch(message, source);
+    return true;
+}
+
+// A message is [type, error code, values...].
+bool ICMultiplayer::Dispatch(const Value& message, MessageSource source)
+{
+    if (!message.IsList() || message.size() == 0) {
+        LogWarning("The server sent a message that is none.");
+        return true;
+    }
+    const auto type = ICMPMessageType(CodeOf(message[0]));
+    MessageCursor data(message, 1);
+    const Value code = data.Current();
+    const ICMessageResponse response{CodeOf(code), data.MoveNext(), {}};
+    if (data.Current().IsNull()) data = MessageCursor(ValueList{code}, 0);
+
+    const MessageHandler* own = m_commMessageHandlers.Find(type);
+    if (source == MessageSource::Chat && (!own || own->from != MessageSource::Chat)) {
+        LogWarning("A chat channel carried a message that only the server may send: " + NameOf(type));
+        return true;
+    }
+    m_messageResponses.Set(type, response);
+
+    const int block = m_block.type == type ? m_block.number : 0; // a handler may begin another one for the same type
+    bool handled = false;
+    if (OnMessageReceived handler = m_messageHandlers.Get(type)) {
+        handled = handler(type, data);
+    } else if (own) {
+        Guarded(NameOf(type), [&, handler = own->handler] { handler(type, data); });
+    } else {
+        LogWarning("Received message type '" + NameOf(type) + "' has no message processor.");
+    }
+    if (block && block == m_block.number) EndBlock(handled, 0, true);
+    return response.errorCode >= 0;
+}
+
+// ---- Waiting for a message
+
+void ICMultiplayer::BlockTillMessage(
+    ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp, bool showRedRing)
+{
+    CallbackTillMessage(blockMessage, std::move(callback), serverOp);
+    if (showRedRing && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Show();
+}
+
+void ICMultiplayer::CallbackTillMessage(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp)
+{
+    ClearBlock(false);
+    static int lastNumber = 0;
+    m_block = {blockMessage, std::move(callback), serverOp, ++lastNumber};
+    if (serverOp) serverOp->SetBlocking();
+}
+
+// Attempts add up: the earliest counts, and one that asks nobody is enough.
+void ICMultiplayer::EndBlock(bool ignoreBlockedCallback, float delaySecs, bool isHideUI)
+{
+    if (m_block.type == ICMPMessageType::NONE) return;
+    if (delaySecs <= 0 && ignoreBlockedCallback) return ClearBlock(isHideUI);
+    const double endsAt = Clock::Game() + std::max(delaySecs, 0.0f);
+    if (m_block.endsAt == 0 || endsAt < m_block.endsAt) m_block.endsAt = std::max(endsAt, 1e-9);
+    m_block.ignoresCallback |= ignoreBlockedCallback;
+    if (delaySecs <= 0) TryToEndBlock();
+}
+
+void ICMultiplayer::TryToEndBlock()
+{
+    if (m_block.type == ICMPMessageType::NONE || m_block.endsAt == 0 || Clock::Game() < m_block.endsAt) return;
+    const int number = m_block.number;
+    const bool agrees = !m_block.callback || OnShouldUnblockUI(m_block.callback)(m_block.type);
+    if (number == m_block.number && (agrees || m_block.ignoresCallback)) ClearBlock(true);
+}
+
+void ICMultiplayer::ClearBlock(bool isHideUI)
+{
+    if (m_block.type == ICMPMessageType::NONE) return;
+    m_block = {};
+    if (!ICWaitIndicator::HasInstance()) return;
+    if (isHideUI) ICWaitIndicator::Instance()->Hide();
+    else ICWaitIndicator::Instance()->HideButUI();
+}
+
+void ICMultiplayer::ForceEndBlockTillMessage(bool hideICDisconnectIndicator)
+{
+    ClearBlock(true);
+    if (hideICDisconnectIndicator && ICDisconnectIndicator::HasInstance()) ICDisconnectIndicator::Instance()->Hide();
+}
+
+bool ICMultiplayer::IsBlockedBy(const TFServerOp& operation) { return IsBlocked() && Instance()->m_block.op.get() == &operation; }
+
+void ICMultiplayer::ForceEndBlockOf(const TFServerOp& operation)
+{
+    if (IsBlockedBy(operation) || (IsBlocked() && !Instance()->m_block.op)) Instance()->ForceEndBlockTillMessage(false);
+}
+
+void ICMultiplayer::HideRingOfBlock()
+{
+    if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide();
+}
+
+void ICMultiplayer::WatchBlockedRequest()
+{
+    const Ptr<TFServerOp> op = m_block.op;
+    if (!IsBlocked() || !allowMessageProcessing || !op || !op->Completed()) return;
+    if (ICDisconnectIndicator::HasInstance() && ICDisconnectIndicator::Instance()->isShowing) return;
+    if (op->Succeeded()) {
+        if (m_block.endsAt == 0) EndBlock(false, kGraceForMessage, true);
+    } else if (op->ShouldAutoRetry()) {
+        op->SetNotCompleted();
+        StartRoutine(AutoRetry(op, kRetryDelay));
+    } else {
+        op->SetNotCompleted(); // until the player wants another attempt
+        HideRingOfBlock();
+        if (!ICDisconnectIndicator::HasInstance()) return;
+        ICDisconnectIndicator::Instance()->Show(op, [op] {
+            op->Execute();
+            if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Show();
+        });
+    }
+}
+
+Routine ICMultiplayer::AutoRetry(Ptr<TFServerOp> retryOp, float delaySecs)
+{
+    co_await Seconds(delaySecs);
+    retryOp->Execute();
+}
+
+// ---- The session
+
 void ICMultiplayer::Reset()
 {
+    s_session++;
     sessionToken.clear();
     sessionTokenTime = 0;
+    s_handlers.clear();
+    s_responseCallbacks.clear();
 }
+
 void ICMultiplayer::CallProcessGetUserDataWaitForBlueprint(ValueList values)
 {
     NOT_BUILT();

@@ -1,20 +1,120 @@
 #pragma once
 #include "core/Singleton.h"
 #include "engine/core/Event.h"
+#include "engine/core/Map.h"
+#include "engine/core/Routine.h"
 #include "engine/core/Value.h"
+#include "net/ICMPMessageType.h"
+#include "net/MessageCursor.h"
+#include "net/TFServerOp.h"
 
-// The message hub: replies and pushed messages go to the handlers of their types.
+// The last message of a type.
+struct ICMessageResponse {
+    int errorCode = 0;     // negative when the server refused
+    bool moveNext = false; // it brought more than that
+    Value extraData;
+};
+
+// Who sent a message. What comes through a chat channel may be written by any player.
+enum class MessageSource { Server, Chat };
+
+// The message hub: replies and pushed messages go to the handlers of their types, one frame after they have come.
+//
+//     void RegisterPostcards(ICMultiplayer& hub)
+//     {
+//         hub.On(ICMPMessageType::POSTCARD_LIST, OnPostcardList); // void OnPostcardList(ICMPMessageType, MessageCursor)
+//     }
+//
+// The player may have to wait for a message, behind a ring that locks the input. There is one such block at a time.
 class ICMultiplayer : public Singleton<ICMultiplayer> {
     COMPONENT(ICMultiplayer, Singleton<ICMultiplayer>)
 public:
-    static bool IsBlocked(); // the interface waits for a message
-    static void Reset();
+    using Handler = Callback<ICMPMessageType, MessageCursor>;
+    using OnMessageReceived = Function<bool, ICMPMessageType, MessageCursor>; // true: nobody needs to wait any more
+    using OnShouldUnblockUI = Function<bool, ICMPMessageType>;
+
+    // ---- Handlers
+
+    // The first handler of a type keeps it. Features call this once for each new hub.
+    void On(ICMPMessageType type, Handler handler, MessageSource from = MessageSource::Server);
+    static bool AddFeature(void (*registerHandlers)(ICMultiplayer& hub));
+    // Comes before that, until it is set to nothing.
+    void SetMessageHandler(ICMPMessageType messType, OnMessageReceived handler);
+    const ICMessageResponse* GetMessageResponse(ICMPMessageType message) const; // none before the first message of that type
+    static void LogErrorToConsole(const ICMessageResponse& response, ICMPMessageType messageType);
+
+    // ---- Messages
+
+    // The callback hears of them all: once, after its own message or else the last one.
+    static void AddMultiplayerCallback(MessageCallback callback, Value data, bool success);
+    static void AddResponseCallback(Callback<> callback);
+    // One message or a list of them. False when it is neither.
+    bool UpdateMessagesHandler(const Value& obj, MessageSource source = MessageSource::Server);
+    bool UpdateMessagesHandler(const std::string& message, MessageSource source = MessageSource::Server); // as JSON
+
+    // ---- Waiting for a message
+
+    static bool IsBlocked() { return HasInstance() && Instance()->m_block.type != ICMPMessageType::NONE; }
+    // The caller executes the request afterwards. The block ends when `callback` agrees, asked once a frame.
+    void BlockTillMessage(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp, bool showRedRing);
+    void CallbackTillMessage(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp);
+    void EndBlock(bool ignoreBlockedCallback, float delaySecs, bool isHideUI);
+    void ForceEndBlockTillMessage(bool hideICDisconnectIndicator);
+
+    // For a request that got no answer: of a block that waits for another one it knows nothing.
+    static bool IsBlockedBy(const TFServerOp& operation);
+    static void ForceEndBlockOf(const TFServerOp& operation);
+    static void HideRingOfBlock();
+
+    // ---- The session
+
+    static void Reset();                       // for a reload of the game: replies of the old session are dropped
+    static int Session() { return s_session; } // another one after each reload
     // Applies the user data once tables and profile are loaded; then SpindleSessionManager::IsUserDataProcessDone is set.
     void CallProcessGetUserDataWaitForBlueprint(ValueList values);
     void ParseAdsLimit(const Value& limits);
 
+    void OnCreated() override;
+    void OnFrame() override;
+
     static inline bool allowMessageProcessing = true;
+    static inline bool hasErrorTexts = false; // once the player's own channel is open
     static inline std::string sessionToken;
     static inline int64_t sessionTokenTime = 0;
     static inline Event<const Value&> onGetSCSData;
+
+private:
+    struct MultiplayerCallback {
+        Value mData;
+        MessageCallback mCallback;
+        bool mSuccess;
+    };
+    struct MessageHandler {
+        Handler handler;
+        MessageSource from;
+    };
+    struct Block {
+        ICMPMessageType type = ICMPMessageType::NONE;
+        OnShouldUnblockUI callback;
+        Ptr<TFServerOp> op;
+        int number = 0;
+        double endsAt = 0; // game time; 0: nothing has happened yet that would end it
+        bool ignoresCallback = false;
+    };
+
+    void Dispatch(MultiplayerCallback reply);
+    bool Dispatch(const Value& message, MessageSource source); // false when the server refused
+    void ClearBlock(bool isHideUI);
+    void TryToEndBlock();
+    void WatchBlockedRequest();
+    Routine AutoRetry(Ptr<TFServerOp> retryOp, float delaySecs);
+
+    Map<ICMPMessageType, MessageHandler> m_commMessageHandlers;
+    Map<ICMPMessageType, OnMessageReceived> m_messageHandlers;
+    Map<ICMPMessageType, ICMessageResponse> m_messageResponses;
+    Block m_block;
+
+    static inline List<MultiplayerCallback> s_handlers;
+    static inline List<Callback<>> s_responseCallbacks;
+    static inline int s_session = 0;
 };

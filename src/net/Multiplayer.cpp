@@ -1,24 +1,15 @@
 #include "net/Multiplayer.h"
-#include "engine/core/NotBuilt.h"
 
-// Ends as lost as soon as it is sent.
-class UnbuiltServerOp : public TFServerOp {
-public:
-    void Execute() override
-    {
-        NOT_BUILT();
-        m_lost(false);
-    }
-    int Status() const override { return 0; }
-    const std::string& Response() const override
-    {
-        static const std::string none;
-        return none;
-    }
-};
+#include "app/profile/PlayerInfoScript.h"
+#include "net/RequestBuilder.h"
+#include "sdk/AnalyticsPackage.h"
 
-Ptr<TFServerOp> Multiplayer::GetGrossRevenue(MessageCallback) { return New<UnbuiltServerOp>(); }
-Ptr<TFServerOp> Multiplayer::GetPlayerProfile(MessageCallback) { return New<UnbuiltServerOp>(); }
-Ptr<TFServerOp> Multiplayer::GetWrestlers(MessageCallback) { return New<UnbuiltServerOp>(); }
-Ptr<TFServerOp> Multiplayer::GetPVEProgress(MessageCallback) { return New<UnbuiltServerOp>(); }
-Ptr<TFServerOp> Multiplayer::GetPerkR43(MessageCallback) { return New<UnbuiltServerOp>(); }
+Ptr<TFServerOp> Multiplayer::GetGrossRevenue(MessageCallback callback)
+{
+    return Post("ic_billing/get_gross_revenue/", {{"user_id", PlayerInfoScript::Player().ID}, {"device_id", AnalyticsPackage::GetDeviceToken()}},
+                std::move(callback));
+}
+Ptr<TFServerOp> Multiplayer::GetPlayerProfile(MessageCallback callback) { return Post("ic_multiplayer/get_player_profile/", {}, std::move(callback)); }
+Ptr<TFServerOp> Multiplayer::GetWrestlers(MessageCallback callback) { return Post("ic_multiplayer/superstars/get/", {}, std::move(callback)); }
+Ptr<TFServerOp> Multiplayer::GetPVEProgress(MessageCallback callback) { return Post("pve/progress/", {}, std::move(callback)); }
+Ptr<TFServerOp> Multiplayer::GetPerkR43(MessageCallback callback) { return Post("lk_userdata/get_player_state_r43", {}, std::move(callback)); }

@@ -1,17 +1,32 @@
 #pragma once
 #include <string>
 
-// Where the servers are, from the settings files that the game ships. Read once per process.
+// Where the servers are, and a few switches, from the two settings files that the game ships. Read once per process;
+// before that all texts are empty.
 class SQSettings {
 public:
-    static void Init();
-    static const std::string& SERVER_URL(); // all base addresses end with "/"
+    static void Init();   // throws when a file lacks what must be in it, and may then be tried again
+    static void Forget(); // for tests, which have other servers each time
+
+    // Base addresses end with "/": paths are appended directly.
+    static const std::string& SERVER_URL();
+    static const std::string& SERVER_DOMAIN_NAME();
+    static const std::string& FF_SERVER_URL(); // of the faction feud and the moment posters
+    static const std::string& LOBBY_URL();     // hub of the faction boss
+    static const std::string& FEUD_LOBBY_URL();
+    static const std::string& CDN_URL();
     static const std::string& VERSION_URL();
     static const std::string& ODL_VERSION_URL();
-    static const std::string& ODB_VERSION_URL();
     static const std::string& ODL_BRANCH_NAME();
+    static const std::string& ODB_VERSION_URL();
     static const std::string& CLIENT_KEY(); // signs requests; Base64
-    static const std::string& FF_SERVER_URL();
-    static const std::string& LOBBY_URL();
-    static const std::string& FEUD_LOBBY_URL();
+    static const std::string& PERSISTENT_ASSETS_PATH();
+    static int SAVE_INTERVAL();
+    static int PATCHING_FILE_LIMIT();
+    static bool DebugDisplayControllers();
+
+    // What a server certificate must show while pinning is on: the host's name, its key and that of its authority.
+    static const std::string& PINNED_DOMAIN();
+    static const std::string& PINNED_KEY();
+    static const std::string& PINNED_AUTHORITY_KEY();
 };

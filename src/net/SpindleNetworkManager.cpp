@@ -83,7 +83,7 @@ Value SpindleNetworkManager::Sign(const Value& payload)
 
 void SpindleNetworkManager::SetHeaders(WebRequest& request, Method method, const WebRequest::Fields& headers, Secrets secrets, bool isJson)
 {
-    request.SetHeader("User-Agent", "Larkspur");
+    request.SetHeader("User-Agent", "Dodizudez Explorer v0.1"); // the server knows the game by it
     request.SetHeader("Client-Debug", "0");
     for (const auto& [name, value] : headers) request.SetHeader(name, value);
     if (method == Method::Get) {
@@ -106,7 +106,8 @@ void SpindleNetworkManager::Track(const WebRequest& request, const std::string& 
     const double seconds = std::round((Clock::Real() - started) * 100) / 100;
     LKAnalyticsManager& analytics = *LKAnalyticsManager::Instance();
     const int status = request.Status();
-    const bool isExpected = status == 200 || status == 400 || address.find("get_blueprints_zip_url") != address.npos;
+    const auto asksFor = [&](const char* what) { return address.find(what) != address.npos; };
+    const bool isExpected = status == 200 || status == 400 || asksFor("get_tourney_data_all") || asksFor("get_blueprints_zip_url") || asksFor("get_player_syndicate");
     if (!isExpected) analytics.TrackPlayerResponseErrorEvent(address, seconds, request.IsHttpError(), request.IsNetworkError(), status, isRetry, "");
     analytics.TrackPlayerResponseEvent(address, seconds, request.IsHttpError(), request.IsNetworkError(), status, isRetry, "");
 }
@@ -118,6 +119,7 @@ SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(std::string url,
     m_history.Add(url.substr(0, url.find('?')));
     if (m_history.size() > kHistory) m_history.RemoveAt(0);
 
+    bool wasSent = false; // by either attempt
     for (bool isRetry : {false, true}) {
         WebRequest::Fields form;
         if (method == Method::Post && !json)
@@ -132,6 +134,7 @@ SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(std::string url,
         m_running.Add(request);
         co_await request->Send();
         m_running.Remove(request);
+        wasSent |= request->WasSent();
         if (GameConstants::isReloadingGame) co_await Promise<>(); // nobody waits for it any more
         Track(*request, url, started, isRetry);
 
@@ -139,11 +142,11 @@ SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(std::string url,
         if (request->IsNetworkError()) {
             if (!isRetry && request->Status() == 0 && !request->IsAborted()) continue;
             if (SpindleSceneManager::HasInstance() && SpindleSceneManager::Instance()->IsInSpindleStartUpScene()) ShouldShowConnectErrorPopup();
-            throw std::runtime_error(error);
+            throw NoReply(error, wasSent);
         }
         if (request->Status() == 500 && ICMultiplayer::IsBlocked()) {
             ShouldShowConnectErrorPopup();
-            throw std::runtime_error(error);
+            throw NoReply(error, wasSent);
         }
         const auto reply = New<SpindleResponseData>();
         reply->StatusCode = request->Status();

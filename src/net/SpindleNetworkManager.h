@@ -16,8 +16,14 @@ public:
     std::string DataSize() const;                                 // in megabytes, "0.123"
 };
 
+// No answer to a request will come any more.
+struct NoReply : std::runtime_error {
+    NoReply(const std::string& what, bool wasSent) : runtime_error(what), wasSent(wasSent) {}
+    bool wasSent; // the server may have acted on it
+};
+
 // Every request to the game server goes through here: it is signed, gets cookie, versions and time-out, and is sent once more
-// when no answer came. The promise is rejected when none will come any more, and forgotten by a reload of the game.
+// when no answer came. The promise is rejected with a NoReply when none will come any more, and forgotten by a reload of the game.
 class SpindleNetworkManager : public SpindleSingleton<SpindleNetworkManager> {
     COMPONENT(SpindleNetworkManager, SpindleSingleton<SpindleNetworkManager>)
 public:

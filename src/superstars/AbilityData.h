@@ -1,9 +1,12 @@
 #pragma once
-#include "app/assets/HeldBundle.h"
 #include "battle/rules/ParamValue.h"
 #include "data/DataManager.h"
+#include "engine/core/Callback.h"
 #include "engine/core/Math.h"
 
+class Any;
+class Bundle;
+class Routine;
 class TriggerScriptData;
 struct AbilityFlatBufferDataRaw;
 
@@ -46,11 +49,11 @@ public:
     static ParamValue ParseValData(std::string_view text, bool& damage);
     static ParamValue ParseValData(std::string_view text) { return ParseParam(text); }
 
-    // The bundle with the move's animations.
+    // The bundle with the move's animations, loaded when first asked for. Two who want it at once wait for each other.
     std::string GetAbilityAssetBundleName() const;
-    static Routine LoadAbilityAssetBundleRoutine(const Ptr<AbilityData>& move, HeldBundle::Done done, Any parameter);
-    void UnloadAbilityAssetBundle() { m_animBundle.Unload(); }
-    const Ptr<Bundle>& GetAbilityAssetBundle() const { return m_animBundle.Get(); }
+    static Routine LoadAbilityAssetBundleRoutine(Ptr<AbilityData> move, Callback<const Ptr<Bundle>&, const Any&> done, Any parameter);
+    void UnloadAbilityAssetBundle();
+    const Ptr<Bundle>& GetAbilityAssetBundle() const { return m_animBundle; }
 
     // Moves that superstars have set this; boss moves that several actors play may.
     bool IsMultiActorAbility = false;
@@ -61,7 +64,8 @@ protected:
 
 private:
     Ptr<TriggerScriptData> m_triggerScript;
-    HeldBundle m_animBundle;
+    Ptr<Bundle> m_animBundle;
+    bool m_loading = false;
 };
 
 class AbilityDataManager : public DataManager<AbilityData> {

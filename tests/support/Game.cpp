@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Files.h"
+#include "net/SQSettings.h"
 #include "ui/UIManager.h"
 
 Game::Game(std::string_view scene)
@@ -11,6 +12,7 @@ Game::Game(std::string_view scene)
     for (const char* file : {"server_settings.json", "global_settings.json", "asset_bundle_settings.json"})
         Files::Write(settings + "/" + file, server.Settings(file));
     Files::SetSettingsFolder(settings);
+    SQSettings::Forget();
     App::Prepare();
     if (scene.empty()) return;
     SceneManager::Load(scene);

@@ -14,6 +14,7 @@ struct GameServer {
 //     game.Push("frontEnd_postcards");
 //     game.Press("Claim");
 //     game.Run(61);
+namespace tests {
 class Game : public GameServer, public TestRun {
 public:
     // Without a scene there is only what the test makes.
@@ -23,3 +24,5 @@ public:
     // Puts a screen on the stack and waits until it stands.
     void Push(std::string_view shortName);
 };
+} // namespace tests
+using tests::Game; // the game has a class of this name, too, which few tests need

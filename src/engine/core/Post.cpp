@@ -1,12 +1,14 @@
 #include "engine/core/Post.h"
 #include "engine/core/Guard.h"
 #include "engine/core/List.h"
+#include <atomic>
 #include <mutex>
 #include <thread>
 
 namespace {
 const std::thread::id s_main = std::this_thread::get_id();
 std::mutex s_lock;
+std::atomic<bool> s_any = false; // frames without a call take no lock, which would hold up other threads
 List<Callback<>>& Waiting()
 {
     static List<Callback<>> waiting;
@@ -18,13 +20,16 @@ void Post(Callback<> call)
 {
     std::lock_guard hold(s_lock);
     Waiting().push_back(std::move(call));
+    s_any = true;
 }
 
 void RunPosted()
 {
+    if (!s_any) return;
     List<Callback<>> calls;
     {
         std::lock_guard hold(s_lock);
+        s_any = false;
         calls.swap(Waiting());
     }
     for (Callback<>& call : calls) Guarded("posted call", [&] { call(); });

@@ -13,6 +13,7 @@
 
 static const size_t kHeaderLimit = 256 * 1024; // bytes of all headers of a reply
 static const long kRedirects = 32;
+static const long kKeptOpen = 32; // connections; curl's own limit follows the requests under way and soon closes them all
 static const long kKeptIdle = 30; // s; a connection kept longer may end just as it's used again
 static const char kForbidden[] = "plain http is not allowed to this host";
 static const long kNever = 0x7fffffff; // ms; curl's own default would be 300 s
@@ -131,6 +132,7 @@ void HttpThread::State::Post(Command command)
     if (!multi) {
         static const bool ready = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
         multi = ready ? curl_multi_init() : nullptr;
+        curl_multi_setopt(multi, CURLMOPT_MAXCONNECTS, kKeptOpen);
         thread = std::thread([this] { Run(*this); });
         Traffic::Add(this, Look);
     }

@@ -55,6 +55,8 @@ static std::string Escape(std::string_view text, std::string_view allowed)
     return escaped;
 }
 
+std::string HostOfUrl(std::string_view url) { return url.find("://") == url.npos ? "" : HostOf(url); }
+
 std::string EncodeUrlPart(std::string_view text) { return Escape(text, "-_.~"); }
 
 std::string EncodeForm(const WebRequest::Fields& form)

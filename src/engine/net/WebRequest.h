@@ -79,3 +79,4 @@ private:
 std::string EncodeForm(const WebRequest::Fields& form);
 // One segment of a path, or a value in a query.
 std::string EncodeUrlPart(std::string_view text);
+std::string HostOfUrl(std::string_view url); // in lower case; empty when it names none

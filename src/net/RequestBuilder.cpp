@@ -1,0 +1,110 @@
+#include "net/RequestBuilder.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/startup/ICDisconnectIndicator.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/net/HttpStatus.h"
+#include "net/ICMultiplayer.h"
+#include "net/SpindleNetworkManager.h"
+#include "net/SQSettings.h"
+#include "ui/SimplePopupController.h"
+#include "ui/UIManager.h"
+
+std::string Multiplayer::JsonText(const Value& value) { return Json::Write(value); }
+
+Ptr<TFServerOp> Multiplayer::PostTo(
+    std::string_view path, const PayloadFields& fields, TFServerOpPostJson::ReplyHandler handler, const RequestOptions& options)
+{
+    const Value payload = ValueMap();
+    for (const PayloadField& field : fields)
+        if (field.isSent) payload.Set(field.key, field.value);
+    payload.Set("signature", SpindleNetworkManager::Instance()->SignDictionary(payload));
+    for (const PayloadField& field : options.unsignedFields)
+        if (field.isSent) payload.Set(field.key, field.value);
+    using Op = TFServerOpPostJson;
+    return New<Op>((options.feudServer ? SQSettings::FF_SERVER_URL() : SQSettings::SERVER_URL()) + std::string(path), payload,
+        std::move(handler), options.onTimeout, options.jsonBody ? Op::Body::Json : Op::Body::Form,
+        options.flexBuffers ? Op::Answer::FlexBuffers : Op::Answer::Json);
+}
+
+Ptr<TFServerOp> Multiplayer::Post(
+    std::string_view path, const PayloadFields& fields, MessageCallback callback, const RequestOptions& options)
+{
+    return PostTo(path, fields, GetMessageHandler(std::move(callback)), options);
+}
+
+void Multiplayer::ExecuteWithBlocking(
+    ICMPMessageType messType, const Ptr<TFServerOp>& op, Function<bool, ICMPMessageType> unblockUiCallback)
+{
+    ICMultiplayer::Instance()->BlockTillMessage(messType, std::move(unblockUiCallback), op, true);
+    op->Execute();
+}
+
+// A reply is {"data": [messages], "success": true}; what the server refuses may come as "error" instead.
+TFServerOpPostJson::ReplyHandler Multiplayer::GetMessageHandler(MessageCallback callback)
+{
+    return [callback = std::move(callback)](const Value& reply, int status) {
+        const auto find = [&reply](const char* key) { return reply.IsMap() ? reply.Find(key) : nullptr; };
+        const Value* verdict = find("success");
+        const bool hasVerdict = verdict && verdict->GetKind() == Value::Kind::Bool;
+        bool success = hasVerdict && verdict->Bool();
+
+        const Value* found = find("data") ? find("data") : find("error");
+        if (!found) return ICMultiplayer::AddMultiplayerCallback(callback, {}, success);
+        if (found->IsText() && found->Text() == "success") return ICMultiplayer::AddMultiplayerCallback(callback, {}, true);
+        const bool isList = found->IsNull() || found->IsList();
+        if (!isList || (status == 200 && !hasVerdict))
+            LogError("server response data was not in expected format, should be object list: " + Json::Write(*found).substr(0, 200));
+        if (status != 200) success = false;
+        ICMultiplayer::AddMultiplayerCallback(callback, isList ? *found : Value(), success);
+    };
+}
+
+// ---- Requests without an answer
+
+namespace {
+struct TimeoutPopup {
+    const char *title, *body, *button;
+    bool reloads; // else it sends the request again
+};
+const TimeoutPopup kReloadGame = {"!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_TITLE", "!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_DESC",
+    "!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_BUTTON", true};
+const TimeoutPopup kConnectionErrorWithReloadGame = {"!!R48_MATCHENDERROR_TIMEOUTRECONNECT_TITLE",
+    "!!R48_MATCHENDERROR_TIMEOUTRECONNECT_DESC", "!!R48_MATCHENDERROR_TIMEOUTRECONNECT_BUTTON", true};
+const TimeoutPopup kConnectionErrorWithRetry = {"!!WARNING_CONNECTIONERROR", "!!SERVER_RESPONSE_REQUEST_TIMEOUT", "!!BUTTON_RETRY", false};
+} // namespace
+
+static void Show(const TimeoutPopup& popup, const Ptr<TFServerOp>& operation, bool sendAnalytics)
+{
+    if (popup.reloads && ICMultiplayer::HasInstance()) ICMultiplayer::Instance()->ForceEndBlockTillMessage(false);
+    if (ICDisconnectIndicator::HasInstance()) ICDisconnectIndicator::Instance()->isShowing = true; // it shows none of its own meanwhile
+    if (UIManager::HasInstance()) UIManager::Instance()->isScreenBusy = false;
+    if (sendAnalytics && LKAnalyticsManager::HasInstance()) {
+        const int status = operation->Status();
+        LKAnalyticsManager::Instance()->TrackErrorNotification("server_disconnected", std::to_string(status), "server_disconnected",
+            operation->Response() + " - " + NameOf(HttpStatus(status)));
+    }
+    if (!SimplePopupController::HasInstance()) return;
+    const auto press = [operation, reloads = popup.reloads] {
+        if (ICDisconnectIndicator::HasInstance()) ICDisconnectIndicator::Instance()->isShowing = false;
+        if (reloads) return SpindleStartUpScene::Instance()->ReloadGame();
+        operation->Execute();
+        if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Show();
+    };
+    SimplePopupController::Instance()->ShowServerErrorMessage(ZQXLocalization::Get(popup.title), ZQXLocalization::Get(popup.body),
+        operation->Response(), press, ZQXLocalization::Get(popup.button));
+}
+
+static const TimeoutPopup& PopupFor(bool wasSent)
+{
+    if (wasSent) return kReloadGame; // its result is waiting on the server
+    const bool isOnline = SpindleNetworkManager::Instance()->currentNetworkReachability != Reachability::None;
+    return isOnline ? kConnectionErrorWithRetry : kConnectionErrorWithReloadGame;
+}
+
+void Multiplayer::OnTimeoutErrorOverride_PvE(const Ptr<TFServerOp>& operation, bool wasSent) { Show(PopupFor(wasSent), operation, true); }
+void Multiplayer::OnTimeoutErrorOverride_PvP(const Ptr<TFServerOp>& operation, bool wasSent) { Show(PopupFor(wasSent), operation, false); }

@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/core/List.h"
+#include "net/TFServerOp.h"
+
+#include <string_view>
+
+// What all requests to the game server's features are made with. One is a single statement:
+//
+//     Ptr<TFServerOp> Multiplayer::ClaimPostcard(int64_t id, MessageCallback callback)
+//     {
+//         return Post("postcards/claim/", {{"postcard_id", id}}, std::move(callback));
+//     }
+enum class ICMPMessageType;
+
+namespace Multiplayer {
+
+struct PayloadField {
+    std::string_view key;
+    Value value;
+    bool isSent = true;
+};
+using PayloadFields = std::vector<PayloadField>;
+
+struct RequestOptions {
+    bool feudServer = false;  // the feud and the posters have a server of their own
+    bool jsonBody = false;    // in place of a form
+    bool flexBuffers = false; // the reply
+    TFServerOpPostJson::TimeoutOverride onTimeout = nullptr;
+    PayloadFields unsignedFields = {}; // go behind the signature, which does not cover them
+};
+
+// Signed and ready; the caller executes it.
+Ptr<TFServerOp> Post(std::string_view path, const PayloadFields& fields, MessageCallback callback, const RequestOptions& options = {});
+// With a handler of its own for the reply.
+Ptr<TFServerOp> PostTo(
+    std::string_view path, const PayloadFields& fields, TFServerOpPostJson::ReplyHandler handler, const RequestOptions& options = {});
+// Hands the reply's messages to the hub, and the callback with them.
+TFServerOpPostJson::ReplyHandler GetMessageHandler(MessageCallback callback);
+
+// Sends it, and keeps the player waiting behind the ring until a message of that type has come and the callback agrees.
+void ExecuteWithBlocking(ICMPMessageType messType, const Ptr<TFServerOp>& op, Function<bool, ICMPMessageType> unblockUiCallback = nullptr);
+
+// Lists and maps go into a form as JSON.
+std::string JsonText(const Value& value);
+template <class T>
+std::string JsonText(const List<T>& items)
+{
+    ValueList list;
+    for (const T& item : items) list.push_back(item);
+    return JsonText(Value(std::move(list)));
+}
+// The text "1" or "0".
+inline const char* Digit(bool value) { return value ? "1" : "0"; }
+
+// What the player can do when a request that matters got no answer. `wasSent`: the server may have acted on it.
+void OnTimeoutErrorOverride_PvE(const Ptr<TFServerOp>& operation, bool wasSent);
+void OnTimeoutErrorOverride_PvP(const Ptr<TFServerOp>& operation, bool wasSent);
+
+} // namespace Multiplayer

@@ -1,0 +1,221 @@
+#include "app/startup/ICDisconnectIndicator.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "engine/core/Json.h"
+#include "engine/system/Files.h"
+#include "net/ICMultiplayer.h"
+#include "net/LarkspurErrorCode.h"
+#include "net/RequestBuilder.h"
+#include "net/SQSettings.h"
+#include "tests/support/Game.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using Type = ICMPMessageType;
+
+namespace {
+// The hub with handlers that note what they were told, and the local server.
+struct ServerMessagesTest : testing::Test {
+    Game game;
+    ICMultiplayer* hub = nullptr;
+    static inline std::vector<std::string> events; // a dropped request reports late
+
+    void SetUp() override
+    {
+        events.clear();
+        SQSettings::Init();
+        hub = &SceneObject::Make("Hub").AddComponent<ICMultiplayer>();
+        const auto note = [this](Type type, MessageCursor data) {
+            events.push_back(
+                NameOf(type) + " " + std::to_string(hub->GetMessageResponse(type)->errorCode) + " " + Json::Write(data.Current()));
+        };
+        hub->On(Type::RBE_TOAST, note);
+        hub->On(Type::GET_FACTION_STATE, note);
+        hub->On(Type::GET_HEAL_REQUEST, note, MessageSource::Chat);
+        hub->On(Type::RBE_TOAST, [](Type, MessageCursor) { events.push_back("a second handler"); });
+    }
+    Ptr<TFServerOp> Ask(Multiplayer::RequestOptions options = {})
+    {
+        const auto told = [](bool success, const Value& data) {
+            events.push_back(std::string(success ? "done " : "refused ") + Json::Write(data));
+        };
+        return Multiplayer::Post(
+            "ic_syndicate/get_faction_quests/", {{"text", "ä"}, {"flag", true}, {"number", -7}, {"nothing", nullptr}}, told, options)
+            ->IfLost([](bool wasSent) { events.push_back(wasSent ? "lost after sending" : "lost"); });
+    }
+    void Answer(const char* json, int status = 200)
+    {
+        game.server.Fail("ic_syndicate/get_faction_quests/",
+            Fault::Raw("HTTP/1.1 " + std::to_string(status) + " X\r\nConnection: close\r\n\r\n" + json), 1);
+    }
+};
+}
+
+TEST_F(ServerMessagesTest, RepliesReachHandlersAndCallerOnce)
+{
+    struct Case {
+        const char* reply;
+        int status;
+        std::vector<std::string> events;
+    };
+    for (const Case& c : {
+             Case{R"({"data": [[3413, 0, {"a": 1}, 2]], "success": true})", 200, {R"(RBE_TOAST 0 {"a":1})", "done null"}},
+             {R"({"data": [["3413"], [273, -3, null]], "success": true})", 200,
+                 {"RBE_TOAST 0 null", "GET_FACTION_STATE -3 -3", "refused null"}},
+             {R"({"data": [[1000, 0, {"b": 2}], [273, -1]], "success": true})", 200, {R"(done {"b":2})", "GET_FACTION_STATE -1 -1"}},
+             {R"({"error": [[273, -2000]], "success": false})", 400, {"GET_FACTION_STATE -2000 -2000", "refused null"}},
+             {R"({"data": "success", "success": false})", 500, {"done null"}},
+             {R"({"data": [7], "success": true})", 200, {"refused null"}},
+             {R"({"data": null, "success": true})", 200, {"done null"}},
+             {R"({"success": true})", 503, {"done null"}},
+             {"", 200, {"refused null"}},
+             {"no JSON", 200, {"refused null"}},
+             {"[1]", 200, {"lost after sending"}},
+         }) {
+        SCOPED_TRACE(c.reply);
+        events.clear();
+        Answer(c.reply, c.status);
+        Ask()->Execute();
+        EXPECT_TRUE(game.Until([&] { return !events.empty(); }));
+        game.Frames(3);
+        EXPECT_EQ(events, c.events);
+    }
+    EXPECT_TRUE(game.server.Complaints().empty());
+}
+
+TEST_F(ServerMessagesTest, PushesAreTrustedByTheirChannel)
+{
+    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([3413, 0, "one"])")));
+    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[3413, 0, "two"], [4000, 0, "three"]])")));
+    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[3413, 0, "from a player"], [4000, 0, "four"]])"), MessageSource::Chat));
+    for (const char* none : {"[]", "{}", "no JSON", "3"}) EXPECT_FALSE(hub->UpdateMessagesHandler(std::string(none)));
+    EXPECT_THAT(
+        events, ElementsAre("RBE_TOAST 0 \"one\"", "RBE_TOAST 0 \"two\"", "GET_HEAL_REQUEST 0 \"three\"", "GET_HEAL_REQUEST 0 \"four\""));
+}
+
+TEST_F(ServerMessagesTest, ABlockEndsWithItsMessage)
+{
+    const auto block = [this](ICMultiplayer::OnShouldUnblockUI condition = nullptr) {
+        Ptr<TFServerOp> request = Ask();
+        hub->BlockTillMessage(Type::GET_FACTION_STATE, std::move(condition), request, true);
+        request->Execute();
+        EXPECT_TRUE(ICMultiplayer::IsBlocked());
+    };
+    // With its message.
+    Answer(R"({"data": [[273, 0]], "success": true})");
+    block();
+    EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }, 0.5));
+
+    // Without it: a second after the reply.
+    Answer(R"({"data": [], "success": true})");
+    block();
+    game.Seconds(0.9);
+    EXPECT_TRUE(ICMultiplayer::IsBlocked());
+    game.Seconds(0.3);
+    EXPECT_FALSE(ICMultiplayer::IsBlocked());
+
+    // When the caller agrees.
+    int asked = 0;
+    Answer(R"({"data": [[273, 0]], "success": true})");
+    block([&](Type) { return ++asked == 10; });
+    EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }));
+    EXPECT_EQ(asked, 10);
+
+    // A handler that waits for the next message of the same type keeps its own block.
+    hub->SetMessageHandler(Type::GET_FACTION_STATE, [&](Type, MessageCursor) {
+        hub->BlockTillMessage(Type::GET_FACTION_STATE, nullptr, nullptr, false);
+        return true;
+    });
+    hub->BlockTillMessage(Type::GET_FACTION_STATE, nullptr, nullptr, false);
+    hub->UpdateMessagesHandler(std::string("[273, 0]"));
+    EXPECT_TRUE(ICMultiplayer::IsBlocked());
+    hub->EndBlock(true, 0, true);
+    EXPECT_FALSE(ICMultiplayer::IsBlocked());
+}
+
+TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
+{
+    const auto run = [this](Fault fault, int times, Multiplayer::RequestOptions options = {}) {
+        events.clear();
+        game.server.Heal();
+        game.server.Fail("ic_syndicate/get_faction_quests/", fault, times);
+        const int before = game.server.CountRequests("ic_syndicate/get_faction_quests/");
+        Ptr<TFServerOp> request = Ask(options);
+        hub->BlockTillMessage(Type::GET_FACTION_STATE, nullptr, request, true);
+        request->Execute();
+        game.Seconds(10);
+        return game.server.CountRequests("ic_syndicate/get_faction_quests/") - before;
+    };
+    EXPECT_EQ(run(Fault::WithStatus(503), 3), 4);
+    EXPECT_THAT(events, ElementsAre("done null"));
+    EXPECT_FALSE(ICMultiplayer::IsBlocked());
+
+    // No answer at all, twice: another request's block would stay.
+    EXPECT_EQ(run(Fault::Closed, 2), 2);
+    EXPECT_THAT(events, ElementsAre("lost after sending"));
+    EXPECT_FALSE(ICMultiplayer::IsBlocked());
+    hub->BlockTillMessage(Type::RBE_TOAST, nullptr, New<TFServerOpDummy>(), false);
+    hub->allowMessageProcessing = false;
+    game.server.Fail("ic_syndicate/get_faction_quests/", Fault::Closed, 2);
+    Ask()->Execute();
+    game.Seconds(1);
+    EXPECT_TRUE(ICMultiplayer::IsBlocked());
+    hub->allowMessageProcessing = true;
+
+    // What matters too much to be lost asks the player instead.
+    static bool asked;
+    asked = false;
+    run(Fault::Closed, 2, {.onTimeout = [](const Ptr<TFServerOp>&, bool wasSent) { asked = wasSent; }});
+    EXPECT_TRUE(asked);
+    EXPECT_TRUE(ICMultiplayer::IsBlocked());
+}
+
+TEST_F(ServerMessagesTest, AReloadDropsWhatTheOldSessionAskedFor)
+{
+    Answer(R"({"data": [[273, 0]], "success": true})");
+    Ask()->Execute();
+    game.Frames(1);
+    ICMultiplayer::Reset();
+    game.Seconds(1);
+    for (const std::string& event : events) EXPECT_THAT(event, testing::StartsWith("lost"));
+}
+
+TEST_F(ServerMessagesTest, SettingsAreCompleteOrRefused)
+{
+    struct Case {
+        const char *servers, *global;
+        int saveInterval; // -1: refused
+    };
+    const std::string folder = Files::TemporaryFolder() + "/other settings";
+    Files::SetSettingsFolder(folder);
+    const char* servers =
+        R"({"server_url": "https://GAME.test/", "lobby_url": "", "ff_server_url": "", "ff_lobby_url": "", "cdn_url": "", "version_file_url": ""})";
+    for (const Case& c : {Case{servers, R"({"save_interval": 2.5})", 3}, {servers, R"({"save_interval": "7"})", 7},
+             {servers, R"({"save_interval": null})", 0}, {servers, "{}", -1}, {"{}", R"({"save_interval": 1})", -1},
+             {"no JSON", R"({"save_interval": 1})", -1}}) {
+        SCOPED_TRACE(c.global);
+        Files::Write(folder + "/server_settings.json", c.servers);
+        Files::Write(folder + "/global_settings.json", c.global);
+        SQSettings::Forget();
+        if (c.saveInterval < 0) {
+            EXPECT_ANY_THROW(SQSettings::Init());
+            EXPECT_EQ(SQSettings::SERVER_URL(), "");
+            continue;
+        }
+        SQSettings::Init();
+        EXPECT_EQ(SQSettings::SAVE_INTERVAL(), c.saveInterval);
+        EXPECT_EQ(SQSettings::PATCHING_FILE_LIMIT(), 10);
+        EXPECT_EQ(SQSettings::SERVER_DOMAIN_NAME(), "game.test");
+        EXPECT_EQ(SQSettings::SERVER_URL(), "https://GAME.test/");
+    }
+}
+
+TEST_F(ServerMessagesTest, ErrorCodesHaveTexts)
+{
+    EXPECT_EQ(TranslateErrorCode(-2000), "INVALIDTOURNAMENT");
+    ICMultiplayer::hasErrorTexts = true;
+    EXPECT_EQ(TranslateErrorCode(-2000), "Tournament expired or doesn't exist.");
+    EXPECT_EQ(TranslateErrorCode(-3001), "WRESTLERNOTFOUND");
+    EXPECT_EQ(TranslateErrorCode(-7022), "-7022");
+    ICMultiplayer::hasErrorTexts = false;
+}
