@@ -1,0 +1,247 @@
+#include "core/Commands.h"
+#include "core/MainThread.h"
+#include "engine/animation/Animator.h"
+#include "ui/UITweenController.h"
+
+namespace Commands {
+
+// ---- Command
+
+void Command::Start()
+{
+    if (inProgress) return;
+    inProgress = true;
+    if (seconds > 0) waitRoutine = MainThread::Instance()->StartRoutine(Delay());
+    else Execute();
+}
+
+Routine Command::Delay()
+{
+    co_await Seconds(seconds);
+    waitRoutine = nullptr;
+    Execute();
+}
+
+void Command::CancelDelay()
+{
+    if (waitRoutine) waitRoutine.Stop();
+    waitRoutine = nullptr;
+}
+
+void Command::SkipToEnd()
+{
+    CancelDelay();
+    Execute();
+}
+void Command::Stop() { CancelDelay(); }
+
+void Command::Complete()
+{
+    if (!inProgress) return;
+    inProgress = false; // a listener may start it again
+    Ptr<Command> self = Self(this);
+    if (Ptr<Command> group = m_group) {
+        m_group = nullptr;
+        group->OnSubcommandComplete(*this);
+    }
+    onComplete(self);
+}
+
+void Command::Run(const Ptr<Command>& subcommand)
+{
+    subcommand->m_group = Self(this);
+    subcommand->Start();
+}
+
+// ---- Single steps
+
+void ActionCommand::Execute()
+{
+    action();
+    Complete();
+}
+
+void WaitForEventCommand::Execute() { subscribe(Bind(this, &WaitForEventCommand::OnEvent)); }
+void WaitForEventCommand::OnEvent()
+{
+    Ptr<Command> self = Self<Command>(this);
+    unsubscribe(Bind(this, &WaitForEventCommand::OnEvent));
+    Complete();
+}
+void WaitForEventCommand::SkipToEnd() { OnEvent(); }
+void WaitForEventCommand::Stop() { unsubscribe(Bind(this, &WaitForEventCommand::OnEvent)); }
+
+void RoutineCommand::Execute() { MainThread::Instance()->StartRoutine(RunToCompletion()); }
+Routine RoutineCommand::RunToCompletion()
+{
+    m_begun = true;
+    runningRoutine = MainThread::Instance()->StartRoutine(createRoutine());
+    co_await runningRoutine;
+    Complete();
+}
+void RoutineCommand::SkipToEnd()
+{
+    CancelDelay();
+    if (onSkipToEnd) {
+        if (runningRoutine) runningRoutine.Stop();
+        onSkipToEnd();
+    } else if (!m_begun) {
+        Execute();
+    }
+    Complete();
+}
+void RoutineCommand::Stop()
+{
+    CancelDelay();
+    if (runningRoutine) runningRoutine.Stop();
+}
+
+float AnimatorCommandConfig::GetClipLength() const { return controller->GetClipLength(clipName); }
+
+AnimatorCommand_R44::AnimatorCommand_R44(float seconds, AnimatorCommandConfig config) : Command(seconds), mConfig(std::move(config))
+{
+    if (mConfig.controller) mClipLength = mConfig.GetClipLength();
+}
+void AnimatorCommand_R44::Execute()
+{
+    if (!mConfig.controller) return Complete();
+    Animator& animator = *mConfig.controller;
+    if (mConfig.enableOnStart) animator.GetObject().SetActive(true);
+    animator.SetComponentEnabled(true);
+    animator.Play(mConfig.stateName, mConfig.layerIndex);
+    waitToFinishRoutine = MainThread::Instance()->StartRoutine(WaitToFinish());
+}
+Routine AnimatorCommand_R44::WaitToFinish()
+{
+    co_await Seconds(mClipLength);
+    waitToFinishRoutine = nullptr;
+    Leave(true);
+    Complete();
+}
+void AnimatorCommand_R44::Leave(bool finished)
+{
+    CancelDelay();
+    if (waitToFinishRoutine) waitToFinishRoutine.Stop();
+    waitToFinishRoutine = nullptr;
+    if (!mConfig.controller) return;
+    mConfig.controller->SetComponentEnabled(false);
+    if (finished && mConfig.disableOnFinish) mConfig.controller->GetObject().SetActive(false);
+}
+void AnimatorCommand_R44::SkipToEnd()
+{
+    Leave(true);
+    Complete();
+}
+void AnimatorCommand_R44::Stop() { Leave(false); }
+
+void UITweenCommand::Execute()
+{
+    if (tween) tween->PlayWithCallback(Bind(this, [](UITweenCommand& self) { self.Complete(); }));
+    else Complete();
+}
+void UITweenCommand::SkipToEnd()
+{
+    CancelDelay();
+    if (tween) {
+        tween->Play();
+        tween->ForceEnd();
+    }
+    Complete();
+}
+void UITweenCommand::Stop()
+{
+    CancelDelay();
+    if (tween) tween->StopAndReset();
+}
+
+// ---- Commands of commands
+
+void ConditionalCommand::Execute()
+{
+    activeCommand = condition() ? onPassCommand : onFailCommand;
+    if (activeCommand) Run(activeCommand);
+    else Complete();
+}
+void ConditionalCommand::OnSubcommandComplete(Command&)
+{
+    activeCommand = nullptr;
+    Complete();
+}
+void ConditionalCommand::SkipToEnd()
+{
+    if (Ptr<Command> active = activeCommand) return active->SkipToEnd(); // its end completes this one
+    if (Ptr<Command> chosen = condition() ? onPassCommand : onFailCommand) chosen->SkipToEnd();
+    Complete();
+}
+void ConditionalCommand::Stop()
+{
+    if (activeCommand) activeCommand->Stop();
+}
+
+void SerialCommand::Execute()
+{
+    completeCount = 0;
+    if (commands.empty()) Complete();
+    else Run(commands[0]);
+}
+void SerialCommand::OnSubcommandComplete(Command&)
+{
+    if (++completeCount == commands.Count()) Complete();
+    else Run(commands[size_t(completeCount)]);
+}
+void SerialCommand::SkipToEnd()
+{
+    CancelDelay();
+    for (const Ptr<Command>& command : commands) {
+        Detach(*command);
+        command->SkipToEnd();
+    }
+    Complete();
+}
+void SerialCommand::Stop()
+{
+    if (!InProgress()) return;
+    CancelDelay();
+    if (completeCount >= commands.Count()) return;
+    Detach(*commands[size_t(completeCount)]);
+    commands[size_t(completeCount)]->Stop();
+}
+void SerialCommand::SkipToLastCommand()
+{
+    CancelDelay();
+    if (completeCount >= commands.Count()) return;
+    Detach(*commands[size_t(completeCount)]);
+    for (; completeCount < commands.Count() - 1; ++completeCount) commands[size_t(completeCount)]->SkipToEnd();
+    Run(commands.back());
+}
+
+void ParallelCommand::Execute()
+{
+    completeCount = 0;
+    if (commands.empty()) return Complete();
+    for (const Ptr<Command>& command : commands) Run(command);
+}
+void ParallelCommand::OnSubcommandComplete(Command&)
+{
+    if (++completeCount == commands.Count()) Complete();
+}
+void ParallelCommand::SkipToEnd()
+{
+    CancelDelay();
+    for (const Ptr<Command>& command : commands) {
+        Detach(*command);
+        command->SkipToEnd();
+    }
+    Complete();
+}
+void ParallelCommand::Stop()
+{
+    if (!InProgress()) return;
+    CancelDelay();
+    for (const Ptr<Command>& command : commands) {
+        Detach(*command);
+        command->Stop();
+    }
+}
+
+}
