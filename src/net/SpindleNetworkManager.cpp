@@ -14,6 +14,7 @@
 #include "engine/core/Text.h"
 #include "engine/net/HttpStatus.h"
 #include "engine/system/Clock.h"
+#include "factions/FactionFeudManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
 #include "ui/SimplePopupController.h"
@@ -81,25 +82,36 @@ Value SpindleNetworkManager::Sign(const Value& payload)
 
 // ---- Requests
 
-void SpindleNetworkManager::SetHeaders(WebRequest& request, Method method, const WebRequest::Fields& headers, Secrets secrets, bool isJson)
+// Login and lobby token let others act for the player: they are for the game's own servers, while content hosts get requests, too.
+static bool IsGameServer(const std::string& url)
 {
-    request.SetHeader("User-Agent", "Dodizudez Explorer v0.1"); // the server knows the game by it
-    request.SetHeader("Client-Debug", "0");
-    for (const auto& [name, value] : headers) request.SetHeader(name, value);
+    return url.starts_with(SQSettings::SERVER_URL()) || url.starts_with(SQSettings::FF_SERVER_URL());
+}
+
+std::string SpindleNetworkManager::SetHeaders(WebRequest& request, const std::string& url, Method method, const WebRequest::Fields& headers)
+{
+    WebRequest::Fields all{{"User-Agent", "Dodizudez Explorer v0.1"}, {"Client-Debug", "0"}}; // the server knows the game by it
+    all.insert(all.end(), headers.begin(), headers.end());
     if (method == Method::Get) {
         if (!m_tag) m_tag = SpindleLoadingUtils::ReadETag();
-        if (m_tag) request.SetHeader("IfNoneMatch", *m_tag);
+        if (m_tag) all.emplace_back("IfNoneMatch", *m_tag);
     }
-    request.SetHeader("X-LR-Client-Version", SpindleLoadingUtils::clientNativeVersion());
-    request.SetHeader("X-LR-Client-Build-CL", SpindleLoadingUtils::clientBuildVersion());
-    if (method == Method::Post) request.SetHeader("Content-Type", isJson ? "application/json" : "application/x-www-form-urlencoded");
-    if (secrets == Secrets::Withhold) return;
+    all.emplace_back("X-LR-Client-Version", SpindleLoadingUtils::clientNativeVersion());
+    all.emplace_back("X-LR-Client-Build-CL", SpindleLoadingUtils::clientBuildVersion());
+    std::string log;
+    for (const auto& [name, value] : all) {
+        request.SetHeader(name, value);
+        log += name + " : " + value + " ; ";
+    }
+    if (!IsGameServer(url)) return log;
     if (!m_cookies.empty()) request.SetHeader("Cookie", m_cookies);
     const std::string token = PlayerInfoScript::HasInstance() ? PlayerInfoScript::Instance()->lobbyAccessToken : "";
     if (!token.empty()) request.SetHeader("Authorization", "Bearer " + token);
+    return log;
 }
 
-void SpindleNetworkManager::Track(const WebRequest& request, const std::string& url, double started, bool isRetry)
+void SpindleNetworkManager::Track(
+    const WebRequest& request, const std::string& url, double started, bool isRetry, const std::string& headerLog)
 {
     if (!LKAnalyticsManager::HasInstance()) return;
     const std::string address = url.substr(0, url.find('?')); // what follows may hold tokens
@@ -107,13 +119,24 @@ void SpindleNetworkManager::Track(const WebRequest& request, const std::string& 
     LKAnalyticsManager& analytics = *LKAnalyticsManager::Instance();
     const int status = request.Status();
     const auto asksFor = [&](const char* what) { return address.find(what) != address.npos; };
-    const bool isExpected = status == 200 || status == 400 || asksFor("get_tourney_data_all") || asksFor("get_blueprints_zip_url") || asksFor("get_player_syndicate");
-    if (!isExpected) analytics.TrackPlayerResponseErrorEvent(address, seconds, request.IsHttpError(), request.IsNetworkError(), status, isRetry, "");
-    analytics.TrackPlayerResponseEvent(address, seconds, request.IsHttpError(), request.IsNetworkError(), status, isRetry, "");
+    const bool isExpected = status == 200 || status == 400 || asksFor("get_tourney_data_all") || asksFor("get_blueprints_zip_url") ||
+                            asksFor("get_player_syndicate");
+    if (!isExpected)
+        analytics.TrackPlayerResponseErrorEvent(
+            address, seconds, request.IsHttpError(), request.IsNetworkError(), status, isRetry, headerLog);
+    analytics.TrackPlayerResponseEvent(address, seconds, request.IsHttpError(), request.IsNetworkError(), status, isRetry, headerLog);
 }
 
-SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(std::string url, Method method, Value payload, WebRequest::Fields headers, Secrets secrets,
-                                                                std::optional<std::string> json)
+// Without the feud's state its screens stay empty.
+static bool IsFirstFeudRequest(const std::string& url)
+{
+    if (url.find("lk_ff/get_feud_state/") == url.npos || !FactionFeudManager::HasInstance()) return false;
+    const FactionFeudManager& feud = *FactionFeudManager::Instance();
+    return feud.forceRequestGetFeudState && !feud.firstReceiveGetFeudState;
+}
+
+SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(
+    std::string url, Method method, Value payload, WebRequest::Fields headers, std::optional<std::string> json)
 {
     if (method == Method::Post && !url.ends_with("/")) url += "/";
     m_history.Add(url.substr(0, url.find('?')));
@@ -128,7 +151,7 @@ SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(std::string url,
                                         : method == Method::Head ? WebRequest::Head(url)
                                         : json                   ? WebRequest::Post(url, *json, "application/json")
                                                                  : WebRequest::Post(url, form);
-        SetHeaders(*request, method, headers, secrets, json.has_value());
+        const std::string headerLog = SetHeaders(*request, url, method, headers);
         request->SetTimeout(kTimeout);
         const double started = Clock::Real();
         m_running.Add(request);
@@ -136,12 +159,13 @@ SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(std::string url,
         m_running.Remove(request);
         wasSent |= request->WasSent();
         if (GameConstants::isReloadingGame) co_await Promise<>(); // nobody waits for it any more
-        Track(*request, url, started, isRetry);
+        Track(*request, url, started, isRetry, headerLog);
 
         const std::string error = url.substr(0, url.find('?')) + " - " + NameOf(HttpStatus(request->Status()));
         if (request->IsNetworkError()) {
             if (!isRetry && request->Status() == 0 && !request->IsAborted()) continue;
-            if (SpindleSceneManager::HasInstance() && SpindleSceneManager::Instance()->IsInSpindleStartUpScene()) ShouldShowConnectErrorPopup();
+            const bool isStarting = SpindleSceneManager::HasInstance() && SpindleSceneManager::Instance()->IsInSpindleStartUpScene();
+            if (isStarting || IsFirstFeudRequest(url)) ShouldShowConnectErrorPopup();
             throw NoReply(error, wasSent);
         }
         if (request->Status() == 500 && ICMultiplayer::IsBlocked()) {
@@ -185,7 +209,8 @@ void SpindleNetworkManager::Reset()
 void SpindleNetworkManager::ShouldShowConnectErrorPopup()
 {
     if (!SimplePopupController::HasInstance()) return;
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT"),
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"),
+        ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT"),
         Bind(SpindleStartUpScene::Instance().get(), &SpindleStartUpScene::ReloadGame), ZQXLocalization::Get("!!BUTTON_RETRY"),
         SimplePopupController::PopupPriority::ServerError);
 }
@@ -200,6 +225,7 @@ void SpindleNetworkManager::OnFrame()
     m_sincePoll = 0;
     const Reachability now = Device::Facts().reachability;
     if (now == currentNetworkReachability) return;
-    SendEventMessage(CommonActions(kReachabilityChanged), Value(ValueMap{{"oldState", int(currentNetworkReachability)}, {"newState", int(now)}}));
+    SendEventMessage(
+        CommonActions(kReachabilityChanged), Value(ValueMap{{"oldState", int(currentNetworkReachability)}, {"newState", int(now)}}));
     currentNetworkReachability = now;
 }

@@ -28,13 +28,10 @@ class SpindleNetworkManager : public SpindleSingleton<SpindleNetworkManager> {
     COMPONENT(SpindleNetworkManager, SpindleSingleton<SpindleNetworkManager>)
 public:
     enum class Method { Get, Head, Post };
-    // To content hosts nothing goes that would let others act for the player.
-    enum class Secrets { Send, Withhold };
     using Reply = Task<Ptr<SpindleResponseData>>;
 
     // A `json` body takes the place of the form.
-    Reply SendRequest(std::string url, Method method, Value payload = ValueMap(), WebRequest::Fields headers = {}, Secrets secrets = Secrets::Send,
-                      std::optional<std::string> json = {});
+    Reply SendRequest(std::string url, Method method, Value payload = ValueMap(), WebRequest::Fields headers = {}, std::optional<std::string> json = {});
     // Stamps the payload and answers its signature, which the caller adds last.
     std::string SignDictionary(const Value& payload);
     void SaveCookies(const SpindleResponseData& reply);
@@ -50,8 +47,8 @@ public:
 
 private:
     Value Sign(const Value& payload);
-    void SetHeaders(WebRequest& request, Method method, const WebRequest::Fields& headers, Secrets secrets, bool isJson);
-    static void Track(const WebRequest& request, const std::string& url, double started, bool isRetry);
+    std::string SetHeaders(WebRequest& request, const std::string& url, Method method, const WebRequest::Fields& headers); // answers them for reports
+    static void Track(const WebRequest& request, const std::string& url, double started, bool isRetry, const std::string& headerLog);
 
     std::string m_clientKey, m_cookies;
     std::optional<std::string> m_tag; // of the last reply

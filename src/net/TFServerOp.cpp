@@ -72,8 +72,7 @@ Task<> TFServerOpPostJson::Send()
     Ptr<SpindleResponseData> reply;
     bool wasSent = false;
     try {
-        reply = co_await SpindleNetworkManager::Instance()->SendRequest(
-            url, SpindleNetworkManager::Method::Post, payload, {}, SpindleNetworkManager::Secrets::Send, json);
+        reply = co_await SpindleNetworkManager::Instance()->SendRequest(url, SpindleNetworkManager::Method::Post, payload, {}, json);
     } catch (const NoReply& lost) {
         wasSent = lost.wasSent;
     }

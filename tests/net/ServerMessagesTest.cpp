@@ -5,6 +5,7 @@
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "net/RequestBuilder.h"
+#include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
 #include "tests/support/Game.h"
 
@@ -178,6 +179,28 @@ TEST_F(ServerMessagesTest, AReloadDropsWhatTheOldSessionAskedFor)
     ICMultiplayer::Reset();
     game.Seconds(1);
     for (const std::string& event : events) EXPECT_THAT(event, testing::StartsWith("lost"));
+}
+
+TEST_F(ServerMessagesTest, TheLoginIsShownToTheGamesServersAlone)
+{
+    using Method = SpindleNetworkManager::Method;
+    SpindleNetworkManager& network = *SpindleNetworkManager::Instance();
+    const auto ask = [&](const std::string& url, Method method = Method::Get) {
+        Ptr<SpindleResponseData> reply;
+        const auto sent = network.SendRequest(url, method);
+        sent.Then([&](const Ptr<SpindleResponseData>& answer) { reply = answer; });
+        EXPECT_TRUE(game.Until([&] { return !sent.IsPending(); }));
+        return reply;
+    };
+    const Ptr<SpindleResponseData> login = ask(game.server.Url("account/preAuth/"));
+    ASSERT_TRUE(login);
+    network.SaveCookies(*login);
+    network.currentNonce = Json::Parse(login->Data)["data"]["nonce"].Text();
+    EXPECT_EQ(ask(game.server.Url("ic_syndicate/get_faction_quests"), Method::Post)->StatusCode,
+        200); // signed with the nonce that belongs to the cookie
+    EXPECT_EQ(ask(SQSettings::VERSION_URL())->StatusCode, 200);
+    EXPECT_THAT(game.server.Complaints(), testing::IsEmpty());
+    network.Reset();
 }
 
 TEST_F(ServerMessagesTest, SettingsAreCompleteOrRefused)

@@ -92,8 +92,7 @@ Reply SpindleSessionManager::DownloadBlueprintVariants()
     const std::string variant = SCSUserAttributes->GetBlueprintVariantId(), zip = SpindleLoadingUtils::GetBlueprintsZipPath(variant);
     const std::string url = m_urls[int(GameDataType::Blueprints)], tag = m_tags[int(GameDataType::Blueprints)];
     if (!IsWebAddress(url)) throw std::runtime_error("there is no address for the tables of " + variant);
-    const Ptr<SpindleResponseData> reply = co_await SpindleNetworkManager::Instance()->SendRequest(url, SpindleNetworkManager::Method::Get, ValueMap(), {},
-                                                                                                    SpindleNetworkManager::Secrets::Withhold);
+    const Ptr<SpindleResponseData> reply = co_await SpindleNetworkManager::Instance()->SendRequest(url, SpindleNetworkManager::Method::Get);
     const Ptr<ZipArchive> archive = reply->StatusCode == 200 ? ZipArchive::FromBytes(reply->Data) : nullptr;
     if (!archive) throw std::runtime_error("the tables of " + variant + " cannot be read");
     Files::Write(zip, reply->Data);

@@ -331,7 +331,7 @@ Task<bool> SpindleSessionManager::CheckGameVersion()
     bool needsUpdate = false;
     try {
         const Ptr<SpindleResponseData> reply =
-            co_await Network().SendRequest(SpindleLoadingUtils::GetCheckGameVersionURL(), Method::Get, ValueMap(), {}, SpindleNetworkManager::Secrets::Withhold);
+            co_await Network().SendRequest(SpindleLoadingUtils::GetCheckGameVersionURL(), Method::Get);
         const Value file = Json::Parse(reply->Data);
         m_storeUrl = file["android_url"].Text();
         m_amazonStoreUrl = file["amazon_url"].Text();
