@@ -26,7 +26,8 @@ SCHEMAS = ROOT / "src/data/tables"
 LANGUAGES = ["EN", "DE"]
 
 # Tables that share the schema of another one.
-SHARED = {"ConsumableAbility": "Ability", "BossModGemAbility": "Ability", "BossModGemAbilityTriggerScript": "AbilityTriggerScript"}
+SHARED = {"ConsumableAbility": "Ability", "BossModGemAbility": "Ability",
+          "ConsumableTriggerScript": "AbilityTriggerScript", "BossModGemAbilityTriggerScript": "AbilityTriggerScript"}
 # Tables with one more file for each higher difficulty.
 BY_DIFFICULTY = ["Quest", "QuestLoadouts", "SurvivalMatch", "AlternateGemWeight", "GemModSpawn"]
 # Tables in CSV, with the columns that a file without rows still names.
@@ -37,7 +38,7 @@ CSV = {
     "BuffRuneEffects": "ID,Name,Description,TextureBg,TextureIcon,TextureFull,TriggerScript,MinVal2,MinVal3,MinVal4",
     "BuffRuneLevelUpDesc": "ID,PercMin,PercMax,Desc",
     "BuffRuneRarities": "ID,MilestoneLvl,SellPrice,RemovalCost,UnlSecEffs,Name,Textures",
-    "Currency": "ID",
+    "Currency": "CurrencyID,CurrencyName",
     "GrabBags": "BagID,DisplayName,Description,DescriptionStore,BagStock,PullCount_1,ShowInStore,DropRate,Rarity,DiscountPercentage,OfferWeight",
     "InvasionCityLayout": "ID,BGTheme",
     "InvasionCityNodeLayout": "ID",

@@ -56,11 +56,11 @@ public:
     virtual void PostLoadData() {}
 
 protected:
-    virtual void Clear() = 0;                               // overridden: call the base
-    virtual void PostLoad() {}                              // after the rows are there
-    virtual void ReadRecord(const Record& record) = 0;      // one of a CSV or JSON file
+    virtual void Clear() = 0;                                         // overridden: call the base
+    virtual void PostLoad() {}                                        // after the rows are there
+    virtual void ReadRecord(const Record& record) = 0;                // one of a CSV or JSON file
     virtual void ReadBytes(std::shared_ptr<const std::string> bytes); // a binary file
-    virtual void ReadCsv(const std::string& bytes);         // by default, one row for each record
+    virtual void ReadCsv(const std::string& bytes);                   // by default, one row for each record
     void ReadJson(std::string bytes);
 
 private:
@@ -73,11 +73,13 @@ private:
 
 // Which rows can be found by id when an id is empty or comes twice; it differs between the formats.
 struct IdRule {
-    bool emptyIsId = false;  // an empty id counts like any other
+    bool emptyIsId = false;   // an empty id counts like any other
     bool dropRepeats = false; // a row whose id is there already is left out altogether
+    bool laterWins = false;   // the last row with an id is found, not the first
 };
 
-template <class T> class DataManager : public DataTable {
+template <class T>
+class DataManager : public DataTable {
 public:
     using Row = T;
 
@@ -88,7 +90,8 @@ public:
         return row ? *row : nullptr;
     }
     Ptr<T> GetData(int index) const { return index >= 0 && index < int(m_rows.size()) ? m_rows[size_t(index)] : nullptr; }
-    template <class P> Ptr<T> Find(P matches) const
+    template <class P>
+    Ptr<T> Find(P matches) const
     {
         for (const Ptr<T>& row : m_rows)
             if (matches(*row)) return row;
@@ -119,7 +122,7 @@ protected:
         bool known = m_byId.Contains(id);
         if (known && rule.dropRepeats) return;
         Ptr<T> shared(m_store, &row);
-        if (!known && (rule.emptyIsId || !id.empty())) m_byId.Set(id, shared);
+        if ((!known || rule.laterWins) && (rule.emptyIsId || !id.empty())) m_byId.Set(id, shared);
         m_rows.push_back(std::move(shared));
     }
     void ReadRecord(const Record& record) override
@@ -148,7 +151,8 @@ private:
 };
 
 // A row that wraps its record in a binary file; the manager's store keeps the bytes.
-template <class Raw> class FlatRow {
+template <class Raw>
+class FlatRow {
 public:
     std::string_view ID;
     const Raw* raw = nullptr;
@@ -166,8 +170,8 @@ struct TableEntry {
 
     const char* name;
     DataTable& (*instance)();
-    int place; // 0: outside the batch
-    static const std::vector<TableEntry>& All(); // the batch in its order, then the others
+    int place;                                     // 0: outside the batch
+    static const std::vector<TableEntry>& All();   // the batch in its order, then the others
     static DataTable& Find(std::string_view name); // of a manager class that there is
 };
 

@@ -9,31 +9,44 @@
 //     };
 //     FLAT_TABLE(21, SkinDataManager, "db_Skins.bin", SkinsFlatBuffer, SkinID)   // 0: outside the batch
 //
+// A row that copies columns instead, or as well, has a Populate for the record. An IdRule may follow the key column.
+//
 // This header belongs into sources, beside the generated one.
 
-inline std::string_view View(const flatbuffers::String* text) { return text ? std::string_view(text->data(), text->size()) : std::string_view(); }
+inline std::string_view View(const flatbuffers::String* text)
+{
+    return text ? std::string_view(text->data(), text->size()) : std::string_view();
+}
 
 // Refuses a forged or cut file before its first read.
-template <class Root> const Root& FlatRoot(const std::string& bytes, const char* table)
+template <class Root>
+const Root& FlatRoot(const std::string& bytes, const char* table)
 {
     flatbuffers::Verifier verifier(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size(), 64, 100'000'000);
     if (!verifier.VerifyBuffer<Root>(nullptr)) throw TableError(std::string(table) + ": JSON Zipfile could not extract a sound buffer");
     return *flatbuffers::GetRoot<Root>(bytes.data());
 }
 
-#define FLAT_ROWS(Manager, Root, Key) \
+template <class Row, class Raw>
+void FillRow(Row& row, const Raw& raw, const flatbuffers::String* id)
+{
+    row.ID = View(id);
+    if constexpr (requires { row.raw = &raw; }) row.raw = &raw;
+    if constexpr (requires { row.Populate(raw); }) row.Populate(raw);
+}
+
+#define FLAT_ROWS(Manager, Root, Key, ...) \
     void Manager::ReadBytes(std::shared_ptr<const std::string> bytes) \
     { \
         KeepBytes(bytes); \
         if (const auto* items = FlatRoot<Root>(*bytes, #Manager).Items()) { \
             for (const auto* item : *items) { \
                 Row& row = MakeRow(); \
-                row.raw = item; \
-                row.ID = View(item->Key()); \
-                AddRow(row, {.emptyIsId = true}); \
+                FillRow(row, *item, item->Key()); \
+                AddRow(row, {.emptyIsId = true __VA_OPT__(, ) __VA_ARGS__}); \
             } \
         } \
     }
-#define FLAT_TABLE(place, Manager, file, Root, Key) \
+#define FLAT_TABLE(place, Manager, file, Root, Key, ...) \
     TABLE_(Manager, place, file, TableFormat::Flat, if (!place && !table.IsLoaded()) table.LoadImmediate()) \
-    FLAT_ROWS(Manager, Root, Key)
+    FLAT_ROWS(Manager, Root, Key __VA_OPT__(, ) __VA_ARGS__)

@@ -1,5 +1,6 @@
 #include "superstars/AbilityData.h"
 #include "app/assets/ZQXResourceManager.h"
+#include "battle/rules/GemColors.h"
 #include "battle/rules/TriggerScriptData.h"
 #include "core/ZQXLocalization.h"
 #include "data/FlatTable.h"
@@ -52,37 +53,12 @@ ParamValue AbilityData::ParseValData(std::string_view text, bool& damage)
     return ParseParam(value.substr(0, value.find(':')));
 }
 
-namespace {
-
-struct MoveColor {
-    GemType color;
-    Color onText, plain;
-    std::string_view digits, nameKey;
-};
-constexpr MoveColor kMoveColors[] = {
-    {GemType::Black, {0.5f, 0.5f, 0.5f, 1}, {0.5f, 0.5f, 0.5f, 1}, "929292", "!!GEM_BLACK"},
-    {GemType::Red, {1, 0, 0, 1}, {1, 0, 0, 1}, "FF0000", "!!GEM_RED"},
-    {GemType::Blue, {12 / 255.0f, 202 / 255.0f, 1, 1}, {0, 0, 1, 1}, "0000FF", "!!GEM_BLUE"},
-    {GemType::Green, {104 / 255.0f, 1, 0, 1}, {0, 1, 0, 1}, "00FF01", "!!GEM_GREEN"},
-    {GemType::Yellow, {1, 0.92156863f, 0.015686275f, 1}, {1, 0.92156863f, 0.015686275f, 1}, "FFFF00", "!!GEM_YELLOW"},
-    {GemType::Purple, {226 / 255.0f, 90 / 255.0f, 1, 1}, {0.5f, 0, 0.5f, 1}, "9B00FF", "!!GEM_PURPLE"},
-    {GemType::None, {1, 1, 1, 1}, {1, 1, 1, 1}, "FFFFFF", ""}, // all others
-};
-const MoveColor& Find(GemType color)
-{
-    const MoveColor* row = kMoveColors;
-    while (row->color != color && row->color != GemType::None) ++row;
-    return *row;
-}
-
-} // namespace
-
-Color AbilityData::GetGemColorForText() const { return Find(CType()).onText; }
-std::string_view AbilityData::GetStringGemColorForText() const { return Find(CType()).digits; }
-Color AbilityData::GetGemColor() const { return Find(CType()).plain; }
+Color AbilityData::GetGemColorForText() const { return ColorsOf(CType()).onText; }
+std::string_view AbilityData::GetStringGemColorForText() const { return ColorsOf(CType()).digits; }
+Color AbilityData::GetGemColor() const { return ColorsOf(CType()).plain; }
 std::string AbilityData::GetColorName() const
 {
-    std::string_view key = Find(CType()).nameKey;
+    std::string_view key = ColorsOf(CType()).nameKey;
     return key.empty() ? std::string() : ZQXLocalization::Get(key);
 }
 std::string_view AbilityData::GetMoveType() const
@@ -92,31 +68,9 @@ std::string_view AbilityData::GetMoveType() const
 
 std::string AbilityData::GetAbilityAssetBundleName() const { return LKAssetBundleDownloader::GetAbilityAssetBundleName(AnimTrigger()); }
 
-Routine AbilityData::LoadAbilityAssetBundleRoutine(Ptr<AbilityData> move, Callback<const Ptr<Bundle>&, const Any&> done, Any parameter)
+Routine AbilityData::LoadAbilityAssetBundleRoutine(const Ptr<AbilityData>& move, HeldBundle::Done done, Any parameter)
 {
-    if (!move->m_animBundle) {
-        std::string name = move->GetAbilityAssetBundleName();
-        move->m_animBundle = ZQXAssetBundleManager::GetAssetBundleByName(name);
-        if (!move->m_animBundle) {
-            while (move->m_loading) co_await NextFrame();
-            struct Loading { // lets others load, also when this routine is stopped
-                explicit Loading(Ptr<AbilityData> move) : move(std::move(move)) { this->move->m_loading = true; }
-                ~Loading() { move->m_loading = false; }
-                Ptr<AbilityData> move;
-            } loading(move);
-            auto loaded = New<Ptr<Bundle>>();
-            co_await ZQXResourceManager::LoadAssetBundleRoutine(name, [loaded](const Ptr<Bundle>& bundle) { *loaded = bundle; },
-                {.type = AssetBundleType::OnDemandBundle, .retryOnError = true});
-            move->m_animBundle = *loaded;
-        }
-    }
-    if (done) done(move->m_animBundle, parameter);
-}
-
-void AbilityData::UnloadAbilityAssetBundle()
-{
-    if (m_animBundle) ZQXAssetBundleManager::UnloadAssetBundle(m_animBundle, UnloadObjects::Keep);
-    m_animBundle = nullptr;
+    return HeldBundle::Load({move, &move->m_animBundle}, move->GetAbilityAssetBundleName(), true, std::move(done), std::move(parameter));
 }
 
 void AbilityDataManager::UnloadAllAbilities()

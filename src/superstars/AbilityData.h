@@ -1,12 +1,9 @@
 #pragma once
+#include "app/assets/HeldBundle.h"
 #include "battle/rules/ParamValue.h"
 #include "data/DataManager.h"
-#include "engine/core/Callback.h"
 #include "engine/core/Math.h"
 
-class Any;
-class Bundle;
-class Routine;
 class TriggerScriptData;
 struct AbilityFlatBufferDataRaw;
 
@@ -49,11 +46,11 @@ public:
     static ParamValue ParseValData(std::string_view text, bool& damage);
     static ParamValue ParseValData(std::string_view text) { return ParseParam(text); }
 
-    // The bundle with the move's animations, loaded when first asked for. Two who want it at once wait for each other.
+    // The bundle with the move's animations.
     std::string GetAbilityAssetBundleName() const;
-    static Routine LoadAbilityAssetBundleRoutine(Ptr<AbilityData> move, Callback<const Ptr<Bundle>&, const Any&> done, Any parameter);
-    void UnloadAbilityAssetBundle();
-    const Ptr<Bundle>& GetAbilityAssetBundle() const { return m_animBundle; }
+    static Routine LoadAbilityAssetBundleRoutine(const Ptr<AbilityData>& move, HeldBundle::Done done, Any parameter);
+    void UnloadAbilityAssetBundle() { m_animBundle.Unload(); }
+    const Ptr<Bundle>& GetAbilityAssetBundle() const { return m_animBundle.Get(); }
 
     // Moves that superstars have set this; boss moves that several actors play may.
     bool IsMultiActorAbility = false;
@@ -64,8 +61,7 @@ protected:
 
 private:
     Ptr<TriggerScriptData> m_triggerScript;
-    Ptr<Bundle> m_animBundle;
-    bool m_loading = false;
+    HeldBundle m_animBundle;
 };
 
 class AbilityDataManager : public DataManager<AbilityData> {

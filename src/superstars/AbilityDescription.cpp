@@ -28,14 +28,6 @@ void Replace(std::string& text, std::string_view token, std::string_view with)
     if (text.find(token) != std::string::npos) text = ReplaceAll(text, token, with);
 }
 
-// "TriggerMinVal3" or "TriggerMaxVal3": the value at the lowest or at the highest level; none for other names.
-const ParamValue* FindParameter(const TriggerScriptData& script, std::string_view name)
-{
-    bool lowest = name.starts_with("TriggerMinVal");
-    if ((!lowest && !name.starts_with("TriggerMaxVal")) || name.size() != 14 || name[13] < '1' || name[13] > '0' + kValues) return nullptr;
-    const MinMaxVal& value = script.TriggerVal(name[13] - '0');
-    return lowest ? &value.MinVal() : &value.MaxVal();
-}
 // "val3" gives 3, other names 0.
 int ValueNumber(std::string_view name)
 {
@@ -61,7 +53,7 @@ std::string GemText(const ParamValue& value)
         if (row) return IsSnowfallGem(*modifier) || IsSmokeGem(*modifier) ? row->DisplayName() : row->R26DisplayName();
     }
     if (const GemType* type = std::get_if<GemType>(&value)) {
-        Ptr<GemData> row = GemDataManager::Instance().GetDataByType(*type);
+        Ptr<GemData> row = GemDataManager::Instance().GetDataByGemType(*type);
         if (row) return row->R26DisplayName();
     }
     return "0";
@@ -85,7 +77,7 @@ std::string DescribeSuppression(const AbilityItem& move, const TriggerScriptData
     GemType color = GemType(number(script.TriggerVal(1).MaxVal(), 0));
     std::string gem = ZQXLocalization::Get("!!GEM_ALL");
     if (color != GemType::None && color != GemType::Rainbow) {
-        Ptr<GemData> row = GemDataManager::Instance().GetDataByType(color);
+        Ptr<GemData> row = GemDataManager::Instance().GetDataByGemType(color);
         gem = TFUtils::GetGemTextColor(color, row ? row->DisplayName() : std::string());
     }
     std::string type = TextOf(script.TriggerVal(2).MaxVal());
@@ -216,13 +208,13 @@ std::string AbilityItem::ReplaceCore(std::string_view key, const Core& core)
         const std::string error = "[GetTriggerScriptParam error - ";
         if (names.size() < 2) return error + "too few parameters (requires 2)]";
         if (names.size() > 2) return error + "too many parameters (requires 2)]";
-        const ParamValue* named = FindParameter(script, names[0]);
+        const ParamValue* named = script.FindParameter(names[0]);
         if (!named) return error + "invalid parameter 1: " + names[0] + "]";
-        if (names[1] != "Description" && !ValueNumber(names[1]) && !FindParameter(script, names[1]))
+        if (names[1] != "Description" && !ValueNumber(names[1]) && !script.FindParameter(names[1]))
             return error + "invalid parameter 2: " + names[1] + "]";
         Ptr<TriggerScriptData> other = TriggerScriptDataManager::Instance().GetData(GemModifierData::ConvertToString(*named, false));
         if (!other) return {};
-        if (const ParamValue* value = FindParameter(*other, names[1])) return GemModifierData::ConvertToString(*value, false);
+        if (const ParamValue* value = other->FindParameter(names[1])) return GemModifierData::ConvertToString(*value, false);
         if (int number = ValueNumber(names[1])) return std::to_string(other->TriggerVal(number).At(LevelGrowth()));
         if (m_nested >= kDeepest) return {};
         BuffList now = Buffs_Now, next = Buffs_New; // the preview within writes to them
@@ -241,7 +233,7 @@ std::string AbilityItem::ReplaceCore(std::string_view key, const Core& core)
         int64_t sum = 0;
         for (const std::string& piece : pieces) {
             int number = 0; // of what cannot be read
-            if (const ParamValue* value = FindParameter(script, piece)) number = NumberOf(*value).value_or(0);
+            if (const ParamValue* value = script.FindParameter(piece)) number = NumberOf(*value).value_or(0);
             else if (int place = ValueNumber(piece)) number = script.TriggerVal(place).At(LevelGrowth());
             else if (piece == "Damage") number = ToInt(damage);
             else TryParseNumber(piece, number);

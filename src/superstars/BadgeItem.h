@@ -1,22 +1,78 @@
 #pragma once
-#include "battle/rules/ParamValue.h"
-#include "engine/core/Map.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Ptr.h"
+#include "battle/rules/Enums.h"
+#include "data/DataManager.h"
 #include "superstars/Enums.h"
+#include "superstars/Forward.h"
+
+class PlayerState;
+
+// What a badge's effects change.
+ENUM(BadgeScriptType, None = 0, WrestlerStat, GemWeight, Energy)
+
+// A kind of badge.
+class BadgeData {
+public:
+    std::string ID, Name, Description, BadgeTexture;
+    int SlotShape = -1; // of the slots that it fits
+    int MaxLevel = 1, Rarity = 1;
+    std::string XpTable;
+    struct Range {
+        int min = 1, max = 1; // at the first and at the highest level
+    };
+    Range FeedXP, TalentScore;
+    GemType RequiredStat = GemType::None; // the wearer's stat of this colour must be higher than the value
+    Range RequiredStatValue;
+    struct EffectInfo {
+        std::string EffectScript, EffectType; // a function's name; a gem type
+        Range value;
+        BadgeScriptType ScriptType = BadgeScriptType::None;
+    };
+    std::array<EffectInfo, 3> Effects;
+    void Populate(const Record& record);
+};
+class BadgeDataManager : public DataManager<BadgeData> {
+    TABLE_MANAGER(BadgeDataManager)
+};
 
 // A badge as a superstar wears it; its effects improve stats, gem weights or move energy.
 class BadgeItem {
 public:
-    ENUM_IN_CLASS(ScriptType, None = 0, WrestlerStat, GemWeight, Energy)
-    BadgeItem(std::string_view id, int level) : BadgeLevel(level) { NOT_BUILT(); }
+    using ScriptType = BadgeScriptType;
 
+    explicit BadgeItem(Ptr<BadgeData> row) : Form(std::move(row)), BadgeLevel(1) {}
+    explicit BadgeItem(std::string_view id, int level = 0);
+    explicit BadgeItem(const Value& record); // as the player's badges are saved
+
+    Ptr<BadgeData> Form; // none for an unknown id
+    int UniqueId = 0;    // in the player's inventory
     int BadgeLevel = 0;
 
-    // The bonus of all effects on a superstar's stat.
-    float GetStatBonus(WrestlerStat stat) const
-    {
-        NOT_BUILT();
-        return 0;
-    }
+    void AssignUniqueId(); // one that no badge has had
+    void SaveToDict(Value& record) const;
+
+    bool IsAtMaxLevel() const { return Form && BadgeLevel == Form->MaxLevel; }
+    float LevelPct() const; // 0 at the first level, 1 at the highest
+    float ExpCurve() const;
+    float LevelGrowth() const { return LevelPct(); }
+    int RequiredStatValue() const;
+    int TalentScoreBadge() const;
+    bool CanHeWearThisBadge(Ptr<WrestlerItem> wrestler) const; // none: the current superstar
+    bool IsThisBadgeWearable(int slotShape) const { return Form && Form->SlotShape == slotShape; }
+
+    // The value of one effect at the badge's level, and what it comes to when asked about a stat or a gem type; none without a function.
+    struct Question {
+        WrestlerStat stat = WrestlerStat::None;
+        GemType gem = GemType::None;
+    };
+    float GetEffectValue(int effect) const;
+    std::optional<float> CallScriptFunction(int effect, const Question& question) const;
+
+    // The bonus of all effects together.
+    float GetStatBonus(WrestlerStat stat) const { return GetBonus(ScriptType::WrestlerStat, {.stat = stat}); }
+    float GetGemBonus(ScriptType type, GemType gem) const { return GetBonus(type, {.gem = gem}); }
+
+private:
+    float GetBonus(ScriptType type, const Question& question) const;
+    int At(BadgeData::Range range) const;
+    const BadgeData::EffectInfo* GetEffect(int effect) const;
 };

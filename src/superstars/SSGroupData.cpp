@@ -1,8 +1,20 @@
 #include "superstars/SSGroupData.h"
+#include "app/assets/ZQXLODManager.h"
+#include "app/assets/ZQXResourceManager.h"
 #include "core/ZQXLocalization.h"
 #include "data/FlatTable.h"
+#include "data/MiscParams.h"
 #include "data/tables/SSGroup_generated.h"
+#include "engine/core/Any.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
+#include "superstars/EntourageSlotData.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/VictoryAnimData.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerMaps.h"
+#include "superstars/WrestlerTierData.h"
+#include "ui/SharedSpritesHolder.h"
 
 FLAT_TABLE(24, SSGroupDataManager, "db_SSGroup.bin", SSGroupFlatBuffer, ID)
 
@@ -17,28 +29,192 @@ int SSGroupData::BodyGroup() const
 float SSGroupData::SizeScale() const { return raw->B4(); }
 std::string_view SSGroupData::Bio() const { return View(raw->B5()); }
 std::string_view SSGroupData::IntroP1Trigger() const { return View(raw->B2()); }
+// The text of their keys is a key again.
+std::string SSGroupData::dialogueIntro() const { return ZQXLocalization::Get(ZQXLocalization::Get(View(raw->C9()))); }
+std::string SSGroupData::dialogueVictory() const { return ZQXLocalization::Get(ZQXLocalization::Get(View(raw->D0()))); }
+bool SSGroupData::isVictoryAnimUsingProp() const
+{
+    Ptr<VictoryAnimData> row = VictoryAnimDataManager::Instance().GetVictoryAnimBySSGroupID(ID);
+    return row && row->Using_Props;
+}
+std::string_view SSGroupData::RosterBG() const { return View(raw->C8()); }
+SSGroupData::PortraitState SSGroupData::InventoryPortraitState() const { return Parse(View(raw->C4()), PortraitState::Grey); }
+int SSGroupData::CollectionID() const { return raw->C5(); }
 std::string_view SSGroupData::SuperstarStyle() const { return View(raw->C6()); }
 bool SSGroupData::CanBeTrainer() const { return raw->C7(); }
 GenderType SSGroupData::Gender() const { return GenderType(raw->Gt()); }
+
+// --- Looks
+
 std::string_view SSGroupData::DefaultSkinVisualID() const { return View(raw->D1()); }
 std::string_view SSGroupData::SkinBoostGroupID() const { return View(raw->D2()); }
-std::string_view SSGroupData::ShardID() const { return View(raw->D4()); }
-int SSGroupData::ShardTargetRarity() const { return raw->D3(); }
-
-Ptr<SkinVisualData> SSGroupData::GetSkinVisualData(std::string_view visualID) const
+const List<Ptr<SkinVisualData>>& SSGroupData::SkinVisuals() const
 {
-    NOT_BUILT();
-    return DefaultSkinData();
+    if (m_skinVisuals) return *m_skinVisuals;
+    m_skinVisuals.emplace();
+    if (Ptr<SkinVisualData> own = SkinVisualDataManager::Instance().GetData(DefaultSkinVisualID())) m_skinVisuals->Add(own);
+    for (const Ptr<SkinData>& skin : SkinDataManager::Instance().FindAll(ID))
+        if (Ptr<SkinVisualData> visual = skin->SkinVisual()) m_skinVisuals->Add(visual);
+    return *m_skinVisuals;
 }
 Ptr<SkinVisualData> SSGroupData::DefaultSkinData() const { return SkinVisualDataManager::Instance().GetData(DefaultSkinVisualID()); }
+Ptr<SkinVisualData> SSGroupData::GetSkinVisualData(std::string_view visualID) const
+{
+    Ptr<SkinVisualData> visual = SkinVisuals().Find([&](const Ptr<SkinVisualData>& one) { return one->ID == visualID; });
+    return visual ? visual : DefaultSkinData();
+}
+
+// --- Shards and tier class
+
+std::string_view SSGroupData::ShardID() const { return View(raw->D4()); }
+int SSGroupData::ShardTargetRarity() const { return raw->D3(); }
+std::string SSGroupData::GetWrestlerIDWithTargetShardRarity() const
+{
+    int rarity;
+    WrestlerTier tier;
+    WrestlerDataManager::TierRarityFromInt(ShardTargetRarity(), rarity, tier);
+    return GetWrestlerIDWithSSGroupTierRarity(ID, rarity, tier);
+}
+std::string SSGroupData::GetWrestlerIDWithSSGroupTierRarity(std::string_view groupID, int rarity, WrestlerTier tier)
+{
+    Ptr<WrestlerData> row = WrestlerDataManager::Instance().FindRung(groupID, rarity, tier);
+    return row ? std::string(row->ID) : std::string();
+}
+Ptr<WrestlerData> SSGroupData::GetWrestlerDataWithSSGroupTierRarity(std::string_view groupID, int rarity, WrestlerTier tier)
+{
+    static constexpr std::string_view kTutorial[] = {"SS_2411T", "SS_2681T", "SS_2431T", "SS_2471T", "SS_1321T", "SS_1081T", "SS_301T"};
+    return WrestlerDataManager::Instance().Find([&](const WrestlerData& row) {
+        return row.GroupID() == groupID && row.Rarity() == rarity && row.Tier() == tier &&
+               std::find(std::begin(kTutorial), std::end(kTutorial), row.ID) == std::end(kTutorial);
+    });
+}
+
+std::string_view SSGroupData::TierID() const
+{
+    std::string_view id = View(raw->B6());
+    return id.empty() ? "NoTier" : id;
+}
+Ptr<WrestlerTierData> SSGroupData::GetTier() const { return WrestlerTierDataManager::Instance().GetData(TierID()); }
+std::string SSGroupData::GetTierClassName() const
+{
+    Ptr<WrestlerTierData> tier = GetTier();
+    return tier ? ZQXLocalization::Get(tier->Name()) : std::string();
+}
+int SSGroupData::GetTierClassPriority() const
+{
+    Ptr<WrestlerTierData> tier = GetTier();
+    return tier ? tier->Priority() : -1;
+}
+int SSGroupData::GetTierConversionRate() const
+{
+    Ptr<WrestlerTierData> tier = GetTier();
+    return tier ? tier->ConversionRate() : -1;
+}
+int SSGroupData::GetTierRateLevelPoster() const
+{
+    Ptr<WrestlerTierData> tier = GetTier();
+    return tier ? tier->RateLevelPoster() : -1;
+}
+
+// --- Places in the entourage
+
 const List<SSGroupData::Entourage>& SSGroupData::Entourages() const
 {
-    NOT_BUILT();
+    if (!m_entourages.empty()) return m_entourages;
+    const MiscParams& params = MiscParams::Instance();
+    Ptr<EntourageSlotSetData> set = EntourageSlotSetDataManager::Instance().GetData(
+        Gender() == GenderType::Male ? params.EntourageSlotSetIDForMale : params.EntourageSlotSetIDForFemale);
+    if (!set) return m_entourages;
+    for (const std::string& id : set->entourageSlots) {
+        Ptr<EntourageSlotData> slot = EntourageSlotDataManager::Instance().GetData(id);
+        // One that the table doesn't know keeps its place and never opens.
+        m_entourages.Add(
+            slot ? Entourage{id, slot->UnlockStar, slot->UnlockTier, slot->EntourageType} : Entourage{id, params.WrestlerRarityMax + 1});
+    }
     return m_entourages;
 }
-int SSGroupData::TrainerSlotsMax() const { return Entourages().Count(); }
 int SSGroupData::GetTrainerSlotIndex(EntourageKind kind, int otherwise) const
 {
     int slot = Entourages().FindIndex([&](const Entourage& place) { return place.EntourageType == kind; });
     return slot < 0 ? otherwise : slot;
+}
+
+// --- Bundles
+
+std::string SSGroupData::GetCharacterAssetBundleName(std::string_view visualID) const
+{
+    Ptr<SkinVisualData> visual = GetSkinVisualData(visualID);
+    return LKAssetBundleDownloader::GetCharacterAssetBundleName(
+        WrestlerGroup(), visual ? visual->Template() : std::string_view(), ZQXLODManager::IsLowEndDevice());
+}
+std::string SSGroupData::GetSSVariantAssetBundleName(std::string_view visualID) const
+{
+    Ptr<SkinVisualData> visual = GetSkinVisualData(visualID);
+    return LKAssetBundleDownloader::GetSSVariantAssetBundleName(WrestlerGroup(), visual ? visual->Template() : std::string_view(),
+        ZQXLODManager::IsLowEndDevice(), visual ? visual->SkinVariant() : SkinVisualData::kBaseVariant);
+}
+std::string SSGroupData::GetRosterAssetBundleName(std::string_view visualID) const
+{
+    Ptr<SkinVisualData> visual = GetSkinVisualData(visualID);
+    return LKAssetBundleDownloader::GetRosterAssetBundleName(visual ? visual->IntroWrestlerAnimator() : std::string_view());
+}
+Routine SSGroupData::LoadCharacterAssetBundleRoutine(
+    const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID)
+{
+    return HeldBundle::Load(
+        {group, &group->m_character}, group->GetCharacterAssetBundleName(visualID), true, std::move(done), std::move(parameter));
+}
+Routine SSGroupData::LoadSSTextureAssetBundleRoutine(
+    const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID)
+{
+    return HeldBundle::Load(
+        {group, &group->m_textures}, group->GetSSVariantAssetBundleName(visualID), false, std::move(done), std::move(parameter));
+}
+Routine SSGroupData::LoadRosterAssetBundleRoutine(
+    const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID)
+{
+    return HeldBundle::Load(
+        {group, &group->m_roster}, group->GetRosterAssetBundleName(visualID), true, std::move(done), std::move(parameter));
+}
+Ptr<Bundle> SSGroupData::LoadCharacterAssetBundle(const Ptr<SSGroupData>& group)
+{
+    if (!group->characterAssetBundle()) RunToEnd(LoadCharacterAssetBundleRoutine(group, nullptr, {}, {}));
+    return group->characterAssetBundle();
+}
+void SSGroupData::UnloadCharacterAssetBundle()
+{
+    m_character.Unload();
+    UnloadSSTextureAssetBundle();
+}
+void SSGroupDataManager::UnloadAllCharacterAssetBundles()
+{
+    if (!ZQXResourceManager::UsesAssetBundles()) return;
+    for (const Ptr<SSGroupData>& group : GetDatabase()) group->UnloadCharacterAssetBundle();
+}
+
+// --- As a contest superstar
+
+std::string SSGroupData::GetTooltipSingleDescriptionForCSS(
+    std::string_view conditionParam1, std::string_view conditionParam2, TourMode mode) const
+{
+    return DescribeSingle("SS", conditionParam1, conditionParam2, mode);
+}
+void SSGroupData::GetCSSTexture(const Ref<Image>& image, const Ref<Image>& frame) const
+{
+    Ptr<SkinVisualData> visual = DefaultSkinData();
+    std::string_view texture = visual ? visual->PortraitTexture() : std::string_view();
+    const Ref<SharedSpritesHolder>& shared = SharedSpritesHolder::Instance();
+    if (Ptr<Sprite> portrait = shared->GetWrestlerPortrait(texture)) image->SetSprite(portrait);
+    else ZQXResourceManager::LoadOnDemandLooseTextureToImage(SharedSpritesHolder::GetODLWrestlerPortraitSpriteName(texture), image);
+    if (!frame) return;
+    frame->GetObject().SetActive(true);
+    frame->SetSprite(shared->RarityFrames[size_t(WrestlerTier::Gold)]);
+}
+
+// --- The table
+
+Ptr<SSGroupData> SSGroupDataManager::GetData(std::string_view id)
+{
+    Ptr<SSGroupData> row = DataManager::GetData(id);
+    return row ? row : DataManager::GetData(SSGroupMappingLTSDataManager::Instance().GetShortKey(id));
 }

@@ -1,19 +1,19 @@
 #pragma once
+#include "app/assets/HeldBundle.h"
 #include "data/DataManager.h"
-#include "engine/core/NotBuilt.h"
+#include "events/ICSSIdentifierData_R44.h"
 #include "superstars/Enums.h"
 #include "superstars/Forward.h"
+#include <optional>
 
-class Any;
-class Bundle;
-class Routine;
+class WrestlerTierData;
 struct SSGroupFlatBufferDataRaw;
 
 // One superstar as players know it: what its rows of all star counts and tiers share.
-class SSGroupData : public FlatRow<SSGroupFlatBufferDataRaw> {
+class SSGroupData : public FlatRow<SSGroupFlatBufferDataRaw>, public ICSSIdentifierData_R44 {
 public:
     using Style = SuperstarStyleType;
-    enum class PortraitState { Grey, Unknown, Excluded }; // how the roster shows it to those who don't own it
+    ENUM_IN_CLASS(PortraitState, Grey = 0, Unknown, Excluded) // how the roster shows it to those who don't own it
 
     std::string Name() const;
     std::string Title() const;
@@ -23,17 +23,38 @@ public:
     std::string_view Bio() const;
     std::string_view IntroP1Trigger() const;
     std::string_view IntroP2Trigger() const { return IntroP1Trigger(); }
+    std::string dialogueIntro() const;
+    std::string dialogueVictory() const;
+    bool isVictoryAnimUsingProp() const;
+    std::string_view RosterBG() const;
+    PortraitState InventoryPortraitState() const;
+    int CollectionID() const;
     std::string_view SuperstarStyle() const; // a member of Style by name
     bool CanBeTrainer() const;
     GenderType Gender() const;
-    std::string_view DefaultSkinVisualID() const;
-    std::string_view SkinBoostGroupID() const;
-    std::string_view ShardID() const;
-    int ShardTargetRarity() const; // the rung that shards recruit or fuse to
 
+    // Looks: the group's own first, then those of its skins in the table's order.
+    const List<Ptr<SkinVisualData>>& SkinVisuals() const;
+    std::string_view DefaultSkinVisualID() const;
+    Ptr<SkinVisualData> DefaultSkinData() const;
     // The visual of that id, else the group's own, else none. An empty id is the group's own.
     Ptr<SkinVisualData> GetSkinVisualData(std::string_view visualID) const;
-    Ptr<SkinVisualData> DefaultSkinData() const;
+    std::string_view SkinBoostGroupID() const;
+
+    // Its shards, and the superstar that they recruit or fuse to.
+    std::string_view ShardID() const;
+    int ShardTargetRarity() const; // a rung
+    std::string GetWrestlerIDWithTargetShardRarity() const;
+    static std::string GetWrestlerIDWithSSGroupTierRarity(std::string_view groupID, int rarity, WrestlerTier tier);
+    static Ptr<WrestlerData> GetWrestlerDataWithSSGroupTierRarity(
+        std::string_view groupID, int rarity, WrestlerTier tier); // none of the tutorial
+
+    // Its tier class. Without one the name is empty and the numbers are -1.
+    std::string_view TierID() const;
+    std::string GetTierClassName() const;
+    int GetTierClassPriority() const;
+    int GetTierConversionRate() const;
+    int GetTierRateLevelPoster() const;
 
     // The places in a superstar's entourage; they follow from the gender.
     struct Entourage {
@@ -43,13 +64,49 @@ public:
         EntourageKind EntourageType = EntourageKind::Trainer;
     };
     const List<Entourage>& Entourages() const;
-    int TrainerSlotsMax() const;
+    int TrainerSlotsMax() const { return Entourages().Count(); }
     int GetTrainerSlotIndex(EntourageKind kind, int otherwise) const;
 
+    // Bundles with its model, with the textures of a variant, and with its animation on the roster. It holds one of each
+    // kind, which then serves all its looks.
+    std::string GetCharacterAssetBundleName(std::string_view visualID) const;
+    std::string GetSSVariantAssetBundleName(std::string_view visualID) const;
+    std::string GetRosterAssetBundleName(std::string_view visualID) const;
+    static Routine LoadCharacterAssetBundleRoutine(
+        const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID);
+    static Routine LoadSSTextureAssetBundleRoutine(
+        const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID);
+    static Routine LoadRosterAssetBundleRoutine(
+        const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID);
+    static Ptr<Bundle> LoadCharacterAssetBundle(const Ptr<SSGroupData>& group); // at once; none when it has to be downloaded
+    void UnloadCharacterAssetBundle();                                          // with the textures
+    void UnloadSSTextureAssetBundle() { m_textures.Unload(); }
+    void UnloadRosterAssetBundle() { m_roster.Unload(); }
+    const Ptr<Bundle>& characterAssetBundle() const { return m_character.Get(); }
+    const Ptr<Bundle>& ssTextureAssetBundle() const { return m_textures.Get(); }
+    const Ptr<Bundle>& rosterAssetBundle() const { return m_roster.Get(); }
+
+    std::string GetTooltipSingleDescriptionForCSS(
+        std::string_view conditionParam1, std::string_view conditionParam2, TourMode mode) const override;
+    void GetCSSTexture(const Ref<Image>& image, const Ref<Image>& frame) const override;
+    std::string GetCSSName() const override { return Name(); }
+    std::string GetCSSTitle() const override { return Title(); }
+
 private:
+    Ptr<WrestlerTierData> GetTier() const;
+
+    mutable std::optional<List<Ptr<SkinVisualData>>> m_skinVisuals;
     mutable List<Entourage> m_entourages;
+    HeldBundle m_character, m_textures, m_roster;
 };
 
 class SSGroupDataManager : public DataManager<SSGroupData> {
     BINARY_TABLE_MANAGER(SSGroupDataManager)
+public:
+    // By the short id or the long one.
+    Ptr<SSGroupData> GetData(std::string_view id);
+    // By exactly this id.
+    Ptr<SSGroupData> GetData(std::string_view id, bool allowNull) override { return DataManager::GetData(id, allowNull); }
+    Ptr<SSGroupData> GetData(int index) const { return DataManager::GetData(index); }
+    void UnloadAllCharacterAssetBundles();
 };

@@ -57,7 +57,7 @@ void WrestlerItem::UpdateGemInfoCap(bool isOpp)
         boosts.GetWrestlerDamageBoost(*this, damage, advantage, isOpp, {.gem = color});
     }
     for (GemType type : All<GemType>()) {
-        Ptr<GemData> row = type == GemType::Rainbow ? nullptr : GemDataManager::Instance().GetDataByType(type);
+        Ptr<GemData> row = type == GemType::Rainbow ? nullptr : GemDataManager::Instance().GetDataByGemType(type);
         if (!row) continue;
         float weight = float(row->NormalWeight());
         boosts.ApplyInitialDropRate(*this, weight, type);

@@ -1,15 +1,43 @@
 #pragma once
 #include "data/DataManager.h"
 
+struct SSGroupMapLTSFlatBufferDataRaw;
+struct SSGroupMapSTLFlatBufferDataRaw;
 struct WrestlerMapLTSFlatBufferDataRaw;
+struct WrestlerMapSTLFlatBufferDataRaw;
 
-// Superstars have a long id, by which the server names them, and a short one, by which the tables do.
-class WrestlerMapLTSData : public FlatRow<WrestlerMapLTSFlatBufferDataRaw> {
+// Superstars and their groups have a long id, by which the server names them, and a short one, by which the tables do:
+// "SS_BRANNOC_CLASSIC_1Star_Bronze" and "SS_1321B". Four tables translate.
+class MappedID {
 public:
-    std::string_view ShortKey() const;
+    std::string_view ID, otherID;
+    void Populate(const SSGroupMapLTSFlatBufferDataRaw& raw);
+    void Populate(const SSGroupMapSTLFlatBufferDataRaw& raw);
+    void Populate(const WrestlerMapLTSFlatBufferDataRaw& raw);
+    void Populate(const WrestlerMapSTLFlatBufferDataRaw& raw);
 };
-class WrestlerMappingLTSDataManager : public DataManager<WrestlerMapLTSData> {
+class IDMap : public DataManager<MappedID> {
+protected:
+    std::string Translate(std::string_view id); // the id itself when the table lacks it
+};
+
+class WrestlerMappingLTSDataManager : public IDMap {
     BINARY_TABLE_MANAGER(WrestlerMappingLTSDataManager)
 public:
-    std::string GetShortKey(std::string_view id); // the id itself when it has no short form
+    std::string GetShortKey(std::string_view id) { return Translate(id); }
+};
+class WrestlerMappingSTLDataManager : public IDMap {
+    BINARY_TABLE_MANAGER(WrestlerMappingSTLDataManager)
+public:
+    std::string GetLongKey(std::string_view id) { return Translate(id); }
+};
+class SSGroupMappingLTSDataManager : public IDMap {
+    BINARY_TABLE_MANAGER(SSGroupMappingLTSDataManager)
+public:
+    std::string GetShortKey(std::string_view id) { return Translate(id); }
+};
+class SSGroupMappingSTLDataManager : public IDMap {
+    BINARY_TABLE_MANAGER(SSGroupMappingSTLDataManager)
+public:
+    std::string GetLongKey(std::string_view id) { return Translate(id); }
 };

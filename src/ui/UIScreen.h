@@ -10,6 +10,12 @@ class UITweenController;
 // A screen or a stacked popup. The stack (UIManager) makes it from its template, sets it up once, pushes it with the
 // parameters of its caller, and tells it when another one covers it and when it is on top again.
 //
+//     DESCRIBE(BagScreen)
+//     {
+//         TEMPLATE("Prefabs/frontEnd_bag"); // where Prefabs/prefabs_ui.json leads "frontEnd_bag"; a file there replaces the default look
+//         FIELDS(title, items)
+//         BUTTONS(OnClickOpen)
+//     }
 //     void BagScreen::Setup() { ...once... }
 //     Routine BagScreen::PushRoutine(Ptr<ScreenInfo> info)
 //     {

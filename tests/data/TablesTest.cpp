@@ -20,7 +20,8 @@ TEST(Tables, AreReadFromTheZipOfTheirVariant)
 {
     TestRun run;
     const std::string kTips = R"([{"TipID": "t1", "TipNum": 2, "Title": "Pin early"}])";
-    Ship({{"blueprints/db_Tips.json", kTips}, {"blueprints/db_Profanity.json", R"([{"Index": "1", "BadWord": "Blarg"}, {"Index": "2", "BadWord": ""}])"}});
+    Ship({{"blueprints/db_Tips.json", kTips},
+        {"blueprints/db_Profanity.json", R"([{"Index": "1", "BadWord": "Blarg"}, {"Index": "2", "BadWord": ""}])"}});
     Ship({{"blueprints/db_Tips.json", R"([{"TipID": "t2", "TipsType": "AfterFTUE"}])"}}, "B");
     TipsDataManager& tips = TipsDataManager::Instance();
     tips.Load();
@@ -69,4 +70,16 @@ TEST(Tables, AReloadEndsTheBatch)
     EXPECT_EQ(tables.Get(), LoadingResult::LoadCancelled);
     EXPECT_FALSE(manager.IsLoadingData());
     GameConstants::isReloadingGame = false;
+}
+
+TEST(Tables, TheWholeBatchLoads)
+{
+    TestRun run;
+    ShipSampleTables();
+    auto& manager = SceneObject::Make("tables").AddComponent<SpindleDataLoadingManager>();
+    Promise<LoadingResult> tables = manager.LoadDataBluePrints();
+    ASSERT_TRUE(run.Until([&] { return !tables.IsPending(); }));
+    EXPECT_EQ(tables.Get(), LoadingResult::LoadSuccess);
+    for (const TableEntry& entry : TableEntry::All())
+        if (entry.place) EXPECT_TRUE(entry.instance().IsLoaded()) << entry.name;
 }

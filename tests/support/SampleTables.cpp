@@ -1,8 +1,12 @@
 #include "support/SampleTables.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "data/DataManager.h"
+#include "engine/core/readers/Zip.h"
 #include "engine/system/Files.h"
 #include "localserver/Content.h"
+#include <flatbuffers/idl.h>
+#include <flatbuffers/util.h>
+#include <stdexcept>
 
 void ShipSampleTables()
 {
@@ -19,4 +23,29 @@ void LoadSampleTables()
         bool isSampled = entry.place || !SpindleLoadingUtils::GetByteArrayFromZip(table.GetFile(), false).empty();
         if (!table.IsLoaded() && isSampled) table.Load();
     }
+}
+
+static std::string ToFlatBuffer(const std::string& json, const std::string& schema)
+{
+    std::string definition;
+    flatbuffers::Parser parser;
+    if (!flatbuffers::LoadFile(("src/data/tables/" + schema + ".fbs").c_str(), false, &definition) || !parser.Parse(definition.c_str()) ||
+        !parser.Parse(("{\"Items\": " + json + "}").c_str()))
+        throw std::invalid_argument(schema + ": " + parser.error_);
+    return {reinterpret_cast<const char*>(parser.builder_.GetBufferPointer()), parser.builder_.GetSize()};
+}
+
+TableRows::TableRows(std::string_view manager, const std::string& rows, const std::string& schema) : m_table(TableEntry::Find(manager))
+{
+    std::string file = "blueprints/" + m_table.GetFile();
+    if (m_table.GetFormat() == TableFormat::Csv) file.replace(file.size() - 4, 4, "csv");
+    Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), MakeZip({{file, schema.empty() ? rows : ToFlatBuffer(rows, schema)}}));
+    SpindleLoadingUtils::CloseZips();
+    m_table.Load();
+}
+TableRows::~TableRows()
+{
+    m_table.Unload();
+    Files::Delete(SpindleLoadingUtils::GetBlueprintsZipPath());
+    SpindleLoadingUtils::CloseZips();
 }

@@ -1,4 +1,7 @@
 #pragma once
+#include <string>
+
+class DataTable;
 
 // The tables of the sample content, which the game downloads at start-up.
 //
@@ -7,3 +10,17 @@
 //     Ptr<WrestlerData> row = WrestlerDataManager::Instance().GetData("SS_101");
 void ShipSampleTables(); // only their zip, as if just downloaded
 void LoadSampleTables(); // those that a test before has loaded are kept
+
+// A table with rows of the test, as JSON or CSV; they are gone with it:
+//
+//     TableRows rows("TokenDataManager", R"([{"TokenID": "t"}])");
+class TableRows {
+public:
+    // The schema is that of a binary table: "Poster". Its place is src/data/tables.
+    TableRows(std::string_view manager, const std::string& rows, const std::string& schema = {});
+    TableRows(const TableRows&) = delete;
+    ~TableRows();
+
+private:
+    DataTable& m_table;
+};

@@ -1,4 +1,9 @@
 #include "battle/rules/GemNames.h"
+#include "battle/rules/GemColors.h"
+#include "battle/rules/GemData.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
 
 SCGParameters GetParamDefineSCG(std::string_view triggerScript)
 {
@@ -28,4 +33,32 @@ SCGParameters GetParamDefineSCG(std::string_view triggerScript)
     for (const Row& row : rows)
         if (row.script == triggerScript) return row.parameters;
     return {};
+}
+
+std::string GetGemName(GemType type)
+{
+    if (type == GemType::Loot) return ZQXLocalization::Get("!!GEM_LOOT");
+    if (type == GemType::Rainbow) return ZQXLocalization::Get("!!GEM_WILDCARD");
+    const GemColors& colors = ColorsOf(type);
+    return colors.nameKey.empty() ? std::string()
+                                  : "<color=#" + std::string(colors.digits) + ">" + ZQXLocalization::Get(colors.nameKey) + "</color>";
+}
+std::string GetModGemName(GemModifier modifier)
+{
+    Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(modifier));
+    return row ? row->R26DisplayName() : std::string();
+}
+std::string GetTargetGemName(std::string_view id)
+{
+    if (std::optional<GemType> type = Parse<GemType>(id)) return GetGemName(*type);
+    std::optional<GemModifier> modifier = Parse<GemModifier>(id);
+    return modifier ? GetModGemName(*modifier) : std::string();
+}
+
+std::array<int, 4> GetRestrictedRandomValues(std::string_view text)
+{
+    std::array<int, 4> values{};
+    const List<std::string> parts = Split(text, ',');
+    for (size_t i = 0; i < parts.size() && i < values.size(); ++i) TryParseNumber(parts[i], values[i]);
+    return values;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/rules/Enums.h"
+#include <string>
 
 constexpr bool IsSnowfallGem(GemModifier modifier)
 {
@@ -12,3 +13,11 @@ struct SCGParameters {
     std::string_view modifier, turns, endTurn, onTurn;
 };
 SCGParameters GetParamDefineSCG(std::string_view triggerScript);
+
+// As players read them; colours come in their colour. Empty for what is no single gem.
+std::string GetGemName(GemType type);
+std::string GetModGemName(GemModifier modifier);
+std::string GetTargetGemName(std::string_view id); // a table's name of a colour or a modifier
+
+// "2,0,1,0": how many gems at the top, bottom, left and right.
+std::array<int, 4> GetRestrictedRandomValues(std::string_view text);

@@ -1,10 +1,18 @@
 #include "battle/rules/TriggerScriptData.h"
+#include "battle/rules/BoostController.h"
+#include "battle/rules/GemData.h"
+#include "battle/rules/GemNames.h"
+#include "core/ZQXLocalization.h"
 #include "data/FlatTable.h"
+#include "data/tables/AbilityTriggerBuffTable_generated.h"
 #include "data/tables/AbilityTriggerScript_generated.h"
+#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "superstars/AbilityData.h"
 
-FLAT_TABLE(3, TriggerScriptDataManager, "db_AbilityTriggerScript.bin", AbilityTriggerScriptFlatBuffer, ID)
+FLAT_TABLE(3, TriggerScriptDataManager, "db_AbilityTriggerScript.bin", AbilityTriggerScriptFlatBuffer, ID, .laterWins = true)
+FLAT_TABLE(0, ConsumableTriggerScriptDataManager, "db_ConsumableTriggerScript.bin", AbilityTriggerScriptFlatBuffer, ID)
+FLAT_TABLE(0, BossModGemAbilityTSDataManager, "db_BossModGemAbilityTriggerScript.bin", AbilityTriggerScriptFlatBuffer, ID)
 
 std::string_view TriggerScriptData::TriggerScript() const { return View(raw->A0()); }
 std::string_view TriggerScriptData::Description() const { return View(raw->A1()); }
@@ -29,24 +37,156 @@ const MinMaxVal& TriggerScriptData::TriggerVal(int number) const { return GetPar
 bool TriggerScriptData::IsDamage(int number) const { return GetParsed().isDamage[number - 1]; }
 const MinMaxVal& TriggerScriptData::Damage() const { return GetParsed().damage; }
 
-GemModifier TriggerScriptData::GetGemModifierUsedInScript() const { return GetBoostTypeArray().modifier; }
+const ParamValue* TriggerScriptData::GetParameter(bool lowest, char digit) const
+{
+    if (digit < '1' || digit > '0' + kValues) return nullptr;
+    const MinMaxVal& value = TriggerVal(digit - '0');
+    return lowest ? &value.MinVal() : &value.MaxVal();
+}
+const ParamValue* TriggerScriptData::FindParameter(std::string_view name) const
+{
+    const bool lowest = name.starts_with("TriggerMinVal");
+    return name.size() == 14 && (lowest || name.starts_with("TriggerMaxVal")) ? GetParameter(lowest, name[13]) : nullptr;
+}
+const ParamValue* TriggerScriptData::GetTargetObject(std::string_view key) const
+{
+    const bool lowest = key.starts_with("min");
+    return key.size() == 4 && (lowest || key.starts_with("max")) ? GetParameter(lowest, key[3]) : nullptr;
+}
+
+// --- Which buffs apply
+
+FLAT_TABLE(0, TriggerScriptBuffTableDataManager, "db_AbilityTriggerBuffTable.bin", AbilityTriggerScriptBuffTable, ID)
+
+std::string_view TriggerScriptBuffTableData::gem() const { return View(raw->A0()); }
+std::string_view TriggerScriptBuffTableData::mod_gem() const { return View(raw->A1()); }
+const std::array<BuffEffectType, TriggerScriptBuffTableData::kTypes>& TriggerScriptBuffTableData::type() const
+{
+    if (m_type) return *m_type;
+    m_type.emplace();
+    size_t place = 0;
+    for (const flatbuffers::String* name : {raw->B0(), raw->B1(), raw->B2(), raw->B3(), raw->B4(), raw->B5(), raw->B6()})
+        (*m_type)[place++] = Parse(View(name), BuffEffectType::None, EnumText::OrDigits);
+    return *m_type;
+}
+
+const Ptr<TriggerScriptBuffTableData>& TriggerScriptData::GetBuffTable() const
+{
+    TriggerScriptBuffTableDataManager& table = TriggerScriptBuffTableDataManager::Instance();
+    if (!m_buffTable) m_buffTable = table.GetData(TriggerScript());
+    if (!m_buffTable) m_buffTable = table.GetData("default");
+    return m_buffTable;
+}
+template <class T>
+static T ValueOf(const ParamValue* value)
+{
+    const T* held = value ? std::get_if<T>(value) : nullptr;
+    return held ? *held : T::None;
+}
+GemModifier TriggerScriptData::GetGemModifierUsedInScript() const
+{
+    return GetBuffTable() ? ValueOf<GemModifier>(GetTargetObject(GetBuffTable()->mod_gem())) : GemModifier::None;
+}
 TriggerScriptData::BoostTypes TriggerScriptData::GetBoostTypeArray() const
 {
-    NOT_BUILT();
-    return {};
+    if (!GetBuffTable()) return {};
+    return {GetBuffTable()->type(), ValueOf<GemType>(GetTargetObject(GetBuffTable()->gem())), GetGemModifierUsedInScript()};
 }
+
+// --- What kind of script it is. The routines keep the same things in different values.
+
+namespace {
+
+struct RoutineValues {
+    std::string_view routine;
+    std::string_view created;          // the modifier that gems get
+    bool namesTarget = true;           // descriptions name what a created snowfall or smoke gem turns into
+    std::string_view restrictedRandom; // how many gems at each edge
+};
+constexpr RoutineValues kRoutines[] = {
+    {"GenericSubmission", "max4"},
+    {"ModifyRandomGems", "min2", true, "min4"},
+    {"ModifyRandomGemsByColor", "max2", true, "min4"},
+    {"ModifyRandomGemsByModifier", "max2", true, "min5"},
+    {"ChooseGemsAndModify", "min2"},
+    {"ChooseColumnAndModify", "min2"},
+    {"ChooseRowAndModify", "min2"},
+    {"ModifyAllGemsOfColor", "min2"},
+    {"ModifyAllGemsByModifier", "min2"},
+    {"ChooseGemsByColorAndModify", "min2"},
+    {"SwapModifiedGemColor", "max2", false},
+    {"SwapRandomGemsByColor", "max2", false},
+    {"ChooseAreaAndModify", "min3"},
+    {"ModifyRandomArea", "min3", false},
+};
+const RoutineValues& ValuesOf(std::string_view routine)
+{
+    static constexpr RoutineValues none{};
+    for (const RoutineValues& row : kRoutines)
+        if (row.routine == routine) return row;
+    return none;
+}
+std::string TextOf(const ParamValue* value) { return value ? ::TextOf(*value) : std::string(); }
+
+// What a snowfall or smoke gem turns into, as the table calls it; empty for other gems, and for those that stand for all.
+std::string GetTargetOf(GemModifier modifier)
+{
+    const bool isFamily = modifier == GemModifier::SnowfallAll || modifier == GemModifier::SnowfallNull ||
+                          modifier == GemModifier::SmokeAll || modifier == GemModifier::SmokeNull;
+    if (isFamily || (!IsSnowfallGem(modifier) && !IsSmokeGem(modifier))) return {};
+    Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(modifier));
+    return row ? row->TargetGemID : std::string();
+}
+
+} // namespace
+
 bool TriggerScriptData::IsSCGAbilityScript() const
 {
-    NOT_BUILT();
-    return false;
+    return TextOf(FindParameter(GetParamDefineSCG(TriggerScript()).modifier)) == NameOf(GemModifier::SuperCountdown);
 }
+bool TriggerScriptData::isSCG2ndEffect() const { return SecondlyEffect() && EqualIgnoringCase(::TextOf(TriggerVal(6).MaxVal()), "true"); }
+
+bool TriggerScriptData::IsAffectByReduceModGemStrengBuff(GemModifier modifier) const
+{
+    const std::string_view created = ValuesOf(TriggerScript()).created;
+    return !created.empty() &&
+           TriggerScriptDataManager::IsModGemAffectByReduceModGemStrengthBuff(TextOf(GetTargetObject(created)), modifier);
+}
+bool TriggerScriptDataManager::IsModGemAffectByReduceModGemStrengthBuff(std::string_view gem, GemModifier modifier)
+{
+    const GemModifier created = Parse(gem, GemModifier::None);
+    if (std::optional<GemModifier> target = Parse<GemModifier>(GetTargetOf(created))) return modifier == *target;
+    switch (modifier) {
+    case GemModifier::None: return created == GemModifier::Multiplier || created == GemModifier::Block || created == GemModifier::Strike;
+    case GemModifier::Multiplier:
+    case GemModifier::Strike:
+    case GemModifier::Block:
+    case GemModifier::Heal: return created == modifier;
+    default: return false;
+    }
+}
+
 std::string TriggerScriptData::GetSnowfallTargetGemName() const
 {
-    NOT_BUILT();
-    return {};
+    const RoutineValues& values = ValuesOf(TriggerScript());
+    if (!values.namesTarget) return {};
+    return GetTargetGemName(GetTargetOf(Parse(TextOf(GetTargetObject(values.created)), GemModifier::None)));
 }
+
 std::string TriggerScriptData::GetRestrictedRandomDisplay(const BuffList& buffs) const
 {
-    NOT_BUILT();
-    return {};
+    const RoutineValues& values = ValuesOf(TriggerScript());
+    const bool isRestricted = !values.restrictedRandom.empty();
+    std::array<int, 4> counts = GetRestrictedRandomValues(isRestricted ? TextOf(GetTargetObject(values.restrictedRandom)) : "");
+    const GemModifier modifier = isRestricted ? ValueOf<GemModifier>(GetTargetObject(values.created)) : GemModifier::None;
+    counts = BoostController::Instance()->ApplyModifyRestrictedRandomForPreview(
+        buffs, counts, {.secondary = SecondlyEffect(), .modifier = modifier});
+
+    std::string text;
+    constexpr std::string_view kEdges[] = {"!!BUFF_TOP", "!!BUFF_BOTTOM", "!!BUFF_LEFT", "!!BUFF_RIGHT"};
+    for (size_t i = 0; i < counts.size(); ++i)
+        text += counts[i] < 1 ? " " : Format(ZQXLocalization::Get(kEdges[i]), "<color=green>" + std::to_string(counts[i]) + "</color>");
+    while (!text.empty() && (text.back() == ' ' || (text.back() >= '\t' && text.back() <= '\r'))) text.pop_back();
+    if (text.size() > 1 && text.back() == ',') text.pop_back();
+    return text;
 }

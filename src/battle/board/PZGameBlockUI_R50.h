@@ -1,0 +1,18 @@
+#pragma once
+#include "battle/rules/ParamValue.h"
+#include "engine/core/Ptr.h"
+#include "engine/scene/Component.h"
+
+class AbilityState;
+
+// One gem on the board as it is shown.
+class PZGameBlockUI_R50 : public Component {
+    COMPONENT(PZGameBlockUI_R50, Component)
+public:
+    int ownerPlayerIndex = -1; // 0 the player, 1 the opponent
+    int counter = 0;
+    int originalModGemStrength = -1; // before a buff changed it
+    ParamValue gemModifierParam1, gemModifierParam2;
+    Ptr<AbilityState> gemModifierAbilityState; // the move that gave it its modifier
+    float GetInterpolatedParamsValue() const;
+};
