@@ -30,7 +30,6 @@ static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
 What follows happens in the order in which it is given. Without a window the game then ends.
   --until NAME         waits until an object of this name or path is there; "frontend" is the scene after the start
   --press NAME         presses an object, 10 s later at most, when it is there and input is not locked
-  --press NAME         presses it as soon as a player could
   --frames N           lets so many frames pass
   --screenshot FILE    writes a PNG of the picture
 )";
@@ -55,10 +54,6 @@ bool Try(Task& task)
         if (task.value == "frontend" ? SceneManager::GetActive().GetName().ends_with("FrontEndScene") : bool(FindObject(task.value))) return true;
         if (Clock::Real() > task.end) throw std::runtime_error("it did not come");
         return false;
-    }
-    if (task.option == "--press") {
-        if (!task.press) task.press.emplace(task.value);
-        return task.press->Step();
     }
     if (task.option == "--press") {
         if (!task.press) task.press.emplace(task.value);
