@@ -3,6 +3,7 @@
 #include "data/DataManager.h"
 #include "engine/core/NotBuilt.h"
 
+class ChapterData;
 class QuestLoadoutData;
 struct QuestFlatBufferDataRaw;
 
@@ -13,6 +14,17 @@ public:
     {
         NOT_BUILT();
         return SpecialMatchType::None;
+    }
+    // "HardCurrency:10": its guaranteed drop, or what the chapter's fight card gives there.
+    std::string FirstWinReward(const ChapterData& chapter) const
+    {
+        NOT_BUILT();
+        return {};
+    }
+    bool CanDrop(std::string_view itemID) const // one of its tables can give the item
+    {
+        NOT_BUILT();
+        return false;
     }
     List<Ptr<QuestLoadoutData>> SetLoadouts() const // its foes, in order
     {

@@ -184,7 +184,7 @@ private:
     TABLE_MANAGER(Manager) \
     void ReadBytes(std::shared_ptr<const std::string> bytes) override;
 #define TABLE_(Manager, place, file, format, use) \
-    static DataTable& JOIN(tableInstance, __LINE__)() \
+    static DataTable& tableInstance##Manager() \
     { \
         static Manager* const table = [] { \
             auto* made = new Manager; /* lives as long as the program: rows may be read while it ends */ \
@@ -195,11 +195,11 @@ private:
     } \
     Manager& Manager::Instance() \
     { \
-        DataTable& table = JOIN(tableInstance, __LINE__)(); \
+        DataTable& table = tableInstance##Manager(); \
         use; \
         return static_cast<Manager&>(table); \
     } \
-    static const TableEntry JOIN(tableEntry, __LINE__)(#Manager, &JOIN(tableInstance, __LINE__), place);
+    static const TableEntry tableEntry##Manager(#Manager, &tableInstance##Manager, place);
 #define TABLE(Manager, file, format) TABLE_(Manager, 0, file, format, if (!table.IsLoaded()) table.LoadImmediate())
 #define BATCH_TABLE(place, Manager, file, format) TABLE_(Manager, place, file, format, )
 

@@ -2,9 +2,11 @@
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Ptr.h"
 #include <string>
 
 class WrestlerItem;
+enum class BattleMode : int;
 
 // What a tour, such as a quest or a feud, pays to those who use contest superstars of a live event in it.
 class CSSTourDataBase_R48 {
@@ -15,6 +17,12 @@ public:
     {
         NOT_BUILT();
         return std::string(condition);
+    }
+    // Of the tourney, feud or quest that is fought next; none when it has none.
+    static Ptr<CSSTourDataBase_R48> OfCurrentMatch(BattleMode mode)
+    {
+        NOT_BUILT();
+        return nullptr;
     }
     bool CanGiveReward(std::string_view itemID) const
     {

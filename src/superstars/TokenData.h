@@ -1,12 +1,26 @@
 #pragma once
 #include "data/DataManager.h"
+#include "engine/core/Math.h"
+#include "engine/core/Ref.h"
+
+class Image;
 
 // An evolution token.
 class TokenData {
 public:
-    std::string ID, Name, Desc, TokenTexture;
-    int Rarity = 0;
+    std::string ID;
+    int Rarity = 1;
+    std::string TokenTexture, TokenColor;
     void Populate(const Record& record);
+
+    std::string Name() const;
+    std::string Desc() const;
+    const std::string& UpsellGrabBag() const; // offered to those who lack it
+    Color GetTokenColorForText() const;
+    void LoadTextureToImage(const Ref<Image>& image) const;
+
+private:
+    std::string m_name, m_description, m_upsell;
 };
 class TokenDataManager : public DataManager<TokenData> {
     TABLE_MANAGER(TokenDataManager)

@@ -1,7 +1,7 @@
 #include "battle/rules/BuffData.h"
 #include "engine/core/NotBuilt.h"
 
-BuffData::BuffData(const TrainerData& row, const WrestlerData& giver) { NOT_BUILT(); }
+BuffData::BuffData(const TrainerData& row) { NOT_BUILT(); }
 BuffData::BuffData(const BoostItem& boost, std::optional<float> value) { NOT_BUILT(); }
 BuffData::BuffData(const LinkBonusItem& link) { NOT_BUILT(); }
 BuffData::BuffData(const Ptr<BuffRuneEffectData>& effect, float value) { NOT_BUILT(); }

@@ -13,7 +13,6 @@ class NonBuffRuneEffectData;
 class RPSData;
 class Sprite;
 class TrainerData;
-class WrestlerData;
 
 // One buff of any source: what it improves, by how much, for how long. A percent value is a fraction: 0.15 shows as 15 %.
 class BuffData {
@@ -26,7 +25,7 @@ public:
     using BuffEffectType = ::BuffEffectType;
 
     BuffData() = default;
-    BuffData(const TrainerData& row, const WrestlerData& giver);
+    explicit BuffData(const TrainerData& row);
     explicit BuffData(const BoostItem& boost, std::optional<float> value = {});
     explicit BuffData(const LinkBonusItem& link);
     BuffData(const Ptr<BuffRuneEffectData>& effect, float value);

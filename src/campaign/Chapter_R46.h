@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/core/List.h"
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Ptr.h"
+#include <string>
+
+// Chapters and quests of the books that the server describes itself.
+class Quest_R46 {
+public:
+    List<std::string> OTR; // rewards: "HardCurrency:10"
+};
+
+class Chapter_R46 {
+public:
+    bool IsHealthReward = false;
+
+    static Ptr<Chapter_R46> Find(std::string_view id, int difficulty)
+    {
+        NOT_BUILT();
+        return nullptr;
+    }
+    Ptr<Quest_R46> FindQuest(std::string_view id) const
+    {
+        NOT_BUILT();
+        return nullptr;
+    }
+    std::string BookRewardCurrency() const // what battles of its book pay in; may be empty
+    {
+        NOT_BUILT();
+        return {};
+    }
+};

@@ -1,0 +1,15 @@
+#include "superstars/RequiredWrestlerData.h"
+#include "superstars/WrestlerData.h"
+
+TABLE(RequiredWrestlerDataManager, "db_RequiredWrestlers.json", TableFormat::OldJson)
+COLUMNS(RequiredWrestlerData)
+{
+    COLUMN("WrestlerIDPrefix", ID)
+    COLUMN("BundleType", AssetBundleType)
+}
+bool RequiredWrestlerDataManager::IsRequiredWrestler(const Ptr<WrestlerData>& wrestler)
+{
+    return wrestler && wrestler->SSGroup() && Find([&](const RequiredWrestlerData& row) {
+        return row.AssetBundleType == AssetBundleAssetType::Character && row.ID == wrestler->GroupID();
+    });
+}

@@ -1,0 +1,83 @@
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/StipulationTables.h"
+#include "superstars/EraAndStableData.h"
+#include "superstars/SSPreviewData.h"
+#include "superstars/TrainerData.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
+#include "superstars/WrestlerLinksData.h"
+#include "support/SampleTables.h"
+#include "support/TestRun.h"
+
+using TrainerType = TrainerData::TrainerType;
+
+TEST(Trainers, GiveTheBuffsOfTheirTalent)
+{
+    TestRun run;
+    TableRows rows("TrainerDataManager", R"([
+        {"ID": "low", "A": "SS_1", "B": 0, "C": 9, "D": "User", "Mitigating": 2, "Sc": 5},
+        {"ID": "mid", "A": "SS_1", "B": 10, "C": 19},
+        {"ID": "high", "A": "SS_1", "B": 15, "C": 2147483647, "Et": 2, "E": "EM_Score_Feud_Perc"},
+        {"ID": "foes", "A": "SS_2", "B": 0, "C": 5, "D": "AI"}])",
+        "Trainer");
+    TrainerDataManager& table = TrainerDataManager::Instance();
+    auto count = [&](int talent) { return table.GetActiveBuffsAsTrainer("SS_1", talent, TrainerDataManager::Order::OfTable).Count(); };
+    EXPECT_EQ(count(-1), 0);
+    EXPECT_EQ(count(9), 1);
+    EXPECT_EQ(count(10), 1);
+    EXPECT_EQ(count(15), 2);
+    EXPECT_EQ(count(5000), 1);
+    Ptr<TrainerData> low = table.GetData("low"), high = table.GetData("high");
+    EXPECT_EQ(low->classGemType(), GemType::None);
+    EXPECT_EQ(high->classGemType(), GemType::Rainbow) << "mentors help every class";
+    EXPECT_EQ(high->MentorCollectionID(), TrainerData::MentorBoostType::FactionFeudScore);
+    EXPECT_FALSE(low->mitigating());
+    EXPECT_EQ(low->TrainerSupportType(), TrainerData::SupportType::Other);
+    EXPECT_EQ(table.GetMentorData("SS_1", 14), nullptr);
+    EXPECT_EQ(table.GetMentorData("SS_1", 15), high);
+    EXPECT_TRUE(table.GetEntourageBuffList("SS_2", TrainerType::User, EntourageKind::Trainer).empty());
+
+    for (const auto& [requirement, trainers] :
+        {std::pair("Trainer:3", 3), {"Trainer:1:2", -1}, {"trainer:3", -1}, {"Trainer:x", -1}, {"", -1}})
+        EXPECT_EQ(TrainerDataManager::GetRequiredTrainerCountForMatch(requirement), trainers) << requirement;
+}
+
+TEST(Tables, LinksJoinGroups)
+{
+    TestRun run;
+    TableRows eras("EraAndStableDataManager", R"([{"ID": "Era_Neon", "StartTime": "2024-03-05T13:30:00"}, {"ID": "Stable_Harbour"}])",
+        "EraAndStableGroup");
+    TableRows rows("WrestlerLinksDataManager", R"([
+        {"SS1": "A", "SS2": "B", "Link": "TagTeam_Twins"}, {"SS1": "A", "SS2": "C", "Link": "Stable_Harbour"},
+        {"SS1": "A", "SS2": "B", "Link": "Era_Neon"}, {"SS1": "D", "SS2": "A", "Link": "Era_Neon"}])",
+        "WrestlerLinks");
+    WrestlerLinksDataManager& links = WrestlerLinksDataManager::Instance();
+    EXPECT_EQ(links.GetSSListForCategory("B", SSLinkCategory::TagTeam)->Get("A"), "TagTeam_Twins");
+    EXPECT_EQ(links.GetSSListForCategory("A", SSLinkCategory::Family)->Count(), 0);
+    EXPECT_EQ(links.GetSSListForCategory("B", SSLinkCategory::Era)->Count(), 2) << "A and D stand first in a row";
+    EXPECT_FALSE(links.GetSSListForCategory("E", SSLinkCategory::TagTeam));
+    EXPECT_TRUE(links.IsSSHasLink("C", "Stable_Harbour"));
+    EXPECT_FALSE(links.IsSSHasLink("C", "Era_Neon"));
+    EXPECT_EQ(links.GetSSLinkList("A").Count(), 2);
+    EXPECT_EQ(links.GetData("3")->SS1(), "D");
+    EXPECT_FALSE(links.GetData("4"));
+
+    Ptr<EraAndStableData> era = EraAndStableDataManager::Instance().GetData("Era_Neon");
+    EXPECT_EQ(era->StartTime(), DateTime(2024, 3, 5, 13, 30));
+    EXPECT_EQ(era->EndTime(), DateTime());
+    EXPECT_EQ(EraAndStableDataManager::GetGemTypeForClass("Color_Red"), GemType::Red);
+    EXPECT_EQ(EraAndStableDataManager::GetGemTypeForClass("color_Red"), GemType::None);
+}
+
+TEST(Tables, EachDifficultyHasItsOwn)
+{
+    TestRun run;
+    const char* quest = R"([{"QuestID": "Q1", "A1": %}])";
+    auto rows = [&](char turns) { return std::string(quest).replace(std::string(quest).find('%'), 1, 1, turns); };
+    TableRows normal("SurvivalMatchDataManager", rows('5'), "SurvivalMatch"),
+        hell("SurvivalMatchDataManager_2", rows('9'), "SurvivalMatch");
+    EXPECT_EQ(SurvivalMatchDataManager::GetDataWithDifficulty("Q1", 0)->TurnCount(), 5);
+    EXPECT_FALSE(SurvivalMatchDataManager::GetDataWithDifficulty("Q1", 1)) << "a table that failed must not shift the others";
+    EXPECT_EQ(SurvivalMatchDataManager::GetDataWithDifficulty("Q1", 2)->TurnCount(), 9);
+    EXPECT_FALSE(SurvivalMatchDataManager::GetDataWithDifficulty("Q1", 3));
+}
