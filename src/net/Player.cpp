@@ -14,9 +14,3 @@ Ptr<Player> Player::LoadFromDataDict(const Value& reply)
 // The id comes from the server: it names a folder and nothing above it.
 std::string Player::CacheFile(const std::string& name) const { return Files::Join(Files::PersistentFolder(), PlayerFolder()) + "/" + name; }
 void Player::SaveLocally() const { Files::Write(Files::PersistentFolder() + "/lastplayer", PlayerFolder()); }
-
-void Game::SetPlayer(const Ptr<Player>& who)
-{
-    player = who;
-    gameFile = who->CacheFile("game.json");
-}

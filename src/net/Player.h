@@ -17,12 +17,3 @@ public:
     bool isNew;                          // the account was made by this login
     bool isJustConnectRewarded = false; // a linked account has just been rewarded
 };
-
-// The player's game file; the game itself is kept by the server.
-class Game {
-public:
-    void SetPlayer(const Ptr<Player>& who);
-
-    Ptr<Player> player;
-    std::string gameFile;
-};

@@ -7,9 +7,12 @@
 #include "engine/core/Json.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/net/WebRequest.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "net/SpindleNetworkManager.h"
+
+static constexpr double kLongestSilence = 30; // s without a byte
 
 using Reply = SpindleSessionManager::Reply;
 
@@ -74,7 +77,14 @@ Routine SpindleSessionManager::IEDownloadGameData(GameDataType type, Callback<bo
     if (IsWebAddress(url)) {
         const Ptr<WebRequest> request = WebRequest::Get(url);
         request->SaveTo(fresh);
-        co_await request->Send();
+        request->Send();
+        uint64_t received = 0;
+        double lastNews = Clock::Real();
+        while (!request->IsDone()) {
+            co_await NextFrame();
+            if (std::exchange(received, request->BytesReceived()) != request->BytesReceived()) lastNews = Clock::Real();
+            if (Clock::Real() - lastNews > kLongestSilence) request->Abort();
+        }
         isThere = request->Error().empty() && !request->IsHttpError() && ZipArchive::Open(fresh);
     }
     if (isThere) {

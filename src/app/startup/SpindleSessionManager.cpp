@@ -59,7 +59,6 @@ static void ShowRetryPopup(const char* body)
 
 void SpindleSessionManager::Init()
 {
-    TheGame = New<Game>();
     SCSUserAttributes = New<::SCSUserAttributes>();
     oldServer = New<SQServer>();
     Files::MakeFolder(SpindleLoadingUtils::GetContentFolder());
@@ -183,7 +182,6 @@ void SpindleSessionManager::ProcessUserLoginAuthorizingData(const Value& reply)
     if (ThePlayer->isNew && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->ClearDevicePropertiesForUser();
     if (const auto token = TFUtils::TryLoadString(data, "session_token", true)) ICMultiplayer::sessionToken = *token;
     if (const Value* time = data.Find("session_token_time"); time && time->IsNumber()) ICMultiplayer::sessionTokenTime = time->To<int64_t>();
-    TheGame->SetPlayer(ThePlayer);
     ThePlayer->SaveLocally();
     profile.lobbyAccessToken = TFUtils::LoadString(data, "lobby_access_token", "");
 }
@@ -192,8 +190,8 @@ void SpindleSessionManager::ProcessUserLoginAuthorizingData(const Value& reply)
 
 void SpindleSessionManager::LoginCheckAuthCallback(const Value& reply, int)
 {
-    const Value* data = reply.Find("data");
-    if (const Value* links = data ? data->Find("links") : nullptr) LoadLinksData(*links);
+    const Value* data = reply.IsMap() ? reply.Find("data") : nullptr;
+    if (const Value* links = data && data->IsMap() ? data->Find("links") : nullptr) LoadLinksData(*links);
 }
 
 void SpindleSessionManager::LoadLinksData(const Value& links)

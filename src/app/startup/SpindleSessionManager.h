@@ -8,7 +8,6 @@
 
 #include <optional>
 
-class Game;
 class Player;
 class SCSUserAttributes;
 class SpindleResponseData;
@@ -82,7 +81,6 @@ public:
     void OnAppPause(bool paused) override;
 
     Ptr<Player> ThePlayer; // none until the login
-    Ptr<Game> TheGame;
     Ptr<::SCSUserAttributes> SCSUserAttributes; // the segment in which the server has put the player
     Ptr<SQServer> oldServer;
     Value ServerSettings;

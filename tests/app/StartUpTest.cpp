@@ -1,0 +1,88 @@
+#include "app/startup/SpindleStartUpScene.h"
+#include "data/GameConstants.h"
+#include "engine/scene/Find.h"
+#include "tests/support/Game.h"
+#include "ui/SimplePopupController.h"
+
+#include <filesystem>
+#include <iomanip>
+#include <iostream>
+
+static bool IsAtFrontEnd() { return SceneManager::GetActive().GetName() == "FrontEndScene"; }
+static bool IsAsked()
+{
+    return SimplePopupController::HasInstance() && SimplePopupController::Instance()->GetPopupPriority() != SimplePopupController::PopupPriority::None;
+}
+
+TEST(StartUp, BringsTheTablesAndThenOnlyAsksForThem)
+{
+    Game game("SpindleStartUpScene");
+    ASSERT_TRUE(game.Until(IsAtFrontEnd)) << SpindleStartUpScene::GetAllUnfinishLoadingState();
+    EXPECT_TRUE(SpindleStartUpScene::IsReady());
+    const int downloads = game.server.CountRequests("content/blueprints/Default.zip");
+    EXPECT_EQ(downloads, 1);
+
+    SpindleStartUpScene::Instance()->ReloadGame();
+    game.Frames(5);
+    EXPECT_FALSE(IsAtFrontEnd());
+    ASSERT_TRUE(game.Until(IsAtFrontEnd)) << SpindleStartUpScene::GetAllUnfinishLoadingState();
+    EXPECT_EQ(game.server.CountRequests("content/blueprints/Default.zip"), downloads);
+    EXPECT_TRUE(game.server.Complaints().empty()) << game.server.Complaints()[0];
+}
+
+// Whatever happens to a request of the start, the game arrives, or asks the player something whose answer helps.
+TEST(StartUp, SLOW_ArrivesOrAsksAfterEveryFault)
+{
+    static const char* const kRequests[] = {
+        "content/version.json", "account/preAuth/", "account/gcAuth/", "account/checkAuth/", "ic_blueprint/get_blueprints_zip_url/", "content/blueprints/Default.zip",
+        "content/blueprints/localization_EN.zip", "ic_multiplayer/multiplayer_game/", "lk_userdata/get_user_data_r43/", "ic_multiplayer/settings/", "ic_multiplayer/gates/"};
+    const std::pair<const char*, Fault> kFaults[] = {{"no reply", Fault::NoReply}, {"closed", Fault::Closed}, {"cut", Fault::Cut},
+        {"404", Fault::WithStatus(404)}, {"500", Fault::WithStatus(500)}, {"503", Fault::WithStatus(503)}, {"late", Fault::After(5000)},
+        {"garbage", Fault::Raw("HTTP/1.1 200 OK\r\nContent-Length: 7\r\n\r\n{\"a\":[}")}};
+
+    std::cout << std::left << std::setw(40) << "request";
+    for (const auto& [name, fault] : kFaults) std::cout << std::setw(10) << name;
+    std::cout << std::endl;
+    for (const char* request : kRequests) {
+        std::cout << std::setw(40) << request;
+        for (const auto& [name, fault] : kFaults) {
+            SCOPED_TRACE(std::string(request) + ", " + name);
+            Game game;
+            game.server.Fail(request, fault);
+            SceneManager::Load("SpindleStartUpScene");
+            bool arrives = game.Until([] { return IsAtFrontEnd() || IsAsked(); }, 100);
+            const bool isAsked = !IsAtFrontEnd();
+            if (arrives && isAsked) {
+                game.server.Heal();
+                game.Press("Ok");
+                arrives = game.Until(IsAtFrontEnd, 100);
+            }
+            EXPECT_TRUE(arrives) << SpindleStartUpScene::GetAllUnfinishLoadingState();
+            std::cout << std::setw(10) << (!arrives ? "STANDS" : isAsked ? "asks" : "arrives") << std::flush;
+        }
+        std::cout << std::endl;
+    }
+}
+
+TEST(StartUp, SLOW_FiftyReloadsLeaveNothingBehind)
+{
+    Game game("SpindleStartUpScene");
+    ASSERT_TRUE(game.Until(IsAtFrontEnd));
+    auto countFiles = [] { return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {}); };
+    int objects = 0;
+    long files = 0;
+    for (int i = 0; i < 50; i++) {
+        SpindleStartUpScene::Instance()->ReloadGame();
+        game.Frames(i % 7); // another one in between changes nothing
+        SpindleStartUpScene::Instance()->ReloadGame();
+        game.Frames(5);
+        ASSERT_TRUE(game.Until(IsAtFrontEnd)) << i << ": " << SpindleStartUpScene::GetAllUnfinishLoadingState();
+        game.Frames(30);
+        if (i == 1) {
+            objects = FindEveryObject().Count();
+            files = countFiles();
+        }
+    }
+    EXPECT_EQ(FindEveryObject().Count(), objects);
+    EXPECT_LE(countFiles(), files);
+}
