@@ -1,11 +1,14 @@
 #pragma once
-#include "net/TFServerOp.h"
+#include "net/RequestBuilder.h"
 
-// The requests of the game server's features, one function each. Families stand in headers of their own.
+class WrestlerItem;
+
+// What concerns several requests. The requests themselves, one function each, stand by family in net/requests/.
 namespace Multiplayer {
-Ptr<TFServerOp> GetGrossRevenue(MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetPlayerProfile(MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetWrestlers(MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetPVEProgress(MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetPerkR43(MessageCallback callback = nullptr);
+
+// Asks the faction to heal a superstar. False when as many are asked for already, or this one is.
+bool SendHealRequest(const WrestlerItem& wrestler, MessageCallback callback = nullptr);
+
+// Tournaments are asked for again at most every five minutes, and only while none is known.
+bool ShouldCallGetVersusTourneyDataAllForRBECSS(bool isKnown);
 }

@@ -43,11 +43,16 @@ void ExecuteWithBlocking(ICMPMessageType messType, const Ptr<TFServerOp>& op, Fu
 // Lists and maps go into a form as JSON.
 std::string JsonText(const Value& value);
 template <class T>
-std::string JsonText(const List<T>& items)
+Value JsonList(const List<T>& items)
 {
     ValueList list;
     for (const T& item : items) list.push_back(item);
-    return JsonText(Value(std::move(list)));
+    return list;
+}
+template <class T>
+std::string JsonText(const List<T>& items)
+{
+    return JsonText(JsonList(items));
 }
 // The text "1" or "0".
 inline const char* Digit(bool value) { return value ? "1" : "0"; }

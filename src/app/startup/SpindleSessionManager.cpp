@@ -19,7 +19,7 @@
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "net/ICMultiplayer.h"
-#include "net/Multiplayer.h"
+#include "net/requests/VipRequests.h"
 #include "net/Player.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/ZQXHttpHealthMonitor.h"

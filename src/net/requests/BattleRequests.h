@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/core/List.h"
+#include "net/requests/Match.h"
+#include "net/TFServerOp.h"
+
+// Start and end of battles.
+namespace Multiplayer {
+Ptr<TFServerOp> StartMatch(const MatchStart& match, MessageCallback callback = nullptr);
+Ptr<TFServerOp> EndMatch(const MatchEnd& match, MessageCallback callback = nullptr);
+Ptr<TFServerOp> GetMatchResults(const std::string& battleId, MessageCallback callback = nullptr);    // answered by GET_MATCH_RESULTS
+Ptr<TFServerOp> GetBossMatchResult(const std::string& battleId, MessageCallback callback = nullptr); // answered by GET_BOSS_MATCH_RESULT
+// answered by RESURRECT
+Ptr<TFServerOp> Resurrect(const std::string& wrestlerId, int resurrectCount, const std::string& battleId, const std::string& stageId,
+    MessageCallback callback = nullptr);
+// answered by RESURRECT
+Ptr<TFServerOp> ResurrectBossBattle(
+    const std::string& wrestlerId, const std::string& battleId, const std::string& stageId, MessageCallback callback = nullptr);
+}

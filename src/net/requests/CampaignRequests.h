@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/core/List.h"
+#include "net/requests/Match.h"
+#include "net/TFServerOp.h"
+
+// The campaign: books, chapters, quests.
+namespace Multiplayer {
+Ptr<TFServerOp> GetPVEProgress(MessageCallback callback = nullptr); // answered by GET_PVE_PROGRESS
+Ptr<TFServerOp> GetTodaysMapTemplate(const std::string& leagueId, int difficulty, MessageCallback callback = nullptr);
+// answered by USE_AMBUSH
+Ptr<TFServerOp> UseAmbush(const std::string& ticketName, const std::string& leagueId, int questDifficulty, const std::string& questId,
+    MessageCallback callback = nullptr);
+// answered by JOIN_FIGHT_CARD
+Ptr<TFServerOp> JoinFightCard(
+    const std::string& fightCardId, const List<std::string>& wrestlerIds, int totalTalent, MessageCallback callback = nullptr);
+Ptr<TFServerOp> ExitFightCard(const std::string& fightCardId, MessageCallback callback = nullptr); // answered by EXIT_FIGHT_CARD
+Ptr<TFServerOp> GetNewPVEData(MessageCallback callback = nullptr);
+Ptr<TFServerOp> GetNewPVEProgress(const List<std::string>& bookIDs, MessageCallback callback = nullptr);
+// answered by JOIN_CHAPTER_R46
+Ptr<TFServerOp> JoinChapter(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
+// answered by EQUIP_ENFORCER
+Ptr<TFServerOp> EquipEnforcer(
+    const std::string& uniqueId, const std::string& chapterId, int difficulty, const Value& enforcers, MessageCallback callback = nullptr);
+Ptr<TFServerOp> GetLeaderboardData(
+    const std::string& bookId, const std::string& chapterId, int difficulty, bool isGrandTour, MessageCallback callback = nullptr);
+Ptr<TFServerOp> GetLeaderboardRank(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback = nullptr);
+// answered by GET_LEADERBOARD_REWARDS
+Ptr<TFServerOp> GetLeaderboardReward(
+    const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback = nullptr);
+Ptr<TFServerOp> ClaimLeaderboardRewards(
+    const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
+// answered by AUTO_CLEAR_R46
+Ptr<TFServerOp> AutoClearR46(const std::string& uniqueId, int difficulty, const std::string& chapterId, const std::string& questId,
+    const std::string& ticketName, MessageCallback callback = nullptr);
+Ptr<TFServerOp> StartMatchR46(
+    const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
+Ptr<TFServerOp> StartMatchR46(const MatchStart& match, MessageCallback callback = nullptr); // in the book that the player is in
+Ptr<TFServerOp> EndMatchR46(
+    const MatchEnd& match, MessageCallback callback = nullptr, int battleScore = -1, const Value& rewardBoosts = {});
+Ptr<TFServerOp> CheckForceQuitOnBattleR46(
+    const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
+
+// For developers
+// answered by CHEAT_UNLOCK_PVE
+Ptr<TFServerOp> CheatUnlockPve(const std::string& book, const std::string& difficulty, const std::string& chapter, const std::string& quest,
+    int stars, MessageCallback callback = nullptr);
+}

@@ -1,0 +1,46 @@
+#include "net/requests/Match.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/session/LKGame_R50.h"
+#include "campaign/PVEManager_R46.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
+
+std::string Multiplayer::TrainersOf(const List<std::string>& wrestlerIds)
+{
+    ValueMap trainers;
+    for (const std::string& id : wrestlerIds) {
+        Ptr<WrestlerItem> wrestler = PlayerInfoScript::Resources().GetWrestler(id);
+        ValueList slots;
+        for (const std::string& trainer : wrestler->GetTrainerIDs()) slots.push_back(trainer);
+        trainers.Add(wrestler->Form->ID, slots);
+    }
+    return JsonText(trainers);
+}
+
+// "AlternateGemRate_GemModSpawn_SurvivalMatch", or as much of it as holds.
+static std::string Stipulation(const LKGame_R50& game)
+{
+    std::string text;
+    auto add = [&text](const char* part) { text += (text.empty() ? "" : "_") + std::string(part); };
+    if (game.hasAlterGemWeightMode) add("AlternateGemRate");
+    if (game.hasGenModSpawnMode) add("GemModSpawn");
+    if (game.isSurvivalMatch) add("SurvivalMatch");
+    return text;
+}
+
+void Multiplayer::AddOutcome(PayloadFields& fields, const MatchEnd& match)
+{
+    const LKGame_R50& game = *LKGame_R50::Instance();
+    std::string stipulation = Stipulation(game);
+    for (PayloadField& field : PayloadFields{{"difficulty", match.difficulty}, {"stars", match.stars}, {"pins", match.pins},
+             {"pinned", match.pinned}, {"win", Digit(match.win)}, {"loot_gems_destroyed", match.lootGemsDestroyed},
+             {"total_player_talent", match.totalPlayerTalent}, {"total_opponent_talent", match.totalOpponentTalent},
+             {"opponent_damage_list", JsonText(match.opponentDamage)}, {"op_wrestler_ids", JsonText(match.opponentWrestlerIds)},
+             {"four_match", match.fourMatch}, {"five_match", match.fiveMatch}, {"battle_id", match.battleId},
+             {"sub_type", game.isSurvivalMatch ? "survival" : ""}, {"stipulation_team", stipulation, !stipulation.empty()},
+             {"vip_match", "1", match.vipMatch == "1"}, {"boost_ff_ids", JsonText(match.feudBoosts)}})
+        fields.push_back(std::move(field));
+}
+
+std::string Multiplayer::CurrentBook() { return PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook; }
+int64_t Multiplayer::BeltRuneUpdateTime() { return PlayerInfoScript::Player().BR_LastedUpdateTime; }
