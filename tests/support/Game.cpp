@@ -6,7 +6,9 @@
 #include "net/SQSettings.h"
 #include "ui/UIManager.h"
 
-Game::Game(std::string_view scene)
+static const char* const kFrontEnd = "FrontEndScene";
+
+Game::Game(std::string_view place)
 {
     const std::string settings = Files::TemporaryFolder() + "/settings";
     for (const char* file : {"server_settings.json", "global_settings.json", "asset_bundle_settings.json"})
@@ -14,10 +16,13 @@ Game::Game(std::string_view scene)
     Files::SetSettingsFolder(settings);
     SQSettings::Forget();
     App::Prepare();
-    if (scene.empty()) return;
-    SceneManager::Load(scene);
-    Frames(3);
-    EXPECT_EQ(SceneManager::GetActive().GetName(), scene);
+    if (place.empty()) return;
+
+    const bool fromStart = place == "front end";
+    SceneManager::Load(fromStart ? "SpindleStartUpScene" : place);
+    const std::string_view scene = fromStart ? kFrontEnd : place;
+    EXPECT_TRUE(Until([=] { return SceneManager::GetActive().GetName() == scene; }, 60)) << "The game does not reach the scene " << scene;
+    Frames(2);
 }
 
 void Game::Push(std::string_view shortName)

@@ -9,7 +9,7 @@ struct GameServer {
 
 // The game with the local server and its sample player behind it.
 //
-//     Game game("FrontEndScene");
+//     Game game("front end");
 //     game.server.Fail("postcards/claim/", Fault::NoReply);
 //     game.Push("frontEnd_postcards");
 //     game.Press("Claim");
@@ -17,8 +17,9 @@ struct GameServer {
 namespace tests {
 class Game : public GameServer, public TestRun {
 public:
-    // Without a scene there is only what the test makes.
-    explicit Game(std::string_view scene = "");
+    // "front end" starts the game as a player does and waits until it stands there. Another name is that of a scene, which is
+    // loaded alone. Without one there is only what the test makes.
+    explicit Game(std::string_view place = "");
 
     void Run(double seconds) { Seconds(seconds); }
     // Puts a screen on the stack and waits until it stands.
