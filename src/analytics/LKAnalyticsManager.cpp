@@ -9,7 +9,7 @@ DESCRIBE(LKAnalyticsManager)
 void LKAnalyticsManager::ReportStartupTime(const std::string& label) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackDebugEvent(const std::string& key, const std::string& value) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackCurrencyTransaction(const std::string& currencyId, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackGameTransaction(const std::string& itemId, const std::string& itemName, int64_t quantity, int64_t balance, const Value& extra, const Ptr<LKAnalyticsTransaction>& transaction) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackGameTransaction(const std::string& itemId, const std::string& itemName, int64_t quantity, int64_t balance, const Value& extra, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackErrorNotification(const std::string& type, const std::string& number, const std::string& header, const std::string& message, const List<Ptr<WrestlerItem>>& superstars) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackExceptionEvent(const std::string& condition, const std::string& stack) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackHardQuitEvent(const std::string& info) { NOT_BUILT(); }
@@ -36,3 +36,10 @@ void LKAnalyticsManager::SendLeagueObjectiveComplete(const std::string& objectiv
 void LKAnalyticsManager::SetProperty(const std::string& name, const std::string& value) { NOT_BUILT(); }
 void LKAnalyticsManager::ClearDevicePropertiesForUser() { NOT_BUILT(); }
 void LKAnalyticsManager::ClearBattleItemTrackingDict() { NOT_BUILT(); }
+void LKAnalyticsManager::SetPaymentFunnelCategory(PaymentFunnelCategory category) { NOT_BUILT(); }
+void LKAnalyticsManager::TriggerInterstitialForLeanPlum(const std::string& trigger, const std::string& name, const std::string& value) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackRBEActiveEvents(const std::string& current, const std::string& last) { NOT_BUILT(); }
+void LKAnalyticsManager::R39TrackDustMultiple(const std::string& currencyId, const std::string& paidAs, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackSuperstarProgression(const std::string& groupId, const std::string& action) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster) { NOT_BUILT(); }
+void LKAnalyticsManager::CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now) { NOT_BUILT(); }

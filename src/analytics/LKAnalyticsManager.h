@@ -2,11 +2,16 @@
 #include "core/Singleton.h"
 #include "engine/core/List.h"
 #include "engine/core/Value.h"
+#include "engine/core/Enum.h"
 
+class CurrencyData;
 class LKAnalyticsTransaction;
 class MomentPosterBoostItem;
+class MomentPosterItem;
 class WrestlerItem;
 struct TrackUIData_R49;
+
+ENUM(PaymentFunnelCategory, None = 0, StoreHomeScreen, TopBarCashCoinTap)
 
 // Reports what happens in the game. Each event has its own operation.
 class LKAnalyticsManager : public Singleton<LKAnalyticsManager> {
@@ -15,7 +20,11 @@ public:
     static void ReportStartupTime(const std::string& label); // since the label before; off the main thread it does nothing
     void TrackDebugEvent(const std::string& key, const std::string& value);
     void TrackCurrencyTransaction(const std::string& currencyId, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value = {});
-    void TrackGameTransaction(const std::string& itemId, const std::string& itemName, int64_t quantity, int64_t balance, const Value& extra, const Ptr<LKAnalyticsTransaction>& transaction);
+    void TrackGameTransaction(const std::string& itemId, const std::string& itemName, int64_t quantity, int64_t balance, const Value& extra, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value = {});
+    void R39TrackDustMultiple(const std::string& currencyId, const std::string& paidAs, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction);
+    void TrackSuperstarProgression(const std::string& groupId, const std::string& action);
+    void TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster);
+    void CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now);
     void TrackErrorNotification(const std::string& type, const std::string& number, const std::string& header, const std::string& message, const List<Ptr<WrestlerItem>>& superstars = {});
     void TrackExceptionEvent(const std::string& condition, const std::string& stack);
     void TrackHardQuitEvent(const std::string& info);
@@ -41,6 +50,9 @@ public:
     void SendLeagueObjectiveComplete(const std::string& objective, int64_t before, int64_t now, int64_t required, bool claimed, bool allClaimed, int league);
     void SetProperty(const std::string& name, const std::string& value);
     void ClearDevicePropertiesForUser();
+    void SetPaymentFunnelCategory(PaymentFunnelCategory category); // where the way to a purchase began
+    void TriggerInterstitialForLeanPlum(const std::string& trigger, const std::string& name, const std::string& value);
+    void TrackRBEActiveEvents(const std::string& current, const std::string& last);
     void ClearBattleItemTrackingDict();
 
     std::string location;

@@ -1,4 +1,5 @@
 #include "analytics/LKAnalyticsTransaction.h"
+#include "engine/core/NotBuilt.h"
 
 Ptr<LKAnalyticsTransaction> LKAnalyticsTransaction::IGNORE()
 {
@@ -18,4 +19,15 @@ Ptr<LKAnalyticsTransaction> LKAnalyticsTransaction::FromServer(const Value& anal
     auto made = New<LKAnalyticsTransaction>();
     made->extra_info = analytics;
     return made;
+}
+bool LKAnalyticsTransaction::HasShardConversion() const
+{
+    NOT_BUILT();
+    return false;
+}
+void LKAnalyticsTransaction::NameAsShardConversion() { NOT_BUILT(); }
+Ptr<LKAnalyticsTransaction> LKAnalyticsTransaction::ForShardConversion() const
+{
+    NOT_BUILT();
+    return IGNORE();
 }

@@ -17,3 +17,5 @@ bool SCSUserAttributes::IsAdvertPlacementActive(const std::string&) const
     return false;
 }
 void SCSManager::UpdateRequestTime() { NOT_BUILT(); }
+void SCSManager::SetSCSAttributes(const Value& attributes) { NOT_BUILT(); }
+void SCSManager::UpdateSCSData() { NOT_BUILT(); }

@@ -35,4 +35,7 @@ public:
         NOT_BUILT();
         return false;
     }
+
+    int difficulty = 0;
+    int m_ClaimedTimestamp = 0;
 };

@@ -7,10 +7,10 @@ DESCRIBE(FactionFeudManager)
 }
 
 void FactionFeudManager::UnifiedUpdate(int flags, int64_t time) { NOT_BUILT(); }
-void FactionFeudManager::LoadBrawlMatchMakeAnim(const std::string& id, bool shown) { NOT_BUILT(); }
-void FactionFeudManager::LoadBrawlEndBrawlAnim(const std::string& id, bool shown) { NOT_BUILT(); }
-void FactionFeudManager::LoadFeudEndAnim(const std::string& id, bool shown) { NOT_BUILT(); }
-void FactionFeudManager::LoadFeudStartNotification(const std::string& id, bool shown) { NOT_BUILT(); }
+void FactionFeudManager::LoadBrawlMatchMakeAnim(const std::string& id, bool shown) { shownAnimForBrawl.Set(id, shown); }
+void FactionFeudManager::LoadBrawlEndBrawlAnim(const std::string& id, bool shown) { shownAnimForBrawlEnd.Set(id, shown); }
+void FactionFeudManager::LoadFeudEndAnim(const std::string& id, bool shown) { shownAnimForFeudEnd.Set(id, shown); }
+void FactionFeudManager::LoadFeudStartNotification(const std::string& id, bool shown) { factionFeudStartNotification.Set(id, shown); }
 bool FactionFeudManager::ShouldLockWrestlers()
 {
     NOT_BUILT();

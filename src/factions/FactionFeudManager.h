@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Map.h"
 
 class FactionFeudData;
 
@@ -21,4 +22,6 @@ public:
     bool firstReceiveGetFeudState = false;
     bool isPlayerTeamSet = false;
     std::string privateIpWithoutPort;
+    // What the player has seen, by the ids of brawls and feuds; a part of the saved profile.
+    Map<std::string, bool> shownAnimForBrawl, shownAnimForBrawlEnd, shownAnimForFeudEnd, factionFeudStartNotification;
 };

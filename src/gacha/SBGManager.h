@@ -1,10 +1,56 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Enum.h"
+#include "engine/core/List.h"
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Ptr.h"
+
+ENUM(PullOptionType, Both = 0, LTC_Only, HC_Only)
+
+// A box gacha, and where the player stands there.
+class SBGEventData {
+public:
+    std::string ID, LTCCurrencyID;
+    PullOptionType PullOption = PullOptionType::Both;
+};
+class SBGEventDataManager {
+public:
+    static SBGEventDataManager& Instance()
+    {
+        static SBGEventDataManager instance;
+        return instance;
+    }
+    Ptr<SBGEventData> GetData(std::string_view id)
+    {
+        NOT_BUILT();
+        return nullptr;
+    }
+};
+class SBGDataResponse {
+public:
+    bool IsActive() const
+    {
+        NOT_BUILT();
+        return false;
+    }
+    bool isNew() const
+    {
+        NOT_BUILT();
+        return false;
+    }
+
+    std::string ID;
+    int hcCost = 0, ltcCost = 0;  // of the next pull
+    int claimSBGLevelUpReward = 0; // rewards that wait
+};
 
 // Box gachas with a shared stock.
 class SBGManager : public Singleton<SBGManager> {
     COMPONENT(SBGManager, Singleton<SBGManager>)
 public:
+    std::string SelectedEventName() const; // a text key; empty without one
+
+    List<Ptr<SBGDataResponse>> ActiveSBGEvents;
     bool isInPullSequence = false;
     bool isInPullRoom = false;
     bool isShowingExceptionToast = false; // lets one toast through while a room is open

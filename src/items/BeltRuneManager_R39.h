@@ -2,19 +2,33 @@
 #include "battle/rules/BoostQuery.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Ptr.h"
+#include "engine/core/Value.h"
 #include "superstars/Forward.h"
 
 class BeltTemplateData;
+class RuneData;
 
 // A belt with its runes, as somebody owns it.
 class BeltItem_R39 {
 public:
+    explicit BeltItem_R39(const Value& record) { NOT_BUILT(); }
+
+    std::string ID, Name;
     // The buff of the belt itself, and when asked for those of its rune sets and runes.
     BuffList GetBuffData(bool includeRuneSet, bool includeRune) const
     {
         NOT_BUILT();
         return {};
     }
+};
+
+// A rune, as somebody owns it.
+class RuneItem_R39 {
+public:
+    explicit RuneItem_R39(const Value& record) { NOT_BUILT(); }
+
+    std::string ID;
+    Ptr<RuneData> data;
 };
 
 // The belt of an opponent's superstar, with its buffs ready.
@@ -32,6 +46,15 @@ public:
 // The player's belts and runes.
 class BeltRuneManager_R39 {
 public:
+    void AddBeltItem(const Ptr<BeltItem_R39>& belt, bool isNew, bool fromServer) { NOT_BUILT(); }
+    void AddRuneItem(const Ptr<RuneItem_R39>& rune, bool isNew, bool fromServer, bool updatesUI) { NOT_BUILT(); }
+    void AddDebugRuneItem(const Ptr<RuneItem_R39>& rune) { NOT_BUILT(); }
+    Ptr<RuneItem_R39> GetRuneItem(std::string_view id) const
+    {
+        NOT_BUILT();
+        return nullptr;
+    }
+    void UpdateBeltItemSSID(std::string_view before, std::string_view now) { NOT_BUILT(); }
     Ptr<BeltItem_R39> GetSsBelt(const WrestlerItem& wrestler) const
     {
         NOT_BUILT();

@@ -1,10 +1,19 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/List.h"
+#include "engine/core/Ptr.h"
+
+class FightCard;
+enum class HomeHubType : int;
 
 // Fight cards: rows of battles for which a lineup is locked.
 class FightCardManager : public Singleton<FightCardManager> {
     COMPONENT(FightCardManager, Singleton<FightCardManager>)
 public:
     void RefreshWrestlerListInFightCards();
+    List<Ptr<FightCard>> GetCurrentFightCards(HomeHubType hub = HomeHubType(0)); // 0: of all hubs
+    Ptr<FightCard> GetFightCardOfChapterID(std::string_view chapterId);
+    void OpenFightCard(const Ptr<FightCard>& card); // as a tap on its tile
+    void DisplayRewardsScreen(const Ptr<FightCard>& card);
     void SetChapterTransID(const std::string& chapterId, const std::string& transactionId);
 };

@@ -1,8 +1,18 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Ptr.h"
+
+class VersusTourneyItemData;
 
 // The hub of the tournaments between players.
 class PVPHubController : public Singleton<PVPHubController> {
     COMPONENT(PVPHubController, Singleton<PVPHubController>)
 public:
+    static bool HasVersusData();
+    static bool IsTournamentMark(std::string_view badge); // whether a dot belongs to a tournament
+    std::string TournamentName() const;                   // a text key; empty without a tournament
+    int LastElo() const;
+    void StartVSCResetTimers();
+
+    Ptr<VersusTourneyItemData> CurrentTournament;
 };

@@ -1,8 +1,18 @@
 #include "store/SubscriptionData.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/core/Text.h"
 
 TABLE(SubscriptionPrivilegesDataManager, "db_SubsPrivileges.json", TableFormat::Csv)
-COLUMNS(SubscriptionPrivilegeData) { NOT_BUILT(); }
+COLUMNS(SubscriptionPrivilegeData)
+{
+    COLUMN("ID", ID)
+    COLUMN("Type", Type, SubsPrivilegeType::none)
+    COLUMN("Value", Value)
+}
 
 BATCH_TABLE(75, SubscriptionGroupDataManager, "db_SubsGroup.json", TableFormat::Csv)
-COLUMNS(SubscriptionGroupData) { NOT_BUILT(); }
+COLUMNS(SubscriptionGroupData)
+{
+    COLUMN("ID", ID)
+    if (std::string ids = record.Text("PrivilegeIDs"); !ids.empty()) PrivilegeIds = Split(ids, ',');
+    COLUMN("Background", HomeScreenSideBarBackground)
+}

@@ -19,7 +19,7 @@ class SubscriptionPrivilegesDataManager : public DataManager<SubscriptionPrivile
 // A subscription that players can buy.
 class SubscriptionGroupData {
 public:
-    std::string ID;
+    std::string ID, HomeScreenSideBarBackground;
     List<std::string> PrivilegeIds;
     void Populate(const Record& record);
 };

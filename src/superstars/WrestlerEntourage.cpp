@@ -89,7 +89,7 @@ bool WrestlerItem::IsUnlockedMentorFeature() const
         }
     }
     return GetIntRarity() >= rung &&
-           PlayerInfoScript::Resources().GetPlayerLeagueManager()->CurrentLeagueLevel() >= PlayerLeagueConfigData::UnlockMentorLeague();
+           PlayerInfoScript::Resources().GetPlayerLeagueManager()->CurrentLeagueLevel() >= PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague;
 }
 Ptr<Trainer> WrestlerItem::GetMentor() const
 {

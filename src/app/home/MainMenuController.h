@@ -8,6 +8,7 @@ class MainMenuController : public Singleton<MainMenuController> {
     COMPONENT(MainMenuController, Singleton<MainMenuController>)
 public:
     void PopulateEventAdvertisement();
+    void UpdateOffers() {}
 
     Ref<UITweenController> HideTween;
     void FocusHome(); // the root screen gets its focus call

@@ -11,3 +11,4 @@ bool TopMenuTitleBarController::IsVisible() const
     NOT_BUILT();
     return false;
 }
+void TopMenuTitleBarController::UpdateNodeBestScore() { NOT_BUILT(); }

@@ -8,6 +8,7 @@ public:
     void ShowTitleBar(const std::string& shortName);
     void HideTitleBar(bool goingBackward, const std::string& nextShortName);
     bool IsVisible() const;
+    void UpdateNodeBestScore();
 
     bool isClickOnAmbushButton = false;
 };

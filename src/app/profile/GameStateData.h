@@ -91,7 +91,7 @@ public:
     static int MainTotalInvasionPoint();
     Ptr<WrestlerItem> invasionSingleWrestler() const;
     List<Ptr<WrestlerItem>> invasionTagTeamWrestlers() const;
-    void SetNotificationConfig(const Value& config, bool checkToSetResurfaceTime);
+    void SetNotificationConfig(const Value& config, bool checkToSetResurfaceTime = false);
     bool HasClaimableRewards() const; // for the daily claim on the home
 
 private:

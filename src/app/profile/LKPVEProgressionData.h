@@ -134,4 +134,6 @@ private:
     void ParseDifficulty(const std::string& bookId, const std::string& difficulty, const Value& record, const Value& questLine);
     bool ParseLeague(const std::string& bookId, const std::string& difficulty, const std::string& chapterId, const Value& record, const Value& chapters);
     int ParseQuest(const std::string& bookId, const std::string& difficulty, const std::string& questId, bool isNew, const Value& record, const Value& chapter);
+
+    List<std::string> m_dailyBooks; // whose stars count for the daily claim, while a record is read
 };

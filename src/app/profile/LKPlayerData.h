@@ -139,7 +139,8 @@ public:
     List<std::string> ListRBETriggered;
 
     // --- LKPlayerData
-    void LoadFromDict(const Value& section);   // of the saved document
+    void LoadFromDict(const Value& section); // of the saved document
+    bool MoveDailyBagTime();                 // from where older versions kept it; whether there was something to move
     void LoadFromDict_New(const Value& player); // what the server itself keeps
     void LoadBanStatus(bool banned, int status, int64_t endMilliseconds, const std::string& reason);
     static BanParameters ParseBanStatus(int status, int64_t endMilliseconds, const std::string& reason);
@@ -219,6 +220,7 @@ public:
     int GetPlayerRankFromXp(int64_t xp) const;
     int64_t GetXpToReachRank(int rank) const;
     int GetPlayerRank();
+    std::string GetRankLevelText() { return std::to_string(GetPlayerRank()); }
     void SetPlayerRankXP(int64_t xp, const Ptr<LKAnalyticsTransaction>& transaction);
     void AddPlayerRankXP(int64_t xp, const Ptr<LKAnalyticsTransaction>& transaction);
     bool CheckForLevelUpFromXp(int64_t xpAdded, bool immediatePresentation); // whether a level was passed
@@ -293,9 +295,10 @@ public:
     void UpdateSBGData(const Value& data);
 
 private:
-    friend class ProfileDocument;
+    friend class PlayerSection;
 
     std::string m_selectedWrestler;
+    Value m_feudMarks = ValueMap(); // as saved, for as long as no feud manager knows better
     GenderType m_selectedGender = GenderType::Male;
     int64_t m_rankXP = 0;
     Ptr<XPLevelData> m_rankLevel;

@@ -186,7 +186,6 @@ public:
     int GetEquipedSlotForBadge(const Ptr<BadgeItem>& badge, Ptr<WrestlerItem> wrestler = nullptr);
     bool IsBadgeEquipedByAnyWrestler(const BadgeItem& badge) const;
     List<Ptr<BadgeItem>> GetAllUnequipedBadges(int shapeFilter = -1) const;
-    void EvoWrestlerToNextTierOrRarity();
     void RecoverFromInjury(const Ptr<WrestlerItem>& wrestler, bool fullHealth);
 
     // --- PlayerRosterUpdates: what the server says about superstars
@@ -197,7 +196,8 @@ public:
     bool ProcessUpdateWrestler(const Value& record, const Ptr<WrestlerItem>& wrestler);
     void ProcessRemoveWrestler(const Value& record, Transaction why);
     void RollbackWrestlerOnEndMatchError(const Value& records);
-    void ReplaceWrestler(const Ptr<WrestlerItem>& wrestler); // the owned one of its group
+    void ReplaceWrestler(const Ptr<WrestlerItem>& wrestler); // the owned one of its group, wherever that stands
+    Ptr<WrestlerItem> SwapWrestler(const Ptr<WrestlerItem>& wrestler); // the same in the roster alone; answers the old one
     void AddWrestlerLocal(const Ptr<WrestlerItem>& wrestler, Transaction why);
 
     // --- PlayerMomentPosters
@@ -209,8 +209,8 @@ public:
     void ParseMomentPosters(const Value& states); // by poster id
     void UpdateMomentPosterActivated(const Value& ids);
     void UpdateMomentPosterRarity(const Value& rarities);
-    void UnlockMomentPoster(const Value& state);
-    void LevelUpMomentPoster(const Value& state, int previousLevel);
+    void UnlockMomentPoster(const Value& states); // of one poster
+    void LevelUpMomentPoster(const Value& states, int previousLevel);
     List<std::string> GetInactiveMomentPosterIDs() const;
     List<std::string> GetReadyToActiveMomentPosterIDs() const;
     void AnnounceReadyMomentPosters(const List<std::string>& inactiveBefore) const;
@@ -221,8 +221,6 @@ public:
     std::string GetMomentPosterTabTitle(int tabType) const;
 
 private:
-    friend class ProfileDocument;
-
     void CheckCurrencyForGacha(std::string_view id, int64_t delta, bool isAdd);
     void SelectFirstIfNone();
 

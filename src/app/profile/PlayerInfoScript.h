@@ -4,8 +4,10 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "core/Singleton.h"
+#include "engine/core/Routine.h"
 
-class AbilityData;
+class BossAbilityData;
+class BossAbilityItem;
 class Bundle;
 class InvasionElementData_R28;
 class InvasionMapData_R28;
@@ -26,7 +28,7 @@ public:
     std::string CurrentChapter; // the versus league
 };
 
-// All that is the player's. A part of it is saved with the server as one document (see ProfileDocument.h).
+// All that is the player's. A part of it is saved with the server as one document (see ProfileDocument.cpp).
 class PlayerSaveData {
 public:
     static constexpr int PLAYERINFO_VERSION = 1;
@@ -76,7 +78,7 @@ public:
     int InvasionEnergyTimeElapse = 0;
     Map<Ptr<CurrencyData>, DateTime> lastRegenCurrency;
     bool isPurchasableGrabbagDirty = true;
-    List<Ptr<AbilityData>> bossMoveDataList;
+    List<Ptr<BossAbilityData>> bossMoveDataList;
 
     // --- PlayerInfoScript: loading and saving
     void InitSaveData();
@@ -87,7 +89,8 @@ public:
     static void DeleteSaveData() { ResetPlayerName(); }
     static void SaveAnalyticsRepopulate(bool repopulate);
     static bool LoadAnalyticsRepopulate();
-    // The saved document and the server's own record of the player, both null when the reply lacks them.
+    // The text of the saved document in the server's game data, and what it says of the player itself. A text that begins
+    // with "new" stands for no document: a fresh one has to replace it before the load.
     static Value GetClientDataFromDict(const Value& gameData, Value& playerData);
     static Value GetAllianceDataFromDict(const Value& gameData);
     static bool Load(const Value& gameData);
@@ -106,7 +109,6 @@ public:
 
     void OnCreated() override;
     void OnFrame() override;
-    void OnDestroyed() override;
     void OnAppPause(bool paused) override;
     void OnAppQuit() override;
 
@@ -134,7 +136,7 @@ public:
     void SwitchGenderType();
     void UpdateOpponentWrestler();
 
-    void SetBossMoveList(const List<Ptr<AbilityItem>>& moves);
+    void SetBossMoveList(const List<Ptr<BossAbilityItem>>& moves);
     int GetBundleBossMoves(Callback<const Ptr<Bundle>&> callback); // loads begun
     bool ShouldCallRegenCurrency() const;
     bool ShouldShowBannedPopup() const;
@@ -148,14 +150,21 @@ public:
     static std::string BuildTimerStringForDailyGacha(int64_t seconds);
 
 private:
+    friend class LKResourceData;
+
     void ReadProfile(const Value& gameData); // throws when the saved document cannot be read
     void DoSaveLK(Callback<> onComplete);
     void SendDocument();
     void EndSave();
     List<Ptr<WrestlerItem>> ChooseByGender(GenderRequire rule) const;
     Routine RunLater(Callback<> action);
+    // What hangs on the player's currencies; all that changes within a frame counts once.
+    void RefreshBadges(std::string_view openedBag);
+    Routine RefreshBadgesSoon();
 
     bool m_mayReplaceDocument = false; // a load has succeeded
-    bool m_isSaving = false;
+    bool m_isSaving = false, m_isSaveWanted = false;
+    RoutineHandle m_badges;
+    List<std::string> m_openedBags;
     List<Callback<>> m_saved, m_waiting; // told when the save under way ends, and when the next one does
 };

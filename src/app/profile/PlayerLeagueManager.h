@@ -96,6 +96,7 @@ public:
     void UpdateDailyMission(const Value& data);
     int LocalLastUpdatedTime();
     void SetLocalLastUpdatedTime(int time) { m_lastUpdate = time; }
+    void ReadCacheOfPlayer(); // again, now that it is known who plays
     void ResetLocalCache();
     void SaveDataToLocalCache();
     void CheckBadgeLeagueObjective();
@@ -124,6 +125,7 @@ public:
 private:
     using Chapters = Map<int, List<Ptr<ChapterData>>>; // by league level
 
+    Routine UpdateLeagueWhenStarted(Value data, bool isDataChange);
     bool LoadDataFromCache();
     Value GenerateDictionaryFromData();
     void UpdateTriggerLTT();

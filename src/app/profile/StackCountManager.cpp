@@ -1,3 +1,44 @@
 #include "app/profile/StackCountManager.h"
 
-DESCRIBE(StackCountManager) {}
+#include <bit>
+
+DESCRIBE(StackCountManager)
+{
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+}
+
+int StackCountManager::GetIndex(StackCountType type) { return std::countr_zero(unsigned(type)); }
+
+int StackCountManager::Get(StackCountType types) const
+{
+    int sum = 0;
+    for (size_t i = 0; i < StackCounts.size(); ++i)
+        if (int(types) >> i & 1) sum += StackCounts[i];
+    return sum;
+}
+
+void StackCountManager::Set(StackCountType type, int count) { Increment(type, count - Get(type)); }
+
+void StackCountManager::Increment(StackCountType type, int delta)
+{
+    if (!delta) return;
+    StackCounts[size_t(GetIndex(type))] += delta;
+    DispatchChangedEvent(type);
+}
+
+void StackCountManager::DispatchChangedEvent(StackCountType type)
+{
+    const auto followers = OnStackCountChangedEvents; // one of them may follow something else now
+    for (const auto& [types, changed] : followers)
+        if (int(types) & int(type)) changed(Get(types));
+}
+
+void StackCountManager::SubscribeToChanged(StackCountType types, Callback<int> callback)
+{
+    OnStackCountChangedEvents.Make(types) += callback;
+    callback(Get(types));
+}
+void StackCountManager::UnsubscribeFromChanged(StackCountType types, const Callback<int>& callback)
+{
+    if (Event<int>* changed = OnStackCountChangedEvents.Find(types)) *changed -= callback;
+}

@@ -43,5 +43,5 @@ private:
     bool IsBannedNow(std::initializer_list<BanType> types) const;
     void ShowBanPopup(Callback<> onButton);
 
-    Ref<Text> m_linked;
+    Ref<Component> m_link; // on the popup's text
 };

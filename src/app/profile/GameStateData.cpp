@@ -1,0 +1,129 @@
+#include "app/profile/PlayerInfoScript.h"
+
+#include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "campaign/ChapterData.h"
+#include "campaign/PlayerLeagueConfigData.h"
+#include "campaign/PlayerLeagueData.h"
+#include "core/TFUtils.h"
+#include "data/MiscParams.h"
+#include "engine/core/Numbers.h"
+#include "engine/system/Preferences.h"
+#include "events/PlayerDailyMissionManager.h"
+#include "events/PlayerLaurelRewardEventManager.h"
+#include "net/ICMultiplayer.h"
+#include "pvp/LKTournamentPlayerData.h"
+#include "social/NotificationSettingOnDevice.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
+#include "superstars/WrestlerMaps.h"
+
+void GameStateData::SetActiveQuest(const Ptr<QuestData>& quest, const Ptr<ChapterData>& chapter)
+{
+    CurrentActiveQuest = quest;
+    CurrentActiveQuestChapter = chapter;
+    if (!chapter || !chapter->IsTicketedEventR46()) return;
+    if (const Ref<TopMenuTitleBarController>& title = TopMenuTitleBarController::Instance()) title->UpdateNodeBestScore();
+}
+
+void GameStateData::SetMode(bool* flag, bool value, bool setOthers, bool invokeCallback)
+{
+    if (setOthers) ClearBattleMode();
+    if (flag) *flag = value;
+    if (invokeCallback) onSetBattleModeCallback();
+}
+
+BattleMode GameStateData::GetCurrentBattleMode()
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    if (state.IsPVP) return BattleMode::PvP;
+    if (state.IsFactionFeud) return BattleMode::FactionFeud;
+    if (state.CurrentActiveQuestChapter && state.CurrentActiveQuestChapter->IsTicketedEventR46()) return BattleMode::Stipulation;
+    return state.IsFactionBoss ? BattleMode::FactionBoss : BattleMode::PvE;
+}
+
+int GameStateData::MainTotalInvasionPoint()
+{
+    const Ref<PlayerInfoScript>& profile = PlayerInfoScript::Instance();
+    int sum = 0;
+    if (profile && profile->StateData)
+        for (int points : profile->StateData->InvasionRewardPoints) sum += points;
+    return sum;
+}
+
+Ptr<WrestlerItem> GameStateData::invasionSingleWrestler() const { return PlayerInfoScript::Resources().GetWrestler(InvasionSingleTeamWrestlerData); }
+List<Ptr<WrestlerItem>> GameStateData::invasionTagTeamWrestlers() const
+{
+    List<Ptr<WrestlerItem>> team;
+    for (const std::string& id : InvasionTagTeamWrestlerData)
+        if (Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerFromFormId(id)) team.Add(superstar);
+    return team;
+}
+
+void GameStateData::SetNotificationConfig(const Value& config, bool checkToSetResurfaceTime)
+{
+    static constexpr std::string_view kPromptTime = "NOTI_PROMPT_RESURFACE_TIME"; // when to ask the player again
+    auto read = [&](std::string_view name, auto apply) {
+        int value = 0;
+        if (const Value* setting = config.Find(name); setting && TryParseNumber(setting->To<std::string>(), value)) apply(value);
+    };
+    read("General", [&](int value) {
+        isActiveGeneral = value > 0;
+        isSchedule = value == 2;
+    });
+    read("Faction", [&](int value) { isActiveFaction = value == 1; });
+    read("FF", [&](int value) { isActiveFactionFeud = value == 1; });
+    if (!checkToSetResurfaceTime) return;
+    if (isActiveGeneral && isActiveFaction && isActiveFactionFeud && NotificationSettingOnDevice::IsPushNotificationEnabled()) Preferences::Delete(kPromptTime);
+    else Preferences::SetInt(kPromptTime, int(TFUtils::EpochTimeUint() + MiscParams::Instance().NotiResurfaceTime * 60));
+}
+
+// ---- Whether something can be claimed. Each kind counts from a league level on.
+
+static bool HasDailyMissionMilestone(const PlayerLeagueManager& league)
+{
+    const Ptr<PlayerLeagueData>& row = league.currentPlayerLeague->Form;
+    if (!row || row->DailyMissionMilestoneReward().empty()) return false;
+    for (int milestone = 0; milestone < 5; ++milestone)
+        if (!league.GetDailyMissionManager()->IsDailyMilestoneClaimed(milestone)) return true;
+    return false;
+}
+
+static bool HasTourWithoutStars(int level)
+{
+    const auto& tours = PlayerInfoScript::Progress().StarDailyTour;
+    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetActiveLTEEvents(false, HomeHubType::Career)) {
+        const List<int> segments = chapter->DailyClaimSegment();
+        const auto* stars = tours.Find(chapter->BookID());
+        if (chapter->VipReq() > 0 || segments.size() != 3 || !stars) continue;
+        for (int difficulty = 0; difficulty < 3; ++difficulty) {
+            const List<int>* quests = stars->Find(std::to_string(difficulty));
+            if (level >= segments[size_t(difficulty)] && quests && quests->Contains(0)) return true;
+        }
+    }
+    return false;
+}
+
+static bool HasShowdownCoins(int cachedCoins, const Map<std::string, Ptr<LKTournamentPlayerData>>& fromLogin)
+{
+    auto qualifies = [&](const Ptr<LKTournamentPlayerData>& record) { return record && record->CanEarnVersusCoins(cachedCoins); };
+    const List<Ptr<LKTournamentPlayerData>>& records = LKTournamentPlayerData::Known;
+    if (!records.empty()) return records.Any(qualifies);
+    for (const auto& [id, record] : fromLogin)
+        if (qualifies(record)) return true;
+    return false;
+}
+
+bool GameStateData::HasClaimableRewards() const
+{
+    PlayerLeagueManager& league = PlayerInfoScript::League();
+    const PlayerLeagueConfig& from = PlayerLeagueConfigDataManager::Instance();
+    const LKPlayerData& player = PlayerInfoScript::Player();
+    const int level = league.CurrentLeagueLevel();
+    if (!league.GetDailyMissionManager()) return false;
+    return (level >= from.DailyMissionMilestoneBags && league.IsFeatureUnlocked(FeatureGating::DailyMission) && HasDailyMissionMilestone(league)) ||
+           (level >= from.DailyMissionLeagueLootCoin && league.LaurelRewardManager()->HasRewardForDailyClaim()) || HasTourWithoutStars(level) ||
+           (level >= from.DailyFreeBag && league.IsFeatureUnlocked(FeatureGating::FreeBag) && player.CheckDailyBagTokenAvailability()) ||
+           (level >= from.DailyVipRewards && player.isAnyRewardAvaiable()) ||
+           (level >= from.DailyShowdownCoin && league.IsFeatureUnlocked(FeatureGating::DailyShowdown) && HasShowdownCoins(CacheEarnedVersusCurrency, versusData));
+}

@@ -1,0 +1,148 @@
+#include "app/profile/PlayerInfoScript.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/home/R34TopMenuManager.h"
+#include "app/profile/RankupRewardNoticeNode.h"
+#include "app/startup/SceneFlowManager.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "campaign/PlayerLeagueData.h"
+#include "core/TFUtils.h"
+#include "data/MiscParams.h"
+#include "data/SCSUserAttributes.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "events/GameNoticeManager.h"
+#include "net/ICMultiplayer.h"
+#include "net/requests/PlayerRequests.h"
+#include "net/RequestBuilder.h"
+#include "superstars/XPTableData.h"
+#include "tutorial/NewbieModularFTUEController.h"
+#include "tutorial/TutorialController.h"
+
+static constexpr int kNoCap = -1;
+
+// ---- Rank
+
+void LKPlayerData::SetRankXP(int64_t xp)
+{
+    m_rankXP = xp;
+    RefreshRankXpData();
+}
+void LKPlayerData::RefreshRankXpData() { m_rankLevel = RankXPTable ? RankXPTable->GetLevelData(m_rankXP, kNoCap) : nullptr; }
+const Ptr<XPLevelData>& LKPlayerData::RankXpLevelData()
+{
+    if (!m_rankLevel) RefreshRankXpData();
+    return m_rankLevel;
+}
+Ptr<XPLevelData> LKPlayerData::RankXpLevelDataAt(int64_t xp) const { return RankXPTable ? RankXPTable->GetLevelData(xp, kNoCap) : nullptr; }
+int LKPlayerData::GetPlayerRankFromXp(int64_t xp) const { return RankXPTable ? RankXPTable->GetCurrentLevel(xp, kNoCap) : 1; }
+int64_t LKPlayerData::GetXpToReachRank(int rank) const { return RankXPTable ? RankXPTable->GetXpToReachLevel(rank) : -1; }
+int LKPlayerData::GetPlayerRank() { return RankXpLevelData() ? m_rankLevel->mCurrentLevel : 1; }
+
+void LKPlayerData::SetPlayerRankXP(int64_t xp, const Ptr<LKAnalyticsTransaction>& transaction)
+{
+    const int64_t gained = xp - m_rankXP;
+    if (!gained) return;
+    if (const Ref<R34TopMenuManager>& bar = R34TopMenuManager::Instance()) bar->ShowXPAnimation(gained);
+    AddPlayerRankXP(gained, transaction);
+}
+void LKPlayerData::AddPlayerRankXP(int64_t xp, const Ptr<LKAnalyticsTransaction>& transaction)
+{
+    if (!xp) return;
+    SetRankXP(m_rankXP + xp);
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackCurrencyTransaction("PlayerRankXP", xp, m_rankXP, transaction);
+}
+
+bool LKPlayerData::CheckForLevelUpFromXp(int64_t xpAdded, bool immediatePresentation)
+{
+    return xpAdded >= 1 && CheckForLevelUp(GetPlayerRankFromXp(m_rankXP - xpAdded), GetPlayerRank(), immediatePresentation);
+}
+
+bool LKPlayerData::CheckForLevelUp(int before, int now, bool immediatePresentation)
+{
+    for (int rank = before + 1; rank <= now; ++rank) {
+        if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackPlayerLevelup(rank, int64_t(GetTimeSinceLastLevelup()));
+        SCSManager::UpdateSCSData();
+        SetTimeForLevelUp();
+        RankupRewardNoticeNode::CreateRankupRewardNotice(rank, 0.5f);
+        // Several at once: the first is shown, the others wait for the home.
+        if (rank == before + 1 && immediatePresentation && SceneFlowManager::InBattleScene() && PlayerRankRewardsDataManager::Instance().GetRewardData(rank))
+            GameNoticeManager::Instance()->ShowPlayerRankUpPopup();
+    }
+    return now > before;
+}
+
+// ---- Gifts of the day
+
+int64_t LKPlayerData::GetDailyGachaTokenAvailableTime() const
+{
+    return std::max<int64_t>(0, int64_t(DailyGachaLastReceivedTime) + int64_t(MiscParams::Instance().DailyGachaRespawnMin) * 60 - TFUtils::EpochTimeUint());
+}
+bool LKPlayerData::CheckDailyGachaTokenAvailability() const { return TutorialController::IsFTUEComplete() && !GetDailyGachaTokenAvailableTime(); }
+void LKPlayerData::ClaimDailyGachaToken()
+{
+    if (!CheckDailyGachaTokenAvailability()) return;
+    Ptr<TFServerOp> request = Multiplayer::GetDailyGachaToken();
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_DAILY_GACHA_TOKEN, request);
+}
+void LKPlayerData::ResetDailyGachaRespawnTime()
+{
+    DailyGachaLastReceivedTime = TFUtils::EpochTimeUint();
+    PlayerInfoScript::Instance()->SaveLK();
+}
+
+DateTime LKPlayerData::GetNextDailyRewardResetTime() const
+{
+    List<int> time = MiscParams::Instance().DailyRewardResetTime; // hour, minute, second
+    if (time.size() != 3) time = {23, 59, 59};
+    return TFUtils::ServerTimeUtc().Date() + Duration::FromSeconds(time[0] * 3600 + time[1] * 60 + time[2]);
+}
+int64_t LKPlayerData::GetDailyBagTokenAvailableTime() const
+{
+    const DateTime now = TFUtils::ServerTimeUtc();
+    if (DateTime::FromUnix(DailyBagLastReceivedTime).Date() != now.Date()) return 0;
+    return GetNextDailyRewardResetTime().ToUnix() - now.ToUnix();
+}
+bool LKPlayerData::CheckDailyBagTokenAvailability() const { return NewbieModularFTUEController::IsModularFTUECompleted() && !GetDailyBagTokenAvailableTime(); }
+void LKPlayerData::ClaimDailyBagToken(Callback<bool, const Value&> callback)
+{
+    if (!CheckDailyBagTokenAvailability()) return;
+    Ptr<TFServerOp> request = Multiplayer::GetDailyBagToken(std::move(callback));
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_DAILY_BAG_TOKEN, request);
+}
+void LKPlayerData::ResetDailyBagRespawnTime()
+{
+    DailyBagLastReceivedTime = TFUtils::EpochTimeUint();
+    PlayerInfoScript::Instance()->SaveLK();
+}
+
+// ---- Advertisements: a day of them begins with the first
+
+static void UpdateOffers()
+{
+    const Ref<SpindleSessionManager>& session = SpindleSessionManager::Instance();
+    if (session && session->SCSUserAttributes) session->SCSUserAttributes->UpdateOffers();
+}
+
+void LKPlayerData::CheckResetAdvertCountToday()
+{
+    const bool noCount = AdvertCountToday < 1, noEnd = AdvertCountTodayEnd < 1;
+    if (noCount != noEnd || (!noEnd && TFUtils::EpochTimeUint() >= AdvertCountTodayEnd)) {
+        AdvertCountToday = 0;
+        AdvertCountTodayEnd = 0;
+    }
+}
+void LKPlayerData::TrackAdWatch()
+{
+    if (!AdvertCountToday || AdvertCountTodayEnd < 1) AdvertCountTodayEnd = int64_t(TFUtils::EpochTimeUint()) + 86400;
+    ++AdvertCountToday;
+    ++AdvertCountLifetime;
+    SCSManager::SetSCSAttributes(ValueMap{{"lp.ads_watched", AdvertCountLifetime}});
+    SCSManager::UpdateSCSData();
+    UpdateOffers();
+}
+void LKPlayerData::TrackAdNoFillSeen()
+{
+    AdvertNoFillSeenTime = TFUtils::EpochTimeUint();
+    UpdateOffers();
+}

@@ -1,0 +1,129 @@
+#include "app/profile/PlayerRankupController.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "analytics/LKAnalyticsTransaction.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "campaign/PlayerLeagueData.h"
+#include "app/startup/TemplateLoaders.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Numbers.h"
+#include "engine/input/EventSystem.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/GameNoticeNode.h"
+#include "items/RewardEntry.h"
+#include "social/DeepLinkManager.h"
+#include "ui/BackButtonManager.h"
+#include "ui/RewardTileScript.h"
+#include "ui/UITweenController.h"
+
+DESCRIBE(PlayerRankupController)
+{
+    FIELDS(ShowTween, HideTween, TilePrefab, mTilePreferredHeight, mRankText, mDescriptionText, mHardCurrencyText, mNewItemRoot, UIErrorSound)
+    FIELD(TileGrid).Size(8);
+    BUTTONS(OnClickClose)
+    TEMPLATE("Prefabs/UI_PlayerRankup");
+}
+
+void PlayerRankupController::OnFirstFrame()
+{
+    if (const Ref<BackButtonManager>& back = BackButtonManager::Instance()) back->AddBackCall(Bind(this, &PlayerRankupController::OnClickClose));
+}
+void PlayerRankupController::OnDestroyed()
+{
+    if (BackButtonManager::HasInstance()) BackButtonManager::Instance()->RemoveBackCall(Bind(this, &PlayerRankupController::OnClickClose));
+}
+
+void PlayerRankupController::ShowReward(const Ptr<GameNoticeNode>& node, const Ptr<PlayerRankRewardsData>& reward)
+{
+    InputLockExceptThis(true);
+    mNoticeNode = node;
+    mReward = reward;
+    int rank = 0;
+    TryParseNumber(reward->ID, rank);
+    const Ptr<LKAnalyticsTransaction> why = LKAnalyticsTransaction::Make("rewards", "player_profile_level_up");
+    size_t used = 0;
+    for (const Ptr<RewardEntry>& entry : reward->Rewards()) {
+        if (used >= TileGrid.size() || !TileGrid[used] || !TilePrefab) break;
+        SceneObject& slot = *TileGrid[used++];
+        for (const Ref<SceneObject>& old : slot.Children()) DestroySoon(old);
+        const Ref<RewardTileScript> tile = Instantiate(*TilePrefab, &slot)->GetComponent<RewardTileScript>();
+        if (tile) {
+            tile->TileMode = 1;
+            tile->Populate(*entry);
+            tile->SetAmountText("+ " + std::to_string(entry->Amount));
+        }
+        if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->TrackLevelUpEvent(rank, entry->itemID, entry->Amount, why);
+    }
+    mRankText->SetText(std::to_string(rank));
+    mDescriptionText->SetText(ZQXLocalization::Get(reward->Description));
+    ShowTween->Play();
+    if (mNewItemRoot) mNewItemRoot->SetActive(used > 0);
+}
+
+void PlayerRankupController::OnClickClose() { HideTween->PlayWithCallback(Bind(this, &PlayerRankupController::OnAnimationFinish)); }
+
+void PlayerRankupController::OnAnimationFinish()
+{
+    if (Ptr<GameNoticeNode> notice = std::exchange(mNoticeNode, nullptr)) notice->GiveReward();
+    InputLockExceptThis(false);
+    PlayerRankupControllerLoader::Instance()->DestroyController();
+}
+
+void PlayerRankupController::InputLockExceptThis(bool shouldLock)
+{
+    for (const Ref<CanvasRayCaster>& rayCaster : FindEvery<CanvasRayCaster>(Inactive::Skip)) rayCaster->SetComponentEnabled(!shouldLock || &rayCaster->GetObject() == &GetObject());
+}
+
+void PlayerRankupController::PlayErrorSound()
+{
+    if (const Ref<ZQXSoundPlayer>& sounds = ZQXSoundPlayer::Instance()) sounds->PlayErrorSound();
+}
+
+DESCRIBE(PlayerRankupControllerLoader)
+{
+    FIELDS(prefabName)
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+}
+
+const Ref<PlayerRankupController>& PlayerRankupControllerLoader::GetController()
+{
+    if (!theController) theController = static_cast<PlayerRankupController*>(MakeFromTemplate(GetObject(), prefabName, ClassOf<PlayerRankupController>()));
+    return theController;
+}
+void PlayerRankupControllerLoader::DestroyController()
+{
+    if (theController) DestroySoon(&theController->GetObject());
+    theController = nullptr;
+}
+
+DESCRIBE(PlayerProfileLeagueRank)
+{
+    FIELDS(LeagueRank, LeagueIcon)
+    FIELD(LeagueIconSprite).Size(2);
+    BUTTONS(OnLeagueIconClick)
+}
+
+void PlayerProfileLeagueRank::OnFirstFrame() { LoadLeague(otherPlayer ? league : PlayerInfoScript::League().CurrentLeagueLevel()); }
+
+void PlayerProfileLeagueRank::LoadLeague(int currentLeagueLevel)
+{
+    LeagueRank->SetText(std::to_string(currentLeagueLevel));
+    const size_t icon = currentLeagueLevel < MiscParams::Instance().LeagueTransitionLevel ? 0 : 1;
+    if (LeagueIcon && icon < LeagueIconSprite.size()) LeagueIcon->SetSprite(LeagueIconSprite[icon]);
+}
+void PlayerProfileLeagueRank::LoadOtherPlayerLeague(int currentLeague)
+{
+    league = currentLeague;
+    otherPlayer = true;
+    LoadLeague(league);
+}
+void PlayerProfileLeagueRank::OnLeagueIconClick()
+{
+    if (!otherPlayer) DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.leaguehub/1");
+}

@@ -1,0 +1,141 @@
+#include "app/profile/PlayerInfoScript.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/PlayerReports.h"
+#include "core/TFUtils.h"
+#include "engine/core/Log.h"
+#include "events/GameAchievementData.h"
+#include "factions/FBLineupManager_R53.h"
+#include "factions/ScoutMissionManager.h"
+#include "net/ICMultiplayer.h"
+#include "net/requests/SuperstarRequests.h"
+#include "net/RequestBuilder.h"
+#include "superstars/PosterData.h"
+#include "superstars/RosterSuperstarHubController.h"
+#include "superstars/SSGroupData.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
+
+// ---- Recruiting
+
+void LKResourceData::RecruitWrestler(const std::string& posterId, Callback<bool, const Value&> callback)
+{
+    const Ptr<PosterData> poster = PosterDataManager::Instance().GetData(posterId);
+    const Ptr<WrestlerData> recruit = poster ? poster->WrestlerToRecruit() : nullptr;
+    const bool isEnoughForShards = recruit && recruit->SSGroup() && recruit->SSGroup()->ShardTargetRarity() >= poster->GetPosterIntRarityAndTier();
+    RecruitWrestlerR49(posterId, std::move(callback), isEnoughForShards && RosterSuperstarHubController::IsOpen());
+}
+
+void LKResourceData::RecruitWrestlerR49(const std::string& posterId, Callback<bool, const Value&> callback, bool recruitByShard)
+{
+    const Ptr<PosterData> poster = PosterDataManager::Instance().GetData(posterId);
+    const Ptr<WrestlerData> recruit = poster ? poster->WrestlerToRecruit() : nullptr;
+    Ptr<TFServerOp> request = recruitByShard && recruit ? Multiplayer::ShardRecruitingSS(std::string(recruit->GroupID()), std::move(callback))
+                                                        : Multiplayer::RecruitWrestler(posterId, std::move(callback));
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::RECRUIT_WRESTLER, request);
+}
+
+// ---- What the server says
+
+static Ptr<WrestlerItem> ReadOwned(const Value& record)
+{
+    auto superstar = New<WrestlerItem>(record, true);
+    if (superstar->Form) return superstar;
+    LogWarning("The server speaks of an unknown superstar: " + TFUtils::LoadString(record, "ID", ""));
+    return nullptr;
+}
+
+void LKResourceData::ProcessRecruitWrestler(const Value& record, Transaction why)
+{
+    const List<std::string> inactive = GetInactiveMomentPosterIDs();
+    const Ptr<WrestlerItem> superstar = ReadOwned(record);
+    if (!superstar) return;
+    Wrestlers.Add(superstar);
+    const std::string group(superstar->Form->GroupID()), rowId(superstar->Form->ID);
+    PlayerReports::Recruit(*superstar->Form, why);
+    PlayerReports::Property("roster_count", Wrestlers.Count());
+    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->TrackSuperstarProgression(group, "AWAKEN");
+    GameAchievementDataDataManager::Instance().CheckRosterSize_FactionMS(Wrestlers.Count());
+    PlayerInfoScript::State().NewSSRewardReactivationID = rowId;
+
+    LKPlayerData& player = PlayerInfoScript::Player();
+    player.SetSSBadgeStackInfo(LKPlayerData::SS_TRAINER_BADGE_HEADER, group, superstar->Form->GetTrainerSlotCountForWrestler());
+    player.SetSSBadgeStackInfo(LKPlayerData::SS_MOVE_BADGE_HEADER, group, superstar->GetUnlockedAbilityCount());
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) {
+        badges->DispatchRosterBadgeChanged(0);
+        badges->ClearSSBadgeData(group, true);
+    }
+    UpdateMomentPosterWrestler();
+    AnnounceReadyMomentPosters(inactive);
+}
+
+bool LKResourceData::ProcessUpdateWrestler(const Value& record)
+{
+    const Ptr<WrestlerItem> superstar = GetWrestler(TFUtils::LoadString(record, "ID", ""));
+    return superstar && ProcessUpdateWrestler(record, superstar);
+}
+bool LKResourceData::ProcessUpdateWrestler(const Value& record, const Ptr<WrestlerItem>& wrestler)
+{
+    if (!wrestler) return false;
+    const bool hasNewTalent = wrestler->UpdateWrestler(record);
+    onWrestlerUpdated(wrestler);
+    return hasNewTalent;
+}
+
+void LKResourceData::ProcessRemoveWrestler(const Value& record, Transaction why)
+{
+    const Ptr<WrestlerItem> superstar = GetWrestlerFromFormId(TFUtils::LoadString(record, "ID", ""));
+    if (!superstar) return;
+    Wrestlers.Remove(superstar);
+    UpdateMomentPosterWrestler();
+    PlayerReports::Item(superstar->Form->ID, superstar->Form->Name(), -1, 0, why, PlayerReports::GenderOf(superstar->Form));
+    PlayerReports::Property("roster_count", Wrestlers.Count());
+}
+
+void LKResourceData::RollbackWrestlerOnEndMatchError(const Value& records)
+{
+    for (const Value& record : records.List())
+        if (Ptr<WrestlerItem> superstar = GetWrestlerFromFormId(TFUtils::LoadString(record, "ID", ""))) superstar->RollbackWrestlerOnEndMatchError(record);
+}
+
+Ptr<WrestlerItem> LKResourceData::SwapWrestler(const Ptr<WrestlerItem>& wrestler)
+{
+    const Ptr<SSGroupData> group = wrestler->Form->SSGroup();
+    const int at = Wrestlers.FindIndex([&](const Ptr<WrestlerItem>& owned) { return group && owned->Form && owned->Form->SSGroup() == group; });
+    const Ptr<WrestlerItem> old = at < 0 ? nullptr : Wrestlers[size_t(at)];
+    if (old) {
+        wrestler->InFactionBossLineup = std::exchange(old->InFactionBossLineup, false);
+        wrestler->InFactionBossLobby = std::exchange(old->InFactionBossLobby, false);
+        Wrestlers.RemoveAt(size_t(at));
+    }
+    Wrestlers.Add(wrestler);
+    return old;
+}
+
+void LKResourceData::ReplaceWrestler(const Ptr<WrestlerItem>& wrestler)
+{
+    if (!wrestler || !wrestler->Form) return;
+    const List<std::string> inactive = GetInactiveMomentPosterIDs();
+    SwapWrestler(wrestler);
+    if (const Ref<FBLineupManager_R53>& lineup = FBLineupManager_R53::Instance()) lineup->UpdateSSInLineup(wrestler);
+    if (const Ref<ScoutMissionManager>& missions = ScoutMissionManager::Instance()) missions->UpdateAssignedSS(wrestler);
+    // Into the first place of the line-up, and wherever its old form stands.
+    SetCurrentWrestler(wrestler);
+    OverwritePlayerWrestlers(wrestler);
+    onWrestlerUpdated(wrestler);
+    SelectFirstIfNone();
+    UpdateMomentPosterWrestler();
+    AnnounceReadyMomentPosters(inactive);
+}
+
+void LKResourceData::AddWrestlerLocal(const Ptr<WrestlerItem>& wrestler, Transaction why)
+{
+    if (!wrestler->UniqueId) wrestler->AssignUniqueId();
+    const List<std::string> inactive = GetInactiveMomentPosterIDs();
+    Wrestlers.Add(wrestler);
+    UpdateMomentPosterWrestler();
+    PlayerReports::Recruit(*wrestler->Form, why);
+    PlayerReports::Property("roster_count", Wrestlers.Count());
+    AnnounceReadyMomentPosters(inactive);
+}

@@ -1,0 +1,37 @@
+#include "app/profile/RankupRewardNoticeNode.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "analytics/LKAnalyticsTransaction.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerRankupController.h"
+#include "campaign/PlayerLeagueData.h"
+#include "core/TFUtils.h"
+#include "items/RewardEntry.h"
+
+void RankupRewardNoticeNode::CreateRankupRewardNotice(int rank, float wait)
+{
+    auto notice = New<RankupRewardNoticeNode>();
+    notice->ID = std::to_string(rank);
+    notice->Rank = rank;
+    notice->WaitSec = wait;
+    PlayerInfoScript::Player().AddNotice(notice);
+}
+
+void RankupRewardNoticeNode::PopulateAndStart()
+{
+    Active = true;
+    const Ptr<PlayerRankRewardsData> row = PlayerRankRewardsDataManager::Instance().GetRewardData(Rank);
+    const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance();
+    if (!row || !reports) return;
+    const Ptr<LKAnalyticsTransaction> why = LKAnalyticsTransaction::Make("rewards", "player_profile_level_up");
+    for (const Ptr<RewardEntry>& reward : row->Rewards()) reports->TrackLevelUpEvent(Rank, reward->itemID, reward->Amount, why);
+}
+
+void RankupRewardNoticeNode::GiveReward()
+{
+    PlayerInfoScript::Player().RemoveNotice(Self(this));
+    PlayerInfoScript::Instance()->SaveLK();
+    Active = false;
+}
+
+void RankupRewardNoticeNode::Deserialize(const Value& record) { Rank = TFUtils::LoadInt(record, "RankupReward_Level", 0); }

@@ -1,0 +1,16 @@
+#pragma once
+#include "events/GameNoticeNode.h"
+
+// The rewards of a rank that the player has reached.
+class RankupRewardNoticeNode : public GameNoticeNode {
+public:
+    static void CreateRankupRewardNotice(int rank, float wait); // in the profile
+
+    std::string_view Type() const override { return "RankupRewardNoticeNode"; }
+    void PopulateAndStart() override;
+    void GiveReward() override;
+    void Serialize(ValueMap& record) const override { record.Set("RankupReward_Level", Rank); }
+    void Deserialize(const Value& record) override;
+
+    int Rank = 0;
+};

@@ -1,0 +1,64 @@
+#pragma once
+#include "campaign/ChapterData.h"
+#include "engine/core/Map.h"
+#include "engine/core/NotBuilt.h"
+
+class Quest_R46;
+
+// A chapter and a book that the server describes itself.
+class Chapter_R46 {
+public:
+    std::string ChapterID;
+    bool ActiveScoring = false;
+    Ptr<class Book_R46> book;
+    List<Ptr<Quest_R46>> Quests;
+};
+
+class Book_R46 {
+public:
+    Map<std::string, Ptr<Chapter_R46>> GetChapterByType(int difficulty) const
+    {
+        NOT_BUILT();
+        return {};
+    }
+
+    std::string ID, GrandTourQualificationRound;
+    bool IsWebGrandTour = false, isVipOnly = false;
+    List<int> leagues; // that see it; none: all
+    int64_t RawEndTime = 0;
+};
+
+// The player's results there.
+struct QuestProgress_R46 {
+    int Best = 0, Stars = 0;
+};
+class ChapterProgress_R46 {
+public:
+    int GetCurrentStar() const
+    {
+        int stars = 0;
+        for (const auto& [id, quest] : Quests) stars += quest->Stars;
+        return stars;
+    }
+
+    int Best = 0;
+    Map<std::string, Ptr<QuestProgress_R46>> Quests;
+};
+
+class PVEUtils_R46 {
+public:
+    static Ptr<Book_R46> GetBookById(std::string_view id);
+    static List<Ptr<Book_R46>> GetActiveBook();
+    static bool IsChapterUnlocked(int difficulty, std::string_view chapterId);
+    static List<std::string> GetActiveBookIds();
+    static Ptr<ChapterProgress_R46> GetChapterProgressById(std::string_view chapterId, int difficulty); // of the present book
+    static Ptr<QuestProgress_R46> GetQuestProgressById(const Ptr<ChapterProgress_R46>& chapter, std::string_view questId);
+    static int GetCurrentStar(std::string_view bookId, int difficulty, std::string_view chapterId);
+    static void GetLeaderBoardStateIfEnd();
+};
+
+class PVEUtils_R505 {
+public:
+    static bool IsExpired(const Chapter_R46& chapter);
+    static bool TourIsStillInAvailableStateBeforeTournamentRoundsStart(const Book_R46& book);
+};

@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Value.h"
+
+// The flags that a player flies, and what they bring.
+class FlagManager {
+public:
+    explicit FlagManager(const Value& flags) { NOT_BUILT(); }
+};

@@ -1,0 +1,92 @@
+#pragma once
+#include "engine/core/Callback.h"
+#include "engine/core/Ptr.h"
+#include "engine/core/Ref.h"
+#include "superstars/Enums.h"
+#include "superstars/Forward.h"
+
+class BadgeData;
+class BeltGeneratorData;
+class BeltItem_R39;
+class BuffRuneGeneratorData;
+class GachaRewardPoster;
+class Image;
+class RuneData;
+class RuneItem_R39;
+class ShardData;
+class Texture;
+class TokenData;
+enum class CurrencyCategoryEnum : int;
+
+// Any one thing that a player can own, or that stands for something random of a kind.
+class InventoryItem {
+public:
+    using PictureCallback = Callback<const Ptr<Texture>&>;
+
+    InventoryItem() = default;
+    // A poster, token, currency, skin or shard, looked for in this order; empty for any other id.
+    explicit InventoryItem(std::string_view id);
+    explicit InventoryItem(Ptr<PosterData> poster) { Fill(std::move(poster)); }
+    explicit InventoryItem(Ptr<TokenData> token) { Fill(std::move(token)); }
+    InventoryItem(Ptr<BadgeData> badge, int dropLevel) { Fill(std::move(badge), dropLevel); }
+    explicit InventoryItem(Ptr<CurrencyData> currency) { Fill(std::move(currency)); }
+    explicit InventoryItem(Ptr<SkinData> skin) { Fill(std::move(skin)); }
+    explicit InventoryItem(Ptr<ShardData> shard) { Fill(std::move(shard)); }
+    explicit InventoryItem(Ptr<BeltGeneratorData> generator) { Fill(std::move(generator)); }
+    explicit InventoryItem(Ptr<BuffRuneGeneratorData> generator) { Fill(std::move(generator)); }
+    explicit InventoryItem(Ptr<::RuneData> generator) { Fill(std::move(generator)); }
+    explicit InventoryItem(Ptr<BeltItem_R39> belt) { Fill(std::move(belt)); }
+    explicit InventoryItem(Ptr<RuneItem_R39> rune) { Fill(std::move(rune)); }
+
+    void Fill(Ptr<PosterData> poster);
+    void Fill(Ptr<TokenData> token);
+    void Fill(Ptr<BadgeData> badge, int dropLevel);
+    void Fill(Ptr<CurrencyData> currency);
+    void Fill(Ptr<SkinData> skin);
+    void Fill(Ptr<ShardData> shard);
+    void Fill(Ptr<BeltGeneratorData> generator);
+    void Fill(Ptr<BuffRuneGeneratorData> generator);
+    void Fill(Ptr<::RuneData> generator);
+    void Fill(Ptr<BeltItem_R39> belt);
+    void Fill(Ptr<RuneItem_R39> rune);
+    void Clear();
+
+    std::string GetItemID() const;
+    std::string GetItemIDForBattleRewardTracking() const;
+    std::string GetItemName() const;
+    std::string GetItemDescription() const;
+    std::string GetItemTexturePath() const;
+    bool IsCurrencyCategory(CurrencyCategoryEnum category) const;
+    int Tier() const; // of the superstar that a poster recruits, else -1
+    bool IsBeltRuneGenerator() const;
+    bool IsGrabbag() const;
+    bool operator==(const InventoryItem& other) const; // the same object; two of one currency are not equal
+    // Only the last picture asked for appears. Calls back also without one.
+    void LoadItemTextureToImage(const Ref<Image>& image, PictureCallback done = nullptr, bool disableFadeIn = false) const;
+
+    // Only what belongs to the type counts.
+    InventoryItemType ItemType = InventoryItemType::Empty;
+    Ptr<BadgeItem> Badge;
+    Ptr<PosterData> Poster;
+    Ptr<TokenData> Token;
+    Ptr<CurrencyData> Currency;
+    Ptr<SkinData> Skin;
+    Ptr<ShardData> Shard;
+    Ptr<BeltGeneratorData> BeltGenerator;
+    Ptr<BuffRuneGeneratorData> BuffRuneGenerator;
+    Ptr<BeltItem_R39> BeltData;
+    Ptr<RuneItem_R39> RuneData;
+    Ptr<::RuneData> SkillRuneGenerator;
+
+    bool FirstTimeCollected = false;
+    int Rarity = 0;
+    PosterUsageType PosterUsage = PosterUsageType::New;
+    int Balance = 0; // of the player, after the reward
+    Ptr<GachaRewardPoster> RewardPoster;
+
+private:
+    template <class T>
+    void FillAs(InventoryItemType type, Ptr<T> InventoryItem::*field, Ptr<T> what);
+    struct Answers;
+    Answers Describe() const;
+};

@@ -1,0 +1,263 @@
+#include "items/RewardEntry.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/Enums.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Image.h"
+#include "gacha/GachaEventData.h"
+#include "items/BeltRuneManager_R39.h"
+#include "items/BeltRuneTables.h"
+#include "items/CurrencyData.h"
+#include "superstars/BadgeItem.h"
+#include "superstars/PosterData.h"
+#include "superstars/SSGroupData.h"
+#include "superstars/ShardDataManager.h"
+#include "superstars/SkinVisualData.h"
+#include "superstars/TokenData.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
+
+RewardEntry::RewardEntry(std::string_view id, int amount, int weight, int dropLevel, PosterUsageType usage, int balance, bool isBonus, const Value& record, bool isGuaranteed,
+                         std::string_view displayTier)
+    : Weight(weight), isBonusItem(isBonus), beltRuneData(record), IsGuaranteedReward(isGuaranteed)
+{
+    ParseGachaDisplayerTier(displayTier);
+    Fill(id, amount, dropLevel, usage, balance, {}, {}, -1, record);
+}
+RewardEntry::RewardEntry(std::string_view text, std::string_view name, std::string_view icon, int count, const Value& record) : rewardAsString(text), beltRuneData(record)
+{
+    const List<std::string> parts = Split(text, ':');
+    int amount = 1;
+    if (parts.size() > 1) TryParseNumber(parts[1], amount);
+    Fill(parts[0], amount, -1, PosterUsageType::None, 0, name, icon, count, record);
+}
+RewardEntry::RewardEntry(std::string_view id, int amount, int weight, int dropLevel, Ptr<GachaRewardPoster> poster, const Value& record)
+    : Weight(weight), rewardPoster(std::move(poster)), beltRuneData(record)
+{
+    Fill(id, amount, dropLevel, PosterUsageType::None, 0, {}, {}, -1, record);
+}
+RewardEntry::RewardEntry(std::string_view id, int amount, std::string_view mentorID, Ptr<WrestlerItem> mentor) : wrestlerID(mentorID), MentorWrestlerItem(std::move(mentor))
+{
+    Fill(id, amount, -1, PosterUsageType::None, 0, {}, {}, -1, {});
+}
+
+// ---- What an id means
+
+template <class Manager>
+static Ptr<InventoryItem> ItemOf(Manager& table, std::string_view id)
+{
+    auto row = table.GetData(id);
+    return row ? New<InventoryItem>(row) : nullptr;
+}
+
+// A belt or rune of the player's own, made from the server's record. One into which something was converted is the player's from now on.
+static Ptr<InventoryItem> MakeBeltOrRune(const Value& record, bool& isConverted)
+{
+    isConverted = record.Contains("converted_to");
+    const std::string kind = TFUtils::LoadString(record, isConverted ? "converted_to" : "ID", "");
+    BeltRuneManager_R39& owned = *PlayerInfoScript::Resources().GetBeltRuneManager();
+    if (kind.find("belt") != kind.npos) {
+        auto belt = New<BeltItem_R39>(record);
+        if (isConverted) owned.AddBeltItem(belt, true, true);
+        return New<InventoryItem>(belt);
+    }
+    if (kind.find("rune") != kind.npos) {
+        auto rune = New<RuneItem_R39>(record);
+        if (isConverted) owned.AddRuneItem(rune, true, true, true);
+        return New<InventoryItem>(rune);
+    }
+    return nullptr;
+}
+
+static Ptr<InventoryItem> FindItem(std::string_view id, int dropLevel)
+{
+    if (Ptr<BadgeData> badge = BadgeDataManager::Instance().GetData(id)) return New<InventoryItem>(badge, dropLevel);
+    auto item = New<InventoryItem>(id);
+    return item->ItemType == InventoryItemType::Empty ? nullptr : item;
+}
+
+void RewardEntry::Fill(std::string_view id, int amount, int dropLevel, PosterUsageType usage, int balance, std::string_view name, std::string_view icon, int count,
+                       const Value& record)
+{
+    itemID = id;
+    if (Ptr<InventoryItem> item = FindItem(id, dropLevel)) {
+        ItemRewarded = item;
+    } else if (!ItemRewarded) {
+        bool isConverted = false;
+        if (record.IsMap()) ItemRewarded = MakeBeltOrRune(record, isConverted);
+        if (!isConverted) {
+            Ptr<InventoryItem> generator = ItemOf(BeltGeneratorDataManager_R39::Instance(), id);
+            if (!generator) generator = ItemOf(BuffRuneGeneratorDataManager_R39::Instance(), id);
+            if (!generator) generator = ItemOf(RuneDataManager_R39::Instance(), id);
+            if (generator) ItemRewarded = generator;
+        }
+    }
+    if (ItemRewarded) {
+        if (rewardPoster) ItemRewarded->RewardPoster = rewardPoster;
+        ItemRewarded->PosterUsage = usage;
+        ItemRewarded->Balance = balance;
+    }
+    Fill(ItemRewarded, amount, name, icon, count);
+}
+void RewardEntry::Fill(Ptr<InventoryItem> item, int amount, std::string_view name, std::string_view icon, int count)
+{
+    ItemRewarded = std::move(item);
+    Amount = amount;
+    nameOverride = name;
+    iconOverride = icon;
+    countOverride = count;
+}
+
+// ---- The server's record
+
+// For servers that leave it to the game what becomes of a poster.
+static PosterUsageType UsePoster(std::string_view id)
+{
+    const Ptr<PosterData> poster = PosterDataManager::Instance().GetData(id);
+    if (!poster) return PosterUsageType::None;
+    LKResourceData& resources = PlayerInfoScript::Resources();
+    const Ptr<WrestlerData> recruit = poster->WrestlerToRecruit();
+    if (!recruit) {
+        resources.Color_TP_Pools.Make(NameOf(poster->AbilityColor())) += poster->TrainingPoint();
+        return PosterUsageType::TP;
+    }
+    const Ptr<WrestlerItem> owned = resources.GetWrestlerFromGroupId(recruit->GroupID());
+    if (!owned) return PosterUsageType::New;
+    if (owned->CanFuse(*poster)) return PosterUsageType::Fuse;
+    owned->SS_TP_Pool += poster->TrainingPoint();
+    return PosterUsageType::TP;
+}
+
+static Ptr<RewardEntry> Read(const Value& record, std::string id, bool isGuaranteed, std::string_view tier)
+{
+    const int amount = TFUtils::LoadInt(record, "amount"), dropLevel = TFUtils::LoadInt(record, "drop_level"), balance = TFUtils::LoadInt(record, "balance");
+    const std::string convertedTo = TFUtils::LoadString(record, "converted_to");
+    const PosterUsageType usage = record.Contains("poster_usage") ? PosterUsageType(TFUtils::LoadInt(record, "poster_usage")) : UsePoster(id);
+    auto reward = New<RewardEntry>(id, amount, 0, dropLevel, usage, balance, TFUtils::LoadBool(record, "is_bonus_item", false), record, isGuaranteed, tier);
+    if (!convertedTo.empty()) reward->ConvertedToItem = New<RewardEntry>(convertedTo, TFUtils::LoadInt(record, "converted_to_amount"));
+    return reward;
+}
+
+Ptr<RewardEntry> RewardEntry::FromRecord(const Value& record)
+{
+    if (!record.IsMap() || record.Map().empty()) return nullptr;
+    std::string tier = "RARITY1", skin;
+    if (const Value* gacha = record.Find("gacha_id"); gacha && gacha->IsMap()) {
+        tier = TFUtils::LoadString(*gacha, "DisplayTier", tier, true);
+        skin = TFUtils::LoadString(*gacha, "Skin", "", true);
+    }
+    Ptr<RewardEntry> reward = Read(record, TFUtils::LoadString(record, "item_id"), TFUtils::LoadBool(record, "is_guaranteed_reward", false), tier);
+    const PosterUsageType usage = reward->ItemRewarded ? reward->ItemRewarded->PosterUsage : PosterUsageType::None;
+    if (usage == PosterUsageType::New || usage == PosterUsageType::TP) reward->ExtraRewardSkinID = skin;
+    return reward;
+}
+
+Ptr<RewardEntry> RewardEntry::FromRecord_r25(const Value& record)
+{
+    if (!record.IsMap() || record.Map().empty()) return nullptr;
+    std::string id = TFUtils::LoadString(record, "item_id");
+    if (id == "DailyGachaToken") id = "VictoryBagSmallR21Token";
+    if (id == "VictoryGachaToken") id = "VictoryBagMediumR21Token";
+    return Read(record, id, false, {});
+}
+
+// ---- How a gacha shows it
+
+static constexpr struct {
+    std::string_view name;
+    int red, green, blue;
+} kTiers[] = {{"RARITY1", 68, 94, 57},   {"RARITY2", 119, 152, 107}, {"RARITY3", 17, 146, 255},        {"RARITY4", 248, 120, 23},
+              {"RARITY5", 125, 42, 249}, {"RARITY6", 255, 28, 12},   {"RARITYFEATURED", 255, 241, 87}};
+
+void RewardEntry::ParseGachaDisplayerTier(std::string_view text)
+{
+    gachaDisplayTier = GachaDisplayTier::Rarity1;
+    for (size_t i = 0; i < std::size(kTiers); ++i)
+        if (kTiers[i].name == text) gachaDisplayTier = GachaDisplayTier(i);
+}
+std::string RewardEntry::GetGachaDisplayerTierString() const
+{
+    return ZQXLocalization::Get("!!GACHA_" + std::string(kTiers[size_t(gachaDisplayTier)].name) + "_STRING");
+}
+Color RewardEntry::GetGachaDisplayerTierColor() const
+{
+    const auto& tier = kTiers[size_t(gachaDisplayTier)];
+    return Color{float(tier.red) / 255, float(tier.green) / 255, float(tier.blue) / 255, 1};
+}
+
+bool RewardEntry::IsSSPoster() const { return ItemRewarded && ItemRewarded->ItemType == InventoryItemType::Poster && ItemRewarded->Poster->WrestlerToRecruit(); }
+bool RewardEntry::IsTPPoster() const { return ItemRewarded && ItemRewarded->ItemType == InventoryItemType::Poster && !ItemRewarded->Poster->WrestlerToRecruit(); }
+bool RewardEntry::IsDuplicatePoster() const
+{
+    return ItemRewarded && ItemRewarded->Poster && !ItemRewarded->Poster->IsTPPoster() && ItemRewarded->PosterUsage == PosterUsageType::TP;
+}
+Ptr<RewardEntry> RewardEntry::ConvertSSPosterRewardToShardReward(int amount) const
+{
+    return New<RewardEntry>(ItemRewarded->Poster->WrestlerToRecruit()->SSGroup()->ShardID(), amount);
+}
+
+// ---- Shards
+
+Ptr<SSGroupData> RewardEntry::FindSuperstarGroup() const
+{
+    if (IsShard()) return ShardDataManager::GetSSGroupByShardId(itemID);
+    const Ptr<WrestlerData> recruit = IsDuplicatePoster() ? ItemRewarded->Poster->WrestlerToRecruit() : nullptr;
+    return recruit ? recruit->SSGroup() : nullptr;
+}
+int RewardEntry::GetAmoutOfShardToFuseOrRecruit() const
+{
+    const Ptr<SSGroupData> group = FindSuperstarGroup();
+    return group ? ShardDataManager::GetAmountOfShardToFuseOrRecruit(*group) : 0;
+}
+int RewardEntry::GetCurrentAmoutOfShard() const
+{
+    const Ptr<SSGroupData> group = FindSuperstarGroup();
+    return group ? ShardDataManager::GetShardAmount(*group) : 0;
+}
+bool RewardEntry::CanFuseOrRecruitByShard() const
+{
+    const Ptr<SSGroupData> group = FindSuperstarGroup();
+    if (!group) return false;
+    const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(group->ID);
+    const int needed = GetAmoutOfShardToFuseOrRecruit();
+    return !owned || (needed > 0 && GetCurrentAmoutOfShard() >= needed && owned->GetIntRarity() < group->ShardTargetRarity());
+}
+
+void RewardEntry::CategorizeGachaRewards(const GachaEventStatus* event)
+{
+    if (!ItemRewarded) return;
+    const bool isTop = (IsGuaranteedReward && MiscParams::Instance().GachaGuaranteedRewardOnTop) || IsNewPoster() || IsPosterCanfuse() ||
+                       (event && event->Event && event->Event->topRewards.Contains(itemID));
+    if (isTop) gachaSummaryCategory = GachaSummaryCategory::TopReward;
+    if (isTop || (!IsShard() && !IsDuplicatePoster())) return;
+
+    gachaSummaryCategory = GachaSummaryCategory::NewSSShard;
+    const Ptr<SSGroupData> group = FindSuperstarGroup();
+    if (!group) return;
+    Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(group->ID);
+    if (superstar) gachaSummaryCategory = GachaSummaryCategory::OwnedSSShard;
+    else if (group->InventoryPortraitState() == SSGroupData::PortraitState::Excluded) return;
+    else superstar = New<WrestlerItem>(group->GetWrestlerIDWithTargetShardRarity(), 0);
+    if (superstar->Form && superstar->CanFuseOrRecruitByShard()) gachaSummaryCategory = GachaSummaryCategory::TopReward;
+}
+
+void RewardEntry::LoadItemTextureToImage(const Ref<Image>& image, InventoryItem::PictureCallback done, bool disableFadeIn) const
+{
+    if (!image) return;
+    if (Ptr<Sprite> sprite = iconOverride.empty() ? nullptr : ZQXResourceManager::LoadResource<Sprite>(iconOverride)) {
+        image->SetSprite(sprite);
+        image->GetObject().SetActive(true);
+        image->SetComponentEnabled(true);
+        if (done) done(sprite->GetTexture());
+    } else if (ItemRewarded) {
+        ItemRewarded->LoadItemTextureToImage(image, std::move(done), disableFadeIn);
+    } else if (done) {
+        done(nullptr);
+    }
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/core/List.h"
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Ptr.h"
+#include "engine/core/Value.h"
+#include "superstars/Forward.h"
+
+// Where the player stands in one tournament.
+class LKTournamentPlayerData {
+public:
+    LKTournamentPlayerData() = default;
+    explicit LKTournamentPlayerData(const Value& record);
+
+    const std::string& LeagueID() const { return m_league; } // empty without a league
+    // Whether the daily claim still has coins: the league's limit counts, for this record and for what came since.
+    bool CanEarnVersusCoins(int cachedCoins) const
+    {
+        NOT_BUILT();
+        return false;
+    }
+
+    // Those of this session.
+    static inline List<Ptr<LKTournamentPlayerData>> Known;
+    static Ptr<LKTournamentPlayerData> Last() { return Known.empty() ? nullptr : Known.back(); }
+
+    std::string tourneyID;
+    int elo = 0, earnedVersusCoins = 0;
+    List<Ptr<WrestlerItem>> defensiveSS;
+
+private:
+    std::string m_league;
+};

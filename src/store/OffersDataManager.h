@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/List.h"
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Ptr.h"
+
+#include <string>
+
+ENUM(OfferTypeEnum, None = 0, CashContract)
+
+// An offer of the store.
+class OffersData {
+public:
+    bool IsActive() const // by its times
+    {
+        NOT_BUILT();
+        return false;
+    }
+
+    std::string ID, hardCurrencyPackageID;
+    OfferTypeEnum OfferType = OfferTypeEnum::None;
+    int Stock = 0;
+    int OneTimeOfferDuration = 0; // minutes
+};
+
+class OffersDataManager {
+public:
+    static OffersDataManager& Instance()
+    {
+        static OffersDataManager instance;
+        return instance;
+    }
+    Ptr<OffersData> GetData(std::string_view id)
+    {
+        NOT_BUILT();
+        return nullptr;
+    }
+    const List<Ptr<OffersData>>& GetDatabase() const
+    {
+        NOT_BUILT();
+        return m_rows;
+    }
+    bool HasUnseenOffers() const
+    {
+        NOT_BUILT();
+        return false;
+    }
+
+private:
+    List<Ptr<OffersData>> m_rows;
+};

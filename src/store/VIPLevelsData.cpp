@@ -1,0 +1,37 @@
+#include "store/VIPLevelsData.h"
+
+TABLE(VIPLevelsDataManager, "db_VIPLevels.json", TableFormat::OldJson)
+COLUMNS(VIPLevelsData)
+{
+    COLUMN("LevelID", ID, "0")
+    COLUMN("Point", Point)
+    COLUMN("VipTier", VipTier)
+    COLUMN("HealthBoost", HealthBoost)
+    COLUMN("VipPointBoost", VipPointBoost)
+}
+
+Ptr<VIPLevelsData> VIPLevelsDataManager::GetVipLevelByVipPoint(int points)
+{
+    Ptr<VIPLevelsData> reached;
+    for (const Ptr<VIPLevelsData>& level : GetDatabase()) {
+        if (level->Point > points) break;
+        reached = level;
+    }
+    return reached;
+}
+
+float VIPLevelsData::PercentThrough(int points) const
+{
+    const Ptr<VIPLevelsData> next = VIPLevelsDataManager::Instance().Find([&](const VIPLevelsData& row) { return row.Point > Point; });
+    return next ? float(points - Point) / float(next->Point - Point) : 1;
+}
+
+TABLE(VIPFunctionDataManager, "db_VIPFunction.json", TableFormat::OldJson)
+COLUMNS(VIPFunctionData)
+{
+    COLUMN("FunctionID", ID)
+    COLUMN("Icon", Icon)
+    Type = Parse<VIPFunctionType>(record.Text("Type", "PremiumPvEZoneAccess")).value_or(VIPFunctionType::None);
+    COLUMN("Title", Title)
+    COLUMN("Description", Description)
+}
