@@ -132,6 +132,17 @@ void BuyFlagSlot(Call& call)
 template <const char* kPurse, int kType> void SendPurse(Call& call) { call.Send(kType, Json::Write(call.player[kPurse])); }
 constexpr char kCurrencies[] = "currencies", kTokens[] = "tokens", kPosters[] = "posters";
 
+// Each payment counts once. The receipts of the test store name their transaction.
+void CreditPurchase(Call& call)
+{
+    const std::string transaction = call.Text("transaction_id");
+    if (!call.player.Contains("credited")) call.player.Set("credited", ValueMap());
+    if (transaction.empty() || call.Text("receipt") != "test-" + transaction) return call.Refuse(25090, -1);
+    if (!call.player["credited"].Contains(transaction)) call.Give("HardCurrency", 500);
+    call.player["credited"].Set(transaction, true);
+    call.Send(25090, ValueMap{{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}});
+}
+
 const Answer kAnswers[] = {
     {"POST lk_gacha/r7/get_gacha_details/", GachaDetails},
     {"POST lk_gacha/r7/open_gacha/", OpenGacha},
@@ -152,6 +163,7 @@ const Answer kAnswers[] = {
     {"POST offers/update_player_seentime/", "[7055, 0]"},
     {"POST offers/get_offer_sbl/", R"([7058, 0, {"offer_sbl": []}])"},
     {"POST offers/purchase/", BuyOffer},
+    {"POST ic_billing/credit_purchase/", CreditPurchase},
     {"POST ic_billing/get_price_in_usd_package/", R"([28501, 0, {"amount_usd": 499}])"},
     {"POST lk_cashcontract/get_player_contract_info/", "[3300, 0, [], {}]"},
     {"POST lk_userdata/get_player_state_r43/", [](Call& call) { call.Send(20001, ValueMap{{"flags", call.player["flags"]}, {"slots", call.player["flag_slots"]}}); }},

@@ -1,4 +1,7 @@
 #include "analytics/LKAdsManager.h"
+
+#include "core/TFUtils.h"
+#include "data/MiscParams.h"
 #include "engine/core/NotBuilt.h"
 
 DESCRIBE(LKAdsManager) {}
@@ -7,3 +10,27 @@ void LKAdsManager::InitNorvaneAdsManagerDone() { NOT_BUILT(); }
 void LKAdsManager::ShowInterstitial(const std::string& placement) { NOT_BUILT(); }
 void LKAdsManager::GrantVideoRewardCallback() { NOT_BUILT(); }
 void LKAdsManager::LoadRewardedVideo(AdSource source, const std::string& placement) { NOT_BUILT(); }
+
+void LKAdsManager::ParseAdsLimit(const Value& counts)
+{
+    if (const Value* time = counts.Find("last_time")) {
+        try {
+            lastTimeTick = time->To<int64_t>();
+        } catch (const ValueError&) {
+            lastTimeTick = TFUtils::EpochTimeMillis();
+        }
+    }
+    hourView = TFUtils::TryLoadNullableInt(counts, "hour_view").value_or(counts.Contains("hour_view") ? 0 : hourView);
+    dayView = TFUtils::TryLoadNullableInt(counts, "day_view").value_or(counts.Contains("day_view") ? 0 : dayView);
+    UpdateRewardAdsState();
+}
+
+void LKAdsManager::UpdateRewardAdsState()
+{
+    const DateTime last = DateTime::FromUnixMilliseconds(lastTimeTick), now = TFUtils::ServerTimeUtc();
+    DateTime reset = now.Date().AddHours(MiscParams::Instance().AdsLimitDailyReset);
+    if (reset > now) reset = reset.AddDays(-1);
+    const bool isSameHour = last.Hour() == now.Hour(); // the server counts by the hour of the day
+    isRewardAdsEnable = last < reset || (dayView < MiscParams::Instance().AdsRequestResetDaily &&
+                                            (!isSameHour || hourView < MiscParams::Instance().AdsRequestResetHour));
+}

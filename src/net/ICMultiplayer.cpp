@@ -39,6 +39,8 @@ bool ICMultiplayer::AddFeature(void (*registerHandlers)(ICMultiplayer&))
 void ICMultiplayer::OnCreated()
 {
     Singleton::OnCreated();
+    hasErrorTexts = false;
+    On(ICMPMessageType::GET_NOTIFICATIONS, Bind(this, &ICMultiplayer::ProcessGetNotifications));
     for (auto registerHandlers : Features()) registerHandlers(*this);
     InitSslPinning();
 }
@@ -55,6 +57,19 @@ void ICMultiplayer::SetMessageHandler(ICMPMessageType messType, OnMessageReceive
 }
 
 const ICMessageResponse* ICMultiplayer::GetMessageResponse(ICMPMessageType message) const { return m_messageResponses.Find(message); }
+
+int ICMultiplayer::CodeOf(ICMPMessageType type)
+{
+    const ICMessageResponse* response = Instance()->GetMessageResponse(type);
+    return response ? response->errorCode : 0;
+}
+
+bool ICMultiplayer::IsRefused(ICMPMessageType type)
+{
+    if (CodeOf(type) >= 0) return false;
+    LogErrorToConsole(*Instance()->GetMessageResponse(type), type);
+    return true;
+}
 
 void ICMultiplayer::LogErrorToConsole(const ICMessageResponse& response, ICMPMessageType messageType)
 {
@@ -75,6 +90,8 @@ void ICMultiplayer::AddResponseCallback(Callback<> callback) { s_responseCallbac
 
 void ICMultiplayer::OnFrame()
 {
+    if (!subscribedPlayerChannel && SpindleSessionManager::HasInstance() && SpindleSessionManager::Instance()->IsLoggedin())
+        StartRoutine(SetupPlayerChannel());
     for (MultiplayerCallback& reply : std::exchange(s_handlers, {})) Guarded("server reply", [&] { Dispatch(std::move(reply)); });
     for (const Callback<>& callback : std::exchange(s_responseCallbacks, {})) Guarded("end of a server request", [&] { callback(); });
     TryToEndBlock();
@@ -83,7 +100,7 @@ void ICMultiplayer::OnFrame()
     SetSslPinning(MiscParams::SslPinningEnable);
 }
 
-static int CodeOf(const Value& value) { return value.IsNumber() || value.IsText() ? value.To<int>() : 0; }
+static int NumberIn(const Value& value) { return value.IsNumber() || value.IsText() ? value.To<int>() : 0; }
 
 void ICMultiplayer::Dispatch(MultiplayerCallback reply)
 {
@@ -128,10 +145,10 @@ bool ICMultiplayer::Dispatch(const Value& message, MessageSource source)
         LogWarning("The server sent a message that is none.");
         return true;
     }
-    const auto type = ICMPMessageType(CodeOf(message[0]));
+    const auto type = ICMPMessageType(NumberIn(message[0]));
     MessageCursor data(message, 1);
     const Value code = data.Current();
-    const ICMessageResponse response{CodeOf(code), data.MoveNext(), {}};
+    const ICMessageResponse response{NumberIn(code), data.MoveNext(), {}};
     if (data.Current().IsNull()) data = MessageCursor(ValueList{code}, 0);
 
     const MessageHandler* own = m_commMessageHandlers.Find(type);
@@ -260,4 +277,3 @@ void ICMultiplayer::CallProcessGetUserDataWaitForBlueprint(ValueList values)
     NOT_BUILT();
     SpindleSessionManager::Instance()->IsUserDataProcessDone = true;
 }
-void ICMultiplayer::ParseAdsLimit(const Value& limits) { NOT_BUILT(); }

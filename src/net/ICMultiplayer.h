@@ -1,12 +1,13 @@
 #pragma once
 #include "core/Singleton.h"
-#include "engine/core/Event.h"
 #include "engine/core/Map.h"
 #include "engine/core/Routine.h"
 #include "engine/core/Value.h"
 #include "net/ICMPMessageType.h"
 #include "net/MessageCursor.h"
 #include "net/TFServerOp.h"
+
+class LKNotification;
 
 // The last message of a type.
 struct ICMessageResponse {
@@ -42,6 +43,9 @@ public:
     void SetMessageHandler(ICMPMessageType messType, OnMessageReceived handler);
     const ICMessageResponse* GetMessageResponse(ICMPMessageType message) const; // none before the first message of that type
     static void LogErrorToConsole(const ICMessageResponse& response, ICMPMessageType messageType);
+    static int CodeOf(ICMPMessageType type); // of the last message of that type
+    // For handlers: whether the server has refused with a negative code. Then it is reported here.
+    static bool IsRefused(ICMPMessageType type);
 
     // ---- Messages
 
@@ -66,13 +70,28 @@ public:
     static void ForceEndBlockOf(const TFServerOp& operation);
     static void HideRingOfBlock();
 
+    // ---- PlayerChannel: what the server tells this player by itself
+
+    bool IsUserChannelReady() const { return mUserChannelReady; }
+
+    // ---- Notifications: results, rewards and league changes, which home polling asks for
+
+    Ptr<TFServerOp> RetrieveNotifications(MessageCallback callback) const;             // the request, for the caller to send
+    const List<Ptr<LKNotification>>& notifications() const { return m_notifications; } // oldest first
+    static Ptr<LKNotification> CreateNotification(const Value& notifyRaw); // also for what mail carries; none for an unknown kind
+    // The player has seen it.
+    void ExecuteAcknowledgeNotification(const std::string& notifyId);
+    void ExecuteAcknowledgeNotification(int notifyItemIdx);
+
+    uint64_t broadcastLastTimestamp = 0; // the newest that is known; the profile keeps it
+    uint64_t notifyLastTimestamp = 0;
+
     // ---- The session
 
     static void Reset();                       // for a reload of the game: replies of the old session are dropped
     static int Session() { return s_session; } // another one after each reload
     // Applies the user data once tables and profile are loaded; then SpindleSessionManager::IsUserDataProcessDone is set.
     void CallProcessGetUserDataWaitForBlueprint(ValueList values);
-    void ParseAdsLimit(const Value& limits);
 
     void OnCreated() override;
     void OnFrame() override;
@@ -81,7 +100,6 @@ public:
     static inline bool hasErrorTexts = false; // once the player's own channel is open
     static inline std::string sessionToken;
     static inline int64_t sessionTokenTime = 0;
-    static inline Event<const Value&> onGetSCSData;
 
 private:
     struct MultiplayerCallback {
@@ -104,6 +122,11 @@ private:
 
     void Dispatch(MultiplayerCallback reply);
     bool Dispatch(const Value& message, MessageSource source); // false when the server refused
+    Routine SetupPlayerChannel();
+    void ProcessGetNotifications(ICMPMessageType type, MessageCursor data);
+    void AddNotifications(const Value& entries, List<Ptr<LKNotification>>& added, List<std::string>& toAcknowledge);
+    void AcknowledgeSoon(const List<std::string>& ids);
+    Routine SendAcknowledgements();
     void ClearBlock(bool isHideUI);
     void TryToEndBlock();
     void WatchBlockedRequest();
@@ -113,6 +136,10 @@ private:
     Map<ICMPMessageType, OnMessageReceived> m_messageHandlers;
     Map<ICMPMessageType, ICMessageResponse> m_messageResponses;
     Block m_block;
+    bool subscribedPlayerChannel = false, mUserChannelReady = false;
+    List<Ptr<LKNotification>> m_notifications;
+    List<std::string> pendingAckNotifyIds;
+    RoutineHandle m_acknowledging;
 
     static inline List<MultiplayerCallback> s_handlers;
     static inline List<Callback<>> s_responseCallbacks;

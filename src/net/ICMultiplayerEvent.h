@@ -1,16 +1,11 @@
 #pragma once
-#include "engine/core/Event.h"
-
-// What the message hub tells everybody once the records are up to date.
-struct ICMultiplayerEvent {
-    static inline Event<> onLeagueDataUpdated, onLeagueDataIsNotUpdated; // answers of the league, with and without a change
-    static inline Event<int> onLeagueUp;                                 // the new level
-    static inline Event<> onObjectiveClaimFailed, onDailyMissionClaimFailed;
-    static inline Event<bool> onLeagueBadgeChanged, onManagerRewardBadgeChanged, onDailyMissionBadgeChanged;
-    static inline Event<int> onVIPDataChanged; // the end, in Unix seconds
-    static inline Event<bool> onUpdateSubscriptionData; // VIP or a subscription has changed
-    static inline Event<> onGetNewbieTorvoQuestHistorySuccess, onUpdateNewbieTorvoQuestHelp;
-    static inline Event<> OnGetActiveBossEvent, onUpdateInvasionEnergyData;
-
-    static void Reset();
-};
+// All events of the message handlers. A source that needs one family includes its header alone.
+#include "net/events/CampaignEvents.h"
+#include "net/events/ClientEvents.h"
+#include "net/events/FactionEvents.h"
+#include "net/events/InvasionEvents.h"
+#include "net/events/ItemEvents.h"
+#include "net/events/SeasonEvents.h"
+#include "net/events/StoreEvents.h"
+#include "net/events/SuperstarEvents.h"
+#include "net/events/VersusEvents.h"

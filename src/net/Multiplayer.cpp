@@ -28,8 +28,9 @@ bool Multiplayer::SendHealRequest(const WrestlerItem& wrestler, MessageCallback 
     }
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackAllianceHelpData("Help Request", id, wrestler.Form->Name());
     ExecuteWithBlocking(ICMPMessageType::HEAL_REQUEST_SENT,
-        SendHealRequest(wrestler.UniqueId, id, TFUtils::EpochTimeUint(), wrestler.GetTimeOfRecovery(), std::move(callback)));
-    PubNubManager::ForceResubscribe();
+        SendHealRequest(wrestler.UniqueId, id, TFUtils::EpochTimeUint(), wrestler.GetTimeOfRecovery(), std::move(callback))
+            ->IfLost([](bool) { FactionChatChannel::requestingHelp = false; }));
+    if (PubNubManager::HasInstance()) PubNubManager::Instance()->ForceResubscribe();
     return true;
 }
 

@@ -10,7 +10,8 @@
 
 namespace {
 struct Settings {
-    std::string server, domain, feudServer, lobby, feudLobby, cdn, version, odlVersion, odlBranch, odbVersion, clientKey;
+    std::string server, domain, feudServer, lobby, feudLobby, cdn, version, odlVersion, odlBranch, odbVersion, clientKey, publishSubscribe,
+        pushKeyMask, purchasePath;
     std::string pinnedDomain, pinnedKey, pinnedAuthorityKey;
     std::string persistentAssets;
     int saveInterval = 0, patchingFileLimit = 10;
@@ -40,6 +41,9 @@ void SQSettings::Init()
     read.odbVersion = optional("odb_version_url");
     read.version = TFUtils::LoadString(servers, "version_file_url");
     read.clientKey = optional("client_key");
+    read.publishSubscribe = optional("publish_subscribe_url");
+    read.pushKeyMask = optional("push_key_mask");
+    read.purchasePath = TFUtils::LoadString(servers, "purchase_path", "ic_billing/credit_purchase/");
     read.pinnedDomain = optional("pinned_domain");
     read.pinnedKey = optional("pinned_key");
     read.pinnedAuthorityKey = optional("pinned_authority_key");
@@ -63,6 +67,9 @@ const std::string& SQSettings::ODL_VERSION_URL() { return s_settings.odlVersion;
 const std::string& SQSettings::ODL_BRANCH_NAME() { return s_settings.odlBranch; }
 const std::string& SQSettings::ODB_VERSION_URL() { return s_settings.odbVersion; }
 const std::string& SQSettings::CLIENT_KEY() { return s_settings.clientKey; }
+const std::string& SQSettings::PUBLISH_SUBSCRIBE_URL() { return s_settings.publishSubscribe; }
+const std::string& SQSettings::PUSH_KEY_MASK() { return s_settings.pushKeyMask; }
+const std::string& SQSettings::PURCHASE_PATH() { return s_settings.purchasePath; }
 const std::string& SQSettings::PERSISTENT_ASSETS_PATH() { return s_settings.persistentAssets; }
 int SQSettings::SAVE_INTERVAL() { return s_settings.saveInterval; }
 int SQSettings::PATCHING_FILE_LIMIT() { return s_settings.patchingFileLimit; }

@@ -20,6 +20,9 @@ public:
     static const std::string& ODL_BRANCH_NAME();
     static const std::string& ODB_VERSION_URL();
     static const std::string& CLIENT_KEY(); // signs requests; Base64
+    static const std::string& PUBLISH_SUBSCRIBE_URL();
+    static const std::string& PUSH_KEY_MASK(); // hides the keys of that service in a reply
+    static const std::string& PURCHASE_PATH(); // where payments are credited
     static const std::string& PERSISTENT_ASSETS_PATH();
     static int SAVE_INTERVAL();
     static int PATCHING_FILE_LIMIT();

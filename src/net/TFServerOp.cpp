@@ -100,8 +100,13 @@ void TFServerOpPostJson::OnNoReply(bool wasSent)
         OnTimeoutErrorOverride();
         return;
     }
+    const bool isPlayerWaiting = ICMultiplayer::IsBlockedBy(*this);
     ICMultiplayer::ForceEndBlockOf(*this);
     Lose(wasSent);
+    if (!isPlayerWaiting || !SimplePopupController::HasInstance()) return;
+    SimplePopupController& popup = *SimplePopupController::Instance();
+    if (popup.GetPopupPriority() == SimplePopupController::PopupPriority::None)
+        popup.ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT"));
 }
 
 void TFServerOpPostJson::OnUnreadable(int status)

@@ -1,3 +1,64 @@
 #include "store/LKIAPManager.h"
 
+#include "net/events/StoreEvents.h"
+#include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
+#include "net/SQSettings.h"
+
 DESCRIBE(LKIAPManager) {}
+
+void LKIAPManager::PurchaseProduct(const std::string& productId, const std::string& packageId, const std::string& offerId)
+{
+    if (isBuyAProduct) return;
+    isBuyAProduct = true;
+    Services::Get().purchases.Buy(
+        productId, Bind(this, [packageId, offerId](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
+            if (result != PurchaseResult::Succeeded) return self.EndPurchase(result);
+            self.Credit(purchase, packageId, offerId, Bind(&self, [](LKIAPManager& self, bool isCredited) {
+                if (isCredited) self.onCurrencyRewarded(true);
+                self.EndPurchase(isCredited ? PurchaseResult::Succeeded : PurchaseResult::Failure);
+            }));
+        }));
+}
+
+void LKIAPManager::EndPurchase(TransactionResultType result)
+{
+    isBuyAProduct = false;
+    onPurchaseRequestComplete(result);
+}
+
+// The server finds the package by its product: what was bought is known to the store alone.
+void LKIAPManager::CompletePendingPurchases()
+{
+    if (isBuyAProduct) return;
+    for (const PurchaseStore::Purchase& purchase : Services::Get().purchases.Uncredited())
+        Credit(purchase, "", "", Bind(this, [](LKIAPManager& self, bool isCredited) {
+            if (isCredited) self.onCurrencyRewarded(false);
+            self.onIncompletePurchasesCompleteCallback(isCredited);
+        }));
+}
+
+void LKIAPManager::Credit(
+    const PurchaseStore::Purchase& purchase, const std::string& packageId, const std::string& offerId, Callback<bool> done)
+{
+    Multiplayer::Post(SQSettings::PURCHASE_PATH(),
+        {{"product_id", purchase.productId}, {"package_id", packageId}, {"offer_id", offerId}, {"transaction_id", purchase.transactionId},
+            {"receipt", purchase.receipt}},
+        [transaction = purchase.transactionId, done](bool success, const Value&) {
+            if (success) Services::Get().purchases.MarkCredited(transaction);
+            done(success);
+        })
+        ->IfLost([done](bool) { done(false); })
+        ->Execute();
+}
+
+// {"package_id", "offer_id", "transaction_id"}
+static void ProcessPurchaseCredited(ICMPMessageType type, MessageCursor data)
+{
+    if (ICMultiplayer::IsRefused(type)) return;
+    const Value& credit = data.Current();
+    ICMultiplayerEvent::onPurchaseCredited(credit["package_id"].Text(), credit["offer_id"].Text(), credit["transaction_id"].Text());
+}
+
+static const bool s_added =
+    ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::PURCHASE_CREDITED, ProcessPurchaseCredited); });

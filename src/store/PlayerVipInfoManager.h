@@ -14,6 +14,7 @@ public:
     void SetVipInfo(const std::string& id, int64_t amount, bool isTotal);
 
     bool isShowingAnimation = false;
+    bool updateSubs = false; // subscriptions have changed; screens look at them again
     Event<bool> onCheckVipAndSubscriptiveStatusOfPlayer;
     Event<> onUpdateVipInfo;
 };

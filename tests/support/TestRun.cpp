@@ -60,6 +60,8 @@ TestRun::TestRun() : m_subscription([](const LogEntry& entry, void* self) { stat
     SetLogLevel(Severity::None); // what matters is shown with the failure
     Clock::Reset();
     Clock::StepBy(kFrame);
+    Clock::SetDevice(Clock::DeviceMicroseconds() / 1'000'000 * 1'000'000); // a countdown shows the same seconds each time
+    Clock::SetZoneOffset(0);
     Random::Seed(1);
 }
 

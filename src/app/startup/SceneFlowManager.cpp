@@ -30,7 +30,8 @@ Flow::Scene SceneFlowManager::GetCurrentScene()
 
 bool SceneFlowManager::IsCurrentSceneLoaded()
 {
-    return GetCurrentScene() != Scene::None && ZQXSceneManager::HasInstance() && !ZQXSceneManager::Instance()->IsBusy() && s_isLoaded;
+    const bool isLoading = ZQXSceneManager::HasInstance() && ZQXSceneManager::Instance()->IsBusy();
+    return GetCurrentScene() != Scene::None && !isLoading && s_isLoaded;
 }
 
 void SceneFlowManager::SetFirstCurrentScene(Scene scene) { s_previous = std::exchange(s_current, scene); }

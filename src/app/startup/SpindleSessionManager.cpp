@@ -1,5 +1,6 @@
 #include "app/startup/SpindleSessionManager.h"
 
+#include "analytics/LKAdsManager.h"
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXSceneManager.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -19,6 +20,7 @@
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "net/ICMultiplayer.h"
+#include "net/events/ClientEvents.h"
 #include "net/requests/VipRequests.h"
 #include "net/Player.h"
 #include "net/SpindleNetworkManager.h"
@@ -166,9 +168,9 @@ void SpindleSessionManager::ProcessUserLoginAuthorizingData(const Value& reply)
     if (const Value* status = data.Find("newbie_status")) profile.SetDataForNewbie(*status);
     if (const Value* segment = data.Find("scs"); segment && segment->IsMap() && segment->size() > 0) {
         SCSUserAttributes->Read(*segment);
-        ICMultiplayer::onGetSCSData(*segment);
+        ICMultiplayerEvent::onGetSCSData(*segment);
     }
-    if (const Value* limits = data.Find("ads_data")) ICMultiplayer::Instance()->ParseAdsLimit(*limits);
+    if (const Value* limits = data.Find("ads_data")) LKAdsManager::Instance()->ParseAdsLimit(*limits);
     if (const Value* notifications = data.Find("pn_config")) PlayerInfoScript::State().SetNotificationConfig(*notifications, false);
     IsLapsedUser = TFUtils::LoadBool(data, "IsLapsedUser", false);
     IsInReactivationProgress = TFUtils::LoadBool(data, "IsInReactivationProgress", false);

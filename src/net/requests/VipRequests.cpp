@@ -29,6 +29,14 @@ Ptr<TFServerOp> AddUptime(int uptime, MessageCallback callback)
 {
     return Post("lk_vip/cheat_update_uptime/", {{"uptime", std::to_string(uptime)}}, std::move(callback));
 }
+Ptr<TFServerOp> CheckSubsription(const List<std::string>& groupIds, MessageCallback callback)
+{
+    return Post("ic_billing/r32/check_subscription/", {{"group_ids", JsonText(groupIds)}}, std::move(callback));
+}
+Ptr<TFServerOp> GetPriceInUSDPackage(const std::string& packageId, MessageCallback callback)
+{
+    return Post("ic_billing/get_price_in_usd_package/", {{"package_id", packageId}}, std::move(callback));
+}
 Ptr<TFServerOp> GetSubscriptionInfo(const std::string& groupId, MessageCallback callback)
 {
     return Post("ic_billing/r32/get_subscription_info/", {{"group_id", groupId}}, std::move(callback));

@@ -13,6 +13,9 @@ Ptr<TFServerOp> AddVIPPoint(int point, MessageCallback callback = nullptr, int p
 Ptr<TFServerOp> ActivateVIP(int endTime, MessageCallback callback = nullptr);
 Ptr<TFServerOp> DeactivateVIP(int endTime, MessageCallback callback = nullptr);
 Ptr<TFServerOp> AddUptime(int uptime, MessageCallback callback = nullptr);
+// answered by UPDATE_SUBSCRIPTION_DATA
+Ptr<TFServerOp> CheckSubsription(const List<std::string>& groupIds, MessageCallback callback = nullptr);
+Ptr<TFServerOp> GetPriceInUSDPackage(const std::string& packageId, MessageCallback callback = nullptr);
 Ptr<TFServerOp> GetSubscriptionInfo(const std::string& groupId, MessageCallback callback = nullptr);
 // answered by GRABBAG_OPEN
 Ptr<TFServerOp> SubsClaimScheduleReward(

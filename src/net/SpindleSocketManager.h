@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/Event.h"
+#include "engine/core/Ptr.h"
+#include "engine/core/Routine.h"
+#include "engine/scene/Component.h"
+
+class HubClient;
+enum class Reachability;
+
+// A live connection of the faction modes. It comes back by itself after the network was lost or has changed, while the player is
+// in the front end. A mode derives from it, tells the address and registers the methods that the server calls.
+class SpindleSocketManager : public Component {
+    COMPONENT(SpindleSocketManager, Component)
+public:
+    ENUM_IN_CLASS(ConnectionState, Invalid = 0, // none is wanted
+        Connect,                                // begins after a moment
+        Connected,
+        Disconnected,   // the device has no network
+        NetworkChanged, // from mobile to local, for example
+        SocketError)
+
+    virtual void Init(); // connects unless there is a connection
+    void SetConnectState(ConnectionState state);
+    bool IsConnectionAvailable() const;
+    Routine CloseSocket();
+    void ToggleConnectManually();
+
+    void OnFrame() override;
+    void OnAppPause(bool paused) override;
+    void OnDestroyed() override;
+
+    Event<bool> updateSpiningEvent; // whether a connection is being made
+    Ptr<HubClient> hubConnection;   // none while there is none
+    ConnectionState currentState = ConnectionState::Invalid;
+
+protected:
+    virtual std::string GetAddress() const { return {}; } // empty: do not connect now
+    virtual void RegisterSocketEvent() {}
+    virtual void OnConnected() { SetConnectState(ConnectionState::Connected); }
+    virtual void OnError(const std::string& error);    // a mode that goes on sets SocketError, which connects again
+    virtual void OnAppFocused() {}                     // after a pause, while connected
+    virtual float ReconnectDelay() const { return 2; } // seconds of game time
+
+    void DisposeHubConnection();
+
+private:
+    Routine ConnectLobbySocket();
+    Routine ConnectLater();
+    Routine RestartConnect();
+    void ShowSpinning(bool show);
+
+    bool isShowingSpining = false;
+    Reachability networkReachability{}; // when it connected
+};

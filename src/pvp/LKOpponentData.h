@@ -1,0 +1,18 @@
+#pragma once
+#include "pvp/LKOpponentWrestlerData.h"
+
+class FlagManager;
+
+// Another player as an opponent.
+class LKOpponentData {
+public:
+    std::string ID, playerName;
+    std::string currentLeagueName;
+    int talent = 0; // of all superstars together
+    int eloWinDelta = 0, eloLoseDelta = 0, elo = 0;
+    List<Ptr<LKOpponentWrestlerData>> wrestlerData; // in the order of the line-up
+    Ptr<FlagManager> flagManager;
+    int odv = 0;
+
+    int numWrestlers() const { return int(wrestlerData.size()); }
+};

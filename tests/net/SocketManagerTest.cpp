@@ -1,0 +1,73 @@
+#include "app/startup/SceneFlowManager.h"
+#include "engine/net/HubClient.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/system/Device.h"
+#include "net/SpindleSocketManager.h"
+#include "tests/support/Game.h"
+
+#include <gmock/gmock.h>
+
+using State = SpindleSocketManager::ConnectionState;
+
+// A mode that wants its connection back whenever it is lost.
+class TestSocket : public SpindleSocketManager {
+    COMPONENT(TestSocket, SpindleSocketManager)
+public:
+    std::string GetAddress() const override { return address; }
+    void RegisterSocketEvent() override { hubConnection->On("RoomCreated", Bind(this, &TestSocket::OnRoomCreated)); }
+    void OnRoomCreated(std::string room) { rooms.push_back(room); }
+    void OnError(const std::string& error) override
+    {
+        SpindleSocketManager::OnError(error);
+        SetConnectState(State::SocketError);
+    }
+
+    std::string address;
+    std::vector<std::string> rooms;
+};
+DESCRIBE(TestSocket) {}
+
+TEST(SocketManager, ComesBackWhenTheNetworkDoes)
+{
+    Game game;
+    SceneFlowManager::SetFirstCurrentScene(SceneFlowManager::Scene::FrontEnd);
+    TestSocket& socket = SceneObject::Make("Socket").AddComponent<TestSocket>();
+    bool spins = false;
+    socket.updateSpiningEvent += [&](bool show) { spins = show; };
+
+    socket.Init();
+    game.Run(1);
+    EXPECT_FALSE(socket.hubConnection); // the mode has no address yet
+    EXPECT_FALSE(spins);
+
+    socket.address = game.server.Url("lobby?userId=a&factionId=b");
+    const auto connects = [&] { return game.Until([&] { return socket.currentState == State::Connected; }, 5); };
+    socket.Init();
+    EXPECT_TRUE(spins);
+    EXPECT_TRUE(connects());
+    EXPECT_FALSE(spins);
+    game.server.CallHub("lobby", "RoomCreated", {"room"});
+    game.Run(0.5);
+    EXPECT_THAT(socket.rooms, testing::ElementsAre("room"));
+
+    Device::Facts().reachability = Reachability::Mobile;
+    game.Run(0.5);
+    EXPECT_FALSE(socket.IsConnectionAvailable());
+    EXPECT_TRUE(connects());
+    EXPECT_FALSE(spins);
+
+    game.server.DropSockets("lobby");
+    game.Run(0.5);
+    EXPECT_FALSE(socket.IsConnectionAvailable());
+    EXPECT_TRUE(connects());
+
+    Device::Facts().reachability = Reachability::None;
+    game.Run(10);
+    EXPECT_EQ(socket.currentState, State::Disconnected);
+    Device::Facts().reachability = Reachability::LocalNetwork;
+    game.Run(0.1);
+    EXPECT_EQ(socket.currentState, State::Connect);
+    EXPECT_TRUE(spins);
+    DestroyNow(socket.GetObject());
+    game.Run(5);
+}
