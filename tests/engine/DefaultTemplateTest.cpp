@@ -6,8 +6,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
-#include "engine/ui/RecyclingList.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/RecyclingList.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -57,9 +57,12 @@ DESCRIBE(PostcardScreen)
 {
     LOOK("Screen");
     TEMPLATE("Prefabs/UI_FrontEnd_Postcards");
-    FIELDS(titleText, balanceText, closeButton, tilesParent, emptyHint, newest, tilePrefab, stars, onlyFriends, volume, message, list, animator)
-    FIELD(stars).Size(3);
-    FIELD(spare).Optional();
+    FIELDS(titleText, balanceText, closeButton, tilesParent, emptyHint, newest, tilePrefab, stars, onlyFriends, volume, message, list,
+        animator)
+    FIELD(stars)
+    .Size(3);
+    FIELD(spare)
+    .Optional();
     BUTTONS(OnClickClose, OnClickSendAll)
     AFTER("In", OnShown)
 }
@@ -107,8 +110,16 @@ TEST_F(DefaultTemplateTest, AScreenWithoutAFileWorks)
 TEST_F(DefaultTemplateTest, TitlesAreReadable)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"m_playerNameText", "Player name"}, {"OnClickSendAll", "Send all"}, {"closeButton", "Close"}, {"mStars", "Stars"}, {"PVPHubController", "PVP hub"},
-        {"UI_FrontEnd_Store", "UI front end store"}, {"btnOK", "OK"}, {"x", "X"}, {"Text", "Text"}, {"", ""},
+        {"m_playerNameText", "Player name"},
+        {"OnClickSendAll", "Send all"},
+        {"closeButton", "Close"},
+        {"mStars", "Stars"},
+        {"PVPHubController", "PVP hub"},
+        {"UI_FrontEnd_Store", "UI front end store"},
+        {"btnOK", "OK"},
+        {"x", "X"},
+        {"Text", "Text"},
+        {"", ""},
     };
     for (auto& [name, title] : cases) EXPECT_EQ(DefaultTemplate::TitleOf(name), title);
 }

@@ -152,6 +152,25 @@ TEST_F(LifeTest, LateCallsFindTheFieldsOfADestroyedComponent)
     EXPECT_EQ(seen, 0);
 }
 
+class Holder : public Component {
+    COMPONENT(Holder, Component)
+public:
+    void OnDestroyed() override { Tell(m_held ? "still held" : "empty"); }
+    std::shared_ptr<int> m_held;
+};
+DESCRIBE(Holder) { HOLDS(m_held) }
+
+// Others may wait for what a component holds, so it does not wait for the memory.
+TEST_F(LifeTest, HeldFieldsLetGoRightAfterTheLastHook)
+{
+    auto held = std::make_shared<int>(1);
+    SceneObject& a = SceneObject::Make("a");
+    a.AddComponent<Holder>().m_held = held;
+    DestroyNow(&a);
+    EXPECT_EQ(Story(), "still held");
+    EXPECT_EQ(held.use_count(), 1);
+}
+
 TEST_F(LifeTest, AnErrorEndsOnlyItsHook)
 {
     SceneObject& a = SceneObject::Make("a");
@@ -202,8 +221,14 @@ TEST_F(LifeTest, SearchesFindByNamePathAndClass)
     auto& first = button.AddComponent<Teller>();
 
     const std::pair<const char*, SceneObject*> cases[] = {
-        {"Button", &button},     {"/Button", &other},       {"Slot1/Button", &button}, {"/UI_Battle_HUD/Slot1/Button", &button},
-        {"/Slot1/Button", nullptr}, {"Slot2/Button", nullptr}, {"button", nullptr},       {"", nullptr},
+        {"Button", &button},
+        {"/Button", &other},
+        {"Slot1/Button", &button},
+        {"/UI_Battle_HUD/Slot1/Button", &button},
+        {"/Slot1/Button", nullptr},
+        {"Slot2/Button", nullptr},
+        {"button", nullptr},
+        {"", nullptr},
     };
     for (auto& [path, expected] : cases) EXPECT_EQ(FindObject(path).get(), expected) << path;
     EXPECT_EQ(FindChild(hud, "Slot1/Button"), &button);

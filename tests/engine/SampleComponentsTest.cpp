@@ -25,10 +25,7 @@ private:
     RoutineHandle m_show;
 };
 
-DESCRIBE(WinBanner)
-{
-    FIELDS(title)
-}
+DESCRIBE(WinBanner) { FIELDS(title) }
 
 void WinBanner::Show(const std::string& winner)
 {

@@ -49,7 +49,8 @@ protected:
                 {"name": "Tree", "components": [{"class": "SceneGuest"}], "children": [{"name": "Leaf", "place": {"position": [0, 1, 0]}}]},
                 {"name": "Bird", "components": [{"class": "SceneGuest"}]}]})"},
             {"scenes/Street.json", R"({"objects": [{"name": "Lamp", "components": [{"class": "SceneGuest"}]}]})"},
-            {"Prefabs/Lamp.json", R"({"name": "Lamp", "tag": "light", "children": [{"name": "Bulb"}], "components": [{"class": "SceneGuest"}]})"},
+            {"Prefabs/Lamp.json",
+                R"({"name": "Lamp", "tag": "light", "children": [{"name": "Bulb"}], "components": [{"class": "SceneGuest"}]})"},
             {"Prefabs/Twin.json", R"({"name": "Twin", "children": [{"template": "Prefabs/Lamp"},
                 {"name": "Right", "template": "Prefabs/Lamp", "place": {"position": [2, 0, 0]}}, {"template": "Prefabs/Twin"}]})"},
         };
@@ -61,7 +62,8 @@ TEST_F(SceneTest, ALoadReplacesWhatDoesNotSurvive)
     SceneManager::Load("Garden");
     Ref<SceneObject> old = &SceneObject::Make("Old");
     EXPECT_FALSE(FindObject("Tree"));
-    SceneManager::onSceneLoaded += Callback<Ref<Scene>, LoadMode>([](Ref<Scene> scene, LoadMode) { s_order += "loaded:" + scene->GetName() + " "; });
+    SceneManager::onSceneLoaded +=
+        Callback<Ref<Scene>, LoadMode>([](Ref<Scene> scene, LoadMode) { s_order += "loaded:" + scene->GetName() + " "; });
     Frames(1);
     EXPECT_FALSE(old);
     EXPECT_EQ(s_order, "Tree+Bird+loaded:Garden ");

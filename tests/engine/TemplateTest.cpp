@@ -53,7 +53,8 @@ public:
 };
 DESCRIBE(Everything)
 {
-    FIELDS(flag, whole, small, fraction, text, mood, size, place, turn, color, object, row, gauge, second, gauges, reward, rewards, shared, numbers, m_hidden)
+    FIELDS(flag, whole, small, fraction, text, mood, size, place, turn, color, object, row, gauge, second, gauges, reward, rewards, shared,
+        numbers, m_hidden)
 }
 
 class TemplateTest : public EngineTest {
@@ -135,7 +136,8 @@ TEST_F(TemplateTest, WhatIsWrongIsReportedAndTheRestIsRead)
         EXPECT_EQ(root->GetComponent<Everything>()->text, "read") << field;
         DestroyNow(root);
     }
-    Ref<SceneObject> root = Read(R"({"name": "Root", "colour": 1, "components": [{"class": "Unheard"}, {"class": "Component"}, 3, {"class": "Gauge"}],
+    Ref<SceneObject> root =
+        Read(R"({"name": "Root", "colour": 1, "components": [{"class": "Unheard"}, {"class": "Component"}, 3, {"class": "Gauge"}],
         "children": [7, {"name": "Child", "layer": 40, "rect": {"size": "large", "wide": 1}}]})");
     for (const char* problem : {"colour is unknown", "no component class Unheard", "no component class Component", "Child.size", "wide"})
         EXPECT_TRUE(Logged(problem)) << problem;

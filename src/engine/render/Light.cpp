@@ -2,7 +2,11 @@
 
 #include "engine/scene/Scene.h"
 
-DESCRIBE(Light) { FIELDS(m_color, m_intensity, m_cullingMask) }
+DESCRIBE(Light)
+{
+    LOOK("Helper");
+    FIELDS(m_color, m_intensity, m_cullingMask)
+}
 
 static std::vector<Light*> lights;
 

@@ -8,6 +8,7 @@
 
 DESCRIBE(Renderer)
 {
+    LOOK("Helper");
     FIELDS(m_sortingLayer, m_sortingOrder, m_receivesShadows)
     FIELD(m_materials)
     .Optional();
@@ -99,6 +100,7 @@ Ptr<Mesh> Mesh::Primitive(Shape shape)
 
 DESCRIBE(MeshFilter)
 {
+    LOOK("Helper");
     FIELD(m_mesh)
     .Optional();
 }

@@ -28,12 +28,18 @@ public:
     bool IsComponentRunning() const { return m_running; }
 
     // Look-ups as on SceneObject, from the own object on.
-    template <class T> Ref<T> GetComponent() const;
-    template <class T> Ref<T> GetComponentAbove(Inactive inactive = Inactive::Skip) const;
-    template <class T> Ref<T> GetComponentBelow(Inactive inactive = Inactive::Skip) const;
-    template <class T> List<Ref<T>> GetComponents() const;
-    template <class T> List<Ref<T>> GetComponentsAbove(Inactive inactive = Inactive::Skip) const;
-    template <class T> List<Ref<T>> GetComponentsBelow(Inactive inactive = Inactive::Skip) const;
+    template <class T>
+    Ref<T> GetComponent() const;
+    template <class T>
+    Ref<T> GetComponentAbove(Inactive inactive = Inactive::Skip) const;
+    template <class T>
+    Ref<T> GetComponentBelow(Inactive inactive = Inactive::Skip) const;
+    template <class T>
+    List<Ref<T>> GetComponents() const;
+    template <class T>
+    List<Ref<T>> GetComponentsAbove(Inactive inactive = Inactive::Skip) const;
+    template <class T>
+    List<Ref<T>> GetComponentsBelow(Inactive inactive = Inactive::Skip) const;
 
     // Their bodies stand in Routine.cpp.
     RoutineHandle StartRoutine(Routine routine);
@@ -59,7 +65,8 @@ public:
     virtual void OnParentChanged() {}   // of the object or of one above it
 
     ComponentClass& GetComponentClass() const { return *m_class; }
-    template <class T> static constexpr uint32_t HooksOf();
+    template <class T>
+    static constexpr uint32_t HooksOf();
 
 protected:
     Component() = default;
@@ -104,13 +111,14 @@ enum ComponentHooks : uint32_t {
     HookParentChanged = 8192,
 };
 
-template <class T> constexpr uint32_t Component::HooksOf()
+template <class T>
+constexpr uint32_t Component::HooksOf()
 {
     uint32_t hooks = 0;
-#define COMPONENT_HOOK(name) \
+#define COMPONENT_HOOK(name)                                                                                                               \
     if (!std::is_same_v<decltype(&T::On##name), decltype(&Component::On##name)>) hooks |= Hook##name;
     FOR_EACH(COMPONENT_HOOK, Created, Enabled, FirstFrame, Frame, AfterAnimation, Physics, Disabled, Destroyed, AppPause, AppFocus, AppQuit,
-             ChildrenChanged, SizeChanged, ParentChanged)
+        ChildrenChanged, SizeChanged, ParentChanged)
 #undef COMPONENT_HOOK
     return hooks;
 }

@@ -17,7 +17,7 @@ static constexpr int kFitOnCard = 8;   // what has more parts becomes a screen t
 namespace {
 
 struct Look {
-    std::string path; // of the file, none for classes without a look
+    std::string path;                   // of the file, none for classes without a look
     const ClassInfo* covered = nullptr; // this class and those above it need nothing beyond the file
     Value usage = ValueMap();
 
@@ -58,12 +58,13 @@ static Look LookOf(const ClassInfo& type)
 std::string DefaultTemplate::TitleOf(std::string_view name)
 {
     constexpr std::string_view kBefore[] = {"m_", "_", "OnClick", "OnPress", "On", "obj", "btn", "txt", "lbl", "img"};
-    constexpr std::string_view kAfter[] = {"Clicked", "Pressed", "Button", "Btn", "Text", "Label", "Image", "Img", "Icon", "GameObject", "Object", "GO", "Obj", "Root",
-        "Script", "Controller", "Transform", "Container", "Parent", "Holder"};
+    constexpr std::string_view kAfter[] = {"Clicked", "Pressed", "Button", "Btn", "Text", "Label", "Image", "Img", "Icon", "GameObject",
+        "Object", "GO", "Obj", "Root", "Script", "Controller", "Transform", "Container", "Parent", "Holder"};
     auto isUpper = [](char c) { return c >= 'A' && c <= 'Z'; };
     name = name.substr(name.rfind('/') + 1);
     for (std::string_view word : kBefore)
-        if (name.starts_with(word) && name.size() > word.size() && (word.back() == '_' || isUpper(name[word.size()]))) name.remove_prefix(word.size());
+        if (name.starts_with(word) && name.size() > word.size() && (word.back() == '_' || isUpper(name[word.size()])))
+            name.remove_prefix(word.size());
     if (name.size() > 1 && name[0] == 'm' && isUpper(name[1])) name.remove_prefix(1);
     for (std::string_view word : kAfter)
         if (name.ends_with(word) && name.size() > word.size() + 1) name.remove_suffix(word.size());
@@ -90,7 +91,8 @@ static bool MeansTemplate(std::string_view field) { return HasWord(field, {"pref
 // Objects that the game fills get a place of their own; the others are only switched on and off.
 static bool MeansContainer(std::string_view field)
 {
-    return HasWord(field, {"parent", "root", "container", "holder", "content", "grid", "panel", "list", "tile", "slot", "anchor", "spawn", "group", "section", "area", "layout"});
+    return HasWord(field, {"parent", "root", "container", "holder", "content", "grid", "panel", "list", "tile", "slot", "anchor", "spawn",
+                              "group", "section", "area", "layout"});
 }
 
 // ---- Parts
@@ -148,7 +150,8 @@ public:
         for (const ClassInfo* one = &type; one && one != look.covered; one = one->Base()) described.insert(described.begin(), one);
         for (const ClassInfo* one : described)
             for (const FieldInfo& field : one->Fields())
-                if (!field.optional) SetUnlessNull(owner.component, field.name, Fill(owner, *field.type, std::string(field.name), field.length));
+                if (!field.optional)
+                    SetUnlessNull(owner.component, field.name, Fill(owner, *field.type, std::string(field.name), field.length));
         for (const ClassInfo* one : described) AddOperations(owner, *one);
         m_way.pop_back();
         return object;
@@ -191,7 +194,8 @@ private:
             Value map = ValueMap();
             if (record && record->IsRecord())
                 for (const FieldInfo& field : record->Fields())
-                    if (!field.optional) SetUnlessNull(map, field.name, Fill(owner, *field.type, name + " " + std::string(field.name), field.length));
+                    if (!field.optional)
+                        SetUnlessNull(map, field.name, Fill(owner, *field.type, name + " " + std::string(field.name), field.length));
             return map.size() ? map : Value();
         }
         default: return {};

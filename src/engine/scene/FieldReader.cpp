@@ -11,10 +11,7 @@
 #include <cmath>
 #include <cstring>
 
-void FieldReader::Report(std::string_view problem)
-{
-    Log(Severity::Error, m_place + ": " + std::string(problem), m_file);
-}
+void FieldReader::Report(std::string_view problem) { Log(Severity::Error, m_place + ": " + std::string(problem), m_file); }
 
 // ---- Plain values
 
@@ -24,7 +21,8 @@ static double Number(const Value& from)
     return from.To<double>();
 }
 
-template <class Whole> static void PutWhole(void* field, double number)
+template <class Whole>
+static void PutWhole(void* field, double number)
 {
     // The limits of 64 bits round up as a double, hence below the upper one.
     if (number < double(std::numeric_limits<Whole>::min()) || number >= double(std::numeric_limits<Whole>::max()) + 1)
@@ -146,7 +144,8 @@ void FieldReader::Read(const FieldType& type, void* field, const Value& from)
     }
     case FieldKind::Map:
         if (!from.IsMap()) throw TemplateError("entries in braces are wanted");
-        for (const auto& [key, value] : from.Map()) Within("." + key, [&, &key = key, &value = value] { Read(*type.element, type.makeEntry(field, key), value); });
+        for (const auto& [key, value] : from.Map())
+            Within("." + key, [&, &key = key, &value = value] { Read(*type.element, type.makeEntry(field, key), value); });
         break;
     case FieldKind::Custom: type.custom(field, from, *this); break;
     }
@@ -171,7 +170,7 @@ void FieldReader::ReadFields(const ClassInfo& type, void* object, const Value& f
 void FieldReader::ReadComponent(Component& component, const Value& from)
 {
     Within(component.GetObject().GetPath() + " " + std::string(component.GetClass().Name()),
-           [&] { ReadFields(component.GetClass(), &component, from); });
+        [&] { ReadFields(component.GetClass(), &component, from); });
 }
 
 // ---- References

@@ -16,7 +16,11 @@ public:
     // `top`: where relative paths begin.
     FieldReader(std::string_view file, SceneObject* top) : m_file(file), m_top(top) {}
 
-    template <class T> void Read(T& field, const Value& from) { Read(FieldTypeOf<T>(), &field, from); }
+    template <class T>
+    void Read(T& field, const Value& from)
+    {
+        Read(FieldTypeOf<T>(), &field, from);
+    }
     void Read(const FieldType& type, void* field, const Value& from);
     // All members of a map that are fields of the class; `object` is the address as that class.
     void ReadFields(const ClassInfo& type, void* object, const Value& from);
@@ -29,7 +33,8 @@ public:
 
     void Report(std::string_view problem);
     // Reports what `read` throws, with the place and this part of it.
-    template <class F> void Within(std::string_view part, F&& read)
+    template <class F>
+    void Within(std::string_view part, F&& read)
     {
         size_t length = m_place.size();
         m_place += part;

@@ -24,7 +24,8 @@ void* ComponentKind::In(Component& component)
 class Finder {
 public:
     // `found` answers whether the search goes on, and so do these.
-    template <class F> static bool On(const SceneObject& object, ComponentKind& kind, F&& found)
+    template <class F>
+    static bool On(const SceneObject& object, ComponentKind& kind, F&& found)
     {
         for (Component* component : object.m_components) {
             void* typed = component->m_marked ? nullptr : kind.In(*component);
@@ -33,7 +34,8 @@ public:
         return true;
     }
 
-    template <class F> static bool Objects(SceneObject& top, F&& found)
+    template <class F>
+    static bool Objects(SceneObject& top, F&& found)
     {
         if (!found(top)) return false;
         for (SceneObject* child : top.m_children)
@@ -41,7 +43,8 @@ public:
         return true;
     }
 
-    template <class F> static bool Below(const SceneObject& top, ComponentKind& kind, Inactive inactive, F&& found)
+    template <class F>
+    static bool Below(const SceneObject& top, ComponentKind& kind, Inactive inactive, F&& found)
     {
         if (inactive == Inactive::Skip && !top.m_activeHere) return true;
         if (!On(top, kind, found)) return false;
@@ -50,7 +53,8 @@ public:
         return true;
     }
 
-    template <class F> static void Search(Where where, const SceneObject* from, ComponentKind& kind, Inactive inactive, F&& found)
+    template <class F>
+    static void Search(Where where, const SceneObject* from, ComponentKind& kind, Inactive inactive, F&& found)
     {
         switch (where) {
         case Where::Here: On(*from, kind, found); break;
@@ -64,7 +68,8 @@ public:
     }
 
     // Most searches are for a class of which few exist: sort those instead of walking through all objects.
-    template <class F> static void Everywhere(ComponentKind& kind, Inactive inactive, F&& found)
+    template <class F>
+    static void Everywhere(ComponentKind& kind, Inactive inactive, F&& found)
     {
         static constexpr size_t kFew = 16;
         std::vector<FoundComponent> some;
@@ -82,7 +87,8 @@ public:
                 some.push_back({component, kind.In(*component)});
             }
         }
-        std::sort(some.begin(), some.end(), [](const FoundComponent& a, const FoundComponent& b) { return IsBefore(*a.component, *b.component); });
+        std::sort(some.begin(), some.end(),
+            [](const FoundComponent& a, const FoundComponent& b) { return IsBefore(*a.component, *b.component); });
         for (FoundComponent& one : some)
             if (!found(one)) return;
     }
@@ -96,7 +102,9 @@ private:
         std::vector<int> place;
         for (; object; object = object->m_parent) {
             place.push_back(object->GetSiblingIndex());
-            if (!object->m_parent) place.push_back(int(std::find(SceneManager::Loaded().begin(), SceneManager::Loaded().end(), object->m_scene) - SceneManager::Loaded().begin()));
+            if (!object->m_parent)
+                place.push_back(int(std::find(SceneManager::Loaded().begin(), SceneManager::Loaded().end(), object->m_scene) -
+                                    SceneManager::Loaded().begin()));
         }
         std::reverse(place.begin(), place.end());
         return place;
@@ -159,7 +167,8 @@ Ref<SceneObject> Finder::ByName(std::string_view nameOrPath)
     std::string_view above = nameOrPath;
     ObjectName* name = ObjectName::Find(CutLast(above));
     for (SceneObject* object = name ? name->first : nullptr; object; object = object->m_sameNameAfter)
-        if (object->m_activeHere && (isRoot ? !object->m_parent : PathEndsAt(object->m_parent, above)) && !object->IsMarked()) return object;
+        if (object->m_activeHere && (isRoot ? !object->m_parent : PathEndsAt(object->m_parent, above)) && !object->IsMarked())
+            return object;
     return nullptr;
 }
 
@@ -179,7 +188,8 @@ Ref<SceneObject> FindChild(const SceneObject& parent, std::string_view path)
 
 // ---- Objects that match
 
-template <class F> static List<Ref<SceneObject>> FindAllBelow(SceneObject& top, F&& matches)
+template <class F>
+static List<Ref<SceneObject>> FindAllBelow(SceneObject& top, F&& matches)
 {
     List<Ref<SceneObject>> all;
     Finder::Objects(top, [&](SceneObject& object) {
@@ -189,7 +199,8 @@ template <class F> static List<Ref<SceneObject>> FindAllBelow(SceneObject& top, 
     return all;
 }
 
-template <class F> static List<Ref<SceneObject>> FindAllInScenes(F&& matches)
+template <class F>
+static List<Ref<SceneObject>> FindAllInScenes(F&& matches)
 {
     List<Ref<SceneObject>> all;
     for (Scene* scene : SceneManager::Loaded())

@@ -16,8 +16,10 @@ List<Ref<SceneObject>> FindNamesBelow(SceneObject& top, std::string_view partOfN
 List<Ref<SceneObject>> FindTagsBelow(SceneObject& top, std::string_view tag);
 
 // Components by class, base class or interface, in hierarchy order.
-template <class T> Ref<T> FindFirst(Inactive inactive = Inactive::Skip);
-template <class T> List<Ref<T>> FindEvery(Inactive inactive = Inactive::Skip);
+template <class T>
+Ref<T> FindFirst(Inactive inactive = Inactive::Skip);
+template <class T>
+List<Ref<T>> FindEvery(Inactive inactive = Inactive::Skip);
 
 // ---- How it works
 
@@ -33,7 +35,8 @@ struct ComponentKind {
     std::vector<int32_t> offsets = {}; // by number of class
     void* In(Component& component);
 };
-template <class T> ComponentKind& KindOf()
+template <class T>
+ComponentKind& KindOf()
 {
     static ComponentKind kind{[](Component& component) -> void* { return dynamic_cast<T*>(&component); }};
     return kind;
@@ -43,36 +46,96 @@ enum class Where { Here, Above, Below, Everywhere };
 FoundComponent FindComponent(Where where, const SceneObject* from, ComponentKind& kind, Inactive inactive);
 std::vector<FoundComponent> FindComponents(Where where, const SceneObject* from, ComponentKind& kind, Inactive inactive);
 
-template <class T> Ref<T> FindIn(Where where, const SceneObject* from, Inactive inactive)
+template <class T>
+Ref<T> FindIn(Where where, const SceneObject* from, Inactive inactive)
 {
     FoundComponent found = FindComponent(where, from, KindOf<T>(), inactive);
     return found.component ? Ref<T>(found.component->GetLink(), found.typed) : nullptr;
 }
-template <class T> List<Ref<T>> FindAllIn(Where where, const SceneObject* from, Inactive inactive)
+template <class T>
+List<Ref<T>> FindAllIn(Where where, const SceneObject* from, Inactive inactive)
 {
     List<Ref<T>> all;
-    for (FoundComponent& found : FindComponents(where, from, KindOf<T>(), inactive)) all.emplace_back(found.component->GetLink(), found.typed);
+    for (FoundComponent& found : FindComponents(where, from, KindOf<T>(), inactive))
+        all.emplace_back(found.component->GetLink(), found.typed);
     return all;
 }
 
-template <class T> Ref<T> FindFirst(Inactive inactive) { return FindIn<T>(Where::Everywhere, nullptr, inactive); }
-template <class T> List<Ref<T>> FindEvery(Inactive inactive) { return FindAllIn<T>(Where::Everywhere, nullptr, inactive); }
+template <class T>
+Ref<T> FindFirst(Inactive inactive)
+{
+    return FindIn<T>(Where::Everywhere, nullptr, inactive);
+}
+template <class T>
+List<Ref<T>> FindEvery(Inactive inactive)
+{
+    return FindAllIn<T>(Where::Everywhere, nullptr, inactive);
+}
 
-template <class T> Ref<T> SceneObject::GetComponent() const { return FindIn<T>(Where::Here, this, Inactive::Include); }
-template <class T> Ref<T> SceneObject::GetComponentAbove(Inactive inactive) const { return FindIn<T>(Where::Above, this, inactive); }
-template <class T> Ref<T> SceneObject::GetComponentBelow(Inactive inactive) const { return FindIn<T>(Where::Below, this, inactive); }
-template <class T> List<Ref<T>> SceneObject::GetComponents() const { return FindAllIn<T>(Where::Here, this, Inactive::Include); }
-template <class T> List<Ref<T>> SceneObject::GetComponentsAbove(Inactive inactive) const { return FindAllIn<T>(Where::Above, this, inactive); }
-template <class T> List<Ref<T>> SceneObject::GetComponentsBelow(Inactive inactive) const { return FindAllIn<T>(Where::Below, this, inactive); }
-template <class T> T& SceneObject::GetOrAddComponent()
+template <class T>
+Ref<T> SceneObject::GetComponent() const
+{
+    return FindIn<T>(Where::Here, this, Inactive::Include);
+}
+template <class T>
+Ref<T> SceneObject::GetComponentAbove(Inactive inactive) const
+{
+    return FindIn<T>(Where::Above, this, inactive);
+}
+template <class T>
+Ref<T> SceneObject::GetComponentBelow(Inactive inactive) const
+{
+    return FindIn<T>(Where::Below, this, inactive);
+}
+template <class T>
+List<Ref<T>> SceneObject::GetComponents() const
+{
+    return FindAllIn<T>(Where::Here, this, Inactive::Include);
+}
+template <class T>
+List<Ref<T>> SceneObject::GetComponentsAbove(Inactive inactive) const
+{
+    return FindAllIn<T>(Where::Above, this, inactive);
+}
+template <class T>
+List<Ref<T>> SceneObject::GetComponentsBelow(Inactive inactive) const
+{
+    return FindAllIn<T>(Where::Below, this, inactive);
+}
+template <class T>
+T& SceneObject::GetOrAddComponent()
 {
     Ref<T> found = GetComponent<T>();
     return found ? *found : AddComponent<T>();
 }
 
-template <class T> Ref<T> Component::GetComponent() const { return GetObject().GetComponent<T>(); }
-template <class T> Ref<T> Component::GetComponentAbove(Inactive inactive) const { return GetObject().GetComponentAbove<T>(inactive); }
-template <class T> Ref<T> Component::GetComponentBelow(Inactive inactive) const { return GetObject().GetComponentBelow<T>(inactive); }
-template <class T> List<Ref<T>> Component::GetComponents() const { return GetObject().GetComponents<T>(); }
-template <class T> List<Ref<T>> Component::GetComponentsAbove(Inactive inactive) const { return GetObject().GetComponentsAbove<T>(inactive); }
-template <class T> List<Ref<T>> Component::GetComponentsBelow(Inactive inactive) const { return GetObject().GetComponentsBelow<T>(inactive); }
+template <class T>
+Ref<T> Component::GetComponent() const
+{
+    return GetObject().GetComponent<T>();
+}
+template <class T>
+Ref<T> Component::GetComponentAbove(Inactive inactive) const
+{
+    return GetObject().GetComponentAbove<T>(inactive);
+}
+template <class T>
+Ref<T> Component::GetComponentBelow(Inactive inactive) const
+{
+    return GetObject().GetComponentBelow<T>(inactive);
+}
+template <class T>
+List<Ref<T>> Component::GetComponents() const
+{
+    return GetObject().GetComponents<T>();
+}
+template <class T>
+List<Ref<T>> Component::GetComponentsAbove(Inactive inactive) const
+{
+    return GetObject().GetComponentsAbove<T>(inactive);
+}
+template <class T>
+List<Ref<T>> Component::GetComponentsBelow(Inactive inactive) const
+{
+    return GetObject().GetComponentsBelow<T>(inactive);
+}

@@ -14,7 +14,8 @@ public:
     }
 
     // Components that are added meanwhile wait for the next run; those that are switched off are skipped and leave at the end.
-    template <auto hook> void Run(const char* name)
+    template <auto hook>
+    void Run(const char* name)
     {
         TakeNew();
         size_t i = 0, left = 0;

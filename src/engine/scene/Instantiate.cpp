@@ -110,7 +110,8 @@ Component& InstantiateObjectOf(Component& source, const Ref<SceneObject>& parent
 void CopyFields(const Component& from, Component& to)
 {
     ComponentClass& type = from.GetComponentClass();
-    if (&type != &to.GetComponentClass()) throw std::invalid_argument(std::string(to.GetClass().Name()) + " is no " + std::string(type.info.Name()));
+    if (&type != &to.GetComponentClass())
+        throw std::invalid_argument(std::string(to.GetClass().Name()) + " is no " + std::string(type.info.Name()));
     CopyFieldsOf(type, from, to);
     to.GetObject().MarkChanged();
 }

@@ -7,7 +7,8 @@
 // Created and enabled hooks have run when this returns.
 Ref<SceneObject> Instantiate(const Ref<SceneObject>& source, const Ref<SceneObject>& parent = nullptr);
 // At a place in the world.
-Ref<SceneObject> Instantiate(const Ref<SceneObject>& source, Vector3 position, Quaternion rotation, const Ref<SceneObject>& parent = nullptr);
+Ref<SceneObject> Instantiate(
+    const Ref<SceneObject>& source, Vector3 position, Quaternion rotation, const Ref<SceneObject>& parent = nullptr);
 
 // A copy of the whole object on which the component sits; answers the copy of the component.
 Component& InstantiateObjectOf(Component& source, const Ref<SceneObject>& parent);

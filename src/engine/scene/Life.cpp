@@ -33,10 +33,7 @@ std::deque<Buried> s_buried;
 
 }
 
-void ReportHook(const Component& component, const char* hook)
-{
-    ReportException(std::string(component.GetClass().Name()) + "::" + hook);
-}
+void ReportHook(const Component& component, const char* hook) { ReportException(std::string(component.GetClass().Name()) + "::" + hook); }
 
 void HookList::TakeNew()
 {
@@ -60,7 +57,8 @@ public:
     Batch() : m_start(s_all.size()) {}
     ~Batch() { s_all.resize(m_start); }
     void Add(Component& component) { s_all.push_back(&component); }
-    template <class F> void ForEach(F&& call)
+    template <class F>
+    void ForEach(F&& call)
     {
         size_t end = s_all.size();
         for (size_t i = m_start; i < end; ++i) call(*s_all[i]);
@@ -168,7 +166,8 @@ void Life::TellBelow(const SceneObject& top, uint32_t hook)
 }
 
 // On every running component that has the hook, oldest first.
-template <class F> static void TellAll(uint32_t hook, const char* name, F&& call)
+template <class F>
+static void TellAll(uint32_t hook, const char* name, F&& call)
 {
     std::vector<Component*> listeners;
     for (auto& type : ComponentClass::All())
@@ -184,7 +183,8 @@ void Life::MarkForEnd(Object& object)
 {
     if (auto* component = dynamic_cast<Component*>(&object)) {
         if (component->m_marked || component->m_destroyed) return;
-        if (component->m_object->m_transform == component) return LogError("an object cannot lose its place: " + component->m_object->GetPath());
+        if (component->m_object->m_transform == component)
+            return LogError("an object cannot lose its place: " + component->m_object->GetPath());
         component->m_marked = true;
         component->m_object->MarkChanged();
         s_marked.emplace_back(component);
@@ -203,7 +203,8 @@ void Life::End(Object& object)
 {
     if (auto* component = dynamic_cast<Component*>(&object)) {
         if (component->m_destroyed) return;
-        if (component->m_object->m_transform == component) return LogError("an object cannot lose its place: " + component->m_object->GetPath());
+        if (component->m_object->m_transform == component)
+            return LogError("an object cannot lose its place: " + component->m_object->GetPath());
         EndComponent(*component);
     } else {
         auto& sceneObject = dynamic_cast<SceneObject&>(object);

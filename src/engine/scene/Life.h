@@ -5,7 +5,8 @@
 void ReportHook(const Component& component, const char* hook); // the exception that is being handled
 
 // Runs a hook of the game; an error ends this hook only.
-template <class F> void RunHook(const Component& component, const char* hook, F&& call)
+template <class F>
+void RunHook(const Component& component, const char* hook, F&& call)
 {
     try {
         call();

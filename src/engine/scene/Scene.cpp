@@ -160,7 +160,8 @@ void SceneManager::Activate(SceneLoad& load)
     reader.FillFields();
     load.m_content = nullptr;
     for (SceneObject* root : roots)
-        if (std::any_of(root->m_components.begin(), root->m_components.end(), [](Component* one) { return one->GetClass().LastsThroughLoads(); }))
+        if (std::any_of(
+                root->m_components.begin(), root->m_components.end(), [](Component* one) { return one->GetClass().LastsThroughLoads(); }))
             KeepThroughLoads(*root);
 
     std::erase_if(roots, [](SceneObject* root) { return !root->IsActiveItself(); });
@@ -172,13 +173,13 @@ void SceneManager::Activate(SceneLoad& load)
 void SceneManager::AddMissing(const std::string& sceneName, TreeReader& reader, std::vector<SceneObject*>& roots)
 {
     auto isThere = [](const ClassInfo* type) {
-        return std::any_of(ComponentClass::All().begin(), ComponentClass::All().end(), [=](auto& one) { return !one->live.empty() && one->info.Is(*type); });
+        return std::any_of(ComponentClass::All().begin(), ComponentClass::All().end(),
+            [=](auto& one) { return !one->live.empty() && one->info.Is(*type); });
     };
     std::vector<const ClassInfo*> missing;
     for (const ClassInfo* type : ClassInfo::All())
         if (!type->IsRecord() && !type->IsAbstract() && type->StandsIn(sceneName) && !isThere(type)) missing.push_back(type);
-    std::sort(missing.begin(), missing.end(), [](const ClassInfo* a, const ClassInfo* b) {
-        return a->Order() != b->Order() ? a->Order() < b->Order() : a->Name() < b->Name();
-    });
+    std::sort(missing.begin(), missing.end(),
+        [](const ClassInfo* a, const ClassInfo* b) { return a->Order() != b->Order() ? a->Order() < b->Order() : a->Name() < b->Name(); });
     for (const ClassInfo* type : missing) roots.push_back(&reader.ReadRoot(DefaultTemplate::DescribeForScene(*type)));
 }

@@ -165,10 +165,7 @@ bool SceneObject::IsMarked() const
     return object != nullptr;
 }
 
-std::vector<SceneObject*>& SceneObject::Siblings() const
-{
-    return m_parent ? m_parent->m_children : m_scene->m_roots;
-}
+std::vector<SceneObject*>& SceneObject::Siblings() const { return m_parent ? m_parent->m_children : m_scene->m_roots; }
 
 // Marked objects have left already, and a template may stand alone.
 void SceneObject::LeaveSiblings()

@@ -54,18 +54,29 @@ public:
 
     // By class, base class or interface; the first one, or all. None found gives none.
     // Above: the nearest ancestor. Below: depth first. Both begin with the object itself and skip inactive objects.
-    template <class T> Ref<T> GetComponent() const;
-    template <class T> Ref<T> GetComponentAbove(Inactive inactive = Inactive::Skip) const;
-    template <class T> Ref<T> GetComponentBelow(Inactive inactive = Inactive::Skip) const;
-    template <class T> List<Ref<T>> GetComponents() const;
-    template <class T> List<Ref<T>> GetComponentsAbove(Inactive inactive = Inactive::Skip) const;
-    template <class T> List<Ref<T>> GetComponentsBelow(Inactive inactive = Inactive::Skip) const;
+    template <class T>
+    Ref<T> GetComponent() const;
+    template <class T>
+    Ref<T> GetComponentAbove(Inactive inactive = Inactive::Skip) const;
+    template <class T>
+    Ref<T> GetComponentBelow(Inactive inactive = Inactive::Skip) const;
+    template <class T>
+    List<Ref<T>> GetComponents() const;
+    template <class T>
+    List<Ref<T>> GetComponentsAbove(Inactive inactive = Inactive::Skip) const;
+    template <class T>
+    List<Ref<T>> GetComponentsBelow(Inactive inactive = Inactive::Skip) const;
     const std::vector<Component*>& ComponentsInPlace() const { return m_components; }
 
     // Created and enabled hooks have run when this returns. A RectTransform takes the place of the plain Transform.
-    template <class T> T& AddComponent() { return static_cast<T&>(AddComponent(ClassOf<T>())); }
+    template <class T>
+    T& AddComponent()
+    {
+        return static_cast<T&>(AddComponent(ClassOf<T>()));
+    }
     Component& AddComponent(const ClassInfo& type);
-    template <class T> T& GetOrAddComponent();
+    template <class T>
+    T& GetOrAddComponent();
 
     bool IsTemplate() const { return m_template; } // there to be copied; never alive itself
     bool IsMarked() const;                         // about to be destroyed, alone or with something above it

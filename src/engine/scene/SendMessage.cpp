@@ -8,7 +8,9 @@ void SendMessage(const Ref<SceneObject>& object, std::string_view operation, con
 {
     if (!object || !object->IsActive()) return;
     for (const Ref<Component>& component : object->GetComponents<Component>())
-        Guarded(operation, [&] { if (component) component->GetClass().Call(*component, operation, argument); });
+        Guarded(operation, [&] {
+            if (component) component->GetClass().Call(*component, operation, argument);
+        });
 }
 
 void SendMessageBelow(const Ref<SceneObject>& top, std::string_view operation, const Any& argument)

@@ -1,9 +1,6 @@
 #include "engine/scene/Transform.h"
 
-DESCRIBE(Transform)
-{
-    FIELDS(m_position, m_rotation, m_scale)
-}
+DESCRIBE(Transform) { FIELDS(m_position, m_rotation, m_scale) }
 
 const Transform* Transform::Above() const
 {

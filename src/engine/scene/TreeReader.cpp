@@ -8,12 +8,14 @@
 
 // ---- Places
 
-template <class Place> struct PlaceKey {
+template <class Place>
+struct PlaceKey {
     std::string_view key;
     void (*read)(Place& place, const Value& from, FieldReader& reader);
 };
 
-template <class T> static T ReadAs(const Value& from, FieldReader& reader)
+template <class T>
+static T ReadAs(const Value& from, FieldReader& reader)
 {
     T value;
     reader.Read(value, from);
@@ -28,7 +30,8 @@ static void ReadScale(Transform& place, const Value& from, FieldReader& reader)
 
 static const PlaceKey<Transform> kPlaceKeys[] = {
     {"position", [](Transform& place, const Value& from, FieldReader& reader) { place.SetLocalPosition(ReadAs<Vector3>(from, reader)); }},
-    {"rotation", [](Transform& place, const Value& from, FieldReader& reader) { place.SetLocalRotation(ReadAs<Quaternion>(from, reader)); }},
+    {"rotation",
+        [](Transform& place, const Value& from, FieldReader& reader) { place.SetLocalRotation(ReadAs<Quaternion>(from, reader)); }},
     {"scale", ReadScale},
 };
 
@@ -54,7 +57,8 @@ static const PlaceKey<RectTransform> kRectKeys[] = {
             if (place.GetAnchorMin() == place.GetAnchorMax()) place.SetAnchors({0, 0}, {1, 1});
             place.SetOffsets({margins.x, margins.y}, {-margins.width, -margins.height});
         }},
-    {"rotation", [](RectTransform& place, const Value& from, FieldReader& reader) { place.SetLocalRotation(ReadAs<Quaternion>(from, reader)); }},
+    {"rotation",
+        [](RectTransform& place, const Value& from, FieldReader& reader) { place.SetLocalRotation(ReadAs<Quaternion>(from, reader)); }},
     {"scale", [](RectTransform& place, const Value& from, FieldReader& reader) { ReadScale(place, from, reader); }},
 };
 
@@ -169,7 +173,8 @@ void TreeReader::ReadChildren(const Value& from, SceneObject& object)
                 continue;
             }
             const Value* name = child.Find("name");
-            auto known = std::find_if(inherited.begin(), inherited.end(), [=](SceneObject* c) { return c && name && name->IsText() && c->GetName() == name->Text(); });
+            auto known = std::find_if(inherited.begin(), inherited.end(),
+                [=](SceneObject* c) { return c && name && name->IsText() && c->GetName() == name->Text(); });
             if (known == inherited.end() || child.Find("template")) {
                 ReadObject(child, &object);
                 continue;
