@@ -8,14 +8,16 @@
 #include <exception>
 #include <unistd.h>
 
-// localserver [port [folder]]
+// localserver [port [folder [beginner]]]
 // Port 0 takes a free one. The folder gets settings with which the game finds this server.
+// The sample player has played before, unless a beginner is asked for.
 int main(int argc, char** argv)
 {
     try {
         LocalServer server(argc > 1 ? std::atoi(argv[1]) : 8790);
         for (const char* file : {"server_settings.json", "global_settings.json", "asset_bundle_settings.json"})
             if (argc > 2) Files::Write(std::string(argv[2]) + "/" + file, server.Settings(file));
+        server.player.Set("beginner", argc > 3 && std::string_view(argv[3]) == "beginner");
         std::printf("The local game server answers at %s\n", server.Url().c_str());
         std::fflush(stdout);
         std::signal(SIGINT, [](int) {});

@@ -28,7 +28,7 @@ static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
   --template PATH      shows a template alone, such as Prefabs/UI_SimplePopup or the name of a component class
 
 What follows happens in the order in which it is given. Without a window the game then ends.
-  --until NAME         waits until an object of this name or path is there; "frontend" is the scene after the start
+  --until NAME         waits until an object of this name or path is there; "frontend" and "battle" are the scenes after the start
   --press NAME         presses an object, 10 s later at most, when it is there and input is not locked
   --frames N           lets so many frames pass
   --screenshot FILE    writes a PNG of the picture
@@ -51,7 +51,11 @@ bool Try(Task& task)
 {
     if (task.frames++ == 0) task.end = Clock::Real() + kLongestWait;
     if (task.option == "--until") {
-        if (task.value == "frontend" ? SceneManager::GetActive().GetName().ends_with("FrontEndScene") : bool(FindObject(task.value))) return true;
+        const std::string& scene = SceneManager::GetActive().GetName();
+        if (task.value == "frontend"  ? scene.ends_with("FrontEndScene")
+            : task.value == "battle" ? scene.ends_with("BattleScene_R50")
+                                     : bool(FindObject(task.value)))
+            return true;
         if (Clock::Real() > task.end) throw std::runtime_error("it did not come");
         return false;
     }

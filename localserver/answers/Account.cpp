@@ -44,6 +44,45 @@ void Login(Call& call)
     call.SendBody(ValueMap{{"success", true}, {"data", data}});
 }
 
+// ---- Accounts elsewhere. "links": identity to login type, of those that are linked to this game; "other_games": identity to what
+// is told of the game that another account has.
+
+void CheckLink(Call& call)
+{
+    const Value& links = call.player["links"];
+    std::string identity = call.Text("connect_id");
+    if (identity.empty()) identity = "norvane-" + call.Text("norvane_user_token");
+    ValueList list;
+    for (const auto& [id, type] : links.Map()) list.push_back(ValueMap{{"LoginType", type}, {"Id", id}});
+    Value data = ValueMap{{"links", list}, {"connect_id", identity}, {"is_new", false}, {"user_id", call.player["id"]}};
+    if (const Value* other = call.player["other_games"].Find(identity)) {
+        for (const auto& [key, value] : other->Map()) data.Set(key, value);
+    } else if (call.Int("type") != 0 && !links.Contains(identity)) {
+        data.Set("is_new", true);
+    }
+    call.SendBody(ValueMap{{"data", data}});
+}
+
+void AddLink(Call& call)
+{
+    call.player["links"].Set(call.Text("connect_id"), call.Int("login_type"));
+    call.player["other_games"].Map().Remove(call.Text("connect_id"));
+    call.SendBody(ValueMap{{"data", ValueMap{{"is_just_fbconnect_rewarded", false}, {"is_just_nvconnect_rewarded", false}}}});
+}
+
+void RemoveLink(Call& call)
+{
+    call.player["links"].Map().Remove(call.Text("connect_id"));
+    call.SendBody(ValueMap());
+}
+
+// This device plays the other game from now on.
+void TrustDevice(Call& call)
+{
+    call.player.Set("id", call.Text("user_id"));
+    call.SendBody(ValueMap());
+}
+
 void GameData(Call& call)
 {
     const Value& player = call.player;
@@ -163,7 +202,11 @@ const Answer kAnswers[] = {
     {"GET content/*", ContentFile},
     {"GET account/preAuth/", PreAuth},
     {"POST account/gcAuth/", Login},
-    {"GET account/checkAuth/", [](Call& call) { call.SendBody(ValueMap{{"data", ValueMap{{"links", ValueList{}}}}}); }},
+    {"GET account/checkAuth/", CheckLink},
+    {"POST account/connectAuth/", AddLink},
+    {"POST account/remapAuth/", AddLink},
+    {"POST account/disconnectAuth/", RemoveLink},
+    {"POST account/auth_with_trusted_device/", TrustDevice},
     {"POST account/set_device_token/", ""},
     {"POST account/update_chat/", ""},
     {"POST ic_multiplayer/gates/", ""},

@@ -1,6 +1,7 @@
 #include "tutorial/NewbieModularFTUEController.h"
 
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/system/Preferences.h"
 
@@ -12,4 +13,8 @@ DESCRIBE(NewbieModularFTUEController)
 bool NewbieModularFTUEController::IsModularFTUECompleted() { return PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->isDoneNewbieTutorial; }
 int NewbieModularFTUEController::LoadProgress() { return Preferences::GetInt("SAVE_PROGRESS_MODULAR_FTUE"); }
 void NewbieModularFTUEController::CallModularFTUEAction(ModularFTUEAction condition, const std::string& parameter) { NOT_BUILT(); }
-void NewbieModularFTUEController::Populate(bool reportUI) { NOT_BUILT(); }
+void NewbieModularFTUEController::Populate(bool reportUI)
+{
+    NOT_BUILT();
+    SpindleStartUpScene::Instance()->ActiveScene(true); // its first step is a battle
+}

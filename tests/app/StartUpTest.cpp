@@ -1,8 +1,9 @@
+#include "app/startup/CheckNewPlayerManager_R49.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "data/GameConstants.h"
 #include "engine/scene/Find.h"
 #include "tests/support/Game.h"
 #include "ui/SimplePopupController.h"
+#include "ui/UIManager.h"
 
 #include <filesystem>
 #include <iomanip>
@@ -28,6 +29,21 @@ TEST(StartUp, BringsTheTablesAndThenOnlyAsksForThem)
     ASSERT_TRUE(game.Until(IsAtFrontEnd)) << SpindleStartUpScene::GetAllUnfinishLoadingState();
     EXPECT_EQ(game.server.CountRequests("content/blueprints/Default.zip"), downloads);
     EXPECT_TRUE(game.server.Complaints().empty()) << game.server.Complaints()[0];
+}
+
+TEST(StartUp, ANewPlayerIsAskedAndThenFights)
+{
+    Game game;
+    game.server.player.Set("beginner", true);
+    SceneManager::Load("SpindleStartUpScene");
+    ASSERT_TRUE(game.Until([] { return bool(UIManager::Instance() && UIManager::Instance()->GetScreen<CheckNewPlayerManager_R49>()); }));
+    game.Press("First");
+    EXPECT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "BattleScene_R50"; }));
+
+    // A start in between asks no more.
+    SpindleStartUpScene::Instance()->ReloadGame();
+    game.Frames(5);
+    EXPECT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "BattleScene_R50"; }));
 }
 
 // Whatever happens to a request of the start, the game arrives, or asks the player something whose answer helps.

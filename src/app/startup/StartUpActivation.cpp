@@ -5,6 +5,7 @@
 #include "analytics/TrackUIData_R49.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXSceneManager.h"
+#include "app/startup/LKGameCenterManager.h"
 #include "app/startup/SpindleSceneManager.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/StartUpStep.h"
@@ -121,7 +122,15 @@ bool SpindleStartUpScene::IsForceReloadGameForNewLanguage()
     return true;
 }
 
-void SpindleStartUpScene::CheckGameCenter() {}
+// The device's game services may have another player than at the last start.
+void SpindleStartUpScene::CheckGameCenter()
+{
+    LKGameCenterManager& games = *LKGameCenterManager::Instance();
+    const std::string id = games.GameCenterID(), known = Preferences::GetText("GC_USER_ID_KEY");
+    const bool isOther = !id.empty() && !known.empty() && id != known;
+    if (isOther || known == "GC") IsCheckIDGameCenter = true;
+    if (isOther || (!id.empty() && !Preferences::Has("GC_USER_ID_KEY"))) games.Link();
+}
 
 // ---- A new player's first battle
 
@@ -141,6 +150,7 @@ void SpindleStartUpScene::SetAsyncStateForFTUE() { SetSubState(AsyncState::Downl
 void SpindleStartUpScene::ReloadGame()
 {
     if (GameConstants::isReloadingGame) return; // two popups may have offered it
+    LKGameCenterManager::Instance()->AuthenticateTheFirstTime();
     if (Preferences::Has("RECOVERY_FLOW_ORDER") && ReturnedLoginAccount && LKAnalyticsManager::HasInstance())
         LKAnalyticsManager::Instance()->TrackUI(ReturningPlayer(), true);
     if (SpindleNetworkManager::Instance()->currentNetworkReachability == Reachability::None)

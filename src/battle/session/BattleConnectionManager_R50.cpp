@@ -1,4 +1,6 @@
 #include "battle/session/BattleConnectionManager_R50.h"
+
+#include "battle/session/BattleMessages.h"
 #include "engine/core/NotBuilt.h"
 
 DESCRIBE(BattleConnectionManager_R50)
@@ -6,6 +8,14 @@ DESCRIBE(BattleConnectionManager_R50)
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
 }
 
+void BattleConnectionManager_R50::OnCreated()
+{
+    Singleton::OnCreated();
+    AddListener<ServerActions>({{ServerActions::Connect, Bind(this, [](BattleConnectionManager_R50& self, const BusMessage&) {
+        NOT_BUILT();
+        self.SendEventMessage(ServerActions::Connected);
+    })}});
+}
 bool BattleConnectionManager_R50::IsBossBattleMode()
 {
     NOT_BUILT();

@@ -5,6 +5,7 @@
 class BattleConnectionManager_R50 : public Singleton<BattleConnectionManager_R50> {
     COMPONENT(BattleConnectionManager_R50, Singleton<BattleConnectionManager_R50>)
 public:
+    void OnCreated() override;
     static bool IsBossBattleMode();
     static bool IsInBattleScene();
     void SetDisconnectedBossBattle();

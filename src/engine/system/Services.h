@@ -83,7 +83,7 @@ struct PurchaseStore {
 };
 
 struct Services {
-    AccountLogin facebook{"Facebook"}, apple{"Apple"};
+    AccountLogin facebook{"Facebook"}, apple{"Apple"}, norvane{"Norvane ID"};
     PlatformGames games;
     StoreReview review;
     PurchaseStore purchases;
