@@ -25,6 +25,7 @@ static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
   --data FOLDER        keeps the player's data there
   --settings FOLDER    settings in it replace those that the game ships
   --scene NAME         starts with this scene
+  --times              prints when each phase of the start has ended, and how long it took
   --template PATH      shows a template alone, such as Prefabs/UI_SimplePopup or the name of a component class
 
 What follows happens in the order in which it is given. Without a window the game then ends.
@@ -111,6 +112,7 @@ int main(int argc, char** argv)
         else if (option == "--data") Files::SetDataFolder(value());
         else if (option == "--settings") Files::SetSettingsFolder(value());
         else if (option == "--scene") scene = value();
+        else if (option == "--times") continue; // read where the phases end
         else if (option == "--template") shown = value();
         else if (option == "--until" || option == "--press" || option == "--frames" || option == "--screenshot")
             tasks.Add({option, value()});

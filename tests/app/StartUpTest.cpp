@@ -1,6 +1,11 @@
 #include "app/startup/CheckNewPlayerManager_R49.h"
+#include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/ZQXLocalization.h"
 #include "engine/scene/Find.h"
+#include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/Text.h"
 #include "tests/support/Game.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UIManager.h"
@@ -44,6 +49,20 @@ TEST(StartUp, ANewPlayerIsAskedAndThenFights)
     SpindleStartUpScene::Instance()->ReloadGame();
     game.Frames(5);
     EXPECT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "BattleScene_R50"; }));
+}
+
+TEST(StartUp, SaysThatNothingCanBeSaved)
+{
+    Game game;
+    Preferences::SetText("lastClientVersion", ""); // else the first thing a start does is to clear the folder
+    const std::string folder = SpindleLoadingUtils::GetContentFolder();
+    Files::Write(folder, "in the way");
+    SceneManager::Load("SpindleStartUpScene");
+    ASSERT_TRUE(game.Until(IsAsked));
+    EXPECT_EQ(SimplePopupController::Instance()->Body->GetText(), ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY_NO_SPACE"));
+    Files::Delete(folder);
+    game.Press("Ok");
+    EXPECT_TRUE(game.Until(IsAtFrontEnd));
 }
 
 // Whatever happens to a request of the start, the game arrives, or asks the player something whose answer helps.

@@ -8,6 +8,7 @@
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/startup/SceneFlowManager.h"
+#include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "core/Language.h"
 #include "core/TFUtils.h"
@@ -18,6 +19,7 @@
 #include "engine/core/Post.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
+#include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "events/RBEManager.h"
 #include "net/SQSettings.h"
@@ -148,8 +150,12 @@ Task<> SpindleStartUpScene::Init()
         AskForConnection(Bind(this, [](SpindleStartUpScene& self) { self.Init().OwnedBy(&self); }));
         co_return;
     }
-    SetState(State::Init);
-    if (std::exchange(m_isCommonInited, true) && !HasAll(Flag::InitLoginSDKDone)) SetSubState(AsyncState::InitLoginSDK);
+    try {
+        SetState(State::Init);
+        if (std::exchange(m_isCommonInited, true) && !HasAll(Flag::InitLoginSDKDone)) SetSubState(AsyncState::InitLoginSDK);
+    } catch (const std::exception& error) {
+        OfferReload(error);
+    }
 }
 
 void SpindleStartUpScene::AskForConnection(Callback<> retry)
@@ -288,6 +294,18 @@ void SpindleStartUpScene::ResetLoadingState()
 }
 
 // Most services tell the player themselves what went wrong. Where none has, the start would stand still for ever.
+static bool CanSave()
+{
+    const std::string file = SpindleLoadingUtils::GetContentFolder() + "/trial";
+    try {
+        Files::Write(file, "trial");
+        Files::Delete(file);
+        return !ZQXAssetBundleManager::IsDiskSpaceFull();
+    } catch (const FileError&) {
+        return false;
+    }
+}
+
 void SpindleStartUpScene::OfferReload(const std::exception& error)
 {
     if (GameConstants::isReloadingGame || !IsComponentRunning()) return; // too late: the next start is on its way
@@ -295,6 +313,8 @@ void SpindleStartUpScene::OfferReload(const std::exception& error)
     if (!SimplePopupController::HasInstance()) return;
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (popup->GetPopupPriority() >= SimplePopupController::PopupPriority::ServerError) return;
-    popup->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT"),
+    const bool isConnection = CanSave();
+    popup->ShowMessage(ZQXLocalization::Get(isConnection ? "!!WARNING_CONNECTIONERROR" : "!!ERROR_LOADING_ASSETS_TITLE"),
+        ZQXLocalization::Get(isConnection ? "!!SERVER_RESPONSE_REQUEST_TIMEOUT" : "!!ERROR_LOADING_ASSETS_BODY_NO_SPACE"),
         Bind(this, &SpindleStartUpScene::ReloadGame), ZQXLocalization::Get("!!BUTTON_RETRY"), SimplePopupController::PopupPriority::ServerError);
 }

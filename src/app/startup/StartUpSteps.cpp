@@ -15,6 +15,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Device.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "net/requests/CampaignRequests.h"
@@ -27,6 +28,8 @@
 #include "tutorial/TutorialController.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UIManager.h"
+
+#include <cstdio>
 
 using Flag = SpindleStartUpScene::LoadingState;
 
@@ -41,6 +44,7 @@ StartUpPhase::StartUpPhase(const char* label) : m_label(label), m_started(Clock:
 void StartUpPhase::Done(const std::string& dataSize) const
 {
     const double now = Clock::Real();
+    if (Device::CommandLine().Contains("--times")) std::printf("%6.0f ms %6.0f ms  %s\n", now * 1000, (now - m_started) * 1000, m_label);
     if (LKAnalyticsManager::HasInstance())
         LKAnalyticsManager::Instance()->TrackStartupTimingEvent(m_label, m_started, now - m_started, now, dataSize, SpindleStartUpScene::GetAllUnfinishLoadingState());
 }
