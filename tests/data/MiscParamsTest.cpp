@@ -5,6 +5,11 @@
 #include "engine/system/Files.h"
 #include "support/TestRun.h"
 
+// Other tests want the settings of the sample content.
+struct SettingsRun : TestRun {
+    ~SettingsRun() { TableEntry::Find("MiscParamsTable").Unload(); }
+};
+
 static const MiscParams& Load(std::initializer_list<std::pair<const char*, const char*>> settings)
 {
     MiscParamsProto file;
@@ -25,7 +30,7 @@ static const MiscParams& Load(std::initializer_list<std::pair<const char*, const
 
 TEST(MiscParams, ReadsEachKindOfSetting)
 {
-    TestRun run;
+    SettingsRun run;
     const MiscParams& m = Load({{"WrestlerRarityMax", "3"}, {"ResurrectCost_1Star", "50"}, {"ResurrectCostIncrease_1Star", "25"}, {"SellPercentageofXP", "33.5"},
                                 {"PVPAILevel", "8"}, {"TermOfUseToastDuration", "2.5"}, {"GlobalToastTimer", "x"}, {"HPRecoveryScalingWithHP", " TRUE "},
                                 {"AllowAppleConnect", "0"}, {"SearchTeamCooldown", "-5"}, {"QABL1", "A"}, {"QABL2", "B"}, {"QABL4", "D"}, {"SubsGoldPriority", "2"},
@@ -57,7 +62,7 @@ TEST(MiscParams, ReadsEachKindOfSetting)
 
 TEST(MiscParams, ABadSettingEndsTheTableThere)
 {
-    TestRun run;
+    SettingsRun run;
     Load({{"NotiSchedule", "0,480"}, {"DailyStreakMaxDay", "9"}});
     const MiscParams& m = Load({{"NotiSchedule", ""}, {"DailyStreakMaxDay", "12"}, {"WrestlerRarityMax", "4"}});
     EXPECT_EQ(m.WrestlerRarityMax, 4);

@@ -1,7 +1,9 @@
 #include "tests/support/Game.h"
 
+#include "core/TFUtils.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "net/SQSettings.h"
 #include "ui/UIManager.h"
@@ -23,6 +25,17 @@ Game::Game(std::string_view place)
     const std::string_view scene = fromStart ? kFrontEnd : place;
     EXPECT_TRUE(Until([=] { return SceneManager::GetActive().GetName() == scene; }, 60)) << "The game does not reach the scene " << scene;
     Frames(2);
+}
+
+Game::~Game()
+{
+    // What the game knows of the servers' clocks outlives a reload, but no test. Small differences are not taken over.
+    const int now = 1'000'000'000;
+    Clock::SetDevice(now * 1'000'000ll);
+    for (int time : {now + 3600, now}) {
+        TFUtils::UpdateServerTime(TFUtils::EpochToDateTime(time));
+        TFUtils::UpdateBattleServerTime(time);
+    }
 }
 
 void Game::Push(std::string_view shortName)

@@ -20,6 +20,7 @@ public:
     // "front end" starts the game as a player does and waits until it stands there. Another name is that of a scene, which is
     // loaded alone. Without one there is only what the test makes.
     explicit Game(std::string_view place = "");
+    ~Game();
 
     void Run(double seconds) { Seconds(seconds); }
     // Puts a screen on the stack and waits until it stands.
