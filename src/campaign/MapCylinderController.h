@@ -7,6 +7,8 @@ class MapCylinderController : public Singleton<MapCylinderController> {
 public:
     void ForceStart();
 
+    static inline bool QuestMapDirectJumpInProcess = false; // the player comes straight from a battle
+
     Ref<SceneObject> CylinderRootNode;
     Ref<SceneObject> CanvasRootNode;
 };

@@ -1,9 +1,17 @@
 #include "core/CountryInfo.h"
 
+#include "engine/core/Reset.h"
 #include "engine/system/Services.h"
 
 std::string CountryInfo::isoCountryCode;
 bool CountryInfo::isCalled = false;
+static const OnReload s_reset([] { CountryInfo::Reset(); });
+
+void CountryInfo::Reset()
+{
+    isoCountryCode.clear();
+    isCalled = false;
+}
 
 std::string CountryInfo::GetISOCountryCode(std::string_view sku, Callback<const std::string&> callback)
 {

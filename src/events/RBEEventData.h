@@ -13,7 +13,8 @@ public:
 
     void LoadRBECurrencyID(const Ref<Image>& image);
 
-    std::string ID, EventName;
+    std::string ID, EventName, SidebarIcon;
+    bool Joined = false; // the player takes part
     int EventType = 0;
 };
 

@@ -16,3 +16,6 @@ Ptr<RBEUser> RBEManager::GetRBEUser(std::string_view)
     NOT_BUILT();
     return nullptr;
 }
+void RBEManager::LoadRBEProgressionFromPlayerPref() { NOT_BUILT(); }
+void RBEManager::FillEmptyProgressionsToPlayerPref() { NOT_BUILT(); }
+void RBEManager::EventEndToast() { NOT_BUILT(); }

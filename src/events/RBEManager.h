@@ -15,6 +15,9 @@ public:
     bool IsRBEUnlocked();
     Ptr<RBEUser> GetRBEUser(std::string_view eventId); // none without progress
     void UpdateLeagueTriggerRBE(const Value& events);
+    void LoadRBEProgressionFromPlayerPref();
+    void FillEmptyProgressionsToPlayerPref();
+    void EventEndToast();
 
     bool requestedGetActiveEvent = false;
     bool isAvoidBroadcasting = false; // the next home skips the check for popups

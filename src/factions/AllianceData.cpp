@@ -1,3 +1,9 @@
 #include "factions/AllianceData.h"
+#include "engine/core/NotBuilt.h"
 
 bool AllianceData::hasRealAllianceName() const { return !Name.empty() && Name != " " && Name != "No-Alliance"; }
+float AllianceData::GetExpPercent() const
+{
+    NOT_BUILT();
+    return 0;
+}

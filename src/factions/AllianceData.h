@@ -5,6 +5,7 @@
 class AllianceData {
 public:
     bool hasRealAllianceName() const;
+    float GetExpPercent() const; // of the way to the next level
 
     std::string ID;
     std::string Name;

@@ -1,5 +1,6 @@
 #include "factions/AllianceManager.h"
 #include "engine/core/NotBuilt.h"
+#include "factions/AllianceData.h"
 
 DESCRIBE(AllianceManager)
 {
@@ -8,11 +9,14 @@ DESCRIBE(AllianceManager)
 
 bool AllianceManager::HasJoinedFaction() const
 {
-    NOT_BUILT();
-    return false;
+    return PlayerAlliance && PlayerAlliance->hasRealAllianceName();
 }
 void AllianceManager::CleanupAllianceUserData() { NOT_BUILT(); }
-void AllianceManager::UpdateHealRequestData() { NOT_BUILT(); }
+void AllianceManager::UpdateHealRequestData(Callback<> done)
+{
+    NOT_BUILT();
+    done();
+}
 float AllianceManager::PlayerFactionUpdateCycle()
 {
     NOT_BUILT();

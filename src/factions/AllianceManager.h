@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Callback.h"
 
 class AllianceData;
 
@@ -9,7 +10,7 @@ class AllianceManager : public Singleton<AllianceManager> {
 public:
     bool HasJoinedFaction() const;
     void CleanupAllianceUserData();
-    void UpdateHealRequestData();
+    void UpdateHealRequestData(Callback<> done = nullptr);
     static float PlayerFactionUpdateCycle(); // seconds for which a member counts as online
 
     Ptr<AllianceData> PlayerAlliance;

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 
 // One event against the faction boss, as the server describes it.
@@ -6,4 +7,5 @@ class BossEventData {
 public:
     std::string ID;
     bool IsBattlePhaseLocked = false;
+    int64_t Phase2EndTime = 0, Phase3EndTime = 0; // Unix seconds: of scouting, and of the battle
 };

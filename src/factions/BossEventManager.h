@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Event.h"
 
 class BossEventData;
 
@@ -13,4 +14,5 @@ public:
     bool BossEventUnlocked();
 
     Ptr<BossEventData> currentBossEvent;
+    Event<> onScoutPhaseStart, onBattlePhaseStart, onBattlePhaseEnd;
 };

@@ -16,3 +16,15 @@ bool FactionFeudManager::ShouldLockWrestlers()
     NOT_BUILT();
     return false;
 }
+bool FactionFeudManager::IsBrawling() const
+{
+    NOT_BUILT();
+    return false;
+}
+bool FactionFeudManager::IsStartSeen() const
+{
+    NOT_BUILT();
+    return true;
+}
+void FactionFeudManager::MarkStartSeen() { NOT_BUILT(); }
+void FactionFeudManager::CheckAndDisplayFactionFeudStartNotification() { NOT_BUILT(); }

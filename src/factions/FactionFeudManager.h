@@ -14,6 +14,10 @@ public:
     void LoadFeudEndAnim(const std::string& id, bool shown);
     void LoadFeudStartNotification(const std::string& id, bool shown);
     bool ShouldLockWrestlers();
+    bool IsBrawling() const;
+    bool IsStartSeen() const; // of the present feud
+    void MarkStartSeen();
+    void CheckAndDisplayFactionFeudStartNotification();
 
     Ptr<FactionFeudData> curFactionFeud;
     int curState = 0; // 0: idle

@@ -12,3 +12,9 @@ bool FactionManager_r47::CanOpenFactionUI()
     NOT_BUILT();
     return false;
 }
+bool FactionManager_r47::HasErrors() const
+{
+    NOT_BUILT();
+    return false;
+}
+void FactionManager_r47::ShowQueueToast() { NOT_BUILT(); }

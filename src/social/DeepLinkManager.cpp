@@ -1,5 +1,6 @@
 #include "social/DeepLinkManager.h"
 #include "engine/core/NotBuilt.h"
+#include "campaign/ChapterData.h"
 
 DESCRIBE(DeepLinkManager)
 {
@@ -17,3 +18,4 @@ bool DeepLinkManager::IsDeepLinkOpeningPVE()
 void DeepLinkManager::JumpToPvPTournament(const std::string& tournamentId) { NOT_BUILT(); }
 void DeepLinkManager::JumpToLastPvEChapter() { NOT_BUILT(); }
 void DeepLinkManager::SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type) { NOT_BUILT(); }
+void DeepLinkManager::JumpToPvEChapter(const Ptr<ChapterData>&, const std::string&, int, bool) { NOT_BUILT(); }

@@ -1,5 +1,8 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Ptr.h"
+
+class ChapterData;
 
 // Carries the player to where a link, a notification or a tile points.
 class DeepLinkManager : public Singleton<DeepLinkManager> {
@@ -9,7 +12,8 @@ public:
     void StartDeepLinkJump(bool shade);
     void ClearTransition();
     // They say where the next jump goes.
-    void JumpToPvPTournament(const std::string& tournamentId);
+    void JumpToPvPTournament(const std::string& tournamentId = {});
+    void JumpToPvEChapter(const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation); // -1: the present one
     void JumpToLastPvEChapter(); // of the quest that was played last
     void SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type);
     bool IsDeepLinkOpeningPVE();

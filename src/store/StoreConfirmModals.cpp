@@ -1,5 +1,6 @@
 #include "store/StoreConfirmModals.h"
 #include "engine/core/NotBuilt.h"
+#include "store/OffersDataManager.h"
 
 DESCRIBE(StoreConfirmModals)
 {
@@ -13,3 +14,4 @@ int StoreConfirmModals::GetStoreConfirmModalLayer()
 }
 void StoreConfirmModals::OnClickOffersClose() { NOT_BUILT(); }
 void StoreConfirmModals::OnClickGoldClose() { NOT_BUILT(); }
+void StoreConfirmModals::Show(Callback<const Any&>, const Ptr<OffersData>&, const std::string&) { NOT_BUILT(); }

@@ -13,3 +13,9 @@ bool StoreMain::IsShown()
 }
 void StoreMain::RefreshTab(int tab) { NOT_BUILT(); }
 void StoreMain::OnClickTab(const std::string& tab) { NOT_BUILT(); }
+Routine StoreMain::ScrollToCashOrCoinSection(bool)
+{
+    NOT_BUILT();
+    co_return;
+}
+void StoreMain::OfferConfirmModalCallback(const Any&) { NOT_BUILT(); }

@@ -1,5 +1,7 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Any.h"
+#include "engine/core/Routine.h"
 
 class Canvas;
 
@@ -10,6 +12,8 @@ public:
     static bool IsShown();
     void RefreshTab(int tab);
     void OnClickTab(const std::string& tab);
+    Routine ScrollToCashOrCoinSection(bool isCash);
+    static void OfferConfirmModalCallback(const Any& offer);
 
     Ref<Canvas> thisCanvas;
     bool isEnableFuncCalled = false;

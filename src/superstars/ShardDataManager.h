@@ -40,4 +40,9 @@ public:
         NOT_BUILT();
         return 0;
     }
+    static bool IsAlreadyGotShard()
+    {
+        NOT_BUILT();
+        return false;
+    }
 };

@@ -11,6 +11,7 @@ class NewbieTorvoQuestBadgeManager_R33 : public Component {
     COMPONENT(NewbieTorvoQuestBadgeManager_R33, Component)
 public:
     void Populate(bool preCondition);
+    void ShowWhenQuestClaimable(); // any quest of the line
 
     NewbieTorvoQuestBadge QuestBadge = NewbieTorvoQuestBadge::None;
     Ref<SceneObject> mObjBadge;
@@ -22,6 +23,10 @@ struct TorvoBadgeData {
     void Populate(bool preCondition) const
     {
         if (TorvoBadge) TorvoBadge->Populate(preCondition);
+    }
+    void ShowBadgeWhenQuestClaimable() const
+    {
+        if (TorvoBadge) TorvoBadge->ShowWhenQuestClaimable();
     }
     Ref<NewbieTorvoQuestBadgeManager_R33> TorvoBadge;
 };

@@ -16,3 +16,9 @@ void ZQXMusicController::PlayVictoryMusic(bool win) { NOT_BUILT(); }
 void ZQXMusicController::RestartMusic() { NOT_BUILT(); }
 void ZQXMusicController::RestartMusicIfNotPlaying() { NOT_BUILT(); }
 void ZQXMusicController::StopMusic() { NOT_BUILT(); }
+int ZQXMusicController::GetPlayListIndex() const
+{
+    NOT_BUILT();
+    return -1;
+}
+void ZQXMusicController::SetEffectsVolume(float) { NOT_BUILT(); }

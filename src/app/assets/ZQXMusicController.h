@@ -10,7 +10,9 @@ public:
     static float GetVolumeInSetting();
     static float LinearToDecibel(float linear);
     void SetMusicVolume(float linear);
+    void SetEffectsVolume(float linear);
     void StartPlayListMusic(int index);
+    int GetPlayListIndex() const; // -1: none plays
     void PlayVictoryMusic(bool win);
     void RestartMusic();
     void RestartMusicIfNotPlaying();

@@ -1,22 +1,409 @@
 #include "app/home/BottomMenuController.h"
 
-#include "engine/core/NotBuilt.h"
+#include "core/OptionalFields.h"
+#include "app/home/MainMenuController.h"
+#include "app/home/MainMenuStackRoot.h"
+#include "app/home/MenuBaseScript.h"
+#include "app/home/MenuType.h"
+#include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "analytics/LKAnalyticsManager.h"
+#include "analytics/PrimerManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "campaign/QuestData.h"
+#include "core/InputLock.h"
+#include "core/ZQXLocalization.h"
+#include "data/GameConstants.h"
+#include "engine/core/Format.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "factions/FBLobbyUI_R53.h"
+#include "factions/FactionHomeController_r47.h"
+#include "gacha/GachaDetailController_r7.h"
+#include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
+#include "net/requests/VersusRequests.h"
+#include "pvp/FightCardManager.h"
+#include "pvp/FightClubController.h"
+#include "pvp/PVPHubController.h"
+#include "social/ChatStackController.h"
+#include "store/StoreMain.h"
+#include "superstars/RosterInventoryController.h"
+#include "superstars/RosterSuperstarHubController.h"
+#include "superstars/ShardDataManager.h"
+#include "superstars/WrestlerScreenFadeController.h"
+#include "tutorial/TutorialController.h"
+#include "ui/SimplePopupController.h"
+#include "ui/ToastController.h"
+#include "ui/UILoaders.h"
 #include "ui/UIManager.h"
+#include "ui/UITemplates.h"
+#include "ui/UIToolTipController.h"
+#include "ui/UITweenController.h"
+#include "engine/system/Device.h"
+#include "engine/scene/Find.h"
 
-DESCRIBE(BottomMenuController) { SCENE("FrontEndScene"); }
+DESCRIBE(BottomMenuController)
+{
+    SCENE("FrontEndScene");
+    TEMPLATE("Prefabs/UI_FrontEnd_BottomMenu");
+    FIELDS(ShowTween, HideTween, lockButtonBottom, rbeBadgeIconR48, factionBadge, lootBadge, rosterBadge, fightBadge)
+    OPTIONAL_FIELDS(FactionShopRefreshTimer, ChatMenuRoot, ChatMenuShowTween, ChatMenuHideTween, ReferenceChatBgTopTf)
+    BUTTONS(OnClickTab, OnClickAllianceMenu, OnClickRBEMenu)
+}
 
-void BottomMenuController::HandleBackButtonTransition() { NOT_BUILT(); }
+static constexpr double kLongestWait = 10; // s, for the screen that a change waits for
+
+static std::string TopScreenName()
+{
+    const Ref<UIScreen> top = UIManager::Instance() ? UIManager::Instance()->TopScreen() : nullptr;
+    return top ? top->m_PrefabShortName : "";
+}
+static bool BossTabIsOpen()
+{
+    const Ref<FactionHomeController_r47> home = UIManager::Instance()->TryGetScreen<FactionHomeController_r47>();
+    return home && home->currentTabIndex == FactionHomeController_r47::kBossTab;
+}
+
+// ---- Where menus lead
+
+std::string BottomMenuController::GetTemplateID(MenuType menu) { return GameConstants::GetMenuTypeDynamicPrefabs(menu); }
+
+bool BottomMenuController::OpenScreen(const std::string& shortName, Ptr<ScreenInfo> info)
+{
+    if (UITemplates::GetPrefabComponent<UIScreen>(shortName)) {
+        UIManager::Instance()->QueuePush(shortName, std::move(info));
+        return true;
+    }
+    TellComingSoon();
+    return false;
+}
+
+void BottomMenuController::TellComingSoon()
+{
+    if (const Ref<SimplePopupController> popup = SimplePopupController::Instance())
+        popup->ShowMessage(ZQXLocalization::Get("!!HOME_COMING_SOON_TITLE"), ZQXLocalization::Get("!!HOME_COMING_SOON_BODY"));
+}
+
+void BottomMenuController::FillNewNavigation()
+{
+    for (const char* screen : {"frontEnd_career_popup", "frontEnd_events_popup", "frontEnd_book_select_r42", "frontEnd_tour_select_r42", "frontEnd_pve_sidebar",
+                               "frontEnd_cylinder", "frontEnd_event_info", "frontEnd_event", "frontEnd_vip_room", "frontEnd_roster_default", "frontEnd_roster_ss",
+                               "frontEnd_gacha_main", "frontEnd_gacha_details", "frontEnd_allianceMain", "frontEnd_vip_premium_fight_card_hub_r25",
+                               "frontEnd_fight_card_hub", "frontEnd_factionfeud_fightcard", "frontEnd_factionFeud", "frontEnd_flag_slot_main", "frontEnd_flag_main",
+                               "frontEnd_versus_hub_r36", "frontEnd_versus_offensive_r36", "frontEnd_vs_shop_item_fullscreen_popup_r36"})
+        m_NewBottomUIScreensAvailable.Make(MenuType::RBEEvent).Add({screen});
+    m_NewBottomUIScreensAvailable.Set(MenuType::Store, {{"frontEnd_rbe_event_info_r44"}, {"frontEnd_consumables_slot", &BossTabIsOpen}});
+}
+
+bool BottomMenuController::IsScreenUsedForNewLogic(MenuType menu, std::string_view shortName) const
+{
+    const List<BottomMenuStackData>* screens = m_NewBottomUIScreensAvailable.Find(menu);
+    return screens && !shortName.empty() && screens->Any([&](const BottomMenuStackData& screen) { return screen.CanPush(shortName); });
+}
+
+bool BottomMenuController::CanPushMenuLogic_R45(MenuType menu) const { return IsScreenUsedForNewLogic(menu, TopScreenName()); }
+
+static FeatureGating GateOf(MenuType menu)
+{
+    switch (menu) {
+    case MenuType::Alliance: return FeatureGating::Faction;
+    case MenuType::PVPHub: return FeatureGating::DailyShowdown;
+    case MenuType::RBEEvent: return FeatureGating::LeagueTriggerRBE;
+    case MenuType::FightCard: return FeatureGating::LOBlitz;
+    default: return FeatureGating::None;
+    }
+}
+
+bool BottomMenuController::IsFeatureUnlocked(MenuType menu) const { return PlayerInfoScript::League().IsFeatureUnlocked(GateOf(menu)); }
+
+void BottomMenuController::HandleOnClickLockedMenu(MenuType menu)
+{
+    constexpr float kSeconds = 0.5f;
+    if (ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
+    const Ref<SimplePopupController> popup = SimplePopupController::Instance();
+    if (!popup) return;
+    const std::string notice = Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), PlayerLeagueManager::GetFeatureUnlockLevel(GateOf(menu)));
+    if (const Ref<SceneObject> tab = menu == MenuType::Alliance ? FindBelow(GetObject(), "Factions") : nullptr) {
+        const Rect safe = Device::SafeArea();
+        const bool hasNotch = safe.y > 0 || safe.height < float(Device::ScreenHeight());
+        popup->ShowNoticeManualPosSet(tab->GetTransform().GetPosition(), notice, kSeconds, 50, hasNotch ? 40.0f : 0.0f);
+        return;
+    }
+    const Vector2 touch = Input::Touches().empty() ? Input::MousePosition() : Input::Touches()[0].position;
+    popup->ShowNotice({touch.x + (menu == MenuType::RBEEvent ? 30.0f : 0.0f), touch.y + 50, 0}, notice, kSeconds);
+}
+
+bool BottomMenuController::IsHeldInBossLobby()
+{
+    if (!BossTabIsOpen()) return false;
+    const Ref<FBLobbyUI_R53>& lobby = UIManager::Instance()->TryGetScreen<FactionHomeController_r47>()->m_FBLobby;
+    return lobby && !lobby->CanLeave();
+}
+
+// ---- Clicks
+
+bool BottomMenuController::OnClickButton(MenuType menu) { return OnClickButtonScreenInfo(menu); }
+
+bool BottomMenuController::OnClickButton(const std::string& menu)
+{
+    if (menu == "Roster" && TutorialController::Instance() && !TutorialController::Instance()->IsBlockComplete("Shard_Introduce") &&
+        ShardDataManager::IsAlreadyGotShard()) {
+        StartRoutine(ShowShardWelcome());
+        return false;
+    }
+    if (menu == "Store") {
+        PrimerManager::Instance()->CheckPrimerIDFA("Store", Bind(this, &BottomMenuController::OnStoreClick));
+        return IsMenuChanging();
+    }
+    if (menu == "Gacha" && BadgingSystemManager_R48::HasInstance()) {
+        BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
+        badges.SetBadgeState(BadgeGroup::Gacha, "Loot", false);
+        badges.DispatchGachaBadgeChanged(0);
+    }
+    return OnClickButtonScreenInfo(menu);
+}
+
+void BottomMenuController::OnStoreClick()
+{
+    if (OnClickButton(MenuType::Store) && LKAnalyticsManager::Instance())
+        LKAnalyticsManager::Instance()->SetPaymentFunnelCategory(PaymentFunnelCategory::StoreHomeScreen);
+}
+
+Routine BottomMenuController::ShowShardWelcome()
+{
+    if (Ref<ChatStackController> chat = UIManager::Instance()->TryGetScreen<ChatStackController>()) {
+        chat->CloseScreen();
+        co_await Until([&] { return !chat; });
+    }
+    OpenScreen("frontEnd_shard_welcome_prompt");
+}
+
+bool BottomMenuController::OnClickButtonScreenInfo(const std::string& menu, Ptr<ScreenInfo> info, const std::string& screenToWaitFor, bool ignoreBossLobby)
+{
+    const std::optional<MenuType> kind = Parse<MenuType>(menu);
+    return kind && OnClickButtonScreenInfo(*kind, std::move(info), screenToWaitFor, ignoreBossLobby);
+}
+
+bool BottomMenuController::OnClickButtonScreenInfo(MenuType menu, Ptr<ScreenInfo> info, const std::string& screenToWaitFor, bool ignoreBossLobby)
+{
+    if (IsMenuChanging() || MenuLocked || InputLock::IsLocked()) return false;
+    const bool isCampaign = menu == MenuType::Career || menu == MenuType::Events;
+    if (isCampaign && SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->PVEDataError) {
+        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R48_PVE_DATA_ERROR_TITLE"), ZQXLocalization::Get("!!R48_PVE_DATA_ERROR_CONTENT"));
+        return false;
+    }
+    if (!ignoreBossLobby && IsHeldInBossLobby()) return false;
+
+    HandleBackButtonTransition();
+    if (menu == MenuType::Main && MainMenuController::HasInstance()) MainMenuController::Instance()->IsbackHomeScreen = true;
+    if (IsFeatureUnlocked(menu)) {
+        const Ref<FightClubController> club = UIManager::Instance()->TryGetScreen<FightClubController>();
+        if (club && club->CheckAndShowWarning(menu, info)) return false; // it goes on once the player has confirmed
+        // Told here, while the home still stands.
+        if (menu != MenuType::Main && !GetMenuBase(menu) && !UITemplates::GetPrefabComponent<UIScreen>(GetTemplateID(menu))) return OpenScreen(GetTemplateID(menu));
+    }
+    DoChangeMenuRout(menu, std::move(info), screenToWaitFor);
+    return true;
+}
+
+void BottomMenuController::DoChangeMenuRout(MenuType menu, Ptr<ScreenInfo> info, const std::string& screenToWaitFor)
+{
+    mChangeMenuRout = StartRoutine(DoMenuChange(menu, std::move(info), screenToWaitFor));
+}
+
+void BottomMenuController::BackToHomeMenu() { OnClickButton(MenuType::Main); }
+
+void BottomMenuController::OnClickRBEMenu()
+{
+    if (IsMenuChanging() || MenuLocked || InputLock::IsLocked() || IsHeldInBossLobby()) return;
+    if (!IsFeatureUnlocked(MenuType::RBEEvent)) return HandleOnClickLockedMenu(MenuType::RBEEvent);
+    if (!PVPHubController::HasVersusData()) {
+        // The contests show the tournaments of the versus mode, too.
+        Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_TOURNEY_DATA_ALL,
+                                         Multiplayer::GetVersusTourneyDataAll(Bind(this, [](BottomMenuController& self, bool, const Value&) { self.OnClickButton(MenuType::RBEEvent); })));
+        return;
+    }
+    OnClickButton(MenuType::RBEEvent);
+}
+
+void BottomMenuController::OpenFightCard(const Ptr<FightCard>& card)
+{
+    if (card && FightCardManager::Instance()) FightCardManager::Instance()->OpenFightCard(card);
+}
+
+// ---- The change
+
+// The picture is dark for as long as this lives.
+class DarkPanel {
+public:
+    explicit DarkPanel(bool shown) : m_shown(shown && ICWaitIndicator::HasInstance())
+    {
+        if (m_shown) ICWaitIndicator::Instance()->ShowDarkPanelWithoutInputlock();
+    }
+    DarkPanel(const DarkPanel&) = delete;
+    ~DarkPanel()
+    {
+        if (m_shown && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(false);
+    }
+
+private:
+    bool m_shown;
+};
+
+Routine BottomMenuController::DoMenuChange(MenuType menu, Ptr<ScreenInfo> info, std::string screenToWaitFor)
+{
+    if (menu != MenuType::Gacha) DisableGachaActorCam(false);
+    if (!IsFeatureUnlocked(menu)) {
+        HandleOnClickLockedMenu(menu);
+        co_return;
+    }
+    const DarkPanel dark(!screenToWaitFor.empty());
+    UIManager& stack = *UIManager::Instance();
+    if (const Ref<ChatStackController> chat = stack.TryGetScreen<ChatStackController>(); chat && stack.GetAllScreens().Contains(chat)) {
+        chat->CloseScreen();
+        co_await Until([&] { return !stack.GetAllScreens().Contains(chat); });
+    }
+
+    auto hideTitle = [&] {
+        if (menu == MenuType::Main && TopMenuTitleBarController::Instance())
+            TopMenuTitleBarController::Instance()->HideTitleBar(true, std::string(TopMenuTitleBarController::HomeScreenName));
+    };
+    if (USE_NEW_UI_BOTTOM_LOGIC_R45 && CanPushMenuLogic_R45(menu)) {
+        hideTitle();
+        HandleButtonNavigation_R45(menu, info);
+    } else {
+        if (menu == MenuType::Store && StoreMain::HasInstance() && StoreMain::Instance()->IsStoreMenuActive) co_return;
+        hideTitle();
+        const bool usingStackFlag = !MainMenuStackRoot::isTop();
+        if (const Ref<UIScreen> top = usingStackFlag ? stack.TopScreen() : nullptr) {
+            m_isOver = false;
+            top->OnMenuChange(Bind(this, &BottomMenuController::OnOver));
+            co_await Until([&] { return m_isOver || !top; });
+        }
+        if (m_MainMenuBaseScript && m_MainMenuBaseScript->menuType != menu) {
+            m_isOver = false;
+            m_MainMenuBaseScript->Hide(Bind(this, &BottomMenuController::OnOver));
+            co_await Until([&] { return m_isOver || !m_MainMenuBaseScript; });
+        }
+        HandleButtonNavigation(usingStackFlag, menu, info);
+    }
+
+    if (const Ref<RosterSuperstarHubController> hub = stack.TryGetScreen<RosterSuperstarHubController>(); hub && stack.GetAllScreens().Contains(hub)) {
+        const Ref<WrestlerScreenFadeController> fade = FrontEndWrestlerLoader::Instance() ? FrontEndWrestlerLoader::Instance()->WrestlerScreenFadeController() : nullptr;
+        if (fade) fade->ShowBlackFade(Bind(this, &BottomMenuController::DelayBrightenGlobalBG), false, 0.5f);
+    }
+    if (screenToWaitFor.empty()) co_return;
+
+    const double end = Clock::Real() + kLongestWait;
+    co_await Until([&] { return TopScreenName() == screenToWaitFor || Clock::Real() > end; });
+    if (TopScreenName() != screenToWaitFor) co_return;
+    const Ref<UIScreen> awaited = stack.TopScreen();
+    co_await Seconds(0.5f);
+    co_await Until([&] { return !awaited || !awaited->IntroTween || !awaited->IntroTween->AnyTweenPlaying(); });
+}
+
+void BottomMenuController::DisableGachaActorCam(bool anywhere)
+{
+    UIManager& stack = *UIManager::Instance();
+    const Ref<GachaDetailController_r7> screen = stack.TryGetScreen<GachaDetailController_r7>();
+    if (!screen || !screen->superstarPreview || (!anywhere && stack.TopScreen() != Ref<UIScreen>(screen))) return;
+    if (const Ref<SceneObject> parent = screen->superstarPreview->GetParent()) parent->SetActive(false);
+}
+
+// ---- The navigation: to the home first, or on top of what is there
+
+void BottomMenuController::SwitchPanelInput(MenuType menu)
+{
+    if (const Ref<MenuBaseScript> now = GetMenuBase(m_CurrentMenu)) now->EnableRaycaster(false);
+    if (const Ref<MenuBaseScript> next = GetMenuBase(menu)) next->EnableRaycaster(true);
+}
+
+void BottomMenuController::HideChatMenu()
+{
+    if (ChatMenuRoot && ChatMenuRoot->IsActiveItself() && ChatMenuHideTween) ChatMenuHideTween->Play();
+}
+
+void BottomMenuController::PushScreen(MenuType menu, const std::string& shortName, Ptr<ScreenInfo> info)
+{
+    m_afterPush.hideChat = true;
+    if (const Ref<RosterInventoryController> roster = menu == MenuType::Roster ? UIManager::Instance()->TryGetScreen<RosterInventoryController>() : nullptr)
+        roster->ShowEverybody();
+    if (!OpenScreen(shortName, info ? info : New<ScreenInfo>())) m_afterPush = {};
+}
+
+void BottomMenuController::OnScreenPostPushed(Ref<UIScreen>)
+{
+    const AfterPush due = std::exchange(m_afterPush, {});
+    if (due.hideChat) HideChatMenu();
+    if (due.hideButtons) HideBottomMenuButtons();
+}
+
+// Nothing else may change menus while this is worked out.
+struct MenuLock {
+    explicit MenuLock(bool& flag) : m_flag(flag) { m_flag = true; }
+    MenuLock(const MenuLock&) = delete;
+    ~MenuLock() { m_flag = false; }
+    bool& m_flag;
+};
+
+void BottomMenuController::HandleButtonNavigation(bool usingStackFlag, MenuType menu, Ptr<ScreenInfo> info)
+{
+    const MenuLock lock(MenuLocked);
+    if (usingStackFlag) UIManager::Instance()->QueuePopToScreen<MainMenuStackRoot>();
+    const Ref<MenuBaseScript> panel = GetMenuBase(menu);
+    if (menu == MenuType::Store || menu != m_CurrentMenu) {
+        SwitchPanelInput(menu);
+        if (panel && menu != MenuType::Store) {
+            HideChatMenu();
+            panel->Show();
+            if (!panel->mForceHideBottomMenu) return;
+            HideMenuIfShowing();
+        } else {
+            m_CurrentMenu = MenuType::Main;
+            const std::string shortName = GetTemplateID(menu);
+            if (shortName.empty()) return;
+            PushScreen(menu, shortName, std::move(info));
+            if (menu == MenuType::Chat || menu == MenuType::Main) return;
+            m_afterPush.hideButtons = true;
+        }
+    }
+    if (menu == m_CurrentMenu && usingStackFlag && panel) panel->ForceShow();
+}
+
+void BottomMenuController::HandleButtonNavigation_R45(MenuType menu, Ptr<ScreenInfo> info)
+{
+    const MenuLock lock(MenuLocked);
+    if (menu == MenuType::Main) UIManager::Instance()->QueuePopToScreen<MainMenuStackRoot>();
+    SwitchPanelInput(menu);
+    const Ref<MenuBaseScript> panel = GetMenuBase(menu);
+    if (panel) HideChatMenu();
+    if (panel && menu != MenuType::Store) return panel->Show();
+
+    const std::string shortName = GetTemplateID(menu);
+    const bool isOnTop = menu != MenuType::Main && shortName == TopScreenName();
+    if (!isOnTop && !shortName.empty()) PushScreen(menu, shortName, std::move(info));
+    if (isOnTop || menu == MenuType::Main || menu == MenuType::Chat) return;
+    if (panel) HideMenuIfShowing();
+    else m_afterPush.hideButtons = true;
+}
+
+void BottomMenuController::SetSortingOrderForNewRBEBottomLogic(const Ref<SceneObject>& canvas, int order)
+{
+    const Ref<Canvas> found = USE_NEW_UI_BOTTOM_LOGIC_R45 && canvas ? canvas->GetComponent<Canvas>() : nullptr;
+    if (found) found->SetSortingOrder(order);
+}
+
+void BottomMenuController::HandleBackButtonTransition()
+{
+    const Ref<UIToolTipController> tip = UIToolTipController::Instance();
+    if (tip && tip->IsActive()) tip->OnClickClose();
+}
+
 void BottomMenuController::HandleBackButtonStack() { UIManager::Instance()->QueuePop(false); }
-void BottomMenuController::ShowSingleMenu(MenuType, bool, bool) { NOT_BUILT(); }
-bool BottomMenuController::HideMenu(MenuType)
-{
-    NOT_BUILT();
-    return false;
-}
-void BottomMenuController::HandleOnClickLockedMenu(MenuType) { NOT_BUILT(); }
-void BottomMenuController::AddMenuBase(const Ref<MenuBaseScript>&) { NOT_BUILT(); }
-bool BottomMenuController::OnClickButtonScreenInfo(MenuType, const Ptr<ScreenInfo>&)
-{
-    NOT_BUILT();
-    return false;
-}

@@ -2,8 +2,10 @@
 #include "engine/core/Any.h"
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
+#include "engine/scene/Component.h"
 
-// Tells the widgets of the home screen what happens around them, by topic.
+// Tells the widgets of the home screen what happens around them, by topic. Who is told of a topic while it is raised, and what
+// becomes of one that fails, is as with every Event.
 class HomeScreenEventHub {
 public:
     using Follower = Callback<const Any&>;
@@ -11,14 +13,35 @@ public:
     static constexpr std::string_view SHOW_PROFILE_PANEL = "HIDE_PROFILE_PANEL"; // bool: shown
     static constexpr std::string_view SHOW_HOME_SCREEN = "SHOW_HOME_SCREEN";     // bool: it has the focus
     static constexpr std::string_view REVEAL_DAILY_MISSION = "REVEAL_DAILY_MISSION";
-    static constexpr std::string_view REVEAL_DAILY_MISSION_FINISH = "REVEAL_DAILY_MISSION_FINISH";
+    static constexpr std::string_view REVEAL_DAILY_MISSION_FINISH = "REVEAL_DAILY_MISSION_FINISH"; // true
     static constexpr std::string_view SHOW_NORMAL_OFFER_HOME = "SHOW_NORMAL_OFFER_HOME";
     static constexpr std::string_view CHECK_OFFER = "CHECK_OFFER";
 
-    static void FollowTopic(std::string_view topic, Follower follower) { EventMap.Make(topic) += std::move(follower); }
-    static void UnFollowTopic(std::string_view topic, const Follower& follower) { EventMap.Make(topic) -= follower; }
-    static void EmitEventInTopic(std::string_view topic, const Any& data) { EventMap.Get(topic)(data); }
+    static bool CheckAndAddNewEventCallbackList(std::string_view topic)
+    {
+        if (!topic.empty()) EventMap.Make(topic);
+        return !topic.empty();
+    }
+    static void FollowTopic(std::string_view topic, Follower follower)
+    {
+        if (CheckAndAddNewEventCallbackList(topic)) EventMap[topic] += std::move(follower);
+    }
+    static void UnFollowTopic(std::string_view topic, const Follower& follower)
+    {
+        if (CheckAndAddNewEventCallbackList(topic)) EventMap[topic] -= follower;
+    }
+    static void EmitEventInTopic(std::string_view topic, const Any& data)
+    {
+        if (!CheckAndAddNewEventCallbackList(topic)) return;
+        const Event<const Any&> followers = EventMap[topic]; // one may open another topic
+        followers(data);
+    }
 
 private:
     static inline Map<std::string, Event<const Any&>> EventMap;
+};
+
+// Stands in templates; it does nothing any more.
+class R42HomeScreenEventEmitter : public Component {
+    COMPONENT(R42HomeScreenEventEmitter, Component)
 };

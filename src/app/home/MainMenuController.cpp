@@ -1,8 +1,447 @@
 #include "app/home/MainMenuController.h"
 
-#include "engine/core/NotBuilt.h"
+#include "core/OptionalFields.h"
+#include "analytics/LKAnalyticsManager.h"
+#include "app/assets/ZQXMusicController.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MainMenuStackRoot.h"
+#include "app/home/MenuType.h"
+#include "app/home/SidebarButton.h"
+#include "app/home/TopMenuController.h"
+#include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/BusyIcon3DController.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "app/startup/LoadingScreenController.h"
+#include "app/startup/SceneFlowManager.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "campaign/MapCylinderController.h"
+#include "campaign/MapCylinderStackController.h"
+#include "campaign/PVECircuitSelectController.h"
+#include "campaign/PlayerLeagueConfigData.h"
+#include "campaign/QuestData.h"
+#include "core/InputLock.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/GameConstants.h"
+#include "data/MiscParams.h"
+#include "engine/core/Format.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Device.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
+#include "events/GameNoticeManager.h"
+#include "events/RBEManager.h"
+#include "factions/FactionInvasionManager_R28.h"
+#include "gacha/GrabBagManager.h"
+#include "app/profile/inventory/InventoryOpenController.h"
+#include "net/ICMultiplayerEvent.h"
+#include "social/DeepLinkManager.h"
+#include "social/InAppMessageManager.h"
+#include "social/NotificationSettingOnDevice.h"
+#include "social/PushMessageData.h"
+#include "store/HomeMenuSubscriptionButtonController_r25.h"
+#include "store/PlayerVipInfoManager.h"
+#include "store/SubscriptionWarningPopupController.h"
+#include "superstars/SSPreviewActorGroupScript.h"
+#include "tutorial/NewbieTorvoQuestHomeScreenController_R33.h"
+#include "tutorial/TutorialController.h"
+#include "ui/ScrollLoopController.h"
+#include "ui/SimplePopupController.h"
+#include "ui/ToastController.h"
+#include "ui/UIManager.h"
+#include "ui/UITweenController.h"
 
-DESCRIBE(MainMenuController) { SCENE("FrontEndScene"); }
+DESCRIBE(MainMenuController)
+{
+    SCENE("FrontEndScene");
+    TEMPLATE("Prefabs/UI_FrontEnd_Home");
+    FIELDS(CarouselCellSize, CarouselSpacing, mAdScrollSec, mAdRecoveryMinVelocity, TestRevealContract)
+    OPTIONAL_FIELDS(HideTween, ShowTween, BGColorTweens, mailButton, inventoryButton, missionButton, rewardsButton, contractSaleButton, contractBagButton,
+                    sidebarLinkButton, socialBlogButton, torvoQuest, mTorvoQuestBadge, featureSSObjects, torvoQuestObjects, ScrollLoopHandler,
+                    mAdvertisementNodeRoot, mScrollRectTransform, mScrollRect, DotRoot, DotTemplateObject)
+    BUTTONS(OnClickMailbox, OnClickReward, OnClickInventory, OnClickMissions, OnClickDailyMissions, OnClickAlliance, OnClickRBE, OnClickSidebarLink, OnClickSocialBlog, OnClickContractBag)
+    OPERATIONS(MenuShowFunc)
+}
 
-void MainMenuController::PopulateEventAdvertisement() { NOT_BUILT(); }
-void MainMenuController::FocusHome() { NOT_BUILT(); }
+using ReturnLocation = SceneFlowManager::ReturnLocation;
+
+static constexpr double kLongestWait = 15; // s of real time, before the map is given up
+
+static bool IsTutorialStateActive() { return bool(PlayerInfoScript::State().ActiveTutorialState); }
+static bool IsJumping() { return DeepLinkManager::HasInstance() && DeepLinkManager::Instance()->JumpActive; }
+
+static void TriggerHomeMessages()
+{
+    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->TriggerInterstitialForLeanPlum("trigger.interstitial_home", "", "");
+    InAppMessageManager::Instance()->TriggerMessage("HOME", Value());
+}
+
+// ---- Life
+
+void MainMenuController::OnCreated()
+{
+    Singleton::OnCreated();
+    SetSSPreviewLightObject(true);
+    UpdateSocialBlog();
+}
+
+void MainMenuController::OnEnabled()
+{
+    const EventDelegate finished(Bind(this, &MainMenuController::RefreshTorvoQuestUI));
+    for (const Ref<UITweenController>& tween : {HideTween, ShowTween})
+        if (tween) EventDelegate::Add(tween->OnFinished, finished);
+    if (PlayerVipInfoManager::HasInstance()) PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &MainMenuController::CheckVIPTimeEnd);
+    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &MainMenuController::RefreshTorvoQuestUI);
+    ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp += Bind(this, &MainMenuController::RefreshTorvoQuestBadgesUI);
+}
+
+void MainMenuController::OnDisabled()
+{
+    const EventDelegate finished(Bind(this, &MainMenuController::RefreshTorvoQuestUI));
+    for (const Ref<UITweenController>& tween : {HideTween, ShowTween})
+        if (tween) EventDelegate::Remove(tween->OnFinished, finished);
+    if (PlayerVipInfoManager::HasInstance()) PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= Bind(this, &MainMenuController::CheckVIPTimeEnd);
+    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &MainMenuController::RefreshTorvoQuestUI);
+    ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp -= Bind(this, &MainMenuController::RefreshTorvoQuestBadgesUI);
+    mFocused = false;
+}
+
+Routine MainMenuController::Begin()
+{
+    RefreshTorvoQuestUI();
+    co_await Until([] { return UIManager::Instance() && UIManager::InitDone(); });
+    UIManager::Instance()->QueuePush(std::string(MainMenuStackRoot::kShortName));
+    if (!SpindleStartUpScene::IsReady()) {
+        const ICWaitIndicator::Hold ring;
+        co_await Until([] { return SpindleStartUpScene::IsReady(); });
+    }
+    if (const Ref<BusyIcon3DController> busy = BusyIcon3DController::Instance()) {
+        busy->shouldShow = false;
+        busy->EnableBusyIcon(false);
+    }
+    if (const Ref<ZQXMusicController> music = ZQXMusicController::Instance(); music && music->GetPlayListIndex() != 0) music->StartPlayListMusic(0);
+    if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->block = false;
+    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->SetProperty("marketing", "1");
+    for (const Ref<SidebarButton>& button : List<Ref<SidebarButton>>{mailButton, inventoryButton, missionButton, rewardsButton, contractBagButton, contractSaleButton})
+        if (button) button->FixPrefab();
+    if (!NotificationSettingOnDevice::IsPushNotificationEnabled() && !Preferences::Has(GameConstants::NOTI_PROMPT_RESURFACE_TIME)) SetUpResurfaceTime();
+    UpdateTriggerPointOffers();
+    CheckToShowResurfaceTriggerPoint();
+    CheckToShowResurfaceNotificationPrompt(NotificationCategory::General);
+}
+
+void MainMenuController::OnFrame()
+{
+    if (std::exchange(GameConstants::isPreviousBattleTimeout, false)) ShowBattleTimeout();
+    if (!SpindleStartUpScene::IsReady() || (LoadingScreenController::HasInstance() && !LoadingScreenController::Instance()->IsPreloadDone())) return;
+    if (!std::exchange(mMenuJumpProcessed, true)) ProcessMenuJump();
+    PopulateIfReady();
+    CheckOnFocus();
+    if (IsOnTop() && TutorialController::HasInstance()) TutorialController::Instance()->StartVipR25Tutorial();
+
+    if (!mFocused) {
+        if (std::exchange(isCheckingResurfaceNotiPrompt, false)) checkToShowNotiPromptCoroutine.Stop();
+        if (std::exchange(isCheckingResurfaceOfferTriggerPoint, false)) checkToShowOffersTriggerPoint.Stop();
+        return;
+    }
+    if (!std::exchange(isCheckingResurfaceNotiPrompt, true)) CheckToShowResurfaceNotificationPrompt(NotificationCategory::General);
+    if (!std::exchange(isCheckingResurfaceOfferTriggerPoint, true)) CheckToShowResurfaceTriggerPoint();
+}
+
+void MainMenuController::ShowBattleTimeout()
+{
+    if (DeepLinkManager::HasInstance()) DeepLinkManager::Instance()->isPreviousBattleTimeout = true;
+    const Ref<SimplePopupController> popup = SimplePopupController::Instance();
+    if (!popup) return;
+    popup->ShowMessage(ZQXLocalization::Get("!!BATTLE_KICKED_OUT_TITLE"),
+                       Format(ZQXLocalization::Get("!!BATTLE_KICKED_OUT_DES"), TFUtils::DurationToString(int(GameConstants::battleIdleTime))),
+                       Bind(popup.get(), [](SimplePopupController& self) { self.ResetBodyText(); }), SimplePopupController::PopupPriority::Normal, false, true);
+}
+
+// ---- State of the home
+
+void MainMenuController::FocusHome()
+{
+    if (const Ref<MainMenuStackRoot> root = UIManager::Instance()->TryGetScreen<MainMenuStackRoot>()) root->OnFocus();
+}
+
+bool MainMenuController::IsOnTop() { return MainMenuStackRoot::isTop(); }
+
+bool MainMenuController::IsHomeReady() const
+{
+    return mMenuJumpProcessed && isPopulated && !UIManager::Instance()->isScreenBusy &&
+           (!LoadingScreenController::HasInstance() || LoadingScreenController::Instance()->ReadyToMoveForward);
+}
+
+bool MainMenuController::CanButtonClick() const
+{
+    return IsOnTop() && !BottomMenuController::Instance()->IsAnimationActiveForCurrentFocusedMenu() && !UIManager::Instance()->isOutroTweenActive();
+}
+
+void MainMenuController::CheckOnFocus()
+{
+    if (!UIManager::Instance()->TopScreen()) return;
+    const bool isOnTop = IsOnTop();
+    if (mFocused && !isOnTop) OnFocusLost();
+    else if (!mFocused && isOnTop) OnFocusGained();
+}
+
+void MainMenuController::OnFocusLost()
+{
+    if (std::exchange(BGColorIsAnimating, false)) {
+        BGColorCoroutine.Stop();
+        for (const Ref<UITweenController>& tween : BGColorTweens) tween->StopAndReset();
+    }
+    mFocused = false;
+}
+
+void MainMenuController::OnFocusGained()
+{
+    if (TutorialController::HasInstance()) TutorialController::Instance()->CheckReactivationTutorial();
+    Restart(CoInvasionPreparationToast, ProcessToastInvasionPreparationBegun());
+    if (std::exchange(IsbackHomeScreen, false)) UpdateTriggerPointOffers();
+    Restart(CoWarningVIP, ProcessWarningPopup());
+    StartRoutine(InitVipPoint());
+    TriggerHomeMessages();
+
+    LKPlayerData& player = PlayerInfoScript::Player();
+    if (!player.alreadyTriggerLastREBExpired && !RBEManager::Instance()->IsRBEUnlocked()) {
+        if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->TrackRBEActiveEvents("None", "None");
+        player.alreadyTriggerLastREBExpired = true;
+        PlayerInfoScript::Instance()->SaveLK();
+    }
+    mFocused = true;
+}
+
+void MainMenuController::Restart(RoutineHandle& handle, Routine routine)
+{
+    handle.Stop();
+    handle = StartRoutine(std::move(routine));
+}
+
+// ---- Back from a battle
+
+void MainMenuController::ProcessMenuJump()
+{
+    if (!TutorialController::IsFTUEComplete()) return;
+    const Ref<DeepLinkManager> links = DeepLinkManager::Instance();
+    const ReturnLocation location = SceneFlowManager::GetReturnLocation();
+    switch (location) {
+    case ReturnLocation::Map:
+    case ReturnLocation::PVEPrep:
+        if (!IsJumping()) StartRoutine(GoToMapDirectlyAfterBattle("", location == ReturnLocation::PVEPrep));
+        break;
+    case ReturnLocation::Pvp:
+    case ReturnLocation::PvpPreMatch:
+        if (IsJumping()) SceneFlowManager::ClearReturnLocation();
+        break;
+    default:
+        if (links) links->StartDeepLinkJump(true);
+    }
+}
+
+void MainMenuController::PopulateIfReady()
+{
+    if (std::exchange(isPopulated, true)) return;
+    if (!IsJumping()) {
+        const ReturnLocation location = SceneFlowManager::GetReturnLocation();
+        const bool isKnown = location == ReturnLocation::Pvp || location == ReturnLocation::PvpPreMatch || location == ReturnLocation::GachaMain || location == ReturnLocation::Roster;
+        if (isKnown && DeepLinkManager::Instance()) {
+            if (location == ReturnLocation::Pvp || location == ReturnLocation::PvpPreMatch) DeepLinkManager::Instance()->JumpToPvPTournament();
+            if (location != ReturnLocation::Pvp) SceneFlowManager::SetDeepLinkJumpLocation(location);
+            DeepLinkManager::Instance()->StartDeepLinkJump(true);
+        }
+        if (isKnown) SceneFlowManager::ClearReturnLocation();
+    }
+    TriggerHomeMessages();
+}
+
+Routine MainMenuController::GoToMapDirectlyAfterBattle(std::string quickNavQuestId, bool openPreparation)
+{
+    if (quickNavQuestId.empty()) MapCylinderController::QuestMapDirectJumpInProcess = true; // until the map has shown what opened
+    double end = Clock::Real() + kLongestWait;
+    co_await Until([&] { return !InputLock::IsLocked() || Clock::Real() > end; });
+    if (!InputLock::IsLocked()) {
+        end = Clock::Real() + kLongestWait;
+        co_await Until([&] { return UIManager::Instance()->TopScreen() || Clock::Real() > end; });
+    }
+
+    const std::string questId = quickNavQuestId.empty() ? PlayerInfoScript::Progress().LastActiveQuest : quickNavQuestId;
+    const Ptr<QuestData> quest = questId.empty() ? nullptr : QuestDataManager::Instance().GetDataWithDifficulty(questId, PlayerInfoScript::Player().GameDifficulty);
+    const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
+    if (chapter && DeepLinkManager::Instance()) {
+        DeepLinkManager::Instance()->JumpToPvEChapter(chapter, questId, -1, openPreparation);
+        DeepLinkManager::Instance()->StartDeepLinkJump(true);
+        co_await Until([] { return !IsJumping(); });
+        co_return;
+    }
+    // The player stays on the home, which must not stay blocked.
+    MapCylinderController::QuestMapDirectJumpInProcess = false;
+    InputLock::ForceUnlock();
+    if (ICWaitIndicator::HasInstance() && ICWaitIndicator::Instance()->ShownDarkPanel) ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(false);
+}
+
+void MainMenuController::StartUnlockSequenceFromMap(MenuType menu, const Ptr<ChapterData>&) { StartRoutine(UnlockSequence(menu)); }
+
+Routine MainMenuController::UnlockSequence(MenuType menu)
+{
+    co_await Until([] { return !InputLock::IsLocked(); });
+    UIManager& stack = *UIManager::Instance();
+    const Ref<TopMenuTitleBarController> title = TopMenuTitleBarController::Instance();
+    if (menu == MenuType::PVETourSelect) {
+        const std::string top = stack.TopScreen() ? stack.TopScreen()->m_PrefabShortName : "";
+        title->OnClickBack();
+        if (top != "frontEnd_event_info" && top != "frontEnd_pve_sidebar") co_return;
+        const auto isSidebar = [](const Ref<UIScreen>& screen) { return screen->m_PrefabShortName == "frontEnd_pve_sidebar"; };
+        if (const Ref<UIScreen> sidebar = stack.GetAllScreens().Find(isSidebar)) sidebar->Back();
+        if (const Ref<MapCylinderStackController> map = stack.TryGetScreen<MapCylinderStackController>()) map->Back();
+    } else if (menu == MenuType::PVECircuitSelect) {
+        title->HideTitleBar(true, "");
+        stack.QueuePopToScreen<PVECircuitSelectController>();
+    }
+}
+
+void MainMenuController::LoadBattleScene()
+{
+    PlayerInfoScript::Instance()->SaveLK();
+    SceneFlowManager::LoadBattleScene(false);
+}
+
+// ---- What shows itself on the home, one after the other
+
+Routine MainMenuController::ProcessToastInvasionPreparationBegun()
+{
+    co_await Until([this] { return IsHomeReady(); });
+    if (FactionInvasionManager_R28::HasInstance() && std::exchange(FactionInvasionManager_R28::NeedDisplayToastPreparationBegun, false))
+        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_INVASION_IS_IN_PREPARATION_PHASE"));
+}
+
+Routine MainMenuController::ProcessWarningPopup()
+{
+    co_await Until([this] { return IsHomeReady(); });
+    CheckVIPTimeEnd(true);
+}
+
+void MainMenuController::CheckVIPTimeEnd(bool)
+{
+    if (IsOnTop()) SubscriptionWarningPopupController::CheckWarningPopup();
+}
+
+Routine MainMenuController::InitVipPoint()
+{
+    co_await Until([] { return !InputLock::IsLocked(); });
+    co_await Until([this] { return IsHomeReady(); });
+    co_await Until([this] { return !isDisplayingWarningJQVSPopup; });
+    if (!IsJumping() && IsOnTop()) isShowVipLevelUpDone = !PlayerVipInfoManager::Instance()->CheckVipLevelUp();
+}
+
+void MainMenuController::StartMonthlyCalendarSequence() { Restart(CoMonthlyCalendar, ProcessMonthyCalendarQueue()); }
+
+Routine MainMenuController::ProcessMonthyCalendarQueue()
+{
+    co_await Until([this] { return !isDisplayingWarningJQVSPopup; });
+    co_await Until([this] { return isShowVipLevelUpDone; });
+    co_await Until([] { return !InputLock::IsLocked(); });
+    co_await Until([this] { return IsHomeReady(); });
+    if (IsJumping()) co_return;
+    while (!IsOnTop() || IsTutorialStateActive()) co_await Seconds(1);
+    GameNoticeManager::Instance()->ProcessMonthlyCalendarNotices();
+}
+
+// ---- The quest line of new players
+
+void MainMenuController::RefreshTorvoQuestUI()
+{
+    const bool hasQuest = PlayerInfoScript::Instance()->HasTorvoQuest();
+    for (const Ref<SceneObject>& object : featureSSObjects)
+        if (object) object->SetActive(!hasQuest);
+    for (const Ref<SceneObject>& object : torvoQuestObjects)
+        if (object) object->SetActive(hasQuest);
+    if (hasQuest && torvoQuest) {
+        if (!std::exchange(mIsInitTorvoQuest, true)) torvoQuest->Populate();
+        else torvoQuest->RefreshTorvoQuestUI();
+    }
+    RefreshTorvoQuestBadgesUI();
+}
+
+void MainMenuController::RefreshTorvoQuestBadgesUI()
+{
+    if (PlayerInfoScript::Instance()->HasTorvoQuest()) mTorvoQuestBadge.Populate(true);
+}
+
+// ---- Buttons
+
+void MainMenuController::SetSSPreviewLightObject(bool active)
+{
+    for (const Ref<SSPreviewActorGroupScript>& group : GetComponentsBelow<SSPreviewActorGroupScript>(Inactive::Include))
+        if (group->light_object) group->light_object->SetActive(active);
+}
+
+void MainMenuController::MenuShowFunc()
+{
+    if (sidebarLinkButton) sidebarLinkButton->ForceDataReset();
+}
+
+void MainMenuController::UpdateSocialBlog()
+{
+    if (socialBlogButton) socialBlogButton->SetActive(UIManager::SocialBlog_Active() && HomeMenuSubscriptionButtonController_r25::shouldShowBlog);
+}
+
+void MainMenuController::OnGetRBEEventProgress(bool success, const Value&)
+{
+    if (!success) return;
+    RBEManager& contests = *RBEManager::Instance();
+    contests.LoadRBEProgressionFromPlayerPref();
+    contests.FillEmptyProgressionsToPlayerPref();
+    contests.EventEndToast();
+    if (TopMenuController::HasInstance()) TopMenuController::Instance()->UpdateRBE();
+}
+
+void MainMenuController::OnClickReward()
+{
+    if (IsTutorialStateActive() && !PlayerInfoScript::Instance()->HasTorvoQuest()) return;
+    const Ptr<GrabBagData> free = GrabBagManager::Instance().GetFirstGrabBagInfoByTokenID(PlayerLeagueConfigDataManager::Instance().FreeBagCurrencyName);
+    if (free) InventoryOpenController::GrabBag(New<::GrabBag>(free, true), 0, false);
+}
+
+void MainMenuController::OnClickInventory()
+{
+    if (!IsTutorialStateActive()) BottomMenuController::Instance()->OnClickButton(MenuType::Inventory);
+}
+
+void MainMenuController::OnClickMailbox() { BottomMenuController::OpenScreen("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("mail")}})); }
+
+// A link may ask for a screen that is open already.
+static void OpenOnce(const std::string& shortName)
+{
+    if (!UIManager::Instance()->GetAllScreens().Any([&](const Ref<UIScreen>& screen) { return screen && screen->m_PrefabShortName == shortName; }))
+        BottomMenuController::OpenScreen(shortName);
+}
+
+void MainMenuController::OnClickMissions()
+{
+    if (TutorialController::IsFTUEComplete()) OpenOnce("frontEnd_mission_main");
+}
+
+void MainMenuController::OnClickDailyMissions() { OpenOnce("frontEnd_daily_mission_main"); }
+
+void MainMenuController::OnClickAlliance()
+{
+    if (!IsTutorialStateActive()) BottomMenuController::Instance()->OnClickAllianceMenu();
+}
+
+void MainMenuController::OnClickRBE() { BottomMenuController::Instance()->OnClickRBEMenu(); }
+
+void MainMenuController::OnClickSidebarLink()
+{
+    if (sidebarLinkButton) sidebarLinkButton->OpenUriLink();
+}
+
+void MainMenuController::OnClickSocialBlog()
+{
+    if (TutorialController::IsFTUEComplete() && !(TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive()))
+        Device::OpenUrl(MiscParams::Instance().SocialBlogUrl);
+}

@@ -1,17 +1,191 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/List.h"
+#include "engine/core/Math.h"
+#include "engine/core/Routine.h"
+#include "net/TFServerOp.h"
+#include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
 
+class Button;
+class CashContractData;
+class ChapterData;
+class CircuitTileCell;
+class ContractOffer;
+class LimitedTimeEventItem;
+class NewbieTorvoQuestHomeScreenController_R33;
+class OffersData;
+class ScrollLoopController;
+class ScrollView;
+class SidebarButton;
+class SidebarContractButton;
+class SidebarLinkButton;
 class UITweenController;
+enum class MenuType : int;
+enum class NotificationCategory : int;
 
-// The home screen.
+// Runs the home screen: what happens when the player arrives there, from the start or from a battle, and comes back to it.
+//
+// Whatever shows itself on the home waits its turn: the notice of an invasion, a warning about the subscription, a new VIP
+// level, then calendar, offers and the question about notifications, each only while nothing covers the home.
+// A source file for each topic: the headings below are their names.
 class MainMenuController : public Singleton<MainMenuController> {
     COMPONENT(MainMenuController, Singleton<MainMenuController>)
 public:
-    void PopulateEventAdvertisement();
+    // --- MainMenuController: arriving and returning
+    Routine GoToMapDirectlyAfterBattle(std::string quickNavQuestId, bool openPreparation);
+    void StartUnlockSequenceFromMap(MenuType menu, const Ptr<ChapterData>& chapter);
+    void StartMonthlyCalendarSequence();
+    void CheckVIPTimeEnd(bool);
+    void RefreshTorvoQuestUI();
+    void RefreshTorvoQuestBadgesUI();
+    void SetSSPreviewLightObject(bool active);
+    void LoadBattleScene();
+    void MenuShowFunc();
+    void FocusHome(); // the root screen gets its focus call
+    bool CanButtonClick() const;
+    bool IsHomeReady() const; // nothing moves or loads any more
+    static bool IsOnTop();    // no screen covers the home
+    void UpdateSocialBlog();
+    void OnGetRBEEventProgress(bool success, const Value& data);
+
+    void OnClickReward();
+    void OnClickInventory();
+    void OnClickMissions();
+    void OnClickDailyMissions();
+    void OnClickAlliance();
+    void OnClickRBE();
+    void OnClickSidebarLink();
+    void OnClickSocialBlog();
+    void OnClickMailbox();
+    void OnClickMail() {}
+    void OnClickAdButton() {}
+    void OnClickReviries() {}
+    void ResetStatusAfterSleepMode() {}
     void UpdateOffers() {}
 
-    Ref<UITweenController> HideTween;
-    void FocusHome(); // the root screen gets its focus call
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnFirstFrame() override { StartRoutine(Begin()); }
+    void OnFrame() override;
+    void OnDisabled() override;
+
+    // --- HomeCarousel: the strip of events that goes round
+    void PopulateEventAdvertisement() {}
+    void RefreshEventCarouselPosition(const List<Ref<SceneObject>>& tiles);
+    void PopulateAdDots();
+    void UpdateDots();
+    void RestartScrollCoroutine();
+    void StopScrollCoroutine();
+    void OnBeginDrag() { StopScrollCoroutine(); }
+    void OnEndDrag();
+    float GetAdPosition(int index) const; // of the strip when it shows that tile
+    void RefreshEventAdvertisement();
+    void RemoveEventAdvertisement(const std::string& id);
+    void StartAdvertLoadRetryCoroutine(Callback<> callback);
+    void LoadRewardedVideoDoneForEventCarousel();
+    void CheckEventAvailability();
+    void RefreshEventCarousel() { CheckEventCarouselLoadingStates(); }
+    bool CheckEventCarouselLoadingStates();
+    void ResetAdvertisementPopulated();
+    bool IsAdvertisementPopulated() const { return mAdvertisementPopulated; }
+
+    // --- HomePrompts: offers and the question about notifications
+    void UpdateTriggerPointOffers();
+    void CheckToShowResurfaceTriggerPoint();
+    void CheckToShowResurfaceNotificationPrompt(NotificationCategory category);
+    void ShowNotificationPromptAtTriggerPoint(NotificationCategory category);
+    void SetUpResurfaceTime();
+    void OpenNotificationSettingOfThePhone();
+
+    // --- HomeCashContract: bags that were bought in advance
+    Ptr<TFServerOp> CashContractCheck(Callback<> checked); // for the caller to send
+    void CashContractTryAutoConsumeToken();
+    void ConsumeCashContractToken(const std::string& currency);
+    void TriggerCashContractCheckFinishedCallback();
+    void OnClickContractBag();
+    void OpenContractBuyScreen(const Ptr<ContractOffer>& offer, Callback<const Any&> confirmed, Any parameter = {});
+    void OpenContractBuyScreen(const Ptr<OffersData>& offer, Callback<const Any&> confirmed, Any parameter = {});
+    void OpenContractBuyScreen(const Ptr<OffersData>& offer, const Ptr<CashContractData>& contract, Callback<const Any&> confirmed, Any parameter = {});
+
+    // --- CircuitStars
+    void GetStarProgress(CircuitTileCell& tile) const;
 
     bool isPopulated = false;
+    bool IsbackHomeScreen = false;              // a way back leads here: offers may come
+    bool isShowVipLevelUpDone = false;          // nothing to celebrate is left
+    bool isDisplayingWarningJQVSPopup = false;
+    bool isUponLogin = false;                   // an offer of the arrival waits
+    Ref<SidebarLinkButton> sidebarLinkButton;
+    List<Ptr<LimitedTimeEventItem>> mEventList; // in the strip
+    bool TestRevealContract = false;
+    Ref<UITweenController> HideTween, ShowTween;
+
+private:
+    enum class EventCarouselLoadState { Uninitialized, Loading, Loaded };
+
+    Routine Begin();
+    void ShowBattleTimeout();
+    void ProcessMenuJump();
+    void PopulateIfReady();
+    void CheckOnFocus();
+    void OnFocusGained();
+    void OnFocusLost();
+    void Restart(RoutineHandle& handle, Routine routine); // in place of the one that runs
+    Routine UnlockSequence(MenuType menu);
+    Routine ProcessToastInvasionPreparationBegun();
+    Routine ProcessWarningPopup();
+    Routine InitVipPoint();
+    Routine ProcessMonthyCalendarQueue();
+    void JumpToTournament(bool toPreparation);
+
+    void Populate(const List<Ptr<LimitedTimeEventItem>>& events);
+    void StartAutoScroll(float wait);
+    Routine AdScrollSequence(float wait);
+    Routine AdRecoverySequence();
+    Routine SlideStrip(float from, float to);
+    Routine RetryAdvert();
+    void OnGrabBagsLoaded(bool success);
+
+    Routine ProcessResurfaceOffersTriggerPoint();
+    Routine ProcessResurfaceNotificationPromptQueue();
+    Routine ProcessNotificationPromptQueue(NotificationCategory category);
+    Routine WaitUntilCalm();
+
+    void CashContractCheckMessageCallback(bool success, const Value& data);
+    void ConsumeCashContractTokenMessageCallback(bool success, const Value& data);
+    void OnContractRequestLost(bool wasSent) { TriggerCashContractCheckFinishedCallback(); }
+
+    // Parts of the template
+    List<Ref<UITweenController>> BGColorTweens;
+    Ref<SidebarButton> mailButton, inventoryButton, missionButton, rewardsButton, contractSaleButton;
+    Ref<SidebarContractButton> contractBagButton;
+    Ref<SceneObject> socialBlogButton;
+    Ref<NewbieTorvoQuestHomeScreenController_R33> torvoQuest;
+    TorvoBadgeData mTorvoQuestBadge;
+    List<Ref<SceneObject>> featureSSObjects, torvoQuestObjects; // without and with a quest line for new players
+    Ref<ScrollLoopController> ScrollLoopHandler;
+    Vector2 CarouselCellSize{560, 180}, CarouselSpacing{16, 0};
+    Ref<SceneObject> mAdvertisementNodeRoot;
+    Ref<RectTransform> mScrollRectTransform;
+    Ref<ScrollView> mScrollRect;
+    Ref<SceneObject> DotRoot, DotTemplateObject;
+
+    bool mIsInitTorvoQuest = false, mMenuJumpProcessed = false, mFocused = false;
+    bool BGColorIsAnimating = false;
+    RoutineHandle BGColorCoroutine, CoWarningVIP, CoInvasionPreparationToast, CoMonthlyCalendar;
+
+    float mAdScrollSec = 1, mAdRecoveryMinVelocity = 10;
+    float elapsedTime = 0; // of the wait for the next tile
+    int mCurrentAd = 0;
+    RoutineHandle mAutoScroll, mAdvertRetry;
+    List<Ref<Button>> mDotList;
+    List<Ref<SceneObject>> mAdTileObjects;
+    List<Ptr<LimitedTimeEventItem>> mAdvertEventList;
+    bool mAdvertisementPopulated = false;
+    EventCarouselLoadState mEventCarouselGrabBagState = EventCarouselLoadState::Uninitialized;
+
+    bool isCheckingResurfaceNotiPrompt = false, isCheckingResurfaceOfferTriggerPoint = false; // once for each stay on the home
+    RoutineHandle checkToShowNotiPromptCoroutine, checkToShowOffersTriggerPoint;
+
+    Callback<> CashContractCheckCallback;
 };

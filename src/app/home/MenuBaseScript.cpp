@@ -1,3 +1,63 @@
 #include "app/home/MenuBaseScript.h"
 
-DESCRIBE(MenuBaseScript) {}
+#include "core/OptionalFields.h"
+#include "app/home/MenuType.h"
+#include "engine/input/EventSystem.h"
+#include "engine/scene/SendMessage.h"
+#include "engine/ui/Canvas.h"
+#include "ui/UITweenController.h"
+
+DESCRIBE(MenuBaseScript)
+{
+    FIELDS(menuType, root, mForceHideBottomMenu)
+    OPTIONAL_FIELDS(ShowTween, HideTween)
+}
+
+bool MenuBaseScript::IsActive() const { return root && root->IsActiveItself(); }
+bool MenuBaseScript::IsAnimationActive() const { return (ShowTween && ShowTween->AnyTweenPlaying()) || (HideTween && HideTween->AnyTweenPlaying()); }
+
+void MenuBaseScript::Show()
+{
+    if (HideTween && HideTween->AnyTweenPlaying()) HideTween->End();
+    if (IsActive()) return;
+    ForceShow();
+    if (ShowTween) ShowTween->Play();
+}
+
+void MenuBaseScript::Hide(Callback<> done)
+{
+    if (!IsActive()) return done();
+    m_hidden = std::move(done);
+    if (HideTween) HideTween->PlayWithCallback(Bind(this, &MenuBaseScript::OnHidden));
+    else OnHidden();
+}
+
+void MenuBaseScript::OnHidden()
+{
+    ForceHide();
+    std::exchange(m_hidden, nullptr)();
+}
+
+void MenuBaseScript::ForceShow()
+{
+    if (root) root->SetActive(true);
+    Tell("MenuShowFunc");
+}
+
+void MenuBaseScript::ForceHide()
+{
+    Tell("MenuHideFunc");
+    if (root) root->SetActive(false);
+}
+
+void MenuBaseScript::EnableRaycaster(bool enable)
+{
+    for (const Ref<CanvasRayCaster>& caster : GetComponentsBelow<CanvasRayCaster>(Inactive::Include)) caster->SetComponentEnabled(enable);
+}
+
+void MenuBaseScript::Tell(std::string_view operation)
+{
+    const Ref<SceneObject> self = &GetObject();
+    SendMessage(self, operation);
+    for (const Ref<SceneObject>& child : self->Children()) SendMessage(child, operation);
+}

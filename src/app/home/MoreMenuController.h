@@ -1,9 +1,41 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "ui/StackBaseController.h"
 
-// The menu behind "more": settings, accounts, help.
+class Slider;
+
+// The settings: sound, notifications, accounts, help.
 class MoreMenuController : public Component {
     COMPONENT(MoreMenuController, Component)
 public:
+    void OnClickBack();
+    void OnMusicVolume(float volume);
+    void OnEffectsVolume(float volume);
+    void OnClickRedeemCode();
+    void OnClickNotifications();
+    void OnClickBlockedUsers();
+    void OnClickDailyReward();
+    void OnClickNorvaneId();
+    void OnFacebookLoginButtonClicked();
+    void OnClickAchievements();
+    void OnClickSupport();
+    void OnClickTerms();
+    void OnClickPrivacy();
+    void OnClickDeleteAccount();
+
+    void OnFirstFrame() override { isStartFuncCalled = true; }
+    void MenuShowFunc();
+
     bool isStartFuncCalled = false;
+
+private:
+    Ref<Slider> musicSlider, effectsSlider;
+    Ref<SceneObject> redeemButton;
+};
+
+// Puts the settings on the screen stack.
+class MoreMenuScreen : public StackBaseController {
+    COMPONENT(MoreMenuScreen, StackBaseController)
+public:
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
 };

@@ -1,6 +1,328 @@
 #include "app/home/R34TopMenuManager.h"
-#include "engine/core/NotBuilt.h"
 
-DESCRIBE(R34TopMenuManager) {}
+#include "analytics/LKAnalyticsManager.h"
+#include "analytics/StartupCompleteTracker.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/HomeScreenEventHub.h"
+#include "app/home/LimitedTimeEventItem.h"
+#include "app/home/MainMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/home/TopMenuController.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/StackCountManager.h"
+#include "core/EngineUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/animation/Animator.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Reset.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "factions/AllianceData.h"
+#include "factions/AllianceManager.h"
+#include "net/ICMultiplayer.h"
+#include "pvp/FightClubController.h"
+#include "social/DeepLinkManager.h"
+#include "store/PlayerVipInfoManager.h"
+#include "store/StoreMain.h"
+#include "store/VIPLevelsData.h"
+#include "superstars/XPTableData.h"
+#include "ui/ProgressBar.h"
+#include "ui/UIManager.h"
+#include "ui/UITweenController.h"
+#include "ui/UITemplates.h"
 
-void R34TopMenuManager::ShowXPAnimation(int64_t deltaXP) { NOT_BUILT(); }
+DESCRIBE(R34TopMenuManager)
+{
+    SCENE("FrontEndScene");
+    TEMPLATE("Prefabs/UI_FrontEnd_ProfileBar");
+    FIELDS(txtSoftCurrency, txtHardCurrency, txtLevel, txtPlayerName, txtPlayerDescription, txtTalent, playerXpCount, profileStackCountTxt, totalSCTipTarget,
+           totalHCTipTarget, profilePanel, newIconGO, stackCountGO, profileBadgeIcon, vipBadgeIcon, vipProgressBar, vipLevelIcon, vipIconBackground, vipActiveSprite,
+           vipInactiveSprite, vipActiveTweenShow, vipActiveTweenHide, vipPointTweenShow, vipPointTweenHide, xpPointTweenShow, xpPointTweenHide, animationRoot,
+           xpPointAnimation, vipPointAnimation)
+    BUTTONS(OnSettingsClick, OnClickTotalSC, OnClickTotalHC, OnPlayerProfileClick, OnClickInventory, OnClickBlog, ShowStore, OnClickVipRoom)
+}
+
+static const OnReload s_reset([] { R34TopMenuEvent::onHomeScreenFocus.Clear(); });
+
+static void Write(const Ref<Text>& label, const std::string& text)
+{
+    if (label && label->GetText() != text) label->SetText(text);
+}
+static void Show(const Ref<SceneObject>& object, bool show)
+{
+    if (object) object->SetActive(show);
+}
+// One of two tweens sits on a visible object, the other one on a hidden one.
+static void ShowOneOf(const Ref<UITweenController>& shown, const Ref<UITweenController>& hidden, bool play)
+{
+    if (hidden) hidden->GetObject().SetActive(false);
+    if (!shown) return;
+    shown->GetObject().SetActive(true);
+    if (play) shown->Play();
+}
+
+// ---- Life
+
+void R34TopMenuManager::OnEnabled()
+{
+    newIconGO->SetActive(false);
+    stackCountGO->SetActive(false);
+    if (const Ref<PlayerVipInfoManager>& vip = PlayerVipInfoManager::Instance()) {
+        vip->onUpdateVipInfo += Bind(this, &R34TopMenuManager::OnVipPointsGained);
+        vip->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &R34TopMenuManager::OnVipChecked);
+    }
+    if (StackCountManager::Instance()) {
+        StackCountManager::Instance()->SubscribeToChanged(StackCountType::Stack_Inventory, Bind(this, &R34TopMenuManager::OnInventoryStackCountChanged));
+        StackCountManager::Instance()->SubscribeToChanged(StackCountType::Stack_MailRewards | StackCountType::Stack_MailMessages,
+                                                          Bind(this, &R34TopMenuManager::OnMailStackCountChanged));
+    }
+    StartRoutine(SubscribeBadges());
+}
+
+void R34TopMenuManager::OnDisabled()
+{
+    if (PlayerVipInfoManager::HasInstance()) {
+        PlayerVipInfoManager::Instance()->onUpdateVipInfo -= Bind(this, &R34TopMenuManager::OnVipPointsGained);
+        PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= Bind(this, &R34TopMenuManager::OnVipChecked);
+    }
+    if (StackCountManager::HasInstance()) {
+        StackCountManager::Instance()->UnsubscribeFromChanged(StackCountType::Stack_Inventory, Bind(this, &R34TopMenuManager::OnInventoryStackCountChanged));
+        StackCountManager::Instance()->UnsubscribeFromChanged(StackCountType::Stack_MailRewards | StackCountType::Stack_MailMessages,
+                                                              Bind(this, &R34TopMenuManager::OnMailStackCountChanged));
+    }
+    if (BadgingSystemManager_R48::HasInstance()) {
+        BadgingSystemManager_R48::Instance()->UnsubscribeBadgeChange(BadgeGroup::ProfileHome, 99, Bind(this, &R34TopMenuManager::OnProfileButtonBadgeChanged));
+        BadgingSystemManager_R48::Instance()->UnsubscribeBadgeChange(BadgeGroup::Vip, 1, Bind(this, &R34TopMenuManager::OnVipButtonBadgeChanged));
+    }
+}
+
+Routine R34TopMenuManager::SubscribeBadges()
+{
+    co_await Until([] { return BadgingSystemManager_R48::Instance() && StartupCompleteTracker::HasTrackedStartupComplete; });
+    if (!IsComponentRunning()) co_return;
+    BadgingSystemManager_R48::Instance()->SubscribeBadgeChanged(BadgeGroup::ProfileHome, 99, Bind(this, &R34TopMenuManager::OnProfileButtonBadgeChanged), true);
+    BadgingSystemManager_R48::Instance()->SubscribeBadgeChanged(BadgeGroup::Vip, 1, Bind(this, &R34TopMenuManager::OnVipButtonBadgeChanged), true);
+}
+
+Routine R34TopMenuManager::Begin()
+{
+    co_await NextFrame();
+    PopulateAllData(PlayerInfoScript::Instance()->SaveData);
+    _started = true;
+}
+
+void R34TopMenuManager::OnFrame()
+{
+    if (!_started) return;
+    totalElapsedSeconds += Clock::GameDelta();
+    if (totalElapsedSeconds <= updateSeconds) return;
+    totalElapsedSeconds = 0;
+    PopulatePlayerInfo();
+    PopulateCurrenciesInfo();
+}
+
+void R34TopMenuManager::OnHomeScreenFocus() { R34TopMenuEvent::onHomeScreenFocus(); }
+
+// ---- What it shows
+
+void R34TopMenuManager::PopulateAllData(const Ptr<PlayerSaveData>& data)
+{
+    saveData = data;
+    PopulatePlayerInfo();
+    PopulatePlayerVipInfo(false);
+    PopulateCurrenciesInfo();
+}
+
+void R34TopMenuManager::PopulatePlayerInfo()
+{
+    LKPlayerData& player = *saveData->PlayerData;
+    Write(txtPlayerName, player.Name == player.ID ? "" : Text::Literal(player.Name)); // the id: no name was chosen yet
+    Write(txtTalent, std::to_string(saveData->ResourcesData->GetTotalTalentOfAllWrestlers()));
+    if (const Ptr<XPLevelData>& level = player.RankXpLevelData()) Write(txtLevel, std::to_string(level->mCurrentLevel));
+    const Ptr<AllianceData> faction = AllianceManager::Instance() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
+    Write(txtPlayerDescription, faction && faction->hasRealAllianceName() ? Text::Literal(faction->Name) : ZQXLocalization::Get("!!FACTION_NOT_IN_FACTION"));
+}
+
+void R34TopMenuManager::PopulateCurrenciesInfo()
+{
+    Write(txtHardCurrency, EngineUtils::FormatTruncateLargeNum(double(saveData->ResourcesData->HardCurrency())));
+    Write(txtSoftCurrency, EngineUtils::FormatTruncateLargeNum(double(saveData->ResourcesData->SoftCurrency())));
+}
+
+void R34TopMenuManager::PopulatePlayerVipInfo(bool)
+{
+    if (!saveData) return;
+    const LKPlayerData& player = *saveData->PlayerData;
+    const bool isActive = player.isVIPActive();
+    if (vipIconBackground) vipIconBackground->SetSprite(isActive ? vipActiveSprite : vipInactiveSprite);
+    VipUltil_R25::SetVipLevelNumber(vipLevelIcon, player.vipLevel());
+    const Ptr<VIPLevelsData> level = player.currentVipLevelData();
+    if (vipProgressBar) vipProgressBar->SetValue(level ? level->PercentThrough(player.vipPoint) : 0);
+    ShowOneOf(isActive ? vipActiveTweenShow : vipActiveTweenHide, isActive ? vipActiveTweenHide : vipActiveTweenShow, true);
+}
+
+// ---- Gains
+
+Ref<SceneObject> R34TopMenuManager::PlayGain(const Ref<SceneObject>& animation, const char* state)
+{
+    if (!animation) return nullptr;
+    const Ref<SceneObject> gain = Instantiate(animation, animationRoot);
+    gain->SetActive(true);
+    if (const Ref<Animator> animator = gain->GetComponent<Animator>()) animator->Play(state);
+    return gain;
+}
+
+void R34TopMenuManager::PopulatePlayerVipInfo()
+{
+    constexpr float kSeconds = 3;
+    if (const Ref<SceneObject> gain = PlayGain(vipPointAnimation, "VIP_Point_Animation")) DestroySoon(gain, kSeconds);
+    ShowOneOf(vipPointTweenShow, vipPointTweenHide, true);
+    StartRoutine(EndVipGain());
+}
+
+Routine R34TopMenuManager::EndVipGain()
+{
+    co_await Seconds(3);
+    ShowOneOf(vipPointTweenHide, vipPointTweenShow, false);
+    PopulatePlayerVipInfo(false);
+    PlayerVipInfoManager::Instance()->CheckVipLevelUp();
+}
+
+void R34TopMenuManager::ShowXPAnimation(int64_t deltaXP)
+{
+    Write(playerXpCount, "+" + std::to_string(deltaXP));
+    const Ref<SceneObject> gain = PlayGain(xpPointAnimation, "Playerxp_anim");
+    ShowOneOf(xpPointTweenShow, xpPointTweenHide, false);
+    StartRoutine(EndXpGain(gain));
+}
+
+Routine R34TopMenuManager::EndXpGain(Ref<SceneObject> gain)
+{
+    co_await Seconds(2.1);
+    if (gain) DestroySoon(gain);
+    ShowOneOf(xpPointTweenHide, xpPointTweenShow, false);
+}
+
+// ---- The panel slides away with the home, and back with it
+
+void R34TopMenuManager::ShowProfileBar()
+{
+    HomeScreenEventHub::EmitEventInTopic(HomeScreenEventHub::SHOW_PROFILE_PANEL, true);
+    StartRoutine(SlideBar(true));
+}
+
+void R34TopMenuManager::HideProfileBar()
+{
+    HomeScreenEventHub::EmitEventInTopic(HomeScreenEventHub::SHOW_PROFILE_PANEL, false);
+    StartRoutine(SlideBar(false));
+}
+
+Routine R34TopMenuManager::SlideBar(bool show)
+{
+    constexpr float kInView = -55, kAway = 100, kSeconds = 0.3f;
+    if (const Tween opposite = show ? hideProfileBarTweener : showProfileBarTweener) co_await opposite;
+    if (isShowingProfileBar == show) co_return;
+    Vector3 place = profilePanel->GetLocalPosition();
+    place.y = show ? kAway : kInView;
+    profilePanel->SetLocalPosition(place);
+    place.y = show ? kInView : kAway;
+    Tween& tween = show ? showProfileBarTweener : hideProfileBarTweener;
+    tween = Tween::LocalPosition(profilePanel, place, kSeconds);
+    co_await tween;
+    isShowingProfileBar = show;
+}
+
+// ---- Clicks
+
+static void Tip(const Ref<SceneObject>& target, const char* caption, int64_t amount)
+{
+    const Ref<UIToolTipController> tip = UIToolTipController::Instance();
+    if (!tip) return;
+    tip->Show(target, {.tailDirection = UIToolTipController::TailDirection::Up, .timeout = std::numeric_limits<float>::max()},
+              ZQXLocalization::Get(caption) + " " + NumberText(amount, "N0"), 300);
+}
+
+void R34TopMenuManager::OnClickTotalSC() { Tip(totalSCTipTarget, "!!TOTAL_SC", PlayerInfoScript::Resources().SoftCurrency()); }
+void R34TopMenuManager::OnClickTotalHC() { Tip(totalHCTipTarget, "!!TOTAL_HC", PlayerInfoScript::Resources().HardCurrency()); }
+void R34TopMenuManager::OnSettingsClick() { TopMenuController::Instance()->OnClickSettings(); }
+void R34TopMenuManager::OnClickVipRoom() { TopMenuController::Instance()->OnClickVip(); }
+void R34TopMenuManager::OnPlayerProfileClick() { BottomMenuController::OpenScreen("frontEnd_player_profile_r34"); }
+
+void R34TopMenuManager::OnClickInventory()
+{
+    if (!BottomMenuController::OpenScreen("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("inventory")}}))) return;
+    if (!BadgingSystemManager_R48::HasInstance()) return;
+    BadgingSystemManager_R48::Instance()->SaveProfileBadgeToLocal();
+    OnProfileButtonBadgeChanged(false);
+}
+
+void R34TopMenuManager::OnClickBlog()
+{
+    if (MainMenuController::HasInstance()) MainMenuController::Instance()->OnClickSocialBlog();
+}
+
+void R34TopMenuManager::ShowStore(const std::string& storeTab)
+{
+    const UIManager& stack = *UIManager::Instance();
+    if (!stack.IsIdle()) return;
+    const bool isCash = storeTab == "Cash_Button";
+    const Ref<LKAnalyticsManager>& analytics = LKAnalyticsManager::Instance();
+    if (StoreMain::IsShown()) {
+        if (analytics) analytics->SetPaymentFunnelCategory(PaymentFunnelCategory::TopBarCashCoinTap);
+        StartRoutine(StoreMain::Instance()->ScrollToCashOrCoinSection(isCash));
+        StoreMain::Instance()->OnClickTab("Offers");
+        return;
+    }
+    if (BottomMenuController::IsHeldInBossLobby()) return;
+    const Ref<FightClubController> club = stack.TryGetScreen<FightClubController>();
+    if (club && club->HoldsUnsavedLineup()) return club->LeaveThen(Bind(this, [](R34TopMenuManager& self) { self.StartRoutine(self.ReopenStore()); }));
+    if (!UITemplates::GetPrefabComponent<UIScreen>("frontEnd_store")) {
+        BottomMenuController::OpenScreen("frontEnd_store");
+        return;
+    }
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.store", true);
+    if (analytics) analytics->SetPaymentFunnelCategory(PaymentFunnelCategory::TopBarCashCoinTap);
+}
+
+Routine R34TopMenuManager::ReopenStore()
+{
+    TopMenuController::Instance()->isHeadingHome = true;
+    co_await Until([] { return UIManager::Instance()->IsIdle(); });
+    ShowStore("Offers");
+}
+
+// ---- Counters and badges of the profile button
+
+void R34TopMenuManager::OnInventoryStackCountChanged(int count)
+{
+    Write(profileStackCountTxt, std::to_string(count));
+    inventoryStackCount = count;
+    UpdateProfileStackCount();
+}
+
+void R34TopMenuManager::OnMailStackCountChanged(int count)
+{
+    mailStackCount = count;
+    UpdateProfileStackCount();
+}
+
+void R34TopMenuManager::UpdateProfileStackCount()
+{
+    Show(newIconGO, mailStackCount > 0);
+    Show(stackCountGO, mailStackCount <= 0 && inventoryStackCount > 0);
+}
+
+void R34TopMenuManager::OnProfileButtonBadgeChanged(bool show) { Show(profileBadgeIcon, show); }
+void R34TopMenuManager::OnVipButtonBadgeChanged(bool show) { Show(vipBadgeIcon, show); }
+
+void R34TopMenuManager::CarouselLoaded()
+{
+    carouselEventList = LiveEventAdvertisementTileScript::SortLimitedTimeEvent(LiveEventAdvertisementTileScript::GetLimitedTimeEventList());
+    advertEventList.clear();
+    for (const Ptr<LimitedTimeEventItem>& event : carouselEventList)
+        if (event->isAdvert) advertEventList.Add(event);
+}

@@ -1,7 +1,272 @@
 #include "app/home/TopMenuController.h"
 
-#include "engine/core/NotBuilt.h"
+#include "core/OptionalFields.h"
+#include "analytics/LKAnalyticsManager.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/HomeScreenEventHub.h"
+#include "app/home/MainMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/home/SidebarButton.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/InputLock.h"
+#include "core/ZQXLocalization.h"
+#include "engine/animation/Animator.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Canvas.h"
+#include "events/DailyClaimRewardAnimationController_R52.h"
+#include "events/RBEEventData.h"
+#include "events/RBEManager.h"
+#include "net/ICMultiplayer.h"
+#include "net/ICMultiplayerEvent.h"
+#include "net/RequestBuilder.h"
+#include "net/requests/VipRequests.h"
+#include "store/PlayerVipInfoManager.h"
+#include "store/StoreMain.h"
+#include "store/SubsScheduleRewardNotification.h"
+#include "superstars/RosterSuperstarHubController.h"
+#include "superstars/RosterSuperstarTrainersController.h"
+#include "tutorial/TutorialController.h"
+#include "ui/SimplePopupController.h"
+#include "ui/UIManager.h"
+#include "ui/UITweenController.h"
+#include "ui/UITemplates.h"
 
-DESCRIBE(TopMenuController) { SCENE("FrontEndScene"); }
+DESCRIBE(TopMenuController)
+{
+    SCENE("FrontEndScene");
+    TEMPLATE("Prefabs/UI_FrontEnd_TopMenu");
+    OPTIONAL_FIELDS(AnimationRoot, VipPointAnimation, XpPointAnimation, VipPointTween_Show, VipPointTween_Hide, VipActiveTween_Show, VipActiveTween_Hide,
+                    XpPointTween_Show, XpPointTween_Hide, PulseHardCurrencyTween, subsScheduleRWNotification, mTorvoClaimableQuestBadge, mTorvoQuestBadge,
+                    root, claimAnimation, rbeButton)
+    BUTTONS(OnClickVip, OnClickSettings, OnClickHome, OnClickRBEMenu)
+}
 
-void TopMenuController::OnClickHome() { NOT_BUILT(); }
+static void ShowOneOf(const Ref<UITweenController>& shown, const Ref<UITweenController>& hidden)
+{
+    if (hidden) hidden->GetObject().SetActive(false);
+    if (shown) shown->GetObject().SetActive(true), shown->Play();
+}
+
+// ---- Life
+
+void TopMenuController::OnEnabled()
+{
+    if (const Ref<PlayerVipInfoManager>& vip = PlayerVipInfoManager::Instance()) {
+        vip->onUpdateVipInfo += Bind(this, &TopMenuController::OnVipPointsGained);
+        vip->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &TopMenuController::OnVipChecked);
+    }
+    ICMultiplayerEvent::onUpdateSubscriptionData += Bind(this, &TopMenuController::OnVipChecked);
+    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &TopMenuController::RefreshTorvoQuestUI);
+    ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp += Bind(this, &TopMenuController::RefreshTorvoQuestUI);
+}
+
+void TopMenuController::OnDisabled()
+{
+    if (PlayerVipInfoManager::HasInstance()) {
+        PlayerVipInfoManager::Instance()->onUpdateVipInfo -= Bind(this, &TopMenuController::OnVipPointsGained);
+        PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= Bind(this, &TopMenuController::OnVipChecked);
+    }
+    ICMultiplayerEvent::onUpdateSubscriptionData -= Bind(this, &TopMenuController::OnVipChecked);
+    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &TopMenuController::RefreshTorvoQuestUI);
+    ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp -= Bind(this, &TopMenuController::RefreshTorvoQuestUI);
+}
+
+void TopMenuController::OnFirstFrame()
+{
+    PopulatePlayerVipInfo(false);
+    RefreshTorvoQuestBadgesUI();
+    if (MainMenuController::Instance()) UpdateRBE();
+}
+
+void TopMenuController::RefreshTorvoQuestBadgesUI()
+{
+    mTorvoClaimableQuestBadge.ShowBadgeWhenQuestClaimable();
+    if (PlayerInfoScript::Instance()->HasTorvoQuest()) mTorvoQuestBadge.Populate(true);
+}
+
+// ---- VIP and experience
+
+void TopMenuController::PopulatePlayerVipInfo(bool)
+{
+    if (PlayerInfoScript::Player().isVIPActive()) ShowOneOf(VipActiveTween_Show, VipActiveTween_Hide);
+    else ShowOneOf(VipActiveTween_Hide, VipActiveTween_Show);
+}
+
+Ref<SceneObject> TopMenuController::PlayGain(const Ref<SceneObject>& animation, const char* state)
+{
+    if (!animation) return nullptr;
+    const Ref<SceneObject> gain = Instantiate(animation, AnimationRoot);
+    gain->SetActive(true);
+    if (const Ref<Animator> animator = gain->GetComponent<Animator>()) animator->Play(state);
+    return gain;
+}
+
+void TopMenuController::PopulatePlayerVipInfo()
+{
+    if (const Ref<SceneObject> gain = PlayGain(VipPointAnimation, "VIP_Point_Animation")) DestroySoon(gain, 3);
+    ShowOneOf(VipPointTween_Show, VipPointTween_Hide);
+    StartRoutine(EndVipGain());
+}
+
+Routine TopMenuController::EndVipGain()
+{
+    co_await Seconds(3);
+    if (VipPointTween_Show) VipPointTween_Show->GetObject().SetActive(false);
+    if (VipPointTween_Hide) VipPointTween_Hide->GetObject().SetActive(true);
+    PopulatePlayerVipInfo(false);
+    PlayerVipInfoManager::Instance()->CheckVipLevelUp();
+}
+
+void TopMenuController::ShowXPAnimation(int)
+{
+    const Ref<SceneObject> gain = PlayGain(XpPointAnimation, "Playerxp_anim");
+    if (XpPointTween_Show) XpPointTween_Show->SetActive(true);
+    if (XpPointTween_Hide) XpPointTween_Hide->SetActive(false);
+    StartRoutine(EndXpGain(gain));
+}
+
+Routine TopMenuController::EndXpGain(Ref<SceneObject> gain)
+{
+    co_await Seconds(2.1);
+    if (gain) DestroySoon(gain);
+    if (XpPointTween_Show) XpPointTween_Show->SetActive(false);
+    if (XpPointTween_Hide) XpPointTween_Hide->SetActive(true);
+}
+
+Routine TopMenuController::PulseHardCurrencySequence()
+{
+    if (PulseHardCurrencyTween) PulseHardCurrencyTween->Play();
+    co_await Seconds(0.05);
+    isAnimatingCurrency = false;
+}
+
+// ---- Contests
+
+static List<Ptr<RBEEventData>> JoinedContests()
+{
+    List<Ptr<RBEEventData>> joined;
+    for (const Ptr<RBEEventData>& event : RBEManager::Instance()->lastRBEEvents)
+        if (event->Joined) joined.Add(event);
+    return joined;
+}
+
+bool TopMenuController::IfActiveRBE() const { return RBEManager::Instance()->IsRBEUnlocked() && !JoinedContests().empty(); }
+
+void TopMenuController::SetActiveRBEButtonState(bool active)
+{
+    if (rbeButton && rbeButton->ButtonParent) rbeButton->ButtonParent->SetActive(active);
+}
+
+void TopMenuController::ShowContestBadge(bool show)
+{
+    if (rbeButton && rbeButton->badge) rbeButton->badge->SetActive(show);
+}
+
+void TopMenuController::UpdateRBE()
+{
+    if (!rbeButton) return;
+    rbeButton->FixPrefab();
+    const bool active = IfActiveRBE();
+    SetActiveRBEButtonState(active);
+    if (!active) return;
+    clcleCo.Stop();
+    clcleCo = StartRoutine(rbeButton->CycleEventButton(JoinedContests()));
+}
+
+void TopMenuController::OnClickRBEMenu() { BottomMenuController::Instance()->OnClickRBEMenu(); }
+
+// ---- The VIP room
+
+void TopMenuController::OnClickVip()
+{
+    const UIManager& stack = *UIManager::Instance();
+    const std::string top = stack.TopScreen() ? stack.TopScreen()->m_PrefabShortName : "";
+    if (top == "frontEnd_vip_room" || BottomMenuController::IsHeldInBossLobby()) return;
+    const Ref<RosterSuperstarHubController> hub = top == "frontEnd_roster_ss" ? stack.TryGetScreen<RosterSuperstarHubController>() : nullptr;
+    const Ref<RosterSuperstarTrainersController> trainers = hub && hub->TabRoot ? hub->TabRoot->GetComponentBelow<RosterSuperstarTrainersController>() : nullptr;
+    if (!trainers || !trainers->AnyTrainerUnset()) return DoClickVip();
+    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!TRAINERS_NOT_SET_TITLE"), ZQXLocalization::Get("!!TRAINERS_NOT_SET_CONFIRM"),
+                                                  Bind(this, &TopMenuController::DoClickVip), nullptr, ZQXLocalization::Get("!!BUTTON_LEAVE"),
+                                                  ZQXLocalization::Get("!!BUTTON_CANCEL"));
+}
+
+static bool KnowsAmbushes() { return TutorialController::Instance() && TutorialController::Instance()->IsBlockComplete("VipR25_Ambush_State_2"); }
+
+void TopMenuController::DoClickVip()
+{
+    if (!UITemplates::GetPrefabComponent<UIScreen>("frontEnd_vip_room")) {
+        BottomMenuController::OpenScreen("frontEnd_vip_room");
+        return;
+    }
+    if (KnowsAmbushes()) UIManager::Instance()->isScreenBusy = true;
+    const Ptr<TFServerOp> request = Multiplayer::GetVipRoomInfo(Bind(this, &TopMenuController::OnClickVipRoomCallback));
+    request->IfLost(Bind(this, &TopMenuController::OnVipRoomLost));
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_VIP_ROOM_INFO, request);
+}
+
+void TopMenuController::OnVipRoomLost(bool) { EndVipRoomRequest(); }
+
+void TopMenuController::EndVipRoomRequest()
+{
+    if (KnowsAmbushes()) UIManager::Instance()->isScreenBusy = false;
+}
+
+void TopMenuController::OnClickVipRoomCallback(bool, const Value&)
+{
+    EndVipRoomRequest();
+    if (!UIManager::Instance()->IsIdle()) return;
+    BottomMenuController::Instance()->HideMenuIfShowing();
+    InputLock::ForceUnlock();
+    BottomMenuController::Instance()->OnClickButton(MenuType::Vip_Room);
+}
+
+// ---- Settings, home, store
+
+void TopMenuController::OnClickSettings()
+{
+    if (!TutorialController::IsFTUEComplete() || PlayerInfoScript::State().ActiveTutorialState || !UIManager::Instance()->IsIdle() ||
+        BottomMenuController::Instance()->IsMenuChanging())
+        return;
+    BottomMenuController::OpenScreen("frontEnd_more_menu", New<ScreenInfo>(ScreenInfo{{"MenuType", MenuType::More}}));
+}
+
+void TopMenuController::OnClickHome()
+{
+    PlayerInfoScript::Instance()->isInInvasionArena = false;
+    BottomMenuController::Instance()->OnClickButton(MenuType::Main);
+}
+
+void TopMenuController::ShowStore(const std::string& storeTab, bool ignoreFBLobbyReadyCheck)
+{
+    if (!UIManager::Instance()->IsIdle()) return;
+    const bool isCash = storeTab == "Cash_Button", wasShown = StoreMain::IsShown();
+    if (!wasShown && !BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", std::string("Offers")}}), "",
+                                                                               ignoreFBLobbyReadyCheck))
+        return;
+    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->SetPaymentFunnelCategory(PaymentFunnelCategory::TopBarCashCoinTap);
+    if (!IgnoreScroll && StoreMain::Instance()) StartRoutine(StoreMain::Instance()->ScrollToCashOrCoinSection(isCash));
+    if (wasShown) StoreMain::Instance()->OnClickTab("Offers");
+}
+
+void TopMenuController::OnLeavingHome()
+{
+    if (subsScheduleRWNotification) subsScheduleRWNotification->OnLeavingHome();
+}
+
+void TopMenuController::ShowClaimDailyReward(const List<Ptr<RewardEntry>>& rewards)
+{
+    if (!claimAnimation || rewards.empty()) return;
+    isClaimingDailyReward = true;
+    Instantiate(claimAnimation, root)->Populate(rewards);
+}
+
+// ---- The top canvas
+
+DESCRIBE(R42TopMenuController) { FIELDS(TopUICanvas) }
+
+void R42TopMenuController::OnFirstFrame() { HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_PROFILE_PANEL, Bind(this, &R42TopMenuController::OnHideProfilePanel)); }
+void R42TopMenuController::OnDestroyed() { HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_PROFILE_PANEL, Bind(this, &R42TopMenuController::OnHideProfilePanel)); }
+void R42TopMenuController::OnHideProfilePanel(const Any& shown)
+{
+    if (TopUICanvas) TopUICanvas->GetObject().SetActive(shown.Get<bool>());
+}

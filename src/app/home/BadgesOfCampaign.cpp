@@ -1,0 +1,232 @@
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "campaign/ChapterData.h"
+#include "core/TFUtils.h"
+#include "data/MiscParams.h"
+#include "engine/core/Text.h"
+#include "pvp/PVPHubController.h"
+#include "tutorial/TutorialController.h"
+
+// Marks of chapters: "chapter_difficulty", in a book that takes tickets "book_chapter_difficulty". A daily chapter is new again
+// on each of its days: its marks end in "::" and the time of the day.
+static constexpr std::string_view kDay = "::";
+
+std::string BadgingSystemManager_R48::GetChapterBadgeID(std::string_view chapter, int difficulty, std::string_view book)
+{
+    return (book.empty() ? "" : std::string(book) + "_") + std::string(chapter) + "_" + std::to_string(difficulty);
+}
+
+static Ptr<ChapterData> ChapterOfMark(std::string_view key)
+{
+    const size_t end = key.rfind('_');
+    return end == std::string_view::npos ? nullptr : ChapterDataManager::Instance().GetData(key.substr(0, end));
+}
+
+static bool IsOpen(const Ptr<ChapterData>& chapter, int difficulty) { return PlayerInfoScript::Progress().IsChapterUnlocked(difficulty, chapter); }
+
+// ---- States of the targets. A mark counts for the button that leads to its chapter.
+
+bool BadgingSystemManager_R48::GetCareerState(CareerTarget target)
+{
+    auto any = [&](auto matches) {
+        const Marks* marks = IsAsleep() ? nullptr : Data().Find(BadgeGroup::Career);
+        return marks && std::any_of(marks->begin(), marks->end(), [&](const auto& mark) { return mark.value && matches(std::string_view(mark.key)); });
+    };
+    auto hasLine = [](std::string_view key, QuestLineEnum line) {
+        const Ptr<ChapterData> chapter = ChapterOfMark(key);
+        return chapter && chapter->QuestLine() == line;
+    };
+    switch (target) {
+    case CareerTarget::TheRoad: return CheckNewTheRoadBadge(false) || any([&](auto key) { return hasLine(key, QuestLineEnum::Main); });
+    case CareerTarget::Daily: return any([](auto key) { return key.find(kDay) != key.npos; });
+    case CareerTarget::Showdown: return any([](auto key) { return PVPHubController::IsTournamentMark(key); });
+    case CareerTarget::VIPModes:
+        return any([](auto key) {
+            const Ptr<ChapterData> chapter = ChapterOfMark(key);
+            return chapter && chapter->VipReq() > 0;
+        });
+    case CareerTarget::VSCReset: return !CurrentDispatchedResetVersus.empty() && IsMarked(BadgeGroup::Career, CurrentDispatchedResetVersus);
+    case CareerTarget::All:
+        return GetCareerState(CareerTarget::TheRoad) || GetCareerState(CareerTarget::Daily) || GetCareerState(CareerTarget::Showdown) ||
+               GetCareerState(CareerTarget::VIPModes) || GetCareerState(CareerTarget::VSCReset);
+    }
+    return false;
+}
+
+bool BadgingSystemManager_R48::GetEventState(EventTarget target)
+{
+    auto any = [&](auto matches) {
+        const Marks* marks = IsAsleep() ? nullptr : Data().Find(BadgeGroup::Event);
+        return marks && std::any_of(marks->begin(), marks->end(), [&](const auto& mark) { return mark.value && matches(std::string_view(mark.key)); });
+    };
+    switch (target) {
+    case EventTarget::PVE:
+        return any([](auto key) {
+            const Ptr<ChapterData> chapter = ChapterOfMark(key);
+            return chapter && !chapter->IsFightCard() && !chapter->IsTicketedEventR46();
+        });
+    case EventTarget::GB: return any([](auto key) {
+            const Ptr<ChapterData> chapter = ChapterDataManager::Instance().GetData(key);
+            return chapter && chapter->IsFightCard();
+        });
+    case EventTarget::FF: return CheckFactionFeudComingBadge();
+    case EventTarget::VS: return any([](auto key) { return PVPHubController::IsTournamentMark(key); });
+    case EventTarget::Ticket:
+        return any([](auto key) {
+            const Ptr<ChapterData> chapter = ChapterOfMark(key);
+            return chapter && chapter->IsTicketedEventR46();
+        });
+    case EventTarget::BossFight: return CheckStipulationBossFightBadge();
+    case EventTarget::AllEvents:
+        return GetEventState(EventTarget::PVE) || GetEventState(EventTarget::GB) || GetEventState(EventTarget::FF) || GetEventState(EventTarget::VS) ||
+               GetEventState(EventTarget::Ticket) || GetEventState(EventTarget::BossFight);
+    }
+    return false;
+}
+
+bool BadgingSystemManager_R48::CheckStipulationBossFightBadge()
+{
+    return PlayerInfoScript::Player().ListBossFightBookIDs.Any([&](const std::string& book) { return GetBadgeStateForBook(book, BadgeGroup::Event); });
+}
+
+void BadgingSystemManager_R48::StartCheckingVSCResetTimeBadge()
+{
+    if (!IsAsleep() && PVPHubController::Instance()) PVPHubController::Instance()->StartVSCResetTimers();
+}
+
+// ---- Chapters
+
+bool BadgingSystemManager_R48::GetBadgetStateForChapterDifficulty(BadgeGroup group, const Ptr<ChapterData>& chapter, int difficulty, std::string_view book)
+{
+    return chapter && IsOpen(chapter, difficulty) && IsMarked(group, GetChapterBadgeID(chapter->ID, difficulty, book));
+}
+
+void BadgingSystemManager_R48::SetCrossDiffBadgeForUnlockedChapter(BadgeGroup group, const Ptr<ChapterData>& chapter, int difficulty, bool value, std::string_view book)
+{
+    for (int other = 0; other < MiscParams::Instance().DifficultyTypeCount; ++other)
+        if (other != difficulty && IsOpen(chapter, other)) SetBadgeState(group, GetChapterBadgeID(chapter->ID, other, book), value);
+}
+
+void BadgingSystemManager_R48::SetCrossDiffBadgeForUnlockedDailyChapter(const Ptr<ChapterData>& chapter, int difficulty, bool value)
+{
+    for (int other = 0; other < MiscParams::Instance().DifficultyTypeCount; ++other)
+        if (other != difficulty && IsOpen(chapter, other)) SetDailyChapterBadgeState(chapter, other, value);
+}
+
+void BadgingSystemManager_R48::AddNewBadgeStateForUnlockedChapter(const Ptr<ChapterData>& chapter, BadgeGroup group, int difficulty, std::string_view book)
+{
+    if (chapter && ChapterDataManager::Instance().IsChapterActive(chapter)) AddNewBadgeState(group, GetChapterBadgeID(chapter->ID, difficulty, book));
+}
+
+bool BadgingSystemManager_R48::GetBadgeStateForBook(std::string_view bookId, BadgeGroup group, std::string_view book)
+{
+    if (IsAsleep()) return false;
+    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID(bookId))
+        for (int difficulty = 0; difficulty < MiscParams::Instance().DifficultyTypeCount; ++difficulty) {
+            const std::string key = GetChapterBadgeID(chapter->ID, difficulty, book);
+            if (IsOpen(chapter, difficulty) && (!HasBadgeKey(group, key) || IsMarked(group, key))) return true;
+        }
+    return false;
+}
+
+bool BadgingSystemManager_R48::CheckNewTheRoadBadge(bool addToDict)
+{
+    if (IsAsleep() || (TutorialController::Instance() && TutorialController::Instance()->IsAnyTutorialActive())) return false;
+    bool any = false;
+    for (const Ptr<ChapterData>& chapter : PlayerInfoScript::League().GetUnlockedTheRoadsByLeague(PlayerInfoScript::League().CurrentLeagueLevel())) {
+        if (!IsOpen(chapter, 0)) continue;
+        if (addToDict) AddNewBadgeState(BadgeGroup::Career, GetChapterBadgeID(chapter->ID, 0));
+        else any |= IsMarked(BadgeGroup::Career, GetChapterBadgeID(chapter->ID, 0));
+    }
+    return any;
+}
+
+bool BadgingSystemManager_R48::CheckNewBookBadge(BadgeGroup group, std::string_view bookId, bool addToDict, std::string_view book)
+{
+    if (IsAsleep()) return false;
+    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID(bookId)) {
+        if (!ChapterDataManager::Instance().IsChapterActive(chapter) || chapter->CheckChapterAvailability() == 0) continue;
+        for (int difficulty = 0; difficulty < MiscParams::Instance().DifficultyTypeCount; ++difficulty) {
+            const std::string key = GetChapterBadgeID(chapter->ID, difficulty, book);
+            if (!IsOpen(chapter, difficulty)) continue;
+            if (addToDict) AddNewBadgeState(BadgeGroup::Career, key);
+            else if (!HasBadgeKey(group, key)) return true;
+        }
+    }
+    return false;
+}
+
+// ---- Daily chapters
+
+static std::string DailyPrefix(const ChapterData& chapter, int difficulty)
+{
+    return BadgingSystemManager_R48::GetChapterBadgeID(chapter.ID, difficulty) + std::string(kDay);
+}
+
+static bool IsOfToday(std::string_view key)
+{
+    const int64_t time = std::atoll(std::string(key.substr(key.rfind(kDay) + kDay.size())).c_str());
+    return TFUtils::EpochToDateTime(time).DayOfWeek() == TFUtils::ServerTimeUtc().DayOfWeek();
+}
+
+bool BadgingSystemManager_R48::GetDailyChapterBadgeState(const Ptr<ChapterData>& chapter, int difficulty) const
+{
+    const Marks* marks = IsAsleep() || !chapter ? nullptr : Data().Find(BadgeGroup::Career);
+    const std::string prefix = marks ? DailyPrefix(*chapter, difficulty) : "";
+    return marks && std::any_of(marks->begin(), marks->end(), [&](const auto& mark) { return mark.value && mark.key.starts_with(prefix); });
+}
+
+void BadgingSystemManager_R48::SetDailyChapterBadgeState(const Ptr<ChapterData>& chapter, int difficulty, bool value)
+{
+    Marks* marks = IsAsleep() || !chapter ? nullptr : Data().Find(BadgeGroup::Career);
+    if (!marks) return;
+    for (auto& [key, state] : *marks)
+        if (key.starts_with(DailyPrefix(*chapter, difficulty)) && std::exchange(state, value) != value) m_isDirty = true;
+}
+
+bool BadgingSystemManager_R48::CheckNewUnlockedDailyChapter(std::string_view bookId)
+{
+    Marks* marks = IsAsleep() ? nullptr : Data().Find(BadgeGroup::Career);
+    if (!marks) return false;
+    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID(bookId))
+        for (int difficulty = 0; difficulty < MiscParams::Instance().DifficultyTypeCount; ++difficulty) {
+            if (!ChapterDataManager::Instance().IsChapterActive(chapter) || !IsOpen(chapter, difficulty)) continue;
+            const std::string prefix = DailyPrefix(*chapter, difficulty);
+            if (marks->RemoveIf([&](const std::string& key, bool) { return key.starts_with(prefix) && !IsOfToday(key); })) m_isDirty = true;
+            return std::none_of(marks->begin(), marks->end(), [&](const auto& mark) { return mark.key.starts_with(prefix); });
+        }
+    return false;
+}
+
+void BadgingSystemManager_R48::AddNewBadgeStateForDailyChapter(const Ptr<ChapterData>& chapter, int difficulty)
+{
+    if (IsAsleep() || !chapter) return;
+    const std::string prefix = DailyPrefix(*chapter, difficulty);
+    Marks& marks = Data().Make(BadgeGroup::Career);
+    if (marks.RemoveIf([&](const std::string& key, bool) { return key.starts_with(prefix) && !IsOfToday(key); })) m_isDirty = true;
+    if (std::none_of(marks.begin(), marks.end(), [&](const auto& mark) { return mark.key.starts_with(prefix); }))
+        SetBadgeState(BadgeGroup::Career, prefix + std::to_string(TFUtils::EpochTime()), true);
+}
+
+void BadgingSystemManager_R48::UpdateDailPVEBadgeAfterAutoClaim()
+{
+    constexpr int kDifficulties = 3;
+    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetActiveLTEEvents(true, HomeHubType::Career))
+        for (int difficulty = 0; chapter->VipReq() <= 0 && difficulty < std::min(kDifficulties, chapter->DailyClaimSegment().Count()); ++difficulty)
+            SetDailyChapterBadgeState(chapter, difficulty, false);
+    DispatchCareerBadgeChanged(int(CareerTarget::Daily));
+}
+
+// ---- What is no longer there
+
+void BadgingSystemManager_R48::CleanupInactiveBadgeData(BadgeGroup group)
+{
+    Marks* marks = IsAsleep() ? nullptr : Data().Find(group);
+    if (!marks || (group != BadgeGroup::Event && group != BadgeGroup::Career)) return;
+    const size_t gone = marks->RemoveIf([](const std::string& key, bool) {
+        const Ptr<ChapterData> chapter = ChapterOfMark(key.substr(0, key.find(kDay)));
+        return chapter && !ChapterDataManager::Instance().IsChapterActive(chapter);
+    });
+    if (gone) m_isDirty = true;
+}

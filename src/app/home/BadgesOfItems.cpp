@@ -1,0 +1,120 @@
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "items/MomentPosterItem.h"
+#include "superstars/PosterData.h"
+#include "superstars/RosterInventoryController.h"
+#include "superstars/WrestlerData.h"
+#include "ui/UIManager.h"
+
+// ---- Gachas
+
+std::string BadgingSystemManager_R48::GetGachaKey(std::string_view id, GachaBadgeType type)
+{
+    switch (type) {
+    case GachaBadgeType::GachaSufficentToken:
+    case GachaBadgeType::SBGSufficentToken: return std::string(id) + "_s";
+    case GachaBadgeType::SBGLevelUp: return std::string(id) + "_l";
+    default: return std::string(id);
+    }
+}
+
+// ---- Superstars
+
+void BadgingSystemManager_R48::UpdateNewSSBadge(const Ptr<PosterData>& poster)
+{
+    if (const Ptr<WrestlerData> recruit = poster ? poster->WrestlerToRecruit() : nullptr) UpdateNewSSBadge(recruit->GroupID());
+}
+
+void BadgingSystemManager_R48::UpdateNewSSBadge(std::string_view groupId)
+{
+    if (groupId.empty() || HasBadgeKey(BadgeGroup::Roster, groupId) || PlayerInfoScript::Resources().GetWrestlerBySSGroupID(groupId)) return;
+    SetBadgeState(BadgeGroup::Roster, groupId, true);
+    DispatchRosterBadgeChanged(0);
+}
+
+void BadgingSystemManager_R48::ClearSSBadgeData(std::string_view groupId, bool save)
+{
+    RemoveBadgeState(BadgeGroup::Roster, groupId);
+    if (save) Save();
+}
+
+void BadgingSystemManager_R48::UpdateRosterTitleTabBadgeState()
+{
+    if (const Ref<RosterInventoryController> roster = UIManager::Instance()->TryGetScreen<RosterInventoryController>()) roster->UpdateTitleTabBadge();
+}
+
+// ---- Moment posters: "poster;rarity" is marked while the poster is new. Rarity -1: never looked at.
+
+struct PosterMark {
+    std::string key;
+    bool isNew = true;
+    int rarity = -1;
+};
+
+static std::optional<PosterMark> FindPosterMark(const Map<std::string, bool>* marks, std::string_view posterId)
+{
+    if (marks)
+        for (const auto& [key, isNew] : *marks)
+            if (key.size() > posterId.size() && key.starts_with(posterId) && key[posterId.size()] == ';')
+                return PosterMark{key, isNew, std::atoi(key.c_str() + posterId.size() + 1)};
+    return std::nullopt;
+}
+
+static std::string PosterKey(std::string_view posterId, int rarity) { return std::string(posterId) + ";" + std::to_string(rarity); }
+
+void BadgingSystemManager_R48::InitMomentPosterBadgeData()
+{
+    for (const Ptr<MomentPosterItem>& poster : PlayerInfoScript::Resources().MomentPosters)
+        if (!FindPosterMark(Data().Find(BadgeGroup::MomentPoster), poster->ID)) AddNewBadgeState(BadgeGroup::MomentPoster, PosterKey(poster->ID, -1));
+}
+
+bool BadgingSystemManager_R48::GetBadgeStateForNewMomentPoster(std::string_view posterId) const
+{
+    if (IsAsleep()) return false;
+    const std::optional<PosterMark> mark = FindPosterMark(Data().Find(BadgeGroup::MomentPoster), posterId);
+    return !mark || mark->isNew;
+}
+
+bool BadgingSystemManager_R48::GetBadgeStateForMomentPosterRarity(const MomentPosterItem& poster) const
+{
+    if (IsAsleep()) return false;
+    const std::optional<PosterMark> mark = FindPosterMark(Data().Find(BadgeGroup::MomentPoster), poster.ID);
+    return !mark || (mark->rarity >= 0 && mark->rarity < poster.Rarity);
+}
+
+int BadgingSystemManager_R48::GetMomentPosterRarityBadge(std::string_view posterId) const
+{
+    const std::optional<PosterMark> mark = FindPosterMark(Data().Find(BadgeGroup::MomentPoster), posterId);
+    return mark ? mark->rarity : -1;
+}
+
+void BadgingSystemManager_R48::SetNewMomentPoster(const MomentPosterItem& poster, bool save)
+{
+    const std::optional<PosterMark> mark = FindPosterMark(Data().Find(BadgeGroup::MomentPoster), poster.ID);
+    SetBadgeState(BadgeGroup::MomentPoster, mark ? mark->key : PosterKey(poster.ID, -1), false);
+    if (save) Save();
+}
+
+void BadgingSystemManager_R48::SetRarityForMomentPoster(const MomentPosterItem& poster, bool save)
+{
+    const std::optional<PosterMark> mark = FindPosterMark(Data().Find(BadgeGroup::MomentPoster), poster.ID);
+    if (mark) RemoveBadgeState(BadgeGroup::MomentPoster, mark->key);
+    SetBadgeState(BadgeGroup::MomentPoster, PosterKey(poster.ID, poster.Rarity), mark && mark->isNew);
+    if (save) Save();
+}
+
+bool BadgingSystemManager_R48::CheckBadgeForMomentPosterButton()
+{
+    if (IsAsleep()) return false;
+    const LKResourceData& resources = PlayerInfoScript::Resources();
+    return resources.MomentPosters.Any([&](const Ptr<MomentPosterItem>& poster) {
+        if (GetBadgeStateForNewMomentPoster(poster->ID)) return true;
+        return poster->IsUnlocked() ? GetBadgeStateForMomentPosterRarity(*poster) || poster->ReadyToActive() : poster->IsReadyToUnlock();
+    }) || !resources.GetRedundantMomentPosterTokens().empty();
+}
+
+void BadgingSystemManager_R48::DispatchMomentPosterrBadgeChanged()
+{
+    DispatchRosterBadgeChanged(0);
+    Dispatch(BadgeGroup::MomentPoster, 0);
+}

@@ -1,0 +1,205 @@
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "core/InputLock.h"
+#include "core/TFUtils.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/Image.h"
+#include "factions/AllianceData.h"
+#include "factions/AllianceManager.h"
+#include "factions/FactionFeudManager.h"
+#include "factions/FactionHomeController_r47.h"
+#include "factions/FactionInvasionManager_R28.h"
+#include "factions/FactionManager.h"
+#include "factions/FactionManager_r47.h"
+#include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
+#include "net/requests/FactionFeudRequests.h"
+#include "net/requests/FactionHeadquartersRequests.h"
+#include "net/requests/FactionLifeRequests.h"
+#include "social/ChatStackController.h"
+#include "tutorial/TutorialController.h"
+#include "ui/CountdownController_R44.h"
+#include "ui/UIManager.h"
+
+static constexpr double kLongestWait = 15; // s of real time, for what the server says of the faction
+static constexpr int kUpdateForBottomMenu = 2; // of the invasion manager: who has asked
+
+static bool IsInFaction() { return AllianceManager::Instance() && AllianceManager::Instance()->HasJoinedFaction(); }
+
+void BottomMenuController::OnClickAllianceMenu() { StartRoutine(EnterFaction()); }
+
+Routine BottomMenuController::EnterFaction()
+{
+    {
+        const InputLock::Hold lock;
+        const double end = Clock::Real() + kLongestWait;
+        const Ref<AllianceManager> alliance = AllianceManager::Instance();
+        while (alliance && alliance->SentGetPlayerFaction && !alliance->PlayerAllianceLoaded && Clock::Real() < end) co_await Seconds(0.369);
+    }
+    const Ref<FactionManager_r47> headquarters = FactionManager_r47::Instance();
+    const Ref<BadgingSystemManager_R48> badges = BadgingSystemManager_R48::Instance();
+    if (badges && badges->GetBadgeState(BadgeGroup::Faction, "FactionUnlocked")) {
+        if (headquarters) headquarters->SHOULD_SHOW_FACTION_UNLOCKED = false;
+        badges->SetBadgeState(BadgeGroup::Faction, "FactionUnlocked", false);
+        badges->SetBadgeState(BadgeGroup::Faction, "FactionHomeBottom", false);
+        badges->DispatchFactionBadgeChangedEvent(int(FactionTarget::FactionHomeBottom));
+    }
+    if (FactionInvasionManager_R28::Instance()) FactionInvasionManager_R28::Instance()->StartCalculateInvasion();
+    if (AllianceManager::Instance()) AllianceManager::Instance()->CleanupAllianceUserData();
+    if (!IsFeatureUnlocked(MenuType::Alliance)) {
+        HandleOnClickLockedMenu(MenuType::Alliance);
+        co_return;
+    }
+    FactionManager::MakeInstance();
+    if (IsInFaction()) OpenFactionOfPlayer();
+    else OpenFactionSearch();
+}
+
+void BottomMenuController::OpenFactionOfPlayer()
+{
+    UIManager& stack = *UIManager::Instance();
+    const Ref<FactionManager_r47> headquarters = FactionManager_r47::Instance();
+    const Ref<BadgingSystemManager_R48> badges = BadgingSystemManager_R48::Instance();
+    if (badges && badges->GetBadgeState(BadgeGroup::Faction, "FactionRequestAccepted")) {
+        if (headquarters) headquarters->SENDING_APPLY_TO_JOIN_ALLIANCE = false;
+        badges->SetBadgeState(BadgeGroup::Faction, "FactionRequestAccepted", false);
+    }
+
+    const bool knowsHome = !TutorialController::Instance() || TutorialController::Instance()->IsBlockComplete("FactionR47_Home");
+    if (!knowsHome && !_showWelcomePromptThisSession && !isOpenFactionAfter && !(headquarters && headquarters->IgnoreWelcomePrompt)) {
+        _showWelcomePromptThisSession = true;
+        OpenScreen("frontEnd_faction_welcome_prompt", New<ScreenInfo>(ScreenInfo{{"openLastPage", true}}));
+        return;
+    }
+
+    const Ref<FactionHomeController_r47> home = stack.TryGetScreen<FactionHomeController_r47>();
+    if (home && stack.TopScreen() == Ref<UIScreen>(home)) return HideBottomMenuButtons();
+    if (!home || !stack.GetAllScreens().Contains(home)) {
+        RequestFactionData();
+    } else {
+        HideBottomMenuButtons();
+        stack.QueuePopToScreen<FactionHomeController_r47>();
+    }
+    if (const Ref<FactionFeudManager> feud = FactionFeudManager::Instance(); feud && !feud->firstReceiveGetFeudState) {
+        feud->forceRequestGetFeudState = true;
+        Multiplayer::ExecuteWithBlocking(ICMPMessageType::FF_GET_FEUD_STATE_R56, Multiplayer::GetFeudStateR56());
+    }
+}
+
+void BottomMenuController::OpenFactionSearch()
+{
+    const Ref<FactionManager_r47> headquarters = FactionManager_r47::Instance();
+    if (IsFirstTimeOpenAlliance() && !isOpenFactionAfter && !(headquarters && headquarters->IgnoreWelcomePrompt)) {
+        OpenScreen("frontEnd_faction_welcome_prompt");
+        SetFirstTimeOpenAlliance(false);
+        return;
+    }
+    OnClickButton(MenuType::No_Alliance);
+    const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
+    if (top && As<ChatStackController>(top)) top->CloseScreen();
+    if (ICWaitIndicator::HasInstance() && ICWaitIndicator::Instance()->ShownDarkPanel) ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(false);
+}
+
+// ---- The faction's home opens once the server has told about quests, invasion and members.
+
+void BottomMenuController::RequestFactionData()
+{
+    isClickAlliance = true;
+    if (ICWaitIndicator::HasInstance() && !std::exchange(m_showsFactionRing, true)) ICWaitIndicator::Instance()->Show();
+    if (FactionManager_r47::Instance()) FactionManager_r47::Instance()->ResetFactionUIVars();
+    if (const Ref<FactionInvasionManager_R28> invasion = FactionInvasionManager_R28::Instance()) {
+        invasion->curUpdateFlag = kUpdateForBottomMenu;
+        invasion->GetInvasionData();
+    }
+    GetPlayerFaction();
+    Multiplayer::GetFactionQuests(Bind(this, &BottomMenuController::FactionMenuCallback))->IfLost(Bind(this, &BottomMenuController::OnFactionDataLost))->Execute();
+}
+
+void BottomMenuController::GetPlayerFaction()
+{
+    const Ref<FactionInvasionManager_R28> invasion = FactionInvasionManager_R28::Instance();
+    if (!isClickAlliance || !invasion || invasion->curUpdateFlag != kUpdateForBottomMenu) return;
+    isClickAlliance = false;
+    (PlayerInfoScript::State().IsLoadingFFHome ? Multiplayer::GetPlayerFactionAndSyndicate() : Multiplayer::GetPlayerFaction())->Execute();
+    lockButtonBottom->SetCatchesTouches(true);
+}
+
+void BottomMenuController::FactionMenuCallback(bool success, const Value&)
+{
+    if (success) StartRoutine(WaitForFactionData());
+    else ReleaseFactionClick();
+}
+void BottomMenuController::OnFactionDataLost(bool) { ReleaseFactionClick(); }
+
+Routine BottomMenuController::WaitForFactionData()
+{
+    const double end = Clock::Real() + kLongestWait;
+    const Ref<FactionManager_r47> headquarters = FactionManager_r47::Instance();
+    while (headquarters && !headquarters->CanOpenFactionUI()) {
+        if (Clock::Real() > end) {
+            ReleaseFactionClick();
+            co_return;
+        }
+        co_await Seconds(0.3);
+    }
+    isGetFactionDataCompleted = true;
+    if (std::exchange(m_showsFactionRing, false) && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide(true);
+}
+
+// The player can go on, here or elsewhere.
+void BottomMenuController::ReleaseFactionClick()
+{
+    isClickAlliance = isGetFactionDataCompleted = false;
+    lockButtonBottom->SetCatchesTouches(false);
+    if (std::exchange(m_showsFactionRing, false) && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide(true);
+}
+
+void BottomMenuController::LoadIntoFactionScreen()
+{
+    if (!std::exchange(isGetFactionDataCompleted, false)) return;
+    if (!PlayerInfoScript::State().IsLoadingFFHome && AllianceManager::Instance())
+        return AllianceManager::Instance()->UpdateHealRequestData(Bind(this, &BottomMenuController::OnHealRequestsUpdated));
+    if (!FactionManager_r47::Instance() || !FactionManager_r47::Instance()->HasErrors()) OnClickButton(MenuType::Alliance);
+    lockButtonBottom->SetCatchesTouches(false);
+}
+
+void BottomMenuController::OnHealRequestsUpdated()
+{
+    lockButtonBottom->SetCatchesTouches(false);
+    if (FactionManager_r47::Instance() && FactionManager_r47::Instance()->HasErrors()) return;
+    const bool started = OnClickButton(MenuType::Alliance);
+    if (const Ref<FactionFeudManager> feud = FactionFeudManager::Instance(); started && feud && feud->curFactionFeud && !feud->IsStartSeen()) feud->MarkStartSeen();
+}
+
+// ---- Marks
+
+static std::string FirstVisitKey() { return PlayerInfoScript::Player().ID + "_FTOA"; }
+
+bool BottomMenuController::IsFirstTimeOpenAlliance() const { return Preferences::GetText(FirstVisitKey(), "True") == "True"; }
+
+void BottomMenuController::SetFirstTimeOpenAlliance(bool first)
+{
+    Preferences::SetText(FirstVisitKey(), first ? "True" : "False");
+    TFUtils::SavePlayerPrefs();
+}
+
+void BottomMenuController::UpdateFactionShopRefreshTimer()
+{
+    const int left = Preferences::GetInt("SAVED_NEXT_SHOP_REFRESH_TIME") - TFUtils::EpochTime();
+    if (left <= 0 || !FactionShopRefreshTimer) return;
+    const Callback<> refreshed = Bind(this, [](BottomMenuController&) {
+        const Ref<BadgingSystemManager_R48> badges = BadgingSystemManager_R48::Instance();
+        if (!badges) return;
+        badges->SetBadgeState(BadgeGroup::Faction, "FactionShopRefreshed", true);
+        badges->FactionBottomBadgeChildChanged();
+    });
+    FactionShopRefreshTimer->timed -= refreshed;
+    FactionShopRefreshTimer->timed += refreshed;
+    FactionShopRefreshTimer->SetEndTime(left);
+}

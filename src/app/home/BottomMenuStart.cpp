@@ -1,0 +1,177 @@
+#include "analytics/StartupCompleteTracker.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MainMenuStackRoot.h"
+#include "app/home/MenuBaseScript.h"
+#include "app/home/MenuType.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "app/profile/StackCountManager.h"
+#include "app/startup/SceneFlowManager.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "core/InputLock.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "events/PlayerDailyMissionManager.h"
+#include "events/RBEManager.h"
+#include "factions/AllianceData.h"
+#include "factions/AllianceManager.h"
+#include "factions/BossEventManager.h"
+#include "factions/FactionFeudManager.h"
+#include "factions/FactionManager_r47.h"
+#include "factions/FactionTiersDataManager.h"
+#include "net/ICMultiplayerEvent.h"
+#include "net/Player.h"
+#include "social/ChatChannelManager.h"
+#include "tutorial/TutorialController.h"
+#include "ui/SimplePopupController.h"
+#include "ui/ToastController.h"
+#include "ui/UIManager.h"
+#include "ui/UITemplates.h"
+#include "app/home/MainMenuController.h"
+
+void BottomMenuController::OnCreated()
+{
+    Singleton::OnCreated();
+    m_CurrentMenu = MenuType::Main;
+    FillNewNavigation();
+    playerLeagueManager = PlayerInfoScript::Resources().GetPlayerLeagueManager();
+    if (FactionFeudManager::Instance()) FactionFeudManager::Instance()->CheckAndDisplayFactionFeudStartNotification();
+    if (const Ref<BossEventManager> boss = BossEventManager::Instance())
+        for (Event<>* event : {&boss->onScoutPhaseStart, &boss->onBattlePhaseStart, &boss->onBattlePhaseEnd}) *event += Bind(this, &BottomMenuController::RefreshBossBadge);
+    ICMultiplayerEvent::onLeagueUp += Bind(this, &BottomMenuController::OnLeagueUpHandler);
+    UIManager::Instance()->onScreenPostPushed += Bind(this, &BottomMenuController::OnScreenPostPushed);
+    for (const Ref<MenuBaseScript>& panel : FindEvery<MenuBaseScript>(Inactive::Include)) AddMenuBase(panel); // those of the scene
+}
+
+void BottomMenuController::OnDestroyed()
+{
+    if (const Ref<BossEventManager> boss = BossEventManager::Instance())
+        for (Event<>* event : {&boss->onScoutPhaseStart, &boss->onBattlePhaseStart, &boss->onBattlePhaseEnd}) *event -= Bind(this, &BottomMenuController::RefreshBossBadge);
+    ICMultiplayerEvent::onLeagueUp -= Bind(this, &BottomMenuController::OnLeagueUpHandler);
+    if (UIManager::HasInstance()) UIManager::Instance()->onScreenPostPushed -= Bind(this, &BottomMenuController::OnScreenPostPushed);
+    Singleton::OnDestroyed();
+}
+
+void BottomMenuController::OnEnabled()
+{
+    if (!mAllianceHelpRout) mAllianceHelpRout = StartRoutine(UpdateAllianceHelpRemaining());
+}
+
+void BottomMenuController::OnFirstFrame()
+{
+    CheckShowTierUpMissionMessage();
+    const Ptr<Player> player = SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->ThePlayer : nullptr;
+    if (player && std::exchange(player->isJustConnectRewarded, false)) SimplePopupController::Instance()->ShowConnectReward(nullptr);
+    CheckShowRBEToast();
+    UpdateFightStackCount();
+    if (MainMenuController::HasInstance()) MainMenuController::Instance()->RefreshTorvoQuestBadgesUI();
+    StartRoutine(CheckBadgeStatus());
+    StartRoutine(PreloadUIScreens());
+}
+
+void BottomMenuController::OnFrame()
+{
+    if (isOpenFactionAfter && MainMenuStackRoot::isTop()) {
+        isOpenFactionAfter = false;
+        OnClickAllianceMenu();
+    }
+    if (!InputLock::IsLocked()) LoadIntoFactionScreen();
+}
+
+void BottomMenuController::OnLeagueUpHandler(int)
+{
+    if (playerLeagueManager->IsFeatureUnlocked(FeatureGating::MomentPoster)) PlayerInfoScript::Resources().GetMomentPosters();
+}
+
+void BottomMenuController::RefreshBossBadge()
+{
+    if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->FactionBottomBadgeChildChanged();
+}
+
+// ---- Badges
+
+Routine BottomMenuController::CheckBadgeStatus()
+{
+    OnContestButtonBadgeChanged(false);
+    OnFactionButtonBadgeChanged(false);
+    if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->SetBadgeState(BadgeGroup::Faction, "FactionHomeBottom", false);
+    co_await Until([] { return BadgingSystemManager_R48::Instance() && StartupCompleteTracker::HasTrackedStartupComplete; });
+    BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
+    badges.SubscribeBadgeChanged(BadgeGroup::RBE, int(RBETarget::All), Bind(this, &BottomMenuController::OnContestButtonBadgeChanged), true);
+    badges.SubscribeBadgeChanged(BadgeGroup::Faction, 0, Bind(this, &BottomMenuController::OnFactionButtonBadgeChanged), true);
+    badges.SubscribeBadgeChanged(BadgeGroup::Gacha, 0, Bind(this, &BottomMenuController::OnLootButtonBadgeChanged), true);
+    badges.SubscribeBadgeChanged(BadgeGroup::Roster, 0, Bind(this, &BottomMenuController::OnRosterButtonBadgeChanged), true);
+}
+
+// ---- Screens that most players open soon
+
+Routine BottomMenuController::PreloadUIScreens()
+{
+    for (const char* shortName : {"frontEnd_roster_default", "frontEnd_event", "frontEnd_roster_ss", "frontEnd_roster_move_default", "frontEnd_roster_move_upgrade",
+                                  "frontEnd_event_info", "frontEnd_battle", "frontEnd_gacha_main", "frontEnd_tour_select_r42", "frontEnd_cylinder"})
+        co_await UITemplates::PreloadPrefab(shortName);
+    StartRoutine(CheckToast());
+    isPreloadScreensDone = true;
+}
+
+// ---- News
+
+Routine BottomMenuController::CheckToast()
+{
+    co_await Until([] { return SceneFlowManager::InFrontEnd(); });
+    if (playerLeagueManager) {
+        if (const Ptr<PlayerDailyMissionManager> missions = playerLeagueManager->GetDailyMissionManager()) missions->CheckDailyMissionToast();
+        playerLeagueManager->ShowObjectiveToast();
+    }
+    if (FactionManager_r47::Instance()) FactionManager_r47::Instance()->ShowQueueToast();
+}
+
+void BottomMenuController::CheckShowRBEToast() { StartRoutine(IE_CheckShowRBEToast()); }
+
+Routine BottomMenuController::IE_CheckShowRBEToast()
+{
+    RBEManager& contests = *RBEManager::Instance();
+    if (!contests.shouldShowRBEToast) co_return;
+    co_await Seconds(3);
+    for (const Value& progress : std::exchange(contests.dataForToast, {})) {
+        ValueMap data;
+        for (const char* key : {"event_id", "current", "added", "max"}) data.Set(key, progress[key]);
+        ToastController::ShowProgressToast(R26_ProgressToastType::RBE, data);
+    }
+    contests.shouldShowRBEToast = false;
+    if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->DispatchRBEBadgeChanged(int(RBETarget::All));
+}
+
+void BottomMenuController::CheckShowTierUpMissionMessage() { StartRoutine(IE_CheckShowTierUpMissionMessage()); }
+
+Routine BottomMenuController::IE_CheckShowTierUpMissionMessage()
+{
+    constexpr float kNearlyThere = 0.99f;
+    co_await Seconds(1);
+    const Ptr<Player> player = SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->ThePlayer : nullptr;
+    const Ptr<AllianceData> faction = AllianceManager::Instance() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
+    if (!TutorialController::IsFTUEComplete() || !faction || (player && player->isJustConnectRewarded)) co_return;
+    FactionTiersDataManager& tiers = FactionTiersDataManager::Instance();
+    const int next = faction->Level + 1;
+    if (tiers.showedTierUpMissionAvailable || !tiers.isFactionAtTierUpLevel(next) || faction->GetExpPercent() < kNearlyThere) co_return;
+    tiers.showedTierUpMissionAvailable = true;
+    SimplePopupController::Instance()->ShowMessage(
+        ZQXLocalization::Get("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_TITLE"), Format(ZQXLocalization::Get("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_CONTENT"), next),
+        Bind(this, &BottomMenuController::OnClickAllianceMenu), ZQXLocalization::Get("!!BUTTON_VIEW"), SimplePopupController::PopupPriority::Normal, false, true);
+}
+
+Routine BottomMenuController::CR_ProcessBackToHome()
+{
+    co_await Until([] { return !InputLock::IsLocked(); });
+    BackToHomeMenu();
+}
+
+Routine BottomMenuController::UpdateAllianceHelpRemaining()
+{
+    for (;; co_await Seconds(3.69))
+        if (ChatChannelManager::HasInstance() && StackCountManager::HasInstance())
+            StackCountManager::Instance()->Set(StackCountType::Stack_AllianceHelp, ChatChannelManager::Instance()->GetActiveHelpEntryCount());
+}

@@ -1,0 +1,303 @@
+#include "app/home/FightModeSelectController.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MainMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "campaign/ChapterData.h"
+#include "campaign/ChapterManager.h"
+#include "campaign/MapNodeTemplateData.h"
+#include "campaign/QuestData.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "net/ICMultiplayer.h"
+#include "net/ICMultiplayerEvent.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
+#include "pvp/FightCardSelectTile.h"
+#include "pvp/PVPHubController.h"
+#include "pvp/VersusTourneyItemData.h"
+#include "social/DeepLinkManager.h"
+#include "tutorial/NewbieModularFTUEController.h"
+#include "tutorial/NewbieTorvoQuestDialogManager_R33.h"
+#include "tutorial/TutorialController.h"
+#include "ui/SimplePopupController.h"
+#include "ui/UIManager.h"
+
+DESCRIBE(FightModeSelectController)
+{
+    TEMPLATE("Prefabs/frontEnd_battle");
+    FIELD(StackText).Size(4);
+    FIELD(StackRootNode).Size(4);
+    FIELD(Buttons).Size(4);
+    FIELDS(NotorietyAmountText, NotorietyDisplayObject, PvPTournamentArt, PvPTournamentName, PvPTournamentTimer, TimerBlade, CompRateRoadStarsText, QuickNavParent,
+           QuestName, NextOpponent, Scroller)
+    OPTIONAL_FIELDS(NextSkylineImage, PVEMaintenanceSection, LTEMaintenanceSection, PVPMaintenanceSection, mTorvoQuestBadges, fightCardRoot, fightCardTemplate)
+    BUTTONS(OnClickQuickNav, ClickCircuitSelect, ClickCircuitSelectMissions, ClickVersus)
+    OPERATIONS(MenuShowFunc)
+}
+
+static constexpr const char* kFirstQuest = "Q_QXN_001";
+
+static void Show(const Ref<SceneObject>& object, bool show)
+{
+    if (object) object->SetActive(show);
+}
+static Ptr<VersusTourneyItemData> CurrentTournament() { return PVPHubController::Instance() ? PVPHubController::Instance()->CurrentTournament : nullptr; }
+
+// ---- Coming and going
+
+void FightModeSelectController::Setup() { Show(fightCardTemplate, false); }
+
+Routine FightModeSelectController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    if (PVPHubController::Instance() && !CurrentTournament())
+        if (const List<Ptr<VersusTourneyItemData>> active = VersusTourneyDataManager_R36::Instance().GetActiveTournaments(); !active.empty())
+            PVPHubController::Instance()->CurrentTournament = active[0];
+    SelectActivated = mIsBusyShown = false;
+    Populate();
+    PopulateFightCards();
+    if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->UpdateFightStackCount();
+    RefreshTorvoQuestUI();
+    if (!DeepLinkManager::HasInstance() || !DeepLinkManager::Instance()->IsDeepLinkOpeningPVE())
+        NewbieTorvoQuestDialogManager_R33::CheckAndShowActiveTorvoQuestDialog("Torvo_Quest_Win_Road_Battle");
+    return UIScreen::PushRoutine(std::move(info));
+}
+
+Routine FightModeSelectController::PopRoutine()
+{
+    HideBusy();
+    return UIScreen::PopRoutine();
+}
+
+void FightModeSelectController::OnFocus()
+{
+    const bool hadNoTweens = PreventTweens;
+    UIScreen::OnFocus();
+    RefreshTorvoQuestUI();
+    if (hadNoTweens) OnFocusCallback();
+    PVPRefresh();
+    SelectActivated = false;
+    PopulateQuickNavInfo();
+    if (std::exchange(fightCardRefreshOnFocus, false)) PopulateFightCards();
+    UpdateStackCountForPVE();
+}
+
+void FightModeSelectController::OnFocusAfterClickBack()
+{
+    if (m_PrefabShortName == "frontEnd_battle" && NewbieModularFTUEController::IsModularFTUECompleted()) StartRoutine(BackWhenIdle());
+}
+
+Routine FightModeSelectController::BackWhenIdle()
+{
+    co_await Until([] { return UIManager::Instance()->IsIdle(); });
+    Back();
+}
+
+void FightModeSelectController::OnEnabled() { ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &FightModeSelectController::RefreshTorvoQuestUI); }
+void FightModeSelectController::OnDisabled() { ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &FightModeSelectController::RefreshTorvoQuestUI); }
+void FightModeSelectController::OnDestroyed() { HideBusy(); }
+
+void FightModeSelectController::RefreshTorvoQuestUI()
+{
+    if (!PlayerInfoScript::Instance()->HasTorvoQuest()) return;
+    for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(true);
+}
+
+bool FightModeSelectController::IsActiveLTToursTorvoQuest() const { return PlayerInfoScript::Instance()->HasActivatedTorvoQuest("Torvo_Quest_Win_LTTour"); }
+
+// ---- What it shows
+
+void FightModeSelectController::Populate()
+{
+    const Ptr<VersusTourneyItemData> tournament = CurrentTournament();
+    PvPTournamentName->SetText(tournament ? ToUpper(ZQXLocalization::Get(tournament->TourneyDisplayName)) : ZQXLocalization::Get("!!NO_ACTIVE_TOURN_TITLE"));
+    if (tournament) NotorietyAmountText->SetText(std::to_string(PVPHubController::Instance()->LastElo()));
+    else NotorietyDisplayObject->SetActive(false);
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/PVPOTA/FrontEnd_Fight_Panel_NoTournament_PVP", PvPTournamentArt);
+    for (StackIndex entry : {StackIndex::PVE, StackIndex::PVP, StackIndex::WARS, StackIndex::LTE}) SetStackCount(entry, 0);
+    UpdateStackCountForPVE();
+    if (const Ref<Button>& wars = Buttons[size_t(StackIndex::WARS)]) wars->SetInteractable(false);
+    const bool hasTitle = TopMenuTitleBarController::Instance() && TopMenuTitleBarController::Instance()->IsTitlebarEnabled();
+    QuickNavParent->SetActive(hasTitle);
+    if (hasTitle) PopulateQuickNavInfo();
+    CompRateRoadStarsText->SetText(GetTotalPVEStarProgression());
+    Show(PVEMaintenanceSection, !UIManager::enablePVE);
+    Show(LTEMaintenanceSection, !UIManager::enableLTE);
+    Show(PVPMaintenanceSection, !UIManager::enablePVP);
+}
+
+void FightModeSelectController::SetStackCount(StackIndex entry, int count)
+{
+    const bool isNumber = entry == StackIndex::PVP || entry == StackIndex::WARS;
+    if (const Ref<Text>& label = StackText[size_t(entry)]) label->SetText(isNumber ? std::to_string(count) : ZQXLocalization::Get("!!PERK_STATUS_NEW"));
+    Show(StackRootNode[size_t(entry)], count > 0);
+}
+
+void FightModeSelectController::UpdateStackCountForPVE()
+{
+    const LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    const bool isFree = TutorialController::IsFTUEComplete();
+    SetStackCount(StackIndex::PVE, isFree && progress.HasNewTheRoadBook() ? 1 : 0);
+    SetStackCount(StackIndex::LTE, isFree && progress.HasNewLTEBook() ? 1 : 0);
+}
+
+void FightModeSelectController::OnFrame()
+{
+    totalElapsedSecond += Clock::GameDelta();
+    if (totalElapsedSecond < timeToCheck) return;
+    totalElapsedSecond = 0;
+    const Ptr<VersusTourneyItemData> tournament = CurrentTournament();
+    if (tournament && PvPTournamentTimer) {
+        const int64_t left = int64_t(tournament->GetSecondsUntilTournamentEnd());
+        PvPTournamentTimer->SetText(left < 1 ? ZQXLocalization::Get("!!ENDED") : PlayerInfoScript::BuildSeasonDaysString(left));
+    }
+    const bool showsTimer = TutorialController::IsFTUEComplete() && (tournament || !PVPHubController::HasInstance() || !TimerBlade);
+    Show(TimerBlade, showsTimer);
+    Show(NotorietyDisplayObject, showsTimer);
+    const bool scrolls = !TutorialController::HasInstance() || !TutorialController::Instance()->IsAnyTutorialActive();
+    if (Scroller->IsComponentEnabled() != scrolls) Scroller->SetComponentEnabled(scrolls);
+}
+
+void FightModeSelectController::PVPRefresh()
+{
+    if (ICMultiplayer::IsBlocked()) StartRoutine(RefreshWhenUnblocked());
+    else if (TutorialController::IsFTUEComplete()) DoPVPRefresh();
+}
+
+Routine FightModeSelectController::RefreshWhenUnblocked()
+{
+    co_await Until([] { return !ICMultiplayer::IsBlocked(); });
+    DoPVPRefresh();
+}
+
+void FightModeSelectController::DoPVPRefresh()
+{
+    if (TutorialController::IsFTUEComplete() && CurrentTournament()) Populate();
+}
+
+// ---- The next quest
+
+void FightModeSelectController::PopulateQuickNavInfo()
+{
+    mQuickNavQuest = FindNextQuest_R33();
+    if (TutorialController::IsFTUEComplete() && mQuickNavQuest && mQuickNavQuest->Chapter() && ChapterDataManager::IsFTUEChapter(*mQuickNavQuest->Chapter())) {
+        PlayerInfoScript::Progress().LastActiveQuest = kFirstQuest;
+        mQuickNavQuest = QuestDataManager::Instance().GetData(kFirstQuest);
+    }
+    const Ptr<ChapterData> chapter = mQuickNavQuest ? mQuickNavQuest->Chapter() : nullptr;
+    auto upper = [](std::string_view key) { return ToUpper(ZQXLocalization::Get(key)); };
+    constexpr const char* kNames[] = {"!!MODE_NORMAL", "!!MODE_HARD", "!!MODE_HELL"};
+    const int difficulty = PlayerInfoScript::Player().SelectedDifficulty;
+    const char* difficultyName = kNames[difficulty >= 0 && difficulty < 3 ? difficulty : 0];
+    QuestName->SetText(upper(chapter ? chapter->BookName() : "") + " - " + upper(chapter ? chapter->Name() : "") + " (" + upper(difficultyName) + ")");
+    NextOpponent->SetText(upper("!!LV") + " " + std::string(mQuickNavQuest ? mQuickNavQuest->LevelNo() : "") + " - " + upper(mQuickNavQuest ? mQuickNavQuest->LevelName() : ""));
+    const Ptr<MapNodeTemplateData> map =
+        NextSkylineImage && chapter && ChapterManager::Instance() ? ChapterManager::Instance()->GetChapterMapTemplateData(std::string(chapter->ID), 0) : nullptr;
+    if (!map) return;
+    const std::string theme = map->BGTheme.empty() ? "Generic" : map->BGTheme == "Marlow_Tut" ? "Marlow" : map->BGTheme;
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Skylines/Skyline_" + theme, NextSkylineImage);
+}
+
+void FightModeSelectController::OnClickQuickNav()
+{
+    if (!mQuickNavQuest || !ChapterDataManager::Instance().IsChapterActive(mQuickNavQuest->Chapter())) return;
+    PlayerInfoScript::Progress().ClearAllUnlockFeatures();
+    StartRoutine(MainMenuController::Instance()->GoToMapDirectlyAfterBattle(std::string(mQuickNavQuest->ID), false));
+}
+
+// ---- Campaign and events
+
+void FightModeSelectController::OpenCircuits(bool enabled, const char* maintenance, int mode)
+{
+    if (!enabled) {
+        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(maintenance), ZQXLocalization::Get("!!THIS_FUTURE_IS_UNDER_MAINTENANCE"), true);
+        return;
+    }
+    if (std::exchange(SelectActivated, true)) return;
+    if (!BottomMenuController::OpenScreen("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", MenuType(mode)}}))) SelectActivated = false;
+}
+
+void FightModeSelectController::ClickCircuitSelect() { OpenCircuits(UIManager::enablePVE, "!!PVE_MAINTENANCE", int(MenuType::PVECircuitSelect)); }
+
+void FightModeSelectController::ClickCircuitSelectMissions()
+{
+    const MenuType mode = MenuType::PVECircuitSelect_Missions;
+    if (UIManager::enableLTE && !BottomMenuController::Instance()->IsMenuUnlocked(mode)) return BottomMenuController::Instance()->HandleOnClickLockedMenu(mode);
+    OpenCircuits(UIManager::enableLTE, "!!LTE_MAINTENANCE", int(mode));
+}
+
+void FightModeSelectController::ClickVersus()
+{
+    const char* title = "!!HOME_VERSUS";
+    if (!UIManager::enablePVP) return SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get("!!THIS_FUTURE_IS_UNDER_MAINTENANCE"), true);
+    BottomMenuController::OpenScreen("frontEnd_versus_hub_r36");
+}
+
+// ---- Fight cards
+
+Ref<FightCardSelectTile> FightModeSelectController::GenerateFightCard(int position)
+{
+    if (position >= mFightCardTiles.Count()) mFightCardTiles.Add(Instantiate(fightCardTemplate, fightCardRoot)->GetComponent<FightCardSelectTile>());
+    const Ref<FightCardSelectTile>& tile = mFightCardTiles[size_t(position)];
+    tile->GetObject().SetActive(true);
+    return tile;
+}
+
+void FightModeSelectController::PopulateFightCards()
+{
+    if (!fightCardRoot || !fightCardTemplate || !FightCardManager::Instance()) return;
+    const LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    int shown = 0;
+    for (const Ptr<FightCard>& card : FightCardManager::Instance()->GetCurrentFightCards()) {
+        const Ref<FightCardSelectTile> tile = GenerateFightCard(shown++);
+        card->Init();
+        if (!card->Joined) {
+            card->Join(progress.GetFightCardWrestlerList(card->Difficulty, card->Chapter));
+            card->JoinTotalTalent = progress.GetFightCardLockedTotalTalent(card->Difficulty, card->Chapter);
+        }
+        card->RefreshWrestlerList();
+        tile->Populate(card);
+        tile->endCallback = Bind(this, &FightModeSelectController::OnFightCardEnd);
+    }
+    for (int i = shown; i < mFightCardTiles.Count(); ++i) mFightCardTiles[size_t(i)]->GetObject().SetActive(false);
+}
+
+void FightModeSelectController::OnFightCardEnd(const Ref<FightCardSelectTile>& tile) { tile->GetObject().SetActive(false); }
+
+bool FightModeSelectController::EnterFightCard(std::string_view chapterId)
+{
+    const Ref<FightCardSelectTile> found = mFightCardTiles.Find([&](const Ref<FightCardSelectTile>& tile) {
+        return tile && tile->currentFightCard && tile->currentFightCard->Chapter && tile->currentFightCard->Chapter->ID == chapterId;
+    });
+    if (found) found->OnClick();
+    return bool(found);
+}
+
+// ---- The wait ring, until the next screen is there
+
+void FightModeSelectController::ShowBusy()
+{
+    if (!ICWaitIndicator::HasInstance() || std::exchange(mIsBusyShown, true)) return;
+    ICWaitIndicator::Instance()->Show();
+    UIManager::Instance()->onScreenPostPushed += Bind(this, &FightModeSelectController::OnScreenPostPushed);
+}
+
+void FightModeSelectController::OnScreenPostPushed(Ref<UIScreen>) { HideBusy(); }
+
+void FightModeSelectController::HideBusy()
+{
+    if (!std::exchange(mIsBusyShown, false)) return;
+    if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide(true);
+    if (UIManager::HasInstance()) UIManager::Instance()->onScreenPostPushed -= Bind(this, &FightModeSelectController::OnScreenPostPushed);
+}

@@ -1,0 +1,86 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/List.h"
+#include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
+#include "ui/UIScreen.h"
+
+class Button;
+class ChapterData;
+class FightCardSelectTile;
+class Image;
+class QuestData;
+class ScrollView;
+class Text;
+
+// The Fight tab: the ways to battle, the present tournament, the stars of the campaign, and the next quest at one tap.
+class FightModeSelectController : public UIScreen {
+    COMPONENT(FightModeSelectController, UIScreen)
+public:
+    ENUM_IN_CLASS(StackIndex, PVE = 0, PVP, WARS, LTE, Count)
+
+    // --- FightModeSelectController: the screen
+    void Populate();
+    void MenuShowFunc() { Populate(); }
+    void SetStackCount(StackIndex entry, int count);
+    void UpdateStackCountForPVE();
+    void PVPRefresh();
+    void PopulateQuickNavInfo();
+    void PopulateFightCards();
+    bool EnterFightCard(std::string_view chapterId);
+    void ShowBusy();
+    void HideBusy();
+    void DeactivateSelect() { SelectActivated = false; }
+    void RefreshTorvoQuestUI();
+    bool IsActiveLTToursTorvoQuest() const;
+    const Ptr<QuestData>& QuickNavQuest() const { return mQuickNavQuest; }
+
+    void OnClickQuickNav();
+    void ClickCircuitSelect();
+    void ClickCircuitSelectMissions();
+    void ClickVersus();
+
+    void Setup() override;
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    Routine PopRoutine() override;
+    using UIScreen::OnFocus;
+    void OnFocus() override;
+    void OnFocusAfterClickBack() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+    bool fightCardRefreshOnFocus = false;
+
+    // --- NextQuestSearch
+    static Ptr<QuestData> FindNextQuest_R33();
+    static Ptr<QuestData> FindFurthestQuest(const Ptr<ChapterData>& chapter); // without one, of the furthest chapter
+    static void PopulateMapNodeData(const Ptr<ChapterData>& chapter);
+    static bool CheckMainPath(const QuestData& quest, const Ptr<ChapterData>& chapter);
+    static std::string GetTotalPVEStarProgression();
+    static float GetLeagueProgress(const List<Ptr<ChapterData>>& chapters, int& total, int& complete);
+
+private:
+    void DoPVPRefresh();
+    void OnTournamentData(bool success, const Value& data);
+    Routine RefreshWhenUnblocked();
+    Routine BackWhenIdle();
+    void OpenCircuits(bool enabled, const char* maintenance, int mode);
+    void OnScreenPostPushed(Ref<UIScreen> screen);
+    void OnFightCardEnd(const Ref<FightCardSelectTile>& tile);
+    Ref<FightCardSelectTile> GenerateFightCard(int position);
+
+    List<Ref<Text>> StackText;
+    List<Ref<SceneObject>> StackRootNode;
+    List<Ref<Button>> Buttons;
+    Ref<Text> NotorietyAmountText, PvPTournamentName, PvPTournamentTimer, CompRateRoadStarsText, QuestName, NextOpponent;
+    Ref<SceneObject> NotorietyDisplayObject, TimerBlade, QuickNavParent, PVEMaintenanceSection, LTEMaintenanceSection, PVPMaintenanceSection, fightCardRoot,
+        fightCardTemplate;
+    Ref<Image> PvPTournamentArt, NextSkylineImage;
+    Ref<ScrollView> Scroller;
+    List<TorvoBadgeData> mTorvoQuestBadges;
+    List<Ref<FightCardSelectTile>> mFightCardTiles; // by position
+    Ptr<QuestData> mQuickNavQuest;
+    bool SelectActivated = false, mIsBusyShown = false;
+    float totalElapsedSecond = 0, timeToCheck = 2;
+};

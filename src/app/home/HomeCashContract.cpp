@@ -1,0 +1,105 @@
+#include "app/home/BottomMenuController.h"
+#include "app/home/MainMenuController.h"
+#include "app/profile/LKCashContract.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
+#include "gacha/GrabBagManager.h"
+#include "items/CurrencyData.h"
+#include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
+#include "net/requests/StoreRequests.h"
+#include "store/CashContractData.h"
+#include "store/StoreMain.h"
+#include "ui/ScreenInfo.h"
+#include "ui/SimplePopupController.h"
+
+// ---- A check by the server; whoever asked for it is told once when it is over
+
+void MainMenuController::TriggerCashContractCheckFinishedCallback() { std::exchange(CashContractCheckCallback, nullptr)(); }
+
+Ptr<TFServerOp> MainMenuController::CashContractCheck(Callback<> checked)
+{
+    CashContractCheckCallback = std::move(checked);
+    return Multiplayer::GetPlayerCashContracts(Bind(this, &MainMenuController::CashContractCheckMessageCallback))
+        ->IfLost(Bind(this, &MainMenuController::OnContractRequestLost));
+}
+
+void MainMenuController::CashContractCheckMessageCallback(bool success, const Value&)
+{
+    if (success) CashContractTryAutoConsumeToken();
+    else TriggerCashContractCheckFinishedCallback();
+}
+
+// A token starts its contract by itself, unless one runs.
+void MainMenuController::CashContractTryAutoConsumeToken()
+{
+    const Ptr<LKCashContract>& running = PlayerInfoScript::Player().CashContract;
+    if (running && !running->IsContractFinished()) return TriggerCashContractCheckFinishedCallback();
+    std::string withoutContract;
+    for (const auto& [id, amount] : PlayerInfoScript::Resources().CurrencyInventory()) {
+        const Ptr<CurrencyData> currency = amount > 0 ? CurrencyDataManager::Instance().GetData(id) : nullptr;
+        if (!currency || currency->CurrencyCategory != CurrencyCategoryEnum::CashContractToken) continue;
+        if (CashContractDataManager::Instance().FindByCurrency(id)) return ConsumeCashContractToken(id);
+        if (withoutContract.empty()) withoutContract = id;
+    }
+    if (withoutContract.empty()) TriggerCashContractCheckFinishedCallback();
+    else ConsumeCashContractToken(withoutContract); // the server may know better
+}
+
+void MainMenuController::ConsumeCashContractToken(const std::string& currency)
+{
+    const Ptr<TFServerOp> start = Multiplayer::StartCashContract(currency, Bind(this, &MainMenuController::ConsumeCashContractTokenMessageCallback));
+    start->IfLost(Bind(this, &MainMenuController::OnContractRequestLost));
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::START_CASH_CONTRACT, start);
+}
+
+void MainMenuController::ConsumeCashContractTokenMessageCallback(bool success, const Value&)
+{
+    const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
+    if (success && contract && contract->data)
+        SimplePopupController::Instance()->ShowMessage(
+            ZQXLocalization::Get("!!CASH_CONTRACT_NEW_TITLE"),
+            ReplaceAll(ZQXLocalization::Get("!!CASH_CONTRACT_NEW_BODY"), "<contract_name>", ZQXLocalization::Get(contract->data->ContractName)));
+    TriggerCashContractCheckFinishedCallback();
+}
+
+// ---- The button: the next bag, what is still to come, or an offer
+
+void MainMenuController::OnClickContractBag()
+{
+    const LKPlayerData& player = PlayerInfoScript::Player();
+    const Ptr<LKCashContract>& contract = player.CashContract;
+    if (contract && contract->IsBagReadyToOpen()) {
+        const auto& schedule = contract->data->RewardsSchedule;
+        const int next = contract->BagCountAlreadyClaimed;
+        if (next < 0 || next >= schedule.Count() || !schedule[size_t(next)]) return;
+        const Ptr<GrabBagInfo> bag = New<GrabBagInfo>(New<GrabBag>(schedule[size_t(next)]->BaseBagData, false));
+        bag->GeneratePool(-1);
+        BottomMenuController::OpenScreen(
+            "frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"isTest", TestRevealContract}, {"grabbag_mode", GrabBagMode::CashContractBag}}));
+    } else if (contract && !contract->IsContractFinished()) {
+        BottomMenuController::OpenScreen("frontEnd_cash_contract_details", New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::ShowActiveContract}}));
+    } else if (const Ptr<ContractOffer> offer = player.ValidCashContractOffers->FindAnyValidOffer()) {
+        OpenContractBuyScreen(offer, &StoreMain::OfferConfirmModalCallback);
+    }
+}
+
+void MainMenuController::OpenContractBuyScreen(const Ptr<ContractOffer>& offer, Callback<const Any&> confirmed, Any parameter)
+{
+    if (const Ptr<OffersData> active = offer ? offer->findActiveOfferData() : nullptr) OpenContractBuyScreen(active, offer->contractData, std::move(confirmed), std::move(parameter));
+}
+
+void MainMenuController::OpenContractBuyScreen(const Ptr<OffersData>& offer, Callback<const Any&> confirmed, Any parameter)
+{
+    if (offer) OpenContractBuyScreen(PlayerInfoScript::Player().ValidCashContractOffers->GetOffer(*offer), std::move(confirmed), std::move(parameter));
+}
+
+void MainMenuController::OpenContractBuyScreen(const Ptr<OffersData>& offer, const Ptr<CashContractData>& contract, Callback<const Any&> confirmed, Any parameter)
+{
+    BottomMenuController::OpenScreen("frontEnd_cash_contract_details", New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::Buy},
+                                                                                               {"contract_data", contract},
+                                                                                               {"offer_data", offer},
+                                                                                               {"onclick", confirmed},
+                                                                                               {"onclick_param", parameter ? parameter : Any(offer)}}));
+}

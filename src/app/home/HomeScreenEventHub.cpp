@@ -1,0 +1,3 @@
+#include "app/home/HomeScreenEventHub.h"
+
+DESCRIBE(R42HomeScreenEventEmitter) {}

@@ -1,0 +1,75 @@
+#include "app/home/HomeScreenLeagueRank.h"
+
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "core/InputLock.h"
+#include "data/MiscParams.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "net/ICMultiplayerEvent.h"
+#include "tutorial/TutorialController.h"
+#include "ui/ScreenInfo.h"
+
+DESCRIBE(HomeScreenLeagueRank)
+{
+    FIELDS(LeagueRankLabel, LeagueIcon, Badge)
+    FIELD(LeagueIconSprite).Size(2);
+    BUTTONS(OnClickLeagueRankButton)
+}
+
+void HomeScreenLeagueRank::OnCreated()
+{
+    ICMultiplayerEvent::onLeagueDataUpdated += Bind(this, &HomeScreenLeagueRank::Refresh);
+    ICMultiplayerEvent::onLeagueBadgeChanged += Bind(this, &HomeScreenLeagueRank::OnBadgeChanged);
+    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
+    if (!badges || badges->CheckBadgeGroupExist(BadgeGroup::League)) return;
+    badges->SetBadgeState(BadgeGroup::League, "LeagueObjective", false);
+    badges->SetBadgeState(BadgeGroup::League, "League", false);
+}
+
+void HomeScreenLeagueRank::OnFirstFrame()
+{
+    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
+    if (!badges) return;
+    badges->SetBadgeState(BadgeGroup::League, "League", badges->CheckLeagueBadge(int(LeagueTarget::All)));
+    badges->SubscribeBadgeChanged(BadgeGroup::League, int(LeagueTarget::All), Bind(this, &HomeScreenLeagueRank::OnBadgeChanged), true);
+}
+
+void HomeScreenLeagueRank::OnDestroyed()
+{
+    ICMultiplayerEvent::onLeagueDataUpdated -= Bind(this, &HomeScreenLeagueRank::Refresh);
+    ICMultiplayerEvent::onLeagueBadgeChanged -= Bind(this, &HomeScreenLeagueRank::OnBadgeChanged);
+    if (BadgingSystemManager_R48::HasInstance())
+        BadgingSystemManager_R48::Instance()->UnsubscribeBadgeChange(BadgeGroup::League, int(LeagueTarget::All), Bind(this, &HomeScreenLeagueRank::OnBadgeChanged));
+}
+
+void HomeScreenLeagueRank::OnBadgeChanged(bool show) { Badge->SetActive(show); }
+
+void HomeScreenLeagueRank::Refresh()
+{
+    const int level = PlayerInfoScript::League().CurrentLeagueLevel();
+    const int transition = MiscParams::Instance().LeagueTransitionLevel > 0 ? MiscParams::Instance().LeagueTransitionLevel : 4;
+    LeagueRankLabel->SetText(std::to_string(level));
+    const int look = level < transition ? 0 : 1;
+    if (look < LeagueIconSprite.Count()) LeagueIcon->SetSprite(LeagueIconSprite[size_t(look)]);
+    if (BadgingSystemManager_R48::HasInstance()) Badge->SetActive(BadgingSystemManager_R48::Instance()->GetBadgeState(BadgeGroup::League, "League"));
+}
+
+void HomeScreenLeagueRank::OnClickLeagueRankButton()
+{
+    const Ref<TutorialController>& tutorial = TutorialController::Instance();
+    if (PlayerInfoScript::League().CurrentLeagueLevel() == 1 && tutorial && !tutorial->IsBlockComplete("NewPlayerLeagueR42") && !tutorial->IsAnyTutorialActive()) {
+        StartRoutine(LetTutorialBegin());
+        return;
+    }
+    BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::LeagueHub, New<ScreenInfo>(ScreenInfo{{"tabOpenIndex", 1}}));
+}
+
+Routine HomeScreenLeagueRank::LetTutorialBegin()
+{
+    const InputLock::Hold lock;
+    co_await Seconds(1);
+}

@@ -1,0 +1,190 @@
+#include "app/home/HomeScreenMenuButton.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "analytics/PrimerManager.h"
+#include "analytics/StartupCompleteTracker.h"
+#include "analytics/TrackUIData_R49.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/HomeScreenEventHub.h"
+#include "app/home/MenuType.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "campaign/Book_R46.h"
+#include "campaign/ChapterManager.h"
+#include "campaign/PVEManager_R46.h"
+#include "core/OptionalFields.h"
+#include "data/GameConstants.h"
+#include "engine/animation/Animator.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
+#include "net/ICMultiplayerEvent.h"
+#include "net/requests/CampaignRequests.h"
+#include "tutorial/NewbieModularFTUEController.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialState.h"
+#include "ui/CountDownTimerWithAction.h"
+
+DESCRIBE(HomeScreenMenuButton)
+{
+    FIELDS(BottomCanvasGroup, CareerButton, EventButton, CareerBadgeIConIcon, EventBadgeIConIcon)
+    OPTIONAL_FIELDS(BossFightTag, GrandTourFightTag, EventButtonAnimator)
+    BUTTONS(OnCareerButtonClick, OnEventButtonClick)
+}
+
+static bool IsGuided() { return TutorialController::HasInstance() && !TutorialController::IsFTUEComplete(); }
+static void Show(const Ref<SceneObject>& object, bool show)
+{
+    if (object) object->SetActive(show);
+}
+
+void HomeScreenMenuButton::OnFirstFrame()
+{
+    HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeScreenMenuButton::OnShowHomeScreen));
+    if (EventButtonAnimator) EventButtonAnimator->SetTrigger("EventButton");
+    originalCareerButtonPosition = CareerButton->GetRectTransform().GetAnchoredPosition();
+    SetupButtons();
+    PVEManager_R46::OnUpdatePVETag_R50 += Bind(this, &HomeScreenMenuButton::UpdateFightTag);
+    StartRoutine(CheckBadgeState());
+
+    if (Preferences::Has(GameConstants::IS_NOT_NEW_INSTALL_KEY) || !TutorialController::IsFTUEComplete()) return;
+    Preferences::SetInt(GameConstants::IS_NOT_NEW_INSTALL_KEY, 1);
+    if (!LKAnalyticsManager::Instance()) return;
+    TrackUIData_R49 report;
+    report.screenId = "Scr_Home";
+    report.screenName = "HomeScreen";
+    report.screenType = "screen";
+    report.category = "homepage";
+    report.subCategory = "welcome_back";
+    report.previousScreenId = "Scr_Start";
+    report.previousScreenName = "StartUpScreen";
+    report.previousScreenCategory = "login";
+    report.interactionType = "load";
+    report.flowName = "account_recovery";
+    LKAnalyticsManager::Instance()->TrackUI(report, true);
+}
+
+void HomeScreenMenuButton::OnDestroyed()
+{
+    HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeScreenMenuButton::OnShowHomeScreen));
+    ICMultiplayerEvent::onLeagueUp -= Bind(this, &HomeScreenMenuButton::DispatchBadgeChanged);
+    ICMultiplayerEvent::onVIPDataChanged -= Bind(this, &HomeScreenMenuButton::DispatchBadgeChanged);
+    PVEManager_R46::OnUpdatePVETag_R50 -= Bind(this, &HomeScreenMenuButton::UpdateFightTag);
+    if (!BadgingSystemManager_R48::HasInstance()) return;
+    BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
+    badges.UnsubscribeBadgeChange(BadgeGroup::Career, int(CareerTarget::All), Bind(this, &HomeScreenMenuButton::OnCareerBadgeChanged));
+    badges.UnsubscribeBadgeChange(BadgeGroup::Event, int(EventTarget::AllEvents), Bind(this, &HomeScreenMenuButton::OnEventBadgeChanged));
+    badges.UnsubscribeBadgeChange(BadgeGroup::Event, int(EventTarget::BossFight), Bind(this, &HomeScreenMenuButton::OnBossFightTagChanged));
+    badges.UnsubscribeBadgeChange(BadgeGroup::Career, int(CareerTarget::VSCReset), Bind(this, &HomeScreenMenuButton::OnCareerBadgeChanged));
+}
+
+// ---- Which buttons there are
+
+void HomeScreenMenuButton::SetupButtons()
+{
+    const bool hasEvents = PlayerInfoScript::League().CanAccessEventMenu();
+    EventButton->SetActive(hasEvents);
+    if (hasEvents && !setupBossFightTag) UpdateFightTag();
+    CareerButton->GetRectTransform().SetAnchoredPosition({hasEvents ? originalCareerButtonPosition.x : 0, originalCareerButtonPosition.y});
+}
+
+void HomeScreenMenuButton::OnShowHomeScreen(const Any& shown)
+{
+    const bool isHome = shown.Get<bool>();
+    for (const Ref<SceneObject>& button : BottomCanvasGroup->GetObject().Children()) button->SetActive(isHome);
+    if (!isHome) return;
+    PrimerManager::Instance()->CheckPrimerIDFA("Home", nullptr);
+    PVEUtils_R46::GetLeaderBoardStateIfEnd();
+    SetupButtons();
+}
+
+// ---- Marks
+
+Routine HomeScreenMenuButton::CheckBadgeState()
+{
+    CareerBadgeIConIcon->SetActive(false);
+    EventBadgeIConIcon->SetActive(false);
+    if (IsGuided()) co_return;
+    co_await Until([] {
+        return BadgingSystemManager_R48::Instance() && StartupCompleteTracker::HasTrackedStartupComplete && ChapterManager::Instance() && ChapterManager::Instance()->initDone;
+    });
+    BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
+    badges.SubscribeBadgeChanged(BadgeGroup::Career, int(CareerTarget::All), Bind(this, &HomeScreenMenuButton::OnCareerBadgeChanged), true);
+    ICMultiplayerEvent::onLeagueUp += Bind(this, &HomeScreenMenuButton::DispatchBadgeChanged);
+    ICMultiplayerEvent::onVIPDataChanged += Bind(this, &HomeScreenMenuButton::DispatchBadgeChanged);
+    badges.SubscribeBadgeChanged(BadgeGroup::Event, int(EventTarget::AllEvents), Bind(this, &HomeScreenMenuButton::OnEventBadgeChanged), true);
+    badges.SubscribeBadgeChanged(BadgeGroup::Event, int(EventTarget::BossFight), Bind(this, &HomeScreenMenuButton::OnBossFightTagChanged), false);
+    badges.StartCheckingVSCResetTimeBadge();
+    badges.SubscribeBadgeChanged(BadgeGroup::Career, int(CareerTarget::VSCReset), Bind(this, &HomeScreenMenuButton::OnCareerBadgeChanged), false);
+    badges.CleanupInactiveBadgeData(BadgeGroup::Event);
+    badges.CleanupInactiveBadgeData(BadgeGroup::RBE);
+    initializedBadgeSystem = true;
+}
+
+void HomeScreenMenuButton::DispatchBadgeChanged(int)
+{
+    if (!BadgingSystemManager_R48::HasInstance() || !TutorialController::HasInstance() || IsGuided() || !initializedBadgeSystem) return;
+    BadgingSystemManager_R48::Instance()->DispatchCareerBadgeChanged(int(CareerTarget::All));
+    BadgingSystemManager_R48::Instance()->DispatchEventBadgeChanged(int(EventTarget::AllEvents));
+}
+
+void HomeScreenMenuButton::OnCareerBadgeChanged(bool show) { CareerBadgeIConIcon->SetActive(show); }
+void HomeScreenMenuButton::OnEventBadgeChanged(bool show) { EventBadgeIConIcon->SetActive(show); }
+
+// ---- Tags on the Events button: the end of a grand tour comes before a boss fight
+
+void HomeScreenMenuButton::UpdateFightTag()
+{
+    if (!EventButton->IsActive()) return;
+    Show(BossFightTag, false);
+    Show(GrandTourFightTag, false);
+    const LKPlayerData& player = PlayerInfoScript::Player();
+    if (!player.ListGrandTourEndEpocTime.empty()) {
+        Show(GrandTourFightTag, true);
+        SetupTimerForGrandTour();
+    } else if (!player.ListBossFightBookIDs.empty() || !player.CheckBossGBData().empty()) {
+        Show(BossFightTag, BadgingSystemManager_R48::Instance() && BadgingSystemManager_R48::Instance()->CheckStipulationBossFightBadge());
+        setupBossFightTag = true;
+    }
+}
+
+void HomeScreenMenuButton::OnBossFightTagChanged(bool show)
+{
+    if (!EventButton->IsActive()) return;
+    if (!show && BossFightTag) return BossFightTag->SetActive(false);
+    if (!PlayerInfoScript::Player().ListGrandTourEndEpocTime.empty() && GrandTourFightTag) {
+        GrandTourFightTag->SetActive(true);
+        SetupTimerForGrandTour();
+    } else {
+        Show(BossFightTag, true);
+    }
+}
+
+void HomeScreenMenuButton::SetupTimerForGrandTour()
+{
+    if (!GrandTourFightTag) return;
+    const List<int>& ends = PlayerInfoScript::Player().ListGrandTourEndEpocTime;
+    if (lastGrandTourEpochEndTime < 0) lastGrandTourEpochEndTime = *std::max_element(ends.begin(), ends.end());
+    GrandTourFightTag->GetOrAddComponent<CountDownTimerWithAction>().SetTime(lastGrandTourEpochEndTime, Bind(this, &HomeScreenMenuButton::OnGrandTourEnded));
+}
+
+void HomeScreenMenuButton::OnGrandTourEnded() { Show(GrandTourFightTag, false); }
+
+// ---- Clicks
+
+void HomeScreenMenuButton::OnCareerButtonClick()
+{
+    const Ptr<TutorialState>& state = PlayerInfoScript::State().ActiveTutorialState;
+    if (state && state->ID == "NewPlayerDailyMissionR42_Step9_HomeScreen") return;
+    if (NewbieModularFTUEController::HasInstance()) NewbieModularFTUEController::Instance()->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_HOME_CAREER");
+    BottomMenuController::Instance()->OnClickButton(MenuType::Career);
+    CareerBadgeIConIcon->SetActive(false);
+}
+
+void HomeScreenMenuButton::OnEventButtonClick()
+{
+    if (!PlayerInfoScript::Instance()->SaveData->PVEManager_R46->parseProgressDone) Multiplayer::GetNewPVEProgress(PVEUtils_R46::GetActiveBookIds())->Execute();
+    BottomMenuController::Instance()->OnClickButton("Events");
+    EventBadgeIConIcon->SetActive(false);
+}

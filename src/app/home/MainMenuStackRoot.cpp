@@ -1,0 +1,81 @@
+#include "app/home/MainMenuStackRoot.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/home/BadgingManager_R49.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/HomeScreenEventHub.h"
+#include "app/home/MainMenuController.h"
+#include "app/home/MenuBaseScript.h"
+#include "app/home/MenuType.h"
+#include "app/home/R34TopMenuManager.h"
+#include "app/home/SidebarButton.h"
+#include "app/home/TopMenuController.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "core/ZQXLocalization.h"
+#include "engine/system/App.h"
+#include "events/MonthlyCalendarManager.h"
+#include "net/FrontEndManager.h"
+#include "ui/SimplePopupController.h"
+#include "ui/StackBaseController.h"
+#include "ui/UIManager.h"
+
+DESCRIBE(MainMenuStackRoot) { TEMPLATE("Prefabs/frontEnd_main_menu_root"); }
+
+bool MainMenuStackRoot::isTop()
+{
+    const Ref<UIScreen> top = UIManager::Instance() ? UIManager::Instance()->TopScreen() : nullptr;
+    return top && As<MainMenuStackRoot>(top);
+}
+
+Routine MainMenuStackRoot::PushRoutine(Ptr<ScreenInfo>)
+{
+    UIManager::Instance()->onScreenPopped += Bind(this, &MainMenuStackRoot::OnScreenPopped);
+    co_await NextFrame();
+}
+
+Routine MainMenuStackRoot::PopRoutine()
+{
+    UIManager::Instance()->onScreenPopped -= Bind(this, &MainMenuStackRoot::OnScreenPopped);
+    co_await NextFrame();
+}
+
+void MainMenuStackRoot::OnScreenPopped(Ref<UIScreen> screen)
+{
+    if (As<StackBaseController>(screen) && BottomMenuController::HasInstance()) BottomMenuController::Instance()->SetMenuActive(MenuType::Main);
+}
+
+void MainMenuStackRoot::Back()
+{
+    if (const Ref<SimplePopupController> popup = SimplePopupController::Instance())
+        popup->ShowPrompt(ZQXLocalization::Get("!!QUIT_GAME_TITLE"), ZQXLocalization::Get("!!QUIT_GAME_MESSAGE"), [] { App::Quit(); }, nullptr);
+}
+
+void MainMenuStackRoot::OnFocus()
+{
+    UIScreen::OnFocus();
+    BottomMenuController& menu = *BottomMenuController::Instance();
+    menu.SetMenuActive(MenuType::Main);
+    if (const Ref<MainMenuController> home = MainMenuController::Instance()) {
+        if (home->sidebarLinkButton) home->sidebarLinkButton->ForceDataReset();
+        home->RestartScrollCoroutine();
+    }
+    menu.ShowBottomMenuButtons();
+    if (const Ref<MenuBaseScript> panel = menu.GetMenuBase(MenuType::Main)) panel->Show();
+    if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->VerifyBlueprint();
+    if (FrontEndManager::Instance()) FrontEndManager::Instance()->OnHomeScreenFocus();
+    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->location = "home";
+    if (BadgingManager_R49::Instance()) BadgingManager_R49::Instance()->RequestBadges();
+    HomeScreenEventHub::EmitEventInTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, true);
+    const Ref<MonthlyCalendarManager> calendar = MonthlyCalendarManager::Instance();
+    if (calendar && calendar->HasUnclaimedEntry() && MainMenuController::HasInstance()) MainMenuController::Instance()->StartMonthlyCalendarSequence();
+}
+
+void MainMenuStackRoot::OnLostFocus()
+{
+    if (TopMenuController::HasInstance()) TopMenuController::Instance()->OnLeavingHome();
+    if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->VerifyBlueprint();
+    if (MainMenuController::HasInstance()) MainMenuController::Instance()->StopScrollCoroutine();
+    if (FrontEndManager::HasInstance()) FrontEndManager::Instance()->OnHomeScreenLostFocus();
+    UIScreen::OnLostFocus();
+    HomeScreenEventHub::EmitEventInTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, false);
+}

@@ -1,0 +1,131 @@
+#include "app/home/FightModeSelectController.h"
+#include "app/home/MainMenuController.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "campaign/ChapterData.h"
+#include "campaign/ChapterManager.h"
+#include "campaign/CircuitTileCell.h"
+#include "campaign/MapNodeTemplateData.h"
+#include "campaign/QuestData.h"
+
+static Ptr<QuestData> Find(std::string_view id) { return QuestDataManager::Instance().GetData(id); }
+static bool IsFirstInChapter(const Ptr<QuestData>& quest) { return quest && quest->ID.ends_with("01"); }
+
+static Ptr<MapNodeTemplateData> MapOf(const Ptr<ChapterData>& chapter)
+{
+    return chapter && ChapterManager::Instance() ? ChapterManager::Instance()->GetChapterMapTemplateData(std::string(chapter->ID), 0) : nullptr;
+}
+
+// The node on which a quest stands, or none.
+static Ptr<MapNodeClass> NodeOf(const QuestData& quest, const Ptr<ChapterData>& chapter)
+{
+    if (const Ptr<MapNodeTemplateData> map = MapOf(chapter))
+        for (const auto& [id, node] : map->MapNodesAssignDict)
+            if (node->NodeType == CylinderMapNodeType::Quest && node->qid == quest.ID) return node;
+    return nullptr;
+}
+
+void FightModeSelectController::PopulateMapNodeData(const Ptr<ChapterData>& chapter)
+{
+    const Ptr<MapNodeTemplateData> map = MapOf(chapter);
+    if (!map) return;
+    for (const Value& entry : MapNodeTemplateDataManager::GetMapNodeTemplateFromBlueprintsZip(map->MapNodeJson)) {
+        Ptr<MapNodeClass>& node = map->MapNodesAssignDict.Make(entry["nid"].To<std::string>());
+        if (!node) node = New<MapNodeClass>();
+        node->LoadMapCoordFromDict(entry);
+    }
+}
+
+bool FightModeSelectController::CheckMainPath(const QuestData& quest, const Ptr<ChapterData>& chapter)
+{
+    const Ptr<MapNodeClass> node = NodeOf(quest, chapter);
+    if (!node) return true;
+    const Ptr<MapNodeClass> registered = MapOf(chapter)->MapNodesAssignDict.Get(node->NodeIndex);
+    return registered && registered->PathType == MapPathType::Main;
+}
+
+// The first quest of an open chapter at Normal is always open.
+static void OpenFirstQuest(const Ptr<ChapterData>& chapter, const List<Ptr<QuestData>>& quests, int difficulty)
+{
+    LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    Ptr<QuestData> first = quests.Find(&IsFirstInChapter);
+    if (const Ptr<MapNodeTemplateData> map = first ? nullptr : MapOf(chapter))
+        if (const Ptr<MapNodeClass> node = map->MapNodesAssignDict.Get("Q1")) first = Find(node->qid);
+    if (first && difficulty == 0 && progress.ChapterUnlocked(0, chapter) && !progress.IsQuestUnlocked(0, first, chapter)) progress.AddQuestToCompList(0, first, -1);
+}
+
+// From the quest that was played last: itself while it has no star, then the next open one on the map. A boss that was beaten
+// leads into the chapter that it opens.
+Ptr<QuestData> FightModeSelectController::FindNextQuest_R33()
+{
+    LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    Ptr<QuestData> start = progress.LastActiveQuestMain.empty() ? nullptr : Find(progress.LastActiveQuestMain);
+    if (!start) start = Find("Q_QXN_001");
+    Ptr<ChapterData> chapter = start ? start->Chapter() : nullptr;
+    if (!chapter) return start;
+
+    const int difficulty = PlayerInfoScript::Player().SelectedDifficulty;
+    int stars = 0;
+    progress.GetQuestStarCount(difficulty, start, stars);
+    const bool goesOn = stars >= 1 && !start->IsBoss();
+    if (stars >= 1 && start->IsBoss() && !start->UnlockLeagueID().empty()) {
+        const Ptr<ChapterData> target = ChapterDataManager::Instance().GetData(start->UnlockLeagueID());
+        if (target && (difficulty == 0 || progress.ChapterUnlocked(difficulty, target))) {
+            chapter = target;
+            if (const List<Ptr<QuestData>> quests = chapter->QuestsWithDifficulty(difficulty); !quests.empty()) start = quests.Find(&IsFirstInChapter);
+        }
+    }
+
+    const List<Ptr<QuestData>> quests = chapter->QuestsWithDifficulty(difficulty);
+    PopulateMapNodeData(chapter);
+    OpenFirstQuest(chapter, quests, difficulty);
+    if (quests.empty()) return start;
+    const int at = std::max(quests.FindIndex([&](const Ptr<QuestData>& quest) { return start && quest->ID == start->ID; }), 0);
+    if (!CheckMainPath(*quests[size_t(at)], chapter)) return quests[size_t(at)];
+    for (int i = goesOn ? at + 1 : at; i < (goesOn ? quests.Count() : at + 1); ++i) {
+        const Ptr<QuestData>& quest = quests[size_t(i)];
+        if (progress.IsQuestUnlocked(difficulty, quest, chapter) && NodeOf(*quest, chapter)) return quest;
+    }
+    return start ? start : quests[0];
+}
+
+Ptr<QuestData> FightModeSelectController::FindFurthestQuest(const Ptr<ChapterData>& chapter)
+{
+    LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    const int difficulty = chapter ? PlayerInfoScript::Player().GameDifficulty : 0;
+    const Ptr<ChapterData> place = chapter ? chapter : progress.FindFurthestChapter(difficulty);
+    if (!place) return nullptr;
+    const List<Ptr<QuestData>> quests = place->QuestsWithDifficulty(difficulty);
+    OpenFirstQuest(place, quests, difficulty);
+    PopulateMapNodeData(place);
+    Ptr<QuestData> furthest;
+    for (const Ptr<QuestData>& quest : quests) {
+        int stars = -1;
+        progress.GetQuestStarCount(difficulty, quest, stars);
+        if (stars <= 0 && progress.IsQuestUnlocked(difficulty, quest, place) && NodeOf(*quest, place) && CheckMainPath(*quest, place)) furthest = quest;
+    }
+    return furthest ? furthest : quests.Find([](const Ptr<QuestData>& quest) { return quest->IsBoss(); });
+}
+
+// ---- Stars
+
+std::string FightModeSelectController::GetTotalPVEStarProgression()
+{
+    StarProgress all;
+    for (const auto& [book, chapters] : ChapterDataManager::Instance().BookDict()) {
+        if (chapters.empty() || chapters[0]->QuestLine() != QuestLineEnum::Main || ChapterDataManager::IsFTUEChapter(*chapters[0])) continue;
+        CircuitTileCell cell;
+        cell.Chapter = chapters[0];
+        cell.Book = !cell.Chapter->BookID().empty();
+        if (MainMenuController::Instance()) MainMenuController::Instance()->GetStarProgress(cell);
+        all.CurrentStars += cell.Progress.CurrentStars;
+        all.TotalStars += cell.Progress.TotalStars;
+    }
+    return std::to_string(all.CurrentStars) + " / " + std::to_string(all.TotalStars);
+}
+
+float FightModeSelectController::GetLeagueProgress(const List<Ptr<ChapterData>>& chapters, int& total, int& complete)
+{
+    total = chapters.Count();
+    complete = int(std::count_if(chapters.begin(), chapters.end(), [](const Ptr<ChapterData>& chapter) { return PlayerInfoScript::Progress().IsLeagueCompleteAll(chapter, 0); }));
+    return total ? float(complete) / float(total) : 0;
+}

@@ -1,0 +1,92 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/List.h"
+#include "engine/core/Map.h"
+#include "engine/core/Routine.h"
+#include "engine/scene/Component.h"
+
+class Animator;
+class Any;
+class ChapterData;
+class Image;
+class MiniTimer;
+class PlayerLeagueManager;
+class SimpleGestureDetection;
+class Sprite;
+class Text;
+class Texture;
+class VersusTourneyItemData;
+
+// The banner on the home that leads straight to what is on: the next quest, tours, tournaments, feuds. Which kinds it shows at
+// which league level is a setting. It goes on by itself and by swipes.
+class QuickAccessBarController : public Component {
+    COMPONENT(QuickAccessBarController, Component)
+public:
+    ENUM_IN_CLASS(EventType, TheRoad = 0, LTT, DailyMode, DailyShowdown, LeagueTriggeredPVE, LOLimitedTimeTourPVE, FactionFeud, LOShowdown, GautletBlitz,
+                  TicketedEvent, ScoutMission, BattleBoss)
+
+    struct FeaturedEventData {
+        EventType Type = EventType::TheRoad;
+        std::string BannerUrl;
+        std::string DeepLink;              // none for the next quest
+        int StartTime = -1, EndTime = -1;  // the end: seconds left when the entry was made
+        bool hasStartTime = false;
+        Ptr<Sprite> banner;
+        std::string Description; // a text key
+    };
+
+    void UpdateFeaturedEvents();
+    List<EventType> GetFeaturedEventTypeTypes() const;
+    bool NextEvent();
+    bool PreviousEvent();
+    void ShowEvent();
+    void OnLoadNextEvent() { ShowEvent(); } // by the animation of a change
+    void StartEventLoop();
+    void StopEventLoop() { eventLoop.Stop(); }
+    void OnSwipe(float direction);
+    void OnClick();
+    void UpdateQAB();
+    void RemoveEventData(int index);
+    static bool ValidateODL(std::string_view banner);
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+
+    List<FeaturedEventData> featuredEvents;
+    int currentEventIndex = -1;
+
+private:
+    using Events = List<FeaturedEventData>;
+    static void AddTheRoad(Events& events);
+    static void AddChapters(Events& events, EventType type);
+    static void AddTournaments(Events& events, EventType type);
+    static void AddLeagueTours(Events& events);
+    static void AddFeud(Events& events);
+    static void AddFightCards(Events& events);
+    static void AddTicketedBooks(Events& events);
+    static void AddFactionBoss(Events& events, EventType type);
+
+    Routine UpdateFeaturedEventsAsync();
+    Routine Loop();
+    Routine GoToTheRoad();
+    void IntializeDots();
+    bool Step(int by);
+    void OnImageLoaded(const Ptr<Texture>& texture);
+    void ShowTexts();
+    void OnShowHomeScreen(const Any& shown);
+
+    Ref<Image> EventImage;
+    Ref<Text> Description;
+    Ref<Animator> animator;
+    Ref<MiniTimer> timer;
+    Ref<SimpleGestureDetection> simpleGestureDetection;
+    Ref<SceneObject> DotBG, DotSelectedOrigin, DotContainer, DotSelected;
+    Map<int, List<std::string>> EventConfigs; // by league level
+    int maxConfiguredLeague = 0;
+    float intervalTime = 5;
+    RoutineHandle eventLoop, m_update;
+    bool isInitialize = false, isOnHomeScreen = true;
+    Ptr<PlayerLeagueManager> playerLeagueManager;
+};

@@ -1,0 +1,67 @@
+#include "app/home/R34MainMenuManager.h"
+
+#include "app/home/BottomMenuController.h"
+#include "app/home/HomeScreenEventHub.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "campaign/ChapterData.h"
+#include "core/CountryInfo.h"
+#include "core/OptionalFields.h"
+#include "core/PerformanceTuner.h"
+#include "data/MiscParams.h"
+#include "data/SCSUserAttributes.h"
+#include "engine/system/Clock.h"
+#include "gacha/GachaWeights.h"
+#include "net/FrontEndManager.h"
+#include "net/requests/PlayerRequests.h"
+#include "sdk/NativeInfo.h"
+#include "tutorial/TutorialController.h"
+
+DESCRIBE(R34MainMenuManager)
+{
+    SCENE("FrontEndScene");
+    OPTIONAL_FIELDS(lights)
+}
+
+void R34MainMenuManager::OnFirstFrame()
+{
+    PerformanceTuner::SetMode(PerformanceTuner::PerformanceMode::Gameplay);
+    saveData = PlayerInfoScript::Instance()->SaveData;
+    CheckOffers();
+    if (lights) lights->SetActive(MiscParams::Instance().EnableLightsOnHomeScreen);
+    ParseGachaWeightData();
+    ChapterDataManager::Instance().UpdateTriggerLTT();
+    if (const Ptr<SCSUserAttributes> segment = SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->SCSUserAttributes : nullptr;
+        segment && segment->isShowReactivation && TutorialController::Instance() && !TutorialController::Instance()->IsBlockComplete("OldPlayerR42"))
+        Multiplayer::GetReactiationReward()->Execute();
+    if (!std::exchange(SCSManager::isSetLastActiveVersion, true)) SCSManager::SetSCSAttributes({{"last_active_version", NativeInfo::GetAppVersion()}});
+    CountryInfo::GetISOCountryCode(MiscParams::Instance().ValidSKU);
+}
+
+void R34MainMenuManager::CheckOffers() { HomeScreenEventHub::EmitEventInTopic(HomeScreenEventHub::CHECK_OFFER, {}); }
+void R34MainMenuManager::ParseGachaWeightData() { GachaWeights::Rebuild(); }
+
+void R34MainMenuManager::OnFrame()
+{
+    offersTotalElapsedSeconds += Clock::GameDelta();
+    if (offersTotalElapsedSeconds <= offersUpdateSeconds) return;
+    offersTotalElapsedSeconds = 0;
+    CheckOffers();
+}
+
+DESCRIBE(R34BottomMenuManager)
+{
+    SCENE("FrontEndScene");
+    BUTTONS(ShowBottomMenuButtons, HideBottomMenuButtons, OnEventClick, OnRoosterClick, OnFactionsClick, OnStoreClick, OnLootClick)
+}
+
+static bool IsOnHome() { return FrontEndManager::HasInstance() && FrontEndManager::Instance()->isOnHomeScreen; }
+
+void R34BottomMenuManager::ShowBottomMenuButtons()
+{
+    if (!IsOnHome()) BottomMenuController::Instance()->ShowBottomMenuButtons();
+}
+void R34BottomMenuManager::HideBottomMenuButtons()
+{
+    if (!IsOnHome()) BottomMenuController::Instance()->HideBottomMenuButtons();
+}

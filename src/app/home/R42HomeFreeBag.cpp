@@ -1,0 +1,80 @@
+#include "app/home/R42HomeFreeBag.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/home/HomeScreenEventHub.h"
+#include "app/home/MiniTimer.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "app/profile/inventory/InventoryOpenController.h"
+#include "campaign/PlayerLeagueData.h"
+#include "core/OptionalFields.h"
+#include "engine/animation/Animator.h"
+#include "engine/ui/Image.h"
+#include "gacha/GrabBagManager.h"
+#include "tutorial/TutorialState.h"
+
+DESCRIBE(R42HomeFreeBag)
+{
+    FIELDS(FreebagObject, ClaimableText, NormalStateSprite, ClaimableStateSprite, FreeBagImage, miniTimer)
+    OPTIONAL_FIELDS(ClaimableVFX, ClaimableAnimator)
+    BUTTONS(OnClickFreeBag)
+}
+
+void R42HomeFreeBag::OnCreated()
+{
+    HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &R42HomeFreeBag::OnShowHomeScreen));
+    playerLeagueManager = PlayerInfoScript::Resources().GetPlayerLeagueManager();
+}
+
+void R42HomeFreeBag::OnDestroyed() { HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &R42HomeFreeBag::OnShowHomeScreen)); }
+
+void R42HomeFreeBag::OnFirstFrame()
+{
+    miniTimer->onTimerFinish = Bind(this, &R42HomeFreeBag::UpdateFreebagState);
+    UpdateFreebagState();
+}
+
+void R42HomeFreeBag::StartTimer()
+{
+    if (!miniTimer->isRunning) miniTimer->StartCountDown(PlayerInfoScript::Player().GetDailyBagTokenAvailableTime());
+}
+
+// The bag itself is shown by the animation once it is opened.
+void R42HomeFreeBag::UpdateFreebagState()
+{
+    const Ptr<PlayerLeague>& league = playerLeagueManager->currentPlayerLeague;
+    freebagID = league && league->Form ? league->Form->FreeBagID : "";
+    isClaimable = !freebagID.empty() && PlayerInfoScript::Player().CheckDailyBagTokenAvailability();
+    FreebagObject->SetActive(false);
+    ClaimableText->SetActive(false);
+    if (ClaimableVFX) ClaimableVFX->SetActive(isClaimable);
+    if (ClaimableAnimator) ClaimableAnimator->SetTrigger(isClaimable ? "Jump" : "Stop");
+    FreeBagImage->SetSprite(isClaimable ? ClaimableStateSprite : NormalStateSprite);
+    const bool isWaiting = !freebagID.empty() && !isClaimable;
+    miniTimer->GetObject().SetActive(isWaiting);
+    if (isWaiting) StartTimer();
+    else miniTimer->StopCountDown();
+}
+
+void R42HomeFreeBag::OnShowHomeScreen(const Any& shown)
+{
+    if (shown.Get<bool>()) return UpdateFreebagState();
+    ClaimableText->SetActive(false);
+    if (ClaimableVFX) ClaimableVFX->SetActive(false);
+}
+
+void R42HomeFreeBag::OnClickFreeBag()
+{
+    auto log = [this](const char* step, const std::string& value) {
+        if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->SendFreeBagTrackLog(freebagID, step, value);
+    };
+    const Ptr<TutorialState>& state = PlayerInfoScript::State().ActiveTutorialState;
+    const bool isAllowed = !state || state->BlockID == "OldPlayerR42" || state->BlockID == "NewPlayerDailyMissionR42";
+    log("CheckActiveTutorialState", isAllowed ? "true" : "false");
+    if (!isAllowed) return;
+    const Ptr<GrabBagData> row = GrabBagDataManager::Instance().GetData(freebagID);
+    log("GetFreeBagData", row ? "Data valid!" : "Data is null!");
+    if (!row) return;
+    log("New GrabBag", row->DisplayName.empty() ? freebagID : row->DisplayName);
+    InventoryOpenController::GrabBag(New<GrabBag>(row, true), playerLeagueManager->currentPlayerLeague->Form->Level, true);
+}

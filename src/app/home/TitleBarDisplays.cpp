@@ -1,0 +1,232 @@
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/home/TopMenuController.h"
+#include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "campaign/Book_R46.h"
+#include "campaign/ChapterData.h"
+#include "campaign/ChapterManager.h"
+#include "campaign/MapNodeTemplateData.h"
+#include "campaign/PVECircuitSelectController.h"
+#include "campaign/PVEManager_R46.h"
+#include "campaign/QuestData.h"
+#include "campaign/TourSelectController.h"
+#include "core/ZQXLocalization.h"
+#include "data/SmallTables.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
+#include "ui/ScrollTextObject.h"
+#include "ui/UIManager.h"
+#include "ui/UITweenController.h"
+
+template <class S>
+static Ref<S> Find()
+{
+    return UIManager::Instance()->TryGetScreen<S>();
+}
+static void Show(const Ref<SceneObject>& object, bool show)
+{
+    if (object) object->SetActive(show);
+}
+
+Ptr<ChapterData> TopMenuTitleBarController::GetFocusedChapter() const
+{
+    if (const Ref<TourSelectController> tours = Find<TourSelectController>()) return ChapterDataManager::Instance().GetData(tours->FocusTour);
+    const Ref<PVECircuitSelectController> circuits = Find<PVECircuitSelectController>();
+    return circuits ? circuits->FocusChapter : nullptr;
+}
+
+// ---- Special rules
+
+void TopMenuTitleBarController::OnClickStipulationRulePopup() { BottomMenuController::OpenScreen("frontEnd_popup_stipulation_rules"); }
+void TopMenuTitleBarController::ActiveTitleBarSpecialRulesTrigger(bool active) { Show(specialRulesInfoTrigger, active); }
+void TopMenuTitleBarController::OnHideStipulation()
+{
+    Show(GemInfoRoot, false);
+    difficultDisplayCanvas->SetInteractable(false);
+}
+
+// ---- Difficulty and stars
+
+void TopMenuTitleBarController::ShowDifficulty(bool show, bool showStars, bool showStarTally, const std::string& overrideDiffLabel, bool keepGemInfo)
+{
+    if (isClickOnAmbushButton) return;
+    if (!show) {
+        if (std::exchange(IsShowingDifficulty, false)) HideDifficultyTween->Play();
+        if (!keepGemInfo)
+            for (const Ref<SceneObject>& gem : ListGemIconInfo) Show(gem, false);
+        return;
+    }
+    Show(MatchStarsObject, showStars);
+    Show(StarTallyObject, showStarTally);
+    constexpr const char* kNames[] = {"!!MODE_NORMAL", "!!MODE_HARD", "!!MODE_HELL"};
+    const int difficulty = PlayerInfoScript::Player().GameDifficulty;
+    const bool isKnown = difficulty >= 0 && difficulty < 3;
+    DifficultyLabel->SetText(!overrideDiffLabel.empty() ? overrideDiffLabel : isKnown ? ZQXLocalization::Get(kNames[difficulty]) : "");
+    if (showStarTally) ShowStarTally(difficulty);
+    if (showStars) {
+        const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
+        int stars = 0;
+        if (quest) PlayerInfoScript::Progress().GetQuestStarCount(difficulty, quest, stars);
+        for (int i = 0; i < MapStars.Count(); ++i) MapStars[size_t(i)]->SetColor(i < stars ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1});
+    }
+    ShowDifficultyTween->Play();
+    IsShowingDifficulty = true;
+    if (!isShowGemInfoRoot) return;
+    Show(GemInfoRoot, true);
+    difficultDisplayCanvas->SetInteractable(true);
+}
+
+void TopMenuTitleBarController::ShowStarTally(int difficulty)
+{
+    int total = 0, maximum = 0;
+    if (const Ptr<ChapterData> chapter = GetFocusedChapter()) {
+        for (const Ptr<QuestData>& quest : chapter->QuestsWithDifficulty(difficulty)) {
+            int stars = 0;
+            PlayerInfoScript::Progress().GetQuestStarCount(difficulty, quest, stars);
+            total += std::max(stars, 0);
+            maximum += 3;
+        }
+        if (ChapterDataManager::IsFTUEChapter(*chapter)) maximum -= 3;
+        const Ptr<ChapterProgress_R46> progress = chapter->IsTicketedEventR46() ? PVEUtils_R46::GetChapterProgressById(chapter->ID, difficulty) : nullptr;
+        if (progress) total = progress->GetCurrentStar();
+    }
+    StarTallyText->SetText(std::to_string(total) + "/" + std::to_string(maximum));
+}
+
+// ---- Fight cards
+
+void TopMenuTitleBarController::OnClickFightCardRewards()
+{
+    if (currentFightCard) FightCardManager::Instance()->DisplayRewardsScreen(currentFightCard);
+}
+
+void TopMenuTitleBarController::ResetFightCardPanel()
+{
+    FightCardDisplay->GetTransform().SetLocalPosition({0, 70, 0});
+    if (const Ref<CanvasGroup> group = FightCardDisplay->GetComponent<CanvasGroup>()) group->SetAlpha(0);
+}
+
+bool TopMenuTitleBarController::CheckCylinderFightCard()
+{
+    const Ref<PVECircuitSelectController> circuits = Find<PVECircuitSelectController>();
+    if (circuits && (circuits->currentMode == MenuType::PVECircuitSelect || circuits->currentMode == MenuType::PVECircuitSelect_Missions)) return false;
+    if (!currentFightCard) ResetFightCardPanel();
+    return bool(currentFightCard);
+}
+
+void TopMenuTitleBarController::ShowFightCardInfo(bool show)
+{
+    const bool isHeadingHome = TopMenuController::HasInstance() && TopMenuController::Instance()->isHeadingHome;
+    if (!show || isHeadingHome || !currentFightCard) {
+        if (!CheckCylinderFightCard()) {
+            ResetFightCardPanel();
+        } else if (std::exchange(IsShowingFightCard, false)) {
+            HideFightCardInfoTween->Play();
+            HideTitleTween->Play();
+        }
+        m_countdown.Stop();
+        return;
+    }
+    const FightCard& card = *currentFightCard;
+    UpdateTitleBarText(std::string(card.Chapter->Name()));
+    m_countdown.Stop();
+    m_countdown = StartRoutine(DoTimeUpdate());
+    FightCardMatchesWon->SetText(ZQXLocalization::Get("!!FC_MATCHES_WON") + ": " + std::to_string(card.GetNextUnlockedQuestIndex()));
+    FightCardBG->SetColor(card.Data->SecondaryColor);
+    FightCardBGGradient->SetColor(card.Data->PrimaryColor);
+    if (std::exchange(IsShowingFightCard, true)) return;
+    ShowFightCardInfoTween->Play();
+    ShowTitleTween->Play();
+}
+
+Routine TopMenuTitleBarController::DoTimeUpdate()
+{
+    while (currentFightCard) {
+        const int64_t left = currentFightCard->GetTimeRemaining();
+        FightCardTimer->SetText(PlayerInfoScript::BuildSeasonDaysString(left));
+        co_await Seconds(1);
+        if (left <= 0) co_return;
+    }
+}
+
+// ---- Best scores of chapters that count them
+
+static Ptr<ChapterProgress_R46> CurrentChapterProgress()
+{
+    const Ptr<Chapter_R46>& chapter = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter;
+    return chapter ? PVEUtils_R46::GetChapterProgressById(chapter->ChapterID, PlayerInfoScript::Player().GameDifficulty) : nullptr;
+}
+static Ptr<QuestProgress_R46> CurrentQuestProgress(const Ptr<ChapterProgress_R46>& chapter)
+{
+    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
+    return chapter && quest ? PVEUtils_R46::GetQuestProgressById(chapter, quest->ID) : nullptr;
+}
+static void Write(const Ref<Text>& label, const char* key, int score)
+{
+    if (!label) return;
+    label->GetObject().SetActive(true);
+    label->SetText(Format(ZQXLocalization::Get(key), score));
+}
+static void Clear(const Ref<Text>& label)
+{
+    if (!label) return;
+    label->GetObject().SetActive(false);
+    label->SetText("");
+}
+
+bool TopMenuTitleBarController::CanShowChapterScore() const
+{
+    const Ptr<Chapter_R46>& chapter = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter;
+    return chapter && chapter->ActiveScoring && !(chapter->book && chapter->book->IsWebGrandTour);
+}
+
+void TopMenuTitleBarController::ShowBestChapterScore()
+{
+    const Ptr<ChapterProgress_R46> chapter = CurrentChapterProgress();
+    if (!chapter) return;
+    Write(bestChapterScoreTxt, "!!R46_BEST_CHAPTER_SCORE", chapter->Best);
+    const Ptr<QuestProgress_R46> quest = CurrentQuestProgress(chapter);
+    if (PlayerInfoScript::State().CurrentActiveQuest) Write(bestMatchScoreTxt, "!!R46_BEST_MATCH_SCORE", quest ? quest->Best : 0);
+}
+
+void TopMenuTitleBarController::ShowBestNodeScoreInPreMatch()
+{
+    const Ptr<QuestProgress_R46> quest = CurrentQuestProgress(CurrentChapterProgress());
+    if (bestMatchScoreTxt && quest) Write(bestChapterScoreTxt, "!!R46_BEST_MATCH_SCORE", quest->Best);
+}
+
+void TopMenuTitleBarController::UpdateNodeBestScore()
+{
+    if (const Ptr<QuestProgress_R46> quest = CurrentQuestProgress(CurrentChapterProgress())) Write(bestMatchScoreTxt, "!!R46_BEST_MATCH_SCORE", quest->Best);
+}
+
+void TopMenuTitleBarController::UpdateChapterBestScore()
+{
+    if (CanShowChapterScore()) ShowBestChapterScore();
+}
+
+void TopMenuTitleBarController::HideBestChapterScore() { Clear(bestChapterScoreTxt); }
+void TopMenuTitleBarController::HideBestMatchScore() { Clear(bestMatchScoreTxt); }
+
+// ---- The banner of a chapter that is still locked
+
+void TopMenuTitleBarController::SetQuestLockedTile(bool lock, const std::string& desc)
+{
+    constexpr int kHell = 2;
+    if (ScrollText) ScrollText->ResetText(desc);
+    if (PlayerInfoScript::Player().GameDifficulty == kHell) {
+        const Ptr<ChapterData> chapter = GetFocusedChapter();
+        const Ptr<MapNodeTemplateData> map = chapter ? ChapterManager::Instance()->GetChapterMapTemplateData(std::string(chapter->ID), 0) : nullptr;
+        lock = lock || (map && map->IsHellModeLocked()) || !LiveOpsSettingsDataManager::IsEnableHellModeAll();
+    }
+    if (std::exchange(QuestLockInitialized, true) && bShowingQuestLocked == lock) return;
+    bShowingQuestLocked = lock;
+    (lock ? ShowLockedCircuitTween : HideLockedCircuitTween)->Play();
+}

@@ -1,0 +1,3 @@
+#include "app/profile/inventory/InventoryController.h"
+
+DESCRIBE(InventoryController) {}

@@ -1,0 +1,3 @@
+#include "campaign/MapCylinderStackController.h"
+
+DESCRIBE(MapCylinderStackController) {}

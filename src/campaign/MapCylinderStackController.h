@@ -1,0 +1,9 @@
+#pragma once
+#include "ui/UIScreen.h"
+
+// The campaign map on the screen stack.
+class MapCylinderStackController : public UIScreen {
+    COMPONENT(MapCylinderStackController, UIScreen)
+public:
+    void Setup() override {}
+};

@@ -1,0 +1,3 @@
+#include "campaign/PVECircuitSelectController.h"
+
+DESCRIBE(PVECircuitSelectController) {}

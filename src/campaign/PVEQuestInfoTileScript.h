@@ -1,0 +1,12 @@
+#pragma once
+#include "ui/UIScreen.h"
+
+class QuestData;
+
+// What is known about a quest of the map.
+class PVEQuestInfoTileScript : public UIScreen {
+    COMPONENT(PVEQuestInfoTileScript, UIScreen)
+public:
+    void Setup() override {}
+    Ptr<QuestData> GetLastSelectedQuest();
+};

@@ -1,0 +1,6 @@
+#include "campaign/TourSelectController.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(TourSelectController) {}
+
+void TourSelectController::UpdateShopBadging() { NOT_BUILT(); }

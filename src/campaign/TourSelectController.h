@@ -1,0 +1,12 @@
+#pragma once
+#include "ui/UIScreen.h"
+
+// The choice of a tour.
+class TourSelectController : public UIScreen {
+    COMPONENT(TourSelectController, UIScreen)
+public:
+    void Setup() override {}
+    void UpdateShopBadging();
+
+    std::string FocusTour; // id of its chapter
+};

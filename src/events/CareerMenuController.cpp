@@ -1,0 +1,6 @@
+#include "events/CareerMenuController.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(CareerMenuController) {}
+
+void CareerMenuController::OnClickBattleNow() { NOT_BUILT(); }

@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+// The rooms in which players gather against the faction boss.
+class FBLobbyUI_R53 : public Component {
+    COMPONENT(FBLobbyUI_R53, Component)
+public:
+    bool CanLeave(); // says why not
+};

@@ -1,0 +1,3 @@
+#include "factions/FactionHomeController_r47.h"
+
+DESCRIBE(FactionHomeController_r47) {}

@@ -1,0 +1,15 @@
+#pragma once
+#include "ui/UIScreen.h"
+
+class FBLobbyUI_R53;
+
+// The home of a faction, with its tabs.
+class FactionHomeController_r47 : public UIScreen {
+    COMPONENT(FactionHomeController_r47, UIScreen)
+public:
+    void Setup() override {}
+
+    static constexpr int kBossTab = 2;
+    int currentTabIndex = 0;
+    Ref<FBLobbyUI_R53> m_FBLobby;
+};

@@ -1,0 +1,3 @@
+#include "factions/InvasionMapCylinderStackController_r28.h"
+
+DESCRIBE(InvasionMapCylinderStackController_r28) {}

@@ -1,0 +1,12 @@
+#pragma once
+#include "ui/UIScreen.h"
+
+// A gacha: what it holds, and its pulls.
+class GachaDetailController_r7 : public UIScreen {
+    COMPONENT(GachaDetailController_r7, UIScreen)
+public:
+    void Setup() override {}
+    std::string EventName() const; // a text key; empty without an event
+
+    Ref<SceneObject> superstarPreview;
+};

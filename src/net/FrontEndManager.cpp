@@ -1,0 +1,30 @@
+#include "net/FrontEndManager.h"
+
+#include "app/home/R34TopMenuManager.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleSessionManager.h"
+
+DESCRIBE(FrontEndManager) { SCENE("FrontEndScene"); }
+
+bool FrontEndManager::isOnFrontEnd() { return R34TopMenuManager::HasInstance(); }
+
+void FrontEndManager::OnHomeScreenFocus()
+{
+    isOnHomeScreen = true;
+    if (R34TopMenuManager::HasInstance()) R34TopMenuManager::Instance()->OnHomeScreenFocus();
+}
+
+void FrontEndManager::OnHomeScreenLostFocus()
+{
+    isOnHomeScreen = false;
+    if (R34TopMenuManager::HasInstance()) R34TopMenuManager::Instance()->OnHomeScreenLostFocus();
+}
+
+Routine FrontEndManager::Init()
+{
+    while (SpindleSessionManager::Instance() && !SpindleSessionManager::Instance()->IsPlayerDataInitDone) co_await Seconds(0.3);
+    if (!SpindleSessionManager::Instance()) co_return;
+    co_await NextFrame();
+    saveData = PlayerInfoScript::Instance()->SaveData;
+    if (R34TopMenuManager::HasInstance()) R34TopMenuManager::Instance()->PopulateAllData(saveData);
+}

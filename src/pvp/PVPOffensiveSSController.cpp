@@ -1,0 +1,3 @@
+#include "pvp/PVPOffensiveSSController.h"
+
+DESCRIBE(PVPOffensiveSSController) {}

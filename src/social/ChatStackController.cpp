@@ -1,0 +1,3 @@
+#include "social/ChatStackController.h"
+
+DESCRIBE(ChatStackController) {}

@@ -1,0 +1,7 @@
+#pragma once
+#include "engine/core/NotBuilt.h"
+
+// Warns a player whose subscription is about to end.
+struct SubscriptionWarningPopupController {
+    static void CheckWarningPopup() { NOT_BUILT(); }
+};

@@ -1,0 +1,3 @@
+#include "superstars/RosterSuperstarHubController.h"
+
+DESCRIBE(RosterSuperstarHubController) {}

@@ -1,0 +1,3 @@
+#include "superstars/SSPreviewActorGroupScript.h"
+
+DESCRIBE(SSPreviewActorGroupScript) {}

@@ -1,0 +1,58 @@
+#include "tests/app/HomeFixture.h"
+
+#include "core/InputLock.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Find.h"
+#include "engine/system/App.h"
+#include "engine/ui/Text.h"
+#include "ui/SimplePopupController.h"
+#include "ui/UIManager.h"
+
+HomeFixture::HomeFixture() : Game("front end")
+{
+    EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_main_menu_root"; })) << "The home does not come.";
+    Settle();
+}
+
+void HomeFixture::Settle()
+{
+    Frames(2);
+    UIManager& stack = *UIManager::Instance();
+    EXPECT_TRUE(Until([&] { return stack.IsIdle() && !stack.isOutroTweenActive() && !InputLock::IsLocked(); })) << TopScreen();
+    Seconds(0.5);
+}
+
+std::string HomeFixture::TopScreen()
+{
+    const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
+    return top ? top->m_PrefabShortName : "";
+}
+
+bool HomeFixture::IsShown(std::string_view path) { return bool(FindObject(path)); }
+
+std::string HomeFixture::TextAt(std::string_view path)
+{
+    const Ref<SceneObject> object = FindObject(path);
+    return object ? object->GetComponent<Text>()->GetText() : "";
+}
+
+void HomeFixture::Picture(const std::string& name)
+{
+    const char* folder = std::getenv("SCREENSHOTS");
+    if (!folder) return;
+    for (const auto& [width, height] : {std::pair(360, 640), {1080, 1920}, {540, 960}}) {
+        App::SetSize(width, height);
+        Frames(2);
+        Screen::Save(std::string(folder) + "/" + name + std::to_string(width) + ".png");
+    }
+}
+
+std::string HomeFixture::WhereLeads(std::string_view path)
+{
+    Press(path);
+    Settle();
+    if (!SimplePopupController::Instance()->IsActive()) return TopScreen();
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+    return "popup";
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "tests/support/Game.h"
+
+// The home, as the player finds it after the start.
+class HomeFixture : public testing::Test, public Game {
+public:
+    HomeFixture();
+
+    // Until screens and bars have come to rest.
+    void Settle();
+    std::string TopScreen();
+    bool IsShown(std::string_view path); // an object of the home or of its bars
+    std::string TextAt(std::string_view path);
+    // Keeps pictures at three sizes when the environment names a folder in SCREENSHOTS.
+    void Picture(const std::string& name);
+    // Presses it, and answers what came: the top screen, or "popup", which is closed again.
+    std::string WhereLeads(std::string_view path);
+};
