@@ -207,20 +207,26 @@ struct Transport::Core {
         }
     }
 
-    asio::awaitable<Reply> Ask(Request request)
+    // Ends with the connection when the game has hung up meanwhile, as it does with a poll that it no longer needs.
+    asio::awaitable<Reply> Ask(Request request, tcp::socket& socket)
     {
         struct Pending {
             asio::steady_timer answered;
             std::optional<Reply> reply;
         };
-        auto pending = std::make_shared<Pending>(Pending{asio::steady_timer(io, asio::steady_timer::time_point::max())});
+        auto pending = std::make_shared<Pending>(Pending{asio::steady_timer(io)});
         handler.OnRequest(std::move(request), [pending](Reply reply) {
             if (pending->reply) return;
             pending->reply = std::move(reply);
             pending->answered.cancel();
         });
         error_code ignored;
-        while (!pending->reply) co_await pending->answered.async_wait(asio::redirect_error(asio::use_awaitable, ignored));
+        while (!pending->reply) {
+            pending->answered.expires_after(std::chrono::milliseconds(100));
+            co_await pending->answered.async_wait(asio::redirect_error(asio::use_awaitable, ignored));
+            char next;
+            if (!pending->reply && recv(socket.native_handle(), &next, 1, MSG_PEEK | MSG_DONTWAIT) == 0) throw std::runtime_error("the game has hung up");
+        }
         co_return std::move(*pending->reply);
     }
 
@@ -238,7 +244,7 @@ struct Transport::Core {
             auto opening = upgrade ? std::optional(message) : std::nullopt;
             Request request = Read(std::move(message));
             bool head = request.method == "HEAD";
-            Reply reply = co_await Ask(request);
+            Reply reply = co_await Ask(request, socket);
 
             if (reply.ending == Reply::Ending::Closed) co_return;
             if (reply.ending == Reply::Ending::Raw) {
