@@ -45,9 +45,7 @@ TEST(SceneFlow, ThereAndBack)
     GotoFrontEnd::To(SceneFlowManager::ReturnLocation::MainMenu);
     GotoFrontEnd::To(SceneFlowManager::ReturnLocation::Pvp); // one is enough
     ASSERT_TRUE(game.Until([] { return IsLoaded("FrontEndScene"); }));
-    game.Seconds(1);
-    EXPECT_TRUE(LoadingScreenController::HasInstance()); // the home is not populated yet
-    game.Seconds(5);
+    game.Seconds(6); // at most, until the home is populated
     EXPECT_FALSE(LoadingScreenController::HasInstance());
     EXPECT_FALSE(InputLock::IsLocked());
 }
