@@ -13,6 +13,13 @@ class PVEManager_R46 {
 public:
     void GetPVEData() { NOT_BUILT(); }
 
+    bool PlayerCanAccessTicketedEvent() const
+    {
+        NOT_BUILT();
+        return false;
+    }
+
+    bool IsRequestGetData = false; // the server was asked for the books
     std::string currentBook;
     Ptr<Chapter_R46> currentChapter;
     Ptr<Quest_R46> currentQuest;

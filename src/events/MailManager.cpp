@@ -6,6 +6,11 @@ DESCRIBE(MailManager)
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
 }
 
+Ptr<TFServerOp> MailManager::FetchMailboxR37(const List<std::string>&, MessageCallback)
+{
+    NOT_BUILT();
+    return nullptr;
+}
 int MailManager::GetUnreadMailCount()
 {
     NOT_BUILT();

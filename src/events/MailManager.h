@@ -1,10 +1,13 @@
 #pragma once
 #include "core/Singleton.h"
+#include "net/TFServerOp.h"
 
 // The player's mail.
 class MailManager : public Singleton<MailManager> {
     COMPONENT(MailManager, Singleton<MailManager>)
 public:
+    // Of those of the mailboxes that have news; none when none has.
+    Ptr<TFServerOp> FetchMailboxR37(const List<std::string>& mailboxes, MessageCallback done);
     int GetUnreadMailCount();
     int GetUnreadRewardCount();
 };

@@ -5,6 +5,11 @@ DESCRIBE(RBEManager) {}
 
 void RBEManager::CreateCssManagerInstance() { NOT_BUILT(); }
 void RBEManager::CheckRBEBroadcastingPopup() { NOT_BUILT(); }
+List<std::string> RBEManager::CheckIfAnyRBEJoinable()
+{
+    NOT_BUILT();
+    return {};
+}
 bool RBEManager::IsRBEUnlocked()
 {
     NOT_BUILT();

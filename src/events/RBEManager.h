@@ -12,6 +12,7 @@ class RBEManager : public ZQXSingleton<RBEManager> {
 public:
     void CreateCssManagerInstance();
     void CheckRBEBroadcastingPopup();
+    List<std::string> CheckIfAnyRBEJoinable(); // ids
     bool IsRBEUnlocked();
     Ptr<RBEUser> GetRBEUser(std::string_view eventId); // none without progress
     void UpdateLeagueTriggerRBE(const Value& events);

@@ -46,6 +46,18 @@ public:
 // The player's belts and runes.
 class BeltRuneManager_R39 {
 public:
+    bool LoadDataFromLocalCache() // false when there is none
+    {
+        NOT_BUILT();
+        return false;
+    }
+    bool LocalCacheNeedUpdated() const
+    {
+        NOT_BUILT();
+        return true;
+    }
+    int64_t LocalLastUpdatedTime = 0;
+
     void AddBeltItem(const Ptr<BeltItem_R39>& belt, bool isNew, bool fromServer) { NOT_BUILT(); }
     void AddRuneItem(const Ptr<RuneItem_R39>& rune, bool isNew, bool fromServer, bool updatesUI) { NOT_BUILT(); }
     void AddDebugRuneItem(const Ptr<RuneItem_R39>& rune) { NOT_BUILT(); }

@@ -51,12 +51,16 @@ std::string SpindleNetworkManager::SignDictionary(const Value& payload)
 {
     payload.Set("unique_nonce", Random::Guid());
     payload.Set("ts", TFUtils::EpochTime());
-    List<std::string> keys;
-    for (const auto& [key, value] : payload.Map()) keys.Add(key);
-    std::ranges::sort(keys, [](const std::string& a, const std::string& b) { return CompareLinguistic(a, b) < 0; });
+    std::vector<std::pair<std::string_view, const Value*>> fields;
+    const ValueMap& map = payload.Map();
+    for (size_t i = 0; i < map.size(); i++) fields.emplace_back(map.KeyAt(i), &map.ValueAt(i));
+    std::ranges::sort(fields, [](const auto& a, const auto& b) { return CompareLinguistic(a.first, b.first) < 0; });
 
     std::string text;
-    for (const std::string& key : keys) text += key + ToForm(payload[key]);
+    for (const auto& [key, value] : fields) {
+        text += key;
+        text += ToForm(*value);
+    }
     text += currentNonce;
     std::string ascii;
     for (size_t i = 0; i < text.size(); i++) {

@@ -21,7 +21,8 @@ public:
 
     // Those of this session.
     static inline List<Ptr<LKTournamentPlayerData>> Known;
-    static Ptr<LKTournamentPlayerData> Last() { return Known.empty() ? nullptr : Known.back(); }
+    // That of the tournament on screen, or else of the first one that runs; may be none.
+    static Ptr<LKTournamentPlayerData> Last();
 
     std::string tourneyID;
     int elo = 0, earnedVersusCoins = 0;

@@ -4,6 +4,7 @@
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/SQSettings.h"
+#include "store/OffersDataManager.h"
 
 DESCRIBE(LKIAPManager) {}
 
@@ -57,6 +58,7 @@ static void ProcessPurchaseCredited(ICMPMessageType type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type)) return;
     const Value& credit = data.Current();
+    if (const std::string offer = credit["offer_id"].Text(); !offer.empty()) OffersDataManager::Instance().DecrementStock(offer);
     ICMultiplayerEvent::onPurchaseCredited(credit["package_id"].Text(), credit["offer_id"].Text(), credit["transaction_id"].Text());
 }
 

@@ -40,6 +40,10 @@ public:
         NOT_BUILT();
         return m_rows;
     }
+    void DecrementStock(std::string_view offerId) // one was bought
+    {
+        if (const Ptr<OffersData> offer = GetData(offerId); offer && offer->Stock > 0) offer->Stock--;
+    }
     bool HasUnseenOffers() const
     {
         NOT_BUILT();

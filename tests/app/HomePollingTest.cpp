@@ -1,0 +1,31 @@
+#include "net/FrontEndManager.h"
+#include "net/ICMultiplayer.h"
+#include "tests/app/HomeFixture.h"
+
+struct HomePollingTest : HomeFixture {};
+
+TEST_F(HomePollingTest, GoesOnAfterALostRequest)
+{
+    const std::string settings = "lk_userdata/get_client_setting/";
+    Seconds(8);
+    for (const char* once : {"lk_userdata/get_client_setting/", "lk_league/get_player_league_data/", "lk_mp/get_moment_posters/",
+             "ic_mail/get_mail_unreads/", "lk_sbg/get_active_events/", "lk_belt_rune/get_belt_rune_by_user_id/", "offers/get_offer_sbl/"})
+        EXPECT_EQ(server.CountRequests(once), 1) << once;
+
+    server.Fail(settings, Fault::Closed);
+    Seconds(102);
+    EXPECT_EQ(server.CountRequests(settings), 3); // and its silent repetition
+    Seconds(102);
+    EXPECT_EQ(server.CountRequests(settings), 4);
+
+    // Not while the player is elsewhere, nor while he waits for something.
+    FrontEndManager::Instance()->OnHomeScreenLostFocus();
+    Seconds(102);
+    ICMultiplayer::Instance()->BlockTillMessage(ICMPMessageType::RBE_TOAST, nullptr, nullptr, false);
+    FrontEndManager::Instance()->OnHomeScreenFocus();
+    Seconds(2);
+    EXPECT_EQ(server.CountRequests(settings), 4);
+    ICMultiplayer::Instance()->EndBlock(true, 0, true);
+    Seconds(6);
+    EXPECT_EQ(server.CountRequests(settings), 5);
+}
