@@ -86,8 +86,8 @@ public:
     // None when there is no such row. Rows stay readable for as long as somebody holds them.
     virtual Ptr<T> GetData(std::string_view id, bool allowNull = true)
     {
-        Ptr<T>* row = m_byId.Find(id);
-        return row ? *row : nullptr;
+        T** row = m_byId.Find(id);
+        return row ? Ptr<T>(m_store, *row) : nullptr;
     }
     Ptr<T> GetData(int index) const { return index >= 0 && index < int(m_rows.size()) ? m_rows[size_t(index)] : nullptr; }
     template <class P>
@@ -109,6 +109,7 @@ protected:
         m_rows.clear();
         m_byId.clear();
     }
+    void Expect(size_t rows) { m_rows.reserve(rows); }
     // A new row in the table's store, not yet in the table.
     T& MakeRow()
     {
@@ -119,11 +120,12 @@ protected:
     void AddRow(T& row, IdRule rule = {})
     {
         std::string_view id = row.ID;
-        bool known = m_byId.Contains(id);
-        if (known && rule.dropRepeats) return;
-        Ptr<T> shared(m_store, &row);
-        if ((!known || rule.laterWins) && (rule.emptyIsId || !id.empty())) m_byId.Set(id, shared);
-        m_rows.push_back(std::move(shared));
+        if (rule.emptyIsId || !id.empty()) {
+            T*& found = m_byId.Make(id);
+            if (found && rule.dropRepeats) return;
+            if (!found || rule.laterWins) found = &row;
+        }
+        m_rows.push_back(Ptr<T>(m_store, &row));
     }
     void ReadRecord(const Record& record) override
     {
@@ -147,7 +149,7 @@ private:
     };
     Ptr<Store> m_store;
     List<Ptr<T>> m_rows;
-    Map<std::string_view, Ptr<T>> m_byId; // the keys stand in the rows
+    Map<std::string_view, T*> m_byId; // into the store, where the keys stand, too
 };
 
 // A row that wraps its record in a binary file; the manager's store keeps the bytes.

@@ -40,6 +40,7 @@ void FillRow(Row& row, const Raw& raw, const flatbuffers::String* id)
     { \
         KeepBytes(bytes); \
         if (const auto* items = FlatRoot<Root>(*bytes, #Manager).Items()) { \
+            Expect(items->size()); \
             for (const auto* item : *items) { \
                 Row& row = MakeRow(); \
                 FillRow(row, *item, item->Key()); \

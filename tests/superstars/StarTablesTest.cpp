@@ -1,7 +1,10 @@
+#include "app/startup/SpindleLoadingUtils.h"
 #include "battle/rules/GemData.h"
 #include "battle/rules/GemNames.h"
 #include "battle/rules/TriggerScriptData.h"
 #include "campaign/QuestData.h"
+#include "engine/core/readers/Zip.h"
+#include "engine/system/Files.h"
 #include "items/CurrencyData.h"
 #include "superstars/BadgeItem.h"
 #include "superstars/PosterData.h"
@@ -178,4 +181,28 @@ TEST(Tables, CurrenciesComeInAnyOrderOfColumns)
     EXPECT_EQ(later->IconTexture, "UI/Currency/Later");
     EXPECT_EQ(token->CurrencyCategory, CurrencyCategoryEnum::GachaToken);
     EXPECT_EQ(token->LinkedRBEIDs.Count(), 3);
+}
+
+TEST(Tables, ADamagedBinaryFileIsRefused)
+{
+    TestRun run;
+    const std::string sound = MakeFlatTable(R"([{"PosterID": "p", "TPReward": 5}])", "Poster");
+    std::string forged = sound;
+    forged[0] = '\x7f'; // the root lies outside the file
+    DataTable& table = TableEntry::Find("PosterDataManager");
+    struct Case {
+        const char* name;
+        std::string bytes;
+        bool loads;
+    };
+    for (const Case& c :
+        {Case{"sound", sound, true}, {"cut", sound.substr(0, sound.size() / 2), false}, {"forged", forged, false}, {"text", "[]", false}}) {
+        Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), MakeZip({{"blueprints/db_Poster.bin", c.bytes}}));
+        SpindleLoadingUtils::CloseZips();
+        if (c.loads) EXPECT_NO_THROW(table.Load()) << c.name;
+        else EXPECT_THROW(table.Load(), TableError) << c.name;
+        table.Unload();
+    }
+    Files::Delete(SpindleLoadingUtils::GetBlueprintsZipPath());
+    SpindleLoadingUtils::CloseZips();
 }

@@ -25,12 +25,12 @@ void LoadSampleTables()
     }
 }
 
-static std::string ToFlatBuffer(const std::string& json, const std::string& schema)
+std::string MakeFlatTable(const std::string& rows, const std::string& schema)
 {
     std::string definition;
     flatbuffers::Parser parser;
     if (!flatbuffers::LoadFile(("src/data/tables/" + schema + ".fbs").c_str(), false, &definition) || !parser.Parse(definition.c_str()) ||
-        !parser.Parse(("{\"Items\": " + json + "}").c_str()))
+        !parser.Parse(("{\"Items\": " + rows + "}").c_str()))
         throw std::invalid_argument(schema + ": " + parser.error_);
     return {reinterpret_cast<const char*>(parser.builder_.GetBufferPointer()), parser.builder_.GetSize()};
 }
@@ -39,7 +39,7 @@ TableRows::TableRows(std::string_view manager, const std::string& rows, const st
 {
     std::string file = "blueprints/" + m_table.GetFile();
     if (m_table.GetFormat() == TableFormat::Csv) file.replace(file.size() - 4, 4, "csv");
-    Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), MakeZip({{file, schema.empty() ? rows : ToFlatBuffer(rows, schema)}}));
+    Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), MakeZip({{file, schema.empty() ? rows : MakeFlatTable(rows, schema)}}));
     SpindleLoadingUtils::CloseZips();
     m_table.Load();
 }

@@ -11,12 +11,15 @@ class DataTable;
 void ShipSampleTables(); // only their zip, as if just downloaded
 void LoadSampleTables(); // those that a test before has loaded are kept
 
+// A binary table's file from rows as JSON. The schema is a name in src/data/tables: "Poster".
+std::string MakeFlatTable(const std::string& rows, const std::string& schema);
+
 // A table with rows of the test, as JSON or CSV; they are gone with it:
 //
 //     TableRows rows("TokenDataManager", R"([{"TokenID": "t"}])");
 class TableRows {
 public:
-    // The schema is that of a binary table: "Poster". Its place is src/data/tables.
+    // Binary tables name their schema.
     TableRows(std::string_view manager, const std::string& rows, const std::string& schema = {});
     TableRows(const TableRows&) = delete;
     ~TableRows();

@@ -1,0 +1,132 @@
+#include "app/startup/SpindleLoadingUtils.h"
+#include "data/DataManager.h"
+#include "data/FlatTable.h"
+#include "data/tables/Ability_generated.h"
+#include "data/tables/AbilityTriggerScript_generated.h"
+#include "data/tables/Poster_generated.h"
+#include "data/tables/Skins_generated.h"
+#include "data/tables/SkinVisual_generated.h"
+#include "data/tables/SSGroup_generated.h"
+#include "data/tables/Trainer_generated.h"
+#include "data/tables/Wrestler_generated.h"
+#include "data/tables/WrestlerMapLTS_generated.h"
+#include "engine/core/Json.h"
+#include "engine/core/readers/Zip.h"
+#include "engine/system/Files.h"
+#include "localserver/Content.h"
+#include "superstars/WrestlerData.h"
+#include "support/SampleTables.h"
+
+#include <benchmark/benchmark.h>
+
+// The tables of the start-up batch from a zip of the size that a game of some years ships.
+
+namespace {
+
+template <class Root>
+void Verify(const std::string& bytes, const std::string& table)
+{
+    benchmark::DoNotOptimize(FlatRoot<Root>(bytes, table.c_str()).Items());
+}
+struct LargeTable {
+    const char* name;
+    void (*verify)(const std::string& bytes, const std::string& table);
+};
+constexpr LargeTable kLarge[] = {
+    {"Wrestler", Verify<WrestlerFlatBuffer>},
+    {"WrestlerMapLTS", Verify<WrestlerMapLTSFlatBuffer>},
+    {"Ability", Verify<AbilityFlatBuffer>},
+    {"AbilityTriggerScript", Verify<AbilityTriggerScriptFlatBuffer>},
+    {"Poster", Verify<PosterFlatBuffer>},
+    {"SkinVisual", Verify<SkinVisualFlatBuffer>},
+    {"Skins", Verify<SkinsFlatBuffer>},
+    {"SSGroup", Verify<SSGroupFlatBuffer>},
+    {"Trainer", Verify<TrainerFlatBuffer>},
+};
+constexpr size_t kBytes = 30 << 20;
+
+// The sample's rows again and again under new ids.
+std::string Enlarge(const Value& rows, int times)
+{
+    ValueList all;
+    for (int i = 0; i < times; ++i) {
+        for (const Value& row : rows.List()) {
+            ValueMap copy = row.Map();
+            for (std::string_view key : {"ID", "PosterID", "SkinID", "A0"})
+                if (const Value* id = copy.Find(key); id && id->IsText()) copy.Set(key, id->Text() + "_" + std::to_string(i));
+            all.push_back(std::move(copy));
+        }
+    }
+    return Json::Write(all);
+}
+
+size_t ShipLargeTables()
+{
+    static const size_t size = [] {
+        ShipSampleTables();
+        const Content content;
+        Map<std::string, std::string> files;
+        for (const TableEntry& entry : TableEntry::All()) {
+            std::string file = entry.instance().GetFile();
+            if (entry.instance().GetFormat() == TableFormat::Csv) file.replace(file.size() - 4, 4, "csv");
+            if (entry.place) files.Set(file, SpindleLoadingUtils::GetByteArrayFromZip(file, false));
+        }
+        size_t sample = 0, all = 0;
+        for (const LargeTable& table : kLarge) sample += files["db_" + std::string(table.name) + ".bin"].size();
+        for (const LargeTable& table : kLarge)
+            files.Set("db_" + std::string(table.name) + ".bin",
+                MakeFlatTable(Enlarge(content.Table(table.name), int(kBytes / sample)), table.name));
+        List<std::pair<std::string, std::string>> entries;
+        for (const auto& [file, bytes] : files) {
+            all += bytes.size();
+            entries.Add({"blueprints/" + file, bytes});
+        }
+        Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), MakeZip(entries));
+        return all;
+    }();
+    SpindleLoadingUtils::CloseZips();
+    return size;
+}
+
+} // namespace
+
+// What loading can't do without: the measure for the next one, which may take half as long again.
+static void InflatesAndVerifiesAllTables(benchmark::State& state)
+{
+    state.counters["MB"] = double(ShipLargeTables() >> 20);
+    for (auto _ : state) {
+        SpindleLoadingUtils::CloseZips();
+        for (const TableEntry& entry : TableEntry::All()) {
+            const DataTable& table = entry.instance();
+            if (!entry.place || table.GetFormat() == TableFormat::Csv) continue;
+            const std::string bytes = SpindleLoadingUtils::GetByteArrayFromZip(table.GetFile(), false);
+            for (const LargeTable& large : kLarge)
+                if (table.GetFile() == "db_" + std::string(large.name) + ".bin") large.verify(bytes, table.GetName());
+        }
+    }
+}
+BENCHMARK(InflatesAndVerifiesAllTables)->Unit(benchmark::kMillisecond);
+
+static void LoadsAllTables(benchmark::State& state)
+{
+    ShipLargeTables();
+    for (auto _ : state) {
+        for (const TableEntry& entry : TableEntry::All())
+            if (entry.place) entry.instance().Load();
+        state.PauseTiming();
+        for (const TableEntry& entry : TableEntry::All()) entry.instance().Unload();
+        SpindleLoadingUtils::CloseZips();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(LoadsAllTables)->Unit(benchmark::kMillisecond);
+
+// Neither allocates.
+static void FindsARowAndReadsAColumn(benchmark::State& state)
+{
+    LoadSampleTables();
+    WrestlerDataManager& table = WrestlerDataManager::Instance();
+    const std::string id(table.GetDatabase()[500]->ID);
+    for (auto _ : state) benchmark::DoNotOptimize(table.GetData(id)->MaxLevel());
+}
+BENCHMARK(FindsARowAndReadsAColumn);
