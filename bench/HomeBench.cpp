@@ -21,7 +21,9 @@ static void StandingHome(benchmark::State& state)
     SQSettings::Forget();
     App::Prepare();
     SceneManager::Load("SpindleStartUpScene");
-    const auto stands = [] { return SceneManager::GetActive().GetName() == "FrontEndScene" && UIManager::Instance()->TopScreen() && !InputLock::IsLocked(); };
+    const auto stands = [] {
+        return SceneManager::GetActive().GetName() == "FrontEndScene" && UIManager::Instance()->TopScreen() && !InputLock::IsLocked();
+    };
     for (const double end = Clock::Real() + 60; !stands();) {
         if (Clock::Real() > end) return state.SkipWithError("The home does not come.");
         RunFrame();

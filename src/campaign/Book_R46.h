@@ -1,19 +1,10 @@
 #pragma once
+#include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
 #include "engine/core/Map.h"
 #include "engine/core/NotBuilt.h"
 
-class Quest_R46;
-
-// A chapter and a book that the server describes itself.
-class Chapter_R46 {
-public:
-    std::string ChapterID;
-    bool ActiveScoring = false;
-    Ptr<class Book_R46> book;
-    List<Ptr<Quest_R46>> Quests;
-};
-
+// A book that the server describes itself.
 class Book_R46 {
 public:
     Map<std::string, Ptr<Chapter_R46>> GetChapterByType(int difficulty) const

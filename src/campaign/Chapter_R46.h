@@ -2,6 +2,7 @@
 #include "engine/core/List.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Ptr.h"
+
 #include <string>
 
 // Chapters and quests of the books that the server describes itself.
@@ -12,7 +13,10 @@ public:
 
 class Chapter_R46 {
 public:
-    bool IsHealthReward = false;
+    std::string ChapterID;
+    bool ActiveScoring = false, IsHealthReward = false;
+    Ptr<class Book_R46> book;
+    List<Ptr<Quest_R46>> Quests;
 
     static Ptr<Chapter_R46> Find(std::string_view id, int difficulty)
     {

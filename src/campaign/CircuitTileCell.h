@@ -25,7 +25,7 @@ public:
     StarProgress Progress;
     Ptr<ChapterData> Chapter;
     int TotalNewQuestStackCount = 0;
-    std::string ChapterNameForUnlock; // the league that opens it
+    std::string ChapterNameForUnlock;                   // the league that opens it
     Map<std::string, CircuitProgressInfo> ProgressInfo; // by difficulty
-    std::string UniqueBookID; // of the server's book, if there is one
+    std::string UniqueBookID;                           // of the server's book, if there is one
 };

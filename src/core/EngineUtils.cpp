@@ -30,5 +30,6 @@ std::string EngineUtils::FormatTruncateLargeNum(double number)
     if (groupEnd == text.npos) return text;
     std::string second = text.substr(groupEnd + 1, 3);
     second.erase(second.find_last_not_of('0') + 1);
-    return text.substr(0, groupEnd) + (second.empty() ? "" : "." + second) + ZQXLocalization::Get(kSuffixes[std::min<size_t>(text.size() / 4, 3)]);
+    return text.substr(0, groupEnd) + (second.empty() ? "" : "." + second) +
+           ZQXLocalization::Get(kSuffixes[std::min<size_t>(text.size() / 4, 3)]);
 }

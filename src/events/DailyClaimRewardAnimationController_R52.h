@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/core/List.h"
+#include "engine/scene/Component.h"
 
 class RewardEntry;
 

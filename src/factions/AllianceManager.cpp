@@ -2,15 +2,9 @@
 #include "engine/core/NotBuilt.h"
 #include "factions/AllianceData.h"
 
-DESCRIBE(AllianceManager)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(AllianceManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
-bool AllianceManager::HasJoinedFaction() const
-{
-    return PlayerAlliance && PlayerAlliance->hasRealAllianceName();
-}
+bool AllianceManager::HasJoinedFaction() const { return PlayerAlliance && PlayerAlliance->hasRealAllianceName(); }
 void AllianceManager::CleanupAllianceUserData() { NOT_BUILT(); }
 void AllianceManager::UpdateHealRequestData(Callback<> done)
 {

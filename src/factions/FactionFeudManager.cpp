@@ -1,10 +1,7 @@
 #include "factions/FactionFeudManager.h"
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(FactionFeudManager)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(FactionFeudManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 void FactionFeudManager::UnifiedUpdate(int flags, int64_t time) { NOT_BUILT(); }
 void FactionFeudManager::LoadBrawlMatchMakeAnim(const std::string& id, bool shown) { shownAnimForBrawl.Set(id, shown); }

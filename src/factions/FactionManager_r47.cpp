@@ -1,10 +1,7 @@
 #include "factions/FactionManager_r47.h"
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(FactionManager_r47)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(FactionManager_r47) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 void FactionManager_r47::ResetFactionUIVars() { NOT_BUILT(); }
 bool FactionManager_r47::CanOpenFactionUI()

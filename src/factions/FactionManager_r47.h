@@ -8,7 +8,7 @@ public:
     void ResetFactionUIVars();
     bool CanOpenFactionUI();
     bool HasErrors() const; // in what the server said of quests, faction or invasion
-    void ShowQueueToast(); // of group quests
+    void ShowQueueToast();  // of group quests
 
     bool SHOULD_SHOW_FACTION_UNLOCKED = false;
     bool SENDING_APPLY_TO_JOIN_ALLIANCE = false;

@@ -1,10 +1,7 @@
 #include "gacha/SBGManager.h"
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(SBGManager)
-{
-    SCENE("FrontEndScene");
-}
+DESCRIBE(SBGManager) { SCENE("FrontEndScene"); }
 
 std::string SBGManager::SelectedEventName() const
 {

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Ptr.h"
+#include "engine/scene/Component.h"
 
 class FightCard;
 

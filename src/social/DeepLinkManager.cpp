@@ -1,11 +1,8 @@
 #include "social/DeepLinkManager.h"
-#include "engine/core/NotBuilt.h"
 #include "campaign/ChapterData.h"
+#include "engine/core/NotBuilt.h"
 
-DESCRIBE(DeepLinkManager)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(DeepLinkManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 void DeepLinkManager::HandleOnDeepLinkRequested(const std::string& uri, bool shade) { NOT_BUILT(); }
 void DeepLinkManager::StartDeepLinkJump(bool shade) { NOT_BUILT(); }

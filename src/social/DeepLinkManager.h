@@ -13,7 +13,8 @@ public:
     void ClearTransition();
     // They say where the next jump goes.
     void JumpToPvPTournament(const std::string& tournamentId = {});
-    void JumpToPvEChapter(const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation); // -1: the present one
+    void JumpToPvEChapter(
+        const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation); // -1: the present one
     void JumpToLastPvEChapter(); // of the quest that was played last
     void SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type);
     bool IsDeepLinkOpeningPVE();

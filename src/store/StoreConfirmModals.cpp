@@ -2,10 +2,7 @@
 #include "engine/core/NotBuilt.h"
 #include "store/OffersDataManager.h"
 
-DESCRIBE(StoreConfirmModals)
-{
-    SCENE("FrontEndScene");
-}
+DESCRIBE(StoreConfirmModals) { SCENE("FrontEndScene"); }
 
 int StoreConfirmModals::GetStoreConfirmModalLayer()
 {

@@ -1,10 +1,7 @@
 #include "store/StoreMain.h"
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(StoreMain)
-{
-    SCENE("FrontEndScene");
-}
+DESCRIBE(StoreMain) { SCENE("FrontEndScene"); }
 
 bool StoreMain::IsShown()
 {

@@ -15,7 +15,7 @@ public:
     static inline SortType mSortType = SortType::Stardom;
 
     TabMode GetTabMode() const;
-    void ShowEverybody();        // no choice of groups and stables
+    void ShowEverybody(); // no choice of groups and stables
     void UpdateTitleTabBadge();
     std::string GetTaskTitle() const; // a text key while the player chooses somebody for a task
     bool isInFactionBossLineUpSetUp = false;

@@ -3,8 +3,9 @@
 #include "engine/scene/Component.h"
 
 // Spots of the screens that a quest of the newbie line may light.
-ENUM(NewbieTorvoQuestBadge, None = 0, BattleButton, RosterButton, TheRoadCard, LTTourCard, BookCard, ChapterCard, CityNode, RosterSSThumbnail, DailyMissionIcon,
-     FreeBagIcon, SSPortrait, SSManageButton, LevelUpButton, SSClassIcon, SSMoveTab, SSMoveItem, EnhanceButton, MapGoButton, StartBattleButton)
+ENUM(NewbieTorvoQuestBadge, None = 0, BattleButton, RosterButton, TheRoadCard, LTTourCard, BookCard, ChapterCard, CityNode,
+    RosterSSThumbnail, DailyMissionIcon, FreeBagIcon, SSPortrait, SSManageButton, LevelUpButton, SSClassIcon, SSMoveTab, SSMoveItem,
+    EnhanceButton, MapGoButton, StartBattleButton)
 
 // Lights its spot while the present quest asks for it.
 class NewbieTorvoQuestBadgeManager_R33 : public Component {

@@ -97,7 +97,7 @@ TEST_F(HomeTest, MarksReachTheirDotsAndOutliveTheRun)
     badges.DispatchGachaBadgeChanged(0);
     EXPECT_FALSE(IsShown(kTabs + "Loot/Badge"));
 
-    EXPECT_FALSE(badges.GetBadgeStateForGacha("Box_1"));          // nothing is noted
+    EXPECT_FALSE(badges.GetBadgeStateForGacha("Box_1"));           // nothing is noted
     EXPECT_TRUE(badges.GetBadgeState(BadgeGroup::Gacha, "Box_1")); // new, and noted
     EXPECT_TRUE(badges.GetBadgeStateForGacha("Box_1"));
     badges.SetBadgeState(BadgeGroup::Gacha, "Box_2", true, true);

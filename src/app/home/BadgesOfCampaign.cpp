@@ -23,7 +23,10 @@ static Ptr<ChapterData> ChapterOfMark(std::string_view key)
     return end == std::string_view::npos ? nullptr : ChapterDataManager::Instance().GetData(key.substr(0, end));
 }
 
-static bool IsOpen(const Ptr<ChapterData>& chapter, int difficulty) { return PlayerInfoScript::Progress().IsChapterUnlocked(difficulty, chapter); }
+static bool IsOpen(const Ptr<ChapterData>& chapter, int difficulty)
+{
+    return PlayerInfoScript::Progress().IsChapterUnlocked(difficulty, chapter);
+}
 
 // ---- States of the targets. A mark counts for the button that leads to its chapter.
 
@@ -31,7 +34,8 @@ bool BadgingSystemManager_R48::GetCareerState(CareerTarget target)
 {
     auto any = [&](auto matches) {
         const Marks* marks = IsAsleep() ? nullptr : Data().Find(BadgeGroup::Career);
-        return marks && std::any_of(marks->begin(), marks->end(), [&](const auto& mark) { return mark.value && matches(std::string_view(mark.key)); });
+        return marks && std::any_of(marks->begin(), marks->end(),
+                            [&](const auto& mark) { return mark.value && matches(std::string_view(mark.key)); });
     };
     auto hasLine = [](std::string_view key, QuestLineEnum line) {
         const Ptr<ChapterData> chapter = ChapterOfMark(key);
@@ -58,7 +62,8 @@ bool BadgingSystemManager_R48::GetEventState(EventTarget target)
 {
     auto any = [&](auto matches) {
         const Marks* marks = IsAsleep() ? nullptr : Data().Find(BadgeGroup::Event);
-        return marks && std::any_of(marks->begin(), marks->end(), [&](const auto& mark) { return mark.value && matches(std::string_view(mark.key)); });
+        return marks && std::any_of(marks->begin(), marks->end(),
+                            [&](const auto& mark) { return mark.value && matches(std::string_view(mark.key)); });
     };
     switch (target) {
     case EventTarget::PVE:
@@ -66,7 +71,8 @@ bool BadgingSystemManager_R48::GetEventState(EventTarget target)
             const Ptr<ChapterData> chapter = ChapterOfMark(key);
             return chapter && !chapter->IsFightCard() && !chapter->IsTicketedEventR46();
         });
-    case EventTarget::GB: return any([](auto key) {
+    case EventTarget::GB:
+        return any([](auto key) {
             const Ptr<ChapterData> chapter = ChapterDataManager::Instance().GetData(key);
             return chapter && chapter->IsFightCard();
         });
@@ -79,15 +85,16 @@ bool BadgingSystemManager_R48::GetEventState(EventTarget target)
         });
     case EventTarget::BossFight: return CheckStipulationBossFightBadge();
     case EventTarget::AllEvents:
-        return GetEventState(EventTarget::PVE) || GetEventState(EventTarget::GB) || GetEventState(EventTarget::FF) || GetEventState(EventTarget::VS) ||
-               GetEventState(EventTarget::Ticket) || GetEventState(EventTarget::BossFight);
+        return GetEventState(EventTarget::PVE) || GetEventState(EventTarget::GB) || GetEventState(EventTarget::FF) ||
+               GetEventState(EventTarget::VS) || GetEventState(EventTarget::Ticket) || GetEventState(EventTarget::BossFight);
     }
     return false;
 }
 
 bool BadgingSystemManager_R48::CheckStipulationBossFightBadge()
 {
-    return PlayerInfoScript::Player().ListBossFightBookIDs.Any([&](const std::string& book) { return GetBadgeStateForBook(book, BadgeGroup::Event); });
+    return PlayerInfoScript::Player().ListBossFightBookIDs.Any(
+        [&](const std::string& book) { return GetBadgeStateForBook(book, BadgeGroup::Event); });
 }
 
 void BadgingSystemManager_R48::StartCheckingVSCResetTimeBadge()
@@ -97,12 +104,14 @@ void BadgingSystemManager_R48::StartCheckingVSCResetTimeBadge()
 
 // ---- Chapters
 
-bool BadgingSystemManager_R48::GetBadgetStateForChapterDifficulty(BadgeGroup group, const Ptr<ChapterData>& chapter, int difficulty, std::string_view book)
+bool BadgingSystemManager_R48::GetBadgetStateForChapterDifficulty(
+    BadgeGroup group, const Ptr<ChapterData>& chapter, int difficulty, std::string_view book)
 {
     return chapter && IsOpen(chapter, difficulty) && IsMarked(group, GetChapterBadgeID(chapter->ID, difficulty, book));
 }
 
-void BadgingSystemManager_R48::SetCrossDiffBadgeForUnlockedChapter(BadgeGroup group, const Ptr<ChapterData>& chapter, int difficulty, bool value, std::string_view book)
+void BadgingSystemManager_R48::SetCrossDiffBadgeForUnlockedChapter(
+    BadgeGroup group, const Ptr<ChapterData>& chapter, int difficulty, bool value, std::string_view book)
 {
     for (int other = 0; other < MiscParams::Instance().DifficultyTypeCount; ++other)
         if (other != difficulty && IsOpen(chapter, other)) SetBadgeState(group, GetChapterBadgeID(chapter->ID, other, book), value);
@@ -114,9 +123,11 @@ void BadgingSystemManager_R48::SetCrossDiffBadgeForUnlockedDailyChapter(const Pt
         if (other != difficulty && IsOpen(chapter, other)) SetDailyChapterBadgeState(chapter, other, value);
 }
 
-void BadgingSystemManager_R48::AddNewBadgeStateForUnlockedChapter(const Ptr<ChapterData>& chapter, BadgeGroup group, int difficulty, std::string_view book)
+void BadgingSystemManager_R48::AddNewBadgeStateForUnlockedChapter(
+    const Ptr<ChapterData>& chapter, BadgeGroup group, int difficulty, std::string_view book)
 {
-    if (chapter && ChapterDataManager::Instance().IsChapterActive(chapter)) AddNewBadgeState(group, GetChapterBadgeID(chapter->ID, difficulty, book));
+    if (chapter && ChapterDataManager::Instance().IsChapterActive(chapter))
+        AddNewBadgeState(group, GetChapterBadgeID(chapter->ID, difficulty, book));
 }
 
 bool BadgingSystemManager_R48::GetBadgeStateForBook(std::string_view bookId, BadgeGroup group, std::string_view book)
@@ -134,7 +145,8 @@ bool BadgingSystemManager_R48::CheckNewTheRoadBadge(bool addToDict)
 {
     if (IsAsleep() || (TutorialController::Instance() && TutorialController::Instance()->IsAnyTutorialActive())) return false;
     bool any = false;
-    for (const Ptr<ChapterData>& chapter : PlayerInfoScript::League().GetUnlockedTheRoadsByLeague(PlayerInfoScript::League().CurrentLeagueLevel())) {
+    for (const Ptr<ChapterData>& chapter :
+        PlayerInfoScript::League().GetUnlockedTheRoadsByLeague(PlayerInfoScript::League().CurrentLeagueLevel())) {
         if (!IsOpen(chapter, 0)) continue;
         if (addToDict) AddNewBadgeState(BadgeGroup::Career, GetChapterBadgeID(chapter->ID, 0));
         else any |= IsMarked(BadgeGroup::Career, GetChapterBadgeID(chapter->ID, 0));
@@ -213,7 +225,8 @@ void BadgingSystemManager_R48::UpdateDailPVEBadgeAfterAutoClaim()
 {
     constexpr int kDifficulties = 3;
     for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetActiveLTEEvents(true, HomeHubType::Career))
-        for (int difficulty = 0; chapter->VipReq() <= 0 && difficulty < std::min(kDifficulties, chapter->DailyClaimSegment().Count()); ++difficulty)
+        for (int difficulty = 0; chapter->VipReq() <= 0 && difficulty < std::min(kDifficulties, chapter->DailyClaimSegment().Count());
+            ++difficulty)
             SetDailyChapterBadgeState(chapter, difficulty, false);
     DispatchCareerBadgeChanged(int(CareerTarget::Daily));
 }

@@ -7,16 +7,19 @@
 #include "events/PlayerLaurelRewardEventManager.h"
 #include "events/RBEManager.h"
 #include "factions/FactionBadgeType.h"
+#include "factions/FactionFeudData.h"
 #include "factions/FactionFeudManager.h"
 #include "factions/FactionManager_r47.h"
 #include "items/CurrencyData.h"
 #include "net/ICMultiplayerEvent.h"
 #include "store/OffersDataManager.h"
-#include "factions/FactionFeudData.h"
 
 // ---- Factions: the tab's dot shows when anything in there is new
 
-static bool ShowsOnTab(FactionBadgeType type) { return type != FactionBadgeType::FactionShopRefreshed && type != FactionBadgeType::Unknown; }
+static bool ShowsOnTab(FactionBadgeType type)
+{
+    return type != FactionBadgeType::FactionShopRefreshed && type != FactionBadgeType::Unknown;
+}
 
 bool BadgingSystemManager_R48::GetFactionState(FactionTarget target)
 {
@@ -57,7 +60,9 @@ bool BadgingSystemManager_R48::CheckFactionFeudComingBadge() const
 void BadgingSystemManager_R48::DispatchFactionFeudComingBadgeEvent()
 {
     if (IsAsleep()) return;
-    if (const Event<bool>* followers = m_followers.Find(NameOf(BadgeGroup::Faction) + "_" + std::to_string(int(FactionTarget::FactionFeudComing)))) (*followers)(true);
+    if (const Event<bool>* followers =
+            m_followers.Find(NameOf(BadgeGroup::Faction) + "_" + std::to_string(int(FactionTarget::FactionFeudComing))))
+        (*followers)(true);
 }
 
 // ---- Leagues, daily missions, the manager's rewards
@@ -78,7 +83,9 @@ bool BadgingSystemManager_R48::CheckDailyMissionBadge(int target)
 bool BadgingSystemManager_R48::CheckLeagueBadge(int target)
 {
     const Ptr<PlayerLeague>& league = PlayerInfoScript::League().currentPlayerLeague;
-    if (league && league->ObjectiveList().Any([](const Ptr<LeagueObjective>& one) { return one->state == LeagueObjectiveState::Completed; })) return true;
+    if (league &&
+        league->ObjectiveList().Any([](const Ptr<LeagueObjective>& one) { return one->state == LeagueObjectiveState::Completed; }))
+        return true;
     return target == int(LeagueTarget::All) && IsMarked(BadgeGroup::League, "LeagueUp");
 }
 
@@ -90,7 +97,8 @@ bool BadgingSystemManager_R48::CheckManagerRewardBadge(int target)
     case ManagerRewardTarget::ManagerRewardMilestone: return claimable;
     case ManagerRewardTarget::ManagerReward_Loot: return CheckGachaForLootButton();
     case ManagerRewardTarget::ManagerRewardReset: return IsMarked(BadgeGroup::ManagerReward, "ManagerRewardMonthlyReset");
-    case ManagerRewardTarget::All: return claimable || CheckGachaForLootButton() || IsMarked(BadgeGroup::ManagerReward, "ManagerRewardMonthlyReset");
+    case ManagerRewardTarget::All:
+        return claimable || CheckGachaForLootButton() || IsMarked(BadgeGroup::ManagerReward, "ManagerRewardMonthlyReset");
     }
     return false;
 }
@@ -117,7 +125,9 @@ bool BadgingSystemManager_R48::GetRBEState(RBETarget target)
     case RBETarget::Loot: return AnyMarked(BadgeGroup::RBE_FREE_SS);
     case RBETarget::Task: return AnyMarked(BadgeGroup::RBETasks);
     case RBETarget::CSS: return AnyMarked(BadgeGroup::RBE_CSS);
-    case RBETarget::All: return AnyMarked(BadgeGroup::RBE) || AnyMarked(BadgeGroup::RBE_FREE_SS) || AnyMarked(BadgeGroup::RBETasks) || AnyMarked(BadgeGroup::RBE_CSS);
+    case RBETarget::All:
+        return AnyMarked(BadgeGroup::RBE) || AnyMarked(BadgeGroup::RBE_FREE_SS) || AnyMarked(BadgeGroup::RBETasks) ||
+               AnyMarked(BadgeGroup::RBE_CSS);
     }
     return false;
 }
@@ -183,7 +193,10 @@ void BadgingSystemManager_R48::SaveInventoryItemToLocal(std::string_view currenc
     else RemoveBadgeState(BadgeGroup::ProfileInventory, currency);
 }
 
-void BadgingSystemManager_R48::OpenInventoryItem(std::string_view currency, int64_t) { SetBadgeState(BadgeGroup::ProfileInventory, currency, false, true); }
+void BadgingSystemManager_R48::OpenInventoryItem(std::string_view currency, int64_t)
+{
+    SetBadgeState(BadgeGroup::ProfileInventory, currency, false, true);
+}
 
 void BadgingSystemManager_R48::SaveProfileBadgeToLocal()
 {

@@ -27,7 +27,8 @@ void BadgingSystemManager_R48::UpdateNewSSBadge(const Ptr<PosterData>& poster)
 
 void BadgingSystemManager_R48::UpdateNewSSBadge(std::string_view groupId)
 {
-    if (groupId.empty() || HasBadgeKey(BadgeGroup::Roster, groupId) || PlayerInfoScript::Resources().GetWrestlerBySSGroupID(groupId)) return;
+    if (groupId.empty() || HasBadgeKey(BadgeGroup::Roster, groupId) || PlayerInfoScript::Resources().GetWrestlerBySSGroupID(groupId))
+        return;
     SetBadgeState(BadgeGroup::Roster, groupId, true);
     DispatchRosterBadgeChanged(0);
 }
@@ -40,7 +41,8 @@ void BadgingSystemManager_R48::ClearSSBadgeData(std::string_view groupId, bool s
 
 void BadgingSystemManager_R48::UpdateRosterTitleTabBadgeState()
 {
-    if (const Ref<RosterInventoryController> roster = UIManager::Instance()->TryGetScreen<RosterInventoryController>()) roster->UpdateTitleTabBadge();
+    if (const Ref<RosterInventoryController> roster = UIManager::Instance()->TryGetScreen<RosterInventoryController>())
+        roster->UpdateTitleTabBadge();
 }
 
 // ---- Moment posters: "poster;rarity" is marked while the poster is new. Rarity -1: never looked at.
@@ -65,7 +67,8 @@ static std::string PosterKey(std::string_view posterId, int rarity) { return std
 void BadgingSystemManager_R48::InitMomentPosterBadgeData()
 {
     for (const Ptr<MomentPosterItem>& poster : PlayerInfoScript::Resources().MomentPosters)
-        if (!FindPosterMark(Data().Find(BadgeGroup::MomentPoster), poster->ID)) AddNewBadgeState(BadgeGroup::MomentPoster, PosterKey(poster->ID, -1));
+        if (!FindPosterMark(Data().Find(BadgeGroup::MomentPoster), poster->ID))
+            AddNewBadgeState(BadgeGroup::MomentPoster, PosterKey(poster->ID, -1));
 }
 
 bool BadgingSystemManager_R48::GetBadgeStateForNewMomentPoster(std::string_view posterId) const

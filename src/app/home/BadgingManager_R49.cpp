@@ -24,7 +24,8 @@ static void ProcessHandleGetUserBadges(ICMPMessageType type, MessageCursor paylo
     if (const Ref<BadgingManager_R49> manager = BadgingManager_R49::Instance()) manager->ProcessGetBadgesResponse(payload.Current());
     else s_earlyReply = payload.Current();
 }
-static const bool s_isHeard = ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::GET_USER_BADGES, ProcessHandleGetUserBadges); });
+static const bool s_isHeard =
+    ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::GET_USER_BADGES, ProcessHandleGetUserBadges); });
 
 void BadgingManager_R49::OnFirstFrame()
 {
@@ -44,7 +45,8 @@ void BadgingManager_R49::SetNextBattleShopRefreshTime(bool premium, const std::s
     Preferences::SetText(CurrencyKey(premium), currency);
     TFUtils::SavePlayerPrefs();
     if (UIManager::HasInstance()) {
-        if (const Ref<EventsMenuController> events = UIManager::Instance()->TryGetScreen<EventsMenuController>()) events->UpdateStipulationShopBadging();
+        if (const Ref<EventsMenuController> events = UIManager::Instance()->TryGetScreen<EventsMenuController>())
+            events->UpdateStipulationShopBadging();
         if (const Ref<TourSelectController> tours = UIManager::Instance()->TryGetScreen<TourSelectController>()) tours->UpdateShopBadging();
     }
     StartTimers();
@@ -62,7 +64,8 @@ Routine BadgingManager_R49::CountDown(bool premium)
 {
     co_await Until([end = RefreshTime(premium)] { return TFUtils::EpochTime() >= end; });
     OnBattleShopTimeEnd(premium);
-    if (const Ref<EventsMenuController> events = UIManager::Instance()->TryGetScreen<EventsMenuController>()) events->UpdateStipulationShopBadging();
+    if (const Ref<EventsMenuController> events = UIManager::Instance()->TryGetScreen<EventsMenuController>())
+        events->UpdateStipulationShopBadging();
 }
 
 bool BadgingManager_R49::IsShopBattleShopRefreshed(bool premium) const

@@ -1,6 +1,9 @@
 #include "app/home/BottomMenuController.h"
 
-#include "core/OptionalFields.h"
+#include "analytics/LKAnalyticsManager.h"
+#include "analytics/PrimerManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/home/MenuBaseScript.h"
@@ -8,23 +11,22 @@
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "app/home/BadgingSystemManager_R48.h"
-#include "analytics/LKAnalyticsManager.h"
-#include "analytics/PrimerManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "engine/core/Format.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Device.h"
 #include "engine/ui/Canvas.h"
-#include "factions/FBLobbyUI_R53.h"
 #include "factions/FactionHomeController_r47.h"
+#include "factions/FBLobbyUI_R53.h"
 #include "gacha/GachaDetailController_r7.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
@@ -46,8 +48,6 @@
 #include "ui/UITemplates.h"
 #include "ui/UIToolTipController.h"
 #include "ui/UITweenController.h"
-#include "engine/system/Device.h"
-#include "engine/scene/Find.h"
 
 DESCRIBE(BottomMenuController)
 {
@@ -93,11 +93,12 @@ void BottomMenuController::TellComingSoon()
 
 void BottomMenuController::FillNewNavigation()
 {
-    for (const char* screen : {"frontEnd_career_popup", "frontEnd_events_popup", "frontEnd_book_select_r42", "frontEnd_tour_select_r42", "frontEnd_pve_sidebar",
-                               "frontEnd_cylinder", "frontEnd_event_info", "frontEnd_event", "frontEnd_vip_room", "frontEnd_roster_default", "frontEnd_roster_ss",
-                               "frontEnd_gacha_main", "frontEnd_gacha_details", "frontEnd_allianceMain", "frontEnd_vip_premium_fight_card_hub_r25",
-                               "frontEnd_fight_card_hub", "frontEnd_factionfeud_fightcard", "frontEnd_factionFeud", "frontEnd_flag_slot_main", "frontEnd_flag_main",
-                               "frontEnd_versus_hub_r36", "frontEnd_versus_offensive_r36", "frontEnd_vs_shop_item_fullscreen_popup_r36"})
+    for (const char* screen : {"frontEnd_career_popup", "frontEnd_events_popup", "frontEnd_book_select_r42", "frontEnd_tour_select_r42",
+             "frontEnd_pve_sidebar", "frontEnd_cylinder", "frontEnd_event_info", "frontEnd_event", "frontEnd_vip_room",
+             "frontEnd_roster_default", "frontEnd_roster_ss", "frontEnd_gacha_main", "frontEnd_gacha_details", "frontEnd_allianceMain",
+             "frontEnd_vip_premium_fight_card_hub_r25", "frontEnd_fight_card_hub", "frontEnd_factionfeud_fightcard", "frontEnd_factionFeud",
+             "frontEnd_flag_slot_main", "frontEnd_flag_main", "frontEnd_versus_hub_r36", "frontEnd_versus_offensive_r36",
+             "frontEnd_vs_shop_item_fullscreen_popup_r36"})
         m_NewBottomUIScreensAvailable.Make(MenuType::RBEEvent).Add({screen});
     m_NewBottomUIScreensAvailable.Set(MenuType::Store, {{"frontEnd_rbe_event_info_r44"}, {"frontEnd_consumables_slot", &BossTabIsOpen}});
 }
@@ -129,7 +130,8 @@ void BottomMenuController::HandleOnClickLockedMenu(MenuType menu)
     if (ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (!popup) return;
-    const std::string notice = Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), PlayerLeagueManager::GetFeatureUnlockLevel(GateOf(menu)));
+    const std::string notice =
+        Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), PlayerLeagueManager::GetFeatureUnlockLevel(GateOf(menu)));
     if (const Ref<SceneObject> tab = menu == MenuType::Alliance ? FindBelow(GetObject(), "Factions") : nullptr) {
         const Rect safe = Device::SafeArea();
         const bool hasNotch = safe.y > 0 || safe.height < float(Device::ScreenHeight());
@@ -185,18 +187,21 @@ Routine BottomMenuController::ShowShardWelcome()
     OpenScreen("frontEnd_shard_welcome_prompt");
 }
 
-bool BottomMenuController::OnClickButtonScreenInfo(const std::string& menu, Ptr<ScreenInfo> info, const std::string& screenToWaitFor, bool ignoreBossLobby)
+bool BottomMenuController::OnClickButtonScreenInfo(
+    const std::string& menu, Ptr<ScreenInfo> info, const std::string& screenToWaitFor, bool ignoreBossLobby)
 {
     const std::optional<MenuType> kind = Parse<MenuType>(menu);
     return kind && OnClickButtonScreenInfo(*kind, std::move(info), screenToWaitFor, ignoreBossLobby);
 }
 
-bool BottomMenuController::OnClickButtonScreenInfo(MenuType menu, Ptr<ScreenInfo> info, const std::string& screenToWaitFor, bool ignoreBossLobby)
+bool BottomMenuController::OnClickButtonScreenInfo(
+    MenuType menu, Ptr<ScreenInfo> info, const std::string& screenToWaitFor, bool ignoreBossLobby)
 {
     if (IsMenuChanging() || MenuLocked || InputLock::IsLocked()) return false;
     const bool isCampaign = menu == MenuType::Career || menu == MenuType::Events;
     if (isCampaign && SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->PVEDataError) {
-        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R48_PVE_DATA_ERROR_TITLE"), ZQXLocalization::Get("!!R48_PVE_DATA_ERROR_CONTENT"));
+        SimplePopupController::Instance()->ShowMessage(
+            ZQXLocalization::Get("!!R48_PVE_DATA_ERROR_TITLE"), ZQXLocalization::Get("!!R48_PVE_DATA_ERROR_CONTENT"));
         return false;
     }
     if (!ignoreBossLobby && IsHeldInBossLobby()) return false;
@@ -207,7 +212,8 @@ bool BottomMenuController::OnClickButtonScreenInfo(MenuType menu, Ptr<ScreenInfo
         const Ref<FightClubController> club = UIManager::Instance()->TryGetScreen<FightClubController>();
         if (club && club->CheckAndShowWarning(menu, info)) return false; // it goes on once the player has confirmed
         // Told here, while the home still stands.
-        if (menu != MenuType::Main && !GetMenuBase(menu) && !UITemplates::GetPrefabComponent<UIScreen>(GetTemplateID(menu))) return OpenScreen(GetTemplateID(menu));
+        if (menu != MenuType::Main && !GetMenuBase(menu) && !UITemplates::GetPrefabComponent<UIScreen>(GetTemplateID(menu)))
+            return OpenScreen(GetTemplateID(menu));
     }
     DoChangeMenuRout(menu, std::move(info), screenToWaitFor);
     return true;
@@ -227,7 +233,8 @@ void BottomMenuController::OnClickRBEMenu()
     if (!PVPHubController::HasVersusData()) {
         // The contests show the tournaments of the versus mode, too.
         Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_TOURNEY_DATA_ALL,
-                                         Multiplayer::GetVersusTourneyDataAll(Bind(this, [](BottomMenuController& self, bool, const Value&) { self.OnClickButton(MenuType::RBEEvent); })));
+            Multiplayer::GetVersusTourneyDataAll(
+                Bind(this, [](BottomMenuController& self, bool, const Value&) { self.OnClickButton(MenuType::RBEEvent); })));
         return;
     }
     OnClickButton(MenuType::RBEEvent);
@@ -295,8 +302,10 @@ Routine BottomMenuController::DoMenuChange(MenuType menu, Ptr<ScreenInfo> info, 
         HandleButtonNavigation(usingStackFlag, menu, info);
     }
 
-    if (const Ref<RosterSuperstarHubController> hub = stack.TryGetScreen<RosterSuperstarHubController>(); hub && stack.GetAllScreens().Contains(hub)) {
-        const Ref<WrestlerScreenFadeController> fade = FrontEndWrestlerLoader::Instance() ? FrontEndWrestlerLoader::Instance()->WrestlerScreenFadeController() : nullptr;
+    if (const Ref<RosterSuperstarHubController> hub = stack.TryGetScreen<RosterSuperstarHubController>();
+        hub && stack.GetAllScreens().Contains(hub)) {
+        const Ref<WrestlerScreenFadeController> fade =
+            FrontEndWrestlerLoader::Instance() ? FrontEndWrestlerLoader::Instance()->WrestlerScreenFadeController() : nullptr;
         if (fade) fade->ShowBlackFade(Bind(this, &BottomMenuController::DelayBrightenGlobalBG), false, 0.5f);
     }
     if (screenToWaitFor.empty()) co_return;
@@ -333,7 +342,8 @@ void BottomMenuController::HideChatMenu()
 void BottomMenuController::PushScreen(MenuType menu, const std::string& shortName, Ptr<ScreenInfo> info)
 {
     m_afterPush.hideChat = true;
-    if (const Ref<RosterInventoryController> roster = menu == MenuType::Roster ? UIManager::Instance()->TryGetScreen<RosterInventoryController>() : nullptr)
+    if (const Ref<RosterInventoryController> roster =
+            menu == MenuType::Roster ? UIManager::Instance()->TryGetScreen<RosterInventoryController>() : nullptr)
         roster->ShowEverybody();
     if (!OpenScreen(shortName, info ? info : New<ScreenInfo>())) m_afterPush = {};
 }

@@ -45,8 +45,10 @@ public:
     bool OnClickButton(const std::string& menu); // as the tabs do
     void OnClickTab(const std::string& menu) { OnClickButton(menu); }
     // `screenToWaitFor`: the picture is darkened until that one is on top.
-    bool OnClickButtonScreenInfo(MenuType menu, Ptr<ScreenInfo> info = nullptr, const std::string& screenToWaitFor = {}, bool ignoreBossLobby = false);
-    bool OnClickButtonScreenInfo(const std::string& menu, Ptr<ScreenInfo> info = nullptr, const std::string& screenToWaitFor = {}, bool ignoreBossLobby = false);
+    bool OnClickButtonScreenInfo(
+        MenuType menu, Ptr<ScreenInfo> info = nullptr, const std::string& screenToWaitFor = {}, bool ignoreBossLobby = false);
+    bool OnClickButtonScreenInfo(
+        const std::string& menu, Ptr<ScreenInfo> info = nullptr, const std::string& screenToWaitFor = {}, bool ignoreBossLobby = false);
     void DoChangeMenuRout(MenuType menu, Ptr<ScreenInfo> info, const std::string& screenToWaitFor);
     void BackToHomeMenu();
     void OnClickRBEMenu();

@@ -27,7 +27,7 @@
 #include "ui/CountdownController_R44.h"
 #include "ui/UIManager.h"
 
-static constexpr double kLongestWait = 15; // s of real time, for what the server says of the faction
+static constexpr double kLongestWait = 15;     // s of real time, for what the server says of the faction
 static constexpr int kUpdateForBottomMenu = 2; // of the invasion manager: who has asked
 
 static bool IsInFaction() { return AllianceManager::Instance() && AllianceManager::Instance()->HasJoinedFaction(); }
@@ -40,7 +40,8 @@ Routine BottomMenuController::EnterFaction()
         const InputLock::Hold lock;
         const double end = Clock::Real() + kLongestWait;
         const Ref<AllianceManager> alliance = AllianceManager::Instance();
-        while (alliance && alliance->SentGetPlayerFaction && !alliance->PlayerAllianceLoaded && Clock::Real() < end) co_await Seconds(0.369);
+        while (alliance && alliance->SentGetPlayerFaction && !alliance->PlayerAllianceLoaded && Clock::Real() < end)
+            co_await Seconds(0.369);
     }
     const Ref<FactionManager_r47> headquarters = FactionManager_r47::Instance();
     const Ref<BadgingSystemManager_R48> badges = BadgingSystemManager_R48::Instance();
@@ -103,7 +104,8 @@ void BottomMenuController::OpenFactionSearch()
     OnClickButton(MenuType::No_Alliance);
     const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
     if (top && As<ChatStackController>(top)) top->CloseScreen();
-    if (ICWaitIndicator::HasInstance() && ICWaitIndicator::Instance()->ShownDarkPanel) ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(false);
+    if (ICWaitIndicator::HasInstance() && ICWaitIndicator::Instance()->ShownDarkPanel)
+        ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(false);
 }
 
 // ---- The faction's home opens once the server has told about quests, invasion and members.
@@ -118,7 +120,9 @@ void BottomMenuController::RequestFactionData()
         invasion->GetInvasionData();
     }
     GetPlayerFaction();
-    Multiplayer::GetFactionQuests(Bind(this, &BottomMenuController::FactionMenuCallback))->IfLost(Bind(this, &BottomMenuController::OnFactionDataLost))->Execute();
+    Multiplayer::GetFactionQuests(Bind(this, &BottomMenuController::FactionMenuCallback))
+        ->IfLost(Bind(this, &BottomMenuController::OnFactionDataLost))
+        ->Execute();
 }
 
 void BottomMenuController::GetPlayerFaction()
@@ -174,7 +178,9 @@ void BottomMenuController::OnHealRequestsUpdated()
     lockButtonBottom->SetCatchesTouches(false);
     if (FactionManager_r47::Instance() && FactionManager_r47::Instance()->HasErrors()) return;
     const bool started = OnClickButton(MenuType::Alliance);
-    if (const Ref<FactionFeudManager> feud = FactionFeudManager::Instance(); started && feud && feud->curFactionFeud && !feud->IsStartSeen()) feud->MarkStartSeen();
+    if (const Ref<FactionFeudManager> feud = FactionFeudManager::Instance();
+        started && feud && feud->curFactionFeud && !feud->IsStartSeen())
+        feud->MarkStartSeen();
 }
 
 // ---- Marks

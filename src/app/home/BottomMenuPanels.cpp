@@ -1,4 +1,5 @@
 #include "app/home/BottomMenuController.h"
+#include "app/home/FightModeSelectController.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
 #include "app/home/TopMenuController.h"
@@ -6,13 +7,12 @@
 #include "app/startup/SceneFlowManager.h"
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
+#include "engine/core/Log.h"
 #include "social/ChatStackController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/GlobalBGScreenFadeController.h"
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
-#include "app/home/FightModeSelectController.h"
-#include "engine/core/Log.h"
 
 // ---- Panels
 
@@ -115,7 +115,8 @@ void BottomMenuController::OnRosterButtonBadgeChanged(bool show) { Show(rosterBa
 
 void BottomMenuController::ShowChatMenu(ChatTab tab)
 {
-    OpenScreen(ChatStackController::templateName, New<ScreenInfo>(ScreenInfo{{"hideBottomOnClose", mStatus != BottomMenuStatus::Show}, {"tab", tab}}));
+    OpenScreen(ChatStackController::templateName,
+        New<ScreenInfo>(ScreenInfo{{"hideBottomOnClose", mStatus != BottomMenuStatus::Show}, {"tab", tab}}));
 }
 
 // The gains of a map are shown by the bar above the screens.
@@ -126,7 +127,8 @@ void BottomMenuController::CreateMapExpPresentation(int amount)
 
 void BottomMenuController::CreateMapExpPresentationHardCurrency()
 {
-    if (TopMenuController::HasInstance()) TopMenuController::Instance()->StartRoutine(TopMenuController::Instance()->PulseHardCurrencySequence());
+    if (TopMenuController::HasInstance())
+        TopMenuController::Instance()->StartRoutine(TopMenuController::Instance()->PulseHardCurrencySequence());
 }
 
 void BottomMenuController::DelayBrightenGlobalBG()

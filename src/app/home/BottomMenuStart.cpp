@@ -1,6 +1,7 @@
 #include "analytics/StartupCompleteTracker.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
+#include "app/home/MainMenuController.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
@@ -30,7 +31,6 @@
 #include "ui/ToastController.h"
 #include "ui/UIManager.h"
 #include "ui/UITemplates.h"
-#include "app/home/MainMenuController.h"
 
 void BottomMenuController::OnCreated()
 {
@@ -40,7 +40,8 @@ void BottomMenuController::OnCreated()
     playerLeagueManager = PlayerInfoScript::Resources().GetPlayerLeagueManager();
     if (FactionFeudManager::Instance()) FactionFeudManager::Instance()->CheckAndDisplayFactionFeudStartNotification();
     if (const Ref<BossEventManager> boss = BossEventManager::Instance())
-        for (Event<>* event : {&boss->onScoutPhaseStart, &boss->onBattlePhaseStart, &boss->onBattlePhaseEnd}) *event += Bind(this, &BottomMenuController::RefreshBossBadge);
+        for (Event<>* event : {&boss->onScoutPhaseStart, &boss->onBattlePhaseStart, &boss->onBattlePhaseEnd})
+            *event += Bind(this, &BottomMenuController::RefreshBossBadge);
     ICMultiplayerEvent::onLeagueUp += Bind(this, &BottomMenuController::OnLeagueUpHandler);
     UIManager::Instance()->onScreenPostPushed += Bind(this, &BottomMenuController::OnScreenPostPushed);
     for (const Ref<MenuBaseScript>& panel : FindEvery<MenuBaseScript>(Inactive::Include)) AddMenuBase(panel); // those of the scene
@@ -49,7 +50,8 @@ void BottomMenuController::OnCreated()
 void BottomMenuController::OnDestroyed()
 {
     if (const Ref<BossEventManager> boss = BossEventManager::Instance())
-        for (Event<>* event : {&boss->onScoutPhaseStart, &boss->onBattlePhaseStart, &boss->onBattlePhaseEnd}) *event -= Bind(this, &BottomMenuController::RefreshBossBadge);
+        for (Event<>* event : {&boss->onScoutPhaseStart, &boss->onBattlePhaseStart, &boss->onBattlePhaseEnd})
+            *event -= Bind(this, &BottomMenuController::RefreshBossBadge);
     ICMultiplayerEvent::onLeagueUp -= Bind(this, &BottomMenuController::OnLeagueUpHandler);
     if (UIManager::HasInstance()) UIManager::Instance()->onScreenPostPushed -= Bind(this, &BottomMenuController::OnScreenPostPushed);
     Singleton::OnDestroyed();
@@ -97,10 +99,12 @@ Routine BottomMenuController::CheckBadgeStatus()
 {
     OnContestButtonBadgeChanged(false);
     OnFactionButtonBadgeChanged(false);
-    if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->SetBadgeState(BadgeGroup::Faction, "FactionHomeBottom", false);
+    if (BadgingSystemManager_R48::HasInstance())
+        BadgingSystemManager_R48::Instance()->SetBadgeState(BadgeGroup::Faction, "FactionHomeBottom", false);
     co_await Until([] { return BadgingSystemManager_R48::Instance() && StartupCompleteTracker::HasTrackedStartupComplete; });
     BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
-    badges.SubscribeBadgeChanged(BadgeGroup::RBE, int(RBETarget::All), Bind(this, &BottomMenuController::OnContestButtonBadgeChanged), true);
+    badges.SubscribeBadgeChanged(
+        BadgeGroup::RBE, int(RBETarget::All), Bind(this, &BottomMenuController::OnContestButtonBadgeChanged), true);
     badges.SubscribeBadgeChanged(BadgeGroup::Faction, 0, Bind(this, &BottomMenuController::OnFactionButtonBadgeChanged), true);
     badges.SubscribeBadgeChanged(BadgeGroup::Gacha, 0, Bind(this, &BottomMenuController::OnLootButtonBadgeChanged), true);
     badges.SubscribeBadgeChanged(BadgeGroup::Roster, 0, Bind(this, &BottomMenuController::OnRosterButtonBadgeChanged), true);
@@ -110,8 +114,9 @@ Routine BottomMenuController::CheckBadgeStatus()
 
 Routine BottomMenuController::PreloadUIScreens()
 {
-    for (const char* shortName : {"frontEnd_roster_default", "frontEnd_event", "frontEnd_roster_ss", "frontEnd_roster_move_default", "frontEnd_roster_move_upgrade",
-                                  "frontEnd_event_info", "frontEnd_battle", "frontEnd_gacha_main", "frontEnd_tour_select_r42", "frontEnd_cylinder"})
+    for (const char* shortName :
+        {"frontEnd_roster_default", "frontEnd_event", "frontEnd_roster_ss", "frontEnd_roster_move_default", "frontEnd_roster_move_upgrade",
+            "frontEnd_event_info", "frontEnd_battle", "frontEnd_gacha_main", "frontEnd_tour_select_r42", "frontEnd_cylinder"})
         co_await UITemplates::PreloadPrefab(shortName);
     StartRoutine(CheckToast());
     isPreloadScreensDone = true;
@@ -123,7 +128,8 @@ Routine BottomMenuController::CheckToast()
 {
     co_await Until([] { return SceneFlowManager::InFrontEnd(); });
     if (playerLeagueManager) {
-        if (const Ptr<PlayerDailyMissionManager> missions = playerLeagueManager->GetDailyMissionManager()) missions->CheckDailyMissionToast();
+        if (const Ptr<PlayerDailyMissionManager> missions = playerLeagueManager->GetDailyMissionManager())
+            missions->CheckDailyMissionToast();
         playerLeagueManager->ShowObjectiveToast();
     }
     if (FactionManager_r47::Instance()) FactionManager_r47::Instance()->ShowQueueToast();
@@ -158,9 +164,10 @@ Routine BottomMenuController::IE_CheckShowTierUpMissionMessage()
     const int next = faction->Level + 1;
     if (tiers.showedTierUpMissionAvailable || !tiers.isFactionAtTierUpLevel(next) || faction->GetExpPercent() < kNearlyThere) co_return;
     tiers.showedTierUpMissionAvailable = true;
-    SimplePopupController::Instance()->ShowMessage(
-        ZQXLocalization::Get("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_TITLE"), Format(ZQXLocalization::Get("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_CONTENT"), next),
-        Bind(this, &BottomMenuController::OnClickAllianceMenu), ZQXLocalization::Get("!!BUTTON_VIEW"), SimplePopupController::PopupPriority::Normal, false, true);
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_TITLE"),
+        Format(ZQXLocalization::Get("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_CONTENT"), next),
+        Bind(this, &BottomMenuController::OnClickAllianceMenu), ZQXLocalization::Get("!!BUTTON_VIEW"),
+        SimplePopupController::PopupPriority::Normal, false, true);
 }
 
 Routine BottomMenuController::CR_ProcessBackToHome()
@@ -173,5 +180,6 @@ Routine BottomMenuController::UpdateAllianceHelpRemaining()
 {
     for (;; co_await Seconds(3.69))
         if (ChatChannelManager::HasInstance() && StackCountManager::HasInstance())
-            StackCountManager::Instance()->Set(StackCountType::Stack_AllianceHelp, ChatChannelManager::Instance()->GetActiveHelpEntryCount());
+            StackCountManager::Instance()->Set(
+                StackCountType::Stack_AllianceHelp, ChatChannelManager::Instance()->GetActiveHelpEntryCount());
 }

@@ -48,7 +48,8 @@ static void AddBookChapters(CircuitTileCell& tile, CircuitProgressInfo& info, in
     for (const auto& [id, chapter] : book->GetChapterByType(difficulty)) {
         if (onlyQualification && ToUpper(id) != ToUpper(book->GrandTourQualificationRound)) continue;
         if (!chapter || (book->IsWebGrandTour && !onlyQualification && PVEUtils_R505::IsExpired(*chapter))) continue;
-        const StarProgress stars{MiscParams::Instance().QuestResultStarCount * chapter->Quests.Count(), PVEUtils_R46::GetCurrentStar(tile.UniqueBookID, difficulty, id)};
+        const StarProgress stars{MiscParams::Instance().QuestResultStarCount * chapter->Quests.Count(),
+            PVEUtils_R46::GetCurrentStar(tile.UniqueBookID, difficulty, id)};
         info.Progress.Set(chapter->ChapterID, stars);
         info.BookTotalStars += stars.TotalStars;
         info.BookCurrentStars += stars.CurrentStars;
@@ -61,12 +62,15 @@ void MainMenuController::GetStarProgress(CircuitTileCell& tile) const
 {
     tile.ProgressInfo.clear();
     tile.Unlocked = !tile.Book;
-    const List<Ptr<ChapterData>> chapters = tile.Book ? ChapterDataManager::Instance().GetChapterListByBookID(tile.Chapter->BookID()) : List<Ptr<ChapterData>>{tile.Chapter};
+    const List<Ptr<ChapterData>> chapters =
+        tile.Book ? ChapterDataManager::Instance().GetChapterListByBookID(tile.Chapter->BookID()) : List<Ptr<ChapterData>>{tile.Chapter};
     if (chapters.empty()) return;
     tile.Progress = {};
     tile.TotalNewQuestStackCount = 0;
     for (int difficulty = 0; difficulty < MiscParams::Instance().DifficultyTypeCount; ++difficulty) {
-        if (ChapterManager::Instance()->GetChapterMapTemplateID(std::string(chapters[0]->ID), difficulty).empty() || !IsDifficultyOffered(difficulty, *chapters[0])) continue;
+        if (ChapterManager::Instance()->GetChapterMapTemplateID(std::string(chapters[0]->ID), difficulty).empty() ||
+            !IsDifficultyOffered(difficulty, *chapters[0]))
+            continue;
         CircuitProgressInfo info;
         AddTableChapters(tile, info, chapters, difficulty);
         AddBookChapters(tile, info, difficulty);

@@ -37,12 +37,16 @@
 DESCRIBE(FightModeSelectController)
 {
     TEMPLATE("Prefabs/frontEnd_battle");
-    FIELD(StackText).Size(4);
-    FIELD(StackRootNode).Size(4);
-    FIELD(Buttons).Size(4);
-    FIELDS(NotorietyAmountText, NotorietyDisplayObject, PvPTournamentArt, PvPTournamentName, PvPTournamentTimer, TimerBlade, CompRateRoadStarsText, QuickNavParent,
-           QuestName, NextOpponent, Scroller)
-    OPTIONAL_FIELDS(NextSkylineImage, PVEMaintenanceSection, LTEMaintenanceSection, PVPMaintenanceSection, mTorvoQuestBadges, fightCardRoot, fightCardTemplate)
+    FIELD(StackText)
+    .Size(4);
+    FIELD(StackRootNode)
+    .Size(4);
+    FIELD(Buttons)
+    .Size(4);
+    FIELDS(NotorietyAmountText, NotorietyDisplayObject, PvPTournamentArt, PvPTournamentName, PvPTournamentTimer, TimerBlade,
+        CompRateRoadStarsText, QuickNavParent, QuestName, NextOpponent, Scroller)
+    OPTIONAL_FIELDS(NextSkylineImage, PVEMaintenanceSection, LTEMaintenanceSection, PVPMaintenanceSection, mTorvoQuestBadges, fightCardRoot,
+        fightCardTemplate)
     BUTTONS(OnClickQuickNav, ClickCircuitSelect, ClickCircuitSelectMissions, ClickVersus)
     OPERATIONS(MenuShowFunc)
 }
@@ -53,7 +57,10 @@ static void Show(const Ref<SceneObject>& object, bool show)
 {
     if (object) object->SetActive(show);
 }
-static Ptr<VersusTourneyItemData> CurrentTournament() { return PVPHubController::Instance() ? PVPHubController::Instance()->CurrentTournament : nullptr; }
+static Ptr<VersusTourneyItemData> CurrentTournament()
+{
+    return PVPHubController::Instance() ? PVPHubController::Instance()->CurrentTournament : nullptr;
+}
 
 // ---- Coming and going
 
@@ -62,7 +69,8 @@ void FightModeSelectController::Setup() { Show(fightCardTemplate, false); }
 Routine FightModeSelectController::PushRoutine(Ptr<ScreenInfo> info)
 {
     if (PVPHubController::Instance() && !CurrentTournament())
-        if (const List<Ptr<VersusTourneyItemData>> active = VersusTourneyDataManager_R36::Instance().GetActiveTournaments(); !active.empty())
+        if (const List<Ptr<VersusTourneyItemData>> active = VersusTourneyDataManager_R36::Instance().GetActiveTournaments();
+            !active.empty())
             PVPHubController::Instance()->CurrentTournament = active[0];
     SelectActivated = mIsBusyShown = false;
     Populate();
@@ -104,8 +112,14 @@ Routine FightModeSelectController::BackWhenIdle()
     Back();
 }
 
-void FightModeSelectController::OnEnabled() { ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &FightModeSelectController::RefreshTorvoQuestUI); }
-void FightModeSelectController::OnDisabled() { ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &FightModeSelectController::RefreshTorvoQuestUI); }
+void FightModeSelectController::OnEnabled()
+{
+    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &FightModeSelectController::RefreshTorvoQuestUI);
+}
+void FightModeSelectController::OnDisabled()
+{
+    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &FightModeSelectController::RefreshTorvoQuestUI);
+}
 void FightModeSelectController::OnDestroyed() { HideBusy(); }
 
 void FightModeSelectController::RefreshTorvoQuestUI()
@@ -114,14 +128,18 @@ void FightModeSelectController::RefreshTorvoQuestUI()
     for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(true);
 }
 
-bool FightModeSelectController::IsActiveLTToursTorvoQuest() const { return PlayerInfoScript::Instance()->HasActivatedTorvoQuest("Torvo_Quest_Win_LTTour"); }
+bool FightModeSelectController::IsActiveLTToursTorvoQuest() const
+{
+    return PlayerInfoScript::Instance()->HasActivatedTorvoQuest("Torvo_Quest_Win_LTTour");
+}
 
 // ---- What it shows
 
 void FightModeSelectController::Populate()
 {
     const Ptr<VersusTourneyItemData> tournament = CurrentTournament();
-    PvPTournamentName->SetText(tournament ? ToUpper(ZQXLocalization::Get(tournament->TourneyDisplayName)) : ZQXLocalization::Get("!!NO_ACTIVE_TOURN_TITLE"));
+    PvPTournamentName->SetText(
+        tournament ? ToUpper(ZQXLocalization::Get(tournament->TourneyDisplayName)) : ZQXLocalization::Get("!!NO_ACTIVE_TOURN_TITLE"));
     if (tournament) NotorietyAmountText->SetText(std::to_string(PVPHubController::Instance()->LastElo()));
     else NotorietyDisplayObject->SetActive(false);
     ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/PVPOTA/FrontEnd_Fight_Panel_NoTournament_PVP", PvPTournamentArt);
@@ -140,7 +158,8 @@ void FightModeSelectController::Populate()
 void FightModeSelectController::SetStackCount(StackIndex entry, int count)
 {
     const bool isNumber = entry == StackIndex::PVP || entry == StackIndex::WARS;
-    if (const Ref<Text>& label = StackText[size_t(entry)]) label->SetText(isNumber ? std::to_string(count) : ZQXLocalization::Get("!!PERK_STATUS_NEW"));
+    if (const Ref<Text>& label = StackText[size_t(entry)])
+        label->SetText(isNumber ? std::to_string(count) : ZQXLocalization::Get("!!PERK_STATUS_NEW"));
     Show(StackRootNode[size_t(entry)], count > 0);
 }
 
@@ -191,19 +210,27 @@ void FightModeSelectController::DoPVPRefresh()
 void FightModeSelectController::PopulateQuickNavInfo()
 {
     mQuickNavQuest = FindNextQuest_R33();
-    if (TutorialController::IsFTUEComplete() && mQuickNavQuest && mQuickNavQuest->Chapter() && ChapterDataManager::IsFTUEChapter(*mQuickNavQuest->Chapter())) {
+    if (TutorialController::IsFTUEComplete() && mQuickNavQuest && mQuickNavQuest->Chapter() &&
+        ChapterDataManager::IsFTUEChapter(*mQuickNavQuest->Chapter())) {
         PlayerInfoScript::Progress().LastActiveQuest = kFirstQuest;
         mQuickNavQuest = QuestDataManager::Instance().GetData(kFirstQuest);
     }
-    const Ptr<ChapterData> chapter = mQuickNavQuest ? mQuickNavQuest->Chapter() : nullptr;
+    if (!mQuickNavQuest) {
+        NextOpponent->SetText(ZQXLocalization::Get("!!HOME_ROAD_CALLS"));
+        QuestName->SetText("");
+        return;
+    }
+    const Ptr<ChapterData> chapter = mQuickNavQuest->Chapter();
     auto upper = [](std::string_view key) { return ToUpper(ZQXLocalization::Get(key)); };
     constexpr const char* kNames[] = {"!!MODE_NORMAL", "!!MODE_HARD", "!!MODE_HELL"};
     const int difficulty = PlayerInfoScript::Player().SelectedDifficulty;
     const char* difficultyName = kNames[difficulty >= 0 && difficulty < 3 ? difficulty : 0];
-    QuestName->SetText(upper(chapter ? chapter->BookName() : "") + " - " + upper(chapter ? chapter->Name() : "") + " (" + upper(difficultyName) + ")");
-    NextOpponent->SetText(upper("!!LV") + " " + std::string(mQuickNavQuest ? mQuickNavQuest->LevelNo() : "") + " - " + upper(mQuickNavQuest ? mQuickNavQuest->LevelName() : ""));
-    const Ptr<MapNodeTemplateData> map =
-        NextSkylineImage && chapter && ChapterManager::Instance() ? ChapterManager::Instance()->GetChapterMapTemplateData(std::string(chapter->ID), 0) : nullptr;
+    QuestName->SetText(
+        upper(chapter ? chapter->BookName() : "") + " - " + upper(chapter ? chapter->Name() : "") + " (" + upper(difficultyName) + ")");
+    NextOpponent->SetText(upper("!!LV") + " " + std::string(mQuickNavQuest->LevelNo()) + " - " + upper(mQuickNavQuest->LevelName()));
+    const Ptr<MapNodeTemplateData> map = NextSkylineImage && chapter && ChapterManager::Instance()
+                                             ? ChapterManager::Instance()->GetChapterMapTemplateData(std::string(chapter->ID), 0)
+                                             : nullptr;
     if (!map) return;
     const std::string theme = map->BGTheme.empty() ? "Generic" : map->BGTheme == "Marlow_Tut" ? "Marlow" : map->BGTheme;
     ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Skylines/Skyline_" + theme, NextSkylineImage);
@@ -211,7 +238,8 @@ void FightModeSelectController::PopulateQuickNavInfo()
 
 void FightModeSelectController::OnClickQuickNav()
 {
-    if (!mQuickNavQuest || !ChapterDataManager::Instance().IsChapterActive(mQuickNavQuest->Chapter())) return;
+    if (!mQuickNavQuest) return ClickCircuitSelect();
+    if (!ChapterDataManager::Instance().IsChapterActive(mQuickNavQuest->Chapter())) return;
     PlayerInfoScript::Progress().ClearAllUnlockFeatures();
     StartRoutine(MainMenuController::Instance()->GoToMapDirectlyAfterBattle(std::string(mQuickNavQuest->ID), false));
 }
@@ -221,26 +249,34 @@ void FightModeSelectController::OnClickQuickNav()
 void FightModeSelectController::OpenCircuits(bool enabled, const char* maintenance, int mode)
 {
     if (!enabled) {
-        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(maintenance), ZQXLocalization::Get("!!THIS_FUTURE_IS_UNDER_MAINTENANCE"), true);
+        SimplePopupController::Instance()->ShowMessage(
+            ZQXLocalization::Get(maintenance), ZQXLocalization::Get("!!THIS_FUTURE_IS_UNDER_MAINTENANCE"), true);
         return;
     }
     if (std::exchange(SelectActivated, true)) return;
-    if (!BottomMenuController::OpenScreen("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", MenuType(mode)}}))) SelectActivated = false;
+    if (!BottomMenuController::OpenScreen("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", MenuType(mode)}})))
+        SelectActivated = false;
 }
 
-void FightModeSelectController::ClickCircuitSelect() { OpenCircuits(UIManager::enablePVE, "!!PVE_MAINTENANCE", int(MenuType::PVECircuitSelect)); }
+void FightModeSelectController::ClickCircuitSelect()
+{
+    OpenCircuits(UIManager::enablePVE, "!!PVE_MAINTENANCE", int(MenuType::PVECircuitSelect));
+}
 
 void FightModeSelectController::ClickCircuitSelectMissions()
 {
     const MenuType mode = MenuType::PVECircuitSelect_Missions;
-    if (UIManager::enableLTE && !BottomMenuController::Instance()->IsMenuUnlocked(mode)) return BottomMenuController::Instance()->HandleOnClickLockedMenu(mode);
+    if (UIManager::enableLTE && !BottomMenuController::Instance()->IsMenuUnlocked(mode))
+        return BottomMenuController::Instance()->HandleOnClickLockedMenu(mode);
     OpenCircuits(UIManager::enableLTE, "!!LTE_MAINTENANCE", int(mode));
 }
 
 void FightModeSelectController::ClickVersus()
 {
     const char* title = "!!HOME_VERSUS";
-    if (!UIManager::enablePVP) return SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get("!!THIS_FUTURE_IS_UNDER_MAINTENANCE"), true);
+    if (!UIManager::enablePVP)
+        return SimplePopupController::Instance()->ShowMessage(
+            ZQXLocalization::Get(title), ZQXLocalization::Get("!!THIS_FUTURE_IS_UNDER_MAINTENANCE"), true);
     BottomMenuController::OpenScreen("frontEnd_versus_hub_r36");
 }
 
@@ -248,7 +284,8 @@ void FightModeSelectController::ClickVersus()
 
 Ref<FightCardSelectTile> FightModeSelectController::GenerateFightCard(int position)
 {
-    if (position >= mFightCardTiles.Count()) mFightCardTiles.Add(Instantiate(fightCardTemplate, fightCardRoot)->GetComponent<FightCardSelectTile>());
+    if (position >= mFightCardTiles.Count())
+        mFightCardTiles.Add(Instantiate(fightCardTemplate, fightCardRoot)->GetComponent<FightCardSelectTile>());
     const Ref<FightCardSelectTile>& tile = mFightCardTiles[size_t(position)];
     tile->GetObject().SetActive(true);
     return tile;

@@ -74,8 +74,8 @@ private:
     List<Ref<SceneObject>> StackRootNode;
     List<Ref<Button>> Buttons;
     Ref<Text> NotorietyAmountText, PvPTournamentName, PvPTournamentTimer, CompRateRoadStarsText, QuestName, NextOpponent;
-    Ref<SceneObject> NotorietyDisplayObject, TimerBlade, QuickNavParent, PVEMaintenanceSection, LTEMaintenanceSection, PVPMaintenanceSection, fightCardRoot,
-        fightCardTemplate;
+    Ref<SceneObject> NotorietyDisplayObject, TimerBlade, QuickNavParent, PVEMaintenanceSection, LTEMaintenanceSection,
+        PVPMaintenanceSection, fightCardRoot, fightCardTemplate;
     Ref<Image> PvPTournamentArt, NextSkylineImage;
     Ref<ScrollView> Scroller;
     List<TorvoBadgeData> mTorvoQuestBadges;

@@ -49,7 +49,8 @@ void MainMenuController::CashContractTryAutoConsumeToken()
 
 void MainMenuController::ConsumeCashContractToken(const std::string& currency)
 {
-    const Ptr<TFServerOp> start = Multiplayer::StartCashContract(currency, Bind(this, &MainMenuController::ConsumeCashContractTokenMessageCallback));
+    const Ptr<TFServerOp> start =
+        Multiplayer::StartCashContract(currency, Bind(this, &MainMenuController::ConsumeCashContractTokenMessageCallback));
     start->IfLost(Bind(this, &MainMenuController::OnContractRequestLost));
     Multiplayer::ExecuteWithBlocking(ICMPMessageType::START_CASH_CONTRACT, start);
 }
@@ -59,8 +60,8 @@ void MainMenuController::ConsumeCashContractTokenMessageCallback(bool success, c
     const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
     if (success && contract && contract->data)
         SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get("!!CASH_CONTRACT_NEW_TITLE"),
-            ReplaceAll(ZQXLocalization::Get("!!CASH_CONTRACT_NEW_BODY"), "<contract_name>", ZQXLocalization::Get(contract->data->ContractName)));
+            ZQXLocalization::Get("!!CASH_CONTRACT_NEW_TITLE"), ReplaceAll(ZQXLocalization::Get("!!CASH_CONTRACT_NEW_BODY"),
+                                                                   "<contract_name>", ZQXLocalization::Get(contract->data->ContractName)));
     TriggerCashContractCheckFinishedCallback();
 }
 
@@ -76,10 +77,11 @@ void MainMenuController::OnClickContractBag()
         if (next < 0 || next >= schedule.Count() || !schedule[size_t(next)]) return;
         const Ptr<GrabBagInfo> bag = New<GrabBagInfo>(New<GrabBag>(schedule[size_t(next)]->BaseBagData, false));
         bag->GeneratePool(-1);
-        BottomMenuController::OpenScreen(
-            "frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"isTest", TestRevealContract}, {"grabbag_mode", GrabBagMode::CashContractBag}}));
+        BottomMenuController::OpenScreen("frontEnd_grabBag",
+            New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"isTest", TestRevealContract}, {"grabbag_mode", GrabBagMode::CashContractBag}}));
     } else if (contract && !contract->IsContractFinished()) {
-        BottomMenuController::OpenScreen("frontEnd_cash_contract_details", New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::ShowActiveContract}}));
+        BottomMenuController::OpenScreen(
+            "frontEnd_cash_contract_details", New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::ShowActiveContract}}));
     } else if (const Ptr<ContractOffer> offer = player.ValidCashContractOffers->FindAnyValidOffer()) {
         OpenContractBuyScreen(offer, &StoreMain::OfferConfirmModalCallback);
     }
@@ -87,19 +89,21 @@ void MainMenuController::OnClickContractBag()
 
 void MainMenuController::OpenContractBuyScreen(const Ptr<ContractOffer>& offer, Callback<const Any&> confirmed, Any parameter)
 {
-    if (const Ptr<OffersData> active = offer ? offer->findActiveOfferData() : nullptr) OpenContractBuyScreen(active, offer->contractData, std::move(confirmed), std::move(parameter));
+    if (const Ptr<OffersData> active = offer ? offer->findActiveOfferData() : nullptr)
+        OpenContractBuyScreen(active, offer->contractData, std::move(confirmed), std::move(parameter));
 }
 
 void MainMenuController::OpenContractBuyScreen(const Ptr<OffersData>& offer, Callback<const Any&> confirmed, Any parameter)
 {
-    if (offer) OpenContractBuyScreen(PlayerInfoScript::Player().ValidCashContractOffers->GetOffer(*offer), std::move(confirmed), std::move(parameter));
+    if (offer)
+        OpenContractBuyScreen(
+            PlayerInfoScript::Player().ValidCashContractOffers->GetOffer(*offer), std::move(confirmed), std::move(parameter));
 }
 
-void MainMenuController::OpenContractBuyScreen(const Ptr<OffersData>& offer, const Ptr<CashContractData>& contract, Callback<const Any&> confirmed, Any parameter)
+void MainMenuController::OpenContractBuyScreen(
+    const Ptr<OffersData>& offer, const Ptr<CashContractData>& contract, Callback<const Any&> confirmed, Any parameter)
 {
-    BottomMenuController::OpenScreen("frontEnd_cash_contract_details", New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::Buy},
-                                                                                               {"contract_data", contract},
-                                                                                               {"offer_data", offer},
-                                                                                               {"onclick", confirmed},
-                                                                                               {"onclick_param", parameter ? parameter : Any(offer)}}));
+    BottomMenuController::OpenScreen("frontEnd_cash_contract_details",
+        New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::Buy}, {"contract_data", contract}, {"offer_data", offer},
+            {"onclick", confirmed}, {"onclick_param", parameter ? parameter : Any(offer)}}));
 }

@@ -5,9 +5,9 @@
 #include "app/home/MenuType.h"
 #include "app/home/R34MainMenuManager.h"
 #include "app/home/SidebarButton.h"
+#include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "app/profile/inventory/InventoryOpenController.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/OptionalFields.h"
 #include "gacha/GrabBagManager.h"
@@ -84,7 +84,8 @@ DESCRIBE(HomeDailyBagBox)
 void HomeDailyBagBox::OnEnabled()
 {
     if (!freeCurrency) return;
-    const List<Ptr<SidebarLinkData>> links = SidebarLinkDataManager::Instance().GetActiveLinks(SidebarLinkLocation::Home, SidebarLinkType::All);
+    const List<Ptr<SidebarLinkData>> links =
+        SidebarLinkDataManager::Instance().GetActiveLinks(SidebarLinkLocation::Home, SidebarLinkType::All);
     freeCurrency->Populate(links.empty() ? nullptr : links[0], SidebarLinkLocation::Home);
 }
 

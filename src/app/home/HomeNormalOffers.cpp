@@ -61,7 +61,8 @@ static void SetVisible(const Ref<CanvasGroup>& group, bool visible)
 
 static void OpenPurchase(const Ptr<SidebarLinkData>& link)
 {
-    if (StoreConfirmModals::Instance()) StoreConfirmModals::Instance()->Show(&StoreMain::OfferConfirmModalCallback, link->GetOffer(), link->iapProduct);
+    if (StoreConfirmModals::Instance())
+        StoreConfirmModals::Instance()->Show(&StoreMain::OfferConfirmModalCallback, link->GetOffer(), link->iapProduct);
 }
 
 // ---- Which offers there are
@@ -74,7 +75,8 @@ int HomeNormalOffers::CompareSortItems(const Ptr<SidebarLinkData>& a, const Ptr<
 void HomeNormalOffers::UpdateSideBarOfferData()
 {
     SidebarLinkDataManager& table = SidebarLinkDataManager::Instance();
-    const Ptr<SCSUserAttributes> segment = SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->SCSUserAttributes : nullptr;
+    const Ptr<SCSUserAttributes> segment =
+        SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->SCSUserAttributes : nullptr;
     const bool isBack = TutorialController::HasInstance() && TutorialController::Instance()->IsBlockComplete("Reactivation_Challenge");
     normalOffers.clear();
     // The offer for players who have come back stands in one of two places.
@@ -82,7 +84,9 @@ void HomeNormalOffers::UpdateSideBarOfferData()
         for (const Ptr<SidebarLinkData>& link : table.GetActiveLinks(location, SidebarLinkType::Offer)) {
             const bool isReactivation = isBack && segment && link->OfferId == segment->ReactivationOfferID;
             const Ptr<OffersData> offer = link->GetOffer();
-            if (isReactivation != (location == SidebarLinkLocation::Home3) || OTOffers.Contains(link->OfferId) || (offer && offer->Stock == 0)) continue;
+            if (isReactivation != (location == SidebarLinkLocation::Home3) || OTOffers.Contains(link->OfferId) ||
+                (offer && offer->Stock == 0))
+                continue;
             normalOffers.Add(link);
         }
     StableSort(normalOffers, &HomeNormalOffers::IsMoreImportant);
@@ -99,7 +103,10 @@ void HomeNormalOffers::OnCreated()
     OfferUpdateArrow = StartRoutine(UpdateArrow());
 }
 
-void HomeNormalOffers::OnDestroyed() { HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeNormalOffers::OnShowHomeScreen)); }
+void HomeNormalOffers::OnDestroyed()
+{
+    HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeNormalOffers::OnShowHomeScreen));
+}
 
 void HomeNormalOffers::OnShowHomeScreen(const Any& shown)
 {
@@ -171,11 +178,10 @@ void NormalOffersTile::OnClick()
 {
     if (!m_link || (TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive())) return;
     PlayerInfoScript::State().TrackScreenTriggerPoint.Set(m_link->OfferId, "Home");
-    BottomMenuController::OpenScreen("frontEnd_offers_home_screen_r53", New<ScreenInfo>(ScreenInfo{{"currentOffer", m_link},
-                                                                                                 {"previous_screen_id", std::string("Pop_Offers")},
-                                                                                                 {"previous_screen_name", std::string("PopupOffers_Home")},
-                                                                                                 {"previous_screen_category", std::string("offers")},
-                                                                                                 {"trigger_point", std::string("manual")}}));
+    BottomMenuController::OpenScreen("frontEnd_offers_home_screen_r53",
+        New<ScreenInfo>(ScreenInfo{{"currentOffer", m_link}, {"previous_screen_id", std::string("Pop_Offers")},
+            {"previous_screen_name", std::string("PopupOffers_Home")}, {"previous_screen_category", std::string("offers")},
+            {"trigger_point", std::string("manual")}}));
 }
 
 // ---- Their place
@@ -185,7 +191,10 @@ void HomeOffers::OnCreated()
     HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeOffers::OnShowHomeScreen));
     offerCanvas = OfferParentObject->GetComponent<CanvasGroup>();
 }
-void HomeOffers::OnDestroyed() { HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeOffers::OnShowHomeScreen)); }
+void HomeOffers::OnDestroyed()
+{
+    HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeOffers::OnShowHomeScreen));
+}
 void HomeOffers::OnShowHomeScreen(const Any& shown)
 {
     if (offerCanvas) SetVisible(offerCanvas, shown.Get<bool>());

@@ -29,7 +29,8 @@ static constexpr const char* kLeagueHub = "frontEnd_league_hub_screen";
 static bool IsTutorialActive() { return TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive(); }
 static bool IsOpen(std::string_view shortName)
 {
-    return UIManager::Instance()->GetAllScreens().Any([&](const Ref<UIScreen>& screen) { return screen && screen->m_PrefabShortName == shortName; });
+    return UIManager::Instance()->GetAllScreens().Any(
+        [&](const Ref<UIScreen>& screen) { return screen && screen->m_PrefabShortName == shortName; });
 }
 static bool IsInFaction() { return AllianceManager::HasInstance() && AllianceManager::Instance()->HasJoinedFaction(); }
 // At league level 2 the daily missions are explained first.
@@ -45,7 +46,8 @@ void MainMenuController::UpdateTriggerPointOffers()
 {
     GameStateData& state = PlayerInfoScript::State();
     const Ptr<OffersTriggerPointData> arrival = OffersTriggerPointDataManager::Instance().GetData("UponLogin");
-    const List<Ptr<SidebarLinkData>> links = SidebarLinkDataManager::Instance().GetActiveLinks(SidebarLinkLocation::Home2, SidebarLinkType::Offer);
+    const List<Ptr<SidebarLinkData>> links =
+        SidebarLinkDataManager::Instance().GetActiveLinks(SidebarLinkLocation::Home2, SidebarLinkType::Offer);
     if (!arrival || links.empty()) return;
     ++state.UponLoginTriggerPoint;
     for (const Ptr<SidebarLinkData>& link : links)
@@ -92,10 +94,8 @@ Routine MainMenuController::ProcessResurfaceOffersTriggerPoint()
     const Map<std::string, uint32_t>& coolDowns = PlayerInfoScript::Player().CoolDownOffers;
     const Ptr<SidebarLinkData> best = links.Find([&](const Ptr<SidebarLinkData>& link) { return coolDowns.Get(link->ID) < now; });
     if (best) {
-        Ptr<ScreenInfo> info = New<ScreenInfo>(ScreenInfo{{"currentOffer", best},
-                                                          {"previous_screen_id", std::string("Pop_Offers")},
-                                                          {"previous_screen_name", std::string("PopupOffers_Home")},
-                                                          {"previous_screen_category", std::string("offers")}});
+        Ptr<ScreenInfo> info = New<ScreenInfo>(ScreenInfo{{"currentOffer", best}, {"previous_screen_id", std::string("Pop_Offers")},
+            {"previous_screen_name", std::string("PopupOffers_Home")}, {"previous_screen_category", std::string("offers")}});
         if (const std::string* name = state.listNameTriggerPoint.Find(best->ID)) info->Add("trigger_point", *name);
         BottomMenuController::OpenScreen("frontEnd_offers_home_screen_r53", info);
         if (std::exchange(isUponLogin, false)) state.UponLoginTriggerPoint = 0;
@@ -106,7 +106,10 @@ Routine MainMenuController::ProcessResurfaceOffersTriggerPoint()
 
 // ---- The question about notifications
 
-static int ResurfaceTime() { return TFUtils::EpochTime() + (MiscParams::Instance().NotiResurfaceTime > 0 ? MiscParams::Instance().NotiResurfaceTime : 1440) * 60; }
+static int ResurfaceTime()
+{
+    return TFUtils::EpochTime() + (MiscParams::Instance().NotiResurfaceTime > 0 ? MiscParams::Instance().NotiResurfaceTime : 1440) * 60;
+}
 
 void MainMenuController::SetUpResurfaceTime() { Preferences::SetInt(GameConstants::NOTI_PROMPT_RESURFACE_TIME, ResurfaceTime()); }
 void MainMenuController::OpenNotificationSettingOfThePhone() { NotificationSettingOnDevice::OpenNotificationSetting(); }
@@ -126,10 +129,9 @@ static void AskAboutNotifications(NotificationCategory category)
     const bool isFaction = category == NotificationCategory::Faction || category == NotificationCategory::FF;
     auto text = [&](const char* faction, const char* home) { return std::string(isFaction ? faction : home); };
     Preferences::SetInt(GameConstants::IS_FIRST_SHOW_POPUP_PROMPT_KEY, 1);
-    BottomMenuController::OpenScreen("frontEnd_notification_prompt_r52", New<ScreenInfo>(ScreenInfo{{"NotiCategory", category},
-                                                                                                 {"previous_screen_id", text("Pop_Faction", "Scr_Home")},
-                                                                                                 {"previous_screen_name", text("PopupFaction", "HomeScreen")},
-                                                                                                 {"previous_screen_category", text("faction", "homepage")}}));
+    BottomMenuController::OpenScreen("frontEnd_notification_prompt_r52",
+        New<ScreenInfo>(ScreenInfo{{"NotiCategory", category}, {"previous_screen_id", text("Pop_Faction", "Scr_Home")},
+            {"previous_screen_name", text("PopupFaction", "HomeScreen")}, {"previous_screen_category", text("faction", "homepage")}}));
 }
 
 Routine MainMenuController::ProcessResurfaceNotificationPromptQueue()
@@ -137,12 +139,15 @@ Routine MainMenuController::ProcessResurfaceNotificationPromptQueue()
     co_await Until([this] { return !isDisplayingWarningJQVSPopup; });
     co_await Until([this] { return isShowVipLevelUpDone; });
     co_await WaitUntilCalm();
-    if (!IsOnTop() || PlayerInfoScript::State().ActiveTutorialState || (DeepLinkManager::HasInstance() && DeepLinkManager::Instance()->JumpActive)) co_return;
+    if (!IsOnTop() || PlayerInfoScript::State().ActiveTutorialState ||
+        (DeepLinkManager::HasInstance() && DeepLinkManager::Instance()->JumpActive))
+        co_return;
 
     List<NotificationCategory> candidates;
     for (const auto& [block, category] : PushMessageDataManager::Instance().TriggerPointToShowPromptDictionary)
         if (TutorialController::HasInstance() && TutorialController::Instance()->IsBlockComplete(block) &&
-            !LKLocalNotificationManager::Instance()->IsEnabledNotification(NameOf(category)) && (block == "NewPlayerDailyMissionR42" || IsInFaction()))
+            !LKLocalNotificationManager::Instance()->IsEnabledNotification(NameOf(category)) &&
+            (block == "NewPlayerDailyMissionR42" || IsInFaction()))
             candidates.Add(category);
     if (!candidates.empty()) {
         const NotificationCategory category = candidates[size_t(ZQXRandom::GetValue(0, candidates.Count() - 1))];
@@ -153,13 +158,16 @@ Routine MainMenuController::ProcessResurfaceNotificationPromptQueue()
     Preferences::Delete(GameConstants::NOTI_PROMPT_RESURFACE_TIME);
     Preferences::SetInt(GameConstants::IS_FIRST_SHOW_POPUP_PROMPT_KEY, 1);
     const Callback<> later = Bind(this, &MainMenuController::SetUpResurfaceTime);
-    SimplePopupController::Instance()->ShowPrompt(
-        ZQXLocalization::Get("!!R52_NOTIFICATION_DEVICE_SETTING_TITLE"), ZQXLocalization::Get("!!R52_NOTIFICATION_DEVICE_SETTING_BODY"),
-        Bind(this, &MainMenuController::OpenNotificationSettingOfThePhone), later, ZQXLocalization::Get("!!YES"),
-        ZQXLocalization::Get("!!R52_NOTI_PROMPT_NO_BUTTON_TEXT"), SimplePopupController::PopupPriority::Normal, true, later);
+    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R52_NOTIFICATION_DEVICE_SETTING_TITLE"),
+        ZQXLocalization::Get("!!R52_NOTIFICATION_DEVICE_SETTING_BODY"), Bind(this, &MainMenuController::OpenNotificationSettingOfThePhone),
+        later, ZQXLocalization::Get("!!YES"), ZQXLocalization::Get("!!R52_NOTI_PROMPT_NO_BUTTON_TEXT"),
+        SimplePopupController::PopupPriority::Normal, true, later);
 }
 
-void MainMenuController::ShowNotificationPromptAtTriggerPoint(NotificationCategory category) { StartRoutine(ProcessNotificationPromptQueue(category)); }
+void MainMenuController::ShowNotificationPromptAtTriggerPoint(NotificationCategory category)
+{
+    StartRoutine(ProcessNotificationPromptQueue(category));
+}
 
 Routine MainMenuController::ProcessNotificationPromptQueue(NotificationCategory category)
 {

@@ -16,7 +16,8 @@
 DESCRIBE(HomeScreenLeagueRank)
 {
     FIELDS(LeagueRankLabel, LeagueIcon, Badge)
-    FIELD(LeagueIconSprite).Size(2);
+    FIELD(LeagueIconSprite)
+    .Size(2);
     BUTTONS(OnClickLeagueRankButton)
 }
 
@@ -43,7 +44,8 @@ void HomeScreenLeagueRank::OnDestroyed()
     ICMultiplayerEvent::onLeagueDataUpdated -= Bind(this, &HomeScreenLeagueRank::Refresh);
     ICMultiplayerEvent::onLeagueBadgeChanged -= Bind(this, &HomeScreenLeagueRank::OnBadgeChanged);
     if (BadgingSystemManager_R48::HasInstance())
-        BadgingSystemManager_R48::Instance()->UnsubscribeBadgeChange(BadgeGroup::League, int(LeagueTarget::All), Bind(this, &HomeScreenLeagueRank::OnBadgeChanged));
+        BadgingSystemManager_R48::Instance()->UnsubscribeBadgeChange(
+            BadgeGroup::League, int(LeagueTarget::All), Bind(this, &HomeScreenLeagueRank::OnBadgeChanged));
 }
 
 void HomeScreenLeagueRank::OnBadgeChanged(bool show) { Badge->SetActive(show); }
@@ -55,13 +57,15 @@ void HomeScreenLeagueRank::Refresh()
     LeagueRankLabel->SetText(std::to_string(level));
     const int look = level < transition ? 0 : 1;
     if (look < LeagueIconSprite.Count()) LeagueIcon->SetSprite(LeagueIconSprite[size_t(look)]);
-    if (BadgingSystemManager_R48::HasInstance()) Badge->SetActive(BadgingSystemManager_R48::Instance()->GetBadgeState(BadgeGroup::League, "League"));
+    if (BadgingSystemManager_R48::HasInstance())
+        Badge->SetActive(BadgingSystemManager_R48::Instance()->GetBadgeState(BadgeGroup::League, "League"));
 }
 
 void HomeScreenLeagueRank::OnClickLeagueRankButton()
 {
     const Ref<TutorialController>& tutorial = TutorialController::Instance();
-    if (PlayerInfoScript::League().CurrentLeagueLevel() == 1 && tutorial && !tutorial->IsBlockComplete("NewPlayerLeagueR42") && !tutorial->IsAnyTutorialActive()) {
+    if (PlayerInfoScript::League().CurrentLeagueLevel() == 1 && tutorial && !tutorial->IsBlockComplete("NewPlayerLeagueR42") &&
+        !tutorial->IsAnyTutorialActive()) {
         StartRoutine(LetTutorialBegin());
         return;
     }

@@ -107,16 +107,20 @@ Routine HomeScreenMenuButton::CheckBadgeState()
     EventBadgeIConIcon->SetActive(false);
     if (IsGuided()) co_return;
     co_await Until([] {
-        return BadgingSystemManager_R48::Instance() && StartupCompleteTracker::HasTrackedStartupComplete && ChapterManager::Instance() && ChapterManager::Instance()->initDone;
+        return BadgingSystemManager_R48::Instance() && StartupCompleteTracker::HasTrackedStartupComplete && ChapterManager::Instance() &&
+               ChapterManager::Instance()->initDone;
     });
     BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
     badges.SubscribeBadgeChanged(BadgeGroup::Career, int(CareerTarget::All), Bind(this, &HomeScreenMenuButton::OnCareerBadgeChanged), true);
     ICMultiplayerEvent::onLeagueUp += Bind(this, &HomeScreenMenuButton::DispatchBadgeChanged);
     ICMultiplayerEvent::onVIPDataChanged += Bind(this, &HomeScreenMenuButton::DispatchBadgeChanged);
-    badges.SubscribeBadgeChanged(BadgeGroup::Event, int(EventTarget::AllEvents), Bind(this, &HomeScreenMenuButton::OnEventBadgeChanged), true);
-    badges.SubscribeBadgeChanged(BadgeGroup::Event, int(EventTarget::BossFight), Bind(this, &HomeScreenMenuButton::OnBossFightTagChanged), false);
+    badges.SubscribeBadgeChanged(
+        BadgeGroup::Event, int(EventTarget::AllEvents), Bind(this, &HomeScreenMenuButton::OnEventBadgeChanged), true);
+    badges.SubscribeBadgeChanged(
+        BadgeGroup::Event, int(EventTarget::BossFight), Bind(this, &HomeScreenMenuButton::OnBossFightTagChanged), false);
     badges.StartCheckingVSCResetTimeBadge();
-    badges.SubscribeBadgeChanged(BadgeGroup::Career, int(CareerTarget::VSCReset), Bind(this, &HomeScreenMenuButton::OnCareerBadgeChanged), false);
+    badges.SubscribeBadgeChanged(
+        BadgeGroup::Career, int(CareerTarget::VSCReset), Bind(this, &HomeScreenMenuButton::OnCareerBadgeChanged), false);
     badges.CleanupInactiveBadgeData(BadgeGroup::Event);
     badges.CleanupInactiveBadgeData(BadgeGroup::RBE);
     initializedBadgeSystem = true;
@@ -166,7 +170,8 @@ void HomeScreenMenuButton::SetupTimerForGrandTour()
     if (!GrandTourFightTag) return;
     const List<int>& ends = PlayerInfoScript::Player().ListGrandTourEndEpocTime;
     if (lastGrandTourEpochEndTime < 0) lastGrandTourEpochEndTime = *std::max_element(ends.begin(), ends.end());
-    GrandTourFightTag->GetOrAddComponent<CountDownTimerWithAction>().SetTime(lastGrandTourEpochEndTime, Bind(this, &HomeScreenMenuButton::OnGrandTourEnded));
+    GrandTourFightTag->GetOrAddComponent<CountDownTimerWithAction>().SetTime(
+        lastGrandTourEpochEndTime, Bind(this, &HomeScreenMenuButton::OnGrandTourEnded));
 }
 
 void HomeScreenMenuButton::OnGrandTourEnded() { Show(GrandTourFightTag, false); }
@@ -177,14 +182,16 @@ void HomeScreenMenuButton::OnCareerButtonClick()
 {
     const Ptr<TutorialState>& state = PlayerInfoScript::State().ActiveTutorialState;
     if (state && state->ID == "NewPlayerDailyMissionR42_Step9_HomeScreen") return;
-    if (NewbieModularFTUEController::HasInstance()) NewbieModularFTUEController::Instance()->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_HOME_CAREER");
+    if (NewbieModularFTUEController::HasInstance())
+        NewbieModularFTUEController::Instance()->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_HOME_CAREER");
     BottomMenuController::Instance()->OnClickButton(MenuType::Career);
     CareerBadgeIConIcon->SetActive(false);
 }
 
 void HomeScreenMenuButton::OnEventButtonClick()
 {
-    if (!PlayerInfoScript::Instance()->SaveData->PVEManager_R46->parseProgressDone) Multiplayer::GetNewPVEProgress(PVEUtils_R46::GetActiveBookIds())->Execute();
+    if (!PlayerInfoScript::Instance()->SaveData->PVEManager_R46->parseProgressDone)
+        Multiplayer::GetNewPVEProgress(PVEUtils_R46::GetActiveBookIds())->Execute();
     BottomMenuController::Instance()->OnClickButton("Events");
     EventBadgeIConIcon->SetActive(false);
 }

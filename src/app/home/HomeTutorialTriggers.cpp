@@ -6,7 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleSessionManager.h"
-#include "campaign/LeagueObjectiveData.h"
+#include "campaign/PlayerLeagueData.h"
 #include "data/SCSUserAttributes.h"
 #include "events/PlayerDailyMissionManager.h"
 #include "events/PlayerLaurelRewardEventManager.h"
@@ -51,8 +51,12 @@ bool HomeTutorialTrigger::IsHomeFree(std::string_view firstState)
     if (!tutorial || !TutorialController::IsFTUEComplete() || tutorial->IsAnyTutorialActive()) return false;
     if (StoreConfirmModalLoader::HasInstance() && StoreConfirmModalLoader::Instance()->modalShown) return false;
     const Ref<SpindleSessionManager>& session = SpindleSessionManager::Instance();
-    if (session && ((session->IsLapsedUser && !session->IsInReactivationProgress) || (session->SCSUserAttributes && session->SCSUserAttributes->isShowReactivation))) return false;
-    if (const Ref<MainMenuController>& home = MainMenuController::Instance(); home && (home->isDisplayingWarningJQVSPopup || !home->isShowVipLevelUpDone)) return false;
+    if (session && ((session->IsLapsedUser && !session->IsInReactivationProgress) ||
+                       (session->SCSUserAttributes && session->SCSUserAttributes->isShowReactivation)))
+        return false;
+    if (const Ref<MainMenuController>& home = MainMenuController::Instance();
+        home && (home->isDisplayingWarningJQVSPopup || !home->isShowVipLevelUpDone))
+        return false;
     if (!TutorialDataManager::Instance().GetData(firstState)) return false;
     if (DeepLinkManager::HasInstance() && DeepLinkManager::Instance()->JumpActive) return false;
     return MainMenuController::IsOnTop() && !(LKIAPManager::HasInstance() && LKIAPManager::Instance()->isBuyAProduct);
@@ -62,19 +66,18 @@ void HomeTutorialTrigger::Start(const std::string& block) { TutorialController::
 
 // ---- Players from before the leagues
 
-static Event<>* const kTriggers[] = {&ICMultiplayerEvent::onLeagueDataUpdated, &ICMultiplayerEvent::onLeagueDataIsNotUpdated, &R34TopMenuEvent::onHomeScreenFocus};
+static Event<>* const kTriggers[] = {
+    &ICMultiplayerEvent::onLeagueDataUpdated, &ICMultiplayerEvent::onLeagueDataIsNotUpdated, &R34TopMenuEvent::onHomeScreenFocus};
 
 void OldPlayerLeagueTutorialTrigger::OnCreated()
 {
     HomeTutorialTrigger::OnCreated();
-    for (Event<>* event : kTriggers)
-        *event += Bind(this, &OldPlayerLeagueTutorialTrigger::TriggerTutorials);
+    for (Event<>* event : kTriggers) *event += Bind(this, &OldPlayerLeagueTutorialTrigger::TriggerTutorials);
 }
 
 void OldPlayerLeagueTutorialTrigger::OnDestroyed()
 {
-    for (Event<>* event : kTriggers)
-        *event -= Bind(this, &OldPlayerLeagueTutorialTrigger::TriggerTutorials);
+    for (Event<>* event : kTriggers) *event -= Bind(this, &OldPlayerLeagueTutorialTrigger::TriggerTutorials);
     HomeTutorialTrigger::OnDestroyed();
 }
 
@@ -86,12 +89,16 @@ void OldPlayerLeagueTutorialTrigger::TriggerTutorials()
 
 void OldPlayerLeagueTutorialTrigger::CheckOldPlayerTutorial()
 {
-    if (TutorialController::Instance() && IsDone("Reactivation_Offer") && !IsDone("OldPlayerR42") && CanStartOldPlayerTutorial(tutorialStepForOldPlayer)) Start("OldPlayerR42");
+    if (TutorialController::Instance() && IsDone("Reactivation_Offer") && !IsDone("OldPlayerR42") &&
+        CanStartOldPlayerTutorial(tutorialStepForOldPlayer))
+        Start("OldPlayerR42");
 }
 
 void OldPlayerLeagueTutorialTrigger::CheckOldPlayerDailyMissionTutorial()
 {
-    if (TutorialController::Instance() && !IsDone("OldPlayerR42DailyMission") && CanStartOldPlayerTutorial(tutorialDailyMissionStepForOldPlayer)) Start("OldPlayerR42DailyMission");
+    if (TutorialController::Instance() && !IsDone("OldPlayerR42DailyMission") &&
+        CanStartOldPlayerTutorial(tutorialDailyMissionStepForOldPlayer))
+        Start("OldPlayerR42DailyMission");
 }
 
 bool OldPlayerLeagueTutorialTrigger::HaveCompletedMission()
@@ -112,7 +119,7 @@ bool OldPlayerLeagueTutorialTrigger::CanStartOldPlayerTutorial(std::string_view 
     if (forNewPlayers && forNewPlayers->mCompleted) return false;
     listLeagueObjective = league.currentPlayerLeague->ObjectiveList();
     const bool hasEarned = listLeagueObjective.Any([](const Ptr<LeagueObjective>& one) {
-        return one->state != LeagueObjectiveState::Progress && one->Form && one->Form->Condition == LeagueObjectiveCondition::EarnLP;
+        return one->state != LeagueObjectiveState::Progress && one->Form && one->Form->LeagueObjectiveConditionEnum == LeagueObjectiveCondition::EarnLP;
     });
     if (hasEarned) {
         FinishOldPlayerR42Tut(); // nothing is left to explain
@@ -135,14 +142,16 @@ void LeagueTutorialTrigger::OnCreated()
     HomeTutorialTrigger::OnCreated();
     StoreConfirmModalEvent::onCloseStoreConfirmPopup += Bind(this, &LeagueTutorialTrigger::TriggerTutorials);
     R34TopMenuEvent::onHomeScreenFocus += Bind(this, &LeagueTutorialTrigger::TriggerTutorials);
-    HomeScreenEventHub::FollowTopic(HomeScreenEventHub::REVEAL_DAILY_MISSION_FINISH, Bind(this, &LeagueTutorialTrigger::OnMissionsRevealed));
+    HomeScreenEventHub::FollowTopic(
+        HomeScreenEventHub::REVEAL_DAILY_MISSION_FINISH, Bind(this, &LeagueTutorialTrigger::OnMissionsRevealed));
 }
 
 void LeagueTutorialTrigger::OnDestroyed()
 {
     StoreConfirmModalEvent::onCloseStoreConfirmPopup -= Bind(this, &LeagueTutorialTrigger::TriggerTutorials);
     R34TopMenuEvent::onHomeScreenFocus -= Bind(this, &LeagueTutorialTrigger::TriggerTutorials);
-    HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::REVEAL_DAILY_MISSION_FINISH, Bind(this, &LeagueTutorialTrigger::OnMissionsRevealed));
+    HomeScreenEventHub::UnFollowTopic(
+        HomeScreenEventHub::REVEAL_DAILY_MISSION_FINISH, Bind(this, &LeagueTutorialTrigger::OnMissionsRevealed));
     HomeTutorialTrigger::OnDestroyed();
 }
 
@@ -159,8 +168,8 @@ void LeagueTutorialTrigger::TriggerTutorials()
     const PlayerLeagueManager& league = PlayerInfoScript::League();
     if (!IsDone("NewPlayerLeagueR42")) {
         if (league.CurrentLeagueLevel() == 1 && IsHomeFree(FirstStateOf("NewPlayerLeagueR42"))) Start("NewPlayerLeagueR42");
-    } else if (!IsDone("NewPlayerDailyMissionR42") && league.IsFeatureUnlocked(FeatureGating::DailyMission) && !OldPlayerLeagueTutorialTrigger::HaveCompletedMission() &&
-               IsHomeFree(FirstStateOf("NewPlayerDailyMissionR42"))) {
+    } else if (!IsDone("NewPlayerDailyMissionR42") && league.IsFeatureUnlocked(FeatureGating::DailyMission) &&
+               !OldPlayerLeagueTutorialTrigger::HaveCompletedMission() && IsHomeFree(FirstStateOf("NewPlayerDailyMissionR42"))) {
         Start("NewPlayerDailyMissionR42");
     }
 }
@@ -168,6 +177,7 @@ void LeagueTutorialTrigger::TriggerTutorials()
 void LaurelTutorialTrigger::TriggerTutorials()
 {
     const Ptr<PlayerLaurelRewardEventManager> rewards = PlayerInfoScript::League().LaurelRewardManager();
-    if (TutorialController::Instance() && rewards && rewards->IsAnyRewardClaimable() && !IsDone("LaurelTutorialR42") && IsHomeFree(FirstStateOf("LaurelTutorialR42")))
+    if (TutorialController::Instance() && rewards && rewards->IsAnyRewardClaimable() && !IsDone("LaurelTutorialR42") &&
+        IsHomeFree(FirstStateOf("LaurelTutorialR42")))
         Start("LaurelTutorialR42");
 }

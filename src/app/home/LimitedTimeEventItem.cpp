@@ -85,7 +85,10 @@ void LiveEventAdvertisementTileScript::OnClick()
     if (mEvent) mEvent->JumpToEvent();
 }
 
-bool LiveEventAdvertisementTileScript::IsAdvertActive() const { return IsAdvert() && LKAdsManager::HasInstance() && LKAdsManager::Instance()->IsRewardedAvailable; }
+bool LiveEventAdvertisementTileScript::IsAdvertActive() const
+{
+    return IsAdvert() && LKAdsManager::HasInstance() && LKAdsManager::Instance()->IsRewardedAvailable;
+}
 
 // ---- What runs now
 
@@ -94,7 +97,8 @@ List<Ptr<LimitedTimeEventItem>> LiveEventAdvertisementTileScript::GetLimitedTime
     using Source = LimitedTimeEventItem::Source;
     List<Ptr<LimitedTimeEventItem>> events;
     const int64_t now = TFUtils::EpochTime();
-    auto add = [&](Source kind, std::string_view id, std::string_view name, std::string_view text, std::string_view picture, const std::string& link, int64_t end) {
+    auto add = [&](Source kind, std::string_view id, std::string_view name, std::string_view text, std::string_view picture,
+                   const std::string& link, int64_t end) {
         LimitedTimeEventItem item;
         item.Kind = kind;
         item.SourceID = id, item.Name = name, item.Description = text, item.Picture = picture, item.Link = kLink + link, item.EndTime = end;
@@ -102,24 +106,27 @@ List<Ptr<LimitedTimeEventItem>> LiveEventAdvertisementTileScript::GetLimitedTime
     };
     for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetActiveLTEEvents(true, HomeHubType::Events)) {
         const int64_t left = chapter->CheckChapterAvailability();
-        add(Source::Chapter, chapter->ID, chapter->BookName(), chapter->QABDesc(), chapter->BookTexture(), "quests/" + std::string(chapter->ID), left > 0 ? now + left : 0);
+        add(Source::Chapter, chapter->ID, chapter->BookName(), chapter->QABDesc(), chapter->BookTexture(),
+            "quests/" + std::string(chapter->ID), left > 0 ? now + left : 0);
     }
     if (FightCardManager::Instance())
         for (const Ptr<FightCard>& card : FightCardManager::Instance()->GetCurrentFightCards(HomeHubType::Events))
             if (card->Chapter)
-                add(Source::FightCard, card->Data->ID, card->Chapter->Name(), card->Chapter->QABDesc(), card->Chapter->BookTexture(), "fightcard/" + card->Data->ID,
-                    now + card->GetTimeRemaining());
+                add(Source::FightCard, card->Data->ID, card->Chapter->Name(), card->Chapter->QABDesc(), card->Chapter->BookTexture(),
+                    "fightcard/" + card->Data->ID, now + card->GetTimeRemaining());
     if (const Ptr<FactionFeudData> feud = FactionFeudManager::Instance() ? FactionFeudManager::Instance()->curFactionFeud : nullptr)
-        add(Source::Feud, feud->ID, feud->Name, feud->QABDesc, feud->banner, "factionwar", feud->startTime > now ? feud->startTime : feud->endTime);
+        add(Source::Feud, feud->ID, feud->Name, feud->QABDesc, feud->banner, "factionwar",
+            feud->startTime > now ? feud->startTime : feud->endTime);
     for (const Ptr<VersusTourneyItemData>& tourney : VersusTourneyDataManager_R36::Instance().GetActiveTournaments())
-        add(Source::Tournament, tourney->TourneyID, tourney->TourneyDisplayName, tourney->QABDesc, tourney->BannerTexture, "tournament/" + tourney->TourneyID,
-            now + int64_t(tourney->GetSecondsUntilTournamentEnd()));
+        add(Source::Tournament, tourney->TourneyID, tourney->TourneyDisplayName, tourney->QABDesc, tourney->BannerTexture,
+            "tournament/" + tourney->TourneyID, now + int64_t(tourney->GetSecondsUntilTournamentEnd()));
     return SortLimitedTimeEvent(events);
 }
 
 List<Ptr<LimitedTimeEventItem>>& LiveEventAdvertisementTileScript::SortLimitedTimeEvent(List<Ptr<LimitedTimeEventItem>>& events)
 {
-    StableSort(events, [](const Ptr<LimitedTimeEventItem>& a, const Ptr<LimitedTimeEventItem>& b) { return a->GetPriority() < b->GetPriority(); });
+    StableSort(
+        events, [](const Ptr<LimitedTimeEventItem>& a, const Ptr<LimitedTimeEventItem>& b) { return a->GetPriority() < b->GetPriority(); });
     return events;
 }
 

@@ -24,9 +24,9 @@ public:
 
     Source Kind = Source::None;
     std::string SourceID, Name, Description, Picture, Link; // texts are keys
-    std::string CarouselID;    // of its row in the table of the strip
-    int Priority = -1;         // of that row; below 0 the kind decides
-    int64_t EndTime = 0;       // Unix seconds; 0: no end
+    std::string CarouselID;                                 // of its row in the table of the strip
+    int Priority = -1;                                      // of that row; below 0 the kind decides
+    int64_t EndTime = 0;                                    // Unix seconds; 0: no end
     bool isAdvert = false;
     bool isFactionFeudPrepState = false;
 };
@@ -43,7 +43,10 @@ public:
 
     static List<Ptr<LimitedTimeEventItem>> GetLimitedTimeEventList(); // what runs now
     static List<Ptr<LimitedTimeEventItem>>& SortLimitedTimeEvent(List<Ptr<LimitedTimeEventItem>>& events);
-    static List<Ptr<LimitedTimeEventItem>> SortLimitedTimeEvent(List<Ptr<LimitedTimeEventItem>>&& events) { return SortLimitedTimeEvent(events); }
+    static List<Ptr<LimitedTimeEventItem>> SortLimitedTimeEvent(List<Ptr<LimitedTimeEventItem>>&& events)
+    {
+        return SortLimitedTimeEvent(events);
+    }
     static void GetPvPTournamentEvent(Callback<bool, const Value&> callback);
 
     Ptr<LimitedTimeEventItem> mEvent;

@@ -1,6 +1,5 @@
 #include "app/home/MainMenuController.h"
 
-#include "core/OptionalFields.h"
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXMusicController.h"
 #include "app/home/BottomMenuController.h"
@@ -9,6 +8,7 @@
 #include "app/home/SidebarButton.h"
 #include "app/home/TopMenuController.h"
 #include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/BusyIcon3DController.h"
 #include "app/startup/ICWaitIndicator.h"
@@ -17,10 +17,11 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/MapCylinderController.h"
 #include "campaign/MapCylinderStackController.h"
-#include "campaign/PVECircuitSelectController.h"
 #include "campaign/PlayerLeagueConfigData.h"
+#include "campaign/PVECircuitSelectController.h"
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
@@ -36,7 +37,6 @@
 #include "events/RBEManager.h"
 #include "factions/FactionInvasionManager_R28.h"
 #include "gacha/GrabBagManager.h"
-#include "app/profile/inventory/InventoryOpenController.h"
 #include "net/ICMultiplayerEvent.h"
 #include "social/DeepLinkManager.h"
 #include "social/InAppMessageManager.h"
@@ -59,10 +59,11 @@ DESCRIBE(MainMenuController)
     SCENE("FrontEndScene");
     TEMPLATE("Prefabs/UI_FrontEnd_Home");
     FIELDS(CarouselCellSize, CarouselSpacing, mAdScrollSec, mAdRecoveryMinVelocity, TestRevealContract)
-    OPTIONAL_FIELDS(HideTween, ShowTween, BGColorTweens, mailButton, inventoryButton, missionButton, rewardsButton, contractSaleButton, contractBagButton,
-                    sidebarLinkButton, socialBlogButton, torvoQuest, mTorvoQuestBadge, featureSSObjects, torvoQuestObjects, ScrollLoopHandler,
-                    mAdvertisementNodeRoot, mScrollRectTransform, mScrollRect, DotRoot, DotTemplateObject)
-    BUTTONS(OnClickMailbox, OnClickReward, OnClickInventory, OnClickMissions, OnClickDailyMissions, OnClickAlliance, OnClickRBE, OnClickSidebarLink, OnClickSocialBlog, OnClickContractBag)
+    OPTIONAL_FIELDS(HideTween, ShowTween, BGColorTweens, mailButton, inventoryButton, missionButton, rewardsButton, contractSaleButton,
+        contractBagButton, sidebarLinkButton, socialBlogButton, torvoQuest, mTorvoQuestBadge, featureSSObjects, torvoQuestObjects,
+        ScrollLoopHandler, mAdvertisementNodeRoot, mScrollRectTransform, mScrollRect, DotRoot, DotTemplateObject)
+    BUTTONS(OnClickMailbox, OnClickReward, OnClickInventory, OnClickMissions, OnClickDailyMissions, OnClickAlliance, OnClickRBE,
+        OnClickSidebarLink, OnClickSocialBlog, OnClickContractBag)
     OPERATIONS(MenuShowFunc)
 }
 
@@ -93,7 +94,8 @@ void MainMenuController::OnEnabled()
     const EventDelegate finished(Bind(this, &MainMenuController::RefreshTorvoQuestUI));
     for (const Ref<UITweenController>& tween : {HideTween, ShowTween})
         if (tween) EventDelegate::Add(tween->OnFinished, finished);
-    if (PlayerVipInfoManager::HasInstance()) PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &MainMenuController::CheckVIPTimeEnd);
+    if (PlayerVipInfoManager::HasInstance())
+        PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &MainMenuController::CheckVIPTimeEnd);
     ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &MainMenuController::RefreshTorvoQuestUI);
     ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp += Bind(this, &MainMenuController::RefreshTorvoQuestBadgesUI);
 }
@@ -103,7 +105,8 @@ void MainMenuController::OnDisabled()
     const EventDelegate finished(Bind(this, &MainMenuController::RefreshTorvoQuestUI));
     for (const Ref<UITweenController>& tween : {HideTween, ShowTween})
         if (tween) EventDelegate::Remove(tween->OnFinished, finished);
-    if (PlayerVipInfoManager::HasInstance()) PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= Bind(this, &MainMenuController::CheckVIPTimeEnd);
+    if (PlayerVipInfoManager::HasInstance())
+        PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= Bind(this, &MainMenuController::CheckVIPTimeEnd);
     ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &MainMenuController::RefreshTorvoQuestUI);
     ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp -= Bind(this, &MainMenuController::RefreshTorvoQuestBadgesUI);
     mFocused = false;
@@ -122,12 +125,15 @@ Routine MainMenuController::Begin()
         busy->shouldShow = false;
         busy->EnableBusyIcon(false);
     }
-    if (const Ref<ZQXMusicController> music = ZQXMusicController::Instance(); music && music->GetPlayListIndex() != 0) music->StartPlayListMusic(0);
+    if (const Ref<ZQXMusicController> music = ZQXMusicController::Instance(); music && music->GetPlayListIndex() != 0)
+        music->StartPlayListMusic(0);
     if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->block = false;
     if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->SetProperty("marketing", "1");
-    for (const Ref<SidebarButton>& button : List<Ref<SidebarButton>>{mailButton, inventoryButton, missionButton, rewardsButton, contractBagButton, contractSaleButton})
+    for (const Ref<SidebarButton>& button :
+        List<Ref<SidebarButton>>{mailButton, inventoryButton, missionButton, rewardsButton, contractBagButton, contractSaleButton})
         if (button) button->FixPrefab();
-    if (!NotificationSettingOnDevice::IsPushNotificationEnabled() && !Preferences::Has(GameConstants::NOTI_PROMPT_RESURFACE_TIME)) SetUpResurfaceTime();
+    if (!NotificationSettingOnDevice::IsPushNotificationEnabled() && !Preferences::Has(GameConstants::NOTI_PROMPT_RESURFACE_TIME))
+        SetUpResurfaceTime();
     UpdateTriggerPointOffers();
     CheckToShowResurfaceTriggerPoint();
     CheckToShowResurfaceNotificationPrompt(NotificationCategory::General);
@@ -136,7 +142,9 @@ Routine MainMenuController::Begin()
 void MainMenuController::OnFrame()
 {
     if (std::exchange(GameConstants::isPreviousBattleTimeout, false)) ShowBattleTimeout();
-    if (!SpindleStartUpScene::IsReady() || (LoadingScreenController::HasInstance() && !LoadingScreenController::Instance()->IsPreloadDone())) return;
+    if (!SpindleStartUpScene::IsReady() ||
+        (LoadingScreenController::HasInstance() && !LoadingScreenController::Instance()->IsPreloadDone()))
+        return;
     if (!std::exchange(mMenuJumpProcessed, true)) ProcessMenuJump();
     PopulateIfReady();
     CheckOnFocus();
@@ -157,8 +165,9 @@ void MainMenuController::ShowBattleTimeout()
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (!popup) return;
     popup->ShowMessage(ZQXLocalization::Get("!!BATTLE_KICKED_OUT_TITLE"),
-                       Format(ZQXLocalization::Get("!!BATTLE_KICKED_OUT_DES"), TFUtils::DurationToString(int(GameConstants::battleIdleTime))),
-                       Bind(popup.get(), [](SimplePopupController& self) { self.ResetBodyText(); }), SimplePopupController::PopupPriority::Normal, false, true);
+        Format(ZQXLocalization::Get("!!BATTLE_KICKED_OUT_DES"), TFUtils::DurationToString(int(GameConstants::battleIdleTime))),
+        Bind(popup.get(), [](SimplePopupController& self) { self.ResetBodyText(); }), SimplePopupController::PopupPriority::Normal, false,
+        true);
 }
 
 // ---- State of the home
@@ -178,7 +187,8 @@ bool MainMenuController::IsHomeReady() const
 
 bool MainMenuController::CanButtonClick() const
 {
-    return IsOnTop() && !BottomMenuController::Instance()->IsAnimationActiveForCurrentFocusedMenu() && !UIManager::Instance()->isOutroTweenActive();
+    return IsOnTop() && !BottomMenuController::Instance()->IsAnimationActiveForCurrentFocusedMenu() &&
+           !UIManager::Instance()->isOutroTweenActive();
 }
 
 void MainMenuController::CheckOnFocus()
@@ -248,9 +258,11 @@ void MainMenuController::PopulateIfReady()
     if (std::exchange(isPopulated, true)) return;
     if (!IsJumping()) {
         const ReturnLocation location = SceneFlowManager::GetReturnLocation();
-        const bool isKnown = location == ReturnLocation::Pvp || location == ReturnLocation::PvpPreMatch || location == ReturnLocation::GachaMain || location == ReturnLocation::Roster;
+        const bool isKnown = location == ReturnLocation::Pvp || location == ReturnLocation::PvpPreMatch ||
+                             location == ReturnLocation::GachaMain || location == ReturnLocation::Roster;
         if (isKnown && DeepLinkManager::Instance()) {
-            if (location == ReturnLocation::Pvp || location == ReturnLocation::PvpPreMatch) DeepLinkManager::Instance()->JumpToPvPTournament();
+            if (location == ReturnLocation::Pvp || location == ReturnLocation::PvpPreMatch)
+                DeepLinkManager::Instance()->JumpToPvPTournament();
             if (location != ReturnLocation::Pvp) SceneFlowManager::SetDeepLinkJumpLocation(location);
             DeepLinkManager::Instance()->StartDeepLinkJump(true);
         }
@@ -270,7 +282,8 @@ Routine MainMenuController::GoToMapDirectlyAfterBattle(std::string quickNavQuest
     }
 
     const std::string questId = quickNavQuestId.empty() ? PlayerInfoScript::Progress().LastActiveQuest : quickNavQuestId;
-    const Ptr<QuestData> quest = questId.empty() ? nullptr : QuestDataManager::Instance().GetDataWithDifficulty(questId, PlayerInfoScript::Player().GameDifficulty);
+    const Ptr<QuestData> quest =
+        questId.empty() ? nullptr : QuestDataManager::Instance().GetDataWithDifficulty(questId, PlayerInfoScript::Player().GameDifficulty);
     const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
     if (chapter && DeepLinkManager::Instance()) {
         DeepLinkManager::Instance()->JumpToPvEChapter(chapter, questId, -1, openPreparation);
@@ -281,7 +294,8 @@ Routine MainMenuController::GoToMapDirectlyAfterBattle(std::string quickNavQuest
     // The player stays on the home, which must not stay blocked.
     MapCylinderController::QuestMapDirectJumpInProcess = false;
     InputLock::ForceUnlock();
-    if (ICWaitIndicator::HasInstance() && ICWaitIndicator::Instance()->ShownDarkPanel) ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(false);
+    if (ICWaitIndicator::HasInstance() && ICWaitIndicator::Instance()->ShownDarkPanel)
+        ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(false);
 }
 
 void MainMenuController::StartUnlockSequenceFromMap(MenuType menu, const Ptr<ChapterData>&) { StartRoutine(UnlockSequence(menu)); }
@@ -387,7 +401,8 @@ void MainMenuController::MenuShowFunc()
 
 void MainMenuController::UpdateSocialBlog()
 {
-    if (socialBlogButton) socialBlogButton->SetActive(UIManager::SocialBlog_Active() && HomeMenuSubscriptionButtonController_r25::shouldShowBlog);
+    if (socialBlogButton)
+        socialBlogButton->SetActive(UIManager::SocialBlog_Active() && HomeMenuSubscriptionButtonController_r25::shouldShowBlog);
 }
 
 void MainMenuController::OnGetRBEEventProgress(bool success, const Value&)
@@ -403,7 +418,8 @@ void MainMenuController::OnGetRBEEventProgress(bool success, const Value&)
 void MainMenuController::OnClickReward()
 {
     if (IsTutorialStateActive() && !PlayerInfoScript::Instance()->HasTorvoQuest()) return;
-    const Ptr<GrabBagData> free = GrabBagManager::Instance().GetFirstGrabBagInfoByTokenID(PlayerLeagueConfigDataManager::Instance().FreeBagCurrencyName);
+    const Ptr<GrabBagData> free =
+        GrabBagManager::Instance().GetFirstGrabBagInfoByTokenID(PlayerLeagueConfigDataManager::Instance().FreeBagCurrencyName);
     if (free) InventoryOpenController::GrabBag(New<::GrabBag>(free, true), 0, false);
 }
 
@@ -412,12 +428,16 @@ void MainMenuController::OnClickInventory()
     if (!IsTutorialStateActive()) BottomMenuController::Instance()->OnClickButton(MenuType::Inventory);
 }
 
-void MainMenuController::OnClickMailbox() { BottomMenuController::OpenScreen("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("mail")}})); }
+void MainMenuController::OnClickMailbox()
+{
+    BottomMenuController::OpenScreen("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("mail")}}));
+}
 
 // A link may ask for a screen that is open already.
 static void OpenOnce(const std::string& shortName)
 {
-    if (!UIManager::Instance()->GetAllScreens().Any([&](const Ref<UIScreen>& screen) { return screen && screen->m_PrefabShortName == shortName; }))
+    if (!UIManager::Instance()->GetAllScreens().Any(
+            [&](const Ref<UIScreen>& screen) { return screen && screen->m_PrefabShortName == shortName; }))
         BottomMenuController::OpenScreen(shortName);
 }
 
@@ -442,6 +462,7 @@ void MainMenuController::OnClickSidebarLink()
 
 void MainMenuController::OnClickSocialBlog()
 {
-    if (TutorialController::IsFTUEComplete() && !(TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive()))
+    if (TutorialController::IsFTUEComplete() &&
+        !(TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive()))
         Device::OpenUrl(MiscParams::Instance().SocialBlogUrl);
 }

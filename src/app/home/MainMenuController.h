@@ -105,16 +105,17 @@ public:
     void OnClickContractBag();
     void OpenContractBuyScreen(const Ptr<ContractOffer>& offer, Callback<const Any&> confirmed, Any parameter = {});
     void OpenContractBuyScreen(const Ptr<OffersData>& offer, Callback<const Any&> confirmed, Any parameter = {});
-    void OpenContractBuyScreen(const Ptr<OffersData>& offer, const Ptr<CashContractData>& contract, Callback<const Any&> confirmed, Any parameter = {});
+    void OpenContractBuyScreen(
+        const Ptr<OffersData>& offer, const Ptr<CashContractData>& contract, Callback<const Any&> confirmed, Any parameter = {});
 
     // --- CircuitStars
     void GetStarProgress(CircuitTileCell& tile) const;
 
     bool isPopulated = false;
-    bool IsbackHomeScreen = false;              // a way back leads here: offers may come
-    bool isShowVipLevelUpDone = false;          // nothing to celebrate is left
+    bool IsbackHomeScreen = false;     // a way back leads here: offers may come
+    bool isShowVipLevelUpDone = false; // nothing to celebrate is left
     bool isDisplayingWarningJQVSPopup = false;
-    bool isUponLogin = false;                   // an offer of the arrival waits
+    bool isUponLogin = false; // an offer of the arrival waits
     Ref<SidebarLinkButton> sidebarLinkButton;
     List<Ptr<LimitedTimeEventItem>> mEventList; // in the strip
     bool TestRevealContract = false;

@@ -41,13 +41,15 @@ Routine MainMenuStackRoot::PopRoutine()
 
 void MainMenuStackRoot::OnScreenPopped(Ref<UIScreen> screen)
 {
-    if (As<StackBaseController>(screen) && BottomMenuController::HasInstance()) BottomMenuController::Instance()->SetMenuActive(MenuType::Main);
+    if (As<StackBaseController>(screen) && BottomMenuController::HasInstance())
+        BottomMenuController::Instance()->SetMenuActive(MenuType::Main);
 }
 
 void MainMenuStackRoot::Back()
 {
     if (const Ref<SimplePopupController> popup = SimplePopupController::Instance())
-        popup->ShowPrompt(ZQXLocalization::Get("!!QUIT_GAME_TITLE"), ZQXLocalization::Get("!!QUIT_GAME_MESSAGE"), [] { App::Quit(); }, nullptr);
+        popup->ShowPrompt(
+            ZQXLocalization::Get("!!QUIT_GAME_TITLE"), ZQXLocalization::Get("!!QUIT_GAME_MESSAGE"), [] { App::Quit(); }, nullptr);
 }
 
 void MainMenuStackRoot::OnFocus()
@@ -67,7 +69,8 @@ void MainMenuStackRoot::OnFocus()
     if (BadgingManager_R49::Instance()) BadgingManager_R49::Instance()->RequestBadges();
     HomeScreenEventHub::EmitEventInTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, true);
     const Ref<MonthlyCalendarManager> calendar = MonthlyCalendarManager::Instance();
-    if (calendar && calendar->HasUnclaimedEntry() && MainMenuController::HasInstance()) MainMenuController::Instance()->StartMonthlyCalendarSequence();
+    if (calendar && calendar->HasUnclaimedEntry() && MainMenuController::HasInstance())
+        MainMenuController::Instance()->StartMonthlyCalendarSequence();
 }
 
 void MainMenuStackRoot::OnLostFocus()

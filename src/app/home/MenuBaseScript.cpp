@@ -1,7 +1,7 @@
 #include "app/home/MenuBaseScript.h"
 
-#include "core/OptionalFields.h"
 #include "app/home/MenuType.h"
+#include "core/OptionalFields.h"
 #include "engine/input/EventSystem.h"
 #include "engine/scene/SendMessage.h"
 #include "engine/ui/Canvas.h"
@@ -14,7 +14,10 @@ DESCRIBE(MenuBaseScript)
 }
 
 bool MenuBaseScript::IsActive() const { return root && root->IsActiveItself(); }
-bool MenuBaseScript::IsAnimationActive() const { return (ShowTween && ShowTween->AnyTweenPlaying()) || (HideTween && HideTween->AnyTweenPlaying()); }
+bool MenuBaseScript::IsAnimationActive() const
+{
+    return (ShowTween && ShowTween->AnyTweenPlaying()) || (HideTween && HideTween->AnyTweenPlaying());
+}
 
 void MenuBaseScript::Show()
 {

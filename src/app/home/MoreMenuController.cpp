@@ -13,8 +13,8 @@ DESCRIBE(MoreMenuController)
 {
     TEMPLATE("Prefabs/UI_FrontEnd_More_Main");
     FIELDS(musicSlider, effectsSlider, redeemButton)
-    BUTTONS(OnClickBack, OnClickRedeemCode, OnClickNotifications, OnClickBlockedUsers, OnClickDailyReward, OnClickNorvaneId, OnFacebookLoginButtonClicked,
-            OnClickAchievements, OnClickSupport, OnClickTerms, OnClickPrivacy, OnClickDeleteAccount)
+    BUTTONS(OnClickBack, OnClickRedeemCode, OnClickNotifications, OnClickBlockedUsers, OnClickDailyReward, OnClickNorvaneId,
+        OnFacebookLoginButtonClicked, OnClickAchievements, OnClickSupport, OnClickTerms, OnClickPrivacy, OnClickDeleteAccount)
     OPERATIONS(MenuShowFunc, OnMusicVolume, OnEffectsVolume)
 }
 DESCRIBE(MoreMenuScreen) { TEMPLATE("Prefabs/frontEnd_more_menu"); }

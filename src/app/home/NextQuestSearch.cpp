@@ -12,7 +12,8 @@ static bool IsFirstInChapter(const Ptr<QuestData>& quest) { return quest && ques
 
 static Ptr<MapNodeTemplateData> MapOf(const Ptr<ChapterData>& chapter)
 {
-    return chapter && ChapterManager::Instance() ? ChapterManager::Instance()->GetChapterMapTemplateData(std::string(chapter->ID), 0) : nullptr;
+    return chapter && ChapterManager::Instance() ? ChapterManager::Instance()->GetChapterMapTemplateData(std::string(chapter->ID), 0)
+                                                 : nullptr;
 }
 
 // The node on which a quest stands, or none.
@@ -50,7 +51,8 @@ static void OpenFirstQuest(const Ptr<ChapterData>& chapter, const List<Ptr<Quest
     Ptr<QuestData> first = quests.Find(&IsFirstInChapter);
     if (const Ptr<MapNodeTemplateData> map = first ? nullptr : MapOf(chapter))
         if (const Ptr<MapNodeClass> node = map->MapNodesAssignDict.Get("Q1")) first = Find(node->qid);
-    if (first && difficulty == 0 && progress.ChapterUnlocked(0, chapter) && !progress.IsQuestUnlocked(0, first, chapter)) progress.AddQuestToCompList(0, first, -1);
+    if (first && difficulty == 0 && progress.ChapterUnlocked(0, chapter) && !progress.IsQuestUnlocked(0, first, chapter))
+        progress.AddQuestToCompList(0, first, -1);
 }
 
 // From the quest that was played last: itself while it has no star, then the next open one on the map. A boss that was beaten
@@ -71,7 +73,8 @@ Ptr<QuestData> FightModeSelectController::FindNextQuest_R33()
         const Ptr<ChapterData> target = ChapterDataManager::Instance().GetData(start->UnlockLeagueID());
         if (target && (difficulty == 0 || progress.ChapterUnlocked(difficulty, target))) {
             chapter = target;
-            if (const List<Ptr<QuestData>> quests = chapter->QuestsWithDifficulty(difficulty); !quests.empty()) start = quests.Find(&IsFirstInChapter);
+            if (const List<Ptr<QuestData>> quests = chapter->QuestsWithDifficulty(difficulty); !quests.empty())
+                start = quests.Find(&IsFirstInChapter);
         }
     }
 
@@ -101,7 +104,8 @@ Ptr<QuestData> FightModeSelectController::FindFurthestQuest(const Ptr<ChapterDat
     for (const Ptr<QuestData>& quest : quests) {
         int stars = -1;
         progress.GetQuestStarCount(difficulty, quest, stars);
-        if (stars <= 0 && progress.IsQuestUnlocked(difficulty, quest, place) && NodeOf(*quest, place) && CheckMainPath(*quest, place)) furthest = quest;
+        if (stars <= 0 && progress.IsQuestUnlocked(difficulty, quest, place) && NodeOf(*quest, place) && CheckMainPath(*quest, place))
+            furthest = quest;
     }
     return furthest ? furthest : quests.Find([](const Ptr<QuestData>& quest) { return quest->IsBoss(); });
 }
@@ -112,7 +116,8 @@ std::string FightModeSelectController::GetTotalPVEStarProgression()
 {
     StarProgress all;
     for (const auto& [book, chapters] : ChapterDataManager::Instance().BookDict()) {
-        if (chapters.empty() || chapters[0]->QuestLine() != QuestLineEnum::Main || ChapterDataManager::IsFTUEChapter(*chapters[0])) continue;
+        if (chapters.empty() || chapters[0]->QuestLine() != QuestLineEnum::Main || ChapterDataManager::IsFTUEChapter(*chapters[0]))
+            continue;
         CircuitTileCell cell;
         cell.Chapter = chapters[0];
         cell.Book = !cell.Chapter->BookID().empty();
@@ -126,6 +131,7 @@ std::string FightModeSelectController::GetTotalPVEStarProgression()
 float FightModeSelectController::GetLeagueProgress(const List<Ptr<ChapterData>>& chapters, int& total, int& complete)
 {
     total = chapters.Count();
-    complete = int(std::count_if(chapters.begin(), chapters.end(), [](const Ptr<ChapterData>& chapter) { return PlayerInfoScript::Progress().IsLeagueCompleteAll(chapter, 0); }));
+    complete = int(std::count_if(chapters.begin(), chapters.end(),
+        [](const Ptr<ChapterData>& chapter) { return PlayerInfoScript::Progress().IsLeagueCompleteAll(chapter, 0); }));
     return total ? float(complete) / float(total) : 0;
 }

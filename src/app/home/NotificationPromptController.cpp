@@ -32,7 +32,9 @@ Routine NotificationPromptController::PushRoutine(Ptr<ScreenInfo> info)
     for (const Ref<SceneObject>& tile : tileRoot->Children()) DestroySoon(tile);
     for (const Ptr<PushMessageData>& row : PushMessageDataManager::Instance().GetEnabledRows(m_category)) {
         if (tileRoot->ChildCount() == kMostTiles) break;
-        if (const Ref<TriggerPointTileScript> tile = UITemplates::CreateInstance<TriggerPointTileScript>(tileRoot, TriggerPointTileScript::PREFAB_NAME, true)) tile->Populate(*row);
+        if (const Ref<TriggerPointTileScript> tile =
+                UITemplates::CreateInstance<TriggerPointTileScript>(tileRoot, TriggerPointTileScript::PREFAB_NAME, true))
+            tile->Populate(*row);
     }
     return UIScreen::PushRoutine(std::move(info));
 }
@@ -42,8 +44,8 @@ void NotificationPromptController::OnClickYes()
     GameStateData& state = PlayerInfoScript::State();
     auto isOn = [&](NotificationCategory category, bool now) { return int(now || category == m_category); };
     const Value config = ValueMap{{"General", isOn(NotificationCategory::General, state.isActiveGeneral)},
-                                  {"Faction", isOn(NotificationCategory::Faction, state.isActiveFaction)},
-                                  {"FF", isOn(NotificationCategory::FF, state.isActiveFactionFeud)}};
+        {"Faction", isOn(NotificationCategory::Faction, state.isActiveFaction)},
+        {"FF", isOn(NotificationCategory::FF, state.isActiveFactionFeud)}};
     Multiplayer::SetNotificationConfig(config, true)->Execute();
     if (!NotificationSettingOnDevice::IsPushNotificationEnabled()) NotificationSettingOnDevice::OpenNotificationSetting();
     Back();

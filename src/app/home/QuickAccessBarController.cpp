@@ -66,23 +66,27 @@ void QuickAccessBarController::AddTheRoad(Events& events)
     const Ptr<QuestData> quest = BottomMenuController::FindNextQuest_R33();
     const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
     if (!chapter || chapter->IgnoreQuickAccessBar() || !ValidateODL(chapter->BookTexture())) return;
-    events.Add({.Type = EventType::TheRoad, .BannerUrl = std::string(chapter->BookTexture()), .Description = std::string(chapter->QABDesc())});
+    events.Add(
+        {.Type = EventType::TheRoad, .BannerUrl = std::string(chapter->BookTexture()), .Description = std::string(chapter->QABDesc())});
 }
 
 void QuickAccessBarController::AddChapters(Events& events, EventType type)
 {
     const bool isDaily = type == EventType::DailyMode;
-    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetActiveLTEEvents(true, isDaily ? HomeHubType::Career : HomeHubType::Events)) {
+    for (const Ptr<ChapterData>& chapter :
+        ChapterDataManager::Instance().GetActiveLTEEvents(true, isDaily ? HomeHubType::Career : HomeHubType::Events)) {
         const QuestLineEnum line = chapter->QuestLine();
         if (chapter->VipReq() > 0 || (isDaily && line != QuestLineEnum::Daily && line != QuestLineEnum::Recurrent)) continue;
-        if (chapter->GetLeagueUnlockChapter(0) > League().CurrentLeagueLevel() || chapter->IgnoreQuickAccessBar() || !ValidateODL(chapter->BookTexture())) continue;
+        if (chapter->GetLeagueUnlockChapter(0) > League().CurrentLeagueLevel() || chapter->IgnoreQuickAccessBar() ||
+            !ValidateODL(chapter->BookTexture()))
+            continue;
         const int left = isDaily ? -1 : int(chapter->CheckChapterAvailability());
         if (left == 0) continue;
         events.Add({.Type = type,
-                    .BannerUrl = std::string(chapter->BookTexture()),
-                    .DeepLink = kLink + "quests/" + std::string(isDaily ? chapter->BookID() : chapter->ID),
-                    .EndTime = left,
-                    .Description = std::string(chapter->QABDesc())});
+            .BannerUrl = std::string(chapter->BookTexture()),
+            .DeepLink = kLink + "quests/" + std::string(isDaily ? chapter->BookID() : chapter->ID),
+            .EndTime = left,
+            .Description = std::string(chapter->QABDesc())});
     }
 }
 
@@ -90,40 +94,44 @@ void QuickAccessBarController::AddTournaments(Events& events, EventType type)
 {
     const bool isDaily = type == EventType::DailyShowdown;
     if (!IsOpen(isDaily ? FeatureGating::DailyShowdown : FeatureGating::LOShowdown)) return;
-    for (const Ptr<VersusTourneyItemData>& tourney : VersusTourneyDataManager_R36::Instance().GetVisibleTournaments(isDaily ? VersusTag::Daily : VersusTag::LO)) {
-        if (!tourney || (!isDaily && !tourney->IsActive()) || tourney->IgnoreQuickAccessBar || !ValidateODL(tourney->BannerTexture)) continue;
+    for (const Ptr<VersusTourneyItemData>& tourney :
+        VersusTourneyDataManager_R36::Instance().GetVisibleTournaments(isDaily ? VersusTag::Daily : VersusTag::LO)) {
+        if (!tourney || (!isDaily && !tourney->IsActive()) || tourney->IgnoreQuickAccessBar || !ValidateODL(tourney->BannerTexture))
+            continue;
         events.Add({.Type = type,
-                    .BannerUrl = tourney->BannerTexture,
-                    .DeepLink = kLink + "tournament/" + tourney->TourneyID,
-                    .StartTime = isDaily ? -1 : int(tourney->GetNearestStartTime()),
-                    .EndTime = isDaily ? -1 : int(tourney->GetSecondsUntilTournamentEnd()),
-                    .Description = tourney->QABDesc});
+            .BannerUrl = tourney->BannerTexture,
+            .DeepLink = kLink + "tournament/" + tourney->TourneyID,
+            .StartTime = isDaily ? -1 : int(tourney->GetNearestStartTime()),
+            .EndTime = isDaily ? -1 : int(tourney->GetSecondsUntilTournamentEnd()),
+            .Description = tourney->QABDesc});
     }
 }
 
 void QuickAccessBarController::AddLeagueTours(Events& events)
 {
     for (const LeagueTriggerLTT& tour : League().listTriggerLTT) {
-        const Ptr<ChapterData> chapter = ChapterDataManager::Instance().Find([&](const ChapterData& row) { return row.BookID() == tour.id; });
+        const Ptr<ChapterData> chapter =
+            ChapterDataManager::Instance().Find([&](const ChapterData& row) { return row.BookID() == tour.id; });
         if (!chapter || SecondsUntil(tour.endTime) < 1 || chapter->IgnoreQuickAccessBar() || !ValidateODL(chapter->BookTexture())) continue;
         events.Add({.Type = EventType::LeagueTriggeredPVE,
-                    .BannerUrl = std::string(chapter->BookTexture()),
-                    .DeepLink = kLink + "quests/" + tour.id,
-                    .EndTime = SecondsUntil(tour.endTime),
-                    .Description = std::string(chapter->QABDesc())});
+            .BannerUrl = std::string(chapter->BookTexture()),
+            .DeepLink = kLink + "quests/" + tour.id,
+            .EndTime = SecondsUntil(tour.endTime),
+            .Description = std::string(chapter->QABDesc())});
     }
 }
 
 void QuickAccessBarController::AddFeud(Events& events)
 {
-    const Ptr<FactionFeudData> feud = IsOpen(FeatureGating::FactionFeud) && FactionFeudManager::Instance() ? FactionFeudManager::Instance()->curFactionFeud : nullptr;
+    const Ptr<FactionFeudData> feud =
+        IsOpen(FeatureGating::FactionFeud) && FactionFeudManager::Instance() ? FactionFeudManager::Instance()->curFactionFeud : nullptr;
     if (!feud || feud->IgnoreQuickAccessBar || !ValidateODL(feud->banner)) return;
     const int untilStart = SecondsUntil(feud->startTime);
     events.Add({.Type = EventType::FactionFeud,
-                .BannerUrl = feud->banner,
-                .DeepLink = kLink + "factionwar",
-                .EndTime = untilStart >= 1 ? untilStart : SecondsUntil(feud->endTime),
-                .Description = feud->QABDesc});
+        .BannerUrl = feud->banner,
+        .DeepLink = kLink + "factionwar",
+        .EndTime = untilStart >= 1 ? untilStart : SecondsUntil(feud->endTime),
+        .Description = feud->QABDesc});
 }
 
 void QuickAccessBarController::AddFightCards(Events& events)
@@ -133,10 +141,10 @@ void QuickAccessBarController::AddFightCards(Events& events)
         const Ptr<ChapterData>& chapter = card->Chapter;
         if (!chapter || card->GetTimeRemaining() < 1 || chapter->IgnoreQuickAccessBar() || !ValidateODL(chapter->BookTexture())) continue;
         events.Add({.Type = EventType::GautletBlitz,
-                    .BannerUrl = std::string(chapter->BookTexture()),
-                    .DeepLink = kLink + "fightcard/" + card->Data->ID,
-                    .EndTime = int(card->GetTimeRemaining()),
-                    .Description = std::string(chapter->QABDesc())});
+            .BannerUrl = std::string(chapter->BookTexture()),
+            .DeepLink = kLink + "fightcard/" + card->Data->ID,
+            .EndTime = int(card->GetTimeRemaining()),
+            .Description = std::string(chapter->QABDesc())});
     }
 }
 
@@ -144,16 +152,17 @@ void QuickAccessBarController::AddTicketedBooks(Events& events)
 {
     for (const Ptr<Book_R46>& book : PVEUtils_R46::GetActiveBook()) {
         const auto& chapters = book->GetChapterByType(0);
-        const Ptr<ChapterData> chapter = chapters.empty() ? nullptr : ChapterDataManager::Instance().GetData(chapters.begin()->value->ChapterID);
+        const Ptr<ChapterData> chapter =
+            chapters.empty() ? nullptr : ChapterDataManager::Instance().GetData(chapters.begin()->value->ChapterID);
         if (!chapter || (book->isVipOnly && !PlayerInfoScript::Player().isVIPActive())) continue;
         if (!book->leagues.empty() && !book->leagues.Contains(League().CurrentLeagueLevel())) continue;
         const int left = SecondsUntil(book->RawEndTime);
         if (left == 0 || chapter->IgnoreQuickAccessBar() || !ValidateODL(chapter->BookTexture())) continue;
         events.Add({.Type = EventType::TicketedEvent,
-                    .BannerUrl = std::string(chapter->BookTexture()),
-                    .DeepLink = kLink + "ticketedEvent/" + book->ID,
-                    .EndTime = left,
-                    .Description = std::string(chapter->QABDesc())});
+            .BannerUrl = std::string(chapter->BookTexture()),
+            .DeepLink = kLink + "ticketedEvent/" + book->ID,
+            .EndTime = left,
+            .Description = std::string(chapter->QABDesc())});
     }
 }
 
@@ -164,9 +173,9 @@ void QuickAccessBarController::AddFactionBoss(Events& events, EventType type)
     const bool isScouting = type == EventType::ScoutMission;
     if (!(isScouting ? boss->InScoutMissionPhase() : boss->InBattleBossPhase())) return;
     events.Add({.Type = type,
-                .BannerUrl = isScouting ? "UI/R53/Banner/Banner_ScoutMission" : "UI/R53/Banner/Banner_BossBattle",
-                .DeepLink = kLink + "faction_boss/",
-                .EndTime = SecondsUntil(isScouting ? boss->currentBossEvent->Phase2EndTime : boss->currentBossEvent->Phase3EndTime)});
+        .BannerUrl = isScouting ? "UI/R53/Banner/Banner_ScoutMission" : "UI/R53/Banner/Banner_BossBattle",
+        .DeepLink = kLink + "faction_boss/",
+        .EndTime = SecondsUntil(isScouting ? boss->currentBossEvent->Phase2EndTime : boss->currentBossEvent->Phase3EndTime)});
 }
 
 // ---- Life
@@ -343,7 +352,8 @@ Routine QuickAccessBarController::Loop()
 
 static bool IsGuided()
 {
-    return TutorialController::HasInstance() && (TutorialController::Instance()->IsAnyTutorialActive() || !TutorialController::IsFTUEComplete());
+    return TutorialController::HasInstance() &&
+           (TutorialController::Instance()->IsAnyTutorialActive() || !TutorialController::IsFTUEComplete());
 }
 
 void QuickAccessBarController::OnSwipe(float direction)

@@ -22,14 +22,14 @@ class VersusTourneyItemData;
 class QuickAccessBarController : public Component {
     COMPONENT(QuickAccessBarController, Component)
 public:
-    ENUM_IN_CLASS(EventType, TheRoad = 0, LTT, DailyMode, DailyShowdown, LeagueTriggeredPVE, LOLimitedTimeTourPVE, FactionFeud, LOShowdown, GautletBlitz,
-                  TicketedEvent, ScoutMission, BattleBoss)
+    ENUM_IN_CLASS(EventType, TheRoad = 0, LTT, DailyMode, DailyShowdown, LeagueTriggeredPVE, LOLimitedTimeTourPVE, FactionFeud, LOShowdown,
+        GautletBlitz, TicketedEvent, ScoutMission, BattleBoss)
 
     struct FeaturedEventData {
         EventType Type = EventType::TheRoad;
         std::string BannerUrl;
-        std::string DeepLink;              // none for the next quest
-        int StartTime = -1, EndTime = -1;  // the end: seconds left when the entry was made
+        std::string DeepLink;             // none for the next quest
+        int StartTime = -1, EndTime = -1; // the end: seconds left when the entry was made
         bool hasStartTime = false;
         Ptr<Sprite> banner;
         std::string Description; // a text key

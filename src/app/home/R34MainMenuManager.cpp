@@ -31,10 +31,13 @@ void R34MainMenuManager::OnFirstFrame()
     if (lights) lights->SetActive(MiscParams::Instance().EnableLightsOnHomeScreen);
     ParseGachaWeightData();
     ChapterDataManager::Instance().UpdateTriggerLTT();
-    if (const Ptr<SCSUserAttributes> segment = SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->SCSUserAttributes : nullptr;
-        segment && segment->isShowReactivation && TutorialController::Instance() && !TutorialController::Instance()->IsBlockComplete("OldPlayerR42"))
+    if (const Ptr<SCSUserAttributes> segment =
+            SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->SCSUserAttributes : nullptr;
+        segment && segment->isShowReactivation && TutorialController::Instance() &&
+        !TutorialController::Instance()->IsBlockComplete("OldPlayerR42"))
         Multiplayer::GetReactiationReward()->Execute();
-    if (!std::exchange(SCSManager::isSetLastActiveVersion, true)) SCSManager::SetSCSAttributes({{"last_active_version", NativeInfo::GetAppVersion()}});
+    if (!std::exchange(SCSManager::isSetLastActiveVersion, true))
+        SCSManager::SetSCSAttributes({{"last_active_version", NativeInfo::GetAppVersion()}});
     CountryInfo::GetISOCountryCode(MiscParams::Instance().ValidSKU);
 }
 

@@ -32,17 +32,17 @@
 #include "superstars/XPTableData.h"
 #include "ui/ProgressBar.h"
 #include "ui/UIManager.h"
-#include "ui/UITweenController.h"
 #include "ui/UITemplates.h"
+#include "ui/UITweenController.h"
 
 DESCRIBE(R34TopMenuManager)
 {
     SCENE("FrontEndScene");
     TEMPLATE("Prefabs/UI_FrontEnd_ProfileBar");
-    FIELDS(txtSoftCurrency, txtHardCurrency, txtLevel, txtPlayerName, txtPlayerDescription, txtTalent, playerXpCount, profileStackCountTxt, totalSCTipTarget,
-           totalHCTipTarget, profilePanel, newIconGO, stackCountGO, profileBadgeIcon, vipBadgeIcon, vipProgressBar, vipLevelIcon, vipIconBackground, vipActiveSprite,
-           vipInactiveSprite, vipActiveTweenShow, vipActiveTweenHide, vipPointTweenShow, vipPointTweenHide, xpPointTweenShow, xpPointTweenHide, animationRoot,
-           xpPointAnimation, vipPointAnimation)
+    FIELDS(txtSoftCurrency, txtHardCurrency, txtLevel, txtPlayerName, txtPlayerDescription, txtTalent, playerXpCount, profileStackCountTxt,
+        totalSCTipTarget, totalHCTipTarget, profilePanel, newIconGO, stackCountGO, profileBadgeIcon, vipBadgeIcon, vipProgressBar,
+        vipLevelIcon, vipIconBackground, vipActiveSprite, vipInactiveSprite, vipActiveTweenShow, vipActiveTweenHide, vipPointTweenShow,
+        vipPointTweenHide, xpPointTweenShow, xpPointTweenHide, animationRoot, xpPointAnimation, vipPointAnimation)
     BUTTONS(OnSettingsClick, OnClickTotalSC, OnClickTotalHC, OnPlayerProfileClick, OnClickInventory, OnClickBlog, ShowStore, OnClickVipRoom)
 }
 
@@ -76,9 +76,10 @@ void R34TopMenuManager::OnEnabled()
         vip->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &R34TopMenuManager::OnVipChecked);
     }
     if (StackCountManager::Instance()) {
-        StackCountManager::Instance()->SubscribeToChanged(StackCountType::Stack_Inventory, Bind(this, &R34TopMenuManager::OnInventoryStackCountChanged));
+        StackCountManager::Instance()->SubscribeToChanged(
+            StackCountType::Stack_Inventory, Bind(this, &R34TopMenuManager::OnInventoryStackCountChanged));
         StackCountManager::Instance()->SubscribeToChanged(StackCountType::Stack_MailRewards | StackCountType::Stack_MailMessages,
-                                                          Bind(this, &R34TopMenuManager::OnMailStackCountChanged));
+            Bind(this, &R34TopMenuManager::OnMailStackCountChanged));
     }
     StartRoutine(SubscribeBadges());
 }
@@ -90,13 +91,16 @@ void R34TopMenuManager::OnDisabled()
         PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= Bind(this, &R34TopMenuManager::OnVipChecked);
     }
     if (StackCountManager::HasInstance()) {
-        StackCountManager::Instance()->UnsubscribeFromChanged(StackCountType::Stack_Inventory, Bind(this, &R34TopMenuManager::OnInventoryStackCountChanged));
+        StackCountManager::Instance()->UnsubscribeFromChanged(
+            StackCountType::Stack_Inventory, Bind(this, &R34TopMenuManager::OnInventoryStackCountChanged));
         StackCountManager::Instance()->UnsubscribeFromChanged(StackCountType::Stack_MailRewards | StackCountType::Stack_MailMessages,
-                                                              Bind(this, &R34TopMenuManager::OnMailStackCountChanged));
+            Bind(this, &R34TopMenuManager::OnMailStackCountChanged));
     }
     if (BadgingSystemManager_R48::HasInstance()) {
-        BadgingSystemManager_R48::Instance()->UnsubscribeBadgeChange(BadgeGroup::ProfileHome, 99, Bind(this, &R34TopMenuManager::OnProfileButtonBadgeChanged));
-        BadgingSystemManager_R48::Instance()->UnsubscribeBadgeChange(BadgeGroup::Vip, 1, Bind(this, &R34TopMenuManager::OnVipButtonBadgeChanged));
+        BadgingSystemManager_R48::Instance()->UnsubscribeBadgeChange(
+            BadgeGroup::ProfileHome, 99, Bind(this, &R34TopMenuManager::OnProfileButtonBadgeChanged));
+        BadgingSystemManager_R48::Instance()->UnsubscribeBadgeChange(
+            BadgeGroup::Vip, 1, Bind(this, &R34TopMenuManager::OnVipButtonBadgeChanged));
     }
 }
 
@@ -104,8 +108,10 @@ Routine R34TopMenuManager::SubscribeBadges()
 {
     co_await Until([] { return BadgingSystemManager_R48::Instance() && StartupCompleteTracker::HasTrackedStartupComplete; });
     if (!IsComponentRunning()) co_return;
-    BadgingSystemManager_R48::Instance()->SubscribeBadgeChanged(BadgeGroup::ProfileHome, 99, Bind(this, &R34TopMenuManager::OnProfileButtonBadgeChanged), true);
-    BadgingSystemManager_R48::Instance()->SubscribeBadgeChanged(BadgeGroup::Vip, 1, Bind(this, &R34TopMenuManager::OnVipButtonBadgeChanged), true);
+    BadgingSystemManager_R48::Instance()->SubscribeBadgeChanged(
+        BadgeGroup::ProfileHome, 99, Bind(this, &R34TopMenuManager::OnProfileButtonBadgeChanged), true);
+    BadgingSystemManager_R48::Instance()->SubscribeBadgeChanged(
+        BadgeGroup::Vip, 1, Bind(this, &R34TopMenuManager::OnVipButtonBadgeChanged), true);
 }
 
 Routine R34TopMenuManager::Begin()
@@ -144,7 +150,8 @@ void R34TopMenuManager::PopulatePlayerInfo()
     Write(txtTalent, std::to_string(saveData->ResourcesData->GetTotalTalentOfAllWrestlers()));
     if (const Ptr<XPLevelData>& level = player.RankXpLevelData()) Write(txtLevel, std::to_string(level->mCurrentLevel));
     const Ptr<AllianceData> faction = AllianceManager::Instance() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
-    Write(txtPlayerDescription, faction && faction->hasRealAllianceName() ? Text::Literal(faction->Name) : ZQXLocalization::Get("!!FACTION_NOT_IN_FACTION"));
+    Write(txtPlayerDescription,
+        faction && faction->hasRealAllianceName() ? Text::Literal(faction->Name) : ZQXLocalization::Get("!!FACTION_NOT_IN_FACTION"));
 }
 
 void R34TopMenuManager::PopulateCurrenciesInfo()
@@ -243,7 +250,7 @@ static void Tip(const Ref<SceneObject>& target, const char* caption, int64_t amo
     const Ref<UIToolTipController> tip = UIToolTipController::Instance();
     if (!tip) return;
     tip->Show(target, {.tailDirection = UIToolTipController::TailDirection::Up, .timeout = std::numeric_limits<float>::max()},
-              ZQXLocalization::Get(caption) + " " + NumberText(amount, "N0"), 300);
+        ZQXLocalization::Get(caption) + " " + NumberText(amount, "N0"), 300);
 }
 
 void R34TopMenuManager::OnClickTotalSC() { Tip(totalSCTipTarget, "!!TOTAL_SC", PlayerInfoScript::Resources().SoftCurrency()); }
@@ -254,7 +261,8 @@ void R34TopMenuManager::OnPlayerProfileClick() { BottomMenuController::OpenScree
 
 void R34TopMenuManager::OnClickInventory()
 {
-    if (!BottomMenuController::OpenScreen("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("inventory")}}))) return;
+    if (!BottomMenuController::OpenScreen("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("inventory")}})))
+        return;
     if (!BadgingSystemManager_R48::HasInstance()) return;
     BadgingSystemManager_R48::Instance()->SaveProfileBadgeToLocal();
     OnProfileButtonBadgeChanged(false);
@@ -279,7 +287,8 @@ void R34TopMenuManager::ShowStore(const std::string& storeTab)
     }
     if (BottomMenuController::IsHeldInBossLobby()) return;
     const Ref<FightClubController> club = stack.TryGetScreen<FightClubController>();
-    if (club && club->HoldsUnsavedLineup()) return club->LeaveThen(Bind(this, [](R34TopMenuManager& self) { self.StartRoutine(self.ReopenStore()); }));
+    if (club && club->HoldsUnsavedLineup())
+        return club->LeaveThen(Bind(this, [](R34TopMenuManager& self) { self.StartRoutine(self.ReopenStore()); }));
     if (!UITemplates::GetPrefabComponent<UIScreen>("frontEnd_store")) {
         BottomMenuController::OpenScreen("frontEnd_store");
         return;

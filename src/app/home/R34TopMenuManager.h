@@ -69,7 +69,8 @@ private:
     Ref<MyProgressBar> vipProgressBar;
     Ref<Image> vipLevelIcon, vipIconBackground;
     Ptr<Sprite> vipActiveSprite, vipInactiveSprite;
-    Ref<Text> txtSoftCurrency, txtHardCurrency, txtLevel, txtPlayerName, txtPlayerDescription, txtTalent, playerXpCount, profileStackCountTxt;
+    Ref<Text> txtSoftCurrency, txtHardCurrency, txtLevel, txtPlayerName, txtPlayerDescription, txtTalent, playerXpCount,
+        profileStackCountTxt;
     Ref<SceneObject> totalSCTipTarget, totalHCTipTarget;
     Ref<Transform> profilePanel;
     Ref<UITweenController> vipActiveTweenShow, vipActiveTweenHide, vipPointTweenShow, vipPointTweenHide, xpPointTweenShow, xpPointTweenHide;

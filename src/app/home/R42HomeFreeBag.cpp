@@ -3,9 +3,9 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MiniTimer.h"
+#include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "app/profile/inventory/InventoryOpenController.h"
 #include "campaign/PlayerLeagueData.h"
 #include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
@@ -26,7 +26,10 @@ void R42HomeFreeBag::OnCreated()
     playerLeagueManager = PlayerInfoScript::Resources().GetPlayerLeagueManager();
 }
 
-void R42HomeFreeBag::OnDestroyed() { HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &R42HomeFreeBag::OnShowHomeScreen)); }
+void R42HomeFreeBag::OnDestroyed()
+{
+    HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &R42HomeFreeBag::OnShowHomeScreen));
+}
 
 void R42HomeFreeBag::OnFirstFrame()
 {

@@ -1,13 +1,13 @@
 #include "app/home/SidebarButton.h"
 
-#include "core/OptionalFields.h"
+#include "analytics/LKAdsManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXTemplateManager.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MiniTimer.h"
 #include "app/profile/LKCashContract.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "analytics/LKAdsManager.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
@@ -78,7 +78,8 @@ void SidebarLinkButton::UpdateButton()
 {
     if (!isDataSet) return;
     // A video is offered only when one can be expected.
-    if (m_link->IsAdvert() && ButtonParent) ButtonParent->SetActive(LKAdsManager::HasInstance() && LKAdsManager::Instance()->IsRewardedAvailable);
+    if (m_link->IsAdvert() && ButtonParent)
+        ButtonParent->SetActive(LKAdsManager::HasInstance() && LKAdsManager::Instance()->IsRewardedAvailable);
     if (m_advertSeconds < 0 || (m_advertSeconds -= Clock::GameDelta()) >= 0) return;
     advertTimerExpired();
 }

@@ -37,7 +37,8 @@ static void Show(const Ref<SceneObject>& object, bool show)
 
 Ptr<ChapterData> TopMenuTitleBarController::GetFocusedChapter() const
 {
-    if (const Ref<TourSelectController> tours = Find<TourSelectController>()) return ChapterDataManager::Instance().GetData(tours->FocusTour);
+    if (const Ref<TourSelectController> tours = Find<TourSelectController>())
+        return ChapterDataManager::Instance().GetData(tours->FocusTour);
     const Ref<PVECircuitSelectController> circuits = Find<PVECircuitSelectController>();
     return circuits ? circuits->FocusChapter : nullptr;
 }
@@ -54,7 +55,8 @@ void TopMenuTitleBarController::OnHideStipulation()
 
 // ---- Difficulty and stars
 
-void TopMenuTitleBarController::ShowDifficulty(bool show, bool showStars, bool showStarTally, const std::string& overrideDiffLabel, bool keepGemInfo)
+void TopMenuTitleBarController::ShowDifficulty(
+    bool show, bool showStars, bool showStarTally, const std::string& overrideDiffLabel, bool keepGemInfo)
 {
     if (isClickOnAmbushButton) return;
     if (!show) {
@@ -94,7 +96,8 @@ void TopMenuTitleBarController::ShowStarTally(int difficulty)
             maximum += 3;
         }
         if (ChapterDataManager::IsFTUEChapter(*chapter)) maximum -= 3;
-        const Ptr<ChapterProgress_R46> progress = chapter->IsTicketedEventR46() ? PVEUtils_R46::GetChapterProgressById(chapter->ID, difficulty) : nullptr;
+        const Ptr<ChapterProgress_R46> progress =
+            chapter->IsTicketedEventR46() ? PVEUtils_R46::GetChapterProgressById(chapter->ID, difficulty) : nullptr;
         if (progress) total = progress->GetCurrentStar();
     }
     StarTallyText->SetText(std::to_string(total) + "/" + std::to_string(maximum));
@@ -116,7 +119,8 @@ void TopMenuTitleBarController::ResetFightCardPanel()
 bool TopMenuTitleBarController::CheckCylinderFightCard()
 {
     const Ref<PVECircuitSelectController> circuits = Find<PVECircuitSelectController>();
-    if (circuits && (circuits->currentMode == MenuType::PVECircuitSelect || circuits->currentMode == MenuType::PVECircuitSelect_Missions)) return false;
+    if (circuits && (circuits->currentMode == MenuType::PVECircuitSelect || circuits->currentMode == MenuType::PVECircuitSelect_Missions))
+        return false;
     if (!currentFightCard) ResetFightCardPanel();
     return bool(currentFightCard);
 }
@@ -204,7 +208,8 @@ void TopMenuTitleBarController::ShowBestNodeScoreInPreMatch()
 
 void TopMenuTitleBarController::UpdateNodeBestScore()
 {
-    if (const Ptr<QuestProgress_R46> quest = CurrentQuestProgress(CurrentChapterProgress())) Write(bestMatchScoreTxt, "!!R46_BEST_MATCH_SCORE", quest->Best);
+    if (const Ptr<QuestProgress_R46> quest = CurrentQuestProgress(CurrentChapterProgress()))
+        Write(bestMatchScoreTxt, "!!R46_BEST_MATCH_SCORE", quest->Best);
 }
 
 void TopMenuTitleBarController::UpdateChapterBestScore()
@@ -223,7 +228,8 @@ void TopMenuTitleBarController::SetQuestLockedTile(bool lock, const std::string&
     if (ScrollText) ScrollText->ResetText(desc);
     if (PlayerInfoScript::Player().GameDifficulty == kHell) {
         const Ptr<ChapterData> chapter = GetFocusedChapter();
-        const Ptr<MapNodeTemplateData> map = chapter ? ChapterManager::Instance()->GetChapterMapTemplateData(std::string(chapter->ID), 0) : nullptr;
+        const Ptr<MapNodeTemplateData> map =
+            chapter ? ChapterManager::Instance()->GetChapterMapTemplateData(std::string(chapter->ID), 0) : nullptr;
         lock = lock || (map && map->IsHellModeLocked()) || !LiveOpsSettingsDataManager::IsEnableHellModeAll();
     }
     if (std::exchange(QuestLockInitialized, true) && bShowingQuestLocked == lock) return;

@@ -1,6 +1,5 @@
 #include "app/home/TopMenuController.h"
 
-#include "core/OptionalFields.h"
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/HomeScreenEventHub.h"
@@ -9,6 +8,7 @@
 #include "app/home/SidebarButton.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Instantiate.h"
@@ -28,16 +28,16 @@
 #include "tutorial/TutorialController.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UIManager.h"
-#include "ui/UITweenController.h"
 #include "ui/UITemplates.h"
+#include "ui/UITweenController.h"
 
 DESCRIBE(TopMenuController)
 {
     SCENE("FrontEndScene");
     TEMPLATE("Prefabs/UI_FrontEnd_TopMenu");
-    OPTIONAL_FIELDS(AnimationRoot, VipPointAnimation, XpPointAnimation, VipPointTween_Show, VipPointTween_Hide, VipActiveTween_Show, VipActiveTween_Hide,
-                    XpPointTween_Show, XpPointTween_Hide, PulseHardCurrencyTween, subsScheduleRWNotification, mTorvoClaimableQuestBadge, mTorvoQuestBadge,
-                    root, claimAnimation, rbeButton)
+    OPTIONAL_FIELDS(AnimationRoot, VipPointAnimation, XpPointAnimation, VipPointTween_Show, VipPointTween_Hide, VipActiveTween_Show,
+        VipActiveTween_Hide, XpPointTween_Show, XpPointTween_Hide, PulseHardCurrencyTween, subsScheduleRWNotification,
+        mTorvoClaimableQuestBadge, mTorvoQuestBadge, root, claimAnimation, rbeButton)
     BUTTONS(OnClickVip, OnClickSettings, OnClickHome, OnClickRBEMenu)
 }
 
@@ -182,15 +182,20 @@ void TopMenuController::OnClickVip()
     const UIManager& stack = *UIManager::Instance();
     const std::string top = stack.TopScreen() ? stack.TopScreen()->m_PrefabShortName : "";
     if (top == "frontEnd_vip_room" || BottomMenuController::IsHeldInBossLobby()) return;
-    const Ref<RosterSuperstarHubController> hub = top == "frontEnd_roster_ss" ? stack.TryGetScreen<RosterSuperstarHubController>() : nullptr;
-    const Ref<RosterSuperstarTrainersController> trainers = hub && hub->TabRoot ? hub->TabRoot->GetComponentBelow<RosterSuperstarTrainersController>() : nullptr;
+    const Ref<RosterSuperstarHubController> hub =
+        top == "frontEnd_roster_ss" ? stack.TryGetScreen<RosterSuperstarHubController>() : nullptr;
+    const Ref<RosterSuperstarTrainersController> trainers =
+        hub && hub->TabRoot ? hub->TabRoot->GetComponentBelow<RosterSuperstarTrainersController>() : nullptr;
     if (!trainers || !trainers->AnyTrainerUnset()) return DoClickVip();
-    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!TRAINERS_NOT_SET_TITLE"), ZQXLocalization::Get("!!TRAINERS_NOT_SET_CONFIRM"),
-                                                  Bind(this, &TopMenuController::DoClickVip), nullptr, ZQXLocalization::Get("!!BUTTON_LEAVE"),
-                                                  ZQXLocalization::Get("!!BUTTON_CANCEL"));
+    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!TRAINERS_NOT_SET_TITLE"),
+        ZQXLocalization::Get("!!TRAINERS_NOT_SET_CONFIRM"), Bind(this, &TopMenuController::DoClickVip), nullptr,
+        ZQXLocalization::Get("!!BUTTON_LEAVE"), ZQXLocalization::Get("!!BUTTON_CANCEL"));
 }
 
-static bool KnowsAmbushes() { return TutorialController::Instance() && TutorialController::Instance()->IsBlockComplete("VipR25_Ambush_State_2"); }
+static bool KnowsAmbushes()
+{
+    return TutorialController::Instance() && TutorialController::Instance()->IsBlockComplete("VipR25_Ambush_State_2");
+}
 
 void TopMenuController::DoClickVip()
 {
@@ -240,8 +245,8 @@ void TopMenuController::ShowStore(const std::string& storeTab, bool ignoreFBLobb
 {
     if (!UIManager::Instance()->IsIdle()) return;
     const bool isCash = storeTab == "Cash_Button", wasShown = StoreMain::IsShown();
-    if (!wasShown && !BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", std::string("Offers")}}), "",
-                                                                               ignoreFBLobbyReadyCheck))
+    if (!wasShown && !BottomMenuController::Instance()->OnClickButtonScreenInfo(
+                         MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", std::string("Offers")}}), "", ignoreFBLobbyReadyCheck))
         return;
     if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->SetPaymentFunnelCategory(PaymentFunnelCategory::TopBarCashCoinTap);
     if (!IgnoreScroll && StoreMain::Instance()) StartRoutine(StoreMain::Instance()->ScrollToCashOrCoinSection(isCash));
@@ -264,8 +269,14 @@ void TopMenuController::ShowClaimDailyReward(const List<Ptr<RewardEntry>>& rewar
 
 DESCRIBE(R42TopMenuController) { FIELDS(TopUICanvas) }
 
-void R42TopMenuController::OnFirstFrame() { HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_PROFILE_PANEL, Bind(this, &R42TopMenuController::OnHideProfilePanel)); }
-void R42TopMenuController::OnDestroyed() { HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_PROFILE_PANEL, Bind(this, &R42TopMenuController::OnHideProfilePanel)); }
+void R42TopMenuController::OnFirstFrame()
+{
+    HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_PROFILE_PANEL, Bind(this, &R42TopMenuController::OnHideProfilePanel));
+}
+void R42TopMenuController::OnDestroyed()
+{
+    HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_PROFILE_PANEL, Bind(this, &R42TopMenuController::OnHideProfilePanel));
+}
 void R42TopMenuController::OnHideProfilePanel(const Any& shown)
 {
     if (TopUICanvas) TopUICanvas->GetObject().SetActive(shown.Get<bool>());

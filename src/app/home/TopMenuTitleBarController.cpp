@@ -4,8 +4,8 @@
 #include "app/home/MenuType.h"
 #include "app/home/R34TopMenuManager.h"
 #include "app/home/TopMenuController.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryController.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
 #include "campaign/PVECircuitSelectController.h"
 #include "campaign/PVEQuestInfoTileScript.h"
@@ -41,9 +41,10 @@ DESCRIBE(TopMenuTitleBarController)
 {
     SCENE("FrontEndScene");
     TEMPLATE("Prefabs/UI_FrontEnd_TitleBar");
-    FIELDS(ShowTween, HideTween, ShowTitleTween, HideTitleTween, TitleBar, homeButton, ShowDifficultyTween, HideDifficultyTween, ShowLockedCircuitTween,
-           HideLockedCircuitTween, ShowFightCardInfoTween, HideFightCardInfoTween, DifficultyLabel, StarTallyText, FightCardTimer, FightCardMatchesWon, MapStars,
-           StarTallyObject, MatchStarsObject, FightCardDisplay, specialRulesInfoTrigger, FightCardBG, FightCardBGGradient, difficultDisplayCanvas, GemInfoRoot)
+    FIELDS(ShowTween, HideTween, ShowTitleTween, HideTitleTween, TitleBar, homeButton, ShowDifficultyTween, HideDifficultyTween,
+        ShowLockedCircuitTween, HideLockedCircuitTween, ShowFightCardInfoTween, HideFightCardInfoTween, DifficultyLabel, StarTallyText,
+        FightCardTimer, FightCardMatchesWon, MapStars, StarTallyObject, MatchStarsObject, FightCardDisplay, specialRulesInfoTrigger,
+        FightCardBG, FightCardBGGradient, difficultDisplayCanvas, GemInfoRoot)
     OPTIONAL_FIELDS(bestChapterScoreTxt, bestMatchScoreTxt, ScrollText, ListGemIconInfo)
     BUTTONS(OnClickBack, OnClickHome, OnClickStipulationRulePopup, OnClickFightCardRewards)
 }
@@ -54,7 +55,10 @@ static Ref<S> Find()
     return UIManager::Instance()->TryGetScreen<S>();
 }
 static bool IsHeadingHome() { return TopMenuController::HasInstance() && TopMenuController::Instance()->isHeadingHome; }
-static bool IsOneOf(std::string_view name, std::initializer_list<std::string_view> names) { return std::find(names.begin(), names.end(), name) != names.end(); }
+static bool IsOneOf(std::string_view name, std::initializer_list<std::string_view> names)
+{
+    return std::find(names.begin(), names.end(), name) != names.end();
+}
 
 // ---- Screens over which the bar keeps its state
 
@@ -133,22 +137,24 @@ static bool Holds(Keeps rule, std::string_view next)
 
 static bool BarStays(std::string_view left, std::string_view next)
 {
-    return std::any_of(std::begin(kKeeps), std::end(kKeeps),
-                       [&](const KeepRow& row) { return (row.shortName == left && Holds(row.whenLeft, next)) || (row.shortName == next && Holds(row.whenNext, next)); });
+    return std::any_of(std::begin(kKeeps), std::end(kKeeps), [&](const KeepRow& row) {
+        return (row.shortName == left && Holds(row.whenLeft, next)) || (row.shortName == next && Holds(row.whenNext, next));
+    });
 }
 
 // ---- Leaving a screen
 
 void TopMenuTitleBarController::HideTitleBar(bool goBackward, const std::string& next)
 {
-    const std::initializer_list<std::string_view> kShowRules = {"frontEnd_popup_stipulation_rules", "frontEnd_rules_popup_r46", "frontEnd_roster_ss",
-                                                                    "frontEnd_consumables_slot", "all_rps_popup", "frontEnd_roster_default"};
+    const std::initializer_list<std::string_view> kShowRules = {"frontEnd_popup_stipulation_rules", "frontEnd_rules_popup_r46",
+        "frontEnd_roster_ss", "frontEnd_consumables_slot", "all_rps_popup", "frontEnd_roster_default"};
     mHidingScreen = UIManager::Instance() ? UIManager::Instance()->TopScreen() : nullptr;
     if (!mHidingScreen) return;
     const std::string left = mHidingScreen->m_PrefabShortName;
     CheckCylinderFightCard();
     if (left == next) return;
-    ShowDifficulty(false, false, false, "", (next.empty() && IsOneOf(left, kShowRules)) || (left == "frontEnd_event" && IsOneOf(next, kShowRules)));
+    ShowDifficulty(
+        false, false, false, "", (next.empty() && IsOneOf(left, kShowRules)) || (left == "frontEnd_event" && IsOneOf(next, kShowRules)));
     ShowFightCardInfo(false);
     const std::string shown = mShowingScreen ? mShowingScreen->m_PrefabShortName : "";
     if (!goBackward && shown == "frontEnd_cylinder" && left == "frontEnd_cylinder") return;
@@ -175,14 +181,16 @@ void TopMenuTitleBarController::ShowTitleBar(const std::string& ShowingShortName
         if (TopMenuController::HasInstance()) TopMenuController::Instance()->isHeadingHome = false;
         return;
     }
-    if (IsOneOf(shown, {"", "frontEnd_faction_perks", "frontEnd_more_menu", "frontEnd_blocked_user", "frontEnd_roster_move_upgrade"})) return;
+    if (IsOneOf(shown, {"", "frontEnd_faction_perks", "frontEnd_more_menu", "frontEnd_blocked_user", "frontEnd_roster_move_upgrade"}))
+        return;
     if (shown == "frontEnd_event_info" && IsOneOf(CurrentScreenName, {"frontEnd_event_info", "frontEnd_cylinder"})) {
         CurrentScreenName = shown;
         if (hasFightCard) ShowFightCardInfo(true);
         else ShowDifficulty(true, false, true);
         return;
     }
-    if (shown == "frontEnd_cylinder" && IsOneOf(CurrentScreenName, {"frontEnd_event_info", "frontEnd_fight_card_hub", "frontEnd_vip_premium_fight_card_hub_r25"})) {
+    if (shown == "frontEnd_cylinder" &&
+        IsOneOf(CurrentScreenName, {"frontEnd_event_info", "frontEnd_fight_card_hub", "frontEnd_vip_premium_fight_card_hub_r25"})) {
         if (hasFightCard) ShowFightCardInfo(true);
         else CurrentScreenName = shown;
         return;
@@ -215,7 +223,8 @@ static std::string Name(const Ptr<QuestData>& quest)
     const int count = std::min(quest->MatchType() == SpecialMatchType::TagTeam ? 2 : 1, foes.Count());
     std::string names;
     for (int i = 0; i < count; ++i) {
-        const Ptr<WrestlerData> wrestler = foes[size_t(i)] ? WrestlerDataManager::Instance().GetData(foes[size_t(i)]->WrestlerID()) : nullptr;
+        const Ptr<WrestlerData> wrestler =
+            foes[size_t(i)] ? WrestlerDataManager::Instance().GetData(foes[size_t(i)]->WrestlerID()) : nullptr;
         if (wrestler) names += (names.empty() ? "" : "/") + ZQXLocalization::Get(wrestler->Name());
     }
     return names;
@@ -267,7 +276,10 @@ static std::string GetPVPSeasonTitle()
     const std::string name = PVPHubController::Instance() ? PVPHubController::Instance()->TournamentName() : "";
     return ZQXLocalization::Get(name.empty() ? "!!NO_ACTIVE_TOURN_TITLE" : name);
 }
-static std::string GetFactionEditTitle() { return ZQXLocalization::Get(IsInFaction() ? "!!NAV_TITLE_ALLIANCE_EDIT" : "!!NAV_TITLE_ALLIANCE_CREATE"); }
+static std::string GetFactionEditTitle()
+{
+    return ZQXLocalization::Get(IsInFaction() ? "!!NAV_TITLE_ALLIANCE_EDIT" : "!!NAV_TITLE_ALLIANCE_CREATE");
+}
 static std::string GetSlotName() { return Find<FlagMainController>() ? Find<FlagMainController>()->GetSlotName() : ""; }
 static std::string GetSBGName()
 {
@@ -321,7 +333,8 @@ std::string TopMenuTitleBarController::GetScreenTitle(const std::string& shown)
         ShowFightCardInfo(true);
         return std::string(currentFightCard->Chapter->Name());
     }
-    if (shown == "frontEnd_pve_sidebar" && mHidingScreen && mHidingScreen->m_PrefabShortName == "frontEnd_roster_default") return withTally(GetLastSelectedTour());
+    if (shown == "frontEnd_pve_sidebar" && mHidingScreen && mHidingScreen->m_PrefabShortName == "frontEnd_roster_default")
+        return withTally(GetLastSelectedTour());
     if (shown == "frontEnd_event") return GetPrematchTitle();
     if (shown == "frontEnd_factionFeud") {
         const Ptr<FactionFeudData> feud = FactionFeudManager::Instance() ? FactionFeudManager::Instance()->curFactionFeud : nullptr;
@@ -452,7 +465,9 @@ void TopMenuTitleBarController::OnClickHome()
 {
     constexpr int kStepWithoutHome = 34;
     if (IsHeldByTutorial()) return;
-    if (NewbieModularFTUEController::HasInstance() && NewbieModularFTUEController::Instance()->currentNewbieModularFTUEStep == kStepWithoutHome) return;
+    if (NewbieModularFTUEController::HasInstance() &&
+        NewbieModularFTUEController::Instance()->currentNewbieModularFTUEStep == kStepWithoutHome)
+        return;
     if (mShowingScreen) mShowingScreen->Home();
     else TopMenuController::Instance()->OnClickHome();
 }

@@ -41,7 +41,8 @@ public:
     void ActiveTitleBarSpecialRulesTrigger(bool active);
     void OnHideStipulation();
     void OnClickFightCardRewards();
-    void ShowDifficulty(bool show, bool showStars = false, bool showStarTally = false, const std::string& overrideDiffLabel = {}, bool keepGemInfo = false);
+    void ShowDifficulty(
+        bool show, bool showStars = false, bool showStarTally = false, const std::string& overrideDiffLabel = {}, bool keepGemInfo = false);
     void ShowFightCardInfo(bool show);
     bool CheckCylinderFightCard();
     void SetQuestLockedTile(bool lock, const std::string& desc);
