@@ -8,7 +8,6 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/system/Clock.h"
 #include "net/CertificatePinning.h"
 #include "net/ZQXHttpHealthMonitor.h"
@@ -272,8 +271,3 @@ void ICMultiplayer::Reset()
     s_responseCallbacks.clear();
 }
 
-void ICMultiplayer::CallProcessGetUserDataWaitForBlueprint(ValueList values)
-{
-    NOT_BUILT();
-    SpindleSessionManager::Instance()->IsUserDataProcessDone = true;
-}

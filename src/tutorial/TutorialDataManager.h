@@ -13,6 +13,7 @@ public:
         return instance;
     }
     void SaveTutorialBlockToDict(ValueMap& section) { NOT_BUILT(); }
+    void Deserialize(const Value& finishedBlocks) { NOT_BUILT(); }
     void ResetBlockCompletion() { NOT_BUILT(); }
     Ptr<TutorialState> GetData(std::string_view state)
     {

@@ -147,6 +147,12 @@ public:
     void AddInventoryItemToCollectedList(const RewardEntry& reward);
     void AddInventoryItemToCollectedList(std::string_view id);
 
+    // --- ResourceMessages: new totals from the server, which are no gains. Unknown items are skipped.
+    void SetCurrency(std::string_view id, int64_t amount);
+    void SetToken(std::string_view id, int64_t amount);
+    void SetPoster(std::string_view id, int64_t amount, bool isLogin);
+    void SetColorPools(const Value& points); // by "TP_Color_" and the colour's name
+
     // --- PlayerRoster: the chosen superstar, look-ups, equipment
     Ptr<WrestlerItem> GetCurrentWrestler();
     Ptr<WrestlerItem> GetSecondWrestler() const;

@@ -1,0 +1,195 @@
+#include "app/profile/PlayerInfoScript.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Json.h"
+#include "engine/core/Worker.h"
+#include "engine/system/Clock.h"
+#include "factions/AllianceData.h"
+#include "factions/AllianceManager.h"
+#include "factions/FactionFeudManager.h"
+#include "net/events/SuperstarEvents.h"
+#include "net/ICMultiplayer.h"
+#include "net/LarkspurErrorCode.h"
+#include "net/requests/PlayerRequests.h"
+#include "pvp/FightCardManager.h"
+#include "pvp/LKTournamentPlayerData.h"
+#include "store/PlayerVipInfoManager.h"
+#include "superstars/ShardDataManager.h"
+#include "superstars/SkinVisualData.h"
+#include "tutorial/TutorialDataManager.h"
+#include "ui/SimplePopupController.h"
+
+// The two messages by which the profile arrives at the login.
+
+using Type = ICMPMessageType;
+
+static Value ReadMap(const Value& value) { return value.IsText() ? Json::Parse(value.Text()) : value; } // some come as JSON texts
+
+// ---- Currencies, rank, items, VIP and more
+
+static void ReadVersusAndDailyClaim(const Value& record)
+{
+    GameStateData& state = PlayerInfoScript::State();
+    if (const Value* tournaments = record.Find("versus"); tournaments && tournaments->IsList())
+        for (const Value& tournament : tournaments->List()) {
+            auto own = New<LKTournamentPlayerData>(tournament);
+            if (!own->tourneyID.empty() && !state.versusData.Contains(own->tourneyID)) state.versusData.Set(own->tourneyID, own);
+        }
+    state.streak_days = TFUtils::LoadInt(record, "streak_days", state.streak_days);
+    if (!record.Contains("last_claim_daily_ts")) return;
+    state.last_claim_daily_ts = TFUtils::LoadLong(record, "last_claim_daily_ts");
+    state.isClaimedDaily = DateTime::FromUnix(state.last_claim_daily_ts).Date() == TFUtils::ServerTimeUtc().Date();
+}
+
+static constexpr struct {
+    const char* name;
+    void (*apply)(const Value& value);
+} kUserData[] = {
+    {"currencies",
+     [](const Value& value) {
+         Map<std::string, int64_t> amounts;
+         for (const auto& [id, amount] : ReadMap(value).Map()) amounts.Set(id, amount.To<int64_t>());
+         PlayerInfoScript::Resources().SetCurrencyInventory(std::move(amounts));
+     }},
+    {"rank", [](const Value& value) { PlayerInfoScript::Player().SetRankXP(value.To<int64_t>()); }},
+    {"posters",
+     [](const Value& value) {
+         for (const auto& [id, count] : ReadMap(value).Map()) PlayerInfoScript::Resources().SetPoster(id, count.To<int64_t>(), true);
+     }},
+    {"tokens",
+     [](const Value& value) {
+         for (const auto& [id, count] : ReadMap(value).Map()) PlayerInfoScript::Resources().SetToken(id, count.To<int64_t>());
+     }},
+    {"training points", [](const Value& value) { PlayerInfoScript::Resources().SetColorPools(value); }},
+    {"VIP",
+     [](const Value& value) {
+         if (value.IsMap() && !value.Map().empty()) PlayerVipInfoManager::Instance()->UpdateVipData(value);
+     }},
+    {"daily bag",
+     [](const Value& value) {
+         if (const int64_t time = value.To<int64_t>(); time > 0) PlayerInfoScript::Player().DailyBagLastReceivedTime = time;
+     }},
+    {"shards", nullptr},
+    {"subscriptions",
+     [](const Value& value) {
+         if (!value.IsList() || value.List().empty()) return;
+         PlayerVipInfoManager::Instance()->UpdateSubscriptionData(value);
+         PlayerVipInfoManager::Instance()->CheckVipAndSubscriptiveStatusOfPlayer(false);
+     }},
+    {"box gachas", [](const Value& value) { PlayerInfoScript::Player().UpdateSBGData(value); }},
+    {"skins", nullptr},
+    {"tutorials",
+     [](const Value& value) {
+         if (value.IsMap() && value.Contains("tutorials_done")) TutorialDataManager::Instance().Deserialize(value["tutorials_done"]);
+     }},
+    {"tournaments and daily claim",
+     [](const Value& value) {
+         if (value.IsMap()) ReadVersusAndDailyClaim(value);
+     }},
+};
+static constexpr size_t kShards = 7, kSkins = 10;
+
+// They belong to superstars, so they come after those.
+static Routine ApplyShardsAndSkins(Value shards, Value skins)
+{
+    while (SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->ShouldWaitForSSData) co_await Seconds(0.3f);
+    Guarded("user data, shards", [&] { ShardDataManager::LoadFromDic(shards); });
+    Guarded("user data, skins", [&] {
+        if (!skins.IsList()) return;
+        List<Ptr<SkinData>> owned;
+        for (const Value& id : skins.List())
+            if (Ptr<SkinData> skin = SkinDataManager::Instance().GetData(id.To<std::string>())) owned.Add(skin);
+        PlayerInfoScript::Resources().Skins = std::move(owned);
+    });
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) {
+        badges->CleanupInactiveBadgeData(BadgeGroup::Roster);
+        badges->DispatchRosterBadgeChanged(0);
+    }
+}
+
+// A value that cannot be read costs itself; the start goes on without it.
+static Routine ApplyUserData(ValueList values)
+{
+    co_await Until([] {
+        return SpindleStartUpScene::IsBlueprintsLoaded() && PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->IsInitialized &&
+               (!SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone);
+    });
+    if (!SpindleSessionManager::HasInstance()) co_return;
+    const double started = Clock::Real();
+    const auto valueAt = [&](size_t i) { return i < values.size() ? values[i] : Value(); };
+    for (size_t i = 0; i < std::size(kUserData); ++i)
+        if (kUserData[i].apply) Guarded(std::string("user data, ") + kUserData[i].name, [&] { kUserData[i].apply(valueAt(i)); });
+    ICMultiplayer::Instance()->StartRoutine(ApplyShardsAndSkins(valueAt(kShards), valueAt(kSkins)));
+    SpindleSessionManager::Instance()->IsUserDataProcessDone = true;
+    if (LKAnalyticsManager::HasInstance())
+        LKAnalyticsManager::Instance()->TrackStartupTimingEvent("ProcessGetUserData", started, Clock::Real() - started, Clock::Real(), "0",
+                                                                SpindleStartUpScene::GetAllUnfinishLoadingState());
+}
+
+void ICMultiplayer::CallProcessGetUserDataWaitForBlueprint(ValueList values) { StartRoutine(ApplyUserData(std::move(values))); }
+
+static void ProcessGetUserData(Type type, MessageCursor data)
+{
+    if (ICMultiplayer::IsRefused(type)) return;
+    ValueList values;
+    do values.push_back(data.Current());
+    while (data.MoveNext());
+    ICMultiplayer::Instance()->CallProcessGetUserDataWaitForBlueprint(std::move(values));
+}
+
+// ---- The superstars
+
+static void OfferRetry(int code)
+{
+    if (!SimplePopupController::HasInstance()) return;
+    SimplePopupController::Instance()->ShowServerErrorMessage(ZQXLocalization::Get("!!SERVER_ERROR"), TranslateErrorCode(code), std::to_string(code),
+                                                              [] { Multiplayer::GetWrestlers()->Execute(); }, ZQXLocalization::Get("!!BUTTON_RETRY"));
+}
+
+static bool HasFaction()
+{
+    const Ptr<AllianceData> faction = AllianceManager::HasInstance() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
+    return faction && !faction->ID.empty() && faction->ID != " ";
+}
+
+static Task<> ApplyAllWrestlers(Value record, int code)
+{
+    const int session = ICMultiplayer::Session();
+    co_await Until([session] {
+        return session != ICMultiplayer::Session() ||
+               (SpindleStartUpScene::IsBlueprintsLoaded() && (!SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone));
+    });
+    if (session != ICMultiplayer::Session() || !SpindleSessionManager::HasInstance()) co_return;
+    if (code < 0) {
+        OfferRetry(code);
+        co_return;
+    }
+    const Value superstars = co_await RunOnPool([record] { return ReadMap(record["wrestler_data"]); });
+    if (session != ICMultiplayer::Session() || !PlayerInfoScript::HasInstance()) co_return;
+    PlayerInfoScript::Resources().DeserializeWrestlers(superstars);
+    ICMultiplayerEvent::onGetAllWrestlers();
+    if (const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance(); feuds && feuds->curFactionFeud && HasFaction())
+        feuds->UnifiedUpdate(0, TFUtils::EpochTimeUint());
+    if (const Ref<FightCardManager>& cards = FightCardManager::Instance()) cards->RefreshWrestlerListInFightCards();
+    if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ShouldWaitForSSData = false;
+}
+
+static void ProcessGetAllWrestlers(Type type, MessageCursor data)
+{
+    const int code = ICMultiplayer::IsRefused(type) ? ICMultiplayer::CodeOf(type) : 0;
+    ApplyAllWrestlers(data.Current(), code).Catch([](const std::exception&) {
+        ReportException("the list of superstars");
+        OfferRetry(0);
+    });
+}
+
+static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
+    hub.On(Type::GET_USER_DATA, ProcessGetUserData);
+    hub.On(Type::GET_ALL_WRESTLERS, ProcessGetAllWrestlers);
+});

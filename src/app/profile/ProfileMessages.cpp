@@ -1,0 +1,108 @@
+#include "app/profile/PlayerInfoScript.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "app/profile/PlayerReports.h"
+#include "app/profile/StackCountManager.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "net/events/SeasonEvents.h"
+#include "net/ICMultiplayer.h"
+#include "tutorial/TutorialController.h"
+
+// What the server says about the player's name, bans, daily gifts and league.
+
+using Type = ICMPMessageType;
+
+static void ProcessNameCheck(Type type, MessageCursor data)
+{
+    if (const Ref<TutorialController>& tutorial = TutorialController::Instance()) tutorial->ProcessUniqueName(int(type), data.Current().To<std::string>());
+}
+static void ProcessGetPlayerName(Type type, MessageCursor data)
+{
+    if (ICMultiplayer::CodeOf(type) < 0) return;
+    LKPlayerData& player = PlayerInfoScript::Player();
+    player.Name = player.MultiplayerPlayerName = data.Current().To<std::string>();
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->SetProperty("player_name", player.Name);
+}
+static void ProcessGetBanStatus(Type type, MessageCursor data)
+{
+    const Value& ban = data.Current(); // [banned, type, end in milliseconds, reason]
+    if (ICMultiplayer::CodeOf(type) >= 0 && ban.IsList() && ban.Count() == 4)
+        PlayerInfoScript::Player().LoadBanStatus(ban[0].To<bool>(), ban[1].To<int>(), ban[2].To<int64_t>(), ban[3].To<std::string>());
+}
+
+// When the player got a daily gift, in Unix seconds.
+static void TakeTime(MessageCursor data, uint32_t& lastReceived)
+{
+    const uint32_t time = data.Current().To<uint32_t>();
+    if (!time) return;
+    lastReceived = time;
+    PlayerInfoScript::Instance()->SaveLK();
+}
+static void ProcessGetDailyGachaToken(Type type, MessageCursor data)
+{
+    if (ICMultiplayer::IsRefused(type)) return;
+    LKPlayerData& player = PlayerInfoScript::Player();
+    TakeTime(data, player.DailyGachaLastReceivedTime);
+    if (const Ref<StackCountManager>& counts = StackCountManager::Instance()) counts->Set(StackCountType::Stack_DailyGacha, player.CheckDailyGachaTokenAvailability());
+}
+static void ProcessGetDailyGachaBagToken(Type type, MessageCursor data)
+{
+    if (ICMultiplayer::IsRefused(type)) return;
+    LKPlayerData& player = PlayerInfoScript::Player();
+    TakeTime(data, player.DailyBagLastReceivedTime);
+    if (const Ref<StackCountManager>& counts = StackCountManager::Instance()) counts->Set(StackCountType::Stack_DailyBag, player.CheckDailyBagTokenAvailability());
+}
+
+// ---- The league
+
+static Routine ApplyLeagueData(Value data)
+{
+    co_await Until([] { return !SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone; });
+    if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ShouldWaitForLeagueData = false;
+    if (!data.IsMap() || data.Map().empty()) {
+        ICMultiplayerEvent::onLeagueDataIsNotUpdated();
+        co_return;
+    }
+    PlayerInfoScript::League().UpdateLeagueData(data, false);
+    PlayerReports::Property("league_level", PlayerInfoScript::League().CurrentLeagueLevel());
+    ICMultiplayerEvent::onLeagueDataUpdated();
+}
+static void OnGetLeagueData(Type type, MessageCursor data)
+{
+    if (!ICMultiplayer::IsRefused(type)) ICMultiplayer::Instance()->StartRoutine(ApplyLeagueData(data.Current()));
+}
+static void OnPlayerLeagueChanged(Type type, MessageCursor data)
+{
+    if (ICMultiplayer::IsRefused(type) || !data.Current().IsMap()) return;
+    PlayerInfoScript::League().UpdateLeagueData(data.Current(), true);
+    PlayerReports::Property("league_level", PlayerInfoScript::League().CurrentLeagueLevel());
+    ICMultiplayerEvent::onLeagueDataUpdated();
+    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
+    if (!badges) return;
+    const bool league = badges->CheckLeagueBadge(int(LeagueTarget::All)), rewards = badges->CheckManagerRewardBadge(int(ManagerRewardTarget::All));
+    badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardAll", rewards);
+    ICMultiplayerEvent::onLeagueBadgeChanged(league);
+    ICMultiplayerEvent::onManagerRewardBadgeChanged(rewards);
+}
+static void OnDailyMissionChanged(Type type, MessageCursor data)
+{
+    if (ICMultiplayer::IsRefused(type) || !data.Current().IsMap()) return;
+    PlayerInfoScript::League().UpdateDailyMission(data.Current());
+    ICMultiplayerEvent::onLeagueDataUpdated();
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
+        ICMultiplayerEvent::onDailyMissionBadgeChanged(badges->CheckDailyMissionBadge(int(DailyMissionTarget::All)));
+}
+
+static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
+    hub.On(Type::UNIQUE_PLAYERNAME_CHECK, ProcessNameCheck);
+    hub.On(Type::GET_PLAYER_NAME, ProcessGetPlayerName);
+    hub.On(Type::GET_BAN_STATUS, ProcessGetBanStatus);
+    hub.On(Type::GET_DAILY_GACHA_TOKEN, ProcessGetDailyGachaToken);
+    hub.On(Type::GET_DAILY_BAG_TOKEN, ProcessGetDailyGachaBagToken);
+    hub.On(Type::GET_PLAYER_LEAGUE_DATA, OnGetLeagueData);
+    hub.On(Type::PLAYER_LEAGUE_CHANGE, OnPlayerLeagueChanged);
+    hub.On(Type::DAILY_MISSION_CHANGE, OnDailyMissionChanged);
+});

@@ -1,0 +1,138 @@
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/core/Json.h"
+#include "net/ICMultiplayer.h"
+#include "net/SQSettings.h"
+#include "superstars/WrestlerItem.h"
+#include "tests/support/Game.h"
+#include "tutorial/TutorialController.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+// A profile with the local server behind it, and the document that the server keeps.
+struct ProfileTest : testing::Test {
+    static constexpr const char* kSave = "ic_multiplayer/set_client_data/";
+    Game game;
+    PlayerInfoScript* profile = nullptr;
+
+    void SetUp() override
+    {
+        SQSettings::Init();
+        SceneObject& scene = SceneObject::Make("Scene");
+        scene.AddComponent<ICMultiplayer>();
+        scene.AddComponent<TutorialController>();
+        profile = &scene.AddComponent<PlayerInfoScript>();
+    }
+    static Value GameData(const std::string& document) { return ValueMap{{"player_data", ValueMap{{"client_data", document}, {"RankXP", 5}}}}; }
+    std::string Saved() const { return game.server.player["client_data"].To<std::string>(); }
+    int SavedCount(const char* experience) const
+    {
+        const Value document = Json::Parse(Saved());
+        for (const Value& record : document["PlayerData"]["FTETracker"].List())
+            if (record["KEY"].Text() == experience) return record["VALUE"].To<int>();
+        return 0;
+    }
+};
+}
+
+TEST_F(ProfileTest, TheDocumentComesBackAsItWasSaved)
+{
+    LKPlayerData& player = PlayerInfoScript::Player();
+    player.PlayerName = "p1";
+    player.SetExperience("Belts", 3);
+    player.BlockUser("u1", "Ann \"the\" \xC3\x96");
+    player.DisableWarnings[4] = true;
+    player.ListRBETriggered = {"a", "b"};
+    player.listLastRBEActive = {{"r1", 2, 99}};
+    player.SelectedConsumableIDs = {"", "potion"};
+    PlayerInfoScript::Resources().PosterInventorySpace = 7;
+    PlayerInfoScript::Progress().AlreadyCollectedItems = {"x"};
+    const std::string document = PlayerInfoScript::Serialize();
+
+    profile->InitSaveData();
+    ASSERT_TRUE(PlayerInfoScript::Load(GameData(document)));
+    EXPECT_EQ(PlayerInfoScript::Serialize(), document);
+    EXPECT_EQ(PlayerInfoScript::Player().GetAccumulatedExperience("Belts"), 3);
+    EXPECT_EQ(PlayerInfoScript::Player().RankXP(), 5);
+    EXPECT_TRUE(PlayerInfoScript::Player().IsUserBlocked("u1"));
+}
+
+TEST_F(ProfileTest, ADamagedEntryCostsItselfAlone)
+{
+    struct Case {
+        const char* player;
+        int experiences;
+    };
+    for (const Case& c : {
+             Case{R"("CreatedAt": "never", "FTETracker": [{"KEY": "a"}])", 1},
+             {R"("BlockedUsers_uuid": ["u"], "BlockedUsers_name": 3, "FTETracker": [{"KEY": "a"}, {"KEY": 7}, 8, {"KEY": "b", "VALUE": 2}])", 2},
+             {R"("Notices": [{"Type": "Nobody"}, 5], "Boosts": {}, "SelectedWrestlerID": [], "FTETracker": [{"KEY": "a"}])", 1},
+             {R"("RosterSortType": 99999, "InvasionTutorialState": [true, "x"], "SBGEventPlayerData": 4, "FTETracker": null)", 0},
+         }) {
+        SCOPED_TRACE(c.player);
+        profile->InitSaveData();
+        EXPECT_TRUE(PlayerInfoScript::Load(GameData(std::string(R"({"PlayerData": {"PlayerName": "p1", "TotalChatSent": 4, )") + c.player + "}}")));
+        EXPECT_EQ(PlayerInfoScript::Player().PlayerName, "p1");
+        EXPECT_EQ(PlayerInfoScript::Player().totalChatSent, 4);
+        EXPECT_EQ(PlayerInfoScript::Player().FTETracker.size(), size_t(c.experiences));
+    }
+}
+
+TEST_F(ProfileTest, OnlyALoadedProfileReplacesTheSavedOne)
+{
+    game.ExpectError("so it will not be saved");
+    game.server.player.Set("client_data", "precious");
+    int told = 0;
+    for (const Value& unreadable : {GameData("{\"PlayerData\": {"), GameData("[1]"), GameData(R"({"PlayerData": 5})"), Value(), Value(ValueMap{{"player_data", ValueMap{}}})}) {
+        PlayerInfoScript::Load(unreadable);
+        EXPECT_TRUE(profile->IsInitialized);
+        profile->SaveLK([&] { ++told; });
+        game.Run(0.5);
+    }
+    EXPECT_EQ(told, 5);
+    EXPECT_EQ(game.server.CountRequests(kSave), 0);
+    EXPECT_EQ(Saved(), "precious");
+}
+
+TEST_F(ProfileTest, InterruptedAndRefusedSavesLoseNothing)
+{
+    ASSERT_TRUE(PlayerInfoScript::Load(GameData(PlayerInfoScript::Serialize())));
+    int changes = 0, told = 0;
+    const auto change = [&] {
+        PlayerInfoScript::Player().SetExperience("changes", ++changes);
+        profile->SaveLK([&] { ++told; });
+    };
+    change();
+    EXPECT_TRUE(game.Until([&] { return told == 1; }));
+    EXPECT_EQ(SavedCount("changes"), 1);
+
+    for (Fault fault : {Fault(Fault::Cut), Fault::Raw("HTTP/1.1 500 X\r\nConnection: close\r\n\r\n{}"), Fault::Raw("HTTP/1.1 200 X\r\nConnection: close\r\n\r\nno JSON")}) {
+        const int before = told;
+        game.server.Fail(kSave, fault, 1);
+        change();
+        EXPECT_TRUE(game.Until([&] { return told == before + 1; }, 90)); // whoever waits goes on
+        EXPECT_GE(SavedCount("changes"), 1);
+        change();
+        EXPECT_TRUE(game.Until([&] { return told == before + 2; }, 90));
+        EXPECT_EQ(SavedCount("changes"), changes);
+    }
+
+    // Many at once: never two under way, so that none overtakes another; the last state is the one that stays.
+    const int before = told, requests = game.server.CountRequests(kSave);
+    for (int i = 0; i < 20; ++i) change();
+    EXPECT_TRUE(game.Until([&] { return told == before + 20; }));
+    EXPECT_EQ(game.server.CountRequests(kSave), requests + 2);
+    EXPECT_EQ(SavedCount("changes"), changes);
+}
+
+TEST(Profile, ArrivesWithTheStart)
+{
+    Game game("front end");
+    const Value& known = game.server.player;
+    EXPECT_EQ(PlayerInfoScript::Resources().HardCurrency(), known["currencies"]["HardCurrency"].To<int64_t>());
+    EXPECT_EQ(PlayerInfoScript::Player().RankXP(), known["rank_xp"].To<int64_t>());
+    EXPECT_EQ(PlayerInfoScript::Resources().Wrestlers.Count(), known["superstars"].Count());
+    EXPECT_FALSE(PlayerInfoScript::Resources().Tokens.empty());
+}
