@@ -62,7 +62,7 @@ TEST(StartUp, SaysThatNothingCanBeSaved)
     EXPECT_EQ(SimplePopupController::Instance()->Body->GetText(), ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY_NO_SPACE"));
     Files::Delete(folder);
     game.Press("Ok");
-    EXPECT_TRUE(game.Until(IsAtFrontEnd));
+    EXPECT_TRUE(game.Until(IsAtFrontEnd)) << SpindleStartUpScene::GetAllUnfinishLoadingState();
 }
 
 // Whatever happens to a request of the start, the game arrives, or asks the player something whose answer helps.

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Singleton.h"
 #include "engine/core/Event.h"
+#include "engine/core/List.h"
 #include "engine/core/Routine.h"
 
 enum class TipsType : int;
@@ -28,8 +29,12 @@ public:
     static std::string GetOnDemandLooseAssetBundleName(std::string_view path, bool lowRes, bool appendVariantPrefix);
     static std::string GetOnDemandLooseAssetBundleName(std::string_view path); // for this device
 
+    // Finds out where the content lies, and tells the resource manager. Waits until it is known.
+    Routine GetAssetBundleURLCoroutine();
+
     // ---- The rest of the content, for those who have just played their first battle
 
+    // An error with one button. While the download runs behind a battle, nothing is shown and it is tried again by itself.
     void ShowMessage(const std::string& title, const std::string& body, Callback<> retry, const std::string& retryButton);
     bool CaculateAssetBundleDownloadSize(); // true when the server did not tell a size
     bool IsAssetBundleCached();
@@ -39,6 +44,21 @@ public:
     Routine IE_StartDownloadFullAssetBundle();
     bool IsDone() const;
 
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnAppFocus(bool focused) override;
+
     bool isDownloadFullAssetBundleInBackground = false; // behind the first battle: no popups
     static inline Event<> onDownloadFullAssetBundleDone;
+
+private:
+    static void ReadSettings();
+    void OnAlertClosed();
+    void OnAlertButton(std::string) { OnAlertClosed(); }
+    Routine RetrySoon(Callback<> retry);
+    Routine LoadStep(std::string name, int errorCode);
+
+    List<Callback<>> m_alertRetries; // of the system's alerts, the newest first
+    int m_loadCount = 0, m_doneCount = 0;
+    int64_t m_downloadedSize = 0, m_currentSize = 0;
 };

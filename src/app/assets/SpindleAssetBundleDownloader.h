@@ -1,6 +1,7 @@
 #pragma once
+#include "app/assets/ZQXWWWManager.h"
 #include "core/Singleton.h"
-#include "engine/core/Promise.h"
+#include "engine/core/Task.h"
 
 class AudioMixer;
 class AudioSource;
@@ -34,7 +35,7 @@ public:
 
     Routine DownloadLoadArenaAssetBundle(BundleCallback done = nullptr);
     Routine DownloadEventRosterAssetBundle(BundleCallback done = nullptr);
-    Ptr<Bundle> GetEventRosterBundle() const;
+    const Ptr<Bundle>& GetEventRosterBundle() const { return m_eventRoster; }
 
     std::string odlManifestURL;           // empty until the version file of the content was read
     bool hasStartedGetMainifest = false;  // the manifest is there
@@ -46,4 +47,42 @@ public:
     Ptr<Bundle> arenaBundle;
     Ptr<AudioMixer> masterMixer;
     Ref<AudioSource> musicAudioSource;
+
+private:
+    struct Part { // one of the start-up bundles
+        const char* key;
+        int64_t SpindleAssetBundleDownloader::*size;
+        int errorCode;
+        const char* firstStep;
+    };
+    static const Part kParts[3];
+
+    template <class T>
+    Task<T> Own(Task<T> task)
+    {
+        task.OwnedBy(this);
+        return task;
+    }
+    Task<bool> ReadVersionFile();
+    Task<bool> LoadManifest();
+    Task<int64_t> MeasureSizes();
+    Task<> Download(const Part& part);
+    Routine LoadEventBundle(bool isWanted, std::string name, Ptr<Bundle>& bundle, bool& loading, BundleCallback done);
+    Ptr<ZQXWWWManager::WWWInfo> Send(Ptr<WebRequest> request);
+    std::string NameOf(const Part& part) const;
+    void RememberVariant();
+
+    // Tries once more by itself, then asks the player.
+    void Fail(const std::string& step, int errorCode, Callback<> retry);
+    void AskForConnection(Callback<> retry);
+    void OnRetryConnection();
+    Routine RetryLater(std::string step, Callback<> retry, double seconds);
+
+    std::string m_baseUrl, m_suffix;
+    Map<std::string, Ptr<ZQXWWWManager::WWWInfo>> m_downloads; // by key, for the progress
+    List<Ptr<ZQXWWWManager::WWWInfo>> m_requests; // of this start
+    List<Ptr<Bundle>> m_bundles;
+    List<Callback<>> m_connectionRetries;
+    Ptr<Bundle> m_eventRoster;
+    bool m_isInitialised = false, m_loadingArena = false, m_loadingRoster = false, m_isAskingForConnection = false;
 };

@@ -1,6 +1,8 @@
 #pragma once
+#include "app/assets/ZQXWWWManager.h"
 #include "core/Singleton.h"
 #include "engine/core/Enum.h"
+#include "engine/core/Map.h"
 #include "engine/core/Routine.h"
 
 class Bundle;
@@ -10,6 +12,7 @@ ENUM(AssetBundleType, None = 0, OnDemandLoose, OnDemandBundle)
 enum class UnloadObjects { Keep, Destroy };
 
 // The bundles that are open, by name, and the assets that are in them. Everything that is opened passes through here.
+// Several who want one bundle share its load.
 class ZQXAssetBundleManager : public ZQXSingleton<ZQXAssetBundleManager> {
     COMPONENT(ZQXAssetBundleManager, ZQXSingleton<ZQXAssetBundleManager>)
 public:
@@ -34,15 +37,15 @@ public:
     std::string GetResourceExtension(std::string_view path) const;
 
     static void UnloadAssetBundle(const Ptr<Bundle>& bundle, UnloadObjects objects, bool queued = false);
-    void UnloadQueuedAssetBundles(); // before each scene load
-    bool IsUnloading() const;
+    void UnloadQueuedAssetBundles(); // before each scene load, and when nothing has been loaded for 5 s
+    bool IsUnloading() const { return m_isUnloading; }
 
     Routine LoadMainManifest(std::string platformUrl);
     Routine LoadODBManifest(std::string platformUrl);
     Routine LoadODLManifestZipFile(std::string platformUrl);
     Routine GetODLUrlFromS3(Callback<const std::string&> done); // with the error, empty when it worked
-    Ptr<BundleManifest> GetMainManifest() const;
-    Ptr<BundleManifest> GetODBManifest() const;
+    const Ptr<BundleManifest>& GetMainManifest() const { return m_mainManifest; }
+    const Ptr<BundleManifest>& GetODBManifest() const { return m_odbManifest; }
 
     bool IsBusy() const;
     float GetLoadProgress(bool currentFileOnly, bool useFTUE) const;
@@ -57,6 +60,38 @@ public:
     void SetODLAssetBundleURL(const std::string& url); // another one drops what was read from the old place
     void SetODBAssetBundleURL(const std::string& url);
 
+    int CurrentLoadStep = 0, TotalLoadSteps = 0; // of a download of several bundles
+
+    void OnFrame() override;
+
 private:
+    enum Kind { Main, AfterFirstSteps, OnDemand }; // whose progress is asked for apart
+    struct AssetInfo {
+        std::string extension;
+        Ptr<Bundle> bundle;
+    };
+    struct Answer {
+        Ptr<Bundle> bundle;
+        std::string error;
+    };
+    Routine LoadBuiltIn(std::string name, bool cache, Ptr<Answer> answer);
+    Routine Download(Request request, Ptr<Answer> answer);
+    Routine LoadManifest(std::string url, Ptr<BundleManifest>& manifest, bool& loading);
+    Routine UnloadQueued();
+    Routine ParseODLManifest(std::string text);
+    bool IsIdle() const;
+
+    Map<std::string, Ptr<Bundle>> m_bundles;
+    Map<std::string, AssetInfo> m_assets; // by path without extension
+    List<std::string> m_loading;          // names
+    List<Ptr<Bundle>> m_unloadQueue;
+    Ptr<BundleManifest> m_mainManifest, m_odbManifest;
+    bool m_mainManifestLoading = false, m_odbManifestLoading = false, m_odlManifestLoading = false;
+    std::optional<Map<std::string, std::string>> m_odlHashes; // of bundles with a single asset
+    double m_lastUrlUpdate = -1, m_idleSince = -1;
+    Ptr<ZQXWWWManager::WWWInfo> m_downloads[3];
+    float m_loadProgress = 0;
+    int m_busy = 0;
+    bool m_isUnloading = false;
     std::string m_odlUrl, m_odbUrl;
 };

@@ -47,7 +47,7 @@ Routine LoadingScreenController::Load()
     else if (target == Scene::Battle) PreloadBattle();
 
     const Ptr<SCSUserAttributes> segment = SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->SCSUserAttributes : nullptr;
-    if (from == Scene::Battle && target == Scene::FrontEnd && segment && segment->IsAdvertPlacementActive("Interstitial") && LKAdsManager::HasInstance())
+    if (from == Scene::Battle && target == Scene::FrontEnd && segment && segment->IsAdvertPlacementActive(LKAdsPlacementType::Interstitial) && LKAdsManager::HasInstance())
         LKAdsManager::Instance()->ShowInterstitial("end_match");
 
     if (const Ptr<SceneLoad> load = ZQXSceneManager::Instance()->LoadLevelAdditiveAsync(SceneFlowManager::GetNameFromScene(target))) co_await load->Loaded();

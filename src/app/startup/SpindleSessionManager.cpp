@@ -167,7 +167,6 @@ void SpindleSessionManager::ProcessUserLoginAuthorizingData(const Value& reply)
     PlayerInfoScript::Player().userFrom = TFUtils::LoadInt(data, "user_from", PlayerInfoScript::Player().userFrom);
     if (const Value* status = data.Find("newbie_status")) profile.SetDataForNewbie(*status);
     if (const Value* segment = data.Find("scs"); segment && segment->IsMap() && segment->size() > 0) {
-        SCSUserAttributes->Read(*segment);
         ICMultiplayerEvent::onGetSCSData(*segment);
     }
     if (const Value* limits = data.Find("ads_data")) LKAdsManager::Instance()->ParseAdsLimit(*limits);

@@ -73,4 +73,22 @@ public:
 
     int GetWrestlerHealthBoost(WrestlerItem& wrestler, bool max, bool isOpponent, bool useFunction);
     void GetWrestlerHealthWithTrainerBuffR15(WrestlerItem& wrestler, int& current, int& maximum, bool viewOnly);
+
+private:
+    using Buffs = Map<std::string, Ptr<BuffData>>; // by where each comes from, in their order
+    struct Side {
+        Map<std::string, Buffs> preview, battle; // by superstar group
+        Ptr<BuffData> extraTurn;
+    };
+    Side& Of(PlayerType side) { return m_sides[size_t(side)]; }
+    Buffs Collect(WrestlerItem& wrestler, PlayerType side, const Team& opponents, bool isFightCard, const Ptr<FlagManager>& flags);
+    BuffList BuffsFor(PlayerType side, WrestlerItem* wrestler);
+    Ptr<BuffData> FindInBattle(PlayerType side, BuffEffectType effect);
+    Ptr<BuffData> FindAgainst(const PlayerState& combatant, BuffEffectType effect, const GemModifier* modifier);
+    WrestlerItem* InRing(PlayerType side) const;
+    float Boosted(WrestlerItem* wrestler, const BoostQuery& query, float addedPercent);
+
+    Side m_sides[2];
+    List<Ptr<BoostItem>> m_fightCardBoosts, m_trophyBoosts;
+    List<std::string> m_bossBreakerSteps;
 };

@@ -1,7 +1,6 @@
 #pragma once
 #include "battle/rules/Enums.h"
 #include "data/DataManager.h"
-#include "engine/core/NotBuilt.h"
 #include "superstars/Forward.h"
 
 // How far the buffs of one effect may go together.
@@ -12,12 +11,11 @@ public:
     BuffParamType CapType = BuffParamType::Absolute;
     float CapValue = 0;
 
-    std::string FullDescription() const
-    {
-        NOT_BUILT();
-        return {};
-    }
-    void Populate(const Record& record) { NOT_BUILT(); }
+    std::string Description; // a text key
+    float Limit() const { return CapType == BuffParamType::Percent ? CapValue / 100 : CapValue; }
+
+    std::string FullDescription() const;
+    void Populate(const Record& record);
 };
 class BuffEffectCapDataManager : public DataManager<BuffEffectCapData> {
     TABLE_MANAGER(BuffEffectCapDataManager)

@@ -1,3 +1,72 @@
 #include "battle/rules/LinkBonusController.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/hud/Boost.h"
+#include "battle/rules/BuffData.h"
+#include "campaign/QuestData.h"
+#include "core/TFUtils.h"
+#include "superstars/EraAndStableData.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
+#include "superstars/WrestlerLinksData.h"
 
-DESCRIBE(LinkBonusController) {}
+DESCRIBE(LinkBonusController) { SCENE("FrontEndScene"); }
+
+void LinkBonusItem::RegisterData(const Ptr<EraAndStableData>& link)
+{
+    group = link;
+    if (!link) return;
+    link_ID = link->ID;
+    link_logo = link->LogoTexture();
+    link_description = link->Description();
+}
+
+// Those with a time count only then.
+static bool CountsNow(const EraAndStableData& link)
+{
+    if (link.LinkCategory() != "0" || link.StartTime() == DateTime()) return true;
+    const DateTime now = TFUtils::ServerTimeUtc();
+    return link.StartTime() <= now && now < link.EndTime();
+}
+
+// The first link that two of the team share and that brings something.
+static Ptr<LinkBonusItem> FindLink(const LinkBonusController::Team& team)
+{
+    WrestlerLinksDataManager& links = WrestlerLinksDataManager::Instance();
+    for (size_t i = 0; i < team.size(); ++i) {
+        if (!team[i] || !team[i]->Form) continue;
+        for (const Ptr<EraAndStableData>& link : links.GetSSLinkList(team[i]->Form->GroupID())) {
+            if (!link || link->Buff().empty() || !CountsNow(*link)) continue;
+            for (size_t j = i + 1; j < team.size(); ++j) {
+                if (!team[j] || !team[j]->Form || !links.IsSSHasLink(team[j]->Form->GroupID(), link->ID)) continue;
+                auto item = New<LinkBonusItem>();
+                item->RegisterData(link);
+                return item;
+            }
+        }
+    }
+    return nullptr;
+}
+
+void LinkBonusController::UpdateLinkBonuses(const Team& team, const Team& opponents)
+{
+    if (SceneFlowManager::InBattleScene()) return;
+    const GameStateData& state = PlayerInfoScript::State();
+    const SpecialMatchType match = state.CurrentActiveQuest ? state.CurrentActiveQuest->MatchType() : SpecialMatchType::None;
+    if (!state.IsPVP && match != SpecialMatchType::TagTeam && match != SpecialMatchType::SixMenTagMatch) return;
+    p1_active_link = FindLink(team);
+    p2_active_link = FindLink(opponents);
+    onActiveLinkChanged();
+}
+
+Ptr<Boost> LinkBonusController::GetLinkBoostWithWrestler(const WrestlerItem& wrestler, bool isOpponent) const
+{
+    const Ptr<LinkBonusItem>& link = ActiveLink(isOpponent);
+    if (!link || !wrestler.Form || !DoesWrestlerHaveLink(*wrestler.Form, link->link_ID)) return nullptr;
+    return New<Boost>(link->link_logo, BuffData(*link).Desc, 0, WrestlerTier::Bronze, false);
+}
+
+bool LinkBonusController::DoesWrestlerHaveLink(const WrestlerData& wrestler, std::string_view linkID)
+{
+    return WrestlerLinksDataManager::Instance().IsSSHasLink(wrestler.GroupID(), linkID);
+}

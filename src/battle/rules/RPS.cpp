@@ -1,5 +1,7 @@
 #include "battle/rules/RPS.h"
-#include "engine/core/NotBuilt.h"
+#include "superstars/EraAndStableData.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
 
 BATCH_TABLE(52, RPSDataManager, "db_RPS.json", TableFormat::OldJson)
 COLUMNS(RPSData)
@@ -14,8 +16,29 @@ float RPSDataManager::GetRPSBonus(std::string_view classID)
     return row ? row->DamageBonusPercent : 0;
 }
 
+// The classes that a class beats or loses to; of rows with one id the last counts.
+static std::string StrengthOf(std::string_view classID)
+{
+    std::string beaten;
+    for (const Ptr<RPSData>& row : RPSDataManager::Instance().GetDatabase())
+        if (row->ID == classID) beaten = row->StrongAgainst;
+    return beaten;
+}
+static std::string_view ClassIdOf(const Ptr<WrestlerItem>& wrestler)
+{
+    if (!wrestler || !wrestler->Form) return {};
+    const Ptr<EraAndStableData>& first = wrestler->Form->Stables()[0];
+    return first ? first->ID : std::string_view();
+}
 bool RPS::IsStrongAgainst(const Ptr<WrestlerItem>& wrestler, const Ptr<WrestlerItem>& opponent)
 {
-    NOT_BUILT();
-    return false;
+    std::string_view own = ClassIdOf(wrestler), other = ClassIdOf(opponent);
+    return !own.empty() && !other.empty() && StrengthOf(own) == other;
+}
+std::string RPS::GetStrongAgainstColor(std::string_view classID) { return StrengthOf(classID); }
+std::string RPS::GetWeakAgainstColor(std::string_view classID)
+{
+    for (const Ptr<RPSData>& row : RPSDataManager::Instance().GetDatabase())
+        if (StrengthOf(row->ID) == classID) return row->ID;
+    return {};
 }

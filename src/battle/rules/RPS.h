@@ -18,4 +18,6 @@ public:
 class RPS {
 public:
     static bool IsStrongAgainst(const Ptr<WrestlerItem>& wrestler, const Ptr<WrestlerItem>& opponent);
+    static std::string GetStrongAgainstColor(std::string_view classID); // the class that it beats; empty without one
+    static std::string GetWeakAgainstColor(std::string_view classID);   // the class that beats it
 };

@@ -1,0 +1,20 @@
+#pragma once
+#include "core/Singleton.h"
+#include "engine/assets/Hash128.h"
+#include "engine/core/List.h"
+#include "superstars/Forward.h"
+
+// Keeps each version of a bundle at the address where it was first seen, and fetches ahead what a battle needs.
+class ABManager : public Singleton<ABManager> {
+    COMPONENT(ABManager, Singleton<ABManager>)
+public:
+    // The base address for this content: the newest one, unless it has been there before under another.
+    static std::string GetABVersion(std::string_view bundleName, Hash128 hash, const std::string& latestUrl);
+
+    void PreloadAssetBundles(); // of the battle that the player starts
+
+private:
+    void LoadVictoryAnimations(const List<Ptr<WrestlerItem>>& team, int side);
+    void LoadFighter(const WrestlerItem& wrestler);
+    void LoadRoster(const WrestlerItem& wrestler);
+};
