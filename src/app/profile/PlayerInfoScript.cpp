@@ -12,6 +12,7 @@
 #include "engine/system/Preferences.h"
 #include "events/RCManager_R55.h"
 #include "net/ICMultiplayer.h"
+#include "net/events/SeasonEvents.h"
 #include "net/requests/PlayerRequests.h"
 #include "net/RequestBuilder.h"
 #include "pvp/LKTournamentPlayerData.h"
@@ -35,6 +36,10 @@ void PlayerInfoScript::OnCreated()
 {
     Singleton::OnCreated();
     InitSaveData();
+    using namespace ICMultiplayerEvent;
+    onLeagueDataUpdated += Bind(this, [](PlayerInfoScript&) { League().CheckBadgeLeagueObjective(); });
+    onObjectiveClaimFailed += Bind(this, [](PlayerInfoScript&) { League().OnObjectiveClaimFailed(); });
+    onDailyMissionClaimFailed += Bind(this, [](PlayerInfoScript&) { League().OnDailyMissionClaimFailed(); });
 }
 
 void PlayerInfoScript::OnFrame()
