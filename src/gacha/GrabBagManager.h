@@ -2,18 +2,22 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
+#include "engine/core/Map.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Ptr.h"
 
 #include <string>
 
-ENUM(GrabBagMode, Normal = 0, CashContractBag = 3)
+ENUM(GrabBagMode, Store = 0, MissionReward, InfoView, CashContractBag)
+ENUM(GrabBagSubMode, R32_SBG_ViewOnly = 2)
+ENUM(RequestBagsFilter, None = 0, Currency, Token)
 
 // A bag of rewards, as the tables describe it.
 class GrabBagData {
 public:
     std::string ID, Currency;
-    std::string DisplayName; // a text key
+    std::string DisplayName, Description; // text keys
+    std::string BagTextureStore;
 };
 class GrabBagDataManager {
 public:
@@ -44,10 +48,11 @@ public:
 };
 class GrabBagInfo {
 public:
-    explicit GrabBagInfo(Ptr<GrabBag> what) : bag(std::move(what)) {}
+    explicit GrabBagInfo(Ptr<GrabBag> unclaimed) : mUnclaimedGrabBag(std::move(unclaimed)) {}
     void GeneratePool(int seed) { NOT_BUILT(); }
 
-    Ptr<GrabBag> bag;
+    Ptr<GrabBag> mUnclaimedGrabBag;
+    int availableCount = 0;
 };
 
 class GrabBagManager {
@@ -67,5 +72,10 @@ public:
         NOT_BUILT();
         return {};
     }
-    void RequestPurchasableBags(Callback<bool> done) { NOT_BUILT(); }
+    void RequestPurchasableBags(Callback<bool> done, RequestBagsFilter filter = RequestBagsFilter::None)
+    {
+        NOT_BUILT();
+        if (done) done(true);
+    }
+    Map<std::string, List<Ptr<GrabBag>>> tokenGrabBags; // by the currency that opens them
 };

@@ -4,12 +4,15 @@
 
 class ChapterData;
 
+enum class MenuType : int;
+
 // Carries the player to where a link, a notification or a tile points.
 class DeepLinkManager : public Singleton<DeepLinkManager> {
     COMPONENT(DeepLinkManager, Singleton<DeepLinkManager>)
 public:
     void HandleOnDeepLinkRequested(const std::string& uri, bool shade = true);
     void StartDeepLinkJump(bool shade);
+    void StartMenuTransition(MenuType menu, bool shade = true);
     void ClearTransition();
     // They say where the next jump goes.
     void JumpToPvPTournament(const std::string& tournamentId = {});

@@ -1,8 +1,9 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "ui/UIScreen.h"
 
 // The offers that greet the player at home.
-class HomeOffersPopupController : public Component {
-    COMPONENT(HomeOffersPopupController, Component)
+class HomeOffersPopupController : public UIScreen {
+    COMPONENT(HomeOffersPopupController, UIScreen)
 public:
+    void Setup() override {}
 };

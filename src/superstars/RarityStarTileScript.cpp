@@ -1,7 +1,28 @@
 #include "superstars/RarityStarTileScript.h"
 
-#include "engine/core/NotBuilt.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Image.h"
+#include "ui/SharedSpritesHolder.h"
+#include "ui/UITweenController.h"
 
-DESCRIBE(RarityStarTileScript) {}
+DESCRIBE(RarityStarTileScript)
+{
+    FIELDS(EvolveTween, GlowTween, PulseTween, AmbientTween, FadeOutTween, mStars, StarSprites)
+}
 
-void RarityStarTileScript::SetStarColor(WrestlerTier, int) { NOT_BUILT(); }
+void RarityStarTileScript::SetSprite(const Ptr<Sprite>& sprite)
+{
+    for (const Ref<Image>& star : mStars) star->SetSprite(sprite);
+}
+
+void RarityStarTileScript::SetStarColor(WrestlerTier tier, int rarity)
+{
+    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
+    SetSprite(rarity > 5 ? sprites->GetNewRarityStarSprite(tier) : sprites->GetRarityStarSprite(tier));
+}
+
+void RarityStarTileScript::SetBlankStarColor(WrestlerTier tier, int rarity)
+{
+    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
+    SetSprite(rarity > 5 ? sprites->GetNewBlankRarityStarSprite(tier) : sprites->GetBlankRarityStarSprite(tier));
+}

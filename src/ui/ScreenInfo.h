@@ -28,7 +28,8 @@ public:
     {
         const Any* value = Find(key, assert);
         if (!value || !*value) return T();
-        return value->Get<T>();
+        if constexpr (std::is_same_v<T, Any>) return *value;
+        else return value->Get<T>();
     }
     template <class T> T TryGet(std::string_view key) const { return Get<T>(key, false); }
     // Whatever number or numeric text is there; 0 when there is none.

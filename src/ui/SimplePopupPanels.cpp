@@ -6,7 +6,7 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Format.h"
-#include "engine/core/NotBuilt.h"
+#include "items/InventoryItem.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Instantiate.h"
@@ -76,7 +76,7 @@ void SimplePopupController::ShowReward(const std::string& text, const std::strin
     if (MainMenuController::HasInstance()) MainMenuController::Instance()->PopulateEventAdvertisement();
     rewardDesc->SetText(Format(text, PlayerInfoScript::HasInstance() ? PlayerInfoScript::Player().MultiplayerPlayerName : ""));
     rewardValue->SetText("x" + amount);
-    if (!itemId.empty()) NOT_BUILT(); // the item's icon
+    if (!itemId.empty()) InventoryItem(itemId).LoadItemTextureToImage(rewardIcon);
     InputLockExceptThis(true);
     showStartTime = Clock::Game();
     PlayModal(ShowConnectRewardTween, Bind(this, [](SimplePopupController& self) { self.mIsModalTweening = false; }));

@@ -11,7 +11,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/RectTransform.h"
+#include "items/RewardEntry.h"
+#include "superstars/WrestlerItem.h"
+#include "superstars/WrestlerTileScript.h"
 #include "ui/BackButtonManager.h"
+#include "ui/RewardTileScript.h"
 #include "ui/ScreenInfo.h"
 #include "ui/UILoaders.h"
 #include "ui/UITemplates.h"
@@ -22,7 +26,7 @@ static constexpr float kPadding = 15, kWidest = 300; // of a text that may wrap
 DESCRIBE(UIToolTipController)
 {
     FIELDS(showTween, hideTween, showItemsTween, hideItemsTween, showMomentTween, hideMomentTween, text, root, body, tailTransform, bodyLayout, BG_Trainer, BG_Arrow,
-           ItemsBody, wrestlerLayout, boldText, grayText, separateLine, stipulationProgressInfo, stipulationProgressRowTemplate, m_CloseButton,
+           ItemsBody, gridRewardR46, pfbRewardTileR46, pfbWrestler, wrestlerLayout, boldText, grayText, separateLine, stipulationProgressInfo, stipulationProgressRowTemplate, m_CloseButton,
            m_CloseButtonForTrainerListHigherThan4, m_CloseButtonForBoostedWrestlerList_R57, momenPosterListParent, boostListParent, levelUpTextR57, thisCanvas)
     BUTTONS(OnClickClose)
 }
@@ -203,10 +207,40 @@ void UIToolTipController::ShowFBChatToolTip(const Ref<SceneObject>& target, cons
 
 // ---- Tiles
 
-void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<RewardEntry>>&)
+static void SetColumns(const Ref<GridLayoutGroup>& grid, int columns)
+{
+    if (!grid) return;
+    grid->SetConstraint(GridLayoutGroup::Constraint::FixedColumns);
+    grid->SetConstraintCount(columns);
+}
+
+void UIToolTipController::AddRewards(const List<Ptr<RewardEntry>>& rewards, float scale, std::string_view prefix)
+{
+    if (!pfbRewardTileR46) return;
+    for (const Ptr<RewardEntry>& reward : rewards) {
+        const Ref<RewardTileScript> tile = Instantiate(pfbRewardTileR46, ItemsBody)->GetComponent<RewardTileScript>();
+        tile->Populate(reward, {.rootScale = scale});
+        tile->SetAmountText(std::string(prefix) + std::to_string(reward->Amount));
+    }
+}
+
+void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<RewardEntry>>& rewards)
+{
+    constexpr int kMostInRow = 5;
+    Begin(PlaceOf(target), config, Content::Items);
+    if (!rewards.empty()) SetColumns(gridRewardR46, std::min(rewards.Count(), kMostInRow));
+    AddRewards(rewards, 1, "x");
+    Finish(showItemsTween, initialSortOrder);
+}
+
+void UIToolTipController::Show(const Ref<SceneObject>& target, const ShowRewardConfig& config, const List<Reward>& rewards)
 {
     Begin(PlaceOf(target), config, Content::Items);
-    NOT_BUILT(); // a tile for each reward
+    const int columns = std::clamp(config.maxCol, 1, 7);
+    SetColumns(gridRewardR46, config.flexible ? std::clamp(rewards.Count(), 1, columns) : columns);
+    List<Ptr<RewardEntry>> entries;
+    for (const Reward& reward : rewards) entries.Add(New<RewardEntry>(reward.ItemID, reward.Quantity));
+    AddRewards(entries, 0.5f, "");
     Finish(showItemsTween, initialSortOrder);
 }
 
@@ -227,7 +261,7 @@ void UIToolTipController::ShowForBattle(bool inRecap)
 }
 
 void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const std::string& header, const std::string& content,
-                               const List<Ptr<WrestlerItem>>&, bool inRecap)
+                               const List<Ptr<WrestlerItem>>& superstars, bool inRecap)
 {
     ShowForBattle(inRecap);
     Begin(PlaceOf(target), config, Content::Superstars);
@@ -235,7 +269,8 @@ void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& con
     boldText->SetFontSize(14);
     grayText->SetText(content);
     grayText->SetFontSize(12);
-    NOT_BUILT(); // a tile for each superstar
+    if (pfbWrestler)
+        for (const Ptr<WrestlerItem>& superstar : superstars) Instantiate(pfbWrestler, wrestlerLayout)->GetComponent<WrestlerTileScript>()->Populate(superstar);
     Finish(showItemsTween, initialSortOrder);
 }
 

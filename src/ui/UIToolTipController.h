@@ -39,6 +39,10 @@ public:
         float timeout = 0; // seconds until it closes by itself; 0: never
         TextAnchor align = TextAnchor::UpperLeft; // only right counts
     };
+    struct Reward { // as features list them
+        std::string ItemID;
+        int Quantity = 0;
+    };
     struct ShowRewardConfig : Config {
         bool flexible = true;
         int maxCol = 1;
@@ -58,6 +62,7 @@ public:
     void ShowFBChatToolTip(const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder = -1);
 
     void Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<RewardEntry>>& rewards);
+    void Show(const Ref<SceneObject>& target, const ShowRewardConfig& config, const List<Reward>& rewards);
     void Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<FactionQoLBenefitData>>& benefits, const Ptr<RewardEntry>& currency);
     void Show(const Ref<SceneObject>& target, const Config& config, const std::string& header, const std::string& content, const List<Ptr<WrestlerItem>>& superstars,
               bool inRecap);
@@ -97,6 +102,7 @@ private:
     Routine UpdatePivot();
     void CleanUp();
     void ShowForBattle(bool inRecap);
+    void AddRewards(const List<Ptr<RewardEntry>>& rewards, float scale, std::string_view prefix);
     void SetPadding(float left, float right, float top, float bottom);
 
     Ref<UITweenController> showTween, hideTween, showItemsTween, hideItemsTween, showMomentTween, hideMomentTween;
@@ -108,6 +114,8 @@ private:
     List<Ref<SceneObject>> BG_Trainer;
     Ref<Image> BG_Arrow;
     Ref<SceneObject> ItemsBody;
+    Ref<GridLayoutGroup> gridRewardR46; // of the reward tiles
+    Ref<SceneObject> pfbRewardTileR46, pfbWrestler;
     Ref<SceneObject> wrestlerLayout;
     Ref<Text> boldText, grayText;
     Ref<SceneObject> separateLine, stipulationProgressInfo;

@@ -54,8 +54,8 @@ void PlayerRankupController::ShowReward(const Ptr<GameNoticeNode>& node, const P
         for (const Ref<SceneObject>& old : slot.Children()) DestroySoon(old);
         const Ref<RewardTileScript> tile = Instantiate(*TilePrefab, &slot)->GetComponent<RewardTileScript>();
         if (tile) {
-            tile->TileMode = 1;
-            tile->Populate(*entry);
+            tile->TileMode = RewardTileScript::RewardTileMode::Looted;
+            tile->Populate(entry);
             tile->SetAmountText("+ " + std::to_string(entry->Amount));
         }
         if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->TrackLevelUpEvent(rank, entry->itemID, entry->Amount, why);

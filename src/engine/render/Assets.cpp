@@ -1,9 +1,33 @@
 #include "engine/assets/Content.h"
+#include "engine/core/Json.h"
 #include "engine/render/Font.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 
 // How pictures and fonts are made of what the game ships.
+
+// Pictures that the game draws of shapes, by the paths that tables ask for: "UI/Currency/Coins": "Ball#F5A623+Coin". An entry
+// "UI/Skins/" stands for all that begin so.
+static Ptr<Texture> DrawPicture(std::string_view path)
+{
+    static const Value drawings = [] {
+        std::string text;
+        return Content::Read("drawings", ".json", text) ? Json::Parse(text) : Value();
+    }();
+    for (std::string_view key = path; !key.empty() && !drawings.IsNull();) {
+        if (const Value* drawing = drawings.Find(key)) {
+            const Ptr<Sprite> shape = Sprite::FindShape(drawing->To<std::string>());
+            if (!shape) return nullptr;
+            auto texture = New<Texture>(shape->GetTexture()->GetWidth(), shape->GetTexture()->GetHeight());
+            texture->SetPixels(shape->GetTexture()->GetPixels());
+            texture->SetName(std::string(path));
+            return texture;
+        }
+        if (key.ends_with('/')) key.remove_suffix(1);
+        key = key.substr(0, key.rfind('/') + 1); // npos + 1: nothing is left
+    }
+    return nullptr;
+}
 
 static Ptr<Asset> MakeTexture(std::string_view path)
 {
@@ -11,7 +35,7 @@ static Ptr<Asset> MakeTexture(std::string_view path)
     for (std::string_view extension : {".png", ".jpg"}) {
         if (Content::Read(path, extension, bytes)) return Texture::Decode(bytes, std::string(path));
     }
-    return nullptr;
+    return DrawPicture(path);
 }
 
 static Ptr<Asset> MakeSprite(std::string_view path)

@@ -149,3 +149,8 @@ void Particles::Draw(WorldMesh& mesh) const
         mesh.AddPicture(picture, place * particle.place, particle.size * scale, particle.turn, color, Blend::Add);
     }
 }
+
+void Particles::ResizeParticles(Vector2 size)
+{
+    for (Particle& particle : m_particles) particle.size = size;
+}

@@ -39,6 +39,7 @@ public:
         startColorTo = to;
     }
     void SetStartSize(float size) { startSize = {size, size, size}; }
+    void ResizeParticles(Vector2 size); // those that have left
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -1,6 +1,8 @@
 #include "engine/core/Map.h"
 #include "engine/render/Sprite.h"
 
+#include <mutex>
+
 #include <cstdlib>
 
 // Texture pixels for each canvas unit: between an ordinary and a high-density screen.
@@ -171,12 +173,59 @@ static Ptr<Sprite> DrawIcon(std::string_view drawing)
     return New<Sprite>(texture, Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f}, 100 * kDensity);
 }
 
+static Ptr<Sprite> Tinted(const Sprite& shape, const Color& color)
+{
+    const Texture& white = *shape.GetTexture();
+    std::vector<uint32_t> pixels = white.GetPixels();
+    for (uint32_t& pixel : pixels) {
+        const float light = float(pixel & 255); // the same in all three
+        pixel = (pixel & 0xFF000000) | uint32_t(light * color.r) << 16 | uint32_t(light * color.g) << 8 | uint32_t(light * color.b);
+    }
+    auto texture = New<Texture>(white.GetWidth(), white.GetHeight());
+    texture->SetPixels(std::move(pixels));
+    return New<Sprite>(texture, shape.GetRect(), shape.GetPivot(), shape.GetPixelsPerUnit(), shape.GetBorder());
+}
+
+// The second one in the middle of the first.
+static Ptr<Sprite> Together(const Sprite& back, const Sprite& front)
+{
+    const Texture &below = *back.GetTexture(), &above = *front.GetTexture();
+    const int width = below.GetWidth(), height = below.GetHeight();
+    const int left = (width - above.GetWidth()) / 2, top = (height - above.GetHeight()) / 2;
+    std::vector<uint32_t> pixels = below.GetPixels();
+    for (int y = std::max(top, 0); y < std::min(top + above.GetHeight(), height); y++)
+        for (int x = std::max(left, 0); x < std::min(left + above.GetWidth(), width); x++) {
+            uint32_t& under = pixels[size_t(y * width + x)];
+            const uint32_t over = above.GetPixels()[size_t((y - top) * above.GetWidth() + x - left)], alpha = over >> 24;
+            const uint32_t belowAlpha = (under >> 24) * (255 - alpha) / 255, sum = alpha + belowAlpha;
+            if (alpha == 0) continue;
+            uint32_t mixed = sum << 24;
+            for (int shift : {0, 8, 16}) mixed |= ((over >> shift & 255) * alpha + (under >> shift & 255) * belowAlpha) / sum << shift;
+            under = mixed;
+        }
+    auto texture = New<Texture>(width, height);
+    texture->SetPixels(std::move(pixels));
+    return New<Sprite>(texture, back.GetRect(), back.GetPivot(), back.GetPixelsPerUnit(), back.GetBorder());
+}
+
 Ptr<Sprite> Sprite::FindShape(std::string_view name)
 {
     static Map<std::string, Ptr<Sprite>> made;
+    static std::recursive_mutex lock; // pictures are also made while loading, on another thread
+    const std::lock_guard hold(lock);
     if (name.starts_with("Shapes/")) name.remove_prefix(7);
     if (const Ptr<Sprite>* known = made.Find(name)) return *known;
     Ptr<Sprite> sprite;
+    if (const size_t plus = name.rfind('+'); plus != name.npos) {
+        const Ptr<Sprite> back = FindShape(name.substr(0, plus)), front = FindShape(name.substr(plus + 1));
+        if (!back || !front) return nullptr;
+        sprite = Together(*back, *front);
+    } else if (const size_t hash = name.find('#'); hash != name.npos) {
+        Color color;
+        const Ptr<Sprite> shape = FindShape(name.substr(0, hash));
+        if (!shape || !Color::TryParse(name.substr(hash), color)) return nullptr;
+        sprite = Tinted(*shape, color);
+    }
     for (const Shape& shape : kShapes)
         if (shape.name == name) sprite = Draw(shape);
     for (const auto& icon : kIcons)

@@ -15,7 +15,8 @@ public:
     Sprite(Ptr<Texture> texture, Rect part, Vector2 pivot = {0.5f, 0.5f}, float pixelsPerUnit = 100, SpriteBorder border = {});
 
     // Shapes that the game draws itself, so that a screen without art has panels, buttons and icons. They are white and
-    // take the colour of their image. "Shapes/Panel" and the other names stand in Shapes.cpp. None for unknown names.
+    // take the colour of their image; "Shapes/Gem#E5484D" has one itself, "Shapes/Ball#4A5D88+Coin" is one upon
+    // the other. "Shapes/Panel" and the other names stand in Shapes.cpp. None for unknown names.
     static Ptr<Sprite> FindShape(std::string_view name);
     static std::vector<std::string_view> ShapeNames();
 

@@ -1,0 +1,42 @@
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/inventory/InventoryController.h"
+#include "core/InputLock.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Frame.h"
+#include "superstars/TokenData.h"
+#include "ui/BackButtonManager.h"
+#include "ui/SharedSpritesHolder.h"
+#include "ui/UIManager.h"
+#include "ui/UITemplates.h"
+
+#include <benchmark/benchmark.h>
+
+// All frames from the push of the inventory until it stands with so many items, and until it is gone.
+static void OpenInventory(benchmark::State& state)
+{
+    Clock::StepBy(1 / 60.0);
+    SceneObject& managers = SceneObject::Make("Managers");
+    managers.AddComponent<UIManager>().Init(true);
+    managers.AddComponent<BackButtonManager>();
+    managers.AddComponent<SharedSpriteLoader>();
+    managers.AddComponent<PlayerInfoScript>();
+    for (int i = 0; i < state.range(0); ++i) {
+        auto token = New<TokenData>();
+        token->ID = "token" + std::to_string(i);
+        token->TokenTexture = "UI/Tokens/Red";
+        PlayerInfoScript::Resources().Tokens.Set(token, i % 50);
+    }
+    auto settle = [] {
+        do RunFrame();
+        while (!UIManager::Instance()->IsIdle() || InputLock::IsLocked());
+    };
+    for (auto _ : state) {
+        UIManager::Instance()->QueuePush("frontEnd_inventory_grid", New<ScreenInfo>(ScreenInfo{{"inventoryType", InventoryType::Tokens}}));
+        settle();
+        UIManager::Instance()->QueuePop();
+        settle();
+    }
+    SceneManager::EndAll();
+}
+BENCHMARK(OpenInventory)->Arg(60)->Arg(600)->Unit(benchmark::kMicrosecond);

@@ -1,0 +1,552 @@
+#include "app/profile/inventory/InventoryModalsScript.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/inventory/InventoryController.h"
+#include "app/profile/inventory/InventoryOpenController.h"
+#include "battle/rules/ConsumableData.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "events/RBEManager.h"
+#include "gacha/GachaEventData.h"
+#include "gacha/GrabBagManager.h"
+#include "items/BeltRuneTiles.h"
+#include "items/CurrencyData.h"
+#include "items/RewardEntry.h"
+#include "social/DeepLinkManager.h"
+#include "store/HomeOffersPopupController.h"
+#include "superstars/PosterData.h"
+#include "superstars/SSGroupData.h"
+#include "superstars/ShardDataManager.h"
+#include "superstars/SkinVisualData.h"
+#include "superstars/TokenData.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
+#include "superstars/WrestlerTileScript.h"
+#include "ui/GlobalBGScreenFadeController.h"
+#include "ui/UIManager.h"
+#include "ui/ZQXText.h"
+
+DESCRIBE(InventoryModalsScript)
+{
+    TEMPLATE("Prefabs/frontEnd_inventory_modal");
+    FIELDS(PosterGroup, SquareImageGroup, ConsumableGroup, ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonConfirm, ButtonOpen, ButtonGetMore)
+    FIELDS(UnavailableGO, HealthpackTimerObject, ButtonConvertHealthPack, inventoryValue, objInventoryValue, PosterImage, SquareImage, ConsumableImage)
+    FIELDS(PosterTPAmount, SquareItemAmount, ConsumableAmount, SquareItemAmountRoot, ItemDescription, ItemTitle, HealthpackTimerText, tpRoot, rarityStars)
+    FIELDS(goLabelFactionBonus, lblFactionBonusDesc, subVipHealthPackController, vipBottomBarController, bottomBackground, shardFrame, shardFrameGeneric)
+    FIELDS(shardAmountText, ssPosterGO, ssPosterAmountText, fuseFrame, newRarityStar, txtNewRarityStar, objRarityStar)
+    BUTTONS(OnClickSuperstar, OnClickRoster, OnClickLoot, OnClickGetMore, OnClickConfirm, OnClickClose, OnClickGotoStore)
+}
+
+static void Switch(const Ref<SceneObject>& object, bool active)
+{
+    if (object) object->SetActive(active);
+}
+static void Switch(const Ref<Text>& text, bool active)
+{
+    if (text) text->GetObject().SetActive(active);
+}
+static void Write(const Ref<Text>& text, const std::string& words)
+{
+    if (text) text->SetText(words);
+}
+static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
+static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
+
+// ---- Who opens it
+
+static constexpr std::string_view kModal = "frontEnd_inventory_modal";
+
+using Info = Ptr<ScreenInfo>;
+
+static Info Describe(InventoryType type, Any item, int64_t amount, const InventoryModalsScript::Extras& extras)
+{
+    Info info = New<ScreenInfo>(ScreenInfo{{"inventoryType", type}, {"inventoryData", std::move(item)}, {"amount", amount}, {"faction_bonus", extras.bonus}, {"faction_bonus_desc", extras.bonusText}});
+    if (extras.noButtons) info->Add("no_buttons", true);
+    return info;
+}
+static void Open(const Info& info) { UIManager::Instance()->QueuePush(std::string(kModal), info, true); }
+
+void InventoryModalsScript::ShowPoster(const Ptr<InventoryPosterData>& entry, const Extras& extras, int64_t multiplier)
+{
+    const Info info = Describe(InventoryType::Posters, entry, multiplier * entry->tp, extras);
+    info->Add("isDailyClaimReward", extras.isDailyClaimReward);
+    info->Add("isShard", false);
+    Open(info);
+}
+
+void InventoryModalsScript::ShowPosterOverrideDescription(const Ptr<InventoryPosterData>& entry, std::string_view description, const Extras& extras)
+{
+    const Info info = Describe(InventoryType::Posters, entry, entry->tp, extras);
+    info->Add("inventoryDesc", std::string(description));
+    Open(info);
+}
+
+void InventoryModalsScript::ShowToken(const Ptr<TokenData>& token, int64_t amount, const Extras& extras) { Open(Describe(InventoryType::Tokens, token, amount, extras)); }
+
+void InventoryModalsScript::ShowLoot(const Ptr<CurrencyData>& currency, int64_t amount, const Extras& extras)
+{
+    if (!currency) return;
+    if (currency->CurrencyCategory == CurrencyCategoryEnum::BagToken) {
+        ShowDetailGrabBagPreview(currency->ID);
+        return;
+    }
+    Extras allowed = extras;
+    allowed.noButtons |= currency->CurrencyCategory == CurrencyCategoryEnum::HealthPack || currency->ID == "FactionToken";
+    const bool isConsumable = currency->CurrencyCategory == CurrencyCategoryEnum::Consumable;
+    Open(Describe(isConsumable ? InventoryType::Consumables : InventoryType::Loot, currency, amount, allowed));
+}
+
+void InventoryModalsScript::ShowGrabBag(const Ptr<GrabBag>& bag, int64_t amount, const Extras& extras)
+{
+    const Info info = Describe(InventoryType::Loot, bag, amount, extras);
+    info->Add("inventoryIsGrabBag", true);
+    Open(info);
+}
+
+void InventoryModalsScript::ShowGeneric(const Generic& what, const Extras& extras)
+{
+    const Info info = New<ScreenInfo>(ScreenInfo{{"inventorySprite", what.picture},
+                                                 {"inventoryTitle", what.title},
+                                                 {"inventoryDesc", what.description},
+                                                 {"no_buttons", true},
+                                                 {"faction_bonus", extras.bonus},
+                                                 {"faction_bonus_desc", extras.bonusText},
+                                                 {"inventoryAmount", what.amount},
+                                                 {"isShard", what.isShard}});
+    if (!what.texturePath.empty()) info->Add("inventorySpriteODLPath", what.texturePath);
+    Open(info);
+}
+
+void InventoryModalsScript::ShowShard(const Ptr<ShardData>& shard, int64_t amount, const Extras& extras, std::string_view amountRange)
+{
+    if (!shard) return;
+    const Info info = Describe(InventoryType::Shard, shard, amount, {.noButtons = extras.noButtons});
+    info->Add("shardDesc", shard->Description());
+    info->Add("amount_range", std::string(amountRange));
+    Open(info);
+}
+void InventoryModalsScript::ShowShard(const RewardEntry& reward) { ShowShard(reward.ItemRewarded->Shard, reward.Amount); }
+void InventoryModalsScript::ShowShard(const PosterData& poster, int64_t amount)
+{
+    ShowShard(ShardDataManager::GetShardData(poster.WrestlerToRecruit()->SSGroup()->ShardID()), amount);
+}
+
+void InventoryModalsScript::ShowDetailGrabBagPreview(std::string_view currencyID)
+{
+    const Ptr<GrabBagData> row = GrabBagDataManager::Instance().GetGrabBagDataByCurrency(currencyID);
+    if (!row) return;
+    const Ptr<GrabBagInfo> bag = New<GrabBagInfo>(New<GrabBag>(row, true));
+    UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_submode", GrabBagSubMode::R32_SBG_ViewOnly}}), true);
+}
+void InventoryModalsScript::ShowDetailGrabBagPreview(const RewardEntry& reward) { ShowDetailGrabBagPreview(reward.ItemRewarded->Currency->ID); }
+
+void InventoryModalsScript::ShowReward(const Ptr<RewardEntry>& reward, const Extras& extras, std::string_view)
+{
+    if (!reward || !reward->ItemRewarded) return;
+    const InventoryItem& item = *reward->ItemRewarded;
+    if (item.Currency) {
+        ShowLoot(item.Currency, reward->Amount, extras);
+    } else if (item.Poster) {
+        auto entry = New<InventoryPosterData>();
+        entry->poster = item.Poster;
+        if (const Ptr<WrestlerData> recruit = item.Poster->WrestlerToRecruit()) entry->wrestler = New<WrestlerItem>(recruit, 0);
+        else entry->tp = item.Poster->TrainingPoint();
+        ShowPoster(entry, extras);
+    } else if (item.Token) {
+        ShowToken(item.Token, reward->Amount, extras);
+    } else if (item.Skin) {
+        const Ptr<SkinVisualData> look = item.Skin->SkinVisual();
+        ShowGeneric({.texturePath = look->SkinIcon(), .title = std::string(look->SkinNameUnlocalized()), .description = "!!SKINS_INFO"});
+    } else if (item.Shard) {
+        ShowShard(*reward);
+    } else if (item.BeltGenerator || item.BuffRuneGenerator || item.BeltData || item.RuneData || item.SkillRuneGenerator) {
+        BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(reward);
+    }
+}
+
+bool InventoryModalsScript::isRedeemableForLoot(std::string_view currencyID)
+{
+    for (const Ptr<GachaEventStatus>& event : GachaEventDataManager::Instance().GetCurrentEvents())
+        if (event->Event->Currency == currencyID) return event->Active;
+    return false;
+}
+
+// ---- What it shows
+
+// The screen is used again and again: it begins without anything that another item may have left.
+Routine InventoryModalsScript::PushRoutine(Info info)
+{
+    const bool hasType = info && info->KeyExists("inventoryType");
+    mData = info ? info->TryGet<Any>("inventoryData") : Any();
+    mGrabBag = nullptr;
+    if (hasType && !mData) co_return;
+
+    HideDecorations();
+    const bool bonus = info->TryGet<bool>("faction_bonus");
+    const std::string bonusText = info->TryGet<std::string>("faction_bonus_desc");
+    Switch(goLabelFactionBonus, bonus);
+    Switch(lblFactionBonusDesc, bonus && !bonusText.empty());
+    Write(lblFactionBonusDesc, bonusText);
+
+    const int64_t amount = info->GetLong("amount");
+    if (!hasType) {
+        ShowGenericContent(*info);
+    } else {
+        switch (info->Get<InventoryType>("inventoryType")) {
+        case InventoryType::Loot: ShowLootContent(*info, amount); break;
+        case InventoryType::Consumables: ShowConsumableContent(*mData.Get<Ptr<CurrencyData>>(), amount); break;
+        case InventoryType::Posters: ShowPosterContent(*info, amount); break;
+        case InventoryType::Tokens: ShowTokenContent(*mData.Get<Ptr<TokenData>>(), amount); break;
+        case InventoryType::Shard: ShowShardContent(*info, amount); break;
+        default: break;
+        }
+        if (info->TryGet<bool>("no_buttons")) ClearAllButtons();
+    }
+    co_await UIScreen::PushRoutine(info);
+}
+
+void InventoryModalsScript::SetMode(Mode mode)
+{
+    ClearAllButtons();
+    Switch(SquareImageGroup, mode == Mode::Square);
+    Switch(ConsumableGroup, mode == Mode::Consumable);
+    Switch(PosterGroup, mode == Mode::Poster || mode == Mode::Shard);
+}
+
+void InventoryModalsScript::ClearAllButtons()
+{
+    for (const Ref<SceneObject>& button : {ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonConfirm, UnavailableGO, ButtonGetMore}) Switch(button, false);
+}
+
+void InventoryModalsScript::HideDecorations()
+{
+    StopRoutines(); // the countdown of the item before
+    for (const Ref<SceneObject>& part : {shardFrame, shardFrameGeneric, ssPosterGO, fuseFrame, tpRoot, objRarityStar, ButtonOpen, ButtonConvertHealthPack,
+                                         HealthpackTimerObject, SquareItemAmountRoot, objInventoryValue})
+        Switch(part, false);
+    if (newRarityStar) newRarityStar->GetObject().SetActive(false);
+    for (const Ref<SceneObject>& star : rarityStars) Switch(star, false);
+    if (subVipHealthPackController) subVipHealthPackController->GetObject().SetActive(false);
+    Switch(bottomBackground, true);
+    Write(ItemTitle, "");
+    Write(ItemDescription, "");
+    Switch(ItemDescription, true);
+    Write(inventoryValue, "");
+    Switch(inventoryValue, true);
+}
+
+void InventoryModalsScript::ShowBalance(int64_t owned)
+{
+    Write(inventoryValue, Localized("!!R54_OFFER_BALANCE_TEXT") + " " + std::to_string(owned));
+    Switch(objInventoryValue, bool(UIManager::Instance()->TryGetScreen<HomeOffersPopupController>()));
+}
+
+void InventoryModalsScript::ShowSquareAmount(int64_t amount)
+{
+    Switch(SquareItemAmountRoot, amount >= 1);
+    Write(SquareItemAmount, std::to_string(amount));
+}
+
+void InventoryModalsScript::ShowDescription(const ScreenInfo& info, std::string_view key)
+{
+    if (!info.KeyExists(key)) return;
+    const std::string description = info.Get<std::string>(key);
+    Switch(ItemDescription, !description.empty());
+    Write(ItemDescription, Localized(description));
+}
+
+// As large as the frame allows.
+static void FitImageSize(Image& image, Vector2 frame)
+{
+    if (!image.GetSprite()) return;
+    const Vector2 picture = image.GetSprite()->GetRect().Size();
+    if (picture.x > picture.y) image.GetRectTransform().SetSize({frame.x, frame.x * picture.y / picture.x});
+    else if (picture.y > 0) image.GetRectTransform().SetSize({frame.y * picture.x / picture.y, frame.y});
+}
+
+void InventoryModalsScript::ShowPicture(const Ref<Image>& image, const std::string& path)
+{
+    if (!image) return;
+    // The frame, not what an earlier picture has made of it.
+    const Vector2 frame = image->GetObject().ParentInPlace()->GetRectTransform().GetSize();
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, [image, frame](const Ptr<Texture>&) {
+        if (image) FitImageSize(*image, frame);
+    });
+}
+
+void InventoryModalsScript::ShowLootContent(const ScreenInfo& info, int64_t amount)
+{
+    SetMode(Mode::Square);
+    if (info.TryGet<bool>("inventoryIsGrabBag")) {
+        mGrabBag = mData.Get<Ptr<GrabBag>>();
+        const GrabBagData& bag = *mGrabBag->Data;
+        if (const Ptr<CurrencyData> price = CurrencyDataManager::Instance().GetData(bag.Currency, true)) ShowPicture(SquareImage, price->IconTexture);
+        if (!bag.DisplayName.empty()) Write(ItemTitle, Localized(bag.DisplayName));
+        if (!bag.Description.empty()) Write(ItemDescription, Localized(bag.Description));
+        Switch(ButtonOpen, true);
+    } else {
+        const CurrencyData& currency = *mData.Get<Ptr<CurrencyData>>();
+        const int64_t owned = Owned().GetCurrencyAmount(currency.ID);
+        ShowBalance(owned);
+        ShowPicture(SquareImage, currency.IconTexture);
+        Write(ItemTitle, currency.CurrencyName());
+        const bool tellsAmount = currency.ID == "StrapCurrency" || currency.ID == "BuffRuneCurrency" || currency.ID == "VSC";
+        Write(ItemDescription, tellsAmount ? Format(Localized(currency.Description), Format("{0:N0}", owned)) : Localized(currency.Description));
+        ShowLootActions(currency);
+    }
+    ShowSquareAmount(amount);
+}
+
+void InventoryModalsScript::ShowLootActions(const CurrencyData& currency)
+{
+    switch (currency.CurrencyCategory) {
+    case CurrencyCategoryEnum::HealthPack:
+        Switch(ButtonConvertHealthPack, true);
+        UpdateHealthPackForSubscriber();
+        Write(ItemDescription, PopulateHealthPackDescription(currency.Description));
+        StartTimer(TimerMode::HealthPack);
+        return;
+    case CurrencyCategoryEnum::FightCardToken:
+        if (currency.ID == PlayerInfoScript::fightCardGenericTicketID) StartTimer(TimerMode::FightTicket);
+        return;
+    case CurrencyCategoryEnum::CashContractToken: return;
+    case CurrencyCategoryEnum::SkinShardToken: Switch(ButtonGoRoster, true); return;
+    default: break;
+    }
+    if (currency.ID == "FactionToken") {
+        Switch(ButtonConvertHealthPack, true);
+        StartTimer(TimerMode::FactionToken);
+    } else if (currency.CurrencyCategory == CurrencyCategoryEnum::PerkCurrency) {
+    } else if (isRedeemableForLoot(currency.ID)) {
+        Switch(ButtonGoLoot, true);
+    } else if (currency.CurrencyCategory == CurrencyCategoryEnum::StarFillCurrency) {
+        Switch(ButtonGoRoster, true);
+    } else if (currency.CurrencyCategory != CurrencyCategoryEnum::AutoclearTicket) {
+        Switch(UnavailableGO, true);
+    }
+}
+
+static std::string DescribeConsumable(std::string_view currencyID)
+{
+    const Ptr<ConsumableData> row = ConsumableDataManager::Instance().GetFromCurrencyId(currencyID);
+    return row ? row->Description() : std::string();
+}
+
+void InventoryModalsScript::ShowConsumableContent(const CurrencyData& currency, int64_t amount)
+{
+    ShowBalance(Owned().GetCurrencyAmount(currency.ID));
+    if (currency.CurrencyCategory != CurrencyCategoryEnum::Consumable) return;
+    SetMode(Mode::Consumable);
+    ShowPicture(ConsumableImage, currency.IconTexture);
+    Write(ConsumableAmount, amount > 1 ? "x" + std::to_string(amount) : "");
+    Switch(ButtonGetMore, true);
+    Write(ItemTitle, currency.CurrencyName());
+    Write(ItemDescription, DescribeConsumable(currency.ID));
+}
+
+void InventoryModalsScript::ShowPosterContent(const ScreenInfo& info, int64_t amount)
+{
+    SetMode(Mode::Poster);
+    const InventoryPosterData& entry = *mData.Get<Ptr<InventoryPosterData>>();
+    const bool isShard = info.TryGet<bool>("isShard"), isTP = entry.poster && entry.poster->IsTPPoster();
+    ShowBalance(Owned().GetTPValue(entry.abilityColor()));
+    const bool isTraining = info.TryGet<bool>("isDailyClaimReward") || (entry.poster && entry.poster->Name() == "!!TP_POSTER_1");
+    Write(ItemTitle, isTraining ? Localized("!!SORT_TP") : entry.name());
+    if (!isTP && !isShard) Switch(inventoryValue, false);
+    if (amount >= 1) {
+        const Ref<Text>& label = isTP ? PosterTPAmount : isShard ? shardAmountText : ssPosterAmountText;
+        Write(label, std::to_string(amount));
+        Switch(isTP ? tpRoot : isShard ? shardFrame : ssPosterGO, true);
+    }
+    if (entry.poster) ShowPicture(PosterImage, entry.poster->PosterTexture());
+    Switch(ButtonGoRoster, true);
+    ShowDescription(info, "inventoryDesc");
+    Switch(fuseFrame, entry.isFuse);
+    if (!entry.poster) return;
+    WrestlerTileScript::SetPosterStars(*entry.poster, entry.rarity(), rarityStars, objRarityStar ? newRarityStar : nullptr, txtNewRarityStar);
+    Switch(objRarityStar, newRarityStar && newRarityStar->GetObject().IsActiveItself());
+}
+
+void InventoryModalsScript::ShowTokenContent(const TokenData& token, int64_t amount)
+{
+    SetMode(Mode::Square);
+    ShowBalance(Owned().GetCurrencyAmount(token.ID));
+    ShowPicture(SquareImage, token.TokenTexture);
+    Write(ItemTitle, token.Name());
+    Write(ItemDescription, token.Desc());
+    ShowSquareAmount(amount);
+    Switch(ButtonGoRoster, true);
+}
+
+void InventoryModalsScript::ShowShardContent(const ScreenInfo& info, int64_t amount)
+{
+    SetMode(Mode::Shard);
+    const ShardData& shard = *mData.Get<Ptr<ShardData>>();
+    Switch(shardFrame, true);
+    Write(ItemTitle, shard.Name());
+    const std::string range = info.TryGet<std::string>("amount_range");
+    Write(shardAmountText, range.empty() ? std::to_string(amount) : range);
+    Switch(shardAmountText, !range.empty() || amount >= 1);
+    ShowPicture(PosterImage, shard.PosterTexture);
+    ShowDescription(info, "shardDesc");
+}
+
+void InventoryModalsScript::ShowGenericContent(const ScreenInfo& info)
+{
+    SetMode(Mode::Square);
+    if (info.KeyExists("inventorySpriteODLPath")) {
+        ShowPicture(SquareImage, info.Get<std::string>("inventorySpriteODLPath"));
+    } else if (const Ptr<Sprite> picture = info.TryGet<Ptr<Sprite>>("inventorySprite"); picture && SquareImage) {
+        const Vector2 frame = SquareImage->GetObject().ParentInPlace()->GetRectTransform().GetSize();
+        SquareImage->SetSprite(picture);
+        FitImageSize(*SquareImage, frame);
+    }
+    Write(ItemTitle, Localized(info.TryGet<std::string>("inventoryTitle")));
+    if (info.KeyExists("inventoryDesc")) {
+        const std::string key = info.Get<std::string>("inventoryDesc");
+        if (key == "!!CURRENCY_HEALTHPACK_DESC" || key == "!!SUBSCRIPTION_POPUP_BOOST_HB_DESC") UpdateHealthPackForSubscriber();
+        Write(ItemDescription, PopulateHealthPackDescription(key));
+    }
+    if (const int amount = info.TryGet<int>("inventoryAmount"); amount > 1) ShowSquareAmount(amount);
+    Switch(shardFrameGeneric, info.TryGet<bool>("isShard"));
+}
+
+// ---- Health packs, and currencies that grow by themselves
+
+std::string InventoryModalsScript::PopulateHealthPackDescription(std::string_view key)
+{
+    const MiscParams& settings = MiscParams::Instance();
+    LKPlayerData& player = PlayerInfoScript::Player();
+    const bool isBoosted = player.isSubscriber() || (player.isVIPActive() && player.vipLevel() > 0);
+    const std::string healed = std::to_string(settings.GetHealthPackageValueByRatio(player.healthRatio())), minutes = Localized("!!MIN_ABBREV");
+    const float packsForOne = settings.HealthPackBankRatio > 0 ? 1 / settings.HealthPackBankRatio : 0;
+    const std::pair<std::string_view, std::string> values[] = {
+        {"<heal_value>", isBoosted ? "<color=#1AB124>" + healed + "</color>" : healed},
+        {"<regenerate_duration>", std::to_string(settings.HealthPackReplenishRate / 60) + (minutes == "min" ? " min" : minutes)},
+        {"<current_max_cap>", std::to_string(Owned().GetHealthPackCapacity())},
+        {"<max_cap>", std::to_string(settings.HealthPackBankMax)},
+        {"<cap_increase>", std::to_string(int(packsForOne))},
+        {"<cap_increase_base>", std::to_string(int(packsForOne * settings.HealthPackBankRatio))}};
+    std::string text = Localized(key);
+    for (const auto& [placeholder, value] : values) text = ReplaceAll(text, placeholder, value);
+    return text;
+}
+
+void InventoryModalsScript::UpdateHealthPackForSubscriber()
+{
+    const Ref<UIScreen> below = UIManager::Instance()->UnderTopScreen();
+    if (vipBottomBarController && below && below->m_PrefabShortName == "frontEnd_vip_room")
+        vipBottomBarController->gotoStoreClickCallBack = Bind(this, &InventoryModalsScript::OnClickGotoStore);
+    if (subVipHealthPackController) {
+        Switch(bottomBackground, false);
+        subVipHealthPackController->GetObject().SetActive(true);
+        subVipHealthPackController->PopulateUI();
+    }
+    if (vipBottomBarController) vipBottomBarController->SetPromotionIsLTVTargeting(true);
+}
+
+// Only over the inventory.
+void InventoryModalsScript::StartTimer(TimerMode mode)
+{
+    const Ptr<CurrencyData> factionToken = CurrencyDataManager::Instance().GetData("FactionToken", true);
+    if (!UIManager::Instance()->TryGetScreen<InventoryController>()) return;
+    StartRoutine(CountDown(mode, factionToken));
+}
+
+Routine InventoryModalsScript::CountDown(TimerMode mode, Ptr<CurrencyData> factionToken)
+{
+    const Ref<Text> header = HealthpackTimerObject ? HealthpackTimerObject->GetComponent<Text>() : nullptr;
+    for (;; co_await Seconds(1)) {
+        bool isFull = false;
+        int64_t seconds = -1;
+        switch (mode) {
+        case TimerMode::HealthPack:
+            isFull = Owned().IsHealthPackBankMax();
+            seconds = Owned().GetTimeToRefillHealthPack();
+            break;
+        case TimerMode::FactionToken:
+            if (!factionToken) co_return;
+            isFull = Owned().GetCurrencyAmount("FactionToken") >= factionToken->RegenerationMax;
+            seconds = Owned().GetTimeToRefillRegenerationCurrency("FactionToken", factionToken->RegenerationTimeInMin);
+            break;
+        case TimerMode::FightTicket:
+            isFull = Owned().IsFightTicketBankMax();
+            seconds = Owned().GetTimeToRefillFightTickets();
+            break;
+        }
+        Switch(HealthpackTimerObject, isFull || seconds >= 0);
+        if (header) header->SetComponentEnabled(!isFull);
+        if (isFull) Write(HealthpackTimerText, Localized("!!MAX"));
+        else if (seconds >= 0) Write(HealthpackTimerText, PlayerInfoScript::BuildSeasonDaysString(seconds));
+    }
+}
+
+// ---- Buttons
+
+static bool IsScreenBusy() { return UIManager::Instance()->isScreenBusy || UIManager::Instance()->QueueCount() > 0; }
+static void OpenMenu(MenuType menu)
+{
+    if (BottomMenuController::Instance()) BottomMenuController::Instance()->OnClickButtonScreenInfo(menu, nullptr);
+    else DeepLinkManager::Instance()->StartMenuTransition(menu);
+}
+
+void InventoryModalsScript::OnClickSuperstar() { OnClickRoster(); }
+void InventoryModalsScript::OnClickRoster()
+{
+    if (!IsScreenBusy()) OpenMenu(MenuType::Roster);
+}
+
+void InventoryModalsScript::OnClickLoot()
+{
+    if (IsScreenBusy()) return;
+    if (mGrabBag) {
+        InventoryOpenController::GrabBag(mGrabBag, 0, false);
+        return;
+    }
+    const Ptr<CurrencyData>* currency = mData.Try<Ptr<CurrencyData>>();
+    if (!BottomMenuController::Instance() || !currency) OpenMenu(MenuType::Gacha);
+    else BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Gacha, New<ScreenInfo>(ScreenInfo{{"gotoCurrency", (*currency)->ID}}));
+}
+
+void InventoryModalsScript::OnClickGetMore()
+{
+    if (RBEManager::Instance()) RBEManager::Instance()->isAvoidBroadcasting = true;
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.grabbag/" + MiscParams::Instance().GrabBagUpSell_Consumable);
+}
+
+void InventoryModalsScript::OnClickGotoStore()
+{
+    if (BottomMenuController::Instance()) BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, nullptr);
+}
+
+// ---- Below an offer of subscriptions
+
+static void Show(const Ref<SceneObject>& root, bool shown)
+{
+    const Ref<CanvasGroup> group = root ? root->GetComponent<CanvasGroup>() : nullptr;
+    if (!group) return;
+    group->SetAlpha(shown ? 1 : 0);
+    group->SetCatchesTouches(shown);
+}
+
+void InventoryModalsScript::HideOnPushSubscriptionScreen() { Show(hideFocusRoot, false); }
+void InventoryModalsScript::ShowOnCloseSubscriptionScreen() { StartRoutine(ShowAgain()); }
+Routine InventoryModalsScript::ShowAgain()
+{
+    co_await Seconds(0.15);
+    Show(hideFocusRoot, true);
+}
+void InventoryModalsScript::OnFocus()
+{
+    ShowOnCloseSubscriptionScreen();
+    UIScreen::OnFocus();
+}

@@ -1,0 +1,299 @@
+#include "app/profile/inventory/InventoryTileScript.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/inventory/InventoryController.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "core/EngineUtils.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Format.h"
+#include "engine/render/Material.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "factions/FactionMerchItemData.h"
+#include "gacha/GrabBagManager.h"
+#include "items/CurrencyData.h"
+#include "items/CurrencyManager.h"
+#include "items/InventoryItem.h"
+#include "items/RewardEntry.h"
+#include "net/ICMultiplayer.h"
+#include "superstars/PosterData.h"
+#include "superstars/SSGroupData.h"
+#include "superstars/ShardDataManager.h"
+#include "superstars/SkinVisualData.h"
+#include "superstars/TokenData.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
+#include "superstars/WrestlerTileScript.h"
+#include "ui/SharedSpritesHolder.h"
+#include "ui/UIManager.h"
+#include "ui/UITweenController.h"
+#include "ui/ZQXText.h"
+
+DESCRIBE(InventoryTileScript)
+{
+    TEMPLATE("Prefabs/Inventory/Tile");
+    FIELDS(ItemImage, ItemAmount, ItemAmountRed, TPBonusAmount, HealpackTimerText, HealthpackTimerObject, tpRoot, FuseGO, RarityStars, HighlightRoot)
+    FIELDS(StackObjectBlack, StackObjectRed, label, revealGlow, RevealTPBonusTween, PulseTween, EnbiggenTween, DebiggenTween, FadeOutTween)
+    FIELDS(HealthPack_Timer, HealthPackTimerObject, clickSound, posterFrameTier, matSource, shardFrameGO, shardConvertButton)
+    BUTTONS(OnClickItem, OnClickConverShard)
+}
+
+static void Switch(const Ref<SceneObject>& object, bool active)
+{
+    if (object) object->SetActive(active);
+}
+static void Switch(const Ref<Text>& text, bool active)
+{
+    if (text) text->GetObject().SetActive(active);
+}
+static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
+
+// ---- What it shows
+
+void InventoryTileScript::PopulateBase(Click onClick, int64_t amount)
+{
+    mOnClick = std::move(onClick);
+    quantity = amount;
+    const std::string words = std::to_string(amount);
+    if (ItemAmount) ItemAmount->SetText(words);
+    if (ItemAmountRed) ItemAmountRed->SetText(words);
+}
+
+void InventoryTileScript::ShowPicture(const std::string& path)
+{
+    if (ItemImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, ItemImage);
+}
+
+void InventoryTileScript::Populate(const Ptr<CurrencyData>& currency, int64_t amount, Click onClick)
+{
+    PopulateBase(std::move(onClick), amount);
+    data = currency;
+    SwitchStackDisplay();
+    // What pays for an item of the faction's store looks like that item.
+    if (const Ptr<FactionMerchItemData> merch = FactionMerchItemDataManager::GetItemByCurrencyTokenID(currency->ID)) {
+        if (const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetData(merch->MerchItemID)) ShowPicture(bag->BagTextureStore);
+        else InventoryItem(merch->MerchItemID).LoadItemTextureToImage(ItemImage);
+    } else if (ItemImage) {
+        currency->LoadTextureToImage(ItemImage);
+    }
+    BeginCurrencyTimers();
+}
+
+void InventoryTileScript::Populate(const Ptr<TokenData>& token, int64_t amount, Click onClick)
+{
+    PopulateBase(std::move(onClick), amount);
+    data = token;
+    ShowPicture(token->TokenTexture);
+}
+
+void InventoryTileScript::Populate(const Ptr<InventoryPosterData>& entry, Click onClick)
+{
+    PopulateBase(std::move(onClick), entry->tp);
+    data = entry;
+    if (entry->poster) ShowPicture(entry->poster->PosterTexture());
+    if (!FuseGO) return;
+    FuseGO->SetActive(entry->isFuse);
+    if (entry->isFuse && entry->poster) WrestlerTileScript::SetPosterStars(*entry->poster, std::min(entry->rarity(), RarityStars.Count()), RarityStars, nullptr, nullptr);
+    Switch(tpRoot, !entry->isFuse);
+}
+
+void InventoryTileScript::Populate(const Ptr<BoostItem>&, int64_t amount, Click onClick) { PopulateBase(std::move(onClick), amount); }
+
+void InventoryTileScript::PopulateEvoTokens(const Ptr<TokenData>& token, int64_t required, Click onClick)
+{
+    PopulateBase(std::move(onClick), required);
+    data = token;
+    ShowPicture(token->TokenTexture);
+    ToggleStackDisplay(false);
+    ShowRequirement(Owned().GetTokenCount(token), required, true);
+}
+
+void InventoryTileScript::PopulateShard(const Ptr<WrestlerItem>& wrestler, int64_t required, Click onClick)
+{
+    PopulateBase(std::move(onClick), required);
+    const Ptr<ShardData> shard = ShardDataManager::GetShardData(wrestler->Form->SSGroup()->ShardID());
+    data = shard;
+    wrestlerNeedToConvertShard = wrestler;
+    if (shard) ShowPicture(shard->PosterTexture);
+    const int64_t owned = shard ? ShardDataManager::GetShardAmount(shard->ID) : 0;
+    Switch(shardConvertButton, owned < required);
+    ToggleStackDisplay(false);
+    ShowRequirement(owned, required, true);
+    Switch(shardFrameGO, true);
+}
+
+void InventoryTileScript::PopulateOpenGrabbag(const RewardEntry& reward, const Ptr<WrestlerItem>& wrestler, const Ptr<SSGroupData>& group)
+{
+    const Ptr<InventoryItem>& item = reward.ItemRewarded;
+    Ptr<SSGroupData> shown;
+    if (item && item->Shard) shown = ShardDataManager::GetSSGroupByShardId(item->Shard->ID);
+    else if (item && item->Poster) shown = wrestler ? wrestler->Form->SSGroup() : group;
+    if (const Ptr<SkinVisualData> look = shown ? shown->DefaultSkinData() : nullptr)
+        if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance()) sprites->LoadWrestlerPortrait_R33(look->PortraitTexture(), ItemImage);
+    ItemImage->GetRectTransform().SetSize({95, 95});
+    SetFrameRarityOpenGrabbag(wrestler);
+    Switch(tpRoot, false);
+}
+
+void InventoryTileScript::SetFrameRarityOpenGrabbag(const Ptr<WrestlerItem>& wrestler)
+{
+    if (!matRegular && matSource) {
+        matRegular = matSource->Copy();
+        matRegular->SetFloat("_Saturation", 1);
+        matGrayscale = matSource->Copy();
+        matGrayscale->SetFloat("_Saturation", 0.3f);
+    }
+    ItemImage->SetMaterial(wrestler ? matRegular : matGrayscale);
+    if (!posterFrameTier) return;
+    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
+    if (sprites) posterFrameTier->SetSprite(sprites->GetWrestlerTileFrameSprite(wrestler ? wrestler->Form->Tier() : WrestlerTier::Bronze));
+    posterFrameTier->GetObject().SetActive(true);
+}
+
+// ---- Amounts
+
+void InventoryTileScript::ShowRequirement(int64_t owned, int64_t required, bool shortened)
+{
+    if (!label) return;
+    const auto words = [&](int64_t number) { return shortened ? EngineUtils::FormatTruncateLargeNum(double(number)) : std::to_string(number); };
+    label->GetObject().SetActive(true);
+    label->SetText(Format(owned < required ? "<color=#ff0000>{0}</color>/{1}" : "<color=#00ff00>{0}</color>/{1}", words(owned), words(required)));
+}
+
+void InventoryTileScript::UpdateEvoTokensAmount(int64_t required)
+{
+    if (const auto* token = std::get_if<Ptr<TokenData>>(&data)) ShowRequirement(Owned().GetTokenCount(*token), required, false);
+    UpdateShardAmount(required);
+}
+void InventoryTileScript::UpdateShardAmount(int64_t required)
+{
+    if (const auto* shard = std::get_if<Ptr<ShardData>>(&data); shard && *shard) ShowRequirement(ShardDataManager::GetShardAmount((*shard)->ID), required, false);
+}
+
+void InventoryTileScript::ToggleStackDisplay(bool shown)
+{
+    if (shown) {
+        SwitchStackDisplay();
+        return;
+    }
+    for (const Ref<SceneObject>& badge : {StackObjectBlack, StackObjectRed}) Switch(badge, false);
+    for (const Ref<Text>& amount : {ItemAmount, ItemAmountRed}) Switch(amount, false);
+}
+
+void InventoryTileScript::SwitchStackDisplay()
+{
+    const auto* currency = std::get_if<Ptr<CurrencyData>>(&data);
+    const bool isRed = currency && (*currency)->CurrencyCategory == CurrencyCategoryEnum::BagToken;
+    Switch(StackObjectRed, isRed);
+    Switch(ItemAmountRed, isRed);
+    Switch(StackObjectBlack, !isRed);
+    Switch(ItemAmount, !isRed);
+}
+
+// ---- Looks and taps
+
+void InventoryTileScript::OnCreated() { SetHighlightActive(false); }
+
+void InventoryTileScript::SetHighlightActive(bool active)
+{
+    if (PulseTween && (active || wasActive)) {
+        if (wasActive) PulseTween->End();
+        else PulseTween->Play();
+        Switch(HighlightRoot, !wasActive);
+    }
+    wasActive = active;
+}
+
+bool InventoryTileScript::isShardActive() const { return shardFrameGO && shardFrameGO->IsActive(); }
+
+void InventoryTileScript::OnClickItem()
+{
+    if (!mOnClick) return;
+    mOnClick(this);
+    if (clickSound && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(clickSound);
+}
+
+void InventoryTileScript::OnClickConverShard()
+{
+    if (!wrestlerNeedToConvertShard) return;
+    const bool hasSeenTutorial = Preferences::Has("ViewedShardConvertTutorial");
+    UIManager::Instance()->QueuePush(hasSeenTutorial ? "shards_conversion_popup_r56" : "frontEnd_shard_convert_tutorial_popup_r56",
+                                     New<ScreenInfo>(ScreenInfo{{"SS_Key", wrestlerNeedToConvertShard}}));
+}
+
+// ---- Currencies that grow by themselves
+
+InventoryTileScript::Timer InventoryTileScript::TimerOf(const CurrencyData& currency)
+{
+    if (currency.ID == "FactionToken" || currency.ID == "InvasionEnergy") return Timer::Regenerating;
+    if (currency.CurrencyCategory == CurrencyCategoryEnum::HealthPack) return Timer::HealthPack;
+    const bool isTicket = currency.CurrencyCategory == CurrencyCategoryEnum::FightCardToken && currency.ID == PlayerInfoScript::fightCardGenericTicketID;
+    return isTicket ? Timer::FightTicket : Timer::None;
+}
+
+void InventoryTileScript::BeginCurrencyTimers()
+{
+    ClearRoutine();
+    const auto* currency = std::get_if<Ptr<CurrencyData>>(&data);
+    if (!currency || !*currency || !IsComponentRunning()) return;
+    const Timer timer = TimerOf(**currency);
+    if (timer != Timer::None) mRout = StartRoutine(CountDown(timer, *currency));
+    else Switch(HealthPackTimerObject, false); // of the item before
+}
+
+InventoryTileScript::Growth InventoryTileScript::GrowthOf(Timer timer, const CurrencyData& currency, int64_t ticketDate)
+{
+    const int64_t owned = Owned().GetCurrencyAmount(currency.ID);
+    switch (timer) {
+    case Timer::HealthPack: return {Owned().IsHealthPackBankMax(), Owned().GetTimeToRefillHealthPack(), Owned().HealthPack()};
+    case Timer::FightTicket: return {Owned().IsFightTicketBankMax(), std::max<int64_t>(ticketDate - TFUtils::ServerTimeUtc().ToUnix(), 0), owned};
+    default: return {owned >= currency.RegenerationMax, Owned().GetTimeToRefillRegenerationCurrency(currency.ID, currency.RegenerationTimeInMin), owned};
+    }
+}
+
+Routine InventoryTileScript::CountDown(Timer timer, Ptr<CurrencyData> currency)
+{
+    const int64_t ticketDate = timer == Timer::FightTicket ? MiscParams::Instance().FightCardTicketRestoreDate().ToUnix() : 0;
+    Switch(HealthPackTimerObject, true);
+    const Ref<Text> header = HealthPackTimerObject ? HealthPackTimerObject->GetComponent<Text>() : nullptr;
+    for (;; co_await Seconds(1)) {
+        const Growth growth = GrowthOf(timer, *currency, ticketDate);
+        if (header) header->SetComponentEnabled(!growth.isFull);
+        if (ItemAmount) ItemAmount->SetText(std::to_string(growth.owned));
+        ShowGrowth(timer, growth);
+    }
+}
+
+void InventoryTileScript::ShowGrowth(Timer timer, const Growth& growth)
+{
+    if (growth.isFull) {
+        if (timer == Timer::Regenerating) Switch(HealthPackTimerObject, true);
+        if (HealthPack_Timer) HealthPack_Timer->SetText(ZQXLocalization::Get("!!MAX"));
+        return;
+    }
+    // One that is due is asked for; meanwhile the tile of health packs shows that nothing is left.
+    const bool isDue = timer == Timer::HealthPack ? growth.seconds <= 0 : growth.seconds < 0;
+    if (isDue && !RegenTimerUpdating && GetObject().IsActive()) StartRoutine(UpdateRegenerationTimer());
+    if (timer != Timer::HealthPack) Switch(HealthPackTimerObject, timer == Timer::FightTicket ? growth.seconds >= 1 : !isDue);
+    if (HealthPack_Timer && (!isDue || timer == Timer::HealthPack)) HealthPack_Timer->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(growth.seconds, 0)));
+}
+
+Routine InventoryTileScript::UpdateRegenerationTimer()
+{
+    RegenTimerUpdating = true;
+    co_await Seconds(1.1);
+    co_await Until([] { return !ICMultiplayer::IsBlocked(); });
+    CurrencyManager::RefreshAllCurrencyRegenerationTimer(Bind(this, [](InventoryTileScript& self, bool, const Value&) { self.CurrencyRegenerationTimerCallback(); }));
+}
+
+void InventoryTileScript::CurrencyRegenerationTimerCallback()
+{
+    if (UIManager::HasInstance() && UIManager::Instance()->TryGetScreen<InventoryController>()) RegenTimerUpdating = false;
+    if (SpindleSessionManager::HasInstance()) SpindleSessionManager::Instance()->RequestCurrencyUpdate();
+}

@@ -1,0 +1,177 @@
+#include "app/profile/inventory/PrizeButtonTileScript.h"
+
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/inventory/InventoryModalsScript.h"
+#include "core/ZQXLocalization.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "gacha/GrabBagManager.h"
+#include "items/BeltRuneFace.h"
+#include "items/BeltRuneTiles.h"
+#include "items/CurrencyData.h"
+#include "items/RewardEntry.h"
+#include "superstars/PosterData.h"
+#include "superstars/WrestlerItem.h"
+#include "superstars/WrestlerTileScript.h"
+#include "tutorial/TutorialController.h"
+#include "ui/UIManager.h"
+#include "ui/ZQXText.h"
+
+DESCRIBE(PrizeButtonTileScript)
+{
+    TEMPLATE("Prefabs/frontEnd_prize_button_tile");
+    FIELDS(prizeAmountText, tpAmountText, prizeImage, healthImage, numberShadow, RarityStarGroup, RarityStars, clickSound, shardFrame, mFuseUpBanner)
+    FIELDS(baseContainer, r39Container, runeTilePrefab, beltTilePrefab, newRarityStar, txtNewRarityStar)
+    BUTTONS(OnClickItem, OnClickHealthImage)
+}
+
+static void Switch(const Ref<SceneObject>& object, bool active)
+{
+    if (object) object->SetActive(active);
+}
+template <class T>
+static void Switch(const Ref<T>& part, bool active)
+{
+    if (part) part->GetObject().SetActive(active);
+}
+
+bool PrizeButtonTileScript::IsRune(const InventoryItem& item) { return item.RuneData || item.BuffRuneGenerator || item.SkillRuneGenerator; }
+bool PrizeButtonTileScript::IsBelt(const InventoryItem& item) { return item.BeltData || item.BeltGenerator; }
+
+// ---- Filling
+
+void PrizeButtonTileScript::Reset()
+{
+    Switch(RarityStarGroup, false);
+    Switch(newRarityStar, false);
+    Switch(mFuseUpBanner, false);
+    Switch(shardFrame, false);
+    Switch(tpAmountText, false);
+    Switch(healthImage, false);
+    Switch(prizeImage, true);
+}
+
+void PrizeButtonTileScript::SetAmount(const std::string& text, const Look& look, bool wantsShadow)
+{
+    if (prizeAmountText) {
+        prizeAmountText->SetText(text);
+        if (look.isWarScoreBuff) prizeAmountText->SetColor({1, 1, 0, 1});
+        if (look.isSpacey) prizeAmountText->GetTransform().SetLocalPosition({0, -70, 0});
+    }
+    if (look.isSpacey) Switch(numberShadow, wantsShadow && look.showsShadow);
+}
+
+void PrizeButtonTileScript::Populate(const Ptr<Sprite>& picture, const std::string& text, Callback<Ref<SceneObject>> click, const Look& look)
+{
+    Reset();
+    if (baseContainer) {
+        baseContainer->SetActive(true);
+        Switch(r39Container, false);
+    }
+    rewardEntry = nullptr;
+    onClick = std::move(click);
+    if (prizeImage) {
+        const Vector2 frame = prizeImage->GetRectTransform().GetSize();
+        prizeImage->SetSprite(picture);
+        FitPrizeImage(frame.x, frame.y);
+    }
+    SetAmount(text, look, !text.empty());
+}
+
+void PrizeButtonTileScript::Populate(const Ptr<RewardEntry>& reward, const Look& look)
+{
+    Reset();
+    isInvasionReward = look.isInvasion;
+    rewardEntry = reward;
+    if (prizeImage) {
+        const Vector2 frame = prizeImage->GetRectTransform().GetSize();
+        reward->LoadItemTextureToImage(prizeImage, Bind(this, [frame](PrizeButtonTileScript& self, const Ptr<Texture>&) { self.FitPrizeImage(frame.x, frame.y); }),
+                                       look.disablesFadeIn);
+    }
+    const Ptr<InventoryItem>& item = reward->ItemRewarded;
+    const bool isPercent = item && item->Currency && item->Currency->ID == "FF_LootBox_Health";
+    if (item && item->Poster && !item->Poster->IsTPPoster()) {
+        Switch(RarityStarGroup, true);
+        WrestlerTileScript::SetPosterStars(*item->Poster, item->Poster->GetPosterRarity(), RarityStars, newRarityStar, txtNewRarityStar);
+        Switch(mFuseUpBanner, look.checksFuseUp && item->PosterUsage == PosterUsageType::Fuse);
+    } else if (item && item->Poster && tpAmountText) {
+        Switch(tpAmountText, true);
+        tpAmountText->SetText(std::to_string(item->Poster->TrainingPoint()));
+    }
+    Switch(shardFrame, reward->IsShard());
+
+    const std::string number = std::to_string(reward->Amount);
+    SetAmount(isPercent ? number + "%" : reward->Amount >= 1 ? (look.isMentorBonus ? "+" : "x") + number : "", look, reward->Amount > 1);
+    PopulateRuneBeltReward(reward);
+}
+
+void PrizeButtonTileScript::PopulateRuneBeltReward(const Ptr<RewardEntry>& reward)
+{
+    BeltRuneFace{baseContainer, r39Container, runeTilePrefab, beltTilePrefab, runeTile, beltTile}.Show(reward);
+}
+
+void PrizeButtonTileScript::PopulateHealthLootBox(int percent, bool isSpacey)
+{
+    Reset();
+    Switch(prizeImage, false);
+    Switch(healthImage, true);
+    SetAmount(std::to_string(percent) + "%", {.isSpacey = isSpacey}, false);
+}
+
+void PrizeButtonTileScript::FitPrizeImage(float frameWidth, float frameHeight)
+{
+    if (!prizeImage || !prizeImage->GetSprite()) return;
+    const Vector2 picture = prizeImage->GetSprite()->GetRect().Size();
+    if (picture.x > picture.y) prizeImage->GetRectTransform().SetSize({frameWidth, frameWidth * picture.y / picture.x});
+    else if (picture.y > 0) prizeImage->GetRectTransform().SetSize({frameHeight * picture.x / picture.y, frameHeight});
+}
+
+// ---- Taps
+
+void PrizeButtonTileScript::OnClickItem()
+{
+    if (TutorialController::Instance() && !TutorialController::Instance()->IsFTUEComplete()) return;
+    if (!rewardEntry) {
+        if (onClick) onClick(&GetObject());
+        return;
+    }
+    if (clickSound && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(clickSound);
+    if (!rewardEntry->ItemRewarded) return;
+    const InventoryItem& item = *rewardEntry->ItemRewarded;
+    const InventoryModalsScript::Extras noButtons{.noButtons = true};
+    if (item.Currency) OnClickCurrency(*item.Currency);
+    else if (item.Poster) OnClickPoster(item);
+    else if (item.Token) InventoryModalsScript::ShowToken(item.Token, item.Balance, noButtons);
+    else if (item.Skin || item.Shard) InventoryModalsScript::ShowReward(rewardEntry, noButtons);
+}
+
+void PrizeButtonTileScript::OnClickCurrency(const CurrencyData& currency)
+{
+    if (currency.CurrencyCategory == CurrencyCategoryEnum::BagToken && isInvasionReward) {
+        if (const Ptr<GrabBagData> row = GrabBagDataManager::Instance().GetGrabBagDataByCurrency(currency.ID)) {
+            const Ptr<GrabBagInfo> bag = New<GrabBagInfo>(New<GrabBag>(row, true));
+            UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_mode", GrabBagMode::InfoView}}));
+            return;
+        }
+    }
+    // Health packs describe themselves with the player's numbers; in other texts there is nothing to replace.
+    InventoryModalsScript::ShowGeneric({.picture = prizeImage ? prizeImage->GetSprite() : nullptr, .title = currency.CurrencyNameUnlocalized(), .description = currency.Description});
+}
+
+void PrizeButtonTileScript::OnClickPoster(const InventoryItem& item)
+{
+    auto entry = New<InventoryPosterData>();
+    entry->poster = item.Poster;
+    entry->wrestler = PlayerInfoScript::Resources().GetWrestlerFromFormId(item.Poster->WrestlerID());
+    entry->posterUsageType = item.PosterUsage;
+    if (entry->wrestler) InventoryModalsScript::ShowPoster(entry, {.noButtons = true});
+    else InventoryModalsScript::ShowPosterOverrideDescription(entry, "!!OFFERS_MOVEUPGRADE_100_TAGLINE", {.noButtons = true});
+}
+
+void PrizeButtonTileScript::OnClickHealthImage()
+{
+    InventoryModalsScript::ShowGeneric({.picture = healthImage->GetSprite(), .title = "!!R49_BONUS_HEALTH", .description = "!!R49_BONUS_HEALTH_DESCRIPTION"});
+}

@@ -1,0 +1,110 @@
+#include "app/profile/inventory/RecyclePopup_r36.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerProfileR34Controler.h"
+#include "app/profile/inventory/InventoryController.h"
+#include "app/profile/inventory/InventoryModalsScript.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
+#include "items/CurrencyData.h"
+#include "net/ICMPMessageType.h"
+#include "net/ICMultiplayer.h"
+#include "net/requests/PlayerRequests.h"
+#include "superstars/PosterData.h"
+#include "superstars/TokenData.h"
+#include "ui/UIManager.h"
+#include "ui/ZQXText.h"
+
+DESCRIBE(RecycleItemRate_r36)
+{
+    FIELDS(recycleItemImage, exchangeItemImage, recycleItemQuantity, exchangeItemQuantity)
+    OPERATIONS(OnClick)
+}
+
+void RecycleItemRate_r36::Populate(const Ptr<CurrencyData>& currency)
+{
+    currencyData = currency;
+    exchangeCurrencyData = nullptr;
+    exchangePosterData = nullptr;
+    exchangeTokenData = nullptr;
+    currency->LoadTextureToImage(recycleItemImage);
+    quantity = PlayerInfoScript::Resources().GetCurrencyAmount(currency->ID);
+    recycleItemQuantity->SetText("X" + std::to_string(quantity));
+    exchangeItemQuantity->SetText("X" + std::to_string(currency->rAmount));
+    exchangeItemImage->SetComponentEnabled(false); // until there is a picture
+    switch (currency->rType) {
+    case RecycleType::Poster:
+        exchangePosterData = PosterDataManager::Instance().GetData(currency->rID, true);
+        if (exchangePosterData) ZQXResourceManager::LoadOnDemandLooseTextureToImage(exchangePosterData->PosterTexture(), exchangeItemImage);
+        break;
+    case RecycleType::Tokens:
+        exchangeTokenData = TokenDataManager::Instance().GetData(currency->rID, true);
+        if (exchangeTokenData) exchangeTokenData->LoadTextureToImage(exchangeItemImage);
+        break;
+    case RecycleType::Currency:
+    case RecycleType::Bag:
+        exchangeCurrencyData = CurrencyDataManager::Instance().GetData(currency->rID, true);
+        if (exchangeCurrencyData) exchangeCurrencyData->LoadTextureToImage(exchangeItemImage);
+        break;
+    }
+}
+
+void RecycleItemRate_r36::OnClick(bool isOriginItem)
+{
+    const InventoryModalsScript::Extras noButtons{.noButtons = true};
+    if (isOriginItem) {
+        InventoryModalsScript::ShowLoot(currencyData, quantity, noButtons);
+    } else if (exchangeCurrencyData) {
+        InventoryModalsScript::ShowLoot(exchangeCurrencyData, currencyData->rAmount, noButtons);
+    } else if (exchangeTokenData) {
+        InventoryModalsScript::ShowToken(exchangeTokenData, currencyData->rAmount, noButtons);
+    } else if (exchangePosterData) {
+        auto entry = New<InventoryPosterData>();
+        entry->poster = exchangePosterData;
+        entry->tp = currencyData->rAmount;
+        InventoryModalsScript::ShowPoster(entry);
+    }
+}
+
+DESCRIBE(RecyclePopup_r36)
+{
+    TEMPLATE("Prefabs/frontEnd_recycle_modal_r36");
+    FIELDS(scrollListContent, rowPrefab)
+    BUTTONS(OnClickRecycle)
+}
+
+// The screen is used again: what it listed before must not be sent once more.
+Routine RecyclePopup_r36::PushRoutine(Ptr<ScreenInfo> info)
+{
+    for (const Ref<SceneObject>& row : scrollListContent->Children()) DestroyNow(row);
+    recycleList.clear();
+    recycleCurrencys = info ? info->TryGet<List<Ptr<CurrencyData>>>("recycleCurrencys") : List<Ptr<CurrencyData>>();
+    for (const Ptr<CurrencyData>& currency : recycleCurrencys) {
+        Instantiate(rowPrefab, scrollListContent)->GetComponent<RecycleItemRate_r36>()->Populate(currency);
+        recycleList.Add(currency->ID);
+    }
+    co_await UIScreen::PushRoutine(info);
+}
+
+void RecyclePopup_r36::OnClickRecycle()
+{
+    const Ptr<TFServerOp> request = Multiplayer::RecycleInventory(recycleList, Bind(this, &RecyclePopup_r36::RecycleCalback));
+    request->IfLost(Bind(this, [](RecyclePopup_r36& self, bool) { self.Leave(); }));
+    ICMultiplayer::Instance()->BlockTillMessage(ICMPMessageType::RECYCLE_INVENTORY, nullptr, request, true);
+    request->Execute();
+}
+
+void RecyclePopup_r36::RecycleCalback(bool, const Value&) { Leave(); }
+
+void RecyclePopup_r36::Leave()
+{
+    if (const Ref<PlayerProfileR34Controler> profile = UIManager::Instance()->TryGetScreen<PlayerProfileR34Controler>(); profile && profile->inventoryController) {
+        profile->inventoryController->TriggerRecycleAnim();
+        profile->OnClickInventory();
+    } else if (const Ref<InventoryController> inventory = UIManager::Instance()->TryGetScreen<InventoryController>()) {
+        inventory->TriggerRecycleAnim();
+        inventory->refreshOnFocus = true;
+    }
+    Back();
+}

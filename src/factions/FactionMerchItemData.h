@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Ptr.h"
+
+#include <string>
+
+// An item of the faction's store.
+class FactionMerchItemData {
+public:
+    std::string ID, MerchItemID; // of a bag, or of another item
+};
+class FactionMerchItemDataManager {
+public:
+    static Ptr<FactionMerchItemData> GetItemByCurrencyTokenID(std::string_view currencyID)
+    {
+        NOT_BUILT();
+        return nullptr;
+    }
+};

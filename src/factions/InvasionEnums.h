@@ -1,0 +1,6 @@
+#pragma once
+#include "engine/core/Enum.h"
+
+ENUM(InvasionPhase, Preparation = 0, Battling, End, MatchMaking)
+ENUM(InvasionRank, First = 0, Second, Third)
+ENUM(SeasonRank, Bronze = 0, Silver, Gold, Legendary, None)

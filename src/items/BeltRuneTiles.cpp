@@ -1,0 +1,13 @@
+#include "items/BeltRuneTiles.h"
+
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(RuneTileScript_R39) { TEMPLATE("R39/Prefabs/Rune/RuneTile_R39"); }
+DESCRIBE(BeltItemDisplayController_R39) { TEMPLATE("R39/Prefabs/Belt/BeltItemTile_R39"); }
+
+void RuneTileScript_R39::Populate(const Ptr<RuneItem_R39>&, Callback<>, const std::string&) { NOT_BUILT(); }
+void RuneTileScript_R39::Populate(const Ptr<RuneData>&, Callback<>) { NOT_BUILT(); }
+void RuneTileScript_R39::PopulateGenerator(const Ptr<BuffRuneGeneratorData>&, Callback<>) { NOT_BUILT(); }
+void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>&, Callback<>, const std::string&) { NOT_BUILT(); }
+void BeltItemDisplayController_R39::PopulateGenerator(const Ptr<BeltGeneratorData>&, Callback<>, bool) { NOT_BUILT(); }
+void BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(const Ptr<RewardEntry>&) { NOT_BUILT(); }

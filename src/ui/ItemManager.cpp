@@ -1,0 +1,277 @@
+#include "ui/ItemManager.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/DailyMissionTiles.h"
+#include "events/MailRewardRewardItemTileScript.h"
+#include "items/BeltRuneTables.h"
+#include "items/BeltRuneTiles.h"
+#include "items/CurrencyData.h"
+#include "items/RewardEntry.h"
+#include "superstars/PosterData.h"
+#include "superstars/ShardDataManager.h"
+#include "superstars/SkinTileScript.h"
+#include "superstars/SkinVisualData.h"
+#include "superstars/TokenData.h"
+#include "superstars/WrestlerTileScript.h"
+#include "ui/TokenTileScript.h"
+#include "ui/UITemplates.h"
+
+DESCRIBE(ItemManager)
+{
+    SCENE("FrontEndScene");
+    SCENE("BattleScene_R50");
+}
+
+// ---- Tiles
+
+template <class T>
+static Ref<T> Make(const Ref<SceneObject>& parent, const Ref<SceneObject>& prefab)
+{
+    return prefab ? Instantiate(prefab, parent)->GetComponent<T>() : nullptr;
+}
+template <class T>
+static Ref<T> Make(const Ref<SceneObject>& parent, const std::string& path)
+{
+    return Make<T>(parent, ZQXResourceManager::LoadTemplate(path));
+}
+static void Scale(const Ref<SceneObject>& tile, float scale) { tile->GetTransform().SetLocalScale({scale, scale, 1}); }
+
+Ref<SceneObject> ItemManager::MakeSkinTile(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, bool explains)
+{
+    const Ref<SkinTileScript> tile = Make<SkinTileScript>(parent, "Prefabs/UI_All_Skin_Tile");
+    if (!tile) return nullptr;
+    tile->Populate(reward);
+    if (explains) tile->OnClickCallback = Bind(tile.get(), &SkinTileScript::ShowItemPopup);
+    return &tile->GetObject();
+}
+
+Ref<SceneObject> ItemManager::PopulateItemPanel(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, const Options& options)
+{
+    if (!reward || !reward->ItemRewarded) return nullptr;
+    const InventoryItem& item = *reward->ItemRewarded;
+    const Callback<> explain = options.explainsBeltsAndRunes ? Callback<>([reward] { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(reward); }) : nullptr;
+    switch (item.ItemType) {
+    case InventoryItemType::Poster:
+    case InventoryItemType::Shard: {
+        const Ref<PosterTileScript> tile = Make<PosterTileScript>(parent, "Prefabs/UI_All_Poster_Tile");
+        if (!tile) return nullptr;
+        tile->TileMode = options.posterMode;
+        if (item.ItemType == InventoryItemType::Poster) tile->Populate(reward);
+        else tile->PopulateShard(reward, false);
+        return &tile->GetObject();
+    }
+    case InventoryItemType::Token: {
+        const Ref<TokenTileScript> tile = Make<TokenTileScript>(parent, "Prefabs/UI_All_Token_Tile");
+        if (!tile) return nullptr;
+        tile->Populate(item.Token, reward->Amount);
+        if (options.isGachaReveal) tile->OnClickCallback = nullptr;
+        if (options.showsItemPopup) tile->OnClickCallback = Bind(tile.get(), &TokenTileScript::ShowItemPopup);
+        return &tile->GetObject();
+    }
+    case InventoryItemType::Currency: {
+        const Ref<CurrencyTileScript> tile = Make<CurrencyTileScript>(parent, "Prefabs/UI_FrontEnd_Currency_Tile");
+        if (!tile) return nullptr;
+        tile->mode = options.currencyMode;
+        tile->Populate(reward);
+        if (options.isGachaReveal) tile->OnClickCallback = nullptr;
+        if (options.showsItemPopup) tile->OnClickCallback = Bind(tile.get(), &CurrencyTileScript::OnClickDefault);
+        return &tile->GetObject();
+    }
+    case InventoryItemType::Skin: return MakeSkinTile(parent, reward, !options.isGachaReveal || options.showsItemPopup);
+    case InventoryItemType::BeltGen:
+    case InventoryItemType::BeltItem: {
+        const Ref<BeltItemDisplayController_R39> tile = Make<BeltItemDisplayController_R39>(parent, "R39/Prefabs/Belt/BeltItemTile_R39");
+        if (!tile) return nullptr;
+        if (item.ItemType == InventoryItemType::BeltGen) {
+            tile->PopulateGenerator(item.BeltGenerator, nullptr);
+        } else {
+            Scale(&tile->GetObject(), 0.6f);
+            tile->Populate(item.BeltData, explain);
+        }
+        return &tile->GetObject();
+    }
+    case InventoryItemType::BuffRuneGen:
+    case InventoryItemType::SkillRuneGen:
+    case InventoryItemType::RuneItem: {
+        const Ref<RuneTileScript_R39> tile = Make<RuneTileScript_R39>(parent, "R39/Prefabs/Rune/RuneTile_R39");
+        if (!tile) return nullptr;
+        Scale(&tile->GetObject(), 0.7f);
+        if (item.ItemType == InventoryItemType::BuffRuneGen) tile->PopulateGenerator(item.BuffRuneGenerator, nullptr);
+        else if (item.ItemType == InventoryItemType::SkillRuneGen) tile->Populate(item.SkillRuneGenerator, nullptr);
+        else tile->Populate(item.RuneData, explain);
+        return &tile->GetObject();
+    }
+    default: return nullptr;
+    }
+}
+
+// ---- Tiles of daily missions and of the calendar
+
+Ref<SceneObject> ItemManager::MakeMissionTile(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, float posterScale, float shardScale, float otherScale,
+                                              bool tapsCurrency)
+{
+    const InventoryItem& item = *reward->ItemRewarded;
+    const auto make = [&]<class T>(const char* shortName) { return Make<T>(parent, UITemplates::GetPrefab(shortName)); };
+    Ref<SceneObject> made;
+    float scale = otherScale;
+    switch (item.ItemType) {
+    case InventoryItemType::Poster:
+    case InventoryItemType::Shard:
+        if (const auto tile = make.operator()<PosterTileDailyMissionScript>("frontEnd_poster_tile_daily_mission")) {
+            const bool isShard = item.ItemType == InventoryItemType::Shard;
+            scale = isShard ? shardScale : posterScale;
+            if (isShard) tile->PopulateShard(reward);
+            else tile->Populate(reward);
+            made = &tile->GetObject();
+        }
+        break;
+    case InventoryItemType::Token:
+        if (const auto tile = make.operator()<TokenTileDailyMissionScript>("frontEnd_token_tile_daily_mission")) {
+            tile->Populate(item.Token, reward->Amount);
+            tile->OnClickCallback = Bind(tile.get(), &TokenTileDailyMissionScript::ShowItemPopup);
+            made = &tile->GetObject();
+        }
+        break;
+    case InventoryItemType::Currency:
+        if (const auto tile = make.operator()<CurrencyTileDailyMissionScript>("frontEnd_currency_tile_daily_mission")) {
+            tile->Populate(reward);
+            tile->OnClickCallback = tapsCurrency ? Callback<Ref<CurrencyTileDailyMissionScript>>(Bind(tile.get(), &CurrencyTileDailyMissionScript::OnClickDefault)) : nullptr;
+            made = &tile->GetObject();
+        }
+        break;
+    default: break;
+    }
+    if (made && scale != 1) made->GetTransform().SetLocalScale({scale, scale, scale});
+    return made;
+}
+
+Ref<SceneObject> ItemManager::PopulateRewardForDailyMission(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, bool isDailyMissionAll,
+                                                            const Options& options)
+{
+    if (!reward || !reward->ItemRewarded) return nullptr;
+    if (reward->ItemRewarded->Skin) return MakeSkinTile(parent, reward, !options.isGachaReveal || options.showsItemPopup);
+    const float larger = isDailyMissionAll ? 1.5f : 1.0f;
+    return MakeMissionTile(parent, reward, larger, isDailyMissionAll ? 0.28f : 1, larger, !options.isGachaReveal || options.showsItemPopup);
+}
+
+Ref<SceneObject> ItemManager::PopulateRewardForMonthlyCalendar(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, bool isBonus)
+{
+    if (!reward || !reward->ItemRewarded) return nullptr;
+    const float poster = isBonus ? 0.26f : 1.0f, other = isBonus ? 1.3f : 1.0f;
+    if (!reward->ItemRewarded->Skin) return MakeMissionTile(parent, reward, poster, poster, other, true);
+    Ref<SceneObject> skin = MakeSkinTile(parent, reward, true);
+    if (skin && isBonus) skin->GetTransform().SetLocalScale({other, other, other});
+    return skin;
+}
+
+// ---- Pictures
+
+static std::string PictureOf(const InventoryItem& item)
+{
+    switch (item.ItemType) {
+    case InventoryItemType::Poster: return item.Poster->PosterTexture();
+    case InventoryItemType::Token: return item.Token->TokenTexture;
+    case InventoryItemType::Currency: return item.Currency->IconTexture;
+    case InventoryItemType::Shard: return item.Shard->PosterTexture;
+    case InventoryItemType::SkillRuneGen: return item.SkillRuneGenerator->Textures;
+    default: return {};
+    }
+}
+
+void ItemManager::LoadRewardIcon(const Ref<Image>& image, const RewardEntry& reward)
+{
+    const std::string path = reward.ItemRewarded ? PictureOf(*reward.ItemRewarded) : "";
+    if (!path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image);
+}
+
+int ItemManager::LoadItemSpriteToImage(const Ref<Image>& image, std::string_view text, Callback<const Ptr<Texture>&> done)
+{
+    const RewardEntry reward(text);
+    const std::string path = reward.ItemRewarded ? PictureOf(*reward.ItemRewarded) : "";
+    if (image && !path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, std::move(done));
+    return reward.Amount;
+}
+
+// ---- Mails
+
+void ItemManager::PopulateBeltRuneReward(MailRewardRewardItemTileScript& tile, const Value& record, float beltScale, float runeScale)
+{
+    if (tile.Amount) tile.Amount->SetText("");
+    if (tile.TPValue) tile.TPValue->SetText("");
+    tile.PopulateBeltRuneItem(record, beltScale, runeScale);
+}
+
+// Mails of a faction's new level frame what the faction's store sells.
+static void PlaceFactionReward(MailRewardRewardItemTileScript& tile, const Ptr<Texture>& texture)
+{
+    const std::string name = texture ? texture->GetName() : "";
+    const bool isBag = name.find("UI_Currency_Grabbag") != name.npos;
+    tile.ItemImage->GetTransform().SetLocalPosition(isBag ? Vector3(0.5f, -6) : Vector3(0.5f, 3.5f));
+    tile.ItemImage->GetTransform().SetLocalScale(isBag ? Vector3(0.65f, 0.64f, 1) : Vector3(1, 1, 1));
+    for (std::string_view token : {"FactionUpgradeToken_Common", "FactionUpgradeToken_Rare", "FactionUpgradeToken_Epic"})
+        if (name.find(token) != name.npos) return;
+    tile.ShowSwagStoreTag();
+}
+
+static void Switch(const Ref<SceneObject>& object, bool active)
+{
+    if (object) object->SetActive(active);
+}
+
+void ItemManager::SetRewardIconTexture(const Ref<SceneObject>& object, std::string reward, bool isFactionLevelUp, float beltScale, float runeScale)
+{
+    const Ref<MailRewardRewardItemTileScript> tile = object ? object->GetComponent<MailRewardRewardItemTileScript>() : nullptr;
+    if (!tile) return;
+    tile->RewardType = MailRewardRewardItemTileScript::ClaimableRewardType::Normal;
+    if (Value record; Json::TryParse(reward, record) && record.IsMap()) {
+        PopulateBeltRuneReward(*tile, record, beltScale, runeScale);
+        return;
+    }
+
+    const List<std::string> parts = Split(reward, ':');
+    const std::string& id = parts[0];
+    const auto belt = BeltGeneratorDataManager_R39::Instance().GetData(id);
+    const auto buffRune = BuffRuneGeneratorDataManager_R39::Instance().GetData(id);
+    const auto rune = RuneDataManager_R39::Instance().GetData(id);
+    if (belt || buffRune || rune) {
+        int amount = 0;
+        if (parts.size() > 1) TryParseNumber(parts[1], amount);
+        if (tile->Amount) tile->Amount->SetText(std::to_string(amount));
+        if (tile->TPValue) tile->TPValue->SetText("");
+        tile->PopulateBeltRuneItem(belt, buffRune, rune, beltScale);
+        return;
+    }
+    if (id == "XP") reward = ReplaceAll(reward, "XP", "PlayerRankXP");
+    else if (id == "ELO") reward = ReplaceAll(reward, "ELO", "PVPRankPoint");
+
+    const Callback<const Ptr<Texture>&> arrived = Bind(tile.get(), [](MailRewardRewardItemTileScript& self, const Ptr<Texture>& texture) { PlaceFactionReward(self, texture); });
+    const int amount = LoadItemSpriteToImage(tile->ItemImage, reward, isFactionLevelUp ? arrived : nullptr);
+    if (tile->Amount) tile->Amount->SetText(std::to_string(amount));
+    if (tile->TPValue) tile->TPValue->GetObject().SetActive(false);
+    Switch(tile->RarityParent, false);
+    Switch(tile->shardFrame, false);
+
+    const Ptr<RewardEntry> entry = New<RewardEntry>(reward);
+    if (!entry->ItemRewarded) return;
+    tile->Reward = entry;
+    const InventoryItem& item = *entry->ItemRewarded;
+    if (entry->IsSSPoster()) {
+        Switch(tile->RarityParent, true);
+        WrestlerTileScript::SetPosterStars(*item.Poster, item.Poster->Rarity(), tile->RarityStars, tile->NewRarityStar, tile->TxtNewRarityStar);
+    } else if (entry->IsTPPoster() && tile->TPValue) {
+        tile->TPValue->SetText(std::to_string(item.Poster->TrainingPoint()));
+        tile->TPValue->GetObject().SetActive(true);
+    } else if (item.Skin) {
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(item.Skin->SkinVisual()->SkinIcon(), tile->ItemImage);
+        if (tile->Amount) tile->Amount->SetText("");
+    }
+    Switch(tile->shardFrame, entry->IsShard());
+}

@@ -1,0 +1,27 @@
+#include "ui/SortTypeTileScript.h"
+
+#include "app/assets/ZQXSoundPlayer.h"
+#include "engine/audio/AudioSource.h"
+#include "ui/ZQXText.h"
+
+DESCRIBE(SortTypeTileScript)
+{
+    FIELDS(SortName, ButtonIndex, DefaultBG, SelectedBG, btnOnClickAudioSource)
+    BUTTONS(OnClick)
+    OPERATIONS(OnPlayAudio)
+}
+
+void SortTypeTileScript::SetSelected(bool selected)
+{
+    if (SelectedBG) SelectedBG->SetActive(selected);
+    if (DefaultBG) DefaultBG->SetActive(!selected);
+}
+void SortTypeTileScript::OnClick()
+{
+    if (btnOnClickAudioSource && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(btnOnClickAudioSource->clip);
+    if (OnClickCallback) OnClickCallback(ButtonIndex);
+}
+void SortTypeTileScript::OnPlayAudio()
+{
+    if (OnClickAudioCallback) OnClickAudioCallback();
+}

@@ -1,0 +1,61 @@
+#include "ui/TokenTileScript.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "app/profile/inventory/InventoryModalsScript.h"
+#include "engine/ui/Image.h"
+#include "superstars/PosterTileScript.h"
+#include "superstars/TokenData.h"
+#include "ui/UITweenController.h"
+#include "ui/ZQXText.h"
+
+DESCRIBE(TokenTileScript)
+{
+    TEMPLATE("Prefabs/UI_All_Token_Tile");
+    FIELDS(ConsumeTween, TileMode, TokenIcon, BackgroundFrame, StackParent, StackCount, NotEnoughGroup, NotEnoughImage, Amount)
+    BUTTONS(OnClickTokenTile)
+}
+
+static void Switch(const Ref<SceneObject>& object, bool active)
+{
+    if (object) object->SetActive(active);
+}
+
+void TokenTileScript::Populate(const Ptr<TokenData>& token)
+{
+    Token = token;
+    for (const Ref<Image>& picture : {TokenIcon, NotEnoughImage})
+        if (picture) ZQXResourceManager::LoadOnDemandLooseTextureToImage(token->TokenTexture, picture);
+    Switch(StackParent, TileMode == TokenTileMode::RosterEvoPanel);
+    stackCount = 0;
+}
+
+void TokenTileScript::Populate(const Ptr<TokenData>& token, int count)
+{
+    Populate(token);
+    stackCount = count;
+    const bool showsStack = TileMode == TokenTileMode::RosterEvoPanel && count >= 2;
+    Switch(StackParent, showsStack);
+    if (StackCount) StackCount->SetText(std::to_string(count));
+    if (Amount) Amount->SetText(showsStack || (TileMode == TokenTileMode::DisplayOnly && count >= 1) ? "x " + std::to_string(count) : "");
+    SetActiveAmountValue(TileMode == TokenTileMode::DisplayOnly);
+}
+
+void TokenTileScript::PlayConsumeTween() { ConsumeTween->Play(); }
+void TokenTileScript::SetGrayoutImage(bool notEnough) { Switch(NotEnoughGroup, notEnough); }
+void TokenTileScript::SetActiveAmountValue(bool shown)
+{
+    if (Amount) Amount->GetObject().SetActive(shown);
+}
+
+void TokenTileScript::OnClickTokenTile()
+{
+    if (OnClickCallback) OnClickCallback(this);
+}
+void TokenTileScript::ShowItemPopup(Ref<TokenTileScript> tile)
+{
+    if (tile) InventoryModalsScript::ShowToken(tile->Token, stackCount, {.noButtons = true});
+}
+void TokenTileScript::RefreshOverlayAll()
+{
+    for (const Ref<PosterTileScript>& poster : GetObject().GetParent()->GetComponentsBelow<PosterTileScript>()) poster->RefreshOverlay();
+}

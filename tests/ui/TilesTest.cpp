@@ -1,0 +1,129 @@
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/inventory/PrizeButtonTileScript.h"
+#include "battle/rules/Enums.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "factions/InvasionEnums.h"
+#include "items/CurrencyData.h"
+#include "items/RewardEntry.h"
+#include "superstars/TokenData.h"
+#include "superstars/WrestlerItem.h"
+#include "superstars/WrestlerTileScript.h"
+#include "superstars/WrestlerData.h"
+#include "tests/support/SampleTables.h"
+#include "tests/support/ScreenTest.h"
+#include "ui/ItemManager.h"
+#include "ui/RewardTileScript.h"
+#include "ui/SharedSpritesHolder.h"
+#include "ui/TokenTileScript.h"
+#include "ui/ZQXText.h"
+
+class TilesTest : public ScreenTest {
+public:
+    TilesTest()
+    {
+        LoadSampleTables();
+        SceneObject::Make("player").AddComponent<PlayerInfoScript>();
+        SceneObject::Make("sprites").AddComponent<SharedSpriteLoader>();
+    }
+    template <class T>
+    T& Make(std::string_view path)
+    {
+        return *Instantiate(Template::Load(path), canvas)->template GetComponent<T>();
+    }
+};
+
+TEST_F(TilesTest, SharedPicturesFollowTheirRules)
+{
+    SharedSpritesHolder& shared = *SharedSpritesHolder::Instance();
+    EXPECT_TRUE(shared.GetRarityStarSprite(WrestlerTier::Gold));
+    EXPECT_FALSE(shared.GetRarityStarSprite(WrestlerTier(3)));
+    EXPECT_FALSE(shared.GetMissionTypeIcon(-1));
+    EXPECT_FALSE(shared.GetGemSprite(GemType::None));
+    EXPECT_EQ(shared.GetGemColor(GemType::Rainbow), shared.GetGemColor(GemType::Loot));
+    EXPECT_EQ(shared.GetGemColor(GemType::None), Color());
+    EXPECT_EQ(shared.GetIconSeason(SeasonRank::None), shared.GetIconSeason(SeasonRank::Bronze));
+    EXPECT_EQ(shared.GetButtonSpriteR42("Green"), shared.buttonSprites[0]);
+    EXPECT_EQ(shared.GetButtonSpriteR42("Blue"), shared.buttonSprites_r42[2]);
+
+    const std::tuple<int, SharedSpritesHolder::Plate, std::string_view> belts[] = {{2, SharedSpritesHolder::Plate::Center, ""},
+                                                                                  {2, SharedSpritesHolder::Plate::Side, "BeltGrp1"},
+                                                                                  {4, SharedSpritesHolder::Plate::Side, "BeltGrp2"},
+                                                                                  {6, SharedSpritesHolder::Plate::Center, "BeltGrp3"},
+                                                                                  {6, SharedSpritesHolder::Plate::Side, "BeltGrp2"}};
+    for (auto& [rarity, plate, name] : belts) EXPECT_EQ(SharedSpritesHolder::GetURLBaseBeltRarity(rarity, plate), name) << rarity;
+}
+
+TEST_F(TilesTest, RewardsSayHowMany)
+{
+    RewardTileScript& tile = Make<RewardTileScript>("Prefabs/Tiles/Reward");
+    const std::tuple<const char*, RewardTileScript::RewardTileMode, std::string_view> cases[] = {{"SoftCurrency:1234", RewardTileScript::RewardTileMode::Currency, "x1,234"},
+                                                                                                  {"SoftCurrency:1", RewardTileScript::RewardTileMode::Currency, "x1"},
+                                                                                                  {"SoftCurrency:7", RewardTileScript::RewardTileMode::Looted, "7"}};
+    for (auto& [reward, mode, text] : cases) {
+        tile.TileMode = mode;
+        tile.Populate(New<RewardEntry>(std::string_view(reward)));
+        EXPECT_EQ(tile.Amount->GetText(), text) << reward;
+    }
+
+    tile.TileMode = RewardTileScript::RewardTileMode::LootGemCounter;
+    tile.MaxLootGemCount = 30;
+    tile.Populate(New<RewardEntry>("SoftCurrency:1"), {.animatesAmount = true});
+    tile.RewardAdded = 12;
+    Seconds(1.2);
+    EXPECT_EQ(tile.Amount->GetText(), "12 / 30");
+}
+
+TEST_F(TilesTest, TokensCountInTwoWays)
+{
+    TokenTileScript& tile = Make<TokenTileScript>("Prefabs/UI_All_Token_Tile");
+    const Ptr<TokenData> token = TokenDataManager::Instance().GetDatabase()[0];
+    for (auto [count, text] : {std::pair(5, "x 5"), std::pair(0, "")}) {
+        tile.Populate(token, count);
+        EXPECT_EQ(tile.Amount->GetText(), text);
+    }
+}
+
+TEST_F(TilesTest, PrizesFillTheirFrameWithoutBeingStretched)
+{
+    PrizeButtonTileScript& tile = Make<PrizeButtonTileScript>("Prefabs/frontEnd_prize_button_tile");
+    for (auto [picture, size] : {std::pair(Vector2{200, 100}, Vector2{100, 50}), std::pair(Vector2{100, 200}, Vector2{50, 100})}) {
+        tile.prizeImage->SetSprite(New<Sprite>(New<Texture>(int(picture.x), int(picture.y))));
+        tile.FitPrizeImage(100, 100);
+        EXPECT_EQ(tile.prizeImage->GetRectTransform().GetSize(), size);
+    }
+    for (auto [amount, isBonus, text] : {std::tuple(0, false, ""), std::tuple(1, false, "x1"), std::tuple(3, true, "+3")}) {
+        tile.Populate(New<RewardEntry>("SoftCurrency", amount), {.isMentorBonus = isBonus});
+        EXPECT_EQ(tile.prizeAmountText->GetText(), text);
+    }
+}
+
+TEST_F(TilesTest, EachRewardFindsItsTile)
+{
+    ItemManager& items = SceneObject::Make("items").AddComponent<ItemManager>();
+    const std::string token = "" + TokenDataManager::Instance().GetDatabase()[0]->ID;
+    EXPECT_TRUE(items.PopulateItemPanel(canvas, New<RewardEntry>("SoftCurrency:5"), {})->GetComponent<CurrencyTileScript>());
+    EXPECT_TRUE(items.PopulateItemPanel(canvas, New<RewardEntry>(token + ":5"), {})->GetComponent<TokenTileScript>());
+    const int before = canvas->ChildCount();
+    EXPECT_FALSE(items.PopulateItemPanel(canvas, New<RewardEntry>("nobody knows:5"), {}));
+    EXPECT_EQ(canvas->ChildCount(), before);
+}
+
+TEST_F(TilesTest, StarsAreARowUpToFive)
+{
+    List<Ref<SceneObject>> stars;
+    for (int i = 0; i < 5; ++i) stars.Add(&AddBox("star", {0, 0, 10, 10}));
+    SceneObject &number = AddBox("number", {0, 0, 10, 10}), &row = Add("row", {0, 0, 10, 10});
+    ZQXText& text = Add("text", {0, 0, 10, 10}).AddComponent<ZQXText>();
+    auto wrestler = New<WrestlerItem>(WrestlerDataManager::Instance().GetDatabase()[0], 0);
+    wrestler->StartedRarity = 1;
+    WrestlerTileScript::SetRarityStars(wrestler, stars, number.GetComponent<Image>(), &text, &row);
+    EXPECT_TRUE(stars[0]->IsActive());
+    EXPECT_FALSE(stars[4]->IsActive() || number.IsActive());
+    WrestlerTileScript::SetNewRarityStars(6, WrestlerTier::Gold, number.GetComponent<Image>(), &text, &row);
+    EXPECT_EQ(text.GetText(), "6");
+    EXPECT_TRUE(number.IsActive() && !row.IsActive());
+}
