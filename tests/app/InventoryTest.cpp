@@ -1,9 +1,11 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/inventory/RecyclePopup_r36.h"
 #include "engine/ui/Text.h"
+#include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"
 #include "superstars/PosterData.h"
 #include "superstars/ShardDataManager.h"
@@ -144,4 +146,41 @@ TEST_F(InventoryTest, RecyclingListsOnlyWhatItWasGiven)
         EXPECT_EQ(popup->scrollListContent->ChildCount(), 1);
         PressBack();
     }
+}
+
+// The list shows one kind after the other in the same tiles.
+TEST_F(InventoryTest, TilesKeepNothingOfTheItemBefore)
+{
+    InventoryController& inventory = Open(InventoryType::Loot);
+    const Ref<InventoryTileScript> tile = Tiles()[0];
+    tile->Populate(Currency("HealthPack"), 2, nullptr);
+    EXPECT_TRUE(tile->HealthPackTimerObject->IsActive());
+    tile->Populate(Currency("FreeBagLeagueToken"), 1, nullptr);
+    EXPECT_TRUE(tile->StackObjectRed->IsActive());
+    EXPECT_FALSE(tile->HealthPackTimerObject->IsActive());
+    tile->PopulateEvoTokens(TokenDataManager::Instance().GetDatabase()[0], 9000, nullptr);
+    EXPECT_EQ(tile->label->GetText().substr(0, 15), "<color=#ff0000>");
+    tile->Populate(TokenDataManager::Instance().GetDatabase()[0], 3, nullptr);
+    EXPECT_TRUE(tile->StackObjectBlack->IsActive());
+    EXPECT_FALSE(tile->StackObjectRed->IsActive() || tile->label->GetObject().IsActive());
+    inventory.Back();
+    Settle();
+}
+
+TEST_F(InventoryTest, OpeningABagClosesItsDetailsAndLocksInputMeanwhile)
+{
+    UITemplates::Reset();
+    for (const std::string name : {"frontEnd_inventory_grid", "frontEnd_inventory_modal", "frontEnd_profile_inventory_row_r50", "frontEnd_profile_inventory_section_r50"})
+        UITemplates::Register(name, "Prefabs/" + name);
+    UITemplates::Register("frontEnd_grabBag", "BaseUIScreen"); // whatever it looks like
+    Open(InventoryType::Loot);
+    InventoryModalsScript::ShowLoot(Currency("GachaToken"), 1);
+    Settle();
+    auto row = New<GrabBagData>();
+    InventoryOpenController::GrabBag(New<GrabBag>(row, true), 0, false);
+    InventoryOpenController::GrabBag(New<GrabBag>(row, true), 0, false); // they share one lock
+    EXPECT_EQ(InputLock::lockInputCount(), 1);
+    EXPECT_TRUE(Until([&] { return !InputLock::IsLocked(); }));
+    Settle();
+    EXPECT_EQ(Names(), "frontEnd_grabBag frontEnd_inventory_grid");
 }

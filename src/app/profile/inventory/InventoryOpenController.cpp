@@ -22,12 +22,13 @@ Routine InventoryOpenController::DoOpenGrabBag(Ptr<::GrabBag> bag, int league, b
         InventoryOpenController& self;
         ~Lock() { self.SetInputLock(false); }
     };
+    const bool isFirst = !mInputLock; // a second one must not close the screen below
     SetInputLock(true);
     const Lock lock{*this};
     report("SetInputLock");
 
     UIManager& screens = *UIManager::Instance();
-    if (const Ref<UIScreen> top = screens.TopScreen(); top && top->m_PrefabShortName == "frontEnd_inventory_modal") screens.QueuePop();
+    if (const Ref<UIScreen> top = screens.TopScreen(); isFirst && top && top->m_PrefabShortName == "frontEnd_inventory_modal") screens.QueuePop();
     co_await Until([] { return UIManager::Instance()->IsIdle(); });
     report("ScreenReady");
 

@@ -56,13 +56,19 @@ static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 
 // ---- What it shows
 
-void InventoryTileScript::PopulateBase(Click onClick, int64_t amount)
+// Lists use a tile for one item after the other, so nothing of the one before may stay.
+void InventoryTileScript::PopulateBase(Item item, int64_t amount, Click onClick)
 {
+    ClearRoutine();
+    data = std::move(item);
     mOnClick = std::move(onClick);
     quantity = amount;
     const std::string words = std::to_string(amount);
     if (ItemAmount) ItemAmount->SetText(words);
     if (ItemAmountRed) ItemAmountRed->SetText(words);
+    SwitchStackDisplay();
+    for (const Ref<SceneObject>& part : {FuseGO, tpRoot, shardFrameGO, shardConvertButton, HealthPackTimerObject}) Switch(part, false);
+    Switch(label, false);
 }
 
 void InventoryTileScript::ShowPicture(const std::string& path)
@@ -72,9 +78,7 @@ void InventoryTileScript::ShowPicture(const std::string& path)
 
 void InventoryTileScript::Populate(const Ptr<CurrencyData>& currency, int64_t amount, Click onClick)
 {
-    PopulateBase(std::move(onClick), amount);
-    data = currency;
-    SwitchStackDisplay();
+    PopulateBase(currency, amount, std::move(onClick));
     // What pays for an item of the faction's store looks like that item.
     if (const Ptr<FactionMerchItemData> merch = FactionMerchItemDataManager::GetItemByCurrencyTokenID(currency->ID)) {
         if (const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetData(merch->MerchItemID)) ShowPicture(bag->BagTextureStore);
@@ -87,15 +91,13 @@ void InventoryTileScript::Populate(const Ptr<CurrencyData>& currency, int64_t am
 
 void InventoryTileScript::Populate(const Ptr<TokenData>& token, int64_t amount, Click onClick)
 {
-    PopulateBase(std::move(onClick), amount);
-    data = token;
+    PopulateBase(token, amount, std::move(onClick));
     ShowPicture(token->TokenTexture);
 }
 
 void InventoryTileScript::Populate(const Ptr<InventoryPosterData>& entry, Click onClick)
 {
-    PopulateBase(std::move(onClick), entry->tp);
-    data = entry;
+    PopulateBase(entry, entry->tp, std::move(onClick));
     if (entry->poster) ShowPicture(entry->poster->PosterTexture());
     if (!FuseGO) return;
     FuseGO->SetActive(entry->isFuse);
@@ -103,12 +105,11 @@ void InventoryTileScript::Populate(const Ptr<InventoryPosterData>& entry, Click 
     Switch(tpRoot, !entry->isFuse);
 }
 
-void InventoryTileScript::Populate(const Ptr<BoostItem>&, int64_t amount, Click onClick) { PopulateBase(std::move(onClick), amount); }
+void InventoryTileScript::Populate(const Ptr<BoostItem>&, int64_t amount, Click onClick) { PopulateBase({}, amount, std::move(onClick)); }
 
 void InventoryTileScript::PopulateEvoTokens(const Ptr<TokenData>& token, int64_t required, Click onClick)
 {
-    PopulateBase(std::move(onClick), required);
-    data = token;
+    PopulateBase(token, required, std::move(onClick));
     ShowPicture(token->TokenTexture);
     ToggleStackDisplay(false);
     ShowRequirement(Owned().GetTokenCount(token), required, true);
@@ -116,9 +117,8 @@ void InventoryTileScript::PopulateEvoTokens(const Ptr<TokenData>& token, int64_t
 
 void InventoryTileScript::PopulateShard(const Ptr<WrestlerItem>& wrestler, int64_t required, Click onClick)
 {
-    PopulateBase(std::move(onClick), required);
     const Ptr<ShardData> shard = ShardDataManager::GetShardData(wrestler->Form->SSGroup()->ShardID());
-    data = shard;
+    PopulateBase(shard, required, std::move(onClick));
     wrestlerNeedToConvertShard = wrestler;
     if (shard) ShowPicture(shard->PosterTexture);
     const int64_t owned = shard ? ShardDataManager::GetShardAmount(shard->ID) : 0;
@@ -244,7 +244,6 @@ void InventoryTileScript::BeginCurrencyTimers()
     if (!currency || !*currency || !IsComponentRunning()) return;
     const Timer timer = TimerOf(**currency);
     if (timer != Timer::None) mRout = StartRoutine(CountDown(timer, *currency));
-    else Switch(HealthPackTimerObject, false); // of the item before
 }
 
 InventoryTileScript::Growth InventoryTileScript::GrowthOf(Timer timer, const CurrencyData& currency, int64_t ticketDate)

@@ -76,7 +76,7 @@ private:
     };
     enum class Timer { None, HealthPack, FightTicket, Regenerating };
 
-    void PopulateBase(Click onClick, int64_t amount);
+    void PopulateBase(Item item, int64_t amount, Click onClick);
     void ShowPicture(const std::string& path);
     void ShowRequirement(int64_t owned, int64_t required, bool shortened);
     void SwitchStackDisplay();
