@@ -514,7 +514,7 @@ void InventoryModalsScript::OnClickLoot()
     }
     const Ptr<CurrencyData>* currency = mData.Try<Ptr<CurrencyData>>();
     if (!BottomMenuController::Instance() || !currency) OpenMenu(MenuType::Gacha);
-    else BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Gacha, New<ScreenInfo>(ScreenInfo{{"gotoCurrency", (*currency)->ID}}));
+    else BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Gacha, New<ScreenInfo>(ScreenInfo{{"gotoCurrency", (*currency)->ID}}), "frontEnd_gacha_details");
 }
 
 void InventoryModalsScript::OnClickGetMore()
