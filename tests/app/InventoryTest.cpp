@@ -4,6 +4,7 @@
 #include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/inventory/RecyclePopup_r36.h"
+#include "core/TFUtils.h"
 #include "engine/ui/Text.h"
 #include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"
@@ -19,7 +20,7 @@ public:
     InventoryTest()
     {
         LoadSampleTables();
-        SceneObject::Make("player").AddComponent<PlayerInfoScript>();
+        SceneObject::Make("player").AddComponent<PlayerInfoScript>().lastRegenCurrency.Set(Currency("HealthPack"), TFUtils::ServerTimeUtc());
         SceneObject::Make("sprites").AddComponent<SharedSpriteLoader>();
         PlayerInfoScript::Resources().SetCurrencyInventory({{"HealthPack", 2}, {"GachaToken", 12}, {"HSF_Red", 0}, {"SoftCurrency", 5000}, {"FreeBagLeagueToken", 1}, {"nobody knows", 3}});
         for (const Ptr<TokenData>& token : TokenDataManager::Instance().GetDatabase()) PlayerInfoScript::Resources().Tokens.Set(token, ++m_count);

@@ -377,6 +377,7 @@ void BottomMenuController::HandleButtonNavigation(bool usingStackFlag, MenuType 
             HideMenuIfShowing();
         } else {
             m_CurrentMenu = MenuType::Main;
+            if (const Ref<MenuBaseScript> home = GetMenuBase(MenuType::Main)) home->EnableRaycaster(true); // the screen only lies above it
             const std::string shortName = GetTemplateID(menu);
             if (shortName.empty()) return;
             PushScreen(menu, shortName, std::move(info));

@@ -65,7 +65,7 @@ Routine InventoryController::PushRoutine(Ptr<ScreenInfo> info)
     co_await UIScreen::PushRoutine(info);
 }
 
-// Bags and currencies that grow by themselves are asked for first, so that the grid doesn't change under the player's finger.
+// Shows what is known, and again when the server has told of new bags and of currencies that grow by themselves.
 void InventoryController::Open(InventoryType type)
 {
     Switch(mTotalStackObj, false);
@@ -74,13 +74,14 @@ void InventoryController::Open(InventoryType type)
     InventoryTitle = ZQXLocalization::Get("!!NAV_TITLE_INVENTORY");
     Write(mTextTitle, InventoryTitle);
     PopulateDropDown();
+    Populate(true);
     GrabBagManager::Instance().RequestPurchasableBags(Bind(this, [](InventoryController& self, bool) { self.OnBagsRefreshed(); }), RequestBagsFilter::Token);
 }
 
 void InventoryController::OnBagsRefreshed()
 {
     CurrencyManager::RefreshAllCurrencyRegenerationTimer(Bind(this, [](InventoryController& self, bool, const Value&) {
-        if (self.GetObject().IsActive()) self.Populate(true); // it may have been closed meanwhile
+        if (self.GetObject().IsActive()) self.Populate(false); // it may have been closed meanwhile
     }));
 }
 
