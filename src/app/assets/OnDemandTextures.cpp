@@ -1,4 +1,5 @@
 #include "app/assets/ZQXResourceManager.h"
+#include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
@@ -78,5 +79,11 @@ int ZQXResourceManager::LoadOnDemandLooseTextureToRawImage(const std::string& pa
             Show(*image, fadesIn, false);
         }
         if (done) done(texture);
+    });
+}
+int ZQXResourceManager::LoadOnDemandLooseTextureToMaterial(const std::string& path, const Ptr<Material>& material)
+{
+    return Load(path, [material](const Ptr<Asset>& asset) {
+        if (const Ptr<Texture> texture = As<Texture>(asset)) material->SetTexture("_MainTex", texture);
     });
 }

@@ -4,6 +4,7 @@
 #include "engine/assets/Asset.h"
 
 class Image;
+class Material;
 class RawImage;
 class SceneObject;
 class Texture;
@@ -48,6 +49,7 @@ public:
     using TextureCallback = Callback<const Ptr<Texture>&>;
     static int LoadOnDemandLooseTextureToImage(const std::string& path, const Ref<Image>& image, TextureCallback done = nullptr, bool fadesIn = true);
     static int LoadOnDemandLooseTextureToRawImage(const std::string& path, const Ref<RawImage>& image, TextureCallback done = nullptr, bool fadesIn = true);
+    static int LoadOnDemandLooseTextureToMaterial(const std::string& path, const Ptr<Material>& material);
     static void RemoveOdlLoadingIcon(const Ref<Image>& image);
 
     static void FixAudioMixers(SceneObject& object);
