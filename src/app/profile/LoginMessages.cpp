@@ -161,6 +161,9 @@ static bool HasFaction()
 static Task<> ApplyAllWrestlers(Value record, int code)
 {
     const int session = ICMultiplayer::Session();
+    Value superstars;
+    if (code >= 0) superstars = co_await RunOnPool([record] { return ReadMap(record["wrestler_data"]); });
+    // The last wait: a reload may take the tables away during any other.
     co_await Until([session] {
         return session != ICMultiplayer::Session() ||
                (SpindleStartUpScene::IsBlueprintsLoaded() && (!SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone));
@@ -170,8 +173,7 @@ static Task<> ApplyAllWrestlers(Value record, int code)
         OfferRetry(code);
         co_return;
     }
-    const Value superstars = co_await RunOnPool([record] { return ReadMap(record["wrestler_data"]); });
-    if (session != ICMultiplayer::Session() || !PlayerInfoScript::HasInstance()) co_return;
+    if (!PlayerInfoScript::HasInstance()) co_return;
     PlayerInfoScript::Resources().DeserializeWrestlers(superstars);
     ICMultiplayerEvent::onGetAllWrestlers();
     if (const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance(); feuds && feuds->curFactionFeud && HasFaction())
@@ -183,7 +185,8 @@ static Task<> ApplyAllWrestlers(Value record, int code)
 static void ProcessGetAllWrestlers(Type type, MessageCursor data)
 {
     const int code = ICMultiplayer::IsRefused(type) ? ICMultiplayer::CodeOf(type) : 0;
-    ApplyAllWrestlers(data.Current(), code).Catch([](const std::exception&) {
+    ApplyAllWrestlers(data.Current(), code).Catch([](const std::exception& error) {
+        if (dynamic_cast<const Cancelled*>(&error)) return; // by a reload
         ReportException("the list of superstars");
         OfferRetry(0);
     });
