@@ -1,9 +1,11 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "core/InputLock.h"
+#include "core/TFUtils.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Frame.h"
+#include "items/CurrencyData.h"
 #include "superstars/TokenData.h"
 #include "ui/BackButtonManager.h"
 #include "ui/SharedSpritesHolder.h"
@@ -20,7 +22,7 @@ static void OpenInventory(benchmark::State& state)
     managers.AddComponent<UIManager>().Init(true);
     managers.AddComponent<BackButtonManager>();
     managers.AddComponent<SharedSpriteLoader>();
-    managers.AddComponent<PlayerInfoScript>();
+    managers.AddComponent<PlayerInfoScript>().lastRegenCurrency.Set(New<CurrencyData>(), TFUtils::ServerTimeUtc()); // nothing to ask for
     for (int i = 0; i < state.range(0); ++i) {
         auto token = New<TokenData>();
         token->ID = "token" + std::to_string(i);
