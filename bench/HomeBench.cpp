@@ -15,8 +15,7 @@ static void StandingHome(benchmark::State& state)
 {
     LocalServer server;
     const std::string settings = Files::TemporaryFolder() + "/settings";
-    for (const char* file : {"server_settings.json", "global_settings.json", "asset_bundle_settings.json"})
-        Files::Write(settings + "/" + file, server.Settings(file));
+    server.WriteSettings(settings);
     Files::SetSettingsFolder(settings);
     SQSettings::Forget();
     App::Prepare();

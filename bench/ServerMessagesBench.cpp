@@ -13,7 +13,7 @@ static void PrepareSettings()
     static const bool done = [] {
         LocalServer server;
         const std::string folder = Files::TemporaryFolder() + "/bench settings";
-        for (const char* file : {"server_settings.json", "global_settings.json"}) Files::Write(folder + "/" + file, server.Settings(file));
+        server.WriteSettings(folder);
         Files::SetSettingsFolder(folder);
         SQSettings::Init();
         return true;

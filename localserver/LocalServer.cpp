@@ -1,6 +1,7 @@
 #include "localserver/LocalServer.h"
 
 #include "engine/core/Json.h"
+#include "engine/system/Files.h"
 #include "localserver/Answers.h"
 #include "localserver/Battle.h"
 #include "localserver/Content.h"
@@ -216,6 +217,11 @@ std::string LocalServer::Settings(const std::string& file) const
     std::string text = m_core->content.Settings(file), port = ":" + std::to_string(m_core->transport.Port());
     for (size_t at = 0; (at = text.find(kSettingsPort, at)) != text.npos; at += port.size()) text.replace(at, kSettingsPort.size(), port);
     return text;
+}
+
+void LocalServer::WriteSettings(const std::string& folder) const
+{
+    for (const char* file : {"server_settings.json", "global_settings.json", "asset_bundle_settings.json"}) Files::Write(folder + "/" + file, Settings(file));
 }
 
 void LocalServer::Fail(std::string_view path, Fault fault, int times)

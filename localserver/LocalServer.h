@@ -43,6 +43,7 @@ public:
     std::string Url(std::string_view path = "") const;
     // A settings file of the game, "server_settings.json" for example, with all its addresses leading here.
     std::string Settings(const std::string& file) const;
+    void WriteSettings(const std::string& folder) const; // all of them
 
     // The next requests whose path begins like this end badly. Two is what one tap costs: the game silently repeats a lost request.
     void Fail(std::string_view path, Fault fault, int times = 2);

@@ -1,7 +1,5 @@
 #include "localserver/LocalServer.h"
 
-#include "engine/system/Files.h"
-
 #include <cstdio>
 #include <cstdlib>
 #include <csignal>
@@ -15,8 +13,7 @@ int main(int argc, char** argv)
 {
     try {
         LocalServer server(argc > 1 ? std::atoi(argv[1]) : 8790);
-        for (const char* file : {"server_settings.json", "global_settings.json", "asset_bundle_settings.json"})
-            if (argc > 2) Files::Write(std::string(argv[2]) + "/" + file, server.Settings(file));
+        if (argc > 2) server.WriteSettings(argv[2]);
         server.player.Set("beginner", argc > 3 && std::string_view(argv[3]) == "beginner");
         std::printf("The local game server answers at %s\n", server.Url().c_str());
         std::fflush(stdout);

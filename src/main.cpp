@@ -15,6 +15,7 @@
 
 #include <cstdlib>
 #include <iostream>
+#include <malloc.h>
 #include <optional>
 #include <stdexcept>
 
@@ -99,6 +100,10 @@ static bool ShowTemplate(const std::string& path)
 
 int main(int argc, char** argv)
 {
+    // With the defaults a large reply costs several times as much: its memory goes back to the system and comes anew.
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
+    mallopt(M_MMAP_THRESHOLD, 1 << 30);
+
     App::Options options;
     std::string link, shown, scene = "SpindleStartUpScene";
     for (int i = 1; i < argc; i++) {

@@ -277,6 +277,18 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, int level, std::st
 namespace {
 const BuffList kNoBuffs;
 
+// What buffs are asked about one value of a move.
+BoostQuery QueryFor(const AbilityItem& move, const TriggerScriptData& script, const TriggerScriptData::BoostTypes& types, size_t value, float input)
+{
+    return {.effect = types.effects[value],
+        .input = input,
+        .secondary = script.SecondlyEffect(),
+        .gem = types.gem,
+        .modifier = types.modifier,
+        .moveColor = move.Form->CType(),
+        .moveType = move.Type,
+        .script = &script};
+}
 float BoostedValue(const BuffList& buffs, const BoostQuery& query, int slot, bool* reduces)
 {
     const Ref<BoostController>& boosts = BoostController::Instance();
@@ -324,14 +336,7 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, const BoostPreview
     PerValue<bool> reduces{};
     for (int i = 0; i < kValueCount; ++i) {
         size_t slot = size_t(i);
-        BoostQuery query{.effect = types.effects[slot],
-            .input = values[slot],
-            .secondary = script->SecondlyEffect(),
-            .gem = types.gem,
-            .modifier = types.modifier,
-            .moveColor = Form->CType(),
-            .moveType = Type,
-            .script = script.get()};
+        BoostQuery query = QueryFor(*this, *script, types, slot, values[slot]);
         float before = BoostedValue(now, query, i, nullptr), after = BoostedValue(next, query, i, &reduces[slot]);
         AbilityPreviewState change = after > before   ? AbilityPreviewState::UP
                                      : after < before ? AbilityPreviewState::DOWN
@@ -413,14 +418,7 @@ std::string AbilityItem::ReplaceTokensR15(std::string_view text, const BuffList*
     PerValue<bool> reduces{};
     for (int i = 0; i < kValueCount; ++i) {
         size_t slot = size_t(i);
-        BoostQuery query{.effect = types.effects[slot],
-            .input = values[slot],
-            .secondary = script->SecondlyEffect(),
-            .gem = types.gem,
-            .modifier = types.modifier,
-            .moveColor = Form->CType(),
-            .moveType = Type,
-            .script = script.get()};
+        BoostQuery query = QueryFor(*this, *script, types, slot, values[slot]);
         float with = query.input, without = query.input;
         if (boosts) {
             std::optional<GeneratePerkDetail> detail, none;

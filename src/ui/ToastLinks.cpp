@@ -4,10 +4,10 @@
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/TopMenuTitleBarController.h"
+#include "app/startup/GotoFrontEnd.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
-#include "engine/core/NotBuilt.h"
 #include "events/MissionData.h"
 #include "events/RBEEventData.h"
 #include "events/RBEManager.h"
@@ -154,7 +154,8 @@ static void OpenContests()
 static bool GoHome()
 {
     if (TutorialController::HasInstance() && TutorialController::Instance()->GetDisplayedBlock() == "Upgrade_SS_R33") return false;
-    NOT_BUILT(); // back to the main menu
+    SceneFlowManager::ClearReturnLocation();
+    GotoFrontEnd::To(SceneFlowManager::ReturnLocation::MainMenu);
     return true;
 }
 

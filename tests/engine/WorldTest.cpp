@@ -85,6 +85,14 @@ TEST(World, CamerasTurnPointsBothWays)
     Vector2 local = rect.ScreenToLocal({100, 40}, &camera);
     EXPECT_NEAR(local.x, (100 - Screen::Size().x / 2) / 2, 0.1f);
     EXPECT_NEAR(local.y, (40 - Screen::Size().y / 2) / 2, 0.1f);
+
+    RectTransform& card = SceneObject::MakeUI("Card", &canvas.GetObject()).GetRectTransform();
+    card.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    card.SetSizeDelta({100, 100});
+    for (const auto& [distance, isShown] : {std::pair(0.0f, true), {rect.GetSize().x / 2 + 40, true}, {rect.GetSize().x / 2 + 60, false}}) {
+        card.SetAnchoredPosition({distance, 0});
+        EXPECT_EQ(camera.Shows(card), isShown) << distance;
+    }
 }
 
 TEST(World, TouchesReachCollidersBehindTheCanvases)

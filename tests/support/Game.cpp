@@ -13,8 +13,7 @@ static const char* const kFrontEnd = "FrontEndScene";
 Game::Game(std::string_view place)
 {
     const std::string settings = Files::TemporaryFolder() + "/settings";
-    for (const char* file : {"server_settings.json", "global_settings.json", "asset_bundle_settings.json"})
-        Files::Write(settings + "/" + file, server.Settings(file));
+    server.WriteSettings(settings);
     Files::SetSettingsFolder(settings);
     SQSettings::Forget();
     App::Prepare();

@@ -1,17 +1,14 @@
 #include "app/assets/HeldBundle.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "engine/core/Any.h"
+#include "engine/core/HoldFlag.h"
 
 Routine HeldBundle::Load(Ptr<HeldBundle> place, std::string name, bool retryOnError, Done done, Any parameter)
 {
     while (!place->m_bundle && place->m_loading) co_await NextFrame();
     if (!place->m_bundle) place->m_bundle = ZQXAssetBundleManager::GetAssetBundleByName(name);
     if (!place->m_bundle) {
-        struct Loading { // lets others load, also when this routine is stopped
-            explicit Loading(HeldBundle& place) : place(place) { place.m_loading = true; }
-            ~Loading() { place.m_loading = false; }
-            HeldBundle& place;
-        } loading(*place);
+        const HoldFlag loading(place->m_loading);
         auto loaded = New<Ptr<Bundle>>();
         co_await ZQXResourceManager::LoadAssetBundleRoutine(name, [loaded](const Ptr<Bundle>& bundle) { *loaded = bundle; },
             {.type = AssetBundleType::OnDemandBundle, .retryOnError = retryOnError});

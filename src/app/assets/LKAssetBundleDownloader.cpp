@@ -90,10 +90,7 @@ Routine LKAssetBundleDownloader::GetAssetBundleURLCoroutine()
         auto error = New<std::string>();
         co_await bundles->GetODLUrlFromS3([error](const std::string& text) { *error = text; });
         if (error->empty() || !bundles->GetODLAssetBundleURL().empty()) break; // the old place will do
-        auto answered = New<bool>(false);
-        ShowMessage(ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_TITLE") + "80", ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY") + "\n",
-            [answered] { *answered = true; }, ZQXLocalization::Get("!!Btn_Retry"));
-        co_await Until([answered] { return *answered; });
+        co_await AskToRetry("80");
     }
     ZQXResourceManager::assetBundleBaseURL = bundles->AssetBundleURL;
     ZQXResourceManager::ODLassetBundleBaseURL = bundles->GetODLAssetBundleURL();
@@ -115,6 +112,13 @@ void LKAssetBundleDownloader::ShowMessage(const std::string& title, const std::s
     }
     m_alertRetries.insert(m_alertRetries.begin(), std::move(retry));
     Device::ShowAlert(title, body, {retryButton});
+}
+Routine LKAssetBundleDownloader::AskToRetry(std::string errorCode, std::string bodyKey)
+{
+    auto answered = New<bool>(false);
+    ShowMessage(ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_TITLE") + errorCode, ZQXLocalization::Get(bodyKey) + "\n", [answered] { *answered = true; },
+        ZQXLocalization::Get("!!Btn_Retry"));
+    co_await Until([answered] { return *answered; });
 }
 // Trying again at once would keep the server and this device busy with nothing else.
 Routine LKAssetBundleDownloader::RetrySoon(Callback<> retry)
@@ -205,19 +209,16 @@ Routine LKAssetBundleDownloader::LoadStep(std::string name, int errorCode)
 {
     m_loadCount++;
     for (;;) {
-        std::string title = ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_TITLE"), body = ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY_NO_SPACE");
-        if (!ZQXAssetBundleManager::IsDiskSpaceFull()) {
+        if (ZQXAssetBundleManager::IsDiskSpaceFull()) {
+            co_await AskToRetry("", "!!ERROR_LOADING_ASSETS_BODY_NO_SPACE");
+        } else {
             LKAnalyticsManager::ReportStartupTime("BUNDLE_DL_START : " + name);
             auto loaded = New<bool>(false);
             co_await ZQXAssetBundleManager::Instance()->LoadAssetBundleCoroutine(
                 {.baseUrl = ZQXResourceManager::assetBundleBaseURL, .name = name}, [loaded](bool worked, const std::string&, const Ptr<Bundle>&) { *loaded = worked; });
             if (*loaded) break;
-            title += std::to_string(errorCode);
-            body = ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY");
+            co_await AskToRetry(std::to_string(errorCode));
         }
-        auto answered = New<bool>(false);
-        ShowMessage(title, body + "\n", [answered] { *answered = true; }, ZQXLocalization::Get("!!Btn_Retry"));
-        co_await Until([answered] { return *answered; });
     }
     m_doneCount++;
 }

@@ -36,6 +36,7 @@ public:
 
     // An error with one button. While the download runs behind a battle, nothing is shown and it is tried again by itself.
     void ShowMessage(const std::string& title, const std::string& body, Callback<> retry, const std::string& retryButton);
+    Routine AskToRetry(std::string errorCode, std::string bodyKey = "!!ERROR_LOADING_ASSETS_BODY"); // until it is answered
     bool CaculateAssetBundleDownloadSize(); // true when the server did not tell a size
     bool IsAssetBundleCached();
     void ShowDownloadAssetLoaderUI();

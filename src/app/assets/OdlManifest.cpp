@@ -4,6 +4,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "core/TFUtils.h"
+#include "engine/core/HoldFlag.h"
 #include "engine/core/Json.h"
 #include "engine/core/Worker.h"
 #include "engine/core/readers/Zip.h"
@@ -43,11 +44,7 @@ Routine ZQXAssetBundleManager::LoadODLManifestZipFile(std::string platformUrl)
 {
     static constexpr double kUrlLifetime = 30; // s
     if (m_odlManifestLoading) co_return;
-    struct Flag {
-        explicit Flag(bool& flag) : flag(flag) { flag = true; }
-        ~Flag() { flag = false; }
-        bool& flag;
-    } loading(m_odlManifestLoading);
+    const HoldFlag loading(m_odlManifestLoading);
 
     const double now = Clock::Real();
     if (!SceneFlowManager::InBattleScene() && (m_lastUrlUpdate < 0 || now - m_lastUrlUpdate >= kUrlLifetime)) {

@@ -6,20 +6,21 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 
-static Map<Ref<Image>, Ref<SceneObject>> s_loadingIcons; // of the latest load of each image
+static constexpr const char* kLoadingIcon = "OdlLoadingIcon";
 
-static Ref<SceneObject> ShowLoadingIcon(SceneObject& parent)
+static void HideLoadingIcon(const Ref<Graphic>& graphic)
 {
-    const Ref<SceneObject> icon = ZQXResourceManager::LoadTemplate("UI/All/UI_All_Loading");
-    return icon ? Instantiate(icon, &parent) : nullptr;
+    if (!graphic) return;
+    for (const Ref<SceneObject>& child : graphic->GetObject().Children())
+        if (child->GetName() == kLoadingIcon) DestroySoon(child);
 }
-void ZQXResourceManager::RemoveOdlLoadingIcon(const Ref<Image>& image)
+static void ShowLoadingIcon(const Ref<Graphic>& graphic)
 {
-    const Ref<SceneObject>* icon = s_loadingIcons.Find(image);
-    if (!icon) return;
-    if (*icon) DestroySoon(*icon);
-    s_loadingIcons.Remove(image);
+    HideLoadingIcon(graphic); // of a load before
+    graphic->SetComponentEnabled(false);
+    if (const Ref<SceneObject> icon = ZQXResourceManager::LoadTemplate("UI/All/UI_All_Loading")) Instantiate(icon, &graphic->GetObject())->SetName(kLoadingIcon);
 }
+void ZQXResourceManager::RemoveOdlLoadingIcon(const Ref<Image>& image) { HideLoadingIcon(image); }
 
 // Images of paused screens fade in, too.
 static Routine FadeIn(Ref<Graphic> graphic, bool realTime)
@@ -46,17 +47,10 @@ static void Show(Graphic& graphic, bool fadesIn, bool realTime)
 
 int ZQXResourceManager::LoadOnDemandLooseTextureToImage(const std::string& path, const Ref<Image>& image, TextureCallback done, bool fadesIn)
 {
-    Ref<SceneObject> icon;
-    if (image) {
-        image->SetComponentEnabled(false);
-        icon = ShowLoadingIcon(image->GetObject());
-        RemoveOdlLoadingIcon(image);
-        if (icon) s_loadingIcons.Set(image, icon);
-    }
-    return Load(path, [image, icon, path, done, fadesIn](const Ptr<Asset>& asset) {
+    if (image) ShowLoadingIcon(image);
+    return Load(path, [image, path, done, fadesIn](const Ptr<Asset>& asset) {
         const Ptr<Texture> texture = As<Texture>(asset);
-        if (icon) DestroySoon(icon);
-        RemoveOdlLoadingIcon(image);
+        HideLoadingIcon(image);
         if (texture && image) {
             image->SetSprite(New<Sprite>(texture, path));
             Show(*image, fadesIn, true);
@@ -66,14 +60,10 @@ int ZQXResourceManager::LoadOnDemandLooseTextureToImage(const std::string& path,
 }
 int ZQXResourceManager::LoadOnDemandLooseTextureToRawImage(const std::string& path, const Ref<RawImage>& image, TextureCallback done, bool fadesIn)
 {
-    Ref<SceneObject> icon;
-    if (image) {
-        image->SetComponentEnabled(false);
-        icon = ShowLoadingIcon(image->GetObject());
-    }
-    return Load(path, [image, icon, done, fadesIn](const Ptr<Asset>& asset) {
+    if (image) ShowLoadingIcon(image);
+    return Load(path, [image, done, fadesIn](const Ptr<Asset>& asset) {
         const Ptr<Texture> texture = As<Texture>(asset);
-        if (icon) DestroySoon(icon);
+        HideLoadingIcon(image);
         if (texture && image) {
             image->SetTexture(texture);
             Show(*image, fadesIn, false);

@@ -14,6 +14,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/BundleCache.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/core/HoldFlag.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
@@ -294,11 +295,7 @@ Routine SpindleAssetBundleDownloader::LoadEventBundle(bool isWanted, std::string
 {
     if (isWanted && NewbieModularFTUEController::IsModularFTUECompleted() && !bundle) {
         if (loading) co_await Until([&loading] { return !loading; });
-        struct Flag {
-            explicit Flag(bool& flag) : flag(flag) { flag = true; }
-            ~Flag() { flag = false; }
-            bool& flag;
-        } mark(loading);
+        const HoldFlag mark(loading);
         if (!bundle)
             co_await ZQXResourceManager::LoadAssetBundleRoutine(name, [&bundle](const Ptr<Bundle>& loaded) { bundle = loaded; },
                 {.type = AssetBundleType::OnDemandBundle, .retryOnError = true});

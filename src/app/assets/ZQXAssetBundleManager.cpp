@@ -6,6 +6,7 @@
 #include "core/ZQXRoutineManager.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/BundleCache.h"
+#include "engine/core/HoldFlag.h"
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
@@ -30,7 +31,7 @@ Routine ZQXAssetBundleManager::LoadAssetBundleCoroutine(Request request, Loaded 
     const std::string name = request.name;
     auto answer = New<Answer>();
     answer->bundle = GetAssetBundleByName(name);
-    if (!answer->bundle && m_loading.Contains(name)) {
+    while (!answer->bundle && m_loading.Contains(name)) { // after a failure, the next one of those who wait tries it
         co_await Until([this, name] { return !m_loading.Contains(name); });
         answer->bundle = GetAssetBundleByName(name);
     }
@@ -165,11 +166,7 @@ void ZQXAssetBundleManager::UnloadQueuedAssetBundles()
 }
 Routine ZQXAssetBundleManager::UnloadQueued()
 {
-    struct Flag {
-        explicit Flag(bool& flag) : flag(flag) { flag = true; }
-        ~Flag() { flag = false; }
-        bool& flag;
-    } unloading(m_isUnloading);
+    const HoldFlag unloading(m_isUnloading);
     if (ZQXResourceManager::CurrentlyLoadingCount() > 0) co_await Until([] { return ZQXResourceManager::CurrentlyLoadingCount() == 0; });
     while (!m_unloadQueue.empty()) {
         const Ptr<Bundle> bundle = m_unloadQueue.back();
@@ -200,11 +197,7 @@ Routine ZQXAssetBundleManager::LoadManifest(std::string url, Ptr<BundleManifest>
 {
     if (loading) co_await Until([&loading] { return !loading; });
     if (manifest) co_return;
-    struct Flag {
-        explicit Flag(bool& flag) : flag(flag) { flag = true; }
-        ~Flag() { flag = false; }
-        bool& flag;
-    } mark(loading);
+    const HoldFlag mark(loading);
     LKAnalyticsManager::ReportStartupTime("MANIFEST_START : " + url);
     const auto download = New<BundleRequest>(url);
     const Ptr<ZQXWWWManager::WWWInfo> info = ZQXWWWManager::Instance()->RegisterWWW(download);

@@ -1,6 +1,7 @@
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/HoldFlag.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Clock.h"
 
@@ -16,11 +17,7 @@ Routine ZQXMemoryManager::UnloadUnusedAssetsCoroutine(std::string)
 {
     static constexpr double kInterval = 30, kPatience = 3; // s
     if (busy || Clock::Real() - m_lastUnload <= kInterval) co_return;
-    struct Busy {
-        explicit Busy(bool& flag) : flag(flag) { flag = true; }
-        ~Busy() { flag = false; }
-        bool& flag;
-    } working(busy);
+    const HoldFlag working(busy);
     for (double waited = 0; ZQXResourceManager::CurrentlyLoadingCount() > 0; waited += Clock::GameDelta()) {
         if (waited >= kPatience) {
             ZQXResourceManager::CancelAllLoads();

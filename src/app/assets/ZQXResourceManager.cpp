@@ -3,7 +3,6 @@
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/startup/ICWaitIndicator.h"
-#include "core/ZQXLocalization.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Content.h"
 #include "engine/audio/AudioSource.h"
@@ -69,10 +68,7 @@ static Routine AskToRetry()
     const Ref<ICWaitIndicator> ring = ICWaitIndicator::Instance();
     const bool wasShown = ring && ring->Shown();
     if (wasShown) ring->Hide();
-    auto answered = New<bool>(false);
-    LKAssetBundleDownloader::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_TITLE"),
-        ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY"), [answered] { *answered = true; }, ZQXLocalization::Get("!!BUTTON_RETRY"));
-    co_await Until([answered] { return *answered; });
+    co_await LKAssetBundleDownloader::Instance()->AskToRetry("");
     if (wasShown && ring) ring->Show();
 }
 

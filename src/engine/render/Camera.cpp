@@ -5,6 +5,7 @@
 #include "engine/render/Screen.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/RectTransform.h"
 
 DESCRIBE(Camera)
 {
@@ -112,6 +113,16 @@ Ray Camera::ScreenToRay(Vector2 point) const
     Vector3 origin = ScreenToWorld({point.x, point.y, m_nearPlane});
     Vector3 direction = m_orthographic ? GetTransform().GetForward() : (origin - GetTransform().GetPosition()).Normalized();
     return {origin, direction};
+}
+
+bool Camera::Shows(const RectTransform& rectangle) const
+{
+    const RectTransform::Corners corners = rectangle.GetWorldCorners();
+    for (const Vector3& corner : {corners.bottomLeft, corners.topLeft, corners.topRight, corners.bottomRight}) {
+        const Vector3 point = WorldToScreen(corner);
+        if (point.z > 0 && point.x >= 0 && point.y >= 0 && point.x < Screen::Size().x && point.y < Screen::Size().y) return true;
+    }
+    return false;
 }
 
 const std::vector<Camera*>& Camera::Running()

@@ -2,6 +2,7 @@
 #include "engine/core/Bounds.h"
 #include "engine/scene/Component.h"
 
+class RectTransform;
 class Texture;
 struct PaintedMesh;
 struct Projection;
@@ -51,6 +52,7 @@ public:
     Vector3 ScreenToViewport(Vector3 point) const;
     Vector3 ViewportToScreen(Vector3 point) const;
     Ray ScreenToRay(Vector2 point) const;
+    bool Shows(const RectTransform& rectangle) const; // at least one of its corners lies on the screen
 
     Projection GetProjection() const;
     float GetDistance(Vector3 point) const; // before the camera; below 0 behind it
