@@ -41,22 +41,9 @@ DESCRIBE(SharedSpritesHolder)
 DESCRIBE(SharedSpriteLoader)
 {
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-    FIELDS(prefabPath)
 }
 
-Ref<SharedSpritesHolder> SharedSpriteLoader::Controller()
-{
-    if (!_controller)
-        if (const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(prefabPath))
-            _controller = Instantiate(prefab, &GetObject())->GetComponent<SharedSpritesHolder>();
-    return _controller;
-}
-
-Ref<SharedSpritesHolder> SharedSpritesHolder::Instance()
-{
-    const Ref<SharedSpriteLoader>& loader = SharedSpriteLoader::Instance();
-    return loader ? loader->Controller() : nullptr;
-}
+Ref<SharedSpritesHolder> SharedSpritesHolder::Instance() { return SharedSpriteLoader::Find(); }
 
 void SharedSpritesHolder::OnCreated()
 {

@@ -3,7 +3,7 @@
 #include "engine/core/Math.h"
 #include "engine/core/Ptr.h"
 #include "superstars/Forward.h"
-#include "ui/UILoaders.h"
+#include "core/ControllerLoader.h"
 
 class EraAndStableData;
 class Image;
@@ -148,15 +148,7 @@ private:
     static Ptr<Sprite> Find(const List<Ptr<Sprite>>& list, std::string_view texture);
 };
 
-class SharedSpriteLoader : public UILoader<SharedSpriteLoader> {
-    COMPONENT(SharedSpriteLoader, Singleton<SharedSpriteLoader>)
-public:
-    SharedSpriteLoader() : UILoader("Prefabs/SharedSpriteHolder") {}
-    Ref<SharedSpritesHolder> Controller();
-
-private:
-    Ref<SharedSpritesHolder> _controller;
-};
+CONTROLLER_LOADER(SharedSpriteLoader, SharedSpritesHolder, "Prefabs/SharedSpriteHolder")
 
 // Shows one picture that is loaded on demand.
 class StaticODLSpriteLoader : public Component {

@@ -17,22 +17,9 @@ DESCRIBE(VFXManagerLoader)
 {
     SCENE("FrontEndScene");
     SCENE("BattleScene_R50");
-    FIELDS(prefabPath)
 }
 
-Ref<VFXManager> VFXManagerLoader::Controller()
-{
-    if (!_controller)
-        if (const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(prefabPath))
-            _controller = Instantiate(prefab, &GetObject())->GetComponent<VFXManager>();
-    return _controller;
-}
-
-Ref<VFXManager> VFXManager::Instance()
-{
-    const Ref<VFXManagerLoader>& loader = VFXManagerLoader::Instance();
-    return loader ? loader->Controller() : nullptr;
-}
+Ref<VFXManager> VFXManager::Instance() { return VFXManagerLoader::Find(); }
 
 void VFXManager::OnCreated()
 {

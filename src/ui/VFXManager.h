@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UILoaders.h"
+#include "core/ControllerLoader.h"
 
 struct Quaternion;
 struct Vector3;
@@ -32,12 +32,4 @@ public:
     List<Ref<SceneObject>> vfx_premoves; // by class of superstar
 };
 
-class VFXManagerLoader : public UILoader<VFXManagerLoader> {
-    COMPONENT(VFXManagerLoader, Singleton<VFXManagerLoader>)
-public:
-    VFXManagerLoader() : UILoader("Prefabs/VFXManager") {}
-    Ref<VFXManager> Controller();
-
-private:
-    Ref<VFXManager> _controller;
-};
+CONTROLLER_LOADER(VFXManagerLoader, VFXManager, "Prefabs/VFXManager")

@@ -14,7 +14,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/BundleCache.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/core/HoldFlag.h"
+#include "engine/core/Any.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
@@ -163,7 +163,7 @@ Promise<> SpindleAssetBundleDownloader::DownloadCommonBundle()
 Promise<> SpindleAssetBundleDownloader::DownloadResourcesBundle() { return Own(Download(kParts[1])); }
 Promise<> SpindleAssetBundleDownloader::DownloadScenesBundle() { return Own(Download(kParts[2])); }
 
-Task<> SpindleAssetBundleDownloader::Download(const Part& part)
+Task<> SpindleAssetBundleDownloader::Download(Part part)
 {
     const std::string name = NameOf(part), key = part.key;
     const Callback<> retry = [key] { SpindleStartUpScene::Instance()->DownloadAssetBundleErrorCallback(key); };
@@ -291,27 +291,20 @@ void SpindleAssetBundleDownloader::OnRetryConnection()
 
 // ---- Bundles of the present event
 
-Routine SpindleAssetBundleDownloader::LoadEventBundle(bool isWanted, std::string name, Ptr<Bundle>& bundle, bool& loading, BundleCallback done)
+Routine SpindleAssetBundleDownloader::LoadEventBundle(bool isWanted, std::string name, Ptr<HeldBundle> place, BundleCallback done)
 {
-    if (isWanted && NewbieModularFTUEController::IsModularFTUECompleted() && !bundle) {
-        if (loading) co_await Until([&loading] { return !loading; });
-        const HoldFlag mark(loading);
-        if (!bundle)
-            co_await ZQXResourceManager::LoadAssetBundleRoutine(name, [&bundle](const Ptr<Bundle>& loaded) { bundle = loaded; },
-                {.type = AssetBundleType::OnDemandBundle, .retryOnError = true});
-    }
-    if (done) done(bundle);
+    if (isWanted && NewbieModularFTUEController::IsModularFTUECompleted() && !place->Get()) co_await HeldBundle::Load(place, name, true, nullptr, {});
+    if (done) done(place->Get());
 }
 Routine SpindleAssetBundleDownloader::DownloadLoadArenaAssetBundle(BundleCallback done)
 {
     const MiscParams& params = MiscParams::Instance();
     return LoadEventBundle(params.IsBattleEnvEnable, LKAssetBundleDownloader::GetArenaAssetBundleName(params.BattleEnvName, ZQXLODManager::IsLowEndDevice()),
-        arenaBundle, m_loadingArena, std::move(done));
+        m_arena, std::move(done));
 }
 Routine SpindleAssetBundleDownloader::DownloadEventRosterAssetBundle(BundleCallback done)
 {
     const MiscParams& params = MiscParams::Instance();
     return LoadEventBundle(params.IsSSManageEnable,
-        LKAssetBundleDownloader::GetRosterBackgroundAssetBundleName(params.BattleEnvName, ZQXLODManager::IsLowEndDevice()), m_eventRoster, m_loadingRoster,
-        std::move(done));
+        LKAssetBundleDownloader::GetRosterBackgroundAssetBundleName(params.BattleEnvName, ZQXLODManager::IsLowEndDevice()), m_eventRoster, std::move(done));
 }

@@ -1,10 +1,10 @@
 #pragma once
+#include "app/assets/HeldBundle.h"
 #include "app/assets/ZQXWWWManager.h"
 #include "core/Singleton.h"
 #include "engine/core/Task.h"
 
 class AudioMixer;
-class AudioSource;
 class Bundle;
 class BundleManifest;
 
@@ -35,7 +35,8 @@ public:
 
     Routine DownloadLoadArenaAssetBundle(BundleCallback done = nullptr);
     Routine DownloadEventRosterAssetBundle(BundleCallback done = nullptr);
-    const Ptr<Bundle>& GetEventRosterBundle() const { return m_eventRoster; }
+    const Ptr<Bundle>& GetArenaBundle() const { return m_arena->Get(); }
+    const Ptr<Bundle>& GetEventRosterBundle() const { return m_eventRoster->Get(); }
 
     std::string odlManifestURL;           // empty until the version file of the content was read
     bool hasStartedGetMainifest = false;  // the manifest is there
@@ -44,9 +45,7 @@ public:
     bool isDownloadBackground = false;    // while a new player fights the first battle: no popups, no bar
     int64_t commonBytes = 0, resourceBytes = 0, sceneBytes = 0;
     Ptr<BundleManifest> mainAssetBundleManifest;
-    Ptr<Bundle> arenaBundle;
     Ptr<AudioMixer> masterMixer;
-    Ref<AudioSource> musicAudioSource;
 
 private:
     struct Part { // one of the start-up bundles
@@ -66,8 +65,8 @@ private:
     Task<bool> ReadVersionFile();
     Task<bool> LoadManifest();
     Task<int64_t> MeasureSizes();
-    Task<> Download(const Part& part);
-    Routine LoadEventBundle(bool isWanted, std::string name, Ptr<Bundle>& bundle, bool& loading, BundleCallback done);
+    Task<> Download(Part part);
+    Routine LoadEventBundle(bool isWanted, std::string name, Ptr<HeldBundle> place, BundleCallback done);
     Ptr<ZQXWWWManager::WWWInfo> Send(Ptr<WebRequest> request);
     std::string NameOf(const Part& part) const;
     void RememberVariant();
@@ -83,6 +82,6 @@ private:
     List<Ptr<ZQXWWWManager::WWWInfo>> m_requests; // of this start
     List<Ptr<Bundle>> m_bundles;
     List<Callback<>> m_connectionRetries;
-    Ptr<Bundle> m_eventRoster;
-    bool m_isInitialised = false, m_loadingArena = false, m_loadingRoster = false, m_isAskingForConnection = false;
+    Ptr<HeldBundle> m_arena = New<HeldBundle>(), m_eventRoster = New<HeldBundle>();
+    bool m_isInitialised = false, m_isAskingForConnection = false;
 };

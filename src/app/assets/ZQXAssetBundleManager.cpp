@@ -76,7 +76,7 @@ Routine ZQXAssetBundleManager::Download(Request request, Ptr<Answer> answer)
         const bool onDemand = request.type == AssetBundleType::OnDemandBundle;
         if (onDemand) co_await LoadODBManifest(platformUrl);
         else co_await LoadMainManifest(platformUrl);
-        const Ptr<BundleManifest>& manifest = onDemand ? m_odbManifest : m_mainManifest;
+        const Ptr<BundleManifest>& manifest = (onDemand ? m_odbManifest : m_mainManifest).content;
         if (!manifest) co_return;
         hash = manifest->GetHash(request.name);
     }
@@ -193,17 +193,18 @@ void ZQXAssetBundleManager::OnFrame()
 
 // ---- Manifests
 
-Routine ZQXAssetBundleManager::LoadManifest(std::string url, Ptr<BundleManifest>& manifest, bool& loading)
+Routine ZQXAssetBundleManager::LoadManifest(std::string url, Manifest ZQXAssetBundleManager::*which)
 {
-    if (loading) co_await Until([&loading] { return !loading; });
-    if (manifest) co_return;
-    const HoldFlag mark(loading);
+    Manifest& manifest = this->*which;
+    if (manifest.loading) co_await Until([&manifest] { return !manifest.loading; });
+    if (manifest.content) co_return;
+    const HoldFlag loading(manifest.loading);
     LKAnalyticsManager::ReportStartupTime("MANIFEST_START : " + url);
     const auto download = New<BundleRequest>(url);
     const Ptr<ZQXWWWManager::WWWInfo> info = ZQXWWWManager::Instance()->RegisterWWW(download);
     co_await ZQXWWWManager::WaitForWWWCoroutine(info);
     if (const Ptr<Bundle> bundle = info->HasAnswer() ? download->GetBundle() : nullptr) {
-        manifest = bundle->Load<BundleManifest>("AssetBundleManifest");
+        manifest.content = bundle->Load<BundleManifest>("AssetBundleManifest");
         bundle->Close();
     }
     LKAnalyticsManager::ReportStartupTime("MANIFEST_DONE : " + url);
@@ -211,10 +212,10 @@ Routine ZQXAssetBundleManager::LoadManifest(std::string url, Ptr<BundleManifest>
 Routine ZQXAssetBundleManager::LoadMainManifest(std::string platformUrl)
 {
     const Ref<SpindleAssetBundleDownloader>& startUp = SpindleAssetBundleDownloader::Instance();
-    if (!m_mainManifest && startUp) m_mainManifest = startUp->mainAssetBundleManifest;
-    return LoadManifest(platformUrl + "Android", m_mainManifest, m_mainManifestLoading);
+    if (!m_mainManifest.content && startUp) m_mainManifest.content = startUp->mainAssetBundleManifest;
+    return LoadManifest(platformUrl + "Android", &ZQXAssetBundleManager::m_mainManifest);
 }
-Routine ZQXAssetBundleManager::LoadODBManifest(std::string platformUrl) { return LoadManifest(platformUrl + "Android", m_odbManifest, m_odbManifestLoading); }
+Routine ZQXAssetBundleManager::LoadODBManifest(std::string platformUrl) { return LoadManifest(platformUrl + "Android", &ZQXAssetBundleManager::m_odbManifest); }
 
 void ZQXAssetBundleManager::SetODLAssetBundleURL(const std::string& url)
 {
@@ -222,7 +223,7 @@ void ZQXAssetBundleManager::SetODLAssetBundleURL(const std::string& url)
 }
 void ZQXAssetBundleManager::SetODBAssetBundleURL(const std::string& url)
 {
-    if (std::exchange(m_odbUrl, url) != url) m_odbManifest = nullptr;
+    if (std::exchange(m_odbUrl, url) != url) m_odbManifest.content = nullptr;
 }
 
 // ---- Questions
@@ -236,7 +237,7 @@ float ZQXAssetBundleManager::GetLoadProgress(bool currentFileOnly, bool useFTUE)
 }
 bool ZQXAssetBundleManager::IsBundleCached(const std::string& name) const
 {
-    return m_mainManifest && BundleCache::IsCached(name, m_mainManifest->GetHash(name));
+    return m_mainManifest.content && BundleCache::IsCached(name, m_mainManifest.content->GetHash(name));
 }
 void ZQXAssetBundleManager::ClearCache() { BundleCache::Clear(); }
 

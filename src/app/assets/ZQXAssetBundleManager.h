@@ -44,8 +44,8 @@ public:
     Routine LoadODBManifest(std::string platformUrl);
     Routine LoadODLManifestZipFile(std::string platformUrl);
     Routine GetODLUrlFromS3(Callback<const std::string&> done); // with the error, empty when it worked
-    const Ptr<BundleManifest>& GetMainManifest() const { return m_mainManifest; }
-    const Ptr<BundleManifest>& GetODBManifest() const { return m_odbManifest; }
+    const Ptr<BundleManifest>& GetMainManifest() const { return m_mainManifest.content; }
+    const Ptr<BundleManifest>& GetODBManifest() const { return m_odbManifest.content; }
 
     bool IsBusy() const;
     float GetLoadProgress(bool currentFileOnly, bool useFTUE) const;
@@ -76,7 +76,11 @@ private:
     };
     Routine LoadBuiltIn(std::string name, bool cache, Ptr<Answer> answer);
     Routine Download(Request request, Ptr<Answer> answer);
-    Routine LoadManifest(std::string url, Ptr<BundleManifest>& manifest, bool& loading);
+    struct Manifest {
+        Ptr<BundleManifest> content;
+        bool loading = false;
+    };
+    Routine LoadManifest(std::string url, Manifest ZQXAssetBundleManager::*which);
     Routine UnloadQueued();
     Routine ParseODLManifest(std::string text);
     bool IsIdle() const;
@@ -85,8 +89,8 @@ private:
     Map<std::string, AssetInfo> m_assets; // by path without extension
     List<std::string> m_loading;          // names
     List<Ptr<Bundle>> m_unloadQueue;
-    Ptr<BundleManifest> m_mainManifest, m_odbManifest;
-    bool m_mainManifestLoading = false, m_odbManifestLoading = false, m_odlManifestLoading = false;
+    Manifest m_mainManifest, m_odbManifest;
+    bool m_odlManifestLoading = false;
     std::optional<Map<std::string, std::string>> m_odlHashes; // of bundles with a single asset
     double m_lastUrlUpdate = -1, m_idleSince = -1;
     Ptr<ZQXWWWManager::WWWInfo> m_downloads[3];

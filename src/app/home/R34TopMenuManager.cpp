@@ -8,6 +8,7 @@
 #include "app/home/LimitedTimeEventItem.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/home/PointGains.h"
 #include "app/home/TopMenuController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
@@ -56,15 +57,6 @@ static void Show(const Ref<SceneObject>& object, bool show)
 {
     if (object) object->SetActive(show);
 }
-// One of two tweens sits on a visible object, the other one on a hidden one.
-static void ShowOneOf(const Ref<UITweenController>& shown, const Ref<UITweenController>& hidden, bool play)
-{
-    if (hidden) hidden->GetObject().SetActive(false);
-    if (!shown) return;
-    shown->GetObject().SetActive(true);
-    if (play) shown->Play();
-}
-
 // ---- Life
 
 void R34TopMenuManager::OnEnabled()
@@ -174,19 +166,10 @@ void R34TopMenuManager::PopulatePlayerVipInfo(bool)
 
 // ---- Gains
 
-Ref<SceneObject> R34TopMenuManager::PlayGain(const Ref<SceneObject>& animation, const char* state)
-{
-    if (!animation) return nullptr;
-    const Ref<SceneObject> gain = Instantiate(animation, animationRoot);
-    gain->SetActive(true);
-    if (const Ref<Animator> animator = gain->GetComponent<Animator>()) animator->Play(state);
-    return gain;
-}
-
 void R34TopMenuManager::PopulatePlayerVipInfo()
 {
     constexpr float kSeconds = 3;
-    if (const Ref<SceneObject> gain = PlayGain(vipPointAnimation, "VIP_Point_Animation")) DestroySoon(gain, kSeconds);
+    if (const Ref<SceneObject> gain = PlayGain(vipPointAnimation, animationRoot, "VIP_Point_Animation")) DestroySoon(gain, kSeconds);
     ShowOneOf(vipPointTweenShow, vipPointTweenHide, true);
     StartRoutine(EndVipGain());
 }
@@ -202,7 +185,7 @@ Routine R34TopMenuManager::EndVipGain()
 void R34TopMenuManager::ShowXPAnimation(int64_t deltaXP)
 {
     Write(playerXpCount, "+" + std::to_string(deltaXP));
-    const Ref<SceneObject> gain = PlayGain(xpPointAnimation, "Playerxp_anim");
+    const Ref<SceneObject> gain = PlayGain(xpPointAnimation, animationRoot, "Playerxp_anim");
     ShowOneOf(xpPointTweenShow, xpPointTweenHide, false);
     StartRoutine(EndXpGain(gain));
 }

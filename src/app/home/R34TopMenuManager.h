@@ -64,7 +64,6 @@ private:
     Routine ReopenStore();
     void OnVipPointsGained() { PopulatePlayerVipInfo(); }
     void OnVipChecked(bool check) { PopulatePlayerVipInfo(check); }
-    Ref<SceneObject> PlayGain(const Ref<SceneObject>& animation, const char* state);
 
     Ref<MyProgressBar> vipProgressBar;
     Ref<Image> vipLevelIcon, vipIconBackground;

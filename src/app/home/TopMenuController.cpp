@@ -5,6 +5,7 @@
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/home/PointGains.h"
 #include "app/home/SidebarButton.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
@@ -39,12 +40,6 @@ DESCRIBE(TopMenuController)
         VipActiveTween_Hide, XpPointTween_Show, XpPointTween_Hide, PulseHardCurrencyTween, subsScheduleRWNotification,
         mTorvoClaimableQuestBadge, mTorvoQuestBadge, root, claimAnimation, rbeButton)
     BUTTONS(OnClickVip, OnClickSettings, OnClickHome, OnClickRBEMenu)
-}
-
-static void ShowOneOf(const Ref<UITweenController>& shown, const Ref<UITweenController>& hidden)
-{
-    if (hidden) hidden->GetObject().SetActive(false);
-    if (shown) shown->GetObject().SetActive(true), shown->Play();
 }
 
 // ---- Life
@@ -92,18 +87,9 @@ void TopMenuController::PopulatePlayerVipInfo(bool)
     else ShowOneOf(VipActiveTween_Hide, VipActiveTween_Show);
 }
 
-Ref<SceneObject> TopMenuController::PlayGain(const Ref<SceneObject>& animation, const char* state)
-{
-    if (!animation) return nullptr;
-    const Ref<SceneObject> gain = Instantiate(animation, AnimationRoot);
-    gain->SetActive(true);
-    if (const Ref<Animator> animator = gain->GetComponent<Animator>()) animator->Play(state);
-    return gain;
-}
-
 void TopMenuController::PopulatePlayerVipInfo()
 {
-    if (const Ref<SceneObject> gain = PlayGain(VipPointAnimation, "VIP_Point_Animation")) DestroySoon(gain, 3);
+    if (const Ref<SceneObject> gain = PlayGain(VipPointAnimation, AnimationRoot, "VIP_Point_Animation")) DestroySoon(gain, 3);
     ShowOneOf(VipPointTween_Show, VipPointTween_Hide);
     StartRoutine(EndVipGain());
 }
@@ -111,15 +97,14 @@ void TopMenuController::PopulatePlayerVipInfo()
 Routine TopMenuController::EndVipGain()
 {
     co_await Seconds(3);
-    if (VipPointTween_Show) VipPointTween_Show->GetObject().SetActive(false);
-    if (VipPointTween_Hide) VipPointTween_Hide->GetObject().SetActive(true);
+    ShowOneOf(VipPointTween_Hide, VipPointTween_Show, false);
     PopulatePlayerVipInfo(false);
     PlayerVipInfoManager::Instance()->CheckVipLevelUp();
 }
 
 void TopMenuController::ShowXPAnimation(int)
 {
-    const Ref<SceneObject> gain = PlayGain(XpPointAnimation, "Playerxp_anim");
+    const Ref<SceneObject> gain = PlayGain(XpPointAnimation, AnimationRoot, "Playerxp_anim");
     if (XpPointTween_Show) XpPointTween_Show->SetActive(true);
     if (XpPointTween_Hide) XpPointTween_Hide->SetActive(false);
     StartRoutine(EndXpGain(gain));

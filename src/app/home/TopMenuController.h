@@ -56,7 +56,6 @@ private:
     void OnClickVipRoomCallback(bool success, const Value& data);
     void OnVipRoomLost(bool wasSent);
     void EndVipRoomRequest();
-    Ref<SceneObject> PlayGain(const Ref<SceneObject>& animation, const char* state);
     Routine EndVipGain();
     Routine EndXpGain(Ref<SceneObject> gain);
 

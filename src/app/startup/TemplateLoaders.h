@@ -3,45 +3,7 @@
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/LoadingAnimPanelController.h"
 #include "app/startup/NewLoadingUI_R43.h"
-#include "core/Singleton.h"
-
-// Components that no scene holds. A loader stands in the scene and makes its component from a template when somebody first
-// asks for it; everybody else reaches it through the component's own `Instance`, which is none without the loader.
-// The copy stands below the loader; answers its component of that class, or none.
-Component* MakeFromTemplate(SceneObject& loader, const std::string& path, const ClassInfo& type);
-
-template <class Self, class C>
-class ControllerLoader : public Singleton<Self> {
-public:
-    Ref<C> Controller()
-    {
-        if (!m_controller) m_controller = static_cast<C*>(MakeFromTemplate(this->GetObject(), m_template, ClassOf<C>()));
-        return m_controller;
-    }
-    static Ref<C> Find() { return Singleton<Self>::Instance() ? Singleton<Self>::Instance()->Controller() : nullptr; }
-
-    void OnCreated() override
-    {
-        Singleton<Self>::OnCreated();
-        if (m_first == FirstUse::AtOnce) Controller();
-    }
-
-protected:
-    enum class FirstUse { AtOnce, WhenAsked };
-    explicit ControllerLoader(const char* path, FirstUse first = FirstUse::WhenAsked) : m_template(path), m_first(first) {}
-
-private:
-    const char* m_template;
-    FirstUse m_first;
-    Ref<C> m_controller;
-};
-
-#define CONTROLLER_LOADER(Loader, Controller_, ...) \
-    class Loader : public ControllerLoader<Loader, Controller_> { \
-        COMPONENT(Loader, Singleton<Loader>) \
-    public: \
-        Loader() : ControllerLoader(__VA_ARGS__) {} \
-    };
+#include "core/ControllerLoader.h"
 
 CONTROLLER_LOADER(LoadingAnimPanelLoader, LoadingAnimPanelController, "Prefabs/R43_UI_Preload_LoadingAnimation", FirstUse::AtOnce)
 CONTROLLER_LOADER(LoadingProgressUILoader, NewLoadingUI_R43, "Prefabs/UI_LoadingProgressAnimation", FirstUse::AtOnce)

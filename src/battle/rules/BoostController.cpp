@@ -29,7 +29,6 @@ void BoostController::InitLegalBoosts()
 {
     legal_boosts.clear();
     m_fightCardBoosts.clear();
-    m_trophyBoosts.clear();
     for (const Ptr<BoostItem>& boost : PlayerInfoScript::Player().ActiveBoosts)
         if (boost->duration_type == Boost_Duration_Type::OneTime) legal_boosts.Add(boost);
     for (const Ptr<BoostData>& row : BoostDataManager::Instance().GetDatabase()) {
@@ -41,7 +40,7 @@ void BoostController::InitLegalBoosts()
             if (row->IsActive()) legal_boosts.Add(boost);
             break;
         case Boost_Duration_Type::FightCard: m_fightCardBoosts.Add(boost); break;
-        case Boost_Duration_Type::Trophy: m_trophyBoosts.Add(boost); break;
+        case Boost_Duration_Type::Trophy: break; // with the trophies
         }
     }
 }
@@ -238,17 +237,12 @@ Ptr<BuffData> BoostController::GetSCGTurnChangeAfterOpponentBuff(const PlayerSta
 bool BoostController::ApplyBleedImmunity(PlayerType side) { return FindInBattle(side, BuffEffectType::BleedImmunity) != nullptr; }
 bool BoostController::ApplyStunImmunity(PlayerType side) { return FindInBattle(side, BuffEffectType::StunImmunity) != nullptr; }
 
-static bool Covers(GemModifier wanted, GemModifier modifier)
-{
-    return wanted == GemModifier::None || wanted == modifier || (wanted == GemModifier::SnowfallAll && IsSnowfallGem(modifier)) ||
-           (wanted == GemModifier::SmokeAll && IsSmokeGem(modifier));
-}
 // Of the other side's buffs the first that weakens this combatant's class.
 Ptr<BuffData> BoostController::FindAgainst(const PlayerState& combatant, BuffEffectType effect, const GemModifier* modifier)
 {
     if (!combatant.Wrestler) return nullptr;
     for (const Ptr<BuffData>& buff : GetCurrentBuffsInBattle(-combatant.Type).value_or(BuffList()))
-        if (buff->Effect == effect && buff->affectClassGemType == combatant.Wrestler->GetMainGemType() && (!modifier || Covers(buff->ModGemType, *modifier)))
+        if (buff->Effect == effect && buff->affectClassGemType == combatant.Wrestler->GetMainGemType() && (!modifier || IsMatchedGemModCondition(*modifier, buff->ModGemType)))
             return buff;
     return nullptr;
 }
@@ -264,14 +258,7 @@ Ptr<BuffData> BoostController::GetOpponentReduceSubmissionMoveDurationhBuff(cons
 // ---- In battle
 
 void BoostController::CheckProcbaseOnBeginTurn(PlayerType, bool) { NOT_BUILT(); }
-void BoostController::UpdateBoosBreakerBuff(std::string_view step)
-{
-    m_bossBreakerSteps.clear();
-    AddBossBreakerBuff(step);
-}
-void BoostController::AddBossBreakerBuff(std::string_view step)
-{
-    m_bossBreakerSteps.Add(std::string(step));
-    NOT_BUILT(); // the buffs of boss breakers
-}
+// The buffs of boss breakers.
+void BoostController::UpdateBoosBreakerBuff(std::string_view) { NOT_BUILT(); }
+void BoostController::AddBossBreakerBuff(std::string_view) { NOT_BUILT(); }
 void BoostController::UpdateBossBreakerReduceDebuffEffect(std::string_view) { NOT_BUILT(); }

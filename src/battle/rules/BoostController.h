@@ -89,6 +89,5 @@ private:
     float Boosted(WrestlerItem* wrestler, const BoostQuery& query, float addedPercent);
 
     Side m_sides[2];
-    List<Ptr<BoostItem>> m_fightCardBoosts, m_trophyBoosts;
-    List<std::string> m_bossBreakerSteps;
+    List<Ptr<BoostItem>> m_fightCardBoosts;
 };

@@ -22,10 +22,7 @@ static bool Applies(const BuffData& buff, const BoostQuery& query)
     const GemType color = query.moveColor != GemType::None ? query.moveColor : query.gem;
     if (buff.Gem != GemType::None && !Overlap(buff.Gem, color)) return false;
     if (buff.Move != AbilityType::None && !Overlap(buff.Move, query.moveType)) return false;
-    const GemModifier wanted = buff.ModGemType;
-    if (wanted != GemModifier::None && wanted != query.modifier && !(wanted == GemModifier::SnowfallAll && IsSnowfallGem(query.modifier)) &&
-        !(wanted == GemModifier::SmokeAll && IsSmokeGem(query.modifier)))
-        return false;
+    if (!IsMatchedGemModCondition(query.modifier, buff.ModGemType)) return false;
     return (!buff.OnlyForGemCreatedBySnowfall || query.snowfall) && (!buff.OnlyForGemCreatedBySmoke || query.smoke);
 }
 

@@ -7,6 +7,12 @@ constexpr bool IsSnowfallGem(GemModifier modifier)
     return modifier >= GemModifier::SnowfallAll && modifier <= GemModifier::SnowfallRainbow;
 }
 constexpr bool IsSmokeGem(GemModifier modifier) { return modifier >= GemModifier::SmokeAll && modifier <= GemModifier::SmokeRainbow; }
+// Whether what is meant for `target` counts for a gem: None is for all gems, SnowfallAll and SmokeAll for their family.
+constexpr bool IsMatchedGemModCondition(GemModifier source, GemModifier target)
+{
+    return target == GemModifier::None || target == source || (target == GemModifier::SnowfallAll && IsSnowfallGem(source)) ||
+           (target == GemModifier::SmokeAll && IsSmokeGem(source));
+}
 
 // Where the scripts that create super-countdown gems keep what: "TriggerMinVal2". Empty for other scripts.
 struct SCGParameters {
