@@ -21,7 +21,11 @@
 #include "superstars/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
 
-DESCRIBE(BoostController) { SCENE("FrontEndScene"); }
+DESCRIBE(BoostController)
+{
+    SCENE("FrontEndScene");
+    SCENE("BattleScene_R50");
+}
 
 // ---- Which boosts count
 
@@ -155,6 +159,7 @@ WrestlerItem* BoostController::InRing(PlayerType side) const
 }
 void BoostController::UpdateFightBoosts()
 {
+    UpdateLegalBoosts();
     const GameStateData& state = PlayerInfoScript::State();
     for (PlayerType side : {PlayerType::User, PlayerType::Opponent}) {
         Of(side).battle.clear();

@@ -10,7 +10,7 @@
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerLinksData.h"
 
-DESCRIBE(LinkBonusController) { SCENE("FrontEndScene"); }
+DESCRIBE(LinkBonusController) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); } // the battle knows the links of the screens before it
 
 void LinkBonusItem::RegisterData(const Ptr<EraAndStableData>& link)
 {
