@@ -20,6 +20,12 @@ bool Read(const std::string& path, std::string& bytes)
     return true;
 }
 
+std::unique_ptr<Content::File> Tagged(std::string bytes)
+{
+    std::string tag = std::to_string(std::hash<std::string>{}(bytes));
+    return std::make_unique<Content::File>(Content::File{std::move(bytes), std::move(tag)});
+}
+
 } // namespace
 
 // The build puts the content beside the program.
@@ -33,9 +39,10 @@ const Content::File* Content::Find(const std::string& path) const
     if (auto known = m_files.find(path); known != m_files.end()) return known->second.get();
     std::string bytes;
     if (("/" + path + "/").find("/../") != path.npos || !Read(m_folder + "/files/" + path, bytes)) return nullptr;
-    std::string tag = std::to_string(std::hash<std::string>{}(bytes));
-    return (m_files[path] = std::make_unique<File>(File{std::move(bytes), std::move(tag)})).get();
+    return (m_files[path] = Tagged(std::move(bytes))).get();
 }
+
+void Content::Put(const std::string& path, std::string bytes) { m_files[path] = Tagged(std::move(bytes)); }
 
 std::string Content::Settings(const std::string& file) const
 {

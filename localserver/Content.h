@@ -15,6 +15,7 @@ public:
     Content();
     // Null when there is no such file. Paths come from outside and never leave the folder.
     const File* Find(const std::string& path) const;
+    void Put(const std::string& path, std::string bytes);
     // A settings file of the game as it ships.
     std::string Settings(const std::string& file) const;
 

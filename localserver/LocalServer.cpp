@@ -74,6 +74,7 @@ public:
         std::lock_guard lock(mutex);
         ++counts[request.path];
         last[request.path] = FieldsOf(request);
+        lastHeaders[request.path] = request.headers;
         ++underWay;
         auto settle = [this, open = std::make_shared<bool>(true)] {
             std::lock_guard lock(mutex);
@@ -83,7 +84,10 @@ public:
         };
         std::optional<Fault> fault = TakeFault(request.path);
         auto finish = [=, this](Reply reply) {
-            if (fault && fault->kind == Fault::Cut) reply.ending = Reply::Ending::Cut;
+            if (fault && fault->kind == Fault::Cut) {
+                reply.ending = Reply::Ending::Cut;
+                reply.cutAfter = fault->number < 0 ? reply.body.size() / 2 : size_t(fault->number);
+            }
             auto send = [=] {
                 answer(reply);
                 settle();
@@ -121,6 +125,7 @@ public:
     std::map<std::string, std::string> overrides;
     std::map<std::string, int> counts;
     std::map<std::string, Value> last;
+    std::map<std::string, Fields> lastHeaders;
     std::vector<std::string> complaints;
     std::vector<std::pair<std::string, std::weak_ptr<Socket>>> sockets;
 
@@ -242,6 +247,12 @@ void LocalServer::Answer(std::string_view path, std::string messages)
     m_core->overrides[TidyPath(path)] = std::move(messages);
 }
 
+void LocalServer::Serve(std::string_view path, std::string bytes)
+{
+    std::lock_guard lock(m_core->mutex);
+    m_core->content.Put(TidyPath(path).substr(std::string_view("content/").size()), std::move(bytes));
+}
+
 void LocalServer::Push(const Value& message)
 {
     Publish("user_" + player["id"].Text(), Json::Write(message));
@@ -306,6 +317,12 @@ Value LocalServer::LastRequest(std::string_view path) const
     std::lock_guard lock(m_core->mutex);
     auto found = m_core->last.find(TidyPath(path));
     return found == m_core->last.end() ? Value() : found->second;
+}
+
+std::string LocalServer::LastHeader(std::string_view path, std::string_view name) const
+{
+    std::lock_guard lock(m_core->mutex);
+    return m_core->lastHeaders[TidyPath(path)][name];
 }
 
 std::vector<std::string> LocalServer::Complaints() const

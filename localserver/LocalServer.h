@@ -17,10 +17,11 @@ public:
     Fault(Kind kind) : kind(kind) {}                                            // NoReply, Closed or Cut (the reply ends half way)
     static Fault WithStatus(int status) { return {Status, status, ""}; }
     static Fault After(int milliseconds) { return {Delay, milliseconds, ""}; }   // a good answer, but late
+    static Fault CutAfter(int bytes) { return {Cut, bytes, ""}; }
     static Fault Raw(std::string bytes) { return {Bytes, 0, std::move(bytes)}; }  // in place of status line, headers and body
 
     Kind kind;
-    int number = 0;
+    int number = -1;
     std::string bytes;
 
 private:
@@ -50,6 +51,8 @@ public:
     void Heal();
     // From now on this path gets these messages: R"([25005, 0, {"autoclear_ticket": 1}])", or several of them behind each other.
     void Answer(std::string_view path, std::string messages);
+    // From now on the content host has this file, in place of or beside the sample content: "content/1/Android/lk_common".
+    void Serve(std::string_view path, std::string bytes);
 
     // News that no request asked for: a message to the player, or any text to a publish/subscribe channel.
     void Push(const Value& message);
@@ -65,6 +68,7 @@ public:
     int CountRequests(std::string_view path) const;
     // The fields of the last request to this path, null if there was none.
     Value LastRequest(std::string_view path) const;
+    std::string LastHeader(std::string_view path, std::string_view name) const;
     // What the game should not have sent: wrong signatures, unknown paths, credentials to the content host.
     std::vector<std::string> Complaints() const;
 

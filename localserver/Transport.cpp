@@ -267,7 +267,7 @@ struct Transport::Core {
                 serializer.split(true);
                 co_await http::async_write_header(socket, serializer, asio::use_awaitable);
             } else if (reply.ending == Reply::Ending::Cut) {
-                response.body().resize(response.body().size() / 2);
+                response.body().resize(std::min(response.body().size(), reply.cutAfter));
                 co_await http::async_write(socket, response, asio::use_awaitable);
                 co_return;
             } else {

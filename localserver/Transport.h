@@ -34,6 +34,7 @@ struct Reply {
     std::string body;
     Fields headers;
     Ending ending = Ending::Whole;
+    size_t cutAfter = 0;                            // bytes of the body
 };
 
 // An open WebSocket. It keeps itself alive until it has closed; then it drops both callbacks.

@@ -6,9 +6,11 @@
 #include <algorithm>
 #include <condition_variable>
 #include <cstdio>
+#include <cstring>
 #include <curl/curl.h>
 #include <strings.h>
 #include <thread>
+#include <unistd.h>
 #include <unordered_map>
 
 static const size_t kHeaderLimit = 256 * 1024; // bytes of all headers of a reply
@@ -85,6 +87,10 @@ struct HttpThread::Transfer {
     explicit Transfer(std::shared_ptr<HttpExchange> exchange) : exchange(std::move(exchange)) {}
     void Prepare(CURL* handle);
     void End(const std::string& error);
+    bool Save(const char* data, size_t length);
+    bool OpenFile();
+    std::string NoteFileError();
+    bool HasContentRange(std::string_view start) const;
 
     static size_t OnHeader(char* text, size_t, size_t length, Transfer* self);
     static size_t OnData(char* data, size_t, size_t length, Transfer* self);
@@ -311,14 +317,55 @@ void HttpThread::Transfer::End(const std::string& error)
     e.status = int(status);
     e.sent = uint64_t(sent);
     e.error = WithoutQuery(error);
-    if (file && std::fclose(file) != 0 && e.error.empty()) e.error = "the reply could not be written to its file";
-    if (file && !e.error.empty()) std::remove(e.file.c_str());
+    // The attempt before was stopped behind the last byte.
+    if (e.keepsPart && status == 416 && HasContentRange("bytes */" + std::to_string(e.offset))) {
+        e.status = 206;
+        e.received = 0;
+    }
+    if (file && std::fclose(file) != 0 && e.error.empty()) e.error = NoteFileError();
+    if (file && !e.error.empty() && !e.keepsPart) std::remove(e.file.c_str());
     file = nullptr;
     if (!e.error.empty()) e.data.clear();
     curl_slist_free_all(headers);
     e.done = true;
     e.done.notify_all();
     if (auto ended = std::exchange(e.ended, nullptr)) ended();
+}
+
+// "bytes 100-199/200" has "bytes 100", but not "bytes 10".
+bool HttpThread::Transfer::HasContentRange(std::string_view start) const
+{
+    for (const auto& [name, value] : exchange->ReplyHeaders())
+        if (strcasecmp(name.c_str(), "Content-Range") == 0) return value.substr(0, value.find('-')) == start;
+    return false;
+}
+
+std::string HttpThread::Transfer::NoteFileError()
+{
+    exchange->fileError = errno;
+    return std::string("the reply could not be written to its file: ") + std::strerror(exchange->fileError);
+}
+
+bool HttpThread::Transfer::OpenFile()
+{
+    HttpExchange& e = *exchange;
+    if (e.status != 206) e.offset = 0;
+    file = std::fopen(e.file.c_str(), e.offset ? "abe" : "wbe");
+    // An aborted attempt may have written some more since the offset was taken.
+    return file && (!e.offset || ftruncate(fileno(file), off_t(e.offset.load())) == 0);
+}
+
+bool HttpThread::Transfer::Save(const char* data, size_t length)
+{
+    const HttpExchange& e = *exchange;
+    if (e.keepsPart && e.status >= 300) return true; // an error page is no part of the file
+    if (e.keepsPart && !file && e.status == 206 && !HasContentRange("bytes " + std::to_string(e.offset))) {
+        std::remove(e.file.c_str()); // so that the next attempt asks for all of it
+        problem = "the server sent another range";
+    } else if ((!file && !OpenFile()) || std::fwrite(data, 1, length, file) != length) {
+        problem = NoteFileError();
+    }
+    return problem.empty();
 }
 
 size_t HttpThread::Transfer::OnHeader(char* text, size_t, size_t length, Transfer* self)
@@ -362,10 +409,7 @@ size_t HttpThread::Transfer::OnData(char* data, size_t, size_t length, Transfer*
         e.data.append(data, length);
         return length;
     }
-    if (!self->file) self->file = std::fopen(e.file.c_str(), "wbe");
-    if (self->file && std::fwrite(data, 1, length, self->file) == length) return length;
-    self->problem = "the reply could not be written to its file";
-    return 0;
+    return self->Save(data, length) ? length : 0;
 }
 
 int HttpThread::Transfer::OnProgress(Transfer* self, curl_off_t total, curl_off_t, curl_off_t, curl_off_t sent)

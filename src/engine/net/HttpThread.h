@@ -17,12 +17,15 @@ struct HttpExchange {
     std::string method = "GET", url, body;
     Headers headers;
     std::string file;            // the reply goes there instead of into `data`
+    bool keepsPart = false;      // of the file: it holds `offset` bytes already, and what arrives stays there whatever happens
     uint64_t limit = 0;          // bytes of the reply
     std::function<void()> ended; // called once, by the network thread
 
     // May be read at any time.
     std::atomic<int> status = 0; // 0 before an answer
     std::atomic<uint64_t> sent = 0, received = 0, expected = 0;
+    std::atomic<uint64_t> offset = 0;    // where the reply begins in its file; back to 0 when the server sends all of it
+    std::atomic<int> fileError = 0;      // the system's number
     std::atomic<bool> requested = false; // the request went out, apart from its body
     std::atomic<bool> timedOut = false;  // set by who counts the time
     std::atomic<bool> done = false;

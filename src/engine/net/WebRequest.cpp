@@ -134,16 +134,16 @@ Promise<> WebRequest::Send(Callback<WebRequest&> ended)
     running.Add(self);
     if (!Begin()) {
         m_exchange->status = 200;
-        ::Post([self] { self->OnEnded(); });
+        ::Post([self] { self->OnArrived(); });
         return m_promise;
     }
-    m_exchange->ended = [self] { ::Post([self] { self->OnEnded(); }); };
+    m_exchange->ended = [self] { ::Post([self] { self->OnArrived(); }); };
     HttpThread::Start(m_exchange);
     WatchDeadline(m_exchange, m_timeout);
     return m_promise;
 }
 
-void WebRequest::OnEnded()
+void WebRequest::End()
 {
     m_done = true;
     running.Remove(Self(this));
@@ -195,8 +195,8 @@ bool WebRequest::WasSent() const
 float WebRequest::Progress() const
 {
     if (m_done && !IsNetworkError()) return 1;
-    const uint64_t expected = m_exchange->expected;
-    return expected ? float(double(m_exchange->received) / double(expected)) : 0;
+    const uint64_t expected = m_exchange->expected, before = m_exchange->offset;
+    return expected && !IsHttpError() ? float(double(before + m_exchange->received) / double(before + expected)) : 0;
 }
 
 WebRequest::Fields WebRequest::Headers() const { return m_exchange->ReplyHeaders(); }

@@ -63,10 +63,11 @@ protected:
     // For requests that make something of the reply.
     virtual bool Begin() { return true; }         // false when no server needs to be asked
     virtual std::string Complete() { return ""; } // after a good answer, before anybody is told; what went wrong
+    virtual void OnArrived() { End(); }           // the network has done its share; whoever has more to do calls End later
+    void End();
+    HttpExchange& Exchange() const { return *m_exchange; }
 
 private:
-    void OnEnded();
-
     std::shared_ptr<HttpExchange> m_exchange;
     Callback<WebRequest&> m_ended;
     Promise<> m_promise;

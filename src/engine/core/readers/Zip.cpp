@@ -38,6 +38,12 @@ Ptr<ZipArchive> ZipArchive::FromBytes(std::string bytes, const std::string& pass
     return Make(archive, std::move(kept), password);
 }
 
+bool ZipArchive::IsWhole(const std::string& path)
+{
+    const Ptr<ZipArchive> archive = Open(path);
+    return archive && !archive->Names().Any([&](const std::string& name) { return !archive->Read(name); });
+}
+
 ZipArchive::~ZipArchive() { zip_discard(m_archive); }
 
 List<std::string> ZipArchive::Names() const

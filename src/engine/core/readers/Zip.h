@@ -15,6 +15,7 @@ public:
     // None when there is no such file, or it is no archive. The password is the traditional one of zip files.
     static Ptr<ZipArchive> Open(const std::string& path, const std::string& password = {});
     static Ptr<ZipArchive> FromBytes(std::string bytes, const std::string& password = {});
+    static bool IsWhole(const std::string& path); // it opens, and every entry has the sum that the index names
 
     ZipArchive(const ZipArchive&) = delete;
     ~ZipArchive();
