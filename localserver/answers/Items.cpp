@@ -143,6 +143,31 @@ void CreditPurchase(Call& call)
     call.Send(25090, ValueMap{{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}});
 }
 
+void GetMomentPosters(Call& call) { call.Send(57001, call.player["moments"], call.player["active_moments"]); }
+
+void UnlockMomentPoster(Call& call)
+{
+    const Value state = ValueMap{{"Xp", 0}, {"Level", 1}, {"Rarity", 1}};
+    call.player["moments"].Map().Set(call.Text("PosterId"), state);
+    call.Send(57002, ValueMap{{call.Text("PosterId"), state}});
+}
+
+void ActivateMomentPoster(Call& call)
+{
+    ValueList& active = call.player["active_moments"].List();
+    if (!active.Contains(Value(call.Text("PosterId")))) active.push_back(call.Text("PosterId"));
+    call.Send(57005);
+}
+
+void LevelUpMomentPoster(Call& call)
+{
+    const Value* state = call.player["moments"].Find(call.Text("PosterId"));
+    if (!state) return call.Refuse(57004, kNotEnough);
+    const int before = (*state)["Level"].To<int>();
+    state->Map().Set("Level", before + 1);
+    call.Send(57004, ValueMap{{call.Text("PosterId"), *state}}, before, 0);
+}
+
 const Answer kAnswers[] = {
     {"POST lk_gacha/r7/get_gacha_details/", GachaDetails},
     {"POST lk_gacha/r7/open_gacha/", OpenGacha},
@@ -172,9 +197,10 @@ const Answer kAnswers[] = {
     {"POST flag/upgrade/", [](Call& call) { call.Send(601, ValueMap{{"flag_id", call.Text("flag_id")}, {"level", call.Int("to_level")}}); }},
     {"POST flag/equip/", [](Call& call) { call.Send(602, ValueMap{{"flag_id", call.Text("flag_id")}, {"slot_id", call.Text("slot_id")}}); }},
     {"POST flag/unequip/", [](Call& call) { call.Send(603, ValueMap{{"slot_id", call.Text("slot_id")}}); }},
-    {"POST lk_mp/get_moment_posters/", "[57001, 0, {}, []]"},
-    {"POST lk_mp/unlock_poster/", [](Call& call) { call.Send(57002, ValueMap{{call.Text("PosterId"), ValueMap{{"Xp", 0}, {"Level", 1}, {"Rarity", 1}}}}); }},
-    {"POST lk_mp/update_seen_poster/", "[57005, 0]"},
+    {"POST lk_mp/get_moment_posters/", GetMomentPosters},
+    {"POST lk_mp/unlock_poster/", UnlockMomentPoster},
+    {"POST lk_mp/update_seen_poster/", ActivateMomentPoster},
+    {"POST lk_mp/level_up", LevelUpMomentPoster},
     {"POST lk_sbg/get_active_events/", "[13000, 0, []]"},
 };
 

@@ -1,107 +1,83 @@
 #pragma once
-#include "data/DataManager.h"
-#include "engine/core/List.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Ptr.h"
+#include "engine/core/Value.h"
+#include "items/MomentPosterBoostItem.h"
+#include "items/MomentPosterData.h"
 #include "superstars/Enums.h"
-#include <string>
+#include <optional>
 
-class MomentPosterBoostItem {
+ENUM(MomentPosterState, Active = 0, ReadyToUnlock, InActive, Locked)
+
+// A collectible poster that lends boosts to the superstars it names. Tokens unlock it, enough qualified superstars let the
+// player activate it. The server owns its state; each list that it sends replaces all items, so keep their ids.
+class MomentPosterItem : public Shared {
 public:
-    std::string ID;
-    double BoostVal = 0;
-    MomentPosterGameMode GameMode = MomentPosterGameMode::GLOBAL;
-};
+    using Boosts = List<Ptr<MomentPosterBoostItem>>;
 
-class MomentPosterData {
-public:
-    std::string ID, TokenID;
-    int TokenAmount = 0; // that unlock it
-};
-class MomentPosterDataManager {
-public:
-    static MomentPosterDataManager& Instance()
-    {
-        static MomentPosterDataManager instance;
-        return instance;
-    }
-    const List<Ptr<MomentPosterData>>& GetDatabase() const
-    {
-        NOT_BUILT();
-        return m_rows;
-    }
-
-private:
-    List<Ptr<MomentPosterData>> m_rows;
-};
-
-// A collectible poster that lends boosts to the superstars it names.
-class MomentPosterItem {
-public:
-    MomentPosterItem(std::string_view id, int experience, int level, int rarity, bool unlocked, bool fake) { NOT_BUILT(); }
-
-    MomentPosterItem(const Ptr<MomentPosterData>& row, int64_t experience, int level, int rarity, bool unlocked) : ID(row->ID), PosterData(row), Rarity(rarity) { NOT_BUILT(); }
-    void Unlock(int64_t experience, int level, int rarity) { NOT_BUILT(); }
-    void UpdateLevel(int64_t experience, int level, int previousLevel) { NOT_BUILT(); }
-    void UpdateRarity(int rarity) { NOT_BUILT(); }
-    void ResetQualifiedWrestlerNumber() { NOT_BUILT(); }
-    std::string DisplayName() const
-    {
-        NOT_BUILT();
-        return {};
-    }
-    int TokenConversionRate() const
-    {
-        NOT_BUILT();
-        return 0;
-    }
+    MomentPosterItem(Ptr<MomentPosterData> row, int64_t exp, int level, int rarity, bool unlock);
+    MomentPosterItem(std::string_view posterID, int64_t exp, int level, int rarity, bool unlock, bool fakeData);
+    // What the posters of an opponent give in a mode, from their levels by id. Unknown posters are left out.
+    static Boosts GetOpponentBoosts(const Value& levels, MomentPosterGameMode mode);
 
     std::string ID;
-    Ptr<MomentPosterData> PosterData;
-    int Rarity = 0;
+    int Level = 1;
+    int Rarity = 1;
+    int64_t Exp = 0; // within its level
     bool Activated = false;
-    bool ReadyToActive() const { return IsUnlocked() && !Activated && AbleToUnlockBoost(); }
-    bool IsReadyToUnlock() const // its tokens are there
-    {
-        NOT_BUILT();
-        return false;
-    }
-    List<Ptr<MomentPosterBoostItem>> BoostItem;
+    int previousLevel = 0;
+    bool isUnlocked = false; // as the server says; ask IsUnlocked
+    bool isFakeData = false; // a preview
+    Ptr<MomentPosterData> PosterData;
+    Ptr<MomentPosterTierData> TierData;
+    Ptr<MomentPosterLevelData> LevelData;
+    Ptr<MomentPosterRarityData> RarityData;
 
-    bool IsUnlocked() const
-    {
-        NOT_BUILT();
-        return false;
-    }
-    bool AbleToUnlockBoost() const
-    {
-        NOT_BUILT();
-        return false;
-    }
-    // Ids of the superstar groups that it names.
-    const List<std::string>& WrestlerIDs() const
-    {
-        NOT_BUILT();
-        static const List<std::string> none;
-        return none;
-    }
-    // Those of that mode and those of all modes.
-    List<Ptr<MomentPosterBoostItem>> GetBoostsByGameMode(MomentPosterGameMode mode) const
-    {
-        return FilterBoosts(mode);
-    }
-    int TierRarityIntRequire() const
-    {
-        NOT_BUILT();
-        return 0;
-    }
+    std::string DisplayName() const { return PosterData->DisplayName(); }
+    const List<std::string>& WrestlerIDs() const { return PosterData->WrestlerIDs; } // of groups
+    MomentPosterState State() const;
+
+    // Unlocking
+    const std::string& TokenID() const { return PosterData->TokenID; }
+    int64_t TokenAmount() const { return PosterData->TokenAmount; }
+    int64_t TokenPlayerHas() const;
+    int TokenConversionRate() const { return TierData ? TierData->TokenConversionRate : 0; }
+    bool IsAutoUnlock() const { return TokenAmount() == 0; }
+    bool IsUnlocked() const { return isUnlocked || IsAutoUnlock(); }
+    bool IsReadyToUnlock() const { return State() == MomentPosterState::ReadyToUnlock; }
+    void Unlock(int64_t exp, int level, int rarity);
+
+    // Activating
+    int NumberWrestlerRequire() const { return TierData ? TierData->MinSSRequirement : 0; }
+    int TierRarityIntRequire() const; // the rung from which a superstar qualifies
+    int NumberQualifiedWrestler() const;
+    void ResetQualifiedWrestlerNumber() { m_qualified.reset(); }
+    bool AbleToUnlockBoost() const { return TierData && NumberQualifiedWrestler() >= NumberWrestlerRequire(); }
+    bool ReadyToActive() const { return IsUnlocked() && !Activated && AbleToUnlockBoost(); }
+    void ActiveMomentPoster(); // when it is able to
+    void DisableActiveBadge(); // activates it at once, and takes that back if the server doesn't agree
+
+    // Boosts
+    const Boosts& BoostItem() const;
+    Boosts GetBoostsByGameMode(MomentPosterGameMode mode) const; // with those of all modes
+
+    // Growing
+    bool EnoughExp(const MomentPosterLevelData& level) const; // with the shards of its superstars
+    bool CanLevelUp() const;
+    bool AtMaxRarity() const;
+    Ptr<MomentPosterItem> NexRarityMomentPosterItem() const;
+    void UpdateLevel(int64_t exp, int level, int oldLevel);
+    void UpdateRarity(int newRarity);
+
+    // Badges
+    bool ShouldShowNewBadge() const;
+    bool ShouldShowRarityUpBadge() const;
+    void DisableNewBadge(bool shouldSaveDataToLocal);
+    void DisableRarityUpBadge(bool shouldSaveDataToLocal);
 
 private:
-    List<Ptr<MomentPosterBoostItem>> FilterBoosts(MomentPosterGameMode mode) const
-    {
-        List<Ptr<MomentPosterBoostItem>> boosts;
-        for (const Ptr<MomentPosterBoostItem>& boost : BoostItem)
-            if (boost->GameMode == MomentPosterGameMode::GLOBAL || boost->GameMode == mode) boosts.push_back(boost);
-        return boosts;
-    }
+    void LookUpRows();
+    void OnActivationAnswered(bool succeeded, const Value&);
+    void OnActivationLost(bool);
+
+    mutable std::optional<int> m_qualified;
+    mutable std::optional<Boosts> m_boosts;
 };

@@ -35,7 +35,7 @@ List<Ptr<MomentPosterItem>> WrestlerItem::GetActiveMomentPostersAffectToWrestler
 List<Ptr<MomentPosterBoostItem>> WrestlerItem::GetActivatedMomentPosterBoosts() const
 {
     List<Ptr<MomentPosterBoostItem>> boosts;
-    for (const Ptr<MomentPosterItem>& poster : GetActiveMomentPostersAffectToWrestler()) boosts.AddAll(poster->BoostItem);
+    for (const Ptr<MomentPosterItem>& poster : GetActiveMomentPostersAffectToWrestler()) boosts.AddAll(poster->BoostItem());
     return boosts;
 }
 List<Ptr<MomentPosterBoostItem>> WrestlerItem::GetMomentPosterBoostsByGameMode(MomentPosterGameMode mode) const

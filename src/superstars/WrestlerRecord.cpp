@@ -104,12 +104,7 @@ void WrestlerItem::Deserialize(const Value& record)
     TalentBoost = TFUtils::LoadInt(record, "TalentBoost", 0);
     Guarded("a superstar's boss breakers", [&] { PopulateBossBreakerSet(record); });
     Read(record, "mp", [&](const Value& posters) {
-        MomentPosterBoostItems.emplace();
-        for (const auto& [posterID, level] : posters.Map()) {
-            MomentPosterItem poster(posterID, 1, level.To<int>(), 1, true, false);
-            poster.Activated = true;
-            MomentPosterBoostItems->AddAll(poster.GetBoostsByGameMode(MomentPosterGameMode::FACTION_FEUD));
-        }
+        MomentPosterBoostItems = MomentPosterItem::GetOpponentBoosts(posters, MomentPosterGameMode::FACTION_FEUD);
     });
 }
 

@@ -69,6 +69,7 @@ void BadgingSystemManager_R48::InitMomentPosterBadgeData()
     for (const Ptr<MomentPosterItem>& poster : PlayerInfoScript::Resources().MomentPosters)
         if (!FindPosterMark(Data().Find(BadgeGroup::MomentPoster), poster->ID))
             AddNewBadgeState(BadgeGroup::MomentPoster, PosterKey(poster->ID, -1));
+    Save();
 }
 
 bool BadgingSystemManager_R48::GetBadgeStateForNewMomentPoster(std::string_view posterId) const

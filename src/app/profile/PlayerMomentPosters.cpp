@@ -58,7 +58,6 @@ void LKResourceData::UpdateMomentPosterRarity(const Value& rarities)
         int stars = 0;
         if (!rarity || !TryParseNumber(rarity->To<std::string>(), stars)) continue;
         poster->UpdateRarity(stars);
-        Report("evolve", poster);
         if (poster->Activated) ShowToast("!!R57_TOAST_RARITY_UP", *poster);
     }
 }

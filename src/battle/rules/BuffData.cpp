@@ -103,7 +103,7 @@ BuffData::BuffData(const BoostItem& boost, std::optional<float> value)
     SetTarget(*this, boost.bData->BoostResultValue1);
     TryParseNumber(boost.bData->BoostResultValue2, Value);
     if (value) Value = *value;
-    if (!boost.descriptionOverride.empty()) Desc = DescColor = DescAI = boost.descriptionOverride;
+    if (!boost.descriptionOverride.empty()) Desc = DescColor = DescAI = FillIn(*this, boost.descriptionOverride);
     else if (boost.bonus_type == Boost_Bonus_Types::FFWarscoreIncreasePerc) Desc = DescColor = DescAI = boost.bData->GetBuffDescFFWarscore();
     else Describe(*this, boost.bData->Buff);
 }
