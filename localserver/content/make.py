@@ -223,7 +223,7 @@ def main():
     for path in (ROOT / "content").glob("*settings.json"):
         shutil.copy(path, out / "settings")
     player = load("player.json")
-    player["superstars"] = [superstars.full_record(made, owned, n) for n, owned in enumerate(player.pop("roster"), 1)]
+    player["superstars"] = superstars.full_records(made, player.pop("roster"))
     (out / "player.json").write_text(json.dumps(player), encoding="utf-8")
 
 

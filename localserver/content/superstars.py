@@ -176,10 +176,25 @@ def full_record(out, owned, unique):
     xp = [int(level["Superstar"]) for level in out.rows["XPTables"]][owned.get("level", 1) - 1]
     moves = [row[f"C{place}"] for place in range(10) if f"C{place}" in row]
     long = next(pair["ID"] for pair in out.rows["WrestlerMapLTS"] if pair["Short"] == row["ID"])
-    return {"ID": long, "UniqueID": unique, "CurrentHP": row["B1"], "HPUpdatedTime": 0, "HPInjuredTime": 0, "Xp": xp, "SS_TP_Pool": 20, "StartedRarity": stars,
-            "StartedTier": tier, "Favorite": unique == 1, "InFightCard": False, "InnateCards": [{"ID": move, "Xp": 0} for move in moves], "LearnedCards": [],
+    started_stars, started_tier = owned.get("started", [stars, tier])
+    points = owned.get("move_points", []) + [0] * len(moves)
+    skin = f"Pyjamas_{owned['number']}" if owned.get("skin") else ""
+    return {"ID": long, "UniqueID": unique, "CurrentHP": row["B1"], "HPUpdatedTime": 0, "HPInjuredTime": 0, "Xp": xp, "SS_TP_Pool": 20,
+            "StartedRarity": started_stars, "StartedTier": started_tier, "Favorite": unique == 1, "InFightCard": False,
+            "InnateCards": [{"ID": move, "Xp": spent} for move, spent in zip(moves, points)], "LearnedCards": [],
             "Loadout": (moves[:2] + [moves[3]] + [""] * 5)[:5], "BadgeLoadout": [0] * 5, "PassiveAbility": {}, "TrainerIDs": [""] * 5, "Trainers": {}, "TrainingID": "",
-            "SkinsOwned": [], "SkinID": "", "SkinLocked": False, "TalentBoost": 0, "BBEquip": "", "BB": "[]", "mp": {}}
+            "SkinsOwned": [skin] if skin else [], "SkinID": skin, "SkinLocked": False, "TalentBoost": 0, "BBEquip": "", "BB": "[]", "mp": {}}
+
+
+def full_records(out, roster):
+    """All superstars of a player. Trainers and those they train know of each other."""
+    records = {owned["number"]: full_record(out, owned, unique) for unique, owned in enumerate(roster, 1)}
+    for owned in roster:
+        trainee = records[owned["number"]]
+        for place, number in enumerate(owned.get("trainers", [])):
+            trainee["TrainerIDs"][place] = records[number]["ID"]
+            records[number]["TrainingID"] = trainee["ID"]
+    return list(records.values())
 
 
 def make(superstars, moves, campaign):

@@ -28,6 +28,11 @@ void LKAnalyticsManager::TrackBattleActionEvent(const std::string& action, const
 void LKAnalyticsManager::SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackPlayerLevelup(int level, int64_t secondsSinceLast) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackLevelUpEvent(int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackProposal_Gold(const StoreData& package, const ProposalContext& context, ProposalActionType action, int order,
+    const std::string& tagline, const std::string& body, const std::string& featuredItem, const std::string& transactionId)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::TrackPlayerRecycleItems(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackPlayerEarnAfterRecycle(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackWrestlerRecruitGameTransaction(const std::string& rowId, const std::string& name, int64_t quantity, const Ptr<LKAnalyticsTransaction>& transaction, const Value& extra) { NOT_BUILT(); }

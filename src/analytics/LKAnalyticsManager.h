@@ -8,8 +8,11 @@ class CurrencyData;
 class LKAnalyticsTransaction;
 class MomentPosterBoostItem;
 class MomentPosterItem;
+class StoreData;
 class WrestlerItem;
+struct ProposalContext;
 struct TrackUIData_R49;
+enum class ProposalActionType : int;
 
 ENUM(PaymentFunnelCategory, None = 0, StoreHomeScreen, TopBarCashCoinTap)
 
@@ -43,6 +46,8 @@ public:
     void SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts); // kept for the event at the end of the battle
     void TrackPlayerLevelup(int level, int64_t secondsSinceLast);
     void TrackLevelUpEvent(int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction);
+    void TrackProposal_Gold(const StoreData& package, const ProposalContext& context, ProposalActionType action, int order,
+        const std::string& tagline, const std::string& body, const std::string& featuredItem, const std::string& transactionId);
     void TrackPlayerRecycleItems(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
     void TrackPlayerEarnAfterRecycle(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
     void TrackWrestlerRecruitGameTransaction(const std::string& rowId, const std::string& name, int64_t quantity, const Ptr<LKAnalyticsTransaction>& transaction, const Value& extra);

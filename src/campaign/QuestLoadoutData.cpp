@@ -1,52 +1,108 @@
 #include "campaign/QuestLoadoutData.h"
+#include "data/FlatTable.h"
+#include "data/tables/QuestLoadouts_generated.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "items/BeltRuneTables.h"
+#include "superstars/AbilityData.h"
+#include "superstars/AbilityItem.h"
+#include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
+#include "superstars/Trainer.h"
+#include "superstars/WrestlerData.h"
 
-std::string QuestLoadoutData::WrestlerID() const
+BATCH_TABLE(27, QuestLoadoutDataManager, "db_QuestLoadouts.bin", TableFormat::Flat)
+BATCH_TABLE(28, QuestLoadoutDataManager_1, "db_QuestLoadouts_1.bin", TableFormat::Flat)
+BATCH_TABLE(29, QuestLoadoutDataManager_2, "db_QuestLoadouts_2.bin", TableFormat::Flat)
+
+// A row whose id contains that of the foe before belongs to that foe.
+void QuestLoadoutDataManager::ReadBytes(std::shared_ptr<const std::string> bytes)
 {
-    NOT_BUILT();
-    return {};
+    KeepBytes(bytes);
+    const auto* items = FlatRoot<QuestLoadoutsFlatBuffer>(*bytes, GetName().c_str()).Items();
+    if (!items) return;
+    QuestLoadoutData* foe = nullptr;
+    for (const QuestLoadoutsFlatBufferDataRaw* item : *items) {
+        if (!foe || foe->ID.empty() || View(item->LoadoutID()).find(foe->ID) == std::string_view::npos) {
+            foe = &MakeRow();
+            FillRow(*foe, *item, item->LoadoutID());
+            AddRow(*foe);
+        }
+        foe->listSubBufferData.Add(item);
+    }
 }
-int QuestLoadoutData::WrestlerLevel() const
+
+Ptr<QuestLoadoutData> QuestLoadoutDataManager::GetDataWithDifficulty(std::string_view id, int difficulty)
 {
-    NOT_BUILT();
-    return 1;
+    switch (difficulty) {
+    case 0: return QuestLoadoutDataManager::Instance().GetData(id);
+    case 1: return QuestLoadoutDataManager_1::Instance().GetData(id);
+    case 2: return QuestLoadoutDataManager_2::Instance().GetData(id);
+    default: return nullptr;
+    }
 }
-int QuestLoadoutData::AILevel() const
+
+std::string QuestLoadoutData::WrestlerID() const { return std::string(View(raw->A0())); }
+GenderType QuestLoadoutData::WrestlerGender() const
 {
-    NOT_BUILT();
-    return 1;
+    const Ptr<WrestlerData> row = WrestlerDataManager::Instance().GetData(View(raw->A0()));
+    return row && row->SSGroup() ? row->SSGroup()->Gender() : GenderType::Universal;
 }
+int QuestLoadoutData::WrestlerLevel() const { return std::max(1, raw->A1()); }
+int QuestLoadoutData::AILevel() const { return std::max(1, raw->A2()); }
+std::string_view QuestLoadoutData::SkinID() const { return View(raw->D0()); }
 std::string QuestLoadoutData::SkinVisualID() const
 {
-    NOT_BUILT();
-    return {};
+    const Ptr<SkinData> skin = SkinID().empty() ? nullptr : SkinDataManager::Instance().GetData(SkinID());
+    return skin ? std::string(skin->SkinVisualID()) : std::string();
 }
-int QuestLoadoutData::SkinBoostCount() const
-{
-    NOT_BUILT();
-    return 0;
-}
-std::string QuestLoadoutData::StatScalingId() const
-{
-    NOT_BUILT();
-    return {};
-}
+int QuestLoadoutData::SkinBoostCount() const { return raw->D1(); }
+std::string QuestLoadoutData::StatScalingId() const { return std::string(View(raw->StatScalingId())); }
 Ptr<BeltTemplateData> QuestLoadoutData::BeltTemplate() const
 {
-    NOT_BUILT();
-    return nullptr;
+    const std::string_view id = View(raw->Br());
+    return id.empty() ? nullptr : BeltTemplateDataManager_R41::Instance().GetData(id);
 }
+
 List<QuestLoadoutEntry> QuestLoadoutData::Entries() const
 {
-    NOT_BUILT();
-    return {};
+    List<QuestLoadoutEntry> entries;
+    for (const QuestLoadoutsFlatBufferDataRaw* row : listSubBufferData) {
+        QuestLoadoutEntry& entry = entries.emplace_back();
+        if (View(row->A3()).empty()) continue;
+        entry.Ability = AbilityDataManager::Instance().GetData(View(row->A3()));
+        entry.AbilityLevel = std::max(1, row->A4());
+        if (!View(row->A5()).empty()) TryParseNumber(View(row->A5()), entry.AbilityPriority);
+    }
+    return entries;
 }
+
+// "SS_101:350" is a trainer with that talent.
 List<Ptr<Trainer>> QuestLoadoutData::Trainers() const
 {
-    NOT_BUILT();
-    return {};
+    List<Ptr<Trainer>> trainers;
+    for (const QuestLoadoutsFlatBufferDataRaw* row : listSubBufferData) {
+        const List<std::string> pieces = Split(View(row->C1()), ':');
+        if (int talent; pieces.size() == 2 && TryParseNumber(pieces[1], talent))
+            trainers.Add(New<Trainer>(pieces[0], talent, false, false));
+    }
+    return trainers;
 }
+
 List<float> QuestLoadoutData::AIStatsFactors() const
 {
-    NOT_BUILT();
-    return List<float>(15, 1.0f);
+    using enum WrestlerStat;
+    List<float> factors(size_t(Count), 1.0f);
+    for (const auto& [stat, factor] : {std::pair(HP, raw->B0()), {ATK, raw->B1()}, {PWR, raw->B2()}, {AGI, raw->B3()}, {TEC, raw->B4()},
+             {RES, raw->B5()}, {CHT, raw->B6()}})
+        if (factor > 0) factors[size_t(stat)] = factor;
+    return factors;
+}
+
+Ptr<AbilityItem> QuestLoadoutEntry::BuildAbilityItem() const
+{
+    auto move = New<AbilityItem>(Ability, false, false);
+    move->SetAbilityLevel(AbilityLevel);
+    move->AbilityPriority = AbilityPriority;
+    return move;
 }

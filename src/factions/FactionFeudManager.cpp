@@ -4,6 +4,7 @@
 DESCRIBE(FactionFeudManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 void FactionFeudManager::UnifiedUpdate(int flags, int64_t time) { NOT_BUILT(); }
+void FactionFeudManager::QueueUnifiedUpdate(int flags) { NOT_BUILT(); }
 void FactionFeudManager::LoadBrawlMatchMakeAnim(const std::string& id, bool shown) { shownAnimForBrawl.Set(id, shown); }
 void FactionFeudManager::LoadBrawlEndBrawlAnim(const std::string& id, bool shown) { shownAnimForBrawlEnd.Set(id, shown); }
 void FactionFeudManager::LoadFeudEndAnim(const std::string& id, bool shown) { shownAnimForFeudEnd.Set(id, shown); }

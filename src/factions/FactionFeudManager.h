@@ -9,6 +9,7 @@ class FactionFeudManager : public Singleton<FactionFeudManager> {
     COMPONENT(FactionFeudManager, Singleton<FactionFeudManager>)
 public:
     void UnifiedUpdate(int flags, int64_t time);
+    void QueueUnifiedUpdate(int flags); // once no message is waited for, and only while a faction screen is open
     void LoadBrawlMatchMakeAnim(const std::string& id, bool shown);
     void LoadBrawlEndBrawlAnim(const std::string& id, bool shown);
     void LoadFeudEndAnim(const std::string& id, bool shown);

@@ -2,6 +2,8 @@
 #include "data/DataManager.h"
 #include "engine/core/NotBuilt.h"
 
+class BeltTemplateData;
+
 // What brings a random belt or rune.
 class BeltGeneratorData {
 public:
@@ -33,4 +35,5 @@ public:
 };
 using BeltGeneratorDataManager_R39 = BeltRuneTable<BeltGeneratorData>;
 using BuffRuneGeneratorDataManager_R39 = BeltRuneTable<BuffRuneGeneratorData>;
+using BeltTemplateDataManager_R41 = BeltRuneTable<BeltTemplateData>;
 using RuneDataManager_R39 = BeltRuneTable<RuneData>;

@@ -11,6 +11,10 @@ void CurrencyManager::RefreshCurrency(MessageCallback callback)
 {
     ExecuteWithBlocking(ICMPMessageType::GET_ALL_CURRENCY, Multiplayer::GetAllCurrency(std::move(callback)));
 }
+void CurrencyManager::GetCurrency(const std::string& id, MessageCallback callback)
+{
+    GetCurrency(List<std::string>{id}, std::move(callback));
+}
 void CurrencyManager::GetCurrency(const List<std::string>& ids, MessageCallback callback)
 {
     Multiplayer::GetCurrency(ids, std::move(callback))->Execute();

@@ -7,6 +7,7 @@
 class CurrencyManager {
 public:
     static void RefreshCurrency(MessageCallback callback = nullptr); // all of them
+    static void GetCurrency(const std::string& id, MessageCallback callback = nullptr);
     static void GetCurrency(const List<std::string>& ids, MessageCallback callback = nullptr);
     static void ConvertCurrency(const std::string& packageId, MessageCallback callback = nullptr, int64_t overrideToAmount = 0);
 

@@ -2,15 +2,16 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Reset.h"
 #include "engine/ui/Image.h"
 #include "items/BeltRuneManager_R39.h"
 #include "items/BeltRuneTables.h"
 #include "items/CurrencyData.h"
 #include "superstars/BadgeItem.h"
 #include "superstars/PosterData.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/ShardDataManager.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerData.h"
 
@@ -35,7 +36,7 @@ void InventoryItem::Clear()
 }
 
 template <class T>
-void InventoryItem::FillAs(InventoryItemType type, Ptr<T> InventoryItem::*field, Ptr<T> what)
+void InventoryItem::FillAs(InventoryItemType type, Ptr<T> InventoryItem::* field, Ptr<T> what)
 {
     Clear();
     ItemType = type;
@@ -58,9 +59,18 @@ void InventoryItem::Fill(Ptr<CurrencyData> currency)
 }
 void InventoryItem::Fill(Ptr<SkinData> skin) { FillAs(InventoryItemType::Skin, &InventoryItem::Skin, std::move(skin)); }
 void InventoryItem::Fill(Ptr<ShardData> shard) { FillAs(InventoryItemType::Shard, &InventoryItem::Shard, std::move(shard)); }
-void InventoryItem::Fill(Ptr<BeltGeneratorData> generator) { FillAs(InventoryItemType::BeltGen, &InventoryItem::BeltGenerator, std::move(generator)); }
-void InventoryItem::Fill(Ptr<BuffRuneGeneratorData> generator) { FillAs(InventoryItemType::BuffRuneGen, &InventoryItem::BuffRuneGenerator, std::move(generator)); }
-void InventoryItem::Fill(Ptr<::RuneData> generator) { FillAs(InventoryItemType::SkillRuneGen, &InventoryItem::SkillRuneGenerator, std::move(generator)); }
+void InventoryItem::Fill(Ptr<BeltGeneratorData> generator)
+{
+    FillAs(InventoryItemType::BeltGen, &InventoryItem::BeltGenerator, std::move(generator));
+}
+void InventoryItem::Fill(Ptr<BuffRuneGeneratorData> generator)
+{
+    FillAs(InventoryItemType::BuffRuneGen, &InventoryItem::BuffRuneGenerator, std::move(generator));
+}
+void InventoryItem::Fill(Ptr<::RuneData> generator)
+{
+    FillAs(InventoryItemType::SkillRuneGen, &InventoryItem::SkillRuneGenerator, std::move(generator));
+}
 void InventoryItem::Fill(Ptr<BeltItem_R39> belt) { FillAs(InventoryItemType::BeltItem, &InventoryItem::BeltData, std::move(belt)); }
 void InventoryItem::Fill(Ptr<RuneItem_R39> rune) { FillAs(InventoryItemType::RuneItem, &InventoryItem::RuneData, std::move(rune)); }
 void InventoryItem::Fill(Ptr<BadgeData> badge, int dropLevel)
@@ -86,7 +96,8 @@ InventoryItem::Answers InventoryItem::Describe() const
     case InventoryItemType::Poster: {
         if (!Poster) return {};
         const Ptr<WrestlerData> recruit = Poster->WrestlerToRecruit();
-        return {text(Poster->ID), ZQXLocalization::Get(Poster->Name()), recruit ? recruit->Title() : ZQXLocalization::Get("!!POSTER"), Poster->PosterTexture(), Poster.get()};
+        return {text(Poster->ID), ZQXLocalization::Get(Poster->Name()), recruit ? recruit->Title() : ZQXLocalization::Get("!!POSTER"),
+            Poster->PosterTexture(), Poster.get()};
     }
     case InventoryItemType::Badge:
         if (!Badge || !Badge->Form) return {};
@@ -110,7 +121,8 @@ InventoryItem::Answers InventoryItem::Describe() const
         return {BeltGenerator->ID, BeltGenerator->Name, BeltGenerator->Description, BeltGenerator->Texture, BeltGenerator.get()};
     case InventoryItemType::BuffRuneGen:
         if (!BuffRuneGenerator) return {};
-        return {BuffRuneGenerator->ID, BuffRuneGenerator->Name, BuffRuneGenerator->Description, BuffRuneGenerator->Texture, BuffRuneGenerator.get()};
+        return {BuffRuneGenerator->ID, BuffRuneGenerator->Name, BuffRuneGenerator->Description, BuffRuneGenerator->Texture,
+            BuffRuneGenerator.get()};
     case InventoryItemType::SkillRuneGen:
         if (!SkillRuneGenerator) return {};
         return {"", SkillRuneGenerator->Name, "", SkillRuneGenerator->Textures};
@@ -159,29 +171,48 @@ int InventoryItem::Tier() const
 }
 bool InventoryItem::IsBeltRuneGenerator() const
 {
-    return ItemType == InventoryItemType::BeltGen || ItemType == InventoryItemType::BuffRuneGen || ItemType == InventoryItemType::SkillRuneGen;
+    return ItemType == InventoryItemType::BeltGen || ItemType == InventoryItemType::BuffRuneGen ||
+           ItemType == InventoryItemType::SkillRuneGen;
 }
 bool InventoryItem::IsGrabbag() const { return Currency && Currency->CurrencyCategory == CurrencyCategoryEnum::BagToken; }
 
-bool InventoryItem::operator==(const InventoryItem& other) const
+bool InventoryItem::Equals(const InventoryItem& other) const
 {
     if (this == &other) return true;
     const void* identity = ItemType == other.ItemType ? Describe().identity : nullptr;
     return identity && identity == other.Describe().identity;
 }
 
-// Loads under way, by the image that waits for them.
-static List<std::pair<Ref<Image>, int>> odlInProgress;
+// Loads under way, with the images that wait for them.
+struct IconLoad {
+    Ref<Image> image;
+    int id;
+};
+static List<IconLoad> odlInProgress;
+static const OnReload reset([] { odlInProgress.clear(); });
+
+static void ForgetLoadOf(const Ref<Image>& image)
+{
+    odlInProgress.RemoveIf([&](const IconLoad& load) { return !load.image || load.image == image; });
+}
 
 void InventoryItem::LoadItemTextureToImage(const Ref<Image>& image, PictureCallback done, bool disableFadeIn) const
 {
     if (!image) return;
-    odlInProgress.RemoveIf([&](const auto& load) {
-        if (load.first && load.first != image) return false;
-        ZQXResourceManager::StopLoad(load.second);
-        return true;
-    });
+    if (const int running = odlInProgress.FindIndex([&](const IconLoad& load) { return load.image == image; }); running >= 0) {
+        ZQXResourceManager::StopLoad(odlInProgress[size_t(running)].id);
+        ZQXResourceManager::RemoveOdlLoadingIcon(image);
+        ForgetLoadOf(image);
+    }
     const std::string path = GetItemTexturePath();
-    if (!path.empty()) odlInProgress.push_back({image, ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, std::move(done), !disableFadeIn)});
-    else if (done) done(nullptr);
+    if (path.empty()) {
+        if (done) done(nullptr);
+        return;
+    }
+    const PictureCallback arrived = [image, done](const Ptr<Texture>& texture) {
+        ForgetLoadOf(image);
+        if (done) done(texture);
+    };
+    const int id = ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, arrived, !disableFadeIn);
+    odlInProgress.Add({image, id});
 }

@@ -60,7 +60,7 @@ public:
     int Tier() const; // of the superstar that a poster recruits, else -1
     bool IsBeltRuneGenerator() const;
     bool IsGrabbag() const;
-    bool operator==(const InventoryItem& other) const; // the same object; two of one currency are not equal
+    bool Equals(const InventoryItem& other) const; // stands for the same object; two of one currency or skin do not
     // Only the last picture asked for appears. Calls back also without one.
     void LoadItemTextureToImage(const Ref<Image>& image, PictureCallback done = nullptr, bool disableFadeIn = false) const;
 
@@ -86,7 +86,7 @@ public:
 
 private:
     template <class T>
-    void FillAs(InventoryItemType type, Ptr<T> InventoryItem::*field, Ptr<T> what);
+    void FillAs(InventoryItemType type, Ptr<T> InventoryItem::* field, Ptr<T> what);
     struct Answers;
     Answers Describe() const;
 };

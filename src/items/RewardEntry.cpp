@@ -13,36 +13,45 @@
 #include "gacha/GachaEventData.h"
 #include "items/BeltRuneManager_R39.h"
 #include "items/BeltRuneTables.h"
+#include "items/BeltRuneTiles.h"
 #include "items/CurrencyData.h"
+#include "store/VipUltil_R25.h"
 #include "superstars/BadgeItem.h"
 #include "superstars/PosterData.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/ShardDataManager.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 
-RewardEntry::RewardEntry(std::string_view id, int amount, int weight, int dropLevel, PosterUsageType usage, int balance, bool isBonus, const Value& record, bool isGuaranteed,
-                         std::string_view displayTier)
+RewardEntry::RewardEntry(std::string_view id, int amount, int weight, int dropLevel, PosterUsageType usage, int balance, bool isBonus,
+    const Value& record, bool isGuaranteed, std::string_view displayTier)
     : Weight(weight), isBonusItem(isBonus), beltRuneData(record), IsGuaranteedReward(isGuaranteed)
 {
     ParseGachaDisplayerTier(displayTier);
     Fill(id, amount, dropLevel, usage, balance, {}, {}, -1, record);
 }
-RewardEntry::RewardEntry(std::string_view text, std::string_view name, std::string_view icon, int count, const Value& record) : rewardAsString(text), beltRuneData(record)
+RewardEntry::RewardEntry(std::string_view text, std::string_view name, std::string_view icon, int count, const Value& record)
+    : rewardAsString(text), beltRuneData(record)
 {
     const List<std::string> parts = Split(text, ':');
     int amount = 1;
     if (parts.size() > 1) TryParseNumber(parts[1], amount);
     Fill(parts[0], amount, -1, PosterUsageType::None, 0, name, icon, count, record);
 }
+RewardEntry::RewardEntry(std::string_view id, int amount, std::string_view name, std::string_view icon, int count, const Value& record)
+    : rewardAsString(id), beltRuneData(record)
+{
+    Fill(id, amount, -1, PosterUsageType::None, 0, name, icon, count, record);
+}
 RewardEntry::RewardEntry(std::string_view id, int amount, int weight, int dropLevel, Ptr<GachaRewardPoster> poster, const Value& record)
     : Weight(weight), rewardPoster(std::move(poster)), beltRuneData(record)
 {
     Fill(id, amount, dropLevel, PosterUsageType::None, 0, {}, {}, -1, record);
 }
-RewardEntry::RewardEntry(std::string_view id, int amount, std::string_view mentorID, Ptr<WrestlerItem> mentor) : wrestlerID(mentorID), MentorWrestlerItem(std::move(mentor))
+RewardEntry::RewardEntry(std::string_view id, int amount, std::string_view mentorID, Ptr<WrestlerItem> mentor)
+    : wrestlerID(mentorID), MentorWrestlerItem(std::move(mentor))
 {
     Fill(id, amount, -1, PosterUsageType::None, 0, {}, {}, -1, {});
 }
@@ -82,8 +91,8 @@ static Ptr<InventoryItem> FindItem(std::string_view id, int dropLevel)
     return item->ItemType == InventoryItemType::Empty ? nullptr : item;
 }
 
-void RewardEntry::Fill(std::string_view id, int amount, int dropLevel, PosterUsageType usage, int balance, std::string_view name, std::string_view icon, int count,
-                       const Value& record)
+void RewardEntry::Fill(std::string_view id, int amount, int dropLevel, PosterUsageType usage, int balance, std::string_view name,
+    std::string_view icon, int count, const Value& record)
 {
     itemID = id;
     if (Ptr<InventoryItem> item = FindItem(id, dropLevel)) {
@@ -134,37 +143,47 @@ static PosterUsageType UsePoster(std::string_view id)
     return PosterUsageType::TP;
 }
 
-static Ptr<RewardEntry> Read(const Value& record, std::string id, bool isGuaranteed, std::string_view tier)
+namespace {
+// What only gachas say about their rewards.
+struct GachaDisplay {
+    bool isGuaranteed = false;
+    std::string tier, skinID;
+};
+}
+
+// All that must be there is read first, so that a record that fails has given the player nothing.
+static Ptr<RewardEntry> Read(const Value& record, const std::string& id, const GachaDisplay& display)
 {
-    const int amount = TFUtils::LoadInt(record, "amount"), dropLevel = TFUtils::LoadInt(record, "drop_level"), balance = TFUtils::LoadInt(record, "balance");
+    const int amount = TFUtils::LoadInt(record, "amount");
+    const int dropLevel = TFUtils::LoadInt(record, "drop_level");
+    const int balance = TFUtils::LoadInt(record, "balance");
     const std::string convertedTo = TFUtils::LoadString(record, "converted_to");
-    const PosterUsageType usage = record.Contains("poster_usage") ? PosterUsageType(TFUtils::LoadInt(record, "poster_usage")) : UsePoster(id);
-    auto reward = New<RewardEntry>(id, amount, 0, dropLevel, usage, balance, TFUtils::LoadBool(record, "is_bonus_item", false), record, isGuaranteed, tier);
-    if (!convertedTo.empty()) reward->ConvertedToItem = New<RewardEntry>(convertedTo, TFUtils::LoadInt(record, "converted_to_amount"));
+    const int convertedAmount = TFUtils::LoadInt(record, "converted_to_amount");
+    const bool isBonus = TFUtils::LoadBool(record, "is_bonus_item", false);
+
+    const PosterUsageType usage =
+        record.Contains("poster_usage") ? PosterUsageType(TFUtils::LoadInt(record, "poster_usage")) : UsePoster(id);
+    auto reward = New<RewardEntry>(id, amount, 0, dropLevel, usage, balance, isBonus, record, display.isGuaranteed, display.tier);
+    if (usage == PosterUsageType::New || usage == PosterUsageType::TP) reward->ExtraRewardSkinID = display.skinID;
+    if (!convertedTo.empty()) reward->ConvertedToItem = New<RewardEntry>(convertedTo, convertedAmount);
     return reward;
 }
 
 Ptr<RewardEntry> RewardEntry::FromRecord(const Value& record)
 {
     if (!record.IsMap() || record.Map().empty()) return nullptr;
-    std::string tier = "RARITY1", skin;
+    GachaDisplay display{.isGuaranteed = TFUtils::LoadBool(record, "is_guaranteed_reward", false)};
     if (const Value* gacha = record.Find("gacha_id"); gacha && gacha->IsMap()) {
-        tier = TFUtils::LoadString(*gacha, "DisplayTier", tier, true);
-        skin = TFUtils::LoadString(*gacha, "Skin", "", true);
+        display.tier = TFUtils::LoadString(*gacha, "DisplayTier", "", true);
+        display.skinID = TFUtils::LoadString(*gacha, "Skin", "", true);
     }
-    Ptr<RewardEntry> reward = Read(record, TFUtils::LoadString(record, "item_id"), TFUtils::LoadBool(record, "is_guaranteed_reward", false), tier);
-    const PosterUsageType usage = reward->ItemRewarded ? reward->ItemRewarded->PosterUsage : PosterUsageType::None;
-    if (usage == PosterUsageType::New || usage == PosterUsageType::TP) reward->ExtraRewardSkinID = skin;
-    return reward;
+    return Read(record, TFUtils::LoadString(record, "item_id"), display);
 }
 
 Ptr<RewardEntry> RewardEntry::FromRecord_r25(const Value& record)
 {
     if (!record.IsMap() || record.Map().empty()) return nullptr;
-    std::string id = TFUtils::LoadString(record, "item_id");
-    if (id == "DailyGachaToken") id = "VictoryBagSmallR21Token";
-    if (id == "VictoryGachaToken") id = "VictoryBagMediumR21Token";
-    return Read(record, id, false, {});
+    return Read(record, VipUltil_R25::ConvertOldGachaTokenToNewType(TFUtils::LoadString(record, "item_id")), {});
 }
 
 // ---- How a gacha shows it
@@ -172,8 +191,8 @@ Ptr<RewardEntry> RewardEntry::FromRecord_r25(const Value& record)
 static constexpr struct {
     std::string_view name;
     int red, green, blue;
-} kTiers[] = {{"RARITY1", 68, 94, 57},   {"RARITY2", 119, 152, 107}, {"RARITY3", 17, 146, 255},        {"RARITY4", 248, 120, 23},
-              {"RARITY5", 125, 42, 249}, {"RARITY6", 255, 28, 12},   {"RARITYFEATURED", 255, 241, 87}};
+} kTiers[] = {{"RARITY1", 68, 94, 57}, {"RARITY2", 119, 152, 107}, {"RARITY3", 17, 146, 255}, {"RARITY4", 248, 120, 23},
+    {"RARITY5", 125, 42, 249}, {"RARITY6", 255, 28, 12}, {"RARITYFEATURED", 255, 241, 87}};
 
 void RewardEntry::ParseGachaDisplayerTier(std::string_view text)
 {
@@ -183,16 +202,24 @@ void RewardEntry::ParseGachaDisplayerTier(std::string_view text)
 }
 std::string RewardEntry::GetGachaDisplayerTierString() const
 {
+    if (!IsDefined(gachaDisplayTier)) return {};
     return ZQXLocalization::Get("!!GACHA_" + std::string(kTiers[size_t(gachaDisplayTier)].name) + "_STRING");
 }
 Color RewardEntry::GetGachaDisplayerTierColor() const
 {
+    if (!IsDefined(gachaDisplayTier)) return Color{1, 1, 1, 1};
     const auto& tier = kTiers[size_t(gachaDisplayTier)];
     return Color{float(tier.red) / 255, float(tier.green) / 255, float(tier.blue) / 255, 1};
 }
 
-bool RewardEntry::IsSSPoster() const { return ItemRewarded && ItemRewarded->ItemType == InventoryItemType::Poster && ItemRewarded->Poster->WrestlerToRecruit(); }
-bool RewardEntry::IsTPPoster() const { return ItemRewarded && ItemRewarded->ItemType == InventoryItemType::Poster && !ItemRewarded->Poster->WrestlerToRecruit(); }
+bool RewardEntry::IsSSPoster() const
+{
+    return ItemRewarded && ItemRewarded->ItemType == InventoryItemType::Poster && ItemRewarded->Poster->WrestlerToRecruit();
+}
+bool RewardEntry::IsTPPoster() const
+{
+    return ItemRewarded && ItemRewarded->ItemType == InventoryItemType::Poster && !ItemRewarded->Poster->WrestlerToRecruit();
+}
 bool RewardEntry::IsDuplicatePoster() const
 {
     return ItemRewarded && ItemRewarded->Poster && !ItemRewarded->Poster->IsTPPoster() && ItemRewarded->PosterUsage == PosterUsageType::TP;
@@ -261,3 +288,6 @@ void RewardEntry::LoadItemTextureToImage(const Ref<Image>& image, InventoryItem:
         done(nullptr);
     }
 }
+
+void RewardEntry::OnClickRuneTile() { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(Self(this)); }
+void RewardEntry::OnClickBeltTile() { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(Self(this)); }

@@ -9,22 +9,25 @@ ENUM(GachaDisplayTier, Rarity1 = 0, Rarity2, Rarity3, Rarity4, Rarity5, Rarity6,
 ENUM(GachaSummaryCategory, TopReward = 0, NormalReward, NewSSShard, OwnedSSShard) // shards of superstars, and second posters
 
 // One line of what the player gets: an item, how many, and how screens show it.
-class RewardEntry {
+class RewardEntry : public Shared {
 public:
-    RewardEntry(std::string_view itemID, int amount, int weight = 0, int dropLevel = -1, PosterUsageType usage = PosterUsageType::None, int balance = 0, bool isBonus = false,
-                const Value& record = {}, bool isGuaranteed = false, std::string_view displayTier = {});
+    RewardEntry(std::string_view itemID, int amount, int weight = 0, int dropLevel = -1, PosterUsageType usage = PosterUsageType::None,
+        int balance = 0, bool isBonus = false, const Value& record = {}, bool isGuaranteed = false, std::string_view displayTier = {});
     // "SoftCurrency:500"; one without a number. No override: an empty text, or -1.
-    explicit RewardEntry(std::string_view text, std::string_view nameOverride = {}, std::string_view iconOverride = {}, int countOverride = -1, const Value& record = {});
+    explicit RewardEntry(std::string_view text, std::string_view nameOverride = {}, std::string_view iconOverride = {},
+        int countOverride = -1, const Value& record = {});
+    RewardEntry(std::string_view itemID, int amount, std::string_view nameOverride, std::string_view iconOverride, int countOverride,
+        const Value& record);
     RewardEntry(Ptr<InventoryItem> item, int amount) : ItemRewarded(std::move(item)), Amount(amount) {}
     RewardEntry(std::string_view itemID, int amount, int weight, int dropLevel, Ptr<GachaRewardPoster> poster, const Value& record);
     RewardEntry(std::string_view itemID, int amount, std::string_view mentorID, Ptr<WrestlerItem> mentor); // of a mentor
 
     // As the server describes it. Reading it may give the player belts, runes and training points, so read each once.
-    static Ptr<RewardEntry> FromRecord(const Value& record);    // none for an empty one; throws when something is missing
+    static Ptr<RewardEntry> FromRecord(const Value& record);     // none for an empty one; throws when something is missing
     static Ptr<RewardEntry> FromRecord_r25(const Value& record); // in the older form
 
-    void Fill(std::string_view id, int amount, int dropLevel, PosterUsageType usage, int balance, std::string_view nameOverride, std::string_view iconOverride,
-              int countOverride, const Value& record);
+    void Fill(std::string_view id, int amount, int dropLevel, PosterUsageType usage, int balance, std::string_view nameOverride,
+        std::string_view iconOverride, int countOverride, const Value& record);
     void Fill(Ptr<InventoryItem> item, int amount, std::string_view nameOverride, std::string_view iconOverride, int countOverride);
 
     std::string DisplayName() const { return ItemRewarded ? ItemRewarded->GetItemName() : ""; }
@@ -53,6 +56,8 @@ public:
     bool CanFuseOrRecruitByShard() const;
 
     void LoadItemTextureToImage(const Ref<Image>& image, InventoryItem::PictureCallback done = nullptr, bool disableFadeIn = false) const;
+    void OnClickRuneTile(); // both open the details of belts and runes
+    void OnClickBeltTile();
 
     Ptr<InventoryItem> ItemRewarded; // none for an unknown id
     int Amount = 0, Weight = 0, Priority = 0;

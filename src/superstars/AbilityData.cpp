@@ -26,6 +26,8 @@ bool AbilityData::FreezePinMeter() const { return raw->Ba(); }
 bool AbilityData::AutomaticPin() const { return raw->C0(); }
 bool AbilityData::PlayAnimAfterScript() const { return raw->C1(); }
 bool AbilityData::GenerateMP() const { return raw->C2(); }
+int AbilityData::CostToLearn() const { return raw->C3(); }
+int AbilityData::GemMatchPriority() const { return raw->D0(); }
 int AbilityData::MinTalentScoreAbility() const { return raw->C4(); }
 int AbilityData::MaxTalentScoreAbility() const { return raw->C5(); }
 

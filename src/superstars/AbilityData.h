@@ -28,6 +28,8 @@ public:
     bool AutomaticPin() const; // a finisher
     bool PlayAnimAfterScript() const;
     bool GenerateMP() const;
+    int CostToLearn() const;
+    int GemMatchPriority() const;
     int MinTalentScoreAbility() const;
     int MaxTalentScoreAbility() const;
 

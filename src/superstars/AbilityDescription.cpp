@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kValues = TriggerScriptData::kValues;
 constexpr std::string_view kUnchanged = "#FFFFFFFF";
-constexpr int kDeepest = 8; // a script whose text embeds itself ends there
+constexpr int kDeepest = 4; // a script whose text embeds itself ends there
 
 std::string Colored(std::string_view color, std::string_view text)
 {
@@ -45,19 +45,7 @@ std::string CollapseBlanks(std::string_view text)
     return result;
 }
 
-// The second value names what a move creates or destroys.
-std::string GemText(const ParamValue& value)
-{
-    if (const GemModifier* modifier = std::get_if<GemModifier>(&value)) {
-        Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(*modifier));
-        if (row) return IsSnowfallGem(*modifier) || IsSmokeGem(*modifier) ? row->DisplayName() : row->R26DisplayName();
-    }
-    if (const GemType* type = std::get_if<GemType>(&value)) {
-        Ptr<GemData> row = GemDataManager::Instance().GetDataByGemType(*type);
-        if (row) return row->R26DisplayName();
-    }
-    return "0";
-}
+std::string ValueToken(int slot) { return slot == 0 ? "<damage>" : "<val" + std::to_string(slot) + ">"; }
 
 bool ShowsBattleValues() { return SceneFlowManager::InBattleScene() && BattleHudControllerUI_R50::HasInstance(); }
 PlayerType PopupSide() { return ToPlayerType(BattleHudControllerUI_R50::Instance()->AbilityPopupShowingPlayer); }
@@ -115,133 +103,213 @@ void ReplaceFunctions(std::string& text, std::string_view opening, F evaluate)
 
 } // namespace
 
-struct AbilityItem::Core {
-    Ptr<TriggerScriptData> script;
-    int damage = 0;
-    bool preview = false; // values at `growth`, with colours
-    float growth = 0;
-    std::string_view color;                             // of all values
-    const PerValue<std::string_view>* colors = nullptr; // of each value
-    const PerValue<float>* values = nullptr;            // shown in place of the move's own
-    const BuffList* buffs = nullptr;
-    bool ignoreBuffsForSecondEffect = false;
-    PerValue<bool> reduces{}; // a buff shortens this countdown
+// One text on its way from tokens to values. The order of the steps counts: each works on what the one before has left.
+class AbilityItem::Description {
+public:
+    struct Options {
+        Ptr<TriggerScriptData> script; // whose values are shown
+        int damage = 0;
+        bool preview = false; // values at `growth`, with colours
+        float growth = 0;
+        std::string_view color;                             // of all values
+        const PerValue<std::string_view>* colors = nullptr; // of each value
+        const PerValue<float>* values = nullptr;            // shown in place of the move's own
+        const BuffList* buffs = nullptr;
+        bool ignoreBuffsForSecondEffect = false;
+        PerValue<bool> reduces{}; // a buff shortens this countdown
+    };
+    static std::string Of(AbilityItem& move, std::string_view key, const Options& options)
+    {
+        std::string text = ZQXLocalization::Get(key);
+        if (!options.script) return text;
+        if (options.script->TriggerScript() == "ApplySuppressionEffect") return DescribeSuppression(move, *options.script);
+        return Description(move, std::move(text), options).Fill();
+    }
+
+private:
+    Description(AbilityItem& move, std::string text, const Options& options);
+    std::string Fill();
+    void AddColors();
+    void FillDamage();
+    void FillValues();
+    void FillParameters();
+    ParamValue BoostTurns(int slot, const ParamValue& turns) const;
+    std::string ReadOtherScript(const List<std::string>& names);
+    std::string DescribeOtherScript(const Ptr<TriggerScriptData>& other);
+    std::string Sum(const List<std::string>& pieces) const;
+
+    // Some values cost a walk through all buffs, so they are asked for only when the text wants them.
+    template <class F>
+    void FillToken(const std::string& token, F text)
+    {
+        if (m_text.find(token) != std::string::npos) m_text = ReplaceAll(m_text, token, text());
+    }
+
+    AbilityItem& m_move;
+    const Options& m_options;
+    const TriggerScriptData& m_script;
+    std::string m_text;
+    std::string m_turnsToken; // of a super-countdown gem; empty for other scripts
+    float m_shownDamage = 0;
 };
 
-std::string AbilityItem::ReplaceCore(std::string_view key, const Core& core)
+AbilityItem::Description::Description(AbilityItem& move, std::string text, const Options& options)
+    : m_move(move), m_options(options), m_script(*options.script), m_text(std::move(text))
 {
-    std::string text = ZQXLocalization::Get(key);
-    if (!core.script) return text;
-    const TriggerScriptData& script = *core.script;
-    const std::string turnsToken =
-        script.IsSCGAbilityScript() ? "<" + std::string(GetParamDefineSCG(script.TriggerScript()).turns) + ">" : "";
-    auto valueToken = [](int i) { return i == 0 ? std::string("<damage>") : "<val" + std::to_string(i) + ">"; };
+    if (m_script.IsSCGAbilityScript()) m_turnsToken = "<" + std::string(GetParamDefineSCG(m_script.TriggerScript()).turns) + ">";
+}
 
-    if (core.preview) {
-        for (int i = 0; i < kValueCount; ++i) {
-            std::string_view color = !core.color.empty() ? core.color : core.colors ? (*core.colors)[size_t(i)] : std::string_view();
-            if (color.empty()) continue;
-            Replace(text, valueToken(i), Colored(color, valueToken(i)));
-            if (i > 0 && core.values && turnsToken.find(char('0' + i)) != turnsToken.npos)
-                Replace(text, turnsToken, Colored(color, turnsToken));
-        }
+std::string AbilityItem::Description::Fill()
+{
+    if (m_options.preview) AddColors();
+    FillDamage();
+    FillValues();
+    FillParameters();
+    FillToken("<GemDisplayName>", [&] { return m_script.GetSnowfallTargetGemName(); });
+    FillToken(
+        "<RestrictedRandom>", [&] { return m_script.GetRestrictedRandomDisplay(m_options.buffs ? *m_options.buffs : m_move.Buffs_New); });
+    ReplaceFunctions(m_text, "<GetTriggerScriptParam(", [&](const List<std::string>& names) { return ReadOtherScript(names); });
+    ReplaceFunctions(m_text, "<Sum(", [&](const List<std::string>& pieces) { return Sum(pieces); });
+    return std::move(m_text);
+}
+
+void AbilityItem::Description::AddColors()
+{
+    for (int slot = 0; slot < kValueCount; ++slot) {
+        std::string_view color = m_options.color;
+        if (color.empty() && m_options.colors) color = (*m_options.colors)[size_t(slot)];
+        if (color.empty()) continue;
+        Replace(m_text, ValueToken(slot), Colored(color, ValueToken(slot)));
+        const bool holdsTurns = slot > 0 && m_turnsToken.find(char('0' + slot)) != std::string::npos;
+        if (holdsTurns && m_options.values) Replace(m_text, m_turnsToken, Colored(color, m_turnsToken));
     }
-    if (script.TriggerScript() == "ApplySuppressionEffect") return DescribeSuppression(*this, script);
+}
 
-    double damage = core.damage;
+void AbilityItem::Description::FillDamage()
+{
+    if (m_options.values && !ShowsBattleValues()) {
+        m_shownDamage = (*m_options.values)[0];
+        return Replace(m_text, "<damage>", NumberText(m_shownDamage));
+    }
+    int damage = m_options.damage;
     if (ShowsBattleValues()) {
-        damage = BoostController::Instance()->ApplyMoveDamage(PopupSide(), core.damage,
-            {.secondary = script.SecondlyEffect(), .moveColor = Form->CType(), .moveType = Type, .script = &script});
-        Replace(text, "<damage>", std::to_string(int(damage)));
-    } else {
-        if (core.values) damage = (*core.values)[0];
-        Replace(text, "<damage>", core.values ? NumberText((*core.values)[0]) : std::to_string(core.damage));
+        const BoostQuery query{
+            .secondary = m_script.SecondlyEffect(), .moveColor = m_move.Form->CType(), .moveType = m_move.Type, .script = &m_script};
+        damage = BoostController::Instance()->ApplyMoveDamage(PopupSide(), damage, query);
     }
+    m_shownDamage = float(damage);
+    Replace(m_text, "<damage>", NumberText(damage));
+}
 
-    auto ownValue = [&](int i) { return GetTriggerVal(i, script, core.preview, core.growth); };
-    for (int i = 1; i <= kValues; ++i) {
-        if (text.find(valueToken(i)) == text.npos) continue;
-        Replace(text, valueToken(i), core.values ? NumberText((*core.values)[size_t(i)]) : std::to_string(ownValue(i)));
+// "<val2>", and "<-val2>", which never shows a previewed value.
+void AbilityItem::Description::FillValues()
+{
+    for (int slot = 1; slot <= kValues; ++slot) {
+        auto own = [&] { return int64_t(m_move.GetTriggerVal(slot, m_script, m_options.preview, m_options.growth)); };
+        FillToken(ValueToken(slot), [&] { return m_options.values ? NumberText((*m_options.values)[size_t(slot)]) : NumberText(own()); });
+        FillToken("<-val" + std::to_string(slot) + ">", [&] { return NumberText(-own()); });
     }
+}
 
-    // Parameters as the table has them; the turns of a countdown with the buffs that change them.
-    auto print = [&](int i, ParamValue value, const std::string& token) {
-        if (core.values && token == turnsToken) {
-            float previewed = (*core.values)[size_t(i)];
-            int turns = NumberOf(value).value_or(0);
-            if (ShowsBattleValues())
-                value = float(BoostController::Instance()->ApplyModTurnCount(PopupSide(), turns,
-                    {.secondary = script.SecondlyEffect(),
-                        .gem = Form->CType(),
-                        .modifier = GemModifier::SuperCountdown,
-                        .script = &script}));
-            else if (previewed > float(turns)) value = previewed;
-            else if (core.reduces[size_t(i)]) value = std::max(previewed, 1.0f);
-        }
-        if (i == 2) return GemText(value);
-        std::string plain = TextOf(value);
-        if (plain == "Owner") return ZQXLocalization::Get("!!OWNER");
-        if (plain == "Opponent") return ZQXLocalization::Get("!!OPPONENT");
-        return GemModifierData::ConvertToString(value, false);
-    };
-    for (bool negated : {false, true}) {
-        for (int i = 1; negated && i <= kValues; ++i) {
-            std::string token = "<-val" + std::to_string(i) + ">";
-            if (text.find(token) != text.npos) Replace(text, token, std::to_string(-ownValue(i)));
-        }
-        for (int i = 1; i <= kValues; ++i) {
-            for (bool lowest : {true, false}) {
-                std::string token =
-                    (negated ? "<-" : "<") + std::string(lowest ? "TriggerMinVal" : "TriggerMaxVal") + std::to_string(i) + ">";
-                if (text.find(token) == text.npos) continue;
-                const ParamValue& value = lowest ? script.TriggerVal(i).MinVal() : script.TriggerVal(i).MaxVal();
-                Replace(text, token, negated ? GemModifierData::ConvertToString(value, true) : print(i, value, token));
-            }
+// "<TriggerMinVal2>" and its kin: parameters as the table has them. The second one names what a move creates or destroys.
+void AbilityItem::Description::FillParameters()
+{
+    for (int slot = 1; slot <= kValues; ++slot) {
+        for (const char* end : {"TriggerMinVal", "TriggerMaxVal"}) {
+            const std::string name = end + std::to_string(slot), token = "<" + name + ">";
+            const ParamValue& parameter = *m_script.FindParameter(name);
+            FillToken(token, [&] {
+                const ParamValue value = m_options.values && token == m_turnsToken ? BoostTurns(slot, parameter) : parameter;
+                if (slot == 2) return R26ConvertToString(value);
+                if (TextOf(value) == "Owner") return ZQXLocalization::Get("!!OWNER");
+                if (TextOf(value) == "Opponent") return ZQXLocalization::Get("!!OPPONENT");
+                return GemModifierData::ConvertToString(value, false);
+            });
+            FillToken("<-" + name + ">", [&] { return GemModifierData::ConvertToString(parameter, true); });
         }
     }
+}
 
-    if (text.find("<GemDisplayName>") != text.npos) Replace(text, "<GemDisplayName>", script.GetSnowfallTargetGemName());
-    if (text.find("<RestrictedRandom>") != text.npos)
-        Replace(text, "<RestrictedRandom>", script.GetRestrictedRandomDisplay(core.buffs ? *core.buffs : Buffs_New));
+// The turns of a super-countdown gem with the buffs that change them.
+ParamValue AbilityItem::Description::BoostTurns(int slot, const ParamValue& turns) const
+{
+    const int plain = NumberOf(turns).value_or(0);
+    if (ShowsBattleValues()) {
+        const BoostQuery query{.secondary = m_script.SecondlyEffect(),
+            .gem = m_move.Form->CType(),
+            .modifier = GemModifier::SuperCountdown,
+            .script = &m_script};
+        return float(BoostController::Instance()->ApplyModTurnCount(PopupSide(), plain, query));
+    }
+    const float previewed = (*m_options.values)[size_t(slot)];
+    if (previewed > float(plain)) return previewed;
+    return m_options.reduces[size_t(slot)] ? std::max(previewed, 1.0f) : turns;
+}
 
-    ReplaceFunctions(text, "<GetTriggerScriptParam(", [&](const List<std::string>& names) -> std::string {
-        const std::string error = "[GetTriggerScriptParam error - ";
-        if (names.size() < 2) return error + "too few parameters (requires 2)]";
-        if (names.size() > 2) return error + "too many parameters (requires 2)]";
-        const ParamValue* named = script.FindParameter(names[0]);
-        if (!named) return error + "invalid parameter 1: " + names[0] + "]";
-        if (names[1] != "Description" && !ValueNumber(names[1]) && !script.FindParameter(names[1]))
-            return error + "invalid parameter 2: " + names[1] + "]";
-        Ptr<TriggerScriptData> other = TriggerScriptDataManager::Instance().GetData(GemModifierData::ConvertToString(*named, false));
-        if (!other) return {};
-        if (const ParamValue* value = other->FindParameter(names[1])) return GemModifierData::ConvertToString(*value, false);
-        if (int number = ValueNumber(names[1])) return std::to_string(other->TriggerVal(number).At(LevelGrowth()));
-        if (m_nested >= kDeepest) return {};
-        BuffList now = Buffs_Now, next = Buffs_New; // the preview within writes to them
-        std::string up = m_upColor, down = m_downColor;
-        BoostPreview preview{
-            .upColor = up, .downColor = down, .script = other, .atGrowth = core.preview, .growth = core.growth, .color = core.color};
-        if (!core.ignoreBuffsForSecondEffect) preview.now = &now, preview.next = &next;
-        AbilityPreviewState state;
-        std::string embedded = ReplaceTokens(other->Description(), preview, state);
-        m_state = m_state | state;
-        return embedded;
-    });
+// The first name is the parameter that holds the other script's id, the second what is wanted of it.
+std::string AbilityItem::Description::ReadOtherScript(const List<std::string>& names)
+{
+    const std::string error = "[GetTriggerScriptParam error - ";
+    if (names.size() < 2) return error + "too few parameters (requires 2)]";
+    if (names.size() > 2) return error + "too many parameters (requires 2)]";
+    const ParamValue* id = m_script.FindParameter(names[0]);
+    const std::string& wanted = names[1];
+    if (!id) return error + "invalid parameter 1: " + names[0] + "]";
+    if (wanted != "Description" && !ValueNumber(wanted) && !m_script.FindParameter(wanted))
+        return error + "invalid parameter 2: " + wanted + "]";
 
-    ReplaceFunctions(text, "<Sum(", [&](const List<std::string>& pieces) -> std::string {
-        if (pieces.size() < 2) return "[Sum error - too few parameters (requires at least 2)]";
-        int64_t sum = 0;
-        for (const std::string& piece : pieces) {
-            int number = 0; // of what cannot be read
-            if (const ParamValue* value = script.FindParameter(piece)) number = NumberOf(*value).value_or(0);
-            else if (int place = ValueNumber(piece)) number = script.TriggerVal(place).At(LevelGrowth());
-            else if (piece == "Damage") number = ToInt(damage);
-            else TryParseNumber(piece, number);
-            sum += number;
-        }
-        return std::to_string(sum);
-    });
-    return text;
+    const Ptr<TriggerScriptData> other = TriggerScriptDataManager::Instance().GetData(GemModifierData::ConvertToString(*id, false));
+    if (!other) return {};
+    if (const ParamValue* value = other->FindParameter(wanted)) return GemModifierData::ConvertToString(*value, false);
+    if (const int number = ValueNumber(wanted)) return NumberText(other->TriggerVal(number).At(m_move.LevelGrowth()));
+    return DescribeOtherScript(other);
+}
+
+std::string AbilityItem::Description::DescribeOtherScript(const Ptr<TriggerScriptData>& other)
+{
+    if (m_move.m_nested >= kDeepest) return {};
+    const BuffList now = m_move.Buffs_Now, next = m_move.Buffs_New; // the preview within writes to these four
+    const std::string up = m_move.m_upColor, down = m_move.m_downColor;
+    BoostPreview preview{.upColor = up,
+        .downColor = down,
+        .script = other,
+        .atGrowth = m_options.preview,
+        .growth = m_options.growth,
+        .color = m_options.color};
+    if (!m_options.ignoreBuffsForSecondEffect) {
+        preview.now = &now;
+        preview.next = &next;
+    }
+    AbilityPreviewState state; // the move gathers it by itself
+    return m_move.ReplaceTokens(other->Description(), preview, state);
+}
+
+std::string AbilityItem::Description::Sum(const List<std::string>& pieces) const
+{
+    if (pieces.size() < 2) return "[Sum error - too few parameters (requires at least 2)]";
+    int64_t sum = 0;
+    for (const std::string& piece : pieces) {
+        int number = 0; // of what cannot be read
+        if (const ParamValue* value = m_script.FindParameter(piece)) number = NumberOf(*value).value_or(0);
+        else if (const int slot = ValueNumber(piece)) number = m_script.TriggerVal(slot).At(m_move.LevelGrowth());
+        else if (piece == "Damage") number = ToInt(m_shownDamage);
+        else TryParseNumber(piece, number);
+        sum += number;
+    }
+    return NumberText(sum);
+}
+
+std::string AbilityItem::R26ConvertToString(const ParamValue& value)
+{
+    if (const GemModifier* modifier = std::get_if<GemModifier>(&value)) {
+        Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(*modifier));
+        if (row) return IsSnowfallGem(*modifier) || IsSmokeGem(*modifier) ? row->DisplayName() : row->R26DisplayName();
+    }
+    if (const GemType* type = std::get_if<GemType>(&value)) {
+        Ptr<GemData> row = GemDataManager::Instance().GetDataByGemType(*type);
+        if (row) return row->R26DisplayName();
+    }
+    return "0";
 }
 
 // --- At the move's level, or at another one
@@ -254,8 +322,8 @@ std::string AbilityItem::GetParsedDescription(bool ignoreBuffsForSecondEffect)
 std::string AbilityItem::ReplaceTokens(std::string_view text, bool ignoreBuffsForSecondEffect)
 {
     if (!Form) return {};
-    return ReplaceCore(
-        text, {.script = Form->triggerScriptData(), .damage = Damage(), .ignoreBuffsForSecondEffect = ignoreBuffsForSecondEffect});
+    return Description::Of(
+        *this, text, {.script = Form->triggerScriptData(), .damage = Damage(), .ignoreBuffsForSecondEffect = ignoreBuffsForSecondEffect});
 }
 
 std::string AbilityItem::GetParsedDescription(int level, std::string_view color)
@@ -268,8 +336,8 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, int level, std::st
     if (!Form) return {};
     Ptr<TriggerScriptData> script = Form->triggerScriptData();
     float growth = GrowthAt(level);
-    return ReplaceCore(
-        text, {.script = script, .damage = script ? script->Damage().At(growth) : 0, .preview = true, .growth = growth, .color = color});
+    return Description::Of(*this, text,
+        {.script = script, .damage = script ? script->Damage().At(growth) : 0, .preview = true, .growth = growth, .color = color});
 }
 
 // --- Now and with other buffs
@@ -278,7 +346,8 @@ namespace {
 const BuffList kNoBuffs;
 
 // What buffs are asked about one value of a move.
-BoostQuery QueryFor(const AbilityItem& move, const TriggerScriptData& script, const TriggerScriptData::BoostTypes& types, size_t value, float input)
+BoostQuery QueryFor(
+    const AbilityItem& move, const TriggerScriptData& script, const TriggerScriptData::BoostTypes& types, size_t value, float input)
 {
     return {.effect = types.effects[value],
         .input = input,
@@ -361,14 +430,15 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, const BoostPreview
                                                              : kUnchanged;
         m_state = m_state | change;
     }
-    std::string result = ReplaceCore(text, {.script = script,
-                                               .damage = damage,
-                                               .preview = true,
-                                               .growth = LevelGrowth(),
-                                               .color = preview.color,
-                                               .colors = &colors,
-                                               .values = &values,
-                                               .reduces = reduces});
+    std::string result = Description::Of(*this, text,
+        {.script = script,
+            .damage = damage,
+            .preview = true,
+            .growth = LevelGrowth(),
+            .color = preview.color,
+            .colors = &colors,
+            .values = &values,
+            .reduces = reduces});
     state = m_state;
     return result;
 }
@@ -433,12 +503,13 @@ std::string AbilityItem::ReplaceTokensR15(std::string_view text, const BuffList*
         MoveValue[slot] = with;
         MoveValueWithoutPerk[slot] = without;
     }
-    return ReplaceCore(text, {.script = script,
-                                 .damage = Damage(),
-                                 .preview = true,
-                                 .growth = LevelGrowth(),
-                                 .colors = &colors,
-                                 .values = &MoveValue,
-                                 .buffs = buffs,
-                                 .reduces = reduces});
+    return Description::Of(*this, text,
+        {.script = script,
+            .damage = Damage(),
+            .preview = true,
+            .growth = LevelGrowth(),
+            .colors = &colors,
+            .values = &MoveValue,
+            .buffs = buffs,
+            .reduces = reduces});
 }

@@ -6,6 +6,7 @@
 #include "campaign/QuestLoadoutData.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
+#include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "superstars/AbilityData.h"
 #include "superstars/TPTableData.h"
@@ -54,13 +55,19 @@ int AbilityItem::AbilityLevel() const
     return std::max(1, std::min(m_level + bonus, Form ? Form->MaxLevel() : 1));
 }
 
+static float CurveAt(float levelPct) { return float(std::pow(2.0, double(levelPct)) - 1); }
+
+float AbilityItem::LevelPctAt(int level) const
+{
+    const int maxLevel = Form ? Form->MaxLevel() : 1;
+    return maxLevel < 2 ? 1 : float(int64_t(level) - 1) / float(maxLevel - 1);
+}
+float AbilityItem::ExpCurve() const { return CurveAt(LevelPct()); }
+
 // The detour over the curve comes out at the straight line, but for the rounding, which players can see.
 float AbilityItem::GrowthAt(int level) const
 {
-    int maxLevel = Form ? Form->MaxLevel() : 1;
-    if (maxLevel < 2) return 1;
-    float straight = float(level - 1) / float(maxLevel - 1);
-    float curve = float(std::pow(2.0, double(straight)) - 1);
+    const float straight = LevelPctAt(level), curve = CurveAt(straight);
     return curve + (straight - curve);
 }
 
@@ -130,7 +137,8 @@ void AbilityItem::ConvertLevelAndTPToTotalTP(int rarity)
     TotalXP = XP;
     Ptr<TPTableData> prices = TPTableDataManager::Instance().GetData(std::to_string(rarity));
     if (!prices || prices->costs.empty()) return;
-    for (int i = 0; i < m_level - 1; ++i) TotalXP += prices->GetCost(i);
+    const int64_t levelsBeyondTable = std::max<int64_t>(0, int64_t(m_level) - 1 - prices->GetLevelCount());
+    TotalXP = ToInt(double(XP) + prices->GetSpentTP(m_level) + double(levelsBeyondTable) * prices->costs.back());
 }
 
 int AbilityItem::GetAbilityLevelCap(const WrestlerItem& wrestler)
@@ -160,7 +168,9 @@ void AbilityItem::SaveToDict(Value& record) const
 }
 void AbilityItem::Deserialize(const Value& record)
 {
-    Form = FindRow(TFUtils::LoadString(record, "ID", ""), isPassive);
+    const std::string id = TFUtils::LoadString(record, "ID", "");
+    Form = FindRow(id, isPassive);
+    if (!Form) LogWarning("A move that no table knows: " + id);
     TotalXP = TFUtils::LoadInt(record, "Xp", 0);
     ReadType();
 }

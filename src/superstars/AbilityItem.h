@@ -43,6 +43,8 @@ public:
     void SetAbilityLevel(int level) { m_level = level; }
 
     // From 0 at the first level to 1 at the highest.
+    float LevelPct() const { return LevelPctAt(AbilityLevel()); }
+    float ExpCurve() const;
     float LevelGrowth() const { return GrowthAt(AbilityLevel()); }
     float GrowthAt(int level) const;
     int Cost1() const;
@@ -52,6 +54,12 @@ public:
     int CalcDamage(const TriggerScriptData& script, bool preview, float previewGrowth) const;
     // Value 1 to 6 of the move's script, or of another one; in battle, those that are damage come with the side's boosts.
     int TriggerVal(int number) const;
+    int TriggerVal1() const { return TriggerVal(1); }
+    int TriggerVal2() const { return TriggerVal(2); }
+    int TriggerVal3() const { return TriggerVal(3); }
+    int TriggerVal4() const { return TriggerVal(4); }
+    int TriggerVal5() const { return TriggerVal(5); }
+    int TriggerVal6() const { return TriggerVal(6); }
     int GetTriggerVal(int number, const TriggerScriptData& script, bool useGrowth = false, float growth = 0) const;
     Map<std::string, ParamValue> BuildParameterDict(const TriggerScriptData& script) const;
 
@@ -92,6 +100,9 @@ public:
     std::string GetParsedInstructions15(const BuffList* buffs, WrestlerItem& wrestler);
     std::string ReplaceTokensR15(std::string_view text, const BuffList* buffs, WrestlerItem& wrestler);
 
+    // A colour or modifier by its short name; "0" for any other value.
+    static std::string R26ConvertToString(const ParamValue& value);
+
     PerValue<float> MoveValue{}, MoveValueWithoutPerk{}; // what the last description with perks came to
     GeneratePerkDetail DetailGeneratePerkValue;
     BuffList Buffs_Now, Buffs_New; // of the last preview
@@ -100,8 +111,8 @@ protected:
     void ReadType();
 
 private:
-    struct Core;
-    std::string ReplaceCore(std::string_view text, const Core& core);
+    class Description;
+    float LevelPctAt(int level) const;
 
     int m_level = 1;
     std::string m_upColor, m_downColor;

@@ -76,7 +76,7 @@ Ptr<PosterData> PosterDataManager::GetMostRarePoster(std::string_view groupID)
     int highest = 0;
     for (const Ptr<PosterData>& poster : GetDatabase()) {
         Ptr<WrestlerData> recruit = poster->WrestlerToRecruit();
-        if (!recruit || recruit->GroupID() != groupID || recruit->TierRarityToInt() <= highest) continue;
+        if (!recruit || !recruit->SSGroup() || recruit->GroupID() != groupID || recruit->TierRarityToInt() <= highest) continue;
         best = poster;
         highest = recruit->TierRarityToInt();
     }

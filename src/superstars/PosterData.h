@@ -30,6 +30,7 @@ private:
 class PosterDataManager : public DataManager<PosterData> {
     BINARY_TABLE_MANAGER(PosterDataManager)
 public:
+    const List<Ptr<PosterData>>& GetPosterData() { return GetDatabase(); }
     Ptr<PosterData> GetPoster(std::string_view wrestlerID); // the first that recruits the superstar
     Ptr<PosterData> GetPosterThatRecruitWrestler(std::string_view wrestlerID) { return GetPoster(wrestlerID); }
     std::string GetPosterID(std::string_view wrestlerID);

@@ -1,48 +1,30 @@
 #pragma once
-#include "engine/core/NotBuilt.h"
-#include "superstars/Forward.h"
+#include "superstars/ShardData.h"
 
-// What makes or evolves the superstars of a group.
-class ShardData {
-public:
-    std::string ID, PosterTexture;
-    std::string Name() const { return {}; }
-    std::string Description() const { return {}; }
-};
+class RewardEntry;
 
-// Shards of superstars that the player doesn't own yet; those of owned ones are the superstar's own.
+// How many shards of a group the player has, and how many recruit it. Those of owned superstars are their SS_TP_Pool;
+// all others are kept here.
 class ShardDataManager {
 public:
-    static Ptr<ShardData> GetShardData(std::string_view id)
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
-    static Ptr<SSGroupData> GetSSGroupByShardId(std::string_view id)
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
-    static int GetAmountOfShardToFuseOrRecruit(const SSGroupData& group)
-    {
-        NOT_BUILT();
-        return 0;
-    }
-    static int GetShardAmount(std::string_view id)
-    {
-        NOT_BUILT();
-        return 0;
-    }
-    static void SetShardAmount(const SSGroupData& group, int amount) { NOT_BUILT(); }
-    static void LoadFromDic(const Value& amounts) { NOT_BUILT(); }
-    static int GetShardAmount(const SSGroupData& group)
-    {
-        NOT_BUILT();
-        return 0;
-    }
-    static bool IsAlreadyGotShard()
-    {
-        NOT_BUILT();
-        return false;
-    }
+    // The server's counts by shard id. Before this, no shard id has a group.
+    static void LoadFromDic(const Value& amounts);
+
+    static int GetShardAmount(const SSGroupData& group);
+    static int GetShardAmount(std::string_view shardID);
+    static void SetShardAmount(const SSGroupData& group, int amount);
+    static bool IsAlreadyGotShard();
+    static int GetAmountOfShardToFuseOrRecruit(const SSGroupData& group); // 0: never to be had by shards
+    static int GetAmountOfShardToFuseOrRecruit(std::string_view shardID);
+
+    // None for an unknown id.
+    static Ptr<ShardData> GetShardData(std::string_view shardID);
+    static Ptr<SSGroupData> GetSSGroupByShardId(std::string_view shardID);
+    // The player's superstar, or none.
+    static Ptr<WrestlerItem> GetWrestlerItemByShardID(std::string_view shardID);
+    static Ptr<WrestlerItem> GetWrestlerItemBySSGroupID(const SSGroupData& group);
+
+    // The long form of the id of a group, superstar, shard or poster, for the reports.
+    static std::string GetLongKey(std::string_view id);
+    static void OnClickShard(const RewardEntry& reward);
 };

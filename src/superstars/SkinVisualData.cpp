@@ -25,11 +25,15 @@ std::string_view SkinVisualData::SkinVariant() const
     return variant.empty() ? kBaseVariant : variant;
 }
 std::string_view SkinVisualData::PortraitTexture() const { return View(raw->A6()); }
-std::string SkinVisualData::PortraitTextureBig() const { return "UI/WrestlersPortraitBig/" + std::string(View(raw->A7())); }
-std::string SkinVisualData::SkinIcon() const
+std::string SkinVisualData::PortraitTextureBig() const { return GetPortraitBigTextureResourceName(View(raw->A7())); }
+std::string SkinVisualData::SkinIcon() const { return GetSkinIconTextureResourceName(View(raw->A10())); }
+std::string SkinVisualData::GetPortraitBigTextureResourceName(std::string_view name)
 {
-    std::string_view icon = View(raw->A10());
-    return (icon.starts_with("SkinIcon") ? "UI/SkinIcons/" : "UI/WrestlersPortraitBig/") + std::string(icon);
+    return "UI/WrestlersPortraitBig/" + std::string(name);
+}
+std::string SkinVisualData::GetSkinIconTextureResourceName(std::string_view name)
+{
+    return name.starts_with("SkinIcon") ? "UI/SkinIcons/" + std::string(name) : GetPortraitBigTextureResourceName(name);
 }
 std::string SkinVisualData::SkinName() const { return ZQXLocalization::Get(SkinNameUnlocalized()); }
 std::string_view SkinVisualData::SkinNameUnlocalized() const { return View(raw->A8()); }

@@ -29,6 +29,10 @@ public:
     std::string_view IntroLights() const;
     std::string_view IntroFX() const;
 
+    // Where the pictures of these names are.
+    static std::string GetPortraitBigTextureResourceName(std::string_view name);
+    static std::string GetSkinIconTextureResourceName(std::string_view name);
+
     Ptr<SkinData> GetSkinData() const; // none for the looks that groups have by themselves
     std::string GetSkinDataID() const;
     Ptr<SSGroupData> GetSSGroupData() const;

@@ -1,12 +1,14 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
+#include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerReports.h"
-#include "app/home/BadgingSystemManager_R48.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/SCSUserAttributes.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 #include "factions/FactionFeudManager.h"
 #include "factions/FBLineupManager_R53.h"
 #include "factions/FBLobbyManager_R53.h"
@@ -32,12 +34,26 @@
 using Type = ICMPMessageType;
 
 static LKResourceData& Resources() { return PlayerInfoScript::Resources(); }
-static Ptr<LKAnalyticsTransaction> ReadReason(MessageCursor& data) { return data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : nullptr; }
-static Ptr<WrestlerItem> OwnedIn(const Value& record, std::string_view key = "ID") { return Resources().GetWrestler(TFUtils::LoadString(record, key, "")); }
+static Ptr<LKAnalyticsTransaction> ReadReason(MessageCursor& data)
+{
+    return data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : nullptr;
+}
+static Ptr<WrestlerItem> OwnedIn(const Value& record, std::string_view key = "ID")
+{
+    return Resources().GetWrestler(TFUtils::LoadString(record, key, ""));
+}
 
 static void TellLobbyOfUpgrade(const Ptr<WrestlerItem>& superstar)
 {
     if (const Ref<FBLobbyManager_R53>& lobby = FBLobbyManager_R53::Instance(); lobby && superstar) lobby->WrestlerUpgrade(superstar);
+}
+
+// The player's segment depends on the roster.
+static void UpdateSegment()
+{
+    if (!SCSManager::HasInstance()) return;
+    SCSManager::UpdateSCSData();
+    SCSManager::TrackSSCount();
 }
 
 // ---- Changes of one that stays
@@ -49,11 +65,19 @@ static void ProcessLevelUpWrestlers(Type type, MessageCursor data)
     TellLobbyOfUpgrade(OwnedIn(data.Current()));
     BeltRuneBadge_R39::UpdateBadgeDict();
 }
+static void UpdateEach(const Value& records)
+{
+    for (const Value& record : records.List()) Guarded("a superstar's update", [&] { Resources().ProcessUpdateWrestler(record); });
+}
 static void ProcessUpdateWrestlers(Type type, MessageCursor data) // 0 for none
 {
     if (ICMultiplayer::IsRefused(type) || !data.Current().IsList()) return;
-    for (const Value& record : data.Current().List()) Resources().ProcessUpdateWrestler(record);
-    if (type == Type::UPDATE_WRESTLER) SCSManager::UpdateSCSData();
+    UpdateEach(data.Current());
+    UpdateSegment();
+}
+static void ProcessHealWrestlersBatch(Type type, MessageCursor data)
+{
+    if (!ICMultiplayer::IsRefused(type)) UpdateEach(data.Current());
 }
 static void ProcessHealWrestlers(Type type, MessageCursor data)
 {
@@ -78,24 +102,24 @@ static void SetMoveXP(const Ptr<WrestlerItem>& superstar, const Value& record)
 static void ProcessWrestlerUpgradeMove(Type type, MessageCursor data)
 {
     const Value& record = data.Current();
-    if (ICMultiplayer::IsRefused(type)) {
-        // The server tells what the move has really got.
-        if (ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::WRONGAMOUNTOFFUNDS) && record.IsList() && record.Count())
-            if (Ptr<WrestlerItem> superstar = OwnedIn(record[0], "wrestler_id")) SetMoveXP(superstar, record[0]);
-        return;
+    // When the two disagree on the price, the server tells what the move has really got.
+    if (ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::WRONGAMOUNTOFFUNDS) && record.IsList() && record.Count() > 0) {
+        if (const Ptr<WrestlerItem> superstar = OwnedIn(record[0], "wrestler_id")) SetMoveXP(superstar, record[0]);
     }
+    if (ICMultiplayer::IsRefused(type)) return;
     const Ptr<WrestlerItem> superstar = OwnedIn(record, "wrestler_id");
     const std::string moveId = TFUtils::LoadString(record, "ability_id", "");
     const Ptr<AbilityItem> move = superstar ? superstar->GetAbility(moveId) : nullptr;
-    if (!move) return;
+    if (!move) return LogWarning("An upgrade of a move that the player does not have: " + moveId);
     const Ptr<SSGroupData>& group = superstar->Form->SSGroup();
-    const Ptr<LKAnalyticsTransaction> why =
-        LKAnalyticsTransaction::Make("progression", "Ability Skill Up", ValueMap{{"context", WrestlerMappingSTLDataManager::Instance().GetLongKey(TFUtils::LoadString(record, "wrestler_id", ""))}});
+    const std::string longId = WrestlerMappingSTLDataManager::Instance().GetLongKey(TFUtils::LoadString(record, "wrestler_id", ""));
+    const Ptr<LKAnalyticsTransaction> why = LKAnalyticsTransaction::Make("progression", "Ability Skill Up", ValueMap{{"context", longId}});
     Value more = PlayerReports::GenderOf(superstar->Form);
     if (more.IsMap()) more.Set("reference_id", moveId);
 
-    const int shards = TFUtils::LoadInt(record, "SS_TP_Pool", superstar->SS_TP_Pool), spent = shards - std::exchange(superstar->SS_TP_Pool, shards);
-    if (spent && group) PlayerReports::Item(group->ShardID(), group->ID, spent, shards, why, more);
+    const int shards = TFUtils::LoadInt(record, "SS_TP_Pool", superstar->SS_TP_Pool);
+    const int64_t change = int64_t(shards) - std::exchange(superstar->SS_TP_Pool, shards);
+    if (change && group) PlayerReports::Item(group->ShardID(), group->ID, change, shards, why, more);
     SetMoveXP(superstar, record);
     TellLobbyOfUpgrade(superstar);
 
@@ -108,7 +132,7 @@ static void ProcessWrestlerUpgradeMove(Type type, MessageCursor data)
 
 // ---- Superstars that come and go
 
-static void ProcessRecruitWrestlers(Type type, MessageCursor data)
+static void ProcessRecuitWrestlers(Type type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type)) return;
     const Value record = data.Current();
@@ -150,30 +174,34 @@ static void ReportSpentShards(const WrestlerItem& superstar, int before, int now
     Resources().TrySendShardConversionTransaction(before, now);
     const Ptr<LKAnalyticsTransaction> why = std::exchange(state.shard6sTransaction, nullptr);
     const Ptr<SSGroupData>& group = superstar.Form->SSGroup();
-    if (why && now < before && !state.shardConversionCacheData && group) PlayerReports::Item(group->ShardID(), group->Name(), now - before, now, why);
+    if (why && now < before && !state.shardConversionCacheData && group)
+        PlayerReports::Item(group->ShardID(), group->Name(), now - before, now, why);
 }
 
-static void ProcessEvoWrestler(Type type, MessageCursor data)
+static void Evolve(const Value& record)
 {
-    if (ICMultiplayer::IsRefused(type)) {
-        const int code = ICMultiplayer::CodeOf(type);
-        if (SimplePopupController::HasInstance())
-            SimplePopupController::Instance()->ShowServerErrorMessage("EVO/ENHANCE WRESTLER ERROR", TranslateErrorCode(code), std::to_string(code));
-        return;
-    }
-    const Ptr<WrestlerItem> superstar = ReadOwned(data.Current());
+    const Ptr<WrestlerItem> superstar = ReadOwned(record);
     const List<std::string> inactive = Resources().GetInactiveMomentPosterIDs();
     const Ptr<WrestlerItem> old = Resources().GetWrestlerFromGroupId(superstar->Form->GroupID());
-    const int shards = old ? old->GetAmountOfShard() : 0;
+    if (old) ReportSpentShards(*superstar, old->GetAmountOfShard(), superstar->SS_TP_Pool);
     Resources().SwapWrestler(superstar);
-    if (old) ReportSpentShards(*superstar, shards, superstar->SS_TP_Pool);
     HandOver(superstar);
     Resources().GetBeltRuneManager()->UpdateBeltItemSSID(old ? old->Form->ID : "", superstar->Form->ID);
     Resources().UpdateMomentPosterWrestler();
     ICMultiplayerEvent::onEvoWrestler(superstar);
     RefreshRosters();
     Resources().AnnounceReadyMomentPosters(inactive);
-    SCSManager::UpdateSCSData();
+}
+static void ProcessEvoWrestler(Type type, MessageCursor data)
+{
+    if (ICMultiplayer::IsRefused(type)) {
+        const int code = ICMultiplayer::CodeOf(type);
+        if (const Ref<SimplePopupController>& popups = SimplePopupController::Instance())
+            popups->ShowServerErrorMessage("EVO/ENHANCE WRESTLER ERROR", TranslateErrorCode(code), std::to_string(code));
+        return;
+    }
+    Guarded("a superstar's evolution", [&] { Evolve(data.Current()); });
+    UpdateSegment();
 }
 
 static void ProcessHandleFuseWrestler(Type type, MessageCursor data)
@@ -185,17 +213,19 @@ static void ProcessHandleFuseWrestler(Type type, MessageCursor data)
     Resources().GetBeltRuneManager()->UpdateBeltItemSSID("", superstar->Form->ID);
     ICMultiplayerEvent::onFuseWrestler(true, superstar);
     if (const Ref<FightCardManager>& cards = FightCardManager::Instance()) cards->RefreshWrestlerListInFightCards();
-    SCSManager::UpdateSCSData();
+    UpdateSegment();
     RefreshRosters();
 }
 
 static void ShowStarFillError(int code)
 {
-    static constexpr LarkspurErrorCode kExplained[] = {LarkspurErrorCode::HOLLOW_STAR_FILL_INVALID_NUMBER, LarkspurErrorCode::WRESTLER_IN_INVASION, LarkspurErrorCode::WRESTLER_IN_FIGHT_CARD,
-                                                       LarkspurErrorCode::WRESTLERNOTFOUND, LarkspurErrorCode::INSUFFICIENTFUNDS};
+    static constexpr LarkspurErrorCode kExplained[] = {LarkspurErrorCode::HOLLOW_STAR_FILL_INVALID_NUMBER,
+        LarkspurErrorCode::WRESTLER_IN_INVASION, LarkspurErrorCode::WRESTLER_IN_FIGHT_CARD, LarkspurErrorCode::WRESTLERNOTFOUND,
+        LarkspurErrorCode::INSUFFICIENTFUNDS};
     const bool isExplained = std::ranges::count(kExplained, LarkspurErrorCode(code)) > 0;
-    if (SimplePopupController::HasInstance())
-        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), isExplained ? ZQXLocalization::Get("!!R35_HOLLOW_STAR_FILL_ERROR_" + std::to_string(-code)) : "");
+    const std::string reason = isExplained ? ZQXLocalization::Get("!!R35_HOLLOW_STAR_FILL_ERROR_" + std::to_string(-code)) : "";
+    if (const Ref<SimplePopupController>& popups = SimplePopupController::Instance())
+        popups->ShowMessage(ZQXLocalization::Get("!!ERROR"), reason);
     if (const Ref<EvoSequenceController>& sequence = EvoSequenceController::Instance()) sequence->HideLevelUpBanner(nullptr);
     if (InputLock::IsLocked()) InputLock::Unlock();
 }
@@ -221,11 +251,11 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::REMOVE_WRESTLER, ProcessRemoveWrestlers);
     hub.On(Type::EVO_WRESTLER, ProcessEvoWrestler);
     hub.On(Type::HEAL_WRESTLER, ProcessHealWrestlers);
-    hub.On(Type::RECRUIT_WRESTLER, ProcessRecruitWrestlers);
+    hub.On(Type::RECRUIT_WRESTLER, ProcessRecuitWrestlers);
     hub.On(Type::UPGRADE_MOVE, ProcessWrestlerUpgradeMove);
     hub.On(Type::ASSIGN_MOVES, ProcessAssignMovesWrestlers);
     hub.On(Type::FUSE_WRESTLER, ProcessHandleFuseWrestler);
-    hub.On(Type::HEAL_WRESTLER_BATCH, ProcessUpdateWrestlers);
+    hub.On(Type::HEAL_WRESTLER_BATCH, ProcessHealWrestlersBatch);
     hub.On(Type::HOLLOW_STAR_FILL, ProcessHandleHSF_FillUp);
     hub.On(Type::GET_MENTOR_STATS, GetMentorStatCallback);
 });

@@ -4,7 +4,7 @@
 #include "superstars/WrestlerItem.h"
 
 Trainer::Trainer(std::string_view wrestlerID, int talent, bool playerOwned, bool pvpOpponent)
-    : isPvPOpponent(pvpOpponent), isPlayerOwned(playerOwned && !pvpOpponent), m_wrestlerID(wrestlerID), m_talent(talent)
+    : isPVPOpponent(pvpOpponent), isPlayerOwned(playerOwned && !pvpOpponent), m_wrestlerID(wrestlerID), m_talent(talent)
 {
 }
 
@@ -22,7 +22,7 @@ Ptr<WrestlerItem> Trainer::wrestler() const
         auto isThis = [&](const Ptr<WrestlerItem>& owned) { return owned->Form->GroupID() == groupID(); };
         return PlayerInfoScript::Resources().Wrestlers.Find(isThis);
     }
-    Ptr<WrestlerData> row = isPvPOpponent ? WrestlerDataManager::Instance().GetData(m_wrestlerID) : FindRow(m_wrestlerID);
+    Ptr<WrestlerData> row = isPVPOpponent ? WrestlerDataManager::Instance().GetData(m_wrestlerID) : FindRow(m_wrestlerID);
     return row ? New<WrestlerItem>(row, 0) : nullptr;
 }
 

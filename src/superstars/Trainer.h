@@ -8,7 +8,7 @@ class Trainer {
 public:
     Trainer(std::string_view wrestlerID, int talent, bool playerOwned, bool pvpOpponent);
 
-    const bool isPvPOpponent;
+    const bool isPVPOpponent;
     const bool isPlayerOwned; // it is looked up in the player's roster each time, so it is never out of date
 
     Ptr<WrestlerItem> wrestler() const; // one of the player's, or made anew by each call

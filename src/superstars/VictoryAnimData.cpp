@@ -36,6 +36,7 @@ static SpecialMatchType GetMatchType()
 
 Ptr<VictoryAnimData> VictoryAnimDataManager::FindExlusiveVictory(const List<Ptr<WrestlerItem>>& side, bool mustMatch, int targetIndex)
 {
+    if (!PlayerInfoScript::State().CurrentActiveQuest) return nullptr;
     auto groupOf = [&](int place) {
         return place < side.Count() && side[size_t(place)] ? side[size_t(place)]->Form->GroupID() : std::string_view();
     };

@@ -82,26 +82,35 @@ bool HasSkill(const Moves& moves, Skill skill, E asked)
         return asked == E::None || TargetOf(*script, row->target) == int(asked);
     });
 }
+bool IsOfColor(const AbilityItem& move, GemType color) { return move.Form && (color == GemType::None || move.Form->CType() == color); }
 bool HasScript(const Moves& moves, std::string_view script, GemType color)
 {
-    return moves.Any([&](const Ptr<AbilityItem>& move) {
-        return move->Form && move->Form->TriggerScript() == script && (color == GemType::None || move->Form->CType() == color);
-    });
-}
-bool HasColor(const Moves& moves, GemType color)
-{
-    return moves.Any([&](const Ptr<AbilityItem>& move) { return move->Form && (color == GemType::None || move->Form->CType() == color); });
-}
-bool HasFinisher(const Moves& moves, GemType color)
-{
-    return moves.Any([&](const Ptr<AbilityItem>& move) {
-        return move->Form && move->Form->AutomaticPin() && move->Form->triggerScriptData() &&
-               (color == GemType::None || move->Form->CType() == color);
-    });
+    return moves.Any([&](const Ptr<AbilityItem>& move) { return IsOfColor(*move, color) && move->Form->TriggerScript() == script; });
 }
 GemType AnyIfRainbow(GemType color) { return color == GemType::Rainbow ? GemType::None : color; }
 
 } // namespace
+
+bool WrestlerItem::HasGemColorCreatorMove(GemType color) { return HasSkill(GetUnlockedMoves(), Skill::CreateColor, color); }
+bool WrestlerItem::HasGemColorDestroyMove(GemType color) { return HasSkill(GetUnlockedMoves(), Skill::DestroyColor, color); }
+bool WrestlerItem::HasGemModCreateMove(GemModifier modifier) { return HasSkill(GetUnlockedMoves(), Skill::CreateModifier, modifier); }
+bool WrestlerItem::HasGemModDestroyMove(GemModifier modifier) { return HasSkill(GetUnlockedMoves(), Skill::DestroyModifier, modifier); }
+bool WrestlerItem::HasBleedMove(GemType moveColor) { return HasScript(GetUnlockedMoves(), "ChanceToCauseBleed", moveColor); }
+bool WrestlerItem::HasSubmissionMove(GemType moveColor) { return HasScript(GetUnlockedMoves(), "GenericSubmission", moveColor); }
+bool WrestlerItem::HasStunMove(GemType moveColor) { return HasScript(GetUnlockedMoves(), "SkipNumberOfTurns", moveColor); }
+bool WrestlerItem::HasHealMove() { return HasScript(GetUnlockedMoves(), "Heal", GemType::None); }
+bool WrestlerItem::HasColorMove(GemType moveColor)
+{
+    return GetUnlockedMoves().Any([&](const Ptr<AbilityItem>& move) { return IsOfColor(*move, moveColor); });
+}
+bool WrestlerItem::HasFinisherMove(GemType moveColor)
+{
+    return GetUnlockedMoves().Any([&](const Ptr<AbilityItem>& move) {
+        return IsOfColor(*move, moveColor) && move->Form->AutomaticPin() && move->Form->triggerScriptData();
+    });
+}
+
+// --- Battles that are won by points
 
 bool WrestlerItem::CanTriggerBattleScoring(const List<Ptr<BattleScoreData>>& rules)
 {
@@ -109,19 +118,20 @@ bool WrestlerItem::CanTriggerBattleScoring(const List<Ptr<BattleScoreData>>& rul
 }
 bool WrestlerItem::CanTriggerScore(const BattleScoreData& rule)
 {
-    const Moves& moves = GetUnlockedMoves();
     switch (rule.Rule) {
-    case BattleScoreRule::UseSignatureMove: return HasColor(moves, rule.MoveColorParam);
-    case BattleScoreRule::GemDestroyed: return HasSkill(moves, Skill::DestroyColor, rule.GemColorParam);
-    case BattleScoreRule::GemModDestroyed: return HasSkill(moves, Skill::DestroyModifier, rule.GemModifierParam);
-    case BattleScoreRule::GemModCreated: return HasSkill(moves, Skill::CreateModifier, rule.GemModifierParam);
-    case BattleScoreRule::ColorGemCreated: return HasSkill(moves, Skill::CreateColor, rule.GemColorParam);
-    case BattleScoreRule::BleedTurn: return HasScript(moves, "ChanceToCauseBleed", rule.MoveColorParam);
-    case BattleScoreRule::SubmissionTurn: return HasScript(moves, "GenericSubmission", rule.MoveColorParam);
-    case BattleScoreRule::StunTurn: return HasScript(moves, "SkipNumberOfTurns", rule.MoveColorParam);
+    case BattleScoreRule::UseSignatureMove: return HasColorMove(rule.MoveColorParam);
+    case BattleScoreRule::GemDestroyed: return HasGemColorDestroyMove(rule.GemColorParam);
+    case BattleScoreRule::GemModDestroyed: return HasGemModDestroyMove(rule.GemModifierParam);
+    case BattleScoreRule::GemModCreated: return HasGemModCreateMove(rule.GemModifierParam);
+    case BattleScoreRule::ColorGemCreated: return HasGemColorCreatorMove(rule.GemColorParam);
+    case BattleScoreRule::BleedTurn: return HasBleedMove(rule.MoveColorParam);
+    case BattleScoreRule::SubmissionTurn: return HasSubmissionMove(rule.MoveColorParam);
+    case BattleScoreRule::StunTurn: return HasStunMove(rule.MoveColorParam);
     default: return false; // no move can do it
     }
 }
+
+// --- Weaknesses of the faction boss
 
 bool WrestlerItem::CanTriggerMove(const List<BossAttributeFilterInfo>& filters)
 {
@@ -129,17 +139,17 @@ bool WrestlerItem::CanTriggerMove(const List<BossAttributeFilterInfo>& filters)
 }
 bool WrestlerItem::CanTriggerMove(const BossAttributeFilterInfo& filter)
 {
-    const Moves& moves = GetUnlockedMoves();
+    using Type = BossAttributeFilterInfo::FilterType;
     switch (filter.filterType) {
-    case BossAttributeFilterInfo::FilterType::BreakGemColor: return HasSkill(moves, Skill::DestroyColor, AnyIfRainbow(filter.gemType));
-    case BossAttributeFilterInfo::FilterType::GenerateGemColor: return HasSkill(moves, Skill::CreateColor, filter.gemType);
-    case BossAttributeFilterInfo::FilterType::BreakGemModifier: return HasSkill(moves, Skill::DestroyModifier, filter.gemModifier);
-    case BossAttributeFilterInfo::FilterType::GenerateGemModifier: return HasSkill(moves, Skill::CreateModifier, filter.gemModifier);
-    case BossAttributeFilterInfo::FilterType::ColorMove: return HasColor(moves, filter.moveColor);
-    case BossAttributeFilterInfo::FilterType::Bleed: return HasScript(moves, "ChanceToCauseBleed", AnyIfRainbow(filter.moveColor));
-    case BossAttributeFilterInfo::FilterType::Submission: return HasScript(moves, "GenericSubmission", AnyIfRainbow(filter.moveColor));
-    case BossAttributeFilterInfo::FilterType::Finisher: return HasFinisher(moves, AnyIfRainbow(filter.moveColor));
-    case BossAttributeFilterInfo::FilterType::Heal: return HasScript(moves, "Heal", GemType::None);
+    case Type::BreakGemColor: return HasGemColorDestroyMove(AnyIfRainbow(filter.gemType));
+    case Type::GenerateGemColor: return HasGemColorCreatorMove(filter.gemType);
+    case Type::BreakGemModifier: return HasGemModDestroyMove(filter.gemModifier);
+    case Type::GenerateGemModifier: return HasGemModCreateMove(filter.gemModifier);
+    case Type::ColorMove: return HasColorMove(filter.moveColor);
+    case Type::Bleed: return HasBleedMove(AnyIfRainbow(filter.moveColor));
+    case Type::Submission: return HasSubmissionMove(AnyIfRainbow(filter.moveColor));
+    case Type::Finisher: return HasFinisherMove(AnyIfRainbow(filter.moveColor));
+    case Type::Heal: return HasHealMove();
     default: return false;
     }
 }

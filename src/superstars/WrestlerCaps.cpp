@@ -79,17 +79,7 @@ void WrestlerItem::UpdateMoveCap(bool isOpp)
                     "nre_in_game", Format("WrestlerItem.UpdateMoveCap{0}: wID:{1} - isOpp: {2}", pass, Form->ID, isOpp ? "True" : "False"));
         }
     };
-    forEachMove(1, [&](AbilityItem& move) {
-        GemType color = move.Form->CType();
-        boosts.GetBoostedTotalValue(this, {.attacker = side,
-                                              .defender = -side,
-                                              .effect = BuffEffectType::MoveEffectImprove,
-                                              .input = float(move.Damage()),
-                                              .gem = color,
-                                              .moveColor = color,
-                                              .moveType = move.Type});
-        move.ReplaceTokensR15({}, &*buffs, *this);
-    });
+    forEachMove(1, [&](AbilityItem& move) { PreviewMoveEffect(move, isOpp, &*buffs); });
 
     BuffEffectCapDataManager& caps = BuffEffectCapDataManager::Instance();
     const Ptr<BuffEffectCapData> cap = caps.GetStartChargeCapData();

@@ -5,7 +5,9 @@
 #include "data/FlatTable.h"
 #include "data/MiscParams.h"
 #include "data/tables/Wrestler_generated.h"
+#include "engine/core/Any.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Routine.h"
 #include "engine/core/Text.h"
 #include "items/CurrencyData.h"
 #include "store/SubscriptionData.h"
@@ -38,19 +40,23 @@ const Ptr<SSGroupData>& WrestlerData::SSGroup() const
 
 GemType WrestlerData::GetWrestlerClass() const
 {
-    std::string_view id = View(raw->A1());
-    GemType color = id.starts_with("Color_") ? Parse(id.substr(6), GemType::Black) : GemType::Black;
-    return int(color) >= int(GemType::Black) && int(color) <= int(GemType::Purple) ? color : GemType::Black;
+    const GemType color = EraAndStableDataManager::GetGemTypeForClass(View(raw->A1()));
+    return color == GemType::None ? GemType::Black : color;
+}
+
+// The rows that some columns name, each in its place. An empty column names none, even if the table has a row without an id.
+template <class Table>
+static List<Ptr<typename Table::Row>> FindRows(Table& table, std::initializer_list<const flatbuffers::String*> ids)
+{
+    List<Ptr<typename Table::Row>> rows;
+    for (const flatbuffers::String* id : ids) rows.Add(View(id).empty() ? nullptr : table.GetData(View(id)));
+    return rows;
 }
 
 const List<Ptr<EraAndStableData>>& WrestlerData::Stables() const
 {
-    if (m_stables.empty()) {
-        m_stables.resize(WrestlerDataManager::MAX_STABLE_COUNT);
-        size_t place = 0;
-        for (const flatbuffers::String* id : {raw->A1(), raw->A2(), raw->A3(), raw->A4(), raw->A5(), raw->A8()})
-            m_stables[place++] = EraAndStableDataManager::Instance().GetData(View(id));
-    }
+    if (m_stables.empty())
+        m_stables = FindRows(EraAndStableDataManager::Instance(), {raw->A1(), raw->A2(), raw->A3(), raw->A4(), raw->A5(), raw->A8()});
     return m_stables;
 }
 bool WrestlerData::IsStablesContains(std::string_view id) const
@@ -86,28 +92,24 @@ WrestlerData::Range WrestlerData::GetRange(WrestlerStat stat) const
 }
 int WrestlerData::GetMaxStatForGemType(GemType color) const { return GetRange(StatOfColor(color)).max; }
 float WrestlerData::GrowthFactor() const { return raw->B14(); }
-WrestlerData::Range WrestlerData::TalentScoreStats() const { return {raw->E2(), raw->E3()}; }
+int WrestlerData::MinTalentScoreStats() const { return raw->E2(); }
+int WrestlerData::MaxTalentScoreStats() const { return raw->E3(); }
 float WrestlerData::HpRecoveryRate() const { return raw->E4(); }
 
 int WrestlerData::AbilitySlot() const { return std::clamp(raw->B15(), 0, WrestlerDataManager::MAX_LOADOUT); }
 const List<Ptr<AbilityData>>& WrestlerData::InnateCards() const
 {
-    if (m_innateCards.empty()) {
-        m_innateCards.resize(WrestlerDataManager::INNATE_PER_WRESTLER);
-        size_t place = 0;
-        for (const flatbuffers::String* id :
-            {raw->C0(), raw->C1(), raw->C2(), raw->C3(), raw->C4(), raw->C5(), raw->C6(), raw->C7(), raw->C8(), raw->C9()})
-            m_innateCards[place++] = AbilityDataManager::Instance().GetData(View(id));
-    }
+    if (m_innateCards.empty())
+        m_innateCards = FindRows(AbilityDataManager::Instance(),
+            {raw->C0(), raw->C1(), raw->C2(), raw->C3(), raw->C4(), raw->C5(), raw->C6(), raw->C7(), raw->C8(), raw->C9()});
     return m_innateCards;
 }
-int WrestlerData::InnateCardUnlockLevel(int place) const
+List<int> WrestlerData::InnateCardUnlockLevels() const
 {
-    const int levels[] = {raw->D0(), raw->D1(), raw->D2(), raw->D3(), raw->D4(), raw->D5(), raw->D6(), raw->D7(), raw->D8(), raw->D9()};
-    return levels[std::clamp(place, 0, 9)];
+    return {raw->D0(), raw->D1(), raw->D2(), raw->D3(), raw->D4(), raw->D5(), raw->D6(), raw->D7(), raw->D8(), raw->D9()};
 }
 // The table of passive moves has never had rows.
-const Ptr<AbilityData>& WrestlerData::PassiveAbility() const { return m_passiveAbility; }
+Ptr<AbilityData> WrestlerData::PassiveAbility() const { return nullptr; }
 int WrestlerData::PassiveAbilityUnlockLevel() const { return raw->E1(); }
 
 int WrestlerData::EvoMaxRarity() const { return raw->E5(); }
@@ -172,6 +174,45 @@ std::string WrestlerData::Template() const { return WrestlerGroup() + "/" + RawT
 std::string WrestlerData::EntranceTemplate() const
 {
     return WrestlerGroup() + "/" + RawTemplate() + "/" + OfSkin(*this, &SkinVisualData::EntranceTemplate);
+}
+
+// --- Bundles
+
+static Routine LoadNothing() { co_return; }
+
+Ptr<Bundle> WrestlerData::characterAssetBundle() const { return SSGroup() ? SSGroup()->characterAssetBundle() : nullptr; }
+Ptr<Bundle> WrestlerData::rosterAssetBundle() const { return SSGroup() ? SSGroup()->rosterAssetBundle() : nullptr; }
+std::string WrestlerData::GetCharacterAssetBundleName(std::string_view skinVisualID) const
+{
+    return SSGroup() ? SSGroup()->GetCharacterAssetBundleName(skinVisualID) : std::string();
+}
+Ptr<Bundle> WrestlerData::LoadCharacterAssetBundle() const
+{
+    return SSGroup() ? SSGroupData::LoadCharacterAssetBundle(SSGroup()) : nullptr;
+}
+Routine WrestlerData::LoadCharacterAssetBundleRoutine(std::string_view skinVisualID) const
+{
+    return SSGroup() ? SSGroupData::LoadCharacterAssetBundleRoutine(SSGroup(), nullptr, {}, skinVisualID) : LoadNothing();
+}
+Routine WrestlerData::LoadSSTextureAssetBundleRoutine(std::string_view skinVisualID) const
+{
+    return SSGroup() ? SSGroupData::LoadSSTextureAssetBundleRoutine(SSGroup(), nullptr, {}, skinVisualID) : LoadNothing();
+}
+Routine WrestlerData::LoadRosterAssetBundleRoutine() const
+{
+    return SSGroup() ? SSGroupData::LoadRosterAssetBundleRoutine(SSGroup(), nullptr, {}, {}) : LoadNothing();
+}
+void WrestlerData::UnloadCharacterAssetBundle() const
+{
+    if (SSGroup()) SSGroup()->UnloadCharacterAssetBundle();
+}
+void WrestlerData::UnloadSSTextureAssetBundle() const
+{
+    if (SSGroup()) SSGroup()->UnloadSSTextureAssetBundle();
+}
+void WrestlerData::UnloadRosterAssetBundle() const
+{
+    if (SSGroup()) SSGroup()->UnloadRosterAssetBundle();
 }
 
 // --- Places in the entourage
@@ -285,7 +326,7 @@ std::string WrestlerDataManager::TierRarityToStringForSCS(int rarity, WrestlerTi
 {
     return std::to_string(rarity) + "_star_" + ToLower(NameOf(tier));
 }
-std::string ToLocalizedString(WrestlerTier tier)
+std::string WrestlerTIerExtensions::ToLocalizedString(WrestlerTier tier)
 {
     return IsDefined(tier) ? ZQXLocalization::Get("!!TIER_" + ToUpper(NameOf(tier))) : std::string();
 }

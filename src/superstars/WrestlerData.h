@@ -3,6 +3,7 @@
 #include "superstars/Enums.h"
 #include "superstars/Forward.h"
 
+class Bundle;
 class Routine;
 struct WrestlerFlatBufferDataRaw;
 
@@ -28,16 +29,46 @@ public:
         int min = 0, max = 0;
     };
     Range GetRange(WrestlerStat stat) const;
+    int MinHP() const { return GetRange(WrestlerStat::HP).min; }
     int MaxHP() const { return GetRange(WrestlerStat::HP).max; }
+    int MinATK() const { return GetRange(WrestlerStat::ATK).min; }
+    int MaxATK() const { return GetRange(WrestlerStat::ATK).max; }
+    int MinRCV() const { return GetRange(WrestlerStat::RCV).min; }
+    int MaxRCV() const { return GetRange(WrestlerStat::RCV).max; }
+    int MinLCK() const { return GetRange(WrestlerStat::LCK).min; }
+    int MaxLCK() const { return GetRange(WrestlerStat::LCK).max; }
+    int MinPWR() const { return GetRange(WrestlerStat::PWR).min; }
+    int MaxPWR() const { return GetRange(WrestlerStat::PWR).max; }
+    int MinAGI() const { return GetRange(WrestlerStat::AGI).min; }
+    int MaxAGI() const { return GetRange(WrestlerStat::AGI).max; }
+    int MinTEC() const { return GetRange(WrestlerStat::TEC).min; }
+    int MaxTEC() const { return GetRange(WrestlerStat::TEC).max; }
+    int MinRES() const { return GetRange(WrestlerStat::RES).min; }
+    int MaxRES() const { return GetRange(WrestlerStat::RES).max; }
+    int MinCHT() const { return GetRange(WrestlerStat::CHT).min; }
+    int MaxCHT() const { return GetRange(WrestlerStat::CHT).max; }
+    int MinCritGemChance() const { return GetRange(WrestlerStat::CritGemChance).min; }
+    int MaxCritGemChance() const { return GetRange(WrestlerStat::CritGemChance).max; }
+    int MinCritMoveChance() const { return GetRange(WrestlerStat::CritMoveChance).min; }
+    int MaxCritMoveChance() const { return GetRange(WrestlerStat::CritMoveChance).max; }
+    int MinCritGemDmg() const { return GetRange(WrestlerStat::CritGemDmg).min; }
+    int MaxCritGemDmg() const { return GetRange(WrestlerStat::CritGemDmg).max; }
+    int MinCritMoveDmg() const { return GetRange(WrestlerStat::CritMoveDmg).min; }
+    int MaxCritMoveDmg() const { return GetRange(WrestlerStat::CritMoveDmg).max; }
+    int MinDodgeGemChance() const { return GetRange(WrestlerStat::DodgeGemChance).min; }
+    int MaxDodgeGemChance() const { return GetRange(WrestlerStat::DodgeGemChance).max; }
+    int MinDodgeMoveChance() const { return GetRange(WrestlerStat::DodgeMoveChance).min; }
+    int MaxDodgeMoveChance() const { return GetRange(WrestlerStat::DodgeMoveChance).max; }
     int GetMaxStatForGemType(GemType color) const;
     float GrowthFactor() const;
-    Range TalentScoreStats() const;
+    int MinTalentScoreStats() const;
+    int MaxTalentScoreStats() const;
     float HpRecoveryRate() const; // points per second
 
     int AbilitySlot() const;                           // moves it takes into a battle
     const List<Ptr<AbilityData>>& InnateCards() const; // ten places; a gap keeps its place
-    int InnateCardUnlockLevel(int place) const;
-    const Ptr<AbilityData>& PassiveAbility() const;
+    List<int> InnateCardUnlockLevels() const;          // by the same places
+    Ptr<AbilityData> PassiveAbility() const;
     int PassiveAbilityUnlockLevel() const;
 
     int EvoMaxRarity() const;
@@ -68,6 +99,18 @@ public:
     std::string Template() const;
     std::string EntranceTemplate() const;
 
+    // The bundles that its group holds: see SSGroupData. A row without a group has none and loads nothing.
+    Ptr<Bundle> characterAssetBundle() const;
+    Ptr<Bundle> rosterAssetBundle() const;
+    std::string GetCharacterAssetBundleName(std::string_view skinVisualID) const;
+    Ptr<Bundle> LoadCharacterAssetBundle() const; // at once
+    Routine LoadCharacterAssetBundleRoutine(std::string_view skinVisualID) const;
+    Routine LoadSSTextureAssetBundleRoutine(std::string_view skinVisualID) const;
+    Routine LoadRosterAssetBundleRoutine() const;
+    void UnloadCharacterAssetBundle() const;
+    void UnloadSSTextureAssetBundle() const;
+    void UnloadRosterAssetBundle() const;
+
     // Its rung: see WrestlerDataManager.
     int TierRarityToInt() const;
     int GetRarityTierLevel() const;
@@ -91,7 +134,6 @@ private:
     mutable Ptr<SSGroupData> m_group;
     mutable Ptr<XPTableData> m_xpTable;
     mutable List<Ptr<AbilityData>> m_innateCards;
-    Ptr<AbilityData> m_passiveAbility;
     mutable List<Ptr<EraAndStableData>> m_stables;
     mutable std::optional<bool> m_isJQVS;
     mutable std::optional<std::string> m_subscription;
@@ -142,4 +184,6 @@ private:
     Map<std::string_view, List<Ptr<WrestlerData>>> m_byGroup;
 };
 
-std::string ToLocalizedString(WrestlerTier tier);
+struct WrestlerTIerExtensions {
+    static std::string ToLocalizedString(WrestlerTier tier); // "Bronze"; empty for what is no tier
+};

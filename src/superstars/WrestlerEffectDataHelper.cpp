@@ -27,13 +27,14 @@ WrestlerEffectDataHelper::WrestlerEffectDataHelper(std::string_view text, Effect
     }
 }
 
-std::string WrestlerEffectDataHelper::ToString() const
+std::string WrestlerEffectDataHelper::ToString()
 {
+    if (source == EffectSource::RuneSet && value == 0) value = 1;
     switch (source) {
     case EffectSource::BeltBonus:
     case EffectSource::SkillRune: return effectID;
-    case EffectSource::RuneSet: return effectID + ":" + NumberText(value == 0 ? 1.0f : value);
     case EffectSource::BuffRunePrimary: return effectID + ":" + NumberText(runeStar) + ":" + NumberText(runeLevel);
+    case EffectSource::RuneSet:
     case EffectSource::BuffRuneSecondary: return effectID + ":" + NumberText(value);
     }
     return {};

@@ -14,5 +14,5 @@ public:
     int runeStar = 0, runeLevel = 0;
 
     bool IsSkillRune() const { return source == EffectSource::SkillRune; }
-    std::string ToString() const;
+    std::string ToString(); // a rune set that counts 0 times counts once from then on
 };

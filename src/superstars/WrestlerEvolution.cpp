@@ -24,14 +24,15 @@
 
 static Ptr<WrestlerData> FindStartingRow(const WrestlerItem& wrestler)
 {
-    return WrestlerDataManager::Instance().FindRung(wrestler.Form->GroupID(), wrestler.StartedRarity, wrestler.StartedTier);
+    const Ptr<WrestlerData>& row = wrestler.Form;
+    if (row->Rarity() == wrestler.StartedRarity && row->Tier() == wrestler.StartedTier) return row;
+    return WrestlerDataManager::Instance().FindRung(row->GroupID(), wrestler.StartedRarity, wrestler.StartedTier);
 }
 static std::string IdOf(const Ptr<WrestlerData>& row) { return row ? std::string(row->ID) : std::string(); }
 
 std::string WrestlerItem::GetOriginalWrestlerID() const
 {
-    bool isOriginal = Form->Rarity() == StartedRarity && Form->Tier() == StartedTier;
-    Ptr<WrestlerData> row = isOriginal ? Form : FindStartingRow(*this);
+    const Ptr<WrestlerData> row = FindStartingRow(*this);
     return IdOf(row ? row : Form);
 }
 int WrestlerItem::GetEvoMaxRarity() const
@@ -86,7 +87,11 @@ std::string WrestlerItem::GetHighestWrestlerIDOnSSGroup(std::string_view groupID
         if (Ptr<WrestlerData> row = WrestlerDataManager::Instance().FindRung(groupID, rung)) return IdOf(row);
     return {};
 }
-std::string WrestlerItem::GetEvoMaxWrestlerID() const { return GetWrestlerIDWithSSGroupTierRarity(GetEvoMaxRarity(), StartedTier); }
+std::string WrestlerItem::GetEvoMaxWrestlerID() const
+{
+    const Ptr<WrestlerData> start = FindStartingRow(*this);
+    return start ? GetWrestlerIDWithSSGroupTierRarity(start->EvoMaxRarity(), start->Tier()) : std::string();
+}
 
 // --- Awakening and evolution
 
@@ -212,10 +217,8 @@ static int ShardTarget(const WrestlerItem& wrestler)
 }
 int WrestlerItem::GetAmountOfShardToFuseOrRecruit() const
 {
-    const int target = ShardTarget(*this);
-    const List<int>& amounts = MiscParams::Instance().ShardAmountToRecruitSS;
-    if (target < 0 || target >= amounts.Count()) return 0; // never to be had by shards
-    return GetIntRarity() >= target && IsPlayerHas() ? 0 : amounts[size_t(target)];
+    if (!Form->SSGroup() || (GetIntRarity() >= ShardTarget(*this) && IsPlayerHas())) return 0;
+    return ShardDataManager::GetAmountOfShardToFuseOrRecruit(*Form->SSGroup());
 }
 int WrestlerItem::GetShardTargetRairity() const { return ShardTarget(*this) / WrestlerDataManager::TIERS + 1; }
 WrestlerTier WrestlerItem::GetShardTargetTier() const { return WrestlerTier(ShardTarget(*this) % WrestlerDataManager::TIERS); }

@@ -74,7 +74,9 @@ WrestlerItem::WrestlerItem(Ptr<WrestlerData> data, const List<Ptr<AbilityItem>>&
     PopulateInnateCards();
     for (size_t i = 0; i < AbilitySet.size() && i < abilities.size(); ++i) {
         if (!abilities[i]) continue;
-        auto isSameMove = [&](const Ptr<AbilityItem>& own) { return own && own->Form->AnimTrigger() == abilities[i]->Form->AnimTrigger(); };
+        auto isSameMove = [&](const Ptr<AbilityItem>& own) {
+            return own && abilities[i]->Form && own->Form->AnimTrigger() == abilities[i]->Form->AnimTrigger();
+        };
         Ptr<AbilityItem> own = InnateCards.Find(isSameMove);
         AbilitySet[i] = own ? own : abilities[i];
     }
@@ -150,9 +152,8 @@ void WrestlerItem::PopulateInnateCards()
 
 void WrestlerItem::PopulateDefaultAbilitySet()
 {
-    int level = Level();
     for (size_t i = 0; i < AbilitySet.size() && i < InnateCards.size(); ++i)
-        if (InnateCards[i] && level >= Form->InnateCardUnlockLevel(int(i))) AbilitySet[i] = InnateCards[i];
+        if (InnateCards[i] && IsInnateCardUnlocked(*InnateCards[i])) AbilitySet[i] = InnateCards[i];
 }
 
 void WrestlerItem::PopulatePassiveAbility()
@@ -166,6 +167,7 @@ void WrestlerItem::PopulateOpponentAbilitySet(const List<Ptr<LKOpponentItemInfo>
         AbilitySet[i] = nullptr;
         if (i >= cards.size() || !cards[i]) continue;
         AbilitySet[i] = New<AbilityItem>(cards[i]->ID, false);
+        if (!AbilitySet[i]->Form) LogWarning("An opponent's move that no table knows: " + cards[i]->ID);
         AbilitySet[i]->ConvertTotalTPToLevelAndTP(Form->Rarity());
         AbilitySet[i]->SetAbilityLevel(cards[i]->level);
     }
@@ -182,9 +184,9 @@ void WrestlerItem::PopulateOpponentAbilitySet(const QuestLoadoutData& loadout)
             GemType color = move->Form->CType();
             if (move->Type == AbilityType::None) move->scaleDamage = scaling.CalculateScalingMoveDmg(color, move->Damage());
             if (move->Type == AbilityType::Finisher) move->scaleDamage = scaling.CalculateScalingFinisherbDmg(color, move->Damage());
-            if (move->Type == AbilityType::Submission) move->scaleVal1 = scaling.CalculateScalingSubmissionbDmg(color, move->TriggerVal(1));
+            if (move->Type == AbilityType::Submission) move->scaleVal1 = scaling.CalculateScalingSubmissionbDmg(color, move->TriggerVal1());
             if (move->Form->TriggerScript() == "ChanceToCauseBleed")
-                move->scaleBleedDamage = scaling.CalculateScaleBleedDmg(move->TriggerVal(2));
+                move->scaleBleedDamage = scaling.CalculateScaleBleedDmg(move->TriggerVal2());
         }
         AbilitySet[i] = move;
     }

@@ -135,6 +135,7 @@ public:
     int DodgeMoveChance() const { return GetStat(WrestlerStat::DodgeMoveChance); }
     int TalentScoreStats() const;
     int TalentScoreCards() const;
+    int TalentScoreRune() const { return 0; } // runes count for nothing
     int Talent() const;
     void SetMaxTalentOnWrestler(); // for previews
     int ESBonus() const;           // entourages in which its belt lets it stand beyond the first
@@ -323,6 +324,18 @@ public:
     bool CanTriggerScore(const BattleScoreData& rule);
     bool CanTriggerMove(const List<BossAttributeFilterInfo>& filters);
     bool CanTriggerMove(const BossAttributeFilterInfo& filter);
+    // Whether a move creates or destroys gems of that colour or modifier; None asks for any.
+    bool HasGemColorCreatorMove(GemType color);
+    bool HasGemColorDestroyMove(GemType color);
+    bool HasGemModCreateMove(GemModifier modifier);
+    bool HasGemModDestroyMove(GemModifier modifier);
+    // Whether it has such a move of that colour; None asks for any.
+    bool HasColorMove(GemType moveColor);
+    bool HasBleedMove(GemType moveColor);
+    bool HasSubmissionMove(GemType moveColor);
+    bool HasStunMove(GemType moveColor);
+    bool HasFinisherMove(GemType moveColor);
+    bool HasHealMove();
 
     // --- WrestlerCaps: which caps its boosts would reach in the coming battle, and boss breakers
     void UpdateWrestlerInfoBeforeCap(bool isOpp);
@@ -338,7 +351,13 @@ private:
     WrestlerItem();
     void StartWith(Ptr<WrestlerData> row);
     void Deserialize(const Value& record);
+    void ReadMoves(const Value& record);
     void ReadEntourage(const Value& record);
+    void ReadSkins(const Value& record);
+    void SaveInnateCardsToDict(ValueMap& record);
+    void SavePassiveAbilityToDict(ValueMap& record);
+    void SaveTrainersToDict(ValueMap& record) const;
+    void PreviewMoveEffect(AbilityItem& move, bool isOpp, const BuffList* buffs);
     const List<Ptr<AbilityItem>>& GetUnlockedMoves();
 
     std::string m_traineeID; // as the server last sent it, perhaps several

@@ -41,24 +41,31 @@ bool WrestlerItem::SetAbilityXP(std::string_view id, int xp)
 
 // --- Which are open at its level
 
+static int InnatePlaceOf(const WrestlerItem& wrestler, const AbilityItem& ability)
+{
+    return wrestler.InnateCards.FindIndex([&](const Ptr<AbilityItem>& move) { return move && move->GetID() == ability.GetID(); });
+}
+static bool IsPassiveOf(const WrestlerItem& wrestler, const AbilityItem& ability)
+{
+    return wrestler.PassiveAbility && wrestler.PassiveAbility->GetID() == ability.GetID();
+}
+
 int WrestlerItem::GetInnateCardUnlockLevel(const AbilityItem& ability) const
 {
-    int place = InnateCards.FindIndex([&](const Ptr<AbilityItem>& move) { return move && move->GetID() == ability.GetID(); });
-    return place < 0 ? -1 : Form->InnateCardUnlockLevel(place);
+    const int place = InnatePlaceOf(*this, ability);
+    return place < 0 ? -1 : Form->InnateCardUnlockLevels()[size_t(place)];
 }
 bool WrestlerItem::IsInnateCardUnlocked(const AbilityItem& ability) const
 {
-    int level = GetInnateCardUnlockLevel(ability);
-    return level >= 0 && Level() >= level;
+    return InnatePlaceOf(*this, ability) >= 0 && Level() >= GetInnateCardUnlockLevel(ability);
 }
 int WrestlerItem::GetPassiveAbilityUnlockLevel(const AbilityItem& ability) const
 {
-    return PassiveAbility && PassiveAbility->GetID() == ability.GetID() ? Form->PassiveAbilityUnlockLevel() : -1;
+    return IsPassiveOf(*this, ability) ? Form->PassiveAbilityUnlockLevel() : -1;
 }
 bool WrestlerItem::IsPassiveAbilityUnlocked(const AbilityItem& ability) const
 {
-    int level = GetPassiveAbilityUnlockLevel(ability);
-    return level >= 0 && Level() >= level;
+    return IsPassiveOf(*this, ability) && Level() >= Form->PassiveAbilityUnlockLevel();
 }
 int WrestlerItem::GetUnlockedAbilityCount() const
 {
@@ -101,8 +108,8 @@ bool WrestlerItem::IsMoveUpgradeAvailable(const Ptr<AbilityItem>& ability) const
 {
     if (!ability || !ability->Form || ability->IsAtMaxLevel(*this)) return false;
     Ptr<TPTableData> prices = TPTableDataManager::Instance().GetData(std::to_string(Form->Rarity()));
-    int price = prices ? prices->GetCost(ability->AbilityLevel() - 1) : INT32_MAX;
-    return int64_t(PlayerInfoScript::Resources().GetColorTP(ability->Form->CType())) + SS_TP_Pool >= price;
+    const int64_t points = int64_t(PlayerInfoScript::Resources().GetColorTP(ability->Form->CType())) + SS_TP_Pool;
+    return prices && points >= prices->GetCost(ability->AbilityLevel() - 1);
 }
 
 // --- All moves, with those that it gets by more stars

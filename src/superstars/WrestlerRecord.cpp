@@ -4,6 +4,7 @@
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "core/TFUtils.h"
+#include "engine/core/Format.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
@@ -12,6 +13,7 @@
 #include "items/MomentPosterItem.h"
 #include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"
+#include "superstars/EvoParams.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/SSGroupData.h"
 #include "superstars/Trainer.h"
@@ -24,24 +26,42 @@
 
 namespace {
 
+constexpr std::string_view kOrigin = "a superstar's record";
+
 std::string ShortID(std::string_view id) { return WrestlerMappingLTSDataManager::Instance().GetShortKey(id); }
 
 // What cannot be read is reported and skipped, so that one bad key never costs the others.
 template <class F>
 void Read(const Value& record, std::string_view key, F apply)
 {
-    if (const Value* value = record.Find(key)) Guarded("a superstar's record", [&] { apply(*value); });
+    if (const Value* value = record.Find(key)) Guarded(kOrigin, [&] { apply(*value); });
 }
 template <class T, class F>
 void ReadList(const Value& record, std::string_view key, List<T>& places, F make)
 {
-    Read(record, key, [&](const Value& list) {
-        if (!list.IsList()) return;
-        if (list.size() > places.size()) LogWarning("More " + std::string(key) + " than a superstar has places");
-        for (size_t i = 0; i < places.size() && i < list.size(); ++i) places[i] = make(list[int(i)]);
-    });
+    const Value* list = record.Find(key);
+    if (!list || list->IsNull()) return;
+    if (!list->IsList()) return LogWarning("A superstar's " + std::string(key) + " is no list");
+    if (list->size() > places.size()) LogWarning("More " + std::string(key) + " than a superstar has places");
+    for (size_t i = 0; i < places.size() && i < list->size(); ++i) Guarded(kOrigin, [&] { places[i] = make((*list)[int(i)]); });
 }
 std::string ReadText(const Value& value) { return value.To<std::string>(); }
+
+WrestlerTier ReadTier(const Value& value)
+{
+    const std::optional<WrestlerTier> tier = Parse<WrestlerTier>(ReadText(value));
+    if (!tier) LogWarning("A superstar of an unknown tier: " + ReadText(value));
+    return tier.value_or(WrestlerTier::Bronze);
+}
+
+// A star count that no superstar can have would take away all growth; then it counts as not evolved.
+int ReadStartedRarity(const Value& record, const WrestlerData& row)
+{
+    const int rarity = TFUtils::LoadInt(record, "StartedRarity", 1);
+    if (rarity >= 0 && rarity <= EvoParams::MAX_RARITY) return rarity;
+    LogWarning("A superstar that started with an unknown number of stars: " + std::to_string(rarity));
+    return row.Rarity();
+}
 
 Ptr<AbilityItem> ReadMove(const Value& value, bool passive, int rarity)
 {
@@ -63,7 +83,7 @@ Value WriteMove(AbilityItem& move, int rarity)
 
 void WrestlerItem::Deserialize(const Value& record)
 {
-    std::string id = TFUtils::LoadString(record, "ID", "");
+    const std::string id = record.IsMap() ? TFUtils::LoadString(record, "ID", "", true) : std::string();
     StartWith(WrestlerDataManager::Instance().GetData(id));
     if (!Form) {
         LogError("A superstar that no table knows: " + id);
@@ -75,37 +95,44 @@ void WrestlerItem::Deserialize(const Value& record)
     HPInjuredTime = TFUtils::LoadUint(record, "HPInjuredTime", 0);
     Xp = TFUtils::LoadLong(record, "Xp", 0);
     SS_TP_Pool = TFUtils::LoadInt(record, "SS_TP_Pool", 0);
-    StartedRarity = TFUtils::LoadInt(record, "StartedRarity", 1);
+    StartedRarity = ReadStartedRarity(record, *Form);
     StartedTier = WrestlerTier::Bronze;
-    Read(record, "StartedTier", [&](const Value& tier) { StartedTier = Parse(ReadText(tier), WrestlerTier::Bronze); });
+    Read(record, "StartedTier", [&](const Value& tier) { StartedTier = ReadTier(tier); });
     Favorite = TFUtils::LoadBool(record, "Favorite", false);
     InFightCard = TFUtils::LoadBool(record, "InFightCard", false);
-
-    const int rarity = Form->Rarity();
-    auto readMove = [&](const Value& move) { return ReadMove(move, false, rarity); };
-    ReadList(record, "InnateCards", InnateCards, readMove);
-    ReadList(record, "LearnedCards", LearnedCards, readMove);
-    ReadList(record, "Loadout", Loadout, ReadText);
+    ReadMoves(record);
     ReadList(record, "BadgeLoadout", BadgeLoadout, [](const Value& badge) { return badge.To<int>(); });
-    Read(record, "PassiveAbility", [&](const Value& move) { PassiveAbility = ReadMove(move, true, rarity); });
-    for (size_t i = 0; i < AbilitySet.size() && i < Loadout.size(); ++i)
-        AbilitySet[i] = Loadout[i].empty() ? nullptr : GetAbility(Loadout[i]);
-
     ReadEntourage(record);
-    Read(record, "SkinsOwned", [&](const Value& skins) {
-        acquiredSkinIDs.clear();
-        for (int i = 0; skins.IsList() && i < skins.Count(); ++i) acquiredSkinIDs.Add(ReadText(skins[i]));
-    });
-    std::string skinID;
-    Read(record, "SkinID", [&](const Value& skin) { skinID = ReadText(skin); });
-    Ptr<SkinData> skin = SkinDataManager::Instance().GetData(skinID);
-    EquipSkin(skin ? skin->SkinVisualID() : std::string_view());
-    IsSkinLocked = TFUtils::LoadBool(record, "SkinLocked", false);
+    ReadSkins(record);
     TalentBoost = TFUtils::LoadInt(record, "TalentBoost", 0);
     Guarded("a superstar's boss breakers", [&] { PopulateBossBreakerSet(record); });
     Read(record, "mp", [&](const Value& posters) {
         MomentPosterBoostItems = MomentPosterItem::GetOpponentBoosts(posters, MomentPosterGameMode::FACTION_FEUD);
     });
+}
+
+void WrestlerItem::ReadMoves(const Value& record)
+{
+    const int rarity = Form->Rarity();
+    auto readMove = [&](const Value& move) { return ReadMove(move, false, rarity); };
+    ReadList(record, "InnateCards", InnateCards, readMove);
+    ReadList(record, "LearnedCards", LearnedCards, readMove);
+    ReadList(record, "Loadout", Loadout, ReadText);
+    Read(record, "PassiveAbility", [&](const Value& move) { PassiveAbility = ReadMove(move, true, rarity); });
+    for (size_t i = 0; i < AbilitySet.size(); ++i) AbilitySet[i] = Loadout[i].empty() ? nullptr : GetAbility(Loadout[i]);
+}
+
+void WrestlerItem::ReadSkins(const Value& record)
+{
+    Read(record, "SkinsOwned", [&](const Value& skins) {
+        for (int i = 0; skins.IsList() && i < skins.Count(); ++i) acquiredSkinIDs.Add(ReadText(skins[i]));
+    });
+    std::string id;
+    Read(record, "SkinID", [&](const Value& skin) { id = ReadText(skin); });
+    const Ptr<SkinData> skin = id.empty() ? nullptr : SkinDataManager::Instance().GetData(id);
+    if (!skin && !id.empty()) LogWarning("A superstar wears a skin that no table knows: " + id);
+    EquipSkin(skin ? skin->SkinVisualID() : std::string_view());
+    IsSkinLocked = TFUtils::LoadBool(record, "SkinLocked", false);
 }
 
 // Who stands in its entourage, and in whose it stands itself.
@@ -118,6 +145,10 @@ void WrestlerItem::ReadEntourage(const Value& record)
         for (size_t i = 0; i < Trainers.size() && i < ids.size(); ++i) {
             std::string id = ReadText(ids[int(i)]);
             if (id.empty()) continue;
+            if (!WrestlerDataManager::Instance().GetData(id)) {
+                LogWarning("A trainer that no table knows: " + id);
+                continue;
+            }
             const Value* trainer = talents && talents->IsMap() ? talents->Find(id) : nullptr;
             int talent = trainer && trainer->IsMap() ? TFUtils::LoadInt(*trainer, "Talent", 0) : 0;
             Trainers[i] = New<Trainer>(ShortID(id), talent, IsPlayerOwned, !IsPlayerOwned);
@@ -156,15 +187,59 @@ void WrestlerItem::RollbackWrestlerOnEndMatchError(const Value& record)
     if (record.Contains("InFightCard")) InFightCard = TFUtils::LoadBool(record, "InFightCard", false);
 }
 
+// --- What a battle is told
+
 // A foe of the campaign starts with its boosted health times the quest's factor.
 static int GetFoeHealth(WrestlerItem& foe, const Ptr<QuestData>& quest)
 {
-    double factor = 1;
+    float factor = 1;
     if (quest) {
         for (const Ptr<QuestLoadoutData>& loadout : quest->SetLoadouts())
             if (loadout->WrestlerID().find(foe.Form->GroupID()) != std::string::npos) factor = loadout->AIStatsFactors()[0];
     }
-    return ToInt(std::ceil(factor * BoostController::Instance()->GetWrestlerHealthBoost(foe, false, true, false)));
+    return ToInt(std::ceil(factor * float(BoostController::Instance()->GetWrestlerHealthBoost(foe, false, true, false))));
+}
+
+static MomentPosterGameMode GameModeOf(const GameStateData& state)
+{
+    if (state.IsFightCard) return MomentPosterGameMode::GAUNTLET_BLITZ;
+    if (state.IsFactionFeud) return MomentPosterGameMode::FACTION_FEUD;
+    if (state.IsPVP) return MomentPosterGameMode::VERSUS;
+    return state.IsFactionBoss ? MomentPosterGameMode::FACTION_BOSS : MomentPosterGameMode::PVE;
+}
+
+// The server knows the moves of campaign foes by itself.
+static void SaveOpponentMoves(ValueMap& record, const List<Ptr<AbilityItem>>& moves, const GameStateData& state)
+{
+    ValueList texts;
+    if (state.IsPVP) {
+        for (const Ptr<AbilityItem>& move : moves)
+            texts.Add(move ? Value(Format("{0}:{1}", move->GetID(), move->AbilityLevel())) : Value());
+        record.Add("AbilityIDs", texts);
+    } else if (state.IsFightCard || state.IsFactionFeud) {
+        for (const Ptr<AbilityItem>& move : moves)
+            texts.Add(move ? Format("{0},{1},{2}", move->GetID(), move->AbilityLevel(), move->AbilityPriority) : ",1,-1");
+        record.Add("AbilitySet", texts);
+    }
+}
+
+void WrestlerItem::SaveInnateCardsToDict(ValueMap& record)
+{
+    ValueList moves;
+    for (const Ptr<AbilityItem>& move : InnateCards)
+        if (move) moves.Add(WriteMove(*move, Form->Rarity()));
+    record.Add("InnateCards", moves);
+}
+void WrestlerItem::SavePassiveAbilityToDict(ValueMap& record)
+{
+    record.Add("PassiveAbility", PassiveAbility ? WriteMove(*PassiveAbility, Form->Rarity()) : Value(""));
+}
+void WrestlerItem::SaveTrainersToDict(ValueMap& record) const
+{
+    ValueList trainers;
+    for (const Ptr<Trainer>& trainer : Trainers)
+        if (trainer) trainers.Add(ValueMap{{"ID", trainer->wrestlerID()}, {"Talent", trainer->talent()}});
+    record.Add("Trainers", trainers);
 }
 
 Value WrestlerItem::SaveToDictR50(bool ignoreTrainer, bool isOpponent, int index)
@@ -192,29 +267,10 @@ Value WrestlerItem::SaveToDictR50(bool ignoreTrainer, bool isOpponent, int index
     record.Add("AILevel", AILevel);
     record.Add("MaxTrainerSlots", Form->SSGroup() ? Form->SSGroup()->TrainerSlotsMax() : 0);
 
-    ValueList set;
-    if (!isOpponent) {
-        for (const Ptr<AbilityItem>& move : InnateCards)
-            if (move) set.Add(WriteMove(*move, Form->Rarity()));
-        record.Add("InnateCards", set);
-    } else if (state.IsPVP) {
-        for (const Ptr<AbilityItem>& move : AbilitySet)
-            set.Add(move ? Value(std::string(move->GetID()) + ":" + std::to_string(move->AbilityLevel())) : Value());
-        record.Add("AbilityIDs", set);
-    } else if (state.IsFightCard || state.IsFactionFeud) {
-        for (const Ptr<AbilityItem>& move : AbilitySet)
-            set.Add(
-                move ? std::string(move->GetID()) + "," + std::to_string(move->AbilityLevel()) + "," + std::to_string(move->AbilityPriority)
-                     : ",1,-1");
-        record.Add("AbilitySet", set);
-    }
-    record.Add("PassiveAbility", PassiveAbility ? WriteMove(*PassiveAbility, Form->Rarity()) : Value(""));
-    if (!ignoreTrainer && !Trainers.empty()) {
-        ValueList trainers;
-        for (const Ptr<Trainer>& trainer : Trainers)
-            if (trainer) trainers.Add(ValueMap{{"ID", trainer->wrestlerID()}, {"Talent", trainer->talent()}});
-        record.Add("Trainers", trainers);
-    }
+    if (isOpponent) SaveOpponentMoves(record, AbilitySet, state);
+    else SaveInnateCardsToDict(record);
+    SavePassiveAbilityToDict(record);
+    if (!ignoreTrainer && !Trainers.empty()) SaveTrainersToDict(record);
     if (equipedBossBreaker) {
         record.Add("BBID", equipedBossBreaker->GetID());
         record.Add("BBLV", equipedBossBreaker->Level);
@@ -222,11 +278,7 @@ Value WrestlerItem::SaveToDictR50(bool ignoreTrainer, bool isOpponent, int index
 
     std::optional<List<Ptr<MomentPosterBoostItem>>> boosts = MomentPosterBoostItems;
     if (!isOpponent) {
-        boosts = GetMomentPosterBoostsByGameMode(state.IsFightCard     ? MomentPosterGameMode::GAUNTLET_BLITZ
-                                                 : state.IsFactionFeud ? MomentPosterGameMode::FACTION_FEUD
-                                                 : state.IsPVP         ? MomentPosterGameMode::VERSUS
-                                                 : state.IsFactionBoss ? MomentPosterGameMode::FACTION_BOSS
-                                                                       : MomentPosterGameMode::PVE);
+        boosts = GetMomentPosterBoostsByGameMode(GameModeOf(state));
         if (const auto& analytics = LKAnalyticsManager::Instance()) analytics->SetBoostForSS(index, *boosts);
     }
     if (boosts) {

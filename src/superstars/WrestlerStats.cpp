@@ -72,8 +72,8 @@ int WrestlerItem::LOOT() const { return scaleGemDmg[GemType::Loot] + 1; }
 int WrestlerItem::TalentScoreStats() const
 {
     if (!Form) return 0;
-    const WrestlerData::Range range = Form->TalentScoreStats();
-    return range.min + ToInt(EvoFactor() * (LevelGrowth() * double(range.max - range.min)));
+    const int lowest = Form->MinTalentScoreStats();
+    return lowest + ToInt(EvoFactor() * (LevelGrowth() * double(Form->MaxTalentScoreStats() - lowest)));
 }
 int WrestlerItem::TalentScoreCards() const
 {
@@ -134,22 +134,25 @@ float WrestlerItem::CalculateStatBonus(const WrestlerItem& wrestler, WrestlerSta
     return bonus;
 }
 
-// The numbers are dropped: asking for them notes the caps that they reach, and the descriptions leave boosted values on the moves.
+// The results are dropped: asking for them notes the caps that they reach, and the description leaves boosted values on the move.
+void WrestlerItem::PreviewMoveEffect(AbilityItem& move, bool isOpp, const BuffList* buffs)
+{
+    const PlayerType side = isOpp ? PlayerType::Opponent : PlayerType::User;
+    const BoostQuery effect{.attacker = side,
+        .defender = -side,
+        .effect = BuffEffectType::MoveEffectImprove,
+        .input = float(move.Damage()),
+        .gem = move.Form->CType(),
+        .moveColor = move.Form->CType(),
+        .moveType = move.Type};
+    BoostController::Instance()->GetBoostedTotalValue(this, effect);
+    move.ReplaceTokensR15({}, buffs, *this);
+}
 void WrestlerItem::UpdatePerkEffect(bool isOpp)
 {
-    BoostController& boosts = *BoostController::Instance();
-    const PlayerType side = isOpp ? PlayerType::Opponent : PlayerType::User;
-    const std::optional<BuffList> buffs = boosts.GetPreviewBuffs(side, Form->GroupID());
-    for (const Ptr<AbilityItem>& move : AbilitySet) {
-        if (!move || !move->Form) continue;
-        boosts.GetBoostedTotalValue(this, {.attacker = side,
-                                              .defender = -side,
-                                              .effect = BuffEffectType::MoveEffectImprove,
-                                              .input = float(move->Damage()),
-                                              .gem = move->Form->CType(),
-                                              .moveColor = move->Form->CType(),
-                                              .moveType = move->Type});
-        move->ReplaceTokensR15({}, buffs ? &*buffs : nullptr, *this);
-    }
+    const std::optional<BuffList> buffs =
+        BoostController::Instance()->GetPreviewBuffs(isOpp ? PlayerType::Opponent : PlayerType::User, Form->GroupID());
+    for (const Ptr<AbilityItem>& move : AbilitySet)
+        if (move && move->Form) PreviewMoveEffect(*move, isOpp, buffs ? &*buffs : nullptr);
 }
 void WrestlerItem::UpdateHealthInfo(bool isOpp) { BoostController::Instance()->GetWrestlerHealthBoost(*this, true, isOpp, false); }

@@ -2,12 +2,14 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/ServerAmounts.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/core/Worker.h"
 #include "engine/system/Clock.h"
 #include "factions/AllianceData.h"
@@ -29,8 +31,6 @@
 
 using Type = ICMPMessageType;
 
-static Value ReadMap(const Value& value) { return value.IsText() ? Json::Parse(value.Text()) : value; } // some come as JSON texts
-
 // ---- Currencies, rank, items, VIP and more
 
 static void ReadVersusAndDailyClaim(const Value& record)
@@ -51,47 +51,42 @@ static constexpr struct {
     const char* name;
     void (*apply)(const Value& value);
 } kUserData[] = {
-    {"currencies",
-     [](const Value& value) {
-         Map<std::string, int64_t> amounts;
-         for (const auto& [id, amount] : ReadMap(value).Map()) amounts.Set(id, amount.To<int64_t>());
-         PlayerInfoScript::Resources().SetCurrencyInventory(std::move(amounts));
-     }},
+    {"currencies", [](const Value& value) { PlayerInfoScript::Resources().SetCurrencyInventory(ReadServerAmounts(value)); }},
     {"rank", [](const Value& value) { PlayerInfoScript::Player().SetRankXP(value.To<int64_t>()); }},
     {"posters",
-     [](const Value& value) {
-         for (const auto& [id, count] : ReadMap(value).Map()) PlayerInfoScript::Resources().SetPoster(id, count.To<int64_t>(), true);
-     }},
+        [](const Value& value) {
+            for (const auto& [id, count] : ReadServerAmounts(value)) PlayerInfoScript::Resources().SetPoster(id, count, true);
+        }},
     {"tokens",
-     [](const Value& value) {
-         for (const auto& [id, count] : ReadMap(value).Map()) PlayerInfoScript::Resources().SetToken(id, count.To<int64_t>());
-     }},
+        [](const Value& value) {
+            for (const auto& [id, count] : ReadServerAmounts(value)) PlayerInfoScript::Resources().SetToken(id, count);
+        }},
     {"training points", [](const Value& value) { PlayerInfoScript::Resources().SetColorPools(value); }},
     {"VIP",
-     [](const Value& value) {
-         if (value.IsMap() && !value.Map().empty()) PlayerVipInfoManager::Instance()->UpdateVipData(value);
-     }},
+        [](const Value& value) {
+            if (value.IsMap() && !value.Map().empty()) PlayerVipInfoManager::Instance()->UpdateVipData(value);
+        }},
     {"daily bag",
-     [](const Value& value) {
-         if (const int64_t time = value.To<int64_t>(); time > 0) PlayerInfoScript::Player().DailyBagLastReceivedTime = time;
-     }},
+        [](const Value& value) {
+            if (const int64_t time = value.To<int64_t>(); time > 0) PlayerInfoScript::Player().DailyBagLastReceivedTime = time;
+        }},
     {"shards", nullptr},
     {"subscriptions",
-     [](const Value& value) {
-         if (!value.IsList() || value.List().empty()) return;
-         PlayerVipInfoManager::Instance()->UpdateSubscriptionData(value);
-         PlayerVipInfoManager::Instance()->CheckVipAndSubscriptiveStatusOfPlayer(false);
-     }},
+        [](const Value& value) {
+            if (!value.IsList() || value.List().empty()) return;
+            PlayerVipInfoManager::Instance()->UpdateSubscriptionData(value);
+            PlayerVipInfoManager::Instance()->CheckVipAndSubscriptiveStatusOfPlayer(false);
+        }},
     {"box gachas", [](const Value& value) { PlayerInfoScript::Player().UpdateSBGData(value); }},
     {"skins", nullptr},
     {"tutorials",
-     [](const Value& value) {
-         if (value.IsMap() && value.Contains("tutorials_done")) TutorialDataManager::Instance().Deserialize(value["tutorials_done"]);
-     }},
+        [](const Value& value) {
+            if (value.IsMap() && value.Contains("tutorials_done")) TutorialDataManager::Instance().Deserialize(value["tutorials_done"]);
+        }},
     {"tournaments and daily claim",
-     [](const Value& value) {
-         if (value.IsMap()) ReadVersusAndDailyClaim(value);
-     }},
+        [](const Value& value) {
+            if (value.IsMap()) ReadVersusAndDailyClaim(value);
+        }},
 };
 static constexpr size_t kShards = 7, kSkins = 10;
 
@@ -103,8 +98,10 @@ static Routine ApplyShardsAndSkins(Value shards, Value skins)
     Guarded("user data, skins", [&] {
         if (!skins.IsList()) return;
         List<Ptr<SkinData>> owned;
-        for (const Value& id : skins.List())
-            if (Ptr<SkinData> skin = SkinDataManager::Instance().GetData(id.To<std::string>())) owned.Add(skin);
+        for (const Value& id : skins.List()) {
+            if (Ptr<SkinData> skin = id.IsText() ? SkinDataManager::Instance().GetData(id.Text()) : nullptr) owned.Add(skin);
+            else LogWarning("A skin that no table knows: " + Json::Write(id));
+        }
         PlayerInfoScript::Resources().Skins = std::move(owned);
     });
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) {
@@ -117,7 +114,8 @@ static Routine ApplyShardsAndSkins(Value shards, Value skins)
 static Routine ApplyUserData(ValueList values)
 {
     co_await Until([] {
-        return SpindleStartUpScene::IsBlueprintsLoaded() && PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->IsInitialized &&
+        return SpindleStartUpScene::IsBlueprintsLoaded() && PlayerInfoScript::HasInstance() &&
+               PlayerInfoScript::Instance()->IsInitialized &&
                (!SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone);
     });
     if (!SpindleSessionManager::HasInstance()) co_return;
@@ -128,8 +126,8 @@ static Routine ApplyUserData(ValueList values)
     ICMultiplayer::Instance()->StartRoutine(ApplyShardsAndSkins(valueAt(kShards), valueAt(kSkins)));
     SpindleSessionManager::Instance()->IsUserDataProcessDone = true;
     if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackStartupTimingEvent("ProcessGetUserData", started, Clock::Real() - started, Clock::Real(), "0",
-                                                                SpindleStartUpScene::GetAllUnfinishLoadingState());
+        LKAnalyticsManager::Instance()->TrackStartupTimingEvent(
+            "ProcessGetUserData", started, Clock::Real() - started, Clock::Real(), "0", SpindleStartUpScene::GetAllUnfinishLoadingState());
 }
 
 void ICMultiplayer::CallProcessGetUserDataWaitForBlueprint(ValueList values) { StartRoutine(ApplyUserData(std::move(values))); }
@@ -148,8 +146,9 @@ static void ProcessGetUserData(Type type, MessageCursor data)
 static void OfferRetry(int code)
 {
     if (!SimplePopupController::HasInstance()) return;
-    SimplePopupController::Instance()->ShowServerErrorMessage(ZQXLocalization::Get("!!SERVER_ERROR"), TranslateErrorCode(code), std::to_string(code),
-                                                              [] { Multiplayer::GetWrestlers()->Execute(); }, ZQXLocalization::Get("!!BUTTON_RETRY"));
+    SimplePopupController::Instance()->ShowServerErrorMessage(
+        ZQXLocalization::Get("!!SERVER_ERROR"), TranslateErrorCode(code), std::to_string(code),
+        [] { Multiplayer::GetWrestlers()->Execute(); }, ZQXLocalization::Get("!!BUTTON_RETRY"));
 }
 
 static bool HasFaction()
@@ -162,11 +161,12 @@ static Task<> ApplyAllWrestlers(Value record, int code)
 {
     const int session = ICMultiplayer::Session();
     Value superstars;
-    if (code >= 0) superstars = co_await RunOnPool([record] { return ReadMap(record["wrestler_data"]); });
+    if (code >= 0) superstars = co_await RunOnPool([record] { return Json::Parse(record["wrestler_data"].Text()); });
     // The last wait: a reload may take the tables away during any other.
     co_await Until([session] {
         return session != ICMultiplayer::Session() ||
-               (SpindleStartUpScene::IsBlueprintsLoaded() && (!SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone));
+               (SpindleStartUpScene::IsBlueprintsLoaded() &&
+                   (!SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone));
     });
     if (session != ICMultiplayer::Session() || !SpindleSessionManager::HasInstance()) co_return;
     if (code < 0) {
@@ -177,7 +177,7 @@ static Task<> ApplyAllWrestlers(Value record, int code)
     PlayerInfoScript::Resources().DeserializeWrestlers(superstars);
     ICMultiplayerEvent::onGetAllWrestlers();
     if (const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance(); feuds && feuds->curFactionFeud && HasFaction())
-        feuds->UnifiedUpdate(0, TFUtils::EpochTimeUint());
+        feuds->QueueUnifiedUpdate(0);
     if (const Ref<FightCardManager>& cards = FightCardManager::Instance()) cards->RefreshWrestlerListInFightCards();
     if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ShouldWaitForSSData = false;
 }

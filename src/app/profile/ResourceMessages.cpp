@@ -1,18 +1,24 @@
+#include "analytics/ProposalContext.h"
 #include "app/profile/PlayerInfoScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/ServerAmounts.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
-#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
 #include "gacha/SBGManager.h"
 #include "items/CurrencyData.h"
 #include "net/events/ItemEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
+#include "store/StoreConfirmModals.h"
+#include "store/StoreData.h"
 #include "superstars/PosterData.h"
 #include "superstars/TokenData.h"
 #include "ui/SimplePopupController.h"
@@ -23,6 +29,8 @@ using Type = ICMPMessageType;
 
 // ---- The setters
 
+static int ToCount(int64_t amount) { return int(std::clamp<int64_t>(amount, 0, INT32_MAX)); }
+
 void LKResourceData::SetCurrency(std::string_view id, int64_t amount)
 {
     SetCurrencyToInventoryLocal(id, std::max<int64_t>(0, amount), LKAnalyticsTransaction::IGNORE());
@@ -30,16 +38,17 @@ void LKResourceData::SetCurrency(std::string_view id, int64_t amount)
 
 void LKResourceData::SetToken(std::string_view id, int64_t amount)
 {
-    if (const Ptr<TokenData> token = TokenDataManager::Instance().GetData(id)) Tokens.Set(token, int(std::max<int64_t>(0, amount)));
+    if (const Ptr<TokenData> token = TokenDataManager::Instance().GetData(id)) Tokens.Set(token, ToCount(amount));
+    else LogWarning("A token that no table knows: " + std::string(id));
     MarkTokensAsUpdated();
 }
 
 void LKResourceData::SetPoster(std::string_view id, int64_t amount, bool isLogin)
 {
     const Ptr<PosterData> poster = PosterDataManager::Instance().GetData(id);
-    if (!poster) return;
+    if (!poster) return LogWarning("A poster that no table knows: " + std::string(id));
     const bool isNew = !Posters.Contains(poster);
-    Posters.Set(poster, int(std::max<int64_t>(0, amount)));
+    Posters.Set(poster, ToCount(amount));
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     if (!isNew || !badges) return;
     badges->UpdateNewSSBadge(poster);
@@ -48,41 +57,43 @@ void LKResourceData::SetPoster(std::string_view id, int64_t amount, bool isLogin
 
 void LKResourceData::SetColorPools(const Value& points)
 {
-    static constexpr std::string_view kPrefix = "TP_Color_";
-    for (const auto& [key, amount] : points.Map()) Color_TP_Pools.Set(key.starts_with(kPrefix) ? key.substr(kPrefix.size()) : key, amount.To<int>());
+    for (const auto& [key, amount] : ReadServerAmounts(points)) Color_TP_Pools.Set(ReplaceAll(key, "TP_Color_", ""), ToInt(double(amount)));
 }
 
 // ---- Amounts
 
-// [id, amount, id, amount, ...] or the text of a JSON map.
-static void ForAmounts(const Value& amounts, void (*set)(LKResourceData& resources, const std::string& id, int64_t amount))
-{
-    LKResourceData& resources = PlayerInfoScript::Resources();
-    if (amounts.IsList())
-        for (int i = 0; i + 1 < amounts.Count(); i += 2) set(resources, amounts[i].To<std::string>(), amounts[i + 1].To<int64_t>());
-    else
-        for (const auto& [id, amount] : (amounts.IsText() ? Json::Parse(amounts.Text()) : amounts).Map()) set(resources, std::string(id), amount.To<int64_t>());
-}
-
 static void ProcessCurrencies(Type type, MessageCursor data)
 {
-    if (!ICMultiplayer::IsRefused(type)) ForAmounts(data.Current(), [](LKResourceData& resources, const std::string& id, int64_t amount) { resources.SetCurrency(id, amount); });
+    if (ICMultiplayer::IsRefused(type)) return;
+    for (const auto& [id, amount] : ReadServerAmounts(data.Current())) PlayerInfoScript::Resources().SetCurrency(id, amount);
 }
 static void ProcessTokens(Type type, MessageCursor data)
 {
-    if (!ICMultiplayer::IsRefused(type)) ForAmounts(data.Current(), [](LKResourceData& resources, const std::string& id, int64_t amount) { resources.SetToken(id, amount); });
+    if (ICMultiplayer::IsRefused(type)) return;
+    for (const auto& [id, amount] : ReadServerAmounts(data.Current())) PlayerInfoScript::Resources().SetToken(id, amount);
 }
 static void ProcessPosters(Type type, MessageCursor data)
 {
-    if (!ICMultiplayer::IsRefused(type)) ForAmounts(data.Current(), [](LKResourceData& resources, const std::string& id, int64_t amount) { resources.SetPoster(id, amount, false); });
+    if (ICMultiplayer::IsRefused(type)) return;
+    for (const auto& [id, amount] : ReadServerAmounts(data.Current())) PlayerInfoScript::Resources().SetPoster(id, amount, false);
 }
 
 static void ProcessGetAllCurrency(Type type, MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
-    Map<std::string, int64_t> amounts;
-    for (const auto& [id, amount] : Json::Parse(data.Current().Text()).Map()) amounts.Set(id, amount.To<int64_t>());
-    PlayerInfoScript::Resources().SetCurrencyInventory(std::move(amounts));
+    if (!ICMultiplayer::IsRefused(type)) PlayerInfoScript::Resources().SetCurrencyInventory(ReadServerAmounts(data.Current()));
+}
+
+// For the reports: the balances come by themselves. The second value is the store's package, the third the transaction.
+static void ProcessConvertCurrency(Type type, MessageCursor data)
+{
+    if (ICMultiplayer::IsRefused(type) || !data.MoveNext()) return;
+    const Ptr<StoreData> package = StoreDataManager::Instance().GetData(data.Current().To<std::string>());
+    const std::string transactionId = data.MoveNext() ? data.Current().To<std::string>() : "";
+    const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance();
+    if (!package || !reports) return;
+    const int order = StoreConfirmModals::HasInstance() ? StoreConfirmModals::Instance()->storeOrder : 0;
+    reports->TrackProposal_Gold(*package, {ProposalLocationType::store, ProposalContext::descStore}, ProposalActionType::complete, order,
+        package->UpsellText, package->Description, "", transactionId);
 }
 
 static void ProcessGetAllColorTP(Type type, MessageCursor data)
@@ -93,12 +104,16 @@ static void ProcessGetAllColorTP(Type type, MessageCursor data)
 static void ProcessGetAllCurrencyRegenTimers(Type type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type)) return;
+    const Map<std::string, int64_t> times = ReadServerAmounts(data.Current());
+    for (const auto& [id, time] : times) {
+        const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(id);
+        if (currency && currency->RegenerationType != "None")
+            PlayerInfoScript::Instance()->lastRegenCurrency.Set(currency, DateTime::FromUnix(time));
+    }
     LKResourceData& resources = PlayerInfoScript::Resources();
-    for (const auto& [id, time] : data.Current().Map()) {
-        const uint32_t last = time.To<uint32_t>();
+    for (const auto& [id, time] : times) {
+        const auto last = Saturate<uint32_t>(double(time));
         resources.RegenerationCurrencyTimers.Set(id, last);
-        if (const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(id); currency && currency->RegenerationType != "None")
-            PlayerInfoScript::Instance()->lastRegenCurrency.Set(currency, DateTime::FromUnix(last));
         if (id == "HealthPack") resources.UpdateHealthPackUpdatedTime(last);
     }
 }
@@ -165,12 +180,14 @@ static void ProcessUpdateInventoryPartial(Type type, MessageCursor data)
     if (ICMultiplayer::IsRefused(type)) return;
     if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->ClearBattleItemTrackingDict();
     const Value items = data.Current();
-    s_updates.Add({items, data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : LKAnalyticsTransaction::IGNORE(), true, ICMultiplayer::Session()});
+    s_updates.Add({items, data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : LKAnalyticsTransaction::IGNORE(), true,
+        ICMultiplayer::Session()});
     ICMultiplayer::Instance()->StartRoutine(ApplyInventoryUpdatesLater());
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     if (!badges) return;
     badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardLootButton", badges->CheckGachaForLootButton());
-    badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardMilestone", badges->CheckManagerRewardBadge(int(ManagerRewardTarget::ManagerRewardMilestone)));
+    badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardMilestone",
+        badges->CheckManagerRewardBadge(int(ManagerRewardTarget::ManagerRewardMilestone)));
     badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardAll", badges->CheckManagerRewardBadge(int(ManagerRewardTarget::All)));
 }
 
@@ -198,8 +215,10 @@ static void ProcessUseConsumable(Type type, MessageCursor) // the counts come as
 static void ProcessRecycleInventory(Type type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type)) {
-        if (ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::CURRENCY_NOT_EXPIRED) && SimplePopupController::HasInstance() && !SimplePopupController::Instance()->IsActive())
-            SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R36_LOC_TITLE_RECYCLE_CURRENCY_ERROR"), ZQXLocalization::Get("!!R36_LOC_CONTENT_CURRENCY_NOT_EXPIRED"));
+        if (ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::CURRENCY_NOT_EXPIRED) && SimplePopupController::HasInstance() &&
+            !SimplePopupController::Instance()->IsActive())
+            SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R36_LOC_TITLE_RECYCLE_CURRENCY_ERROR"),
+                ZQXLocalization::Get("!!R36_LOC_CONTENT_CURRENCY_NOT_EXPIRED"));
         return;
     }
     const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance();
@@ -214,10 +233,13 @@ static void ProcessRecycleInventory(Type type, MessageCursor data)
 static void ReportRefusal(Type type, MessageCursor) { ICMultiplayer::IsRefused(type); }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
-    for (Type type : {Type::ADD_CURRENCY, Type::SET_CURRENCY, Type::GET_CURRENCY, Type::GET_CURRENCY_REGEN_TIMERS}) hub.On(type, ProcessCurrencies);
+    for (Type type : {Type::ADD_CURRENCY, Type::SET_CURRENCY, Type::GET_CURRENCY, Type::GET_CURRENCY_REGEN_TIMERS})
+        hub.On(type, ProcessCurrencies);
     for (Type type : {Type::ADD_TOKENS, Type::GET_ALL_TOKENS}) hub.On(type, ProcessTokens);
     for (Type type : {Type::ADD_POSTERS, Type::GET_POSTERS, Type::GET_ALL_POSTERS}) hub.On(type, ProcessPosters);
-    for (Type type : {Type::PURCHASE_ITEM, Type::RESET_USER, Type::PLAYER_LAST_ONLINE, Type::SET_SKIN, Type::ADD_SKINS, Type::REMOVE_SKINS}) hub.On(type, ReportRefusal);
+    for (Type type : {Type::PURCHASE_ITEM, Type::RESET_USER, Type::PLAYER_LAST_ONLINE, Type::SET_SKIN, Type::ADD_SKINS, Type::REMOVE_SKINS})
+        hub.On(type, ReportRefusal);
+    hub.On(Type::CONVERT_CURRENCY, ProcessConvertCurrency);
     hub.On(Type::GET_ALL_CURRENCY, ProcessGetAllCurrency);
     hub.On(Type::GET_ALL_CURRENCY_REGEN_TIMERS, ProcessGetAllCurrencyRegenTimers);
     hub.On(Type::GET_ALL_COLOR_TP, ProcessGetAllColorTP);

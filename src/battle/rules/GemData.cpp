@@ -1,11 +1,11 @@
 #include "battle/rules/GemData.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/GemNames.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/rules/TriggerScriptData.h"
+#include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
 #include "data/LocalizationData.h"
@@ -33,15 +33,17 @@ COLUMNS(GemData)
     m_normalWeight = DefaultWeight;
 }
 
-// "!!GEM_RED" has a shorter form under "!!R26_GEM_RED". Tables may name a text by another key than that.
+// The text with the id "!!GEM_RED" has a shorter form with the id "!!R26_GEM_RED"; a text's key may be another than its id.
+// Where there is no shorter form, the usual one serves.
 static std::string GetShortName(const std::string& key)
 {
-    Ptr<LocalizationData> text = LocalizationDataManager::Instance().GetData(key);
+    LocalizationDataManager& texts = LocalizationDataManager::Instance();
+    const Ptr<LocalizationData> text = texts.GetData(key);
     std::string id(text ? text->ID : std::string_view(key));
     if (id.size() < 2) return ZQXLocalization::Get(key);
-    id.insert(2, "R26_");
-    std::string name = ZQXLocalization::Get(id);
-    return name == id ? ZQXLocalization::Get(key) : name;
+    const std::string shortKey = texts.GetKeyFromID(id.insert(2, "R26_"));
+    const std::string name = ZQXLocalization::Get(shortKey);
+    return name == shortKey ? ZQXLocalization::Get(key) : name;
 }
 std::string GemData::DisplayName() const { return ZQXLocalization::Get(m_displayName); }
 std::string GemData::R26DisplayName() const { return GetShortName(m_displayName); }
@@ -82,6 +84,7 @@ COLUMNS(GemModifierData)
     ShadowTexturePath = "UI/" + record.Text("ShadowTexture");
     for (const std::string& gem : Split(record.Text("ValidGemIDs"), ','))
         if (std::string_view id = Trim(gem); !id.empty()) ValidGemIDs.Add(std::string(id));
+    std::ranges::sort(ValidGemIDs);
     COLUMN("AffectedPlayer", affectedPlayer)
     COLUMN("AIPriority_AffectsSelf", AIPriority_AffectsSelf)
     COLUMN("AIPriority_AffectsOpponent", AIPriority_AffectsOpponent)
@@ -138,31 +141,44 @@ std::string GemModifierData::ConvertToString(const ParamValue& value, bool negat
 
 std::string GemModifierData::GetParsedDescription_AffectsSelf(const PZGameBlockUI_R50& gem, float levelGrowth) const
 {
-    return ParseDescription(gem, Description_AffectsSelf(), levelGrowth, false);
+    return ParseDescription(gem, Description_AffectsSelf(), levelGrowth);
 }
 std::string GemModifierData::GetParsedDescription_AffectsOpponent(const PZGameBlockUI_R50& gem, float levelGrowth) const
 {
-    return ParseDescription(gem, Description_AffectsOpponent(), levelGrowth, false);
+    return ParseDescription(gem, Description_AffectsOpponent(), levelGrowth);
 }
 std::string GemModifierData::GetParsedDescription_AffectsPlayer_R50(
     std::string_view description, const PZGameBlockUI_R50& gem, float levelGrowth) const
 {
-    return ParseDescription(gem, std::string(description), levelGrowth, true);
+    return ParseDescription_R50(gem, description, levelGrowth);
+}
+std::string GemModifierData::ParseDescription(const PZGameBlockUI_R50& gem, std::string_view description, float levelGrowth) const
+{
+    return FillTokens(gem, std::string(description), levelGrowth, false);
+}
+std::string GemModifierData::ParseDescription_R50(const PZGameBlockUI_R50& gem, std::string_view description, float levelGrowth) const
+{
+    const bool isBossGem = gem.ownerPlayerIndex == 1 && BattleConnectionManager_R50::IsBossBattleMode();
+    return FillTokens(gem, std::string(description), levelGrowth, isBossGem);
+}
+
+std::string GemModifierData::SCGGetParamString(std::string_view gemModifierParameter, const SuperCountdownParameter& countdown)
+{
+    if (gemModifierParameter == "GemModifierParam2") return countdown.endTurnTriggerScript;
+    return gemModifierParameter == "GemModifierParam3" ? countdown.onTurnTriggerScript : std::string();
 }
 
 static bool IsNumber(const ParamValue& value) { return std::holds_alternative<int>(value) || std::holds_alternative<float>(value); }
 
-// The script that a parameter of the gem names. Where it is a super-countdown gem, those of its turns and of its end.
-static std::string FindScriptID(const PZGameBlockUI_R50& gem, std::string_view parameter, std::string& error)
+// 3 for "val3" and the beginning "val"; 0 for what names none of a script's values.
+static int NumberBehind(std::string_view beginning, std::string_view name)
 {
-    if (const auto* countdown = std::get_if<SuperCountdownParameter>(&gem.gemModifierParam2))
-        return parameter == "GemModifierParam2"   ? countdown->endTurnTriggerScript
-               : parameter == "GemModifierParam3" ? countdown->onTurnTriggerScript
-                                                  : "";
-    if (parameter == "GemModifierParam1") return GemModifierData::ConvertToString(gem.gemModifierParam1, false);
-    if (parameter == "GemModifierParam2") return GemModifierData::ConvertToString(gem.gemModifierParam2, false);
-    error = "[GetTriggerScriptParam error - invalid parameter 1: " + std::string(parameter) + "]";
-    return {};
+    const int number = name.starts_with(beginning) && name.size() == beginning.size() + 1 ? name.back() - '0' : 0;
+    return number >= 1 && number <= TriggerScriptData::kValues ? number : 0;
+}
+static bool IsPartOfScript(std::string_view name)
+{
+    return name == "Description" || NumberBehind("val", name) || NumberBehind("TriggerMinVal", name) || NumberBehind("TriggerMaxVal", name);
 }
 
 static std::string DescribeScript(const Ptr<TriggerScriptData>& script, const PZGameBlockUI_R50& gem)
@@ -175,32 +191,48 @@ static std::string DescribeScript(const Ptr<TriggerScriptData>& script, const PZ
         script->Description(), {.now = &buffs, .next = &buffs, .upColor = "#FFFFFFFF", .downColor = "#FFFFFFFF", .script = script}, change);
 }
 
-static std::string ReadScriptParameter(const PZGameBlockUI_R50& gem, std::string_view inner, float levelGrowth, bool knowsBossGems)
+static std::string ReadScriptParameter(const PZGameBlockUI_R50& gem, std::string_view names, float levelGrowth, bool isBossGem)
 {
-    const List<std::string> parts = Split(inner, ',');
-    if (parts.Count() != 2)
-        return std::string("[GetTriggerScriptParam error - too ") + (parts.Count() < 2 ? "few" : "many") + " parameters (requires 2)]";
-    const std::string_view name = Trim(parts[1]);
-    const int number = name.size() == 4 && name.starts_with("val") ? name[3] - '0' : 0;
-    const bool isValue = number >= 1 && number <= TriggerScriptData::kValues;
+    const std::string error = "[GetTriggerScriptParam error - ";
+    const List<std::string> parts = Split(names, ',');
+    if (parts.size() < 2) return error + "too few parameters (requires 2)]";
+    if (parts.size() > 2) return error + "too many parameters (requires 2)]";
+    const std::string parameter(Trim(parts[0])), wanted(Trim(parts[1]));
 
-    std::string error;
-    const std::string id = FindScriptID(gem, Trim(parts[0]), error);
-    if (!error.empty()) return error;
-    const bool isBossGem = knowsBossGems && gem.ownerPlayerIndex == 1 && PlayerInfoScript::State().IsFactionBoss;
-    Ptr<TriggerScriptData> script =
+    std::string id;
+    if (const auto* countdown = std::get_if<SuperCountdownParameter>(&gem.gemModifierParam2)) {
+        id = GemModifierData::SCGGetParamString(parameter, *countdown);
+    } else {
+        const bool isFirst = parameter == "GemModifierParam1";
+        if (!isFirst && parameter != "GemModifierParam2") return error + "invalid parameter 1: " + parameter + "]";
+        if (!IsPartOfScript(wanted)) return error + "invalid parameter 2: " + wanted + "]";
+        id = GemModifierData::ConvertToString(isFirst ? gem.gemModifierParam1 : gem.gemModifierParam2, false);
+    }
+    if (id.empty()) return {};
+    const Ptr<TriggerScriptData> script =
         isBossGem ? BossModGemAbilityTSDataManager::Instance().GetData(id) : TriggerScriptDataManager::Instance().GetData(id);
-    if (name == "Description") return script ? DescribeScript(script, gem) : std::string();
-    if (isValue) return script ? std::to_string(script->TriggerVal(number).At(levelGrowth)) : std::string();
-    if (script)
-        if (const ParamValue* value = script->FindParameter(name)) return GemModifierData::ConvertToString(*value, false);
-    const bool isKnown = name.size() == 14 && (name.starts_with("TriggerMinVal") || name.starts_with("TriggerMaxVal"));
-    return isKnown || std::holds_alternative<SuperCountdownParameter>(gem.gemModifierParam2)
-               ? std::string()
-               : "[GetTriggerScriptParam error - invalid parameter 2: " + std::string(name) + "]";
+    if (!script) return {};
+    if (wanted == "Description") return DescribeScript(script, gem);
+    if (const int number = NumberBehind("val", wanted)) return std::to_string(script->TriggerVal(number).At(levelGrowth));
+    const ParamValue* value = script->FindParameter(wanted);
+    return value ? GemModifierData::ConvertToString(*value, false) : std::string();
 }
 
-std::string GemModifierData::ParseDescription(const PZGameBlockUI_R50& gem, std::string text, float levelGrowth, bool knowsBossGems) const
+// What is filled in is read again, so a script whose text names itself would never end: after so many, tokens just go.
+static void FillScriptTokens(std::string& text, const PZGameBlockUI_R50& gem, float levelGrowth, bool isBossGem)
+{
+    constexpr std::string_view kOpening = "<GetTriggerScriptParam(", kClosing = ")>";
+    constexpr int kMostTokens = 32;
+    for (int filled = 0;; ++filled) {
+        const size_t start = text.find(kOpening), end = text.find(kClosing);
+        if (start == text.npos || end == text.npos || end < start) return;
+        const std::string names = text.substr(start + kOpening.size(), end - start - kOpening.size());
+        text.replace(
+            start, end + kClosing.size() - start, filled < kMostTokens ? ReadScriptParameter(gem, names, levelGrowth, isBossGem) : "");
+    }
+}
+
+std::string GemModifierData::FillTokens(const PZGameBlockUI_R50& gem, std::string text, float levelGrowth, bool isBossGem) const
 {
     if (!LKGame_R50::HasInstance()) return text;
     const List<Ptr<PlayerState>>& players = LKGame_R50::Instance()->Players;
@@ -225,15 +257,6 @@ std::string GemModifierData::ParseDescription(const PZGameBlockUI_R50& gem, std:
     if (IsSnowfallGem(gemModifier) || IsSmokeGem(gemModifier)) replace("<GemModifierParam3>", GetTargetGemName(TargetGemID));
     const int strength = gem.originalModGemStrength;
     replace("<Counter>", std::to_string(gem.counter) + (strength == -1 ? "" : "(" + std::to_string(strength) + ")"));
-
-    constexpr std::string_view kToken = "<GetTriggerScriptParam(", kEnd = ")>";
-    // What is filled in is not read again: a text that names itself would never end.
-    for (size_t start = text.find(kToken); start != text.npos;) {
-        const size_t inner = start + kToken.size(), end = text.find(kEnd, inner);
-        if (end == text.npos) break;
-        const std::string value = ReadScriptParameter(gem, std::string_view(text).substr(inner, end - inner), levelGrowth, knowsBossGems);
-        text.replace(start, end + kEnd.size() - start, value);
-        start = text.find(kToken, start + value.size());
-    }
+    FillScriptTokens(text, gem, levelGrowth, isBossGem);
     return text;
 }

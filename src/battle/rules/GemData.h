@@ -80,12 +80,16 @@ public:
     std::string GetParsedDescription_AffectsSelf(const PZGameBlockUI_R50& gem, float levelGrowth) const;
     std::string GetParsedDescription_AffectsOpponent(const PZGameBlockUI_R50& gem, float levelGrowth) const;
     std::string GetParsedDescription_AffectsPlayer_R50(std::string_view description, const PZGameBlockUI_R50& gem, float levelGrowth) const;
+    std::string ParseDescription(const PZGameBlockUI_R50& gem, std::string_view description, float levelGrowth) const;
+    std::string ParseDescription_R50(const PZGameBlockUI_R50& gem, std::string_view description, float levelGrowth) const;
+    // The script that a parameter's name stands for on a super-countdown gem; empty for other names.
+    static std::string SCGGetParamString(std::string_view gemModifierParameter, const SuperCountdownParameter& countdown);
 
     // A value as players read it: gems by their display names. Negated, numbers change their sign.
     static std::string ConvertToString(const ParamValue& value, bool negate);
 
 private:
-    std::string ParseDescription(const PZGameBlockUI_R50& gem, std::string text, float levelGrowth, bool knowsBossGems) const;
+    std::string FillTokens(const PZGameBlockUI_R50& gem, std::string text, float levelGrowth, bool isBossGem) const;
 
     std::string m_displayName, m_descriptionSelf, m_descriptionOpponent;
 };

@@ -56,4 +56,4 @@ MinMaxVal::MinMaxVal(ParamValue lowest, ParamValue highest) : m_minVal(std::move
     if (const int* number = std::get_if<int>(&m_maxVal)) m_max = *number;
 }
 
-int Grow(int lowest, int highest, float growth) { return lowest + ToInt(growth * float(highest - lowest)); }
+int Grow(int lowest, int highest, float growth) { return ToInt(double(lowest) + ToInt(growth * float(int64_t(highest) - lowest))); }
