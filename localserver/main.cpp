@@ -1,26 +1,70 @@
+#include "engine/core/Json.h"
+#include "engine/system/Files.h"
 #include "localserver/LocalServer.h"
 
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
-#include <csignal>
 #include <exception>
-#include <unistd.h>
 
-// localserver [port [folder [beginner]]]
-// Port 0 takes a free one. The folder gets settings with which the game finds this server.
-// The sample player has played before, unless a beginner is asked for.
+static const char kHelp[] = R"(Usage: localserver [options]
+  --port N           8790 otherwise; 0 takes a free one
+  --settings FOLDER  writes settings there with which the game finds this server
+  --keep FILE        reads the player from this file, if it is there, and writes the player back at the end
+  --beginner         a new sample player has never played before
+)";
+
+// What the file lacks stays as the sample player has it: the sample grows with the game.
+static void Restore(Value player, const std::string& file)
+{
+    std::string text;
+    if (!Files::TryRead(file, text)) return;
+    const Value kept = Json::Parse(text);
+    if (!kept.IsMap()) throw std::runtime_error(file + " is damaged. Delete it to begin anew.");
+    for (const auto& [key, value] : kept.Map()) player.Set(key, value);
+}
+
 int main(int argc, char** argv)
 {
+    int port = 8790;
+    std::string settings, keep;
+    bool isBeginner = false;
+    for (int i = 1; i < argc; i++) {
+        const std::string_view option = argv[i];
+        const bool hasValue = i + 1 < argc;
+        if (option == "--port" && hasValue) port = std::atoi(argv[++i]);
+        else if (option == "--settings" && hasValue) settings = argv[++i];
+        else if (option == "--keep" && hasValue) keep = argv[++i];
+        else if (option == "--beginner") isBeginner = true;
+        else {
+            std::fputs(kHelp, stderr);
+            return 2;
+        }
+    }
+
+    // Blocked before the server's thread exists, so that they arrive here and nowhere else.
+    sigset_t endings;
+    sigemptyset(&endings);
+    for (int ending : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&endings, ending);
+    pthread_sigmask(SIG_BLOCK, &endings, nullptr);
+
     try {
-        LocalServer server(argc > 1 ? std::atoi(argv[1]) : 8790);
-        if (argc > 2) server.WriteSettings(argv[2]);
-        server.player.Set("beginner", argc > 3 && std::string_view(argv[3]) == "beginner");
-        std::printf("The local game server answers at %s\n", server.Url().c_str());
-        std::fflush(stdout);
-        std::signal(SIGINT, [](int) {});
-        std::signal(SIGTERM, [](int) {});
-        pause();
-        for (const std::string& complaint : server.Complaints()) std::fprintf(stderr, "%s\n", complaint.c_str());
+        Value player;
+        {
+            LocalServer server(port);
+            player = server.player;
+            player.Set("beginner", isBeginner);
+            if (!keep.empty()) Restore(player, keep);
+            if (!settings.empty()) server.WriteSettings(settings);
+            std::printf("The local game server answers at %s\n", server.Url().c_str());
+            std::fflush(stdout);
+
+            int ending;
+            sigwait(&endings, &ending);
+            server.Settle(1); // the game's last save
+            for (const std::string& complaint : server.Complaints()) std::fprintf(stderr, "%s\n", complaint.c_str());
+        }
+        if (!keep.empty()) Files::Write(keep, Json::Write(player, Json::Layout::Indented), Files::Access::OwnerOnly);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -1,3 +1,4 @@
+#include "app/home/MainMenuController.h"
 #include "engine/core/Log.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Press.h"
@@ -13,6 +14,7 @@
 #include "engine/system/Frame.h"
 #include "engine/ui/Canvas.h"
 
+#include <cstdio>
 #include <cstdlib>
 #include <iostream>
 #include <malloc.h>
@@ -23,6 +25,9 @@ static const double kLongestWait = 120; // s, for --until
 
 static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
   --headless           without a window
+  --size WIDTHxHEIGHT  of the picture, 540x960 otherwise
+  --beginner           plays as somebody who has never played before, and keeps nothing
+  --server [PORT]      runs the local game server alone
   --data FOLDER        keeps the player's data there
   --settings FOLDER    settings in it replace those that the game ships
   --scene NAME         starts with this scene
@@ -30,7 +35,8 @@ static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
   --template PATH      shows a template alone, such as Prefabs/UI_SimplePopup or the name of a component class
 
 What follows happens in the order in which it is given. Without a window the game then ends.
-  --until NAME         waits until an object of this name or path is there; "frontend" and "battle" are the scenes after the start
+  --until NAME         waits until an object of this name or path is there; "frontend" and "battle" are the scenes after the
+                       start, "home" is the home screen at rest
   --press NAME         presses an object, 10 s later at most, when it is there and input is not locked
   --frames N           lets so many frames pass
   --screenshot FILE    writes a PNG of the picture
@@ -48,16 +54,22 @@ struct Task {
 List<Task> tasks;
 bool endsAfterTasks;
 
+bool IsThere(const std::string& name)
+{
+    const std::string& scene = SceneManager::GetActive().GetName();
+    if (name == "frontend") return scene.ends_with("FrontEndScene");
+    if (name == "battle") return scene.ends_with("BattleScene_R50");
+    if (name == "home")
+        return MainMenuController::IsOnTop() && MainMenuController::Instance() && MainMenuController::Instance()->IsHomeReady();
+    return bool(FindObject(name));
+}
+
 // False while the task has to wait.
 bool Try(Task& task)
 {
     if (task.frames++ == 0) task.end = Clock::Real() + kLongestWait;
     if (task.option == "--until") {
-        const std::string& scene = SceneManager::GetActive().GetName();
-        if (task.value == "frontend"  ? scene.ends_with("FrontEndScene")
-            : task.value == "battle" ? scene.ends_with("BattleScene_R50")
-                                     : bool(FindObject(task.value)))
-            return true;
+        if (IsThere(task.value)) return true;
         if (Clock::Real() > task.end) throw std::runtime_error("it did not come");
         return false;
     }
@@ -98,6 +110,13 @@ static bool ShowTemplate(const std::string& path)
     return true;
 }
 
+static void ReadSize(const char* text, App::Options& options)
+{
+    if (std::sscanf(text, "%4dx%4d", &options.width, &options.height) == 2 && options.width >= 100 && options.height >= 100) return;
+    std::cerr << "--size wants pixels, such as 360x640.\n";
+    std::exit(2);
+}
+
 int main(int argc, char** argv)
 {
     // With the defaults a large reply costs several times as much: its memory goes back to the system and comes anew.
@@ -114,6 +133,7 @@ int main(int argc, char** argv)
             std::exit(2);
         };
         if (option == "--headless") options.headless = true;
+        else if (option == "--size") ReadSize(value(), options);
         else if (option == "--data") Files::SetDataFolder(value());
         else if (option == "--settings") Files::SetSettingsFolder(value());
         else if (option == "--scene") scene = value();
