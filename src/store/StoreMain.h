@@ -19,4 +19,6 @@ public:
     bool isEnableFuncCalled = false;
     bool isStartFuncCalled = false;
     bool IsStoreMenuActive = false;
+    List<std::string> newOffersIDSeen, newOffersIDClicked;
+    List<bool> newOffersIDClickedBool;
 };

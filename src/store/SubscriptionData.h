@@ -20,6 +20,7 @@ class SubscriptionPrivilegesDataManager : public DataManager<SubscriptionPrivile
 class SubscriptionGroupData {
 public:
     std::string ID, HomeScreenSideBarBackground;
+    std::string IconTexture2nd; // on the tiles of its superstars
     List<std::string> PrivilegeIds;
     void Populate(const Record& record);
 };

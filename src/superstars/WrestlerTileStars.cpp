@@ -1,4 +1,3 @@
-#include "engine/core/NotBuilt.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -9,16 +8,9 @@
 #include "superstars/WrestlerTileScript.h"
 #include "ui/SharedSpritesHolder.h"
 
-DESCRIBE(WrestlerTileScript) { FIELDS(Portrait, RarityStars, RarityGroup, NewRarityStar, NewRarityStarText) }
 
-void WrestlerTileScript::Populate(const Ptr<WrestlerItem>& wrestler)
-{
-    NOT_BUILT(); // all but portrait and stars
-    if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance()) sprites->LoadWrestlerPortrait_R33(wrestler->PortraitTexture(), Portrait);
-    SetRarityStars(wrestler, RarityStars, NewRarityStar, NewRarityStarText, RarityGroup);
-}
 
-static constexpr int kLongestRow = 5;
+
 
 // The places from which stars are yet to be filled, and from which there are none.
 struct StarRow {
@@ -45,7 +37,7 @@ int WrestlerTileScript::SetRarityStars(const WrestlerItem& wrestler, const List<
 void WrestlerTileScript::SetRarityStars(const Ptr<WrestlerItem>& wrestler, const List<Ref<Image>>& stars, const Ref<Image>& newStar,
                                         const Ref<Text>& newStarText, const Ref<SceneObject>& row)
 {
-    if (wrestler && wrestler->Form->Rarity() > kLongestRow && newStar && newStarText) {
+    if (wrestler && wrestler->Form->Rarity() > kLongestStarRow && newStar && newStarText) {
         const int rarity = wrestler->Form->Rarity();
         SetNewRarityStars(rarity, wrestler->Form->Tier(), newStar, newStarText, row, rarity - wrestler->StartedRarity);
         return;
@@ -102,7 +94,7 @@ void WrestlerTileScript::SetPosterStars(const PosterData& poster, int rarity, co
                                         const Ref<Text>& newStarText)
 {
     const Ptr<WrestlerData> superstar = poster.WrestlerToRecruit();
-    const bool asNumber = superstar && rarity > kLongestRow && newStar && newStarText;
+    const bool asNumber = superstar && rarity > kLongestStarRow && newStar && newStarText;
     if (asNumber) SetNewRarityStars(rarity, superstar->Tier(), newStar, newStarText);
     else if (newStar) newStar->GetObject().SetActive(false);
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();

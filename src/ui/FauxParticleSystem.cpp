@@ -106,6 +106,10 @@ void FauxParticleSystem::Launch(float past)
         DieOutCountDownTotal = OneShotCount != -1 ? int(std::ceil(lifetime * 60)) : std::max(DieOutCountDownTotal, int(std::ceil(lifetime * float(fps))));
     }
     if (!image) return;
+    // A particle that still lives here must not end in the usual way, which would switch off its successor.
+    Ref<UITweenController> controller = image->GetComponent<UITweenController>();
+    if (controller) controller->ForceEnd();
+
     const float seconds = past == kWhole ? lifetime : lifetime * (1 - past);
     past = std::max(past, 0.0f);
     if (isTweenPos) TweenPlace(seconds, past);
@@ -114,7 +118,6 @@ void FauxParticleSystem::Launch(float past)
     if (isTweenAlpha || isTweenColor) TweenLook(seconds, past);
 
     image->GetObject().SetActive(true);
-    Ref<UITweenController> controller = image->GetComponent<UITweenController>();
     if (!controller) { // it gathers the tweens that are there
         controller = &image->GetObject().AddComponent<UITweenController>();
         controller->DisableInput = false;
@@ -195,7 +198,10 @@ void FauxParticleSystem::TweenSize(float seconds, float past)
     const Vector2 flip{isRandomFlipX && Coin() ? -1.0f : 1.0f, isRandomFlipY && Coin() ? -1.0f : 1.0f};
     Vector2 start = flip * (offset + Vector2{scaleXAmp.x + RandomIn(scaleXRandom), scaleYAmp.x + RandomIn(scaleYRandom)});
     Vector2 end = flip * (offset + Vector2{scaleXAmp.y + RandomIn(scaleXToRandom), scaleYAmp.y + RandomIn(scaleYToRandom)});
-    if (isLockAspect) start.y = start.x, end.y = end.x;
+    if (isLockAspect) {
+        start.y = start.x;
+        end.y = end.x;
+    }
     Lead(Prepare<TweenScale>(scaleCurve, seconds), Vector3(start), Vector3(end), past);
 }
 

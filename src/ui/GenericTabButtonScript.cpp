@@ -9,7 +9,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "factions/BossTabBadgeScript.h"
+#include "net/events/SeasonEvents.h"
 #include "ui/HSVColorUtility.h"
+#include "ui/TemplateParts.h"
 #include "ui/ToastController.h"
 #include "ui/UITabManager.h"
 #include "ui/UIToolTipController.h"
@@ -26,15 +28,6 @@ DESCRIBE(GenericTabButtonScript)
     OPERATIONS(OnClickTabButton)
 }
 
-static void Show(const Ref<SceneObject>& object, bool shown)
-{
-    if (object) object->SetActive(shown);
-}
-static void Play(const Ref<UITweenController>& tween)
-{
-    if (tween) tween->Play();
-}
-
 void GenericTabButtonScript::OnCreated()
 {
     if (!Val_ButtonName) return;
@@ -42,6 +35,16 @@ void GenericTabButtonScript::OnCreated()
     cacheLabelAnchoredPosition = place.GetAnchoredPosition();
     cacheOffsetMin = place.GetOffsetMin();
     cacheOffsetMax = place.GetOffsetMax();
+}
+
+void GenericTabButtonScript::OnEnabled()
+{
+    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &GenericTabButtonScript::RefreshTorvoQuestBadgesUI);
+}
+
+void GenericTabButtonScript::OnDisabled()
+{
+    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &GenericTabButtonScript::RefreshTorvoQuestBadgesUI);
 }
 
 void GenericTabButtonScript::ResetLableAnchoredPosition()
@@ -58,13 +61,13 @@ void GenericTabButtonScript::PopulateTabButton(const std::string& buttonName, bo
 {
     UpdateStackCount(stackCount, false);
     isSelected = selected;
-    Play(selected ? SelectTween : ResetTween);
+    PlayTween(selected ? SelectTween : ResetTween);
     SetTextColor(selected);
     tabIndex = index;
     if (fontSize != -1 && Val_ButtonName) Val_ButtonName->OverrideInitialFontSize(fontSize);
     ChangeButtonText(buttonName, before, behind);
     GetObject().SetActive(isActive);
-    if (isActive) Show(lockedUI, isLocked);
+    if (isActive) Switch(lockedUI, isLocked);
 }
 
 void GenericTabButtonScript::ChangeButtonText(const std::string& text, const std::string& before, const std::string& behind)
@@ -100,7 +103,7 @@ void GenericTabButtonScript::Colorize(const Color& bgColor, const Color& glowCol
 
 void GenericTabButtonScript::SetVisuallyButton(const Ptr<Sprite>& activeSprite, const Ptr<Sprite>& inactiveSprite)
 {
-    for (const Ref<SceneObject>& object : hideUnusedObject) Show(object, false);
+    for (const Ref<SceneObject>& object : hideUnusedObject) Switch(object, false);
     if (activeImg && activeSprite) activeImg->SetSprite(activeSprite);
     if (deactiveImg && inactiveSprite) deactiveImg->SetSprite(inactiveSprite);
 }
@@ -109,12 +112,12 @@ void GenericTabButtonScript::SetVisuallyButton(const Ptr<Sprite>& activeSprite, 
 
 void GenericTabButtonScript::UpdateStackCount(int newCount, bool showNumber)
 {
-    Show(m_StackRoot_R51, newCount >= 1);
+    Switch(m_StackRoot_R51, newCount >= 1);
     if (newCount >= 1 && Val_StackCount) Val_StackCount->SetText(showNumber ? std::to_string(newCount) : "");
 }
 
-void GenericTabButtonScript::SetStackState_R51(bool active) { Show(m_StackRoot_R51, active); }
-void GenericTabButtonScript::SetActiveNewBadge(bool active) { Show(mNewBadge, active); }
+void GenericTabButtonScript::SetStackState_R51(bool active) { Switch(m_StackRoot_R51, active); }
+void GenericTabButtonScript::SetActiveNewBadge(bool active) { Switch(mNewBadge, active); }
 
 void GenericTabButtonScript::SetBossBadge(const std::string& text, int colorEnum)
 {
@@ -132,7 +135,7 @@ void GenericTabButtonScript::DisplayMomentPosterVFX(bool display)
 {
     if (!vfxMomentPosterParent) return;
     const Ref<SceneObject> parent = &vfxMomentPosterParent->GetObject();
-    for (const Ref<SceneObject>& child : parent->Children()) DestroySoon(child);
+    Empty(parent);
     const Ref<VFXManager> effects = display ? VFXManager::Instance() : nullptr;
     if (!effects) return;
     const Ref<SceneObject> effect = effects->PlayInCanvas("R57/FX_MomentPosterTab", parent, -1, vfxMomentPosterParent->GetPosition(), {}, false);
@@ -155,14 +158,14 @@ void GenericTabButtonScript::AddClickListener(const Ref<UITabManager>& manager)
 
 void GenericTabButtonScript::OnClickTabButton()
 {
-    if (!isEnable && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
+    if (!isEnable && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayDisableButtonSound();
     if (tabManager) tabManager->OnClickTab(tabIndex);
 }
 
 void GenericTabButtonScript::SetLocked(bool locked)
 {
     _isLocked = locked;
-    Show(lockedUI, locked);
+    Switch(lockedUI, locked);
 }
 
 void GenericTabButtonScript::SetLockTabButton(const std::string& text)

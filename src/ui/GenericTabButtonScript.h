@@ -38,6 +38,8 @@ public:
     void SetLocked(bool locked);
 
     void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
 
     Ref<ZQXText> Val_ButtonName, Val_StackCount;
     Ref<SceneObject> StackRoot;

@@ -21,6 +21,7 @@
 #include "superstars/SkinVisualData.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerTileScript.h"
+#include "ui/TemplateParts.h"
 #include "ui/TokenTileScript.h"
 #include "ui/UITemplates.h"
 
@@ -188,8 +189,9 @@ static std::string PictureOf(const InventoryItem& item)
 
 void ItemManager::LoadRewardIcon(const Ref<Image>& image, const RewardEntry& reward)
 {
-    const std::string path = reward.ItemRewarded ? PictureOf(*reward.ItemRewarded) : "";
-    if (!path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image);
+    const Ptr<InventoryItem>& item = reward.ItemRewarded;
+    if (!image || !item || item->ItemType == InventoryItemType::SkillRuneGen) return;
+    if (const std::string path = PictureOf(*item); !path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image);
 }
 
 int ItemManager::LoadItemSpriteToImage(const Ref<Image>& image, std::string_view text, Callback<const Ptr<Texture>&> done)
@@ -204,8 +206,8 @@ int ItemManager::LoadItemSpriteToImage(const Ref<Image>& image, std::string_view
 
 void ItemManager::PopulateBeltRuneReward(MailRewardRewardItemTileScript& tile, const Value& record, float beltScale, float runeScale)
 {
-    if (tile.Amount) tile.Amount->SetText("");
-    if (tile.TPValue) tile.TPValue->SetText("");
+    Write(tile.Amount, "");
+    Write(tile.TPValue, "");
     tile.PopulateBeltRuneItem(record, beltScale, runeScale);
 }
 
@@ -219,11 +221,6 @@ static void PlaceFactionReward(MailRewardRewardItemTileScript& tile, const Ptr<T
     for (std::string_view token : {"FactionUpgradeToken_Common", "FactionUpgradeToken_Rare", "FactionUpgradeToken_Epic"})
         if (name.find(token) != name.npos) return;
     tile.ShowSwagStoreTag();
-}
-
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
 }
 
 void ItemManager::SetRewardIconTexture(const Ref<SceneObject>& object, std::string reward, bool isFactionLevelUp, float beltScale, float runeScale)
@@ -244,8 +241,8 @@ void ItemManager::SetRewardIconTexture(const Ref<SceneObject>& object, std::stri
     if (belt || buffRune || rune) {
         int amount = 0;
         if (parts.size() > 1) TryParseNumber(parts[1], amount);
-        if (tile->Amount) tile->Amount->SetText(std::to_string(amount));
-        if (tile->TPValue) tile->TPValue->SetText("");
+        Write(tile->Amount, std::to_string(amount));
+        Write(tile->TPValue, "");
         tile->PopulateBeltRuneItem(belt, buffRune, rune, beltScale);
         return;
     }
@@ -254,8 +251,8 @@ void ItemManager::SetRewardIconTexture(const Ref<SceneObject>& object, std::stri
 
     const Callback<const Ptr<Texture>&> arrived = Bind(tile.get(), [](MailRewardRewardItemTileScript& self, const Ptr<Texture>& texture) { PlaceFactionReward(self, texture); });
     const int amount = LoadItemSpriteToImage(tile->ItemImage, reward, isFactionLevelUp ? arrived : nullptr);
-    if (tile->Amount) tile->Amount->SetText(std::to_string(amount));
-    if (tile->TPValue) tile->TPValue->GetObject().SetActive(false);
+    Write(tile->Amount, std::to_string(amount));
+    Switch(tile->TPValue, false);
     Switch(tile->RarityParent, false);
     Switch(tile->shardFrame, false);
 
@@ -271,7 +268,7 @@ void ItemManager::SetRewardIconTexture(const Ref<SceneObject>& object, std::stri
         tile->TPValue->GetObject().SetActive(true);
     } else if (item.Skin) {
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(item.Skin->SkinVisual()->SkinIcon(), tile->ItemImage);
-        if (tile->Amount) tile->Amount->SetText("");
+        Write(tile->Amount, "");
     }
     Switch(tile->shardFrame, entry->IsShard());
 }

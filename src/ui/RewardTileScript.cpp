@@ -26,6 +26,7 @@
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
 #include "superstars/XPTableData.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIButtonScale.h"
 #include "ui/UIManager.h"
 #include "ui/UIToolTipController.h"
@@ -40,20 +41,6 @@ DESCRIBE(RewardTileScript)
     FIELDS(normalRewardSection, specialSlotSection, remainRewardTxt, rewardTextGO, BGRewardAmount, newRarityStar, txtNewRarityStar, buttonPressAudio, NotUsePosterDetail, vPoster)
     BUTTONS(OnClickButton, OnClickSpecialSlot)
     OPERATIONS(StartVFX)
-}
-
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
-}
-template <class T>
-static void Switch(const Ref<T>& part, bool active)
-{
-    if (part) part->GetObject().SetActive(active);
-}
-static void Write(const Ref<Text>& text, const std::string& words)
-{
-    if (text) text->SetText(words);
 }
 
 void RewardTileScript::OnCreated() { _canvasGroup = GetComponentBelow<CanvasGroup>(Inactive::Include); }
@@ -98,8 +85,10 @@ void RewardTileScript::Populate(const Ptr<RewardEntry>& entry, const Look& look)
 
 void RewardTileScript::ShowPicture()
 {
-    if (!Icon || (TileMode == RewardTileMode::ContextualUpsell && Icon->GetSprite())) return;
-    Reward->ItemRewarded->LoadItemTextureToImage(Icon);
+    if (!Icon) return;
+    const InventoryItem& item = *Reward->ItemRewarded;
+    const bool keepsPicture = TileMode == RewardTileMode::ContextualUpsell && (item.Token || item.Badge || item.Currency || item.Poster);
+    if (!keepsPicture || !Icon->GetSprite()) item.LoadItemTextureToImage(Icon);
 }
 
 void RewardTileScript::ShowAmount(const Look& look)
@@ -245,9 +234,7 @@ void RewardTileScript::OnClickButton()
 
 void RewardTileScript::OnClickSpecialSlot()
 {
-    UIToolTipController::ShowRewardConfig config;
-    config.tailDirection = UIToolTipController::TailDirection::Down;
-    UIToolTipController::Instance()->Show(&GetObject(), config, listRewardTooltip);
+    if (const Ref<UIToolTipController> tooltip = UIToolTipController::Instance()) tooltip->Show(&GetObject(), {}, listRewardTooltip);
 }
 
 void RewardTileScript::OnClickDefault(const Ptr<RewardEntry>& entry)

@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/BattlePauseController.h"
+#include "battle/session/BattleIdlePopupScreen_R50.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -26,6 +27,7 @@
 #include "store/StorePackOfferPopup.h"
 #include "tutorial/TutorialController.h"
 #include "ui/BackButtonManager.h"
+#include "ui/TemplateParts.h"
 #include "ui/UILoaders.h"
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
@@ -46,22 +48,8 @@ DESCRIBE(SimplePopupController)
             OnNewContextCommonClick, OnNewContextCloseClicked, OnClickNorvaneTos, OnClickNorvnePrivacy)
 }
 
-static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
-static std::string Or(const std::string& text, std::string_view key) { return text.empty() ? Localized(key) : text; }
+static std::string Or(const std::string& text, std::string_view key) { return text.empty() ? ZQXLocalization::Get(key) : text; }
 
-// Templates may leave out what they don't need.
-template <class T> static void Show(const Ref<T>& part, bool shown)
-{
-    if constexpr (std::is_same_v<T, SceneObject>) {
-        if (part) part->SetActive(shown);
-    } else if (part) {
-        part->GetObject().SetActive(shown);
-    }
-}
-static void Write(const Ref<Text>& label, std::string_view text)
-{
-    if (label) label->SetText(text);
-}
 static bool IsSeen(const Ref<Transform>& part) { return part && part->GetObject().IsActive(); }
 
 // ---- Reaching it
@@ -74,8 +62,9 @@ Ref<SimplePopupController> SimplePopupController::Instance()
 
 bool SimplePopupController::HasInstance() { return bool(Instance()); }
 
-void SimplePopupController::OnCreated()
+void SimplePopupController::ForceStart()
 {
+    if (std::exchange(isStartFuncCalled, true)) return;
     for (const Ref<::InputField>& field : {InputField, SecondaryInputField})
         if (field) field->AddFilter(this);
 }
@@ -116,7 +105,7 @@ void SimplePopupController::ShowMessage(const std::string& title, const std::str
 
 void SimplePopupController::ShowMessage(const std::string& title, const std::string& body, PopupButtonCallback callback, PopupPriority priority, bool ignoreBackButton, bool useRichText)
 {
-    ShowMessage(title, body, std::move(callback), Localized("!!BUTTON_OK"), priority, ignoreBackButton, false, nullptr, useRichText);
+    ShowMessage(title, body, std::move(callback), ZQXLocalization::Get("!!BUTTON_OK"), priority, ignoreBackButton, false, nullptr, useRichText);
 }
 
 void SimplePopupController::ShowMessage(const std::string& title, const std::string& body, PopupButtonCallback callback, const std::string& buttonText,
@@ -131,7 +120,7 @@ void SimplePopupController::QueueMessage(const std::string& title, const std::st
 
 void SimplePopupController::QueueMessage(const std::string& title, const std::string& body, PopupButtonCallback callback, PopupPriority priority, bool ignoreBackButton)
 {
-    QueueMessage(title, body, std::move(callback), Localized("!!BUTTON_OK"), priority, ignoreBackButton);
+    QueueMessage(title, body, std::move(callback), ZQXLocalization::Get("!!BUTTON_OK"), priority, ignoreBackButton);
 }
 
 void SimplePopupController::QueueMessage(const std::string& title, const std::string& body, PopupButtonCallback callback, const std::string& buttonText,
@@ -143,7 +132,7 @@ void SimplePopupController::QueueMessage(const std::string& title, const std::st
 
 void SimplePopupController::ShowMessageWithCallback(const std::string& title, const std::string& body, PopupButtonCallback callback)
 {
-    ShowMessage(title, body, callback, Localized("!!BUTTON_OK"), PopupPriority::Normal, false, false, callback);
+    ShowMessage(title, body, callback, ZQXLocalization::Get("!!BUTTON_OK"), PopupPriority::Normal, false, false, callback);
 }
 
 void SimplePopupController::ShowServerErrorMessage(const std::string& title, const std::string& body, const std::string&, PopupButtonCallback callback, const std::string& buttonText)
@@ -160,7 +149,7 @@ Routine SimplePopupController::ShowAfterTutorial(Ptr<PopupData> data, bool playE
 
 void SimplePopupController::ShowMessageAfterTutorial(const std::string& title, const std::string& body, bool playErrorSound, PopupButtonCallback callback)
 {
-    StartRoutine(ShowAfterTutorial(New<PopupData>(PopupData{.Title = title, .Body = body, .PositiveCallback = callback, .ButtonText = Localized("!!BUTTON_OK")}), playErrorSound));
+    StartRoutine(ShowAfterTutorial(New<PopupData>(PopupData{.Title = title, .Body = body, .PositiveCallback = callback, .ButtonText = ZQXLocalization::Get("!!BUTTON_OK")}), playErrorSound));
 }
 
 // ---- Questions
@@ -168,7 +157,7 @@ void SimplePopupController::ShowMessageAfterTutorial(const std::string& title, c
 Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPrompt(const std::string& title, const std::string& body, PopupButtonCallback yesCallback,
                                                                         PopupButtonCallback noCallback, PopupPriority priority)
 {
-    return ShowPrompt(title, body, std::move(yesCallback), std::move(noCallback), Localized("!!YES"), Localized("!!NO"), priority);
+    return ShowPrompt(title, body, std::move(yesCallback), std::move(noCallback), ZQXLocalization::Get("!!YES"), ZQXLocalization::Get("!!NO"), priority);
 }
 
 Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPrompt(const std::string& title, const std::string& body, PopupButtonCallback yesCallback,
@@ -179,6 +168,8 @@ Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPrompt(const st
                                             .NegativeCallback = noCallback, .CloseCallback = closeCallback, .ShowClose = showClose, .ButtonText = yesButtonText,
                                             .NoButtonText = noButtonText}));
 }
+
+static constexpr float kFactionButtonHeight = 0.64f / 0.7f; // of the usual one; its picture is taller
 
 static void SetPicture(const Ref<Transform>& button, const Ptr<Sprite>& sprite)
 {
@@ -191,7 +182,7 @@ Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPromptFaction(c
 {
     SetPicture(YesButton, buttonYesIcon);
     SetPicture(NoButton, buttonNoIcon);
-    YesButton->SetLocalScale({0.7f, 0.64f, 1});
+    YesButton->SetLocalScale({1, kFactionButtonHeight, 1});
     return ShowPrompt(title, body, std::move(yesCallback), std::move(noCallback), yesButtonText, noButtonText, priority);
 }
 
@@ -199,19 +190,19 @@ void SimplePopupController::ResetSpritePromptFaction()
 {
     SetPicture(YesButton, resetButtonYesIcon);
     SetPicture(NoButton, resetButtonNoIcon);
-    YesButton->SetLocalScale({0.7f, 0.7f, 1});
+    YesButton->SetLocalScale({1, 1, 1});
 }
 
 void SimplePopupController::ShowPromptAfterTutorial(const std::string& title, const std::string& body, PopupButtonCallback yesCallback, PopupButtonCallback noCallback)
 {
     StartRoutine(ShowAfterTutorial(New<PopupData>(PopupData{.type = PopupType::Prompt, .Title = title, .Body = body, .PositiveCallback = yesCallback,
-                                                            .NegativeCallback = noCallback, .ButtonText = Localized("!!YES"), .NoButtonText = Localized("!!NO")}),
+                                                            .NegativeCallback = noCallback, .ButtonText = ZQXLocalization::Get("!!YES"), .NoButtonText = ZQXLocalization::Get("!!NO")}),
                                    false));
 }
 
 void SimplePopupController::ShowBlockChatPrompt(PopupButtonCallback blockCallback, PopupButtonCallback reportCallback)
 {
-    ShowPrompt("", "", std::move(blockCallback), std::move(reportCallback), Localized("!!BLOCK"), Localized("!!REPORT"), PopupPriority::Normal, true);
+    ShowPrompt("", "", std::move(blockCallback), std::move(reportCallback), ZQXLocalization::Get("!!BLOCK"), ZQXLocalization::Get("!!REPORT"), PopupPriority::Normal, true);
 }
 
 void SimplePopupController::ShowInput(const std::string& title, PopupButtonCallback callback, PopupButtonCallback cancelCallback, PopupPriority priority,
@@ -229,8 +220,8 @@ void SimplePopupController::ShowInputNoCancel(const std::string& title, PopupBut
                                               const std::string& cancelText, std::optional<InputFieldConfig> primaryInputConfig,
                                               std::optional<InputFieldConfig> secondaryInputConfig)
 {
-    Write(NameInputText, Localized("!!ENTER_TEXT"));
-    Write(InputField_DefaultText2, Localized("!!ENTER_TEXT"));
+    Write(NameInputText, ZQXLocalization::Get("!!ENTER_TEXT"));
+    Write(InputField_DefaultText2, ZQXLocalization::Get("!!ENTER_TEXT"));
     Enqueue(New<PopupData>(PopupData{.type = PopupType::InputNoCancel, .Priority = priority, .Title = title, .PositiveCallback = callback,
                                      .ButtonText = Or(okText, "!!BUTTON_OK"), .NoButtonText = Or(cancelText, "!!BUTTON_CANCEL"),
                                      .primaryInputConfig = primaryInputConfig, .secondaryInputConfig = secondaryInputConfig}),
@@ -255,8 +246,8 @@ void SimplePopupController::ShowFactionMissionConfirm(const std::string& title, 
 
 static std::string WithPrice(const std::string& message, int64_t cost, int64_t balance, std::string_view currencyKey)
 {
-    const std::string currency = " " + Localized(currencyKey);
-    return ReplaceAll(message, "<val1>", std::to_string(cost) + currency) + "\n\n" + Localized("!!YOU_HAVE") + ": " + std::to_string(balance) + currency;
+    const std::string currency = " " + ZQXLocalization::Get(currencyKey);
+    return ReplaceAll(message, "<val1>", std::to_string(cost) + currency) + "\n\n" + ZQXLocalization::Get("!!YOU_HAVE") + ": " + std::to_string(balance) + currency;
 }
 
 void SimplePopupController::ShowHardCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string&, int64_t cost, PopupButtonCallback confirmCallback, bool,
@@ -312,7 +303,7 @@ void SimplePopupController::ShowNotEnoughMomentCoinLong(const std::string& curre
 void SimplePopupController::RaisePopUp()
 {
     if (m_isClosing) return; // when the answered popup is gone, the next one is raised
-    Show(CellPanel_Root, false);
+    Switch(CellPanel_Root, false);
     Ptr<PopupData> next;
     for (int priority = int(PopupPriority::ServerMaintenance); !next && priority > int(mCurrentPriority); --priority) {
         List<Ptr<PopupData>>& waiting = mPopUpDataQueues[priority];
@@ -345,27 +336,27 @@ void SimplePopupController::LayOut(const PopupData& data)
     mCloseCallback = asksForText ? nullptr : data.CloseCallback;
     Write(Title, data.Title);
     ShowBody(data.Body, data.useRichText);
-    if (asksForText) Show(Body, false);
+    if (asksForText) Switch(Body, false);
     if (hasOneButton && type != PopupType::Warning) Write(OkButtonLabel, data.ButtonText);
     if (!hasOneButton) {
         Write(YesButtonLabel, data.ButtonText);
         Write(NoButtonLabel, data.NoButtonText);
     }
-    Show(OkButton, hasOneButton && (!isShowSyncDataPopup || &data != m_syncPopup.get())); // that one goes when the data are there
-    Show(YesButton, !hasOneButton);
-    Show(NoButton, !hasOneButton);
-    Show(CloseButton, !asksForText && data.ShowClose);
-    Show(WarningBG, type == PopupType::Warning);
+    Switch(OkButton, hasOneButton && (!isShowSyncDataPopup || &data != m_syncPopup.get())); // that one goes when the data are there
+    Switch(YesButton, !hasOneButton);
+    Switch(NoButton, !hasOneButton);
+    Switch(CloseButton, !asksForText && data.ShowClose);
+    Switch(WarningBG, type == PopupType::Warning);
 
-    Show(Input, asksForText);
-    Show(SecondaryInputField, type == PopupType::Input && data.secondaryInputConfig);
+    Switch(Input, asksForText);
+    Switch(SecondaryInputField, type == PopupType::Input && data.secondaryInputConfig);
     if (asksForText) SetUpField(InputField, data.primaryInputConfig);
     if (type == PopupType::Input && data.secondaryInputConfig) SetUpField(SecondaryInputField, data.secondaryInputConfig);
     if (InputField) InputField->submitted.Clear();
     if (InputField && type == PopupType::Input && !data.secondaryInputConfig)
         InputField->submitted += Bind(this, [](SimplePopupController& self, const std::string&) { self.OnInputSubmit(); });
 
-    Show(TogglePanel, type == PopupType::Warning);
+    Switch(TogglePanel, type == PopupType::Warning);
     if (type == PopupType::Warning && ToggleButton) {
         ToggleButton->changed.Clear();
         ToggleButton->SetOn(false);
@@ -406,8 +397,8 @@ void SimplePopupController::ShowBody(const std::string& text, bool useRichText)
 void SimplePopupController::ResetBodyText(bool useRichText)
 {
     const bool rich = useRichText && BodyNewText;
-    Show(BodyNewText, rich);
-    Show(Body, !rich);
+    Switch(BodyNewText, rich);
+    Switch(Body, !rich);
 }
 
 void SimplePopupController::UpdateContent(const std::string& title, const std::string& description, bool useRichText)
@@ -464,10 +455,11 @@ void SimplePopupController::HideTweenCompleteCallback()
 {
     mIsModalTweening = false;
     m_isClosing = false;
-    InputLockExceptThis(false);
+    InputLockExceptThis(m_showsReward);
     mCurrentPriority = PopupPriority::None;
     RaisePopUp();
     std::exchange(mCallback, nullptr)();
+
     const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
     if (top && top->m_PrefabShortName == "frontEnd_main_menu_root") SimplePopupEvent::onSimplePopupClose();
 }
@@ -495,7 +487,7 @@ void SimplePopupController::ShowSyncDataPopup(const std::string& title, const st
 {
     if (isShowSyncDataPopup) return;
     isShowSyncDataPopup = true;
-    m_syncPopup = New<PopupData>(PopupData{.Title = title, .Body = desc, .ButtonText = Localized("!!BUTTON_OK")});
+    m_syncPopup = New<PopupData>(PopupData{.Title = title, .Body = desc, .ButtonText = ZQXLocalization::Get("!!BUTTON_OK")});
     Enqueue(m_syncPopup);
 }
 
@@ -528,7 +520,7 @@ std::string SimplePopupController::GetSecondaryInputValue() const { return Secon
 
 void SimplePopupController::UpdateInputNameWarning(const std::string& warning, const std::string& alternateName)
 {
-    Show(warningObject, true);
+    Switch(warningObject, true);
     Write(txtWarning, warning);
     if (InputField) InputField->SetText(alternateName);
 }
@@ -549,7 +541,7 @@ void SimplePopupController::RemoveTutorialObjects()
 void SimplePopupController::InputLockExceptThis(bool lock)
 {
     for (const Ref<CanvasRayCaster>& caster : FindEvery<CanvasRayCaster>()) {
-        if (caster->GetComponent<TutorialController>()) continue;
+        if (caster->GetComponent<TutorialController>() || caster->GetComponent<BattleIdlePopupScreen_R50>()) continue;
         const bool isOwn = &caster->GetObject() == &GetObject();
         if (lock && !isOwn && caster->IsComponentEnabled()) disabledRaycasters.Add(caster.get());
         caster->SetComponentEnabled(!lock || isOwn);
@@ -567,14 +559,15 @@ void SimplePopupController::OnFrame()
 {
     if (checkPanelIsShowing && Clock::Game() >= showStartTime + 0.5) {
         checkPanelIsShowing = false;
-        if (!IsActive()) { // something has hidden it: whoever waits must not wait for ever
+        if (mCurrentPriority != PopupPriority::None && !IsActive()) { // something has hidden it: whoever waits must not wait for ever
             mCurrentPriority = PopupPriority::None;
             m_isClosing = false;
             InputLockExceptThis(false);
             RaisePopUp();
         }
     }
-    if (shouldCountDown) CountDownMaintenance();
+    if (shouldCountDown && mCurrentPriority == PopupPriority::ServerMaintenance) CountDownMaintenance();
+    if (m_isClosing && HideTween && !HideTween->AnyTweenPlaying()) HideTweenCompleteCallback(); // it was cut short
     if (mRaisePopup > 0) {
         RaisePopUp();
         --mRaisePopup;
@@ -586,7 +579,7 @@ void SimplePopupController::OnFrame()
 void SimplePopupController::CountDownMaintenance()
 {
     const int remaining = countDownTime - TFUtils::EpochTime();
-    if (remaining > 0) Write(Body, Localized("!!ESTIMATED_COMPLETION_DATE") + " " + TFUtils::DurationToString(remaining));
+    if (remaining > 0) Write(Body, ZQXLocalization::Get("!!ESTIMATED_COMPLETION_DATE") + " " + TFUtils::DurationToString(remaining));
     else shouldCountDown = false;
 }
 

@@ -182,7 +182,8 @@ public:
 
     char16_t FilterCharacter(const std::string& text, int position, char16_t added) override; // no emoji in names
 
-    void OnCreated() override;
+    void ForceStart(); // what has to be done once
+    void OnCreated() override { ForceStart(); }
     void OnFrame() override;
     void OnAfterAnimation() override;
     void OnDestroyed() override;
@@ -224,6 +225,7 @@ public:
     bool checkPanelIsShowing = false; // half a second after a message was raised it is checked that nothing hid it
     bool isInputLocked = false;       // only this canvas can be touched
     bool isShowSyncDataPopup = false;
+    bool isStartFuncCalled = false;
 
 private:
     void PlayErrorSound();
@@ -250,6 +252,7 @@ private:
 
     void CountDownReconnect();
     void ShowReward(const std::string& text, const std::string& amount, const std::string& itemId, const PopupButtonCallback& callback);
+    void OnRewardHidden();
     void OpenNewContext(Vector3 position, bool isChangeToolTip);
     void CloseNewContext();
     void CloseNewContextAndRun();
@@ -261,6 +264,7 @@ private:
     PopupButtonCallback mCallback;                                 // the answer, or that of the reconnect panel
     bool mIsModalTweening = false;
     bool m_isClosing = false; // answered; what comes now waits until the popup is gone
+    bool m_showsReward = false;
     int mRaisePopup = 0;      // attempts that later frames owe
     double showStartTime = 0;
     bool shouldCountDown = false; // to the end of a maintenance

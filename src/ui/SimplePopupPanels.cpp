@@ -18,9 +18,10 @@
 #include "engine/ui/Text.h"
 #include "ui/BackButtonManager.h"
 #include "ui/SimplePopupController.h"
+#include "ui/TemplateParts.h"
 #include "ui/UITweenController.h"
+#include "ui/ZQXText.h"
 
-static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
 static int SecondsNow() { return int(Clock::Real()); }
 
 // ---- The connection to a battle is lost
@@ -30,7 +31,7 @@ void SimplePopupController::ShowReconnectPopup(const std::string& title, const s
 {
     mCallback = std::move(buttonCallback);
     reconnectTitle->SetText(title);
-    reconnectDesc->SetText(isFactionBoss ? desc : Localized("!!R53_WARNING_CONNECTIONERROR"));
+    reconnectDesc->SetText(isFactionBoss ? desc : ZQXLocalization::Get("!!R53_WARNING_CONNECTIONERROR"));
     if (!isFactionBoss) {
         reconnectTimer->SetText("");
     } else if (timerSec < 1) {
@@ -42,7 +43,7 @@ void SimplePopupController::ShowReconnectPopup(const std::string& title, const s
         _reconnectExpiredTime = SecondsNow() + timerSec;
         reconnectTimer->SetText(TFUtils::DurationToString(timerSec));
     }
-    connectingText->SetText(Localized(isFactionBoss && timerSec < 1 ? "!!R53_NO_INTERNET_ACCESS" : "!!R53_CONNECTING"));
+    connectingText->SetText(ZQXLocalization::Get(isFactionBoss && timerSec < 1 ? "!!R53_NO_INTERNET_ACCESS" : "!!R53_CONNECTING"));
     showReconnectTween->Play();
     _showingReconnectPopup = true;
 }
@@ -54,7 +55,7 @@ void SimplePopupController::CountDownReconnect()
         if (const std::string text = TFUtils::DurationToString(remaining); text != reconnectTimer->GetText()) reconnectTimer->SetText(text);
         return;
     }
-    ShowReconnectPopup(Localized("!!R53_FB_WARNING_CONNECTIONERROR"), Localized("!!R53_DISCONNECTED_POPUP_DESC"), 0, false, nullptr);
+    ShowReconnectPopup(ZQXLocalization::Get("!!R53_FB_WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!R53_DISCONNECTED_POPUP_DESC"), 0, false, nullptr);
     if (BattleConnectionManager_R50::HasInstance()) BattleConnectionManager_R50::Instance()->SetDisconnectedBossBattle();
 }
 
@@ -77,6 +78,7 @@ void SimplePopupController::ShowReward(const std::string& text, const std::strin
     rewardDesc->SetText(Format(text, PlayerInfoScript::HasInstance() ? PlayerInfoScript::Player().MultiplayerPlayerName : ""));
     rewardValue->SetText("x" + amount);
     if (!itemId.empty()) InventoryItem(itemId).LoadItemTextureToImage(rewardIcon);
+    m_showsReward = true;
     InputLockExceptThis(true);
     showStartTime = Clock::Game();
     PlayModal(ShowConnectRewardTween, Bind(this, [](SimplePopupController& self) { self.mIsModalTweening = false; }));
@@ -93,16 +95,23 @@ void SimplePopupController::ShowConnectReward(PopupButtonCallback callback, int 
     const std::string& amount = loginType == kNorvane ? settings.NvConnectRewardCurrencyAmount
                               : loginType == kApple   ? settings.AppleConnectRewardAmount
                                                       : settings.FbConnectRewardCurrencyAmount;
-    ShowReward(Localized("!!R26_FB_REWARD_POPUP_TEXT"), amount, id, callback);
+    ShowReward(ZQXLocalization::Get("!!R26_FB_REWARD_POPUP_TEXT"), amount, id, callback);
 }
 
 void SimplePopupController::ShowOptInNotiReward(PopupButtonCallback callback)
 {
     const MiscParams& settings = MiscParams::Instance();
-    ShowReward(Localized("!!R52_OPT_IN_NOTI_REWARD_POPUP_TEXT"), std::to_string(settings.NotiOptInFirstTimeRewardQuantity), settings.NotiOptInFirstTimeRewardType, callback);
+    ShowReward(ZQXLocalization::Get("!!R52_OPT_IN_NOTI_REWARD_POPUP_TEXT"), std::to_string(settings.NotiOptInFirstTimeRewardQuantity), settings.NotiOptInFirstTimeRewardType, callback);
 }
 
-void SimplePopupController::OnCloseConnectReward() { PlayModal(HideConnectRewardTween, Bind(this, &SimplePopupController::HideTweenCompleteCallback)); }
+void SimplePopupController::OnCloseConnectReward() { PlayModal(HideConnectRewardTween, Bind(this, &SimplePopupController::OnRewardHidden)); }
+
+void SimplePopupController::OnRewardHidden()
+{
+    m_showsReward = false;
+    if (mCurrentPriority == PopupPriority::None) HideTweenCompleteCallback();
+    else mIsModalTweening = false; // a popup is up as well, and still waits for its answer
+}
 
 // ---- A menu of two
 
@@ -165,12 +174,12 @@ Ref<SceneObject> SimplePopupController::ShowNewContext(Vector3 position, const R
 
 void SimplePopupController::OpenNewContext(Vector3 position, bool isChangeToolTip)
 {
-    for (const Ref<SceneObject>& entry : NewContext_Root->GetObject().Children()) DestroySoon(entry);
+    Empty(NewContext_Root);
     contextActions.clear();
     clickedContextIndex = -1;
     postTweenContextAction = nullptr;
-    if (ObjBGArrowTop) ObjBGArrowTop->SetActive(isChangeToolTip);
-    if (ObjBGArrow) ObjBGArrow->SetActive(!isChangeToolTip);
+    Switch(ObjBGArrowTop, isChangeToolTip);
+    Switch(ObjBGArrow, !isChangeToolTip);
     NewContextMenu->SetPosition(position);
     if (BackButtonManager::HasInstance()) BackButtonManager::Instance()->AddBackCall(Bind(this, &SimplePopupController::OnNewContextCloseClicked));
     ShowNewContextTween->Play();
@@ -232,17 +241,15 @@ void SimplePopupController::ShowNoticeManualPosSet(Vector3 position, const std::
 void SimplePopupController::ShowTosText(const std::string& text)
 {
     if (!tosText) return;
-    tosText->GetObject().SetActive(true);
+    tosText->GetObject().GetOrAddComponent<ZQXTextLockSize>();
+    Switch(tosText, true);
     tosText->SetText(text);
 }
-void SimplePopupController::HideTosText()
-{
-    if (tosText) tosText->GetObject().SetActive(false);
-}
+void SimplePopupController::HideTosText() { Switch(tosText, false); }
 void SimplePopupController::SetActiveNorveLink()
 {
-    for (const Ref<SceneObject>& link : {objNorvnePrivacy, objNorvneNorvaneTos})
-        if (link) link->SetActive(true);
+    Switch(objNorvnePrivacy, true);
+    Switch(objNorvneNorvaneTos, true);
 }
 void SimplePopupController::OnClickNorvaneTos() { Device::OpenUrl(termsOfServiceUrl); }
 void SimplePopupController::OnClickNorvnePrivacy() { Device::OpenUrl(privacyUrl); }

@@ -34,6 +34,7 @@
 #include "store/PlayerVipInfoManager.h"
 #include "superstars/EvoSequenceController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/TemplateParts.h"
 #include "ui/ToastLinks.h"
 #include "ui/UIButtonScale.h"
 #include "ui/UILoaders.h"
@@ -56,8 +57,7 @@ DESCRIBE(ToastController)
 
 DESCRIBE(ToastSwipeDetector) {}
 
-static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
-static bool IsTermOfUse(const ToastController::QueueItem& item) { return item.simpleTextMessage == Localized("!!R493_TOAST_TERM_OF_SERVICE"); }
+static bool IsTermOfUse(const ToastController::QueueItem& item) { return item.simpleTextMessage == ZQXLocalization::Get("!!R493_TOAST_TERM_OF_SERVICE"); }
 static bool IsProgress(const ToastController::QueueItem& item) { return item.configName == "Progress"; }
 static bool IsActionable(const ToastController::QueueItem& item) { return item.configName == "Actionable" || item.configName == "ActionableWithCenterDesc"; }
 static bool IsUnfinishedOfFaction(const ToastController::QueueItem& item) { return item.isFactionToast && item.subProgress == R44_SubProgressType::Incomplete; }
@@ -88,9 +88,9 @@ void ToastController::ShowActionableToast(const std::string& text, const std::st
     ShowNow({.configName = "Actionable", .simpleTextMessage = text, .onClickDeepLinkUri = onClickDeepLinkUri});
 }
 
-void ToastController::ShowAllianceHelpReceived() { ShowInformationalToast(Localized("!!ALLIANCE_HELP_WRESTLER_HEALED")); }
-void ToastController::ShowRosterLockFC() { ShowInformationalToast(Localized("!!FC_ROSTER_LOCKED_DESC")); }
-void ToastController::ShowInjuredWrestler() { ShowInformationalToast(Localized("!!PVP_SET_DEFENSE_SET_FAILED_INJURED")); }
+void ToastController::ShowAllianceHelpReceived() { ShowInformationalToast(ZQXLocalization::Get("!!ALLIANCE_HELP_WRESTLER_HEALED")); }
+void ToastController::ShowRosterLockFC() { ShowInformationalToast(ZQXLocalization::Get("!!FC_ROSTER_LOCKED_DESC")); }
+void ToastController::ShowInjuredWrestler() { ShowInformationalToast(ZQXLocalization::Get("!!PVP_SET_DEFENSE_SET_FAILED_INJURED")); }
 
 void ToastController::ShowProgressToast(R26_ProgressToastType progressToastType, const Value& data)
 {
@@ -101,7 +101,7 @@ void ToastController::ShowProgressToast(R26_ProgressToastType progressToastType,
 void ToastController::CheckShowSpecialToastTermOfUse()
 {
     if (!UIManager::TermOfUseToast_Active() || PlayerInfoScript::Player().HasSeenGDPR || SceneFlowManager::InBattleScene()) return;
-    ShowInformationalToast(Localized("!!R493_TOAST_TERM_OF_SERVICE"));
+    ShowInformationalToast(ZQXLocalization::Get("!!R493_TOAST_TERM_OF_SERVICE"));
     PlayerInfoScript::Player().HasSeenGDPR = true;
     PlayerInfoScript::Instance()->SaveLK();
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackTermOfUseToast(true);
@@ -152,7 +152,7 @@ Routine ToastController::StopLater(float seconds)
 {
     co_await Seconds(seconds);
     Stop();
-    if (hideTween) hideTween->Play();
+    PlayTween(hideTween);
 }
 
 void ToastController::OnFrame()
@@ -185,7 +185,7 @@ bool ToastController::CanShow()
 
 // ---- Showing
 
-static Routine Play(Ref<UITweenController> tween)
+static Routine PlayToEnd(Ref<UITweenController> tween)
 {
     if (!tween) co_return;
     tween->Play();
@@ -219,14 +219,16 @@ Routine ToastController::ShowCurrent(Ptr<QueueItem> item)
         }
         mFtueChecked = true;
     }
+    // A swipe while this one waited, or after the last one was stopped, is not meant for it: it would never be hidden.
+    if (ToastSwipeDetector::HasInstance()) ToastSwipeDetector::Instance()->ClosedManually = false;
     ApplyConfig(*item);
     mPlayingState = ShowState::Showing;
-    co_await Play(showTween);
+    co_await PlayToEnd(showTween);
     mPlayingState = ShowState::Idle;
     co_await Seconds(GetDisplayTime(*item));
     mPlayingState = ShowState::Hiding;
     const bool isHidden = ToastSwipeDetector::HasInstance() && std::exchange(ToastSwipeDetector::Instance()->ClosedManually, false);
-    if (!isHidden) co_await Play(hideTween);
+    if (!isHidden) co_await PlayToEnd(hideTween);
 }
 
 float ToastController::GetDisplayTime(const QueueItem& item) const
@@ -248,7 +250,7 @@ void ToastController::ApplyConfig(const QueueItem& item)
     ToastButtonScale->SetComponentEnabled(hasLink);
     Button->SetInteractable(hasLink || config.r26ToastType == R26_ToastType::Informational);
 
-    const std::string text = Localized(config.descTextRef.empty() ? item.simpleTextMessage : config.descTextRef);
+    const std::string text = ZQXLocalization::Get(config.descTextRef.empty() ? item.simpleTextMessage : config.descTextRef);
     description->GetObject().SetActive(!text.empty());
     description->SetText(text);
     description->SetFont(item.useDynamicFontForDescription ? dynamicFont : fatItalicStaticFont);
@@ -262,11 +264,14 @@ void ToastController::ApplyConfig(const QueueItem& item)
 
 void ToastController::LayOut(R26_ToastType type, const QueueItem& item)
 {
+    m_progress.Stop(); // the bar of the toast before
+    if (fillProgressToastSFX) fillProgressToastSFX->Stop();
     progressSubRoot->SetAlpha(type == R26_ToastType::Progress ? 1 : 0);
     tapToViewText->SetActive(false);
     const bool isActionable = type == R26_ToastType::Actionable;
-    Colour(isActionable ? actionableColor : type == R26_ToastType::ActionableWithCenterDesc ? Color() : informationalColor,
-           isActionable ? actionableGradientColor : informationalGradientColor, isActionable ? subBackgroundActionableGradient : subBackgroundInformationalGradient);
+    const bool showsPicture = type == R26_ToastType::ActionableWithCenterDesc; // in the colours of its background
+    if (isActionable) Colour(actionableColor, actionableGradientColor, subBackgroundActionableGradient);
+    else Colour(showsPicture ? Color() : informationalColor, informationalGradientColor, subBackgroundInformationalGradient);
     PlaceText(isActionable);
     if (type != R26_ToastType::Progress) return;
 
@@ -285,7 +290,6 @@ void ToastController::LayOut(R26_ToastType type, const QueueItem& item)
         break;
     default: break;
     }
-    if (m_progress) m_progress.Stop();
     m_progress = StartRoutine(Advance(mPlayingCurrent));
 }
 
@@ -319,10 +323,8 @@ Routine ToastController::Advance(Ptr<QueueItem> item)
     Tween::Fill(progressFillImage, std::min(target, 1.0f), 1);
     co_await CountUp(item);
     if (target >= 1) {
-        background->SetColor(progressColor);
+        Colour(progressColor, progressGradientColor, subBackgroundActionableGradient);
         subBackground->SetColor(progressColor);
-        backgroundGradient->SetColor(progressGradientColor);
-        if (subBackgroundActionableGradient) subBackgroundGradient->SetSprite(subBackgroundActionableGradient);
         PlaceText(true);
     }
     co_await Seconds(0.15);
@@ -330,9 +332,9 @@ Routine ToastController::Advance(Ptr<QueueItem> item)
     if (target < 1) co_return;
     if (fillProgressToastFullSFX) fillProgressToastFullSFX->Play();
     switch (item->progressToastType) {
-    case R26_ProgressToastType::PVP: progressText->SetText(Localized("!!TOAST_VS_COMPLETE")); break;
-    case R26_ProgressToastType::RBE: progressText->SetText(Format(Localized("!!RBE_MILESTONE_EARNED"), item->progressRequirement)); break;
-    case R26_ProgressToastType::DailyMission: progressText->SetText(Localized("!!TOAST_MISSION_COMPLETE")); break;
+    case R26_ProgressToastType::PVP: progressText->SetText(ZQXLocalization::Get("!!TOAST_VS_COMPLETE")); break;
+    case R26_ProgressToastType::RBE: progressText->SetText(Format(ZQXLocalization::Get("!!RBE_MILESTONE_EARNED"), item->progressRequirement)); break;
+    case R26_ProgressToastType::DailyMission: progressText->SetText(ZQXLocalization::Get("!!TOAST_MISSION_COMPLETE")); break;
     default: break;
     }
 }
@@ -348,8 +350,8 @@ Routine ToastController::CountUp(Ptr<QueueItem> item)
         switch (item->progressToastType) {
         case R26_ProgressToastType::DailyMission:
         case R26_ProgressToastType::Undefined: progressText->SetText(std::to_string(amount) + "/" + std::to_string(item->progressRequirement)); break;
-        case R26_ProgressToastType::PVP: progressText->SetText(Format(Localized("!!TOAST_VS_PROGRESS"), amount, item->progressRequirement)); break;
-        case R26_ProgressToastType::RBE: progressText->SetText(Format(Localized("!!RBE_MILESTONE_PROGRESS"), amount, item->progressRequirement)); break;
+        case R26_ProgressToastType::PVP: progressText->SetText(Format(ZQXLocalization::Get("!!TOAST_VS_PROGRESS"), amount, item->progressRequirement)); break;
+        case R26_ProgressToastType::RBE: progressText->SetText(Format(ZQXLocalization::Get("!!RBE_MILESTONE_PROGRESS"), amount, item->progressRequirement)); break;
         default: break;
         }
         co_await scale(0.9f, 0.08f);
@@ -362,7 +364,7 @@ Routine ToastController::CountUp(Ptr<QueueItem> item)
 void ToastController::Dismiss()
 {
     if (ToastSwipeDetector::HasInstance()) ToastSwipeDetector::Instance()->ClosedManually = true;
-    if (hideTween) hideTween->Play();
+    PlayTween(hideTween);
 }
 
 static bool IsBusyWithTutorial()
@@ -442,7 +444,7 @@ void ToastController::R25_HideMessage(const std::string& configName)
 {
     if (!IsShowing()) return;
     Stop(configName);
-    if (hideTween) hideTween->Play();
+    PlayTween(hideTween);
 }
 
 bool ToastController::IsShowing() const { return mPlayingCurrent && mPlayingState == ShowState::Idle; }

@@ -142,7 +142,7 @@ TweenTransform& TweenTransform::Begin(const Ref<SceneObject>& object, float dura
     TweenTransform& tween = UITweener::Begin<TweenTransform>(object, duration);
     tween.from = from;
     tween.to = to;
-    if (duration <= 0) tween.Sample(1, true);
+    if (duration <= 0) tween.Sample(1, true); // now that it knows where to
     return tween;
 }
 

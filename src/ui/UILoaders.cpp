@@ -98,6 +98,10 @@ template <class L> static void DestroyObjectOf(L& loader)
 // ---- Each
 
 Ref<StoreMain> StoreLoader::StoreMain() { return MenuOf(*this, _storeMain); }
+List<std::string>* StoreLoader::newOffersIDSeen() { return _storeMain ? &_storeMain->newOffersIDSeen : nullptr; }
+List<std::string>* StoreLoader::newOffersIDClicked() { return _storeMain ? &_storeMain->newOffersIDClicked : nullptr; }
+List<bool>* StoreLoader::newOffersIDClickedBool() { return _storeMain ? &_storeMain->newOffersIDClickedBool : nullptr; }
+
 void StoreLoader::DestroyController()
 {
     DestroyObjectOf(*this);

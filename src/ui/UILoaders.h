@@ -37,6 +37,11 @@ public:
     Ref<::StoreMain> StoreMain();
     void DestroyController(); // the next request makes it again
 
+    // What the store remembers of new offers; none before it is loaded.
+    List<std::string>* newOffersIDSeen();
+    List<std::string>* newOffersIDClicked();
+    List<bool>* newOffersIDClickedBool();
+
     bool goStoreFromDeeplink = false;
 
 private:

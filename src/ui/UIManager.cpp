@@ -19,14 +19,16 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Canvas.h"
-#include "store/OffersManager.h"
+#include "net/requests/StoreRequests.h"
 #include "store/StoreConfirmModals.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/BackButtonManager.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UILoaders.h"
+#include "ui/UIScreenR42.h"
 #include "ui/UITemplates.h"
+#include "ui/UITweenController.h"
 
 static constexpr std::string_view kHomeRoot = "frontEnd_main_menu_root"; // is never popped
 static constexpr std::string_view kStore = "frontEnd_store";
@@ -42,7 +44,7 @@ DESCRIBE(UIManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 void UIManager::Init(bool force)
 {
     if (m_InitDone && !force) return;
-    queue.clear();
+    DropWaitingChanges();
     pseudoStack.clear();
     cache.clear();
     m_CacheByPrefabShortName.clear();
@@ -73,6 +75,7 @@ void UIManager::OnDestroyed()
 void UIManager::OnFrame()
 {
     if (!m_InitDone || (TopMenuController::HasInstance() && TopMenuController::Instance()->isClaimingDailyReward)) return;
+    if (OutroTweenActive && !IsOutroPlaying()) QueuePushImmediate();
     if (!isScreenBusy && !queue.empty()) {
         QueuedScreen entry = std::move(queue.front());
         queue.pop_front();
@@ -104,7 +107,7 @@ Routine UIManager::PushWhenDataIsThere(std::string shortName, Ptr<ScreenInfo> in
     const double end = Clock::Real() + kLongestWait;
     {
         ICWaitIndicator::Hold ring;
-        if (shortName == kStore && OffersManager::HasInstance()) OffersManager::Instance()->UpdateOffers(nullptr);
+        if (shortName == kStore) Multiplayer::GetOffers()->Execute();
         while (WaitsForData(shortName)) {
             if (Clock::Real() > end) co_return; // the reply is lost
             co_await Seconds(0.3);
@@ -143,6 +146,7 @@ void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bo
     infoToPush = std::move(info);
     if (top && top->TweenAutomatically && !top->PreventTweens && !screen->KeepUnderlyingScreen) {
         OutroTweenActive = true;
+        m_leaving = top;
         if (top->RunOutroWithCallback(Bind(this, &UIManager::QueuePushImmediate))) return;
     }
     QueuePushImmediate();
@@ -157,6 +161,14 @@ void UIManager::LiftAboveAll(ScreenInfo& info) const
         order = std::max(order, StoreConfirmModals::Instance()->GetStoreConfirmModalLayer() + 1);
     info.Add("r37_need_show_on_top", true);
     info.Add("r37_new_sorting_order", order);
+}
+
+// An outro that is cut short or loses its screen never calls back.
+bool UIManager::IsOutroPlaying() const
+{
+    if (!m_leaving || !m_leaving->GetObject().IsActive()) return false;
+    const bool playsTween = m_leaving->OutroTween && !As<UIScreenR42>(m_leaving);
+    return !playsTween || m_leaving->OutroTween->AnyTweenPlaying();
 }
 
 void UIManager::QueuePushImmediate()
@@ -242,7 +254,7 @@ Routine UIManager::Run(QueuedScreen entry)
         DestroyScreenImmediate(m_pushed);
     }
     const Ref<UIScreen> top = TopScreen();
-    if (top && top->GetClass().Name() != entry.screen->GetClass().Name()) top->OnFocus(); // its outro has played
+    if (top && entry.screen && &top->GetClass() != &entry.screen->GetClass()) top->OnFocus(); // its outro has played
 }
 
 static void TellTutorial(const Ref<UIScreen>& screen)
@@ -349,9 +361,18 @@ void UIManager::Drop(const Ref<UIScreen>& screen)
     if (screen && BackButtonManager::HasInstance()) BackButtonManager::Instance()->RemoveBackCall(Bind(screen.get(), &UIScreen::Back));
 }
 
-void UIManager::ClearStackImmediate()
+// With the push that waits for an outro, or it would come in the next scene.
+void UIManager::DropWaitingChanges()
 {
     queue.clear();
+    screenToPush = nullptr;
+    infoToPush = nullptr;
+    OutroTweenActive = false;
+}
+
+void UIManager::ClearStackImmediate()
+{
+    DropWaitingChanges();
     for (const Ref<UIScreen>& screen : std::exchange(pseudoStack, {})) {
         if (!screen) continue;
         Drop(screen);
@@ -417,7 +438,9 @@ Routine UIManager::CacheScreens()
 
 bool UIManager::IsGateActive(std::string_view gate)
 {
-    if (SpindleStartUpScene::IsBlueprintsLoaded()) return SpindleSessionManager::BlueprintFeatureGateStr().find(gate) != std::string::npos;
+    const std::string gates = SpindleStartUpScene::IsBlueprintsLoaded() ? SpindleSessionManager::BlueprintFeatureGateStr() : "";
+    if (!gates.empty()) return gates.find(gate) != std::string::npos;
+
     static const List<std::string> defaults = ParseLeanplumCommaDelimited(kDefaultGates);
     return defaults.Contains(gate);
 }

@@ -106,7 +106,9 @@ private:
     static bool WaitsForData(std::string_view shortName);
     Routine PushWhenDataIsThere(std::string shortName, Ptr<ScreenInfo> info, bool showOnTop);
     void LiftAboveAll(ScreenInfo& info) const;
+    bool IsOutroPlaying() const;
     void QueuePushImmediate();
+    void DropWaitingChanges();
     Routine Run(QueuedScreen entry);
     Routine Push(QueuedScreen entry);
     Routine Pop(Ref<UIScreen> screen);
@@ -124,7 +126,8 @@ private:
     bool screensAreCached = false;
     bool hasQueue = false; // Init has run on this instance
     bool OutroTweenActive = false;
-    Ref<UIScreen> screenToPush; // the push that waits for an outro
+    Ref<UIScreen> m_leaving;    // whose outro that is
+    Ref<UIScreen> screenToPush; // the push that waits for it
     Ptr<ScreenInfo> infoToPush;
     Ref<UIScreen> m_pushed; // new on the stack by the push that runs
 };

@@ -8,6 +8,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "ui/GenericTabButtonScript.h"
+#include "ui/TemplateParts.h"
 #include "ui/UITabScreen.h"
 #include "ui/UITemplates.h"
 #include "ui/UITweenController.h"
@@ -24,8 +25,6 @@ DESCRIBE(UITabManager)
     FIELDS(tabSwitchingMethod, dynamicallyGenerateTabButtons, tabTemplateName, tabLayoutGroup, OverrideInitialFontSize, allowNoTabOn, overlapTapSwitchTween,
            dontFireEventsOnLoad, tabScreenParent, isColorized, bgColor, glowColor, tabs)
 }
-
-static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
 
 int UITabManager::FindTab(const std::string& templateName) const
 {
@@ -62,7 +61,7 @@ Routine UITabManager::GenerateButtons()
         }
         TabConfig& tab = tabs[size_t(i)];
         tab.genericTabButtonScript = button;
-        button->PopulateTabButton(Localized(tab.tabLocString), tab.isOn, i, OverrideInitialFontSize, 0, "null", "null", tab.isActive, tab.isLocked);
+        button->PopulateTabButton(ZQXLocalization::Get(tab.tabLocString), tab.isOn, i, OverrideInitialFontSize, 0, "null", "null", tab.isActive, tab.isLocked);
         button->AddClickListener(this);
         button->SetLocked(tab.isLocked);
         SceneObject& object = button->GetObject();
@@ -87,7 +86,7 @@ void UITabManager::SetOnTab(int index)
         shouldFireEvents = true;
         return;
     }
-    prevTabScreen = activeTabScreen();
+    prevTabScreen = m_onTab >= 0 ? std::exchange(tabs[size_t(m_onTab)].tabScreen, nullptr) : nullptr;
     m_onTab = index;
     if (_DataProvider) _DataProvider->OnTabChangeStart();
     OnTabChangeStart();
@@ -179,11 +178,6 @@ bool UITabManager::AnyTweenPlaying() const
 
 // ---- Buttons
 
-static void Play(const Ref<UITweenController>& tween)
-{
-    if (tween) tween->Play();
-}
-
 void UITabManager::switchTabButtons(int index, bool suppressEvent, bool forceSwitch)
 {
     if (const Ref<GenericTabButtonScript> button = ButtonOf(index); button && button->isLocked() && button->onTappedLockedTab) return button->onTappedLockedTab(index);
@@ -197,14 +191,14 @@ void UITabManager::switchTabButtons(int index, bool suppressEvent, bool forceSwi
         const Ref<GenericTabButtonScript> button = tab.genericTabButtonScript;
         if (i == index && !deselects) {
             if (button) button->SetTextColor(true);
-            Play(button ? button->SelectTween : tab.setActiveTween);
+            PlayTween(button ? button->SelectTween : tab.setActiveTween);
             if (firesEvents) RunAll(tab.showEvent);
         } else if (i == lastKnownSelectedTabIndex) {
-            Play(button ? button->DeselectTween : tab.resetTween);
+            PlayTween(button ? button->DeselectTween : tab.resetTween);
             if (button) button->SetTextColor(false);
             if (firesEvents) RunAll(tab.hideEvent);
         } else {
-            Play(button ? button->ResetTween : tab.resetTween);
+            PlayTween(button ? button->ResetTween : tab.resetTween);
         }
     }
     lastKnownSelectedTabIndex = deselects ? -1 : index;
@@ -275,15 +269,6 @@ void UITabManager::SetBossTabBadge(int tabIdx, const std::string& text, int colo
 
 // ---- The strips of invasions: four teams and those who wait
 
-static void Switch(const Ref<SceneObject>& part, bool on)
-{
-    if (part) part->SetActive(on);
-}
-static void Write(const Ref<ZQXText>& label, const std::string& text)
-{
-    if (label) label->SetText(text);
-}
-
 void UITabManager::UpdateInvasionTeamInfoTabs(int tab, int count, const std::string& colorCount, bool isLock, Callback<int> showLockedToolTip)
 {
     const Ref<GenericTabButtonScript> button = ButtonOf(tab);
@@ -292,7 +277,7 @@ void UITabManager::UpdateInvasionTeamInfoTabs(int tab, int count, const std::str
     if (tab > 4) return;
     const bool isTeam = tab < 4, searches = !isTeam && count == 0;
     const std::string name = isTeam ? std::to_string(tab + 1) : "#";
-    const std::string locked = Format(Localized("!!INVASION_TEAM_INFO_LOCKED_TAB"), name);
+    const std::string locked = Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_LOCKED_TAB"), name);
     Switch(button->objSearch, searches);
     Switch(button->objUnlock, isTeam ? !isLock : !searches);
     Switch(button->objLocked, isTeam && isLock);
@@ -305,8 +290,8 @@ void UITabManager::UpdateInvasionTeamInfoTabs(int tab, int count, const std::str
         button->onTappedLockedTab = std::move(showLockedToolTip);
         Write(button->txtLockedTeam, locked);
     }
-    Write(button->txtUnlockTeam, colorCount == "#00FF12" ? Format(Localized("!!INVASION_TEAM_INFO_UNLOCKED_TAB"), colorCount, name) : locked);
-    Write(button->txtUnlockCount, Format(Localized("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB"), colorCount, count, MiscParams::Instance().MaxMemberOfInvasionTeam));
+    Write(button->txtUnlockTeam, colorCount == "#00FF12" ? Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_UNLOCKED_TAB"), colorCount, name) : locked);
+    Write(button->txtUnlockCount, Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB"), colorCount, count, MiscParams::Instance().MaxMemberOfInvasionTeam));
 }
 
 void UITabManager::UpdateInvasionBattleLogTabs(int tab, bool isLock)
@@ -318,6 +303,6 @@ void UITabManager::UpdateInvasionBattleLogTabs(int tab, bool isLock)
     Switch(button->objLocked, isLock);
     button->SetLocked(isLock);
     Write(button->txtLockedTeam, "");
-    Write(button->Val_ButtonName, Format(Localized("!!INVASION_TEAM_INFO_LOCKED_TAB"), tab == 4 ? "#" : std::to_string(tab + 1)));
+    Write(button->Val_ButtonName, Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_LOCKED_TAB"), tab == 4 ? "#" : std::to_string(tab + 1)));
     if (isLock) button->onTappedLockedTab = [](int) {};
 }

@@ -108,9 +108,7 @@ void UITweenController::OnLongestTweenFinished()
 template <class F> static void ForEach(const List<Ref<UITweener>>& tweens, F&& call)
 {
     for (size_t i = 0; i < tweens.size(); ++i)
-        if (const Ref<UITweener> tween = tweens[i]) {
-            call(*tween);
-        }
+        if (const Ref<UITweener> tween = tweens[i]) call(*tween);
 }
 
 void UITweenController::End()
@@ -193,10 +191,14 @@ void UITweenController::OnDestroyed() { UnlockInput(); }
 
 void UITweenController::LockInput()
 {
-    if (!std::exchange(didLockInput, true)) InputLock::Lock(false);
+    if (didLockInput) return;
+    const int before = InputLock::lockInputCount();
+    InputLock::Lock();
+    didLockInput = InputLock::lockInputCount() > before; // while a battle plays its steps, locks don't count
 }
 
+// By force: the battle may have begun a step since the lock was taken.
 void UITweenController::UnlockInput()
 {
-    if (std::exchange(didLockInput, false)) InputLock::Unlock(false);
+    if (std::exchange(didLockInput, false)) InputLock::Unlock(true);
 }

@@ -1,8 +1,10 @@
 #include "ui/VFXLooks.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/core/DelayedCalls.h"
 #include "engine/core/Random.h"
 #include "engine/render/Particles.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
@@ -251,11 +253,16 @@ void FX_RandomControl::OnFirstFrame()
 {
     if (!mMaskImage) mMaskImage = GetComponent<Image>();
     if (!MaskComponent) MaskComponent = GetComponent<Mask>();
+    if (!obj1) obj1 = FindBelow(GetObject(), "Glimmer");
+    if (!obj2) obj2 = FindBelow(GetObject(), "Particle");
+    if (const Ref<Animator> animator = SlideTween ? GetComponentBelow<Animator>() : nullptr) animator->SetComponentEnabled(false);
     ForceDisableGlimmer = true;
 }
 void FX_RandomControl::OnFrame()
 {
-    if (ForceDisableGlimmer != mGlimmerHidden) Show(!ForceDisableGlimmer);
+    if (ForceDisableGlimmer == mGlimmerHidden) return;
+    Show(!ForceDisableGlimmer);
+    if (!ForceDisableGlimmer) OnFirstFrame();
 }
 void FX_RandomControl::Show(bool shown)
 {

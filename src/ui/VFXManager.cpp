@@ -5,6 +5,7 @@
 #include "engine/core/Math.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "ui/TemplateParts.h"
 #include "ui/VFXLifetimes.h"
 
 DESCRIBE(VFXManager)
@@ -62,4 +63,11 @@ Ref<SceneObject> VFXManager::PlayInCanvas(const std::string& name, const Ref<Sce
     effect->GetTransform().SetRotation(rotation);
     if (isAutoDestroy) EndAfter(effect, duration);
     return effect;
+}
+
+Ref<SceneObject> VFXManager::ReplaceAt(const Ref<SceneObject>& anchor, const std::string& name)
+{
+    Empty(anchor);
+    const Ref<VFXManager> effects = anchor ? Instance() : nullptr;
+    return effects ? effects->PlayInCanvas(name, anchor, 0, anchor->GetTransform().GetPosition(), {}, false) : nullptr;
 }

@@ -16,7 +16,7 @@ DESCRIBE(WarningPopup_R53)
 {
     FIELDS(m_CloseBtn_go, m_Title_txt, m_Desc_txt, m_Icon_img, m_Timer_go, m_Timer_txt, toggle, buttonLeft, m_ButtonLeft_txt, buttonLeftAudioSource, buttonRight,
            m_ButtonRight_txt, buttonRightAudioSource, m_IconSpritesAlternative, m_buttonSpritesAlternative, audioClipsAlternative)
-    BUTTONS(OnClickButtonLeft, OnClickButtonRight)
+    BUTTONS(OnClickButtonLeft, OnClickButtonRight, CloseScreen)
 }
 
 // The asset that was given, or the built-in one; none outside the list.
@@ -64,7 +64,10 @@ void WarningPopup_R53::SetUpButton(const Ptr<WarningPopupButtonConfig>& button, 
 {
     image->GetObject().SetActive(bool(button));
     if (!button) return;
-    if (const Ptr<Sprite> sprite = Choose(button->sprite, m_buttonSpritesAlternative, button->spriteAlternative)) image->SetSprite(sprite);
+    if (const Ptr<Sprite> sprite = Choose(button->sprite, m_buttonSpritesAlternative, button->spriteAlternative)) {
+        image->SetSprite(sprite);
+        image->SetColor(Color()); // it has its own
+    }
     label->SetText(button->text);
     if (const Ptr<AudioClip> clip = Choose(button->audioClip, audioClipsAlternative, button->audioClipAlternative); clip && sound) sound->clip = clip;
 }

@@ -101,3 +101,12 @@ TEST_F(ToastTest, HeldBackAndStopped)
     Seconds(3);
     EXPECT_EQ(Toasts().progressFillImage->GetFillAmount(), 1);
 }
+
+TEST_F(ToastTest, AnEarlierSwipeDoesNotLeaveItStanding)
+{
+    Toasts();
+    ToastSwipeDetector::Instance()->ClosedManually = true;
+    ToastController::ShowInformationalToast("one");
+    EXPECT_EQ(Watch(8), "one ");
+    EXPECT_EQ(Shown(), "");
+}

@@ -78,3 +78,12 @@ TEST_F(WarningPopupTest, ContentGetsAFrame)
     Press("Close");
     EXPECT_EQ(Stack().ScreenCount(), 0);
 }
+
+TEST_F(WarningPopupTest, TheCrossClosesWhereTheKeyDoesNot)
+{
+    Ptr<WarningPopupConfig> config = New<WarningPopupConfig>();
+    config->ignoreBackButton = config->showCloseButton = true;
+    Show(config);
+    Press("Close");
+    EXPECT_EQ(Stack().ScreenCount(), 0);
+}

@@ -16,6 +16,7 @@
 #include "ui/FauxParticleSystem.h"
 #include "ui/LoadingTextController_R33.h"
 #include "ui/TimerScript_R53.h"
+#include "ui/ZQXSpring.h"
 
 class WidgetsTest : public ScreenTest {
 public:
@@ -113,4 +114,14 @@ TEST_F(WidgetsTest, ParticlesFlyAndEnd)
     EXPECT_EQ(emitter.ChildCount(), 1);
     emitter.SetActive(true);
     EXPECT_EQ(system.Particles().Count(), 10);
+}
+
+TEST_F(WidgetsTest, ASpringSwingsAndComesToRest)
+{
+    ZQXSpring& spring = SceneObject::Make("Spring").AddComponent<ZQXSpring>();
+    spring.AddForce(10);
+    EXPECT_TRUE(Until([&] { return spring.GetPosition() > 0; }, 1));
+    EXPECT_TRUE(Until([&] { return spring.GetPosition() < 0; }, 2));
+    Seconds(5);
+    EXPECT_NEAR(spring.GetPosition(), 0, 0.01);
 }

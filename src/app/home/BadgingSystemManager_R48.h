@@ -93,6 +93,7 @@ public:
     static std::string GetSSKey(std::string_view key) { return std::string(key); }
     void UpdateSSTrainerBadge(const Ptr<class WrestlerItem>&, bool) {}
     void UpdateRosterTitleTabBadgeState();
+    bool IsNewSkin(std::string_view skinId) const;
     void InitMomentPosterBadgeData();
     bool GetBadgeStateForNewMomentPoster(std::string_view posterId) const;
     bool GetBadgeStateForMomentPosterRarity(const MomentPosterItem& poster) const;
