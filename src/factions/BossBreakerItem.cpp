@@ -14,7 +14,8 @@ std::string BossBreakerData::icon() const
     NOT_BUILT();
     return {};
 }
-BossBreakerItem::BossBreakerItem(Ptr<BossBreakerData> row, int level, bool unlocked) : Form(std::move(row)), Level(level), IsUnlocked(unlocked)
+BossBreakerItem::BossBreakerItem(Ptr<BossBreakerData> row, int level, bool unlocked)
+    : Form(std::move(row)), Level(level), IsUnlocked(unlocked)
 {
     NOT_BUILT();
 }

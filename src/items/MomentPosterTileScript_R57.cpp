@@ -103,7 +103,8 @@ void MomentPosterTileScript_R57::ShowOnlyTheCard(bool withLabels)
     Switch(levelLabel, withLabels);
     Switch(classLabel, withLabels);
     Switch(newBadge, false);
-    for (const Ref<SceneObject>& part : {bottomLeftSection, rarityUpAnchor, arrowAnchor, idleAnchor, unlockAnchor, shine}) Switch(part, false);
+    for (const Ref<SceneObject>& part : {bottomLeftSection, rarityUpAnchor, arrowAnchor, idleAnchor, unlockAnchor, shine})
+        Switch(part, false);
     SetGrey(false);
 }
 
@@ -152,7 +153,8 @@ void MomentPosterTileScript_R57::ShowState()
     Switch(shine, invitesToActivate);
     SetGrey(!invitesToActivate);
 
-    if (isUnlocked) WriteProgress(superstarsQualified, poster.NumberQualifiedWrestler(), superstarsRequired, poster.NumberWrestlerRequire());
+    if (isUnlocked)
+        WriteProgress(superstarsQualified, poster.NumberQualifiedWrestler(), superstarsRequired, poster.NumberWrestlerRequire());
     else ShowTokenIcon();
     if (state == MomentPosterState::Locked) WriteProgress(tokensHeld, poster.TokenPlayerHas(), tokensRequired, poster.TokenAmount());
     if (state == MomentPosterState::ReadyToUnlock) VFXManager::ReplaceAt(unlockAnchor, "R57/FX_PulseGlow");
@@ -162,7 +164,8 @@ void MomentPosterTileScript_R57::ShowState()
 void MomentPosterTileScript_R57::ShowTokenIcon()
 {
     const Ptr<CurrencyData> token = CurrencyDataManager::Instance().GetCurrencyData(momentPosterItem->TokenID());
-    if (tokenIcon && token && !token->IconTexture.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(token->IconTexture, tokenIcon);
+    if (tokenIcon && token && !token->IconTexture.empty())
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(token->IconTexture, tokenIcon);
 }
 
 void MomentPosterTileScript_R57::PopulateBadge()

@@ -8,10 +8,6 @@
 #include "superstars/WrestlerTileScript.h"
 #include "ui/SharedSpritesHolder.h"
 
-
-
-
-
 // The places from which stars are yet to be filled, and from which there are none.
 struct StarRow {
     int filled = 0, all = 0;
@@ -35,7 +31,7 @@ int WrestlerTileScript::SetRarityStars(const WrestlerItem& wrestler, const List<
 }
 
 void WrestlerTileScript::SetRarityStars(const Ptr<WrestlerItem>& wrestler, const List<Ref<Image>>& stars, const Ref<Image>& newStar,
-                                        const Ref<Text>& newStarText, const Ref<SceneObject>& row)
+    const Ref<Text>& newStarText, const Ref<SceneObject>& row)
 {
     if (wrestler && wrestler->Form->Rarity() > kLongestStarRow && newStar && newStarText) {
         const int rarity = wrestler->Form->Rarity();
@@ -61,7 +57,7 @@ void WrestlerTileScript::SetRarityStars(const Ptr<WrestlerItem>& wrestler, const
 }
 
 void WrestlerTileScript::SetRarityStars(const Ptr<WrestlerItem>& wrestler, const List<Ref<SceneObject>>& stars, const Ref<Image>& newStar,
-                                        const Ref<Text>& newStarText, const Ref<SceneObject>& row)
+    const Ref<Text>& newStarText, const Ref<SceneObject>& row)
 {
     List<Ref<Image>> images;
     for (const Ref<SceneObject>& star : stars) images.Add(star ? star->GetComponent<Image>() : nullptr);
@@ -69,8 +65,8 @@ void WrestlerTileScript::SetRarityStars(const Ptr<WrestlerItem>& wrestler, const
     SetRarityStars(wrestler, images, newStar, newStarText, row);
 }
 
-void WrestlerTileScript::SetNewRarityStars(int rarity, WrestlerTier tier, const Ref<Image>& newStar, const Ref<Text>& newStarText, const Ref<SceneObject>& row,
-                                           int blankStars)
+void WrestlerTileScript::SetNewRarityStars(
+    int rarity, WrestlerTier tier, const Ref<Image>& newStar, const Ref<Text>& newStarText, const Ref<SceneObject>& row, int blankStars)
 {
     newStar->GetObject().SetActive(true);
     if (row) row->SetActive(false);
@@ -90,8 +86,8 @@ Color WrestlerTileScript::SetColorForNewRarityStar(WrestlerTier tier)
     return {0, 0, 0, 1};
 }
 
-void WrestlerTileScript::SetPosterStars(const PosterData& poster, int rarity, const List<Ref<SceneObject>>& stars, const Ref<Image>& newStar,
-                                        const Ref<Text>& newStarText)
+void WrestlerTileScript::SetPosterStars(
+    const PosterData& poster, int rarity, const List<Ref<SceneObject>>& stars, const Ref<Image>& newStar, const Ref<Text>& newStarText)
 {
     const Ptr<WrestlerData> superstar = poster.WrestlerToRecruit();
     const bool asNumber = superstar && rarity > kLongestStarRow && newStar && newStarText;
@@ -103,6 +99,7 @@ void WrestlerTileScript::SetPosterStars(const PosterData& poster, int rarity, co
         if (!star) continue;
         const bool shown = !asNumber && i < rarity;
         star->SetActive(shown);
-        if (const Ref<Image> image = star->GetComponent<Image>(); shown && superstar && sprites && image) image->SetSprite(sprites->GetRarityStarSprite(superstar->Tier()));
+        if (const Ref<Image> image = star->GetComponent<Image>(); shown && superstar && sprites && image)
+            image->SetSprite(sprites->GetRarityStarSprite(superstar->Tier()));
     }
 }

@@ -36,7 +36,8 @@ void WrestlerTileScript::UpdateWrestlerStatus()
 {
     const Status before = std::exchange(mWrestlerStatus, Status::Normal);
     const Ref<RosterInventoryController> roster = OpenRoster();
-    const bool choosesDefence = roster && roster->mMode == RosterInventoryController::MenuMode::PVP_DefenseSelect; // health doesn't count there
+    const bool choosesDefence =
+        roster && roster->mMode == RosterInventoryController::MenuMode::PVP_DefenseSelect; // health doesn't count there
     if (!Wrestler || choosesDefence) return;
 
     mWrestlerStatus = FindStatus();
@@ -65,7 +66,9 @@ void WrestlerTileScript::UpdateWrestlerStatusDisplay()
     Switch(injuredNoticeObject, mWrestlerStatus == Status::FeudOppInjured);
 
     switch (mWrestlerStatus) {
-    case Status::Injured: Switch(mTimeToRecover, Wrestler && !Wrestler->InFactionFeud && !Wrestler->InFightCard); break; // none recovers there
+    case Status::Injured:
+        Switch(mTimeToRecover, Wrestler && !Wrestler->InFactionFeud && !Wrestler->InFightCard);
+        break; // none recovers there
     case Status::Empty:
     case Status::AddInventory: SetWrestlerPortraitDefault(); break;
     case Status::InFightCard:
@@ -93,7 +96,8 @@ void WrestlerTileScript::UpdateHealingStatus()
     const bool isOpponent = TileMode == Mode::FeudOppSelect;
     int current = isOpponent ? Wrestler->CurrentHP : Wrestler->GetCurrentHP();
     int maximum = Wrestler->HP();
-    if (BoostController::HasInstance()) BoostController::Instance()->GetWrestlerHealthWithTrainerBuffR15(*Wrestler, current, maximum, isOpponent);
+    if (BoostController::HasInstance())
+        BoostController::Instance()->GetWrestlerHealthWithTrainerBuffR15(*Wrestler, current, maximum, isOpponent);
 
     Write(mHealth, Format("{0}/{1}", current, maximum));
     if (mHealthBar) mHealthBar->SetFillAmount(maximum > 0 ? float(current) / float(maximum) : 0);
@@ -104,7 +108,8 @@ void WrestlerTileScript::UpdateInjuredStatus()
 {
     const int64_t seconds = Wrestler->GetTimeUntilRecoveryFromInjury();
     if (TileMode == Mode::FactionChatHealRequested)
-        Write(mTimeToRecover, ZQXLocalization::Get("!!HEADOFFICE_LOCKBOX_COOLDOWN_END") + "\n" + FactionR23Util::BuildSeasonDaysString(seconds));
+        Write(mTimeToRecover,
+            ZQXLocalization::Get("!!HEADOFFICE_LOCKBOX_COOLDOWN_END") + "\n" + FactionR23Util::BuildSeasonDaysString(seconds));
     else Write(mTimeToRecover, PlayerInfoScript::BuildTimerString(seconds));
     UpdateWrestlerStatus();
 }

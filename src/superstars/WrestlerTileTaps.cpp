@@ -192,4 +192,3 @@ std::string WrestlerTileScript::GetDescGameModeName(MomentPosterGameMode mode)
     const bool hasName = IsDefined(mode) && mode != MomentPosterGameMode::COUNT;
     return hasName ? ZQXLocalization::Get("!!R57_" + std::string(NameOf(mode)) + "_GAME_MODE") : "";
 }
-

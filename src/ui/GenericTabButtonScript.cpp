@@ -22,9 +22,10 @@
 DESCRIBE(GenericTabButtonScript)
 {
     TEMPLATE("Prefabs/frontEnd_generic_tab_button");
-    FIELDS(Val_ButtonName, Val_StackCount, StackRoot, SelectTween, DeselectTween, ResetTween, colorizeBGImages, colorizeGlowImages, objUnlock, objLocked, objSearch,
-           txtUnlockTeam, txtUnlockCount, txtLockedTeam, mNewBadge, lockedUI, lockText, feudBadgeRoots, isEnable, mTorvoQuestBadge, m_StackRoot_R51,
-           bossTabBadgeScript, vfxMomentPosterParent, isTextColorModify, enableColor, disableColor, activeImg, deactiveImg, hideUnusedObject)
+    FIELDS(Val_ButtonName, Val_StackCount, StackRoot, SelectTween, DeselectTween, ResetTween, colorizeBGImages, colorizeGlowImages,
+        objUnlock, objLocked, objSearch, txtUnlockTeam, txtUnlockCount, txtLockedTeam, mNewBadge, lockedUI, lockText, feudBadgeRoots,
+        isEnable, mTorvoQuestBadge, m_StackRoot_R51, bossTabBadgeScript, vfxMomentPosterParent, isTextColorModify, enableColor,
+        disableColor, activeImg, deactiveImg, hideUnusedObject)
     OPERATIONS(OnClickTabButton)
 }
 
@@ -56,8 +57,8 @@ void GenericTabButtonScript::ResetLableAnchoredPosition()
 
 // ---- Name and state
 
-void GenericTabButtonScript::PopulateTabButton(const std::string& buttonName, bool selected, int index, int fontSize, int stackCount, const std::string& before,
-                                               const std::string& behind, bool isActive, bool isLocked)
+void GenericTabButtonScript::PopulateTabButton(const std::string& buttonName, bool selected, int index, int fontSize, int stackCount,
+    const std::string& before, const std::string& behind, bool isActive, bool isLocked)
 {
     UpdateStackCount(stackCount, false);
     isSelected = selected;
@@ -138,7 +139,8 @@ void GenericTabButtonScript::DisplayMomentPosterVFX(bool display)
     Empty(parent);
     const Ref<VFXManager> effects = display ? VFXManager::Instance() : nullptr;
     if (!effects) return;
-    const Ref<SceneObject> effect = effects->PlayInCanvas("R57/FX_MomentPosterTab", parent, -1, vfxMomentPosterParent->GetPosition(), {}, false);
+    const Ref<SceneObject> effect =
+        effects->PlayInCanvas("R57/FX_MomentPosterTab", parent, -1, vfxMomentPosterParent->GetPosition(), {}, false);
     if (effect) effect->GetTransform().SetLocalScale({0.4f, 0.4f, 0.4f});
 }
 
@@ -151,7 +153,8 @@ void GenericTabButtonScript::AddClickListener(const Ref<UITabManager>& manager)
         button->clicked -= Bind(this, &GenericTabButtonScript::OnClickTabButton);
         button->clicked += Bind(this, &GenericTabButtonScript::OnClickTabButton);
     }
-    const bool isForMoves = tabIndex < manager->GetTabConfigs().Count() && manager->GetTabConfigs()[size_t(tabIndex)].tabScreenTemplateName == "frontEnd_roster_move_default";
+    const bool isForMoves = tabIndex < manager->GetTabConfigs().Count() &&
+                            manager->GetTabConfigs()[size_t(tabIndex)].tabScreenTemplateName == "frontEnd_roster_move_default";
     if (isForMoves && mTorvoQuestBadge.TorvoBadge) mTorvoQuestBadge.TorvoBadge->QuestBadge = NewbieTorvoQuestBadge::SSMoveTab;
     RefreshTorvoQuestBadgesUI();
 }
@@ -179,5 +182,7 @@ void GenericTabButtonScript::ShowLockedInfo(const std::string& text)
 {
     if (text.empty()) return;
     const Ref<UIToolTipController> tooltip = UIToolTipController::Instance();
-    if (tooltip) tooltip->Show(lockedUI ? lockedUI : Ref<SceneObject>(&GetObject()), {.tailDirection = UIToolTipController::TailDirection::Down, .fixedWidth = 320, .timeout = 2147483648.0f}, text);
+    if (tooltip)
+        tooltip->Show(lockedUI ? lockedUI : Ref<SceneObject>(&GetObject()),
+            {.tailDirection = UIToolTipController::TailDirection::Down, .fixedWidth = 320, .timeout = 2147483648.0f}, text);
 }

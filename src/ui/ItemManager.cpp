@@ -58,7 +58,8 @@ Ref<SceneObject> ItemManager::PopulateItemPanel(const Ref<SceneObject>& parent, 
 {
     if (!reward || !reward->ItemRewarded) return nullptr;
     const InventoryItem& item = *reward->ItemRewarded;
-    const Callback<> explain = options.explainsBeltsAndRunes ? Callback<>([reward] { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(reward); }) : nullptr;
+    const Callback<> explain =
+        options.explainsBeltsAndRunes ? Callback<>([reward] { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(reward); }) : nullptr;
     switch (item.ItemType) {
     case InventoryItemType::Poster:
     case InventoryItemType::Shard: {
@@ -116,8 +117,8 @@ Ref<SceneObject> ItemManager::PopulateItemPanel(const Ref<SceneObject>& parent, 
 
 // ---- Tiles of daily missions and of the calendar
 
-Ref<SceneObject> ItemManager::MakeMissionTile(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, float posterScale, float shardScale, float otherScale,
-                                              bool tapsCurrency)
+Ref<SceneObject> ItemManager::MakeMissionTile(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, float posterScale,
+    float shardScale, float otherScale, bool tapsCurrency)
 {
     const InventoryItem& item = *reward->ItemRewarded;
     const auto make = [&]<class T>(const char* shortName) { return Make<T>(parent, UITemplates::GetPrefab(shortName)); };
@@ -144,7 +145,9 @@ Ref<SceneObject> ItemManager::MakeMissionTile(const Ref<SceneObject>& parent, co
     case InventoryItemType::Currency:
         if (const auto tile = make.operator()<CurrencyTileDailyMissionScript>("frontEnd_currency_tile_daily_mission")) {
             tile->Populate(reward);
-            tile->OnClickCallback = tapsCurrency ? Callback<Ref<CurrencyTileDailyMissionScript>>(Bind(tile.get(), &CurrencyTileDailyMissionScript::OnClickDefault)) : nullptr;
+            tile->OnClickCallback = tapsCurrency ? Callback<Ref<CurrencyTileDailyMissionScript>>(
+                                                       Bind(tile.get(), &CurrencyTileDailyMissionScript::OnClickDefault))
+                                                 : nullptr;
             made = &tile->GetObject();
         }
         break;
@@ -154,8 +157,8 @@ Ref<SceneObject> ItemManager::MakeMissionTile(const Ref<SceneObject>& parent, co
     return made;
 }
 
-Ref<SceneObject> ItemManager::PopulateRewardForDailyMission(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, bool isDailyMissionAll,
-                                                            const Options& options)
+Ref<SceneObject> ItemManager::PopulateRewardForDailyMission(
+    const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, bool isDailyMissionAll, const Options& options)
 {
     if (!reward || !reward->ItemRewarded) return nullptr;
     if (reward->ItemRewarded->Skin) return MakeSkinTile(parent, reward, !options.isGachaReveal || options.showsItemPopup);
@@ -223,7 +226,8 @@ static void PlaceFactionReward(MailRewardRewardItemTileScript& tile, const Ptr<T
     tile.ShowSwagStoreTag();
 }
 
-void ItemManager::SetRewardIconTexture(const Ref<SceneObject>& object, std::string reward, bool isFactionLevelUp, float beltScale, float runeScale)
+void ItemManager::SetRewardIconTexture(
+    const Ref<SceneObject>& object, std::string reward, bool isFactionLevelUp, float beltScale, float runeScale)
 {
     const Ref<MailRewardRewardItemTileScript> tile = object ? object->GetComponent<MailRewardRewardItemTileScript>() : nullptr;
     if (!tile) return;
@@ -249,7 +253,8 @@ void ItemManager::SetRewardIconTexture(const Ref<SceneObject>& object, std::stri
     if (id == "XP") reward = ReplaceAll(reward, "XP", "PlayerRankXP");
     else if (id == "ELO") reward = ReplaceAll(reward, "ELO", "PVPRankPoint");
 
-    const Callback<const Ptr<Texture>&> arrived = Bind(tile.get(), [](MailRewardRewardItemTileScript& self, const Ptr<Texture>& texture) { PlaceFactionReward(self, texture); });
+    const Callback<const Ptr<Texture>&> arrived =
+        Bind(tile.get(), [](MailRewardRewardItemTileScript& self, const Ptr<Texture>& texture) { PlaceFactionReward(self, texture); });
     const int amount = LoadItemSpriteToImage(tile->ItemImage, reward, isFactionLevelUp ? arrived : nullptr);
     Write(tile->Amount, std::to_string(amount));
     Switch(tile->TPValue, false);
@@ -262,7 +267,8 @@ void ItemManager::SetRewardIconTexture(const Ref<SceneObject>& object, std::stri
     const InventoryItem& item = *entry->ItemRewarded;
     if (entry->IsSSPoster()) {
         Switch(tile->RarityParent, true);
-        WrestlerTileScript::SetPosterStars(*item.Poster, item.Poster->Rarity(), tile->RarityStars, tile->NewRarityStar, tile->TxtNewRarityStar);
+        WrestlerTileScript::SetPosterStars(
+            *item.Poster, item.Poster->Rarity(), tile->RarityStars, tile->NewRarityStar, tile->TxtNewRarityStar);
     } else if (entry->IsTPPoster() && tile->TPValue) {
         tile->TPValue->SetText(std::to_string(item.Poster->TrainingPoint()));
         tile->TPValue->GetObject().SetActive(true);

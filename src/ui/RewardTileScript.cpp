@@ -2,9 +2,9 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryPosterData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/DelayedCalls.h"
 #include "engine/core/Format.h"
@@ -35,10 +35,13 @@
 
 DESCRIBE(RewardTileScript)
 {
-    FIELDS(ShowCurrencyTween, ShowRankTween, TileMode, IconParent, Icon, Amount, TPAmount, Name, Rank, AmountDelta, RankObject, RewardTileForPVPTile, CurrencyFillBar)
-    FIELDS(MilestoneTexts, MilestoneTicks, MilestoneAnchors, MilestoneLootBoxIcons, RarityStars, RarityParent, LootGemSprite, SelectButton, ButtonScale, matGreyWhite)
+    FIELDS(ShowCurrencyTween, ShowRankTween, TileMode, IconParent, Icon, Amount, TPAmount, Name, Rank, AmountDelta, RankObject,
+        RewardTileForPVPTile, CurrencyFillBar)
+    FIELDS(MilestoneTexts, MilestoneTicks, MilestoneAnchors, MilestoneLootBoxIcons, RarityStars, RarityParent, LootGemSprite, SelectButton,
+        ButtonScale, matGreyWhite)
     FIELDS(newVFX, shardFrame, mAnimAmount, rootScale, baseContainer, r39Container, runeTilePrefab, beltTilePrefab, VFXBoost)
-    FIELDS(normalRewardSection, specialSlotSection, remainRewardTxt, rewardTextGO, BGRewardAmount, newRarityStar, txtNewRarityStar, buttonPressAudio, NotUsePosterDetail, vPoster)
+    FIELDS(normalRewardSection, specialSlotSection, remainRewardTxt, rewardTextGO, BGRewardAmount, newRarityStar, txtNewRarityStar,
+        buttonPressAudio, NotUsePosterDetail, vPoster)
     BUTTONS(OnClickButton, OnClickSpecialSlot)
     OPERATIONS(StartVFX)
 }
@@ -171,7 +174,10 @@ void RewardTileScript::OnFrame()
     _canvasGroup->SetCatchesTouches(_canvasGroup->GetAlpha() == 1);
 }
 
-void RewardTileScript::SetAmountText(const std::string& text, bool isStreak) { Write(Amount, isStreak ? "<color=#00FF00>" + text + "</color>" : text); }
+void RewardTileScript::SetAmountText(const std::string& text, bool isStreak)
+{
+    Write(Amount, isStreak ? "<color=#00FF00>" + text + "</color>" : text);
+}
 
 void RewardTileScript::SetMilestoneTicks(int req1, int req2, int req3)
 {
@@ -269,6 +275,7 @@ void RewardTileScript::OnClickDefault(const Ptr<RewardEntry>& entry)
         shown->wrestler = New<WrestlerItem>(item.Poster->WrestlerToRecruit(), 0);
         Modal::ShowPoster(shown, noButtons);
     } else {
-        UIManager::Instance()->QueuePush("frontEnd_poster_detail", New<ScreenInfo>(ScreenInfo{{"poster", item.Poster}, {"showCurrent", true}}), true);
+        UIManager::Instance()->QueuePush(
+            "frontEnd_poster_detail", New<ScreenInfo>(ScreenInfo{{"poster", item.Poster}, {"showCurrent", true}}), true);
     }
 }

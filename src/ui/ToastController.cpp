@@ -1,12 +1,12 @@
 #include "ui/ToastController.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/home/BottomMenuController.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleSessionManager.h"
-#include "app/home/BottomMenuController.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/LKGame_R50.h"
@@ -47,20 +47,31 @@ DESCRIBE(ToastController::Config) { FIELDS(id, icon, iconScale, titleTextRef, de
 
 DESCRIBE(ToastController)
 {
-    FIELDS(configs, description, idleDelay, idleDelayForMission, showTween, hideTween, thisCanvas, Button, ToastButtonScale, background, subBackground,
-           backgroundGradient, subBackgroundGradient, progressIcon, progressFillImage, progressText, progressSubRoot, tapToViewText)
-    FIELDS(actionableColor, actionableGradientColor, informationalColor, informationalGradientColor, progressColor, progressGradientColor, defaultColor,
-           defaultGradientColor, tapOnToastSFX, fillProgressToastSFX, fillProgressToastFullSFX, dailyMissionProgressIcon, pvpProgressIcon, rbeProgressIcon,
-           subBackgroundActionableGradient, subBackgroundInformationalGradient, backgroundSpriteArr, dynamicFont, btnSkipAll)
+    FIELDS(configs, description, idleDelay, idleDelayForMission, showTween, hideTween, thisCanvas, Button, ToastButtonScale, background,
+        subBackground, backgroundGradient, subBackgroundGradient, progressIcon, progressFillImage, progressText, progressSubRoot,
+        tapToViewText)
+    FIELDS(actionableColor, actionableGradientColor, informationalColor, informationalGradientColor, progressColor, progressGradientColor,
+        defaultColor, defaultGradientColor, tapOnToastSFX, fillProgressToastSFX, fillProgressToastFullSFX, dailyMissionProgressIcon,
+        pvpProgressIcon, rbeProgressIcon, subBackgroundActionableGradient, subBackgroundInformationalGradient, backgroundSpriteArr,
+        dynamicFont, btnSkipAll)
     BUTTONS(OnClickToast, OnClickSkipAll)
 }
 
 DESCRIBE(ToastSwipeDetector) {}
 
-static bool IsTermOfUse(const ToastController::QueueItem& item) { return item.simpleTextMessage == ZQXLocalization::Get("!!R493_TOAST_TERM_OF_SERVICE"); }
+static bool IsTermOfUse(const ToastController::QueueItem& item)
+{
+    return item.simpleTextMessage == ZQXLocalization::Get("!!R493_TOAST_TERM_OF_SERVICE");
+}
 static bool IsProgress(const ToastController::QueueItem& item) { return item.configName == "Progress"; }
-static bool IsActionable(const ToastController::QueueItem& item) { return item.configName == "Actionable" || item.configName == "ActionableWithCenterDesc"; }
-static bool IsUnfinishedOfFaction(const ToastController::QueueItem& item) { return item.isFactionToast && item.subProgress == R44_SubProgressType::Incomplete; }
+static bool IsActionable(const ToastController::QueueItem& item)
+{
+    return item.configName == "Actionable" || item.configName == "ActionableWithCenterDesc";
+}
+static bool IsUnfinishedOfFaction(const ToastController::QueueItem& item)
+{
+    return item.isFactionToast && item.subProgress == R44_SubProgressType::Incomplete;
+}
 
 // ---- Reaching it
 
@@ -81,7 +92,10 @@ static void ShowNow(const ToastController::QueueItem& item)
     if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->Show(New<ToastController::QueueItem>(item), false);
 }
 
-void ToastController::ShowInformationalToast(const std::string& text) { ShowNow({.configName = "Informational", .simpleTextMessage = text}); }
+void ToastController::ShowInformationalToast(const std::string& text)
+{
+    ShowNow({.configName = "Informational", .simpleTextMessage = text});
+}
 
 void ToastController::ShowActionableToast(const std::string& text, const std::string& onClickDeepLinkUri)
 {
@@ -113,13 +127,14 @@ static bool IsIdentical(const ToastController::QueueItem& a, const ToastControll
 {
     if (a.simpleTextMessage != b.simpleTextMessage || a.configName != b.configName) return false;
     return !IsProgress(a) || (a.playerLastProgress == b.playerLastProgress && a.playerCurrentProgress == b.playerCurrentProgress &&
-                              a.progressRequirement == b.progressRequirement);
+                                 a.progressRequirement == b.progressRequirement);
 }
 
 // Later news of the same event.
 static bool IsFollowUp(const ToastController::QueueItem& a, const ToastController::QueueItem& b)
 {
-    return IsProgress(a) && a.simpleTextMessage == b.simpleTextMessage && a.configName == b.configName && !a.rbeID.empty() && a.rbeID == b.rbeID;
+    return IsProgress(a) && a.simpleTextMessage == b.simpleTextMessage && a.configName == b.configName && !a.rbeID.empty() &&
+           a.rbeID == b.rbeID;
 }
 
 void ToastController::Show(const Ptr<QueueItem>& item, bool focreNotGTT)
@@ -132,12 +147,14 @@ void ToastController::Show(const Ptr<QueueItem>& item, bool focreNotGTT)
         QueueItem& entry = *queue[size_t(known)];
         if (IsIdentical(*item, entry)) return;
         entry.playerCurrentProgress = std::max(entry.playerCurrentProgress, item->playerCurrentProgress);
-        entry.subProgress = entry.playerCurrentProgress < entry.progressRequirement ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete;
+        entry.subProgress =
+            entry.playerCurrentProgress < entry.progressRequirement ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete;
     } else {
         queue.Add(item);
     }
     StableSort(queue, [](const Ptr<QueueItem>& a, const Ptr<QueueItem>& b) {
-        return std::tie(a->configName, a->progressToastType, a->subProgress) < std::tie(b->configName, b->progressToastType, b->subProgress);
+        return std::tie(a->configName, a->progressToastType, a->subProgress) <
+               std::tie(b->configName, b->progressToastType, b->subProgress);
     });
     if (!isHeldBack && !mPlayingRout) mPlayingRout = StartRoutine(ShowAll());
 }
@@ -171,14 +188,16 @@ void ToastController::OnFrame()
 
 bool ToastController::CanShow()
 {
-    if (mPlayingCurrent && IsTermOfUse(*mPlayingCurrent) && PlayerInfoScript::HasInstance() && !PlayerInfoScript::Player().HasSeenGDPR) return true;
+    if (mPlayingCurrent && IsTermOfUse(*mPlayingCurrent) && PlayerInfoScript::HasInstance() && !PlayerInfoScript::Player().HasSeenGDPR)
+        return true;
     if ((TutorialController::HasInstance() && !TutorialController::IsFTUEComplete()) || !UIManager::HasInstance()) return false;
     if (FindStacked("frontEnd_sbg_pull_room") || FindStacked("frontEnd_sbg_main"))
         return SBGManager::HasInstance() && std::exchange(SBGManager::Instance()->isShowingExceptionToast, false);
     if (PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->HasTorvoQuest()) return true;
     if (TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive()) return false;
     if (EvoSequenceController::HasInstance() && EvoSequenceController::Instance()->mEvoSequenceActive) return false;
-    if (ICWaitIndicator::HasInstance() && (ICWaitIndicator::Instance()->Shown() || ICWaitIndicator::Instance()->ShownDarkPanel)) return false;
+    if (ICWaitIndicator::HasInstance() && (ICWaitIndicator::Instance()->Shown() || ICWaitIndicator::Instance()->ShownDarkPanel))
+        return false;
     if (PlayerVipInfoManager::HasInstance() && PlayerVipInfoManager::Instance()->isShowingAnimation) return false;
     return !InputLock::IsLocked() && (mFtueChecked || TutorialController::HasInstance());
 }
@@ -283,7 +302,8 @@ void ToastController::LayOut(R26_ToastType type, const QueueItem& item)
     case R26_ProgressToastType::RBE:
         progressIcon->SetSprite(rbeProgressIcon);
         if (!item.rbeID.empty() && RBEManager::FindInstance() && RBEManager::Instance()->GetRBEUser(item.rbeID))
-            if (const Ptr<RBEEventData> event = RBEEventDataManager::Instance().GetDataR42(item.rbeID)) event->LoadRBECurrencyID(progressIcon);
+            if (const Ptr<RBEEventData> event = RBEEventDataManager::Instance().GetDataR42(item.rbeID))
+                event->LoadRBECurrencyID(progressIcon);
         break;
     case R26_ProgressToastType::GroupFactionQuest:
         if (GroupFactionQuestManager::HasInstance()) GroupFactionQuestManager::Instance()->LoadGroupQuestCurrencyToImage(progressIcon);
@@ -333,7 +353,9 @@ Routine ToastController::Advance(Ptr<QueueItem> item)
     if (fillProgressToastFullSFX) fillProgressToastFullSFX->Play();
     switch (item->progressToastType) {
     case R26_ProgressToastType::PVP: progressText->SetText(ZQXLocalization::Get("!!TOAST_VS_COMPLETE")); break;
-    case R26_ProgressToastType::RBE: progressText->SetText(Format(ZQXLocalization::Get("!!RBE_MILESTONE_EARNED"), item->progressRequirement)); break;
+    case R26_ProgressToastType::RBE:
+        progressText->SetText(Format(ZQXLocalization::Get("!!RBE_MILESTONE_EARNED"), item->progressRequirement));
+        break;
     case R26_ProgressToastType::DailyMission: progressText->SetText(ZQXLocalization::Get("!!TOAST_MISSION_COMPLETE")); break;
     default: break;
     }
@@ -345,13 +367,20 @@ Routine ToastController::CountUp(Ptr<QueueItem> item)
     auto scale = [this](float size, float seconds) { return Tween::Scale(progressText, {size, size, size}, seconds); };
     for (int step = 1; step <= kSteps; ++step) {
         co_await scale(1.2f, 0.08f);
-        const float reached = float(item->playerLastProgress) + float(item->playerCurrentProgress - item->playerLastProgress) * float(step) / kSteps;
+        const float reached =
+            float(item->playerLastProgress) + float(item->playerCurrentProgress - item->playerLastProgress) * float(step) / kSteps;
         const int amount = int(RoundHalfEven(std::min(reached, float(item->progressRequirement))));
         switch (item->progressToastType) {
         case R26_ProgressToastType::DailyMission:
-        case R26_ProgressToastType::Undefined: progressText->SetText(std::to_string(amount) + "/" + std::to_string(item->progressRequirement)); break;
-        case R26_ProgressToastType::PVP: progressText->SetText(Format(ZQXLocalization::Get("!!TOAST_VS_PROGRESS"), amount, item->progressRequirement)); break;
-        case R26_ProgressToastType::RBE: progressText->SetText(Format(ZQXLocalization::Get("!!RBE_MILESTONE_PROGRESS"), amount, item->progressRequirement)); break;
+        case R26_ProgressToastType::Undefined:
+            progressText->SetText(std::to_string(amount) + "/" + std::to_string(item->progressRequirement));
+            break;
+        case R26_ProgressToastType::PVP:
+            progressText->SetText(Format(ZQXLocalization::Get("!!TOAST_VS_PROGRESS"), amount, item->progressRequirement));
+            break;
+        case R26_ProgressToastType::RBE:
+            progressText->SetText(Format(ZQXLocalization::Get("!!RBE_MILESTONE_PROGRESS"), amount, item->progressRequirement));
+            break;
         default: break;
         }
         co_await scale(0.9f, 0.08f);
@@ -381,7 +410,8 @@ static bool IsBusyWithTutorial()
 void ToastController::OnClickToast()
 {
     if (!mPlayingCurrent || (hideTween && hideTween->AnyTweenPlaying()) || IsBusyWithTutorial()) return;
-    if (SceneFlowManager::InBattleScene() && LKGame_R50::HasInstance() && LKGame_R50::Instance()->isAutoPlay && BattleHudControllerUI_R50::HasInstance())
+    if (SceneFlowManager::InBattleScene() && LKGame_R50::HasInstance() && LKGame_R50::Instance()->isAutoPlay &&
+        BattleHudControllerUI_R50::HasInstance())
         if (const Ref<AutoPlayAndSpeedUpUI_R58>& autoPlay = BattleHudControllerUI_R50::Instance()->autoplayUI) return autoPlay->Shake();
     if (tapOnToastSFX) tapOnToastSFX->Play();
     if (BottomMenuController::HasInstance() && BottomMenuController::Instance()->isExpandLocked) return;

@@ -56,7 +56,8 @@ static bool FillContest(QueueItem& item, const Value& data)
     const bool reachesGoal = item.playerCurrentProgress >= item.progressRequirement && item.playerLastProgress < item.playerCurrentProgress;
     if (isTrial || !reachesGoal || item.progressRequirement == -1) return true;
     if (const Ptr<RBEUser> user = RBEManager::Instance()->GetRBEUser(item.rbeID))
-        if (const Ptr<RBEMilestoneEntry> milestone = user->GetMilestoneEntry(item.playerCurrentProgress)) user->AddClaimableMilestone(milestone);
+        if (const Ptr<RBEMilestoneEntry> milestone = user->GetMilestoneEntry(item.playerCurrentProgress))
+            user->AddClaimableMilestone(milestone);
     return true;
 }
 
@@ -97,7 +98,10 @@ Ptr<QueueItem> MakeProgressToast(ProgressType type, const Value& data)
         }
         break;
     case ProgressType::GroupFactionQuest:
-        if (const Ptr<GroupFactionQuest> quest = GroupFactionQuestManager::HasInstance() ? GroupFactionQuestManager::Instance()->GetQuestByID(TFUtils::LoadString(data, "quest_id")) : nullptr) {
+        if (const Ptr<GroupFactionQuest> quest =
+                GroupFactionQuestManager::HasInstance()
+                    ? GroupFactionQuestManager::Instance()->GetQuestByID(TFUtils::LoadString(data, "quest_id"))
+                    : nullptr) {
             item->simpleTextMessage = quest->Desc;
             item->onClickDeepLinkUri = kAction + "alliance";
             item->playerCurrentProgress = item->progressRequirement = quest->maxProgress;
@@ -105,7 +109,8 @@ Ptr<QueueItem> MakeProgressToast(ProgressType type, const Value& data)
         break;
     default: break;
     }
-    item->subProgress = item->playerCurrentProgress < item->progressRequirement ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete;
+    item->subProgress =
+        item->playerCurrentProgress < item->progressRequirement ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete;
     return item;
 }
 
@@ -114,7 +119,8 @@ Ptr<QueueItem> MakeProgressToast(ProgressType type, const Value& data)
 Ref<UIScreen> FindStacked(std::string_view shortName)
 {
     if (!UIManager::HasInstance()) return nullptr;
-    return UIManager::Instance()->GetAllScreens().Find([&](const Ref<UIScreen>& screen) { return screen && screen->m_PrefabShortName == shortName; });
+    return UIManager::Instance()->GetAllScreens().Find(
+        [&](const Ref<UIScreen>& screen) { return screen && screen->m_PrefabShortName == shortName; });
 }
 
 static bool IsTop(std::string_view shortName)
@@ -147,7 +153,8 @@ static void OpenInventory(const std::string& link)
     if (FindStacked("frontEnd_inventory_grid")) return;
     Jump(link);
     const bool coversHome = IsTop("frontEnd_cash_contract_details") || IsTop("frontEnd_mission_main");
-    if (coversHome && MainMenuController::HasInstance() && MainMenuController::Instance()->HideTween) MainMenuController::Instance()->HideTween->Play();
+    if (coversHome && MainMenuController::HasInstance() && MainMenuController::Instance()->HideTween)
+        MainMenuController::Instance()->HideTween->Play();
 }
 
 static void OpenContests()

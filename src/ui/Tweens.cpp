@@ -208,7 +208,10 @@ void TweenLayoutElementPreferredSize::RestorePrevious()
     SetSize(mRestoreWidth, mRestoreHeight);
 }
 
-void TweenLayoutElementPreferredSize::OnUpdate(float factor, bool) { SetSize(Lerp(fromWidth, toWidth, factor), Lerp(fromHeight, toHeight, factor)); }
+void TweenLayoutElementPreferredSize::OnUpdate(float factor, bool)
+{
+    SetSize(Lerp(fromWidth, toWidth, factor), Lerp(fromHeight, toHeight, factor));
+}
 
 // ---- Switches and calls
 

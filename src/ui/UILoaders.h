@@ -20,7 +20,8 @@ class WrestlerScreenFadeController;
 // What it hands out is none when the template is missing.
 //
 //     Ref<SimplePopupController> popup = SimplePopupLoader::Instance()->SimplePopupController();
-template <class Self> class UILoader : public Singleton<Self> {
+template <class Self>
+class UILoader : public Singleton<Self> {
 public:
     std::string prefabPath;
     Ref<Camera> targetCamera; // shows the object's canvas

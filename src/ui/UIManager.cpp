@@ -33,9 +33,9 @@
 static constexpr std::string_view kHomeRoot = "frontEnd_main_menu_root"; // is never popped
 static constexpr std::string_view kStore = "frontEnd_store";
 static constexpr double kLongestWait = 30; // s, for data that a screen needs
-static constexpr std::string_view kDefaultGates =
-    "gate_skin,gate_faction_v2,gate_faction_wars,gate_hc_contract,gate_pvp_v2_update,gate_interstitial_ads,gate_chat_access_manager,gate_zip_from_cdn,trainer,"
-    "gate_rbe";
+static constexpr std::string_view kDefaultGates = "gate_skin,gate_faction_v2,gate_faction_wars,gate_hc_contract,gate_pvp_v2_update,gate_"
+                                                  "interstitial_ads,gate_chat_access_manager,gate_zip_from_cdn,trainer,"
+                                                  "gate_rbe";
 
 DESCRIBE(UIManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
@@ -52,7 +52,8 @@ void UIManager::Init(bool force)
     hasQueue = true;
     UITemplates::Initialize({"Prefabs/prefabs_ui.json"});
     UITemplates::UpdatePathsByGates();
-    EventSystem::Current().dragThreshold = float(int(double(Device::Facts().dotsPerInch) * 0.06)); // the way of a finger that is no click yet
+    EventSystem::Current().dragThreshold =
+        float(int(double(Device::Facts().dotsPerInch) * 0.06)); // the way of a finger that is no click yet
     m_InitDone = true;
 }
 
@@ -92,14 +93,20 @@ bool UIManager::WaitsForData(std::string_view shortName)
     if (!SpindleStartUpScene::HasInstance()) return false;
     const SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
     const std::pair<std::string_view, bool> waiting[] = {
-        {"frontEnd_roster_default", start.ShouldWaitForSSData}, {"frontEnd_flag_slot_main", start.ShouldWaitForPerkData},
-        {"frontEnd_event", start.ShouldWaitForPerkData},        {"frontEnd_career_popup", start.ShouldWaitForPVEData},
-        {"frontEnd_events_popup", start.ShouldWaitForPVEData},  {kStore, start.ShouldWaitForOffersData},
+        {"frontEnd_roster_default", start.ShouldWaitForSSData},
+        {"frontEnd_flag_slot_main", start.ShouldWaitForPerkData},
+        {"frontEnd_event", start.ShouldWaitForPerkData},
+        {"frontEnd_career_popup", start.ShouldWaitForPVEData},
+        {"frontEnd_events_popup", start.ShouldWaitForPVEData},
+        {kStore, start.ShouldWaitForOffersData},
     };
     return std::any_of(std::begin(waiting), std::end(waiting), [&](auto& one) { return one.first == shortName && one.second; });
 }
 
-static bool ShowsCampaign(std::string_view shortName) { return shortName == "frontEnd_career_popup" || shortName == "frontEnd_events_popup"; }
+static bool ShowsCampaign(std::string_view shortName)
+{
+    return shortName == "frontEnd_career_popup" || shortName == "frontEnd_events_popup";
+}
 static bool CampaignFailed() { return SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->PVEDataError; }
 
 Routine UIManager::PushWhenDataIsThere(std::string shortName, Ptr<ScreenInfo> info, bool showOnTop)
@@ -140,7 +147,9 @@ void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bo
     const Ref<UIScreen> top = TopScreen();
     if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->HideTitleBar(false, shortName);
     if (shortName == kStore) screen->KeepUnderlyingScreen = !info || !info->TryGet<bool>("DontKeepUnderlyingScreen");
-    if (shortName == "frontEnd_subs_offer_details_r32" && TutorialController::HasInstance() && TutorialController::Instance()->IsBlockActive("Reactivation")) return;
+    if (shortName == "frontEnd_subs_offer_details_r32" && TutorialController::HasInstance() &&
+        TutorialController::Instance()->IsBlockActive("Reactivation"))
+        return;
 
     screenToPush = screen;
     infoToPush = std::move(info);
@@ -415,7 +424,8 @@ int UIManager::GetMaxLayer() const
 {
     int highest = -1;
     for (const Ref<UIScreen>& screen : pseudoStack)
-        if (const Ref<Canvas> canvas = screen ? screen->GetComponent<Canvas>() : nullptr) highest = std::max(highest, canvas->GetSortingOrder());
+        if (const Ref<Canvas> canvas = screen ? screen->GetComponent<Canvas>() : nullptr)
+            highest = std::max(highest, canvas->GetSortingOrder());
     return highest;
 }
 

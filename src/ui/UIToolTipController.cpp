@@ -99,7 +99,8 @@ void UIToolTipController::Begin(Vector3 position, const Config& config, Content 
     LayoutElement& room = text->GetObject().GetOrAddComponent<LayoutElement>();
     room.SetPreferredWidth(config.fixedWidth >= 1 ? float(config.fixedWidth) : -1);
     room.SetPreferredHeight(config.fixedHeight >= 1 ? float(config.fixedHeight) : -1);
-    const bool isRight = config.align == TextAnchor::UpperRight || config.align == TextAnchor::MiddleRight || config.align == TextAnchor::LowerRight;
+    const bool isRight =
+        config.align == TextAnchor::UpperRight || config.align == TextAnchor::MiddleRight || config.align == TextAnchor::LowerRight;
     if (isRight) text->SetAlignment(TextAnchor::MiddleRight);
 }
 
@@ -121,7 +122,6 @@ void UIToolTipController::ShowMomentPosterButtons(bool shown)
     Switch(m_CloseButtonForBoostedWrestlerList_R57, shown);
     Switch(m_CloseButton, !shown);
     Switch(momenPosterListScrollRect, shown);
-    
 }
 
 void UIToolTipController::SetText(const std::string& words, const Ptr<Font>& font)
@@ -142,7 +142,8 @@ void UIToolTipController::Finish(const Ref<UITweenController>& tween, int sortOr
 // The bubble lies beside the anchor and moves along that side, so that it stays on the screen and the tail on the target.
 Routine UIToolTipController::UpdatePivot()
 {
-    if (setPrefWidth && text && text->GetObject().IsActiveItself() && text->GetPreferredWidth() > kWidest) body->GetComponent<LayoutElement>()->SetPreferredWidth(kWidest);
+    if (setPrefWidth && text && text->GetObject().IsActiveItself() && text->GetPreferredWidth() > kWidest)
+        body->GetComponent<LayoutElement>()->SetPreferredWidth(kWidest);
     co_await NextFrame();
     RectTransform& bubble = body->GetRectTransform();
     const Vector2 size = bubble.GetSize(), share = GetScreenPoint() * Vector2{1 / Screen::Size().x, 1 / Screen::Size().y};
@@ -170,7 +171,8 @@ Routine UIToolTipController::UpdatePivot()
 
 static Vector3 PlaceOf(const Ref<SceneObject>& target) { return target->GetTransform().GetPosition(); }
 
-void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const std::string& words, int sortOrder, const Ptr<Font>& font)
+void UIToolTipController::Show(
+    const Ref<SceneObject>& target, const Config& config, const std::string& words, int sortOrder, const Ptr<Font>& font)
 {
     Show(PlaceOf(target), config, words, sortOrder, font);
 }
@@ -182,7 +184,8 @@ void UIToolTipController::Show(Vector3 position, const Config& config, const std
     Finish(showTween, sortOrder == -1 ? initialSortOrder : sortOrder);
 }
 
-void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder)
+void UIToolTipController::Show(
+    const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder)
 {
     Show(PlaceOf(target), config, prefab, std::move(info), sortOrder);
 }
@@ -205,7 +208,8 @@ void UIToolTipController::Show(Vector3 position, const Config& config, const std
     Show(position, config, UITemplates::GetPrefab(shortName), std::move(info));
 }
 
-void UIToolTipController::ShowFBChatToolTip(const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder)
+void UIToolTipController::ShowFBChatToolTip(
+    const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder)
 {
     Show(target, config, prefab, std::move(info), sortOrder);
     SetPadding(-15, -45, -10, -10);
@@ -227,7 +231,9 @@ void UIToolTipController::OnClickClose()
     Switch(m_CloseButton, true);
     timeoutRemain = 0;
     const bool showsBoosts = boostListParent && boostListParent->GetObject().IsActive(), showsItems = ItemsBody && ItemsBody->IsActive();
-    const Ref<UITweenController>& tween = showsBoosts && hideMomentTween ? hideMomentTween : showsItems && hideItemsTween ? hideItemsTween : hideTween;
+    const Ref<UITweenController>& tween = showsBoosts && hideMomentTween ? hideMomentTween
+                                          : showsItems && hideItemsTween ? hideItemsTween
+                                                                         : hideTween;
     if (tween) tween->PlayWithCallback(Bind(this, &UIToolTipController::CleanUp));
     else CleanUp();
 }

@@ -46,7 +46,7 @@ public:
     struct Config {
         TailDirection tailDirection = TailDirection::Down;
         int fixedWidth = -1, fixedHeight = -1;
-        float timeout = 0; // seconds until it closes by itself; 0: never
+        float timeout = 0;                        // seconds until it closes by itself; 0: never
         TextAnchor align = TextAnchor::UpperLeft; // only right counts
     };
     struct ShowRewardConfig : Config {
@@ -58,30 +58,35 @@ public:
     static bool HasInstance() { return bool(Instance()); }
 
     // A target is an object or a place in the world. Sorting order -1 is the usual one.
-    void Show(const Ref<SceneObject>& target, const Config& config, const std::string& text, int sortOrder = -1, const Ptr<Font>& font = nullptr);
+    void Show(
+        const Ref<SceneObject>& target, const Config& config, const std::string& text, int sortOrder = -1, const Ptr<Font>& font = nullptr);
     void Show(Vector3 position, const Config& config, const std::string& text, int sortOrder = -1, const Ptr<Font>& font = nullptr);
     // A tooltip from a template, by itself or by its short name.
-    void Show(const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder = -1);
+    void Show(
+        const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder = -1);
     void Show(Vector3 position, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder = -1);
     void Show(const Ref<SceneObject>& target, const Config& config, const std::string& shortName, Ptr<ScreenInfo> info);
     void Show(Vector3 position, const Config& config, const std::string& shortName, Ptr<ScreenInfo> info);
-    void ShowFBChatToolTip(const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder = -1);
+    void ShowFBChatToolTip(
+        const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder = -1);
 
     // Tiles of rewards and benefits.
     void Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<RewardEntry>>& rewards);
     void Show(const Ref<SceneObject>& target, const Config& config, const List<LaurelRewardEntry>& rewards);
     void Show(const Ref<SceneObject>& target, const Config& config, const List<DailyMissionMilestoneRewardEntry>& rewards);
     void Show(const Ref<SceneObject>& target, const ShowRewardConfig& config, const List<IToolTipRewardEntry>& rewards);
-    void Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<FactionQoLBenefitData>>& benefits, const Ptr<RewardEntry>& currency);
+    void Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<FactionQoLBenefitData>>& benefits,
+        const Ptr<RewardEntry>& currency);
     // Within a battle.
-    void Show(const Ref<SceneObject>& target, const Config& config, const std::string& header, const std::string& content, const List<Ptr<WrestlerItem>>& superstars,
-              bool inRecap);
-    void ShowScoreProgressInfo(const Ref<SceneObject>& target, const Config& config, const List<int>& scores, int maxRewardNumber, const std::string& iconPath, bool inRecap);
+    void Show(const Ref<SceneObject>& target, const Config& config, const std::string& header, const std::string& content,
+        const List<Ptr<WrestlerItem>>& superstars, bool inRecap);
+    void ShowScoreProgressInfo(const Ref<SceneObject>& target, const Config& config, const List<int>& scores, int maxRewardNumber,
+        const std::string& iconPath, bool inRecap);
     // Those of the moment posters that are active, and what `nextLevel` more levels would add to the boosts of one.
-    void Show(Vector3 position, const Config& config, const std::string& text, const List<Ptr<MomentPosterItem>>& posters, const Ptr<WrestlerItem>& superstar,
-              const Ptr<Font>& font = nullptr);
-    void Show(Vector3 position, const Config& config, const std::string& text, const Ptr<MomentPosterItem>& poster, int currLevel, int nextLevel,
-              const Ptr<Font>& font = nullptr);
+    void Show(Vector3 position, const Config& config, const std::string& text, const List<Ptr<MomentPosterItem>>& posters,
+        const Ptr<WrestlerItem>& superstar, const Ptr<Font>& font = nullptr);
+    void Show(Vector3 position, const Config& config, const std::string& text, const Ptr<MomentPosterItem>& poster, int currLevel,
+        int nextLevel, const Ptr<Font>& font = nullptr);
 
     void OnClickClose();
     bool IsActive() const;

@@ -95,8 +95,8 @@ void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& con
     Finish(showItemsTween, initialSortOrder);
 }
 
-void UIToolTipController::Show(
-    const Ref<SceneObject>& target, const Config& config, const List<Ptr<FactionQoLBenefitData>>& benefits, const Ptr<RewardEntry>& currency)
+void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<FactionQoLBenefitData>>& benefits,
+    const Ptr<RewardEntry>& currency)
 {
     Begin(target->GetTransform().GetPosition(), config, Content::Items);
     for (const Ptr<FactionQoLBenefitData>& benefit : benefits)

@@ -92,10 +92,8 @@ void VFX_GemHighlightArea::setArea(int w, int h)
         const Ref<Particles>& particles;
         Vector2 place;
         int cells;
-    } sides[] = {{topEdge, topParticle, {0, halfHeight}, w},
-                 {bottomEdge, bottomParticle, {0, -halfHeight}, w},
-                 {leftEdge, leftParticle, {-halfWidth, 0}, h},
-                 {rightEdge, rightParticle, {halfWidth, 0}, h}};
+    } sides[] = {{topEdge, topParticle, {0, halfHeight}, w}, {bottomEdge, bottomParticle, {0, -halfHeight}, w},
+        {leftEdge, leftParticle, {-halfWidth, 0}, h}, {rightEdge, rightParticle, {halfWidth, 0}, h}};
     for (const auto& [edge, particles, place, cells] : sides) {
         Vector3 at = edge->GetTransform().GetLocalPosition();
         (place.x != 0 ? at.x : at.y) = place.x != 0 ? place.x : place.y;
@@ -145,7 +143,8 @@ void VFX_MapParticleEffect::OnFrame()
     for (const Ref<SpriteRenderer>& sprite : rend) {
         if (!sprite) continue;
         if (ColorLerp) sprite->SetColor(Lerp(startColor, endColor, PingPong(Clock::Game(), lerpSpeed) / lerpSpeed));
-        if (ColorScroll && sprite->GetMaterial()) sprite->GetMaterial()->SetTextureOffset("_MainTex", {float(Clock::Game()) * scrollSpeed, 0});
+        if (ColorScroll && sprite->GetMaterial())
+            sprite->GetMaterial()->SetTextureOffset("_MainTex", {float(Clock::Game()) * scrollSpeed, 0});
     }
     if (TwinkleSwitch && spriteRend) StartRoutine(Twinkle());
 }
@@ -178,7 +177,8 @@ void VFX_MeshFadeOut::OnFrame()
     if (m_timer < FadeStartDelay) return;
     m_alpha -= Clock::GameDelta() / FadeSpeed;
     for (const Ptr<Material>& material : m_materials)
-        if (material && material->HasProperty("_TintColor")) material->SetColor("_TintColor", material->GetColor("_TintColor").WithAlpha(m_alpha));
+        if (material && material->HasProperty("_TintColor"))
+            material->SetColor("_TintColor", material->GetColor("_TintColor").WithAlpha(m_alpha));
 }
 
 DESCRIBE(UVScrollScript) { FIELDS(materialIndex, uvAnimationRate, textureName, uvOffset, renderer) }

@@ -54,7 +54,8 @@ Ref<SceneObject> VFXManager::Play(const std::string& name, float duration, Vecto
     return effect;
 }
 
-Ref<SceneObject> VFXManager::PlayInCanvas(const std::string& name, const Ref<SceneObject>& parent, float duration, Vector3 position, Quaternion rotation, bool isAutoDestroy)
+Ref<SceneObject> VFXManager::PlayInCanvas(
+    const std::string& name, const Ref<SceneObject>& parent, float duration, Vector3 position, Quaternion rotation, bool isAutoDestroy)
 {
     const Ref<SceneObject> prefab = FindEffect(name);
     if (!prefab) return nullptr;

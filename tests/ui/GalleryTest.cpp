@@ -1,5 +1,6 @@
 // Shows each widget in the running game. With LARKSPUR_GALLERY=folder it leaves a picture of each there, to be looked at.
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/ICWaitIndicator.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
@@ -27,7 +28,6 @@
 #include "ui/UIManager.h"
 #include "ui/UIToolTipController.h"
 #include "ui/WarningPopup_R53.h"
-#include "app/startup/ICWaitIndicator.h"
 
 class GalleryTest : public testing::Test {
 public:
@@ -104,7 +104,8 @@ TEST_F(GalleryTest, Popups)
 
     using Colour = SimplePopupController::NewButtonContext::ButtonColor;
     popup.ShowNotice({270, 700}, "Not before level 12", 1);
-    popup.ShowNewContext({270, 200}, {{"Profile", nullptr, Colour::Blue}, {"Promote", nullptr, Colour::Green}, {"Kick", nullptr, Colour::Red}});
+    popup.ShowNewContext(
+        {270, 200}, {{"Profile", nullptr, Colour::Blue}, {"Promote", nullptr, Colour::Green}, {"Kick", nullptr, Colour::Red}});
     Picture("menu");
     popup.OnNewContextCloseClicked();
     game.Run(1);

@@ -1,5 +1,5 @@
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/PrizeButtonTileScript.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/Enums.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
@@ -15,9 +15,9 @@
 #include "superstars/PosterTileScript.h"
 #include "superstars/SkinTileScript.h"
 #include "superstars/TokenData.h"
+#include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
-#include "superstars/WrestlerData.h"
 #include "tests/support/SampleTables.h"
 #include "tests/support/ScreenTest.h"
 #include "ui/ItemManager.h"
@@ -55,19 +55,18 @@ TEST_F(TilesTest, SharedPicturesFollowTheirRules)
     EXPECT_EQ(shared.GetButtonSpriteR42("Blue"), shared.buttonSprites_r42[2]);
 
     const std::tuple<int, SharedSpritesHolder::Plate, std::string_view> belts[] = {{2, SharedSpritesHolder::Plate::Center, ""},
-                                                                                  {2, SharedSpritesHolder::Plate::Side, "BeltGrp1"},
-                                                                                  {4, SharedSpritesHolder::Plate::Side, "BeltGrp2"},
-                                                                                  {6, SharedSpritesHolder::Plate::Center, "BeltGrp3"},
-                                                                                  {6, SharedSpritesHolder::Plate::Side, "BeltGrp2"}};
+        {2, SharedSpritesHolder::Plate::Side, "BeltGrp1"}, {4, SharedSpritesHolder::Plate::Side, "BeltGrp2"},
+        {6, SharedSpritesHolder::Plate::Center, "BeltGrp3"}, {6, SharedSpritesHolder::Plate::Side, "BeltGrp2"}};
     for (auto& [rarity, plate, name] : belts) EXPECT_EQ(SharedSpritesHolder::GetURLBaseBeltRarity(rarity, plate), name) << rarity;
 }
 
 TEST_F(TilesTest, RewardsSayHowMany)
 {
     RewardTileScript& tile = Make<RewardTileScript>("Prefabs/Tiles/Reward");
-    const std::tuple<const char*, RewardTileScript::RewardTileMode, std::string_view> cases[] = {{"SoftCurrency:1234", RewardTileScript::RewardTileMode::Currency, "x1,234"},
-                                                                                                  {"SoftCurrency:1", RewardTileScript::RewardTileMode::Currency, "x1"},
-                                                                                                  {"SoftCurrency:7", RewardTileScript::RewardTileMode::Looted, "7"}};
+    const std::tuple<const char*, RewardTileScript::RewardTileMode, std::string_view> cases[] = {
+        {"SoftCurrency:1234", RewardTileScript::RewardTileMode::Currency, "x1,234"},
+        {"SoftCurrency:1", RewardTileScript::RewardTileMode::Currency, "x1"},
+        {"SoftCurrency:7", RewardTileScript::RewardTileMode::Looted, "7"}};
     for (auto& [reward, mode, text] : cases) {
         tile.TileMode = mode;
         tile.Populate(New<RewardEntry>(std::string_view(reward)));

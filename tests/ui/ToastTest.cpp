@@ -27,9 +27,13 @@ public:
     static Ptr<ToastController::QueueItem> Progress(const char* text, int current, int required)
     {
         using Item = ToastController::QueueItem;
-        return New<Item>(Item{.configName = "Progress", .simpleTextMessage = text, .playerCurrentProgress = current, .progressRequirement = required, .rbeID = "event",
-                              .progressToastType = R26_ProgressToastType::RBE,
-                              .subProgress = current < required ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete});
+        return New<Item>(Item{.configName = "Progress",
+            .simpleTextMessage = text,
+            .playerCurrentProgress = current,
+            .progressRequirement = required,
+            .rbeID = "event",
+            .progressToastType = R26_ProgressToastType::RBE,
+            .subProgress = current < required ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete});
     }
 };
 

@@ -19,7 +19,8 @@ public:
     }
     Ptr<WarningPopupButtonConfig> Button(const char* name, bool closes = true)
     {
-        return New<WarningPopupButtonConfig>(WarningPopupButtonConfig{.text = name, .callback = [this, name] { heard += name; }, .closeScreenOnClick = closes});
+        return New<WarningPopupButtonConfig>(
+            WarningPopupButtonConfig{.text = name, .callback = [this, name] { heard += name; }, .closeScreenOnClick = closes});
     }
     std::string heard;
 };

@@ -2,10 +2,7 @@
 
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(PVEPrepScreenController)
-{
-    SCENE("FrontEndScene");
-}
+DESCRIBE(PVEPrepScreenController) { SCENE("FrontEndScene"); }
 
 Ref<PVEPrepScreenController> PVEPrepScreenController::FindStacked()
 {

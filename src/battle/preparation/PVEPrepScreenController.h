@@ -11,6 +11,6 @@ public:
     static Ref<PVEPrepScreenController> FindStacked(); // none while it is not among the open screens
     void DisplayWrestlerSlots(const Ptr<WrestlerItem>& wrestler, int slot, bool isOpponent, bool animate);
 
-    int SelectedSlot = 1; // from 1
+    int SelectedSlot = 1;   // from 1
     Ptr<QuestData> m_Quest; // what it is set up for
 };
