@@ -1,6 +1,7 @@
 // Shows each widget in the running game. With LARKSPUR_GALLERY=folder it leaves a picture of each there, to be looked at.
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
+#include "core/InputLock.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
@@ -14,7 +15,7 @@
 #include "items/RewardEntry.h"
 #include "superstars/PosterData.h"
 #include "superstars/PosterTileScript.h"
-#include "superstars/SkinData.h"
+#include "superstars/SkinVisualData.h"
 #include "superstars/SkinTileScript.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerItem.h"
