@@ -10,6 +10,7 @@ class StoreMain : public Singleton<StoreMain> {
     COMPONENT(StoreMain, Singleton<StoreMain>)
 public:
     static bool IsShown();
+    void ForceEnable() { isEnableFuncCalled = true; }
     void RefreshTab(int tab);
     void OnClickTab(const std::string& tab);
     Routine ScrollToCashOrCoinSection(bool isCash);

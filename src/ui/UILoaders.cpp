@@ -54,6 +54,7 @@ static const Ref<SceneObject>& ObjectOf(L& loader)
 template <class T>
 static void Start(T& part)
 {
+    if constexpr (requires { part.ForceEnable(); }) part.ForceEnable();
     if constexpr (requires { part.ForceStart(); }) {
         part.ForceStart();
     } else if constexpr (requires { part.isStartFuncCalled; }) {

@@ -1,5 +1,6 @@
 #include "app/home/MenuType.h"
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "engine/input/EventSystem.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -203,4 +204,12 @@ TEST_F(PopupTest, ClosingARewardAnswersNoQuestion)
     Press("Yes");
     EXPECT_EQ(answers, "buy ");
     EXPECT_FALSE(Popup().isInputLocked);
+}
+
+TEST_F(PopupTest, TheBackKeyAsksBeforeItQuits)
+{
+    PressBack();
+    EXPECT_EQ(Shown(), ZQXLocalization::Get("!!QUIT_GAME_TITLE"));
+    PressBack();
+    EXPECT_EQ(Shown(), "");
 }
