@@ -7,6 +7,7 @@
 #include "net/RequestBuilder.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
+#include "net/TFServerOpDummy.h"
 #include "tests/support/Game.h"
 
 #include <gmock/gmock.h>

@@ -13,7 +13,7 @@ using State = SpindleSocketManager::ConnectionState;
 class TestSocket : public SpindleSocketManager {
     COMPONENT(TestSocket, SpindleSocketManager)
 public:
-    std::string GetAddress() const override { return address; }
+    std::string GetAddress() override { return address; }
     void RegisterSocketEvent() override { hubConnection->On("RoomCreated", Bind(this, &TestSocket::OnRoomCreated)); }
     void OnRoomCreated(std::string room) { rooms.push_back(room); }
     void OnError(const std::string& error) override

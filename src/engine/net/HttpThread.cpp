@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <condition_variable>
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 #include <curl/curl.h>
 #include <strings.h>
@@ -53,7 +54,7 @@ static std::vector<std::string> plainHosts;
 void AllowPlain(std::string_view host)
 {
     std::lock_guard lock(plainMutex);
-    plainHosts.emplace_back(host);
+    if (std::ranges::find(plainHosts, host) == plainHosts.end()) plainHosts.emplace_back(host);
 }
 
 static bool IsLoopback(std::string_view host)
@@ -282,11 +283,12 @@ void HttpThread::Transfer::Prepare(CURL* handle)
 
     if (e.method == "HEAD") {
         set(CURLOPT_NOBODY, 1L);
-    } else if (e.method == "POST") {
+    } else if (e.method == "POST" || e.method == "PUT") {
         set(CURLOPT_POST, 1L);
         set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(e.body.size()));
         set(CURLOPT_POSTFIELDS, e.body.data());
     }
+    if (e.method == "PUT" || e.method == "DELETE") set(CURLOPT_CUSTOMREQUEST, e.method.c_str());
     headers = curl_slist_append(nullptr, "Expect:"); // or curl holds a large body back for a second
     for (const auto& [name, value] : e.headers) headers = curl_slist_append(headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
     set(CURLOPT_HTTPHEADER, headers);
@@ -301,6 +303,8 @@ void HttpThread::Transfer::Prepare(CURL* handle)
     set(CURLOPT_XFERINFODATA, this);
     set(CURLOPT_PREREQFUNCTION, OnSend);
     set(CURLOPT_PREREQDATA, this);
+    // The usual way to name other authorities. OpenSSL follows it by itself for the sockets; curl has to be told.
+    if (const char* authorities = std::getenv("SSL_CERT_FILE")) set(CURLOPT_CAINFO, authorities);
     set(CURLOPT_SSL_VERIFYHOST, 0L); // done together with the chain, see OnTls
     set(CURLOPT_SSL_CTX_FUNCTION, OnTls);
     set(CURLOPT_SSL_CTX_DATA, this);
