@@ -79,7 +79,7 @@ static void ProcessClientRequiredUpdate(Type, MessageCursor data)
     if (!ReadMaintenance(data.Current(), notice)) return;
     if (notice.isRunning) {
         const std::string completion = DateTime::Now().AddSeconds(double(notice.endTime)).ToText();
-        ShowMaintenance(ZQXLocalization::Get("!!ESTIMATED_COMPLETION_DATE") + completion, Popup::PopupPriority::ServerError);
+        ShowMaintenance(ZQXLocalization::Get("!!ESTIMATED_COMPLETION_DATE") + " " + completion, Popup::PopupPriority::ServerError);
     } else if (notice.needsUpdate && Popup::HasInstance()) {
         Popup::Instance()->ShowMessage(ZQXLocalization::Get("!!APP_NEEDS_UPDATE_TITLE"), ZQXLocalization::Get("!!APP_NEEDS_UPDATE_DESC"),
             [] { SpindleSessionManager::Instance()->OpenAppStoreURL(); });
