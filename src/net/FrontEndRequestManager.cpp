@@ -79,14 +79,14 @@ static bool OnGetRBEProgress(ICMPMessageType)
     return true;
 }
 
-// Events and league are asked for only once, so the hub watches them, without a ring, and repeats them if need be.
+// Events and league are asked for only once, so the hub watches them and repeats them if need be.
 void FrontEndRequestManager::SendRequest(ServerOpQueueItem item)
 {
     if (!item.op) return ServerOpDone(true);
     ICMultiplayer& hub = *ICMultiplayer::Instance();
     if (item.requestType == Type::RBEEvents)
-        hub.CallbackTillMessage(ICMPMessageType::GET_RULES_BASED_EVENTS_PROGRESS, OnGetRBEProgress, item.op);
-    if (item.requestType == Type::PlayerLeague) hub.CallbackTillMessage(ICMPMessageType::GET_PLAYER_LEAGUE_DATA, nullptr, item.op);
+        hub.WatchInBackground(ICMPMessageType::GET_RULES_BASED_EVENTS_PROGRESS, OnGetRBEProgress, item.op);
+    if (item.requestType == Type::PlayerLeague) hub.WatchInBackground(ICMPMessageType::GET_PLAYER_LEAGUE_DATA, nullptr, item.op);
     item.op->IfLost(Bind(this, [](FrontEndRequestManager& self, bool) { self.ServerOpDone(false); }))->Execute();
 }
 

@@ -198,6 +198,12 @@ void ICMultiplayer::CallbackTillMessage(ICMPMessageType blockMessage, OnShouldUn
     if (serverOp) serverOp->SetBlocking();
 }
 
+void ICMultiplayer::WatchInBackground(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp)
+{
+    CallbackTillMessage(blockMessage, std::move(callback), serverOp);
+    m_block.isInBackground = true;
+}
+
 // Attempts add up: the earliest counts, and one that asks nobody is enough.
 void ICMultiplayer::EndBlock(bool ignoreBlockedCallback, float delaySecs, bool isHideUI)
 {
@@ -221,8 +227,8 @@ void ICMultiplayer::TryToEndBlock()
 void ICMultiplayer::ClearBlock(bool isHideUI)
 {
     if (m_block.type == ICMPMessageType::NONE) return;
-    m_block = {};
-    if (!ICWaitIndicator::HasInstance()) return;
+    const Block ended = std::exchange(m_block, {});
+    if (ended.isInBackground || !ICWaitIndicator::HasInstance()) return;
     if (isHideUI) ICWaitIndicator::Instance()->Hide();
     else ICWaitIndicator::Instance()->HideButUI();
 }
@@ -244,7 +250,7 @@ void ICMultiplayer::ForceEndBlockOf(const TFServerOp& operation)
 
 void ICMultiplayer::HideRingOfBlock()
 {
-    if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide();
+    if (!Instance()->m_block.isInBackground && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide();
 }
 
 void ICMultiplayer::Retry(const Ptr<TFServerOp>& operation)
@@ -252,6 +258,7 @@ void ICMultiplayer::Retry(const Ptr<TFServerOp>& operation)
     operation->Execute();
     if (!IsBlockedBy(*operation)) return;
     Instance()->m_block.hasRing = true;
+    Instance()->m_block.isInBackground = false;
     if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Show();
 }
 

@@ -67,6 +67,8 @@ public:
     // The caller executes the request afterwards. The block ends when `callback` agrees, asked once a frame.
     void BlockTillMessage(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp, bool showRedRing);
     void CallbackTillMessage(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp);
+    // For a request that nobody has asked for: its end leaves alone the ring and the input locks of others.
+    void WatchInBackground(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp);
     void EndBlock(bool ignoreBlockedCallback, float delaySecs, bool isHideUI);
     void ForceEndBlockTillMessage(bool hideICDisconnectIndicator);
 
@@ -140,6 +142,7 @@ private:
         double endsAt = 0; // game time; 0: nothing has happened yet that would end it
         bool ignoresCallback = false;
         bool hasRing = false;
+        bool isInBackground = false;
     };
 
     void Dispatch(MultiplayerCallback reply);

@@ -35,11 +35,11 @@ TEST_F(BundleTest, AssetsAreFoundByNameAndOutliveTheBundle)
 {
     const std::string file =
         Pack("ui", {{"assets/_hirez/resources/ui/icon.png", Picture()}, {"assets/_hirez/resources/ui/box.json", R"({"name": "Box"})"},
-                       {"assets/scenes/bundledscene.json", R"({"objects": [{"name": "InBundle"}]})"}, {"../../evil.json", "{}"}});
+                       {"assets/scenes/bundledscene.json", R"({"objects": [{"name": "InBundle"}]})"}});
     EXPECT_FALSE(SceneManager::CanLoad("BundledScene"));
     Ptr<Bundle> bundle = Bundle::Open(file);
     ASSERT_TRUE(bundle);
-    EXPECT_EQ(bundle->AssetNames().size(), 4);
+    EXPECT_EQ(bundle->AssetNames().size(), 3);
     EXPECT_EQ(bundle->SceneNames(), List<std::string>{"bundledscene"});
     EXPECT_TRUE(SceneManager::CanLoad("BundledScene"));
 

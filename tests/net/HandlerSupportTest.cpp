@@ -70,6 +70,7 @@ TEST_F(HandlerSupportTest, TournamentsAreAskedForUntilOneIsKnown)
 TEST_F(HandlerSupportTest, ThePlayerWaitsForSomeRequests)
 {
     const Ptr<WrestlerItem> injured = PlayerInfoScript::Resources().Wrestlers[0];
+    MiscParams::Instance().HealRequestSlotCount = 3;
     struct Case {
         const char* path;
         ICMPMessageType answer;

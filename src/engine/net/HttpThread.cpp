@@ -319,7 +319,7 @@ void HttpThread::Transfer::End(const std::string& error)
     curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
     curl_easy_getinfo(curl, CURLINFO_SIZE_UPLOAD_T, &sent);
     e.status = int(status);
-    e.sent = uint64_t(sent);
+    e.sent = std::max<uint64_t>(e.sent, uint64_t(sent));
     e.error = WithoutQuery(error);
     // The attempt before was stopped behind the last byte.
     if (e.keepsPart && status == 416 && HasContentRange("bytes */" + std::to_string(e.offset))) {
@@ -419,7 +419,7 @@ size_t HttpThread::Transfer::OnData(char* data, size_t, size_t length, Transfer*
 int HttpThread::Transfer::OnProgress(Transfer* self, curl_off_t total, curl_off_t, curl_off_t, curl_off_t sent)
 {
     self->exchange->expected = uint64_t(std::max<curl_off_t>(total, 0));
-    self->exchange->sent = uint64_t(std::max<curl_off_t>(sent, 0));
+    self->exchange->sent = std::max<uint64_t>(self->exchange->sent, uint64_t(std::max<curl_off_t>(sent, 0)));
     return 0;
 }
 
@@ -432,9 +432,14 @@ int HttpThread::Transfer::OnSend(Transfer* self, char*, char*, int, int)
     curl_easy_getinfo(self->curl, CURLINFO_EFFECTIVE_URL, &url);
     // When a kept connection ends without an answer, curl would ask again by itself. The server may have
     // acted already, so that is for the game to decide.
-    if (++self->sends > redirects + 1) self->problem = "the server closed the connection without an answer";
-    else if (url && IsForbidden(url)) self->problem = kForbidden; // a redirect led here
-    else self->exchange->requested = true;
+    if (++self->sends > redirects + 1) {
+        self->problem = "the server closed the connection without an answer";
+        self->exchange->sent = self->exchange->body.size(); // curl has begun to count anew
+    } else if (url && IsForbidden(url)) {
+        self->problem = kForbidden; // a redirect led here
+    } else {
+        self->exchange->requested = true;
+    }
     return self->problem.empty() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
 }
 
