@@ -36,6 +36,7 @@ void LKAnalyticsManager::TrackProposal_Gold(const StoreData& package, const Prop
 void LKAnalyticsManager::TrackPlayerRecycleItems(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackPlayerEarnAfterRecycle(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackWrestlerRecruitGameTransaction(const std::string& rowId, const std::string& name, int64_t quantity, const Ptr<LKAnalyticsTransaction>& transaction, const Value& extra) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackGrabBagOpenItem(const GrabBagOpenData&, const RewardEntry&, const Ptr<LKAnalyticsTransaction>&) { NOT_BUILT(); }
 void LKAnalyticsManager::SendFreeBagTrackLog(const std::string& bagId, const std::string& action, const std::string& step) { NOT_BUILT(); }
 void LKAnalyticsManager::SendLeagueObjectiveComplete(const std::string& objective, int64_t before, int64_t now, int64_t required, bool claimed, bool allClaimed, int league) { NOT_BUILT(); }
 void LKAnalyticsManager::SetProperty(const std::string& name, const std::string& value) { NOT_BUILT(); }

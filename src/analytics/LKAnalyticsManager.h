@@ -5,7 +5,9 @@
 #include "engine/core/Enum.h"
 
 class CurrencyData;
+class GrabBagOpenData;
 class LKAnalyticsTransaction;
+class RewardEntry;
 class MomentPosterBoostItem;
 class MomentPosterItem;
 class StoreData;
@@ -51,6 +53,7 @@ public:
     void TrackPlayerRecycleItems(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
     void TrackPlayerEarnAfterRecycle(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
     void TrackWrestlerRecruitGameTransaction(const std::string& rowId, const std::string& name, int64_t quantity, const Ptr<LKAnalyticsTransaction>& transaction, const Value& extra);
+    void TrackGrabBagOpenItem(const GrabBagOpenData& item, const RewardEntry& reward, const Ptr<LKAnalyticsTransaction>& transaction);
     void SendFreeBagTrackLog(const std::string& bagId, const std::string& action, const std::string& step);
     void SendLeagueObjectiveComplete(const std::string& objective, int64_t before, int64_t now, int64_t required, bool claimed, bool allClaimed, int league);
     void SetProperty(const std::string& name, const std::string& value);

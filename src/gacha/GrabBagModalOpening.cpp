@@ -91,7 +91,7 @@ void GrabBagModalScript::ClaimScheduledReward(HowMany howMany)
 
 void GrabBagModalScript::CashContractBagOpenCallback(bool success, const Value&)
 {
-    if (success && mIsOpening) BlockToasts(true);
+    if (success) BlockToasts(true);
 }
 
 void GrabBagModalScript::OnClickClaimMissionReward()

@@ -18,6 +18,7 @@
 #include "items/RewardEntry.h"
 #include "superstars/PosterData.h"
 #include "superstars/WrestlerData.h"
+#include "ui/FitPicture.h"
 #include "ui/TemplateParts.h"
 #include "ui/ZQXText.h"
 
@@ -180,7 +181,7 @@ void GrabBagModalTileScript::ToggleImage(bool useSmallImage)
 Routine GrabBagModalTileScript::AutoResize()
 {
     while (!ActiveImage()->GetShownSprite()) co_await NextFrame();
-    FitToSprite(*ActiveImage(), m_isSmall ? mItemImageSmallOrigSize : mItemImageOrigSize);
+    FitPicture(*ActiveImage(), m_isSmall ? mItemImageSmallOrigSize : mItemImageOrigSize);
 }
 
 // ---- Taps

@@ -70,7 +70,7 @@ void GrabbagContainerTileScript::PopulateGachaRevealTile(PosterTileMode posterMo
     if (const Ref<SkinTileScript> skin = ItemTile<SkinTileScript>()) {
         if (!Entry->ConvertedToItem) return;
         skin->ShowCurrencyBanner();
-        skin->SetActiveAmount(false);
+        Switch(skin->skinCurrencyAmount, false);
         const bool isOfSocialBox = bool(UIManager::Instance()->GetScreen<SBGPullRoomController>()); // which has added them up
         return ShowAmount(objAmountWithSpindle, lblAmountWithSpindle, std::to_string((isOfSocialBox ? Entry : Entry->ConvertedToItem)->Amount));
     }
@@ -108,7 +108,7 @@ void GrabbagContainerTileScript::SetPosterTileOnClickCallback(Callback<Ref<Poste
 
 void GrabbagContainerTileScript::ShowSkinConvertedToCurrency()
 {
-    if (const Ref<SkinTileScript> skin = ItemTile<SkinTileScript>()) skin->ShowSkinConvertedToCurrency();
+    if (const Ref<SkinTileScript> skin = ItemTile<SkinTileScript>()) skin->ShowConvertedToCurrency();
 }
 
 // ---- Revealing

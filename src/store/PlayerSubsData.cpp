@@ -1,6 +1,7 @@
 #include "store/PlayerSubsData.h"
 
 #include "core/TFUtils.h"
+#include "engine/core/NotBuilt.h"
 #include "engine/system/Preferences.h"
 #include "store/SubscriptionData.h"
 #include "tutorial/TutorialController.h"
@@ -32,6 +33,7 @@ void PlayerSubsData::UpdateScheduleRewards(const Value& rewards)
         PlayerScheduleRewards& entry = ScheduleRewards.Make(id);
         entry.UnclaimCount = TFUtils::LoadInt(reward, "unclaim_count", 0);
         entry.NextOccurrences = TFUtils::TryLoadList<int>(reward, "next_occurrences").value_or(List<int>());
+        onUpdateSubsScheduleRewardsByScheduleID(*this, id);
     }
     onUpdateSubsScheduleRewards();
 }
@@ -58,6 +60,14 @@ int PlayerSubsData::GetUnclaimCount() const
     for (const auto& [id, reward] : ScheduleRewards) count += reward.UnclaimCount;
     return count;
 }
+
+int PlayerSubsData::RemainTime(std::string_view scheduleID) const
+{
+    NOT_BUILT(); // counting the rewards whose times have passed
+    return ScheduleRewards.Get(scheduleID).NextOccurrences.Find([](int time) { return time > TFUtils::EpochTime(); });
+}
+
+int PlayerSubsData::RemainTimeDelta(int time) { return std::max(time - TFUtils::EpochTime(), 0); }
 
 bool PlayerSubsData::isPlayerUsedSubscriber() const { return Preferences::GetInt("PlayerUsedSubscriber" + SubscriptionGroupId) == 1; }
 void PlayerSubsData::SetPlayerUsedSubscriber(bool subscriber)

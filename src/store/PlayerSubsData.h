@@ -29,6 +29,9 @@ public:
     const List<std::string>& ListAccessibleTours(); // books
     bool IsRewardAvaiable() const { return GetUnclaimCount() > 0; }
     int GetUnclaimCount() const;
+    int GetUnclaimCount(std::string_view scheduleID) const { return ScheduleRewards.Get(scheduleID).UnclaimCount; }
+    int RemainTime(std::string_view scheduleID) const; // when its next reward comes, in Unix seconds; 0: never
+    static int RemainTimeDelta(int time);              // seconds until then
     // Whether the player was a subscriber when that was last noted.
     bool isPlayerUsedSubscriber() const;
     void SetPlayerUsedSubscriber(bool subscriber);
@@ -39,6 +42,7 @@ public:
     Map<std::string, PlayerScheduleRewards> ScheduleRewards;
     bool isNew = true;
     Event<> onUpdateSubsScheduleRewards;
+    Event<PlayerSubsData&, const std::string&> onUpdateSubsScheduleRewardsByScheduleID;
 
 private:
     List<std::string> m_tours;

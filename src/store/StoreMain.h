@@ -11,6 +11,7 @@ class StoreMain : public Singleton<StoreMain> {
 public:
     static bool IsShown();
     void ForceEnable() { isEnableFuncCalled = true; }
+    void OnFocusManually(); // a screen above it has gone
     void RefreshTab(int tab);
     void OnClickTab(const std::string& tab);
     Routine ScrollToCashOrCoinSection(bool isCash);

@@ -16,6 +16,12 @@ class SubscriptionPrivilegesDataManager : public DataManager<SubscriptionPrivile
     TABLE_MANAGER(SubscriptionPrivilegesDataManager)
 };
 
+// A reward that subscribers get at fixed times.
+class SubscriptionScheduledRewardData {
+public:
+    std::string ID;
+};
+
 // A subscription that players can buy.
 class SubscriptionGroupData {
 public:

@@ -12,6 +12,7 @@
 #include "data/SCSUserAttributes.h"
 #include "events/GameAchievementData.h"
 #include "gacha/GachaEventData.h"
+#include "gacha/GrabBagData.h"
 #include "gacha/GrabBagManager.h"
 #include "gacha/SBGManager.h"
 #include "items/CurrencyData.h"
@@ -264,8 +265,8 @@ int64_t LKResourceData::GetTotalInventoryStackCount() const
 {
     List<std::string> counted;
     int64_t total = 0;
-    for (const Ptr<GrabBagData>& bag : GrabBagManager::Instance().GetCurrentGrabBagsLocal()) {
-        const Ptr<CurrencyData> row = RowOf(bag->Currency);
+    for (const Ptr<GrabBagData>& bag : GrabBagManager::GetCurrentGrabBagsLocal()) {
+        const Ptr<CurrencyData> row = bag->Curency();
         if (!row || row->CurrencyCategory != CurrencyCategoryEnum::BagToken || counted.Contains(row->ID)) continue;
         counted.Add(row->ID);
         total += GetCurrencyAmount(row->ID);

@@ -75,7 +75,8 @@ void InventoryController::Open(InventoryType type)
     Write(mTextTitle, InventoryTitle);
     PopulateDropDown();
     Populate(true);
-    GrabBagManager::Instance().RequestPurchasableBags(Bind(this, [](InventoryController& self, bool) { self.OnBagsRefreshed(); }), RequestBagsFilter::Token);
+    GrabBagManager::Instance()->RequestPurchasableBags(
+        GrabBagManager::RequestBagsFilter::Token, Bind(this, [](InventoryController& self, bool) { self.OnBagsRefreshed(); }));
 }
 
 void InventoryController::OnBagsRefreshed()
@@ -163,7 +164,7 @@ void InventoryController::CollectLoot()
             if (const Ptr<CurrencyData> token = FindCurrency(id)) AddLoot(token, Owned().GetCurrencyAmount(id) >= 1);
 
     const std::string& freeBag = PlayerLeagueConfigDataManager::Instance().FreeBagCurrencyName;
-    const auto& bags = GrabBagManager::Instance().tokenGrabBags;
+    const auto& bags = GrabBagManager::Instance()->tokenGrabBags;
     for (const auto& [id, amount] : Owned().CurrencyInventory()) {
         const Ptr<CurrencyData> currency = amount != 0 && id != freeBag ? FindCurrency(id) : nullptr;
         if (!currency || currency->isHidden) continue;

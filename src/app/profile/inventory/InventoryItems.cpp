@@ -4,7 +4,6 @@
 #include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "engine/core/Text.h"
-#include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"
 #include "superstars/TokenData.h"
 #include "ui/UIManager.h"

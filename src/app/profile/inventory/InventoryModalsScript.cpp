@@ -17,7 +17,10 @@
 #include "engine/ui/RectTransform.h"
 #include "events/RBEManager.h"
 #include "gacha/GachaEventData.h"
-#include "gacha/GrabBagManager.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagData.h"
+#include "gacha/GrabBagInfo.h"
+#include "gacha/GrabBagMode.h"
 #include "items/BeltRuneTiles.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
@@ -144,8 +147,8 @@ void InventoryModalsScript::ShowDetailGrabBagPreview(std::string_view currencyID
 {
     const Ptr<GrabBagData> row = GrabBagDataManager::Instance().GetGrabBagDataByCurrency(currencyID);
     if (!row) return;
-    const Ptr<GrabBagInfo> bag = New<GrabBagInfo>(New<GrabBag>(row, true));
-    UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_submode", GrabBagSubMode::R32_SBG_ViewOnly}}), true);
+    const Ptr<GrabBagInfo> bag = GrabBagInfo::OfUnclaimed(New<GrabBag>(row, true));
+    UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_submode", GrabBagR23SubMode::R32_SBG_ViewOnly}}), true);
 }
 void InventoryModalsScript::ShowDetailGrabBagPreview(const RewardEntry& reward) { ShowDetailGrabBagPreview(reward.ItemRewarded->Currency->ID); }
 

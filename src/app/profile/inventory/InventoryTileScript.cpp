@@ -16,7 +16,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "factions/FactionMerchItemData.h"
-#include "gacha/GrabBagManager.h"
+#include "gacha/GrabBagData.h"
 #include "items/CurrencyData.h"
 #include "items/CurrencyManager.h"
 #include "items/InventoryItem.h"

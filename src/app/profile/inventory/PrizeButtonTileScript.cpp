@@ -8,7 +8,10 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
-#include "gacha/GrabBagManager.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagData.h"
+#include "gacha/GrabBagInfo.h"
+#include "gacha/GrabBagMode.h"
 #include "items/BeltRuneFace.h"
 #include "items/BeltRuneTiles.h"
 #include "items/CurrencyData.h"
@@ -17,6 +20,7 @@
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
 #include "tutorial/TutorialController.h"
+#include "ui/FitPicture.h"
 #include "ui/UIManager.h"
 #include "ui/ZQXText.h"
 
@@ -123,10 +127,7 @@ void PrizeButtonTileScript::PopulateHealthLootBox(int percent, bool isSpacey)
 
 void PrizeButtonTileScript::FitPrizeImage(float frameWidth, float frameHeight)
 {
-    if (!prizeImage || !prizeImage->GetSprite()) return;
-    const Vector2 picture = prizeImage->GetSprite()->GetRect().Size();
-    if (picture.x > picture.y) prizeImage->GetRectTransform().SetSize({frameWidth, frameWidth * picture.y / picture.x});
-    else if (picture.y > 0) prizeImage->GetRectTransform().SetSize({frameHeight * picture.x / picture.y, frameHeight});
+    if (prizeImage) FitPicture(*prizeImage, {frameWidth, frameHeight});
 }
 
 // ---- Taps
@@ -152,7 +153,7 @@ void PrizeButtonTileScript::OnClickCurrency(const CurrencyData& currency)
 {
     if (currency.CurrencyCategory == CurrencyCategoryEnum::BagToken && isInvasionReward) {
         if (const Ptr<GrabBagData> row = GrabBagDataManager::Instance().GetGrabBagDataByCurrency(currency.ID)) {
-            const Ptr<GrabBagInfo> bag = New<GrabBagInfo>(New<GrabBag>(row, true));
+            const Ptr<GrabBagInfo> bag = GrabBagInfo::OfUnclaimed(New<GrabBag>(row, true));
             UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_mode", GrabBagMode::InfoView}}));
             return;
         }
