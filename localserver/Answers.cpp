@@ -7,7 +7,7 @@
 #include <flatbuffers/flexbuffers.h>
 #include <random>
 
-extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kServiceAnswers;
+extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kBagAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kServiceAnswers;
 
 namespace {
 
@@ -121,7 +121,7 @@ int64_t NowSeconds()
 
 std::span<const Answers> AllAnswers()
 {
-    static const Answers all[] = {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kServiceAnswers};
+    static const Answers all[] = {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kBagAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kServiceAnswers};
     return all;
 }
 

@@ -4,7 +4,7 @@
 
 #include <random>
 
-// Loot, bags, offers, flags and the purse.
+// Loot, offers, flags and the purse.
 namespace {
 
 constexpr int kNotEnough = -2090;
@@ -54,31 +54,6 @@ void OpenGacha(Call& call)
     for (int64_t pull = 0; pull < amount; ++pull) rewards.push_back(Json::Write(Draw(call, event["WeightsTable"].Text())));
     call.Send(6000, rewards);
     call.player.Set("last_pull", ValueMap{{"id", id}, {"messages", call.messages}});
-}
-
-void Bags(Call& call)
-{
-    ValueList bags;
-    for (const Value& bag : call.content.Table("GrabBags").List())
-        bags.push_back(Json::Write(ValueMap{{"bag_id", bag["BagID"]}, {"remaining_stock", bag["BagStock"]}, {"is_token", false}}));
-    call.Send(6505, bags);
-}
-
-void OpenBag(Call& call)
-{
-    Value bag = call.content.Row("GrabBags", call.Text("bag_id"));
-    std::string cost = bag ? bag["BagCost"].Text() : "";
-    size_t colon = cost.find(':');
-    if (colon == cost.npos || !call.Pay(cost.substr(0, colon), std::strtoll(cost.c_str() + colon + 1, nullptr, 10))) return call.Refuse(6500, kNotEnough);
-    ValueList rewards;
-    for (int64_t pull = 0; pull < bag["PullCount_1"].To<int64_t>(); ++pull) {
-        Value reward = Draw(call, "Loot_Village");
-        reward.Set("bag_id", bag["BagID"]);
-        reward.Set("remaining_stock", bag["BagStock"]);
-        reward.Set("is_token", false);
-        rewards.push_back(Json::Write(reward));
-    }
-    call.Send(6500, rewards);
 }
 
 // Packages that are paid with the game's own money.
@@ -171,8 +146,6 @@ void LevelUpMomentPoster(Call& call)
 const Answer kAnswers[] = {
     {"POST lk_gacha/r7/get_gacha_details/", GachaDetails},
     {"POST lk_gacha/r7/open_gacha/", OpenGacha},
-    {"POST lk_grabbag/r37/get_purchasable_bags/", Bags},
-    {"POST lk_grabbag/open_bag/", OpenBag},
     {"POST lk_userdata/convert_user_currency/", Convert},
     {"POST lk_inventory/purchase_item/", "[3085, 0]"},
     {"POST lk_inventory/get_all_currency_regen_timers/", [](Call& call) { call.Send(3084, ValueMap{{"HealthPack", NowSeconds()}}); }},

@@ -60,7 +60,8 @@ Routine GrabBagModalScript::Reveal(Rewards rewards)
     mIsOpening = true;
     listRewards = rewards;
     HidePrizes();
-    OnStartShardAnimation(false);
+    Switch(mContinuePrizeBtn, false);
+    Switch(mSkipShardAnimationBtn, false);
     Write(BagRevealCount, isOpenAll ? "" : Times(rewards.Count()));
     Switch(objR42FreeBagRoot, false);
 
@@ -99,7 +100,9 @@ Routine GrabBagModalScript::CountUp(int total)
 Routine GrabBagModalScript::WaitForTap()
 {
     mIsNextPriceClicked = false;
+    Switch(mContinuePrizeBtn, true); // its hint shows only while a tap does something
     co_await Until([this] { return mIsNextPriceClicked || isSkip; });
+    Switch(mContinuePrizeBtn, false);
 }
 
 Routine GrabBagModalScript::Present(Ptr<RewardEntry> reward, int left)
@@ -133,6 +136,7 @@ Routine GrabBagModalScript::PutAway(Ptr<RewardEntry> reward)
             shard_MidToDownTween->Play();
         }
         co_await Until([this] { return !isShardTweenPlaying; });
+        Switch(mContinuePrizeBtn, false);
     } else {
         co_await PlayToEnd(RemovePrizeTween);
     }
@@ -403,6 +407,7 @@ void GrabBagModalScript::OnPlayExplosionAudioClip() { PlaySound(ExplosionSound_T
 void GrabBagModalScript::OnShardMove()
 {
     isSkipShardAnimStepOne = false;
+    PlayTween(shard_MidToDown_Two_Tween);
     PlaySound(MoveSound);
 }
 

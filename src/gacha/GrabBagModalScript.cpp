@@ -147,7 +147,7 @@ void GrabBagModalScript::ResetToDefaults()
     Switch(buyBtn, false);
     Switch(Tagline, true);
     Switch(FindBelow(GetObject(), "Button_Close"), true);
-    DressOpenButton(UIButtonGreenImage, ZQXLocalization::Get("!!FACTION_RECRUITMENT_OPEN"));
+    DressOpenButton(UIButtonGreenImage, ZQXLocalization::Get("!!INVENTORY_OPEN"));
     if (const Ref<CanvasGroup> body = BodyGroup()) body->SetCatchesTouches(true);
 }
 
