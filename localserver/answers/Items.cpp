@@ -56,6 +56,22 @@ void OpenGacha(Call& call)
     call.player.Set("last_pull", ValueMap{{"id", id}, {"messages", call.messages}});
 }
 
+// Leftovers of past events turn into what their rows name.
+void Recycle(Call& call)
+{
+    ValueList exchanges;
+    const Value ids = call.Json("c_ids"), purse = call.player["currencies"];
+    for (const Value& id : ids.List()) {
+        const Value row = call.content.Row("Currency", id.Text());
+        if (!row || !row.Contains("CanRecycle") || !purse.Contains(id.Text())) continue;
+        const int64_t handedIn = purse[id.Text()].To<int64_t>(), earned = handedIn > 0 ? row["rAmount"].To<int64_t>() : 0;
+        call.Pay(id.Text(), handedIn);
+        call.Give(row["rID"].Text(), earned);
+        exchanges.push_back(ValueList{id, row["rID"], handedIn, 0, earned, purse[row["rID"].Text()]});
+    }
+    call.Send(3091, exchanges);
+}
+
 // Packages that are paid with the game's own money.
 void Convert(Call& call)
 {
@@ -147,6 +163,7 @@ const Answer kAnswers[] = {
     {"POST lk_gacha/r7/get_gacha_details/", GachaDetails},
     {"POST lk_gacha/r7/open_gacha/", OpenGacha},
     {"POST lk_userdata/convert_user_currency/", Convert},
+    {"POST lk_userdata/r21/currency/recycle/", Recycle},
     {"POST lk_inventory/purchase_item/", "[3085, 0]"},
     {"POST lk_inventory/get_all_currency_regen_timers/", [](Call& call) { call.Send(3084, ValueMap{{"HealthPack", NowSeconds()}}); }},
     {"POST lk_userdata/get_all_user_currency/", SendPurse<kCurrencies, 3016>},

@@ -5,7 +5,7 @@
 class InventoryItem;
 class RBEEventData;
 
-ENUM(UICSSIconLocation, LootStore = 0)
+ENUM(UICSSIconLocation, LootStore = 2)
 
 // Which superstars bring a bonus in the running contests.
 class CSSManager_R44 {

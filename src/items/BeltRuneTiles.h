@@ -10,7 +10,7 @@ class RewardEntry;
 class RuneData;
 class RuneItem_R39;
 
-ENUM(RuneTileMode, None = 0, GrabbagRevealAnim = 4)
+ENUM(RuneTileMode, None = 0, Inventory, BeltInventory, GachaRevealAnim, GrabbagRevealAnim)
 ENUM(BeltDisplayType, Full = 0, Reinforce, GrabbagRevealAnim, GachaRevealAnim, Unknown)
 
 // A rune, or what brings a random one.

@@ -10,6 +10,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Format.h"
 #include "engine/core/Sort.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "factions/AllianceData.h"
@@ -18,6 +19,7 @@
 #include "items/CurrencyData.h"
 #include "items/CurrencyManager.h"
 #include "ui/SortTypeTileScript.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 #include "ui/ZQXText.h"
@@ -27,20 +29,12 @@ DESCRIBE(InventoryController)
     TEMPLATE("Prefabs/frontEnd_inventory_grid");
     FIELDS(DropDownHideTween, clickSound, FocusTween, UnfocusTween, SortRefresh_Show, SortRefresh_Hide)
     FIELDS(mScroller, mTextTitle, mSortTypeText, mSortArrow, ModeDropdownRoot, ModeButtonPrefab, audioModeButton, ModeDropdownShowTween, ModeDropdownHideTween)
-    FIELDS(SortDropdownRoot, SortButtonPrefab, audioSortButton, SortDropdownShowTween, SortDropdownHideTween, mTotalStack, mTotalStackObj, mCurrentType, mCurrentSortType)
+    FIELDS(SortDropdownRoot, SortButtonPrefab, SortDropdownShowTween, SortDropdownHideTween, mTotalStackObj, mCurrentType)
     FIELDS(bottomRecycleGroup, recycleContentText, refreshInventoryTween, refreshInventoryTween_show, refreshInventoryTween_hide, refreshInventoryTweenGroup)
     BUTTONS(OnClickModeOpen, OnClickSortOpen, OnClickSortType, OnClickSortReverse, OnClickOpenRecycleModal)
     OPERATIONS(OnClickDropDownItem, OnClickDropDownItemSort, OnAudioPlay)
 }
 
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
-}
-static void Write(const Ref<ZQXText>& text, const std::string& words)
-{
-    if (text) text->SetText(words);
-}
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 static Ptr<CurrencyData> FindCurrency(std::string_view id) { return CurrencyDataManager::Instance().GetData(id, true); }
 
@@ -74,15 +68,17 @@ void InventoryController::Open(InventoryType type)
     InventoryTitle = ZQXLocalization::Get("!!NAV_TITLE_INVENTORY");
     Write(mTextTitle, InventoryTitle);
     PopulateDropDown();
+    refreshPosterQuantities = true;
+    // Before the list is filled: where the manager answers from its memory, the bags are there from the first picture on.
+    if (const Ref<GrabBagManager>& bags = GrabBagManager::Instance())
+        bags->RequestPurchasableBags(GrabBagManager::RequestBagsFilter::Token, Bind(this, &InventoryController::OnBagsRefreshed));
     Populate(true);
-    GrabBagManager::Instance()->RequestPurchasableBags(
-        GrabBagManager::RequestBagsFilter::Token, Bind(this, [](InventoryController& self, bool) { self.OnBagsRefreshed(); }));
 }
 
-void InventoryController::OnBagsRefreshed()
+void InventoryController::OnBagsRefreshed(bool)
 {
     CurrencyManager::RefreshAllCurrencyRegenerationTimer(Bind(this, [](InventoryController& self, bool, const Value&) {
-        if (self.GetObject().IsActive()) self.Populate(false); // it may have been closed meanwhile
+        if (self.IsComponentRunning()) self.Populate(false); // it may have been closed meanwhile
     }));
 }
 
@@ -95,6 +91,16 @@ void InventoryController::OnFocus()
     }
     Play(FocusTween);
 }
+
+// Whatever lay above may have brought posters, too.
+void InventoryController::OnFocusR34()
+{
+    refreshPosterQuantities = true;
+    if (IsComponentRunning()) Populate(false);
+}
+
+Ref<InventoryController> InventoryController::FindOpen() { return FindFirst<InventoryController>(); }
+
 void InventoryController::OnLostFocus()
 {
     UIScreen::OnLostFocus();
@@ -164,7 +170,7 @@ void InventoryController::CollectLoot()
             if (const Ptr<CurrencyData> token = FindCurrency(id)) AddLoot(token, Owned().GetCurrencyAmount(id) >= 1);
 
     const std::string& freeBag = PlayerLeagueConfigDataManager::Instance().FreeBagCurrencyName;
-    const auto& bags = GrabBagManager::Instance()->tokenGrabBags;
+    const Ref<GrabBagManager>& bags = GrabBagManager::Instance();
     for (const auto& [id, amount] : Owned().CurrencyInventory()) {
         const Ptr<CurrencyData> currency = amount != 0 && id != freeBag ? FindCurrency(id) : nullptr;
         if (!currency || currency->isHidden) continue;
@@ -175,7 +181,7 @@ void InventoryController::CollectLoot()
         case CurrencyCategoryEnum::AutoclearTicket:
         case CurrencyCategoryEnum::FightCardToken: AddLoot(currency, true); break;
         case CurrencyCategoryEnum::BagToken:
-            if (const List<Ptr<GrabBag>>* opened = bags.Find(id); opened && !opened->empty()) AddLoot(currency, true, opened->front());
+            if (const List<Ptr<GrabBag>>* opened = bags ? bags->tokenGrabBags.Find(id) : nullptr) AddLoot(currency, true, opened->front());
             break;
         default: break;
         }
@@ -289,7 +295,7 @@ void InventoryController::OnClickSortType()
     SortApply();
 }
 
-void InventoryController::SetSort(int option)
+void InventoryController::OnSetSortType(int option)
 {
     if (option < 0 || option >= mInventorySortFilter.Count()) return;
     mInventorySortFilterInd = option;
@@ -318,10 +324,6 @@ void InventoryController::AddChoice(const Ref<SceneObject>& root, const Ref<Scen
     choice->OnClickCallback = std::move(onClick);
     choice->OnClickAudioCallback = Bind(this, &InventoryController::OnAudioPlay);
     choice->SetSelected(selected);
-}
-static void Empty(const Ref<SceneObject>& root)
-{
-    for (const Ref<SceneObject>& child : root->Children()) DestroyNow(child);
 }
 
 void InventoryController::PopulateDropDown()
@@ -388,7 +390,7 @@ void InventoryController::OnClickDropDownItemSort(int option)
 {
     if (mSortInTransition) return;
     Close(Sorts());
-    SetSort(option);
+    OnSetSortType(option);
     ChangeWithTween(false);
 }
 

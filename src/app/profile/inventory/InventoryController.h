@@ -68,10 +68,12 @@ public:
     void OnLostFocus() override;
     // Of the profile, when this is its tab.
     void OnInventoryTabOpen();
-    void OnFocusR34() { Populate(false); }
+    void OnFocusR34();
     void OnLostFocusR34() {}
     void Disable() { GetObject().SetActive(false); }
     void TriggerRecycleAnim() { isRefreshAnim = true; }
+
+    static Ref<InventoryController> FindOpen(); // on the stack, by itself or as the chosen tab of the profile
 
     void Populate(bool resetOption); // the grid of the current kind
     int64_t GetItemCount(InventoryType type);
@@ -102,7 +104,7 @@ private:
     };
 
     void Open(InventoryType type);
-    void OnBagsRefreshed();
+    void OnBagsRefreshed(bool success);
     void CollectLoot();
     void CollectStarFill();
     void CollectConsumables();
@@ -110,7 +112,7 @@ private:
     void SortApply();
     List<Ptr<ScrollerDataBase>> MakeRows() const;
     void SortRefreshGfx();
-    void SetSort(int option);
+    void OnSetSortType(int option);
     void PlayClick();
     Routine PlayRefresh();
 
@@ -124,18 +126,16 @@ private:
     void ChangeWithTween(bool resetOption);
 
     Ref<UITweenController> FocusTween, UnfocusTween, SortRefresh_Show, SortRefresh_Hide;
-    Ref<ScrollerController> mScroller;
+    Ref<ScrollerController> mScroller; // of all kinds
     Ref<ZQXText> mTextTitle, mSortTypeText;
     Ref<Transform> mSortArrow;
     Ref<SceneObject> ModeDropdownRoot, ModeButtonPrefab;
     Ref<AudioSource> audioModeButton;
     Ref<UITweenController> ModeDropdownShowTween, ModeDropdownHideTween;
     Ref<SceneObject> SortDropdownRoot, SortButtonPrefab;
-    Ref<AudioSource> audioSortButton;
     Ref<UITweenController> SortDropdownShowTween, SortDropdownHideTween;
-    Ref<ZQXText> mTotalStack;
     Ref<SceneObject> mTotalStackObj;
-    Ref<ZQXText> mCurrentType, mCurrentSortType;
+    Ref<ZQXText> mCurrentType;
     Ref<SceneObject> bottomRecycleGroup;
     Ref<ZQXText> recycleContentText;
     Ref<UITweenController> refreshInventoryTween, refreshInventoryTween_show, refreshInventoryTween_hide;

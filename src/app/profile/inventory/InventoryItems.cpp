@@ -6,7 +6,6 @@
 #include "engine/core/Text.h"
 #include "items/CurrencyData.h"
 #include "superstars/TokenData.h"
-#include "ui/UIManager.h"
 
 // The items of the inventory's grid.
 
@@ -49,7 +48,7 @@ void InventoryController::ScrollerDataLoot::OnClick(Ref<InventoryTileScript>)
         InventoryModalsScript::ShowLoot(inventoryData, Owned().GetCurrencyAmount(inventoryData->ID));
         return;
     }
-    if (const Ref<InventoryController> inventory = UIManager::Instance()->TryGetScreen<InventoryController>()) inventory->refreshOnFocus = true;
+    if (const Ref<InventoryController> inventory = FindOpen()) inventory->refreshOnFocus = true;
     InventoryOpenController::GrabBag(mGrabBag, 0, false);
 }
 

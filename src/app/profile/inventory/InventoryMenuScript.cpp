@@ -11,6 +11,8 @@
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 
+#include <ranges>
+
 DESCRIBE(InventoryMenuTileScript)
 {
     FIELDS(TileArt, Title, Amount, tileArtPoster, tileArtLoot, tileArtToken, tileArtBoost, tileArtConsumable, EnterTween, ExitTween)
@@ -71,14 +73,14 @@ DESCRIBE(InventoryMenuScript)
     FIELDS(MenuGrid, TileTemplate)
 }
 
-void InventoryMenuScript::Setup() { TileTemplate = ZQXTemplateManager::FixPrefab(TileTemplate); }
+void InventoryMenuScript::Setup() { ZQXTemplateManager::FixPrefab(&TileTemplate->GetObject()); }
 
 Routine InventoryMenuScript::PushRoutine(Ptr<ScreenInfo> info)
 {
     if (mInvMenuTiles.empty()) {
         for (InventoryType type : All<InventoryType>()) {
             if (type == InventoryType::Consumables && !UIManager::Consumable_r11_Active) continue;
-            const Ref<InventoryMenuTileScript> tile = Instantiate(TileTemplate, &MenuGrid->GetObject())->GetComponent<InventoryMenuTileScript>();
+            const Ref<InventoryMenuTileScript> tile = Instantiate(TileTemplate, &MenuGrid->GetObject());
             tile->Populate(type);
             tile->onClick += Bind(this, &InventoryMenuScript::OnClickItem);
             mInvMenuTiles.Add(tile);
@@ -112,6 +114,15 @@ Routine InventoryMenuScript::TweenIn()
     co_await Seconds(0.05);
     for (const Ref<InventoryMenuTileScript>& tile : tiles) {
         if (tile && tile->EnterTween) tile->EnterTween->Play();
+        co_await Seconds(0.05);
+    }
+}
+
+Routine InventoryMenuScript::TweenOut()
+{
+    const List<Ref<InventoryMenuTileScript>> tiles = mInvMenuTiles;
+    for (const Ref<InventoryMenuTileScript>& tile : std::views::reverse(tiles)) {
+        if (tile && tile->ExitTween) tile->ExitTween->Play();
         co_await Seconds(0.05);
     }
 }

@@ -34,7 +34,9 @@
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
+#include "ui/FitPicture.h"
 #include "ui/GlobalBGScreenFadeController.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 #include "ui/ZQXText.h"
 
@@ -49,31 +51,28 @@ DESCRIBE(InventoryModalsScript)
     BUTTONS(OnClickSuperstar, OnClickRoster, OnClickLoot, OnClickGetMore, OnClickConfirm, OnClickClose, OnClickGotoStore)
 }
 
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
-}
-static void Switch(const Ref<Text>& text, bool active)
-{
-    if (text) text->GetObject().SetActive(active);
-}
-static void Write(const Ref<Text>& text, const std::string& words)
-{
-    if (text) text->SetText(words);
-}
 static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 
 // ---- Who opens it
 
 static constexpr std::string_view kModal = "frontEnd_inventory_modal";
+static constexpr const char* keyType = "inventoryType";
+static constexpr const char* keyAmount = "amount";
+static constexpr const char* keyButton = "no_buttons";
+static constexpr const char* keyData = "inventoryData";
+static constexpr const char* keyBonus = "faction_bonus";
+static constexpr const char* keyBonusDescription = "faction_bonus_desc";
+static constexpr const char* keyAmountRange = "amount_range";
+static constexpr const char* keyIsShard = "isShard";
+static constexpr const char* keyDailyClaimReward = "isDailyClaimReward";
 
 using Info = Ptr<ScreenInfo>;
 
 static Info Describe(InventoryType type, Any item, int64_t amount, const InventoryModalsScript::Extras& extras)
 {
-    Info info = New<ScreenInfo>(ScreenInfo{{"inventoryType", type}, {"inventoryData", std::move(item)}, {"amount", amount}, {"faction_bonus", extras.bonus}, {"faction_bonus_desc", extras.bonusText}});
-    if (extras.noButtons) info->Add("no_buttons", true);
+    Info info = New<ScreenInfo>(ScreenInfo{{keyType, type}, {keyData, std::move(item)}, {keyAmount, amount}, {keyBonus, extras.bonus}, {keyBonusDescription, extras.bonusText}});
+    if (extras.noButtons) info->Add(keyButton, true);
     return info;
 }
 static void Open(const Info& info) { UIManager::Instance()->QueuePush(std::string(kModal), info, true); }
@@ -81,8 +80,8 @@ static void Open(const Info& info) { UIManager::Instance()->QueuePush(std::strin
 void InventoryModalsScript::ShowPoster(const Ptr<InventoryPosterData>& entry, const Extras& extras, int64_t multiplier)
 {
     const Info info = Describe(InventoryType::Posters, entry, multiplier * entry->tp, extras);
-    info->Add("isDailyClaimReward", extras.isDailyClaimReward);
-    info->Add("isShard", false);
+    info->Add(keyDailyClaimReward, extras.isDailyClaimReward);
+    info->Add(keyIsShard, false);
     Open(info);
 }
 
@@ -120,11 +119,11 @@ void InventoryModalsScript::ShowGeneric(const Generic& what, const Extras& extra
     const Info info = New<ScreenInfo>(ScreenInfo{{"inventorySprite", what.picture},
                                                  {"inventoryTitle", what.title},
                                                  {"inventoryDesc", what.description},
-                                                 {"no_buttons", true},
-                                                 {"faction_bonus", extras.bonus},
-                                                 {"faction_bonus_desc", extras.bonusText},
+                                                 {keyButton, true},
+                                                 {keyBonus, extras.bonus},
+                                                 {keyBonusDescription, extras.bonusText},
                                                  {"inventoryAmount", what.amount},
-                                                 {"isShard", what.isShard}});
+                                                 {keyIsShard, what.isShard}});
     if (!what.texturePath.empty()) info->Add("inventorySpriteODLPath", what.texturePath);
     Open(info);
 }
@@ -134,13 +133,14 @@ void InventoryModalsScript::ShowShard(const Ptr<ShardData>& shard, int64_t amoun
     if (!shard) return;
     const Info info = Describe(InventoryType::Shard, shard, amount, {.noButtons = extras.noButtons});
     info->Add("shardDesc", shard->Description());
-    info->Add("amount_range", std::string(amountRange));
+    info->Add(keyAmountRange, std::string(amountRange));
     Open(info);
 }
 void InventoryModalsScript::ShowShard(const RewardEntry& reward) { ShowShard(reward.ItemRewarded->Shard, reward.Amount); }
 void InventoryModalsScript::ShowShard(const PosterData& poster, int64_t amount)
 {
-    ShowShard(ShardDataManager::GetShardData(poster.WrestlerToRecruit()->SSGroup()->ShardID()), amount);
+    const Ptr<WrestlerData> superstar = poster.WrestlerToRecruit();
+    if (superstar && superstar->SSGroup()) ShowShard(ShardDataManager::GetShardData(superstar->SSGroup()->ShardID()), amount);
 }
 
 void InventoryModalsScript::ShowDetailGrabBagPreview(std::string_view currencyID)
@@ -188,23 +188,24 @@ bool InventoryModalsScript::isRedeemableForLoot(std::string_view currencyID)
 // The screen is used again and again: it begins without anything that another item may have left.
 Routine InventoryModalsScript::PushRoutine(Info info)
 {
-    const bool hasType = info && info->KeyExists("inventoryType");
-    mData = info ? info->TryGet<Any>("inventoryData") : Any();
+    if (!info) info = New<ScreenInfo>();
+    const bool hasType = info->KeyExists(keyType);
+    mData = info->TryGet<Any>(keyData);
     mGrabBag = nullptr;
     if (hasType && !mData) co_return;
 
     HideDecorations();
-    const bool bonus = info->TryGet<bool>("faction_bonus");
-    const std::string bonusText = info->TryGet<std::string>("faction_bonus_desc");
+    const bool bonus = info->TryGet<bool>(keyBonus);
+    const std::string bonusText = info->TryGet<std::string>(keyBonusDescription);
     Switch(goLabelFactionBonus, bonus);
     Switch(lblFactionBonusDesc, bonus && !bonusText.empty());
     Write(lblFactionBonusDesc, bonusText);
 
-    const int64_t amount = info->GetLong("amount");
+    const int64_t amount = info->GetLong(keyAmount);
     if (!hasType) {
         ShowGenericContent(*info);
     } else {
-        switch (info->Get<InventoryType>("inventoryType")) {
+        switch (info->Get<InventoryType>(keyType)) {
         case InventoryType::Loot: ShowLootContent(*info, amount); break;
         case InventoryType::Consumables: ShowConsumableContent(*mData.Get<Ptr<CurrencyData>>(), amount); break;
         case InventoryType::Posters: ShowPosterContent(*info, amount); break;
@@ -212,7 +213,7 @@ Routine InventoryModalsScript::PushRoutine(Info info)
         case InventoryType::Shard: ShowShardContent(*info, amount); break;
         default: break;
         }
-        if (info->TryGet<bool>("no_buttons")) ClearAllButtons();
+        if (info->TryGet<bool>(keyButton)) ClearAllButtons();
     }
     co_await UIScreen::PushRoutine(info);
 }
@@ -245,6 +246,7 @@ void InventoryModalsScript::HideDecorations()
     Switch(ItemDescription, true);
     Write(inventoryValue, "");
     Switch(inventoryValue, true);
+    Switch(shardAmountText, true);
 }
 
 void InventoryModalsScript::ShowBalance(int64_t owned)
@@ -267,22 +269,14 @@ void InventoryModalsScript::ShowDescription(const ScreenInfo& info, std::string_
     Write(ItemDescription, Localized(description));
 }
 
-// As large as the frame allows.
-static void FitImageSize(Image& image, Vector2 frame)
-{
-    if (!image.GetSprite()) return;
-    const Vector2 picture = image.GetSprite()->GetRect().Size();
-    if (picture.x > picture.y) image.GetRectTransform().SetSize({frame.x, frame.x * picture.y / picture.x});
-    else if (picture.y > 0) image.GetRectTransform().SetSize({frame.y * picture.x / picture.y, frame.y});
-}
+// Not the image's own size: an earlier picture may have changed that.
+static Vector2 FrameOf(const Image& image) { return image.GetObject().GetParent()->GetRectTransform().GetSize(); }
 
 void InventoryModalsScript::ShowPicture(const Ref<Image>& image, const std::string& path)
 {
     if (!image) return;
-    // The frame, not what an earlier picture has made of it.
-    const Vector2 frame = image->GetObject().ParentInPlace()->GetRectTransform().GetSize();
-    ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, [image, frame](const Ptr<Texture>&) {
-        if (image) FitImageSize(*image, frame);
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, [image](const Ptr<Texture>&) {
+        if (image) FitPicture(*image, FrameOf(*image));
     });
 }
 
@@ -292,7 +286,7 @@ void InventoryModalsScript::ShowLootContent(const ScreenInfo& info, int64_t amou
     if (info.TryGet<bool>("inventoryIsGrabBag")) {
         mGrabBag = mData.Get<Ptr<GrabBag>>();
         const GrabBagData& bag = *mGrabBag->Data;
-        if (const Ptr<CurrencyData> price = CurrencyDataManager::Instance().GetData(bag.Currency, true)) ShowPicture(SquareImage, price->IconTexture);
+        if (const Ptr<CurrencyData> price = bag.Curency()) ShowPicture(SquareImage, price->IconTexture);
         if (!bag.DisplayName.empty()) Write(ItemTitle, Localized(bag.DisplayName));
         if (!bag.Description.empty()) Write(ItemDescription, Localized(bag.Description));
         Switch(ButtonOpen, true);
@@ -329,6 +323,7 @@ void InventoryModalsScript::ShowLootActions(const CurrencyData& currency)
         Switch(ButtonConvertHealthPack, true);
         StartTimer(TimerMode::FactionToken);
     } else if (currency.CurrencyCategory == CurrencyCategoryEnum::PerkCurrency) {
+        return;
     } else if (isRedeemableForLoot(currency.ID)) {
         Switch(ButtonGoLoot, true);
     } else if (currency.CurrencyCategory == CurrencyCategoryEnum::StarFillCurrency) {
@@ -360,9 +355,9 @@ void InventoryModalsScript::ShowPosterContent(const ScreenInfo& info, int64_t am
 {
     SetMode(Mode::Poster);
     const InventoryPosterData& entry = *mData.Get<Ptr<InventoryPosterData>>();
-    const bool isShard = info.TryGet<bool>("isShard"), isTP = entry.poster && entry.poster->IsTPPoster();
+    const bool isShard = info.TryGet<bool>(keyIsShard), isTP = entry.poster && entry.poster->IsTPPoster();
     ShowBalance(Owned().GetTPValue(entry.abilityColor()));
-    const bool isTraining = info.TryGet<bool>("isDailyClaimReward") || (entry.poster && entry.poster->Name() == "!!TP_POSTER_1");
+    const bool isTraining = info.TryGet<bool>(keyDailyClaimReward) || (entry.poster && entry.poster->Name() == "!!TP_POSTER_1");
     Write(ItemTitle, isTraining ? Localized("!!SORT_TP") : entry.name());
     if (!isTP && !isShard) Switch(inventoryValue, false);
     if (amount >= 1) {
@@ -396,7 +391,7 @@ void InventoryModalsScript::ShowShardContent(const ScreenInfo& info, int64_t amo
     const ShardData& shard = *mData.Get<Ptr<ShardData>>();
     Switch(shardFrame, true);
     Write(ItemTitle, shard.Name());
-    const std::string range = info.TryGet<std::string>("amount_range");
+    const std::string range = info.TryGet<std::string>(keyAmountRange);
     Write(shardAmountText, range.empty() ? std::to_string(amount) : range);
     Switch(shardAmountText, !range.empty() || amount >= 1);
     ShowPicture(PosterImage, shard.PosterTexture);
@@ -408,10 +403,10 @@ void InventoryModalsScript::ShowGenericContent(const ScreenInfo& info)
     SetMode(Mode::Square);
     if (info.KeyExists("inventorySpriteODLPath")) {
         ShowPicture(SquareImage, info.Get<std::string>("inventorySpriteODLPath"));
-    } else if (const Ptr<Sprite> picture = info.TryGet<Ptr<Sprite>>("inventorySprite"); picture && SquareImage) {
-        const Vector2 frame = SquareImage->GetObject().ParentInPlace()->GetRectTransform().GetSize();
-        SquareImage->SetSprite(picture);
-        FitImageSize(*SquareImage, frame);
+    } else if (SquareImage) {
+        SquareImage->SetSprite(info.TryGet<Ptr<Sprite>>("inventorySprite"));
+        SquareImage->SetComponentEnabled(bool(SquareImage->GetSprite()));
+        FitPicture(*SquareImage, FrameOf(*SquareImage));
     }
     Write(ItemTitle, Localized(info.TryGet<std::string>("inventoryTitle")));
     if (info.KeyExists("inventoryDesc")) {
@@ -420,7 +415,7 @@ void InventoryModalsScript::ShowGenericContent(const ScreenInfo& info)
         Write(ItemDescription, PopulateHealthPackDescription(key));
     }
     if (const int amount = info.TryGet<int>("inventoryAmount"); amount > 1) ShowSquareAmount(amount);
-    Switch(shardFrameGeneric, info.TryGet<bool>("isShard"));
+    Switch(shardFrameGeneric, info.TryGet<bool>(keyIsShard));
 }
 
 // ---- Health packs, and currencies that grow by themselves
@@ -457,12 +452,11 @@ void InventoryModalsScript::UpdateHealthPackForSubscriber()
     if (vipBottomBarController) vipBottomBarController->SetPromotionIsLTVTargeting(true);
 }
 
-// Only over the inventory.
+// Only over the inventory, be it a screen or a tab.
 void InventoryModalsScript::StartTimer(TimerMode mode)
 {
-    const Ptr<CurrencyData> factionToken = CurrencyDataManager::Instance().GetData("FactionToken", true);
-    if (!UIManager::Instance()->TryGetScreen<InventoryController>()) return;
-    StartRoutine(CountDown(mode, factionToken));
+    const Ref<UIScreen> below = UIManager::Instance()->UnderTopScreen();
+    if (below && below->GetComponentBelow<InventoryController>()) StartRoutine(CountDown(mode, CurrencyDataManager::Instance().GetData("FactionToken")));
 }
 
 Routine InventoryModalsScript::CountDown(TimerMode mode, Ptr<CurrencyData> factionToken)

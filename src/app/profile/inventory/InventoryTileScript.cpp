@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/BottomMenuController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/startup/SpindleSessionManager.h"
@@ -31,27 +32,19 @@
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
 #include "ui/SharedSpritesHolder.h"
-#include "ui/UIManager.h"
+#include "ui/TemplateParts.h"
 #include "ui/UITweenController.h"
 #include "ui/ZQXText.h"
 
 DESCRIBE(InventoryTileScript)
 {
     TEMPLATE("Prefabs/Inventory/Tile");
-    FIELDS(ItemImage, ItemAmount, ItemAmountRed, TPBonusAmount, HealpackTimerText, HealthpackTimerObject, tpRoot, FuseGO, RarityStars, HighlightRoot)
+    FIELDS(ItemImage, ItemAmount, ItemAmountRed, TPBonusAmount, tpRoot, FuseGO, RarityStars, HighlightRoot)
     FIELDS(StackObjectBlack, StackObjectRed, label, revealGlow, RevealTPBonusTween, PulseTween, EnbiggenTween, DebiggenTween, FadeOutTween)
     FIELDS(HealthPack_Timer, HealthPackTimerObject, clickSound, posterFrameTier, matSource, shardFrameGO, shardConvertButton)
     BUTTONS(OnClickItem, OnClickConverShard)
 }
 
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
-}
-static void Switch(const Ref<Text>& text, bool active)
-{
-    if (text) text->GetObject().SetActive(active);
-}
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 
 // ---- What it shows
@@ -99,6 +92,7 @@ void InventoryTileScript::Populate(const Ptr<InventoryPosterData>& entry, Click 
 {
     PopulateBase(entry, entry->tp, std::move(onClick));
     if (entry->poster) ShowPicture(entry->poster->PosterTexture());
+    if (entry->isFuse) ToggleStackDisplay(false); // it has no points, and its stars stand there
     if (!FuseGO) return;
     FuseGO->SetActive(entry->isFuse);
     if (entry->isFuse && entry->poster) WrestlerTileScript::SetPosterStars(*entry->poster, std::min(entry->rarity(), RarityStars.Count()), RarityStars, nullptr, nullptr);
@@ -200,6 +194,12 @@ void InventoryTileScript::SwitchStackDisplay()
 
 void InventoryTileScript::OnCreated() { SetHighlightActive(false); }
 
+void InventoryTileScript::OnDisabled()
+{
+    ClearRoutine();
+    RegenTimerUpdating = false; // a question to the server that had yet to leave ends here, too
+}
+
 void InventoryTileScript::SetHighlightActive(bool active)
 {
     if (PulseTween && (active || wasActive)) {
@@ -223,7 +223,7 @@ void InventoryTileScript::OnClickConverShard()
 {
     if (!wrestlerNeedToConvertShard) return;
     const bool hasSeenTutorial = Preferences::Has("ViewedShardConvertTutorial");
-    UIManager::Instance()->QueuePush(hasSeenTutorial ? "shards_conversion_popup_r56" : "frontEnd_shard_convert_tutorial_popup_r56",
+    BottomMenuController::OpenScreen(hasSeenTutorial ? "shards_conversion_popup_r56" : "frontEnd_shard_convert_tutorial_popup_r56",
                                      New<ScreenInfo>(ScreenInfo{{"SS_Key", wrestlerNeedToConvertShard}}));
 }
 
@@ -293,6 +293,6 @@ Routine InventoryTileScript::UpdateRegenerationTimer()
 
 void InventoryTileScript::CurrencyRegenerationTimerCallback()
 {
-    if (UIManager::HasInstance() && UIManager::Instance()->TryGetScreen<InventoryController>()) RegenTimerUpdating = false;
+    if (InventoryController::FindOpen()) RegenTimerUpdating = false;
     if (SpindleSessionManager::HasInstance()) SpindleSessionManager::Instance()->RequestCurrencyUpdate();
 }

@@ -17,10 +17,12 @@
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "superstars/PosterData.h"
+#include "superstars/ShardDataManager.h"
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
 #include "tutorial/TutorialController.h"
 #include "ui/FitPicture.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 #include "ui/ZQXText.h"
 
@@ -32,16 +34,6 @@ DESCRIBE(PrizeButtonTileScript)
     BUTTONS(OnClickItem, OnClickHealthImage)
 }
 
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
-}
-template <class T>
-static void Switch(const Ref<T>& part, bool active)
-{
-    if (part) part->GetObject().SetActive(active);
-}
-
 bool PrizeButtonTileScript::IsRune(const InventoryItem& item) { return item.RuneData || item.BuffRuneGenerator || item.SkillRuneGenerator; }
 bool PrizeButtonTileScript::IsBelt(const InventoryItem& item) { return item.BeltData || item.BeltGenerator; }
 
@@ -49,6 +41,9 @@ bool PrizeButtonTileScript::IsBelt(const InventoryItem& item) { return item.Belt
 
 void PrizeButtonTileScript::Reset()
 {
+    // As the template has them: a reward before may have changed both.
+    if (prizeAmountText && !m_amountColor) m_amountColor = prizeAmountText->GetColor();
+    if (prizeImage && !m_frame) m_frame = prizeImage->GetRectTransform().GetSize();
     Switch(RarityStarGroup, false);
     Switch(newRarityStar, false);
     Switch(mFuseUpBanner, false);
@@ -62,7 +57,7 @@ void PrizeButtonTileScript::SetAmount(const std::string& text, const Look& look,
 {
     if (prizeAmountText) {
         prizeAmountText->SetText(text);
-        if (look.isWarScoreBuff) prizeAmountText->SetColor({1, 1, 0, 1});
+        prizeAmountText->SetColor(look.isWarScoreBuff ? Color{1, 1, 0, 1} : *m_amountColor);
         if (look.isSpacey) prizeAmountText->GetTransform().SetLocalPosition({0, -70, 0});
     }
     if (look.isSpacey) Switch(numberShadow, wantsShadow && look.showsShadow);
@@ -78,9 +73,8 @@ void PrizeButtonTileScript::Populate(const Ptr<Sprite>& picture, const std::stri
     rewardEntry = nullptr;
     onClick = std::move(click);
     if (prizeImage) {
-        const Vector2 frame = prizeImage->GetRectTransform().GetSize();
         prizeImage->SetSprite(picture);
-        FitPrizeImage(frame.x, frame.y);
+        FitPicture(*prizeImage, *m_frame);
     }
     SetAmount(text, look, !text.empty());
 }
@@ -91,9 +85,8 @@ void PrizeButtonTileScript::Populate(const Ptr<RewardEntry>& reward, const Look&
     isInvasionReward = look.isInvasion;
     rewardEntry = reward;
     if (prizeImage) {
-        const Vector2 frame = prizeImage->GetRectTransform().GetSize();
-        reward->LoadItemTextureToImage(prizeImage, Bind(this, [frame](PrizeButtonTileScript& self, const Ptr<Texture>&) { self.FitPrizeImage(frame.x, frame.y); }),
-                                       look.disablesFadeIn);
+        const auto fit = [frame = *m_frame](PrizeButtonTileScript& self, const Ptr<Texture>&) { self.FitPrizeImage(frame.x, frame.y); };
+        reward->LoadItemTextureToImage(prizeImage, Bind(this, fit), look.disablesFadeIn);
     }
     const Ptr<InventoryItem>& item = reward->ItemRewarded;
     const bool isPercent = item && item->Currency && item->Currency->ID == "FF_LootBox_Health";
@@ -146,7 +139,8 @@ void PrizeButtonTileScript::OnClickItem()
     if (item.Currency) OnClickCurrency(*item.Currency);
     else if (item.Poster) OnClickPoster(item);
     else if (item.Token) InventoryModalsScript::ShowToken(item.Token, item.Balance, noButtons);
-    else if (item.Skin || item.Shard) InventoryModalsScript::ShowReward(rewardEntry, noButtons);
+    else if (item.Skin) InventoryModalsScript::ShowReward(rewardEntry, noButtons);
+    else if (item.Shard) ShardDataManager::OnClickShard(*rewardEntry);
 }
 
 void PrizeButtonTileScript::OnClickCurrency(const CurrencyData& currency)
