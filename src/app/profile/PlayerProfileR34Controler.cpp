@@ -23,9 +23,9 @@ DESCRIBE(PlayerProfileR34Controler)
 Routine PlayerProfileR34Controler::PushRoutine(Ptr<ScreenInfo> info)
 {
     if (info) tab = info->TryGet<std::string>("tab");
-    const std::optional<Tab> asked = Parse<Tab>(tab);
-    if (asked) tabManager->SetDefaultOnTab(int(*asked));
-    OpenTab(asked.value_or(Tab::profile));
+    const Tab asked = Parse<Tab>(tab).value_or(Tab::profile);
+    tabManager->SetDefaultOnTab(int(asked));
+    OpenTab(asked);
     co_await UIScreen::PushRoutine(info);
 }
 

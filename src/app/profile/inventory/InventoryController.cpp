@@ -315,10 +315,11 @@ void InventoryController::OnClickSortReverse()
 
 // ---- Drop-down lists
 
-void InventoryController::AddChoice(const Ref<SceneObject>& root, const Ref<SceneObject>& prefab, const std::string& text, int index, bool selected, Callback<int> onClick)
+void InventoryController::AddChoice(const Ref<SceneObject>& root, const Ref<SceneObject>& prefab, const std::string& name, const std::string& text, int index, bool selected, Callback<int> onClick)
 {
     if (!prefab) return;
     const Ref<SortTypeTileScript> choice = Instantiate(prefab, root)->GetComponent<SortTypeTileScript>();
+    choice->GetObject().SetName(name);
     choice->SortName->SetText(text);
     choice->ButtonIndex = index;
     choice->OnClickCallback = std::move(onClick);
@@ -332,7 +333,7 @@ void InventoryController::PopulateDropDown()
     Empty(ModeDropdownRoot);
     for (InventoryType type : {InventoryType::Loot, InventoryType::Posters, InventoryType::Consumables, InventoryType::StarFill, InventoryType::Tokens})
         if (type != InventoryType::Consumables || UIManager::Consumable_r11_Active)
-            AddChoice(ModeDropdownRoot, ModeButtonPrefab, GetInventoryTypeText(type), int(type), type == currentInventoryType,
+            AddChoice(ModeDropdownRoot, ModeButtonPrefab, NameOf(type), GetInventoryTypeText(type), int(type), type == currentInventoryType,
                       Bind(this, &InventoryController::OnClickDropDownItem));
 }
 
@@ -340,9 +341,11 @@ void InventoryController::PopulateSortDropDown()
 {
     if (!SortDropdownRoot) return;
     Empty(SortDropdownRoot);
-    for (int i = 0; i < mInventorySortFilter.Count(); ++i)
-        AddChoice(SortDropdownRoot, SortButtonPrefab, GetInventorySortTypeText(mInventorySortFilter[size_t(i)][0]), i, i == mInventorySortFilterInd,
-                  Bind(this, &InventoryController::OnClickDropDownItemSort));
+    for (int i = 0; i < mInventorySortFilter.Count(); ++i) {
+        const SortType key = mInventorySortFilter[size_t(i)][0];
+        AddChoice(SortDropdownRoot, SortButtonPrefab, NameOf(key), GetInventorySortTypeText(key), i, i == mInventorySortFilterInd,
+            Bind(this, &InventoryController::OnClickDropDownItemSort));
+    }
 }
 
 void InventoryController::Toggle(DropDown list, int selected)

@@ -26,6 +26,7 @@ public:
     class Item : public Shared {
     public:
         virtual int Compare(SortType key, const Item& other) const = 0; // below 0: before the other one
+        virtual std::string ID() const = 0;
         virtual void Fill(InventoryTileScript& tile) = 0;
         virtual void OnClick(Ref<InventoryTileScript> tile) = 0;
     };
@@ -34,6 +35,7 @@ public:
         explicit ScrollerDataLoot(Ptr<CurrencyData> currency) : inventoryData(std::move(currency)) {}
         ScrollerDataLoot(Ptr<CurrencyData> currency, Ptr<GrabBag> bag) : inventoryData(std::move(currency)), mGrabBag(std::move(bag)) {}
         int Compare(SortType key, const Item& other) const override;
+        std::string ID() const override;
         void Fill(InventoryTileScript& tile) override;
         void OnClick(Ref<InventoryTileScript> tile) override;
 
@@ -44,6 +46,7 @@ public:
     public:
         explicit ScrollerDataPoster(Ptr<InventoryPosterData> entry) : inventoryData(std::move(entry)) {}
         int Compare(SortType key, const Item& other) const override;
+        std::string ID() const override;
         void Fill(InventoryTileScript& tile) override;
         void OnClick(Ref<InventoryTileScript> tile) override;
 
@@ -53,6 +56,7 @@ public:
     public:
         explicit ScrollerDataToken(Ptr<TokenData> token) : inventoryData(std::move(token)) {}
         int Compare(SortType key, const Item& other) const override;
+        std::string ID() const override;
         void Fill(InventoryTileScript& tile) override;
         void OnClick(Ref<InventoryTileScript> tile) override;
 
@@ -118,7 +122,7 @@ private:
 
     void PopulateDropDown();
     void PopulateSortDropDown();
-    void AddChoice(const Ref<SceneObject>& root, const Ref<SceneObject>& prefab, const std::string& text, int index, bool selected, Callback<int> onClick);
+    void AddChoice(const Ref<SceneObject>& root, const Ref<SceneObject>& prefab, const std::string& name, const std::string& text, int index, bool selected, Callback<int> onClick);
     void Toggle(DropDown list, int selected);
     void Close(DropDown list);
     DropDown Modes() { return {ModeDropdownRoot, ModeDropdownShowTween, ModeDropdownHideTween, mModeDropDown_Open, mModeInTransition}; }

@@ -37,6 +37,8 @@ int InventoryController::ScrollerDataLoot::Compare(SortType key, const Item& ite
     return here && there ? Order(*here, *there) : Order(there != nullptr, here != nullptr);
 }
 
+std::string InventoryController::ScrollerDataLoot::ID() const { return inventoryData->ID; }
+
 void InventoryController::ScrollerDataLoot::Fill(InventoryTileScript& tile)
 {
     tile.Populate(inventoryData, Owned().GetCurrencyAmount(inventoryData->ID), Bind(this, &ScrollerDataLoot::OnClick));
@@ -66,6 +68,7 @@ int InventoryController::ScrollerDataPoster::Compare(SortType key, const Item& i
     default: return 0;
     }
 }
+std::string InventoryController::ScrollerDataPoster::ID() const { return inventoryData->id(); }
 void InventoryController::ScrollerDataPoster::Fill(InventoryTileScript& tile) { tile.Populate(inventoryData, Bind(this, &ScrollerDataPoster::OnClick)); }
 void InventoryController::ScrollerDataPoster::OnClick(Ref<InventoryTileScript>) { InventoryModalsScript::ShowPoster(inventoryData); }
 
@@ -84,6 +87,7 @@ int InventoryController::ScrollerDataToken::Compare(SortType key, const Item& it
     default: return 0;
     }
 }
+std::string InventoryController::ScrollerDataToken::ID() const { return inventoryData->ID; }
 void InventoryController::ScrollerDataToken::Fill(InventoryTileScript& tile)
 {
     tile.Populate(inventoryData, Owned().GetTokenCount(inventoryData), Bind(this, &ScrollerDataToken::OnClick));
