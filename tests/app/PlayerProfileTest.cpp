@@ -69,7 +69,7 @@ TEST_F(PlayerProfileTest, ItsInventoryExplainsAndRecycles)
     const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
     Tap("Recycle/Open");
     Picture("recycle");
-    Tap("Buttons/Recycle");
+    Tap("Panel/Recycle");
     EXPECT_EQ(TopScreen(), kProfile);
     EXPECT_EQ(PlayerInfoScript::Resources().SoftCurrency(), coins + 400);
     EXPECT_FALSE(IsShown("FairTicket") || IsShown("Inventory/Recycle"));
