@@ -136,7 +136,8 @@ void ListBags(Call& call)
 {
     ValueList bags;
     for (const Value& bag : call.content.Table("GrabBags").List())
-        bags.push_back(Json::Write(ValueMap{{"bag_id", bag["BagID"]}, {"remaining_stock", StockOf(call, bag)}, {"is_token", IsOfToken(call, bag)}}));
+        bags.push_back(
+            Json::Write(ValueMap{{"bag_id", bag["BagID"]}, {"remaining_stock", StockOf(call, bag)}, {"is_token", IsOfToken(call, bag)}}));
     call.Send(kOnOffer, bags);
 }
 

@@ -30,15 +30,17 @@ Value Draw(Call& call, const std::string& table)
     call.Give(item, amount);
     bool poster = item.starts_with("Poster_");
     const Value* balance = call.player[poster ? "posters" : "currencies"].Find(item);
-    return ValueMap{{"item_id", item}, {"amount", amount}, {"drop_level", drop["DropLevel"]}, {"balance", balance ? *balance : Value(amount)}, {"poster_usage", poster ? 0 : 3},
-        {"converted_to", ""}, {"converted_to_amount", 0}};
+    return ValueMap{{"item_id", item}, {"amount", amount}, {"drop_level", drop["DropLevel"]},
+        {"balance", balance ? *balance : Value(amount)}, {"poster_usage", poster ? 0 : 3}, {"converted_to", ""},
+        {"converted_to_amount", 0}};
 }
 
 void GachaDetails(Call& call)
 {
     ValueList events;
     for (const Value& event : call.content.Table("GachaEvents").List())
-        events.push_back(ValueMap{{"ID", event["ID"]}, {"New", 0}, {"Available", 1}, {"Value", 0}, {"Timestamp", 0}, {"Claimed", 0}, {"Rewards", ValueList{}}});
+        events.push_back(ValueMap{
+            {"ID", event["ID"]}, {"New", 0}, {"Available", 1}, {"Value", 0}, {"Timestamp", 0}, {"Claimed", 0}, {"Rewards", ValueList{}}});
     call.Send(6005, events);
 }
 
@@ -46,7 +48,8 @@ void OpenGacha(Call& call)
 {
     // A repeated id is a request whose answer was lost: the same answer again, and no second price.
     std::string id = call.Text("request_id");
-    if (const Value* last = call.player.Find("last_pull"); last && !id.empty() && (*last)["id"].Text() == id) return void(call.messages = (*last)["messages"].List());
+    if (const Value* last = call.player.Find("last_pull"); last && !id.empty() && (*last)["id"].Text() == id)
+        return void(call.messages = (*last)["messages"].List());
     Value event = call.content.Row("GachaEvents", call.Text("event_type_id"));
     int64_t amount = std::max<int64_t>(1, call.Int("amount"));
     if (!event || !call.Pay(event["Currency"].Text(), event["Cost"].To<int64_t>() * amount)) return call.Refuse(6000, kNotEnough);
@@ -76,7 +79,8 @@ void Recycle(Call& call)
 void Convert(Call& call)
 {
     Value package = call.content.Row("StoreData", call.Text("package_id"));
-    if (!package || package["Convert_Currency_From"].Text() == "USD" || !call.Pay(package["Convert_Currency_From"].Text(), package["CurrencyCountFrom"].To<int64_t>()))
+    if (!package || package["Convert_Currency_From"].Text() == "USD" ||
+        !call.Pay(package["Convert_Currency_From"].Text(), package["CurrencyCountFrom"].To<int64_t>()))
         return call.Refuse(3012, kNotEnough);
     call.Give(package["Convert_Currency_To"].Text(), package["CurrencyCountTo"].To<int64_t>());
     call.Send(3012, 0, package["PackageID"], NewId());
@@ -87,9 +91,11 @@ Value Offers(const Call& call)
     ValueList offers;
     const Value& bought = call.player["offers_bought"];
     if (!bought.Contains("Offer_Breakfast"))
-        offers.push_back(ValueMap{{"OffersID", "Offer_Breakfast"}, {"Gifts", ValueMap{}}, {"Bonus1", "HardCurrency:10"}, {"StoreItemName", "!!GACHAEVENTS_GACHA_VILLAGE_NAME"},
-            {"OfferType", "AlternativeCurrency"}, {"AlternativeCostID", "SoftCurrency"}, {"AlternativeCostAmount", 1000}, {"OfferSectionID", "Section_Deals"},
-            {"CombinationType", "Banner"}, {"StockQuantity", 1}, {"StockMax", 1}, {"EndDate", "2040-01-01 00:00:00"}, {"SeenTime", 0}, {"PlayerSeenTime", 0}, {"IsClicked", false}});
+        offers.push_back(ValueMap{{"OffersID", "Offer_Breakfast"}, {"Gifts", ValueMap{}}, {"Bonus1", "HardCurrency:10"},
+            {"StoreItemName", "!!GACHAEVENTS_GACHA_VILLAGE_NAME"}, {"OfferType", "AlternativeCurrency"},
+            {"AlternativeCostID", "SoftCurrency"}, {"AlternativeCostAmount", 1000}, {"OfferSectionID", "Section_Deals"},
+            {"CombinationType", "Banner"}, {"StockQuantity", 1}, {"StockMax", 1}, {"EndDate", "2040-01-01 00:00:00"}, {"SeenTime", 0},
+            {"PlayerSeenTime", 0}, {"IsClicked", false}});
     return offers;
 }
 
@@ -120,7 +126,11 @@ void BuyFlagSlot(Call& call)
     call.Send(604, ValueMap{{"slot_id", slot["ID"]}});
 }
 
-template <const char* kPurse, int kType> void SendPurse(Call& call) { call.Send(kType, Json::Write(call.player[kPurse])); }
+template <const char* kPurse, int kType>
+void SendPurse(Call& call)
+{
+    call.Send(kType, Json::Write(call.player[kPurse]));
+}
 constexpr char kCurrencies[] = "currencies", kTokens[] = "tokens", kPosters[] = "posters";
 
 // Each payment counts once. The receipts of the test store name their transaction.
@@ -131,7 +141,8 @@ void CreditPurchase(Call& call)
     if (transaction.empty() || call.Text("receipt") != "test-" + transaction) return call.Refuse(25090, -1);
     if (!call.player["credited"].Contains(transaction)) call.Give("HardCurrency", 500);
     call.player["credited"].Set(transaction, true);
-    call.Send(25090, ValueMap{{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}});
+    call.Send(
+        25090, ValueMap{{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}});
 }
 
 void GetMomentPosters(Call& call) { call.Send(57001, call.player["moments"], call.player["active_moments"]); }
@@ -181,11 +192,14 @@ const Answer kAnswers[] = {
     {"POST ic_billing/credit_purchase/", CreditPurchase},
     {"POST ic_billing/get_price_in_usd_package/", R"([28501, 0, {"amount_usd": 499}])"},
     {"POST lk_cashcontract/get_player_contract_info/", "[3300, 0, [], {}]"},
-    {"POST lk_userdata/get_player_state_r43/", [](Call& call) { call.Send(20001, ValueMap{{"flags", call.player["flags"]}, {"slots", call.player["flag_slots"]}}); }},
+    {"POST lk_userdata/get_player_state_r43/",
+        [](Call& call) { call.Send(20001, ValueMap{{"flags", call.player["flags"]}, {"slots", call.player["flag_slots"]}}); }},
     {"POST flag/purchase/", BuyFlag},
     {"POST flag/purchase_slot/", BuyFlagSlot},
-    {"POST flag/upgrade/", [](Call& call) { call.Send(601, ValueMap{{"flag_id", call.Text("flag_id")}, {"level", call.Int("to_level")}}); }},
-    {"POST flag/equip/", [](Call& call) { call.Send(602, ValueMap{{"flag_id", call.Text("flag_id")}, {"slot_id", call.Text("slot_id")}}); }},
+    {"POST flag/upgrade/",
+        [](Call& call) { call.Send(601, ValueMap{{"flag_id", call.Text("flag_id")}, {"level", call.Int("to_level")}}); }},
+    {"POST flag/equip/",
+        [](Call& call) { call.Send(602, ValueMap{{"flag_id", call.Text("flag_id")}, {"slot_id", call.Text("slot_id")}}); }},
     {"POST flag/unequip/", [](Call& call) { call.Send(603, ValueMap{{"slot_id", call.Text("slot_id")}}); }},
     {"POST lk_mp/get_moment_posters/", GetMomentPosters},
     {"POST lk_mp/unlock_poster/", UnlockMomentPoster},

@@ -54,7 +54,8 @@ COLUMNS(GrabBagData)
     COLUMN("OfferWeight", OfferWeight)
 
     if (OfferSectionId.empty()) return;
-    if (const Ptr<OfferSectionData> section = OfferSectionDataManager::Instance().GetData(OfferSectionId)) section->PurchaseableBagIDs.Add(ID);
+    if (const Ptr<OfferSectionData> section = OfferSectionDataManager::Instance().GetData(OfferSectionId))
+        section->PurchaseableBagIDs.Add(ID);
 }
 
 // "HardCurrency:30". Without a readable amount it costs 1: a typing error must not make a bag free.

@@ -32,8 +32,8 @@ public:
     const List<GrabBagRarity>& Rarities() const;
     const List<ToolTipItem>& GetDropRateByLeague(int league) const; // the same in all of them
 
-    bool IsExpire() const; // before its start, too
-    bool IsActive() const; // the server offers it now
+    bool IsExpire() const;  // before its start, too
+    bool IsActive() const;  // the server offers it now
     bool IsCurrent() const; // by its own times, whatever the server offers
 
     std::string ID;

@@ -82,7 +82,8 @@ Ptr<GrabBagMysteryData> GrabBagInfo::PoolGroup::MysteryData() const
         const CurrencyData& currency = *items.front().inventory->Currency;
         return New<GrabBagMysteryData>(GrabBagMysteryData{{}, currency.IconTexture, currency.CurrencyName(), currency.Description});
     }
-    const Ptr<GrabBagMysteryData> row = GrabBagMysteryDataManager::Instance().GetMysteryData(type(), items.empty() ? nullptr : &items.front());
+    const Ptr<GrabBagMysteryData> row =
+        GrabBagMysteryDataManager::Instance().GetMysteryData(type(), items.empty() ? nullptr : &items.front());
     if (row && (type() == Type::CurrencySoft || type() == Type::CurrencyHard))
         row->titleKey = items.front().inventory->Currency->CurrencyNameUnlocalized();
     return row;
@@ -104,7 +105,8 @@ static bool ShareATile(const GrabBagInfo::PoolItemData& a, const GrabBagInfo::Po
 {
     if (a.type != b.type) return false;
     if (a.type == Type::Token) return a.tokenTier == b.tokenTier;
-    if (a.type == Type::Currency || a.type == Type::Skin || a.type == Type::Shard) return a.inventory->GetItemID() == b.inventory->GetItemID();
+    if (a.type == Type::Currency || a.type == Type::Skin || a.type == Type::Shard)
+        return a.inventory->GetItemID() == b.inventory->GetItemID();
     return true;
 }
 
@@ -115,7 +117,8 @@ List<GrabBagInfo::PoolGroup> GrabBagInfo::GeneratePool(int limitedPools) const
     if (!row) return groups;
     const int poolCount = limitedPools == kAllPools ? row->BagPoolIDs.Count() : std::min(limitedPools, row->BagPoolIDs.Count());
     for (int pool = 0; pool < poolCount; pool++) {
-        const List<GrabBagPoolWeight>* entries = GrabBagPoolDataManager::Instance().GetPoolDataListByWeightID(row->BagPoolIDs[size_t(pool)]);
+        const List<GrabBagPoolWeight>* entries =
+            GrabBagPoolDataManager::Instance().GetPoolDataListByWeightID(row->BagPoolIDs[size_t(pool)]);
         if (!entries) continue;
         for (const GrabBagPoolWeight& entry : *entries) {
             const PoolItemData item(entry.data, entry.weight);

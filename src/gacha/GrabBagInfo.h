@@ -60,9 +60,9 @@ public:
 
     int availableCount() const;
     int unclaimedCount() const;
-    int timeLeft() const;               // seconds, of the available bag alone
-    void SetTimeLeft(int64_t endTime);  // Unix seconds; it goes into the row, for everybody
-    void Refresh();                     // finds the available bag anew among those on offer
+    int timeLeft() const;                                             // seconds, of the available bag alone
+    void SetTimeLeft(int64_t endTime);                                // Unix seconds; it goes into the row, for everybody
+    void Refresh();                                                   // finds the available bag anew among those on offer
     List<PoolGroup> GeneratePool(int limitedPools = kAllPools) const; // of the first so many pools
 
     Ptr<GrabBag> mAvailableGrabBag, mUnclaimedGrabBag;

@@ -11,9 +11,9 @@
 #include "gacha/GrabBagMessages.h"
 #include "gacha/GrabBagPoolData.h"
 #include "items/CurrencyData.h"
+#include "net/events/ItemEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "net/events/ItemEvents.h"
 #include "net/requests/StoreRequests.h"
 #include "tutorial/TutorialController.h"
 
@@ -30,7 +30,8 @@ void GrabBagManager::OnFirstFrame() { StartRoutine(WaitForTables()); }
 Routine GrabBagManager::WaitForTables()
 {
     while (!SpindleStartUpScene::IsBlueprintsLoaded()) co_await Seconds(kTablePollSeconds);
-    while (!GrabBagDataManager::Instance().IsLoaded() || !GrabBagPoolDataManager::Instance().IsLoaded()) co_await Seconds(kTablePollSeconds);
+    while (!GrabBagDataManager::Instance().IsLoaded() || !GrabBagPoolDataManager::Instance().IsLoaded())
+        co_await Seconds(kTablePollSeconds);
     ICMultiplayerEvent::onProcessGrabBagPurchasable += Bind(this, &GrabBagManager::OnRequestBagsComplete);
     ICMultiplayerEvent::onProcessGrabBagOpen += Bind(this, &GrabBagManager::OnRequestBagOpenComplete);
     isInit = true;

@@ -51,7 +51,8 @@ public:
     // The store's tiles for bags that are on offer. The first fills `tile`, or makes one from the template.
     Ref<SceneObject> AddGrabBagSellPanel(OfferCallback process, const Ref<SceneObject>& parent, const Ref<SceneObject>& tileTemplate,
         std::string_view bagID, Ref<StoreOfferTile> tile);
-    bool AddGrabBagSellPanelR37(OfferCallback process, const Ref<SceneObject>& parent, const List<std::string>& bagIDs, PanelOptions options);
+    bool AddGrabBagSellPanelR37(
+        OfferCallback process, const Ref<SceneObject>& parent, const List<std::string>& bagIDs, PanelOptions options);
     static List<Ptr<StoreRowData>> GroupIntoRows(const List<Ptr<ActiveOfferInfo>>& offers);
 
     void OnFirstFrame() override;

@@ -8,8 +8,8 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "gacha/GrabBagModalScript.h"
-#include "net/ICMultiplayer.h"
 #include "net/events/ItemEvents.h"
+#include "net/ICMultiplayer.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UIManager.h"
 

@@ -70,7 +70,8 @@ void GrabBagModalScript::ShowVersusItem()
     ShowHead(row->DisplayName, row->Description, row->BagTexture, row->BagTextureOpen);
     Switch(TileRoot, true);
     if (!rewardTile) return;
-    for (const Ptr<RewardEntry>& reward : row->Items) Instantiate(rewardTile, TileRoot)->GetComponent<VersusShopBagModalTile_R36>()->Populate(reward);
+    for (const Ptr<RewardEntry>& reward : row->Items)
+        Instantiate(rewardTile, TileRoot)->GetComponent<VersusShopBagModalTile_R36>()->Populate(reward);
 }
 
 void GrabBagModalScript::ShowTagline(const GrabBagData& row)
@@ -81,7 +82,8 @@ void GrabBagModalScript::ShowTagline(const GrabBagData& row)
         return Write(Tagline, Format(ZQXLocalization::Get("!!CASHCONTRACT_BAG_OPEN_COUNT"), number, total));
     }
     std::string text = Format(ZQXLocalization::Get("!!GRAB_BAG_TAG_LINE_R25"), row.PullCountMin, row.PullCountMax);
-    if (row.PullCountMin == row.PullCountMax) text = ReplaceAll(text, Format("{0} - {0}", row.PullCountMin), std::to_string(row.PullCountMin));
+    if (row.PullCountMin == row.PullCountMax)
+        text = ReplaceAll(text, Format("{0} - {0}", row.PullCountMin), std::to_string(row.PullCountMin));
     Write(Tagline, text);
 }
 
@@ -108,10 +110,12 @@ void GrabBagModalScript::MakeContentTiles()
                 MakeContentTile(group, *item.inventory);
             }
         } else if (group.type() == Type::PosterTP) {
-            for (const auto& [color, posters] : SplitBy<GemType>(group, [](const InventoryItem& item) { return item.Poster->AbilityColor(); }))
+            for (const auto& [color, posters] :
+                SplitBy<GemType>(group, [](const InventoryItem& item) { return item.Poster->AbilityColor(); }))
                 if (color != GemType::Loot) makeTileOfFirst(posters);
         } else if (group.type() == Type::Token) {
-            for (const auto& [color, tokens] : SplitBy<std::string>(group, [](const InventoryItem& item) { return item.Token->TokenColor; }))
+            for (const auto& [color, tokens] :
+                SplitBy<std::string>(group, [](const InventoryItem& item) { return item.Token->TokenColor; }))
                 makeTileOfFirst(tokens);
         } else if (group.items.front().inventory->IsBeltRuneGenerator()) {
             for (const GrabBagInfo::PoolItemData& item : group.items) MakeContentTile({{item}}, *item.inventory);

@@ -62,7 +62,8 @@ void GrabBagModalScript::OnShowInfo(bool opensAllAfterwards)
 
 void GrabBagModalScript::OpenFreeBag()
 {
-    if (FreeBagTokens() < 1 && PlayerInfoScript::Player().GetDailyBagTokenAvailableTime() != 0) return PlayTween(OpenButtonUnactiveAnimation);
+    if (FreeBagTokens() < 1 && PlayerInfoScript::Player().GetDailyBagTokenAvailableTime() != 0)
+        return PlayTween(OpenButtonUnactiveAnimation);
     Multiplayer::ExecuteWithBlocking(ICMPMessageType::OPEN_FREE_BAG, Multiplayer::OpenFreeBag());
 }
 
@@ -85,8 +86,8 @@ void GrabBagModalScript::ClaimScheduledReward(HowMany howMany)
     isOpenAll = howMany == HowMany::All;
     totalOpenBag = isOpenAll ? mGrabBag->Stock() : 1;
     Switch(ButtonSkip, isOpenAll);
-    Multiplayer::ExecuteWithBlocking(
-        ICMPMessageType::GRABBAG_OPEN, Multiplayer::SubsClaimScheduleReward(mPlayerSubsData->SubscriptionGroupId, mScheduleRWData->ID, isOpenAll));
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GRABBAG_OPEN,
+        Multiplayer::SubsClaimScheduleReward(mPlayerSubsData->SubscriptionGroupId, mScheduleRWData->ID, isOpenAll));
 }
 
 void GrabBagModalScript::CashContractBagOpenCallback(bool success, const Value&)
@@ -134,8 +135,8 @@ void GrabBagModalScript::OpenAll()
         self.OpenWithoutReport(HowMany::All);
     });
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R26_GRABBAG_OPEN_ALL_STOCK_LIMIT_TITLE"),
-        Format(ZQXLocalization::Get("!!R26_GRABBAG_OPEN_ALL_STOCK_LIMIT_BODY"), Balance(), stock), openStock, ZQXLocalization::Get("!!BUTTON_OK"),
-        SimplePopupController::PopupPriority::Normal, /*ignoreBackButton*/ false, /*showClose*/ true);
+        Format(ZQXLocalization::Get("!!R26_GRABBAG_OPEN_ALL_STOCK_LIMIT_BODY"), Balance(), stock), openStock,
+        ZQXLocalization::Get("!!BUTTON_OK"), SimplePopupController::PopupPriority::Normal, /*ignoreBackButton*/ false, /*showClose*/ true);
 }
 
 void GrabBagModalScript::OpenWithoutReport(HowMany howMany)
@@ -158,8 +159,10 @@ void GrabBagModalScript::GetAndOpenFunction(Payment payment, HowMany howMany)
     BlockToasts(true);
     Switch(ButtonSkip, isOpenAll);
     if (!isOpenAll) totalOpenBag = 1;
-    GrabBagManager::Instance()->RequestGrabBagBuyOpen(
-        {.bagID = row->ID, .count = isOpenAll ? balance : 1, .isBuy = payment == Payment::Buy, .isCashContract = mMode == GrabBagMode::CashContractBag});
+    GrabBagManager::Instance()->RequestGrabBagBuyOpen({.bagID = row->ID,
+        .count = isOpenAll ? balance : 1,
+        .isBuy = payment == Payment::Buy,
+        .isCashContract = mMode == GrabBagMode::CashContractBag});
 }
 
 void GrabBagModalScript::OfferMoreCurrency(const std::string& currencyID, int64_t missing, Payment payment)

@@ -1,9 +1,9 @@
 #include "gacha/GrabBagModalScript.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/CurrencyTileScript.h"
 #include "app/profile/inventory/InventoryTileScript.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
@@ -11,16 +11,16 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/FactionHomeController_r47.h"
-#include "gacha/GrabBagRewards.h"
 #include "gacha/GrabbagResultController.h"
+#include "gacha/GrabBagRewards.h"
 #include "items/BeltRuneManager_R39.h"
 #include "items/BeltRuneTiles.h"
 #include "items/RewardEntry.h"
 #include "superstars/PosterData.h"
 #include "superstars/PosterTileScript.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/ShardDataManager.h"
 #include "superstars/SkinTileScript.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "ui/ProgressBar.h"
@@ -43,7 +43,10 @@ static Routine PlayToEnd(Ref<UITweenController> tween, Ptr<AudioClip> sound = nu
 }
 
 static std::string Times(int count) { return "x" + std::to_string(count); }
-static bool IsBuffRune(const InventoryItem& item) { return item.ItemType == InventoryItemType::RuneItem && item.RuneData->Type == RuneType::Buff; }
+static bool IsBuffRune(const InventoryItem& item)
+{
+    return item.ItemType == InventoryItemType::RuneItem && item.RuneData->Type == RuneType::Buff;
+}
 
 // ---- The course of a reveal
 
@@ -128,7 +131,8 @@ Routine GrabBagModalScript::PutAway(Ptr<RewardEntry> reward)
         if (isDuplicate) {
             mPosterPrizeInst->SetActiveRarity(false);
             mPosterPrizeInst->isOpeningShardAnimation = true;
-            for (const auto& tween : {mPosterPrizeInst->shardDuplicateTween, shard_RemoveDupPrizeTween, shard_ExplosionTween}) PlayTween(tween);
+            for (const auto& tween : {mPosterPrizeInst->shardDuplicateTween, shard_RemoveDupPrizeTween, shard_ExplosionTween})
+                PlayTween(tween);
             PlaySound(DuplicateSound);
             Write(BagRevealItemName, ZQXLocalization::Get("!!GRAB_BAG_DUPLICATE"));
         } else {
@@ -146,7 +150,8 @@ Routine GrabBagModalScript::PutAway(Ptr<RewardEntry> reward)
 bool GrabBagModalScript::CanOpenAnother() const
 {
     if (mMode == GrabBagMode::MissionReward || mMode == GrabBagMode::CashContractBag || mMode == GrabBagMode::VersusBagInfo) return false;
-    if (isOpenAll || !Row() || UIManager::Instance()->GetAllScreens().Contains(UIManager::Instance()->GetScreen<FactionHomeController_r47>()))
+    if (isOpenAll || !Row() ||
+        UIManager::Instance()->GetAllScreens().Contains(UIManager::Instance()->GetScreen<FactionHomeController_r47>()))
         return false;
     if (mGrabBag->useToken()) return Balance() > 0;
     return mGrabBag->availableCount() != 0 && (mGrabBag->timeLeft() != 0 || mMode == GrabBagMode::SubsScheduleReward);
@@ -207,7 +212,8 @@ void GrabBagModalScript::OnClickSkip()
     if (!mIsOpening || isSkip || m_summaryWatch) return;
     m_summaryWatch = StartRoutine(WatchSummary());
     const Rewards sorted = GrabBagRewards::SortSummaryRewarded(listRewards);
-    const ScreenInfo summary{{"rewards", sorted}, {"IsInventory", 1}, {"rewardItems", PlayerInfoScriptExtension::GetRewardItemsFromRewardEntries(sorted)}};
+    const ScreenInfo summary{
+        {"rewards", sorted}, {"IsInventory", 1}, {"rewardItems", PlayerInfoScriptExtension::GetRewardItemsFromRewardEntries(sorted)}};
     UIManager::Instance()->QueuePush(GrabbagResultController::PREFAB_NAME, New<ScreenInfo>(summary), true);
 }
 
@@ -255,7 +261,8 @@ bool GrabBagModalScript::ShowPrize(const Ptr<RewardEntry>& reward)
         break;
     case InventoryItemType::RuneItem:
         if (!show(mRunePrizeInst)) return false;
-        mRunePrizeInst->Populate(item.RuneData, explain, Times(reward->Amount), IsBuffRune(item) ? RuneTileMode::GrabbagRevealAnim : RuneTileMode::None);
+        mRunePrizeInst->Populate(
+            item.RuneData, explain, Times(reward->Amount), IsBuffRune(item) ? RuneTileMode::GrabbagRevealAnim : RuneTileMode::None);
         break;
     default: return false;
     }

@@ -1,10 +1,10 @@
 #include "gacha/GrabBagModalScript.h"
 
 #include "app/home/BottomMenuController.h"
-#include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerLeagueManager.h"
 #include "app/profile/inventory/CurrencyTileScript.h"
 #include "app/profile/inventory/InventoryTileScript.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "campaign/PlayerLeagueData.h"
 #include "core/OptionalFields.h"
 #include "data/MiscParams.h"
@@ -185,7 +185,10 @@ void GrabBagModalScript::Listen()
         mPlayerSubsData->onUpdateSubsScheduleRewardsByScheduleID += Bind(this, &GrabBagModalScript::OnUpdatePlayerSubsScheduleRewards);
 }
 
-void GrabBagModalScript::OnEnabled() { ICMultiplayerEvent::onBuyVersusItemSuccess += Bind(this, &GrabBagModalScript::OnBuyVersusItemSuccess); }
+void GrabBagModalScript::OnEnabled()
+{
+    ICMultiplayerEvent::onBuyVersusItemSuccess += Bind(this, &GrabBagModalScript::OnBuyVersusItemSuccess);
+}
 
 // ---- Going
 
@@ -206,11 +209,15 @@ Routine GrabBagModalScript::PopRoutine()
         const ScreenInfo details{{"panel_mode", ContractDetailPanelMode::ShowActiveContract}, {"fromGBModal", true}};
         BottomMenuController::OpenScreen("frontEnd_cash_contract_details", New<ScreenInfo>(details));
     }
-    if (StoreMain::HasInstance() && As<StoreStackController>(UIManager::Instance()->PendingTopScreen())) StoreMain::Instance()->OnFocusManually();
+    if (StoreMain::HasInstance() && As<StoreStackController>(UIManager::Instance()->PendingTopScreen()))
+        StoreMain::Instance()->OnFocusManually();
     co_await UIScreen::PopRoutine();
 }
 
-void GrabBagModalScript::OnDisabled() { ICMultiplayerEvent::onBuyVersusItemSuccess -= Bind(this, &GrabBagModalScript::OnBuyVersusItemSuccess); }
+void GrabBagModalScript::OnDisabled()
+{
+    ICMultiplayerEvent::onBuyVersusItemSuccess -= Bind(this, &GrabBagModalScript::OnBuyVersusItemSuccess);
+}
 
 void GrabBagModalScript::OnDestroyed()
 {

@@ -143,7 +143,8 @@ void GrabBagModalTileScript::Populate(const Ptr<RewardEntry>& reward, const List
         if (place < 0) continue;
         const Ptr<PosterData>& poster = group.items[size_t(place)].inventory->Poster;
         const Ptr<WrestlerData> superstar = poster && group.items.size() > 1 ? poster->WrestlerToRecruit() : nullptr;
-        ShowText(superstar ? DescribeSuperstar(superstar->Rarity(), NameOf(superstar->Tier())) : DescribeAmounts(group, nullptr, mItemInfoTitle));
+        ShowText(superstar ? DescribeSuperstar(superstar->Rarity(), NameOf(superstar->Tier()))
+                           : DescribeAmounts(group, nullptr, mItemInfoTitle));
         break;
     }
     PopulateRuneBeltGen(item);

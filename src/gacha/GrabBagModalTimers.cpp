@@ -1,9 +1,9 @@
 #include "gacha/GrabBagModalScript.h"
 
 #include "app/home/BottomMenuController.h"
+#include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "app/profile/inventory/InventoryOpenController.h"
 #include "campaign/PlayerLeagueConfigData.h"
 #include "campaign/PlayerLeagueData.h"
 #include "core/FactionR23Util.h"
@@ -76,7 +76,8 @@ Routine GrabBagModalScript::DoScheduleRewardTimerUpdate(double interval, bool up
 {
     do { // at least one wait, or a time that is up would refresh and start this again without end
         if (updatesText)
-            Write(OpenButtonRoot->GetComponentBelow<Text>(Inactive::Include), PlayerInfoScript::BuildSeasonDaysString(mGrabBag->timeLeft()));
+            Write(
+                OpenButtonRoot->GetComponentBelow<Text>(Inactive::Include), PlayerInfoScript::BuildSeasonDaysString(mGrabBag->timeLeft()));
         co_await Seconds(interval);
     } while (mGrabBag->timeLeft() > 0);
     TakeScheduleOf(*mPlayerSubsData);
@@ -85,7 +86,8 @@ Routine GrabBagModalScript::DoScheduleRewardTimerUpdate(double interval, bool up
 void GrabBagModalScript::OnSubscriptionChange(bool)
 {
     if (!mPlayerSubsData || !mScheduleRWData) return;
-    if (mPlayerSubsData->IsSubscriber()) ICMultiplayerEvent::onSubscriptionRefreshed -= Bind(this, &GrabBagModalScript::OnSubscriptionChange);
+    if (mPlayerSubsData->IsSubscriber())
+        ICMultiplayerEvent::onSubscriptionRefreshed -= Bind(this, &GrabBagModalScript::OnSubscriptionChange);
     TakeScheduleOf(*mPlayerSubsData);
 }
 
@@ -124,7 +126,9 @@ void GrabBagModalScript::UpdateDailyFreeBagUI()
     const int64_t available = FreeBagTokens() + (wait == 0 ? 1 : 0);
     Write(NumAvailable, Format(ZQXLocalization::Get("!!NUM_AVAILABLE"), available));
     if (available > 0) DressOpenButton(UIButtonGreenImage, ZQXLocalization::Get("!!BUTTON_CLAIM"));
-    else DressOpenButton(UIButtonGreyImage, ZQXLocalization::Get("!!FREE_BAG_WAITPOPUP") + ": " + PlayerInfoScript::BuildSeasonDaysString(wait));
+    else
+        DressOpenButton(
+            UIButtonGreyImage, ZQXLocalization::Get("!!FREE_BAG_WAITPOPUP") + ": " + PlayerInfoScript::BuildSeasonDaysString(wait));
 }
 
 Routine GrabBagModalScript::IE_UpdateDailyFreeBagUI()
@@ -145,7 +149,8 @@ void GrabBagModalScript::ShowLeagueStrip()
     Switch(freeBagUnlockLeague, isOfOtherLeague);
     if (!isBrowsing) return;
     if (nextButtonR42) nextButtonR42->SetInteractable(currentLeagueId != PlayerLeagueDataManager::Instance().MaxLeagueLevel());
-    if (prevButtonR42) prevButtonR42->SetInteractable(currentLeagueId != PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FreeBag));
+    if (prevButtonR42)
+        prevButtonR42->SetInteractable(currentLeagueId != PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FreeBag));
     Write(freeBagUnlockLeague, ownLeague < currentLeagueId ? Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), currentLeagueId) : "");
 }
 

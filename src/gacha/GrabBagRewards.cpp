@@ -23,7 +23,10 @@ static Ptr<RewardEntry> WithAmount(const Ptr<RewardEntry>& reward, int amount)
 }
 
 static bool BecamePoints(const Ptr<RewardEntry>& poster) { return poster->ItemRewarded->PosterUsage == PosterUsageType::TP; }
-static bool IsTrainingPoster(const Ptr<RewardEntry>& poster) { return BecamePoints(poster) && !poster->ItemRewarded->Poster->WrestlerToRecruit(); }
+static bool IsTrainingPoster(const Ptr<RewardEntry>& poster)
+{
+    return BecamePoints(poster) && !poster->ItemRewarded->Poster->WrestlerToRecruit();
+}
 static int PointsOf(const Ptr<RewardEntry>& poster) { return poster->Amount * poster->ItemRewarded->Poster->TrainingPoint(); }
 static InventoryItemType TypeOf(const Ptr<RewardEntry>& reward)
 {
@@ -32,8 +35,8 @@ static InventoryItemType TypeOf(const Ptr<RewardEntry>& reward)
 
 Ptr<RewardEntry> GrabBagRewards::GrabBagOpenDataToRewardEntry(const GrabBagOpenData& item)
 {
-    const Ptr<RewardEntry> reward =
-        New<RewardEntry>(RewardEntry::GetRewardID(item.itemID, ':'), item.amount, 0, -1, item.posterUsage, item.balance, false, item.dataCache);
+    const Ptr<RewardEntry> reward = New<RewardEntry>(
+        RewardEntry::GetRewardID(item.itemID, ':'), item.amount, 0, -1, item.posterUsage, item.balance, false, item.dataCache);
     if (!item.convertedToItemID.empty()) reward->ConvertedToItem = New<RewardEntry>(item.convertedToItemID, item.convertedToAmount);
     return reward;
 }
@@ -57,7 +60,8 @@ static bool IsSameRune(const InventoryItem& first, const InventoryItem& second)
 
 static void CountIn(Rewards& kinds, const Ptr<RewardEntry>& reward, bool (*isSame)(const InventoryItem&, const InventoryItem&))
 {
-    const Ptr<RewardEntry> known = kinds.Find([&](const Ptr<RewardEntry>& kind) { return isSame(*kind->ItemRewarded, *reward->ItemRewarded); });
+    const Ptr<RewardEntry> known =
+        kinds.Find([&](const Ptr<RewardEntry>& kind) { return isSame(*kind->ItemRewarded, *reward->ItemRewarded); });
     if (known) known->Amount++;
     else kinds.Add(WithAmount(reward, reward->Amount));
 }

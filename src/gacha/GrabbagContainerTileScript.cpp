@@ -2,8 +2,8 @@
 
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/EngineExtensions.h"
 #include "core/OptionalFields.h"
@@ -72,7 +72,8 @@ void GrabbagContainerTileScript::PopulateGachaRevealTile(PosterTileMode posterMo
         skin->ShowCurrencyBanner();
         Switch(skin->skinCurrencyAmount, false);
         const bool isOfSocialBox = bool(UIManager::Instance()->GetScreen<SBGPullRoomController>()); // which has added them up
-        return ShowAmount(objAmountWithSpindle, lblAmountWithSpindle, std::to_string((isOfSocialBox ? Entry : Entry->ConvertedToItem)->Amount));
+        return ShowAmount(
+            objAmountWithSpindle, lblAmountWithSpindle, std::to_string((isOfSocialBox ? Entry : Entry->ConvertedToItem)->Amount));
     }
     if (const Ref<TokenTileScript> token = ItemTile<TokenTileScript>()) {
         token->OnClickCallback = Bind(this, &GrabbagContainerTileScript::OnClickToken);
@@ -153,9 +154,12 @@ void GrabbagContainerTileScript::OnClickPoster(Ref<PosterTileScript> tile)
 {
     const InventoryItem& item = *Entry->ItemRewarded;
     if (item.PosterUsage != PosterUsageType::TP)
-        BottomMenuController::OpenScreen("frontEnd_poster_detail", New<ScreenInfo>(ScreenInfo{{"poster", item.Poster}, {"showCurrent", true}}));
+        BottomMenuController::OpenScreen(
+            "frontEnd_poster_detail", New<ScreenInfo>(ScreenInfo{{"poster", item.Poster}, {"showCurrent", true}}));
     else if (!item.Poster->IsTPPoster()) InventoryModalsScript::ShowShard(*item.Poster, Entry->Amount);
-    else InventoryModalsScript::ShowGeneric({.picture = tile->PosterIcon->GetSprite(), .title = item.GetItemName(), .description = item.GetItemDescription()});
+    else
+        InventoryModalsScript::ShowGeneric(
+            {.picture = tile->PosterIcon->GetSprite(), .title = item.GetItemName(), .description = item.GetItemDescription()});
 }
 
 void GrabbagContainerTileScript::OnClickToken(Ref<TokenTileScript> tile)

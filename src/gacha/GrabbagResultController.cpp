@@ -9,8 +9,8 @@
 #include "gacha/GachaSequenceLoader.h"
 #include "gacha/GrabbagContainerTileScript.h"
 #include "items/RewardEntry.h"
-#include "net/TFServerOp.h"
 #include "net/requests/PlayerRequests.h"
+#include "net/TFServerOp.h"
 #include "superstars/PosterTileScript.h"
 #include "superstars/SkinTileScript.h"
 #include "tutorial/TutorialController.h"
@@ -25,7 +25,8 @@ DESCRIBE(GrabbagResultController)
 
 Routine GrabbagResultController::PushRoutine(Ptr<ScreenInfo> info)
 {
-    if (info && info->KeyExists("rewards")) Populate(info->Get<List<Ptr<RewardEntry>>>("rewards"), info->TryGet<List<RewardItem>>("rewardItems"));
+    if (info && info->KeyExists("rewards"))
+        Populate(info->Get<List<Ptr<RewardEntry>>>("rewards"), info->TryGet<List<RewardItem>>("rewardItems"));
     co_await UIScreen::PushRoutine(info);
 }
 

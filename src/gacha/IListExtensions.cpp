@@ -37,7 +37,8 @@ auto WorthOfSuperstar(const RewardItem& reward)
 
 bool CurrencyComesFirst(const RewardEntry& a, const RewardEntry& b)
 {
-    const CurrencyCategoryEnum categoryA = a.ItemRewarded->Currency->CurrencyCategory, categoryB = b.ItemRewarded->Currency->CurrencyCategory;
+    const CurrencyCategoryEnum categoryA = a.ItemRewarded->Currency->CurrencyCategory,
+                               categoryB = b.ItemRewarded->Currency->CurrencyCategory;
     if (categoryA != categoryB) return categoryA > categoryB;
     const int byName = CompareLinguistic(a.GetItemName(), b.GetItemName());
     return byName != 0 ? byName < 0 : a.Amount > b.Amount;

@@ -17,7 +17,8 @@ ENUM(BeltDisplayType, Full = 0, Reinforce, GrabbagRevealAnim, GachaRevealAnim, U
 class RuneTileScript_R39 : public Component {
     COMPONENT(RuneTileScript_R39, Component)
 public:
-    void Populate(const Ptr<RuneItem_R39>& rune, Callback<> onClick, const std::string& amount = {}, RuneTileMode mode = RuneTileMode::None);
+    void Populate(
+        const Ptr<RuneItem_R39>& rune, Callback<> onClick, const std::string& amount = {}, RuneTileMode mode = RuneTileMode::None);
     void Populate(const Ptr<RuneData>& row, Callback<> onClick); // one of that kind
     void PopulateGenerator(const Ptr<BuffRuneGeneratorData>& generator, Callback<> onClick);
     void SpecialSetupForGrabbag();

@@ -6,14 +6,15 @@
 #include "store/SubscriptionData.h"
 #include "tutorial/TutorialController.h"
 
-PlayerSubsData::PlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status,
-                               const std::string& background)
+PlayerSubsData::PlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store,
+    const Value& rewards, int status, const std::string& background)
     : SideBarBG(background)
 {
     UpdatePlayerSubsData(group, end, pack, store, rewards, status);
 }
 
-void PlayerSubsData::UpdatePlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status)
+void PlayerSubsData::UpdatePlayerSubsData(
+    const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status)
 {
     SubscriptionGroupId = group;
     SubscriptionEndTime = end;
@@ -39,7 +40,10 @@ void PlayerSubsData::UpdateScheduleRewards(const Value& rewards)
 }
 
 bool PlayerSubsData::IsSubscriber() const { return SubscriptionEndTime > TFUtils::EpochTimeUint(); }
-Ptr<SubscriptionGroupData> PlayerSubsData::SubsGroup() const { return SubscriptionGroupDataManager::Instance().GetData(SubscriptionGroupId); }
+Ptr<SubscriptionGroupData> PlayerSubsData::SubsGroup() const
+{
+    return SubscriptionGroupDataManager::Instance().GetData(SubscriptionGroupId);
+}
 
 const List<std::string>& PlayerSubsData::ListAccessibleTours()
 {

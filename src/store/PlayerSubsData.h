@@ -18,8 +18,10 @@ struct PlayerScheduleRewards {
 // The player's subscription to one group, also while there is none.
 class PlayerSubsData {
 public:
-    PlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status, const std::string& background);
-    void UpdatePlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status);
+    PlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards,
+        int status, const std::string& background);
+    void UpdatePlayerSubsData(
+        const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status);
     void UpdateScheduleRewards(const Value& rewards);
 
     bool IsSubscriber() const;

@@ -1,6 +1,6 @@
+#include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
-#include "app/profile/inventory/InventoryTileScript.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/Text.h"
@@ -43,8 +43,8 @@ TEST_F(PlayerProfileTest, ShowsOneTabAtATime)
     }
 
     const auto tab = [](std::string name) { return New<ScreenInfo>(ScreenInfo{{"tab", name}}); };
-    const std::pair<Ptr<ScreenInfo>, std::string> cases[] = {
-        {tab("message"), "Messages"}, {nullptr, "Messages"}, {New<ScreenInfo>(), "Card"}, {tab("reward"), "Rewards"}, {tab("settings"), "Card"}};
+    const std::pair<Ptr<ScreenInfo>, std::string> cases[] = {{tab("message"), "Messages"}, {nullptr, "Messages"},
+        {New<ScreenInfo>(), "Card"}, {tab("reward"), "Rewards"}, {tab("settings"), "Card"}};
     for (const auto& [parameters, page] : cases) {
         Open(parameters);
         EXPECT_EQ(Page(), page);
@@ -101,13 +101,15 @@ TEST(PlayersRoad, WhatABagBroughtIsStillThereAfterARestart)
         game.Run(4);
         const std::string coinsBefore = coinsShown();
         EXPECT_TRUE(coinsBefore.starts_with("50")) << coinsBefore;
-        for (const char* path : {"Panel/Player", "InventoryTab", "CloseProfile", "Locker/Ball", "ChampionBagToken", "OpenBag", "Continue", "Continue"})
+        for (const char* path :
+            {"Panel/Player", "InventoryTab", "CloseProfile", "Locker/Ball", "ChampionBagToken", "OpenBag", "Continue", "Continue"})
             game.Press(path);
         // The rest may be shards, which fly by themselves.
         for (const char* path : {"Continue", "Continue"}) game.Press(path);
         ASSERT_TRUE(game.Until([] { return !FindObject("Stage") && UIManager::Instance()->IsIdle(); }));
         EXPECT_FALSE(FindObject("ChampionBagToken"));
-        for (const char* path : {"Head/Back", "Right/FreeBag", "OpenBag", "Continue", "Continue", "Continue", "Enough", "Button_Close"}) game.Press(path);
+        for (const char* path : {"Head/Back", "Right/FreeBag", "OpenBag", "Continue", "Continue", "Continue", "Enough", "Button_Close"})
+            game.Press(path);
         ASSERT_TRUE(game.Until(isHome));
         game.Run(6);
         coins = coinsShown();

@@ -36,7 +36,8 @@ public:
     static std::string Listed(const Rewards& rewards)
     {
         std::string text;
-        for (const Ptr<RewardEntry>& reward : rewards) text += reward->ItemRewarded->GetItemID() + ":" + std::to_string(reward->Amount) + " ";
+        for (const Ptr<RewardEntry>& reward : rewards)
+            text += reward->ItemRewarded->GetItemID() + ":" + std::to_string(reward->Amount) + " ";
         return text;
     }
     static int PointsOf(std::string_view poster) { return PosterDataManager::Instance().GetData(poster)->TrainingPoint(); }
@@ -57,14 +58,16 @@ TEST_F(GrabBagModelTest, ReadsCostsAndPullCounts)
     };
     for (const auto& c : cases) {
         const Ptr<GrabBagData> row = Row(c.row);
-        EXPECT_EQ(std::tuple(row->Cost(), bool(row->Curency()), row->PullCountMin, row->PullCountMax), std::tuple(c.cost, c.hasCurrency, c.fewest, c.most))
+        EXPECT_EQ(std::tuple(row->Cost(), bool(row->Curency()), row->PullCountMin, row->PullCountMax),
+            std::tuple(c.cost, c.hasCurrency, c.fewest, c.most))
             << c.row;
     }
 }
 
 TEST_F(GrabBagModelTest, OddsSkipWhatIsMalformed)
 {
-    const Ptr<GrabBagData> row = Row(R"({"DropRate": "70:common;nothing;30:rare", "Rarity": "R3:x:SoftCurrency,Token_Red;nothing;R4:short"})");
+    const Ptr<GrabBagData> row =
+        Row(R"({"DropRate": "70:common;nothing;30:rare", "Rarity": "R3:x:SoftCurrency,Token_Red;nothing;R4:short"})");
     EXPECT_EQ(row->GetDropRateByLeague(1), (List<ToolTipItem>{{"70", "common"}, {"30", "rare"}}));
     EXPECT_EQ(row->GetDropRateByLeague(7).size(), 2u);
     ASSERT_EQ(row->Rarities().size(), 1u);
@@ -82,24 +85,24 @@ TEST_F(GrabBagModelTest, IsOnSaleWithinItsTimes)
         bool isExpired, isCurrent;
         int timeLeft;
     } cases[] = {
-        {{}, {}, false, true, 0},
-        {now, now, false, true, 0},
-        {{}, now.AddSeconds(-1), true, false, 0},
-        {now.AddSeconds(1), now.AddSeconds(90), true, false, 90},
-        {DateTime(), DateTime(), true, true, 0}, // "always"
+        {{}, {}, false, true, 0}, {now, now, false, true, 0}, {{}, now.AddSeconds(-1), true, false, 0},
+        {now.AddSeconds(1), now.AddSeconds(90), true, false, 90}, {DateTime(), DateTime(), true, true, 0}, // "always"
     };
     for (const auto& c : cases) {
         const Ptr<GrabBagData> row = New<GrabBagData>();
         row->StartTime = c.start;
         row->EndTime = c.end;
-        EXPECT_EQ(std::tuple(row->IsExpire(), row->IsCurrent(), GrabBag(row, false).TimeLeft()), std::tuple(c.isExpired, c.isCurrent, c.timeLeft));
+        EXPECT_EQ(std::tuple(row->IsExpire(), row->IsCurrent(), GrabBag(row, false).TimeLeft()),
+            std::tuple(c.isExpired, c.isCurrent, c.timeLeft));
     }
 }
 
 TEST_F(GrabBagModelTest, GroupsWhatThePoolsHold)
 {
-    const auto info = GrabBagInfo::OfUnclaimed(New<GrabBag>(Row(R"({"BagStock": 3, "BagPool_1": "Wages", "BagPool_2": "", "BagPool_3": "Small_Change",
-        "BagPool_4": "nobody knows", "BagPool_5": "Tokens", "BagPool_6": "Training"})"), true));
+    const auto info =
+        GrabBagInfo::OfUnclaimed(New<GrabBag>(Row(R"({"BagStock": 3, "BagPool_1": "Wages", "BagPool_2": "", "BagPool_3": "Small_Change",
+        "BagPool_4": "nobody knows", "BagPool_5": "Tokens", "BagPool_6": "Training"})"),
+            true));
     const List<GrabBagInfo::PoolGroup> groups = info->GeneratePool();
     List<Type> types;
     for (const GrabBagInfo::PoolGroup& group : groups) types.Add(group.type());
@@ -119,10 +122,10 @@ TEST_F(GrabBagModelTest, GroupsWhatThePoolsHold)
 TEST_F(GrabBagModelTest, ManyBagsShowWhatIsAlikeOnce)
 {
     using enum PosterUsageType;
-    const Rewards rewards = {Reward("Poster_TP_1_Red", 1, TP), Reward("Poster_1011B", 1, TP, 60), Reward("SoftCurrency", 5), Reward("Poster_TP_1_Red", 2, TP),
-        Reward("Poster_1012B", 1, TP, 40), Reward("Token_Red", 3), Reward("Poster_TP_1_Red", 1, TP)};
-    EXPECT_EQ(Listed(GrabBagRewards::Compact(rewards)),
-        "SoftCurrency:5 Token_Red:3 Poster_1012B:1 Poster_1011B:1 Poster_TP_1_Red:" + std::to_string(4 * PointsOf("Poster_TP_1_Red")) + " ");
+    const Rewards rewards = {Reward("Poster_TP_1_Red", 1, TP), Reward("Poster_1011B", 1, TP, 60), Reward("SoftCurrency", 5),
+        Reward("Poster_TP_1_Red", 2, TP), Reward("Poster_1012B", 1, TP, 40), Reward("Token_Red", 3), Reward("Poster_TP_1_Red", 1, TP)};
+    EXPECT_EQ(Listed(GrabBagRewards::Compact(rewards)), "SoftCurrency:5 Token_Red:3 Poster_1012B:1 Poster_1011B:1 Poster_TP_1_Red:" +
+                                                            std::to_string(4 * PointsOf("Poster_TP_1_Red")) + " ");
     EXPECT_EQ(rewards.back()->Amount, 1);
 
     Rewards belts;
@@ -139,16 +142,17 @@ TEST_F(GrabBagModelTest, ManyBagsShowWhatIsAlikeOnce)
 TEST_F(GrabBagModelTest, SummariesPutTheBestFirst)
 {
     using enum PosterUsageType;
-    const Rewards rewards = {Reward("Token_Red", 3), Reward("Poster_1011B", 1, TP), Reward("SoftCurrency", 5), Reward("Poster_1021B", 1, PosterUsageType::New),
-        Reward("Poster_TP_1_Red", 2, TP), Reward("Poster_1032B", 1, PosterUsageType::New), Reward("GachaToken", 9), Reward("HardCurrency", 1),
-        Reward("Poster_1021B", 2, TP), Reward("Poster_1011B", 1, TP)};
+    const Rewards rewards = {Reward("Token_Red", 3), Reward("Poster_1011B", 1, TP), Reward("SoftCurrency", 5),
+        Reward("Poster_1021B", 1, PosterUsageType::New), Reward("Poster_TP_1_Red", 2, TP), Reward("Poster_1032B", 1, PosterUsageType::New),
+        Reward("GachaToken", 9), Reward("HardCurrency", 1), Reward("Poster_1021B", 2, TP), Reward("Poster_1011B", 1, TP)};
     const std::string shards = std::to_string(2 * PointsOf("Poster_1011B"));
-    EXPECT_EQ(Listed(GrabBagRewards::SortSummaryRewarded(rewards)), "HardCurrency:1 SoftCurrency:5 Poster_1032B:1 Poster_1021B:1 Poster_1021B:" + shards +
-                                                                        " Poster_1011B:" + shards + " Poster_TP_1_Red:2 GachaToken:9 Token_Red:3 ");
+    EXPECT_EQ(Listed(GrabBagRewards::SortSummaryRewarded(rewards)),
+        "HardCurrency:1 SoftCurrency:5 Poster_1032B:1 Poster_1021B:1 Poster_1021B:" + shards + " Poster_1011B:" + shards +
+            " Poster_TP_1_Red:2 GachaToken:9 Token_Red:3 ");
 
     // That of the gacha has another order.
-    List<RewardItem> items = {{Reward("SoftCurrency", 1)}, {Reward("Poster_1011B", 2), true}, {Reward("nobody knows", 1)}, {Reward("SoftCurrency", 7)},
-        {Reward("Token_Red", 1)}, {Reward("Poster_1021B", 1)}, {Reward("Poster_1032B", 1), true}, {}};
+    List<RewardItem> items = {{Reward("SoftCurrency", 1)}, {Reward("Poster_1011B", 2), true}, {Reward("nobody knows", 1)},
+        {Reward("SoftCurrency", 7)}, {Reward("Token_Red", 1)}, {Reward("Poster_1021B", 1)}, {Reward("Poster_1032B", 1), true}, {}};
     Rewards sorted;
     for (const RewardItem& item : IListExtensions::GetSortedListRewardItems(items)) sorted.Add(item.MainRewardEntry);
     EXPECT_EQ(Listed(sorted), "Poster_1032B:1 Poster_1021B:1 Poster_1011B:2 Token_Red:1 SoftCurrency:7 SoftCurrency:1 ");

@@ -1,3 +1,4 @@
+#include "gacha/GrabBag.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
@@ -6,7 +7,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
-#include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagManager.h"
 #include "gacha/GrabBagModalScript.h"
@@ -87,10 +87,12 @@ public:
 
 TEST_F(GrabBagTest, TheListOfBagsIsKeptUntilItIsStale)
 {
-    server.Answer(kList, Message(6505, {R"({"bag_id": "Bag_Gym", "remaining_stock": 4, "is_token": true})", "no JSON",
-        R"({"bag_id": "Bag_Gym", "remaining_stock": 9, "is_token": true})", R"({"bag_id": "nobody knows", "remaining_stock": 1})",
-        R"({"bag_id": "Bag_Tote", "remaining_stock": 2})", R"({"bag_id": "Bag_Free", "remaining_stock": 0, "is_token": true})",
-        R"({"bag_id": "Bag_Champion", "remaining_stock": 1, "is_token": true, "end": "2001-01-01 00:00:00"})"}));
+    server.Answer(kList,
+        Message(6505,
+            {R"({"bag_id": "Bag_Gym", "remaining_stock": 4, "is_token": true})", "no JSON",
+                R"({"bag_id": "Bag_Gym", "remaining_stock": 9, "is_token": true})", R"({"bag_id": "nobody knows", "remaining_stock": 1})",
+                R"({"bag_id": "Bag_Tote", "remaining_stock": 2})", R"({"bag_id": "Bag_Free", "remaining_stock": 0, "is_token": true})",
+                R"({"bag_id": "Bag_Champion", "remaining_stock": 1, "is_token": true, "end": "2001-01-01 00:00:00"})"}));
     PlayerInfoScript::Instance()->isPurchasableGrabbagDirty = true;
     const int asked = server.CountRequests(kList) + 1;
     EXPECT_EQ(AskForBags(Filter::Token), true);
@@ -118,8 +120,9 @@ TEST_F(GrabBagTest, TheListOfBagsIsKeptUntilItIsStale)
 TEST_F(GrabBagTest, RevealsOneRewardAfterTheOther)
 {
     server.Answer(kOpen, Message(6500, {R"({"item_id": "SoftCurrency:500", "amount": 500})", R"({"item_id": "nobody knows", "amount": 1})",
-        R"({"item_id": "Poster_1021B", "amount": 1})", R"({"item_id": "Poster_1011B", "amount": 2, "poster_usage": 2, "balance": 130})",
-        R"({"item_id": "Shard_112", "amount": 5})", R"({"item_id": "Token_Red", "amount": 3})"}));
+                                           R"({"item_id": "Poster_1021B", "amount": 1})",
+                                           R"({"item_id": "Poster_1011B", "amount": 2, "poster_usage": 2, "balance": 130})",
+                                           R"({"item_id": "Shard_112", "amount": 5})", R"({"item_id": "Token_Red", "amount": 3})"}));
     Show({{"grabbag", OfToken("Bag_Champion")}});
     Picture("bag");
     EXPECT_EQ(ButtonsShown(), "OpenBag ");
@@ -275,13 +278,15 @@ TEST_F(GrabBagTest, EachModeHasItsButtons)
     const auto offer = [](int price) {
         const auto item = New<VersusShopBagItem_R36>();
         item->ID = "offer";
-        item->mShopItemData = New<VersusBagItemData>(VersusBagItemData{.Price = price, .PurchasableLimit = 1,
-            .Items = {New<RewardEntry>("Poster_1021B:3"), New<RewardEntry>("SoftCurrency:50")}});
-        return ScreenInfo{{"grabbag_mode", Mode::VersusBagInfo}, {"grabbag_submode", SubMode::VersusItemInfo}, {"info_versus_currency_item", item}};
+        item->mShopItemData = New<VersusBagItemData>(VersusBagItemData{
+            .Price = price, .PurchasableLimit = 1, .Items = {New<RewardEntry>("Poster_1021B:3"), New<RewardEntry>("SoftCurrency:50")}});
+        return ScreenInfo{
+            {"grabbag_mode", Mode::VersusBagInfo}, {"grabbag_submode", SubMode::VersusItemInfo}, {"info_versus_currency_item", item}};
     };
     const auto subscription = [](int waiting, int secondsToEnd, int secondsToNext) {
         const int now = TFUtils::EpochTime();
-        const Value rewards = ValueMap{{"weekly", ValueMap{{"unclaim_count", waiting}, {"next_occurrences", ValueList{now + secondsToNext}}}}};
+        const Value rewards =
+            ValueMap{{"weekly", ValueMap{{"unclaim_count", waiting}, {"next_occurrences", ValueList{now + secondsToNext}}}}};
         const auto bag = GrabBagInfo::OfAvailable(New<GrabBag>(GrabBagDataManager::Instance().GetData("Bag_Tote"), false));
         bag->SetStock(waiting);
         bag->SetTimeLeft(now + secondsToNext);
@@ -317,7 +322,8 @@ TEST_F(GrabBagTest, EachModeHasItsButtons)
     EXPECT_EQ(TextAt("Count/Number"), "x4"); // each poster by itself
 
     // What the faction's store has sold opens by itself, and once.
-    for (const ScreenInfo& parameters : {ScreenInfo{{"grabbag", bag}, {"grabbag_submode", SubMode::MerchStoreAutoOpen}}, ScreenInfo{{"grabbag", bag}}}) {
+    for (const ScreenInfo& parameters :
+        {ScreenInfo{{"grabbag", bag}, {"grabbag_submode", SubMode::MerchStoreAutoOpen}}, ScreenInfo{{"grabbag", bag}}}) {
         Show(parameters);
         EXPECT_EQ(server.CountRequests(kOpen), 1);
         EXPECT_EQ(Modal()->IsRevealing(), parameters.KeyExists("grabbag_submode"));

@@ -85,8 +85,14 @@ static bool PushIfItExists(const std::string& shortName, Ptr<ScreenInfo> info, b
     return false;
 }
 
-bool BottomMenuController::OpenScreen(const std::string& shortName, Ptr<ScreenInfo> info) { return PushIfItExists(shortName, std::move(info), false); }
-bool BottomMenuController::OpenScreenOnTop(const std::string& shortName, Ptr<ScreenInfo> info) { return PushIfItExists(shortName, std::move(info), true); }
+bool BottomMenuController::OpenScreen(const std::string& shortName, Ptr<ScreenInfo> info)
+{
+    return PushIfItExists(shortName, std::move(info), false);
+}
+bool BottomMenuController::OpenScreenOnTop(const std::string& shortName, Ptr<ScreenInfo> info)
+{
+    return PushIfItExists(shortName, std::move(info), true);
+}
 
 void BottomMenuController::TellComingSoon()
 {

@@ -1,9 +1,9 @@
 #include "app/profile/PlayerProfileR34Controler.h"
 
 #include "app/home/BottomMenuController.h"
+#include "app/profile/inventory/InventoryController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
-#include "app/profile/inventory/InventoryController.h"
 #include "events/MailTabs_R34.h"
 #include "factions/AllianceManager.h"
 #include "factions/FactionPlayerProfileController.h"

@@ -1,9 +1,9 @@
 #include "app/profile/inventory/InventoryController.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/inventory/ProfileInventoryRow.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "campaign/PlayerLeagueConfigData.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
@@ -28,9 +28,11 @@ DESCRIBE(InventoryController)
 {
     TEMPLATE("Prefabs/frontEnd_inventory_grid");
     FIELDS(DropDownHideTween, clickSound, FocusTween, UnfocusTween, SortRefresh_Show, SortRefresh_Hide)
-    FIELDS(mScroller, mTextTitle, mSortTypeText, mSortArrow, ModeDropdownRoot, ModeButtonPrefab, audioModeButton, ModeDropdownShowTween, ModeDropdownHideTween)
+    FIELDS(mScroller, mTextTitle, mSortTypeText, mSortArrow, ModeDropdownRoot, ModeButtonPrefab, audioModeButton, ModeDropdownShowTween,
+        ModeDropdownHideTween)
     FIELDS(SortDropdownRoot, SortButtonPrefab, SortDropdownShowTween, SortDropdownHideTween, mTotalStackObj, mCurrentType)
-    FIELDS(bottomRecycleGroup, recycleContentText, refreshInventoryTween, refreshInventoryTween_show, refreshInventoryTween_hide, refreshInventoryTweenGroup)
+    FIELDS(bottomRecycleGroup, recycleContentText, refreshInventoryTween, refreshInventoryTween_show, refreshInventoryTween_hide,
+        refreshInventoryTweenGroup)
     BUTTONS(OnClickModeOpen, OnClickSortOpen, OnClickSortType, OnClickSortReverse, OnClickOpenRecycleModal)
     OPERATIONS(OnClickDropDownItem, OnClickDropDownItemSort, OnAudioPlay)
 }
@@ -133,15 +135,9 @@ void InventoryController::Populate(bool resetOption)
         mInventorySortFilter = {{Amount, Rarity, ID}, {Color, Rarity, ID}, {Rarity, ID}};
         for (const auto& [token, count] : Owned().Tokens) mData.Add(New<ScrollerDataToken>(token));
         break;
-    case InventoryType::Consumables:
-        CollectConsumables();
-        break;
-    case InventoryType::StarFill:
-        CollectStarFill();
-        break;
-    default:
-        CollectLoot();
-        break;
+    case InventoryType::Consumables: CollectConsumables(); break;
+    case InventoryType::StarFill: CollectStarFill(); break;
+    default: CollectLoot(); break;
     }
     mInventorySortFilterInd = std::min(mInventorySortFilterInd, mInventorySortFilter.Count() - 1);
 
@@ -191,7 +187,9 @@ void InventoryController::CollectLoot()
 void InventoryController::CollectStarFill()
 {
     for (const auto& [id, amount] : Owned().CurrencyInventory())
-        if (const Ptr<CurrencyData> row = amount != 0 ? FindCurrency(id) : nullptr; row && row->CurrencyCategory == CurrencyCategoryEnum::StarFillCurrency) AddLoot(row, false);
+        if (const Ptr<CurrencyData> row = amount != 0 ? FindCurrency(id) : nullptr;
+            row && row->CurrencyCategory == CurrencyCategoryEnum::StarFillCurrency)
+            AddLoot(row, false);
 }
 
 void InventoryController::CollectConsumables()
@@ -289,7 +287,8 @@ void InventoryController::OnClickSortType()
 {
     if (mInventorySortFilter.empty()) return;
     mInventorySortFilterInd = (mInventorySortFilterInd + 1) % mInventorySortFilter.Count();
-    if (currentInventoryType == InventoryType::Loot && mInventorySortFilter[size_t(mInventorySortFilterInd)][0] == SortType::Amount) mInventorySortAscending = false;
+    if (currentInventoryType == InventoryType::Loot && mInventorySortFilter[size_t(mInventorySortFilterInd)][0] == SortType::Amount)
+        mInventorySortAscending = false;
     SortRefreshGfx();
     PlayClick();
     SortApply();
@@ -315,7 +314,8 @@ void InventoryController::OnClickSortReverse()
 
 // ---- Drop-down lists
 
-void InventoryController::AddChoice(const Ref<SceneObject>& root, const Ref<SceneObject>& prefab, const std::string& name, const std::string& text, int index, bool selected, Callback<int> onClick)
+void InventoryController::AddChoice(const Ref<SceneObject>& root, const Ref<SceneObject>& prefab, const std::string& name,
+    const std::string& text, int index, bool selected, Callback<int> onClick)
 {
     if (!prefab) return;
     const Ref<SortTypeTileScript> choice = Instantiate(prefab, root)->GetComponent<SortTypeTileScript>();
@@ -331,10 +331,11 @@ void InventoryController::PopulateDropDown()
 {
     if (!ModeDropdownRoot) return;
     Empty(ModeDropdownRoot);
-    for (InventoryType type : {InventoryType::Loot, InventoryType::Posters, InventoryType::Consumables, InventoryType::StarFill, InventoryType::Tokens})
+    for (InventoryType type :
+        {InventoryType::Loot, InventoryType::Posters, InventoryType::Consumables, InventoryType::StarFill, InventoryType::Tokens})
         if (type != InventoryType::Consumables || UIManager::Consumable_r11_Active)
             AddChoice(ModeDropdownRoot, ModeButtonPrefab, NameOf(type), GetInventoryTypeText(type), int(type), type == currentInventoryType,
-                      Bind(this, &InventoryController::OnClickDropDownItem));
+                Bind(this, &InventoryController::OnClickDropDownItem));
 }
 
 void InventoryController::PopulateSortDropDown()
@@ -355,7 +356,8 @@ void InventoryController::Toggle(DropDown list, int selected)
         Close(list);
         return;
     }
-    for (const Ref<SortTypeTileScript>& choice : list.root->GetComponentsBelow<SortTypeTileScript>(Inactive::Include)) choice->SetSelected(choice->ButtonIndex == selected);
+    for (const Ref<SortTypeTileScript>& choice : list.root->GetComponentsBelow<SortTypeTileScript>(Inactive::Include))
+        choice->SetSelected(choice->ButtonIndex == selected);
     list.isMoving = true;
     Play(list.show, Bind(this, [open = &list.isOpen, moving = &list.isMoving](InventoryController&) {
         *open = true;

@@ -122,7 +122,8 @@ private:
 
     void PopulateDropDown();
     void PopulateSortDropDown();
-    void AddChoice(const Ref<SceneObject>& root, const Ref<SceneObject>& prefab, const std::string& name, const std::string& text, int index, bool selected, Callback<int> onClick);
+    void AddChoice(const Ref<SceneObject>& root, const Ref<SceneObject>& prefab, const std::string& name, const std::string& text,
+        int index, bool selected, Callback<int> onClick);
     void Toggle(DropDown list, int selected);
     void Close(DropDown list);
     DropDown Modes() { return {ModeDropdownRoot, ModeDropdownShowTween, ModeDropdownHideTween, mModeDropDown_Open, mModeInTransition}; }

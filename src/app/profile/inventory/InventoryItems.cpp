@@ -1,8 +1,8 @@
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/inventory/InventoryTileScript.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Text.h"
 #include "items/CurrencyData.h"
 #include "superstars/TokenData.h"
@@ -69,7 +69,10 @@ int InventoryController::ScrollerDataPoster::Compare(SortType key, const Item& i
     }
 }
 std::string InventoryController::ScrollerDataPoster::ID() const { return inventoryData->id(); }
-void InventoryController::ScrollerDataPoster::Fill(InventoryTileScript& tile) { tile.Populate(inventoryData, Bind(this, &ScrollerDataPoster::OnClick)); }
+void InventoryController::ScrollerDataPoster::Fill(InventoryTileScript& tile)
+{
+    tile.Populate(inventoryData, Bind(this, &ScrollerDataPoster::OnClick));
+}
 void InventoryController::ScrollerDataPoster::OnClick(Ref<InventoryTileScript>) { InventoryModalsScript::ShowPoster(inventoryData); }
 
 // ---- Tokens
@@ -92,4 +95,7 @@ void InventoryController::ScrollerDataToken::Fill(InventoryTileScript& tile)
 {
     tile.Populate(inventoryData, Owned().GetTokenCount(inventoryData), Bind(this, &ScrollerDataToken::OnClick));
 }
-void InventoryController::ScrollerDataToken::OnClick(Ref<InventoryTileScript>) { InventoryModalsScript::ShowToken(inventoryData, Owned().GetTokenCount(inventoryData)); }
+void InventoryController::ScrollerDataToken::OnClick(Ref<InventoryTileScript>)
+{
+    InventoryModalsScript::ShowToken(inventoryData, Owned().GetTokenCount(inventoryData));
+}

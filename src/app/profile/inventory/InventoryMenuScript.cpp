@@ -19,7 +19,8 @@ DESCRIBE(InventoryMenuTileScript)
     BUTTONS(OnClickItem)
 }
 
-static constexpr InventoryType kWithTitle[] = {InventoryType::Loot, InventoryType::Posters, InventoryType::Consumables, InventoryType::Tokens};
+static constexpr InventoryType kWithTitle[] = {
+    InventoryType::Loot, InventoryType::Posters, InventoryType::Consumables, InventoryType::Tokens};
 
 std::string InventoryMenuTileScript::inventoryTypeText() const
 {
@@ -131,7 +132,8 @@ void InventoryMenuScript::OnClickItem(Ref<InventoryMenuTileScript> tile)
 {
     if (isClicked) return;
     isClicked = true;
-    const Ptr<ScreenInfo> info = New<ScreenInfo>(ScreenInfo{{"inventoryType", tile->inventoryType}, {"inventoryTitle", tile->inventoryTypeText()}});
+    const Ptr<ScreenInfo> info =
+        New<ScreenInfo>(ScreenInfo{{"inventoryType", tile->inventoryType}, {"inventoryTitle", tile->inventoryTypeText()}});
     if (tile->inventoryType == InventoryType::Posters) info->Add("inventoryData", InventoryPosterData::GetAvailablePosters());
     UIManager::Instance()->QueuePush("frontEnd_inventory_grid", info);
 }

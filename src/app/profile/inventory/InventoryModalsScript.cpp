@@ -3,9 +3,9 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/inventory/InventoryOpenController.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/ConsumableData.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -27,9 +27,9 @@
 #include "social/DeepLinkManager.h"
 #include "store/HomeOffersPopupController.h"
 #include "superstars/PosterData.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/ShardDataManager.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
@@ -43,10 +43,14 @@
 DESCRIBE(InventoryModalsScript)
 {
     TEMPLATE("Prefabs/frontEnd_inventory_modal");
-    FIELDS(PosterGroup, SquareImageGroup, ConsumableGroup, ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonConfirm, ButtonOpen, ButtonGetMore)
-    FIELDS(UnavailableGO, HealthpackTimerObject, ButtonConvertHealthPack, inventoryValue, objInventoryValue, PosterImage, SquareImage, ConsumableImage)
-    FIELDS(PosterTPAmount, SquareItemAmount, ConsumableAmount, SquareItemAmountRoot, ItemDescription, ItemTitle, HealthpackTimerText, tpRoot, rarityStars)
-    FIELDS(goLabelFactionBonus, lblFactionBonusDesc, subVipHealthPackController, vipBottomBarController, bottomBackground, shardFrame, shardFrameGeneric)
+    FIELDS(PosterGroup, SquareImageGroup, ConsumableGroup, ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonConfirm, ButtonOpen,
+        ButtonGetMore)
+    FIELDS(UnavailableGO, HealthpackTimerObject, ButtonConvertHealthPack, inventoryValue, objInventoryValue, PosterImage, SquareImage,
+        ConsumableImage)
+    FIELDS(PosterTPAmount, SquareItemAmount, ConsumableAmount, SquareItemAmountRoot, ItemDescription, ItemTitle, HealthpackTimerText,
+        tpRoot, rarityStars)
+    FIELDS(goLabelFactionBonus, lblFactionBonusDesc, subVipHealthPackController, vipBottomBarController, bottomBackground, shardFrame,
+        shardFrameGeneric)
     FIELDS(shardAmountText, ssPosterGO, ssPosterAmountText, fuseFrame, newRarityStar, txtNewRarityStar, objRarityStar)
     BUTTONS(OnClickSuperstar, OnClickRoster, OnClickLoot, OnClickGetMore, OnClickConfirm, OnClickClose, OnClickGotoStore)
 }
@@ -71,7 +75,8 @@ using Info = Ptr<ScreenInfo>;
 
 static Info Describe(InventoryType type, Any item, int64_t amount, const InventoryModalsScript::Extras& extras)
 {
-    Info info = New<ScreenInfo>(ScreenInfo{{keyType, type}, {keyData, std::move(item)}, {keyAmount, amount}, {keyBonus, extras.bonus}, {keyBonusDescription, extras.bonusText}});
+    Info info = New<ScreenInfo>(ScreenInfo{{keyType, type}, {keyData, std::move(item)}, {keyAmount, amount}, {keyBonus, extras.bonus},
+        {keyBonusDescription, extras.bonusText}});
     if (extras.noButtons) info->Add(keyButton, true);
     return info;
 }
@@ -85,14 +90,18 @@ void InventoryModalsScript::ShowPoster(const Ptr<InventoryPosterData>& entry, co
     Open(info);
 }
 
-void InventoryModalsScript::ShowPosterOverrideDescription(const Ptr<InventoryPosterData>& entry, std::string_view description, const Extras& extras)
+void InventoryModalsScript::ShowPosterOverrideDescription(
+    const Ptr<InventoryPosterData>& entry, std::string_view description, const Extras& extras)
 {
     const Info info = Describe(InventoryType::Posters, entry, entry->tp, extras);
     info->Add("inventoryDesc", std::string(description));
     Open(info);
 }
 
-void InventoryModalsScript::ShowToken(const Ptr<TokenData>& token, int64_t amount, const Extras& extras) { Open(Describe(InventoryType::Tokens, token, amount, extras)); }
+void InventoryModalsScript::ShowToken(const Ptr<TokenData>& token, int64_t amount, const Extras& extras)
+{
+    Open(Describe(InventoryType::Tokens, token, amount, extras));
+}
 
 void InventoryModalsScript::ShowLoot(const Ptr<CurrencyData>& currency, int64_t amount, const Extras& extras)
 {
@@ -116,14 +125,9 @@ void InventoryModalsScript::ShowGrabBag(const Ptr<GrabBag>& bag, int64_t amount,
 
 void InventoryModalsScript::ShowGeneric(const Generic& what, const Extras& extras)
 {
-    const Info info = New<ScreenInfo>(ScreenInfo{{"inventorySprite", what.picture},
-                                                 {"inventoryTitle", what.title},
-                                                 {"inventoryDesc", what.description},
-                                                 {keyButton, true},
-                                                 {keyBonus, extras.bonus},
-                                                 {keyBonusDescription, extras.bonusText},
-                                                 {"inventoryAmount", what.amount},
-                                                 {keyIsShard, what.isShard}});
+    const Info info = New<ScreenInfo>(ScreenInfo{{"inventorySprite", what.picture}, {"inventoryTitle", what.title},
+        {"inventoryDesc", what.description}, {keyButton, true}, {keyBonus, extras.bonus}, {keyBonusDescription, extras.bonusText},
+        {"inventoryAmount", what.amount}, {keyIsShard, what.isShard}});
     if (!what.texturePath.empty()) info->Add("inventorySpriteODLPath", what.texturePath);
     Open(info);
 }
@@ -148,9 +152,13 @@ void InventoryModalsScript::ShowDetailGrabBagPreview(std::string_view currencyID
     const Ptr<GrabBagData> row = GrabBagDataManager::Instance().GetGrabBagDataByCurrency(currencyID);
     if (!row) return;
     const Ptr<GrabBagInfo> bag = GrabBagInfo::OfUnclaimed(New<GrabBag>(row, true));
-    UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_submode", GrabBagR23SubMode::R32_SBG_ViewOnly}}), true);
+    UIManager::Instance()->QueuePush(
+        "frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_submode", GrabBagR23SubMode::R32_SBG_ViewOnly}}), true);
 }
-void InventoryModalsScript::ShowDetailGrabBagPreview(const RewardEntry& reward) { ShowDetailGrabBagPreview(reward.ItemRewarded->Currency->ID); }
+void InventoryModalsScript::ShowDetailGrabBagPreview(const RewardEntry& reward)
+{
+    ShowDetailGrabBagPreview(reward.ItemRewarded->Currency->ID);
+}
 
 void InventoryModalsScript::ShowReward(const Ptr<RewardEntry>& reward, const Extras& extras, std::string_view)
 {
@@ -228,14 +236,15 @@ void InventoryModalsScript::SetMode(Mode mode)
 
 void InventoryModalsScript::ClearAllButtons()
 {
-    for (const Ref<SceneObject>& button : {ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonConfirm, UnavailableGO, ButtonGetMore}) Switch(button, false);
+    for (const Ref<SceneObject>& button : {ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonConfirm, UnavailableGO, ButtonGetMore})
+        Switch(button, false);
 }
 
 void InventoryModalsScript::HideDecorations()
 {
     StopRoutines(); // the countdown of the item before
-    for (const Ref<SceneObject>& part : {shardFrame, shardFrameGeneric, ssPosterGO, fuseFrame, tpRoot, objRarityStar, ButtonOpen, ButtonConvertHealthPack,
-                                         HealthpackTimerObject, SquareItemAmountRoot, objInventoryValue})
+    for (const Ref<SceneObject>& part : {shardFrame, shardFrameGeneric, ssPosterGO, fuseFrame, tpRoot, objRarityStar, ButtonOpen,
+             ButtonConvertHealthPack, HealthpackTimerObject, SquareItemAmountRoot, objInventoryValue})
         Switch(part, false);
     if (newRarityStar) newRarityStar->GetObject().SetActive(false);
     for (const Ref<SceneObject>& star : rarityStars) Switch(star, false);
@@ -297,7 +306,8 @@ void InventoryModalsScript::ShowLootContent(const ScreenInfo& info, int64_t amou
         ShowPicture(SquareImage, currency.IconTexture);
         Write(ItemTitle, currency.CurrencyName());
         const bool tellsAmount = currency.ID == "StrapCurrency" || currency.ID == "BuffRuneCurrency" || currency.ID == "VSC";
-        Write(ItemDescription, tellsAmount ? Format(Localized(currency.Description), Format("{0:N0}", owned)) : Localized(currency.Description));
+        Write(ItemDescription,
+            tellsAmount ? Format(Localized(currency.Description), Format("{0:N0}", owned)) : Localized(currency.Description));
         ShowLootActions(currency);
     }
     ShowSquareAmount(amount);
@@ -370,7 +380,8 @@ void InventoryModalsScript::ShowPosterContent(const ScreenInfo& info, int64_t am
     ShowDescription(info, "inventoryDesc");
     Switch(fuseFrame, entry.isFuse);
     if (!entry.poster) return;
-    WrestlerTileScript::SetPosterStars(*entry.poster, entry.rarity(), rarityStars, objRarityStar ? newRarityStar : nullptr, txtNewRarityStar);
+    WrestlerTileScript::SetPosterStars(
+        *entry.poster, entry.rarity(), rarityStars, objRarityStar ? newRarityStar : nullptr, txtNewRarityStar);
     Switch(objRarityStar, newRarityStar && newRarityStar->GetObject().IsActiveItself());
 }
 
@@ -425,13 +436,13 @@ std::string InventoryModalsScript::PopulateHealthPackDescription(std::string_vie
     const MiscParams& settings = MiscParams::Instance();
     LKPlayerData& player = PlayerInfoScript::Player();
     const bool isBoosted = player.isSubscriber() || (player.isVIPActive() && player.vipLevel() > 0);
-    const std::string healed = std::to_string(settings.GetHealthPackageValueByRatio(player.healthRatio())), minutes = Localized("!!MIN_ABBREV");
+    const std::string healed = std::to_string(settings.GetHealthPackageValueByRatio(player.healthRatio())),
+                      minutes = Localized("!!MIN_ABBREV");
     const float packsForOne = settings.HealthPackBankRatio > 0 ? 1 / settings.HealthPackBankRatio : 0;
     const std::pair<std::string_view, std::string> values[] = {
         {"<heal_value>", isBoosted ? "<color=#1AB124>" + healed + "</color>" : healed},
         {"<regenerate_duration>", std::to_string(settings.HealthPackReplenishRate / 60) + (minutes == "min" ? " min" : minutes)},
-        {"<current_max_cap>", std::to_string(Owned().GetHealthPackCapacity())},
-        {"<max_cap>", std::to_string(settings.HealthPackBankMax)},
+        {"<current_max_cap>", std::to_string(Owned().GetHealthPackCapacity())}, {"<max_cap>", std::to_string(settings.HealthPackBankMax)},
         {"<cap_increase>", std::to_string(int(packsForOne))},
         {"<cap_increase_base>", std::to_string(int(packsForOne * settings.HealthPackBankRatio))}};
     std::string text = Localized(key);
@@ -456,7 +467,8 @@ void InventoryModalsScript::UpdateHealthPackForSubscriber()
 void InventoryModalsScript::StartTimer(TimerMode mode)
 {
     const Ref<UIScreen> below = UIManager::Instance()->UnderTopScreen();
-    if (below && below->GetComponentBelow<InventoryController>()) StartRoutine(CountDown(mode, CurrencyDataManager::Instance().GetData("FactionToken")));
+    if (below && below->GetComponentBelow<InventoryController>())
+        StartRoutine(CountDown(mode, CurrencyDataManager::Instance().GetData("FactionToken")));
 }
 
 Routine InventoryModalsScript::CountDown(TimerMode mode, Ptr<CurrencyData> factionToken)
@@ -511,13 +523,16 @@ void InventoryModalsScript::OnClickLoot()
     }
     const Ptr<CurrencyData>* currency = mData.Try<Ptr<CurrencyData>>();
     if (!BottomMenuController::Instance() || !currency) OpenMenu(MenuType::Gacha);
-    else BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Gacha, New<ScreenInfo>(ScreenInfo{{"gotoCurrency", (*currency)->ID}}), "frontEnd_gacha_details");
+    else
+        BottomMenuController::Instance()->OnClickButtonScreenInfo(
+            MenuType::Gacha, New<ScreenInfo>(ScreenInfo{{"gotoCurrency", (*currency)->ID}}), "frontEnd_gacha_details");
 }
 
 void InventoryModalsScript::OnClickGetMore()
 {
     if (RBEManager::Instance()) RBEManager::Instance()->isAvoidBroadcasting = true;
-    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.grabbag/" + MiscParams::Instance().GrabBagUpSell_Consumable);
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested(
+        "larkspur://dat.Action.grabbag/" + MiscParams::Instance().GrabBagUpSell_Consumable);
 }
 
 void InventoryModalsScript::OnClickGotoStore()

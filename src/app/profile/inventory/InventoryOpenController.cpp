@@ -17,7 +17,8 @@ void InventoryOpenController::GrabBag(const Ptr<::GrabBag>& bag, int league, boo
 Routine InventoryOpenController::DoOpenGrabBag(Ptr<::GrabBag> bag, int league, bool isFreeBag)
 {
     const auto report = [&](const std::string& step) {
-        if (isFreeBag && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->SendFreeBagTrackLog(bag->ID, "DoOpenGrabBag", step);
+        if (isFreeBag && LKAnalyticsManager::HasInstance())
+            LKAnalyticsManager::Instance()->SendFreeBagTrackLog(bag->ID, "DoOpenGrabBag", step);
     };
     struct Lock { // also given back when a step fails
         InventoryOpenController& self;
@@ -29,7 +30,8 @@ Routine InventoryOpenController::DoOpenGrabBag(Ptr<::GrabBag> bag, int league, b
     report("SetInputLock");
 
     UIManager& screens = *UIManager::Instance();
-    if (const Ref<UIScreen> top = screens.TopScreen(); isFirst && top && top->m_PrefabShortName == "frontEnd_inventory_modal") screens.QueuePop();
+    if (const Ref<UIScreen> top = screens.TopScreen(); isFirst && top && top->m_PrefabShortName == "frontEnd_inventory_modal")
+        screens.QueuePop();
     co_await Until([] { return UIManager::Instance()->IsIdle(); });
     report("ScreenReady");
 

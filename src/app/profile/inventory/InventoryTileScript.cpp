@@ -3,8 +3,8 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryController.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "core/EngineUtils.h"
 #include "core/TFUtils.h"
@@ -24,9 +24,9 @@
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/PosterData.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/ShardDataManager.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
@@ -95,7 +95,8 @@ void InventoryTileScript::Populate(const Ptr<InventoryPosterData>& entry, Click 
     if (entry->isFuse) ToggleStackDisplay(false); // it has no points, and its stars stand there
     if (!FuseGO) return;
     FuseGO->SetActive(entry->isFuse);
-    if (entry->isFuse && entry->poster) WrestlerTileScript::SetPosterStars(*entry->poster, std::min(entry->rarity(), RarityStars.Count()), RarityStars, nullptr, nullptr);
+    if (entry->isFuse && entry->poster)
+        WrestlerTileScript::SetPosterStars(*entry->poster, std::min(entry->rarity(), RarityStars.Count()), RarityStars, nullptr, nullptr);
     Switch(tpRoot, !entry->isFuse);
 }
 
@@ -129,7 +130,8 @@ void InventoryTileScript::PopulateOpenGrabbag(const RewardEntry& reward, const P
     if (item && item->Shard) shown = ShardDataManager::GetSSGroupByShardId(item->Shard->ID);
     else if (item && item->Poster) shown = wrestler ? wrestler->Form->SSGroup() : group;
     if (const Ptr<SkinVisualData> look = shown ? shown->DefaultSkinData() : nullptr)
-        if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance()) sprites->LoadWrestlerPortrait_R33(look->PortraitTexture(), ItemImage);
+        if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance())
+            sprites->LoadWrestlerPortrait_R33(look->PortraitTexture(), ItemImage);
     ItemImage->GetRectTransform().SetSize({95, 95});
     SetFrameRarityOpenGrabbag(wrestler);
     Switch(tpRoot, false);
@@ -155,9 +157,12 @@ void InventoryTileScript::SetFrameRarityOpenGrabbag(const Ptr<WrestlerItem>& wre
 void InventoryTileScript::ShowRequirement(int64_t owned, int64_t required, bool shortened)
 {
     if (!label) return;
-    const auto words = [&](int64_t number) { return shortened ? EngineUtils::FormatTruncateLargeNum(double(number)) : std::to_string(number); };
+    const auto words = [&](int64_t number) {
+        return shortened ? EngineUtils::FormatTruncateLargeNum(double(number)) : std::to_string(number);
+    };
     label->GetObject().SetActive(true);
-    label->SetText(Format(owned < required ? "<color=#ff0000>{0}</color>/{1}" : "<color=#00ff00>{0}</color>/{1}", words(owned), words(required)));
+    label->SetText(
+        Format(owned < required ? "<color=#ff0000>{0}</color>/{1}" : "<color=#00ff00>{0}</color>/{1}", words(owned), words(required)));
 }
 
 void InventoryTileScript::UpdateEvoTokensAmount(int64_t required)
@@ -167,7 +172,8 @@ void InventoryTileScript::UpdateEvoTokensAmount(int64_t required)
 }
 void InventoryTileScript::UpdateShardAmount(int64_t required)
 {
-    if (const auto* shard = std::get_if<Ptr<ShardData>>(&data); shard && *shard) ShowRequirement(ShardDataManager::GetShardAmount((*shard)->ID), required, false);
+    if (const auto* shard = std::get_if<Ptr<ShardData>>(&data); shard && *shard)
+        ShowRequirement(ShardDataManager::GetShardAmount((*shard)->ID), required, false);
 }
 
 void InventoryTileScript::ToggleStackDisplay(bool shown)
@@ -224,7 +230,7 @@ void InventoryTileScript::OnClickConverShard()
     if (!wrestlerNeedToConvertShard) return;
     const bool hasSeenTutorial = Preferences::Has("ViewedShardConvertTutorial");
     BottomMenuController::OpenScreen(hasSeenTutorial ? "shards_conversion_popup_r56" : "frontEnd_shard_convert_tutorial_popup_r56",
-                                     New<ScreenInfo>(ScreenInfo{{"SS_Key", wrestlerNeedToConvertShard}}));
+        New<ScreenInfo>(ScreenInfo{{"SS_Key", wrestlerNeedToConvertShard}}));
 }
 
 // ---- Currencies that grow by themselves
@@ -233,7 +239,8 @@ InventoryTileScript::Timer InventoryTileScript::TimerOf(const CurrencyData& curr
 {
     if (currency.ID == "FactionToken" || currency.ID == "InvasionEnergy") return Timer::Regenerating;
     if (currency.CurrencyCategory == CurrencyCategoryEnum::HealthPack) return Timer::HealthPack;
-    const bool isTicket = currency.CurrencyCategory == CurrencyCategoryEnum::FightCardToken && currency.ID == PlayerInfoScript::fightCardGenericTicketID;
+    const bool isTicket =
+        currency.CurrencyCategory == CurrencyCategoryEnum::FightCardToken && currency.ID == PlayerInfoScript::fightCardGenericTicketID;
     return isTicket ? Timer::FightTicket : Timer::None;
 }
 
@@ -251,8 +258,11 @@ InventoryTileScript::Growth InventoryTileScript::GrowthOf(Timer timer, const Cur
     const int64_t owned = Owned().GetCurrencyAmount(currency.ID);
     switch (timer) {
     case Timer::HealthPack: return {Owned().IsHealthPackBankMax(), Owned().GetTimeToRefillHealthPack(), Owned().HealthPack()};
-    case Timer::FightTicket: return {Owned().IsFightTicketBankMax(), std::max<int64_t>(ticketDate - TFUtils::ServerTimeUtc().ToUnix(), 0), owned};
-    default: return {owned >= currency.RegenerationMax, Owned().GetTimeToRefillRegenerationCurrency(currency.ID, currency.RegenerationTimeInMin), owned};
+    case Timer::FightTicket:
+        return {Owned().IsFightTicketBankMax(), std::max<int64_t>(ticketDate - TFUtils::ServerTimeUtc().ToUnix(), 0), owned};
+    default:
+        return {owned >= currency.RegenerationMax, Owned().GetTimeToRefillRegenerationCurrency(currency.ID, currency.RegenerationTimeInMin),
+            owned};
     }
 }
 
@@ -280,7 +290,8 @@ void InventoryTileScript::ShowGrowth(Timer timer, const Growth& growth)
     const bool isDue = timer == Timer::HealthPack ? growth.seconds <= 0 : growth.seconds < 0;
     if (isDue && !RegenTimerUpdating && GetObject().IsActive()) StartRoutine(UpdateRegenerationTimer());
     if (timer != Timer::HealthPack) Switch(HealthPackTimerObject, timer == Timer::FightTicket ? growth.seconds >= 1 : !isDue);
-    if (HealthPack_Timer && (!isDue || timer == Timer::HealthPack)) HealthPack_Timer->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(growth.seconds, 0)));
+    if (HealthPack_Timer && (!isDue || timer == Timer::HealthPack))
+        HealthPack_Timer->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(growth.seconds, 0)));
 }
 
 Routine InventoryTileScript::UpdateRegenerationTimer()
@@ -288,7 +299,8 @@ Routine InventoryTileScript::UpdateRegenerationTimer()
     RegenTimerUpdating = true;
     co_await Seconds(1.1);
     co_await Until([] { return !ICMultiplayer::IsBlocked(); });
-    CurrencyManager::RefreshAllCurrencyRegenerationTimer(Bind(this, [](InventoryTileScript& self, bool, const Value&) { self.CurrencyRegenerationTimerCallback(); }));
+    CurrencyManager::RefreshAllCurrencyRegenerationTimer(
+        Bind(this, [](InventoryTileScript& self, bool, const Value&) { self.CurrencyRegenerationTimerCallback(); }));
 }
 
 void InventoryTileScript::CurrencyRegenerationTimerCallback()

@@ -1,8 +1,8 @@
 #include "app/profile/inventory/PrizeButtonTileScript.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/render/Sprite.h"
@@ -29,7 +29,8 @@
 DESCRIBE(PrizeButtonTileScript)
 {
     TEMPLATE("Prefabs/frontEnd_prize_button_tile");
-    FIELDS(prizeAmountText, tpAmountText, prizeImage, healthImage, numberShadow, RarityStarGroup, RarityStars, clickSound, shardFrame, mFuseUpBanner)
+    FIELDS(prizeAmountText, tpAmountText, prizeImage, healthImage, numberShadow, RarityStarGroup, RarityStars, clickSound, shardFrame,
+        mFuseUpBanner)
     FIELDS(baseContainer, r39Container, runeTilePrefab, beltTilePrefab, newRarityStar, txtNewRarityStar)
     BUTTONS(OnClickItem, OnClickHealthImage)
 }
@@ -63,7 +64,8 @@ void PrizeButtonTileScript::SetAmount(const std::string& text, const Look& look,
     if (look.isSpacey) Switch(numberShadow, wantsShadow && look.showsShadow);
 }
 
-void PrizeButtonTileScript::Populate(const Ptr<Sprite>& picture, const std::string& text, Callback<Ref<SceneObject>> click, const Look& look)
+void PrizeButtonTileScript::Populate(
+    const Ptr<Sprite>& picture, const std::string& text, Callback<Ref<SceneObject>> click, const Look& look)
 {
     Reset();
     if (baseContainer) {
@@ -148,12 +150,15 @@ void PrizeButtonTileScript::OnClickCurrency(const CurrencyData& currency)
     if (currency.CurrencyCategory == CurrencyCategoryEnum::BagToken && isInvasionReward) {
         if (const Ptr<GrabBagData> row = GrabBagDataManager::Instance().GetGrabBagDataByCurrency(currency.ID)) {
             const Ptr<GrabBagInfo> bag = GrabBagInfo::OfUnclaimed(New<GrabBag>(row, true));
-            UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_mode", GrabBagMode::InfoView}}));
+            UIManager::Instance()->QueuePush(
+                "frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_mode", GrabBagMode::InfoView}}));
             return;
         }
     }
     // Health packs describe themselves with the player's numbers; in other texts there is nothing to replace.
-    InventoryModalsScript::ShowGeneric({.picture = prizeImage ? prizeImage->GetSprite() : nullptr, .title = currency.CurrencyNameUnlocalized(), .description = currency.Description});
+    InventoryModalsScript::ShowGeneric({.picture = prizeImage ? prizeImage->GetSprite() : nullptr,
+        .title = currency.CurrencyNameUnlocalized(),
+        .description = currency.Description});
 }
 
 void PrizeButtonTileScript::OnClickPoster(const InventoryItem& item)
@@ -168,5 +173,6 @@ void PrizeButtonTileScript::OnClickPoster(const InventoryItem& item)
 
 void PrizeButtonTileScript::OnClickHealthImage()
 {
-    InventoryModalsScript::ShowGeneric({.picture = healthImage->GetSprite(), .title = "!!R49_BONUS_HEALTH", .description = "!!R49_BONUS_HEALTH_DESCRIPTION"});
+    InventoryModalsScript::ShowGeneric(
+        {.picture = healthImage->GetSprite(), .title = "!!R49_BONUS_HEALTH", .description = "!!R49_BONUS_HEALTH_DESCRIPTION"});
 }

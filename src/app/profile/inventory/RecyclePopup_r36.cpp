@@ -1,10 +1,10 @@
 #include "app/profile/inventory/RecyclePopup_r36.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerProfileR34Controler.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerProfileR34Controler.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "items/CurrencyData.h"
@@ -99,7 +99,8 @@ void RecyclePopup_r36::RecycleCalback(bool, const Value&) { Leave(); }
 
 void RecyclePopup_r36::Leave()
 {
-    if (const Ref<PlayerProfileR34Controler> profile = UIManager::Instance()->TryGetScreen<PlayerProfileR34Controler>(); profile && profile->inventoryController) {
+    if (const Ref<PlayerProfileR34Controler> profile = UIManager::Instance()->TryGetScreen<PlayerProfileR34Controler>();
+        profile && profile->inventoryController) {
         profile->inventoryController->TriggerRecycleAnim();
         profile->OnClickInventory();
     } else if (const Ref<InventoryController> inventory = UIManager::Instance()->TryGetScreen<InventoryController>()) {
