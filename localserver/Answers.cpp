@@ -7,7 +7,8 @@
 #include <flatbuffers/flexbuffers.h>
 #include <random>
 
-extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kServiceAnswers;
+extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kBagAnswers, kSeasonAnswers, kFactionAnswers,
+    kBeltAnswers, kServiceAnswers;
 
 namespace {
 
@@ -36,9 +37,9 @@ void WriteFlex(flexbuffers::Builder& out, const Value& value)
 }
 
 struct Category {
-    const char* name;      // as the news of a changed balance calls it
-    const char* table;     // which lists the ids that belong here
-    const char* purse;     // the part of the player that holds the amounts
+    const char* name;  // as the news of a changed balance calls it
+    const char* table; // which lists the ids that belong here
+    const char* purse; // the part of the player that holds the amounts
 };
 constexpr Category kCategories[] = {{"Currency", "Currency", "currencies"}, {"Token", "Token", "tokens"}, {"Poster", "Poster", "posters"}};
 
@@ -53,15 +54,9 @@ std::string Call::Text(std::string_view name) const
     return !field || field->IsNull() ? "" : field->IsList() || field->IsMap() ? ::Json::Write(*field) : field->To<std::string>();
 }
 
-int64_t Call::Int(std::string_view name) const
-{
-    return std::strtoll(Text(name).c_str(), nullptr, 10);
-}
+int64_t Call::Int(std::string_view name) const { return std::strtoll(Text(name).c_str(), nullptr, 10); }
 
-Value Call::Json(std::string_view name) const
-{
-    return ::Json::Parse(Text(name));
-}
+Value Call::Json(std::string_view name) const { return ::Json::Parse(Text(name)); }
 
 bool Call::Give(const std::string& item, int64_t amount)
 {
@@ -86,10 +81,7 @@ void Call::Tell(const std::string& category, const std::string& item, int64_t ba
     news.Set(item, ValueList{balance, change});
 }
 
-void Call::SendBody(const Value& body)
-{
-    reply.body = ::Json::Write(body);
-}
+void Call::SendBody(const Value& body) { reply.body = ::Json::Write(body); }
 
 void Call::SendBinary(const Value& body)
 {
@@ -114,14 +106,12 @@ int64_t NowMilliseconds()
     return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
-int64_t NowSeconds()
-{
-    return NowMilliseconds() / 1000;
-}
+int64_t NowSeconds() { return NowMilliseconds() / 1000; }
 
 std::span<const Answers> AllAnswers()
 {
-    static const Answers all[] = {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kServiceAnswers};
+    static const Answers all[] = {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kBagAnswers, kSeasonAnswers,
+        kFactionAnswers, kBeltAnswers, kServiceAnswers};
     return all;
 }
 

@@ -73,8 +73,7 @@ public:
     {
         std::lock_guard lock(mutex);
         ++counts[request.path];
-        last[request.path] = FieldsOf(request);
-        lastHeaders[request.path] = request.headers;
+        last[request.path] = request;
         ++underWay;
         auto settle = [this, open = std::make_shared<bool>(true)] {
             std::lock_guard lock(mutex);
@@ -124,8 +123,7 @@ public:
     std::vector<Trouble> troubles;
     std::map<std::string, std::string> overrides;
     std::map<std::string, int> counts;
-    std::map<std::string, Value> last;
-    std::map<std::string, Fields> lastHeaders;
+    std::map<std::string, Request> last;
     std::vector<std::string> complaints;
     std::vector<std::pair<std::string, std::weak_ptr<Socket>>> sockets;
 
@@ -143,7 +141,6 @@ public:
     Hub hub{[this](const std::string& method, const ValueList& arguments) { return lobby.Call(method, arguments); }};
     Transport transport; // last: it calls all the others
 
-private:
     static Value FieldsOf(const Request& request)
     {
         Value body = request.form.empty() && !request.body.empty() ? Json::Parse(request.body) : Value();
@@ -153,6 +150,7 @@ private:
         return fields;
     }
 
+private:
     std::optional<Fault> TakeFault(const std::string& path)
     {
         auto trouble = std::find_if(troubles.begin(), troubles.end(), [&](const Trouble& each) { return Begins(path, each.path); });
@@ -178,15 +176,14 @@ private:
 
         if (Begins(request.path, "content") && (request.headers.Has("Cookie") || request.headers.Has("Authorization")))
             complaints.push_back(request.path + ": the content host is none of those that may see the login");
-        if (auto replaced = overrides.find(request.path); replaced != overrides.end())
-            return {.body = R"({"success":true,"data":[)" + replaced->second + "]}", .headers = {{{"Content-Type", "application/json"}}}};
 
+        const auto replaced = overrides.find(request.path);
         const ::Answer* found = FindAnswer(request.method, request.path);
         if (!found && request.method == "POST" && IsKnownRequest(request.path)) {
             static constexpr ::Answer empty = {"", ""};
             found = &empty;
         }
-        if (!found) {
+        if (!found && replaced == overrides.end()) {
             complaints.push_back(request.method + " " + request.path + ": there is no such request");
             return Plain(404, "There is no such request.");
         }
@@ -196,6 +193,9 @@ private:
                 return Plain(403, wrong);
             }
         }
+        if (replaced != overrides.end())
+            return {.body = R"({"success":true,"data":[)" + replaced->second + "]}", .headers = {{{"Content-Type", "application/json"}}}};
+
         Call call(request, player, content);
         if (auto run = std::get_if<void (*)(Call&)>(&found->reply)) (*run)(call);
         else if (std::string_view text = std::get<const char*>(found->reply); text.starts_with('!')) call.reply.body = text.substr(1);
@@ -316,13 +316,19 @@ Value LocalServer::LastRequest(std::string_view path) const
 {
     std::lock_guard lock(m_core->mutex);
     auto found = m_core->last.find(TidyPath(path));
-    return found == m_core->last.end() ? Value() : found->second;
+    return found == m_core->last.end() ? Value() : Core::FieldsOf(found->second);
+}
+
+Request LocalServer::LastRequestAsSent(std::string_view path) const
+{
+    std::lock_guard lock(m_core->mutex);
+    auto found = m_core->last.find(TidyPath(path));
+    return found == m_core->last.end() ? Request() : found->second;
 }
 
 std::string LocalServer::LastHeader(std::string_view path, std::string_view name) const
 {
-    std::lock_guard lock(m_core->mutex);
-    return m_core->lastHeaders[TidyPath(path)][name];
+    return LastRequestAsSent(path).headers[name];
 }
 
 std::vector<std::string> LocalServer::Complaints() const

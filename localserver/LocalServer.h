@@ -8,6 +8,7 @@
 #include <vector>
 
 class Socket;
+struct Request;
 
 // What may happen to a request instead of a good answer.
 class Fault {
@@ -69,6 +70,7 @@ public:
     // The fields of the last request to this path, null if there was none.
     Value LastRequest(std::string_view path) const;
     std::string LastHeader(std::string_view path, std::string_view name) const;
+    Request LastRequestAsSent(std::string_view path) const; // with method, headers and body
     // What the game should not have sent: wrong signatures, unknown paths, credentials to the content host.
     std::vector<std::string> Complaints() const;
 

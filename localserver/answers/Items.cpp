@@ -4,7 +4,7 @@
 
 #include <random>
 
-// Loot, bags, offers, flags and the purse.
+// Loot, offers, flags and the purse.
 namespace {
 
 constexpr int kNotEnough = -2090;
@@ -30,15 +30,17 @@ Value Draw(Call& call, const std::string& table)
     call.Give(item, amount);
     bool poster = item.starts_with("Poster_");
     const Value* balance = call.player[poster ? "posters" : "currencies"].Find(item);
-    return ValueMap{{"item_id", item}, {"amount", amount}, {"drop_level", drop["DropLevel"]}, {"balance", balance ? *balance : Value(amount)}, {"poster_usage", poster ? 0 : 3},
-        {"converted_to", ""}, {"converted_to_amount", 0}};
+    return ValueMap{{"item_id", item}, {"amount", amount}, {"drop_level", drop["DropLevel"]},
+        {"balance", balance ? *balance : Value(amount)}, {"poster_usage", poster ? 0 : 3}, {"converted_to", ""},
+        {"converted_to_amount", 0}};
 }
 
 void GachaDetails(Call& call)
 {
     ValueList events;
     for (const Value& event : call.content.Table("GachaEvents").List())
-        events.push_back(ValueMap{{"ID", event["ID"]}, {"New", 0}, {"Available", 1}, {"Value", 0}, {"Timestamp", 0}, {"Claimed", 0}, {"Rewards", ValueList{}}});
+        events.push_back(ValueMap{
+            {"ID", event["ID"]}, {"New", 0}, {"Available", 1}, {"Value", 0}, {"Timestamp", 0}, {"Claimed", 0}, {"Rewards", ValueList{}}});
     call.Send(6005, events);
 }
 
@@ -46,7 +48,8 @@ void OpenGacha(Call& call)
 {
     // A repeated id is a request whose answer was lost: the same answer again, and no second price.
     std::string id = call.Text("request_id");
-    if (const Value* last = call.player.Find("last_pull"); last && !id.empty() && (*last)["id"].Text() == id) return void(call.messages = (*last)["messages"].List());
+    if (const Value* last = call.player.Find("last_pull"); last && !id.empty() && (*last)["id"].Text() == id)
+        return void(call.messages = (*last)["messages"].List());
     Value event = call.content.Row("GachaEvents", call.Text("event_type_id"));
     int64_t amount = std::max<int64_t>(1, call.Int("amount"));
     if (!event || !call.Pay(event["Currency"].Text(), event["Cost"].To<int64_t>() * amount)) return call.Refuse(6000, kNotEnough);
@@ -56,36 +59,28 @@ void OpenGacha(Call& call)
     call.player.Set("last_pull", ValueMap{{"id", id}, {"messages", call.messages}});
 }
 
-void Bags(Call& call)
+// Leftovers of past events turn into what their rows name.
+void Recycle(Call& call)
 {
-    ValueList bags;
-    for (const Value& bag : call.content.Table("GrabBags").List())
-        bags.push_back(Json::Write(ValueMap{{"bag_id", bag["BagID"]}, {"remaining_stock", bag["BagStock"]}, {"is_token", false}}));
-    call.Send(6505, bags);
-}
-
-void OpenBag(Call& call)
-{
-    Value bag = call.content.Row("GrabBags", call.Text("bag_id"));
-    std::string cost = bag ? bag["BagCost"].Text() : "";
-    size_t colon = cost.find(':');
-    if (colon == cost.npos || !call.Pay(cost.substr(0, colon), std::strtoll(cost.c_str() + colon + 1, nullptr, 10))) return call.Refuse(6500, kNotEnough);
-    ValueList rewards;
-    for (int64_t pull = 0; pull < bag["PullCount_1"].To<int64_t>(); ++pull) {
-        Value reward = Draw(call, "Loot_Village");
-        reward.Set("bag_id", bag["BagID"]);
-        reward.Set("remaining_stock", bag["BagStock"]);
-        reward.Set("is_token", false);
-        rewards.push_back(Json::Write(reward));
+    ValueList exchanges;
+    const Value ids = call.Json("c_ids"), purse = call.player["currencies"];
+    for (const Value& id : ids.List()) {
+        const Value row = call.content.Row("Currency", id.Text());
+        if (!row || !row.Contains("CanRecycle") || !purse.Contains(id.Text())) continue;
+        const int64_t handedIn = purse[id.Text()].To<int64_t>(), earned = handedIn > 0 ? row["rAmount"].To<int64_t>() : 0;
+        call.Pay(id.Text(), handedIn);
+        call.Give(row["rID"].Text(), earned);
+        exchanges.push_back(ValueList{id, row["rID"], handedIn, 0, earned, purse[row["rID"].Text()]});
     }
-    call.Send(6500, rewards);
+    call.Send(3091, exchanges);
 }
 
 // Packages that are paid with the game's own money.
 void Convert(Call& call)
 {
     Value package = call.content.Row("StoreData", call.Text("package_id"));
-    if (!package || package["Convert_Currency_From"].Text() == "USD" || !call.Pay(package["Convert_Currency_From"].Text(), package["CurrencyCountFrom"].To<int64_t>()))
+    if (!package || package["Convert_Currency_From"].Text() == "USD" ||
+        !call.Pay(package["Convert_Currency_From"].Text(), package["CurrencyCountFrom"].To<int64_t>()))
         return call.Refuse(3012, kNotEnough);
     call.Give(package["Convert_Currency_To"].Text(), package["CurrencyCountTo"].To<int64_t>());
     call.Send(3012, 0, package["PackageID"], NewId());
@@ -96,9 +91,11 @@ Value Offers(const Call& call)
     ValueList offers;
     const Value& bought = call.player["offers_bought"];
     if (!bought.Contains("Offer_Breakfast"))
-        offers.push_back(ValueMap{{"OffersID", "Offer_Breakfast"}, {"Gifts", ValueMap{}}, {"Bonus1", "HardCurrency:10"}, {"StoreItemName", "!!GACHAEVENTS_GACHA_VILLAGE_NAME"},
-            {"OfferType", "AlternativeCurrency"}, {"AlternativeCostID", "SoftCurrency"}, {"AlternativeCostAmount", 1000}, {"OfferSectionID", "Section_Deals"},
-            {"CombinationType", "Banner"}, {"StockQuantity", 1}, {"StockMax", 1}, {"EndDate", "2040-01-01 00:00:00"}, {"SeenTime", 0}, {"PlayerSeenTime", 0}, {"IsClicked", false}});
+        offers.push_back(ValueMap{{"OffersID", "Offer_Breakfast"}, {"Gifts", ValueMap{}}, {"Bonus1", "HardCurrency:10"},
+            {"StoreItemName", "!!GACHAEVENTS_GACHA_VILLAGE_NAME"}, {"OfferType", "AlternativeCurrency"},
+            {"AlternativeCostID", "SoftCurrency"}, {"AlternativeCostAmount", 1000}, {"OfferSectionID", "Section_Deals"},
+            {"CombinationType", "Banner"}, {"StockQuantity", 1}, {"StockMax", 1}, {"EndDate", "2040-01-01 00:00:00"}, {"SeenTime", 0},
+            {"PlayerSeenTime", 0}, {"IsClicked", false}});
     return offers;
 }
 
@@ -129,7 +126,11 @@ void BuyFlagSlot(Call& call)
     call.Send(604, ValueMap{{"slot_id", slot["ID"]}});
 }
 
-template <const char* kPurse, int kType> void SendPurse(Call& call) { call.Send(kType, Json::Write(call.player[kPurse])); }
+template <const char* kPurse, int kType>
+void SendPurse(Call& call)
+{
+    call.Send(kType, Json::Write(call.player[kPurse]));
+}
 constexpr char kCurrencies[] = "currencies", kTokens[] = "tokens", kPosters[] = "posters";
 
 // Each payment counts once. The receipts of the test store name their transaction.
@@ -140,7 +141,8 @@ void CreditPurchase(Call& call)
     if (transaction.empty() || call.Text("receipt") != "test-" + transaction) return call.Refuse(25090, -1);
     if (!call.player["credited"].Contains(transaction)) call.Give("HardCurrency", 500);
     call.player["credited"].Set(transaction, true);
-    call.Send(25090, ValueMap{{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}});
+    call.Send(
+        25090, ValueMap{{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}});
 }
 
 void GetMomentPosters(Call& call) { call.Send(57001, call.player["moments"], call.player["active_moments"]); }
@@ -171,9 +173,8 @@ void LevelUpMomentPoster(Call& call)
 const Answer kAnswers[] = {
     {"POST lk_gacha/r7/get_gacha_details/", GachaDetails},
     {"POST lk_gacha/r7/open_gacha/", OpenGacha},
-    {"POST lk_grabbag/r37/get_purchasable_bags/", Bags},
-    {"POST lk_grabbag/open_bag/", OpenBag},
     {"POST lk_userdata/convert_user_currency/", Convert},
+    {"POST lk_userdata/r21/currency/recycle/", Recycle},
     {"POST lk_inventory/purchase_item/", "[3085, 0]"},
     {"POST lk_inventory/get_all_currency_regen_timers/", [](Call& call) { call.Send(3084, ValueMap{{"HealthPack", NowSeconds()}}); }},
     {"POST lk_userdata/get_all_user_currency/", SendPurse<kCurrencies, 3016>},
@@ -191,11 +192,14 @@ const Answer kAnswers[] = {
     {"POST ic_billing/credit_purchase/", CreditPurchase},
     {"POST ic_billing/get_price_in_usd_package/", R"([28501, 0, {"amount_usd": 499}])"},
     {"POST lk_cashcontract/get_player_contract_info/", "[3300, 0, [], {}]"},
-    {"POST lk_userdata/get_player_state_r43/", [](Call& call) { call.Send(20001, ValueMap{{"flags", call.player["flags"]}, {"slots", call.player["flag_slots"]}}); }},
+    {"POST lk_userdata/get_player_state_r43/",
+        [](Call& call) { call.Send(20001, ValueMap{{"flags", call.player["flags"]}, {"slots", call.player["flag_slots"]}}); }},
     {"POST flag/purchase/", BuyFlag},
     {"POST flag/purchase_slot/", BuyFlagSlot},
-    {"POST flag/upgrade/", [](Call& call) { call.Send(601, ValueMap{{"flag_id", call.Text("flag_id")}, {"level", call.Int("to_level")}}); }},
-    {"POST flag/equip/", [](Call& call) { call.Send(602, ValueMap{{"flag_id", call.Text("flag_id")}, {"slot_id", call.Text("slot_id")}}); }},
+    {"POST flag/upgrade/",
+        [](Call& call) { call.Send(601, ValueMap{{"flag_id", call.Text("flag_id")}, {"level", call.Int("to_level")}}); }},
+    {"POST flag/equip/",
+        [](Call& call) { call.Send(602, ValueMap{{"flag_id", call.Text("flag_id")}, {"slot_id", call.Text("slot_id")}}); }},
     {"POST flag/unequip/", [](Call& call) { call.Send(603, ValueMap{{"slot_id", call.Text("slot_id")}}); }},
     {"POST lk_mp/get_moment_posters/", GetMomentPosters},
     {"POST lk_mp/unlock_poster/", UnlockMomentPoster},

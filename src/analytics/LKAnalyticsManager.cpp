@@ -1,50 +1,105 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(LKAnalyticsManager)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(LKAnalyticsManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 void LKAnalyticsManager::ReportStartupTime(const std::string& label) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackDebugEvent(const std::string& key, const std::string& value) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackCurrencyTransaction(const std::string& currencyId, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackGameTransaction(const std::string& itemId, const std::string& itemName, int64_t quantity, int64_t balance, const Value& extra, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackErrorNotification(const std::string& type, const std::string& number, const std::string& header, const std::string& message, const List<Ptr<WrestlerItem>>& superstars) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackCurrencyTransaction(
+    const std::string& currencyId, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackGameTransaction(const std::string& itemId, const std::string& itemName, int64_t quantity, int64_t balance,
+    const Value& extra, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackErrorNotification(const std::string& type, const std::string& number, const std::string& header,
+    const std::string& message, const List<Ptr<WrestlerItem>>& superstars)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::TrackExceptionEvent(const std::string& condition, const std::string& stack) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackHardQuitEvent(const std::string& info) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackFirstStepFTUE(const std::string& step) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackPlayerResponseEvent(const std::string& url, double seconds, bool isHttpError, bool isNetworkError, int status, bool isRetry, const std::string& more) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackPlayerResponseErrorEvent(const std::string& url, double seconds, bool isHttpError, bool isNetworkError, int status, bool isRetry, const std::string& more) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackAllianceHelpData(const std::string& type, const std::string& superstarId, const std::string& superstarName) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackPlayerResponseEvent(
+    const std::string& url, double seconds, bool isHttpError, bool isNetworkError, int status, bool isRetry, const std::string& more)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackPlayerResponseErrorEvent(
+    const std::string& url, double seconds, bool isHttpError, bool isNetworkError, int status, bool isRetry, const std::string& more)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackAllianceHelpData(const std::string& type, const std::string& superstarId, const std::string& superstarName)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::TrackUI(const TrackUIData_R49& data, bool sendNow) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackTermOfUseToast(bool shown) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackConnect(const std::string& connection) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackFacebookConnect(const std::string& id, const std::string& mail) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackStartingQuantities() { NOT_BUILT(); }
 void LKAnalyticsManager::TrackStartupBPProcessingEvent(const std::string& detail, int64_t bytes) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackStartupTimingEvent(const std::string& phase, double start, double duration, double total, const std::string& size, const std::string& unfinished) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackStartupTimingEvent(
+    const std::string& phase, double start, double duration, double total, const std::string& size, const std::string& unfinished)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::TrackBattleActionEvent(const std::string& action, const std::string& data) { NOT_BUILT(); }
 void LKAnalyticsManager::SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackPlayerLevelup(int level, int64_t secondsSinceLast) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackLevelUpEvent(int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackLevelUpEvent(
+    int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::TrackProposal_Gold(const StoreData& package, const ProposalContext& context, ProposalActionType action, int order,
     const std::string& tagline, const std::string& body, const std::string& featuredItem, const std::string& transactionId)
 {
     NOT_BUILT();
 }
-void LKAnalyticsManager::TrackPlayerRecycleItems(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackPlayerEarnAfterRecycle(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackWrestlerRecruitGameTransaction(const std::string& rowId, const std::string& name, int64_t quantity, const Ptr<LKAnalyticsTransaction>& transaction, const Value& extra) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackPlayerRecycleItems(
+    const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackPlayerEarnAfterRecycle(
+    const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackWrestlerRecruitGameTransaction(
+    const std::string& rowId, const std::string& name, int64_t quantity, const Ptr<LKAnalyticsTransaction>& transaction, const Value& extra)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackGrabBagOpenItem(const GrabBagOpenData&, const RewardEntry&, const Ptr<LKAnalyticsTransaction>&)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::SendFreeBagTrackLog(const std::string& bagId, const std::string& action, const std::string& step) { NOT_BUILT(); }
-void LKAnalyticsManager::SendLeagueObjectiveComplete(const std::string& objective, int64_t before, int64_t now, int64_t required, bool claimed, bool allClaimed, int league) { NOT_BUILT(); }
+void LKAnalyticsManager::SendLeagueObjectiveComplete(
+    const std::string& objective, int64_t before, int64_t now, int64_t required, bool claimed, bool allClaimed, int league)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::SetProperty(const std::string& name, const std::string& value) { NOT_BUILT(); }
 void LKAnalyticsManager::ClearDevicePropertiesForUser() { NOT_BUILT(); }
 void LKAnalyticsManager::ClearBattleItemTrackingDict() { NOT_BUILT(); }
 void LKAnalyticsManager::SetPaymentFunnelCategory(PaymentFunnelCategory category) { NOT_BUILT(); }
-void LKAnalyticsManager::TriggerInterstitialForLeanPlum(const std::string& trigger, const std::string& name, const std::string& value) { NOT_BUILT(); }
+void LKAnalyticsManager::TriggerInterstitialForLeanPlum(const std::string& trigger, const std::string& name, const std::string& value)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::TrackRBEActiveEvents(const std::string& current, const std::string& last) { NOT_BUILT(); }
-void LKAnalyticsManager::R39TrackDustMultiple(const std::string& currencyId, const std::string& paidAs, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction) { NOT_BUILT(); }
+void LKAnalyticsManager::R39TrackDustMultiple(
+    const std::string& currencyId, const std::string& paidAs, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::TrackSuperstarProgression(const std::string& groupId, const std::string& action) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster) { NOT_BUILT(); }
 void LKAnalyticsManager::CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now) { NOT_BUILT(); }

@@ -1,11 +1,13 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "engine/core/Value.h"
-#include "engine/core/Enum.h"
 
 class CurrencyData;
+class GrabBagOpenData;
 class LKAnalyticsTransaction;
+class RewardEntry;
 class MomentPosterBoostItem;
 class MomentPosterItem;
 class StoreData;
@@ -22,18 +24,24 @@ class LKAnalyticsManager : public Singleton<LKAnalyticsManager> {
 public:
     static void ReportStartupTime(const std::string& label); // since the label before; off the main thread it does nothing
     void TrackDebugEvent(const std::string& key, const std::string& value);
-    void TrackCurrencyTransaction(const std::string& currencyId, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value = {});
-    void TrackGameTransaction(const std::string& itemId, const std::string& itemName, int64_t quantity, int64_t balance, const Value& extra, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value = {});
-    void R39TrackDustMultiple(const std::string& currencyId, const std::string& paidAs, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction);
+    void TrackCurrencyTransaction(const std::string& currencyId, int64_t delta, int64_t total,
+        const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value = {});
+    void TrackGameTransaction(const std::string& itemId, const std::string& itemName, int64_t quantity, int64_t balance, const Value& extra,
+        const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value = {});
+    void R39TrackDustMultiple(const std::string& currencyId, const std::string& paidAs, int64_t delta, int64_t total,
+        const Ptr<LKAnalyticsTransaction>& transaction);
     void TrackSuperstarProgression(const std::string& groupId, const std::string& action);
     void TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster);
     void CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now);
-    void TrackErrorNotification(const std::string& type, const std::string& number, const std::string& header, const std::string& message, const List<Ptr<WrestlerItem>>& superstars = {});
+    void TrackErrorNotification(const std::string& type, const std::string& number, const std::string& header, const std::string& message,
+        const List<Ptr<WrestlerItem>>& superstars = {});
     void TrackExceptionEvent(const std::string& condition, const std::string& stack);
     void TrackHardQuitEvent(const std::string& info);
     void TrackFirstStepFTUE(const std::string& step);
-    void TrackPlayerResponseEvent(const std::string& url, double seconds, bool isHttpError, bool isNetworkError, int status, bool isRetry, const std::string& more);
-    void TrackPlayerResponseErrorEvent(const std::string& url, double seconds, bool isHttpError, bool isNetworkError, int status, bool isRetry, const std::string& more);
+    void TrackPlayerResponseEvent(
+        const std::string& url, double seconds, bool isHttpError, bool isNetworkError, int status, bool isRetry, const std::string& more);
+    void TrackPlayerResponseErrorEvent(
+        const std::string& url, double seconds, bool isHttpError, bool isNetworkError, int status, bool isRetry, const std::string& more);
     void TrackAllianceHelpData(const std::string& type, const std::string& superstarId, const std::string& superstarName);
     void TrackUI(const TrackUIData_R49& data, bool sendNow);
     void TrackTermOfUseToast(bool shown);
@@ -41,7 +49,8 @@ public:
     void TrackFacebookConnect(const std::string& id, const std::string& mail);
     void TrackStartingQuantities();
     void TrackStartupBPProcessingEvent(const std::string& detail, int64_t bytes);
-    void TrackStartupTimingEvent(const std::string& phase, double start, double duration, double total, const std::string& size, const std::string& unfinished);
+    void TrackStartupTimingEvent(
+        const std::string& phase, double start, double duration, double total, const std::string& size, const std::string& unfinished);
     void TrackBattleActionEvent(const std::string& action, const std::string& data);
     void SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts); // kept for the event at the end of the battle
     void TrackPlayerLevelup(int level, int64_t secondsSinceLast);
@@ -50,9 +59,12 @@ public:
         const std::string& tagline, const std::string& body, const std::string& featuredItem, const std::string& transactionId);
     void TrackPlayerRecycleItems(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
     void TrackPlayerEarnAfterRecycle(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
-    void TrackWrestlerRecruitGameTransaction(const std::string& rowId, const std::string& name, int64_t quantity, const Ptr<LKAnalyticsTransaction>& transaction, const Value& extra);
+    void TrackWrestlerRecruitGameTransaction(const std::string& rowId, const std::string& name, int64_t quantity,
+        const Ptr<LKAnalyticsTransaction>& transaction, const Value& extra);
+    void TrackGrabBagOpenItem(const GrabBagOpenData& item, const RewardEntry& reward, const Ptr<LKAnalyticsTransaction>& transaction);
     void SendFreeBagTrackLog(const std::string& bagId, const std::string& action, const std::string& step);
-    void SendLeagueObjectiveComplete(const std::string& objective, int64_t before, int64_t now, int64_t required, bool claimed, bool allClaimed, int league);
+    void SendLeagueObjectiveComplete(
+        const std::string& objective, int64_t before, int64_t now, int64_t required, bool claimed, bool allClaimed, int league);
     void SetProperty(const std::string& name, const std::string& value);
     void ClearDevicePropertiesForUser();
     void SetPaymentFunnelCategory(PaymentFunnelCategory category); // where the way to a purchase began

@@ -38,6 +38,11 @@ public:
         NOT_BUILT();
         return nullptr;
     }
+    List<std::string> Requirements() const // whom each slot of the line-up takes
+    {
+        NOT_BUILT();
+        return {};
+    }
     bool HasQuestBoss() const
     {
         NOT_BUILT();

@@ -5,6 +5,7 @@
 #include "engine/core/Ptr.h"
 #include <string>
 
+class RBEEventData;
 class WrestlerItem;
 enum class BattleMode : int;
 
@@ -20,6 +21,11 @@ public:
     }
     // Of the tourney, feud or quest that is fought next; none when it has none.
     static Ptr<CSSTourDataBase_R48> OfCurrentMatch(BattleMode mode)
+    {
+        NOT_BUILT();
+        return nullptr;
+    }
+    Ptr<RBEEventData> GetRBEEventData() const // the event that it belongs to
     {
         NOT_BUILT();
         return nullptr;

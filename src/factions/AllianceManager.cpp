@@ -16,3 +16,9 @@ float AllianceManager::PlayerFactionUpdateCycle()
     NOT_BUILT();
     return 300;
 }
+
+Ptr<AllianceUserData> AllianceManager::GetAllianceUserData(std::string_view) const
+{
+    NOT_BUILT();
+    return nullptr;
+}

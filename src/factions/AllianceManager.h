@@ -3,12 +3,14 @@
 #include "engine/core/Callback.h"
 
 class AllianceData;
+class AllianceUserData;
 
 // The player's faction.
 class AllianceManager : public Singleton<AllianceManager> {
     COMPONENT(AllianceManager, Singleton<AllianceManager>)
 public:
     bool HasJoinedFaction() const;
+    Ptr<AllianceUserData> GetAllianceUserData(std::string_view playerId) const; // none for who is no member
     void CleanupAllianceUserData();
     void UpdateHealRequestData(Callback<> done = nullptr);
     static float PlayerFactionUpdateCycle(); // seconds for which a member counts as online

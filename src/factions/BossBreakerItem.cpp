@@ -9,7 +9,13 @@ SuperstarStyleType BossBreakerData::subclassType() const
     NOT_BUILT();
     return SuperstarStyleType::None;
 }
-BossBreakerItem::BossBreakerItem(Ptr<BossBreakerData> row, int level, bool unlocked) : Form(std::move(row)), Level(level), IsUnlocked(unlocked)
+std::string BossBreakerData::icon() const
+{
+    NOT_BUILT();
+    return {};
+}
+BossBreakerItem::BossBreakerItem(Ptr<BossBreakerData> row, int level, bool unlocked)
+    : Form(std::move(row)), Level(level), IsUnlocked(unlocked)
 {
     NOT_BUILT();
 }

@@ -9,6 +9,7 @@ struct BossBreakerFlatBufferDataRaw;
 class BossBreakerData : public FlatRow<BossBreakerFlatBufferDataRaw> {
 public:
     SuperstarStyleType subclassType() const;
+    std::string icon() const; // the path of an on-demand picture
 };
 class BossBreakerDataManager : public DataManager<BossBreakerData> {
     BINARY_TABLE_MANAGER(BossBreakerDataManager)

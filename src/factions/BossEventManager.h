@@ -14,5 +14,6 @@ public:
     bool BossEventUnlocked();
 
     Ptr<BossEventData> currentBossEvent;
+    std::string PrivateIP; // the machine that holds its lobby, behind the hub
     Event<> onScoutPhaseStart, onBattlePhaseStart, onBattlePhaseEnd;
 };

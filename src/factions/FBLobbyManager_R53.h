@@ -7,6 +7,7 @@ class WrestlerItem;
 class FBLobbyManager_R53 : public Singleton<FBLobbyManager_R53> {
     COMPONENT(FBLobbyManager_R53, Singleton<FBLobbyManager_R53>)
 public:
+    static bool CanAccessBattleFeature(); // the player's faction has unlocked a boss, and it is time to fight
     void WrestlerUpgrade(const Ptr<WrestlerItem>& superstar);
     void WrestlerAssignMove(const Ptr<WrestlerItem>& superstar);
     void OnPlayerTapOnToast(const std::string& url);

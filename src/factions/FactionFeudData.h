@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/core/NotBuilt.h"
+#include "superstars/Enums.h"
 #include <cstdint>
 #include <string>
 
@@ -8,4 +10,10 @@ public:
     std::string ID, Name, banner, QABDesc;
     bool IgnoreQuickAccessBar = false;
     int64_t startTime = 0, endTime = 0; // Unix seconds
+
+    GenderType GetFactionFeudGenderType() const // who may take part
+    {
+        NOT_BUILT();
+        return GenderType::Universal;
+    }
 };

@@ -1,7 +1,16 @@
 #include "factions/FactionFeudManager.h"
 #include "engine/core/NotBuilt.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "factions/AllianceManager.h"
 
 DESCRIBE(FactionFeudManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+
+bool FactionFeudManager::IsReadyToCallGetFeudState()
+{
+    return SpindleStartUpScene::IsBlueprintsLoaded() && PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->IsInitialized &&
+           AllianceManager::HasInstance() && AllianceManager::Instance()->HasJoinedFaction();
+}
 
 void FactionFeudManager::UnifiedUpdate(int flags, int64_t time) { NOT_BUILT(); }
 void FactionFeudManager::QueueUnifiedUpdate(int flags) { NOT_BUILT(); }

@@ -8,6 +8,9 @@ class FactionFeudData;
 class FactionFeudManager : public Singleton<FactionFeudManager> {
     COMPONENT(FactionFeudManager, Singleton<FactionFeudManager>)
 public:
+    enum State { Inactive, Upcoming, Searching, Active, Brawling };
+
+    static bool IsReadyToCallGetFeudState(); // tables, profile and faction are there
     void UnifiedUpdate(int flags, int64_t time);
     void QueueUnifiedUpdate(int flags); // once no message is waited for, and only while a faction screen is open
     void LoadBrawlMatchMakeAnim(const std::string& id, bool shown);
@@ -21,12 +24,12 @@ public:
     void CheckAndDisplayFactionFeudStartNotification();
 
     Ptr<FactionFeudData> curFactionFeud;
-    int curState = 0; // 0: idle
+    State curState = Inactive;
     bool NeedUpdateRosterFF = false;
     bool forceRequestGetFeudState = false;
     bool firstReceiveGetFeudState = false;
     bool isPlayerTeamSet = false;
-    std::string privateIpWithoutPort;
+    std::string privateIP, privateIpWithoutPort; // the machine that holds the feud, behind its server
     // What the player has seen, by the ids of brawls and feuds; a part of the saved profile.
     Map<std::string, bool> shownAnimForBrawl, shownAnimForBrawlEnd, shownAnimForFeudEnd, factionFeudStartNotification;
 };

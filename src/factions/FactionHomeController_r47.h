@@ -8,6 +8,7 @@ class FactionHomeController_r47 : public UIScreen {
     COMPONENT(FactionHomeController_r47, UIScreen)
 public:
     void Setup() override {}
+    void PopulateBossTab(bool fromFindRoom);
 
     static constexpr int kBossTab = 2;
     int currentTabIndex = 0;

@@ -8,6 +8,7 @@
 class FactionMerchItemData {
 public:
     std::string ID, MerchItemID; // of a bag, or of another item
+    int PriceInFactionCredits = 0, AlternateCurrencyPrice = 0;
 };
 class FactionMerchItemDataManager {
 public:

@@ -1,81 +1,82 @@
 #pragma once
-#include "engine/core/Callback.h"
+#include "core/Singleton.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Enum.h"
-#include "engine/core/List.h"
 #include "engine/core/Map.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Ptr.h"
+#include "engine/core/Routine.h"
 
-#include <string>
+class ActiveOfferInfo;
+class GrabBag;
+class GrabBagData;
+class GrabBagOpenData;
+class GrabBagPurchasableData;
+class LKAnalyticsTransaction;
+class StoreOfferTile;
+class StoreRowData;
 
-ENUM(GrabBagMode, Store = 0, MissionReward, InfoView, CashContractBag)
-ENUM(GrabBagSubMode, R32_SBG_ViewOnly = 2)
-ENUM(RequestBagsFilter, None = 0, Currency, Token)
-
-// A bag of rewards, as the tables describe it.
-class GrabBagData {
+// Which bags the server offers, and the way to open them. What was in a bag comes by ICMultiplayerEvent::onProcessGrabBagOpen.
+class GrabBagManager : public Singleton<GrabBagManager> {
+    COMPONENT(GrabBagManager, Singleton<GrabBagManager>)
 public:
-    std::string ID, Currency;
-    std::string DisplayName, Description; // text keys
-    std::string BagTextureStore;
-};
-class GrabBagDataManager {
-public:
-    static GrabBagDataManager& Instance()
-    {
-        static GrabBagDataManager instance;
-        return instance;
-    }
-    Ptr<GrabBagData> GetData(std::string_view id)
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
-    Ptr<GrabBagData> GetGrabBagDataByCurrency(std::string_view currency)
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
-};
+    ENUM_IN_CLASS(RequestBagsFilter, None = 0, Currency, Token) // how they are paid
+    using Bags = Map<std::string, Ptr<GrabBag>>;                // by id
+    using Done = Callback<bool>;
+    using OfferCallback = Callback<const Ptr<ActiveOfferInfo>&>;
 
-// One to open.
-class GrabBag {
-public:
-    GrabBag(Ptr<GrabBagData> row, bool paidWithToken) : Data(std::move(row)), useToken(paidWithToken) {}
+    struct Opening {
+        std::string bagID;
+        int64_t count = 1;
+        bool isBuy = false;
+        bool isCashContract = false; // counts as paid with a token, whatever its currency
+    };
+    struct PanelOptions {
+        float scale = 1;
+        bool hidesTimer = false, hidesLimitCount = false;
+    };
 
-    Ptr<GrabBagData> Data;
-    bool useToken;
-};
-class GrabBagInfo {
-public:
-    explicit GrabBagInfo(Ptr<GrabBag> unclaimed) : mUnclaimedGrabBag(std::move(unclaimed)) {}
-    void GeneratePool(int seed) { NOT_BUILT(); }
+    // Brings purchaseableGrabBags and tokenGrabBags up to date; the server is asked only when the last answer is stale.
+    // A player who is still taking the first steps gets no answer.
+    void RequestPurchasableBags(RequestBagsFilter filter, Done done, bool isStore = false);
+    void RequestGrabBagBuyOpen(Opening opening, Done done = nullptr);
 
-    Ptr<GrabBag> mUnclaimedGrabBag;
-    int availableCount = 0;
-};
+    // By the table alone.
+    static List<Ptr<GrabBagData>> GetCurrentGrabBagsLocal(); // those of the store
+    static Ptr<GrabBagData> GetFirstGrabBagInfoByTokenID(std::string_view currencyID);
+    void InitiateTest(); // offers those of the store without a server
 
-class GrabBagManager {
-public:
-    static GrabBagManager& Instance()
-    {
-        static GrabBagManager instance;
-        return instance;
-    }
-    Ptr<GrabBagData> GetFirstGrabBagInfoByTokenID(std::string_view token)
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
-    List<Ptr<GrabBagData>> GetCurrentGrabBagsLocal()
-    {
-        NOT_BUILT();
-        return {};
-    }
-    void RequestPurchasableBags(Callback<bool> done, RequestBagsFilter filter = RequestBagsFilter::None)
-    {
-        NOT_BUILT();
-        if (done) done(true);
-    }
-    Map<std::string, List<Ptr<GrabBag>>> tokenGrabBags; // by the currency that opens them
+    const Bags* GetGrabbagFromBagsCache(RequestBagsFilter filter) const { return cachedTokenGrabBags.Find(filter); }
+    void UpdateGrabBag(std::string_view bagID, int remainingStock);
+    void PurchaseGrabBagLocal(std::string_view bagID, int remainingStock) { UpdateGrabBag(bagID, remainingStock); }
+
+    // The store's tiles for bags that are on offer. The first fills `tile`, or makes one from the template.
+    Ref<SceneObject> AddGrabBagSellPanel(OfferCallback process, const Ref<SceneObject>& parent, const Ref<SceneObject>& tileTemplate,
+        std::string_view bagID, Ref<StoreOfferTile> tile);
+    bool AddGrabBagSellPanelR37(
+        OfferCallback process, const Ref<SceneObject>& parent, const List<std::string>& bagIDs, PanelOptions options);
+    static List<Ptr<StoreRowData>> GroupIntoRows(const List<Ptr<ActiveOfferInfo>>& offers);
+
+    void OnFirstFrame() override;
+    void OnDestroyed() override;
+
+    Bags purchaseableGrabBags;                          // of the filter asked for last
+    Map<std::string, List<Ptr<GrabBag>>> tokenGrabBags; // the same, by the token that opens them
+    bool isInit = false;                                // the tables are there
+
+private:
+    Routine WaitForTables();
+    Routine WaitForInit();
+    Routine AskForBags(RequestBagsFilter filter, Done done, bool isStore);
+    Routine BuyOpen(Opening opening, Done done);
+    bool IsRefreshDue() const;
+    void OfferCachedBags();
+    void Offer(const Ptr<GrabBag>& bag);
+    void OnRequestBagsComplete(const List<Ptr<GrabBagPurchasableData>>& offers);
+    void OnRequestBagOpenComplete(const List<Ptr<GrabBagOpenData>>& items, const Ptr<LKAnalyticsTransaction>& transaction);
+
+    Map<RequestBagsFilter, Bags> cachedTokenGrabBags; // all that the server named last
+    DateTime lastGetTokenBags = DateTime::FromUnix(0);
+    RequestBagsFilter mCurFilter = RequestBagsFilter::None;
+    bool mIsStore = false;
+    // The hub remembers the last message of a type for ever, so only counting tells whether a reply brought a new one.
+    int m_listsReceived = 0, m_openingsReceived = 0;
 };

@@ -1,7 +1,10 @@
 #include "gacha/SBGManager.h"
 #include "engine/core/NotBuilt.h"
+#include "net/requests/BoxGachaRequests.h"
 
 DESCRIBE(SBGManager) { SCENE("FrontEndScene"); }
+
+Ptr<TFServerOp> SBGManager::GetActiveSBG(MessageCallback callback) { return Multiplayer::SBGGetActiveEvents(std::move(callback)); }
 
 std::string SBGManager::SelectedEventName() const
 {

@@ -4,6 +4,7 @@
 #include "engine/core/List.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Ptr.h"
+#include "net/TFServerOp.h"
 
 ENUM(PullOptionType, Both = 0, LTC_Only, HC_Only)
 
@@ -48,6 +49,7 @@ public:
 class SBGManager : public Singleton<SBGManager> {
     COMPONENT(SBGManager, Singleton<SBGManager>)
 public:
+    static Ptr<TFServerOp> GetActiveSBG(MessageCallback callback); // the request, for the caller to send
     std::string SelectedEventName() const; // a text key; empty without one
 
     List<Ptr<SBGDataResponse>> ActiveSBGEvents;

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/rules/BoostQuery.h"
+#include "engine/core/Enum.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
@@ -8,12 +9,17 @@
 class BeltTemplateData;
 class RuneData;
 
+ENUM(RuneType, Buff = 2, Skill)
+ENUM(RuneStatus, Inventory = 1, Mail)
+ENUM(RuneRarity, Common = 0, Uncommon, Rare, Epic, Legendary)
+
 // A belt with its runes, as somebody owns it.
 class BeltItem_R39 {
 public:
     explicit BeltItem_R39(const Value& record) { NOT_BUILT(); }
 
-    std::string ID, Name;
+    std::string ID, Name, Rarity, BeltBonusString;
+    List<std::string> Group; // who may wear it
     // The buff of the belt itself, and when asked for those of its rune sets and runes.
     BuffList GetBuffData(bool includeRuneSet, bool includeRune) const
     {
@@ -29,6 +35,11 @@ public:
 
     std::string ID;
     Ptr<RuneData> data;
+    RuneType Type = RuneType::Buff;
+    RuneRarity Rarity = RuneRarity::Common;
+    RuneStatus Status = RuneStatus::Inventory;
+    std::string PrimaryEffectID, SlotID, RuneSetID;
+    int StarLevel = 0;
 };
 
 // The belt of an opponent's superstar, with its buffs ready.

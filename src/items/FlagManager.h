@@ -6,4 +6,6 @@
 class FlagManager {
 public:
     explicit FlagManager(const Value& flags) { NOT_BUILT(); }
+
+    static inline int currentUpgradeFlagToLevel = 0; // of the upgrade that was asked for, until it is reported
 };

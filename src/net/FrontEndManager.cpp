@@ -3,6 +3,8 @@
 #include "app/home/R34TopMenuManager.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "items/BeltRuneManager_R39.h"
+#include "store/LKIAPManager.h"
 
 DESCRIBE(FrontEndManager) { SCENE("FrontEndScene"); }
 
@@ -20,6 +22,12 @@ void FrontEndManager::OnHomeScreenLostFocus()
     if (R34TopMenuManager::HasInstance()) R34TopMenuManager::Instance()->OnHomeScreenLostFocus();
 }
 
+void FrontEndManager::OnFrontEndRequestCallback(FrontEndRequest::RequestType type)
+{
+    if (type != FrontEndRequest::RequestType::BeltRune) return;
+    PlayerInfoScript::Resources().GetBeltRuneManager()->LocalLastUpdatedTime = PlayerInfoScript::Player().BR_LastedUpdateTime;
+}
+
 Routine FrontEndManager::Init()
 {
     while (SpindleSessionManager::Instance() && !SpindleSessionManager::Instance()->IsPlayerDataInitDone) co_await Seconds(0.3);
@@ -27,4 +35,5 @@ Routine FrontEndManager::Init()
     co_await NextFrame();
     saveData = PlayerInfoScript::Instance()->SaveData;
     if (R34TopMenuManager::HasInstance()) R34TopMenuManager::Instance()->PopulateAllData(saveData);
+    LKIAPManager::Instance()->Init(); // what was paid for when the game last ended is credited now
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Singleton.h"
 #include "engine/core/Routine.h"
+#include "net/FrontEndRequest.h"
 
 class PlayerSaveData;
 
@@ -11,6 +12,7 @@ public:
     static bool isOnFrontEnd();
     void OnHomeScreenFocus();
     void OnHomeScreenLostFocus();
+    void OnFrontEndRequestCallback(FrontEndRequest::RequestType type); // a poll is over
 
     void OnFirstFrame() override { StartRoutine(Init()); }
 

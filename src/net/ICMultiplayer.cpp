@@ -99,7 +99,15 @@ void ICMultiplayer::OnFrame()
     SetSslPinning(MiscParams::SslPinningEnable);
 }
 
-static int NumberIn(const Value& value) { return value.IsNumber() || value.IsText() ? value.To<int>() : 0; }
+// Numbers may come as texts, and what is missing is 0.
+static std::optional<int> NumberIn(const Value& value)
+{
+    try {
+        return value.To<int>();
+    } catch (const ValueError&) {
+        return std::nullopt;
+    }
+}
 
 void ICMultiplayer::Dispatch(MultiplayerCallback reply)
 {
@@ -116,8 +124,8 @@ void ICMultiplayer::Dispatch(MultiplayerCallback reply)
             return true;
         });
     }
-    const auto guard = std::shared_ptr<void>(nullptr, [this](void*) { SetMessageHandler(ICMPMessageType::CALLBACK_DATA, nullptr); });
     for (const Value& message : List<Value>(reply.mData.List())) success = Dispatch(message, MessageSource::Server) && success;
+    SetMessageHandler(ICMPMessageType::CALLBACK_DATA, nullptr);
     tell(success, {});
 }
 
@@ -140,34 +148,36 @@ bool ICMultiplayer::UpdateMessagesHandler(const Value& obj, MessageSource source
 // A message is [type, error code, values...].
 bool ICMultiplayer::Dispatch(const Value& message, MessageSource source)
 {
-    if (!message.IsList() || message.size() == 0) {
-        LogWarning("The server sent a message that is none.");
-        return true;
-    }
-    const auto type = ICMPMessageType(NumberIn(message[0]));
     MessageCursor data(message, 1);
     const Value code = data.Current();
-    const ICMessageResponse response{NumberIn(code), data.MoveNext(), {}};
-    if (data.Current().IsNull()) data = MessageCursor(ValueList{code}, 0);
+    const std::optional<int> number = message.IsList() && message.size() > 0 ? NumberIn(message[0]) : std::nullopt;
+    const std::optional<int> errorCode = NumberIn(code);
+    if (!number || !errorCode) {
+        LogWarning("The server sent a message that is none.");
+        return false;
+    }
 
+    const auto type = ICMPMessageType(*number);
     const MessageHandler* own = m_commMessageHandlers.Find(type);
     if (source == MessageSource::Chat && (!own || own->from != MessageSource::Chat)) {
         LogWarning("A chat channel carried a message that only the server may send: " + NameOf(type));
-        return true;
+        return false;
     }
-    m_messageResponses.Set(type, response);
+    m_messageResponses.Set(type, {*errorCode, data.MoveNext(), {}});
+    Handle(type, data.Current().IsNull() ? MessageCursor(ValueList{code}, 0) : data);
+    return *errorCode >= 0;
+}
 
+void ICMultiplayer::Handle(ICMPMessageType type, MessageCursor data)
+{
     const int block = m_block.type == type ? m_block.number : 0; // a handler may begin another one for the same type
     bool handled = false;
-    if (OnMessageReceived handler = m_messageHandlers.Get(type)) {
-        handled = handler(type, data);
-    } else if (own) {
-        Guarded(NameOf(type), [&, handler = own->handler] { handler(type, data); });
-    } else {
-        LogWarning("Received message type '" + NameOf(type) + "' has no message processor.");
-    }
+    Guarded(NameOf(type), [&] {
+        if (const OnMessageReceived handler = m_messageHandlers.Get(type)) handled = handler(type, data);
+        else if (const MessageHandler* own = m_commMessageHandlers.Find(type)) own->handler(type, data);
+        else LogWarning("Received message type '" + NameOf(type) + "' has no message processor.");
+    });
     if (block && block == m_block.number) EndBlock(handled, 0, true);
-    return response.errorCode >= 0;
 }
 
 // ---- Waiting for a message
@@ -176,6 +186,7 @@ void ICMultiplayer::BlockTillMessage(
     ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp, bool showRedRing)
 {
     CallbackTillMessage(blockMessage, std::move(callback), serverOp);
+    m_block.hasRing = showRedRing;
     if (showRedRing && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Show();
 }
 
@@ -185,6 +196,12 @@ void ICMultiplayer::CallbackTillMessage(ICMPMessageType blockMessage, OnShouldUn
     static int lastNumber = 0;
     m_block = {blockMessage, std::move(callback), serverOp, ++lastNumber};
     if (serverOp) serverOp->SetBlocking();
+}
+
+void ICMultiplayer::WatchInBackground(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp)
+{
+    CallbackTillMessage(blockMessage, std::move(callback), serverOp);
+    m_block.isInBackground = true;
 }
 
 // Attempts add up: the earliest counts, and one that asks nobody is enough.
@@ -202,15 +219,16 @@ void ICMultiplayer::TryToEndBlock()
 {
     if (m_block.type == ICMPMessageType::NONE || m_block.endsAt == 0 || Clock::Game() < m_block.endsAt) return;
     const int number = m_block.number;
-    const bool agrees = !m_block.callback || OnShouldUnblockUI(m_block.callback)(m_block.type);
+    bool agrees = true; // also when asking fails: it would fail in every frame, behind the ring
+    if (m_block.callback) Guarded("end of a wait for the server", [&] { agrees = OnShouldUnblockUI(m_block.callback)(m_block.type); });
     if (number == m_block.number && (agrees || m_block.ignoresCallback)) ClearBlock(true);
 }
 
 void ICMultiplayer::ClearBlock(bool isHideUI)
 {
     if (m_block.type == ICMPMessageType::NONE) return;
-    m_block = {};
-    if (!ICWaitIndicator::HasInstance()) return;
+    const Block ended = std::exchange(m_block, {});
+    if (ended.isInBackground || !ICWaitIndicator::HasInstance()) return;
     if (isHideUI) ICWaitIndicator::Instance()->Hide();
     else ICWaitIndicator::Instance()->HideButUI();
 }
@@ -223,6 +241,8 @@ void ICMultiplayer::ForceEndBlockTillMessage(bool hideICDisconnectIndicator)
 
 bool ICMultiplayer::IsBlockedBy(const TFServerOp& operation) { return IsBlocked() && Instance()->m_block.op.get() == &operation; }
 
+bool ICMultiplayer::IsPlayerWaitingFor(const TFServerOp& operation) { return IsBlockedBy(operation) && Instance()->m_block.hasRing; }
+
 void ICMultiplayer::ForceEndBlockOf(const TFServerOp& operation)
 {
     if (IsBlockedBy(operation) || (IsBlocked() && !Instance()->m_block.op)) Instance()->ForceEndBlockTillMessage(false);
@@ -230,7 +250,16 @@ void ICMultiplayer::ForceEndBlockOf(const TFServerOp& operation)
 
 void ICMultiplayer::HideRingOfBlock()
 {
-    if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide();
+    if (!Instance()->m_block.isInBackground && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide();
+}
+
+void ICMultiplayer::Retry(const Ptr<TFServerOp>& operation)
+{
+    operation->Execute();
+    if (!IsBlockedBy(*operation)) return;
+    Instance()->m_block.hasRing = true;
+    Instance()->m_block.isInBackground = false;
+    if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Show();
 }
 
 void ICMultiplayer::WatchBlockedRequest()
@@ -242,19 +271,15 @@ void ICMultiplayer::WatchBlockedRequest()
         if (m_block.endsAt == 0) EndBlock(false, kGraceForMessage, true);
     } else if (op->ShouldAutoRetry()) {
         op->SetNotCompleted();
-        StartRoutine(AutoRetry(op, kRetryDelay));
+        StartRoutine(AutoRetryCoroutine(op, kRetryDelay));
     } else {
         op->SetNotCompleted(); // until the player wants another attempt
         HideRingOfBlock();
-        if (!ICDisconnectIndicator::HasInstance()) return;
-        ICDisconnectIndicator::Instance()->Show(op, [op] {
-            op->Execute();
-            if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Show();
-        });
+        if (ICDisconnectIndicator::HasInstance()) ICDisconnectIndicator::Instance()->Show(op, [op] { Retry(op); });
     }
 }
 
-Routine ICMultiplayer::AutoRetry(Ptr<TFServerOp> retryOp, float delaySecs)
+Routine ICMultiplayer::AutoRetryCoroutine(Ptr<TFServerOp> retryOp, float delaySecs)
 {
     co_await Seconds(delaySecs);
     retryOp->Execute();
@@ -270,4 +295,3 @@ void ICMultiplayer::Reset()
     s_handlers.clear();
     s_responseCallbacks.clear();
 }
-

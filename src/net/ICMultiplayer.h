@@ -7,7 +7,12 @@
 #include "net/MessageCursor.h"
 #include "net/TFServerOp.h"
 
+#include <optional>
+
+class LKAnalyticsTransaction;
+class LKBattleReward;
 class LKNotification;
+class LKTournamentPlayerData;
 
 // The last message of a type.
 struct ICMessageResponse {
@@ -62,13 +67,17 @@ public:
     // The caller executes the request afterwards. The block ends when `callback` agrees, asked once a frame.
     void BlockTillMessage(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp, bool showRedRing);
     void CallbackTillMessage(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp);
+    // For a request that nobody has asked for: its end leaves alone the ring and the input locks of others.
+    void WatchInBackground(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp);
     void EndBlock(bool ignoreBlockedCallback, float delaySecs, bool isHideUI);
     void ForceEndBlockTillMessage(bool hideICDisconnectIndicator);
 
-    // For a request that got no answer: of a block that waits for another one it knows nothing.
+    // For a request that has failed. A block that waits for another one is none of its business.
     static bool IsBlockedBy(const TFServerOp& operation);
+    static bool IsPlayerWaitingFor(const TFServerOp& operation); // behind the ring
     static void ForceEndBlockOf(const TFServerOp& operation);
-    static void HideRingOfBlock();
+    static void HideRingOfBlock();                       // while the player is asked what to do
+    static void Retry(const Ptr<TFServerOp>& operation); // the player's answer; the ring is back if the block still stands
 
     // ---- PlayerChannel: what the server tells this player by itself
 
@@ -85,6 +94,20 @@ public:
 
     uint64_t broadcastLastTimestamp = 0; // the newest that is known; the profile keeps it
     uint64_t notifyLastTimestamp = 0;
+
+    // ---- For the handlers of features
+
+    // Reports a change of a currency as soon as the player's data is there.
+    Routine CoWaitPlayerDataInitDone(
+        std::string id, int64_t delta, int64_t amount, Ptr<LKAnalyticsTransaction> transaction, std::optional<double> eventValue);
+    Routine BackToHomeScreenRoutine(); // once input is free
+
+    // Where the player stands in the tournament on screen, or else in the first one that runs; may be none.
+    static Ptr<LKTournamentPlayerData> LastTournamentPlayerData();
+    static inline List<Ptr<LKTournamentPlayerData>> tournamentPlayerDataList;
+    static inline Ptr<LKBattleReward> lastPVPBattleReward; // none before the first battle
+    static constexpr int MAX_OPPONENT_COUNT = 3;
+    static constexpr const char* matchChannelPrefix = "pvpmatch_";
 
     // ---- The session
 
@@ -118,10 +141,13 @@ private:
         int number = 0;
         double endsAt = 0; // game time; 0: nothing has happened yet that would end it
         bool ignoresCallback = false;
+        bool hasRing = false;
+        bool isInBackground = false;
     };
 
     void Dispatch(MultiplayerCallback reply);
-    bool Dispatch(const Value& message, MessageSource source); // false when the server refused
+    bool Dispatch(const Value& message, MessageSource source); // false when the server refused, or it cannot be read
+    void Handle(ICMPMessageType type, MessageCursor data);
     Routine SetupPlayerChannel();
     void ProcessGetNotifications(ICMPMessageType type, MessageCursor data);
     void AddNotifications(const Value& entries, List<Ptr<LKNotification>>& added, List<std::string>& toAcknowledge);
@@ -130,7 +156,7 @@ private:
     void ClearBlock(bool isHideUI);
     void TryToEndBlock();
     void WatchBlockedRequest();
-    Routine AutoRetry(Ptr<TFServerOp> retryOp, float delaySecs);
+    Routine AutoRetryCoroutine(Ptr<TFServerOp> retryOp, float delaySecs);
 
     Map<ICMPMessageType, MessageHandler> m_commMessageHandlers;
     Map<ICMPMessageType, OnMessageReceived> m_messageHandlers;

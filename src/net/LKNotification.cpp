@@ -11,21 +11,23 @@ static LKNotification::NotifyType TypeOf(const Value& raw)
     throw FormatError("no kind of notification: " + name);
 }
 
+template <class... Record>
+static Ptr<LKNotification> MakeOneOf(LKNotification::NotifyType type)
+{
+    Ptr<LKNotification> record;
+    ((type == Record::NOTIFY_TYPE ? void(record = New<Record>()) : void()), ...);
+    return record;
+}
+
 Ptr<LKNotification> LKNotification::Create(const Value& raw)
 {
-    using enum NotifyType;
-    Ptr<LKNotification> record;
     try {
-        switch (TypeOf(raw)) {
-        case NewTournament: record = New<LKAnnouncementNewTournament>(); break;
-        case LeagueChange: record = New<LKNotificationLeagueChange>(); break;
-        case MilestoneReward: record = New<LKNotificationMilestoneReward>(); break;
-        case LeaderboardReward: record = New<LKNotificationLeaderboardReward>(); break;
-        case RBELeaderboardReward:
-        case RBEMilestoneReward:
-        case PvELeaderboardReward: record = New<LKNotificationRBEReward>(); break;
-        default: record = New<LKNotificationGeneralReward>();
-        }
+        const Ptr<LKNotification> record = MakeOneOf<LKAnnouncementNewTournament, LKNotificationLeaderboardReward,
+            LKNotificationMilestoneReward, LKNotificationRBELeaderboardReward, LKNotificationRBEMilestoneReward, LKNotificationLeagueChange,
+            LKNotificationGeneralReward, LKNotificationCsAdminReward, LKNotificationFactionGift, LKNotificationFactionFeudReward,
+            LKNotificationInvasionReward, LKNotificationSBGLevelUpReward, LKNotificationBeltRuneReward, LKNotificationLaurelMilestone,
+            LKNotificationRBEFreeCSSReward, LKNotificationPortalIAPReward, LKNotificationPortalReward, LKNotificationPVELeaderboardReward,
+            LKNotificationFactionBossReward, LKNotificationReactivationUnclaimedReward>(TypeOf(raw));
         record->Parse(raw);
         return record;
     } catch (const std::exception& error) {
@@ -73,8 +75,12 @@ void LKNotificationGeneralReward::Parse(const Value& raw)
         rewards.emplace();
         for (const Value& reward : list->List()) rewards->Add(reward.To<std::string>());
     }
-    // From the faction feud on, a reward without its list is none.
-    if (!rewards && notifyType >= NotifyType::FactionFeudReward) throw MissingKey("rewards");
+}
+
+void LKNotificationListedReward::Parse(const Value& raw)
+{
+    LKNotificationGeneralReward::Parse(raw);
+    if (!rewards) throw MissingKey("rewards");
 }
 
 void LKNotificationMilestoneReward::Parse(const Value& raw)
@@ -92,11 +98,18 @@ void LKNotificationLeaderboardReward::Parse(const Value& raw)
     myRank = TFUtils::LoadInt(raw, "rank", 0);
 }
 
-void LKNotificationRBEReward::Parse(const Value& raw)
+void LKNotificationRBEMilestoneReward::Parse(const Value& raw)
+{
+    LKNotificationGeneralReward::Parse(raw);
+    eventId = raw["event_id"].To<std::string>();
+    eventName = TFUtils::LoadString(raw, "event_name", "");
+    pointsRequired = TFUtils::LoadInt(raw, "points_req", 0);
+}
+
+void LKNotificationRankReward::Parse(const Value& raw)
 {
     LKNotificationGeneralReward::Parse(raw);
     eventId = raw["event_id"].To<std::string>();
     eventName = TFUtils::LoadString(raw, "event_name", "");
     myRank = TFUtils::LoadInt(raw, "rank", 0);
-    pointsRequired = TFUtils::LoadInt(raw, "points_req", 0);
 }

@@ -9,7 +9,6 @@
 class Value;
 
 // What the server reports to a player once: results, rewards, changes of league. Mail carries such records, too.
-// Rewards that bring nothing but their list are told apart by their type alone.
 class LKNotification {
 public:
     ENUM_IN_CLASS(NotifyType, NewTournament = 0, LeaderboardReward = 1000, MilestoneReward = 1001, RBELeaderboardReward = 1002,
@@ -36,6 +35,7 @@ protected:
 
 class LKAnnouncementNewTournament : public LKNotification {
 public:
+    static constexpr NotifyType NOTIFY_TYPE = NotifyType::NewTournament;
     std::string tournamentId, seasonId;
     bool isNewSeason = false;
     std::string questId;
@@ -47,6 +47,7 @@ protected:
 
 class LKNotificationLeagueChange : public LKNotification {
 public:
+    static constexpr NotifyType NOTIFY_TYPE = NotifyType::LeagueChange;
     std::string tournamentId, prevLeagueId, leagueId;
     bool isPromoted = false;
 
@@ -56,6 +57,7 @@ protected:
 
 class LKNotificationGeneralReward : public LKNotification {
 public:
+    static constexpr NotifyType NOTIFY_TYPE = NotifyType::GeneralReward;
     std::optional<List<std::string>> rewards; // as the reward rows read them
 
 protected:
@@ -64,6 +66,7 @@ protected:
 
 class LKNotificationMilestoneReward : public LKNotificationGeneralReward {
 public:
+    static constexpr NotifyType NOTIFY_TYPE = NotifyType::MilestoneReward;
     std::string tournamentId;
     int fameRequired = 0;
 
@@ -73,6 +76,7 @@ protected:
 
 class LKNotificationLeaderboardReward : public LKNotificationGeneralReward {
 public:
+    static constexpr NotifyType NOTIFY_TYPE = NotifyType::LeaderboardReward;
     std::string tournamentId, leagueId;
     int myRank = 0;
 
@@ -80,13 +84,51 @@ protected:
     void Parse(const Value& raw) override;
 };
 
-// Of a live event, and of the campaign.
-class LKNotificationRBEReward : public LKNotificationGeneralReward {
+class LKNotificationRBEMilestoneReward : public LKNotificationGeneralReward {
 public:
+    static constexpr NotifyType NOTIFY_TYPE = NotifyType::RBEMilestoneReward;
     std::string eventId, eventName;
-    int myRank = 0;         // of a leaderboard
-    int pointsRequired = 0; // of a milestone
+    int pointsRequired = 0;
 
 protected:
     void Parse(const Value& raw) override;
 };
+
+// A place on the leaderboard of a live event or of the campaign.
+class LKNotificationRankReward : public LKNotificationGeneralReward {
+public:
+    std::string eventId, eventName;
+    int myRank = 0;
+
+protected:
+    void Parse(const Value& raw) override;
+};
+
+// A reward that is none without its list.
+class LKNotificationListedReward : public LKNotificationGeneralReward {
+protected:
+    void Parse(const Value& raw) override;
+};
+
+// The other kinds differ from one of these by their type alone.
+template <class Base, LKNotification::NotifyType type>
+class LKNotificationOf : public Base {
+public:
+    static constexpr LKNotification::NotifyType NOTIFY_TYPE = type;
+};
+
+using LKNotificationRBELeaderboardReward = LKNotificationOf<LKNotificationRankReward, LKNotification::NotifyType::RBELeaderboardReward>;
+using LKNotificationPVELeaderboardReward = LKNotificationOf<LKNotificationRankReward, LKNotification::NotifyType::PvELeaderboardReward>;
+using LKNotificationCsAdminReward = LKNotificationOf<LKNotificationGeneralReward, LKNotification::NotifyType::CsAdminReward>;
+using LKNotificationFactionGift = LKNotificationOf<LKNotificationGeneralReward, LKNotification::NotifyType::FactionGift>;
+using LKNotificationFactionFeudReward = LKNotificationOf<LKNotificationListedReward, LKNotification::NotifyType::FactionFeudReward>;
+using LKNotificationInvasionReward = LKNotificationOf<LKNotificationListedReward, LKNotification::NotifyType::InvasionReward>;
+using LKNotificationSBGLevelUpReward = LKNotificationOf<LKNotificationListedReward, LKNotification::NotifyType::SBGLevelUpBonuses>;
+using LKNotificationBeltRuneReward = LKNotificationOf<LKNotificationListedReward, LKNotification::NotifyType::BeltRuneReward>;
+using LKNotificationLaurelMilestone = LKNotificationOf<LKNotificationListedReward, LKNotification::NotifyType::LaurelEventMilestoneReward>;
+using LKNotificationRBEFreeCSSReward = LKNotificationOf<LKNotificationListedReward, LKNotification::NotifyType::RBEFreeCSSReward>;
+using LKNotificationPortalIAPReward = LKNotificationOf<LKNotificationListedReward, LKNotification::NotifyType::PortalIAPReward>;
+using LKNotificationPortalReward = LKNotificationOf<LKNotificationListedReward, LKNotification::NotifyType::PortalReward>;
+using LKNotificationFactionBossReward = LKNotificationOf<LKNotificationListedReward, LKNotification::NotifyType::FactionBossReward>;
+using LKNotificationReactivationUnclaimedReward =
+    LKNotificationOf<LKNotificationListedReward, LKNotification::NotifyType::ReactivationUnclaimedReward>;

@@ -1,12 +1,17 @@
 #include "net/Multiplayer.h"
+
 #include "analytics/LKAnalyticsManager.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Text.h"
-#include "net/ICMPMessageType.h"
+#include "net/ICMultiplayer.h"
+#include "net/requests/FactionHeadquartersRequests.h"
+#include "net/requests/FactionRequests.h"
 #include "net/requests/SuperstarRequests.h"
+#include "net/requests/VersusRequests.h"
+#include "net/TFServerOpDummy.h"
 #include "social/FactionChatChannel.h"
 #include "social/PubNubManager.h"
 #include "superstars/WrestlerData.h"
@@ -27,19 +32,44 @@ bool Multiplayer::SendHealRequest(const WrestlerItem& wrestler, MessageCallback 
         FactionChatChannel::requestingHelp = true;
     }
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackAllianceHelpData("Help Request", id, wrestler.Form->Name());
-    ExecuteWithBlocking(ICMPMessageType::HEAL_REQUEST_SENT,
-        SendHealRequest(wrestler.UniqueId, id, TFUtils::EpochTimeUint(), wrestler.GetTimeOfRecovery(), std::move(callback))
-            ->IfLost([](bool) { FactionChatChannel::requestingHelp = false; }));
+
+    // The channel allows the next one when this one shows up there, which a failed one never does.
+    const auto allowAnother = [](bool) { FactionChatChannel::requestingHelp = false; };
+    const auto answered = [=](bool success, const Value& data) {
+        if (!success) allowAnother(true);
+        callback(success, data);
+    };
+    const Ptr<TFServerOp> request =
+        SendHealRequest(wrestler.UniqueId, id, TFUtils::EpochTimeUint(), wrestler.GetTimeOfRecovery(), answered);
+    ExecuteWithBlocking(ICMPMessageType::HEAL_REQUEST_SENT, request->IfLost(allowAnother));
     if (PubNubManager::HasInstance()) PubNubManager::Instance()->ForceResubscribe();
     return true;
 }
 
-bool Multiplayer::ShouldCallGetVersusTourneyDataAllForRBECSS(bool isKnown)
+bool Multiplayer::ShouldCallGetVersusTourneyDataAllForRBECSS()
 {
     static int s_last = -1; // seconds of the server's clock
-    if (isKnown) return false;
+    if (!ICMultiplayer::tournamentPlayerDataList.empty()) return false;
     int now = TFUtils::EpochTime();
     if (s_last != -1 && now - s_last < 300) return false;
     s_last = now;
     return true;
 }
+
+void Multiplayer::ExecuteBlockingGetPVPData(MessageCallback callback, UnblockCallback unblockUiCallback)
+{
+    ExecuteWithBlocking(ICMPMessageType::GET_TOURNEY_DATA_ALL, GetVersusTourneyDataAll(std::move(callback)), std::move(unblockUiCallback));
+}
+
+void Multiplayer::ExecuteBlockingSetAllianceStatus(const std::string& status, MessageCallback callback, UnblockCallback uiCallback)
+{
+    ExecuteWithBlocking(ICMPMessageType::UPDATE_ALLIANCE_DATA, SetAllianceStatus("", status, std::move(callback)), std::move(uiCallback));
+}
+
+void Multiplayer::ExecuteBlockingGetPlayerFaction(MessageCallback callback, UnblockCallback unblockUiCallback)
+{
+    ExecuteWithBlocking(ICMPMessageType::GET_PLAYER_FACTION, GetPlayerFaction(std::move(callback)), std::move(unblockUiCallback));
+}
+
+Ptr<TFServerOp> Multiplayer::DebugConsole(const std::string&, MessageCallback) { return New<TFServerOpDummy>(); }
+Ptr<TFServerOp> Multiplayer::DebugConsoleFactionFeud(const std::string&, MessageCallback) { return New<TFServerOpDummy>(); }

@@ -10,5 +10,15 @@ namespace Multiplayer {
 bool SendHealRequest(const WrestlerItem& wrestler, MessageCallback callback = nullptr);
 
 // Tournaments are asked for again at most every five minutes, and only while none is known.
-bool ShouldCallGetVersusTourneyDataAllForRBECSS(bool isKnown);
+bool ShouldCallGetVersusTourneyDataAllForRBECSS();
+
+// Requests that the player waits for, each until its own message has come.
+using UnblockCallback = Function<bool, ICMPMessageType>;
+void ExecuteBlockingGetPVPData(MessageCallback callback = nullptr, UnblockCallback unblockUiCallback = nullptr);
+void ExecuteBlockingSetAllianceStatus(const std::string& status, MessageCallback callback = nullptr, UnblockCallback uiCallback = nullptr);
+void ExecuteBlockingGetPlayerFaction(MessageCallback callback = nullptr, UnblockCallback unblockUiCallback = nullptr);
+
+// The servers take no commands from this client: these send nothing, and succeed.
+Ptr<TFServerOp> DebugConsole(const std::string& commandLine, MessageCallback callback = nullptr);
+Ptr<TFServerOp> DebugConsoleFactionFeud(const std::string& commandLine, MessageCallback callback = nullptr);
 }

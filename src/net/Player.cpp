@@ -1,7 +1,6 @@
 #include "net/Player.h"
 
-#include "core/TFUtils.h"
-#include "engine/core/Errors.h"
+#include "engine/core/Json.h"
 #include "engine/system/Files.h"
 
 Ptr<Player> Player::LoadFromDataDict(const Value& reply)
@@ -11,6 +10,11 @@ Ptr<Player> Player::LoadFromDataDict(const Value& reply)
     return New<Player>(fields["user_id"].Text(), fields["is_new"].Bool());
 }
 
+Ptr<Player> Player::LoadFromFile(const std::string& path) { return LoadFromDataDict(Json::Parse(Files::Read(path))); }
+Value Player::ToDict() const { return ValueMap{{"user_id", playerId}, {"is_new", false}}; }
+
 // The id comes from the server: it names a folder and nothing above it.
-std::string Player::CacheFile(const std::string& name) const { return Files::Join(Files::PersistentFolder(), PlayerFolder()) + "/" + name; }
-void Player::SaveLocally() const { Files::Write(Files::PersistentFolder() + "/lastplayer", PlayerFolder()); }
+std::string Player::CacheDir() const { return Files::Join(Files::PersistentFolder(), PlayerFolder()); }
+std::string Player::LastPlayedFile() { return Files::PersistentFolder() + "/lastplayer"; }
+std::string Player::TextureCacheDir() { return Files::PersistentFolder() + "/TextureCache"; }
+void Player::SaveLocally() const { Files::Write(LastPlayedFile(), PlayerFolder()); }

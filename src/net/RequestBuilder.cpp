@@ -2,7 +2,6 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/startup/ICDisconnectIndicator.h"
-#include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
@@ -17,7 +16,7 @@
 std::string Multiplayer::JsonText(const Value& value) { return Json::Write(value); }
 
 Ptr<TFServerOp> Multiplayer::PostTo(
-    std::string_view path, const PayloadFields& fields, TFServerOpPostJson::ReplyHandler handler, const RequestOptions& options)
+    std::string_view path, const PayloadFields& fields, TFServer::JsonResponseHandler handler, const RequestOptions& options)
 {
     const Value payload = ValueMap();
     for (const PayloadField& field : fields)
@@ -25,10 +24,13 @@ Ptr<TFServerOp> Multiplayer::PostTo(
     payload.Set("signature", SpindleNetworkManager::Instance()->SignDictionary(payload));
     for (const PayloadField& field : options.unsignedFields)
         if (field.isSent) payload.Set(field.key, field.value);
-    using Op = TFServerOpPostJson;
-    return New<Op>((options.feudServer ? SQSettings::FF_SERVER_URL() : SQSettings::SERVER_URL()) + std::string(path), payload,
-        std::move(handler), options.onTimeout, options.jsonBody ? Op::Body::Json : Op::Body::Form,
-        options.flexBuffers ? Op::Answer::FlexBuffers : Op::Answer::Json);
+
+    const std::string& server = options.feudServer ? SQSettings::FF_SERVER_URL() : SQSettings::SERVER_URL();
+    const auto operation = New<TFServerOpPostJson>(server + std::string(path), payload, std::move(handler), options.onTimeout);
+    operation->useJsonString = options.jsonBody;
+    operation->UseFlexBuffer = options.flexBuffers;
+    operation->UseWebClient = options.isMereNote;
+    return operation;
 }
 
 Ptr<TFServerOp> Multiplayer::Post(
@@ -45,7 +47,7 @@ void Multiplayer::ExecuteWithBlocking(
 }
 
 // A reply is {"data": [messages], "success": true}; what the server refuses may come as "error" instead.
-TFServerOpPostJson::ReplyHandler Multiplayer::GetMessageHandler(MessageCallback callback)
+TFServer::JsonResponseHandler Multiplayer::GetMessageHandler(MessageCallback callback)
 {
     return [callback = std::move(callback)](const Value& reply, int status) {
         const auto find = [&reply](const char* key) { return reply.IsMap() ? reply.Find(key) : nullptr; };
@@ -71,11 +73,6 @@ struct TimeoutPopup {
     const char *title, *body, *button;
     bool reloads; // else it sends the request again
 };
-const TimeoutPopup kReloadGame = {"!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_TITLE", "!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_DESC",
-    "!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_BUTTON", true};
-const TimeoutPopup kConnectionErrorWithReloadGame = {"!!R48_MATCHENDERROR_TIMEOUTRECONNECT_TITLE",
-    "!!R48_MATCHENDERROR_TIMEOUTRECONNECT_DESC", "!!R48_MATCHENDERROR_TIMEOUTRECONNECT_BUTTON", true};
-const TimeoutPopup kConnectionErrorWithRetry = {"!!WARNING_CONNECTIONERROR", "!!SERVER_RESPONSE_REQUEST_TIMEOUT", "!!BUTTON_RETRY", false};
 } // namespace
 
 static void Show(const TimeoutPopup& popup, const Ptr<TFServerOp>& operation, bool sendAnalytics)
@@ -91,20 +88,39 @@ static void Show(const TimeoutPopup& popup, const Ptr<TFServerOp>& operation, bo
     if (!SimplePopupController::HasInstance()) return;
     const auto press = [operation, reloads = popup.reloads] {
         if (ICDisconnectIndicator::HasInstance()) ICDisconnectIndicator::Instance()->isShowing = false;
-        if (reloads) return SpindleStartUpScene::Instance()->ReloadGame();
-        operation->Execute();
-        if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Show();
+        if (!reloads) ICMultiplayer::Retry(operation);
+        else if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ReloadGame();
     };
     SimplePopupController::Instance()->ShowServerErrorMessage(ZQXLocalization::Get(popup.title), ZQXLocalization::Get(popup.body),
         operation->Response(), press, ZQXLocalization::Get(popup.button));
 }
 
-static const TimeoutPopup& PopupFor(bool wasSent)
+void Multiplayer::OnTimeoutErrorOverride_ReloadGame(const Ptr<TFServerOp>& operation, bool sendAnalytics)
 {
-    if (wasSent) return kReloadGame; // its result is waiting on the server
-    const bool isOnline = SpindleNetworkManager::Instance()->currentNetworkReachability != Reachability::None;
-    return isOnline ? kConnectionErrorWithRetry : kConnectionErrorWithReloadGame;
+    Show({"!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_TITLE", "!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_DESC",
+             "!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_BUTTON", true},
+        operation, sendAnalytics);
 }
 
-void Multiplayer::OnTimeoutErrorOverride_PvE(const Ptr<TFServerOp>& operation, bool wasSent) { Show(PopupFor(wasSent), operation, true); }
-void Multiplayer::OnTimeoutErrorOverride_PvP(const Ptr<TFServerOp>& operation, bool wasSent) { Show(PopupFor(wasSent), operation, false); }
+void Multiplayer::OnTimeoutErrorOverride_ConnectionErrorWithReloadGame(const Ptr<TFServerOp>& operation, bool sendAnalytics)
+{
+    Show({"!!R48_MATCHENDERROR_TIMEOUTRECONNECT_TITLE", "!!R48_MATCHENDERROR_TIMEOUTRECONNECT_DESC",
+             "!!R48_MATCHENDERROR_TIMEOUTRECONNECT_BUTTON", true},
+        operation, sendAnalytics);
+}
+
+void Multiplayer::OnTimeoutErrorOverride_ConnectionErrorWithRetry(const Ptr<TFServerOp>& operation, bool sendAnalytics)
+{
+    Show({"!!WARNING_CONNECTIONERROR", "!!SERVER_RESPONSE_REQUEST_TIMEOUT", "!!BUTTON_RETRY", false}, operation, sendAnalytics);
+}
+
+static auto* PopupFor(bool wasSent)
+{
+    using namespace Multiplayer;
+    if (wasSent) return OnTimeoutErrorOverride_ReloadGame; // its result is waiting on the server
+    const bool isOnline = SpindleNetworkManager::Instance()->currentNetworkReachability != Reachability::None;
+    return isOnline ? OnTimeoutErrorOverride_ConnectionErrorWithRetry : OnTimeoutErrorOverride_ConnectionErrorWithReloadGame;
+}
+
+void Multiplayer::OnTimeoutErrorOverride_PvE(const Ptr<TFServerOp>& operation, bool wasSent) { PopupFor(wasSent)(operation, true); }
+void Multiplayer::OnTimeoutErrorOverride_PvP(const Ptr<TFServerOp>& operation, bool wasSent) { PopupFor(wasSent)(operation, false); }

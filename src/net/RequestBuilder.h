@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/List.h"
-#include "net/TFServerOp.h"
+#include "net/TFServerOpPostJson.h"
 
 #include <string_view>
 
@@ -25,6 +25,7 @@ struct RequestOptions {
     bool feudServer = false;  // the feud and the posters have a server of their own
     bool jsonBody = false;    // in place of a form
     bool flexBuffers = false; // the reply
+    bool isMereNote = false;  // losing it ends nobody's wait
     TFServerOpPostJson::TimeoutOverride onTimeout = nullptr;
     PayloadFields unsignedFields = {}; // go behind the signature, which does not cover them
 };
@@ -33,9 +34,9 @@ struct RequestOptions {
 Ptr<TFServerOp> Post(std::string_view path, const PayloadFields& fields, MessageCallback callback, const RequestOptions& options = {});
 // With a handler of its own for the reply.
 Ptr<TFServerOp> PostTo(
-    std::string_view path, const PayloadFields& fields, TFServerOpPostJson::ReplyHandler handler, const RequestOptions& options = {});
+    std::string_view path, const PayloadFields& fields, TFServer::JsonResponseHandler handler, const RequestOptions& options = {});
 // Hands the reply's messages to the hub, and the callback with them.
-TFServerOpPostJson::ReplyHandler GetMessageHandler(MessageCallback callback);
+TFServer::JsonResponseHandler GetMessageHandler(MessageCallback callback);
 
 // Sends it, and keeps the player waiting behind the ring until a message of that type has come and the callback agrees.
 void ExecuteWithBlocking(ICMPMessageType messType, const Ptr<TFServerOp>& op, Function<bool, ICMPMessageType> unblockUiCallback = nullptr);
@@ -60,5 +61,9 @@ inline const char* Digit(bool value) { return value ? "1" : "0"; }
 // What the player can do when a request that matters got no answer. `wasSent`: the server may have acted on it.
 void OnTimeoutErrorOverride_PvE(const Ptr<TFServerOp>& operation, bool wasSent);
 void OnTimeoutErrorOverride_PvP(const Ptr<TFServerOp>& operation, bool wasSent);
+// The popups that those choose from.
+void OnTimeoutErrorOverride_ReloadGame(const Ptr<TFServerOp>& operation, bool sendAnalytics);
+void OnTimeoutErrorOverride_ConnectionErrorWithReloadGame(const Ptr<TFServerOp>& operation, bool sendAnalytics);
+void OnTimeoutErrorOverride_ConnectionErrorWithRetry(const Ptr<TFServerOp>& operation, bool sendAnalytics);
 
 } // namespace Multiplayer

@@ -1,18 +1,18 @@
 #include "net/SQServer.h"
 
-#include "engine/core/Json.h"
+#include "analytics/LKAnalyticsManager.h"
+#include "engine/net/WebRequest.h"
 #include "net/SQSettings.h"
-#include "net/SpindleNetworkManager.h"
 #include "sdk/AnalyticsPackage.h"
 
-using Method = SpindleNetworkManager::Method;
-
-static void Send(const std::string& path, Method method, const ValueMap& form, const SQServer::JsonResponseHandler& callback)
+static void Post(const std::string& path, const ValueMap& form, const SQServer::JsonResponseHandler& callback)
 {
-    SpindleNetworkManager::Instance()
-        ->SendRequest(SQSettings::SERVER_URL() + path, method, form)
-        .Then([callback](const Ptr<SpindleResponseData>& reply) { callback(Json::Parse(reply->Data), reply->StatusCode); })
-        .Catch([callback](const std::exception&) { callback(Value(), 0); });
+    TFServer::PostToJSON(SQSettings::SERVER_URL() + path, form, callback);
+}
+
+static void Get(const std::string& path, const SQServer::JsonResponseHandler& callback)
+{
+    TFServer::GetToJSON(SQSettings::SERVER_URL() + path, callback);
 }
 
 static ValueMap LinkForm(const std::string& connectId, const std::string& token, SQServer::LoginType type, const std::string& adId = {})
@@ -27,28 +27,64 @@ static ValueMap LinkForm(const std::string& connectId, const std::string& token,
 
 void SQServer::ConnectAuth(const std::string& connectId, const std::string& token, LoginType type, JsonResponseHandler callback)
 {
-    Send("account/connectAuth/", Method::Post, LinkForm(connectId, token, type), callback);
+    Post("account/connectAuth/", LinkForm(connectId, token, type), callback);
 }
-void SQServer::RemapAuth(const std::string& connectId, const std::string& token, LoginType type, JsonResponseHandler callback, const std::string& adId)
+
+void SQServer::RemapAuth(
+    const std::string& connectId, const std::string& token, LoginType type, JsonResponseHandler callback, const std::string& adId)
 {
-    Send("account/remapAuth/", Method::Post, LinkForm(connectId, token, type, adId), callback);
+    Post("account/remapAuth/", LinkForm(connectId, token, type, adId), callback);
 }
+
 void SQServer::DisconnectAuth(const std::string& connectId, LoginType type, JsonResponseHandler callback)
 {
-    Send("account/disconnectAuth/", Method::Post, {{"connect_id", connectId}, {"type", int(type)}}, callback);
+    Post("account/disconnectAuth/", {{"connect_id", connectId}, {"type", int(type)}}, callback);
 }
+
 void SQServer::CheckAuth(const std::string& connectId, LoginType type, JsonResponseHandler callback, const std::string& norvaneToken)
 {
-    Send("account/checkAuth/?connect_id=" + EncodeUrlPart(connectId) + "&type=" + std::to_string(int(type)) + "&trusted_device_id=" +
-             EncodeUrlPart(AnalyticsPackage::GetDeviceToken()) + "&norvane_user_token=" + EncodeUrlPart(norvaneToken),
-         Method::Get, {}, callback);
+    Get("account/checkAuth/?connect_id=" + EncodeUrlPart(connectId) + "&type=" + std::to_string(int(type)) + "&trusted_device_id=" +
+            EncodeUrlPart(AnalyticsPackage::GetDeviceToken()) + "&norvane_user_token=" + EncodeUrlPart(norvaneToken),
+        callback);
 }
+
 void SQServer::UpdateChat(const std::string& globalChatId, JsonResponseHandler callback)
 {
-    Send("account/update_chat/", Method::Post, {{"global_chat_id", globalChatId}}, callback);
+    Post("account/update_chat/", {{"global_chat_id", globalChatId}}, callback);
 }
+
 void SQServer::PostFeatureGateUpdate(const std::string& featureGates, JsonResponseHandler callback)
 {
-    Send("ic_multiplayer/gates/", Method::Post, {{"feature_gate", featureGates}}, callback);
+    Post("ic_multiplayer/gates/", {{"feature_gate", featureGates}}, callback);
 }
-void SQServer::GetTime(JsonResponseHandler callback) { Send("time/", Method::Get, {}, callback); }
+
+void SQServer::GetTime(JsonResponseHandler callback) { Get("time/", callback); }
+
+// ---- The older login
+
+void SQServer::PreAuth(JsonResponseHandler callback)
+{
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackFirstStepFTUE("PreAuth");
+    Get("account/preAuth/", callback);
+}
+
+void SQServer::GcLogin(const std::string& deviceId, const std::string& aliasId, const std::string& adId, JsonResponseHandler callback)
+{
+    ValueMap form{{"player_id", deviceId}, {"alias", aliasId.empty() ? deviceId : aliasId}, {"feature_gate", ""},
+        {"device_token", AnalyticsPackage::GetDeviceToken()}};
+    if (!adId.empty()) form.Set("ad_id", adId);
+    Post("account/gcAuth/", form, callback);
+}
+
+void SQServer::FbLogin(const std::string& playerId, const std::string& fbUserId, JsonResponseHandler callback)
+{
+    Post("account/fb_connect/", {{"fb_access_token", fbUserId}, {"fb_expiration_date", 0}, {"gc_id", playerId}}, callback);
+}
+
+void SQServer::GetSettings(JsonResponseHandler callback) { Get(SQSettings::GET_SERVER_SETTINGS, callback); }
+
+bool SQServer::IsNetworkError(const Value& response)
+{
+    const Value* error = response.IsMap() ? response.Find(TFServer::ERROR_KEY) : nullptr;
+    return error && *error == Value(TFServer::NETWORK_ERROR);
+}

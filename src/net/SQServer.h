@@ -1,21 +1,32 @@
 #pragma once
-#include "engine/core/Callback.h"
 #include "engine/core/Enum.h"
-#include "engine/core/Ptr.h"
-#include "engine/core/Value.h"
+#include "net/TFServer.h"
 
-// Requests about accounts that are linked to others, and a few small ones.
+// Requests about accounts that are linked to others, and a few small ones. The network manager signs them as they go out.
 class SQServer : public Shared {
 public:
     ENUM_IN_CLASS(LoginType, GENERIC = 0, FACEBOOK = 1, APPLE = 4, GC = 5, GPGS = 6, NORVANEID = 7, ADS_ID = 8)
-    // The reply, null when it is no JSON, and its status. 0: no reply came, and none will.
-    using JsonResponseHandler = Callback<const Value&, int>;
+    using JsonResponseHandler = TFServer::JsonResponseHandler;
+
+    explicit SQServer(Ptr<CookieContainer> cookies = nullptr) : tfServer(std::move(cookies)) {}
 
     void ConnectAuth(const std::string& connectId, const std::string& token, LoginType type, JsonResponseHandler callback);
-    void RemapAuth(const std::string& connectId, const std::string& token, LoginType type, JsonResponseHandler callback, const std::string& adId = {});
+    void RemapAuth(
+        const std::string& connectId, const std::string& token, LoginType type, JsonResponseHandler callback, const std::string& adId = {});
     void DisconnectAuth(const std::string& connectId, LoginType type, JsonResponseHandler callback);
     void CheckAuth(const std::string& connectId, LoginType type, JsonResponseHandler callback, const std::string& norvaneToken = {});
     void UpdateChat(const std::string& globalChatId, JsonResponseHandler callback);
     void PostFeatureGateUpdate(const std::string& featureGates, JsonResponseHandler callback);
     void GetTime(JsonResponseHandler callback);
+
+    // ---- The older login; the session manager has its own
+
+    void PreAuth(JsonResponseHandler callback);
+    void GcLogin(const std::string& deviceId, const std::string& aliasId, const std::string& adId, JsonResponseHandler callback);
+    void FbLogin(const std::string& playerId, const std::string& fbUserId, JsonResponseHandler callback);
+    void GetSettings(JsonResponseHandler callback);
+    void SetLoggedOut() { tfServer.ShortCircuitAllRequests(); }
+    static bool IsNetworkError(const Value& response);
+
+    TFServer tfServer;
 };

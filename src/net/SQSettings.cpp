@@ -3,7 +3,9 @@
 #include "app/startup/SpindleLoadingUtils.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "engine/net/WebRequest.h"
+#include "engine/system/Device.h"
 #include "engine/system/Files.h"
 
 #include <stdexcept>
@@ -13,7 +15,9 @@ struct Settings {
     std::string server, domain, feudServer, lobby, feudLobby, cdn, version, odlVersion, odlBranch, odbVersion, clientKey, publishSubscribe,
         pushKeyMask, purchasePath;
     std::string pinnedDomain, pinnedKey, pinnedAuthorityKey;
-    std::string persistentAssets;
+    std::string persistentAssets, fileMask;
+    List<std::string> saveMasks;
+    List<int> swizzleMap;
     int saveInterval = 0, patchingFileLimit = 10;
     bool displaysControllers = false;
 };
@@ -23,6 +27,22 @@ static Settings s_settings;
 
 void SQSettings::Forget() { s_settings = {}; }
 
+static std::string DomainOf(const std::string& serverUrl)
+{
+    const std::string domain = HostOfUrl(serverUrl);
+    if (domain.empty()) throw std::runtime_error("The game server's address is none: " + serverUrl);
+    return domain;
+}
+
+template <class T>
+static List<T> OptionalList(const Value& settings, std::string_view key)
+{
+    List<T> items;
+    if (const Value* list = settings.Find(key))
+        for (const Value& item : list->List()) items.Add(item.To<T>());
+    return items;
+}
+
 void SQSettings::Init()
 {
     if (!s_settings.server.empty()) return;
@@ -30,8 +50,7 @@ void SQSettings::Init()
     const auto optional = [&servers](std::string_view key) { return TFUtils::LoadString(servers, key, ""); };
     Settings read;
     read.server = TFUtils::LoadString(servers, "server_url");
-    read.domain = HostOfUrl(read.server);
-    if (read.domain.empty()) throw std::runtime_error("server_settings.json: \"server_url\" is no address");
+    read.domain = DomainOf(read.server);
     read.lobby = TFUtils::LoadString(servers, "lobby_url");
     read.feudServer = TFUtils::LoadString(servers, "ff_server_url");
     read.feudLobby = TFUtils::LoadString(servers, "ff_lobby_url");
@@ -47,11 +66,15 @@ void SQSettings::Init()
     read.pinnedDomain = optional("pinned_domain");
     read.pinnedKey = optional("pinned_key");
     read.pinnedAuthorityKey = optional("pinned_authority_key");
+    read.fileMask = optional("file_mask");
+    for (const std::string& host : OptionalList<std::string>(servers, "plain_http_hosts")) WebRequest::AllowPlain(ToLower(host));
 
     const Value global = Json::Parse(TFUtils::GetJsonFileContent("global_settings.json"));
     read.saveInterval = TFUtils::LoadInt(global, "save_interval");
     read.patchingFileLimit = TFUtils::LoadInt(global, "patching_file_limit", 10);
     if (const Value* shows = global.Find("debugDisplayControllers")) read.displaysControllers = shows->Bool();
+    read.saveMasks = OptionalList<std::string>(global, "save_masks");
+    read.swizzleMap = OptionalList<int>(global, "save_mask_bits");
     read.persistentAssets = Files::PersistentFolder() + "/Contents";
     s_settings = std::move(read);
 }
@@ -77,3 +100,25 @@ bool SQSettings::DebugDisplayControllers() { return s_settings.displaysControlle
 const std::string& SQSettings::PINNED_DOMAIN() { return s_settings.pinnedDomain; }
 const std::string& SQSettings::PINNED_KEY() { return s_settings.pinnedKey; }
 const std::string& SQSettings::PINNED_AUTHORITY_KEY() { return s_settings.pinnedAuthorityKey; }
+const std::string& SQSettings::BundleIdentifier() { return Device::Facts().package; }
+const std::string& SQSettings::FILE_DECRYPT_KEY() { return s_settings.fileMask; }
+const List<std::string>& SQSettings::SAVE_MASKS() { return s_settings.saveMasks; }
+const List<int>& SQSettings::SWIZZLE_BYTEMAP() { return s_settings.swizzleMap; }
+
+void SQSettings::SetServerUrl(const std::string& url)
+{
+    s_settings.domain = DomainOf(url);
+    s_settings.server = url;
+}
+
+void SQSettings::SetLobbyURL(std::string url) { s_settings.lobby = std::move(url); }
+void SQSettings::SetFFServerURL(std::string url) { s_settings.feudServer = std::move(url); }
+void SQSettings::SetFeudLobbyURL(std::string url) { s_settings.feudLobby = std::move(url); }
+
+void SQSettings::DebugOverrideServerUrl(const std::string& url)
+{
+    const std::string old = s_settings.server;
+    SetServerUrl(url);
+    for (std::string* address : {&s_settings.cdn, &s_settings.version})
+        if (address->starts_with(old)) *address = ReplaceAll(*address, old, url);
+}

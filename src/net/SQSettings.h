@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/core/List.h"
+
 #include <string>
 
 // Where the servers are, and a few switches, from the two settings files that the game ships. Read once per process;
@@ -7,6 +9,11 @@ class SQSettings {
 public:
     static void Init();   // throws when a file lacks what must be in it, and may then be tried again
     static void Forget(); // for tests, which have other servers each time
+
+    static constexpr const char* GET_SERVER_SETTINGS = "ic_multiplayer/settings/";
+    static constexpr const char* BundleVersion = "1.0.0.0";
+    static constexpr const char* BundleShortVersion = "1.0";
+    static const std::string& BundleIdentifier();
 
     // Base addresses end with "/": paths are appended directly.
     static const std::string& SERVER_URL();
@@ -32,4 +39,16 @@ public:
     static const std::string& PINNED_DOMAIN();
     static const std::string& PINNED_KEY();
     static const std::string& PINNED_AUTHORITY_KEY();
+
+    // What the older file formats are masked with.
+    static const std::string& FILE_DECRYPT_KEY();
+    static const List<std::string>& SAVE_MASKS();
+    static const List<int>& SWIZZLE_BYTEMAP();
+
+    // For developers, who turn to other servers while the game runs.
+    static void SetServerUrl(const std::string& url); // throws when it is no address
+    static void SetLobbyURL(std::string url);
+    static void SetFFServerURL(std::string url);
+    static void SetFeudLobbyURL(std::string url);
+    static void DebugOverrideServerUrl(const std::string& url); // content and version file move along if that server had them
 };

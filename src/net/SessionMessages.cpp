@@ -5,6 +5,7 @@
 #include "core/ZQXLocalization.h"
 #include "devtools/DebugRemoteConsoleController.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "factions/AllianceManager.h"
 #include "net/events/ClientEvents.h"
 #include "net/ICMultiplayer.h"
@@ -45,8 +46,8 @@ static bool ReadMaintenance(const Value& notice, Maintenance& maintenance)
     try {
         const auto flag = [&notice](const char* key) {
             const std::string text = notice[key].To<std::string>();
-            if (text == "True" || text == "true" || text == "TRUE") return true;
-            if (text == "False" || text == "false" || text == "FALSE") return false;
+            if (EqualIgnoringCase(text, "true")) return true;
+            if (EqualIgnoringCase(text, "false")) return false;
             throw FormatError(text);
         };
         maintenance = {notice["endtime"].To<int64_t>(), flag("maintaince"), flag("need_updated")};
@@ -78,7 +79,7 @@ static void ProcessClientRequiredUpdate(Type, MessageCursor data)
     if (!ReadMaintenance(data.Current(), notice)) return;
     if (notice.isRunning) {
         const std::string completion = DateTime::Now().AddSeconds(double(notice.endTime)).ToText();
-        ShowMaintenance(ZQXLocalization::Get("!!ESTIMATED_COMPLETION_DATE") + completion, Popup::PopupPriority::ServerError);
+        ShowMaintenance(ZQXLocalization::Get("!!ESTIMATED_COMPLETION_DATE") + " " + completion, Popup::PopupPriority::ServerError);
     } else if (notice.needsUpdate && Popup::HasInstance()) {
         Popup::Instance()->ShowMessage(ZQXLocalization::Get("!!APP_NEEDS_UPDATE_TITLE"), ZQXLocalization::Get("!!APP_NEEDS_UPDATE_DESC"),
             [] { SpindleSessionManager::Instance()->OpenAppStoreURL(); });
@@ -126,6 +127,9 @@ static void UpdateAdsLimit(Type type, MessageCursor data)
     if (!ICMultiplayer::IsRefused(type) && data.Current().IsMap()) LKAdsManager::Instance()->ParseAdsLimit(data.Current());
 }
 
+// For a caller that has passed no callback.
+static void ProcessCallbackData(Type type, MessageCursor) { ICMultiplayer::IsRefused(type); }
+
 static void ProcessDummy(Type, MessageCursor) {} // known, and of no interest
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
@@ -141,5 +145,6 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::DEBUGCONSOLE, ProcessDebugConsole);
     hub.On(Type::GRANT_VIDEO_REWARD, GrantVideoReward);
     hub.On(Type::UPDATE_ADS_LIMIT, UpdateAdsLimit);
+    hub.On(Type::CALLBACK_DATA, ProcessCallbackData);
     for (Type known : {Type::SET_PVP, Type::ACKNOWLEDGE_NOTIFICATION, Type::JOIN_TOURNAMENT}) hub.On(known, ProcessDummy);
 });

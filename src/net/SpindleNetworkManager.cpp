@@ -5,6 +5,7 @@
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSceneManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "battle/session/BattleMessages.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
@@ -21,10 +22,8 @@
 
 DESCRIBE(SpindleNetworkManager) {}
 
-static constexpr int kTimeout = 30;          // s
 static constexpr size_t kHistory = 10;       // addresses
 static constexpr float kPollInterval = 0.5f; // s, of the device's connection
-static constexpr int kReachabilityChanged = 500;
 
 // ---- Replies
 
@@ -34,6 +33,14 @@ std::string SpindleResponseData::GetFirstHeaderValue(std::string_view name) cons
         if (EqualIgnoringCase(header, name)) return value.substr(0, value.find(','));
     return {};
 }
+
+std::string SpindleResponseData::HeaderToString() const
+{
+    std::string text;
+    for (const auto& [name, value] : Headers) text += ToLower(name) + ":" + value + "--";
+    return text;
+}
+
 std::string SpindleResponseData::DataSize() const { return Format("{0:0.000}", double(Data.size()) / (1 << 20)); }
 
 // ---- Signatures
@@ -45,6 +52,32 @@ static std::string ToForm(const Value& value)
     if (value.IsList()) return "List"; // its contents are not signed, only that there are some
     if (value.IsMap()) return "Map";
     return value.To<std::string>();
+}
+
+WebRequest::Fields SpindleNetworkManager::FormOf(const Value& payload)
+{
+    WebRequest::Fields form;
+    for (const auto& [key, value] : payload.Map()) form.emplace_back(key, ToForm(value));
+    return form;
+}
+
+// The server signs ASCII: it sees a "?" for each UTF-16 unit beyond.
+static std::string ToAscii(std::string_view text)
+{
+    std::string ascii;
+    ascii.reserve(text.size());
+    for (const unsigned char byte : text) {
+        if (byte < 0x80) ascii += char(byte);
+        else if (byte >= 0xC0) ascii += byte >= 0xF0 ? "??" : "?";
+    }
+    return ascii;
+}
+
+const std::string& SpindleNetworkManager::ClientKey()
+{
+    if (m_clientKey.empty()) m_clientKey = FromBase64(SQSettings::CLIENT_KEY());
+    if (m_clientKey.empty()) throw ArgumentError("server_settings.json has no \"client_key\" to sign requests with");
+    return m_clientKey;
 }
 
 std::string SpindleNetworkManager::SignDictionary(const Value& payload)
@@ -61,15 +94,7 @@ std::string SpindleNetworkManager::SignDictionary(const Value& payload)
         text += key;
         text += ToForm(*value);
     }
-    text += currentNonce;
-    std::string ascii;
-    for (size_t i = 0; i < text.size(); i++) {
-        const auto byte = static_cast<unsigned char>(text[i]);
-        if (byte < 0x80) ascii += text[i];
-        else if (byte >= 0xC0) ascii += byte >= 0xF0 ? "??" : "?"; // one for each UTF-16 unit
-    }
-    if (m_clientKey.empty()) m_clientKey = FromBase64(SQSettings::CLIENT_KEY());
-    std::string signature = ToBase64(HmacSha256(m_clientKey, ascii));
+    std::string signature = ToBase64(HmacSha256(ClientKey(), ToAscii(text + currentNonce)));
     std::ranges::replace(signature, '+', '-');
     std::ranges::replace(signature, '/', '_');
     return signature;
@@ -86,39 +111,45 @@ Value SpindleNetworkManager::Sign(const Value& payload)
 
 // ---- Requests
 
-// Login and lobby token let others act for the player: they are for the game's own servers, while content hosts get requests, too.
-static bool IsGameServer(const std::string& url)
+WebRequest::Fields SpindleNetworkManager::OpenHeaders(Method method, const WebRequest::Fields& extra, const char* contentType)
 {
-    return url.starts_with(SQSettings::SERVER_URL()) || url.starts_with(SQSettings::FF_SERVER_URL());
-}
-
-std::string SpindleNetworkManager::SetHeaders(WebRequest& request, const std::string& url, Method method, const WebRequest::Fields& headers)
-{
-    WebRequest::Fields all{{"User-Agent", "Dodizudez Explorer v0.1"}, {"Client-Debug", "0"}}; // the server knows the game by it
-    all.insert(all.end(), headers.begin(), headers.end());
+    WebRequest::Fields headers{{"User-Agent", kUserAgent}, {"Client-Debug", "0"}};
+    headers.insert(headers.end(), extra.begin(), extra.end());
     if (method == Method::Get) {
         if (!m_tag) m_tag = SpindleLoadingUtils::ReadETag();
-        if (m_tag) all.emplace_back("IfNoneMatch", *m_tag);
+        if (m_tag) headers.emplace_back("IfNoneMatch", *m_tag);
     }
-    all.emplace_back("X-LR-Client-Version", SpindleLoadingUtils::clientNativeVersion());
-    all.emplace_back("X-LR-Client-Build-CL", SpindleLoadingUtils::clientBuildVersion());
-    std::string log;
-    for (const auto& [name, value] : all) {
-        request.SetHeader(name, value);
-        log += name + " : " + value + " ; ";
-    }
-    if (!IsGameServer(url)) return log;
+    headers.emplace_back("X-LR-Client-Version", SpindleLoadingUtils::clientNativeVersion());
+    headers.emplace_back("X-LR-Client-Build-CL", SpindleLoadingUtils::clientBuildVersion());
+    if (method == Method::Post) headers.emplace_back("Content-Type", contentType);
+    return headers;
+}
+
+// Cookie and lobby token let others act for the player: they are for the game's own servers, while content hosts get requests, too.
+void SpindleNetworkManager::AddLogin(WebRequest& request, const std::string& url) const
+{
+    const std::string host = HostOfUrl(url);
+    if (host.empty() || (host != SQSettings::SERVER_DOMAIN_NAME() && host != HostOfUrl(SQSettings::FF_SERVER_URL()))) return;
     if (!m_cookies.empty()) request.SetHeader("Cookie", m_cookies);
     const std::string token = PlayerInfoScript::HasInstance() ? PlayerInfoScript::Instance()->lobbyAccessToken : "";
     if (!token.empty()) request.SetHeader("Authorization", "Bearer " + token);
+}
+
+// Answers them as reports show them.
+static std::string SetHeaders(WebRequest& request, const WebRequest::Fields& headers)
+{
+    std::string log;
+    for (const auto& [name, value] : headers) {
+        request.SetHeader(name, value);
+        if (name != "Cookie" && name != "Authorization") log += name + " : " + value + " ; ";
+    }
     return log;
 }
 
 void SpindleNetworkManager::Track(
-    const WebRequest& request, const std::string& url, double started, bool isRetry, const std::string& headerLog)
+    const WebRequest& request, const std::string& address, double started, bool isRetry, const std::string& headerLog)
 {
     if (!LKAnalyticsManager::HasInstance()) return;
-    const std::string address = url.substr(0, url.find('?')); // what follows may hold tokens
     const double seconds = std::round((Clock::Real() - started) * 100) / 100;
     LKAnalyticsManager& analytics = *LKAnalyticsManager::Instance();
     const int status = request.Status();
@@ -143,19 +174,17 @@ SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(
     std::string url, Method method, Value payload, WebRequest::Fields headers, std::optional<std::string> json)
 {
     if (method == Method::Post && !url.ends_with("/")) url += "/";
-    m_history.Add(url.substr(0, url.find('?')));
+    const std::string address = url.substr(0, url.find('?')); // for history, reports and errors: what follows may hold tokens
+    m_history.Add(address);
     if (m_history.size() > kHistory) m_history.RemoveAt(0);
 
     bool wasSent = false; // by either attempt
     for (bool isRetry : {false, true}) {
-        WebRequest::Fields form;
-        if (method == Method::Post && !json)
-            for (const auto& [key, value] : Sign(payload).Map()) form.emplace_back(key, ToForm(value));
-        const Ptr<WebRequest> request = method == Method::Get    ? WebRequest::Get(url)
-                                        : method == Method::Head ? WebRequest::Head(url)
-                                        : json                   ? WebRequest::Post(url, *json, "application/json")
-                                                                 : WebRequest::Post(url, form);
-        const std::string headerLog = SetHeaders(*request, url, method, headers);
+        const Ptr<WebRequest> request = New<WebRequest>(method == Method::Post ? "POST" : method == Method::Get ? "GET" : "HEAD", url);
+        if (method == Method::Post) request->SetBody(json ? *json : EncodeForm(FormOf(Sign(payload))));
+        const char* contentType = json ? "application/json" : "application/x-www-form-urlencoded";
+        const std::string headerLog = SetHeaders(*request, OpenHeaders(method, headers, contentType));
+        AddLogin(*request, url);
         request->SetTimeout(kTimeout);
         const double started = Clock::Real();
         m_running.Add(request);
@@ -163,11 +192,12 @@ SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(
         m_running.Remove(request);
         wasSent |= request->WasSent();
         if (GameConstants::isReloadingGame) co_await Promise<>(); // nobody waits for it any more
-        Track(*request, url, started, isRetry, headerLog);
+        Track(*request, address, started, isRetry, headerLog);
 
-        const std::string error = url.substr(0, url.find('?')) + " - " + NameOf(HttpStatus(request->Status()));
+        const std::string error = address + " - " + NameOf(HttpStatus(request->Status()));
+        if (request->IsAborted()) throw NoReply(error, wasSent);
         if (request->IsNetworkError()) {
-            if (!isRetry && request->Status() == 0 && !request->IsAborted()) continue;
+            if (!isRetry && request->Status() == 0) continue;
             const bool isStarting = SpindleSceneManager::HasInstance() && SpindleSceneManager::Instance()->IsInSpindleStartUpScene();
             if (isStarting || IsFirstFeudRequest(url)) ShouldShowConnectErrorPopup();
             throw NoReply(error, wasSent);
@@ -191,8 +221,9 @@ SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(
 
 void SpindleNetworkManager::SaveCookies(const SpindleResponseData& reply)
 {
-    const std::string cookie = reply.GetFirstHeaderValue("set-cookie");
-    if (!cookie.empty()) m_cookies = cookie.substr(0, cookie.find(';'));
+    const auto cookie =
+        std::ranges::find_if(reply.Headers, [](const auto& header) { return EqualIgnoringCase(header.first, "Set-Cookie"); });
+    if (cookie != reply.Headers.end()) m_cookies = cookie->second.substr(0, cookie->second.find(';'));
 }
 
 std::string SpindleNetworkManager::GetRequestHistory() const
@@ -221,15 +252,16 @@ void SpindleNetworkManager::ShouldShowConnectErrorPopup()
 
 // ---- The device's connection
 
-void SpindleNetworkManager::OnCreated() { currentNetworkReachability = Device::Facts().reachability; }
+void SpindleNetworkManager::OnCreated() { currentNetworkReachability = tempNetworkReachability = Device::Facts().reachability; }
+
 void SpindleNetworkManager::OnFrame()
 {
     m_sincePoll += Clock::GameDelta();
     if (m_sincePoll <= kPollInterval) return;
     m_sincePoll = 0;
-    const Reachability now = Device::Facts().reachability;
-    if (now == currentNetworkReachability) return;
-    SendEventMessage(
-        CommonActions(kReachabilityChanged), Value(ValueMap{{"oldState", int(currentNetworkReachability)}, {"newState", int(now)}}));
-    currentNetworkReachability = now;
+    tempNetworkReachability = Device::Facts().reachability;
+    if (tempNetworkReachability == currentNetworkReachability) return;
+    const Value change = ValueMap{{"oldState", currentNetworkReachability}, {"newState", tempNetworkReachability}};
+    SendEventMessage(CommonActions::NetworkReachabilityChanged, change);
+    currentNetworkReachability = tempNetworkReachability;
 }

@@ -13,6 +13,7 @@ public:
     WebRequest::Fields Headers;
 
     std::string GetFirstHeaderValue(std::string_view name) const; // in any letter case; empty without one
+    std::string HeaderToString() const;                           // "name:value--" for each
     std::string DataSize() const;                                 // in megabytes, "0.123"
 };
 
@@ -30,10 +31,15 @@ public:
     enum class Method { Get, Head, Post };
     using Reply = Task<Ptr<SpindleResponseData>>;
 
+    static constexpr int kTimeout = 30;                                  // s, of one attempt
+    static constexpr const char* kUserAgent = "Dodizudez Explorer v0.1"; // the server knows the game by it
+
     // A `json` body takes the place of the form.
-    Reply SendRequest(std::string url, Method method, Value payload = ValueMap(), WebRequest::Fields headers = {}, std::optional<std::string> json = {});
+    Reply SendRequest(
+        std::string url, Method method, Value payload = ValueMap(), WebRequest::Fields headers = {}, std::optional<std::string> json = {});
     // Stamps the payload and answers its signature, which the caller adds last.
     std::string SignDictionary(const Value& payload);
+    static WebRequest::Fields FormOf(const Value& payload);
     void SaveCookies(const SpindleResponseData& reply);
     std::string GetRequestHistory() const;
     void Reset(); // for a reload of the game
@@ -44,11 +50,14 @@ public:
 
     std::string currentNonce; // from the server; part of every signature
     Reachability currentNetworkReachability = Reachability::LocalNetwork;
+    Reachability tempNetworkReachability = Reachability::LocalNetwork; // of the last poll: ahead of that while a change is being told
 
 private:
     Value Sign(const Value& payload);
-    std::string SetHeaders(WebRequest& request, const std::string& url, Method method, const WebRequest::Fields& headers); // answers them for reports
-    static void Track(const WebRequest& request, const std::string& url, double started, bool isRetry, const std::string& headerLog);
+    const std::string& ClientKey();
+    WebRequest::Fields OpenHeaders(Method method, const WebRequest::Fields& extra, const char* contentType); // those that reports may show
+    void AddLogin(WebRequest& request, const std::string& url) const;
+    static void Track(const WebRequest& request, const std::string& address, double started, bool isRetry, const std::string& headerLog);
 
     std::string m_clientKey, m_cookies;
     std::optional<std::string> m_tag; // of the last reply

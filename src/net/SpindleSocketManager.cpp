@@ -26,50 +26,60 @@ void SpindleSocketManager::SetConnectState(State state)
     case State::NetworkChanged: StartRoutine(RestartConnect()); break;
     case State::Connected:
     case State::Disconnected:
-    case State::SocketError: ShowSpinning(false); break;
+    case State::SocketError: HideSpinning(); break;
     }
 }
 
 bool SpindleSocketManager::IsConnectionAvailable() const { return hubConnection && hubConnection->IsConnected(); }
 
+bool SpindleSocketManager::MakeHubConnection()
+{
+    const std::string address = GetAddress();
+    if (address.empty()) return false;
+    hubConnection = New<HubClient>(address);
+    hubConnection->onConnected += Bind(this, &SpindleSocketManager::OnConnected);
+    hubConnection->onClosed += Bind(this, &SpindleSocketManager::OnClosed);
+    hubConnection->onError += Bind(this, &SpindleSocketManager::OnError);
+    hubConnection->onReconnecting += Bind(this, &SpindleSocketManager::OnReconnecting);
+    hubConnection->onReconnected += Bind(this, &SpindleSocketManager::OnReconnected);
+    RegisterSocketEvent();
+    return true;
+}
+
 Routine SpindleSocketManager::ConnectLobbySocket()
 {
-    if (!hubConnection) {
-        const std::string address = GetAddress();
-        if (address.empty()) {
-            ShowSpinning(false);
-            currentState = State::Invalid;
-            co_return;
-        }
-        hubConnection = New<HubClient>(address);
-        hubConnection->onConnected += Bind(this, &SpindleSocketManager::OnConnected);
-        hubConnection->onError += Bind(this, &SpindleSocketManager::OnError);
-        RegisterSocketEvent();
+    Note("ConnectSocket");
+    if (!hubConnection && !MakeHubConnection()) {
+        HideSpinning();
+        currentState = State::Invalid;
+        co_return;
     }
     networkReachability = Device::Facts().reachability;
-    ShowSpinning(true);
+    if (hubConnection->IsConnected()) co_return OnConnected(); // it has outlasted a short gap in the network
+    if (hubConnection->GetState() == HubClient::State::Connecting) co_return;
+
+    ShowSpinning();
     const Ptr<HubClient> connection = hubConnection;
-    std::string error;
     try {
         co_await connection->Connect();
     } catch (const HubError& failed) {
-        error = failed.what();
+        if (connection == hubConnection) OnError(std::string("ConnectSocket Exception: ") + failed.what());
     }
-    if (!error.empty() && connection == hubConnection) OnError(error);
 }
 
 Routine SpindleSocketManager::ConnectLater()
 {
-    ShowSpinning(true);
-    co_await Seconds(ReconnectDelay());
+    ShowSpinning();
+    co_await Seconds(GetReconnectMillisecondsDelay() / 1000.0);
     if (currentState == State::Connect) co_await ConnectLobbySocket();
 }
 
 Routine SpindleSocketManager::RestartConnect()
 {
+    Note("RestartConnect");
     co_await CloseSocket();
-    ShowSpinning(true);
-    co_await Seconds(ReconnectDelay());
+    ShowSpinning();
+    co_await Seconds(GetReconnectMillisecondsDelay() / 1000.0);
     if (!hubConnection) co_await ConnectLobbySocket();
 }
 
@@ -77,9 +87,10 @@ Routine SpindleSocketManager::CloseSocket()
 {
     const Ptr<HubClient> connection = hubConnection;
     DisposeHubConnection();
-    ShowSpinning(false);
+    HideSpinning();
     currentState = State::Invalid;
-    if (connection && connection->IsConnected()) co_await connection->Close();
+    Note("CloseSocket");
+    if (connection) co_await connection->Close();
 }
 
 void SpindleSocketManager::ToggleConnectManually()
@@ -88,28 +99,42 @@ void SpindleSocketManager::ToggleConnectManually()
     else StartRoutine(ConnectLobbySocket());
 }
 
-void SpindleSocketManager::OnError(const std::string& error)
+void SpindleSocketManager::OnConnected()
 {
-    LogInfo(std::string(GetClass().Name()) + " has lost its connection: " + error);
-    DisposeHubConnection();
-    ShowSpinning(false);
+    Note("OnConnected");
+    SetConnectState(State::Connected);
 }
 
-// What still arrives on it reaches nobody.
+void SpindleSocketManager::OnError(const std::string& error)
+{
+    Note("OnError: " + error);
+    DisposeHubConnection();
+    HideSpinning();
+}
+
 void SpindleSocketManager::DisposeHubConnection()
 {
     if (!hubConnection) return;
     hubConnection->onConnected.Clear();
+    hubConnection->onClosed.Clear();
     hubConnection->onError.Clear();
+    hubConnection->onReconnecting.Clear();
+    hubConnection->onReconnected.Clear();
+    UnRegisterSocketEvent();
     hubConnection = nullptr;
 }
 
-void SpindleSocketManager::ShowSpinning(bool show)
+void SpindleSocketManager::ShowSpinning()
 {
-    if (show == isShowingSpining) return;
-    isShowingSpining = show;
-    updateSpiningEvent(show);
+    if (!std::exchange(isShowingSpining, true)) updateSpiningEvent(true);
 }
+
+void SpindleSocketManager::HideSpinning()
+{
+    if (std::exchange(isShowingSpining, false)) updateSpiningEvent(false);
+}
+
+void SpindleSocketManager::Note(const std::string& what) const { LogInfo(GetAlias() + " ___ " + what); }
 
 void SpindleSocketManager::OnFrame()
 {
@@ -130,6 +155,7 @@ void SpindleSocketManager::OnAppPause(bool paused)
 
 void SpindleSocketManager::OnDestroyed()
 {
-    if (IsConnectionAvailable()) hubConnection->Close();
+    const Ptr<HubClient> connection = hubConnection;
     DisposeHubConnection();
+    if (connection) connection->Close();
 }

@@ -24,6 +24,7 @@ public:
     void SetConnectState(ConnectionState state);
     bool IsConnectionAvailable() const;
     Routine CloseSocket();
+    Routine RestartConnect();
     void ToggleConnectManually();
 
     void OnFrame() override;
@@ -31,25 +32,33 @@ public:
     void OnDestroyed() override;
 
     Event<bool> updateSpiningEvent; // whether a connection is being made
-    Ptr<HubClient> hubConnection;   // none while there is none
+    bool isShowingSpining = false;
+    Ptr<HubClient> hubConnection; // none while there is none
     ConnectionState currentState = ConnectionState::Invalid;
 
 protected:
-    virtual std::string GetAddress() const { return {}; } // empty: do not connect now
+    virtual std::string GetAlias() const { return "socket manager"; }  // in the log
+    virtual std::string GetAddress() { return {}; }                    // empty: do not connect now
+    virtual int GetReconnectMillisecondsDelay() const { return 2000; } // of game time
     virtual void RegisterSocketEvent() {}
-    virtual void OnConnected() { SetConnectState(ConnectionState::Connected); }
-    virtual void OnError(const std::string& error);    // a mode that goes on sets SocketError, which connects again
-    virtual void OnAppFocused() {}                     // after a pause, while connected
-    virtual float ReconnectDelay() const { return 2; } // seconds of game time
+    virtual void UnRegisterSocketEvent() {}
 
-    void DisposeHubConnection();
+    virtual void OnConnected();
+    virtual void OnClosed() { Note("OnClosed"); }
+    virtual void OnReconnecting(const std::string& reason) { Note("OnReconnecting"); }
+    virtual void OnReconnected() { Note("OnReconnected"); }
+    virtual void OnError(const std::string& error); // a mode that goes on sets SocketError, which connects again
+    virtual void OnAppFocused() {}                  // after a pause, while connected
+
+    void DisposeHubConnection(); // what still arrives on it reaches nobody
+    void ShowSpinning();
+    void HideSpinning();
 
 private:
     Routine ConnectLobbySocket();
     Routine ConnectLater();
-    Routine RestartConnect();
-    void ShowSpinning(bool show);
+    bool MakeHubConnection(); // false without an address
+    void Note(const std::string& what) const;
 
-    bool isShowingSpining = false;
     Reachability networkReachability{}; // when it connected
 };

@@ -6,6 +6,8 @@ class FlagManager;
 // Another player as an opponent.
 class LKOpponentData {
 public:
+    static Ptr<LKOpponentData> Read(const Value& record, OpponentSource source); // none for an empty record
+
     std::string ID, playerName;
     std::string currentLeagueName;
     int talent = 0; // of all superstars together

@@ -8,10 +8,17 @@
 class BeltItemOpponent;
 class MomentPosterBoostItem;
 class Trainer;
+class Value;
+enum class GenderType;
+
+// Tournaments tell all about an opponent; invasions tell less, and may leave out most of it.
+enum class OpponentSource { Versus, Invasion };
 
 // A move or badge of an opponent.
 class LKOpponentItemInfo {
 public:
+    static Ptr<LKOpponentItemInfo> FromText(std::string_view text); // "id:level"; none for anything else
+
     std::string ID;
     int level = 0;
 };
@@ -19,6 +26,10 @@ public:
 // One superstar of another player, as the server describes it.
 class LKOpponentWrestlerData {
 public:
+    // All but belt, runes and posters, which each mode adds by its own rules. Throws when the record lacks what it must have.
+    static Ptr<LKOpponentWrestlerData> Read(const Value& record, OpponentSource source);
+    GenderType Gender() const; // Universal for one that the table lacks
+
     std::string ID;
     int level = 0;
     int StartedRarity = 0; // 0: not told; -1: unreadable

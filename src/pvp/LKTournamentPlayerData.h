@@ -19,11 +19,6 @@ public:
         return false;
     }
 
-    // Those of this session.
-    static inline List<Ptr<LKTournamentPlayerData>> Known;
-    // That of the tournament on screen, or else of the first one that runs; may be none.
-    static Ptr<LKTournamentPlayerData> Last();
-
     std::string tourneyID;
     int elo = 0, earnedVersusCoins = 0;
     List<Ptr<WrestlerItem>> defensiveSS;

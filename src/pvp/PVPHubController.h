@@ -2,6 +2,7 @@
 #include "core/Singleton.h"
 #include "engine/core/Ptr.h"
 
+class LKTournamentPlayerData;
 class VersusTourneyItemData;
 
 // The hub of the tournaments between players.
@@ -15,4 +16,5 @@ public:
     void StartVSCResetTimers();
 
     Ptr<VersusTourneyItemData> CurrentTournament;
+    Ptr<LKTournamentPlayerData> CurrentTournamentPlayerData;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Enum.h"
+#include "superstars/Forward.h"
 #include "ui/UIScreen.h"
 
 // The line-up for a tournament.
@@ -9,6 +10,11 @@ public:
     void Setup() override {}
 
     ENUM_IN_CLASS(SlotMode, PrepScreen = 0, DefensiveSS, OffensiveSS)
+    void Populate(SlotMode mode, bool showsChoice);
+    void SetSelectedDefensiveSS(const Ptr<WrestlerItem>& wrestler);
+    List<Ptr<WrestlerItem>> GetWrestlers() const;
+
+    Ref<SceneObject> RPSAdvantageTemplate, RPSAdvantageTemplateLowrez; // the glow of a class that beats the opponent's
     bool IsRevenge = false;
     SlotMode currentMode = SlotMode::PrepScreen;
 };

@@ -31,9 +31,12 @@ void LKIAPManager::EndPurchase(TransactionResultType result)
 // The server finds the package by its product: what was bought is known to the store alone.
 void LKIAPManager::CompletePendingPurchases()
 {
-    if (isBuyAProduct) return;
-    for (const PurchaseStore::Purchase& purchase : Services::Get().purchases.Uncredited())
+    if (isBuyAProduct || m_crediting > 0) return;
+    const List<PurchaseStore::Purchase> pending = Services::Get().purchases.Uncredited();
+    m_crediting = pending.Count();
+    for (const PurchaseStore::Purchase& purchase : pending)
         Credit(purchase, "", "", Bind(this, [](LKIAPManager& self, bool isCredited) {
+            self.m_crediting--;
             if (isCredited) self.onCurrencyRewarded(false);
             self.onIncompletePurchasesCompleteCallback(isCredited);
         }));

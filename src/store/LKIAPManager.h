@@ -10,6 +10,7 @@ class LKIAPManager : public SpindleSingleton<LKIAPManager> {
 public:
     using TransactionResultType = PurchaseResult;
 
+    void Init() { CompletePendingPurchases(); } // may be called again at any time
     // One onPurchaseRequestComplete follows. `offerId`: empty for a plain package.
     void PurchaseProduct(const std::string& productId, const std::string& packageId, const std::string& offerId);
     void CompletePendingPurchases(); // onIncompletePurchasesCompleteCallback follows if there are any
@@ -25,4 +26,6 @@ public:
 private:
     void Credit(const PurchaseStore::Purchase& purchase, const std::string& packageId, const std::string& offerId, Callback<bool> done);
     void EndPurchase(TransactionResultType result);
+
+    int m_crediting = 0; // payments of earlier runs that are on their way to the server
 };

@@ -1,18 +1,20 @@
 #include "store/PlayerSubsData.h"
 
 #include "core/TFUtils.h"
+#include "engine/core/NotBuilt.h"
 #include "engine/system/Preferences.h"
 #include "store/SubscriptionData.h"
 #include "tutorial/TutorialController.h"
 
-PlayerSubsData::PlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status,
-                               const std::string& background)
+PlayerSubsData::PlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store,
+    const Value& rewards, int status, const std::string& background)
     : SideBarBG(background)
 {
     UpdatePlayerSubsData(group, end, pack, store, rewards, status);
 }
 
-void PlayerSubsData::UpdatePlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status)
+void PlayerSubsData::UpdatePlayerSubsData(
+    const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status)
 {
     SubscriptionGroupId = group;
     SubscriptionEndTime = end;
@@ -32,12 +34,16 @@ void PlayerSubsData::UpdateScheduleRewards(const Value& rewards)
         PlayerScheduleRewards& entry = ScheduleRewards.Make(id);
         entry.UnclaimCount = TFUtils::LoadInt(reward, "unclaim_count", 0);
         entry.NextOccurrences = TFUtils::TryLoadList<int>(reward, "next_occurrences").value_or(List<int>());
+        onUpdateSubsScheduleRewardsByScheduleID(*this, id);
     }
     onUpdateSubsScheduleRewards();
 }
 
 bool PlayerSubsData::IsSubscriber() const { return SubscriptionEndTime > TFUtils::EpochTimeUint(); }
-Ptr<SubscriptionGroupData> PlayerSubsData::SubsGroup() const { return SubscriptionGroupDataManager::Instance().GetData(SubscriptionGroupId); }
+Ptr<SubscriptionGroupData> PlayerSubsData::SubsGroup() const
+{
+    return SubscriptionGroupDataManager::Instance().GetData(SubscriptionGroupId);
+}
 
 const List<std::string>& PlayerSubsData::ListAccessibleTours()
 {
@@ -58,6 +64,14 @@ int PlayerSubsData::GetUnclaimCount() const
     for (const auto& [id, reward] : ScheduleRewards) count += reward.UnclaimCount;
     return count;
 }
+
+int PlayerSubsData::RemainTime(std::string_view scheduleID) const
+{
+    NOT_BUILT(); // counting the rewards whose times have passed
+    return ScheduleRewards.Get(scheduleID).NextOccurrences.Find([](int time) { return time > TFUtils::EpochTime(); });
+}
+
+int PlayerSubsData::RemainTimeDelta(int time) { return std::max(time - TFUtils::EpochTime(), 0); }
 
 bool PlayerSubsData::isPlayerUsedSubscriber() const { return Preferences::GetInt("PlayerUsedSubscriber" + SubscriptionGroupId) == 1; }
 void PlayerSubsData::SetPlayerUsedSubscriber(bool subscriber)

@@ -18,8 +18,10 @@ struct PlayerScheduleRewards {
 // The player's subscription to one group, also while there is none.
 class PlayerSubsData {
 public:
-    PlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status, const std::string& background);
-    void UpdatePlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status);
+    PlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards,
+        int status, const std::string& background);
+    void UpdatePlayerSubsData(
+        const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status);
     void UpdateScheduleRewards(const Value& rewards);
 
     bool IsSubscriber() const;
@@ -29,6 +31,9 @@ public:
     const List<std::string>& ListAccessibleTours(); // books
     bool IsRewardAvaiable() const { return GetUnclaimCount() > 0; }
     int GetUnclaimCount() const;
+    int GetUnclaimCount(std::string_view scheduleID) const { return ScheduleRewards.Get(scheduleID).UnclaimCount; }
+    int RemainTime(std::string_view scheduleID) const; // when its next reward comes, in Unix seconds; 0: never
+    static int RemainTimeDelta(int time);              // seconds until then
     // Whether the player was a subscriber when that was last noted.
     bool isPlayerUsedSubscriber() const;
     void SetPlayerUsedSubscriber(bool subscriber);
@@ -39,6 +44,7 @@ public:
     Map<std::string, PlayerScheduleRewards> ScheduleRewards;
     bool isNew = true;
     Event<> onUpdateSubsScheduleRewards;
+    Event<PlayerSubsData&, const std::string&> onUpdateSubsScheduleRewardsByScheduleID;
 
 private:
     List<std::string> m_tours;

@@ -8,6 +8,7 @@ bool StoreMain::IsShown()
     NOT_BUILT();
     return false;
 }
+void StoreMain::OnFocusManually() { NOT_BUILT(); }
 void StoreMain::RefreshTab(int tab) { NOT_BUILT(); }
 void StoreMain::OnClickTab(const std::string& tab) { NOT_BUILT(); }
 Routine StoreMain::ScrollToCashOrCoinSection(bool)

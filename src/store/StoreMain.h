@@ -10,6 +10,8 @@ class StoreMain : public Singleton<StoreMain> {
     COMPONENT(StoreMain, Singleton<StoreMain>)
 public:
     static bool IsShown();
+    void ForceEnable() { isEnableFuncCalled = true; }
+    void OnFocusManually(); // a screen above it has gone
     void RefreshTab(int tab);
     void OnClickTab(const std::string& tab);
     Routine ScrollToCashOrCoinSection(bool isCash);
@@ -19,4 +21,6 @@ public:
     bool isEnableFuncCalled = false;
     bool isStartFuncCalled = false;
     bool IsStoreMenuActive = false;
+    List<std::string> newOffersIDSeen, newOffersIDClicked;
+    List<bool> newOffersIDClickedBool;
 };

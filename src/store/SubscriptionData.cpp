@@ -15,4 +15,5 @@ COLUMNS(SubscriptionGroupData)
     COLUMN("ID", ID)
     if (std::string ids = record.Text("PrivilegeIDs"); !ids.empty()) PrivilegeIds = Split(ids, ',');
     COLUMN("Background", HomeScreenSideBarBackground)
+    COLUMN("IconTexture2nd", IconTexture2nd)
 }

@@ -2,7 +2,7 @@
 #include "data/DataManager.h"
 
 ENUM(SubsPrivilegeType, pve_access = 0, jqvs_access, fc_access, healthpack_boost_percent, lootbox_bonus_number, clear_ticket_bonus_number,
-     vip_point_bonus_percent, laurels_club_access, premium_manager_reward, gold_league_loot_coin, none)
+    vip_point_bonus_percent, laurels_club_access, premium_manager_reward, gold_league_loot_coin, none)
 
 // Something that subscribers get.
 class SubscriptionPrivilegeData {
@@ -16,10 +16,17 @@ class SubscriptionPrivilegesDataManager : public DataManager<SubscriptionPrivile
     TABLE_MANAGER(SubscriptionPrivilegesDataManager)
 };
 
+// A reward that subscribers get at fixed times.
+class SubscriptionScheduledRewardData {
+public:
+    std::string ID;
+};
+
 // A subscription that players can buy.
 class SubscriptionGroupData {
 public:
     std::string ID, HomeScreenSideBarBackground;
+    std::string IconTexture2nd; // on the tiles of its superstars
     List<std::string> PrivilegeIds;
     void Populate(const Record& record);
 };

@@ -1,3 +1,4 @@
+#include "analytics/LKAnalyticsTransaction.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "net/events/StoreEvents.h"
 #include "net/ICMultiplayer.h"
@@ -18,5 +19,24 @@ static void ProcessSubscriptionData(ICMPMessageType type, MessageCursor data)
     ICMultiplayerEvent::onSubscriptionVerify(player.HaveAnyGroupIsSubscriber());
 }
 
-static const bool s_added =
-    ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::UPDATE_SUBSCRIPTION_DATA, ProcessSubscriptionData); });
+// {category: {item: total, or [total, change, value]}}, then perhaps why: what a subscription has paid out on schedule.
+static void ProcessSubsScheduleRewardAnalytics(ICMPMessageType type, MessageCursor data)
+{
+    const Value updates = data.Current();
+    const Value* currencies = ICMultiplayer::CodeOf(type) >= 0 && updates.IsMap() ? updates.Find("Currency") : nullptr;
+    if (!currencies) return;
+    const auto transaction = data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : LKAnalyticsTransaction::IGNORE();
+
+    ICMultiplayer& hub = *ICMultiplayer::Instance();
+    for (const auto& [id, update] : currencies->Map()) {
+        ValueList numbers = update.IsList() ? update.List() : ValueList{update};
+        numbers.resize(3);
+        const auto value = numbers[2].GetKind() == Value::Kind::Double ? std::optional(numbers[2].Double()) : std::nullopt;
+        hub.StartRoutine(hub.CoWaitPlayerDataInitDone(id, numbers[1].To<int64_t>(), numbers[0].To<int64_t>(), transaction, value));
+    }
+}
+
+static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
+    hub.On(ICMPMessageType::UPDATE_SUBSCRIPTION_DATA, ProcessSubscriptionData);
+    hub.On(ICMPMessageType::SUBS_SCHEDULE_REWARD_ANALYTICS, ProcessSubsScheduleRewardAnalytics);
+});

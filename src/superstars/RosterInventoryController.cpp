@@ -1,6 +1,7 @@
 #include "superstars/RosterInventoryController.h"
 
 #include "engine/core/NotBuilt.h"
+#include "superstars/WrestlerComparer.h"
 
 DESCRIBE(RosterInventoryController) {}
 
@@ -15,4 +16,20 @@ std::string RosterInventoryController::GetTaskTitle() const
 {
     NOT_BUILT();
     return {};
+}
+SortTypeEnum RosterInventoryController::GetPrimarySort() const
+{
+    NOT_BUILT();
+    return SortTypeEnum::Talent;
+}
+bool RosterInventoryController::IsWrestlerViewed(std::string_view) const
+{
+    NOT_BUILT();
+    return true;
+}
+void RosterInventoryController::AddWrestlerAsViewed(std::string_view) { NOT_BUILT(); }
+Ref<RectTransform> RosterInventoryController::GetScrollerRectTransform() const
+{
+    NOT_BUILT();
+    return nullptr;
 }

@@ -1,5 +1,10 @@
 #pragma once
+#include "engine/core/Event.h"
+#include "engine/core/Map.h"
 #include "ui/UIScreen.h"
+
+class RectTransform;
+enum class SortTypeEnum : int;
 
 // The player's collection of superstars.
 class RosterInventoryController : public UIScreen {
@@ -8,6 +13,9 @@ public:
     ENUM_IN_CLASS(TabMode, Regular = 0, LT_Boost, SS_Link, Mentor)
     ENUM_IN_CLASS(
         SortType, Stardom = 0, Class, Era, Talent, Level, Shard, CollectionID, Upgrades, Entourage, Skin, Strap, Name, ClassTier, Count)
+
+    ENUM_IN_CLASS(MenuMode, Inventory = 0, WrestlerSelect, PVP_DefenseSelect, PVP_OffenseSelect, FightCard, FactionFeud, FactionMission,
+        Invasion_DefenseSelect, EnforcerSelect, Scout_MissionSelect)
 
     // These stay from one visit to the next.
     static inline TabMode mTabMode = TabMode::Regular;
@@ -19,4 +27,13 @@ public:
     void UpdateTitleTabBadge();
     std::string GetTaskTitle() const; // a text key while the player chooses somebody for a task
     bool isInFactionBossLineUpSetUp = false;
+
+    // For its tiles
+    SortTypeEnum GetPrimarySort() const;
+    bool IsWrestlerViewed(std::string_view wrestlerID) const;
+    void AddWrestlerAsViewed(std::string_view wrestlerID);
+    Ref<RectTransform> GetScrollerRectTransform() const;
+    MenuMode mMode = MenuMode::Inventory;
+    Event<> onSSTabFocus;
+    Map<std::string, std::string> WrestlerToLootDict; // by group: the loot box that holds it
 };

@@ -1,4 +1,3 @@
-#include "engine/core/NotBuilt.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -8,17 +7,6 @@
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
 #include "ui/SharedSpritesHolder.h"
-
-DESCRIBE(WrestlerTileScript) { FIELDS(Portrait, RarityStars, RarityGroup, NewRarityStar, NewRarityStarText) }
-
-void WrestlerTileScript::Populate(const Ptr<WrestlerItem>& wrestler)
-{
-    NOT_BUILT(); // all but portrait and stars
-    if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance()) sprites->LoadWrestlerPortrait_R33(wrestler->PortraitTexture(), Portrait);
-    SetRarityStars(wrestler, RarityStars, NewRarityStar, NewRarityStarText, RarityGroup);
-}
-
-static constexpr int kLongestRow = 5;
 
 // The places from which stars are yet to be filled, and from which there are none.
 struct StarRow {
@@ -43,9 +31,9 @@ int WrestlerTileScript::SetRarityStars(const WrestlerItem& wrestler, const List<
 }
 
 void WrestlerTileScript::SetRarityStars(const Ptr<WrestlerItem>& wrestler, const List<Ref<Image>>& stars, const Ref<Image>& newStar,
-                                        const Ref<Text>& newStarText, const Ref<SceneObject>& row)
+    const Ref<Text>& newStarText, const Ref<SceneObject>& row)
 {
-    if (wrestler && wrestler->Form->Rarity() > kLongestRow && newStar && newStarText) {
+    if (wrestler && wrestler->Form->Rarity() > kLongestStarRow && newStar && newStarText) {
         const int rarity = wrestler->Form->Rarity();
         SetNewRarityStars(rarity, wrestler->Form->Tier(), newStar, newStarText, row, rarity - wrestler->StartedRarity);
         return;
@@ -69,7 +57,7 @@ void WrestlerTileScript::SetRarityStars(const Ptr<WrestlerItem>& wrestler, const
 }
 
 void WrestlerTileScript::SetRarityStars(const Ptr<WrestlerItem>& wrestler, const List<Ref<SceneObject>>& stars, const Ref<Image>& newStar,
-                                        const Ref<Text>& newStarText, const Ref<SceneObject>& row)
+    const Ref<Text>& newStarText, const Ref<SceneObject>& row)
 {
     List<Ref<Image>> images;
     for (const Ref<SceneObject>& star : stars) images.Add(star ? star->GetComponent<Image>() : nullptr);
@@ -77,8 +65,8 @@ void WrestlerTileScript::SetRarityStars(const Ptr<WrestlerItem>& wrestler, const
     SetRarityStars(wrestler, images, newStar, newStarText, row);
 }
 
-void WrestlerTileScript::SetNewRarityStars(int rarity, WrestlerTier tier, const Ref<Image>& newStar, const Ref<Text>& newStarText, const Ref<SceneObject>& row,
-                                           int blankStars)
+void WrestlerTileScript::SetNewRarityStars(
+    int rarity, WrestlerTier tier, const Ref<Image>& newStar, const Ref<Text>& newStarText, const Ref<SceneObject>& row, int blankStars)
 {
     newStar->GetObject().SetActive(true);
     if (row) row->SetActive(false);
@@ -98,11 +86,11 @@ Color WrestlerTileScript::SetColorForNewRarityStar(WrestlerTier tier)
     return {0, 0, 0, 1};
 }
 
-void WrestlerTileScript::SetPosterStars(const PosterData& poster, int rarity, const List<Ref<SceneObject>>& stars, const Ref<Image>& newStar,
-                                        const Ref<Text>& newStarText)
+void WrestlerTileScript::SetPosterStars(
+    const PosterData& poster, int rarity, const List<Ref<SceneObject>>& stars, const Ref<Image>& newStar, const Ref<Text>& newStarText)
 {
     const Ptr<WrestlerData> superstar = poster.WrestlerToRecruit();
-    const bool asNumber = superstar && rarity > kLongestRow && newStar && newStarText;
+    const bool asNumber = superstar && rarity > kLongestStarRow && newStar && newStarText;
     if (asNumber) SetNewRarityStars(rarity, superstar->Tier(), newStar, newStarText);
     else if (newStar) newStar->GetObject().SetActive(false);
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
@@ -111,6 +99,7 @@ void WrestlerTileScript::SetPosterStars(const PosterData& poster, int rarity, co
         if (!star) continue;
         const bool shown = !asNumber && i < rarity;
         star->SetActive(shown);
-        if (const Ref<Image> image = star->GetComponent<Image>(); shown && superstar && sprites && image) image->SetSprite(sprites->GetRarityStarSprite(superstar->Tier()));
+        if (const Ref<Image> image = star->GetComponent<Image>(); shown && superstar && sprites && image)
+            image->SetSprite(sprites->GetRarityStarSprite(superstar->Tier()));
     }
 }

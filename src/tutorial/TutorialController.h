@@ -9,6 +9,7 @@ public:
     static void DeserializeTutorialDone(); // marks in the tables what the player has done
     bool IsAnyTutorialActive();
     bool IsBlockActive(const std::string& block);
+    bool IsFlagTutorialActive() { return IsBlockActive("PerkR24"); }
     bool IsBlockComplete(const std::string& block);
     void StartTutorialBlock(const std::string& block);
     void StartVipR25Tutorial();

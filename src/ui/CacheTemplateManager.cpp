@@ -33,7 +33,9 @@ Routine CacheTemplateManager::Fill(Ref<SceneObject> prefab, int quantity)
 Ref<SceneObject> CacheTemplateManager::SpawnPrefab(const std::string& prefabName)
 {
     List<Ref<SceneObject>>* parked = cachedPrefabsDict.Find(prefabName);
-    if (!parked || parked->empty()) return nullptr;
+    if (!parked) return nullptr;
+    parked->RemoveIf([](const Ref<SceneObject>& copy) { return !copy; });
+    if (parked->empty()) return nullptr;
     const Ref<SceneObject> copy = parked->front();
     parked->RemoveAt(0);
     copy->SetActive(true);

@@ -11,12 +11,13 @@
 DESCRIBE(FauxParticleSystem)
 {
     FIELDS(isPaused, OneShotCount, DieOutCount, WarmUp, maxParticles, delayRange, lifetimeRange, sourceParticles)
-    FIELDS(isTweenPos, posXAmp, posYAmp, posXRandom, posYRandom, posXToRandom, posYToRandom, isToOrFromRandomEdge, posXRandomOffset, posYRandomOffset,
-           chanceOffsetTowardsCenter, offsetThresholdX, offsetThresholdY, posCurve)
+    FIELDS(isTweenPos, posXAmp, posYAmp, posXRandom, posYRandom, posXToRandom, posYToRandom, isToOrFromRandomEdge, posXRandomOffset,
+        posYRandomOffset, chanceOffsetTowardsCenter, offsetThresholdX, offsetThresholdY, posCurve)
     FIELDS(isTweenRotation, rotationAmp, rotationRandom, rotationToRandom, isRotEitherOrRandom, rotationRandomOffset, rotationCurve)
-    FIELDS(isTweenScale, scaleXAmp, scaleYAmp, scaleXRandom, scaleYRandom, scaleXToRandom, scaleYToRandom, scaleXRandomOffset, scaleYRandomOffset, isRandomFlipX,
-           isRandomFlipY, isLockAspect, scaleCurve)
-    FIELDS(isTweenAlpha, alphaAmp, alphaRandom, alphaToRandom, alphaCurve, isTweenColor, colors, isFromColorRandom, isToColorRandom, colorCurve)
+    FIELDS(isTweenScale, scaleXAmp, scaleYAmp, scaleXRandom, scaleYRandom, scaleXToRandom, scaleYToRandom, scaleXRandomOffset,
+        scaleYRandomOffset, isRandomFlipX, isRandomFlipY, isLockAspect, scaleCurve)
+    FIELDS(isTweenAlpha, alphaAmp, alphaRandom, alphaToRandom, alphaCurve, isTweenColor, colors, isFromColorRandom, isToColorRandom,
+        colorCurve)
 }
 
 static float RandomIn(Vector2 range) { return Random::Between(range.x, range.y); }
@@ -38,7 +39,8 @@ void FauxParticleSystem::InitSystem()
     if (!std::exchange(m_isSetUp, true)) {
         particles.resize(size_t(std::max(count, 1)));
         for (size_t i = 0; i < particles.size() && !sourceParticles.empty(); ++i)
-            if (const Ref<Image> source = sourceParticles[i % sourceParticles.size()]) particles[i] = Instantiate(source, source->GetObject().GetParent());
+            if (const Ref<Image> source = sourceParticles[i % sourceParticles.size()])
+                particles[i] = Instantiate(source, source->GetObject().GetParent());
     }
     for (const List<Ref<Image>>* images : {&sourceParticles, &particles})
         for (const Ref<Image>& image : *images)
@@ -103,9 +105,14 @@ void FauxParticleSystem::Launch(float past)
     const float lifetime = RandomIn(lifetimeRange);
     if (DieOutCount != -1 || OneShotCount != -1) {
         ++DieOutCounter;
-        DieOutCountDownTotal = OneShotCount != -1 ? int(std::ceil(lifetime * 60)) : std::max(DieOutCountDownTotal, int(std::ceil(lifetime * float(fps))));
+        DieOutCountDownTotal =
+            OneShotCount != -1 ? int(std::ceil(lifetime * 60)) : std::max(DieOutCountDownTotal, int(std::ceil(lifetime * float(fps))));
     }
     if (!image) return;
+    // A particle that still lives here must not end in the usual way, which would switch off its successor.
+    Ref<UITweenController> controller = image->GetComponent<UITweenController>();
+    if (controller) controller->ForceEnd();
+
     const float seconds = past == kWhole ? lifetime : lifetime * (1 - past);
     past = std::max(past, 0.0f);
     if (isTweenPos) TweenPlace(seconds, past);
@@ -114,7 +121,6 @@ void FauxParticleSystem::Launch(float past)
     if (isTweenAlpha || isTweenColor) TweenLook(seconds, past);
 
     image->GetObject().SetActive(true);
-    Ref<UITweenController> controller = image->GetComponent<UITweenController>();
     if (!controller) { // it gathers the tweens that are there
         controller = &image->GetObject().AddComponent<UITweenController>();
         controller->DisableInput = false;
@@ -124,7 +130,8 @@ void FauxParticleSystem::Launch(float past)
     controller->Play(false);
 }
 
-template <class Tween> Tween& FauxParticleSystem::Prepare(const Curve& curve, float seconds)
+template <class Tween>
+Tween& FauxParticleSystem::Prepare(const Curve& curve, float seconds)
 {
     SceneObject& object = particles[size_t(curParticleIndex)]->GetObject();
     Tween& tween = object.GetOrAddComponent<Tween>();
@@ -135,7 +142,8 @@ template <class Tween> Tween& FauxParticleSystem::Prepare(const Curve& curve, fl
     return tween;
 }
 
-template <class Tween, class T> static void Lead(Tween& tween, const T& from, const T& to, float past)
+template <class Tween, class T>
+static void Lead(Tween& tween, const T& from, const T& to, float past)
 {
     tween.from = Lerp(from, to, past);
     tween.to = to;
@@ -150,7 +158,8 @@ Vector2 FauxParticleSystem::PathOffset()
             for (int i = 0; i < 10 && std::abs(offset - last) < threshold; ++i) offset = RandomIn(range);
         return offset;
     };
-    lastOffsetPosition = {draw(posXRandomOffset, offsetThresholdX, lastOffsetPosition.x), draw(posYRandomOffset, offsetThresholdY, lastOffsetPosition.y)};
+    lastOffsetPosition = {
+        draw(posXRandomOffset, offsetThresholdX, lastOffsetPosition.x), draw(posYRandomOffset, offsetThresholdY, lastOffsetPosition.y)};
     if (chanceOffsetTowardsCenter == -1) return lastOffsetPosition;
     auto pull = [this](float offset) { return Lerp(offset, RandomIn({0, offset}), chanceOffsetTowardsCenter); };
     return {pull(lastOffsetPosition.x), pull(lastOffsetPosition.y)};
@@ -166,7 +175,8 @@ void FauxParticleSystem::TweenPlace(float seconds, float past)
         (isX ? start.x : start.y) = edge(isX ? posXRandom : posYRandom);
         (isX ? end.x : end.y) = edge(isX ? posXToRandom : posYToRandom);
     }
-    Lead(Prepare<TweenPosition>(posCurve, seconds), Vector3(offset + start + Vector2{posXAmp.x, posYAmp.x}), Vector3(offset + end + Vector2{posXAmp.y, posYAmp.y}), past);
+    Lead(Prepare<TweenPosition>(posCurve, seconds), Vector3(offset + start + Vector2{posXAmp.x, posYAmp.x}),
+        Vector3(offset + end + Vector2{posXAmp.y, posYAmp.y}), past);
 }
 
 void FauxParticleSystem::TweenTurn(float seconds, float past)
@@ -186,7 +196,8 @@ void FauxParticleSystem::TweenTurn(float seconds, float past)
         end = RandomIn(rotationToRandom);
     }
     const float offset = RandomIn(rotationRandomOffset);
-    Lead(Prepare<TweenRotation>(rotationCurve, seconds), Vector3(0, 0, offset + start + rotationAmp.x), Vector3(0, 0, offset + end + rotationAmp.y), past);
+    Lead(Prepare<TweenRotation>(rotationCurve, seconds), Vector3(0, 0, offset + start + rotationAmp.x),
+        Vector3(0, 0, offset + end + rotationAmp.y), past);
 }
 
 void FauxParticleSystem::TweenSize(float seconds, float past)
@@ -195,7 +206,10 @@ void FauxParticleSystem::TweenSize(float seconds, float past)
     const Vector2 flip{isRandomFlipX && Coin() ? -1.0f : 1.0f, isRandomFlipY && Coin() ? -1.0f : 1.0f};
     Vector2 start = flip * (offset + Vector2{scaleXAmp.x + RandomIn(scaleXRandom), scaleYAmp.x + RandomIn(scaleYRandom)});
     Vector2 end = flip * (offset + Vector2{scaleXAmp.y + RandomIn(scaleXToRandom), scaleYAmp.y + RandomIn(scaleYToRandom)});
-    if (isLockAspect) start.y = start.x, end.y = end.x;
+    if (isLockAspect) {
+        start.y = start.x;
+        end.y = end.x;
+    }
     Lead(Prepare<TweenScale>(scaleCurve, seconds), Vector3(start), Vector3(end), past);
 }
 
@@ -205,7 +219,8 @@ void FauxParticleSystem::TweenLook(float seconds, float past)
     auto randomColor = [this] { return colors.empty() ? Color() : colors[size_t(Random::Below(std::max(colors.Count() - 1, 1)))]; };
     if (!isTweenAlpha) {
         const Color first = colors.empty() ? Color() : colors.front(), last = colors.empty() ? Color() : colors.back();
-        Lead(Prepare<TweenColor>(colorCurve, seconds), isFromColorRandom ? randomColor() : first, isToColorRandom ? randomColor() : last, past);
+        Lead(Prepare<TweenColor>(colorCurve, seconds), isFromColorRandom ? randomColor() : first, isToColorRandom ? randomColor() : last,
+            past);
         return;
     }
     const Ref<Image>& image = particles[size_t(curParticleIndex)];

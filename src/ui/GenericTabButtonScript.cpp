@@ -9,7 +9,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "factions/BossTabBadgeScript.h"
+#include "net/events/SeasonEvents.h"
 #include "ui/HSVColorUtility.h"
+#include "ui/TemplateParts.h"
 #include "ui/ToastController.h"
 #include "ui/UITabManager.h"
 #include "ui/UIToolTipController.h"
@@ -20,19 +22,11 @@
 DESCRIBE(GenericTabButtonScript)
 {
     TEMPLATE("Prefabs/frontEnd_generic_tab_button");
-    FIELDS(Val_ButtonName, Val_StackCount, StackRoot, SelectTween, DeselectTween, ResetTween, colorizeBGImages, colorizeGlowImages, objUnlock, objLocked, objSearch,
-           txtUnlockTeam, txtUnlockCount, txtLockedTeam, mNewBadge, lockedUI, lockText, feudBadgeRoots, isEnable, mTorvoQuestBadge, m_StackRoot_R51,
-           bossTabBadgeScript, vfxMomentPosterParent, isTextColorModify, enableColor, disableColor, activeImg, deactiveImg, hideUnusedObject)
+    FIELDS(Val_ButtonName, Val_StackCount, StackRoot, SelectTween, DeselectTween, ResetTween, colorizeBGImages, colorizeGlowImages,
+        objUnlock, objLocked, objSearch, txtUnlockTeam, txtUnlockCount, txtLockedTeam, mNewBadge, lockedUI, lockText, feudBadgeRoots,
+        isEnable, mTorvoQuestBadge, m_StackRoot_R51, bossTabBadgeScript, vfxMomentPosterParent, isTextColorModify, enableColor,
+        disableColor, activeImg, deactiveImg, hideUnusedObject)
     OPERATIONS(OnClickTabButton)
-}
-
-static void Show(const Ref<SceneObject>& object, bool shown)
-{
-    if (object) object->SetActive(shown);
-}
-static void Play(const Ref<UITweenController>& tween)
-{
-    if (tween) tween->Play();
 }
 
 void GenericTabButtonScript::OnCreated()
@@ -44,6 +38,16 @@ void GenericTabButtonScript::OnCreated()
     cacheOffsetMax = place.GetOffsetMax();
 }
 
+void GenericTabButtonScript::OnEnabled()
+{
+    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &GenericTabButtonScript::RefreshTorvoQuestBadgesUI);
+}
+
+void GenericTabButtonScript::OnDisabled()
+{
+    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &GenericTabButtonScript::RefreshTorvoQuestBadgesUI);
+}
+
 void GenericTabButtonScript::ResetLableAnchoredPosition()
 {
     RectTransform& place = Val_ButtonName->GetRectTransform();
@@ -53,18 +57,18 @@ void GenericTabButtonScript::ResetLableAnchoredPosition()
 
 // ---- Name and state
 
-void GenericTabButtonScript::PopulateTabButton(const std::string& buttonName, bool selected, int index, int fontSize, int stackCount, const std::string& before,
-                                               const std::string& behind, bool isActive, bool isLocked)
+void GenericTabButtonScript::PopulateTabButton(const std::string& buttonName, bool selected, int index, int fontSize, int stackCount,
+    const std::string& before, const std::string& behind, bool isActive, bool isLocked)
 {
     UpdateStackCount(stackCount, false);
     isSelected = selected;
-    Play(selected ? SelectTween : ResetTween);
+    PlayTween(selected ? SelectTween : ResetTween);
     SetTextColor(selected);
     tabIndex = index;
     if (fontSize != -1 && Val_ButtonName) Val_ButtonName->OverrideInitialFontSize(fontSize);
     ChangeButtonText(buttonName, before, behind);
     GetObject().SetActive(isActive);
-    if (isActive) Show(lockedUI, isLocked);
+    if (isActive) Switch(lockedUI, isLocked);
 }
 
 void GenericTabButtonScript::ChangeButtonText(const std::string& text, const std::string& before, const std::string& behind)
@@ -100,7 +104,7 @@ void GenericTabButtonScript::Colorize(const Color& bgColor, const Color& glowCol
 
 void GenericTabButtonScript::SetVisuallyButton(const Ptr<Sprite>& activeSprite, const Ptr<Sprite>& inactiveSprite)
 {
-    for (const Ref<SceneObject>& object : hideUnusedObject) Show(object, false);
+    for (const Ref<SceneObject>& object : hideUnusedObject) Switch(object, false);
     if (activeImg && activeSprite) activeImg->SetSprite(activeSprite);
     if (deactiveImg && inactiveSprite) deactiveImg->SetSprite(inactiveSprite);
 }
@@ -109,12 +113,12 @@ void GenericTabButtonScript::SetVisuallyButton(const Ptr<Sprite>& activeSprite, 
 
 void GenericTabButtonScript::UpdateStackCount(int newCount, bool showNumber)
 {
-    Show(m_StackRoot_R51, newCount >= 1);
+    Switch(m_StackRoot_R51, newCount >= 1);
     if (newCount >= 1 && Val_StackCount) Val_StackCount->SetText(showNumber ? std::to_string(newCount) : "");
 }
 
-void GenericTabButtonScript::SetStackState_R51(bool active) { Show(m_StackRoot_R51, active); }
-void GenericTabButtonScript::SetActiveNewBadge(bool active) { Show(mNewBadge, active); }
+void GenericTabButtonScript::SetStackState_R51(bool active) { Switch(m_StackRoot_R51, active); }
+void GenericTabButtonScript::SetActiveNewBadge(bool active) { Switch(mNewBadge, active); }
 
 void GenericTabButtonScript::SetBossBadge(const std::string& text, int colorEnum)
 {
@@ -132,10 +136,11 @@ void GenericTabButtonScript::DisplayMomentPosterVFX(bool display)
 {
     if (!vfxMomentPosterParent) return;
     const Ref<SceneObject> parent = &vfxMomentPosterParent->GetObject();
-    for (const Ref<SceneObject>& child : parent->Children()) DestroySoon(child);
+    Empty(parent);
     const Ref<VFXManager> effects = display ? VFXManager::Instance() : nullptr;
     if (!effects) return;
-    const Ref<SceneObject> effect = effects->PlayInCanvas("R57/FX_MomentPosterTab", parent, -1, vfxMomentPosterParent->GetPosition(), {}, false);
+    const Ref<SceneObject> effect =
+        effects->PlayInCanvas("R57/FX_MomentPosterTab", parent, -1, vfxMomentPosterParent->GetPosition(), {}, false);
     if (effect) effect->GetTransform().SetLocalScale({0.4f, 0.4f, 0.4f});
 }
 
@@ -148,21 +153,22 @@ void GenericTabButtonScript::AddClickListener(const Ref<UITabManager>& manager)
         button->clicked -= Bind(this, &GenericTabButtonScript::OnClickTabButton);
         button->clicked += Bind(this, &GenericTabButtonScript::OnClickTabButton);
     }
-    const bool isForMoves = tabIndex < manager->GetTabConfigs().Count() && manager->GetTabConfigs()[size_t(tabIndex)].tabScreenTemplateName == "frontEnd_roster_move_default";
+    const bool isForMoves = tabIndex < manager->GetTabConfigs().Count() &&
+                            manager->GetTabConfigs()[size_t(tabIndex)].tabScreenTemplateName == "frontEnd_roster_move_default";
     if (isForMoves && mTorvoQuestBadge.TorvoBadge) mTorvoQuestBadge.TorvoBadge->QuestBadge = NewbieTorvoQuestBadge::SSMoveTab;
     RefreshTorvoQuestBadgesUI();
 }
 
 void GenericTabButtonScript::OnClickTabButton()
 {
-    if (!isEnable && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
+    if (!isEnable && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayDisableButtonSound();
     if (tabManager) tabManager->OnClickTab(tabIndex);
 }
 
 void GenericTabButtonScript::SetLocked(bool locked)
 {
     _isLocked = locked;
-    Show(lockedUI, locked);
+    Switch(lockedUI, locked);
 }
 
 void GenericTabButtonScript::SetLockTabButton(const std::string& text)
@@ -176,5 +182,7 @@ void GenericTabButtonScript::ShowLockedInfo(const std::string& text)
 {
     if (text.empty()) return;
     const Ref<UIToolTipController> tooltip = UIToolTipController::Instance();
-    if (tooltip) tooltip->Show(lockedUI ? lockedUI : Ref<SceneObject>(&GetObject()), {.tailDirection = UIToolTipController::TailDirection::Down, .fixedWidth = 320, .timeout = 2147483648.0f}, text);
+    if (tooltip)
+        tooltip->Show(lockedUI ? lockedUI : Ref<SceneObject>(&GetObject()),
+            {.tailDirection = UIToolTipController::TailDirection::Down, .fixedWidth = 320, .timeout = 2147483648.0f}, text);
 }

@@ -15,8 +15,8 @@ class GenericTabButtonScript : public Component {
     COMPONENT(GenericTabButtonScript, Component)
 public:
     // "null" as text before or behind the name keeps the last one.
-    void PopulateTabButton(const std::string& buttonName, bool selected, int tabIndex, int fontSize, int stackCount, const std::string& prependText,
-                           const std::string& appendText, bool isActive, bool isLocked);
+    void PopulateTabButton(const std::string& buttonName, bool selected, int tabIndex, int fontSize, int stackCount,
+        const std::string& prependText, const std::string& appendText, bool isActive, bool isLocked);
     void ChangeButtonText(const std::string& text, const std::string& prependText = "null", const std::string& appendText = "null");
     void UpdateStackCount(int newCount, bool showNumber);
     void SetStackState_R51(bool active);
@@ -38,6 +38,8 @@ public:
     void SetLocked(bool locked);
 
     void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
 
     Ref<ZQXText> Val_ButtonName, Val_StackCount;
     Ref<SceneObject> StackRoot;

@@ -21,6 +21,7 @@
 #include "superstars/SkinVisualData.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerTileScript.h"
+#include "ui/TemplateParts.h"
 #include "ui/TokenTileScript.h"
 #include "ui/UITemplates.h"
 
@@ -57,7 +58,8 @@ Ref<SceneObject> ItemManager::PopulateItemPanel(const Ref<SceneObject>& parent, 
 {
     if (!reward || !reward->ItemRewarded) return nullptr;
     const InventoryItem& item = *reward->ItemRewarded;
-    const Callback<> explain = options.explainsBeltsAndRunes ? Callback<>([reward] { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(reward); }) : nullptr;
+    const Callback<> explain =
+        options.explainsBeltsAndRunes ? Callback<>([reward] { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(reward); }) : nullptr;
     switch (item.ItemType) {
     case InventoryItemType::Poster:
     case InventoryItemType::Shard: {
@@ -115,8 +117,8 @@ Ref<SceneObject> ItemManager::PopulateItemPanel(const Ref<SceneObject>& parent, 
 
 // ---- Tiles of daily missions and of the calendar
 
-Ref<SceneObject> ItemManager::MakeMissionTile(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, float posterScale, float shardScale, float otherScale,
-                                              bool tapsCurrency)
+Ref<SceneObject> ItemManager::MakeMissionTile(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, float posterScale,
+    float shardScale, float otherScale, bool tapsCurrency)
 {
     const InventoryItem& item = *reward->ItemRewarded;
     const auto make = [&]<class T>(const char* shortName) { return Make<T>(parent, UITemplates::GetPrefab(shortName)); };
@@ -143,7 +145,9 @@ Ref<SceneObject> ItemManager::MakeMissionTile(const Ref<SceneObject>& parent, co
     case InventoryItemType::Currency:
         if (const auto tile = make.operator()<CurrencyTileDailyMissionScript>("frontEnd_currency_tile_daily_mission")) {
             tile->Populate(reward);
-            tile->OnClickCallback = tapsCurrency ? Callback<Ref<CurrencyTileDailyMissionScript>>(Bind(tile.get(), &CurrencyTileDailyMissionScript::OnClickDefault)) : nullptr;
+            tile->OnClickCallback = tapsCurrency ? Callback<Ref<CurrencyTileDailyMissionScript>>(
+                                                       Bind(tile.get(), &CurrencyTileDailyMissionScript::OnClickDefault))
+                                                 : nullptr;
             made = &tile->GetObject();
         }
         break;
@@ -153,8 +157,8 @@ Ref<SceneObject> ItemManager::MakeMissionTile(const Ref<SceneObject>& parent, co
     return made;
 }
 
-Ref<SceneObject> ItemManager::PopulateRewardForDailyMission(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, bool isDailyMissionAll,
-                                                            const Options& options)
+Ref<SceneObject> ItemManager::PopulateRewardForDailyMission(
+    const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, bool isDailyMissionAll, const Options& options)
 {
     if (!reward || !reward->ItemRewarded) return nullptr;
     if (reward->ItemRewarded->Skin) return MakeSkinTile(parent, reward, !options.isGachaReveal || options.showsItemPopup);
@@ -188,8 +192,9 @@ static std::string PictureOf(const InventoryItem& item)
 
 void ItemManager::LoadRewardIcon(const Ref<Image>& image, const RewardEntry& reward)
 {
-    const std::string path = reward.ItemRewarded ? PictureOf(*reward.ItemRewarded) : "";
-    if (!path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image);
+    const Ptr<InventoryItem>& item = reward.ItemRewarded;
+    if (!image || !item || item->ItemType == InventoryItemType::SkillRuneGen) return;
+    if (const std::string path = PictureOf(*item); !path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image);
 }
 
 int ItemManager::LoadItemSpriteToImage(const Ref<Image>& image, std::string_view text, Callback<const Ptr<Texture>&> done)
@@ -204,8 +209,8 @@ int ItemManager::LoadItemSpriteToImage(const Ref<Image>& image, std::string_view
 
 void ItemManager::PopulateBeltRuneReward(MailRewardRewardItemTileScript& tile, const Value& record, float beltScale, float runeScale)
 {
-    if (tile.Amount) tile.Amount->SetText("");
-    if (tile.TPValue) tile.TPValue->SetText("");
+    Write(tile.Amount, "");
+    Write(tile.TPValue, "");
     tile.PopulateBeltRuneItem(record, beltScale, runeScale);
 }
 
@@ -221,12 +226,8 @@ static void PlaceFactionReward(MailRewardRewardItemTileScript& tile, const Ptr<T
     tile.ShowSwagStoreTag();
 }
 
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
-}
-
-void ItemManager::SetRewardIconTexture(const Ref<SceneObject>& object, std::string reward, bool isFactionLevelUp, float beltScale, float runeScale)
+void ItemManager::SetRewardIconTexture(
+    const Ref<SceneObject>& object, std::string reward, bool isFactionLevelUp, float beltScale, float runeScale)
 {
     const Ref<MailRewardRewardItemTileScript> tile = object ? object->GetComponent<MailRewardRewardItemTileScript>() : nullptr;
     if (!tile) return;
@@ -244,18 +245,19 @@ void ItemManager::SetRewardIconTexture(const Ref<SceneObject>& object, std::stri
     if (belt || buffRune || rune) {
         int amount = 0;
         if (parts.size() > 1) TryParseNumber(parts[1], amount);
-        if (tile->Amount) tile->Amount->SetText(std::to_string(amount));
-        if (tile->TPValue) tile->TPValue->SetText("");
+        Write(tile->Amount, std::to_string(amount));
+        Write(tile->TPValue, "");
         tile->PopulateBeltRuneItem(belt, buffRune, rune, beltScale);
         return;
     }
     if (id == "XP") reward = ReplaceAll(reward, "XP", "PlayerRankXP");
     else if (id == "ELO") reward = ReplaceAll(reward, "ELO", "PVPRankPoint");
 
-    const Callback<const Ptr<Texture>&> arrived = Bind(tile.get(), [](MailRewardRewardItemTileScript& self, const Ptr<Texture>& texture) { PlaceFactionReward(self, texture); });
+    const Callback<const Ptr<Texture>&> arrived =
+        Bind(tile.get(), [](MailRewardRewardItemTileScript& self, const Ptr<Texture>& texture) { PlaceFactionReward(self, texture); });
     const int amount = LoadItemSpriteToImage(tile->ItemImage, reward, isFactionLevelUp ? arrived : nullptr);
-    if (tile->Amount) tile->Amount->SetText(std::to_string(amount));
-    if (tile->TPValue) tile->TPValue->GetObject().SetActive(false);
+    Write(tile->Amount, std::to_string(amount));
+    Switch(tile->TPValue, false);
     Switch(tile->RarityParent, false);
     Switch(tile->shardFrame, false);
 
@@ -265,13 +267,14 @@ void ItemManager::SetRewardIconTexture(const Ref<SceneObject>& object, std::stri
     const InventoryItem& item = *entry->ItemRewarded;
     if (entry->IsSSPoster()) {
         Switch(tile->RarityParent, true);
-        WrestlerTileScript::SetPosterStars(*item.Poster, item.Poster->Rarity(), tile->RarityStars, tile->NewRarityStar, tile->TxtNewRarityStar);
+        WrestlerTileScript::SetPosterStars(
+            *item.Poster, item.Poster->Rarity(), tile->RarityStars, tile->NewRarityStar, tile->TxtNewRarityStar);
     } else if (entry->IsTPPoster() && tile->TPValue) {
         tile->TPValue->SetText(std::to_string(item.Poster->TrainingPoint()));
         tile->TPValue->GetObject().SetActive(true);
     } else if (item.Skin) {
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(item.Skin->SkinVisual()->SkinIcon(), tile->ItemImage);
-        if (tile->Amount) tile->Amount->SetText("");
+        Write(tile->Amount, "");
     }
     Switch(tile->shardFrame, entry->IsShard());
 }

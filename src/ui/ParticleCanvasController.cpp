@@ -1,5 +1,6 @@
 #include "ui/ParticleCanvasController.h"
 
+#include "core/EngineExtensions.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/RectTransform.h"
 
@@ -16,12 +17,6 @@ void ParticleCanvasController::OnCreated()
     rectTransform = GetComponent<RectTransform>();
 }
 
-static void SetLayerBelow(SceneObject& object, int layer)
-{
-    object.SetLayer(layer);
-    for (SceneObject* child : object.ChildrenInPlace()) SetLayerBelow(*child, layer);
-}
-
 Ref<SceneObject> SpawnEffect(const Ref<SceneObject>& effect, Transform& spawnPoint, SceneObject& parent, float worldZ)
 {
     if (!effect) return nullptr;
@@ -29,7 +24,7 @@ Ref<SceneObject> SpawnEffect(const Ref<SceneObject>& effect, Transform& spawnPoi
     spawned->SetParent(&parent, Keep::World);
     Vector3 place = spawned->GetTransform().GetPosition();
     spawned->GetTransform().SetPosition({place.x, place.y, worldZ});
-    SetLayerBelow(*spawned, parent.GetLayer());
+    EngineExtensions::ChangeLayer(*spawned, parent.GetLayer());
     return spawned;
 }
 

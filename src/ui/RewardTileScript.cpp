@@ -2,9 +2,9 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryPosterData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/DelayedCalls.h"
 #include "engine/core/Format.h"
@@ -26,6 +26,7 @@
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
 #include "superstars/XPTableData.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIButtonScale.h"
 #include "ui/UIManager.h"
 #include "ui/UIToolTipController.h"
@@ -34,26 +35,15 @@
 
 DESCRIBE(RewardTileScript)
 {
-    FIELDS(ShowCurrencyTween, ShowRankTween, TileMode, IconParent, Icon, Amount, TPAmount, Name, Rank, AmountDelta, RankObject, RewardTileForPVPTile, CurrencyFillBar)
-    FIELDS(MilestoneTexts, MilestoneTicks, MilestoneAnchors, MilestoneLootBoxIcons, RarityStars, RarityParent, LootGemSprite, SelectButton, ButtonScale, matGreyWhite)
+    FIELDS(ShowCurrencyTween, ShowRankTween, TileMode, IconParent, Icon, Amount, TPAmount, Name, Rank, AmountDelta, RankObject,
+        RewardTileForPVPTile, CurrencyFillBar)
+    FIELDS(MilestoneTexts, MilestoneTicks, MilestoneAnchors, MilestoneLootBoxIcons, RarityStars, RarityParent, LootGemSprite, SelectButton,
+        ButtonScale, matGreyWhite)
     FIELDS(newVFX, shardFrame, mAnimAmount, rootScale, baseContainer, r39Container, runeTilePrefab, beltTilePrefab, VFXBoost)
-    FIELDS(normalRewardSection, specialSlotSection, remainRewardTxt, rewardTextGO, BGRewardAmount, newRarityStar, txtNewRarityStar, buttonPressAudio, NotUsePosterDetail, vPoster)
+    FIELDS(normalRewardSection, specialSlotSection, remainRewardTxt, rewardTextGO, BGRewardAmount, newRarityStar, txtNewRarityStar,
+        buttonPressAudio, NotUsePosterDetail, vPoster)
     BUTTONS(OnClickButton, OnClickSpecialSlot)
     OPERATIONS(StartVFX)
-}
-
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
-}
-template <class T>
-static void Switch(const Ref<T>& part, bool active)
-{
-    if (part) part->GetObject().SetActive(active);
-}
-static void Write(const Ref<Text>& text, const std::string& words)
-{
-    if (text) text->SetText(words);
 }
 
 void RewardTileScript::OnCreated() { _canvasGroup = GetComponentBelow<CanvasGroup>(Inactive::Include); }
@@ -98,8 +88,10 @@ void RewardTileScript::Populate(const Ptr<RewardEntry>& entry, const Look& look)
 
 void RewardTileScript::ShowPicture()
 {
-    if (!Icon || (TileMode == RewardTileMode::ContextualUpsell && Icon->GetSprite())) return;
-    Reward->ItemRewarded->LoadItemTextureToImage(Icon);
+    if (!Icon) return;
+    const InventoryItem& item = *Reward->ItemRewarded;
+    const bool keepsPicture = TileMode == RewardTileMode::ContextualUpsell && (item.Token || item.Badge || item.Currency || item.Poster);
+    if (!keepsPicture || !Icon->GetSprite()) item.LoadItemTextureToImage(Icon);
 }
 
 void RewardTileScript::ShowAmount(const Look& look)
@@ -182,7 +174,10 @@ void RewardTileScript::OnFrame()
     _canvasGroup->SetCatchesTouches(_canvasGroup->GetAlpha() == 1);
 }
 
-void RewardTileScript::SetAmountText(const std::string& text, bool isStreak) { Write(Amount, isStreak ? "<color=#00FF00>" + text + "</color>" : text); }
+void RewardTileScript::SetAmountText(const std::string& text, bool isStreak)
+{
+    Write(Amount, isStreak ? "<color=#00FF00>" + text + "</color>" : text);
+}
 
 void RewardTileScript::SetMilestoneTicks(int req1, int req2, int req3)
 {
@@ -245,9 +240,7 @@ void RewardTileScript::OnClickButton()
 
 void RewardTileScript::OnClickSpecialSlot()
 {
-    UIToolTipController::ShowRewardConfig config;
-    config.tailDirection = UIToolTipController::TailDirection::Down;
-    UIToolTipController::Instance()->Show(&GetObject(), config, listRewardTooltip);
+    if (const Ref<UIToolTipController> tooltip = UIToolTipController::Instance()) tooltip->Show(&GetObject(), {}, listRewardTooltip);
 }
 
 void RewardTileScript::OnClickDefault(const Ptr<RewardEntry>& entry)
@@ -282,6 +275,7 @@ void RewardTileScript::OnClickDefault(const Ptr<RewardEntry>& entry)
         shown->wrestler = New<WrestlerItem>(item.Poster->WrestlerToRecruit(), 0);
         Modal::ShowPoster(shown, noButtons);
     } else {
-        UIManager::Instance()->QueuePush("frontEnd_poster_detail", New<ScreenInfo>(ScreenInfo{{"poster", item.Poster}, {"showCurrent", true}}), true);
+        UIManager::Instance()->QueuePush(
+            "frontEnd_poster_detail", New<ScreenInfo>(ScreenInfo{{"poster", item.Poster}, {"showCurrent", true}}), true);
     }
 }

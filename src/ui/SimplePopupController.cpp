@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/BattlePauseController.h"
+#include "battle/session/BattleIdlePopupScreen_R50.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -26,6 +27,7 @@
 #include "store/StorePackOfferPopup.h"
 #include "tutorial/TutorialController.h"
 #include "ui/BackButtonManager.h"
+#include "ui/TemplateParts.h"
 #include "ui/UILoaders.h"
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
@@ -34,34 +36,22 @@ Event<> SimplePopupEvent::onSimplePopupClose;
 
 DESCRIBE(SimplePopupController)
 {
-    FIELDS(ShowTween, HideTween, ShowNoticeTween, HideNoticeTween, ShowConnectRewardTween, HideConnectRewardTween, ContextMenu, ShowContextTween,
-           HideContextTween, Context0Label, Context1Label, Title, Body, BodyNewText, InputField, SecondaryInputField, YesButtonLabel, NoButtonLabel,
-           OkButtonLabel, YesButton, NoButton, OkButton, Input, CloseButton, panel, SimpleNotice, WarningBG, connectRewards)
-    FIELDS(NameInputText, InputField_DefaultText2, NameInputPlaceHolderText, ObjBGArrow, ObjBGArrowTop, TogglePanel, ToggleButton, CellPanel_Root, thisCanvas,
-           buttonNoIcon, buttonYesIcon, resetButtonNoIcon, resetButtonYesIcon, warningObject, objNorvnePrivacy, objNorvneNorvaneTos, txtWarning, reconnectTitle,
-           reconnectDesc, connectingText, reconnectTimer, showReconnectTween, hideReconnectTween)
-    FIELDS(termsOfServiceUrl, privacyUrl, simpleNoticeWidth, simpleNoticeHeight, NewContextMenu, NewContext_Root, ShowNewContextTween, HideNewContextTween, ButtonSource, tosText, UIErrorSound,
-           rewardDesc, rewardValue, rewardIcon)
-    BUTTONS(OnClickYes, OnClickNo, OnClickClose, OnClickedReconnectGreenButton, OnCloseConnectReward, OnContextButton0, OnContextButton1, OnContextCloseClicked,
-            OnNewContextCommonClick, OnNewContextCloseClicked, OnClickNorvaneTos, OnClickNorvnePrivacy)
+    FIELDS(ShowTween, HideTween, ShowNoticeTween, HideNoticeTween, ShowConnectRewardTween, HideConnectRewardTween, ContextMenu,
+        ShowContextTween, HideContextTween, Context0Label, Context1Label, Title, Body, BodyNewText, InputField, SecondaryInputField,
+        YesButtonLabel, NoButtonLabel, OkButtonLabel, YesButton, NoButton, OkButton, Input, CloseButton, panel, SimpleNotice, WarningBG,
+        connectRewards)
+    FIELDS(NameInputText, InputField_DefaultText2, NameInputPlaceHolderText, ObjBGArrow, ObjBGArrowTop, TogglePanel, ToggleButton,
+        CellPanel_Root, thisCanvas, buttonNoIcon, buttonYesIcon, resetButtonNoIcon, resetButtonYesIcon, warningObject, objNorvnePrivacy,
+        objNorvneNorvaneTos, txtWarning, reconnectTitle, reconnectDesc, connectingText, reconnectTimer, showReconnectTween,
+        hideReconnectTween)
+    FIELDS(termsOfServiceUrl, privacyUrl, simpleNoticeWidth, simpleNoticeHeight, NewContextMenu, NewContext_Root, ShowNewContextTween,
+        HideNewContextTween, ButtonSource, tosText, UIErrorSound, rewardDesc, rewardValue, rewardIcon)
+    BUTTONS(OnClickYes, OnClickNo, OnClickClose, OnClickedReconnectGreenButton, OnCloseConnectReward, OnContextButton0, OnContextButton1,
+        OnContextCloseClicked, OnNewContextCommonClick, OnNewContextCloseClicked, OnClickNorvaneTos, OnClickNorvnePrivacy)
 }
 
-static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
-static std::string Or(const std::string& text, std::string_view key) { return text.empty() ? Localized(key) : text; }
+static std::string Or(const std::string& text, std::string_view key) { return text.empty() ? ZQXLocalization::Get(key) : text; }
 
-// Templates may leave out what they don't need.
-template <class T> static void Show(const Ref<T>& part, bool shown)
-{
-    if constexpr (std::is_same_v<T, SceneObject>) {
-        if (part) part->SetActive(shown);
-    } else if (part) {
-        part->GetObject().SetActive(shown);
-    }
-}
-static void Write(const Ref<Text>& label, std::string_view text)
-{
-    if (label) label->SetText(text);
-}
 static bool IsSeen(const Ref<Transform>& part) { return part && part->GetObject().IsActive(); }
 
 // ---- Reaching it
@@ -74,8 +64,9 @@ Ref<SimplePopupController> SimplePopupController::Instance()
 
 bool SimplePopupController::HasInstance() { return bool(Instance()); }
 
-void SimplePopupController::OnCreated()
+void SimplePopupController::ForceStart()
 {
+    if (std::exchange(isStartFuncCalled, true)) return;
     for (const Ref<::InputField>& field : {InputField, SecondaryInputField})
         if (field) field->AddFilter(this);
 }
@@ -83,10 +74,14 @@ void SimplePopupController::OnCreated()
 void SimplePopupController::OnDestroyed()
 {
     if (isInputLocked) InputLockExceptThis(false);
-    if (BackButtonManager::HasInstance()) BackButtonManager::Instance()->RemoveBackCall(Bind(this, &SimplePopupController::ProcessBackButton));
+    if (BackButtonManager::HasInstance())
+        BackButtonManager::Instance()->RemoveBackCall(Bind(this, &SimplePopupController::ProcessBackButton));
 }
 
-char16_t SimplePopupController::FilterCharacter(const std::string&, int, char16_t added) { return added >= 0xD800 && added < 0xE000 ? 0 : added; }
+char16_t SimplePopupController::FilterCharacter(const std::string&, int, char16_t added)
+{
+    return added >= 0xD800 && added < 0xE000 ? 0 : added;
+}
 
 bool SimplePopupController::IsActive() const { return panel && panel->IsActive(); }
 
@@ -114,39 +109,51 @@ const Ptr<SimplePopupController::PopupData>& SimplePopupController::Enqueue(cons
 
 void SimplePopupController::ShowMessage(const std::string& title, const std::string& body) { ShowMessage(title, body, nullptr); }
 
-void SimplePopupController::ShowMessage(const std::string& title, const std::string& body, PopupButtonCallback callback, PopupPriority priority, bool ignoreBackButton, bool useRichText)
+void SimplePopupController::ShowMessage(const std::string& title, const std::string& body, PopupButtonCallback callback,
+    PopupPriority priority, bool ignoreBackButton, bool useRichText)
 {
-    ShowMessage(title, body, std::move(callback), Localized("!!BUTTON_OK"), priority, ignoreBackButton, false, nullptr, useRichText);
+    ShowMessage(
+        title, body, std::move(callback), ZQXLocalization::Get("!!BUTTON_OK"), priority, ignoreBackButton, false, nullptr, useRichText);
 }
 
-void SimplePopupController::ShowMessage(const std::string& title, const std::string& body, PopupButtonCallback callback, const std::string& buttonText,
-                                        PopupPriority priority, bool ignoreBackButton, bool showClose, PopupButtonCallback closeCallback, bool useRichText)
+void SimplePopupController::ShowMessage(const std::string& title, const std::string& body, PopupButtonCallback callback,
+    const std::string& buttonText, PopupPriority priority, bool ignoreBackButton, bool showClose, PopupButtonCallback closeCallback,
+    bool useRichText)
 {
-    Enqueue(New<PopupData>(PopupData{.Priority = priority, .Title = title, .Body = body, .PositiveCallback = callback, .CloseCallback = closeCallback,
-                                     .ShowClose = showClose, .ButtonText = buttonText, .useRichText = useRichText}),
-            RaiseWhen::Now, ignoreBackButton ? BackKey::Ignored : BackKey::Answers);
+    Enqueue(New<PopupData>(PopupData{.Priority = priority,
+                .Title = title,
+                .Body = body,
+                .PositiveCallback = callback,
+                .CloseCallback = closeCallback,
+                .ShowClose = showClose,
+                .ButtonText = buttonText,
+                .useRichText = useRichText}),
+        RaiseWhen::Now, ignoreBackButton ? BackKey::Ignored : BackKey::Answers);
 }
 
 void SimplePopupController::QueueMessage(const std::string& title, const std::string& body) { QueueMessage(title, body, nullptr); }
 
-void SimplePopupController::QueueMessage(const std::string& title, const std::string& body, PopupButtonCallback callback, PopupPriority priority, bool ignoreBackButton)
+void SimplePopupController::QueueMessage(
+    const std::string& title, const std::string& body, PopupButtonCallback callback, PopupPriority priority, bool ignoreBackButton)
 {
-    QueueMessage(title, body, std::move(callback), Localized("!!BUTTON_OK"), priority, ignoreBackButton);
+    QueueMessage(title, body, std::move(callback), ZQXLocalization::Get("!!BUTTON_OK"), priority, ignoreBackButton);
 }
 
-void SimplePopupController::QueueMessage(const std::string& title, const std::string& body, PopupButtonCallback callback, const std::string& buttonText,
-                                         PopupPriority priority, bool ignoreBackButton)
+void SimplePopupController::QueueMessage(const std::string& title, const std::string& body, PopupButtonCallback callback,
+    const std::string& buttonText, PopupPriority priority, bool ignoreBackButton)
 {
-    Enqueue(New<PopupData>(PopupData{.Priority = priority, .Title = title, .Body = body, .PositiveCallback = callback, .ButtonText = buttonText}), RaiseWhen::Later,
-            ignoreBackButton ? BackKey::Ignored : BackKey::Answers);
+    Enqueue(New<PopupData>(
+                PopupData{.Priority = priority, .Title = title, .Body = body, .PositiveCallback = callback, .ButtonText = buttonText}),
+        RaiseWhen::Later, ignoreBackButton ? BackKey::Ignored : BackKey::Answers);
 }
 
 void SimplePopupController::ShowMessageWithCallback(const std::string& title, const std::string& body, PopupButtonCallback callback)
 {
-    ShowMessage(title, body, callback, Localized("!!BUTTON_OK"), PopupPriority::Normal, false, false, callback);
+    ShowMessage(title, body, callback, ZQXLocalization::Get("!!BUTTON_OK"), PopupPriority::Normal, false, false, callback);
 }
 
-void SimplePopupController::ShowServerErrorMessage(const std::string& title, const std::string& body, const std::string&, PopupButtonCallback callback, const std::string& buttonText)
+void SimplePopupController::ShowServerErrorMessage(
+    const std::string& title, const std::string& body, const std::string&, PopupButtonCallback callback, const std::string& buttonText)
 {
     ShowMessage(title, body, std::move(callback), Or(buttonText, "!!BUTTON_RETURN"), PopupPriority::ServerError);
 }
@@ -158,40 +165,54 @@ Routine SimplePopupController::ShowAfterTutorial(Ptr<PopupData> data, bool playE
     Enqueue(data);
 }
 
-void SimplePopupController::ShowMessageAfterTutorial(const std::string& title, const std::string& body, bool playErrorSound, PopupButtonCallback callback)
+void SimplePopupController::ShowMessageAfterTutorial(
+    const std::string& title, const std::string& body, bool playErrorSound, PopupButtonCallback callback)
 {
-    StartRoutine(ShowAfterTutorial(New<PopupData>(PopupData{.Title = title, .Body = body, .PositiveCallback = callback, .ButtonText = Localized("!!BUTTON_OK")}), playErrorSound));
+    StartRoutine(ShowAfterTutorial(
+        New<PopupData>(
+            PopupData{.Title = title, .Body = body, .PositiveCallback = callback, .ButtonText = ZQXLocalization::Get("!!BUTTON_OK")}),
+        playErrorSound));
 }
 
 // ---- Questions
 
-Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPrompt(const std::string& title, const std::string& body, PopupButtonCallback yesCallback,
-                                                                        PopupButtonCallback noCallback, PopupPriority priority)
+Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPrompt(const std::string& title, const std::string& body,
+    PopupButtonCallback yesCallback, PopupButtonCallback noCallback, PopupPriority priority)
 {
-    return ShowPrompt(title, body, std::move(yesCallback), std::move(noCallback), Localized("!!YES"), Localized("!!NO"), priority);
+    return ShowPrompt(
+        title, body, std::move(yesCallback), std::move(noCallback), ZQXLocalization::Get("!!YES"), ZQXLocalization::Get("!!NO"), priority);
 }
 
-Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPrompt(const std::string& title, const std::string& body, PopupButtonCallback yesCallback,
-                                                                        PopupButtonCallback noCallback, const std::string& yesButtonText, const std::string& noButtonText,
-                                                                        PopupPriority priority, bool showClose, PopupButtonCallback closeCallback)
+Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPrompt(const std::string& title, const std::string& body,
+    PopupButtonCallback yesCallback, PopupButtonCallback noCallback, const std::string& yesButtonText, const std::string& noButtonText,
+    PopupPriority priority, bool showClose, PopupButtonCallback closeCallback)
 {
-    return Enqueue(New<PopupData>(PopupData{.type = PopupType::Prompt, .Priority = priority, .Title = title, .Body = body, .PositiveCallback = yesCallback,
-                                            .NegativeCallback = noCallback, .CloseCallback = closeCallback, .ShowClose = showClose, .ButtonText = yesButtonText,
-                                            .NoButtonText = noButtonText}));
+    return Enqueue(New<PopupData>(PopupData{.type = PopupType::Prompt,
+        .Priority = priority,
+        .Title = title,
+        .Body = body,
+        .PositiveCallback = yesCallback,
+        .NegativeCallback = noCallback,
+        .CloseCallback = closeCallback,
+        .ShowClose = showClose,
+        .ButtonText = yesButtonText,
+        .NoButtonText = noButtonText}));
 }
+
+static constexpr float kFactionButtonHeight = 0.64f / 0.7f; // of the usual one; its picture is taller
 
 static void SetPicture(const Ref<Transform>& button, const Ptr<Sprite>& sprite)
 {
     if (const Ref<Image> image = button ? button->GetComponent<Image>() : nullptr; image && sprite) image->SetSprite(sprite);
 }
 
-Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPromptFaction(const std::string& title, const std::string& body, PopupButtonCallback yesCallback,
-                                                                               PopupButtonCallback noCallback, const std::string& yesButtonText,
-                                                                               const std::string& noButtonText, PopupPriority priority)
+Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPromptFaction(const std::string& title, const std::string& body,
+    PopupButtonCallback yesCallback, PopupButtonCallback noCallback, const std::string& yesButtonText, const std::string& noButtonText,
+    PopupPriority priority)
 {
     SetPicture(YesButton, buttonYesIcon);
     SetPicture(NoButton, buttonNoIcon);
-    YesButton->SetLocalScale({0.7f, 0.64f, 1});
+    YesButton->SetLocalScale({1, kFactionButtonHeight, 1});
     return ShowPrompt(title, body, std::move(yesCallback), std::move(noCallback), yesButtonText, noButtonText, priority);
 }
 
@@ -199,54 +220,81 @@ void SimplePopupController::ResetSpritePromptFaction()
 {
     SetPicture(YesButton, resetButtonYesIcon);
     SetPicture(NoButton, resetButtonNoIcon);
-    YesButton->SetLocalScale({0.7f, 0.7f, 1});
+    YesButton->SetLocalScale({1, 1, 1});
 }
 
-void SimplePopupController::ShowPromptAfterTutorial(const std::string& title, const std::string& body, PopupButtonCallback yesCallback, PopupButtonCallback noCallback)
+void SimplePopupController::ShowPromptAfterTutorial(
+    const std::string& title, const std::string& body, PopupButtonCallback yesCallback, PopupButtonCallback noCallback)
 {
-    StartRoutine(ShowAfterTutorial(New<PopupData>(PopupData{.type = PopupType::Prompt, .Title = title, .Body = body, .PositiveCallback = yesCallback,
-                                                            .NegativeCallback = noCallback, .ButtonText = Localized("!!YES"), .NoButtonText = Localized("!!NO")}),
-                                   false));
+    StartRoutine(ShowAfterTutorial(New<PopupData>(PopupData{.type = PopupType::Prompt,
+                                       .Title = title,
+                                       .Body = body,
+                                       .PositiveCallback = yesCallback,
+                                       .NegativeCallback = noCallback,
+                                       .ButtonText = ZQXLocalization::Get("!!YES"),
+                                       .NoButtonText = ZQXLocalization::Get("!!NO")}),
+        false));
 }
 
 void SimplePopupController::ShowBlockChatPrompt(PopupButtonCallback blockCallback, PopupButtonCallback reportCallback)
 {
-    ShowPrompt("", "", std::move(blockCallback), std::move(reportCallback), Localized("!!BLOCK"), Localized("!!REPORT"), PopupPriority::Normal, true);
+    ShowPrompt("", "", std::move(blockCallback), std::move(reportCallback), ZQXLocalization::Get("!!BLOCK"),
+        ZQXLocalization::Get("!!REPORT"), PopupPriority::Normal, true);
 }
 
-void SimplePopupController::ShowInput(const std::string& title, PopupButtonCallback callback, PopupButtonCallback cancelCallback, PopupPriority priority,
-                                      const std::string& okText, const std::string& cancelText, std::optional<InputFieldConfig> primaryInputConfig,
-                                      std::optional<InputFieldConfig> secondaryInputConfig, const std::string& defaultText1, const std::string& defaultText2)
+void SimplePopupController::ShowInput(const std::string& title, PopupButtonCallback callback, PopupButtonCallback cancelCallback,
+    PopupPriority priority, const std::string& okText, const std::string& cancelText, std::optional<InputFieldConfig> primaryInputConfig,
+    std::optional<InputFieldConfig> secondaryInputConfig, const std::string& defaultText1, const std::string& defaultText2)
 {
-    Enqueue(New<PopupData>(PopupData{.type = PopupType::Input, .Priority = priority, .Title = title, .PositiveCallback = callback, .NegativeCallback = cancelCallback,
-                                     .ButtonText = Or(okText, "!!BUTTON_OK"), .NoButtonText = Or(cancelText, "!!BUTTON_CANCEL"),
-                                     .primaryInputConfig = primaryInputConfig, .secondaryInputConfig = secondaryInputConfig}));
+    Enqueue(New<PopupData>(PopupData{.type = PopupType::Input,
+        .Priority = priority,
+        .Title = title,
+        .PositiveCallback = callback,
+        .NegativeCallback = cancelCallback,
+        .ButtonText = Or(okText, "!!BUTTON_OK"),
+        .NoButtonText = Or(cancelText, "!!BUTTON_CANCEL"),
+        .primaryInputConfig = primaryInputConfig,
+        .secondaryInputConfig = secondaryInputConfig}));
     if (!defaultText1.empty()) Write(NameInputText, defaultText1);
     if (!defaultText2.empty()) Write(InputField_DefaultText2, defaultText2);
 }
 
-void SimplePopupController::ShowInputNoCancel(const std::string& title, PopupButtonCallback callback, PopupPriority priority, const std::string& okText,
-                                              const std::string& cancelText, std::optional<InputFieldConfig> primaryInputConfig,
-                                              std::optional<InputFieldConfig> secondaryInputConfig)
+void SimplePopupController::ShowInputNoCancel(const std::string& title, PopupButtonCallback callback, PopupPriority priority,
+    const std::string& okText, const std::string& cancelText, std::optional<InputFieldConfig> primaryInputConfig,
+    std::optional<InputFieldConfig> secondaryInputConfig)
 {
-    Write(NameInputText, Localized("!!ENTER_TEXT"));
-    Write(InputField_DefaultText2, Localized("!!ENTER_TEXT"));
-    Enqueue(New<PopupData>(PopupData{.type = PopupType::InputNoCancel, .Priority = priority, .Title = title, .PositiveCallback = callback,
-                                     .ButtonText = Or(okText, "!!BUTTON_OK"), .NoButtonText = Or(cancelText, "!!BUTTON_CANCEL"),
-                                     .primaryInputConfig = primaryInputConfig, .secondaryInputConfig = secondaryInputConfig}),
-            RaiseWhen::Now, BackKey::Ignored);
+    Write(NameInputText, ZQXLocalization::Get("!!ENTER_TEXT"));
+    Write(InputField_DefaultText2, ZQXLocalization::Get("!!ENTER_TEXT"));
+    Enqueue(New<PopupData>(PopupData{.type = PopupType::InputNoCancel,
+                .Priority = priority,
+                .Title = title,
+                .PositiveCallback = callback,
+                .ButtonText = Or(okText, "!!BUTTON_OK"),
+                .NoButtonText = Or(cancelText, "!!BUTTON_CANCEL"),
+                .primaryInputConfig = primaryInputConfig,
+                .secondaryInputConfig = secondaryInputConfig}),
+        RaiseWhen::Now, BackKey::Ignored);
 }
 
-void SimplePopupController::ShowWarning(const std::string& title, const std::string& body, PopupButtonCallback yesCallback, PopupButtonCallback noCallback,
-                                        PopupToggleCallback toggleCallback, const std::string& yesButtonText, const std::string& noButtonText, bool onlyShowOKButton,
-                                        bool showClose, PopupButtonCallback closeCallback)
+void SimplePopupController::ShowWarning(const std::string& title, const std::string& body, PopupButtonCallback yesCallback,
+    PopupButtonCallback noCallback, PopupToggleCallback toggleCallback, const std::string& yesButtonText, const std::string& noButtonText,
+    bool onlyShowOKButton, bool showClose, PopupButtonCallback closeCallback)
 {
-    Enqueue(New<PopupData>(PopupData{.type = PopupType::Warning, .Title = title, .Body = body, .PositiveCallback = yesCallback, .NegativeCallback = noCallback,
-                                     .CloseCallback = closeCallback, .ToggleCallback = toggleCallback, .ShowClose = showClose, .ButtonText = Or(yesButtonText, "!!CONTINUE"),
-                                     .NoButtonText = Or(noButtonText, "!!BUTTON_CANCEL"), .ShowOKButton = onlyShowOKButton}));
+    Enqueue(New<PopupData>(PopupData{.type = PopupType::Warning,
+        .Title = title,
+        .Body = body,
+        .PositiveCallback = yesCallback,
+        .NegativeCallback = noCallback,
+        .CloseCallback = closeCallback,
+        .ToggleCallback = toggleCallback,
+        .ShowClose = showClose,
+        .ButtonText = Or(yesButtonText, "!!CONTINUE"),
+        .NoButtonText = Or(noButtonText, "!!BUTTON_CANCEL"),
+        .ShowOKButton = onlyShowOKButton}));
 }
 
-void SimplePopupController::ShowFactionMissionConfirm(const std::string& title, const std::string& body, PopupButtonCallback positiveCallback, PopupToggleCallback toggleCallback)
+void SimplePopupController::ShowFactionMissionConfirm(
+    const std::string& title, const std::string& body, PopupButtonCallback positiveCallback, PopupToggleCallback toggleCallback)
 {
     ShowWarning(title, body, std::move(positiveCallback), nullptr, std::move(toggleCallback));
 }
@@ -255,27 +303,28 @@ void SimplePopupController::ShowFactionMissionConfirm(const std::string& title, 
 
 static std::string WithPrice(const std::string& message, int64_t cost, int64_t balance, std::string_view currencyKey)
 {
-    const std::string currency = " " + Localized(currencyKey);
-    return ReplaceAll(message, "<val1>", std::to_string(cost) + currency) + "\n\n" + Localized("!!YOU_HAVE") + ": " + std::to_string(balance) + currency;
+    const std::string currency = " " + ZQXLocalization::Get(currencyKey);
+    return ReplaceAll(message, "<val1>", std::to_string(cost) + currency) + "\n\n" + ZQXLocalization::Get("!!YOU_HAVE") + ": " +
+           std::to_string(balance) + currency;
 }
 
-void SimplePopupController::ShowHardCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string&, int64_t cost, PopupButtonCallback confirmCallback, bool,
-                                                           const std::string& confirmTitle)
+void SimplePopupController::ShowHardCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string&, int64_t cost,
+    PopupButtonCallback confirmCallback, bool, const std::string& confirmTitle)
 {
     const int64_t balance = PlayerInfoScript::Resources().HardCurrency();
     if (balance >= cost) ShowHardCurrencyPurchasePromptV2(confirmMsg, cost, std::move(confirmCallback), balance, confirmTitle);
     else StorePackOfferPopup::ShowCashPackOffer(cost - balance, std::move(confirmCallback), nullptr);
 }
 
-void SimplePopupController::ShowHardCurrencyPurchasePromptV2(const std::string& confirmMsg, int64_t cost, PopupButtonCallback confirmCallback, int64_t balance,
-                                                             const std::string& confirmTitle)
+void SimplePopupController::ShowHardCurrencyPurchasePromptV2(
+    const std::string& confirmMsg, int64_t cost, PopupButtonCallback confirmCallback, int64_t balance, const std::string& confirmTitle)
 {
     ShowPrompt(confirmTitle, WithPrice(confirmMsg, cost, balance, "!!CURRENCY_HARD"), std::move(confirmCallback), nullptr);
 }
 
-void SimplePopupController::ShowSoftCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string& insufficientString, int64_t cost,
-                                                           PopupButtonCallback confirmCallback, bool takeToStore, const std::string& confirmTitle,
-                                                           const std::string& insufficientTitle)
+void SimplePopupController::ShowSoftCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string& insufficientString,
+    int64_t cost, PopupButtonCallback confirmCallback, bool takeToStore, const std::string& confirmTitle,
+    const std::string& insufficientTitle)
 {
     const int64_t balance = PlayerInfoScript::Resources().SoftCurrency();
     if (balance < cost) return ShowNotEnoughSoftCurrencyLong(insufficientString, cost, takeToStore, insufficientTitle);
@@ -312,7 +361,7 @@ void SimplePopupController::ShowNotEnoughMomentCoinLong(const std::string& curre
 void SimplePopupController::RaisePopUp()
 {
     if (m_isClosing) return; // when the answered popup is gone, the next one is raised
-    Show(CellPanel_Root, false);
+    Switch(CellPanel_Root, false);
     Ptr<PopupData> next;
     for (int priority = int(PopupPriority::ServerMaintenance); !next && priority > int(mCurrentPriority); --priority) {
         List<Ptr<PopupData>>& waiting = mPopUpDataQueues[priority];
@@ -321,7 +370,8 @@ void SimplePopupController::RaisePopUp()
         waiting.RemoveAt(0);
     }
     if (!next) {
-        if (BackButtonManager::HasInstance()) BackButtonManager::Instance()->RemoveBackCall(Bind(this, &SimplePopupController::ProcessBackButton));
+        if (BackButtonManager::HasInstance())
+            BackButtonManager::Instance()->RemoveBackCall(Bind(this, &SimplePopupController::ProcessBackButton));
         return;
     }
     if (mCurrentPriority != PopupPriority::None) mPopUpDataQueues[int(mCurrentPriority)].Insert(0, mCurrentPopupData);
@@ -337,7 +387,8 @@ void SimplePopupController::LayOut(const PopupData& data)
     const PopupType type = data.type;
     if (type > PopupType::Warning) throw std::out_of_range("Invalid PopupType!");
     const bool asksForText = type == PopupType::Input || type == PopupType::InputNoCancel;
-    const bool hasOneButton = type == PopupType::Message || type == PopupType::InputNoCancel || (type == PopupType::Warning && data.ShowOKButton);
+    const bool hasOneButton =
+        type == PopupType::Message || type == PopupType::InputNoCancel || (type == PopupType::Warning && data.ShowOKButton);
     if (!asksForText) InputLockExceptThis(true);
 
     mYesCallback = data.PositiveCallback;
@@ -345,27 +396,27 @@ void SimplePopupController::LayOut(const PopupData& data)
     mCloseCallback = asksForText ? nullptr : data.CloseCallback;
     Write(Title, data.Title);
     ShowBody(data.Body, data.useRichText);
-    if (asksForText) Show(Body, false);
+    if (asksForText) Switch(Body, false);
     if (hasOneButton && type != PopupType::Warning) Write(OkButtonLabel, data.ButtonText);
     if (!hasOneButton) {
         Write(YesButtonLabel, data.ButtonText);
         Write(NoButtonLabel, data.NoButtonText);
     }
-    Show(OkButton, hasOneButton && (!isShowSyncDataPopup || &data != m_syncPopup.get())); // that one goes when the data are there
-    Show(YesButton, !hasOneButton);
-    Show(NoButton, !hasOneButton);
-    Show(CloseButton, !asksForText && data.ShowClose);
-    Show(WarningBG, type == PopupType::Warning);
+    Switch(OkButton, hasOneButton && (!isShowSyncDataPopup || &data != m_syncPopup.get())); // that one goes when the data are there
+    Switch(YesButton, !hasOneButton);
+    Switch(NoButton, !hasOneButton);
+    Switch(CloseButton, !asksForText && data.ShowClose);
+    Switch(WarningBG, type == PopupType::Warning);
 
-    Show(Input, asksForText);
-    Show(SecondaryInputField, type == PopupType::Input && data.secondaryInputConfig);
+    Switch(Input, asksForText);
+    Switch(SecondaryInputField, type == PopupType::Input && data.secondaryInputConfig);
     if (asksForText) SetUpField(InputField, data.primaryInputConfig);
     if (type == PopupType::Input && data.secondaryInputConfig) SetUpField(SecondaryInputField, data.secondaryInputConfig);
     if (InputField) InputField->submitted.Clear();
     if (InputField && type == PopupType::Input && !data.secondaryInputConfig)
         InputField->submitted += Bind(this, [](SimplePopupController& self, const std::string&) { self.OnInputSubmit(); });
 
-    Show(TogglePanel, type == PopupType::Warning);
+    Switch(TogglePanel, type == PopupType::Warning);
     if (type == PopupType::Warning && ToggleButton) {
         ToggleButton->changed.Clear();
         ToggleButton->SetOn(false);
@@ -406,8 +457,8 @@ void SimplePopupController::ShowBody(const std::string& text, bool useRichText)
 void SimplePopupController::ResetBodyText(bool useRichText)
 {
     const bool rich = useRichText && BodyNewText;
-    Show(BodyNewText, rich);
-    Show(Body, !rich);
+    Switch(BodyNewText, rich);
+    Switch(Body, !rich);
 }
 
 void SimplePopupController::UpdateContent(const std::string& title, const std::string& description, bool useRichText)
@@ -427,7 +478,8 @@ void SimplePopupController::PlayModal(const Ref<UITweenController>& tween, Callb
 void SimplePopupController::LetButtonsBePressed(bool asShown)
 {
     for (const Ref<Transform>& place : {YesButton, NoButton, OkButton})
-        if (const Ref<Button> button = place ? place->GetComponent<Button>() : nullptr) button->SetInteractable(asShown && place->GetObject().IsActiveItself());
+        if (const Ref<Button> button = place ? place->GetComponent<Button>() : nullptr)
+            button->SetInteractable(asShown && place->GetObject().IsActiveItself());
     if (!asShown) mIsOKButtonLocked = false;
 }
 
@@ -435,7 +487,8 @@ void SimplePopupController::LetButtonsBePressed(bool asShown)
 
 void SimplePopupController::OnClickYes()
 {
-    if (mCurrentPopupData && mCurrentPopupData->type == PopupType::InputNoCancel && mCurrentPriority != PopupPriority::None) return mYesCallback();
+    if (mCurrentPopupData && mCurrentPopupData->type == PopupType::InputNoCancel && mCurrentPriority != PopupPriority::None)
+        return mYesCallback();
     if (mIsOKButtonLocked && lockedMenu != MenuType::None) {
         if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->HandleOnClickLockedMenu(lockedMenu);
         return;
@@ -464,10 +517,11 @@ void SimplePopupController::HideTweenCompleteCallback()
 {
     mIsModalTweening = false;
     m_isClosing = false;
-    InputLockExceptThis(false);
+    InputLockExceptThis(m_showsReward);
     mCurrentPriority = PopupPriority::None;
     RaisePopUp();
     std::exchange(mCallback, nullptr)();
+
     const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
     if (top && top->m_PrefabShortName == "frontEnd_main_menu_root") SimplePopupEvent::onSimplePopupClose();
 }
@@ -486,7 +540,8 @@ bool SimplePopupController::RemovePopup(const Ptr<PopupData>& data)
         return true;
     }
     size_t removed = 0;
-    for (List<Ptr<PopupData>>& waiting : mPopUpDataQueues) removed += waiting.RemoveIf([&](const Ptr<PopupData>& one) { return one == data; });
+    for (List<Ptr<PopupData>>& waiting : mPopUpDataQueues)
+        removed += waiting.RemoveIf([&](const Ptr<PopupData>& one) { return one == data; });
     return removed > 0;
 }
 
@@ -495,7 +550,7 @@ void SimplePopupController::ShowSyncDataPopup(const std::string& title, const st
 {
     if (isShowSyncDataPopup) return;
     isShowSyncDataPopup = true;
-    m_syncPopup = New<PopupData>(PopupData{.Title = title, .Body = desc, .ButtonText = Localized("!!BUTTON_OK")});
+    m_syncPopup = New<PopupData>(PopupData{.Title = title, .Body = desc, .ButtonText = ZQXLocalization::Get("!!BUTTON_OK")});
     Enqueue(m_syncPopup);
 }
 
@@ -513,7 +568,8 @@ void SimplePopupController::ForgetSyncPopup()
 void SimplePopupController::ProcessBackButton()
 {
     if (mIsModalTweening) return;
-    const bool pauseIsOpen = SceneFlowManager::InBattleScene() && BattlePauseController::HasInstance() && BattlePauseController::Instance()->PauseMenuOpen;
+    const bool pauseIsOpen =
+        SceneFlowManager::InBattleScene() && BattlePauseController::HasInstance() && BattlePauseController::Instance()->PauseMenuOpen;
     for (const Ref<Transform>& place : {CloseButton, OkButton, pauseIsOpen ? YesButton : nullptr, NoButton}) {
         if (!IsSeen(place)) continue;
         if (const Ref<Button> button = place->GetComponent<Button>()) button->Click();
@@ -528,7 +584,7 @@ std::string SimplePopupController::GetSecondaryInputValue() const { return Secon
 
 void SimplePopupController::UpdateInputNameWarning(const std::string& warning, const std::string& alternateName)
 {
-    Show(warningObject, true);
+    Switch(warningObject, true);
     Write(txtWarning, warning);
     if (InputField) InputField->SetText(alternateName);
 }
@@ -549,7 +605,7 @@ void SimplePopupController::RemoveTutorialObjects()
 void SimplePopupController::InputLockExceptThis(bool lock)
 {
     for (const Ref<CanvasRayCaster>& caster : FindEvery<CanvasRayCaster>()) {
-        if (caster->GetComponent<TutorialController>()) continue;
+        if (caster->GetComponent<TutorialController>() || caster->GetComponent<BattleIdlePopupScreen_R50>()) continue;
         const bool isOwn = &caster->GetObject() == &GetObject();
         if (lock && !isOwn && caster->IsComponentEnabled()) disabledRaycasters.Add(caster.get());
         caster->SetComponentEnabled(!lock || isOwn);
@@ -567,14 +623,15 @@ void SimplePopupController::OnFrame()
 {
     if (checkPanelIsShowing && Clock::Game() >= showStartTime + 0.5) {
         checkPanelIsShowing = false;
-        if (!IsActive()) { // something has hidden it: whoever waits must not wait for ever
+        if (mCurrentPriority != PopupPriority::None && !IsActive()) { // something has hidden it: whoever waits must not wait for ever
             mCurrentPriority = PopupPriority::None;
             m_isClosing = false;
             InputLockExceptThis(false);
             RaisePopUp();
         }
     }
-    if (shouldCountDown) CountDownMaintenance();
+    if (shouldCountDown && mCurrentPriority == PopupPriority::ServerMaintenance) CountDownMaintenance();
+    if (m_isClosing && HideTween && !HideTween->AnyTweenPlaying()) HideTweenCompleteCallback(); // it was cut short
     if (mRaisePopup > 0) {
         RaisePopUp();
         --mRaisePopup;
@@ -586,7 +643,7 @@ void SimplePopupController::OnFrame()
 void SimplePopupController::CountDownMaintenance()
 {
     const int remaining = countDownTime - TFUtils::EpochTime();
-    if (remaining > 0) Write(Body, Localized("!!ESTIMATED_COMPLETION_DATE") + " " + TFUtils::DurationToString(remaining));
+    if (remaining > 0) Write(Body, ZQXLocalization::Get("!!ESTIMATED_COMPLETION_DATE") + " " + TFUtils::DurationToString(remaining));
     else shouldCountDown = false;
 }
 
@@ -594,7 +651,8 @@ void SimplePopupController::CheckEnterKey()
 {
     auto isSeen = [](const Ref<::InputField>& field) { return field && field->GetObject().IsActive(); };
     const bool pressed = ::Input::WasPressed(Key::Return);
-    if (pressed && isSeen(SecondaryInputField) && wasSecondaryInputFieldFocused && !SecondaryInputField->GetText().empty()) return InputField->Focus();
+    if (pressed && isSeen(SecondaryInputField) && wasSecondaryInputFieldFocused && !SecondaryInputField->GetText().empty())
+        return InputField->Focus();
     if (pressed && isSeen(InputField) && wasInputFieldFocused && !InputField->GetText().empty()) return OnClickYes();
     wasInputFieldFocused = InputField && InputField->IsFocused();
     wasSecondaryInputFieldFocused = SecondaryInputField && SecondaryInputField->IsFocused();

@@ -62,58 +62,64 @@ public:
         if (playErrorSound) PlayErrorSound();
         ShowMessage(title, body);
     }
-    void ShowMessage(const std::string& title, const std::string& body, PopupButtonCallback callback, PopupPriority priority = PopupPriority::Normal,
-                     bool ignoreBackButton = false, bool useRichText = false);
+    void ShowMessage(const std::string& title, const std::string& body, PopupButtonCallback callback,
+        PopupPriority priority = PopupPriority::Normal, bool ignoreBackButton = false, bool useRichText = false);
     void ShowMessage(const std::string& title, const std::string& body, PopupButtonCallback callback, const std::string& buttonText,
-                     PopupPriority priority = PopupPriority::Normal, bool ignoreBackButton = false, bool showClose = false,
-                     PopupButtonCallback closeCallback = nullptr, bool useRichText = false);
+        PopupPriority priority = PopupPriority::Normal, bool ignoreBackButton = false, bool showClose = false,
+        PopupButtonCallback closeCallback = nullptr, bool useRichText = false);
     void QueueMessage(const std::string& title, const std::string& body);
-    void QueueMessage(const std::string& title, const std::string& body, PopupButtonCallback callback, PopupPriority priority = PopupPriority::Normal,
-                      bool ignoreBackButton = false);
+    void QueueMessage(const std::string& title, const std::string& body, PopupButtonCallback callback,
+        PopupPriority priority = PopupPriority::Normal, bool ignoreBackButton = false);
     void QueueMessage(const std::string& title, const std::string& body, PopupButtonCallback callback, const std::string& buttonText,
-                      PopupPriority priority = PopupPriority::Normal, bool ignoreBackButton = false);
+        PopupPriority priority = PopupPriority::Normal, bool ignoreBackButton = false);
     void ShowMessageWithCallback(const std::string& title, const std::string& body, PopupButtonCallback callback);
-    void ShowServerErrorMessage(const std::string& title, const std::string& body, const std::string& errorCode, PopupButtonCallback callback = nullptr,
-                                const std::string& buttonText = {});
-    void ShowMessageAfterTutorial(const std::string& title, const std::string& body, bool playErrorSound, PopupButtonCallback callback = nullptr);
+    void ShowServerErrorMessage(const std::string& title, const std::string& body, const std::string& errorCode,
+        PopupButtonCallback callback = nullptr, const std::string& buttonText = {});
+    void ShowMessageAfterTutorial(
+        const std::string& title, const std::string& body, bool playErrorSound, PopupButtonCallback callback = nullptr);
 
     // ---- Questions
 
-    Ptr<PopupData> ShowPrompt(const std::string& title, const std::string& body, PopupButtonCallback yesCallback, PopupButtonCallback noCallback,
-                              PopupPriority priority = PopupPriority::Normal);
-    Ptr<PopupData> ShowPrompt(const std::string& title, const std::string& body, PopupButtonCallback yesCallback, PopupButtonCallback noCallback,
-                              const std::string& yesButtonText, const std::string& noButtonText, PopupPriority priority = PopupPriority::Normal,
-                              bool showClose = false, PopupButtonCallback closeCallback = nullptr);
-    Ptr<PopupData> ShowPromptFaction(const std::string& title, const std::string& body, PopupButtonCallback yesCallback, PopupButtonCallback noCallback,
-                                     const std::string& yesButtonText, const std::string& noButtonText, PopupPriority priority = PopupPriority::Normal);
+    Ptr<PopupData> ShowPrompt(const std::string& title, const std::string& body, PopupButtonCallback yesCallback,
+        PopupButtonCallback noCallback, PopupPriority priority = PopupPriority::Normal);
+    Ptr<PopupData> ShowPrompt(const std::string& title, const std::string& body, PopupButtonCallback yesCallback,
+        PopupButtonCallback noCallback, const std::string& yesButtonText, const std::string& noButtonText,
+        PopupPriority priority = PopupPriority::Normal, bool showClose = false, PopupButtonCallback closeCallback = nullptr);
+    Ptr<PopupData> ShowPromptFaction(const std::string& title, const std::string& body, PopupButtonCallback yesCallback,
+        PopupButtonCallback noCallback, const std::string& yesButtonText, const std::string& noButtonText,
+        PopupPriority priority = PopupPriority::Normal);
     void ResetSpritePromptFaction(); // once a faction prompt is answered
-    void ShowPromptAfterTutorial(const std::string& title, const std::string& body, PopupButtonCallback yesCallback, PopupButtonCallback noCallback);
+    void ShowPromptAfterTutorial(
+        const std::string& title, const std::string& body, PopupButtonCallback yesCallback, PopupButtonCallback noCallback);
     void ShowBlockChatPrompt(PopupButtonCallback blockCallback, PopupButtonCallback reportCallback);
     void ShowInput(const std::string& title, PopupButtonCallback callback = nullptr, PopupButtonCallback cancelCallback = nullptr,
-                   PopupPriority priority = PopupPriority::Normal, const std::string& okText = {}, const std::string& cancelText = {},
-                   std::optional<InputFieldConfig> primaryInputConfig = {}, std::optional<InputFieldConfig> secondaryInputConfig = {},
-                   const std::string& defaultText1 = {}, const std::string& defaultText2 = {});
+        PopupPriority priority = PopupPriority::Normal, const std::string& okText = {}, const std::string& cancelText = {},
+        std::optional<InputFieldConfig> primaryInputConfig = {}, std::optional<InputFieldConfig> secondaryInputConfig = {},
+        const std::string& defaultText1 = {}, const std::string& defaultText2 = {});
     // Stays up until ClosePopupAfterSetupNameSuccess.
     void ShowInputNoCancel(const std::string& title, PopupButtonCallback callback = nullptr, PopupPriority priority = PopupPriority::Normal,
-                           const std::string& okText = {}, const std::string& cancelText = {}, std::optional<InputFieldConfig> primaryInputConfig = {},
-                           std::optional<InputFieldConfig> secondaryInputConfig = {});
+        const std::string& okText = {}, const std::string& cancelText = {}, std::optional<InputFieldConfig> primaryInputConfig = {},
+        std::optional<InputFieldConfig> secondaryInputConfig = {});
     void ShowWarning(const std::string& title, const std::string& body, PopupButtonCallback yesCallback, PopupButtonCallback noCallback,
-                     PopupToggleCallback toggleCallback, const std::string& yesButtonText = {}, const std::string& noButtonText = {},
-                     bool onlyShowOKButton = false, bool showClose = false, PopupButtonCallback closeCallback = nullptr);
-    void ShowFactionMissionConfirm(const std::string& title, const std::string& body, PopupButtonCallback positiveCallback, PopupToggleCallback toggleCallback);
+        PopupToggleCallback toggleCallback, const std::string& yesButtonText = {}, const std::string& noButtonText = {},
+        bool onlyShowOKButton = false, bool showClose = false, PopupButtonCallback closeCallback = nullptr);
+    void ShowFactionMissionConfirm(
+        const std::string& title, const std::string& body, PopupButtonCallback positiveCallback, PopupToggleCallback toggleCallback);
 
     // ---- Prices. "<val1>" in the message becomes the price. Too little money leads to an offer instead.
 
-    void ShowHardCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string& insufficientActionMsg, int64_t cost, PopupButtonCallback confirmCallback,
-                                        bool takeToStore = true, const std::string& confirmTitle = {});
+    void ShowHardCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string& insufficientActionMsg, int64_t cost,
+        PopupButtonCallback confirmCallback, bool takeToStore = true, const std::string& confirmTitle = {});
     void ShowHardCurrencyPurchasePromptV2(const std::string& confirmMsg, int64_t cost, PopupButtonCallback confirmCallback, int64_t balance,
-                                          const std::string& confirmTitle = {});
-    void ShowSoftCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string& insufficientString, int64_t cost, PopupButtonCallback confirmCallback,
-                                        bool takeToStore = true, const std::string& confirmTitle = {}, const std::string& insufficientTitle = {});
+        const std::string& confirmTitle = {});
+    void ShowSoftCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string& insufficientString, int64_t cost,
+        PopupButtonCallback confirmCallback, bool takeToStore = true, const std::string& confirmTitle = {},
+        const std::string& insufficientTitle = {});
     void ShowNotEnoughSoftCurrency();
     void ShowNotEnoughSoftCurrency(const std::string& message, int cost, bool takeToBank = true, const std::string& title = {});
     void ShowNotEnoughSoftCurrencyLong(const std::string& message, int64_t cost, bool takeToBank = true, const std::string& title = {});
-    void ShowNotEnoughMomentCoinLong(const std::string& currency, const std::string& message, int64_t cost, bool takeToBank = true, const std::string& title = {});
+    void ShowNotEnoughMomentCoinLong(
+        const std::string& currency, const std::string& message, int64_t cost, bool takeToBank = true, const std::string& title = {});
 
     // ---- The popup on screen
 
@@ -140,8 +146,8 @@ public:
 
     // ---- Side panels
 
-    void ShowReconnectPopup(const std::string& title, const std::string& desc, int timerSec, bool countdown, PopupButtonCallback buttonCallback,
-                            const std::string& buttonText = {}, bool isFactionBoss = true);
+    void ShowReconnectPopup(const std::string& title, const std::string& desc, int timerSec, bool countdown,
+        PopupButtonCallback buttonCallback, const std::string& buttonText = {}, bool isFactionBoss = true);
     void OnCloseReconnectPopup(PopupButtonCallback callback);
     void OnCloseReconnectPopup() { OnCloseReconnectPopup(nullptr); }
     void OnClickedReconnectGreenButton();
@@ -152,7 +158,7 @@ public:
     void OnCloseConnectReward();
 
     void ShowContext(Vector3 position, const std::string& nameButton0, const std::string& nameButton1, PopupButtonCallback button0Callback,
-                     PopupButtonCallback button1Callback, bool button0Disabled = false, bool button1Disabled = false);
+        PopupButtonCallback button1Callback, bool button0Disabled = false, bool button1Disabled = false);
     void OnContextButton0();
     void OnContextButton1();
     void OnContextCloseClicked();
@@ -182,7 +188,8 @@ public:
 
     char16_t FilterCharacter(const std::string& text, int position, char16_t added) override; // no emoji in names
 
-    void OnCreated() override;
+    void ForceStart(); // what has to be done once
+    void OnCreated() override { ForceStart(); }
     void OnFrame() override;
     void OnAfterAnimation() override;
     void OnDestroyed() override;
@@ -224,6 +231,7 @@ public:
     bool checkPanelIsShowing = false; // half a second after a message was raised it is checked that nothing hid it
     bool isInputLocked = false;       // only this canvas can be touched
     bool isShowSyncDataPopup = false;
+    bool isStartFuncCalled = false;
 
 private:
     void PlayErrorSound();
@@ -250,6 +258,7 @@ private:
 
     void CountDownReconnect();
     void ShowReward(const std::string& text, const std::string& amount, const std::string& itemId, const PopupButtonCallback& callback);
+    void OnRewardHidden();
     void OpenNewContext(Vector3 position, bool isChangeToolTip);
     void CloseNewContext();
     void CloseNewContextAndRun();
@@ -261,7 +270,8 @@ private:
     PopupButtonCallback mCallback;                                 // the answer, or that of the reconnect panel
     bool mIsModalTweening = false;
     bool m_isClosing = false; // answered; what comes now waits until the popup is gone
-    int mRaisePopup = 0;      // attempts that later frames owe
+    bool m_showsReward = false;
+    int mRaisePopup = 0; // attempts that later frames owe
     double showStartTime = 0;
     bool shouldCountDown = false; // to the end of a maintenance
     int countDownTime = 0;

@@ -6,7 +6,6 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Format.h"
-#include "items/InventoryItem.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Instantiate.h"
@@ -16,21 +15,23 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "items/InventoryItem.h"
 #include "ui/BackButtonManager.h"
 #include "ui/SimplePopupController.h"
+#include "ui/TemplateParts.h"
 #include "ui/UITweenController.h"
+#include "ui/ZQXText.h"
 
-static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
 static int SecondsNow() { return int(Clock::Real()); }
 
 // ---- The connection to a battle is lost
 
-void SimplePopupController::ShowReconnectPopup(const std::string& title, const std::string& desc, int timerSec, bool countdown, PopupButtonCallback buttonCallback,
-                                               const std::string&, bool isFactionBoss)
+void SimplePopupController::ShowReconnectPopup(const std::string& title, const std::string& desc, int timerSec, bool countdown,
+    PopupButtonCallback buttonCallback, const std::string&, bool isFactionBoss)
 {
     mCallback = std::move(buttonCallback);
     reconnectTitle->SetText(title);
-    reconnectDesc->SetText(isFactionBoss ? desc : Localized("!!R53_WARNING_CONNECTIONERROR"));
+    reconnectDesc->SetText(isFactionBoss ? desc : ZQXLocalization::Get("!!R53_WARNING_CONNECTIONERROR"));
     if (!isFactionBoss) {
         reconnectTimer->SetText("");
     } else if (timerSec < 1) {
@@ -42,7 +43,7 @@ void SimplePopupController::ShowReconnectPopup(const std::string& title, const s
         _reconnectExpiredTime = SecondsNow() + timerSec;
         reconnectTimer->SetText(TFUtils::DurationToString(timerSec));
     }
-    connectingText->SetText(Localized(isFactionBoss && timerSec < 1 ? "!!R53_NO_INTERNET_ACCESS" : "!!R53_CONNECTING"));
+    connectingText->SetText(ZQXLocalization::Get(isFactionBoss && timerSec < 1 ? "!!R53_NO_INTERNET_ACCESS" : "!!R53_CONNECTING"));
     showReconnectTween->Play();
     _showingReconnectPopup = true;
 }
@@ -54,7 +55,8 @@ void SimplePopupController::CountDownReconnect()
         if (const std::string text = TFUtils::DurationToString(remaining); text != reconnectTimer->GetText()) reconnectTimer->SetText(text);
         return;
     }
-    ShowReconnectPopup(Localized("!!R53_FB_WARNING_CONNECTIONERROR"), Localized("!!R53_DISCONNECTED_POPUP_DESC"), 0, false, nullptr);
+    ShowReconnectPopup(
+        ZQXLocalization::Get("!!R53_FB_WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!R53_DISCONNECTED_POPUP_DESC"), 0, false, nullptr);
     if (BattleConnectionManager_R50::HasInstance()) BattleConnectionManager_R50::Instance()->SetDisconnectedBossBattle();
 }
 
@@ -71,12 +73,14 @@ void SimplePopupController::OnClickedReconnectGreenButton() { OnCloseReconnectPo
 
 // ---- A reward for connecting an account or allowing notifications
 
-void SimplePopupController::ShowReward(const std::string& text, const std::string& amount, const std::string& itemId, const PopupButtonCallback& callback)
+void SimplePopupController::ShowReward(
+    const std::string& text, const std::string& amount, const std::string& itemId, const PopupButtonCallback& callback)
 {
     if (MainMenuController::HasInstance()) MainMenuController::Instance()->PopulateEventAdvertisement();
     rewardDesc->SetText(Format(text, PlayerInfoScript::HasInstance() ? PlayerInfoScript::Player().MultiplayerPlayerName : ""));
     rewardValue->SetText("x" + amount);
     if (!itemId.empty()) InventoryItem(itemId).LoadItemTextureToImage(rewardIcon);
+    m_showsReward = true;
     InputLockExceptThis(true);
     showStartTime = Clock::Game();
     PlayModal(ShowConnectRewardTween, Bind(this, [](SimplePopupController& self) { self.mIsModalTweening = false; }));
@@ -88,21 +92,32 @@ void SimplePopupController::ShowConnectReward(PopupButtonCallback callback, int 
     constexpr int kApple = 4, kNorvane = 7;
     const MiscParams& settings = MiscParams::Instance();
     const std::string& id = loginType == kNorvane ? settings.NvConnectRewardCurrencyId
-                          : loginType == kApple   ? settings.AppleConnectRewardId
+                            : loginType == kApple ? settings.AppleConnectRewardId
                                                   : settings.FbConnectRewardCurrencyId;
     const std::string& amount = loginType == kNorvane ? settings.NvConnectRewardCurrencyAmount
-                              : loginType == kApple   ? settings.AppleConnectRewardAmount
+                                : loginType == kApple ? settings.AppleConnectRewardAmount
                                                       : settings.FbConnectRewardCurrencyAmount;
-    ShowReward(Localized("!!R26_FB_REWARD_POPUP_TEXT"), amount, id, callback);
+    ShowReward(ZQXLocalization::Get("!!R26_FB_REWARD_POPUP_TEXT"), amount, id, callback);
 }
 
 void SimplePopupController::ShowOptInNotiReward(PopupButtonCallback callback)
 {
     const MiscParams& settings = MiscParams::Instance();
-    ShowReward(Localized("!!R52_OPT_IN_NOTI_REWARD_POPUP_TEXT"), std::to_string(settings.NotiOptInFirstTimeRewardQuantity), settings.NotiOptInFirstTimeRewardType, callback);
+    ShowReward(ZQXLocalization::Get("!!R52_OPT_IN_NOTI_REWARD_POPUP_TEXT"), std::to_string(settings.NotiOptInFirstTimeRewardQuantity),
+        settings.NotiOptInFirstTimeRewardType, callback);
 }
 
-void SimplePopupController::OnCloseConnectReward() { PlayModal(HideConnectRewardTween, Bind(this, &SimplePopupController::HideTweenCompleteCallback)); }
+void SimplePopupController::OnCloseConnectReward()
+{
+    PlayModal(HideConnectRewardTween, Bind(this, &SimplePopupController::OnRewardHidden));
+}
+
+void SimplePopupController::OnRewardHidden()
+{
+    m_showsReward = false;
+    if (mCurrentPriority == PopupPriority::None) HideTweenCompleteCallback();
+    else mIsModalTweening = false; // a popup is up as well, and still waits for its answer
+}
 
 // ---- A menu of two
 
@@ -110,11 +125,12 @@ static void SetUpEntry(const Ref<Text>& label, const std::string& name, bool dis
 {
     label->SetText(name);
     label->SetTint(disabled ? Color(0.5f, 0.5f, 0.5f) : Color());
-    if (const Ref<Button> button = label->GetComponentAbove<Button>(Inactive::Include)) button->SetInteractable(!disabled); // greys its picture
+    if (const Ref<Button> button = label->GetComponentAbove<Button>(Inactive::Include))
+        button->SetInteractable(!disabled); // greys its picture
 }
 
-void SimplePopupController::ShowContext(Vector3 position, const std::string& nameButton0, const std::string& nameButton1, PopupButtonCallback button0Callback,
-                                        PopupButtonCallback button1Callback, bool button0Disabled, bool button1Disabled)
+void SimplePopupController::ShowContext(Vector3 position, const std::string& nameButton0, const std::string& nameButton1,
+    PopupButtonCallback button0Callback, PopupButtonCallback button1Callback, bool button0Disabled, bool button1Disabled)
 {
     SetUpEntry(Context0Label, nameButton0, button0Disabled);
     SetUpEntry(Context1Label, nameButton1, button1Disabled);
@@ -146,10 +162,11 @@ void SimplePopupController::ShowNewContext(Vector3 position, const List<NewButto
         const Ref<SceneObject> copy = Instantiate(ButtonSource[size_t(entry.BtnColor)], &NewContext_Root->GetObject());
         const Ref<Button> button = copy->GetComponent<Button>();
         contextActions.Add(button ? entry.OnClickCallback : nullptr);
-        if (button) button->clicked += Bind(this, [i](SimplePopupController& self) {
-            self.SetContextClickedIndex(i);
-            self.OnNewContextCommonClick();
-        });
+        if (button)
+            button->clicked += Bind(this, [i](SimplePopupController& self) {
+                self.SetContextClickedIndex(i);
+                self.OnNewContextCommonClick();
+            });
         if (const Ref<Text> label = copy->GetComponentBelow<Text>(Inactive::Include)) label->SetText(entry.Title);
         copy->SetActive(true);
     }
@@ -165,34 +182,43 @@ Ref<SceneObject> SimplePopupController::ShowNewContext(Vector3 position, const R
 
 void SimplePopupController::OpenNewContext(Vector3 position, bool isChangeToolTip)
 {
-    for (const Ref<SceneObject>& entry : NewContext_Root->GetObject().Children()) DestroySoon(entry);
+    Empty(NewContext_Root);
     contextActions.clear();
     clickedContextIndex = -1;
     postTweenContextAction = nullptr;
-    if (ObjBGArrowTop) ObjBGArrowTop->SetActive(isChangeToolTip);
-    if (ObjBGArrow) ObjBGArrow->SetActive(!isChangeToolTip);
+    Switch(ObjBGArrowTop, isChangeToolTip);
+    Switch(ObjBGArrow, !isChangeToolTip);
     NewContextMenu->SetPosition(position);
-    if (BackButtonManager::HasInstance()) BackButtonManager::Instance()->AddBackCall(Bind(this, &SimplePopupController::OnNewContextCloseClicked));
+    if (BackButtonManager::HasInstance())
+        BackButtonManager::Instance()->AddBackCall(Bind(this, &SimplePopupController::OnNewContextCloseClicked));
     ShowNewContextTween->Play();
 }
 
 void SimplePopupController::SetContextClickedIndex(int index)
 {
     clickedContextIndex = index;
-    if (index >= 0 && index < contextActions.Count() && contextActions[size_t(index)]) postTweenContextAction = contextActions[size_t(index)];
+    if (index >= 0 && index < contextActions.Count() && contextActions[size_t(index)])
+        postTweenContextAction = contextActions[size_t(index)];
 }
 
 void SimplePopupController::CloseNewContext()
 {
-    if (BackButtonManager::HasInstance()) BackButtonManager::Instance()->RemoveBackCall(Bind(this, &SimplePopupController::OnNewContextCloseClicked));
+    if (BackButtonManager::HasInstance())
+        BackButtonManager::Instance()->RemoveBackCall(Bind(this, &SimplePopupController::OnNewContextCloseClicked));
 }
 void SimplePopupController::CloseNewContextAndRun()
 {
     CloseNewContext();
     OnContextTweenFinish();
 }
-void SimplePopupController::OnNewContextCommonClick() { HideNewContextTween->PlayWithCallback(Bind(this, &SimplePopupController::CloseNewContextAndRun)); }
-void SimplePopupController::OnNewContextCloseClicked() { HideNewContextTween->PlayWithCallback(Bind(this, &SimplePopupController::CloseNewContext)); }
+void SimplePopupController::OnNewContextCommonClick()
+{
+    HideNewContextTween->PlayWithCallback(Bind(this, &SimplePopupController::CloseNewContextAndRun));
+}
+void SimplePopupController::OnNewContextCloseClicked()
+{
+    HideNewContextTween->PlayWithCallback(Bind(this, &SimplePopupController::CloseNewContext));
+}
 void SimplePopupController::OnContextTweenFinish() { postTweenContextAction(); }
 
 // ---- Notices
@@ -202,7 +228,8 @@ void SimplePopupController::ShowNotice(Vector3 position, const std::string& noti
     const Ref<SceneObject> root = SimpleNotice->GetObject().GetParent();
     if (const Ref<Canvas> canvas = GetComponent<Canvas>()) {
         const Vector2 half = Vector2{simpleNoticeWidth, simpleNoticeHeight} / 2, screen = Screen::Size();
-        const Vector2 point{std::max(std::min(position.x, screen.x - half.x), half.x), std::max(std::min(position.y, screen.y - half.y), half.y)};
+        const Vector2 point{
+            std::max(std::min(position.x, screen.x - half.x), half.x), std::max(std::min(position.y, screen.y - half.y), half.y)};
         const Ref<Camera> camera = canvas->GetCamera();
         const Vector3 place = camera ? camera->ScreenToWorld({point.x, point.y, position.z}) : Vector3(point);
         root->GetTransform().SetPosition({place.x, place.y, 0});
@@ -232,17 +259,15 @@ void SimplePopupController::ShowNoticeManualPosSet(Vector3 position, const std::
 void SimplePopupController::ShowTosText(const std::string& text)
 {
     if (!tosText) return;
-    tosText->GetObject().SetActive(true);
+    tosText->GetObject().GetOrAddComponent<ZQXTextLockSize>();
+    Switch(tosText, true);
     tosText->SetText(text);
 }
-void SimplePopupController::HideTosText()
-{
-    if (tosText) tosText->GetObject().SetActive(false);
-}
+void SimplePopupController::HideTosText() { Switch(tosText, false); }
 void SimplePopupController::SetActiveNorveLink()
 {
-    for (const Ref<SceneObject>& link : {objNorvnePrivacy, objNorvneNorvaneTos})
-        if (link) link->SetActive(true);
+    Switch(objNorvnePrivacy, true);
+    Switch(objNorvneNorvaneTos, true);
 }
 void SimplePopupController::OnClickNorvaneTos() { Device::OpenUrl(termsOfServiceUrl); }
 void SimplePopupController::OnClickNorvnePrivacy() { Device::OpenUrl(privacyUrl); }

@@ -1,12 +1,12 @@
 #include "ui/ToastController.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/home/BottomMenuController.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleSessionManager.h"
-#include "app/home/BottomMenuController.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/LKGame_R50.h"
@@ -34,6 +34,7 @@
 #include "store/PlayerVipInfoManager.h"
 #include "superstars/EvoSequenceController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/TemplateParts.h"
 #include "ui/ToastLinks.h"
 #include "ui/UIButtonScale.h"
 #include "ui/UILoaders.h"
@@ -46,21 +47,31 @@ DESCRIBE(ToastController::Config) { FIELDS(id, icon, iconScale, titleTextRef, de
 
 DESCRIBE(ToastController)
 {
-    FIELDS(configs, description, idleDelay, idleDelayForMission, showTween, hideTween, thisCanvas, Button, ToastButtonScale, background, subBackground,
-           backgroundGradient, subBackgroundGradient, progressIcon, progressFillImage, progressText, progressSubRoot, tapToViewText)
-    FIELDS(actionableColor, actionableGradientColor, informationalColor, informationalGradientColor, progressColor, progressGradientColor, defaultColor,
-           defaultGradientColor, tapOnToastSFX, fillProgressToastSFX, fillProgressToastFullSFX, dailyMissionProgressIcon, pvpProgressIcon, rbeProgressIcon,
-           subBackgroundActionableGradient, subBackgroundInformationalGradient, backgroundSpriteArr, dynamicFont, btnSkipAll)
+    FIELDS(configs, description, idleDelay, idleDelayForMission, showTween, hideTween, thisCanvas, Button, ToastButtonScale, background,
+        subBackground, backgroundGradient, subBackgroundGradient, progressIcon, progressFillImage, progressText, progressSubRoot,
+        tapToViewText)
+    FIELDS(actionableColor, actionableGradientColor, informationalColor, informationalGradientColor, progressColor, progressGradientColor,
+        defaultColor, defaultGradientColor, tapOnToastSFX, fillProgressToastSFX, fillProgressToastFullSFX, dailyMissionProgressIcon,
+        pvpProgressIcon, rbeProgressIcon, subBackgroundActionableGradient, subBackgroundInformationalGradient, backgroundSpriteArr,
+        dynamicFont, btnSkipAll)
     BUTTONS(OnClickToast, OnClickSkipAll)
 }
 
 DESCRIBE(ToastSwipeDetector) {}
 
-static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
-static bool IsTermOfUse(const ToastController::QueueItem& item) { return item.simpleTextMessage == Localized("!!R493_TOAST_TERM_OF_SERVICE"); }
+static bool IsTermOfUse(const ToastController::QueueItem& item)
+{
+    return item.simpleTextMessage == ZQXLocalization::Get("!!R493_TOAST_TERM_OF_SERVICE");
+}
 static bool IsProgress(const ToastController::QueueItem& item) { return item.configName == "Progress"; }
-static bool IsActionable(const ToastController::QueueItem& item) { return item.configName == "Actionable" || item.configName == "ActionableWithCenterDesc"; }
-static bool IsUnfinishedOfFaction(const ToastController::QueueItem& item) { return item.isFactionToast && item.subProgress == R44_SubProgressType::Incomplete; }
+static bool IsActionable(const ToastController::QueueItem& item)
+{
+    return item.configName == "Actionable" || item.configName == "ActionableWithCenterDesc";
+}
+static bool IsUnfinishedOfFaction(const ToastController::QueueItem& item)
+{
+    return item.isFactionToast && item.subProgress == R44_SubProgressType::Incomplete;
+}
 
 // ---- Reaching it
 
@@ -81,16 +92,19 @@ static void ShowNow(const ToastController::QueueItem& item)
     if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->Show(New<ToastController::QueueItem>(item), false);
 }
 
-void ToastController::ShowInformationalToast(const std::string& text) { ShowNow({.configName = "Informational", .simpleTextMessage = text}); }
+void ToastController::ShowInformationalToast(const std::string& text)
+{
+    ShowNow({.configName = "Informational", .simpleTextMessage = text});
+}
 
 void ToastController::ShowActionableToast(const std::string& text, const std::string& onClickDeepLinkUri)
 {
     ShowNow({.configName = "Actionable", .simpleTextMessage = text, .onClickDeepLinkUri = onClickDeepLinkUri});
 }
 
-void ToastController::ShowAllianceHelpReceived() { ShowInformationalToast(Localized("!!ALLIANCE_HELP_WRESTLER_HEALED")); }
-void ToastController::ShowRosterLockFC() { ShowInformationalToast(Localized("!!FC_ROSTER_LOCKED_DESC")); }
-void ToastController::ShowInjuredWrestler() { ShowInformationalToast(Localized("!!PVP_SET_DEFENSE_SET_FAILED_INJURED")); }
+void ToastController::ShowAllianceHelpReceived() { ShowInformationalToast(ZQXLocalization::Get("!!ALLIANCE_HELP_WRESTLER_HEALED")); }
+void ToastController::ShowRosterLockFC() { ShowInformationalToast(ZQXLocalization::Get("!!FC_ROSTER_LOCKED_DESC")); }
+void ToastController::ShowInjuredWrestler() { ShowInformationalToast(ZQXLocalization::Get("!!PVP_SET_DEFENSE_SET_FAILED_INJURED")); }
 
 void ToastController::ShowProgressToast(R26_ProgressToastType progressToastType, const Value& data)
 {
@@ -101,7 +115,7 @@ void ToastController::ShowProgressToast(R26_ProgressToastType progressToastType,
 void ToastController::CheckShowSpecialToastTermOfUse()
 {
     if (!UIManager::TermOfUseToast_Active() || PlayerInfoScript::Player().HasSeenGDPR || SceneFlowManager::InBattleScene()) return;
-    ShowInformationalToast(Localized("!!R493_TOAST_TERM_OF_SERVICE"));
+    ShowInformationalToast(ZQXLocalization::Get("!!R493_TOAST_TERM_OF_SERVICE"));
     PlayerInfoScript::Player().HasSeenGDPR = true;
     PlayerInfoScript::Instance()->SaveLK();
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackTermOfUseToast(true);
@@ -113,13 +127,14 @@ static bool IsIdentical(const ToastController::QueueItem& a, const ToastControll
 {
     if (a.simpleTextMessage != b.simpleTextMessage || a.configName != b.configName) return false;
     return !IsProgress(a) || (a.playerLastProgress == b.playerLastProgress && a.playerCurrentProgress == b.playerCurrentProgress &&
-                              a.progressRequirement == b.progressRequirement);
+                                 a.progressRequirement == b.progressRequirement);
 }
 
 // Later news of the same event.
 static bool IsFollowUp(const ToastController::QueueItem& a, const ToastController::QueueItem& b)
 {
-    return IsProgress(a) && a.simpleTextMessage == b.simpleTextMessage && a.configName == b.configName && !a.rbeID.empty() && a.rbeID == b.rbeID;
+    return IsProgress(a) && a.simpleTextMessage == b.simpleTextMessage && a.configName == b.configName && !a.rbeID.empty() &&
+           a.rbeID == b.rbeID;
 }
 
 void ToastController::Show(const Ptr<QueueItem>& item, bool focreNotGTT)
@@ -132,12 +147,14 @@ void ToastController::Show(const Ptr<QueueItem>& item, bool focreNotGTT)
         QueueItem& entry = *queue[size_t(known)];
         if (IsIdentical(*item, entry)) return;
         entry.playerCurrentProgress = std::max(entry.playerCurrentProgress, item->playerCurrentProgress);
-        entry.subProgress = entry.playerCurrentProgress < entry.progressRequirement ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete;
+        entry.subProgress =
+            entry.playerCurrentProgress < entry.progressRequirement ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete;
     } else {
         queue.Add(item);
     }
     StableSort(queue, [](const Ptr<QueueItem>& a, const Ptr<QueueItem>& b) {
-        return std::tie(a->configName, a->progressToastType, a->subProgress) < std::tie(b->configName, b->progressToastType, b->subProgress);
+        return std::tie(a->configName, a->progressToastType, a->subProgress) <
+               std::tie(b->configName, b->progressToastType, b->subProgress);
     });
     if (!isHeldBack && !mPlayingRout) mPlayingRout = StartRoutine(ShowAll());
 }
@@ -152,7 +169,7 @@ Routine ToastController::StopLater(float seconds)
 {
     co_await Seconds(seconds);
     Stop();
-    if (hideTween) hideTween->Play();
+    PlayTween(hideTween);
 }
 
 void ToastController::OnFrame()
@@ -171,21 +188,23 @@ void ToastController::OnFrame()
 
 bool ToastController::CanShow()
 {
-    if (mPlayingCurrent && IsTermOfUse(*mPlayingCurrent) && PlayerInfoScript::HasInstance() && !PlayerInfoScript::Player().HasSeenGDPR) return true;
+    if (mPlayingCurrent && IsTermOfUse(*mPlayingCurrent) && PlayerInfoScript::HasInstance() && !PlayerInfoScript::Player().HasSeenGDPR)
+        return true;
     if ((TutorialController::HasInstance() && !TutorialController::IsFTUEComplete()) || !UIManager::HasInstance()) return false;
     if (FindStacked("frontEnd_sbg_pull_room") || FindStacked("frontEnd_sbg_main"))
         return SBGManager::HasInstance() && std::exchange(SBGManager::Instance()->isShowingExceptionToast, false);
     if (PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->HasTorvoQuest()) return true;
     if (TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive()) return false;
     if (EvoSequenceController::HasInstance() && EvoSequenceController::Instance()->mEvoSequenceActive) return false;
-    if (ICWaitIndicator::HasInstance() && (ICWaitIndicator::Instance()->Shown() || ICWaitIndicator::Instance()->ShownDarkPanel)) return false;
+    if (ICWaitIndicator::HasInstance() && (ICWaitIndicator::Instance()->Shown() || ICWaitIndicator::Instance()->ShownDarkPanel))
+        return false;
     if (PlayerVipInfoManager::HasInstance() && PlayerVipInfoManager::Instance()->isShowingAnimation) return false;
     return !InputLock::IsLocked() && (mFtueChecked || TutorialController::HasInstance());
 }
 
 // ---- Showing
 
-static Routine Play(Ref<UITweenController> tween)
+static Routine PlayToEnd(Ref<UITweenController> tween)
 {
     if (!tween) co_return;
     tween->Play();
@@ -219,14 +238,16 @@ Routine ToastController::ShowCurrent(Ptr<QueueItem> item)
         }
         mFtueChecked = true;
     }
+    // A swipe while this one waited, or after the last one was stopped, is not meant for it: it would never be hidden.
+    if (ToastSwipeDetector::HasInstance()) ToastSwipeDetector::Instance()->ClosedManually = false;
     ApplyConfig(*item);
     mPlayingState = ShowState::Showing;
-    co_await Play(showTween);
+    co_await PlayToEnd(showTween);
     mPlayingState = ShowState::Idle;
     co_await Seconds(GetDisplayTime(*item));
     mPlayingState = ShowState::Hiding;
     const bool isHidden = ToastSwipeDetector::HasInstance() && std::exchange(ToastSwipeDetector::Instance()->ClosedManually, false);
-    if (!isHidden) co_await Play(hideTween);
+    if (!isHidden) co_await PlayToEnd(hideTween);
 }
 
 float ToastController::GetDisplayTime(const QueueItem& item) const
@@ -248,7 +269,7 @@ void ToastController::ApplyConfig(const QueueItem& item)
     ToastButtonScale->SetComponentEnabled(hasLink);
     Button->SetInteractable(hasLink || config.r26ToastType == R26_ToastType::Informational);
 
-    const std::string text = Localized(config.descTextRef.empty() ? item.simpleTextMessage : config.descTextRef);
+    const std::string text = ZQXLocalization::Get(config.descTextRef.empty() ? item.simpleTextMessage : config.descTextRef);
     description->GetObject().SetActive(!text.empty());
     description->SetText(text);
     description->SetFont(item.useDynamicFontForDescription ? dynamicFont : fatItalicStaticFont);
@@ -262,11 +283,14 @@ void ToastController::ApplyConfig(const QueueItem& item)
 
 void ToastController::LayOut(R26_ToastType type, const QueueItem& item)
 {
+    m_progress.Stop(); // the bar of the toast before
+    if (fillProgressToastSFX) fillProgressToastSFX->Stop();
     progressSubRoot->SetAlpha(type == R26_ToastType::Progress ? 1 : 0);
     tapToViewText->SetActive(false);
     const bool isActionable = type == R26_ToastType::Actionable;
-    Colour(isActionable ? actionableColor : type == R26_ToastType::ActionableWithCenterDesc ? Color() : informationalColor,
-           isActionable ? actionableGradientColor : informationalGradientColor, isActionable ? subBackgroundActionableGradient : subBackgroundInformationalGradient);
+    const bool showsPicture = type == R26_ToastType::ActionableWithCenterDesc; // in the colours of its background
+    if (isActionable) Colour(actionableColor, actionableGradientColor, subBackgroundActionableGradient);
+    else Colour(showsPicture ? Color() : informationalColor, informationalGradientColor, subBackgroundInformationalGradient);
     PlaceText(isActionable);
     if (type != R26_ToastType::Progress) return;
 
@@ -278,14 +302,14 @@ void ToastController::LayOut(R26_ToastType type, const QueueItem& item)
     case R26_ProgressToastType::RBE:
         progressIcon->SetSprite(rbeProgressIcon);
         if (!item.rbeID.empty() && RBEManager::FindInstance() && RBEManager::Instance()->GetRBEUser(item.rbeID))
-            if (const Ptr<RBEEventData> event = RBEEventDataManager::Instance().GetDataR42(item.rbeID)) event->LoadRBECurrencyID(progressIcon);
+            if (const Ptr<RBEEventData> event = RBEEventDataManager::Instance().GetDataR42(item.rbeID))
+                event->LoadRBECurrencyID(progressIcon);
         break;
     case R26_ProgressToastType::GroupFactionQuest:
         if (GroupFactionQuestManager::HasInstance()) GroupFactionQuestManager::Instance()->LoadGroupQuestCurrencyToImage(progressIcon);
         break;
     default: break;
     }
-    if (m_progress) m_progress.Stop();
     m_progress = StartRoutine(Advance(mPlayingCurrent));
 }
 
@@ -319,10 +343,8 @@ Routine ToastController::Advance(Ptr<QueueItem> item)
     Tween::Fill(progressFillImage, std::min(target, 1.0f), 1);
     co_await CountUp(item);
     if (target >= 1) {
-        background->SetColor(progressColor);
+        Colour(progressColor, progressGradientColor, subBackgroundActionableGradient);
         subBackground->SetColor(progressColor);
-        backgroundGradient->SetColor(progressGradientColor);
-        if (subBackgroundActionableGradient) subBackgroundGradient->SetSprite(subBackgroundActionableGradient);
         PlaceText(true);
     }
     co_await Seconds(0.15);
@@ -330,9 +352,11 @@ Routine ToastController::Advance(Ptr<QueueItem> item)
     if (target < 1) co_return;
     if (fillProgressToastFullSFX) fillProgressToastFullSFX->Play();
     switch (item->progressToastType) {
-    case R26_ProgressToastType::PVP: progressText->SetText(Localized("!!TOAST_VS_COMPLETE")); break;
-    case R26_ProgressToastType::RBE: progressText->SetText(Format(Localized("!!RBE_MILESTONE_EARNED"), item->progressRequirement)); break;
-    case R26_ProgressToastType::DailyMission: progressText->SetText(Localized("!!TOAST_MISSION_COMPLETE")); break;
+    case R26_ProgressToastType::PVP: progressText->SetText(ZQXLocalization::Get("!!TOAST_VS_COMPLETE")); break;
+    case R26_ProgressToastType::RBE:
+        progressText->SetText(Format(ZQXLocalization::Get("!!RBE_MILESTONE_EARNED"), item->progressRequirement));
+        break;
+    case R26_ProgressToastType::DailyMission: progressText->SetText(ZQXLocalization::Get("!!TOAST_MISSION_COMPLETE")); break;
     default: break;
     }
 }
@@ -343,13 +367,20 @@ Routine ToastController::CountUp(Ptr<QueueItem> item)
     auto scale = [this](float size, float seconds) { return Tween::Scale(progressText, {size, size, size}, seconds); };
     for (int step = 1; step <= kSteps; ++step) {
         co_await scale(1.2f, 0.08f);
-        const float reached = float(item->playerLastProgress) + float(item->playerCurrentProgress - item->playerLastProgress) * float(step) / kSteps;
+        const float reached =
+            float(item->playerLastProgress) + float(item->playerCurrentProgress - item->playerLastProgress) * float(step) / kSteps;
         const int amount = int(RoundHalfEven(std::min(reached, float(item->progressRequirement))));
         switch (item->progressToastType) {
         case R26_ProgressToastType::DailyMission:
-        case R26_ProgressToastType::Undefined: progressText->SetText(std::to_string(amount) + "/" + std::to_string(item->progressRequirement)); break;
-        case R26_ProgressToastType::PVP: progressText->SetText(Format(Localized("!!TOAST_VS_PROGRESS"), amount, item->progressRequirement)); break;
-        case R26_ProgressToastType::RBE: progressText->SetText(Format(Localized("!!RBE_MILESTONE_PROGRESS"), amount, item->progressRequirement)); break;
+        case R26_ProgressToastType::Undefined:
+            progressText->SetText(std::to_string(amount) + "/" + std::to_string(item->progressRequirement));
+            break;
+        case R26_ProgressToastType::PVP:
+            progressText->SetText(Format(ZQXLocalization::Get("!!TOAST_VS_PROGRESS"), amount, item->progressRequirement));
+            break;
+        case R26_ProgressToastType::RBE:
+            progressText->SetText(Format(ZQXLocalization::Get("!!RBE_MILESTONE_PROGRESS"), amount, item->progressRequirement));
+            break;
         default: break;
         }
         co_await scale(0.9f, 0.08f);
@@ -362,7 +393,7 @@ Routine ToastController::CountUp(Ptr<QueueItem> item)
 void ToastController::Dismiss()
 {
     if (ToastSwipeDetector::HasInstance()) ToastSwipeDetector::Instance()->ClosedManually = true;
-    if (hideTween) hideTween->Play();
+    PlayTween(hideTween);
 }
 
 static bool IsBusyWithTutorial()
@@ -379,7 +410,8 @@ static bool IsBusyWithTutorial()
 void ToastController::OnClickToast()
 {
     if (!mPlayingCurrent || (hideTween && hideTween->AnyTweenPlaying()) || IsBusyWithTutorial()) return;
-    if (SceneFlowManager::InBattleScene() && LKGame_R50::HasInstance() && LKGame_R50::Instance()->isAutoPlay && BattleHudControllerUI_R50::HasInstance())
+    if (SceneFlowManager::InBattleScene() && LKGame_R50::HasInstance() && LKGame_R50::Instance()->isAutoPlay &&
+        BattleHudControllerUI_R50::HasInstance())
         if (const Ref<AutoPlayAndSpeedUpUI_R58>& autoPlay = BattleHudControllerUI_R50::Instance()->autoplayUI) return autoPlay->Shake();
     if (tapOnToastSFX) tapOnToastSFX->Play();
     if (BottomMenuController::HasInstance() && BottomMenuController::Instance()->isExpandLocked) return;
@@ -442,7 +474,7 @@ void ToastController::R25_HideMessage(const std::string& configName)
 {
     if (!IsShowing()) return;
     Stop(configName);
-    if (hideTween) hideTween->Play();
+    PlayTween(hideTween);
 }
 
 bool ToastController::IsShowing() const { return mPlayingCurrent && mPlayingState == ShowState::Idle; }

@@ -4,6 +4,7 @@
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/startup/GotoFrontEnd.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -26,13 +27,15 @@
 using QueueItem = ToastController::QueueItem;
 using ProgressType = R26_ProgressToastType;
 
-static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
+static const std::string kAction = "larkspur://dat.Action."; // how links into the game begin
 
 // ---- Progress
 
 static Ptr<RBEEventData> FindContest(const std::string& id)
 {
-    if (RBEManager::Instance()->isNewbieRBEAvailable && !RBEManager::Instance()->lastRBEEvents.empty()) return RBEManager::Instance()->lastRBEEvents.front();
+    const RBEManager& contests = *RBEManager::Instance();
+    const bool isNewbie = PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->isNewBie;
+    if (isNewbie && contests.isNewbieRBEAvailable) return contests.lastRBEEvents.empty() ? nullptr : contests.lastRBEEvents.front();
     return RBEEventDataManager::Instance().GetDataR42(id);
 }
 
@@ -46,14 +49,15 @@ static bool FillContest(QueueItem& item, const Value& data)
     const Ptr<RBEEventData> event = isTrial ? nullptr : FindContest(item.rbeID);
     if (!event && !isTrial) return false;
     item.isFactionToast = event ? event->EventType == RBEEventData::kFaction : TFUtils::LoadBool(data, "gtt", false);
-    item.simpleTextMessage = Format(Localized("!!R26_RBE_GOT_PROGRESS"), event ? event->EventName : item.rbeID);
-    item.onClickDeepLinkUri = "larkspur://dat.Action.rbe/" + item.rbeID;
+    item.simpleTextMessage = Format(ZQXLocalization::Get("!!R26_RBE_GOT_PROGRESS"), event ? event->EventName : item.rbeID);
+    item.onClickDeepLinkUri = kAction + "rbe/" + item.rbeID;
     RBEManager::Instance()->lastToastEventId = item.rbeID;
 
     const bool reachesGoal = item.playerCurrentProgress >= item.progressRequirement && item.playerLastProgress < item.playerCurrentProgress;
     if (isTrial || !reachesGoal || item.progressRequirement == -1) return true;
     if (const Ptr<RBEUser> user = RBEManager::Instance()->GetRBEUser(item.rbeID))
-        if (const Ptr<RBEMilestoneEntry> milestone = user->GetMilestoneEntry(item.playerCurrentProgress)) user->AddClaimableMilestone(milestone);
+        if (const Ptr<RBEMilestoneEntry> milestone = user->GetMilestoneEntry(item.playerCurrentProgress))
+            user->AddClaimableMilestone(milestone);
     return true;
 }
 
@@ -64,45 +68,49 @@ Ptr<QueueItem> MakeProgressToast(ProgressType type, const Value& data)
     case ProgressType::DailyMission:
         item->playerCurrentProgress = item->progressRequirement = 1;
         if (const Ptr<MissionData> mission = MissionDataDataManager::Instance().GetData(TFUtils::LoadString(data, "missionID"))) {
-            item->simpleTextMessage = Format(Localized("!!R26_TOAST_MISSION_TITLE"), mission->Title, mission->Description);
-            item->onClickDeepLinkUri = "larkspur://dat.Action.missions";
+            item->simpleTextMessage = Format(ZQXLocalization::Get("!!R26_TOAST_MISSION_TITLE"), mission->Title, mission->Description);
+            item->onClickDeepLinkUri = kAction + "missions";
         }
         break;
     case ProgressType::RBE:
         if (!FillContest(*item, data)) return nullptr;
         break;
     case ProgressType::PVP:
-        item->simpleTextMessage = Localized("!!TOAST_VS_TITLE");
-        item->onClickDeepLinkUri = "larkspur://dat.Action.tournament";
+        item->simpleTextMessage = ZQXLocalization::Get("!!TOAST_VS_TITLE");
+        item->onClickDeepLinkUri = kAction + "tournament";
         break;
     case ProgressType::NewbieTorvoQuest:
         item->simpleTextMessage = TFUtils::LoadString(data, "quest_name") + "\n" + TFUtils::LoadString(data, "state_message");
         item->playerLastProgress = TFUtils::LoadInt(data, "last_progress", 0);
         item->playerCurrentProgress = TFUtils::LoadInt(data, "current_progress");
         item->progressRequirement = TFUtils::LoadInt(data, "max");
-        if (item->playerCurrentProgress == item->progressRequirement) item->onClickDeepLinkUri = "larkspur://dat.Action.home_menu_r33";
+        if (item->playerCurrentProgress == item->progressRequirement) item->onClickDeepLinkUri = kAction + "home_menu_r33";
         break;
     case ProgressType::LeagueDailyMission:
         item->playerCurrentProgress = TFUtils::LoadInt(data, "progress", 0);
         item->progressRequirement = TFUtils::LoadInt(data, "total", 1);
         if (const Ptr<DailyMissionData> mission = DailyMissionDataManager::Instance().GetData(TFUtils::LoadString(data, "dm_id"))) {
-            item->simpleTextMessage = Localized(mission->Title);
-            item->onClickDeepLinkUri = "larkspur://dat.Action.league_daily_missions";
+            item->simpleTextMessage = ZQXLocalization::Get(mission->Title);
+            item->onClickDeepLinkUri = kAction + "league_daily_missions";
             item->playerLastProgress = item->playerCurrentProgress - mission->ConditionB;
         } else {
             item->playerCurrentProgress = 0;
         }
         break;
     case ProgressType::GroupFactionQuest:
-        if (const Ptr<GroupFactionQuest> quest = GroupFactionQuestManager::HasInstance() ? GroupFactionQuestManager::Instance()->GetQuestByID(TFUtils::LoadString(data, "quest_id")) : nullptr) {
+        if (const Ptr<GroupFactionQuest> quest =
+                GroupFactionQuestManager::HasInstance()
+                    ? GroupFactionQuestManager::Instance()->GetQuestByID(TFUtils::LoadString(data, "quest_id"))
+                    : nullptr) {
             item->simpleTextMessage = quest->Desc;
-            item->onClickDeepLinkUri = "larkspur://dat.Action.alliance";
+            item->onClickDeepLinkUri = kAction + "alliance";
             item->playerCurrentProgress = item->progressRequirement = quest->maxProgress;
         }
         break;
     default: break;
     }
-    item->subProgress = item->playerCurrentProgress < item->progressRequirement ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete;
+    item->subProgress =
+        item->playerCurrentProgress < item->progressRequirement ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete;
     return item;
 }
 
@@ -111,7 +119,8 @@ Ptr<QueueItem> MakeProgressToast(ProgressType type, const Value& data)
 Ref<UIScreen> FindStacked(std::string_view shortName)
 {
     if (!UIManager::HasInstance()) return nullptr;
-    return UIManager::Instance()->GetAllScreens().Find([&](const Ref<UIScreen>& screen) { return screen && screen->m_PrefabShortName == shortName; });
+    return UIManager::Instance()->GetAllScreens().Find(
+        [&](const Ref<UIScreen>& screen) { return screen && screen->m_PrefabShortName == shortName; });
 }
 
 static bool IsTop(std::string_view shortName)
@@ -123,6 +132,11 @@ static bool IsTop(std::string_view shortName)
 static void Jump(const std::string& link, bool shade = true)
 {
     if (DeepLinkManager::HasInstance()) DeepLinkManager::Instance()->HandleOnDeepLinkRequested(link, shade);
+}
+
+static void JumpIf(bool condition, const std::string& link)
+{
+    if (condition) Jump(link);
 }
 
 static void OpenLeagueMissions()
@@ -139,14 +153,15 @@ static void OpenInventory(const std::string& link)
     if (FindStacked("frontEnd_inventory_grid")) return;
     Jump(link);
     const bool coversHome = IsTop("frontEnd_cash_contract_details") || IsTop("frontEnd_mission_main");
-    if (coversHome && MainMenuController::HasInstance() && MainMenuController::Instance()->HideTween) MainMenuController::Instance()->HideTween->Play();
+    if (coversHome && MainMenuController::HasInstance() && MainMenuController::Instance()->HideTween)
+        MainMenuController::Instance()->HideTween->Play();
 }
 
 static void OpenContests()
 {
-    static const std::string link = "larkspur://dat.Action.rbe"; // the list, not the one contest
-    const Ref<WrestlerRecruitDisplayController> reveal =
-        WrestlerRecruitDisplayLoader::HasInstance() && WrestlerRecruitDisplayLoader::Instance()->IsRecruiting ? WrestlerRecruitDisplayLoader::Instance()->Controller() : nullptr;
+    const std::string link = kAction + "rbe"; // the list, not the one contest
+    const Ref<WrestlerRecruitDisplayLoader>& loader = WrestlerRecruitDisplayLoader::Instance();
+    const Ref<WrestlerRecruitDisplayController> reveal = loader && loader->templateObject ? loader->Controller() : nullptr;
     if (!reveal || !std::exchange(reveal->isShown, false)) return Jump(link);
     reveal->AddDeeplinkEvent(link);
 }
@@ -164,58 +179,43 @@ static void TellLobby(const std::string& link)
     if (FBLobbyManager_R53::HasInstance()) FBLobbyManager_R53::Instance()->OnPlayerTapOnToast(link);
 }
 
-namespace {
-enum class Matches { Whole, Part };
-struct LinkRow {
-    Matches matches;
-    std::string_view link; // behind larkspur://dat.Action.
-    bool (*go)(const std::string& link); // false: the toast stays
-};
-}
-
-template <auto go> static bool Then(const std::string& link)
+static void OpenFaction(const std::string& link)
 {
-    if constexpr (std::is_invocable_v<decltype(go), const std::string&>) go(link);
-    else go();
-    return true;
+    if (const Ref<UIScreen> home = FindStacked("frontEnd_allianceMain")) UIManager::Instance()->QueuePopToScreen(home->GetClass());
+    else Jump(link);
 }
-static void Follow(const std::string& link) { Jump(link); }
 
-// The first that matches decides.
-static constexpr LinkRow kLinks[] = {
-    {Matches::Whole, "missions", Then<[](const std::string& link) { if (!FindStacked("frontEnd_daily_mission_main")) Jump(link); }>},
-    {Matches::Whole, "league_daily_missions", Then<OpenLeagueMissions>},
-    {Matches::Whole, "alliance", Then<[](const std::string& link) {
-         if (const Ref<UIScreen> home = FindStacked("frontEnd_allianceMain")) UIManager::Instance()->QueuePopToScreen(home->GetClass());
-         else Jump(link);
-     }>},
-    {Matches::Whole, "inventory", Then<OpenInventory>},
-    {Matches::Part, "rbe", Then<OpenContests>},
-    {Matches::Part, "factionwar", Then<[](const std::string& link) {
-         const Ptr<AllianceData> faction = AllianceManager::HasInstance() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
-         if (faction && faction->hasRealAllianceName()) Jump(link);
-     }>},
-    {Matches::Part, "alliancefocusexpedition", Then<Follow>},
-    {Matches::Part, "tournament", Then<[](const std::string& link) { if (!IsTop("frontEnd_versus_hub_r36")) Jump(link); }>},
-    {Matches::Whole, "home_menu_r33", [](const std::string&) { return GoHome(); }},
-    {Matches::Part, "nudgeinbox", Then<[](const std::string& link) { Jump(link, false); }>},
-    {Matches::Part, "faction_boss/", Then<TellLobby>},
-    {Matches::Whole, "moment_poster", Then<Follow>},
-};
+static bool HasNamedFaction()
+{
+    const Ptr<AllianceData> faction = AllianceManager::HasInstance() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
+    return faction && faction->hasRealAllianceName();
+}
 
 bool FollowToastLink(const QueueItem& item)
 {
     const std::string& link = item.onClickDeepLinkUri;
-    const bool hasTitleBar = TopMenuTitleBarController::HasInstance();
-    if (hasTitleBar) TopMenuTitleBarController::Instance()->isClickOnAmbushButton = false;
-    for (const LinkRow& row : kLinks) {
-        const std::string full = "larkspur://dat.Action." + std::string(row.link);
-        if (row.matches == Matches::Whole ? link != full : link.find(full) == std::string::npos) continue;
-        if (hasTitleBar) return row.go(link);
-        // Outside the front end only these two lead anywhere, and the toast stays.
-        if (row.link == "home_menu_r33" || row.link == "faction_boss/") row.go(link);
+    const auto is = [&](const char* action) { return link == kAction + action; };
+    const auto has = [&](const char* action) { return link.find(kAction + action) != std::string::npos; };
+
+    if (!TopMenuTitleBarController::HasInstance()) { // outside the front end only these two lead anywhere, and the toast stays
+        if (is("home_menu_r33")) GoHome();
+        else if (has("faction_boss/")) TellLobby(link);
         return false;
     }
-    if (hasTitleBar && !link.empty() && item.progressToastType == ProgressType::LeagueObjective) Jump(link);
-    return hasTitleBar;
+
+    TopMenuTitleBarController::Instance()->isClickOnAmbushButton = false;
+    if (is("missions")) JumpIf(!FindStacked("frontEnd_daily_mission_main"), link);
+    else if (is("league_daily_missions")) OpenLeagueMissions();
+    else if (is("alliance")) OpenFaction(link);
+    else if (is("inventory")) OpenInventory(link);
+    else if (has("rbe")) OpenContests();
+    else if (has("factionwar")) JumpIf(HasNamedFaction(), link);
+    else if (has("alliancefocusexpedition")) Jump(link);
+    else if (has("tournament")) JumpIf(!IsTop("frontEnd_versus_hub_r36"), link);
+    else if (is("home_menu_r33")) return GoHome();
+    else if (item.progressToastType == ProgressType::LeagueObjective) JumpIf(!link.empty(), link);
+    else if (has("nudgeinbox")) Jump(link, false);
+    else if (has("faction_boss/")) TellLobby(link);
+    else if (is("moment_poster")) Jump(link);
+    return true;
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "superstars/PosterTileScript.h"
 #include "superstars/TokenData.h"
+#include "ui/TemplateParts.h"
 #include "ui/UITweenController.h"
 #include "ui/ZQXText.h"
 
@@ -13,11 +14,6 @@ DESCRIBE(TokenTileScript)
     TEMPLATE("Prefabs/UI_All_Token_Tile");
     FIELDS(ConsumeTween, TileMode, TokenIcon, BackgroundFrame, StackParent, StackCount, NotEnoughGroup, NotEnoughImage, Amount)
     BUTTONS(OnClickTokenTile)
-}
-
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
 }
 
 void TokenTileScript::Populate(const Ptr<TokenData>& token)
@@ -55,7 +51,5 @@ void TokenTileScript::ShowItemPopup(Ref<TokenTileScript> tile)
 {
     if (tile) InventoryModalsScript::ShowToken(tile->Token, stackCount, {.noButtons = true});
 }
-void TokenTileScript::RefreshOverlayAll()
-{
-    for (const Ref<PosterTileScript>& poster : GetObject().GetParent()->GetComponentsBelow<PosterTileScript>()) poster->RefreshOverlay();
-}
+
+void TokenTileScript::RefreshOverlayAll() { PosterTileScript::RefreshOverlaysBeside(*this); }

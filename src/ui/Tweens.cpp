@@ -142,7 +142,7 @@ TweenTransform& TweenTransform::Begin(const Ref<SceneObject>& object, float dura
     TweenTransform& tween = UITweener::Begin<TweenTransform>(object, duration);
     tween.from = from;
     tween.to = to;
-    if (duration <= 0) tween.Sample(1, true);
+    if (duration <= 0) tween.Sample(1, true); // now that it knows where to
     return tween;
 }
 
@@ -208,7 +208,10 @@ void TweenLayoutElementPreferredSize::RestorePrevious()
     SetSize(mRestoreWidth, mRestoreHeight);
 }
 
-void TweenLayoutElementPreferredSize::OnUpdate(float factor, bool) { SetSize(Lerp(fromWidth, toWidth, factor), Lerp(fromHeight, toHeight, factor)); }
+void TweenLayoutElementPreferredSize::OnUpdate(float factor, bool)
+{
+    SetSize(Lerp(fromWidth, toWidth, factor), Lerp(fromHeight, toHeight, factor));
+}
 
 // ---- Switches and calls
 

@@ -41,16 +41,20 @@ DESCRIBE(SimplePopupLoader) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads
 // ---- What they have in common
 
 // The one object of a loader; made again when it is gone.
-template <class L> static const Ref<SceneObject>& ObjectOf(L& loader)
+template <class L>
+static const Ref<SceneObject>& ObjectOf(L& loader)
 {
     if (!loader.templateObject)
-        if (const Ref<SceneObject> prefab = Template::Load(loader.prefabPath)) loader.templateObject = Instantiate(prefab, &loader.GetObject());
+        if (const Ref<SceneObject> prefab = Template::Load(loader.prefabPath))
+            loader.templateObject = Instantiate(prefab, &loader.GetObject());
     return loader.templateObject;
 }
 
 // Some objects are used before their first frame, so it is brought forward. They keep it from running twice.
-template <class T> static void Start(T& part)
+template <class T>
+static void Start(T& part)
 {
+    if constexpr (requires { part.ForceEnable(); }) part.ForceEnable();
     if constexpr (requires { part.ForceStart(); }) {
         part.ForceStart();
     } else if constexpr (requires { part.isStartFuncCalled; }) {
@@ -65,7 +69,8 @@ static void ShowBy(const Ref<Camera>& camera, const Ref<SceneObject>& object)
     if (const Ref<Canvas> canvas = object ? object->GetComponent<Canvas>() : nullptr) canvas->SetCamera(camera);
 }
 
-template <class L, class T> static Ref<T> PartOf(L& loader, Ref<T>& part)
+template <class L, class T>
+static Ref<T> PartOf(L& loader, Ref<T>& part)
 {
     if (part || !ObjectOf(loader)) return part;
     part = loader.templateObject->template GetComponentBelow<T>(Inactive::Include);
@@ -82,14 +87,16 @@ static void RegisterMenu(const Ref<SceneObject>& object)
 }
 
 // For objects that are also panels of the bottom menu.
-template <class L, class T> static Ref<T> MenuOf(L& loader, Ref<T>& part)
+template <class L, class T>
+static Ref<T> MenuOf(L& loader, Ref<T>& part)
 {
     const bool isThere = bool(part);
     if (PartOf(loader, part) && !isThere) RegisterMenu(loader.templateObject);
     return part;
 }
 
-template <class L> static void DestroyObjectOf(L& loader)
+template <class L>
+static void DestroyObjectOf(L& loader)
 {
     if (loader.templateObject) DestroySoon(loader.templateObject);
     loader.templateObject = nullptr;
@@ -98,6 +105,10 @@ template <class L> static void DestroyObjectOf(L& loader)
 // ---- Each
 
 Ref<StoreMain> StoreLoader::StoreMain() { return MenuOf(*this, _storeMain); }
+List<std::string>* StoreLoader::newOffersIDSeen() { return _storeMain ? &_storeMain->newOffersIDSeen : nullptr; }
+List<std::string>* StoreLoader::newOffersIDClicked() { return _storeMain ? &_storeMain->newOffersIDClicked : nullptr; }
+List<bool>* StoreLoader::newOffersIDClickedBool() { return _storeMain ? &_storeMain->newOffersIDClickedBool : nullptr; }
+
 void StoreLoader::DestroyController()
 {
     DestroyObjectOf(*this);
@@ -126,7 +137,10 @@ Ref<MapCylinderController> MapCylinderLoader::MapCylinderController()
 
 Ref<SceneObject> FrontEndWrestlerLoader::LoadTemplateObject() { return ObjectOf(*this); }
 Ref<FrontEndWrestlerController> FrontEndWrestlerLoader::FrontEndWrestlerController() { return PartOf(*this, _frontEndWrestlerController); }
-Ref<WrestlerScreenFadeController> FrontEndWrestlerLoader::WrestlerScreenFadeController() { return PartOf(*this, _wrestlerScreenFadeController); }
+Ref<WrestlerScreenFadeController> FrontEndWrestlerLoader::WrestlerScreenFadeController()
+{
+    return PartOf(*this, _wrestlerScreenFadeController);
+}
 
 Ref<WrestlerRecruitDisplayController> WrestlerRecruitDisplayLoader::Controller() { return PartOf(*this, _controller); }
 Ref<EvoSequenceController> EvoSequenceLoader::Controller() { return PartOf(*this, _controller); }

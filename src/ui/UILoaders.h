@@ -20,7 +20,8 @@ class WrestlerScreenFadeController;
 // What it hands out is none when the template is missing.
 //
 //     Ref<SimplePopupController> popup = SimplePopupLoader::Instance()->SimplePopupController();
-template <class Self> class UILoader : public Singleton<Self> {
+template <class Self>
+class UILoader : public Singleton<Self> {
 public:
     std::string prefabPath;
     Ref<Camera> targetCamera; // shows the object's canvas
@@ -36,6 +37,11 @@ public:
     StoreLoader() : UILoader("Prefabs/UI_FrontEnd_Store") {}
     Ref<::StoreMain> StoreMain();
     void DestroyController(); // the next request makes it again
+
+    // What the store remembers of new offers; none before it is loaded.
+    List<std::string>* newOffersIDSeen();
+    List<std::string>* newOffersIDClicked();
+    List<bool>* newOffersIDClickedBool();
 
     bool goStoreFromDeeplink = false;
 

@@ -19,21 +19,23 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Canvas.h"
-#include "store/OffersManager.h"
+#include "net/requests/StoreRequests.h"
 #include "store/StoreConfirmModals.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/BackButtonManager.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UILoaders.h"
+#include "ui/UIScreenR42.h"
 #include "ui/UITemplates.h"
+#include "ui/UITweenController.h"
 
 static constexpr std::string_view kHomeRoot = "frontEnd_main_menu_root"; // is never popped
 static constexpr std::string_view kStore = "frontEnd_store";
 static constexpr double kLongestWait = 30; // s, for data that a screen needs
-static constexpr std::string_view kDefaultGates =
-    "gate_skin,gate_faction_v2,gate_faction_wars,gate_hc_contract,gate_pvp_v2_update,gate_interstitial_ads,gate_chat_access_manager,gate_zip_from_cdn,trainer,"
-    "gate_rbe";
+static constexpr std::string_view kDefaultGates = "gate_skin,gate_faction_v2,gate_faction_wars,gate_hc_contract,gate_pvp_v2_update,gate_"
+                                                  "interstitial_ads,gate_chat_access_manager,gate_zip_from_cdn,trainer,"
+                                                  "gate_rbe";
 
 DESCRIBE(UIManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
@@ -42,7 +44,7 @@ DESCRIBE(UIManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 void UIManager::Init(bool force)
 {
     if (m_InitDone && !force) return;
-    queue.clear();
+    DropWaitingChanges();
     pseudoStack.clear();
     cache.clear();
     m_CacheByPrefabShortName.clear();
@@ -50,7 +52,8 @@ void UIManager::Init(bool force)
     hasQueue = true;
     UITemplates::Initialize({"Prefabs/prefabs_ui.json"});
     UITemplates::UpdatePathsByGates();
-    EventSystem::Current().dragThreshold = float(int(double(Device::Facts().dotsPerInch) * 0.06)); // the way of a finger that is no click yet
+    EventSystem::Current().dragThreshold =
+        float(int(double(Device::Facts().dotsPerInch) * 0.06)); // the way of a finger that is no click yet
     m_InitDone = true;
 }
 
@@ -73,6 +76,7 @@ void UIManager::OnDestroyed()
 void UIManager::OnFrame()
 {
     if (!m_InitDone || (TopMenuController::HasInstance() && TopMenuController::Instance()->isClaimingDailyReward)) return;
+    if (OutroTweenActive && !IsOutroPlaying()) QueuePushImmediate();
     if (!isScreenBusy && !queue.empty()) {
         QueuedScreen entry = std::move(queue.front());
         queue.pop_front();
@@ -89,14 +93,20 @@ bool UIManager::WaitsForData(std::string_view shortName)
     if (!SpindleStartUpScene::HasInstance()) return false;
     const SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
     const std::pair<std::string_view, bool> waiting[] = {
-        {"frontEnd_roster_default", start.ShouldWaitForSSData}, {"frontEnd_flag_slot_main", start.ShouldWaitForPerkData},
-        {"frontEnd_event", start.ShouldWaitForPerkData},        {"frontEnd_career_popup", start.ShouldWaitForPVEData},
-        {"frontEnd_events_popup", start.ShouldWaitForPVEData},  {kStore, start.ShouldWaitForOffersData},
+        {"frontEnd_roster_default", start.ShouldWaitForSSData},
+        {"frontEnd_flag_slot_main", start.ShouldWaitForPerkData},
+        {"frontEnd_event", start.ShouldWaitForPerkData},
+        {"frontEnd_career_popup", start.ShouldWaitForPVEData},
+        {"frontEnd_events_popup", start.ShouldWaitForPVEData},
+        {kStore, start.ShouldWaitForOffersData},
     };
     return std::any_of(std::begin(waiting), std::end(waiting), [&](auto& one) { return one.first == shortName && one.second; });
 }
 
-static bool ShowsCampaign(std::string_view shortName) { return shortName == "frontEnd_career_popup" || shortName == "frontEnd_events_popup"; }
+static bool ShowsCampaign(std::string_view shortName)
+{
+    return shortName == "frontEnd_career_popup" || shortName == "frontEnd_events_popup";
+}
 static bool CampaignFailed() { return SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->PVEDataError; }
 
 Routine UIManager::PushWhenDataIsThere(std::string shortName, Ptr<ScreenInfo> info, bool showOnTop)
@@ -104,7 +114,7 @@ Routine UIManager::PushWhenDataIsThere(std::string shortName, Ptr<ScreenInfo> in
     const double end = Clock::Real() + kLongestWait;
     {
         ICWaitIndicator::Hold ring;
-        if (shortName == kStore && OffersManager::HasInstance()) OffersManager::Instance()->UpdateOffers(nullptr);
+        if (shortName == kStore) Multiplayer::GetOffers()->Execute();
         while (WaitsForData(shortName)) {
             if (Clock::Real() > end) co_return; // the reply is lost
             co_await Seconds(0.3);
@@ -137,12 +147,15 @@ void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bo
     const Ref<UIScreen> top = TopScreen();
     if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->HideTitleBar(false, shortName);
     if (shortName == kStore) screen->KeepUnderlyingScreen = !info || !info->TryGet<bool>("DontKeepUnderlyingScreen");
-    if (shortName == "frontEnd_subs_offer_details_r32" && TutorialController::HasInstance() && TutorialController::Instance()->IsBlockActive("Reactivation")) return;
+    if (shortName == "frontEnd_subs_offer_details_r32" && TutorialController::HasInstance() &&
+        TutorialController::Instance()->IsBlockActive("Reactivation"))
+        return;
 
     screenToPush = screen;
     infoToPush = std::move(info);
     if (top && top->TweenAutomatically && !top->PreventTweens && !screen->KeepUnderlyingScreen) {
         OutroTweenActive = true;
+        m_leaving = top;
         if (top->RunOutroWithCallback(Bind(this, &UIManager::QueuePushImmediate))) return;
     }
     QueuePushImmediate();
@@ -157,6 +170,14 @@ void UIManager::LiftAboveAll(ScreenInfo& info) const
         order = std::max(order, StoreConfirmModals::Instance()->GetStoreConfirmModalLayer() + 1);
     info.Add("r37_need_show_on_top", true);
     info.Add("r37_new_sorting_order", order);
+}
+
+// An outro that is cut short or loses its screen never calls back.
+bool UIManager::IsOutroPlaying() const
+{
+    if (!m_leaving || !m_leaving->GetObject().IsActive()) return false;
+    const bool playsTween = m_leaving->OutroTween && !As<UIScreenR42>(m_leaving);
+    return !playsTween || m_leaving->OutroTween->AnyTweenPlaying();
 }
 
 void UIManager::QueuePushImmediate()
@@ -242,7 +263,7 @@ Routine UIManager::Run(QueuedScreen entry)
         DestroyScreenImmediate(m_pushed);
     }
     const Ref<UIScreen> top = TopScreen();
-    if (top && top->GetClass().Name() != entry.screen->GetClass().Name()) top->OnFocus(); // its outro has played
+    if (top && entry.screen && &top->GetClass() != &entry.screen->GetClass()) top->OnFocus(); // its outro has played
 }
 
 static void TellTutorial(const Ref<UIScreen>& screen)
@@ -349,9 +370,18 @@ void UIManager::Drop(const Ref<UIScreen>& screen)
     if (screen && BackButtonManager::HasInstance()) BackButtonManager::Instance()->RemoveBackCall(Bind(screen.get(), &UIScreen::Back));
 }
 
-void UIManager::ClearStackImmediate()
+// With the push that waits for an outro, or it would come in the next scene.
+void UIManager::DropWaitingChanges()
 {
     queue.clear();
+    screenToPush = nullptr;
+    infoToPush = nullptr;
+    OutroTweenActive = false;
+}
+
+void UIManager::ClearStackImmediate()
+{
+    DropWaitingChanges();
     for (const Ref<UIScreen>& screen : std::exchange(pseudoStack, {})) {
         if (!screen) continue;
         Drop(screen);
@@ -394,7 +424,8 @@ int UIManager::GetMaxLayer() const
 {
     int highest = -1;
     for (const Ref<UIScreen>& screen : pseudoStack)
-        if (const Ref<Canvas> canvas = screen ? screen->GetComponent<Canvas>() : nullptr) highest = std::max(highest, canvas->GetSortingOrder());
+        if (const Ref<Canvas> canvas = screen ? screen->GetComponent<Canvas>() : nullptr)
+            highest = std::max(highest, canvas->GetSortingOrder());
     return highest;
 }
 
@@ -417,7 +448,9 @@ Routine UIManager::CacheScreens()
 
 bool UIManager::IsGateActive(std::string_view gate)
 {
-    if (SpindleStartUpScene::IsBlueprintsLoaded()) return SpindleSessionManager::BlueprintFeatureGateStr().find(gate) != std::string::npos;
+    const std::string gates = SpindleStartUpScene::IsBlueprintsLoaded() ? SpindleSessionManager::BlueprintFeatureGateStr() : "";
+    if (!gates.empty()) return gates.find(gate) != std::string::npos;
+
     static const List<std::string> defaults = ParseLeanplumCommaDelimited(kDefaultGates);
     return defaults.Contains(gate);
 }

@@ -26,10 +26,18 @@ public:
     Ref<UIScreen> QueuePop(bool overlapTransition = false);
     // Down to and including the top-most screen of that class.
     Ref<UIScreen> QueuePop(const ClassInfo& screen);
-    template <class T> Ref<T> QueuePop() { return As<T>(QueuePop(ClassOf<T>())); }
+    template <class T>
+    Ref<T> QueuePop()
+    {
+        return As<T>(QueuePop(ClassOf<T>()));
+    }
     // Down to that screen, which stays.
     void QueuePopToScreen(const ClassInfo& screen);
-    template <class T> void QueuePopToScreen() { QueuePopToScreen(ClassOf<T>()); }
+    template <class T>
+    void QueuePopToScreen()
+    {
+        QueuePopToScreen(ClassOf<T>());
+    }
     void QueuePopToClearStack();
     // One after the other, through their Back.
     void CloseTheseScreens(const List<Ref<UIScreen>>& screens);
@@ -45,9 +53,14 @@ public:
     List<Ref<UIScreen>> GetTopScreenDelta() const { return {GetScreenAt(0), GetScreenAt(1)}; }
     // The live screen of exactly that class, stacked or kept for later.
     Ref<UIScreen> GetScreen(const ClassInfo& screen) const { return cache.Get(&screen); }
-    template <class T> Ref<T> GetScreen() const { return As<T>(GetScreen(ClassOf<T>())); }
+    template <class T>
+    Ref<T> GetScreen() const
+    {
+        return As<T>(GetScreen(ClassOf<T>()));
+    }
     // The same, once it has been set up.
-    template <class T> Ref<T> TryGetScreen() const
+    template <class T>
+    Ref<T> TryGetScreen() const
     {
         Ref<T> screen = GetScreen<T>();
         return m_InitDone && screen && screen->HasBeenSetup ? screen : nullptr;
@@ -80,7 +93,7 @@ public:
     void OnDisabled() override;
     void OnDestroyed() override;
 
-    bool isScreenBusy = false; // a push or pop runs; features may hold the queue by it
+    bool isScreenBusy = false;                    // a push or pop runs; features may hold the queue by it
     Event<const ClassInfo&, bool> onScreenQueued; // the class, and whether it is a pop
     Event<Ref<UIScreen>> onScreenPushed;          // it exists, its push routine comes next
     Event<Ref<UIScreen>> onScreenPostPushed;
@@ -106,7 +119,9 @@ private:
     static bool WaitsForData(std::string_view shortName);
     Routine PushWhenDataIsThere(std::string shortName, Ptr<ScreenInfo> info, bool showOnTop);
     void LiftAboveAll(ScreenInfo& info) const;
+    bool IsOutroPlaying() const;
     void QueuePushImmediate();
+    void DropWaitingChanges();
     Routine Run(QueuedScreen entry);
     Routine Push(QueuedScreen entry);
     Routine Pop(Ref<UIScreen> screen);
@@ -124,7 +139,8 @@ private:
     bool screensAreCached = false;
     bool hasQueue = false; // Init has run on this instance
     bool OutroTweenActive = false;
-    Ref<UIScreen> screenToPush; // the push that waits for an outro
+    Ref<UIScreen> m_leaving;    // whose outro that is
+    Ref<UIScreen> screenToPush; // the push that waits for it
     Ptr<ScreenInfo> infoToPush;
     Ref<UIScreen> m_pushed; // new on the stack by the push that runs
 };

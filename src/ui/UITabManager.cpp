@@ -8,6 +8,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "ui/GenericTabButtonScript.h"
+#include "ui/TemplateParts.h"
 #include "ui/UITabScreen.h"
 #include "ui/UITemplates.h"
 #include "ui/UITweenController.h"
@@ -15,17 +16,15 @@
 
 DESCRIBE(UITabManager::TabConfig)
 {
-    FIELDS(isOn, setActiveTween, resetTween, tabInstanceName, tabLocString, genericTabButtonScript, tabScreenTemplateName, showEvent, hideEvent, isEnable, isActive,
-           isShowButton, isLocked, lockedInfoText, activeTabSprite, deactiveTabSprite)
+    FIELDS(isOn, setActiveTween, resetTween, tabInstanceName, tabLocString, genericTabButtonScript, tabScreenTemplateName, showEvent,
+        hideEvent, isEnable, isActive, isShowButton, isLocked, lockedInfoText, activeTabSprite, deactiveTabSprite)
 }
 
 DESCRIBE(UITabManager)
 {
-    FIELDS(tabSwitchingMethod, dynamicallyGenerateTabButtons, tabTemplateName, tabLayoutGroup, OverrideInitialFontSize, allowNoTabOn, overlapTapSwitchTween,
-           dontFireEventsOnLoad, tabScreenParent, isColorized, bgColor, glowColor, tabs)
+    FIELDS(tabSwitchingMethod, dynamicallyGenerateTabButtons, tabTemplateName, tabLayoutGroup, OverrideInitialFontSize, allowNoTabOn,
+        overlapTapSwitchTween, dontFireEventsOnLoad, tabScreenParent, isColorized, bgColor, glowColor, tabs)
 }
-
-static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
 
 int UITabManager::FindTab(const std::string& templateName) const
 {
@@ -55,14 +54,16 @@ Routine UITabManager::GenerateButtons()
 {
     co_await EndOfFrame();
     for (int i = 0; i < tabs.Count(); ++i) {
-        const Ref<GenericTabButtonScript> button = UITemplates::CreateInstance<GenericTabButtonScript>(tabLayoutGroup, tabTemplateName, true);
+        const Ref<GenericTabButtonScript> button =
+            UITemplates::CreateInstance<GenericTabButtonScript>(tabLayoutGroup, tabTemplateName, true);
         if (!button) {
             LogError("No template of a tab button is called '" + tabTemplateName + "'");
             co_return;
         }
         TabConfig& tab = tabs[size_t(i)];
         tab.genericTabButtonScript = button;
-        button->PopulateTabButton(Localized(tab.tabLocString), tab.isOn, i, OverrideInitialFontSize, 0, "null", "null", tab.isActive, tab.isLocked);
+        button->PopulateTabButton(
+            ZQXLocalization::Get(tab.tabLocString), tab.isOn, i, OverrideInitialFontSize, 0, "null", "null", tab.isActive, tab.isLocked);
         button->AddClickListener(this);
         button->SetLocked(tab.isLocked);
         SceneObject& object = button->GetObject();
@@ -87,7 +88,7 @@ void UITabManager::SetOnTab(int index)
         shouldFireEvents = true;
         return;
     }
-    prevTabScreen = activeTabScreen();
+    prevTabScreen = m_onTab >= 0 ? std::exchange(tabs[size_t(m_onTab)].tabScreen, nullptr) : nullptr;
     m_onTab = index;
     if (_DataProvider) _DataProvider->OnTabChangeStart();
     OnTabChangeStart();
@@ -103,7 +104,8 @@ void UITabManager::InstantiateOnTab()
 {
     if (m_onTab >= 0 && !activeTabScreen()) {
         const std::string name = tabs[size_t(m_onTab)].tabScreenTemplateName;
-        const Ref<UITabScreen> page = UITemplates::CreateInstance<UITabScreen>(tabScreenParent ? &tabScreenParent->GetObject() : &GetObject(), name, true);
+        const Ref<UITabScreen> page =
+            UITemplates::CreateInstance<UITabScreen>(tabScreenParent ? &tabScreenParent->GetObject() : &GetObject(), name, true);
         if (page) {
             tabs[size_t(m_onTab)].tabScreen = page;
             page->Setup();
@@ -122,7 +124,8 @@ void UITabManager::InstantiateOnTab()
 void UITabManager::OnClickTab(int index, bool suppressEvent)
 {
     if (index < 0 || index >= tabs.Count()) return;
-    const bool mayClick = CanTabBeClicked ? CanTabBeClicked(index, suppressEvent) : !_DataProvider || _DataProvider->CanTabBeClicked(index, suppressEvent);
+    const bool mayClick =
+        CanTabBeClicked ? CanTabBeClicked(index, suppressEvent) : !_DataProvider || _DataProvider->CanTabBeClicked(index, suppressEvent);
     if (!mayClick) return;
     const TabConfig& tab = tabs[size_t(index)];
     const Ref<GenericTabButtonScript> button = tab.genericTabButtonScript;
@@ -164,12 +167,16 @@ void UITabManager::CloseTab(bool forceClose)
 
 void UITabManager::RefreshActiveTab()
 {
-    if (const Ref<UITabScreen> page = activeTabScreen(); page && _DataProvider) page->Populate(_DataProvider->GetScreenInfo(activeTabTemplateName()));
+    if (const Ref<UITabScreen> page = activeTabScreen(); page && _DataProvider)
+        page->Populate(_DataProvider->GetScreenInfo(activeTabTemplateName()));
 }
 
 Ref<UITabScreen> UITabManager::activeTabScreen() const { return m_onTab >= 0 ? tabs[size_t(m_onTab)].tabScreen : nullptr; }
 std::string UITabManager::activeTabTemplateName() const { return m_onTab >= 0 ? tabs[size_t(m_onTab)].tabScreenTemplateName : ""; }
-Ref<UITabScreen> UITabManager::GetUITabScreen(const std::string& templateName) const { return activeTabTemplateName() == templateName ? activeTabScreen() : nullptr; }
+Ref<UITabScreen> UITabManager::GetUITabScreen(const std::string& templateName) const
+{
+    return activeTabTemplateName() == templateName ? activeTabScreen() : nullptr;
+}
 
 bool UITabManager::AnyTweenPlaying() const
 {
@@ -179,14 +186,10 @@ bool UITabManager::AnyTweenPlaying() const
 
 // ---- Buttons
 
-static void Play(const Ref<UITweenController>& tween)
-{
-    if (tween) tween->Play();
-}
-
 void UITabManager::switchTabButtons(int index, bool suppressEvent, bool forceSwitch)
 {
-    if (const Ref<GenericTabButtonScript> button = ButtonOf(index); button && button->isLocked() && button->onTappedLockedTab) return button->onTappedLockedTab(index);
+    if (const Ref<GenericTabButtonScript> button = ButtonOf(index); button && button->isLocked() && button->onTappedLockedTab)
+        return button->onTappedLockedTab(index);
     if (forceSwitch) lastKnownSelectedTabIndex = -1;
     const bool deselects = index == lastKnownSelectedTabIndex;
     if (deselects && !allowNoTabOn) return;
@@ -197,14 +200,14 @@ void UITabManager::switchTabButtons(int index, bool suppressEvent, bool forceSwi
         const Ref<GenericTabButtonScript> button = tab.genericTabButtonScript;
         if (i == index && !deselects) {
             if (button) button->SetTextColor(true);
-            Play(button ? button->SelectTween : tab.setActiveTween);
+            PlayTween(button ? button->SelectTween : tab.setActiveTween);
             if (firesEvents) RunAll(tab.showEvent);
         } else if (i == lastKnownSelectedTabIndex) {
-            Play(button ? button->DeselectTween : tab.resetTween);
+            PlayTween(button ? button->DeselectTween : tab.resetTween);
             if (button) button->SetTextColor(false);
             if (firesEvents) RunAll(tab.hideEvent);
         } else {
-            Play(button ? button->ResetTween : tab.resetTween);
+            PlayTween(button ? button->ResetTween : tab.resetTween);
         }
     }
     lastKnownSelectedTabIndex = deselects ? -1 : index;
@@ -275,16 +278,8 @@ void UITabManager::SetBossTabBadge(int tabIdx, const std::string& text, int colo
 
 // ---- The strips of invasions: four teams and those who wait
 
-static void Switch(const Ref<SceneObject>& part, bool on)
-{
-    if (part) part->SetActive(on);
-}
-static void Write(const Ref<ZQXText>& label, const std::string& text)
-{
-    if (label) label->SetText(text);
-}
-
-void UITabManager::UpdateInvasionTeamInfoTabs(int tab, int count, const std::string& colorCount, bool isLock, Callback<int> showLockedToolTip)
+void UITabManager::UpdateInvasionTeamInfoTabs(
+    int tab, int count, const std::string& colorCount, bool isLock, Callback<int> showLockedToolTip)
 {
     const Ref<GenericTabButtonScript> button = ButtonOf(tab);
     if (!button) return;
@@ -292,7 +287,7 @@ void UITabManager::UpdateInvasionTeamInfoTabs(int tab, int count, const std::str
     if (tab > 4) return;
     const bool isTeam = tab < 4, searches = !isTeam && count == 0;
     const std::string name = isTeam ? std::to_string(tab + 1) : "#";
-    const std::string locked = Format(Localized("!!INVASION_TEAM_INFO_LOCKED_TAB"), name);
+    const std::string locked = Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_LOCKED_TAB"), name);
     Switch(button->objSearch, searches);
     Switch(button->objUnlock, isTeam ? !isLock : !searches);
     Switch(button->objLocked, isTeam && isLock);
@@ -305,8 +300,10 @@ void UITabManager::UpdateInvasionTeamInfoTabs(int tab, int count, const std::str
         button->onTappedLockedTab = std::move(showLockedToolTip);
         Write(button->txtLockedTeam, locked);
     }
-    Write(button->txtUnlockTeam, colorCount == "#00FF12" ? Format(Localized("!!INVASION_TEAM_INFO_UNLOCKED_TAB"), colorCount, name) : locked);
-    Write(button->txtUnlockCount, Format(Localized("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB"), colorCount, count, MiscParams::Instance().MaxMemberOfInvasionTeam));
+    Write(button->txtUnlockTeam,
+        colorCount == "#00FF12" ? Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_UNLOCKED_TAB"), colorCount, name) : locked);
+    Write(button->txtUnlockCount, Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB"), colorCount, count,
+                                      MiscParams::Instance().MaxMemberOfInvasionTeam));
 }
 
 void UITabManager::UpdateInvasionBattleLogTabs(int tab, bool isLock)
@@ -318,6 +315,7 @@ void UITabManager::UpdateInvasionBattleLogTabs(int tab, bool isLock)
     Switch(button->objLocked, isLock);
     button->SetLocked(isLock);
     Write(button->txtLockedTeam, "");
-    Write(button->Val_ButtonName, Format(Localized("!!INVASION_TEAM_INFO_LOCKED_TAB"), tab == 4 ? "#" : std::to_string(tab + 1)));
+    Write(
+        button->Val_ButtonName, Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_LOCKED_TAB"), tab == 4 ? "#" : std::to_string(tab + 1)));
     if (isLock) button->onTappedLockedTab = [](int) {};
 }

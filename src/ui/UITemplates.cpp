@@ -33,9 +33,14 @@ void UITemplates::Read(const Value& entries)
     for (const Value& entry : entries.List()) {
         std::string shortName, path, title;
         for (const auto& [key, value] : entry.Map()) {
-            if (key == "title") title = value.Text();
-            else if (key != "gate") path = value.Text(), shortName = key;
-            else if (!shortName.empty()) Gates.Add(shortName, value);
+            if (key == "title") {
+                title = value.Text();
+            } else if (key != "gate") {
+                shortName = key;
+                path = value.Text();
+            } else if (!shortName.empty()) {
+                Gates.Add(shortName, value);
+            }
         }
         Register(shortName, path, title);
     }

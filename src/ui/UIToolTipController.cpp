@@ -1,8 +1,5 @@
 #include "ui/UIToolTipController.h"
 
-#include "battle/board/BattleScoreProgressTooltipInfoTile_R49.h"
-#include "app/startup/SceneFlowManager.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Instantiate.h"
@@ -11,12 +8,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/RectTransform.h"
-#include "items/RewardEntry.h"
-#include "superstars/WrestlerItem.h"
-#include "superstars/WrestlerTileScript.h"
+#include "engine/ui/ScrollView.h"
 #include "ui/BackButtonManager.h"
-#include "ui/RewardTileScript.h"
 #include "ui/ScreenInfo.h"
+#include "ui/TemplateParts.h"
 #include "ui/UILoaders.h"
 #include "ui/UITemplates.h"
 #include "ui/UITweenController.h"
@@ -25,24 +20,12 @@ static constexpr float kPadding = 15, kWidest = 300; // of a text that may wrap
 
 DESCRIBE(UIToolTipController)
 {
-    FIELDS(showTween, hideTween, showItemsTween, hideItemsTween, showMomentTween, hideMomentTween, text, root, body, tailTransform, bodyLayout, BG_Trainer, BG_Arrow,
-           ItemsBody, gridRewardR46, pfbRewardTileR46, pfbWrestler, wrestlerLayout, boldText, grayText, separateLine, stipulationProgressInfo, stipulationProgressRowTemplate, m_CloseButton,
-           m_CloseButtonForTrainerListHigherThan4, m_CloseButtonForBoostedWrestlerList_R57, momenPosterListParent, boostListParent, levelUpTextR57, thisCanvas)
+    FIELDS(showTween, hideTween, showItemsTween, hideItemsTween, showMomentTween, hideMomentTween, text, root, body, tailTransform)
+    FIELDS(bodyLayout, BG_Trainer, BG_Arrow, ItemsBody, gridRewardR46, pfbItemTile, pfbItemFactionTile, pfbRewardTileR46, pfbWrestler)
+    FIELDS(wrestlerLayout, boldText, grayText, separateLine, stipulationProgressInfo, stipulationProgressRowTemplate, m_CloseButton)
+    FIELDS(m_CloseButtonForTrainerListHigherThan4, m_CloseButtonForBoostedWrestlerList_R57, momenPosterTemplate, momenPosterListParent)
+    FIELDS(momenPosterListScrollRect, boostListParent, levelUpTextR57, boostTemplate, thisCanvas)
     BUTTONS(OnClickClose)
-}
-
-static void Switch(const Ref<SceneObject>& part, bool on)
-{
-    if (part) part->SetActive(on);
-}
-template <class T> static void Switch(const Ref<T>& part, bool on)
-{
-    if (part) part->GetObject().SetActive(on);
-}
-static void Empty(const Ref<SceneObject>& parent)
-{
-    if (!parent) return;
-    for (const Ref<SceneObject>& child : parent->Children()) DestroySoon(child);
 }
 
 Ref<UIToolTipController> UIToolTipController::Instance()
@@ -55,6 +38,8 @@ void UIToolTipController::ForceStart()
 {
     if (std::exchange(isStartFuncCalled, true)) return;
     if (text) origFontSize = text->GetFontSize();
+    if (gridRewardR46)
+        contraintDataCache = {gridRewardR46->GetConstraint(), gridRewardR46->GetConstraintCount(), gridRewardR46->GetCellSize()};
     if (!thisCanvas) thisCanvas = GetComponent<Canvas>();
     if (!thisCanvas) return;
     thisCanvas->SetSortingLayer("UI");
@@ -99,23 +84,44 @@ void UIToolTipController::Begin(Vector3 position, const Config& config, Content 
     Switch(boldText, content == Content::Superstars);
     Switch(grayText, content == Content::Superstars);
     Switch(separateLine, content == Content::Superstars);
-    Switch(momenPosterListParent, content == Content::MomentPosters);
+    Switch(momenPosterListScrollRect, content == Content::MomentPosters);
+    Switch(levelUpTextR57, content == Content::MomentBoosts);
     Switch(boostListParent, content == Content::MomentBoosts);
     Switch(text, content == Content::Text || content == Content::MomentPosters);
-    for (const Ref<SceneObject>& parent : {ItemsBody, wrestlerLayout, stipulationProgressInfo}) Empty(parent);
-    if (screen) DestroySoon(screen);
-    screen = nullptr;
+    RemoveContent();
 
     root->SetPosition(position);
     SetTailDirection(Resolve(config.tailDirection));
     timeoutRemain = config.timeout;
     setPrefWidth = content != Content::Screen && config.fixedWidth < 1;
-    if (LayoutElement& element = body->GetOrAddComponent<LayoutElement>(); true) {
-        element.SetPreferredWidth(config.fixedWidth >= 1 ? float(config.fixedWidth) : -1);
-        element.SetPreferredHeight(config.fixedHeight >= 1 ? float(config.fixedHeight) : -1);
-    }
-    const bool isRight = config.align == TextAnchor::UpperRight || config.align == TextAnchor::MiddleRight || config.align == TextAnchor::LowerRight;
-    if (text && isRight) text->SetAlignment(TextAnchor::MiddleRight);
+    body->GetOrAddComponent<LayoutElement>().SetPreferredWidth(-1);
+    if (!text) return;
+    LayoutElement& room = text->GetObject().GetOrAddComponent<LayoutElement>();
+    room.SetPreferredWidth(config.fixedWidth >= 1 ? float(config.fixedWidth) : -1);
+    room.SetPreferredHeight(config.fixedHeight >= 1 ? float(config.fixedHeight) : -1);
+    const bool isRight =
+        config.align == TextAnchor::UpperRight || config.align == TextAnchor::MiddleRight || config.align == TextAnchor::LowerRight;
+    if (isRight) text->SetAlignment(TextAnchor::MiddleRight);
+}
+
+void UIToolTipController::RemoveContent()
+{
+    for (const Ref<SceneObject>& parent : {ItemsBody, wrestlerLayout, stipulationProgressInfo}) Empty(parent);
+    Empty(momenPosterListParent);
+    Empty(boostListParent);
+    if (screen) DestroySoon(std::exchange(screen, nullptr));
+    if (!gridRewardR46) return;
+    gridRewardR46->SetConstraint(contraintDataCache.constraint);
+    gridRewardR46->SetConstraintCount(contraintDataCache.constraintCount);
+    gridRewardR46->SetCellSize(contraintDataCache.cellSize);
+}
+
+// The list of moment posters comes with a close button of its own.
+void UIToolTipController::ShowMomentPosterButtons(bool shown)
+{
+    Switch(m_CloseButtonForBoostedWrestlerList_R57, shown);
+    Switch(m_CloseButton, !shown);
+    Switch(momenPosterListScrollRect, shown);
 }
 
 void UIToolTipController::SetText(const std::string& words, const Ptr<Font>& font)
@@ -136,7 +142,8 @@ void UIToolTipController::Finish(const Ref<UITweenController>& tween, int sortOr
 // The bubble lies beside the anchor and moves along that side, so that it stays on the screen and the tail on the target.
 Routine UIToolTipController::UpdatePivot()
 {
-    if (setPrefWidth && text && text->GetPreferredWidth() > kWidest) body->GetComponent<LayoutElement>()->SetPreferredWidth(kWidest);
+    if (setPrefWidth && text && text->GetObject().IsActiveItself() && text->GetPreferredWidth() > kWidest)
+        body->GetComponent<LayoutElement>()->SetPreferredWidth(kWidest);
     co_await NextFrame();
     RectTransform& bubble = body->GetRectTransform();
     const Vector2 size = bubble.GetSize(), share = GetScreenPoint() * Vector2{1 / Screen::Size().x, 1 / Screen::Size().y};
@@ -164,7 +171,8 @@ Routine UIToolTipController::UpdatePivot()
 
 static Vector3 PlaceOf(const Ref<SceneObject>& target) { return target->GetTransform().GetPosition(); }
 
-void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const std::string& words, int sortOrder, const Ptr<Font>& font)
+void UIToolTipController::Show(
+    const Ref<SceneObject>& target, const Config& config, const std::string& words, int sortOrder, const Ptr<Font>& font)
 {
     Show(PlaceOf(target), config, words, sortOrder, font);
 }
@@ -176,7 +184,8 @@ void UIToolTipController::Show(Vector3 position, const Config& config, const std
     Finish(showTween, sortOrder == -1 ? initialSortOrder : sortOrder);
 }
 
-void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder)
+void UIToolTipController::Show(
+    const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder)
 {
     Show(PlaceOf(target), config, prefab, std::move(info), sortOrder);
 }
@@ -199,111 +208,11 @@ void UIToolTipController::Show(Vector3 position, const Config& config, const std
     Show(position, config, UITemplates::GetPrefab(shortName), std::move(info));
 }
 
-void UIToolTipController::ShowFBChatToolTip(const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder)
+void UIToolTipController::ShowFBChatToolTip(
+    const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder)
 {
     Show(target, config, prefab, std::move(info), sortOrder);
     SetPadding(-15, -45, -10, -10);
-}
-
-// ---- Tiles
-
-static void SetColumns(const Ref<GridLayoutGroup>& grid, int columns)
-{
-    if (!grid) return;
-    grid->SetConstraint(GridLayoutGroup::Constraint::FixedColumns);
-    grid->SetConstraintCount(columns);
-}
-
-void UIToolTipController::AddRewards(const List<Ptr<RewardEntry>>& rewards, float scale, std::string_view prefix)
-{
-    if (!pfbRewardTileR46) return;
-    for (const Ptr<RewardEntry>& reward : rewards) {
-        const Ref<RewardTileScript> tile = Instantiate(pfbRewardTileR46, ItemsBody)->GetComponent<RewardTileScript>();
-        tile->Populate(reward, {.rootScale = scale});
-        tile->SetAmountText(std::string(prefix) + std::to_string(reward->Amount));
-    }
-}
-
-void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<RewardEntry>>& rewards)
-{
-    constexpr int kMostInRow = 5;
-    Begin(PlaceOf(target), config, Content::Items);
-    if (!rewards.empty()) SetColumns(gridRewardR46, std::min(rewards.Count(), kMostInRow));
-    AddRewards(rewards, 1, "x");
-    Finish(showItemsTween, initialSortOrder);
-}
-
-void UIToolTipController::Show(const Ref<SceneObject>& target, const ShowRewardConfig& config, const List<Reward>& rewards)
-{
-    Begin(PlaceOf(target), config, Content::Items);
-    const int columns = std::clamp(config.maxCol, 1, 7);
-    SetColumns(gridRewardR46, config.flexible ? std::clamp(rewards.Count(), 1, columns) : columns);
-    List<Ptr<RewardEntry>> entries;
-    for (const Reward& reward : rewards) entries.Add(New<RewardEntry>(reward.ItemID, reward.Quantity));
-    AddRewards(entries, 0.5f, "");
-    Finish(showItemsTween, initialSortOrder);
-}
-
-void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<FactionQoLBenefitData>>&, const Ptr<RewardEntry>&)
-{
-    Begin(PlaceOf(target), config, Content::Items);
-    NOT_BUILT(); // a tile for each benefit
-    Finish(showItemsTween, initialSortOrder);
-}
-
-// In a battle the bubble lies in front of the fight.
-void UIToolTipController::ShowForBattle(bool inRecap)
-{
-    if (!SceneFlowManager::InBattleScene() || !thisCanvas) return;
-    const Ref<SceneObject> camera = FindObject(inRecap ? "UI TutorialCamera" : "UI ParticleCamera");
-    if (camera) thisCanvas->SetCamera(camera->GetComponent<Camera>());
-    if (camera) GetObject().SetLayer(camera->GetLayer());
-}
-
-void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const std::string& header, const std::string& content,
-                               const List<Ptr<WrestlerItem>>& superstars, bool inRecap)
-{
-    ShowForBattle(inRecap);
-    Begin(PlaceOf(target), config, Content::Superstars);
-    boldText->SetText(header);
-    boldText->SetFontSize(14);
-    grayText->SetText(content);
-    grayText->SetFontSize(12);
-    if (pfbWrestler)
-        for (const Ptr<WrestlerItem>& superstar : superstars) Instantiate(pfbWrestler, wrestlerLayout)->GetComponent<WrestlerTileScript>()->Populate(superstar);
-    Finish(showItemsTween, initialSortOrder);
-}
-
-void UIToolTipController::ShowScoreProgressInfo(const Ref<SceneObject>& target, const Config& config, const List<int>& scores, int, const std::string&, bool inRecap)
-{
-    ShowForBattle(inRecap);
-    Begin(PlaceOf(target), config, Content::Scores);
-    for (int i = 0; i < scores.Count(); ++i) {
-        const Ref<SceneObject> row = Instantiate(stipulationProgressRowTemplate, stipulationProgressInfo);
-        if (const Ref<BattleScoreProgressTooltipInfoTile_R49> tile = row->GetComponent<BattleScoreProgressTooltipInfoTile_R49>())
-            tile->Populate(i + 1, "", std::to_string(scores[size_t(i)]), "", i == scores.Count() - 1);
-    }
-    Finish(showItemsTween, initialSortOrder);
-}
-
-void UIToolTipController::Show(Vector3 position, const Config& config, const std::string& words, const List<Ptr<MomentPosterItem>>&, const Ptr<WrestlerItem>&,
-                               const Ptr<Font>& font)
-{
-    Begin(position, config, Content::MomentPosters);
-    SetActiveButtonClose(false, false);
-    Switch(m_CloseButtonForBoostedWrestlerList_R57, true);
-    SetText(words, font);
-    NOT_BUILT(); // a tile for each active poster
-    Finish(showTween, -1);
-}
-
-void UIToolTipController::Show(Vector3 position, const Config& config, const std::string& words, const Ptr<MomentPosterItem>&, int, int, const Ptr<Font>& font)
-{
-    Begin(position, config, Content::MomentBoosts);
-    levelUpTextR57->SetText(words);
-    if (font) levelUpTextR57->SetFont(font);
-    NOT_BUILT(); // a row for each boost
-    Finish(showMomentTween, -1);
 }
 
 // ---- Closing
@@ -322,7 +231,9 @@ void UIToolTipController::OnClickClose()
     Switch(m_CloseButton, true);
     timeoutRemain = 0;
     const bool showsBoosts = boostListParent && boostListParent->GetObject().IsActive(), showsItems = ItemsBody && ItemsBody->IsActive();
-    const Ref<UITweenController>& tween = showsBoosts && hideMomentTween ? hideMomentTween : showsItems && hideItemsTween ? hideItemsTween : hideTween;
+    const Ref<UITweenController>& tween = showsBoosts && hideMomentTween ? hideMomentTween
+                                          : showsItems && hideItemsTween ? hideItemsTween
+                                                                         : hideTween;
     if (tween) tween->PlayWithCallback(Bind(this, &UIToolTipController::CleanUp));
     else CleanUp();
 }
@@ -330,10 +241,8 @@ void UIToolTipController::OnClickClose()
 void UIToolTipController::CleanUp()
 {
     if (bodyLayout && bodyLayout->GetPadding().right < 0) SetPadding(kPadding, kPadding, kPadding, kPadding);
-    for (const Ref<SceneObject>& parent : {ItemsBody, wrestlerLayout, stipulationProgressInfo}) Empty(parent);
-    Switch(momenPosterListParent, false);
-    if (screen) DestroySoon(screen);
-    screen = nullptr;
+    RemoveContent();
+    ShowMomentPosterButtons(false);
 }
 
 bool UIToolTipController::IsActive() const { return root && root->GetObject().IsActive(); }
@@ -341,9 +250,7 @@ bool UIToolTipController::IsActive() const { return root && root->GetObject().Is
 void UIToolTipController::SetActive(bool active)
 {
     Switch(root, active);
-    Switch(momenPosterListParent, false);
-    Switch(m_CloseButtonForBoostedWrestlerList_R57, false);
-    Switch(m_CloseButton, true);
+    ShowMomentPosterButtons(false);
 }
 
 // ---- Looks

@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 
 class Canvas;
+
 class Image;
 class ScrollView;
 class UITweenController;
@@ -16,6 +17,14 @@ class FactionQoLBenefitData;
 class MomentPosterItem;
 class RewardEntry;
 class WrestlerItem;
+struct DailyMissionMilestoneRewardEntry;
+struct LaurelRewardEntry;
+
+// A reward of a faction's quest, which the faction's benefits may raise.
+struct IToolTipRewardEntry {
+    std::string ItemID;
+    int Quantity = 0;
+};
 
 // What a tooltip with a template of its own has on its root.
 class UIToolTipScreen {
@@ -24,7 +33,8 @@ public:
     virtual void Populate(Ptr<ScreenInfo> info) = 0;
 };
 
-// The bubble that explains what the player points at. There is one; who shows it next takes it over.
+// The bubble that explains what the player points at. There is one; who shows it next takes it over. What shows tiles is in
+// UIToolTipTiles.cpp.
 //
 //     UIToolTipController::Instance()->Show(&icon->GetObject(), {.tailDirection = UIToolTipController::TailDirection::Auto}, text);
 class UIToolTipController : public Component {
@@ -36,15 +46,11 @@ public:
     struct Config {
         TailDirection tailDirection = TailDirection::Down;
         int fixedWidth = -1, fixedHeight = -1;
-        float timeout = 0; // seconds until it closes by itself; 0: never
+        float timeout = 0;                        // seconds until it closes by itself; 0: never
         TextAnchor align = TextAnchor::UpperLeft; // only right counts
     };
-    struct Reward { // as features list them
-        std::string ItemID;
-        int Quantity = 0;
-    };
     struct ShowRewardConfig : Config {
-        bool flexible = true;
+        bool flexible = true; // fewer tiles than columns take less room
         int maxCol = 1;
     };
 
@@ -52,25 +58,35 @@ public:
     static bool HasInstance() { return bool(Instance()); }
 
     // A target is an object or a place in the world. Sorting order -1 is the usual one.
-    void Show(const Ref<SceneObject>& target, const Config& config, const std::string& text, int sortOrder = -1, const Ptr<Font>& font = nullptr);
+    void Show(
+        const Ref<SceneObject>& target, const Config& config, const std::string& text, int sortOrder = -1, const Ptr<Font>& font = nullptr);
     void Show(Vector3 position, const Config& config, const std::string& text, int sortOrder = -1, const Ptr<Font>& font = nullptr);
     // A tooltip from a template, by itself or by its short name.
-    void Show(const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder = -1);
+    void Show(
+        const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder = -1);
     void Show(Vector3 position, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder = -1);
     void Show(const Ref<SceneObject>& target, const Config& config, const std::string& shortName, Ptr<ScreenInfo> info);
     void Show(Vector3 position, const Config& config, const std::string& shortName, Ptr<ScreenInfo> info);
-    void ShowFBChatToolTip(const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder = -1);
+    void ShowFBChatToolTip(
+        const Ref<SceneObject>& target, const Config& config, const Ref<SceneObject>& prefab, Ptr<ScreenInfo> info, int sortOrder = -1);
 
+    // Tiles of rewards and benefits.
     void Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<RewardEntry>>& rewards);
-    void Show(const Ref<SceneObject>& target, const ShowRewardConfig& config, const List<Reward>& rewards);
-    void Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<FactionQoLBenefitData>>& benefits, const Ptr<RewardEntry>& currency);
-    void Show(const Ref<SceneObject>& target, const Config& config, const std::string& header, const std::string& content, const List<Ptr<WrestlerItem>>& superstars,
-              bool inRecap);
-    void ShowScoreProgressInfo(const Ref<SceneObject>& target, const Config& config, const List<int>& scores, int maxRewardNumber, const std::string& iconPath, bool inRecap);
-    void Show(Vector3 position, const Config& config, const std::string& text, const List<Ptr<MomentPosterItem>>& posters, const Ptr<WrestlerItem>& superstar,
-              const Ptr<Font>& font = nullptr);
-    void Show(Vector3 position, const Config& config, const std::string& text, const Ptr<MomentPosterItem>& poster, int currLevel, int nextLevel,
-              const Ptr<Font>& font = nullptr);
+    void Show(const Ref<SceneObject>& target, const Config& config, const List<LaurelRewardEntry>& rewards);
+    void Show(const Ref<SceneObject>& target, const Config& config, const List<DailyMissionMilestoneRewardEntry>& rewards);
+    void Show(const Ref<SceneObject>& target, const ShowRewardConfig& config, const List<IToolTipRewardEntry>& rewards);
+    void Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<FactionQoLBenefitData>>& benefits,
+        const Ptr<RewardEntry>& currency);
+    // Within a battle.
+    void Show(const Ref<SceneObject>& target, const Config& config, const std::string& header, const std::string& content,
+        const List<Ptr<WrestlerItem>>& superstars, bool inRecap);
+    void ShowScoreProgressInfo(const Ref<SceneObject>& target, const Config& config, const List<int>& scores, int maxRewardNumber,
+        const std::string& iconPath, bool inRecap);
+    // Those of the moment posters that are active, and what `nextLevel` more levels would add to the boosts of one.
+    void Show(Vector3 position, const Config& config, const std::string& text, const List<Ptr<MomentPosterItem>>& posters,
+        const Ptr<WrestlerItem>& superstar, const Ptr<Font>& font = nullptr);
+    void Show(Vector3 position, const Config& config, const std::string& text, const Ptr<MomentPosterItem>& poster, int currLevel,
+        int nextLevel, const Ptr<Font>& font = nullptr);
 
     void OnClickClose();
     bool IsActive() const;
@@ -102,7 +118,12 @@ private:
     Routine UpdatePivot();
     void CleanUp();
     void ShowForBattle(bool inRecap);
-    void AddRewards(const List<Ptr<RewardEntry>>& rewards, float scale, std::string_view prefix);
+    void AddItem(const Ptr<RewardEntry>& reward, int64_t shownAmount);
+    template <class Entry>
+    void ShowItems(const Ref<SceneObject>& target, const Config& config, const List<Entry>& rewards);
+    void SetColumns(int columns);
+    void RemoveContent();
+    void ShowMomentPosterButtons(bool shown);
     void SetPadding(float left, float right, float top, float bottom);
 
     Ref<UITweenController> showTween, hideTween, showItemsTween, hideItemsTween, showMomentTween, hideMomentTween;
@@ -115,13 +136,14 @@ private:
     Ref<Image> BG_Arrow;
     Ref<SceneObject> ItemsBody;
     Ref<GridLayoutGroup> gridRewardR46; // of the reward tiles
-    Ref<SceneObject> pfbRewardTileR46, pfbWrestler;
+    Ref<SceneObject> pfbItemTile, pfbItemFactionTile, pfbRewardTileR46, pfbWrestler, momenPosterTemplate, boostTemplate;
     Ref<SceneObject> wrestlerLayout;
     Ref<Text> boldText, grayText;
     Ref<SceneObject> separateLine, stipulationProgressInfo;
     Ref<SceneObject> stipulationProgressRowTemplate;
     Ref<SceneObject> m_CloseButton, m_CloseButtonForTrainerListHigherThan4, m_CloseButtonForBoostedWrestlerList_R57;
     Ref<Transform> momenPosterListParent, boostListParent;
+    Ref<ScrollView> momenPosterListScrollRect; // the window onto the posters
     Ref<Text> levelUpTextR57;
     Ref<Canvas> thisCanvas;
 
@@ -131,4 +153,9 @@ private:
     int origFontSize = 20;
     bool setPrefWidth = false; // long texts wrap
     int initialSortOrder = -1;
+    struct { // as the template has it
+        GridLayoutGroup::Constraint constraint{};
+        int constraintCount = 0;
+        Vector2 cellSize;
+    } contraintDataCache;
 };

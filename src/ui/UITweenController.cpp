@@ -13,7 +13,8 @@ static constexpr float kNoWait = 99999;
 
 DESCRIBE(UITweenController)
 {
-    FIELDS(DisableInput, EnableOnPlayIfDisabled, ResetOnPlay, DisableWhenFinished, AutoPlayOnEnable, TweenToCancel, AdditionalTweensToCancel, OnFinished)
+    FIELDS(DisableInput, EnableOnPlayIfDisabled, ResetOnPlay, DisableWhenFinished, AutoPlayOnEnable, TweenToCancel,
+        AdditionalTweensToCancel, OnFinished)
 }
 
 // ---- Gathering
@@ -57,7 +58,9 @@ void UITweenController::PlayWithCallback(EventDelegate::Callback onFinished, boo
     mScriptSetCallback = std::move(onFinished);
     mCallback = std::move(callback);
     mParam = std::move(argument);
-    if (DisableInput && mLongestTween && (mLongestTween->target->GetObject().IsActiveItself() || EnableOnPlayIfDisabled) && GetObject().IsActive()) LockInput();
+    if (DisableInput && mLongestTween && (mLongestTween->target->GetObject().IsActiveItself() || EnableOnPlayIfDisabled) &&
+        GetObject().IsActive())
+        LockInput();
 
     if (TweenToCancel) TweenToCancel->End();
     for (const Ref<UITweenController>& other : AdditionalTweensToCancel)
@@ -105,12 +108,11 @@ void UITweenController::OnLongestTweenFinished()
 
 // ---- Ending
 
-template <class F> static void ForEach(const List<Ref<UITweener>>& tweens, F&& call)
+template <class F>
+static void ForEach(const List<Ref<UITweener>>& tweens, F&& call)
 {
     for (size_t i = 0; i < tweens.size(); ++i)
-        if (const Ref<UITweener> tween = tweens[i]) {
-            call(*tween);
-        }
+        if (const Ref<UITweener> tween = tweens[i]) call(*tween);
 }
 
 void UITweenController::End()
@@ -193,10 +195,14 @@ void UITweenController::OnDestroyed() { UnlockInput(); }
 
 void UITweenController::LockInput()
 {
-    if (!std::exchange(didLockInput, true)) InputLock::Lock(false);
+    if (didLockInput) return;
+    const int before = InputLock::lockInputCount();
+    InputLock::Lock();
+    didLockInput = InputLock::lockInputCount() > before; // while a battle plays its steps, locks don't count
 }
 
+// By force: the battle may have begun a step since the lock was taken.
 void UITweenController::UnlockInput()
 {
-    if (std::exchange(didLockInput, false)) InputLock::Unlock(false);
+    if (std::exchange(didLockInput, false)) InputLock::Unlock(true);
 }

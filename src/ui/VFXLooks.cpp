@@ -1,8 +1,10 @@
 #include "ui/VFXLooks.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/core/DelayedCalls.h"
 #include "engine/core/Random.h"
 #include "engine/render/Particles.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
@@ -90,10 +92,8 @@ void VFX_GemHighlightArea::setArea(int w, int h)
         const Ref<Particles>& particles;
         Vector2 place;
         int cells;
-    } sides[] = {{topEdge, topParticle, {0, halfHeight}, w},
-                 {bottomEdge, bottomParticle, {0, -halfHeight}, w},
-                 {leftEdge, leftParticle, {-halfWidth, 0}, h},
-                 {rightEdge, rightParticle, {halfWidth, 0}, h}};
+    } sides[] = {{topEdge, topParticle, {0, halfHeight}, w}, {bottomEdge, bottomParticle, {0, -halfHeight}, w},
+        {leftEdge, leftParticle, {-halfWidth, 0}, h}, {rightEdge, rightParticle, {halfWidth, 0}, h}};
     for (const auto& [edge, particles, place, cells] : sides) {
         Vector3 at = edge->GetTransform().GetLocalPosition();
         (place.x != 0 ? at.x : at.y) = place.x != 0 ? place.x : place.y;
@@ -143,7 +143,8 @@ void VFX_MapParticleEffect::OnFrame()
     for (const Ref<SpriteRenderer>& sprite : rend) {
         if (!sprite) continue;
         if (ColorLerp) sprite->SetColor(Lerp(startColor, endColor, PingPong(Clock::Game(), lerpSpeed) / lerpSpeed));
-        if (ColorScroll && sprite->GetMaterial()) sprite->GetMaterial()->SetTextureOffset("_MainTex", {float(Clock::Game()) * scrollSpeed, 0});
+        if (ColorScroll && sprite->GetMaterial())
+            sprite->GetMaterial()->SetTextureOffset("_MainTex", {float(Clock::Game()) * scrollSpeed, 0});
     }
     if (TwinkleSwitch && spriteRend) StartRoutine(Twinkle());
 }
@@ -176,7 +177,8 @@ void VFX_MeshFadeOut::OnFrame()
     if (m_timer < FadeStartDelay) return;
     m_alpha -= Clock::GameDelta() / FadeSpeed;
     for (const Ptr<Material>& material : m_materials)
-        if (material && material->HasProperty("_TintColor")) material->SetColor("_TintColor", material->GetColor("_TintColor").WithAlpha(m_alpha));
+        if (material && material->HasProperty("_TintColor"))
+            material->SetColor("_TintColor", material->GetColor("_TintColor").WithAlpha(m_alpha));
 }
 
 DESCRIBE(UVScrollScript) { FIELDS(materialIndex, uvAnimationRate, textureName, uvOffset, renderer) }
@@ -251,11 +253,16 @@ void FX_RandomControl::OnFirstFrame()
 {
     if (!mMaskImage) mMaskImage = GetComponent<Image>();
     if (!MaskComponent) MaskComponent = GetComponent<Mask>();
+    if (!obj1) obj1 = FindBelow(GetObject(), "Glimmer");
+    if (!obj2) obj2 = FindBelow(GetObject(), "Particle");
+    if (const Ref<Animator> animator = SlideTween ? GetComponentBelow<Animator>() : nullptr) animator->SetComponentEnabled(false);
     ForceDisableGlimmer = true;
 }
 void FX_RandomControl::OnFrame()
 {
-    if (ForceDisableGlimmer != mGlimmerHidden) Show(!ForceDisableGlimmer);
+    if (ForceDisableGlimmer == mGlimmerHidden) return;
+    Show(!ForceDisableGlimmer);
+    if (!ForceDisableGlimmer) OnFirstFrame();
 }
 void FX_RandomControl::Show(bool shown)
 {

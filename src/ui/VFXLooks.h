@@ -197,8 +197,8 @@ public:
     List<Ref<SceneObject>> TrailObjs;
 };
 
-// A glimmer over masked tiles, for devices other than this game's. Here it only puts its parts out of the way, until
-// somebody clears `ForceDisableGlimmer`.
+// A glimmer over masked tiles, for devices other than this game's. Here it only puts its parts out of the way, also
+// after somebody has cleared `ForceDisableGlimmer`.
 class FX_RandomControl : public Component {
     COMPONENT(FX_RandomControl, Component)
 public:

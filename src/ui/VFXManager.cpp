@@ -5,6 +5,7 @@
 #include "engine/core/Math.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "ui/TemplateParts.h"
 #include "ui/VFXLifetimes.h"
 
 DESCRIBE(VFXManager)
@@ -53,7 +54,8 @@ Ref<SceneObject> VFXManager::Play(const std::string& name, float duration, Vecto
     return effect;
 }
 
-Ref<SceneObject> VFXManager::PlayInCanvas(const std::string& name, const Ref<SceneObject>& parent, float duration, Vector3 position, Quaternion rotation, bool isAutoDestroy)
+Ref<SceneObject> VFXManager::PlayInCanvas(
+    const std::string& name, const Ref<SceneObject>& parent, float duration, Vector3 position, Quaternion rotation, bool isAutoDestroy)
 {
     const Ref<SceneObject> prefab = FindEffect(name);
     if (!prefab) return nullptr;
@@ -62,4 +64,11 @@ Ref<SceneObject> VFXManager::PlayInCanvas(const std::string& name, const Ref<Sce
     effect->GetTransform().SetRotation(rotation);
     if (isAutoDestroy) EndAfter(effect, duration);
     return effect;
+}
+
+Ref<SceneObject> VFXManager::ReplaceAt(const Ref<SceneObject>& anchor, const std::string& name)
+{
+    Empty(anchor);
+    const Ref<VFXManager> effects = anchor ? Instance() : nullptr;
+    return effects ? effects->PlayInCanvas(name, anchor, 0, anchor->GetTransform().GetPosition(), {}, false) : nullptr;
 }

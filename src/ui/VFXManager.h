@@ -22,7 +22,11 @@ public:
     Ref<SceneObject> PlayVFX(const Ref<SceneObject>& effect, Vector3 position);
     // These end by themselves.
     Ref<SceneObject> Play(const std::string& name, float duration, Vector3 position, Quaternion rotation);
-    Ref<SceneObject> PlayInCanvas(const std::string& name, const Ref<SceneObject>& parent, float duration, Vector3 position, Quaternion rotation, bool isAutoDestroy = true);
+    Ref<SceneObject> PlayInCanvas(const std::string& name, const Ref<SceneObject>& parent, float duration, Vector3 position,
+        Quaternion rotation, bool isAutoDestroy = true);
+
+    // In the place of what the anchor held, until it is emptied again.
+    static Ref<SceneObject> ReplaceAt(const Ref<SceneObject>& anchor, const std::string& name);
 
     void OnCreated() override;
 

@@ -14,13 +14,15 @@
 
 DESCRIBE(WarningPopup_R53)
 {
-    FIELDS(m_CloseBtn_go, m_Title_txt, m_Desc_txt, m_Icon_img, m_Timer_go, m_Timer_txt, toggle, buttonLeft, m_ButtonLeft_txt, buttonLeftAudioSource, buttonRight,
-           m_ButtonRight_txt, buttonRightAudioSource, m_IconSpritesAlternative, m_buttonSpritesAlternative, audioClipsAlternative)
-    BUTTONS(OnClickButtonLeft, OnClickButtonRight)
+    FIELDS(m_CloseBtn_go, m_Title_txt, m_Desc_txt, m_Icon_img, m_Timer_go, m_Timer_txt, toggle, buttonLeft, m_ButtonLeft_txt,
+        buttonLeftAudioSource, buttonRight, m_ButtonRight_txt, buttonRightAudioSource, m_IconSpritesAlternative, m_buttonSpritesAlternative,
+        audioClipsAlternative)
+    BUTTONS(OnClickButtonLeft, OnClickButtonRight, CloseScreen)
 }
 
 // The asset that was given, or the built-in one; none outside the list.
-template <class T, class E> static Ptr<T> Choose(const Ptr<T>& given, const List<Ptr<T>>& builtIn, E alternative)
+template <class T, class E>
+static Ptr<T> Choose(const Ptr<T>& given, const List<Ptr<T>>& builtIn, E alternative)
 {
     const size_t index = size_t(alternative);
     return given ? given : alternative != E::None && index < builtIn.size() ? builtIn[index] : nullptr;
@@ -60,13 +62,18 @@ Routine WarningPopup_R53::PushRoutine(Ptr<ScreenInfo> info)
     return UIScreen::PushRoutine(std::move(info));
 }
 
-void WarningPopup_R53::SetUpButton(const Ptr<WarningPopupButtonConfig>& button, const Ref<Image>& image, const Ref<Text>& label, const Ref<AudioSource>& sound)
+void WarningPopup_R53::SetUpButton(
+    const Ptr<WarningPopupButtonConfig>& button, const Ref<Image>& image, const Ref<Text>& label, const Ref<AudioSource>& sound)
 {
     image->GetObject().SetActive(bool(button));
     if (!button) return;
-    if (const Ptr<Sprite> sprite = Choose(button->sprite, m_buttonSpritesAlternative, button->spriteAlternative)) image->SetSprite(sprite);
+    if (const Ptr<Sprite> sprite = Choose(button->sprite, m_buttonSpritesAlternative, button->spriteAlternative)) {
+        image->SetSprite(sprite);
+        image->SetColor(Color()); // it has its own
+    }
     label->SetText(button->text);
-    if (const Ptr<AudioClip> clip = Choose(button->audioClip, audioClipsAlternative, button->audioClipAlternative); clip && sound) sound->clip = clip;
+    if (const Ptr<AudioClip> clip = Choose(button->audioClip, audioClipsAlternative, button->audioClipAlternative); clip && sound)
+        sound->clip = clip;
 }
 
 Routine WarningPopup_R53::PopRoutine()

@@ -1,12 +1,13 @@
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/inventory/RecyclePopup_r36.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/ui/Text.h"
-#include "gacha/GrabBagManager.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagData.h"
 #include "items/CurrencyData.h"
 #include "superstars/PosterData.h"
 #include "superstars/ShardDataManager.h"
@@ -20,10 +21,13 @@ public:
     InventoryTest()
     {
         LoadSampleTables();
-        SceneObject::Make("player").AddComponent<PlayerInfoScript>().lastRegenCurrency.Set(Currency("HealthPack"), TFUtils::ServerTimeUtc());
+        SceneObject::Make("player").AddComponent<PlayerInfoScript>().lastRegenCurrency.Set(
+            Currency("HealthPack"), TFUtils::ServerTimeUtc());
         SceneObject::Make("sprites").AddComponent<SharedSpriteLoader>();
-        PlayerInfoScript::Resources().SetCurrencyInventory({{"HealthPack", 2}, {"GachaToken", 12}, {"HSF_Red", 0}, {"SoftCurrency", 5000}, {"FreeBagLeagueToken", 1}, {"nobody knows", 3}});
-        for (const Ptr<TokenData>& token : TokenDataManager::Instance().GetDatabase()) PlayerInfoScript::Resources().Tokens.Set(token, ++m_count);
+        PlayerInfoScript::Resources().SetCurrencyInventory({{"HealthPack", 2}, {"GachaToken", 12}, {"HSF_Red", 0}, {"SoftCurrency", 5000},
+            {"FreeBagLeagueToken", 1}, {"nobody knows", 3}});
+        for (const Ptr<TokenData>& token : TokenDataManager::Instance().GetDatabase())
+            PlayerInfoScript::Resources().Tokens.Set(token, ++m_count);
     }
     InventoryController& Open(InventoryType type)
     {
@@ -47,10 +51,11 @@ private:
 TEST_F(InventoryTest, ShowsEachKindOfItems)
 {
     const int tokens = TokenDataManager::Instance().GetDatabase().Count();
-    const std::pair<InventoryType, int> cases[] = {{InventoryType::Loot, 2}, {InventoryType::StarFill, 0}, {InventoryType::Tokens, tokens}, {InventoryType::Posters, 0}};
+    const std::pair<InventoryType, int> cases[] = {
+        {InventoryType::Loot, 2}, {InventoryType::StarFill, 0}, {InventoryType::Tokens, tokens}, {InventoryType::Posters, 0}};
     for (auto& [type, count] : cases) {
         Open(type);
-        EXPECT_EQ(Tiles().Count(), count) << NameOf(type); 
+        EXPECT_EQ(Tiles().Count(), count) << NameOf(type);
         PressBack();
     }
     EXPECT_EQ(Stack().ScreenCount(), 0);
@@ -125,7 +130,7 @@ TEST_F(InventoryTest, TheModalKeepsNothingOfTheItemBefore)
     const struct {
         std::string_view currency;
         int64_t amount;
-        Ref<SceneObject> InventoryModalsScript::*button;
+        Ref<SceneObject> InventoryModalsScript::* button;
     } cases[] = {{"StarRed", 4, &InventoryModalsScript::ButtonGoRoster}, {"GachaToken", 0, &InventoryModalsScript::UnavailableGO}};
     for (auto& [id, amount, button] : cases) {
         if (!Currency(id)) continue;
@@ -171,7 +176,8 @@ TEST_F(InventoryTest, TilesKeepNothingOfTheItemBefore)
 TEST_F(InventoryTest, OpeningABagClosesItsDetailsAndLocksInputMeanwhile)
 {
     UITemplates::Reset();
-    for (const std::string name : {"frontEnd_inventory_grid", "frontEnd_inventory_modal", "frontEnd_profile_inventory_row_r50", "frontEnd_profile_inventory_section_r50"})
+    for (const std::string name : {"frontEnd_inventory_grid", "frontEnd_inventory_modal", "frontEnd_profile_inventory_row_r50",
+             "frontEnd_profile_inventory_section_r50"})
         UITemplates::Register(name, "Prefabs/" + name);
     UITemplates::Register("frontEnd_grabBag", "BaseUIScreen"); // whatever it looks like
     Open(InventoryType::Loot);

@@ -8,6 +8,7 @@
 #include "engine/system/Files.h"
 #include "localserver/LocalServer.h"
 #include "tests/support/TestRun.h"
+#include "tests/support/RawReply.h"
 
 #include <gmock/gmock.h>
 #include <unistd.h>
@@ -34,11 +35,11 @@ TEST_F(BundleTest, AssetsAreFoundByNameAndOutliveTheBundle)
 {
     const std::string file =
         Pack("ui", {{"assets/_hirez/resources/ui/icon.png", Picture()}, {"assets/_hirez/resources/ui/box.json", R"({"name": "Box"})"},
-                       {"assets/scenes/bundledscene.json", R"({"objects": [{"name": "InBundle"}]})"}, {"../../evil.json", "{}"}});
+                       {"assets/scenes/bundledscene.json", R"({"objects": [{"name": "InBundle"}]})"}});
     EXPECT_FALSE(SceneManager::CanLoad("BundledScene"));
     Ptr<Bundle> bundle = Bundle::Open(file);
     ASSERT_TRUE(bundle);
-    EXPECT_EQ(bundle->AssetNames().size(), 4);
+    EXPECT_EQ(bundle->AssetNames().size(), 3);
     EXPECT_EQ(bundle->SceneNames(), List<std::string>{"bundledscene"});
     EXPECT_TRUE(SceneManager::CanLoad("BundledScene"));
 
@@ -120,4 +121,21 @@ TEST_F(BundleTest, DownloadsAreKeptByHash)
     EXPECT_TRUE(BundleCache::IsCached("lk_common", other));
     BundleCache::Shrink(0);
     EXPECT_FALSE(BundleCache::IsCached("lk_common", other));
+}
+
+TEST_F(BundleTest, HostileOnesAreRefusedAndNotKept)
+{
+    LocalServer server;
+    const Hash128 hash{1, 2};
+    using Entry = std::pair<std::string, std::string>;
+    for (const Entry& entry : {Entry{"../../escaped.txt", "x"}, {"a\\..\\..\\escaped.txt", "x"}, {"/escaped.txt", "x"}, {"bomb.txt", std::string(20 << 20, 0)}}) {
+        SCOPED_TRACE(entry.first);
+        server.Fail("content/hostile", RawReply(200, MakeZip({entry})), 1);
+        const auto request = New<BundleRequest>(server.Url("content/hostile"), hash);
+        request->Send();
+        ASSERT_TRUE(Until([&] { return request->IsDone(); }));
+        EXPECT_FALSE(request->GetBundle());
+        EXPECT_THAT(request->Error(), HasSubstr("/content/hostile"));
+        EXPECT_THAT(Files::Find(folder, "*", Files::Depth::Below), testing::IsEmpty());
+    }
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "localserver/LocalServer.h"
 #include "tests/support/TestRun.h"
+#include "tests/support/RawReply.h"
 
 #include <gmock/gmock.h>
 
@@ -106,6 +107,14 @@ TEST_F(PubSubClientTest, SurvivesATroubledNetwork)
     server.Publish("a", R"("still there")");
     Frames(3);
     EXPECT_THAT(heard, ElementsAre("a: still there"));
+
+    // A reply that cannot be read counts as a failure of the network.
+    server.Fail("v2/subscribe", RawReply(200, R"({"t": {"t": "noon"}})"), 1);
+    server.Publish("a", R"("before")");
+    Seconds(1);
+    server.Publish("a", R"("after")");
+    Seconds(10);
+    EXPECT_THAT(heard, ElementsAre("a: still there", "a: before", "a: after"));
 
     // Whoever waits for a connection hears when it's given up.
     server.Fail("v2/subscribe", Fault::NoReply, 1);

@@ -132,6 +132,16 @@ TEST_F(WebRequestTest, SendsWhatItWasGiven)
     EXPECT_EQ(EncodeUrlPart("a b/ü?"), "a%20b%2F%C3%BC%3F");
 }
 
+TEST_F(WebRequestTest, WhatAKeptConnectionHasSwallowedCountsAsSent)
+{
+    Finish(WebRequest::Get(server.Url("time/0")));
+    server.Fail("echo", Fault::Closed);
+    Ptr<WebRequest> request = WebRequest::Post(server.Url("echo"), {{"a", "1"}});
+    Finish(request);
+    EXPECT_TRUE(request->IsNetworkError() && request->WasSent());
+    EXPECT_EQ(server.CountRequests("echo"), 1);
+}
+
 TEST_F(WebRequestTest, RedirectsLeadOnButNotToOpenConnections)
 {
     const auto redirect = [](const std::string& url) {

@@ -2,12 +2,19 @@
 #include "app/startup/ICWaitIndicator.h"
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"
+#include "engine/system/Device.h"
 #include "engine/ui/Text.h"
+#include "net/FrontEndRequestManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
+#include "net/requests/BattleRequests.h"
+#include "net/requests/CampaignRequests.h"
+#include "net/SQSettings.h"
 #include "net/ZQXHttpHealthMonitor.h"
 #include "tests/support/Game.h"
+#include "tests/support/RawReply.h"
 #include "ui/SimplePopupController.h"
 
 #include <gmock/gmock.h>
@@ -21,6 +28,7 @@ struct FaultsTest : testing::Test {
     void SetUp() override
     {
         ASSERT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "FrontEndScene"; }, 60));
+        DestroyNow(*FrontEndRequestManager::Instance()); // some of its polls block, too
         game.Run(2);
         Close();
     }
@@ -53,9 +61,6 @@ TEST_F(FaultsTest, NoFaultOfTheServerLeavesThePlayerWaiting)
         const char* popup; // while the player waits
         const char* backgroundPopup = "";
     };
-    const auto page = [](int status, const char* body) {
-        return Fault::Raw("HTTP/1.1 " + std::to_string(status) + " X\r\nConnection: close\r\n\r\n" + body);
-    };
     const char *noConnection = "!!WARNING_CONNECTIONERROR", *serverError = "!!SERVER_ERROR";
     const Case cases[] = {
         {"no reply", Fault::NoReply, 2, Heard::Loss, Heard::Loss, noConnection},
@@ -66,12 +71,18 @@ TEST_F(FaultsTest, NoFaultOfTheServerLeavesThePlayerWaiting)
         {"500", Fault::WithStatus(500), 1, Heard::Loss, Heard::Reply, noConnection},
         {"503 for a while", Fault::WithStatus(503), 3, Heard::Reply, Heard::Reply, ""},
         {"503", Fault::WithStatus(503), 9, Heard::Nothing, Heard::Reply, serverError},
+        {"404", Fault::WithStatus(404), 1, Heard::Nothing, Heard::Reply, serverError},
+        {"408", Fault::WithStatus(408), 1, Heard::Nothing, Heard::Reply, noConnection},
+        {"no HTTP", Fault::Raw("rubbish\r\n\r\n"), 2, Heard::Loss, Heard::Loss, noConnection},
         {"401", Fault::WithStatus(401), 1, Heard::Nothing, Heard::Reply, serverError, serverError},
-        {"400 with a refusal", page(400, R"({"error": [[273, -2000]], "success": false})"), 1, Heard::Reply, Heard::Reply, ""},
-        {"a page of a proxy", page(200, "<html>Welcome to our hotel</html>"), 1, Heard::Reply, Heard::Reply, ""},
-        {"a list", page(200, "[1]"), 1, Heard::Loss, Heard::Loss, serverError, serverError},
-        {"odd messages", page(200, R"({"data": [7, {}, [], ["x"], [99999, "1"], [273]], "success": "yes"})"), 1, Heard::Reply, Heard::Reply,
-            ""},
+        {"400 with a refusal", RawReply(400, R"({"error": [[273, -2000]], "success": false})"), 1, Heard::Reply, Heard::Reply, ""},
+        {"a page of a proxy", RawReply(200, "<html>Welcome to our hotel</html>"), 1, Heard::Reply, Heard::Reply, ""},
+        {"a list", RawReply(200, "[1]"), 1, Heard::Loss, Heard::Loss, serverError, serverError},
+        {"a map for the messages", RawReply(200, R"({"data": {"a": 1}, "success": true})"), 1, Heard::Reply, Heard::Reply, ""},
+        {"messages without numbers", RawReply(200, R"({"data": [["x"], [273, "y"], [[], {}], 7], "success": true})"), 1, Heard::Reply,
+            Heard::Reply, ""},
+        {"odd messages", RawReply(200, R"({"data": [7, {}, [], ["x"], [99999, "1"], [273]], "success": "yes"})"), 1, Heard::Reply,
+            Heard::Reply, ""},
     };
     game.ExpectError("server response data was not in expected format");
     struct Count {
@@ -88,7 +99,7 @@ TEST_F(FaultsTest, NoFaultOfTheServerLeavesThePlayerWaiting)
             })->IfLost([count](bool) { count->losses++; });
             if (blocks) Multiplayer::ExecuteWithBlocking(Type::GET_FACTION_STATE, request);
             else request->Execute();
-            game.Run(65);
+            game.Run(c.fault.kind == Fault::NoReply ? 65 : c.fault.kind == Fault::Delay ? 12 : 5);
 
             const Heard heard = blocks ? c.blocked : c.background;
             EXPECT_EQ(count->replies, heard == Heard::Reply);
@@ -100,6 +111,65 @@ TEST_F(FaultsTest, NoFaultOfTheServerLeavesThePlayerWaiting)
             if (heard == Heard::Nothing) ICMultiplayer::Instance()->ForceEndBlockTillMessage(false);
             Close();
         }
+}
+
+TEST_F(FaultsTest, ThePlayerMayTryAgain)
+{
+    const char* path = "ic_syndicate/get_faction_quests/";
+    for (const bool isReplaced : {false, true}) {
+        SCOPED_TRACE(isReplaced ? "the hub has turned to another request meanwhile" : "the block still stands");
+        int replies = 0;
+        game.server.Fail(path, Fault::WithStatus(502), 1);
+        Multiplayer::ExecuteWithBlocking(Type::GET_FACTION_STATE, Multiplayer::Post(path, {}, [&](bool, const Value&) { replies++; }));
+        game.Run(1);
+        ASSERT_EQ(Told(), ZQXLocalization::Get("!!SERVER_ERROR"));
+        if (isReplaced) ICMultiplayer::Instance()->EndBlock(true, 0, true);
+        SimplePopupController::Instance()->OnClickYes();
+        game.Run(3);
+        EXPECT_EQ(replies, 1);
+        EXPECT_FALSE(ICMultiplayer::IsBlocked() || ICWaitIndicator::Instance()->Shown() || InputLock::IsLocked());
+    }
+}
+
+TEST_F(FaultsTest, ALostResultOfAMatchLeavesSomethingToPress)
+{
+    struct Case {
+        const char* name;
+        bool arrives, blocks;
+        Reachability network;
+        const char* popup;
+    };
+    const std::string server = SQSettings::SERVER_URL();
+    for (const Case& c : {Case{"the server has it", true, true, Reachability::LocalNetwork, "!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_TITLE"},
+             {"in the background", true, false, Reachability::LocalNetwork, "!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_TITLE"},
+             {"without a network", false, true, Reachability::None, "!!R48_MATCHENDERROR_TIMEOUTRECONNECT_TITLE"},
+             {"the server is not there", false, true, Reachability::LocalNetwork, "!!WARNING_CONNECTIONERROR"}}) {
+        SCOPED_TRACE(c.name);
+        Device::Facts().reachability = c.network;
+        game.Run(1);
+        game.server.Fail("lk_battle/get_match_results/", Fault::Closed);
+        SQSettings::SetServerUrl(c.arrives ? server : "http://127.0.0.1:1/");
+        const Ptr<TFServerOp> request = Multiplayer::GetMatchResults("battle");
+        SQSettings::SetServerUrl(server);
+        if (c.blocks) Multiplayer::ExecuteWithBlocking(Type::GET_MATCH_RESULTS, request);
+        else request->Execute();
+        game.Run(2);
+        EXPECT_EQ(Told(), ZQXLocalization::Get(c.popup));
+        EXPECT_FALSE(ICWaitIndicator::Instance()->Shown() || InputLock::IsLocked());
+        EXPECT_EQ(ICMultiplayer::IsBlockedBy(*request), c.popup == std::string("!!WARNING_CONNECTIONERROR")); // for another attempt
+        Close();
+    }
+}
+
+TEST_F(FaultsTest, DamagedFlexBuffersEndTheWait)
+{
+    game.server.Fail("lk_modular_pve/get_new_pve_data/", RawReply(200, "\xff\xff\xff\x24\x01"), 1);
+    bool isLost = false;
+    Multiplayer::ExecuteWithBlocking(Type::GET_NEW_PVE_DATA_R46, Multiplayer::GetNewPVEData()->IfLost([&](bool) { isLost = true; }));
+    game.Run(1);
+    EXPECT_TRUE(isLost);
+    EXPECT_EQ(Told(), ZQXLocalization::Get("!!SERVER_ERROR"));
+    EXPECT_FALSE(ICMultiplayer::IsBlocked() || InputLock::IsLocked());
 }
 
 TEST_F(FaultsTest, WhatTheServerPushesReachesThePlayer)

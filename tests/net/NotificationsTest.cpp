@@ -49,3 +49,24 @@ TEST(Notifications, AreListedByAgeAndAcknowledgedTogether)
     game.Run(1);
     EXPECT_EQ(game.server.LastRequest("lk_tournament/r6/notify/get/")["user_ts"].To<int64_t>(), 5000000000);
 }
+
+TEST(Notifications, EachKindHasItsRecord)
+{
+    TestRun run;
+    const Value raw =
+        Json::Parse(R"({"tourney": "t", "season": "s", "quest": "q", "start": "2024-05-01 7:00:00", "end": "2024-05-02 17:00:00",
+        "prev_league": "a", "league": "b", "promoted": 0, "fame_req": 5, "event_id": "e", "rank": 3})");
+    using Kind = LKNotification::NotifyType;
+    const auto create = [&](Kind kind) {
+        raw.Set("notify_id", NameOf(kind));
+        return LKNotification::Create(raw);
+    };
+    for (const Kind kind : All<Kind>()) EXPECT_EQ(bool(create(kind)), kind < Kind::FactionFeudReward) << NameOf(kind) << " without rewards";
+    raw.Set("rewards", ValueList{"Cash:5"});
+    for (const Kind kind : All<Kind>()) EXPECT_EQ(create(kind)->notifyType, kind);
+    EXPECT_EQ(dynamic_cast<LKAnnouncementNewTournament&>(*create(Kind::NewTournament)).start.Hour(), 7);
+    EXPECT_EQ(dynamic_cast<LKNotificationPVELeaderboardReward&>(*create(Kind::PvELeaderboardReward)).myRank, 3);
+    EXPECT_EQ(dynamic_cast<LKNotificationRBEMilestoneReward&>(*create(Kind::RBEMilestoneReward)).pointsRequired, 0);
+    raw.Set("ts", "99999999999999999999");
+    EXPECT_FALSE(create(Kind::FactionGift));
+}

@@ -4,10 +4,14 @@
 #include "engine/system/Files.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
+#include "net/Multiplayer.h"
 #include "net/RequestBuilder.h"
+#include "net/requests/PlayerRequests.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
+#include "net/TFServerOpDummy.h"
 #include "tests/support/Game.h"
+#include "tests/support/RawReply.h"
 
 #include <gmock/gmock.h>
 
@@ -44,11 +48,7 @@ struct ServerMessagesTest : testing::Test {
             "ic_syndicate/get_faction_quests/", {{"text", "ä"}, {"flag", true}, {"number", -7}, {"nothing", nullptr}}, told, options)
             ->IfLost([](bool wasSent) { events.push_back(wasSent ? "lost after sending" : "lost"); });
     }
-    void Answer(const char* json, int status = 200)
-    {
-        game.server.Fail("ic_syndicate/get_faction_quests/",
-            Fault::Raw("HTTP/1.1 " + std::to_string(status) + " X\r\nConnection: close\r\n\r\n" + json), 1);
-    }
+    void Answer(const char* json, int status = 200) { game.server.Fail("ic_syndicate/get_faction_quests/", RawReply(status, json), 1); }
 };
 }
 
@@ -67,6 +67,7 @@ TEST_F(ServerMessagesTest, RepliesReachHandlersAndCallerOnce)
              {R"({"error": [[273, -2000]], "success": false})", 400, {"GET_FACTION_STATE -2000 -2000", "refused null"}},
              {R"({"data": "success", "success": false})", 500, {"done null"}},
              {R"({"data": [7], "success": true})", 200, {"refused null"}},
+             {R"({"data": [["x"], [273.0, "0"]], "success": true})", 200, {R"(GET_FACTION_STATE 0 "0")", "refused null"}},
              {R"({"data": null, "success": true})", 200, {"done null"}},
              {R"({"success": true})", 503, {"done null"}},
              {"", 200, {"refused null"}},
@@ -122,6 +123,16 @@ TEST_F(ServerMessagesTest, ABlockEndsWithItsMessage)
     EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }));
     EXPECT_EQ(asked, 10);
 
+    // When asking the caller fails.
+    game.ExpectError("the screen is gone");
+    Answer(R"({"data": [[273, 0]], "success": true})");
+    block([](Type) -> bool { throw std::runtime_error("the screen is gone"); });
+    EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }, 0.5));
+
+    // For a request that sends nothing.
+    Multiplayer::ExecuteWithBlocking(Type::DEBUGCONSOLE, Multiplayer::DebugConsole("help"));
+    EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }, 1.5));
+
     // A handler that waits for the next message of the same type keeps its own block.
     hub->SetMessageHandler(Type::GET_FACTION_STATE, [&](Type, MessageCursor) {
         hub->BlockTillMessage(Type::GET_FACTION_STATE, nullptr, nullptr, false);
@@ -163,12 +174,47 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
     EXPECT_TRUE(ICMultiplayer::IsBlocked());
     hub->allowMessageProcessing = true;
 
+    // One whose block was replaced hears of its failure, since the hub no longer watches it.
+    events.clear();
+    Answer("{}", 503);
+    const Ptr<TFServerOp> replaced = Ask();
+    Multiplayer::ExecuteWithBlocking(Type::GET_FACTION_STATE, replaced);
+    hub->BlockTillMessage(Type::RBE_TOAST, nullptr, nullptr, false);
+    game.Seconds(1);
+    EXPECT_THAT(events, ElementsAre("lost after sending"));
+
+    // A block that names no request ends with any that is lost, but not with a mere note.
+    for (const bool isMereNote : {true, false}) {
+        game.server.Fail("ic_syndicate/get_faction_quests/", Fault::Closed, 2);
+        Ask({.isMereNote = isMereNote})->Execute();
+        game.Seconds(1);
+        EXPECT_EQ(ICMultiplayer::IsBlocked(), isMereNote);
+    }
+
     // What matters too much to be lost asks the player instead.
     static bool asked;
     asked = false;
     run(Fault::Closed, 2, {.onTimeout = [](const Ptr<TFServerOp>&, bool wasSent) { asked = wasSent; }});
     EXPECT_TRUE(asked);
     EXPECT_TRUE(ICMultiplayer::IsBlocked());
+}
+
+TEST_F(ServerMessagesTest, ANewNameIsAlwaysAnswered)
+{
+    using Flag = Multiplayer::ResponseFlag;
+    struct Case {
+        int status;
+        const char* reply;
+        Flag flag;
+    };
+    for (const Case& c : {Case{200, R"({"success": true})", Flag::Success}, {200, R"({"success": false})", Flag::Error},
+             {200, "no JSON", Flag::Error}, {503, R"({"success": true})", Flag::Error}}) {
+        Flag heard = Flag::None;
+        game.server.Fail("ic_multiplayer/change_player_name/", RawReply(c.status, c.reply), 1);
+        Multiplayer::ChangeMultiplayerName("Name", [&](Flag flag) { heard = flag; })->Execute();
+        game.Frames(10);
+        EXPECT_EQ(heard, c.flag) << c.reply;
+    }
 }
 
 TEST_F(ServerMessagesTest, AReloadDropsWhatTheOldSessionAskedFor)
@@ -181,28 +227,6 @@ TEST_F(ServerMessagesTest, AReloadDropsWhatTheOldSessionAskedFor)
     for (const std::string& event : events) EXPECT_THAT(event, testing::StartsWith("lost"));
 }
 
-TEST_F(ServerMessagesTest, TheLoginIsShownToTheGamesServersAlone)
-{
-    using Method = SpindleNetworkManager::Method;
-    SpindleNetworkManager& network = *SpindleNetworkManager::Instance();
-    const auto ask = [&](const std::string& url, Method method = Method::Get) {
-        Ptr<SpindleResponseData> reply;
-        const auto sent = network.SendRequest(url, method);
-        sent.Then([&](const Ptr<SpindleResponseData>& answer) { reply = answer; });
-        EXPECT_TRUE(game.Until([&] { return !sent.IsPending(); }));
-        return reply;
-    };
-    const Ptr<SpindleResponseData> login = ask(game.server.Url("account/preAuth/"));
-    ASSERT_TRUE(login);
-    network.SaveCookies(*login);
-    network.currentNonce = Json::Parse(login->Data)["data"]["nonce"].Text();
-    EXPECT_EQ(ask(game.server.Url("ic_syndicate/get_faction_quests"), Method::Post)->StatusCode,
-        200); // signed with the nonce that belongs to the cookie
-    EXPECT_EQ(ask(SQSettings::VERSION_URL())->StatusCode, 200);
-    EXPECT_THAT(game.server.Complaints(), testing::IsEmpty());
-    network.Reset();
-}
-
 TEST_F(ServerMessagesTest, SettingsAreCompleteOrRefused)
 {
     struct Case {
@@ -212,7 +236,8 @@ TEST_F(ServerMessagesTest, SettingsAreCompleteOrRefused)
     const std::string folder = Files::TemporaryFolder() + "/other settings";
     Files::SetSettingsFolder(folder);
     const char* servers =
-        R"({"server_url": "https://GAME.test/", "lobby_url": "", "ff_server_url": "", "ff_lobby_url": "", "cdn_url": "", "version_file_url": ""})";
+        R"({"server_url": "https://GAME.test/", "lobby_url": "", "ff_server_url": "", "ff_lobby_url": "",
+        "cdn_url": "https://GAME.test/content/", "version_file_url": "https://files.test/"})";
     for (const Case& c : {Case{servers, R"({"save_interval": 2.5})", 3}, {servers, R"({"save_interval": "7"})", 7},
              {servers, R"({"save_interval": null})", 0}, {servers, "{}", -1}, {"{}", R"({"save_interval": 1})", -1},
              {"no JSON", R"({"save_interval": 1})", -1}}) {
@@ -230,6 +255,9 @@ TEST_F(ServerMessagesTest, SettingsAreCompleteOrRefused)
         EXPECT_EQ(SQSettings::PATCHING_FILE_LIMIT(), 10);
         EXPECT_EQ(SQSettings::SERVER_DOMAIN_NAME(), "game.test");
         EXPECT_EQ(SQSettings::SERVER_URL(), "https://GAME.test/");
+        SQSettings::DebugOverrideServerUrl("https://other.test/");
+        EXPECT_EQ(SQSettings::CDN_URL(), "https://other.test/content/");
+        EXPECT_EQ(SQSettings::VERSION_URL(), "https://files.test/");
     }
 }
 

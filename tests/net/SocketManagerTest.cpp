@@ -1,7 +1,14 @@
+#include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "engine/net/HubClient.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Device.h"
+#include "factions/AllianceData.h"
+#include "factions/AllianceManager.h"
+#include "factions/FactionFeudManager.h"
+#include "factions/FBLobbySocketManager.h"
+#include "factions/FeudSocketManager.h"
+#include "net/events/FactionEvents.h"
 #include "net/SpindleSocketManager.h"
 #include "tests/support/Game.h"
 
@@ -13,7 +20,7 @@ using State = SpindleSocketManager::ConnectionState;
 class TestSocket : public SpindleSocketManager {
     COMPONENT(TestSocket, SpindleSocketManager)
 public:
-    std::string GetAddress() const override { return address; }
+    std::string GetAddress() override { return address; }
     void RegisterSocketEvent() override { hubConnection->On("RoomCreated", Bind(this, &TestSocket::OnRoomCreated)); }
     void OnRoomCreated(std::string room) { rooms.push_back(room); }
     void OnError(const std::string& error) override
@@ -68,6 +75,49 @@ TEST(SocketManager, ComesBackWhenTheNetworkDoes)
     game.Run(0.1);
     EXPECT_EQ(socket.currentState, State::Connect);
     EXPECT_TRUE(spins);
+    const Ptr<HubClient> outlasting = socket.hubConnection;
+    EXPECT_TRUE(connects());
+    EXPECT_EQ(socket.hubConnection, outlasting);
+
     DestroyNow(socket.GetObject());
-    game.Run(5);
+    game.Run(1);
+    EXPECT_FALSE(outlasting->IsConnected());
+}
+
+TEST(SocketManager, TheFactionModesConnectWhileTheyRun)
+{
+    Game game("front end");
+    FeudSocketManager& socket = *FeudSocketManager::Instance();
+    FactionFeudManager& feud = *FactionFeudManager::Instance();
+    const auto connects = [&] { return game.Until([&] { return socket.IsConnectionAvailable(); }, 2); };
+    const Ptr<AllianceData> faction = AllianceManager::Instance()->PlayerAlliance = New<AllianceData>();
+    faction->ID = "f1";
+    faction->Name = "The Faction";
+    feud.privateIP = "10.0.0.1:80";
+    feud.curState = FactionFeudManager::Upcoming;
+    ICMultiplayerEvent::onGetFeudState();
+    EXPECT_FALSE(socket.hubConnection);
+
+    feud.curState = FactionFeudManager::Searching;
+    ICMultiplayerEvent::onGetFeudState();
+    EXPECT_TRUE(connects());
+    const Value query = ValueMap{{"userId", PlayerInfoScript::Player().ID}, {"factionId", "f1"}, {"privateIp", "10.0.0.1:80"},
+        {"access_token", PlayerInfoScript::Instance()->lobbyAccessToken}};
+    EXPECT_EQ(game.server.LastRequest("feud/negotiate"), query);
+    game.server.DropSockets("feud");
+    game.Run(0.1);
+    EXPECT_TRUE(connects()); // after a second and a half
+
+    feud.curState = FactionFeudManager::Inactive;
+    socket.OnAppPause(false);
+    EXPECT_FALSE(socket.hubConnection);
+
+    // No boss may be fought, so its lobby is left as soon as it is reached.
+    FBLobbySocketManager& lobby = *FBLobbySocketManager::Instance();
+    lobby.ToggleConnectManually();
+    EXPECT_TRUE(lobby.isShowingSpining);
+    game.Run(1);
+    EXPECT_EQ(game.server.LastRequest("lobby")["factionId"].Text(), "f1");
+    EXPECT_FALSE(lobby.hubConnection || lobby.isShowingSpining);
+    EXPECT_EQ(lobby.currentState, State::Invalid);
 }

@@ -42,7 +42,8 @@ TEST(Purchases, AreCreditedOnceAndNeverLost)
     buy();
     EXPECT_THAT(events, ElementsAre("Failure"));
     events.clear();
-    store.CompletePendingPurchases();
+    store.Init();
+    store.Init(); // by another screen
     game.Run(1);
     EXPECT_THAT(events, ElementsAre("credited  ", "rewarded late"));
     EXPECT_EQ(gold(), before + 1000);

@@ -10,8 +10,10 @@
 
 static const char* const kFrontEnd = "FrontEndScene";
 
-Game::Game(std::string_view place)
+Game::Game(std::string_view place, const Value& player)
 {
+    if (player.IsMap())
+        for (const auto& [key, value] : player.Map()) server.player.Set(key, value);
     const std::string settings = Files::TemporaryFolder() + "/settings";
     server.WriteSettings(settings);
     Files::SetSettingsFolder(settings);

@@ -19,7 +19,8 @@ class Game : public GameServer, public TestRun {
 public:
     // "front end" starts the game as a player does and waits until it stands there. Another name is that of a scene, which is
     // loaded alone. Without one there is only what the test makes.
-    explicit Game(std::string_view place = "");
+    // `player`: as an earlier server has kept it, in place of the fresh sample player.
+    explicit Game(std::string_view place = "", const Value& player = {});
     ~Game();
 
     void Run(double seconds) { Seconds(seconds); }

@@ -1,5 +1,6 @@
 #include "app/home/MenuType.h"
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "engine/input/EventSystem.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -7,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "tests/ui/StackTest.h"
+#include "ui/UITweenController.h"
 
 class PopupTest : public StackTest {
 public:
@@ -175,4 +177,39 @@ TEST_F(PopupTest, MenusRunWhatWasChosen)
     Popup().NewContext_Root->GetObject().GetChild(2).GetComponent<Button>()->Click();
     Settle();
     EXPECT_EQ(answers, "three ");
+}
+
+TEST_F(PopupTest, AnAnswerIsHeardThoughItsTweenIsCutShort)
+{
+    Popup().ShowMessage("first", "", Write("first"));
+    Popup().ShowMessage("second", "");
+    Settle();
+    Popup().OnClickYes();
+    Frames(1);
+    Popup().HideTween->StopAndReset();
+    Settle();
+    EXPECT_EQ(answers, "first(second) ");
+    Press("Ok");
+    EXPECT_FALSE(Popup().IsActive() || Popup().isInputLocked);
+}
+
+TEST_F(PopupTest, ClosingARewardAnswersNoQuestion)
+{
+    Popup().ShowPrompt("buy?", "", Write("buy"), Write("no"));
+    Settle();
+    Popup().ShowOptInNotiReward(nullptr);
+    Settle();
+    Press("Collect");
+    EXPECT_EQ(Shown(), "buy?");
+    Press("Yes");
+    EXPECT_EQ(answers, "buy ");
+    EXPECT_FALSE(Popup().isInputLocked);
+}
+
+TEST_F(PopupTest, TheBackKeyAsksBeforeItQuits)
+{
+    PressBack();
+    EXPECT_EQ(Shown(), ZQXLocalization::Get("!!QUIT_GAME_TITLE"));
+    PressBack();
+    EXPECT_EQ(Shown(), "");
 }

@@ -1,11 +1,12 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "engine/core/Json.h"
 #include "engine/ui/Canvas.h"
-#include "tests/ui/StackTest.h"
 #include "engine/ui/Text.h"
+#include "tests/ui/StackTest.h"
 #include "tutorial/TutorialController.h"
 #include "ui/ToastController.h"
 #include "ui/UIScreenR42.h"
+#include "ui/UITweenController.h"
 
 // Screens that write down what happens to them. One class each, since a class has one live screen.
 class NotedScreen : public UIScreen {
@@ -17,6 +18,11 @@ public:
         Note("push");
         if (info && info->TryGet<bool>("fail")) info->Get<int>("missing");
         co_await UIScreen::PushRoutine(info);
+    }
+    Routine PopRoutine() override
+    {
+        if (failsToGo) throw std::runtime_error("it cannot go");
+        co_await UIScreen::PopRoutine();
     }
     void OnFocus() override
     {
@@ -33,6 +39,7 @@ public:
     void OnClickClose() { CloseScreen(); }
 
     static inline std::string notes;
+    bool failsToGo = false;
 
 private:
     void Note(std::string_view what) { notes += (notes.empty() ? "" : " ") + std::string(GetClass().Name()) + ":" + std::string(what); }
@@ -166,6 +173,34 @@ TEST_F(ScreensTest, AScreenThatFailsLeavesTheGameAlive)
     Stack().QueuePush("frontEnd_nothing", nullptr, false);
     ExpectError("frontEnd_nothing");
     EXPECT_TRUE(Stack().IsIdle());
+}
+
+TEST_F(ScreensTest, AScreenThatFailsToGoIsDropped)
+{
+    Push("A");
+    Push("B");
+    Stack().GetScreen<B>()->failsToGo = true;
+    PressBack();
+    ExpectError("it cannot go");
+    EXPECT_EQ(Names(), "A");
+    Push("C");
+    EXPECT_EQ(Names(), "C A");
+}
+
+TEST_F(ScreensTest, APushOutlastsAnOutroThatNeverEnds)
+{
+    Push("A");
+    UITemplates::Register("B", "B");
+    Stack().QueuePush("B", nullptr, false);
+    ASSERT_TRUE(Stack().isOutroTweenActive());
+    Stack().TopScreen()->OutroTween->StopAndReset();
+    Settle();
+    EXPECT_EQ(Names(), "B A");
+
+    Stack().QueuePush("A", nullptr, false);
+    Stack().ClearStackImmediate();
+    Settle();
+    EXPECT_EQ(Names(), "") << "a push that waited is not for the next scene";
 }
 
 TEST_F(ScreensTest, PushesDuringAnOutro)

@@ -1,5 +1,5 @@
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/PrizeButtonTileScript.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/Enums.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
@@ -7,12 +7,17 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "factions/InvasionEnums.h"
+#include "items/BoostTileController_R57.h"
 #include "items/CurrencyData.h"
+#include "items/MomentPosterItem.h"
 #include "items/RewardEntry.h"
+#include "superstars/PosterData.h"
+#include "superstars/PosterTileScript.h"
+#include "superstars/SkinTileScript.h"
 #include "superstars/TokenData.h"
+#include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
-#include "superstars/WrestlerData.h"
 #include "tests/support/SampleTables.h"
 #include "tests/support/ScreenTest.h"
 #include "ui/ItemManager.h"
@@ -50,19 +55,18 @@ TEST_F(TilesTest, SharedPicturesFollowTheirRules)
     EXPECT_EQ(shared.GetButtonSpriteR42("Blue"), shared.buttonSprites_r42[2]);
 
     const std::tuple<int, SharedSpritesHolder::Plate, std::string_view> belts[] = {{2, SharedSpritesHolder::Plate::Center, ""},
-                                                                                  {2, SharedSpritesHolder::Plate::Side, "BeltGrp1"},
-                                                                                  {4, SharedSpritesHolder::Plate::Side, "BeltGrp2"},
-                                                                                  {6, SharedSpritesHolder::Plate::Center, "BeltGrp3"},
-                                                                                  {6, SharedSpritesHolder::Plate::Side, "BeltGrp2"}};
+        {2, SharedSpritesHolder::Plate::Side, "BeltGrp1"}, {4, SharedSpritesHolder::Plate::Side, "BeltGrp2"},
+        {6, SharedSpritesHolder::Plate::Center, "BeltGrp3"}, {6, SharedSpritesHolder::Plate::Side, "BeltGrp2"}};
     for (auto& [rarity, plate, name] : belts) EXPECT_EQ(SharedSpritesHolder::GetURLBaseBeltRarity(rarity, plate), name) << rarity;
 }
 
 TEST_F(TilesTest, RewardsSayHowMany)
 {
     RewardTileScript& tile = Make<RewardTileScript>("Prefabs/Tiles/Reward");
-    const std::tuple<const char*, RewardTileScript::RewardTileMode, std::string_view> cases[] = {{"SoftCurrency:1234", RewardTileScript::RewardTileMode::Currency, "x1,234"},
-                                                                                                  {"SoftCurrency:1", RewardTileScript::RewardTileMode::Currency, "x1"},
-                                                                                                  {"SoftCurrency:7", RewardTileScript::RewardTileMode::Looted, "7"}};
+    const std::tuple<const char*, RewardTileScript::RewardTileMode, std::string_view> cases[] = {
+        {"SoftCurrency:1234", RewardTileScript::RewardTileMode::Currency, "x1,234"},
+        {"SoftCurrency:1", RewardTileScript::RewardTileMode::Currency, "x1"},
+        {"SoftCurrency:7", RewardTileScript::RewardTileMode::Looted, "7"}};
     for (auto& [reward, mode, text] : cases) {
         tile.TileMode = mode;
         tile.Populate(New<RewardEntry>(std::string_view(reward)));
@@ -126,4 +130,83 @@ TEST_F(TilesTest, StarsAreARowUpToFive)
     WrestlerTileScript::SetNewRarityStars(6, WrestlerTier::Gold, number.GetComponent<Image>(), &text, &row);
     EXPECT_EQ(text.GetText(), "6");
     EXPECT_TRUE(number.IsActive() && !row.IsActive());
+}
+
+TEST_F(TilesTest, ASuperstarTileKeepsNothingOfTheOneBefore)
+{
+    WrestlerTileScript& tile = Make<WrestlerTileScript>("Prefabs/Tiles/Superstar");
+    auto wrestler = New<WrestlerItem>(WrestlerDataManager::Instance().GetDatabase()[0], 0);
+    wrestler->CurrentHP = wrestler->HP();
+    wrestler->InFightCard = true;
+    tile.TileMode = WrestlerTileMode::PreMatchSelect;
+    tile.Populate(wrestler);
+    EXPECT_TRUE(tile.SetSelected(wrestler->Form->ID));
+    EXPECT_EQ(tile.mWrestlerStatus, WrestlerDisplayStatus::InFightCard);
+    EXPECT_EQ(tile.mTextTalent->GetText(), std::to_string(wrestler->Talent()));
+    EXPECT_TRUE(tile.WhyLockedIcon->GetObject().IsActive() && tile.TalentGroup->IsActive() && tile.RarityGroup->IsActive());
+
+    tile.Populate(nullptr);
+    EXPECT_EQ(tile.mWrestlerStatus, WrestlerDisplayStatus::Empty);
+    EXPECT_FALSE(tile.WhyLockedIcon->GetObject().IsActive() || tile.TalentGroup->IsActive() || tile.RarityGroup->IsActive());
+    EXPECT_FALSE(tile.mSelectedGroup->IsActive());
+}
+
+TEST_F(TilesTest, TheModeOfASuperstarTileDecidesOnTaps)
+{
+    WrestlerTileScript& tile = Make<WrestlerTileScript>("Prefabs/Tiles/Superstar");
+    const auto wrestler = New<WrestlerItem>(WrestlerDataManager::Instance().GetDatabase()[0], 0);
+    using enum WrestlerTileMode;
+    const std::tuple<WrestlerTileMode, Ptr<WrestlerItem>, bool> cases[] = {
+        {PreMatchSelect, nullptr, true}, {GetInLoot, nullptr, false}, {GetInLoot, wrestler, true}, {MapPortrait, wrestler, false}};
+    for (auto& [mode, superstar, expected] : cases) {
+        bool heard = false;
+        tile.TileMode = mode;
+        tile.Populate(superstar);
+        tile.OnClickCallback = [&](Ref<WrestlerTileScript>) { heard = true; };
+        tile.OnClickPortrait();
+        EXPECT_EQ(heard, expected) << NameOf(mode);
+    }
+}
+
+TEST_F(TilesTest, EqualBoostsAreSummedUp)
+{
+    const auto breakfast = New<MomentPosterItem>("Moment_Breakfast", 0, 3, 1, true, true);
+    MomentPosterItem::Boosts boosts = breakfast->BoostItem();
+    boosts.Add(boosts[0]);
+    const std::string text = WrestlerTileScript::MergeBoostDesc(boosts);
+    EXPECT_EQ(std::count(text.begin(), text.end(), '['), 2) << text;
+    EXPECT_EQ(std::count(text.begin(), text.end(), '-'), 2) << text;
+    EXPECT_DOUBLE_EQ(boosts[0]->BoostVal, 0.04) << "the poster's own stay as they are";
+
+    BoostTileController_R57& line = Make<BoostTileController_R57>("Prefabs/Tooltip/Boost");
+    line.GetValueNextLevel(*boosts[0], 3, 5);
+    EXPECT_EQ(line.valueLabel->GetText(), "<color=#00FF26>+4%</color>");
+    line.GetValueLevelForDetailTab(*boosts[0], 3, 3, 0);
+    EXPECT_FALSE(line.valueLabel->GetObject().IsActive());
+}
+
+TEST_F(TilesTest, APosterShowsItsStarsAndCanBeChosen)
+{
+    PosterTileScript& tile = Make<PosterTileScript>("Prefabs/UI_All_Poster_Tile");
+    const Ptr<PosterData> poster = PosterDataManager::Instance().GetDatabase()[0];
+    tile.TileMode = PosterTileMode::MoveUpgrade;
+    tile.Populate(poster);
+    EXPECT_EQ(std::ranges::count_if(tile.RarityStars, [](const Ref<SceneObject>& star) { return star->IsActive(); }), poster->Rarity());
+    for (const bool selected : {true, false}) {
+        tile.OnClickPoster();
+        EXPECT_EQ(tile.SelectedGroup->IsActive(), selected);
+    }
+}
+
+TEST_F(TilesTest, ASecondSkinTurnsIntoCurrency)
+{
+    SkinTileScript& tile = Make<SkinTileScript>("Prefabs/UI_All_Skin_Tile");
+    tile.SetActiveCurrencyBanner(40);
+    EXPECT_EQ(tile.CurrencyBannerLabel->GetText(), "+40");
+    tile.PlayDuplicateFlipOverTweens();
+    EXPECT_FALSE(tile.FireworkBurst->IsActive());
+    Seconds(0.5);
+    EXPECT_TRUE(tile.FireworkBurst->IsActive());
+    tile.ShowConvertedToCurrency();
+    EXPECT_FALSE(tile.CurrencyBanner->IsActive());
 }

@@ -27,9 +27,13 @@ public:
     static Ptr<ToastController::QueueItem> Progress(const char* text, int current, int required)
     {
         using Item = ToastController::QueueItem;
-        return New<Item>(Item{.configName = "Progress", .simpleTextMessage = text, .playerCurrentProgress = current, .progressRequirement = required, .rbeID = "event",
-                              .progressToastType = R26_ProgressToastType::RBE,
-                              .subProgress = current < required ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete});
+        return New<Item>(Item{.configName = "Progress",
+            .simpleTextMessage = text,
+            .playerCurrentProgress = current,
+            .progressRequirement = required,
+            .rbeID = "event",
+            .progressToastType = R26_ProgressToastType::RBE,
+            .subProgress = current < required ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete});
     }
 };
 
@@ -100,4 +104,13 @@ TEST_F(ToastTest, HeldBackAndStopped)
     ToastController::ShowProgressToast(R26_ProgressToastType::PVP, nothing); // needs 0: the bar is full
     Seconds(3);
     EXPECT_EQ(Toasts().progressFillImage->GetFillAmount(), 1);
+}
+
+TEST_F(ToastTest, AnEarlierSwipeDoesNotLeaveItStanding)
+{
+    Toasts();
+    ToastSwipeDetector::Instance()->ClosedManually = true;
+    ToastController::ShowInformationalToast("one");
+    EXPECT_EQ(Watch(8), "one ");
+    EXPECT_EQ(Shown(), "");
 }

@@ -19,7 +19,8 @@ public:
     }
     Ptr<WarningPopupButtonConfig> Button(const char* name, bool closes = true)
     {
-        return New<WarningPopupButtonConfig>(WarningPopupButtonConfig{.text = name, .callback = [this, name] { heard += name; }, .closeScreenOnClick = closes});
+        return New<WarningPopupButtonConfig>(
+            WarningPopupButtonConfig{.text = name, .callback = [this, name] { heard += name; }, .closeScreenOnClick = closes});
     }
     std::string heard;
 };
@@ -75,6 +76,15 @@ TEST_F(WarningPopupTest, ContentGetsAFrame)
     EXPECT_FALSE(screen.popupFrame->buttonYes->GetObject().IsActive());
     screen.popupFrame->buttonPurchase->GetObject().SetActive(true);
     screen.popupFrame->PopulatePurchaseButton("Unlock", "250", "Currency/UI_Curreny_Hard");
+    Press("Close");
+    EXPECT_EQ(Stack().ScreenCount(), 0);
+}
+
+TEST_F(WarningPopupTest, TheCrossClosesWhereTheKeyDoesNot)
+{
+    Ptr<WarningPopupConfig> config = New<WarningPopupConfig>();
+    config->ignoreBackButton = config->showCloseButton = true;
+    Show(config);
     Press("Close");
     EXPECT_EQ(Stack().ScreenCount(), 0);
 }

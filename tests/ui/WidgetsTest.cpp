@@ -11,16 +11,18 @@
 #include "tests/support/ScreenTest.h"
 #include "ui/BadgeScript_R51.h"
 #include "ui/CanvasFader.h"
-#include "ui/CountDownTimerWithAction.h"
 #include "ui/CountdownController_R44.h"
+#include "ui/CountDownTimerWithAction.h"
 #include "ui/FauxParticleSystem.h"
 #include "ui/LoadingTextController_R33.h"
 #include "ui/TimerScript_R53.h"
+#include "ui/ZQXSpring.h"
 
 class WidgetsTest : public ScreenTest {
 public:
     // From the default template, so that all parts are there.
-    template <class T> T& Make()
+    template <class T>
+    T& Make()
     {
         return *Instantiate(Template::Load(ClassOf<T>().Name()), canvas)->template GetComponentBelow<T>();
     }
@@ -31,7 +33,8 @@ public:
 
 TEST_F(WidgetsTest, DurationsAreShort)
 {
-    const std::pair<int64_t, const char*> cases[] = {{0, "00s"}, {59, "59s"}, {60, "01m"}, {61, "01m 01s"}, {3600, "01h"}, {3660, "01h 01m"}, {90000, "01d 01h"}, {864000, "10d"}};
+    const std::pair<int64_t, const char*> cases[] = {
+        {0, "00s"}, {59, "59s"}, {60, "01m"}, {61, "01m 01s"}, {3600, "01h"}, {3660, "01h 01m"}, {90000, "01d 01h"}, {864000, "10d"}};
     for (auto& [seconds, text] : cases) EXPECT_EQ(PlayerInfoScript::BuildSeasonDaysString(seconds), text);
 }
 
@@ -113,4 +116,14 @@ TEST_F(WidgetsTest, ParticlesFlyAndEnd)
     EXPECT_EQ(emitter.ChildCount(), 1);
     emitter.SetActive(true);
     EXPECT_EQ(system.Particles().Count(), 10);
+}
+
+TEST_F(WidgetsTest, ASpringSwingsAndComesToRest)
+{
+    ZQXSpring& spring = SceneObject::Make("Spring").AddComponent<ZQXSpring>();
+    spring.AddForce(10);
+    EXPECT_TRUE(Until([&] { return spring.GetPosition() > 0; }, 1));
+    EXPECT_TRUE(Until([&] { return spring.GetPosition() < 0; }, 2));
+    Seconds(5);
+    EXPECT_NEAR(spring.GetPosition(), 0, 0.01);
 }

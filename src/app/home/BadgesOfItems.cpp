@@ -1,6 +1,7 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "items/MomentPosterItem.h"
+#include "superstars/NewSkinsStackManager.h"
 #include "superstars/PosterData.h"
 #include "superstars/RosterInventoryController.h"
 #include "superstars/WrestlerData.h"
@@ -122,3 +123,5 @@ void BadgingSystemManager_R48::DispatchMomentPosterrBadgeChanged()
     DispatchRosterBadgeChanged(0);
     Dispatch(BadgeGroup::MomentPoster, 0);
 }
+
+bool BadgingSystemManager_R48::IsNewSkin(std::string_view skinId) const { return NewSkinsStackManager::IsNew(skinId); }

@@ -84,7 +84,7 @@ void BadgingManager_R49::RequestBadges()
     List<std::string> currencies;
     for (bool premium : {false, true})
         if (const std::string currency = Preferences::GetText(CurrencyKey(premium)); !currency.empty()) currencies.Add(currency);
-    if (currencies.empty() || std::exchange(CalledGetBadgesAPI, true)) return;
+    if (currencies.empty() || CalledGetBadgesAPI) return;
     Multiplayer::GetUserBadges(currencies)->Execute();
 }
 

@@ -11,8 +11,8 @@ class PosterData;
 class Value;
 
 // What the marks belong to. They are stored by name.
-ENUM(BadgeGroup, Career = 0, Event, RBE, League, Gacha, RBETasks, RBE_CSS, RBE_COMPETION, RBE_FREE_SS, Roster, Faction, ManagerReward, Subscription,
-     DailyMission, Store, ProfileInventory, ProfileRewards, ProfileMess, ProfileHome, Vip, MomentPoster)
+ENUM(BadgeGroup, Career = 0, Event, RBE, League, Gacha, RBETasks, RBE_CSS, RBE_COMPETION, RBE_FREE_SS, Roster, Faction, ManagerReward,
+    Subscription, DailyMission, Store, ProfileInventory, ProfileRewards, ProfileMess, ProfileHome, Vip, MomentPoster)
 
 // What a group shows marks on.
 ENUM(CareerTarget, TheRoad = 0, Daily, Showdown, VIPModes, VSCReset, All)
@@ -39,7 +39,7 @@ public:
 
     // --- BadgingSystemManager_R48: marks and followers
     void SetBadgeState(BadgeGroup group, std::string_view key, bool state, bool requireHaveKeyData = false);
-    bool GetBadgeState(BadgeGroup group, std::string_view key); // one never heard of is new
+    bool GetBadgeState(BadgeGroup group, std::string_view key);  // one never heard of is new
     bool IsMarked(BadgeGroup group, std::string_view key) const; // one never heard of is not
     bool GetBadgeStateForGacha(std::string_view key) const { return IsMarked(BadgeGroup::Gacha, key); }
     bool GetBadgeStateForSS(BadgeGroup group, std::string_view key) const { return IsMarked(group, key); }
@@ -70,7 +70,8 @@ public:
     // --- BadgesOfCampaign: chapters, tours and tournaments. `book`: id of a book that takes tickets.
     static std::string GetChapterBadgeID(std::string_view chapter, int difficulty, std::string_view book = {});
     bool GetBadgetStateForChapterDifficulty(BadgeGroup group, const Ptr<ChapterData>& chapter, int difficulty, std::string_view book = {});
-    void SetCrossDiffBadgeForUnlockedChapter(BadgeGroup group, const Ptr<ChapterData>& chapter, int difficulty, bool value, std::string_view book = {});
+    void SetCrossDiffBadgeForUnlockedChapter(
+        BadgeGroup group, const Ptr<ChapterData>& chapter, int difficulty, bool value, std::string_view book = {});
     void SetCrossDiffBadgeForUnlockedDailyChapter(const Ptr<ChapterData>& chapter, int difficulty, bool value);
     bool GetDailyChapterBadgeState(const Ptr<ChapterData>& chapter, int difficulty) const;
     void SetDailyChapterBadgeState(const Ptr<ChapterData>& chapter, int difficulty, bool value);
@@ -93,6 +94,7 @@ public:
     static std::string GetSSKey(std::string_view key) { return std::string(key); }
     void UpdateSSTrainerBadge(const Ptr<class WrestlerItem>&, bool) {}
     void UpdateRosterTitleTabBadgeState();
+    bool IsNewSkin(std::string_view skinId) const;
     void InitMomentPosterBadgeData();
     bool GetBadgeStateForNewMomentPoster(std::string_view posterId) const;
     bool GetBadgeStateForMomentPosterRarity(const MomentPosterItem& poster) const;
@@ -123,8 +125,14 @@ public:
     void SetStoreTabBadgeState(StoreBadgeTab tab, bool value, bool save);
     bool GetStoreNestedOfferBadgeState(std::string_view offer) { return GetBadgeState(BadgeGroup::Store, offer); }
     void SetStoreNestedOfferBadgeState(std::string_view offer, bool seen) { SetBadgeState(BadgeGroup::Store, offer, !seen); }
-    bool GetStoreOfferOneTimeStartedState(std::string_view offer) { return GetBadgeState(BadgeGroup::Store, std::string(offer) + "_offer_started"); }
-    void SetStoreOfferOneTimeStartedState(std::string_view offer, bool value) { SetBadgeState(BadgeGroup::Store, std::string(offer) + "_offer_started", value); }
+    bool GetStoreOfferOneTimeStartedState(std::string_view offer)
+    {
+        return GetBadgeState(BadgeGroup::Store, std::string(offer) + "_offer_started");
+    }
+    void SetStoreOfferOneTimeStartedState(std::string_view offer, bool value)
+    {
+        SetBadgeState(BadgeGroup::Store, std::string(offer) + "_offer_started", value);
+    }
     bool GetStoreSubscriptionBadgeState(std::string_view subscriptionGroup);
     void SetStoreSubscriptionBadgeState(std::string_view subscriptionGroup, bool state);
 
@@ -160,7 +168,7 @@ private:
     void RegisterSubscriptionGroup(std::string_view group);
 
     mutable Map<BadgeGroup, Marks> m_data;
-    mutable std::string m_owner; // whose data that is
+    mutable std::string m_owner;               // whose data that is
     Map<std::string, Event<bool>> m_followers; // by group and target
-    bool m_isDirty = false; // written at the end of the frame
+    bool m_isDirty = false;                    // written at the end of the frame
 };

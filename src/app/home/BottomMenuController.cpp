@@ -75,14 +75,23 @@ static bool BossTabIsOpen()
 
 std::string BottomMenuController::GetTemplateID(MenuType menu) { return GameConstants::GetMenuTypeDynamicPrefabs(menu); }
 
-bool BottomMenuController::OpenScreen(const std::string& shortName, Ptr<ScreenInfo> info)
+static bool PushIfItExists(const std::string& shortName, Ptr<ScreenInfo> info, bool showOnTop)
 {
     if (UITemplates::GetPrefabComponent<UIScreen>(shortName)) {
-        UIManager::Instance()->QueuePush(shortName, std::move(info));
+        UIManager::Instance()->QueuePush(shortName, std::move(info), showOnTop);
         return true;
     }
-    TellComingSoon();
+    BottomMenuController::TellComingSoon();
     return false;
+}
+
+bool BottomMenuController::OpenScreen(const std::string& shortName, Ptr<ScreenInfo> info)
+{
+    return PushIfItExists(shortName, std::move(info), false);
+}
+bool BottomMenuController::OpenScreenOnTop(const std::string& shortName, Ptr<ScreenInfo> info)
+{
+    return PushIfItExists(shortName, std::move(info), true);
 }
 
 void BottomMenuController::TellComingSoon()

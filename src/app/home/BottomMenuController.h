@@ -60,6 +60,7 @@ public:
     static std::string GetTemplateID(MenuType menu); // short name of its screen; empty without one
     // Pushes a screen, or tells the player kindly that it is still to come.
     static bool OpenScreen(const std::string& shortName, Ptr<ScreenInfo> info = nullptr);
+    static bool OpenScreenOnTop(const std::string& shortName, Ptr<ScreenInfo> info);
     static void TellComingSoon();
     static bool IsHeldInBossLobby(); // the player first has to leave a room there
 

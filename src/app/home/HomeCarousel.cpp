@@ -205,7 +205,8 @@ bool MainMenuController::CheckEventCarouselLoadingStates()
 {
     if (mEventCarouselGrabBagState == EventCarouselLoadState::Uninitialized && !PlayerInfoScript::State().IsLoadingFFHome) {
         mEventCarouselGrabBagState = EventCarouselLoadState::Loading;
-        GrabBagManager::Instance().RequestPurchasableBags(Bind(this, &MainMenuController::OnGrabBagsLoaded));
+        GrabBagManager::Instance()->RequestPurchasableBags(
+            GrabBagManager::RequestBagsFilter::Currency, Bind(this, &MainMenuController::OnGrabBagsLoaded));
     }
     return mEventCarouselGrabBagState == EventCarouselLoadState::Loaded;
 }

@@ -4,7 +4,9 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
-#include "gacha/GrabBagManager.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagInfo.h"
+#include "gacha/GrabBagMode.h"
 #include "items/CurrencyData.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
@@ -75,7 +77,7 @@ void MainMenuController::OnClickContractBag()
         const auto& schedule = contract->data->RewardsSchedule;
         const int next = contract->BagCountAlreadyClaimed;
         if (next < 0 || next >= schedule.Count() || !schedule[size_t(next)]) return;
-        const Ptr<GrabBagInfo> bag = New<GrabBagInfo>(New<GrabBag>(schedule[size_t(next)]->BaseBagData, false));
+        const Ptr<GrabBagInfo> bag = GrabBagInfo::OfAvailable(New<GrabBag>(schedule[size_t(next)]->BaseBagData, false));
         bag->GeneratePool(-1);
         BottomMenuController::OpenScreen("frontEnd_grabBag",
             New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"isTest", TestRevealContract}, {"grabbag_mode", GrabBagMode::CashContractBag}}));

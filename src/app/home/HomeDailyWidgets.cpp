@@ -10,6 +10,7 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/OptionalFields.h"
+#include "gacha/GrabBag.h"
 #include "gacha/GrabBagManager.h"
 #include "store/SidebarLinkData.h"
 #include "tutorial/TutorialController.h"
@@ -91,6 +92,6 @@ void HomeDailyBagBox::OnEnabled()
 
 void HomeDailyBagBox::OnClickBag()
 {
-    if (const Ptr<GrabBagData> free = GrabBagManager::Instance().GetFirstGrabBagInfoByTokenID(R34MainMenuManager::FREE_GRABBAG_TOKEN_ID))
+    if (const Ptr<GrabBagData> free = GrabBagManager::GetFirstGrabBagInfoByTokenID(R34MainMenuManager::FREE_GRABBAG_TOKEN_ID))
         InventoryOpenController::GrabBag(New<GrabBag>(free, true), 0, false);
 }

@@ -36,6 +36,7 @@
 #include "events/GameNoticeManager.h"
 #include "events/RBEManager.h"
 #include "factions/FactionInvasionManager_R28.h"
+#include "gacha/GrabBag.h"
 #include "gacha/GrabBagManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "social/DeepLinkManager.h"
@@ -419,7 +420,7 @@ void MainMenuController::OnClickReward()
 {
     if (IsTutorialStateActive() && !PlayerInfoScript::Instance()->HasTorvoQuest()) return;
     const Ptr<GrabBagData> free =
-        GrabBagManager::Instance().GetFirstGrabBagInfoByTokenID(PlayerLeagueConfigDataManager::Instance().FreeBagCurrencyName);
+        GrabBagManager::GetFirstGrabBagInfoByTokenID(PlayerLeagueConfigDataManager::Instance().FreeBagCurrencyName);
     if (free) InventoryOpenController::GrabBag(New<::GrabBag>(free, true), 0, false);
 }
 

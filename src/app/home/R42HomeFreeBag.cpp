@@ -10,7 +10,8 @@
 #include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
-#include "gacha/GrabBagManager.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagData.h"
 #include "tutorial/TutorialState.h"
 
 DESCRIBE(R42HomeFreeBag)

@@ -107,7 +107,7 @@ static bool HasTourWithoutStars(int level)
 static bool HasShowdownCoins(int cachedCoins, const Map<std::string, Ptr<LKTournamentPlayerData>>& fromLogin)
 {
     auto qualifies = [&](const Ptr<LKTournamentPlayerData>& record) { return record && record->CanEarnVersusCoins(cachedCoins); };
-    const List<Ptr<LKTournamentPlayerData>>& records = LKTournamentPlayerData::Known;
+    const List<Ptr<LKTournamentPlayerData>>& records = ICMultiplayer::tournamentPlayerDataList;
     if (!records.empty()) return records.Any(qualifies);
     for (const auto& [id, record] : fromLogin)
         if (qualifies(record)) return true;

@@ -12,6 +12,7 @@
 #include "data/SCSUserAttributes.h"
 #include "events/GameAchievementData.h"
 #include "gacha/GachaEventData.h"
+#include "gacha/GrabBagData.h"
 #include "gacha/GrabBagManager.h"
 #include "gacha/SBGManager.h"
 #include "items/CurrencyData.h"
@@ -27,7 +28,10 @@ static Ptr<CurrencyData> RowOf(std::string_view id) { return CurrencyDataManager
 
 // ---- Reading
 
-int64_t LKResourceData::Get_HSF_Currency(GemType wrestlerClass) const { return GetCurrencyAmount(CurrencyDataManager::Get_HSF_CurrencyID(wrestlerClass)); }
+int64_t LKResourceData::Get_HSF_Currency(GemType wrestlerClass) const
+{
+    return GetCurrencyAmount(CurrencyDataManager::Get_HSF_CurrencyID(wrestlerClass));
+}
 
 int64_t LKResourceData::GetGachaTokenCount() const
 {
@@ -88,7 +92,10 @@ std::array<int64_t, LKResourceData::TOTAL_AMBUSH_TICKET> LKResourceData::GetAuto
     return amounts;
 }
 
-int64_t LKResourceData::GetWrestlerInventoryPurchaseCost() const { return WrestlerInventorySpace() / 4 * MiscParams::Instance().WrestlerInventoryCostIncrement; }
+int64_t LKResourceData::GetWrestlerInventoryPurchaseCost() const
+{
+    return WrestlerInventorySpace() / 4 * MiscParams::Instance().WrestlerInventoryCostIncrement;
+}
 
 // ---- Ahead of the server
 
@@ -98,7 +105,8 @@ void LKResourceData::SetCurrencyInventory(Map<std::string, int64_t> amounts)
     GetPlayerInventoryBadge_R51(false, {});
 }
 
-void LKResourceData::SetCurrencyToInventoryLocal(std::string_view id, int64_t amount, Transaction why, bool ignoreToast, std::optional<double> value)
+void LKResourceData::SetCurrencyToInventoryLocal(
+    std::string_view id, int64_t amount, Transaction why, bool ignoreToast, std::optional<double> value)
 {
     const int64_t change = std::max<int64_t>(amount, 0) - GetCurrencyAmount(id);
     if (change > 0) AddCurrencyToInventoryLocal(id, change, why, ignoreToast, value);
@@ -117,7 +125,8 @@ static bool ShowsToast(const CurrencyData& currency)
     }
 }
 
-void LKResourceData::AddCurrencyToInventoryLocal(std::string_view id, int64_t delta, Transaction why, bool ignoreToast, std::optional<double> value)
+void LKResourceData::AddCurrencyToInventoryLocal(
+    std::string_view id, int64_t delta, Transaction why, bool ignoreToast, std::optional<double> value)
 {
     if (delta < 1) return;
     const int64_t before = GetCurrencyAmount(id), now = before + delta;
@@ -129,7 +138,8 @@ void LKResourceData::AddCurrencyToInventoryLocal(std::string_view id, int64_t de
     if (!row) return;
     if (!ignoreToast && ShowsToast(*row)) ToastController::ShowItemReceived();
     PlayerReports::Currency(id, delta, now, why, value);
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->CheckAndSendMomentPosterReadyToUnlock(row, before, now);
+    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
+        reports->CheckAndSendMomentPosterReadyToUnlock(row, before, now);
     GameAchievementDataDataManager::Instance().SetCurrencyAchievement(id, delta);
 }
 
@@ -152,7 +162,8 @@ void LKResourceData::CheckCurrencyForGacha(std::string_view id, int64_t delta, b
     const int64_t now = GetCurrencyAmount(id);
     for (const Ptr<GachaEventData>& event : GachasWithBadge())
         if (event->Cost == 1 && event->Currency == id)
-            badges->SetBadgeState(BadgeGroup::Gacha, BadgingSystemManager_R48::GetGachaKey(event->ID, GachaBadgeType::GachaSufficentToken), now > 0);
+            badges->SetBadgeState(
+                BadgeGroup::Gacha, BadgingSystemManager_R48::GetGachaKey(event->ID, GachaBadgeType::GachaSufficentToken), now > 0);
 
     const Ref<SBGManager>& boxes = SBGManager::Instance();
     if (!isAdd || !boxes) return;
@@ -211,7 +222,8 @@ uint32_t LKResourceData::GetTimeToRefillFightTickets() const
 int LKResourceData::GetHealthPackCapacity() const
 {
     const MiscParams& settings = MiscParams::Instance();
-    return std::min(settings.HealthPackBankMax, std::max(int(settings.HealthPackBankRatio * float(Wrestlers.Count())), settings.HealthPackBankMin));
+    return std::min(
+        settings.HealthPackBankMax, std::max(int(settings.HealthPackBankRatio * float(Wrestlers.Count())), settings.HealthPackBankMin));
 }
 bool LKResourceData::IsFightTicketBankMax() const { return FightCardGenericCurrency() >= MiscParams::Instance().FightCardTicketMax; }
 
@@ -264,8 +276,8 @@ int64_t LKResourceData::GetTotalInventoryStackCount() const
 {
     List<std::string> counted;
     int64_t total = 0;
-    for (const Ptr<GrabBagData>& bag : GrabBagManager::Instance().GetCurrentGrabBagsLocal()) {
-        const Ptr<CurrencyData> row = RowOf(bag->Currency);
+    for (const Ptr<GrabBagData>& bag : GrabBagManager::GetCurrentGrabBagsLocal()) {
+        const Ptr<CurrencyData> row = bag->Curency();
         if (!row || row->CurrencyCategory != CurrencyCategoryEnum::BagToken || counted.Contains(row->ID)) continue;
         counted.Add(row->ID);
         total += GetCurrencyAmount(row->ID);
@@ -280,5 +292,6 @@ void LKResourceData::SetLocalPushNotification()
         if (!superstar->InFightCard && !superstar->InFactionFeud && superstar->GetCurrentHP() < superstar->HP())
             longest = std::max(longest, superstar->GetTimeUntilFullHealth());
     if (longest > 0)
-        LKLocalNotificationManager::Instance()->ScheduleLocalNotification(longest, ZQXLocalization::Get("!!LOCAL_PUSH_WRESTLER_FULL_HEALTH_ALL"), "");
+        LKLocalNotificationManager::Instance()->ScheduleLocalNotification(
+            longest, ZQXLocalization::Get("!!LOCAL_PUSH_WRESTLER_FULL_HEALTH_ALL"), "");
 }

@@ -200,11 +200,11 @@ void PlayerInfoScript::SendDocument()
     m_isSaving = true;
     m_isSaveWanted = false;
     m_saved = std::exchange(m_waiting, {});
-    if (Ptr<LKTournamentPlayerData> record = LKTournamentPlayerData::Last(); record && !record->LeagueID().empty())
+    if (Ptr<LKTournamentPlayerData> record = ICMultiplayer::LastTournamentPlayerData(); record && !record->LeagueID().empty())
         SaveData->TournamentData->CurrentChapter = record->LeagueID();
 
     // Whatever the reply says, it ends this save.
-    Ptr<TFServerOp> request = Multiplayer::SetClientData(Serialize(), Bind(this, [](PlayerInfoScript& self, bool) { self.EndSave(); }))
+    Ptr<TFServerOp> request = Multiplayer::SetClientData(Serialize(), Bind(this, [](PlayerInfoScript& self, Multiplayer::ResponseFlag) { self.EndSave(); }))
                                   ->IfLost(Bind(this, [](PlayerInfoScript& self, bool) { self.EndSave(); }));
     if (TutorialController::IsFTUEComplete()) request->Execute();
     else Multiplayer::ExecuteWithBlocking(ICMPMessageType::SERVER_MESSAGE, request);

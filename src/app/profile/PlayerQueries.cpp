@@ -144,7 +144,7 @@ void PlayerInfoScript::SaveOffensiveSSData(const std::string& tourneyId, const L
 
 bool PlayerInfoScript::IsWrestlerOnTournamentDefense(const Ptr<WrestlerItem>& wrestler) const
 {
-    return LKTournamentPlayerData::Known.Any([&](const Ptr<LKTournamentPlayerData>& record) { return record->defensiveSS.Contains(wrestler); });
+    return ICMultiplayer::tournamentPlayerDataList.Any([&](const Ptr<LKTournamentPlayerData>& record) { return record->defensiveSS.Contains(wrestler); });
 }
 
 List<std::string> PlayerInfoScript::GetMyDefenseWrestlers(const InvasionSlotCoordinates& slot) const

@@ -1,6 +1,12 @@
 #include "battle/preparation/PVEPrepScreenController.h"
 
-DESCRIBE(PVEPrepScreenController)
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(PVEPrepScreenController) { SCENE("FrontEndScene"); }
+
+Ref<PVEPrepScreenController> PVEPrepScreenController::FindStacked()
 {
-    SCENE("FrontEndScene");
+    NOT_BUILT();
+    return nullptr;
 }
+void PVEPrepScreenController::DisplayWrestlerSlots(const Ptr<WrestlerItem>&, int, bool, bool) { NOT_BUILT(); }

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <condition_variable>
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 #include <curl/curl.h>
 #include <strings.h>
@@ -53,7 +54,7 @@ static std::vector<std::string> plainHosts;
 void AllowPlain(std::string_view host)
 {
     std::lock_guard lock(plainMutex);
-    plainHosts.emplace_back(host);
+    if (std::ranges::find(plainHosts, host) == plainHosts.end()) plainHosts.emplace_back(host);
 }
 
 static bool IsLoopback(std::string_view host)
@@ -282,11 +283,12 @@ void HttpThread::Transfer::Prepare(CURL* handle)
 
     if (e.method == "HEAD") {
         set(CURLOPT_NOBODY, 1L);
-    } else if (e.method == "POST") {
+    } else if (e.method == "POST" || e.method == "PUT") {
         set(CURLOPT_POST, 1L);
         set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(e.body.size()));
         set(CURLOPT_POSTFIELDS, e.body.data());
     }
+    if (e.method == "PUT" || e.method == "DELETE") set(CURLOPT_CUSTOMREQUEST, e.method.c_str());
     headers = curl_slist_append(nullptr, "Expect:"); // or curl holds a large body back for a second
     for (const auto& [name, value] : e.headers) headers = curl_slist_append(headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
     set(CURLOPT_HTTPHEADER, headers);
@@ -301,6 +303,8 @@ void HttpThread::Transfer::Prepare(CURL* handle)
     set(CURLOPT_XFERINFODATA, this);
     set(CURLOPT_PREREQFUNCTION, OnSend);
     set(CURLOPT_PREREQDATA, this);
+    // The usual way to name other authorities. OpenSSL follows it by itself for the sockets; curl has to be told.
+    if (const char* authorities = std::getenv("SSL_CERT_FILE")) set(CURLOPT_CAINFO, authorities);
     set(CURLOPT_SSL_VERIFYHOST, 0L); // done together with the chain, see OnTls
     set(CURLOPT_SSL_CTX_FUNCTION, OnTls);
     set(CURLOPT_SSL_CTX_DATA, this);
@@ -315,7 +319,7 @@ void HttpThread::Transfer::End(const std::string& error)
     curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
     curl_easy_getinfo(curl, CURLINFO_SIZE_UPLOAD_T, &sent);
     e.status = int(status);
-    e.sent = uint64_t(sent);
+    e.sent = std::max<uint64_t>(e.sent, uint64_t(sent));
     e.error = WithoutQuery(error);
     // The attempt before was stopped behind the last byte.
     if (e.keepsPart && status == 416 && HasContentRange("bytes */" + std::to_string(e.offset))) {
@@ -415,7 +419,7 @@ size_t HttpThread::Transfer::OnData(char* data, size_t, size_t length, Transfer*
 int HttpThread::Transfer::OnProgress(Transfer* self, curl_off_t total, curl_off_t, curl_off_t, curl_off_t sent)
 {
     self->exchange->expected = uint64_t(std::max<curl_off_t>(total, 0));
-    self->exchange->sent = uint64_t(std::max<curl_off_t>(sent, 0));
+    self->exchange->sent = std::max<uint64_t>(self->exchange->sent, uint64_t(std::max<curl_off_t>(sent, 0)));
     return 0;
 }
 
@@ -428,9 +432,14 @@ int HttpThread::Transfer::OnSend(Transfer* self, char*, char*, int, int)
     curl_easy_getinfo(self->curl, CURLINFO_EFFECTIVE_URL, &url);
     // When a kept connection ends without an answer, curl would ask again by itself. The server may have
     // acted already, so that is for the game to decide.
-    if (++self->sends > redirects + 1) self->problem = "the server closed the connection without an answer";
-    else if (url && IsForbidden(url)) self->problem = kForbidden; // a redirect led here
-    else self->exchange->requested = true;
+    if (++self->sends > redirects + 1) {
+        self->problem = "the server closed the connection without an answer";
+        self->exchange->sent = self->exchange->body.size(); // curl has begun to count anew
+    } else if (url && IsForbidden(url)) {
+        self->problem = kForbidden; // a redirect led here
+    } else {
+        self->exchange->requested = true;
+    }
     return self->problem.empty() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
 }
 

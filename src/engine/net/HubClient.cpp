@@ -177,7 +177,7 @@ Promise<Value> HubClient::Invoke(std::string_view method, ValueList arguments)
 Promise<> HubClient::Close()
 {
     Promise<> closed;
-    if (m_state == State::Connected && m_socket->IsOpen()) {
+    if (m_state == State::Connected) {
         m_closed.PassTo(closed);
         m_socket->Close();
     } else {

@@ -75,6 +75,16 @@ void PubSubClient::Answer(bool connected, const std::string& text)
         Guarded("subscription", [&] { (connected ? one.connected : one.failed)(text); });
 }
 
+// {"t": {"t": time}, "m": [messages]}
+static std::optional<int64_t> TimeOf(const Value& reply)
+{
+    try {
+        return reply["t"]["t"].To<int64_t>();
+    } catch (const ValueError&) {
+        return std::nullopt;
+    }
+}
+
 // The first poll of a turn asks for the time and is answered at once; the others are held until there is news.
 Task<> PubSubClient::Poll(int turn)
 {
@@ -90,10 +100,10 @@ Task<> PubSubClient::Poll(int turn)
         if (turn != m_turn) co_return;
 
         const Value reply = Json::Parse(request->Data());
-        const Value* time = reply.IsMap() ? reply.Find("t") : nullptr;
-        if (request->Error().empty() && time && time->IsMap() && time->Find("t")) {
+        const std::optional<int64_t> time = request->Error().empty() ? TimeOf(reply) : std::nullopt;
+        if (time) {
             failures = 0;
-            const int64_t now = (*time)["t"].To<int64_t>();
+            const int64_t now = *time;
             if (connected) {
                 m_time = now;
                 if (const Value* news = reply.Find("m"); news && news->IsList()) Deliver(*news);

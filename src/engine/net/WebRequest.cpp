@@ -88,7 +88,7 @@ Ptr<WebRequest> WebRequest::Post(std::string_view url, const Fields& form)
 Ptr<WebRequest> WebRequest::Post(std::string_view url, std::string body, std::string_view contentType)
 {
     Ptr<WebRequest> request = New<WebRequest>("POST", url);
-    request->m_exchange->body = std::move(body);
+    request->SetBody(std::move(body));
     request->SetHeader("Content-Type", contentType);
     return request;
 }
@@ -117,6 +117,7 @@ void WebRequest::SetRange(uint64_t first, std::optional<uint64_t> last)
     SetHeader("Range", "bytes=" + std::to_string(first) + "-" + (last ? std::to_string(*last) : ""));
 }
 
+void WebRequest::SetBody(std::string body) { m_exchange->body = std::move(body); }
 void WebRequest::SetLimit(uint64_t bytes) { m_exchange->limit = bytes; }
 
 void WebRequest::SaveTo(std::string file)

@@ -27,6 +27,7 @@ public:
     // Before it is sent.
     void SetHeader(std::string_view name, std::string_view value); // a later one of the same name replaces the earlier, in its place
     void SetTimeout(int seconds) { m_timeout = seconds; }          // 0, as at first: none
+    void SetBody(std::string body);                                // for a POST or a PUT
     void SetRange(uint64_t first, std::optional<uint64_t> last = {});
     void SetLimit(uint64_t bytes); // of the reply; a longer one fails
     void SaveTo(std::string file); // the reply; no file stays behind when the request fails

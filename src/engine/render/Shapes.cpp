@@ -54,6 +54,7 @@ static constexpr Shape kShapes[] = {
 // Icons on a field of 48 x 48, y down: S width points (a line), P points (an area), C x y radius (a disc); a small letter cuts out.
 static constexpr struct {
     std::string_view name, drawing;
+    float size = 1; // those that are shown large have more pixels
 } kIcons[] = {
     {"Check", "S6 10 25 20 35 38 14"},
     {"Cross", "S6 12 12 36 36 S6 36 12 12 36"},
@@ -86,6 +87,17 @@ static constexpr struct {
     {"Pause", "S8 16 10 16 38 S8 32 10 32 38"},
     {"Gift", "C16 10 7 c16 10 3 C32 10 7 c32 10 3 P5 15 43 15 43 24 5 24 P8 27 40 27 40 44 8 44 s4 24 15 24 44"},
     {"Fist", "P10 16 38 16 40 30 34 40 16 40 10 32 C14 15 5 C22 13 5 C30 13 5 C37 16 5 s2 18 17 18 25 s2 26 16 26 25 s2 33 17 33 25"},
+    // A sack, tied or open, and what is drawn on it in another colour.
+    {"Sack", "C24 30 14 C16 36 9 C32 36 9 P16 37 32 37 32 44 16 44 P20 15 28 15 36 24 12 24 P21 14 15 5 20 7 24 4 28 7 33 5 27 14", 4},
+    {"SackTrim",
+        "S2.6 18.5 14.5 29.5 14.5 S1.4 29 15 33 18 34.5 21.5 S1.4 29 15 34 15.5 37 18 C24 32 7.5 c24 32 6.3 "
+        "P24 28.8 24.9 31 27.2 31.1 25.4 32.6 26 34.8 24 33.5 22 34.8 22.6 32.6 20.8 31.1 23.1 31",
+        4},
+    {"SackOpen", "C24 31 14 C16 36 9 C32 36 9 P16 37 32 37 32 44 16 44 P10 14 38 14 34 20 36 26 12 26 14 20", 4},
+    {"SackOpenTrim",
+        "S4 10 14 38 14 C24 32 7.5 c24 32 6.3 "
+        "P24 28.8 24.9 31 27.2 31.1 25.4 32.6 26 34.8 24 33.5 22 34.8 22.6 32.6 20.8 31.1 23.1 31",
+        4},
 };
 
 static uint32_t White(float light, float alpha)
@@ -136,10 +148,10 @@ static float DistanceToArea(Vector2 p, const std::vector<Vector2>& points)
     return inside ? -distance : distance;
 }
 
-static Ptr<Sprite> DrawIcon(std::string_view drawing)
+static Ptr<Sprite> DrawIcon(std::string_view drawing, float size)
 {
     constexpr float kField = 48;
-    constexpr int side = int(kField * kDensity);
+    const int side = int(kField * kDensity * size);
     std::vector<float> alphas(size_t(side * side));
     std::string text(drawing);
     for (const char* at = text.c_str(); *at;) {
@@ -154,15 +166,16 @@ static Ptr<Sprite> DrawIcon(std::string_view drawing)
         for (size_t i = shape == 'S' ? 1 : 0; i + 1 < numbers.size(); i += 2) points.push_back({numbers[i], numbers[i + 1]});
         for (int y = 0; y < side; y++) {
             for (int x = 0; x < side; x++) {
-                Vector2 p = Vector2{float(x) + 0.5f, float(y) + 0.5f} / kDensity;
+                Vector2 p = Vector2{float(x) + 0.5f, float(y) + 0.5f} / (kDensity * size);
                 float distance = 1e9f;
                 if (shape == 'C') distance = Distance(p, points[0]) - numbers[2];
                 else if (shape == 'P') distance = DistanceToArea(p, points) - 1; // slightly rounded
                 else
                     for (size_t i = 1; i < points.size(); i++)
                         distance = std::min(distance, DistanceToLine(p, points[i - 1], points[i]) - numbers[0] / 2);
+                const float inside = Edge(-distance * size);
                 float& alpha = alphas[size_t(y * side + x)];
-                alpha = cuts ? std::min(alpha, 1 - Edge(-distance)) : std::max(alpha, Edge(-distance));
+                alpha = cuts ? std::min(alpha, 1 - inside) : std::max(alpha, inside);
             }
         }
     }
@@ -229,7 +242,7 @@ Ptr<Sprite> Sprite::FindShape(std::string_view name)
     for (const Shape& shape : kShapes)
         if (shape.name == name) sprite = Draw(shape);
     for (const auto& icon : kIcons)
-        if (icon.name == name) sprite = DrawIcon(icon.drawing);
+        if (icon.name == name) sprite = DrawIcon(icon.drawing, icon.size);
     if (!sprite) return nullptr;
     sprite->SetName("Shapes/" + std::string(name));
     made.Set(std::string(name), sprite);

@@ -2,11 +2,13 @@
 #include "net/events/HubEvent.h"
 
 class FactionBossRBE;
+struct RushMissionResponeData;
 
 namespace ICMultiplayerEvent {
 
 inline HubEvent<> onGetFeudState;
 inline HubEvent<bool, const Map<std::string, uint32_t>&> ContextualNudgeCallback;
+inline HubEvent<const RushMissionResponeData&> onProcessRushFactionMission;
 
 // ---- The faction's shop; an int of a failure is its error code
 inline HubEvent<int, const Value&, int> onGetAdvancedShopDataSuccess, onRefreshAdvancedShopSuccess;

@@ -16,6 +16,8 @@ inline HubEvent<bool> onBeltDataUpdated, onDustRuneCallback, onUpgradeRune;
 inline HubEvent<> onRuneDataUpdated, onUpgradeRuneInventoryLimit;
 inline HubEvent<const Ptr<BeltItem_R39>&, const std::string&, const std::string&> onReinforceStrapCallback;
 inline HubEvent<const Ptr<RuneItem_R39>&, bool> onRuneEquipOrUnequip;
+inline void OnRuneUpdateCallback() { onRuneDataUpdated(); }
+inline void OnBeltUpdateCallback() { onBeltDataUpdated(true); }
 
 // ---- Grab bags
 inline HubEvent<const List<Ptr<GrabBagOpenData>>&, const Ptr<LKAnalyticsTransaction>&> onProcessGrabBagOpen,

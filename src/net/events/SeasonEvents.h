@@ -18,10 +18,13 @@ inline HubEvent<const List<Ptr<MailData>>&> onDeleteWeeklyReward, onClaimWeeklyR
 
 // ---- Live events
 inline HubEvent<> onRefreshRBEProgress, onForceRefreshRBEInfo;
+inline void OnRefreshRBEProgressCallback() { onRefreshRBEProgress(); }
+inline void OnForceRefreshRBEInfo() { onForceRefreshRBEInfo(); }
 
 // ---- New and returning players
 inline HubEvent<> onGetNewbieTorvoQuestHistorySuccess, onUpdateNewbieTorvoQuestHelp;
 inline HubEvent<const std::string&> onUpdateDataNewbieTorvoQuest; // the quest
 inline HubEvent<RCManager_R55*> onGetRcProgress;
+inline void OnGetRcProgress(RCManager_R55* progress) { onGetRcProgress(progress); }
 
 } // namespace ICMultiplayerEvent

@@ -29,18 +29,19 @@ Ptr<TFServerOp> GetBossMatchResult(const std::string& battleId, MessageCallback 
     return Post("lk_battle/get_boss_battle_match_result", {{"battle_id", battleId}}, std::move(callback),
         {.onTimeout = OnTimeoutErrorOverride_PvE});
 }
-Ptr<TFServerOp> Resurrect(
-    const std::string& wrestlerId, int resurrectCount, const std::string& battleId, const std::string& stageId, MessageCallback callback)
+Ptr<TFServerOp> Resurrect(const std::string& wrestlerId, int resurrectCount, const std::string& battleId,
+    const std::optional<std::string>& stageId, MessageCallback callback)
 {
     return Post("lk_match/r21/match/resurrect/",
         {{"wrestler_id", wrestlerId}, {"resurrect_count", resurrectCount}, {"battle_id", battleId},
-            {"stage_id", stageId, !stageId.empty()}},
+            {"stage_id", stageId.value_or(""), stageId.has_value()}},
         std::move(callback));
 }
 Ptr<TFServerOp> ResurrectBossBattle(
-    const std::string& wrestlerId, const std::string& battleId, const std::string& stageId, MessageCallback callback)
+    const std::string& wrestlerId, const std::string& battleId, const std::optional<std::string>& stageId, MessageCallback callback)
 {
     return Post("lk_battle/boss_battle_resurrect/",
-        {{"wrestler_id", wrestlerId}, {"battle_id", battleId}, {"stage_id", stageId, !stageId.empty()}}, std::move(callback));
+        {{"wrestler_id", wrestlerId}, {"battle_id", battleId}, {"stage_id", stageId.value_or(""), stageId.has_value()}},
+        std::move(callback));
 }
 }

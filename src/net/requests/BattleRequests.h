@@ -3,6 +3,8 @@
 #include "net/requests/Match.h"
 #include "net/TFServerOp.h"
 
+#include <optional>
+
 // Start and end of battles.
 namespace Multiplayer {
 Ptr<TFServerOp> StartMatch(const MatchStart& match, MessageCallback callback = nullptr);
@@ -10,9 +12,9 @@ Ptr<TFServerOp> EndMatch(const MatchEnd& match, MessageCallback callback = nullp
 Ptr<TFServerOp> GetMatchResults(const std::string& battleId, MessageCallback callback = nullptr);    // answered by GET_MATCH_RESULTS
 Ptr<TFServerOp> GetBossMatchResult(const std::string& battleId, MessageCallback callback = nullptr); // answered by GET_BOSS_MATCH_RESULT
 // answered by RESURRECT
-Ptr<TFServerOp> Resurrect(const std::string& wrestlerId, int resurrectCount, const std::string& battleId, const std::string& stageId,
-    MessageCallback callback = nullptr);
+Ptr<TFServerOp> Resurrect(const std::string& wrestlerId, int resurrectCount, const std::string& battleId,
+    const std::optional<std::string>& stageId, MessageCallback callback = nullptr);
 // answered by RESURRECT
-Ptr<TFServerOp> ResurrectBossBattle(
-    const std::string& wrestlerId, const std::string& battleId, const std::string& stageId, MessageCallback callback = nullptr);
+Ptr<TFServerOp> ResurrectBossBattle(const std::string& wrestlerId, const std::string& battleId, const std::optional<std::string>& stageId,
+    MessageCallback callback = nullptr);
 }

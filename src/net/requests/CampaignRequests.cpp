@@ -1,4 +1,5 @@
 #include "net/requests/CampaignRequests.h"
+#include "campaign/Book_R46.h"
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {
@@ -44,11 +45,11 @@ Ptr<TFServerOp> EquipEnforcer(
         {{"unique_id", uniqueId}, {"chapter_id", chapterId}, {"difficulty", difficulty}, {"enforcers", JsonText(enforcers)}},
         std::move(callback));
 }
-Ptr<TFServerOp> GetLeaderboardData(
-    const std::string& bookId, const std::string& chapterId, int difficulty, bool isGrandTour, MessageCallback callback)
+Ptr<TFServerOp> GetLeaderboardData(const std::string& bookId, const std::string& chapterId, int difficulty, MessageCallback callback)
 {
+    const Ptr<Book_R46> book = PVEUtils_R46::GetBookById(bookId);
     return Post("lk_modular_pve/get_leaderboard/",
-        {{"unique_id", bookId}, {"chapter_id", chapterId}, {"difficulty", difficulty}, {"cumulative", 1, isGrandTour}},
+        {{"unique_id", bookId}, {"chapter_id", chapterId}, {"difficulty", difficulty}, {"cumulative", 1, book && book->IsWebGrandTour}},
         std::move(callback));
 }
 Ptr<TFServerOp> GetLeaderboardRank(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback)

@@ -22,7 +22,7 @@ Ptr<TFServerOp> JoinChapter(const std::string& uniqueId, const std::string& chap
 Ptr<TFServerOp> EquipEnforcer(
     const std::string& uniqueId, const std::string& chapterId, int difficulty, const Value& enforcers, MessageCallback callback = nullptr);
 Ptr<TFServerOp> GetLeaderboardData(
-    const std::string& bookId, const std::string& chapterId, int difficulty, bool isGrandTour, MessageCallback callback = nullptr);
+    const std::string& bookId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
 Ptr<TFServerOp> GetLeaderboardRank(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback = nullptr);
 // answered by GET_LEADERBOARD_REWARDS
 Ptr<TFServerOp> GetLeaderboardReward(

@@ -1,6 +1,10 @@
 #include "net/requests/EquipmentRequests.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "items/FlagManager.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/Match.h"
+
+// The server refuses a change to belts and runes that the game knows in an older state.
+static int64_t BeltRuneUpdateTime() { return PlayerInfoScript::Player().BR_LastedUpdateTime; }
 
 namespace Multiplayer {
 Ptr<TFServerOp> GetBeltRuneData(MessageCallback callback)
@@ -54,6 +58,7 @@ Ptr<TFServerOp> PurchaseFlag(const std::string& flagId, int level, MessageCallba
 }
 Ptr<TFServerOp> UpgradeFlag(const std::string& flagId, int toLevel, MessageCallback callback)
 {
+    FlagManager::currentUpgradeFlagToLevel = toLevel;
     return Post("flag/upgrade/", {{"flag_id", flagId}, {"to_level", toLevel}}, std::move(callback));
 }
 Ptr<TFServerOp> EquipFlag(const std::string& flagId, const std::string& slotId, MessageCallback callback)

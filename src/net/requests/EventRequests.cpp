@@ -1,4 +1,6 @@
 #include "net/requests/EventRequests.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {
@@ -50,8 +52,9 @@ Ptr<TFServerOp> ClaimFreeSS(const std::string& eventId, MessageCallback callback
 {
     return Post("lk_rules_events/claim_css/", {{"event_id", eventId}}, std::move(callback));
 }
-Ptr<TFServerOp> GetRcProgress(int leagueLevel, MessageCallback callback)
+Ptr<TFServerOp> GetRcProgress(MessageCallback callback)
 {
+    const int leagueLevel = PlayerInfoScript::League().CurrentLeagueLevel();
     return Post("lk_reactivation/get_reactivation_progression/", {{"league_id", leagueLevel}}, std::move(callback));
 }
 Ptr<TFServerOp> ClaimRcReward(const std::string& challengeId, MessageCallback callback)

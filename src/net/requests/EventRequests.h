@@ -23,7 +23,7 @@ Ptr<TFServerOp> ClaimRulesBasedEventMilestoneReward(
     const std::string& eventId, bool singleClaim, MessageCallback callback = nullptr, const std::string& milestoneId = {});
 Ptr<TFServerOp> ClaimAllReward(const std::string& eventId, MessageCallback callback = nullptr);
 Ptr<TFServerOp> ClaimFreeSS(const std::string& eventId, MessageCallback callback = nullptr); // answered by CLAIM_CSS
-Ptr<TFServerOp> GetRcProgress(int leagueLevel, MessageCallback callback = nullptr);
+Ptr<TFServerOp> GetRcProgress(MessageCallback callback = nullptr);
 Ptr<TFServerOp> ClaimRcReward(const std::string& challengeId, MessageCallback callback = nullptr); // answered by CLAIM_RC_REWARD
 
 // For developers

@@ -3,6 +3,9 @@
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {
+// The machine that holds this feud, behind the feud server.
+static PayloadField PrivateIp() { return {"private_ip", FactionFeudManager::Instance()->privateIpWithoutPort}; }
+
 Ptr<TFServerOp> GetFactionFeud(MessageCallback callback) { return Post("lk_faction_feud/get_feud/", {}, std::move(callback)); }
 Ptr<TFServerOp> GetFeudState(MessageCallback callback)
 {
@@ -110,30 +113,26 @@ Ptr<TFServerOp> GetUpdateLeaderboardR56(MessageCallback callback)
 }
 Ptr<TFServerOp> JoinTeamR56(MessageCallback callback, int forceJoin, int fixTeam)
 {
-    return Post("lk_ff/join_team/",
-        {{"force_join", forceJoin}, {"fix_team", fixTeam}, {"private_ip", FactionFeudManager::Instance()->privateIpWithoutPort}},
-        std::move(callback), {.feudServer = true, .jsonBody = true});
+    return Post("lk_ff/join_team/", {{"force_join", forceJoin}, {"fix_team", fixTeam}, PrivateIp()}, std::move(callback),
+        {.feudServer = true, .jsonBody = true});
 }
 Ptr<TFServerOp> LeaveTeamR56(MessageCallback callback)
 {
-    return Post("lk_ff/leave_team/", {{"private_ip", FactionFeudManager::Instance()->privateIpWithoutPort}}, std::move(callback),
-        {.feudServer = true, .jsonBody = true});
+    return Post("lk_ff/leave_team/", {PrivateIp()}, std::move(callback), {.feudServer = true, .jsonBody = true});
 }
 Ptr<TFServerOp> FeudClaimOpponentR56(
     const std::string& factionFeudId, const std::string& brawlId, const std::string& opponentId, MessageCallback callback)
 {
     return Post("lk_ff/claim_opponent/",
-        {{"faction_feud_id", factionFeudId}, {"brawl_id", brawlId}, {"opponent_id", opponentId},
-            {"private_ip", FactionFeudManager::Instance()->privateIpWithoutPort}},
-        std::move(callback), {.feudServer = true, .jsonBody = true});
+        {{"faction_feud_id", factionFeudId}, {"brawl_id", brawlId}, {"opponent_id", opponentId}, PrivateIp()}, std::move(callback),
+        {.feudServer = true, .jsonBody = true});
 }
 Ptr<TFServerOp> FeudReleaseOpponentR56(
     const std::string& factionFeudId, const std::string& brawlId, const std::string& opponentId, MessageCallback callback)
 {
     return Post("lk_ff/release_opponent/",
-        {{"faction_feud_id", factionFeudId}, {"brawl_id", brawlId}, {"opponent_id", opponentId},
-            {"private_ip", FactionFeudManager::Instance()->privateIpWithoutPort}},
-        std::move(callback), {.feudServer = true, .jsonBody = true});
+        {{"faction_feud_id", factionFeudId}, {"brawl_id", brawlId}, {"opponent_id", opponentId}, PrivateIp()}, std::move(callback),
+        {.feudServer = true, .jsonBody = true});
 }
 Ptr<TFServerOp> FeudGetCurrentOpponentR56(MessageCallback callback)
 {
@@ -141,12 +140,8 @@ Ptr<TFServerOp> FeudGetCurrentOpponentR56(MessageCallback callback)
 }
 Ptr<TFServerOp> FeudEndBrawlR56(std::optional<bool> win, MessageCallback callback)
 {
-    return Post("lk_ff/end_brawl/",
-        {{"win", !win   ? ""
-                 : *win ? "1"
-                        : "0"},
-            {"private_ip", FactionFeudManager::Instance()->privateIpWithoutPort}},
-        std::move(callback), {.feudServer = true, .jsonBody = true});
+    return Post(
+        "lk_ff/end_brawl/", {{"win", win ? Digit(*win) : ""}, PrivateIp()}, std::move(callback), {.feudServer = true, .jsonBody = true});
 }
 Ptr<TFServerOp> FeudGetEndBrawlR56(std::optional<bool>, MessageCallback callback)
 {
@@ -162,12 +157,10 @@ Ptr<TFServerOp> SaveFeudRosterR56(
 }
 Ptr<TFServerOp> DebugFactionFeudFillTeamWithBotsR56(MessageCallback callback)
 {
-    return Post("lk_faction_feud/faction_feud/fill_team_with_bots/", {{"private_ip", FactionFeudManager::Instance()->privateIpWithoutPort}},
-        std::move(callback));
+    return Post("lk_faction_feud/faction_feud/fill_team_with_bots/", {PrivateIp()}, std::move(callback));
 }
 Ptr<TFServerOp> DebugFactionFeudGenerateOpponentsR56(MessageCallback callback)
 {
-    return Post("lk_faction_feud/faction_feud/generate_opponents/", {{"private_ip", FactionFeudManager::Instance()->privateIpWithoutPort}},
-        std::move(callback));
+    return Post("lk_faction_feud/faction_feud/generate_opponents/", {PrivateIp()}, std::move(callback));
 }
 }

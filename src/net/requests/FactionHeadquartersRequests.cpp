@@ -1,4 +1,5 @@
 #include "net/requests/FactionHeadquartersRequests.h"
+#include "factions/FactionManager.h"
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {
@@ -7,9 +8,10 @@ Ptr<TFServerOp> GetPlayerFactionAndSyndicate(MessageCallback callback)
 {
     return Post("lk_enterprise/get_player_faction_and_syndicate/", {}, std::move(callback));
 }
-Ptr<TFServerOp> GetFactionState(int64_t lastUpdate, MessageCallback callback)
+Ptr<TFServerOp> GetFactionState(MessageCallback callback)
 {
-    return Post("lk_enterprise/get_faction_state/", {{"last_update", lastUpdate}}, std::move(callback));
+    return Post(
+        "lk_enterprise/get_faction_state/", {{"last_update", FactionManager::Instance()->PlayerFaction->last_update}}, std::move(callback));
 }
 Ptr<TFServerOp> GetFactionHealCounter(MessageCallback callback)
 {

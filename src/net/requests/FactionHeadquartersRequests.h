@@ -8,7 +8,7 @@ enum class FactionMissionState : int;
 namespace Multiplayer {
 Ptr<TFServerOp> GetPlayerFaction(MessageCallback callback = nullptr); // answered by GET_PLAYER_FACTION
 Ptr<TFServerOp> GetPlayerFactionAndSyndicate(MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetFactionState(int64_t lastUpdate, MessageCallback callback = nullptr);
+Ptr<TFServerOp> GetFactionState(MessageCallback callback = nullptr);
 Ptr<TFServerOp> GetFactionHealCounter(MessageCallback callback = nullptr);
 // answered by JOIN_FACTION_MISSION
 Ptr<TFServerOp> JoinFactionMission(int missionSlot, const List<std::string>& wrestlers, MessageCallback callback = nullptr);

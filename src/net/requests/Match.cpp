@@ -1,5 +1,7 @@
 #include "net/requests/Match.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/BoostController.h"
+#include "battle/rules/BoostItem.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/PVEManager_R46.h"
 #include "superstars/WrestlerData.h"
@@ -28,6 +30,15 @@ static std::string Stipulation(const LKGame_R50& game)
     return text;
 }
 
+// The player's own boosts that raise the war score; the server knows those of flags by itself.
+static List<std::string> FeudBoosts()
+{
+    List<std::string> ids;
+    for (const Ptr<BoostItem>& boost : BoostController::Instance()->p1_boosts)
+        if (boost->bonus_type == Boost_Bonus_Types::FFWarscoreIncreasePerc && !boost->isFlagBoost) ids.Add(boost->ID);
+    return ids;
+}
+
 void Multiplayer::AddOutcome(PayloadFields& fields, const MatchEnd& match)
 {
     const LKGame_R50& game = *LKGame_R50::Instance();
@@ -38,9 +49,8 @@ void Multiplayer::AddOutcome(PayloadFields& fields, const MatchEnd& match)
              {"opponent_damage_list", JsonText(match.opponentDamage)}, {"op_wrestler_ids", JsonText(match.opponentWrestlerIds)},
              {"four_match", match.fourMatch}, {"five_match", match.fiveMatch}, {"battle_id", match.battleId},
              {"sub_type", game.isSurvivalMatch ? "survival" : ""}, {"stipulation_team", stipulation, !stipulation.empty()},
-             {"vip_match", "1", match.vipMatch == "1"}, {"boost_ff_ids", JsonText(match.feudBoosts)}})
+             {"vip_match", "1", match.vipMatch == "1"}, {"boost_ff_ids", JsonText(FeudBoosts())}})
         fields.push_back(std::move(field));
 }
 
 std::string Multiplayer::CurrentBook() { return PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook; }
-int64_t Multiplayer::BeltRuneUpdateTime() { return PlayerInfoScript::Player().BR_LastedUpdateTime; }

@@ -20,8 +20,7 @@ struct MatchEnd {
     List<std::string> wrestlerIds, opponentWrestlerIds;
     List<int> damage;
     List<float> opponentDamage;
-    List<std::string> feudBoosts; // the player's own boosts that raise the war score, without those of flags
-    int loadout = 0;              // the slot that was used
+    int loadout = 0; // the slot that was used
     std::string vipMatch;
 };
 
@@ -30,6 +29,5 @@ namespace Multiplayer {
 std::string TrainersOf(const List<std::string>& wrestlerIds);
 // How the match went, and under which rules and boosts. To be built while the battle's state is still there.
 void AddOutcome(PayloadFields& fields, const MatchEnd& match);
-std::string CurrentBook();    // of the campaign
-int64_t BeltRuneUpdateTime(); // when the player's belts and runes last changed, as the server told it
+std::string CurrentBook(); // of the campaign
 }

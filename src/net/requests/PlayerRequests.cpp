@@ -1,5 +1,7 @@
 #include "net/requests/PlayerRequests.h"
+#include "app/home/BadgingManager_R49.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/TFUtils.h"
 #include "net/RequestBuilder.h"
 #include "social/ChatEntryInfo.h"
 
@@ -7,19 +9,21 @@ namespace Multiplayer {
 Ptr<TFServerOp> GetAllUserData(MessageCallback callback) { return Post("lk_userdata/get_user_data/", {}, std::move(callback)); }
 Ptr<TFServerOp> GetPlayerProfile(MessageCallback callback) { return Post("ic_multiplayer/get_player_profile/", {}, std::move(callback)); }
 Ptr<TFServerOp> GetPerkR43(MessageCallback callback) { return Post("lk_userdata/get_player_state_r43", {}, std::move(callback)); }
-Ptr<TFServerOp> SetClientData(const std::string& clientData, Callback<bool> callback)
+Ptr<TFServerOp> SetClientData(const std::string& clientData, SuccessCallback callback)
 {
-    // Counts as saved once the hub has dispatched the reply.
-    return Post(
-        "ic_multiplayer/set_client_data/", {{"client_data", clientData}}, [callback](bool success, const Value&) { callback(success); });
+    return Post("ic_multiplayer/set_client_data/", {{"client_data", clientData}},
+        [callback](bool, const Value&) { callback(ResponseFlag::Success); });
 }
 Ptr<TFServerOp> CheckAndSetUniquePlayerName(const std::string& name, int, MessageCallback callback)
 {
     return Post("ic_multiplayer/check_and_set_player_name/", {{"name", name}}, std::move(callback));
 }
-Ptr<TFServerOp> ChangeMultiplayerName(const std::string& name, Callback<bool> callback)
+Ptr<TFServerOp> ChangeMultiplayerName(const std::string& name, SuccessCallback callback)
 {
-    return Post("ic_multiplayer/change_player_name/", {{"name", name}}, [callback](bool success, const Value&) { callback(success); });
+    return PostTo("ic_multiplayer/change_player_name/", {{"name", name}}, [callback](const Value& reply, int status) {
+        const bool isChanged = status == 200 && reply.IsMap() && TFUtils::LoadBool(reply, "success", false);
+        callback(isChanged ? ResponseFlag::Success : ResponseFlag::Error);
+    });
 }
 Ptr<TFServerOp> GetClientSetting(MessageCallback callback) { return Post("/lk_userdata/get_client_setting/", {}, std::move(callback)); }
 Ptr<TFServerOp> SetClientSetting(const Value& data, MessageCallback callback)
@@ -42,6 +46,7 @@ Ptr<TFServerOp> SetNotificationConfig(const Value& configDictionary, bool isOptI
 }
 Ptr<TFServerOp> GetUserBadges(const List<std::string>& battleShopCurrencyIds, MessageCallback callback)
 {
+    BadgingManager_R49::Instance()->CalledGetBadgesAPI = true;
     return Post("lk_userdata/get_user_badges/", {{"battle_shop_currency_ids", JsonText(battleShopCurrencyIds)}}, std::move(callback));
 }
 Ptr<TFServerOp> GetWrestlers(MessageCallback callback) { return Post("ic_multiplayer/superstars/get/", {}, std::move(callback)); }
@@ -58,11 +63,6 @@ Ptr<TFServerOp> GetAllCurrency(MessageCallback callback) { return Post("lk_userd
 Ptr<TFServerOp> GetCurrency(const List<std::string>& currencyNames, MessageCallback callback)
 {
     return Post("lk_userdata/get_user_currency/", {{"currency_ids", JsonText(currencyNames)}}, std::move(callback));
-}
-Ptr<TFServerOp> ConvertCurrency(const std::string& packageId, MessageCallback callback, int overrideToAmount)
-{
-    return Post("lk_userdata/convert_user_currency/",
-        {{"package_id", packageId}, {"override_to_amount", overrideToAmount, overrideToAmount > 0}}, std::move(callback));
 }
 Ptr<TFServerOp> ConvertCurrency(const std::string& packageId, MessageCallback callback, int64_t overrideToAmount)
 {

@@ -6,12 +6,15 @@ struct ChatEntryInfo;
 
 // The player's data, inventory and settings.
 namespace Multiplayer {
+enum class ResponseFlag { Success, None, Invalid, Retry, Error };
+using SuccessCallback = Callback<ResponseFlag>;
+
 Ptr<TFServerOp> GetAllUserData(MessageCallback callback = nullptr); // answered by GET_USER_DATA
 Ptr<TFServerOp> GetPlayerProfile(MessageCallback callback = nullptr);
 Ptr<TFServerOp> GetPerkR43(MessageCallback callback = nullptr);
-Ptr<TFServerOp> SetClientData(const std::string& clientData, Callback<bool> callback = nullptr); // the profile
+Ptr<TFServerOp> SetClientData(const std::string& clientData, SuccessCallback callback = nullptr); // the profile; any reply is a Success
 Ptr<TFServerOp> CheckAndSetUniquePlayerName(const std::string& name, int maxLength, MessageCallback callback = nullptr);
-Ptr<TFServerOp> ChangeMultiplayerName(const std::string& name, Callback<bool> callback = nullptr);
+Ptr<TFServerOp> ChangeMultiplayerName(const std::string& name, SuccessCallback callback = nullptr);
 Ptr<TFServerOp> GetClientSetting(MessageCallback callback = nullptr);
 Ptr<TFServerOp> SetClientSetting(const Value& data, MessageCallback callback = nullptr);
 Ptr<TFServerOp> ClearClientSetting(MessageCallback callback = nullptr);
@@ -23,7 +26,6 @@ Ptr<TFServerOp> GetWrestlers(MessageCallback callback = nullptr); // answered by
 Ptr<TFServerOp> ReportChat(const std::string& chatRoom, const ChatEntryInfo& entry, MessageCallback callback = nullptr);
 Ptr<TFServerOp> GetAllCurrency(MessageCallback callback = nullptr); // answered by GET_ALL_CURRENCY
 Ptr<TFServerOp> GetCurrency(const List<std::string>& currencyNames, MessageCallback callback = nullptr);
-Ptr<TFServerOp> ConvertCurrency(const std::string& packageId, MessageCallback callback = nullptr, int overrideToAmount = 0);
 // answered by CONVERT_CURRENCY
 Ptr<TFServerOp> ConvertCurrency(const std::string& packageId, MessageCallback callback = nullptr, int64_t overrideToAmount = 0);
 Ptr<TFServerOp> GetXP(MessageCallback callback = nullptr);        // answered by GET_XP

@@ -6,8 +6,8 @@ namespace Multiplayer {
 Ptr<TFServerOp> GetOffers(MessageCallback callback) { return Post("offers/r37/get_offers/", {}, std::move(callback)); }
 Ptr<TFServerOp> StoreOffersState(const List<std::string>& offerIds, const List<bool>& interacted, MessageCallback callback)
 {
-    return Post(
-        "offers/store_offer_state/", {{"offer_ids", JsonText(offerIds)}, {"is_clicked", JsonText(interacted)}}, std::move(callback));
+    return Post("offers/store_offer_state/", {{"offer_ids", JsonText(offerIds)}, {"is_clicked", JsonText(interacted)}}, std::move(callback),
+        {.isMereNote = true});
 }
 Ptr<TFServerOp> ResetOffersState(const List<std::string>& offerIds, MessageCallback callback)
 {
@@ -15,7 +15,7 @@ Ptr<TFServerOp> ResetOffersState(const List<std::string>& offerIds, MessageCallb
 }
 Ptr<TFServerOp> UpdatePlayerSeenOffers(const List<std::string>& offersId, MessageCallback callback)
 {
-    return Post("offers/update_player_seentime/", {{"offer_ids", JsonText(offersId)}}, std::move(callback));
+    return Post("offers/update_player_seentime/", {{"offer_ids", JsonText(offersId)}}, std::move(callback), {.isMereNote = true});
 }
 Ptr<TFServerOp> AddOfferCoolDown(const std::string& offerId, int endTime, MessageCallback callback)
 {

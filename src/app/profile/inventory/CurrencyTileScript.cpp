@@ -1,7 +1,7 @@
 #include "app/profile/inventory/CurrencyTileScript.h"
 
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -37,9 +37,10 @@ void CurrencyTileScript::Populate(const Ptr<CurrencyData>& currency, int64_t amo
     if (Amount) Amount->SetText(PlayerInfoScript::State().IsFactionFeud ? "+" + number + "% HP" : "x " + number);
     if (AmountObject) AmountObject->SetActive(mode == TileMode::WithAmount);
     if (ResetAltCountTween) ResetAltCountTween->Play();
-    if (useAlternateLabel && AmountAltDisplay) {
+    const bool usesOtherLabel = useAlternateLabel && AmountAltDisplay;
+    if (Amount && (usesOtherLabel || &Amount->GetObject() != AmountObject.get())) ShowCurrencyText(!usesOtherLabel);
+    if (usesOtherLabel) {
         AmountAltDisplay->SetText("x " + number);
-        ShowCurrencyText(false);
         if (RevealAltCountTween) RevealAltCountTween->Play();
     }
     OnClickCallback = Bind(this, &CurrencyTileScript::OnClickDefault);

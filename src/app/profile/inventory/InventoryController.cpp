@@ -1,15 +1,16 @@
 #include "app/profile/inventory/InventoryController.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/inventory/ProfileInventoryRow.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "campaign/PlayerLeagueConfigData.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Format.h"
 #include "engine/core/Sort.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "factions/AllianceData.h"
@@ -18,6 +19,7 @@
 #include "items/CurrencyData.h"
 #include "items/CurrencyManager.h"
 #include "ui/SortTypeTileScript.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 #include "ui/ZQXText.h"
@@ -26,21 +28,15 @@ DESCRIBE(InventoryController)
 {
     TEMPLATE("Prefabs/frontEnd_inventory_grid");
     FIELDS(DropDownHideTween, clickSound, FocusTween, UnfocusTween, SortRefresh_Show, SortRefresh_Hide)
-    FIELDS(mScroller, mTextTitle, mSortTypeText, mSortArrow, ModeDropdownRoot, ModeButtonPrefab, audioModeButton, ModeDropdownShowTween, ModeDropdownHideTween)
-    FIELDS(SortDropdownRoot, SortButtonPrefab, audioSortButton, SortDropdownShowTween, SortDropdownHideTween, mTotalStack, mTotalStackObj, mCurrentType, mCurrentSortType)
-    FIELDS(bottomRecycleGroup, recycleContentText, refreshInventoryTween, refreshInventoryTween_show, refreshInventoryTween_hide, refreshInventoryTweenGroup)
+    FIELDS(mScroller, mTextTitle, mSortTypeText, mSortArrow, ModeDropdownRoot, ModeButtonPrefab, audioModeButton, ModeDropdownShowTween,
+        ModeDropdownHideTween)
+    FIELDS(SortDropdownRoot, SortButtonPrefab, SortDropdownShowTween, SortDropdownHideTween, mTotalStackObj, mCurrentType)
+    FIELDS(bottomRecycleGroup, recycleContentText, refreshInventoryTween, refreshInventoryTween_show, refreshInventoryTween_hide,
+        refreshInventoryTweenGroup)
     BUTTONS(OnClickModeOpen, OnClickSortOpen, OnClickSortType, OnClickSortReverse, OnClickOpenRecycleModal)
     OPERATIONS(OnClickDropDownItem, OnClickDropDownItemSort, OnAudioPlay)
 }
 
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
-}
-static void Write(const Ref<ZQXText>& text, const std::string& words)
-{
-    if (text) text->SetText(words);
-}
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 static Ptr<CurrencyData> FindCurrency(std::string_view id) { return CurrencyDataManager::Instance().GetData(id, true); }
 
@@ -74,14 +70,17 @@ void InventoryController::Open(InventoryType type)
     InventoryTitle = ZQXLocalization::Get("!!NAV_TITLE_INVENTORY");
     Write(mTextTitle, InventoryTitle);
     PopulateDropDown();
+    refreshPosterQuantities = true;
+    // Before the list is filled: where the manager answers from its memory, the bags are there from the first picture on.
+    if (const Ref<GrabBagManager>& bags = GrabBagManager::Instance())
+        bags->RequestPurchasableBags(GrabBagManager::RequestBagsFilter::Token, Bind(this, &InventoryController::OnBagsRefreshed));
     Populate(true);
-    GrabBagManager::Instance().RequestPurchasableBags(Bind(this, [](InventoryController& self, bool) { self.OnBagsRefreshed(); }), RequestBagsFilter::Token);
 }
 
-void InventoryController::OnBagsRefreshed()
+void InventoryController::OnBagsRefreshed(bool)
 {
     CurrencyManager::RefreshAllCurrencyRegenerationTimer(Bind(this, [](InventoryController& self, bool, const Value&) {
-        if (self.GetObject().IsActive()) self.Populate(false); // it may have been closed meanwhile
+        if (self.IsComponentRunning()) self.Populate(false); // it may have been closed meanwhile
     }));
 }
 
@@ -94,6 +93,16 @@ void InventoryController::OnFocus()
     }
     Play(FocusTween);
 }
+
+// Whatever lay above may have brought posters, too.
+void InventoryController::OnFocusR34()
+{
+    refreshPosterQuantities = true;
+    if (IsComponentRunning()) Populate(false);
+}
+
+Ref<InventoryController> InventoryController::FindOpen() { return FindFirst<InventoryController>(); }
+
 void InventoryController::OnLostFocus()
 {
     UIScreen::OnLostFocus();
@@ -126,15 +135,9 @@ void InventoryController::Populate(bool resetOption)
         mInventorySortFilter = {{Amount, Rarity, ID}, {Color, Rarity, ID}, {Rarity, ID}};
         for (const auto& [token, count] : Owned().Tokens) mData.Add(New<ScrollerDataToken>(token));
         break;
-    case InventoryType::Consumables:
-        CollectConsumables();
-        break;
-    case InventoryType::StarFill:
-        CollectStarFill();
-        break;
-    default:
-        CollectLoot();
-        break;
+    case InventoryType::Consumables: CollectConsumables(); break;
+    case InventoryType::StarFill: CollectStarFill(); break;
+    default: CollectLoot(); break;
     }
     mInventorySortFilterInd = std::min(mInventorySortFilterInd, mInventorySortFilter.Count() - 1);
 
@@ -163,7 +166,7 @@ void InventoryController::CollectLoot()
             if (const Ptr<CurrencyData> token = FindCurrency(id)) AddLoot(token, Owned().GetCurrencyAmount(id) >= 1);
 
     const std::string& freeBag = PlayerLeagueConfigDataManager::Instance().FreeBagCurrencyName;
-    const auto& bags = GrabBagManager::Instance().tokenGrabBags;
+    const Ref<GrabBagManager>& bags = GrabBagManager::Instance();
     for (const auto& [id, amount] : Owned().CurrencyInventory()) {
         const Ptr<CurrencyData> currency = amount != 0 && id != freeBag ? FindCurrency(id) : nullptr;
         if (!currency || currency->isHidden) continue;
@@ -174,7 +177,7 @@ void InventoryController::CollectLoot()
         case CurrencyCategoryEnum::AutoclearTicket:
         case CurrencyCategoryEnum::FightCardToken: AddLoot(currency, true); break;
         case CurrencyCategoryEnum::BagToken:
-            if (const List<Ptr<GrabBag>>* opened = bags.Find(id); opened && !opened->empty()) AddLoot(currency, true, opened->front());
+            if (const List<Ptr<GrabBag>>* opened = bags ? bags->tokenGrabBags.Find(id) : nullptr) AddLoot(currency, true, opened->front());
             break;
         default: break;
         }
@@ -184,7 +187,9 @@ void InventoryController::CollectLoot()
 void InventoryController::CollectStarFill()
 {
     for (const auto& [id, amount] : Owned().CurrencyInventory())
-        if (const Ptr<CurrencyData> row = amount != 0 ? FindCurrency(id) : nullptr; row && row->CurrencyCategory == CurrencyCategoryEnum::StarFillCurrency) AddLoot(row, false);
+        if (const Ptr<CurrencyData> row = amount != 0 ? FindCurrency(id) : nullptr;
+            row && row->CurrencyCategory == CurrencyCategoryEnum::StarFillCurrency)
+            AddLoot(row, false);
 }
 
 void InventoryController::CollectConsumables()
@@ -282,13 +287,14 @@ void InventoryController::OnClickSortType()
 {
     if (mInventorySortFilter.empty()) return;
     mInventorySortFilterInd = (mInventorySortFilterInd + 1) % mInventorySortFilter.Count();
-    if (currentInventoryType == InventoryType::Loot && mInventorySortFilter[size_t(mInventorySortFilterInd)][0] == SortType::Amount) mInventorySortAscending = false;
+    if (currentInventoryType == InventoryType::Loot && mInventorySortFilter[size_t(mInventorySortFilterInd)][0] == SortType::Amount)
+        mInventorySortAscending = false;
     SortRefreshGfx();
     PlayClick();
     SortApply();
 }
 
-void InventoryController::SetSort(int option)
+void InventoryController::OnSetSortType(int option)
 {
     if (option < 0 || option >= mInventorySortFilter.Count()) return;
     mInventorySortFilterInd = option;
@@ -308,38 +314,39 @@ void InventoryController::OnClickSortReverse()
 
 // ---- Drop-down lists
 
-void InventoryController::AddChoice(const Ref<SceneObject>& root, const Ref<SceneObject>& prefab, const std::string& text, int index, bool selected, Callback<int> onClick)
+void InventoryController::AddChoice(const Ref<SceneObject>& root, const Ref<SceneObject>& prefab, const std::string& name,
+    const std::string& text, int index, bool selected, Callback<int> onClick)
 {
     if (!prefab) return;
     const Ref<SortTypeTileScript> choice = Instantiate(prefab, root)->GetComponent<SortTypeTileScript>();
+    choice->GetObject().SetName(name);
     choice->SortName->SetText(text);
     choice->ButtonIndex = index;
     choice->OnClickCallback = std::move(onClick);
     choice->OnClickAudioCallback = Bind(this, &InventoryController::OnAudioPlay);
     choice->SetSelected(selected);
 }
-static void Empty(const Ref<SceneObject>& root)
-{
-    for (const Ref<SceneObject>& child : root->Children()) DestroyNow(child);
-}
 
 void InventoryController::PopulateDropDown()
 {
     if (!ModeDropdownRoot) return;
     Empty(ModeDropdownRoot);
-    for (InventoryType type : {InventoryType::Loot, InventoryType::Posters, InventoryType::Consumables, InventoryType::StarFill, InventoryType::Tokens})
+    for (InventoryType type :
+        {InventoryType::Loot, InventoryType::Posters, InventoryType::Consumables, InventoryType::StarFill, InventoryType::Tokens})
         if (type != InventoryType::Consumables || UIManager::Consumable_r11_Active)
-            AddChoice(ModeDropdownRoot, ModeButtonPrefab, GetInventoryTypeText(type), int(type), type == currentInventoryType,
-                      Bind(this, &InventoryController::OnClickDropDownItem));
+            AddChoice(ModeDropdownRoot, ModeButtonPrefab, NameOf(type), GetInventoryTypeText(type), int(type), type == currentInventoryType,
+                Bind(this, &InventoryController::OnClickDropDownItem));
 }
 
 void InventoryController::PopulateSortDropDown()
 {
     if (!SortDropdownRoot) return;
     Empty(SortDropdownRoot);
-    for (int i = 0; i < mInventorySortFilter.Count(); ++i)
-        AddChoice(SortDropdownRoot, SortButtonPrefab, GetInventorySortTypeText(mInventorySortFilter[size_t(i)][0]), i, i == mInventorySortFilterInd,
-                  Bind(this, &InventoryController::OnClickDropDownItemSort));
+    for (int i = 0; i < mInventorySortFilter.Count(); ++i) {
+        const SortType key = mInventorySortFilter[size_t(i)][0];
+        AddChoice(SortDropdownRoot, SortButtonPrefab, NameOf(key), GetInventorySortTypeText(key), i, i == mInventorySortFilterInd,
+            Bind(this, &InventoryController::OnClickDropDownItemSort));
+    }
 }
 
 void InventoryController::Toggle(DropDown list, int selected)
@@ -349,7 +356,8 @@ void InventoryController::Toggle(DropDown list, int selected)
         Close(list);
         return;
     }
-    for (const Ref<SortTypeTileScript>& choice : list.root->GetComponentsBelow<SortTypeTileScript>(Inactive::Include)) choice->SetSelected(choice->ButtonIndex == selected);
+    for (const Ref<SortTypeTileScript>& choice : list.root->GetComponentsBelow<SortTypeTileScript>(Inactive::Include))
+        choice->SetSelected(choice->ButtonIndex == selected);
     list.isMoving = true;
     Play(list.show, Bind(this, [open = &list.isOpen, moving = &list.isMoving](InventoryController&) {
         *open = true;
@@ -387,7 +395,7 @@ void InventoryController::OnClickDropDownItemSort(int option)
 {
     if (mSortInTransition) return;
     Close(Sorts());
-    SetSort(option);
+    OnSetSortType(option);
     ChangeWithTween(false);
 }
 

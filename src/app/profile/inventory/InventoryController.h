@@ -26,6 +26,7 @@ public:
     class Item : public Shared {
     public:
         virtual int Compare(SortType key, const Item& other) const = 0; // below 0: before the other one
+        virtual std::string ID() const = 0;
         virtual void Fill(InventoryTileScript& tile) = 0;
         virtual void OnClick(Ref<InventoryTileScript> tile) = 0;
     };
@@ -34,6 +35,7 @@ public:
         explicit ScrollerDataLoot(Ptr<CurrencyData> currency) : inventoryData(std::move(currency)) {}
         ScrollerDataLoot(Ptr<CurrencyData> currency, Ptr<GrabBag> bag) : inventoryData(std::move(currency)), mGrabBag(std::move(bag)) {}
         int Compare(SortType key, const Item& other) const override;
+        std::string ID() const override;
         void Fill(InventoryTileScript& tile) override;
         void OnClick(Ref<InventoryTileScript> tile) override;
 
@@ -44,6 +46,7 @@ public:
     public:
         explicit ScrollerDataPoster(Ptr<InventoryPosterData> entry) : inventoryData(std::move(entry)) {}
         int Compare(SortType key, const Item& other) const override;
+        std::string ID() const override;
         void Fill(InventoryTileScript& tile) override;
         void OnClick(Ref<InventoryTileScript> tile) override;
 
@@ -53,6 +56,7 @@ public:
     public:
         explicit ScrollerDataToken(Ptr<TokenData> token) : inventoryData(std::move(token)) {}
         int Compare(SortType key, const Item& other) const override;
+        std::string ID() const override;
         void Fill(InventoryTileScript& tile) override;
         void OnClick(Ref<InventoryTileScript> tile) override;
 
@@ -68,10 +72,12 @@ public:
     void OnLostFocus() override;
     // Of the profile, when this is its tab.
     void OnInventoryTabOpen();
-    void OnFocusR34() { Populate(false); }
+    void OnFocusR34();
     void OnLostFocusR34() {}
     void Disable() { GetObject().SetActive(false); }
     void TriggerRecycleAnim() { isRefreshAnim = true; }
+
+    static Ref<InventoryController> FindOpen(); // on the stack, by itself or as the chosen tab of the profile
 
     void Populate(bool resetOption); // the grid of the current kind
     int64_t GetItemCount(InventoryType type);
@@ -102,7 +108,7 @@ private:
     };
 
     void Open(InventoryType type);
-    void OnBagsRefreshed();
+    void OnBagsRefreshed(bool success);
     void CollectLoot();
     void CollectStarFill();
     void CollectConsumables();
@@ -110,13 +116,14 @@ private:
     void SortApply();
     List<Ptr<ScrollerDataBase>> MakeRows() const;
     void SortRefreshGfx();
-    void SetSort(int option);
+    void OnSetSortType(int option);
     void PlayClick();
     Routine PlayRefresh();
 
     void PopulateDropDown();
     void PopulateSortDropDown();
-    void AddChoice(const Ref<SceneObject>& root, const Ref<SceneObject>& prefab, const std::string& text, int index, bool selected, Callback<int> onClick);
+    void AddChoice(const Ref<SceneObject>& root, const Ref<SceneObject>& prefab, const std::string& name, const std::string& text,
+        int index, bool selected, Callback<int> onClick);
     void Toggle(DropDown list, int selected);
     void Close(DropDown list);
     DropDown Modes() { return {ModeDropdownRoot, ModeDropdownShowTween, ModeDropdownHideTween, mModeDropDown_Open, mModeInTransition}; }
@@ -124,18 +131,16 @@ private:
     void ChangeWithTween(bool resetOption);
 
     Ref<UITweenController> FocusTween, UnfocusTween, SortRefresh_Show, SortRefresh_Hide;
-    Ref<ScrollerController> mScroller;
+    Ref<ScrollerController> mScroller; // of all kinds
     Ref<ZQXText> mTextTitle, mSortTypeText;
     Ref<Transform> mSortArrow;
     Ref<SceneObject> ModeDropdownRoot, ModeButtonPrefab;
     Ref<AudioSource> audioModeButton;
     Ref<UITweenController> ModeDropdownShowTween, ModeDropdownHideTween;
     Ref<SceneObject> SortDropdownRoot, SortButtonPrefab;
-    Ref<AudioSource> audioSortButton;
     Ref<UITweenController> SortDropdownShowTween, SortDropdownHideTween;
-    Ref<ZQXText> mTotalStack;
     Ref<SceneObject> mTotalStackObj;
-    Ref<ZQXText> mCurrentType, mCurrentSortType;
+    Ref<ZQXText> mCurrentType;
     Ref<SceneObject> bottomRecycleGroup;
     Ref<ZQXText> recycleContentText;
     Ref<UITweenController> refreshInventoryTween, refreshInventoryTween_show, refreshInventoryTween_hide;

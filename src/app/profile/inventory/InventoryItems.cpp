@@ -1,13 +1,11 @@
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/inventory/InventoryTileScript.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Text.h"
-#include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"
 #include "superstars/TokenData.h"
-#include "ui/UIManager.h"
 
 // The items of the inventory's grid.
 
@@ -39,6 +37,8 @@ int InventoryController::ScrollerDataLoot::Compare(SortType key, const Item& ite
     return here && there ? Order(*here, *there) : Order(there != nullptr, here != nullptr);
 }
 
+std::string InventoryController::ScrollerDataLoot::ID() const { return inventoryData->ID; }
+
 void InventoryController::ScrollerDataLoot::Fill(InventoryTileScript& tile)
 {
     tile.Populate(inventoryData, Owned().GetCurrencyAmount(inventoryData->ID), Bind(this, &ScrollerDataLoot::OnClick));
@@ -50,7 +50,7 @@ void InventoryController::ScrollerDataLoot::OnClick(Ref<InventoryTileScript>)
         InventoryModalsScript::ShowLoot(inventoryData, Owned().GetCurrencyAmount(inventoryData->ID));
         return;
     }
-    if (const Ref<InventoryController> inventory = UIManager::Instance()->TryGetScreen<InventoryController>()) inventory->refreshOnFocus = true;
+    if (const Ref<InventoryController> inventory = FindOpen()) inventory->refreshOnFocus = true;
     InventoryOpenController::GrabBag(mGrabBag, 0, false);
 }
 
@@ -68,7 +68,11 @@ int InventoryController::ScrollerDataPoster::Compare(SortType key, const Item& i
     default: return 0;
     }
 }
-void InventoryController::ScrollerDataPoster::Fill(InventoryTileScript& tile) { tile.Populate(inventoryData, Bind(this, &ScrollerDataPoster::OnClick)); }
+std::string InventoryController::ScrollerDataPoster::ID() const { return inventoryData->id(); }
+void InventoryController::ScrollerDataPoster::Fill(InventoryTileScript& tile)
+{
+    tile.Populate(inventoryData, Bind(this, &ScrollerDataPoster::OnClick));
+}
 void InventoryController::ScrollerDataPoster::OnClick(Ref<InventoryTileScript>) { InventoryModalsScript::ShowPoster(inventoryData); }
 
 // ---- Tokens
@@ -86,8 +90,12 @@ int InventoryController::ScrollerDataToken::Compare(SortType key, const Item& it
     default: return 0;
     }
 }
+std::string InventoryController::ScrollerDataToken::ID() const { return inventoryData->ID; }
 void InventoryController::ScrollerDataToken::Fill(InventoryTileScript& tile)
 {
     tile.Populate(inventoryData, Owned().GetTokenCount(inventoryData), Bind(this, &ScrollerDataToken::OnClick));
 }
-void InventoryController::ScrollerDataToken::OnClick(Ref<InventoryTileScript>) { InventoryModalsScript::ShowToken(inventoryData, Owned().GetTokenCount(inventoryData)); }
+void InventoryController::ScrollerDataToken::OnClick(Ref<InventoryTileScript>)
+{
+    InventoryModalsScript::ShowToken(inventoryData, Owned().GetTokenCount(inventoryData));
+}

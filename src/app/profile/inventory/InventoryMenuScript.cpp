@@ -11,13 +11,16 @@
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 
+#include <ranges>
+
 DESCRIBE(InventoryMenuTileScript)
 {
     FIELDS(TileArt, Title, Amount, tileArtPoster, tileArtLoot, tileArtToken, tileArtBoost, tileArtConsumable, EnterTween, ExitTween)
     BUTTONS(OnClickItem)
 }
 
-static constexpr InventoryType kWithTitle[] = {InventoryType::Loot, InventoryType::Posters, InventoryType::Consumables, InventoryType::Tokens};
+static constexpr InventoryType kWithTitle[] = {
+    InventoryType::Loot, InventoryType::Posters, InventoryType::Consumables, InventoryType::Tokens};
 
 std::string InventoryMenuTileScript::inventoryTypeText() const
 {
@@ -71,14 +74,14 @@ DESCRIBE(InventoryMenuScript)
     FIELDS(MenuGrid, TileTemplate)
 }
 
-void InventoryMenuScript::Setup() { TileTemplate = ZQXTemplateManager::FixPrefab(TileTemplate); }
+void InventoryMenuScript::Setup() { ZQXTemplateManager::FixPrefab(&TileTemplate->GetObject()); }
 
 Routine InventoryMenuScript::PushRoutine(Ptr<ScreenInfo> info)
 {
     if (mInvMenuTiles.empty()) {
         for (InventoryType type : All<InventoryType>()) {
             if (type == InventoryType::Consumables && !UIManager::Consumable_r11_Active) continue;
-            const Ref<InventoryMenuTileScript> tile = Instantiate(TileTemplate, &MenuGrid->GetObject())->GetComponent<InventoryMenuTileScript>();
+            const Ref<InventoryMenuTileScript> tile = Instantiate(TileTemplate, &MenuGrid->GetObject());
             tile->Populate(type);
             tile->onClick += Bind(this, &InventoryMenuScript::OnClickItem);
             mInvMenuTiles.Add(tile);
@@ -116,11 +119,21 @@ Routine InventoryMenuScript::TweenIn()
     }
 }
 
+Routine InventoryMenuScript::TweenOut()
+{
+    const List<Ref<InventoryMenuTileScript>> tiles = mInvMenuTiles;
+    for (const Ref<InventoryMenuTileScript>& tile : std::views::reverse(tiles)) {
+        if (tile && tile->ExitTween) tile->ExitTween->Play();
+        co_await Seconds(0.05);
+    }
+}
+
 void InventoryMenuScript::OnClickItem(Ref<InventoryMenuTileScript> tile)
 {
     if (isClicked) return;
     isClicked = true;
-    const Ptr<ScreenInfo> info = New<ScreenInfo>(ScreenInfo{{"inventoryType", tile->inventoryType}, {"inventoryTitle", tile->inventoryTypeText()}});
+    const Ptr<ScreenInfo> info =
+        New<ScreenInfo>(ScreenInfo{{"inventoryType", tile->inventoryType}, {"inventoryTitle", tile->inventoryTypeText()}});
     if (tile->inventoryType == InventoryType::Posters) info->Add("inventoryData", InventoryPosterData::GetAvailablePosters());
     UIManager::Instance()->QueuePush("frontEnd_inventory_grid", info);
 }

@@ -41,9 +41,10 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnFocus() override;
     void OnClickItem(Ref<InventoryMenuTileScript> tile);
+    Routine TweenOut(); // the last tile first
 
     Ref<VerticalLayoutGroup> MenuGrid;
-    Ref<SceneObject> TileTemplate;
+    Ref<InventoryMenuTileScript> TileTemplate;
 
 private:
     void RefreshTiles();

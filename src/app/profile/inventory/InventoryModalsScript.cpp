@@ -3,9 +3,9 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/inventory/InventoryOpenController.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/ConsumableData.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -17,60 +17,67 @@
 #include "engine/ui/RectTransform.h"
 #include "events/RBEManager.h"
 #include "gacha/GachaEventData.h"
-#include "gacha/GrabBagManager.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagData.h"
+#include "gacha/GrabBagInfo.h"
+#include "gacha/GrabBagMode.h"
 #include "items/BeltRuneTiles.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "social/DeepLinkManager.h"
 #include "store/HomeOffersPopupController.h"
 #include "superstars/PosterData.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/ShardDataManager.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
+#include "ui/FitPicture.h"
 #include "ui/GlobalBGScreenFadeController.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 #include "ui/ZQXText.h"
 
 DESCRIBE(InventoryModalsScript)
 {
     TEMPLATE("Prefabs/frontEnd_inventory_modal");
-    FIELDS(PosterGroup, SquareImageGroup, ConsumableGroup, ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonConfirm, ButtonOpen, ButtonGetMore)
-    FIELDS(UnavailableGO, HealthpackTimerObject, ButtonConvertHealthPack, inventoryValue, objInventoryValue, PosterImage, SquareImage, ConsumableImage)
-    FIELDS(PosterTPAmount, SquareItemAmount, ConsumableAmount, SquareItemAmountRoot, ItemDescription, ItemTitle, HealthpackTimerText, tpRoot, rarityStars)
-    FIELDS(goLabelFactionBonus, lblFactionBonusDesc, subVipHealthPackController, vipBottomBarController, bottomBackground, shardFrame, shardFrameGeneric)
+    FIELDS(PosterGroup, SquareImageGroup, ConsumableGroup, ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonConfirm, ButtonOpen,
+        ButtonGetMore)
+    FIELDS(UnavailableGO, HealthpackTimerObject, ButtonConvertHealthPack, inventoryValue, objInventoryValue, PosterImage, SquareImage,
+        ConsumableImage)
+    FIELDS(PosterTPAmount, SquareItemAmount, ConsumableAmount, SquareItemAmountRoot, ItemDescription, ItemTitle, HealthpackTimerText,
+        tpRoot, rarityStars)
+    FIELDS(goLabelFactionBonus, lblFactionBonusDesc, subVipHealthPackController, vipBottomBarController, bottomBackground, shardFrame,
+        shardFrameGeneric)
     FIELDS(shardAmountText, ssPosterGO, ssPosterAmountText, fuseFrame, newRarityStar, txtNewRarityStar, objRarityStar)
     BUTTONS(OnClickSuperstar, OnClickRoster, OnClickLoot, OnClickGetMore, OnClickConfirm, OnClickClose, OnClickGotoStore)
 }
 
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
-}
-static void Switch(const Ref<Text>& text, bool active)
-{
-    if (text) text->GetObject().SetActive(active);
-}
-static void Write(const Ref<Text>& text, const std::string& words)
-{
-    if (text) text->SetText(words);
-}
 static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 
 // ---- Who opens it
 
 static constexpr std::string_view kModal = "frontEnd_inventory_modal";
+static constexpr const char* keyType = "inventoryType";
+static constexpr const char* keyAmount = "amount";
+static constexpr const char* keyButton = "no_buttons";
+static constexpr const char* keyData = "inventoryData";
+static constexpr const char* keyBonus = "faction_bonus";
+static constexpr const char* keyBonusDescription = "faction_bonus_desc";
+static constexpr const char* keyAmountRange = "amount_range";
+static constexpr const char* keyIsShard = "isShard";
+static constexpr const char* keyDailyClaimReward = "isDailyClaimReward";
 
 using Info = Ptr<ScreenInfo>;
 
 static Info Describe(InventoryType type, Any item, int64_t amount, const InventoryModalsScript::Extras& extras)
 {
-    Info info = New<ScreenInfo>(ScreenInfo{{"inventoryType", type}, {"inventoryData", std::move(item)}, {"amount", amount}, {"faction_bonus", extras.bonus}, {"faction_bonus_desc", extras.bonusText}});
-    if (extras.noButtons) info->Add("no_buttons", true);
+    Info info = New<ScreenInfo>(ScreenInfo{{keyType, type}, {keyData, std::move(item)}, {keyAmount, amount}, {keyBonus, extras.bonus},
+        {keyBonusDescription, extras.bonusText}});
+    if (extras.noButtons) info->Add(keyButton, true);
     return info;
 }
 static void Open(const Info& info) { UIManager::Instance()->QueuePush(std::string(kModal), info, true); }
@@ -78,19 +85,23 @@ static void Open(const Info& info) { UIManager::Instance()->QueuePush(std::strin
 void InventoryModalsScript::ShowPoster(const Ptr<InventoryPosterData>& entry, const Extras& extras, int64_t multiplier)
 {
     const Info info = Describe(InventoryType::Posters, entry, multiplier * entry->tp, extras);
-    info->Add("isDailyClaimReward", extras.isDailyClaimReward);
-    info->Add("isShard", false);
+    info->Add(keyDailyClaimReward, extras.isDailyClaimReward);
+    info->Add(keyIsShard, false);
     Open(info);
 }
 
-void InventoryModalsScript::ShowPosterOverrideDescription(const Ptr<InventoryPosterData>& entry, std::string_view description, const Extras& extras)
+void InventoryModalsScript::ShowPosterOverrideDescription(
+    const Ptr<InventoryPosterData>& entry, std::string_view description, const Extras& extras)
 {
     const Info info = Describe(InventoryType::Posters, entry, entry->tp, extras);
     info->Add("inventoryDesc", std::string(description));
     Open(info);
 }
 
-void InventoryModalsScript::ShowToken(const Ptr<TokenData>& token, int64_t amount, const Extras& extras) { Open(Describe(InventoryType::Tokens, token, amount, extras)); }
+void InventoryModalsScript::ShowToken(const Ptr<TokenData>& token, int64_t amount, const Extras& extras)
+{
+    Open(Describe(InventoryType::Tokens, token, amount, extras));
+}
 
 void InventoryModalsScript::ShowLoot(const Ptr<CurrencyData>& currency, int64_t amount, const Extras& extras)
 {
@@ -114,14 +125,9 @@ void InventoryModalsScript::ShowGrabBag(const Ptr<GrabBag>& bag, int64_t amount,
 
 void InventoryModalsScript::ShowGeneric(const Generic& what, const Extras& extras)
 {
-    const Info info = New<ScreenInfo>(ScreenInfo{{"inventorySprite", what.picture},
-                                                 {"inventoryTitle", what.title},
-                                                 {"inventoryDesc", what.description},
-                                                 {"no_buttons", true},
-                                                 {"faction_bonus", extras.bonus},
-                                                 {"faction_bonus_desc", extras.bonusText},
-                                                 {"inventoryAmount", what.amount},
-                                                 {"isShard", what.isShard}});
+    const Info info = New<ScreenInfo>(ScreenInfo{{"inventorySprite", what.picture}, {"inventoryTitle", what.title},
+        {"inventoryDesc", what.description}, {keyButton, true}, {keyBonus, extras.bonus}, {keyBonusDescription, extras.bonusText},
+        {"inventoryAmount", what.amount}, {keyIsShard, what.isShard}});
     if (!what.texturePath.empty()) info->Add("inventorySpriteODLPath", what.texturePath);
     Open(info);
 }
@@ -131,23 +137,28 @@ void InventoryModalsScript::ShowShard(const Ptr<ShardData>& shard, int64_t amoun
     if (!shard) return;
     const Info info = Describe(InventoryType::Shard, shard, amount, {.noButtons = extras.noButtons});
     info->Add("shardDesc", shard->Description());
-    info->Add("amount_range", std::string(amountRange));
+    info->Add(keyAmountRange, std::string(amountRange));
     Open(info);
 }
 void InventoryModalsScript::ShowShard(const RewardEntry& reward) { ShowShard(reward.ItemRewarded->Shard, reward.Amount); }
 void InventoryModalsScript::ShowShard(const PosterData& poster, int64_t amount)
 {
-    ShowShard(ShardDataManager::GetShardData(poster.WrestlerToRecruit()->SSGroup()->ShardID()), amount);
+    const Ptr<WrestlerData> superstar = poster.WrestlerToRecruit();
+    if (superstar && superstar->SSGroup()) ShowShard(ShardDataManager::GetShardData(superstar->SSGroup()->ShardID()), amount);
 }
 
 void InventoryModalsScript::ShowDetailGrabBagPreview(std::string_view currencyID)
 {
     const Ptr<GrabBagData> row = GrabBagDataManager::Instance().GetGrabBagDataByCurrency(currencyID);
     if (!row) return;
-    const Ptr<GrabBagInfo> bag = New<GrabBagInfo>(New<GrabBag>(row, true));
-    UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_submode", GrabBagSubMode::R32_SBG_ViewOnly}}), true);
+    const Ptr<GrabBagInfo> bag = GrabBagInfo::OfUnclaimed(New<GrabBag>(row, true));
+    UIManager::Instance()->QueuePush(
+        "frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_submode", GrabBagR23SubMode::R32_SBG_ViewOnly}}), true);
 }
-void InventoryModalsScript::ShowDetailGrabBagPreview(const RewardEntry& reward) { ShowDetailGrabBagPreview(reward.ItemRewarded->Currency->ID); }
+void InventoryModalsScript::ShowDetailGrabBagPreview(const RewardEntry& reward)
+{
+    ShowDetailGrabBagPreview(reward.ItemRewarded->Currency->ID);
+}
 
 void InventoryModalsScript::ShowReward(const Ptr<RewardEntry>& reward, const Extras& extras, std::string_view)
 {
@@ -185,23 +196,24 @@ bool InventoryModalsScript::isRedeemableForLoot(std::string_view currencyID)
 // The screen is used again and again: it begins without anything that another item may have left.
 Routine InventoryModalsScript::PushRoutine(Info info)
 {
-    const bool hasType = info && info->KeyExists("inventoryType");
-    mData = info ? info->TryGet<Any>("inventoryData") : Any();
+    if (!info) info = New<ScreenInfo>();
+    const bool hasType = info->KeyExists(keyType);
+    mData = info->TryGet<Any>(keyData);
     mGrabBag = nullptr;
     if (hasType && !mData) co_return;
 
     HideDecorations();
-    const bool bonus = info->TryGet<bool>("faction_bonus");
-    const std::string bonusText = info->TryGet<std::string>("faction_bonus_desc");
+    const bool bonus = info->TryGet<bool>(keyBonus);
+    const std::string bonusText = info->TryGet<std::string>(keyBonusDescription);
     Switch(goLabelFactionBonus, bonus);
     Switch(lblFactionBonusDesc, bonus && !bonusText.empty());
     Write(lblFactionBonusDesc, bonusText);
 
-    const int64_t amount = info->GetLong("amount");
+    const int64_t amount = info->GetLong(keyAmount);
     if (!hasType) {
         ShowGenericContent(*info);
     } else {
-        switch (info->Get<InventoryType>("inventoryType")) {
+        switch (info->Get<InventoryType>(keyType)) {
         case InventoryType::Loot: ShowLootContent(*info, amount); break;
         case InventoryType::Consumables: ShowConsumableContent(*mData.Get<Ptr<CurrencyData>>(), amount); break;
         case InventoryType::Posters: ShowPosterContent(*info, amount); break;
@@ -209,7 +221,7 @@ Routine InventoryModalsScript::PushRoutine(Info info)
         case InventoryType::Shard: ShowShardContent(*info, amount); break;
         default: break;
         }
-        if (info->TryGet<bool>("no_buttons")) ClearAllButtons();
+        if (info->TryGet<bool>(keyButton)) ClearAllButtons();
     }
     co_await UIScreen::PushRoutine(info);
 }
@@ -224,14 +236,15 @@ void InventoryModalsScript::SetMode(Mode mode)
 
 void InventoryModalsScript::ClearAllButtons()
 {
-    for (const Ref<SceneObject>& button : {ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonConfirm, UnavailableGO, ButtonGetMore}) Switch(button, false);
+    for (const Ref<SceneObject>& button : {ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonConfirm, UnavailableGO, ButtonGetMore})
+        Switch(button, false);
 }
 
 void InventoryModalsScript::HideDecorations()
 {
     StopRoutines(); // the countdown of the item before
-    for (const Ref<SceneObject>& part : {shardFrame, shardFrameGeneric, ssPosterGO, fuseFrame, tpRoot, objRarityStar, ButtonOpen, ButtonConvertHealthPack,
-                                         HealthpackTimerObject, SquareItemAmountRoot, objInventoryValue})
+    for (const Ref<SceneObject>& part : {shardFrame, shardFrameGeneric, ssPosterGO, fuseFrame, tpRoot, objRarityStar, ButtonOpen,
+             ButtonConvertHealthPack, HealthpackTimerObject, SquareItemAmountRoot, objInventoryValue})
         Switch(part, false);
     if (newRarityStar) newRarityStar->GetObject().SetActive(false);
     for (const Ref<SceneObject>& star : rarityStars) Switch(star, false);
@@ -242,6 +255,7 @@ void InventoryModalsScript::HideDecorations()
     Switch(ItemDescription, true);
     Write(inventoryValue, "");
     Switch(inventoryValue, true);
+    Switch(shardAmountText, true);
 }
 
 void InventoryModalsScript::ShowBalance(int64_t owned)
@@ -264,22 +278,14 @@ void InventoryModalsScript::ShowDescription(const ScreenInfo& info, std::string_
     Write(ItemDescription, Localized(description));
 }
 
-// As large as the frame allows.
-static void FitImageSize(Image& image, Vector2 frame)
-{
-    if (!image.GetSprite()) return;
-    const Vector2 picture = image.GetSprite()->GetRect().Size();
-    if (picture.x > picture.y) image.GetRectTransform().SetSize({frame.x, frame.x * picture.y / picture.x});
-    else if (picture.y > 0) image.GetRectTransform().SetSize({frame.y * picture.x / picture.y, frame.y});
-}
+// Not the image's own size: an earlier picture may have changed that.
+static Vector2 FrameOf(const Image& image) { return image.GetObject().GetParent()->GetRectTransform().GetSize(); }
 
 void InventoryModalsScript::ShowPicture(const Ref<Image>& image, const std::string& path)
 {
     if (!image) return;
-    // The frame, not what an earlier picture has made of it.
-    const Vector2 frame = image->GetObject().ParentInPlace()->GetRectTransform().GetSize();
-    ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, [image, frame](const Ptr<Texture>&) {
-        if (image) FitImageSize(*image, frame);
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, [image](const Ptr<Texture>&) {
+        if (image) FitPicture(*image, FrameOf(*image));
     });
 }
 
@@ -289,7 +295,7 @@ void InventoryModalsScript::ShowLootContent(const ScreenInfo& info, int64_t amou
     if (info.TryGet<bool>("inventoryIsGrabBag")) {
         mGrabBag = mData.Get<Ptr<GrabBag>>();
         const GrabBagData& bag = *mGrabBag->Data;
-        if (const Ptr<CurrencyData> price = CurrencyDataManager::Instance().GetData(bag.Currency, true)) ShowPicture(SquareImage, price->IconTexture);
+        if (const Ptr<CurrencyData> price = bag.Curency()) ShowPicture(SquareImage, price->IconTexture);
         if (!bag.DisplayName.empty()) Write(ItemTitle, Localized(bag.DisplayName));
         if (!bag.Description.empty()) Write(ItemDescription, Localized(bag.Description));
         Switch(ButtonOpen, true);
@@ -300,7 +306,8 @@ void InventoryModalsScript::ShowLootContent(const ScreenInfo& info, int64_t amou
         ShowPicture(SquareImage, currency.IconTexture);
         Write(ItemTitle, currency.CurrencyName());
         const bool tellsAmount = currency.ID == "StrapCurrency" || currency.ID == "BuffRuneCurrency" || currency.ID == "VSC";
-        Write(ItemDescription, tellsAmount ? Format(Localized(currency.Description), Format("{0:N0}", owned)) : Localized(currency.Description));
+        Write(ItemDescription,
+            tellsAmount ? Format(Localized(currency.Description), Format("{0:N0}", owned)) : Localized(currency.Description));
         ShowLootActions(currency);
     }
     ShowSquareAmount(amount);
@@ -326,6 +333,7 @@ void InventoryModalsScript::ShowLootActions(const CurrencyData& currency)
         Switch(ButtonConvertHealthPack, true);
         StartTimer(TimerMode::FactionToken);
     } else if (currency.CurrencyCategory == CurrencyCategoryEnum::PerkCurrency) {
+        return;
     } else if (isRedeemableForLoot(currency.ID)) {
         Switch(ButtonGoLoot, true);
     } else if (currency.CurrencyCategory == CurrencyCategoryEnum::StarFillCurrency) {
@@ -357,9 +365,9 @@ void InventoryModalsScript::ShowPosterContent(const ScreenInfo& info, int64_t am
 {
     SetMode(Mode::Poster);
     const InventoryPosterData& entry = *mData.Get<Ptr<InventoryPosterData>>();
-    const bool isShard = info.TryGet<bool>("isShard"), isTP = entry.poster && entry.poster->IsTPPoster();
+    const bool isShard = info.TryGet<bool>(keyIsShard), isTP = entry.poster && entry.poster->IsTPPoster();
     ShowBalance(Owned().GetTPValue(entry.abilityColor()));
-    const bool isTraining = info.TryGet<bool>("isDailyClaimReward") || (entry.poster && entry.poster->Name() == "!!TP_POSTER_1");
+    const bool isTraining = info.TryGet<bool>(keyDailyClaimReward) || (entry.poster && entry.poster->Name() == "!!TP_POSTER_1");
     Write(ItemTitle, isTraining ? Localized("!!SORT_TP") : entry.name());
     if (!isTP && !isShard) Switch(inventoryValue, false);
     if (amount >= 1) {
@@ -372,7 +380,8 @@ void InventoryModalsScript::ShowPosterContent(const ScreenInfo& info, int64_t am
     ShowDescription(info, "inventoryDesc");
     Switch(fuseFrame, entry.isFuse);
     if (!entry.poster) return;
-    WrestlerTileScript::SetPosterStars(*entry.poster, entry.rarity(), rarityStars, objRarityStar ? newRarityStar : nullptr, txtNewRarityStar);
+    WrestlerTileScript::SetPosterStars(
+        *entry.poster, entry.rarity(), rarityStars, objRarityStar ? newRarityStar : nullptr, txtNewRarityStar);
     Switch(objRarityStar, newRarityStar && newRarityStar->GetObject().IsActiveItself());
 }
 
@@ -393,7 +402,7 @@ void InventoryModalsScript::ShowShardContent(const ScreenInfo& info, int64_t amo
     const ShardData& shard = *mData.Get<Ptr<ShardData>>();
     Switch(shardFrame, true);
     Write(ItemTitle, shard.Name());
-    const std::string range = info.TryGet<std::string>("amount_range");
+    const std::string range = info.TryGet<std::string>(keyAmountRange);
     Write(shardAmountText, range.empty() ? std::to_string(amount) : range);
     Switch(shardAmountText, !range.empty() || amount >= 1);
     ShowPicture(PosterImage, shard.PosterTexture);
@@ -405,10 +414,10 @@ void InventoryModalsScript::ShowGenericContent(const ScreenInfo& info)
     SetMode(Mode::Square);
     if (info.KeyExists("inventorySpriteODLPath")) {
         ShowPicture(SquareImage, info.Get<std::string>("inventorySpriteODLPath"));
-    } else if (const Ptr<Sprite> picture = info.TryGet<Ptr<Sprite>>("inventorySprite"); picture && SquareImage) {
-        const Vector2 frame = SquareImage->GetObject().ParentInPlace()->GetRectTransform().GetSize();
-        SquareImage->SetSprite(picture);
-        FitImageSize(*SquareImage, frame);
+    } else if (SquareImage) {
+        SquareImage->SetSprite(info.TryGet<Ptr<Sprite>>("inventorySprite"));
+        SquareImage->SetComponentEnabled(bool(SquareImage->GetSprite()));
+        FitPicture(*SquareImage, FrameOf(*SquareImage));
     }
     Write(ItemTitle, Localized(info.TryGet<std::string>("inventoryTitle")));
     if (info.KeyExists("inventoryDesc")) {
@@ -417,7 +426,7 @@ void InventoryModalsScript::ShowGenericContent(const ScreenInfo& info)
         Write(ItemDescription, PopulateHealthPackDescription(key));
     }
     if (const int amount = info.TryGet<int>("inventoryAmount"); amount > 1) ShowSquareAmount(amount);
-    Switch(shardFrameGeneric, info.TryGet<bool>("isShard"));
+    Switch(shardFrameGeneric, info.TryGet<bool>(keyIsShard));
 }
 
 // ---- Health packs, and currencies that grow by themselves
@@ -427,13 +436,13 @@ std::string InventoryModalsScript::PopulateHealthPackDescription(std::string_vie
     const MiscParams& settings = MiscParams::Instance();
     LKPlayerData& player = PlayerInfoScript::Player();
     const bool isBoosted = player.isSubscriber() || (player.isVIPActive() && player.vipLevel() > 0);
-    const std::string healed = std::to_string(settings.GetHealthPackageValueByRatio(player.healthRatio())), minutes = Localized("!!MIN_ABBREV");
+    const std::string healed = std::to_string(settings.GetHealthPackageValueByRatio(player.healthRatio())),
+                      minutes = Localized("!!MIN_ABBREV");
     const float packsForOne = settings.HealthPackBankRatio > 0 ? 1 / settings.HealthPackBankRatio : 0;
     const std::pair<std::string_view, std::string> values[] = {
         {"<heal_value>", isBoosted ? "<color=#1AB124>" + healed + "</color>" : healed},
         {"<regenerate_duration>", std::to_string(settings.HealthPackReplenishRate / 60) + (minutes == "min" ? " min" : minutes)},
-        {"<current_max_cap>", std::to_string(Owned().GetHealthPackCapacity())},
-        {"<max_cap>", std::to_string(settings.HealthPackBankMax)},
+        {"<current_max_cap>", std::to_string(Owned().GetHealthPackCapacity())}, {"<max_cap>", std::to_string(settings.HealthPackBankMax)},
         {"<cap_increase>", std::to_string(int(packsForOne))},
         {"<cap_increase_base>", std::to_string(int(packsForOne * settings.HealthPackBankRatio))}};
     std::string text = Localized(key);
@@ -454,12 +463,12 @@ void InventoryModalsScript::UpdateHealthPackForSubscriber()
     if (vipBottomBarController) vipBottomBarController->SetPromotionIsLTVTargeting(true);
 }
 
-// Only over the inventory.
+// Only over the inventory, be it a screen or a tab.
 void InventoryModalsScript::StartTimer(TimerMode mode)
 {
-    const Ptr<CurrencyData> factionToken = CurrencyDataManager::Instance().GetData("FactionToken", true);
-    if (!UIManager::Instance()->TryGetScreen<InventoryController>()) return;
-    StartRoutine(CountDown(mode, factionToken));
+    const Ref<UIScreen> below = UIManager::Instance()->UnderTopScreen();
+    if (below && below->GetComponentBelow<InventoryController>())
+        StartRoutine(CountDown(mode, CurrencyDataManager::Instance().GetData("FactionToken")));
 }
 
 Routine InventoryModalsScript::CountDown(TimerMode mode, Ptr<CurrencyData> factionToken)
@@ -514,13 +523,16 @@ void InventoryModalsScript::OnClickLoot()
     }
     const Ptr<CurrencyData>* currency = mData.Try<Ptr<CurrencyData>>();
     if (!BottomMenuController::Instance() || !currency) OpenMenu(MenuType::Gacha);
-    else BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Gacha, New<ScreenInfo>(ScreenInfo{{"gotoCurrency", (*currency)->ID}}), "frontEnd_gacha_details");
+    else
+        BottomMenuController::Instance()->OnClickButtonScreenInfo(
+            MenuType::Gacha, New<ScreenInfo>(ScreenInfo{{"gotoCurrency", (*currency)->ID}}), "frontEnd_gacha_details");
 }
 
 void InventoryModalsScript::OnClickGetMore()
 {
     if (RBEManager::Instance()) RBEManager::Instance()->isAvoidBroadcasting = true;
-    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.grabbag/" + MiscParams::Instance().GrabBagUpSell_Consumable);
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested(
+        "larkspur://dat.Action.grabbag/" + MiscParams::Instance().GrabBagUpSell_Consumable);
 }
 
 void InventoryModalsScript::OnClickGotoStore()

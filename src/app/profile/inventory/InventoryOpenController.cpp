@@ -3,7 +3,8 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "core/InputLock.h"
 #include "engine/core/Format.h"
-#include "gacha/GrabBagManager.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagInfo.h"
 #include "ui/UIManager.h"
 
 DESCRIBE(InventoryOpenController) {}
@@ -16,7 +17,8 @@ void InventoryOpenController::GrabBag(const Ptr<::GrabBag>& bag, int league, boo
 Routine InventoryOpenController::DoOpenGrabBag(Ptr<::GrabBag> bag, int league, bool isFreeBag)
 {
     const auto report = [&](const std::string& step) {
-        if (isFreeBag && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->SendFreeBagTrackLog(bag->Data->ID, "DoOpenGrabBag", step);
+        if (isFreeBag && LKAnalyticsManager::HasInstance())
+            LKAnalyticsManager::Instance()->SendFreeBagTrackLog(bag->ID, "DoOpenGrabBag", step);
     };
     struct Lock { // also given back when a step fails
         InventoryOpenController& self;
@@ -28,12 +30,13 @@ Routine InventoryOpenController::DoOpenGrabBag(Ptr<::GrabBag> bag, int league, b
     report("SetInputLock");
 
     UIManager& screens = *UIManager::Instance();
-    if (const Ref<UIScreen> top = screens.TopScreen(); isFirst && top && top->m_PrefabShortName == "frontEnd_inventory_modal") screens.QueuePop();
+    if (const Ref<UIScreen> top = screens.TopScreen(); isFirst && top && top->m_PrefabShortName == "frontEnd_inventory_modal")
+        screens.QueuePop();
     co_await Until([] { return UIManager::Instance()->IsIdle(); });
     report("ScreenReady");
 
-    const Ptr<GrabBagInfo> info = New<GrabBagInfo>(bag);
-    report(Format("SetUnclaimedGrabBag::{0}", info->availableCount));
+    const Ptr<GrabBagInfo> info = GrabBagInfo::OfUnclaimed(bag);
+    report(Format("SetUnclaimedGrabBag::{0}", info->availableCount()));
     const Ptr<ScreenInfo> parameters = New<ScreenInfo>(ScreenInfo{{"grabbag", info}});
     if (league > 0) parameters->Add("CurrentLeagueID", league);
     report(Format("OpenGrabBagModal::{0}", league));

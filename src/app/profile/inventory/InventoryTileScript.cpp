@@ -2,8 +2,9 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
-#include "app/profile/PlayerInfoScript.h"
+#include "app/home/BottomMenuController.h"
 #include "app/profile/inventory/InventoryController.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "core/EngineUtils.h"
 #include "core/TFUtils.h"
@@ -16,42 +17,34 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "factions/FactionMerchItemData.h"
-#include "gacha/GrabBagManager.h"
+#include "gacha/GrabBagData.h"
 #include "items/CurrencyData.h"
 #include "items/CurrencyManager.h"
 #include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/PosterData.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/ShardDataManager.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
 #include "ui/SharedSpritesHolder.h"
-#include "ui/UIManager.h"
+#include "ui/TemplateParts.h"
 #include "ui/UITweenController.h"
 #include "ui/ZQXText.h"
 
 DESCRIBE(InventoryTileScript)
 {
     TEMPLATE("Prefabs/Inventory/Tile");
-    FIELDS(ItemImage, ItemAmount, ItemAmountRed, TPBonusAmount, HealpackTimerText, HealthpackTimerObject, tpRoot, FuseGO, RarityStars, HighlightRoot)
+    FIELDS(ItemImage, ItemAmount, ItemAmountRed, TPBonusAmount, tpRoot, FuseGO, RarityStars, HighlightRoot)
     FIELDS(StackObjectBlack, StackObjectRed, label, revealGlow, RevealTPBonusTween, PulseTween, EnbiggenTween, DebiggenTween, FadeOutTween)
     FIELDS(HealthPack_Timer, HealthPackTimerObject, clickSound, posterFrameTier, matSource, shardFrameGO, shardConvertButton)
     BUTTONS(OnClickItem, OnClickConverShard)
 }
 
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
-}
-static void Switch(const Ref<Text>& text, bool active)
-{
-    if (text) text->GetObject().SetActive(active);
-}
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 
 // ---- What it shows
@@ -99,9 +92,11 @@ void InventoryTileScript::Populate(const Ptr<InventoryPosterData>& entry, Click 
 {
     PopulateBase(entry, entry->tp, std::move(onClick));
     if (entry->poster) ShowPicture(entry->poster->PosterTexture());
+    if (entry->isFuse) ToggleStackDisplay(false); // it has no points, and its stars stand there
     if (!FuseGO) return;
     FuseGO->SetActive(entry->isFuse);
-    if (entry->isFuse && entry->poster) WrestlerTileScript::SetPosterStars(*entry->poster, std::min(entry->rarity(), RarityStars.Count()), RarityStars, nullptr, nullptr);
+    if (entry->isFuse && entry->poster)
+        WrestlerTileScript::SetPosterStars(*entry->poster, std::min(entry->rarity(), RarityStars.Count()), RarityStars, nullptr, nullptr);
     Switch(tpRoot, !entry->isFuse);
 }
 
@@ -135,7 +130,8 @@ void InventoryTileScript::PopulateOpenGrabbag(const RewardEntry& reward, const P
     if (item && item->Shard) shown = ShardDataManager::GetSSGroupByShardId(item->Shard->ID);
     else if (item && item->Poster) shown = wrestler ? wrestler->Form->SSGroup() : group;
     if (const Ptr<SkinVisualData> look = shown ? shown->DefaultSkinData() : nullptr)
-        if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance()) sprites->LoadWrestlerPortrait_R33(look->PortraitTexture(), ItemImage);
+        if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance())
+            sprites->LoadWrestlerPortrait_R33(look->PortraitTexture(), ItemImage);
     ItemImage->GetRectTransform().SetSize({95, 95});
     SetFrameRarityOpenGrabbag(wrestler);
     Switch(tpRoot, false);
@@ -161,9 +157,12 @@ void InventoryTileScript::SetFrameRarityOpenGrabbag(const Ptr<WrestlerItem>& wre
 void InventoryTileScript::ShowRequirement(int64_t owned, int64_t required, bool shortened)
 {
     if (!label) return;
-    const auto words = [&](int64_t number) { return shortened ? EngineUtils::FormatTruncateLargeNum(double(number)) : std::to_string(number); };
+    const auto words = [&](int64_t number) {
+        return shortened ? EngineUtils::FormatTruncateLargeNum(double(number)) : std::to_string(number);
+    };
     label->GetObject().SetActive(true);
-    label->SetText(Format(owned < required ? "<color=#ff0000>{0}</color>/{1}" : "<color=#00ff00>{0}</color>/{1}", words(owned), words(required)));
+    label->SetText(
+        Format(owned < required ? "<color=#ff0000>{0}</color>/{1}" : "<color=#00ff00>{0}</color>/{1}", words(owned), words(required)));
 }
 
 void InventoryTileScript::UpdateEvoTokensAmount(int64_t required)
@@ -173,7 +172,8 @@ void InventoryTileScript::UpdateEvoTokensAmount(int64_t required)
 }
 void InventoryTileScript::UpdateShardAmount(int64_t required)
 {
-    if (const auto* shard = std::get_if<Ptr<ShardData>>(&data); shard && *shard) ShowRequirement(ShardDataManager::GetShardAmount((*shard)->ID), required, false);
+    if (const auto* shard = std::get_if<Ptr<ShardData>>(&data); shard && *shard)
+        ShowRequirement(ShardDataManager::GetShardAmount((*shard)->ID), required, false);
 }
 
 void InventoryTileScript::ToggleStackDisplay(bool shown)
@@ -200,6 +200,12 @@ void InventoryTileScript::SwitchStackDisplay()
 
 void InventoryTileScript::OnCreated() { SetHighlightActive(false); }
 
+void InventoryTileScript::OnDisabled()
+{
+    ClearRoutine();
+    RegenTimerUpdating = false; // a question to the server that had yet to leave ends here, too
+}
+
 void InventoryTileScript::SetHighlightActive(bool active)
 {
     if (PulseTween && (active || wasActive)) {
@@ -223,8 +229,8 @@ void InventoryTileScript::OnClickConverShard()
 {
     if (!wrestlerNeedToConvertShard) return;
     const bool hasSeenTutorial = Preferences::Has("ViewedShardConvertTutorial");
-    UIManager::Instance()->QueuePush(hasSeenTutorial ? "shards_conversion_popup_r56" : "frontEnd_shard_convert_tutorial_popup_r56",
-                                     New<ScreenInfo>(ScreenInfo{{"SS_Key", wrestlerNeedToConvertShard}}));
+    BottomMenuController::OpenScreen(hasSeenTutorial ? "shards_conversion_popup_r56" : "frontEnd_shard_convert_tutorial_popup_r56",
+        New<ScreenInfo>(ScreenInfo{{"SS_Key", wrestlerNeedToConvertShard}}));
 }
 
 // ---- Currencies that grow by themselves
@@ -233,7 +239,8 @@ InventoryTileScript::Timer InventoryTileScript::TimerOf(const CurrencyData& curr
 {
     if (currency.ID == "FactionToken" || currency.ID == "InvasionEnergy") return Timer::Regenerating;
     if (currency.CurrencyCategory == CurrencyCategoryEnum::HealthPack) return Timer::HealthPack;
-    const bool isTicket = currency.CurrencyCategory == CurrencyCategoryEnum::FightCardToken && currency.ID == PlayerInfoScript::fightCardGenericTicketID;
+    const bool isTicket =
+        currency.CurrencyCategory == CurrencyCategoryEnum::FightCardToken && currency.ID == PlayerInfoScript::fightCardGenericTicketID;
     return isTicket ? Timer::FightTicket : Timer::None;
 }
 
@@ -251,8 +258,11 @@ InventoryTileScript::Growth InventoryTileScript::GrowthOf(Timer timer, const Cur
     const int64_t owned = Owned().GetCurrencyAmount(currency.ID);
     switch (timer) {
     case Timer::HealthPack: return {Owned().IsHealthPackBankMax(), Owned().GetTimeToRefillHealthPack(), Owned().HealthPack()};
-    case Timer::FightTicket: return {Owned().IsFightTicketBankMax(), std::max<int64_t>(ticketDate - TFUtils::ServerTimeUtc().ToUnix(), 0), owned};
-    default: return {owned >= currency.RegenerationMax, Owned().GetTimeToRefillRegenerationCurrency(currency.ID, currency.RegenerationTimeInMin), owned};
+    case Timer::FightTicket:
+        return {Owned().IsFightTicketBankMax(), std::max<int64_t>(ticketDate - TFUtils::ServerTimeUtc().ToUnix(), 0), owned};
+    default:
+        return {owned >= currency.RegenerationMax, Owned().GetTimeToRefillRegenerationCurrency(currency.ID, currency.RegenerationTimeInMin),
+            owned};
     }
 }
 
@@ -280,7 +290,8 @@ void InventoryTileScript::ShowGrowth(Timer timer, const Growth& growth)
     const bool isDue = timer == Timer::HealthPack ? growth.seconds <= 0 : growth.seconds < 0;
     if (isDue && !RegenTimerUpdating && GetObject().IsActive()) StartRoutine(UpdateRegenerationTimer());
     if (timer != Timer::HealthPack) Switch(HealthPackTimerObject, timer == Timer::FightTicket ? growth.seconds >= 1 : !isDue);
-    if (HealthPack_Timer && (!isDue || timer == Timer::HealthPack)) HealthPack_Timer->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(growth.seconds, 0)));
+    if (HealthPack_Timer && (!isDue || timer == Timer::HealthPack))
+        HealthPack_Timer->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(growth.seconds, 0)));
 }
 
 Routine InventoryTileScript::UpdateRegenerationTimer()
@@ -288,11 +299,12 @@ Routine InventoryTileScript::UpdateRegenerationTimer()
     RegenTimerUpdating = true;
     co_await Seconds(1.1);
     co_await Until([] { return !ICMultiplayer::IsBlocked(); });
-    CurrencyManager::RefreshAllCurrencyRegenerationTimer(Bind(this, [](InventoryTileScript& self, bool, const Value&) { self.CurrencyRegenerationTimerCallback(); }));
+    CurrencyManager::RefreshAllCurrencyRegenerationTimer(
+        Bind(this, [](InventoryTileScript& self, bool, const Value&) { self.CurrencyRegenerationTimerCallback(); }));
 }
 
 void InventoryTileScript::CurrencyRegenerationTimerCallback()
 {
-    if (UIManager::HasInstance() && UIManager::Instance()->TryGetScreen<InventoryController>()) RegenTimerUpdating = false;
+    if (InventoryController::FindOpen()) RegenTimerUpdating = false;
     if (SpindleSessionManager::HasInstance()) SpindleSessionManager::Instance()->RequestCurrencyUpdate();
 }

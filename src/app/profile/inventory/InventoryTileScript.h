@@ -47,15 +47,15 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override { BeginCurrencyTimers(); }
-    void OnDisabled() override { ClearRoutine(); }
+    void OnDisabled() override;
 
     Item data;
     int64_t quantity = 0;
     int index = 0;
 
     Ref<Image> ItemImage;
-    Ref<Text> ItemAmount, ItemAmountRed, TPBonusAmount, HealpackTimerText;
-    Ref<SceneObject> HealthpackTimerObject, tpRoot, FuseGO;
+    Ref<Text> ItemAmount, ItemAmountRed, TPBonusAmount;
+    Ref<SceneObject> tpRoot, FuseGO;
     List<Ref<SceneObject>> RarityStars;
     Ref<SceneObject> HighlightRoot, StackObjectBlack, StackObjectRed;
     Ref<Text> label;

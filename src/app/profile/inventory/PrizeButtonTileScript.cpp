@@ -1,41 +1,38 @@
 #include "app/profile/inventory/PrizeButtonTileScript.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
-#include "gacha/GrabBagManager.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagData.h"
+#include "gacha/GrabBagInfo.h"
+#include "gacha/GrabBagMode.h"
 #include "items/BeltRuneFace.h"
 #include "items/BeltRuneTiles.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "superstars/PosterData.h"
+#include "superstars/ShardDataManager.h"
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
 #include "tutorial/TutorialController.h"
+#include "ui/FitPicture.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 #include "ui/ZQXText.h"
 
 DESCRIBE(PrizeButtonTileScript)
 {
     TEMPLATE("Prefabs/frontEnd_prize_button_tile");
-    FIELDS(prizeAmountText, tpAmountText, prizeImage, healthImage, numberShadow, RarityStarGroup, RarityStars, clickSound, shardFrame, mFuseUpBanner)
+    FIELDS(prizeAmountText, tpAmountText, prizeImage, healthImage, numberShadow, RarityStarGroup, RarityStars, clickSound, shardFrame,
+        mFuseUpBanner)
     FIELDS(baseContainer, r39Container, runeTilePrefab, beltTilePrefab, newRarityStar, txtNewRarityStar)
     BUTTONS(OnClickItem, OnClickHealthImage)
-}
-
-static void Switch(const Ref<SceneObject>& object, bool active)
-{
-    if (object) object->SetActive(active);
-}
-template <class T>
-static void Switch(const Ref<T>& part, bool active)
-{
-    if (part) part->GetObject().SetActive(active);
 }
 
 bool PrizeButtonTileScript::IsRune(const InventoryItem& item) { return item.RuneData || item.BuffRuneGenerator || item.SkillRuneGenerator; }
@@ -45,6 +42,9 @@ bool PrizeButtonTileScript::IsBelt(const InventoryItem& item) { return item.Belt
 
 void PrizeButtonTileScript::Reset()
 {
+    // As the template has them: a reward before may have changed both.
+    if (prizeAmountText && !m_amountColor) m_amountColor = prizeAmountText->GetColor();
+    if (prizeImage && !m_frame) m_frame = prizeImage->GetRectTransform().GetSize();
     Switch(RarityStarGroup, false);
     Switch(newRarityStar, false);
     Switch(mFuseUpBanner, false);
@@ -58,13 +58,14 @@ void PrizeButtonTileScript::SetAmount(const std::string& text, const Look& look,
 {
     if (prizeAmountText) {
         prizeAmountText->SetText(text);
-        if (look.isWarScoreBuff) prizeAmountText->SetColor({1, 1, 0, 1});
+        prizeAmountText->SetColor(look.isWarScoreBuff ? Color{1, 1, 0, 1} : *m_amountColor);
         if (look.isSpacey) prizeAmountText->GetTransform().SetLocalPosition({0, -70, 0});
     }
     if (look.isSpacey) Switch(numberShadow, wantsShadow && look.showsShadow);
 }
 
-void PrizeButtonTileScript::Populate(const Ptr<Sprite>& picture, const std::string& text, Callback<Ref<SceneObject>> click, const Look& look)
+void PrizeButtonTileScript::Populate(
+    const Ptr<Sprite>& picture, const std::string& text, Callback<Ref<SceneObject>> click, const Look& look)
 {
     Reset();
     if (baseContainer) {
@@ -74,9 +75,8 @@ void PrizeButtonTileScript::Populate(const Ptr<Sprite>& picture, const std::stri
     rewardEntry = nullptr;
     onClick = std::move(click);
     if (prizeImage) {
-        const Vector2 frame = prizeImage->GetRectTransform().GetSize();
         prizeImage->SetSprite(picture);
-        FitPrizeImage(frame.x, frame.y);
+        FitPicture(*prizeImage, *m_frame);
     }
     SetAmount(text, look, !text.empty());
 }
@@ -87,9 +87,8 @@ void PrizeButtonTileScript::Populate(const Ptr<RewardEntry>& reward, const Look&
     isInvasionReward = look.isInvasion;
     rewardEntry = reward;
     if (prizeImage) {
-        const Vector2 frame = prizeImage->GetRectTransform().GetSize();
-        reward->LoadItemTextureToImage(prizeImage, Bind(this, [frame](PrizeButtonTileScript& self, const Ptr<Texture>&) { self.FitPrizeImage(frame.x, frame.y); }),
-                                       look.disablesFadeIn);
+        const auto fit = [frame = *m_frame](PrizeButtonTileScript& self, const Ptr<Texture>&) { self.FitPrizeImage(frame.x, frame.y); };
+        reward->LoadItemTextureToImage(prizeImage, Bind(this, fit), look.disablesFadeIn);
     }
     const Ptr<InventoryItem>& item = reward->ItemRewarded;
     const bool isPercent = item && item->Currency && item->Currency->ID == "FF_LootBox_Health";
@@ -123,10 +122,7 @@ void PrizeButtonTileScript::PopulateHealthLootBox(int percent, bool isSpacey)
 
 void PrizeButtonTileScript::FitPrizeImage(float frameWidth, float frameHeight)
 {
-    if (!prizeImage || !prizeImage->GetSprite()) return;
-    const Vector2 picture = prizeImage->GetSprite()->GetRect().Size();
-    if (picture.x > picture.y) prizeImage->GetRectTransform().SetSize({frameWidth, frameWidth * picture.y / picture.x});
-    else if (picture.y > 0) prizeImage->GetRectTransform().SetSize({frameHeight * picture.x / picture.y, frameHeight});
+    if (prizeImage) FitPicture(*prizeImage, {frameWidth, frameHeight});
 }
 
 // ---- Taps
@@ -145,20 +141,24 @@ void PrizeButtonTileScript::OnClickItem()
     if (item.Currency) OnClickCurrency(*item.Currency);
     else if (item.Poster) OnClickPoster(item);
     else if (item.Token) InventoryModalsScript::ShowToken(item.Token, item.Balance, noButtons);
-    else if (item.Skin || item.Shard) InventoryModalsScript::ShowReward(rewardEntry, noButtons);
+    else if (item.Skin) InventoryModalsScript::ShowReward(rewardEntry, noButtons);
+    else if (item.Shard) ShardDataManager::OnClickShard(*rewardEntry);
 }
 
 void PrizeButtonTileScript::OnClickCurrency(const CurrencyData& currency)
 {
     if (currency.CurrencyCategory == CurrencyCategoryEnum::BagToken && isInvasionReward) {
         if (const Ptr<GrabBagData> row = GrabBagDataManager::Instance().GetGrabBagDataByCurrency(currency.ID)) {
-            const Ptr<GrabBagInfo> bag = New<GrabBagInfo>(New<GrabBag>(row, true));
-            UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_mode", GrabBagMode::InfoView}}));
+            const Ptr<GrabBagInfo> bag = GrabBagInfo::OfUnclaimed(New<GrabBag>(row, true));
+            UIManager::Instance()->QueuePush(
+                "frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"grabbag_mode", GrabBagMode::InfoView}}));
             return;
         }
     }
     // Health packs describe themselves with the player's numbers; in other texts there is nothing to replace.
-    InventoryModalsScript::ShowGeneric({.picture = prizeImage ? prizeImage->GetSprite() : nullptr, .title = currency.CurrencyNameUnlocalized(), .description = currency.Description});
+    InventoryModalsScript::ShowGeneric({.picture = prizeImage ? prizeImage->GetSprite() : nullptr,
+        .title = currency.CurrencyNameUnlocalized(),
+        .description = currency.Description});
 }
 
 void PrizeButtonTileScript::OnClickPoster(const InventoryItem& item)
@@ -173,5 +173,6 @@ void PrizeButtonTileScript::OnClickPoster(const InventoryItem& item)
 
 void PrizeButtonTileScript::OnClickHealthImage()
 {
-    InventoryModalsScript::ShowGeneric({.picture = healthImage->GetSprite(), .title = "!!R49_BONUS_HEALTH", .description = "!!R49_BONUS_HEALTH_DESCRIPTION"});
+    InventoryModalsScript::ShowGeneric(
+        {.picture = healthImage->GetSprite(), .title = "!!R49_BONUS_HEALTH", .description = "!!R49_BONUS_HEALTH_DESCRIPTION"});
 }

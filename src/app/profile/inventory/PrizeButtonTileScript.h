@@ -47,7 +47,6 @@ public:
     List<Ref<SceneObject>> RarityStars;
     Ptr<AudioClip> clickSound;
     Ref<SceneObject> shardFrame;
-    Ptr<CurrencyData> rewardCurrency;
     Ptr<RewardEntry> rewardEntry;
     Callback<Ref<SceneObject>> onClick;
     bool isInvasionReward = false;
@@ -63,6 +62,8 @@ private:
     void OnClickCurrency(const CurrencyData& currency);
     void OnClickPoster(const InventoryItem& item);
 
+    std::optional<Color> m_amountColor;
+    std::optional<Vector2> m_frame; // of the picture
     Ref<RuneTileScript_R39> runeTile;
     Ref<BeltItemDisplayController_R39> beltTile;
 };

@@ -39,7 +39,9 @@ void ProfileInventoryRowScript::Populate(const Ptr<ProfileInventoryRow>& row)
         const bool isFilled = i < row->items.size();
         if (isFilled && !inventoryTiles[i]) inventoryTiles[i] = MakeTile(tileParents[i]);
         tileParents[i]->SetActive(isFilled);
-        if (isFilled) row->items[i]->Fill(*inventoryTiles[i]);
+        if (!isFilled) continue;
+        tileParents[i]->SetName(row->items[i]->ID()); // so that it can be found and pressed by name
+        row->items[i]->Fill(*inventoryTiles[i]);
     }
 }
 

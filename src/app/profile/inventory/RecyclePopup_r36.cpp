@@ -1,18 +1,19 @@
 #include "app/profile/inventory/RecyclePopup_r36.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerProfileR34Controler.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerProfileR34Controler.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "items/CurrencyData.h"
 #include "net/ICMPMessageType.h"
-#include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
 #include "net/requests/PlayerRequests.h"
 #include "superstars/PosterData.h"
 #include "superstars/TokenData.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 #include "ui/ZQXText.h"
 
@@ -77,7 +78,7 @@ DESCRIBE(RecyclePopup_r36)
 // The screen is used again: what it listed before must not be sent once more.
 Routine RecyclePopup_r36::PushRoutine(Ptr<ScreenInfo> info)
 {
-    for (const Ref<SceneObject>& row : scrollListContent->Children()) DestroyNow(row);
+    Empty(scrollListContent);
     recycleList.clear();
     recycleCurrencys = info ? info->TryGet<List<Ptr<CurrencyData>>>("recycleCurrencys") : List<Ptr<CurrencyData>>();
     for (const Ptr<CurrencyData>& currency : recycleCurrencys) {
@@ -91,15 +92,15 @@ void RecyclePopup_r36::OnClickRecycle()
 {
     const Ptr<TFServerOp> request = Multiplayer::RecycleInventory(recycleList, Bind(this, &RecyclePopup_r36::RecycleCalback));
     request->IfLost(Bind(this, [](RecyclePopup_r36& self, bool) { self.Leave(); }));
-    ICMultiplayer::Instance()->BlockTillMessage(ICMPMessageType::RECYCLE_INVENTORY, nullptr, request, true);
-    request->Execute();
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::RECYCLE_INVENTORY, request);
 }
 
 void RecyclePopup_r36::RecycleCalback(bool, const Value&) { Leave(); }
 
 void RecyclePopup_r36::Leave()
 {
-    if (const Ref<PlayerProfileR34Controler> profile = UIManager::Instance()->TryGetScreen<PlayerProfileR34Controler>(); profile && profile->inventoryController) {
+    if (const Ref<PlayerProfileR34Controler> profile = UIManager::Instance()->TryGetScreen<PlayerProfileR34Controler>();
+        profile && profile->inventoryController) {
         profile->inventoryController->TriggerRecycleAnim();
         profile->OnClickInventory();
     } else if (const Ref<InventoryController> inventory = UIManager::Instance()->TryGetScreen<InventoryController>()) {

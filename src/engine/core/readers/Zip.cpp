@@ -1,5 +1,7 @@
 #include "engine/core/readers/Zip.h"
 
+#include "engine/core/Text.h"
+
 #include <zip.h>
 
 namespace {
@@ -12,6 +14,28 @@ zip_source_t* Source(std::string_view bytes)
     return source;
 }
 
+bool LeavesItsFolder(const std::string& name)
+{
+    const std::string path = "/" + ReplaceAll(name, "\\", "/") + "/";
+    return path.starts_with("//") || path.find("/../") != path.npos;
+}
+
+// Real content of some size packs to a tenth or a twentieth.
+bool IsBomb(const zip_stat_t& entry)
+{
+    constexpr uint64_t kHarmless = 16 << 20, kHighestRatio = 200;
+    return entry.size > kHarmless && entry.size / kHighestRatio > entry.comp_size;
+}
+
+bool IsHostile(zip_t* archive)
+{
+    for (zip_int64_t i = 0; i < zip_get_num_entries(archive, 0); ++i) {
+        zip_stat_t entry;
+        if (zip_stat_index(archive, static_cast<zip_uint64_t>(i), 0, &entry) == 0 && (LeavesItsFolder(entry.name) || IsBomb(entry))) return true;
+    }
+    return false;
+}
+
 }
 
 Ptr<ZipArchive> ZipArchive::Make(zip_t* archive, std::unique_ptr<std::string> bytes, const std::string& password)
@@ -20,6 +44,7 @@ Ptr<ZipArchive> ZipArchive::Make(zip_t* archive, std::unique_ptr<std::string> by
     std::shared_ptr<ZipArchive> made(new ZipArchive);
     made->m_archive = archive;
     made->m_bytes = std::move(bytes);
+    if (IsHostile(archive)) return nullptr;
     if (!password.empty()) zip_set_default_password(archive, password.c_str());
     return made;
 }

@@ -12,7 +12,8 @@ class ZipArchive {
 public:
     static constexpr size_t kLimit = 512 << 20; // bytes of one unpacked entry
 
-    // None when there is no such file, or it is no archive. The password is the traditional one of zip files.
+    // None when there is no such file, it is no archive, or it is meant to harm: with an entry that names a place outside of
+    // it, or that swells beyond all measure. The password is the traditional one of zip files.
     static Ptr<ZipArchive> Open(const std::string& path, const std::string& password = {});
     static Ptr<ZipArchive> FromBytes(std::string bytes, const std::string& password = {});
     static bool IsWhole(const std::string& path); // it opens, and every entry has the sum that the index names

@@ -1,0 +1,9 @@
+#pragma once
+#include "ui/UIScreen.h"
+
+// Asks a player who has not moved for a while whether the battle shall go on.
+class BattleIdlePopupScreen_R50 : public UIScreen {
+    COMPONENT(BattleIdlePopupScreen_R50, UIScreen)
+public:
+    void Setup() override;
+};

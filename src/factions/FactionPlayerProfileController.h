@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+class AllianceData;
+class AllianceUserData;
+class Text;
+
+// The card of a player: who it is, and how far they have come.
+class FactionPlayerProfileController : public Component {
+    COMPONENT(FactionPlayerProfileController, Component)
+public:
+    // The player's own, as a tab of the profile. Member and faction are none outside a faction.
+    void OnProfileTabOpen(const Ptr<AllianceUserData>& member, const Ptr<AllianceData>& faction, bool invited, const std::string& userId);
+    void Disable() { GetObject().SetActive(false); }
+    void OnFocusR34();
+    void OnLostFocusR34();
+
+private:
+    Ref<Text> playerName, rank, league, superstars, talent;
+};

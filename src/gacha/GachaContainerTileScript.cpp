@@ -1,0 +1,3 @@
+#include "gacha/GachaContainerTileScript.h"
+
+DESCRIBE(GachaContainerTileScript) {}

@@ -1,0 +1,13 @@
+#pragma once
+#include "ui/UIScreen.h"
+
+class GachaContainerTileScript;
+
+// Shows what a pull has brought.
+class GachaResultController : public UIScreen {
+    COMPONENT(GachaResultController, UIScreen)
+public:
+    void Setup() override;
+
+    static inline Ref<GachaContainerTileScript> SelectedTile;
+};

@@ -1,0 +1,306 @@
+#include "gacha/GrabBagModalScript.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "app/profile/LKCashContract.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "battle/rules/Enums.h"
+#include "core/EngineUtils.h"
+#include "data/MiscParams.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
+#include "factions/FactionMerchItemData.h"
+#include "factions/MerchStoreItemDetails.h"
+#include "gacha/GrabBagData.h"
+#include "gacha/GrabBagModalTileScript.h"
+#include "gacha/GrabBagOdds.h"
+#include "items/CurrencyData.h"
+#include "items/InventoryItem.h"
+#include "pvp/VersusShopBagItem_R36.h"
+#include "store/CashContractData.h"
+#include "superstars/PosterData.h"
+#include "superstars/TokenData.h"
+#include "superstars/WrestlerData.h"
+#include "ui/TemplateParts.h"
+#include "ui/UIManager.h"
+#include "ui/UIToolTipController.h"
+#include "ui/ZQXText.h"
+#include "ui/ZQXTextMaxWidthSize.h"
+
+using PoolGroup = GrabBagInfo::PoolGroup;
+using Type = GrabBagInfo::PoolItemType;
+
+// ---- The bag
+
+void GrabBagModalScript::ShowHead(
+    const std::string& name, const std::string& description, const std::string& texture, const std::string& textureOpen)
+{
+    if (BagImage && !texture.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(texture, BagImage);
+    if (BagImageOpen && !textureOpen.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(textureOpen, BagImageOpen);
+    Write(OfferName, ZQXLocalization::Get(name));
+    Write(DescriptionText, ZQXLocalization::Get(description));
+}
+
+void GrabBagModalScript::ShowBag()
+{
+    const Ptr<GrabBagData> row = Row();
+    if (toolTipInfo) toolTipInfo->Populate(row->GetDropRateByLeague(PlayerInfoScript::League().CurrentLeagueLevel()));
+    ShowHead(row->DisplayName, row->Description, row->BagTexture, row->BagTextureOpen);
+    ShowTagline(*row);
+
+    mGrabBagPools = mGrabBag->GeneratePool();
+    const bool showsOdds = MiscParams::Instance().GrabBagOddsTurnOn && grabBagModalScriptR25Controller;
+    Switch(TileRootR25, showsOdds);
+    Switch(TileRoot, !showsOdds);
+    if (showsOdds) grabBagModalScriptR25Controller->Populate(mGrabBag, mGrabBagPools);
+    else if (TileRoot && TilePrefab) MakeContentTiles();
+}
+
+void GrabBagModalScript::ShowVersusItem()
+{
+    Switch(Tagline, false);
+    const Ptr<VersusBagItemData> row = mShopItemData->ShopItemData();
+    if (!row) return;
+    ShowHead(row->DisplayName, row->Description, row->BagTexture, row->BagTextureOpen);
+    Switch(TileRoot, true);
+    if (!rewardTile) return;
+    for (const Ptr<RewardEntry>& reward : row->Items)
+        Instantiate(rewardTile, TileRoot)->GetComponent<VersusShopBagModalTile_R36>()->Populate(reward);
+}
+
+void GrabBagModalScript::ShowTagline(const GrabBagData& row)
+{
+    const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
+    if (mMode == GrabBagMode::CashContractBag && contract && contract->data) {
+        const int number = contract->BagCountAlreadyClaimed + 1, total = contract->data->RewardsSchedule.Count();
+        return Write(Tagline, Format(ZQXLocalization::Get("!!CASHCONTRACT_BAG_OPEN_COUNT"), number, total));
+    }
+    std::string text = Format(ZQXLocalization::Get("!!GRAB_BAG_TAG_LINE_R25"), row.PullCountMin, row.PullCountMax);
+    if (row.PullCountMin == row.PullCountMax)
+        text = ReplaceAll(text, Format("{0} - {0}", row.PullCountMin), std::to_string(row.PullCountMin));
+    Write(Tagline, text);
+}
+
+// ---- Its contents
+
+template <class Key>
+static Map<Key, PoolGroup> SplitBy(const PoolGroup& group, Key (*keyOf)(const InventoryItem&))
+{
+    Map<Key, PoolGroup> parts;
+    for (const GrabBagInfo::PoolItemData& item : group.items) parts.Make(keyOf(*item.inventory)).items.Add(item);
+    return parts;
+}
+
+void GrabBagModalScript::MakeContentTiles()
+{
+    const auto makeTileOfFirst = [this](const PoolGroup& group) { MakeContentTile(group, *group.items.front().inventory); };
+    List<std::string> superstarsShown;
+    for (const PoolGroup& group : mGrabBagPools) {
+        if (group.HoldsSuperstars()) {
+            for (const GrabBagInfo::PoolItemData& item : group.items) {
+                const Ptr<WrestlerData> superstar = item.inventory->Poster->WrestlerToRecruit();
+                if (!superstar || superstarsShown.Contains(superstar->GroupID())) continue;
+                superstarsShown.emplace_back(superstar->GroupID());
+                MakeContentTile(group, *item.inventory);
+            }
+        } else if (group.type() == Type::PosterTP) {
+            for (const auto& [color, posters] :
+                SplitBy<GemType>(group, [](const InventoryItem& item) { return item.Poster->AbilityColor(); }))
+                if (color != GemType::Loot) makeTileOfFirst(posters);
+        } else if (group.type() == Type::Token) {
+            for (const auto& [color, tokens] :
+                SplitBy<std::string>(group, [](const InventoryItem& item) { return item.Token->TokenColor; }))
+                makeTileOfFirst(tokens);
+        } else if (group.items.front().inventory->IsBeltRuneGenerator()) {
+            for (const GrabBagInfo::PoolItemData& item : group.items) MakeContentTile({{item}}, *item.inventory);
+        } else {
+            makeTileOfFirst(group);
+        }
+    }
+}
+
+void GrabBagModalScript::MakeContentTile(const PoolGroup& group, const InventoryItem& shown)
+{
+    const Ref<GrabBagModalTileScript> tile = Instantiate(TilePrefab, TileRoot)->GetComponent<GrabBagModalTileScript>();
+    if (!tile) return;
+    // What is left empty here comes from the mystery table: all of a currency, and the words of a poster.
+    GrabBagModalTileScript::Look look;
+    if (!shown.Currency) look.texturePath = shown.GetItemTexturePath();
+    if (!shown.Currency && !shown.Poster) look.title = shown.GetItemName();
+    if (!shown.Currency && !shown.Poster && !shown.Skin) look.detail = shown.GetItemDescription();
+    if (group.HoldsSuperstars()) look.poster = shown.Poster;
+    look.isSmall = group.type() == Type::Token;
+    look.resizes = group.type() == Type::Currency;
+    tile->PopulateODL(group, look);
+    tile->PopulateRuneBeltGen(group.items.front().inventory);
+    tile->SetClickable(group.IsItemClickable());
+    tile->onClick = Bind(this, &GrabBagModalScript::OnItemClick);
+}
+
+void GrabBagModalScript::OnItemClick()
+{
+    if (mMode == GrabBagMode::Store) hideOnFocusLost = true;
+    else if (mMode == GrabBagMode::MissionReward || mMode == GrabBagMode::InfoView) hideOnFocusLost = false;
+}
+
+Routine GrabBagModalScript::DisableScrollIfFits()
+{
+    if (!Scroller || !ScrollArea) co_return;
+    Scroller->SetComponentEnabled(true);
+    co_await NextFrame(); // until the tiles have their places
+    co_await NextFrame();
+    RectTransform& list = Scroller->GetObject().GetRectTransform();
+    const float room = ScrollArea->GetSize().y;
+    if (list.GetSize().y >= room) co_return;
+    Scroller->SetComponentEnabled(false);
+    list.SetLocalPosition({0, room / 2, 0});
+}
+
+// ---- Buttons and counters
+
+void GrabBagModalScript::RefreshDisplay()
+{
+    Switch(mCurrentCurrencyParent, false);
+    switch (mMode) {
+    case GrabBagMode::Store: ShowStoreLayout(); break;
+    case GrabBagMode::MissionReward: ShowMissionLayout(); break;
+    case GrabBagMode::CashContractBag: ShowOpenButtons(true, false); break;
+    case GrabBagMode::SubsScheduleReward: ShowSubscriptionLayout(); break;
+    // A push begins without buttons and counters, and these modes have none.
+    case GrabBagMode::InfoView:
+    case GrabBagMode::FactionBonusObjectivePossibleReward:
+    case GrabBagMode::VersusBagInfo: break;
+    }
+    if (IsFreeDailyBag()) {
+        m_freeBagTimer.Stop();
+        m_freeBagTimer = StartRoutine(IE_UpdateDailyFreeBagUI());
+    }
+    R23MerchStoreUpdateDisplay();
+}
+
+void GrabBagModalScript::ShowStoreLayout()
+{
+    const bool usesToken = mGrabBag && mGrabBag->useToken();
+    Switch(BuyButtonRoot, !usesToken);
+    if (usesToken) {
+        Switch(TimerObject, false);
+        const bool offersAll = Balance() > 1 && OpenAllButton;
+        ShowOpenButtons(!offersAll, offersAll);
+        return ShowAvailable(std::to_string(Balance()));
+    }
+    if (!mTimerUpdateRout) mTimerUpdateRout = StartRoutine(DoTimerUpdate());
+    ShowOpenButtons(false, false);
+    ShowAvailable(Row() ? Format("{0}/{1}", mGrabBag->availableCount(), mGrabBag->maxCount()) : "0");
+    if (Row()) ShowPrice(*Row());
+}
+
+void GrabBagModalScript::ShowPrice(const GrabBagData& row)
+{
+    const Ptr<CurrencyData> currency = row.Curency();
+    const bool isFree = row.Cost() < 1;
+    if (!isFree && currency && mCurrentCurrencyParent) {
+        mCurrentCurrencyParent->SetActive(true);
+        currency->LoadTextureToImage(mCurrentCurrencyImg);
+        Write(mCurrencyPlayerHasLbl, EngineUtils::FormatTruncateLargeNum(double(Balance())));
+    }
+
+    const bool isAltCurrency = currency && currency->ID != "HardCurrency";
+    Switch(CurrencyIconHard, !isFree && !isAltCurrency);
+    Switch(CurrencyIconHardQuick, !isFree && !isAltCurrency);
+    Switch(CurrencyIconAlt, !isFree && isAltCurrency);
+    Switch(CurrencyIconAltQuick, !isFree && isAltCurrency);
+    for (const Ref<Image>& icon : {CurrencyIconAltImage, CurrencyIconAltQuick})
+        if (icon && !isFree && isAltCurrency) currency->LoadTextureToImage(icon);
+    for (const Ref<ZQXText>& label : {OfferCost, OfferCostQuick}) {
+        Write(label, isFree ? ZQXLocalization::Get("!!BUTTON_CLAIM") : std::to_string(row.Cost()));
+        ZQXTextMaxWidthSize::OnTextChangeUtil(label, 0);
+    }
+}
+
+void GrabBagModalScript::ShowMissionLayout()
+{
+    Switch(MissionReward_RootNode, !MissionReward_CanClaim);
+    Switch(MissionReward_ClaimButtonRoot, MissionReward_CanClaim);
+    int number = 0;
+    for (const Ref<SceneObject>& checkmark : MissionReward_ProgressCheckmarks) Switch(checkmark, ++number <= MissionReward_Progress);
+}
+
+void GrabBagModalScript::R23MerchStoreUpdateDisplay()
+{
+    if (mSubMode == GrabBagR23SubMode::None) return Switch(purchaseButton, false);
+    if (mSubMode == GrabBagR23SubMode::VersusItemInfo) return ShowVersusPrice();
+    mTimerUpdateRout.Stop(); // it would show the timer again
+    HideButtons();
+    HideCounters();
+    if (mSubMode == GrabBagR23SubMode::MerchStoreInfoView) ShowMerchPrice();
+    if (mSubMode == GrabBagR23SubMode::MerchStoreAutoOpen) Switch(FindBelow(GetObject(), "Button_Close"), false);
+}
+
+// Who is short of the faction's credits pays with hard currency.
+void GrabBagModalScript::ShowMerchPrice()
+{
+    const Ref<MerchStoreItemDetails> details = UIManager::Instance()->GetScreen<MerchStoreItemDetails>();
+    if (!details || !details->merchItem) return;
+    const FactionMerchItemData& item = *details->merchItem;
+    const bool isShort = PlayerInfoScript::Player().FactionCredit() < item.PriceInFactionCredits;
+    const bool hasNewIcon = MiscParams::Instance().NewExpeditionRewardCurrency;
+    Switch(purchaseButton, true);
+    Switch(factionCurrencyIcon, !isShort);
+    Switch(factionCurrencyIconNew, !isShort && hasNewIcon);
+    Switch(factionCurrencyIconOld, !isShort && !hasNewIcon);
+    Switch(hardCurrencyIcon, isShort);
+    Write(priceValue, std::to_string(isShort ? item.AlternateCurrencyPrice : item.PriceInFactionCredits));
+}
+
+void GrabBagModalScript::ShowVersusPrice()
+{
+    for (const Ref<SceneObject>& object : objNeedToHide) Switch(object, false);
+    const Ptr<VersusBagItemData> row = mShopItemData ? mShopItemData->ShopItemData() : nullptr;
+    if (!row) return;
+    const bool canPay = PlayerInfoScript::Resources().VersusCurrency() >= row->Price;
+    Write(priceItem, std::to_string(row->Price));
+    Switch(buyBtn, canPay);
+    if (canPay) return;
+    Switch(lblCustomDescBottom, true);
+    Write(lblCustomDescBottom, ZQXLocalization::Get("!!R36_PVP_VS_SHOP_ITEM_BUY_POPUP_INSUFFICIENT_CURR"));
+}
+
+void GrabBagModalScript::ShowAvailable(const std::string& count)
+{
+    Switch(NumAvailable, true);
+    Write(NumAvailable, Format(ZQXLocalization::Get("!!NUM_AVAILABLE"), count));
+}
+
+void GrabBagModalScript::ShowOpenButtons(bool one, bool all)
+{
+    Switch(OpenButtonRoot, one);
+    Switch(OpenAllButton, all);
+}
+
+void GrabBagModalScript::HideButtons()
+{
+    ShowOpenButtons(false, false);
+    Switch(BuyButtonRoot, false);
+    Switch(purchaseButton, false);
+}
+
+void GrabBagModalScript::HideCounters()
+{
+    for (const Ref<SceneObject>& object : {MissionReward_RootNode, MissionReward_ClaimButtonRoot, TimerObject}) Switch(object, false);
+    Switch(NumAvailable, false);
+}
+
+void GrabBagModalScript::OnClickCurrentCurrenyParent()
+{
+    const Ptr<CurrencyData> currency = Row() ? Row()->Curency() : nullptr;
+    if (!currency) return;
+    const std::string total = Format(ZQXLocalization::Get("!!TOTAL_CURRENCY"), currency->CurrencyName(), Format("{0:N0}", Balance()));
+    UIToolTipController::Instance()->Show(mCurrencyPlayerHasLbl->GetTransform().GetPosition(),
+        {.tailDirection = UIToolTipController::TailDirection::Up}, total + "\n" + ZQXLocalization::Get(currency->Description));
+}

@@ -1,0 +1,223 @@
+#include "gacha/GrabBagModalScript.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/BottomMenuController.h"
+#include "app/profile/LKCashContract.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/core/Format.h"
+#include "events/MissionManager.h"
+#include "factions/MerchStoreItemDetails.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagData.h"
+#include "gacha/GrabBagManager.h"
+#include "gacha/GrabBagRewards.h"
+#include "items/CurrencyData.h"
+#include "items/RewardEntry.h"
+#include "net/ICMPMessageType.h"
+#include "net/RequestBuilder.h"
+#include "net/requests/PlayerRequests.h"
+#include "net/requests/StoreRequests.h"
+#include "net/requests/VersusRequests.h"
+#include "net/requests/VipRequests.h"
+#include "pvp/VersusShopBagItem_R36.h"
+#include "store/PlayerSubsData.h"
+#include "store/StorePackOfferPopup.h"
+#include "store/SubscriptionData.h"
+#include "ui/SimplePopupController.h"
+#include "ui/TemplateParts.h"
+#include "ui/UIManager.h"
+#include "ui/UITweenController.h"
+
+// ---- Taps
+
+void GrabBagModalScript::OnClickBuy()
+{
+    if (mIsOpening) return;
+    fire_analytics = true;
+    GetAndOpenFunction(Payment::Buy, HowMany::One);
+}
+
+void GrabBagModalScript::OnClickOpen(bool opensAll)
+{
+    if (mIsOpening) return;
+    if (opensAll && !PlayerInfoScript::Player().didShowInfo) return OnShowInfo(true);
+    if (IsFreeDailyBag()) return OpenFreeBag();
+    if (mMode == GrabBagMode::SubsScheduleReward) return ClaimScheduledReward(opensAll ? HowMany::All : HowMany::One);
+    if (mMode != GrabBagMode::CashContractBag) return opensAll ? OpenAll() : OpenWithoutReport(HowMany::One);
+
+    const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
+    if (!contract) return;
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::CLAIM_CASH_CONTRACT_REWARDS,
+        Multiplayer::ClaimCashContractRewards(contract->CashContractID, Bind(this, &GrabBagModalScript::CashContractBagOpenCallback)));
+}
+
+void GrabBagModalScript::OnShowInfo(bool opensAllAfterwards)
+{
+    const Ptr<ScreenInfo> info = New<ScreenInfo>();
+    if (opensAllAfterwards && !PlayerInfoScript::Player().didShowInfo)
+        info->Add("callback", Callback<>(Bind(this, [](GrabBagModalScript& self) { self.OnClickOpen(true); })));
+    UIManager::Instance()->QueuePush("frontEnd_grabbag_showinfo", info, true);
+}
+
+void GrabBagModalScript::OpenFreeBag()
+{
+    if (FreeBagTokens() < 1 && PlayerInfoScript::Player().GetDailyBagTokenAvailableTime() != 0)
+        return PlayTween(OpenButtonUnactiveAnimation);
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::OPEN_FREE_BAG, Multiplayer::OpenFreeBag());
+}
+
+// The way over the bag's token, which is claimed first where the player has none.
+void GrabBagModalScript::HandleOpenGrabFreeDailyBag()
+{
+    if (FreeBagTokens() > 0) OnClaimedFreeGrabBag(true, {});
+    else PlayerInfoScript::Player().ClaimDailyBagToken(Bind(this, &GrabBagModalScript::OnClaimedFreeGrabBag));
+}
+
+void GrabBagModalScript::OnClaimedFreeGrabBag(bool, const Value&)
+{
+    GrabBagManager::Instance()->RequestPurchasableBags(
+        GrabBagManager::RequestBagsFilter::Token, Bind(this, [](GrabBagModalScript& self, bool) { self.OpenWithoutReport(HowMany::One); }));
+}
+
+void GrabBagModalScript::ClaimScheduledReward(HowMany howMany)
+{
+    if (!mPlayerSubsData || !mScheduleRWData || !mGrabBag) return;
+    isOpenAll = howMany == HowMany::All;
+    totalOpenBag = isOpenAll ? mGrabBag->Stock() : 1;
+    Switch(ButtonSkip, isOpenAll);
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GRABBAG_OPEN,
+        Multiplayer::SubsClaimScheduleReward(mPlayerSubsData->SubscriptionGroupId, mScheduleRWData->ID, isOpenAll));
+}
+
+void GrabBagModalScript::CashContractBagOpenCallback(bool success, const Value&)
+{
+    if (success) BlockToasts(true);
+}
+
+void GrabBagModalScript::OnClickClaimMissionReward()
+{
+    BlockToasts(true);
+    MissionManager::Instance()->ClaimMissionGrabBag(nullptr);
+}
+
+// The faction's store buys it, and then pushes this screen again to open it.
+void GrabBagModalScript::R23MerchStoreOnClickBuy()
+{
+    if (const Ref<MerchStoreItemDetails> details = UIManager::Instance()->GetScreen<MerchStoreItemDetails>()) details->OnClickBuy();
+}
+
+void GrabBagModalScript::R23HandleEndPushRoutine()
+{
+    if (mSubMode != GrabBagR23SubMode::MerchStoreAutoOpen || !Row()) return;
+    GrabBagManager::Instance()->RequestGrabBagBuyOpen({.bagID = Row()->ID, .isBuy = true, .isCashContract = true});
+}
+
+void GrabBagModalScript::OnTapBuyVersusItem()
+{
+    if (mIsOpening || !mShopItemData || mShopItemData->IsPurchased()) return;
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::BUY_VERSUS_ITEM, Multiplayer::BuyVersusItem(mShopItemData->ID));
+}
+
+// ---- Paying
+
+void GrabBagModalScript::OpenAll()
+{
+    const Ptr<GrabBag> offered = Row() ? GrabBagManager::Instance()->purchaseableGrabBags.Get(Row()->ID) : nullptr;
+    const int stock = offered ? offered->Stock : 0;
+    if (stock < 1 || Balance() <= stock) {
+        totalOpenBag = Balance();
+        return OpenWithoutReport(HowMany::All);
+    }
+    // All are asked for even so: the server opens as many as it has.
+    const Callback<> openStock = Bind(this, [stock](GrabBagModalScript& self) {
+        self.totalOpenBag = stock;
+        self.OpenWithoutReport(HowMany::All);
+    });
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R26_GRABBAG_OPEN_ALL_STOCK_LIMIT_TITLE"),
+        Format(ZQXLocalization::Get("!!R26_GRABBAG_OPEN_ALL_STOCK_LIMIT_BODY"), Balance(), stock), openStock,
+        ZQXLocalization::Get("!!BUTTON_OK"), SimplePopupController::PopupPriority::Normal, /*ignoreBackButton*/ false, /*showClose*/ true);
+}
+
+void GrabBagModalScript::OpenWithoutReport(HowMany howMany)
+{
+    fire_analytics = false;
+    GetAndOpenFunction(Payment::Open, howMany);
+}
+
+void GrabBagModalScript::GetAndOpenFunction(Payment payment, HowMany howMany)
+{
+    isOpenAll = howMany == HowMany::All;
+    const Ptr<GrabBagData> row = Row();
+    const Ptr<CurrencyData> currency = row ? row->Curency() : nullptr;
+    if (!currency) return;
+    const bool isOnSale = mGrabBag->timeLeft() > 0 && mMode != GrabBagMode::SubsScheduleReward;
+    if (!isOnSale && !mGrabBag->useToken()) return;
+
+    const int64_t balance = Balance(), price = mGrabBag->useToken() ? 1 : row->Cost();
+    if (balance < price) return OfferMoreCurrency(currency->ID, price - balance, payment);
+    BlockToasts(true);
+    Switch(ButtonSkip, isOpenAll);
+    if (!isOpenAll) totalOpenBag = 1;
+    GrabBagManager::Instance()->RequestGrabBagBuyOpen({.bagID = row->ID,
+        .count = isOpenAll ? balance : 1,
+        .isBuy = payment == Payment::Buy,
+        .isCashContract = mMode == GrabBagMode::CashContractBag});
+}
+
+void GrabBagModalScript::OfferMoreCurrency(const std::string& currencyID, int64_t missing, Payment payment)
+{
+    if (IsFreeDailyBag()) return;
+    if (currencyID != "HardCurrency") {
+        BottomMenuController::OpenScreenOnTop("frontEnd_ContextualUpsell_Popup_r45", New<ScreenInfo>(ScreenInfo{{"Currency", currencyID}}));
+    } else {
+        hideOnFocusLost = true;
+        AbortReveal();
+        StorePackOfferPopup::ShowCashPackOffer(
+            missing, Bind(this, [payment](GrabBagModalScript& self) { self.GetAndOpenFunction(payment, HowMany::One); }), nullptr);
+    }
+    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
+}
+
+// ---- What was in it
+
+GrabBagModalScript::Rewards GrabBagModalScript::TakeRewards(
+    const List<Ptr<GrabBagOpenData>>& items, const Ptr<LKAnalyticsTransaction>& transaction)
+{
+    Rewards rewards;
+    for (const Ptr<GrabBagOpenData>& item : items) rewards.Add(GrabBagRewards::GrabBagOpenDataToRewardEntry(*item));
+    if (std::exchange(fire_analytics, false) && !items.empty() && LKAnalyticsManager::HasInstance())
+        LKAnalyticsManager::Instance()->TrackGrabBagOpenItem(*items.front(), *rewards.front(), transaction);
+    return rewards;
+}
+
+void GrabBagModalScript::OnRequestBagOpenComplete(const List<Ptr<GrabBagOpenData>>& items, const Ptr<LKAnalyticsTransaction>& transaction)
+{
+    const Rewards rewards = TakeRewards(items, transaction);
+    DoReveal(isOpenAll ? GrabBagRewards::Compact(rewards) : rewards);
+    if (mMode != GrabBagMode::SubsScheduleReward) StartRoutine(RefreshDisplayLater());
+}
+
+Routine GrabBagModalScript::RefreshDisplayLater()
+{
+    co_await Seconds(0.3); // until the reveal covers it
+    RefreshDisplay();
+}
+
+void GrabBagModalScript::OnRequestMissionRewardBagOpenComplete(
+    const List<Ptr<GrabBagOpenData>>& items, const Ptr<LKAnalyticsTransaction>& transaction)
+{
+    fire_analytics = true;
+    DoReveal(TakeRewards(items, transaction));
+}
+
+void GrabBagModalScript::OnBuyVersusItemSuccess(const std::string& id, int)
+{
+    if (!mShopItemData || id != mShopItemData->ID || !mShopItemData->ShopItemData()) return;
+    Rewards rewards;
+    for (const Ptr<RewardEntry>& reward : mShopItemData->ShopItemData()->Items) {
+        const bool isPoster = reward->ItemRewarded && reward->ItemRewarded->ItemType == InventoryItemType::Poster;
+        for (int copy = 0; copy < (isPoster ? reward->Amount : 1); copy++) rewards.Add(reward); // a poster's tile shows no amount
+    }
+    DoReveal(std::move(rewards));
+}

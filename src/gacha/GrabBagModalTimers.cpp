@@ -1,0 +1,164 @@
+#include "gacha/GrabBagModalScript.h"
+
+#include "app/home/BottomMenuController.h"
+#include "app/profile/inventory/InventoryOpenController.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "campaign/PlayerLeagueConfigData.h"
+#include "campaign/PlayerLeagueData.h"
+#include "core/FactionR23Util.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagData.h"
+#include "net/events/StoreEvents.h"
+#include "store/PlayerSubsData.h"
+#include "store/SubscriptionData.h"
+#include "ui/TemplateParts.h"
+#include "ui/UIManager.h"
+#include "ui/ZQXText.h"
+
+static constexpr int64_t kSecondsPerDay = 86400;
+
+void GrabBagModalScript::DressOpenButton(const Ptr<Sprite>& look, const std::string& label)
+{
+    if (!OpenButtonRoot) return;
+    if (const Ref<Image> image = OpenButtonRoot->GetComponent<Image>()) image->SetSprite(look);
+    if (const Ref<Button> button = OpenButtonRoot->GetComponent<Button>()) button->SetInteractable(true);
+    Write(OpenButtonRoot->GetComponentBelow<Text>(Inactive::Include), label);
+}
+
+// ---- A bag of the store
+
+Routine GrabBagModalScript::DoTimerUpdate()
+{
+    const int shownFromDays = MiscParams::Instance().OfferTimerThresholdShow; // -1: always
+    while (const int left = mGrabBag ? mGrabBag->timeLeft() : 0) {
+        Switch(TimerObject, shownFromDays == -1 || left <= shownFromDays * kSecondsPerDay);
+        Write(TimerText, FactionR23Util::BuildSeasonDaysString(uint32_t(left)));
+        co_await Seconds(1);
+    }
+    Switch(TimerObject, true);
+    Write(TimerText, ZQXLocalization::Get("!!ENDED"));
+}
+
+// ---- The rewards of a subscription
+
+void GrabBagModalScript::ShowSubscriptionLayout()
+{
+    mScheduleRwCoroutine.Stop();
+    Switch(mSubscriptionBtn, false);
+    ShowAvailable(std::to_string(Row() ? mGrabBag->availableCount() : 0));
+    if (!Row() || !mPlayerSubsData || !mScheduleRWData) return;
+
+    const int stock = mGrabBag->Stock(), next = mPlayerSubsData->RemainTime(mScheduleRWData->ID);
+    ShowOpenButtons(stock == 1, stock > 1);
+    if (stock >= 1) {
+        DressOpenButton(UIButtonGreenImage, ZQXLocalization::Get("!!FACTION_RECRUITMENT_OPEN"));
+        if (next > 0) mScheduleRwCoroutine = StartRoutine(DoScheduleRewardTimerUpdate(PlayerSubsData::RemainTimeDelta(next), false));
+    } else if (!mPlayerSubsData->IsSubscriber()) {
+        Switch(mSubscriptionBtn, true);
+    } else if (next > 0 && uint32_t(next) == mPlayerSubsData->SubscriptionEndTime) { // nothing more comes unless it is renewed
+        ICMultiplayerEvent::onSubscriptionRefreshed -= Bind(this, &GrabBagModalScript::OnSubscriptionChange);
+        ICMultiplayerEvent::onSubscriptionRefreshed += Bind(this, &GrabBagModalScript::OnSubscriptionChange);
+    } else if (next > 0) {
+        ShowOpenButtons(true, false);
+        DressOpenButton(UIButtonGreyImage, {});
+        OpenButtonRoot->GetComponent<Button>()->SetInteractable(false);
+        mScheduleRwCoroutine = StartRoutine(DoScheduleRewardTimerUpdate(1, true));
+    }
+}
+
+Routine GrabBagModalScript::DoScheduleRewardTimerUpdate(double interval, bool updatesText)
+{
+    do { // at least one wait, or a time that is up would refresh and start this again without end
+        if (updatesText)
+            Write(
+                OpenButtonRoot->GetComponentBelow<Text>(Inactive::Include), PlayerInfoScript::BuildSeasonDaysString(mGrabBag->timeLeft()));
+        co_await Seconds(interval);
+    } while (mGrabBag->timeLeft() > 0);
+    TakeScheduleOf(*mPlayerSubsData);
+}
+
+void GrabBagModalScript::OnSubscriptionChange(bool)
+{
+    if (!mPlayerSubsData || !mScheduleRWData) return;
+    if (mPlayerSubsData->IsSubscriber())
+        ICMultiplayerEvent::onSubscriptionRefreshed -= Bind(this, &GrabBagModalScript::OnSubscriptionChange);
+    TakeScheduleOf(*mPlayerSubsData);
+}
+
+void GrabBagModalScript::OnUpdatePlayerSubsScheduleRewards(PlayerSubsData& subscription, const std::string& scheduleID)
+{
+    if (mScheduleRWData && scheduleID == mScheduleRWData->ID) TakeScheduleOf(subscription);
+}
+
+void GrabBagModalScript::TakeScheduleOf(PlayerSubsData& subscription)
+{
+    if (!mGrabBag) return;
+    mGrabBag->SetTimeLeft(subscription.RemainTime(mScheduleRWData->ID));
+    mGrabBag->SetStock(subscription.GetUnclaimCount(mScheduleRWData->ID));
+    RefreshDisplay();
+}
+
+// The queue of the screens keeps the order: the offer comes when this one has gone.
+void GrabBagModalScript::OnClickSubscription()
+{
+    if (!mPlayerSubsData) return;
+    Close();
+    const ScreenInfo offer{{"sub_group_id", mPlayerSubsData->SubscriptionGroupId}};
+    BottomMenuController::OpenScreenOnTop("frontEnd_subs_offer_details_r32", New<ScreenInfo>(offer));
+}
+
+// ---- The free bag of the day
+
+int64_t GrabBagModalScript::FreeBagTokens()
+{
+    return PlayerInfoScript::Resources().GetCurrencyAmount(PlayerLeagueConfigDataManager::Instance().FreeBagCurrencyName);
+}
+
+void GrabBagModalScript::UpdateDailyFreeBagUI()
+{
+    const int64_t wait = PlayerInfoScript::Player().GetDailyBagTokenAvailableTime();
+    const int64_t available = FreeBagTokens() + (wait == 0 ? 1 : 0);
+    Write(NumAvailable, Format(ZQXLocalization::Get("!!NUM_AVAILABLE"), available));
+    if (available > 0) DressOpenButton(UIButtonGreenImage, ZQXLocalization::Get("!!BUTTON_CLAIM"));
+    else
+        DressOpenButton(
+            UIButtonGreyImage, ZQXLocalization::Get("!!FREE_BAG_WAITPOPUP") + ": " + PlayerInfoScript::BuildSeasonDaysString(wait));
+}
+
+Routine GrabBagModalScript::IE_UpdateDailyFreeBagUI()
+{
+    UpdateDailyFreeBagUI();
+    while (PlayerInfoScript::Player().GetDailyBagTokenAvailableTime() != 0) {
+        co_await Seconds(1);
+        UpdateDailyFreeBagUI();
+    }
+}
+
+void GrabBagModalScript::ShowLeagueStrip()
+{
+    const int ownLeague = PlayerInfoScript::League().CurrentLeagueLevel();
+    const bool isBrowsing = currentLeagueId > 0, isOfOtherLeague = isBrowsing && currentLeagueId != ownLeague;
+    Switch(objR42FreeBagRoot, isBrowsing);
+    Switch(objButtonsRoot, !isOfOtherLeague);
+    Switch(freeBagUnlockLeague, isOfOtherLeague);
+    if (!isBrowsing) return;
+    if (nextButtonR42) nextButtonR42->SetInteractable(currentLeagueId != PlayerLeagueDataManager::Instance().MaxLeagueLevel());
+    if (prevButtonR42)
+        prevButtonR42->SetInteractable(currentLeagueId != PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FreeBag));
+    Write(freeBagUnlockLeague, ownLeague < currentLeagueId ? Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), currentLeagueId) : "");
+}
+
+void GrabBagModalScript::OnLeagueFreeBagChange(int delta)
+{
+    const Ptr<PlayerLeagueData> league = PlayerLeagueDataManager::Instance().GetData(std::to_string(currentLeagueId + delta));
+    const Ptr<GrabBagData> row = league ? GrabBagDataManager::Instance().GetData(league->FreeBagID) : nullptr;
+    if (!row) return;
+    currentLeagueId += delta;
+    InventoryOpenController::GrabBag(New<GrabBag>(row, true), currentLeagueId, false);
+}

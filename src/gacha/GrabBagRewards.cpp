@@ -1,0 +1,159 @@
+#include "gacha/GrabBagRewards.h"
+
+#include "engine/core/Map.h"
+#include "engine/core/Sort.h"
+#include "gacha/GrabBagMessages.h"
+#include "items/BeltRuneManager_R39.h"
+#include "items/BeltRuneTables.h"
+#include "items/CurrencyData.h"
+#include "items/RewardEntry.h"
+#include "superstars/PosterData.h"
+#include "superstars/SkinVisualData.h"
+#include "superstars/WrestlerData.h"
+
+#include <ranges>
+
+using GrabBagRewards::Rewards;
+
+static Ptr<RewardEntry> WithAmount(const Ptr<RewardEntry>& reward, int amount)
+{
+    const Ptr<RewardEntry> copy = New<RewardEntry>(*reward);
+    copy->Amount = amount;
+    return copy;
+}
+
+static bool BecamePoints(const Ptr<RewardEntry>& poster) { return poster->ItemRewarded->PosterUsage == PosterUsageType::TP; }
+static bool IsTrainingPoster(const Ptr<RewardEntry>& poster)
+{
+    return BecamePoints(poster) && !poster->ItemRewarded->Poster->WrestlerToRecruit();
+}
+static int PointsOf(const Ptr<RewardEntry>& poster) { return poster->Amount * poster->ItemRewarded->Poster->TrainingPoint(); }
+static InventoryItemType TypeOf(const Ptr<RewardEntry>& reward)
+{
+    return reward->ItemRewarded ? reward->ItemRewarded->ItemType : InventoryItemType::Empty;
+}
+
+Ptr<RewardEntry> GrabBagRewards::GrabBagOpenDataToRewardEntry(const GrabBagOpenData& item)
+{
+    const Ptr<RewardEntry> reward = New<RewardEntry>(
+        RewardEntry::GetRewardID(item.itemID, ':'), item.amount, 0, -1, item.posterUsage, item.balance, false, item.dataCache);
+    if (!item.convertedToItemID.empty()) reward->ConvertedToItem = New<RewardEntry>(item.convertedToItemID, item.convertedToAmount);
+    return reward;
+}
+
+// ---- Many bags at once
+
+static bool IsSameBelt(const InventoryItem& first, const InventoryItem& second)
+{
+    const BeltItem_R39 &a = *first.BeltData, &b = *second.BeltData;
+    return a.Rarity == b.Rarity && a.Group == b.Group && a.BeltBonusString == b.BeltBonusString;
+}
+
+static bool IsSameRune(const InventoryItem& first, const InventoryItem& second)
+{
+    const RuneItem_R39 &a = *first.RuneData, &b = *second.RuneData;
+    if (a.Type != b.Type) return false;
+    if (a.Type != RuneType::Buff) return a.data && b.data && a.data->ID == b.data->ID;
+    return a.PrimaryEffectID == b.PrimaryEffectID && a.Rarity == b.Rarity && a.SlotID == b.SlotID && a.StarLevel == b.StarLevel &&
+           a.Status == b.Status && a.RuneSetID == b.RuneSetID;
+}
+
+static void CountIn(Rewards& kinds, const Ptr<RewardEntry>& reward, bool (*isSame)(const InventoryItem&, const InventoryItem&))
+{
+    const Ptr<RewardEntry> known =
+        kinds.Find([&](const Ptr<RewardEntry>& kind) { return isSame(*kind->ItemRewarded, *reward->ItemRewarded); });
+    if (known) known->Amount++;
+    else kinds.Add(WithAmount(reward, reward->Amount));
+}
+
+Rewards GrabBagRewards::Compact(const Rewards& rewards)
+{
+    Rewards compact, posters, belts, runes;
+    Map<GemType, Ptr<RewardEntry>> pointsByColor;
+    for (const Ptr<RewardEntry>& reward : std::views::reverse(rewards)) {
+        const InventoryItemType type = TypeOf(reward);
+        if (type == InventoryItemType::Poster && IsTrainingPoster(reward)) {
+            Ptr<RewardEntry>& sum = pointsByColor.Make(reward->ItemRewarded->Poster->AbilityColor());
+            if (!sum) sum = WithAmount(reward, 0);
+            sum->Amount += PointsOf(reward);
+        } else if (type == InventoryItemType::Poster) {
+            posters.Add(reward);
+        } else if (type == InventoryItemType::BeltItem) {
+            CountIn(belts, reward, IsSameBelt);
+        } else if (type == InventoryItemType::RuneItem) {
+            CountIn(runes, reward, IsSameRune);
+        } else {
+            compact.Add(reward);
+        }
+    }
+    std::ranges::reverse(compact);
+    // So the bar of a superstar's shards only ever grows during the reveal.
+    StableSort(posters, [](const auto& a, const auto& b) { return a->ItemRewarded->Balance < b->ItemRewarded->Balance; });
+    compact.AddAll(posters);
+    for (const auto& [color, sum] : pointsByColor) compact.Add(sum);
+    compact.AddAll(belts);
+    compact.AddAll(runes);
+    return compact;
+}
+
+// ---- The summary
+
+static constexpr int kBehindAllNew = -99999; // added to the rank of what the player had before
+
+// Each of these arranges the entries of one skin or superstar, and answers their rank.
+static int ArrangeSkins(Rewards& skins)
+{
+    const Ptr<RewardEntry> kept = skins.Find([](const Ptr<RewardEntry>& skin) { return !skin->ConvertedToItem; });
+    if (!kept) return skins.front()->ConvertedToItem->Amount + kBehindAllNew;
+    if (skins.front()->ConvertedToItem) std::swap(skins[0], skins[1]);
+    return kept->ItemRewarded->Skin->DisplayOrder();
+}
+
+static int ArrangePosters(Rewards& posters)
+{
+    Rewards kept, duplicates;
+    int shards = 0;
+    for (const Ptr<RewardEntry>& poster : posters) {
+        (BecamePoints(poster) ? duplicates : kept).Add(poster);
+        if (BecamePoints(poster)) shards += PointsOf(poster);
+    }
+    if (kept.empty()) {
+        posters = {WithAmount(duplicates.front(), shards)};
+        return shards + kBehindAllNew;
+    }
+    posters = kept;
+    if (!duplicates.empty()) posters.Add(WithAmount(duplicates.back(), shards));
+    return kept.front()->ItemRewarded->Poster->WrestlerToRecruit()->TierRarityToInt();
+}
+
+static void AddByRank(Rewards& sorted, Map<std::string, Rewards>& groups, int (*arrange)(Rewards&))
+{
+    List<std::pair<int, const Rewards*>> ranked;
+    for (auto& [id, group] : groups) ranked.Add({arrange(group), &group});
+    StableSort(ranked, [](const auto& a, const auto& b) { return a.first > b.first; });
+    for (const auto& [rank, group] : ranked) sorted.AddAll(*group);
+}
+
+Rewards GrabBagRewards::SortSummaryRewarded(const Rewards& rewards)
+{
+    Rewards sorted, training, rest;
+    Map<std::string, Rewards> superstars, skins;
+    for (const Ptr<RewardEntry>& reward : rewards) {
+        const InventoryItemType type = TypeOf(reward);
+        const Ptr<InventoryItem>& item = reward->ItemRewarded;
+        const Ptr<WrestlerData> superstar = type == InventoryItemType::Poster ? item->Poster->WrestlerToRecruit() : nullptr;
+        if (type == InventoryItemType::Currency && item->Currency->ID == "HardCurrency") sorted.Insert(0, reward);
+        else if (type == InventoryItemType::Currency && item->Currency->ID == "SoftCurrency") sorted.Add(reward);
+        else if (superstar) superstars.Make(superstar->GroupID()).Add(reward);
+        else if (type == InventoryItemType::Poster) training.Add(reward);
+        else if (type == InventoryItemType::Skin) skins.Make(item->Skin->ID).Add(reward);
+        else rest.Add(reward);
+    }
+    AddByRank(sorted, superstars, ArrangePosters);
+    AddByRank(sorted, skins, ArrangeSkins);
+    for (Rewards* list : {&training, &rest}) {
+        StableSort(*list, [](const auto& a, const auto& b) { return a->Amount > b->Amount; });
+        sorted.AddAll(*list);
+    }
+    return sorted;
+}

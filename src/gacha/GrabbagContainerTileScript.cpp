@@ -1,0 +1,168 @@
+#include "gacha/GrabbagContainerTileScript.h"
+
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/BottomMenuController.h"
+#include "app/profile/inventory/InventoryModalsScript.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "gacha/GachaSequenceLoader.h"
+#include "gacha/SBGPullRoomController.h"
+#include "items/RewardEntry.h"
+#include "superstars/PosterData.h"
+#include "superstars/SkinTileScript.h"
+#include "ui/ItemManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/TokenTileScript.h"
+#include "ui/UIManager.h"
+#include "ui/UITweenController.h"
+#include "ui/ZQXText.h"
+
+static constexpr float kEffectScaleInArena = 200;
+
+DESCRIBE(GrabbagContainerTileScript)
+{
+    TEMPLATE("Prefabs/Bags/SummaryTile");
+    FIELDS(TileSpawnPoint, RevealTween, TileMode, LootRevealSound, LootRevealSoundGacha, LootUnlockSound)
+    OPTIONAL_FIELDS(UnlockLootOnGridVFX, RevealOnGridVFX)
+    FIELDS(lblAmount, lblAmountWithTP, lblAmountWithSpindle, lblAmountWithShard)
+    FIELDS(objAmount, objAmountWithTP, objAmountWithSpindle, objAmountWithShard)
+}
+
+template <class Tile>
+Ref<Tile> GrabbagContainerTileScript::ItemTile() const
+{
+    return mTileObj ? mTileObj->GetComponent<Tile>() : nullptr;
+}
+
+static void ShowAmount(const Ref<SceneObject>& holder, const Ref<ZQXText>& label, const std::string& text)
+{
+    Switch(holder, true);
+    Write(label, text);
+}
+
+void GrabbagContainerTileScript::Populate(const Ptr<RewardEntry>& entry, PosterTileMode posterMode)
+{
+    Entry = entry;
+    ResetContainer();
+    PopulateGachaRevealTile(posterMode);
+    TileSpawnPoint->GetObject().SetAsFirstSibling();
+}
+
+void GrabbagContainerTileScript::ResetContainer() { Empty(TileSpawnPoint); }
+
+// The items' own amounts are hidden, so that all of the summary look alike.
+void GrabbagContainerTileScript::PopulateGachaRevealTile(PosterTileMode posterMode)
+{
+    for (const Ref<SceneObject>& holder : {objAmount, objAmountWithTP, objAmountWithSpindle, objAmountWithShard}) Switch(holder, false);
+    SceneObject& parent = TileSpawnPoint->GetObject();
+    mTileObj = ItemManager::Instance()->PopulateItemPanel(&parent, Entry, {.posterMode = posterMode, .explainsBeltsAndRunes = true});
+    if (!mTileObj) return;
+    EngineExtensions::ChangeLayer(*mTileObj, parent.GetLayer());
+
+    if (const Ref<PosterTileScript> poster = ItemTile<PosterTileScript>()) return ShowPosterAmount(*poster);
+    if (const Ref<SkinTileScript> skin = ItemTile<SkinTileScript>()) {
+        if (!Entry->ConvertedToItem) return;
+        skin->ShowCurrencyBanner();
+        Switch(skin->skinCurrencyAmount, false);
+        const bool isOfSocialBox = bool(UIManager::Instance()->GetScreen<SBGPullRoomController>()); // which has added them up
+        return ShowAmount(
+            objAmountWithSpindle, lblAmountWithSpindle, std::to_string((isOfSocialBox ? Entry : Entry->ConvertedToItem)->Amount));
+    }
+    if (const Ref<TokenTileScript> token = ItemTile<TokenTileScript>()) {
+        token->OnClickCallback = Bind(this, &GrabbagContainerTileScript::OnClickToken);
+        token->SetActiveAmountValue(false);
+    }
+    if (const Ref<CurrencyTileScript> currency = ItemTile<CurrencyTileScript>()) currency->ShowCurrencyText(false);
+    ShowAmount(objAmount, lblAmount, "x" + std::to_string(Entry->Amount));
+}
+
+void GrabbagContainerTileScript::ShowPosterAmount(PosterTileScript& tile)
+{
+    const std::string amount = std::to_string(Entry->Amount);
+    if (Entry->IsShard()) {
+        Switch(tile.shardAmountText, false);
+        return ShowAmount(objAmountWithShard, lblAmountWithShard, amount);
+    }
+    tile.OnClickCallback = Bind(this, &GrabbagContainerTileScript::OnClickPoster);
+    tile.SetActiveTPBanner(false);
+    tile.SetActiveTPPosterValue(false);
+    if (Entry->ItemRewarded->PosterUsage != PosterUsageType::TP) return ShowAmount(objAmount, lblAmount, "x" + amount);
+    tile.SetActiveRarity(false);
+    if (Entry->ItemRewarded->Poster->IsTPPoster()) return ShowAmount(objAmountWithTP, lblAmountWithTP, amount);
+    Switch(tile.shardBanner, false);
+    ShowAmount(objAmountWithShard, lblAmountWithShard, amount);
+}
+
+void GrabbagContainerTileScript::SetTileSpawnPointPosition() { TileSpawnPoint->SetLocalPosition({-6, 0, 0}); }
+
+void GrabbagContainerTileScript::SetPosterTileOnClickCallback(Callback<Ref<PosterTileScript>> callback)
+{
+    if (const Ref<PosterTileScript> poster = ItemTile<PosterTileScript>()) poster->OnClickCallback = std::move(callback);
+}
+
+void GrabbagContainerTileScript::ShowSkinConvertedToCurrency()
+{
+    if (const Ref<SkinTileScript> skin = ItemTile<SkinTileScript>()) skin->ShowConvertedToCurrency();
+}
+
+// ---- Revealing
+
+void GrabbagContainerTileScript::PlayEffect(const Ref<SceneObject>& effect, const Ptr<AudioClip>& sound, bool isInArena)
+{
+    if (effect && mTileObj) {
+        const Ref<SceneObject> shown = Instantiate(effect, mTileObj);
+        if (isInArena) shown->GetTransform().SetLocalScale(Vector3(1, 1, 1) * kEffectScaleInArena);
+        EngineExtensions::ChangeLayer(*shown, mTileObj->GetLayer());
+    }
+    if (sound && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(sound);
+}
+
+void GrabbagContainerTileScript::RevealContent(bool onGrid)
+{
+    PlayTween(RevealTween);
+    const Ptr<AudioClip>& sound = TileMode == GachaContainerTileMode::PostMatch ? LootRevealSound : LootRevealSoundGacha;
+    if (onGrid) PlayEffect(RevealOnGridVFX, sound, BattleConnectionManager_R50::IsInBattleScene());
+    if (const Ref<TokenTileScript> token = ItemTile<TokenTileScript>()) token->SetGrayoutImage(false);
+}
+
+void GrabbagContainerTileScript::RevealNew()
+{
+    const bool isAfterMatch = GachaSequenceLoader::HasInstance() && GachaSequenceLoader::Instance()->GachaMode == GachaModeEnum::PostMatch;
+    PlayEffect(RevealOnGridVFX, LootRevealSound, isAfterMatch);
+}
+
+void GrabbagContainerTileScript::ShowContentAfterNew()
+{
+    if (const Ref<CanvasGroup> group = TileSpawnPoint->GetComponent<CanvasGroup>()) group->SetAlpha(1);
+}
+
+void GrabbagContainerTileScript::Unlock()
+{
+    if (std::exchange(Locked, false)) PlayEffect(UnlockLootOnGridVFX, LootUnlockSound, false);
+}
+
+// ---- Taps
+
+void GrabbagContainerTileScript::OnClickPoster(Ref<PosterTileScript> tile)
+{
+    const InventoryItem& item = *Entry->ItemRewarded;
+    if (item.PosterUsage != PosterUsageType::TP)
+        BottomMenuController::OpenScreen(
+            "frontEnd_poster_detail", New<ScreenInfo>(ScreenInfo{{"poster", item.Poster}, {"showCurrent", true}}));
+    else if (!item.Poster->IsTPPoster()) InventoryModalsScript::ShowShard(*item.Poster, Entry->Amount);
+    else
+        InventoryModalsScript::ShowGeneric(
+            {.picture = tile->PosterIcon->GetSprite(), .title = item.GetItemName(), .description = item.GetItemDescription()});
+}
+
+void GrabbagContainerTileScript::OnClickToken(Ref<TokenTileScript> tile)
+{
+    InventoryModalsScript::ShowToken(tile->Token, PlayerInfoScript::Resources().GetTokenCount(tile->Token));
+}

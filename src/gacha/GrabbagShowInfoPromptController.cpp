@@ -1,0 +1,77 @@
+#include "gacha/GrabbagShowInfoPromptController.h"
+
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "ui/TemplateParts.h"
+
+static constexpr float kPages[] = {0, 0.33f, 0.66f, 1}; // where they lie in the scroll view
+static constexpr int kLastPage = int(std::size(kPages)) - 1;
+static constexpr float kMoveSeconds = 0.5f;
+
+DESCRIBE(GrabbagShowInfoPromptController)
+{
+    TEMPLATE("Prefabs/frontEnd_grabbag_showinfo");
+    FIELDS(scrollView, listDots, letsGoButton, nextButton)
+    BUTTONS(OnClickClose, OnClickLetsGo, OnClickNext)
+}
+DESCRIBE(GrabbagShowInfoPromptContentDrag) { FIELDS(grabbagShowInfoPromptController) }
+
+void GrabbagShowInfoPromptController::Setup() { SetHighlightDot(0); }
+
+Routine GrabbagShowInfoPromptController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    CallbackAfterClose = info ? info->TryGet<Callback<>>("callback") : nullptr;
+    if (!PlayerInfoScript::Player().didShowInfo) {
+        PlayerInfoScript::Player().TriggerShowInfo();
+        PlayerInfoScript::Instance()->SaveLK();
+    }
+    co_await UIScreen::PushRoutine(info);
+}
+
+void GrabbagShowInfoPromptController::OnClickClose()
+{
+    Back();
+    std::exchange(CallbackAfterClose, nullptr)();
+}
+
+void GrabbagShowInfoPromptController::OnClickNext() { GoToPage(std::min(m_page + 1, kLastPage)); }
+
+// However short the swipe was, it goes on to the next page in its direction.
+void GrabbagShowInfoPromptController::HandleOnEndDragContent()
+{
+    const float position = scrollView->GetHorizontalPosition(), moved = position - kPages[m_page];
+    if (std::abs(moved) < 0.001f) return;
+    int pageBefore = 0;
+    while (pageBefore + 1 < kLastPage && position >= kPages[pageBefore + 1]) pageBefore++;
+    GoToPage(moved > 0 ? pageBefore + 1 : pageBefore);
+}
+
+void GrabbagShowInfoPromptController::GoToPage(int page)
+{
+    SetHighlightDot(page);
+    m_move.Stop();
+    m_move = StartRoutine(MoveScroll(scrollView->GetHorizontalPosition(), kPages[page], kMoveSeconds));
+}
+
+void GrabbagShowInfoPromptController::SetHighlightDot(int page)
+{
+    m_page = page;
+    for (int dot = 0; dot < listDots.Count(); dot++) Switch(listDots[size_t(dot)], dot == page);
+    Switch(letsGoButton, page == kLastPage);
+    Switch(nextButton, page != kLastPage);
+}
+
+Routine GrabbagShowInfoPromptController::MoveScroll(float from, float to, float seconds)
+{
+    scrollView->SetComponentEnabled(false);
+    float position = from;
+    for (float elapsed = 0; elapsed < seconds; elapsed += float(Clock::Delta())) {
+        position = std::lerp(position, to, elapsed / seconds);
+        scrollView->SetHorizontalPosition(position);
+        co_await EndOfFrame();
+    }
+    scrollView->SetComponentEnabled(true);
+}

@@ -1,0 +1,52 @@
+#include "gacha/RewardItem.h"
+
+#include "app/profile/PlayerInfoScript.h"
+#include "items/RewardEntry.h"
+#include "superstars/PosterData.h"
+#include "superstars/SkinVisualData.h"
+#include "superstars/WrestlerData.h"
+
+static bool Is(const RewardEntry& entry, InventoryItemType type) { return entry.ItemRewarded && entry.ItemRewarded->ItemType == type; }
+static Ptr<WrestlerData> SuperstarOf(const RewardEntry& entry)
+{
+    return Is(entry, InventoryItemType::Poster) ? entry.ItemRewarded->Poster->WrestlerToRecruit() : nullptr;
+}
+
+bool PlayerInfoScriptExtension::HasRewardEntry(const RewardEntry& entry)
+{
+    if (SuperstarOf(entry)) return entry.ItemRewarded->PosterUsage == PosterUsageType::TP;
+    LKResourceData& resources = PlayerInfoScript::Resources();
+    if (resources.IsInventoryItemAlreadyCollected(entry)) return true;
+    resources.AddInventoryItemToCollectedList(entry);
+    return false;
+}
+
+static void TakeSkinOfSuperstar(RewardItem& item, const WrestlerData& superstar, List<Ptr<RewardEntry>>& skins)
+{
+    const Ptr<RewardEntry> skin =
+        skins.Find([&](const Ptr<RewardEntry>& entry) { return entry->ItemRewarded->Skin->SSGroupID() == superstar.GroupID(); });
+    if (!skin) return;
+    skins.Remove(skin);
+    item.ExtraRewardEntry = skin;
+    item.IsDuplicatedExtraRewardEntry = PlayerInfoScriptExtension::HasRewardEntry(*skin);
+    if (skin->ConvertedToItem) item.MainRewardEntry->ExtraRewardConvertAmount = skin->ConvertedToItem->Amount;
+}
+
+List<RewardItem> PlayerInfoScriptExtension::GetRewardItemsFromRewardEntries(const List<Ptr<RewardEntry>>& entries)
+{
+    List<Ptr<RewardEntry>> skins, others;
+    for (const Ptr<RewardEntry>& entry : entries) (Is(*entry, InventoryItemType::Skin) ? skins : others).Add(entry);
+
+    List<RewardItem> items;
+    for (const Ptr<RewardEntry>& entry : others) {
+        RewardItem item{entry};
+        if (const Ptr<WrestlerData> superstar = SuperstarOf(*entry)) {
+            item.IsDuplicatedMainRewardEntry = HasRewardEntry(*entry);
+            item.CanShowRecruitSuperStarAnimation = entry->IsNewPoster();
+            if (!entry->ExtraRewardSkinID.empty()) TakeSkinOfSuperstar(item, *superstar, skins);
+        }
+        items.Add(std::move(item));
+    }
+    for (const Ptr<RewardEntry>& skin : skins) items.Add({skin, HasRewardEntry(*skin)});
+    return items;
+}

@@ -1,0 +1,7 @@
+#include "gacha/SBGPullRoomController.h"
+
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(SBGPullRoomController) {}
+
+void SBGPullRoomController::Setup() { NOT_BUILT(); }

@@ -1,0 +1,9 @@
+#pragma once
+#include "ui/UIScreen.h"
+
+// The room in which a social box is opened.
+class SBGPullRoomController : public UIScreen {
+    COMPONENT(SBGPullRoomController, UIScreen)
+public:
+    void Setup() override;
+};

@@ -1,0 +1,11 @@
+#pragma once
+#include "app/profile/SortTypes.h"
+#include "engine/scene/Component.h"
+
+// The tab that lists the player's moment posters.
+class MomentPosterInventoryController_R57 : public Component {
+    COMPONENT(MomentPosterInventoryController_R57, Component)
+public:
+    MomentPosterFilterType posterFilterType = MomentPosterFilterType::Rarity;
+    bool isDecendingSort = false;
+};

@@ -1,0 +1,90 @@
+#include "net/TFServerOpPostJson.h"
+
+#include "app/startup/SpindleStartUpScene.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/core/Json.h"
+#include "engine/core/readers/FlexBuffers.h"
+#include "engine/core/Worker.h"
+#include "engine/net/HttpStatus.h"
+#include "net/ICMultiplayer.h"
+#include "net/SpindleNetworkManager.h"
+#include "ui/SimplePopupController.h"
+
+TFServerOpPostJson::TFServerOpPostJson(std::string url, Value payload, TFServer::JsonResponseHandler handler, TimeoutOverride onTimeout)
+    : TFServerOpBase(std::move(url)), payload(std::move(payload)), m_handler(std::move(handler)), m_onTimeout(onTimeout)
+{
+}
+
+// Text that is no JSON counts as an empty reply; JSON that is no object is a fault of the server.
+static std::optional<Value> ReadJsonReply(const std::string& text)
+{
+    const Value reply = Json::Parse(text);
+    if (!reply.IsMap() && !reply.IsNull()) return std::nullopt;
+    return reply;
+}
+
+static std::optional<Value> ReadFlexReply(const std::string& bytes)
+{
+    try {
+        const Value reply = ReadFlexBuffers(bytes);
+        if (reply.IsMap()) return reply;
+    } catch (const ValueError&) {
+    }
+    return std::nullopt;
+}
+
+Task<> TFServerOpPostJson::Send()
+{
+    const int session = ICMultiplayer::Session();
+    std::optional<std::string> json;
+    if (useJsonString) json = Json::Write(payload);
+
+    Ptr<SpindleResponseData> reply;
+    bool wasSent = false;
+    try {
+        reply = co_await SpindleNetworkManager::Instance()->SendRequest(url, SpindleNetworkManager::Method::Post, payload, {}, json);
+    } catch (const NoReply& lost) {
+        wasSent = lost.wasSent;
+    }
+    if (session != ICMultiplayer::Session()) co_return; // of a game that was left for another one
+    if (!reply) co_return OnNoReply(wasSent);
+
+    const auto read = UseFlexBuffer ? ReadFlexReply : ReadJsonReply;
+    const std::optional<Value> data = co_await RunOnPool([reply, read] { return read(reply->Data); });
+    if (session != ICMultiplayer::Session()) co_return;
+    if (data) GetResponseHandler(m_handler)(*data, reply->StatusCode);
+    else OnUnreadable(reply->StatusCode);
+}
+
+void TFServerOpPostJson::OnNoReply(bool wasSent)
+{
+    m_wasSent = wasSent;
+    if (m_onTimeout) {
+        if (ICMultiplayer::IsBlockedBy(*this)) ICMultiplayer::HideRingOfBlock(); // the block stays until the player has decided
+        return OnTimeoutErrorOverride();
+    }
+    const bool isPlayerWaiting = ICMultiplayer::IsPlayerWaitingFor(*this);
+    if (ICMultiplayer::IsBlockedBy(*this) || !(UseWebClient || UseFlexBuffer)) ICMultiplayer::ForceEndBlockOf(*this);
+    Lose(wasSent);
+    if (!isPlayerWaiting || !SimplePopupController::HasInstance()) return;
+    SimplePopupController& popup = *SimplePopupController::Instance();
+    if (popup.GetPopupPriority() == SimplePopupController::PopupPriority::None)
+        popup.ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT"));
+}
+
+void TFServerOpPostJson::OnUnreadable(int status)
+{
+    if (SimplePopupController::HasInstance() && !SimplePopupController::Instance()->IsShowing()) {
+        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!SERVER_ERROR"),
+            Format(ZQXLocalization::Get("!!SERVER_RESPONSE"), NameOf(HttpStatus(status))),
+            [] { SpindleStartUpScene::Instance()->ReloadGame(); });
+    }
+    if (ICMultiplayer::IsBlockedBy(*this)) ICMultiplayer::ForceEndBlockOf(*this);
+    Lose(true);
+}
+
+void TFServerOpPostJson::OnTimeoutErrorOverride()
+{
+    if (m_onTimeout) m_onTimeout(Self(this), m_wasSent);
+}

@@ -1,0 +1,63 @@
+#include "pvp/LKOpponentWrestlerData.h"
+
+#include "core/TFUtils.h"
+#include "engine/core/Text.h"
+#include "superstars/SSGroupData.h"
+#include "superstars/Trainer.h"
+#include "superstars/WrestlerData.h"
+
+Ptr<LKOpponentItemInfo> LKOpponentItemInfo::FromText(std::string_view text)
+{
+    const List<std::string> parts = Split(text, ':');
+    if (parts.size() != 2) return nullptr;
+    return New<LKOpponentItemInfo>(LKOpponentItemInfo{parts[0], TFUtils::GetIntValue(parts[1])});
+}
+
+// What cannot be read leaves its place empty.
+static List<Ptr<LKOpponentItemInfo>> ReadItems(const Value& record, std::string_view key)
+{
+    List<Ptr<LKOpponentItemInfo>> items;
+    if (const Value* texts = record.Find(key))
+        for (const Value& text : texts->List()) items.Add(LKOpponentItemInfo::FromText(text.To<std::string>()));
+    return items;
+}
+
+static List<Ptr<Trainer>> ReadTrainers(const Value& record)
+{
+    List<Ptr<Trainer>> trainers;
+    for (const Ptr<LKOpponentItemInfo>& item : ReadItems(record, "trainers")) {
+        const bool isTaken = item && !item->ID.empty() && item->ID != "null" && item->level != 0;
+        trainers.Add(isTaken ? New<Trainer>(item->ID, item->level, false, true) : nullptr);
+    }
+    return trainers;
+}
+
+Ptr<LKOpponentWrestlerData> LKOpponentWrestlerData::Read(const Value& record, OpponentSource source)
+{
+    const bool isVersus = source == OpponentSource::Versus;
+    for (const char* key : {"ss_id", "level", "badges", "moves", "talent"})
+        if (isVersus && !record.Contains(key)) throw MissingKey(key);
+
+    const auto superstar = New<LKOpponentWrestlerData>();
+    superstar->ID = TFUtils::LoadString(record, "ss_id", "");
+    superstar->level = TFUtils::LoadInt(record, "level", 0);
+    superstar->talent = TFUtils::LoadInt(record, "talent", 0);
+    if (record.Contains("start_star")) superstar->StartedRarity = TFUtils::LoadInt(record, "start_star", -1);
+    superstar->badges = ReadItems(record, "badges");
+    superstar->cards = ReadItems(record, "moves");
+    if (record.Contains("trainers")) superstar->trainers = ReadTrainers(record);
+    superstar->skinVisualID = TFUtils::LoadString(record, "skin", "");
+    superstar->skinBoostCount = TFUtils::LoadInt(record, "skin_boost_count", 0);
+    if (isVersus && record.Contains("skin_owned")) {
+        superstar->skin_owned = TFUtils::LoadList<std::string>(record, "skin_owned");
+        superstar->skinBoostCount = superstar->skin_owned.Count();
+    }
+    if (!isVersus) superstar->hp = TFUtils::LoadInt(record, "hp", 0);
+    return superstar;
+}
+
+GenderType LKOpponentWrestlerData::Gender() const
+{
+    const Ptr<WrestlerData> row = WrestlerDataManager::Instance().GetData(ID, true);
+    return row ? row->SSGroup()->Gender() : GenderType::Universal;
+}

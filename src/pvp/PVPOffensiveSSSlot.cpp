@@ -1,0 +1,3 @@
+#include "pvp/PVPOffensiveSSSlot.h"
+
+DESCRIBE(PVPOffensiveSSSlot) { FIELDS(Slot) }

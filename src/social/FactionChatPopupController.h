@@ -1,0 +1,9 @@
+#pragma once
+#include "ui/UIScreen.h"
+
+// The chat of the player's faction.
+class FactionChatPopupController : public UIScreen {
+    COMPONENT(FactionChatPopupController, UIScreen)
+public:
+    void UpdateWrestlerHelp(); // the superstars for whom the player may ask help
+};

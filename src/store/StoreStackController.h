@@ -1,0 +1,9 @@
+#pragma once
+#include "ui/UIScreen.h"
+
+// Stands for the store on the stack of screens.
+class StoreStackController : public UIScreen {
+    COMPONENT(StoreStackController, UIScreen)
+public:
+    void Setup() override;
+};

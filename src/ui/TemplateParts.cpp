@@ -1,0 +1,26 @@
+#include "ui/TemplateParts.h"
+
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Text.h"
+#include "ui/UITweenController.h"
+
+void Switch(const Ref<SceneObject>& part, bool on)
+{
+    if (part) part->SetActive(on);
+}
+
+void Write(const Ref<Text>& label, std::string_view text)
+{
+    if (label) label->SetText(text);
+}
+
+void PlayTween(const Ref<UITweenController>& tween)
+{
+    if (tween) tween->Play();
+}
+
+void Empty(const Ref<SceneObject>& container)
+{
+    if (!container) return;
+    for (const Ref<SceneObject>& child : container->Children()) DestroySoon(child);
+}

@@ -1,0 +1,5 @@
+#include "ui/TweenSequencer.h"
+
+#include "ui/UITweenController.h"
+
+DESCRIBE(TweenSequencer) { FIELDS(TweenSequence) }

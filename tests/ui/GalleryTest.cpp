@@ -1,0 +1,210 @@
+// Shows each widget in the running game. With LARKSPUR_GALLERY=folder it leaves a picture of each there, to be looked at.
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "core/InputLock.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "events/LaurelRewardEntry.h"
+#include "factions/FactionQoLBenefitData.h"
+#include "items/MomentPosterItem.h"
+#include "items/MomentPosterTileScript_R57.h"
+#include "items/RewardEntry.h"
+#include "superstars/PosterData.h"
+#include "superstars/PosterTileScript.h"
+#include "superstars/SkinVisualData.h"
+#include "superstars/SkinTileScript.h"
+#include "superstars/TokenData.h"
+#include "superstars/WrestlerItem.h"
+#include "superstars/WrestlerTileScript.h"
+#include "tests/support/Game.h"
+#include "tests/support/ScreenTest.h"
+#include "ui/RewardTileScript.h"
+#include "ui/SimplePopupController.h"
+#include "ui/ToastController.h"
+#include "ui/TokenTileScript.h"
+#include "ui/UIManager.h"
+#include "ui/UIToolTipController.h"
+#include "ui/WarningPopup_R53.h"
+
+class GalleryTest : public testing::Test {
+public:
+    void Picture(const std::string& name)
+    {
+        game.Run(0.7);
+        if (const char* folder = std::getenv("LARKSPUR_GALLERY")) EXPECT_TRUE(Screen::Save(std::string(folder) + "/" + name + ".png"));
+    }
+    void PictureThenPress(const std::string& name, std::string_view button)
+    {
+        Picture(name);
+        game.Press(button);
+        game.Run(0.5);
+    }
+    template <class T>
+    T& AddTile(std::string_view path)
+    {
+        if (!m_wall) {
+            m_wall = &SceneObject::MakeUI("Wall");
+            Canvas& canvas = m_wall->AddComponent<Canvas>();
+            canvas.SetSortingLayer("UI Menus");
+            canvas.SetSortingOrder(500);
+            m_wall->AddComponent<Image>().SetColor(Color::FromBytes(0x10, 0x17, 0x28));
+        }
+        const int place = m_wall->ChildCount();
+        const Ref<SceneObject> tile = Instantiate(Template::Load(path), m_wall);
+        tile->GetRectTransform().SetAnchoredPosition({float(place % 4 - 1.5) * 132, 380 - float(place / 4) * 180});
+        tile->GetTransform().SetLocalScale({0.8f, 0.8f, 1});
+        return *tile->template GetComponent<T>();
+    }
+    static const List<Ptr<WrestlerItem>>& Superstars() { return PlayerInfoScript::Resources().Wrestlers; }
+    const List<Ptr<MomentPosterItem>>& MomentPosters()
+    {
+        PlayerInfoScript::Resources().GetMomentPosters();
+        game.Run(1);
+        return PlayerInfoScript::Resources().MomentPosters;
+    }
+
+    Game game{"front end"};
+
+private:
+    Ref<SceneObject> m_wall;
+};
+
+TEST_F(GalleryTest, Popups)
+{
+    SimplePopupController& popup = *SimplePopupController::Instance();
+    popup.ShowMessage("Welcome Back", "The crowd has missed you.");
+    PictureThenPress("message", "Ok");
+    popup.ShowPrompt("Sell It?", "You get 500 coins for this poster.", nullptr, nullptr, "Sell", "Keep", {}, true);
+    PictureThenPress("prompt", "No");
+    popup.ShowWarning("Careful", "This superstar is injured.", nullptr, nullptr, [](bool) {});
+    PictureThenPress("warning", "Yes");
+    popup.ShowInput("Your Name");
+    popup.ShowTosText("Others will see it.");
+    popup.SetActiveNorveLink();
+    PictureThenPress("input", "No");
+    popup.ShowOptInNotiReward(nullptr);
+    PictureThenPress("reward", "Collect");
+    popup.ShowReconnectPopup("Connection Lost", "The match waits for you.", 45, true, nullptr);
+    Picture("reconnect");
+    popup.OnCloseReconnectPopup();
+
+    const auto config = New<WarningPopupConfig>();
+    config->title = "Leave the Match?";
+    config->desc = "Your attack on the boss will not count.";
+    config->spriteAlternative = WarningPopup_R53::IconSpriteType::FactionBoss;
+    config->timeRemaining = 90;
+    config->buttonLeftConfig = New<WarningPopupButtonConfig>(WarningPopupButtonConfig{.text = "Stay"});
+    config->buttonRightConfig = New<WarningPopupButtonConfig>(WarningPopupButtonConfig{.text = "Leave"});
+    config->buttonRightConfig->spriteAlternative = WarningPopup_R53::ButtonSpriteType::Red;
+    UIManager::Instance()->QueuePush("warning_popup_r53", New<ScreenInfo>(ScreenInfo{{"config", config}}));
+    PictureThenPress("countdown", "Buttons/Right");
+
+    using Colour = SimplePopupController::NewButtonContext::ButtonColor;
+    popup.ShowNotice({270, 700}, "Not before level 12", 1);
+    popup.ShowNewContext(
+        {270, 200}, {{"Profile", nullptr, Colour::Blue}, {"Promote", nullptr, Colour::Green}, {"Kick", nullptr, Colour::Red}});
+    Picture("menu");
+    popup.OnNewContextCloseClicked();
+    game.Run(1);
+    {
+        const ICWaitIndicator::Hold ring;
+        game.Run(1);
+        Picture("wait");
+    }
+    game.Run(1);
+    EXPECT_FALSE(popup.IsActive() || InputLock::IsLocked());
+}
+
+TEST_F(GalleryTest, Toasts)
+{
+    using Item = ToastController::QueueItem;
+    const Item toasts[] = {{.configName = "Informational", .simpleTextMessage = "Poster sold"},
+        {.configName = "Actionable", .simpleTextMessage = "You have mail", .onClickDeepLinkUri = "larkspur://dat.Action.nudgeinbox"},
+        {.configName = "ActionableWithCenterDesc", .simpleTextMessage = "Our terms have changed"},
+        {.configName = "Progress", .simpleTextMessage = "Win ten matches", .playerCurrentProgress = 7, .progressRequirement = 10}};
+    ToastController& controller = *ToastController::Instance();
+    for (const Item& toast : toasts) {
+        controller.Show(New<Item>(toast));
+        game.Run(0.8);
+        Picture("toast-" + toast.configName);
+        EXPECT_EQ(controller.description->GetText(), toast.simpleTextMessage);
+        EXPECT_TRUE(game.Until([&] { return !controller.IsShowing(); }, 20));
+    }
+}
+
+TEST_F(GalleryTest, Tooltips)
+{
+    UIToolTipController& tooltip = *UIToolTipController::Instance();
+    const Ref<SceneObject> target = &SceneObject::Make("Target");
+    const Vector3 place{270, 400};
+    target->GetTransform().SetPosition(place);
+    const auto expect = [&](const std::string& name, std::string_view container, int tiles) {
+        Picture("tooltip-" + name);
+        EXPECT_EQ(FindObject(container)->ChildCount(), tiles) << name;
+        const Rect bubble = PlaceOf(*FindObject("Bubble"));
+        EXPECT_TRUE(bubble.x >= 0 && bubble.Right() <= 540 && bubble.y > place.y && bubble.Top() <= 960) << name;
+    };
+
+    tooltip.Show(target, {}, "Health packs bring an injured superstar back into the ring at once.");
+    expect("text", "Bubble/Text", 0);
+    const Ptr<RewardEntry> coins = New<RewardEntry>("SoftCurrency:500"), packs = New<RewardEntry>("HealthPack:3");
+    tooltip.Show(target, {}, List<Ptr<RewardEntry>>{coins, packs, coins, packs, coins, packs});
+    expect("rewards", "Bubble/Items", 6);
+    tooltip.Show(target, {}, List<LaurelRewardEntry>{{"HardCurrency", 20}, {"HealthPack", 2}});
+    expect("items", "Bubble/Items", 2);
+    const auto benefit = New<FactionQoLBenefitData>(FactionQoLBenefitData{.BenefitValue = 0.25f, .Desc = "Healing {0}% cheaper"});
+    tooltip.Show(target, {}, {benefit, benefit}, coins);
+    expect("benefits", "Bubble/Items", 3);
+    tooltip.Show(target, {}, "Linked", "These hit harder together.", {Superstars()[0], Superstars()[1]}, false);
+    expect("superstars", "Bubble/Superstars", 2);
+
+    const List<Ptr<MomentPosterItem>> posters = MomentPosters();
+    const Ptr<MomentPosterItem> active = posters.Find([](const auto& poster) { return poster->State() == MomentPosterState::Active; });
+    tooltip.Show(place, {}, WrestlerTileScript::MergeBoostDesc(active->BoostItem()), posters, Superstars()[0]);
+    expect("posters", "MomentPosters/List", 1);
+    tooltip.Show(place, {}, "Next level", active, active->Level, 0);
+    expect("boosts", "Bubble/Boosts", 2);
+
+    tooltip.OnClickClose();
+    game.Run(0.5);
+    EXPECT_TRUE(tooltip.GetComponentsBelow<Transform>(Inactive::Include).Count() < 25) << "nothing stays behind";
+}
+
+TEST_F(GalleryTest, Tiles)
+{
+    const auto addSuperstar = [&](WrestlerTileMode mode, const Ptr<WrestlerItem>& superstar) -> WrestlerTileScript& {
+        WrestlerTileScript& tile = AddTile<WrestlerTileScript>("Prefabs/Tiles/Superstar");
+        tile.TileMode = mode;
+        tile.Populate(superstar);
+        return tile;
+    };
+    const List<Ptr<WrestlerItem>> superstars = Superstars();
+    using enum WrestlerTileMode;
+    for (WrestlerTileMode mode : {RosterInventory, RosterInventoryNewSS, GetInLoot, OffensiveSS, EvolveTabActiveR57, LevelUpTabActiveR57})
+        addSuperstar(mode, superstars[size_t(mode) % superstars.size()]);
+    addSuperstar(PreMatchSelect, nullptr);
+    addSuperstar(PreMatchSelect, superstars[0]).SetLockStatus(true);
+    superstars[1]->CurrentHP /= 2;
+    addSuperstar(PreMatchSelect, superstars[1]).SetRemoveable(true);
+
+    const Ptr<PosterData> poster = PosterDataManager::Instance().GetDatabase()[0];
+    AddTile<PosterTileScript>("Prefabs/UI_All_Poster_Tile").Populate(poster);
+    PosterTileScript& chosen = AddTile<PosterTileScript>("Prefabs/UI_All_Poster_Tile");
+    chosen.Populate(PosterDataManager::Instance().GetDatabase().back());
+    chosen.Select();
+    AddTile<TokenTileScript>("Prefabs/UI_All_Token_Tile").Populate(TokenDataManager::Instance().GetDatabase()[0], 12);
+    AddTile<SkinTileScript>("Prefabs/UI_All_Skin_Tile").Populate(std::string_view(SkinDataManager::Instance().GetDatabase()[0]->ID));
+    AddTile<RewardTileScript>("Prefabs/Tiles/Reward").Populate(New<RewardEntry>("SoftCurrency:2500"));
+    AddTile<RewardTileScript>("Prefabs/Tiles/Reward").Populate(New<RewardEntry>(poster->ID, 1));
+
+    for (const Ptr<MomentPosterItem>& moment : MomentPosters()) {
+        auto& tile = AddTile<MomentPosterTileScript_R57>("Prefabs/Tiles/MomentPoster");
+        tile.GetTransform().SetLocalScale({0.34f, 0.34f, 1});
+        tile.Populate(moment, nullptr, MomentPosterTileMode::Inventory);
+    }
+    Picture("tiles");
+}
