@@ -4,10 +4,16 @@
 
 FLAT_TABLE(0, BossBreakerDataManager, "db_BossBreaker.bin", BossBreakerFlatBuffer, ID)
 
+static bool IsFirstLevelFree(const BossBreakerFlatBufferDataRaw& row)
+{
+    const auto* costs = row.E();
+    const auto* requirements = row.F();
+    return costs && costs->size() > 0 && costs->Get(0) == 0 && (!requirements || requirements->size() == 0 || requirements->Get(0)->G1() == 0);
+}
+
 SuperstarStyleType BossBreakerData::subclassType() const
 {
-    NOT_BUILT();
-    return SuperstarStyleType::None;
+    return SuperstarStyleType(raw->A());
 }
 std::string BossBreakerData::icon() const
 {
@@ -17,5 +23,8 @@ std::string BossBreakerData::icon() const
 BossBreakerItem::BossBreakerItem(Ptr<BossBreakerData> row, int level, bool unlocked)
     : Form(std::move(row)), Level(level), IsUnlocked(unlocked)
 {
-    NOT_BUILT();
+    if (!Form) {
+        Level = 0;
+        IsUnlocked = false;
+    } else if (!IsUnlocked && Level == 0 && IsFirstLevelFree(*Form->raw)) UpdateLevel(1);
 }

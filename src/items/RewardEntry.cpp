@@ -169,7 +169,7 @@ static Ptr<RewardEntry> Read(const Value& record, const std::string& id, const G
     return reward;
 }
 
-Ptr<RewardEntry> RewardEntry::FromRecord(const Value& record)
+Ptr<RewardEntry> RewardEntry::GachaResultToRewardEntry(const Value& record)
 {
     if (!record.IsMap() || record.Map().empty()) return nullptr;
     GachaDisplay display{.isGuaranteed = TFUtils::LoadBool(record, "is_guaranteed_reward", false)};
@@ -180,7 +180,7 @@ Ptr<RewardEntry> RewardEntry::FromRecord(const Value& record)
     return Read(record, TFUtils::LoadString(record, "item_id"), display);
 }
 
-Ptr<RewardEntry> RewardEntry::FromRecord_r25(const Value& record)
+Ptr<RewardEntry> RewardEntry::GachaResultToRewardEntry_r25(const Value& record)
 {
     if (!record.IsMap() || record.Map().empty()) return nullptr;
     return Read(record, VipUltil_R25::ConvertOldGachaTokenToNewType(TFUtils::LoadString(record, "item_id")), {});

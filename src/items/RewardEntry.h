@@ -23,8 +23,8 @@ public:
     RewardEntry(std::string_view itemID, int amount, std::string_view mentorID, Ptr<WrestlerItem> mentor); // of a mentor
 
     // As the server describes it. Reading it may give the player belts, runes and training points, so read each once.
-    static Ptr<RewardEntry> FromRecord(const Value& record);     // none for an empty one; throws when something is missing
-    static Ptr<RewardEntry> FromRecord_r25(const Value& record); // in the older form
+    static Ptr<RewardEntry> GachaResultToRewardEntry(const Value& record);     // none for an empty one; throws when something is missing
+    static Ptr<RewardEntry> GachaResultToRewardEntry_r25(const Value& record); // in the older form
 
     void Fill(std::string_view id, int amount, int dropLevel, PosterUsageType usage, int balance, std::string_view nameOverride,
         std::string_view iconOverride, int countOverride, const Value& record);

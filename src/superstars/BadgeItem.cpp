@@ -8,34 +8,6 @@
 #include "superstars/WrestlerItem.h"
 #include <cmath>
 
-TABLE(BadgeDataManager, "db_Badge.json", TableFormat::OldJson)
-COLUMNS(BadgeData)
-{
-    COLUMN("BadgeID", ID)
-    COLUMN("BadgeName", Name)
-    COLUMN("Description", Description)
-    COLUMN("SlotShape", SlotShape, -1)
-    BadgeTexture = "UI/Badges/" + record.Text("BadgeTexture");
-    COLUMN("MaxLevel", MaxLevel, 1)
-    COLUMN("Rarity", Rarity, 1)
-    COLUMN("XPTable", XpTable)
-    COLUMN("MinFeedXP", FeedXP.min, 1)
-    COLUMN("MaxFeedXP", FeedXP.max, 1)
-    COLUMN("RequiredStat", RequiredStat)
-    COLUMN("RequiredStatMin", RequiredStatValue.min, 1)
-    COLUMN("RequiredStatMax", RequiredStatValue.max, 1)
-    COLUMN("MinTalentScoreBadge", TalentScore.min, 1)
-    COLUMN("MaxTalentScoreBadge", TalentScore.max, 1)
-    for (size_t i = 0; i < Effects.size(); ++i) {
-        const std::string number = std::to_string(i + 1);
-        COLUMN("EffectScript" + number, Effects[i].EffectScript)
-        COLUMN("EffectType" + number, Effects[i].EffectType)
-        COLUMN("EffectMin" + number, Effects[i].value.min, 1)
-        COLUMN("EffectMax" + number, Effects[i].value.max, 1)
-        COLUMN("ScriptType" + number, Effects[i].ScriptType)
-    }
-}
-
 // --- What effects do. The table names them.
 
 namespace {
@@ -50,10 +22,7 @@ bool IsAsked(const Call& call) { return PlayerState::GetWrestlerStatForGemType(c
 // The combatant whose turn it is; elsewhere one made of the current superstar.
 Ptr<PlayerState> GetCurrentPlayer()
 {
-    if (SceneFlowManager::InBattleScene()) return LKGame_R50::Instance()->currentPlayer;
-    Ptr<PlayerState> dummy = PlayerState::Create(PlayerType::User, -1, false);
-    dummy->Init(PlayerType::User, PlayerInfoScript::Resources().GetCurrentWrestler(), nullptr);
-    return dummy;
+    return SceneFlowManager::InBattleScene() ? LKGame_R50::Instance()->currentPlayer : BadgeItem::CreateDummyPlayer();
 }
 
 float StatFlat(const Call& call) { return IsAsked(call) ? call.value : 0; }
@@ -69,6 +38,13 @@ constexpr Script kScripts[] = {{"StatFlat", StatFlat}, {"StatPercent", StatPerce
 int s_maxUniqueId = 0; // given out or read
 
 } // namespace
+
+Ptr<PlayerState> BadgeItem::CreateDummyPlayer()
+{
+    Ptr<PlayerState> dummy = PlayerState::Create(PlayerType::User, -1, false);
+    dummy->Init(PlayerType::User, PlayerInfoScript::Resources().GetCurrentWrestler(), nullptr);
+    return dummy;
+}
 
 const BadgeData::EffectInfo* BadgeItem::GetEffect(int effect) const
 {
@@ -112,11 +88,11 @@ bool BadgeItem::CanHeWearThisBadge(Ptr<WrestlerItem> wrestler) const
 // --- The player's badges
 
 BadgeItem::BadgeItem(std::string_view id, int level) : Form(BadgeDataManager::Instance().GetData(id)), BadgeLevel(level) {}
-BadgeItem::BadgeItem(const Value& record)
-    : Form(BadgeDataManager::Instance().GetData(TFUtils::LoadString(record, "ID", ""))),
-      UniqueId(TFUtils::LoadInt(record, "UniqueID", 0)),
-      BadgeLevel(TFUtils::LoadInt(record, "BadgeLevel", 1))
+void BadgeItem::Deserialize(const Value& record)
 {
+    Form = BadgeDataManager::Instance().GetData(TFUtils::LoadString(record, "ID", ""));
+    UniqueId = TFUtils::LoadInt(record, "UniqueID", 0);
+    BadgeLevel = TFUtils::LoadInt(record, "BadgeLevel", 1);
     s_maxUniqueId = std::max(s_maxUniqueId, UniqueId);
 }
 void BadgeItem::AssignUniqueId() { UniqueId = ++s_maxUniqueId; }

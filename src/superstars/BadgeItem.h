@@ -1,38 +1,9 @@
 #pragma once
-#include "battle/rules/Enums.h"
-#include "data/DataManager.h"
+#include "superstars/BadgeData.h"
 #include "superstars/Enums.h"
 #include "superstars/Forward.h"
 
 class PlayerState;
-
-// What a badge's effects change.
-ENUM(BadgeScriptType, None = 0, WrestlerStat, GemWeight, Energy)
-
-// A kind of badge.
-class BadgeData {
-public:
-    std::string ID, Name, Description, BadgeTexture;
-    int SlotShape = -1; // of the slots that it fits
-    int MaxLevel = 1, Rarity = 1;
-    std::string XpTable;
-    struct Range {
-        int min = 1, max = 1; // at the first and at the highest level
-    };
-    Range FeedXP, TalentScore;
-    GemType RequiredStat = GemType::None; // the wearer's stat of this colour must be higher than the value
-    Range RequiredStatValue;
-    struct EffectInfo {
-        std::string EffectScript, EffectType; // a function's name; a gem type
-        Range value;
-        BadgeScriptType ScriptType = BadgeScriptType::None;
-    };
-    std::array<EffectInfo, 3> Effects;
-    void Populate(const Record& record);
-};
-class BadgeDataManager : public DataManager<BadgeData> {
-    TABLE_MANAGER(BadgeDataManager)
-};
 
 // A badge as a superstar wears it; its effects improve stats, gem weights or move energy.
 class BadgeItem {
@@ -41,13 +12,14 @@ public:
 
     explicit BadgeItem(Ptr<BadgeData> row) : Form(std::move(row)), BadgeLevel(1) {}
     explicit BadgeItem(std::string_view id, int level = 0);
-    explicit BadgeItem(const Value& record); // as the player's badges are saved
+    explicit BadgeItem(const Value& record) { Deserialize(record); } // as the player's badges are saved
 
     Ptr<BadgeData> Form; // none for an unknown id
     int UniqueId = 0;    // in the player's inventory
     int BadgeLevel = 0;
 
     void AssignUniqueId(); // one that no badge has had
+    void Deserialize(const Value& record);
     void SaveToDict(Value& record) const;
 
     bool IsAtMaxLevel() const { return Form && BadgeLevel == Form->MaxLevel; }
@@ -66,6 +38,7 @@ public:
     };
     float GetEffectValue(int effect) const;
     std::optional<float> CallScriptFunction(int effect, const Question& question) const;
+    static Ptr<PlayerState> CreateDummyPlayer(); // of the current superstar, for effects outside a battle
 
     // The bonus of all effects together.
     float GetStatBonus(WrestlerStat stat) const { return GetBonus(ScriptType::WrestlerStat, {.stat = stat}); }

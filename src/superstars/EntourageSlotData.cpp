@@ -7,7 +7,7 @@ COLUMNS(EntourageSlotData)
     COLUMN("ID", ID)
     COLUMN("et", kind)
     COLUMN("us", UnlockStar)
-    COLUMN("ut", UnlockTier)
+    UnlockTier = record.Member("ut", WrestlerTier::Bronze);
     EntourageType = EntourageKind(kind);
 }
 

@@ -1,14 +1,29 @@
+#include "battle/rules/BoostController.h"
+#include "battle/rules/BuffData.h"
 #include "battle/rules/TriggerScriptData.h"
-#include "data/MiscParams.h"
+#include "core/ZQXLocalization.h"
 #include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"
+#include "superstars/SuperstarFixture.h"
 #include "superstars/TPTableData.h"
-#include "support/SampleTables.h"
-#include "support/TestRun.h"
 
-class Moves : public EngineTest {
+class Moves : public Superstars {
 protected:
-    Moves() { LoadSampleTables(); }
+    // A move of 15 levels that runs one of the test's scripts.
+    static AbilityItem MoveWith(std::string_view script)
+    {
+        const auto row = New<AbilityData>(*AbilityDataManager::Instance().GetData("JawJab"));
+        row->SetTriggerScriptData(TriggerScriptDataManager::Instance().GetData(script));
+        return AbilityItem(row, false, false);
+    }
+    static Ptr<BuffData> Buff(BuffEffectType effect, float amount)
+    {
+        auto buff = New<BuffData>();
+        buff->Effect = effect;
+        buff->ParamType = BuffParamType::Absolute;
+        buff->Value = amount;
+        return buff;
+    }
 };
 
 TEST_F(Moves, ParametersAreNumbersNamesOrTexts)
@@ -127,4 +142,44 @@ TEST_F(Moves, DescribeThemselves)
     EXPECT_EQ(move.ReplaceTokens("<damage>, <val1>", 8, "green"), "<color=green>840</color>, <color=green>3</color>");
     EXPECT_EQ(move.ReplaceTokens("<val1>", 15), "4");
     EXPECT_EQ(AbilityItem("NoSuchMove", false).ReplaceTokens("text"), "");
+}
+
+TEST_F(Moves, EmbedOtherScripts)
+{
+    TableRows scripts("TriggerScriptDataManager", R"([
+        {"ID": "outer", "A0": "Rest", "B0": "inner", "B1": "echo", "B2": "7", "B4": "Owner"},
+        {"ID": "inner", "A0": "Rest", "A1": "<damage> more", "A3": "10", "A4": "150", "B0": "0", "B1": "28"},
+        {"ID": "echo", "A0": "Rest", "A1": "e<GetTriggerScriptParam(TriggerMaxVal1,Description)>", "B1": "echo"},
+        {"ID": "hush", "A0": "ApplySuppressionEffect", "A1": "<nt>  <mn> by <g>. ", "B0": "2", "B1": "None", "B4": "AllMoveName", "B5": "3", "B6": "0"}])",
+        "AbilityTriggerScript");
+    AbilityItem move = MoveWith("outer");
+    move.SetAbilityLevel(8);
+    EXPECT_EQ(move.ReplaceTokens("<GetTriggerScriptParam(TriggerMinVal1, val1)> of <GetTriggerScriptParam(TriggerMinVal1,TriggerMaxVal1)>"),
+        "14 of 28");
+    EXPECT_EQ(move.ReplaceTokens("<GetTriggerScriptParam(TriggerMinVal1,Description)>"), "<color=#FFFFFFFF>80</color> more");
+    EXPECT_EQ(move.ReplaceTokens("<GetTriggerScriptParam(TriggerMaxVal1,Description)>"), "eeee") << "one that embeds itself ends";
+    EXPECT_EQ(move.ReplaceTokens("<TriggerMinVal2> <-TriggerMinVal2>"), "0 -7") << "the second parameter is meant to name a gem";
+    EXPECT_EQ(move.ReplaceTokens("<TriggerMinVal3>"), ZQXLocalization::Get("!!OWNER"));
+    EXPECT_EQ(MoveWith("hush").ReplaceTokens("whatever"), "3 by 2. ");
+}
+
+TEST_F(Moves, ShowWhatOtherBuffsWouldChange)
+{
+    SceneObject::Make("boosts").AddComponent<BoostController>();
+    TableRows effects("TriggerScriptBuffTableDataManager", R"([{"ID": "Rest", "B0": "MoveEffectImprove", "B1": "MoveHealImprove"}])",
+        "AbilityTriggerBuffTable");
+    TableRows scripts("TriggerScriptDataManager",
+        R"([{"ID": "nap", "A0": "Rest", "A1": "<damage> <val1> <val2>", "A3": "100", "B0": "5", "B2": "2"}])", "AbilityTriggerScript");
+    AbilityItem move = MoveWith("nap");
+    const BuffList harder{Buff(BuffEffectType::MoveEffectImprove, 20)}, healing{Buff(BuffEffectType::MoveHealImprove, 3)};
+    AbilityPreviewState state;
+    EXPECT_EQ(move.GetParsedPreviewDescription({.now = &healing, .next = &harder, .upColor = "up", .downColor = "down"}, state),
+        "<color=up>120</color> <color=down>5</color> <color=#FFFFFFFF>2</color>");
+    EXPECT_EQ(state, AbilityPreviewState::BOTH);
+    move.GetParsedPreviewDescription({.now = &harder, .next = &harder}, state);
+    EXPECT_EQ(state, AbilityPreviewState::NO_CHANGE);
+
+    move.GetParsedPreviewDescriptionR15(&healing, *Make("SS_1011B"), false, 0);
+    EXPECT_EQ(move.MoveValue[0], 100);
+    EXPECT_EQ(move.MoveValue[1], 8);
 }

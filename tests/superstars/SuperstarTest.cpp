@@ -1,21 +1,16 @@
-#include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BattleScoreData.h"
 #include "battle/rules/BuffData.h"
 #include "battle/rules/Enums.h"
 #include "data/MiscParams.h"
 #include "data/tables/Wrestler_generated.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/system/Clock.h"
 #include "factions/BossAttributeFilterInfo.h"
 #include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"
 #include "superstars/EvoParams.h"
 #include "superstars/EvoTableData.h"
-#include "superstars/WrestlerData.h"
+#include "superstars/SuperstarFixture.h"
 #include "superstars/WrestlerEffectDataHelper.h"
-#include "superstars/WrestlerItem.h"
-#include "support/SampleTables.h"
-#include "support/TestRun.h"
 
 namespace {
 
@@ -46,21 +41,7 @@ Ptr<WrestlerData> MakeRow(F fill)
     return Ptr<WrestlerData>(made, &made->row);
 }
 
-class Superstars : public EngineTest {
-protected:
-    Superstars()
-    {
-        LoadSampleTables();
-        SceneObject::Make("player").AddComponent<PlayerInfoScript>();
-    }
-    static Ptr<WrestlerItem> Make(std::string_view id, int level = 1)
-    {
-        auto wrestler = New<WrestlerItem>(id, 0);
-        wrestler->SetWrestlerLevel(level, 0);
-        return wrestler;
-    }
-    static void SetServerTime(int64_t seconds) { Clock::SetDevice(seconds * 1'000'000); }
-};
+void SetServerTime(int64_t seconds) { Clock::SetDevice(seconds * 1'000'000); }
 
 }
 
@@ -265,7 +246,14 @@ TEST_F(Superstars, ListTheMovesOfMoreStarsOnce)
     wrestler->SS_TP_Pool = 4;
     EXPECT_FALSE(wrestler->IsMoveUpgradeAvailable(wrestler->InnateCards[0]));
     wrestler->SS_TP_Pool = 5;
-    EXPECT_EQ(wrestler->IsMoveUpgradeAvailable(wrestler->InnateCards[0]), AbilityItem::GetAbilityLevelCap(*wrestler) != 4);
+    EXPECT_TRUE(wrestler->IsMoveUpgradeAvailable(wrestler->InnateCards[0]));
+    EXPECT_TRUE(wrestler->IsMoveUpgradeAvailable(wrestler->InnateCards[1]));
+    wrestler->InnateCards[1]->SetAbilityLevel(2);
+    EXPECT_FALSE(wrestler->IsMoveUpgradeAvailable(wrestler->InnateCards[1])) << "the highest level with three stars";
+
+    wrestler->InnateCards[0]->getAbilityLevelBonusCallback = [](GemType) { return 3; };
+    wrestler->GetAllAbilities();
+    EXPECT_EQ(wrestler->InnateCards[0]->StoredLevel(), 4) << "a battle's bonus must not stick";
 }
 
 TEST_F(Superstars, RaiseDefencesByTheirScaling)

@@ -1,12 +1,13 @@
 #include "app/assets/HeldBundle.h"
 #include "app/assets/ZQXResourceManager.h"
+#include "engine/assets/Bundle.h"
 #include "engine/core/Any.h"
 #include "engine/core/HoldFlag.h"
 
 Routine HeldBundle::Load(Ptr<HeldBundle> place, std::string name, bool retryOnError, Done done, Any parameter)
 {
-    while (!place->m_bundle && place->m_loading) co_await NextFrame();
-    if (!place->m_bundle) place->m_bundle = ZQXAssetBundleManager::GetAssetBundleByName(name);
+    while (!place->Get() && place->m_loading) co_await NextFrame();
+    if (!place->Get()) place->m_bundle = ZQXAssetBundleManager::GetAssetBundleByName(name);
     if (!place->m_bundle) {
         const HoldFlag loading(place->m_loading);
         auto loaded = New<Ptr<Bundle>>();
@@ -17,8 +18,14 @@ Routine HeldBundle::Load(Ptr<HeldBundle> place, std::string name, bool retryOnEr
     if (done) done(place->m_bundle, parameter);
 }
 
+const Ptr<Bundle>& HeldBundle::Get() const
+{
+    if (m_bundle && !m_bundle->IsOpen()) m_bundle = nullptr;
+    return m_bundle;
+}
+
 void HeldBundle::Unload()
 {
-    if (m_bundle) ZQXAssetBundleManager::UnloadAssetBundle(m_bundle, UnloadObjects::Keep);
+    if (Get()) ZQXAssetBundleManager::UnloadAssetBundle(m_bundle, UnloadObjects::Keep);
     m_bundle = nullptr;
 }

@@ -15,10 +15,10 @@ public:
     // Ends with the bundle in its place, or none when it could not be had, and hands it to `done` with the parameter.
     // Those who come while it loads wait for it. `place` holds the row meanwhile.
     static Routine Load(Ptr<HeldBundle> place, std::string name, bool retryOnError, Done done, Any parameter);
-    void Unload(); // what was made from it stays
-    const Ptr<Bundle>& Get() const { return m_bundle; }
+    void Unload();                  // what was made from it stays
+    const Ptr<Bundle>& Get() const; // none also when somebody else has closed it
 
 private:
-    Ptr<Bundle> m_bundle;
+    mutable Ptr<Bundle> m_bundle;
     bool m_loading = false;
 };

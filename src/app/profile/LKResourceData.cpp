@@ -44,7 +44,6 @@ void LKResourceData::DeserializeWrestlers(const Value& list)
     for (const Value& record : records) {
         auto superstar = New<WrestlerItem>(record, true);
         if (superstar->Form) roster.Add(superstar);
-        else LogWarning("The player owns an unknown superstar: " + TFUtils::LoadString(record, "ID", ""));
     }
     Wrestlers = std::move(roster);
     for (const Ptr<WrestlerItem>& superstar : List<Ptr<WrestlerItem>>(Wrestlers)) onWrestlerUpdated(superstar);

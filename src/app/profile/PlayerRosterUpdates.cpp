@@ -41,9 +41,7 @@ void LKResourceData::RecruitWrestlerR49(const std::string& posterId, Callback<bo
 static Ptr<WrestlerItem> ReadOwned(const Value& record)
 {
     auto superstar = New<WrestlerItem>(record, true);
-    if (superstar->Form) return superstar;
-    LogWarning("The server speaks of an unknown superstar: " + TFUtils::LoadString(record, "ID", ""));
-    return nullptr;
+    return superstar->Form ? superstar : nullptr;
 }
 
 void LKResourceData::ProcessRecruitWrestler(const Value& record, Transaction why)

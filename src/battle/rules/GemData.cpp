@@ -28,7 +28,7 @@ COLUMNS(GemData)
     TexturePath_FXMask = "UI/" + record.Text("Texture_FXMask");
     COLUMN("NormalWeight", DefaultWeight)
     COLUMN("NormalValue", NormalValue)
-    COLUMN("BlockColor", BlockColor)
+    BlockColor = record.Member("BlockColor", GemType::None);
     COLUMN("MultipliedChance", MultipliedChance)
     m_normalWeight = DefaultWeight;
 }
@@ -85,7 +85,7 @@ COLUMNS(GemModifierData)
     for (const std::string& gem : Split(record.Text("ValidGemIDs"), ','))
         if (std::string_view id = Trim(gem); !id.empty()) ValidGemIDs.Add(std::string(id));
     std::ranges::sort(ValidGemIDs);
-    COLUMN("AffectedPlayer", affectedPlayer)
+    affectedPlayer = record.Member("AffectedPlayer", AffectedPlayer::Both);
     COLUMN("AIPriority_AffectsSelf", AIPriority_AffectsSelf)
     COLUMN("AIPriority_AffectsOpponent", AIPriority_AffectsOpponent)
     COLUMN("Description_AffectsSelf", m_descriptionSelf)

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/rules/ParamValue.h"
-#include "data/DataManager.h"
+#include "data/ForgivingDataManager.h"
 
 class PZGameBlockUI_R50;
 
@@ -32,7 +32,7 @@ private:
     std::string m_displayName, m_description;
     int m_normalWeight = 0, m_alternatedWeight = 0;
 };
-class GemDataManager : public DataManager<GemData> {
+class GemDataManager : public ForgivingDataManager<GemData> {
     TABLE_MANAGER(GemDataManager)
 public:
     Ptr<GemData> GetDataByGemType(GemType type);
@@ -93,7 +93,7 @@ private:
 
     std::string m_displayName, m_descriptionSelf, m_descriptionOpponent;
 };
-class GemModifierDataManager : public DataManager<GemModifierData> {
+class GemModifierDataManager : public ForgivingDataManager<GemModifierData> {
     TABLE_MANAGER(GemModifierDataManager)
 public:
     // The player sees only his own traps.

@@ -1,0 +1,31 @@
+#pragma once
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/scene/SceneObject.h"
+#include "superstars/WrestlerData.h"
+#include "superstars/WrestlerItem.h"
+#include "support/SampleTables.h"
+#include "support/TestRun.h"
+
+// The sample tables and a player who owns nothing yet.
+class Superstars : public EngineTest {
+protected:
+    Superstars()
+    {
+        LoadSampleTables();
+        SceneObject::Make("player").AddComponent<PlayerInfoScript>();
+    }
+    static LKResourceData& Resources() { return PlayerInfoScript::Resources(); }
+    static Ptr<WrestlerItem> Make(std::string_view id, int level = 1)
+    {
+        auto wrestler = New<WrestlerItem>(id, 0);
+        wrestler->SetWrestlerLevel(level, 0);
+        return wrestler;
+    }
+    static Ptr<WrestlerItem> Own(std::string_view id, int level = 1)
+    {
+        Ptr<WrestlerItem> wrestler = Make(id, level);
+        wrestler->IsPlayerOwned = true;
+        Resources().Wrestlers.Add(wrestler);
+        return wrestler;
+    }
+};
