@@ -23,11 +23,17 @@ public:
     Record(const CsvHeader& header, const List<std::string>& fields) : m_header(&header), m_fields(&fields) {}
 
     // Reads a column into a field of the row; one that is absent, or cannot be read, leaves `otherwise`.
-    template <class T> void Read(std::string_view column, T& field, std::type_identity_t<T> otherwise = T()) const
+    template <class T>
+    void Read(std::string_view column, T& field, std::type_identity_t<T> otherwise = T()) const
     {
         if constexpr (std::is_enum_v<T>) field = Parse<T>(Text(column)).value_or(otherwise);
         else field = Get(column, otherwise);
     }
+
+    // A list in JSON, items with "," between in CSV; empty when absent. Numbers that cannot be read are 0.
+    void Read(std::string_view column, List<std::string>& field) const;
+    void Read(std::string_view column, List<int>& field) const;
+    void Read(std::string_view column, List<float>& field) const;
 
     bool Has(std::string_view column) const;
     std::string Text(std::string_view column, std::string_view otherwise = {}) const { return Get(column, std::string(otherwise)); }

@@ -3,6 +3,7 @@
 #include "engine/core/Map.h"
 
 class FactionFeudData;
+class FactionFeudMatchup;
 
 // Feuds: two factions against each other for some days.
 class FactionFeudManager : public Singleton<FactionFeudManager> {
@@ -20,6 +21,7 @@ public:
     void MarkStartSeen();
     void CheckAndDisplayFactionFeudStartNotification();
 
+    Ptr<FactionFeudMatchup> curAllianceMatchup, curOpponentMatchup; // the player's team and the other one
     Ptr<FactionFeudData> curFactionFeud;
     int curState = 0; // 0: idle
     bool NeedUpdateRosterFF = false;

@@ -7,6 +7,7 @@
 
 class BeltTemplateData;
 class RuneData;
+enum class RuneType : int;
 
 // A belt with its runes, as somebody owns it.
 class BeltItem_R39 {
@@ -29,6 +30,8 @@ public:
 
     std::string ID;
     Ptr<RuneData> data;
+    RuneType Type{};
+    int Level = 1;
 };
 
 // The belt of an opponent's superstar, with its buffs ready.
@@ -66,6 +69,10 @@ public:
         NOT_BUILT();
         return nullptr;
     }
+    // The buffs of a superstar's belt and runes; and those of a belt that is not the player's, added to a list.
+    static BuffList GetBeltRuneBuffs(const WrestlerItem& wrestler, bool isOpponent);
+    static void GetBeltRuneBuffsOfBeltItem(BuffList& buffs, const BeltItem_R39& belt, const List<Ptr<RuneItem_R39>>& runes);
+
     void UpdateBeltItemSSID(std::string_view before, std::string_view now) { NOT_BUILT(); }
     Ptr<BeltItem_R39> GetSsBelt(const WrestlerItem& wrestler) const
     {
