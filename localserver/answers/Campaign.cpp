@@ -41,7 +41,8 @@ void Progress(Call& call)
         }
         std::string book = chapter["BookID"].Text();
         if (!books.Contains(book)) books.Set(book, ValueMap{{"difficulties", ValueMap{{"normal", ValueMap{{"leagues", ValueMap{}}}}}}});
-        books[book]["difficulties"]["normal"]["leagues"].Set(chapter["ID"].Text(), ValueMap{{"new", fresh}, {"stars", stars}, {"quests", quests}});
+        books[book]["difficulties"]["normal"]["leagues"].Set(
+            chapter["ID"].Text(), ValueMap{{"new", fresh}, {"stars", stars}, {"quests", quests}});
     }
     call.Send(3150, ValueMap{{"books", books}, {"last_active_quest", ValueList{last}}, {"last_active_quest_main", ValueList{last}}});
 }
@@ -49,15 +50,18 @@ void Progress(Call& call)
 Value StartBattle(Call& call)
 {
     std::string id = NewId();
-    call.player.Set("battle", ValueMap{{"id", id}, {"quest", call.Text("quest_id")}, {"kind", call.Text("match_type")}, {"battle_data", call.Text("battle_data")}});
+    call.player.Set("battle", ValueMap{{"id", id}, {"quest", call.Text("quest_id")}, {"kind", call.Text("match_type")},
+                                  {"battle_data", call.Text("battle_data")}});
     call.player.Set("battle_result", nullptr);
-    return ValueList{ValueMap{{"battle_id", id}, {"server_address", "local"}, {"token", NewId()}, {"battle_domain", "ws://" + call.request.headers["Host"] + "/"}}};
+    return ValueList{ValueMap{{"battle_id", id}, {"server_address", "local"}, {"token", NewId()},
+        {"battle_domain", "ws://" + call.request.headers["Host"] + "/"}}};
 }
 
 std::string Reward(Call& call, const std::string& item, int64_t amount)
 {
     call.Give(item, amount);
-    return Json::Write(ValueMap{{"item_id", item}, {"amount", amount}, {"drop_level", -1}, {"balance", 0}, {"converted_to", ""}, {"converted_to_amount", 0}});
+    return Json::Write(ValueMap{
+        {"item_id", item}, {"amount", amount}, {"drop_level", -1}, {"balance", 0}, {"converted_to", ""}, {"converted_to_amount", 0}});
 }
 
 // The health that the battle left them with.
@@ -85,7 +89,9 @@ void Results(Call& call)
         call.Give("VSC", victory ? 20 : 5);
         int64_t elo = call.player["elo"].To<int64_t>() + (victory ? 10 : -8);
         call.player.Set("elo", elo);
-        call.Send(36103, victory, superstars, ValueMap{{"elo_delta", victory ? 10 : -8}, {"elo", elo}, {"opponent_elo", 990}, {"xp", 5}, {"vsc_delta", victory ? 20 : 5}, {"extra_health", 0}});
+        call.Send(36103, victory, superstars,
+            ValueMap{{"elo_delta", victory ? 10 : -8}, {"elo", elo}, {"opponent_elo", 990}, {"xp", 5}, {"vsc_delta", victory ? 20 : 5},
+                {"extra_health", 0}});
         return call.Send(18001, "versus", victory, superstars);
     }
     std::string quest = battle["quest"].Text();
@@ -98,7 +104,8 @@ void Results(Call& call)
     if (victory) {
         rewards.push_back(Reward(call, "SoftCurrency", 100 + 2 * xp));
         std::string bonus = row ? row["C0"].Text() : "";
-        if (size_t colon = bonus.find(':'); !before && colon != bonus.npos) first = Reward(call, bonus.substr(0, colon), std::strtoll(bonus.c_str() + colon + 1, nullptr, 10));
+        if (size_t colon = bonus.find(':'); !before && colon != bonus.npos)
+            first = Reward(call, bonus.substr(0, colon), std::strtoll(bonus.c_str() + colon + 1, nullptr, 10));
         int64_t stars = result["stars"].To<int64_t>();
         done.Set(quest, before ? std::max(stars, before->To<int64_t>()) : stars);
         call.player.Set("rank_xp", total);
@@ -125,6 +132,7 @@ const Answer kAnswers[] = {
     {"POST lk_consumables/use_consumable/", "[3200, 0]"},
     {"POST pve/join_fight_card/", [](Call& call) { call.Send(3155, ValueList{NewId(), ValueList{}}); }},
     {"POST pve/exit_fight_card/", "[3156, 0, []]"},
+    {"POST lk_modular_pve/equip_enforcer/", "[46200, 0]"},
     // The books of the newer campaign come as the same map in another format.
     {"POST lk_modular_pve/get_new_pve_data/", [](Call& call) { call.SendBinary(ValueMap{{"data", ValueList{}}, {"success", true}}); }},
 };

@@ -3,6 +3,9 @@
 #include "campaign/ChapterData.h"
 #include "engine/core/Map.h"
 #include "engine/core/NotBuilt.h"
+#include "superstars/Forward.h"
+
+class EnforcerSlot;
 
 // A book that the server describes itself.
 class Book_R46 {
@@ -23,8 +26,15 @@ public:
 struct QuestProgress_R46 {
     int Best = 0, Stars = 0;
 };
+// What enforcers add to one rule of scoring, as a fraction, and who they are.
+struct BoostByEnforcer {
+    List<Ptr<WrestlerItem>> wrestlers;
+    float boost = 0;
+};
 class ChapterProgress_R46 {
 public:
+    float RewardBoost() const;                                       // a fraction
+    Map<std::string, BoostByEnforcer> ScoreBoostByEnforcers() const; // by the id of the rule
     int GetCurrentStar() const
     {
         int stars = 0;
@@ -34,6 +44,7 @@ public:
 
     int Best = 0;
     Map<std::string, Ptr<QuestProgress_R46>> Quests;
+    List<Ptr<EnforcerSlot>> EnforcerSlots;
 };
 
 class PVEUtils_R46 {

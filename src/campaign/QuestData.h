@@ -7,6 +7,7 @@
 class CSSTourDataBase_R48;
 class ChapterData;
 class QuestLoadoutData;
+class UserFlagData;
 struct QuestFlatBufferDataRaw;
 
 // One quest of the campaign.
@@ -24,6 +25,11 @@ public:
     }
     // "HardCurrency:10": its guaranteed drop, or what the chapter's fight card gives there.
     std::string FirstWinReward(const ChapterData& chapter) const
+    {
+        NOT_BUILT();
+        return {};
+    }
+    List<Ptr<UserFlagData>> Flags() const // of its foes
     {
         NOT_BUILT();
         return {};

@@ -18,6 +18,19 @@ inline std::string_view View(const flatbuffers::String* text)
     return text ? std::string_view(text->data(), text->size()) : std::string_view();
 }
 
+// A column that is a list; empty when absent.
+template <class Number>
+List<Number> ListOf(const flatbuffers::Vector<Number>* numbers)
+{
+    return numbers ? List<Number>(numbers->begin(), numbers->end()) : List<Number>();
+}
+inline List<std::string> ListOf(const flatbuffers::Vector<flatbuffers::Offset<flatbuffers::String>>* texts)
+{
+    List<std::string> list;
+    for (flatbuffers::uoffset_t i = 0; texts && i < texts->size(); ++i) list.emplace_back(View(texts->Get(i)));
+    return list;
+}
+
 // Refuses a forged or cut file before its first read.
 template <class Root>
 const Root& FlatRoot(const std::string& bytes, const char* table)

@@ -11,7 +11,8 @@ CsvHeader::CsvHeader(const List<std::string>& names)
 
 int CsvHeader::PlaceOf(std::string_view column) const
 {
-    auto after = std::upper_bound(m_names.begin(), m_names.end(), column, [](std::string_view name, const auto& entry) { return name < entry.first; });
+    auto after = std::upper_bound(
+        m_names.begin(), m_names.end(), column, [](std::string_view name, const auto& entry) { return name < entry.first; });
     return after != m_names.begin() && (after - 1)->first == column ? (after - 1)->second : -1; // of equal names the last
 }
 
@@ -26,6 +27,26 @@ Value Record::Find(std::string_view column) const
 }
 
 bool Record::Has(std::string_view column) const { return m_map ? m_map->Find(column) != nullptr : m_header->PlaceOf(column) >= 0; }
+
+void Record::Read(std::string_view column, List<std::string>& field) const
+{
+    field.clear();
+    const Value value = Find(column);
+    if (value.IsText() && !value.Text().empty()) field = Split(value.Text(), ',');
+    if (!value.IsList()) return;
+    for (const Value& item : value.List()) field.Add(item.IsText() || item.IsNumber() ? item.To<std::string>() : std::string());
+}
+
+template <class Number>
+static void ReadNumbers(const Record& record, std::string_view column, List<Number>& numbers)
+{
+    List<std::string> texts;
+    record.Read(column, texts);
+    numbers.assign(texts.size(), 0);
+    for (size_t i = 0; i < texts.size(); ++i) TryParseNumber(texts[i], numbers[i]);
+}
+void Record::Read(std::string_view column, List<int>& field) const { ReadNumbers(*this, column, field); }
+void Record::Read(std::string_view column, List<float>& field) const { ReadNumbers(*this, column, field); }
 
 // A number from a number, a bool or a text; null counts as 0.
 static bool ToNumber(const Value& value, double& number)
@@ -55,7 +76,9 @@ int64_t Record::Get(std::string_view column, int64_t otherwise) const
     int64_t whole;
     if (value.IsText()) return TryParseNumber(value.Text(), whole) ? whole : otherwise;
     double number;
-    return value.GetKind() == Value::Kind::Int64 ? value.Int64() : ToNumber(value, number) ? Saturate<int64_t>(RoundHalfEven(number)) : otherwise;
+    return value.GetKind() == Value::Kind::Int64 ? value.Int64()
+           : ToNumber(value, number)             ? Saturate<int64_t>(RoundHalfEven(number))
+                                                 : otherwise;
 }
 double Record::Get(std::string_view column, double otherwise) const
 {

@@ -38,6 +38,10 @@ public:
         if (const std::optional<E> member = Parse<E>(name)) return *member;
         throw FormatError("there is no " + std::string(column) + " \"" + name + "\"");
     }
+    // A list in JSON, items with "," between in CSV; empty when absent. Numbers that cannot be read are 0.
+    void Read(std::string_view column, List<std::string>& field) const;
+    void Read(std::string_view column, List<int>& field) const;
+    void Read(std::string_view column, List<float>& field) const;
 
     bool Has(std::string_view column) const;
     std::string Text(std::string_view column, std::string_view otherwise = {}) const { return Get(column, std::string(otherwise)); }

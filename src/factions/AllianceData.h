@@ -11,4 +11,5 @@ public:
     std::string Name;
     int Level = 0;
     int64_t XP = 0;
+    std::string FactionFeudTrophy; // id; empty without one
 };

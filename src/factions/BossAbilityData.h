@@ -1,11 +1,28 @@
 #pragma once
+#include "data/DataManager.h"
 #include "engine/core/Callback.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Routine.h"
-
-#include <string>
+#include "superstars/AbilityItem.h"
 
 class Bundle;
+struct BossAbilityFlatBufferDataRaw;
+struct BossAbilityTriggerScriptFlatBufferDataRaw;
+
+ENUM(BossScriptType, None = 0, DealDamage, DealDamageBasedOnTurns, DealDamageBasedOnGems, DealDamageBasedOnMP, HealSelf, FreezesMoves,
+    Shield, IncreaseMPCost, DebuffsStatsTargetedGem, DamageLimiter, SlowBossbreakerTimer, BuffsStatsTargetedGem, ModGemsAllGemBoards)
+
+// What a move of the boss does.
+class BossTriggerScriptData {
+public:
+    std::string ID;
+    BossScriptType ScriptType = BossScriptType::None;
+    std::string BMKey; // the text key of its message in battle
+    void Populate(const BossAbilityTriggerScriptFlatBufferDataRaw& raw);
+};
+class BossTriggerScriptDataManager : public DataManager<BossTriggerScriptData> {
+    BINARY_TABLE_MANAGER(BossTriggerScriptDataManager)
+};
 
 // A move of the faction's boss, with the bundles of its animations.
 class BossAbilityData {
@@ -17,13 +34,30 @@ public:
         done(nullptr);
         co_return;
     }
-    static Routine LoadFinishAnimAssetBundleCR(Ptr<BossAbilityData> move, Loaded done) { return LoadNormalAnimAssetBundleCR(std::move(move), std::move(done)); }
+    static Routine LoadFinishAnimAssetBundleCR(Ptr<BossAbilityData> move, Loaded done)
+    {
+        return LoadNormalAnimAssetBundleCR(std::move(move), std::move(done));
+    }
 
     std::string ID, NormalAnimation, FinisherAnimation;
+    std::string Name; // a text key
+    std::string Icon;
     Ptr<Bundle> normalAnimBundle, finishAnimBundle;
+    void Populate(const BossAbilityFlatBufferDataRaw& raw);
+    Ptr<BossTriggerScriptData> bossScript() const; // may be none
+
+private:
+    std::string m_scriptID;
+};
+class BossAbilityDataManager : public DataManager<BossAbilityData> {
+    BINARY_TABLE_MANAGER(BossAbilityDataManager)
 };
 
-class BossAbilityItem {
+// Such a move as one boss has it.
+class BossAbilityItem : public AbilityItem {
 public:
-    Ptr<BossAbilityData> Form;
+    BossAbilityItem(Ptr<BossAbilityData> row, bool isEveryTurn) : Form(std::move(row)), isEveryTurnAbility(isEveryTurn) {}
+
+    Ptr<BossAbilityData> Form; // none for an unknown id
+    bool isEveryTurnAbility = false;
 };

@@ -1,15 +1,20 @@
 #pragma once
+#include "engine/core/List.h"
+#include "engine/core/Ptr.h"
 #include "engine/core/NotBuilt.h"
 #include "superstars/Enums.h"
 #include <cstdint>
 #include <string>
+
+class FightCardSlotTemplateData;
 
 // A feud between two factions.
 class FactionFeudData {
 public:
     std::string ID, Name, banner, QABDesc;
     bool IgnoreQuickAccessBar = false;
-    int64_t startTime = 0, endTime = 0; // Unix seconds
+    int64_t startTime = 0, endTime = 0;         // Unix seconds
+    List<Ptr<FightCardSlotTemplateData>> slots; // of a member's line-up; unknown ones are empty
 
     GenderType GetFactionFeudGenderType() const // who may take part
     {

@@ -3,6 +3,7 @@
 #include "engine/core/Map.h"
 
 class FactionFeudData;
+class FactionFeudMatchup;
 
 // Feuds: two factions against each other for some days.
 class FactionFeudManager : public Singleton<FactionFeudManager> {
@@ -23,6 +24,7 @@ public:
     void MarkStartSeen();
     void CheckAndDisplayFactionFeudStartNotification();
 
+    Ptr<FactionFeudMatchup> curAllianceMatchup, curOpponentMatchup; // the player's team and the other one
     Ptr<FactionFeudData> curFactionFeud;
     State curState = Inactive;
     bool NeedUpdateRosterFF = false;

@@ -1,9 +1,15 @@
 #include "factions/ScoutMissionManager.h"
 #include "engine/core/NotBuilt.h"
+#include "factions/ScoutBoostItem.h"
 
 DESCRIBE(ScoutMissionManager)
 {
-    SCENE("FrontEndScene");
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads); // battles ask it, too
 }
 
 void ScoutMissionManager::UpdateAssignedSS(const Ptr<WrestlerItem>& superstar) { NOT_BUILT(); }
+List<ScoutBoostInfo> ScoutMissionManager::GetScoutBoostInfo() const
+{
+    NOT_BUILT();
+    return {};
+}

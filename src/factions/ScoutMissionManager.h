@@ -2,10 +2,12 @@
 #include "core/Singleton.h"
 
 class WrestlerItem;
+struct ScoutBoostInfo;
 
 // The daily missions that scout the faction boss.
 class ScoutMissionManager : public Singleton<ScoutMissionManager> {
     COMPONENT(ScoutMissionManager, Singleton<ScoutMissionManager>)
 public:
     void UpdateAssignedSS(const Ptr<WrestlerItem>& superstar);
+    List<ScoutBoostInfo> GetScoutBoostInfo() const; // one for each mission
 };

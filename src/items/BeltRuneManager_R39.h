@@ -39,7 +39,7 @@ public:
     RuneRarity Rarity = RuneRarity::Common;
     RuneStatus Status = RuneStatus::Inventory;
     std::string PrimaryEffectID, SlotID, RuneSetID;
-    int StarLevel = 0;
+    int Level = 1, StarLevel = 0;
 };
 
 // The belt of an opponent's superstar, with its buffs ready.
@@ -77,6 +77,10 @@ public:
         NOT_BUILT();
         return nullptr;
     }
+    // The buffs of a superstar's belt and runes; and those of a belt that is not the player's, added to a list.
+    static BuffList GetBeltRuneBuffs(const WrestlerItem& wrestler, bool isOpponent);
+    static void GetBeltRuneBuffsOfBeltItem(BuffList& buffs, const BeltItem_R39& belt, const List<Ptr<RuneItem_R39>>& runes);
+
     void UpdateBeltItemSSID(std::string_view before, std::string_view now) { NOT_BUILT(); }
     Ptr<BeltItem_R39> GetSsBelt(const WrestlerItem& wrestler) const
     {

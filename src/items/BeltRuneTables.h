@@ -1,6 +1,7 @@
 #pragma once
 #include "data/DataManager.h"
 #include "engine/core/NotBuilt.h"
+#include "items/RuneData.h"
 
 class BeltTemplateData;
 
@@ -12,11 +13,6 @@ public:
 class BuffRuneGeneratorData {
 public:
     std::string ID, Name, Description, Texture;
-};
-// A kind of rune. Those that change moves also stand for a random one.
-class RuneData {
-public:
-    std::string ID, Name, Textures;
 };
 
 template <class Row>
@@ -36,4 +32,3 @@ public:
 using BeltGeneratorDataManager_R39 = BeltRuneTable<BeltGeneratorData>;
 using BuffRuneGeneratorDataManager_R39 = BeltRuneTable<BuffRuneGeneratorData>;
 using BeltTemplateDataManager_R41 = BeltRuneTable<BeltTemplateData>;
-using RuneDataManager_R39 = BeltRuneTable<RuneData>;

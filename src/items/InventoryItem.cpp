@@ -125,13 +125,13 @@ InventoryItem::Answers InventoryItem::Describe() const
             BuffRuneGenerator.get()};
     case InventoryItemType::SkillRuneGen:
         if (!SkillRuneGenerator) return {};
-        return {"", SkillRuneGenerator->Name, "", SkillRuneGenerator->Textures};
+        return {"", SkillRuneGenerator->Name(), "", SkillRuneGenerator->Textures};
     case InventoryItemType::BeltItem:
         if (!BeltData) return {};
         return {BeltData->ID, BeltData->Name};
     case InventoryItemType::RuneItem:
         if (!RuneData) return {};
-        return {RuneData->ID, RuneData->data ? RuneData->data->Name : ""};
+        return {RuneData->ID, RuneData->data ? RuneData->data->Name() : ""};
     default: return {};
     }
 }

@@ -20,10 +20,8 @@ void MomentPosterData::Populate(const MomentPosterFlatBufferDataRaw& raw)
     PosterTier = View(raw.A0());
     TokenID = View(raw.A1());
     TokenAmount = raw.A2();
-    if (raw.A4())
-        for (const flatbuffers::String* boost : *raw.A4()) BoostIDs.emplace_back(View(boost));
-    if (raw.A5())
-        for (const flatbuffers::String* group : *raw.A5()) WrestlerIDs.emplace_back(View(group));
+    BoostIDs = ListOf(raw.A4());
+    WrestlerIDs = ListOf(raw.A5());
     Name = View(raw.B0());
     IconTexture = View(raw.B1());
     Desc = View(raw.B2());
@@ -100,8 +98,8 @@ void MomentPosterBoostData::Populate(const MomentPosterBoostFlatBufferDataRaw& r
 {
     BoostID = View(raw.A0());
     AffectGameMode = MomentPosterGameMode(raw.A1());
-    if (raw.A2()) MinValues.AddAll(*raw.A2());
-    if (raw.A3()) MaxValues.AddAll(*raw.A3());
+    MinValues = ListOf(raw.A2());
+    MaxValues = ListOf(raw.A3());
     Desc = View(raw.B1());
 }
 

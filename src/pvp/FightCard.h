@@ -3,6 +3,9 @@
 #include "engine/core/Math.h"
 #include "engine/core/NotBuilt.h"
 
+class FightCardSlotTemplateData;
+class WrestlerItem;
+
 class FightCardData {
 public:
     std::string ID;
@@ -29,6 +32,8 @@ public:
 
     Ptr<ChapterData> Chapter;
     Ptr<FightCardData> Data;
+    List<Ptr<FightCardSlotTemplateData>> Slots;
+    List<Ptr<WrestlerItem>> Wrestlers; // the line-up; free places are empty
     int Difficulty = 0, JoinTotalTalent = 0;
     bool Joined = false;
 };

@@ -12,6 +12,13 @@ RosterInventoryController::TabMode RosterInventoryController::GetTabMode() const
 }
 void RosterInventoryController::ShowEverybody() { NOT_BUILT(); }
 void RosterInventoryController::UpdateTitleTabBadge() { NOT_BUILT(); }
+void RosterInventoryController::SortRefreshRoster() { NOT_BUILT(); }
+void RosterInventoryController::UpdateEnforcerScroll() { NOT_BUILT(); }
+Map<std::string, std::string> RosterInventoryController::GetAvailableWrestlerListInLoot()
+{
+    NOT_BUILT();
+    return {};
+}
 std::string RosterInventoryController::GetTaskTitle() const
 {
     NOT_BUILT();

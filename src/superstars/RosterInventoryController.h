@@ -25,7 +25,10 @@ public:
     TabMode GetTabMode() const;
     void ShowEverybody(); // no choice of groups and stables
     void UpdateTitleTabBadge();
-    std::string GetTaskTitle() const; // a text key while the player chooses somebody for a task
+    void SortRefreshRoster();
+    void UpdateEnforcerScroll();
+    static Map<std::string, std::string> GetAvailableWrestlerListInLoot(); // ids of loot, by the group that it can bring
+    std::string GetTaskTitle() const;                                      // a text key while the player chooses somebody for a task
     bool isInFactionBossLineUpSetUp = false;
 
     // For its tiles

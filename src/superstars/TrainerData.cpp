@@ -63,6 +63,17 @@ std::string TrainerData::MentorCollectionName() const
 }
 Ptr<CurrencyData> TrainerData::GetMentorBoostCurrencyData() const { return CurrencyDataManager::Instance().GetData(param1()); }
 
+bool TrainerData::ParseContractBreakCost(std::string_view text, Ptr<CurrencyData>& currency, int& amount)
+{
+    const List<std::string> pieces = Split(text, ':');
+    currency = nullptr;
+    amount = -1;
+    if (pieces.size() != 2) return false;
+    currency = CurrencyDataManager::Instance().GetData(pieces[0]);
+    TryParseNumber(pieces[1], amount);
+    return true;
+}
+
 std::string TrainerBuffDescData::desc() const { return ZQXLocalization::Get(View(raw->Desc())); }
 std::string TrainerBuffDescData::descAI() const { return ZQXLocalization::Get(View(raw->DescAI())); }
 
@@ -85,11 +96,15 @@ const List<Ptr<TrainerData>>& TrainerDataManager::GetTrainerBuffs(std::string_vi
 
 // --- Buffs
 
-static void Sort(BuffList& buffs)
+void TrainerBuffs::AddBuff(const Ptr<BuffData>& buff)
 {
-    std::stable_sort(
-        buffs.begin(), buffs.end(), [](const Ptr<BuffData>& a, const Ptr<BuffData>& b) { return a->MinTalent > b->MinTalent; });
+    if (!Buffs.Any([&](const Ptr<BuffData>& known) { return known->BuffID == buff->BuffID; })) Buffs.Add(buff);
 }
+
+bool TrainerDataManager::CompareBuff(const Ptr<BuffData>& a, const Ptr<BuffData>& b) { return a->MinTalent > b->MinTalent; }
+
+static void Sort(BuffList& buffs) { std::ranges::stable_sort(buffs, TrainerDataManager::CompareBuff); }
+
 template <class P>
 static BuffList MakeBuffs(const List<Ptr<TrainerData>>& rows, TrainerDataManager::Order order, P counts)
 {

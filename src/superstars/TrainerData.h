@@ -43,12 +43,16 @@ public:
     MentorBoostType MentorCollectionID() const;
     std::string MentorCollectionName() const;
     Ptr<CurrencyData> GetMentorBoostCurrencyData() const;
+    // "SoftCurrency:500". False, with no currency and -1, for a text that is not two such pieces.
+    static bool ParseContractBreakCost(std::string_view text, Ptr<CurrencyData>& currency, int& amount);
 };
 
 // The buffs of a group from one talent on.
 struct TrainerBuffs {
     int Talent = 0;
     BuffList Buffs;
+
+    void AddBuff(const Ptr<BuffData>& buff); // unless it has one of that id
 };
 
 class TrainerDataManager : public DataManager<TrainerData> {
@@ -68,6 +72,9 @@ public:
     BuffList GetActiveBuffForTrainers(const List<Ptr<Trainer>>& trainers, Order order);
     BuffList GetActiveBuff(const WrestlerItem& wrestler, Order order); // of its whole entourage
     static BuffList GetFilteredBuff(const BuffList& buffs, TrainerType type);
+    // Orders for sorting: those for the highest talent first, or last.
+    static bool CompareBuff(const Ptr<BuffData>& a, const Ptr<BuffData>& b);
+    static bool CompareBuffReverse(const Ptr<BuffData>& a, const Ptr<BuffData>& b) { return CompareBuff(b, a); }
     // At which talents something changes, and what holds from there; only what helps that type.
     List<TrainerBuffs> GetTrainerBuffList(const WrestlerItem& wrestler, TrainerType type);
     List<TrainerBuffs> GetEntourageBuffList(std::string_view groupID, TrainerType type, EntourageKind kind);

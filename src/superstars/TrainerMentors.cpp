@@ -47,23 +47,23 @@ static bool CanStipulationGive(std::string_view item)
 {
     const GameStateData& state = PlayerInfoScript::State();
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
-    Ptr<Chapter_R46> chapter = quest && state.CurrentActiveQuestChapter
-                                   ? Chapter_R46::Find(state.CurrentActiveQuestChapter->ID, PlayerInfoScript::Player().GameDifficulty)
-                                   : nullptr;
-    Ptr<Quest_R46> levels = chapter ? chapter->FindQuest(quest->ID) : nullptr;
-    if (!levels) return false;
-    return levels->OTR.Any([&](const std::string& reward) { return RewardID(reward) == item; }) || chapter->BookRewardCurrency() == item ||
-           (!chapter->IsHealthReward && quest->CanDrop(item));
+    if (!quest || !state.CurrentActiveQuestChapter) return false;
+    const Ptr<Chapter_R46> chapter = Chapter_R46::Find(state.CurrentActiveQuestChapter->ID, PlayerInfoScript::Player().GameDifficulty);
+    if (!chapter) return false;
+    const Ptr<Quest_R46> ofChapter = chapter->FindQuest(quest->ID);
+    if (ofChapter && ofChapter->OTR.Any([&](const std::string& reward) { return RewardID(reward) == item; })) return true;
+    return chapter->BookRewardCurrency() == item || (!chapter->IsHealthReward && quest->CanDrop(item));
 }
+
 static bool CanQuestGive(std::string_view item)
 {
     const GameStateData& state = PlayerInfoScript::State();
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
-    if (!quest || !state.CurrentActiveQuestChapter) return false;
+    if (!quest) return false;
     if (quest->CanDrop(item)) return true;
     int stars = 0;
     PlayerInfoScript::Progress().GetQuestStarCount(PlayerInfoScript::Player().GameDifficulty, quest, stars);
-    return stars < 1 && RewardID(quest->FirstWinReward(*state.CurrentActiveQuestChapter)) == item;
+    return stars < 1 && state.CurrentActiveQuestChapter && RewardID(quest->FirstWinReward(*state.CurrentActiveQuestChapter)) == item;
 }
 
 bool TrainerDataManager::CanMentorAffectCurrentMatch(const WrestlerItem& wrestler, const TrainerData& mentor, BattleMode mode)

@@ -11,7 +11,7 @@
 class ChapterData;
 class InvasionSlotState;
 class LKAnalyticsTransaction;
-class LKOpponentWrestlerData;
+class LKOpponentData;
 class LKTournamentPlayerData;
 class PvPBattleLogEntry;
 class QuestData;
@@ -29,7 +29,8 @@ class GameStateData {
 public:
     std::string battle_id;
     // Whether the reply to the end of the battle has been applied; one for each kind.
-    bool isPopulatedEndMatchData = false, isPopulatedEndMatchDataR46 = false, isPopulatedEndPVPMatchData = false, isPopulatedEndBossMatchData = false;
+    bool isPopulatedEndMatchData = false, isPopulatedEndMatchDataR46 = false, isPopulatedEndPVPMatchData = false,
+         isPopulatedEndBossMatchData = false;
     int lastMatchStarCount = 0;
     int CacheEarnedVersusCurrency = 0;
     Ptr<QuestData> CurrentActiveQuest;
@@ -39,7 +40,7 @@ public:
     bool IsPVP = false, IsFightCard = false, IsFactionFeud = false, IsFactionBoss = false, IsInvasion = false;
     bool IsLoadingFFHome = false;
     Ptr<PvPBattleLogEntry> RevengeEntry;
-    Ptr<LKOpponentWrestlerData> PVPOpponent, InvasionOpponent;
+    Ptr<LKOpponentData> PVPOpponent, InvasionOpponent;
     std::string pvpMatchId;
     int ActiveQuestBonus = 0;
     Ptr<TutorialState> ActiveTutorialState;
@@ -69,20 +70,38 @@ public:
     Map<std::string, std::string> listNameTriggerPoint, TrackScreenTriggerPoint;
     std::string TriggerPointId;
     int LastFactionPointQOL = 0, LastPersonalPointQOL = 0;
-    std::string NewSSRewardReactivationID; // the superstar recruited last
-    Ptr<ShardConversionCacheData> shardConversionCacheData; // waits for the next evolution
-    Ptr<LKAnalyticsTransaction> shard6sTransaction;         // of an evolution that spends shards
+    std::string NewSSRewardReactivationID;                    // the superstar recruited last
+    Ptr<ShardConversionCacheData> shardConversionCacheData;   // waits for the next evolution
+    Ptr<LKAnalyticsTransaction> shard6sTransaction;           // of an evolution that spends shards
     Map<std::string, Ptr<LKTournamentPlayerData>> versusData; // by tourney
     Event<> onSetBattleModeCallback;
 
     void SetActiveQuest(const Ptr<QuestData>& quest, const Ptr<ChapterData>& chapter);
     // Campaign battles have no flag of their own.
-    void SetPveBattleMode(bool value, bool setOthers = true, bool invokeCallback = false) { SetMode(nullptr, value, setOthers, invokeCallback); }
-    void SetPvpBattleMode(bool value, bool setOthers = true, bool invokeCallback = false) { SetMode(&IsPVP, value, setOthers, invokeCallback); }
-    void SetFightCardBattleMode(bool value, bool setOthers = true, bool invokeCallback = false) { SetMode(&IsFightCard, value, setOthers, invokeCallback); }
-    void SetFactionFeudBattleMode(bool value, bool setOthers = true, bool invokeCallback = false) { SetMode(&IsFactionFeud, value, setOthers, invokeCallback); }
-    void SetFactionBossBattleMode(bool value, bool setOthers = true, bool invokeCallback = false) { SetMode(&IsFactionBoss, value, setOthers, invokeCallback); }
-    void SetInvasionBattleMode(bool value, bool setOthers = true, bool invokeCallback = false) { SetMode(&IsInvasion, value, setOthers, invokeCallback); }
+    void SetPveBattleMode(bool value, bool setOthers = true, bool invokeCallback = false)
+    {
+        SetMode(nullptr, value, setOthers, invokeCallback);
+    }
+    void SetPvpBattleMode(bool value, bool setOthers = true, bool invokeCallback = false)
+    {
+        SetMode(&IsPVP, value, setOthers, invokeCallback);
+    }
+    void SetFightCardBattleMode(bool value, bool setOthers = true, bool invokeCallback = false)
+    {
+        SetMode(&IsFightCard, value, setOthers, invokeCallback);
+    }
+    void SetFactionFeudBattleMode(bool value, bool setOthers = true, bool invokeCallback = false)
+    {
+        SetMode(&IsFactionFeud, value, setOthers, invokeCallback);
+    }
+    void SetFactionBossBattleMode(bool value, bool setOthers = true, bool invokeCallback = false)
+    {
+        SetMode(&IsFactionBoss, value, setOthers, invokeCallback);
+    }
+    void SetInvasionBattleMode(bool value, bool setOthers = true, bool invokeCallback = false)
+    {
+        SetMode(&IsInvasion, value, setOthers, invokeCallback);
+    }
     void ClearBattleMode() { IsPVP = IsFightCard = IsFactionFeud = IsFactionBoss = IsInvasion = false; }
     void RegisterOnSetBattleModeCallback(Callback<> callback) { onSetBattleModeCallback += std::move(callback); }
     void UnRegisterOnSetBattleModeCallback(const Callback<>& callback) { onSetBattleModeCallback -= callback; }

@@ -9,4 +9,5 @@ class PZGameBoardUI_R50 : public Singleton<PZGameBoardUI_R50> {
     COMPONENT(PZGameBoardUI_R50, Singleton<PZGameBoardUI_R50>)
 public:
     List<Ref<PZGameGridCellUI_R50>> gridCells;
+    bool isProcessingCountdownGem = false;
 };

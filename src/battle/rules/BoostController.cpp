@@ -1,25 +1,18 @@
 #include "battle/rules/BoostController.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/startup/SceneFlowManager.h"
 #include "battle/hud/BattleBoostMessageController_R50.h"
-#include "battle/rules/BoostData.h"
-#include "battle/rules/BoostItem.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/rules/BuffData.h"
+#include "battle/rules/EffectCondition_R41.h"
 #include "battle/rules/GemNames.h"
-#include "battle/rules/LinkBonusController.h"
 #include "battle/rules/PlayerState.h"
-#include "battle/rules/RPS.h"
 #include "battle/session/LKGame_R50.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Numbers.h"
-#include "items/BeltRuneManager_R39.h"
-#include "items/MomentPosterItem.h"
-#include "superstars/EraAndStableData.h"
-#include "superstars/SkinVisualData.h"
-#include "superstars/TrainerData.h"
+#include "engine/core/Text.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
+#include "ui/UIManager.h"
 
 DESCRIBE(BoostController)
 {
@@ -27,243 +20,211 @@ DESCRIBE(BoostController)
     SCENE("BattleScene_R50");
 }
 
-// ---- Which boosts count
+static constexpr PlayerType kSides[] = {PlayerType::User, PlayerType::Opponent};
 
-void BoostController::InitLegalBoosts()
+static bool HasSlotBoosts() { return PlayerInfoScript::State().IsFightCard || PlayerInfoScript::State().IsFactionFeud; }
+
+static BuffList ListOf(const BoostController::Buffs& buffs)
 {
-    legal_boosts.clear();
-    m_fightCardBoosts.clear();
-    for (const Ptr<BoostItem>& boost : PlayerInfoScript::Player().ActiveBoosts)
-        if (boost->duration_type == Boost_Duration_Type::OneTime) legal_boosts.Add(boost);
-    for (const Ptr<BoostData>& row : BoostDataManager::Instance().GetDatabase()) {
-        auto boost = New<BoostItem>(row);
-        switch (boost->duration_type) {
-        case Boost_Duration_Type::OneTime: break; // only those that the player holds
-        case Boost_Duration_Type::Persistent: legal_boosts.Add(boost); break;
-        case Boost_Duration_Type::TimeLimited:
-            if (row->IsActive()) legal_boosts.Add(boost);
-            break;
-        case Boost_Duration_Type::FightCard: m_fightCardBoosts.Add(boost); break;
-        case Boost_Duration_Type::Trophy: break; // with the trophies
-        }
-    }
-}
-void BoostController::SaveOneTimeBoosts(List<Ptr<BoostItem>>& boosts)
-{
-    InitLegalBoosts();
-    boosts.clear();
-    for (const Ptr<BoostItem>& boost : legal_boosts)
-        if (boost->duration_type == Boost_Duration_Type::OneTime) boosts.Add(boost);
-}
-void BoostController::UpdateLegalBoosts()
-{
-    InitLegalBoosts();
-    const Boost_Event_Type other = PlayerInfoScript::State().IsPVP ? Boost_Event_Type::PVE : Boost_Event_Type::PVP;
-    p1_boosts.clear();
-    for (const Ptr<BoostItem>& boost : legal_boosts)
-        if (boost->event_type != other) p1_boosts.Add(boost);
+    BuffList list;
+    for (const auto& [key, buff] : buffs)
+        if (buff->Effect != BuffEffectType::None || buff->isWarScoreBoost) list.Add(buff);
+    return list;
 }
 
-static bool IsForGroup(const BoostItem& boost, std::string_view groupID)
-{
-    return boost.groupID.empty() || boost.groupID == "All" || boost.groupID == groupID;
-}
-List<Ptr<BoostItem>> BoostController::GetWrestlerBoosts(WrestlerItem& wrestler, bool isFeudOrFightCard, bool isOpponent, const Ptr<FlagManager>&, int)
-{
-    List<Ptr<BoostItem>> boosts;
-    if (!wrestler.Form) return boosts;
-    const std::string group(wrestler.Form->GroupID());
-    if (!isOpponent) {
-        for (const Ptr<BoostItem>& boost : p1_boosts)
-            if (IsForGroup(*boost, group)) boosts.Add(boost);
-        if (isFeudOrFightCard)
-            for (const Ptr<BoostItem>& boost : m_fightCardBoosts)
-                if (boost->groupID == group) boosts.Add(boost);
-    }
-    const std::string skinGroup = SkinDataManager::Instance().GetSkinBoostGroupID(group);
-    if (skinGroup.empty()) return boosts;
-    for (const Ptr<SkinBoostsData>& skin : SkinBoostsDataManager::Instance().GetBoostsOfGivenBoostGroupID(skinGroup)) {
-        const Ptr<BoostData> row = BoostDataManager::Instance().GetData(skin->BoostID());
-        if (row && skin->SkinCount() <= wrestler.acquiredSkinIDs.Count() + 1) boosts.Add(New<BoostItem>(row));
-    }
-    return boosts;
-}
+// ---- Before the battle
 
-// ---- The buffs of one superstar
-
-BoostController::Buffs BoostController::Collect(
-    WrestlerItem& wrestler, PlayerType side, const Team& opponents, bool isFightCard, const Ptr<FlagManager>& flags)
-{
-    Buffs buffs;
-    auto add = [&](std::string_view source, Ptr<BuffData> buff) {
-        if (!buff) return;
-        if (side == PlayerType::Opponent && buff->Type == BuffType::Debuff) { // what campaign foes defend better
-            if (buff->Effect == BuffEffectType::GemDamage) wrestler.ApplyScaleGemDefValue(*buff);
-            if (buff->Effect == BuffEffectType::MoveEffectImprove) wrestler.ApplyScaleMoveDefValue(*buff);
-        }
-        buffs.Set(std::string(source) + "_" + std::to_string(buffs.Count()), std::move(buff));
-    };
-    const bool isOpponent = side == PlayerType::Opponent;
-    for (const Ptr<BoostItem>& boost : GetWrestlerBoosts(wrestler, isFightCard, isOpponent, flags, 0)) add("Boost", New<BuffData>(*boost));
-
-    const Ref<LinkBonusController>& links = LinkBonusController::Instance();
-    const Ptr<LinkBonusItem> link = links ? links->ActiveLink(isOpponent) : nullptr;
-    if (link && LinkBonusController::DoesWrestlerHaveLink(*wrestler.Form, link->link_ID)) add("Link", New<BuffData>(*link));
-
-    const Ptr<WrestlerItem> self = Self(&wrestler);
-    const bool stronger = std::any_of(opponents.begin(), opponents.end(), [&](const Ptr<WrestlerItem>& foe) { return RPS::IsStrongAgainst(self, foe); });
-    if (const Ptr<EraAndStableData>& first = wrestler.Form->Stables()[0]; stronger && first)
-        if (const Ptr<RPSData> advantage = RPSDataManager::Instance().GetData(first->ID)) add("RPS", New<BuffData>(*advantage));
-
-    TrainerDataManager& trainers = TrainerDataManager::Instance();
-    const bool isComputer = isOpponent && !PlayerInfoScript::State().IsPVP;
-    for (const Ptr<BuffData>& buff : TrainerDataManager::GetFilteredBuff(trainers.GetActiveBuff(wrestler, TrainerDataManager::Order::OfTable),
-             isComputer ? TrainerData::TrainerType::AI : TrainerData::TrainerType::User))
-        add("Trainer", buff);
-
-    UpdateBuffs_R39(buffs, wrestler.beltItemOpponent ? wrestler.beltItemOpponent->ListBuff : BuffList(), isOpponent);
-    return buffs;
-}
-
-void BoostController::UpdateBuffs_R39(Buffs& buffs, const BuffList& added, bool isOpponent)
-{
-    for (int i = 0; i < added.Count(); ++i) {
-        const Ptr<BuffData>& buff = added[size_t(i)];
-        buffs.Set("R39_" + std::to_string(i), buff);
-        if (buff->Effect == BuffEffectType::ExtraTurn) Of(isOpponent ? PlayerType::Opponent : PlayerType::User).extraTurn = buff;
-    }
-}
-
-void BoostController::SetPreviewBoosts(PlayerType side, const Team& team, const Team& opponents, bool isFightCard, const Ptr<FlagManager>& flags)
+void BoostController::SetPreviewBoosts(
+    PlayerType side, const Team& team, const Team& opponents, bool isFightCard, const Ptr<FlagManager>& flags)
 {
     Of(side).preview.clear();
     for (const Ptr<WrestlerItem>& wrestler : team)
-        if (wrestler && wrestler->Form) Of(side).preview.Set(wrestler->Form->GroupID(), Collect(*wrestler, side, opponents, isFightCard, flags));
+        if (wrestler && wrestler->Form)
+            Of(side).preview.Set(wrestler->Form->GroupID(), Collect(*wrestler, side, opponents, isFightCard, flags));
+    if (side == PlayerType::User) UpdatePlayerBoosts(team, isFightCard);
 }
+
 void BoostController::UpdatePreviewBoosts(const Team& team, const Team& opponents, bool isFightCard, const Ptr<FlagManager>& opponentFlags)
 {
     UpdateLegalBoosts();
     SetPreviewBoosts(PlayerType::User, team, opponents, isFightCard, nullptr);
     SetPreviewBoosts(PlayerType::Opponent, opponents, team, isFightCard, opponentFlags);
 }
+
 void BoostController::SetOpponentPreviewBuffR46(const Team& opponents, bool isFightCard, const Ptr<FlagManager>& flags)
 {
     SetPreviewBoosts(PlayerType::Opponent, opponents, {}, isFightCard, flags);
 }
 
-WrestlerItem* BoostController::InRing(PlayerType side) const
+std::optional<BuffList> BoostController::GetPreviewBuffs(PlayerType side, std::string_view groupID) const
 {
-    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
-    const size_t place = size_t(side);
-    return game && place < game->Players.size() && game->Players[place] ? game->Players[place]->Wrestler.get() : nullptr;
+    const Buffs* buffs = Of(side).preview.Find(groupID);
+    return buffs ? std::optional(ListOf(*buffs)) : std::nullopt;
 }
+
+int BoostController::GetBoostCountOfWreslter(const WrestlerItem& wrestler, bool isOpponent, bool usedInInvasion)
+{
+    if (!UIManager::HasInstance() || !HasInstance() || !wrestler.Form) return 0;
+    BuffList buffs = Instance()->GetPreviewBuffs(ToPlayerType(isOpponent), wrestler.Form->GroupID()).value_or(BuffList());
+    if (usedInInvasion) buffs.RemoveIf([](const Ptr<BuffData>& buff) { return buff->Source == BuffSource::Boost; });
+    return buffs.Count();
+}
+
+// ---- In the battle
+
+BoostController::Buffs BoostController::CollectForBattle(WrestlerItem& wrestler, PlayerType side)
+{
+    const Ptr<PlayerState> foe = LKGame_R50::InRing(-side);
+    return Collect(wrestler, side, {foe ? foe->Wrestler : nullptr}, HasSlotBoosts(), nullptr);
+}
+
 void BoostController::UpdateFightBoosts()
 {
     UpdateLegalBoosts();
-    const GameStateData& state = PlayerInfoScript::State();
-    for (PlayerType side : {PlayerType::User, PlayerType::Opponent}) {
-        Of(side).battle.clear();
-        Of(side).extraTurn = nullptr;
-        WrestlerItem* wrestler = InRing(side);
-        if (!wrestler || !wrestler->Form) continue;
-        Team foes;
-        if (WrestlerItem* foe = InRing(-side)) foes.Add(Self(foe));
-        Of(side).battle.Set(wrestler->Form->GroupID(), Collect(*wrestler, side, foes, state.IsFightCard || state.IsFactionFeud, nullptr));
+    UpdatePlayerBoosts(PlayerInfoScript::State().PlayerWrestlers, HasSlotBoosts());
+    for (PlayerType side : kSides) {
+        Side& own = Of(side);
+        own.battle.clear();
+        own.extraTurn = nullptr;
+        const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
+        if (!combatant || !combatant->Wrestler || !combatant->Wrestler->Form) continue;
+        const std::string_view group = combatant->Wrestler->Form->GroupID();
+        combatant->TakeBuffs(ListOf(own.battle.Set(group, CollectForBattle(*combatant->Wrestler, side))));
     }
-    const auto& messages = BattleBoostMessageController_R50::Instance();
+
+    const Ref<BattleBoostMessageController_R50>& messages = BattleBoostMessageController_R50::Instance();
     if (!messages || !TutorialController::IsFTUEComplete()) return;
-    messages->SetBuffData_R50();
-    for (PlayerType side : {PlayerType::User, PlayerType::Opponent}) messages->AddEffetExtraTurn(side, Of(side).extraTurn != nullptr);
+    const Side &user = Of(PlayerType::User), &opponent = Of(PlayerType::Opponent);
+    messages->SetBuffData_R50({user.battle, opponent.battle});
+    messages->AddEffetExtraTurnIsPlayer(bool(user.extraTurn), user.extraTurn);
+    messages->AddEffetExtraTurnIsOpponent(bool(opponent.extraTurn), opponent.extraTurn);
 }
 
-// ---- Questions
+std::optional<BuffList> BoostController::GetCurrentBuffsInBattle(PlayerType side) const
+{
+    const Side& own = Of(side);
+    if (own.battle.empty()) return {};
+    BuffList buffs = ListOf(own.battle.begin()->value);
+    buffs.AddAll(ListOf(own.bossBreakers));
+    return buffs;
+}
 
-static std::optional<BuffList> Shown(const Map<std::string, Ptr<BuffData>>* buffs)
-{
-    if (!buffs) return {};
-    BuffList list;
-    for (const auto& [source, buff] : *buffs)
-        if (buff->Effect != BuffEffectType::None || !buff->Desc.empty()) list.Add(buff);
-    return list;
-}
-std::optional<BuffList> BoostController::GetPreviewBuffs(PlayerType side, std::string_view groupID) { return Shown(Of(side).preview.Find(groupID)); }
-std::optional<BuffList> BoostController::GetCurrentBuffsInBattle(PlayerType side)
-{
-    Map<std::string, Buffs>& battle = Of(side).battle;
-    return battle.empty() ? std::nullopt : Shown(&battle.begin()->value);
-}
+// The buffs that count for a superstar now; in a battle also for one who waits in the corner, or has not entered yet.
 BuffList BoostController::BuffsFor(PlayerType side, WrestlerItem* wrestler)
 {
-    if (SceneFlowManager::InBattleScene()) return GetCurrentBuffsInBattle(side).value_or(BuffList());
-    return wrestler && wrestler->Form ? GetPreviewBuffs(side, wrestler->Form->GroupID()).value_or(BuffList()) : BuffList();
+    const bool isKnown = wrestler && wrestler->Form;
+    if (!LKGame_R50::HasInstance()) return isKnown ? GetPreviewBuffs(side, wrestler->Form->GroupID()).value_or(BuffList()) : BuffList();
+    if (!isKnown || Of(side).battle.Contains(wrestler->Form->GroupID())) return GetCurrentBuffsInBattle(side).value_or(BuffList());
+    const Ptr<BuffData> extraTurn = Of(side).extraTurn; // belongs to the one in the ring
+    const BuffList buffs = ListOf(CollectForBattle(*wrestler, side));
+    Of(side).extraTurn = extraTurn;
+    return buffs;
 }
 
-int BoostController::GetBoostCountOfWreslter(WrestlerItem& wrestler, bool isOpponent, bool usedInInvasion)
+Ptr<BuffData> BoostController::FindInBattle(PlayerType side, BuffEffectType effect) const
 {
-    if (!wrestler.Form) return 0;
-    int count = 0;
-    for (const Ptr<BuffData>& buff : GetPreviewBuffs(isOpponent ? PlayerType::Opponent : PlayerType::User, wrestler.Form->GroupID()).value_or(BuffList()))
-        count += !(usedInInvasion && buff->Source == BuffSource::Boost);
-    return count;
-}
-static List<std::string> IdsFor(const List<Ptr<BoostItem>>& boosts, const WrestlerItem& wrestler)
-{
-    List<std::string> ids;
-    for (const Ptr<BoostItem>& boost : boosts)
-        if (wrestler.Form && boost->groupID == wrestler.Form->GroupID()) ids.Add(boost->ID);
-    return ids;
-}
-List<std::string> BoostController::GetFeudBoostIDs(WrestlerItem& wrestler, bool)
-{
-    return PlayerInfoScript::State().IsFactionFeud ? IdsFor(m_fightCardBoosts, wrestler) : List<std::string>();
-}
-List<std::string> BoostController::GetFightCardBoostIDs(WrestlerItem& wrestler)
-{
-    return PlayerInfoScript::State().IsFightCard ? IdsFor(m_fightCardBoosts, wrestler) : List<std::string>();
-}
-std::string BoostController::GetBoostNameByID(std::string_view id)
-{
-    const Ptr<BoostData> row = BoostDataManager::Instance().GetData(id);
-    return row ? row->Name : std::string();
+    return GetCurrentBuffsInBattle(side).value_or(BuffList()).Find([&](const Ptr<BuffData>& buff) { return buff->Effect == effect; });
 }
 
-Ptr<BuffData> BoostController::FindInBattle(PlayerType side, BuffEffectType effect)
+Ptr<BuffData> BoostController::GetPlayerKickoutDmgIncBuff(PlayerType side) const
 {
-    for (const Ptr<BuffData>& buff : GetCurrentBuffsInBattle(side).value_or(BuffList()))
-        if (buff->Effect == effect) return buff;
-    return nullptr;
+    return FindInBattle(side, BuffEffectType::KickoutDmgIncSelf);
 }
-Ptr<BuffData> BoostController::GetPlayerKickoutDmgIncBuff(PlayerType side) { return FindInBattle(side, BuffEffectType::KickoutDmgIncSelf); }
-Ptr<BuffData> BoostController::GetOpponentKickoutDmgDecBuff(PlayerType side) { return FindInBattle(-side, BuffEffectType::KickoutDmgDecOpponent); }
-Ptr<BuffData> BoostController::GetSCGTurnChangeAfterOpponentBuff(const PlayerState& combatant, BuffEffectType effect)
+
+Ptr<BuffData> BoostController::GetOpponentKickoutDmgDecBuff(PlayerType side) const
+{
+    return FindInBattle(-side, BuffEffectType::KickoutDmgDecOpponent);
+}
+
+Ptr<BuffData> BoostController::GetSCGTurnChangeAfterOpponentBuff(const PlayerState& combatant, BuffEffectType effect) const
 {
     return FindInBattle(-combatant.Type, effect);
 }
-bool BoostController::ApplyBleedImmunity(PlayerType side) { return FindInBattle(side, BuffEffectType::BleedImmunity) != nullptr; }
-bool BoostController::ApplyStunImmunity(PlayerType side) { return FindInBattle(side, BuffEffectType::StunImmunity) != nullptr; }
 
-// Of the other side's buffs the first that weakens this combatant's class.
-Ptr<BuffData> BoostController::FindAgainst(const PlayerState& combatant, BuffEffectType effect, const GemModifier* modifier)
+static bool HasInForce(const std::optional<BuffList>& buffs, BuffEffectType effect)
 {
-    if (!combatant.Wrestler) return nullptr;
-    for (const Ptr<BuffData>& buff : GetCurrentBuffsInBattle(-combatant.Type).value_or(BuffList()))
-        if (buff->Effect == effect && buff->affectClassGemType == combatant.Wrestler->GetMainGemType() && (!modifier || IsMatchedGemModCondition(*modifier, buff->ModGemType)))
-            return buff;
-    return nullptr;
+    return buffs && buffs->Any([&](const Ptr<BuffData>& buff) { return buff->Effect == effect && buff->IsInForce(); });
 }
-Ptr<BuffData> BoostController::GetOpponentReduceModifiedGemStrengthBuff(const PlayerState& combatant, GemModifier modifier, bool findAll)
+bool BoostController::ApplyBleedImmunity(PlayerType side) const
 {
-    return FindAgainst(combatant, BuffEffectType::ReduceModifiedGemStrength, findAll ? nullptr : &modifier);
+    return HasInForce(GetCurrentBuffsInBattle(side), BuffEffectType::BleedImmunity);
 }
-Ptr<BuffData> BoostController::GetOpponentReduceSubmissionMoveDurationhBuff(const PlayerState& combatant)
+bool BoostController::ApplyStunImmunity(PlayerType side) const
 {
-    return FindAgainst(combatant, BuffEffectType::ReduceSubmissionDuration, nullptr);
+    return HasInForce(GetCurrentBuffsInBattle(side), BuffEffectType::StunImmunity);
 }
 
-// ---- In battle
+// Such a buff works only on a superstar of the class that it names.
+Ptr<BuffData> BoostController::FindAgainst(const PlayerState& combatant, BuffEffectType effect, std::optional<GemModifier> modifier) const
+{
+    const Ptr<PlayerState> holder = LKGame_R50::InRing(-combatant.Type);
+    if (!holder || !holder->Wrestler) return nullptr;
+    return GetCurrentBuffsInBattle(holder->Type).value_or(BuffList()).Find([&](const Ptr<BuffData>& buff) {
+        return buff->Effect == effect && buff->affectClassGemType == holder->Wrestler->GetMainGemType() &&
+               (!modifier || IsMatchedGemModCondition(*modifier, buff->ModGemType));
+    });
+}
 
-void BoostController::CheckProcbaseOnBeginTurn(PlayerType, bool) { NOT_BUILT(); }
-// The buffs of boss breakers.
-void BoostController::UpdateBoosBreakerBuff(std::string_view) { NOT_BUILT(); }
-void BoostController::AddBossBreakerBuff(std::string_view) { NOT_BUILT(); }
-void BoostController::UpdateBossBreakerReduceDebuffEffect(std::string_view) { NOT_BUILT(); }
+Ptr<BuffData> BoostController::GetOpponentReduceModifiedGemStrengthBuff(
+    const PlayerState& combatant, GemModifier modifier, bool findAll) const
+{
+    return FindAgainst(combatant, BuffEffectType::ReduceModifiedGemStrength, findAll ? std::nullopt : std::optional(modifier));
+}
+
+Ptr<BuffData> BoostController::GetOpponentReduceSubmissionMoveDurationhBuff(const PlayerState& combatant) const
+{
+    return FindAgainst(combatant, BuffEffectType::ReduceSubmissionDuration, std::nullopt);
+}
+
+void BoostController::CheckProcbaseOnBeginTurn(PlayerType side, bool show)
+{
+    const Ref<BattleBoostMessageController_R50>& messages = BattleBoostMessageController_R50::Instance();
+    for (PlayerType holder : {side, -side}) {
+        const Ptr<PlayerState> combatant = LKGame_R50::InRing(holder);
+        if (!combatant) continue;
+        for (const Ptr<EffectCondition_R41>& effect : combatant->CountDownTriggeredEffects())
+            if (show && messages) messages->ShowBoostIcon_R41({.id = effect->Id, .side = holder, .turnLeft = effect->currentTurn});
+    }
+}
+
+// ---- Boss breakers
+
+static void DisplayBossDamage()
+{
+    if (const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance()) hud->DisplayTotalBossDamage(-1);
+}
+
+void BoostController::ReadBossBreakerBuff(std::string_view text)
+{
+    const List<std::string> fields = Split(text, ',');
+    int side = 0;
+    if (fields.size() < 4 || !TryParseNumber(fields[1], side)) return;
+    const auto buff = New<BuffData>();
+    buff->BuffID = fields[0];
+    buff->Source = BuffSource::BossBreaker;
+    buff->Register(fields[2], fields[3], fields.size() > 4 ? fields[4] : "");
+    Of(ToPlayerType(side)).bossBreakers.Set(buff->BuffID, buff);
+}
+
+void BoostController::UpdateBoosBreakerBuff(std::string_view step)
+{
+    for (Side& side : m_sides) side.bossBreakers.clear();
+    for (const std::string& buff : Split(step, ';')) ReadBossBreakerBuff(buff);
+    const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance();
+    if (hud && std::exchange(hud->shoulRecheckTotalBossDamage, false)) DisplayBossDamage();
+}
+
+void BoostController::AddBossBreakerBuff(std::string_view step)
+{
+    ReadBossBreakerBuff(step);
+    DisplayBossDamage();
+}
+
+void BoostController::UpdateBossBreakerReduceDebuffEffect(std::string_view step)
+{
+    const List<std::string> fields = Split(step, ',');
+    int side = 0;
+    double percent = 0;
+    if (fields.size() < 2 || !TryParseNumber(fields[0], side) || !TryParseNumber(fields[1], percent)) return;
+    Of(ToPlayerType(side)).debuffReduction = std::clamp(percent / 100, 0.0, 1.0);
+}

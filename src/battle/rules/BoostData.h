@@ -11,7 +11,7 @@ public:
     std::string LogoTexture;
     std::string DurationType, EventAffected, WrestlerGroupID; // names of Boost_Duration_Type and Boost_Event_Type; a group or all
     int Duration = 0;
-    std::string BoostResultType, BoostResultValue1, BoostResultValue2; // a name of Boost_Bonus_Types; what it applies to; how much
+    std::string BoostResultType, BoostResultValue1, BoostResultValue2; // a name of Boost_Bonus_Types; how much; for which gems
     std::string Buff;                                                  // its effect: "Gem_Dmg_Perc"
     std::string BoostType;                                             // of limited-time boosts
     DateTime StartTime, EndTime;                                       // UTC

@@ -20,7 +20,7 @@ public:
     Boost_Duration_Type duration_type = Boost_Duration_Type::OneTime;
     Boost_Event_Type event_type = Boost_Event_Type::Both;
     Boost_Bonus_Types bonus_type = Boost_Bonus_Types::Damage;
-    ParamValue value1; // the gems or moves that it is for
+    ParamValue value1; // its strength
     BuffDurationType durationType = BuffDurationType::Hit;
     int durationNumb = 0;
     bool mitigating = false;
@@ -34,7 +34,7 @@ public:
     float scoutBoostValue = 0;
     std::string iconOvverride, descriptionOverride;
 
-    bool IsTheSameBoost(const BoostItem& other) const; // the same effect and strength, by whatever id
+    bool IsTheSameBoost(const BoostItem& other) const; // the same effect for the same gems, however strong
 
 private:
     void RegisterData(Ptr<BoostData> row);

@@ -5,59 +5,56 @@
 #include "battle/rules/EffectCondition_R41.h"
 #include "battle/rules/GemNames.h"
 #include "battle/rules/LinkBonusController.h"
+#include "battle/rules/PlayerState.h"
 #include "battle/rules/RPS.h"
+#include "battle/rules/TriggerScriptData.h"
+#include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/NotBuilt.h"
+#include "data/GameConstants.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "items/BeltBonusData.h"
+#include "items/CurrencyData.h"
+#include "items/RuneData.h"
+#include "items/RuneEffectData.h"
 #include "superstars/EraAndStableData.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/TrainerData.h"
+#include "superstars/WrestlerEffectDataHelper.h"
 #include "superstars/WrestlerItem.h"
-#include <cmath>
 
-// ---- From the tables
+// ---- Trainers, boosts, links and classes
 
-static void SetMeaning(BuffData& buff, std::string_view id)
+void BuffData::SetMeaning(const BuffMeaning& meaning)
 {
-    const BuffMeaning meaning = MeaningOf(id);
-    buff.Effect = meaning.effect;
-    buff.Type = meaning.type;
-    buff.ParamType = meaning.paramType;
-    if (meaning.modifier != GemModifier::None) buff.ModGemType = meaning.modifier;
-    if (meaning.move != AbilityType::None) buff.Move = meaning.move;
-}
-// A gem type, else a modifier, else a kind of move.
-static void SetTarget(BuffData& buff, std::string_view name)
-{
-    if (std::optional<GemType> gem = Parse<GemType>(name)) buff.Gem = *gem;
-    else if (std::optional<GemModifier> modifier = Parse<GemModifier>(name)) buff.ModGemType = *modifier;
-    else if (std::optional<AbilityType> move = Parse<AbilityType>(name)) buff.Move = *move;
+    Effect = meaning.effect;
+    Type = meaning.type;
+    ParamType = meaning.paramType;
+    ModGemType = meaning.modifier;
+    Move = meaning.move;
+    OnlyForGemCreatedBySnowfall = meaning.onlySnowfall;
+    OnlyForGemCreatedBySmoke = meaning.onlySmoke;
 }
 
-static std::string Shown(const BuffData& buff, float value)
+// Tables put whatever a buff is for into one column.
+void BuffData::SetTarget(std::string_view name)
 {
-    return NumberText(float(RoundHalfAway(double(value) * (buff.ParamType == BuffParamType::Percent ? 100 : 1), 2)));
+    if (name == "None") return;
+    if (name == "Allgemtypes") IsAllGemColor = true;
+    else if (const std::optional<GemType> gem = ::Parse<GemType>(name)) Gem = *gem;
+    else if (const std::optional<GemModifier> modifier = ::Parse<GemModifier>(name)) ModGemType = *modifier;
+    else if (const std::optional<AbilityType> move = ::Parse<AbilityType>(name)) Move = *move;
+    else buffTargetType = ::Parse(name, buffTargetType);
+    if (Effect == BuffEffectType::ChanceCreateGemColor) GemCreateType = Gem;
 }
-static std::string FillIn(const BuffData& buff, std::string text)
+
+void BuffData::Register(std::string_view buffID, std::string_view strength, std::string_view target)
 {
-    const std::string gem = buff.ModGemType != GemModifier::None ? GetModGemName(buff.ModGemType)
-                            : buff.Gem != GemType::None          ? GetGemName(buff.Gem)
-                                                                 : ZQXLocalization::Get("!!GEM_ALL");
-    for (const auto& [token, value] : {std::pair<std::string_view, std::string>{"<val>", Shown(buff, buff.Value)},
-             {"<val3>", Shown(buff, buff.Value3)}, {"<gem>", gem}, {"<dn>", std::to_string(buff.durationNumb)},
-             {"<nt>", std::to_string(buff.numberTarget)}})
-        text = ReplaceAll(text, token, value);
-    return text;
-}
-static void Describe(BuffData& buff, std::string_view id)
-{
-    const Ptr<TrainerBuffDescData> row = TrainerBuffDescDataManager::Instance().GetData(id);
-    if (!row) return;
-    buff.originalTrainerBuffDesc = row->desc();
-    buff.Desc = buff.DescColor = FillIn(buff, buff.originalTrainerBuffDesc);
-    buff.DescAI = FillIn(buff, row->descAI());
+    SetMeaning(MeaningOf(buffID));
+    SetTarget(target);
+    TryParseNumber(strength, Value);
+    if (ParamType == BuffParamType::Percent) Value /= 100;
 }
 
 BuffData::BuffData(const TrainerData& row)
@@ -77,122 +74,268 @@ BuffData::BuffData(const TrainerData& row)
       TrainerType(int(row.trainerType())),
       TrainerSupportType(int(row.TrainerSupportType()))
 {
-    SetMeaning(*this, row.BuffID());
+    SetMeaning(MeaningOf(row.BuffID()));
     if (Effect == BuffEffectType::ModifyRestrictedRandom) restrictedRandomOffsets = GetRestrictedRandomValues(row.param1());
     else if (Effect == BuffEffectType::MentorIncreaseCurrency) currencyType = row.param1();
-    else SetTarget(*this, row.param1());
+    else SetTarget(row.param1());
     const Ptr<SSGroupData> giver = SSGroupDataManager::Instance().GetData(row.SSGroup());
     if (const Ptr<SkinVisualData> look = giver ? giver->DefaultSkinData() : nullptr) IconName = look->PortraitTexture();
-    Describe(*this, row.BuffID());
+    Describe(row.BuffID());
 }
 
 BuffData::BuffData(const BoostItem& boost, std::optional<float> value)
-    : BuffID(boost.ID),
-      Source(boost.SourceOverride.value_or(BuffSource::Boost)),
-      moveType(boost.moveType),
-      moveName(boost.moveName),
-      numberTarget(boost.numberTarget),
-      durationType(boost.durationType),
-      durationNumb(boost.durationNumb),
-      mitigating(boost.mitigating),
-      durationLeftInBattle(durationNumb),
-      IconName(!boost.iconOvverride.empty() ? boost.iconOvverride : boost.logo)
+    : BuffID(boost.ID), Source(boost.SourceOverride.value_or(BuffSource::Boost))
 {
-    if (!boost.bData) return;
-    SetMeaning(*this, boost.bData->Buff);
-    SetTarget(*this, boost.bData->BoostResultValue1);
-    TryParseNumber(boost.bData->BoostResultValue2, Value);
+    // A saved boost knows only its id.
+    const BoostItem whole = boost.bData ? boost : BoostItem(BoostDataManager::Instance().GetData(boost.ID));
+    if (!whole.bData) return;
+    const BoostData& row = *whole.bData;
+    Register(row.Buff, row.BoostResultValue1, row.BoostResultValue2);
     if (value) Value = *value;
-    if (!boost.descriptionOverride.empty()) Desc = DescColor = DescAI = FillIn(*this, boost.descriptionOverride);
-    else if (boost.bonus_type == Boost_Bonus_Types::FFWarscoreIncreasePerc) Desc = DescColor = DescAI = boost.bData->GetBuffDescFFWarscore();
-    else Describe(*this, boost.bData->Buff);
+    moveType = whole.moveType;
+    moveName = whole.moveName;
+    numberTarget = whole.numberTarget;
+    durationType = whole.durationType;
+    durationLeftInBattle = durationNumb = whole.durationNumb;
+    mitigating = whole.mitigating;
+    isWarScoreBoost = whole.bonus_type == Boost_Bonus_Types::FFWarscoreIncreasePerc;
+    IconName = boost.iconOvverride.empty() ? whole.logo : boost.iconOvverride;
+    displayNameInBattle = row.Name;
+
+    if (!boost.descriptionOverride.empty()) SetTexts(boost.descriptionOverride, boost.descriptionOverride);
+    else if (isWarScoreBoost) Desc = DescColor = DescAI = row.GetBuffDescFFWarscore();
+    else Describe(row.Buff);
 }
 
-BuffData::BuffData(const LinkBonusItem& link) : Source(BuffSource::Link), IconName(link.link_logo)
+BuffData::BuffData(const LinkBonusItem& link) : BuffID(link.link_ID), Source(BuffSource::Link), IconName(link.link_logo)
 {
     if (!link.group) return;
-    BuffID = link.group->Buff();
-    SetMeaning(*this, BuffID);
-    SetTarget(*this, link.group->LinkResultValue1());
-    TryParseNumber(link.group->LinkResultValue2(), Value);
-    Describe(*this, BuffID);
+    Register(link.group->Buff(), link.group->LinkResultValue1(), link.group->LinkResultValue2());
+    Describe(link.group->Buff());
 }
 
 BuffData::BuffData(const RPSData& advantage) : BuffID(advantage.ID), Source(BuffSource::RPS), Value(advantage.DamageBonusPercent / 100)
 {
-    SetMeaning(*this, "RPS_Dmg_Perc");
-    Describe(*this, "RPS_Dmg_Perc");
+    constexpr std::string_view kBuffID = "RPS_Dmg_Perc";
+    SetMeaning(MeaningOf(kBuffID));
+    Describe(kBuffID);
+}
+
+Ptr<BuffData> BuffData::Clone() const
+{
+    auto copy = New<BuffData>(*this);
+    if (condition) copy->condition = New<EffectCondition_R41>(*condition);
+    return copy;
 }
 
 // ---- Belts and runes
 
-BuffData::BuffData(const Ptr<BuffRuneEffectData>&, float) { NOT_BUILT(); }
-BuffData::BuffData(const Ptr<NonBuffRuneEffectData>&, float, std::string_view, std::string_view) { NOT_BUILT(); }
-
-namespace {
-struct RuneScript {
-    std::string_view name;
-    BuffEffectType effect;
-    BuffParamType paramType;
-};
-constexpr RuneScript kRuneScripts[] = {
-    {"ModifyColorGemDmgPct", BuffEffectType::GemDamage, BuffParamType::Percent},
-    {"IncreaseHPFlat", BuffEffectType::Health, BuffParamType::Absolute},
-    {"MultiEntourageEquip", BuffEffectType::MultiEntourageEquip, BuffParamType::Absolute},
-    {"PctChanceToCreateGem", BuffEffectType::ChanceCreateGemColor, BuffParamType::Percent},
-    {"ReduceTagCounter", BuffEffectType::TagCounterReduce, BuffParamType::Absolute},
-    {"PctChanceForExtraTurn", BuffEffectType::ExtraTurn, BuffParamType::Percent},
-};
+BuffData::BuffData(const Ptr<BuffRuneEffectData>& effect, float value)
+{
+    if (!effect) return;
+    BuffID = effect->ID;
+    IconName = effect->TextureFull;
+    RegisterBuffData_BeltRuneR39(effect->TriggerScript, value, effect->Param2, effect->Param3, effect->Param4, 1, BuffSource::BuffRune);
+    Desc = DescColor = DescAI = effect->GetDesc(value, ParamType == BuffParamType::Percent);
 }
+
+BuffData::BuffData(const Ptr<NonBuffRuneEffectData>& effect, int multiplier, std::string_view conditionID, std::string_view iconPath)
+{
+    if (!effect) return;
+    BuffID = effect->ID;
+    IconName = iconPath.empty() ? effect->Texture : iconPath;
+    Desc = DescColor = DescAI = effect->GetDesc(multiplier);
+    RegisterBuffData_BeltRuneR39(
+        effect->TriggerScript, effect->Param1, effect->Param2, effect->Param3, effect->Param4, multiplier, BuffSource::NonBuffRune);
+    RegisterCondition_R41(*effect, conditionID);
+}
+
 void BuffData::RegisterBuffData_BeltRuneR39(
-    std::string_view script, float p1, std::string_view p2, std::string_view p3, std::string_view p4, float multiplier, BuffSource source)
+    std::string_view script, float p1, std::string_view p2, std::string_view p3, std::string_view p4, int multiplier, BuffSource source)
 {
     Source = source;
-    for (const RuneScript& known : kRuneScripts) {
-        if (known.name != script) continue;
-        Effect = known.effect;
-        ParamType = known.paramType;
-        Value = Effect == BuffEffectType::MultiEntourageEquip ? p1 : p1 * multiplier;
-        for (std::string_view target : {p2, p3, p4}) SetTarget(*this, target);
-    }
+    const BuffMeaning meaning = MeaningOfRuneScript(script);
+    if (meaning.effect == BuffEffectType::None) return;
+    SetMeaning(meaning);
+    Value = Effect == BuffEffectType::MultiEntourageEquip ? p1 : p1 * float(multiplier);
+    for (std::string_view target : {p2, p3, p4}) SetTarget(target);
+    if (Effect == BuffEffectType::ChanceCreateGemColor) TryParseNumber(p3, Value2); // so many gems
 }
-void BuffData::RegisterCondition_R41(const Ptr<NonBuffRuneEffectData>& effect, std::string_view id)
+
+// The values of a conditional effect are its strength, its target, its turns and its increase.
+void BuffData::RegisterCondition_R41(const NonBuffRuneEffectData& effect, std::string_view id)
 {
-    if (id.empty() || !effect) return;
+    if (id.empty() || effect.condition == EffectConditionType::None) return;
     condition = New<EffectCondition_R41>();
     condition->Id = id;
-    NOT_BUILT(); // the row tells the rest
+    condition->type = effect.condition;
+    condition->values = effect.conditionVars;
+    condition->effect = Effect;
+    condition->buffType = Type;
+    if (Effect == BuffEffectType::ChanceCreateGemColor) return; // happens once, and counts gems there
+    TryParseNumber(effect.Param3, condition->turns);
+    TryParseNumber(effect.Param4, condition->increase);
+}
+
+Ptr<BuffData> BuffData::Parse(const WrestlerEffectDataHelper& effect)
+{
+    switch (effect.source) {
+    case EffectSource::BuffRunePrimary:
+    case EffectSource::BuffRuneSecondary: {
+        const Ptr<BuffRuneEffectData> row = BuffRuneEffectDataManager_R39::Instance().GetData(effect.effectID);
+        return row ? New<BuffData>(row, row->GetCurrentEffectValue(effect)) : nullptr;
+    }
+    case EffectSource::BeltBonus: {
+        const Ptr<BeltBonusData> bonus = BeltBonusDataManager_R39::Instance().GetData(effect.effectID);
+        return bonus ? bonus->GetBuffDataOfBeltBonus() : nullptr;
+    }
+    case EffectSource::RuneSet: {
+        const Ptr<RuneSetData> set = RuneSetDataManager_R39::Instance().GetData(effect.effectID);
+        return set ? set->GetBuffData(ToInt(RoundHalfEven(effect.value))) : nullptr;
+    }
+    default: return nullptr;
+    }
+}
+
+BuffList BuffData::ParseList(const WrestlerEffectDataHelper& skillRune)
+{
+    const Ptr<RuneData> rune = RuneDataManager_R39::Instance().GetData(skillRune.effectID);
+    return rune ? rune->GetBuffDatas(1, RuneType::Skill, {}) : BuffList();
+}
+
+// ---- Whether it counts
+
+// The colour that a buff of this effect is compared with; Rainbow where colours play no part.
+static GemType ColorAsked(const BoostQuery& query)
+{
+    switch (query.effect) {
+    case BuffEffectType::Health: return GemType::Rainbow;
+    case BuffEffectType::MoveEffectImprove:
+    case BuffEffectType::MoveHealImprove:
+    case BuffEffectType::MoveStealImprove:
+    case BuffEffectType::MoveBleedImprove:
+    case BuffEffectType::MoveSubmissionDamage:
+    case BuffEffectType::MoveSubmissionTurn:
+    case BuffEffectType::MoveCostReduce: return query.moveColor != GemType::None ? query.moveColor : query.gem;
+    default: return query.gem;
+    }
+}
+
+bool BuffData::IsInForce() const { return (durationNumb <= 0 || durationLeftInBattle > 0) && (!condition || condition->IsTriggered()); }
+
+// As the table wrote it: the float nearest to 0.2 is a little more, which would lift 120 to 121 when rounding up.
+double BuffData::Strength() const
+{
+    const int repeats = condition ? std::max(0, condition->timesTriggered - 1) : 0;
+    return RoundHalfAway(repeats ? double(Value) + repeats * double(condition->increase) : Value, 6);
+}
+
+int RoundUpBoosted(double value) { return ToInt(std::ceil(RoundHalfAway(value, 6))); }
+
+bool BuffData::IsActiveFor(const BoostQuery& query) const
+{
+    if (Effect != query.effect || !IsInForce()) return false;
+    if (Source == BuffSource::RPS) return false; // only listed: callers hand over the advantage against the one foe they mean
+    if (Gem != GemType::None && Gem != GemType::Rainbow && !Overlap(Gem, ColorAsked(query))) return false;
+    if (Move != AbilityType::None && !Overlap(Move, query.moveType)) return false;
+    if (!IsMatchedGemModCondition(query.modifier, ModGemType)) return false;
+    if ((OnlyForGemCreatedBySnowfall && !query.snowfall) || (OnlyForGemCreatedBySmoke && !query.smoke)) return false;
+    if (TrainerSupportType != int(TrainerData::SupportType::Scg)) return true;
+    return query.script && (query.secondary ? query.script->isSCG2ndEffect() : query.script->IsSCGAbilityScript());
 }
 
 // ---- As players see it
 
+static std::string ShownNumber(float value, bool isPercent) { return NumberText(RoundHalfAway(double(value) * (isPercent ? 100 : 1), 2)); }
+
+std::string BuffData::FillIn(std::string text, bool colored) const
+{
+    auto fill = [&](std::string_view token, const auto& makeValue) {
+        if (text.find(token) != text.npos) text = ReplaceAll(text, token, makeValue());
+    };
+    auto number = [&](float value) {
+        const std::string shown = ShownNumber(value, ParamType == BuffParamType::Percent);
+        return colored ? "<color=" + std::string(GameConstants::GREEN_COLOR_CODE) + ">" + shown + "</color>" : shown;
+    };
+    fill("<val>", [&] { return number(Value); });
+    fill("<val3>", [&] { return number(Value3); });
+    fill("<dn>", [&] { return NumberText(durationNumb); });
+    fill("<nt>", [&] { return NumberText(numberTarget); });
+    fill("<gem>", [&] {
+        if (ModGemType != GemModifier::None) return GetModGemName(ModGemType);
+        return Gem != GemType::None && Gem != GemType::Rainbow ? GetGemName(Gem) : ZQXLocalization::Get("!!BUFF_ANY_GEM");
+    });
+    fill("<currency>", [&] {
+        const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(currencyType);
+        return currency ? currency->CurrencyName() : currencyType;
+    });
+    return Effect == BuffEffectType::ReduceModifiedGemStrength ? UpdateDescForModGemReudceStrengthBuff(text, durationNumb) : text;
+}
+
+void BuffData::SetTexts(const std::string& own, const std::string& opponent)
+{
+    originalTrainerBuffDesc = own;
+    Desc = FillIn(own, false);
+    DescColor = FillIn(own, true);
+    DescAI = FillIn(opponent, false);
+}
+
+void BuffData::Describe(std::string_view buffID)
+{
+    const Ptr<TrainerBuffDescData> row = buffID.empty() ? nullptr : TrainerBuffDescDataManager::Instance().GetData(buffID);
+    if (row) SetTexts(row->desc(), row->descAI());
+}
+
+void BuffData::GetBuffDescription(const EraAndStableData& group, std::string& own, std::string& opponent)
+{
+    BuffData buff;
+    buff.Register(group.Buff(), group.LinkResultValue1(), group.LinkResultValue2());
+    buff.Describe(group.Buff());
+    own = buff.Desc;
+    opponent = buff.DescAI;
+}
+
+void BuffData::GetBuffDescription(const BoostData& boost, std::string& own, std::string& opponent)
+{
+    const BuffData buff{BoostItem(New<BoostData>(boost))};
+    own = buff.Desc;
+    opponent = buff.DescAI;
+}
+
 float BuffData::GetTruncatedNumber(float value) { return value - std::fmod(value, 0.01f); }
+
 bool BuffData::ShouldAppendDescriptionForTooltip() const
 {
     return Effect == BuffEffectType::GemDamage || Effect == BuffEffectType::Health || Effect == BuffEffectType::MoveEffectImprove;
 }
+
 std::string BuffData::UpdateDescForModGemReudceStrengthBuff(std::string_view text, int turns) const
 {
-    std::string result(text);
-    for (const auto& [token, value] : {std::pair<std::string_view, std::string>{"<CLASSNAME>", WrestlerItem::GetClassName(affectClassGemType)},
-             {"<MODGEM>", GetModGemName(ModGemType)}, {"<val2>", NumberText(float(RoundHalfAway(double(Value3) * 100, 2))) + "%"},
-             {"<val1>", std::to_string(std::max(turns, 0))}})
-        result = ReplaceAll(result, token, value);
-    return result;
+    std::string result = ReplaceAll(text, "<CLASSNAME>", WrestlerItem::GetClassName(affectClassGemType));
+    result = ReplaceAll(result, "<MODGEM>", GetModGemName(ModGemType));
+    result = ReplaceAll(result, "<val2>", ShownNumber(Value3, true) + "%");
+    return ReplaceAll(result, "<val1>", NumberText(std::max(turns, 0)));
 }
-std::string BuffData::GetEntourageBonusAnalytic_R49(std::string_view) const
+
+std::string BuffData::GetEntourageBonusAnalytic_R49(std::string_view currencyTarget) const
 {
-    return std::string(Type == BuffType::Buff ? "|plus_" : "|minus_") + (ParamType == BuffParamType::Percent ? "perc_" : "abs_") +
-           NumberText(Value) + "_" + NameOf(Effect);
+    std::string text = Type == BuffType::Buff ? "|plus_" : "|minus_";
+    text += (ParamType == BuffParamType::Percent ? "perc_" : "abs_") + NumberText(Value) + "_" + NameOf(Effect);
+    return Effect == BuffEffectType::MentorIncreaseCurrency ? text + "_" + std::string(currencyTarget) : text;
 }
+
 bool BuffData::ShouldShowBoostIconBattle_R41() const
 {
-    return Source == BuffSource::NonBuffRune && Type == BuffType::Debuff && ParamType == BuffParamType::Percent &&
-           (Effect == BuffEffectType::GemDamage || Effect == BuffEffectType::MoveEffectImprove) && condition && !condition->permanent;
+    const bool isAboutDamage = Effect == BuffEffectType::GemDamage || Effect == BuffEffectType::MoveEffectImprove;
+    return isAboutDamage && Source == BuffSource::NonBuffRune && Type == BuffType::Debuff && ParamType == BuffParamType::Percent &&
+           condition && !condition->IsPermanent();
 }
-int BuffData::GetCurrentTurnLeft_R41(PlayerType) const
+
+int BuffData::GetCurrentTurnLeft_R41(PlayerType side) const
 {
-    NOT_BUILT(); // effects that have triggered are not kept yet
-    return -1;
+    const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
+    const Ptr<EffectCondition_R41> triggered = condition && combatant ? combatant->FindTriggeredEffect(condition->Id) : nullptr;
+    return triggered ? triggered->currentTurn : -1;
 }
+
 std::string BuffData::BoostIconTitleBattle_R41() { return ZQXLocalization::Get("!!R41_BATTLE_MESSAGE_DIZZY_TRIGGER"); }

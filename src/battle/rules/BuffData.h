@@ -1,20 +1,25 @@
 #pragma once
-#include "battle/rules/Enums.h"
-#include "engine/core/Ptr.h"
-#include "engine/core/Value.h"
+#include "battle/rules/BoostQuery.h"
 #include "superstars/Enums.h"
+#include <optional>
+#include <string>
 
+class BoostData;
 class BoostItem;
 class BuffRuneEffectData;
 class EffectCondition_R41;
+class EraAndStableData;
 class LinkBonusItem;
 class MomentPosterItem;
 class NonBuffRuneEffectData;
 class RPSData;
 class Sprite;
 class TrainerData;
+class WrestlerEffectDataHelper;
+struct BuffMeaning;
 
 // One buff of any source: what it improves, by how much, for how long. A percent value is a fraction: 0.15 shows as 15 %.
+// A debuff is a defence: it lowers that effect for the other side.
 class BuffData {
 public:
     using BuffType = ::BuffType;
@@ -28,9 +33,14 @@ public:
     explicit BuffData(const TrainerData& row);
     explicit BuffData(const BoostItem& boost, std::optional<float> value = {});
     explicit BuffData(const LinkBonusItem& link);
-    BuffData(const Ptr<BuffRuneEffectData>& effect, float value);
-    BuffData(const Ptr<NonBuffRuneEffectData>& effect, float multiplier, std::string_view conditionID, std::string_view iconPath);
     explicit BuffData(const RPSData& advantage);
+    BuffData(const Ptr<BuffRuneEffectData>& effect, float value);
+    BuffData(const Ptr<NonBuffRuneEffectData>& effect, int multiplier, std::string_view conditionID, std::string_view iconPath);
+    // What the server says of an opponent's belt: one effect, or none when a table lacks it; all those of a skill rune.
+    static Ptr<BuffData> Parse(const WrestlerEffectDataHelper& effect);
+    static BuffList ParseList(const WrestlerEffectDataHelper& skillRune);
+    // The same buff, with a duration and a condition of its own for a battle to count down.
+    Ptr<BuffData> Clone() const;
 
     std::string BuffID;
     BuffType Type = BuffType::Buff;
@@ -38,6 +48,8 @@ public:
     BuffEffectType Effect = BuffEffectType::None;
     BuffParamType ParamType = BuffParamType(0);
     BuffTargetType buffTargetType = BuffTargetType::Gem;
+    bool isNewFormula = false;    // counts on top of all the others; no table asks for that so far
+    bool isWarScoreBoost = false; // has no effect in the ring, and is listed all the same
 
     // What it applies to; None and "All..." are no limit.
     GemType Gem = GemType::None;
@@ -67,14 +79,24 @@ public:
 
     std::string IconName; // path of an on-demand picture
     Ptr<Sprite> spIcon;
-    std::string displayNameInBattle;
+    std::string displayNameInBattle; // a text key
     std::string Desc, DescAI, DescColor, originalTrainerBuffDesc;
     Ptr<EffectCondition_R41> condition;
     Ptr<MomentPosterItem> momentPosterItem;
 
+    // Takes effect and strength from a table's words. Strengths in percent are written so: "15".
+    void Register(std::string_view buffID, std::string_view strength, std::string_view target);
     void RegisterBuffData_BeltRuneR39(std::string_view script, float p1, std::string_view p2, std::string_view p3, std::string_view p4,
-        float multiplier, BuffSource source);
-    void RegisterCondition_R41(const Ptr<NonBuffRuneEffectData>& effect, std::string_view id);
+        int multiplier, BuffSource source);
+    void RegisterCondition_R41(const NonBuffRuneEffectData& effect, std::string_view id);
+
+    bool IsInForce() const; // it has not run out, and waits for no trigger
+    bool IsActiveFor(const BoostQuery& query) const;
+    double Strength() const; // its value, with what repeated triggers have added
+
+    // As players read it. Both texts are empty for a record without a buff.
+    static void GetBuffDescription(const EraAndStableData& group, std::string& own, std::string& opponent);
+    static void GetBuffDescription(const BoostData& boost, std::string& own, std::string& opponent);
     static float GetTruncatedNumber(float value); // to hundredths
     bool ShouldAppendDescriptionForTooltip() const;
     std::string UpdateDescForModGemReudceStrengthBuff(std::string_view text, int turns) const;
@@ -82,4 +104,14 @@ public:
     bool ShouldShowBoostIconBattle_R41() const;
     int GetCurrentTurnLeft_R41(PlayerType side) const; // -1 without a triggered condition
     static std::string BoostIconTitleBattle_R41();
+
+private:
+    void SetMeaning(const BuffMeaning& meaning);
+    void SetTarget(std::string_view name);
+    void Describe(std::string_view buffID);
+    void SetTexts(const std::string& own, const std::string& opponent);
+    std::string FillIn(std::string text, bool colored) const;
 };
+
+// Boosted numbers are rounded up; the dust that fractions leave behind does not count.
+int RoundUpBoosted(double value);

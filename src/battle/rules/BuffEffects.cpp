@@ -2,56 +2,72 @@
 
 namespace {
 
-struct Row {
-    std::string_view id; // without its last word, which tells the kind of value
-    BuffEffectType effect;
-    BuffType type = BuffType::Buff;
-    GemModifier modifier = GemModifier::None;
-    AbilityType move = AbilityType::None;
+using enum BuffEffectType;
+
+struct NamedEffect {
+    std::string_view name;
+    BuffMeaning meaning;
 };
-constexpr Row kRows[] = {
-    {"Gem_Dmg", BuffEffectType::GemDamage},
-    {"Gem_Def", BuffEffectType::GemDamage, BuffType::Debuff},
-    {"Move_Dmg", BuffEffectType::MoveEffectImprove},
-    {"Move_Def", BuffEffectType::MoveEffectImprove, BuffType::Debuff},
-    {"Move_Bonus_Dmg_Fshr", BuffEffectType::MoveEffectImprove, BuffType::Buff, GemModifier::None, AbilityType::Finisher},
-    {"Move_Submission_Dmg", BuffEffectType::MoveSubmissionDamage, BuffType::Buff, GemModifier::None, AbilityType::Submission},
-    {"Move_Bleed", BuffEffectType::MoveBleedImprove},
-    {"Move_Heal", BuffEffectType::MoveHealImprove},
-    {"Move_Cost_Red", BuffEffectType::MoveCostReduce},
-    {"Move_Charge", BuffEffectType::Charge},
-    {"Move_StartCharge", BuffEffectType::StartCharge},
-    {"Move_Suppression", BuffEffectType::Suppression, BuffType::Debuff},
-    {"Move_Destroy", BuffEffectType::GemDestroy},
-    {"Move_Destroy_Rnd", BuffEffectType::GemDestroy},
-    {"Move_Generate", BuffEffectType::Generate},
-    {"MoveGenerate_Self", BuffEffectType::MoveGenerateBuffSelf},
-    {"MoveGenerate_Opp", BuffEffectType::MoveGenerateBuffOpp},
-    {"ModGem_Effect_Multi", BuffEffectType::GemEffectImprove, BuffType::Buff, GemModifier::Multiplier},
-    {"ModGem_Effect_Multiplier", BuffEffectType::GemEffectImprove, BuffType::Buff, GemModifier::Multiplier},
-    {"ModGem_Effect_Strike", BuffEffectType::GemEffectImprove, BuffType::Buff, GemModifier::Strike},
-    {"ModGem_Effect_Heal", BuffEffectType::GemEffectImprove, BuffType::Buff, GemModifier::Heal},
-    {"ModGem_Effect_HealthSteal", BuffEffectType::GemEffectImprove, BuffType::Buff, GemModifier::HealthSteal},
-    {"HP", BuffEffectType::Health},
-    {"Health", BuffEffectType::Health},
-    {"Permanent_Thorn", BuffEffectType::Thorns},
-    {"EM_Score_Stipulation", BuffEffectType::MentorIncreaseScore},
-    {"EM_Score_Showdown", BuffEffectType::MentorIncreaseScore},
-    {"EM_Score_Feud", BuffEffectType::MentorIncreaseScore},
-    {"EM_Currency", BuffEffectType::MentorIncreaseCurrency},
-    {"RPS_Dmg", BuffEffectType::GemDamage},
-    {"BattleSpeedUp", BuffEffectType::BattleSpeedUp},
+constexpr NamedEffect kEffects[] = {
+    {"Gem_Dmg", {GemDamage}},
+    {"Gem_Dmg_Snowfall", {.effect = GemDamage, .onlySnowfall = true}},
+    {"Gem_Dmg_Smoke", {.effect = GemDamage, .onlySmoke = true}},
+    {"Gem_Def", {GemDamage, BuffType::Debuff}},
+    {"RPS_Dmg", {GemDamage}},
+    {"Move_Dmg", {MoveEffectImprove}},
+    {"Move_Def", {MoveEffectImprove, BuffType::Debuff}},
+    {"Move_Bonus_Dmg_Fshr", {.effect = MoveEffectImprove, .move = AbilityType::Finisher}},
+    {"Move_Submission_Dmg", {MoveSubmissionDamage}},
+    {"Move_Bleed", {MoveBleedImprove}},
+    {"Move_Heal", {MoveHealImprove}},
+    {"Move_Cost_Red", {MoveCostReduce}},
+    {"Move_Charge", {Charge}},
+    {"Move_StartCharge", {StartCharge}},
+    {"Move_Suppression", {Suppression, BuffType::Debuff}},
+    {"Move_Destroy", {GemDestroy}},
+    {"Move_Destroy_Rnd", {GemDestroy}},
+    {"Move_Generate", {Generate}},
+    {"MoveGenerate_Self", {MoveGenerateBuffSelf}},
+    {"MoveGenerate_Opp", {MoveGenerateBuffOpp}},
+    {"ModGem_Effect_Multi", {.effect = GemEffectImprove, .modifier = GemModifier::Multiplier}},
+    {"ModGem_Effect_Multiplier", {.effect = GemEffectImprove, .modifier = GemModifier::Multiplier}},
+    {"ModGem_Effect_Strike", {.effect = GemEffectImprove, .modifier = GemModifier::Strike}},
+    {"ModGem_Effect_Heal", {.effect = GemEffectImprove, .modifier = GemModifier::Heal}},
+    {"ModGem_Effect_HealthSteal", {.effect = GemEffectImprove, .modifier = GemModifier::HealthSteal}},
+    {"HP", {Health}},
+    {"EM_Score_Stipulation", {MentorIncreaseScore}},
+    {"EM_Score_Showdown", {MentorIncreaseScore}},
+    {"EM_Score_Feud", {MentorIncreaseScore}},
+    {"EM_Currency", {MentorIncreaseCurrency}},
 };
 
-}
+struct RuneScript {
+    std::string_view name, buffID;
+};
+constexpr RuneScript kRuneScripts[] = {
+    {"ModifyColorGemDmgPct", "Gem_Dmg_Perc"},
+    {"IncreaseHPFlat", "HP_Abs"},
+    {"PctChanceToCreateGem", "ChanceCreateGemColor_Perc"},
+    {"ReduceTagCounter", "TagCounterReduce_Abs"},
+    {"PctChanceForExtraTurn", "ExtraTurn_Perc"},
+};
+
+} // namespace
 
 BuffMeaning MeaningOf(std::string_view buffID)
 {
-    const bool percent = buffID.ends_with("_Perc");
-    if (percent) buffID.remove_suffix(5);
-    else if (buffID.ends_with("_Abs")) buffID.remove_suffix(4);
-    for (const Row& row : kRows)
-        if (row.id == buffID)
-            return {row.effect, row.type, row.modifier, row.move, percent ? BuffParamType::Percent : BuffParamType::Absolute};
-    return {};
+    const bool isPercent = buffID.ends_with("_Perc");
+    if (isPercent || buffID.ends_with("_Abs")) buffID = buffID.substr(0, buffID.rfind('_'));
+    BuffMeaning meaning{Parse(buffID, None)};
+    for (const NamedEffect& row : kEffects)
+        if (row.name == buffID) meaning = row.meaning;
+    if (isPercent) meaning.paramType = BuffParamType::Percent;
+    return meaning;
+}
+
+BuffMeaning MeaningOfRuneScript(std::string_view script)
+{
+    for (const RuneScript& row : kRuneScripts)
+        if (row.name == script) return MeaningOf(row.buffID);
+    return MeaningOf(script);
 }

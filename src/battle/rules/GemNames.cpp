@@ -35,6 +35,20 @@ SCGParameters GetParamDefineSCG(std::string_view triggerScript)
     return {};
 }
 
+bool ShouldApplyColorForSCGTurn(std::string_view triggerScript, int slot, std::string& token)
+{
+    const std::string_view turns = GetParamDefineSCG(triggerScript).turns;
+    if (!turns.ends_with(std::to_string(slot))) return false;
+    token = "<" + std::string(turns) + ">";
+    return true;
+}
+
+bool ShouldApplyNewValueForSCG(std::string_view triggerScript, std::string_view token)
+{
+    const std::string_view turns = GetParamDefineSCG(triggerScript).turns;
+    return !turns.empty() && token.find(turns) != token.npos;
+}
+
 std::string GetGemName(GemType type)
 {
     if (type == GemType::Loot) return ZQXLocalization::Get("!!GEM_LOOT");

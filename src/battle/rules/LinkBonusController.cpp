@@ -10,7 +10,10 @@
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerLinksData.h"
 
-DESCRIBE(LinkBonusController) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); } // the battle knows the links of the screens before it
+DESCRIBE(LinkBonusController)
+{
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+} // the battle knows the links of the screens before it
 
 void LinkBonusItem::RegisterData(const Ptr<EraAndStableData>& link)
 {
@@ -48,12 +51,17 @@ static Ptr<LinkBonusItem> FindLink(const LinkBonusController::Team& team)
     return nullptr;
 }
 
+bool LinkBonusController::IsTeamMatch()
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    if (state.IsPVP) return true;
+    const SpecialMatchType match = state.CurrentActiveQuest ? state.CurrentActiveQuest->MatchType() : SpecialMatchType::None;
+    return match == SpecialMatchType::TagTeam || match == SpecialMatchType::SixMenTagMatch;
+}
+
 void LinkBonusController::UpdateLinkBonuses(const Team& team, const Team& opponents)
 {
-    if (SceneFlowManager::InBattleScene()) return;
-    const GameStateData& state = PlayerInfoScript::State();
-    const SpecialMatchType match = state.CurrentActiveQuest ? state.CurrentActiveQuest->MatchType() : SpecialMatchType::None;
-    if (!state.IsPVP && match != SpecialMatchType::TagTeam && match != SpecialMatchType::SixMenTagMatch) return;
+    if (SceneFlowManager::InBattleScene() || !IsTeamMatch()) return;
     p1_active_link = FindLink(team);
     p2_active_link = FindLink(opponents);
     onActiveLinkChanged();

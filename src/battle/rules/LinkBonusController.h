@@ -23,9 +23,10 @@ public:
     using Team = List<Ptr<WrestlerItem>>;
 
     Ptr<LinkBonusItem> p1_active_link, p2_active_link; // the player's and the opponent's; none without
-    Event<> onActiveLinkChanged;
+    Event<> onActiveLinkChanged;                       // the screens before a battle listen
 
-    // Before tag-team and versus battles. In the battle itself they stay.
+    static bool IsTeamMatch(); // the coming battle is a tag-team or versus match
+    // Only before such a battle; in it the links stay.
     void UpdateLinkBonuses(const Team& team, const Team& opponents);
     Ptr<Boost> GetLinkBoostWithWrestler(const WrestlerItem& wrestler, bool isOpponent) const;
     const Ptr<LinkBonusItem>& ActiveLink(bool isOpponent) const { return isOpponent ? p2_active_link : p1_active_link; }

@@ -67,7 +67,9 @@ static int Scale(const ScalingData& scaling, int base)
 static int Scale(const std::optional<ScalingData>& scaling, int base) { return scaling ? Scale(*scaling, base) : 0; }
 static int Scale(const std::optional<StatScalingData::PerColor>& scaling, GemType color, int base)
 {
-    return scaling ? Scale((*scaling)[color], base) + Scale((*scaling)[GemType::None], base) : 0;
+    if (!scaling) return 0;
+    const bool hasOwn = std::ranges::count(kListed, color) > 0 && color != GemType::None;
+    return (hasOwn ? Scale((*scaling)[color], base) : 0) + Scale((*scaling)[GemType::None], base);
 }
 
 int StatScalingData::CalculateScaleMaxHP(int base) const { return Scale(allMaxHP(), base); }
@@ -90,9 +92,7 @@ PerGem<int> StatScalingData::CalculateScaleGemDmg(const PerGem<int>& bases) cons
 static void AddDefence(const std::optional<StatScalingData::PerColor>& scaling, PerGem<int>& flat, PerGem<int>& percent)
 {
     if (!scaling) return;
-    auto add = [&](GemType color, const ScalingData& entry) {
-        (entry.percent ? percent : flat)[color] += ToInt(std::ceil(entry.value));
-    };
+    auto add = [&](GemType color, const ScalingData& entry) { (entry.percent ? percent : flat)[color] += ToInt(std::ceil(entry.value)); };
     for (GemType color : kListed) {
         if (color != GemType::None) add(color, (*scaling)[color]);
         add(color, (*scaling)[GemType::None]);

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/rules/Enums.h"
 #include "data/DataManager.h"
-#include "engine/core/NotBuilt.h"
+#include <optional>
 
 struct StatScalingFlatBufferDataRaw;
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/rules/Enums.h"
 #include "data/DifficultyTables.h"
 
 struct AlternateGemWeightFlatBufferDataRaw;
@@ -39,5 +40,6 @@ public:
     int YellowGemWeight() const;
     int GreenGemWeight() const;
     int LootBoxGemWeight() const;
+    int GetAlternatedWeightByGemType(GemType type) const; // 0 for what is no single gem
 };
 DIFFICULTY_TABLE_MANAGERS(AlternateGemWeightDataManager, AlternateGemWeightData)

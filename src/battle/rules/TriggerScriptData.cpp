@@ -148,9 +148,12 @@ bool TriggerScriptData::isSCG2ndEffect() const { return SecondlyEffect() && Equa
 
 bool TriggerScriptData::IsAffectByReduceModGemStrengBuff(GemModifier modifier) const
 {
-    const std::string_view created = ValuesOf(TriggerScript()).created;
-    return !created.empty() &&
-           TriggerScriptDataManager::IsModGemAffectByReduceModGemStrengthBuff(TextOf(GetTargetObject(created)), modifier);
+    return TriggerScriptDataManager::IsAbilityAffectByReduceModGemStrengthBuff(*this, modifier);
+}
+bool TriggerScriptDataManager::IsAbilityAffectByReduceModGemStrengthBuff(const TriggerScriptData& script, GemModifier modifier)
+{
+    const ParamValue* created = script.GetTargetObject(ValuesOf(script.TriggerScript()).created);
+    return created && IsModGemAffectByReduceModGemStrengthBuff(::TextOf(*created), modifier);
 }
 bool TriggerScriptDataManager::IsModGemAffectByReduceModGemStrengthBuff(std::string_view gem, GemModifier modifier)
 {
@@ -179,8 +182,8 @@ std::string TriggerScriptData::GetRestrictedRandomDisplay(const BuffList& buffs)
     const bool isRestricted = !values.restrictedRandom.empty();
     std::array<int, 4> counts = GetRestrictedRandomValues(isRestricted ? TextOf(GetTargetObject(values.restrictedRandom)) : "");
     const GemModifier modifier = isRestricted ? ValueOf<GemModifier>(GetTargetObject(values.created)) : GemModifier::None;
-    counts = BoostController::Instance()->ApplyModifyRestrictedRandomForPreview(
-        buffs, counts, {.secondary = SecondlyEffect(), .modifier = modifier});
+    counts = BoostController::ApplyModifyRestrictedRandomForPreview(
+        buffs, counts, {.secondary = SecondlyEffect(), .modifier = modifier, .script = this});
 
     std::string text;
     constexpr std::string_view kEdges[] = {"!!BUFF_TOP", "!!BUFF_BOTTOM", "!!BUFF_LEFT", "!!BUFF_RIGHT"};

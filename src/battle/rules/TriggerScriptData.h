@@ -71,6 +71,7 @@ private:
 class TriggerScriptDataManager : public DataManager<TriggerScriptData> {
     BINARY_TABLE_MANAGER(TriggerScriptDataManager)
 public:
+    static bool IsAbilityAffectByReduceModGemStrengthBuff(const TriggerScriptData& script, GemModifier modifier);
     static bool IsModGemAffectByReduceModGemStrengthBuff(std::string_view gem, GemModifier modifier);
 };
 class ConsumableTriggerScriptDataManager : public DataManager<TriggerScriptData> {

@@ -1,21 +1,31 @@
 #include "battle/session/LKGame_R50.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/BattleScoreManager.h"
+#include "battle/rules/SpecialMatchTypeMethods.h"
+#include "campaign/QuestData.h"
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(LKGame_R50)
+DESCRIBE(LKGame_R50) { SCENE("BattleScene_R50"); }
+
+void LKGame_R50::OnCreated()
 {
-    SCENE("BattleScene_R50");
+    Singleton::OnCreated();
+    if (BattleScoreManager::HasInstance()) BattleScoreManager::Instance()->BeginBattle();
 }
 
-int LKGame_R50::GetOpponentWrestlerCount()
+Ptr<PlayerState> LKGame_R50::InRing(PlayerType side)
 {
-    NOT_BUILT();
-    return 1;
+    return HasInstance() && size_t(side) < Instance()->Players.size() ? Instance()->Players[size_t(side)] : nullptr;
 }
+
+int LKGame_R50::GetOpponentWrestlerCount() { return SpecialMatchTypeMethods::GetOpponentCount(GetSpecialMatchType()); }
+
 SpecialMatchType LKGame_R50::GetSpecialMatchType()
 {
-    NOT_BUILT();
-    return SpecialMatchType(0);
+    const Ptr<QuestData> quest = PlayerInfoScript::HasInstance() ? PlayerInfoScript::State().CurrentActiveQuest : nullptr;
+    return quest ? quest->MatchType() : SpecialMatchType::None;
 }
+
 bool LKGame_R50::CanAcceptUserInput(bool ignoreAbility, bool checkGems, bool ignoreDisableUserInput)
 {
     NOT_BUILT();

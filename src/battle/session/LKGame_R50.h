@@ -3,6 +3,7 @@
 #include "engine/core/List.h"
 
 class PlayerState;
+enum class PlayerType : int;
 enum class SpecialMatchType : int;
 enum class GemType : int;
 
@@ -10,6 +11,13 @@ enum class GemType : int;
 class LKGame_R50 : public Singleton<LKGame_R50> {
     COMPONENT(LKGame_R50, Singleton<LKGame_R50>)
 public:
+    struct TeamInfo {
+        int lootGemCount = 0;          // collected
+        int destroyedLootGemCount = 0; // on the board
+    };
+
+    void OnCreated() override;
+    static Ptr<PlayerState> InRing(PlayerType side); // none without a battle
     static int GetOpponentWrestlerCount();
     static SpecialMatchType GetSpecialMatchType();
     bool CanAcceptUserInput(bool ignoreAbility, bool checkGems, bool ignoreDisableUserInput);
@@ -18,12 +26,13 @@ public:
     List<Ptr<PlayerState>> Players; // in play: the user's side, then the opponent's
     List<Ptr<PlayerState>> AllPlayers;
     Ptr<PlayerState> currentPlayer;
+    List<TeamInfo> Teams; // the user's first
     GemType hardcoreWeaponGemType = GemType(0);
     bool isSurvivalMatch = false;
     bool hasAlterGemWeightMode = false;
     bool hasGenModSpawnMode = false;
     bool isMatchOver = false;
     bool isAutoPlay = false;
-    bool TooltipInited = false; // set by the tooltip loader once its layer exists
+    bool TooltipInited = false;               // set by the tooltip loader once its layer exists
     static inline bool tutorialPause = false; // holds back the callbacks of the fight
 };

@@ -1,0 +1,4 @@
+#include "battle/rules/AILevelData.h"
+
+TABLE(AILevelDataManager, "db_AILevels.json", TableFormat::OldJson)
+COLUMNS(AILevelData) { COLUMN("ID", ID) }

@@ -1,0 +1,23 @@
+#pragma once
+#include "data/DataManager.h"
+
+class BuffData;
+class NonBuffRuneEffectData;
+
+// The effect that a belt has beside those of its runes.
+class BeltBonusData {
+public:
+    std::string ID, EffectID, Texture;
+    void Populate(const Record& record);
+
+    std::string Name() const;
+    // None when the table of effects lacks it.
+    Ptr<NonBuffRuneEffectData> EffectData() const;
+    Ptr<BuffData> GetBuffDataOfBeltBonus() const;
+
+private:
+    std::string m_name;
+};
+class BeltBonusDataManager_R39 : public DataManager<BeltBonusData> {
+    TABLE_MANAGER(BeltBonusDataManager_R39)
+};

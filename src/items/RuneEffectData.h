@@ -1,0 +1,59 @@
+#pragma once
+#include "battle/rules/BoostQuery.h"
+#include "data/DataManager.h"
+
+class WrestlerEffectDataHelper;
+
+// A change of a stat that grows with the stars and the level of its rune.
+class BuffRuneEffectData {
+public:
+    std::string ID;
+    std::string TextureBg, TextureIcon, TextureFull;
+    std::string TriggerScript, Param2, Param3, Param4;
+    // By stars, from 1.
+    List<float> PrimaryParam1Min, PrimaryParam1Max; // at the first and at the highest level
+    List<float> SecondaryParamMin, SecondaryParamMinIncrease, SecondaryParamMaxIncrease;
+    static inline int maxStarLvl = 0; // of all rows
+    void Populate(const Record& record);
+
+    std::string Name() const;
+    float PrimaryEffectValue(int stars, int level) const; // 0 for stars that the row lacks
+    float GetCurrentEffectValue(const WrestlerEffectDataHelper& effect) const;
+    std::string GetDesc(float value, bool isPercent) const;
+
+private:
+    std::string m_name, m_desc;
+};
+class BuffRuneEffectDataManager_R39 : public DataManager<BuffRuneEffectData> {
+    TABLE_MANAGER(BuffRuneEffectDataManager_R39)
+};
+
+// An effect of skill runes, rune sets and belts; many wait for a condition.
+class NonBuffRuneEffectData {
+public:
+    std::string ID;
+    std::string Texture; // only copies have one
+    EffectConditionType condition = EffectConditionType::None;
+    List<std::string> conditionVars;
+    std::string TriggerScript;
+    float Param1 = 0;
+    std::string Param2, Param3, Param4, Param5, Param6;
+    bool isPercentType = false;
+    int TalentBoost = 0;
+    bool IsStacked = false;
+    void Populate(const Record& record);
+
+    std::string Desc() const; // with its placeholders
+    std::string GetDesc(int multiplier) const;
+    static std::string ReplaceDescValue(std::string_view text, std::string_view placeholder, std::string value);
+    // For a set or a belt, which shows its own picture and counts talent itself.
+    Ptr<NonBuffRuneEffectData> CopyWithTexture(std::string texture) const;
+    // What the battle server calls its condition: "RUNE_SET_", the set, "_" and this id. Empty without a condition.
+    std::string GetConditionID(std::string_view prefix, std::string_view ownerID) const;
+
+private:
+    std::string m_desc;
+};
+class NonBuffRuneEffectDataManager_R39 : public DataManager<NonBuffRuneEffectData> {
+    TABLE_MANAGER(NonBuffRuneEffectDataManager_R39)
+};
