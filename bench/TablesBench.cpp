@@ -26,7 +26,7 @@ namespace {
 template <class Root>
 void Verify(const std::string& bytes, const std::string& table)
 {
-    benchmark::DoNotOptimize(FlatRoot<Root>(bytes, table.c_str()).Items());
+    benchmark::DoNotOptimize(FlatRoot<Root>(bytes).Items());
 }
 struct LargeTable {
     const char* name;

@@ -23,10 +23,20 @@ public:
     Record(const CsvHeader& header, const List<std::string>& fields) : m_header(&header), m_fields(&fields) {}
 
     // Reads a column into a field of the row; one that is absent, or cannot be read, leaves `otherwise`.
-    template <class T> void Read(std::string_view column, T& field, std::type_identity_t<T> otherwise = T()) const
+    template <class T>
+    void Read(std::string_view column, T& field, std::type_identity_t<T> otherwise = T()) const
     {
         if constexpr (std::is_enum_v<T>) field = Parse<T>(Text(column)).value_or(otherwise);
         else field = Get(column, otherwise);
+    }
+
+    // A member of an enumeration by its exact name; any other text throws FormatError.
+    template <NamedEnum E>
+    E Member(std::string_view column, E absent) const
+    {
+        const std::string name = Text(column, NameOf(absent));
+        if (const std::optional<E> member = Parse<E>(name)) return *member;
+        throw FormatError("there is no " + std::string(column) + " \"" + name + "\"");
     }
 
     bool Has(std::string_view column) const;

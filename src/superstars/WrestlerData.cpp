@@ -160,7 +160,7 @@ std::string WrestlerData::WrestlerGroup() const { return OfGroup(*this, &SSGroup
 std::string WrestlerData::Bio() const { return OfGroup(*this, &SSGroupData::Bio); }
 std::string WrestlerData::IntroP1Trigger() const { return OfGroup(*this, &SSGroupData::IntroP1Trigger); }
 std::string WrestlerData::IntroP2Trigger() const { return OfGroup(*this, &SSGroupData::IntroP2Trigger); }
-int WrestlerData::Group() const { return SSGroup() ? SSGroup()->BodyGroup() : 0; }
+int WrestlerData::Group() const { return SSGroup() ? int(SSGroup()->BodyGroup()) : 0; }
 float WrestlerData::SizeScale() const { return SSGroup() ? SSGroup()->SizeScale() : 1; }
 std::string WrestlerData::PortraitTexture() const { return OfSkin(*this, &SkinVisualData::PortraitTexture); }
 std::string WrestlerData::PortraitTextureBig() const { return OfSkin(*this, &SkinVisualData::PortraitTextureBig); }

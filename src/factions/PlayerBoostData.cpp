@@ -1,0 +1,11 @@
+#include "factions/PlayerBoostData.h"
+
+#include "core/ZQXLocalization.h"
+#include "data/FlatTable.h"
+#include "data/tables/PlayerBoost_generated.h"
+
+FLAT_TABLE(0, PlayerBoostDataManager, "db_PlayerBoost.bin", PlayerBoostFlatBuffer, ID)
+
+std::string_view PlayerBoostData::BoostID() const { return View(raw->A0()); }
+std::string PlayerBoostData::Icon() const { return "UI/R53/Icon/BossAttributes/" + std::string(View(raw->A1())); }
+std::string PlayerBoostData::Description() const { return ZQXLocalization::Get(View(raw->A2())); }
