@@ -1,7 +1,6 @@
 #pragma once
 #include "data/Record.h"
 #include "data/RowIndex.h"
-#include "data/TipsData.h"
 #include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
 #include <atomic>

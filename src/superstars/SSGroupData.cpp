@@ -226,5 +226,5 @@ void SSGroupData::GetCSSTexture(const Ref<Image>& image, const Ref<Image>& frame
 Ptr<SSGroupData> SSGroupDataManager::GetData(std::string_view id)
 {
     Ptr<SSGroupData> row = DataManager::GetData(id);
-    return row ? row : DataManager::GetData(SSGroupMappingLTSDataManager::Instance().GetShortKey(id));
+    return row ? row : DataManager::GetData(SSGroupMappingLTSDataManager::Instance().Translate(id));
 }

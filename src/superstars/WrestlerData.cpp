@@ -336,7 +336,7 @@ std::string WrestlerTIerExtensions::ToLocalizedString(WrestlerTier tier)
 Ptr<WrestlerData> WrestlerDataManager::GetData(std::string_view id)
 {
     Ptr<WrestlerData> row = DataManager::GetData(id);
-    return row ? row : DataManager::GetData(WrestlerMappingLTSDataManager::Instance().GetShortKey(id));
+    return row ? row : DataManager::GetData(WrestlerMappingLTSDataManager::Instance().Translate(id));
 }
 
 void WrestlerDataManager::Clear()
