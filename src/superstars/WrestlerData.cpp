@@ -13,6 +13,7 @@
 #include "store/SubscriptionData.h"
 #include "superstars/AbilityData.h"
 #include "superstars/EraAndStableData.h"
+#include "superstars/PassiveAbilityData.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/SSGroupData.h"
 #include "superstars/WrestlerMaps.h"
@@ -109,7 +110,7 @@ List<int> WrestlerData::InnateCardUnlockLevels() const
     return {raw->D0(), raw->D1(), raw->D2(), raw->D3(), raw->D4(), raw->D5(), raw->D6(), raw->D7(), raw->D8(), raw->D9()};
 }
 // The table of passive moves has never had rows.
-Ptr<AbilityData> WrestlerData::PassiveAbility() const { return nullptr; }
+Ptr<AbilityData> WrestlerData::PassiveAbility() const { return PassiveAbilityDataManager::Instance().GetData(View(raw->E0())); }
 int WrestlerData::PassiveAbilityUnlockLevel() const { return raw->E1(); }
 
 int WrestlerData::EvoMaxRarity() const { return raw->E5(); }

@@ -6,10 +6,8 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Content.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/render/Material.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
-#include "engine/ui/Graphic.h"
 
 static bool s_usesAssetBundles;
 bool ZQXResourceManager::UsesAssetBundles() { return s_usesAssetBundles; }
@@ -174,11 +172,4 @@ void ZQXResourceManager::FixAudioMixers(SceneObject& object)
     for (const Ref<AudioSource>& source : object.GetComponentsBelow<AudioSource>(Inactive::Include))
         if (source->group)
             if (const Ptr<AudioGroup> group = mixer->FindGroup(source->group->GetName())) source->group = group;
-}
-
-void ZQXResourceManager::ApplyFastUIShaderToChildren(const SceneObject& object)
-{
-    if (!ZQXLODManager::IsLowFPS()) return;
-    static const Ptr<Material> fast = New<Material>("FastUI", Shader::Find("ZQX/ZQX_UI_Fast-Default"));
-    for (const Ref<Graphic>& graphic : object.GetComponentsBelow<Graphic>(Inactive::Include)) graphic->SetMaterial(fast);
 }

@@ -53,7 +53,7 @@ public:
     static void RemoveOdlLoadingIcon(const Ref<Image>& image);
 
     static void FixAudioMixers(SceneObject& object);
-    static void ApplyFastUIShaderToChildren(const SceneObject& object); // on slow devices only
+    static void ApplyFastUIShaderToChildren(SceneObject& object); // on slow devices only
 
     static inline std::string assetBundleBaseURL, ODLassetBundleBaseURL, ODBassetBundleBaseURL;
 };
