@@ -114,7 +114,7 @@ TEST_F(TableBatch, LeavesNothingBehindWhenUnloadedMeanwhile)
     EXPECT_TRUE(loader.IsLoadingData());
     EXPECT_EQ(Finish(newer), LoadingResult::LoadSuccess);
 
-    const Ptr<WrestlerData> held = WrestlerDataManager::Instance().GetData(0);
+    const Ptr<WrestlerData> held = WrestlerDataManager::Instance().GetDatabase()[0];
     const int level = held->MaxLevel();
     TableEntry::Find("WrestlerMappingSTLDataManager").Load();
     loader.UnloadBlueprints();
@@ -183,7 +183,7 @@ TEST_F(TableBatch, FindingARowAndReadingAColumnAllocatesNothing)
         __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++s_allocations; }, [](const volatile void*) {});
     LoadSampleTables();
     const int atFirst = s_allocations;
-    const std::string longId(WrestlerMappingLTSDataManager::Instance().GetData(0)->ID);
+    const std::string longId(WrestlerMappingLTSDataManager::Instance().GetDatabase()[0]->ID);
     ASSERT_TRUE(hooked && s_allocations > atFirst) << "the copy of a long id is counted";
     const std::string id = WrestlerMappingLTSDataManager::Instance().GetShortKey(longId);
 
