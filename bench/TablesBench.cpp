@@ -24,13 +24,13 @@
 namespace {
 
 template <class Root>
-void Verify(const std::string& bytes, const std::string& table)
+void Verify(const std::string& bytes)
 {
-    benchmark::DoNotOptimize(FlatRoot<Root>(bytes, table.c_str()).Items());
+    benchmark::DoNotOptimize(FlatRoot<Root>(bytes).Items());
 }
 struct LargeTable {
     const char* name;
-    void (*verify)(const std::string& bytes, const std::string& table);
+    void (*verify)(const std::string& bytes);
 };
 constexpr LargeTable kLarge[] = {
     {"Wrestler", Verify<WrestlerFlatBuffer>},
@@ -67,8 +67,7 @@ size_t ShipLargeTables()
         const Content content;
         Map<std::string, std::string> files;
         for (const TableEntry& entry : TableEntry::All()) {
-            std::string file = entry.instance().GetFile();
-            if (entry.instance().GetFormat() == TableFormat::Csv) file.replace(file.size() - 4, 4, "csv");
+            const std::string file = entry.instance().GetFileInZip();
             if (entry.place) files.Set(file, SpindleLoadingUtils::GetByteArrayFromZip(file, false));
         }
         size_t sample = 0, all = 0;
@@ -95,14 +94,13 @@ static void InflatesAndVerifiesAllTables(benchmark::State& state)
 {
     state.counters["MB"] = double(ShipLargeTables() >> 20);
     for (auto _ : state) {
-        SpindleLoadingUtils::CloseZips();
         for (const TableEntry& entry : TableEntry::All()) {
-            const DataTable& table = entry.instance();
-            if (!entry.place || table.GetFormat() == TableFormat::Csv) continue;
-            const std::string bytes = SpindleLoadingUtils::GetByteArrayFromZip(table.GetFile(), false);
+            if (!entry.place) continue;
+            const std::string file = entry.instance().GetFileInZip(), bytes = SpindleLoadingUtils::GetByteArrayFromZip(file, false);
             for (const LargeTable& large : kLarge)
-                if (table.GetFile() == "db_" + std::string(large.name) + ".bin") large.verify(bytes, table.GetName());
+                if (file == "db_" + std::string(large.name) + ".bin") large.verify(bytes);
         }
+        SpindleLoadingUtils::CloseZips();
     }
 }
 BENCHMARK(InflatesAndVerifiesAllTables)->Unit(benchmark::kMillisecond);

@@ -39,12 +39,9 @@ void Command::Complete()
 {
     if (!inProgress) return;
     inProgress = false; // a listener may start it again
-    Ptr<Command> self = Self(this);
-    if (Ptr<Command> group = m_group) {
-        m_group = nullptr;
-        group->OnSubcommandComplete(*this);
-    }
+    const Ptr<Command> self = Self(this), group = std::exchange(m_group, nullptr);
     onComplete(self);
+    if (group) group->OnSubcommandComplete(*this);
 }
 
 void Command::Run(const Ptr<Command>& subcommand)
@@ -71,7 +68,7 @@ void WaitForEventCommand::OnEvent()
 void WaitForEventCommand::SkipToEnd() { OnEvent(); }
 void WaitForEventCommand::Stop() { unsubscribe(Bind(this, &WaitForEventCommand::OnEvent)); }
 
-void RoutineCommand::Execute() { MainThread::Instance()->StartRoutine(RunToCompletion()); }
+void RoutineCommand::Execute() { m_watching = MainThread::Instance()->StartRoutine(RunToCompletion()); }
 Routine RoutineCommand::RunToCompletion()
 {
     m_begun = true;
@@ -81,19 +78,22 @@ Routine RoutineCommand::RunToCompletion()
 }
 void RoutineCommand::SkipToEnd()
 {
+    const Ptr<Command> self = Self<Command>(this); // its routines may be all that holds it
     CancelDelay();
     if (onSkipToEnd) {
-        if (runningRoutine) runningRoutine.Stop();
+        Stop();
         onSkipToEnd();
     } else if (!m_begun) {
         Execute();
     }
+    m_watching.Stop(); // a routine that goes on must not complete the next run
     Complete();
 }
 void RoutineCommand::Stop()
 {
     CancelDelay();
-    if (runningRoutine) runningRoutine.Stop();
+    m_watching.Stop();
+    runningRoutine.Stop();
 }
 
 float AnimatorCommandConfig::GetClipLength() const { return controller->GetClipLength(clipName); }
@@ -169,13 +169,15 @@ void ConditionalCommand::OnSubcommandComplete(Command&)
 }
 void ConditionalCommand::SkipToEnd()
 {
-    if (Ptr<Command> active = activeCommand) return active->SkipToEnd(); // its end completes this one
+    if (const Ptr<Command> active = activeCommand) return active->SkipToEnd(); // its end completes this one
     if (Ptr<Command> chosen = condition() ? onPassCommand : onFailCommand) chosen->SkipToEnd();
     Complete();
 }
 void ConditionalCommand::Stop()
 {
-    if (activeCommand) activeCommand->Stop();
+    if (!activeCommand) return;
+    Detach(*activeCommand);
+    activeCommand->Stop();
 }
 
 void SerialCommand::Execute()

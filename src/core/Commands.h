@@ -31,7 +31,7 @@ protected:
     void Complete();
     void CancelDelay();
 
-    // A command that runs others hears of their end in place of onComplete; it lives as long as they run.
+    // A command that runs others hears of their end after their listeners; it lives as long as they run.
     void Run(const Ptr<Command>& subcommand);
     static void Detach(Command& subcommand) { subcommand.m_group = nullptr; }
     virtual void OnSubcommandComplete(Command& subcommand) {}
@@ -67,7 +67,10 @@ private:
 class WaitForEventCommand : public Command {
 public:
     using Subscription = Callback<const Callback<>&>;
-    WaitForEventCommand(Subscription subscribe, Subscription unsubscribe) : subscribe(std::move(subscribe)), unsubscribe(std::move(unsubscribe)) {}
+    WaitForEventCommand(Subscription subscribe, Subscription unsubscribe)
+        : subscribe(std::move(subscribe)), unsubscribe(std::move(unsubscribe))
+    {
+    }
     void SkipToEnd() override;
     void Stop() override;
 
@@ -128,7 +131,10 @@ private:
 
 class RoutineCommand : public Command {
 public:
-    explicit RoutineCommand(Function<Routine> createRoutine, Callback<> onSkipToEnd = nullptr) : RoutineCommand(0, std::move(createRoutine), std::move(onSkipToEnd)) {}
+    explicit RoutineCommand(Function<Routine> createRoutine, Callback<> onSkipToEnd = nullptr)
+        : RoutineCommand(0, std::move(createRoutine), std::move(onSkipToEnd))
+    {
+    }
     RoutineCommand(float seconds, Function<Routine> createRoutine, Callback<> onSkipToEnd = nullptr)
         : Command(seconds), createRoutine(std::move(createRoutine)), onSkipToEnd(std::move(onSkipToEnd))
     {
@@ -142,6 +148,7 @@ private:
     Function<Routine> createRoutine;
     Callback<> onSkipToEnd;
     RoutineHandle runningRoutine;
+    RoutineHandle m_watching; // completes the command when that one ends
     bool m_begun = false;
 };
 

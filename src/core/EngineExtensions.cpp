@@ -1,9 +1,77 @@
 #include "core/EngineExtensions.h"
 
-#include "engine/scene/SceneObject.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "engine/core/Numbers.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
+
+Ref<SceneObject> EngineExtensions::InstantiateAsChild(const Ref<SceneObject>& parent, const Ref<SceneObject>& source)
+{
+    const Ref<SceneObject> copy = Instantiate(source, *parent);
+    if (copy) FitToParent(*copy);
+    return copy;
+}
+
+void EngineExtensions::FitToParent(SceneObject& copy)
+{
+    copy.GetTransform().SetLocalRotation({});
+    ZQXResourceManager::ApplyFastUIShaderToChildren(copy);
+}
+
+void EngineExtensions::DestroyAllChildren(const SceneObject& parent)
+{
+    for (const Ref<SceneObject>& child : parent.Children()) DestroySoon(child);
+}
 
 void EngineExtensions::ChangeLayer(SceneObject& object, int layer)
 {
     object.SetLayer(layer);
     for (SceneObject* child : object.ChildrenInPlace()) ChangeLayer(*child, layer);
+}
+
+static Vector3 With(Vector3 vector, float Vector3::* axis, float value)
+{
+    vector.*axis = value;
+    return vector;
+}
+
+void EngineExtensions::SetLocalPositionX(Transform& place, float value)
+{
+    place.SetLocalPosition(With(place.GetLocalPosition(), &Vector3::x, value));
+}
+void EngineExtensions::SetLocalPositionY(Transform& place, float value)
+{
+    place.SetLocalPosition(With(place.GetLocalPosition(), &Vector3::y, value));
+}
+void EngineExtensions::SetLocalPositionZ(Transform& place, float value)
+{
+    place.SetLocalPosition(With(place.GetLocalPosition(), &Vector3::z, value));
+}
+void EngineExtensions::AddLocalPositionX(Transform& place, float value) { SetLocalPositionX(place, place.GetLocalPosition().x + value); }
+void EngineExtensions::AddLocalPositionY(Transform& place, float value) { SetLocalPositionY(place, place.GetLocalPosition().y + value); }
+void EngineExtensions::AddLocalPositionZ(Transform& place, float value) { SetLocalPositionZ(place, place.GetLocalPosition().z + value); }
+void EngineExtensions::SetLocalScaleX(Transform& place, float value)
+{
+    place.SetLocalScale(With(place.GetLocalScale(), &Vector3::x, value));
+}
+void EngineExtensions::SetLocalScaleY(Transform& place, float value)
+{
+    place.SetLocalScale(With(place.GetLocalScale(), &Vector3::y, value));
+}
+void EngineExtensions::SetLocalScaleZ(Transform& place, float value)
+{
+    place.SetLocalScale(With(place.GetLocalScale(), &Vector3::z, value));
+}
+
+float EngineExtensions::TickTowards(float value, float target, float perSecondUp, float perSecondDown)
+{
+    if (value < target) return std::min(value + std::abs(perSecondUp) * Clock::GameDelta(), target);
+    return std::max(value - std::abs(perSecondDown) * Clock::GameDelta(), target);
+}
+
+std::string EngineExtensions::ToHexString(const Color& color)
+{
+    std::string digits;
+    for (float channel : {color.r, color.g, color.b}) digits += NumberText(Saturate<uint8_t>(channel * 255), "X2");
+    return digits;
 }

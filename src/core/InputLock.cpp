@@ -2,6 +2,7 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
 #include "campaign/MapCylinderController.h"
 #include "engine/physics/Collider.h"
@@ -56,7 +57,8 @@ void InputLock::LockButtonInput(const List<Ref<SceneObject>>& buttonObjsToExclud
     for (const Ref<SceneObject>& object : buttonObjsToExclude)
         if (object) free.insert(object.get());
     auto lockAll = [&](const auto& touchables) {
-        for (const auto& one : touchables) LockObject(one->GetObject(), !free.contains(&one->GetObject()));
+        for (const auto& one : touchables)
+            if (one) LockObject(one->GetObject(), !free.contains(&one->GetObject()));
     };
 
     const List<Ref<Button>> buttons = FindEvery<Button>();
@@ -68,10 +70,12 @@ void InputLock::LockButtonInput(const List<Ref<SceneObject>>& buttonObjsToExclud
     // During the first steps of a new player the whole campaign map stays open.
     const bool isBeginner = TutorialController::HasInstance() && !TutorialController::IsFTUEComplete();
     if (isBeginner && MapCylinderController::HasInstance() && MapCylinderController::Instance()->CylinderRootNode)
-        for (const Ref<BoxCollider>& node : MapCylinderController::Instance()->CylinderRootNode->GetComponentsBelow<BoxCollider>(Inactive::Include))
+        for (const Ref<BoxCollider>& node :
+            MapCylinderController::Instance()->CylinderRootNode->GetComponentsBelow<BoxCollider>(Inactive::Include))
             free.insert(&node->GetObject());
     lockAll(FindEvery<BoxCollider>());
-    lockAll(FindEvery<PZGameGridCellUI_R50>());
+    const bool hasBoard = SceneFlowManager::InBattleScene() && PZGameBoardUI_R50::Instance();
+    lockAll(hasBoard ? PZGameBoardUI_R50::Instance()->gridCells : FindEvery<PZGameGridCellUI_R50>());
 }
 
 void InputLock::StopButtonLockInList()
@@ -87,6 +91,8 @@ void InputLock::StopButtonLock()
     StopButtonLockInList();
 }
 
+List<Ref<Button>> InputLock::allButtons() const { return GetComponentsBelow<Button>(); }
+
 void InputLock::OnFrame()
 {
     constexpr int kThresholds[] = {10, 20, 30, 40};
@@ -94,6 +100,7 @@ void InputLock::OnFrame()
     if (m_reported == std::size(kThresholds) || timer < float(kThresholds[m_reported])) return;
     Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
     if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackDebugEvent("Input lock over " + std::to_string(kThresholds[m_reported]) + "s", top ? top->m_PrefabShortName + "\n" : "");
+        LKAnalyticsManager::Instance()->TrackDebugEvent(
+            "Input lock over " + std::to_string(kThresholds[m_reported]) + "s", top ? top->m_PrefabShortName + "\n" : "");
     ++m_reported;
 }

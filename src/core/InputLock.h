@@ -3,6 +3,7 @@
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Component.h"
 
+class Button;
 class IgnoreButtonInput;
 
 // While the counter is above 0, input counts as locked. Whoever starts something that the player must not disturb holds a lock:
@@ -44,6 +45,8 @@ public:
     static void StopButtonLock();
     static void StopButtonLockInList();
     static const List<Ref<IgnoreButtonInput>>& GetIgnoreScriptsAll() { return ignoreScriptsAll; }
+
+    List<Ref<Button>> allButtons() const; // at and below its own object
 
     void OnFrame() override;
 

@@ -1,12 +1,12 @@
 #include "core/Language.h"
+#include "core/LocalizationSettings.h"
 #include "core/LocalizedAsset.h"
+#include "data/LiveOpsSettingsData.h"
 #include "data/LocalizationData.h"
-#include "data/SmallTables.h"
 #include "engine/assets/Content.h"
-#include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 #include "engine/core/readers/Xml.h"
+#include "engine/core/Text.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SendMessage.h"
 #include "engine/system/Device.h"
@@ -27,7 +27,6 @@ struct Languages {
 };
 Languages s;
 
-LanguageCode CodeOf(std::string_view name) { return Parse(ToUpper(name), LanguageCode::N); }
 bool IsAvailable(LanguageCode code) { return s.available.Contains(NameOf(code)); }
 
 // Players outside the test countries get these two only when the servers allow it.
@@ -42,30 +41,36 @@ LanguageCode Allowed(LanguageCode code)
 std::string SheetContents(const std::string& title)
 {
     std::string name = NameOf(s.current) + "_" + title, text;
-    if (Ptr<LocalizationData> row = LocalizationDataManager::Instance().GetData(name)) return std::string(row->Value);
+    if (Ptr<const LocalizationData> row = LocalizationDataManager::Instance().GetData(name)) return std::string(row->Value);
     Content::Read("Languages/" + name, ".xml", text);
     return text;
 }
 
+// Sheets that were exported as a text are escaped twice.
+std::string Unescape(std::string text)
+{
+    static constexpr std::pair<std::string_view, std::string_view> kEscapes[] = {
+        {"&apos;", "'"}, {"&quot;", "\""}, {"&gt;", ">"}, {"&lt;", "<"}, {"&amp;", "&"}};
+    if (text.find('&') == text.npos) return text;
+    for (const auto& [escaped, plain] : kEscapes) text = ReplaceAll(text, escaped, plain);
+    return text;
+}
+
+void ReadEntries(const XmlElement& element, Sheet& sheet)
+{
+    if (element.name == "entry" && !element.attributes.empty())
+        sheet.Set(element.attributes[0].second, Unescape(std::string(Trim(element.text))));
+    for (const XmlElement& child : element.children) ReadEntries(child, sheet);
+}
+
+// One that cannot be read stays empty, so that the others still serve.
 Sheet ReadSheet(const std::string& title)
 {
     Sheet sheet;
-    std::string text = SheetContents(title);
-    if (text.empty()) return sheet;
     try {
-        auto read = [&sheet](auto& self, const XmlElement& element) -> void {
-            if (element.name == "entry" && !element.attributes.empty()) {
-                std::string value(Trim(element.text));
-                // Written twice escaped where the sheet was exported as a text.
-                for (auto [escaped, plain] : {std::pair{"&apos;", "'"}, {"&quot;", "\""}, {"&gt;", ">"}, {"&lt;", "<"}, {"&amp;", "&"}})
-                    if (value.find('&') != value.npos) value = ReplaceAll(value, escaped, plain);
-                sheet.Set(element.attributes[0].second, std::move(value));
-            }
-            for (const XmlElement& child : element.children) self(self, child);
-        };
-        read(read, ParseXml(text));
-    } catch (const std::exception& error) {
-        LogWarning("texts of " + NameOf(s.current) + "_" + title + " cannot be read: " + error.what());
+        if (const std::string text = SheetContents(title); !text.empty()) ReadEntries(ParseXml(text), sheet);
+    } catch (const FormatError& error) {
+        LogWarning("The texts of " + NameOf(s.current) + "_" + title + " cannot be read: " + error.what());
     }
     return sheet;
 }
@@ -83,30 +88,24 @@ void Switch()
     SendMessageToAll("ChangedLanguage", language);
 }
 
+LanguageCode ChooseLanguage(const LocalizationSettings& settings)
+{
+    using enum LanguageCode;
+    const LanguageCode system = Language::GetSystemLang();
+    const bool ranInIt = Preferences::GetText(kLastLanguage) == NameOf(system);
+    if (IsAvailable(system) && (ranInIt || settings.useSystemLanguagePerDefault)) return system;
+    if (settings.useSystemLanguagePerDefault && system == EN && IsAvailable(EN_GB)) return EN_GB;
+    if (settings.useSystemLanguagePerDefault && system == PT && IsAvailable(PT_BR)) return PT_BR;
+    return LocalizationSettings::GetLanguageEnum(settings.defaultLangCode);
+}
+
 void Start()
 {
-    if (s.started) return;
-    s.started = true;
-    std::string text;
-    Content::Read("Languages/LocalizationSettings", ".json", text);
-    Value settings = Json::Parse(text);
-    if (!settings.IsMap() || !settings.Find("sheetTitles")) {
-        LogError("Languages/LocalizationSettings is missing: the game has no texts");
-        return;
-    }
-    for (const Value& title : settings["sheetTitles"].List()) s.sheetTitles.Add(title.Text());
+    if (std::exchange(s.started, true)) return;
+    const LocalizationSettings settings = LocalizationSettings::Load();
+    s.sheetTitles = settings.sheetTitles;
     Language::LoadAvailableLanguages();
-
-    const Value* code = settings.Find("defaultLangCode");
-    LanguageCode system = Language::GetSystemLang(), chosen = code ? CodeOf(code->Text()) : LanguageCode::N;
-    std::string last = Preferences::GetText(kLastLanguage);
-    const Value* usesSystem = settings.Find("useSystemLanguagePerDefault");
-    if (!last.empty() && s.available.Contains(last) && last == NameOf(system)) chosen = system;
-    else if (usesSystem && usesSystem->Bool()) {
-        if (IsAvailable(system)) chosen = system;
-        else if (system == LanguageCode::EN && IsAvailable(LanguageCode::EN_GB)) chosen = LanguageCode::EN_GB;
-        else if (system == LanguageCode::PT && IsAvailable(LanguageCode::PT_BR)) chosen = LanguageCode::PT_BR;
-    }
+    const LanguageCode chosen = ChooseLanguage(settings);
     s.device = Allowed(chosen);
     Language::SwitchLanguage(chosen);
 }
@@ -126,7 +125,7 @@ std::string Language::Get(std::string_view key, std::string_view sheetTitle)
     if (const std::string* text = sheet->Find(key)) return *text;
     LocalizationDataManager& table = LocalizationDataManager::Instance();
     std::string other = key.starts_with("!!") ? table.GetKeyFromID(key) : std::string(key);
-    Ptr<LocalizationData> row = table.GetData(other);
+    Ptr<const LocalizationData> row = table.GetData(other);
     return row ? std::string(row->Value) : other;
 }
 
@@ -174,7 +173,8 @@ void Language::LoadAvailableLanguages()
     Start();
     s.available.clear();
     for (LanguageCode code : All<LanguageCode>())
-        if (!s.sheetTitles.empty() && Content::Exists("Languages/" + NameOf(code) + "_" + s.sheetTitles[0], ".xml")) s.available.Add(NameOf(code));
+        if (!s.sheetTitles.empty() && Content::Exists("Languages/" + NameOf(code) + "_" + s.sheetTitles[0], ".xml"))
+            s.available.Add(NameOf(code));
 }
 
 bool Language::SwitchLanguage(LanguageCode code)
@@ -184,7 +184,7 @@ bool Language::SwitchLanguage(LanguageCode code)
     if (available || (s.current == LanguageCode::N && !s.available.empty())) Switch();
     return available;
 }
-bool Language::SwitchLanguage(std::string_view name) { return SwitchLanguage(CodeOf(name)); }
+bool Language::SwitchLanguage(std::string_view name) { return SwitchLanguage(LocalizationSettings::GetLanguageEnum(name)); }
 void Language::ReloadLanguage()
 {
     Start();
@@ -194,16 +194,16 @@ void Language::ReloadLanguage()
 LanguageCode Language::GetSystemLang()
 {
     using enum LanguageCode;
-    static constexpr LanguageCode kCodes[] = {AF, AR, EU, BE, BG, CA, ZH, CS, DA, NL, EN, ET, FO, FI, FR, DE, EL, HE, HU, IS, IN, IT, JA, KO, LV,
-                                              LT, NO, PL, PT, RO, RU, SH, SK, SL, ES, SV, TH, TR, UK, VI}; // by SystemLanguage
+    static constexpr LanguageCode kCodes[] = {AF, AR, EU, BE, BG, CA, ZH, CS, DA, NL, EN, ET, FO, FI, FR, DE, EL, HE, HU, IS, IN, IT, JA,
+        KO, LV, LT, NO, PL, PT, RO, RU, SH, SK, SL, ES, SV, TH, TR, UK, VI}; // by SystemLanguage
     size_t number = size_t(Device::Facts().language);
     return number < std::size(kCodes) ? kCodes[number] : N;
 }
 
 std::string Language::GetLocaleForPushNotify()
 {
-    static const Map<std::string, std::string> kLocales = {{"de", "de_DE"}, {"en", "en_US"}, {"es", "es_ES"}, {"fr", "fr_FR"}, {"it", "it_IT"},
-                                                           {"ja", "ja_JP"}, {"ko", "ko_KP"}, {"pt", "pt_BR"}, {"ru", "ru_RU"}, {"nl", "nl_NL"}};
+    static const Map<std::string, std::string> kLocales = {{"de", "de_DE"}, {"en", "en_US"}, {"es", "es_ES"}, {"fr", "fr_FR"},
+        {"it", "it_IT"}, {"ja", "ja_JP"}, {"ko", "ko_KP"}, {"pt", "pt_BR"}, {"ru", "ru_RU"}, {"nl", "nl_NL"}};
     return kLocales.Get(ToLower(NameOf(GetSystemLang())), "en_US");
 }
 

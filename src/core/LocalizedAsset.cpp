@@ -1,22 +1,31 @@
 #include "core/LocalizedAsset.h"
 #include "core/Language.h"
-#include "engine/render/Material.h"
+#include "core/OptionalFields.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
-DESCRIBE(LocalizedAsset)
+DESCRIBE(LocalizedAsset){OPTIONAL_FIELDS(image, material, renderer)} DESCRIBE(LocalizeEndMatchTextHelper) {}
+
+static void Localize(Image& image)
 {
-    FIELDS(image, material)
+    if (!image.GetSprite()) return;
+    if (const Ptr<Sprite> local = As<Sprite>(Language::GetAsset("Sprite", image.GetSprite()->GetName()))) image.SetSprite(local);
 }
-DESCRIBE(LocalizeEndMatchTextHelper) {}
+
+static void Localize(const Ptr<Material>& material)
+{
+    if (!material || !material->GetTexture()) return;
+    const Ptr<Texture> local = As<Texture>(Language::GetAsset("Texture", material->GetTexture()->GetName()));
+    if (local) material->SetTexture("_MainTex", local);
+}
 
 void LocalizedAsset::LocalizeAsset()
 {
-    if (image && image->GetSprite())
-        if (Ptr<Sprite> local = As<Sprite>(Language::GetAsset("Sprite", image->GetSprite()->GetName()))) image->SetSprite(local);
-    if (material && material->GetTexture())
-        if (Ptr<Texture> local = As<Texture>(Language::GetAsset("Texture", material->GetTexture()->GetName()))) material->SetTexture("_MainTex", local);
+    if (image) Localize(*image);
+    if (renderer) Localize(renderer->GetMaterial());
+    Localize(material);
 }
 
 void LocalizeEndMatchTextHelper::OnFirstFrame()

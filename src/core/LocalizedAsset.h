@@ -3,6 +3,7 @@
 
 class Image;
 class Material;
+class MeshRenderer;
 
 // Shows the current language's version of a picture, wherever there is one.
 class LocalizedAsset : public Component {
@@ -11,8 +12,10 @@ public:
     void OnCreated() override { LocalizeAsset(); }
     void LocalizeAsset();
 
-    Ref<Image> image; // either of the two
+    // One of the three.
+    Ref<Image> image;
     Ptr<Material> material;
+    Ref<MeshRenderer> renderer;
 };
 
 // Texts at the end of a match that some languages have in the picture behind them.

@@ -1,7 +1,8 @@
 #include "core/TFUtils.h"
 
 #include "app/assets/ZQXLODManager.h"
-#include "battle/rules/Enums.h"
+#include "battle/rules/GemType.h"
+#include "core/UnpackLimit.h"
 #include "engine/core/Hash.h"
 #include "engine/core/Json.h"
 #include "engine/core/Map.h"
@@ -42,8 +43,8 @@ void TFUtils::SavePlayerPrefs() { Preferences::Save(); }
 // ---- Packed bytes
 
 std::string TFUtils::Zip(std::string_view str) { return PackGzip(str); }
-std::string TFUtils::UnzipToBytes(std::string_view input) { return UnpackGzip(input); }
-std::string TFUtils::ZlibUncompressFromBase64(std::string_view base64) { return UnpackZlib(FromBase64(base64)); }
+std::string TFUtils::UnzipToBytes(std::string_view input) { return UnpackGzip(input, UnpackLimit()); }
+std::string TFUtils::ZlibUncompressFromBase64(std::string_view base64) { return UnpackZlib(FromBase64(base64), UnpackLimit()); }
 
 Value TFUtils::ZlibUncompress(std::string_view base64)
 {

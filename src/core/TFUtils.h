@@ -104,6 +104,17 @@ public:
     {
         return list;
     }
+    // A list of Ptr or Ref as one of a derived class; an element of another class throws InvalidConversion.
+    template <class U, class L>
+    static auto CloneAndCastList(const L& list)
+    {
+        List<decltype(As<U>(list[0]))> casts;
+        for (const auto& element : list) {
+            casts.Add(As<U>(element));
+            if (element && !casts.back()) throw InvalidConversion("an element of another class");
+        }
+        return casts;
+    }
     template <class D>
     static D CloneDictionary(const D& source)
     {

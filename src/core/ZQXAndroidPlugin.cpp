@@ -1,7 +1,10 @@
 #include "core/ZQXAndroidPlugin.h"
 
+#include "engine/core/Reset.h"
 #include "engine/system/Files.h"
 #include "engine/system/NativeLayer.h"
+
+#include <mutex>
 
 DESCRIBE(ZQXAndroidPlugin) { OPERATIONS(HttpResponse) }
 
@@ -9,14 +12,22 @@ Callback<const std::string&> ZQXAndroidPlugin::httpRequestCallback;
 
 static constexpr std::string_view kUtils = "ZQXUtils", kHttp = "ZQXHttpRequest";
 
+static std::mutex s_binding;
+static bool s_isBound = false;
+static const OnReload s_reset([] {
+    const std::lock_guard hold(s_binding);
+    s_isBound = false;
+});
+
 bool ZQXAndroidPlugin::UtilPluginReady()
 {
+    const std::lock_guard hold(s_binding);
     try {
-        NativeLayer::Call(kUtils, "SetContext");
-        return true;
-    } catch (const NativeError&) {
-        return false;
+        if (!s_isBound) NativeLayer::Call(kUtils, "SetContext");
+        s_isBound = true;
+    } catch (const NativeError&) { // no phone
     }
+    return s_isBound;
 }
 
 template <class T>

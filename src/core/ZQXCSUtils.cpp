@@ -13,10 +13,8 @@ float ZQXCSUtils::GetManifestKeyFloat(std::string_view key) { return ZQXAndroidP
 bool ZQXCSUtils::GetManifestKeyBool(std::string_view key) { return ZQXAndroidPlugin::GetManifestKeyBool(key); }
 bool ZQXCSUtils::IsMusicPlaying() { return ZQXAndroidPlugin::IsMusicPlaying(); }
 
-std::string ZQXCSUtils::UTF8ToString(std::string_view bytes)
-{
-    return FromUtf16(ToUtf16(bytes));
-} // damaged characters become readable ones
+// Damaged characters become readable ones.
+std::string ZQXCSUtils::UTF8ToString(std::string_view bytes) { return FromUtf16(ToUtf16(bytes)); }
 std::string ZQXCSUtils::Md5Sum(std::string_view text) { return Hex(Md5(text)); }
 
 std::optional<std::string> ZQXCSUtils::GetFirstWord(
@@ -32,7 +30,11 @@ std::optional<std::string> ZQXCSUtils::GetFirstWord(
 
 std::shared_ptr<void> ZQXCSUtils::CreateObjectByTypeName(std::string_view typeName)
 {
-    const ClassInfo* type = ClassInfo::Find(typeName);
+    return CreateObjectByType(ClassInfo::Find(typeName));
+}
+
+std::shared_ptr<void> ZQXCSUtils::CreateObjectByType(const ClassInfo* type)
+{
     return type && type->IsRecord() && !type->IsAbstract() ? type->MakeRecord() : nullptr;
 }
 

@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-class Object;
+class ClassInfo;
 
 class ZQXCSUtils {
 public:
@@ -35,6 +35,7 @@ public:
     }
     // A new record of the class with this name; none when there is no such class.
     static std::shared_ptr<void> CreateObjectByTypeName(std::string_view typeName);
+    static std::shared_ptr<void> CreateObjectByType(const ClassInfo* type);
 
 private:
     struct Locker {

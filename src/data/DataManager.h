@@ -1,5 +1,6 @@
 #pragma once
 #include "data/Record.h"
+#include "data/RowIndex.h"
 #include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
 #include <atomic>
@@ -42,12 +43,14 @@ public:
 
     const std::string& GetName() const { return m_name; } // of the manager class
     const std::string& GetFile() const { return m_file; } // "db_Tips.json"
+    std::string GetFileInZip() const;                     // the same, but CSV tables go by the names they had as JSON
     TableFormat GetFormat() const { return m_format; }
     bool IsLoaded() const { return m_loaded; }
 
     // Reads the whole table on the calling thread; throws when its file cannot be read (see TableError).
     void Load();
     // Loads a table that stands outside the batch, when it is first asked for and its file has been downloaded.
+    // One that cannot be read is tried again only after Unload.
     void LoadImmediate();
     // Drops rows and whatever the manager derived from them; screens may go on holding rows.
     // Waits for a load that is running on another thread.
@@ -55,20 +58,27 @@ public:
     virtual int GetDataCount() const = 0;
     virtual void PostLoadData() {}
 
+    // While workers fill the batch, the thread that waits for them finds its tables empty. They all appear in one step.
+    static void HideBatch(bool hide) { s_isBatchHidden = hide; }
+    static bool IsBatchHidden() { return s_isBatchHidden; }
+
 protected:
     virtual void Clear() = 0;                                         // overridden: call the base
     virtual void PostLoad() {}                                        // after the rows are there
-    virtual void ReadRecord(const Record& record) = 0;                // one of a CSV or JSON file
+    virtual void ReadRecord(const Record& record) {}                  // one of a CSV or JSON file
     virtual void ReadBytes(std::shared_ptr<const std::string> bytes); // a binary file
     virtual void ReadCsv(const std::string& bytes);                   // by default, one row for each record
-    void ReadJson(std::string bytes);
+    virtual void ReadJson(const ValueList& records);                  // the same
 
 private:
     friend struct TableEntry;
+    void ReadFile();
 
     std::string m_name, m_file;
     TableFormat m_format = TableFormat::OldJson;
     std::atomic<bool> m_loaded = false; // workers ask too
+    bool m_wasTried = false;            // since it was last unloaded
+    static inline thread_local bool s_isBatchHidden = false;
 };
 
 // Which rows can be found by id when an id is empty or comes twice; it differs between the formats.
@@ -86,8 +96,8 @@ public:
     // None when there is no such row. Rows stay readable for as long as somebody holds them.
     virtual Ptr<T> GetData(std::string_view id, bool allowNull = true)
     {
-        T** row = m_byId.Find(id);
-        return row ? Ptr<T>(m_store, *row) : nullptr;
+        T* row = static_cast<T*>(m_byId.Find(id));
+        return row ? Ptr<T>(m_store, row) : nullptr;
     }
     Ptr<T> GetData(int index) const { return index >= 0 && index < int(m_rows.size()) ? m_rows[size_t(index)] : nullptr; }
     template <class P>
@@ -99,7 +109,7 @@ public:
     }
     List<Ptr<T>>& GetDatabase() { return m_rows; } // in the order of the file
     int GetIndex(const Ptr<T>& row) const { return m_rows.IndexOf(row); }
-    virtual bool ContainsKey(std::string_view id) const { return m_byId.Contains(id); }
+    virtual bool ContainsKey(std::string_view id) const { return m_byId.Find(id) != nullptr; }
     int GetDataCount() const override { return m_rows.Count(); }
 
 protected:
@@ -107,9 +117,13 @@ protected:
     {
         m_store = nullptr;
         m_rows.clear();
-        m_byId.clear();
+        m_byId.Clear();
     }
-    void Expect(size_t rows) { m_rows.reserve(rows); }
+    void Expect(size_t rows)
+    {
+        m_rows.reserve(rows);
+        m_byId.Reserve(rows);
+    }
     // A new row in the table's store, not yet in the table.
     T& MakeRow()
     {
@@ -121,11 +135,11 @@ protected:
     {
         std::string_view id = row.ID;
         if (rule.emptyIsId || !id.empty()) {
-            T*& found = m_byId.Make(id);
+            void*& found = m_byId.Make(id);
             if (found && rule.dropRepeats) return;
             if (!found || rule.laterWins) found = &row;
         }
-        m_rows.push_back(Ptr<T>(m_store, &row));
+        m_rows.emplace_back(m_store, &row);
     }
     void ReadRecord(const Record& record) override
     {
@@ -149,7 +163,7 @@ private:
     };
     Ptr<Store> m_store;
     List<Ptr<T>> m_rows;
-    Map<std::string_view, T*> m_byId; // into the store, where the keys stand, too
+    RowIndex m_byId{[](const void* row) -> std::string_view { return static_cast<const T*>(row)->ID; }};
 };
 
 // A row that wraps its record in a binary file; the manager's store keeps the bytes.
@@ -160,19 +174,22 @@ public:
     const Raw* raw = nullptr;
 };
 
-// The error text by which start-up tells a missing or damaged file, which it then downloads again.
+// A table whose file is missing or damaged: which one, and why. Start-up then downloads the tables again.
 struct TableError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
 // A table's place in the game: its name, file and format, and in the start-up batch its number there.
 struct TableEntry {
-    TableEntry(const char* name, DataTable& (*instance)(), int place);
+    enum class Kind { Manager, StandIn }; // a stand-in keeps a place in the batch until a manager takes it
+
+    TableEntry(const char* name, DataTable& (*instance)(), int place, Kind kind = Kind::Manager);
     static void Name(DataTable& table, const char* name, const char* file, TableFormat format);
 
     const char* name;
     DataTable& (*instance)();
-    int place;                                     // 0: outside the batch
+    int place; // 0: outside the batch
+    Kind kind;
     static const std::vector<TableEntry>& All();   // the batch in its order, then the others
     static DataTable& Find(std::string_view name); // of a manager class that there is
 };
@@ -197,6 +214,10 @@ private:
     } \
     Manager& Manager::Instance() \
     { \
+        if ((place) != 0 && DataTable::IsBatchHidden()) { \
+            static Manager* const empty = new Manager; \
+            return *empty; \
+        } \
         DataTable& table = tableInstance##Manager(); \
         use; \
         return static_cast<Manager&>(table); \

@@ -33,10 +33,10 @@ inline List<std::string> ListOf(const flatbuffers::Vector<flatbuffers::Offset<fl
 
 // Refuses a forged or cut file before its first read.
 template <class Root>
-const Root& FlatRoot(const std::string& bytes, const char* table)
+const Root& FlatRoot(const std::string& bytes)
 {
     flatbuffers::Verifier verifier(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size(), 64, 100'000'000);
-    if (!verifier.VerifyBuffer<Root>(nullptr)) throw TableError(std::string(table) + ": JSON Zipfile could not extract a sound buffer");
+    if (!verifier.VerifyBuffer<Root>(nullptr)) throw FormatError("its buffer is cut or forged");
     return *flatbuffers::GetRoot<Root>(bytes.data());
 }
 
@@ -52,7 +52,7 @@ void FillRow(Row& row, const Raw& raw, const flatbuffers::String* id)
     void Manager::ReadBytes(std::shared_ptr<const std::string> bytes) \
     { \
         KeepBytes(bytes); \
-        if (const auto* items = FlatRoot<Root>(*bytes, #Manager).Items()) { \
+        if (const auto* items = FlatRoot<Root>(*bytes).Items()) { \
             Expect(items->size()); \
             for (const auto* item : *items) { \
                 Row& row = MakeRow(); \
@@ -62,5 +62,5 @@ void FillRow(Row& row, const Raw& raw, const flatbuffers::String* id)
         } \
     }
 #define FLAT_TABLE(place, Manager, file, Root, Key, ...) \
-    TABLE_(Manager, place, file, TableFormat::Flat, if (!place && !table.IsLoaded()) table.LoadImmediate()) \
+    TABLE_(Manager, place, file, TableFormat::Flat, if ((place) == 0 && !table.IsLoaded()) table.LoadImmediate()) \
     FLAT_ROWS(Manager, Root, Key __VA_OPT__(, ) __VA_ARGS__)

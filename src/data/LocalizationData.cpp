@@ -3,70 +3,62 @@
 #include "core/Language.h"
 #include "data/FlatTable.h"
 #include "data/tables/Localization_generated.h"
-#include "engine/system/Files.h"
 
 TABLE_(LocalizationDataManager, 0, "db_Localization.bin", TableFormat::Flat,
-       if (!table.IsLoaded() && Files::Exists(SpindleLoadingUtils::GetLocalizationZipPath())) table.LoadImmediate())
+       if (!table.IsLoaded() && SpindleLoadingUtils::IsLocalLocalizationExist()) table.LoadImmediate())
 
-LocalizationDataManager& LocalizationDataManager::Table() { return static_cast<LocalizationDataManager&>(TableEntry::Find("LocalizationDataManager")); }
+LocalizationDataManager& LocalizationDataManager::Table() { return static_cast<LocalizationDataManager&>(tableInstanceLocalizationDataManager()); }
 
-std::shared_ptr<const LocalizationDataManager::Texts> LocalizationDataManager::Current() const { return std::atomic_load(&m_texts); }
+struct LocalizationDataManager::Texts {
+    std::shared_ptr<const std::string> bytes;
+    List<LocalizationData> rows;
+    // Of two rows with one key or id the later counts.
+    RowIndex byKey{[](const void* row) { return static_cast<const LocalizationData*>(row)->Key; }};
+    RowIndex byId{[](const void* row) { return static_cast<const LocalizationData*>(row)->ID; }};
+};
 
 void LocalizationDataManager::Clear() { std::atomic_store(&m_texts, std::shared_ptr<const Texts>()); }
 
 void LocalizationDataManager::ReadBytes(std::shared_ptr<const std::string> bytes)
 {
-    auto texts = std::make_shared<Texts>();
+    const auto texts = std::make_shared<Texts>();
     texts->bytes = bytes;
-    if (const auto* items = FlatRoot<LOCFlatBuffer>(*bytes, "LocalizationDataManager").Items()) {
-        texts->items.assign(items->begin(), items->end());
-        for (size_t i = 0; i < texts->items.size(); ++i) {
-            const LOCFlatBufferDataRaw* item = texts->items[i];
-            texts->byKey.Set(View(item->Key()), int(i));
-            texts->keyOfId.Set(View(item->ID()), View(item->Key()));
-        }
+    if (const auto* items = FlatRoot<LOCFlatBuffer>(*bytes).Items())
+        for (const LOCFlatBufferDataRaw* item : *items) texts->rows.Add({View(item->ID()), View(item->Key()), View(item->Value())});
+    texts->byKey.Reserve(texts->rows.size());
+    texts->byId.Reserve(texts->rows.size());
+    for (LocalizationData& row : texts->rows) {
+        texts->byKey.Make(row.Key) = &row;
+        texts->byId.Make(row.ID) = &row;
     }
     std::atomic_store(&m_texts, std::shared_ptr<const Texts>(texts));
 }
 
 std::string LocalizationDataManager::GetKeyFromID(std::string_view id) const
 {
-    auto texts = Current();
-    const std::string_view* key = texts ? texts->keyOfId.Find(id) : nullptr;
-    return std::string(key ? *key : id);
+    const Ptr<const Texts> texts = Current();
+    const auto* row = static_cast<const LocalizationData*>(texts ? texts->byId.Find(id) : nullptr);
+    return std::string(row ? row->Key : id);
 }
 
-Ptr<LocalizationData> LocalizationDataManager::GetData(int position) const
+Ptr<const LocalizationData> LocalizationDataManager::GetData(std::string_view key) const
 {
-    auto texts = Current();
-    if (!texts || position < 0 || size_t(position) >= texts->items.size()) return nullptr;
-    struct Held : LocalizationData {
-        std::shared_ptr<const Texts> texts;
-    };
-    const LOCFlatBufferDataRaw* item = texts->items[size_t(position)];
-    auto row = std::make_shared<Held>();
-    row->ID = View(item->ID());
-    row->Key = View(item->Key());
-    row->Value = View(item->Value());
-    row->texts = std::move(texts);
-    return Ptr<LocalizationData>(std::move(row));
+    const Ptr<const Texts> texts = Current();
+    const auto* row = static_cast<const LocalizationData*>(texts ? texts->byKey.Find(key) : nullptr);
+    return row ? Ptr<const LocalizationData>(texts, row) : nullptr;
 }
 
-Ptr<LocalizationData> LocalizationDataManager::GetData(std::string_view key, bool)
+Ptr<const LocalizationData> LocalizationDataManager::GetData(int position) const
 {
-    auto texts = Current();
-    const int* position = texts ? texts->byKey.Find(key) : nullptr;
-    return position ? GetData(*position) : nullptr;
+    const Ptr<const Texts> texts = Current();
+    if (!texts || position < 0 || position >= texts->rows.Count()) return nullptr;
+    return {texts, &texts->rows[size_t(position)]};
 }
-bool LocalizationDataManager::ContainsKey(std::string_view key) const
-{
-    auto texts = Current();
-    return texts && texts->byKey.Contains(key);
-}
+
 int LocalizationDataManager::GetDataCount() const
 {
-    auto texts = Current();
-    return texts ? int(texts->items.size()) : 0;
+    const Ptr<const Texts> texts = Current();
+    return texts ? texts->rows.Count() : 0;
 }
 
 void LocalizationDataManager::PostLoadData() { Language::ReloadLanguage(); }

@@ -1,8 +1,6 @@
 #pragma once
 #include "data/DataManager.h"
 
-struct LOCFlatBufferDataRaw;
-
 // A downloaded text, or a whole sheet of texts as XML.
 class LocalizationData {
 public:
@@ -11,18 +9,17 @@ public:
     std::string_view Value;
 };
 
-// The downloaded texts. Rows are made when somebody asks; a load builds its indexes aside and publishes them in one
-// step, since the loading bar reads texts every frame.
-class LocalizationDataManager : public DataManager<LocalizationData> {
+// The downloaded texts. A load builds them aside and publishes them in one step, since the loading bar reads texts every frame.
+class LocalizationDataManager : public DataTable {
 public:
     // Loads the texts of an earlier download when they are first asked for.
     static LocalizationDataManager& Instance();
     static LocalizationDataManager& Table(); // as it stands
 
     std::string GetKeyFromID(std::string_view id) const; // the id itself when it has none
-    Ptr<LocalizationData> GetData(std::string_view key, bool allowNull = true) override;
-    Ptr<LocalizationData> GetData(int position) const;
-    bool ContainsKey(std::string_view key) const override;
+    Ptr<const LocalizationData> GetData(std::string_view key) const;
+    Ptr<const LocalizationData> GetData(int position) const;
+    bool ContainsKey(std::string_view key) const { return bool(GetData(key)); }
     int GetDataCount() const override;
     void PostLoadData() override; // the language runtime builds its sheets anew
 
@@ -31,13 +28,8 @@ protected:
     void ReadBytes(std::shared_ptr<const std::string> bytes) override;
 
 private:
-    struct Texts {
-        std::shared_ptr<const std::string> bytes;
-        std::vector<const LOCFlatBufferDataRaw*> items;
-        Map<std::string_view, int> byKey;
-        Map<std::string_view, std::string_view> keyOfId;
-    };
-    std::shared_ptr<const Texts> Current() const;
+    struct Texts;
+    Ptr<const Texts> Current() const { return std::atomic_load(&m_texts); }
 
     std::shared_ptr<const Texts> m_texts; // replaced atomically
 };

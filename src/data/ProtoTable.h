@@ -9,11 +9,19 @@
 //
 // A row that fails ends the table quietly, with the rows built so far. This header belongs into sources, beside the
 // generated one.
+
+template <class Message>
+Message ReadProto(const std::string& bytes)
+{
+    Message message;
+    if (!message.ParseFromString(bytes)) throw FormatError("its message is cut or forged");
+    return message;
+}
+
 #define PROTO_ROWS(Manager, List) \
     void Manager::ReadBytes(std::shared_ptr<const std::string> bytes) \
     { \
-        List list; \
-        if (!list.ParseFromString(*bytes)) throw TableError(#Manager ": JSON Zipfile could not extract a sound message"); \
+        const List list = ReadProto<List>(*bytes); \
         Guarded(#Manager, [&] { \
             for (const auto& item : list.items()) { \
                 Row& row = MakeRow(); \

@@ -1,43 +1,52 @@
 #include "data/SCSUserAttributes.h"
+
+#include "app/home/LimitedTimeEventItem.h"
+#include "app/home/MainMenuController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
-#include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "battle/preparation/PVESidebarController.h"
+#include "core/EngineExtensions.h"
 #include "core/TFUtils.h"
 #include "core/ZQXCSUtils.h"
-#include "data/MiscParams.h"
+#include "data/GameConstants.h"
 #include "engine/core/Json.h"
-#include "engine/core/Numbers.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
-#include "net/events/ClientEvents.h"
-#include "net/requests/SegmentRequests.h"
 #include "store/OffersManager.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
-#include "tutorial/TutorialController.h"
+#include "store/StoreMain.h"
+
+static constexpr const char* kFirstStepsKey = "SCS_FTUE_BLUEPRINT_ID";
 
 // ---- The copy for the next start. Its signature tells when it was changed from outside.
 
-static constexpr const char *kSignature = "SC_Data_Signature", *kFirstSteps = "SCS_FTUE_BLUEPRINT_ID";
 static std::string CacheFile() { return Files::PersistentFolder() + "/LocalCached/SCSAttributes"; }
+static std::string SignatureOf(const std::string& text) { return ToUpper(ZQXCSUtils::Md5Sum(text)); }
 
 static Value LoadCached()
 {
     std::string text;
-    if (!Files::TryRead(CacheFile(), text) || ToUpper(ZQXCSUtils::Md5Sum(text)) != Preferences::GetText(kSignature)) return ValueMap();
+    if (!Files::TryRead(CacheFile(), text) || SignatureOf(text) != Preferences::GetText(GameConstants::SC_DATA_SIGNATURE))
+        return ValueMap();
     const Value attributes = Json::Parse(text);
     return attributes.IsMap() ? attributes : ValueMap();
 }
+
 static void SaveCached(const Value& attributes)
 {
+    Preferences::Delete("SCS_USER_ATTRIBUTES"); // where earlier versions kept them
     const std::string text = Json::Write(attributes);
-    Files::Write(CacheFile(), text);
-    Preferences::SetText(kSignature, ToUpper(ZQXCSUtils::Md5Sum(text)));
+    try {
+        Files::Write(CacheFile(), text);
+    } catch (const FileError& error) { // they hold for this run all the same
+        return LogWarning(error.what());
+    }
+    Preferences::SetText(GameConstants::SC_DATA_SIGNATURE, SignatureOf(text));
     TFUtils::SavePlayerPrefs();
 }
+
 void SCSUserAttributes::ClearCached() { Files::Delete(CacheFile()); }
 
 // ---- Reading
@@ -53,7 +62,10 @@ static List<std::string> ReadList(std::string_view text)
     return list;
 }
 
-SCSUserAttributes::SCSUserAttributes() : m_firstStepsId(Preferences::GetText(kFirstSteps)) { UpdateSCSUserAttributes(LoadCached(), false); }
+SCSUserAttributes::SCSUserAttributes() : m_firstStepsId(Preferences::GetText(kFirstStepsKey))
+{
+    UpdateSCSUserAttributes(LoadCached(), false);
+}
 
 void SCSUserAttributes::UpdateSCSUserAttributes(const Value& attributes, bool fromServer)
 {
@@ -62,18 +74,17 @@ void SCSUserAttributes::UpdateSCSUserAttributes(const Value& attributes, bool fr
     HomeBackground = Trim(background[0]);
     if (background.size() > 1) EnableLightsOnHomeBackground = Trim(background[1]) != "0";
     VIPInitPoint = TFUtils::LoadInt(attributes, "VIP_Init_Point", 0);
-    ReadPlacements(text("AdvertPlacements", "None"));
-    m_blueprintID = text("BlueprintID", "Default");
+    ProcessAdvertPlacements(text("AdvertPlacements", "None"));
+    BlueprintID = text("BlueprintID", "Default");
     m_modularFTUEBlueprintID = text("ModularFTUEBlueprintID", "Default");
     ReactivationOfferID = text("Reactivation_Offer", "Default");
 
     List<std::string> offers = ReadList(text("OfferAll", "None"));
     for (const std::string& field : ReadList(text("OfferVarsFieldList", "None")))
-        for (const std::string& offer : ReadList(text(field, "None")))
-            if (!offers.Contains(offer)) offers.Add(offer);
+        EngineExtensions::UnionWith(offers, ReadList(text(field, "None")));
     if (fromServer) {
         SaveCached(attributes);
-        if (!Preferences::Has(kFirstSteps)) Preferences::SetText(kFirstSteps, m_modularFTUEBlueprintID);
+        if (!Preferences::Has(kFirstStepsKey)) Preferences::SetText(kFirstStepsKey, m_modularFTUEBlueprintID);
     }
     ReadOffers(offers);
     isShowHealthyFactionPopup = false;
@@ -84,10 +95,12 @@ void SCSUserAttributes::UpdateSCSUserAttributes(const Value& attributes, bool fr
 List<std::string> SCSUserAttributes::GetBlueprintVariantIds() const
 {
     List<std::string> ids;
-    for (const std::string& piece : Split(m_blueprintID, ',')) ids.Add(std::string(Trim(piece)));
-    for (const char* common : {"Default", "None", ""}) ids.Remove(common); // one of each
+    for (const std::string& piece : Split(BlueprintID, ',')) ids.Add(std::string(Trim(piece)));
+    for (const char* common : {"Default", "None", ""}) ids.Remove(common);       // one of each
+    ids.RemoveIf([](const std::string& id) { return !Files::IsPlainName(id); }); // they become names of files
     return ids;
 }
+
 std::string SCSUserAttributes::GetBlueprintVariantId() const
 {
     const List<std::string> ids = GetBlueprintVariantIds();
@@ -99,6 +112,7 @@ std::string SCSUserAttributes::GetBlueprintVariantId() const
 void SCSUserAttributes::ReadOffers(const List<std::string>& offers)
 {
     const List<std::string> before = std::exchange(OfferIDs, {});
+    ResetOfferIDList();
     OfferStartDates.clear();
     OfferEndDates.clear();
     for (const std::string& offer : offers) {
@@ -106,7 +120,7 @@ void SCSUserAttributes::ReadOffers(const List<std::string>& offers)
         auto date = [&](size_t place) -> std::optional<DateTime> {
             DateTime time;
             if (place >= pieces.size() || !DateTime::TryParse(pieces[place], time)) return {};
-            return time.As(Zone::Utc);
+            return time.GetZone() == Zone::Local ? time.ToUtc() : time.As(Zone::Utc);
         };
         OfferIDs.Add(std::string(Trim(id.size() == 2 ? id[0] : pieces[0])));
         OfferStartDates.Add(date(1));
@@ -114,6 +128,17 @@ void SCSUserAttributes::ReadOffers(const List<std::string>& offers)
     }
     if (before != OfferIDs) UpdateOffers();
 }
+
+const std::unordered_set<std::string>& SCSUserAttributes::GetSCSOfferIDs()
+{
+    if (m_offerSet.empty() || m_offersInSet != OfferIDs.size()) {
+        m_offerSet = {OfferIDs.begin(), OfferIDs.end()};
+        m_offerSet.erase("");
+        m_offersInSet = OfferIDs.size();
+    }
+    return m_offerSet;
+}
+
 bool SCSUserAttributes::IsOfferActive(std::string_view offerId) const
 {
     const int place = GetOfferIndex(offerId);
@@ -122,6 +147,7 @@ bool SCSUserAttributes::IsOfferActive(std::string_view offerId) const
     const DateTime now = TFUtils::ServerTimeUtc();
     return (!start || now >= *start) && (!end || now < *end);
 }
+
 void SCSUserAttributes::GetOfferTimes(
     const std::optional<DateTime>& start, const std::optional<DateTime>& end, int64_t& initial, int64_t& remaining)
 {
@@ -129,97 +155,45 @@ void SCSUserAttributes::GetOfferTimes(
     initial = start && end ? seconds(*start, *end) : -1;
     remaining = end ? seconds(TFUtils::ServerTimeUtc(), *end) : -1;
 }
+
 void SCSUserAttributes::UpdateOffers()
 {
     if (!OffersManager::HasInstance()) return;
-    OffersManager::Instance()->UpdateOffers(nullptr);
+    OffersManager::Instance()->UpdateOffers(&GetOffersCallback);
     if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ShouldForceUpdateOffers = false;
 }
 
-// ---- Advertisements: "Home:3:10"
+void SCSUserAttributes::GetOffersCallback(bool success, const Value&)
+{
+    constexpr int kOffersTab = 1;
+    if (!success) return;
+    if (SceneFlowManager::InFrontEnd()) {
+        if (MainMenuController::HasInstance()) MainMenuController::Instance()->UpdateOffers();
+        if (StoreMain::HasInstance() && StoreMain::IsShown()) StoreMain::Instance()->RefreshTab(kOffersTab);
+    }
+    if (PVESidebarController::HasInstance()) PVESidebarController::Instance()->ResetLinkData();
+    if (SceneFlowManager::InBattleScene()) LiveEventAdvertisementTileScript::GetLimitedTimeEventList();
+}
 
-void SCSUserAttributes::ReadPlacements(std::string_view list)
+// ---- Advertisements
+
+static Map<LKAdsPlacementType, LKAdsPlacementInfo> s_placements;
+
+void SCSUserAttributes::ProcessAdvertPlacements(std::string_view list)
 {
     s_placements.clear();
-    for (const std::string& item : ReadList(list)) {
-        const List<std::string> pieces = Split(item, ':');
-        Limits limits;
-        if (pieces.size() > 1) TryParseNumber(pieces[1], limits.daily);
-        if (pieces.size() > 2) TryParseNumber(pieces[2], limits.lifetime);
-        for (LKAdsPlacementType type : All<LKAdsPlacementType>())
-            if (type != LKAdsPlacementType::Invalid && EqualIgnoringCase(::NameOf(type), pieces[0])) s_placements.Set(type, limits);
+    for (const std::string& entry : ReadList(list)) {
+        LKAdsPlacementInfo limits;
+        const LKAdsPlacementType type = limits.parse(entry);
+        if (type != LKAdsPlacementType::Invalid) s_placements.Set(type, limits);
     }
 }
+
 bool SCSUserAttributes::IsAdvertPlacementActive(LKAdsPlacementType placement)
 {
-    const Limits* limits = s_placements.Find(placement);
+    const LKAdsPlacementInfo* limits = s_placements.Find(placement);
     if (!limits) return false;
     LKPlayerData& player = PlayerInfoScript::Player();
     player.CheckResetAdvertCountToday();
-    return (limits->daily == 0 || player.AdvertCountToday < limits->daily) && (limits->lifetime == 0 || player.AdvertCountLifetime < limits->lifetime);
-}
-
-// ---- Asking and telling the server
-
-DESCRIBE(SCSManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
-
-void SCSManager::OnCreated()
-{
-    Singleton::OnCreated();
-    ICMultiplayerEvent::onGetSCSData += Bind(this, &SCSManager::OnGetSCSData);
-}
-void SCSManager::OnDestroyed()
-{
-    ICMultiplayerEvent::onGetSCSData -= Bind(this, &SCSManager::OnGetSCSData);
-    Singleton::OnDestroyed();
-}
-void SCSManager::OnGetSCSData(const Value& attributes)
-{
-    const Ref<SpindleSessionManager>& session = SpindleSessionManager::Instance();
-    if (session && session->SCSUserAttributes) session->SCSUserAttributes->UpdateSCSUserAttributes(attributes, true);
-}
-
-void SCSManager::UpdateRequestTime()
-{
-    if (const Ref<SCSManager>& manager = Instance()) manager->m_delay = MiscParams::Instance().SCSDelayRequestSecond;
-}
-void SCSManager::UpdateSCSData()
-{
-    const Ref<SCSManager>& manager = Instance();
-    if (!manager || manager->m_request || (TutorialController::Instance() && !TutorialController::IsFTUEComplete())) return;
-    manager->m_request = manager->StartRoutine(manager->RequestLater());
-}
-Routine SCSManager::RequestLater()
-{
-    co_await Seconds(float(m_delay));
-    m_request = nullptr;
-    if (!SceneFlowManager::InBattleScene()) UpdateSegmenDataImmediately();
-}
-void SCSManager::UpdateSegmenDataImmediately(Callback<> done, bool isRealtime)
-{
-    const Ref<SCSManager>& manager = Instance();
-    if (!manager) return;
-    std::exchange(manager->m_request, nullptr).Stop();
-    manager->RequestGetSCSTime = Clock::Real();
-    manager->NeedToGetNewSCSData = false;
-    Multiplayer::GetSCSData([done](auto&&...) { done(); }, isRealtime)->Execute();
-}
-
-void SCSManager::SetSCSAttributes(const Value& attributes)
-{
-    if (attributes.size() > 0) Multiplayer::SetSCSAttributes(attributes)->Execute();
-}
-void SCSManager::TrackSSCount()
-{
-    if (!PlayerInfoScript::HasInstance()) return;
-    Map<std::string, int> counts;
-    auto count = [&](const std::string& key) { counts.Set(key, counts.Contains(key) ? counts[key] + 1 : 1); };
-    for (const Ptr<WrestlerItem>& wrestler : PlayerInfoScript::Resources().Wrestlers) {
-        if (!wrestler || !wrestler->Form) continue;
-        count("lp.have_ss_class." + ::NameOf(wrestler->GetMainGemType()));
-        count("lp.have_ss_rarity._" + wrestler->Form->TierRarityToStringForSCS());
-    }
-    ValueMap attributes;
-    for (const auto& [key, number] : counts) attributes.Set(key, number);
-    SetSCSAttributes(attributes);
+    return limits->isAllowed(player.AdvertCountToday, player.AdvertCountLifetime);
 }

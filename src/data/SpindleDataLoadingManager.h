@@ -6,24 +6,31 @@ class DataTable;
 
 ENUM(LoadingResult, Invalid, LoadSuccess, LoadFail, LoadCancelled, LoadFailDueToCouldNotExtractBP)
 
-// Loads the tables of the start-up batch on worker threads, a few at a time, while the loading bar moves.
+// Loads the tables of the start-up batch on worker threads, a few at a time, while the loading bar moves. The game sees none
+// of them until the load has ended.
 class SpindleDataLoadingManager : public Singleton<SpindleDataLoadingManager> {
     COMPONENT(SpindleDataLoadingManager, Singleton<SpindleDataLoadingManager>)
 public:
     Promise<LoadingResult> LoadDataBluePrints();
     Promise<LoadingResult> LoadDataLOC(); // the texts
 
-    // Both wait until a worker has finished the tables that it is loading.
+    // Both cancel a load that is under way, and wait for the tables that its worker has begun.
     void UnloadBlueprints(); // every table but the texts, also those that were loaded when first asked for
     void UnLoadLOC();
 
     bool GetProgressCallback(std::string& message, float& progress) const; // for the loading bar
-    bool IsLoadingData() const { return m_isLoading; }
+    bool IsLoadingData() const { return bool(m_tablesLoad); }
+
+    void OnDestroyed() override;
 
     float LoadingDataProgress = 0; // passes 1 towards the end, since large tables close their batch early
 
 private:
-    Task<LoadingResult> LoadBatches();
-    Task<LoadingResult> LoadTexts();
-    bool m_isLoading = false;
+    class Load;
+    Task<LoadingResult> LoadTables(Ptr<Load> load);
+    Task<LoadingResult> LoadTexts(Ptr<Load> load);
+    void EndTablesLoad();
+
+    Ptr<Load> m_tablesLoad; // while it is under way
+    Ptr<Load> m_textsLoad;  // the last one
 };

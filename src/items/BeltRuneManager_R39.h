@@ -4,12 +4,11 @@
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
+#include "items/RuneData.h"
 #include "superstars/Forward.h"
 
 class BeltTemplateData;
-class RuneData;
 
-ENUM(RuneType, Buff = 2, Skill)
 ENUM(RuneStatus, Inventory = 1, Mail)
 ENUM(RuneRarity, Common = 0, Uncommon, Rare, Epic, Legendary)
 

@@ -1,17 +1,15 @@
 #include "pvp/PVPConfigData.h"
 
+#include "core/TFUtils.h"
+
 TABLE(PVPConfigDataManager, "db_PVPConfig.json", TableFormat::OldJson)
 
-void PVPConfigDataManager::ReadRecord(const Record& record)
+void PVPConfigDataManager::ReadJson(const ValueList& records)
 {
-    struct Setting {
-        std::string_view key;
-        int& value;
-        int otherwise;
-    };
-    for (const Setting& setting :
-        {Setting{"MoveTrayPos1", MoveTrayPos1, 100}, {"MoveTrayPos2", MoveTrayPos2, 200}, {"MoveTrayPos3", MoveTrayPos3, 300}}) {
-        if (record.Text("Key") == setting.key) record.Read("Value", setting.value, setting.otherwise);
-        else if (!setting.value) setting.value = setting.otherwise;
-    }
+    if (records.empty()) return;
+    const Value settings = ValueMap();
+    for (const Value& record : records) settings.Map().Add(TFUtils::LoadString(record, "Key", ""), record["Value"]);
+    MoveTrayPos1 = TFUtils::LoadInt(settings, "MoveTrayPos1", 100);
+    MoveTrayPos2 = TFUtils::LoadInt(settings, "MoveTrayPos2", 200);
+    MoveTrayPos3 = TFUtils::LoadInt(settings, "MoveTrayPos3", 300);
 }

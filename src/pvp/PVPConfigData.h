@@ -9,6 +9,6 @@ public:
     int GetDataCount() const override { return 0; }
 
 protected:
-    void Clear() override { MoveTrayPos1 = MoveTrayPos2 = MoveTrayPos3 = 0; }
-    void ReadRecord(const Record& record) override;
+    void Clear() override {} // the values last until a load brings others
+    void ReadJson(const ValueList& records) override;
 };

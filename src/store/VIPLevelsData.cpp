@@ -1,6 +1,6 @@
 #include "store/VIPLevelsData.h"
 
-TABLE(VIPLevelsDataManager, "db_VIPLevels.json", TableFormat::OldJson)
+BATCH_TABLE(71, VIPLevelsDataManager, "db_VIPLevels.json", TableFormat::OldJson)
 COLUMNS(VIPLevelsData)
 {
     COLUMN("LevelID", ID, "0")

@@ -5,8 +5,9 @@ TABLE(RequiredWrestlerDataManager, "db_RequiredWrestlers.json", TableFormat::Old
 COLUMNS(RequiredWrestlerData)
 {
     COLUMN("WrestlerIDPrefix", ID)
-    COLUMN("BundleType", AssetBundleType)
+    AssetBundleType = record.Member("BundleType", AssetBundleAssetType::None);
 }
+
 bool RequiredWrestlerDataManager::IsRequiredWrestler(const Ptr<WrestlerData>& wrestler)
 {
     return wrestler && wrestler->SSGroup() && Find([&](const RequiredWrestlerData& row) {

@@ -21,11 +21,7 @@ FLAT_TABLE(24, SSGroupDataManager, "db_SSGroup.bin", SSGroupFlatBuffer, ID)
 std::string SSGroupData::Name() const { return ZQXLocalization::Get(View(raw->A0())); }
 std::string SSGroupData::Title() const { return ZQXLocalization::Get(View(raw->A1())); }
 std::string_view SSGroupData::WrestlerGroup() const { return View(raw->B1()); }
-int SSGroupData::BodyGroup() const
-{
-    std::string_view build = View(raw->B0());
-    return build == "Large" ? 2 : build == "Medium" ? 1 : 0;
-}
+BodyGroup SSGroupData::BodyGroup() const { return Parse(View(raw->B0()), BodyGroup::Small); }
 float SSGroupData::SizeScale() const { return raw->B4(); }
 std::string_view SSGroupData::Bio() const { return View(raw->B5()); }
 std::string_view SSGroupData::IntroP1Trigger() const { return View(raw->B2()); }
@@ -63,6 +59,20 @@ Ptr<SkinVisualData> SSGroupData::GetSkinVisualData(std::string_view visualID) co
     Ptr<SkinVisualData> visual = SkinVisuals().Find([&](const Ptr<SkinVisualData>& one) { return one->ID == visualID; });
     return visual ? visual : DefaultSkinData();
 }
+
+template <class Text>
+static std::string OfOwnLook(const SSGroupData& group, Text (SkinVisualData::*property)() const)
+{
+    const Ptr<SkinVisualData> look = group.DefaultSkinData();
+    return look ? std::string((*look.*property)()) : std::string();
+}
+std::string SSGroupData::Template() const { return OfOwnLook(*this, &SkinVisualData::Template); }
+std::string SSGroupData::EntranceTemplate() const { return OfOwnLook(*this, &SkinVisualData::EntranceTemplate); }
+std::string SSGroupData::PortraitTexture() const { return OfOwnLook(*this, &SkinVisualData::PortraitTexture); }
+std::string SSGroupData::PortraitTextureBig() const { return OfOwnLook(*this, &SkinVisualData::PortraitTextureBig); }
+std::string SSGroupData::IntroWrestlerAnimator() const { return OfOwnLook(*this, &SkinVisualData::IntroWrestlerAnimator); }
+std::string SSGroupData::IntroFX() const { return OfOwnLook(*this, &SkinVisualData::IntroFX); }
+std::string SSGroupData::IntroLights() const { return OfOwnLook(*this, &SkinVisualData::IntroLights); }
 
 // --- Shards and tier class
 
@@ -135,7 +145,8 @@ const List<SSGroupData::Entourage>& SSGroupData::Entourages() const
 }
 int SSGroupData::GetTrainerSlotIndex(EntourageKind kind, int otherwise) const
 {
-    int slot = Entourages().FindIndex([&](const Entourage& place) { return place.EntourageType == kind; });
+    int slot = Entourages().FindIndex(
+        [&](const Entourage& place) { return place.EntourageType == kind && EntourageSlotDataManager::Instance().ContainsKey(place.ID); });
     return slot < 0 ? otherwise : slot;
 }
 
@@ -201,8 +212,7 @@ std::string SSGroupData::GetTooltipSingleDescriptionForCSS(
 }
 void SSGroupData::GetCSSTexture(const Ref<Image>& image, const Ref<Image>& frame) const
 {
-    Ptr<SkinVisualData> visual = DefaultSkinData();
-    std::string_view texture = visual ? visual->PortraitTexture() : std::string_view();
+    const std::string texture = PortraitTexture();
     const Ref<SharedSpritesHolder>& shared = SharedSpritesHolder::Instance();
     if (Ptr<Sprite> portrait = shared->GetWrestlerPortrait(texture)) image->SetSprite(portrait);
     else ZQXResourceManager::LoadOnDemandLooseTextureToImage(SharedSpritesHolder::GetODLWrestlerPortraitSpriteName(texture), image);
@@ -216,5 +226,5 @@ void SSGroupData::GetCSSTexture(const Ref<Image>& image, const Ref<Image>& frame
 Ptr<SSGroupData> SSGroupDataManager::GetData(std::string_view id)
 {
     Ptr<SSGroupData> row = DataManager::GetData(id);
-    return row ? row : DataManager::GetData(SSGroupMappingLTSDataManager::Instance().GetShortKey(id));
+    return row ? row : DataManager::GetData(SSGroupMappingLTSDataManager::Instance().Translate(id));
 }

@@ -9,6 +9,8 @@
 class WrestlerTierData;
 struct SSGroupFlatBufferDataRaw;
 
+ENUM(BodyGroup, Small = 0, Medium, Large)
+
 // One superstar as players know it: what its rows of all star counts and tiers share.
 class SSGroupData : public FlatRow<SSGroupFlatBufferDataRaw>, public ICSSIdentifierData_R44 {
 public:
@@ -18,7 +20,7 @@ public:
     std::string Name() const;
     std::string Title() const;
     std::string_view WrestlerGroup() const;
-    int BodyGroup() const; // 0 small, 1 medium, 2 large
+    ::BodyGroup BodyGroup() const;
     float SizeScale() const;
     std::string_view Bio() const;
     std::string_view IntroP1Trigger() const;
@@ -40,6 +42,16 @@ public:
     // The visual of that id, else the group's own, else none. An empty id is the group's own.
     Ptr<SkinVisualData> GetSkinVisualData(std::string_view visualID) const;
     std::string_view SkinBoostGroupID() const;
+
+    // Of its own look; empty without one.
+    std::string Template() const;
+    std::string EntranceTemplate() const;
+    std::string PortraitTexture() const;
+    std::string PortraitTextureBig() const;
+    std::string IntroWrestlerAnimator() const;
+    std::string IntroFX() const;
+    std::string IntroLights() const;
+    std::string IntroProp() const { return {}; }
 
     // Its shards, and the superstar that they recruit or fuse to.
     std::string_view ShardID() const;

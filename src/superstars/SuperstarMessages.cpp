@@ -6,7 +6,7 @@
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "data/SCSUserAttributes.h"
+#include "data/SCSManager.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "factions/FactionFeudManager.h"

@@ -8,16 +8,16 @@ BATCH_TABLE(18, TokenDataManager, "db_Token.json", TableFormat::OldJson)
 COLUMNS(TokenData)
 {
     COLUMN("TokenID", ID)
-    COLUMN("TokenName", m_name)
+    COLUMN("TokenName", TokenName)
     COLUMN("Rarity", Rarity, 1)
-    COLUMN("TokenDesc", m_description)
+    COLUMN("TokenDesc", TokenDesc)
     TokenTexture = "UI/Tokens/" + record.Text("TokenTexture");
     COLUMN("TokenColor", TokenColor)
     COLUMN("Upsell", m_upsell)
 }
 
-std::string TokenData::Name() const { return ZQXLocalization::Get(m_name); }
-std::string TokenData::Desc() const { return ZQXLocalization::Get(m_description); }
+std::string TokenData::Name() const { return ZQXLocalization::Get(TokenName); }
+std::string TokenData::Desc() const { return ZQXLocalization::Get(TokenDesc); }
 const std::string& TokenData::UpsellGrabBag() const
 {
     return m_upsell.empty() ? MiscParams::Instance().GrabBagID_Token_Upsell_Default : m_upsell;

@@ -13,6 +13,7 @@
 #include "store/SubscriptionData.h"
 #include "superstars/AbilityData.h"
 #include "superstars/EraAndStableData.h"
+#include "superstars/PassiveAbilityData.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/SSGroupData.h"
 #include "superstars/WrestlerMaps.h"
@@ -109,7 +110,7 @@ List<int> WrestlerData::InnateCardUnlockLevels() const
     return {raw->D0(), raw->D1(), raw->D2(), raw->D3(), raw->D4(), raw->D5(), raw->D6(), raw->D7(), raw->D8(), raw->D9()};
 }
 // The table of passive moves has never had rows.
-Ptr<AbilityData> WrestlerData::PassiveAbility() const { return nullptr; }
+Ptr<AbilityData> WrestlerData::PassiveAbility() const { return PassiveAbilityDataManager::Instance().GetData(View(raw->E0())); }
 int WrestlerData::PassiveAbilityUnlockLevel() const { return raw->E1(); }
 
 int WrestlerData::EvoMaxRarity() const { return raw->E5(); }
@@ -160,7 +161,7 @@ std::string WrestlerData::WrestlerGroup() const { return OfGroup(*this, &SSGroup
 std::string WrestlerData::Bio() const { return OfGroup(*this, &SSGroupData::Bio); }
 std::string WrestlerData::IntroP1Trigger() const { return OfGroup(*this, &SSGroupData::IntroP1Trigger); }
 std::string WrestlerData::IntroP2Trigger() const { return OfGroup(*this, &SSGroupData::IntroP2Trigger); }
-int WrestlerData::Group() const { return SSGroup() ? SSGroup()->BodyGroup() : 0; }
+int WrestlerData::Group() const { return SSGroup() ? int(SSGroup()->BodyGroup()) : 0; }
 float WrestlerData::SizeScale() const { return SSGroup() ? SSGroup()->SizeScale() : 1; }
 std::string WrestlerData::PortraitTexture() const { return OfSkin(*this, &SkinVisualData::PortraitTexture); }
 std::string WrestlerData::PortraitTextureBig() const { return OfSkin(*this, &SkinVisualData::PortraitTextureBig); }
@@ -336,7 +337,7 @@ std::string WrestlerTIerExtensions::ToLocalizedString(WrestlerTier tier)
 Ptr<WrestlerData> WrestlerDataManager::GetData(std::string_view id)
 {
     Ptr<WrestlerData> row = DataManager::GetData(id);
-    return row ? row : DataManager::GetData(WrestlerMappingLTSDataManager::Instance().GetShortKey(id));
+    return row ? row : DataManager::GetData(WrestlerMappingLTSDataManager::Instance().Translate(id));
 }
 
 void WrestlerDataManager::Clear()

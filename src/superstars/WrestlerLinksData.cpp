@@ -13,7 +13,7 @@ std::string_view WrestlerLinksData::SS2() const { return View(raw->SS2()); }
 std::string_view WrestlerLinksData::LinkID() const { return View(raw->Link()); }
 SSLinkCategory WrestlerLinksData::Category() const { return Parse(LinkID().substr(0, LinkID().find('_')), SSLinkCategory::Era); }
 
-Ptr<WrestlerLinksData> WrestlerLinksDataManager::GetData(std::string_view number, bool)
+Ptr<WrestlerLinksData> WrestlerLinksDataManager::FindByNumber(std::string_view number) const
 {
     int index;
     return TryParseNumber(number, index) ? GetData(index) : nullptr;
@@ -54,8 +54,9 @@ static std::string FindEra(std::string_view groupID)
 {
     std::string era;
     Ptr<PosterData> poster = PosterDataManager::Instance().GetMostRarePoster(groupID);
-    if (!poster) return era;
-    for (const Ptr<EraAndStableData>& stable : poster->WrestlerToRecruit()->Stables())
+    const Ptr<WrestlerData> recruit = poster ? poster->WrestlerToRecruit() : nullptr;
+    if (!recruit) return era;
+    for (const Ptr<EraAndStableData>& stable : recruit->Stables())
         if (stable && stable->LinkCategory() == "Era") era = stable->ID;
     return era;
 }

@@ -30,8 +30,9 @@ public:
     List<Ptr<EraAndStableData>> GetSSLinkList(std::string_view groupID); // eras and stables by which the group is linked
 
     // Rows are numbered: their own ids may be missing.
-    Ptr<WrestlerLinksData> GetData(std::string_view number, bool allowNull = true) override;
+    Ptr<WrestlerLinksData> GetData(std::string_view number, bool allowNull = true) override { return FindByNumber(number); }
     Ptr<WrestlerLinksData> GetData(int index) const { return DataManager::GetData(index); }
+    bool ContainsKey(std::string_view number) const override { return bool(FindByNumber(number)); }
 
 protected:
     void Clear() override;
@@ -47,6 +48,7 @@ private:
         Map<std::string, List<std::string>> eras; // with their groups
     };
     Index& GetIndex();
+    Ptr<WrestlerLinksData> FindByNumber(std::string_view number) const;
 
     std::optional<Index> m_index; // made when first asked for
 };

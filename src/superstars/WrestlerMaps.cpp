@@ -15,8 +15,8 @@ void MappedID::Populate(const WrestlerMapSTLFlatBufferDataRaw& raw) { otherID = 
 void MappedID::Populate(const SSGroupMapLTSFlatBufferDataRaw& raw) { otherID = View(raw.Short()); }
 void MappedID::Populate(const SSGroupMapSTLFlatBufferDataRaw& raw) { otherID = View(raw.Long()); }
 
-std::string IDMap::Translate(std::string_view id)
+std::string_view IDMap::Translate(std::string_view id)
 {
     Ptr<MappedID> row = GetData(id);
-    return std::string(row ? row->otherID : id);
+    return row ? row->otherID : id;
 }

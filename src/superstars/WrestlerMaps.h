@@ -17,27 +17,28 @@ public:
     void Populate(const WrestlerMapSTLFlatBufferDataRaw& raw);
 };
 class IDMap : public DataManager<MappedID> {
-protected:
-    std::string Translate(std::string_view id); // the id itself when the table lacks it
+public:
+    // The id itself when the table lacks it. For use at once: it points into the table.
+    std::string_view Translate(std::string_view id);
 };
 
 class WrestlerMappingLTSDataManager : public IDMap {
     BINARY_TABLE_MANAGER(WrestlerMappingLTSDataManager)
 public:
-    std::string GetShortKey(std::string_view id) { return Translate(id); }
+    std::string GetShortKey(std::string_view id) { return std::string(Translate(id)); }
 };
 class WrestlerMappingSTLDataManager : public IDMap {
     BINARY_TABLE_MANAGER(WrestlerMappingSTLDataManager)
 public:
-    std::string GetLongKey(std::string_view id) { return Translate(id); }
+    std::string GetLongKey(std::string_view id) { return std::string(Translate(id)); }
 };
 class SSGroupMappingLTSDataManager : public IDMap {
     BINARY_TABLE_MANAGER(SSGroupMappingLTSDataManager)
 public:
-    std::string GetShortKey(std::string_view id) { return Translate(id); }
+    std::string GetShortKey(std::string_view id) { return std::string(Translate(id)); }
 };
 class SSGroupMappingSTLDataManager : public IDMap {
     BINARY_TABLE_MANAGER(SSGroupMappingSTLDataManager)
 public:
-    std::string GetLongKey(std::string_view id) { return Translate(id); }
+    std::string GetLongKey(std::string_view id) { return std::string(Translate(id)); }
 };

@@ -1,5 +1,6 @@
 #include "core/Commands.h"
 #include "core/MainThread.h"
+#include "engine/animation/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "support/TestRun.h"
 
@@ -33,7 +34,8 @@ TEST_F(CommandsTest, GroupsRunInTheirWay)
     Start(New<ParallelCommand>(List<Ptr<Command>>{Say("a"), Say("b"), Say("c")}));
     EXPECT_EQ(said, "abc."); // all within Start
     said.clear();
-    Start(New<SerialCommand>(List<Ptr<Command>>{Say("a"), New<WaitCommand>(1.0f), Say("b"), New<ConditionalCommand>([] { return false; }, Say("x"))}));
+    Start(New<SerialCommand>(
+        List<Ptr<Command>>{Say("a"), New<WaitCommand>(1.0f), Say("b"), New<ConditionalCommand>([] { return false; }, Say("x"))}));
     Seconds(0.9);
     EXPECT_EQ(said, "a");
     Seconds(0.2);
@@ -63,4 +65,27 @@ TEST_F(CommandsTest, CanBeSkippedAndStopped)
     routine->SkipToEnd();
     Seconds(2);
     EXPECT_EQ(said, "skipped.");
+}
+
+TEST_F(CommandsTest, OneThatIsStoppedNeverCompletes)
+{
+    const Ptr<Command> routine = New<RoutineCommand>(Function<Routine>([this] { return SayLater(&said); }));
+    const Ptr<Command> choice = New<ConditionalCommand>([] { return true; }, New<WaitCommand>(1.0f));
+    Animator& animator = SceneObject::Make("banner").AddComponent<Animator>();
+    const Ptr<Command> animation = New<AnimatorCommand_R44>(1.0f, AnimatorCommandConfig{.controller = animator, .stateName = "In"});
+    for (const Ptr<Command>& command : {routine, choice, animation}) {
+        Start(command);
+        command->Stop();
+    }
+    Seconds(2);
+    EXPECT_EQ(said, "");
+    EXPECT_FALSE(animator.IsComponentEnabled());
+}
+
+TEST_F(CommandsTest, AStepIsHeardOfBeforeTheNextBegins)
+{
+    const Ptr<Command> first = Say("a");
+    first->onComplete += [this](Ptr<Command>) { said += ","; };
+    Start(New<SerialCommand>(List<Ptr<Command>>{first, Say("b")}));
+    EXPECT_EQ(said, "a,b.");
 }

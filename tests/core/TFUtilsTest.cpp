@@ -163,6 +163,13 @@ TEST(TFUtils, UnpacksPayloads)
     EXPECT_EQ(TFUtils::ZlibUncompress(ToBase64(PackZlib("{\"a\":1}")))["a"], 1);
     EXPECT_THROW(TFUtils::ZlibUncompress(ToBase64(PackZlib("[1]"))), InvalidConversion);
     EXPECT_THROW(TFUtils::ZlibUncompress("!"), FormatError);
+
+    TestRun run;
+    Files::Write(Files::TemporaryFolder() + "/global_settings.json", R"({"max_unpacked_megabytes": 1})");
+    Files::SetSettingsFolder(Files::TemporaryFolder());
+    const std::string bomb(2 << 20, ' ');
+    EXPECT_THROW(TFUtils::Unzip(TFUtils::Zip(bomb)), OverflowError);
+    EXPECT_THROW(TFUtils::ZlibUncompress(ToBase64(PackZlib(bomb))), OverflowError);
 }
 
 TEST(TFUtils, DownloadedFilesReplaceBuiltInOnes)

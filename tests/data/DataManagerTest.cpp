@@ -42,3 +42,21 @@ TEST(DataManager, RowsAreFoundAndOutliveTheirTable)
     EXPECT_EQ(hats.GetDataCount(), 0);
     EXPECT_EQ(bowler->price, 12);
 }
+
+TEST(DataManager, FindsEachOfManyRows)
+{
+    HatDataManager& hats = HatDataManager::Instance();
+    for (int i = 0; i < 1000; ++i) hats.Add(Json::Write(ValueMap{{"hat_id", std::to_string(i)}, {"price", i}}).c_str());
+    for (int i = 0; i < 1000; ++i) ASSERT_EQ(hats.GetData(std::to_string(i))->price, i);
+    EXPECT_FALSE(hats.ContainsKey("1000"));
+    hats.Unload();
+}
+
+TEST(DataManager, ColumnsOfACsvFileAreFoundByItsOwnHeader)
+{
+    const List<std::string> fields = {"7", "cap"};
+    const CsvHeader header({"price", "hat_id"}), later({"hat_id"});
+    EXPECT_EQ(Record(header, fields).Text("hat_id"), "cap");
+    EXPECT_EQ(Record(header, fields).Text("size", "M"), "M");
+    EXPECT_TRUE(Record(later, fields).Find("price").IsNull());
+}

@@ -2,6 +2,7 @@
 #include "app/startup/SpindleLoadingUtils.h"
 #include "data/tables/MiscParamsProtobuf.pb.h"
 #include "engine/core/readers/Zip.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "support/TestRun.h"
 
@@ -18,8 +19,8 @@ static const MiscParams& Load(std::initializer_list<std::pair<const char*, const
         item->set_parameter(key);
         item->set_value(value);
     };
-    for (auto [key, value] : {std::pair{"BattlePrepHealthWarning", "0.5"}, {"BattlePrepTalentWarning", "0.2"}, {"ShardAmountToRecruitSS", "10,x,30"},
-                              {"SSTPToShardExchangeRate", "4"}, {"StarFillCurrencyRequirements", "1,2"}})
+    for (auto [key, value] : {std::pair{"BattlePrepHealthWarning", "0.5"}, {"BattlePrepTalentWarning", "0.2"},
+             {"ShardAmountToRecruitSS", "10,x,30"}, {"SSTPToShardExchangeRate", "4"}, {"StarFillCurrencyRequirements", "1,2"}})
         add(key, value);
     for (auto [key, value] : settings) add(key, value);
     Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), MakeZip({{"blueprints/db_MiscParams.data", file.SerializeAsString()}}));
@@ -31,11 +32,12 @@ static const MiscParams& Load(std::initializer_list<std::pair<const char*, const
 TEST(MiscParams, ReadsEachKindOfSetting)
 {
     SettingsRun run;
-    const MiscParams& m = Load({{"WrestlerRarityMax", "3"}, {"ResurrectCost_1Star", "50"}, {"ResurrectCostIncrease_1Star", "25"}, {"SellPercentageofXP", "33.5"},
-                                {"PVPAILevel", "8"}, {"TermOfUseToastDuration", "2.5"}, {"GlobalToastTimer", "x"}, {"HPRecoveryScalingWithHP", " TRUE "},
-                                {"AllowAppleConnect", "0"}, {"SearchTeamCooldown", "-5"}, {"QABL1", "A"}, {"QABL2", "B"}, {"QABL4", "D"}, {"SubsGoldPriority", "2"},
-                                {"SubsSilverPriority", "1"}, {"DailyRewardResetTime", "6:30"}, {"InvasionMemberAmountOfUnlockTeam", "1,26.5,51"},
-                                {"SRC", R"({"A": [1, 2], "B": [3]})"}, {"DifficultyTypeMax", "2"}, {"Difficulty_1_PVE_Mission", "true"}, {"ChatIcon", "speech"}});
+    const MiscParams& m = Load({{"WrestlerRarityMax", "3"}, {"ResurrectCost_1Star", "50"}, {"ResurrectCostIncrease_1Star", "25"},
+        {"SellPercentageofXP", "33.5"}, {"PVPAILevel", "8"}, {"TermOfUseToastDuration", "2.5"}, {"GlobalToastTimer", "x"},
+        {"HPRecoveryScalingWithHP", " TRUE "}, {"AllowAppleConnect", "0"}, {"SearchTeamCooldown", "-5"}, {"QABL1", "A"}, {"QABL2", "B"},
+        {"QABL4", "D"}, {"SubsGoldPriority", "2"}, {"SubsSilverPriority", "1"}, {"DailyRewardResetTime", "6:30"},
+        {"InvasionMemberAmountOfUnlockTeam", "1,26.5,51"}, {"SRC", R"({"A": [1, 2], "B": [3]})"}, {"DifficultyTypeMax", "2"},
+        {"Difficulty_1_PVE_Mission", "true"}, {"ChatIcon", "speech"}});
     EXPECT_EQ(m.GetResurrectionCost(1, 2), 100);
     EXPECT_EQ(m.GetResurrectionCost(2, 3), INT_MAX); // not a negative price
     EXPECT_EQ(m.GetResurrectionCost(4, 1), INT_MAX);
@@ -63,11 +65,28 @@ TEST(MiscParams, ReadsEachKindOfSetting)
 TEST(MiscParams, ABadSettingEndsTheTableThere)
 {
     SettingsRun run;
-    Load({{"NotiSchedule", "0,480"}, {"DailyStreakMaxDay", "9"}});
-    const MiscParams& m = Load({{"NotiSchedule", ""}, {"DailyStreakMaxDay", "12"}, {"WrestlerRarityMax", "4"}});
-    EXPECT_EQ(m.WrestlerRarityMax, 4);
-    EXPECT_EQ(m.DailyStreakMaxDay, 9);
-    run.ExpectError("NotiSchedule");
+    const std::pair<const char*, const char*> bad[] = {{"BattlePrepTalentWarning", ""}, {"FightCardTicketMax", ""},
+        {"DifficultyTypeMax", "0"}, {"GenericSubmissionDefaultReplacementGemModifier", "injured"}, {"ForceRefreshApplicationTime", "-1"},
+        {"InvasionMemberAmountOfUnlockTeam", "1,,51"}, {"SSTPToShardExchangeRate", "x"}, {"SubsBronzeDurationShouldBeHidden", "monthly"},
+        {"SubsGoldPriority", "high"}, {"StarFillCurrencyRequirements", ""}, {"SRC", "[1]"}, {"NotiOptInFirstTimeReward", "Gems:"},
+        {"NotiSchedule", ""}, {"DailyRewardResetTime", "1:2:3:4"}, {"BossResurrectCost", "[1,"}};
+    for (const auto& setting : bad) {
+        Load({{"AutoPlayDelay", "9"}});
+        const MiscParams& m = Load({{"WrestlerRarityMax", "4"}, setting, {"AutoPlayDelay", "12"}});
+        EXPECT_EQ(m.WrestlerRarityMax, 4) << setting.first;
+        EXPECT_EQ(m.AutoPlayDelay, 9) << setting.first;
+        run.ExpectError(setting.first);
+    }
+}
+
+TEST(MiscParams, TicketsComeBackOnTheirDay)
+{
+    SettingsRun run;
+    Clock::SetDevice(DateTime(2024, 3, 6, 12).ToUnix() * 1'000'000); // a Wednesday
+    const std::pair<const char*, int> cases[] = {
+        {"2024-03-20T00:00:00", 20}, {"2024-03-01T00:00:00", 8}, {"Monday,10:30", 11}, {"Monday,25:00", 10}, {"", 10}};
+    for (const auto& [text, day] : cases)
+        EXPECT_EQ(Load({{"TicketRestoreDate", text}}).FightCardTicketRestoreDate(), DateTime(2024, 3, day)) << text;
 }
 
 TEST(MiscParams, ReadsColoursAndTiers)

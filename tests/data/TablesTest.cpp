@@ -1,85 +1,87 @@
 #include "app/startup/SpindleLoadingUtils.h"
-#include "core/ZQXLocalization.h"
-#include "data/DataManager.h"
-#include "data/GameConstants.h"
-#include "data/SmallTables.h"
-#include "data/SpindleDataLoadingManager.h"
+#include "data/GateSettingsData.h"
+#include "data/LiveOpsSettingsData.h"
+#include "data/ODLMiscData.h"
+#include "data/ProfanityFilterData.h"
+#include "data/TipsData.h"
 #include "engine/core/readers/Zip.h"
-#include "engine/scene/Instantiate.h"
 #include "engine/system/Files.h"
+#include "pvp/PVPConfigData.h"
 #include "support/SampleTables.h"
 #include "support/TestRun.h"
-
-static void Ship(const List<std::pair<std::string, std::string>>& entries, const std::string& variant = {})
-{
-    Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(variant), MakeZip(entries));
-    SpindleLoadingUtils::CloseZips();
-}
 
 TEST(Tables, AreReadFromTheZipOfTheirVariant)
 {
     TestRun run;
-    const std::string kTips = R"([{"TipID": "t1", "TipNum": 2, "Title": "Pin early"}])";
-    Ship({{"blueprints/db_Tips.json", kTips},
-        {"blueprints/db_Profanity.json", R"([{"Index": "1", "BadWord": "Blarg"}, {"Index": "2", "BadWord": ""}])"}});
-    Ship({{"blueprints/db_Tips.json", R"([{"TipID": "t2", "TipsType": "AfterFTUE"}])"}}, "B");
+    const TableRows base("TipsDataManager", R"([{"TipID": "base", "Title": "Café"}])");
     TipsDataManager& tips = TipsDataManager::Instance();
-    tips.Load();
-    EXPECT_EQ(tips.GetData("t1")->TipNum, 2);
-    SpindleLoadingUtils::BlueprintsVariantLookup.Set("blueprints/db_Tips.json", "B");
-    tips.Load();
-    EXPECT_FALSE(tips.GetData("t1"));
-    EXPECT_EQ(tips.GetTipsList(TipsType::AfterFTUE).Count(), 1);
-    Files::Delete(SpindleLoadingUtils::GetBlueprintsZipPath("B"));
-    SpindleLoadingUtils::CloseZips();
-    tips.Load();
-    EXPECT_TRUE(tips.GetData("t1"));
+    EXPECT_EQ(tips.GetData("base")->Title, "Caf??");
+
+    const std::string other = MakeZip({{"blueprints/db_Tips.json", R"([{"TipID": "other"}])"}});
+    Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath("B"), other);
+    Files::MakeFolder(SpindleLoadingUtils::GetContentFolder() + "/blueprints@x");
+    Files::Write(SpindleLoadingUtils::GetContentFolder() + "/outside.zip", other);
+    const std::pair<const char*, const char*> cases[] = {{"B", "other"}, {"Deleted", "base"}, {"x/../outside", "base"}};
+    for (const auto& [variant, tip] : cases) {
+        SpindleLoadingUtils::BlueprintsVariantLookup.Set("blueprints/db_Tips.json", variant);
+        tips.Load();
+        EXPECT_EQ(tips.GetDataCount(), 1);
+        EXPECT_TRUE(tips.GetData(tip)) << variant;
+    }
     SpindleLoadingUtils::BlueprintsVariantLookup.clear();
+}
 
-    ProfanityFilterDataManager& filter = ProfanityFilterDataManager::Instance();
-    filter.Load();
+TEST(Tables, ATipOfAnUnknownTypeIsTheEndOfItsTable)
+{
+    TestRun run;
+    const TableRows rows("TipsDataManager", R"([{"TipID": "a"}, {"TipID": "b", "TipsType": "AfterFTUE"},
+        {"TipID": "c", "TipsType": "Later"}, {"TipID": "d"}])");
+    run.ExpectError("Later");
+    TipsDataManager& tips = TipsDataManager::Instance();
+    EXPECT_TRUE(tips.IsLoaded());
+    EXPECT_EQ(tips.GetTipsList(TipsType::Common).Count(), 2);
+    EXPECT_EQ(tips.GetTipsList(TipsType::AfterFTUE), List<Ptr<TipsData>>{tips.GetData("b")});
+}
+
+TEST(Tables, BadWordsAreFoundAnywhereAndMaskedWhereTheyStandAlone)
+{
+    TestRun run;
+    const TableRows rows("ProfanityFilterDataManager", R"([{"Index": "1", "BadWord": "Blarg"}, {"Index": "2", "BadWord": ""}])");
+    const ProfanityFilterDataManager& filter = ProfanityFilterDataManager::Instance();
     EXPECT_TRUE(filter.ContainsProfanity("Oblargs"));
-    EXPECT_FALSE(filter.ContainsProfanity("Hello"));
+    EXPECT_FALSE(filter.ContainsProfanity("Hello")) << "an empty word stands in every text";
     EXPECT_EQ(filter.ReplaceProfanity(" BLARG! Oblarg, ä blarg"), "*****! Oblarg, ä *****");
-    filter.Unload();
-    Files::Delete(SpindleLoadingUtils::GetBlueprintsZipPath());
-    SpindleLoadingUtils::CloseZips();
-    EXPECT_THROW(filter.Load(), TableError);
-    tips.Load(); // an old file may be missing
-    EXPECT_EQ(tips.GetDataCount(), 0);
-    tips.Unload();
 }
 
-TEST(Tables, AMissingFileIsToldToStartUp)
+TEST(Tables, SwitchesAndPicturesOfTheLiveGame)
 {
     TestRun run;
-    auto& manager = SceneObject::Make("tables").AddComponent<SpindleDataLoadingManager>();
-    Promise<LoadingResult> texts = manager.LoadDataLOC();
-    ASSERT_TRUE(run.Until([&] { return !texts.IsPending(); }));
-    EXPECT_EQ(texts.Get(), LoadingResult::LoadFailDueToCouldNotExtractBP);
+    const TableRows gates("GateSettingsDataManager", R"([{"versions": "1.0.0", "gates": "early"},
+        {"versions": "0.9.0,1.0.0", "gates": "late"}, {"versions": "2.0.0", "gates": "future"}])");
+    EXPECT_EQ(GateSettingsDataManager::Instance().FeatureGates(), "late");
+
+    const TableRows switches(
+        "LiveOpsSettingsDataManager", R"([{"Variables": "enable_Korean,disable_hell_mode_all"}, {"Variables": "enable_Japanese"}])");
+    EXPECT_TRUE(LiveOpsSettingsDataManager::IsEnableKO());
+    EXPECT_FALSE(LiveOpsSettingsDataManager::IsEnableHellModeAll());
+    EXPECT_FALSE(LiveOpsSettingsDataManager::IsEnableJA()) << "only the first row counts";
+
+    const TableRows pictures("ODLMiscDataManager", R"([{"ID": "rules", "ODLTexturePath": "Rules/One"}])");
+    EXPECT_EQ(ODLMiscDataManager::Instance().GetODLPath("rules"), "UI/Rules/One");
+    EXPECT_EQ(ODLMiscDataManager::Instance().GetODLPath("other"), "");
 }
 
-TEST(Tables, AReloadEndsTheBatch)
+TEST(Tables, TheOrderOfMovesChangesOnlyWithASoundFile)
 {
     TestRun run;
-    ShipSampleTables();
-    auto& manager = SceneObject::Make("tables").AddComponent<SpindleDataLoadingManager>();
-    GameConstants::isReloadingGame = true;
-    Promise<LoadingResult> tables = manager.LoadDataBluePrints();
-    ASSERT_TRUE(run.Until([&] { return !tables.IsPending(); }));
-    EXPECT_EQ(tables.Get(), LoadingResult::LoadCancelled);
-    EXPECT_FALSE(manager.IsLoadingData());
-    GameConstants::isReloadingGame = false;
-}
-
-TEST(Tables, TheWholeBatchLoads)
-{
-    TestRun run;
-    ShipSampleTables();
-    auto& manager = SceneObject::Make("tables").AddComponent<SpindleDataLoadingManager>();
-    Promise<LoadingResult> tables = manager.LoadDataBluePrints();
-    ASSERT_TRUE(run.Until([&] { return !tables.IsPending(); }));
-    EXPECT_EQ(tables.Get(), LoadingResult::LoadSuccess);
-    for (const TableEntry& entry : TableEntry::All())
-        if (entry.place) EXPECT_TRUE(entry.instance().IsLoaded()) << entry.name;
+    auto load = [](const char* json) {
+        const TableRows rows("PVPConfigDataManager", json);
+        const PVPConfigDataManager& config = PVPConfigDataManager::Instance();
+        return List<int>{config.MoveTrayPos1, config.MoveTrayPos2, config.MoveTrayPos3};
+    };
+    const List<int> order = {0, 7, 300};
+    EXPECT_EQ(load(R"([{"Key": "MoveTrayPos1", "Value": 0}, {"Key": "MoveTrayPos2", "Value": "7"}])"), order);
+    EXPECT_EQ(load("[]"), order);
+    EXPECT_EQ(load(R"([{"Key": "MoveTrayPos1", "Value": 1}, {"Key": "MoveTrayPos1", "Value": 2}])"), order);
+    run.ExpectError("MoveTrayPos1");
 }

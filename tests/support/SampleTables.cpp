@@ -20,7 +20,7 @@ void LoadSampleTables()
     ShipSampleTables();
     for (const TableEntry& entry : TableEntry::All()) {
         DataTable& table = entry.instance();
-        bool isSampled = entry.place || !SpindleLoadingUtils::GetByteArrayFromZip(table.GetFile(), false).empty();
+        bool isSampled = entry.place || !SpindleLoadingUtils::GetByteArrayFromZip(table.GetFileInZip(), false).empty();
         if (!table.IsLoaded() && isSampled) table.Load();
     }
 }
@@ -37,8 +37,7 @@ std::string MakeFlatTable(const std::string& rows, const std::string& schema)
 
 TableRows::TableRows(std::string_view manager, const std::string& rows, const std::string& schema) : m_table(TableEntry::Find(manager))
 {
-    std::string file = "blueprints/" + m_table.GetFile();
-    if (m_table.GetFormat() == TableFormat::Csv) file.replace(file.size() - 4, 4, "csv");
+    const std::string file = "blueprints/" + m_table.GetFileInZip();
     Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), MakeZip({{file, schema.empty() ? rows : MakeFlatTable(rows, schema)}}));
     SpindleLoadingUtils::CloseZips();
     m_table.Load();

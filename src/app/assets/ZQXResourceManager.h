@@ -53,6 +53,7 @@ public:
     static void RemoveOdlLoadingIcon(const Ref<Image>& image);
 
     static void FixAudioMixers(SceneObject& object);
+    static void ApplyFastUIShaderToChildren(SceneObject& object); // on slow devices only
 
     static inline std::string assetBundleBaseURL, ODLassetBundleBaseURL, ODBassetBundleBaseURL;
 };

@@ -2,7 +2,7 @@
 
 #include "app/assets/ZQXMusicController.h"
 #include "app/home/BottomMenuController.h"
-#include "data/SmallTables.h"
+#include "data/LiveOpsSettingsData.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Slider.h"
 #include "ui/SimplePopupController.h"

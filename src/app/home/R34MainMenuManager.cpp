@@ -9,6 +9,7 @@
 #include "core/OptionalFields.h"
 #include "core/PerformanceTuner.h"
 #include "data/MiscParams.h"
+#include "data/SCSManager.h"
 #include "data/SCSUserAttributes.h"
 #include "engine/system/Clock.h"
 #include "gacha/GachaWeights.h"

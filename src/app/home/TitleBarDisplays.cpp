@@ -12,7 +12,7 @@
 #include "campaign/QuestData.h"
 #include "campaign/TourSelectController.h"
 #include "core/ZQXLocalization.h"
-#include "data/SmallTables.h"
+#include "data/LiveOpsSettingsData.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Transform.h"

@@ -9,7 +9,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
-#include "data/SCSUserAttributes.h"
+#include "data/SCSManager.h"
 #include "events/GameAchievementData.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GrabBagData.h"

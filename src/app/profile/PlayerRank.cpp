@@ -8,6 +8,7 @@
 #include "campaign/PlayerLeagueData.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
+#include "data/SCSManager.h"
 #include "data/SCSUserAttributes.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"

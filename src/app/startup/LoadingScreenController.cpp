@@ -14,7 +14,7 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "data/MiscParams.h"
 #include "data/SCSUserAttributes.h"
-#include "data/SmallTables.h"
+#include "data/TipsData.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"

@@ -4,7 +4,7 @@
 #include "app/startup/CoverCamera.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "core/ZQXLocalization.h"
-#include "data/SmallTables.h"
+#include "data/TipsData.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"

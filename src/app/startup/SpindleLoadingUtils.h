@@ -12,6 +12,9 @@ public:
     // The bytes of a table file, "db_Currency.csv". A missing or empty one throws TableError, or gives none.
     // Any thread may read.
     static std::string GetByteArrayFromZip(const std::string& file, bool throwException = true);
+    // The records of a table in JSON; what is no list throws FormatError. Only one of the old kind may be missing.
+    static ValueList GetJsonAssetFromZip(const std::string& file);
+    static ValueList GetJsonAssetFromZipNewJson(const std::string& file);
     // Open zips are kept; to be called when one was replaced or deleted.
     static void CloseZips();
 

@@ -13,7 +13,7 @@
 #include "core/Language.h"
 #include "core/TFUtils.h"
 #include "data/GameConstants.h"
-#include "data/SmallTables.h"
+#include "data/LiveOpsSettingsData.h"
 #include "data/SpindleDataLoadingManager.h"
 #include "engine/system/Preferences.h"
 #include "net/ICMultiplayer.h"

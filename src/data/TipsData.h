@@ -1,0 +1,19 @@
+#pragma once
+#include "data/DataManager.h"
+
+ENUM(TipsType, Common, BeforeFTUE, AfterFTUE)
+
+// Advice that the loading screens show.
+class TipsData {
+public:
+    std::string ID, Title, TipImage, Description, SuperstarTexturePath;
+    int TipNum = 0;
+    ::TipsType TipsType = ::TipsType::Common;
+    void Populate(const Record& record);
+};
+
+class TipsDataManager : public DataManager<TipsData> {
+    TABLE_MANAGER(TipsDataManager)
+public:
+    List<Ptr<TipsData>> GetTipsList(TipsType type); // common ones in a new order each time, which is then the table's own
+};

@@ -1,0 +1,102 @@
+#include "data/FlatTable.h"
+#include "data/ProtoTable.h"
+#include "data/tables/BattleScore_generated.h"
+#include "data/tables/EnforcerSlot_generated.h"
+#include "data/tables/FightCardsProtobuf.pb.h"
+#include "data/tables/GachaPoolsV2Protobuf.pb.h"
+#include "data/tables/GachaWeightsProtobuf.pb.h"
+#include "data/tables/MapNodeTemplates_generated.h"
+#include "data/tables/Quest_generated.h"
+#include "data/tables/QuestLoadouts_generated.h"
+#include "data/tables/RBELeaderboardsProtobuf.pb.h"
+#include "data/tables/RBEMilestonesProtobuf.pb.h"
+#include "data/tables/RBEPointMethodsProtobuf.pb.h"
+#include "engine/core/NotBuilt.h"
+
+// Tables of the start-up batch whose rows no feature reads yet. They are unpacked and checked in their place like all others,
+// so a download that lacks one fails. A manager that names the place takes it over; its line here can go then.
+
+namespace {
+
+using Check = void (*)(const std::string& bytes);
+
+template <class Root>
+void CheckFlat(const std::string& bytes)
+{
+    FlatRoot<Root>(bytes);
+}
+
+template <class Message>
+void CheckProto(const std::string& bytes)
+{
+    ReadProto<Message>(bytes);
+}
+
+class UnreadTable : public DataTable {
+public:
+    UnreadTable(const char* name, const char* file, TableFormat format, Check check = nullptr) : m_check(check)
+    {
+        TableEntry::Name(*this, name, file, format);
+    }
+    int GetDataCount() const override { return 0; }
+
+private:
+    void Clear() override {}
+    void ReadBytes(std::shared_ptr<const std::string> bytes) override { m_check(*bytes); }
+    void PostLoad() override { NOT_BUILT(); }
+
+    Check m_check;
+};
+
+}
+
+#define UNREAD_TABLE(place, Manager, file, format, ...) \
+    static DataTable& unread##Manager() \
+    { \
+        static UnreadTable table(#Manager, file, TableFormat::format __VA_OPT__(, ) __VA_ARGS__); \
+        return table; \
+    } \
+    static const TableEntry entry##Manager(#Manager, &unread##Manager, place, TableEntry::Kind::StandIn);
+
+UNREAD_TABLE(7, BeltGeneratorDataManager_R39, "db_BeltGenerator.json", NewJson)
+UNREAD_TABLE(8, BuffRuneGeneratorDataManager_R39, "db_BuffRuneGenerator.json", NewJson)
+UNREAD_TABLE(9, RuneDataManager_R39, "db_SkillRunes.json", OldJson)
+UNREAD_TABLE(13, DailyMissionDataManager, "db_LeagueDailyMissions.json", NewJson)
+UNREAD_TABLE(14, FlagDataManager, "db_Flags.json", NewJson)
+UNREAD_TABLE(27, QuestLoadoutDataManager, "db_QuestLoadouts.bin", Flat, CheckFlat<QuestLoadoutsFlatBuffer>)
+UNREAD_TABLE(28, QuestLoadoutDataManager_1, "db_QuestLoadouts_1.bin", Flat, CheckFlat<QuestLoadoutsFlatBuffer>)
+UNREAD_TABLE(29, QuestLoadoutDataManager_2, "db_QuestLoadouts_2.bin", Flat, CheckFlat<QuestLoadoutsFlatBuffer>)
+UNREAD_TABLE(30, MapNodeTemplateDataManager, "db_MapNodeTemplates.bin", Flat, CheckFlat<MapNodeTemplatesFlatBuffer>)
+UNREAD_TABLE(32, GachaPoolDataManager, "db_GachaPoolsV2.data", Protobuf, CheckProto<GachaPoolsV2Proto>)
+UNREAD_TABLE(33, GachaWeightDataManager, "db_GachaWeights.data", Protobuf, CheckProto<GachaWeightsProto>)
+UNREAD_TABLE(34, GachaEventDataManager, "db_GachaEvents.json", NewJson)
+UNREAD_TABLE(35, QuestDataManager, "db_Quest.bin", Flat, CheckFlat<QuestFlatBuffer>)
+UNREAD_TABLE(36, QuestDataManager_1, "db_Quest_1.bin", Flat, CheckFlat<QuestFlatBuffer>)
+UNREAD_TABLE(37, QuestDataManager_2, "db_Quest_2.bin", Flat, CheckFlat<QuestFlatBuffer>)
+UNREAD_TABLE(39, TutorialDataManager, "db_Tutorials.json", NewJson)
+UNREAD_TABLE(40, OfferSectionDataManager, "db_OfferSection.json", OldJson)
+UNREAD_TABLE(42, GameAchievementDataDataManager, "db_Achievements.json", OldJson)
+UNREAD_TABLE(46, GrabBagDataManager, "db_GrabBags.json", Csv)
+UNREAD_TABLE(47, ChatChannelDataManager, "db_ChatChannels.json", OldJson)
+UNREAD_TABLE(48, FightCardDataManager, "db_FightCards.data", Protobuf, CheckProto<FightCardsProto>)
+UNREAD_TABLE(49, FightCardRewardsDataManager, "db_FightCardRewards.json", OldJson)
+UNREAD_TABLE(50, FightCardSlotTemplateDataManager, "db_FightCardSlot.json", NewJson)
+UNREAD_TABLE(51, FactionPermissionsDataManager, "db_FactionPermission.json", OldJson)
+UNREAD_TABLE(53, SidebarLinkDataManager, "db_SidebarLinks.json", OldJson)
+UNREAD_TABLE(55, RBEPointMethodDataManager, "db_RBEPointMethods.data", Protobuf, CheckProto<RBEPointMethodsProto>)
+UNREAD_TABLE(56, RBEPointMethodGroupDataManager, "db_RBEPointMethodGroupEvent.json", NewJson)
+UNREAD_TABLE(57, RBEPointMethodGroupDataBonusManager, "db_RBEPointMethodGroupBonus.json", NewJson)
+UNREAD_TABLE(58, RBEMilestoneDataManager, "db_RBEMilestones.data", Protobuf, CheckProto<RBEMilestonesProto>)
+UNREAD_TABLE(59, RBELeaderboardDataManager, "db_RBELeaderboards.data", Protobuf, CheckProto<RBELeaderboardsProto>)
+UNREAD_TABLE(60, RBESegmentDataManager, "db_RBESegments.json", NewJson)
+UNREAD_TABLE(61, FactionTiersDataManager, "db_FactionTiers.json", NewJson)
+UNREAD_TABLE(72, MonthlyCalendarAlternativeDataManager, "db_MonthlyCalendarAlternative.json", Csv)
+UNREAD_TABLE(73, MonthlyCalendarDataManager, "db_MonthlyCalendar.json", Csv)
+UNREAD_TABLE(74, MonthlyCalendarBonusDataManager, "db_MonthlyCalendarBonus.json", Csv)
+UNREAD_TABLE(77, NewbieModularFTUEDataManager, "db_ModularFTUE.json", Csv)
+UNREAD_TABLE(78, NewbieModularFTUEBattleDataManager, "db_ModularFTUEBattle.json", Csv)
+UNREAD_TABLE(79, VersusTourneyDataManager_R36, "db_VersusTourney.json", Csv)
+UNREAD_TABLE(80, VersusLeagueDataManager_R36, "db_VersusLeagueConfiguration.json", Csv)
+UNREAD_TABLE(81, BeltRarityDataManager_R39, "db_BeltRarities.json", Csv)
+UNREAD_TABLE(82, EnforcerSlotDataManager, "db_EnforcerSlot.bin", Flat, CheckFlat<EnforcerSlotFlatBuffer>)
+UNREAD_TABLE(83, BattleScoreDataManager, "db_BattleScore.bin", Flat, CheckFlat<BattleScoreFlatBuffer>)
