@@ -11,15 +11,14 @@ class Bundles : public testing::Test {
 protected:
     Bundles()
     {
-        ZQXResourceManager::assetBundleBaseURL.clear(); // that of the test before
         manager->StartRoutine(LKAssetBundleDownloader::Instance()->GetAssetBundleURLCoroutine());
-        EXPECT_TRUE(game.Until([] { return !ZQXResourceManager::assetBundleBaseURL.empty(); }));
+        EXPECT_TRUE(game.Until([] { return !ZQXResourceManager::Instance()->assetBundleBaseURL.empty(); }));
     }
     // How the loads have ended so far: 1 with a bundle, 0 without.
     void Load(const std::string& name)
     {
-        manager->LoadAssetBundle({.baseUrl = ZQXResourceManager::assetBundleBaseURL, .name = name},
-            [this](bool worked, const std::string&, const Ptr<Bundle>& bundle) { ends.Add(worked && bundle); });
+        manager->LoadAssetBundle({.baseUrl = ZQXResourceManager::Instance()->assetBundleBaseURL, .name = name},
+            [this](const BundleResult& result) { ends.Add(bool(result.bundle)); });
     }
     bool HaveEnded(int count, double seconds = 10)
     {
@@ -95,7 +94,7 @@ TEST_F(Bundles, PicturesShowOnceTheyAreThere)
     EXPECT_FALSE(image.IsComponentEnabled());
     EXPECT_TRUE(image.GetObject().Children().empty());
 
-    ZQXResourceManager::StopLoad(load("UI/Nowhere"));
+    ZQXResourceManager::StopLoadResourceCoroutine(load("UI/Nowhere"));
     game.Seconds(2);
     EXPECT_FALSE(ended) << "a stopped load never calls back";
 }
