@@ -213,6 +213,6 @@ void InventoryItem::LoadItemTextureToImage(const Ref<Image>& image, PictureCallb
         ForgetLoadOf(image);
         if (done) done(texture);
     };
-    const int id = ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, arrived, !disableFadeIn);
+    const int id = ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, arrived, {.fadesIn = !disableFadeIn});
     odlInProgress.Add({image, id});
 }

@@ -11,8 +11,8 @@
 #include "app/assets/ZQXWWWManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "engine/core/HoldFlag.h"
-#include "engine/core/Worker.h"
 #include "engine/core/readers/Zip.h"
+#include "engine/core/Worker.h"
 #include "engine/system/Clock.h"
 #include "net/SQSettings.h"
 #include "sdk/AnalyticsPackage.h"
@@ -38,7 +38,8 @@ Routine ZQXAssetBundleManager::GetODLUrlFromS3(Callback<const std::string&> done
         const ContentVersion version = ContentVersion::Read(request->uwr->Data());
         if (!version.odlUrl.empty()) SetODLAssetBundleURL(version.odlUrl);
         if (!version.odbUrl.empty()) SetODBAssetBundleURL(version.odbUrl);
-        if (!version.IsComplete()) error = "NO change list for [" + SQSettings::ODL_BRANCH_NAME() + "] is set in the lk_ODL_version.json file.";
+        if (!version.IsComplete())
+            error = "NO change list for [" + SQSettings::ODL_BRANCH_NAME() + "] is set in the lk_ODL_version.json file.";
     }
     done(error);
 }

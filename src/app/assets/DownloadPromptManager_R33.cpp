@@ -44,7 +44,8 @@ bool DownloadPromptManager_R33::IsShowPopup(int64_t bytes)
     if (params.PromptNerverShowAgainEnable && GetNeverShowAgainStatus()) return false;
     if (bytes >> 20 < params.PromptDataSizeThreshold) return false;
     const Reachability network = SpindleNetworkManager::Instance()->currentNetworkReachability;
-    return (network == Reachability::Mobile && params.PromptCellularEnable) || (network == Reachability::LocalNetwork && params.PromptWifiEnable);
+    return (network == Reachability::Mobile && params.PromptCellularEnable) ||
+           (network == Reachability::LocalNetwork && params.PromptWifiEnable);
 }
 
 void DownloadPromptManager_R33::SetShown(bool shown)

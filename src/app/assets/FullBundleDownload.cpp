@@ -19,7 +19,7 @@ static constexpr const char* kStage = "Startup";
 
 struct LKAssetBundleDownloader::MainStep {
     std::string name;
-    int64_t LKAssetBundleDownloader::*size;
+    int64_t LKAssetBundleDownloader::* size;
     const char* firstStep;
     const char* diskFullLabel;
     const char* errorCode;
@@ -31,7 +31,8 @@ List<LKAssetBundleDownloader::MainStep> LKAssetBundleDownloader::MainSteps()
     using Self = LKAssetBundleDownloader;
     return {
         {GetCommonAssetBundleName(), &Self::commonAssetBundleSize, "StartCommonBundleDownload", "DISK_FULL : Before lk_common", "1", true},
-        {GetResourceAssetBundleName(), &Self::resourceAssetBundleSize, "StartResourcesBundleDownload", "DISK_FULL : before lk_resource", "2", true},
+        {GetResourceAssetBundleName(), &Self::resourceAssetBundleSize, "StartResourcesBundleDownload", "DISK_FULL : before lk_resource",
+            "2", true},
         {GetSceneAssetBundleName(), &Self::sceneAssetBundleSize, "StartSceneBundleDownload", "DISK_FULL : Before lk_scene", "4", false},
     };
 }

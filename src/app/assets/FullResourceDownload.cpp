@@ -61,7 +61,8 @@ Routine ZQXAssetBundleManager::TryFullAssetBundle(std::string name, BundleResult
     StartRoutine(CalculateFullResourceBundleSize(platformUrl + name));
     loadProgress = 0;
     co_await LoadManifest(platformUrl + kPlatform, &mainFullManifest);
-    if (GetMainFullManifest()) co_await DownloadVersion(platformUrl + name, GetMainFullManifest()->GetHash(name), &fullResourceWWWinfo, result);
+    if (GetMainFullManifest())
+        co_await DownloadVersion(platformUrl + name, GetMainFullManifest()->GetHash(name), &fullResourceWWWinfo, result);
 }
 
 Routine ZQXAssetBundleManager::CalculateFullResourceBundleSize(std::string url)

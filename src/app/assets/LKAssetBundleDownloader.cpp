@@ -23,7 +23,8 @@ DESCRIBE(LKAssetBundleDownloader)
 {
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
     FIELD(assetBundleDownloaderUITemplateName);
-    FIELD(mBuildVersion).Optional();
+    FIELD(mBuildVersion)
+    .Optional();
 }
 
 static const OnReload s_reset([] { LKAssetBundleDownloader::onDownloadFullAssetBundleDone.Clear(); });
@@ -53,8 +54,14 @@ static std::string NameOfBundle(const Parts&... parts)
 }
 static const char* Quality(bool lowRes) { return lowRes ? ZQXLODManager::lowResFolderName : ZQXLODManager::hiResFolderName; }
 
-std::string LKAssetBundleDownloader::GetVariantSuffix(bool lowRes, bool mhirez) { return !lowRes && mhirez ? ZQXLODManager::mhiResFolderName : Quality(lowRes); }
-std::string LKAssetBundleDownloader::GetDeviceSuffix() { return GetVariantSuffix(ZQXLODManager::IsLowEndDevice(), !ZQXLODManager::IsHDDevice()); }
+std::string LKAssetBundleDownloader::GetVariantSuffix(bool lowRes, bool mhirez)
+{
+    return !lowRes && mhirez ? ZQXLODManager::mhiResFolderName : Quality(lowRes);
+}
+std::string LKAssetBundleDownloader::GetDeviceSuffix()
+{
+    return GetVariantSuffix(ZQXLODManager::IsLowEndDevice(), !ZQXLODManager::IsHDDevice());
+}
 
 std::string LKAssetBundleDownloader::GetResourceAssetBundleName(std::string_view suffix) { return NameOfBundle("lk_resources", suffix); }
 std::string LKAssetBundleDownloader::GetSceneAssetBundleName(std::string_view suffix) { return NameOfBundle("lk_scenes", suffix); }
@@ -62,20 +69,39 @@ std::string LKAssetBundleDownloader::GetCharacterAssetBundleName(std::string_vie
 {
     return NameOfBundle("odb/characters/lk_character_", group, "_", templateName, Quality(lowRes));
 }
-std::string LKAssetBundleDownloader::GetSSVariantAssetBundleName(std::string_view group, std::string_view templateName, bool lowRes, std::string_view variant)
+std::string LKAssetBundleDownloader::GetSSVariantAssetBundleName(
+    std::string_view group, std::string_view templateName, bool lowRes, std::string_view variant)
 {
     return NameOfBundle(GetCharacterAssetBundleName(group, templateName, lowRes), "_tex.", variant);
 }
-std::string LKAssetBundleDownloader::GetAbilityAssetBundleName(std::string_view animTrigger) { return NameOfBundle("odb/abilities/", animTrigger, "_hirez"); }
-std::string LKAssetBundleDownloader::GetRosterAssetBundleName(std::string_view animatorName) { return NameOfBundle("odb/rosters/", animatorName, "_hirez"); }
+std::string LKAssetBundleDownloader::GetAbilityAssetBundleName(std::string_view animTrigger)
+{
+    return NameOfBundle("odb/abilities/", animTrigger, "_hirez");
+}
+std::string LKAssetBundleDownloader::GetRosterAssetBundleName(std::string_view animatorName)
+{
+    return NameOfBundle("odb/rosters/", animatorName, "_hirez");
+}
 std::string LKAssetBundleDownloader::GetRosterAssetBundleName(std::string_view eventFolder, bool lowRes)
 {
     return NameOfBundle("odb/rosterbg/", eventFolder, Quality(lowRes));
 }
-std::string LKAssetBundleDownloader::GetVictoryAssetBundleName(std::string_view templateName) { return NameOfBundle("odb/victories/", templateName, "_hirez"); }
-std::string LKAssetBundleDownloader::GetMapAssetBundleName(std::string_view folder, bool lowRes) { return NameOfBundle("odb/maps/", folder, Quality(lowRes)); }
-std::string LKAssetBundleDownloader::GetVFXAssetBundleName(std::string_view folder, bool lowRes) { return NameOfBundle("odb/vfxs/", folder, Quality(lowRes)); }
-std::string LKAssetBundleDownloader::GetArenaAssetBundleName(std::string_view folder, bool lowRes) { return NameOfBundle("odb/arena/", folder, Quality(lowRes)); }
+std::string LKAssetBundleDownloader::GetVictoryAssetBundleName(std::string_view templateName)
+{
+    return NameOfBundle("odb/victories/", templateName, "_hirez");
+}
+std::string LKAssetBundleDownloader::GetMapAssetBundleName(std::string_view folder, bool lowRes)
+{
+    return NameOfBundle("odb/maps/", folder, Quality(lowRes));
+}
+std::string LKAssetBundleDownloader::GetVFXAssetBundleName(std::string_view folder, bool lowRes)
+{
+    return NameOfBundle("odb/vfxs/", folder, Quality(lowRes));
+}
+std::string LKAssetBundleDownloader::GetArenaAssetBundleName(std::string_view folder, bool lowRes)
+{
+    return NameOfBundle("odb/arena/", folder, Quality(lowRes));
+}
 
 std::string LKAssetBundleDownloader::GetOnDemandLooseAssetBundleName(std::string_view path, bool lowRes, bool appendVariantPrefix)
 {
@@ -160,7 +186,8 @@ void LKAssetBundleDownloader::StopMusic()
 
 // ---- Errors
 
-void LKAssetBundleDownloader::ShowMessage(const std::string& title, const std::string& body, Callback<> retry, const std::string& retryButton)
+void LKAssetBundleDownloader::ShowMessage(
+    const std::string& title, const std::string& body, Callback<> retry, const std::string& retryButton)
 {
     if (isDownloadFullAssetBundleInBackground) m_prompt->RetryQuietly(std::move(retry));
     else m_prompt->Show(title, body, std::move(retry), retryButton);
@@ -169,7 +196,9 @@ void LKAssetBundleDownloader::ShowMessage(const std::string& title, const std::s
 Promise<> LKAssetBundleDownloader::AskToRetry(DownloadTrouble trouble, std::string_view code)
 {
     const Promise<> answered;
-    ShowMessage(RetryPrompt::Title(trouble, code), RetryPrompt::Body(trouble) + "\n", [answered] { answered.Resolve(); }, ZQXLocalization::Get("!!Btn_Retry"));
+    ShowMessage(
+        RetryPrompt::Title(trouble, code), RetryPrompt::Body(trouble) + "\n", [answered] { answered.Resolve(); },
+        ZQXLocalization::Get("!!Btn_Retry"));
     return answered;
 }
 

@@ -11,11 +11,18 @@
 DESCRIBE(LKAssetBundleDownloaderBackground)
 {
     FIELDS(background, backgroundTextureResourceName)
-    FIELD(cameraToDelete).Optional();
+    FIELD(cameraToDelete)
+    .Optional();
 }
 
-void LKAssetBundleDownloaderBackground::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &LKAssetBundleDownloaderBackground::OnSceneLoaded); }
-void LKAssetBundleDownloaderBackground::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &LKAssetBundleDownloaderBackground::OnSceneLoaded); }
+void LKAssetBundleDownloaderBackground::OnEnabled()
+{
+    SceneManager::onSceneLoaded += Bind(this, &LKAssetBundleDownloaderBackground::OnSceneLoaded);
+}
+void LKAssetBundleDownloaderBackground::OnDisabled()
+{
+    SceneManager::onSceneLoaded -= Bind(this, &LKAssetBundleDownloaderBackground::OnSceneLoaded);
+}
 
 void LKAssetBundleDownloaderBackground::OnFirstFrame()
 {

@@ -51,7 +51,10 @@ void LKAssetBundleDownloaderUI::HideMessageLabel(bool hide)
     UpdateMessage();
 }
 
-void LKAssetBundleDownloaderUI::DisableProgressBar(bool disable) { disableProgressBarCount = std::max(0, disableProgressBarCount + (disable ? 1 : -1)); }
+void LKAssetBundleDownloaderUI::DisableProgressBar(bool disable)
+{
+    disableProgressBarCount = std::max(0, disableProgressBarCount + (disable ? 1 : -1));
+}
 
 void LKAssetBundleDownloaderUI::ShowBusyIcon(bool show)
 {

@@ -57,7 +57,8 @@ static void ShowSprite(Image& image, const Ptr<Sprite>& sprite, TextureLoad how)
     if (how.autoDestroy) image.GetObject().GetOrAddComponent<AutoDestroyODL>().StoreSP(sprite);
 }
 
-int ZQXResourceManager::LoadToImage(const std::string& path, const Ref<Image>& image, TextureCallback done, TextureLoad how, Function<bool> isWanted)
+int ZQXResourceManager::LoadToImage(
+    const std::string& path, const Ref<Image>& image, TextureCallback done, TextureLoad how, Function<bool> isWanted)
 {
     const Ref<SceneObject> icon = ShowLoadingIcon(image);
     const auto show = [=](const Ptr<Asset>& asset) {
@@ -75,12 +76,14 @@ int ZQXResourceManager::LoadToImage(const std::string& path, const Ref<Image>& i
     return StartLooseLoad(path, TypeNameOf<Texture>(), show, how.retryOnError);
 }
 
-int ZQXResourceManager::LoadOnDemandLooseTextureToImage(const std::string& path, const Ref<Image>& image, TextureCallback done, TextureLoad how)
+int ZQXResourceManager::LoadOnDemandLooseTextureToImage(
+    const std::string& path, const Ref<Image>& image, TextureCallback done, TextureLoad how)
 {
     return LoadToImage(path, image, std::move(done), how, nullptr);
 }
 
-int ZQXResourceManager::LoadOnDemandLooseTextureResourceToRawImage(const std::string& path, const Ref<RawImage>& image, TextureCallback done, TextureLoad how)
+int ZQXResourceManager::LoadOnDemandLooseTextureResourceToRawImage(
+    const std::string& path, const Ref<RawImage>& image, TextureCallback done, TextureLoad how)
 {
     const Ref<SceneObject> icon = ShowLoadingIcon(image);
     const auto show = [=](const Ptr<Asset>& asset) {

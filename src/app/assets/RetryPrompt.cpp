@@ -32,7 +32,8 @@ Routine RetryPrompt::WaitWhilePopupShows()
 void RetryPrompt::Show(const std::string& title, const std::string& body, Callback<> retry, const std::string& button)
 {
     if (!SimplePopupController::Instance() && !simplePopupObject)
-        if (const Ref<SceneObject> source = ZQXResourceManager::LoadTemplate(simplePopupTemplateName)) simplePopupObject = Instantiate(source);
+        if (const Ref<SceneObject> source = ZQXResourceManager::LoadTemplate(simplePopupTemplateName))
+            simplePopupObject = Instantiate(source);
 
     if (const Ref<SimplePopupController> popups = SimplePopupController::Instance()) {
         const bool ignoresBackButton = !BackButtonManager::HasInstance();

@@ -3,10 +3,7 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "engine/audio/AudioSource.h"
 
-DESCRIBE(SFXPitch)
-{
-    FIELDS(pitch_group, isAutoPlay)
-}
+DESCRIBE(SFXPitch) { FIELDS(pitch_group, isAutoPlay) }
 
 void SFXPitch::OnEnabled()
 {

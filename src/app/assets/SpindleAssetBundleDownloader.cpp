@@ -39,13 +39,16 @@ DESCRIBE(SpindleAssetBundleDownloader)
 {
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
     FIELD(forceLowResAssets);
-    FIELD(masterMixer).Optional();
-    FIELD(musicAudioSource).Optional();
+    FIELD(masterMixer)
+    .Optional();
+    FIELD(musicAudioSource)
+    .Optional();
     HOLDS(m_downloads, assetbundlesLoaded)
 }
 
 const Downloader::MainBundle Downloader::kCommon{COMMON_ASSETBUNDLE_NAME, &Downloader::commonBytes, "93", "StartCommonBundleDownload"};
-const Downloader::MainBundle Downloader::kResources{RESOURCE_ASSETBUNDLE_NAME, &Downloader::resourceBytes, "94", "StartResourcesBundleDownload"};
+const Downloader::MainBundle Downloader::kResources{
+    RESOURCE_ASSETBUNDLE_NAME, &Downloader::resourceBytes, "94", "StartResourcesBundleDownload"};
 const Downloader::MainBundle Downloader::kScenes{SCENE_ASSETBUNDLE_NAME, &Downloader::sceneBytes, "95", "StartSceneBundleDownload"};
 
 static void TrackFirstStep(const std::string& step)
@@ -156,7 +159,8 @@ Task<bool> SpindleAssetBundleDownloader::LoadManifest()
 
     hasStartedGetMainifest = true;
     ValueMap cached;
-    for (const std::string key : {kCommon.key, kResources.key, kScenes.key}) cached.Set(key + "_cached", IsBundleCached(MainAssetBundleNameDict[key]));
+    for (const std::string key : {kCommon.key, kResources.key, kScenes.key})
+        cached.Set(key + "_cached", IsBundleCached(MainAssetBundleNameDict[key]));
     AnalyticsPackage::TrackCustomEvent("startup_bundle_cached", cached, true);
     co_return true;
 }
@@ -338,7 +342,8 @@ void SpindleAssetBundleDownloader::UnloadAssetBundle(const std::string& containi
 
 void SpindleAssetBundleDownloader::ResetAll()
 {
-    for (const Ptr<Bundle>& bundle : std::exchange(assetbundlesLoaded, {})) ZQXAssetBundleManager::UnloadAssetBundle(bundle, UnloadObjects::Keep);
+    for (const Ptr<Bundle>& bundle : std::exchange(assetbundlesLoaded, {}))
+        ZQXAssetBundleManager::UnloadAssetBundle(bundle, UnloadObjects::Keep);
 }
 
 // ---- The loading bar
@@ -411,7 +416,8 @@ Routine SpindleAssetBundleDownloader::WaitToRetry_IE(std::string step, Callback<
 void SpindleAssetBundleDownloader::ShowMessage(DownloadTrouble trouble, const std::string& errorCode, Callback<> retry)
 {
     if (isDownloadBackground) return m_prompt->RetryQuietly(std::move(retry));
-    m_prompt->Show(RetryPrompt::Title(trouble, errorCode), RetryPrompt::Body(trouble) + "\n", std::move(retry), ZQXLocalization::Get("!!Btn_Retry"));
+    m_prompt->Show(
+        RetryPrompt::Title(trouble, errorCode), RetryPrompt::Body(trouble) + "\n", std::move(retry), ZQXLocalization::Get("!!Btn_Retry"));
 }
 
 // One popup for everything that has failed without a network.

@@ -67,7 +67,7 @@ public:
 private:
     struct MainBundle {
         const char* key;
-        int64_t SpindleAssetBundleDownloader::*size;
+        int64_t SpindleAssetBundleDownloader::* size;
         const char* errorCode;
         const char* firstStep;
     };

@@ -37,7 +37,8 @@ std::optional<SuperManifest> SuperManifest::FromJSON(std::string_view json)
         for (const auto& [name, batch] : file["m_Batches"].Map())
             read.m_Batches.Set(name, {name, Optional<std::string>(batch, "m_ZipName"), Optional<uint32_t>(batch, "m_ZipSizeBytes"),
                                          ReadNames(batch["m_AssetBundles"], read.m_ABDesciptions)});
-        for (const auto& [name, batches] : file["m_DownloadStages"].Map()) read.m_DownloadStages.Set(name, ReadNames(batches, read.m_Batches));
+        for (const auto& [name, batches] : file["m_DownloadStages"].Map())
+            read.m_DownloadStages.Set(name, ReadNames(batches, read.m_Batches));
         if (read.m_ABDesciptions.empty()) return {};
         return read;
     } catch (const ValueError&) {

@@ -84,7 +84,8 @@ Routine ZQXAssetBundleManager::LoadShaders()
 Routine ZQXAssetBundleManager::Download(Request request, BundleResult* result)
 {
     if (ZQXSmartBundle::IsReady()) {
-        co_await ZQXSmartBundle::Instance()->LoadFromCacheOrDownload(request.name, [result](const BundleResult& staged) { *result = staged; });
+        co_await ZQXSmartBundle::Instance()->LoadFromCacheOrDownload(
+            request.name, [result](const BundleResult& staged) { *result = staged; });
         co_return;
     }
 
@@ -172,7 +173,10 @@ Ptr<Bundle> ZQXAssetBundleManager::GetAssetBundleByName(std::string_view name)
     return HasInstance() ? Instance()->assetBundleDict.Get(ToLower(name)) : nullptr;
 }
 
-Ptr<Bundle> ZQXAssetBundleManager::GetAssetBundleForResource(std::string_view path) const { return assetInfoDict.Get(ToLower(path)).assetBundle; }
+Ptr<Bundle> ZQXAssetBundleManager::GetAssetBundleForResource(std::string_view path) const
+{
+    return assetInfoDict.Get(ToLower(path)).assetBundle;
+}
 std::string ZQXAssetBundleManager::GetResourceExtension(std::string_view path) const { return assetInfoDict.Get(ToLower(path)).extension; }
 
 // ---- Closing

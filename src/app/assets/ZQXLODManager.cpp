@@ -24,7 +24,10 @@ static bool IsListedAsWeak()
 
 static bool IsKnownAsStrong() { return ContainsIgnoringCase(Device::Facts().model, "samsung sm-g965"); }
 
-static bool HasWeakNumbers() { return Device::Facts().memory <= kLowMemory || std::min(Device::ScreenWidth(), Device::ScreenHeight()) <= kLowSide; }
+static bool HasWeakNumbers()
+{
+    return Device::Facts().memory <= kLowMemory || std::min(Device::ScreenWidth(), Device::ScreenHeight()) <= kLowSide;
+}
 
 bool ZQXLODManager::IsLowEndDevice()
 {

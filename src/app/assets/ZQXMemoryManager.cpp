@@ -11,7 +11,10 @@ DESCRIBE(ZQXMemoryManager) { OPERATIONS(applicationDidReceiveMemoryWarning) }
 
 void ZQXMemoryManager::OnFirstFrame() { GetObject().SetName("ZQXMemoryManager"); } // the system's warnings are sent to this name
 
-void ZQXMemoryManager::applicationDidReceiveMemoryWarning(const std::string&) { StartRoutine(UnloadUnusedAssetsCoroutine("memory warning")); }
+void ZQXMemoryManager::applicationDidReceiveMemoryWarning(const std::string&)
+{
+    StartRoutine(UnloadUnusedAssetsCoroutine("memory warning"));
+}
 
 Routine ZQXMemoryManager::UnloadUnusedAssetsCoroutine(std::string)
 {

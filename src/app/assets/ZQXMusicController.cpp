@@ -21,7 +21,8 @@ DESCRIBE(ZQXMusicController)
 {
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
     TEMPLATE("Prefabs/ZQXMusicController");
-    FIELD(masterMixer).Optional();
+    FIELD(masterMixer)
+    .Optional();
     FIELDS(PlaceHolderMusicName, PlayPlaceHolderMusic, PlayList, RandomPlayList, ftueMusicPath)
 }
 
@@ -34,7 +35,8 @@ void ZQXMusicController::OnCreated()
 
 void ZQXMusicController::Init()
 {
-    if (ZQXResourceManager::IsUsingAssetBundles() && LKAssetBundleDownloader::masterMixer()) masterMixer = LKAssetBundleDownloader::masterMixer();
+    if (ZQXResourceManager::IsUsingAssetBundles() && LKAssetBundleDownloader::masterMixer())
+        masterMixer = LKAssetBundleDownloader::masterMixer();
     if (masterMixer) mAudioSource->group = masterMixer->FindGroup("Music");
     UpdateMusicStatus();
     if (LKAssetBundleDownloader::IsMusicPlaying()) loadPlaceholderMusic = true;

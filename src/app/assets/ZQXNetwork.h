@@ -36,7 +36,10 @@ public:
     static void SetMaxConcurrentWWWRequestCount(int count) { MAX_CONCURRENT_WWW_REQUEST_COUNT = count; }
     static int GetMaxConcurrentWWWRequestCount() { return MAX_CONCURRENT_WWW_REQUEST_COUNT; }
 
-    Ptr<WWWInfo> SendWWWRequest(std::string url, RequestCallback callback) { return SendWWWRequestWithForm({std::move(url), std::move(callback)}); }
+    Ptr<WWWInfo> SendWWWRequest(std::string url, RequestCallback callback)
+    {
+        return SendWWWRequestWithForm({std::move(url), std::move(callback)});
+    }
     Ptr<WWWInfo> SendWWWRequestWithForm(WWWInfo request);
     Ptr<WWWInfo> LoadFromCacheOrDownload(std::string url, int version, RequestCallback callback);
     void CancelWWWRequest(const Ptr<WWWInfo>& info); // it calls back, with nothing

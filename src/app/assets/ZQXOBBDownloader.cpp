@@ -9,7 +9,10 @@ DESCRIBE(ZQXOBBDownloader) {}
 // No store ships anything to a desktop.
 static const bool s_standIn = NativeLayer::On(ZQXOBBDownloader::kStoreClass, "*", [](const ValueList&) { return Value(); });
 
-static Value AskStore(std::string_view method, const ValueList& arguments = {}) { return NativeLayer::Call(ZQXOBBDownloader::kStoreClass, method, arguments); }
+static Value AskStore(std::string_view method, const ValueList& arguments = {})
+{
+    return NativeLayer::Call(ZQXOBBDownloader::kStoreClass, method, arguments);
+}
 
 Routine ZQXOBBDownloader::WaitForFile(DoneCallback done)
 {

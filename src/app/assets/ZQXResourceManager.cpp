@@ -41,7 +41,10 @@ void ZQXResourceManager::SetUsingAssetBundles(bool use)
     if (use && !Instance()->useLocalResources) Instance()->m_UsingAssetBundles = true;
 }
 
-void ZQXResourceManager::ReviseResourcePathPrefix() { Instance()->resourcePathPrefix = ZQXLODManager::IsLowEndDevice() ? kLowPrefix : kHighPrefix; }
+void ZQXResourceManager::ReviseResourcePathPrefix()
+{
+    Instance()->resourcePathPrefix = ZQXLODManager::IsLowEndDevice() ? kLowPrefix : kHighPrefix;
+}
 
 // "UI/Icons/Coin" becomes "UI/Icons/low_Coin", once.
 static std::string WithFilePrefix(std::string_view path, std::string_view prefix)
@@ -79,11 +82,13 @@ std::string ZQXResourceManager::FixPath(std::string_view path, bool forceHighRes
 
 static Ptr<Asset> Fixed(Ptr<Asset> asset)
 {
-    if (const Ptr<TemplateAsset> loaded = As<TemplateAsset>(asset); loaded && loaded->GetRoot()) ZQXResourceManager::FixLoadedResource(*loaded->GetRoot());
+    if (const Ptr<TemplateAsset> loaded = As<TemplateAsset>(asset); loaded && loaded->GetRoot())
+        ZQXResourceManager::FixLoadedResource(*loaded->GetRoot());
     return asset;
 }
 
-Ptr<Asset> ZQXResourceManager::LoadFromBundles(Ptr<Bundle> bundle, const std::string& path, std::string_view className, AssetBundleType type, bool forceHighRes)
+Ptr<Asset> ZQXResourceManager::LoadFromBundles(
+    Ptr<Bundle> bundle, const std::string& path, std::string_view className, AssetBundleType type, bool forceHighRes)
 {
     const Ref<ZQXAssetBundleManager>& bundles = ZQXAssetBundleManager::FindInstance();
     std::string place = FixPath(path, forceHighRes, type);
@@ -160,7 +165,8 @@ Routine ZQXResourceManager::AskToRetry(DownloadTrouble trouble)
     if (wasShown) ring->Hide(); // its lock would cover the button
 
     const Promise<> retry = m_retry;
-    ShowMessage(RetryPrompt::Title(trouble), RetryPrompt::Body(trouble), Bind(this, &ZQXResourceManager::RetryCallback), ZQXLocalization::Get("!!BUTTON_RETRY"));
+    ShowMessage(RetryPrompt::Title(trouble), RetryPrompt::Body(trouble), Bind(this, &ZQXResourceManager::RetryCallback),
+        ZQXLocalization::Get("!!BUTTON_RETRY"));
     co_await retry;
     if (wasShown && ring) ring->Show();
 }
@@ -209,11 +215,13 @@ static Routine WaitForLoad(Ptr<AssetLoad> load, std::string bundleName, Ptr<Asse
     static constexpr double kPatience = 3; // s
     const double late = Clock::Real() + kPatience;
     co_await Until([&] { return load->IsDone() || Clock::Real() >= late; });
-    if (!load->IsDone()) ReportSlowLoad(Format("Step 1.1: progress: {0} - {1} - {2} - {3}", load->GetProgress(), bundleName, float(Clock::Real()), false));
+    if (!load->IsDone())
+        ReportSlowLoad(Format("Step 1.1: progress: {0} - {1} - {2} - {3}", load->GetProgress(), bundleName, float(Clock::Real()), false));
     *asset = load->Get();
 }
 
-Routine ZQXResourceManager::LoadResourceCoroutine(int id, std::string path, std::string className, std::string bundleName, BundleLoad options, AssetCallback done)
+Routine ZQXResourceManager::LoadResourceCoroutine(
+    int id, std::string path, std::string className, std::string bundleName, BundleLoad options, AssetCallback done)
 {
     struct Record { // gone however this ends
         ~Record() { loads.Remove(id); }
@@ -243,12 +251,13 @@ Routine ZQXResourceManager::LoadResourceCoroutine(int id, std::string path, std:
     done(Fixed(asset));
 }
 
-int ZQXResourceManager::StartLoadResourceCoroutine(std::string path, std::string className, std::string bundleName, BundleLoad options, AssetCallback done)
+int ZQXResourceManager::StartLoadResourceCoroutine(
+    std::string path, std::string className, std::string bundleName, BundleLoad options, AssetCallback done)
 {
     ZQXResourceManager& self = *Instance();
     const int id = ++lastLoadId;
-    const RoutineHandle routine =
-        self.StartRoutine(self.LoadResourceCoroutine(id, std::move(path), std::move(className), std::move(bundleName), options, std::move(done)));
+    const RoutineHandle routine = self.StartRoutine(
+        self.LoadResourceCoroutine(id, std::move(path), std::move(className), std::move(bundleName), options, std::move(done)));
     if (TrackedLoadResourceCoroutine* load = self.TrackedLoadResourceCoroutines.Find(id)) load->routine = routine;
     return id;
 }
@@ -285,7 +294,10 @@ void ZQXResourceManager::CancelAllCoroutines()
 
 // ---- Files in the temporary folder
 
-static std::string TempFile(std::string_view name) { return Content::IsSafe(name) ? Files::TemporaryFolder() + "/" + std::string(name) : ""; }
+static std::string TempFile(std::string_view name)
+{
+    return Content::IsSafe(name) ? Files::TemporaryFolder() + "/" + std::string(name) : "";
+}
 
 void ZQXResourceManager::SaveTempCacheData(std::string_view name, std::string_view bytes)
 {

@@ -76,7 +76,8 @@ Routine ZQXSmartBundle::Init()
 List<std::string> ZQXSmartBundle::BundlesOf(const std::string& stage) const
 {
     List<std::string> names;
-    for (const std::string& batch : m_SuperManifest->m_DownloadStages[stage]) names.AddAll(m_SuperManifest->m_Batches[batch].m_AssetBundles);
+    for (const std::string& batch : m_SuperManifest->m_DownloadStages[stage])
+        names.AddAll(m_SuperManifest->m_Batches[batch].m_AssetBundles);
     return names;
 }
 
@@ -84,7 +85,8 @@ int64_t ZQXSmartBundle::BatchSizeInBytes(const std::string& batch) const
 {
     if (!m_SuperManifest || !m_SuperManifest->m_Batches.Contains(batch)) return 0;
     int64_t size = 0;
-    for (const std::string& name : m_SuperManifest->m_Batches[batch].m_AssetBundles) size += m_SuperManifest->m_ABDesciptions[name].m_SizeBytes;
+    for (const std::string& name : m_SuperManifest->m_Batches[batch].m_AssetBundles)
+        size += m_SuperManifest->m_ABDesciptions[name].m_SizeBytes;
     return size;
 }
 
@@ -211,8 +213,9 @@ Routine ZQXSmartBundle::LoadStageEnumerator(std::string stage, Callback<bool> do
 Routine ZQXSmartBundle::DisplayDownloadErrorAndWaitForRetry(DownloadTrouble trouble, std::string marker)
 {
     const Promise<> answered;
-    LKAssetBundleDownloader::Instance()->ShowMessage(RetryPrompt::Title(trouble), RetryPrompt::Body(trouble) + "\n\n" + marker,
-        [answered] { answered.Resolve(); }, ZQXLocalization::Get("!!Btn_Retry"));
+    LKAssetBundleDownloader::Instance()->ShowMessage(
+        RetryPrompt::Title(trouble), RetryPrompt::Body(trouble) + "\n\n" + marker, [answered] { answered.Resolve(); },
+        ZQXLocalization::Get("!!Btn_Retry"));
     co_await answered;
     co_await RetryPrompt::WaitWhilePopupShows();
 }

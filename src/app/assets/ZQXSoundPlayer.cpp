@@ -12,9 +12,12 @@ DESCRIBE(ZQXSoundPlayerLoader) { SCENE("SpindleStartUpScene", Lasting::ThroughLo
 DESCRIBE(ZQXSoundPlayer)
 {
     TEMPLATE("Prefabs/ZQXSoundPlayer");
-    FIELD(ErrorSound).Optional();
-    FIELD(DisableButtonSound).Optional();
-    FIELD(ExpLoopSound).Optional();
+    FIELD(ErrorSound)
+    .Optional();
+    FIELD(DisableButtonSound)
+    .Optional();
+    FIELD(ExpLoopSound)
+    .Optional();
     FIELDS(ImpactSoundsForRandom, GenericSoundList, SoundArrayList, enable_sound_array_list, SFXPitchGroupList)
 }
 
@@ -106,7 +109,8 @@ void ZQXSoundPlayer::PlayOneOf(const List<Ptr<AudioClip>>& clips)
 void ZQXSoundPlayer::PlayIndexedGenericSound(int index)
 {
     if (index < 0) return;
-    if (enable_sound_array_list && index < SoundArrayList.Count() && !SoundArrayList[index].sounds.empty()) PlayOneOf(SoundArrayList[index].sounds);
+    if (enable_sound_array_list && index < SoundArrayList.Count() && !SoundArrayList[index].sounds.empty())
+        PlayOneOf(SoundArrayList[index].sounds);
     else if (index < GenericSoundList.Count()) PlayOneShot(GenericSoundList[index]);
 }
 

@@ -7,7 +7,8 @@
 
 DESCRIBE(ZQXTemplate)
 {
-    FIELD(template_).Optional();
+    FIELD(template_)
+    .Optional();
     FIELDS(templateOffset, templateScale, useEulerAngles, templateEulerAngles)
 }
 

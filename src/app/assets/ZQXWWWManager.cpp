@@ -4,11 +4,15 @@
 
 DESCRIBE(ZQXWWWManager) {}
 
-Ptr<WatchedRequest> ZQXWWWManager::newWWW(std::string_view url, const WebRequest::Fields& form) { return RegisterWWW(WebRequest::Post(url, form)); }
+Ptr<WatchedRequest> ZQXWWWManager::newWWW(std::string_view url, const WebRequest::Fields& form)
+{
+    return RegisterWWW(WebRequest::Post(url, form));
+}
 
 Ptr<WatchedRequest> ZQXWWWManager::newWWW(std::string_view url, std::optional<std::string> postData, const WebRequest::Fields& headers)
 {
-    const Ptr<WebRequest> request = postData ? WebRequest::Post(url, std::move(*postData), "application/x-www-form-urlencoded") : WebRequest::Get(url);
+    const Ptr<WebRequest> request =
+        postData ? WebRequest::Post(url, std::move(*postData), "application/x-www-form-urlencoded") : WebRequest::Get(url);
     for (const auto& [name, value] : headers) request->SetHeader(name, value);
     return RegisterWWW(request);
 }

@@ -11,7 +11,8 @@ std::string BundleRequest::Complete()
     return problem;
 }
 
-CachedBundleRequest::CachedBundleRequest(std::string_view url, Hash128 hash) : FileDownload(url, BundleCache::FileOf(url, hash), hash.ToText())
+CachedBundleRequest::CachedBundleRequest(std::string_view url, Hash128 hash)
+    : FileDownload(url, BundleCache::FileOf(url, hash), hash.ToText())
 {
     SetCheck(ZipArchive::IsWhole);
     KeepExisting();
