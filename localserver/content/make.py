@@ -163,18 +163,37 @@ def archive(path, files):
             out.writestr(zipfile.ZipInfo(name, (2026, 1, 1, 0, 0, 0)), data, zipfile.ZIP_DEFLATED)  # a fixed date keeps its tag
 
 
+def make_staged_build(folder, bundles, size):
+    """The main bundles once more, named by their hashes and listed in one document. "sb_build_number" switches the game to them."""
+    described = {}
+    for name, data in bundles.items():
+        md5 = hashlib.md5(data).hexdigest()
+        (folder / md5).write_bytes(data)
+        described[name] = {"m_Name": name, "m_SizeBytes": len(data), "m_MD5Hash": md5}
+    batches = {"Common": ["lk_common"], "Main": [f"lk_resources_{size}", f"lk_scenes_{size}"]}
+    document = {"m_BuildNumber": "1", "m_ABDesciptions": described, "m_DownloadStages": {"Startup": list(batches)},
+                "m_Batches": {name: {"m_Name": name, "m_AssetBundles": names} for name, names in batches.items()}}
+    (folder / f"1_supermanifest_{size}.json").write_text(json.dumps(document), encoding="utf-8")
+
+
 def make_bundles(files):
-    """Asset bundles are archives. What the game needs of them it has on board, so these only prove that they arrive."""
-    bundles = ["lk_common"] + [f"lk_{kind}_{size}" for kind in ("resources", "scenes") for size in ("hirez", "mhirez", "lowrez")]
-    hashes = {}
-    for bundle in bundles:
-        note = f"{bundle}, made with the sample content"
-        archive(files / "1/Android" / bundle, {f"assets/{bundle}.txt": note})
-        hashes[bundle] = hashlib.md5(note.encode()).hexdigest()
+    """Asset bundles are archives. The front end's scene comes in one; the others hold only a note, since the game draws its art itself."""
+    names = ["lk_common"] + [f"lk_{kind}_{size}" for kind in ("resources", "scenes") for size in ("hirez", "mhirez", "lowrez")]
+    front_end = {"assets/scenes/frontendscene.json": (ROOT / "content/scenes/FrontEndScene.json").read_bytes()}
+    bundles = {}
+    for name in names:
+        note = {f"assets/{name}.txt": f"{name}, made with the sample content"}
+        archive(files / "1/Android" / name, note | (front_end if name.startswith("lk_scenes") else {}))
+        bundles[name] = (files / "1/Android" / name).read_bytes()
+    hashes = {name: hashlib.md5(data).hexdigest() for name, data in bundles.items()}
     archive(files / "1/Android/Android", {"assetbundlemanifest.json": json.dumps(hashes)})
     archive(files / "bundles/main/1/Android/Android", {"assetbundlemanifest.json": "{}"})
+
+    staged = files / "staged/Android/FINAL"
+    staged.mkdir(parents=True)
     for size in ("hirez", "lowrez"):
         archive(files / f"loose/main/1/Android/{size}ManifestJson.zip", {f"{size}ManifestJson.txt": json.dumps({"keys": [], "values": []})})
+        make_staged_build(staged, bundles, size)
 
 
 def main():

@@ -200,7 +200,7 @@ void InventoryItem::LoadItemTextureToImage(const Ref<Image>& image, PictureCallb
 {
     if (!image) return;
     if (const int running = odlInProgress.FindIndex([&](const IconLoad& load) { return load.image == image; }); running >= 0) {
-        ZQXResourceManager::StopLoad(odlInProgress[size_t(running)].id);
+        ZQXResourceManager::StopLoadResourceCoroutine(odlInProgress[size_t(running)].id);
         ZQXResourceManager::RemoveOdlLoadingIcon(image);
         ForgetLoadOf(image);
     }
@@ -213,6 +213,6 @@ void InventoryItem::LoadItemTextureToImage(const Ref<Image>& image, PictureCallb
         ForgetLoadOf(image);
         if (done) done(texture);
     };
-    const int id = ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, arrived, !disableFadeIn);
+    const int id = ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, arrived, {.fadesIn = !disableFadeIn});
     odlInProgress.Add({image, id});
 }

@@ -77,6 +77,6 @@ Routine AbilityData::LoadAbilityAssetBundleRoutine(const Ptr<AbilityData>& move,
 
 void AbilityDataManager::UnloadAllAbilities()
 {
-    if (!ZQXResourceManager::UsesAssetBundles()) return;
+    if (!ZQXResourceManager::IsUsingAssetBundles()) return;
     for (const Ptr<AbilityData>& row : GetDatabase()) row->UnloadAbilityAssetBundle();
 }

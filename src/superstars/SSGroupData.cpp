@@ -199,7 +199,7 @@ void SSGroupData::UnloadCharacterAssetBundle()
 }
 void SSGroupDataManager::UnloadAllCharacterAssetBundles()
 {
-    if (!ZQXResourceManager::UsesAssetBundles()) return;
+    if (!ZQXResourceManager::IsUsingAssetBundles()) return;
     for (const Ptr<SSGroupData>& group : GetDatabase()) group->UnloadCharacterAssetBundle();
 }
 

@@ -77,7 +77,7 @@ Ptr<VictoryAnimData> VictoryAnimDataManager::GetVictoryAnimBySSGroupID(std::stri
 }
 void VictoryAnimDataManager::UnloadAllVictoryAssetBundles()
 {
-    if (!ZQXResourceManager::UsesAssetBundles()) return;
+    if (!ZQXResourceManager::IsUsingAssetBundles()) return;
     for (const Ptr<VictoryAnimData>& row : GetDatabase()) row->UnloadRosterAssetBundle();
 }
 void VictoryAnimDataManager::Clear()

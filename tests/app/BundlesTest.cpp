@@ -1,36 +1,63 @@
-#include "app/assets/SpindleAssetBundleDownloader.h"
-#include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ABManager.h"
+#include "app/assets/ContentLocations.h"
+#include "app/assets/OdlManifest.h"
+#include "app/assets/RetryPrompt.h"
+#include "app/assets/ZQXLODManager.h"
+#include "app/assets/ZQXWWWManager.h"
 #include "engine/assets/Bundle.h"
-#include "engine/scene/SceneObject.h"
-#include "engine/ui/Image.h"
-#include "tests/support/Game.h"
+#include "engine/core/readers/Zip.h"
+#include "engine/system/App.h"
+#include "engine/system/Device.h"
+#include "engine/system/Files.h"
+#include "tests/app/ContentFixture.h"
 
 namespace {
+using Names = LKAssetBundleDownloader;
 
-class Bundles : public testing::Test {
+class Bundles : public ContentTest {
 protected:
-    Bundles()
-    {
-        ZQXResourceManager::assetBundleBaseURL.clear(); // that of the test before
-        manager->StartRoutine(LKAssetBundleDownloader::Instance()->GetAssetBundleURLCoroutine());
-        EXPECT_TRUE(game.Until([] { return !ZQXResourceManager::assetBundleBaseURL.empty(); }));
-    }
-    // How the loads have ended so far: 1 with a bundle, 0 without.
+    Bundles() { FindContent(); }
+
     void Load(const std::string& name)
     {
-        manager->LoadAssetBundle({.baseUrl = ZQXResourceManager::assetBundleBaseURL, .name = name},
-            [this](bool worked, const std::string&, const Ptr<Bundle>& bundle) { ends.Add(worked && bundle); });
+        manager->LoadAssetBundle({manager->AssetBundleURL, name}, [this](const BundleResult& result) { ends.Add(bool(result.bundle)); });
     }
     bool HaveEnded(int count, double seconds = 10)
     {
         return game.Until([&] { return ends.Count() == count; }, seconds);
     }
+    // As after a new start, with only what is on the disk.
+    int ReadLooseList()
+    {
+        const std::string url = manager->GetODLAssetBundleURL();
+        manager->SetODLAssetBundleURL("elsewhere");
+        manager->SetODLAssetBundleURL(url);
+        const RoutineHandle reading = manager->StartRoutine(manager->LoadODLManifestZipFile(PlatformUrl(url)));
+        EXPECT_TRUE(game.Until([&] { return !reading; }));
+        return manager->GetODLHashList() ? manager->GetODLHashList()->hashes.Count() : -1;
+    }
 
-    Game game;
     const Ref<ZQXAssetBundleManager> manager = ZQXAssetBundleManager::Instance();
-    List<int> ends;
+    List<int> ends; // how the loads have ended so far: 1 with a bundle, 0 without
 };
+} // namespace
 
+TEST_F(Bundles, HaveTheNamesThatTheServerKnows)
+{
+    const std::pair<std::string, const char*> names[] = {
+        {Names::GetResourceAssetBundleName(Names::GetVariantSuffix(false, true)), "lk_resources_mhirez"},
+        {Names::GetSceneAssetBundleName(Names::GetVariantSuffix(true, true)), "lk_scenes_lowrez"},
+        {Names::GetSSVariantAssetBundleName("Bruno", "Bruno_Ring", true, "Gold"),
+            "odb/characters/lk_character_bruno_bruno_ring_lowrez_tex.gold"},
+        {Names::GetAbilityAssetBundleName("Punch_A"), "odb/abilities/punch_a_hirez"},
+        {Names::GetRosterAssetBundleName("Winter", true), "odb/rosterbg/winter_lowrez"},
+        {Names::Instance()->GetMusicAssetBundleName(), "ondemandloose/bgm/revevarur-final_hirez"},
+        {Names::GetOnDemandLooseAssetBundleName("Coin"), "ondemandloose//coin_hirez"},
+    };
+    for (const auto& [made, wanted] : names) EXPECT_EQ(made, wanted);
+    ZQXLODManager::forceLowEndDevice = true;
+    for (const char* path : {"UI/Coin", "UI/low_Coin"})
+        EXPECT_EQ(Names::GetOnDemandLooseAssetBundleName(path), "ondemandloose/ui/low_coin_lowrez");
 }
 
 TEST_F(Bundles, SeveralWhoWantOneShareItsLoad)
@@ -38,7 +65,7 @@ TEST_F(Bundles, SeveralWhoWantOneShareItsLoad)
     for (int i = 0; i < 3; ++i) Load("lk_common");
     ASSERT_TRUE(HaveEnded(3));
     EXPECT_EQ(ends, (List<int>{1, 1, 1}));
-    EXPECT_EQ(game.server.CountRequests("content/1/Android/lk_common"), 1);
+    EXPECT_EQ(game.server.CountRequests(kMain + "lk_common"), 1);
     EXPECT_FALSE(manager->IsBusy());
 
     const Ptr<Bundle> bundle = ZQXAssetBundleManager::GetAssetBundleByName("LK_Common");
@@ -46,56 +73,113 @@ TEST_F(Bundles, SeveralWhoWantOneShareItsLoad)
     EXPECT_EQ(manager->GetAssetBundleForResource("Assets/LK_common"), bundle);
     EXPECT_EQ(manager->GetResourceExtension("assets/lk_common"), ".txt");
     ZQXAssetBundleManager::UnloadAssetBundle(bundle, UnloadObjects::Keep, true);
+    game.Seconds(4);
     EXPECT_TRUE(ZQXAssetBundleManager::IsAssetBundleLoaded("lk_common"));
-    game.Seconds(6); // with nothing else to do
+    game.Seconds(2); // with nothing else to do
     EXPECT_FALSE(ZQXAssetBundleManager::IsAssetBundleLoaded("lk_common"));
     EXPECT_FALSE(manager->GetAssetBundleForResource("assets/lk_common"));
 
     Load("lk_common"); // what was downloaded stays on this device
     ASSERT_TRUE(HaveEnded(4));
-    EXPECT_EQ(game.server.CountRequests("content/1/Android/lk_common"), 1);
+    EXPECT_EQ(game.server.CountRequests(kMain + "lk_common"), 1);
 }
 
-TEST_F(Bundles, AfterAFailureOneOfThoseWhoWaitTriesAgain)
+TEST_F(Bundles, AfterAFailureOneOfThoseWhoWaitGoesOn)
 {
-    game.server.Fail("content/1/Android/lk_common", Fault::WithStatus(500), 1);
+    game.server.Fail(kMain + "lk_common", Fault::CutAfter(77), 1);
     for (int i = 0; i < 3; ++i) Load("lk_common");
     ASSERT_TRUE(HaveEnded(3));
     EXPECT_EQ(ends, (List<int>{0, 1, 1}));
-    EXPECT_EQ(game.server.CountRequests("content/1/Android/lk_common"), 2);
+    EXPECT_EQ(game.server.CountRequests(kMain + "lk_common"), 2);
+    EXPECT_EQ(game.server.LastHeader(kMain + "lk_common", "Range"), "bytes=77-");
+}
+
+TEST_F(Bundles, BuiltInOnesNeverAskTheServer)
+{
+    manager->ListLocalAssetBundle.Add("odb/abilities/slam_hirez");
+    Files::Write(Files::TemporaryFolder() + "/settings/AssetBundle/Android/slam_hirez", MakeZip({{"assets/slam.json", "{}"}}));
+    Load("shader"); // which is missing
+    Load("odb/abilities/slam_hirez");
+    ASSERT_TRUE(HaveEnded(2));
+    EXPECT_EQ(ends, (List<int>{0, 1}));
+    EXPECT_EQ(game.server.CountRequests(kMain + "Android"), 0);
+}
+
+TEST_F(Bundles, AVersionStaysAtItsFirstAddress)
+{
+    EXPECT_EQ(ABManager::GetABVersion("ring", {1, 1}, "first/"), "first/");
+    EXPECT_EQ(ABManager::GetABVersion("ring", {1, 1}, "second/"), "first/");
+    EXPECT_EQ(ABManager::GetABVersion("ring", {1, 2}, "second/"), "second/");
 }
 
 TEST_F(Bundles, ADownloadThatStandsStillIsGivenUp)
 {
-    Load("lk_common");
-    ASSERT_TRUE(HaveEnded(1)); // the manifest is there
-    game.server.Fail("content/1/Android/lk_scenes_hirez", Fault::NoReply, 1);
-    Load("lk_scenes_hirez");
-    game.Seconds(25);
-    EXPECT_EQ(ends.Count(), 1);
-    EXPECT_TRUE(manager->IsBusy());
-    ASSERT_TRUE(HaveEnded(2));
-    EXPECT_EQ(ends[1], 0);
-    EXPECT_FALSE(manager->IsBusy());
+    const auto resume = [] {
+        App::SetPaused(true);
+        App::SetPaused(false);
+    };
+    game.server.Fail("content/silent", Fault::NoReply, 2);
+    Ptr<WatchedRequest> request = ZQXWWWManager::Instance()->newWWW(game.server.Url("content/silent"));
+    game.Seconds(29.9);
+    EXPECT_FALSE(request->IsOver());
+    game.Seconds(0.2);
+    EXPECT_EQ(request->Error(), "timeout");
+
+    request = ZQXWWWManager::Instance()->newWWW(game.server.Url("content/silent"));
+    for (int i = 0; i < 2; ++i) { // the second one changes nothing
+        resume();
+        game.Seconds(2.4);
+    }
+    EXPECT_FALSE(request->IsOver());
+    game.Seconds(0.4);
+    EXPECT_EQ(request->Error(), "timeout");
+    EXPECT_TRUE(ZQXWWWManager::Instance()->GetWwwList().empty());
 }
 
-TEST_F(Bundles, PicturesShowOnceTheyAreThere)
+TEST_F(Bundles, TheListOfLooseOnesIsFetchedOnlyWhenOursWillNotDo)
 {
-    Image& image = SceneObject::MakeUI("Picture").AddComponent<Image>();
-    bool ended = false;
-    auto load = [&](const char* path) {
-        ended = false;
-        return ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, &image, [&](const Ptr<Texture>&) { ended = true; });
-    };
-    load("UI/Nowhere");
-    EXPECT_FALSE(image.IsComponentEnabled());
-    EXPECT_EQ(image.GetObject().Children().Count(), 1) << "something turns meanwhile";
-    ASSERT_TRUE(game.Until([&] { return ended; }));
-    game.Frames(1);
-    EXPECT_FALSE(image.IsComponentEnabled());
-    EXPECT_TRUE(image.GetObject().Children().empty());
+    const std::string path = kLoose + "hirezManifestJson.zip", zip = "ManifestCache/hirezManifestJson.zip", tag = zip + ".LarkspurEtag";
+    ServeLoose({{"UI/Coin.png", Picture(4)}});
+    ASSERT_EQ(ReadLooseList(), 1);
+    const std::string goodTag = ZQXResourceManager::LoadTempCacheData(tag).value();
 
-    ZQXResourceManager::StopLoad(load("UI/Nowhere"));
-    game.Seconds(2);
-    EXPECT_FALSE(ended) << "a stopped load never calls back";
+    const struct {
+        const char* name;
+        std::string file, content;
+        int requests;
+    } cases[] = {
+        {"all is well", tag, goodTag, 1},
+        {"a damaged zip", zip, "rubbish", 2},
+        {"a list that is none", zip, MakeZip({{"hirezManifestJson.txt", R"({"keys": ["a"], "values": []})"}}), 2},
+        {"a damaged tag", tag, "rubbish", 1},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        ZQXResourceManager::SaveTempCacheData(c.file, c.content);
+        const int before = game.server.CountRequests(path);
+        EXPECT_EQ(ReadLooseList(), 1);
+        EXPECT_EQ(game.server.CountRequests(path) - before, c.requests);
+        EXPECT_EQ(ZQXResourceManager::LoadTempCacheData(tag), goodTag);
+    }
+
+    game.server.Fail(path, Fault::Raw("HTTP/1.1 200 OK\r\nContent-Length: 3\r\n\r\nzip"), 1);
+    EXPECT_EQ(ReadLooseList(), -1);
+    EXPECT_EQ(ReadLooseList(), 1);
+    EXPECT_EQ(game.server.LastHeader(path, "If-None-Match"), "reload");
+
+    BlockFolder("ManifestCache");
+    EXPECT_EQ(ReadLooseList(), 1) << "it needs no disk";
+}
+
+TEST_F(Bundles, WithoutAPopupTheSystemAsks)
+{
+    RetryPrompt& prompt = SceneObject::Make("Downloader").AddComponent<RetryPrompt>();
+    prompt.simplePopupTemplateName = "";
+    std::string retried;
+    for (const char* name : {"a", "b", "c"}) prompt.Show("Title", "Body", [&retried, name] { retried += name; }, "Again");
+    Device::onAlertCancelled();
+    EXPECT_EQ(retried, "c");
+    prompt.OnAppFocus(true);
+    game.Seconds(4); // the alerts' own answers find nothing left
+    EXPECT_EQ(retried, "cba");
 }

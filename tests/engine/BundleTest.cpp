@@ -1,6 +1,7 @@
 #include "engine/assets/Bundle.h"
 
 #include "engine/assets/BundleCache.h"
+#include "engine/assets/BundleRequest.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/render/Sprite.h"
@@ -92,7 +93,7 @@ TEST_F(BundleTest, DownloadsAreKeptByHash)
     EXPECT_FALSE(manifest->GetHash("unknown").IsValid());
 
     const auto fetch = [&](Hash128 wanted) {
-        Ptr<BundleRequest> request = New<BundleRequest>(url + "lk_common", wanted);
+        Ptr<CachedBundleRequest> request = New<CachedBundleRequest>(url + "lk_common", wanted);
         request->Send();
         EXPECT_TRUE(Until([&] { return request->IsDone(); }));
         return request;
@@ -111,8 +112,14 @@ TEST_F(BundleTest, DownloadsAreKeptByHash)
 
     // A damaged one is fetched again.
     open->Close();
-    Files::Write(BundleCache::FileOf("lk_common", hash), "damaged");
-    EXPECT_TRUE(fetch(hash)->GetBundle());
+    const std::string file = BundleCache::FileOf("lk_common", hash), whole = Files::Read(file);
+    std::string flipped = whole;
+    flipped[60] ^= 1; // in an entry: it still opens
+    for (const std::string& damaged : {std::string("damaged"), flipped}) {
+        Files::Write(file, damaged);
+        EXPECT_TRUE(fetch(hash)->GetBundle());
+        EXPECT_EQ(Files::Read(file), whole);
+    }
 
     const Hash128 other{1, 2};
     EXPECT_TRUE(fetch(other)->GetBundle());

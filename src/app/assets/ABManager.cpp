@@ -8,8 +8,8 @@
 #include "engine/system/Preferences.h"
 #include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/VictoryAnimData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
@@ -47,15 +47,14 @@ void ABManager::PreloadAssetBundles()
     const bool isBoss = BattleConnectionManager_R50::IsBossBattleMode();
     for (const Ptr<WrestlerItem>& wrestler : state.PlayerWrestlers)
         if (wrestler && wrestler->Form) LoadFighter(*wrestler);
-    for (const Ptr<WrestlerItem>& wrestler : state.OpponentWrestlers) {
-        if (!wrestler || !wrestler->Form) continue;
-        if (!isBoss) LoadFighter(*wrestler);
-        else {
-            LoadRoster(*wrestler);
-            break;
-        }
+    if (isBoss) {
+        const Ptr<WrestlerItem> boss = state.OpponentWrestlers.empty() ? nullptr : state.OpponentWrestlers[0];
+        if (boss && boss->Form) LoadRoster(*boss);
+        PlayerInfoScript::Instance()->GetBundleBossMoves(nullptr);
+    } else {
+        for (const Ptr<WrestlerItem>& wrestler : state.OpponentWrestlers)
+            if (wrestler && wrestler->Form) LoadFighter(*wrestler);
     }
-    if (isBoss) PlayerInfoScript::Instance()->GetBundleBossMoves(nullptr);
     VictoryAnimDataManager::Instance().ResetRandomVictory();
     LoadVictoryAnimations(state.PlayerWrestlers, 0);
     LoadVictoryAnimations(state.OpponentWrestlers, 1);

@@ -11,7 +11,7 @@ Routine HeldBundle::Load(Ptr<HeldBundle> place, std::string name, bool retryOnEr
     if (!place->m_bundle) {
         const HoldFlag loading(place->m_loading);
         auto loaded = New<Ptr<Bundle>>();
-        co_await ZQXResourceManager::LoadAssetBundleRoutine(name, [loaded](const Ptr<Bundle>& bundle) { *loaded = bundle; },
+        co_await ZQXResourceManager::LoadAssetBundleCoroutine(name, [loaded](const Ptr<Bundle>& bundle) { *loaded = bundle; },
             {.type = AssetBundleType::OnDemandBundle, .retryOnError = retryOnError});
         place->m_bundle = *loaded;
     }

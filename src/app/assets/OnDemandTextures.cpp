@@ -1,4 +1,9 @@
+// The resource manager puts downloaded pictures into widgets.
+
+#include "app/assets/AutoDestroyODL.h"
+#include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXResourceManager.h"
+#include "engine/core/Guard.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
@@ -8,72 +13,101 @@
 
 static constexpr const char* kLoadingIcon = "OdlLoadingIcon";
 
-static void HideLoadingIcon(const Ref<Graphic>& graphic)
+static void RemoveLoadingIcon(const Ref<Graphic>& widget)
 {
-    if (!graphic) return;
-    for (const Ref<SceneObject>& child : graphic->GetObject().Children())
-        if (child->GetName() == kLoadingIcon) DestroySoon(child);
+    if (const Ref<SceneObject> icon = widget ? FindChild(widget->GetObject(), kLoadingIcon) : nullptr) DestroySoon(icon);
 }
-static void ShowLoadingIcon(const Ref<Graphic>& graphic)
-{
-    HideLoadingIcon(graphic); // of a load before
-    graphic->SetComponentEnabled(false);
-    if (const Ref<SceneObject> icon = ZQXResourceManager::LoadTemplate("UI/All/UI_All_Loading")) Instantiate(icon, &graphic->GetObject())->SetName(kLoadingIcon);
-}
-void ZQXResourceManager::RemoveOdlLoadingIcon(const Ref<Image>& image) { HideLoadingIcon(image); }
 
-// Images of paused screens fade in, too.
-static Routine FadeIn(Ref<Graphic> graphic, bool realTime)
+void ZQXResourceManager::RemoveOdlLoadingIcon(const Ref<Image>& image) { RemoveLoadingIcon(image); }
+
+static Ref<SceneObject> ShowLoadingIcon(const Ref<Graphic>& widget)
 {
-    static constexpr float kDuration = 0.5f;
-    for (float time = 0; graphic && time < kDuration; time += realTime ? Clock::UnscaledDelta() : Clock::GameDelta()) {
-        graphic->SetAlpha(time / kDuration);
+    if (!widget) return nullptr;
+    RemoveLoadingIcon(widget); // of a load before
+    widget->SetComponentEnabled(false);
+    const Ref<SceneObject> source = ZQXResourceManager::LoadTemplate("Prefabs/UI_All_Loading");
+    const Ref<SceneObject> icon = source ? Instantiate(source, &widget->GetObject()) : nullptr;
+    if (icon) icon->SetName(kLoadingIcon);
+    return icon;
+}
+
+static Routine FadeIn(Ref<Graphic> widget, float (*frameTime)())
+{
+    static constexpr float kDuration = 0.5f; // s
+    struct FullAtTheEnd {                    // also when the manager's routines are cancelled
+        ~FullAtTheEnd()
+        {
+            if (widget) widget->SetAlpha(1);
+        }
+        Ref<Graphic> widget;
+    } const fading{widget};
+    for (float time = 0; widget && time < kDuration; time += frameTime()) {
+        widget->SetAlpha(time / kDuration);
         co_await NextFrame();
     }
-    if (graphic) graphic->SetAlpha(1);
 }
 
-static int Load(const std::string& path, ZQXResourceManager::AssetCallback done)
+static void ShowSprite(Image& image, const Ptr<Sprite>& sprite, TextureLoad how)
 {
-    return ZQXResourceManager::StartLoad(path, std::string(TypeNameOf<Texture>()), LKAssetBundleDownloader::GetOnDemandLooseAssetBundleName(path),
-        {.type = AssetBundleType::OnDemandLoose}, std::move(done));
-}
-static void Show(Graphic& graphic, bool fadesIn, bool realTime)
-{
-    graphic.SetComponentEnabled(true);
-    graphic.GetObject().SetActive(true);
-    if (fadesIn) ZQXAssetBundleManager::Instance()->StartRoutine(FadeIn(&graphic, realTime));
+    image.SetComponentEnabled(true);
+    image.GetObject().SetActive(true);
+    image.SetSprite(sprite);
+    // In real time: the images of paused screens fade in, too.
+    if (how.fadesIn) ZQXResourceManager::Instance()->StartRoutine(FadeIn(&image, [] { return float(Clock::UnscaledDelta()); }));
+    if (how.autoDestroy) image.GetObject().GetOrAddComponent<AutoDestroyODL>().StoreSP(sprite);
 }
 
-int ZQXResourceManager::LoadOnDemandLooseTextureToImage(const std::string& path, const Ref<Image>& image, TextureCallback done, bool fadesIn)
+int ZQXResourceManager::LoadToImage(
+    const std::string& path, const Ref<Image>& image, TextureCallback done, TextureLoad how, Function<bool> isWanted)
 {
-    if (image) ShowLoadingIcon(image);
-    return Load(path, [image, path, done, fadesIn](const Ptr<Asset>& asset) {
+    const Ref<SceneObject> icon = ShowLoadingIcon(image);
+    const auto show = [=](const Ptr<Asset>& asset) {
+        if (icon) DestroySoon(icon);
+        if (isWanted && !isWanted()) return;
         const Ptr<Texture> texture = As<Texture>(asset);
-        HideLoadingIcon(image);
-        if (texture && image) {
-            image->SetSprite(New<Sprite>(texture, path));
-            Show(*image, fadesIn, true);
-        }
-        if (done) done(texture);
-    });
+        const bool worked = Guarded(path, [&] {
+            RemoveLoadingIcon(image);
+            if (texture && image) ShowSprite(*image, New<Sprite>(texture, path), how);
+            if (ZQXLODManager::IsLowFPS()) ApplyFastUIShaderToSingle(image);
+            done(texture);
+        });
+        if (!worked && image) image->SetAlpha(0);
+    };
+    return StartLooseLoad(path, TypeNameOf<Texture>(), show, how.retryOnError);
 }
-int ZQXResourceManager::LoadOnDemandLooseTextureToRawImage(const std::string& path, const Ref<RawImage>& image, TextureCallback done, bool fadesIn)
+
+int ZQXResourceManager::LoadOnDemandLooseTextureToImage(
+    const std::string& path, const Ref<Image>& image, TextureCallback done, TextureLoad how)
 {
-    if (image) ShowLoadingIcon(image);
-    return Load(path, [image, done, fadesIn](const Ptr<Asset>& asset) {
+    return LoadToImage(path, image, std::move(done), how, nullptr);
+}
+
+int ZQXResourceManager::LoadOnDemandLooseTextureResourceToRawImage(
+    const std::string& path, const Ref<RawImage>& image, TextureCallback done, TextureLoad how)
+{
+    const Ref<SceneObject> icon = ShowLoadingIcon(image);
+    const auto show = [=](const Ptr<Asset>& asset) {
+        if (icon) DestroySoon(icon);
         const Ptr<Texture> texture = As<Texture>(asset);
-        HideLoadingIcon(image);
         if (texture && image) {
+            image->SetComponentEnabled(true);
             image->SetTexture(texture);
-            Show(*image, fadesIn, false);
         }
-        if (done) done(texture);
-    });
+        if (texture && image && how.fadesIn) {
+            image->GetObject().SetActive(true);
+            Instance()->StartRoutine(FadeIn(image, [] { return float(Clock::GameDelta()); }));
+        }
+        if (ZQXLODManager::IsLowFPS()) ApplyFastUIShaderToSingle(image);
+        done(texture);
+    };
+    return StartLooseLoad(path, TypeNameOf<Texture>(), show, how.retryOnError);
 }
-int ZQXResourceManager::LoadOnDemandLooseTextureToMaterial(const std::string& path, const Ptr<Material>& material)
+
+int ZQXResourceManager::LoadOnDemandLooseTextureToMaterial(const std::string& path, const Ptr<Material>& material, TextureCallback done)
 {
-    return Load(path, [material](const Ptr<Asset>& asset) {
-        if (const Ptr<Texture> texture = As<Texture>(asset)) material->SetTexture("_MainTex", texture);
+    return StartLooseLoad(path, TypeNameOf<Texture>(), [material, done](const Ptr<Asset>& asset) {
+        const Ptr<Texture> texture = As<Texture>(asset);
+        if (texture && material) material->SetTexture("_MainTex", texture);
+        done(texture);
     });
 }

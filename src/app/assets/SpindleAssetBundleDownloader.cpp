@@ -1,6 +1,12 @@
 #include "app/assets/SpindleAssetBundleDownloader.h"
+
 #include "analytics/LKAnalyticsManager.h"
+#include "app/assets/ContentLocations.h"
+#include "app/assets/DownloadProgress.h"
+#include "app/assets/DownloadPromptManager_R33.h"
 #include "app/assets/LKAssetBundleDownloader.h"
+#include "app/assets/RetryPrompt.h"
+#include "app/assets/SpindleUWRManager.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/assets/ZQXMusicController.h"
@@ -13,134 +19,220 @@
 #include "data/MiscParams.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/BundleCache.h"
+#include "engine/assets/BundleRequest.h"
+#include "engine/assets/Resources.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Any.h"
-#include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Preferences.h"
-#include "net/SQSettings.h"
 #include "net/SpindleNetworkManager.h"
+#include "sdk/AnalyticsPackage.h"
 #include "superstars/RosterAnimHolder.h"
 #include "tutorial/NewbieModularFTUEController.h"
-#include "ui/BackButtonManager.h"
-#include "ui/SimplePopupController.h"
 
-DESCRIBE(SpindleAssetBundleDownloader) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+using Downloader = SpindleAssetBundleDownloader;
 
-const SpindleAssetBundleDownloader::Part SpindleAssetBundleDownloader::kParts[3] = {
-    {COMMON_ASSETBUNDLE_NAME, &SpindleAssetBundleDownloader::commonBytes, 93, "StartCommonBundleDownload"},
-    {RESOURCE_ASSETBUNDLE_NAME, &SpindleAssetBundleDownloader::resourceBytes, 94, "StartResourcesBundleDownload"},
-    {SCENE_ASSETBUNDLE_NAME, &SpindleAssetBundleDownloader::sceneBytes, 95, "StartSceneBundleDownload"},
-};
-static constexpr int64_t kMegabyte = 1 << 20;
-
-void SpindleAssetBundleDownloader::Init()
+DESCRIBE(SpindleAssetBundleDownloader)
 {
-    if (std::exchange(m_isInitialised, true)) return;
-    ZQXResourceManager::SetUsingAssetBundles(true);
-    m_baseUrl = TFUtils::LoadString(Json::Parse(TFUtils::GetJsonFileContent("asset_bundle_settings.json")), "asset_bundle_url", "") + "Android/";
-    m_suffix = LKAssetBundleDownloader::GetDeviceSuffix();
-    if (!masterMixer) masterMixer = New<AudioMixer>();
-    ZQXMemoryManager::Instance();
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+    FIELD(forceLowResAssets);
+    FIELD(masterMixer)
+    .Optional();
+    FIELD(musicAudioSource)
+    .Optional();
+    HOLDS(m_downloads, assetbundlesLoaded)
+}
 
-    // Another version of the game has other content.
-    static constexpr const char* kVersionKey = "LKAssetBundleDownloader_ClientVersionString";
+const Downloader::MainBundle Downloader::kCommon{COMMON_ASSETBUNDLE_NAME, &Downloader::commonBytes, "93", "StartCommonBundleDownload"};
+const Downloader::MainBundle Downloader::kResources{
+    RESOURCE_ASSETBUNDLE_NAME, &Downloader::resourceBytes, "94", "StartResourcesBundleDownload"};
+const Downloader::MainBundle Downloader::kScenes{SCENE_ASSETBUNDLE_NAME, &Downloader::sceneBytes, "95", "StartSceneBundleDownload"};
+
+static void TrackFirstStep(const std::string& step)
+{
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackFirstStepFTUE(step);
+}
+
+void SpindleAssetBundleDownloader::OnCreated()
+{
+    Singleton::OnCreated();
+    m_prompt = &GetObject().AddComponent<RetryPrompt>();
+    if (!masterMixer) masterMixer = Resources::Load<AudioMixer>("Mixers/Master");
+    if (musicAudioSource) return;
+    musicAudioSource = &GetObject().AddComponent<AudioSource>();
+    musicAudioSource->group = masterMixer->FindGroup("Music");
+}
+
+// Another version of the game has other content.
+static void ClearCacheOfOtherVersions()
+{
+    static constexpr const char* kKey = "LKAssetBundleDownloader_ClientVersionString";
     const std::string version = SpindleLoadingUtils::GetClientVersionString();
-    if (Preferences::GetText(kVersionKey) == version) return;
-    ZQXAssetBundleManager::ClearCache();
-    Preferences::SetText(kVersionKey, version);
+    if (Preferences::GetText(kKey) == version) return;
+    BundleCache::Clear();
+    Preferences::SetText(kKey, version);
     TFUtils::SavePlayerPrefs();
 }
 
+void SpindleAssetBundleDownloader::Init()
+{
+    if (!MainAssetBundleNameDict.empty()) return;
+    ZQXResourceManager::SetUsingAssetBundles(true);
+    const AssetBundleSettings settings = AssetBundleSettings::Read();
+    settings.FillInMissingUrls();
+    baseMainAssetBundleURL = PlatformUrl(settings.mainUrl);
+    suffix = LKAssetBundleDownloader::GetDeviceSuffix();
+    CacheMainAssetBundleNames(suffix);
+    ZQXMemoryManager::Instance();
+    ClearCacheOfOtherVersions();
+    if (std::exchange(forceLowResAssets, false)) ZQXLODManager::forceLowEndDevice = true;
+}
+
+void SpindleAssetBundleDownloader::CacheMainAssetBundleNames(const std::string& variant)
+{
+    MainAssetBundleNameDict = {
+        {kResources.key, LKAssetBundleDownloader::GetResourceAssetBundleName(variant)},
+        {kScenes.key, LKAssetBundleDownloader::GetSceneAssetBundleName(variant)},
+        {kCommon.key, LKAssetBundleDownloader::GetCommonAssetBundleName()},
+    };
+}
+
 // A device keeps the quality it has downloaded first, until the content moves.
-void SpindleAssetBundleDownloader::RememberVariant()
+void SpindleAssetBundleDownloader::SaveAndLoadBundleVersionCached()
 {
     static constexpr const char* kKey = "ABVersionCached";
     const List<std::string> known = Split(Preferences::GetText(kKey), ',');
-    if (known.size() == 2 && known[0] == m_baseUrl) m_suffix = known[1];
-    else Preferences::SetText(kKey, m_baseUrl + "," + m_suffix);
+    if (known.size() >= 2 && known[0] == baseMainAssetBundleURL) CacheMainAssetBundleNames(known[1]);
+    else Preferences::SetText(kKey, baseMainAssetBundleURL + "," + suffix);
 }
-std::string SpindleAssetBundleDownloader::NameOf(const Part& part) const
+
+// Not through the game's signed client: the content hosts must not see the player's login.
+Ptr<WatchedRequest> SpindleAssetBundleDownloader::Send(const Ptr<WebRequest>& request)
 {
-    if (part.key == std::string_view(COMMON_ASSETBUNDLE_NAME)) return LKAssetBundleDownloader::GetCommonAssetBundleName();
-    return part.key == std::string_view(SCENE_ASSETBUNDLE_NAME) ? LKAssetBundleDownloader::GetSceneAssetBundleName(m_suffix)
-                                                                : LKAssetBundleDownloader::GetResourceAssetBundleName(m_suffix);
+    request->Send();
+    return SpindleUWRManager::Instance()->RegisterUWR(request);
 }
 
 // ---- Where, what and how much
 
-Promise<bool> SpindleAssetBundleDownloader::GetODLFromS3() { return Own(ReadVersionFile()); }
+Promise<bool> SpindleAssetBundleDownloader::GetODLFromS3() { return ReadVersionFile().OwnedBy(this); }
+
 Task<bool> SpindleAssetBundleDownloader::ReadVersionFile()
 {
     Init(); // after a reload this step may come first
-    const Ref<ZQXAssetBundleManager>& bundles = ZQXAssetBundleManager::Instance();
-    bundles->ODLVersionFileURL = SpindleLoadingUtils::GetODLS3URL();
-    auto error = New<std::string>();
-    const RoutineHandle reading = bundles->StartRoutine(bundles->GetODLUrlFromS3([error](const std::string& text) { *error = text; }));
-    co_await reading;
-    if (!error->empty()) {
-        Fail("ODL_Url", 90, [] { SpindleStartUpScene::Instance()->GetODLUrlFromS3ErrorCallback(); });
+    const Ptr<WatchedRequest> request = Send(WebRequest::Get(SpindleLoadingUtils::GetODLS3URL()));
+    co_await request->Wait();
+    const ContentVersion version = ContentVersion::Read(request->HasAnswer() ? request->uwr->Data() : "");
+    if (!version.IsComplete()) {
+        Fail({"ODL_Url", "90", [] { SpindleStartUpScene::Instance()->GetODLUrlFromS3ErrorCallback(); }}, request->Error());
+        if (!request->HasAnswer()) throw std::runtime_error(request->Error());
         co_return false;
     }
-    RememberVariant();
-    odlManifestURL = bundles->GetODLAssetBundleURL() + "Android/Android";
-    ZQXResourceManager::assetBundleBaseURL = m_baseUrl.substr(0, m_baseUrl.size() - std::string_view("Android/").size());
-    ZQXResourceManager::ODLassetBundleBaseURL = bundles->GetODLAssetBundleURL();
-    ZQXResourceManager::ODBassetBundleBaseURL = bundles->GetODBAssetBundleURL();
-    ZQXResourceManager::ReviseResourcePathPrefix();
+
+    SaveAndLoadBundleVersionCached();
+    odlManifestURL = PlatformUrl(version.odlUrl) + kPlatform;
+    ZQXAssetBundleManager::Instance()->SetODLAssetBundleURL(version.odlUrl);
+    ZQXAssetBundleManager::Instance()->SetODBAssetBundleURL(version.odbUrl);
+    LKAssetBundleDownloader::HandOverBaseURLs();
     if (ZQXMusicController::Instance()) ZQXMusicController::Instance()->Init();
     co_return true;
 }
 
-Promise<bool> SpindleAssetBundleDownloader::GetGameManifestFiles() { return Own(LoadManifest()); }
+Promise<bool> SpindleAssetBundleDownloader::GetGameManifestFiles() { return LoadManifest().OwnedBy(this); }
+
 Task<bool> SpindleAssetBundleDownloader::LoadManifest()
 {
-    const std::string url = m_baseUrl + "Android";
+    if (mainAssetBundleManifest) co_return true;
+    const std::string url = baseMainAssetBundleURL + kPlatform;
     LKAnalyticsManager::ReportStartupTime("MANIFEST_START : " + url);
-    const auto request = New<BundleRequest>(url);
-    const Ptr<ZQXWWWManager::WWWInfo> info = Send(request);
-    if (!info->IsOver()) co_await Until([info] { return info->IsOver(); });
-    LKAnalyticsManager::ReportStartupTime("MANIFEST_DONE : " + url);
-    if (const Ptr<Bundle> bundle = info->HasAnswer() ? request->GetBundle() : nullptr) {
-        mainAssetBundleManifest = bundle->Load<BundleManifest>("AssetBundleManifest");
-        bundle->Close();
-    }
-    hasStartedGetMainifest = mainAssetBundleManifest != nullptr;
-    if (!hasStartedGetMainifest) {
-        Fail("Manifest", 91, [] { SpindleStartUpScene::Instance()->DownloadAssetBundleManifestsErrorCallback(); });
+    const Ptr<WatchedRequest> request = Send(New<BundleRequest>(url));
+    co_await request->Wait();
+    if (request->HasAnswer()) LKAnalyticsManager::ReportStartupTime("MANIFEST_DONE : " + url);
+    mainAssetBundleManifest = request->TakeManifest();
+    if (!mainAssetBundleManifest) {
+        Fail({"Manifest", "91", [] { SpindleStartUpScene::Instance()->DownloadAssetBundleManifestsErrorCallback(); }}, request->Error());
         throw std::runtime_error("Failed to mainAssetBundleManifest");
     }
+
+    hasStartedGetMainifest = true;
+    ValueMap cached;
+    for (const std::string key : {kCommon.key, kResources.key, kScenes.key})
+        cached.Set(key + "_cached", IsBundleCached(MainAssetBundleNameDict[key]));
+    AnalyticsPackage::TrackCustomEvent("startup_bundle_cached", cached, true);
     co_return true;
 }
 
-Promise<int64_t> SpindleAssetBundleDownloader::CalculateAssetBundleSize() { return Own(MeasureSizes()); }
-Task<int64_t> SpindleAssetBundleDownloader::MeasureSizes()
+bool SpindleAssetBundleDownloader::IsBundleCached(const std::string& name) const
 {
-    LKAnalyticsManager::Instance()->TrackFirstStepFTUE("CalculateDownloadSize");
-    List<Ptr<ZQXWWWManager::WWWInfo>> requests;
-    for (const Part& part : kParts) requests.Add(Send(WebRequest::Head(m_baseUrl + NameOf(part))));
-    co_await Until([requests] { return std::all_of(requests.begin(), requests.end(), [](const auto& info) { return info->IsOver(); }); });
-    int64_t total = 0;
-    for (size_t i = 0; i < std::size(kParts); ++i) {
-        int64_t size = 0;
-        if (requests[i]->HasAnswer()) TryParseNumber(requests[i]->uwr->Header("Content-Length").value_or(""), size);
-        if (size <= 0) {
-            LKAnalyticsManager::ReportStartupTime("BUNDLE SIZE ERROR : " + m_baseUrl + NameOf(kParts[i]));
-            Fail("AB_Size", 92, [] { SpindleStartUpScene::Instance()->CalculateAssetBundleSizeErrorCallback(); });
-            throw std::runtime_error("Fail to CalculateAssetBundleSize");
-        }
-        this->*kParts[i].size = size;
-        total += size;
-    }
-    hasStartedCalculateSize = true;
-    co_return total;
+    return mainAssetBundleManifest && BundleCache::IsCached(name, mainAssetBundleManifest->GetHash(name));
 }
 
-void SpindleAssetBundleDownloader::ShouldShowDownloadPromp(Callback<> next) { next(); } // no network here charges by the megabyte
+bool SpindleAssetBundleDownloader::IsMainAssetBundleCached() const
+{
+    const auto isCached = [this](const auto& entry) { return IsBundleCached(entry.value); };
+    return !MainAssetBundleNameDict.empty() && std::ranges::all_of(MainAssetBundleNameDict, isCached);
+}
+
+Promise<int64_t> SpindleAssetBundleDownloader::CalculateAssetBundleSize() { return MeasureSizes().OwnedBy(this); }
+
+Task<int64_t> SpindleAssetBundleDownloader::MeasureSizes()
+{
+    TrackFirstStep("CalculateDownloadSize");
+    List<std::pair<MainBundle, Ptr<WatchedRequest>>> requests;
+    for (const MainBundle& bundle : {kResources, kCommon, kScenes})
+        requests.Add({bundle, Send(WebRequest::Head(baseMainAssetBundleURL + MainAssetBundleNameDict[bundle.key]))});
+
+    std::string problem;
+    for (const auto& [bundle, request] : requests) {
+        co_await request->Wait();
+        const std::optional<int64_t> size = request->GetContentLength();
+        this->*bundle.size = size.value_or(0);
+        if (size) continue;
+        problem = "BUNDLE SIZE ERROR : " + baseMainAssetBundleURL + "/" + MainAssetBundleNameDict[bundle.key];
+        LKAnalyticsManager::ReportStartupTime(problem);
+    }
+
+    totalMainAssetBundleSize = resourceBytes + commonBytes + sceneBytes;
+    if (!problem.empty() || totalMainAssetBundleSize < 1) {
+        Fail({"AB_Size", "92", [] { SpindleStartUpScene::Instance()->CalculateAssetBundleSizeErrorCallback(); }}, problem);
+        throw std::runtime_error("Fail to CalculateAssetBundleSize");
+    }
+    hasStartedCalculateSize = true;
+    co_return totalMainAssetBundleSize;
+}
+
+// ---- Whether to download now
+
+void SpindleAssetBundleDownloader::ShouldShowDownloadPromp(Callback<> next)
+{
+    using Prompt = DownloadPromptManager_R33;
+    if (!Prompt::IsShowPopup(totalMainAssetBundleSize) || IsMainAssetBundleCached() || !Prompt::HasInstance()) return next();
+    DownloadPrompCallback = std::move(next);
+    Prompt::onClickQuitButton += Bind(this, &Downloader::HandleOnClickQuitButton);
+    Prompt::onClickContinueButton += Bind(this, &Downloader::HandleOnClickContinueButton);
+    Prompt::Instance()->ShowPopup(totalMainAssetBundleSize);
+}
+
+void SpindleAssetBundleDownloader::StopListeningToPrompt()
+{
+    DownloadPromptManager_R33::onClickQuitButton -= Bind(this, &Downloader::HandleOnClickQuitButton);
+    DownloadPromptManager_R33::onClickContinueButton -= Bind(this, &Downloader::HandleOnClickContinueButton);
+}
+
+void SpindleAssetBundleDownloader::HandleOnClickContinueButton()
+{
+    StopListeningToPrompt();
+    std::exchange(DownloadPrompCallback, nullptr)();
+}
+
+void SpindleAssetBundleDownloader::HandleOnClickQuitButton()
+{
+    StopListeningToPrompt();
+    SpindleStartUpScene::Instance()->ReloadGame();
+}
 
 // A new player fights first and downloads meanwhile.
 bool SpindleAssetBundleDownloader::ShouldDownloadAssetbundle() const
@@ -153,158 +245,213 @@ bool SpindleAssetBundleDownloader::ShouldDownloadAssetbundle() const
 
 void SpindleAssetBundleDownloader::SendAnalyticToStartDownloadAB()
 {
+    if (!LKAnalyticsManager::HasInstance()) return;
     LKAnalyticsManager::ReportStartupTime("DOWNLOAD_READY");
+    LKAnalyticsManager::Instance()->SetProperty("asset_bundle", ZQXLODManager::IsLowEndDevice() ? "low" : "high");
 }
-Promise<> SpindleAssetBundleDownloader::DownloadCommonBundle()
-{
-    LKAnalyticsManager::Instance()->TrackFirstStepFTUE("StartAssetBundleDownload");
-    return Own(Download(kParts[0]));
-}
-Promise<> SpindleAssetBundleDownloader::DownloadResourcesBundle() { return Own(Download(kParts[1])); }
-Promise<> SpindleAssetBundleDownloader::DownloadScenesBundle() { return Own(Download(kParts[2])); }
 
-Task<> SpindleAssetBundleDownloader::Download(Part part)
+Promise<> SpindleAssetBundleDownloader::DownloadCommonBundle() { return DownloadBundle(kCommon); }
+Promise<> SpindleAssetBundleDownloader::DownloadScenesBundle() { return DownloadBundle(kScenes); }
+
+Promise<> SpindleAssetBundleDownloader::DownloadResourcesBundle()
 {
-    const std::string name = NameOf(part), key = part.key;
-    const Callback<> retry = [key] { SpindleStartUpScene::Instance()->DownloadAssetBundleErrorCallback(key); };
+    SendAnalyticToStartDownloadAB();
+    return DownloadBundle(kResources);
+}
+
+static Callback<> RetryOfBundle(std::string key)
+{
+    return [key] { SpindleStartUpScene::Instance()->DownloadAssetBundleErrorCallback(key); };
+}
+
+Promise<> SpindleAssetBundleDownloader::DownloadBundle(const MainBundle& bundle)
+{
     if (ZQXAssetBundleManager::IsDiskSpaceFull()) {
-        LKAnalyticsManager::ReportStartupTime("DISK_FULL: before " + key);
-        Fail(key, 0, retry);
+        if (!std::exchange(isDiskFullSent, true)) LKAnalyticsManager::ReportStartupTime("DISK_FULL: before " + std::string(bundle.key));
+        ShowMessage(DownloadTrouble::DiskFull, "", RetryOfBundle(bundle.key));
+        return {};
+    }
+    if (&bundle == &kCommon) TrackFirstStep("StartAssetBundleDownload");
+    isDiskFullSent = false;
+    if (!isDownloadBackground && !m_showing) m_showing = StartRoutine(WaitToShowDownloadUI());
+    return LoadAndRegister(bundle).OwnedBy(this);
+}
+
+Task<> SpindleAssetBundleDownloader::LoadAndRegister(MainBundle bundle)
+{
+    const std::string key = bundle.key, name = MainAssetBundleNameDict[key];
+    BundleResult result;
+    if (!ZQXAssetBundleManager::IsAssetBundleLoaded(name)) co_await GetMainAssetBundle(bundle, &result);
+    if (result.bundle) {
+        assetbundlesLoaded.Add(result.bundle);
+        ZQXAssetBundleManager& manager = *ZQXAssetBundleManager::Instance();
+        co_await manager.StartRoutine(manager.CacheAssetBundle(result.bundle, name));
+    } else if (!ZQXAssetBundleManager::IsAssetBundleLoaded(name)) { // else it is there from before a reload, or from the full download
+        UnloadAssetBundle(key);
+        Fail({key, bundle.errorCode, RetryOfBundle(key), result.trouble}, result.error);
         throw std::runtime_error("Download " + key + " Failed");
     }
-    if (!isDownloadBackground) ShowDownloadUI(false);
-    if (ZQXAssetBundleManager::IsAssetBundleLoaded(name)) co_return;
+    if (key != kScenes.key) co_return;
 
+    if (result.bundle) {
+        LKAnalyticsManager::ReportStartupTime("DOWNLOAD_ASSETBUNDLE");
+        TrackFirstStep("DoneLoadingStartupBundles");
+    }
+    assetbundlesLoaded.clear();
+    m_showing.Stop();
+    HideDownloadUI(); // the bar asks seldom, and the next scene does not wait for it
+}
+
+Routine SpindleAssetBundleDownloader::GetMainAssetBundle(MainBundle bundle, BundleResult* result)
+{
+    const std::string name = MainAssetBundleNameDict[bundle.key];
     const Hash128 hash = mainAssetBundleManifest ? mainAssetBundleManifest->GetHash(name) : Hash128();
-    Ptr<Bundle> bundle;
-    if (hash.IsValid()) {
-        BundleCache::RemoveOthers(name, hash);
-        LKAnalyticsManager::Instance()->TrackFirstStepFTUE(part.firstStep);
-        LKAnalyticsManager::ReportStartupTime("BUNDLE_DL_START : " + name);
-        const auto request = New<BundleRequest>(m_baseUrl + name, hash);
-        const Ptr<ZQXWWWManager::WWWInfo> info = Send(request);
-        m_downloads.Set(key, info);
-        if (!info->IsOver()) co_await Until([info] { return info->IsOver(); });
-        if (info->HasAnswer()) bundle = request->GetBundle();
+    if (!hash.IsValid()) {
+        result->error = "the manifest does not list " + name;
+        co_return;
     }
-    if (!bundle) {
-        Fail(key, part.errorCode, retry);
-        throw std::runtime_error("Download " + key + " Failed");
-    }
-    m_bundles.Add(bundle);
-    const Ref<ZQXAssetBundleManager>& manager = ZQXAssetBundleManager::Instance();
-    co_await manager->StartRoutine(manager->CacheAssetBundle(bundle, name));
-    if (key != SCENE_ASSETBUNDLE_NAME) co_return;
-    LKAnalyticsManager::ReportStartupTime("DOWNLOAD_ASSETBUNDLE");
-    LKAnalyticsManager::Instance()->TrackFirstStepFTUE("DoneLoadingStartupBundles");
-    HideDownloadUI();
-}
+    if (BundleCache::Versions(name).size() > 1) BundleCache::RemoveOthers(name, hash);
+    TrackFirstStep(bundle.firstStep);
+    LKAnalyticsManager::ReportStartupTime("BUNDLE_DL_START : " + name);
 
-void SpindleAssetBundleDownloader::ShowDownloadUI(bool isForceUpdate)
-{
-    if (!SpindleStartUpScene::IsBlueprintsLoaded() || !NewLoadingUI_R43::HasInstance()) return;
-    NewLoadingUI_R43& bar = *NewLoadingUI_R43::Instance();
-    bar.getProgressCallback = [self = Ref<SpindleAssetBundleDownloader>(this)](std::string& message, float& progress) {
-        if (!self) return false;
-        int64_t done = 0, total = 0;
-        for (const Part& part : kParts) {
-            const int64_t size = (*self).*part.size;
-            total += size;
-            const Ptr<ZQXWWWManager::WWWInfo>* info = self->m_downloads.Find(part.key);
-            if (info && (*info)->uwr) done += (*info)->IsOver() ? size : int64_t((*info)->uwr->BytesReceived());
-        }
-        message = std::to_string(done / kMegabyte) + "/" + std::to_string(total / kMegabyte) + "MB";
-        progress = total > 0 ? std::min(float(double(done) / double(total)), 1.0f) : 0;
-        return true;
-    };
-    bar.ShowUI();
-    if (isForceUpdate) bar.UpdateMessage();
-}
-void SpindleAssetBundleDownloader::HideDownloadUI()
-{
-    if (NewLoadingUI_R43::HasInstance()) NewLoadingUI_R43::Instance()->HideUI();
-    m_downloads.clear();
+    if (BundleCache::IsDownloading(name, hash)) co_await Until([&] { return !BundleCache::IsDownloading(name, hash); });
+    const Ptr<WatchedRequest> request = SpindleUWRManager::Instance()->LoadFromCacheOrDownload(baseMainAssetBundleURL + name, hash);
+    m_downloads.Set(bundle.key, As<FileDownload>(request->uwr));
+    request->uwr->Send();
+    co_await SpindleUWRManager::WaitForUWRCoroutine(request);
+    *result = request->GetBundle();
 }
 
 // The one from the bundles knows more superstars.
 void SpindleAssetBundleDownloader::ApplyRosterAnimHolder()
 {
     const Ref<RosterAnimHolder> holder = RosterAnimHolder::Instance();
-    const Ref<SceneObject> source = holder ? ZQXResourceManager::LoadTemplate("RosterAnimHolder") : nullptr;
+    const Ref<SceneObject> source = holder ? ZQXResourceManager::LoadTemplate("Prefabs/RosterAnimHolder") : nullptr;
     if (!source) return;
-    DestroySoon(&holder->GetObject());
+    DestroyNow(&holder->GetObject());
     const Ref<SceneObject> made = Instantiate(source);
     made->SetName("NewRosterAnimHolder");
     SceneManager::KeepThroughLoads(*made);
 }
-Ptr<ZQXWWWManager::WWWInfo> SpindleAssetBundleDownloader::Send(Ptr<WebRequest> request)
+
+void SpindleAssetBundleDownloader::UnloadAssetBundle(const std::string& containing)
 {
-    m_requests.Add(ZQXWWWManager::Instance()->RegisterWWW(std::move(request)));
-    return m_requests.back();
+    const Ptr<Bundle> found = assetbundlesLoaded.Find([&](const Ptr<Bundle>& bundle) { return bundle->Contains(containing); });
+    ZQXAssetBundleManager::UnloadAssetBundle(found, UnloadObjects::Keep);
 }
-// Also what is still under way: the next start could not open the same bundles while this one does.
+
 void SpindleAssetBundleDownloader::ResetAll()
 {
-    for (const Ptr<ZQXWWWManager::WWWInfo>& info : m_requests)
-        if (!info->IsOver()) info->uwr->Abort();
-    m_requests.clear();
-    for (const Ptr<Bundle>& bundle : m_bundles) ZQXAssetBundleManager::UnloadAssetBundle(bundle, UnloadObjects::Keep);
-    m_bundles.clear();
+    for (const Ptr<Bundle>& bundle : std::exchange(assetbundlesLoaded, {}))
+        ZQXAssetBundleManager::UnloadAssetBundle(bundle, UnloadObjects::Keep);
+}
+
+// ---- The loading bar
+
+Routine SpindleAssetBundleDownloader::WaitToShowDownloadUI()
+{
+    if (!SpindleStartUpScene::IsBlueprintsLoaded()) co_await Until([] { return SpindleStartUpScene::IsBlueprintsLoaded(); });
+    ShowDownloadUI(false);
+}
+
+void SpindleAssetBundleDownloader::ShowDownloadUI(bool isForceUpdate)
+{
+    const Ref<NewLoadingUI_R43> bar = NewLoadingUI_R43::Instance();
+    if (!bar) return;
+    bar->getProgressCallback = Bind(this, &Downloader::GetProgressCallback);
+    bar->ShowUI();
+    if (isForceUpdate) bar->UpdateMessage();
+}
+
+bool SpindleAssetBundleDownloader::GetProgressCallback(std::string& message, float& progress)
+{
+    DownloadProgress bytes{0, totalMainAssetBundleSize};
+    for (const MainBundle& bundle : {kResources, kCommon, kScenes}) {
+        const Ptr<FileDownload> download = m_downloads.Get(bundle.key);
+        if (ZQXAssetBundleManager::IsAssetBundleLoaded(MainAssetBundleNameDict.Get(bundle.key))) bytes.done += this->*bundle.size;
+        else if (download) bytes.done += int64_t(download->BytesOnDisk());
+    }
+    message = bytes.done > 0 || !m_downloads.empty() ? bytes.Text() : "";
+    progress = bytes.Fraction();
+    if (progress >= 1 && !m_hiding) m_hiding = StartRoutine(WaitToHideUI());
+    return true;
+}
+
+Routine SpindleAssetBundleDownloader::WaitToHideUI()
+{
+    co_await NextFrame();
+    HideDownloadUI();
+}
+
+void SpindleAssetBundleDownloader::HideDownloadUI()
+{
+    if (NewLoadingUI_R43::HasInstance()) NewLoadingUI_R43::Instance()->HideUI();
+    m_downloads.clear();
 }
 
 // ---- Failures
 
-void SpindleAssetBundleDownloader::Fail(const std::string& step, int errorCode, Callback<> retry)
+void SpindleAssetBundleDownloader::Fail(const Failure& failure, const std::string& reason)
 {
-    std::string error;
-    for (const Ptr<ZQXWWWManager::WWWInfo>& info : std::exchange(m_requests, {}))
-        if (info->IsOver() && !info->Error().empty()) error = info->Error();
-    LogWarning("The game's content did not come (" + step + "): " + error);
-    if (isDownloadBackground) StartRoutine(RetryLater(step, retry, 2));
-    else if (SpindleNetworkManager::Instance()->currentNetworkReachability == Reachability::None) AskForConnection(retry);
-    else if (errorCode && std::exchange(automaticallyRetry, false)) StartRoutine(RetryLater(step, retry, 0));
-    else {
-        LKAssetBundleDownloader::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_TITLE") + (errorCode ? std::to_string(errorCode) : ""),
-            ZQXLocalization::Get(errorCode ? "!!ERROR_LOADING_ASSETS_BODY" : "!!ERROR_LOADING_ASSETS_BODY_NO_SPACE") + "\n", retry,
-            ZQXLocalization::Get("!!Btn_Retry"));
+    LogWarning("The game's content did not come (" + failure.step + "): " + reason);
+    const bool isNetwork = failure.trouble == DownloadTrouble::Network;
+    const bool isOffline = SpindleNetworkManager::Instance()->currentNetworkReachability == Reachability::None;
+    if (isNetwork && isOffline && !isDownloadBackground) {
+        OnConnectionError(failure.retry);
+    } else if (isNetwork && !isOffline && std::exchange(automaticallyRetry, false)) {
+        retryCR.Stop();
+        retryCR = StartRoutine(WaitToRetry_IE(failure.step, failure.retry));
+    } else {
+        ShowMessage(failure.trouble, failure.errorCode, failure.retry);
     }
 }
-Routine SpindleAssetBundleDownloader::RetryLater(std::string step, Callback<> retry, double seconds)
+
+Routine SpindleAssetBundleDownloader::WaitToRetry_IE(std::string step, Callback<> retry)
 {
-    co_await RealSeconds(seconds);
+    co_await NextFrame();
     LKAnalyticsManager::ReportStartupTime("BUNDLE_RETRY : " + step);
     retry();
 }
-// One popup for everything that has failed without a network.
-void SpindleAssetBundleDownloader::AskForConnection(Callback<> retry)
+
+void SpindleAssetBundleDownloader::ShowMessage(DownloadTrouble trouble, const std::string& errorCode, Callback<> retry)
 {
-    m_connectionRetries.Add(std::move(retry));
-    if (std::exchange(m_isAskingForConnection, true)) return;
-    LKAssetBundleDownloader::Instance()->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!WARNING_CONNECTIONERROR_DESC"),
-        Bind(this, &SpindleAssetBundleDownloader::OnRetryConnection), ZQXLocalization::Get("!!BUTTON_RETRY"));
+    if (isDownloadBackground) return m_prompt->RetryQuietly(std::move(retry));
+    m_prompt->Show(
+        RetryPrompt::Title(trouble, errorCode), RetryPrompt::Body(trouble) + "\n", std::move(retry), ZQXLocalization::Get("!!Btn_Retry"));
 }
-void SpindleAssetBundleDownloader::OnRetryConnection()
+
+// One popup for everything that has failed without a network.
+void SpindleAssetBundleDownloader::OnConnectionError(Callback<> retry)
 {
-    m_isAskingForConnection = false;
-    for (const Callback<>& retry : std::exchange(m_connectionRetries, {})) retry();
+    ConnectionErrorCallback.Add(std::move(retry));
+    if (ConnectionErrorCallback.size() > 1) return;
+    m_prompt->Show(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!WARNING_CONNECTIONERROR_DESC"),
+        Bind(this, &Downloader::RetryConnectionCallback), ZQXLocalization::Get("!!BUTTON_RETRY"));
+}
+
+void SpindleAssetBundleDownloader::RetryConnectionCallback()
+{
+    for (const Callback<>& retry : std::exchange(ConnectionErrorCallback, {})) retry();
 }
 
 // ---- Bundles of the present event
 
 Routine SpindleAssetBundleDownloader::LoadEventBundle(bool isWanted, std::string name, Ptr<HeldBundle> place, BundleCallback done)
 {
-    if (isWanted && NewbieModularFTUEController::IsModularFTUECompleted() && !place->Get()) co_await HeldBundle::Load(place, name, true, nullptr, {});
-    if (done) done(place->Get());
+    if (isWanted && NewbieModularFTUEController::IsModularFTUECompleted()) co_await HeldBundle::Load(place, name, true, nullptr, {});
+    done(place->Get());
 }
+
 Routine SpindleAssetBundleDownloader::DownloadLoadArenaAssetBundle(BundleCallback done)
 {
     const MiscParams& params = MiscParams::Instance();
-    return LoadEventBundle(params.IsBattleEnvEnable, LKAssetBundleDownloader::GetArenaAssetBundleName(params.BattleEnvName, ZQXLODManager::IsLowEndDevice()),
-        m_arena, std::move(done));
+    const std::string name = LKAssetBundleDownloader::GetArenaAssetBundleName(params.BattleEnvName, ZQXLODManager::IsLowEndDevice());
+    return LoadEventBundle(params.IsBattleEnvEnable, name, m_arena, std::move(done));
 }
+
 Routine SpindleAssetBundleDownloader::DownloadEventRosterAssetBundle(BundleCallback done)
 {
     const MiscParams& params = MiscParams::Instance();
-    return LoadEventBundle(params.IsSSManageEnable,
-        LKAssetBundleDownloader::GetRosterBackgroundAssetBundleName(params.BattleEnvName, ZQXLODManager::IsLowEndDevice()), m_eventRoster, std::move(done));
+    const std::string name = LKAssetBundleDownloader::GetRosterAssetBundleName(params.BattleEnvName, ZQXLODManager::IsLowEndDevice());
+    return LoadEventBundle(params.IsSSManageEnable, name, m_eventRoster, std::move(done));
 }

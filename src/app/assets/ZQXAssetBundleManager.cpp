@@ -1,8 +1,12 @@
 #include "app/assets/ZQXAssetBundleManager.h"
-#include "analytics/LKAnalyticsManager.h"
+
 #include "app/assets/ABManager.h"
-#include "app/assets/SpindleAssetBundleDownloader.h"
+#include "app/assets/ContentLocations.h"
+#include "app/assets/HoldCount.h"
+#include "app/assets/OdlManifest.h"
 #include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ZQXSmartBundle.h"
+#include "app/assets/ZQXWWWManager.h"
 #include "core/ZQXRoutineManager.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/BundleCache.h"
@@ -11,87 +15,117 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 
-DESCRIBE(ZQXAssetBundleManager) {}
+DESCRIBE(ZQXAssetBundleManager)
+{
+    HOLDS(assetBundleDict, assetInfoDict, unloadQueue, activeWWWinfo, activeFTUEWWWinfo, activeODLWWWinfo, fullResourceWWWinfo)
+}
 
 // ---- Loading
 
-void ZQXAssetBundleManager::LoadAssetBundle(Request request, Loaded done) { StartRoutine(LoadAssetBundleCoroutine(std::move(request), std::move(done))); }
+namespace {
+// Tells those who want the same bundle meanwhile to wait.
+class LoadingMark {
+public:
+    LoadingMark(List<std::string>& names, std::string name) : m_names(names), m_name(std::move(name)) { m_names.Add(m_name); }
+    LoadingMark(const LoadingMark&) = delete;
+    ~LoadingMark() { m_names.Remove(m_name); }
 
-Routine ZQXAssetBundleManager::LoadAssetBundleCoroutine(Request request, Loaded done)
+private:
+    List<std::string>& m_names;
+    std::string m_name;
+};
+} // namespace
+
+Promise<BundleResult> ZQXAssetBundleManager::LoadAssetBundleCoroutine(Request request) { return Load(std::move(request)).OwnedBy(this); }
+
+void ZQXAssetBundleManager::JQVLoadODLAsset(const std::string& baseUrl, const std::string& name)
+{
+    LoadAssetBundleCoroutine({.baseUrl = baseUrl, .name = name, .type = AssetBundleType::OnDemandLoose});
+}
+
+Task<BundleResult> ZQXAssetBundleManager::Load(Request request)
 {
     co_await EndOfFrame();
-    struct Busy { // also when this routine is stopped
-        Busy(int& count, bool counts) : count(count), counts(counts) { count += counts; }
-        ~Busy() { count -= counts; }
-        int& count;
-        bool counts;
-    } busy(m_busy, request.showProgressBar);
-    m_loadProgress = 0;
+    const HoldCount busy(isBusy, request.showProgressBar ? 1 : 0);
+    const std::string& name = request.name;
+    loadProgress = 0;
 
-    const std::string name = request.name;
-    auto answer = New<Answer>();
-    answer->bundle = GetAssetBundleByName(name);
-    while (!answer->bundle && m_loading.Contains(name)) { // after a failure, the next one of those who wait tries it
-        co_await Until([this, name] { return !m_loading.Contains(name); });
-        answer->bundle = GetAssetBundleByName(name);
+    if (const Ptr<Bundle> open = GetAssetBundleByName(name)) {
+        if (request.type != AssetBundleType::None) loadProgress = 1;
+        co_return BundleResult{open};
     }
-    if (!answer->bundle) {
-        struct Mark { // for those who want the same one meanwhile
-            Mark(List<std::string>& names, const std::string& name) : names(names), name(name) { names.Add(name); }
-            ~Mark() { names.Remove(name); }
-            List<std::string>& names;
-            std::string name;
-        } mark(m_loading, name);
-        co_await LoadBuiltIn(name, request.cache, answer);
-        if (!answer->bundle && !request.baseUrl.empty()) co_await Download(request, answer);
+
+    // After a failure, the first of those who wait tries it, and the others wait on.
+    if (loadingAssetBundles.Contains(name)) co_await Until([&] { return !loadingAssetBundles.Contains(name); });
+    BundleResult result{GetAssetBundleByName(name)};
+    if (!result.bundle) {
+        const LoadingMark mark(loadingAssetBundles, name);
+        if (ListLocalAssetBundle.Contains(name)) co_await OpenBuiltIn(name, &result);
+        else if (!request.baseUrl.empty()) co_await Download(request, &result);
+        if (request.cache) co_await CacheAssetBundle(result.bundle, name);
     }
-    m_loadProgress = 1;
-    if (done) done(answer->bundle != nullptr, answer->error, answer->bundle);
+    if (result.bundle && request.type == AssetBundleType::None) loadProgress = 1;
+    co_return result;
 }
 
-// What the first battle needs lies among the game's own files.
-static std::string BuiltInFile(std::string_view name)
+Routine ZQXAssetBundleManager::OpenBuiltIn(std::string name, BundleResult* result)
 {
-    const std::string_view file = name.substr(name.rfind('/') + 1);
-    return Files::IsPlainName(file) ? Files::PackagedFolder() + "/AssetBundle/Android/" + std::string(file) : std::string();
+    const std::string file = Files::Packaged("AssetBundle/" + kPlatform + "/" + name.substr(name.rfind('/') + 1));
+    if (Files::Exists(file)) result->bundle = co_await Bundle::OpenAsync(file);
 }
-Routine ZQXAssetBundleManager::LoadBuiltIn(std::string name, bool cache, Ptr<Answer> answer)
-{
-    const std::string file = BuiltInFile(name);
-    if (file.empty() || !Files::Exists(file)) co_return;
-    answer->bundle = co_await Bundle::OpenAsync(file);
-    if (answer->bundle && cache) co_await CacheAssetBundle(answer->bundle, name);
-}
-Routine ZQXAssetBundleManager::LoadShaders() { co_await LoadBuiltIn("shader", true, New<Answer>()); }
 
-Routine ZQXAssetBundleManager::Download(Request request, Ptr<Answer> answer)
+Routine ZQXAssetBundleManager::LoadShaders()
 {
-    const std::string platformUrl = request.baseUrl + "Android/";
+    BundleResult result;
+    co_await OpenBuiltIn("shader", &result);
+    co_await CacheAssetBundle(result.bundle, "shader");
+}
+
+Routine ZQXAssetBundleManager::Download(Request request, BundleResult* result)
+{
+    if (ZQXSmartBundle::IsReady()) {
+        co_await ZQXSmartBundle::Instance()->LoadFromCacheOrDownload(
+            request.name, [result](const BundleResult& staged) { *result = staged; });
+        co_return;
+    }
+
+    std::string platformUrl = PlatformUrl(request.baseUrl);
     Hash128 hash;
-    if (request.isODL) {
+    if (request.type == AssetBundleType::OnDemandLoose) {
+        const std::string known = odlAssetBundleURL;
         co_await LoadODLManifestZipFile(platformUrl);
-        if (!m_odlHashes || m_odlHashes->empty()) co_return;
-        if (const std::string* text = m_odlHashes->Find(request.name)) hash = Hash128::Parse(*text);
+        if (!odlHashList || odlHashList->hashes.empty()) co_return;
+        if (odlAssetBundleURL != known) platformUrl = PlatformUrl(odlAssetBundleURL); // the hashes are those of the new place
+        hash = Hash128::Parse(odlHashList->hashes.Get(request.name));
     } else {
-        const bool onDemand = request.type == AssetBundleType::OnDemandBundle;
-        if (onDemand) co_await LoadODBManifest(platformUrl);
+        const bool isOnDemand = request.type == AssetBundleType::OnDemandBundle;
+        if (isOnDemand) co_await LoadODBManifest(platformUrl);
         else co_await LoadMainManifest(platformUrl);
-        const Ptr<BundleManifest>& manifest = (onDemand ? m_odbManifest : m_mainManifest).content;
+        const Ptr<BundleManifest> manifest = isOnDemand ? GetODBManifest() : GetMainManifest();
         if (!manifest) co_return;
         hash = manifest->GetHash(request.name);
     }
 
-    const bool onDemand = request.isODL || request.type == AssetBundleType::OnDemandBundle;
-    const Kind kind = onDemand ? OnDemand : request.name.find("after_ftue") != std::string::npos ? AfterFirstSteps : Main;
-    const auto download = New<BundleRequest>(ABManager::GetABVersion(request.name, hash, platformUrl) + request.name, hash);
-    const Ptr<ZQXWWWManager::WWWInfo> info = ZQXWWWManager::Instance()->RegisterWWW(download);
-    m_downloads[kind] = info;
-    co_await ZQXWWWManager::WaitForWWWCoroutine(info);
-    if (m_downloads[kind] == info) m_downloads[kind] = nullptr;
-    if (info->HasAnswer()) answer->bundle = download->GetBundle();
-    if (!answer->bundle) answer->error = info->Error();
-    else if (request.cache) co_await CacheAssetBundle(answer->bundle, request.name);
-    co_await NextFrame();
+    const std::string url = ABManager::GetABVersion(request.name, hash, platformUrl) + request.name;
+    co_await DownloadVersion(url, hash, PlaceOfDownload(request), result);
+    if (result->bundle) co_return;
+    if (const Ptr<Bundle> open = GetAssetBundleByName(request.name)) *result = {open}; // the start-up was faster
+}
+
+Ptr<WatchedRequest>* ZQXAssetBundleManager::PlaceOfDownload(const Request& request)
+{
+    if (request.type != AssetBundleType::None) return &activeODLWWWinfo;
+    return request.name.find("after_ftue") != std::string::npos ? &activeFTUEWWWinfo : &activeWWWinfo;
+}
+
+Routine ZQXAssetBundleManager::DownloadVersion(std::string url, Hash128 hash, Ptr<WatchedRequest>* running, BundleResult* result)
+{
+    if (BundleCache::IsDownloading(url, hash)) co_await Until([&] { return !BundleCache::IsDownloading(url, hash); });
+    const Ptr<WatchedRequest> download = ZQXWWWManager::Instance()->LoadFromCacheOrDownload(url, hash);
+    *running = download;
+    co_await download->Wait();
+    if (*running == download) *running = nullptr;
+    *result = download->GetBundle();
 }
 
 // ---- Registry
@@ -105,142 +139,111 @@ static std::pair<std::string, std::string> SplitExtension(const std::string& ass
 
 Routine ZQXAssetBundleManager::CacheAssetBundle(Ptr<Bundle> bundle, std::string name)
 {
-    if (!bundle || m_bundles.Contains(name)) co_return;
-    for (const auto& [known, open] : m_bundles)
+    if (!bundle || !bundle->IsOpen() || assetBundleDict.Contains(name)) co_return;
+    for (const auto& [known, open] : assetBundleDict)
         if (open == bundle) co_return;
-    m_bundles.Set(name, bundle);
+    assetBundleDict.Set(name, bundle);
+
+    getExtensionsCount = bundle->AssetNames().Count();
+    getExtensionsProgress = 0;
     for (const std::string& asset : bundle->AssetNames()) {
-        auto [path, extension] = SplitExtension(asset);
-        m_assets.Set(path, {extension, bundle});
         if (ZQXRoutineManager::ShouldYield()) co_await NextFrame();
+        if (!bundle->IsOpen()) break; // closed meanwhile
+        auto [path, extension] = SplitExtension(asset);
+        assetInfoDict.Set(path, {extension, bundle});
+        getExtensionsProgress++;
     }
-}
-void ZQXAssetBundleManager::UncacheAssetBundle(const Ptr<Bundle>& bundle)
-{
-    std::string name;
-    for (const auto& [known, open] : m_bundles)
-        if (open == bundle) name = known;
-    if (name.empty()) return;
-    m_bundles.Remove(name);
-    for (const std::string& asset : bundle->AssetNames()) {
-        const std::string path = SplitExtension(asset).first;
-        const AssetInfo* info = m_assets.Find(path);
-        if (info && info->bundle == bundle) m_assets.Remove(path);
-    }
-}
-Ptr<Bundle> ZQXAssetBundleManager::GetAssetBundleByName(std::string_view name)
-{
-    const Ref<ZQXAssetBundleManager>& manager = Instance();
-    const Ptr<Bundle>* bundle = manager && !name.empty() ? manager->m_bundles.Find(ToLower(name)) : nullptr;
-    return bundle ? *bundle : nullptr;
-}
-Ptr<Bundle> ZQXAssetBundleManager::GetAssetBundleForResource(std::string_view path) const
-{
-    if (m_assets.empty()) return nullptr;
-    const AssetInfo* info = m_assets.Find(ToLower(path));
-    return info ? info->bundle : nullptr;
-}
-std::string ZQXAssetBundleManager::GetResourceExtension(std::string_view path) const
-{
-    const AssetInfo* info = m_assets.Find(ToLower(path));
-    return info ? info->extension : std::string();
+    getExtensionsCount = 0;
 }
 
-// ---- Closing. What was loaded from a bundle stays for as long as somebody holds it.
+float ZQXAssetBundleManager::GetAssetBundleInitProgress() const
+{
+    return getExtensionsCount > 0 ? float(getExtensionsProgress) / float(getExtensionsCount) : -1;
+}
+
+void ZQXAssetBundleManager::UncacheAssetBundle(const Ptr<Bundle>& bundle)
+{
+    const Bundle* leaving = bundle.get(); // the caller's pointer may be the registry's
+    assetInfoDict.RemoveIf([leaving](const std::string&, const AssetInfo& info) { return info.assetBundle.get() == leaving; });
+    assetBundleDict.RemoveIf([leaving](const std::string&, const Ptr<Bundle>& open) { return open.get() == leaving; });
+}
+
+Ptr<Bundle> ZQXAssetBundleManager::GetAssetBundleByName(std::string_view name)
+{
+    return HasInstance() ? Instance()->assetBundleDict.Get(ToLower(name)) : nullptr;
+}
+
+Ptr<Bundle> ZQXAssetBundleManager::GetAssetBundleForResource(std::string_view path) const
+{
+    return assetInfoDict.Get(ToLower(path)).assetBundle;
+}
+std::string ZQXAssetBundleManager::GetResourceExtension(std::string_view path) const { return assetInfoDict.Get(ToLower(path)).extension; }
+
+// ---- Closing
 
 void ZQXAssetBundleManager::UnloadAssetBundle(const Ptr<Bundle>& bundle, UnloadObjects, bool queued)
 {
-    const Ref<ZQXAssetBundleManager>& manager = Instance();
-    if (!bundle || !manager) return;
-    if (queued) {
-        manager->m_unloadQueue.Add(bundle);
-        return;
-    }
-    const Ptr<Bundle> closing = bundle; // the caller's may be the registry's
-    manager->UncacheAssetBundle(closing);
-    closing->Close();
+    if (!bundle) return;
+    if (queued) return Instance()->unloadQueue.Add(bundle);
+    bundle->Close();
+    if (HasInstance()) Instance()->UncacheAssetBundle(bundle);
 }
+
 void ZQXAssetBundleManager::UnloadQueuedAssetBundles()
 {
-    if (!m_isUnloading && !m_unloadQueue.empty()) StartRoutine(UnloadQueued());
+    if (!isUnloading && !unloadQueue.empty()) StartRoutine(UnloadQueuedAssetBundlesCoroutine());
 }
-Routine ZQXAssetBundleManager::UnloadQueued()
+
+Routine ZQXAssetBundleManager::UnloadQueuedAssetBundlesCoroutine()
 {
-    const HoldFlag unloading(m_isUnloading);
-    if (ZQXResourceManager::CurrentlyLoadingCount() > 0) co_await Until([] { return ZQXResourceManager::CurrentlyLoadingCount() == 0; });
-    while (!m_unloadQueue.empty()) {
-        const Ptr<Bundle> bundle = m_unloadQueue.back();
-        m_unloadQueue.pop_back();
-        UnloadAssetBundle(bundle, UnloadObjects::Keep);
-    }
+    const HoldFlag unloading(isUnloading);
+    const auto areLoadsOver = [] { return ZQXResourceManager::currentlyLoadingCount() == 0; };
+    if (!areLoadsOver()) co_await Until(areLoadsOver);
+    for (const Ptr<Bundle>& bundle : std::exchange(unloadQueue, {})) UnloadAssetBundle(bundle, UnloadObjects::Keep);
 }
 
 bool ZQXAssetBundleManager::IsIdle() const
 {
-    const bool downloads = m_downloads[Main] || m_downloads[AfterFirstSteps] || m_downloads[OnDemand];
-    return m_busy <= 0 && !downloads && (TotalLoadSteps < 1 || CurrentLoadStep >= TotalLoadSteps) && !m_isUnloading;
+    const bool downloads = activeWWWinfo || activeFTUEWWWinfo || activeODLWWWinfo;
+    return isBusy <= 0 && !downloads && CurrentLoadStep >= TotalLoadSteps && !isUnloading;
 }
+
 void ZQXAssetBundleManager::OnFrame()
 {
     static constexpr double kIdleTime = 5; // s
-    if (!IsIdle()) m_idleSince = -1;
-    else if (m_idleSince < 0) m_idleSince = Clock::Real();
-    else if (Clock::Real() - m_idleSince > kIdleTime) {
-        m_idleSince = -1;
+    if (!IsIdle()) {
+        idleStartTime = -1;
+    } else if (idleStartTime < 0) {
+        idleStartTime = Clock::Real();
+    } else if (Clock::Real() - idleStartTime > kIdleTime) {
+        idleStartTime = -1;
         UnloadQueuedAssetBundles();
     }
 }
 
-// ---- Manifests
+// ---- Progress and state
 
-Routine ZQXAssetBundleManager::LoadManifest(std::string url, Manifest ZQXAssetBundleManager::*which)
-{
-    Manifest& manifest = this->*which;
-    if (manifest.loading) co_await Until([&manifest] { return !manifest.loading; });
-    if (manifest.content) co_return;
-    const HoldFlag loading(manifest.loading);
-    LKAnalyticsManager::ReportStartupTime("MANIFEST_START : " + url);
-    const auto download = New<BundleRequest>(url);
-    const Ptr<ZQXWWWManager::WWWInfo> info = ZQXWWWManager::Instance()->RegisterWWW(download);
-    co_await ZQXWWWManager::WaitForWWWCoroutine(info);
-    if (const Ptr<Bundle> bundle = info->HasAnswer() ? download->GetBundle() : nullptr) {
-        manifest.content = bundle->Load<BundleManifest>("AssetBundleManifest");
-        bundle->Close();
-    }
-    LKAnalyticsManager::ReportStartupTime("MANIFEST_DONE : " + url);
-}
-Routine ZQXAssetBundleManager::LoadMainManifest(std::string platformUrl)
-{
-    const Ref<SpindleAssetBundleDownloader>& startUp = SpindleAssetBundleDownloader::Instance();
-    if (!m_mainManifest.content && startUp) m_mainManifest.content = startUp->mainAssetBundleManifest;
-    return LoadManifest(platformUrl + "Android", &ZQXAssetBundleManager::m_mainManifest);
-}
-Routine ZQXAssetBundleManager::LoadODBManifest(std::string platformUrl) { return LoadManifest(platformUrl + "Android", &ZQXAssetBundleManager::m_odbManifest); }
+bool ZQXAssetBundleManager::IsBusy() const { return isBusy > 0 && (activeWWWinfo || CurrentLoadStep < TotalLoadSteps); }
 
-void ZQXAssetBundleManager::SetODLAssetBundleURL(const std::string& url)
-{
-    if (std::exchange(m_odlUrl, url) != url) m_odlHashes.reset();
-}
-void ZQXAssetBundleManager::SetODBAssetBundleURL(const std::string& url)
-{
-    if (std::exchange(m_odbUrl, url) != url) m_odbManifest.content = nullptr;
-}
-
-// ---- Questions
-
-bool ZQXAssetBundleManager::IsBusy() const { return m_busy > 0 && (m_downloads[Main] || CurrentLoadStep < TotalLoadSteps); }
 float ZQXAssetBundleManager::GetLoadProgress(bool currentFileOnly, bool useFTUE) const
 {
-    const Ptr<ZQXWWWManager::WWWInfo>& info = m_downloads[useFTUE ? AfterFirstSteps : Main];
-    const float progress = info && info->uwr && info->uwr->Error().empty() ? info->uwr->Progress() : m_loadProgress;
+    return GetProgressOf(useFTUE ? activeFTUEWWWinfo : activeWWWinfo, currentFileOnly);
+}
+
+float ZQXAssetBundleManager::GetProgressOf(const Ptr<WatchedRequest>& download, bool currentFileOnly) const
+{
+    const float progress = download && download->Error().empty() ? download->uwr->Progress() : loadProgress;
     return currentFileOnly || TotalLoadSteps < 1 ? progress : (progress + float(CurrentLoadStep)) / float(TotalLoadSteps);
 }
+
 bool ZQXAssetBundleManager::IsBundleCached(const std::string& name) const
 {
-    return m_mainManifest.content && BundleCache::IsCached(name, m_mainManifest.content->GetHash(name));
+    return GetMainManifest() && BundleCache::IsCached(name, GetMainManifest()->GetHash(name));
 }
+
 void ZQXAssetBundleManager::ClearCache() { BundleCache::Clear(); }
 
-static constexpr int kMinimumDiskSpace = 300; // MB
-bool ZQXAssetBundleManager::IsDiskSpaceFull() { return Files::FreeMegabytes() <= kMinimumDiskSpace; }
-bool ZQXAssetBundleManager::IsDiskSpaceAvailable(int requiredMegabytes) { return Files::FreeMegabytes() > std::max(kMinimumDiskSpace, requiredMegabytes); }
+bool ZQXAssetBundleManager::IsDiskSpaceAvailable(int requiredMegabytes)
+{
+    return Files::FreeMegabytes() > std::max(MinimumDiskSpace, requiredMegabytes);
+}

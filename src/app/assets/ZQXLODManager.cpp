@@ -1,38 +1,54 @@
 #include "app/assets/ZQXLODManager.h"
+
 #include "app/assets/ZQXResourceManager.h"
-#include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
 
+static constexpr int kLowMemory = 2780, kHDMemory = 3579; // MB
+static constexpr int kLowSide = 480;                      // pixels
+
 // Phones that are weaker than their numbers say.
-static bool IsListed(const std::string& model)
+static bool IsListedAsWeak()
 {
     std::string text;
-    if (!Files::TryRead(Files::Packaged("db_LowRezDeviceList.json"), text)) return false;
+    Files::TryRead(Files::Packaged("db_LowRezDeviceList.json"), text);
     const Value list = Json::Parse(text);
-    if (!list.IsList()) return false;
-    for (const Value& entry : list.List())
-        if (TFUtils::LoadString(entry, "T", "") == "adr" && ToLower(TFUtils::LoadString(entry, "D", "")) == model) return true;
-    return false;
+    return list.IsList() && list.List().Any([](const Value& entry) {
+        if (!entry.IsMap() || !entry.Contains("D") || !entry.Contains("T") || !entry["D"].IsText()) return false;
+        const std::string& model = entry["D"].Text();
+        return entry["T"] == Value("adr") && !model.empty() && EqualIgnoringCase(model, Device::Facts().model);
+    });
 }
-static bool IsKnownStrong(const std::string& model) { return model.find("samsung sm-g965") != model.npos; }
+
+static bool IsKnownAsStrong() { return ContainsIgnoringCase(Device::Facts().model, "samsung sm-g965"); }
+
+static bool HasWeakNumbers()
+{
+    return Device::Facts().memory <= kLowMemory || std::min(Device::ScreenWidth(), Device::ScreenHeight()) <= kLowSide;
+}
 
 bool ZQXLODManager::IsLowEndDevice()
 {
-    static const bool isLowEnd = [] {
-        static constexpr int kMemory = 2780, kSide = 480; // MB, pixels
-        const std::string model = ToLower(Device::Facts().model);
-        if (IsListed(model)) return true;
-        return !IsKnownStrong(model) && (Device::Facts().memory <= kMemory || std::min(Device::ScreenWidth(), Device::ScreenHeight()) <= kSide);
-    }();
-    return forceLowEndDevice || isLowEnd;
+    if (forceLowEndDevice) return true;
+    if (!isLowEndDevice) isLowEndDevice = IsListedAsWeak() || (!IsKnownAsStrong() && HasWeakNumbers());
+    return *isLowEndDevice;
 }
 
-// What the game ships is the best there is, so only downloads depend on the device.
 bool ZQXLODManager::IsHDDevice()
 {
-    static constexpr int kMemory = 3579; // MB
-    return !ZQXResourceManager::UsesAssetBundles() || Device::Facts().memory >= kMemory || IsKnownStrong(ToLower(Device::Facts().model));
+    if (_isHD) return isHD();
+    _isHD = IsKnownAsStrong() || Device::Facts().memory >= kHDMemory;
+    return *_isHD;
+}
+
+bool ZQXLODManager::isHD() { return _isHD.value_or(false) || !ZQXResourceManager::IsUsingAssetBundles(); }
+
+int ZQXLODManager::GetMaxTextureSize() { return Device::Facts().largestTexture; }
+
+void ZQXLODManager::Forget()
+{
+    forceLowEndDevice = false;
+    isLowEndDevice = _isHD = std::nullopt;
 }

@@ -1,32 +1,37 @@
 #include "app/assets/ZQXMemoryManager.h"
+
 #include "app/assets/ZQXResourceManager.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/HoldFlag.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/system/Clock.h"
 
-DESCRIBE(ZQXMemoryManager) {}
+static constexpr double kInterval = 30, kPatience = 3; // s
+
+DESCRIBE(ZQXMemoryManager) { OPERATIONS(applicationDidReceiveMemoryWarning) }
 
 void ZQXMemoryManager::OnFirstFrame() { GetObject().SetName("ZQXMemoryManager"); } // the system's warnings are sent to this name
+
 void ZQXMemoryManager::applicationDidReceiveMemoryWarning(const std::string&)
 {
-    if (!busy) StartRoutine(UnloadUnusedAssetsCoroutine("memory warning"));
+    StartRoutine(UnloadUnusedAssetsCoroutine("memory warning"));
 }
 
 Routine ZQXMemoryManager::UnloadUnusedAssetsCoroutine(std::string)
 {
-    static constexpr double kInterval = 30, kPatience = 3; // s
-    if (busy || Clock::Real() - m_lastUnload <= kInterval) co_return;
+    if (busy || Clock::Real() - lastUnloadTime <= kInterval) co_return;
     const HoldFlag working(busy);
-    for (double waited = 0; ZQXResourceManager::CurrentlyLoadingCount() > 0; waited += Clock::GameDelta()) {
+    // Unscaled: new loads wait for this, also while the game's time stands still.
+    for (double waited = 0; ZQXResourceManager::currentlyLoadingCount() > 0 && waited < kPatience;) {
+        waited += Clock::UnscaledDelta();
         if (waited >= kPatience) {
-            ZQXResourceManager::CancelAllLoads();
-            break;
+            ZQXResourceManager::ClearTrackedLoadResourceCoroutines();
+            ZQXResourceManager::CancelAllCoroutines();
         }
         co_await NextFrame();
     }
-    if (ZQXResourceManager::UsesAssetBundles()) ZQXAssetBundleManager::Instance()->UnloadQueuedAssetBundles();
+    if (ZQXResourceManager::IsUsingAssetBundles()) ZQXAssetBundleManager::Instance()->UnloadQueuedAssetBundles();
     co_await Resources::FreeUnused();
-    m_lastUnload = Clock::Real();
+    lastUnloadTime = Clock::Real();
 }
-void ZQXMemoryManager::ClearMem() {} // assets that nobody holds are gone already
+
+void ZQXMemoryManager::ClearMem() { Resources::FreeUnused(); }

@@ -2,10 +2,11 @@
 #include "core/Singleton.h"
 #include "engine/core/Routine.h"
 
-// Lets go of what nobody uses any more, every 30 s at most.
+// Lets go of what nobody uses any more, when screens ask for it or the system is short of memory.
 class ZQXMemoryManager : public ZQXSingleton<ZQXMemoryManager> {
     COMPONENT(ZQXMemoryManager, ZQXSingleton<ZQXMemoryManager>)
 public:
+    // Every 30 s at most. Loads that have not ended 3 s later are cancelled.
     Routine UnloadUnusedAssetsCoroutine(std::string occasion);
     static void ClearMem(); // at once
     void applicationDidReceiveMemoryWarning(const std::string& message);
@@ -15,5 +16,5 @@ public:
     bool busy = false;
 
 private:
-    double m_lastUnload = 0;
+    double lastUnloadTime = 0;
 };

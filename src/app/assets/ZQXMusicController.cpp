@@ -1,135 +1,203 @@
 #include "app/assets/ZQXMusicController.h"
-#include "app/assets/SpindleAssetBundleDownloader.h"
+
 #include "app/assets/ZQXResourceManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXCSUtils.h"
-#include "engine/audio/AudioSource.h"
 #include "core/ZQXRandom.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/assets/Resources.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
 #include "tutorial/TutorialController.h"
 
 #include <cmath>
 
-DESCRIBE(ZQXMusicController) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+static constexpr const char* kMusicVolume = "musicVol";
+static const std::string kFolder = "BGM/";
 
-static constexpr const char *kVolume = "Music_Volume", *kDisabled = "Music_Disabled";
+DESCRIBE(PlayList) { FIELDS(ID, list, loop) }
+
+DESCRIBE(ZQXMusicController)
+{
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+    TEMPLATE("Prefabs/ZQXMusicController");
+    FIELD(masterMixer)
+    .Optional();
+    FIELDS(PlaceHolderMusicName, PlayPlaceHolderMusic, PlayList, RandomPlayList, ftueMusicPath)
+}
+
+void ZQXMusicController::OnCreated()
+{
+    Singleton::OnCreated();
+    mAudioSource = &GetObject().GetOrAddComponent<AudioSource>();
+    mAudioSource->ignoresListenerPause = mAudioSource->ignoresListenerVolume = true;
+}
+
+void ZQXMusicController::Init()
+{
+    if (ZQXResourceManager::IsUsingAssetBundles() && LKAssetBundleDownloader::masterMixer())
+        masterMixer = LKAssetBundleDownloader::masterMixer();
+    if (masterMixer) mAudioSource->group = masterMixer->FindGroup("Music");
+    UpdateMusicStatus();
+    if (LKAssetBundleDownloader::IsMusicPlaying()) loadPlaceholderMusic = true;
+    else LoadPlaceholder();
+    isInitDone = true;
+}
 
 // ---- Volume
 
-float ZQXMusicController::GetVolumeInSetting() { return Preferences::GetFloat(kVolume, 1); }
-bool ZQXMusicController::IsMusicDisabled() { return Preferences::GetInt(kDisabled) != 0; }
-float ZQXMusicController::LinearToDecibel(float linear) { return linear == 0 ? -144 : 20 * std::log10(linear); }
+float ZQXMusicController::GetVolumeInSetting() { return Preferences::GetFloat(MUSIC_VOLUME_KEY, VolumeDefaultValue); }
+bool ZQXMusicController::IsMusicDisabled() { return Preferences::GetInt(MUSIC_DISABLED_KEY) != 0; }
+float ZQXMusicController::GetDecibelsInSetting() { return LinearToDecibel(IsMusicDisabled() ? 0 : GetVolumeInSetting()); }
+float ZQXMusicController::LinearToDecibel(float linear) { return linear <= 0 ? -144 : 20 * std::log10(linear); }
+
 void ZQXMusicController::SetMusicVolume(float linear)
 {
-    Preferences::SetFloat(kVolume, linear);
-    if (m_mixer) m_mixer->SetFloat("musicVol", LinearToDecibel(IsMusicDisabled() ? 0 : linear));
+    Preferences::SetFloat(MUSIC_VOLUME_KEY, linear);
+    if (masterMixer) masterMixer->SetFloat(kMusicVolume, GetDecibelsInSetting());
 }
-void ZQXMusicController::SetEffectsVolume(float linear)
+
+void ZQXMusicController::SetSfxVolume(float decibels)
 {
-    if (m_mixer) m_mixer->SetFloat("sfxVol", LinearToDecibel(linear));
+    if (masterMixer) masterMixer->SetFloat("sfxVol", decibels);
 }
+
 void ZQXMusicController::UpdateMusicStatus()
 {
-    Preferences::SetInt(kDisabled, ZQXCSUtils::IsMusicPlaying());
+    Preferences::SetInt(MUSIC_DISABLED_KEY, ZQXCSUtils::IsMusicPlaying());
     if (const Ref<ZQXMusicController>& music = Instance()) music->SetMusicVolume(GetVolumeInSetting());
 }
 
-void ZQXMusicController::Fade(bool in) { StartRoutine(FadeTo(LinearToDecibel(in && !IsMusicDisabled() ? GetVolumeInSetting() : 0))); }
-Routine ZQXMusicController::FadeTo(float decibel)
+Routine ZQXMusicController::FadeTo(float decibels)
 {
     static constexpr float kDuration = 1; // s
-    const Ptr<AudioMixer> mixer = m_mixer;
+    const Ptr<AudioMixer> mixer = masterMixer;
     if (!mixer) co_return;
-    const float start = mixer->GetFloat("musicVol");
-    for (float time = 0; time < kDuration; time += Clock::GameDelta()) {
-        mixer->SetFloat("musicVol", start + (decibel - start) * time / kDuration);
+    const float start = mixer->GetFloat(kMusicVolume);
+    for (float time = Clock::GameDelta(); time < kDuration; time += Clock::GameDelta()) {
+        mixer->SetFloat(kMusicVolume, std::lerp(start, decibels, time / kDuration));
         co_await NextFrame();
     }
-    mixer->SetFloat("musicVol", decibel);
+    mixer->SetFloat(kMusicVolume, decibels);
 }
 
 // ---- Tracks
 
-void ZQXMusicController::Init()
-{
-    if (const Ref<SpindleAssetBundleDownloader>& downloader = SpindleAssetBundleDownloader::Instance()) m_mixer = downloader->masterMixer;
-    m_source = GetComponent<AudioSource>();
-    if (!m_source) m_source = GetObject().AddComponent<AudioSource>();
-    m_source->ignoresListenerPause = m_source->ignoresListenerVolume = true;
-    if (m_mixer) m_source->group = m_mixer->FindGroup("Music");
-    UpdateMusicStatus();
-}
-
 void ZQXMusicController::Load(const std::string& path, ClipCallback done)
 {
-    const int request = ++m_request;
-    m_isLoading = true;
-    ZQXResourceManager::StartLoad(path, std::string(TypeNameOf<AudioClip>()), LKAssetBundleDownloader::GetOnDemandLooseAssetBundleName(path),
-        {.type = AssetBundleType::OnDemandLoose}, [self = Ref<ZQXMusicController>(this), request, done](const Ptr<Asset>& asset) {
-            if (!self || self->m_request != request) return;
-            self->m_isLoading = false;
-            done(As<AudioClip>(asset));
-        });
-}
-void ZQXMusicController::Play(const Ptr<AudioClip>& clip)
-{
-    if (!clip || !m_source) return; // the music that plays goes on
-    m_source->clip = clip;
-    m_source->Play();
-}
-
-void ZQXMusicController::Shuffle()
-{
-    List<std::string>& tracks = playLists[size_t(m_list)].names;
-    for (int i = tracks.Count() - 1; i > 0; --i) std::swap(tracks[size_t(i)], tracks[size_t(ZQXRandom::GetValue(0, i - 1))]);
-}
-
-static bool IsInFirstSteps() { return TutorialController::Instance() && !TutorialController::IsFTUEComplete(); }
-
-void ZQXMusicController::StartPlayListMusic(int index)
-{
-    if (index < 0 || index >= playLists.Count() || playLists[size_t(index)].names.empty()) return;
-    m_list = index;
-    m_track = 0;
-    const Tracks& list = playLists[size_t(index)];
-    Load(IsInFirstSteps() ? ftueMusicPath : "BGM/" + list.names[0], [this, loop = list.loop || IsInFirstSteps()](const Ptr<AudioClip>& clip) {
-        if (!clip) return;
-        if (m_source) m_source->loop = loop;
-        Play(clip);
-        m_advances = true;
+    loadPlaceholderMusic = false;
+    ZQXResourceManager::StopLoadResourceCoroutine(m_lastLoad);
+    m_lastLoad = ZQXResourceManager::StartLooseLoad(path, TypeNameOf<AudioClip>(), [self = Ref(this), done](const Ptr<Asset>& asset) {
+        if (!self) return;
+        self->m_lastLoad = 0;
+        done(As<AudioClip>(asset));
     });
 }
 
-void ZQXMusicController::NextSong()
+bool ZQXMusicController::IsLoading() const { return bool(ZQXResourceManager::EnumerateLoadResourceCoroutine(m_lastLoad)); }
+
+void ZQXMusicController::PlayMusic(const Ptr<AudioClip>& clip)
 {
-    if (m_list < 0 || m_list >= playLists.Count() || m_isLoading) return;
-    const List<std::string>& tracks = playLists[size_t(m_list)].names;
-    if (tracks.empty()) return;
-    const std::string previous = tracks[size_t(m_track)];
-    if (++m_track >= tracks.Count()) {
-        Shuffle();
-        m_track = tracks.Count() > 1 && tracks[0] == previous ? 1 : 0; // never twice in a row
-    }
-    Load("BGM/" + tracks[size_t(m_track)], [this](const Ptr<AudioClip>& clip) {
-        Play(clip);
-        m_advances = clip != nullptr; // without tracks, asking on in every frame would keep the network busy
-    });
+    if (!clip) return;
+    mAudioSource->clip = clip;
+    mAudioSource->Play();
+    loadPlaceholderMusic = false;
+    Resources::FreeUnused(); // the track before
 }
-void ZQXMusicController::OnFrame()
+
+void ZQXMusicController::PlayLoaded(const Ptr<AudioClip>& clip)
 {
-    if (!m_advances || !m_source || !m_source->clip || m_source->IsPlaying() || m_isLoading || IsInFirstSteps()) return;
-    if (SpindleStartUpScene::IsReadyAndPreloadSceneDone()) NextSong();
+    if (!clip) return;
+    PlayMusic(clip);
+    LKAssetBundleDownloader::StopMusic();
+    m_silence = m_silentUntil = 0;
+}
+
+std::string ZQXMusicController::GetCurrentAudioFileName() const
+{
+    const std::string path = mAudioSource->clip ? mAudioSource->clip->GetName() : "";
+    return path.substr(path.rfind('/') + 1);
+}
+
+void ZQXMusicController::LoadPlaceholder()
+{
+    loadPlaceholderMusic = false;
+    if (PlayPlaceHolderMusic) Load(kFolder + PlaceHolderMusicName, Bind(this, &ZQXMusicController::OnPlaceholderLoaded));
+}
+
+void ZQXMusicController::OnPlaceholderLoaded(const Ptr<AudioClip>& clip)
+{
+    if (clip && PlayPlaceHolderMusic) PlayLoaded(clip);
+    else StartPlayListMusic(FrontEndList);
 }
 
 void ZQXMusicController::PlayVictoryMusic(bool win)
 {
-    m_advances = false;
-    if (m_source) {
-        m_source->Stop();
-        m_source->loop = false;
-    }
-    Load(win ? "BGM/Victory_01" : "BGM/Defeat_01", [this](const Ptr<AudioClip>& clip) { Play(clip); });
+    mMusicPlaying = false;
+    mAudioSource->Stop();
+    mAudioSource->loop = false;
+    Load(kFolder + (win ? "Victory_01" : "Defeat_01"), Bind(this, &ZQXMusicController::PlayLoaded));
 }
-void ZQXMusicController::LoadRecruitMusicClip(ClipCallback done) { Load("BGM/Music_01", std::move(done)); }
+
+void ZQXMusicController::LoadRecruitMusicClip(ClipCallback done) { Load(kFolder + "Music_01", std::move(done)); }
+
+// ---- Play lists
+
+static bool IsInFirstSteps() { return TutorialController::HasInstance() && !TutorialController::IsFTUEComplete(); }
+
+bool ZQXMusicController::HasTracks(int index) const { return index >= 0 && index < PlayList.Count() && !PlayList[index].list.empty(); }
+
+// No track stays in its place.
+void ZQXMusicController::Shuffle()
+{
+    List<std::string>& tracks = PlayList[mCurrentPlaylistIndex].list;
+    for (int i = tracks.Count() - 1; i > 0; --i) std::swap(tracks[i], tracks[ZQXRandom::GetValue(0, i - 1)]);
+}
+
+void ZQXMusicController::StartPlayListMusic(int index)
+{
+    if (!HasTracks(index)) return;
+    mCurrentPlaylistIndex = index;
+    mCurrentSoundIndex = 0;
+    if (RandomPlayList) Shuffle();
+    const auto play = [index](ZQXMusicController& self, const Ptr<AudioClip>& clip) {
+        if (!clip) return;
+        self.mAudioSource->loop = self.PlayList[index].loop || IsInFirstSteps();
+        self.PlayLoaded(clip);
+        self.mMusicPlaying = true;
+    };
+    Load(IsInFirstSteps() ? ftueMusicPath : kFolder + PlayList[index].list[0], Bind(this, play));
+}
+
+void ZQXMusicController::NextSong()
+{
+    if (PlayPlaceHolderMusic || !HasTracks(mCurrentPlaylistIndex) || IsLoading()) return;
+    const List<std::string>& tracks = PlayList[mCurrentPlaylistIndex].list;
+    if (++mCurrentSoundIndex >= tracks.Count()) {
+        const std::string previous = tracks.back();
+        Shuffle();
+        mCurrentSoundIndex = tracks.Count() > 1 && tracks[0] == previous ? 1 : 0; // never twice in a row
+    }
+    Load(kFolder + tracks[mCurrentSoundIndex], Bind(this, &ZQXMusicController::OnNextSongLoaded));
+}
+
+void ZQXMusicController::OnNextSongLoaded(const Ptr<AudioClip>& clip)
+{
+    if (clip) return PlayLoaded(clip);
+    // Without a network, asking for the next one at once would never end.
+    static constexpr double kShortest = 2, kLongest = 300; // s
+    m_silence = std::clamp(m_silence * 2, kShortest, kLongest);
+    m_silentUntil = Clock::Real() + m_silence;
+}
+
+void ZQXMusicController::OnFrame()
+{
+    if (!isInitDone) return;
+    if (loadPlaceholderMusic) {
+        if (LKAssetBundleDownloader::IsMusicPlaying()) return;
+        LoadPlaceholder();
+    }
+    if (!mMusicPlaying || PlayPlaceHolderMusic || mAudioSource->IsPlaying() || Clock::Real() < m_silentUntil) return;
+    if (IsLoading() || IsInFirstSteps()) return;
+    if (std::exchange(shouldLoadingMusicAfterHomeScreen, false) || SpindleStartUpScene::IsReadyAndPreloadSceneDone()) NextSong();
+}

@@ -1,175 +1,327 @@
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/SpindleAssetBundleDownloader.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/assets/RetryPrompt.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/startup/ICWaitIndicator.h"
+#include "core/ZQXLocalization.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Content.h"
-#include "engine/audio/AudioSource.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Format.h"
+#include "engine/core/Reset.h"
 #include "engine/scene/Template.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Files.h"
 
-static bool s_usesAssetBundles;
-bool ZQXResourceManager::UsesAssetBundles() { return s_usesAssetBundles; }
-void ZQXResourceManager::SetUsingAssetBundles(bool use) { s_usesAssetBundles |= use; }
+#include <cstdio>
+
+DESCRIBE(ZQXResourceManager) { FIELD(useLocalResources); }
+
+// Those who waited are gone, and so is the popup that a load may wait for; it would hold up all others for ever.
+static const OnReload s_reset(&ZQXResourceManager::CancelAllCoroutines);
+
+void ZQXResourceManager::OnCreated()
+{
+    ZQXSingleton::OnCreated();
+    m_prompt = &GetObject().AddComponent<RetryPrompt>();
+}
 
 // ---- Paths
 
-static std::string s_prefix; // of this device's quality, once it is known
+static const std::string kHighPrefix = "Assets/_hirez/Resources/";
+static const std::string kMiddlePrefix = "Assets/_mhirez/Resources/";
+static const std::string kLowPrefix = "Assets/_lowrez/Resources/";
+
+static bool IsBelowHD() { return ZQXLODManager::IsLowEndDevice() || !ZQXLODManager::IsHDDevice(); }
+
+void ZQXResourceManager::SetUsingAssetBundles(bool use)
+{
+    if (use && !Instance()->useLocalResources) Instance()->m_UsingAssetBundles = true;
+}
+
 void ZQXResourceManager::ReviseResourcePathPrefix()
 {
-    s_prefix = ZQXLODManager::IsLowEndDevice() ? "Assets/_lowrez/Resources/" : "Assets/_hirez/Resources/";
+    Instance()->resourcePathPrefix = ZQXLODManager::IsLowEndDevice() ? kLowPrefix : kHighPrefix;
 }
 
 // "UI/Icons/Coin" becomes "UI/Icons/low_Coin", once.
-static std::string WithVariant(std::string_view path, bool hasMiddle)
+static std::string WithFilePrefix(std::string_view path, std::string_view prefix)
 {
-    const std::string_view prefix = ZQXLODManager::IsLowEndDevice() ? "low_" : hasMiddle && !ZQXLODManager::IsHDDevice() ? "mhirez_" : "";
     const size_t file = path.rfind('/') + 1;
-    if (path.substr(file).starts_with(prefix)) return std::string(path);
-    return std::string(path.substr(0, file)) + std::string(prefix) + std::string(path.substr(file));
+    std::string prefixed(path);
+    return path.substr(file).starts_with(prefix) ? prefixed : prefixed.insert(file, prefix);
 }
+
+std::string ZQXResourceManager::GetResourceName(std::string_view path) { return GetResourceName(path, ZQXLODManager::IsLowEndDevice()); }
+
+std::string ZQXResourceManager::GetResourceName(std::string_view path, bool lowRes)
+{
+    return WithFilePrefix(path, lowRes ? ZQXLODManager::LOW_PREFIX : ZQXLODManager::IsHDDevice() ? "" : ZQXLODManager::mHirez_PREFIX);
+}
+
 std::string ZQXResourceManager::FixPath(std::string_view path, bool forceHighRes, AssetBundleType type)
 {
     static constexpr std::string_view kShared = "Assets/Resources/";
-    std::string base = forceHighRes ? "Assets/_hirez/Resources/" : s_prefix;
-    auto insert = [&](std::string_view folder) {
-        if (!base.empty()) base.insert(base.rfind("/Resources/"), folder);
-    };
-    if (type == AssetBundleType::OnDemandLoose) insert("/OnDemandLoose");
-    if (type == AssetBundleType::OnDemandBundle) insert("/ODB");
-    const bool isMiddle = !ZQXLODManager::IsLowEndDevice() && !ZQXLODManager::IsHDDevice();
-    if (type == AssetBundleType::None && !forceHighRes && isMiddle) base = "Assets/_mhirez/Resources/";
+    const bool isLow = ZQXLODManager::IsLowEndDevice();
+    std::string base = forceHighRes ? kHighPrefix : HasInstance() ? Instance()->resourcePathPrefix : "";
+    if (type == AssetBundleType::None) {
+        if (!forceHighRes && !isLow && IsBelowHD()) base = kMiddlePrefix; // only the main bundles have a middle quality
+    } else if (const size_t folder = base.rfind("/Resources/"); folder != base.npos) {
+        base.insert(folder, type == AssetBundleType::OnDemandLoose ? "/OnDemandLoose" : "/ODB");
+    }
+
     std::string full(path);
     if (!base.empty() && full.starts_with(kShared)) full = base + full.substr(kShared.size());
     else if (!full.starts_with("Assets/")) full = base + full;
-    return forceHighRes ? full : WithVariant(full, type == AssetBundleType::None);
+    return !forceHighRes && (isLow || type == AssetBundleType::None) ? GetResourceName(full) : full;
 }
 
 // ---- At once
 
-Ref<SceneObject> ZQXResourceManager::LoadTemplate(const std::string& path) { return path.empty() ? nullptr : Template::Load(path); }
+static Ptr<Asset> Fixed(Ptr<Asset> asset)
+{
+    if (const Ptr<TemplateAsset> loaded = As<TemplateAsset>(asset); loaded && loaded->GetRoot())
+        ZQXResourceManager::FixLoadedResource(*loaded->GetRoot());
+    return asset;
+}
+
+Ptr<Asset> ZQXResourceManager::LoadFromBundles(
+    Ptr<Bundle> bundle, const std::string& path, std::string_view className, AssetBundleType type, bool forceHighRes)
+{
+    const Ref<ZQXAssetBundleManager>& bundles = ZQXAssetBundleManager::FindInstance();
+    std::string place = FixPath(path, forceHighRes, type);
+    if (!bundle && bundles && !(HasInstance() && Instance()->useLocalResources)) {
+        bundle = bundles->GetAssetBundleForResource(place);
+        if (!bundle && IsBelowHD()) {
+            place = FixPath(path, true, AssetBundleType::None);
+            bundle = bundles->GetAssetBundleForResource(place);
+        }
+    }
+    if (!bundle) return nullptr;
+    const Ptr<Asset> asset = bundle->Load(place, className);
+    return asset || !IsBelowHD() ? asset : bundle->Load(path, className);
+}
+
+static Ptr<Asset> LoadBuiltIn(const std::string& path, std::string_view className)
+{
+    const std::string variant = ZQXResourceManager::GetResourceName(path);
+    const Ptr<Asset> asset = Resources::Load(variant, className);
+    return asset || variant == path ? asset : Resources::Load(path, className);
+}
+
 Ptr<Asset> ZQXResourceManager::LoadResource(std::string_view className, const std::string& path)
 {
     if (path.empty()) return nullptr;
-    if (const Ref<ZQXAssetBundleManager>& bundles = ZQXAssetBundleManager::FindInstance())
-        for (const std::string& place : {FixPath(path, false, AssetBundleType::None), FixPath(path, true, AssetBundleType::None)})
-            if (const Ptr<Bundle> bundle = bundles->GetAssetBundleForResource(place))
-                if (Ptr<Asset> asset = bundle->Load(place, className)) return asset;
-    if (ZQXLODManager::IsLowEndDevice())
-        if (Ptr<Asset> asset = Content::Find(className, WithVariant(path, false))) return asset;
-    return Content::Find(className, path);
+    const Ptr<Asset> asset = LoadFromBundles(nullptr, path, className, AssetBundleType::None, false);
+    return Fixed(asset ? asset : LoadBuiltIn(path, className));
+}
+
+Ptr<Asset> ZQXResourceManager::LoadResource(const Ptr<Bundle>& bundle, const std::string& path, AssetBundleType type, bool forceHighRes)
+{
+    if (path.empty()) return nullptr;
+    const Ptr<Asset> asset = LoadFromBundles(bundle, path, "", type, forceHighRes);
+    return Fixed(asset ? asset : LoadBuiltIn(path, ""));
+}
+
+Ref<SceneObject> ZQXResourceManager::LoadTemplate(const std::string& path)
+{
+    const Ptr<TemplateAsset> loaded = LoadResource<TemplateAsset>(path);
+    return loaded ? loaded->GetRoot() : nullptr;
 }
 
 // ---- Bundles
 
-static Routine AskToRetry()
+Routine ZQXResourceManager::LoadAssetBundleCoroutine(std::string name, Callback<const Ptr<Bundle>&> done, BundleLoad options)
+{
+    Ptr<Bundle> bundle;
+    if (!Instance()->useLocalResources || options.type == AssetBundleType::OnDemandBundle) {
+        bundle = ZQXAssetBundleManager::GetAssetBundleByName(name);
+        if (!bundle && !name.empty()) co_await Instance()->DownloadBundle(name, options, &bundle);
+    }
+    done(bundle);
+}
+
+Routine ZQXResourceManager::DownloadBundle(std::string name, BundleLoad options, Ptr<Bundle>* bundle)
+{
+    const std::string& baseUrl = options.type == AssetBundleType::OnDemandBundle  ? ODBassetBundleBaseURL
+                                 : options.type == AssetBundleType::OnDemandLoose ? ODLassetBundleBaseURL
+                                                                                  : assetBundleBaseURL;
+    for (;;) {
+        const ZQXAssetBundleManager::Request request{baseUrl, name, options.type, options.cache, options.progressBar};
+        const BundleResult result = co_await ZQXAssetBundleManager::Instance()->LoadAssetBundleCoroutine(request);
+        *bundle = result.bundle;
+        if (result.bundle || !options.retryOnError) co_return;
+        co_await AskToRetry(result.trouble);
+    }
+}
+
+// One answer releases all who wait for one.
+Routine ZQXResourceManager::AskToRetry(DownloadTrouble trouble)
 {
     const Ref<ICWaitIndicator> ring = ICWaitIndicator::Instance();
     const bool wasShown = ring && ring->Shown();
-    if (wasShown) ring->Hide();
-    co_await LKAssetBundleDownloader::Instance()->AskToRetry("");
+    if (wasShown) ring->Hide(); // its lock would cover the button
+
+    const Promise<> retry = m_retry;
+    ShowMessage(RetryPrompt::Title(trouble), RetryPrompt::Body(trouble), Bind(this, &ZQXResourceManager::RetryCallback),
+        ZQXLocalization::Get("!!BUTTON_RETRY"));
+    co_await retry;
     if (wasShown && ring) ring->Show();
 }
 
-Routine ZQXResourceManager::LoadAssetBundleRoutine(std::string name, Callback<const Ptr<Bundle>&> done, BundleLoad options)
+void ZQXResourceManager::RetryCallback() { std::exchange(m_retry, {}).Resolve(); }
+
+void ZQXResourceManager::ShowMessage(const std::string& title, const std::string& body, Callback<> retry, const std::string& retryButton)
 {
-    auto loaded = New<Ptr<Bundle>>(ZQXAssetBundleManager::GetAssetBundleByName(name));
-    while (!*loaded && !name.empty()) {
-        const bool isLoose = options.type == AssetBundleType::OnDemandLoose;
-        const std::string& baseUrl = options.type == AssetBundleType::OnDemandBundle ? ODBassetBundleBaseURL : isLoose ? ODLassetBundleBaseURL : assetBundleBaseURL;
-        co_await ZQXAssetBundleManager::Instance()->LoadAssetBundleCoroutine(
-            {.baseUrl = baseUrl, .name = name, .isODL = isLoose, .type = options.type, .cache = options.cache, .showProgressBar = options.progressBar},
-            [loaded](bool, const std::string&, const Ptr<Bundle>& bundle) { *loaded = bundle; });
-        if (*loaded || !options.retryOnError) break;
-        co_await AskToRetry();
-    }
-    if (done) done(*loaded);
+    const Ref<LKAssetBundleDownloader>& downloader = LKAssetBundleDownloader::FindInstance();
+    if (downloader && downloader->isDownloadFullAssetBundleInBackground) m_prompt->RetryQuietly(std::move(retry));
+    else if (m_prompt->IsAlertShowing()) StartRoutine(RetryAfterAlert(std::move(retry)));
+    else m_prompt->Show(title, body, std::move(retry), retryButton);
+}
+
+Routine ZQXResourceManager::RetryAfterAlert(Callback<> retry)
+{
+    co_await Until([this] { return !m_prompt->IsAlertShowing(); });
+    retry();
 }
 
 // ---- Over several frames
 
-namespace {
-struct TrackedLoad {
-    RoutineHandle routine;
-    bool doneWaiting = false; // for the memory to be tidied up
-};
+static void ReportSlowLoad(const std::string& what)
+{
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackDebugEvent("Load AB", what);
 }
-static Map<int, TrackedLoad> s_loads;
-static int s_lastLoad = 0;
 
-static Routine Track(int id, std::string path, std::string className, std::string bundleName, ZQXResourceManager::BundleLoad options,
-    ZQXResourceManager::AssetCallback done)
+// Those two wait for the loads that are under way, so new ones wait for them.
+static Routine WaitWhileMemoryIsTidied(std::string bundleName)
+{
+    static constexpr double kPatience = 10; // s
+    const auto isOver = [] {
+        const bool isFreeing = ZQXMemoryManager::HasInstance() && ZQXMemoryManager::Instance()->busy;
+        return !isFreeing && !(ZQXAssetBundleManager::HasInstance() && ZQXAssetBundleManager::Instance()->IsUnloading());
+    };
+    if (isOver()) co_return;
+    const double late = Clock::Real() + kPatience;
+    co_await Until([&] { return isOver() || Clock::Real() >= late; });
+    if (isOver()) co_return;
+    ReportSlowLoad(Format("isUnloading 10s: {0} - {1}", bundleName, float(Clock::Real())));
+    co_await Until(isOver);
+}
+
+static Routine WaitForLoad(Ptr<AssetLoad> load, std::string bundleName, Ptr<Asset>* asset)
+{
+    static constexpr double kPatience = 3; // s
+    const double late = Clock::Real() + kPatience;
+    co_await Until([&] { return load->IsDone() || Clock::Real() >= late; });
+    if (!load->IsDone())
+        ReportSlowLoad(Format("Step 1.1: progress: {0} - {1} - {2} - {3}", load->GetProgress(), bundleName, float(Clock::Real()), false));
+    *asset = load->Get();
+}
+
+Routine ZQXResourceManager::LoadResourceCoroutine(
+    int id, std::string path, std::string className, std::string bundleName, BundleLoad options, AssetCallback done)
 {
     struct Record { // gone however this ends
-        explicit Record(int id) : id(id) { s_loads.Set(id, {}); }
-        ~Record() { s_loads.Remove(id); }
+        ~Record() { loads.Remove(id); }
+        Map<int, TrackedLoadResourceCoroutine>& loads;
         int id;
-    } record(id);
-    auto isTidying = [] {
-        const Ref<ZQXMemoryManager>& memory = ZQXMemoryManager::FindInstance();
-        const Ref<ZQXAssetBundleManager>& bundles = ZQXAssetBundleManager::FindInstance();
-        return (memory && memory->busy) || (bundles && bundles->IsUnloading());
-    };
-    if (isTidying()) co_await Until([isTidying] { return !isTidying(); });
-    if (TrackedLoad* load = s_loads.Find(id)) load->doneWaiting = true;
+    } const record{TrackedLoadResourceCoroutines, id};
+    record.loads.Set(id, {});
+    co_await WaitWhileMemoryIsTidied(bundleName);
+    if (TrackedLoadResourceCoroutine* load = record.loads.Find(id)) load->doneWaiting = true;
 
-    const std::string place = ZQXResourceManager::FixPath(path, false, options.type);
     Ptr<Asset> asset;
-    if (ZQXResourceManager::UsesAssetBundles() || options.type != AssetBundleType::None) {
-        auto bundle = New<Ptr<Bundle>>(ZQXAssetBundleManager::Instance()->GetAssetBundleForResource(place));
-        const bool isOurs = !*bundle;
-        if (isOurs) co_await ZQXResourceManager::LoadAssetBundleRoutine(bundleName, [bundle](const Ptr<Bundle>& loaded) { *bundle = loaded; }, options);
-        if (*bundle) asset = (*bundle)->Load(place, className);
-        // Loose ones hold nothing else, and what was loaded from them stays.
-        if (isOurs && options.type == AssetBundleType::OnDemandLoose) ZQXAssetBundleManager::UnloadAssetBundle(*bundle, UnloadObjects::Keep, true);
+    const bool mayUseBundles = !useLocalResources && (m_UsingAssetBundles || options.type == AssetBundleType::OnDemandLoose);
+    if (mayUseBundles || options.type == AssetBundleType::OnDemandBundle) {
+        const std::string place = FixPath(path, false, options.type);
+        Ptr<Bundle> bundle = ZQXAssetBundleManager::Instance()->GetAssetBundleForResource(place);
+        const bool isFetched = !bundle && !bundleName.empty();
+        options.progressBar = true;
+        if (isFetched) co_await DownloadBundle(bundleName, options, &bundle);
+        // The queue waits for this load.
+        if (isFetched && options.unloadAssetBundle) ZQXAssetBundleManager::UnloadAssetBundle(bundle, UnloadObjects::Keep, true);
+        if (bundle) co_await WaitForLoad(bundle->LoadAsync(place, className), bundleName, &asset);
     }
-    if (!asset) asset = Content::Find(className, path);
-    if (done) done(asset);
+
+    const std::string variant = GetResourceName(path);
+    if (!asset) asset = co_await Resources::LoadAsync(variant, className)->Loaded();
+    if (!asset && variant != path) asset = co_await Resources::LoadAsync(path, className)->Loaded();
+    done(Fixed(asset));
 }
 
-int ZQXResourceManager::StartLoad(std::string path, std::string className, std::string bundleName, BundleLoad options, AssetCallback done)
+int ZQXResourceManager::StartLoadResourceCoroutine(
+    std::string path, std::string className, std::string bundleName, BundleLoad options, AssetCallback done)
 {
-    const int id = ++s_lastLoad;
-    const RoutineHandle routine = ZQXAssetBundleManager::Instance()->StartRoutine(
-        Track(id, std::move(path), std::move(className), std::move(bundleName), options, std::move(done)));
-    if (TrackedLoad* load = s_loads.Find(id)) load->routine = routine;
+    ZQXResourceManager& self = *Instance();
+    const int id = ++lastLoadId;
+    const RoutineHandle routine = self.StartRoutine(
+        self.LoadResourceCoroutine(id, std::move(path), std::move(className), std::move(bundleName), options, std::move(done)));
+    if (TrackedLoadResourceCoroutine* load = self.TrackedLoadResourceCoroutines.Find(id)) load->routine = routine;
     return id;
 }
-void ZQXResourceManager::StopLoad(int id)
+
+// Loose bundles hold nothing else, and what was loaded from them stays.
+int ZQXResourceManager::StartLooseLoad(const std::string& path, std::string_view className, AssetCallback done, bool retryOnError)
 {
-    const TrackedLoad* load = s_loads.Find(id);
-    if (!load) return;
-    const RoutineHandle routine = load->routine;
-    s_loads.Remove(id);
-    routine.Stop();
-}
-RoutineHandle ZQXResourceManager::FindLoad(int id)
-{
-    const TrackedLoad* load = s_loads.Find(id);
-    return load ? load->routine : nullptr;
-}
-int ZQXResourceManager::CurrentlyLoadingCount()
-{
-    int count = 0;
-    for (const auto& [id, load] : s_loads) count += load.routine && load.doneWaiting;
-    return count;
-}
-void ZQXResourceManager::CancelAllLoads()
-{
-    List<int> ids;
-    for (const auto& [id, load] : s_loads) ids.Add(id);
-    for (int id : ids) StopLoad(id);
+    return StartLoadResourceCoroutine(path, std::string(className), LKAssetBundleDownloader::GetOnDemandLooseAssetBundleName(path),
+        {.type = AssetBundleType::OnDemandLoose, .retryOnError = retryOnError, .unloadAssetBundle = true}, std::move(done));
 }
 
-// ---- Sounds
-
-void ZQXResourceManager::FixAudioMixers(SceneObject& object)
+RoutineHandle ZQXResourceManager::EnumerateLoadResourceCoroutine(int id)
 {
-    const Ref<SpindleAssetBundleDownloader>& downloader = SpindleAssetBundleDownloader::Instance();
-    const Ptr<AudioMixer> mixer = downloader ? downloader->masterMixer : nullptr;
-    if (!mixer) return;
-    for (const Ref<AudioSource>& source : object.GetComponentsBelow<AudioSource>(Inactive::Include))
-        if (source->group)
-            if (const Ptr<AudioGroup> group = mixer->FindGroup(source->group->GetName())) source->group = group;
+    return HasInstance() ? Instance()->TrackedLoadResourceCoroutines.Get(id).routine : nullptr;
+}
+
+void ZQXResourceManager::StopLoadResourceCoroutine(int id) { EnumerateLoadResourceCoroutine(id).Stop(); }
+
+int ZQXResourceManager::currentlyLoadingCount()
+{
+    if (!HasInstance()) return 0;
+    return int(std::ranges::count_if(Instance()->TrackedLoadResourceCoroutines, [](const auto& load) { return load.value.doneWaiting; }));
+}
+
+void ZQXResourceManager::ClearTrackedLoadResourceCoroutines()
+{
+    if (HasInstance()) Instance()->TrackedLoadResourceCoroutines.clear();
+}
+
+void ZQXResourceManager::CancelAllCoroutines()
+{
+    if (HasInstance()) Instance()->StopRoutines();
+}
+
+// ---- Files in the temporary folder
+
+static std::string TempFile(std::string_view name)
+{
+    return Content::IsSafe(name) ? Files::TemporaryFolder() + "/" + std::string(name) : "";
+}
+
+void ZQXResourceManager::SaveTempCacheData(std::string_view name, std::string_view bytes)
+{
+    try {
+        if (Content::IsSafe(name)) Files::Write(TempFile(name), bytes);
+    } catch (const FileError&) {
+        // It can be fetched again.
+    }
+}
+
+std::optional<std::string> ZQXResourceManager::LoadTempCacheData(std::string_view name)
+{
+    std::string bytes;
+    return Files::TryRead(TempFile(name), bytes) ? std::optional(std::move(bytes)) : std::nullopt;
+}
+
+bool ZQXResourceManager::DoesTempCacheDataExist(std::string_view name) { return Files::Exists(TempFile(name)); }
+
+void ZQXResourceManager::PurgeTempCacheData(std::string_view name)
+{
+    if (DoesTempCacheDataExist(name)) std::remove(TempFile(name).c_str());
+}
+
+void ZQXResourceManager::PurgeAllTempCacheData()
+{
+    for (const std::string& file : Files::Find(Files::TemporaryFolder())) std::remove(file.c_str());
 }

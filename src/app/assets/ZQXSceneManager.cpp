@@ -11,14 +11,14 @@ static std::string WithPrefix(const char* prefix, const std::string& name) { ret
 
 std::string ZQXSceneManager::GetLevelName(const std::string& name)
 {
-    if (ZQXLODManager::IsLowEndDevice()) return WithPrefix("low_", name);
-    return ZQXLODManager::IsHDDevice() ? name : WithPrefix("mhirez_", name);
+    if (ZQXLODManager::IsLowEndDevice()) return WithPrefix(ZQXLODManager::LOW_PREFIX, name);
+    return ZQXLODManager::IsHDDevice() ? name : WithPrefix(ZQXLODManager::mHirez_PREFIX, name);
 }
 
 bool ZQXSceneManager::Prepare(const std::string& name)
 {
     if (name.empty()) return false;
-    if (ZQXResourceManager::UsesAssetBundles()) ZQXAssetBundleManager::Instance()->UnloadQueuedAssetBundles();
+    if (ZQXResourceManager::IsUsingAssetBundles()) ZQXAssetBundleManager::Instance()->UnloadQueuedAssetBundles();
     if (FPSRecorder::HasInstance()) FPSRecorder::Instance()->RecordAndReset(); // still under the name of the scene that is left
     m_prevLevelName = std::exchange(m_currentLevelName, GetLevelName(name));
     if (!SceneManager::CanLoad(m_currentLevelName)) m_currentLevelName = name;
@@ -58,8 +58,16 @@ void ZQXSceneManager::OnLoaded()
     m_running--;
     for (const Scene* scene : SceneManager::Loaded())
         for (const Ref<SceneObject>& root : scene->Roots()) ZQXResourceManager::FixAudioMixers(*root);
-    if (std::exchange(hideBusyIconWhenLevelLoaded, false)) HideProgressDialog();
     levelLoadedCallback();
+}
+
+void ZQXSceneManager::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &ZQXSceneManager::OnSceneLoaded); }
+void ZQXSceneManager::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &ZQXSceneManager::OnSceneLoaded); }
+
+// Also of those that somebody else has loaded.
+void ZQXSceneManager::OnSceneLoaded(Ref<Scene>, LoadMode)
+{
+    if (std::exchange(hideBusyIconWhenLevelLoaded, false)) HideProgressDialog();
 }
 
 void ZQXSceneManager::ShowProgressDialog()

@@ -20,9 +20,12 @@ public:
     const std::string& CurrentLevelName() const { return m_currentLevelName; }
     const std::string& PrevLevelName() const { return m_prevLevelName; }
 
+    bool progressDialogShown() const { return m_progressDialogShown; }
     void ShowProgressDialog();
     void HideProgressDialog();
 
+    void OnEnabled() override;
+    void OnDisabled() override;
     void OnAppPause(bool paused) override;
 
     Event<> levelLoadedCallback; // after each load
@@ -35,6 +38,7 @@ private:
     Routine Follow(Ptr<SceneLoad> load);
     Routine FollowNextFrame();
     void OnLoaded();
+    void OnSceneLoaded(Ref<Scene> scene, LoadMode mode);
 
     std::string m_currentLevelName, m_prevLevelName;
     int m_running = 0;

@@ -1,48 +1,47 @@
 #include "app/assets/ZQXWWWManager.h"
-#include "engine/system/Clock.h"
+
+#include "engine/assets/BundleRequest.h"
 
 DESCRIBE(ZQXWWWManager) {}
 
-static constexpr double kPatience = 30, kPatienceAfterResume = 5; // s
-
-Ptr<ZQXWWWManager::WWWInfo> ZQXWWWManager::RegisterWWW(Ptr<WebRequest> request)
+Ptr<WatchedRequest> ZQXWWWManager::newWWW(std::string_view url, const WebRequest::Fields& form)
 {
-    auto info = New<WWWInfo>();
-    info->uwr = std::move(request);
-    info->lastActivityTime = Clock::Real();
-    m_running.Add(info);
-    info->uwr->Send();
-    return info;
-}
-Routine ZQXWWWManager::WaitForWWWCoroutine(Ptr<WWWInfo> info)
-{
-    if (info && !info->IsOver()) co_await Until([info] { return info->IsOver(); });
+    return RegisterWWW(WebRequest::Post(url, form));
 }
 
-void ZQXWWWManager::OnFrame()
+Ptr<WatchedRequest> ZQXWWWManager::newWWW(std::string_view url, std::optional<std::string> postData, const WebRequest::Fields& headers)
 {
-    const double now = Clock::Real();
-    for (size_t i = m_running.size(); i-- > 0;) {
-        WWWInfo& info = *m_running[i];
-        if (!info.IsOver()) {
-            const bool resumed = info.lastActivityTimeSinceResumeApp >= 0;
-            double& last = resumed ? info.lastActivityTimeSinceResumeApp : info.lastActivityTime;
-            const float progress = info.uwr->Progress();
-            if (progress != info.progress) last = now;
-            info.progress = progress;
-            if (now - last < (resumed ? kPatienceAfterResume : kPatience)) continue;
-            info.uwr->Abort();
-            info.uwr = nullptr;
-        }
-        m_running.RemoveAt(i);
-    }
+    const Ptr<WebRequest> request =
+        postData ? WebRequest::Post(url, std::move(*postData), "application/x-www-form-urlencoded") : WebRequest::Get(url);
+    for (const auto& [name, value] : headers) request->SetHeader(name, value);
+    return RegisterWWW(request);
 }
+
+Ptr<WatchedRequest> ZQXWWWManager::GetAssetBundle(std::string_view url) { return RegisterWWW(New<BundleRequest>(url)); }
+
+Ptr<WatchedRequest> ZQXWWWManager::LoadFromCacheOrDownload(std::string_view url, Hash128 hash)
+{
+    return RegisterWWW(New<CachedBundleRequest>(url, hash));
+}
+
+Ptr<WatchedRequest> ZQXWWWManager::LoadFromCacheOrDownload(std::string_view url, uint32_t version)
+{
+    return RegisterWWW(New<CachedBundleRequest>(url, version));
+}
+
+Ptr<WatchedRequest> ZQXWWWManager::RegisterWWW(Ptr<WebRequest> request)
+{
+    request->Send();
+    return m_watch.Add(std::move(request));
+}
+
 void ZQXWWWManager::OnAppPause(bool paused)
 {
-    if (paused) return;
-    for (const Ptr<WWWInfo>& info : m_running) {
-        if (info->IsOver() || info->lastActivityTimeSinceResumeApp >= 0) continue;
-        info->lastActivityTimeSinceResumeApp = Clock::Real();
-        info->progress = info->uwr->Progress();
-    }
+    if (!paused) m_watch.NoteResume();
+}
+
+void ZQXWWWManager::OnDestroyed()
+{
+    m_watch.GiveUpAll();
+    ZQXSingleton::OnDestroyed();
 }

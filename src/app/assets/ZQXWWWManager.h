@@ -1,29 +1,34 @@
 #pragma once
+#include "app/assets/StallWatch.h"
 #include "core/Singleton.h"
-#include "engine/core/Routine.h"
-#include "engine/net/WebRequest.h"
+#include "engine/assets/Hash128.h"
 
-// The downloads of content that are under way. They have no time-out of their own: one that makes no progress for 30 s, or
-// for 5 s after the game was in the background, is given up here.
+// Sends requests for content, and gives up those that stand still. It outlives a reload.
+//
+//     const Ptr<ZQXWWWManager::WWWInfo> info = ZQXWWWManager::Instance()->newWWW(url);
+//     co_await ZQXWWWManager::WaitForWWWCoroutine(info);
+//     if (info->HasAnswer()) Read(info->uwr->Data());
 class ZQXWWWManager : public ZQXSingleton<ZQXWWWManager> {
     COMPONENT(ZQXWWWManager, ZQXSingleton<ZQXWWWManager>)
 public:
-    struct WWWInfo : Shared {
-        Ptr<WebRequest> uwr; // none once it was given up
-        double lastActivityTime = 0, lastActivityTimeSinceResumeApp = -1;
-        float progress = 0;
+    using WWWInfo = WatchedRequest;
 
-        bool IsOver() const { return !uwr || uwr->IsDone(); }
-        bool HasAnswer() const { return uwr && uwr->IsDone() && uwr->Error().empty(); }
-        std::string Error() const { return uwr ? uwr->Error() : "timeout"; }
-    };
+    Ptr<WWWInfo> newWWW(std::string_view url, const WebRequest::Fields& form);
+    // A GET unless there is data to post.
+    Ptr<WWWInfo> newWWW(std::string_view url, std::optional<std::string> postData = {}, const WebRequest::Fields& headers = {});
+    Ptr<WWWInfo> GetTexture(std::string_view url) { return newWWW(url); }
+    Ptr<WWWInfo> GetAssetBundle(std::string_view url); // past the cache
+    Ptr<WWWInfo> LoadFromCacheOrDownload(std::string_view url, Hash128 hash);
+    Ptr<WWWInfo> LoadFromCacheOrDownload(std::string_view url, uint32_t version);
+    Ptr<WWWInfo> RegisterWWW(Ptr<WebRequest> request);
 
-    Ptr<WWWInfo> RegisterWWW(Ptr<WebRequest> request); // sends it, too
-    static Routine WaitForWWWCoroutine(Ptr<WWWInfo> info);
+    static Routine WaitForWWWCoroutine(Ptr<WWWInfo> info) { return info ? info->Wait() : nullptr; }
+    const List<Ptr<WWWInfo>>& GetWwwList() const { return m_watch.GetList(); }
 
-    void OnFrame() override;
+    void OnFrame() override { m_watch.Check(); }
     void OnAppPause(bool paused) override;
+    void OnDestroyed() override;
 
 private:
-    List<Ptr<WWWInfo>> m_running;
+    StallWatch m_watch;
 };

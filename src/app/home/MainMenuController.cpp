@@ -126,7 +126,7 @@ Routine MainMenuController::Begin()
         busy->shouldShow = false;
         busy->EnableBusyIcon(false);
     }
-    if (const Ref<ZQXMusicController> music = ZQXMusicController::Instance(); music && music->GetPlayListIndex() != 0)
+    if (const Ref<ZQXMusicController> music = ZQXMusicController::Instance(); music && music->GetCurrentPlayListIndex() != 0)
         music->StartPlayListMusic(0);
     if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->block = false;
     if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->SetProperty("marketing", "1");

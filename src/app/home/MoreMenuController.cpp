@@ -51,7 +51,7 @@ void MoreMenuController::OnMusicVolume(float volume)
 void MoreMenuController::OnEffectsVolume(float volume)
 {
     Preferences::SetFloat(kEffects, volume);
-    if (ZQXMusicController::Instance()) ZQXMusicController::Instance()->SetEffectsVolume(volume);
+    if (ZQXMusicController::Instance()) ZQXMusicController::Instance()->SetSfxVolume(ZQXMusicController::LinearToDecibel(volume));
 }
 
 // ---- Where the rows lead

@@ -144,7 +144,8 @@ Ptr<AssetLoad> Bundle::LoadAsync(std::string_view name, std::string_view classNa
 
 BundleManifest::BundleManifest(const Value& hashes)
 {
-    for (const auto& [name, hash] : hashes.Map()) m_hashes.Add({std::string(name), Hash128::Parse(hash.To<std::string>())});
+    for (const auto& [name, hash] : hashes.Map())
+        if (hash.IsText()) m_hashes.Add({std::string(name), Hash128::Parse(hash.Text())});
     std::sort(m_hashes.begin(), m_hashes.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
 }
 

@@ -1,10 +1,12 @@
 #include "engine/assets/BundleCache.h"
 
-#include "engine/assets/Bundle.h"
 #include "engine/core/Hash.h"
+#include "engine/core/Log.h"
+#include "engine/net/FileDownload.h"
 #include "engine/system/Files.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <fcntl.h>
 #include <sys/stat.h>
 
@@ -19,13 +21,42 @@ static std::string FolderOf(std::string_view urlOrName)
 
 std::string BundleCache::FileOf(std::string_view urlOrName, Hash128 hash) { return FolderOf(urlOrName) + "/" + hash.ToText(); }
 bool BundleCache::IsCached(std::string_view urlOrName, Hash128 hash) { return Files::Exists(FileOf(urlOrName, hash)); }
-void BundleCache::Clear() { Files::DeleteFolder(Folder()); }
+bool BundleCache::IsDownloading(std::string_view urlOrName, Hash128 hash) { return FileDownload::IsRunning(FileOf(urlOrName, hash)); }
+
+List<Hash128> BundleCache::Versions(std::string_view urlOrName)
+{
+    List<Hash128> versions;
+    for (const std::string& file : Files::Find(FolderOf(urlOrName)))
+        if (!file.ends_with(".part")) versions.Add(Hash128::Parse(file.substr(file.rfind('/') + 1)));
+    return versions;
+}
 
 void BundleCache::RemoveOthers(std::string_view urlOrName, Hash128 keep)
 {
     const std::string kept = FileOf(urlOrName, keep);
     for (const std::string& file : Files::Find(FolderOf(urlOrName)))
-        if (file != kept) Files::Delete(file);
+        if (!file.starts_with(kept)) std::remove(file.c_str());
+}
+
+void BundleCache::Clear()
+{
+    try {
+        Files::DeleteFolder(Folder());
+    } catch (const FileError& error) {
+        LogWarning(error.what());
+    }
+}
+
+void BundleCache::NoteUse(const std::string& file, uint64_t newBytes)
+{
+    utimensat(AT_FDCWD, file.c_str(), nullptr, 0);
+
+    // Measuring walks thousands of files, so it is done with a run's first download, and then only now and then.
+    static uint64_t unmeasured = maximumSize;
+    unmeasured += newBytes;
+    if (newBytes == 0 || unmeasured < maximumSize / 64) return;
+    unmeasured = 0;
+    Shrink(maximumSize);
 }
 
 void BundleCache::Shrink(uint64_t bytes)
@@ -46,47 +77,7 @@ void BundleCache::Shrink(uint64_t bytes)
     std::sort(files.begin(), files.end(), [](const File& a, const File& b) { return a.used < b.used; });
     for (const File& file : files) {
         if (sum <= bytes) break;
-        Files::Delete(file.path); // an open one can still be read
+        std::remove(file.path.c_str()); // an open one can still be read
         sum -= file.size;
     }
-}
-
-BundleRequest::BundleRequest(std::string_view url) : WebRequest("GET", url) {}
-
-BundleRequest::BundleRequest(std::string_view url, Hash128 hash) : WebRequest("GET", url), m_file(BundleCache::FileOf(url, hash)) {}
-
-BundleRequest::~BundleRequest()
-{
-    if (!m_file.empty()) Files::Delete(m_file + ".part");
-}
-
-bool BundleRequest::Begin()
-{
-    if (m_file.empty()) return true;
-    if (Files::Exists(m_file)) {
-        m_bundle = Bundle::Open(m_file, &m_problem);
-        if (m_bundle || m_problem == Bundle::kAlreadyOpen) {
-            utimensat(AT_FDCWD, m_file.c_str(), nullptr, 0); // used just now
-            return false;
-        }
-        m_problem.clear();
-        Files::Delete(m_file); // damaged
-    }
-    Files::MakeFolder(m_file.substr(0, m_file.rfind('/')));
-    SaveTo(m_file + ".part");
-    return true;
-}
-
-std::string BundleRequest::Complete()
-{
-    if (m_bundle || !m_problem.empty()) return m_problem;
-    if (m_file.empty()) {
-        m_bundle = Bundle::FromBytes(Data(), &m_problem);
-        return m_problem;
-    }
-    Files::Move(m_file + ".part", m_file);
-    m_bundle = Bundle::Open(m_file, &m_problem);
-    if (!m_bundle && m_problem != Bundle::kAlreadyOpen) Files::Delete(m_file);
-    BundleCache::Shrink();
-    return m_problem;
 }

@@ -24,6 +24,7 @@ public:
     void Pause();
     void GoOn();            // after a pause
     bool IsPlaying() const; // one-shots don't count
+    bool IsSounding() const; // here they do
     float GetTime() const;  // of the clip, in seconds
     void SetTime(float seconds);
     // Beside whatever plays, and to its end.

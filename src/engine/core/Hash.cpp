@@ -2,6 +2,8 @@
 
 #include "engine/core/Errors.h"
 
+#include <fstream>
+#include <memory>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
 
@@ -84,6 +86,18 @@ constexpr Code kBase64{"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123
 constexpr Code kBase64Url{"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_", 6, 0};
 
 } // namespace
+
+std::string Md5OfFile(const std::string& path)
+{
+    const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
+    EVP_DigestInit(context.get(), EVP_md5());
+    std::ifstream file(path, std::ios::binary);
+    std::string piece(1 << 16, '\0');
+    while (file.read(piece.data(), std::streamsize(piece.size())).gcount() > 0) EVP_DigestUpdate(context.get(), piece.data(), size_t(file.gcount()));
+    std::string digest(size_t(EVP_MD_get_size(EVP_md5())), '\0');
+    EVP_DigestFinal(context.get(), reinterpret_cast<unsigned char*>(digest.data()), nullptr);
+    return digest;
+}
 
 std::string Md5(std::string_view bytes) { return Digest(EVP_md5(), bytes); }
 std::string Sha1(std::string_view bytes) { return Digest(EVP_sha1(), bytes); }

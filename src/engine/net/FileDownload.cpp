@@ -43,14 +43,27 @@ void FileDownload::PrepareFolder() const
 
 void FileDownload::Discard() const { std::remove(m_part.c_str()); }
 
-bool FileDownload::Begin()
+Ptr<FileDownload> FileDownload::FindRunning(const std::string& file, const FileDownload* other)
 {
     for (const Ptr<WebRequest>& request : Running()) {
-        const Ptr<FileDownload> other = As<FileDownload>(request);
-        if (other && other.get() != this && other->m_file == m_file) other->Abort();
+        const Ptr<FileDownload> download = As<FileDownload>(request);
+        if (download && download.get() != other && download->m_file == file && !download->IsAborted()) return download;
     }
-    PrepareFolder();
+    return nullptr;
+}
 
+bool FileDownload::IsRunning(const std::string& file) { return bool(FindRunning(file)); }
+
+bool FileDownload::Begin()
+{
+    if (const Ptr<FileDownload> earlier = FindRunning(m_file, this)) earlier->Abort();
+    m_checksExisting = m_keepsExisting && Files::Exists(m_file);
+    return !m_checksExisting && PrepareTransfer();
+}
+
+bool FileDownload::PrepareTransfer()
+{
+    PrepareFolder();
     uint64_t have = Files::Exists(m_part) ? uint64_t(Files::Length(m_part)) : 0;
     if (m_size && have > *m_size) have = 0;
     Exchange().offset = have;
@@ -65,11 +78,20 @@ void FileDownload::OnArrived()
     if (Status() == kRangeNotSatisfiable) Discard(); // longer than the server's file, so no part of it
     if (IsAborted() || IsHttpError() || !Exchange().error.empty()) return End();
 
-    const auto isWhole = [part = m_part, size = m_size, check = m_check] {
-        return Files::Exists(part) && (!size || uint64_t(Files::Length(part)) == *size) && (!check || check(part));
+    const auto isWhole = [file = m_checksExisting ? m_file : m_part, size = m_size, check = m_check] {
+        return Files::Exists(file) && (!size || uint64_t(Files::Length(file)) == *size) && (!check || check(file));
     };
     const Ptr<FileDownload> self = Self(this);
-    RunOnPool(isWhole).Then([self](const bool& passed) { self->m_passed = passed; }).Finally([self] { self->End(); });
+    RunOnPool(isWhole).Then([self](const bool& passed) { self->m_passed = passed; }).Finally([self] { self->OnChecked(); });
+}
+
+void FileDownload::OnChecked()
+{
+    if (m_passed || !m_checksExisting || IsAborted()) return End();
+    m_checksExisting = false;
+    std::remove(m_file.c_str());
+    if (PrepareTransfer()) Transfer();
+    else OnArrived();
 }
 
 std::string FileDownload::Complete()
@@ -78,7 +100,7 @@ std::string FileDownload::Complete()
         Discard();
         return "what arrived is damaged";
     }
-    if (std::rename(m_part.c_str(), m_file.c_str()) == 0) return "";
+    if (m_checksExisting || std::rename(m_part.c_str(), m_file.c_str()) == 0) return "";
     Exchange().fileError = errno;
     return std::string("the file cannot be put in its place: ") + std::strerror(Exchange().fileError);
 }

@@ -21,7 +21,9 @@ public:
     // Before it is sent.
     void SetSize(uint64_t bytes);                              // where it is known; a file of another size is damaged
     void SetCheck(Check check) { m_check = std::move(check); } // runs on another thread; what fails is thrown away
+    void KeepExisting() { m_keepsExisting = true; }            // a file that is there and passes needs no download
 
+    static bool IsRunning(const std::string& file);
     uint64_t BytesOnDisk() const; // those of earlier attempts included
     bool IsDiskFull() const;
     int FileErrorCode() const; // the system's number when the disk, not the network, was the trouble; else 0
@@ -35,11 +37,14 @@ protected:
     std::string Complete() override;
 
 private:
+    static Ptr<FileDownload> FindRunning(const std::string& file, const FileDownload* other = nullptr);
     void PrepareFolder() const;
+    bool PrepareTransfer(); // false when all bytes are there
+    void OnChecked();
     void Discard() const;
 
     std::string m_file, m_part;
     std::optional<uint64_t> m_size;
     Check m_check;
-    bool m_passed = false;
+    bool m_keepsExisting = false, m_checksExisting = false, m_passed = false;
 };

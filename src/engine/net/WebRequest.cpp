@@ -138,10 +138,16 @@ Promise<> WebRequest::Send(Callback<WebRequest&> ended)
         ::Post([self] { self->OnArrived(); });
         return m_promise;
     }
-    m_exchange->ended = [self] { ::Post([self] { self->OnArrived(); }); };
+    Transfer();
+    return m_promise;
+}
+
+void WebRequest::Transfer()
+{
+    m_exchange->status = 0;
+    m_exchange->ended = [self = Self(this)] { ::Post([self] { self->OnArrived(); }); };
     HttpThread::Start(m_exchange);
     WatchDeadline(m_exchange, m_timeout);
-    return m_promise;
 }
 
 void WebRequest::End()

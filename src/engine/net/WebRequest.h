@@ -65,6 +65,7 @@ protected:
     virtual bool Begin() { return true; }         // false when no server needs to be asked
     virtual std::string Complete() { return ""; } // after a good answer, before anybody is told; what went wrong
     virtual void OnArrived() { End(); }           // the network has done its share; whoever has more to do calls End later
+    void Transfer(); // for those that did not want to at first
     void End();
     HttpExchange& Exchange() const { return *m_exchange; }
 

@@ -5,7 +5,7 @@
 DESCRIBE(Light)
 {
     LOOK("Helper");
-    FIELDS(m_color, m_intensity, m_cullingMask)
+    FIELDS(m_color, m_intensity, m_cullingMask, m_castsShadows)
 }
 
 static std::vector<Light*> lights;

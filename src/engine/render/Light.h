@@ -12,6 +12,8 @@ public:
     void SetIntensity(float intensity);
     int GetCullingMask() const { return m_cullingMask; } // one bit for each layer
     void SetCullingMask(int mask);
+    bool CastsShadows() const { return m_castsShadows; } // kept for the game; no shadow is drawn
+    void SetCastsShadows(bool casts) { m_castsShadows = casts; }
 
     static Color On(int layer);
 
@@ -24,4 +26,5 @@ private:
     Color m_color;
     float m_intensity = 1;
     int m_cullingMask = -1;
+    bool m_castsShadows = true;
 };

@@ -1,0 +1,14 @@
+#pragma once
+#include <algorithm>
+#include <cstdint>
+#include <string>
+
+// How much of a download is there, in bytes.
+struct DownloadProgress {
+    static std::string ToMB(int64_t bytes) { return std::to_string(bytes >> 20); } // whole ones
+
+    std::string Text() const { return ToMB(std::min(done, total)) + "/" + ToMB(total) + "MB"; }
+    float Fraction() const { return total > 0 ? float(double(std::min(done, total)) / double(total)) : 0; }
+
+    int64_t done = 0, total = 0;
+};

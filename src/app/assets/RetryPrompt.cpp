@@ -1,0 +1,81 @@
+#include "app/assets/RetryPrompt.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "core/ZQXLocalization.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/system/Device.h"
+#include "ui/BackButtonManager.h"
+#include "ui/SimplePopupController.h"
+
+DESCRIBE(RetryPrompt) { HOLDS(alertRetryCallbackStack) }
+
+std::string RetryPrompt::Title(DownloadTrouble trouble, std::string_view code)
+{
+    return ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_TITLE") + std::string(trouble == DownloadTrouble::Network ? code : "");
+}
+
+std::string RetryPrompt::Body(DownloadTrouble trouble)
+{
+    if (trouble == DownloadTrouble::DiskFull) return ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY_NO_SPACE");
+    if (trouble == DownloadTrouble::DiskRefuses) return ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY_READ_ONLY");
+    return ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY");
+}
+
+Routine RetryPrompt::WaitWhilePopupShows()
+{
+    co_await Until([] {
+        const Ref<SimplePopupController> popups = SimplePopupController::Instance();
+        return !popups || popups->GetPopupPriority() == SimplePopupController::PopupPriority::None;
+    });
+}
+
+void RetryPrompt::Show(const std::string& title, const std::string& body, Callback<> retry, const std::string& button)
+{
+    if (!SimplePopupController::Instance() && !simplePopupObject)
+        if (const Ref<SceneObject> source = ZQXResourceManager::LoadTemplate(simplePopupTemplateName))
+            simplePopupObject = Instantiate(source);
+
+    if (const Ref<SimplePopupController> popups = SimplePopupController::Instance()) {
+        const bool ignoresBackButton = !BackButtonManager::HasInstance();
+        popups->ShowMessage(title, body, std::move(retry), button, SimplePopupController::PopupPriority::Normal, ignoresBackButton);
+        return;
+    }
+    alertRetryCallbackStack.Insert(0, std::move(retry));
+    Device::ShowAlert(title, body, {button});
+}
+
+// Trying again at once would keep the server and this device busy with nothing else.
+void RetryPrompt::RetryQuietly(Callback<> retry) { StartRoutine(RetryLater(std::move(retry))); }
+
+Routine RetryPrompt::RetryLater(Callback<> retry)
+{
+    co_await RealSeconds(kQuietRetry);
+    retry();
+}
+
+void RetryPrompt::AlertCancelledEvent()
+{
+    if (alertRetryCallbackStack.empty()) return;
+    const Callback<> retry = alertRetryCallbackStack.front();
+    alertRetryCallbackStack.RemoveAt(0);
+    retry();
+}
+
+// The system closes its alerts without a word when the game goes to the background.
+void RetryPrompt::OnAppFocus(bool focused)
+{
+    if (!focused) return;
+    for (const Callback<>& retry : std::exchange(alertRetryCallbackStack, {})) retry();
+}
+
+void RetryPrompt::OnEnabled()
+{
+    Device::onAlertButton += Bind(this, &RetryPrompt::AlertButtonClickedEvent);
+    Device::onAlertCancelled += Bind(this, &RetryPrompt::AlertCancelledEvent);
+}
+
+void RetryPrompt::OnDisabled()
+{
+    Device::onAlertButton -= Bind(this, &RetryPrompt::AlertButtonClickedEvent);
+    Device::onAlertCancelled -= Bind(this, &RetryPrompt::AlertCancelledEvent);
+}

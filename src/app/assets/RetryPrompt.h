@@ -1,0 +1,35 @@
+#pragma once
+#include "app/assets/BundleResult.h"
+#include "engine/core/Routine.h"
+#include "engine/scene/Component.h"
+
+// Tells the player of a failed download, with one button to try again: in the game's popup, or in the system's alert where
+// no popup can be had. Each downloader has its own, beside itself.
+class RetryPrompt : public Component {
+    COMPONENT(RetryPrompt, Component)
+public:
+    static constexpr double kQuietRetry = 2; // s between attempts that nobody is asked about
+
+    // The code tells which step has failed; trouble with the disk is the same for all.
+    static std::string Title(DownloadTrouble trouble, std::string_view code = "");
+    static std::string Body(DownloadTrouble trouble);
+    static Routine WaitWhilePopupShows();
+
+    void Show(const std::string& title, const std::string& body, Callback<> retry, const std::string& button);
+    void RetryQuietly(Callback<> retry);
+    bool IsAlertShowing() const { return !alertRetryCallbackStack.empty(); }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnAppFocus(bool focused) override;
+
+    std::string simplePopupTemplateName = "UI/All/UI_All_SimplePopup"; // for scenes without popups
+
+private:
+    Routine RetryLater(Callback<> retry);
+    void AlertButtonClickedEvent(std::string) { AlertCancelledEvent(); }
+    void AlertCancelledEvent();
+
+    Ref<SceneObject> simplePopupObject;
+    List<Callback<>> alertRetryCallbackStack; // the newest first
+};

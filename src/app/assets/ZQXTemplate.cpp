@@ -1,0 +1,44 @@
+#include "app/assets/ZQXTemplate.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "core/EngineExtensions.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
+
+DESCRIBE(ZQXTemplate)
+{
+    FIELD(template_)
+    .Optional();
+    FIELDS(templateOffset, templateScale, useEulerAngles, templateEulerAngles)
+}
+
+void ZQXTemplate::OnFirstFrame()
+{
+    if (template_) InstantiateTemplate();
+}
+
+// The copy takes over the name, since others find it by that.
+void ZQXTemplate::InstantiateTemplate()
+{
+    std::string name = instance ? instance->GetName() : "";
+    DestroyInstance();
+    for (const Ref<SceneObject>& child : GetObject().Children()) {
+        if (name.empty()) name = child->GetName();
+        DestroyNow(child);
+    }
+    if (!template_) return;
+
+    instance = Instantiate(template_, &GetObject());
+    ZQXResourceManager::ApplyFastUIShaderToChildren(*instance);
+    EngineExtensions::ChangeLayer(*instance, GetObject().GetLayer());
+    if (!name.empty()) instance->SetName(name);
+    Transform& place = instance->GetTransform();
+    place.SetLocalPosition(templateOffset);
+    place.SetLocalScale(templateScale);
+    if (useEulerAngles) place.SetLocalEulerAngles(templateEulerAngles);
+}
+
+void ZQXTemplate::DestroyInstance()
+{
+    if (instance) DestroyNow(instance);
+}

@@ -1,0 +1,159 @@
+#include "app/assets/DownloadPromptManager_R33.h"
+#include "app/assets/SpindleAssetBundleDownloader.h"
+#include "app/startup/NewLoadingUI_R43.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "data/MiscParams.h"
+#include "engine/assets/Bundle.h"
+#include "engine/assets/BundleCache.h"
+#include "engine/core/readers/Zip.h"
+#include "engine/core/Text.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/Text.h"
+#include "net/SpindleNetworkManager.h"
+#include "tests/app/ContentFixture.h"
+#include "ui/SimplePopupController.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+class StartUpDownload : public ContentTest {
+protected:
+    StartUpDownload() { SceneManager::Load("SpindleStartUpScene"); }
+    bool Arrives()
+    {
+        return game.Until([] { return SceneManager::GetActive().GetName() == "FrontEndScene"; }, 30);
+    }
+};
+
+Fault Reply(const std::string& body)
+{
+    return Fault::Raw("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
+}
+
+// The tunables as a server sets them that wants its players asked.
+struct PromptSwitchedOn {
+    PromptSwitchedOn()
+    {
+        params.PromptShowR43 = params.PromptAndroidEnable = params.PromptWifiEnable = params.PromptNerverShowAgainEnable = true;
+        params.PromptDataSizeThreshold = 25;
+    }
+    ~PromptSwitchedOn() { params.PromptShowR43 = false; }
+    MiscParams& params = MiscParams::Instance();
+};
+} // namespace
+
+TEST_F(StartUpDownload, EachStepTriesOnceMoreAndThenAsks)
+{
+    game.server.Fail("content/content_version.json", Reply(R"({"odl_change_list": "1", "odb_change_list": {}})"), 2);
+    game.server.Fail(kMain + "Android", Reply(MakeZip({{"assetbundlemanifest.json", "[1, 2"}})), 2);
+    game.server.Fail(kMain + "lk_scenes_hirez", Fault::WithStatus(404), 2); // the questions for its size
+    game.server.Fail(kMain + "lk_scenes_hirez", Fault::After(0), 1);
+    game.server.Fail(kMain + "lk_scenes_hirez", Reply("no bundle"), 2);
+    for (const char* code : {"90", "91", "92", "95"}) Answer(code);
+    ASSERT_TRUE(Arrives());
+    EXPECT_EQ(ZQXAssetBundleManager::GetAssetBundleByName("lk_scenes_hirez")->SceneNames(), List<std::string>{"frontendscene"});
+    EXPECT_EQ(game.server.CountRequests(kMain + "Android"), 3);
+    EXPECT_THAT(game.server.Complaints(), testing::IsEmpty());
+}
+
+TEST_F(StartUpDownload, TheBarShowsWhatHasArrivedAndTheDownloadGoesOnFromThere)
+{
+    ServeLargeBundles();
+    const std::string path = kMain + "lk_resources_hirez";
+    game.server.Fail(path, Fault::After(0), 1); // the question for its size
+    game.server.Fail(path, Fault::CutAfter(3 << 20), 1);
+    game.server.Fail(path, Fault::NoReply, 1);
+    ASSERT_TRUE(game.Until([&] { return game.server.CountRequests(path) == 3; }));
+    game.Seconds(1);
+    std::string message;
+    float progress = 0;
+    NewLoadingUI_R43::Instance()->getProgressCallback(message, progress);
+    EXPECT_EQ(NewLoadingUI_R43::Instance()->messageLabel->GetText(), "5/8MB");
+    EXPECT_NEAR(progress, 5 / 8.0, 0.001);
+    Screen::Save("/tmp/assets-bar.png"); // SHOT
+
+    Answer("94");
+    ASSERT_TRUE(Arrives());
+    EXPECT_EQ(game.server.LastHeader(path, "Range"), "bytes=3145728-");
+}
+
+TEST_F(StartUpDownload, TroubleWithTheDiskIsSaid)
+{
+    const auto isMeasured = [] {
+        return SpindleAssetBundleDownloader::Instance() && SpindleAssetBundleDownloader::Instance()->hasStartedGetMainifest;
+    };
+    ASSERT_TRUE(game.Until(isMeasured));
+    BlockFolder("Bundles");
+    ASSERT_TRUE(game.Until(IsAsked));
+    game.Seconds(1);                      // the tables are in
+    Screen::Save("/tmp/assets-disk.png"); // SHOT
+    Files::Delete(Files::TemporaryFolder() + "/Bundles");
+    ZQXAssetBundleManager::MinimumDiskSpace = INT_MAX;
+    Answer("", "!!ERROR_LOADING_ASSETS_BODY_READ_ONLY");
+    ASSERT_TRUE(game.Until(IsAsked));
+    ZQXAssetBundleManager::MinimumDiskSpace = 0;
+    Answer("", "!!ERROR_LOADING_ASSETS_BODY_NO_SPACE");
+    EXPECT_TRUE(Arrives());
+}
+
+TEST_F(StartUpDownload, BehindABattleNobodyIsAsked)
+{
+    const std::string path = kMain + "lk_common";
+    game.server.Fail(path, Fault::After(0), 1);
+    game.server.Fail(path, Fault::WithStatus(503), 4);
+    ASSERT_TRUE(game.Until([] { return bool(SpindleAssetBundleDownloader::Instance()); }));
+    SpindleAssetBundleDownloader::Instance()->isDownloadBackground = true;
+    EXPECT_FALSE(game.Until(IsAsked, 3.5));
+    EXPECT_EQ(game.server.CountRequests(path), 4) << "its size, two attempts, and one more 2 s later";
+    EXPECT_TRUE(Arrives());
+}
+
+TEST_F(StartUpDownload, ADeviceKeepsTheQualityThatItHasBegunWith)
+{
+    Preferences::SetText("ABVersionCached", ReplaceAll(game.server.Url(kMain), "127.0.0.1", "localhost") + ",_mhirez");
+    ASSERT_TRUE(Arrives());
+    EXPECT_TRUE(ZQXAssetBundleManager::IsAssetBundleLoaded("lk_resources_mhirez"));
+    EXPECT_EQ(game.server.CountRequests(kMain + "lk_resources_hirez"), 0);
+}
+
+TEST_F(StartUpDownload, ThePlayerIsAskedBeforeALargeOne)
+{
+    using Prompt = DownloadPromptManager_R33;
+    static constexpr int64_t kLarge = 25 << 20;
+    ASSERT_TRUE(Arrives());
+    EXPECT_FALSE(Prompt::IsShowPopup(kLarge)) << "it is off unless the server wants it";
+    const PromptSwitchedOn on;
+    EXPECT_TRUE(Prompt::IsShowPopup(kLarge));
+    EXPECT_FALSE(Prompt::IsShowPopup(kLarge - 1));
+    for (Reachability network : {Reachability::None, Reachability::Mobile, Reachability::LocalNetwork}) {
+        SpindleNetworkManager::Instance()->currentNetworkReachability = network;
+        EXPECT_EQ(Prompt::IsShowPopup(kLarge), network == Reachability::LocalNetwork);
+    }
+
+    int continued = 0;
+    SpindleAssetBundleDownloader& downloader = *SpindleAssetBundleDownloader::Instance();
+    downloader.totalMainAssetBundleSize = kLarge;
+    downloader.ShouldShowDownloadPromp([&] { continued++; });
+    EXPECT_EQ(continued, 1) << "all is there already";
+    BundleCache::Clear();
+    downloader.ShouldShowDownloadPromp([&] { continued++; });
+    EXPECT_THAT(Prompt::Instance()->desscription->GetText(), testing::HasSubstr("25 MB"));
+    game.Press("NeverAgain");
+    game.Seconds(1);
+    Screen::Save("/tmp/assets-prompt.png"); // SHOT
+    EXPECT_EQ(continued, 1);
+    game.Press("Card/First");
+    EXPECT_TRUE(game.Until([&] { return continued == 2; }));
+    EXPECT_FALSE(Prompt::Instance()->mainContent->IsActive());
+    EXPECT_FALSE(Prompt::IsShowPopup(kLarge)) << "never again";
+
+    Prompt::SaveNeverShowAgainStatus(false);
+    downloader.ShouldShowDownloadPromp([&] { continued++; });
+    game.Press("Card/Second");
+    EXPECT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "SpindleStartUpScene"; }));
+    EXPECT_FALSE(Prompt::GetNeverShowAgainStatus());
+    EXPECT_EQ(continued, 2);
+}
