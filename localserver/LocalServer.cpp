@@ -17,6 +17,7 @@
 #include <map>
 #include <mutex>
 #include <optional>
+#include <set>
 
 namespace {
 
@@ -56,7 +57,7 @@ const Answer* FindAnswer(const std::string& method, const std::string& path)
 
 class LocalServer::Core : public Transport::Handler {
 public:
-    explicit Core(int port) : transport(*this, port) {}
+    Core(int port, const Value& keptPlayer) : player(keptPlayer ? keptPlayer : content.NewPlayer()), transport(*this, port) {}
     ~Core() override
     {
         transport.Stop();
@@ -124,11 +125,12 @@ public:
     std::map<std::string, std::string> overrides;
     std::map<std::string, int> counts;
     std::map<std::string, Request> last;
+    std::set<std::string> sessions; // the cookies that were given out
     std::vector<std::string> complaints;
     std::vector<std::pair<std::string, std::weak_ptr<Socket>>> sockets;
 
     Content content;
-    Value player = content.NewPlayer();
+    Value player;
     const std::string clientKey = Json::Parse(content.Settings("server_settings.json"))["client_key"].Text();
     PubSub pubSub;
     Battle battle{content, player};
@@ -176,6 +178,8 @@ private:
 
         if (Begins(request.path, "content") && (request.headers.Has("Cookie") || request.headers.Has("Authorization")))
             complaints.push_back(request.path + ": the content host is none of those that may see the login");
+        if (const std::string cookie = request.headers["Cookie"]; cookie.starts_with("session=") && !sessions.contains(cookie))
+            return Plain(401, "This session is unknown.");
 
         const auto replaced = overrides.find(request.path);
         const ::Answer* found = FindAnswer(request.method, request.path);
@@ -201,12 +205,14 @@ private:
         else if (std::string_view text = std::get<const char*>(found->reply); text.starts_with('!')) call.reply.body = text.substr(1);
         else call.messages = Json::Parse("[" + std::string(text) + "]").List();
         call.Finish();
+        if (const std::string cookie = call.reply.headers["Set-Cookie"]; !cookie.empty()) sessions.insert(cookie.substr(0, cookie.find(';')));
         return std::move(call.reply);
     }
 };
 
-LocalServer::LocalServer(int port) : m_core(std::make_unique<Core>(port))
+LocalServer::LocalServer(int port) : m_core(std::make_unique<Core>(port, nullptr))
 {
+    m_port = m_core->transport.Port();
     player = m_core->player; // one and the same
 }
 
@@ -233,6 +239,14 @@ void LocalServer::Fail(std::string_view path, Fault fault, int times)
 {
     std::lock_guard lock(m_core->mutex);
     m_core->troubles.push_back({TidyPath(path), std::move(fault), times});
+}
+
+void LocalServer::ShutDown() { m_core = nullptr; }
+
+void LocalServer::Restart()
+{
+    ShutDown();
+    m_core = std::make_unique<Core>(m_port, player);
 }
 
 void LocalServer::Heal()
@@ -310,6 +324,14 @@ int LocalServer::CountRequests(std::string_view path) const
     std::lock_guard lock(m_core->mutex);
     auto found = m_core->counts.find(TidyPath(path));
     return found == m_core->counts.end() ? 0 : found->second;
+}
+
+std::vector<std::string> LocalServer::RequestedPaths() const
+{
+    std::lock_guard lock(m_core->mutex);
+    std::vector<std::string> paths;
+    for (const auto& [path, count] : m_core->counts) paths.push_back(path);
+    return paths;
 }
 
 Value LocalServer::LastRequest(std::string_view path) const

@@ -50,6 +50,9 @@ public:
     // The next requests whose path begins like this end badly. Two is what one tap costs: the game silently repeats a lost request.
     void Fail(std::string_view path, Fault fault, int times = 2);
     void Heal();
+    // Nobody listens, and nothing else here may be used, until the restart. That keeps port and player, but forgets the sessions.
+    void ShutDown();
+    void Restart();
     // From now on this path gets these messages: R"([25005, 0, {"autoclear_ticket": 1}])", or several of them behind each other.
     void Answer(std::string_view path, std::string messages);
     // From now on the content host has this file, in place of or beside the sample content: "content/1/Android/lk_common".
@@ -67,6 +70,7 @@ public:
     // Waits until all that arrived is answered; held polls and requests that a fault swallowed don't count. False after the time is over.
     bool Settle(double seconds = 5) const;
     int CountRequests(std::string_view path) const;
+    std::vector<std::string> RequestedPaths() const; // each once, in alphabetical order
     // The fields of the last request to this path, null if there was none.
     Value LastRequest(std::string_view path) const;
     std::string LastHeader(std::string_view path, std::string_view name) const;
@@ -81,5 +85,6 @@ private:
     void WithSockets(std::string_view path, std::function<void(Socket&)> action);
 
     class Core;
-    std::unique_ptr<Core> m_core;
+    std::unique_ptr<Core> m_core; // none while it is shut down
+    int m_port;
 };

@@ -5,8 +5,18 @@
 
 #include <ctime>
 
-// From a cold start to a loaded profile.
+// From a cold start to a loaded profile. Tests set what a real server would decide, in the player's state:
+//     "store_version"    of the newest client
+//     "tables"           the variant of the player's segment
+//     "tables_are_due"   true: running games have to take newer tables at once
+//     "distrusts_device" true: the login is refused until the player signs in to a linked account
 namespace {
+
+Value Decided(const Call& call, const char* key, Value otherwise)
+{
+    const Value* value = call.player.Find(key);
+    return value ? *value : otherwise;
+}
 
 // The content host is the same program under another name, so that it shows when the game sends it the player's login.
 std::string ContentUrl(const Call& call, const std::string& path)
@@ -22,9 +32,18 @@ void PreAuth(Call& call)
     call.SendBody(ValueMap{{"data", ValueMap{{"nonce", NonceOf(cookie)}}}});
 }
 
+const char* AuthMethodOf(const std::string& alias)
+{
+    return alias.starts_with("fb_") ? "fb" : alias.starts_with("app_") ? "app" : "generic";
+}
+
 void Login(Call& call)
 {
     const Value& player = call.player;
+    if (Decided(call, "distrusts_device", false).Bool()) {
+        call.reply.status = 400;
+        return call.SendBody(ValueMap{{"error", ValueList{Value(ValueList{0, -1, player["id"]})}}});
+    }
     bool beginner = player["beginner"].Bool();
     Value newbie = ValueMap{{"is_newbie", int(beginner)}, {"is_done_newbie_tutorial", int(!beginner)}, {"is_done_newbie_quest", int(!beginner)}};
     player.Set("session_token", NewId());
@@ -32,10 +51,10 @@ void Login(Call& call)
     Value data = ValueMap{
         {"user_id", player["id"]},
         {"is_new", beginner},
-        {"auth_method", "generic"},
+        {"auth_method", AuthMethodOf(call.Text("alias"))},
         {"user_from", 0},
         {"newbie_status", newbie},
-        {"scs", ValueMap{{"BlueprintID", "Default"}}},
+        {"scs", ValueMap{{"BlueprintID", Decided(call, "tables", "Default")}}},
         {"pn_config", ValueMap{{"General", 1}, {"Faction", 1}, {"FF", 1}}},
         {"session_token", player["session_token"]},
         {"session_token_time", player["session_token_time"]},
@@ -67,7 +86,13 @@ void AddLink(Call& call)
 {
     call.player["links"].Set(call.Text("connect_id"), call.Int("login_type"));
     call.player["other_games"].Map().Remove(call.Text("connect_id"));
-    call.SendBody(ValueMap{{"data", ValueMap{{"is_just_fbconnect_rewarded", false}, {"is_just_nvconnect_rewarded", false}}}});
+    // The first link of a game is rewarded, whichever it is.
+    const bool isFirst = !Decided(call, "link_rewarded", false).Bool();
+    call.player.Set("link_rewarded", true);
+    ValueMap data;
+    for (const char* flag : {"is_just_fbconnect_rewarded", "is_just_nvconnect_rewarded", "is_just_third_party_connect_rewarded"})
+        data.Set(flag, isFirst);
+    call.SendBody(ValueMap{{"data", data}});
 }
 
 void RemoveLink(Call& call)
@@ -76,11 +101,32 @@ void RemoveLink(Call& call)
     call.SendBody(ValueMap());
 }
 
-// This device plays the other game from now on.
-void TrustDevice(Call& call)
+// This device plays that game from now on. The sample player stands in for it, with its id and its links.
+void TakeOver(Call& call, const std::string& userId)
 {
-    call.player.Set("id", call.Text("user_id"));
+    const Value others = call.player["other_games"];
+    for (const auto& [identity, game] : ValueMap(others.Map())) {
+        if (game["user_id"].Text() != userId) continue;
+        call.player.Set("id", userId);
+        call.player["links"].Set(identity, game.Contains("type") ? game["type"] : Value(1));
+        others.Map().Remove(identity);
+    }
+    call.player.Set("distrusts_device", false);
     call.SendBody(ValueMap());
+}
+
+void TrustDevice(Call& call) { TakeOver(call, call.Text("user_id")); }
+
+void CloneLink(Call& call)
+{
+    static constexpr int kGameServices = 6;
+    const Value* other = call.player["other_games"].Find(call.Text("origin_connect_id"));
+    if (!other) {
+        call.reply.status = 404;
+        return;
+    }
+    call.player["links"].Set(call.Text("clone_connect_id"), kGameServices);
+    TakeOver(call, std::string((*other)["user_id"].Text()));
 }
 
 void GameData(Call& call)
@@ -147,14 +193,16 @@ void FindTables(Call& call)
         call.reply.status = 304;
     } else {
         call.reply.body = ContentUrl(call, file);
-        call.reply.headers = {{{"Content-Type", "text/plain"}, {"etag", found->tag}, {"is_force_refresh", "False"}}};
+        const char* isDue = Decided(call, "tables_are_due", false).Bool() ? "True" : "False";
+        call.reply.headers = {{{"Content-Type", "text/plain"}, {"etag", found->tag}, {"is_force_refresh", isDue}}};
     }
 }
 
 void ClientVersion(Call& call)
 {
-    std::string store = ContentUrl(call, "store");
-    call.SendBody(ValueMap{{"ios_url", store}, {"android_url", store}, {"amazon_url", store}, {"version", "1.0"}, {"ios_version", "1.0"}, {"android_version", "1.0"}});
+    const Value store = ContentUrl(call, "store"), version = Decided(call, "store_version", "1.0");
+    call.SendBody(ValueMap{{"ios_url", store}, {"android_url", store}, {"amazon_url", store}, {"version", version}, {"ios_version", version},
+        {"android_version", version}});
 }
 
 void ContentVersion(Call& call)
@@ -199,6 +247,8 @@ void ContentFile(Call& call)
 const Answer kAnswers[] = {
     {"GET content/version.json", ClientVersion},
     {"GET content/content_version.json", ContentVersion},
+    {"GET content/terms", "!Terms of service: play fair, and put the chairs back afterwards."},
+    {"GET content/privacy", "!Privacy notice: this server runs on your own machine and forgets everything when it ends."},
     {"GET content/*", ContentFile},
     {"GET account/preAuth/", PreAuth},
     {"POST account/gcAuth/", Login},
@@ -207,6 +257,8 @@ const Answer kAnswers[] = {
     {"POST account/remapAuth/", AddLink},
     {"POST account/disconnectAuth/", RemoveLink},
     {"POST account/auth_with_trusted_device/", TrustDevice},
+    {"POST account/cloneAuth/", CloneLink},
+    {"POST account/request_delete_apple_account/", ""},
     {"POST account/set_device_token/", ""},
     {"POST account/update_chat/", ""},
     {"POST ic_multiplayer/gates/", ""},

@@ -9,7 +9,7 @@ class LKAdsManager : public ZQXSingleton<LKAdsManager> {
     COMPONENT(LKAdsManager, ZQXSingleton<LKAdsManager>)
 public:
     void InitNorvaneAdsManagerDone();
-    void ShowInterstitial(const std::string& placement);
+    void ShowInterstitial(const std::string& placement, const Value& extras);
     void GrantVideoRewardCallback();
     void LoadRewardedVideo(AdSource source, const std::string& placement);
     // How many videos the server has counted for this hour and this day; then whether more may be shown.

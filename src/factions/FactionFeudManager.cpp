@@ -12,8 +12,17 @@ bool FactionFeudManager::IsReadyToCallGetFeudState()
            AllianceManager::HasInstance() && AllianceManager::Instance()->HasJoinedFaction();
 }
 
-void FactionFeudManager::UnifiedUpdate(int flags, int64_t time) { NOT_BUILT(); }
-void FactionFeudManager::QueueUnifiedUpdate(int flags) { NOT_BUILT(); }
+void FactionFeudManager::QueueUnifiedUpdate(UnifiedUpdateCallbackFlag flag) { NOT_BUILT(); }
+void FactionFeudManager::UnifiedUpdate(UnifiedUpdateCallbackFlag flag, bool isAfterBattle) { NOT_BUILT(); }
+void FactionFeudManager::SetFlagUpdateData(UnifiedUpdateCallbackFlag flag, bool isStale) { NOT_BUILT(); }
+UnifiedUpdateCallbackFlag FactionFeudManager::ConvertRoutingStringToFlag(std::string_view route)
+{
+    using enum UnifiedUpdateCallbackFlag;
+    if (route == "leaderboard") return Routing_Leaderboard;
+    if (route == "teamsetup") return Routing_TeamSetup;
+    if (route == "selectopponent") return Routing_Brawl;
+    return route.empty() ? Routing_FeudHub : None;
+}
 void FactionFeudManager::LoadBrawlMatchMakeAnim(const std::string& id, bool shown) { shownAnimForBrawl.Set(id, shown); }
 void FactionFeudManager::LoadBrawlEndBrawlAnim(const std::string& id, bool shown) { shownAnimForBrawlEnd.Set(id, shown); }
 void FactionFeudManager::LoadFeudEndAnim(const std::string& id, bool shown) { shownAnimForFeudEnd.Set(id, shown); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/UIScreen.h"
 
+class FactionFeudUIController_r47;
 class FBLobbyUI_R53;
 
 // The home of a faction, with its tabs.
@@ -12,5 +13,6 @@ public:
 
     static constexpr int kBossTab = 2;
     int currentTabIndex = 0;
+    Ref<FactionFeudUIController_r47> feudUIController;
     Ref<FBLobbyUI_R53> m_FBLobby;
 };

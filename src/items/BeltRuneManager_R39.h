@@ -66,6 +66,7 @@ public:
         NOT_BUILT();
         return true;
     }
+    void ClearAllBeltRuneLocalCache() { NOT_BUILT(); }
     int64_t LocalLastUpdatedTime = 0;
 
     void AddBeltItem(const Ptr<BeltItem_R39>& belt, bool isNew, bool fromServer) { NOT_BUILT(); }

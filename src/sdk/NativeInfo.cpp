@@ -1,8 +1,5 @@
 #include "sdk/NativeInfo.h"
-#include "engine/core/NotBuilt.h"
 
-std::string NativeInfo::GetAppVersion()
-{
-    NOT_BUILT();
-    return "1.0.0";
-}
+#include "engine/system/Device.h"
+
+std::string NativeInfo::GetAppVersion() { return Device::Facts().appVersion; }

@@ -13,7 +13,6 @@ bool DeepLinkManager::IsDeepLinkOpeningPVE()
     return false;
 }
 void DeepLinkManager::JumpToPvPTournament(const std::string& tournamentId) { NOT_BUILT(); }
-void DeepLinkManager::JumpToLastPvEChapter() { NOT_BUILT(); }
 void DeepLinkManager::SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type) { NOT_BUILT(); }
 void DeepLinkManager::JumpToPvEChapter(const Ptr<ChapterData>&, const std::string&, int, bool) { NOT_BUILT(); }
 void DeepLinkManager::StartMenuTransition(MenuType, bool) { NOT_BUILT(); }

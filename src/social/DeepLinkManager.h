@@ -18,7 +18,6 @@ public:
     void JumpToPvPTournament(const std::string& tournamentId = {});
     void JumpToPvEChapter(
         const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation); // -1: the present one
-    void JumpToLastPvEChapter(); // of the quest that was played last
     void SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type);
     bool IsDeepLinkOpeningPVE();
 

@@ -5,10 +5,10 @@
 #include "engine/core/NotBuilt.h"
 #include "engine/system/Preferences.h"
 
-DESCRIBE(NewbieModularFTUEController)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(NewbieModularFTUEController) { TEMPLATE("Prefabs/NewbieModularFTUEController"); }
+DESCRIBE(NewbieModularFTUEControllerLoader) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+
+Ref<NewbieModularFTUEController> NewbieModularFTUEController::Instance() { return NewbieModularFTUEControllerLoader::Find(); }
 
 bool NewbieModularFTUEController::IsModularFTUECompleted() { return PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->isDoneNewbieTutorial; }
 int NewbieModularFTUEController::LoadProgress() { return Preferences::GetInt("SAVE_PROGRESS_MODULAR_FTUE"); }

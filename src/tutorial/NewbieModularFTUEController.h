@@ -1,5 +1,5 @@
 #pragma once
-#include "core/Singleton.h"
+#include "core/ControllerLoader.h"
 #include "engine/core/Enum.h"
 
 // What may lead the guided way on.
@@ -7,9 +7,12 @@ ENUM(ModularFTUEAction, None = 0, skip, onPlayerTurnStart, onOppTurnStart, onScr
      onAbilityAnimDone, onWrestlerRecruitFinish)
 
 // The guided way of a new player, from the first battle to the home.
-class NewbieModularFTUEController : public Singleton<NewbieModularFTUEController> {
-    COMPONENT(NewbieModularFTUEController, Singleton<NewbieModularFTUEController>)
+class NewbieModularFTUEController : public BusComponent {
+    COMPONENT(NewbieModularFTUEController, BusComponent)
 public:
+    static Ref<NewbieModularFTUEController> Instance(); // none without its loader
+    static bool HasInstance() { return bool(Instance()); }
+
     static bool IsModularFTUECompleted();
     static int LoadProgress(); // the step saved last
     void CallModularFTUEAction(ModularFTUEAction action, const std::string& parameter);
@@ -18,3 +21,5 @@ public:
     int currentNewbieModularFTUEStep = 0;
     bool downloadFullAssetBundle = false;
 };
+
+CONTROLLER_LOADER(NewbieModularFTUEControllerLoader, NewbieModularFTUEController, "Prefabs/NewbieModularFTUEController")

@@ -1,72 +1,406 @@
+// Accounts elsewhere, against the local server.
+
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/AppleSignInManager.h"
+#include "app/startup/CheckLoginManager_R43.h"
+#include "app/startup/CheckLoginManager_R49.h"
+#include "app/startup/CheckNewPlayerManager_R49.h"
+#include "app/startup/ICWaitIndicator.h"
 #include "app/startup/LKFacebookManager.h"
+#include "app/startup/LKGameCenterManager.h"
+#include "app/startup/LoginAccountNotFound_R49.h"
+#include "app/startup/NorvaneIDManager.h"
+#include "app/startup/R41_PlayerData.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "app/startup/StartUpKeys.h"
 #include "app/startup/UIChooseUserDataPopup.h"
-#include "engine/scene/Scene.h"
+#include "app/startup/ZQXFacebookManager.h"
+#include "app/startup/ZQXFacebookPortraitManager.h"
+#include "engine/render/Texture.h"
+#include "engine/system/App.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Text.h"
 #include "net/Player.h"
-#include "tests/support/Game.h"
+#include "sdk/NorvanePlatform.h"
+#include "tests/app/StartFixture.h"
+#include "ui/SimplePopupController.h"
 #include "ui/UIManager.h"
 
-static bool IsAtFrontEnd() { return SceneManager::GetActive().GetName() == "FrontEndScene"; }
+using namespace StartUpKeys;
+using LoginType = SQServer::LoginType;
 
-class LinkedAccountTest : public testing::Test, public Game {
-public:
-    LinkedAccountTest() : Game("SpindleStartUpScene")
+namespace {
+
+const char* const kConnect = "account/connectAuth/";
+const char* const kRemap = "account/remapAuth/";
+const char* const kTrust = "account/auth_with_trusted_device/";
+const char* const kDisconnect = "account/disconnectAuth/";
+
+struct Provider {
+    LoginType type;
+    const char *identity, *tokenField, *token, *preference;
+};
+const Provider kFacebook{LoginType::FACEBOOK, "fb_7", "facebook_user_token", "access", kFacebookId};
+const Provider kApple{LoginType::APPLE, "app_7", "apple_user_token", "proof", kAppleId};
+const Provider kNorvane{LoginType::NORVANEID, "norvane-access", "norvane_user_token", "access", kNorvaneId};
+const Provider kGames{LoginType::GPGS, "gpgs_7", nullptr, "", kGameCenterId};
+
+}
+
+class LinkedAccountTest : public StartTest {
+protected:
+    LinkedAccountTest()
     {
-        EXPECT_TRUE(Until(IsAtFrontEnd));
-        Frames(30);
-        Services::Get().facebook.answer = {.success = true, .error = {}, .userId = "7", .email = "robin@example.org", .name = "Robin", .token = "token"};
+        const AccountLogin::Answer robin{
+            .success = true, .userId = "7", .email = "robin@example.org", .token = "access", .identityToken = "proof"};
+        Services::Get().facebook.answer = Services::Get().apple.answer = Services::Get().norvane.answer = robin;
     }
-    std::string Player() { return SpindleSessionManager::Instance()->ThePlayer->playerId; }
-    // Signs in, and answers the question whose game to keep.
-    void SignInAndKeep(const char* button)
+
+    void BeginAtHome()
     {
-        server.player["other_games"].Set("fb_7", ValueMap{{"user_id", "player-2"}, {"name", "Kim"}, {"level", 9}, {"total_talent_score", 1234}});
-        LKFacebookManager::Instance()->Link();
-        ASSERT_TRUE(Until([] { return bool(UIManager::Instance()->GetScreen<UIChooseUserDataPopup>()); }));
-        Press(button);
+        Begin();
+        ASSERT_TRUE(ReachesHome());
+    }
+    void SignIn(const Provider& provider)
+    {
+        if (provider.type == LoginType::GPGS) {
+            Services::Get().games.userId = "7";
+            LKGameCenterManager::Instance()->Setup();
+        } else {
+            LinkedAccount::Find(provider.type)->Link();
+        }
+        Seconds(0.3);
+    }
+    void GiveAnotherGameTo(const Provider& provider)
+    {
+        const ValueMap game{{"user_id", "player-2"}, {"type", provider.type}, {"name", "Kim"}, {"level", 9}, {"total_talent_score", 1234},
+            {"last_played", int64_t(1'767'312'000'000)}};
+        server.player["other_games"].Set(provider.identity, game);
+    }
+    void Keep(const char* card)
+    {
+        ASSERT_TRUE(ShowsScreen(UIChooseUserDataPopup::kShortName));
+        Press(card);
         Press("First");
         Press("First");
+        Seconds(0.3);
     }
+    static std::string PlayerId() { return Session().ThePlayer->playerId; }
 };
 
-TEST_F(LinkedAccountTest, ANewIdentityIsLinkedAndUnlinked)
+// ---- What all have in common
+
+class EachProvider : public LinkedAccountTest, public testing::WithParamInterface<const Provider*> {
+protected:
+    void SetUp() override { BeginAtHome(); }
+    const Provider& provider = *GetParam();
+};
+INSTANTIATE_TEST_SUITE_P(LinkedAccountTest, EachProvider, testing::Values(&kFacebook, &kApple, &kNorvane, &kGames),
+    [](const auto& info) { return NameOf(info.param->type); });
+
+TEST_P(EachProvider, ANewIdentityIsLinkedOnceAndOneOfAnotherGameCanBeMovedHere)
 {
-    LKFacebookManager::Instance()->Link();
+    SignIn(provider);
+    const Value sent = server.LastRequest(kConnect);
+    EXPECT_EQ(sent["connect_id"], provider.identity);
+    EXPECT_EQ(sent["login_type"], std::to_string(int(provider.type)));
+    if (provider.tokenField) EXPECT_EQ(sent[provider.tokenField], provider.token);
+    EXPECT_NE(Preferences::GetText(provider.preference), "");
+    EXPECT_TRUE(LinkedAccount::Find(provider.type)->IsLoggedIn());
+    const bool isRewarded = SimplePopupController::Instance()->connectRewards->IsActive();
+    EXPECT_EQ(isRewarded, provider.type != LoginType::GPGS);
+    if (isRewarded) SimplePopupController::Instance()->OnCloseConnectReward();
+
+    SignIn(provider); // it belongs to this game now
+    EXPECT_EQ(server.CountRequests(kConnect), 1);
+    EXPECT_TRUE(IsAtHome());
+
+    server.player.Set("links", ValueMap());
+    GiveAnotherGameTo(provider);
+    SignIn(provider);
+    Keep("Device");
+    EXPECT_EQ(server.LastRequest(kRemap)["connect_id"], provider.identity);
+    EXPECT_TRUE(server.player["links"].Contains(provider.identity));
+    EXPECT_EQ(PlayerId(), "player-1");
+    EXPECT_EQ(server.CountRequests("account/gcAuth/"), 1);
+}
+
+TEST_P(EachProvider, TheOtherGameTakesOverOnlyWhenTheServerAgrees)
+{
+    const std::string device = Preferences::GetText(kDeviceId);
+    NorvanePlatform::GooglePlayAdId = "advertised";
+    GiveAnotherGameTo(provider);
+    server.Fail(kTrust, Fault::WithStatus(503), 1);
+    SignIn(provider);
+    Keep("Account");
+    ASSERT_TRUE(ReachesHome());
+    EXPECT_EQ(Preferences::GetText(kDeviceId), device);
+    if (provider.type != LoginType::APPLE) EXPECT_EQ(Preferences::GetText(provider.preference), "");
+
+    SignIn(provider);
+    Keep("Account");
+    ASSERT_TRUE(ComesBackToHome());
+    EXPECT_EQ(server.LastRequest(kTrust)["provider_token"], provider.token);
+    EXPECT_EQ(server.LastRequest(kTrust).Contains("ads_id"), provider.type == LoginType::GPGS);
+    EXPECT_EQ(PlayerId(), "player-2");
+    EXPECT_NE(Preferences::GetText(kDeviceId), device);
+    EXPECT_EQ(Session().GetLinkID(provider.type), provider.identity);
+}
+
+TEST_F(LinkedAccountTest, ARestoreClonesTheGameServicesAndSignsTheOthersOut)
+{
+    BeginAtHome();
+    Preferences::SetText(kGameCenterId, "gpgs_3");
+    Preferences::SetText(kFacebookId, "8");
+    GiveAnotherGameTo(kNorvane);
+    SignIn(kNorvane);
+    Keep("Account");
+    ASSERT_TRUE(ComesBackToHome());
+    EXPECT_EQ(server.CountRequests(kTrust), 0);
+    EXPECT_EQ(server.LastRequest("account/cloneAuth/")["origin_connect_id"], kNorvane.identity);
+    EXPECT_EQ(server.LastRequest("account/cloneAuth/")["clone_connect_id"], "gpgs_3");
+    EXPECT_FALSE(LKFacebookManager::Instance()->IsLoggedIn());
+    EXPECT_EQ(PlayerId(), "player-2");
+}
+
+TEST_F(LinkedAccountTest, LinksAreTakenBack)
+{
+    server.player.Set("link_rewarded", true);
+    BeginAtHome();
+    int done = 0;
+    AppleSignInManager::Instance()->Unlink([&] { done++; }); // there is nothing to unlink, and no call back
+    NorvaneIDManager::Instance()->Unlink();
+    for (const Provider* provider : {&kFacebook, &kApple, &kNorvane, &kGames}) SignIn(*provider);
+    EXPECT_EQ(server.player["links"].size(), 4u);
+    EXPECT_EQ(server.CountRequests(kDisconnect), 0);
+    EXPECT_EQ(server.CountRequests("account/preAuth/"), 1); // Apple's start has not started the game again
+    EXPECT_EQ(ZQXFacebookManager::FbEmail(), "robin@example.org");
+    EXPECT_TRUE(PlayerInfoScript::Player().UsingAppleSignIn);
+
+    LKFacebookManager::Instance()->Unlink([&] { done++; });
+    AppleSignInManager::Instance()->Unlink([&] { done++; });
+    Seconds(0.3);
+    LKGameCenterManager::Instance()->UnlinkGameCenter([&] { done++; });
+    Seconds(0.3);
+    EXPECT_EQ(done, 3);
+    EXPECT_EQ(server.LastRequest(kDisconnect)["type"], "5");
+    EXPECT_FALSE(LKFacebookManager::Instance()->IsLoggedIn() || AppleSignInManager::Instance()->IsLoggedIn());
+
+    EXPECT_EQ(Credentials::Get("norvane_sign_in_user_id"), "access");
+    NorvaneIDManager::Instance()->Unlink();
+    ASSERT_TRUE(ComesBackToHome());
+    EXPECT_EQ(server.player["links"].size(), 0u);
+    EXPECT_FALSE(Credentials::Get("norvane_sign_in_user_id") || Preferences::Has(kNorvaneId));
+}
+
+TEST_F(LinkedAccountTest, FailedSignInsAreToldWhereThatHelps)
+{
+    BeginAtHome();
+    AccountLogin::Answer& answer = Services::Get().apple.answer;
+    const AccountLogin::Answer good = std::exchange(answer, {.error = "cancelled"});
+    SignIn(kApple);
+    EXPECT_FALSE(IsAsked());
+
+    answer.error = "net::ERR_INTERNET_DISCONNECTED";
+    SignIn(kApple);
+    ASSERT_TRUE(ShowsPopup("!!WARNING_CONNECTIONERROR_DESC"));
+    answer = good;
+    server.Fail(kConnect, Fault::WithStatus(409), 2);
+    AnswerPopup(); // tries again
+    ASSERT_TRUE(ShowsPopup("!!R411_SIGN_IN_NOT_SUCCESS_BODY"));
+    Seconds(0.5);
+    SimplePopupController::Instance()->OnClickClose();
+    Seconds(0.5);
+    EXPECT_FALSE(AppleSignInManager::Instance()->IsLoggedIn());
+
+    SignIn(kNorvane);
+    ASSERT_TRUE(ShowsPopup("!!R411_SIGN_IN_NOT_SUCCESS_BODY"));
+    EXPECT_TRUE(NorvaneIDManager::Instance()->IsLoggedIn());
+    Seconds(0.5);
+    SimplePopupController::Instance()->OnClickClose();
+    ASSERT_TRUE(ComesBackToHome());
+    EXPECT_FALSE(NorvaneIDManager::Instance()->IsLoggedIn());
+}
+
+// ---- The screens
+
+TEST_F(LinkedAccountTest, TheChoiceShowsBothGamesAndCanBeLeft)
+{
+    BeginAtHome();
+    GiveAnotherGameTo(kFacebook);
+    SignIn(kFacebook);
+    ASSERT_TRUE(ShowsScreen(UIChooseUserDataPopup::kShortName));
+    const UIChooseUserDataPopup& popup = *UIManager::Instance()->GetScreen<UIChooseUserDataPopup>();
+    Seconds(4); // the cards have refreshed themselves
+    Picture("choice");
+    EXPECT_EQ(popup.serverData->txtName->GetText(), "Kim");
+    EXPECT_EQ(popup.serverData->txtTalent->GetText(), "1234");
+    EXPECT_EQ(popup.serverData->txtTimePlay->GetText(), "01/02/2026");
+    EXPECT_EQ(popup.deviceData->txtTalent->GetText(), std::to_string(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()));
+
+    Press("First");
+    Picture("confirmation");
+    EXPECT_FALSE(popup.deviceData->GetObject().IsActive());
+    Press("Second"); // back to the choice
+    EXPECT_TRUE(popup.deviceData->GetObject().IsActive());
+    App::SetPaused(true);
+    App::SetPaused(false);
+    EXPECT_EQ(Preferences::GetText(kFacebookId), ""); // had the game ended there, it would not log in by Facebook
+    Press("Second");
+    EXPECT_TRUE(ReachesHome());
+    EXPECT_FALSE(Services::Get().facebook.Current());
+    EXPECT_EQ(server.CountRequests(kRemap) + server.CountRequests(kTrust), 0);
+}
+
+TEST_F(LinkedAccountTest, ANewDeviceFindsNoAccountAndThenOne)
+{
+    server.player.Set("beginner", true);
+    Begin();
+    ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
+    Press("Second");
+    ASSERT_TRUE(ShowsScreen(CheckLoginManager_R49::kShortName));
+    Picture("chooser");
+    Press("Privacy notice");
+    EXPECT_TRUE(Logged("content/privacy"));
+    Press("First");
+    ASSERT_TRUE(ShowsScreen(LoginAccountNotFound_R49::kShortName));
+    Picture("not_found");
+    EXPECT_FALSE(LKFacebookManager::Instance()->IsLoggedIn());
+    EXPECT_EQ(server.CountRequests(kConnect), 0);
+
+    GiveAnotherGameTo(kFacebook);
+    server.player.Set("beginner", false);
+    Press("First");
+    ASSERT_TRUE(ShowsScreen(CheckLoginManager_R49::kShortName));
+    Press("First"); // no question follows: this is what the player came for
+    ASSERT_TRUE(ComesBackToHome());
+    EXPECT_EQ(PlayerId(), "player-2");
+}
+
+TEST_F(LinkedAccountTest, WhoFindsNoAccountCanBeginAsANewPlayer)
+{
+    server.player.Set("beginner", true);
+    Begin();
+    ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
+    Press("Second");
+    ASSERT_TRUE(ShowsScreen(CheckLoginManager_R49::kShortName));
+    Press("Back");
+    ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
+    Press("Second");
+    ASSERT_TRUE(ShowsScreen(CheckLoginManager_R49::kShortName));
+    Press("First");
+    ASSERT_TRUE(ShowsScreen(LoginAccountNotFound_R49::kShortName));
+    Press("Second");
+    EXPECT_TRUE(Until([] { return SceneManager::GetActive().GetName() == "BattleScene_R50"; }));
+    EXPECT_TRUE(Until([] { return !UIManager::Instance()->TopScreen(); }));
+}
+
+TEST_F(LinkedAccountTest, ARefusedDeviceBecomesATrustedOne)
+{
+    server.player.Set("distrusts_device", true);
+    Begin();
+    ASSERT_TRUE(ShowsScreen(CheckLoginManager_R43::kShortName));
+    Picture("refused");
+    Press("First");
+    ASSERT_TRUE(ComesBackToHome());
+    EXPECT_EQ(server.LastRequest(kTrust)["user_id"], "player-1");
+    EXPECT_EQ(server.LastRequest(kTrust)["provider_token"], "access");
+}
+
+// ---- The game services
+
+TEST_F(LinkedAccountTest, ADeviceThatHasChangedHandsAsksWhoseItIs)
+{
+    server.player.Set("links", ValueMap{{"gpgs_3", 6}});
+    Preferences::SetText(kGameCenterId, "gpgs_3");
+    BeginAtHome();
+    const std::string device = Preferences::GetText(kDeviceId);
+    SignIn(kGames); // with its answer
+    SignIn(kGames); // now it is known who is signed in
+    ASSERT_TRUE(ShowsScreen(UIChooseUserDataPopup::kShortName));
+    EXPECT_EQ(server.CountRequests(kConnect), 0);
+    EXPECT_FALSE(UIManager::Instance()->GetScreen<UIChooseUserDataPopup>()->serverData->GetObject().IsActive());
+    Press("Second");
+    ASSERT_TRUE(ComesBackToHome());
+    EXPECT_NE(server.LastRequest("account/gcAuth/")["alias"], "gpgs_3");
+}
+
+TEST_F(LinkedAccountTest, AchievementsWaitForASignInButNotForEver)
+{
+    BeginAtHome();
+    PlatformGames& games = Services::Get().games;
+    games.answers = false;
+    LKGameCenterManager::Instance()->ShowAchievementsUI();
+    Seconds(4);
+    EXPECT_TRUE(ICWaitIndicator::Instance()->Shown());
+    ASSERT_TRUE(ShowsPopup("!!ACHIEVEMENTS_NOT_LOGGED_IN_BODY"));
+    EXPECT_FALSE(ICWaitIndicator::Instance()->Shown());
+    AnswerPopup();
+
+    games.answers = true;
+    SignIn(kGames); // no longer by itself
+    EXPECT_FALSE(LKGameCenterManager::IsSignedIn());
+    LKGameCenterManager::Instance()->ShowAchievementsUI();
+    Seconds(0.3);
+    EXPECT_TRUE(Logged("shows achievements"));
+    EXPECT_EQ(Preferences::GetInt("UsingGooglePlay"), 1);
+}
+
+// ---- Facebook
+
+TEST_F(LinkedAccountTest, FacebookIsGivenThreeSecondsToStartAndLeftWhenTheLoginWentOtherwise)
+{
+    server.player.Set("link_rewarded", true);
+    BeginAtHome();
+    Services::Get().facebook.starts = false;
+    Preferences::SetText(kFacebookId, "8"); // but the session has logged in by the device
+    LKFacebookManager::Instance()->Init();
+    Seconds(2.5);
+    EXPECT_EQ(ZQXFacebookManager::FbUserId(), "fb_8");
     Seconds(1);
+    EXPECT_FALSE(LKFacebookManager::Instance()->IsLoggedIn());
+    SignIn(kFacebook);
     EXPECT_TRUE(server.player["links"].Contains("fb_7"));
-    EXPECT_TRUE(LKFacebookManager::Instance()->IsLoggedIn());
-    bool done = false;
-    LKFacebookManager::Instance()->Unlink([&] { done = true; });
-    Seconds(1);
-    EXPECT_TRUE(done);
-    EXPECT_EQ(server.player["links"].size(), 0);
 }
 
-TEST_F(LinkedAccountTest, TheGameOfThisDeviceStays)
+TEST(FacebookPortraits, ComeThreeAtATimeAndTheLastHundredStay)
 {
-    SignInAndKeep("Device");
-    Seconds(1);
-    EXPECT_TRUE(server.player["links"].Contains("fb_7"));
-    EXPECT_EQ(Player(), "player-1");
-}
+    Game game;
+    const auto pathOf = [](int id) { return "content/portraits/" + std::to_string(id) + "/picture"; };
+    const std::string picture = Texture(2, 2).EncodePng();
+    for (int id = 0; id <= 100; id++) game.server.Serve(pathOf(id), picture);
+    ZQXFacebookPortraitManager& portraits = *ZQXFacebookPortraitManager::Instance();
+    int arrived = 0;
+    std::string error;
+    const auto load = [&](int id, bool unloadOldest = true) {
+        const auto done = [&](const Ptr<Texture>& portrait, const std::string& failure) {
+            arrived += bool(portrait);
+            error = failure;
+        };
+        portraits.LoadPortrait(std::to_string(id), done, unloadOldest);
+    };
 
-TEST_F(LinkedAccountTest, TheOtherGameTakesOver)
-{
-    SignInAndKeep("Account");
-    Frames(10);
-    ASSERT_TRUE(Until(IsAtFrontEnd));
-    EXPECT_EQ(Player(), "player-2");
-}
+    game.server.Fail("content/portraits", Fault::NoReply, 3);
+    for (int id = 0; id < 4; id++) load(id);
+    game.Frames(10);
+    EXPECT_EQ(game.server.CountRequests(pathOf(3)), 0);
+    portraits.CancelLoad(); // gives the places back
+    load(999);
+    EXPECT_TRUE(game.Until([&] { return !error.empty(); }));
 
-// Who cannot get the other game keeps this one, also after the next start.
-TEST_F(LinkedAccountTest, ALostTakeoverCostsNothing)
-{
-    const std::string device = Preferences::GetText("lastUserName");
-    server.Fail("account/auth_with_trusted_device/", Fault::WithStatus(500));
-    SignInAndKeep("Account");
-    Seconds(2);
-    EXPECT_TRUE(IsAtFrontEnd());
-    EXPECT_EQ(Player(), "player-1");
-    EXPECT_EQ(Preferences::GetText("lastUserName"), device);
+    for (int id = 0; id < 100; id++) {
+        load(id);
+        ASSERT_TRUE(game.Until([&] { return arrived == id + 1; }));
+    }
+    load(100, false);
+    EXPECT_EQ(error, "portrait cache is full");
+    load(0); // at once, and 1 is the oldest now
+    EXPECT_EQ(arrived, 101);
+    load(100);
+    ASSERT_TRUE(game.Until([&] { return arrived == 102; }));
+    load(0);
+    load(1);
+    EXPECT_EQ(arrived, 103);
+    portraits.CancelLoad();
 }

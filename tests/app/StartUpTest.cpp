@@ -1,123 +1,227 @@
+// Both roads of the start, and what the session makes of the server's answers.
+
+#include "app/profile/PlayerInfoScript.h"
 #include "app/startup/CheckNewPlayerManager_R49.h"
 #include "app/startup/SpindleLoadingUtils.h"
+#include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "core/ZQXLocalization.h"
-#include "engine/scene/Find.h"
+#include "app/startup/StartUpKeys.h"
+#include "core/TFUtils.h"
+#include "data/GameConstants.h"
+#include "data/MiscParams.h"
+#include "engine/core/readers/FlexBuffers.h"
+#include "engine/system/App.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Device.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
-#include "engine/ui/Text.h"
-#include "tests/support/Game.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
+#include "engine/system/Services.h"
+#include "factions/FactionFeudData.h"
+#include "factions/FactionFeudManager.h"
+#include "net/Player.h"
+#include "sdk/NorvanePlatform.h"
+#include "tests/app/StartFixture.h"
 
-#include <filesystem>
-#include <iomanip>
-#include <iostream>
+#include <sys/stat.h>
 
-static bool IsAtFrontEnd() { return SceneManager::GetActive().GetName() == "FrontEndScene"; }
-static bool IsAsked()
+using namespace StartUpKeys;
+using Flag = SpindleStartUpScene::LoadingState;
+using LoginType = SQServer::LoginType;
+
+static const char* const kLogin = "account/gcAuth/";
+static const char* const kCommonBundle = "content/1/Android/lk_common";
+
+static bool IsInBattle() { return SceneManager::GetActive().GetName() == "BattleScene_R50"; }
+
+TEST_F(StartTest, AReturningPlayerGetsEverythingOnce)
 {
-    return SimplePopupController::HasInstance() && SimplePopupController::Instance()->GetPopupPriority() != SimplePopupController::PopupPriority::None;
+    Begin();
+    Picture("start");
+    ASSERT_TRUE(ReachesHome());
+    EXPECT_EQ(SpindleStartUpScene::GetAllUnfinishLoadingState(), "ConnectedToBattleServer:False - ");
+    EXPECT_EQ(server.LastHeader(kCheck, "if-none-match"), "");
+    EXPECT_EQ(server.CountRequests(kCommonBundle), 2); // its size, and itself
+    EXPECT_EQ(server.CountRequests("account/set_device_token/"), 1);
+    EXPECT_TRUE(Session().serverSettingsLoaded);
+
+    ASSERT_TRUE(ReloadsToHome());
+    EXPECT_EQ(server.CountRequests(kTables), 1);
+    EXPECT_EQ(server.CountRequests(kTexts), 1);
+    EXPECT_TRUE(server.Complaints().empty()) << server.Complaints()[0];
 }
 
-TEST(StartUp, BringsTheTablesAndThenOnlyAsksForThem)
+TEST_F(StartTest, ANewPlayerFightsBeforeAnyBundleIsFetched)
 {
-    Game game("SpindleStartUpScene");
-    ASSERT_TRUE(game.Until(IsAtFrontEnd)) << SpindleStartUpScene::GetAllUnfinishLoadingState();
-    EXPECT_TRUE(SpindleStartUpScene::IsReady());
-    const int downloads = game.server.CountRequests("content/blueprints/Default.zip");
-    EXPECT_EQ(downloads, 1);
+    server.player.Set("beginner", true);
+    Begin();
+    ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
+    Picture("first_question");
+    Press("First");
+    ASSERT_TRUE(Until(IsInBattle));
+    EXPECT_EQ(server.CountRequests(kCommonBundle), 1); // only its size
 
-    SpindleStartUpScene::Instance()->ReloadGame();
-    game.Frames(5);
-    EXPECT_FALSE(IsAtFrontEnd());
-    ASSERT_TRUE(game.Until(IsAtFrontEnd)) << SpindleStartUpScene::GetAllUnfinishLoadingState();
-    EXPECT_EQ(game.server.CountRequests("content/blueprints/Default.zip"), downloads);
-    EXPECT_TRUE(game.server.Complaints().empty()) << game.server.Complaints()[0];
-}
-
-TEST(StartUp, ANewPlayerIsAskedAndThenFights)
-{
-    Game game;
-    game.server.player.Set("beginner", true);
-    SceneManager::Load("SpindleStartUpScene");
-    ASSERT_TRUE(game.Until([] { return bool(UIManager::Instance() && UIManager::Instance()->GetScreen<CheckNewPlayerManager_R49>()); }));
-    game.Press("First");
-    EXPECT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "BattleScene_R50"; }));
+    bool hasBundles = false;
+    StartUp().AssetBundleDoneCallback += [&] { hasBundles = true; };
+    StartUp().SetAsyncStateForFTUE();
+    EXPECT_TRUE(Until([&] { return hasBundles; }));
 
     // A start in between asks no more.
-    SpindleStartUpScene::Instance()->ReloadGame();
-    game.Frames(5);
-    EXPECT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "BattleScene_R50"; }));
+    StartUp().ReloadGame();
+    Frames(5);
+    EXPECT_TRUE(Until(IsInBattle));
 }
 
-TEST(StartUp, SaysThatNothingCanBeSaved)
+TEST_F(StartTest, WithoutANetworkNothingStartsAndNothingIsTornDown)
 {
-    Game game;
-    Preferences::SetText("lastClientVersion", ""); // else the first thing a start does is to clear the folder
-    const std::string folder = SpindleLoadingUtils::GetContentFolder();
-    Files::Write(folder, "in the way");
-    SceneManager::Load("SpindleStartUpScene");
-    ASSERT_TRUE(game.Until(IsAsked));
-    EXPECT_EQ(SimplePopupController::Instance()->Body->GetText(), ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY_NO_SPACE"));
-    Files::Delete(folder);
-    game.Press("Ok");
-    EXPECT_TRUE(game.Until(IsAtFrontEnd)) << SpindleStartUpScene::GetAllUnfinishLoadingState();
+    Device::Facts().reachability = Reachability::None;
+    Begin();
+    ASSERT_TRUE(ShowsPopup("!!WARNING_CONNECTIONERROR_DESC"));
+    EXPECT_TRUE(server.RequestedPaths().empty());
+    Device::Facts().reachability = Reachability::Mobile;
+    Seconds(1);
+    AnswerPopup();
+    ASSERT_TRUE(ReachesHome());
+
+    Device::Facts().reachability = Reachability::None;
+    Seconds(1);
+    StartUp().ReloadGame();
+    EXPECT_TRUE(ShowsPopup("!!WARNING_CONNECTIONERROR_DESC"));
+    EXPECT_TRUE(SpindleStartUpScene::IsReady());
 }
 
-// Whatever happens to a request of the start, the game arrives, or asks the player something whose answer helps.
-TEST(StartUp, SLOW_ArrivesOrAsksAfterEveryFault)
+TEST_F(StartTest, AnOldClientIsSentToTheStoreAndNeverGetsIn)
 {
-    static const char* const kRequests[] = {
-        "content/version.json", "account/preAuth/", "account/gcAuth/", "account/checkAuth/", "ic_blueprint/get_blueprints_zip_url/", "content/blueprints/Default.zip",
-        "content/blueprints/localization_EN.zip", "ic_multiplayer/multiplayer_game/", "lk_userdata/get_user_data_r43/", "ic_multiplayer/settings/", "ic_multiplayer/gates/"};
-    const std::pair<const char*, Fault> kFaults[] = {{"no reply", Fault::NoReply}, {"closed", Fault::Closed}, {"cut", Fault::Cut},
-        {"404", Fault::WithStatus(404)}, {"500", Fault::WithStatus(500)}, {"503", Fault::WithStatus(503)}, {"late", Fault::After(5000)},
-        {"garbage", Fault::Raw("HTTP/1.1 200 OK\r\nContent-Length: 7\r\n\r\n{\"a\":[}")}};
+    server.player.Set("store_version", "1.0.1");
+    Begin();
+    ASSERT_TRUE(ShowsPopup("!!APP_NEEDS_UPDATE_DESC"));
+    AnswerPopup();
+    EXPECT_TRUE(Logged("content/store"));
+    Seconds(2);
+    EXPECT_TRUE(ShowsPopup("!!APP_NEEDS_UPDATE_DESC"));
+    EXPECT_EQ(SceneManager::GetActive().GetName(), "SpindleStartUpScene");
+    EXPECT_EQ(SpindleStartUpScene::GetAllUnfinishLoadingState(), "CheckGameVersionDone:False - ConnectedToBattleServer:False - ");
+}
 
-    std::cout << std::left << std::setw(40) << "request";
-    for (const auto& [name, fault] : kFaults) std::cout << std::setw(10) << name;
-    std::cout << std::endl;
-    for (const char* request : kRequests) {
-        std::cout << std::setw(40) << request;
-        for (const auto& [name, fault] : kFaults) {
-            SCOPED_TRACE(std::string(request) + ", " + name);
-            Game game;
-            game.server.Fail(request, fault);
-            SceneManager::Load("SpindleStartUpScene");
-            bool arrives = game.Until([] { return IsAtFrontEnd() || IsAsked(); }, 100);
-            const bool isAsked = !IsAtFrontEnd();
-            if (arrives && isAsked) {
-                game.server.Heal();
-                game.Press("Ok");
-                arrives = game.Until(IsAtFrontEnd, 100);
-            }
-            EXPECT_TRUE(arrives) << SpindleStartUpScene::GetAllUnfinishLoadingState();
-            std::cout << std::setw(10) << (!arrives ? "STANDS" : isAsked ? "asks" : "arrives") << std::flush;
-        }
-        std::cout << std::endl;
+TEST_F(StartTest, TheDeviceKeepsItsIdentityThroughALossOfThePreferences)
+{
+    Begin();
+    ASSERT_TRUE(ReachesHome());
+    const std::string id = server.LastRequest(kLogin)["player_id"].Text(), copy = Files::PersistentFolder() + "/lastUserName";
+    EXPECT_EQ(id.size(), 36u);
+    EXPECT_EQ(server.LastRequest(kLogin)["alias"], id);
+    EXPECT_FALSE(server.LastRequest(kLogin).Contains("ad_id"));
+    struct stat file;
+    ASSERT_EQ(stat(copy.c_str(), &file), 0);
+    EXPECT_EQ(file.st_mode & 0077, 0u);
+
+    Preferences::Delete(kDeviceId);
+    NorvanePlatform::GooglePlayAdId = "advertised";
+    ASSERT_TRUE(ReloadsToHome());
+    EXPECT_EQ(server.LastRequest(kLogin)["player_id"], id);
+    EXPECT_EQ(server.LastRequest(kLogin)["ad_id"], "advertised");
+    EXPECT_EQ(Preferences::GetText(kDeviceId), id);
+}
+
+TEST_F(StartedTest, TheLoginGoesByTheStrongestStoredAccount)
+{
+    const struct {
+        const char *key, *stored, *alias, *type;
+    } kFromWeakest[] = {{kNorvaneId, "nv", "nv", "7"}, {kFacebookId, "7", "fb_7", "1"}, {kGameCenterId, "gpgs_3", "gpgs_3", "6"}};
+    for (const auto& account : kFromWeakest) {
+        Preferences::SetText(account.key, account.stored);
+        Session().Init();
+        Session().Login();
+        Seconds(0.2);
+        EXPECT_EQ(server.LastRequest(kLogin)["alias"], account.alias);
+        EXPECT_EQ(server.LastRequest("account/checkAuth/")["type"], account.type);
     }
+
+    // An empty list of links has deleted nothing. One that lacks them does.
+    server.player.Set("links", ValueMap{{"fb_7", 1}, {"fb_8", 1}, {"elsewhere", 8}});
+    Session().Login();
+    Seconds(0.2);
+    EXPECT_EQ(Session().GetLinkID(LoginType::FACEBOOK), "fb_7");
+    EXPECT_EQ(Session().GetLinkID(LoginType::ADS_ID), "");
+    EXPECT_TRUE(Preferences::Has(kFacebookId));
+    EXPECT_FALSE(Preferences::Has(kNorvaneId) || Preferences::Has(kGameCenterId));
 }
 
-TEST(StartUp, SLOW_FiftyReloadsLeaveNothingBehind)
+// ---- While the game runs
+
+TEST_F(StartedTest, AReturnRefreshesClockAndCurrencies)
 {
-    Game game("SpindleStartUpScene");
-    ASSERT_TRUE(game.Until(IsAtFrontEnd));
-    auto countFiles = [] { return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {}); };
-    int objects = 0;
-    long files = 0;
-    for (int i = 0; i < 50; i++) {
-        SpindleStartUpScene::Instance()->ReloadGame();
-        game.Frames(i); // and once more from every point of the start
-        SpindleStartUpScene::Instance()->ReloadGame();
-        game.Frames(5);
-        ASSERT_TRUE(game.Until(IsAtFrontEnd)) << i << ": " << SpindleStartUpScene::GetAllUnfinishLoadingState();
-        game.Frames(30);
-        if (i == 1) {
-            objects = FindEveryObject().Count();
-            files = countFiles();
-        }
+    const char* const kCurrencies = "lk_userdata/get_user_currency/";
+    const int before = server.CountRequests(kCurrencies);
+    const auto pauseAndReturn = [&] {
+        App::SetPaused(true);
+        EXPECT_EQ(Preferences::GetInt("PLAYER_MINIMIZE_LAST_SESSION"), 1);
+        App::SetPaused(false);
+        Seconds(0.5);
+    };
+    FactionFeudManager::Instance()->curFactionFeud = New<FactionFeudData>();
+    pauseAndReturn();
+    EXPECT_EQ(server.CountRequests("time/"), 1);
+    EXPECT_EQ(server.CountRequests(kCurrencies), before + 1);
+    EXPECT_EQ(Preferences::GetInt("IS_PREVIOUSLY_FROM_FF", -1), 0);
+
+    SpindleSessionManager::useResumeAnalytics = false; // as during an advertisement
+    pauseAndReturn();
+    SpindleSessionManager::useResumeAnalytics = true;
+    EXPECT_EQ(server.CountRequests("time/"), 2);
+    EXPECT_EQ(server.CountRequests(kCurrencies), before + 1);
+}
+
+TEST_F(StartedTest, GatesArePostedOneAtATimeAlsoAfterALoss)
+{
+    const char* const kGates = "ic_multiplayer/gates/";
+    const int before = server.CountRequests(kGates);
+    for (int i = 0; i < 4; i++) Session().ProcessFeatureGatesUpdated();
+    Seconds(0.5);
+    EXPECT_EQ(server.CountRequests(kGates), before + 2);
+
+    server.Fail(kGates, Fault::Closed, 100);
+    Session().ProcessFeatureGatesUpdated();
+    Seconds(0.5);
+    server.Heal();
+    const int lost = server.CountRequests(kGates);
+    Session().ProcessFeatureGatesUpdated();
+    Seconds(0.5);
+    EXPECT_EQ(server.CountRequests(kGates), lost + 1);
+}
+
+TEST_F(StartedTest, ALongAbsenceEndsInAReload)
+{
+    MiscParams::Instance().ForceRefreshApplicationTick = 2 * 10'000'000;
+    for (double away : {1, 3}) {
+        App::SetFocused(false);
+        Seconds(away);
+        App::SetFocused(true);
+        EXPECT_EQ(IsAsked(), away > 2);
     }
-    EXPECT_EQ(FindEveryObject().Count(), objects);
-    EXPECT_LE(countFiles(), files + 5); // connections close a moment later
+    ASSERT_TRUE(ShowsPopup("!!R26_APP_REFRESH_TIME_BODY"));
+    AnswerPopup();
+    EXPECT_TRUE(ComesBackToHome());
+}
+
+// ---- Small helpers
+
+TEST(LoadingUtils, ComparesVersionsByTheirNumbers)
+{
+    TestRun run;
+    for (const char* newer : {"1.1", "1.0.0.1", "10.0"})
+        EXPECT_TRUE(SpindleLoadingUtils::HasNewVersion(SpindleLoadingUtils::ParseVersion(newer)));
+    for (const char* known : {"1.0", "1.0.0.0", "0.99.9"})
+        EXPECT_FALSE(SpindleLoadingUtils::HasNewVersion(SpindleLoadingUtils::ParseVersion(known)));
+    for (const char* bad : {"", "1", "1.x", "1.-2", "1.2.3.4.5"}) EXPECT_THROW(SpindleLoadingUtils::ParseVersion(bad), FormatError) << bad;
+}
+
+TEST(LoadingUtils, FindsThePayloadOfTheFirstMessage)
+{
+    const Value payload = ValueList{"a", 2};
+    const std::string reply = WriteFlexBuffers(ValueMap{{"data", ValueList{ValueList{20000, 0, "a", 2}, ValueList{1, 0}}}});
+    EXPECT_EQ(Value(SpindleLoadingUtils::GetResponseData(reply)), payload);
+    EXPECT_EQ(Value(SpindleLoadingUtils::GetResponseDataFromJson(R"({"data": [[1, 0, "a", 2]]})")), payload);
+    EXPECT_TRUE(SpindleLoadingUtils::GetResponseDataFromJson(R"({"data": []})").empty());
+    EXPECT_ANY_THROW(SpindleLoadingUtils::GetResponseData(reply.substr(0, reply.size() / 2)));
+    EXPECT_ANY_THROW(SpindleLoadingUtils::GetResponseData(WriteFlexBuffers(ValueMap{{"data", ValueList()}})));
 }

@@ -25,51 +25,79 @@ std::string ABManager::GetABVersion(std::string_view bundleName, Hash128 hash, c
     return latestUrl;
 }
 
-// The rows keep the bundles, so the battle finds them open.
-void ABManager::LoadRoster(const WrestlerItem& wrestler)
-{
-    if (ZQXLODManager::IsLowEndDevice()) return;
-    const Ptr<SSGroupData> group = SSGroupDataManager::Instance().GetData(wrestler.Form->GroupID());
-    const Ptr<SkinVisualData>& look = wrestler.EquipedSkinVisual;
-    if (group) StartRoutine(SSGroupData::LoadRosterAssetBundleRoutine(group, nullptr, {}, look ? look->ID : std::string_view()));
-}
-void ABManager::LoadFighter(const WrestlerItem& wrestler)
-{
-    LoadRoster(wrestler);
-    for (const Ptr<AbilityItem>& move : wrestler.AbilitySet)
-        if (move && move->Form && !move->Form->GetAbilityAssetBundle() && !move->Form->AnimTrigger().empty())
-            StartRoutine(AbilityData::LoadAbilityAssetBundleRoutine(move->Form, nullptr, {}));
+namespace {
+
+// Begins the loads of one battle and counts them. The rows keep the bundles, so the battle finds them open.
+class BattlePreload {
+public:
+    BattlePreload(Component& host, Callback<> eachDone) : m_host(host), m_done([eachDone](const auto&...) { eachDone(); }) {}
+
+    void LoadRoster(const WrestlerItem& wrestler)
+    {
+        if (ZQXLODManager::IsLowEndDevice()) return;
+        const Ptr<SSGroupData> group = SSGroupDataManager::Instance().GetData(wrestler.Form->GroupID());
+        const Ptr<SkinVisualData>& look = wrestler.EquipedSkinVisual;
+        if (group) Begin(SSGroupData::LoadRosterAssetBundleRoutine(group, m_done, {}, look ? look->ID : std::string_view()));
+    }
+
+    void LoadFighters(const List<Ptr<WrestlerItem>>& team)
+    {
+        for (const Ptr<WrestlerItem>& wrestler : team) {
+            if (!wrestler || !wrestler->Form) continue;
+            LoadRoster(*wrestler);
+            for (const Ptr<AbilityItem>& move : wrestler->AbilitySet)
+                if (move && move->Form && !move->Form->GetAbilityAssetBundle() && !move->Form->AnimTrigger().empty())
+                    Begin(AbilityData::LoadAbilityAssetBundleRoutine(move->Form, m_done, {}));
+        }
+    }
+
+    void LoadBoss(const List<Ptr<WrestlerItem>>& team)
+    {
+        if (!team.empty() && team[0] && team[0]->Form) LoadRoster(*team[0]);
+        count += PlayerInfoScript::Instance()->GetBundleBossMoves([done = m_done](const Ptr<Bundle>& bundle) { done(bundle, {}); });
+    }
+
+    void LoadVictoryAnimations(const List<Ptr<WrestlerItem>>& team, int side)
+    {
+        VictoryAnimDataManager& table = VictoryAnimDataManager::Instance();
+        if (LoadVictory(table.FindExlusiveVictory(team, true, 0))) return;
+        const bool first = LoadVictory(table.FindExlusiveVictory(team, false, 0));
+        const bool second = LoadVictory(table.FindExlusiveVictory(team, false, 1));
+        if (first || second) return;
+        table.SetRandomVictory(side);
+        if (size_t(side) < table.SelectedVictories.size()) LoadVictory(table.SelectedVictories[size_t(side)]);
+    }
+
+    int count = 0;
+
+private:
+    bool LoadVictory(const Ptr<VictoryAnimData>& row)
+    {
+        if (row) Begin(VictoryAnimData::LoadVictoryAssetBundleRoutine(row, m_done, {}));
+        return row != nullptr;
+    }
+
+    void Begin(Routine load)
+    {
+        count++;
+        m_host.StartRoutine(std::move(load));
+    }
+
+    Component& m_host;
+    const HeldBundle::Done m_done;
+};
+
 }
 
-void ABManager::PreloadAssetBundles()
+int ABManager::PreloadAssetBundles(Callback<> eachDone)
 {
     const GameStateData& state = PlayerInfoScript::State();
-    const bool isBoss = BattleConnectionManager_R50::IsBossBattleMode();
-    for (const Ptr<WrestlerItem>& wrestler : state.PlayerWrestlers)
-        if (wrestler && wrestler->Form) LoadFighter(*wrestler);
-    if (isBoss) {
-        const Ptr<WrestlerItem> boss = state.OpponentWrestlers.empty() ? nullptr : state.OpponentWrestlers[0];
-        if (boss && boss->Form) LoadRoster(*boss);
-        PlayerInfoScript::Instance()->GetBundleBossMoves(nullptr);
-    } else {
-        for (const Ptr<WrestlerItem>& wrestler : state.OpponentWrestlers)
-            if (wrestler && wrestler->Form) LoadFighter(*wrestler);
-    }
+    BattlePreload preload(*this, std::move(eachDone));
+    preload.LoadFighters(state.PlayerWrestlers);
+    if (BattleConnectionManager_R50::IsBossBattleMode()) preload.LoadBoss(state.OpponentWrestlers);
+    else preload.LoadFighters(state.OpponentWrestlers);
     VictoryAnimDataManager::Instance().ResetRandomVictory();
-    LoadVictoryAnimations(state.PlayerWrestlers, 0);
-    LoadVictoryAnimations(state.OpponentWrestlers, 1);
-}
-
-void ABManager::LoadVictoryAnimations(const List<Ptr<WrestlerItem>>& team, int side)
-{
-    VictoryAnimDataManager& table = VictoryAnimDataManager::Instance();
-    auto load = [&](const Ptr<VictoryAnimData>& row) {
-        if (row) StartRoutine(VictoryAnimData::LoadVictoryAssetBundleRoutine(row, nullptr, {}));
-        return row != nullptr;
-    };
-    if (load(table.FindExlusiveVictory(team, true, 0))) return;
-    const bool first = load(table.FindExlusiveVictory(team, false, 0)), second = load(table.FindExlusiveVictory(team, false, 1));
-    if (first || second) return;
-    table.SetRandomVictory(side);
-    if (size_t(side) < table.SelectedVictories.size()) load(table.SelectedVictories[size_t(side)]);
+    preload.LoadVictoryAnimations(state.PlayerWrestlers, 0);
+    preload.LoadVictoryAnimations(state.OpponentWrestlers, 1);
+    return preload.count;
 }

@@ -11,10 +11,6 @@ public:
     // The base address for this content: the newest one, unless it has been there before under another.
     static std::string GetABVersion(std::string_view bundleName, Hash128 hash, const std::string& latestUrl);
 
-    void PreloadAssetBundles(); // of the battle that the player starts
-
-private:
-    void LoadVictoryAnimations(const List<Ptr<WrestlerItem>>& team, int side);
-    void LoadFighter(const WrestlerItem& wrestler);
-    void LoadRoster(const WrestlerItem& wrestler);
+    // Of the battle that the player starts. Answers how many loads have begun; each calls back when it has ended, however it did.
+    int PreloadAssetBundles(Callback<> eachDone = nullptr);
 };

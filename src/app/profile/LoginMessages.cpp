@@ -177,7 +177,7 @@ static Task<> ApplyAllWrestlers(Value record, int code)
     PlayerInfoScript::Resources().DeserializeWrestlers(superstars);
     ICMultiplayerEvent::onGetAllWrestlers();
     if (const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance(); feuds && feuds->curFactionFeud && HasFaction())
-        feuds->QueueUnifiedUpdate(0);
+        feuds->QueueUnifiedUpdate(UnifiedUpdateCallbackFlag::None);
     if (const Ref<FightCardManager>& cards = FightCardManager::Instance()) cards->RefreshWrestlerListInFightCards();
     if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ShouldWaitForSSData = false;
 }

@@ -18,7 +18,7 @@ void BusyIcon3DController::EnableBusyIcon(bool enable)
     for (const Ref<SceneObject>& part : {busyIconRoot, spinningRoot, loadingIconRoot, loadingLabelRoot})
         if (part) part->SetActive(enable && shouldShow);
 }
-bool BusyIcon3DController::IsOn() const { return busyIconRoot && busyIconRoot->IsActiveItself(); }
+bool BusyIcon3DController::isOn() const { return busyIconRoot && busyIconRoot->IsActiveItself(); }
 
 void BusyIcon3DController::RemapIconToCam(bool isLoading)
 {

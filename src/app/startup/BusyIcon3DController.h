@@ -15,7 +15,7 @@ public:
 
     void EnableBusyIcon(bool enable); // only while it should show
     void RemapIconToCam(bool isLoading = false);
-    bool IsOn() const;
+    bool isOn() const;
 
     void OnEnabled() override;
     void OnFirstFrame() override;

@@ -1,23 +1,23 @@
 #pragma once
-#include "ui/UIScreen.h"
-
-class Text;
+#include "app/startup/SignInScreen.h"
 
 // The first question on a new device: does the player have an account already?
-class CheckNewPlayerManager_R49 : public UIScreen {
-    COMPONENT(CheckNewPlayerManager_R49, UIScreen)
+class CheckNewPlayerManager_R49 : public SignInScreen {
+    COMPONENT(CheckNewPlayerManager_R49, SignInScreen)
 public:
-    void Setup() override {}
+    static constexpr const char* kShortName = "spindleStartUp_checkNewPlayer_r49";
+
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void Back() override {} // without an answer the start would stand still
     void OnclickNewPlayer();
     void OnclickOptionLogin();
     void OnClickClose() { Close(); }
 
     Ref<Text> tosText;
 
+protected:
+    Names GetNames() const override { return {"Pop_NewPlayer", "PopupCheckNewPlayer", "initial_login"}; }
+
 private:
     bool m_isNewPlayer = false, m_clickedNewPlayer = false;
 };
-
-// The guided way begins with a battle, whose server has to be found first.
-void BeginAsNewPlayer(bool isNewPlayer, bool reportsUI);

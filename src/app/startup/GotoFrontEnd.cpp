@@ -1,9 +1,10 @@
 #include "app/startup/GotoFrontEnd.h"
 
 #include "app/home/MainMenuController.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICDisconnectIndicator.h"
 #include "app/startup/LoadingScreenController.h"
-#include "engine/core/NotBuilt.h"
+#include "campaign/QuestData.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Clock.h"
@@ -33,7 +34,8 @@ Routine GotoFrontEnd::DoToUIScreen(Location location)
     LoadingScreenController::Instance()->SetLock(true);
     co_await Until([] { return bool(MainMenuController::Instance()); });
     const double end = Clock::Game() + kLongestPopulation;
-    co_await Until([end] { return MainMenuController::Instance()->isPopulated || Clock::Game() >= end; });
+    const Ref<MainMenuController> home = MainMenuController::Instance();
+    while (home && !home->isPopulated && Clock::Game() < end) co_await NextFrame();
 
     // Behind an error that needs an answer no menu opens.
     if (ICDisconnectIndicator::HasInstance() && ICDisconnectIndicator::Instance()->isShowing) location = Location::NotSet;
@@ -43,9 +45,17 @@ Routine GotoFrontEnd::DoToUIScreen(Location location)
     }
     if (LoadingScreenController::HasInstance()) {
         LoadingScreenController::Instance()->SetLock(false);
-        if (location == Location::MainMenu && m_info == "ForceMainMenuFocus") MainMenuController::Instance()->FocusHome();
+        if (location == Location::MainMenu && m_info == "ForceMainMenuFocus" && home) home->FocusHome();
     }
     DestroySoon(&GetObject());
+}
+
+static void JumpToLastQuest(DeepLinkManager& router)
+{
+    const std::string& questId = PlayerInfoScript::Progress().LastActiveQuest;
+    const Ptr<QuestData> quest = QuestDataManager::Instance().GetDataWithDifficulty(questId, PlayerInfoScript::Player().GameDifficulty);
+    router.JumpToPvEChapter(
+        quest ? quest->Chapter() : nullptr, questId, PlayerInfoScript::Player().SelectedDifficulty, /*openPreparation=*/false);
 }
 
 bool GotoFrontEnd::PrepareJump(Location location, const std::string& info)
@@ -54,7 +64,7 @@ bool GotoFrontEnd::PrepareJump(Location location, const std::string& info)
     switch (location) {
     case Location::Pvp: router.JumpToPvPTournament(""); return true;
     case Location::PvpPreMatch: router.JumpToPvPTournament(""); break;
-    case Location::FightCardHub: router.JumpToLastPvEChapter(); break;
+    case Location::FightCardHub: JumpToLastQuest(router); break;
     case Location::FactionBoss: {
         const size_t slash = info.find('/');
         router.SetFactionBossDeeplinkData(info.substr(0, slash), slash == info.npos ? "" : info.substr(slash + 1));

@@ -1,9 +1,11 @@
 #include "app/startup/ICWaitIndicator.h"
 
 #include "analytics/RedRingTrackerManager.h"
+#include "app/assets/ZQXLODManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/TemplateLoaders.h"
 #include "core/InputLock.h"
+#include "engine/system/ActivityIndicator.h"
 #include "engine/ui/Image.h"
 #include "ui/UITweenController.h"
 
@@ -11,11 +13,14 @@ DESCRIBE(ICWaitIndicator)
 {
     TEMPLATE("Prefabs/UI_Server_Wait_R33");
     FIELDS(hidableRoot, BG, ShowTween, HideTween, DarkPanel_ShowTween, DarkPanel_HideTween)
+    FIELD(largeLoadingIcon)
+    .Optional();
 }
 
 Ref<ICWaitIndicator> ICWaitIndicator::Instance() { return UIServerWaitR33Loader::Find(); }
 
-void ICWaitIndicator::OnFirstFrame()
+// The first show may come in the frame in which the ring is made.
+void ICWaitIndicator::OnCreated()
 {
     if (BG) m_defaultBGColor = BG->GetColor();
 }
@@ -26,7 +31,8 @@ void ICWaitIndicator::OnFrame()
 
 void ICWaitIndicator::SetCounter(int shows)
 {
-    shows > mShownCounter || shows == 1 ? RedRingTrackerManager::OnShowRedRing() : RedRingTrackerManager::OnHideRedRing();
+    if (shows > mShownCounter || shows == 1) RedRingTrackerManager::OnShowRedRing();
+    else RedRingTrackerManager::OnHideRedRing();
     mShownCounter = shows;
 }
 
@@ -46,6 +52,7 @@ Routine ICWaitIndicator::JumpLater()
     co_await Seconds(DelayTime);
     if (!Shown()) co_return;
     if (hidableRoot) hidableRoot->SetActive(true);
+    if (ZQXLODManager::IsLowEndDevice()) ActivityIndicator::Start();
     if (ShowTween) ShowTween->End();
 }
 void ICWaitIndicator::StopPending() { std::exchange(m_pending, nullptr).Stop(); }
@@ -84,6 +91,7 @@ void ICWaitIndicator::Hide(bool unlockInput)
 {
     if (!CountHide(unlockInput)) return;
     StopPending();
+    ActivityIndicator::Stop();
     if (HideTween) HideTween->PlayWithCallback(Bind(this, &ICWaitIndicator::OnHidden));
 }
 void ICWaitIndicator::OnHidden()
@@ -97,17 +105,24 @@ void ICWaitIndicator::HideButUI(bool unlockInput)
 }
 void ICWaitIndicator::HideWithoutInputlock()
 {
-    if (CountHide(false) && HideTween) HideTween->Play();
+    if (!CountHide(false)) return;
+    ActivityIndicator::Stop();
+    if (HideTween) HideTween->Play();
 }
 
 void ICWaitIndicator::ShowDarkPanelWithoutInputlock()
 {
+    if (ZQXLODManager::IsLowEndDevice()) { // the game's own icon would stutter there
+        ActivityIndicator::Start();
+        if (largeLoadingIcon) largeLoadingIcon->SetActive(false);
+    }
     if (DarkPanel_ShowTween) DarkPanel_ShowTween->Play();
     ShownDarkPanel = true;
 }
-void ICWaitIndicator::HideDarkPanelWithoutInputlock(bool)
+void ICWaitIndicator::HideDarkPanelWithoutInputlock(bool native)
 {
     InputLock::Unlock(); // taken by whoever has started what the panel covered
+    if (native && !Shown()) ActivityIndicator::Stop();
     if (DarkPanel_HideTween) DarkPanel_HideTween->Play();
     ShownDarkPanel = false;
 }

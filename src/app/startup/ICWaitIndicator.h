@@ -23,7 +23,7 @@ public:
     bool Shown() const { return mShownCounter > 0; }
 
     void ShowDarkPanelWithoutInputlock();
-    void HideDarkPanelWithoutInputlock(bool native);
+    void HideDarkPanelWithoutInputlock(bool native); // the system's indicator, too
 
     // Shows the ring for as long as the scope lasts, if there is one.
     class Hold {
@@ -45,11 +45,12 @@ public:
         bool m_locksInput;
     };
 
-    void OnFirstFrame() override;
+    void OnCreated() override;
     void OnFrame() override;
 
     static inline float DelayTime = 1.2f; // s until a shown ring becomes visible
     Ref<SceneObject> hidableRoot;
+    Ref<SceneObject> largeLoadingIcon; // of the dark panel
     Ref<Image> BG;
     Ref<UITweenController> ShowTween, HideTween, DarkPanel_ShowTween, DarkPanel_HideTween;
     bool ClearColorBG = false;  // no background the next times

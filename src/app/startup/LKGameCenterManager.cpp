@@ -4,11 +4,14 @@
 #include "app/startup/CheckNewPlayerManager_R49.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "app/startup/StartUpKeys.h"
+#include "app/startup/UIChooseUserDataPopup.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Format.h"
 #include "engine/system/Preferences.h"
+#include "engine/system/Services.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/SimplePopupController.h"
@@ -16,115 +19,171 @@
 
 DESCRIBE(LKGameCenterManager) {}
 
-static constexpr const char* kUserId = "GC_USER_ID_KEY";
-static constexpr const char* kUses = "UsingGooglePlay"; // 0: the last sign-in did not work, so none begins by itself
+static constexpr const char* kSignsIn = "UsingGooglePlay"; // 0: the last sign-in did not work, so none begins by itself
 static constexpr const char* kDeclined = "DeclineGooglePlaySignIn";
+static constexpr const char* kNobody = "1000"; // the id that the services give when they know no player
 
-LKGameCenterManager::LKGameCenterManager() : LinkedAccountOf({LoginType::GPGS, kUserId, nullptr, nullptr}) {}
+static PlatformGames& Games() { return Services::Get().games; }
+static SpindleStartUpScene& StartUp() { return *SpindleStartUpScene::Instance(); }
+static void StoreIdentity() { Preferences::SetText(StartUpKeys::kGameCenterId, LKGameCenterManager::GameCenterID()); }
+
+LKGameCenterManager::LKGameCenterManager()
+    : LinkedAccountOf({.type = LoginType::GPGS, .preference = StartUpKeys::kGameCenterId, .sendsAdId = true})
+{
+}
 
 void LKGameCenterManager::OnCreated()
 {
-    if (!Preferences::Has(kUses)) Preferences::SetInt(kUses, 1);
+    if (!Preferences::Has(kSignsIn)) Preferences::SetInt(kSignsIn, 1);
     AuthenticateTheFirstTime();
 }
-void LKGameCenterManager::AuthenticateTheFirstTime() { Services::Get().games.Authenticate(nullptr); }
 
-std::string LKGameCenterManager::GameCenterID() const
+bool LKGameCenterManager::IsSignedIn() { return Games().IsAuthenticated(); }
+std::string LKGameCenterManager::GameCenterID() { return IsSignedIn() && Games().userId != kNobody ? "gpgs_" + Games().userId : ""; }
+
+bool LKGameCenterManager::HasChangedHands()
 {
-    const PlatformGames& games = Services::Get().games;
-    return games.IsAuthenticated() && !games.userId.empty() && games.userId != "1000" ? "gpgs_" + games.userId : "";
+    const std::string id = GameCenterID(), stored = Preferences::GetText(StartUpKeys::kGameCenterId);
+    return !id.empty() && !stored.empty() && id != stored;
 }
 
 // ---- Signing in
 
-void LKGameCenterManager::Setup()
+void LKGameCenterManager::AuthenticateTheFirstTime() { Games().Authenticate(nullptr); }
+void LKGameCenterManager::Setup() { StartRoutine(SignInNextFrame()); }
+
+Routine LKGameCenterManager::SignInNextFrame()
 {
-    if (Preferences::GetInt(kUses, 1) > 0) SignIn(false);
+    co_await NextFrame();
+    if (Preferences::GetInt(kSignsIn, 1) > 0) Init();
+}
+
+void LKGameCenterManager::Listen(const Callback<bool>& listener)
+{
+    OnLoginResponse -= listener;
+    OnLoginResponse += listener;
 }
 
 void LKGameCenterManager::SignIn(bool forAchievements)
 {
-    const std::string id = GameCenterID(), known = Preferences::GetText(kUserId);
-    if (!id.empty() && !known.empty() && id != known) SpindleStartUpScene::Instance()->IsCheckIDGameCenter = true;
-    m_wantsAchievements = forAchievements;
-    m_isSigningIn = true;
-    if (Services::Get().games.IsAuthenticated()) return OnAnswer(true);
-    Services::Get().games.Authenticate(Bind(this, &LKGameCenterManager::OnAnswer));
-    if (forAchievements) StartRoutine(TimeOut());
+    if (HasChangedHands()) StartUp().IsCheckIDGameCenter = true;
+    Listen(Bind(this, &LKGameCenterManager::OnSignInGameCenterCallback));
+    if (IsSignedIn()) return OnLoginResponse(true);
+    if (forAchievements && !m_timeOut) m_timeOut = StartRoutine(CancelAuthen());
+    Games().Authenticate(Bind(this, &LKGameCenterManager::UserAuthenticatedCallback));
 }
 
-Routine LKGameCenterManager::TimeOut()
+// The player waits behind the ring. An answer that comes later still counts.
+Routine LKGameCenterManager::CancelAuthen()
 {
     co_await Seconds(MiscParams::Instance().GPGSSignInTimeOut);
-    if (m_isSigningIn) OnAnswer(false);
+    UserAuthenticatedCallback(false);
 }
 
-void LKGameCenterManager::OnAnswer(bool success)
+void LKGameCenterManager::UserAuthenticatedCallback(bool success)
 {
-    m_isSigningIn = false;
-    Preferences::SetInt(kUses, success);
+    Preferences::SetInt(kSignsIn, success);
     TFUtils::SavePlayerPrefs();
-    if (success) Link();
-    if (!std::exchange(m_wantsAchievements, false)) return;
-    if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide();
-    if (success) Services::Get().games.ShowAchievements();
-    else ShowNotLoggedInPrompt();
+    m_timeOut.Stop();
+    if (OnLoginResponse.HasListeners()) OnLoginResponse(success);
+    else Preferences::SetInt(kDeclined, 1);
 }
+
+void LKGameCenterManager::OnSignInGameCenterCallback(bool success)
+{
+    if (success) AskServer();
+}
+
+bool LKGameCenterManager::SignOut()
+{
+    if (IsSignedIn()) TFUtils::SavePlayerPrefs();
+    return IsSignedIn();
+}
+
+// ---- Achievements
 
 void LKGameCenterManager::ShowAchievementsUI()
 {
-    if (Services::Get().games.IsAuthenticated()) return Services::Get().games.ShowAchievements();
+    if (IsSignedIn()) return Games().ShowAchievements();
+    Listen(Bind(this, &LKGameCenterManager::OnSignInShowAchievements));
     if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Show();
     SignIn(true);
 }
 
+void LKGameCenterManager::OnSignInShowAchievements(bool success)
+{
+    OnLoginResponse -= Bind(this, &LKGameCenterManager::OnSignInShowAchievements);
+    if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide();
+    if (success) Games().ShowAchievements();
+    else ShowNotLoggedInPrompt();
+}
+
 void LKGameCenterManager::ShowNotLoggedInPrompt()
 {
-    const std::string platform = ZQXLocalization::Get("!!GOOGLE_PLAY");
-    if (SimplePopupController::HasInstance())
-        SimplePopupController::Instance()->ShowMessage(Format(ZQXLocalization::Get("!!ACHIEVEMENTS_NOT_LOGGED_IN_TITLE"), platform),
-                                                       Format(ZQXLocalization::Get("!!ACHIEVEMENTS_NOT_LOGGED_IN_BODY"), platform));
-    if (!Preferences::Has(kDeclined)) Preferences::SetInt(kDeclined, 1);
+    const std::string platform = ZQXLocalization::Get(TFUtils::GetIOSInt() > 0 ? "!!GAME_CENTER" : "!!GOOGLE_PLAY");
+    const std::string title = Format(ZQXLocalization::Get("!!ACHIEVEMENTS_NOT_LOGGED_IN_TITLE"), platform);
+    const std::string body = Format(ZQXLocalization::Get("!!ACHIEVEMENTS_NOT_LOGGED_IN_BODY"), platform);
+    if (SimplePopupController::HasInstance()) SimplePopupController::Instance()->ShowMessage(title, body);
+    Preferences::SetInt(kDeclined, 1);
 }
 
 // ---- The account
 
-void LKGameCenterManager::OnChecked(const Value& record)
+bool LKGameCenterManager::ReadCheck(const Value& record)
 {
-    if (TFUtils::LoadBool(record, "connected", false)) SpindleStartUpScene::Instance()->IsCheckIDGameCenter = true;
+    if (!LinkedAccount::ReadCheck(record)) return false;
+    if (TFUtils::LoadBool(record, "connected", false)) StartUp().IsCheckIDGameCenter = true; // this account has another such link
+    return true;
 }
 
 void LKGameCenterManager::OnNewIdentity()
 {
-    if (SpindleStartUpScene::Instance()->IsCheckIDGameCenter) return QueueChoice(m_record, true);
+    if (StartUp().IsCheckIDGameCenter) return QueueChoice(true);
     if (!NewbieModularFTUEController::IsModularFTUECompleted()) return;
-    Preferences::SetText(kUserId, GameCenterID());
+    StoreIdentity();
     Connect();
 }
 
 void LKGameCenterManager::ShowPromptDialog()
 {
-    if (const auto chooser = UIManager::Instance()->GetScreen<CheckLoginManager_R49>()) UIManager::Instance()->DestroyScreenImmediate(chooser);
-    QueueChoice(m_record, false);
+    UIManager& screens = *UIManager::Instance();
+    if (const Ref<UIScreen> chooser = screens.GetScreen<CheckLoginManager_R49>()) screens.DestroyScreenImmediate(chooser);
+    QueueChoice(false);
 }
 
-void LKGameCenterManager::QueueChoice(const Value& record, bool isNew)
+// Nobody has asked for this sign-in, so its question waits for a moment at which it does not disturb.
+void LKGameCenterManager::QueueChoice(bool isNew)
 {
-    const bool isInTutorial = TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive();
-    const bool isAsked = UIManager::Instance()->GetScreen<CheckNewPlayerManager_R49>() || NewbieModularFTUEController::IsModularFTUECompleted();
-    if (isInTutorial || !isAsked) return;
-    UIManager::Instance()->QueuePush("frontEnd_Choose_User_Data_Popup",
-        New<ScreenInfo>(ScreenInfo{{"userData", record}, {"loginType", LoginType::GPGS}, {"isNew", isNew}}));
+    UIManager& screens = *UIManager::Instance();
+    const bool hasTutorials = TutorialController::HasInstance();
+    if (hasTutorials && TutorialController::Instance()->IsAnyTutorialActive()) return;
+    const bool isInFirstSteps = !screens.GetScreen<CheckNewPlayerManager_R49>() && !NewbieModularFTUEController::IsModularFTUECompleted();
+    if (isInFirstSteps && (isNew || hasTutorials)) return;
+    screens.QueuePush(UIChooseUserDataPopup::kShortName,
+        New<ScreenInfo>(ScreenInfo{{"userData", m_record}, {"loginType", LoginType::GPGS}, {"isNew", isNew}}));
 }
 
-void LKGameCenterManager::OnConfirmRemapOrRestoreUserData(bool keepsDevice)
+void LKGameCenterManager::OnConfirmRemapOrRestoreUserData(bool isRemap)
 {
-    if (!keepsDevice) {
-        Preferences::SetText(kUserId, GameCenterID());
-        return OnConfirmLoadLinkedAccount();
-    }
-    if (SpindleStartUpScene::Instance()->IsCheckIDGameCenter) return SpindleStartUpScene::Instance()->ReloadGame();
+    if (!isRemap) return OnConfirmLoadLinkedAccount();
+    if (StartUp().IsCheckIDGameCenter) return StartUp().ReloadGame();
     if (!NewbieModularFTUEController::IsModularFTUECompleted()) return;
-    Preferences::SetText(kUserId, GameCenterID());
+    StoreIdentity();
     OnConfirmOverrideLinkedAccount();
+}
+
+void LKGameCenterManager::OnRemapAnswered(bool isLinked)
+{
+    if (!isLinked) ForgetIdentity();
+}
+
+// The stored identity decides the next login, so it changes only when the server has agreed.
+void LKGameCenterManager::OnRestoreAnswered(bool isRestored)
+{
+    if (isRestored) StoreIdentity();
+}
+
+void LKGameCenterManager::UnlinkGameCenter(Callback<> done)
+{
+    Disconnect(GameCenterID(), LoginType::GC, std::move(done)); // the server wants this type here, whatever the link has
 }

@@ -2,34 +2,52 @@
 #include "app/startup/LinkedAccount.h"
 #include "engine/core/Event.h"
 
-// The game services of the system. They sign in by themselves, and the device may have changed hands meanwhile.
+// The link to the game services of the system, and their achievements. They sign in without a button, and the device may have
+// changed hands meanwhile.
 class LKGameCenterManager : public LinkedAccountOf<LKGameCenterManager> {
     COMPONENT(LKGameCenterManager, LinkedAccount)
 public:
     LKGameCenterManager();
-    void AuthenticateTheFirstTime(); // with each start of the game
-    void Setup();                    // signs in, unless the player has declined before
+
+    static std::string GameCenterID(); // "gpgs_" and the player's id; empty when nobody is signed in
+    static bool IsSignedIn();
+    static bool IsGameCenterAvailable() { return true; }
+    static bool HasChangedHands(); // somebody else is signed in than the game has stored
+
+    void AuthenticateTheFirstTime(); // with each start of the game; nothing follows from it
+    void Setup();                    // signs in, unless that has failed the last time
+    void Init() { SignIn(false); }
     void SignIn(bool forAchievements);
+    bool SignOut(); // only the system can; answers whether somebody is signed in
     void ShowAchievementsUI();
-    std::string GameCenterID() const; // "gpgs_" and the player's id; empty when nobody is signed in
 
     void Link() override { AskServer(); }
     void Logout() override {}
-    void OnConfirmRemapOrRestoreUserData(bool keepsDevice) override;
+    void UnlinkGameCenter(Callback<> done);
+    void OnConfirmRemapOrRestoreUserData(bool isRemap) override;
 
     void OnCreated() override;
 
+    Event<bool> OnLoginResponse; // each outcome of a sign-in
+
 protected:
     std::string GetIdentity() const override { return GameCenterID(); }
-    void OnChecked(const Value& record) override;
+    std::string GetToken() const override { return {}; }
+    bool ReadCheck(const Value& record) override;
     void OnNewIdentity() override;
     void ShowPromptDialog() override;
+    void OnRemapAnswered(bool isLinked) override;
+    void OnRestoreAnswered(bool isRestored) override;
 
 private:
-    void OnAnswer(bool success);
-    Routine TimeOut();
+    void Listen(const Callback<bool>& listener);
+    Routine SignInNextFrame();
+    Routine CancelAuthen();
+    void UserAuthenticatedCallback(bool success);
+    void OnSignInGameCenterCallback(bool success);
+    void OnSignInShowAchievements(bool success);
     void ShowNotLoggedInPrompt();
-    void QueueChoice(const Value& record, bool isNew);
+    void QueueChoice(bool isNew);
 
-    bool m_isSigningIn = false, m_wantsAchievements = false;
+    RoutineHandle m_timeOut;
 };

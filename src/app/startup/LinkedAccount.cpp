@@ -5,14 +5,18 @@
 #include "app/startup/AppleSignInManager.h"
 #include "app/startup/LKFacebookManager.h"
 #include "app/startup/LKGameCenterManager.h"
+#include "app/startup/LoginAccountNotFound_R49.h"
 #include "app/startup/NorvaneIDManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "app/startup/StartUpKeys.h"
+#include "app/startup/StartUpPopups.h"
 #include "app/startup/UIChooseUserDataPopup.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/Preferences.h"
+#include "items/BeltRuneManager_R39.h"
 #include "net/Player.h"
 #include "net/SpindleNetworkManager.h"
 #include "sdk/AnalyticsPackage.h"
@@ -20,6 +24,8 @@
 #include "ui/UIManager.h"
 
 DESCRIBE(LinkedAccount) {}
+
+static constexpr int kNoReply = 0; // as a status
 
 static SpindleSessionManager& Session() { return *SpindleSessionManager::Instance(); }
 static SpindleStartUpScene& StartUp() { return *SpindleStartUpScene::Instance(); }
@@ -36,7 +42,8 @@ Ref<LinkedAccount> LinkedAccount::Find(LoginType type)
     }
 }
 
-bool LinkedAccount::IsLoggedIn() const { return !Preferences::GetText(m_traits.preference).empty() || !Session().GetLinkID(m_traits.type).empty(); }
+std::string LinkedAccount::GetLinkID() const { return SpindleSessionManager::HasInstance() ? Session().GetLinkID(m_traits.type) : ""; }
+bool LinkedAccount::IsLoggedIn() const { return !Preferences::GetText(m_traits.preference).empty() || !GetLinkID().empty(); }
 
 void LinkedAccount::ForgetIdentity()
 {
@@ -44,49 +51,31 @@ void LinkedAccount::ForgetIdentity()
     TFUtils::SavePlayerPrefs();
 }
 
-// ---- Signing in
+// ---- Whose identity is it?
 
-void LinkedAccount::LogInWith(AccountLogin& service, const List<std::string>& permissions, Callback<const AccountLogin::Answer&> success)
+void LinkedAccount::LoginCallback(bool success, const std::string& error)
 {
-    service.LogIn(permissions, Bind(this, [success](LinkedAccount& self, AccountLogin::Answer answer) {
-        if (answer.success) {
-            success(answer);
-            return self.AskServer();
-        }
-        if (answer.error != "net::ERR_INTERNET_DISCONNECTED" || !SimplePopupController::HasInstance()) return;
-        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!WARNING_CONNECTIONERROR_DESC"),
-            Bind(&self, &LinkedAccount::Link), ZQXLocalization::Get("!!BUTTON_RETRY"));
-    }));
+    if (success) AskServer();
+    else if (error == "net::ERR_INTERNET_DISCONNECTED") StartUpPopups::AskForConnection(Bind(this, &LinkedAccount::Link));
 }
 
 void LinkedAccount::AskServer()
 {
     const std::string account = std::exchange(userId, "");
-    if (account.empty()) CheckIdentity(GetIdentity());
+    if (account.empty()) Session().CheckAuth(GetIdentity(), m_traits.type, Bind(this, &LinkedAccount::LoginCheckAuthCallback));
     else Session().AddTrustedDeviceId(m_traits.type, account, GetToken(), AnalyticsPackage::GetDeviceToken());
-}
-
-void LinkedAccount::CheckIdentity(const std::string& identity, const std::string& token)
-{
-    Session().CheckAuth(identity, m_traits.type, Bind(this, &LinkedAccount::LoginCheckAuthCallback), token);
-}
-
-static const Value* DataOf(const Value& reply)
-{
-    const Value* data = reply.IsMap() ? reply.Find("data") : nullptr;
-    return data && data->IsMap() ? data : nullptr;
 }
 
 void LinkedAccount::LoginCheckAuthCallback(const Value& reply, int)
 {
-    const Value* record = DataOf(reply);
-    if (!record) return;
-    if (!record->Contains("is_new")) return OnConnectRefused();
-    OnChecked(*record);
-    if (TFUtils::LoadBool(*record, "is_new", false)) return OnNewIdentity();
-    m_linkedUserId = TFUtils::LoadString(*record, "user_id");
-    if (Session().ThePlayer && m_linkedUserId == Session().ThePlayer->playerId) return;
-    m_record = *record;
+    const Value record = SpindleLoadingUtils::DataOf(reply);
+    if (!record || !ReadCheck(record)) return;
+    if (TFUtils::LoadBool(record, "is_new", false)) return OnNewIdentity();
+
+    const std::string owner = TFUtils::LoadString(record, "user_id", "");
+    if (owner.empty() || !Session().IsLoggedin() || owner == Session().ThePlayer->playerId) return;
+    m_linkedUserId = owner;
+    m_record = record;
     ShowPromptDialog();
 }
 
@@ -94,8 +83,9 @@ void LinkedAccount::OnNewIdentity()
 {
     if (!StartUp().IsLoginNewFlow) return Connect();
     // The player wanted to find an account, and there is none.
-    Logout();
-    UIManager::Instance()->QueuePush("spindleStartUp_checkAccount_r49", New<ScreenInfo>(ScreenInfo{{"isNewPlayer", Session().ThePlayer->isNew}}));
+    ForgetSignIn();
+    const Ptr<ScreenInfo> info = New<ScreenInfo>(ScreenInfo{{"isNewPlayer", Session().ThePlayer->isNew}});
+    UIManager::Instance()->QueuePush(LoginAccountNotFound_R49::kShortName, info);
 }
 
 void LinkedAccount::ShowPromptDialog()
@@ -104,95 +94,103 @@ void LinkedAccount::ShowPromptDialog()
     else UIChooseUserDataPopup::ShowConfirmPopup(m_record, m_traits.type);
 }
 
-// ---- This account gets the link
-
-void LinkedAccount::ShowReward(const Value& data)
+void LinkedAccount::OnConfirmRemapOrRestoreUserData(bool isRemap)
 {
-    if (m_traits.reward && TFUtils::LoadBool(data, m_traits.reward, false) && SimplePopupController::HasInstance())
-        SimplePopupController::Instance()->ShowConnectReward(nullptr, int(m_traits.type));
+    if (isRemap) OnConfirmOverrideLinkedAccount();
+    else OnConfirmLoadLinkedAccount();
 }
+
+// ---- This account gets the link
 
 void LinkedAccount::Connect()
 {
-    Session().ConnectAuth(GetIdentity(), GetToken(), m_traits.type, Bind(this, [](LinkedAccount& self, const Value& reply, int status) {
-        if (status == 0) return; // the connection's own popup has told it
-        const Value* data = DataOf(reply);
-        if (!data) return self.OnConnectRefused();
-        self.OnLinked();
-        self.ShowReward(*data);
-    }));
+    const auto onReply = [](LinkedAccount& self, const Value& reply, int status) {
+        if (status == kNoReply) return;
+        const Value data = SpindleLoadingUtils::DataOf(reply);
+        self.OnConnectAnswered(bool(data));
+        self.ShowReward(data);
+    };
+    Session().ConnectAuth(GetIdentity(), GetToken(), m_traits.type, Bind(this, onReply));
 }
 
 void LinkedAccount::OnConfirmOverrideLinkedAccount()
 {
-    const std::string adId = m_traits.type == LoginType::GPGS ? SpindleLoadingUtils::GetAdId().value_or("") : "";
-    Session().RemapAuth(GetIdentity(), GetToken(), m_traits.type, Bind(this, [](LinkedAccount& self, const Value& reply, int status) {
-        if (status == 0) return;
-        const Value* data = DataOf(reply);
-        if (!data) return self.OnRemapRefused();
-        self.OnLinked();
-        self.ShowReward(*data);
-    }), adId);
+    const auto onReply = [](LinkedAccount& self, const Value& reply, int status) {
+        if (status == kNoReply) return;
+        const Value data = SpindleLoadingUtils::DataOf(reply);
+        self.OnRemapAnswered(bool(data));
+        self.ShowReward(data);
+    };
+    const std::string adId = m_traits.sendsAdId ? SpindleLoadingUtils::GetAdId().value_or("") : "";
+    Session().RemapAuth(GetIdentity(), GetToken(), m_traits.type, Bind(this, onReply), adId);
 }
-void LinkedAccount::OnRemapRefused() { ForgetIdentity(); }
 
-void LinkedAccount::ShowSignInFailure()
+void LinkedAccount::ShowReward(const Value& data)
+{
+    const bool isRewarded = data && m_traits.reward && TFUtils::LoadBool(data, m_traits.reward, false);
+    if (isRewarded && SimplePopupController::HasInstance())
+        SimplePopupController::Instance()->ShowConnectReward(nullptr, int(m_traits.type));
+}
+
+void LinkedAccount::ShowSignInFailure(Callback<> onClose)
 {
     if (!SimplePopupController::HasInstance()) return;
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_TITLE"), ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_BODY"), nullptr,
-        ZQXLocalization::Get("!!PM_SUMMARY_TRY_AGAIN"), SimplePopupController::PopupPriority::Normal, false, true, Bind(this, [](LinkedAccount& self) {
-            if (self.IsLoggedIn()) self.Logout();
-        }));
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_TITLE"),
+        ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_BODY"), nullptr, ZQXLocalization::Get("!!PM_SUMMARY_TRY_AGAIN"),
+        SimplePopupController::PopupPriority::Normal, /*ignoreBackButton=*/false, /*showClose=*/true, std::move(onClose));
 }
 
 // ---- This device gets the other account
 
-void LinkedAccount::OnConfirmLoadLinkedAccount()
+void LinkedAccount::OnConfirmLoadLinkedAccount() { StartRoutine(Restore()); }
+
+Routine LinkedAccount::Restore()
 {
-    const std::string games = Preferences::GetText("GC_USER_ID_KEY"), device = AnalyticsPackage::GetDeviceToken();
+    // A device that is known to the game services logs in by that identity, so the other account has to learn it.
+    const std::string games = Preferences::GetText(StartUpKeys::kGameCenterId);
     const bool clones = !games.empty() && m_traits.type != LoginType::GPGS;
-    ValueMap form = clones ? ValueMap{{"origin_connect_id", GetIdentity()}, {"clone_connect_id", games}, {"trusted_device_id", device}}
-                           : ValueMap{{"login_type", int(m_traits.type)}, {"user_id", m_linkedUserId}, {"provider_token", GetToken()}, {"trusted_device_id", device}};
-    const std::optional<std::string> adId = SpindleLoadingUtils::GetAdId();
-    if (m_traits.type == LoginType::GPGS && adId) form.Set("ads_id", *adId);
+    ValueMap form = clones ? ValueMap{{"origin_connect_id", GetIdentity()}, {"clone_connect_id", games}}
+                           : ValueMap{{"login_type", m_traits.type}, {"user_id", m_linkedUserId}, {"provider_token", GetToken()}};
+    form.Set("trusted_device_id", AnalyticsPackage::GetDeviceToken());
+    if (const auto adId = SpindleLoadingUtils::GetAdId(); adId && m_traits.sendsAdId) form.Set("ads_id", *adId);
+    const std::string url = clones ? SpindleLoadingUtils::GetCloneAuthURL() : SpindleLoadingUtils::GetSetTrustDeviceURL();
 
-    Ref<LinkedAccount> self = this;
-    SpindleNetworkManager::Instance()
-        ->SendRequest(clones ? SpindleLoadingUtils::GetCloneAuthURL() : SpindleLoadingUtils::GetSetTrustDeviceURL(), SpindleNetworkManager::Method::Post, form)
-        .Then([self](const Ptr<SpindleResponseData>& reply) {
-            if (self) reply->StatusCode == 200 ? self->OnRestored() : self->OnRestoreFailed();
-        })
-        .Catch([self](const std::exception&) {
-            if (self) self->OnRestoreFailed();
-        });
-}
-
-// Only now, when the server has agreed, this device forgets who it was: it could not find its own account again.
-void LinkedAccount::OnRestored()
-{
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->ClearDevicePropertiesForUser();
-    PlayerInfoScript::SaveAnalyticsRepopulate(true);
-    PlayerInfoScript::GenerateNewPlayerName();
-    for (LoginType type : {LoginType::APPLE, LoginType::FACEBOOK, LoginType::NORVANEID}) {
-        const Ref<LinkedAccount> other = Find(type);
-        if (type == m_traits.type || !other->IsLoggedIn()) continue;
-        other->Logout();
-        if (other->m_traits.isUsed) PlayerInfoScript::Player().*other->m_traits.isUsed = false;
+    int status = kNoReply;
+    try {
+        status = (co_await SpindleNetworkManager::Instance()->SendRequest(url, SpindleNetworkManager::Method::Post, form))->StatusCode;
+    } catch (const NoReply&) { // as good as a refusal
     }
-    OnLinked();
+    OnRestoreAnswered(status == 200);
+    if (status != 200) co_return;
+
+    LeaveThisAccount();
     if (m_traits.type != LoginType::GPGS) StartUp().IsLoginNewFlow = false;
     StartUp().ReturnedLoginAccount = true;
     StartUp().ReloadGame();
 }
 
+// Only when the server has agreed: afterwards this device could not find its own account again.
+void LinkedAccount::LeaveThisAccount()
+{
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->ClearDevicePropertiesForUser();
+    PlayerInfoScript::SaveAnalyticsRepopulate(true);
+    PlayerInfoScript::GenerateNewPlayerName();
+    PlayerInfoScript::Resources().GetBeltRuneManager()->ClearAllBeltRuneLocalCache();
+    for (LoginType type : {LoginType::APPLE, LoginType::FACEBOOK, LoginType::NORVANEID}) {
+        LinkedAccount& other = *Find(type);
+        if (&other == this || !other.IsLoggedIn()) continue;
+        other.Logout();
+        PlayerInfoScript::Player().*other.m_traits.isUsed = false;
+    }
+    TFUtils::SavePlayerPrefs();
+}
+
 // ---- The link goes
 
-void LinkedAccount::Unlink(Callback<> done)
+void LinkedAccount::Disconnect(const std::string& identity, LoginType type, Callback<> done)
 {
-    const std::string known = Session().GetLinkID(m_traits.type), identity = known.empty() ? GetIdentity() : known;
-    Logout();
-    if (identity.empty() || !Session().IsLoggedin()) return done();
-    Session().DisconnectAuth(identity, m_traits.type, [done](const Value&, int status) {
-        if (status != 0) done();
+    if (!Session().IsLoggedin()) return done();
+    Session().DisconnectAuth(identity, type, [done](const Value&, int status) {
+        if (status != kNoReply) done();
     });
 }

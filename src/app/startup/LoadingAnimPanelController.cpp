@@ -1,16 +1,14 @@
 #include "app/startup/LoadingAnimPanelController.h"
 
+#include "app/home/MainMenuController.h"
 #include "app/startup/CoverCamera.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleSceneManager.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/TemplateLoaders.h"
-#include "app/home/MainMenuController.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
-#include "engine/system/Device.h"
-#include "engine/system/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "net/Player.h"
@@ -21,14 +19,14 @@ DESCRIBE(LoadingAnimPanelController)
 {
     TEMPLATE("Prefabs/R43_UI_Preload_LoadingAnimation");
     FIELDS(ShowTween, HideTween, legalCopyText, tosText, tosLinks)
-    BUTTONS(OnClickTerms, OnClickPrivacy)
 }
 
 Ref<LoadingAnimPanelController> LoadingAnimPanelController::Instance() { return LoadingAnimPanelLoader::Find(); }
 
 static bool IsPastFirstBattle()
 {
-    return NewbieModularFTUEController::IsModularFTUECompleted() || NewbieModularFTUEController::LoadProgress() > 0 || !SceneFlowManager::InBattleScene();
+    return NewbieModularFTUEController::IsModularFTUECompleted() || NewbieModularFTUEController::LoadProgress() > 0 ||
+           !SceneFlowManager::InBattleScene();
 }
 
 void LoadingAnimPanelController::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &LoadingAnimPanelController::OnSceneLoaded); }
@@ -49,9 +47,8 @@ void LoadingAnimPanelController::ShowAnimPanel()
     if (tosLinks) tosLinks->SetActive(false);
     if (!std::exchange(s_isTosShown, true)) m_terms = StartRoutine(ShowTerms());
     if (legalCopyText) legalCopyText->SetText(ZQXLocalization::Get("!!R48_GVX_LEGAL_TEXT"));
-    if (!std::exchange(m_showing, true)) {
-        if (ShowTween) ShowTween->PlayWithCallback(isFirstShow ? Bind(this, &LoadingAnimPanelController::OnShown) : Callback<>());
-    }
+    if (!std::exchange(m_showing, true) && ShowTween)
+        ShowTween->PlayWithCallback(isFirstShow ? Bind(this, &LoadingAnimPanelController::OnShown) : Callback<>());
     if (const Ref<Canvas> canvas = GetComponent<Canvas>()) ShowByCoverCamera(*canvas, CoverLayers::WithServerLoading);
 }
 
@@ -63,9 +60,10 @@ void LoadingAnimPanelController::OnShown()
 
 void LoadingAnimPanelController::OnSceneLoaded(Ref<Scene> scene, LoadMode)
 {
-    const auto loaded = SceneFlowManager::GetSceneFromName(scene->GetName());
+    // The name may begin with the quality of the device.
+    const auto is = [&](SceneFlowManager::Scene place) { return scene->GetName().ends_with(SceneFlowManager::GetNameFromScene(place)); };
     if (IsPastFirstBattle()) firstFTUEBattleLoaded = true;
-    if (loaded != SceneFlowManager::Scene::FrontEnd && loaded != SceneFlowManager::Scene::Battle) {
+    if (!is(SceneFlowManager::Scene::FrontEnd) && !is(SceneFlowManager::Scene::Battle)) {
         if (const Ref<Canvas> canvas = GetComponent<Canvas>()) ShowByCoverCamera(*canvas, CoverLayers::WithServerLoading);
         return;
     }
@@ -98,7 +96,7 @@ Routine LoadingAnimPanelController::ShowTerms()
     co_await Until([] { return SpindleSessionManager::HasInstance() && SpindleSessionManager::Instance()->IsLoggedin(); });
     const bool isComplete = NewbieModularFTUEController::IsModularFTUECompleted();
     co_await Until([] { return ZQXLocalization::Get(kKey) != kKey; }); // until the texts are there
-    const bool hasBegun = Preferences::GetInt("SAVE_PROGRESS_MODULAR_FTUE") > 0 && !SpindleSessionManager::Instance()->ThePlayer->isNew;
+    const bool hasBegun = NewbieModularFTUEController::LoadProgress() > 0 && !SpindleSessionManager::Instance()->ThePlayer->isNew;
     if (!isComplete && !hasBegun) co_return; // who is new agrees on the start screen
     if (tosText) {
         tosText->GetObject().SetActive(true);
@@ -106,5 +104,3 @@ Routine LoadingAnimPanelController::ShowTerms()
     }
     if (tosLinks) tosLinks->SetActive(true);
 }
-void LoadingAnimPanelController::OnClickTerms() { Device::OpenUrl(ZQXLocalization::Get("!!TERMS_OF_SERVICE_URL")); }
-void LoadingAnimPanelController::OnClickPrivacy() { Device::OpenUrl(ZQXLocalization::Get("!!PRIVACY_POLICY_URL")); }

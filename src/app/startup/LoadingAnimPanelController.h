@@ -26,7 +26,7 @@ public:
     Ref<UITweenController> ShowTween, HideTween;
     Ref<Text> legalCopyText, tosText;
     Ref<SceneObject> tosLinks;
-    bool isFirstShow = false;            // the start-up's own showing
+    bool isFirstShow = false;           // the start-up's own showing
     bool firstFTUEBattleLoaded = false; // something other than the first battle was loaded, so it may go
 
 private:
@@ -34,8 +34,6 @@ private:
     void OnShown();
     void OnHidden();
     Routine ShowTerms();
-    void OnClickTerms();
-    void OnClickPrivacy();
 
     bool m_showing = false, m_isHiding = false;
     RoutineHandle m_terms;

@@ -1,6 +1,7 @@
 #include "app/startup/LoadingScreenController.h"
 
 #include "analytics/LKAdsManager.h"
+#include "app/assets/ABManager.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
@@ -11,50 +12,86 @@
 #include "app/startup/LoadingAnimPanelController.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SlideShowController.h"
-#include "app/startup/SpindleSessionManager.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "campaign/ChapterData.h"
+#include "campaign/ChapterManager.h"
+#include "campaign/MapNodeTemplateData.h"
+#include "campaign/MapThemeData.h"
 #include "data/MiscParams.h"
 #include "data/SCSUserAttributes.h"
 #include "data/TipsData.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/core/Reset.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
-#include "superstars/AbilityData.h"
-#include "superstars/AbilityItem.h"
-#include "superstars/WrestlerItem.h"
+#include "engine/system/ActivityIndicator.h"
+#include "engine/ui/Text.h"
 #include "tutorial/NewbieModularFTUEController.h"
+#include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 
 DESCRIBE(LoadingScreenController)
 {
     SCENE("LoadingScreen");
-    FIELDS(LoadingCamera, HideLoadingScreenTween)
+    FIELDS(LoadingCamera, mBuildVersion, HideLoadingScreenTween, LoadNextSceneManually, LoadBattleDirectly)
 }
 
-void LoadingScreenController::OnFirstFrame() { StartRoutine(Load()); }
+using Place = SceneFlowManager::Scene;
+
+// Holds on the wait ring. They outlive a screen that is destroyed too early, but not the ring.
+static int s_waitShowCount = 0;
+static const OnReload reset([] { s_waitShowCount = 0; });
+
+void LoadingScreenController::OnFirstFrame()
+{
+    if (ZQXLODManager::IsLowEndDevice()) ActivityIndicator::Start();
+    StartRoutine(Load());
+    BusyIcon3DController::Instance(); // made now, while the cover is up
+}
+
+void LoadingScreenController::OnFrame()
+{
+    if (mBuildVersion && SpindleStartUpScene::IsReady()) std::exchange(mBuildVersion, nullptr)->SetText(""); // players don't need it
+    if (std::exchange(LoadNextSceneManually, false)) {
+        ZQXMemoryManager::ClearMem();
+        ZQXSceneManager::Instance()->LoadLevel(SceneFlowManager::GetNameFromScene(SceneFlowManager::GetCurrentScene()));
+    }
+    if (std::exchange(LoadBattleDirectly, false)) {
+        ZQXMemoryManager::ClearMem();
+        SceneFlowManager::LoadBattleScene(/*bypass=*/true);
+    }
+}
+
+static void ShowAdvertisementAfterBattle()
+{
+    const bool isWanted = UIManager::HasInstance() && SCSUserAttributes::IsAdvertPlacementActive(LKAdsPlacementType::Interstitial);
+    if (!isWanted || !LKAdsManager::HasInstance()) return;
+    LKAdsManager::Instance()->ShowInterstitial(
+        "end_match", ValueMap{{"time_since_last_interstitial", DateTime::Now().ToText("HH:mm:ss tt")}});
+}
 
 Routine LoadingScreenController::Load()
 {
     co_await Seconds(0.2);
-    if (!LoadingAnimPanelController::HasInstance() || !LoadingAnimPanelController::Instance()->isFirstShow) StartSlideShow(TipsType::Common);
+    if (!LoadingAnimPanelController::HasInstance() || !LoadingAnimPanelController::Instance()->isFirstShow)
+        StartSlideShow(TipsType::Common);
     co_await NextFrame();
     while (s_waitShowCount > 0) HideWaitIndicator(); // left by a battle that never began
     co_await Seconds(0.5);
 
-    using Scene = SceneFlowManager::Scene;
-    const Scene target = SceneFlowManager::GetCurrentScene(), from = SceneFlowManager::GetPreviousScene();
-    if (ZQXLODManager::IsLowEndDevice() && ZQXMemoryManager::HasInstance()) co_await ZQXMemoryManager::Instance()->UnloadUnusedAssetsCoroutine("LoadingScreen");
-    if (target == Scene::FrontEnd) PreloadFrontEnd();
-    else if (target == Scene::Battle) PreloadBattle();
+    const Place target = SceneFlowManager::GetCurrentScene(), from = SceneFlowManager::GetPreviousScene();
+    if (ZQXLODManager::IsLowEndDevice() && ZQXMemoryManager::HasInstance())
+        co_await ZQXMemoryManager::Instance()->UnloadUnusedAssetsCoroutine("LoadingScreenController::LoadAsync");
+    if (target == Place::FrontEnd) PreloadFrontEnd();
+    else if (target == Place::Battle) PreloadBattle();
+    if (from == Place::Battle && target == Place::FrontEnd) ShowAdvertisementAfterBattle();
 
-    const Ptr<SCSUserAttributes> segment = SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->SCSUserAttributes : nullptr;
-    if (from == Scene::Battle && target == Scene::FrontEnd && segment && segment->IsAdvertPlacementActive(LKAdsPlacementType::Interstitial) && LKAdsManager::HasInstance())
-        LKAdsManager::Instance()->ShowInterstitial("end_match");
+    const Ptr<SceneLoad> load = ZQXSceneManager::Instance()->LoadLevelAdditiveAsync(SceneFlowManager::GetNameFromScene(target));
+    if (load) co_await load->Loaded();
+    if (target != Place::FrontEnd && target != Place::Battle) co_return;
+    while (mIsLocked) co_await NextFrame();
+    while (doneLoadingCount < shouldLoadCount) co_await NextFrame();
 
-    if (const Ptr<SceneLoad> load = ZQXSceneManager::Instance()->LoadLevelAdditiveAsync(SceneFlowManager::GetNameFromScene(target))) co_await load->Loaded();
-    if (target != Scene::FrontEnd && target != Scene::Battle) co_return;
-    co_await Until([this] { return !mIsLocked; });
-    co_await Until([this] { return IsPreloadDone(); });
-    if (target == Scene::Battle) {
+    if (target == Place::Battle) {
         s_waitShowCount += 2; // released by the end of the slide show and by the superstars' entrance
         if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Show();
     }
@@ -67,16 +104,17 @@ Routine LoadingScreenController::Load()
 void LoadingScreenController::Stop()
 {
     StopSlideShow(&LoadingScreenController::HideWaitIndicator);
-    if (BusyIcon3DController::HasInstance()) {
-        BusyIcon3DController::Instance()->shouldShow = false;
-        BusyIcon3DController::Instance()->EnableBusyIcon(false);
+    if (const Ref<BusyIcon3DController> icon = BusyIcon3DController::Instance()) {
+        icon->shouldShow = false;
+        icon->EnableBusyIcon(false);
     }
     StartRoutine(DestroySelf());
 }
 
 Routine LoadingScreenController::DestroySelf()
 {
-    co_await Until([] { return s_waitShowCount <= 0; });
+    while (s_waitShowCount > 0) co_await NextFrame();
+    ActivityIndicator::Stop();
     if (LoadingCamera) DestroySoon(&LoadingCamera->GetObject());
     DestroySoon(&GetObject());
 }
@@ -100,27 +138,28 @@ void LoadingScreenController::StopSlideShow(Callback<> done)
 
 // ---- What the next scene needs
 
+static Ptr<MapThemeData> FindThemeOfFurthestMap()
+{
+    const Ptr<ChapterData> chapter = PlayerInfoScript::Progress().FindFurthestChapter(0);
+    const Ptr<MapNodeTemplateData> map =
+        chapter ? ChapterManager::Instance()->GetChapterMapTemplateData(std::string(chapter->ID), 0) : nullptr;
+    return map ? MapThemeDataManager::Instance().GetData(map->BGTheme) : nullptr;
+}
+
 void LoadingScreenController::PreloadFrontEnd()
 {
-    NOT_BUILT(); // the bundle of the furthest map
+    const Ptr<MapThemeData> theme = FindThemeOfFurthestMap();
+    if (!theme || theme->mapAssetBundle()) return;
+    shouldLoadCount++;
+    const auto done = [](LoadingScreenController& self, const auto&...) { self.PreloadDoneCallback(); };
+    StartRoutine(MapThemeData::LoadMapAssetBundleRoutine(theme, Bind(this, done), {}));
 }
 
 void LoadingScreenController::PreloadBattle()
 {
-    for (const List<Ptr<WrestlerItem>>* side : {&PlayerInfoScript::State().PlayerWrestlers, &PlayerInfoScript::State().OpponentWrestlers})
-        for (const Ptr<WrestlerItem>& superstar : *side) {
-            if (!superstar) continue;
-            for (const Ptr<AbilityItem>& move : superstar->AbilitySet) {
-                if (!move || !move->Form || move->Form->GetAbilityAssetBundle() || move->Form->AnimTrigger().empty()) continue;
-                shouldLoadCount++;
-                StartRoutine(AbilityData::LoadAbilityAssetBundleRoutine(move->Form, Bind(this, [](LoadingScreenController& self, const Ptr<Bundle>&, const Any&) { self.doneLoadingCount++; }), {}));
-            }
-        }
-    if (MiscParams::Instance().IsBattleEnvEnable && NewbieModularFTUEController::IsModularFTUECompleted()) {
-        shouldLoadCount++;
-        StartRoutine(SpindleAssetBundleDownloader::Instance()->DownloadLoadArenaAssetBundle(Bind(this, &LoadingScreenController::PreloadDoneCallback)));
-    }
-    NOT_BUILT(); // models and victory animations
+    shouldLoadCount += ABManager::Instance()->PreloadAssetBundles(Bind(this, &LoadingScreenController::PreloadDoneCallback));
+    if (!MiscParams::Instance().IsBattleEnvEnable || !NewbieModularFTUEController::IsModularFTUECompleted()) return;
+    shouldLoadCount++;
+    const auto done = [](LoadingScreenController& self, const auto&...) { self.PreloadDoneCallback(); };
+    StartRoutine(SpindleAssetBundleDownloader::Instance()->DownloadLoadArenaAssetBundle(Bind(this, done)));
 }
-
-void LoadingScreenController::PreloadDoneCallback(const Ptr<Bundle>&) { doneLoadingCount++; }

@@ -2,11 +2,9 @@
 #include "core/Singleton.h"
 #include "engine/core/Routine.h"
 
-class Bundle;
 class Camera;
 class Text;
 class UITweenController;
-class WrestlerItem;
 enum class TipsType : int;
 
 // The cover between the front end and a battle. It loads the next scene and what that needs, and goes when nobody holds it.
@@ -18,24 +16,25 @@ public:
     static void HideWaitIndicator(); // releases one of the holds that a battle's loading leaves on the wait ring
     void StartSlideShow(TipsType type);
     void StopSlideShow(Callback<> done = nullptr);
-    void PreloadDoneCallback(const Ptr<Bundle>& bundle);
+    void PreloadDoneCallback() { doneLoadingCount++; }
 
     void OnFirstFrame() override;
+    void OnFrame() override;
 
     Ref<Camera> LoadingCamera;
     Ref<Text> mBuildVersion;
     Ref<UITweenController> HideLoadingScreenTween;
+    // For scenes that try a part of the game alone. Each acts once.
+    bool LoadNextSceneManually = false; // the target takes the place of the loading scene
+    bool LoadBattleDirectly = false;
     bool mIsLocked = false;          // the cover stays, although all is loaded
     bool ReadyToMoveForward = false; // the scene is there with all it needs
     int shouldLoadCount = 0, doneLoadingCount = 0;
 
 private:
     Routine Load();
-    void StartPreloads();
     void PreloadFrontEnd();
     void PreloadBattle();
     void Stop();
     Routine DestroySelf();
-
-    static inline int s_waitShowCount = 0; // survives a screen that is destroyed too early
 };

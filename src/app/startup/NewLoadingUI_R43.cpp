@@ -19,8 +19,7 @@ Ref<NewLoadingUI_R43> NewLoadingUI_R43::Instance() { return LoadingProgressUILoa
 
 void NewLoadingUI_R43::OnFirstFrame()
 {
-    if (messageLabel) messageLabel->SetText(ZQXLocalization::Get("!!R36_LOADING"));
-    m_isShown = true;
+    if (m_isShown && messageLabel && messageLabel->GetText().empty()) messageLabel->SetText(ZQXLocalization::Get("!!R36_LOADING"));
 }
 
 void NewLoadingUI_R43::OnFrame()

@@ -26,6 +26,6 @@ public:
 
 private:
     void SetShown(bool shown);
-    bool m_isShown = false;
+    bool m_isShown = true;
     float m_sinceAsked = 0;
 };

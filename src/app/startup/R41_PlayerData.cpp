@@ -2,15 +2,25 @@
 
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "app/startup/StartUpKeys.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/render/Sprite.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "superstars/XPTableData.h"
 
-DESCRIBE(R41_PlayerData) { FIELDS(txtTalent, txtLevel, txtLevelOnIcon, txtName, txtTitle, txtTimePlay, imgBg, selectedSprite, unSelectSprite) }
+DESCRIBE(R41_PlayerData)
+{
+    FIELDS(txtTalent, txtLevel, txtLevelOnIcon, txtName, txtTitle, txtTimePlay)
+    FIELDS(imgBg, selectedSprite, unSelectSprite, selectedColor, unSelectColor)
+    FIELD(txtTalent2)
+    .Optional();
+}
+
+static constexpr float kRefreshInterval = 3.69f; // s
 
 using LoginType = SQServer::LoginType;
 
@@ -23,7 +33,7 @@ static const char* TitleOf(LoginType type)
     case LoginType::GC: return isOther ? "!!R493_DAT_OVRWRT_CONF_DEVICE_GC2" : "!!R493_DAT_OVRWRT_CONF_GC";
     case LoginType::GPGS: return isOther ? "!!R493_DAT_OVRWRT_CONF_DEVICE_GPGS2" : "!!R493_DAT_OVRWRT_CONF_GPGS";
     case LoginType::NORVANEID: return "!!R505_DAT_OVRWRT_CONF_NORVANE";
-    default: return "";
+    default: return nullptr;
     }
 }
 
@@ -42,21 +52,46 @@ void R41_PlayerData::Populate(const std::string& name, int talent, int level)
 
 void R41_PlayerData::PopulatePlayerData(bool onDevice, const Value& summary, LoginType type)
 {
-    if (onDevice) {
-        const Ptr<XPLevelData> rank = PlayerInfoScript::Player().RankXpLevelData();
-        Populate(PlayerInfoScript::Player().MultiplayerPlayerName, PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers(), rank ? rank->mCurrentLevel : 0);
-        const bool hasGames = type == LoginType::GPGS && !Preferences::GetText("GC_USER_ID_KEY").empty();
-        Write(txtTitle, ZQXLocalization::Get(hasGames ? "!!R493_DAT_OVRWRT_CONF_DEVICE_GPGS1" : "!!R411_DAT_OVRWRT_CONF_DEVICE"));
-        return Write(txtTimePlay, ZQXLocalization::Get("!!R411_DAT_OVRWRT_CONF_WARN_CURRENT"));
-    }
-    if (!summary.IsMap()) return;
-    Populate(TFUtils::LoadString(summary, "name", ""), TFUtils::LoadInt(summary, "total_talent_score", 0), TFUtils::LoadInt(summary, "level", 0));
+    m_isFilled = true;
+    m_isOnDevice = onDevice;
+    if (onDevice) PopulateFromDevice(type);
+    else if (summary.IsMap()) PopulateFromSummary(summary, type);
+    else Write(txtTitle, "Null Data");
+}
+
+void R41_PlayerData::PopulateFromDevice(LoginType type)
+{
+    const Ptr<XPLevelData> rank = PlayerInfoScript::Player().RankXpLevelData();
+    const int talent = PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers();
+    Populate(PlayerInfoScript::Player().MultiplayerPlayerName, talent, rank ? rank->mCurrentLevel : 0);
+    const bool hasGames = type == LoginType::GPGS && !Preferences::GetText(StartUpKeys::kGameCenterId).empty();
+    Write(txtTitle, ZQXLocalization::Get(hasGames ? "!!R493_DAT_OVRWRT_CONF_DEVICE_GPGS1" : "!!R411_DAT_OVRWRT_CONF_DEVICE"));
+    Write(txtTimePlay, ZQXLocalization::Get("!!R411_DAT_OVRWRT_CONF_WARN_CURRENT"));
+}
+
+void R41_PlayerData::PopulateFromSummary(const Value& summary, LoginType type)
+{
+    m_summaryTalent = TFUtils::LoadInt(summary, "total_talent_score", 0);
+    Populate(TFUtils::LoadString(summary, "name", ""), m_summaryTalent, TFUtils::LoadInt(summary, "level", 0));
     const int64_t played = TFUtils::LoadLong(summary, "last_played", -1);
     Write(txtTimePlay, played < 0 ? "" : DateTime::FromUnixMilliseconds(played).ToLocal().ToText("MM/dd/yyyy"));
-    if (const std::string title = TitleOf(type); !title.empty()) Write(txtTitle, ZQXLocalization::Get(title));
+    if (const char* title = TitleOf(type)) Write(txtTitle, ZQXLocalization::Get(title));
+}
+
+// The device's superstars may arrive after the card was filled.
+void R41_PlayerData::OnFrame()
+{
+    if (!m_isFilled) return;
+    m_sinceRefresh += Clock::GameDelta();
+    if (m_sinceRefresh <= kRefreshInterval) return;
+    m_sinceRefresh = 0;
+    if (m_isOnDevice) Write(txtTalent, std::to_string(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()));
+    Write(txtTalent2, std::to_string(m_summaryTalent));
 }
 
 void R41_PlayerData::OnSelected(bool selected)
 {
-    if (imgBg) imgBg->SetSprite(selected ? selectedSprite : unSelectSprite);
+    if (!imgBg) return;
+    imgBg->SetSprite(selected ? selectedSprite : unSelectSprite);
+    imgBg->SetColor(selected ? selectedColor : unSelectColor);
 }

@@ -14,7 +14,10 @@ using Flow = SceneFlowManager;
 
 static constexpr std::string_view kNames[] = {"AppReloadScene", "SpindleStartUpScene", "LoadingScreen", "FrontEndScene", "BattleScene_R50"};
 
-std::string SceneFlowManager::GetNameFromScene(Scene scene) { return scene < Scene::SceneCount ? std::string(kNames[int(scene)]) : std::string(); }
+std::string SceneFlowManager::GetNameFromScene(Scene scene)
+{
+    return scene < Scene::SceneCount ? std::string(kNames[int(scene)]) : std::string();
+}
 Flow::Scene SceneFlowManager::GetSceneFromName(std::string_view name)
 {
     for (int i = 0; i < int(Scene::SceneCount); i++)
@@ -72,9 +75,10 @@ void SceneFlowManager::OnSceneManagerLevelLoaded()
     ZQXSceneManager::Instance()->levelLoadedCallback -= &OnSceneManagerLevelLoaded;
 }
 
-static const OnReload reset([] {
-    SceneFlowManager::SetFirstCurrentScene(Flow::Scene::None);
-    SceneFlowManager::SetFirstCurrentScene(Flow::Scene::None); // the previous one, too
-    SceneFlowManager::ClearReturnLocation();
-    SceneFlowManager::ClearDeepLinkLocation();
+const OnReload SceneFlowManager::s_reset([] {
+    s_current = s_previous = Scene::None;
+    s_isLoaded = true;
+    ClearReturnLocation();
+    ClearDeepLinkLocation();
+    if (ZQXSceneManager::HasInstance()) ZQXSceneManager::Instance()->levelLoadedCallback -= &OnSceneManagerLevelLoaded;
 });

@@ -4,18 +4,20 @@
 #include <string>
 #include <string_view>
 
+struct OnReload;
+
 // Which scene the game is in, or on the way into, and where the front end takes the player after a battle.
 class SceneFlowManager {
 public:
     ENUM_IN_CLASS(Scene, AppReloadScene = 0, SpindleStartUpScene, Loading, FrontEnd, Battle, SceneCount, None)
-    ENUM_IN_CLASS(ReturnLocation, NotSet = 0, MainMenu, Map, SpecialQuests, Pvp, Map_FTUE_Backstage2, Map_FTUE_Backstage3, Map_FTUE_Backstage4,
-                  Store, GachaMain, Inbox, PvPGacha, PremiumGacha, QuestGacha, EventGacha, AllianceHelp, BattleLog, StoreProduct, Alliance, PVPMain,
-                  PVPTournament, PVPLeaderboard, PvpPreMatch, PVEQuest, Connect, PVEMap, PVEChapter, Roster, AppStore, Setting, Offer, PVEDaily,
-                  PVEMissions, PVEBook, Inventory, Missions, FightMenu, BackFromMap, FightCard, FightCardHub, FactionFeud, RBE, PVEPrep,
-                  FactionFeudPrep, PromoRedeem, LatestMatch, BattleHub, BattleHub_R34, BattleHub_LTT_R34, BattleHub_GB_R34, AllianceFocusExpedition,
-                  Invasion, InvasionCity, InvasionMapNode, FactionFeudQuickAccess, InvasionFactionArena, SBG, Subscription, PlayerProfile, FreeBag,
-                  AllianceFocusArena, RosterID, LeagueHub, CareerQuest, EventQuest, CareerPage, EventPage, PvEChapterR46, NudgeInbox, PVPStore,
-                  FactionStore, StipulationStore, VipReward, AutoClaim, FactionBoss, OfferWall, ChallengeMatch, MomentPoster)
+    ENUM_IN_CLASS(ReturnLocation, NotSet = 0, MainMenu, Map, SpecialQuests, Pvp, Map_FTUE_Backstage2, Map_FTUE_Backstage3,
+        Map_FTUE_Backstage4, Store, GachaMain, Inbox, PvPGacha, PremiumGacha, QuestGacha, EventGacha, AllianceHelp, BattleLog, StoreProduct,
+        Alliance, PVPMain, PVPTournament, PVPLeaderboard, PvpPreMatch, PVEQuest, Connect, PVEMap, PVEChapter, Roster, AppStore, Setting,
+        Offer, PVEDaily, PVEMissions, PVEBook, Inventory, Missions, FightMenu, BackFromMap, FightCard, FightCardHub, FactionFeud, RBE,
+        PVEPrep, FactionFeudPrep, PromoRedeem, LatestMatch, BattleHub, BattleHub_R34, BattleHub_LTT_R34, BattleHub_GB_R34,
+        AllianceFocusExpedition, Invasion, InvasionCity, InvasionMapNode, FactionFeudQuickAccess, InvasionFactionArena, SBG, Subscription,
+        PlayerProfile, FreeBag, AllianceFocusArena, RosterID, LeagueHub, CareerQuest, EventQuest, CareerPage, EventPage, PvEChapterR46,
+        NudgeInbox, PVPStore, FactionStore, StipulationStore, VipReward, AutoClaim, FactionBoss, OfferWall, ChallengeMatch, MomentPoster)
 
     // Both change with the request, before the scene is there.
     static Scene GetCurrentScene();
@@ -40,7 +42,7 @@ public:
     static void SetDeepLinkJumpLocation(ReturnLocation location) { mDeepLinkJumpLocation = location; }
     static void ClearDeepLinkLocation() { mDeepLinkJumpLocation = ReturnLocation::NotSet; }
 
-    static inline ReturnLocation mReturnLocation = ReturnLocation::NotSet;        // taken up when the front end is entered next
+    static inline ReturnLocation mReturnLocation = ReturnLocation::NotSet;       // taken up when the front end is entered next
     static inline ReturnLocation mDeepLinkJumpLocation = ReturnLocation::NotSet; // opened by the next jump of the router
 
 private:
@@ -48,4 +50,5 @@ private:
 
     static inline Scene s_current = Scene::None, s_previous = Scene::None;
     static inline bool s_isLoaded = true;
+    static const OnReload s_reset;
 };

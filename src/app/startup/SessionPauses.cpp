@@ -3,19 +3,26 @@
 #include "app/assets/ZQXMusicController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
+#include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "battle/session/BattleConnectionManager_R50.h"
 #include "core/TFUtils.h"
 #include "data/GateSettingsData.h"
 #include "data/SCSManager.h"
-#include "engine/core/NotBuilt.h"
+#include "data/SCSUserAttributes.h"
 #include "engine/system/Preferences.h"
+#include "factions/FactionFeudController.h"
+#include "factions/FactionFeudLeaderboardController.h"
 #include "factions/FactionFeudManager.h"
+#include "factions/FactionFeudUIController_r47.h"
+#include "factions/FactionHomeController_r47.h"
 #include "factions/FactionInvasionManager_R28.h"
 #include "items/CurrencyManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/ZQXHttpHealthMonitor.h"
 #include "sdk/AnalyticsPackage.h"
+#include "sdk/NotificationPackage.h"
 #include "social/DeepLinkManager.h"
 #include "social/LKLocalNotificationManager.h"
 #include "superstars/SSGroupData.h"
@@ -23,23 +30,28 @@
 #include "tutorial/TutorialController.h"
 #include "ui/UIManager.h"
 
-static bool HasFeud() { return FactionFeudManager::HasInstance() && FactionFeudManager::Instance()->curFactionFeud && FactionFeudManager::Instance()->curState != 0; }
+static bool HasFeud()
+{
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    return feuds && feuds->curFactionFeud && feuds->curState != 0;
+}
+
 static bool IsFeudOpen()
 {
-    return UIManager::HasInstance() && std::ranges::any_of(UIManager::Instance()->GetAllScreens(), [](const Ref<UIScreen>& screen) {
-        return screen && (screen->GetClass().Name() == "FactionFeudController" || screen->GetClass().Name() == "FactionFeudLeaderboardController");
-    });
+    const Ref<UIManager>& screens = UIManager::Instance();
+    return screens && (screens->GetScreen<FactionFeudController>() || screens->GetScreen<FactionFeudLeaderboardController>());
 }
 
 void SpindleSessionManager::OnAppPause(bool paused)
 {
     if (!SpindleStartUpScene::IsReady()) return;
-    paused ? OnPause() : OnResume();
+    if (paused) OnPause();
+    else OnResume();
 }
 
 void SpindleSessionManager::OnPause()
 {
-    m_pauseTime = TFUtils::ServerTimeUtc();
+    m_wasPaused = true;
     LKLocalNotificationManager::Instance()->ScheduleLocalNotifications();
     Preferences::SetInt("IS_PREVIOUSLY_FROM_FF", HasFeud() && IsFeudOpen());
 }
@@ -47,8 +59,41 @@ void SpindleSessionManager::OnPause()
 static void TrackReturn()
 {
     const Ptr<XPLevelData> rank = PlayerInfoScript::Player().RankXpLevelData();
-    AnalyticsPackage::TrackAppOpen(rank ? std::to_string(rank->mCurrentLevel) : "",
-                                   ValueMap{{"collection_size", PlayerInfoScript::Resources().Wrestlers.Count()}, {"collection_max", SSGroupDataManager::Instance().GetDataCount()}});
+    const auto counts = [](const Ptr<SSGroupData>& group) {
+        return group->InventoryPortraitState() != SSGroupData::PortraitState::Excluded;
+    };
+    const int collectable = int(std::ranges::count_if(SSGroupDataManager::Instance().GetDatabase(), counts));
+    const ValueMap collection{{"collection_size", PlayerInfoScript::Resources().Wrestlers.Count()}, {"collection_max", collectable}};
+    AnalyticsPackage::TrackAppOpen(rank ? std::to_string(rank->mCurrentLevel) : "", collection);
+}
+
+// What the feud's screens show is out of date, so they are entered anew from the faction's home.
+static void ReopenFeud()
+{
+    const Ref<BattleConnectionManager_R50>& battle = BattleConnectionManager_R50::Instance();
+    if (battle && (battle->isConnectingToServer || battle->isConnectedToBattleSocket)) return;
+    UIManager& screens = *UIManager::Instance();
+    if (TutorialController::HasInstance() && !TutorialController::Instance()->IsBlockActive("FactionR23_Arena"))
+        screens.QueuePopToScreen<FactionHomeController_r47>();
+
+    const Ref<FactionHomeController_r47> home = screens.GetScreen<FactionHomeController_r47>();
+    const std::string route = home && home->feudUIController ? home->feudUIController->GetCurrentRouteFromDisplayMode() : "";
+    FactionFeudManager& feuds = *FactionFeudManager::Instance();
+    feuds.UnifiedUpdate(FactionFeudManager::ConvertRoutingStringToFlag(route), /*isAfterBattle=*/false);
+    feuds.SetFlagUpdateData(UnifiedUpdateCallbackFlag::All, true);
+    feuds.UnifiedUpdate(UnifiedUpdateCallbackFlag::All, /*isAfterBattle=*/true);
+}
+
+static void RefreshFeud()
+{
+    const bool isLinkWaiting = DeepLinkManager::HasInstance() && !DeepLinkManager::Instance()->CachedTargetURI.empty();
+    if (isLinkWaiting || !HasFeud()) return;
+    if (IsFeudOpen()) return ReopenFeud();
+
+    const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance();
+    const bool isFighting = invasions && (invasions->isInvasionActive || invasions->isFFBrawling);
+    if (TutorialController::HasInstance() && TutorialController::Instance()->isFinishedFactionFTUE && !isFighting)
+        FactionFeudManager::Instance()->UnifiedUpdate(UnifiedUpdateCallbackFlag::None, /*isAfterBattle=*/false);
 }
 
 void SpindleSessionManager::OnResume()
@@ -56,30 +101,20 @@ void SpindleSessionManager::OnResume()
     ZQXMusicController::UpdateMusicStatus();
     if (oldServer) GetServerTime();
     LKLocalNotificationManager::Instance()->CancelLocalNotifications();
-    if (m_pauseTime) {
+    if (m_wasPaused) {
         if (FactionInvasionManager_R28::HasInstance()) StartRoutine(RefreshInvasionWhenFree());
         if (useResumeAnalytics) {
             TrackReturn();
             RequestCurrencyUpdate();
         }
     }
-    if (HasFeud() && !(DeepLinkManager::HasInstance() && !DeepLinkManager::Instance()->CachedTargetURI.empty())) RefreshFeud();
-}
-
-void SpindleSessionManager::RefreshFeud()
-{
-    if (IsFeudOpen()) {
-        NOT_BUILT(); // back to the faction's home, whose panel says what to ask for
-        return;
-    }
-    const bool isInvading = FactionInvasionManager_R28::HasInstance() &&
-                            (FactionInvasionManager_R28::Instance()->isInvasionActive || FactionInvasionManager_R28::Instance()->isFFBrawling);
-    if (TutorialController::HasInstance() && TutorialController::Instance()->isFinishedFactionFTUE && !isInvading) FactionFeudManager::Instance()->UnifiedUpdate(0, 0);
+    NotificationPackage::ClearLocalNotifications();
+    RefreshFeud();
 }
 
 Routine SpindleSessionManager::RefreshInvasionWhenFree()
 {
-    if (ICMultiplayer::IsBlocked()) co_await Until([] { return !ICMultiplayer::IsBlocked(); });
+    while (ICMultiplayer::IsBlocked()) co_await NextFrame();
     if (FactionInvasionManager_R28::HasInstance()) FactionInvasionManager_R28::Instance()->RefreshWhenPause();
 }
 
@@ -92,16 +127,20 @@ void SpindleSessionManager::RequestCurrencyUpdate()
 Routine SpindleSessionManager::RefreshCurrencyWhenFree()
 {
     co_await NextFrame();
-    if (ICMultiplayer::IsBlocked()) co_await Until([] { return !ICMultiplayer::IsBlocked(); });
+    while (ICMultiplayer::IsBlocked()) co_await NextFrame();
     RefreshCurrency();
 }
-void SpindleSessionManager::RefreshCurrency() { CurrencyManager::GetCurrency({"HealthPack", "FightCardGenericTicket", "FactionToken", "InvasionEnergy"}); }
+void SpindleSessionManager::RefreshCurrency()
+{
+    CurrencyManager::GetCurrency({"HealthPack", "FightCardGenericTicket", "FactionToken", "InvasionEnergy"});
+}
 
 void SpindleSessionManager::GetServerTime()
 {
     oldServer->GetTime([](const Value& reply, int status) {
         ZQXHttpHealthMonitor::UpdateStatus(status);
-        if (status == 200) TFUtils::UpdateServerTime(DateTime::Parse(reply["data"]["server_time"].Text()));
+        const Value data = SpindleLoadingUtils::DataOf(reply);
+        if (status == 200 && data) TFUtils::UpdateServerTime(DateTime::Parse(data["server_time"].Text()));
     });
 }
 
@@ -111,22 +150,20 @@ std::string SpindleSessionManager::BlueprintFeatureGateStr() { return GateSettin
 
 void SpindleSessionManager::ProcessFeatureGatesUpdated()
 {
-    OnFeatureGatesUpdated(BlueprintFeatureGateStr());
+    OnFeatureGatesUpdated();
     SCSManager::UpdateRequestTime();
 }
 
-void SpindleSessionManager::OnFeatureGatesUpdated(const std::string& gates)
+// One post at a time, with the gates as they are when it leaves.
+void SpindleSessionManager::OnFeatureGatesUpdated()
 {
     if (!ThePlayer) return;
-    if (m_isPostingFeatureGate) {
-        m_pendingFeatureGates = gates;
-        return;
-    }
-    m_isPostingFeatureGate = true;
+    m_hasNewerFeatureGates = std::exchange(m_isPostingFeatureGate, true);
+    if (m_hasNewerFeatureGates) return;
     // Also called when no reply will come, or one lost request would block all later ones.
-    oldServer->PostFeatureGateUpdate(BlueprintFeatureGateStr(), Bind(this, [](SpindleSessionManager& self, const Value&, int status) {
+    const auto onEnded = [](SpindleSessionManager& self, const Value&, int) {
         self.m_isPostingFeatureGate = false;
-        const std::optional<std::string> pending = std::exchange(self.m_pendingFeatureGates, std::nullopt);
-        if (pending && status != 0) self.OnFeatureGatesUpdated(*pending);
-    }));
+        if (self.m_hasNewerFeatureGates) self.OnFeatureGatesUpdated();
+    };
+    oldServer->PostFeatureGateUpdate(BlueprintFeatureGateStr(), Bind(this, onEnded));
 }

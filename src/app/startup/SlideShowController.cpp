@@ -13,6 +13,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "ui/UITweenController.h"
 
 static constexpr const char* kTemplate = "UI/All/UI_All_Slide_Show";
@@ -21,13 +23,15 @@ static constexpr double kCameraInterval = 0.5; // s
 DESCRIBE(SlideShowController)
 {
     TEMPLATE(kTemplate);
-    FIELDS(TipsImage, SuperstarTexture, title, description, tipNum, showPanelTween, showTipTween, hidePanelTween, hideTipTween, SlideShowInterval)
+    FIELDS(TipsImage, SuperstarTexture, title, description, tipNum, showPanelTween, showTipTween, hidePanelTween, hideTipTween)
+    FIELDS(SlideShowInterval, texturePaths)
 }
 
 Ref<SlideShowController> SlideShowController::GetOrMake()
 {
     if (!Instance())
-        if (const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(kTemplate)) SceneManager::KeepThroughLoads(*Instantiate(prefab));
+        if (const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(kTemplate))
+            SceneManager::KeepThroughLoads(*Instantiate(prefab));
     return Instance();
 }
 
@@ -51,8 +55,9 @@ Routine SlideShowController::Play(TipsType type)
 {
     Show();
     IsNextSceneReady = false;
-    const List<Ptr<TipsData>> tips = TipsDataManager::Instance().GetTipsList(type);
-    for (size_t i = 0; !tips.empty(); i = (i + 1) % tips.size()) {
+    List<Ptr<TipsData>> tips;
+    while ((tips = TipsDataManager::Instance().GetTipsList(type)).empty()) co_await Seconds(1); // the tables may still come
+    for (size_t i = 0;; i = (i + 1) % tips.size()) {
         ShowTip(*tips[i]);
         if (showTipTween) showTipTween->Play();
         co_await Seconds(SlideShowInterval);
@@ -64,11 +69,23 @@ Routine SlideShowController::Play(TipsType type)
 
 void SlideShowController::ShowTip(const TipsData& tip)
 {
-    if (TipsImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Tips/r42/" + tip.TipImage, TipsImage);
-    if (SuperstarTexture && !tip.SuperstarTexturePath.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(tip.SuperstarTexturePath, SuperstarTexture);
+    if (TipsImage && !tip.TipImage.empty()) {
+        TipsImage->GetObject().SetActive(false); // until the new picture is there
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Tips/r42/" + tip.TipImage, TipsImage);
+    }
+    const std::string portrait = tip.SuperstarTexturePath.empty() ? PickPortrait() : tip.SuperstarTexturePath;
+    if (SuperstarTexture && !portrait.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(portrait, SuperstarTexture);
     if (title) title->SetText(ZQXLocalization::Get(tip.Title));
     if (description) description->SetText(ZQXLocalization::Get(tip.Description));
     if (tipNum) tipNum->SetText(std::to_string(tip.TipNum));
+}
+
+std::string SlideShowController::PickPortrait() const
+{
+    if (texturePaths.empty()) return {};
+    const Ptr<SSGroupData> group = SSGroupDataManager::Instance().GetData(texturePaths[size_t(Random::Below(texturePaths.Count()))]);
+    const Ptr<SkinVisualData> look = group ? group->GetSkinVisualData(group->DefaultSkinVisualID()) : nullptr;
+    return look ? look->PortraitTextureBig() : "";
 }
 
 void SlideShowController::StopSlideShow(Callback<> done)

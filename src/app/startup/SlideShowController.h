@@ -29,16 +29,17 @@ public:
     Ref<Image> TipsImage, SuperstarTexture;
     Ref<Text> title, description, tipNum;
     Ref<UITweenController> showPanelTween, showTipTween, hidePanelTween, hideTipTween;
-    float SlideShowInterval = 10; // s
+    float SlideShowInterval = 10;   // s
+    List<std::string> texturePaths; // groups of superstars, one of whom stands beside a tip without a picture of its own
     bool IsNextSceneReady = false;
 
 private:
     Routine Play(TipsType type);
     Routine Stop(Callback<> done);
     void ShowTip(const TipsData& tip);
+    std::string PickPortrait() const;
     void OnSceneLoaded(Ref<Scene> scene, LoadMode mode);
 
     RoutineHandle m_show;
-    bool m_isStopping = false;
     double m_lastCameraCheck = 0;
 };

@@ -1,13 +1,18 @@
 #include "app/startup/SpindleLoadingUtils.h"
 
+#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXAssetBundleManager.h"
+#include "app/startup/StartUpPopups.h"
 #include "core/TFUtils.h"
 #include "core/ZQXAndroidPlugin.h"
 #include "engine/core/Json.h"
-#include "engine/core/Text.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/readers/FlexBuffers.h"
 #include "engine/core/readers/Zip.h"
+#include "engine/core/Text.h"
+#include "engine/net/WebRequest.h"
 #include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
 #include "net/SQSettings.h"
 #include "sdk/NativeInfo.h"
 #include "sdk/NorvanePlatform.h"
@@ -27,12 +32,51 @@ std::string SpindleLoadingUtils::GetBlueprintChangelist() { return GetStringFrom
 std::string SpindleLoadingUtils::GetStringFromZip(const std::string& zipPath, const std::string& entry, const std::string& password)
 {
     const Ptr<ZipArchive> zip = ZipArchive::Open(zipPath, password);
-    return zip ? zip->Read(entry).value_or("") : "";
+    const std::optional<std::string> text = zip ? zip->Read(entry) : std::nullopt;
+    if (!text) LKAnalyticsManager::ReportStartupTime("JSON ZIP ERROR 1 : " + zipPath + ":result: " + (zip ? "-2" : "-1")); // entry, or zip
+    return text.value_or("");
 }
 std::string SpindleLoadingUtils::GetStringFromZipBuffer(std::string bytes, const std::string& entry, const std::string& password)
 {
     const Ptr<ZipArchive> zip = ZipArchive::FromBytes(std::move(bytes), password);
     return zip ? zip->Read(entry).value_or("") : "";
+}
+
+// ---- Variants of the tables
+
+void SpindleLoadingUtils::RestoreVariantLookup()
+{
+    BlueprintsVariantLookup.clear();
+    const Value saved = Json::Parse(Preferences::GetText(BLUEPRINT_VARIANTS_LOOKUP));
+    if (!saved.IsMap()) return;
+    for (const auto& [entry, variant] : saved.Map())
+        if (variant.IsText()) BlueprintsVariantLookup.Set(entry, variant.Text());
+}
+
+void SpindleLoadingUtils::ChangeVariant(const std::string& variantId)
+{
+    BlueprintsVariantLookup.clear();
+    Preferences::Delete(BLUEPRINT_VARIANTS_LOOKUP);
+    if (variantId.empty()) Preferences::Delete(BLUEPRINT_LAST_VARIANTS);
+    else Preferences::SetText(BLUEPRINT_LAST_VARIANTS, variantId);
+    TFUtils::SavePlayerPrefs();
+}
+
+void SpindleLoadingUtils::RegisterVariant(const std::string& variantId)
+{
+    // An earlier zip of this variant may have had entries that this one lacks.
+    ValueMap lookup;
+    for (const auto& [entry, owner] : BlueprintsVariantLookup)
+        if (owner != variantId) lookup.Set(entry, owner);
+    if (const Ptr<ZipArchive> zip = ZipArchive::Open(GetBlueprintsZipPath(variantId))) {
+        for (const std::string& entry : zip->Names()) lookup.Set(entry, variantId);
+    } else {
+        NorvanePlatform::ReportException("the tables of " + variantId + " cannot be listed");
+        Files::Delete(GetBlueprintsZipPath(variantId)); // the next start fetches them
+    }
+    Preferences::SetText(BLUEPRINT_VARIANTS_LOOKUP, Json::Write(lookup));
+    TFUtils::SavePlayerPrefs();
+    RestoreVariantLookup();
 }
 
 // ---- Addresses
@@ -43,7 +87,10 @@ std::string SpindleLoadingUtils::GetLoginURL() { return OnServer("account/gcAuth
 std::string SpindleLoadingUtils::GetSetTrustDeviceURL() { return OnServer("account/auth_with_trusted_device/"); }
 std::string SpindleLoadingUtils::GetCloneAuthURL() { return OnServer("account/cloneAuth/"); }
 std::string SpindleLoadingUtils::GetUserDataURL() { return OnServer("lk_userdata/get_user_data_r43/"); }
-std::string SpindleLoadingUtils::GetGameDataURL(const std::string& playerId) { return OnServer("/ic_multiplayer/multiplayer_game/" + playerId + "/"); }
+std::string SpindleLoadingUtils::GetGameDataURL(const std::string& playerId)
+{
+    return OnServer("/ic_multiplayer/multiplayer_game/" + EncodeUrlPart(playerId) + "/");
+}
 std::string SpindleLoadingUtils::GetSetDeviceTokenURL() { return OnServer("account/set_device_token/"); }
 std::string SpindleLoadingUtils::GetRequestDeleteAppleAccountURL() { return OnServer("account/request_delete_apple_account/"); }
 std::string SpindleLoadingUtils::GetBluePrintsURL() { return OnServer("ic_blueprint/get_blueprints_zip_url/"); }
@@ -77,14 +124,15 @@ std::string SpindleLoadingUtils::GetClientVersionString()
     return name.empty() ? clientNativeVersion() : name;
 }
 
-static List<int> VersionNumbers(const std::string& text)
+SpindleLoadingUtils::Version SpindleLoadingUtils::ParseVersion(const std::string& text)
 {
-    List<int> numbers;
-    for (const std::string& part : Split(text, '.')) numbers.Add(Value(part).To<int>());
-    numbers.resize(4);
-    return numbers;
+    const List<std::string> parts = Split(text, '.');
+    Version version{};
+    bool isVersion = parts.size() >= 2 && parts.size() <= version.size();
+    for (size_t i = 0; isVersion && i < parts.size(); i++) isVersion = TryParseNumber(parts[i], version[i]) && version[i] >= 0;
+    if (!isVersion) throw FormatError("\"" + text + "\" is no version");
+    return version;
 }
-bool SpindleLoadingUtils::HasNewVersion(const std::string& serverVersion) { return VersionNumbers(serverVersion) > VersionNumbers(GetClientVersionString()); }
 
 std::optional<std::string> SpindleLoadingUtils::GetAdId()
 {
@@ -92,31 +140,81 @@ std::optional<std::string> SpindleLoadingUtils::GetAdId()
     return id == "none" ? std::nullopt : std::optional(id);
 }
 
-// ---- The tag of the last reply
+// ---- Settings
 
-static std::mutex s_tagLock;
+void SpindleLoadingUtils::CheckSettingsFiles()
+{
+    struct File {
+        std::string name;
+        List<const char*> addresses; // without which no start can work
+    };
+    const File files[] = {{"server_settings.json", {"server_url", "version_file_url", "odl_version_url"}},
+        {"asset_bundle_settings.json", {"asset_bundle_url"}}, {"global_settings.json", {}}};
+    for (const File& file : files) {
+        std::string text;
+        if (!Files::TryRead(Files::Packaged(file.name), text)) throw SettingsError(file.name + " is missing");
+        const Value settings = Json::Parse(text);
+        if (!settings.IsMap()) throw SettingsError(file.name + " is no JSON object");
+        for (const char* key : file.addresses)
+            if (HostOfUrl(TFUtils::TryLoadString(settings, key, true).value_or("")).empty())
+                throw SettingsError(file.name + ": \"" + key + "\" is no address");
+    }
+}
+
+std::string SpindleLoadingUtils::GetGlobalSetting(std::string_view key)
+{
+    return TFUtils::LoadString(Json::Parse(TFUtils::GetJsonFileContent("global_settings.json")), key, "");
+}
+
+// ---- Tags of what has been fetched
+
+std::optional<std::string> SpindleLoadingUtils::ReadTagFile(const std::string& path)
+{
+    static constexpr size_t kLongestTag = 256;
+    std::string tag;
+    if (!Files::TryRead(path, tag)) return std::nullopt;
+    // It goes into a header, and a request with a broken one would be refused at every start.
+    const bool isPrintable = std::ranges::all_of(tag, [](char character) { return character >= ' ' && character <= '~'; });
+    return isPrintable && !tag.empty() && tag.size() <= kLongestTag ? tag : "Reload";
+}
+
+// Files are replaced as a whole, so readers and writers need no lock.
 static std::string TagFile() { return SpindleLoadingUtils::GetContentFolder() + "/eTagFile"; }
 
-std::optional<std::string> SpindleLoadingUtils::ReadETag()
-{
-    std::lock_guard hold(s_tagLock);
-    std::string tag;
-    return Files::TryRead(TagFile(), tag) ? std::optional(tag) : std::nullopt;
-}
+std::optional<std::string> SpindleLoadingUtils::ReadETag() { return ReadTagFile(TagFile()); }
+
 void SpindleLoadingUtils::SaveETag(const std::string& tag)
 {
     if (ZQXAssetBundleManager::IsDiskSpaceFull()) return;
-    std::lock_guard hold(s_tagLock);
-    Files::Write(TagFile(), tag);
+    try {
+        Files::Write(TagFile(), tag);
+    } catch (const FileError&) { // no reason to lose the reply that brought it
+    }
 }
 
 // ---- Replies
 
-ValueList SpindleLoadingUtils::GetResponseData(const std::string& flexBuffers)
+Value SpindleLoadingUtils::DataOf(const Value& reply)
 {
-    const Value reply = ReadFlexBuffers(flexBuffers);
-    const Value& message = reply["data"][0];
+    const Value* data = reply.IsMap() ? reply.Find("data") : nullptr;
+    return data && data->IsMap() ? *data : Value();
+}
+
+static ValueList PayloadOf(const Value& message)
+{
     ValueList values;
     for (int i = 2; i < message.Count(); i++) values.Add(message[i]); // after type and error
     return values;
+}
+
+ValueList SpindleLoadingUtils::GetResponseData(const std::string& flexBuffers)
+{
+    return PayloadOf(ReadFlexBuffers(flexBuffers)["data"][0]);
+}
+
+ValueList SpindleLoadingUtils::GetResponseDataFromJson(const std::string& json)
+{
+    const Value reply = Json::Parse(json);
+    const Value* messages = reply.Find("data");
+    return messages && messages->Count() > 0 ? PayloadOf((*messages)[0]) : ValueList();
 }

@@ -2,6 +2,7 @@
 #include "engine/core/Map.h"
 #include "engine/core/Value.h"
 
+#include <array>
 #include <optional>
 
 // Addresses, files and versions that start-up, session and tables share.
@@ -30,6 +31,9 @@ public:
     static inline Map<std::string, std::string> BlueprintsVariantLookup;
     static constexpr const char* BLUEPRINT_LAST_VARIANTS = "BLUEPRINT_LAST_VARIANTS"; // keys of preferences
     static constexpr const char* BLUEPRINT_VARIANTS_LOOKUP = "BLUEPRINT_VARIANTS_LOOKUP";
+    static void RestoreVariantLookup();                        // as it was saved
+    static void ChangeVariant(const std::string& variantId);   // empties the lookup; without an id the player has no variant
+    static void RegisterVariant(const std::string& variantId); // all entries of its zip
 
     // The text of a zip's entry, or empty.
     static std::string GetStringFromZip(const std::string& zipPath, const std::string& entry, const std::string& password = {});
@@ -55,16 +59,27 @@ public:
     static const std::string& clientNativeVersion();
     static const std::string& clientBuildVersion();
     static std::string GetClientVersionString();
-    // Whether the store has a newer one; `serverVersion` is "1.2.3" and throws when it cannot be read.
-    static bool HasNewVersion(const std::string& serverVersion);
+    using Version = std::array<int, 4>;
+    static Version ParseVersion(const std::string& text); // two to four numbers, "1.2.3"; throws FormatError
+    static Version GetClientVersion() { return ParseVersion(GetClientVersionString()); }
+    static bool HasNewVersion(const Version& inStore) { return inStore > GetClientVersion(); }
     static std::optional<std::string> GetAdId();
 
+    static void CheckSettingsFiles();                          // throws SettingsError, which names the file and what it lacks
+    static std::string GetGlobalSetting(std::string_view key); // empty without one
+
+    // ---- Tags of what has been fetched
+
+    // None without the file. A damaged one reads as "Reload", which no server has given out.
+    static std::optional<std::string> ReadTagFile(const std::string& path);
     // The tag that the network manager keeps over a restart. Any thread.
     static std::optional<std::string> ReadETag();
     static void SaveETag(const std::string& tag);
 
     // ---- Replies
 
-    // The values of the first message of {"data": [[type, error, values...]]}. Throws when there is none.
-    static ValueList GetResponseData(const std::string& flexBuffers);
+    static Value DataOf(const Value& reply); // the map under "data"; null when there is none
+    // The values of the first message of {"data": [[type, error, values...]]}.
+    static ValueList GetResponseData(const std::string& flexBuffers);  // throws when there is none
+    static ValueList GetResponseDataFromJson(const std::string& json); // empty when there is none
 };

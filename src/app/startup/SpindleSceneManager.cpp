@@ -3,17 +3,10 @@
 #include "analytics/FPSRecorder.h"
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/assets/ZQXResourceManager.h"
-#include "app/startup/BusyIcon3DController.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "core/InputLock.h"
 #include "data/GameConstants.h"
-#include "data/SpindleDataLoadingManager.h"
-#include "engine/core/Reset.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Life.h"
-#include "engine/system/Preferences.h"
-#include "net/ICMultiplayer.h"
-#include "net/ZQXHttpHealthMonitor.h"
 
 DESCRIBE(SpindleSceneManager)
 {
@@ -31,7 +24,7 @@ void SpindleSceneManager::OnCreated()
     }
     startUpScene = SpindleStartUpScene::Instance();
     startUpScene->sceneManager = this;
-    if (!GameConstants::isReloadingGame) startUpScene->Init().OwnedBy(startUpScene.get());
+    if (!GameConstants::isReloadingGame) startUpScene->Init();
 }
 
 void SpindleSceneManager::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &SpindleSceneManager::OnSceneLoaded); }
@@ -45,7 +38,25 @@ void SpindleSceneManager::OnSceneLoaded(Ref<Scene> scene, LoadMode)
     if (!IsInSpindleStartUpScene() || !std::exchange(GameConstants::isReloadingGame, false)) return;
     Life::FreeEnded(Life::Free::All); // what the reload has torn down
     startUpScene->SentStartupTime = true;
-    startUpScene->Init().OwnedBy(startUpScene.get());
+    startUpScene->Init();
+}
+
+// The frame rate is reported for each scene alone.
+static void CloseFrameRateSample()
+{
+    if (FPSRecorder::HasInstance()) FPSRecorder::Instance()->RecordAndReset();
+}
+
+void SpindleSceneManager::LoadScene(const std::string& sceneName, LoadMode mode)
+{
+    CloseFrameRateSample();
+    SceneManager::Load(sceneName, mode);
+}
+
+Promise<> SpindleSceneManager::LoadSceneAsync(const std::string& sceneName, LoadMode mode)
+{
+    CloseFrameRateSample();
+    return SceneManager::LoadAsync(sceneName, mode)->Loaded();
 }
 
 Promise<Ptr<SceneLoad>> SpindleSceneManager::LoadSceneAsyncPromise(const std::string& sceneName, LoadMode mode)
@@ -56,7 +67,7 @@ Promise<Ptr<SceneLoad>> SpindleSceneManager::LoadSceneAsyncPromise(const std::st
 
 Task<Ptr<SceneLoad>> SpindleSceneManager::Load(std::string sceneName, LoadMode mode)
 {
-    if (FPSRecorder::HasInstance()) FPSRecorder::Instance()->RecordAndReset();
+    CloseFrameRateSample();
     const Ptr<SceneLoad> load = SceneManager::LoadAsync(sceneName, mode);
     load->SetActivationAllowed(false);
     co_await Until([&] { return load->GetProgress() >= 0.9f || load->Loaded().IsRejected(); });
@@ -68,43 +79,6 @@ Task<Ptr<SceneLoad>> SpindleSceneManager::Load(std::string sceneName, LoadMode m
 Routine SpindleSceneManager::FixAudioMixersInLevel(Ptr<SceneLoad> load)
 {
     co_await load->Loaded();
-    for (const Ref<SceneObject>& root : SceneManager::GetActive().Roots()) ZQXResourceManager::FixAudioMixers(*root);
-}
-
-// ---- A reload
-
-DESCRIBE(DestroyAndReload) { SCENE("AppReloadScene"); }
-
-// The SDK, the managers of bundles and requests, cameras and lights stay.
-static bool StaysThroughReload(const SceneObject& object)
-{
-    static constexpr std::string_view kNames[] = {"NorvanePlatform", "NorvaneMessagingManager", "NorvaneAdsPlatform", "AdsEventsListener"};
-    static constexpr std::string_view kParts[] = {"ZQXResourceManager", "ZQXSceneManager", "ZQXAssetBundleManager", "ZQXWWWManager", "ZQXRoutineManager",
-                                                  "ZQXMemoryManager", "ZQXTemplateManager", "SpindleNetworkManager", "ZQXSingletonParent", "Camera", "Light"};
-    const std::string& name = object.GetName();
-    return std::ranges::find(kNames, name) != std::end(kNames) || std::ranges::any_of(kParts, [&](std::string_view part) { return name.find(part) != name.npos; });
-}
-
-void DestroyAndReload::OnFirstFrame()
-{
-    const InputLock::Hold lock;
-    SpindleDataLoadingManager::Instance()->UnloadBlueprints();
-    SpindleDataLoadingManager::Instance()->UnLoadLOC();
-    if (BusyIcon3DController::HasInstance()) BusyIcon3DController::Instance()->shouldShow = true;
-    for (const Ref<SceneObject>& object : FindEveryObject()) {
-        const Ref<SceneObject> parent = object->GetParent();
-        const bool isOnTop = !parent || parent->GetName().find("ZQXSingletonParent") != std::string::npos;
-        if (isOnTop && object->IsActive() && object != Ref(GetObject()) && !StaysThroughReload(*object)) DestroySoon(object);
-    }
-    ZQXHttpHealthMonitor::Reset();
-    ICMultiplayer::Reset();
-    Preferences::SetText("QV.ExperimentService.UserId", "");
-    SceneManager::Load(SpindleSceneManager::START_UP_SCENE);
-}
-
-void DestroyAndReload::OnDestroyed()
-{
-    // All the others are gone, and the new scene is not there yet.
-    InputLock::ForceUnlock();
-    ResetClassState();
+    for (const Scene* scene : SceneManager::Loaded())
+        for (const Ref<SceneObject>& root : scene->Roots()) ZQXResourceManager::FixAudioMixers(*root);
 }

@@ -12,6 +12,8 @@ public:
     static constexpr const char* START_UP_SCENE = "SpindleStartUpScene";
 
     bool IsInSpindleStartUpScene() const { return currentScene == START_UP_SCENE; }
+    void LoadScene(const std::string& sceneName, LoadMode mode);
+    Promise<> LoadSceneAsync(const std::string& sceneName, LoadMode mode);
     // Loads the scene up to its activation, which is held back.
     Promise<Ptr<SceneLoad>> LoadSceneAsyncPromise(const std::string& sceneName, LoadMode mode);
 
@@ -26,12 +28,4 @@ private:
     void OnSceneLoaded(Ref<Scene> scene, LoadMode mode);
     Task<Ptr<SceneLoad>> Load(std::string sceneName, LoadMode mode);
     Routine FixAudioMixersInLevel(Ptr<SceneLoad> load);
-};
-
-// Stands in "AppReloadScene": ends the running game and loads the start-up scene again.
-class DestroyAndReload : public Component {
-    COMPONENT(DestroyAndReload, Component)
-public:
-    void OnFirstFrame() override;
-    void OnDestroyed() override;
 };

@@ -4,25 +4,28 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXSceneManager.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/AppleSignInManager.h"
+#include "app/startup/CheckLoginManager_R43.h"
+#include "app/startup/LKGameCenterManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "app/startup/StartUpKeys.h"
+#include "app/startup/StartUpPhase.h"
+#include "app/startup/StartUpPopups.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/SCSUserAttributes.h"
-#include "engine/core/Format.h"
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 #include "engine/core/Worker.h"
-#include "engine/net/HttpStatus.h"
-#include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
-#include "net/ICMultiplayer.h"
 #include "net/events/ClientEvents.h"
-#include "net/requests/VipRequests.h"
+#include "net/ICMultiplayer.h"
 #include "net/Player.h"
+#include "net/requests/VipRequests.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/ZQXHttpHealthMonitor.h"
 #include "sdk/AnalyticsPackage.h"
@@ -36,26 +39,11 @@ DESCRIBE(SpindleSessionManager) { SCENE("SpindleStartUpScene", Lasting::ThroughL
 using Method = SpindleNetworkManager::Method;
 using Reply = SpindleSessionManager::Reply;
 using LoginType = SpindleSessionManager::LoginType;
+using namespace StartUpKeys;
 
-static constexpr const char* kLastUser = "lastUserName"; // a preference, and a file beside it
-static constexpr const char* kFacebookId = "FB_USER_ID_KEY";
-static constexpr const char* kGameCenterId = "GC_USER_ID_KEY";
-static constexpr const char* kNorvaneId = "norvane_sign_in_key";
-static constexpr const char* kAppleId = "apple_sign_in_user_id";
+static constexpr int kUntrustedDevice = 400, kWrongSignature = 403; // statuses of a login
 
 static SpindleNetworkManager& Network() { return *SpindleNetworkManager::Instance(); }
-
-// Asks the player to try again from the start.
-static void ShowReloadPopup(const char* title, const std::string& body, const char* button, SimplePopupController::PopupPriority priority)
-{
-    if (!SimplePopupController::HasInstance()) return;
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), body, Bind(SpindleStartUpScene::Instance().get(), &SpindleStartUpScene::ReloadGame),
-        ZQXLocalization::Get(button), priority);
-}
-static void ShowRetryPopup(const char* body)
-{
-    ShowReloadPopup("!!WARNING_CONNECTIONERROR", ZQXLocalization::Get(body), "!!BUTTON_RETRY", SimplePopupController::PopupPriority::ServerError);
-}
 
 // ---- Who this device is
 
@@ -67,42 +55,53 @@ void SpindleSessionManager::Init()
     LoadDeviceId();
 }
 
-static std::string LastUserFile() { return Files::PersistentFolder() + "/" + kLastUser; }
+// A copy, for when the preferences get lost.
+static std::string LastUserFile() { return Files::PersistentFolder() + "/" + kDeviceId; }
 
 void SpindleSessionManager::LoadDeviceId()
 {
     adId = SpindleLoadingUtils::GetAdId().value_or("");
-    deviceId = Preferences::GetText(kLastUser);
+    deviceId = Preferences::GetText(kDeviceId);
     const std::string facebook = Preferences::GetText(kFacebookId);
     facebookId = facebook.empty() ? "" : "fb_" + facebook;
     gameCenterId = Preferences::GetText(kGameCenterId);
+    if (gameCenterId.empty()) gameCenterId = LKGameCenterManager::Instance()->GameCenterID();
 
     if (deviceId.empty() && Files::TryRead(LastUserFile(), deviceId) && !deviceId.empty()) {
-        Preferences::SetText(kLastUser, deviceId);
+        Preferences::SetText(kDeviceId, deviceId);
         TFUtils::SavePlayerPrefs();
         Files::Delete(LastUserFile());
     }
-    if (!deviceId.empty()) return;
+    if (deviceId.empty()) GenerateNewDeviceId();
+}
+
+void SpindleSessionManager::GenerateNewDeviceId()
+{
     deviceId = Random::Guid();
     SaveDeviceId();
 }
 
 void SpindleSessionManager::SaveDeviceId()
 {
-    Preferences::SetText(kLastUser, deviceId);
+    Preferences::SetText(kDeviceId, deviceId);
     TFUtils::SavePlayerPrefs();
     Files::Write(LastUserFile(), deviceId, Files::Access::OwnerOnly);
 }
 
 void SpindleSessionManager::ResetDeviceId()
 {
-    Preferences::Delete(kLastUser);
+    Preferences::Delete(kDeviceId);
     Files::Delete(LastUserFile());
 }
 
 SpindleSessionManager::Identity SpindleSessionManager::ChooseIdentity() const
 {
-    if (Preferences::Has(kGameCenterId) && !gameCenterId.empty()) return {gameCenterId, ConnectionTypes::GameCenter, LoginType::GPGS};
+    if (!Preferences::GetText(kGameCenterId).empty()) return {gameCenterId, ConnectionTypes::GameCenter, LoginType::GPGS};
+    if (TFUtils::GetIOSInt() >= 13) {
+        const AppleSignInManager& apple = *AppleSignInManager::Instance();
+        if (apple.IsLoggedIn() && !apple.AppleUserId().empty())
+            return {apple.AppleUserId() + "," + facebookId, ConnectionTypes::Apple, LoginType::APPLE};
+    }
     if (!facebookId.empty()) return {facebookId, ConnectionTypes::Facebook, LoginType::FACEBOOK};
     const std::string norvane = Preferences::GetText(kNorvaneId);
     if (!norvane.empty()) return {norvane, ConnectionTypes::NorvaneId, LoginType::NORVANEID};
@@ -123,26 +122,29 @@ Reply SpindleSessionManager::Login()
 {
     adId = SpindleLoadingUtils::GetAdId().value_or("");
     const Identity identity = ChooseIdentity();
-    ValueMap form{{"player_id", deviceId}, {"alias", identity.token}, {"feature_gate", ""}, {"device_token", AnalyticsPackage::GetDeviceToken()}};
+    ValueMap form{
+        {"player_id", deviceId}, {"alias", identity.token}, {"feature_gate", ""}, {"device_token", AnalyticsPackage::GetDeviceToken()}};
     if (!adId.empty()) form.Set("ad_id", adId);
 
     Ptr<SpindleResponseData> reply;
     try {
         reply = co_await Network().SendRequest(SpindleLoadingUtils::GetLoginURL(), Method::Post, form);
         const Value data = Json::Parse(reply->Data);
-        if (reply->StatusCode == 400) {
+        if (reply->StatusCode == kUntrustedDevice) {
             // The account belongs to somebody who has to sign in first; a reload follows that.
             OnClickCheckLogin(data["error"][0][2].To<std::string>());
             co_await Promise<>();
         }
+        if (reply->StatusCode == kWrongSignature)
+            throw SettingsError("server_settings.json: the server refuses the game with this \"client_key\"");
         Network().SaveCookies(*reply);
         ProcessUserLoginAuthorizingData(data);
-    } catch (const std::exception&) {
-        ShowRetryPopup("!!SERVER_RESPONSE_REQUEST_TIMEOUT");
+    } catch (const ValueError&) { // other failures have popups that say more
+        StartUpPopups::OfferReconnect("!!SERVER_RESPONSE_REQUEST_TIMEOUT");
         throw;
     }
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackConnect(NameOf(identity.connection));
-    m_links.emplace();
+    m_links.clear();
     CheckAuth(identity.token, identity.type, Bind(this, &SpindleSessionManager::LoginCheckAuthCallback));
     co_return reply;
 }
@@ -150,16 +152,15 @@ Reply SpindleSessionManager::Login()
 void SpindleSessionManager::OnClickCheckLogin(const std::string& userId)
 {
     UIManager::Instance()->Init(true);
-    UIManager::Instance()->QueuePush("frontEnd_CheckLogin_r43", New<ScreenInfo>(ScreenInfo{{"userId", userId}}));
+    UIManager::Instance()->QueuePush(CheckLoginManager_R43::kShortName, New<ScreenInfo>(ScreenInfo{{"userId", userId}}));
 }
 
 void SpindleSessionManager::ProcessUserLoginAuthorizingData(const Value& reply)
 {
     ThePlayer = Player::LoadFromDataDict(reply);
     NorvanePlatform::SetProfileUserId(ThePlayer->playerId);
-    const Value* found = reply.Find("data");
-    if (!found) return;
-    const Value& data = *found;
+    const Value data = SpindleLoadingUtils::DataOf(reply);
+    if (!data) return;
     PlayerInfoScript& profile = *PlayerInfoScript::Instance();
 
     ThePlayer->isJustConnectRewarded = TFUtils::LoadBool(data, "is_just_fbconnect_rewarded", false);
@@ -181,18 +182,25 @@ void SpindleSessionManager::ProcessUserLoginAuthorizingData(const Value& reply)
     }
 
     if (ThePlayer->isNew && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->ClearDevicePropertiesForUser();
-    if (const auto token = TFUtils::TryLoadString(data, "session_token", true)) ICMultiplayer::sessionToken = *token;
-    if (const Value* time = data.Find("session_token_time"); time && time->IsNumber()) ICMultiplayer::sessionTokenTime = time->To<int64_t>();
+    LoadSessionTokenFromDataDict(data);
     ThePlayer->SaveLocally();
     profile.lobbyAccessToken = TFUtils::LoadString(data, "lobby_access_token", "");
+}
+
+// By a newer token the game later learns that the account was opened on another device.
+void SpindleSessionManager::LoadSessionTokenFromDataDict(const Value& data)
+{
+    if (const auto token = TFUtils::TryLoadString(data, "session_token", true)) ICMultiplayer::sessionToken = *token;
+    const Value* time = data.Find("session_token_time");
+    if (time && time->GetKind() == Value::Kind::Int64) ICMultiplayer::sessionTokenTime = time->Int64();
 }
 
 // ---- Links
 
 void SpindleSessionManager::LoginCheckAuthCallback(const Value& reply, int)
 {
-    const Value* data = reply.IsMap() ? reply.Find("data") : nullptr;
-    if (const Value* links = data && data->IsMap() ? data->Find("links") : nullptr) LoadLinksData(*links);
+    const Value data = SpindleLoadingUtils::DataOf(reply);
+    if (const Value* links = data ? data.Find("links") : nullptr) LoadLinksData(*links);
 }
 
 void SpindleSessionManager::LoadLinksData(const Value& links)
@@ -201,35 +209,32 @@ void SpindleSessionManager::LoadLinksData(const Value& links)
         LoginType type;
         const char* preference;
     };
-    static constexpr Provider kProviders[] = {
-        {LoginType::FACEBOOK, kFacebookId}, {LoginType::APPLE, kAppleId}, {LoginType::GPGS, kGameCenterId}, {LoginType::NORVANEID, kNorvaneId}};
+    static constexpr Provider kProviders[] = {{LoginType::FACEBOOK, kFacebookId}, {LoginType::APPLE, kAppleId},
+        {LoginType::GPGS, kGameCenterId}, {LoginType::NORVANEID, kNorvaneId}};
     if (!links.IsList() || links.size() == 0) return;
-    m_links.emplace();
+    m_links.clear();
     for (const Value& link : links.List()) {
         const auto type = LoginType(TFUtils::LoadInt(link, "LoginType"));
         if (std::ranges::find(kProviders, type, &Provider::type) != std::end(kProviders)) AddLink(type, TFUtils::LoadString(link, "Id"));
     }
     // Sign-ins that the server no longer knows are forgotten here, too.
     for (const Provider& provider : kProviders)
-        if (!m_links->Contains(provider.type)) Preferences::Delete(provider.preference);
+        if (!m_links.Contains(provider.type)) Preferences::Delete(provider.preference);
 }
 
 void SpindleSessionManager::AddLink(LoginType type, const std::string& id)
 {
-    if (!m_links) m_links.emplace();
-    if (!m_links->Contains(type)) m_links->Set(type, id);
+    if (!m_links.Contains(type)) m_links.Set(type, id);
 }
-void SpindleSessionManager::RemoveLink(LoginType type)
-{
-    if (m_links) m_links->Remove(type);
-}
-std::string SpindleSessionManager::GetLinkID(LoginType type) const { return m_links ? m_links->Get(type) : std::string(); }
+void SpindleSessionManager::RemoveLink(LoginType type) { m_links.Remove(type); }
+std::string SpindleSessionManager::GetLinkID(LoginType type) const { return m_links.Get(type); }
 
 void SpindleSessionManager::ConnectAuth(const std::string& userId, const std::string& token, LoginType type, LinkCallback callback)
 {
     oldServer->ConnectAuth(userId, token, type, std::move(callback));
 }
-void SpindleSessionManager::RemapAuth(const std::string& userId, const std::string& token, LoginType type, LinkCallback callback, const std::string& ad)
+void SpindleSessionManager::RemapAuth(
+    const std::string& userId, const std::string& token, LoginType type, LinkCallback callback, const std::string& ad)
 {
     oldServer->RemapAuth(userId, token, type, std::move(callback), ad);
 }
@@ -242,10 +247,13 @@ void SpindleSessionManager::CheckAuth(const std::string& userId, LoginType type,
     oldServer->CheckAuth(userId, type, std::move(callback), providerToken);
 }
 
-void SpindleSessionManager::AddTrustedDeviceId(LoginType type, const std::string& userId, const std::string& providerToken, const std::string& trustedDeviceId)
+void SpindleSessionManager::AddTrustedDeviceId(
+    LoginType type, const std::string& userId, const std::string& providerToken, const std::string& trustedDeviceId)
 {
-    const ValueMap form{{"login_type", int(type)}, {"user_id", userId}, {"provider_token", providerToken}, {"trusted_device_id", trustedDeviceId}};
-    Network().SendRequest(SpindleLoadingUtils::GetSetTrustDeviceURL(), Method::Post, form)
+    const ValueMap form{
+        {"login_type", int(type)}, {"user_id", userId}, {"provider_token", providerToken}, {"trusted_device_id", trustedDeviceId}};
+    Network()
+        .SendRequest(SpindleLoadingUtils::GetSetTrustDeviceURL(), Method::Post, form)
         .Then([](const auto&) {
             SpindleStartUpScene::Instance()->IsLoginNewFlow = false;
             SpindleStartUpScene::Instance()->ReloadGame(); // the next login comes from a trusted device
@@ -255,7 +263,9 @@ void SpindleSessionManager::AddTrustedDeviceId(LoginType type, const std::string
 
 void SpindleSessionManager::RequestDeleteAppleAccount(const std::string& accountId, const std::string& accessToken)
 {
-    Network().SendRequest(SpindleLoadingUtils::GetRequestDeleteAppleAccountURL(), Method::Post, ValueMap{{"connect_id", accountId}, {"access_token", accessToken}})
+    Network()
+        .SendRequest(SpindleLoadingUtils::GetRequestDeleteAppleAccountURL(), Method::Post,
+            ValueMap{{"connect_id", accountId}, {"access_token", accessToken}})
         .Catch([](const std::exception&) {});
 }
 
@@ -266,21 +276,17 @@ Reply SpindleSessionManager::SetDeviceToken(std::string token)
 
 // ---- The player's data
 
-static void ReportPhase(const char* phase, double started, const std::string& size)
-{
-    if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackStartupTimingEvent(phase, started, Clock::Real() - started, Clock::Real(), size, SpindleStartUpScene::GetAllUnfinishLoadingState());
-}
-
 Reply SpindleSessionManager::GetGameData()
 {
-    double started = Clock::Real();
-    const Ptr<SpindleResponseData> reply = co_await Network().SendRequest(SpindleLoadingUtils::GetGameDataURL(ThePlayer->playerId), Method::Get);
-    ReportPhase("GetGameData", started, reply->DataSize());
-    started = Clock::Real();
+    const StartUpPhase request("GetGameData");
+    const Ptr<SpindleResponseData> reply =
+        co_await Network().SendRequest(SpindleLoadingUtils::GetGameDataURL(ThePlayer->playerId), Method::Get);
+    request.Done(reply->DataSize());
 
+    const StartUpPhase reading("ProcessGetGameData1");
+    Files::MakeFolder(SpindleLoadingUtils::GetContentFolder());
     const Value data = co_await RunOnPool([reply] { return Json::Parse(reply->Data); });
-    if (!data.Contains("version")) throw std::runtime_error("the saved game cannot be read");
+    if (!data.IsMap() || !data.Contains("version")) throw std::runtime_error("the saved game cannot be read");
     Value playerData;
     const Value document = PlayerInfoScript::GetClientDataFromDict(data, playerData);
     if (document.IsText() && document.Text().starts_with("new")) { // nothing has been saved yet
@@ -290,25 +296,25 @@ Reply SpindleSessionManager::GetGameData()
         playerData.Set("client_data", PlayerInfoScript::Serialize(fresh));
     }
 
-    co_await Until([] { return SpindleStartUpScene::IsBlueprintsLoaded(); });
-    ReportPhase("ProcessGetGameData1", started, "0");
+    while (!SpindleStartUpScene::IsBlueprintsLoaded()) co_await NextFrame();
+    reading.Done();
+    const StartUpPhase loading("ProcessGetGameData2");
     PlayerInfoScript::Load(data);
     IsPlayerDataInitDone = true;
-    ReportPhase("ProcessGetGameData2", started, "0");
+    loading.Done();
     Multiplayer::GetGrossRevenue()->Execute();
     co_return reply;
 }
 
 Reply SpindleSessionManager::GetUserData()
 {
-    const double started = Clock::Real();
+    const StartUpPhase request("GetUserData");
     const Ptr<SpindleResponseData> reply = co_await Network().SendRequest(SpindleLoadingUtils::GetUserDataURL(), Method::Post);
     if (reply->Data.size() < 3) { // an empty answer arrives as "{}"
-        ShowReloadPopup("!!SERVER_ERROR", Format(ZQXLocalization::Get("!!SERVER_RESPONSE"), NameOf(HttpStatus(reply->StatusCode))), "!!BUTTON_OK",
-                        SimplePopupController::PopupPriority::Normal);
+        StartUpPopups::ShowServerStatus(reply->StatusCode);
         co_await Promise<>();
     }
-    ReportPhase("GetUserData", started, reply->DataSize());
+    request.Done(reply->DataSize());
     const ValueList values = co_await RunOnPool([reply] { return SpindleLoadingUtils::GetResponseData(reply->Data); });
     ICMultiplayer::Instance()->CallProcessGetUserDataWaitForBlueprint(values);
     co_return reply;
@@ -329,20 +335,29 @@ Task<bool> SpindleSessionManager::CheckGameVersion()
 {
     bool needsUpdate = false;
     try {
-        const Ptr<SpindleResponseData> reply =
-            co_await Network().SendRequest(SpindleLoadingUtils::GetCheckGameVersionURL(), Method::Get);
+        const Ptr<SpindleResponseData> reply = co_await Network().SendRequest(SpindleLoadingUtils::GetCheckGameVersionURL(), Method::Get);
         const Value file = Json::Parse(reply->Data);
         m_storeUrl = file["android_url"].Text();
         m_amazonStoreUrl = file["amazon_url"].Text();
-        needsUpdate = SpindleLoadingUtils::HasNewVersion(file["android_version"].Text());
+        needsUpdate = SpindleLoadingUtils::HasNewVersion(SpindleLoadingUtils::ParseVersion(file["android_version"].Text()));
     } catch (const std::exception&) {
-        ShowRetryPopup("!!WARNING_CONNECTIONERROR_DESC");
+        StartUpPopups::OfferReconnect("!!WARNING_CONNECTIONERROR_DESC");
         throw;
     }
-    if (needsUpdate && SimplePopupController::HasInstance())
-        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!APP_NEEDS_UPDATE_TITLE"), ZQXLocalization::Get("!!APP_NEEDS_UPDATE_DESC"),
-            Bind(this, &SpindleSessionManager::OpenAppStoreURL), ZQXLocalization::Get("!!BUTTON_OK"), SimplePopupController::PopupPriority::Normal);
+    if (needsUpdate) ShowUpdatePopup();
     co_return needsUpdate;
+}
+
+// This client will never get further, so the popup stays for whoever comes back from the store.
+void SpindleSessionManager::ShowUpdatePopup()
+{
+    if (!SimplePopupController::HasInstance()) return;
+    const auto openStore = [](SpindleSessionManager& self) {
+        self.OpenAppStoreURL();
+        self.ShowUpdatePopup();
+    };
+    SimplePopupController::Instance()->ShowMessage(
+        ZQXLocalization::Get("!!APP_NEEDS_UPDATE_TITLE"), ZQXLocalization::Get("!!APP_NEEDS_UPDATE_DESC"), Bind(this, openStore));
 }
 
 void SpindleSessionManager::OpenAppStoreURL()

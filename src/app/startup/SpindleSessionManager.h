@@ -1,6 +1,5 @@
 #pragma once
 #include "core/Singleton.h"
-#include "engine/core/DateTime.h"
 #include "engine/core/Map.h"
 #include "engine/core/Task.h"
 #include "engine/core/Value.h"
@@ -8,6 +7,7 @@
 
 #include <optional>
 
+class FileDownload;
 class Player;
 class SCSUserAttributes;
 class SpindleResponseData;
@@ -47,8 +47,11 @@ public:
 
     Reply CheckGameData(GameDataType type, StatusCallback callback = nullptr);
     Reply CheckBlueprintVariants(std::string variantId, StatusCallback callback = nullptr);
-    Routine IEDownloadGameData(GameDataType type, Callback<bool> done);
-    Reply DownloadBlueprintVariants();
+    // These fetch what the last check has named, and go on where an earlier attempt was interrupted. They throw when they fail.
+    Routine DownloadGameData(GameDataType type);
+    Routine DownloadBlueprintVariants();
+    Routine IEDownloadGameData(GameDataType type, Callback<bool> done); // tells instead of throwing
+    bool GetDownloadProgress(std::string& message, float& progress) const;
     static std::optional<std::string> ReadAssetETag(const std::string& zipPath);
     static void SaveAssetETag(const std::string& zipPath, const std::string& tag);
     void OnGetVerify(const std::string& body, int status);
@@ -59,10 +62,12 @@ public:
     void RemoveLink(LoginType type);
     std::string GetLinkID(LoginType type) const; // empty without a link
     void ConnectAuth(const std::string& userId, const std::string& token, LoginType type, LinkCallback callback);
-    void RemapAuth(const std::string& userId, const std::string& token, LoginType type, LinkCallback callback, const std::string& adId = {});
+    void RemapAuth(
+        const std::string& userId, const std::string& token, LoginType type, LinkCallback callback, const std::string& adId = {});
     void DisconnectAuth(const std::string& accountId, LoginType type, LinkCallback callback);
     void CheckAuth(const std::string& userId, LoginType type, LinkCallback callback, const std::string& providerToken = {});
-    void AddTrustedDeviceId(LoginType type, const std::string& userId, const std::string& providerToken, const std::string& trustedDeviceId);
+    void AddTrustedDeviceId(
+        LoginType type, const std::string& userId, const std::string& providerToken, const std::string& trustedDeviceId);
     void RequestDeleteAppleAccount(const std::string& accountId, const std::string& accessToken);
     Reply SetDeviceToken(std::string token);
 
@@ -72,7 +77,7 @@ public:
     void RefreshCurrency();
     void GetServerTime();
     void ProcessFeatureGatesUpdated();
-    void OnFeatureGatesUpdated(const std::string& gates);
+    void OnFeatureGatesUpdated();
     static std::string BlueprintFeatureGateStr(); // the gates of this version, once the tables are loaded
     static void ResetTrackingUIIndex() { curTrackShardUiIndex = 1; }
     // The name by which the server knows this device. Whoever has it can log in as the player.
@@ -80,7 +85,7 @@ public:
 
     void OnAppPause(bool paused) override;
 
-    Ptr<Player> ThePlayer; // none until the login
+    Ptr<Player> ThePlayer;                      // none until the login
     Ptr<::SCSUserAttributes> SCSUserAttributes; // the segment in which the server has put the player
     Ptr<SQServer> oldServer;
     Value ServerSettings;
@@ -101,23 +106,33 @@ private:
         ConnectionTypes connection;
         LoginType type;
     };
+    // A zip that the server has announced.
+    struct Announced {
+        std::string url, tag;
+    };
+    class RunningDownload;
+
     void LoadDeviceId();
+    void GenerateNewDeviceId();
     void SaveDeviceId();
     Identity ChooseIdentity() const;
     void ProcessUserLoginAuthorizingData(const Value& reply);
+    static void LoadSessionTokenFromDataDict(const Value& data);
+    void ShowUpdatePopup();
     void LoginCheckAuthCallback(const Value& reply, int status);
     void LoadLinksData(const Value& links);
     Reply CheckZip(std::string zip, std::string family, GameDataType type, StatusCallback callback);
+    Routine DownloadZip(GameDataType type, std::string zip, Announced source);
     void OnPause();
     void OnResume();
-    void RefreshFeud();
     Routine RefreshInvasionWhenFree();
     Routine RefreshCurrencyWhenFree();
 
-    std::string m_urls[2], m_tags[2]; // by GameDataType: what the last check brought
+    Announced m_announced[2];         // by GameDataType, as the downloads
+    Ptr<FileDownload> m_downloads[2]; // none while none runs
     std::string m_storeUrl, m_amazonStoreUrl;
-    std::optional<Map<LoginType, std::string>> m_links;
-    std::optional<DateTime> m_pauseTime;
+    Map<LoginType, std::string> m_links;
+    bool m_wasPaused = false;
     bool m_isPostingFeatureGate = false;
-    std::optional<std::string> m_pendingFeatureGates;
+    bool m_hasNewerFeatureGates = false; // than those that are being posted
 };

@@ -6,10 +6,14 @@
 #include "analytics/StartupCompleteTracker.h"
 #include "analytics/TrackUIData_R49.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
+#include "app/assets/ZQXAssetBundleManager.h"
 #include "app/assets/ZQXResourceManager.h"
+#include "app/startup/NewLoadingUI_R43.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "app/startup/StartUpKeys.h"
+#include "app/startup/StartUpPopups.h"
 #include "core/Language.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -19,13 +23,13 @@
 #include "engine/core/Post.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
-#include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "events/RBEManager.h"
-#include "net/SQSettings.h"
 #include "net/SpindleNetworkManager.h"
+#include "net/SQSettings.h"
 #include "sdk/AdsPackage.h"
 #include "sdk/AnalyticsPackage.h"
+#include "sdk/CommonConfig.h"
 #include "sdk/NorvanePlatform.h"
 #include "ui/SimplePopupController.h"
 
@@ -33,23 +37,22 @@ DESCRIBE(SpindleStartUpScene)
 {
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
     FIELDS(sceneManager, dataLoadingManager, sessionManager, assetBundleDownloader)
-    HOLDS(m_log)
+    HOLDS(m_log, m_scene)
 }
 
 using Flag = SpindleStartUpScene::LoadingState;
+using namespace StartUpKeys;
 
 static constexpr double kLongestPauseWhileLoading = 60; // s; after a longer one the time of the start says nothing
 static constexpr const char* kMinimized = "PLAYER_MINIMIZE_LAST_SESSION";
-static constexpr const char* kNotNewInstall = "IS_NOT_NEW_INSTALL";
-static constexpr const char* kRecoveryFlow = "RECOVERY_FLOW_ORDER";
 static constexpr const char* kNotificationFlow = "NOTIFICATION_FLOW_ORDER_KEY";
 
 // ---- What is there
 
 std::atomic<int> SpindleStartUpScene::s_loadingState;
 
-static constexpr Flag kData = Flag::BlueprintsLoaded | Flag::LocalizationLoaded | Flag::BlueprintsDownloaded | Flag::LocalizationDownloaded |
-                              Flag::DownloadBlueprintVariantsDone;
+static constexpr Flag kData = Flag::BlueprintsLoaded | Flag::LocalizationLoaded | Flag::BlueprintsDownloaded |
+                              Flag::LocalizationDownloaded | Flag::DownloadBlueprintVariantsDone;
 
 bool SpindleStartUpScene::IsReady() { return HasAll(kData | Flag::GetUserDataDone); }
 bool SpindleStartUpScene::IsLoadDoneLocalizationAndBluePrints() { return HasAll(kData); }
@@ -90,8 +93,13 @@ void SpindleStartUpScene::CountFlows()
         if (Preferences::Has(kRecoveryFlow)) Track_Flow_Order = Preferences::GetInt(kRecoveryFlow) + 1;
         Preferences::SetInt(kRecoveryFlow, Track_Flow_Order);
         if (LKAnalyticsManager::HasInstance())
-            LKAnalyticsManager::Instance()->TrackUI({.screenId = "Scr_Start", .screenName = "StartUpScreen", .screenType = "screen",
-                                                     .category = "game_load", .interactionType = "load", .flowName = "account_recovery"}, true);
+            LKAnalyticsManager::Instance()->TrackUI({.screenId = "Scr_Start",
+                                                        .screenName = "StartUpScreen",
+                                                        .screenType = "screen",
+                                                        .category = "game_load",
+                                                        .interactionType = "load",
+                                                        .flowName = "account_recovery"},
+                true);
     }
     if (Preferences::Has(kNotificationFlow)) Track_Notification_Flow_Order = Preferences::GetInt(kNotificationFlow);
 }
@@ -130,39 +138,87 @@ void SpindleStartUpScene::OnAppPause(bool paused)
 void SpindleStartUpScene::OnAppFocus(bool focused)
 {
     if (!focused) {
-        m_pauseTime = TFUtils::ServerTimeUtc();
+        m_lostFocusTime = TFUtils::ServerTimeUtc();
         return;
     }
+    if (!IsBlueprintsLoaded()) return; // what is being fetched is fresh
     if (SceneFlowManager::InFrontEnd()) VerifyBlueprint();
     const int64_t longest = MiscParams::Instance().ForceRefreshApplicationTick;
-    if (!m_pauseTime || longest <= 0 || (TFUtils::ServerTimeUtc() - *m_pauseTime).Ticks() <= longest || !SimplePopupController::HasInstance()) return;
+    const bool wasAwayLong = m_lostFocusTime && longest > 0 && (TFUtils::ServerTimeUtc() - *m_lostFocusTime).Ticks() > longest;
+    if (!wasAwayLong || !SimplePopupController::HasInstance()) return;
     SimplePopupController::Instance()->ShowMessageWithCallback(ZQXLocalization::Get("!!R26_APP_REFRESH_TIME_TITLE"),
         ZQXLocalization::Get("!!R26_APP_REFRESH_TIME_BODY"), Bind(this, &SpindleStartUpScene::ReloadGame));
 }
 
+// ---- Steps
+
+static bool s_hasFailed = false; // the last start
+
+RoutineHandle SpindleStartUpScene::RunStep(Routine step, OnFailure onFailure)
+{
+    return StartRoutine(Supervise(std::move(step), onFailure));
+}
+
+Routine SpindleStartUpScene::Supervise(Routine step, OnFailure onFailure)
+{
+    try {
+        co_await std::move(step);
+    } catch (const std::exception& error) {
+        if (onFailure == OnFailure::OfferReload) OfferReload(error);
+        else LogWarning(error.what());
+    }
+}
+
+void SpindleStartUpScene::OfferReload(const std::exception& cause)
+{
+    if (GameConstants::isReloadingGame) return; // the next start is on its way
+    LogWarning(std::string("The start cannot go on: ") + cause.what());
+    s_hasFailed = true;
+    HideProgress();
+    StartUpPopups::OfferReload(cause);
+}
+
+// ---- Progress
+
+// The loader of the tables and that of the bundles take the display while they work, and hide it afterwards.
+Routine SpindleStartUpScene::KeepProgressShown()
+{
+    while (NewLoadingUI_R43::HasInstance()) {
+        if (!NewLoadingUI_R43::Instance()->getProgressCallback) ShowOwnProgress();
+        co_await NextFrame();
+    }
+}
+
+void SpindleStartUpScene::ShowOwnProgress()
+{
+    const Ref<NewLoadingUI_R43> display = NewLoadingUI_R43::Instance();
+    if (!display || !m_progress) return;
+    display->getProgressCallback = Bind(sessionManager.get(), &SpindleSessionManager::GetDownloadProgress);
+    display->ShowUI();
+}
+
+void SpindleStartUpScene::HideProgress()
+{
+    m_progress.Stop();
+    if (const Ref<NewLoadingUI_R43> display = NewLoadingUI_R43::Instance()) display->HideUI();
+}
+
 // ---- The machine
 
-Task<> SpindleStartUpScene::Init()
+void SpindleStartUpScene::Init() { RunStep(Begin()); }
+
+Routine SpindleStartUpScene::Begin()
 {
     CheckHasNewVersion();
     if (SpindleNetworkManager::Instance()->currentNetworkReachability == Reachability::None) {
         co_await Seconds(1);
-        AskForConnection(Bind(this, [](SpindleStartUpScene& self) { self.Init().OwnedBy(&self); }));
+        StartUpPopups::AskForConnection(Bind(this, &SpindleStartUpScene::Init));
+        m_beganWithoutNetwork = true;
         co_return;
     }
-    try {
-        SetState(State::Init);
-        if (std::exchange(m_isCommonInited, true) && !HasAll(Flag::InitLoginSDKDone)) SetSubState(AsyncState::InitLoginSDK);
-    } catch (const std::exception& error) {
-        OfferReload(error);
-    }
-}
-
-void SpindleStartUpScene::AskForConnection(Callback<> retry)
-{
-    if (!SimplePopupController::HasInstance()) return;
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!WARNING_CONNECTIONERROR_DESC"),
-        std::move(retry), ZQXLocalization::Get("!!BUTTON_RETRY"), SimplePopupController::PopupPriority::Normal);
+    SetState(State::Init);
+    if (std::exchange(m_isCommonInited, true) && !HasAll(Flag::InitLoginSDKDone)) SetSubState(AsyncState::InitLoginSDK);
+    if (std::exchange(m_beganWithoutNetwork, false)) CommonConfig::GetConfig(false);
 }
 
 void SpindleStartUpScene::SetState(State state, bool isForce)
@@ -174,15 +230,26 @@ void SpindleStartUpScene::SetState(State state, bool isForce)
     else if (state == State::LoadBlueprintData) LoadBlueprintData();
 }
 
+static void ReadSettings()
+{
+    if (std::exchange(s_hasFailed, false)) SQSettings::Forget(); // the player may have mended them meanwhile
+    SpindleLoadingUtils::CheckSettingsFiles();
+    try {
+        SQSettings::Init();
+    } catch (const std::exception& error) {
+        throw SettingsError(error.what());
+    }
+}
+
 void SpindleStartUpScene::CommonInit()
 {
     Language::LoadAvailableLanguages();
     TFUtils::Init();
-    SQSettings::Init();
-    InitNorvaneSDK();
+    ReadSettings();
     sessionManager->Init();
     assetBundleDownloader->Init();
     if (RBEManager::HasInstance()) RBEManager::Instance()->CreateCssManagerInstance();
+    InitNorvaneSDK(); // last: where it runs already, the chains start at once
 }
 
 void SpindleStartUpScene::InitNorvaneSDK()
@@ -194,24 +261,16 @@ void SpindleStartUpScene::InitNorvaneSDK()
         return;
     }
     GameConstants::isReloadingGame = false;
-    // Later in the frame: session and downloader are not ready yet.
-    Post(Bind(this, [](SpindleStartUpScene& self) {
-        if (!HasAll(Flag::InitLoginSDKDone)) self.SetSubState(AsyncState::InitLoginSDK);
-    }));
+    if (!HasAll(Flag::InitLoginSDKDone)) SetSubState(AsyncState::InitLoginSDK);
 }
 
 void SpindleStartUpScene::OnInitializationFinished()
 {
-    SendDeviceToken().OwnedBy(this);
+    if (!IsComponentRunning() || GameConstants::isReloadingGame) return; // the next start asks again
+    StartRoutine(SendDeviceToken());
     TrackHardQuit();
     LKAdsManager::Instance()->InitNorvaneAdsManagerDone();
     OnDeviceNorvaneSDKTokenReceived();
-}
-
-Task<> SpindleStartUpScene::SendDeviceToken()
-{
-    co_await Until([] { return HasAll(Flag::LoginDone); });
-    sessionManager->SetDeviceToken(AnalyticsPackage::GetDeviceToken()).Catch([](const std::exception&) {}); // nobody needs the answer
 }
 
 void SpindleStartUpScene::TrackHardQuit()
@@ -236,38 +295,53 @@ void SpindleStartUpScene::InitLoginSDK()
     SetLoadingState(Flag::InitLoginSDKDone, true);
 }
 
+// Later sign-ins initialise it, too; they must not start the game a second time.
+void SpindleStartUpScene::OnAppleSignInInited()
+{
+    if (!HasAll(Flag::InitLoginSDKDone)) InitLoginSDK();
+}
+
+void SpindleStartUpScene::StartAllChains()
+{
+    m_progress = StartRoutine(KeepProgressShown());
+    RunStep(CheckGameVersion());
+    RunBundleStep(GetODLUrlFromS3());
+    RunStep(PreAuth());
+    SetState(State::LoadBlueprintData);
+    SetState(State::LoadLocalizationData);
+    RunContentStep(CheckLocalization());
+    RunContentStep(CheckBlueprints());
+    StartRoutine(ZQXAssetBundleManager::Instance()->LoadShaders());
+}
+
 void SpindleStartUpScene::SetSubState(AsyncState state, bool isForce)
 {
     if (state == m_currentAsyncState && !isForce) return;
     m_currentAsyncState = state;
-    if (state >= AsyncState::DownloadAssetBundleManifests && state <= AsyncState::DownloadScenesBundle) assetBundleDownloader->automaticallyRetry = true;
+    const bool isBundleStep = state >= AsyncState::DownloadAssetBundleManifests && state <= AsyncState::DownloadScenesBundle;
+    if (state == AsyncState::DownloadCommonBundle) assetBundleDownloader->SendAnalyticToStartDownloadAB();
+    if (isBundleStep) assetBundleDownloader->automaticallyRetry = true; // once for each step
+
     switch (state) {
-    case AsyncState::InitLoginSDK: return InitLoginSDK();
-    case AsyncState::PreAuth:
-        CheckGameVersion();
-        GetODLUrlFromS3();
-        PreAuth();
-        SetState(State::LoadBlueprintData);
-        SetState(State::LoadLocalizationData);
-        CheckLocalization();
-        CheckBlueprints();
-        return LoadShaderAssetBundle();
-    case AsyncState::Login: return Login();
-    case AsyncState::DownloadBlueprints: return DownloadBlueprints();
-    case AsyncState::CheckBlueprintVariants: CheckBlueprintVariants().OwnedBy(this); return;
-    case AsyncState::DownloadBlueprintVariants: return DownloadBlueprintVariants();
-    case AsyncState::DownloadLocalization: return DownloadLocalization();
-    case AsyncState::DownloadAssetBundleManifests: return DownloadAssetBundleManifests();
-    case AsyncState::CalculateAssetBundleSize: return CalculateAssetBundleSize();
-    case AsyncState::DownloadCommonBundle: assetBundleDownloader->SendAnalyticToStartDownloadAB(); return StartDownloadCommonBundle();
-    case AsyncState::DownloadResourcesBundle: return StartDownloadResourcesBundle();
-    case AsyncState::DownloadScenesBundle: return StartDownloadScenesBundle();
+    case AsyncState::InitLoginSDK: InitLoginSDK(); break;
+    case AsyncState::PreAuth: StartAllChains(); break;
+    case AsyncState::Login: RunStep(Login()); break;
+    case AsyncState::DownloadBlueprints: RunContentStep(DownloadBlueprints()); break;
+    case AsyncState::CheckBlueprintVariants: RunContentStep(CheckBlueprintVariants()); break;
+    case AsyncState::DownloadBlueprintVariants: RunContentStep(DownloadBlueprintVariants()); break;
+    case AsyncState::DownloadLocalization: RunContentStep(DownloadLocalization()); break;
+    case AsyncState::DownloadAssetBundleManifests: RunBundleStep(DownloadAssetBundleManifests()); break;
+    case AsyncState::CalculateAssetBundleSize: RunBundleStep(CalculateAssetBundleSize()); break;
+    case AsyncState::DownloadCommonBundle: RunBundleStep(StartDownloadCommonBundle()); break;
+    case AsyncState::DownloadResourcesBundle: RunBundleStep(StartDownloadResourcesBundle()); break;
+    case AsyncState::DownloadScenesBundle: RunBundleStep(StartDownloadScenesBundle()); break;
     case AsyncState::GetGameData:
-        GetGameData();
-        GetUserData();
-        return GetServerSettings();
-    case AsyncState::LoadScene: LoadScene().OwnedBy(this); return;
-    default: return;
+        RunStep(GetGameData());
+        RunStep(GetUserData());
+        RunStep(GetServerSettings());
+        break;
+    case AsyncState::LoadScene: RunStep(LoadScene()); break;
+    default: break;
     }
 }
 
@@ -276,10 +350,16 @@ void SpindleStartUpScene::SetLoadingState(Flag flags, bool value)
     if (value) s_loadingState |= int(flags);
     else s_loadingState &= ~int(flags);
 
-    if (HasAll(Flag::GetGameDataDone | Flag::GetUserDataDone | Flag::PreLoadSceneDone) && Preferences::Has("isClickNewPlayer") &&
-        !m_initedBattleConnection && sessionManager && !sessionManager->ShouldEnterFrontEndScene())
-        InitBattleConnection();
-    if (IsReadyToPreloadScene()) PrimerManager::Instance()->CheckPrimerIDFA("Loading", Bind(this, &SpindleStartUpScene::PreLoadScene));
+    const bool hasPlayerAndScene = HasAll(Flag::GetGameDataDone | Flag::GetUserDataDone | Flag::PreLoadSceneDone);
+    const bool beginsWithBattle = Preferences::Has(kClickedNewPlayer) && sessionManager && !sessionManager->ShouldEnterFrontEndScene();
+    if (hasPlayerAndScene && beginsWithBattle && !m_initedBattleConnection) InitBattleConnection();
+
+    if (!IsReadyToPreloadScene()) return;
+    try {
+        PrimerManager::Instance()->CheckPrimerIDFA("Loading", Bind(this, &SpindleStartUpScene::StartPreload));
+    } catch (const std::exception&) { // the question for tracking is no reason to stand still
+        StartPreload();
+    }
 }
 
 void SpindleStartUpScene::ResetLoadingState()
@@ -291,30 +371,4 @@ void SpindleStartUpScene::ResetLoadingState()
     InitializedAppleLogin = IsGetFFDone = ShouldBlockGetFeudState = wasShowHealthyFactionPopup = PVEDataError = false;
     ShouldForceUpdateOffers = ShouldWaitForSSData = ShouldWaitForPVEData = ShouldWaitForPerkData = true;
     ShouldWaitForOffersData = ShouldWaitForLeagueData = ShouldWaitForFactionBadgeData = true;
-}
-
-// Most services tell the player themselves what went wrong. Where none has, the start would stand still for ever.
-static bool CanSave()
-{
-    const std::string file = SpindleLoadingUtils::GetContentFolder() + "/trial";
-    try {
-        Files::Write(file, "trial");
-        Files::Delete(file);
-        return !ZQXAssetBundleManager::IsDiskSpaceFull();
-    } catch (const FileError&) {
-        return false;
-    }
-}
-
-void SpindleStartUpScene::OfferReload(const std::exception& error)
-{
-    if (GameConstants::isReloadingGame || !IsComponentRunning()) return; // too late: the next start is on its way
-    LogWarning(std::string("The start stands still: ") + error.what());
-    if (!SimplePopupController::HasInstance()) return;
-    const Ref<SimplePopupController> popup = SimplePopupController::Instance();
-    if (popup->GetPopupPriority() >= SimplePopupController::PopupPriority::ServerError) return;
-    const bool isConnection = CanSave();
-    popup->ShowMessage(ZQXLocalization::Get(isConnection ? "!!WARNING_CONNECTIONERROR" : "!!ERROR_LOADING_ASSETS_TITLE"),
-        ZQXLocalization::Get(isConnection ? "!!SERVER_RESPONSE_REQUEST_TIMEOUT" : "!!ERROR_LOADING_ASSETS_BODY_NO_SPACE"),
-        Bind(this, &SpindleStartUpScene::ReloadGame), ZQXLocalization::Get("!!BUTTON_RETRY"), SimplePopupController::PopupPriority::ServerError);
 }

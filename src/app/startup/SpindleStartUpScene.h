@@ -11,10 +11,8 @@
 
 class SpindleAssetBundleDownloader;
 class SpindleDataLoadingManager;
-class SpindleResponseData;
 class SpindleSceneManager;
 class SpindleSessionManager;
-enum class LoadingResult : int;
 
 // Runs the start of the game. Eight chains of steps go on side by side: version, bundles, account, the local tables and texts,
 // their downloads, the shaders. Each step that is done sets its flag; when all flags of a group are there, the next scene is
@@ -26,15 +24,15 @@ class SpindleStartUpScene : public SpindleSingleton<SpindleStartUpScene> {
 public:
     ENUM_IN_CLASS(State, Invalid = 0, Init, LoadLocalizationData, LoadBlueprintData)
     ENUM_IN_CLASS(AsyncState, Invalid = 0, InitLoginSDK, PreAuth, Login, GetServerSettings, DownloadBlueprints, CheckBlueprintVariants,
-                  DownloadBlueprintVariants, DownloadLocalization, DownloadAssetBundleManifests, CalculateAssetBundleSize, DownloadCommonBundle,
-                  DownloadResourcesBundle, DownloadScenesBundle, GetGameData, PreLoadScene, LoadScene)
+        DownloadBlueprintVariants, DownloadLocalization, DownloadAssetBundleManifests, CalculateAssetBundleSize, DownloadCommonBundle,
+        DownloadResourcesBundle, DownloadScenesBundle, GetGameData, PreLoadScene, LoadScene)
     // What is done, a bit for each.
     ENUM_IN_CLASS(LoadingState, None = 0, BlueprintsLoaded = 0x2, LocalizationLoaded = 0x4, BlueprintsDownloaded = 0x8,
-                  LocalizationDownloaded = 0x10, PreAuthDone = 0x20, LoginDone = 0x40, CheckGameVersionDone = 0x80, GetODLUrlFromS3Done = 0x100,
-                  DownloadAssetBundleManifestsDone = 0x200, CalculateAssetBundleSizeDone = 0x400, GetGameDataDone = 0x800,
-                  GetUserDataDone = 0x1000, GetServerSettingsDone = 0x2000, PreLoadSceneDone = 0x4000, InitLoginSDKDone = 0x8000,
-                  DownloadCommonBundleDone = 0x10000, DownloadResourcesBundleDone = 0x20000, DownloadScenesBundleDone = 0x40000,
-                  ConnectedToBattleServer = 0x80000, DownloadBlueprintVariantsDone = 0x100000)
+        LocalizationDownloaded = 0x10, PreAuthDone = 0x20, LoginDone = 0x40, CheckGameVersionDone = 0x80, GetODLUrlFromS3Done = 0x100,
+        DownloadAssetBundleManifestsDone = 0x200, CalculateAssetBundleSizeDone = 0x400, GetGameDataDone = 0x800, GetUserDataDone = 0x1000,
+        GetServerSettingsDone = 0x2000, PreLoadSceneDone = 0x4000, InitLoginSDKDone = 0x8000, DownloadCommonBundleDone = 0x10000,
+        DownloadResourcesBundleDone = 0x20000, DownloadScenesBundleDone = 0x40000, ConnectedToBattleServer = 0x80000,
+        DownloadBlueprintVariantsDone = 0x100000)
     friend constexpr LoadingState operator|(LoadingState a, LoadingState b) { return LoadingState(int(a) | int(b)); }
     static constexpr LoadingState kEverything = LoadingState(0x1FFFFE);
 
@@ -42,7 +40,7 @@ public:
 
     static bool HasAll(LoadingState flags) { return (s_loadingState & int(flags)) == int(flags); }
     static bool GetLoadingState(LoadingState flags) { return (s_loadingState & int(flags)) != 0; } // any of them
-    static bool IsReady();                                                                  // tables, texts and the player's data
+    static bool IsReady();                                                                         // tables, texts and the player's data
     static bool IsLoadDoneLocalizationAndBluePrints();
     static bool IsReadyAndPreloadSceneDone();
     static bool IsBlueprintsLoaded() { return HasAll(LoadingState::BlueprintsLoaded); }
@@ -59,7 +57,7 @@ public:
 
     // ---- The machine
 
-    Task<> Init(); // starts, or starts again when there was no network
+    void Init(); // starts, or starts again when there was no network
     void SetState(State state, bool isForce = false);
     // Several chains share this one value, so asking for the one that was entered last does nothing. A step that has to run once
     // more after a failure is forced.
@@ -67,23 +65,23 @@ public:
     void SetLoadingState(LoadingState flags, bool value);
     void ResetLoadingState(); // everything as before the start
     void InitLoginSDK();
-    void OnAppleSignInInited() { InitLoginSDK(); }
+    void OnAppleSignInInited();
 
     // Ends the running game and starts it anew, from any point.
     void ReloadGame();
     // Shows the scene that was loaded in advance, as soon as its data is there.
-    Task<> ActiveScene(bool waitForConnectToBattle);
-    void InitBattleConnection();  // for a new player's first battle
-    void SetAsyncStateForFTUE();  // gets the bundles while that battle runs
+    void ActiveScene(bool waitForConnectToBattle);
+    void InitBattleConnection(); // for a new player's first battle
+    void SetAsyncStateForFTUE(); // gets the bundles while that battle runs
 
     // During the game: new tables are downloaded when the moment allows it, and the player is asked to reload.
     void VerifyBlueprint(const std::string& variantId = {});
     void ClearOldDataAndCache();
 
     // The bundle downloader has dealt with a failure and wants the step again.
-    void GetODLUrlFromS3ErrorCallback() { GetODLUrlFromS3(); }
-    void DownloadAssetBundleManifestsErrorCallback() { DownloadAssetBundleManifests(); }
-    void CalculateAssetBundleSizeErrorCallback() { CalculateAssetBundleSize(); }
+    void GetODLUrlFromS3ErrorCallback();
+    void DownloadAssetBundleManifestsErrorCallback();
+    void CalculateAssetBundleSizeErrorCallback();
     void DownloadAssetBundleErrorCallback(const std::string& bundleKey);
 
     static void UpdateNotificationFlowOrder(); // once per process
@@ -124,80 +122,96 @@ public:
     static inline int Track_Notification_Flow_Order = 1;
 
 private:
-    template <class T, class Next> void Then(const Promise<T>& promise, Next next);     // see StartUpStep.h
-    template <class T, class Next> void ThenOrRetry(const Promise<T>& promise, Next next);
+    // A step that fails ends its chain. Unless somebody else deals with it, the player is told and can start anew.
+    enum class OnFailure { OfferReload, LeaveIt };
+    RoutineHandle RunStep(Routine step, OnFailure onFailure = OnFailure::OfferReload);
+    Routine Supervise(Routine step, OnFailure onFailure);
+    void OfferReload(const std::exception& cause);
 
     void CountFlows();
+    Routine Begin();
     void CommonInit();
     void InitNorvaneSDK();
     void OnInitializationFinished();
     void OnDeviceNorvaneSDKTokenReceived();
-    Task<> SendDeviceToken();
+    void StartAllChains();
     void TrackHardQuit();
-    void AskForConnection(Callback<> retry);
-    void OfferReload(const std::exception& error);
+    Routine KeepProgressShown();
+    void ShowOwnProgress();
+    void HideProgress();
 
+    // StartUpAccount.cpp
+    Routine CheckGameVersion();
+    Routine PreAuth();
+    Routine Login();
+    static Routine WaitForLogin();
+    Routine SendDeviceToken();
+    Routine GetGameData();
+    Routine GetUserData();
+    Routine GetServerSettings();
+    void AskForPlayerDataAgain();
+
+    // StartUpTables.cpp
+    RoutineHandle RunContentStep(Routine step);
     void CheckHasNewVersion();
     void ForceDeleteAllBlueprintsAndEtag(bool checkForNewVersion);
-    void CheckGameVersion();
-    void PreAuth();
-    void Login();
-    void GetGameData();
-    void GetUserData();
-    void GetServerSettings();
-
-    void CheckLocalization();
-    void DownloadLocalization();
-    void LoadLocalizationData();
-    void HandleLoadLocalizationDone();
-    void CheckBlueprints();
-    Task<> ReplaceBlueprints();
-    Task<> StopLoadingBlueprints();
-    void DownloadBlueprints();
-    void LoadBlueprintData();
-    void HandleLoadBlueprintsDone(bool loadFromLocal);
-    void OnBlueprintsLoaded(bool loadFromLocal);
-    Task<> ForceLoadNewBlueprint();
     bool CheckForForceClearCache();
-    Task<> CheckBlueprintVariants();
-    bool HasNewTables();
-    void DownloadBlueprintVariants();
+    Routine CheckLocalization();
+    Routine DownloadLocalization();
+    void LoadLocalizationData();
+    Routine HandleLoadLocalizationDone();
+    Routine CheckBlueprints();
+    Routine DownloadBlueprints();
+    Routine DropBlueprints();
     void BeginBlueprintProbe();
+    void LoadBlueprintData();
+    Routine ForceLoadNewBlueprint();
+    Routine HandleLoadBlueprintsDone(bool loadFromLocal);
+    Routine CheckBlueprintVariants();
+    Routine DownloadBlueprintVariants();
+    Routine UpdateBlueprintsDuringPlay();
 
-    void LoadShaderAssetBundle();
-    void GetODLUrlFromS3();
-    void DownloadAssetBundleManifests();
-    void CalculateAssetBundleSize();
-    Task<> DecideDownload();
-    void StartDownloadCommonBundle();
-    void StartDownloadResourcesBundle();
-    void StartDownloadScenesBundle();
+    // StartUpBundles.cpp
+    void RunBundleStep(Routine step);
+    Routine GetODLUrlFromS3();
+    Routine DownloadAssetBundleManifests();
+    Routine CalculateAssetBundleSize();
+    void DownloadPrompCallback();
+    Routine StartDownloadAssetbundleAsync();
+    Routine StartDownloadCommonBundle();
+    Routine StartDownloadResourcesBundle();
+    Routine StartDownloadScenesBundle();
+    void FinishedDownloadScenesBundle();
     void SetAllAssetBundleStateDone();
 
-    void PreLoadScene();
-    Task<> LoadScene();
+    // StartUpActivation.cpp
+    void StartPreload();
+    Routine PreLoadScene();
+    Routine LoadScene();
+    Routine ActivateWhenReady(bool waitForConnectToBattle);
     bool ValidateConditionsToLoadScene() const;
     bool IsForceReloadGameForNewLanguage();
     void CheckGameCenter();
     void TrackReturningPlayer();
 
-    static constexpr LoadingState kTablesAndTexts = LoadingState(0x1E);
-    static constexpr LoadingState kBundles = LoadingState(0x70000);
-    static std::atomic<int> s_loadingState; // the LoadingState bits; workers read tables and ask for them
+    static constexpr LoadingState kTablesAndTexts = LoadingState(0x1E); // both downloaded and loaded
+    static constexpr LoadingState kBundles = LoadingState(0x70000);     // all three
+    static std::atomic<int> s_loadingState;                             // the LoadingState bits; workers read tables and ask for them
 
     State m_currentState = State::Invalid;
     AsyncState m_currentAsyncState = AsyncState::Invalid;
+    List<RoutineHandle> m_contentSteps; // checks and downloads of tables and texts
+    RoutineHandle m_tableLoad, m_textLoad, m_verification, m_progress;
     Ptr<SceneLoad> m_scene; // loaded up to its activation
     std::thread::id m_mainThread;
     std::unique_ptr<LogSubscription> m_log;
     bool m_isPreloadSceneStarted = false;
     bool m_isCommonInited = false;
+    bool m_beganWithoutNetwork = false;
     bool m_initedBattleConnection = false;
-    bool m_isDownloadBluePrints = false; // by VerifyBlueprint, during play
-    bool m_isBlueprintNotModified = false;
-    bool m_lastBlueprintDamaged = false;
-    bool m_profilesBlueprints = false;
-    int m_retryBlueprintDamaged = 0, m_retryLOCDamaged = 0;
-    double m_lastPauseTime = 0, m_lastVerifyBlueprint = 0;
-    std::optional<DateTime> m_pauseTime; // of the server's clock, when the game last lost the focus
+    bool m_isBlueprintNotModified = false; // the server has confirmed the copy on the device
+    bool m_probesBlueprints = false;
+    int m_tableRecoveries = 0, m_textRecoveries = 0;
+    double m_lastPauseTime = 0, m_lastVerification = 0;
+    std::optional<DateTime> m_lostFocusTime; // of the server's clock
 };

@@ -5,10 +5,15 @@
 #include "analytics/TrackUIData_R49.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXSceneManager.h"
+#include "app/startup/BusyIcon3DController.h"
+#include "app/startup/CheckNewPlayerManager_R49.h"
 #include "app/startup/LKGameCenterManager.h"
 #include "app/startup/SpindleSceneManager.h"
 #include "app/startup/SpindleSessionManager.h"
-#include "app/startup/StartUpStep.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "app/startup/StartUpKeys.h"
+#include "app/startup/StartUpPhase.h"
+#include "app/startup/StartUpPopups.h"
 #include "battle/session/BattleMessages.h"
 #include "core/Language.h"
 #include "core/TFUtils.h"
@@ -23,64 +28,69 @@
 #include "ui/UIManager.h"
 
 using Flag = SpindleStartUpScene::LoadingState;
+using namespace StartUpKeys;
 
-static constexpr const char* kNotNewInstall = "IS_NOT_NEW_INSTALL";
-static constexpr const char* kClickedNewPlayer = "isClickNewPlayer";
 static constexpr int kFirstBattle = 1; // a campaign battle
 
 static TrackUIData_R49 ReturningPlayer()
 {
-    return {.screenId = "Scr_Start", .screenName = "StartUpScreen", .screenType = "screen", .category = "login",
-            .subCategory = "returning_player_login", .interactionType = "load", .flowName = "account_recovery"};
+    return {.screenId = "Scr_Start",
+        .screenName = "StartUpScreen",
+        .screenType = "screen",
+        .category = "login",
+        .subCategory = "returning_player_login",
+        .interactionType = "load",
+        .flowName = "account_recovery"};
 }
 
 // ---- The next scene
 
-void SpindleStartUpScene::PreLoadScene()
+void SpindleStartUpScene::StartPreload()
+{
+    if (IsReadyToPreloadScene()) RunStep(PreLoadScene());
+}
+
+Routine SpindleStartUpScene::PreLoadScene()
 {
     m_isPreloadSceneStarted = true;
-    if (std::exchange(m_profilesBlueprints, false) && LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackStartupBPProcessingEvent("retrieve", TFUtils::GetCurrentMemoryUsage());
-    Then(sceneManager->LoadSceneAsyncPromise(sessionManager->GetSceneNameToBeLoaded(), LoadMode::Single),
-         [phase = StartUpPhase("PreLoadScene")](SpindleStartUpScene& self, const Ptr<SceneLoad>& load) {
-        UIManager::Instance()->Init(true);
-        phase.Done();
-        self.m_scene = load;
-        self.m_isPreloadSceneStarted = false;
-        self.SetLoadingState(Flag::PreLoadSceneDone, true);
-        self.SetSubState(AsyncState::LoadScene);
-    });
+    const StartUpPhase phase("PreLoadScene");
+    if (std::exchange(m_probesBlueprints, false)) StartUpPhase::ProbeMemory("retrieve");
+    m_scene = co_await sceneManager->LoadSceneAsyncPromise(sessionManager->GetSceneNameToBeLoaded(), LoadMode::Single);
+    UIManager::Instance()->Init(true);
+    BusyIcon3DController::Instance(); // made now, while the cover is up
+    phase.Done();
+    m_isPreloadSceneStarted = false;
+    SetLoadingState(Flag::PreLoadSceneDone, true);
+    SetSubState(AsyncState::LoadScene);
 }
 
 bool SpindleStartUpScene::ValidateConditionsToLoadScene() const
 {
-    if (!IsLoadDoneLocalizationAndBluePrints() || !IsAssetBundleDownloaded() || !sessionManager->IsUserDataProcessDone) return false;
+    if (!IsReady() || !IsAssetBundleDownloaded() || !sessionManager->IsUserDataProcessDone) return false;
     if (Preferences::Has(kClickedNewPlayer) && !IsConnectedToBattleServer()) return false;
     return IsCheckGameVersion();
 }
 
-Task<> SpindleStartUpScene::LoadScene()
+Routine SpindleStartUpScene::LoadScene()
 {
-    co_await Until([this] { return ValidateConditionsToLoadScene(); });
+    while (!ValidateConditionsToLoadScene()) co_await NextFrame();
+    HideProgress();
     const StartUpPhase phase("LoadScene");
-    if (IsForceReloadGameForNewLanguage()) {
-        ReloadGame();
-        co_return;
-    }
+    if (IsForceReloadGameForNewLanguage()) co_return ReloadGame();
     CheckGameCenter();
     const Player& player = *sessionManager->ThePlayer;
     if (NewbieModularFTUEController::IsModularFTUECompleted()) {
         IsLoginNewFlow = false;
         TrackReturningPlayer();
-        ActiveScene(false).OwnedBy(this);
+        ActiveScene(false);
     } else if (Preferences::Has(kClickedNewPlayer)) {
         // The guided way goes on, and shows the scene when its battle is ready.
         if (NewbieModularFTUEController::HasInstance()) NewbieModularFTUEController::Instance()->Populate(false);
         if (player.isNew && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackStartingQuantities();
     } else {
-        UIManager::Instance()->QueuePush("spindleStartUp_checkNewPlayer_r49",
+        UIManager::Instance()->QueuePush(CheckNewPlayerManager_R49::kShortName,
             New<ScreenInfo>(ScreenInfo{{"isNewPlayer", player.isNew}, {"previous_screen_id", "Scr_Start"},
-                                       {"previous_screen_name", "StartUpScreen"}, {"previous_screen_category", "game_load"}}));
+                {"previous_screen_name", "StartUpScreen"}, {"previous_screen_category", "game_load"}}));
     }
     phase.Done();
 }
@@ -91,19 +101,21 @@ void SpindleStartUpScene::TrackReturningPlayer()
     Preferences::SetInt(kNotNewInstall, 1);
     TrackUIData_R49 data = ReturningPlayer();
     data.interactionObject = "auto_login";
-    data.interactionObjectCategory = "android";
+    data.interactionObjectCategory = TFUtils::GetIOSInt() > 0 ? "ios" : "android";
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackUI(data, true);
 }
 
-Task<> SpindleStartUpScene::ActiveScene(bool waitForConnectToBattle)
+void SpindleStartUpScene::ActiveScene(bool waitForConnectToBattle) { RunStep(ActivateWhenReady(waitForConnectToBattle)); }
+
+Routine SpindleStartUpScene::ActivateWhenReady(bool waitForConnectToBattle)
 {
-    co_await Until([this] { return m_scene && ValidateConditionsToLoadScene(); });
-    if (waitForConnectToBattle) co_await Until([this] { return IsConnectedToBattleServer(); });
+    while (!m_scene || !ValidateConditionsToLoadScene()) co_await NextFrame();
+    while (waitForConnectToBattle && !IsConnectedToBattleServer()) co_await NextFrame();
     const StartUpPhase phase("ActiveScene");
-    const Ptr<SceneLoad> scene = m_scene;
-    scene->SetActivationAllowed(true);
-    co_await scene->Loaded();
+    m_scene->SetActivationAllowed(true);
+    co_await m_scene->Loaded();
     phase.Done();
+    StartUpPhase::PrintResidentMemory();
     StartupCompleteTracker::TrackStartupComplete();
 }
 
@@ -126,10 +138,10 @@ bool SpindleStartUpScene::IsForceReloadGameForNewLanguage()
 void SpindleStartUpScene::CheckGameCenter()
 {
     LKGameCenterManager& games = *LKGameCenterManager::Instance();
-    const std::string id = games.GameCenterID(), known = Preferences::GetText("GC_USER_ID_KEY");
-    const bool isOther = !id.empty() && !known.empty() && id != known;
-    if (isOther || known == "GC") IsCheckIDGameCenter = true;
-    if (isOther || (!id.empty() && !Preferences::Has("GC_USER_ID_KEY"))) games.Link();
+    const bool hasChangedHands = games.HasChangedHands();
+    if (hasChangedHands || Preferences::GetText(kGameCenterId) == kGameCenterDeclined) IsCheckIDGameCenter = true;
+    const bool isUnknown = !games.GameCenterID().empty() && !Preferences::Has(kGameCenterId);
+    if (hasChangedHands || isUnknown) games.Link();
 }
 
 // ---- A new player's first battle
@@ -137,13 +149,12 @@ void SpindleStartUpScene::CheckGameCenter()
 void SpindleStartUpScene::InitBattleConnection()
 {
     m_initedBattleConnection = true;
-    AddListener<ServerActions>({
-        {ServerActions::Connected, Bind(this, [](SpindleStartUpScene& self, const BusMessage&) { self.SetLoadingState(Flag::ConnectedToBattleServer, true); })},
-    });
+    const auto onConnected = [](SpindleStartUpScene& self, const BusMessage&) {
+        self.SetLoadingState(Flag::ConnectedToBattleServer, true);
+    };
+    AddListener<ServerActions>({{ServerActions::Connected, Bind(this, onConnected)}});
     SendEventMessage(ServerActions::Connect, kFirstBattle);
 }
-
-void SpindleStartUpScene::SetAsyncStateForFTUE() { SetSubState(AsyncState::DownloadCommonBundle, true); }
 
 // ---- A reload
 
@@ -151,13 +162,15 @@ void SpindleStartUpScene::ReloadGame()
 {
     if (GameConstants::isReloadingGame) return; // two popups may have offered it
     LKGameCenterManager::Instance()->AuthenticateTheFirstTime();
-    if (Preferences::Has("RECOVERY_FLOW_ORDER") && ReturnedLoginAccount && LKAnalyticsManager::HasInstance())
+    if (Preferences::Has(kRecoveryFlow) && ReturnedLoginAccount && LKAnalyticsManager::HasInstance())
         LKAnalyticsManager::Instance()->TrackUI(ReturningPlayer(), true);
     if (SpindleNetworkManager::Instance()->currentNetworkReachability == Reachability::None)
-        return AskForConnection(Bind(this, &SpindleStartUpScene::ReloadGame));
+        return StartUpPopups::AskForConnection(Bind(this, &SpindleStartUpScene::ReloadGame));
 
     GameConstants::isReloadingGame = true;
     ICMultiplayer::allowMessageProcessing = true;
+    StopRoutines();
+    if (m_scene) m_scene->SetActivationAllowed(false);
     ResetLoadingState();
     SpindleNetworkManager::Instance()->Reset();
     assetBundleDownloader->ResetAll();

@@ -1,9 +1,10 @@
 #include "app/startup/UIChooseUserDataPopup.h"
 
-#include "app/startup/LinkedAccount.h"
+#include "analytics/TrackUIData_R49.h"
+#include "app/startup/LKGameCenterManager.h"
 #include "app/startup/R41_PlayerData.h"
-#include "app/startup/SignInReport.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "app/startup/StartUpKeys.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"
@@ -14,144 +15,164 @@ DESCRIBE(UIChooseUserDataPopup)
 {
     TEMPLATE("Prefabs/frontEnd_Choose_User_Data_Popup");
     FIELDS(deviceData, serverData, logginDesc, popupTitle)
-    BUTTONS(OnSelectDataOnDevice, OnSelectDataOnServer, OnConfirmSelectUserData, OnClickCancel, OnclickClose)
+    BUTTONS(OnSelectDataOnDevice, OnSelectDataOnServer, OnConfirmSelectUserData)
+    OPERATIONS(OnclickClose)
 }
 
 using LoginType = UIChooseUserDataPopup::LoginType;
+using namespace StartUpKeys;
 
-static constexpr SignInScreen kChoice{"Pop_Restore", "PopupRestoreProgress", "restore_progress_login"};
-static constexpr SignInScreen kFinal{"Pop_Restore", "PopupRestoreProgress", "restore_progress_switch"};
-
-static bool IsGameCenter(LoginType type) { return type == LoginType::GC || type == LoginType::GPGS; }
+namespace {
 
 struct Login {
     LoginType type;
-    const char *name, *choice, *last; // for reports; the texts of both questions
-    const char *otherPlayer, *otherNewPlayer; // when somebody else is signed in to the device's game services
+    const char* name = "";                                 // for reports
+    const char *choice = nullptr, *confirmation = nullptr; // the texts of both questions
+    // In their place when somebody else is signed in to the device's game services.
+    const char *otherChoice = nullptr, *otherConfirmation = nullptr;
 };
-static constexpr Login kLogins[] = {
-    {LoginType::FACEBOOK, "facebook", "!!R411_DAT_OVRWRT_CONF_WARN_BODYFB", "!!R411_DAT_OVRWRT_FINAL_CONF_BODYFB", nullptr, nullptr},
-    {LoginType::APPLE, "apple", "!!R411_DAT_OVRWRT_CONF_WARN_BODYAPPLE", "!!R411_DAT_OVRWRT_FINAL_CONF_BODYAPPLE", nullptr, nullptr},
-    {LoginType::GC, "game_center", "!!R493_DAT_OVRWRT_CONF_WARN_BODYGC", "!!R493_DAT_OVRWRT_FINAL_CONF_BODYGC", "!!R493_DAT_OVRWRT_CONF_WARN_BODYGC_GCDATA",
-     "!!R493_DAT_OVRWRT_CONF_WARN_BODYGC_GCNEW"},
+
+constexpr Login kLogins[] = {
+    {LoginType::FACEBOOK, "facebook", "!!R411_DAT_OVRWRT_CONF_WARN_BODYFB", "!!R411_DAT_OVRWRT_FINAL_CONF_BODYFB"},
+    {LoginType::APPLE, "apple", "!!R411_DAT_OVRWRT_CONF_WARN_BODYAPPLE", "!!R411_DAT_OVRWRT_FINAL_CONF_BODYAPPLE"},
+    {LoginType::GC, "game_center", "!!R493_DAT_OVRWRT_CONF_WARN_BODYGC", "!!R493_DAT_OVRWRT_FINAL_CONF_BODYGC",
+        "!!R493_DAT_OVRWRT_CONF_WARN_BODYGC_GCDATA", "!!R493_DAT_OVRWRT_CONF_WARN_BODYGC_GCNEW"},
     {LoginType::GPGS, "google_play", "!!R493_DAT_OVRWRT_CONF_WARN_BODYGPGS", "!!R493_DAT_OVRWRT_FINAL_CONF_BODYGPGS",
-     "!!R493_DAT_OVRWRT_CONF_WARN_BODYGPGS_GPGSDATA", "!!R493_DAT_OVRWRT_CONF_WARN_BODYGPGS_GPGSNEW"},
-    {LoginType::NORVANEID, "norvane", "!!R505_DAT_OVRWRT_CONF_WARN_BODY_NORVANEID", "!!R505_DAT_OVRWRT_FINAL_CONF_BODY_NORVANEID", nullptr, nullptr},
+        "!!R493_DAT_OVRWRT_CONF_WARN_BODYGPGS_GPGSDATA", "!!R493_DAT_OVRWRT_CONF_WARN_BODYGPGS_GPGSNEW"},
+    {LoginType::NORVANEID, "norvane", "!!R505_DAT_OVRWRT_CONF_WARN_BODY_NORVANEID", "!!R505_DAT_OVRWRT_FINAL_CONF_BODY_NORVANEID"},
 };
-static const Login* FindLogin(LoginType type)
+
+Login FindLogin(LoginType type)
 {
-    const auto* found = std::ranges::find(kLogins, type, &Login::type);
-    return found == std::end(kLogins) ? nullptr : found;
+    const Login* found = std::ranges::find(kLogins, type, &Login::type);
+    return found == std::end(kLogins) ? Login{type} : *found;
 }
 
-static bool IsOtherPlayer() { return SpindleStartUpScene::Instance()->IsCheckIDGameCenter; }
+bool IsGameCenter(LoginType type) { return type == LoginType::GC || type == LoginType::GPGS; }
+bool HasChangedHands() { return SpindleStartUpScene::Instance()->IsCheckIDGameCenter; }
+bool IsPastFirstSteps() { return NewbieModularFTUEController::IsModularFTUECompleted(); }
+
+}
+
+SignInScreen::Names UIChooseUserDataPopup::GetNames() const
+{
+    return {"Pop_Restore", "PopupRestoreProgress", m_step == Step::Choosing ? "restore_progress_login" : "restore_progress_switch"};
+}
+
+std::string UIChooseUserDataPopup::GetShownText() const { return logginDesc ? logginDesc->GetText() : ""; }
 
 void UIChooseUserDataPopup::ShowConfirmPopup(const Value& userData, LoginType type)
 {
-    UIManager::Instance()->QueuePush("frontEnd_Choose_User_Data_Popup", New<ScreenInfo>(ScreenInfo{{"userData", userData}, {"loginType", type}}), true);
+    UIManager::Instance()->QueuePush(
+        kShortName, New<ScreenInfo>(ScreenInfo{{"userData", userData}, {"loginType", type}}), /*showOnTop=*/true);
 }
 
 Routine UIChooseUserDataPopup::PushRoutine(Ptr<ScreenInfo> info)
 {
-    static bool isFirst = true;
-    if (Preferences::Has("IS_NOT_NEW_INSTALL") && std::exchange(isFirst, false)) Preferences::SetInt("RECOVERY_FLOW_ORDER", SpindleStartUpScene::Track_Flow_Order);
-    m_userData = info->TryGet<Value>("userData");
-    m_type = info->TryGet<LoginType>("loginType");
-    m_isNew = info->TryGet<bool>("isNew");
-    m_isOnlyStep = false;
+    static bool isFirstInProcess = true;
+    if (Preferences::Has(kNotNewInstall) && std::exchange(isFirstInProcess, false))
+        Preferences::SetInt(kRecoveryFlow, SpindleStartUpScene::Track_Flow_Order);
+
+    const ScreenInfo given = info ? *info : ScreenInfo();
+    m_userData = given.TryGet<Value>("userData");
+    m_type = given.TryGet<LoginType>("loginType");
+    m_isNew = given.TryGet<bool>("isNew");
     ShowChoice();
     co_await UIScreen::PushRoutine(info);
 }
 
+// ---- The two questions
+
 void UIChooseUserDataPopup::ShowChoice()
 {
-    m_isFinal = false;
-    for (const Ref<R41_PlayerData>& card : {deviceData, serverData})
-        if (card) card->GetObject().SetActive(true);
-    if (deviceData) deviceData->PopulatePlayerData(true, Value(), m_type);
-    if (serverData) serverData->PopulatePlayerData(false, m_userData, m_type);
-    if (popupTitle) popupTitle->SetText(ZQXLocalization::Get("!!R411_DAT_OVRWRT_CONF_WARN_HEADER"));
-    const bool isPastBeginning = NewbieModularFTUEController::IsModularFTUECompleted();
-    if (const Login* login = FindLogin(m_type); login && logginDesc)
-        logginDesc->SetText(ZQXLocalization::Get(login->otherPlayer && IsOtherPlayer() && isPastBeginning ? login->otherPlayer : login->choice));
-    Select(m_keepsDevice);
+    m_step = Step::Choosing;
+    deviceData->GetObject().SetActive(true);
+    serverData->GetObject().SetActive(true);
+    deviceData->PopulatePlayerData(true, nullptr, m_type);
+    serverData->PopulatePlayerData(false, m_userData, m_type);
+    popupTitle->SetText(ZQXLocalization::Get("!!R411_DAT_OVRWRT_CONF_WARN_HEADER"));
+    const Login login = FindLogin(m_type);
+    ShowText(login.otherChoice && HasChangedHands() && IsPastFirstSteps() ? login.otherChoice : login.choice);
+    Select(m_choice);
 
     // Where one of the games has hardly begun, there is nothing to choose.
-    if (!isPastBeginning && !IsOtherPlayer()) {
-        Select(false);
-        ShowFinalQuestion(true);
-    } else if (IsOtherPlayer() && m_isNew) {
-        Select(true);
-        ShowFinalQuestion(true);
-    } else {
-        ReportShown(kChoice);
-    }
+    if (!IsPastFirstSteps() && !HasChangedHands()) Select(Choice::Account);
+    else if (HasChangedHands() && m_isNew) Select(Choice::Device);
+    else return Report("load", {});
+    ShowFinalQuestion(Step::OnlyConfirming);
 }
 
-void UIChooseUserDataPopup::Select(bool device)
+void UIChooseUserDataPopup::ShowFinalQuestion(Step step)
 {
-    m_keepsDevice = device;
-    if (deviceData) deviceData->OnSelected(device);
-    if (serverData) serverData->OnSelected(!device);
+    m_step = step;
+    const Login login = FindLogin(m_type);
+    ShowText(login.otherConfirmation && HasChangedHands() && !IsPastFirstSteps() ? login.otherConfirmation : login.confirmation);
+    deviceData->GetObject().SetActive(m_choice == Choice::Device);
+    serverData->GetObject().SetActive(m_choice == Choice::Account);
+    Report("load", {.interactionObjectCategory = login.name});
 }
 
-void UIChooseUserDataPopup::ShowFinalQuestion(bool isOnlyStep)
+void UIChooseUserDataPopup::ShowText(const char* key)
 {
-    m_isFinal = true;
-    m_isOnlyStep = isOnlyStep;
-    if (const Login* login = FindLogin(m_type); login && logginDesc)
-        logginDesc->SetText(ZQXLocalization::Get(
-            login->otherNewPlayer && IsOtherPlayer() && !NewbieModularFTUEController::IsModularFTUECompleted() ? login->otherNewPlayer : login->last));
-    if (deviceData) deviceData->GetObject().SetActive(m_keepsDevice);
-    if (serverData) serverData->GetObject().SetActive(!m_keepsDevice);
-    ReportShown(kFinal);
+    if (key) logginDesc->SetText(ZQXLocalization::Get(key));
+}
+
+void UIChooseUserDataPopup::Select(Choice choice)
+{
+    m_choice = choice;
+    deviceData->OnSelected(choice == Choice::Device);
+    serverData->OnSelected(choice == Choice::Account);
 }
 
 void UIChooseUserDataPopup::OnConfirmSelectUserData()
 {
-    const Login* login = FindLogin(m_type);
-    ReportTap(m_isFinal ? kFinal : kChoice, "ok_button", login ? login->name : "");
-    if (!m_isFinal) return ShowFinalQuestion(false);
+    ReportTap("ok_button", FindLogin(m_type).name);
+    if (m_step == Step::Choosing) return ShowFinalQuestion(Step::Confirming);
     Close();
-    if (const Ref<LinkedAccount> account = LinkedAccount::Find(m_type)) account->OnConfirmRemapOrRestoreUserData(m_keepsDevice);
+    if (const Ref<LinkedAccount> account = LinkedAccount::Find(m_type))
+        account->OnConfirmRemapOrRestoreUserData(m_choice == Choice::Device);
 }
 
-void UIChooseUserDataPopup::OnclickClose() { Leave("close_button"); }
-void UIChooseUserDataPopup::OnClickCancel() { Leave("cancel_button"); }
-void UIChooseUserDataPopup::Leave(const char* button)
+// ---- No answer
+
+void UIChooseUserDataPopup::OnclickClose(bool isCancel)
 {
-    const Login* login = FindLogin(m_type);
-    ReportTap(m_isFinal ? kFinal : kChoice, button, login ? login->name : "");
-    if (m_isFinal && !m_isOnlyStep) return ShowChoice();
-    CancelLogin();
+    ReportTap(isCancel ? "cancel_button" : "close_button", FindLogin(m_type).name);
+    if (m_step == Step::Confirming) return ShowChoice();
     Close();
+    CancelLogin();
 }
 
 void UIChooseUserDataPopup::CancelLogin()
 {
-    const Ref<LinkedAccount> account = LinkedAccount::Find(m_type);
-    if (!account) return;
-    if (!IsGameCenter(m_type)) return account->Logout();
-    if (m_type == LoginType::GPGS || m_isFinal) Preferences::SetText("GC_USER_ID_KEY", "");
+    if (IsGameCenter(m_type)) CancelGameCenterLogin();
+    else if (const Ref<LinkedAccount> account = LinkedAccount::Find(m_type)) account->Logout();
+}
+
+// The game cannot sign out of these services.
+void UIChooseUserDataPopup::CancelGameCenterLogin()
+{
+    if (m_type == LoginType::GPGS || m_step != Step::Choosing) Preferences::SetText(kGameCenterId, "");
     SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
-    if (!std::exchange(start.IsCheckIDGameCenter, false)) return account->OnConfirmRemapOrRestoreUserData(true);
-    if (m_isNew) {
-        for (const char* key : {"lastUserName", "GC_USER_ID_KEY", "FB_USER_ID_KEY", "apple_sign_in_user_id", "norvane_sign_in_key"}) Preferences::Delete(key);
-    } else {
-        Preferences::SetText("GC_USER_ID_KEY", "GC");
-    }
+    if (!start.IsCheckIDGameCenter) return LKGameCenterManager::Instance()->OnConfirmRemapOrRestoreUserData(true);
+
+    if (m_isNew) // the device's new owner begins a game of their own
+        for (const char* key : {kDeviceId, kGameCenterId, kFacebookId, kAppleId, kNorvaneId}) Preferences::Delete(key);
+    else Preferences::SetText(kGameCenterId, kGameCenterDeclined);
+    start.IsCheckIDGameCenter = false;
     start.ReloadGame();
 }
 
-// Who leaves the game without an answer has not linked anything.
+// A game that is left without an answer must not log in by the other account next time.
 void UIChooseUserDataPopup::OnAppPause(bool)
 {
-    if (m_type == LoginType::FACEBOOK) Preferences::SetText("FB_USER_ID_KEY", "");
-    if (m_type == LoginType::NORVANEID) Preferences::Delete("norvane_sign_in_key");
+    if (m_type == LoginType::FACEBOOK) Preferences::SetText(kFacebookId, "");
+    if (m_type == LoginType::NORVANEID) Preferences::Delete(kNorvaneId);
 }
+
 void UIChooseUserDataPopup::OnAppQuit()
 {
-    if (IsGameCenter(m_type)) return;
-    Preferences::SetText("FB_USER_ID_KEY", "");
+    if (m_type != LoginType::FACEBOOK && m_type != LoginType::APPLE && m_type != LoginType::NORVANEID) return;
+    Preferences::SetText(kFacebookId, "");
     CancelLogin();
 }

@@ -1,26 +1,25 @@
 #pragma once
+#include "app/startup/SignInScreen.h"
 #include "engine/core/Value.h"
 #include "net/SQServer.h"
-#include "ui/UIScreen.h"
 
 class R41_PlayerData;
-class Text;
 
 // This device has a game, and so has the account that was signed in to. The player keeps one of them, and is asked twice.
-class UIChooseUserDataPopup : public UIScreen {
-    COMPONENT(UIChooseUserDataPopup, UIScreen)
+class UIChooseUserDataPopup : public SignInScreen {
+    COMPONENT(UIChooseUserDataPopup, SignInScreen)
 public:
     using LoginType = SQServer::LoginType;
+    static constexpr const char* kShortName = "frontEnd_Choose_User_Data_Popup";
+
     static void ShowConfirmPopup(const Value& userData, LoginType type);
 
-    void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
-    void OnSelectDataOnDevice() { Select(true); }
-    void OnSelectDataOnServer() { Select(false); }
+    void OnSelectDataOnDevice() { Select(Choice::Device); }
+    void OnSelectDataOnServer() { Select(Choice::Account); }
     void OnConfirmSelectUserData();
-    void OnclickClose();
-    void OnClickCancel();
-    void Back() override { OnclickClose(); }
+    void OnclickClose(bool isCancel);
+    void Back() override { OnclickClose(false); }
 
     void OnAppPause(bool paused) override;
     void OnAppQuit() override;
@@ -28,16 +27,24 @@ public:
     Ref<R41_PlayerData> deviceData, serverData;
     Ref<Text> logginDesc, popupTitle;
 
+protected:
+    Names GetNames() const override;
+    std::string GetShownText() const override;
+
 private:
+    enum class Choice { Device, Account };
+    enum class Step { Choosing, Confirming, OnlyConfirming }; // the last where there is nothing to choose
+
     void ShowChoice();
-    void ShowFinalQuestion(bool isOnlyStep);
-    void Select(bool device);
-    void Leave(const char* button);
+    void ShowFinalQuestion(Step step);
+    void ShowText(const char* key);
+    void Select(Choice choice);
     void CancelLogin();
+    void CancelGameCenterLogin();
 
     Value m_userData;
     LoginType m_type = LoginType::GENERIC;
-    bool m_isNew = false;
-    bool m_keepsDevice = false;
-    bool m_isFinal = false, m_isOnlyStep = false;
+    bool m_isNew = false; // the signed-in account has no game at all
+    Choice m_choice = Choice::Account;
+    Step m_step = Step::Choosing;
 };

@@ -108,7 +108,10 @@ void SceneManager::RunLoads()
 {
     for (const Ptr<SceneLoad>& load : std::vector(s_loads))
         if (load->m_loaded.IsPending()) Advance(*load);
-    std::erase_if(s_loads, [](const Ptr<SceneLoad>& load) { return !load->m_loaded.IsPending(); });
+    std::erase_if(s_loads, [](const Ptr<SceneLoad>& load) {
+        const bool isGivenUp = !load->m_activationAllowed && load.Counted().use_count() == 1; // nobody is left who could allow it
+        return isGivenUp || !load->m_loaded.IsPending();
+    });
 }
 const bool SceneManager::s_hung = OnStep(FrameStep::SceneChange, RunLoads);
 

@@ -17,6 +17,12 @@ static void Answer(const Callback<A...>& done, std::type_identity_t<A>... answer
     Post([done, answer...] { done(answer...); });
 }
 
+void AccountLogin::Start(Callback<> done)
+{
+    m_started = starts;
+    if (starts) ::Answer(done);
+}
+
 void AccountLogin::LogIn(const List<std::string>& permissions, Callback<Answer> done)
 {
     LogInfo("login with " + service);
@@ -24,14 +30,22 @@ void AccountLogin::LogIn(const List<std::string>& permissions, Callback<Answer> 
     ::Answer(done, answer);
 }
 
-void AccountLogin::LogOut()
+void AccountLogin::LogOut(Callback<> done)
 {
     LogInfo("logout from " + service);
     m_loggedIn = false;
+    ::Answer(done);
+}
+
+void AccountLogin::RequestProfile(const std::string& query, Callback<Answer> done)
+{
+    LogInfo("asks " + service + " for " + query);
+    ::Answer(done, m_loggedIn ? answer : Answer{.error = "nobody is logged in"});
 }
 
 void PlatformGames::Authenticate(Callback<bool> done)
 {
+    if (!answers) return;
     m_authenticated = !userId.empty();
     Answer(done, m_authenticated);
 }

@@ -14,19 +14,25 @@
 struct AccountLogin {
     struct Answer {
         bool success = false;
-        std::string error;
-        std::string userId, email, name, token;
+        std::string error = {};
+        std::string userId = {}, email = {}, name = {};
+        std::string token = {};         // lets the game's server act for the player there
+        std::string identityToken = {}; // only proves who the player is
     };
     explicit AccountLogin(std::string name) : service(std::move(name)) {}
+    void Start(Callback<> done); // some services want it before anything else
+    bool IsStarted() const { return m_started; }
     void LogIn(const List<std::string>& permissions, Callback<Answer> done);
-    void LogOut();
+    void LogOut(Callback<> done = nullptr);
+    void RequestProfile(const std::string& query, Callback<Answer> done);    // of whoever is logged in
     const Answer* Current() const { return m_loggedIn ? &answer : nullptr; } // none when nobody is logged in
 
     std::string service;
-    Answer answer; // not signed in
+    Answer answer;      // not signed in
+    bool starts = true; // or never answers its start
 
 private:
-    bool m_loggedIn = false;
+    bool m_started = false, m_loggedIn = false;
 };
 
 // Achievements and leaderboards of the system.
@@ -37,7 +43,8 @@ struct PlatformGames {
     void ReportProgress(std::string_view achievement, double percent, Callback<bool> done);
     void ReportScore(std::string_view board, int64_t score, Callback<bool> done);
 
-    std::string userId; // nobody, unless a test names somebody
+    std::string userId;  // nobody, unless a test names somebody
+    bool answers = true; // or leaves an authentication open for ever
     Map<std::string, double> progress;
 
 private:

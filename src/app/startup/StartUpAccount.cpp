@@ -1,0 +1,98 @@
+// The steps of the start that concern the client's version and the player's account.
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "app/startup/StartUpKeys.h"
+#include "app/startup/StartUpPhase.h"
+#include "engine/system/Preferences.h"
+#include "net/Player.h"
+#include "net/requests/CampaignRequests.h"
+#include "net/requests/PlayerRequests.h"
+#include "net/SpindleNetworkManager.h"
+#include "sdk/AnalyticsPackage.h"
+
+using Flag = SpindleStartUpScene::LoadingState;
+
+Routine SpindleStartUpScene::CheckGameVersion()
+{
+    LKAnalyticsManager::ReportStartupTime("START_VERSION_CHECK");
+    const StartUpPhase phase("CheckGameVersionDone");
+    const bool needsUpdate = co_await sessionManager->CheckGameVersion();
+    phase.Done();
+    if (!needsUpdate) SetLoadingState(Flag::CheckGameVersionDone, true);
+}
+
+Routine SpindleStartUpScene::PreAuth()
+{
+    const StartUpPhase phase("PreAuth");
+    const Ptr<SpindleResponseData> reply = co_await sessionManager->PreAuth();
+    phase.Done(reply->DataSize());
+    SetLoadingState(Flag::PreAuthDone, true);
+    SetSubState(AsyncState::Login);
+}
+
+Routine SpindleStartUpScene::Login()
+{
+    const StartUpPhase phase("Login");
+    const Ptr<SpindleResponseData> reply = co_await sessionManager->Login();
+    phase.Done(reply->DataSize());
+    Preferences::SetText(StartUpKeys::kUserId, sessionManager->ThePlayer->playerId);
+    SetLoadingState(Flag::LoginDone, true);
+    SetSubState(AsyncState::GetGameData);
+}
+
+Routine SpindleStartUpScene::WaitForLogin()
+{
+    while (!HasAll(Flag::LoginDone)) co_await NextFrame();
+}
+
+Routine SpindleStartUpScene::SendDeviceToken()
+{
+    co_await WaitForLogin();
+    sessionManager->SetDeviceToken(AnalyticsPackage::GetDeviceToken()).Catch([](const std::exception&) {}); // nobody needs the answer
+}
+
+// ---- The player's data
+
+Routine SpindleStartUpScene::GetGameData()
+{
+    co_await sessionManager->GetGameData();
+    SetLoadingState(Flag::GetGameDataDone, true);
+}
+
+Routine SpindleStartUpScene::GetUserData()
+{
+    co_await sessionManager->GetUserData();
+    SetLoadingState(Flag::GetUserDataDone, true);
+    // Their replies clear the notice board.
+    Multiplayer::GetPlayerProfile()->Execute();
+    Multiplayer::GetWrestlers()->Execute();
+    Multiplayer::GetPVEProgress()->Execute();
+    Multiplayer::GetPerkR43()->Execute();
+}
+
+Routine SpindleStartUpScene::GetServerSettings()
+{
+    co_await sessionManager->GetServerSettings();
+    SetLoadingState(Flag::GetServerSettingsDone, true);
+}
+
+// What came before the present tables was applied to older ones. The next scene waits for the new replies.
+void SpindleStartUpScene::AskForPlayerDataAgain()
+{
+    if (HasAll(Flag::GetGameDataDone)) {
+        sessionManager->IsPlayerDataInitDone = false;
+        SetLoadingState(Flag::GetGameDataDone, false);
+        RunStep(GetGameData());
+    }
+    if (HasAll(Flag::GetUserDataDone)) {
+        sessionManager->IsUserDataProcessDone = false;
+        SetLoadingState(Flag::GetUserDataDone, false);
+        RunStep(GetUserData());
+    }
+    if (HasAll(Flag::GetServerSettingsDone)) {
+        SetLoadingState(Flag::GetServerSettingsDone, false);
+        RunStep(GetServerSettings());
+    }
+}

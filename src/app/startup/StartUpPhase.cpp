@@ -1,0 +1,38 @@
+#include "app/startup/StartUpPhase.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "core/TFUtils.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Device.h"
+
+#include <cstdio>
+#include <fstream>
+
+static bool PrintsTimes() { return Device::CommandLine().Contains("--times"); }
+
+StartUpPhase::StartUpPhase(const char* label) : m_label(label), m_started(Clock::Real()) {}
+
+void StartUpPhase::Done(const std::string& dataSize) const
+{
+    const double now = Clock::Real(), duration = now - m_started;
+    if (PrintsTimes()) std::printf("%6.0f ms %6.0f ms  %s\n", now * 1000, duration * 1000, m_label);
+    if (!LKAnalyticsManager::HasInstance()) return;
+    const std::string unfinished = SpindleStartUpScene::GetAllUnfinishLoadingState();
+    LKAnalyticsManager::Instance()->TrackStartupTimingEvent(m_label, m_started, duration, now, dataSize, unfinished);
+}
+
+void StartUpPhase::ProbeMemory(const char* detail)
+{
+    if (LKAnalyticsManager::HasInstance())
+        LKAnalyticsManager::Instance()->TrackStartupBPProcessingEvent(detail, TFUtils::GetCurrentMemoryUsage());
+}
+
+void StartUpPhase::PrintResidentMemory()
+{
+    static constexpr std::string_view kPeak = "VmHWM:"; // in kB
+    if (!PrintsTimes()) return;
+    std::ifstream status("/proc/self/status");
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with(kPeak)) std::printf("%6.0f MB resident\n", std::atof(&line[kPeak.size()]) / 1024);
+}

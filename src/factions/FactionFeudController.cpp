@@ -1,0 +1,7 @@
+#include "factions/FactionFeudController.h"
+
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(FactionFeudController) {}
+
+void FactionFeudController::Setup() { NOT_BUILT(); }

@@ -1,0 +1,254 @@
+// Whatever goes wrong, the game arrives at the home or tells the player something whose button helps.
+
+#include "app/startup/GotoFrontEnd.h"
+#include "app/startup/SpindleLoadingUtils.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "data/DataManager.h"
+#include "engine/core/Json.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Find.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
+#include "net/requests/PlayerRequests.h"
+#include "tests/app/StartFixture.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <sanitizer/allocator_interface.h>
+
+static constexpr int kForGood = 1'000'000; // times that a fault strikes
+
+TEST_F(StartTest, AServerThatIsAwayIsWaitedFor)
+{
+    server.ShutDown();
+    Begin();
+    ASSERT_TRUE(Until(IsAsked));
+    Picture("unreachable");
+    AnswerPopup(); // in vain
+    ASSERT_TRUE(Until(IsAsked));
+    server.Restart();
+    AnswerPopup();
+    EXPECT_TRUE(ReachesHome());
+}
+
+TEST_F(StartTest, AServerThatRestartsDuringTheStartCostsOnePress)
+{
+    Begin();
+    ASSERT_TRUE(Until([] { return SpindleStartUpScene::HasAll(SpindleStartUpScene::LoadingState::LoginDone); }));
+    server.Restart();
+    ASSERT_TRUE(Until(IsAsked));
+    Picture("restarted_at_start");
+    AnswerPopup();
+    EXPECT_TRUE(ReachesHome());
+}
+
+TEST_F(StartedTest, AServerThatRestartsAtTheHomeIsToldAndLoggedInToAgain)
+{
+    server.ShutDown();
+    Multiplayer::GetWrestlers()->Execute();
+    Clock::StepBy(0.25);
+    ASSERT_TRUE(Until(IsAsked, 100));
+    Picture("away_at_home");
+
+    server.Restart();
+    AnswerPopup();
+    ASSERT_TRUE(ShowsPopup("!!SESSION_UNAUTHORIZED_ERROR", 60));
+    Picture("restarted_at_home");
+    AnswerPopup();
+    EXPECT_TRUE(ComesBackToHome());
+}
+
+TEST_F(StartTest, WrongSettingsAreNamedAndReadAgain)
+{
+    const std::string folder = Files::TemporaryFolder() + "/settings";
+    const auto with = [&](const char* file, const char* key, const char* value) {
+        const Value settings = Json::Parse(server.Settings(file));
+        settings.Set(key, value);
+        return Json::Write(settings);
+    };
+    const struct {
+        const char* file;
+        std::string content;
+        const char* named;
+    } kMistakes[] = {
+        {"server_settings.json", "{\"server_url\": ", "server_settings.json is no JSON"},
+        {"server_settings.json", with("server_settings.json", "server_url", "somewhere"), "\"server_url\" is no address"},
+        {"asset_bundle_settings.json", "{}", "\"asset_bundle_url\" is no address"},
+        {"global_settings.json", "{}", "save_interval"},
+        {"server_settings.json", with("server_settings.json", "client_key", "d3Jvbmc="), "client_key"},
+    };
+    for (const auto& [file, content, named] : kMistakes) {
+        server.WriteSettings(folder);
+        Files::Write(folder + "/" + file, content);
+        if (IsAsked()) AnswerPopup();
+        else Begin();
+        ASSERT_TRUE(ShowsPopup("!!START_SETTINGS_BODY")) << named;
+        EXPECT_NE(PopupBody().find(named), std::string::npos) << PopupBody();
+    }
+    Picture("wrong_settings");
+    server.WriteSettings(folder);
+    AnswerPopup();
+    EXPECT_TRUE(ReachesHome());
+}
+
+TEST_F(StartTest, AFolderThatTakesNothingIsNamed)
+{
+    Preferences::SetText("lastClientVersion", ""); // else the first thing a start does is to clear the folder
+    const std::string folder = SpindleLoadingUtils::GetContentFolder();
+    Files::Write(folder, "in the way"); // rights would not hinder a test that runs as root
+    Begin();
+    ASSERT_TRUE(ShowsPopup("!!START_READ_ONLY_BODY"));
+    EXPECT_NE(PopupBody().find(Files::PersistentFolder()), std::string::npos);
+    Picture("read_only");
+    Files::Delete(folder);
+    AnswerPopup();
+    EXPECT_TRUE(ReachesHome());
+}
+
+TEST_F(StartTest, AFullDiskIsSaid)
+{
+    // The download that the first attempt has begun goes on in a file that takes no byte.
+    server.Fail(kTables, Fault::CutAfter(100), 1);
+    server.Fail(kTables, Fault::WithStatus(503), 1);
+    Begin();
+    ASSERT_TRUE(Until(IsAsked));
+    const std::string part = Files::Find(SpindleLoadingUtils::GetContentFolder(), "blueprints.zip.*.part")[0];
+    Files::Delete(part);
+    std::filesystem::create_symlink("/dev/full", part);
+    AnswerPopup();
+    ASSERT_TRUE(ShowsPopup("!!ERROR_LOADING_ASSETS_BODY_NO_SPACE"));
+    Picture("disk_full");
+    std::filesystem::remove(part);
+    AnswerPopup();
+    EXPECT_TRUE(ReachesHome());
+}
+
+// ---- Every request under every fault
+
+namespace {
+
+struct StartRequest {
+    std::string path;
+    int number; // among those to this path, from 0
+};
+
+// As a first start without faults sends them, up to the moment at which the front end shows.
+List<StartRequest> RecordRequests()
+{
+    Start game;
+    game.Begin();
+    EXPECT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "FrontEndScene"; }));
+    List<StartRequest> requests;
+    for (const std::string& path : game.server.RequestedPaths())
+        for (int number = 0; number < game.server.CountRequests(path); number++) requests.Add({path, number});
+    return requests;
+}
+
+Fault Body(const std::string& body)
+{
+    return Fault::Raw("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
+}
+
+// The fault stays until the player has been asked.
+const char* OutcomeOf(const StartRequest& request, const Fault& fault)
+{
+    Start game;
+    Clock::StepBy(0.25); // long frames pass the time-outs quickly
+    if (request.number > 0) game.server.Fail(request.path, Fault::After(0), request.number);
+    game.server.Fail(request.path, fault, kForGood);
+    game.Begin();
+    const auto isOver = [] { return Start::IsAtHome() || Start::IsAsked(); };
+    if (!game.Until(isOver, 200)) return ADD_FAILURE() << game.ReachesHome(0).message(), "STANDS";
+    if (!Start::IsAsked()) return "home";
+
+    game.server.Heal();
+    for (int presses = 0; presses < 3 && Start::IsAsked(); presses++) {
+        game.AnswerPopup();
+        game.Until(isOver, 200);
+    }
+    if (!Start::IsAtHome()) return ADD_FAILURE() << game.ReachesHome(0).message(), "NO HELP";
+    return "asks";
+}
+
+}
+
+TEST(StartUp, SLOW_EveryRequestUnderEveryFault)
+{
+    const std::pair<const char*, Fault> kFaults[] = {{"no reply", Fault::NoReply}, {"closed", Fault::Closed}, {"cut", Fault::Cut},
+        {"late", Fault::After(5000)}, {"401", Fault::WithStatus(401)}, {"404", Fault::WithStatus(404)}, {"500", Fault::WithStatus(500)},
+        {"garbage", Body("{\"a\":[}")}, {"empty", Body("{}")}};
+
+    std::printf("%-54s", "request");
+    for (const auto& [name, fault] : kFaults) std::printf("%-9s", name);
+    for (const StartRequest& request : RecordRequests()) {
+        const std::string name = request.path + (request.number > 0 ? " #" + std::to_string(request.number + 1) : "");
+        if (getenv("ONLY") && name.find(getenv("ONLY")) == name.npos) continue;
+        std::string line;
+        for (const auto& [faultName, fault] : kFaults) {
+            SCOPED_TRACE(name + ", " + faultName);
+            line += OutcomeOf(request, fault);
+            line.resize((line.size() / 9 + 1) * 9, ' ');
+        }
+        std::printf("\n%-54s%s", name.c_str(), line.c_str());
+        std::fflush(stdout);
+    }
+    std::printf("\nhome: arrives by itself; asks: shows a popup, and arrives after its button\n");
+}
+
+// ---- Reloads
+
+namespace {
+
+struct Holdings {
+    int objects = FindEveryObject().Count();
+    int tables = 0, rows = 0;
+    long files = std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {});
+    long kilobytes = long(__sanitizer_get_current_allocated_bytes() >> 10);
+
+    Holdings()
+    {
+        for (const TableEntry& entry : TableEntry::All()) {
+            tables += entry.instance().IsLoaded();
+            rows += entry.instance().GetDataCount();
+        }
+    }
+    void Print(const char* when) const
+    {
+        std::printf("%s: %d objects, %d tables with %d rows, %ld open files, %ld KB\n", when, objects, tables, rows, files, kilobytes);
+    }
+};
+
+}
+
+TEST_F(StartedTest, SLOW_FiftyReloadsFromAnywhereLeaveNothingBehind)
+{
+    // Each leads somewhere and stops so many frames on the way.
+    const std::function<void()> kWays[] = {
+        [] { StartUp().ReloadGame(); },
+        [] { SceneFlowManager::LoadBattleScene(); },
+        [] { GotoFrontEnd::To(SceneFlowManager::ReturnLocation::MainMenu); },
+    };
+    Clock::StepBy(0.05);
+    const auto reloadAfter = [&](int way, int frames) {
+        kWays[way]();
+        Frames(frames);
+        ASSERT_TRUE(ReloadsToHome()) << "way " << way << ", frame " << frames;
+    };
+    const auto measure = [&] {
+        Seconds(2);
+        return Holdings();
+    };
+    for (int way = 0; way < 3; way++) reloadAfter(way, 50); // what is made once is there now
+    const Holdings before = measure();
+    for (int i = 0; i < 50 && !HasFatalFailure(); i++) reloadAfter(i % 2 ? 1 + i / 2 % 2 : 0, i % 2 ? i / 2 + 8 : i / 2);
+    const Holdings after = measure();
+
+    before.Print("before");
+    after.Print("after 50 reloads");
+    EXPECT_EQ(after.objects, before.objects);
+    EXPECT_EQ(after.tables, before.tables);
+    EXPECT_EQ(after.rows, before.rows);
+    EXPECT_LE(after.files, before.files + 4);            // the pool of connections varies
+    EXPECT_LE(after.kilobytes, before.kilobytes + 1024); // the test's own log grows
+}

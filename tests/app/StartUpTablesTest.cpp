@@ -1,0 +1,187 @@
+// How tables and texts reach the device, and what happens to those that are old or damaged.
+
+#include "app/startup/NewLoadingUI_R43.h"
+#include "app/startup/SpindleLoadingUtils.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "data/MiscParams.h"
+#include "engine/core/Json.h"
+#include "engine/core/readers/Zip.h"
+#include "engine/system/App.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "localserver/Content.h"
+#include "tests/app/StartFixture.h"
+
+using Entries = Map<std::string, std::string>;
+
+static std::string Served(std::string_view path) { return Content().Find(std::string(path.substr(path.find('/') + 1)))->bytes; }
+static std::string InContentFolder(const std::string& name) { return SpindleLoadingUtils::GetContentFolder() + "/" + name; }
+
+static std::string Zipped(const Entries& entries)
+{
+    List<std::pair<std::string, std::string>> list;
+    for (const auto& [name, bytes] : entries) list.Add({name, bytes});
+    return MakeZip(list);
+}
+
+// The sample tables with some files replaced.
+static std::string TablesWith(const Entries& changed)
+{
+    const Ptr<ZipArchive> sample = ZipArchive::FromBytes(Served(Start::kTables));
+    Entries entries;
+    for (const std::string& name : sample->Names()) entries.Set(name, changed.Contains(name) ? changed.Get(name) : *sample->Read(name));
+    return Zipped(entries);
+}
+
+// The file of the sample's tunables with one more.
+static Entries Tunable(const char* name, const char* value)
+{
+    const char* const kFile = "blueprints/db_MiscParams.json";
+    const Value rows = Json::Parse(*ZipArchive::FromBytes(Served(Start::kTables))->Read(kFile));
+    rows.List().Add(ValueMap{{"Parameter", name}, {"Value", value}});
+    return {{kFile, Json::Write(rows)}};
+}
+
+static Entries Marked(const char* mark) { return Tunable("BattleEnvName", mark); }
+static std::string Mark() { return MiscParams::Instance().BattleEnvName; }
+
+TEST_F(StartTest, DownloadsGoOnFromAnyByte)
+{
+    const int size = int(Served(kTables).size());
+    for (int bytes : {1, 4095, size - 4097}) server.Fail(kTables, Fault::CutAfter(bytes), 1); // which leaves the last one
+    server.Fail(kTexts, Fault::CutAfter(777), 1);
+    Begin();
+    ASSERT_TRUE(ReachesHome());
+    EXPECT_EQ(server.CountRequests(kTables), 4);
+    EXPECT_EQ(server.LastHeader(kTables, "Range"), "bytes=" + std::to_string(size - 1) + "-");
+    EXPECT_EQ(server.LastHeader(kTexts, "Range"), "bytes=777-");
+    EXPECT_EQ(Files::Read(InContentFolder("blueprints.zip")), Served(kTables));
+}
+
+TEST_F(StartTest, TheBarShowsWhatHasArrivedAndTheNextStartGoesOnFromThere)
+{
+    const int third = int(Served(kTables).size() / 3);
+    server.Fail(kTables, Fault::CutAfter(third), 1);
+    server.Fail(kTables, Fault::NoReply, 100);
+    Begin();
+    Seconds(2);
+    const NewLoadingUI_R43& display = *NewLoadingUI_R43::Instance();
+    EXPECT_TRUE(display.messageLabel->GetText().starts_with("Downloading")) << display.messageLabel->GetText();
+    EXPECT_NEAR(display.progressBarFill->GetFillAmount(), 1 / 3.0, 0.01);
+    Picture("downloading");
+
+    Clock::StepBy(0.25);
+    ASSERT_TRUE(ShowsPopup("!!SERVER_RESPONSE_REQUEST_TIMEOUT", 40));
+    server.Heal();
+    AnswerPopup();
+    ASSERT_TRUE(ReachesHome());
+    EXPECT_EQ(server.LastHeader(kTables, "Range"), "bytes=" + std::to_string(third) + "-");
+}
+
+TEST_F(StartedTest, DamagedFilesAreFetchedAgain)
+{
+    std::string flipped = Served(kTables);
+    for (size_t i = 100; i < flipped.size() / 2; i += 50) flipped[i] ^= 0x55; // its index stays readable
+    const struct {
+        const char* file;
+        std::string content;
+        const char* fetched;
+    } kDamages[] = {
+        {"blueprints.zip", flipped, kTables},
+        {"localization.zip", Served(kTexts).substr(0, 500), kTexts},
+        {"blueprints.etag", std::string("1\r\nX: \0\xff", 8), kTables},
+    };
+    for (const auto& [file, content, fetched] : kDamages) {
+        SCOPED_TRACE(file);
+        const int before = server.CountRequests(fetched);
+        Files::Write(InContentFolder(file), content);
+        Files::Write(InContentFolder("eTagFile"), "\r\n\r\n");
+        ASSERT_TRUE(ReloadsToHome());
+        EXPECT_EQ(server.CountRequests(fetched), before + 1);
+    }
+
+    Files::Delete(InContentFolder("localization.zip"));
+    ASSERT_TRUE(ReloadsToHome());
+    EXPECT_EQ(server.LastHeader(kCheck, "if-none-match"), "Reload");
+}
+
+TEST_F(StartTest, TablesThatNeverLoadEndInAPopup)
+{
+    server.Serve(kTables, MakeZip({{"blueprints/changelist.txt", "1"}}));
+    Begin();
+    ASSERT_TRUE(ShowsPopup("!!START_BAD_ANSWER"));
+    EXPECT_EQ(server.CountRequests(kTables), 6);
+    Picture("bad_answer");
+    server.Serve(kTables, Served(kTables));
+    AnswerPopup();
+    EXPECT_TRUE(ReachesHome());
+}
+
+TEST_F(StartedTest, ABrokenDownloadLeavesTheOldTables)
+{
+    server.Serve(kTables, "no zip");
+    StartUp().ReloadGame();
+    ASSERT_TRUE(ShowsPopup("!!START_BAD_ANSWER"));
+    EXPECT_EQ(Files::Read(InContentFolder("blueprints.zip")), Served(kTables));
+}
+
+TEST_F(StartedTest, TheSegmentsTablesComeAndGo)
+{
+    server.Serve("content/blueprints/A.zip", Zipped(Marked("A")));
+    server.Serve("content/blueprints/B.zip", Zipped(Marked("B")));
+    const std::string common = Mark();
+    // The second time A is on the device already; a name that is a path is no variant.
+    const std::pair<const char*, std::string> kSegments[] = {
+        {"A", "A"}, {"A", "A"}, {"B", "B"}, {"A", "A"}, {"../A", common}, {"Default", common}};
+    for (const auto& [variant, mark] : kSegments) {
+        server.player.Set("tables", variant);
+        ASSERT_TRUE(ReloadsToHome()) << variant;
+        EXPECT_EQ(Mark(), mark) << variant;
+    }
+    EXPECT_EQ(server.CountRequests("content/blueprints/A.zip"), 1);
+}
+
+TEST_F(StartedTest, NewTablesDuringPlayWaitUnlessTheyAreDue)
+{
+    server.Serve(kTables, TablesWith(Marked("new")));
+    Clock::StepBy(1);
+    const auto comeBack = [&] {
+        App::SetFocused(false);
+        App::SetFocused(true);
+        Frames(5);
+    };
+    Frames(30);
+    const int checks = server.CountRequests(kCheck);
+    comeBack();
+    comeBack(); // too soon
+    EXPECT_EQ(server.CountRequests(kCheck), checks + 1);
+    EXPECT_FALSE(IsAsked());
+
+    server.player.Set("tables_are_due", true);
+    Frames(30);
+    comeBack();
+    Clock::StepBy(1 / 60.0);
+    ASSERT_TRUE(ShowsPopup("!!R26_RELOAD_BLUEPRINT_BODY"));
+    EXPECT_NE(Mark(), "new");
+    AnswerPopup();
+    ASSERT_TRUE(ComesBackToHome());
+    EXPECT_EQ(Mark(), "new");
+    EXPECT_EQ(server.CountRequests(kTables), 2);
+}
+
+TEST_F(StartedTest, AnUpdateOrTheMakersListClearsTheContentOnce)
+{
+    Preferences::SetText("lastClientVersion", "0.9");
+    ASSERT_TRUE(ReloadsToHome());
+    EXPECT_EQ(server.CountRequests(kTexts), 2);
+
+    server.Serve(kTables, TablesWith(Tunable("ListUserIdToForceClearCache", "player-9,player-1")));
+    for (int i = 0; i < 2; i++) {
+        ASSERT_TRUE(ReloadsToHome());
+        EXPECT_EQ(server.CountRequests(kTexts), 3);
+    }
+}
