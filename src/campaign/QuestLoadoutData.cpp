@@ -19,7 +19,7 @@ BATCH_TABLE(29, QuestLoadoutDataManager_2, "db_QuestLoadouts_2.bin", TableFormat
 void QuestLoadoutDataManager::ReadBytes(std::shared_ptr<const std::string> bytes)
 {
     KeepBytes(bytes);
-    const auto* items = FlatRoot<QuestLoadoutsFlatBuffer>(*bytes, GetName().c_str()).Items();
+    const auto* items = FlatRoot<QuestLoadoutsFlatBuffer>(*bytes).Items();
     if (!items) return;
     QuestLoadoutData* foe = nullptr;
     for (const QuestLoadoutsFlatBufferDataRaw* item : *items) {

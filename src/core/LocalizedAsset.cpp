@@ -6,7 +6,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
-DESCRIBE(LocalizedAsset){OPTIONAL_FIELDS(image, material, renderer)} DESCRIBE(LocalizeEndMatchTextHelper) {}
+DESCRIBE(LocalizedAsset) { OPTIONAL_FIELDS(image, material, renderer); }
+DESCRIBE(LocalizeEndMatchTextHelper) {}
 
 static void Localize(Image& image)
 {

@@ -1,7 +1,7 @@
 #include "core/TFUtils.h"
 
 #include "app/assets/ZQXLODManager.h"
-#include "battle/rules/GemType.h"
+#include "battle/rules/Enums.h"
 #include "core/UnpackLimit.h"
 #include "engine/core/Hash.h"
 #include "engine/core/Json.h"

@@ -1,7 +1,7 @@
 #include "gacha/GrabBagData.h"
 
 #include "core/TFUtils.h"
-#include "data/SmallTables.h"
+#include "data/RarityTierData.h"
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"

@@ -72,7 +72,7 @@ GrabBagInfo::PoolItemData::PoolItemData(Ptr<GrabBagPoolData> row, int weight)
     if (int amount; parts.size() > 1 && TryParseNumber(parts[1], amount)) val = amount;
 }
 
-std::string GrabBagInfo::PoolItemData::tierString() const { return ToLocalizedString(tier); }
+std::string GrabBagInfo::PoolItemData::tierString() const { return WrestlerTIerExtensions::ToLocalizedString(tier); }
 
 // ---- Groups
 

@@ -8,6 +8,7 @@
 #include "campaign/PlayerLeagueData.h"
 #include "core/OptionalFields.h"
 #include "data/MiscParams.h"
+#include "engine/input/EventSystem.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"

@@ -57,9 +57,9 @@ static std::string DescribeSuperstars(const GrabBagInfo::PoolGroup& group, const
         lowest.second = ranks.front().second;
         highest.second = ranks.back().second;
     }
-    const std::string from = DescribeSuperstar(lowest.first, ToLocalizedString(lowest.second));
+    const std::string from = DescribeSuperstar(lowest.first, WrestlerTIerExtensions::ToLocalizedString(lowest.second));
     if (lowest == highest) return from;
-    const std::string to = DescribeSuperstar(highest.first, ToLocalizedString(highest.second));
+    const std::string to = DescribeSuperstar(highest.first, WrestlerTIerExtensions::ToLocalizedString(highest.second));
     return Format(ZQXLocalization::Get("!!GACHA_REWARD_WRESTLER_RANGE"), from, "\n", to);
 }
 

@@ -68,7 +68,7 @@ Routine GrabbagShowInfoPromptController::MoveScroll(float from, float to, float 
 {
     scrollView->SetComponentEnabled(false);
     float position = from;
-    for (float elapsed = 0; elapsed < seconds; elapsed += float(Clock::Delta())) {
+    for (float elapsed = 0; elapsed < seconds; elapsed += float(Clock::GameDelta())) {
         position = std::lerp(position, to, elapsed / seconds);
         scrollView->SetHorizontalPosition(position);
         co_await EndOfFrame();

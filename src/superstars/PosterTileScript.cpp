@@ -40,7 +40,7 @@ DESCRIBE(PosterTileScript)
 // A list fills its tiles again before the last picture has come.
 void PosterTileScript::ShowPicture(const std::string& path, PictureCallback loaded)
 {
-    ZQXResourceManager::StopLoad(m_pictureLoad);
+    ZQXResourceManager::StopLoadResourceCoroutine(m_pictureLoad);
     m_pictureLoad = ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, PosterIcon, std::move(loaded));
 }
 

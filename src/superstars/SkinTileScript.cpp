@@ -42,7 +42,7 @@ void SkinTileScript::ShowPicture(const Ptr<SkinData>& row)
 void SkinTileScript::StopPictureLoad()
 {
     if (skinImageLoadId == 0) return;
-    ZQXResourceManager::StopLoad(std::exchange(skinImageLoadId, 0));
+    ZQXResourceManager::StopLoadResourceCoroutine(std::exchange(skinImageLoadId, 0));
     ZQXResourceManager::RemoveOdlLoadingIcon(skinImage);
 }
 

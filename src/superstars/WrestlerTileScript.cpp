@@ -276,7 +276,7 @@ void WrestlerTileScript::ShowShardProgress()
 
 void WrestlerTileScript::ShowPortrait()
 {
-    ZQXResourceManager::StopLoad(std::exchange(loadingODLNumber, 0)); // that of the superstar before
+    ZQXResourceManager::StopLoadResourceCoroutine(std::exchange(loadingODLNumber, 0)); // that of the superstar before
     CurrentWrestlerPortraitODL.clear();
     SetTierColorGroupColor(Color());
     if (!WrestlerPortrait) return;
@@ -305,7 +305,7 @@ void WrestlerTileScript::LoadPortrait()
 
 void WrestlerTileScript::SetWrestlerPortraitDefault()
 {
-    ZQXResourceManager::StopLoad(std::exchange(loadingODLNumber, 0)); // it would give the secret away
+    ZQXResourceManager::StopLoadResourceCoroutine(std::exchange(loadingODLNumber, 0)); // it would give the secret away
     CurrentWrestlerPortraitODL.clear();
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
     if (!WrestlerPortrait || !sprites) return;
@@ -462,7 +462,7 @@ void WrestlerTileScript::OnDisabled()
 {
     ICMultiplayerEvent::onSubscriptionVerify -= Bind(this, &WrestlerTileScript::OnSubscriptionChange);
     ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &WrestlerTileScript::RefreshTorvoQuestBadgesUI);
-    ZQXResourceManager::StopLoad(std::exchange(loadingODLNumber, 0));
+    ZQXResourceManager::StopLoadResourceCoroutine(std::exchange(loadingODLNumber, 0));
 }
 
 void WrestlerTileScript::OnFrame()

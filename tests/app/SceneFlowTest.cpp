@@ -11,6 +11,7 @@
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/MapThemeData.h"
 #include "core/InputLock.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/ActivityIndicator.h"
 #include "engine/system/Clock.h"

@@ -138,7 +138,7 @@ TEST_F(BundleTest, HostileOnesAreRefusedAndNotKept)
     for (const Entry& entry : {Entry{"../../escaped.txt", "x"}, {"a\\..\\..\\escaped.txt", "x"}, {"/escaped.txt", "x"}, {"bomb.txt", std::string(20 << 20, 0)}}) {
         SCOPED_TRACE(entry.first);
         server.Fail("content/hostile", RawReply(200, MakeZip({entry})), 1);
-        const auto request = New<BundleRequest>(server.Url("content/hostile"), hash);
+        const auto request = New<CachedBundleRequest>(server.Url("content/hostile"), hash);
         request->Send();
         ASSERT_TRUE(Until([&] { return request->IsDone(); }));
         EXPECT_FALSE(request->GetBundle());

@@ -224,7 +224,7 @@ static void SwitchOffBusyIcon()
 void LKAssetBundleDownloader::ShowDownloadAssetLoaderUI()
 {
     if (LoadingAnimPanelController::HasInstance()) LoadingAnimPanelController::Instance()->ShowAnimPanel();
-    if (BusyIcon3DController::HasInstance() && !BusyIcon3DController::Instance()->IsOn()) SwitchOffBusyIcon();
+    if (BusyIcon3DController::HasInstance() && !BusyIcon3DController::Instance()->isOn()) SwitchOffBusyIcon();
     const Ref<LKAssetBundleDownloaderUI> display = LKAssetBundleDownloaderUI::Instance();
     if (!display) return;
     display->ForceHideProgressBar = false;

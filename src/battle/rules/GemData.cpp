@@ -38,7 +38,7 @@ COLUMNS(GemData)
 static std::string GetShortName(const std::string& key)
 {
     LocalizationDataManager& texts = LocalizationDataManager::Instance();
-    const Ptr<LocalizationData> text = texts.GetData(key);
+    const Ptr<const LocalizationData> text = texts.GetData(key);
     std::string id(text ? text->ID : std::string_view(key));
     if (id.size() < 2) return ZQXLocalization::Get(key);
     const std::string shortKey = texts.GetKeyFromID(id.insert(2, "R26_"));
