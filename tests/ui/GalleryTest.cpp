@@ -1,6 +1,7 @@
 // Shows each widget in the running game. With LARKSPUR_GALLERY=folder it leaves a picture of each there, to be looked at.
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
+#include "app/startup/NewLoadingUI_R43.h"
 #include "core/InputLock.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Instantiate.h"
@@ -22,6 +23,7 @@
 #include "superstars/WrestlerTileScript.h"
 #include "tests/support/Game.h"
 #include "tests/support/ScreenTest.h"
+#include "ui/GenericTabButtonScript.h"
 #include "ui/RewardTileScript.h"
 #include "ui/SimplePopupController.h"
 #include "ui/ToastController.h"
@@ -207,4 +209,26 @@ TEST_F(GalleryTest, Tiles)
         tile.Populate(moment, nullptr, MomentPosterTileMode::Inventory);
     }
     Picture("tiles");
+}
+
+TEST_F(GalleryTest, TabsAndTheLoadingBar)
+{
+    int index = 0;
+    for (const char* name : {"Roster", "Posters", "Belts", "Flags"}) {
+        GenericTabButtonScript& tab = AddTile<GenericTabButtonScript>("Prefabs/frontEnd_generic_tab_button");
+        tab.GetObject().GetRectTransform().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+        tab.GetObject().GetRectTransform().SetSize({160, 72});
+        tab.PopulateTabButton(name, index == 0, index, 24, index == 1 ? 3 : 0, "", "", true, index == 3);
+        ++index;
+    }
+    NewLoadingUI_R43& bar = *Instantiate(Template::Load("Prefabs/UI_LoadingProgressAnimation"))->GetComponent<NewLoadingUI_R43>();
+    bar.getProgressCallback = [](std::string& message, float& progress) {
+        message = "Building the ring";
+        progress = 0.6f;
+        return true;
+    };
+    game.Run(1);
+    bar.ShowUI();
+    Picture("tabs");
+    EXPECT_EQ(bar.progressBarFill->GetFillAmount(), 0.6f);
 }

@@ -124,6 +124,6 @@ TEST_F(WidgetsTest, ASpringSwingsAndComesToRest)
     spring.AddForce(10);
     EXPECT_TRUE(Until([&] { return spring.GetPosition() > 0; }, 1));
     EXPECT_TRUE(Until([&] { return spring.GetPosition() < 0; }, 2));
-    Seconds(5);
-    EXPECT_NEAR(spring.GetPosition(), 0, 0.01);
+    Seconds(20);
+    EXPECT_EQ(spring.GetPosition(), 0);
 }
