@@ -18,6 +18,8 @@
 #include "support/SampleTables.h"
 
 #include <benchmark/benchmark.h>
+#include <ctime>
+#include <malloc.h>
 
 // The tables of the start-up batch from a zip of the size that a game of some years ships.
 
@@ -87,37 +89,52 @@ size_t ShipLargeTables()
     return size;
 }
 
+// What loading can't do without.
+void InflateAndVerify()
+{
+    for (const TableEntry& entry : TableEntry::All()) {
+        if (!entry.place) continue;
+        const std::string file = entry.instance().GetFileInZip(), bytes = SpindleLoadingUtils::GetByteArrayFromZip(file, false);
+        for (const LargeTable& large : kLarge)
+            if (file == "db_" + std::string(large.name) + ".bin") large.verify(bytes);
+    }
+}
+
+void LoadAll()
+{
+    for (const TableEntry& entry : TableEntry::All())
+        if (entry.place) entry.instance().Load();
+}
+
+// Seconds that the processor works for it, beginning with a closed zip and empty tables.
+double Measure(void (*work)())
+{
+    for (const TableEntry& entry : TableEntry::All()) entry.instance().Unload();
+    SpindleLoadingUtils::CloseZips();
+    const std::clock_t start = std::clock();
+    work();
+    return double(std::clock() - start) / CLOCKS_PER_SEC;
+}
+
 } // namespace
 
-// What loading can't do without: the measure for the next one, which may take half as long again.
-static void InflatesAndVerifiesAllTables(benchmark::State& state)
-{
-    state.counters["MB"] = double(ShipLargeTables() >> 20);
-    for (auto _ : state) {
-        for (const TableEntry& entry : TableEntry::All()) {
-            if (!entry.place) continue;
-            const std::string file = entry.instance().GetFileInZip(), bytes = SpindleLoadingUtils::GetByteArrayFromZip(file, false);
-            for (const LargeTable& large : kLarge)
-                if (file == "db_" + std::string(large.name) + ".bin") large.verify(bytes);
-        }
-        SpindleLoadingUtils::CloseZips();
-    }
-}
-BENCHMARK(InflatesAndVerifiesAllTables)->Unit(benchmark::kMillisecond);
-
+// Loading may take half as long again as inflating and verifying. The two take turns, so a busy machine slows both alike.
 static void LoadsAllTables(benchmark::State& state)
 {
-    ShipLargeTables();
+    mallopt(M_TRIM_THRESHOLD, 1 << 30); // as the game does at its start
+    mallopt(M_MMAP_THRESHOLD, 1 << 30);
+    state.counters["MB"] = double(ShipLargeTables() >> 20);
+    double least = 0, loading = 0;
     for (auto _ : state) {
-        for (const TableEntry& entry : TableEntry::All())
-            if (entry.place) entry.instance().Load();
-        state.PauseTiming();
-        for (const TableEntry& entry : TableEntry::All()) entry.instance().Unload();
-        SpindleLoadingUtils::CloseZips();
-        state.ResumeTiming();
+        least += Measure(InflateAndVerify);
+        const double seconds = Measure(LoadAll);
+        loading += seconds;
+        state.SetIterationTime(seconds);
     }
+    state.counters["times_inflating"] = loading / least;
+    for (const TableEntry& entry : TableEntry::All()) entry.instance().Unload();
 }
-BENCHMARK(LoadsAllTables)->Unit(benchmark::kMillisecond);
+BENCHMARK(LoadsAllTables)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(20);
 
 // Neither allocates.
 static void FindsARowAndReadsAColumn(benchmark::State& state)

@@ -2,6 +2,7 @@
 #include "app/startup/SpindleLoadingUtils.h"
 #include "data/GameConstants.h"
 #include "data/SpindleDataLoadingManager.h"
+#include "data/TipsData.h"
 #include "engine/core/HoldFlag.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/core/Worker.h"
@@ -199,9 +200,12 @@ TEST(Tables, StartUpFetchesThemAgainWhenOneIsMissing)
     const std::string path = "content/blueprints/Default.zip", zip = MakeZip({{"blueprints/changelist.txt", "1"}});
     Game game;
     game.server.Fail(path, Fault::Raw("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(zip.size()) + "\r\n\r\n" + zip), 1);
+    TableEntry::Find("TipsDataManager").Unload();
+    EXPECT_EQ(TipsDataManager::Instance().GetDataCount(), 0);
     SceneManager::Load("SpindleStartUpScene");
     ASSERT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "FrontEndScene"; }, 60));
     EXPECT_TRUE(game.Logged("The table db_WrestlerMapLTS.bin cannot be read"));
     EXPECT_EQ(game.server.CountRequests(path), 2);
+    EXPECT_GT(TipsDataManager::Instance().GetDataCount(), 0) << "it was asked for too early";
     EXPECT_GT(WrestlerDataManager::Instance().GetDataCount(), 0);
 }
