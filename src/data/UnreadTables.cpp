@@ -1,13 +1,10 @@
 #include "data/FlatTable.h"
 #include "data/ProtoTable.h"
-#include "data/tables/BattleScore_generated.h"
-#include "data/tables/EnforcerSlot_generated.h"
 #include "data/tables/FightCardsProtobuf.pb.h"
 #include "data/tables/GachaPoolsV2Protobuf.pb.h"
 #include "data/tables/GachaWeightsProtobuf.pb.h"
 #include "data/tables/MapNodeTemplates_generated.h"
 #include "data/tables/Quest_generated.h"
-#include "data/tables/QuestLoadouts_generated.h"
 #include "data/tables/RBELeaderboardsProtobuf.pb.h"
 #include "data/tables/RBEMilestonesProtobuf.pb.h"
 #include "data/tables/RBEPointMethodsProtobuf.pb.h"
@@ -60,12 +57,7 @@ private:
 
 UNREAD_TABLE(7, BeltGeneratorDataManager_R39, "db_BeltGenerator.json", NewJson)
 UNREAD_TABLE(8, BuffRuneGeneratorDataManager_R39, "db_BuffRuneGenerator.json", NewJson)
-UNREAD_TABLE(9, RuneDataManager_R39, "db_SkillRunes.json", OldJson)
 UNREAD_TABLE(13, DailyMissionDataManager, "db_LeagueDailyMissions.json", NewJson)
-UNREAD_TABLE(14, FlagDataManager, "db_Flags.json", NewJson)
-UNREAD_TABLE(27, QuestLoadoutDataManager, "db_QuestLoadouts.bin", Flat, CheckFlat<QuestLoadoutsFlatBuffer>)
-UNREAD_TABLE(28, QuestLoadoutDataManager_1, "db_QuestLoadouts_1.bin", Flat, CheckFlat<QuestLoadoutsFlatBuffer>)
-UNREAD_TABLE(29, QuestLoadoutDataManager_2, "db_QuestLoadouts_2.bin", Flat, CheckFlat<QuestLoadoutsFlatBuffer>)
 UNREAD_TABLE(30, MapNodeTemplateDataManager, "db_MapNodeTemplates.bin", Flat, CheckFlat<MapNodeTemplatesFlatBuffer>)
 UNREAD_TABLE(32, GachaPoolDataManager, "db_GachaPoolsV2.data", Protobuf, CheckProto<GachaPoolsV2Proto>)
 UNREAD_TABLE(33, GachaWeightDataManager, "db_GachaWeights.data", Protobuf, CheckProto<GachaWeightsProto>)
@@ -76,11 +68,9 @@ UNREAD_TABLE(37, QuestDataManager_2, "db_Quest_2.bin", Flat, CheckFlat<QuestFlat
 UNREAD_TABLE(39, TutorialDataManager, "db_Tutorials.json", NewJson)
 UNREAD_TABLE(40, OfferSectionDataManager, "db_OfferSection.json", OldJson)
 UNREAD_TABLE(42, GameAchievementDataDataManager, "db_Achievements.json", OldJson)
-UNREAD_TABLE(46, GrabBagDataManager, "db_GrabBags.json", Csv)
 UNREAD_TABLE(47, ChatChannelDataManager, "db_ChatChannels.json", OldJson)
 UNREAD_TABLE(48, FightCardDataManager, "db_FightCards.data", Protobuf, CheckProto<FightCardsProto>)
 UNREAD_TABLE(49, FightCardRewardsDataManager, "db_FightCardRewards.json", OldJson)
-UNREAD_TABLE(50, FightCardSlotTemplateDataManager, "db_FightCardSlot.json", NewJson)
 UNREAD_TABLE(51, FactionPermissionsDataManager, "db_FactionPermission.json", OldJson)
 UNREAD_TABLE(53, SidebarLinkDataManager, "db_SidebarLinks.json", OldJson)
 UNREAD_TABLE(55, RBEPointMethodDataManager, "db_RBEPointMethods.data", Protobuf, CheckProto<RBEPointMethodsProto>)
@@ -98,5 +88,3 @@ UNREAD_TABLE(78, NewbieModularFTUEBattleDataManager, "db_ModularFTUEBattle.json"
 UNREAD_TABLE(79, VersusTourneyDataManager_R36, "db_VersusTourney.json", Csv)
 UNREAD_TABLE(80, VersusLeagueDataManager_R36, "db_VersusLeagueConfiguration.json", Csv)
 UNREAD_TABLE(81, BeltRarityDataManager_R39, "db_BeltRarities.json", Csv)
-UNREAD_TABLE(82, EnforcerSlotDataManager, "db_EnforcerSlot.bin", Flat, CheckFlat<EnforcerSlotFlatBuffer>)
-UNREAD_TABLE(83, BattleScoreDataManager, "db_BattleScore.bin", Flat, CheckFlat<BattleScoreFlatBuffer>)
