@@ -1,5 +1,6 @@
 #include "ui/TemplateParts.h"
 
+#include "core/EngineExtensions.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "ui/UITweenController.h"
@@ -22,5 +23,5 @@ void PlayTween(const Ref<UITweenController>& tween)
 void Empty(const Ref<SceneObject>& container)
 {
     if (!container) return;
-    for (const Ref<SceneObject>& child : container->Children()) DestroySoon(child);
+    EngineExtensions::DestroyAllChildren(*container);
 }

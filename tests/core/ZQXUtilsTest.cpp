@@ -5,6 +5,7 @@
 #include "engine/core/HoldFlag.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
+#include "engine/system/Device.h"
 #include "localserver/Content.h"
 #include "support/Game.h"
 
@@ -16,7 +17,11 @@ TEST(ZQXUtils, NamesAssetsForTheDevice)
     const HoldFlag slow(ZQXLODManager::forceLowEndDevice);
     EXPECT_EQ(ZQXUtils::GetTemplateName("ring"), "low_ring");
     EXPECT_EQ(ZQXUtils::FixPathForLowRes("Arenas/Old/ring", true), "Arenas/Old/low_ring");
+
+    Device::Facts().memory = 3000;
+    ZQXLODManager::Forget();
     EXPECT_EQ(ZQXUtils::FixPathForLowRes("ring", false, true), "mhirez_ring");
+    ZQXLODManager::Forget();
 }
 
 TEST(ZQXUtils, FindsCamerasAndScales)

@@ -2,6 +2,7 @@
 #include "app/home/LimitedTimeEventItem.h"
 #include "app/home/MainMenuController.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/EngineExtensions.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
@@ -60,7 +61,7 @@ void MainMenuController::UpdateDots()
 void MainMenuController::RefreshEventAdvertisement()
 {
     if (mEventList.empty() || !mAdvertisementNodeRoot) return;
-    for (const Ref<SceneObject>& tile : mAdvertisementNodeRoot->Children()) DestroySoon(tile);
+    EngineExtensions::DestroyAllChildren(*mAdvertisementNodeRoot);
     mAdTileObjects.clear();
     Populate(mEventList);
     if (mEventList.Count() == 2) Populate(mEventList); // twice each, or the strip could not go round

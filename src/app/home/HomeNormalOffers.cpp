@@ -9,6 +9,7 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "campaign/PlayerLeagueData.h"
+#include "core/EngineExtensions.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -131,7 +132,7 @@ void HomeNormalOffers::RefreshTiles()
     constexpr int kScrollsFrom = 5;
     const int most = MiscParams::Instance().MaxOffersInHome > 0 ? MiscParams::Instance().MaxOffersInHome : 10;
     if (normalOffers.Count() != offersNotShow || objOffersContainer->ChildCount() == 0) {
-        for (const Ref<SceneObject>& tile : objOffersContainer->Children()) DestroySoon(tile);
+        EngineExtensions::DestroyAllChildren(*objOffersContainer);
         offersNotShow = normalOffers.Count();
         for (int i = 0; i < std::min(most, normalOffers.Count()); ++i) {
             const Ref<SceneObject> tile = Instantiate(offersTemplate, objOffersContainer);

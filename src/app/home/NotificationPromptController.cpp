@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
@@ -29,7 +30,7 @@ Routine NotificationPromptController::PushRoutine(Ptr<ScreenInfo> info)
     constexpr int kMostTiles = 4;
     m_category = info->Get<NotificationCategory>("NotiCategory");
     title->SetText(ZQXLocalization::Get("!!R52_NOTI_PROMPT_TITLE"));
-    for (const Ref<SceneObject>& tile : tileRoot->Children()) DestroySoon(tile);
+    EngineExtensions::DestroyAllChildren(*tileRoot);
     for (const Ptr<PushMessageData>& row : PushMessageDataManager::Instance().GetEnabledRows(m_category)) {
         if (tileRoot->ChildCount() == kMostTiles) break;
         if (const Ref<TriggerPointTileScript> tile =

@@ -12,6 +12,7 @@
 #include "campaign/ChapterManager.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/QuestData.h"
+#include "core/EngineExtensions.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -276,7 +277,7 @@ void QuickAccessBarController::RemoveEventData(int index)
 void QuickAccessBarController::IntializeDots()
 {
     constexpr float kDotWidth = 24;
-    for (const Ref<SceneObject>& dot : DotContainer->Children()) DestroySoon(dot);
+    EngineExtensions::DestroyAllChildren(*DotContainer);
     DotSelectedOrigin->SetActive(false);
     if (DotSelected) DestroySoon(DotSelected);
     DotSelected = nullptr;

@@ -7,6 +7,7 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/PlayerLeagueData.h"
 #include "app/startup/TemplateLoaders.h"
+#include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
@@ -51,7 +52,7 @@ void PlayerRankupController::ShowReward(const Ptr<GameNoticeNode>& node, const P
     for (const Ptr<RewardEntry>& entry : reward->Rewards()) {
         if (used >= TileGrid.size() || !TileGrid[used] || !TilePrefab) break;
         SceneObject& slot = *TileGrid[used++];
-        for (const Ref<SceneObject>& old : slot.Children()) DestroySoon(old);
+        EngineExtensions::DestroyAllChildren(slot);
         const Ref<RewardTileScript> tile = Instantiate(*TilePrefab, &slot)->GetComponent<RewardTileScript>();
         if (tile) {
             tile->TileMode = RewardTileScript::RewardTileMode::Looted;

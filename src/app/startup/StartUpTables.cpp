@@ -69,6 +69,7 @@ void SpindleStartUpScene::ForceDeleteAllBlueprintsAndEtag(bool checkForNewVersio
 
     // What is still under way speaks of the files that are gone.
     for (const RoutineHandle& step : std::exchange(m_contentSteps, {})) step.Stop();
+    m_textLoad.Stop();
     SetLoadingState(kTablesAndTexts, false);
     RunContentStep(CheckLocalization());
     RunContentStep(CheckBlueprints());

@@ -1,6 +1,7 @@
 #include "battle/rules/panels/BattleRuleRow.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/rules/GemColors.h"
+#include "core/EngineExtensions.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -26,5 +27,5 @@ void BattleRuleRow::LoadIcon(const std::string& path)
 
 void ClearLines(const SceneObject& list)
 {
-    for (const Ref<SceneObject>& line : list.Children()) DestroySoon(line);
+    EngineExtensions::DestroyAllChildren(list);
 }
