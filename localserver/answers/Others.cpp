@@ -83,7 +83,7 @@ constexpr char kRequests[] = R"(
     lk_league/claim_laurel_milestones_rewards lk_league/claim_objective_rewards lk_league/claim_retroactive_rewards
     lk_league/get_player_league_data lk_match/r21/match/resurrect lk_match/r25/match/end_match lk_match/r25/match/start_match
     lk_modular_pve/auto_clear lk_modular_pve/check_force_quit lk_modular_pve/claim_rewards lk_modular_pve/end_match
-    lk_modular_pve/get_leaderboard lk_modular_pve/get_leaderboard_ranks_in_book
+    lk_modular_pve/equip_enforcer lk_modular_pve/get_leaderboard lk_modular_pve/get_leaderboard_ranks_in_book
     lk_modular_pve/get_leaderboard_rewards_in_book lk_modular_pve/get_new_pve_data lk_modular_pve/get_new_pve_progress
     lk_modular_pve/join_chapter lk_modular_pve/start_match lk_mp/get_moment_posters lk_mp/level_up lk_mp/unlock_poster
     lk_mp/update_seen_poster lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state lk_newbie/debug/end_current_newbie_rbe

@@ -14,6 +14,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "support/Game.h"
 #include "support/SampleTables.h"
@@ -21,12 +22,13 @@
 // The panels stand alone above the home here; in the game the roster and the popups of the rules host them.
 class RulePanels : public testing::Test {
 protected:
+    RulePanels() { game.Run(3); } // until the loading screen has faded
+    ~RulePanels() override { DestroyNow(m_backdrop); }
+
     template <class T>
     T& Show(const std::string& name)
     {
-        const Value backdrop = Json::Parse(R"({"name": "Backdrop", "components": [{"class": "Canvas", "sortingOrder": 60},
-            {"class": "CanvasRayCaster"}, {"class": "Image", "color": "#1B2438"}]})");
-        m_panel = Instantiate(Template::Load("Prefabs/Rules/" + name), Instantiate(Template::Read(backdrop, "backdrop")));
+        m_panel = Instantiate(Template::Load("Prefabs/Rules/" + name), Instantiate(m_backdrop));
         return *m_panel->GetComponent<T>();
     }
     // All that it says, with "|" after each text. Set SCREENSHOTS to a folder to look at it.
@@ -43,6 +45,9 @@ protected:
     Game game{"front end"};
 
 private:
+    Ref<SceneObject> m_backdrop = Template::Read(Json::Parse(R"({"name": "Backdrop", "components": [
+        {"class": "Canvas", "sortingOrder": 60}, {"class": "CanvasRayCaster"}, {"class": "Image", "color": "#1B2438"}]})"),
+        "backdrop");
     Ref<SceneObject> m_panel;
 };
 
@@ -106,7 +111,7 @@ TEST_F(RulePanels, EnforcersCountOnceTheServerHasThem)
     panel.EquipEnforcer(Owned("SS_101"));
     EXPECT_SAYS(Texts(), "Knuckles McButter|+25% score|Free place|");
     game.Press("AutoFill");
-    EXPECT_TRUE(panel.IsUsedEnforcer(Owned("SS_101")));
+    EXPECT_TRUE(panel.IsUsedEnforcer(New<WrestlerItem>(Owned("SS_101")->Form, 0))) << "also after the roster was sent anew";
 
     game.server.Fail("lk_modular_pve/equip_enforcer/", Fault::NoReply);
     game.Press("Buttons/Confirm");
@@ -118,7 +123,8 @@ TEST_F(RulePanels, EnforcersCountOnceTheServerHasThem)
     panel.OnClickConfirm();
     game.Run(1);
     EXPECT_FALSE(panel.isChanged);
-    EXPECT_EQ(slots[0]->equippedWrestler, Owned("SS_101"));
+    ASSERT_TRUE(slots[0]->equippedWrestler);
+    EXPECT_EQ(slots[0]->equippedWrestler->Form->GroupID(), "SS_101");
     EXPECT_TRUE(slots[1]->isEnhancedBoostActive());
 
     panel.Populate(slots, "chapter", false, false);

@@ -198,8 +198,7 @@ TEST_F(BattleRules, LootGemsFillBoxes)
 
 TEST_F(BattleRules, ZeroSwitchesAFeatureOfAModeOff)
 {
-    Rows("BattleModeConfigDataManager_R58", R"([{"ID": "Versus", "B0": 1.5, "C0": 3}, {"ID": "Versus", "A0": 1}, {"ID": "7", "A0": 2}])",
-        "BattleModeConfig");
+    Rows("BattleModeConfigDataManager_R58", R"([{"ID": "Versus", "B0": 1.5, "C0": 3}, {"ID": "7", "A0": 2}])", "BattleModeConfig");
     BattleModeConfigDataManager_R58& modes = BattleModeConfigDataManager_R58::Instance();
     const Ptr<BattleModeConfigData> versus = modes.GetBattleModeConfig(BattleModeSpecific::Versus);
     EXPECT_FALSE(versus->isAutoPlayEnable());

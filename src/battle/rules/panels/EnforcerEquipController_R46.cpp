@@ -23,6 +23,12 @@ static void UpdateRoster(const Component& panel)
     if (const Ref<RosterInventoryController> roster = panel.GetComponentAbove<RosterInventoryController>()) roster->UpdateEnforcerScroll();
 }
 
+// By group: the server's news replace the player's superstars.
+static bool Holds(const EnforcerSlot& slot, const Ptr<WrestlerItem>& wrestler)
+{
+    return wrestler && slot.equippedWrestler && slot.equippedWrestler->Form->GroupID() == wrestler->Form->GroupID();
+}
+
 void EnforcerEquipController_R46::Populate(const List<Ptr<EnforcerSlot>>& slots, const std::string& chapterID, bool didJoin, bool fromMap)
 {
     m_slots = slots;
@@ -79,7 +85,7 @@ void EnforcerEquipController_R46::EquipEnforcer(const Ptr<WrestlerItem>& wrestle
 {
     if (!MayEquip()) return;
     for (const Ref<EnforcerSlotView>& view : m_views)
-        if (view->slot->equippedWrestler == wrestler) view->slot->equippedWrestler = nullptr;
+        if (Holds(*view->slot, wrestler)) view->slot->equippedWrestler = nullptr;
     selectedSlot->slot->equippedWrestler = wrestler;
     Changed();
 }
@@ -93,7 +99,7 @@ void EnforcerEquipController_R46::RemoveEnforcer()
 
 bool EnforcerEquipController_R46::IsUsedEnforcer(const Ptr<WrestlerItem>& wrestler) const
 {
-    return wrestler && m_views.Any([&](const Ref<EnforcerSlotView>& view) { return view->slot->equippedWrestler == wrestler; });
+    return m_views.Any([&](const Ref<EnforcerSlotView>& view) { return Holds(*view->slot, wrestler); });
 }
 
 void EnforcerEquipController_R46::UpdateSelectedEnforcer()
