@@ -8,13 +8,11 @@ static bool IsFirstLevelFree(const BossBreakerFlatBufferDataRaw& row)
 {
     const auto* costs = row.E();
     const auto* requirements = row.F();
-    return costs && costs->size() > 0 && costs->Get(0) == 0 && (!requirements || requirements->size() == 0 || requirements->Get(0)->G1() == 0);
+    return costs && costs->size() > 0 && costs->Get(0) == 0 &&
+           (!requirements || requirements->size() == 0 || requirements->Get(0)->G1() == 0);
 }
 
-SuperstarStyleType BossBreakerData::subclassType() const
-{
-    return SuperstarStyleType(raw->A());
-}
+SuperstarStyleType BossBreakerData::subclassType() const { return SuperstarStyleType(raw->A()); }
 std::string BossBreakerData::icon() const
 {
     NOT_BUILT();

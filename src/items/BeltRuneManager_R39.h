@@ -7,7 +7,10 @@
 #include "items/RuneData.h"
 #include "superstars/Forward.h"
 
+class BeltBonusData;
+class BeltSlot_R39;
 class BeltTemplateData;
+class RuneTemplateData;
 
 ENUM(RuneStatus, Inventory = 1, Mail)
 ENUM(RuneRarity, Common = 0, Uncommon, Rare, Epic, Legendary)
@@ -16,9 +19,13 @@ ENUM(RuneRarity, Common = 0, Uncommon, Rare, Epic, Legendary)
 class BeltItem_R39 {
 public:
     explicit BeltItem_R39(const Value& record) { NOT_BUILT(); }
+    explicit BeltItem_R39(const BeltTemplateData& row) { NOT_BUILT(); }
 
     std::string ID, Name, Rarity, BeltBonusString;
-    List<std::string> Group; // who may wear it
+    List<std::string> Group;                         // who may wear it
+    Ptr<BeltBonusData> beltBonus;                    // may be none
+    List<std::pair<Ptr<RuneSetData>, int>> RuneSets; // and how often each is complete
+    void ApplyBeltSlots(const List<Ptr<BeltSlot_R39>>& slots) { NOT_BUILT(); }
     // The buff of the belt itself, and when asked for those of its rune sets and runes.
     BuffList GetBuffData(bool includeRuneSet, bool includeRune) const
     {
@@ -31,6 +38,8 @@ public:
 class RuneItem_R39 {
 public:
     explicit RuneItem_R39(const Value& record) { NOT_BUILT(); }
+    explicit RuneItem_R39(const RuneTemplateData& row) { NOT_BUILT(); }
+    explicit RuneItem_R39(const Ptr<RuneData>& skillRune) { NOT_BUILT(); }
 
     std::string ID;
     Ptr<RuneData> data;
@@ -45,12 +54,13 @@ public:
 class BeltItemOpponent {
 public:
     explicit BeltItemOpponent(const BeltItemOpponent* source) : item(source ? source->item : nullptr) {}
-    // As the campaign's tables describe it; with the buffs of the belt, its rune sets and runes.
-    explicit BeltItemOpponent(const BeltTemplateData& row) { NOT_BUILT(); }
+    explicit BeltItemOpponent(Ptr<BeltItem_R39> belt) : item(std::move(belt)) {}
 
     Ptr<BeltItem_R39> item;
     int TalentBoost = 0;
     BuffList ListBuff;
+    void AddBuffData(const Ptr<BuffData>& buff) { ListBuff.Add(buff); }
+    void AddBuffData(const BuffList& buffs) { ListBuff.AddAll(buffs); }
 };
 
 // The player's belts and runes.

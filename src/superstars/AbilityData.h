@@ -52,7 +52,7 @@ public:
     std::string GetAbilityAssetBundleName() const;
     static Routine LoadAbilityAssetBundleRoutine(const Ptr<AbilityData>& move, HeldBundle::Done done, Any parameter);
     void UnloadAbilityAssetBundle() { m_animBundle.Unload(); }
-    const Ptr<Bundle>& GetAbilityAssetBundle() const { return m_animBundle.Get(); }
+    const Ptr<Bundle>& abilityAnimBundle() const { return m_animBundle.Get(); }
 
     // Moves that superstars have set this; boss moves that several actors play may.
     bool IsMultiActorAbility = false;

@@ -9,15 +9,15 @@
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "superstars/AbilityData.h"
+#include "superstars/PassiveAbilityData.h"
 #include "superstars/TPTableData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include <cmath>
 
-// Passive moves have a table of their own, which no version of the game has filled.
 static Ptr<AbilityData> FindRow(std::string_view id, bool passive)
 {
-    return passive ? nullptr : AbilityDataManager::Instance().GetData(id);
+    return passive ? PassiveAbilityDataManager::Instance().GetData(id) : AbilityDataManager::Instance().GetData(id);
 }
 
 AbilityItem::AbilityItem(Ptr<AbilityData> row, bool passive, bool consumable)

@@ -192,11 +192,6 @@ void WrestlerItem::PopulateOpponentAbilitySet(const QuestLoadoutData& loadout)
     }
 }
 
-void WrestlerItem::PopulateBeltRuneTemplate(const QuestLoadoutData& loadout)
-{
-    if (Ptr<BeltTemplateData> row = loadout.BeltTemplate()) beltItemOpponent = New<BeltItemOpponent>(*row);
-}
-
 void WrestlerItem::PopulateBossBreakerSet(const Value& record)
 {
     BossBreakerSet.clear();

@@ -76,8 +76,9 @@ TEST_F(Evolution, ShardsRecruitOnce)
     const Ptr<WrestlerItem> wanted = Make("SS_1021B");
     ShardDataManager::LoadFromDic(ValueMap());
     EXPECT_FALSE(ShardDataManager::IsAlreadyGotShard());
-    ProgressBar& bar =
-        *Instantiate(Template::Read(DefaultTemplate::Describe(ProgressBar::TheClass(), "Bar"), "Bar"))->GetComponent<ProgressBar>();
+    const Ref<SceneObject> source = Template::Read(DefaultTemplate::Describe(ProgressBar::TheClass(), "Bar"), "Bar");
+    ProgressBar& bar = *Instantiate(source)->GetComponent<ProgressBar>();
+    DestroyNow(source);
     const struct {
         int held;
         const char* text;

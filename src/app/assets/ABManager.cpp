@@ -46,7 +46,7 @@ public:
             if (!wrestler || !wrestler->Form) continue;
             LoadRoster(*wrestler);
             for (const Ptr<AbilityItem>& move : wrestler->AbilitySet)
-                if (move && move->Form && !move->Form->GetAbilityAssetBundle() && !move->Form->AnimTrigger().empty())
+                if (move && move->Form && !move->Form->abilityAnimBundle() && !move->Form->AnimTrigger().empty())
                     Begin(AbilityData::LoadAbilityAssetBundleRoutine(move->Form, m_done, {}));
         }
     }
