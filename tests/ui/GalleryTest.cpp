@@ -80,7 +80,7 @@ TEST_F(GalleryTest, Popups)
     SimplePopupController& popup = *SimplePopupController::Instance();
     popup.ShowMessage("Welcome Back", "The crowd has missed you.");
     PictureThenPress("message", "Ok");
-    popup.ShowPrompt("Sell It?", "You get 500 coins for this poster.", nullptr, nullptr, "Sell", "Keep", {}, true);
+    popup.ShowPrompt("Sell It?", "You get 500 coins for this poster.", nullptr, nullptr, "Sell", "Keep", SimplePopupController::PopupPriority::Normal, true);
     PictureThenPress("prompt", "No");
     popup.ShowWarning("Careful", "This superstar is injured.", nullptr, nullptr, [](bool) {});
     PictureThenPress("warning", "Yes");
@@ -190,7 +190,8 @@ TEST_F(GalleryTest, Tiles)
         addSuperstar(mode, superstars[size_t(mode) % superstars.size()]);
     addSuperstar(PreMatchSelect, nullptr);
     addSuperstar(PreMatchSelect, superstars[0]).SetLockStatus(true);
-    superstars[1]->CurrentHP /= 2;
+    superstars[1]->HPRemainPerc = 0.5f;
+    superstars[1]->GetCurrentHP();
     addSuperstar(PreMatchSelect, superstars[1]).SetRemoveable(true);
 
     const Ptr<PosterData> poster = PosterDataManager::Instance().GetDatabase()[0];
