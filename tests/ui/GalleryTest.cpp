@@ -16,8 +16,8 @@
 #include "items/RewardEntry.h"
 #include "superstars/PosterData.h"
 #include "superstars/PosterTileScript.h"
-#include "superstars/SkinVisualData.h"
 #include "superstars/SkinTileScript.h"
+#include "superstars/SkinVisualData.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
@@ -80,7 +80,8 @@ TEST_F(GalleryTest, Popups)
     SimplePopupController& popup = *SimplePopupController::Instance();
     popup.ShowMessage("Welcome Back", "The crowd has missed you.");
     PictureThenPress("message", "Ok");
-    popup.ShowPrompt("Sell It?", "You get 500 coins for this poster.", nullptr, nullptr, "Sell", "Keep", SimplePopupController::PopupPriority::Normal, true);
+    popup.ShowPrompt("Sell It?", "You get 500 coins for this poster.", nullptr, nullptr, "Sell", "Keep",
+        SimplePopupController::PopupPriority::Normal, true);
     PictureThenPress("prompt", "No");
     popup.ShowWarning("Careful", "This superstar is injured.", nullptr, nullptr, [](bool) {});
     PictureThenPress("warning", "Yes");
