@@ -4,7 +4,7 @@
 #include "net/Player.h"
 #include "social/PubNubManager.h"
 
-// The server's news for the logged-in player come on a channel of his own, and are as good as replies.
+// The server's news for the logged-in player come on a channel of their own, and are as good as replies.
 Routine ICMultiplayer::SetupPlayerChannel()
 {
     subscribedPlayerChannel = true;

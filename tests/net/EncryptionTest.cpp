@@ -1,9 +1,11 @@
+#include "engine/core/Json.h"
 #include "engine/core/Uri.h"
 #include "engine/net/WebRequest.h"
 #include "engine/net/WebSocket.h"
 #include "engine/system/Files.h"
 #include "localserver/LocalServer.h"
 #include "net/CertificatePinning.h"
+#include "net/SQSettings.h"
 #include "tests/support/EncryptedDoor.h"
 #include "tests/support/TestRun.h"
 
@@ -16,7 +18,24 @@ struct EncryptionTest : EngineTest {
     void TearDown() override
     {
         unsetenv("SSL_CERT_FILE");
+        SetSslPinning(false);
         SetProofJudge(nullptr);
+        SQSettings::Forget();
+    }
+    // As the game does it: from its settings.
+    void PinKeys(const std::string& serverKey, const std::string& authorityKey)
+    {
+        const std::string folder = Files::TemporaryFolder() + "/settings";
+        const Value settings = Json::Parse(server.Settings("server_settings.json"));
+        settings.Set("server_url", "https://localhost/");
+        settings.Set("pinned_domain", "localhost");
+        settings.Set("pinned_key", serverKey);
+        settings.Set("pinned_authority_key", authorityKey);
+        Files::Write(folder + "/server_settings.json", Json::Write(settings));
+        Files::SetSettingsFolder(folder);
+        SQSettings::Forget();
+        SQSettings::Init();
+        InitSslPinning();
     }
     // The door's threads go by the wall clock, which frames know nothing of.
     void Await(const std::function<bool()>& isOver)
@@ -75,10 +94,8 @@ TEST_F(EncryptionTest, OnlyServersThatProveThemselvesAreSpokenTo)
         const std::string authorities = Files::TemporaryFolder() + "/authorities" + std::to_string(++number) + ".pem";
         Files::Write(authorities, c.isTrusted ? door.authorityPem : EncryptedDoor(0, {"Another Authority"}).authorityPem);
         setenv("SSL_CERT_FILE", authorities.c_str(), 1);
-        const CertificateInfo pinned{"localhost", c.pin == Pin::OtherKey ? "AA" : door.serverKey,
-            c.pin == Pin::OtherAuthority ? "AA" : door.authorityKey, {"localhost"}};
-        if (c.pin == Pin::None) SetProofJudge(nullptr);
-        else SetProofJudge([pinned](const ServerProof& proof) { return pinned.Accepts(proof); });
+        PinKeys(c.pin == Pin::OtherKey ? "AA" : door.serverKey, c.pin == Pin::OtherAuthority ? "AA" : door.authorityKey);
+        SetSslPinning(c.pin != Pin::None);
 
         const int before = server.CountRequests("time") + server.CountRequests("hub");
         const std::string address = "://localhost:" + std::to_string(door.Port());
