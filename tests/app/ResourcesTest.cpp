@@ -3,6 +3,7 @@
 #include "app/assets/ZQXSceneManager.h"
 #include "engine/assets/Bundle.h"
 #include "engine/core/readers/Zip.h"
+#include "engine/assets/BundleCache.h"
 #include "engine/core/Reset.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
@@ -116,11 +117,13 @@ TEST_F(GameResources, APictureThatIsMissingOrNoLongerWantedIsNotShown)
     ASSERT_TRUE(Ends(Manager::LoadOnDemandLooseTextureToImage("UI/Nowhere", image, count)));
     EXPECT_EQ(image->GetObject().ChildCount(), 0);
     Manager::StopLoadResourceCoroutine(Manager::LoadOnDemandLooseTextureToImage("UI/Coin", image, count));
-    game.Seconds(1);
+    game.Seconds(6);
     EXPECT_EQ(calls, 1);
+    EXPECT_FALSE(ZQXAssetBundleManager::IsAssetBundleLoaded(coinBundle));
     EXPECT_FALSE(image->IsComponentEnabled());
 
     const Ref<PortraitTile> tile = &image->GetObject().AddComponent<PortraitTile>();
+    BundleCache::Clear();
     game.server.Fail(kLoose + coinBundle, Fault::After(1000), 1);
     const int late = Manager::LoadOnDemandLooseTextureToImageWithCancel(tile, tile->CurrentWrestlerPortraitODL = "UI/Coin", image);
     const int wanted = Manager::LoadOnDemandLooseTextureToImageWithCancel(tile, tile->CurrentWrestlerPortraitODL = "UI/Belt", image);

@@ -2,6 +2,7 @@
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/startup/NewLoadingUI_R43.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/BundleCache.h"
@@ -97,6 +98,45 @@ TEST_F(StartUpDownload, TroubleWithTheDiskIsSaid)
     ZQXAssetBundleManager::MinimumDiskSpace = 0;
     Answer("", "!!ERROR_LOADING_ASSETS_BODY_NO_SPACE");
     EXPECT_TRUE(Arrives());
+}
+
+TEST_F(StartUpDownload, WithoutANetworkOnePopupAsksForIt)
+{
+    const std::string path = kMain + "lk_common";
+    game.server.Fail(path, Fault::After(0), 1);
+    game.server.Fail(path, Fault::NoReply, 1);
+    game.Seconds(20);
+    Device::Facts().reachability = SpindleNetworkManager::Instance()->currentNetworkReachability = Reachability::None;
+    ASSERT_TRUE(game.Until(IsAsked, 15));
+    EXPECT_EQ(SimplePopupController::Instance()->Title->GetText(), ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"));
+    EXPECT_EQ(game.server.CountRequests(path), 2) << "it does not try by itself";
+    Device::Facts().reachability = SpindleNetworkManager::Instance()->currentNetworkReachability = Reachability::LocalNetwork;
+    game.Press("Ok");
+    EXPECT_TRUE(Arrives());
+}
+
+TEST_F(StartUpDownload, TheArenaOfAnEventComesOnceForAllWhoAsk)
+{
+    const std::string folder = "content/bundles/main/1/Android/", name = "odb/arena/winter_hirez";
+    game.server.Serve(folder + "Android", MakeZip({{"assetbundlemanifest.json", "{\"" + name + "\": \"" + std::string(32, '1') + "\"}"}}));
+    game.server.Serve(folder + name, MakeZip({{"assets/winter.txt", "snow"}}));
+    ASSERT_TRUE(Arrives());
+    SpindleAssetBundleDownloader& downloader = *SpindleAssetBundleDownloader::Instance();
+    List<int> answers;
+    const auto ask = [&] {
+        downloader.StartRoutine(downloader.DownloadLoadArenaAssetBundle([&](const Ptr<Bundle>& arena) { answers.Add(bool(arena)); }));
+    };
+    ask();
+    EXPECT_EQ(answers, List<int>{0}) << "there is no event";
+
+    MiscParams& params = MiscParams::Instance();
+    params.IsBattleEnvEnable = true;
+    params.BattleEnvName = "Winter";
+    ask();
+    ask();
+    params.IsBattleEnvEnable = false;
+    EXPECT_TRUE(game.Until([&] { return answers == List<int>{0, 1, 1}; }));
+    EXPECT_EQ(game.server.CountRequests(folder + name), 1);
 }
 
 TEST_F(StartUpDownload, BehindABattleNobodyIsAsked)

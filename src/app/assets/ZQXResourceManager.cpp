@@ -143,6 +143,12 @@ Routine ZQXResourceManager::LoadAssetBundleCoroutine(std::string name, Callback<
     done(bundle);
 }
 
+// The queue waits for the loads that still need it. Those that were stopped meanwhile leave nothing open either.
+static void QueueForUnloading(const BundleResult& result)
+{
+    ZQXAssetBundleManager::UnloadAssetBundle(result.bundle, UnloadObjects::Keep, true);
+}
+
 Routine ZQXResourceManager::DownloadBundle(std::string name, BundleLoad options, Ptr<Bundle>* bundle)
 {
     const std::string& baseUrl = options.type == AssetBundleType::OnDemandBundle  ? ODBassetBundleBaseURL
@@ -150,7 +156,9 @@ Routine ZQXResourceManager::DownloadBundle(std::string name, BundleLoad options,
                                                                                   : assetBundleBaseURL;
     for (;;) {
         const ZQXAssetBundleManager::Request request{baseUrl, name, options.type, options.cache, options.progressBar};
-        const BundleResult result = co_await ZQXAssetBundleManager::Instance()->LoadAssetBundleCoroutine(request);
+        const Promise<BundleResult> load = ZQXAssetBundleManager::Instance()->LoadAssetBundleCoroutine(request);
+        if (options.unloadAssetBundle) load.Then(&QueueForUnloading);
+        const BundleResult result = co_await load;
         *bundle = result.bundle;
         if (result.bundle || !options.retryOnError) co_return;
         co_await AskToRetry(result.trouble);
@@ -237,11 +245,8 @@ Routine ZQXResourceManager::LoadResourceCoroutine(
     if (mayUseBundles || options.type == AssetBundleType::OnDemandBundle) {
         const std::string place = FixPath(path, false, options.type);
         Ptr<Bundle> bundle = ZQXAssetBundleManager::Instance()->GetAssetBundleForResource(place);
-        const bool isFetched = !bundle && !bundleName.empty();
         options.progressBar = true;
-        if (isFetched) co_await DownloadBundle(bundleName, options, &bundle);
-        // The queue waits for this load.
-        if (isFetched && options.unloadAssetBundle) ZQXAssetBundleManager::UnloadAssetBundle(bundle, UnloadObjects::Keep, true);
+        if (!bundle && !bundleName.empty()) co_await DownloadBundle(bundleName, options, &bundle);
         if (bundle) co_await WaitForLoad(bundle->LoadAsync(place, className), bundleName, &asset);
     }
 
