@@ -1,6 +1,7 @@
 #include "localserver/Content.h"
 
 #include "engine/core/Json.h"
+#include "engine/core/readers/Zip.h"
 
 #include <filesystem>
 #include <fstream>
@@ -9,6 +10,9 @@
 #include <stdexcept>
 
 namespace {
+
+// Every superstar, move and map has a bundle here. The game draws them all by itself, so each holds only a note.
+const std::string kOnDemandBundles = "bundles/main/1/Android/odb/";
 
 bool Read(const std::string& path, std::string& bytes)
 {
@@ -38,7 +42,11 @@ const Content::File* Content::Find(const std::string& path) const
 {
     if (auto known = m_files.find(path); known != m_files.end()) return known->second.get();
     std::string bytes;
-    if (("/" + path + "/").find("/../") != path.npos || !Read(m_folder + "/files/" + path, bytes)) return nullptr;
+    if (("/" + path + "/").find("/../") != path.npos) return nullptr;
+    if (!Read(m_folder + "/files/" + path, bytes)) {
+        if (!path.starts_with(kOnDemandBundles)) return nullptr;
+        bytes = MakeZip({{"assets/" + path.substr(kOnDemandBundles.size()) + ".txt", "made with the sample content"}});
+    }
     return (m_files[path] = Tagged(std::move(bytes))).get();
 }
 

@@ -171,6 +171,23 @@ TEST_F(Bundles, TheListOfLooseOnesIsFetchedOnlyWhenOursWillNotDo)
     EXPECT_EQ(ReadLooseList(), 1) << "it needs no disk";
 }
 
+TEST_F(Bundles, TheContentMayMove)
+{
+    ServeLoose({{"UI/Coin.png", Picture(4)}});
+    const std::string coin = Names::GetOnDemandLooseAssetBundleName("UI/Coin"), url = manager->GetODLAssetBundleURL();
+    manager->SetODLAssetBundleURL(game.server.Url("content/gone/"));
+    manager->JQVLoadODLAsset(manager->GetODLAssetBundleURL(), coin);
+    EXPECT_TRUE(game.Until([&] { return ZQXAssetBundleManager::IsAssetBundleLoaded(coin); }));
+    EXPECT_EQ(manager->GetODLAssetBundleURL(), url);
+
+    // Without any address the player is asked.
+    manager->SetODLAssetBundleURL("");
+    game.server.Fail("content/content_version.json", Fault::WithStatus(503), 2);
+    const RoutineHandle finding = manager->StartRoutine(Names::GetAssetBundleURLCoroutine());
+    for (int i = 0; i < 2; ++i) Answer("80");
+    EXPECT_TRUE(game.Until([&] { return !finding; }));
+}
+
 TEST_F(Bundles, WithoutAPopupTheSystemAsks)
 {
     RetryPrompt& prompt = SceneObject::Make("Downloader").AddComponent<RetryPrompt>();

@@ -11,6 +11,7 @@
 #include "engine/render/Texture.h"
 #include "engine/system/Files.h"
 #include "engine/ui/Text.h"
+#include "net/SQSettings.h"
 #include "ui/SimplePopupController.h"
 
 #include <gmock/gmock.h>
@@ -30,6 +31,7 @@ ContentTest::~ContentTest() { BeginAnew(); }
 
 void ContentTest::FindContent()
 {
+    SQSettings::Init();
     const RoutineHandle finding = ZQXAssetBundleManager::Instance()->StartRoutine(LKAssetBundleDownloader::GetAssetBundleURLCoroutine());
     EXPECT_TRUE(game.Until([&] { return !finding; }));
     ZQXResourceManager::SetUsingAssetBundles(true);
@@ -104,6 +106,7 @@ void ContentTest::Answer(std::string_view code, std::string_view bodyKey)
     SimplePopupController& popup = *SimplePopupController::Instance();
     EXPECT_EQ(popup.Title->GetText(), ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_TITLE") + std::string(code));
     EXPECT_THAT(popup.Body->GetText(), testing::StartsWith(ZQXLocalization::Get(bodyKey)));
+    const auto answered = popup.currentPopupData();
     popup.OnClickYes();
-    EXPECT_TRUE(game.Until([] { return !IsAsked(); }));
+    EXPECT_TRUE(game.Until([&] { return !IsAsked() || popup.currentPopupData() != answered; }));
 }

@@ -1,5 +1,8 @@
+#include "app/assets/ABManager.h"
 #include "app/assets/DownloadPromptManager_R33.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
+#include "app/assets/ZQXLODManager.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/startup/NewLoadingUI_R43.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
@@ -137,6 +140,23 @@ TEST_F(StartUpDownload, TheArenaOfAnEventComesOnceForAllWhoAsk)
     params.IsBattleEnvEnable = false;
     EXPECT_TRUE(game.Until([&] { return answers == List<int>{0, 1, 1}; }));
     EXPECT_EQ(game.server.CountRequests(folder + name), 1);
+}
+
+TEST_F(StartUpDownload, ABattleFindsItsBundlesOpen)
+{
+    ASSERT_TRUE(Arrives());
+    PlayerInfoScript::State().PlayerWrestlers = {nullptr, PlayerInfoScript::Resources().Wrestlers[0]};
+    const auto preload = [&] {
+        int ended = 0;
+        const int begun = ABManager::Instance()->PreloadAssetBundles([&] { ended++; });
+        EXPECT_TRUE(game.Until([&] { return ended == begun; }));
+        return begun;
+    };
+    ZQXLODManager::forceLowEndDevice = true;
+    const int withMoves = preload(), victories = preload();
+    EXPECT_LT(victories, withMoves) << "the moves are there";
+    ZQXLODManager::forceLowEndDevice = false;
+    EXPECT_EQ(preload(), victories + 1) << "only strong devices fetch the entrance ahead";
 }
 
 TEST_F(StartUpDownload, BehindABattleNobodyIsAsked)

@@ -7,11 +7,12 @@
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXWWWManager.h"
 #include "app/startup/BusyIcon3DController.h"
 #include "app/startup/LoadingAnimPanelController.h"
 #include "app/startup/SlideShowController.h"
+#include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
+#include "core/ZQXUtils.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Reset.h"
 #include "engine/core/Text.h"
@@ -149,18 +150,9 @@ void LKAssetBundleDownloader::HandOverBaseURLs()
     ZQXResourceManager::ReviseResourcePathPrefix();
 }
 
-static Task<std::optional<int64_t>> AskForSize(std::string url)
-{
-    const Ptr<WatchedRequest> request = ZQXWWWManager::Instance()->RegisterWWW(WebRequest::Head(url));
-    co_await request->Wait();
-    const std::optional<int64_t> size = request->GetContentLength();
-    if (size) LKAnalyticsManager::ReportStartupTime("GET_WEB_SIZE : " + url);
-    co_return size;
-}
-
 Promise<std::optional<int64_t>> LKAssetBundleDownloader::GetDownloadSize(const std::string& baseUrl, const std::string& name)
 {
-    return AskForSize(PlatformUrl(baseUrl) + name).OwnedBy(this);
+    return ZQXUtils::GetWebFileSize(PlatformUrl(baseUrl) + name).OwnedBy(this);
 }
 
 // ---- The first music
@@ -210,7 +202,7 @@ void LKAssetBundleDownloader::OnLevelLoaded(Ref<Scene>, LoadMode)
     const Ref<SceneObject> source = ZQXResourceManager::LoadTemplate(assetBundleDownloaderUITemplateName);
     if (!source) return;
     if (ui) ui->DestroyUI();
-    ui = Instantiate(source, &GetObject())->GetComponent<LKAssetBundleDownloaderUI>();
+    ui = EngineExtensions::InstantiateAsChild(&GetObject(), source)->GetComponent<LKAssetBundleDownloaderUI>();
 }
 
 static void SwitchOffBusyIcon()

@@ -3,6 +3,7 @@
 #include "app/assets/AutoDestroyODL.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXResourceManager.h"
+#include "core/EngineExtensions.h"
 #include "engine/core/Guard.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
@@ -26,7 +27,7 @@ static Ref<SceneObject> ShowLoadingIcon(const Ref<Graphic>& widget)
     RemoveLoadingIcon(widget); // of a load before
     widget->SetComponentEnabled(false);
     const Ref<SceneObject> source = ZQXResourceManager::LoadTemplate("Prefabs/UI_All_Loading");
-    const Ref<SceneObject> icon = source ? Instantiate(source, &widget->GetObject()) : nullptr;
+    const Ref<SceneObject> icon = source ? EngineExtensions::InstantiateAsChild(&widget->GetObject(), source) : nullptr;
     if (icon) icon->SetName(kLoadingIcon);
     return icon;
 }

@@ -33,5 +33,3 @@ Routine ZQXMemoryManager::UnloadUnusedAssetsCoroutine(std::string)
     co_await Resources::FreeUnused();
     lastUnloadTime = Clock::Real();
 }
-
-void ZQXMemoryManager::ClearMem() { Resources::FreeUnused(); }

@@ -8,7 +8,6 @@ class ZQXMemoryManager : public ZQXSingleton<ZQXMemoryManager> {
 public:
     // Every 30 s at most. Loads that have not ended 3 s later are cancelled.
     Routine UnloadUnusedAssetsCoroutine(std::string occasion);
-    static void ClearMem(); // at once
     void applicationDidReceiveMemoryWarning(const std::string& message);
 
     void OnFirstFrame() override;

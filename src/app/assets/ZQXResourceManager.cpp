@@ -6,6 +6,7 @@
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "core/ZQXLocalization.h"
+#include "core/ZQXUtils.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Content.h"
 #include "engine/assets/Resources.h"
@@ -46,19 +47,11 @@ void ZQXResourceManager::ReviseResourcePathPrefix()
     Instance()->resourcePathPrefix = ZQXLODManager::IsLowEndDevice() ? kLowPrefix : kHighPrefix;
 }
 
-// "UI/Icons/Coin" becomes "UI/Icons/low_Coin", once.
-static std::string WithFilePrefix(std::string_view path, std::string_view prefix)
-{
-    const size_t file = path.rfind('/') + 1;
-    std::string prefixed(path);
-    return path.substr(file).starts_with(prefix) ? prefixed : prefixed.insert(file, prefix);
-}
-
 std::string ZQXResourceManager::GetResourceName(std::string_view path) { return GetResourceName(path, ZQXLODManager::IsLowEndDevice()); }
 
 std::string ZQXResourceManager::GetResourceName(std::string_view path, bool lowRes)
 {
-    return WithFilePrefix(path, lowRes ? ZQXLODManager::LOW_PREFIX : ZQXLODManager::IsHDDevice() ? "" : ZQXLODManager::mHirez_PREFIX);
+    return ZQXUtils::FixPathForLowRes(path, lowRes, true);
 }
 
 std::string ZQXResourceManager::FixPath(std::string_view path, bool forceHighRes, AssetBundleType type)
@@ -75,7 +68,7 @@ std::string ZQXResourceManager::FixPath(std::string_view path, bool forceHighRes
     std::string full(path);
     if (!base.empty() && full.starts_with(kShared)) full = base + full.substr(kShared.size());
     else if (!full.starts_with("Assets/")) full = base + full;
-    return !forceHighRes && (isLow || type == AssetBundleType::None) ? GetResourceName(full) : full;
+    return forceHighRes ? full : ZQXUtils::FixPathForLowRes(full, type == AssetBundleType::None);
 }
 
 // ---- At once

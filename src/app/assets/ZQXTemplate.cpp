@@ -1,6 +1,5 @@
 #include "app/assets/ZQXTemplate.h"
 
-#include "app/assets/ZQXResourceManager.h"
 #include "core/EngineExtensions.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -28,8 +27,7 @@ void ZQXTemplate::InstantiateTemplate()
     }
     if (!template_) return;
 
-    instance = Instantiate(template_, &GetObject());
-    ZQXResourceManager::ApplyFastUIShaderToChildren(*instance);
+    instance = EngineExtensions::InstantiateAsChild(&GetObject(), template_);
     EngineExtensions::ChangeLayer(*instance, GetObject().GetLayer());
     if (!name.empty()) instance->SetName(name);
     Transform& place = instance->GetTransform();

@@ -17,6 +17,7 @@
 #include "campaign/ChapterManager.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/MapThemeData.h"
+#include "core/ZQXUtils.h"
 #include "data/MiscParams.h"
 #include "data/SCSUserAttributes.h"
 #include "data/TipsData.h"
@@ -52,11 +53,11 @@ void LoadingScreenController::OnFrame()
 {
     if (mBuildVersion && SpindleStartUpScene::IsReady()) std::exchange(mBuildVersion, nullptr)->SetText(""); // players don't need it
     if (std::exchange(LoadNextSceneManually, false)) {
-        ZQXMemoryManager::ClearMem();
+        ZQXUtils::ClearMem();
         ZQXSceneManager::Instance()->LoadLevel(SceneFlowManager::GetNameFromScene(SceneFlowManager::GetCurrentScene()));
     }
     if (std::exchange(LoadBattleDirectly, false)) {
-        ZQXMemoryManager::ClearMem();
+        ZQXUtils::ClearMem();
         SceneFlowManager::LoadBattleScene(/*bypass=*/true);
     }
 }

@@ -1,5 +1,6 @@
 #include "app/startup/SlideShowController.h"
 
+#include "app/assets/LKAssetBundleDownloaderUI.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/startup/CoverCamera.h"
 #include "app/startup/ICWaitIndicator.h"
@@ -71,7 +72,9 @@ void SlideShowController::ShowTip(const TipsData& tip)
 {
     if (TipsImage && !tip.TipImage.empty()) {
         TipsImage->GetObject().SetActive(false); // until the new picture is there
-        ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Tips/r42/" + tip.TipImage, TipsImage);
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Tips/r42/" + tip.TipImage, TipsImage, [](const Ptr<Texture>&) {
+            if (const auto& display = LKAssetBundleDownloaderUI::Instance()) display->ForceHideProgressBar = false;
+        });
     }
     const std::string portrait = tip.SuperstarTexturePath.empty() ? PickPortrait() : tip.SuperstarTexturePath;
     if (SuperstarTexture && !portrait.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(portrait, SuperstarTexture);

@@ -1,9 +1,9 @@
 #include "app/startup/SpindleSceneManager.h"
 
 #include "analytics/FPSRecorder.h"
-#include "app/assets/ZQXMemoryManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/ZQXUtils.h"
 #include "data/GameConstants.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Life.h"
@@ -33,7 +33,7 @@ void SpindleSceneManager::OnDisabled() { SceneManager::onSceneLoaded -= Bind(thi
 void SpindleSceneManager::OnSceneLoaded(Ref<Scene> scene, LoadMode)
 {
     const std::string& name = scene->GetName();
-    if (name.find("FrontEndScene") != name.npos || name.find("BattleScene") != name.npos) ZQXMemoryManager::ClearMem();
+    if (name.find("FrontEndScene") != name.npos || name.find("BattleScene") != name.npos) ZQXUtils::ClearMem();
     currentScene = name;
     if (!IsInSpindleStartUpScene() || !std::exchange(GameConstants::isReloadingGame, false)) return;
     Life::FreeEnded(Life::Free::All); // what the reload has torn down

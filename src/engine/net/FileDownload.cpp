@@ -24,7 +24,7 @@ void FileDownload::SetSize(uint64_t bytes)
     SetLimit(bytes);
 }
 
-uint64_t FileDownload::BytesOnDisk() const { return Exchange().offset + (IsHttpError() ? 0 : BytesReceived()); }
+uint64_t FileDownload::BytesOnDisk() const { return Exchange().offset + (IsHttpError() || Exchange().fileError ? 0 : BytesReceived()); }
 bool FileDownload::IsDiskFull() const { return FileErrorCode() == ENOSPC || FileErrorCode() == EDQUOT; }
 int FileDownload::FileErrorCode() const { return IsDone() ? Exchange().fileError.load() : 0; }
 
