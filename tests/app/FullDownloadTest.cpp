@@ -7,7 +7,6 @@
 #include "engine/core/Hash.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/core/Text.h"
-#include "engine/render/Screen.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
@@ -90,7 +89,6 @@ TEST_F(FullDownload, GoesBundleByBundleThroughEveryTrouble)
     game.Seconds(2);
     EXPECT_NEAR(display->progressBarFill->GetFillAmount(), 0.75, 0.001);
     EXPECT_EQ(display->messageLabel->GetText(), ZQXLocalization::Get("!!R36_LOADING"));
-    Screen::Save("/tmp/assets-full.png"); // SHOT
     EXPECT_FALSE(downloader->IsDone());
     Answer("4");
 
@@ -245,7 +243,6 @@ TEST_F(FullDownload, TheDisplayShowsOnlyRealProgress)
     display->UpdateMessage();
     EXPECT_TRUE(display->progressBar->IsActive());
     EXPECT_EQ(display->messageLabel->GetText(), "12/100MB");
-    Screen::Save("/tmp/assets-display.png"); // SHOT
     display->DisableProgressBar(true);
     display->UpdateMessage();
     EXPECT_FALSE(display->progressBar->IsActive() || display->messageLabel->GetObject().IsActive());

@@ -11,7 +11,6 @@
 #include "engine/assets/BundleCache.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/core/Text.h"
-#include "engine/render/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
@@ -77,7 +76,6 @@ TEST_F(StartUpDownload, TheBarShowsWhatHasArrivedAndTheDownloadGoesOnFromThere)
     NewLoadingUI_R43::Instance()->getProgressCallback(message, progress);
     EXPECT_EQ(NewLoadingUI_R43::Instance()->messageLabel->GetText(), "5/8MB");
     EXPECT_NEAR(progress, 5 / 8.0, 0.001);
-    Screen::Save("/tmp/assets-bar.png"); // SHOT
 
     Answer("94");
     ASSERT_TRUE(Arrives());
@@ -93,7 +91,6 @@ TEST_F(StartUpDownload, TroubleWithTheDiskIsSaid)
     BlockFolder("Bundles");
     ASSERT_TRUE(game.Until(IsAsked));
     game.Seconds(1);                      // the tables are in
-    Screen::Save("/tmp/assets-disk.png"); // SHOT
     Files::Delete(Files::TemporaryFolder() + "/Bundles");
     ZQXAssetBundleManager::MinimumDiskSpace = INT_MAX;
     Answer("", "!!ERROR_LOADING_ASSETS_BODY_READ_ONLY");
@@ -203,7 +200,6 @@ TEST_F(StartUpDownload, ThePlayerIsAskedBeforeALargeOne)
     EXPECT_THAT(Prompt::Instance()->desscription->GetText(), testing::HasSubstr("25 MB"));
     game.Press("NeverAgain");
     game.Seconds(1);
-    Screen::Save("/tmp/assets-prompt.png"); // SHOT
     EXPECT_EQ(continued, 1);
     game.Press("Card/First");
     EXPECT_TRUE(game.Until([&] { return continued == 2; }));

@@ -1,5 +1,6 @@
 #include "tests/support/TestRun.h"
 
+#include "core/InputLock.h"
 #include "engine/core/Random.h"
 #include "engine/core/Reset.h"
 #include "engine/core/Worker.h"
@@ -70,6 +71,7 @@ TestRun::~TestRun()
     App::SetPaused(false);
     App::SetFocused(true);
     SceneManager::EndAll();
+    InputLock::ForceUnlock(); // as a reload does
     ResetClassState();
     Device::Reset();
     NativeLayer::Reset();
