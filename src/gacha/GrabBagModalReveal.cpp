@@ -118,6 +118,7 @@ Routine GrabBagModalScript::Present(Ptr<RewardEntry> reward, int left)
     co_await PlayToEnd(ItemRevealTween, ItemRevealSound);
     if (!isBelt && !isBuffRune) co_return;
     co_await Seconds(0.5);
+    ReadyForRevealAnim = true;
     const Callback<> showName = Bind(this, [](GrabBagModalScript& self) { PlayTween(self.ItemNameRevealTween); });
     if (isBelt) mBeltPrizeInst->PlayRevealAnim(showName);
     else mRunePrizeInst->PlayRevealAnim(showName);
@@ -236,7 +237,7 @@ bool GrabBagModalScript::ShowPrize(const Ptr<RewardEntry>& reward)
         return bool(tile);
     };
     const Callback<> explain = [reward] { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(reward); };
-    isDuplicate = false;
+    isDuplicate = ReadyForRevealAnim = false;
     Write(BagRevealItemName, ZQXLocalization::Get(reward->GetItemName()));
     switch (item.ItemType) {
     case InventoryItemType::Poster:

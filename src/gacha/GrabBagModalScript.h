@@ -103,6 +103,8 @@ public:
     void OnShardMove();
     void OnFinishShardAnimation();
 
+    bool ReadyForRevealAnim = false; // the tile of a belt or rune may begin its animation
+
 private:
     enum class Payment { Open, Buy }; // with what the player has for it, or at its price
     enum class HowMany { One, All };

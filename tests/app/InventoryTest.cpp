@@ -1,4 +1,5 @@
 #include "app/profile/inventory/InventoryController.h"
+#include "app/profile/inventory/InventoryMenuScript.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/inventory/InventoryTileScript.h"
@@ -59,6 +60,21 @@ TEST_F(InventoryTest, ShowsEachKindOfItems)
         PressBack();
     }
     EXPECT_EQ(Stack().ScreenCount(), 0);
+}
+
+TEST_F(InventoryTest, TheMenuCountsEachKindAndOpensOne)
+{
+    UITemplates::Register("menu", "Prefabs/frontEnd_inventory_menu");
+    Push("menu");
+    const List<Ref<InventoryMenuTileScript>> tiles =
+        Stack().TopScreen()->GetComponent<InventoryMenuScript>()->MenuGrid->GetComponentsBelow<InventoryMenuTileScript>();
+    ASSERT_EQ(tiles.size(), 10u);
+    EXPECT_EQ(tiles[0]->Amount->GetText(), "15"); // health packs, loot coins and bags, but no money
+    tiles[4]->OnClickItem();
+    tiles[0]->OnClickItem(); // a second tap
+    Settle();
+    EXPECT_EQ(Names(), "frontEnd_inventory_grid menu");
+    EXPECT_EQ(Stack().GetScreen<InventoryController>()->currentInventoryType, InventoryType::Tokens);
 }
 
 TEST_F(InventoryTest, SortsAndOpensItems)
