@@ -6,6 +6,7 @@
 #include "app/profile/inventory/RecyclePopup_r36.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
+#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
