@@ -106,7 +106,7 @@ TEST(PlayersRoad, WhatABagBroughtIsStillThereAfterARestart)
             game.Press(path);
         // The rest may be shards, which fly by themselves.
         for (const char* path : {"Continue", "Continue"}) game.Press(path);
-        ASSERT_TRUE(game.Until([] { return !FindObject("Stage") && UIManager::Instance()->IsIdle(); }));
+        ASSERT_TRUE(game.Until([] { return !FindObject("Body/Stage") && UIManager::Instance()->IsIdle(); }));
         EXPECT_FALSE(FindObject("ChampionBagToken"));
         for (const char* path : {"Head/Back", "Right/FreeBag", "OpenBag", "Continue", "Continue", "Continue", "Enough", "Button_Close"})
             game.Press(path);

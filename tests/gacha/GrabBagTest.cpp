@@ -1,5 +1,6 @@
 #include "gacha/GrabBag.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
@@ -137,10 +138,10 @@ TEST_F(GrabBagTest, RevealsOneRewardAfterTheOther)
     Picture("bag-closed");
     EXPECT_TRUE(ToastController::Instance()->block);
     EXPECT_EQ(server.LastRequest(kOpen)["use_token"].To<int>(), 1);
-    EXPECT_EQ(TextAt("Count/Number"), "x6");
+    EXPECT_EQ(TextAt("Stage/Count/Number"), "x6");
     for (const char* left : {"x5", "x3", "x2"}) { // the unknown one is passed over
         TapOn();
-        EXPECT_EQ(TextAt("Count/Number"), left);
+        EXPECT_EQ(TextAt("Stage/Count/Number"), left);
         Picture(std::string("bag-prize-") + left);
     }
 
@@ -152,14 +153,14 @@ TEST_F(GrabBagTest, RevealsOneRewardAfterTheOther)
     EXPECT_TRUE(TextAt("Shards/Number").find("90") != std::string::npos) << TextAt("Shards/Number");
     Seconds(0.9);
     EXPECT_TRUE(TextAt("Shards/Number").find("130") != std::string::npos) << TextAt("Shards/Number");
-    ASSERT_TRUE(Until([&] { return TextAt("Count/Number") == "x1"; }));
+    ASSERT_TRUE(Until([&] { return TextAt("Stage/Count/Number") == "x1"; }));
 
     // Shards of somebody new; two taps skip their flight.
     Press("Stage/Continue");
     Press("SkipShards");
     Picture("bag-shards-new");
     if (IsShown("SkipShards")) Press("SkipShards");
-    EXPECT_TRUE(Until([&] { return TextAt("Count/Number") == "x0"; }, 0.5));
+    EXPECT_TRUE(Until([&] { return TextAt("Stage/Count/Number") == "x0"; }, 0.5));
 
     // This server has left the token with the player, so another one is offered.
     TapOn();
@@ -241,6 +242,7 @@ TEST_F(GrabBagTest, ABagOfTheStoreIsBoughtAndRefusalsAreExplained)
 
 TEST_F(GrabBagTest, TheFreeBagComesOnceADay)
 {
+    ASSERT_TRUE(Until([] { return PlayerInfoScript::League().CurrentLeagueLevel() == 3; }));
     Press("Right/FreeBag");
     Settle();
     Picture("bag-free");
@@ -319,7 +321,7 @@ TEST_F(GrabBagTest, EachModeHasItsButtons)
     }
 
     ICMultiplayerEvent::onBuyVersusItemSuccess("offer", 1);
-    EXPECT_EQ(TextAt("Count/Number"), "x4"); // each poster by itself
+    EXPECT_EQ(TextAt("Stage/Count/Number"), "x4"); // each poster by itself
 
     // What the faction's store has sold opens by itself, and once.
     for (const ScreenInfo& parameters :
@@ -328,5 +330,5 @@ TEST_F(GrabBagTest, EachModeHasItsButtons)
         EXPECT_EQ(server.CountRequests(kOpen), 1);
         EXPECT_EQ(Modal()->IsRevealing(), parameters.KeyExists("grabbag_submode"));
     }
-    EXPECT_TRUE(IsShown("Offer/Button_Close") && !IsShown("Stage"));
+    EXPECT_TRUE(IsShown("Offer/Button_Close") && !IsShown("Body/Stage"));
 }
