@@ -128,7 +128,7 @@ Routine GrabBagModalScript::PutAway(Ptr<RewardEntry> reward)
 {
     if (isDuplicate || reward->IsShard()) {
         isShardTweenPlaying = true;
-        OnStartShardAnimation(true);
+        Switch(mSkipShardAnimationBtn, true);
         if (isDuplicate) {
             mPosterPrizeInst->SetActiveRarity(false);
             mPosterPrizeInst->isOpeningShardAnimation = true;
@@ -141,7 +141,6 @@ Routine GrabBagModalScript::PutAway(Ptr<RewardEntry> reward)
             shard_MidToDownTween->Play();
         }
         co_await Until([this] { return !isShardTweenPlaying; });
-        Switch(mContinuePrizeBtn, false);
     } else {
         co_await PlayToEnd(RemovePrizeTween);
     }
@@ -203,7 +202,7 @@ void GrabBagModalScript::AbortReveal()
     HidePrizes();
     if (!QuickBackTween) return;
     QuickBackTween->Play();
-    QuickBackTween->End();
+    QuickBackTween->ForceEndDisableTargetObj();
 }
 
 // ---- The summary
@@ -379,12 +378,6 @@ Routine GrabBagModalScript::CountShards()
     ShowShardCount(shardBalance);
 }
 
-void GrabBagModalScript::OnStartShardAnimation(bool isPlaying)
-{
-    Switch(mContinuePrizeBtn, !isPlaying);
-    Switch(mSkipShardAnimationBtn, isPlaying);
-}
-
 // The first tap skips to where the shards move, the second one to the end.
 void GrabBagModalScript::SkipShardAnimation()
 {
@@ -426,5 +419,5 @@ void GrabBagModalScript::OnFinishShardAnimation()
     mPosterPrizeInst->isOpeningShardAnimation = false;
     Switch(mPosterPrizeInst->shardFrame, false);
     Switch(mPosterPrizeInst->shardBanner, false);
-    OnStartShardAnimation(false);
+    Switch(mSkipShardAnimationBtn, false);
 }

@@ -182,7 +182,6 @@ private:
     void UpdateShardProgressBar(std::string_view shardID, const Ptr<WrestlerItem>& superstar, int gained);
     void ShowShardCount(int count);
     Routine CountShards();
-    void OnStartShardAnimation(bool isPlaying);
     void LoadShardTextureCallback(const Ptr<Texture>& texture);
 
     // ---- Parts of the template

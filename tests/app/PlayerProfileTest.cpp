@@ -60,6 +60,9 @@ TEST_F(PlayerProfileTest, ShowsOneTabAtATime)
 
 TEST_F(PlayerProfileTest, ItsInventoryExplainsAndRecycles)
 {
+    Tap("Locker/Ball");
+    Picture("inventory");
+    Tap("Head/Back");
     Open(New<ScreenInfo>(ScreenInfo{{"tab", std::string("inventory")}}));
     Tap("HealthPack");
     Picture("item-health");
@@ -101,11 +104,9 @@ TEST(PlayersRoad, WhatABagBroughtIsStillThereAfterARestart)
         game.Run(4);
         const std::string coinsBefore = coinsShown();
         EXPECT_TRUE(coinsBefore.starts_with("50")) << coinsBefore;
-        for (const char* path :
-            {"Panel/Player", "InventoryTab", "CloseProfile", "Locker/Ball", "ChampionBagToken", "OpenBag", "Continue", "Continue"})
+        for (const char* path : {"Panel/Player", "InventoryTab", "CloseProfile", "Locker/Ball", "ChampionBagToken", "OpenBag"})
             game.Press(path);
-        // The rest may be shards, which fly by themselves.
-        for (const char* path : {"Continue", "Continue"}) game.Press(path);
+        for (int tap = 0; tap < 4; tap++) game.Press("Continue"); // one unties it, and it holds three things
         ASSERT_TRUE(game.Until([] { return !FindObject("Body/Stage") && UIManager::Instance()->IsIdle(); }));
         EXPECT_FALSE(FindObject("ChampionBagToken"));
         for (const char* path : {"Head/Back", "Right/FreeBag", "OpenBag", "Continue", "Continue", "Continue", "Enough", "Button_Close"})

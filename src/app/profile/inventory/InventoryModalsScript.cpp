@@ -223,6 +223,7 @@ Routine InventoryModalsScript::PushRoutine(Info info)
         }
         if (info->TryGet<bool>(keyButton)) ClearAllButtons();
     }
+    if (ItemDescription && ItemDescription->GetText().empty()) Switch(ItemDescription, false);
     co_await UIScreen::PushRoutine(info);
 }
 
