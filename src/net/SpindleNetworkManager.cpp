@@ -238,6 +238,7 @@ void SpindleNetworkManager::Reset()
     for (const Ptr<WebRequest>& request : List(m_running)) request->Abort();
     m_cookies.clear();
     currentNonce.clear();
+    m_clientKey.clear(); // the settings may be read anew
     m_tag.reset();
 }
 

@@ -102,6 +102,18 @@ TEST_F(StartTest, AnOldClientIsSentToTheStoreAndNeverGetsIn)
     EXPECT_EQ(SpindleStartUpScene::GetAllUnfinishLoadingState(), "CheckGameVersionDone:False - ConnectedToBattleServer:False - ");
 }
 
+TEST_F(StartTest, ALanguageThatTheMakersHaveClosedCostsOneReload)
+{
+    Device::Facts().language = SystemLanguage::Korean;
+    Preferences::SetText("enable_Korean", "enable");
+    Preferences::SetInt("PLAYER_MINIMIZE_LAST_SESSION", 1); // and the last run has ended in the background
+    Begin();
+    ASSERT_TRUE(ReachesHome());
+    EXPECT_EQ(server.CountRequests(kLogin), 2);
+    EXPECT_EQ(Preferences::GetText("enable_Korean"), "disable");
+    EXPECT_EQ(Preferences::GetInt("PLAYER_MINIMIZE_LAST_SESSION"), 0);
+}
+
 TEST_F(StartTest, TheDeviceKeepsItsIdentityThroughALossOfThePreferences)
 {
     Begin();

@@ -1,6 +1,7 @@
 #include "app/startup/CoverCamera.h"
 
 #include "core/EngineExtensions.h"
+#include "core/ZQXUtils.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 
@@ -9,7 +10,7 @@ static constexpr const char* kServerLoading = "UI ServerLoadingCam";
 static Ref<Camera> FindCamera(const char* layer)
 {
     const int number = SceneObject::FindLayer(layer);
-    return number < 0 ? nullptr : Camera::FindForLayer(number);
+    return number < 0 ? nullptr : ZQXUtils::FindCameraForLayer(number);
 }
 
 void ShowByCoverCamera(Canvas& canvas, CoverLayers layers)

@@ -9,7 +9,7 @@ DESCRIBE(ZQXFacebookPortraitManager) {}
 // Takes one of the few places for downloads, and gives it back however the load ends.
 class ZQXFacebookPortraitManager::Download {
 public:
-    Download(int& count, const std::string& url) : info(ZQXWWWManager::Instance()->RegisterWWW(WebRequest::Get(url))), m_count(++count) {}
+    Download(int& count, const std::string& url) : info(ZQXWWWManager::Instance()->GetTexture(url)), m_count(++count) {}
     Download(const Download&) = delete;
     ~Download()
     {
