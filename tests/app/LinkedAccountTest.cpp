@@ -314,10 +314,8 @@ TEST_F(LinkedAccountTest, ADeviceThatHasChangedHandsAsksWhoseItIs)
 {
     server.player.Set("links", ValueMap{{"gpgs_3", 6}});
     Preferences::SetText(kGameCenterId, "gpgs_3");
-    BeginAtHome();
-    const std::string device = Preferences::GetText(kDeviceId);
-    SignIn(kGames); // with its answer
-    SignIn(kGames); // now it is known who is signed in
+    Services::Get().games.userId = "7";
+    Begin();
     ASSERT_TRUE(ShowsScreen(UIChooseUserDataPopup::kShortName));
     EXPECT_EQ(server.CountRequests(kConnect), 0);
     EXPECT_FALSE(UIManager::Instance()->GetScreen<UIChooseUserDataPopup>()->serverData->GetObject().IsActive());

@@ -10,6 +10,8 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
+#include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
 #include "net/requests/PlayerRequests.h"
 #include "tests/app/StartFixture.h"
 
@@ -37,7 +39,7 @@ TEST_F(StartTest, AServerThatRestartsDuringTheStartCostsOnePress)
     Begin();
     ASSERT_TRUE(Until([] { return SpindleStartUpScene::HasAll(SpindleStartUpScene::LoadingState::LoginDone); }));
     server.Restart();
-    ASSERT_TRUE(Until(IsAsked));
+    ASSERT_TRUE(ShowsPopup("!!SESSION_UNAUTHORIZED_ERROR"));
     Picture("restarted_at_start");
     AnswerPopup();
     EXPECT_TRUE(ReachesHome());
@@ -46,7 +48,7 @@ TEST_F(StartTest, AServerThatRestartsDuringTheStartCostsOnePress)
 TEST_F(StartedTest, AServerThatRestartsAtTheHomeIsToldAndLoggedInToAgain)
 {
     server.ShutDown();
-    Multiplayer::GetWrestlers()->Execute();
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_ALL_WRESTLERS, Multiplayer::GetWrestlers());
     Clock::StepBy(0.25);
     ASSERT_TRUE(Until(IsAsked, 100));
     Picture("away_at_home");

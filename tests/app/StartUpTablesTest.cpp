@@ -5,7 +5,7 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "data/MiscParams.h"
-#include "engine/core/Json.h"
+#include "data/tables/MiscParamsProtobuf.pb.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
@@ -40,10 +40,12 @@ static std::string TablesWith(const Entries& changed)
 // The file of the sample's tunables with one more.
 static Entries Tunable(const char* name, const char* value)
 {
-    const char* const kFile = "blueprints/db_MiscParams.json";
-    const Value rows = Json::Parse(*ZipArchive::FromBytes(Served(Start::kTables))->Read(kFile));
-    rows.List().Add(ValueMap{{"Parameter", name}, {"Value", value}});
-    return {{kFile, Json::Write(rows)}};
+    const char* const kFile = "blueprints/db_MiscParams.data";
+    MiscParamsProto more; // two such messages in a row are one
+    auto& row = *more.add_items();
+    row.set_parameter(name);
+    row.set_value(value);
+    return {{kFile, ZipArchive::FromBytes(Served(Start::kTables))->Read(kFile).value() + more.SerializeAsString()}};
 }
 
 static Entries Marked(const char* mark) { return Tunable("BattleEnvName", mark); }

@@ -27,12 +27,12 @@ void NewLoadingUI_R43::OnFrame()
     if (!m_isShown) return;
     m_sinceAsked += Clock::GameDelta();
     if (m_sinceAsked <= kInterval) return;
-    m_sinceAsked = 0;
     UpdateMessage();
 }
 
 void NewLoadingUI_R43::UpdateMessage()
 {
+    m_sinceAsked = 0;
     std::string message;
     float progress = -1;
     if (getProgressCallback) getProgressCallback(message, progress);

@@ -61,9 +61,10 @@ void R41_PlayerData::PopulatePlayerData(bool onDevice, const Value& summary, Log
 
 void R41_PlayerData::PopulateFromDevice(LoginType type)
 {
-    const Ptr<XPLevelData> rank = PlayerInfoScript::Player().RankXpLevelData();
+    const LKPlayerData& player = PlayerInfoScript::Player();
+    const Ptr<XPLevelData> rank = player.RankXpLevelData();
     const int talent = PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers();
-    Populate(PlayerInfoScript::Player().MultiplayerPlayerName, talent, rank ? rank->mCurrentLevel : 0);
+    Populate(player.MultiplayerPlayerName.empty() ? player.Name : player.MultiplayerPlayerName, talent, rank ? rank->mCurrentLevel : 0);
     const bool hasGames = type == LoginType::GPGS && !Preferences::GetText(StartUpKeys::kGameCenterId).empty();
     Write(txtTitle, ZQXLocalization::Get(hasGames ? "!!R493_DAT_OVRWRT_CONF_DEVICE_GPGS1" : "!!R411_DAT_OVRWRT_CONF_DEVICE"));
     Write(txtTimePlay, ZQXLocalization::Get("!!R411_DAT_OVRWRT_CONF_WARN_CURRENT"));

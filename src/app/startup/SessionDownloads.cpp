@@ -58,6 +58,7 @@ Reply SpindleSessionManager::CheckZip(std::string zip, std::string family, GameD
     headers.emplace_back("if-match", family); // by this the server tells which zip is meant
     const Ptr<SpindleResponseData> reply = co_await SpindleNetworkManager::Instance()->SendRequest(
         SpindleLoadingUtils::GetBluePrintsURL(), SpindleNetworkManager::Method::Post, ValueMap(), headers);
+    ThrowIfRefused(reply->StatusCode);
     if (reply->StatusCode == kNotModified && !Files::Exists(zip)) throw std::runtime_error("the server confirms a zip that is not there");
     if (reply->StatusCode != kNewVersion) {
         if (reply->StatusCode != kNotModified) m_announced[int(type)] = {};
@@ -94,12 +95,15 @@ private:
     Ptr<FileDownload>& m_place;
 };
 
+static float s_reached[2]; // the part that earlier attempts have brought, which the next one learns only from its reply
+
 // The old zip stays until the new one is whole. An interrupted download goes on by itself for as long as that gets it further.
 Routine SpindleSessionManager::DownloadZip(GameDataType type, std::string zip, Announced source)
 {
     if (!source.url.starts_with("http://") && !source.url.starts_with("https://"))
         throw std::runtime_error("the server names no address for the " + NameOf(type));
 
+    s_reached[int(type)] = 0;
     for (uint64_t furthest = 0;;) {
         const Ptr<FileDownload> download = New<FileDownload>(source.url, zip, source.tag);
         download->SetCheck(ZipArchive::IsWhole);
@@ -108,6 +112,7 @@ Routine SpindleSessionManager::DownloadZip(GameDataType type, std::string zip, A
         co_await ZQXWWWManager::WaitForWWWCoroutine(watched);
         if (watched->HasAnswer()) break;
 
+        s_reached[int(type)] = download->Progress();
         if (download->IsDiskFull()) throw DiskFull(watched->Error());
         if (download->FileErrorCode()) throw FileError(watched->Error());
         if (download->BytesOnDisk() > furthest) furthest = download->BytesOnDisk();
@@ -148,13 +153,13 @@ Routine SpindleSessionManager::IEDownloadGameData(GameDataType type, Callback<bo
 // The bar is that of the tables, which are the larger file, or else that of the texts. A start that only waits has none.
 bool SpindleSessionManager::GetDownloadProgress(std::string& message, float& progress) const
 {
-    Ptr<FileDownload> download = m_downloads[int(GameDataType::Blueprints)];
-    if (!download) download = m_downloads[int(GameDataType::Localization)];
+    const int shown = int(m_downloads[int(GameDataType::Blueprints)] ? GameDataType::Blueprints : GameDataType::Localization);
+    const Ptr<FileDownload> download = m_downloads[shown];
     if (!download) {
         message = ZQXLocalization::Get("!!R36_LOADING");
         return true;
     }
-    message = Format(ZQXLocalization::Get("!!DOWNLOADING"), Format("{0:0.0} MB", double(download->BytesOnDisk()) / (1 << 20)));
-    progress = download->Progress();
+    message = ZQXLocalization::Get("!!DOWNLOADING") + Format("\n{0:0.0} MB", double(download->BytesOnDisk()) / (1 << 20));
+    progress = download->Status() == 0 ? s_reached[shown] : download->Progress();
     return true;
 }

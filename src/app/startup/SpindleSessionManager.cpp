@@ -41,7 +41,7 @@ using Reply = SpindleSessionManager::Reply;
 using LoginType = SpindleSessionManager::LoginType;
 using namespace StartUpKeys;
 
-static constexpr int kUntrustedDevice = 400, kWrongSignature = 403; // statuses of a login
+static constexpr int kUntrustedDevice = 400; // the status of a login
 
 static SpindleNetworkManager& Network() { return *SpindleNetworkManager::Instance(); }
 
@@ -67,12 +67,12 @@ void SpindleSessionManager::LoadDeviceId()
     gameCenterId = Preferences::GetText(kGameCenterId);
     if (gameCenterId.empty()) gameCenterId = LKGameCenterManager::Instance()->GameCenterID();
 
-    if (deviceId.empty() && Files::TryRead(LastUserFile(), deviceId) && !deviceId.empty()) {
-        Preferences::SetText(kDeviceId, deviceId);
-        TFUtils::SavePlayerPrefs();
-        Files::Delete(LastUserFile());
-    }
+    std::string copy;
+    Files::TryRead(LastUserFile(), copy);
+    if (!deviceId.empty() && deviceId == copy) return;
+    if (deviceId.empty()) deviceId = copy;
     if (deviceId.empty()) GenerateNewDeviceId();
+    else SaveDeviceId();
 }
 
 void SpindleSessionManager::GenerateNewDeviceId()
@@ -135,8 +135,7 @@ Reply SpindleSessionManager::Login()
             OnClickCheckLogin(data["error"][0][2].To<std::string>());
             co_await Promise<>();
         }
-        if (reply->StatusCode == kWrongSignature)
-            throw SettingsError("server_settings.json: the server refuses the game with this \"client_key\"");
+        ThrowIfRefused(reply->StatusCode);
         Network().SaveCookies(*reply);
         ProcessUserLoginAuthorizingData(data);
     } catch (const ValueError&) { // other failures have popups that say more
@@ -282,6 +281,7 @@ Reply SpindleSessionManager::GetGameData()
     const Ptr<SpindleResponseData> reply =
         co_await Network().SendRequest(SpindleLoadingUtils::GetGameDataURL(ThePlayer->playerId), Method::Get);
     request.Done(reply->DataSize());
+    ThrowIfRefused(reply->StatusCode);
 
     const StartUpPhase reading("ProcessGetGameData1");
     Files::MakeFolder(SpindleLoadingUtils::GetContentFolder());
@@ -315,6 +315,7 @@ Reply SpindleSessionManager::GetUserData()
         co_await Promise<>();
     }
     request.Done(reply->DataSize());
+    ThrowIfRefused(reply->StatusCode);
     const ValueList values = co_await RunOnPool([reply] { return SpindleLoadingUtils::GetResponseData(reply->Data); });
     ICMultiplayer::Instance()->CallProcessGetUserDataWaitForBlueprint(values);
     co_return reply;

@@ -237,7 +237,7 @@ static void ReadSettings()
     try {
         SQSettings::Init();
     } catch (const std::exception& error) {
-        throw SettingsError(error.what());
+        throw SettingsError(std::string("server_settings.json, global_settings.json: ") + error.what());
     }
 }
 

@@ -13,6 +13,13 @@
 
 using Priority = SimplePopupController::PopupPriority;
 
+void ThrowIfRefused(int status)
+{
+    if (HttpStatus(status) == HttpStatus::Unauthorized) throw SessionEnded("the server does not know this session");
+    if (HttpStatus(status) == HttpStatus::Forbidden)
+        throw SettingsError("server_settings.json: the server refuses the game with this \"client_key\"");
+}
+
 static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
 static Callback<> Reload() { return Bind(SpindleStartUpScene::Instance().get(), &SpindleStartUpScene::ReloadGame); }
 
@@ -64,6 +71,7 @@ void StartUpPopups::OfferReload(const std::exception& cause)
     else if (dynamic_cast<const FileError*>(&cause) || !CanWrite())
         OfferReload(
             Localized("!!START_READ_ONLY_TITLE"), Format(Localized("!!START_READ_ONLY_BODY"), Text::Literal(Files::PersistentFolder())));
+    else if (dynamic_cast<const SessionEnded*>(&cause)) OfferReconnect("!!SESSION_UNAUTHORIZED_ERROR");
     else if (dynamic_cast<const NoReply*>(&cause)) OfferReconnect("!!SERVER_RESPONSE_REQUEST_TIMEOUT");
     else OfferReload(Localized("!!SERVER_ERROR"), Localized("!!START_BAD_ANSWER"));
 }

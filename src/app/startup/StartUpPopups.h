@@ -13,6 +13,13 @@ struct DiskFull : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
+struct SessionEnded : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// For the statuses by which the server says that it does not know this game's key, or this session.
+void ThrowIfRefused(int status);
+
 // What the player is told when the start cannot go on. Each popup has a button that helps.
 class StartUpPopups {
 public:

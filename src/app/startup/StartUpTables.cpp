@@ -137,6 +137,9 @@ Routine SpindleStartUpScene::HandleLoadLocalizationDone()
         phase.Done();
         SetLoadingState(Flag::LocalizationLoaded, true);
     } else if (IsDamaged(result)) {
+        // The check that runs beside this may be about to fetch new ones anyway.
+        while (!HasAll(Flag::LocalizationDownloaded) && !ShouldReloadLocalization) co_await NextFrame();
+        if (ShouldReloadLocalization) co_return;
         if (m_textRecoveries++ >= kMaxRecoveries) throw std::runtime_error("the texts are damaged");
         sessionManager->SaveAssetETag(SpindleLoadingUtils::GetLocalizationZipPath(), "reload"); // the server sends them again
         RunContentStep(CheckLocalization());
