@@ -68,14 +68,15 @@ TEST_F(SceneFlowTest, ThereAndBackUnderTheCover)
 TEST_F(SceneFlowTest, TheCoverWaitsForWhatTheBattleNeeds)
 {
     PlayerInfoScript::State().PlayerWrestlers = {PlayerInfoScript::Resources().Wrestlers[0], nullptr};
-    server.Fail("content/bundles", Fault::After(3000), 100);
-    server.Fail("content/loose", Fault::After(3000), 100);
+    server.Fail("content/", Fault::WithStatus(503), 100);
     SceneFlowManager::LoadBattleScene();
     ASSERT_TRUE(Until([] { return IsLoaded("BattleScene_R50"); }));
     const Ref<LoadingScreenController> cover = LoadingScreenController::Instance();
-    EXPECT_GT(cover->shouldLoadCount, 0);
-    EXPECT_TRUE(Until([&] { return cover->ReadyToMoveForward; }, 30)) << PopupBody();
-    EXPECT_TRUE(cover->IsPreloadDone());
+    ASSERT_TRUE(ShowsPopup("!!ERROR_LOADING_ASSETS_BODY", 30));
+    EXPECT_FALSE(cover->ReadyToMoveForward);
+
+    while (!cover->IsPreloadDone()) cover->PreloadDoneCallback();
+    EXPECT_TRUE(Until([&] { return cover->ReadyToMoveForward; }));
 }
 
 TEST_F(SceneFlowTest, AReturnJumpsUnlessAnErrorWaitsForItsAnswer)

@@ -138,27 +138,30 @@ bool LKGameCenterManager::ReadCheck(const Value& record)
 
 void LKGameCenterManager::OnNewIdentity()
 {
-    if (StartUp().IsCheckIDGameCenter) return QueueChoice(true);
-    if (!NewbieModularFTUEController::IsModularFTUECompleted()) return;
-    StoreIdentity();
-    Connect();
+    if (StartUp().IsCheckIDGameCenter) {
+        StartRoutine(QueueChoice(true));
+    } else if (NewbieModularFTUEController::IsModularFTUECompleted()) {
+        StoreIdentity();
+        Connect();
+    }
 }
 
 void LKGameCenterManager::ShowPromptDialog()
 {
     UIManager& screens = *UIManager::Instance();
     if (const Ref<UIScreen> chooser = screens.GetScreen<CheckLoginManager_R49>()) screens.DestroyScreenImmediate(chooser);
-    QueueChoice(false);
+    StartRoutine(QueueChoice(false));
 }
 
 // Nobody has asked for this sign-in, so its question waits for a moment at which it does not disturb.
-void LKGameCenterManager::QueueChoice(bool isNew)
+Routine LKGameCenterManager::QueueChoice(bool isNew)
 {
+    while (!UIManager::Instance()->TopScreen()) co_await NextFrame(); // the first screen of the start would cover it
     UIManager& screens = *UIManager::Instance();
     const bool hasTutorials = TutorialController::HasInstance();
-    if (hasTutorials && TutorialController::Instance()->IsAnyTutorialActive()) return;
+    if (hasTutorials && TutorialController::Instance()->IsAnyTutorialActive()) co_return;
     const bool isInFirstSteps = !screens.GetScreen<CheckNewPlayerManager_R49>() && !NewbieModularFTUEController::IsModularFTUECompleted();
-    if (isInFirstSteps && (isNew || hasTutorials)) return;
+    if (isInFirstSteps && (isNew || hasTutorials)) co_return;
     screens.QueuePush(UIChooseUserDataPopup::kShortName,
         New<ScreenInfo>(ScreenInfo{{"userData", m_record}, {"loginType", LoginType::GPGS}, {"isNew", isNew}}));
 }

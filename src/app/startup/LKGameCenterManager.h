@@ -47,7 +47,7 @@ private:
     void OnSignInGameCenterCallback(bool success);
     void OnSignInShowAchievements(bool success);
     void ShowNotLoggedInPrompt();
-    void QueueChoice(bool isNew);
+    Routine QueueChoice(bool isNew);
 
     RoutineHandle m_timeOut;
 };

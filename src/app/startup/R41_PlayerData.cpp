@@ -61,7 +61,7 @@ void R41_PlayerData::PopulatePlayerData(bool onDevice, const Value& summary, Log
 
 void R41_PlayerData::PopulateFromDevice(LoginType type)
 {
-    const LKPlayerData& player = PlayerInfoScript::Player();
+    LKPlayerData& player = PlayerInfoScript::Player();
     const Ptr<XPLevelData> rank = player.RankXpLevelData();
     const int talent = PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers();
     Populate(player.MultiplayerPlayerName.empty() ? player.Name : player.MultiplayerPlayerName, talent, rank ? rank->mCurrentLevel : 0);

@@ -53,13 +53,14 @@ static bool IsComplete(const std::string& zip)
 
 Reply SpindleSessionManager::CheckZip(std::string zip, std::string family, GameDataType type, StatusCallback callback)
 {
+    const bool hasZip = Files::Exists(zip);
     WebRequest::Fields headers;
     if (const auto tag = ReadAssetETag(zip)) headers.emplace_back("if-none-match", IsComplete(zip) ? *tag : "Reload");
     headers.emplace_back("if-match", family); // by this the server tells which zip is meant
     const Ptr<SpindleResponseData> reply = co_await SpindleNetworkManager::Instance()->SendRequest(
         SpindleLoadingUtils::GetBluePrintsURL(), SpindleNetworkManager::Method::Post, ValueMap(), headers);
     ThrowIfRefused(reply->StatusCode);
-    if (reply->StatusCode == kNotModified && !Files::Exists(zip)) throw std::runtime_error("the server confirms a zip that is not there");
+    if (reply->StatusCode == kNotModified && !hasZip) throw std::runtime_error("the server confirms a zip that is not there");
     if (reply->StatusCode != kNewVersion) {
         if (reply->StatusCode != kNotModified) m_announced[int(type)] = {};
         co_return reply;

@@ -325,6 +325,7 @@ Reply SpindleSessionManager::GetServerSettings()
 {
     const Ptr<SpindleResponseData> reply = co_await Network().SendRequest(SpindleLoadingUtils::GetServerSettingsURL(), Method::Get);
     ZQXHttpHealthMonitor::UpdateStatus(reply->StatusCode);
+    ThrowIfRefused(reply->StatusCode);
     const Value body = Json::Parse(reply->Data);
     if (!body.IsMap()) throw std::runtime_error("the server's settings cannot be read");
     ServerSettings = TFUtils::TryLoadDict(body, "data");
