@@ -1,10 +1,10 @@
 #include "tests/app/HomeFixture.h"
 
 #include "core/InputLock.h"
-#include "engine/render/Screen.h"
 #include "engine/scene/Find.h"
 #include "engine/system/App.h"
 #include "engine/ui/Text.h"
+#include "tests/support/Picture.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UIManager.h"
 
@@ -38,12 +38,11 @@ std::string HomeFixture::TextAt(std::string_view path)
 
 void HomeFixture::Picture(const std::string& name)
 {
-    const char* folder = std::getenv("SCREENSHOTS");
-    if (!folder) return;
+    if (!ArePicturesWanted()) return;
     for (const auto& [width, height] : {std::pair(360, 640), {1080, 1920}, {540, 960}}) {
         App::SetSize(width, height);
         Frames(2);
-        Screen::Save(std::string(folder) + "/" + name + std::to_string(width) + ".png");
+        KeepPicture(name + std::to_string(width));
     }
 }
 

@@ -8,9 +8,9 @@
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
-#include "engine/render/Screen.h"
 #include "engine/ui/Text.h"
 #include "sdk/NorvanePlatform.h"
+#include "tests/support/Picture.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UIManager.h"
 
@@ -100,8 +100,7 @@ testing::AssertionResult Start::ShowsScreen(const char* shortName)
 
 void Start::Picture(const std::string& name)
 {
-    const char* folder = std::getenv("SCREENSHOTS");
-    if (!folder) return;
+    if (!ArePicturesWanted()) return;
     Seconds(0.5);
-    Screen::Save(std::string(folder) + "/" + name + ".png");
+    KeepPicture(name);
 }

@@ -10,13 +10,13 @@
 #include "battle/rules/StatScalingData.h"
 #include "campaign/Chapter_R46.h"
 #include "engine/core/Json.h"
-#include "engine/render/Screen.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "support/Game.h"
+#include "support/Picture.h"
 #include "support/SampleTables.h"
 
 // The panels stand alone above the home here; in the game the roster and the popups of the rules host them.
@@ -35,7 +35,7 @@ protected:
     std::string Texts()
     {
         game.Frames(2);
-        if (const char* folder = std::getenv("SCREENSHOTS")) Screen::Save(std::string(folder) + "/" + m_panel->GetName() + ".png");
+        KeepPicture(m_panel->GetName());
         std::string texts;
         for (const Ref<Text>& text : m_panel->GetComponentsBelow<Text>()) texts += text->GetText() + "|";
         return texts;

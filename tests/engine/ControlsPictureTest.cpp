@@ -1,7 +1,6 @@
 #include "engine/core/Json.h"
 #include "engine/input/Input.h"
 #include "engine/input/Press.h"
-#include "engine/render/Screen.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Files.h"
@@ -13,9 +12,9 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "tests/support/Picture.h"
 #include "tests/support/ScreenTest.h"
 
-#include <cstdlib>
 #include <fstream>
 #include <sstream>
 
@@ -58,10 +57,6 @@ public:
         DestroyNow(source);
     }
 
-    static void Keep(const char* name)
-    {
-        if (const char* folder = std::getenv("SCREENSHOTS")) Screen::Save(std::string(folder) + "/" + name + ".png");
-    }
     Ref<SceneObject> source, screen;
 };
 
@@ -86,12 +81,12 @@ TEST_F(ControlsPictureTest, EveryControlAnswersToAFinger)
 
     Input::TouchDown(0, PlaceOf(*FindChild(*screen, "Column/Buttons/Hold")).Center());
     Seconds(0.3);
-    Keep("Controls");
+    KeepPicture("Controls");
     Input::TouchUp(0, {});
     Frames(2);
 
     Press("Column/Language");
     Frames(2);
     EXPECT_TRUE(screen->GetComponentBelow<DropDown>()->IsOpen());
-    Keep("ControlsOpen");
+    KeepPicture("ControlsOpen");
 }

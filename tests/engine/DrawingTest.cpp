@@ -14,15 +14,8 @@
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "support/Picture.h"
 #include "support/TestRun.h"
-
-#include <cstdlib>
-
-// What a test looks at: set SCREENSHOTS to a folder and the pictures of these tests are kept there.
-static void Keep(const char* name)
-{
-    if (const char* folder = std::getenv("SCREENSHOTS")) Screen::Save(std::string(folder) + "/" + name + ".png");
-}
 
 // Enlarges every letter and says what of it was the picture, as an outline shader wants it.
 class Enlarge : public MeshEffect {
@@ -137,7 +130,7 @@ TEST_F(DrawingTest, AScreenWithoutArtLooksLikeAGame)
     outline.SetEffectDistance({4, 4});
     title.GetObject().AddComponent<Shadow>().SetEffectDistance({0, -8});
     Frames(2);
-    Keep("roster");
+    KeepPicture("roster");
 }
 
 TEST_F(DrawingTest, PixelsFollowOrderFadingMasksAndFilling)
@@ -320,7 +313,7 @@ TEST_F(DrawingTest, AFightCanBeFollowed)
     AddText({0, 20, 540, 60}, "Round 2", 40);
     Frames(22);
     EXPECT_TRUE(sparks.IsAlive());
-    Keep("fight");
+    KeepPicture("fight");
     Seconds(2);
     EXPECT_FALSE(sparks.IsAlive());
 }

@@ -1,9 +1,8 @@
-// Shows each widget in the running game. With LARKSPUR_GALLERY=folder it leaves a picture of each there, to be looked at.
+// Shows each widget in the running game. With SCREENSHOTS=folder it leaves a picture of each there, to be looked at.
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/NewLoadingUI_R43.h"
 #include "core/InputLock.h"
-#include "engine/render/Screen.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
@@ -22,6 +21,7 @@
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
 #include "tests/support/Game.h"
+#include "tests/support/Picture.h"
 #include "tests/support/ScreenTest.h"
 #include "ui/GenericTabButtonScript.h"
 #include "ui/RewardTileScript.h"
@@ -37,7 +37,7 @@ public:
     void Picture(const std::string& name)
     {
         game.Run(0.7);
-        if (const char* folder = std::getenv("LARKSPUR_GALLERY")) EXPECT_TRUE(Screen::Save(std::string(folder) + "/" + name + ".png"));
+        KeepPicture(name);
     }
     void PictureThenPress(const std::string& name, std::string_view button)
     {

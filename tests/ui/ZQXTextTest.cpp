@@ -8,6 +8,7 @@
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/RectTransform.h"
+#include "tests/support/Picture.h"
 #include "tests/support/ScreenTest.h"
 #include "ui/HSVColorUtility.h"
 #include "ui/ZQXTextMaxWidthSize.h"
@@ -146,7 +147,7 @@ TEST_F(ZQXTextTest, TheOutlineSurroundsTheLetters)
     object.SetActive(true);
     Frames(2);
     EXPECT_GT(countRed(), 1000);
-    if (const char* folder = std::getenv("SCREENSHOTS")) Screen::Save(std::string(folder) + "/Outline.png");
+    KeepPicture("Outline");
 }
 
 TEST(HSVColorUtility, ChangesOneQualityAtATime)

@@ -11,6 +11,7 @@
 #include "social/ChatStackController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/GlobalBGScreenFadeController.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 
@@ -92,26 +93,21 @@ bool BottomMenuController::IsBottomMenuAnimationActive(BottomMenuStatus status) 
     return (status == BottomMenuStatus::Show ? ShowTween : HideTween)->AnyTweenPlaying();
 }
 
-static void Show(const Ref<SceneObject>& object, bool show)
-{
-    if (object) object->SetActive(show);
-}
-
 void BottomMenuController::UpdateFightStackCount()
 {
     if (!TutorialController::IsFTUEComplete()) return;
     const LKPVEProgressionData& progress = PlayerInfoScript::Progress();
-    Show(fightBadge, progress.HasNewTheRoadBook() || progress.HasNewLTEBook());
+    Switch(fightBadge, progress.HasNewTheRoadBook() || progress.HasNewLTEBook());
 }
 
 void BottomMenuController::OnContestButtonBadgeChanged(bool show)
 {
-    Show(rbeBadgeIconR48, show);
+    Switch(rbeBadgeIconR48, show);
     if (TopMenuController::HasInstance()) TopMenuController::Instance()->ShowContestBadge(show);
 }
-void BottomMenuController::OnFactionButtonBadgeChanged(bool show) { Show(factionBadge, show); }
-void BottomMenuController::OnLootButtonBadgeChanged(bool show) { Show(lootBadge, show); }
-void BottomMenuController::OnRosterButtonBadgeChanged(bool show) { Show(rosterBadge, show); }
+void BottomMenuController::OnFactionButtonBadgeChanged(bool show) { Switch(factionBadge, show); }
+void BottomMenuController::OnLootButtonBadgeChanged(bool show) { Switch(lootBadge, show); }
+void BottomMenuController::OnRosterButtonBadgeChanged(bool show) { Switch(rosterBadge, show); }
 
 void BottomMenuController::ShowChatMenu(ChatTab tab)
 {

@@ -32,6 +32,7 @@
 #include "tutorial/NewbieTorvoQuestDialogManager_R33.h"
 #include "tutorial/TutorialController.h"
 #include "ui/SimplePopupController.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 
 DESCRIBE(FightModeSelectController)
@@ -53,10 +54,6 @@ DESCRIBE(FightModeSelectController)
 
 static constexpr const char* kFirstQuest = "Q_QXN_001";
 
-static void Show(const Ref<SceneObject>& object, bool show)
-{
-    if (object) object->SetActive(show);
-}
 static Ptr<VersusTourneyItemData> CurrentTournament()
 {
     return PVPHubController::Instance() ? PVPHubController::Instance()->CurrentTournament : nullptr;
@@ -64,7 +61,7 @@ static Ptr<VersusTourneyItemData> CurrentTournament()
 
 // ---- Coming and going
 
-void FightModeSelectController::Setup() { Show(fightCardTemplate, false); }
+void FightModeSelectController::Setup() { Switch(fightCardTemplate, false); }
 
 Routine FightModeSelectController::PushRoutine(Ptr<ScreenInfo> info)
 {
@@ -150,9 +147,9 @@ void FightModeSelectController::Populate()
     QuickNavParent->SetActive(hasTitle);
     if (hasTitle) PopulateQuickNavInfo();
     CompRateRoadStarsText->SetText(GetTotalPVEStarProgression());
-    Show(PVEMaintenanceSection, !UIManager::enablePVE);
-    Show(LTEMaintenanceSection, !UIManager::enableLTE);
-    Show(PVPMaintenanceSection, !UIManager::enablePVP);
+    Switch(PVEMaintenanceSection, !UIManager::enablePVE);
+    Switch(LTEMaintenanceSection, !UIManager::enableLTE);
+    Switch(PVPMaintenanceSection, !UIManager::enablePVP);
 }
 
 void FightModeSelectController::SetStackCount(StackIndex entry, int count)
@@ -160,7 +157,7 @@ void FightModeSelectController::SetStackCount(StackIndex entry, int count)
     const bool isNumber = entry == StackIndex::PVP || entry == StackIndex::WARS;
     if (const Ref<Text>& label = StackText[size_t(entry)])
         label->SetText(isNumber ? std::to_string(count) : ZQXLocalization::Get("!!PERK_STATUS_NEW"));
-    Show(StackRootNode[size_t(entry)], count > 0);
+    Switch(StackRootNode[size_t(entry)], count > 0);
 }
 
 void FightModeSelectController::UpdateStackCountForPVE()
@@ -182,8 +179,8 @@ void FightModeSelectController::OnFrame()
         PvPTournamentTimer->SetText(left < 1 ? ZQXLocalization::Get("!!ENDED") : PlayerInfoScript::BuildSeasonDaysString(left));
     }
     const bool showsTimer = TutorialController::IsFTUEComplete() && (tournament || !PVPHubController::HasInstance() || !TimerBlade);
-    Show(TimerBlade, showsTimer);
-    Show(NotorietyDisplayObject, showsTimer);
+    Switch(TimerBlade, showsTimer);
+    Switch(NotorietyDisplayObject, showsTimer);
     const bool scrolls = !TutorialController::HasInstance() || !TutorialController::Instance()->IsAnyTutorialActive();
     if (Scroller->IsComponentEnabled() != scrolls) Scroller->SetComponentEnabled(scrolls);
 }

@@ -25,6 +25,7 @@
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialState.h"
 #include "ui/CountDownTimerWithAction.h"
+#include "ui/TemplateParts.h"
 
 DESCRIBE(HomeScreenMenuButton)
 {
@@ -34,10 +35,6 @@ DESCRIBE(HomeScreenMenuButton)
 }
 
 static bool IsGuided() { return TutorialController::HasInstance() && !TutorialController::IsFTUEComplete(); }
-static void Show(const Ref<SceneObject>& object, bool show)
-{
-    if (object) object->SetActive(show);
-}
 
 void HomeScreenMenuButton::OnFirstFrame()
 {
@@ -141,14 +138,14 @@ void HomeScreenMenuButton::OnEventBadgeChanged(bool show) { EventBadgeIConIcon->
 void HomeScreenMenuButton::UpdateFightTag()
 {
     if (!EventButton->IsActive()) return;
-    Show(BossFightTag, false);
-    Show(GrandTourFightTag, false);
+    Switch(BossFightTag, false);
+    Switch(GrandTourFightTag, false);
     const LKPlayerData& player = PlayerInfoScript::Player();
     if (!player.ListGrandTourEndEpocTime.empty()) {
-        Show(GrandTourFightTag, true);
+        Switch(GrandTourFightTag, true);
         SetupTimerForGrandTour();
     } else if (!player.ListBossFightBookIDs.empty() || !player.CheckBossGBData().empty()) {
-        Show(BossFightTag, BadgingSystemManager_R48::Instance() && BadgingSystemManager_R48::Instance()->CheckStipulationBossFightBadge());
+        Switch(BossFightTag, BadgingSystemManager_R48::Instance() && BadgingSystemManager_R48::Instance()->CheckStipulationBossFightBadge());
         setupBossFightTag = true;
     }
 }
@@ -161,7 +158,7 @@ void HomeScreenMenuButton::OnBossFightTagChanged(bool show)
         GrandTourFightTag->SetActive(true);
         SetupTimerForGrandTour();
     } else {
-        Show(BossFightTag, true);
+        Switch(BossFightTag, true);
     }
 }
 
@@ -174,7 +171,7 @@ void HomeScreenMenuButton::SetupTimerForGrandTour()
         lastGrandTourEpochEndTime, Bind(this, &HomeScreenMenuButton::OnGrandTourEnded));
 }
 
-void HomeScreenMenuButton::OnGrandTourEnded() { Show(GrandTourFightTag, false); }
+void HomeScreenMenuButton::OnGrandTourEnded() { Switch(GrandTourFightTag, false); }
 
 // ---- Clicks
 

@@ -32,6 +32,7 @@
 #include "store/VIPLevelsData.h"
 #include "superstars/XPTableData.h"
 #include "ui/ProgressBar.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 #include "ui/UITemplates.h"
 #include "ui/UITweenController.h"
@@ -49,14 +50,6 @@ DESCRIBE(R34TopMenuManager)
 
 static const OnReload s_reset([] { R34TopMenuEvent::onHomeScreenFocus.Clear(); });
 
-static void Write(const Ref<Text>& label, const std::string& text)
-{
-    if (label && label->GetText() != text) label->SetText(text);
-}
-static void Show(const Ref<SceneObject>& object, bool show)
-{
-    if (object) object->SetActive(show);
-}
 // ---- Life
 
 void R34TopMenuManager::OnEnabled()
@@ -304,12 +297,12 @@ void R34TopMenuManager::OnMailStackCountChanged(int count)
 
 void R34TopMenuManager::UpdateProfileStackCount()
 {
-    Show(newIconGO, mailStackCount > 0);
-    Show(stackCountGO, mailStackCount <= 0 && inventoryStackCount > 0);
+    Switch(newIconGO, mailStackCount > 0);
+    Switch(stackCountGO, mailStackCount <= 0 && inventoryStackCount > 0);
 }
 
-void R34TopMenuManager::OnProfileButtonBadgeChanged(bool show) { Show(profileBadgeIcon, show); }
-void R34TopMenuManager::OnVipButtonBadgeChanged(bool show) { Show(vipBadgeIcon, show); }
+void R34TopMenuManager::OnProfileButtonBadgeChanged(bool show) { Switch(profileBadgeIcon, show); }
+void R34TopMenuManager::OnVipButtonBadgeChanged(bool show) { Switch(vipBadgeIcon, show); }
 
 void R34TopMenuManager::CarouselLoaded()
 {

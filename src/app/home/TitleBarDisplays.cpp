@@ -22,6 +22,7 @@
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "ui/ScrollTextObject.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 
@@ -29,10 +30,6 @@ template <class S>
 static Ref<S> Find()
 {
     return UIManager::Instance()->TryGetScreen<S>();
-}
-static void Show(const Ref<SceneObject>& object, bool show)
-{
-    if (object) object->SetActive(show);
 }
 
 Ptr<ChapterData> TopMenuTitleBarController::GetFocusedChapter() const
@@ -46,10 +43,10 @@ Ptr<ChapterData> TopMenuTitleBarController::GetFocusedChapter() const
 // ---- Special rules
 
 void TopMenuTitleBarController::OnClickStipulationRulePopup() { BottomMenuController::OpenScreen("frontEnd_popup_stipulation_rules"); }
-void TopMenuTitleBarController::ActiveTitleBarSpecialRulesTrigger(bool active) { Show(specialRulesInfoTrigger, active); }
+void TopMenuTitleBarController::ActiveTitleBarSpecialRulesTrigger(bool active) { Switch(specialRulesInfoTrigger, active); }
 void TopMenuTitleBarController::OnHideStipulation()
 {
-    Show(GemInfoRoot, false);
+    Switch(GemInfoRoot, false);
     difficultDisplayCanvas->SetInteractable(false);
 }
 
@@ -62,11 +59,11 @@ void TopMenuTitleBarController::ShowDifficulty(
     if (!show) {
         if (std::exchange(IsShowingDifficulty, false)) HideDifficultyTween->Play();
         if (!keepGemInfo)
-            for (const Ref<SceneObject>& gem : ListGemIconInfo) Show(gem, false);
+            for (const Ref<SceneObject>& gem : ListGemIconInfo) Switch(gem, false);
         return;
     }
-    Show(MatchStarsObject, showStars);
-    Show(StarTallyObject, showStarTally);
+    Switch(MatchStarsObject, showStars);
+    Switch(StarTallyObject, showStarTally);
     constexpr const char* kNames[] = {"!!MODE_NORMAL", "!!MODE_HARD", "!!MODE_HELL"};
     const int difficulty = PlayerInfoScript::Player().GameDifficulty;
     const bool isKnown = difficulty >= 0 && difficulty < 3;
@@ -81,7 +78,7 @@ void TopMenuTitleBarController::ShowDifficulty(
     ShowDifficultyTween->Play();
     IsShowingDifficulty = true;
     if (!isShowGemInfoRoot) return;
-    Show(GemInfoRoot, true);
+    Switch(GemInfoRoot, true);
     difficultDisplayCanvas->SetInteractable(true);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "superstars/XPTableData.h"
+#include "ui/TemplateParts.h"
 
 DESCRIBE(R41_PlayerData)
 {
@@ -35,11 +36,6 @@ static const char* TitleOf(LoginType type)
     case LoginType::NORVANEID: return "!!R505_DAT_OVRWRT_CONF_NORVANE";
     default: return nullptr;
     }
-}
-
-static void Write(const Ref<Text>& label, const std::string& text)
-{
-    if (label) label->SetText(text);
 }
 
 void R41_PlayerData::Populate(const std::string& name, int talent, int level)

@@ -4,6 +4,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
 #include "engine/core/readers/Zip.h"
+#include "engine/core/Text.h"
 #include "engine/core/Worker.h"
 
 #include <algorithm>
@@ -22,13 +23,6 @@ static const char kPrefix[] = "bundle-"; // "bundle-3/assets/ui/icon": how Conte
 static std::mutex mutex; // pictures are unpacked on other threads
 static List<OpenBundle> openBundles;
 static int lastNumber = 0;
-
-static std::string Lower(std::string_view text)
-{
-    std::string lower(text);
-    for (char& c : lower) c = c >= 'A' && c <= 'Z' ? char(c + 32) : c;
-    return lower;
-}
 
 static std::string_view WithoutExtension(std::string_view name)
 {
@@ -50,7 +44,7 @@ bool Bundle::ReadContent(std::string_view path, std::string_view extension, std:
             if (open.number == number) archive = open.archive;
         entry = std::string(path.substr(path.find('/') + 1)) + std::string(extension);
     } else if (path.starts_with("Scenes/") || path.starts_with("scenes/")) {
-        const std::string end = "/" + Lower(path) + std::string(extension);
+        const std::string end = "/" + ToLower(path) + std::string(extension);
         std::lock_guard lock(mutex);
         for (const OpenBundle& open : openBundles)
             for (const std::string& name : open.archive->Names())
@@ -118,7 +112,7 @@ List<std::string> Bundle::SceneNames() const
 
 std::string Bundle::PathOf(std::string_view name) const
 {
-    const std::string wanted = Lower(name);
+    const std::string wanted = ToLower(name);
     for (const auto matches :
         {+[](std::string_view entry, std::string_view wanted) { return entry == wanted || WithoutExtension(entry) == wanted; },
             +[](std::string_view entry, std::string_view wanted) { return LastPart(WithoutExtension(entry)) == wanted; }})

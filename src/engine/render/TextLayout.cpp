@@ -1,11 +1,11 @@
 #include "engine/render/TextLayout.h"
 
+#include "engine/core/Text.h"
 #include "engine/render/Face.h"
 #include "engine/render/Font.h"
 #include "engine/render/Sprite.h"
 
 #include <charconv>
-#include <strings.h>
 
 char32_t ReadCharacter(std::string_view text, size_t& position)
 {
@@ -51,15 +51,10 @@ static constexpr struct {
     {"yellow", 0xffff00},
 };
 
-static bool EqualsAnyCase(std::string_view a, std::string_view b)
-{
-    return a.size() == b.size() && !strncasecmp(a.data(), b.data(), a.size());
-}
-
 static bool ReadColor(std::string_view text, Color& color)
 {
     for (const auto& known : kColors) {
-        if (!EqualsAnyCase(known.name, text)) continue;
+        if (!EqualIgnoringCase(known.name, text)) continue;
         color = Color::FromBytes(known.color >> 16, known.color >> 8 & 255, known.color & 255);
         return true;
     }
@@ -112,7 +107,7 @@ static Tag ReadTag(std::string_view text)
     } kTags[] = {{"color", TagKind::Color, true}, {"size", TagKind::Size, true}, {"b", TagKind::Bold, false}, {"i", TagKind::Italic, false},
         {"sprite", TagKind::Sprite, true}};
     for (const auto& known : kTags) {
-        if (EqualsAnyCase(known.name, name) && (tag.closes ? sign == inside.npos : known.hasValue == (sign != inside.npos)))
+        if (EqualIgnoringCase(known.name, name) && (tag.closes ? sign == inside.npos : known.hasValue == (sign != inside.npos)))
             tag.kind = known.kind;
     }
     return tag;
