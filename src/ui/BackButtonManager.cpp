@@ -11,6 +11,7 @@
 #include "gacha/SBGManager.h"
 #include "store/LKIAPManager.h"
 #include "tutorial/TutorialController.h"
+#include "ui/ClickSound.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UILoaders.h"
 #include "ui/UIManager.h"
@@ -43,6 +44,7 @@ void BackButtonManager::OnFrame()
     mBackCalls.RemoveIf([](const Callback<>& call) { return !call.OwnerAlive(); });
     if (!mBackCalls.empty()) {
         const Callback<> last = mBackCalls.back();
+        ClickSound::PlayBack();
         return last();
     }
     if (Ref<SimplePopupController> popup = SimplePopupController::Instance())

@@ -14,8 +14,9 @@ protected:
     Music()
     {
         Entries tracks;
-        for (const std::string name : {"Music_01", "Music_02", "Music_03", "Battle_01", "Victory_01"})
+        for (const std::string name : {"Music_01", "Music_02", "Music_03", "Battle_01"})
             tracks.Add({"BGM/" + name + ".wav", Sound(1)});
+        tracks.Add({"BGM/Victory_01.score", R"({"parts": [{"instrument": "Bass", "notes": "A2"}]})"});
         ServeLoose(tracks);
     }
     void MakeAlone()
@@ -67,6 +68,7 @@ TEST_F(Music, PlaysThroughItsListsInTheGame)
 
     music->PlayVictoryMusic(true);
     EXPECT_EQ(Hear(), "Victory_01");
+    EXPECT_LT(music->GetMusicSource()->clip->GetLength(), 2) << "the server's, not the one that the game ships";
     EXPECT_EQ(Hear(1), "") << "until a list is started";
 
     music->PlayList[1].list = {"Battle_01"};

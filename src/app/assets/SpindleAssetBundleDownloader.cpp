@@ -11,6 +11,7 @@
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/assets/ZQXMusicController.h"
 #include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
 #include "app/startup/NewLoadingUI_R43.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -61,6 +62,7 @@ void SpindleAssetBundleDownloader::OnCreated()
     Singleton::OnCreated();
     m_prompt = &GetObject().AddComponent<RetryPrompt>();
     if (!masterMixer) masterMixer = Resources::Load<AudioMixer>("Mixers/Master");
+    masterMixer->SetFloat("sfxVol", ZQXMusicController::LinearToDecibel(ZQXSoundPlayer::GetVolumeInSetting()));
     if (musicAudioSource) return;
     musicAudioSource = &GetObject().AddComponent<AudioSource>();
     musicAudioSource->group = masterMixer->FindGroup("Music");

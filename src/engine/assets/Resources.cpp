@@ -13,7 +13,9 @@ static std::string_view KindOf(std::string_view path)
 {
     for (std::string_view extension : {".png", ".jpg"})
         if (Content::Exists(path, extension)) return "Texture";
-    return Content::Exists(path, ".wav") ? "AudioClip" : "TemplateAsset";
+    for (std::string_view extension : {".wav", ".score"})
+        if (Content::Exists(path, extension)) return "AudioClip";
+    return "TemplateAsset";
 }
 
 Ptr<Asset> Resources::Load(std::string_view path, std::string_view className)

@@ -1,17 +1,38 @@
 #include "engine/audio/AudioClip.h"
 
 #include "engine/assets/Content.h"
+#include "engine/audio/Score.h"
 #include "engine/core/Log.h"
 
 #include <SDL.h>
 
 static const bool s_known = Content::AddKind("AudioClip", [](std::string_view path) -> Ptr<Asset> {
     std::string bytes;
-    if (!Content::Read(path, ".wav", bytes)) return nullptr;
-    Ptr<AudioClip> clip = AudioClip::ReadWave(std::string(path), bytes);
-    if (!clip) Log(Severity::Error, "no readable sound", path);
-    return clip;
+    if (Content::Read(path, ".wav", bytes)) {
+        if (Ptr<AudioClip> clip = AudioClip::ReadWave(std::string(path), bytes)) return clip;
+    } else if (Content::Read(path, ".score", bytes)) {
+        if (std::optional<Score> score = Score::Read(bytes)) return New<AudioClip>(std::string(path), std::move(*score));
+    } else {
+        return nullptr;
+    }
+    Log(Severity::Error, "no readable sound", path);
+    return nullptr;
 });
+
+AudioClip::AudioClip(std::string name, Score score)
+    : Asset(std::move(name)),
+      m_rate(Instrument::kRate),
+      m_count(size_t(score.GetLength() * m_rate)),
+      m_score(std::make_shared<Score>(std::move(score)))
+{
+}
+
+void AudioClip::Read(size_t first, std::span<float> samples) const
+{
+    if (m_score) return m_score->Render(first, samples);
+    size_t at = first * 2;
+    for (float& sample : samples) sample = at < m_samples.size() ? m_samples[at++] / 32768.0f : 0;
+}
 
 Ptr<AudioClip> AudioClip::Silence(std::string name, float seconds)
 {

@@ -73,14 +73,15 @@ static void AdvanceVoices()
     if (s_voices.empty()) return;
     std::lock_guard hold(s_lock);
     for (auto& voice : s_voices) {
-        Follow(*voice);
+        if (!voice->over) Follow(*voice);
         if (voice->over) continue;
         double length = voice->clip->GetLength();
         voice->time += seconds * voice->step * AudioOutput::kRate / voice->clip->GetRate();
         if (voice->loop) voice->time = length > 0 ? std::fmod(voice->time, length) : 0;
         else voice->over = voice->time >= length - 1e-6;
+        voice->ringsOut = voice->over && voice->step > 0; // one long frame would swallow a click
     }
-    std::erase_if(s_voices, [](const auto& voice) { return voice->over.load(); });
+    std::erase_if(s_voices, [](const auto& voice) { return voice->over && !(voice->ringsOut && s_device); });
 }
 
 static const bool s_hung = [] {
@@ -107,27 +108,44 @@ void AudioOutput::MoveTo(Voice& voice, double seconds)
     voice.place = seconds * voice.clip->GetRate();
 }
 
+// Left and right of that sample of the clip, and of the one after it.
+static const float* SamplesAt(Voice& voice, size_t at)
+{
+    static constexpr size_t kStretch = 512;
+    if (voice.stretch.empty() || at < voice.stretchStart || at >= voice.stretchStart + kStretch) {
+        voice.stretch.resize((kStretch + 1) * 2);
+        voice.stretchStart = at;
+        voice.clip->Read(at, voice.stretch);
+    }
+    return &voice.stretch[(at - voice.stretchStart) * 2];
+}
+
+static void MixIn(Voice& voice, std::span<float> samples)
+{
+    const double length = double(voice.clip->CountSamples());
+    for (size_t i = 0; i + 1 < samples.size(); i += 2, voice.place += voice.step) {
+        if (voice.place >= length) {
+            voice.ringsOut = false;
+            if (!voice.loop || length == 0) return;
+            voice.place = std::fmod(voice.place, length);
+        }
+        if (voice.gain == 0) continue; // music that is turned off costs nothing
+        const size_t at = size_t(voice.place);
+        const float* sound = SamplesAt(voice, at);
+        const float part = float(voice.place - double(at));
+        for (size_t side = 0; side < 2; side++) {
+            const float value = (sound[side] * (1 - part) + sound[side + 2] * part) * voice.gain;
+            voice.heard[side] += (value - voice.heard[side]) * voice.lowPass;
+            samples[i + side] += voice.heard[side];
+        }
+    }
+}
+
 void AudioOutput::Mix(std::span<float> samples)
 {
     std::fill(samples.begin(), samples.end(), 0.0f);
     std::lock_guard hold(s_lock);
-    for (auto& voice : s_voices) {
-        const std::vector<int16_t>& sound = voice->clip->GetSamples();
-        double length = double(sound.size() / 2);
-        for (size_t i = 0; i + 1 < samples.size() && voice->step > 0 && !voice->over; i += 2) {
-            if (voice->place >= length) {
-                if (!voice->loop || length == 0) break;
-                voice->place = std::fmod(voice->place, length);
-            }
-            size_t at = size_t(voice->place), next = at + 1 < size_t(length) ? at + 1 : at;
-            float part = float(voice->place - double(at));
-            for (size_t side = 0; side < 2; side++) {
-                float value = (sound[at * 2 + side] * (1 - part) + sound[next * 2 + side] * part) / 32768 * voice->gain;
-                voice->heard[side] += (value - voice->heard[side]) * voice->lowPass;
-                samples[i + side] += voice->heard[side];
-            }
-            voice->place += voice->step;
-        }
-    }
+    for (auto& voice : s_voices)
+        if (voice->step > 0 && (!voice->over || voice->ringsOut)) MixIn(*voice, samples);
     for (float& sample : samples) sample = std::clamp(sample, -1.0f, 1.0f);
 }

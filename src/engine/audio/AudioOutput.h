@@ -21,8 +21,11 @@ struct Voice {
     // For the device, set anew in each frame.
     float gain = 0, step = 0, lowPass = 1;
     bool loop = false;
-    double place = 0;    // in samples
-    float heard[2] = {}; // what the low pass has let through last
+    bool ringsOut = false;      // over for the game, while the device has yet to reach its end
+    double place = 0;           // in samples
+    float heard[2] = {};        // what the low pass has let through last
+    std::vector<float> stretch; // of the clip, around that place
+    size_t stretchStart = 0;
 };
 
 class AudioOutput {

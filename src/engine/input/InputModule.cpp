@@ -5,6 +5,8 @@
 
 DESCRIBE(InputModule) { FIELDS(allowMultiTouch) }
 
+constinit Hook<SceneObject&> InputModule::onTap;
+
 void InputModule::Process()
 {
     if (IsLocked()) return;
@@ -81,6 +83,7 @@ void InputModule::Release(PointerEvent& event)
     SendEvent(event.pressed, &PointerUpHandler::OnPointerUp, event);
     Ref<SceneObject> clicked = FindHandler<PointerClickHandler>(event.hit.object);
     if (clicked && clicked == event.pressed && event.canClick) {
+        if (event.button == PointerButton::Left) onTap(*clicked);
         SendEvent(clicked, &PointerClickHandler::OnPointerClick, event);
     } else if (event.dragged && event.dragging) {
         SendEventUp(event.hit.object, &DropHandler::OnDrop, event);

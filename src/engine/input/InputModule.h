@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/input/PointerEvent.h"
+#include "engine/system/Hook.h"
 
 #include <map>
 
@@ -13,6 +14,7 @@ public:
     virtual bool IsLocked() const { return false; }
 
     bool allowMultiTouch = true;
+    static Hook<SceneObject&> onTap; // before the object itself hears of the click
 
 protected:
     // False when there was none.

@@ -1,0 +1,33 @@
+#include "ui/ClickSound.h"
+
+#include "app/assets/ZQXSoundPlayer.h"
+#include "engine/assets/Resources.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/input/InputModule.h"
+#include "engine/ui/Control.h"
+
+DESCRIBE(ClickSound)
+{
+    FIELD(clip)
+    .Optional();
+}
+
+void ClickSound::PlayBack()
+{
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(Resources::Load<AudioClip>("Sounds/Back"));
+}
+
+static void OnTap(SceneObject& object)
+{
+    const Ref<Control> control = object.GetComponent<Control>();
+    const Ref<ZQXSoundPlayer> player = control ? ZQXSoundPlayer::Instance() : nullptr;
+    if (!player) return;
+    if (control->CanBePressed()) {
+        const Ref<ClickSound> own = object.GetComponent<ClickSound>();
+        player->PlayOneShot(own ? own->clip : Resources::Load<AudioClip>("Sounds/Click"));
+    } else if (control->look != ControlLook::None) { // else it does not look like a button now
+        player->PlayDisableButtonSound();
+    }
+}
+
+static const bool s_hung = InputModule::onTap.Add(OnTap);
