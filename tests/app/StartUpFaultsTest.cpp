@@ -175,7 +175,12 @@ const char* OutcomeOf(const StartRequest& request, const Fault& fault)
 
 }
 
-TEST(StartUp, SLOW_EveryRequestUnderEveryFault)
+// The table comes in pieces, which can run side by side.
+static constexpr int kPieces = 6;
+class StartFaults : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Piece, StartFaults, testing::Range(0, kPieces));
+
+TEST_P(StartFaults, SLOW_EveryRequestUnderEveryFault)
 {
     const std::pair<const char*, Fault> kFaults[] = {{"no reply", Fault::NoReply}, {"closed", Fault::Closed}, {"cut", Fault::Cut},
         {"late", Fault::After(5000)}, {"401", Fault::WithStatus(401)}, {"404", Fault::WithStatus(404)}, {"500", Fault::WithStatus(500)},
@@ -183,9 +188,11 @@ TEST(StartUp, SLOW_EveryRequestUnderEveryFault)
 
     std::printf("%-54s", "request");
     for (const auto& [name, fault] : kFaults) std::printf("%-9s", name);
-    for (const StartRequest& request : RecordRequests()) {
+    const List<StartRequest> requests = RecordRequests();
+    for (int i = 0; i < requests.Count(); i++) {
+        if (i * kPieces / requests.Count() != GetParam()) continue;
+        const StartRequest& request = requests[i];
         const std::string name = request.path + (request.number > 0 ? " #" + std::to_string(request.number + 1) : "");
-        if (getenv("ONLY") && name.find(getenv("ONLY")) == name.npos) continue;
         std::string line;
         for (const auto& [faultName, fault] : kFaults) {
             SCOPED_TRACE(name + ", " + faultName);
@@ -252,5 +259,5 @@ TEST_F(StartedTest, SLOW_FiftyReloadsFromAnywhereLeaveNothingBehind)
     EXPECT_EQ(after.tables, before.tables);
     EXPECT_EQ(after.rows, before.rows);
     EXPECT_LE(after.files, before.files + 4);            // the pool of connections varies
-    EXPECT_LE(after.kilobytes, before.kilobytes + 1024); // the test's own log grows
+    EXPECT_LE(after.kilobytes, before.kilobytes + 2048); // the test keeps the log, and the server every request
 }

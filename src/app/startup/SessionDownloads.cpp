@@ -160,7 +160,7 @@ bool SpindleSessionManager::GetDownloadProgress(std::string& message, float& pro
         message = ZQXLocalization::Get("!!R36_LOADING");
         return true;
     }
-    message = ZQXLocalization::Get("!!DOWNLOADING") + Format("\n{0:0.0} MB", double(download->BytesOnDisk()) / (1 << 20));
+    message = ZQXLocalization::Get("!!DOWNLOADING") + Format(" ({0:0.0} MB)", double(download->BytesOnDisk()) / (1 << 20));
     progress = download->Status() == 0 ? s_reached[shown] : download->Progress();
     return true;
 }

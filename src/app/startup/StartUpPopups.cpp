@@ -71,7 +71,7 @@ void StartUpPopups::OfferReload(const std::exception& cause)
     else if (dynamic_cast<const FileError*>(&cause) || !CanWrite())
         OfferReload(
             Localized("!!START_READ_ONLY_TITLE"), Format(Localized("!!START_READ_ONLY_BODY"), Text::Literal(Files::PersistentFolder())));
-    else if (dynamic_cast<const SessionEnded*>(&cause)) OfferReconnect("!!SESSION_UNAUTHORIZED_ERROR");
+    else if (dynamic_cast<const SessionEnded*>(&cause)) OfferReload(Localized("!!SERVER_ERROR"), Localized("!!SESSION_UNAUTHORIZED_ERROR"));
     else if (dynamic_cast<const NoReply*>(&cause)) OfferReconnect("!!SERVER_RESPONSE_REQUEST_TIMEOUT");
     else OfferReload(Localized("!!SERVER_ERROR"), Localized("!!START_BAD_ANSWER"));
 }
