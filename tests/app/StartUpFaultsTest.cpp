@@ -188,10 +188,8 @@ TEST_P(StartFaults, SLOW_EveryRequestUnderEveryFault)
 
     std::printf("%-54s", "request");
     for (const auto& [name, fault] : kFaults) std::printf("%-9s", name);
-    const List<StartRequest> requests = RecordRequests();
-    for (int i = 0; i < requests.Count(); i++) {
-        if (i * kPieces / requests.Count() != GetParam()) continue;
-        const StartRequest& request = requests[i];
+    for (const StartRequest& request : RecordRequests()) {
+        if (std::hash<std::string>()(request.path) % kPieces != size_t(GetParam())) continue;
         const std::string name = request.path + (request.number > 0 ? " #" + std::to_string(request.number + 1) : "");
         std::string line;
         for (const auto& [faultName, fault] : kFaults) {
