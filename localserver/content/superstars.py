@@ -136,12 +136,14 @@ def add_campaign(out, campaign):
     """Chapters with their quests and opponents, in three difficulties. Returns the layout files of the maps."""
     maps = {}
     names = {}
+    ids = [chapter["id"] for chapter in campaign["chapters"]]
+    opens = dict(zip(ids, ids[1:]))
     for chapter in campaign["chapters"]:
         cid = chapter["id"]
-        quests = {f"Q{n}": f"{cid}Q{n:02}" for n in range(1, len(chapter["quests"]) + 1)}
+        quests = {f"Q{n}": f"{chapter['questIds']}{n:03}" for n in range(1, len(chapter["quests"]) + 1)}
         out.add("Chapters", ID=cid, Name=out.text(f"!!CHAPTER_{cid}", chapter["name"]), QuestLine=chapter["line"], BookID=campaign["id"],
                 BookName=out.text(f"!!BOOK_{campaign['id'].upper()}", campaign["name"]), BookDesc=out.text(f"!!BOOK_{campaign['id'].upper()}_DESC", campaign["about"]),
-                MapNodeTemplateID0=cid, HomeHubType=1, MinLeague=[1, 3, 6], BookTitleColor="255,214,64", Arena="Arena_Gym")
+                MapNodeTemplateID0=cid, MapNodeTemplateID1=cid, MapNodeTemplateID2=cid, HomeHubType=1, MinLeague=[1, 3, 6], BookTitleColor="255,214,64", Arena="Arena_Gym")
         out.add("MapNodeTemplates", MapNodeTemplateID=cid, MapNodeJson=f"map_{cid.lower()}", BGTheme=chapter["theme"], L2="false", **quests)
         nodes = []
         for n, (node, quest) in enumerate(quests.items(), 1):
@@ -164,7 +166,7 @@ def add_campaign(out, campaign):
                     out.add("QuestLoadouts" + suffix, LoadoutID=loadout, A0=row_id(number, *LADDER[rung]), A1=max(1, about["level"] + 10 * difficulty),
                             A2=1 + difficulty + n // 4, A3=moves[f"C{slot}"], A4=1 + difficulty * 3)
             out.add("Quest" + suffix, QuestID=quest, ShortID=str(100 * int(cid[1:]) + n), A0=cid, A1=key, C8=str(n), A2="TagTeam" if len(opponents) > 1 else "Single",
-                    B5=20 + 5 * n + 30 * difficulty, C9=str(boss).lower(), C4="true" if n == 1 else "false", D1=5, C1="Loot_Road",
+                    B5=20 + 5 * n + 30 * difficulty, C9=str(boss).lower(), C7=opens.get(cid, "") if boss else "", C4="true" if n == 1 else "false", D1=5, C1="Loot_Road",
                     C0="HardCurrency:10" if boss else f"SoftCurrency:{200 * n}", **{f"B{place}": loadout for place, loadout in enumerate(opponents)})
     return maps
 

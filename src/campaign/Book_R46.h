@@ -1,66 +1,65 @@
 #pragma once
+#include "campaign/BookProgress_R46.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
-#include "engine/core/Map.h"
-#include "engine/core/NotBuilt.h"
-#include "superstars/Forward.h"
+#include "campaign/PVEUtils_R46.h"
 
-class EnforcerSlot;
+ENUM(BookType, Regular = 0, Premium)
+ENUM(BookState, COMING = 0, ACTIVE, END, EXPIRED)
 
-// A book that the server describes itself.
+// Who sees a book.
+struct Segmentation_R46 {
+    bool IncludesPlayer() const;
+
+    List<int> LeagueList; // none: all
+    bool VIP = false;
+};
+
+// A tour for a limited time that the server describes itself. Times are its Unix seconds.
 class Book_R46 {
 public:
-    Map<std::string, Ptr<Chapter_R46>> GetChapterByType(int difficulty) const
+    using Chapters = Map<std::string, Ptr<Chapter_R46>>;
+
+    static Ptr<Book_R46> Read(const Value& record); // a chapter that cannot be read is left out
+
+    BookState GetBookState() const;
+    bool IsShownNow() const; // from its start until its results expire
+    const Chapters& GetChapterByType(int difficulty) const
     {
-        NOT_BUILT();
-        return {};
+        return m_chapters[difficulty == 1 || difficulty == 2 ? size_t(difficulty) : 0];
     }
+    std::string GetBadgeID() const { return BookID + "_" + ID; }
 
-    std::string ID, GrandTourQualificationRound;
-    bool IsWebGrandTour = false, isVipOnly = false;
-    List<int> leagues; // that see it; none: all
-    int64_t RawEndTime = 0;
+    // In a grand tour each chapter is a stage, and half of the players go on to the next.
+    int CapQualifiedPlayer() const; // -1 for another book
+    bool GrandTourIsQualifiedForTournamentRound() const;
+    bool DoesNotNeedRank() const;
+
+    std::string ID;     // of this run of it
+    std::string BookID; // as in the table of chapters
+    BookType Type = BookType::Premium;
+    std::string RewardCurrency;
+    int RawStartTime = 0, RawEndTime = 0, RawExpiredTime = 0;
+    Segmentation_R46 Segmentation;
+    int MinTalent = 0, MaxTalent = 0;
+    bool HasBoss = false, IsWebGrandTour = false, isPremium = false;
+    Ptr<Chapter_R46> GrandTourQualificationRound, GrandTourFinalRound;
+    List<Ptr<Chapter_R46>> GrandTourTournamentRounds; // between those
+
+private:
+    void ParseData(const Value& record);
+    void SetupRawStartEndTimeForHardHellMode();
+    void SetupEventPhasesData();
+
+    std::array<Chapters, 3> m_chapters; // by difficulty
 };
 
-// The player's results there.
-struct QuestProgress_R46 {
-    int Best = 0, Stars = 0;
-};
-// What enforcers add to one rule of scoring, as a fraction, and who they are.
-struct BoostByEnforcer {
-    List<Ptr<WrestlerItem>> wrestlers;
-    float boost = 0;
-};
-class ChapterProgress_R46 {
+// All such books.
+class NewPVEData_R46 {
 public:
-    float RewardBoost() const;                                       // a fraction
-    Map<std::string, BoostByEnforcer> ScoreBoostByEnforcers() const; // by the id of the rule
-    int GetCurrentStar() const
-    {
-        int stars = 0;
-        for (const auto& [id, quest] : Quests) stars += quest->Stars;
-        return stars;
-    }
+    void ParseData(const Value& list);
+    void UpdateBossData() const;
+    void UpdateWebGrandTourData() const;
 
-    int Best = 0;
-    Map<std::string, Ptr<QuestProgress_R46>> Quests;
-    List<Ptr<EnforcerSlot>> EnforcerSlots;
-};
-
-class PVEUtils_R46 {
-public:
-    static Ptr<Book_R46> GetBookById(std::string_view id);
-    static List<Ptr<Book_R46>> GetActiveBook();
-    static bool IsChapterUnlocked(int difficulty, std::string_view chapterId);
-    static List<std::string> GetActiveBookIds();
-    static Ptr<ChapterProgress_R46> GetChapterProgressById(std::string_view chapterId, int difficulty); // of the present book
-    static Ptr<QuestProgress_R46> GetQuestProgressById(const Ptr<ChapterProgress_R46>& chapter, std::string_view questId);
-    static int GetCurrentStar(std::string_view bookId, int difficulty, std::string_view chapterId);
-    static void GetLeaderBoardStateIfEnd();
-};
-
-class PVEUtils_R505 {
-public:
-    static bool IsExpired(const Chapter_R46& chapter);
-    static bool TourIsStillInAvailableStateBeforeTournamentRoundsStart(const Book_R46& book);
+    Map<std::string, Ptr<Book_R46>> Books;
 };

@@ -1,14 +1,23 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Map.h"
+
+#include <array>
 
 class MapNodeTemplateData;
 
-// The layouts of the campaign's maps, by chapter and difficulty.
+// Which map a chapter is played on. Where the table offers several, one is drawn at each start of the game.
 class ChapterManager : public Singleton<ChapterManager> {
     COMPONENT(ChapterManager, Singleton<ChapterManager>)
 public:
-    std::string GetChapterMapTemplateID(const std::string& chapterId, int difficulty);
-    Ptr<MapNodeTemplateData> GetChapterMapTemplateData(const std::string& chapterId, int difficulty);
+    void Initiate();
+    std::string GetChapterMapTemplateID(std::string_view chapterId, int difficulty) const; // empty without a map
+    Ptr<MapNodeTemplateData> GetChapterMapTemplateData(std::string_view chapterId, int difficulty) const;
 
-    bool initDone = true; // the layouts are built
+    void OnFrame() override;
+
+    bool initDone = false; // the maps are chosen
+
+private:
+    std::array<Map<std::string, std::string>, 3> m_maps; // by difficulty and chapter
 };

@@ -1,38 +1,51 @@
 #pragma once
-#include "engine/core/Enum.h"
-#include "engine/core/Map.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Ptr.h"
-#include "engine/core/Value.h"
+#include "data/DataManager.h"
+
+class QuestData;
+struct MapNodeTemplatesFlatBufferDataRaw;
 
 ENUM(CylinderMapNodeType, Quest = 0, Corner, Building8x8, Building8x4)
 ENUM(MapPathType, Main = 0, Sub1, Sub2, Sub3, Sub4, Sub5)
+ENUM(MapProgression, Locked = 0, Unlocked, UnlockedCantPlay, Completed)
 
 // A place on a campaign map.
 class MapNodeClass {
 public:
-    void LoadMapCoordFromDict(const Value& entry) { NOT_BUILT(); }
+    void LoadMapCoordFromDict(const Value& entry); // throws for a kind or a path that there is not
 
     CylinderMapNodeType NodeType = CylinderMapNodeType::Quest;
+    std::string NodeIndex; // its id
+    int Col = -1, Row = -1;
+    std::string NextNode1, NextNode2, NextQuestNode1, NextQuestNode2;
     MapPathType PathType = MapPathType::Main;
-    std::string NodeIndex, qid; // its id, and that of its quest
+    bool IsBoss = false;
+    std::string qid;
+    Ptr<QuestData> Quest; // at the player's difficulty; may be none
+    MapProgression ProgressionStatus = MapProgression::Locked;
+    bool IsShownPortrait = false;
 };
 
-// The layout of a campaign map.
-class MapNodeTemplateData {
+// A campaign map: the row says which quest stands on which node, a file of its own where the nodes lie.
+class MapNodeTemplateData : public FlatRow<MapNodeTemplatesFlatBufferDataRaw> {
 public:
-    bool IsHellModeLocked() const { return hellModeLocked; }
+    using Nodes = Map<std::string, Ptr<MapNodeClass>>; // by id; those of quests are "Q0" to "Q29"
 
-    std::string BGTheme, MapNodeJson;
-    Map<std::string, Ptr<MapNodeClass>> MapNodesAssignDict; // by node
-    bool hellModeLocked = true;
+    void Populate(const MapNodeTemplatesFlatBufferDataRaw& row);
+
+    int VipReq() const;
+    bool IsHellModeLocked() const;
+    const Nodes& MapNodesAssignDict(); // until the layout is loaded, only those with quests
+    void AssignToMapNodeDict(int index, std::string_view questId);
+    void LoadLayout(); // reads the file anew
+
+    std::string MapNodeJson, BGTheme;
+
+private:
+    Nodes m_nodes;
 };
 
-class MapNodeTemplateDataManager {
+class MapNodeTemplateDataManager : public DataManager<MapNodeTemplateData> {
+    BINARY_TABLE_MANAGER(MapNodeTemplateDataManager)
 public:
-    static ValueList GetMapNodeTemplateFromBlueprintsZip(const std::string& file)
-    {
-        NOT_BUILT();
-        return {};
-    }
+    static ValueList GetMapNodeTemplateFromBlueprintsZip(const std::string& name); // empty without such a file
 };

@@ -1,29 +1,51 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "engine/core/Event.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
 
 #include <string>
 
+class BookProgress_R46;
+class Book_R46;
 class Chapter_R46;
+class NewPVEData_R46;
+class NewPVEProgress_R46;
 class Quest_R46;
+class Value;
 
-// The books that the server describes itself: which one the player is in, and the progress there.
+ENUM(PVE_STATUS_R46, None = 0, WinBattle, PartialReset, FullReset)
+
+// The books that the server describes itself: which there are, which one the player is in, and the progress there.
 class PVEManager_R46 {
 public:
-    void GetPVEData() { NOT_BUILT(); }
+    PVEManager_R46();
 
-    bool PlayerCanAccessTicketedEvent() const
-    {
-        NOT_BUILT();
-        return false;
-    }
+    void GetPVEData(); // once
+    bool PlayerCanAccessTicketedEvent() const;
+    void PopulateData(const Value& books); // the tables have to be loaded
+    void PopulateProgress(const Value& books);
 
-    bool IsRequestGetData = false; // the server was asked for the books
+    // Entries that cost no ticket. What the progress says of a chapter holds over what its book says.
+    void CountFreeTicket(const BookProgress_R46& book);
+    bool IsFreeTicketAvailable();
+    bool IsFreeTicketAvailableForBook(std::string_view bookId) const;
+    bool IsFreeTicketAvailableForChapter(std::string_view bookId, std::string_view chapterId) const;
+    void ForceCheckBookRecurBadge(); // counts the books that have begun meanwhile
+
+    Ptr<NewPVEData_R46> newPveDataR46;
+    Ptr<NewPVEProgress_R46> newPveProgressR46;
+    bool IsRequestGetData = false, parseDataDone = false, parseProgressDone = false;
     std::string currentBook;
     Ptr<Chapter_R46> currentChapter;
     Ptr<Quest_R46> currentQuest;
-    bool parseProgressDone = false;
+    PVE_STATUS_R46 pveStatus = PVE_STATUS_R46::None; // how the last match in a book ended
 
-    static inline Event<> OnUpdatePVETag_R50, OnPopulatePVEData_R46;
+    static inline Event<> OnPopulatePVEData_R46, OnPopulatePVEProgress_R46, OnUpdatePVETag_R50;
+
+private:
+    void CountFreeTicket(const Book_R46& book);
+
+    Map<std::string, Map<std::string, int>> m_freeEntries; // by book and chapter
+    List<std::string> m_comingBooks;
 };

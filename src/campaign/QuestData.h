@@ -6,87 +6,110 @@
 
 class CSSTourDataBase_R48;
 class ChapterData;
+class Chapter_R46;
 class QuestLoadoutData;
+class Quest_R46;
+class RewardEntry;
 class UserFlagData;
 struct QuestFlatBufferDataRaw;
 
-// One quest of the campaign.
+// One match of the campaign at one difficulty: against whom, by which rules, and for what.
+// A "universal" quest has a second set of foes, of the other gender, to which the player may switch.
 class QuestData : public FlatRow<QuestFlatBufferDataRaw> {
 public:
-    SpecialMatchType MatchType() const
-    {
-        NOT_BUILT();
-        return SpecialMatchType::None;
-    }
-    List<Ptr<QuestLoadoutData>> SetLoadouts() const // its foes, in order
-    {
-        NOT_BUILT();
-        return {};
-    }
-    // "HardCurrency:10": its guaranteed drop, or what the chapter's fight card gives there.
-    std::string FirstWinReward(const ChapterData& chapter) const
-    {
-        NOT_BUILT();
-        return {};
-    }
-    List<Ptr<UserFlagData>> Flags() const // of its foes
-    {
-        NOT_BUILT();
-        return {};
-    }
-    bool CanDrop(std::string_view itemID) const // one of its tables can give the item
-    {
-        NOT_BUILT();
-        return false;
-    }
-    Ptr<ChapterData> Chapter() const
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
-    List<std::string> Requirements() const // whom each slot of the line-up takes
-    {
-        NOT_BUILT();
-        return {};
-    }
-    bool HasQuestBoss() const
-    {
-        NOT_BUILT();
-        return false;
-    }
-    Ptr<CSSTourDataBase_R48> GetCSSTourData() const
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
-    bool CanFightThisMatch(const List<Ptr<WrestlerItem>>& superstars) const
-    {
-        NOT_BUILT();
-        return true;
-    }
-    void SwitchLoadout() { NOT_BUILT(); }
-    std::string_view LevelName() const { return {}; } // a text key
-    std::string_view LevelNo() const { return {}; }
-    std::string_view UnlockLeagueID() const { return {}; } // the chapter that it opens
-    bool IsBoss() const { return false; }
+    static constexpr int MAX_LOOT_DROP = 3, MAX_LOOT_ITEMS_DISPLAYED = 10, MAX_WRESTLER_PER_TEAM = 5;
+    using Loadouts = List<Ptr<QuestLoadoutData>>; // an unknown id leaves its place empty
+
+    std::string_view LevelName() const; // a text key
+    std::string_view LevelNo() const;
+    int GetIntQuestId() const; // -1 when the id is no number
+    int Difficulty() const { return m_difficulty; }
+    Ptr<ChapterData> Chapter() const { return m_chapter; } // may be none
+    void SetChapter(Ptr<ChapterData> chapter) { m_chapter = std::move(chapter); }
+    std::string_view UnlockLeagueID() const; // the chapter that it opens
+    bool IsBoss() const;                     // the last of its chapter
+    bool QuestBoss() const;                  // against a boss
+    std::string_view HyperString() const;    // the picture that marks such a one
+    int ScreenLogoTextureType() const;
+
+    // ---- Rules
+    SpecialMatchType MatchType() const;
+    List<SpecialSubMatchType> ListSubMatchType() const;
+    std::string_view WinType() const; // "All_SS": all foes have to be beaten
+    bool EasyPin() const;
+
+    // ---- Foes
+    Ptr<QuestLoadoutData> SetLoadout() const; // the first
+    Loadouts SetLoadouts() const;
+    const List<Ptr<UserFlagData>>& Flags();
+    int GetOpponentWrestlerCount() const { return m_foes.all.Count(); }
+    int GetRecommendedTalentScore(bool returnAverageForMultipleOpponents) const;
+    bool IsMaleOnlyQuest() const;
+    bool isUniversalNode() const { return bool(m_otherFoes.first); }
+    bool isSameGenderOnUNode() const;
+    void SwitchLoadout() { loadoutSwitch = loadoutSwitch == 0; }
+
+    // ---- Who may fight it
+    List<std::string> QuestRequirements() const; // for each slot, empty for anybody; no list when there are none
+    std::string_view StableGroupRequirement() const;
+    bool CanFightThisMatch(const List<Ptr<WrestlerItem>>& lineup) const;
+    static List<Ptr<WrestlerItem>> GetWrestlerListForEnterQuest(); // the roster, and those who wait in posters
+
+    // ---- Rewards
+    int XPReward() const;
+    int FactionXP() const;
+    List<Ptr<RewardEntry>> CurrencyRewards() const;
+    std::string_view GuaranteedDrop() const;                      // for the first win: "HardCurrency:10"
+    std::string FirstWinReward(const ChapterData& chapter) const; // that, or what the chapter's fight card gives there
+    bool CanDrop(std::string_view itemID) const;                  // one of its loot tables can give the item
+    Ptr<CSSTourDataBase_R48> GetCSSTourData() const;
+
+    void SetDataR46(const Ptr<Chapter_R46>& chapter);
+
+    int loadoutSwitch = 0;               // 0: the first set of foes
+    List<Weak<Chapter_R46>> ChapterR46s; // of the server's books in which it stands
+
+private:
+    friend class QuestDataManager;
+    struct Foes {
+        Ptr<QuestLoadoutData> first;
+        Loadouts all;
+    };
+
+    Foes ReadFoes(uint16_t firstColumn) const;
+    bool IsSwitched() const { return isUniversalNode() && loadoutSwitch != 0; }
+    Ptr<Quest_R46> InPresentBook() const;
+    int TeamSize() const;
+
+    int m_difficulty = 0;
+    Ptr<ChapterData> m_chapter;
+    Foes m_foes, m_otherFoes;
+    std::optional<List<Ptr<UserFlagData>>> m_flags;
 };
 
-class QuestDataManager {
+// The quests at normal difficulty. Loaded after the chapters and the foes, to which its rows are tied.
+class QuestDataManager : public DataManager<QuestData> {
+    BINARY_TABLE_MANAGER(QuestDataManager)
 public:
-    static QuestDataManager& Instance()
-    {
-        static QuestDataManager instance;
-        return instance;
-    }
-    Ptr<QuestData> GetData(std::string_view id)
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
-    Ptr<QuestData> GetDataWithDifficulty(std::string_view id, int difficulty) { return GetData(id); }
-    std::string GetLeagueNameDictForCircuitToUnlock(std::string_view chapterId)
-    {
-        NOT_BUILT();
-        return {};
-    }
+    static Ptr<QuestData> GetDataWithDifficulty(std::string_view id, int difficulty);
+    std::string GetLeagueNameDictForCircuitToUnlock(std::string_view chapterId); // what has to be won for it, for the player
+    std::string GetLeagueNameByQuestID(std::string_view id);                     // a text key
+    std::string GetQuestNumberByQuestID(std::string_view id);
+
+protected:
+    virtual int DifficultyType() const { return 0; }
+
+private:
+    static QuestDataManager* OfDifficulty(int difficulty);
+    void Clear() override;
+
+    Ptr<ChapterData> m_lastChapter; // rows without a chapter belong to the one named last, even in the table before
+};
+class QuestDataManager_1 : public QuestDataManager {
+    TABLE_MANAGER(QuestDataManager_1)
+    int DifficultyType() const override { return 1; }
+};
+class QuestDataManager_2 : public QuestDataManager {
+    TABLE_MANAGER(QuestDataManager_2)
+    int DifficultyType() const override { return 2; }
 };

@@ -3,8 +3,6 @@
 #include "data/tables/FightCardsProtobuf.pb.h"
 #include "data/tables/GachaPoolsV2Protobuf.pb.h"
 #include "data/tables/GachaWeightsProtobuf.pb.h"
-#include "data/tables/MapNodeTemplates_generated.h"
-#include "data/tables/Quest_generated.h"
 #include "data/tables/RBELeaderboardsProtobuf.pb.h"
 #include "data/tables/RBEMilestonesProtobuf.pb.h"
 #include "data/tables/RBEPointMethodsProtobuf.pb.h"
@@ -58,13 +56,9 @@ private:
 UNREAD_TABLE(7, BeltGeneratorDataManager_R39, "db_BeltGenerator.json", NewJson)
 UNREAD_TABLE(8, BuffRuneGeneratorDataManager_R39, "db_BuffRuneGenerator.json", NewJson)
 UNREAD_TABLE(13, DailyMissionDataManager, "db_LeagueDailyMissions.json", NewJson)
-UNREAD_TABLE(30, MapNodeTemplateDataManager, "db_MapNodeTemplates.bin", Flat, CheckFlat<MapNodeTemplatesFlatBuffer>)
 UNREAD_TABLE(32, GachaPoolDataManager, "db_GachaPoolsV2.data", Protobuf, CheckProto<GachaPoolsV2Proto>)
 UNREAD_TABLE(33, GachaWeightDataManager, "db_GachaWeights.data", Protobuf, CheckProto<GachaWeightsProto>)
 UNREAD_TABLE(34, GachaEventDataManager, "db_GachaEvents.json", NewJson)
-UNREAD_TABLE(35, QuestDataManager, "db_Quest.bin", Flat, CheckFlat<QuestFlatBuffer>)
-UNREAD_TABLE(36, QuestDataManager_1, "db_Quest_1.bin", Flat, CheckFlat<QuestFlatBuffer>)
-UNREAD_TABLE(37, QuestDataManager_2, "db_Quest_2.bin", Flat, CheckFlat<QuestFlatBuffer>)
 UNREAD_TABLE(39, TutorialDataManager, "db_Tutorials.json", NewJson)
 UNREAD_TABLE(40, OfferSectionDataManager, "db_OfferSection.json", OldJson)
 UNREAD_TABLE(42, GameAchievementDataDataManager, "db_Achievements.json", OldJson)

@@ -1,7 +1,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/rules/BuffData.h"
-#include "campaign/Chapter_R46.h"
+#include "campaign/Book_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
@@ -48,11 +48,11 @@ static bool CanStipulationGive(std::string_view item)
     const GameStateData& state = PlayerInfoScript::State();
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
     if (!quest || !state.CurrentActiveQuestChapter) return false;
-    const Ptr<Chapter_R46> chapter = Chapter_R46::Find(state.CurrentActiveQuestChapter->ID, PlayerInfoScript::Player().GameDifficulty);
+    const Ptr<Chapter_R46> chapter = PVEUtils_R46::GetChapterById(state.CurrentActiveQuestChapter->ID, PlayerInfoScript::Player().GameDifficulty);
     if (!chapter) return false;
     const Ptr<Quest_R46> ofChapter = chapter->FindQuest(quest->ID);
     if (ofChapter && ofChapter->OTR.Any([&](const std::string& reward) { return RewardID(reward) == item; })) return true;
-    return chapter->BookRewardCurrency() == item || (!chapter->IsHealthReward && quest->CanDrop(item));
+    return PVEUtils_R46::GetBook()->RewardCurrency == item || (!chapter->IsHealthReward && quest->CanDrop(item));
 }
 
 static bool CanQuestGive(std::string_view item)

@@ -76,7 +76,7 @@ void WrestlerTileScript::PickForCampaign()
     if (!screen) return;
     const int slot = screen->SelectedSlot - 1;
     const GameStateData& state = PlayerInfoScript::State();
-    const List<std::string> requirements = state.CurrentActiveQuest ? state.CurrentActiveQuest->Requirements() : List<std::string>();
+    const List<std::string> requirements = state.CurrentActiveQuest ? state.CurrentActiveQuest->QuestRequirements() : List<std::string>();
     const bool hasRequirement = slot >= 0 && slot < requirements.Count();
     if (mLocked || (hasRequirement && !Wrestler->CanHeFightThisMatch(requirements[size_t(slot)], GenderType::Universal, false)))
         return Refuse();

@@ -136,7 +136,7 @@ TEST(LocalServer, PlaysABattleToItsEnd)
     Value knuckles = ValueMap{{"ID", "SS_1016G"}, {"CurrentHP", 99999}, {"Level", 50}, {"Loadout", ValueList{"JawJab", "Finisher101"}}};
     Value bell = ValueMap{{"ID", "SS_1021B"}, {"CurrentHP", 900}, {"Level", 1}, {"Loadout", ValueList{"JawJab"}}};
     Value battle = ValueMap{{"randomSeed", 7}, {"playerWrestlersList", ValueList{knuckles, nullptr}}, {"opponentWrestlersList", ValueList{bell, bell}}};
-    Value start = Json::Parse(Fetch(server.Url("lk_battle/start_match/"), Form(server, {{{"quest_id", "C1Q01"}, {"battle_data", Json::Write(battle)}}})).body)["data"][0][2][0];
+    Value start = Json::Parse(Fetch(server.Url("lk_battle/start_match/"), Form(server, {{{"quest_id", "Q_QXN_001"}, {"battle_data", Json::Write(battle)}}})).body)["data"][0][2][0];
     std::string id = start["battle_id"].Text();
     auto results = [&] { return Json::Parse(Fetch(server.Url("lk_battle/get_match_results/"), Form(server, {{{"battle_id", id}}})).body); };
     EXPECT_EQ(results()["error"], Json::Parse("[[18001, -50002]]"));
@@ -169,5 +169,5 @@ TEST(LocalServer, PlaysABattleToItsEnd)
     EXPECT_EQ(reply[1][2], Value("pve"));
     EXPECT_EQ(reply[1][3], Value(true));
     EXPECT_GT(server.player["currencies"]["SoftCurrency"].To<int64_t>(), coins);
-    EXPECT_TRUE(server.player["quests"].Contains("C1Q01"));
+    EXPECT_TRUE(server.player["quests"].Contains("Q_QXN_001"));
 }

@@ -23,7 +23,7 @@ static void AddTableChapters(CircuitTileCell& tile, CircuitProgressInfo& info, c
     const LKPVEProgressionData& progress = PlayerInfoScript::Progress();
     for (const Ptr<ChapterData>& chapter : chapters) {
         chapter->CheckChapterAvailability();
-        if (!ChapterDataManager::Instance().IsChapterActive(chapter)) continue;
+        if (!chapter->Active()) continue;
         StarProgress stars;
         progress.ChapterQuestCompRate(difficulty, chapter, stars.TotalStars, stars.CurrentStars);
         if (ChapterDataManager::IsFTUEChapter(*chapter)) stars.TotalStars -= 3;
@@ -45,11 +45,14 @@ static void AddBookChapters(CircuitTileCell& tile, CircuitProgressInfo& info, in
     const Ptr<Book_R46> book = tile.UniqueBookID.empty() ? nullptr : PVEUtils_R46::GetBookById(tile.UniqueBookID);
     if (!book) return;
     const bool onlyQualification = book->IsWebGrandTour && PVEUtils_R505::TourIsStillInAvailableStateBeforeTournamentRoundsStart(*book);
+    const Ptr<Chapter_R46>& qualification = book->GrandTourQualificationRound;
+    const Ptr<BookProgress_R46> progress = PVEUtils_R46::GetBookProgressById(book->ID);
     for (const auto& [id, chapter] : book->GetChapterByType(difficulty)) {
-        if (onlyQualification && ToUpper(id) != ToUpper(book->GrandTourQualificationRound)) continue;
-        if (!chapter || (book->IsWebGrandTour && !onlyQualification && PVEUtils_R505::IsExpired(*chapter))) continue;
+        if (onlyQualification && !(qualification && EqualIgnoringCase(id, qualification->ChapterID))) continue;
+        if (book->IsWebGrandTour && !onlyQualification && PVEUtils_R505::IsExpired(*chapter)) continue;
+        const Ptr<ChapterProgress_R46> played = PVEUtils_R46::GetChapterProgressById(progress, difficulty, id);
         const StarProgress stars{MiscParams::Instance().QuestResultStarCount * chapter->Quests.Count(),
-            PVEUtils_R46::GetCurrentStar(tile.UniqueBookID, difficulty, id)};
+            played ? played->GetCurrentStar() : 0};
         info.Progress.Set(chapter->ChapterID, stars);
         info.BookTotalStars += stars.TotalStars;
         info.BookCurrentStars += stars.CurrentStars;
@@ -68,7 +71,7 @@ void MainMenuController::GetStarProgress(CircuitTileCell& tile) const
     tile.Progress = {};
     tile.TotalNewQuestStackCount = 0;
     for (int difficulty = 0; difficulty < MiscParams::Instance().DifficultyTypeCount; ++difficulty) {
-        if (ChapterManager::Instance()->GetChapterMapTemplateID(std::string(chapters[0]->ID), difficulty).empty() ||
+        if (ChapterManager::Instance()->GetChapterMapTemplateID(chapters[0]->ID, difficulty).empty() ||
             !IsDifficultyOffered(difficulty, *chapters[0]))
             continue;
         CircuitProgressInfo info;

@@ -12,7 +12,7 @@ static bool IsFirstInChapter(const Ptr<QuestData>& quest) { return quest && ques
 
 static Ptr<MapNodeTemplateData> MapOf(const Ptr<ChapterData>& chapter)
 {
-    return chapter && ChapterManager::Instance() ? ChapterManager::Instance()->GetChapterMapTemplateData(std::string(chapter->ID), 0)
+    return chapter && ChapterManager::Instance() ? ChapterManager::Instance()->GetChapterMapTemplateData(chapter->ID, 0)
                                                  : nullptr;
 }
 
@@ -20,27 +20,21 @@ static Ptr<MapNodeTemplateData> MapOf(const Ptr<ChapterData>& chapter)
 static Ptr<MapNodeClass> NodeOf(const QuestData& quest, const Ptr<ChapterData>& chapter)
 {
     if (const Ptr<MapNodeTemplateData> map = MapOf(chapter))
-        for (const auto& [id, node] : map->MapNodesAssignDict)
+        for (const auto& [id, node] : map->MapNodesAssignDict())
             if (node->NodeType == CylinderMapNodeType::Quest && node->qid == quest.ID) return node;
     return nullptr;
 }
 
 void FightModeSelectController::PopulateMapNodeData(const Ptr<ChapterData>& chapter)
 {
-    const Ptr<MapNodeTemplateData> map = MapOf(chapter);
-    if (!map) return;
-    for (const Value& entry : MapNodeTemplateDataManager::GetMapNodeTemplateFromBlueprintsZip(map->MapNodeJson)) {
-        Ptr<MapNodeClass>& node = map->MapNodesAssignDict.Make(entry["nid"].To<std::string>());
-        if (!node) node = New<MapNodeClass>();
-        node->LoadMapCoordFromDict(entry);
-    }
+    if (const Ptr<MapNodeTemplateData> map = MapOf(chapter)) map->LoadLayout();
 }
 
 bool FightModeSelectController::CheckMainPath(const QuestData& quest, const Ptr<ChapterData>& chapter)
 {
     const Ptr<MapNodeClass> node = NodeOf(quest, chapter);
     if (!node) return true;
-    const Ptr<MapNodeClass> registered = MapOf(chapter)->MapNodesAssignDict.Get(node->NodeIndex);
+    const Ptr<MapNodeClass> registered = MapOf(chapter)->MapNodesAssignDict().Get(node->NodeIndex);
     return registered && registered->PathType == MapPathType::Main;
 }
 
@@ -50,7 +44,7 @@ static void OpenFirstQuest(const Ptr<ChapterData>& chapter, const List<Ptr<Quest
     LKPVEProgressionData& progress = PlayerInfoScript::Progress();
     Ptr<QuestData> first = quests.Find(&IsFirstInChapter);
     if (const Ptr<MapNodeTemplateData> map = first ? nullptr : MapOf(chapter))
-        if (const Ptr<MapNodeClass> node = map->MapNodesAssignDict.Get("Q1")) first = Find(node->qid);
+        if (const Ptr<MapNodeClass> node = map->MapNodesAssignDict().Get("Q1")) first = Find(node->qid);
     if (first && difficulty == 0 && progress.ChapterUnlocked(0, chapter) && !progress.IsQuestUnlocked(0, first, chapter))
         progress.AddQuestToCompList(0, first, -1);
 }
@@ -118,12 +112,10 @@ std::string FightModeSelectController::GetTotalPVEStarProgression()
     for (const auto& [book, chapters] : ChapterDataManager::Instance().BookDict()) {
         if (chapters.empty() || chapters[0]->QuestLine() != QuestLineEnum::Main || ChapterDataManager::IsFTUEChapter(*chapters[0]))
             continue;
-        CircuitTileCell cell;
-        cell.Chapter = chapters[0];
-        cell.Book = !cell.Chapter->BookID().empty();
-        if (MainMenuController::Instance()) MainMenuController::Instance()->GetStarProgress(cell);
-        all.CurrentStars += cell.Progress.CurrentStars;
-        all.TotalStars += cell.Progress.TotalStars;
+        const Ptr<CircuitTileCell> cell = chapters[0]->GetCircuitTileCell();
+        if (MainMenuController::Instance()) MainMenuController::Instance()->GetStarProgress(*cell);
+        all.CurrentStars += cell->Progress.CurrentStars;
+        all.TotalStars += cell->Progress.TotalStars;
     }
     return std::to_string(all.CurrentStars) + " / " + std::to_string(all.TotalStars);
 }

@@ -155,8 +155,7 @@ void QuickAccessBarController::AddTicketedBooks(Events& events)
         const auto& chapters = book->GetChapterByType(0);
         const Ptr<ChapterData> chapter =
             chapters.empty() ? nullptr : ChapterDataManager::Instance().GetData(chapters.begin()->value->ChapterID);
-        if (!chapter || (book->isVipOnly && !PlayerInfoScript::Player().isVIPActive())) continue;
-        if (!book->leagues.empty() && !book->leagues.Contains(League().CurrentLeagueLevel())) continue;
+        if (!chapter || !book->Segmentation.IncludesPlayer()) continue;
         const int left = SecondsUntil(book->RawEndTime);
         if (left == 0 || chapter->IgnoreQuickAccessBar() || !ValidateODL(chapter->BookTexture())) continue;
         events.Add({.Type = EventType::TicketedEvent,

@@ -185,7 +185,7 @@ static void Clear(const Ref<Text>& label)
 bool TopMenuTitleBarController::CanShowChapterScore() const
 {
     const Ptr<Chapter_R46>& chapter = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter;
-    return chapter && chapter->ActiveScoring && !(chapter->book && chapter->book->IsWebGrandTour);
+    return chapter && chapter->ActiveScoring && !(chapter->Book() && chapter->Book()->IsWebGrandTour);
 }
 
 void TopMenuTitleBarController::ShowBestChapterScore()

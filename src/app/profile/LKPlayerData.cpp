@@ -209,7 +209,7 @@ List<std::string> LKPlayerData::CheckBossGBData() const
     for (const Ptr<FightCard>& card : FightCardManager::Instance()->GetCurrentFightCards(HomeHubType::Events)) {
         if (!card->Chapter) continue;
         for (const Ptr<QuestData>& quest : card->Chapter->Quests())
-            if (quest->HasQuestBoss()) books.Add(std::string(card->Chapter->BookID()));
+            if (quest->QuestBoss()) books.Add(std::string(card->Chapter->BookID()));
     }
     return books;
 }

@@ -24,9 +24,11 @@ bool LKPVEProgressionData::IsChapterUnlocked(int difficulty, ChapterPtr chapter)
 {
     if (!chapter) return false;
     const LKPlayerData& player = PlayerInfoScript::Player();
-    const bool isVip = player.isVIPActive(), mayHell = isVip && player.vipLevel() >= MiscParams::Instance().VIPToUnlockHellMode;
-    if (chapter->IsTicketedEventR46() && difficulty <= 2)
-        return difficulty <= 0 || PVEUtils_R46::IsChapterUnlocked(difficulty, chapter->ID) || (difficulty == 1 ? isVip : mayHell);
+    const bool mayHell = ChapterData::IsOpenedByVip(2);
+    if (chapter->IsTicketedEventR46() && difficulty <= 2) {
+        const Ptr<BookProgress_R46> book = PVEUtils_R46::GetBookProgress();
+        return difficulty <= 0 || ChapterData::IsOpenedByVip(difficulty) || (book && book->IsChapterUnlocked(difficulty, chapter->ID));
+    }
     if (chapter->IsFightCard() || chapter->isChallengeChapter()) return true;
     if (!chapter->IsUnlocked(difficulty)) return false;
 
@@ -311,7 +313,7 @@ Ptr<QuestData> LKPVEProgressionData::FindLastQuest(int difficulty) const
 
 // ---- Books that the player has not looked at, as noted on this device
 
-static constexpr std::string_view kViewed = "LeagueViewed", kToursSeen = "LimitedTimeTourButtonCheck", kGauntletsSeen = "GauntletBlitzCheck";
+static constexpr std::string_view kViewed = ChapterData::kViewedPreference, kToursSeen = "LimitedTimeTourButtonCheck", kGauntletsSeen = "GauntletBlitzCheck";
 
 static List<Ptr<ChapterData>> ActiveEvents() { return ChapterDataManager::Instance().GetActiveLTEEvents(true, HomeHubType::None); }
 static Value ReadMap(std::string_view preference)

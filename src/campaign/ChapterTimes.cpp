@@ -1,0 +1,177 @@
+#include "campaign/ChapterData.h"
+
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "campaign/TextColumn.h"
+#include "core/TFUtils.h"
+#include "data/MiscParams.h"
+#include "data/tables/Chapters_generated.h"
+#include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
+
+// The table gives a start or an end as a day, and optionally a time: "15,10:30", "Friday", "2021-02-05,18:00".
+
+static std::optional<int> ParseWeekDay(std::string_view text)
+{
+    static constexpr std::string_view kDays[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
+    for (int day = 0; day < 7; ++day)
+        if (EqualIgnoringCase(Trim(text), kDays[day]) || text == std::to_string(day)) return day;
+    return std::nullopt;
+}
+
+static QuestAvailabilityType KindOf(std::string_view start)
+{
+    const std::string_view day = start.substr(0, start.find(','));
+    if (const int number = TFUtils::GetIntValue(day); number >= 1 && number <= 31) return QuestAvailabilityType::Monthly;
+    return ParseWeekDay(day) ? QuestAvailabilityType::Weekly : QuestAvailabilityType::Date;
+}
+
+// Weekdays and days of the month are those around today.
+static DateTime ParseDay(const std::string& text, QuestAvailabilityType kind)
+{
+    const DateTime today = TFUtils::ServerTimeUtc().Date();
+    if (kind == QuestAvailabilityType::Date) return DateTime::Parse(text);
+    if (kind == QuestAvailabilityType::Monthly) {
+        const int day = std::clamp(TFUtils::GetIntValue(text), 1, DaysInMonth(today.Year(), today.Month()));
+        return today.AddDays(day - today.Day());
+    }
+    const std::optional<int> weekDay = ParseWeekDay(text);
+    if (!weekDay) throw FormatError(text + " is no day of the week");
+    const int ahead = *weekDay - int(today.DayOfWeek());
+    return today.AddDays(std::abs(ahead) < 3 ? ahead : ahead + 7);
+}
+
+static DateTime ParseMoment(std::string_view text, QuestAvailabilityType kind)
+{
+    const List<std::string> parts = Split(text, ',');
+    const DateTime day = ParseDay(parts[0], kind);
+    if (parts.size() < 2) return day;
+    const List<std::string> clock = Split(parts[1], ':');
+    const DateTime hour = day.AddHours(TFUtils::GetIntValue(clock[0]));
+    if (clock.size() >= 2) return hour.AddMinutes(TFUtils::GetIntValue(clock[1]));
+    LogWarning("Trying to parse time. But format is wrong. [" + parts[1] + "]");
+    LogWarning("Failed to parse Minutes. [" + parts[1] + "]");
+    return hour;
+}
+
+void ChapterData::ReadTimes()
+{
+    constexpr int kColumns = 8;
+    m_availability = QuestAvailabilityType::Always;
+    for (int column = 0; column < kColumns; ++column) {
+        const std::string_view start = TextColumn(*raw, ChaptersFlatBufferDataRaw::VT_STARTTIME1, column);
+        const std::string_view end = TextColumn(*raw, ChaptersFlatBufferDataRaw::VT_ENDTIME1, column);
+        if (start.empty()) break;
+        if (end.empty()) {
+            LogWarning("No Event end date. You need to set End date as well, if you set a Start date.");
+            break;
+        }
+        m_availability = KindOf(start);
+        StartEndTime time{ParseMoment(start, m_availability), ParseMoment(end, m_availability)};
+        if (m_availability == QuestAvailabilityType::Date && time.StartTime > time.EndTime) {
+            if (time.StartTime.Day() < time.EndTime.Day()) time.EndTime = time.EndTime.AddMonths(1);
+            if (time.StartTime > time.EndTime) time.StartTime = time.StartTime.AddMonths(-1);
+        }
+        m_times.Add(time);
+    }
+    m_isActive = m_times.empty();
+}
+
+static bool IsOpen(const ChapterData::StartEndTime& time, const DateTime& now)
+{
+    return time.IsUnbounded() || (time.StartTime <= now && now <= time.EndTime);
+}
+
+bool ChapterData::IsAnnounced(const StartEndTime& time, const DateTime& now) const
+{
+    const MiscParams& tunables = MiscParams::Instance();
+    const int hours = DailyChapter() ? tunables.DailyPvEQuestPreviewHours : tunables.SpecialQuestPreviewHours;
+    return time.StartTime > now && (time.StartTime - now).TotalHours() <= hours;
+}
+
+int64_t ChapterData::CheckChapterAvailability()
+{
+    m_isActive = !LimitedTimeChapter();
+    m_isPreviewed = false;
+    if (m_isActive) return 0;
+
+    const DateTime now = TFUtils::ServerTimeUtc();
+    if (IsLeagueTrigger) {
+        for (const LeagueTriggerLTT& tour : PlayerInfoScript::League().listTriggerLTT) {
+            m_isActive = tour.id == BookID() && tour.startTime <= now.ToUnix() && now.ToUnix() <= tour.endTime;
+            if (m_isActive) return tour.endTime - now.ToUnix();
+        }
+        return 0;
+    }
+    for (const StartEndTime& time : m_times) {
+        m_isActive = IsOpen(time, now);
+        m_isPreviewed = IsAnnounced(time, now);
+        if (m_isActive || m_isPreviewed) return time.IsUnbounded() ? 0 : GetEventChapterTimeLeft(time.StartTime, time.EndTime);
+    }
+    return 0;
+}
+
+int64_t ChapterData::GetEventChapterTimeLeft(const DateTime& start, const DateTime& end)
+{
+    const DateTime now = TFUtils::ServerTimeUtc();
+    return (now < start ? start : end).ToUnix() - now.ToUnix();
+}
+
+bool ChapterData::IsPersistentTour() const
+{
+    return !LimitedTimeChapter() || m_times.Any([](const StartEndTime& time) { return time.IsUnbounded(); });
+}
+
+uint32_t ChapterData::GetTimeUntilStart() const
+{
+    const uint32_t now = TFUtils::EpochTimeUint();
+    uint32_t least = UINT32_MAX;
+    for (const StartEndTime& time : m_times) {
+        const bool isPast = TFUtils::EpochTimeUint(time.StartTime) < now;
+        least = std::min(least, TFUtils::EpochTimeUint(isPast ? time.StartTime.AddMonths(12) : time.StartTime) - now);
+    }
+    return least;
+}
+
+List<double> ChapterData::GetChapterStartTimes() const
+{
+    const DateTime now = TFUtils::ServerTimeUtc();
+    List<double> seconds;
+    for (const StartEndTime& time : m_times)
+        if (time.StartTime > now) seconds.Add((time.StartTime - now).TotalSeconds());
+    return seconds;
+}
+
+List<DateTime> ChapterData::GetChapterStartDateTimes() const
+{
+    List<DateTime> starts;
+    for (const StartEndTime& time : m_times) starts.Add(time.StartTime);
+    return starts;
+}
+
+uint32_t ChapterData::GetCSSTourStartTime() const
+{
+    const DateTime now = TFUtils::ServerTimeUtc();
+    for (const StartEndTime& time : m_times)
+        if (IsOpen(time, now) || IsAnnounced(time, now)) return time.IsUnbounded() ? 0 : TFUtils::EpochTimeUint(time.StartTime);
+    return 0;
+}
+
+bool ChapterData::IsTimeActiveForCSS() const
+{
+    if (IsFightCard()) {
+        const Ptr<FightCard> card = FightCardManager::Instance()->GetFightCardOfChapterID(ID);
+        return card && card->GetTimeRemaining() > 0;
+    }
+    const DateTime now = TFUtils::ServerTimeUtc();
+    return !LimitedTimeChapter() ||
+           m_times.Any([&](const StartEndTime& time) { return (IsOpen(time, now) && now != time.EndTime) || IsAnnounced(time, now); });
+}
+
+std::string ChapterData::FormatTimeString(int minutes)
+{
+    return NumberText((minutes + 1) / 60) + ":" + NumberText((minutes + 1) % 60, "D2");
+}

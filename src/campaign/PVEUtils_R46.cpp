@@ -1,0 +1,118 @@
+#include "campaign/PVEUtils_R46.h"
+
+#include "app/profile/PlayerInfoScript.h"
+#include "campaign/Book_R46.h"
+#include "campaign/PVEManager_R46.h"
+#include "campaign/QuestData.h"
+#include "core/TFUtils.h"
+
+using Books = PVEUtils_R46::Books;
+
+static PVEManager_R46& Manager() { return *PlayerInfoScript::Instance()->SaveData->PVEManager_R46; }
+
+// ---- Books
+
+Ptr<Book_R46> PVEUtils_R46::GetBook() { return GetBookById(Manager().currentBook); }
+Ptr<Book_R46> PVEUtils_R46::GetBookById(std::string_view id) { return Manager().newPveDataR46->Books.Get(id); }
+
+Books PVEUtils_R46::GetActiveBook()
+{
+    Books books;
+    for (const auto& [id, book] : Manager().newPveDataR46->Books)
+        if (book->IsShownNow()) books.Add(book);
+    return books;
+}
+
+List<std::string> PVEUtils_R46::GetActiveBookIds()
+{
+    List<std::string> ids;
+    for (const Ptr<Book_R46>& book : GetActiveBook()) ids.Add(book->ID);
+    return ids;
+}
+
+Books PVEUtils_R46::GetSelectedBook(Books books, BookType type)
+{
+    books.RemoveIf([&](const Ptr<Book_R46>& book) { return book->Type != type || book->IsWebGrandTour; });
+    return books;
+}
+
+Books PVEUtils_R46::GetWebGrandTourBook(Books books)
+{
+    books.RemoveIf([](const Ptr<Book_R46>& book) { return !book->IsWebGrandTour; });
+    return books;
+}
+
+bool PVEUtils_R46::IsTicketedEventR46(std::string_view bookId)
+{
+    return std::ranges::any_of(Manager().newPveDataR46->Books, [&](const auto& book) { return book.value->BookID == bookId; });
+}
+
+// ---- Chapters and quests
+
+Ptr<Chapter_R46> PVEUtils_R46::GetChapter() { return Manager().currentChapter; }
+Ptr<Chapter_R46> PVEUtils_R46::GetChapterById(std::string_view chapterId, int difficulty)
+{
+    return GetChapterById(GetBook(), difficulty, chapterId);
+}
+
+Ptr<Chapter_R46> PVEUtils_R46::GetChapterById(const Ptr<Book_R46>& book, int difficulty, std::string_view chapterId)
+{
+    return book ? book->GetChapterByType(difficulty).Get(chapterId) : nullptr;
+}
+
+Ptr<Quest_R46> PVEUtils_R46::GetQuest()
+{
+    const Ptr<QuestData>& row = PlayerInfoScript::State().CurrentActiveQuest;
+    return row ? GetQuestById(GetChapter(), row->ID) : nullptr;
+}
+
+Ptr<Quest_R46> PVEUtils_R46::GetQuestById(const Ptr<Chapter_R46>& chapter, std::string_view questId)
+{
+    return chapter ? chapter->FindQuest(questId) : nullptr;
+}
+
+bool PVEUtils_R46::IsActiveSpecialRule(const Ptr<QuestData>& row, const Ptr<Quest_R46>& inBook)
+{
+    if (inBook && inBook->Persistency == 1) return true;
+    if (!row) return false;
+    if (row->isUniversalNode() || (row->MatchType() == SpecialMatchType::TagTeam && row->WinType() == "All_SS")) return true;
+    return row->ListSubMatchType().Any([](SpecialSubMatchType type) { return type != SpecialSubMatchType::None; });
+}
+
+// ---- Progress
+
+Ptr<BookProgress_R46> PVEUtils_R46::GetBookProgress() { return GetBookProgressById(Manager().currentBook); }
+Ptr<BookProgress_R46> PVEUtils_R46::GetBookProgressById(std::string_view id) { return Manager().newPveProgressR46->Books.Get(id); }
+void PVEUtils_R46::UpdatePVEProgress(const Ptr<BookProgress_R46>& book) { Manager().newPveProgressR46->Books.Set(book->ID, book); }
+
+Ptr<ChapterProgress_R46> PVEUtils_R46::GetChapterProgressById(std::string_view chapterId, int difficulty)
+{
+    return GetChapterProgressById(GetBookProgress(), difficulty, chapterId);
+}
+
+Ptr<ChapterProgress_R46> PVEUtils_R46::GetChapterProgressById(const Ptr<BookProgress_R46>& book, int difficulty, std::string_view chapterId)
+{
+    return book ? book->GetChapterByType(difficulty).Get(chapterId) : nullptr;
+}
+
+Ptr<QuestProgress_R46> PVEUtils_R46::GetQuestProgressById(const Ptr<ChapterProgress_R46>& chapter, std::string_view questId)
+{
+    return chapter ? chapter->Quests.Get(questId) : nullptr;
+}
+
+void PVEUtils_R46::GetLeaderBoardStateIfEnd()
+{
+    for (const auto& [id, book] : Manager().newPveDataR46->Books)
+        if (book->GetBookState() == BookState::END) NOT_BUILT(); // its final ranks are asked for
+}
+
+// ---- Grand tours
+
+bool PVEUtils_R505::IsExpired(const Chapter_R46& stage) { return TFUtils::EpochTime() >= stage.RawWebGrandTourEndTime; }
+
+bool PVEUtils_R505::TourIsStillInAvailableStateBeforeTournamentRoundsStart(const Book_R46& book)
+{
+    if (!book.IsWebGrandTour) return false;
+    const Ptr<Chapter_R46>& first = book.GrandTourQualificationRound;
+    return !first || !IsExpired(*first) || TFUtils::EpochTime() < first->RawWebGrandTourLeaderBoardExpiredTime;
+}
