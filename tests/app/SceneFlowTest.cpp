@@ -102,8 +102,11 @@ TEST_F(SceneFlowTest, TheWaitRingCountsItsShowsAndComesLate)
     ICWaitIndicator& ring = *ICWaitIndicator::Instance();
     ring.Show();
     Seconds(1);
+    ring.ClearColorBG = true;
     ring.Hide();
+    EXPECT_FALSE(ring.hidableRoot->IsActive()) << "what never came does not fade out";
     Seconds(1);
+    EXPECT_FALSE(ring.ClearColorBG);
     EXPECT_FALSE(ring.hidableRoot->IsActive() || InputLock::IsLocked());
 
     ring.Show();

@@ -20,6 +20,9 @@
 #include "factions/FactionFeudManager.h"
 #include "net/Player.h"
 #include "sdk/NorvanePlatform.h"
+#include "engine/scene/Find.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "tests/app/StartFixture.h"
 
 #include <sys/stat.h>
@@ -236,4 +239,19 @@ TEST(LoadingUtils, FindsThePayloadOfTheFirstMessage)
     EXPECT_TRUE(SpindleLoadingUtils::GetResponseDataFromJson(R"({"data": []})").empty());
     EXPECT_ANY_THROW(SpindleLoadingUtils::GetResponseData(reply.substr(0, reply.size() / 2)));
     EXPECT_ANY_THROW(SpindleLoadingUtils::GetResponseData(WriteFlexBuffers(ValueMap{{"data", ValueList()}})));
+}
+
+TEST_F(StartTest, TheCoverAndItsBarNeverGoBack)
+{
+    Begin();
+    ASSERT_TRUE(Until([] { return bool(FindObject("Cover/Progress/Bar/Fill")); }));
+    const Ref<Image> fill = FindObject("Cover/Progress/Bar/Fill")->GetComponent<Image>();
+    const Ref<CanvasGroup> cover = fill->GetComponentAbove<CanvasGroup>();
+    float alpha = 0, shown = 0;
+    EXPECT_TRUE(Until([&] {
+        if (!SpindleStartUpScene::IsReadyAndPreloadSceneDone()) EXPECT_LE(std::exchange(alpha, cover->GetAlpha()), cover->GetAlpha());
+        EXPECT_LE(std::exchange(shown, fill->GetFillAmount()), fill->GetFillAmount());
+        return !fill->GetObject().IsActive();
+    }));
+    EXPECT_GT(shown, 0.95);
 }

@@ -11,7 +11,7 @@ std::mutex s_lock;
 std::atomic<bool> s_any = false; // frames without a call take no lock, which would hold up other threads
 List<Callback<>>& Waiting()
 {
-    static List<Callback<>> waiting;
+    static auto& waiting = *new List<Callback<>>; // never destroyed: other static objects still post as they go
     return waiting;
 }
 }

@@ -55,6 +55,39 @@ static void AddClipped(std::vector<MeshVertex>& out, const MeshVertex* quad, con
     }
 }
 
+static Rect BoundsOf(const std::vector<MeshVertex>& vertices)
+{
+    Vector2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
+    for (const MeshVertex& v : vertices) {
+        min = {std::min(min.x, v.position.x), std::min(min.y, v.position.y)};
+        max = {std::max(max.x, v.position.x), std::max(max.y, v.position.y)};
+    }
+    return {min.x, min.y, max.x - min.x, max.y - min.y};
+}
+
+static bool IsOnOutline(Vector2 a, Vector2 b, const Rect& bounds)
+{
+    const auto both = [](float first, float second, float side) { return std::abs(first - side) + std::abs(second - side) < 0.01f; };
+    return both(a.x, b.x, bounds.x) || both(a.x, b.x, bounds.Right()) || both(a.y, b.y, bounds.y) || both(a.y, b.y, bounds.Top());
+}
+
+// A slanted edge would show as stairs. This lays a strip that fades out along each edge of the quad that is on its picture's outline.
+static void AddFringe(std::vector<MeshVertex>& out, const MeshVertex* own, const Rect& bounds, const MeshVertex* quad, const Rect& clip)
+{
+    static constexpr float kWidth = 1.5f; // pixels
+    for (int corner = 0; corner < 4; corner++) {
+        const int next = (corner + 1) % 4;
+        const Vector2 outwards = quad[corner].position - quad[(corner + 3) % 4].position;
+        if (!IsOnOutline(own[corner].position, own[next].position, bounds) || outwards.Length() < 1e-3f) continue;
+        MeshVertex strip[4] = {quad[corner], quad[next], quad[next], quad[corner]};
+        for (MeshVertex* outer : {&strip[2], &strip[3]}) {
+            outer->position = outer->position + outwards * (kWidth / outwards.Length());
+            outer->color.a = 0;
+        }
+        AddClipped(out, strip, clip);
+    }
+}
+
 void PaintedMesh::Project()
 {
     static std::vector<MeshVertex> newVertices;
@@ -68,6 +101,8 @@ void PaintedMesh::Project()
         place.x0 = std::round(place.x0);
         place.y0 = std::round(place.y0);
     }
+    const bool isSlanted = !upright && placement.IsFlat() && !mesh.isText && !mesh.isWorld;
+    const Rect bounds = isSlanted ? BoundsOf(mesh.vertices) : Rect();
     uint32_t start = 0;
     for (const QuadMesh::Run& run : mesh.runs) {
         for (uint32_t i = start; i < run.end; i += 4) {
@@ -97,6 +132,7 @@ void PaintedMesh::Project()
             if (left >= clip.x && right <= clip.Right() && top >= clip.y && bottom <= clip.Top())
                 newVertices.insert(newVertices.end(), quad, quad + 4);
             else AddClipped(newVertices, quad, clip);
+            if (isSlanted) AddFringe(newVertices, &mesh.vertices[i], bounds, quad, clip);
         }
         start = run.end;
         uint32_t before = newRuns.empty() ? 0 : newRuns.back().end;

@@ -48,6 +48,7 @@ static constexpr Shape kShapes[] = {
     {"Glow", 64, 32, 0, [](float d, float) { return Look{1, Smooth(d / 32) * Smooth(d / 32)}; }},
     {"FadeDown", 32, 0, 0, [](float, float fall) { return Look{1, 1 - fall}; }}, // solid above
     {"FadeUp", 32, 0, 0, [](float, float fall) { return Look{1, fall}; }},
+    {"Beam", 96, 0, 0, [](float d, float fall) { return Look{1, Smooth(d / (14 + 20 * fall)) * (1 - fall)}; }}, // of a spotlight
     {"Gradient", 32, 0, 0, [](float, float fall) { return Look{1 - 0.55f * fall, 1}; }},
 };
 

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+class Image;
+
+// A bar for the start as a whole: it glides to the share of the steps that are done. On a cover that comes later it stays away.
+class StartProgress : public Component {
+    COMPONENT(StartProgress, Component)
+public:
+    void OnEnabled() override;
+    void OnFrame() override;
+
+    Ref<SceneObject> bar;
+    Ref<Image> fill;
+};
