@@ -14,6 +14,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/net/HttpStatus.h"
+#include "engine/system/App.h"
 #include "engine/system/Clock.h"
 #include "factions/FactionFeudManager.h"
 #include "net/ICMultiplayer.h"
@@ -170,11 +171,28 @@ static bool IsFirstFeudRequest(const std::string& url)
     return feud.forceRequestGetFeudState && !feud.firstReceiveGetFeudState;
 }
 
+Promise<bool> SpindleNetworkManager::WaitForTurn()
+{
+    const Promise<bool> turn;
+    if (App::IsPaused()) turn.Resolve(true); // no frame may follow, and what is saved now must still get out
+    else m_queued.Add(turn);
+    return turn;
+}
+
+void SpindleNetworkManager::ReleaseQueue(bool mayLeave)
+{
+    for (const Promise<bool>& turn : std::exchange(m_queued, {})) turn.Resolve(mayLeave);
+}
+
 SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(
     std::string url, Method method, Value payload, WebRequest::Fields headers, std::optional<std::string> json)
 {
     if (method == Method::Post && !url.ends_with("/")) url += "/";
     const std::string address = url.substr(0, url.find('?')); // for history, reports and errors: what follows may hold tokens
+    if (!co_await WaitForTurn()) {
+        if (GameConstants::isReloadingGame) co_await Promise<>(); // nobody waits for it any more
+        throw NoReply(address + " - 0", false);
+    }
     m_history.Add(address);
     if (m_history.size() > kHistory) m_history.RemoveAt(0);
 
@@ -235,6 +253,7 @@ std::string SpindleNetworkManager::GetRequestHistory() const
 
 void SpindleNetworkManager::Reset()
 {
+    ReleaseQueue(false);
     for (const Ptr<WebRequest>& request : List(m_running)) request->Abort();
     m_cookies.clear();
     currentNonce.clear();
@@ -256,6 +275,12 @@ void SpindleNetworkManager::ShouldShowConnectErrorPopup()
 void SpindleNetworkManager::OnCreated() { currentNetworkReachability = tempNetworkReachability = Device::Facts().reachability; }
 
 void SpindleNetworkManager::OnFrame()
+{
+    ReleaseQueue(true);
+    PollReachability();
+}
+
+void SpindleNetworkManager::PollReachability()
 {
     m_sincePoll += Clock::GameDelta();
     if (m_sincePoll <= kPollInterval) return;

@@ -34,6 +34,7 @@ public:
     static constexpr int kTimeout = 30;                                  // s, of one attempt
     static constexpr const char* kUserAgent = "Dodizudez Explorer v0.1"; // the server knows the game by it
 
+    // It leaves at the manager's next frame step, with the login as it is then: the caller may still be storing that.
     // A `json` body takes the place of the form.
     Reply SendRequest(
         std::string url, Method method, Value payload = ValueMap(), WebRequest::Fields headers = {}, std::optional<std::string> json = {});
@@ -53,6 +54,9 @@ public:
     Reachability tempNetworkReachability = Reachability::LocalNetwork; // of the last poll: ahead of that while a change is being told
 
 private:
+    Promise<bool> WaitForTurn(); // false: it is not to be sent any more
+    void ReleaseQueue(bool mayLeave);
+    void PollReachability();
     Value Sign(const Value& payload);
     const std::string& ClientKey();
     WebRequest::Fields OpenHeaders(Method method, const WebRequest::Fields& extra, const char* contentType); // those that reports may show
@@ -61,6 +65,7 @@ private:
 
     std::string m_clientKey, m_cookies;
     std::optional<std::string> m_tag; // of the last reply
+    List<Promise<bool>> m_queued;
     List<Ptr<WebRequest>> m_running;
     List<std::string> m_history;
     float m_sincePoll = 0;

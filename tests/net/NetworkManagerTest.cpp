@@ -5,6 +5,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "engine/net/HttpThread.h"
+#include "engine/system/App.h"
 #include "engine/system/Files.h"
 #include "net/SQServer.h"
 #include "net/SQSettings.h"
@@ -62,6 +63,28 @@ TEST_F(NetworkManagerTest, TheLoginIsShownToTheGamesServersAlone)
     network.Reset();
     Ask(game.server.Url(path), Method::Post);
     EXPECT_EQ(game.server.LastHeader(path, "Cookie"), "");
+}
+
+TEST_F(NetworkManagerTest, RequestsLeaveWithTheNextFrame)
+{
+    const auto dropped = network.SendRequest(game.server.Url("account/preAuth/"), Method::Get);
+    dropped.Catch([](const std::exception&) {});
+    network.Reset();
+    network.SendRequest(game.server.Url("time/"), Method::Get);
+    network.SendRequest(SQSettings::VERSION_URL(), Method::Get);
+    SceneObject::Make("Profile").AddComponent<PlayerInfoScript>().lobbyAccessToken = "later"; // as the reply to a login does
+    game.Frames(1);
+    EXPECT_EQ(network.GetRequestHistory(), game.server.Url("time/") + ", " + SQSettings::VERSION_URL() + ", ");
+    game.Frames(2);
+    EXPECT_EQ(game.server.LastHeader("time/", "Authorization"), "Bearer later");
+    EXPECT_TRUE(dropped.IsRejected());
+    EXPECT_EQ(game.server.CountRequests("account/preAuth/"), 0);
+
+    App::SetPaused(true);
+    network.SendRequest(game.server.Url("account/preAuth/"), Method::Get);
+    EXPECT_THAT(network.GetRequestHistory(), HasSubstr("preAuth")) << "a pause has no frames";
+    App::SetPaused(false);
+    game.Frames(2);
 }
 
 TEST_F(NetworkManagerTest, KeepsTheLastTagAndTenAddresses)
