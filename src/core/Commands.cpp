@@ -1,9 +1,17 @@
 #include "core/Commands.h"
 #include "core/MainThread.h"
 #include "engine/animation/Animator.h"
+#include "engine/core/Reset.h"
 #include "ui/UITweenController.h"
 
+#include <unordered_map>
+
 namespace Commands {
+
+// The group that waits for each running step. A step that held its group itself would keep both for ever when a reload
+// takes away what it waits for.
+static std::unordered_map<const Command*, Ptr<Command>> s_groups;
+static const OnReload s_reset([] { s_groups.clear(); });
 
 // ---- Command
 
@@ -39,15 +47,21 @@ void Command::Complete()
 {
     if (!inProgress) return;
     inProgress = false; // a listener may start it again
-    const Ptr<Command> self = Self(this), group = std::exchange(m_group, nullptr);
+    const Ptr<Command> self = Self(this), group = Detach(*this);
     onComplete(self);
     if (group) group->OnSubcommandComplete(*this);
 }
 
 void Command::Run(const Ptr<Command>& subcommand)
 {
-    subcommand->m_group = Self(this);
+    s_groups[subcommand.get()] = Self(this);
     subcommand->Start();
+}
+
+Ptr<Command> Command::Detach(const Command& subcommand)
+{
+    const auto waiting = s_groups.extract(&subcommand);
+    return waiting ? waiting.mapped() : nullptr;
 }
 
 // ---- Single steps

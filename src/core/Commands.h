@@ -31,9 +31,10 @@ protected:
     void Complete();
     void CancelDelay();
 
-    // A command that runs others hears of their end after their listeners; it lives as long as they run.
+    // A command that runs others hears of their end after their listeners; it lives as long as they run,
+    // or until the game is reloaded.
     void Run(const Ptr<Command>& subcommand);
-    static void Detach(Command& subcommand) { subcommand.m_group = nullptr; }
+    static Ptr<Command> Detach(const Command& subcommand); // answers the group that has waited for it
     virtual void OnSubcommandComplete(Command& subcommand) {}
 
 private:
@@ -42,7 +43,6 @@ private:
     const float seconds; // of game time, before it begins
     bool inProgress = false;
     RoutineHandle waitRoutine;
-    Ptr<Command> m_group;
 };
 
 class ActionCommand : public Command {

@@ -1,6 +1,8 @@
 #include "core/Commands.h"
 #include "core/MainThread.h"
 #include "engine/animation/Animator.h"
+#include "engine/core/Reset.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/scene/SceneObject.h"
 #include "support/TestRun.h"
 
@@ -88,4 +90,20 @@ TEST_F(CommandsTest, AStepIsHeardOfBeforeTheNextBegins)
     first->onComplete += [this](Ptr<Command>) { said += ","; };
     Start(New<SerialCommand>(List<Ptr<Command>>{first, Say("b")}));
     EXPECT_EQ(said, "a,b.");
+}
+
+TEST_F(CommandsTest, AGroupLivesWhileItRunsButNotThroughAReload)
+{
+    Weak<Command> group;
+    {
+        const Ptr<Command> inner = New<ParallelCommand>(List<Ptr<Command>>{New<WaitCommand>(5.0f)});
+        const Ptr<Command> outer = New<SerialCommand>(List<Ptr<Command>>{inner, Say("late")});
+        outer->Start();
+        group = outer;
+    }
+    Seconds(1);
+    EXPECT_TRUE(group.Lock());
+    DestroyNow(&MainThread::Instance()->GetObject());
+    ResetClassState();
+    EXPECT_FALSE(group.Lock());
 }
