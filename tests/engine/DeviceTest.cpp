@@ -2,6 +2,7 @@
 #include "engine/core/Uri.h"
 #include "engine/scene/Component.h"
 #include "engine/system/App.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "engine/system/NativeLayer.h"
 #include "engine/system/Services.h"
@@ -105,6 +106,28 @@ TEST_F(DeviceTest, ALinkFromOutsideWaitsForItsObject)
     EXPECT_EQ(root.heard, "larkspur://dat.Action.store");
     Frames(1);
     EXPECT_EQ(root.heard, "larkspur://dat.Action.store");
+}
+
+TEST_F(DeviceTest, AnAdvertFailsToLoadAfterFiveSeconds)
+{
+    Adverts& adverts = Services::Get().adverts;
+    std::vector<bool> answers;
+    const Callback<bool> note = [&](bool answer) { answers.push_back(answer); };
+    Clock::SetScale(0); // a paused battle must not hold the wait ring
+    adverts.Load(AdvertKind::Rewarded, note);
+    Seconds(4.9);
+    EXPECT_TRUE(answers.empty());
+    Seconds(0.2);
+    EXPECT_EQ(answers, std::vector{false});
+    EXPECT_FALSE(adverts.IsAvailable(AdvertKind::Rewarded));
+    Clock::SetScale(1);
+
+    adverts.hasAdverts = true;
+    adverts.Load(AdvertKind::Rewarded, note);
+    for (int i = 0; i < 2; i++) adverts.Show(AdvertKind::Rewarded, note);
+    EXPECT_EQ(answers.size(), 1) << "never inside the call";
+    Frames(1);
+    EXPECT_EQ(answers, (std::vector{false, true, true, false}));
 }
 
 TEST_F(DeviceTest, APurchaseWaitsOnTheDiskUntilItIsCredited)

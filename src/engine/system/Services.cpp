@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Post.h"
 #include "engine/core/Random.h"
+#include "engine/core/Task.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
 
@@ -71,6 +72,46 @@ void StoreReview::Launch(Callback<StoreReviewError> done)
     LogInfo("asks for a review");
     Answer(done, answer);
 }
+
+void ListeningService::Tell(std::string_view what) { LogInfo("tells " + service + ": " + std::string(what)); }
+
+// ---- Advertisements
+
+static Task<> FailToLoad(Callback<bool> done)
+{
+    co_await RealSeconds(Adverts::kLoadTimeout);
+    done(false);
+}
+
+void Adverts::Load(AdvertKind kind, Callback<bool> done)
+{
+    LogInfo("loads an advert: " + NameOf(kind));
+    if (!hasAdverts) return void(FailToLoad(std::move(done)));
+    if (!IsAvailable(kind)) m_loaded.Add(kind);
+    Answer(done, true);
+}
+
+void Adverts::Show(AdvertKind kind, Callback<bool> watched)
+{
+    LogInfo("shows an advert: " + NameOf(kind));
+    Answer(watched, m_loaded.Remove(kind));
+}
+
+// ---- Notifications
+
+void LocalNotifications::Schedule(Note note)
+{
+    LogInfo("schedules a notification in " + std::to_string(note.seconds) + " s");
+    scheduled.Add(std::move(note));
+}
+
+void LocalNotifications::ClearAll()
+{
+    LogInfo("clears the notifications");
+    scheduled.clear();
+}
+
+void LocalNotifications::OpenSettings() { LogInfo("opens the settings of notifications"); }
 
 // ---- Purchases
 

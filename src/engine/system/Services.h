@@ -89,11 +89,53 @@ struct PurchaseStore {
     PurchaseResult result = PurchaseResult::Succeeded;
 };
 
+ENUM(AdvertKind, Rewarded = 0, Interstitial, OfferWall)
+
+// Advertisements that fill the screen. Nobody advertises on a desktop.
+struct Adverts {
+    static constexpr double kLoadTimeout = 5; // s of real time, after which a load has failed
+
+    void Load(AdvertKind kind, Callback<bool> done);
+    bool IsAvailable(AdvertKind kind) const { return m_loaded.Contains(kind); }
+    void Show(AdvertKind kind, Callback<bool> watched); // uses up the one that was loaded
+
+    bool hasAdverts = false;
+
+private:
+    List<AdvertKind> m_loaded;
+};
+
+// Notes that the system shows while the game is not running. Here they are only kept.
+struct LocalNotifications {
+    struct Note {
+        std::string text;
+        int64_t seconds; // from the moment it was scheduled
+        Map<std::string, std::string> extras;
+    };
+    bool AreAllowed() const { return allowed; }
+    void Schedule(Note note);
+    void ClearAll();
+    void OpenSettings();
+
+    bool allowed = true;
+    List<Note> scheduled;
+};
+
+// A service that only listens and never answers.
+struct ListeningService {
+    void Tell(std::string_view what); // goes into the log: nothing secret
+
+    std::string service;
+};
+
 struct Services {
     AccountLogin facebook{"Facebook"}, apple{"Apple"}, norvane{"Norvane ID"};
     PlatformGames games;
     StoreReview review;
     PurchaseStore purchases;
+    Adverts adverts;
+    LocalNotifications notifications;
+    ListeningService attribution{"attribution"}, crashReports{"crash reports"}, customerSupport{"customer support"};
 
     static Services& Get();
     static void Reset(); // as after the start
