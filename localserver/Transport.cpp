@@ -34,29 +34,11 @@ namespace {
 
 constexpr size_t kLongestBody = 64 << 20;
 
-bool SameName(std::string_view a, std::string_view b)
-{
-    return boost::beast::iequals({a.data(), a.size()}, {b.data(), b.size()});
-}
-
-int HexDigit(char c)
-{
-    if (c >= '0' && c <= '9') return c - '0';
-    c |= 0x20;
-    return c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1;
-}
-
 Request Read(http::request<http::string_body>&& message)
 {
-    Request request;
-    std::string_view target(message.target().data(), message.target().size());
-    request.method = std::string(message.method_string());
-    request.path = TidyPath(target);
-    if (size_t mark = target.find('?'); mark != target.npos) request.query = Fields::FromUrlEncoded(target.substr(mark + 1));
-    for (const auto& header : message) request.headers.emplace_back(std::string(header.name_string()), std::string(header.value()));
-    request.body = std::move(message.body());
-    if (request.headers["Content-Type"].starts_with("application/x-www-form-urlencoded")) request.form = Fields::FromUrlEncoded(request.body);
-    return request;
+    Fields headers;
+    for (const auto& header : message) headers.emplace_back(std::string(header.name_string()), std::string(header.value()));
+    return Request::Read(std::string(message.method_string()), std::string(message.target()), std::move(headers), std::move(message.body()));
 }
 
 class OpenSocket : public Socket, public std::enable_shared_from_this<OpenSocket> {
@@ -133,67 +115,6 @@ private:
 };
 
 } // namespace
-
-std::string Fields::operator[](std::string_view name) const
-{
-    for (const auto& [key, value] : *this)
-        if (SameName(key, name)) return value;
-    return "";
-}
-
-bool Fields::Has(std::string_view name) const
-{
-    for (const auto& field : *this)
-        if (SameName(field.first, name)) return true;
-    return false;
-}
-
-Fields Fields::FromUrlEncoded(std::string_view text)
-{
-    Fields fields;
-    while (!text.empty()) {
-        std::string_view field = text.substr(0, text.find('&'));
-        text.remove_prefix(std::min(text.size(), field.size() + 1));
-        size_t mark = std::min(field.find('='), field.size());
-        std::string value(field.substr(std::min(mark + 1, field.size())));
-        for (char& c : value)
-            if (c == '+') c = ' ';
-        if (!field.empty()) fields.emplace_back(DecodeUrl(field.substr(0, mark)), DecodeUrl(value));
-    }
-    return fields;
-}
-
-std::string DecodeUrl(std::string_view text)
-{
-    std::string decoded;
-    for (size_t i = 0; i < text.size(); ++i) {
-        int high = i + 2 < text.size() && text[i] == '%' ? HexDigit(text[i + 1]) : -1;
-        int low = high >= 0 ? HexDigit(text[i + 2]) : -1;
-        decoded += low >= 0 ? char(high * 16 + low) : text[i];
-        if (low >= 0) i += 2;
-    }
-    return decoded;
-}
-
-std::string TidyPath(std::string_view target)
-{
-    std::string path;
-    for (char c : target.substr(0, target.find('?')))
-        if (c != '/' || (!path.empty() && path.back() != '/')) path += c;
-    if (path.ends_with('/')) path.pop_back();
-    return path;
-}
-
-std::vector<std::string> Request::Segments() const
-{
-    std::vector<std::string> segments;
-    for (size_t start = 0; start <= path.size();) {
-        size_t end = std::min(path.find('/', start), path.size());
-        segments.push_back(DecodeUrl(std::string_view(path).substr(start, end - start)));
-        start = end + 1;
-    }
-    return segments;
-}
 
 struct Transport::Core {
     Core(Handler& handler, int port) : handler(handler), acceptor(io, {asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)}) {}

@@ -1,31 +1,9 @@
 #pragma once
+#include "localserver/Request.h"
+
 #include <functional>
 #include <memory>
 #include <string>
-#include <string_view>
-#include <utility>
-#include <vector>
-
-// Names and values in the order in which they arrived. Names compare without regard to letter case; a missing one reads as "".
-class Fields : public std::vector<std::pair<std::string, std::string>> {
-public:
-    using vector::operator[];
-    std::string operator[](std::string_view name) const;
-    bool Has(std::string_view name) const;
-    static Fields FromUrlEncoded(std::string_view text);
-};
-
-std::string DecodeUrl(std::string_view text);
-
-// "//a//b/?c=d" is "a/b": the game joins its addresses with and without slashes.
-std::string TidyPath(std::string_view target);
-
-struct Request {
-    std::string method, path, body;
-    Fields query, headers;
-    Fields form;                                  // the body's fields, unless it is JSON
-    std::vector<std::string> Segments() const;    // of the path, each decoded
-};
 
 struct Reply {
     enum class Ending { Whole, Cut, Closed, Raw };  // Raw: the body is all that is sent, status line and headers included

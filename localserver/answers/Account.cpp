@@ -222,25 +222,18 @@ void ContentFile(Call& call)
     }
     std::string tag = "\"" + file->tag + "\"", range = call.request.headers["Range"];
     call.reply.headers = {{{"ETag", tag}, {"Accept-Ranges", "bytes"}, {"Content-Type", "application/octet-stream"}}};
-    size_t size = file->bytes.size(), first = 0, last = size - 1;
+    const std::string size = std::to_string(file->bytes.size());
     if (call.request.headers["If-None-Match"] == tag) {
         call.reply.status = 304;
-    } else if (range.starts_with("bytes=")) {
-        size_t dash = range.find('-');
-        std::string from = range.substr(6, dash - 6), to = range.substr(dash + 1);
-        if (from.empty()) first = size - std::min<size_t>(size, std::strtoull(to.c_str(), nullptr, 10));
-        else first = std::strtoull(from.c_str(), nullptr, 10);
-        if (!from.empty() && !to.empty()) last = std::min<size_t>(last, std::strtoull(to.c_str(), nullptr, 10));
-        if (first >= size || last < first) {
-            call.reply.status = 416;
-            call.reply.headers.emplace_back("Content-Range", "bytes */" + std::to_string(size));
-        } else {
-            call.reply.status = 206;
-            call.reply.headers.emplace_back("Content-Range", "bytes " + std::to_string(first) + "-" + std::to_string(last) + "/" + std::to_string(size));
-            call.reply.body = file->bytes.substr(first, last - first + 1);
-        }
-    } else {
+    } else if (!range.starts_with("bytes=")) {
         call.reply.body = file->bytes;
+    } else if (const std::optional<ByteRange> part = ByteRange::Read(range, file->bytes.size())) {
+        call.reply.status = 206;
+        call.reply.headers.emplace_back("Content-Range", "bytes " + std::to_string(part->first) + "-" + std::to_string(part->last) + "/" + size);
+        call.reply.body = file->bytes.substr(part->first, part->last - part->first + 1);
+    } else {
+        call.reply.status = 416;
+        call.reply.headers.emplace_back("Content-Range", "bytes */" + size);
     }
 }
 

@@ -22,6 +22,24 @@ void TutorialsDone(Call& call)
 
 void PushSettings(Call& call) { call.Send(51000, call.Json("config")); }
 
+void GetClientSettings(Call& call)
+{
+    const Value* kept = call.player.Find("client_settings");
+    call.Send(58011, kept ? *kept : Value(ValueMap()));
+}
+
+void SetClientSettings(Call& call)
+{
+    if (const Value settings = call.Json("data"); settings.IsMap()) call.player.Set("client_settings", settings);
+    call.Send(58010);
+}
+
+void ClearClientSettings(Call& call)
+{
+    call.player.Map().Remove("client_settings");
+    call.Send(58012);
+}
+
 void Pack(Call& call, const Value& value)
 {
     call.reply.body = MessagePack::Write(value);
@@ -34,6 +52,9 @@ const Answer kAnswers[] = {
     {"POST lk_newbie/tutorial/reset_user_from_tutorial/", "[33100, 0]"},
     {"POST lk_userdata/set_tutorial_done/", TutorialsDone},
     {"POST lk_userdata/set_user_push_config/", PushSettings},
+    {"POST lk_userdata/get_client_setting/", GetClientSettings},
+    {"POST lk_userdata/set_client_setting/", SetClientSettings},
+    {"POST lk_userdata/clear_client_setting/", ClearClientSettings},
     {"POST ads_norvnae/get_ads_limit_data/", [](Call& call) { call.Send(40000, ValueMap{{"last_time", NowMilliseconds()}, {"hour_view", 0}, {"day_view", 0}}); }},
     {"POST lk_vip/get_vip_room_info/", R"([25005, 0, {"autoclear_ticket": 0}])"},
     {"POST lk_vip/claim_auto_clear_ticket/", [](Call& call) {

@@ -2,6 +2,7 @@
 
 #include "battle/session/BattleMessage.pb.h"
 #include "engine/core/Json.h"
+#include "engine/core/readers/FlexBuffers.h"
 #include "engine/net/WebSocket.h"
 #include "localserver/Signature.h"
 #include "support/TestRun.h"
@@ -107,6 +108,40 @@ TEST(LocalServer, TakesOnlySignedRequests)
     EXPECT_EQ(Fetch(server.Url("lk_scs/set_scs_attributes/"), form + "wrong").status, 403);
     EXPECT_EQ(server.Complaints().size(), 1);
     EXPECT_EQ(Fetch(server.Url("lk_scs/set_scs_attributes/"), form + "Aco8WJkLRAGIbOqmerKI9fSldR5Lsbsr1PWmswE6_1E%3D&later=1").status, 200);
+}
+
+TEST(LocalServer, AnswersWhatStartAndHomeAskFor)
+{
+    LocalServer server;
+    const std::pair<const char*, int> cases[] = {{"lk_scs/get_segment/", 38000}, {"lk_scs/set_scs_attributes/", 38001},
+        {"ic_multiplayer/set_client_data/", 21}, {"ic_multiplayer/get_player_profile/", 48}, {"ic_multiplayer/superstars/get/", 7004},
+        {"pve/progress/", 3150}, {"lk_userdata/get_player_state_r43", 20001}, {"ic_billing/get_gross_revenue/", 28502},
+        {"lk_league/get_player_league_data/", 42000}, {"lk_tournament/r6/notify/get/", 2060}, {"lk_tournament/r6/notify/ack/", 2070},
+        {"lk_userdata/get_client_setting/", 58011}, {"lk_userdata/get_monthly_calendar/", 3170}, {"lk_rules_events/get_progress/", 3401},
+        {"lk_rules_events/update_events/", 3414}, {"lk_mp/get_moment_posters/", 57001},
+        {"lk_reactivation/get_reactivation_progression/", 55008}, {"ic_mail/get_mail_unreads/", 306}, {"ic_mail/r37/get_mail_range/", 301},
+        {"lk_invasion/overall/get_invasion_data/", 28001}, {"lk_sbg/get_active_events/", 13000},
+        {"lk_belt_rune/get_belt_rune_by_user_id/", 39000}, {"offers/get_offer_sbl/", 7058}};
+    for (const auto& [path, type] : cases) {
+        const Value messages = Json::Parse(Fetch(server.Url(path), Form(server, {})).body)["data"];
+        EXPECT_TRUE(std::ranges::any_of(messages.List(), [&](const Value& message) { return message[0].To<int>() == type; })) << path;
+    }
+    for (const char* path : {"lk_userdata/get_user_data_r43/", "lk_modular_pve/get_new_pve_data/"})
+        EXPECT_TRUE(ReadFlexBuffers(Fetch(server.Url(path), Form(server, {})).body)["data"].IsList()) << path;
+    EXPECT_TRUE(server.Complaints().empty());
+}
+
+TEST(LocalServer, GivesOutPartsOfFiles)
+{
+    LocalServer server;
+    server.Serve("content/digits", "0123456789");
+    const std::pair<const char*, const char*> cases[] = {
+        {"2-4", "234"}, {"8-", "89"}, {"-3", "789"}, {"7-99", "789"}, {"10-", ""}, {"5-2", ""}, {"-0", ""}, {"5", ""}};
+    for (const auto& [range, part] : cases) {
+        const Got got = Fetch(server.Url("content/digits"), "", std::string("Range: bytes=") + range);
+        EXPECT_EQ(got.body, part) << range;
+        EXPECT_EQ(got.status, *part ? 206 : 416) << range;
+    }
 }
 
 TEST(LocalServer, KeepsChannelsBetweenPolls)
