@@ -18,6 +18,7 @@
 #include "engine/ui/Graphic.h"
 
 #include <malloc.h>
+#include <thread>
 
 static std::string s_deviceName;
 bool TFUtils::AmazonDevice = false;
@@ -77,8 +78,7 @@ std::string TFUtils::GetAndroidFileContents(const std::string& filePath)
 {
     if (filePath.find("://") == std::string::npos) return Files::Read(filePath);
     const Ptr<WebRequest> request = WebRequest::Get(filePath);
-    request->SetTimeout(30);
-    request->SendAndWait();
+    std::thread([&] { request->SendAndWait(); }).join(); // which the main thread may not do itself
     return request->Data();
 }
 

@@ -27,6 +27,8 @@ static Settings s_settings;
 
 void SQSettings::Forget() { s_settings = {}; }
 
+std::string SQSettings::getJsonPath(const std::string& url) { return TFUtils::GetAndroidFileContents(url); }
+
 static std::string DomainOf(const std::string& serverUrl)
 {
     const std::string domain = HostOfUrl(serverUrl);

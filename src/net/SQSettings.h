@@ -9,6 +9,8 @@ class SQSettings {
 public:
     static void Init();   // throws when a file lacks what must be in it, and may then be tried again
     static void Forget(); // for tests, which have other servers each time
+    // The text of a shipped file whose path is an address, as it is inside a phone's package. Blocks until it is read.
+    static std::string getJsonPath(const std::string& url);
 
     static constexpr const char* GET_SERVER_SETTINGS = "ic_multiplayer/settings/";
     static constexpr const char* BundleVersion = "1.0.0.0";

@@ -1,7 +1,10 @@
 #include "net/SpindleSocketManager.h"
 
 #include "app/startup/SceneFlowManager.h"
+#include "engine/core/Errors.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/core/Uri.h"
 #include "engine/net/HubClient.h"
 #include "engine/system/Device.h"
 
@@ -97,6 +100,15 @@ void SpindleSocketManager::ToggleConnectManually()
 {
     if (hubConnection) StartRoutine(CloseSocket());
     else StartRoutine(ConnectLobbySocket());
+}
+
+std::string SpindleSocketManager::ChangeHost(const std::string& address, const std::string& host, int port, bool isHttps) const
+{
+    const std::optional<Uri> uri = Uri::Parse(address);
+    if (!uri || uri->host.empty()) throw FormatError("a hub's address is none");
+    const size_t rest = std::min(address.find_first_of("/?#", address.find("://") + 3), address.size()); // keeps its escapes
+    const std::string moved = uri->scheme + "://" + host + ":" + std::to_string(port) + address.substr(rest);
+    return isHttps ? moved : ReplaceAll(moved, "https", "http");
 }
 
 void SpindleSocketManager::OnConnected()

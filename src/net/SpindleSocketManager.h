@@ -26,6 +26,8 @@ public:
     Routine CloseSocket();
     Routine RestartConnect();
     void ToggleConnectManually();
+    // The same hub on another machine, for developers. Throws when the address is none.
+    virtual std::string ChangeHost(const std::string& address, const std::string& host, int port, bool isHttps) const;
 
     void OnFrame() override;
     void OnAppPause(bool paused) override;

@@ -2,9 +2,8 @@
 
 #include "core/TFUtils.h"
 #include "engine/core/Text.h"
-#include "superstars/SSGroupData.h"
+#include "pvp/LKWrestlerData.h"
 #include "superstars/Trainer.h"
-#include "superstars/WrestlerData.h"
 
 Ptr<LKOpponentItemInfo> LKOpponentItemInfo::FromText(std::string_view text)
 {
@@ -56,8 +55,4 @@ Ptr<LKOpponentWrestlerData> LKOpponentWrestlerData::Read(const Value& record, Op
     return superstar;
 }
 
-GenderType LKOpponentWrestlerData::Gender() const
-{
-    const Ptr<WrestlerData> row = WrestlerDataManager::Instance().GetData(ID, true);
-    return row ? row->SSGroup()->Gender() : GenderType::Universal;
-}
+GenderType LKOpponentWrestlerData::Gender() const { return LKWrestlerData::GenderOf(ID); }

@@ -1,4 +1,5 @@
 #include "app/profile/PlayerInfoScript.h"
+#include "core/MainThread.h"
 #include "core/TFUtils.h"
 #include "engine/core/Hash.h"
 #include "engine/core/Json.h"
@@ -11,6 +12,8 @@
 #include "net/legacy/Game.h"
 #include "net/legacy/GameCrypto.h"
 #include "net/legacy/Session.h"
+#include "net/legacy/SQAuth.h"
+#include "net/legacy/SQWebFileClient.h"
 #include "net/legacy/SQWebFileServer.h"
 #include "net/legacy/SwizzleCrypto.h"
 #include "net/legacy/TFServerOpGetJson.h"
@@ -142,6 +145,53 @@ TEST_F(LegacyTest, ASaveAnswersOneChallengeAndKeepsItsTag)
     player->SaveLocally();
     Legacy::Game::DestroyCache(*player);
     EXPECT_FALSE(files->ReadETag() || Files::Exists(Player::LastPlayedFile()));
+}
+
+TEST_F(LegacyTest, TheFileClientAnswersFromItsRoutine)
+{
+    struct Executor : SQWebFileClient::RoutineExecutor {
+        RoutineHandle StartRoutine(Routine routine) override
+        {
+            ++starts;
+            return running = host.StartRoutine(std::move(routine));
+        }
+        MainThread& host = SceneObject::Make("Host").AddComponent<MainThread>();
+        RoutineHandle running;
+        int starts = 0;
+    };
+    const auto executor = New<Executor>();
+    const auto client = New<SQWebFileClient>(executor);
+    Reply("broken", 200, "");
+    Reply("gone", 204, "");
+    client->GetFile(
+        game.server.Url("broken"), {}, TFWebFileServer::Coding::Raw, [](const TFWebFileResponse&) { throw ValueError("no file"); });
+    client->DeleteFile(game.server.Url("gone"), {}, hear);
+    game.ExpectError("no file");
+    game.Frames(1);
+    EXPECT_EQ(heard.StatusCode, 0) << "it has arrived, but waits";
+    game.Frames(2);
+    EXPECT_EQ(heard.StatusCode, 204);
+    EXPECT_FALSE(executor->running);
+
+    Reply("saved", 201, "");
+    client->SaveFile(game.server.Url("saved"), "{}", {}, hear);
+    game.Frames(3);
+    EXPECT_EQ(std::tuple(heard.StatusCode, executor->starts), std::tuple(201, 2));
+}
+
+TEST_F(LegacyTest, TheOldestLoginLinksAccounts)
+{
+    const auto auth = New<SQAuth>(New<SQServer>(), files);
+    const Value links = game.server.player["links"];
+    auth->AuthFacebook("first", "token", nullptr);
+    game.Frames(3);
+    auth->RemapAuthFacebook("second", "token", nullptr);
+    game.Frames(3);
+    auth->DisconnectAuthFacebook("first", nullptr);
+    game.Frames(3);
+    EXPECT_EQ(game.server.LastRequest("account/connectAuth")["facebook_user_token"].Text(), "token");
+    EXPECT_EQ(Json::Write(links), R"({"second":1})");
+    EXPECT_THAT(SQSettings::getJsonPath(game.server.Url("time/")), HasSubstr("server_time"));
 }
 
 TEST_F(LegacyTest, TablesAreKeptWithTheirTags)

@@ -121,3 +121,12 @@ TEST(SocketManager, TheFactionModesConnectWhileTheyRun)
     EXPECT_FALSE(lobby.hubConnection || lobby.isShowingSpining);
     EXPECT_EQ(lobby.currentState, State::Invalid);
 }
+
+TEST(SocketManager, MovesAnAddressToAnotherHost)
+{
+    TestRun run;
+    const TestSocket& socket = SceneObject::Make("Socket").AddComponent<TestSocket>();
+    EXPECT_EQ(socket.ChangeHost("https://far.test:443/a%20b?id=1", "localhost", 81, false), "http://localhost:81/a%20b?id=1");
+    EXPECT_EQ(socket.ChangeHost("https://far.test?id=1", "near.test", 81, true), "https://near.test:81?id=1");
+    EXPECT_THROW(socket.ChangeHost("lobby", "localhost", 81, true), FormatError);
+}

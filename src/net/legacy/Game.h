@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/List.h"
 #include "engine/core/Ptr.h"
+#include "net/legacy/ServerVersionInfo.h"
 
 #include <string>
 
@@ -20,6 +21,9 @@ public:
     Ptr<Player> player;
     std::string gameFile;
     bool AccessDone = false;
+    std::string MyUserInfo;
+    VersionNumber MyServerVersion;
+    List<std::string> MyMessages;
     List<std::string> MyMessagesList; // ids of those that are still to be fetched
     bool needsSaveSuccessfulDialog = false, needsSaveFailedDialog = false;
     bool needsReloadErrorDialog = false; // the server has a newer game

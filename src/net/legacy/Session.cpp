@@ -170,6 +170,8 @@ void Session::OnFeatureGatesUpdated(const std::string& gates)
     }));
 }
 
+void Session::OnDownloadMiscParamsCompleted() { OnFeatureGatesUpdated(SpindleSessionManager::BlueprintFeatureGateStr()); }
+
 VersionNumber Session::ProcessVersionData(const std::string& json)
 {
     const Value record = Json::Parse(json);

@@ -49,6 +49,7 @@ public:
     void GetServerTime();
     void GetServerSettingsAsync();
     void OnFeatureGatesUpdated(const std::string& gates); // one post at a time
+    void OnDownloadMiscParamsCompleted();                 // posts the gates of the tables
     VersionNumber ProcessVersionData(const std::string& json);
 
     // ---- Files; each reply is kept under the key of its name

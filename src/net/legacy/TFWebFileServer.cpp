@@ -56,14 +56,13 @@ static Callback<WebRequest&> Answer(Coding coding, TFWebFileServer::FileCallback
     };
 }
 
-void TFWebFileServer::GetFile(const std::string& uri, const Headers& headers, Coding coding, FileCallbackHandler callback) const
+void TFWebFileServer::GetFile(const std::string& uri, const Headers& headers, Coding coding, FileCallbackHandler callback)
 {
     TFWebClient(cookies).Send("GET", uri, headers, "", Answer(coding, std::move(callback)));
 }
 
 // What leaderboards show of a game stands before the game itself.
-void TFWebFileServer::SaveFile(
-    const std::string& uri, const std::string& contents, const Headers& headers, FileCallbackHandler callback) const
+void TFWebFileServer::SaveFile(const std::string& uri, const std::string& contents, const Headers& headers, FileCallbackHandler callback)
 {
     const Value game = Json::Parse(contents);
     WebRequest::Fields form;
@@ -75,7 +74,7 @@ void TFWebFileServer::SaveFile(
         "PUT", uri, headers, EncodeForm(form) + ToBase64(PackGzip(contents)), Answer(Coding::Raw, std::move(callback)));
 }
 
-void TFWebFileServer::DeleteFile(const std::string& uri, const Headers& headers, FileCallbackHandler callback) const
+void TFWebFileServer::DeleteFile(const std::string& uri, const Headers& headers, FileCallbackHandler callback)
 {
     TFWebClient(cookies).Send("DELETE", uri, headers, "", Answer(Coding::Raw, std::move(callback)));
 }

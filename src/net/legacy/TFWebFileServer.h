@@ -24,9 +24,9 @@ public:
 
     explicit TFWebFileServer(Ptr<CookieContainer> cookies = nullptr) : cookies(std::move(cookies)) {}
 
-    void GetFile(const std::string& uri, const Headers& headers, Coding coding, FileCallbackHandler callback) const;
-    void SaveFile(const std::string& uri, const std::string& contents, const Headers& headers, FileCallbackHandler callback) const;
-    void DeleteFile(const std::string& uri, const Headers& headers, FileCallbackHandler callback) const;
+    virtual void GetFile(const std::string& uri, const Headers& headers, Coding coding, FileCallbackHandler callback);
+    virtual void SaveFile(const std::string& uri, const std::string& contents, const Headers& headers, FileCallbackHandler callback);
+    virtual void DeleteFile(const std::string& uri, const Headers& headers, FileCallbackHandler callback);
 
 private:
     Ptr<CookieContainer> cookies;

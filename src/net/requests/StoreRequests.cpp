@@ -1,5 +1,6 @@
 #include "net/requests/StoreRequests.h"
 #include "engine/core/Random.h"
+#include "net/ICUrls.h"
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {
@@ -68,15 +69,15 @@ Ptr<TFServerOp> PurchaseItem(const std::string& currencyId, const std::string& a
 }
 Ptr<TFServerOp> GetPlayerCashContracts(MessageCallback callback)
 {
-    return Post("lk_cashcontract/get_player_contract_info/", {}, std::move(callback));
+    return Post(ICUrls::GET_PLAYER_CASH_CONTRACT_INFO, {}, std::move(callback));
 }
 Ptr<TFServerOp> StartCashContract(const std::string& currencyId, MessageCallback callback)
 {
-    return Post("lk_cashcontract/start_contract/", {{"currency_id", currencyId}}, std::move(callback));
+    return Post(ICUrls::START_CASH_CONTRACT, {{"currency_id", currencyId}}, std::move(callback));
 }
 Ptr<TFServerOp> ClaimCashContractRewards(const std::string& contractId, MessageCallback callback)
 {
-    return Post("lk_cashcontract/claim_contract_rewards/", {{"contract_id", contractId}}, std::move(callback));
+    return Post(ICUrls::CLAIM_CASH_CONTRACT_REWARDS, {{"contract_id", contractId}}, std::move(callback));
 }
 Ptr<TFServerOp> RedeemPromoCode(const std::string& promoCode, MessageCallback callback)
 {

@@ -1,0 +1,10 @@
+#include "pvp/LKWrestlerData.h"
+
+#include "superstars/SSGroupData.h"
+#include "superstars/WrestlerData.h"
+
+GenderType LKWrestlerData::GenderOf(std::string_view superstarId)
+{
+    const Ptr<WrestlerData> row = WrestlerDataManager::Instance().GetData(superstarId, true);
+    return row && row->SSGroup() ? row->SSGroup()->Gender() : GenderType::Universal;
+}
