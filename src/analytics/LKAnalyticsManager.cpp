@@ -1,10 +1,15 @@
 #include "analytics/LKAnalyticsManager.h"
+#include "engine/core/Log.h"
 #include "engine/core/NotBuilt.h"
 
 DESCRIBE(LKAnalyticsManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 void LKAnalyticsManager::ReportStartupTime(const std::string& label) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackDebugEvent(const std::string& key, const std::string& value) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackDebugEvent(const std::string& key, const std::string& value)
+{
+    NOT_BUILT();
+    LogInfo(key + ": " + value);
+}
 void LKAnalyticsManager::TrackCurrencyTransaction(
     const std::string& currencyId, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value)
 {

@@ -61,7 +61,7 @@ std::optional<float> BadgeItem::CallScriptFunction(int effect, const Question& q
     std::optional<GemType> type = info ? Parse<GemType>(info->EffectType) : std::nullopt;
     if (!type) return {};
     for (const Script& script : kScripts)
-        if (script.name == info->EffectScript) return script.run({question, *type, GetEffectValue(effect)});
+        if (script.name == info->EffectScript) return script.run({question, *type, question.val.value_or(GetEffectValue(effect))});
     return {};
 }
 float BadgeItem::GetBonus(ScriptType type, const Question& question) const

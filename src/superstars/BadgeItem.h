@@ -35,6 +35,7 @@ public:
     struct Question {
         WrestlerStat stat = WrestlerStat::None;
         GemType gem = GemType::None;
+        std::optional<float> val; // in place of the effect's own value
     };
     float GetEffectValue(int effect) const;
     std::optional<float> CallScriptFunction(int effect, const Question& question) const;

@@ -1,6 +1,9 @@
 #include "core/InputLock.h"
+#include "analytics/LKAnalyticsManager.h"
+#include "app/startup/SceneFlowManager.h"
 #include "engine/ui/Button.h"
 #include "tests/support/ScreenTest.h"
+#include "tutorial/TutorialController.h"
 #include "ui/Touchable.h"
 
 class InputLockTest : public ScreenTest {
@@ -32,6 +35,39 @@ TEST_F(InputLockTest, Counts)
         EXPECT_EQ(InputLock::ForceUnlock(), 2);
     }
     EXPECT_EQ(InputLock::lockInputCount(), 0);
+}
+
+TEST_F(InputLockTest, ABattleHasItsOwnLocks)
+{
+    SceneObject::Make("Tutorials").AddComponent<TutorialController>();
+    SceneFlowManager::SetFirstCurrentScene(SceneFlowManager::Scene::Battle);
+    InputLock::isProcessingBattleActionData = true;
+    {
+        InputLock::Hold ignored;
+        InputLock::LockBattle();
+        InputLock::Unlock();
+        EXPECT_EQ(InputLock::lockInputCount(), 1);
+        InputLock::isProcessingBattleActionData = false;
+    }
+    EXPECT_EQ(InputLock::lockInputCount(), 1) << "a hold that did not count releases nothing";
+}
+
+TEST_F(InputLockTest, EachLengthOfALongLockIsReportedOnce)
+{
+    SceneObject::Make("Analytics").AddComponent<LKAnalyticsManager>();
+    SceneObject::Make("Lock").AddComponent<InputLock>();
+    const auto reportsAfterLock = [&](double seconds) {
+        InputLock::Lock();
+        Seconds(seconds);
+        InputLock::Unlock();
+        Frames(1);
+        return std::ranges::count_if(Log(), [](const std::string& line) { return line.find("Input lock over") != line.npos; });
+    };
+    EXPECT_EQ(reportsAfterLock(6), 0);
+    EXPECT_EQ(reportsAfterLock(6), 0) << "a break begins the count anew";
+    EXPECT_EQ(reportsAfterLock(21), 2);
+    EXPECT_EQ(reportsAfterLock(11), 2);
+    EXPECT_TRUE(Logged("Input lock over 20s"));
 }
 
 TEST_F(InputLockTest, TutorialsLeaveOneButton)

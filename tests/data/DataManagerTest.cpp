@@ -1,6 +1,6 @@
 #include "data/DataManager.h"
 #include "engine/core/Json.h"
-#include <gtest/gtest.h>
+#include "support/Game.h"
 
 class HatData {
 public:
@@ -59,4 +59,18 @@ TEST(DataManager, ColumnsOfACsvFileAreFoundByItsOwnHeader)
     EXPECT_EQ(Record(header, fields).Text("hat_id"), "cap");
     EXPECT_EQ(Record(header, fields).Text("size", "M"), "M");
     EXPECT_TRUE(Record(later, fields).Find("price").IsNull());
+}
+
+class ScarfDataManager : public DataManager<HatData> {
+    TABLE_MANAGER(ScarfDataManager)
+};
+TABLE(ScarfDataManager, "db_Scarves.json", TableFormat::Csv)
+
+TEST(DataManager, ATableThatFailsAtItsFirstUseIsNotTriedAgain)
+{
+    Game game("front end");
+    game.ExpectError("db_Scarves.csv");
+    for (int i = 0; i < 3; i++) EXPECT_EQ(ScarfDataManager::Instance().GetDataCount(), 0);
+    const auto isComplaint = [](const std::string& line) { return line.find("db_Scarves.csv cannot be read") != line.npos; };
+    EXPECT_EQ(std::ranges::count_if(game.Log(), isComplaint), 1);
 }

@@ -1,12 +1,17 @@
 #include "core/Language.h"
 #include "app/startup/SpindleLoadingUtils.h"
+#include "core/LocalizedAsset.h"
 #include "core/ZQXLocalization.h"
 #include "data/LocalizationData.h"
+#include "engine/assets/Content.h"
 #include "engine/core/readers/Zip.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Image.h"
 #include "support/Game.h"
 #include "support/SampleTables.h"
 #include "support/TestRun.h"
@@ -33,6 +38,25 @@ TEST(Language, FollowsTheDeviceAndFormatsItsWay)
         EXPECT_EQ(ZQXLocalization::Get("!!NO_SUCH_TEXT"), "!!NO_SUCH_TEXT");
     }
     EXPECT_EQ(Language::GetLocaleForPushNotify(), "pt_BR");
+    Language::Restart();
+}
+
+TEST(Language, HasItsOwnVersionOfSomePictures)
+{
+    TestRun run;
+    Language::Restart();
+    const auto picture = [](const char* name) { return New<Sprite>(New<Texture>(1, 1), name); };
+    const Ptr<Sprite> german = picture("Sieg"), plain = picture("Victory");
+    Content::Keep("Sprite", "Languages/Assets/DE/Victory", german);
+    SceneObject& banner = SceneObject::Make("Banner");
+    LocalizedAsset& asset = banner.AddComponent<LocalizedAsset>();
+    asset.image = &banner.AddComponent<Image>();
+    asset.image->SetSprite(plain);
+    for (const auto& [language, shown] : {std::pair{LanguageCode::EN, plain}, {LanguageCode::DE, german}}) {
+        Language::SetDeviceLanguageCache(language);
+        Language::SwitchLanguage(language);
+        EXPECT_EQ(asset.image->GetSprite(), shown) << NameOf(language);
+    }
     Language::Restart();
 }
 

@@ -1,5 +1,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "data/SCSManager.h"
 #include "data/SCSUserAttributes.h"
 #include "engine/core/Json.h"
@@ -62,6 +63,20 @@ TEST(Segment, IsKeptForTheNextStartUnlessTamperedWith)
 
     Files::Append(Files::PersistentFolder() + "/LocalCached/SCSAttributes", " ");
     EXPECT_EQ(SCSUserAttributes().HomeBackground, "None");
+}
+
+TEST(Segment, AsksForTheOffersWhenTheirListChanges)
+{
+    Game game("front end");
+    SCSUserAttributes& segment = *SpindleSessionManager::Instance()->SCSUserAttributes;
+    bool& areDue = SpindleStartUpScene::Instance()->ShouldForceUpdateOffers;
+    const std::pair<const char*, bool> cases[] = {{"A,B", true}, {"A:x|2030-01-01T00:00:00, B", false}, {"B,A", true}, {"None", true}};
+    for (const auto& [offers, asks] : cases) {
+        areDue = true;
+        segment.UpdateSCSUserAttributes(ValueMap{{"OfferAll", offers}}, false);
+        EXPECT_EQ(areDue, !asks) << offers;
+    }
+    EXPECT_NO_THROW(SCSUserAttributes::GetOffersCallback(true, Value())) << "with store and side bar closed";
 }
 
 TEST(Segment, FollowsTheServer)

@@ -149,6 +149,7 @@ TEST(Tables, BadgesGrowAndAskForAStat)
     EXPECT_EQ(badge.GetGemBonus(BadgeItem::ScriptType::GemWeight, GemType::Red), 4);
     EXPECT_EQ(badge.GetGemBonus(BadgeItem::ScriptType::GemWeight, GemType::Blue), 0);
     EXPECT_EQ(badge.GetGemBonus(BadgeItem::ScriptType::Energy, GemType::Red), 0);
+    EXPECT_EQ(badge.CallScriptFunction(0, {.gem = GemType::Red, .val = 9}), 9);
     EXPECT_FALSE(badge.CallScriptFunction(1, {})) << "tables call nothing but effects";
 
     Value saved = ValueMap();

@@ -1,6 +1,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/StipulationTables.h"
 #include "superstars/EraAndStableData.h"
+#include "superstars/PosterData.h"
 #include "superstars/SSPreviewData.h"
 #include "superstars/TrainerData.h"
 #include "superstars/WrestlerData.h"
@@ -67,6 +68,23 @@ TEST(Tables, LinksJoinGroups)
     EXPECT_EQ(era->EndTime(), DateTime());
     EXPECT_EQ(EraAndStableDataManager::GetGemTypeForClass("Color_Red"), GemType::Red);
     EXPECT_EQ(EraAndStableDataManager::GetGemTypeForClass("color_Red"), GemType::None);
+}
+
+TEST(Tables, AGroupWithoutALinkToAnEraHasThatOfItsPoster)
+{
+    TestRun run;
+    LoadSampleTables();
+    const Ptr<WrestlerData> recruit = PosterDataManager::Instance().GetMostRarePoster("SS_101")->WrestlerToRecruit();
+    const Ptr<EraAndStableData> era = recruit->Stables().Find([](const auto& row) { return row && row->LinkCategory() == "Era"; });
+    TableRows rows("WrestlerLinksDataManager",
+        R"([{"SS1": "SS_101", "SS2": "B", "Link": "TagTeam_Twins"},
+        {"SS1": "C", "SS2": "D", "Link": ")" +
+            std::string(era->ID) + R"("}])",
+        "WrestlerLinks");
+    WrestlerLinksDataManager& links = WrestlerLinksDataManager::Instance();
+    EXPECT_FALSE(links.GetSSListForCategory("B", SSLinkCategory::Era)) << "it has no poster";
+    links.GetSSListForCategory("C", SSLinkCategory::Era);
+    EXPECT_TRUE(links.GetSSListForCategory("SS_101", SSLinkCategory::Era).value().Contains("C"));
 }
 
 TEST(Tables, EachDifficultyHasItsOwn)
