@@ -8,6 +8,8 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "engine/core/Reset.h"
+#include "engine/system/App.h"
 #include "engine/system/Clock.h"
 #include "net/CertificatePinning.h"
 #include "net/ZQXHttpHealthMonitor.h"
@@ -295,3 +297,7 @@ void ICMultiplayer::Reset()
     s_handlers.clear();
     s_responseCallbacks.clear();
 }
+
+// A reply that still waits holds its operation, which tells of its loss when it goes: that needs the engine.
+static const OnReload s_reset(&ICMultiplayer::Reset);
+static const bool s_resetAtExit = App::onExit.Add(&ICMultiplayer::Reset);

@@ -129,6 +129,7 @@ struct HttpThread::State {
 
 HttpThread::State& HttpThread::Get()
 {
+    PrepareEncryption();
     static State state;
     return state;
 }

@@ -37,6 +37,7 @@ struct Thread {
 
 Thread& GetThread()
 {
+    PrepareEncryption();
     static Thread thread;
     return thread;
 }
