@@ -1,5 +1,7 @@
 #include "data/GameConstants.h"
 #include "app/home/MenuType.h"
+#include "app/startup/SpindleLoadingUtils.h"
+#include "engine/core/Uri.h"
 
 std::string GameConstants::GetMenuTypeDynamicPrefabs(MenuType menu)
 {
@@ -41,3 +43,13 @@ std::string GameConstants::GetMenuTypeDynamicPrefabs(MenuType menu)
         if (type == menu) return name;
     return {};
 }
+
+static std::string PortalPage(const char* kind, std::string_view id)
+{
+    return SpindleLoadingUtils::GetGlobalSetting("portal_url") + kind + EscapeUri(id);
+}
+
+std::string GameConstants::PlayerProfileUrl(std::string_view playerId) { return PortalPage("player/", playerId); }
+std::string GameConstants::FactionProfileUrl(std::string_view factionId) { return PortalPage("faction/", factionId); }
+std::string GameConstants::TermsOfServiceUrl() { return SpindleLoadingUtils::GetGlobalSetting("terms_url"); }
+std::string GameConstants::PrivacyUrl() { return SpindleLoadingUtils::GetGlobalSetting("privacy_url"); }

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 enum class MenuType : int;
 
@@ -8,6 +9,12 @@ class GameConstants {
 public:
     // The template of the screen to which a menu leads; empty for menus without one.
     static std::string GetMenuTypeDynamicPrefabs(MenuType menu);
+
+    // Pages on the web, whose addresses are settings.
+    static std::string PlayerProfileUrl(std::string_view playerId);
+    static std::string FactionProfileUrl(std::string_view factionId);
+    static std::string TermsOfServiceUrl();
+    static std::string PrivacyUrl();
 
     static inline bool ENABLE_INVASION_TEST_MODE = false;
     static inline bool ENABLE_CHANGE_INVASION_DEBUG_TOOL = false;

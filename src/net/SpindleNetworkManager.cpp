@@ -81,7 +81,7 @@ const std::string& SpindleNetworkManager::ClientKey()
     return m_clientKey;
 }
 
-std::string SpindleNetworkManager::SignDictionary(const Value& payload)
+std::string SpindleNetworkManager::SignDictionary(const Value& payload, const std::string& nonce, const std::string& key)
 {
     payload.Set("unique_nonce", Random::Guid());
     payload.Set("ts", TFUtils::EpochTime());
@@ -91,11 +91,11 @@ std::string SpindleNetworkManager::SignDictionary(const Value& payload)
     std::ranges::sort(fields, [](const auto& a, const auto& b) { return CompareLinguistic(a.first, b.first) < 0; });
 
     std::string text;
-    for (const auto& [key, value] : fields) {
-        text += key;
+    for (const auto& [name, value] : fields) {
+        text += name;
         text += ToForm(*value);
     }
-    std::string signature = ToBase64(HmacSha256(ClientKey(), ToAscii(text + currentNonce)));
+    std::string signature = ToBase64(HmacSha256(key, ToAscii(text + nonce)));
     std::ranges::replace(signature, '+', '-');
     std::ranges::replace(signature, '/', '_');
     return signature;

@@ -39,7 +39,8 @@ public:
     Reply SendRequest(
         std::string url, Method method, Value payload = ValueMap(), WebRequest::Fields headers = {}, std::optional<std::string> json = {});
     // Stamps the payload and answers its signature, which the caller adds last.
-    std::string SignDictionary(const Value& payload);
+    std::string SignDictionary(const Value& payload) { return SignDictionary(payload, currentNonce, ClientKey()); }
+    static std::string SignDictionary(const Value& payload, const std::string& nonce, const std::string& key);
     static WebRequest::Fields FormOf(const Value& payload);
     void SaveCookies(const SpindleResponseData& reply);
     std::string GetRequestHistory() const;

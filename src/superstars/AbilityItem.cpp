@@ -37,6 +37,13 @@ AbilityItem::AbilityItem(const QuestLoadoutEntry& entry, int rarity)
 {
 }
 
+Ptr<AbilityItem> AbilityItem::FromRecord(const Value& record, bool passive)
+{
+    const auto move = New<AbilityItem>(passive);
+    move->Deserialize(record);
+    return move;
+}
+
 void AbilityItem::ReadType()
 {
     Type = AbilityType::None;

@@ -25,6 +25,7 @@ public:
     AbilityItem(std::string_view id, bool passive);
     AbilityItem(Ptr<AbilityData> row, int level, int priority, int rarity, bool passive);
     AbilityItem(const QuestLoadoutEntry& entry, int rarity);
+    static Ptr<AbilityItem> FromRecord(const Value& record, bool passive); // its level follows with the rarity
     virtual ~AbilityItem() = default;
 
     Ptr<AbilityData> Form; // none for an unknown id

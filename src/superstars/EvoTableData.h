@@ -6,6 +6,7 @@ class TokenData;
 struct RequiredTokenInfo {
     std::string TokenID;
     int Amount = 0;
+    int ShardAmount = 0; // no table fills it; shards stand in the row of the whole step
 };
 
 // The tokens that one step of an evolution takes.

@@ -66,8 +66,7 @@ int ReadStartedRarity(const Value& record, const WrestlerData& row)
 Ptr<AbilityItem> ReadMove(const Value& value, bool passive, int rarity)
 {
     if (!value.IsMap() || value.size() == 0) return nullptr;
-    auto move = New<AbilityItem>(passive);
-    move->Deserialize(value);
+    const Ptr<AbilityItem> move = AbilityItem::FromRecord(value, passive);
     move->ConvertTotalTPToLevelAndTP(rarity);
     return move;
 }

@@ -1,4 +1,5 @@
 #include "app/startup/SpindleLoadingUtils.h"
+#include "data/GameConstants.h"
 #include "data/GateSettingsData.h"
 #include "data/LiveOpsSettingsData.h"
 #include "data/ODLMiscData.h"
@@ -84,4 +85,10 @@ TEST(Tables, TheOrderOfMovesChangesOnlyWithASoundFile)
     EXPECT_EQ(load("[]"), order);
     EXPECT_EQ(load(R"([{"Key": "MoveTrayPos1", "Value": 1}, {"Key": "MoveTrayPos1", "Value": 2}])"), order);
     run.ExpectError("MoveTrayPos1");
+}
+
+TEST(GameConstants, AnIdCannotLeadAwayFromItsPageOfThePortal)
+{
+    TestRun run;
+    EXPECT_EQ(GameConstants::FactionProfileUrl("../a?b"), "https://portal.larkspur.example/faction/..%2Fa%3Fb");
 }

@@ -1,6 +1,6 @@
 #include "app/startup/LegalLinks.h"
 
-#include "app/startup/SpindleLoadingUtils.h"
+#include "data/GameConstants.h"
 #include "engine/system/Device.h"
 
 DESCRIBE(LegalLinks)
@@ -9,5 +9,5 @@ DESCRIBE(LegalLinks)
     BUTTONS(OnClickTerms, OnClickPrivacy)
 }
 
-void LegalLinks::OnClickTerms() { Device::OpenUrl(SpindleLoadingUtils::GetGlobalSetting("terms_url")); }
-void LegalLinks::OnClickPrivacy() { Device::OpenUrl(SpindleLoadingUtils::GetGlobalSetting("privacy_url")); }
+void LegalLinks::OnClickTerms() { Device::OpenUrl(GameConstants::TermsOfServiceUrl()); }
+void LegalLinks::OnClickPrivacy() { Device::OpenUrl(GameConstants::PrivacyUrl()); }
