@@ -17,7 +17,7 @@ ValueList QuestsOf(const Call& call, const std::string& chapter)
     return quests;
 }
 
-// A chapter opens when the one before it is done; in it, the first quest without stars is new.
+// A chapter opens when the one before it is done; in it, the first quest without stars is new. The one before was played last.
 void Progress(Call& call)
 {
     const Value& done = call.player["quests"];
@@ -32,10 +32,10 @@ void Progress(Call& call)
             quests.Set(quest.Text(), earned ? ValueMap{{"stars", *earned}} : ValueMap{});
             if (earned) {
                 stars += earned->To<int64_t>();
+                last = quest;
                 continue;
             }
             fresh = ValueList{quest};
-            last = quest;
             open = false;
             break;
         }

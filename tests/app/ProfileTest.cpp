@@ -1,5 +1,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Json.h"
+#include "engine/scene/Scene.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
 #include "superstars/WrestlerItem.h"
@@ -135,4 +136,67 @@ TEST(Profile, ArrivesWithTheStart)
     EXPECT_EQ(PlayerInfoScript::Player().RankXP(), known["rank_xp"].To<int64_t>());
     EXPECT_EQ(PlayerInfoScript::Resources().Wrestlers.Count(), known["superstars"].Count());
     EXPECT_FALSE(PlayerInfoScript::Resources().Tokens.empty());
+}
+
+TEST_F(ProfileTest, ASlowSaveIsNotOvertaken)
+{
+    ASSERT_TRUE(PlayerInfoScript::Load(GameData(PlayerInfoScript::Serialize())));
+    int changes = 0, told = 0;
+    for (Fault fault : {Fault::After(300), Fault(Fault::NoReply), Fault(Fault::Closed)}) {
+        game.server.Fail(kSave, fault, 1);
+        for (int save = 0; save < 2; ++save) {
+            PlayerInfoScript::Player().SetExperience("changes", ++changes);
+            profile->SaveLK([&] { ++told; });
+            game.Frames(1);
+        }
+        EXPECT_TRUE(game.Until([&] { return told == changes; }, 90));
+        game.server.Settle();
+        EXPECT_EQ(SavedCount("changes"), changes) << fault.kind;
+    }
+}
+
+TEST_F(ProfileTest, AFailureAfterOneSaveDoesNotHoldUpTheNext)
+{
+    game.ExpectError("a screen has gone");
+    ASSERT_TRUE(PlayerInfoScript::Load(GameData(PlayerInfoScript::Serialize())));
+    profile->SaveLK([] { throw std::runtime_error("a screen has gone"); });
+    PlayerInfoScript::Player().SetExperience("changes", 1);
+    profile->SaveLK();
+    game.Run(1);
+    EXPECT_EQ(SavedCount("changes"), 1);
+}
+
+TEST_F(ProfileTest, ADamagedElementLeavesItsNeighboursInPlace)
+{
+    ASSERT_TRUE(PlayerInfoScript::Load(GameData(R"({"PlayerData": {"SelectedConsumableIDs": [null, "potion"], "BlockedUsers_uuid": [5, "u2"],
+        "BlockedUsers_name": ["Ann", "Bo"]}, "PVEProgressionData": {"AlreadyCollectedItems": ["a", {}, "b"]}})")));
+    EXPECT_THAT(PlayerInfoScript::Player().SelectedConsumableIDs, ElementsAre("", "potion"));
+    EXPECT_EQ(PlayerInfoScript::Player().BlockedUsers.Count(), 1);
+    EXPECT_EQ(PlayerInfoScript::Player().BlockedUsers["u2"], "Bo");
+    EXPECT_THAT(PlayerInfoScript::Progress().AlreadyCollectedItems, ElementsAre("a", "b"));
+}
+
+// The whole game, twice: what the server had confirmed is there after a start on which the profile came late and saves failed.
+TEST(Profile, OutlivesABadConnection)
+{
+    static constexpr const char* kSave = "ic_multiplayer/set_client_data/";
+    Value kept;
+    {
+        Game game("front end");
+        PlayerInfoScript::Player().BlockUser("confirmed", "Ann");
+        game.Run(1);
+        game.server.Fail(kSave, Fault::Closed, 100);
+        PlayerInfoScript::Player().BlockUser("lost", "Bo");
+        game.Run(1);
+        kept = Json::Parse(Json::Write(game.server.player));
+    }
+    Game game("", kept);
+    game.server.Fail("/ic_multiplayer/multiplayer_game/", Fault::Cut, 1);
+    SceneManager::Load("SpindleStartUpScene");
+    ASSERT_TRUE(game.Until([] { return PlayerInfoScript::HasInstance(); }));
+    PlayerInfoScript::Instance()->SaveLKForTutorialBlockComplete(); // too early: there is nothing but defaults yet
+    ASSERT_TRUE(game.Until([] { return PlayerInfoScript::Instance()->IsInitialized; }, 60));
+    EXPECT_TRUE(PlayerInfoScript::Player().IsUserBlocked("confirmed"));
+    game.Run(2);
+    EXPECT_THAT(game.server.player["client_data"].Text(), testing::HasSubstr("confirmed"));
 }

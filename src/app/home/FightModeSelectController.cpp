@@ -52,8 +52,6 @@ DESCRIBE(FightModeSelectController)
     OPERATIONS(MenuShowFunc)
 }
 
-static constexpr const char* kFirstQuest = "Q_QXN_001";
-
 static Ptr<VersusTourneyItemData> CurrentTournament()
 {
     return PVPHubController::Instance() ? PVPHubController::Instance()->CurrentTournament : nullptr;
@@ -209,8 +207,8 @@ void FightModeSelectController::PopulateQuickNavInfo()
     mQuickNavQuest = FindNextQuest_R33();
     if (TutorialController::IsFTUEComplete() && mQuickNavQuest && mQuickNavQuest->Chapter() &&
         ChapterDataManager::IsFTUEChapter(*mQuickNavQuest->Chapter())) {
-        PlayerInfoScript::Progress().LastActiveQuest = kFirstQuest;
-        mQuickNavQuest = QuestDataManager::Instance().GetData(kFirstQuest);
+        PlayerInfoScript::Progress().LastActiveQuest = DefaultQuestID;
+        mQuickNavQuest = QuestDataManager::Instance().GetData(DefaultQuestID);
     }
     if (!mQuickNavQuest) {
         NextOpponent->SetText(ZQXLocalization::Get("!!HOME_ROAD_CALLS"));
@@ -226,7 +224,7 @@ void FightModeSelectController::PopulateQuickNavInfo()
         upper(chapter ? chapter->BookName() : "") + " - " + upper(chapter ? chapter->Name() : "") + " (" + upper(difficultyName) + ")");
     NextOpponent->SetText(upper("!!LV") + " " + std::string(mQuickNavQuest->LevelNo()) + " - " + upper(mQuickNavQuest->LevelName()));
     const Ptr<MapNodeTemplateData> map = NextSkylineImage && chapter && ChapterManager::Instance()
-                                             ? ChapterManager::Instance()->GetChapterMapTemplateData(std::string(chapter->ID), 0)
+                                             ? ChapterManager::Instance()->GetChapterMapTemplateData(chapter->ID, 0)
                                              : nullptr;
     if (!map) return;
     const std::string theme = map->BGTheme.empty() ? "Generic" : map->BGTheme == "Marlow_Tut" ? "Marlow" : map->BGTheme;
@@ -235,8 +233,7 @@ void FightModeSelectController::PopulateQuickNavInfo()
 
 void FightModeSelectController::OnClickQuickNav()
 {
-    if (!mQuickNavQuest) return ClickCircuitSelect();
-    if (!ChapterDataManager::Instance().IsChapterActive(mQuickNavQuest->Chapter())) return;
+    if (!mQuickNavQuest || !ChapterDataManager::IsChapterActive(mQuickNavQuest->Chapter())) return;
     PlayerInfoScript::Progress().ClearAllUnlockFeatures();
     StartRoutine(MainMenuController::Instance()->GoToMapDirectlyAfterBattle(std::string(mQuickNavQuest->ID), false));
 }

@@ -17,6 +17,7 @@ class FightModeSelectController : public UIScreen {
     COMPONENT(FightModeSelectController, UIScreen)
 public:
     ENUM_IN_CLASS(StackIndex, PVE = 0, PVP, WARS, LTE, Count)
+    static constexpr const char* DefaultQuestID = "Q_QXN_001"; // the first of the campaign
 
     // --- FightModeSelectController: the screen
     void Populate();
@@ -62,7 +63,6 @@ public:
 
 private:
     void DoPVPRefresh();
-    void OnTournamentData(bool success, const Value& data);
     Routine RefreshWhenUnblocked();
     Routine BackWhenIdle();
     void OpenCircuits(bool enabled, const char* maintenance, int mode);

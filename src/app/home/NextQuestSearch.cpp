@@ -54,9 +54,9 @@ static void OpenFirstQuest(const Ptr<ChapterData>& chapter, const List<Ptr<Quest
 Ptr<QuestData> FightModeSelectController::FindNextQuest_R33()
 {
     LKPVEProgressionData& progress = PlayerInfoScript::Progress();
-    Ptr<QuestData> start = progress.LastActiveQuestMain.empty() ? nullptr : Find(progress.LastActiveQuestMain);
-    if (!start) start = Find("Q_QXN_001");
-    Ptr<ChapterData> chapter = start ? start->Chapter() : nullptr;
+    Ptr<QuestData> start = Find(progress.LastActiveQuestMain.empty() ? DefaultQuestID : progress.LastActiveQuestMain);
+    if (!start) return Find(DefaultQuestID);
+    Ptr<ChapterData> chapter = start->Chapter();
     if (!chapter) return start;
 
     const int difficulty = PlayerInfoScript::Player().SelectedDifficulty;

@@ -23,7 +23,8 @@ void GameStateData::SetActiveQuest(const Ptr<QuestData>& quest, const Ptr<Chapte
     CurrentActiveQuest = quest;
     CurrentActiveQuestChapter = chapter;
     if (!chapter || !chapter->IsTicketedEventR46()) return;
-    if (const Ref<TopMenuTitleBarController>& title = TopMenuTitleBarController::Instance()) title->UpdateNodeBestScore();
+    const Ref<TopMenuTitleBarController>& title = TopMenuTitleBarController::Instance();
+    if (title && title->CanShowChapterScore()) title->UpdateNodeBestScore();
 }
 
 void GameStateData::SetMode(bool* flag, bool value, bool setOthers, bool invokeCallback)

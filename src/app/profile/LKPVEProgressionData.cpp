@@ -4,6 +4,7 @@
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Numbers.h"
 #include "events/CSSTourDataBase_R48.h"
 #include "net/ICMultiplayer.h"
@@ -195,7 +196,9 @@ void LKPVEProgressionData::ParseDifficulty(const std::string& bookId, const std:
     for (const auto& [chapterId, league] : leagues.Map()) {
         const Value line = questLine ? questLine : GetTargetObject(MapNodeStatus, GetDictHeadingFromLeague(chapterId), true);
         const Value chapters = GetTargetObject(line, difficulty, true), completed = GetTargetObject(chapters, COMPLETED_LIST_KEY, true);
-        if (ParseLeague(bookId, difficulty, chapterId, league, chapters) && !completed.Contains(chapterId)) completed.Set(chapterId, 1);
+        Guarded("the progress in " + chapterId, [&] {
+            if (ParseLeague(bookId, difficulty, chapterId, league, chapters) && !completed.Contains(chapterId)) completed.Set(chapterId, 1);
+        });
     }
 }
 
@@ -224,7 +227,7 @@ bool LKPVEProgressionData::ParseLeague(const std::string& bookId, const std::str
     const Ptr<ChapterData> chapter = ChapterDataManager::Instance().GetData(chapterId);
     if (!chapter) return false;
     if (chapter->QuestLine() == QuestLineEnum::Main) totalTheRoadStars += TFUtils::LoadInt(record, "stars", 0);
-    return starred >= chapter->QuestsWithDifficulty(std::stoi(difficulty)).size();
+    return !chapter->Quests().empty() && starred >= chapter->QuestsWithDifficulty(std::stoi(difficulty)).size();
 }
 
 int LKPVEProgressionData::ParseQuest(const std::string& bookId, const std::string& difficulty, const std::string& questId, bool isNew, const Value& record, const Value& chapter)

@@ -3,6 +3,7 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/TFUtils.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "items/BeltRuneManager_R39.h"
 #include "items/FlagManager.h"
@@ -42,8 +43,9 @@ void LKResourceData::DeserializeWrestlers(const Value& list)
 
     List<Ptr<WrestlerItem>> roster;
     for (const Value& record : records) {
-        auto superstar = New<WrestlerItem>(record, true);
-        if (superstar->Form) roster.Add(superstar);
+        Guarded("a superstar of the roster", [&] {
+            if (const auto superstar = New<WrestlerItem>(record, true); superstar->Form) roster.Add(superstar);
+        });
     }
     Wrestlers = std::move(roster);
     for (const Ptr<WrestlerItem>& superstar : List<Ptr<WrestlerItem>>(Wrestlers)) onWrestlerUpdated(superstar);

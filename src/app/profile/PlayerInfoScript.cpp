@@ -5,6 +5,7 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/PVEManager_R46.h"
 #include "core/TFUtils.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -203,8 +204,11 @@ void PlayerInfoScript::SendDocument()
     if (Ptr<LKTournamentPlayerData> record = ICMultiplayer::LastTournamentPlayerData(); record && !record->LeagueID().empty())
         SaveData->TournamentData->CurrentChapter = record->LeagueID();
 
+    std::string document;
+    if (!Guarded("saving the profile", [&] { document = Serialize(); })) return EndSave();
+
     // Whatever the reply says, it ends this save.
-    Ptr<TFServerOp> request = Multiplayer::SetClientData(Serialize(), Bind(this, [](PlayerInfoScript& self, Multiplayer::ResponseFlag) { self.EndSave(); }))
+    Ptr<TFServerOp> request = Multiplayer::SetClientData(document, Bind(this, [](PlayerInfoScript& self, Multiplayer::ResponseFlag) { self.EndSave(); }))
                                   ->IfLost(Bind(this, [](PlayerInfoScript& self, bool) { self.EndSave(); }));
     if (TutorialController::IsFTUEComplete()) request->Execute();
     else Multiplayer::ExecuteWithBlocking(ICMPMessageType::SERVER_MESSAGE, request);
@@ -214,7 +218,7 @@ void PlayerInfoScript::EndSave()
 {
     m_isSaving = false;
     Ref<PlayerInfoScript> self = this;
-    for (const Callback<>& saved : std::exchange(m_saved, {})) saved();
+    for (const Callback<>& saved : std::exchange(m_saved, {})) Guarded("after saving the profile", saved);
     if (self && m_isSaveWanted && !m_isSaving) SendDocument();
 }
 

@@ -37,6 +37,7 @@ struct ItemNews {
     std::string id;
     int64_t amount = 0, change = 0;
     std::optional<double> value;
+    bool isList = false;
     std::string paidAs; // the currency for which a belt or rune was broken up
     Ptr<LKAnalyticsTransaction> why;
 };
@@ -49,6 +50,7 @@ ItemNews ReadNews(const std::string& id, const Value& from, const Ptr<LKAnalytic
         news.amount = from.To<int64_t>();
         return news;
     }
+    news.isList = true;
     const ValueList& values = from.List();
     if (values.size() > 0) news.amount = values[0].To<int64_t>();
     if (values.size() > 1) news.change = values[1].To<int64_t>();
@@ -96,6 +98,7 @@ void ApplyOther(LKResourceData& resources, const ItemNews& news)
 }
 void ReportDust(LKResourceData& resources, const ItemNews& news)
 {
+    if (!news.isList) return;
     if (news.paidAs.empty()) return Report(resources, news);
     if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->R39TrackDustMultiple(news.id, news.paidAs, news.change, news.amount, news.why);
 }
@@ -272,8 +275,8 @@ void LKResourceData::AddBadge(const Ptr<BadgeItem>& badge, Transaction why)
 }
 void LKResourceData::RemoveBadge(const Ptr<BadgeItem>& badge, Transaction why)
 {
-    if (Ptr<BadgeItem> owned = GetBadge(badge->UniqueId)) Badges.Remove(owned);
-    ReportBadge(*this, *badge, -1, why);
+    const Ptr<BadgeItem> owned = GetBadge(badge->UniqueId);
+    if (Badges.Remove(owned)) ReportBadge(*this, *owned, -1, why);
 }
 Ptr<BadgeItem> LKResourceData::GetBadge(int uniqueId) const
 {

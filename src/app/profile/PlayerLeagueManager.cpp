@@ -37,6 +37,7 @@ void LeagueObjective::UpdateData(int newProgress, bool claimed)
 {
     progress = newProgress;
     isClaimed = claimed;
+    UpdateState();
 }
 void LeagueObjective::UpdateState()
 {
@@ -46,8 +47,7 @@ void LeagueObjective::UpdateState()
 void LeagueObjective::UpdateDataFromSever(const Value& data, bool isDataChange, std::string_view id, PlayerLeagueManager& manager)
 {
     const int before = progress;
-    UpdateData(TFUtils::LoadInt(data, "point", 0), TFUtils::LoadBool(data, "claimed", false));
-    UpdateState();
+    UpdateData(TFUtils::LoadInt(data, "point", progress), TFUtils::LoadBool(data, "claimed", state == LeagueObjectiveState::Claimed));
     if (!isDataChange || !Form) return;
     if (!completeToastShowed) {
         auto toast = New<ToastController::QueueItem>();
@@ -120,7 +120,7 @@ void PlayerLeague::UpdateTriggerLTTProgress()
 void PlayerLeague::UpdateDataFromServer(const Value& data, bool isDataChange)
 {
     const int before = m_manager.CurrentLeagueLevel(), now = TFUtils::LoadInt(data, "league_id", before);
-    if (now != before || !Form) {
+    if (now != before || (!Form && data.Contains("league_id"))) {
         UpdateLeagueLevel(now, isDataChange);
         PlayerInfoScript::Instance()->SaveData->PVEManager_R46->GetPVEData();
         if (isDataChange) {

@@ -47,9 +47,14 @@ bool LKPVEProgressionData::IsChapterUnlocked(int difficulty, std::string_view ch
     return IsChapterUnlocked(difficulty, ChapterDataManager::Instance().GetData(chapterId));
 }
 
+static List<Ptr<QuestData>> QuestsOf(ChapterPtr chapter, int difficulty)
+{
+    return chapter ? chapter->QuestsWithDifficulty(difficulty) : List<Ptr<QuestData>>();
+}
+
 float LKPVEProgressionData::ChapterQuestCompRate(int difficulty, ChapterPtr chapter, int& total, int& current) const
 {
-    const List<Ptr<QuestData>> quests = chapter->QuestsWithDifficulty(difficulty);
+    const List<Ptr<QuestData>> quests = QuestsOf(chapter, difficulty);
     total = MiscParams::Instance().QuestResultStarCount * quests.Count();
     current = 0;
     for (const Ptr<QuestData>& quest : quests) current += std::max(0, GetQuestStarCount(GetQuestDictObject(difficulty, quest, chapter)));
@@ -57,7 +62,7 @@ float LKPVEProgressionData::ChapterQuestCompRate(int difficulty, ChapterPtr chap
 }
 float LKPVEProgressionData::ChapterQuestClearNodeRate(int difficulty, ChapterPtr chapter, int& total, int& current) const
 {
-    const List<Ptr<QuestData>> quests = chapter->QuestsWithDifficulty(difficulty);
+    const List<Ptr<QuestData>> quests = QuestsOf(chapter, difficulty);
     total = quests.Count();
     current = 0;
     for (const Ptr<QuestData>& quest : quests) current += GetQuestStarCount(GetQuestDictObject(difficulty, quest, chapter)) > 0;
@@ -307,8 +312,8 @@ Ptr<ChapterData> LKPVEProgressionData::FindFurthestChapter(int difficulty) const
 Ptr<QuestData> LKPVEProgressionData::FindLastQuest(int difficulty) const
 {
     const List<Ptr<ChapterData>> chapters = MainChapters();
-    const Ptr<QuestData> boss = chapters.empty() ? nullptr : BossOf(chapters.back());
-    return boss ? boss : QuestDataManager::Instance().GetData(kFirstQuest);
+    const bool hasEnd = !chapters.empty() && std::ranges::all_of(chapters, [](ChapterPtr chapter) { return bool(BossOf(chapter)); });
+    return hasEnd ? BossOf(chapters.back()) : QuestDataManager::Instance().GetData(kFirstQuest);
 }
 
 // ---- Books that the player has not looked at, as noted on this device

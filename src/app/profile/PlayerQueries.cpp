@@ -166,7 +166,8 @@ void PlayerInfoScript::UpdateOpponentWrestler()
     const List<Ptr<QuestLoadoutData>> loadouts = state.CurrentActiveQuest->SetLoadouts();
     for (size_t i = 0; i < std::min(loadouts.size(), state.OpponentWrestlers.size()); ++i)
         if (loadouts[i]) state.OpponentWrestlers[i] = New<WrestlerItem>(*loadouts[i], 1.0);
-    state.OpponentWrestler = state.OpponentWrestlers[0];
+    const Ptr<QuestLoadoutData> first = state.CurrentActiveQuest->SetLoadout();
+    state.OpponentWrestler = first ? New<WrestlerItem>(*first, 1.0) : nullptr;
 
     const Ptr<ChapterData> chapter = state.CurrentActiveQuest->Chapter();
     if (!chapter || !chapter->IsFightCard() || !FightCardManager::Instance()) return;

@@ -50,8 +50,9 @@ void LKResourceData::SetCurrentWrestler(const Ptr<WrestlerItem>& wrestler, int s
     if (!wrestler || (!skipJQVSVerification && IsRefused(*wrestler))) return;
     if (slot == 0 && wrestler->Form) PlayerInfoScript::Player().SetSelectedWrestlerID(std::string(wrestler->Form->ID));
     List<Ptr<WrestlerItem>>& lineup = PlayerInfoScript::State().PlayerWrestlers;
-    std::replace(lineup.begin(), lineup.end(), wrestler, Ptr<WrestlerItem>());
-    lineup[size_t(slot)] = wrestler;
+    const Ptr<WrestlerItem> moved = wrestler; // the argument may be the very slot that is emptied
+    std::ranges::replace(lineup, moved, Ptr<WrestlerItem>());
+    lineup[size_t(slot)] = moved;
 }
 
 void LKResourceData::OverwritePlayerWrestlers(const Ptr<WrestlerItem>& wrestler)

@@ -2,6 +2,7 @@
 
 #include "battle/rules/BoostController.h"
 #include "battle/rules/BoostItem.h"
+#include "core/ZQXUtils.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
@@ -40,6 +41,24 @@ Value Write(const List<T>& list)
     return values;
 }
 
+template <class Call>
+void ReadAlone(std::string_view what, Call&& read)
+{
+    try {
+        read();
+    } catch (const std::exception& error) {
+        LogWarning("Left out of the saved profile: " + std::string(what) + " (" + error.what() + ")");
+    }
+}
+
+template <class Item>
+void ReadItems(std::string_view what, const Value& list, List<Ptr<Item>>& items)
+{
+    const ValueList& records = list.List();
+    items.clear();
+    for (const Value& record : records) ReadAlone(what, [&] { items.Add(New<Item>(record)); });
+}
+
 void Read(const Value& value, std::string& text) { text = value.Text(); }
 void Read(const Value& value, DateTime& date) { date = DateTime::FromUnixMilliseconds(value.To<int64_t>()); }
 void Read(const Value& value, Value& map)
@@ -58,19 +77,9 @@ template <class T>
 void Read(const Value& value, List<T>& list)
 {
     for (const Value& item : value.List()) {
-        T element{};
-        Read(item, element);
+        T element{}; // one that cannot be read keeps its place: slots and the partners in other lists are found by it
+        ReadAlone("an element of a list", [&] { Read(item, element); });
         list.push_back(element);
-    }
-}
-
-template <class Call>
-void ReadAlone(std::string_view what, Call&& read)
-{
-    try {
-        read();
-    } catch (const std::exception& error) {
-        LogWarning("Left out of the saved profile: " + std::string(what) + " (" + error.what() + ")");
     }
 }
 
@@ -118,7 +127,7 @@ public:
         Keep(values, items);
         if (ids.size() != items.size()) return;
         for (size_t i = 0; i < ids.size(); ++i)
-            if (!map.Contains(ids[i])) map.Set(ids[i], items[i]);
+            if (!ids[i].empty() && !map.Contains(ids[i])) map.Set(ids[i], items[i]);
     }
     template <class Clear, class R, class W>
     void Records(std::string_view key, Clear clear, R readOne, W) const
@@ -352,17 +361,24 @@ template <class Document>
 static void ResourceRows(Document& d, LKResourceData& r)
 {
     d("HealthPackLastUpdated", r.HealthPackLastUpdated);
-    d.Records("Badges", [&] { r.Badges.clear(); }, [&](const Value& record) { r.Badges.Add(New<BadgeItem>(record)); }, [&](ValueList& records) {
+    d.Custom("Badges", [&](const Value& list) { r.DeserializeBadges(list); }, [&] {
+        ValueList records;
         for (const Ptr<BadgeItem>& badge : r.Badges) {
             Value record = ValueMap();
             badge->SaveToDict(record);
             records.push_back(record);
         }
+        return records;
     });
-    d.Records("WrestlerSorts", [&] { r.WrestlerSorts.clear(); }, [&](const Value& record) { r.WrestlerSorts.Add(New<SortEntry>(record)); }, [&](ValueList& records) {
+    d.Custom("WrestlerSorts", [&](const Value& list) { r.DeserializeWrestlerSorts(list); }, [&] {
+        ValueList records;
         for (const Ptr<SortEntry>& sort : r.WrestlerSorts) records.push_back(sort->SaveToDict());
+        return records;
     });
 }
+
+void LKResourceData::DeserializeBadges(const Value& list) { ReadItems("a badge", list, Badges); }
+void LKResourceData::DeserializeWrestlerSorts(const Value& list) { ReadItems("an order of the roster", list, WrestlerSorts); }
 
 void LKResourceData::LoadFromDict(const Value& section)
 {
@@ -383,6 +399,7 @@ void LKPVEProgressionData::LoadFromDict(const Value& section)
     Reader reader(section);
     reader("LastActiveQuest", LastActiveQuest);
     reader.Keep("AlreadyCollectedItems", AlreadyCollectedItems);
+    AlreadyCollectedItems.RemoveIf([](const std::string& id) { return id.empty(); });
 }
 
 void PlayerSaveData::LoadFromDict(const Value& document)
@@ -406,6 +423,7 @@ std::string PlayerInfoScript::Serialize(const Ptr<PlayerSaveData>& data)
     tournaments("CurrentLeague", save.TournamentData->CurrentChapter);
     progress("AlreadyCollectedItems", save.PVEProgressionData->AlreadyCollectedItems);
     TutorialDataManager::Instance().SaveTutorialBlockToDict(progress.section);
+    ZQXUtils::ClearMem();
     return Json::Write(ValueMap{{"PlayerData", player.section}, {"ResourceData", resources.section}, {"TournamentData", tournaments.section},
                                 {"PVEProgressionData", progress.section}});
 }

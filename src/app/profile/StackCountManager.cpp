@@ -17,11 +17,13 @@ int StackCountManager::Get(StackCountType types) const
     return sum;
 }
 
-void StackCountManager::Set(StackCountType type, int count) { Increment(type, count - Get(type)); }
+void StackCountManager::Set(StackCountType type, int count) 
+{
+    if (count != Get(type)) Increment(type, count - Get(type));
+}
 
 void StackCountManager::Increment(StackCountType type, int delta)
 {
-    if (!delta) return;
     StackCounts[size_t(GetIndex(type))] += delta;
     DispatchChangedEvent(type);
 }
