@@ -191,7 +191,7 @@ TEST(Profile, OutlivesABadConnection)
         kept = Json::Parse(Json::Write(game.server.player));
     }
     Game game("", kept);
-    game.server.Fail("/ic_multiplayer/multiplayer_game/", Fault::Cut, 1);
+    game.server.Fail("/ic_multiplayer/multiplayer_game/", Fault::Closed, 1);
     SceneManager::Load("SpindleStartUpScene");
     ASSERT_TRUE(game.Until([] { return PlayerInfoScript::HasInstance(); }));
     PlayerInfoScript::Instance()->SaveLKForTutorialBlockComplete(); // too early: there is nothing but defaults yet

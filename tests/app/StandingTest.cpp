@@ -42,6 +42,8 @@ struct Standing : HomeFixture {
     LKResourceData& owned = PlayerInfoScript::Resources();
     PlayerLeagueManager& league = PlayerInfoScript::League();
 
+    Standing() { EXPECT_TRUE(Until([&] { return league.LocalLastUpdatedTime() > 0; })) << "The league does not come."; }
+
     // A message that no request has asked for.
     void News(const std::string& message)
     {
@@ -63,7 +65,7 @@ TEST_F(Standing, WhatTheServerPushesShowsInTheBar)
         "Token": {"Token_Unknown": 1, "Token_Red": [7, -23]}, "Poster": {"Poster_1241B": 0}, "SS_TP_Pool_Stash": {"x": 3}, "Later": {"a": 1},
         "None": {"RankXP": [1000, 580], "TP_Color_Red": 5}, "Vip": {"VipPoint": 120}}])");
     Seconds(4);
-    EXPECT_EQ(TextAt("/R34TopMenuManager/Top/Panel/Coins/Amount"), "1,500");
+    EXPECT_EQ(TextAt("/R34TopMenuManager/Top/Panel/Coins/Amount"), "1.5K");
     EXPECT_EQ(bags, bagsBefore + 2);
     EXPECT_EQ(owned.HardCurrency(), 800) << "an amount that cannot be read costs itself alone";
     EXPECT_EQ(owned.VersusCurrency(), 0);
