@@ -1,4 +1,5 @@
 #include "social/DeepLinkManager.h"
+#include "app/home/BottomMenuController.h"
 #include "campaign/ChapterData.h"
 #include "engine/core/NotBuilt.h"
 
@@ -14,5 +15,9 @@ bool DeepLinkManager::IsDeepLinkOpeningPVE()
 }
 void DeepLinkManager::JumpToPvPTournament(const std::string& tournamentId) { NOT_BUILT(); }
 void DeepLinkManager::SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type) { NOT_BUILT(); }
-void DeepLinkManager::JumpToPvEChapter(const Ptr<ChapterData>&, const std::string&, int, bool) { NOT_BUILT(); }
+void DeepLinkManager::JumpToPvEChapter(const Ptr<ChapterData>&, const std::string&, int, bool)
+{
+    NOT_BUILT();
+    if (BottomMenuController::HasInstance()) BottomMenuController::TellComingSoon();
+}
 void DeepLinkManager::StartMenuTransition(MenuType, bool) { NOT_BUILT(); }

@@ -1,4 +1,5 @@
 #include "store/PlayerVipInfoManager.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "engine/core/NotBuilt.h"
 
 DESCRIBE(PlayerVipInfoManager) {}
@@ -11,4 +12,10 @@ bool PlayerVipInfoManager::CheckVipLevelUp()
     NOT_BUILT();
     return false;
 }
-void PlayerVipInfoManager::SetVipInfo(const std::string& id, int64_t amount, bool isTotal) { NOT_BUILT(); }
+
+void PlayerVipInfoManager::SetVipInfo(const std::string& id, int64_t amount, bool)
+{
+    if (id != "VipPoint") return;
+    PlayerInfoScript::Player().vipPoint = int(std::clamp<int64_t>(amount, 0, INT32_MAX));
+    onUpdateVipInfo();
+}

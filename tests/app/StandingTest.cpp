@@ -214,6 +214,7 @@ TEST_F(Standing, EachNewRankIsCelebratedOnce)
     const int rank = player.GetPlayerRank();
     const TableRows rewards("PlayerRankRewardsDataManager", R"([{"Level": )" + std::to_string(rank + 1) +
         R"(, "Reward1": "SoftCurrency:500", "Reward2": "HardCurrency:10", "Token1": "Token_Gold:1", "Description": "!!HOME_ROAD_CALLS"}])");
+    ShipSampleTables();
     const int64_t gained = player.GetXpToReachRank(rank + 2) - player.RankXP();
     player.AddPlayerRankXP(gained, nullptr);
     EXPECT_TRUE(player.CheckForLevelUpFromXp(gained, false));

@@ -44,7 +44,7 @@ TEST_F(ServerBooks, ArriveWithTheirProgressAndFreeEntries)
 {
     ExpectError("");
     Receive(R"([46000, 0, [
-        {"b1": "now", "b3": 1, "b5": PAST, "b6": LATER, "b7": LATER, "b8": {"League": [3]}, "b12": 1, "ch0": [
+        {"b1": "now", "b3": 1, "b5": PAST, "b6": LATER, "b7": LATER, "b8": {"League": [1, 3]}, "b12": 1, "ch0": [
             {"c1": "C1", "c2": true, "c4": 2, "c6": "free", "c9": ["Enforcer_Striker", "Enforcer_Striker"], "c13": [10],
              "c10": [{"BaseBuff": 0.1, "BaseBuffType": 0, "EnhancedBuff": 0.2, "EnhancedBuffType": 0}, {}],
              "c12": [{"n1": "Q_QXN_001", "n3": ["L_Q_HRB_001_1"]}, {"n1": "Q_QXN_002"}]}, 7]},

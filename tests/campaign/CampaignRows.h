@@ -9,6 +9,7 @@ struct CampaignRows {
         : tables{{"ChapterDataManager", chapters, "Chapters"}, {"QuestDataManager", normal, "Quest"}, {"QuestDataManager_1", hard, "Quest"},
               {"QuestDataManager_2", hell, "Quest"}}
     {
+        ShipSampleTables(); // for those that load when first asked for
     }
 
     TableRows tables[4];

@@ -2,20 +2,21 @@
 #include "app/home/MainMenuController.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/ChapterManager.h"
 #include "campaign/CircuitTileCell.h"
 #include "campaign/MapNodeTemplateData.h"
-#include "campaign/PVECircuitSelectController.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
+#include "engine/scene/Find.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Image.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/campaign/CampaignRows.h"
-#include "ui/UIManager.h"
 
 #include <gmock/gmock.h>
 
@@ -98,6 +99,7 @@ TEST_F(CampaignProgress, TheNextQuestIsFoundFromTheOnePlayedLast)
 TEST_F(CampaignProgress, ResultsOpenTheNextChapterAndTheNextDifficulty)
 {
     MiscParams::Instance().DifficultyAvailabilityPVEMain = {true, true, true};
+    PlayerInfoScript::League().currentPlayerLeague->UpdateLeagueLevel(3, false); // which hard asks for
     for (int stars : {0, 3, 1, -1}) progress.AddQuestToCompList(0, "Q_QXN_001", stars);
     EXPECT_EQ(Stars("Q_QXN_001"), 3);
 
@@ -204,12 +206,17 @@ TEST_F(CampaignProgress, BadRepliesCostAsLittleAsTheyCan)
     EXPECT_EQ(Stars("Q_HRB_002"), -1);
 }
 
-TEST_F(CampaignProgress, TheTitleBarCountsTheStarsOfTheChapter)
+TEST_F(CampaignProgress, TheTitleBarShowsTheStarsOfTheQuest)
 {
     Win({3, 2, 1});
-    Push("frontEnd_circuit");
-    UIManager::Instance()->TryGetScreen<PVECircuitSelectController>()->FocusChapter = Chapter("C1");
-    TopMenuTitleBarController::Instance()->ShowDifficulty(true, false, true);
+    Push("frontEnd_battle");
+    PlayerInfoScript::State().SetActiveQuest(Quest("Q_QXN_002"), Chapter("C1"));
+    TopMenuTitleBarController& bar = *TopMenuTitleBarController::Instance();
+    bar.ShowDifficulty(true, true, true);
     Settle();
-    EXPECT_EQ(TextAt("Bar/Difficulty/Tally/Count"), "6/27");
+    Picture("difficulty");
+    EXPECT_EQ(TextAt("Bar/Difficulty/Name"), "Normal");
+    EXPECT_EQ(TextAt("Bar/Difficulty/Tally/Count"), "0/0") << "no screen has a chapter in focus";
+    EXPECT_EQ(FindObject("Bar/Difficulty/Match/Second")->GetComponent<Image>()->GetColor(), (Color{1, 1, 1, 1}));
+    EXPECT_EQ(FindObject("Bar/Difficulty/Match/Third")->GetComponent<Image>()->GetColor(), (Color{0, 0, 0, 1}));
 }

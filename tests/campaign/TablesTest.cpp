@@ -66,7 +66,7 @@ TEST_F(CampaignTables, QuestsJoinTheChapterNamedLast)
 TEST_F(CampaignTables, AQuestBringsItsFoesTheirFlagsAndItsDemands)
 {
     const CampaignRows rows("[]", R"([
-        {"QuestID": "pair", "A2": "TagTeam", "B0": "L_Q_QXN_005_1", "B2": "nobody", "B3": "L_Q_QXN_005_2", "G0": "L_Q_QXN_001_1", "C5": "SS_101",
+        {"QuestID": "pair", "A2": "TagTeam", "B0": "L_Q_QXN_005_1", "B2": "nobody", "B3": "L_Q_QXN_005_2", "G0": "L_Q_QXN_001_1", "C5": "SS_1171B",
          "R5": "any,any,any", "F1": ["Flag_Laundry", "Flag_Unknown", "Flag_Laundry"], "F2": [1, 1]}])");
     const Ptr<QuestData> quest = Quest("pair");
     ASSERT_EQ(quest->Flags().Count(), 1);
@@ -80,8 +80,8 @@ TEST_F(CampaignTables, AQuestBringsItsFoesTheirFlagsAndItsDemands)
     EXPECT_EQ(quest->GetRecommendedTalentScore(true), (foes[0]->Talent() + foes[2]->Talent()) / 2);
 
     const LKResourceData& owned = PlayerInfoScript::Resources();
-    const Ptr<WrestlerItem> wanted = owned.GetWrestlerBySSGroupID("SS_101"), other = owned.GetWrestlerBySSGroupID("SS_114");
-    EXPECT_THAT(quest->QuestRequirements(), ElementsAre("SS_101", ""));
+    const Ptr<WrestlerItem> wanted = owned.GetWrestlerBySSGroupID("SS_117"), other = owned.GetWrestlerBySSGroupID("SS_114");
+    EXPECT_THAT(quest->QuestRequirements(), ElementsAre("SS_1171B", ""));
     EXPECT_TRUE(quest->CanFightThisMatch({other, wanted}));
     EXPECT_FALSE(quest->CanFightThisMatch({wanted})) << "one superstar fills one slot";
     EXPECT_FALSE(quest->CanFightThisMatch({other, other}));
