@@ -57,16 +57,15 @@ struct Standing : HomeFixture {
 
 TEST_F(Standing, WhatTheServerPushesShowsInTheBar)
 {
-    ExpectError("");
-    int bags = 0;
-    StackCountManager::Instance()->SubscribeToChanged(StackCountType::Stack_Inventory, [&bags](int count) { bags = count; });
-    const int bagsBefore = bags;
+    ExpectError("what the player owns: HardCurrency");
+    const StackCountManager& counts = *StackCountManager::Instance();
+    const int bags = counts.Get(StackCountType::Stack_Inventory);
     News(R"([9000, 0, {"Currency": {"HardCurrency": "much", "SoftCurrency": [1500, -48500], "GymBagToken": 5, "VSC": -4},
         "Token": {"Token_Unknown": 1, "Token_Red": [7, -23]}, "Poster": {"Poster_1241B": 0}, "SS_TP_Pool_Stash": {"x": 3}, "Later": {"a": 1},
         "None": {"RankXP": [1000, 580], "TP_Color_Red": 5}, "Vip": {"VipPoint": 120}}])");
     Seconds(4);
     EXPECT_EQ(TextAt("/R34TopMenuManager/Top/Panel/Coins/Amount"), "1.5K");
-    EXPECT_EQ(bags, bagsBefore + 2);
+    EXPECT_EQ(counts.Get(StackCountType::Stack_Inventory), bags + 2);
     EXPECT_EQ(owned.HardCurrency(), 800) << "an amount that cannot be read costs itself alone";
     EXPECT_EQ(owned.VersusCurrency(), 0);
     EXPECT_EQ(owned.GetTokenCount(TokenDataManager::Instance().GetData("Token_Red")), 7);
@@ -117,7 +116,7 @@ TEST_F(Standing, TheLineUpHoldsTheRostersOwnSuperstars)
     EXPECT_TRUE(lineup[0] == fused && lineup[2] == fused);
     EXPECT_EQ(owned.Wrestlers.Count(), roster);
 
-    ExpectError("");
+    ExpectError("a superstar of the roster");
     ValueList records = server.player["superstars"].List();
     records.Insert(0, 5);
     owned.DeserializeWrestlers(records);

@@ -42,7 +42,7 @@ struct ServerBooks : HomeFixture {
 
 TEST_F(ServerBooks, ArriveWithTheirProgressAndFreeEntries)
 {
-    ExpectError("");
+    for (const char* damaged : {"[C1]", "[now]", "[a book of the campaign]"}) ExpectError(damaged);
     Receive(R"([46000, 0, [
         {"b1": "now", "b3": 1, "b5": PAST, "b6": LATER, "b7": LATER, "b8": {"League": [1, 3]}, "b12": 1, "ch0": [
             {"c1": "C1", "c2": true, "c4": 2, "c6": "free", "c9": ["Enforcer_Striker", "Enforcer_Striker"], "c13": [10],

@@ -197,7 +197,7 @@ TEST_F(CampaignProgress, BadRepliesCostAsLittleAsTheyCan)
     EXPECT_TRUE(SpindleStartUpScene::Instance()->PVEDataError);
     EXPECT_EQ(Stars("Q_QXN_001"), 3);
 
-    ExpectError("");
+    ExpectError("the progress in C1");
     server.Answer("pve/progress/", R"([3150, 0, {"books": {"odd": 5, "Default": {"difficulties": {"normal": {"leagues":
         {"C1": {"wrestler_ids": 7}, "C2": {"new": ["Q_HRB_002"], "quests": {"Q_HRB_001": {"stars": 2}, "Q_HRB_002": {"stars": 3}}}}}}}}}])");
     Refresh();

@@ -22,7 +22,7 @@ struct CampaignTables : HomeFixture {};
 TEST(ChapterTimes, WeekdaysMonthsAndDatesOpenAndAnnounce)
 {
     TestRun run;
-    run.ExpectError("someday");
+    run.ExpectError("[bad time]");
     Clock::SetDevice(DateTime(2021, 3, 15, 9).ToUnix() * 1'000'000); // a Monday
     const int preview = std::exchange(MiscParams::Instance().SpecialQuestPreviewHours, 2);
     const struct {
