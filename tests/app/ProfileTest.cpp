@@ -26,7 +26,10 @@ struct ProfileTest : testing::Test {
         scene.AddComponent<TutorialController>();
         profile = &scene.AddComponent<PlayerInfoScript>();
     }
-    static Value GameData(const std::string& document) { return ValueMap{{"player_data", ValueMap{{"client_data", document}, {"RankXP", 5}}}}; }
+    static Value GameData(const std::string& document)
+    {
+        return ValueMap{{"player_data", ValueMap{{"client_data", document}, {"RankXP", 5}}}};
+    }
     std::string Saved() const { return game.server.player["client_data"].To<std::string>(); }
     int SavedCount(const char* experience) const
     {
@@ -66,15 +69,18 @@ TEST_F(ProfileTest, ADamagedEntryCostsItselfAlone)
         const char* player;
         int experiences;
     };
-    for (const Case& c : {
-             Case{R"("CreatedAt": "never", "FTETracker": [{"KEY": "a"}])", 1},
-             {R"("BlockedUsers_uuid": ["u"], "BlockedUsers_name": 3, "FTETracker": [{"KEY": "a"}, {"KEY": 7}, 8, {"KEY": "b", "VALUE": 2}])", 2},
-             {R"("Notices": [{"Type": "Nobody"}, 5], "Boosts": {}, "SelectedWrestlerID": [], "FTETracker": [{"KEY": "a"}])", 1},
-             {R"("RosterSortType": 99999, "InvasionTutorialState": [true, "x"], "SBGEventPlayerData": 4, "FTETracker": null)", 0},
-         }) {
+    for (const Case& c :
+        {
+            Case{R"("CreatedAt": "never", "FTETracker": [{"KEY": "a"}])", 1},
+            {R"("BlockedUsers_uuid": ["u"], "BlockedUsers_name": 3, "FTETracker": [{"KEY": "a"}, {"KEY": 7}, 8, {"KEY": "b", "VALUE": 2}])",
+                2},
+            {R"("Notices": [{"Type": "Nobody"}, 5], "Boosts": {}, "SelectedWrestlerID": [], "FTETracker": [{"KEY": "a"}])", 1},
+            {R"("RosterSortType": 99999, "InvasionTutorialState": [true, "x"], "SBGEventPlayerData": 4, "FTETracker": null)", 0},
+        }) {
         SCOPED_TRACE(c.player);
         profile->InitSaveData();
-        EXPECT_TRUE(PlayerInfoScript::Load(GameData(std::string(R"({"PlayerData": {"PlayerName": "p1", "TotalChatSent": 4, )") + c.player + "}}")));
+        EXPECT_TRUE(
+            PlayerInfoScript::Load(GameData(std::string(R"({"PlayerData": {"PlayerName": "p1", "TotalChatSent": 4, )") + c.player + "}}")));
         EXPECT_EQ(PlayerInfoScript::Player().PlayerName, "p1");
         EXPECT_EQ(PlayerInfoScript::Player().totalChatSent, 4);
         EXPECT_EQ(PlayerInfoScript::Player().FTETracker.size(), size_t(c.experiences));
@@ -86,7 +92,8 @@ TEST_F(ProfileTest, OnlyALoadedProfileReplacesTheSavedOne)
     game.ExpectError("so it will not be saved");
     game.server.player.Set("client_data", "precious");
     int told = 0;
-    for (const Value& unreadable : {GameData("{\"PlayerData\": {"), GameData("[1]"), GameData(R"({"PlayerData": 5})"), Value(), Value(ValueMap{{"player_data", ValueMap{}}})}) {
+    for (const Value& unreadable : {GameData("{\"PlayerData\": {"), GameData("[1]"), GameData(R"({"PlayerData": 5})"), Value(),
+             Value(ValueMap{{"player_data", ValueMap{}}})}) {
         PlayerInfoScript::Load(unreadable);
         EXPECT_TRUE(profile->IsInitialized);
         profile->SaveLK([&] { ++told; });
@@ -109,7 +116,8 @@ TEST_F(ProfileTest, InterruptedAndRefusedSavesLoseNothing)
     EXPECT_TRUE(game.Until([&] { return told == 1; }));
     EXPECT_EQ(SavedCount("changes"), 1);
 
-    for (Fault fault : {Fault(Fault::Cut), Fault::Raw("HTTP/1.1 500 X\r\nConnection: close\r\n\r\n{}"), Fault::Raw("HTTP/1.1 200 X\r\nConnection: close\r\n\r\nno JSON")}) {
+    for (Fault fault : {Fault(Fault::Cut), Fault::Raw("HTTP/1.1 500 X\r\nConnection: close\r\n\r\n{}"),
+             Fault::Raw("HTTP/1.1 200 X\r\nConnection: close\r\n\r\nno JSON")}) {
         const int before = told;
         game.server.Fail(kSave, fault, 1);
         change();
@@ -168,7 +176,8 @@ TEST_F(ProfileTest, AFailureAfterOneSaveDoesNotHoldUpTheNext)
 
 TEST_F(ProfileTest, ADamagedElementLeavesItsNeighboursInPlace)
 {
-    ASSERT_TRUE(PlayerInfoScript::Load(GameData(R"({"PlayerData": {"SelectedConsumableIDs": [null, "potion"], "BlockedUsers_uuid": [5, "u2"],
+    ASSERT_TRUE(
+        PlayerInfoScript::Load(GameData(R"({"PlayerData": {"SelectedConsumableIDs": [null, "potion"], "BlockedUsers_uuid": [5, "u2"],
         "BlockedUsers_name": ["Ann", "Bo"]}, "PVEProgressionData": {"AlreadyCollectedItems": ["a", {}, "b"]}})")));
     EXPECT_THAT(PlayerInfoScript::Player().SelectedConsumableIDs, ElementsAre("", "potion"));
     EXPECT_EQ(PlayerInfoScript::Player().BlockedUsers.Count(), 1);

@@ -42,7 +42,10 @@ struct Standing : HomeFixture {
     LKResourceData& owned = PlayerInfoScript::Resources();
     PlayerLeagueManager& league = PlayerInfoScript::League();
 
-    Standing() { EXPECT_TRUE(Until([&] { return league.LocalLastUpdatedTime() > 0; })) << "The league does not come."; }
+    Standing()
+    {
+        EXPECT_TRUE(Until([&] { return league.LocalLastUpdatedTime() > 0; })) << "The league does not come.";
+    }
 
     // A message that no request has asked for.
     void News(const std::string& message)
@@ -211,8 +214,9 @@ TEST_F(Standing, AnObjectiveIsReachedAndClaimed)
 TEST_F(Standing, EachNewRankIsCelebratedOnce)
 {
     const int rank = player.GetPlayerRank();
-    const TableRows rewards("PlayerRankRewardsDataManager", R"([{"Level": )" + std::to_string(rank + 1) +
-        R"(, "Reward1": "SoftCurrency:500", "Reward2": "HardCurrency:10", "Token1": "Token_Gold:1", "Description": "!!HOME_ROAD_CALLS"}])");
+    const TableRows rewards("PlayerRankRewardsDataManager",
+        R"([{"Level": )" + std::to_string(rank + 1) +
+            R"(, "Reward1": "SoftCurrency:500", "Reward2": "HardCurrency:10", "Token1": "Token_Gold:1", "Description": "!!HOME_ROAD_CALLS"}])");
     ShipSampleTables();
     const int64_t gained = player.GetXpToReachRank(rank + 2) - player.RankXP();
     player.AddPlayerRankXP(gained, nullptr);

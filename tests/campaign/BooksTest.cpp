@@ -8,8 +8,8 @@
 #include "campaign/QuestLoadoutData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Text.h"
-#include "net/TFServerOp.h"
 #include "net/requests/CampaignRequests.h"
+#include "net/TFServerOp.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/campaign/CampaignRows.h"
 
@@ -76,7 +76,8 @@ TEST_F(ServerBooks, ArriveWithTheirProgressAndFreeEntries)
     Receive(R"([46002, 0, {"ID": "now", "Chapters": {"C1": {"Quests": {"Q_QXN_001": {"Stars": 3}}}}}])");
     EXPECT_EQ(StarsOf("now").CurrentStars, 3);
 
-    const CampaignRows rows(R"([{"ID": "C1", "QuestLine": "Event", "IsTicketedEvent": 1}])", R"([{"QuestID": "Q_QXN_001", "A0": "C1", "B0": "L_Q_QXN_001_1"}])");
+    const CampaignRows rows(R"([{"ID": "C1", "QuestLine": "Event", "IsTicketedEvent": 1}])",
+        R"([{"QuestID": "Q_QXN_001", "A0": "C1", "B0": "L_Q_QXN_001_1"}])");
     EXPECT_EQ(Quest("Q_QXN_001")->SetLoadout()->ID, "L_Q_HRB_001_1") << "the book names the foes";
 }
 

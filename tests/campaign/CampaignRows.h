@@ -5,7 +5,8 @@
 
 // Chapters and quests of a test's own. Quests are tied to chapters when they load, so all four tables are replaced together.
 struct CampaignRows {
-    explicit CampaignRows(const std::string& chapters, const std::string& normal = "[]", const std::string& hard = "[]", const std::string& hell = "[]")
+    explicit CampaignRows(
+        const std::string& chapters, const std::string& normal = "[]", const std::string& hard = "[]", const std::string& hell = "[]")
         : tables{{"ChapterDataManager", chapters, "Chapters"}, {"QuestDataManager", normal, "Quest"}, {"QuestDataManager_1", hard, "Quest"},
               {"QuestDataManager_2", hell, "Quest"}}
     {

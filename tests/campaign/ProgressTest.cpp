@@ -50,7 +50,8 @@ struct CampaignProgress : HomeFixture {
     }
     void RecordAll(std::string_view chapter, int difficulty, int stars)
     {
-        for (const Ptr<QuestData>& quest : Chapter(chapter)->QuestsWithDifficulty(difficulty)) progress.AddQuestToCompList(difficulty, quest, stars);
+        for (const Ptr<QuestData>& quest : Chapter(chapter)->QuestsWithDifficulty(difficulty))
+            progress.AddQuestToCompList(difficulty, quest, stars);
     }
     static constexpr int kClosed = -2;
 };
@@ -132,7 +133,8 @@ TEST_F(CampaignProgress, ResultsOpenTheNextChapterAndTheNextDifficulty)
 
 TEST_F(CampaignProgress, HarderDifficultiesTakeAllStarsOrAVip)
 {
-    const CampaignRows rows(R"([{"ID": "A", "QuestLine": "Main", "MinLeague": [1, 1, 1]}, {"ID": "late", "QuestLine": "Main", "MinLeague": [9]}])",
+    const CampaignRows rows(
+        R"([{"ID": "A", "QuestLine": "Main", "MinLeague": [1, 1, 1]}, {"ID": "late", "QuestLine": "Main", "MinLeague": [9]}])",
         R"([{"QuestID": "q", "A0": "A"}])", R"([{"QuestID": "q"}])", R"([{"QuestID": "q"}])");
     LKPlayerData& player = PlayerInfoScript::Player();
     player.vipPoint = 500;

@@ -34,8 +34,7 @@ TEST(ChapterTimes, WeekdaysMonthsAndDatesOpenAndAnnounce)
         {R"("StartTime1": "15,8:30", "EndTime1": "15,18:00")", true, 9 * 3600},
         {R"("StartTime1": "15,10:40", "EndTime1": "20")", false, 100 * 60},
         {R"("StartTime1": "15,11:30", "EndTime1": "20")", false, 0}, // too far ahead to be announced
-        {R"("StartTime1": "14", "EndTime1": "2")", false, 0},
-        {R"("StartTime1": "sunday", "EndTime1": "Tuesday,1:00")", true, 16 * 3600},
+        {R"("StartTime1": "14", "EndTime1": "2")", false, 0}, {R"("StartTime1": "sunday", "EndTime1": "Tuesday,1:00")", true, 16 * 3600},
         {R"("StartTime1": "Monday", "EndTime1": "Friday")", true, 11 * 86400 - 9 * 3600},
         {R"("StartTime1": "2021-01-01", "EndTime1": "2021-01-02", "StartTime2": "2021-03-15", "EndTime2": "2021-03-16")", true, 15 * 3600},
         {R"("StartTime1": "2021-03-10", "EndTime1": "2021-02-16")", true, 15 * 3600}, // its end moves on by a month
@@ -43,7 +42,8 @@ TEST(ChapterTimes, WeekdaysMonthsAndDatesOpenAndAnnounce)
     for (const auto& one : cases) {
         SCOPED_TRACE(one.columns);
         const CampaignRows rows(R"([{"ID": "bad time", "QuestLine": "Event", "StartTime1": "someday", "EndTime1": "2"},
-            {"ID": "bad line", "QuestLine": "Side"}, {"ID": "tour", "QuestLine": "event", )" + std::string(one.columns) + "}]");
+            {"ID": "bad line", "QuestLine": "Side"}, {"ID": "tour", "QuestLine": "event", )" +
+                                std::string(one.columns) + "}]");
         EXPECT_EQ(ChapterDataManager::Instance().GetDataCount(), 1);
         EXPECT_EQ(Chapter("tour")->CheckChapterAvailability(), one.seconds);
         EXPECT_EQ(Chapter("tour")->Active(), one.isOpen);
@@ -116,7 +116,8 @@ TEST_F(CampaignTables, ToursAreListedWhileTheyAreOpen)
         {"ID": "first", "BookID": "Fair", "QuestLine": "Event", "HomeHubType": 2},
         {"ID": "second", "BookID": "Fair", "QuestLine": "Event", "HomeHubType": 2, "VipReq": 2},
         {"ID": "mine", "BookID": "Mine", "QuestLine": "Event", "StartTime1": "2001-01-01", "EndTime1": "2001-01-02"},
-        {"ID": "road", "BookID": "Road", "QuestLine": "Main"}])", R"([{"QuestID": "Q_QXN_002", "A0": "DailyLeague"}])");
+        {"ID": "road", "BookID": "Road", "QuestLine": "Main"}])",
+        R"([{"QuestID": "Q_QXN_002", "A0": "DailyLeague"}])");
     ChapterManager::Instance()->Initiate();
     ChapterDataManager& chapters = ChapterDataManager::Instance();
     EXPECT_THAT(Ids(chapters.GetActiveLTEEvents(true, HomeHubType::None)), ElementsAre("daily", "first"));

@@ -12,8 +12,7 @@ static bool IsFirstInChapter(const Ptr<QuestData>& quest) { return quest && ques
 
 static Ptr<MapNodeTemplateData> MapOf(const Ptr<ChapterData>& chapter)
 {
-    return chapter && ChapterManager::Instance() ? ChapterManager::Instance()->GetChapterMapTemplateData(chapter->ID, 0)
-                                                 : nullptr;
+    return chapter && ChapterManager::Instance() ? ChapterManager::Instance()->GetChapterMapTemplateData(chapter->ID, 0) : nullptr;
 }
 
 // The node on which a quest stands, or none.

@@ -52,7 +52,10 @@ int GameStateData::MainTotalInvasionPoint()
     return sum;
 }
 
-Ptr<WrestlerItem> GameStateData::invasionSingleWrestler() const { return PlayerInfoScript::Resources().GetWrestler(InvasionSingleTeamWrestlerData); }
+Ptr<WrestlerItem> GameStateData::invasionSingleWrestler() const
+{
+    return PlayerInfoScript::Resources().GetWrestler(InvasionSingleTeamWrestlerData);
+}
 List<Ptr<WrestlerItem>> GameStateData::invasionTagTeamWrestlers() const
 {
     List<Ptr<WrestlerItem>> team;
@@ -75,7 +78,8 @@ void GameStateData::SetNotificationConfig(const Value& config, bool checkToSetRe
     read("Faction", [&](int value) { isActiveFaction = value == 1; });
     read("FF", [&](int value) { isActiveFactionFeud = value == 1; });
     if (!checkToSetResurfaceTime) return;
-    if (isActiveGeneral && isActiveFaction && isActiveFactionFeud && NotificationSettingOnDevice::IsPushNotificationEnabled()) Preferences::Delete(kPromptTime);
+    if (isActiveGeneral && isActiveFaction && isActiveFactionFeud && NotificationSettingOnDevice::IsPushNotificationEnabled())
+        Preferences::Delete(kPromptTime);
     else Preferences::SetInt(kPromptTime, int(TFUtils::EpochTimeUint() + MiscParams::Instance().NotiResurfaceTime * 60));
 }
 
@@ -122,9 +126,12 @@ bool GameStateData::HasClaimableRewards() const
     const LKPlayerData& player = PlayerInfoScript::Player();
     const int level = league.CurrentLeagueLevel();
     if (!league.GetDailyMissionManager()) return false;
-    return (level >= from.DailyMissionMilestoneBags && league.IsFeatureUnlocked(FeatureGating::DailyMission) && HasDailyMissionMilestone(league)) ||
-           (level >= from.DailyMissionLeagueLootCoin && league.LaurelRewardManager()->HasRewardForDailyClaim()) || HasTourWithoutStars(level) ||
+    return (level >= from.DailyMissionMilestoneBags && league.IsFeatureUnlocked(FeatureGating::DailyMission) &&
+               HasDailyMissionMilestone(league)) ||
+           (level >= from.DailyMissionLeagueLootCoin && league.LaurelRewardManager()->HasRewardForDailyClaim()) ||
+           HasTourWithoutStars(level) ||
            (level >= from.DailyFreeBag && league.IsFeatureUnlocked(FeatureGating::FreeBag) && player.CheckDailyBagTokenAvailability()) ||
            (level >= from.DailyVipRewards && player.isAnyRewardAvaiable()) ||
-           (level >= from.DailyShowdownCoin && league.IsFeatureUnlocked(FeatureGating::DailyShowdown) && HasShowdownCoins(CacheEarnedVersusCurrency, versusData));
+           (level >= from.DailyShowdownCoin && league.IsFeatureUnlocked(FeatureGating::DailyShowdown) &&
+               HasShowdownCoins(CacheEarnedVersusCurrency, versusData));
 }

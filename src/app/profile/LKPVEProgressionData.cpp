@@ -8,12 +8,13 @@
 #include "engine/core/Numbers.h"
 #include "events/CSSTourDataBase_R48.h"
 #include "net/ICMultiplayer.h"
-#include "net/requests/CampaignRequests.h"
 #include "net/RequestBuilder.h"
+#include "net/requests/CampaignRequests.h"
 #include "pvp/FightCardManager.h"
 #include "superstars/WrestlerMaps.h"
 
-static constexpr std::string_view kFighters = "wrestler_ids", kTalent = "total_talent", kDamage = "opponent_damage", kWinners = "winner_ids", kClaimedCSS = "ClaimedCSS";
+static constexpr std::string_view kFighters = "wrestler_ids", kTalent = "total_talent", kDamage = "opponent_damage",
+                                  kWinners = "winner_ids", kClaimedCSS = "ClaimedCSS";
 static constexpr std::string_view kDifficulties[] = {"normal", "hard", "hell"};
 
 using ChapterPtr = LKPVEProgressionData::ChapterPtr;
@@ -110,7 +111,10 @@ void LKPVEProgressionData::SetIntToTargetObject(const Value& node, std::string_v
     if (node.IsMap()) node.Set(key, value);
 }
 
-std::string_view LKPVEProgressionData::GetDifficultyKey(int difficulty) { return difficulty >= 0 && difficulty < 3 ? kDifficulties[difficulty] : ""; }
+std::string_view LKPVEProgressionData::GetDifficultyKey(int difficulty)
+{
+    return difficulty >= 0 && difficulty < 3 ? kDifficulties[difficulty] : "";
+}
 static int DifficultyOf(std::string_view key) // -1 for an unknown one
 {
     const auto* found = std::find(std::begin(kDifficulties), std::end(kDifficulties), key);
@@ -127,13 +131,15 @@ std::string LKPVEProgressionData::GetDictHeading(std::string_view bookId, const 
     const Value difficulties = GetTargetObject(book, "difficulties", false);
     if (difficulties.IsMap())
         for (const auto& [key, record] : difficulties.Map())
-            if (const Value leagues = GetTargetObject(record, "leagues", false); leagues.IsMap() && !leagues.Map().empty()) return GetDictHeadingFromLeague(leagues.Map().KeyAt(0));
+            if (const Value leagues = GetTargetObject(record, "leagues", false); leagues.IsMap() && !leagues.Map().empty())
+                return GetDictHeadingFromLeague(leagues.Map().KeyAt(0));
     return std::string(bookId);
 }
 
 void LKPVEProgressionData::DeserializeQuestProgression(const Value& document)
 {
-    if (const Value labels = GetTargetObject(document, "QuestNewStatus-" + std::string(MapStatusDataVersion), false); labels.IsMap()) NewLabelStatus = labels;
+    if (const Value labels = GetTargetObject(document, "QuestNewStatus-" + std::string(MapStatusDataVersion), false); labels.IsMap())
+        NewLabelStatus = labels;
 }
 void LKPVEProgressionData::DeserializeCompletedMapNodes(List<std::string>& items, const Value& list)
 {
@@ -189,7 +195,8 @@ void LKPVEProgressionData::ParseBook(const std::string& bookId, const Value& boo
         if (const int difficulty = DifficultyOf(key); difficulty >= 0) ParseDifficulty(bookId, std::to_string(difficulty), record, line);
 }
 
-void LKPVEProgressionData::ParseDifficulty(const std::string& bookId, const std::string& difficulty, const Value& record, const Value& questLine)
+void LKPVEProgressionData::ParseDifficulty(
+    const std::string& bookId, const std::string& difficulty, const Value& record, const Value& questLine)
 {
     const Value leagues = GetTargetObject(record, "leagues", false);
     if (!leagues.IsMap()) return;
@@ -210,7 +217,8 @@ static Value ToShortIds(const Value& ids)
 }
 
 // Whether all quests of the chapter have stars.
-bool LKPVEProgressionData::ParseLeague(const std::string& bookId, const std::string& difficulty, const std::string& chapterId, const Value& record, const Value& chapters)
+bool LKPVEProgressionData::ParseLeague(
+    const std::string& bookId, const std::string& difficulty, const std::string& chapterId, const Value& record, const Value& chapters)
 {
     const Value node = GetTargetObject(chapters, chapterId, true);
     if (const Value* fighters = record.Find(kFighters)) node.Set(kFighters, ToShortIds(*fighters));
@@ -222,7 +230,8 @@ bool LKPVEProgressionData::ParseLeague(const std::string& bookId, const std::str
     if (!quests || !quests->IsMap()) return false;
     const List<std::string> isNew = TFUtils::TryLoadList<std::string>(record, "new").value_or(List<std::string>());
     size_t starred = 0;
-    for (const auto& [questId, quest] : quests->Map()) starred += ParseQuest(bookId, difficulty, questId, isNew.Contains(questId), quest, node) > 0;
+    for (const auto& [questId, quest] : quests->Map())
+        starred += ParseQuest(bookId, difficulty, questId, isNew.Contains(questId), quest, node) > 0;
 
     const Ptr<ChapterData> chapter = ChapterDataManager::Instance().GetData(chapterId);
     if (!chapter) return false;
@@ -230,7 +239,8 @@ bool LKPVEProgressionData::ParseLeague(const std::string& bookId, const std::str
     return !chapter->Quests().empty() && starred >= chapter->QuestsWithDifficulty(std::stoi(difficulty)).size();
 }
 
-int LKPVEProgressionData::ParseQuest(const std::string& bookId, const std::string& difficulty, const std::string& questId, bool isNew, const Value& record, const Value& chapter)
+int LKPVEProgressionData::ParseQuest(const std::string& bookId, const std::string& difficulty, const std::string& questId, bool isNew,
+    const Value& record, const Value& chapter)
 {
     const Value node = GetTargetObject(chapter, questId, true);
     if (const Value* damage = record.Find(kDamage)) node.Set(kDamage, *damage);
@@ -267,7 +277,9 @@ void LKPVEProgressionData::UpdatePVEAmbushDataEndMatch(const Value& record)
     if (news.pveAmbushData.empty()) return;
     const PVEAmbushData_r25& now = news.pveAmbushData[0];
     for (PVEAmbushData_r25& known : pveAmbushData) {
-        if (known.questLineId != now.questLineId || known.difficulty != now.difficulty || known.questId != now.questId || known.stars >= now.stars) continue;
+        if (known.questLineId != now.questLineId || known.difficulty != now.difficulty || known.questId != now.questId ||
+            known.stars >= now.stars)
+            continue;
         known.stars = now.stars;
         return;
     }
@@ -282,8 +294,9 @@ void LKPVEProgressionData::ParsePvEProgressForCSS(const Value& record)
     if (!tour) return;
     const std::string book = chapter->BookID().empty() ? "Default" : std::string(chapter->BookID());
     Value node = record;
-    for (std::string_view key : {std::string_view("books"), std::string_view(book), std::string_view("difficulties"), GetDifficultyKey(tour->difficulty),
-                                 std::string_view("leagues"), std::string_view(chapter->ID), std::string_view("quests"), std::string_view(quest->ID)})
+    for (std::string_view key :
+        {std::string_view("books"), std::string_view(book), std::string_view("difficulties"), GetDifficultyKey(tour->difficulty),
+            std::string_view("leagues"), std::string_view(chapter->ID), std::string_view("quests"), std::string_view(quest->ID)})
         node = GetTargetObject(node, key, false);
     if (!node.IsMap() || !node.Contains(kClaimedCSS)) return;
     tour->m_ClaimedTimestamp = TFUtils::LoadInt(node, kClaimedCSS, -1);

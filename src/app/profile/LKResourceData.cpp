@@ -67,7 +67,8 @@ void LKResourceData::DeserializeWrestlers(const Value& list)
 void LKResourceData::SelectFirstIfNone()
 {
     LKPlayerData& player = PlayerInfoScript::Player();
-    if (player.SelectedWrestlerID().empty() && !Wrestlers.empty() && Wrestlers[0]->Form) player.SetSelectedWrestlerID(std::string(Wrestlers[0]->Form->ID));
+    if (player.SelectedWrestlerID().empty() && !Wrestlers.empty() && Wrestlers[0]->Form)
+        player.SetSelectedWrestlerID(std::string(Wrestlers[0]->Form->ID));
 }
 
 void LKResourceData::InitUserFlags(const Value& flags) { playerFlagManager = New<FlagManager>(flags); }

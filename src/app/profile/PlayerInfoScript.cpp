@@ -12,23 +12,23 @@
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "events/RCManager_R55.h"
-#include "net/ICMultiplayer.h"
 #include "net/events/SeasonEvents.h"
-#include "net/requests/PlayerRequests.h"
+#include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
+#include "net/requests/PlayerRequests.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "superstars/WrestlerComparer.h"
 #include "superstars/XPTableData.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
 
-DESCRIBE(PlayerInfoScript)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(PlayerInfoScript) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 PlayerSaveData::PlayerSaveData()
-    : PlayerData(New<LKPlayerData>()), ResourcesData(New<LKResourceData>()), TournamentData(New<LKTournamentData>()), PVEProgressionData(New<LKPVEProgressionData>()),
+    : PlayerData(New<LKPlayerData>()),
+      ResourcesData(New<LKResourceData>()),
+      TournamentData(New<LKTournamentData>()),
+      PVEProgressionData(New<LKPVEProgressionData>()),
       PVEManager_R46(New<::PVEManager_R46>())
 {
 }
@@ -208,8 +208,9 @@ void PlayerInfoScript::SendDocument()
     if (!Guarded("saving the profile", [&] { document = Serialize(); })) return EndSave();
 
     // Whatever the reply says, it ends this save.
-    Ptr<TFServerOp> request = Multiplayer::SetClientData(document, Bind(this, [](PlayerInfoScript& self, Multiplayer::ResponseFlag) { self.EndSave(); }))
-                                  ->IfLost(Bind(this, [](PlayerInfoScript& self, bool) { self.EndSave(); }));
+    Ptr<TFServerOp> request = Multiplayer::SetClientData(document, Bind(this, [](PlayerInfoScript& self, Multiplayer::ResponseFlag) {
+        self.EndSave();
+    }))->IfLost(Bind(this, [](PlayerInfoScript& self, bool) { self.EndSave(); }));
     if (TutorialController::IsFTUEComplete()) request->Execute();
     else Multiplayer::ExecuteWithBlocking(ICMPMessageType::SERVER_MESSAGE, request);
 }

@@ -18,10 +18,10 @@
 #include "superstars/EvoTableData.h"
 #include "superstars/NewSkinsStackManager.h"
 #include "superstars/PosterData.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/ShardConversionCacheData.h"
 #include "superstars/ShardDataManager.h"
 #include "superstars/SkinVisualData.h"
+#include "superstars/SSGroupData.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
@@ -63,11 +63,18 @@ void ApplyCurrency(LKResourceData& resources, const ItemNews& news)
 {
     // What the player owned already is no news for the reports.
     const bool isFirstLoad = !news.change && SpindleSessionManager::Instance() && !SpindleSessionManager::Instance()->IsPlayerDataInitDone;
-    resources.SetCurrencyToInventoryLocal(news.id, news.amount, isFirstLoad ? LKAnalyticsTransaction::IGNORE() : news.why, false, isFirstLoad ? std::nullopt : news.value);
+    resources.SetCurrencyToInventoryLocal(
+        news.id, news.amount, isFirstLoad ? LKAnalyticsTransaction::IGNORE() : news.why, false, isFirstLoad ? std::nullopt : news.value);
     if (news.id == "InvasionEnergy") ICMultiplayerEvent::onUpdateInvasionEnergyData();
 }
-void ApplyToken(LKResourceData& resources, const ItemNews& news) { resources.SetTokenToInventory(news.id, news.amount, news.why, news.value); }
-void ApplyPoster(LKResourceData& resources, const ItemNews& news) { resources.SetPosterToInventory(news.id, news.amount, news.why, news.value); }
+void ApplyToken(LKResourceData& resources, const ItemNews& news)
+{
+    resources.SetTokenToInventory(news.id, news.amount, news.why, news.value);
+}
+void ApplyPoster(LKResourceData& resources, const ItemNews& news)
+{
+    resources.SetPosterToInventory(news.id, news.amount, news.why, news.value);
+}
 void ApplySkin(LKResourceData& resources, const ItemNews& news)
 {
     if (Ptr<SkinData> skin = SkinDataManager::Instance().GetData(news.id)) resources.AddSkinsLocal({skin}, news.why, news.value);
@@ -100,15 +107,25 @@ void ReportDust(LKResourceData& resources, const ItemNews& news)
 {
     if (!news.isList) return;
     if (news.paidAs.empty()) return Report(resources, news);
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->R39TrackDustMultiple(news.id, news.paidAs, news.change, news.amount, news.why);
+    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
+        reports->R39TrackDustMultiple(news.id, news.paidAs, news.change, news.amount, news.why);
 }
 
 constexpr struct {
     std::string_view category;
     void (*apply)(LKResourceData&, const ItemNews&);
 } kCategories[] = {
-    {"Currency", ApplyCurrency}, {"Token", ApplyToken}, {"Poster", ApplyPoster}, {"Skins", ApplySkin}, {"SS_TP_Pool_Stash", ApplyShards}, {"Vip", ApplyVip},
-    {"None", ApplyOther},        {"Belt", Report},      {"BuffRune", Report},    {"SkillRune", Report}, {"Dusted", ReportDust},
+    {"Currency", ApplyCurrency},
+    {"Token", ApplyToken},
+    {"Poster", ApplyPoster},
+    {"Skins", ApplySkin},
+    {"SS_TP_Pool_Stash", ApplyShards},
+    {"Vip", ApplyVip},
+    {"None", ApplyOther},
+    {"Belt", Report},
+    {"BuffRune", Report},
+    {"SkillRune", Report},
+    {"Dusted", ReportDust},
 };
 
 }
@@ -117,16 +134,18 @@ void LKResourceData::ProcessUpdateInventory(const Value& update, Transaction why
 {
     CacheShardConversionTransaction(why);
     for (const auto& [category, items] : update.Map()) {
-        const auto* known = std::find_if(std::begin(kCategories), std::end(kCategories), [&](const auto& row) { return row.category == category; });
+        const auto* known =
+            std::find_if(std::begin(kCategories), std::end(kCategories), [&](const auto& row) { return row.category == category; });
         if (known == std::end(kCategories) || !items.IsMap()) continue;
-        for (const auto& [id, value] : items.Map()) Guarded("what the player owns: " + id, [&] { known->apply(*this, ReadNews(id, value, why)); });
+        for (const auto& [id, value] : items.Map())
+            Guarded("what the player owns: " + id, [&] { known->apply(*this, ReadNews(id, value, why)); });
     }
 }
 
 // ---- Posters
 
-static void ReportPosters(const LKResourceData& resources, const PosterData& poster, int64_t change, int64_t now, LKResourceData::Transaction why,
-                          std::optional<double> value = {})
+static void ReportPosters(const LKResourceData& resources, const PosterData& poster, int64_t change, int64_t now,
+    LKResourceData::Transaction why, std::optional<double> value = {})
 {
     if (!change) return;
     PlayerReports::Item(poster.ID, poster.Name(), change, now, why, PlayerReports::GenderOf(poster.WrestlerToRecruit()), value);
@@ -180,8 +199,8 @@ int LKResourceData::GetTotalPosterCount() const
 
 // ---- Tokens
 
-static void ReportTokens(const LKResourceData& resources, const TokenData& token, int64_t change, int64_t now, LKResourceData::Transaction why, const Value& extra = {},
-                         std::optional<double> value = {})
+static void ReportTokens(const LKResourceData& resources, const TokenData& token, int64_t change, int64_t now,
+    LKResourceData::Transaction why, const Value& extra = {}, std::optional<double> value = {})
 {
     if (!change) return;
     PlayerReports::Item(token.ID, token.Name(), change, now, why, extra, value);
@@ -196,7 +215,8 @@ void LKResourceData::SetTokenToInventory(std::string_view id, int64_t amount, Tr
     Tokens.Set(token, int(amount));
     if (change > 0) ToastController::ShowItemReceived();
     Value extra;
-    if (const Value* superstar = why && why->extra_info.IsMap() ? why->extra_info.Find("context") : nullptr; superstar && superstar->IsText())
+    if (const Value* superstar = why && why->extra_info.IsMap() ? why->extra_info.Find("context") : nullptr;
+        superstar && superstar->IsText())
         extra = PlayerReports::GenderOf(WrestlerDataManager::Instance().GetData(superstar->Text()));
     ReportTokens(*this, *token, change, amount, why, extra, value);
 }
@@ -248,7 +268,8 @@ void LKResourceData::RemoveSkinsLocal(const List<std::string>& ids, Transaction 
         const Ptr<SkinData> skin = Skins.Find([&](const Ptr<SkinData>& owned) { return owned->ID == id; });
         if (skin) {
             Skins.Remove(skin);
-            PlayerReports::Item(id, skin->SkinVisual() ? skin->SkinVisual()->SkinName() : id, -1, 0, why, wearer ? PlayerReports::GenderOf(wearer->Form) : Value());
+            PlayerReports::Item(id, skin->SkinVisual() ? skin->SkinVisual()->SkinName() : id, -1, 0, why,
+                wearer ? PlayerReports::GenderOf(wearer->Form) : Value());
         }
         if (wearer) wearer->acquiredSkinIDs.Remove(id);
         NewSkinsStackManager::Remove(id);
@@ -325,9 +346,11 @@ void LKResourceData::TrySendShardConversionTransaction(int before, int after)
     if (!cache->transaction || !cache->transaction->HasShardConversion()) return;
     const Ptr<LKAnalyticsTransaction> why = cache->transaction->ForShardConversion();
     auto report = [&](const WrestlerItem& superstar, int change, int now) {
-        if (const Ptr<SSGroupData>& group = superstar.Form->SSGroup()) PlayerReports::Item(group->ShardID(), group->Name(), change, now, why);
+        if (const Ptr<SSGroupData>& group = superstar.Form->SSGroup())
+            PlayerReports::Item(group->ShardID(), group->Name(), change, now, why);
     };
-    if (Ptr<EvoTableData> row = EvoTableDataManager::Instance().GetData(cache->wrestler->Form->EvoParameter())) report(*cache->wrestler, row->ShardAmount - before, after);
+    if (Ptr<EvoTableData> row = EvoTableDataManager::Instance().GetData(cache->wrestler->Form->EvoParameter()))
+        report(*cache->wrestler, row->ShardAmount - before, after);
     for (const auto& [superstar, converted] : cache->converted) report(*superstar, -converted, superstar->GetAmountOfShard() - converted);
 }
 
@@ -365,9 +388,15 @@ bool LKResourceData::IsInventoryItemAlreadyCollected(const RewardEntry& reward) 
     if (reward.ItemRewarded && reward.ItemRewarded->ItemType == InventoryItemType::Currency) return true;
     return IsInventoryItemAlreadyCollected(CollectedId(reward));
 }
-bool LKResourceData::IsInventoryItemAlreadyCollected(std::string_view id) const { return PlayerInfoScript::Progress().AlreadyCollectedItems.Contains(id); }
+bool LKResourceData::IsInventoryItemAlreadyCollected(std::string_view id) const
+{
+    return PlayerInfoScript::Progress().AlreadyCollectedItems.Contains(id);
+}
 void LKResourceData::AddInventoryItemToCollectedList(const RewardEntry& reward)
 {
     if (const std::string id = CollectedId(reward); !id.empty()) AddInventoryItemToCollectedList(id);
 }
-void LKResourceData::AddInventoryItemToCollectedList(std::string_view id) { PlayerInfoScript::Progress().AlreadyCollectedItems.Add(std::string(id)); }
+void LKResourceData::AddInventoryItemToCollectedList(std::string_view id)
+{
+    PlayerInfoScript::Progress().AlreadyCollectedItems.Add(std::string(id));
+}

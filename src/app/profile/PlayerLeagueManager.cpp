@@ -6,9 +6,9 @@
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/ChapterData.h"
-#include "campaign/PVEManager_R46.h"
 #include "campaign/PlayerLeagueConfigData.h"
 #include "campaign/PlayerLeagueData.h"
+#include "campaign/PVEManager_R46.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
@@ -41,7 +41,9 @@ void LeagueObjective::UpdateData(int newProgress, bool claimed)
 }
 void LeagueObjective::UpdateState()
 {
-    state = isClaimed ? LeagueObjectiveState::Claimed : Form && progress >= Form->ReqAmount ? LeagueObjectiveState::Completed : LeagueObjectiveState::Progress;
+    state = isClaimed                             ? LeagueObjectiveState::Claimed
+            : Form && progress >= Form->ReqAmount ? LeagueObjectiveState::Completed
+                                                  : LeagueObjectiveState::Progress;
 }
 
 void LeagueObjective::UpdateDataFromSever(const Value& data, bool isDataChange, std::string_view id, PlayerLeagueManager& manager)
@@ -64,9 +66,11 @@ void LeagueObjective::UpdateDataFromSever(const Value& data, bool isDataChange, 
         }
         completeToastShowed = progress >= Form->ReqAmount;
     }
-    const bool allClaimed = !manager.currentPlayerLeague->ObjectiveList().Any([](const Ptr<LeagueObjective>& other) { return other->state != LeagueObjectiveState::Claimed; });
+    const bool allClaimed = !manager.currentPlayerLeague->ObjectiveList().Any(
+        [](const Ptr<LeagueObjective>& other) { return other->state != LeagueObjectiveState::Claimed; });
     if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
-        reports->SendLeagueObjectiveComplete(std::string(id), before, progress, Form->ReqAmount, isClaimed, allClaimed, manager.CurrentLeagueLevel());
+        reports->SendLeagueObjectiveComplete(
+            std::string(id), before, progress, Form->ReqAmount, isClaimed, allClaimed, manager.CurrentLeagueLevel());
 }
 
 Value LeagueObjective::SerializeDataToDict() const
@@ -166,7 +170,10 @@ void PlayerLeague::LoadObjectiveFromLocalCache(const Value& data)
 
 PlayerLeagueManager::PlayerLeagueManager() : currentPlayerLeague(New<PlayerLeague>(*this)) {}
 
-int PlayerLeagueManager::CurrentLeagueLevel() const { return currentPlayerLeague->Form ? currentPlayerLeague->Form->Level : defaultLeagueLevel; }
+int PlayerLeagueManager::CurrentLeagueLevel() const
+{
+    return currentPlayerLeague->Form ? currentPlayerLeague->Form->Level : defaultLeagueLevel;
+}
 
 const Ptr<PlayerLaurelRewardEventManager>& PlayerLeagueManager::LaurelRewardManager()
 {
@@ -190,8 +197,10 @@ void PlayerLeagueManager::OnObjectiveClaimFailed()
     ForceUpdateData();
 }
 
-static constexpr std::string_view kLaurelKeys[] = {"unlocked_laurel_milestones", "laurel_point", "claimed_laurel_milestones", "laurel_event_data"};
-static constexpr std::string_view kMissionKeys[] = {"mission_point", "dm_reset_time", "unlocked_daily_milestones", "dm_list", "claimed_daily_milestones"};
+static constexpr std::string_view kLaurelKeys[] = {
+    "unlocked_laurel_milestones", "laurel_point", "claimed_laurel_milestones", "laurel_event_data"};
+static constexpr std::string_view kMissionKeys[] = {
+    "mission_point", "dm_reset_time", "unlocked_daily_milestones", "dm_list", "claimed_daily_milestones"};
 
 static Map<std::string, int64_t> ReadHistory(const Value& history)
 {
@@ -203,7 +212,9 @@ static Map<std::string, int64_t> ReadHistory(const Value& history)
 void PlayerLeagueManager::UpdateLeagueData(const Value& data, bool isDataChange)
 {
     // A change that follows another one than the last known: something was missed.
-    if (isDataChange && data.Contains("previous_update_time") && TFUtils::LoadInt(data, "previous_update_time", -1) != LocalLastUpdatedTime()) ForceUpdateData();
+    if (isDataChange && data.Contains("previous_update_time") &&
+        TFUtils::LoadInt(data, "previous_update_time", -1) != LocalLastUpdatedTime())
+        ForceUpdateData();
 
     ValueMap league, missions, laurels;
     for (const auto& [key, value] : data.Map()) {
@@ -281,14 +292,16 @@ void PlayerLeagueManager::PopulateGachaEventLeagueLevel()
 
 // ---- The copy on this device, one for each player
 
-static constexpr std::string_view kLevel = "l", kObjectives = "o", kMissions = "dm", kLaurels = "cpr", kTours = "ltt", kRetroClaimed = "rc", kContests = "rbe", kHistory = "lh";
+static constexpr std::string_view kLevel = "l", kObjectives = "o", kMissions = "dm", kLaurels = "cpr", kTours = "ltt", kRetroClaimed = "rc",
+                                  kContests = "rbe", kHistory = "lh";
 
 static std::string CacheKey() { return "League_Local_Cache" + PlayerInfoScript::Player().ID; }
 static std::string TimeKey() { return "League_Latest_Update_Time" + PlayerInfoScript::Player().ID; }
 
 int PlayerLeagueManager::LocalLastUpdatedTime()
 {
-    if (m_lastUpdate == -1 && Preferences::Has(TimeKey()) && !TryParseNumber(Preferences::GetText(TimeKey()), m_lastUpdate)) m_lastUpdate = 0;
+    if (m_lastUpdate == -1 && Preferences::Has(TimeKey()) && !TryParseNumber(Preferences::GetText(TimeKey()), m_lastUpdate))
+        m_lastUpdate = 0;
     return m_lastUpdate;
 }
 
@@ -313,14 +326,10 @@ Value PlayerLeagueManager::GenerateDictionaryFromData()
     for (const auto& [level, reached] : leagueUpHistoryDict) history.Set(level, reached);
     ValueList tours;
     for (const std::string& tour : leagueTriggerLTTServer) tours.push_back(tour);
-    return ValueMap{{kLevel, CurrentLeagueLevel()},
-                    {kObjectives, currentPlayerLeague->SerializeObjectiveToDict()},
-                    {kMissions, currentPlayerLeague->playerDailyMission->SerializeDataToDict()},
-                    {kLaurels, LaurelRewardManager()->SerializeDataToDict()},
-                    {kTours, tours},
-                    {kRetroClaimed, int(isRetroactiveRewardClaimed)},
-                    {kContests, contests},
-                    {kHistory, history}};
+    return ValueMap{{kLevel, CurrentLeagueLevel()}, {kObjectives, currentPlayerLeague->SerializeObjectiveToDict()},
+        {kMissions, currentPlayerLeague->playerDailyMission->SerializeDataToDict()},
+        {kLaurels, LaurelRewardManager()->SerializeDataToDict()}, {kTours, tours}, {kRetroClaimed, int(isRetroactiveRewardClaimed)},
+        {kContests, contests}, {kHistory, history}};
 }
 
 void PlayerLeagueManager::ReadCacheOfPlayer()
@@ -364,7 +373,8 @@ void PlayerLeagueManager::CheckBadgeLeagueObjective()
 {
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     if (!badges) return;
-    const bool isReached = currentPlayerLeague->ObjectiveList().Any([](const Ptr<LeagueObjective>& objective) { return objective->state == LeagueObjectiveState::Completed; });
+    const bool isReached = currentPlayerLeague->ObjectiveList().Any(
+        [](const Ptr<LeagueObjective>& objective) { return objective->state == LeagueObjectiveState::Completed; });
     badges->SetBadgeState(BadgeGroup::League, "LeagueObjective", isReached);
     badges->SetBadgeState(BadgeGroup::League, "League", isReached);
 }
@@ -378,36 +388,22 @@ void PlayerLeagueManager::ShowObjectiveToast()
 
 // ---- What opens when
 
-static constexpr std::string_view kFeatureNames[] = {"",
-                                                     "!!R42_FEATURE_FREE_BAG",
-                                                     "!!R42_FEATURE_DAILY_MISSION",
-                                                     "!!R42_FEATURE_CHAT",
-                                                     "!!R42_FEATURE_DAILY_SHOWDOWN",
-                                                     "!!R42_FEATURE_ENTOURAGE",
-                                                     "!!R42_FEATURE_FACTION",
-                                                     "!!R42_FEATURE_FACTION_CHAT",
-                                                     "!!R42_FEATURE_FACTION_HEAL",
-                                                     "!!R42_FEATURE_FACTION_LOCKBOX",
-                                                     "!!R42_FEATURE_FACTION_EXPEDITION",
-                                                     "!!R42_FEATURE_FF",
-                                                     "!!R42_FEATURE_PROPS",
-                                                     "!!R42_FEATURE_PERKS",
-                                                     "!!R42_FEATURE_LO_RBE",
-                                                     "!!R42_FEATURE_TITLES",
-                                                     "!!R42_FEATURE_SPINDLE",
-                                                     "!!R42_FEATURE_LOSHOWDOWN",
-                                                     "!!R42_FEATURE_LO_BLITZ",
-                                                     "!!R42_LEAGUE_TRIGGER_RBE",
-                                                     "!!R42_LEAGUE_TRIGGER_LTT",
-                                                     "",
-                                                     "!!R57_MOMENT_POSTER_UNLOCK",
-                                                     "!!R49_STIPULATION_TOUR_UNLOCK",
-                                                     "!!58_AUTO_PLAY_UNLOCK",
-                                                     "!!R58_SPEED_UP_UNLOCK"};
+static constexpr std::string_view kFeatureNames[] = {"", "!!R42_FEATURE_FREE_BAG", "!!R42_FEATURE_DAILY_MISSION", "!!R42_FEATURE_CHAT",
+    "!!R42_FEATURE_DAILY_SHOWDOWN", "!!R42_FEATURE_ENTOURAGE", "!!R42_FEATURE_FACTION", "!!R42_FEATURE_FACTION_CHAT",
+    "!!R42_FEATURE_FACTION_HEAL", "!!R42_FEATURE_FACTION_LOCKBOX", "!!R42_FEATURE_FACTION_EXPEDITION", "!!R42_FEATURE_FF",
+    "!!R42_FEATURE_PROPS", "!!R42_FEATURE_PERKS", "!!R42_FEATURE_LO_RBE", "!!R42_FEATURE_TITLES", "!!R42_FEATURE_SPINDLE",
+    "!!R42_FEATURE_LOSHOWDOWN", "!!R42_FEATURE_LO_BLITZ", "!!R42_LEAGUE_TRIGGER_RBE", "!!R42_LEAGUE_TRIGGER_LTT", "",
+    "!!R57_MOMENT_POSTER_UNLOCK", "!!R49_STIPULATION_TOUR_UNLOCK", "!!58_AUTO_PLAY_UNLOCK", "!!R58_SPEED_UP_UNLOCK"};
 
 bool PlayerLeagueManager::IsFeatureUnlocked(FeatureGating feature) const { return CurrentLeagueLevel() >= GetFeatureUnlockLevel(feature); }
-int PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating feature) { return PlayerLeagueConfigDataManager::Instance().GetUnlockLevel(feature); }
-List<FeatureGating> PlayerLeagueManager::GetUnlockedFeaturesByLeague(int level) { return PlayerLeagueConfigDataManager::Instance().GetFeaturesOfLevel(level); }
+int PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating feature)
+{
+    return PlayerLeagueConfigDataManager::Instance().GetUnlockLevel(feature);
+}
+List<FeatureGating> PlayerLeagueManager::GetUnlockedFeaturesByLeague(int level)
+{
+    return PlayerLeagueConfigDataManager::Instance().GetFeaturesOfLevel(level);
+}
 std::string PlayerLeagueManager::GetIconODLByFeature(FeatureGating feature) { return MiscParams::Instance().featureIconDict.Get(feature); }
 std::string PlayerLeagueManager::GetLOCStringByFeature(FeatureGating feature)
 {
@@ -432,6 +428,6 @@ List<Ptr<ChapterData>> PlayerLeagueManager::GetUnlockedLTTsByLeague(int level)
 
 bool PlayerLeagueManager::CanAccessEventMenu() const
 {
-    return IsFeatureUnlocked(FeatureGating::LeagueTriggerLTT) || IsFeatureUnlocked(FeatureGating::LeagueTriggerRBE) || IsFeatureUnlocked(FeatureGating::LOBlitz) ||
-           IsFeatureUnlocked(FeatureGating::LORBE);
+    return IsFeatureUnlocked(FeatureGating::LeagueTriggerLTT) || IsFeatureUnlocked(FeatureGating::LeagueTriggerRBE) ||
+           IsFeatureUnlocked(FeatureGating::LOBlitz) || IsFeatureUnlocked(FeatureGating::LORBE);
 }

@@ -16,7 +16,10 @@ using QuestPtr = LKPVEProgressionData::QuestPtr;
 static constexpr std::string_view kTime = "ts"; // of the last result in a chapter
 static constexpr std::string_view kFirstQuest = "Q_QXN_001";
 
-static bool IsOneOf(QuestLineEnum line, std::initializer_list<QuestLineEnum> lines) { return std::find(lines.begin(), lines.end(), line) != lines.end(); }
+static bool IsOneOf(QuestLineEnum line, std::initializer_list<QuestLineEnum> lines)
+{
+    return std::find(lines.begin(), lines.end(), line) != lines.end();
+}
 
 // ---- Chapters that are open
 
@@ -34,7 +37,8 @@ bool LKPVEProgressionData::IsChapterUnlocked(int difficulty, ChapterPtr chapter)
 
     using enum QuestLineEnum;
     const bool isOpen = NormalCheckIsLeagueUnlocked(difficulty, chapter);
-    if (difficulty < 1 || difficulty > 2 || !IsOneOf(chapter->QuestLine(), {Main, Special, Event, Recurrent, Daily, PremiumRecurrent})) return isOpen;
+    if (difficulty < 1 || difficulty > 2 || !IsOneOf(chapter->QuestLine(), {Main, Special, Event, Recurrent, Daily, PremiumRecurrent}))
+        return isOpen;
     if (difficulty == 2 && mayHell && NormalCheckIsLeagueUnlocked(0, chapter)) return true;
     // The difficulty below has to have all its stars, whatever the server has opened.
     int total = 0, current = 0;
@@ -75,11 +79,13 @@ static Value CompletedList(const Value& tree, int difficulty, ChapterPtr chapter
 {
     if (!chapter || chapter->QuestLine() == QuestLineEnum::Main) return {};
     const Value line = LKPVEProgressionData::GetTargetObject(tree, NameOf(chapter->QuestLine()), add);
-    return LKPVEProgressionData::GetTargetObject(LKPVEProgressionData::GetTargetObject(line, std::to_string(difficulty), add), LKPVEProgressionData::COMPLETED_LIST_KEY, add);
+    return LKPVEProgressionData::GetTargetObject(
+        LKPVEProgressionData::GetTargetObject(line, std::to_string(difficulty), add), LKPVEProgressionData::COMPLETED_LIST_KEY, add);
 }
 void LKPVEProgressionData::AddLeagueToCompList(int difficulty, ChapterPtr chapter)
 {
-    if (const Value completed = CompletedList(MapNodeStatus, difficulty, chapter, true)) completed.Set(chapter->ID, TFUtils::LoadInt(completed, chapter->ID, 0) + 1);
+    if (const Value completed = CompletedList(MapNodeStatus, difficulty, chapter, true))
+        completed.Set(chapter->ID, TFUtils::LoadInt(completed, chapter->ID, 0) + 1);
 }
 bool LKPVEProgressionData::IsLeagueComplete(int difficulty, ChapterPtr chapter) const
 {
@@ -100,7 +106,10 @@ void LKPVEProgressionData::AddUnlockedLeague(int difficulty, ChapterPtr chapter)
 {
     if (GetChapterDictInStatusList(difficulty, chapter, true)) GameAchievementDataDataManager::Instance().CheckLeagueProgressAchievement();
 }
-void LKPVEProgressionData::AddUnlockedChapter(int difficulty, std::string_view chapterId) { AddUnlockedLeague(difficulty, ChapterDataManager::Instance().GetData(chapterId)); }
+void LKPVEProgressionData::AddUnlockedChapter(int difficulty, std::string_view chapterId)
+{
+    AddUnlockedLeague(difficulty, ChapterDataManager::Instance().GetData(chapterId));
+}
 
 void LKPVEProgressionData::AddQuestToCompList(int difficulty, std::string_view questId, int stars)
 {
@@ -119,7 +128,8 @@ void LKPVEProgressionData::AddQuestToCompList(int difficulty, QuestPtr quest, in
     const bool hasAllStars = ChapterQuestCompRate(difficulty, chapter, total, current) >= 1;
     const int next = difficulty + 1;
     const MiscParams& settings = MiscParams::Instance();
-    if (stars >= 0 && hasAllStars && next < settings.DifficultyTypeCount && !IsChapterUnlocked(next, chapter) && settings.CanLeagueUnlock(next, chapter)) {
+    if (stars >= 0 && hasAllStars && next < settings.DifficultyTypeCount && !IsChapterUnlocked(next, chapter) &&
+        settings.CanLeagueUnlock(next, chapter)) {
         AddUnlockedLeague(next, chapter);
         AddLeagueToNewList(next, chapter, NEW_LABEL_KEY, 1);
         SetUnlockFeature(UNLOCK_DIFFICULTY_KEY, chapter->ID, std::to_string(next));
@@ -130,7 +140,8 @@ void LKPVEProgressionData::AddQuestToCompList(int difficulty, QuestPtr quest, in
             AddUnlockedLeague(difficulty, following);
             AddLeagueToNewList(difficulty, following, NEW_LABEL_KEY, 1);
             const bool isNewBook = !following->BookID().empty() && !chapter->BookID().empty() && following->BookID() != chapter->BookID();
-            SetUnlockFeature(isNewBook ? UNLOCK_BOOK_KEY : UNLOCK_LEAGUE_KEY, isNewBook ? following->BookID() : std::string_view(following->ID), "1");
+            SetUnlockFeature(
+                isNewBook ? UNLOCK_BOOK_KEY : UNLOCK_LEAGUE_KEY, isNewBook ? following->BookID() : std::string_view(following->ID), "1");
         }
         using enum QuestLineEnum;
         if (hasAllStars && IsOneOf(chapter->QuestLine(), {Special, Event, Recurrent})) AddLeagueToCompList(difficulty, chapter);
@@ -169,7 +180,10 @@ void LKPVEProgressionData::AddQuestToNewList(int difficulty, std::string_view qu
 {
     AddQuestToNewList(difficulty, QuestDataManager::Instance().GetDataWithDifficulty(questId, difficulty), NEW_LABEL_KEY, 1);
 }
-void LKPVEProgressionData::RemoveQuestFromNewList(int difficulty, QuestPtr quest, std::string_view key) { RemoveLabel(GetQuestDictInNewList(difficulty, quest, false), key); }
+void LKPVEProgressionData::RemoveQuestFromNewList(int difficulty, QuestPtr quest, std::string_view key)
+{
+    RemoveLabel(GetQuestDictInNewList(difficulty, quest, false), key);
+}
 void LKPVEProgressionData::RemoveLeagueFromNewList(int difficulty, ChapterPtr chapter, std::string_view key)
 {
     RemoveLabel(GetChapterDictInNewList(difficulty, chapter, false), key);
@@ -186,7 +200,8 @@ static Value LabelsOf(const Value& tree, int difficulty, std::string_view questL
     const Value line = LKPVEProgressionData::GetTargetObject(tree, questLine, true);
     return LKPVEProgressionData::GetTargetObject(LKPVEProgressionData::GetTargetObject(line, std::to_string(difficulty), true), id, true);
 }
-void LKPVEProgressionData::AddLeagueToNewListWithKey(int difficulty, std::string_view questLine, std::string_view id, std::string_view key, int value)
+void LKPVEProgressionData::AddLeagueToNewListWithKey(
+    int difficulty, std::string_view questLine, std::string_view id, std::string_view key, int value)
 {
     AddLabel(LabelsOf(NewLabelStatus, difficulty, questLine, id), key, value);
 }
@@ -231,7 +246,8 @@ bool LKPVEProgressionData::ClearAllUnlockFeatures(std::string_view type)
 void LKPVEProgressionData::ClearAllUnlockFeatures()
 {
     bool hasCleared = false;
-    for (std::string_view type : {UNLOCK_BOOK_KEY, UNLOCK_LEAGUE_KEY, CLEAR_DAILY_LEAGUE_KEY, UNLOCK_DIFFICULTY_KEY}) hasCleared |= ClearAllUnlockFeatures(type);
+    for (std::string_view type : {UNLOCK_BOOK_KEY, UNLOCK_LEAGUE_KEY, CLEAR_DAILY_LEAGUE_KEY, UNLOCK_DIFFICULTY_KEY})
+        hasCleared |= ClearAllUnlockFeatures(type);
     if (hasCleared) PlayerInfoScript::Instance()->SaveLK();
 }
 
@@ -242,7 +258,8 @@ static void ForLimitedTimeChapters(const Value& tree, Call&& call)
 {
     for (int difficulty = 0; difficulty < MiscParams::Instance().DifficultyTypeCount; ++difficulty) {
         for (QuestLineEnum line : {QuestLineEnum::Daily, QuestLineEnum::Recurrent, QuestLineEnum::Event}) {
-            const Value chapters = LKPVEProgressionData::GetTargetObject(LKPVEProgressionData::GetTargetObject(tree, NameOf(line), false), std::to_string(difficulty), false);
+            const Value chapters = LKPVEProgressionData::GetTargetObject(
+                LKPVEProgressionData::GetTargetObject(tree, NameOf(line), false), std::to_string(difficulty), false);
             if (chapters.IsMap()) call(chapters.Map());
         }
     }
@@ -282,7 +299,8 @@ static List<Ptr<ChapterData>> MainChapters()
 {
     List<Ptr<ChapterData>> chapters;
     const Ptr<QuestData> first = QuestDataManager::Instance().GetData(kFirstQuest);
-    for (Ptr<ChapterData> chapter = first ? first->Chapter() : nullptr; chapter && !chapter->Quests().empty() && !chapters.Contains(chapter);) {
+    for (Ptr<ChapterData> chapter = first ? first->Chapter() : nullptr;
+        chapter && !chapter->Quests().empty() && !chapters.Contains(chapter);) {
         chapters.Add(chapter);
         const Ptr<QuestData> boss = BossOf(chapter);
         chapter = ChapterDataManager::Instance().GetData((boss ? boss : chapter->Quests().back())->UnlockLeagueID());
@@ -318,7 +336,8 @@ Ptr<QuestData> LKPVEProgressionData::FindLastQuest(int difficulty) const
 
 // ---- Books that the player has not looked at, as noted on this device
 
-static constexpr std::string_view kViewed = ChapterData::kViewedPreference, kToursSeen = "LimitedTimeTourButtonCheck", kGauntletsSeen = "GauntletBlitzCheck";
+static constexpr std::string_view kViewed = ChapterData::kViewedPreference, kToursSeen = "LimitedTimeTourButtonCheck",
+                                  kGauntletsSeen = "GauntletBlitzCheck";
 
 static List<Ptr<ChapterData>> ActiveEvents() { return ChapterDataManager::Instance().GetActiveLTEEvents(true, HomeHubType::None); }
 static Value ReadMap(std::string_view preference)
@@ -333,7 +352,8 @@ bool LKPVEProgressionData::HasNewTheRoadBook() const
     const Value viewed = ReadMap(kViewed);
     for (const auto& [book, chapters] : ChapterDataManager::Instance().BookDict()) {
         const Ptr<ChapterData> first = chapters.empty() ? nullptr : chapters[0];
-        if (first && first->QuestLine() == QuestLineEnum::Main && !ChapterDataManager::IsFTUEChapter(*first) && ChapterUnlocked(0, first) && !viewed.Contains(first->ID))
+        if (first && first->QuestLine() == QuestLineEnum::Main && !ChapterDataManager::IsFTUEChapter(*first) && ChapterUnlocked(0, first) &&
+            !viewed.Contains(first->ID))
             return true;
     }
     return false;
@@ -358,7 +378,10 @@ void LKPVEProgressionData::UserViewedLTTBook()
     for (const Ptr<ChapterData>& chapter : ActiveEvents()) seen.push_back(chapter->ID);
     Preferences::SetText(kToursSeen, Json::Write(seen));
 }
-bool LKPVEProgressionData::DidViewGautletBlitz(std::string_view groupId) { return !groupId.empty() && ReadMap(kGauntletsSeen).Contains(groupId); }
+bool LKPVEProgressionData::DidViewGautletBlitz(std::string_view groupId)
+{
+    return !groupId.empty() && ReadMap(kGauntletsSeen).Contains(groupId);
+}
 void LKPVEProgressionData::UserViewedGautletBlitz(const std::string& groupId, int64_t endTime)
 {
     if (groupId.empty()) return;

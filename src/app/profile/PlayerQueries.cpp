@@ -9,8 +9,8 @@
 #include "factions/InvasionMapData_R28.h"
 #include "items/CurrencyData.h"
 #include "net/ICMultiplayer.h"
-#include "net/requests/VersusRequests.h"
 #include "net/RequestBuilder.h"
+#include "net/requests/VersusRequests.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/LKTournamentPlayerData.h"
@@ -96,7 +96,8 @@ List<Ptr<WrestlerItem>> PlayerInfoScript::ReplaceInvalidWrestlers(const List<Ptr
             continue;
         }
         const std::optional<GenderType> gender = GenderOf(*superstar);
-        repaired.Add(available.Find([&](const Ptr<WrestlerItem>& other) { return gender && GenderOf(*other) == gender && !repaired.Contains(other); }));
+        repaired.Add(available.Find(
+            [&](const Ptr<WrestlerItem>& other) { return gender && GenderOf(*other) == gender && !repaired.Contains(other); }));
     }
     return repaired;
 }
@@ -110,7 +111,8 @@ List<Ptr<WrestlerItem>> PlayerInfoScript::GetWrestlerMaxTalent(GenderType gender
 
 GenderType PlayerInfoScript::GetGenderBySlot(GenderRequire rule, int slot)
 {
-    const bool isFemale = rule == GenderRequire::Female || (rule == GenderRequire::FemaleMale && slot == 0) || (rule == GenderRequire::MaleFemale && slot == 1);
+    const bool isFemale = rule == GenderRequire::Female || (rule == GenderRequire::FemaleMale && slot == 0) ||
+                          (rule == GenderRequire::MaleFemale && slot == 1);
     return isFemale ? GenderType::Female : GenderType::Male;
 }
 
@@ -144,7 +146,8 @@ void PlayerInfoScript::SaveOffensiveSSData(const std::string& tourneyId, const L
 
 bool PlayerInfoScript::IsWrestlerOnTournamentDefense(const Ptr<WrestlerItem>& wrestler) const
 {
-    return ICMultiplayer::tournamentPlayerDataList.Any([&](const Ptr<LKTournamentPlayerData>& record) { return record->defensiveSS.Contains(wrestler); });
+    return ICMultiplayer::tournamentPlayerDataList.Any(
+        [&](const Ptr<LKTournamentPlayerData>& record) { return record->defensiveSS.Contains(wrestler); });
 }
 
 List<std::string> PlayerInfoScript::GetMyDefenseWrestlers(const InvasionSlotCoordinates& slot) const
@@ -204,12 +207,15 @@ bool PlayerInfoScript::ShouldCallRegenCurrency() const
     if (lastRegenCurrency.empty()) return true;
     const DateTime now = TFUtils::ServerTimeUtc();
     for (const auto& [currency, last] : lastRegenCurrency)
-        if (last.AddMinutes(currency->RegenerationTimeInMin) < now && SaveData->ResourcesData->GetCurrencyAmount(currency->ID) < currency->RegenerationMax) return true;
+        if (last.AddMinutes(currency->RegenerationTimeInMin) < now &&
+            SaveData->ResourcesData->GetCurrencyAmount(currency->ID) < currency->RegenerationMax)
+            return true;
     return false;
 }
 
 bool PlayerInfoScript::ShouldShowBannedPopup() const
 {
     const LKPlayerData& player = *SaveData->PlayerData;
-    return player.PlayerDataLoaded && player.UserBanned && player.UserBanStatus == LKPlayerData::BanType::EntireApp && TFUtils::ServerTimeUtc() <= player.UserBannedUntil;
+    return player.PlayerDataLoaded && player.UserBanned && player.UserBanStatus == LKPlayerData::BanType::EntireApp &&
+           TFUtils::ServerTimeUtc() <= player.UserBannedUntil;
 }

@@ -37,9 +37,13 @@ Ptr<WrestlerItem> LKResourceData::GetCurrentWrestler()
         if (selected->Form) player.SetSelectedWrestlerID(std::string(selected->Form->ID));
     }
     if (selected->InFightCard || selected->InFactionFeud || !IsRefused(*selected)) return selected;
-    return Wrestlers.Find([&](const Ptr<WrestlerItem>& superstar) { return superstar->Form && superstar != selected && !IsGated(*superstar); });
+    return Wrestlers.Find(
+        [&](const Ptr<WrestlerItem>& superstar) { return superstar->Form && superstar != selected && !IsGated(*superstar); });
 }
-Ptr<WrestlerItem> LKResourceData::GetSecondWrestler() const { return FindOther(Wrestlers, {PlayerInfoScript::Player().SelectedWrestlerID()}); }
+Ptr<WrestlerItem> LKResourceData::GetSecondWrestler() const
+{
+    return FindOther(Wrestlers, {PlayerInfoScript::Player().SelectedWrestlerID()});
+}
 Ptr<WrestlerItem> LKResourceData::GetThirdWrestler(std::string_view secondId) const
 {
     return FindOther(Wrestlers, {PlayerInfoScript::Player().SelectedWrestlerID(), secondId});
@@ -76,13 +80,18 @@ Ptr<WrestlerItem> LKResourceData::GetNextWrestler()
     return Wrestlers.empty() ? nullptr : Wrestlers[size_t(at + 1) % Wrestlers.size()];
 }
 
-bool LKResourceData::IsWrestlerSelected(const WrestlerItem& wrestler) const { return HasForm(wrestler, PlayerInfoScript::Player().SelectedWrestlerID()); }
+bool LKResourceData::IsWrestlerSelected(const WrestlerItem& wrestler) const
+{
+    return HasForm(wrestler, PlayerInfoScript::Player().SelectedWrestlerID());
+}
 
 bool LKResourceData::IsWrestlerSetInStateData(const WrestlerItem& wrestler) const
 {
     const GameStateData& state = PlayerInfoScript::State();
     const SpecialMatchType match = state.CurrentActiveQuest ? state.CurrentActiveQuest->MatchType() : SpecialMatchType::None;
-    const size_t used = state.IsPVP || state.IsInvasion || match == SpecialMatchType::TagTeam ? 2 : match == SpecialMatchType::SixMenTagMatch ? 3 : 1;
+    const size_t used = state.IsPVP || state.IsInvasion || match == SpecialMatchType::TagTeam ? 2
+                        : match == SpecialMatchType::SixMenTagMatch                           ? 3
+                                                                                              : 1;
     for (size_t i = 0; i < used; ++i)
         if (const Ptr<WrestlerItem>& slot = state.PlayerWrestlers[i]; slot && slot->Form && HasForm(wrestler, slot->Form->ID)) return true;
     return false;
@@ -91,7 +100,10 @@ bool LKResourceData::HasWrestlersCanFightTheQuest(const QuestData& quest) const 
 
 // ---- Look-ups
 
-Ptr<WrestlerItem> LKResourceData::GetWrestler(std::string_view id) const { return GetWrestlerFromFormId(WrestlerMappingLTSDataManager::Instance().GetShortKey(id)); }
+Ptr<WrestlerItem> LKResourceData::GetWrestler(std::string_view id) const
+{
+    return GetWrestlerFromFormId(WrestlerMappingLTSDataManager::Instance().GetShortKey(id));
+}
 Ptr<WrestlerItem> LKResourceData::GetWrestlerFromFormId(std::string_view rowId) const
 {
     return Wrestlers.Find([&](const Ptr<WrestlerItem>& superstar) { return HasForm(*superstar, rowId); });
@@ -102,7 +114,9 @@ Ptr<WrestlerItem> LKResourceData::GetWrestlerFromGroupId(std::string_view groupI
 }
 Ptr<WrestlerItem> LKResourceData::GetWrestlerBySSGroupID(std::string_view groupId) const
 {
-    return Wrestlers.Find([&](const Ptr<WrestlerItem>& superstar) { return superstar->Form && superstar->Form->SSGroup() && superstar->Form->SSGroup()->ID == groupId; });
+    return Wrestlers.Find([&](const Ptr<WrestlerItem>& superstar) {
+        return superstar->Form && superstar->Form->SSGroup() && superstar->Form->SSGroup()->ID == groupId;
+    });
 }
 
 // ---- Talent
@@ -156,7 +170,10 @@ static void Put(List<Ptr<T>>& places, int slot, const Ptr<T>& what)
     if (slot >= 0 && size_t(slot) < places.size()) places[size_t(slot)] = what;
 }
 
-bool LKResourceData::IsCardEquiped(const Ptr<AbilityItem>& move, Ptr<WrestlerItem> wrestler) { return GetEquipedSlotForCard(move, wrestler) >= 0; }
+bool LKResourceData::IsCardEquiped(const Ptr<AbilityItem>& move, Ptr<WrestlerItem> wrestler)
+{
+    return GetEquipedSlotForCard(move, wrestler) >= 0;
+}
 void LKResourceData::EquipCard(const Ptr<AbilityItem>& move, int slot, Ptr<WrestlerItem> wrestler)
 {
     if (!wrestler) wrestler = GetCurrentWrestler();
@@ -194,7 +211,10 @@ void LKResourceData::LearnMove(int slot, const Ptr<AbilityItem>& move)
     if (Ptr<WrestlerItem> wrestler = GetCurrentWrestler()) Put(wrestler->LearnedCards, slot, move);
 }
 
-bool LKResourceData::IsBadgeEquiped(const Ptr<BadgeItem>& badge, Ptr<WrestlerItem> wrestler) { return GetEquipedSlotForBadge(badge, wrestler) >= 0; }
+bool LKResourceData::IsBadgeEquiped(const Ptr<BadgeItem>& badge, Ptr<WrestlerItem> wrestler)
+{
+    return GetEquipedSlotForBadge(badge, wrestler) >= 0;
+}
 void LKResourceData::EquipBadge(const Ptr<BadgeItem>& badge, int slot, Ptr<WrestlerItem> wrestler)
 {
     if (!wrestler) wrestler = GetCurrentWrestler();
@@ -224,4 +244,7 @@ List<Ptr<BadgeItem>> LKResourceData::GetAllUnequipedBadges(int shapeFilter) cons
     return free;
 }
 
-void LKResourceData::RecoverFromInjury(const Ptr<WrestlerItem>& wrestler, bool fullHealth) { wrestler->RecoveryFromInjury(fullHealth ? wrestler->HP() : 0); }
+void LKResourceData::RecoverFromInjury(const Ptr<WrestlerItem>& wrestler, bool fullHealth)
+{
+    wrestler->RecoveryFromInjury(fullHealth ? wrestler->HP() : 0);
+}

@@ -99,11 +99,14 @@ public:
     template <class T>
     void Keep(std::string_view key, T& field) const
     {
-        Custom(key, [&](const Value& value) {
-            T read{};
-            Read(value, read);
-            field = std::move(read);
-        }, nullptr);
+        Custom(
+            key,
+            [&](const Value& value) {
+                T read{};
+                Read(value, read);
+                field = std::move(read);
+            },
+            nullptr);
     }
     template <class T>
     void Sparse(std::string_view key, T& field) const
@@ -132,11 +135,14 @@ public:
     template <class Clear, class R, class W>
     void Records(std::string_view key, Clear clear, R readOne, W) const
     {
-        Custom(key, [&](const Value& list) {
-            const ValueList& records = list.List();
-            clear();
-            for (const Value& record : records) ReadAlone(key, [&] { readOne(record); });
-        }, nullptr);
+        Custom(
+            key,
+            [&](const Value& list) {
+                const ValueList& records = list.List();
+                clear();
+                for (const Value& record : records) ReadAlone(key, [&] { readOne(record); });
+            },
+            nullptr);
     }
 
 private:
@@ -213,7 +219,7 @@ List<LKPlayerData::LastRBEActive> ReadLastContests(const std::string& text)
 // What the player has seen of feuds: the manager has it, and the record keeps it for as long as there is no manager.
 struct FeudMarks {
     std::string_view key;
-    Map<std::string, bool> FactionFeudManager::*shown;
+    Map<std::string, bool> FactionFeudManager::* shown;
     void (FactionFeudManager::*load)(const std::string&, bool);
 };
 constexpr FeudMarks kFeudMarks[] = {
@@ -233,10 +239,13 @@ public:
         d("PlayerName", p.PlayerName);
         d("MultiplayerPlayerName", p.MultiplayerPlayerName);
         d("MultiplayerBroadcastTimeLast", p.MultiplayerBroadcastTimeLast);
-        d.Custom("SelectedWrestlerID", [&](const Value& id) {
-            p.SetSelectedWrestlerID(id.Text());
-            p.SetSelectedWrestlerID(WrestlerMappingLTSDataManager::Instance().GetShortKey(id.Text()));
-        }, [&] { return p.SelectedWrestlerID(); });
+        d.Custom(
+            "SelectedWrestlerID",
+            [&](const Value& id) {
+                p.SetSelectedWrestlerID(id.Text());
+                p.SetSelectedWrestlerID(WrestlerMappingLTSDataManager::Instance().GetShortKey(id.Text()));
+            },
+            [&] { return p.SelectedWrestlerID(); });
         d("SelectedConsumableIDs", p.SelectedConsumableIDs);
         d("SelectedDifficulty", p.SelectedDifficulty);
         d("PVEStaminaTime", p.PVEStaminaFullAtTime);
@@ -275,36 +284,48 @@ public:
         d.Pairs("BlockedUsers_uuid", "BlockedUsers_name", p.BlockedUsers);
         d.Pairs("RequestedFaction_id", "RequestedFaction_time", p.JoinRequestedFactions);
         for (const auto& marks : kFeudMarks) {
-            d.Custom(marks.key, [&](const Value& shown) {
-                p.m_feudMarks.Set(marks.key, shown);
-                if (!FactionFeudManager::HasInstance()) return;
-                for (const auto& [id, wasShown] : shown.Map()) (*FactionFeudManager::Instance().*marks.load)(id, wasShown.To<bool>());
-            }, [&] {
-                if (!FactionFeudManager::HasInstance()) return p.m_feudMarks.Contains(marks.key) ? p.m_feudMarks[marks.key] : Value(ValueMap());
-                ValueMap shown;
-                for (const auto& [id, wasShown] : *FactionFeudManager::Instance().*marks.shown) shown.Set(id, wasShown);
-                return Value(shown);
-            });
+            d.Custom(
+                marks.key,
+                [&](const Value& shown) {
+                    p.m_feudMarks.Set(marks.key, shown);
+                    if (!FactionFeudManager::HasInstance()) return;
+                    for (const auto& [id, wasShown] : shown.Map()) (*FactionFeudManager::Instance().*marks.load)(id, wasShown.To<bool>());
+                },
+                [&] {
+                    if (!FactionFeudManager::HasInstance())
+                        return p.m_feudMarks.Contains(marks.key) ? p.m_feudMarks[marks.key] : Value(ValueMap());
+                    ValueMap shown;
+                    for (const auto& [id, wasShown] : *FactionFeudManager::Instance().*marks.shown) shown.Set(id, wasShown);
+                    return Value(shown);
+                });
         }
-        d.Records("Notices", [&] { p.Notices.clear(); }, [&](const Value& record) {
-            if (Ptr<GameNoticeNode> notice = GameNoticeNode::Make(record["Type"].Text())) {
-                notice->ID = record["ID"].To<std::string>();
-                notice->Deserialize(record);
-                p.Notices.Add(notice);
-            }
-        }, [&](ValueList& records) {
-            for (const Ptr<GameNoticeNode>& notice : p.Notices) records.push_back(notice->SaveToDict());
-        });
-        d.Records("Boosts", [&] { p.ActiveBoosts.clear(); }, [&](const Value& record) { p.ActiveBoosts.Add(New<BoostItem>(record)); }, [&](ValueList& records) {
-            if (BoostController::HasInstance()) BoostController::Instance()->SaveOneTimeBoosts(p.ActiveBoosts);
-            for (const Ptr<BoostItem>& boost : p.ActiveBoosts) records.push_back(boost->SaveToDict());
-        });
-        d.Records("FTETracker", [&] { p.FTETracker.clear(); }, [&](const Value& record) {
-            const std::string& key = record["KEY"].Text();
-            if (!p.FTETracker.Contains(key)) p.FTETracker.Set(key, record.Contains("VALUE") ? record["VALUE"].To<int64_t>() : 1);
-        }, [&](ValueList& records) {
-            for (const auto& [key, count] : p.FTETracker) records.push_back(ValueMap{{"KEY", key}, {"VALUE", count}});
-        });
+        d.Records(
+            "Notices", [&] { p.Notices.clear(); },
+            [&](const Value& record) {
+                if (Ptr<GameNoticeNode> notice = GameNoticeNode::Make(record["Type"].Text())) {
+                    notice->ID = record["ID"].To<std::string>();
+                    notice->Deserialize(record);
+                    p.Notices.Add(notice);
+                }
+            },
+            [&](ValueList& records) {
+                for (const Ptr<GameNoticeNode>& notice : p.Notices) records.push_back(notice->SaveToDict());
+            });
+        d.Records(
+            "Boosts", [&] { p.ActiveBoosts.clear(); }, [&](const Value& record) { p.ActiveBoosts.Add(New<BoostItem>(record)); },
+            [&](ValueList& records) {
+                if (BoostController::HasInstance()) BoostController::Instance()->SaveOneTimeBoosts(p.ActiveBoosts);
+                for (const Ptr<BoostItem>& boost : p.ActiveBoosts) records.push_back(boost->SaveToDict());
+            });
+        d.Records(
+            "FTETracker", [&] { p.FTETracker.clear(); },
+            [&](const Value& record) {
+                const std::string& key = record["KEY"].Text();
+                if (!p.FTETracker.Contains(key)) p.FTETracker.Set(key, record.Contains("VALUE") ? record["VALUE"].To<int64_t>() : 1);
+            },
+            [&](ValueList& records) {
+                for (const auto& [key, count] : p.FTETracker) records.push_back(ValueMap{{"KEY", key}, {"VALUE", count}});
+            });
         d("IsBeingNewSubscription", p.IsBeingNewSubscription, p.HaveAnyGroupIsSubscriber());
         d("NeedRemoveJQVS", p.NeedRemoveJQVSAfterFFBrawl);
         d("DidShowInfo", p.didShowInfo);
@@ -315,12 +336,15 @@ public:
         d("SBGEventPlayerData", p.sbgEventData, ValueMap());
         if constexpr (!Document::kReads) {
             ValueMap groups;
-            for (const Ptr<PlayerSubsData>& subscription : p.playersubsDataList) groups.Set(subscription->SubscriptionGroupId, subscription->isNew);
+            for (const Ptr<PlayerSubsData>& subscription : p.playersubsDataList)
+                groups.Set(subscription->SubscriptionGroupId, subscription->isNew);
             d("SubscriptionIsNewDatas", Value(groups));
         }
         d.Pairs("ActiveOfferIdsLogDate", "ActiveOfferIdsLog", p.ActiveOfferIdsLog);
         d("is_wrestler_level_updated", p.isWrestlerLevelUpdated);
-        d.Custom("LastActiveREB", [&](const Value& text) { p.listLastRBEActive = ReadLastContests(text.Text()); }, [&] { return WriteLastContests(p.listLastRBEActive); });
+        d.Custom(
+            "LastActiveREB", [&](const Value& text) { p.listLastRBEActive = ReadLastContests(text.Text()); },
+            [&] { return WriteLastContests(p.listLastRBEActive); });
         d.Keep("AlreadyTriggerLastRBEExpired", p.alreadyTriggerLastREBExpired);
         d.Keep("BR_MD5Signature", p.BR_DataSignature);
         d.Keep("BR_LastedUpdateTime", p.BR_LastedUpdateTime);
@@ -331,18 +355,24 @@ public:
         d.Sparse("SkillRuneInvenLST", p.SkillRuneInvenLST);
         d.Sparse("SkillRuneCurrencyLastUpdate", p.SkillRuneCurrencyLastUpdate);
         d.Sparse("SkillRuneCurrencyNextUpdate", p.SkillRuneCurrencyNextUpdate);
-        d.Custom("BeltRuneTuts", [&](const Value& tutorials) { // joins those known already
-            for (const Value& tutorial : tutorials.List())
-                if (std::string id = tutorial.To<std::string>(); !p.BeltRuneTutorials.Contains(id)) p.BeltRuneTutorials.Add(id);
-        }, [&] { return Write(p.BeltRuneTutorials); });
+        d.Custom(
+            "BeltRuneTuts",
+            [&](const Value& tutorials) { // joins those known already
+                for (const Value& tutorial : tutorials.List())
+                    if (std::string id = tutorial.To<std::string>(); !p.BeltRuneTutorials.Contains(id)) p.BeltRuneTutorials.Add(id);
+            },
+            [&] { return Write(p.BeltRuneTutorials); });
         d("PlayerDailyMissionProgress", p.PlayerDailyMissionProgress, ValueMap());
         d("PlayerLaurelProgress", p.PlayerLaurelProgress, ValueMap());
         d("ListRBETriggered", p.ListRBETriggered);
         d.Keep("isSkipedReactivationTutorial", p.isSkipedReactivationTutorial);
         d.Keep("isAlreadyCompleteReactivationTutorial", p.isAlreadyCompleteReactivationTutorial);
-        d.Custom("R55ReactivationReward", [&](const Value& reward) {
-            if (p.R55ReactivationReward.empty()) p.R55ReactivationReward = reward.Text();
-        }, [&] { return p.R55ReactivationReward; });
+        d.Custom(
+            "R55ReactivationReward",
+            [&](const Value& reward) {
+                if (p.R55ReactivationReward.empty()) p.R55ReactivationReward = reward.Text();
+            },
+            [&] { return p.R55ReactivationReward; });
     }
 };
 
@@ -361,20 +391,24 @@ template <class Document>
 static void ResourceRows(Document& d, LKResourceData& r)
 {
     d("HealthPackLastUpdated", r.HealthPackLastUpdated);
-    d.Custom("Badges", [&](const Value& list) { r.DeserializeBadges(list); }, [&] {
-        ValueList records;
-        for (const Ptr<BadgeItem>& badge : r.Badges) {
-            Value record = ValueMap();
-            badge->SaveToDict(record);
-            records.push_back(record);
-        }
-        return records;
-    });
-    d.Custom("WrestlerSorts", [&](const Value& list) { r.DeserializeWrestlerSorts(list); }, [&] {
-        ValueList records;
-        for (const Ptr<SortEntry>& sort : r.WrestlerSorts) records.push_back(sort->SaveToDict());
-        return records;
-    });
+    d.Custom(
+        "Badges", [&](const Value& list) { r.DeserializeBadges(list); },
+        [&] {
+            ValueList records;
+            for (const Ptr<BadgeItem>& badge : r.Badges) {
+                Value record = ValueMap();
+                badge->SaveToDict(record);
+                records.push_back(record);
+            }
+            return records;
+        });
+    d.Custom(
+        "WrestlerSorts", [&](const Value& list) { r.DeserializeWrestlerSorts(list); },
+        [&] {
+            ValueList records;
+            for (const Ptr<SortEntry>& sort : r.WrestlerSorts) records.push_back(sort->SaveToDict());
+            return records;
+        });
 }
 
 void LKResourceData::DeserializeBadges(const Value& list) { ReadItems("a badge", list, Badges); }
@@ -424,6 +458,6 @@ std::string PlayerInfoScript::Serialize(const Ptr<PlayerSaveData>& data)
     progress("AlreadyCollectedItems", save.PVEProgressionData->AlreadyCollectedItems);
     TutorialDataManager::Instance().SaveTutorialBlockToDict(progress.section);
     ZQXUtils::ClearMem();
-    return Json::Write(ValueMap{{"PlayerData", player.section}, {"ResourceData", resources.section}, {"TournamentData", tournaments.section},
-                                {"PVEProgressionData", progress.section}});
+    return Json::Write(ValueMap{{"PlayerData", player.section}, {"ResourceData", resources.section},
+        {"TournamentData", tournaments.section}, {"PVEProgressionData", progress.section}});
 }

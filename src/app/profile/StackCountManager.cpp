@@ -2,10 +2,7 @@
 
 #include <bit>
 
-DESCRIBE(StackCountManager)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(StackCountManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 int StackCountManager::GetIndex(StackCountType type) { return std::countr_zero(unsigned(type)); }
 
@@ -17,7 +14,7 @@ int StackCountManager::Get(StackCountType types) const
     return sum;
 }
 
-void StackCountManager::Set(StackCountType type, int count) 
+void StackCountManager::Set(StackCountType type, int count)
 {
     if (count != Get(type)) Increment(type, count - Get(type));
 }
