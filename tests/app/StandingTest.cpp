@@ -119,7 +119,7 @@ TEST_F(Standing, TheLineUpHoldsTheRostersOwnSuperstars)
     EXPECT_TRUE(lineup[0] == fused && lineup[2] == fused);
     EXPECT_EQ(owned.Wrestlers.Count(), roster);
 
-    ExpectError("a superstar of the roster");
+    ExpectError("A superstar that no table knows");
     ValueList records = server.player["superstars"].List();
     records.Insert(0, 5);
     owned.DeserializeWrestlers(records);
