@@ -1,4 +1,5 @@
 #include "app/home/MainMenuController.h"
+#include "app/startup/LoadingAnimPanelController.h"
 #include "engine/core/Log.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Press.h"
@@ -54,13 +55,19 @@ struct Task {
 List<Task> tasks;
 bool endsAfterTasks;
 
+bool IsHomeAtRest()
+{
+    const Ref<LoadingAnimPanelController> cover = LoadingAnimPanelController::Instance();
+    if (cover && cover->Showing()) return false;
+    return MainMenuController::IsOnTop() && MainMenuController::Instance() && MainMenuController::Instance()->IsHomeReady();
+}
+
 bool IsThere(const std::string& name)
 {
     const std::string& scene = SceneManager::GetActive().GetName();
     if (name == "frontend") return scene.ends_with("FrontEndScene");
     if (name == "battle") return scene.ends_with("BattleScene_R50");
-    if (name == "home")
-        return MainMenuController::IsOnTop() && MainMenuController::Instance() && MainMenuController::Instance()->IsHomeReady();
+    if (name == "home") return IsHomeAtRest();
     return bool(FindObject(name));
 }
 

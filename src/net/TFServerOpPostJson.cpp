@@ -1,5 +1,6 @@
 #include "net/TFServerOpPostJson.h"
 
+#include "app/startup/ICDisconnectIndicator.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -75,7 +76,9 @@ void TFServerOpPostJson::OnNoReply(bool wasSent)
 
 void TFServerOpPostJson::OnUnreadable(int status)
 {
-    if (SimplePopupController::HasInstance() && !SimplePopupController::Instance()->IsShowing()) {
+    if (status == int(HttpStatus::Unauthorized) && ICDisconnectIndicator::CanBeShown()) {
+        ICDisconnectIndicator::Instance()->ShowUnauthorized(); // the session is over, whatever the body says
+    } else if (SimplePopupController::HasInstance() && !SimplePopupController::Instance()->IsShowing()) {
         SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!SERVER_ERROR"),
             Format(ZQXLocalization::Get("!!SERVER_RESPONSE"), NameOf(HttpStatus(status))),
             [] { SpindleStartUpScene::Instance()->ReloadGame(); });

@@ -5,6 +5,7 @@
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
+#include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
 #include "ui/UIManager.h"
 
@@ -30,6 +31,8 @@ Game::Game(std::string_view place, const Value& player)
 
 Game::~Game()
 {
+    ICMultiplayer::Reset(); // replies that nobody has read yet are not for the next test
+
     // What the game knows of the servers' clocks outlives a reload, but no test. Small differences are not taken over.
     const int now = 1'000'000'000;
     Clock::SetDevice(now * 1'000'000ll);

@@ -5,6 +5,9 @@
 #include <openssl/ssl.h>
 #include <openssl/x509v3.h>
 
+// Threads that use the library end with the program, and may do so after its own clean-up would have run.
+static const bool staysToTheEnd = OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr);
+
 static std::mutex mutex;
 static std::shared_ptr<const ProofJudge> currentJudge;
 
