@@ -209,3 +209,13 @@ TEST(Profile, OutlivesABadConnection)
     game.Run(2);
     EXPECT_THAT(game.server.player["client_data"].Text(), testing::HasSubstr("confirmed"));
 }
+
+TEST_F(ProfileTest, TheOldTimeOfTheDailyBagMovesWithOneWholeSave)
+{
+    ASSERT_TRUE(PlayerInfoScript::Load(GameData(R"({"PlayerData": {"DailyGachaLastReceivedTime": 77, "TotalChatSent": 4}})")));
+    game.Run(1);
+    const Value saved = Json::Parse(Saved())["PlayerData"];
+    EXPECT_EQ(saved["DailyBagLastReceivedTime"].To<int>(), 77);
+    EXPECT_EQ(saved["TotalChatSent"].To<int>(), 4) << "what is read after it";
+    EXPECT_EQ(game.server.CountRequests(kSave), 1);
+}

@@ -344,3 +344,34 @@ TEST_F(Standing, CountdownsShowTheirTwoLargestUnits)
     EXPECT_EQ(PlayerInfoScript::BuildTimerString2(90061), "25:01:01");
     EXPECT_EQ(PlayerInfoScript::BuildTimerStringForHealthPack(3660), "1:01");
 }
+
+TEST_F(Standing, TheFreeBagOfTheDayIsSomethingToClaim)
+{
+    GameStateData& state = PlayerInfoScript::State();
+    league.currentPlayerLeague->Form = nullptr; // without the missions of a league
+    state.CacheEarnedVersusCurrency = 100000;
+    player.ResetDailyBagRespawnTime();
+    EXPECT_FALSE(state.HasClaimableRewards());
+    Skip(86400);
+    EXPECT_TRUE(state.HasClaimableRewards());
+}
+
+TEST_F(Standing, TheQuestionAboutNotificationsReturnsWhileOneKindIsOff)
+{
+    GameStateData& state = PlayerInfoScript::State();
+    state.SetNotificationConfig(ValueMap{{"General", "2"}, {"Faction", 1}, {"FF", 2}}, true);
+    EXPECT_TRUE(state.isActiveGeneral && state.isSchedule && state.isActiveFaction && !state.isActiveFactionFeud);
+    EXPECT_EQ(Preferences::GetInt("NOTI_PROMPT_RESURFACE_TIME"), Now() + MiscParams::Instance().NotiResurfaceTime * 60);
+}
+
+TEST_F(Standing, AMoveStandsInOneSlot)
+{
+    const Ptr<WrestlerItem> star = owned.GetCurrentWrestler();
+    const Ptr<AbilityItem> move = star->AbilitySet[0];
+    owned.UnequipCardOnSlot(1);
+    owned.EquipCard(move, 1);
+    EXPECT_EQ(owned.GetAvailableSlot(), 1) << "it is equipped already";
+    owned.UnequipCard(move, 0);
+    owned.EquipCard(move, 1);
+    EXPECT_EQ(owned.GetEquipedSlotForCard(move), 1);
+}
