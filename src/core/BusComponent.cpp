@@ -1,4 +1,5 @@
 #include "core/BusComponent.h"
+#include "core/PersistentObject.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include <mutex>
@@ -48,6 +49,7 @@ Component& MakeBelowSharedParent(const ClassInfo& type, bool moveToParent)
     if (moveToParent && !s_parent) {
         s_parent = &SceneObject::Make("ZQXSingletonParent");
         s_parent->GetTransform().SetPosition(kFarAway);
+        s_parent->AddComponent<PersistentObject>();
         SceneManager::KeepThroughLoads(*s_parent);
     }
     SceneObject& object = SceneObject::Make("AutomaticallyCreated" + std::string(type.Name()), moveToParent ? s_parent : nullptr);

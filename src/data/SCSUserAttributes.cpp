@@ -1,6 +1,6 @@
 #include "data/SCSUserAttributes.h"
 
-#include "app/home/LimitedTimeEventItem.h"
+#include "app/home/LiveEventAdvertisementTileScript.h"
 #include "app/home/MainMenuController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"

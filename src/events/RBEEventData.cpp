@@ -4,6 +4,18 @@
 
 void RBEEventData::LoadRBECurrencyID(const Ref<Image>&) { NOT_BUILT(); }
 
+bool RBEEventData::IsActive() const
+{
+    NOT_BUILT();
+    return false;
+}
+
+List<Ptr<GachaEventStatus>> RBEEventData::GetListLinkedGacha()
+{
+    NOT_BUILT();
+    return {};
+}
+
 RBEEventDataManager& RBEEventDataManager::Instance()
 {
     static RBEEventDataManager instance;

@@ -1,9 +1,12 @@
 #pragma once
+#include "engine/core/DateTime.h"
+#include "engine/core/List.h"
 #include "engine/core/Ptr.h"
 
 #include <string>
 #include <string_view>
 
+class GachaEventStatus;
 class Image;
 
 // A contest.
@@ -12,8 +15,11 @@ public:
     static constexpr int kFaction = 1; // EventType
 
     void LoadRBECurrencyID(const Ref<Image>& image);
+    bool IsActive() const;
+    List<Ptr<GachaEventStatus>> GetListLinkedGacha();
 
-    std::string ID, EventName, SidebarIcon;
+    std::string ID, EventName, SidebarIcon, EventCarouselID;
+    DateTime EndTime;
     bool Joined = false; // the player takes part
     int EventType = 0;
 };
@@ -31,4 +37,6 @@ class RBEUser {
 public:
     Ptr<RBEMilestoneEntry> GetMilestoneEntry(int score); // the highest one reached
     void AddClaimableMilestone(const Ptr<RBEMilestoneEntry>& entry);
+
+    List<Ptr<RBEMilestoneEntry>> ClaimableMilestones;
 };

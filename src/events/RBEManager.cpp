@@ -10,6 +10,12 @@ List<std::string> RBEManager::CheckIfAnyRBEJoinable()
     NOT_BUILT();
     return {};
 }
+bool RBEManager::IsVIPLock(const RBEEventData&) const
+{
+    NOT_BUILT();
+    return false;
+}
+
 bool RBEManager::IsRBEUnlocked()
 {
     NOT_BUILT();

@@ -14,6 +14,7 @@ public:
     void CheckRBEBroadcastingPopup();
     List<std::string> CheckIfAnyRBEJoinable(); // ids
     bool IsRBEUnlocked();
+    bool IsVIPLock(const RBEEventData& event) const; // it is for VIPs, and the player is none
     Ptr<RBEUser> GetRBEUser(std::string_view eventId); // none without progress
     void UpdateLeagueTriggerRBE(const Value& events);
     void LoadRBEProgressionFromPlayerPref();

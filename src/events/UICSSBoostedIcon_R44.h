@@ -8,10 +8,12 @@ class RBEEventData;
 class UICSSBoostedIcon_R44 : public Component {
     COMPONENT(UICSSBoostedIcon_R44, Component)
 public:
-    ENUM_IN_CLASS(Location, None = 0)
+    ENUM_IN_CLASS(Location, None = 0, LootStore = 2)
 
     static Ref<UICSSBoostedIcon_R44> CreateInstance(const Ref<SceneObject>& parent);
     UICSSBoostedIcon_R44& SetData(const Ptr<RBEEventData>& event);
     UICSSBoostedIcon_R44& SetFlagShowIconC(bool shown);
     void Build(Location location, float size);
+
+    Ref<Component> mIGOOpenCssToolTipInstance; // an ISceneObjectOpenCSSToolTip, or none
 };

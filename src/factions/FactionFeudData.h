@@ -11,7 +11,7 @@ class FightCardSlotTemplateData;
 // A feud between two factions.
 class FactionFeudData {
 public:
-    std::string ID, Name, banner, QABDesc;
+    std::string ID, Name, banner, QABDesc, EventCarouselID;
     bool IgnoreQuickAccessBar = false;
     int64_t startTime = 0, endTime = 0;         // Unix seconds
     List<Ptr<FightCardSlotTemplateData>> slots; // of a member's line-up; unknown ones are empty

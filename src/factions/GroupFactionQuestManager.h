@@ -1,18 +1,20 @@
 #pragma once
-#include "core/Singleton.h"
+#include "engine/core/List.h"
+#include "engine/core/NotBuilt.h"
 
-class Image;
+#include <string>
 
-// A quest that a faction works on together.
-class GroupFactionQuest {
-public:
-    std::string Desc;
-    int maxProgress = 0;
+struct GroupFactionQuest {
+    std::string ID;
+    bool isComplete = false, isClaimed = false;
 };
 
-class GroupFactionQuestManager : public Singleton<GroupFactionQuestManager> {
-    COMPONENT(GroupFactionQuestManager, Singleton<GroupFactionQuestManager>)
+// The quests on which the whole faction works.
+class GroupFactionQuestManager {
 public:
-    Ptr<GroupFactionQuest> GetQuestByID(std::string_view id); // none when it is not available
-    void LoadGroupQuestCurrencyToImage(const Ref<Image>& image);
+    static List<GroupFactionQuest> GetQuests()
+    {
+        NOT_BUILT();
+        return {};
+    }
 };

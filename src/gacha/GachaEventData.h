@@ -9,9 +9,10 @@
 // A gacha as the tables describe it.
 class GachaEventData {
 public:
-    std::string ID, Currency;
+    std::string ID, Currency, EventCarouselID;
+    bool HideTimer = false;
     int Cost = 0;
-    DateTime StartTime;
+    DateTime StartTime, EndTime;
     int leagueLevel = 1; // of the player when it began
     List<std::string> topRewards;
 };
@@ -20,7 +21,7 @@ public:
 class GachaEventStatus {
 public:
     Ptr<GachaEventData> Event;
-    bool Active = false;
+    bool Active = false, LimitedTimeGacha = false;
 };
 
 class GachaEventDataManager {

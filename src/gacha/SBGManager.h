@@ -11,7 +11,7 @@ ENUM(PullOptionType, Both = 0, LTC_Only, HC_Only)
 // A box gacha, and where the player stands there.
 class SBGEventData {
 public:
-    std::string ID, LTCCurrencyID;
+    std::string ID, LTCCurrencyID, CarouselID;
     PullOptionType PullOption = PullOptionType::Both;
 };
 class SBGEventDataManager {

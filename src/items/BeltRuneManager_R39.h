@@ -25,6 +25,7 @@ public:
     List<std::string> Group;                         // who may wear it
     Ptr<BeltBonusData> beltBonus;                    // may be none
     List<std::pair<Ptr<RuneSetData>, int>> RuneSets; // and how often each is complete
+    List<Ptr<BeltSlot_R39>> Slots;
     void ApplyBeltSlots(const List<Ptr<BeltSlot_R39>>& slots) { NOT_BUILT(); }
     // The buff of the belt itself, and when asked for those of its rune sets and runes.
     BuffList GetBuffData(bool includeRuneSet, bool includeRune) const
@@ -78,6 +79,7 @@ public:
     }
     void ClearAllBeltRuneLocalCache() { NOT_BUILT(); }
     int64_t LocalLastUpdatedTime = 0;
+    List<Ptr<BeltItem_R39>> BeltItems;
 
     void AddBeltItem(const Ptr<BeltItem_R39>& belt, bool isNew, bool fromServer) { NOT_BUILT(); }
     void AddRuneItem(const Ptr<RuneItem_R39>& rune, bool isNew, bool fromServer, bool updatesUI) { NOT_BUILT(); }

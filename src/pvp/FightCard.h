@@ -8,7 +8,7 @@ class WrestlerItem;
 
 class FightCardData {
 public:
-    std::string ID;
+    std::string ID, EventCarouselID;
     Color PrimaryColor, SecondaryColor;
 };
 

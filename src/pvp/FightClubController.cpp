@@ -8,13 +8,13 @@ bool FightClubController::CheckAndShowWarning(MenuType, const Ptr<ScreenInfo>&)
     NOT_BUILT();
     return false;
 }
-bool FightClubController::HoldsUnsavedLineup() const
+bool FightClubController::CheckForWarning() const
 {
     NOT_BUILT();
     return false;
 }
-void FightClubController::LeaveThen(Callback<> done)
+void FightClubController::Back(Callback<> left, bool)
 {
     NOT_BUILT();
-    done();
+    left();
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include "ui/UIScreen.h"
 
+class FactionFeudData;
+class FightCard;
 enum class MenuType : int;
 
 // The line-up of a fight card or a feud.
@@ -10,8 +12,13 @@ public:
     void Setup() override {}
     // Asks before unsaved changes are lost; the menu follows once the player has agreed.
     bool CheckAndShowWarning(MenuType menu, const Ptr<ScreenInfo>& info);
-    bool HoldsUnsavedLineup() const;
-    void LeaveThen(Callback<> done); // asks first
+    bool CheckForWarning() const; // the line-up has changes that the server does not know
+    using UIScreen::Back;
+    void Back(Callback<> left, bool isHomeButton); // asks first, if there is something to lose
 
+    Ptr<FightCard> currentFightCard;
+    Ptr<FactionFeudData> currentFactionFeud;
+    bool navAway = false; // a way out waits for its confirmation
+    bool isViewOnly = false;
     std::string cardTitleString;
 };

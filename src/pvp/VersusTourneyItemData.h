@@ -28,7 +28,7 @@ public:
         return 0;
     }
 
-    std::string TourneyID, TourneyDisplayName, BannerTexture, QABDesc;
+    std::string TourneyID, TourneyDisplayName, BannerTexture, QABDesc, EventCarouselID;
     GenderRequire GenderRequirement = GenderRequire::Male;
     bool IgnoreQuickAccessBar = false;
 };

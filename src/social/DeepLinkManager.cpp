@@ -5,7 +5,12 @@
 
 DESCRIBE(DeepLinkManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
-void DeepLinkManager::HandleOnDeepLinkRequested(const std::string& uri, bool shade) { NOT_BUILT(); }
+void DeepLinkManager::HandleOnDeepLinkRequested(const std::string& uri, bool shade)
+{
+    NOT_BUILT();
+    BottomMenuController::TellComingSoon();
+}
+
 void DeepLinkManager::StartDeepLinkJump(bool shade) { NOT_BUILT(); }
 void DeepLinkManager::ClearTransition() { NOT_BUILT(); }
 bool DeepLinkManager::IsDeepLinkOpeningPVE()

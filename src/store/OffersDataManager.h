@@ -17,7 +17,7 @@ public:
         return false;
     }
 
-    std::string ID, hardCurrencyPackageID;
+    std::string ID, hardCurrencyPackageID, EventCarouselID;
     OfferTypeEnum OfferType = OfferTypeEnum::None;
     int Stock = 0;
     int OneTimeOfferDuration = 0; // minutes

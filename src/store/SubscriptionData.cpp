@@ -15,5 +15,6 @@ COLUMNS(SubscriptionGroupData)
     COLUMN("ID", ID)
     if (std::string ids = record.Text("PrivilegeIDs"); !ids.empty()) PrivilegeIds = Split(ids, ',');
     COLUMN("Background", HomeScreenSideBarBackground)
+    COLUMN("CarouselID", CarouselID)
     COLUMN("IconTexture2nd", IconTexture2nd)
 }

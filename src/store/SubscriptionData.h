@@ -25,7 +25,7 @@ public:
 // A subscription that players can buy.
 class SubscriptionGroupData {
 public:
-    std::string ID, HomeScreenSideBarBackground;
+    std::string ID, HomeScreenSideBarBackground, CarouselID;
     std::string IconTexture2nd; // on the tiles of its superstars
     List<std::string> PrivilegeIds;
     void Populate(const Record& record);

@@ -38,7 +38,3 @@ public:
         return Find([&](const VIPFunctionData& row) { return row.Type == type; });
     }
 };
-
-struct VipUltil_R25 {
-    static void SetVipLevelNumber(const Ref<Image>& image, int level) { NOT_BUILT(); }
-};

@@ -1,5 +1,9 @@
 #include "store/VipUltil_R25.h"
 
+#include "engine/core/NotBuilt.h"
+
+void VipUltil_R25::SetVipLevelNumber(const Ref<Image>&, int) { NOT_BUILT(); }
+
 std::string VipUltil_R25::ConvertOldGachaTokenToNewType(std::string_view id)
 {
     if (id == "DailyGachaToken") return "VictoryBagSmallR21Token";

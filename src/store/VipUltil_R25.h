@@ -1,8 +1,14 @@
 #pragma once
+#include "engine/core/Ref.h"
+
 #include <string>
+
+class Image;
 
 // Small helpers of the VIP screens and of rewards.
 struct VipUltil_R25 {
+    static void SetVipLevelNumber(const Ref<Image>& image, int level);
+
     // Two gacha tokens of early versions have become bags. Other ids stay as they are.
     static std::string ConvertOldGachaTokenToNewType(std::string_view id);
 };

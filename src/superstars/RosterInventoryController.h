@@ -10,6 +10,7 @@ enum class SortTypeEnum : int;
 class RosterInventoryController : public UIScreen {
     COMPONENT(RosterInventoryController, UIScreen)
 public:
+    ENUM_IN_CLASS(TabType, Superstar = 0, Titles, MomentPoster)
     ENUM_IN_CLASS(TabMode, Regular = 0, LT_Boost, SS_Link, Mentor)
     ENUM_IN_CLASS(
         SortType, Stardom = 0, Class, Era, Talent, Level, Shard, CollectionID, Upgrades, Entourage, Skin, Strap, Name, ClassTier, Count)
@@ -23,12 +24,11 @@ public:
     static inline SortType mSortType = SortType::Stardom;
 
     TabMode GetTabMode() const;
-    void ShowEverybody(); // no choice of groups and stables
+    void FlagForFullRefresh();
     void UpdateTitleTabBadge();
     void SortRefreshRoster();
     void UpdateEnforcerScroll();
     static Map<std::string, std::string> GetAvailableWrestlerListInLoot(); // ids of loot, by the group that it can bring
-    std::string GetTaskTitle() const;                                      // a text key while the player chooses somebody for a task
     bool isInFactionBossLineUpSetUp = false;
 
     // For its tiles
@@ -36,6 +36,7 @@ public:
     bool IsWrestlerViewed(std::string_view wrestlerID) const;
     void AddWrestlerAsViewed(std::string_view wrestlerID);
     Ref<RectTransform> GetScrollerRectTransform() const;
+    List<std::string> mRequiredSSGroupIDs, mSSStableRequirements; // only these are listed; empty: everybody
     MenuMode mMode = MenuMode::Inventory;
     Event<> onSSTabFocus;
     Map<std::string, std::string> WrestlerToLootDict; // by group: the loot box that holds it

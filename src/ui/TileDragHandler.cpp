@@ -50,7 +50,7 @@ void TileDragHandler::OnDrag(PointerEvent& event)
     }
     if (!IsDraggable || ItemBeingDragged.get() != this) return;
     const Ref<FrontEndCameraController>& cameras = FrontEndCameraController::Instance();
-    Vector3 place = cameras && cameras->UICamera ? cameras->UICamera->ScreenToWorld(Vector3(event.position)) : Vector3(event.position);
+    Vector3 place = cameras && cameras->FrontEndUICam ? cameras->FrontEndUICam->ScreenToWorld(Vector3(event.position)) : Vector3(event.position);
     place.z = GetTransform().GetPosition().z;
     GetTransform().SetPosition(place);
 }

@@ -31,7 +31,7 @@ Ref<UIScreen> UIScreen::Create(const Ref<UIScreen>& prefab, bool deactivate)
     Ref<UIScreen> screen = Instantiate(prefab);
     Ref<Canvas> canvas = screen->GetComponent<Canvas>();
     if (canvas && FrontEndCameraController::HasInstance()) {
-        const Ref<Camera>& camera = FrontEndCameraController::Instance()->UICamera;
+        const Ref<Camera>& camera = FrontEndCameraController::Instance()->FrontEndUICam;
         canvas->SetCamera(camera);
         if (camera) EngineExtensions::ChangeLayer(screen->GetObject(), camera->GetObject().GetLayer());
     }

@@ -5,7 +5,12 @@
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "engine/core/Text.h"
+#include "events/RBEEventData.h"
+#include "events/RBEManager.h"
+#include "gacha/GachaEventData.h"
+#include "gacha/SBGManager.h"
 #include "pvp/PVPHubController.h"
+#include "superstars/SSGroupData.h"
 #include "tutorial/TutorialController.h"
 
 // Marks of chapters: "chapter_difficulty", in a book that takes tickets "book_chapter_difficulty". A daily chapter is new again
@@ -17,10 +22,15 @@ std::string BadgingSystemManager_R48::GetChapterBadgeID(std::string_view chapter
     return (book.empty() ? "" : std::string(book) + "_") + std::string(chapter) + "_" + std::to_string(difficulty);
 }
 
+// Ids may hold "_" themselves, so each beginning is tried as that of a book.
 static Ptr<ChapterData> ChapterOfMark(std::string_view key)
 {
     const size_t end = key.rfind('_');
-    return end == std::string_view::npos ? nullptr : ChapterDataManager::Instance().GetData(key.substr(0, end));
+    if (end == key.npos) return nullptr;
+    for (std::string_view id = key.substr(0, end);; id.remove_prefix(id.find('_') + 1)) {
+        if (const Ptr<ChapterData> chapter = ChapterDataManager::Instance().GetData(id)) return chapter;
+        if (id.find('_') == id.npos) return nullptr;
+    }
 }
 
 static bool IsOpen(const Ptr<ChapterData>& chapter, int difficulty)
@@ -136,7 +146,7 @@ bool BadgingSystemManager_R48::GetBadgeStateForBook(std::string_view bookId, Bad
     for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID(bookId))
         for (int difficulty = 0; difficulty < MiscParams::Instance().DifficultyTypeCount; ++difficulty) {
             const std::string key = GetChapterBadgeID(chapter->ID, difficulty, book);
-            if (IsOpen(chapter, difficulty) && (!HasBadgeKey(group, key) || IsMarked(group, key))) return true;
+            if (IsOpen(chapter, difficulty) && IsMarkedOrUnknown(group, key)) return true;
         }
     return false;
 }
@@ -233,13 +243,31 @@ void BadgingSystemManager_R48::UpdateDailPVEBadgeAfterAutoClaim()
 
 // ---- What is no longer there
 
-void BadgingSystemManager_R48::CleanupInactiveBadgeData(BadgeGroup group)
+static bool IsOfCurrentGacha(std::string_view key)
 {
-    Marks* marks = IsAsleep() ? nullptr : Data().Find(group);
-    if (!marks || (group != BadgeGroup::Event && group != BadgeGroup::Career)) return;
-    const size_t gone = marks->RemoveIf([](const std::string& key, bool) {
+    List<std::string> ids;
+    for (const Ptr<GachaEventStatus>& gacha : GachaEventDataManager::Instance().GetCurrentEvents()) ids.Add(gacha->Event->ID);
+    if (SBGManager::Instance())
+        for (const Ptr<SBGDataResponse>& box : SBGManager::Instance()->ActiveSBGEvents) ids.Add(box->ID);
+    for (const std::string& id : ids)
+        for (GachaBadgeType type : All<GachaBadgeType>())
+            if (BadgingSystemManager_R48::GetGachaKey(id, type) == key) return true;
+    return false;
+}
+
+bool BadgingSystemManager_R48::IsOutdated(BadgeGroup group, std::string_view key) const
+{
+    switch (group) {
+    case BadgeGroup::Career:
+    case BadgeGroup::Event: {
         const Ptr<ChapterData> chapter = ChapterOfMark(key.substr(0, key.find(kDay)));
         return chapter && !ChapterDataManager::Instance().IsChapterActive(chapter);
-    });
-    if (gone) m_isDirty = true;
+    }
+    case BadgeGroup::RBE: // before the contests are known, all would seem gone and come back as new
+        return IsRBEDataReady &&
+               !RBEManager::Instance()->lastRBEEvents.Any([&](const Ptr<RBEEventData>& event) { return event->ID == key; });
+    case BadgeGroup::Roster: return !SSGroupDataManager::Instance().GetData(key);
+    case BadgeGroup::Gacha: return key != "Loot" && !IsOfCurrentGacha(key);
+    default: return false;
+    }
 }

@@ -2,15 +2,14 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/TFUtils.h"
+#include "data/MiscParams.h"
 #include "engine/system/Preferences.h"
 #include "events/PlayerDailyMissionManager.h"
 #include "events/PlayerLaurelRewardEventManager.h"
-#include "events/RBEManager.h"
 #include "factions/FactionBadgeType.h"
 #include "factions/FactionFeudData.h"
 #include "factions/FactionFeudManager.h"
-#include "factions/FactionManager_r47.h"
-#include "items/CurrencyData.h"
+#include "factions/GroupFactionQuestManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "store/OffersDataManager.h"
 
@@ -55,6 +54,14 @@ bool BadgingSystemManager_R48::CheckFactionFeudComingBadge() const
 {
     const Ptr<FactionFeudData> feud = FactionFeudManager::Instance() ? FactionFeudManager::Instance()->curFactionFeud : nullptr;
     return feud && feud->ID != Preferences::GetText("LAST_FEUD_COMING_ID");
+}
+
+List<std::string> BadgingSystemManager_R48::GetUnclaimedGroupQuest() const
+{
+    List<std::string> ids;
+    for (const GroupFactionQuest& quest : GroupFactionQuestManager::GetQuests())
+        if (quest.isComplete && !quest.isClaimed) ids.Add(quest.ID);
+    return ids;
 }
 
 void BadgingSystemManager_R48::DispatchFactionFeudComingBadgeEvent()
@@ -113,23 +120,6 @@ void BadgingSystemManager_R48::ClaimingRewards(int)
 {
     DispatchManagerRewardBadgeChanged(int(ManagerRewardTarget::All));
     ICMultiplayerEvent::onManagerRewardBadgeChanged(CheckManagerRewardBadge(int(ManagerRewardTarget::All)));
-}
-
-// ---- Contests
-
-bool BadgingSystemManager_R48::GetRBEState(RBETarget target)
-{
-    if (!IsRBEDataReady) return false;
-    switch (target) {
-    case RBETarget::Milestones: return AnyMarked(BadgeGroup::RBE);
-    case RBETarget::Loot: return AnyMarked(BadgeGroup::RBE_FREE_SS);
-    case RBETarget::Task: return AnyMarked(BadgeGroup::RBETasks);
-    case RBETarget::CSS: return AnyMarked(BadgeGroup::RBE_CSS);
-    case RBETarget::All:
-        return AnyMarked(BadgeGroup::RBE) || AnyMarked(BadgeGroup::RBE_FREE_SS) || AnyMarked(BadgeGroup::RBETasks) ||
-               AnyMarked(BadgeGroup::RBE_CSS);
-    }
-    return false;
 }
 
 // ---- The store
@@ -207,6 +197,14 @@ void BadgingSystemManager_R48::SaveProfileBadgeToLocal()
 }
 
 void BadgingSystemManager_R48::DispatchProfileHomeBadgeChangedEvent(int, bool) { Dispatch(BadgeGroup::ProfileHome, 99); }
+
+// ---- VIP
+
+bool BadgingSystemManager_R48::CanClaimVipTickets()
+{
+    const LKPlayerData& player = PlayerInfoScript::Player();
+    return player.isVIPActive() && TFUtils::EpochTimeUint() >= player.lastTimeClaimTicket + MiscParams::Instance().AutoClearRegenDuration;
+}
 
 void BadgingSystemManager_R48::SaveClaimTicketTime()
 {

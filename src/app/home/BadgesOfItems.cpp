@@ -1,5 +1,8 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "items/BeltRuneManager_R39.h"
+#include "items/BeltSlot_R39.h"
 #include "items/MomentPosterItem.h"
 #include "superstars/NewSkinsStackManager.h"
 #include "superstars/PosterData.h"
@@ -44,6 +47,74 @@ void BadgingSystemManager_R48::UpdateRosterTitleTabBadgeState()
 {
     if (const Ref<RosterInventoryController> roster = UIManager::Instance()->TryGetScreen<RosterInventoryController>())
         roster->UpdateTitleTabBadge();
+}
+
+// ---- The roster's tabs
+
+bool BadgingSystemManager_R48::GetRosterState()
+{
+    for (RosterInventoryController::TabType tab : All<RosterInventoryController::TabType>())
+        if (GetRosterTabBadgeState(int(tab))) return true;
+    return false;
+}
+
+static List<Ptr<BeltItem_R39>> OwnedBelts()
+{
+    const Ptr<BeltRuneManager_R39>& manager = PlayerInfoScript::Resources().GetBeltRuneManager();
+    return manager ? manager->BeltItems : List<Ptr<BeltItem_R39>>();
+}
+
+bool BadgingSystemManager_R48::GetRosterTabBadgeState(int tabType)
+{
+    using Tab = RosterInventoryController::TabType;
+    PlayerLeagueManager& league = PlayerInfoScript::League();
+    switch (Tab(tabType)) {
+    case Tab::Superstar: return AnyMarked(BadgeGroup::Roster);
+    case Tab::Titles:
+        return league.IsFeatureUnlocked(FeatureGating::Titles) &&
+               OwnedBelts().Any([&](const Ptr<BeltItem_R39>& belt) { return GetRosterBeltBadgeState(*belt, nullptr) > 0; });
+    case Tab::MomentPoster: return league.IsFeatureUnlocked(FeatureGating::MomentPoster) && CheckBadgeForMomentPosterButton();
+    }
+    return false;
+}
+
+// ---- Belts and runes
+
+static BadgingSystemManager_R48::Runes NewRunes()
+{
+    BadgingSystemManager_R48::Runes runes;
+    const Ptr<BeltRuneManager_R39>& manager = PlayerInfoScript::Resources().GetBeltRuneManager();
+    if (!manager) return runes;
+    for (const auto& [id, mark] : PlayerInfoScript::Player().NewRunes.Map())
+        if (const Ptr<RuneItem_R39> rune = manager->GetRuneItem(id)) runes.Add(rune);
+    return runes;
+}
+
+static bool Fits(const RuneItem_R39& rune, const BeltSlot_R39& slot) { return slot.RuneID.empty() && rune.SlotID == slot.SlotID; }
+
+bool BadgingSystemManager_R48::GetRosterBeltSlotBadgeState(const BeltSlot_R39& slot, const Runes& newRunes) const
+{
+    return !IsAsleep() && newRunes.Any([&](const Ptr<RuneItem_R39>& rune) { return Fits(*rune, slot); });
+}
+
+int BadgingSystemManager_R48::GetRosterBeltBadgeState(const BeltItem_R39& belt, const Runes* newRunes) const
+{
+    if (IsAsleep()) return 0;
+    if (PlayerInfoScript::Player().NewBelts.Contains(belt.ID)) return 1;
+    const Runes runes = newRunes ? *newRunes : NewRunes();
+    return belt.Slots.Any([&](const Ptr<BeltSlot_R39>& slot) { return GetRosterBeltSlotBadgeState(*slot, runes); });
+}
+
+BadgingSystemManager_R48::Runes BadgingSystemManager_R48::GetRosterSkillRuneListShouldShowBadge() const
+{
+    Runes marked;
+    if (IsAsleep()) return marked;
+    const Runes runes = NewRunes();
+    for (const Ptr<BeltItem_R39>& belt : OwnedBelts())
+        for (const Ptr<BeltSlot_R39>& slot : belt->Slots)
+            for (const Ptr<RuneItem_R39>& rune : runes)
+                if (rune->Type == RuneType::Skill && Fits(*rune, *slot)) marked.Add(rune);
+    return marked;
 }
 
 // ---- Moment posters: "poster;rarity" is marked while the poster is new. Rarity -1: never looked at.

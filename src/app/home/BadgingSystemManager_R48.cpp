@@ -1,7 +1,6 @@
 #include "app/home/BadgingSystemManager_R48.h"
 
 #include "app/profile/PlayerInfoScript.h"
-#include "campaign/ChapterData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/system/Preferences.h"
@@ -78,6 +77,11 @@ bool BadgingSystemManager_R48::IsMarked(BadgeGroup group, std::string_view key) 
     return marks && marks->Get(key);
 }
 
+bool BadgingSystemManager_R48::IsMarkedOrUnknown(BadgeGroup group, std::string_view key) const
+{
+    return !IsAsleep() && (!HasBadgeKey(group, key) || IsMarked(group, key));
+}
+
 void BadgingSystemManager_R48::AddNewBadgeState(BadgeGroup group, std::string_view key)
 {
     if (!HasBadgeKey(group, key)) SetBadgeState(group, key, true);
@@ -100,6 +104,12 @@ bool BadgingSystemManager_R48::AnyMarked(BadgeGroup group) const
 {
     const Marks* marks = IsAsleep() ? nullptr : Data().Find(group);
     return marks && std::any_of(marks->begin(), marks->end(), [](const auto& mark) { return mark.value; });
+}
+
+void BadgingSystemManager_R48::CleanupInactiveBadgeData(BadgeGroup group)
+{
+    Marks* marks = IsAsleep() ? nullptr : Data().Find(group);
+    if (marks && marks->RemoveIf([&](const std::string& key, bool) { return IsOutdated(group, key); })) m_isDirty = true;
 }
 
 // ---- Followers
@@ -145,8 +155,13 @@ bool BadgingSystemManager_R48::GetTargetState(BadgeGroup group, int target)
     case BadgeGroup::DailyMission: return CheckDailyMissionBadge(target);
     case BadgeGroup::ManagerReward: return CheckManagerRewardBadge(target);
     case BadgeGroup::MomentPoster: return CheckBadgeForMomentPosterButton();
-    case BadgeGroup::Store: return GetBadgeState(group, "sb_new_offer_state") || GetBadgeState(group, "sb_new_free_offer_state") || GetBadgeState(group, "Subscription");
-    case BadgeGroup::ProfileHome: return AnyMarked(BadgeGroup::ProfileInventory) || AnyMarked(BadgeGroup::ProfileMess) || AnyMarked(BadgeGroup::ProfileRewards);
+    case BadgeGroup::Roster: return GetRosterState();
+    case BadgeGroup::Vip: return CanClaimVipTickets();
+    case BadgeGroup::Store:
+        return IsMarkedOrUnknown(group, "sb_new_offer_state") || IsMarkedOrUnknown(group, "sb_new_free_offer_state") ||
+               IsMarkedOrUnknown(group, "Subscription");
+    case BadgeGroup::ProfileHome:
+        return AnyMarked(BadgeGroup::ProfileInventory) || AnyMarked(BadgeGroup::ProfileMess) || AnyMarked(BadgeGroup::ProfileRewards);
     default: return AnyMarked(group);
     }
 }

@@ -5,9 +5,15 @@
 #include "engine/core/List.h"
 #include "engine/core/Map.h"
 
+class BeltItem_R39;
+class BeltSlot_R39;
 class ChapterData;
+class CSSData_R44;
+class ICSSTour_R44;
 class MomentPosterItem;
 class PosterData;
+class RBEEventData;
+class RuneItem_R39;
 class Value;
 
 // What the marks belong to. They are stored by name.
@@ -94,6 +100,11 @@ public:
     static std::string GetSSKey(std::string_view key) { return std::string(key); }
     void UpdateSSTrainerBadge(const Ptr<class WrestlerItem>&, bool) {}
     void UpdateRosterTitleTabBadgeState();
+    using Runes = List<Ptr<RuneItem_R39>>;
+    bool GetRosterTabBadgeState(int tabType);
+    int GetRosterBeltBadgeState(const BeltItem_R39& belt, const Runes* newRunes) const; // 1 or 0; without runes: the player's new ones
+    bool GetRosterBeltSlotBadgeState(const BeltSlot_R39& slot, const Runes& newRunes) const;
+    Runes GetRosterSkillRuneListShouldShowBadge() const; // once for each free slot that it fits
     bool IsNewSkin(std::string_view skinId) const;
     void InitMomentPosterBadgeData();
     bool GetBadgeStateForNewMomentPoster(std::string_view posterId) const;
@@ -103,7 +114,19 @@ public:
     int GetMomentPosterRarityBadge(std::string_view posterId) const;
     bool CheckBadgeForMomentPosterButton();
 
-    // --- BadgesOfFeatures: factions, leagues, contests, the store, the profile
+    // --- BadgesOfContests. CSS: a superstar that earns more in one.
+    bool CheckBadgeRBEBanner(const RBEEventData& event);
+    bool CheckUnclaimedMilestoneBadge(const RBEEventData& event) const;
+    bool CheckLootBadge(RBEEventData& event) const;
+    bool GetCSSTabBadge(const RBEEventData& event, const List<Ptr<CSSData_R44>>& superstars);
+    bool GetCSSBadge(const RBEEventData& event, const CSSData_R44& superstar);
+    static std::string GetCSSGameModeBadgeID(const RBEEventData& event, const CSSData_R44& superstar, const ICSSTour_R44& tour);
+    // These have been seen.
+    void SaveCSSBadge(const RBEEventData& event, const CSSData_R44& superstar);
+    void SaveCssTourBadge(const RBEEventData& event, const CSSData_R44& superstar, const ICSSTour_R44& tour);
+    void SaveLaseRBEDataCache();
+
+    // --- BadgesOfFeatures: factions, leagues, the store, the profile
     void FactionBottomBadgeChildChanged();
     void SaveFactionStackCountData(const std::string& data);
     void SaveLastFF(const std::string& feudId);
@@ -159,6 +182,10 @@ private:
     Map<BadgeGroup, Marks>& Data() const;
     void Save();
     bool AnyMarked(BadgeGroup group) const;
+    bool IsMarkedOrUnknown(BadgeGroup group, std::string_view key) const;
+    bool IsOutdated(BadgeGroup group, std::string_view key) const;
+    bool GetRosterState();
+    static bool CanClaimVipTickets();
     void Dispatch(BadgeGroup group, int target);
     bool GetTargetState(BadgeGroup group, int target);
     bool GetCareerState(CareerTarget target);

@@ -352,8 +352,11 @@ void BottomMenuController::PushScreen(MenuType menu, const std::string& shortNam
 {
     m_afterPush.hideChat = true;
     if (const Ref<RosterInventoryController> roster =
-            menu == MenuType::Roster ? UIManager::Instance()->TryGetScreen<RosterInventoryController>() : nullptr)
-        roster->ShowEverybody();
+            menu == MenuType::Roster ? UIManager::Instance()->TryGetScreen<RosterInventoryController>() : nullptr) {
+        roster->mRequiredSSGroupIDs.clear();
+        roster->mSSStableRequirements.clear();
+        roster->FlagForFullRefresh();
+    }
     if (!OpenScreen(shortName, info ? info : New<ScreenInfo>())) m_afterPush = {};
 }
 

@@ -20,17 +20,27 @@
 #include "factions/AllianceData.h"
 #include "factions/AllianceManager.h"
 #include "factions/BossEventManager.h"
+#include "factions/BossTabBadgeScript.h"
 #include "factions/FactionFeudManager.h"
 #include "factions/FactionManager_r47.h"
 #include "factions/FactionTiersDataManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "net/Player.h"
+#include "sdk/CustomerSupportPackage.h"
 #include "social/ChatChannelManager.h"
 #include "tutorial/TutorialController.h"
 #include "ui/SimplePopupController.h"
 #include "ui/ToastController.h"
 #include "ui/UIManager.h"
 #include "ui/UITemplates.h"
+
+// The help desk only fetches its news when it is asked.
+static Routine AskHelpDeskNowAndThen()
+{
+    for (;; co_await Seconds(60))
+        if (const Ptr<ICustomerSupportApi> desk = CustomerSupportPackage::CustomerSupportApi)
+            desk->GetPendingNotificationsCount([](int) {});
+}
 
 void BottomMenuController::OnCreated()
 {
@@ -42,6 +52,7 @@ void BottomMenuController::OnCreated()
     if (const Ref<BossEventManager> boss = BossEventManager::Instance())
         for (Event<>* event : {&boss->onScoutPhaseStart, &boss->onBattlePhaseStart, &boss->onBattlePhaseEnd})
             *event += Bind(this, &BottomMenuController::RefreshBossBadge);
+    RefreshBossBadge();
     ICMultiplayerEvent::onLeagueUp += Bind(this, &BottomMenuController::OnLeagueUpHandler);
     UIManager::Instance()->onScreenPostPushed += Bind(this, &BottomMenuController::OnScreenPostPushed);
     for (const Ref<MenuBaseScript>& panel : FindEvery<MenuBaseScript>(Inactive::Include)) AddMenuBase(panel); // those of the scene
@@ -72,6 +83,7 @@ void BottomMenuController::OnFirstFrame()
     if (MainMenuController::HasInstance()) MainMenuController::Instance()->RefreshTorvoQuestBadgesUI();
     StartRoutine(CheckBadgeStatus());
     StartRoutine(PreloadUIScreens());
+    StartRoutine(AskHelpDeskNowAndThen());
 }
 
 void BottomMenuController::OnFrame()
@@ -88,9 +100,17 @@ void BottomMenuController::OnLeagueUpHandler(int)
     if (playerLeagueManager->IsFeatureUnlocked(FeatureGating::MomentPoster)) PlayerInfoScript::Resources().GetMomentPosters();
 }
 
+// The faction's tab says when its boss can be scouted or fought.
 void BottomMenuController::RefreshBossBadge()
 {
-    if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->FactionBottomBadgeChildChanged();
+    const Ref<BossTabBadgeScript> badge = GetComponentBelow<BossTabBadgeScript>(Inactive::Include);
+    if (!badge) return;
+    const Ref<BossEventManager> boss = BossEventManager::Instance();
+    const bool isOn = boss && boss->currentBossEvent && boss->BossEventUnlocked();
+    const bool isFought = isOn && boss->InBattleBossPhase(), isScouted = isOn && boss->InScoutMissionPhase();
+    badge->GetObject().SetActive(isFought || isScouted);
+    if (isFought) badge->Populate(ZQXLocalization::Get("!!HOME_BOSS_FIGHT"), BossTabBadgeScript::BGColorEnum::Red);
+    else if (isScouted) badge->Populate(ZQXLocalization::Get("!!HOME_BOSS_SCOUT"), BossTabBadgeScript::BGColorEnum::Yellow);
 }
 
 // ---- Badges

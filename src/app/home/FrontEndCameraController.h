@@ -7,5 +7,5 @@ class Camera;
 class FrontEndCameraController : public Singleton<FrontEndCameraController> {
     COMPONENT(FrontEndCameraController, Singleton<FrontEndCameraController>)
 public:
-    Ref<Camera> UICamera;
+    Ref<Camera> FrontEndUICam;
 };

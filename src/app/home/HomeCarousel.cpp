@@ -1,5 +1,6 @@
 #include "analytics/LKAdsManager.h"
 #include "app/home/LimitedTimeEventItem.h"
+#include "app/home/LiveEventAdvertisementTileScript.h"
 #include "app/home/MainMenuController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineExtensions.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
+#include "events/EventCarouselData.h"
 #include "gacha/GrabBagManager.h"
 #include "store/StoreMain.h"
 #include "ui/ScrollLoopController.h"
@@ -36,6 +38,7 @@ void MainMenuController::RefreshEventCarouselPosition(const List<Ref<SceneObject
     ScrollLoopHandler->Objs = tiles;
     ScrollLoopHandler->Init();
     if (tiles.Count() > 1) StartAutoScroll(kCycle);
+    else StopScrollCoroutine();
     mAdvertisementPopulated = true;
     PopulateAdDots();
 }
@@ -60,7 +63,7 @@ void MainMenuController::UpdateDots()
 
 void MainMenuController::RefreshEventAdvertisement()
 {
-    if (mEventList.empty() || !mAdvertisementNodeRoot) return;
+    if (!mAdvertisementNodeRoot || (mEventList.empty() && mAdTileObjects.empty())) return;
     EngineExtensions::DestroyAllChildren(*mAdvertisementNodeRoot);
     mAdTileObjects.clear();
     Populate(mEventList);
@@ -85,7 +88,8 @@ void MainMenuController::Populate(const List<Ptr<LimitedTimeEventItem>>& events)
 
 void MainMenuController::RemoveEventAdvertisement(const std::string& id)
 {
-    const int found = mEventList.FindIndex([&](const Ptr<LimitedTimeEventItem>& event) { return event->CarouselID == id; });
+    const int found = mEventList.FindIndex(
+        [&](const Ptr<LimitedTimeEventItem>& event) { return event->EventCarousel && event->EventCarousel->ID == id; });
     if (found < 0) return;
     mEventList.RemoveAt(size_t(found));
     RefreshEventAdvertisement();
@@ -104,7 +108,7 @@ void MainMenuController::CheckEventAvailability()
         script->StopRoutines();
         gone.Add(tile);
         reloadsAdverts |= isAdvertOver;
-        if (isOver && script->mEvent->Kind == LimitedTimeEventItem::Source::SocialBox) mEventList.Remove(script->mEvent);
+        if (isOver && script->mEvent->sbgDataRes) mEventList.Remove(script->mEvent);
     }
     if (!gone.empty()) {
         for (const Ref<SceneObject>& tile : gone) {

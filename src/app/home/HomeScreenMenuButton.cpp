@@ -53,7 +53,7 @@ void HomeScreenMenuButton::OnFirstFrame()
     report.screenName = "HomeScreen";
     report.screenType = "screen";
     report.category = "homepage";
-    report.subCategory = "welcome_back";
+    report.subCategory = "welcome_back_laurel";
     report.previousScreenId = "Scr_Start";
     report.previousScreenName = "StartUpScreen";
     report.previousScreenCategory = "login";

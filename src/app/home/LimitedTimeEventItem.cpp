@@ -1,53 +1,59 @@
 #include "app/home/LimitedTimeEventItem.h"
 
 #include "analytics/LKAdsManager.h"
-#include "app/assets/ZQXResourceManager.h"
-#include "app/home/MiniTimer.h"
+#include "app/home/LiveEventAdvertisementTileScript.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Sort.h"
-#include "engine/core/Value.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
-#include "engine/ui/Text.h"
+#include "events/EventCarouselData.h"
+#include "events/RBEEventData.h"
 #include "factions/FactionFeudData.h"
-#include "factions/FactionFeudManager.h"
+#include "gacha/GachaEventData.h"
+#include "gacha/GrabBagData.h"
+#include "gacha/SBGManager.h"
 #include "pvp/FightCard.h"
-#include "pvp/FightCardManager.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "social/DeepLinkManager.h"
+#include "store/OffersDataManager.h"
+#include "store/SubscriptionData.h"
 
-DESCRIBE(LiveEventAdvertisementTileScript)
+LimitedTimeEventItem::Source LimitedTimeEventItem::DescribeSource() const
 {
-    TEMPLATE("Prefabs/Home/EventTile");
-    FIELDS(picture, title, description, timer)
-    BUTTONS(OnClick)
+    if (offer) return {9, "offer/" + offer->ID};
+    if (sbgDataRes) return {10, "sbg/" + sbgDataRes->ID};
+    if (subscriptionGroup) return {19, "subs/" + subscriptionGroup->ID};
+    if (gachaStatus) return {29, "gacha/" + gachaStatus->Event->ID};
+    if (grabBag) return {39, "grabbag/" + grabBag->ID, grabBag->DisplayName, grabBag->BagTextureStore};
+    if (fightCard) return {49, "fightcard/" + fightCard->Data->ID};
+    if (chapter) return {59, "quests/" + std::string(chapter->ID), std::string(chapter->BookName()), chapter->BookTexture()};
+    if (factionFeud) return {69, "factionwar", factionFeud->Name, factionFeud->banner};
+    if (liveEvent) return {159, "rbe/" + liveEvent->ID, liveEvent->EventName};
+    if (PvPTournament)
+        return {199, "tournament/" + PvPTournament->TourneyID, PvPTournament->TourneyDisplayName, PvPTournament->BannerTexture};
+    return {};
 }
 
-static const std::string kLink = "larkspur://dat.Action.";
+int LimitedTimeEventItem::GetPriority() const { return EventCarousel ? EventCarousel->Priority : DescribeSource().priority; }
+std::string LimitedTimeEventItem::GetDescription() const { return EventCarousel ? EventCarousel->Description() : ""; }
 
-int LimitedTimeEventItem::GetPriority() const
+std::string LimitedTimeEventItem::GetName() const
 {
-    if (Priority >= 0) return Priority;
-    switch (Kind) {
-    case Source::Offer: return 9;
-    case Source::SocialBox: return 10;
-    case Source::Subscription: return 19;
-    case Source::Gacha: return 29;
-    case Source::GrabBag: return 39;
-    case Source::FightCard: return 49;
-    case Source::Chapter: return 59;
-    case Source::Feud: return 69;
-    case Source::LiveEvent: return 159;
-    case Source::Tournament: return 199;
-    case Source::None: break;
-    }
-    return 9999;
+    return EventCarousel ? EventCarousel->Title() : ZQXLocalization::Get(DescribeSource().name);
 }
 
-bool LimitedTimeEventItem::IsRunning() const { return EndTime == 0 || EndTime > TFUtils::EpochTime(); }
+std::string LimitedTimeEventItem::GetPicture() const
+{
+    return EventCarousel && !EventCarousel->Textures.empty() ? EventCarousel->Textures[0] : DescribeSource().picture;
+}
+
+bool LimitedTimeEventItem::IsRunning() const
+{
+    if ((EventCarousel && !EventCarousel->IsActive()) || (sbgDataRes && !sbgDataRes->IsActive())) return false;
+    return EndTime == 0 || EndTime > TFUtils::EpochTime();
+}
 
 std::string LimitedTimeEventItem::GetCountDownTime() const
 {
@@ -56,78 +62,17 @@ std::string LimitedTimeEventItem::GetCountDownTime() const
 
 void LimitedTimeEventItem::JumpToEvent() const
 {
-    if (DeepLinkManager::Instance()) DeepLinkManager::Instance()->HandleOnDeepLinkRequested(Link, true);
+    std::string path = EventCarousel ? EventCarousel->LinkUri : "";
+    if (const std::string own = DescribeSource().link; path.empty() && !own.empty()) path = "dat.Action." + own;
+    if (!path.empty() && DeepLinkManager::Instance()) DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://" + path, true);
 }
 
 Ref<SceneObject> LimitedTimeEventItem::SpawnAdvertisementTile(const Ref<SceneObject>& parent)
 {
-    const Ref<SceneObject> source = Template::Load("Prefabs/Home/EventTile");
+    if (isAdvert && !LKAdsManager::Instance()->IsRewardedAvailable) return nullptr;
+    const Ref<SceneObject> source = Template::Load(LiveEventAdvertisementTileScript::kTemplate);
     if (!source || !parent) return nullptr;
     const Ref<SceneObject> tile = Instantiate(source, parent);
-    tile->GetComponent<LiveEventAdvertisementTileScript>()->Populate(New<LimitedTimeEventItem>(*this));
+    tile->GetComponent<LiveEventAdvertisementTileScript>()->Populate(Self(this));
     return tile;
 }
-
-// ---- The tile
-
-void LiveEventAdvertisementTileScript::Populate(const Ptr<LimitedTimeEventItem>& event)
-{
-    mEvent = event;
-    ZQXResourceManager::LoadOnDemandLooseTextureToImage(event->Picture, picture);
-    title->SetText(ZQXLocalization::Get(event->GetName()));
-    description->SetText(ZQXLocalization::Get(event->GetDescription()));
-    timer->GetObject().SetActive(event->EndTime > 0);
-    if (event->EndTime > 0) timer->StartCountDown(event->EndTime, 1);
-}
-
-void LiveEventAdvertisementTileScript::OnClick()
-{
-    if (mEvent) mEvent->JumpToEvent();
-}
-
-bool LiveEventAdvertisementTileScript::IsAdvertActive() const
-{
-    return IsAdvert() && LKAdsManager::HasInstance() && LKAdsManager::Instance()->IsRewardedAvailable;
-}
-
-// ---- What runs now
-
-List<Ptr<LimitedTimeEventItem>> LiveEventAdvertisementTileScript::GetLimitedTimeEventList()
-{
-    using Source = LimitedTimeEventItem::Source;
-    List<Ptr<LimitedTimeEventItem>> events;
-    const int64_t now = TFUtils::EpochTime();
-    auto add = [&](Source kind, std::string_view id, std::string_view name, std::string_view text, std::string_view picture,
-                   const std::string& link, int64_t end) {
-        LimitedTimeEventItem item;
-        item.Kind = kind;
-        item.SourceID = id, item.Name = name, item.Description = text, item.Picture = picture, item.Link = kLink + link, item.EndTime = end;
-        events.Add(New<LimitedTimeEventItem>(item));
-    };
-    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetActiveLTEEvents(true, HomeHubType::Events)) {
-        const int64_t left = chapter->CheckChapterAvailability();
-        add(Source::Chapter, chapter->ID, chapter->BookName(), chapter->QABDesc(), chapter->BookTexture(),
-            "quests/" + std::string(chapter->ID), left > 0 ? now + left : 0);
-    }
-    if (FightCardManager::Instance())
-        for (const Ptr<FightCard>& card : FightCardManager::Instance()->GetCurrentFightCards(HomeHubType::Events))
-            if (card->Chapter)
-                add(Source::FightCard, card->Data->ID, card->Chapter->Name(), card->Chapter->QABDesc(), card->Chapter->BookTexture(),
-                    "fightcard/" + card->Data->ID, now + card->GetTimeRemaining());
-    if (const Ptr<FactionFeudData> feud = FactionFeudManager::Instance() ? FactionFeudManager::Instance()->curFactionFeud : nullptr)
-        add(Source::Feud, feud->ID, feud->Name, feud->QABDesc, feud->banner, "factionwar",
-            feud->startTime > now ? feud->startTime : feud->endTime);
-    for (const Ptr<VersusTourneyItemData>& tourney : VersusTourneyDataManager_R36::Instance().GetActiveTournaments())
-        add(Source::Tournament, tourney->TourneyID, tourney->TourneyDisplayName, tourney->QABDesc, tourney->BannerTexture,
-            "tournament/" + tourney->TourneyID, now + int64_t(tourney->GetSecondsUntilTournamentEnd()));
-    return SortLimitedTimeEvent(events);
-}
-
-List<Ptr<LimitedTimeEventItem>>& LiveEventAdvertisementTileScript::SortLimitedTimeEvent(List<Ptr<LimitedTimeEventItem>>& events)
-{
-    StableSort(
-        events, [](const Ptr<LimitedTimeEventItem>& a, const Ptr<LimitedTimeEventItem>& b) { return a->GetPriority() < b->GetPriority(); });
-    return events;
-}
-
-void LiveEventAdvertisementTileScript::GetPvPTournamentEvent(Callback<bool, const Value&> callback) { callback(true, Value()); }

@@ -1,58 +1,56 @@
 #pragma once
-#include "engine/core/Callback.h"
-#include "engine/core/Enum.h"
-#include "engine/core/List.h"
-#include "engine/scene/Component.h"
+#include "engine/core/Ptr.h"
+#include "engine/core/Ref.h"
 
-class Image;
-class MiniTimer;
-class Text;
-class Value;
+#include <string>
 
-// Something that runs for a while and is worth a tile on the home: a gacha, a tour, an offer, a feud.
-class LimitedTimeEventItem {
+class ChapterData;
+class EventCarouselData;
+class FactionFeudData;
+class FightCard;
+class GachaEventStatus;
+class GrabBagData;
+class OffersData;
+class RBEEventData;
+class SBGDataResponse;
+class SceneObject;
+class SubscriptionGroupData;
+class VersusTourneyItemData;
+
+// Something that runs for a while and is worth a tile: a gacha, a tour, an offer, a feud. Its row in the table of the strip says how
+// it is advertised; without one the source speaks for itself.
+class LimitedTimeEventItem : public Shared {
 public:
-    ENUM_IN_CLASS(Source, None = 0, Offer, SocialBox, Subscription, Gacha, GrabBag, FightCard, Chapter, Feud, LiveEvent, Tournament)
-
     int GetPriority() const; // low ones first
-    std::string GetName() const { return Name; }
-    std::string GetDescription() const { return Description; }
+    std::string GetName() const;
+    std::string GetDescription() const;
+    std::string GetPicture() const;
     std::string GetCountDownTime() const; // empty without an end
-    void JumpToEvent() const;
-    Ref<SceneObject> SpawnAdvertisementTile(const Ref<SceneObject>& parent);
     bool IsRunning() const;
+    void JumpToEvent() const;
+    Ref<SceneObject> SpawnAdvertisementTile(const Ref<SceneObject>& parent); // none for a video that is not ready
 
-    Source Kind = Source::None;
-    std::string SourceID, Name, Description, Picture, Link; // texts are keys
-    std::string CarouselID;                                 // of its row in the table of the strip
-    int Priority = -1;                                      // of that row; below 0 the kind decides
-    int64_t EndTime = 0;                                    // Unix seconds; 0: no end
-    bool isAdvert = false;
+    // One of these at most.
+    Ptr<GachaEventStatus> gachaStatus;
+    Ptr<ChapterData> chapter;
+    Ptr<VersusTourneyItemData> PvPTournament;
+    Ptr<OffersData> offer;
+    Ptr<GrabBagData> grabBag;
+    Ptr<FightCard> fightCard;
+    Ptr<FactionFeudData> factionFeud;
+    Ptr<RBEEventData> liveEvent;
+    Ptr<SBGDataResponse> sbgDataRes;
+    Ptr<SubscriptionGroupData> subscriptionGroup;
+
+    Ptr<EventCarouselData> EventCarousel; // may be none
+    int64_t EndTime = 0;                  // Unix seconds; 0: no end
+    bool isAdvert = false;                // a rewarded video
     bool isFactionFeudPrepState = false;
-};
-
-// Its tile.
-class LiveEventAdvertisementTileScript : public Component {
-    COMPONENT(LiveEventAdvertisementTileScript, Component)
-public:
-    void Populate(const Ptr<LimitedTimeEventItem>& event);
-    void OnClick();
-    bool IsEventActive() const { return !mEvent || mEvent->IsRunning(); }
-    bool IsAdvert() const { return mEvent && mEvent->isAdvert; }
-    bool IsAdvertActive() const;
-
-    static List<Ptr<LimitedTimeEventItem>> GetLimitedTimeEventList(); // what runs now
-    static List<Ptr<LimitedTimeEventItem>>& SortLimitedTimeEvent(List<Ptr<LimitedTimeEventItem>>& events);
-    static List<Ptr<LimitedTimeEventItem>> SortLimitedTimeEvent(List<Ptr<LimitedTimeEventItem>>&& events)
-    {
-        return SortLimitedTimeEvent(events);
-    }
-    static void GetPvPTournamentEvent(Callback<bool, const Value&> callback);
-
-    Ptr<LimitedTimeEventItem> mEvent;
 
 private:
-    Ref<Image> picture;
-    Ref<Text> title, description;
-    Ref<MiniTimer> timer;
+    struct Source {
+        int priority = 9999;
+        std::string link = {}, name = {}, picture = {};
+    };
+    Source DescribeSource() const;
 };

@@ -8,7 +8,7 @@
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
 #include "app/home/R34TopMenuManager.h"
-#include "app/home/SidebarButton.h"
+#include "app/home/SidebarLinkButton.h"
 #include "app/home/TopMenuController.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"

@@ -2,9 +2,18 @@
 
 #include "app/assets/ZQXMusicController.h"
 #include "app/home/BottomMenuController.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/LKFacebookManager.h"
+#include "app/startup/LKGameCenterManager.h"
+#include "app/startup/NorvaneIDManager.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "core/ZQXLocalization.h"
 #include "data/LiveOpsSettingsData.h"
+#include "engine/core/Format.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Slider.h"
+#include "sdk/CustomerSupportPackage.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UILoaders.h"
 #include "ui/UIManager.h"
@@ -12,7 +21,7 @@
 DESCRIBE(MoreMenuController)
 {
     TEMPLATE("Prefabs/UI_FrontEnd_More_Main");
-    FIELDS(musicSlider, effectsSlider, redeemButton)
+    FIELDS(musicSlider, effectsSlider, redeemButton, norvaneButton, norvaneTick, facebookTick)
     BUTTONS(OnClickBack, OnClickRedeemCode, OnClickNotifications, OnClickBlockedUsers, OnClickDailyReward, OnClickNorvaneId,
         OnFacebookLoginButtonClicked, OnClickAchievements, OnClickSupport, OnClickTerms, OnClickPrivacy, OnClickDeleteAccount)
     OPERATIONS(MenuShowFunc, OnMusicVolume, OnEffectsVolume)
@@ -33,6 +42,16 @@ void MoreMenuController::MenuShowFunc()
     musicSlider->SetValue(Preferences::GetFloat(kMusic, 1));
     effectsSlider->SetValue(Preferences::GetFloat(kEffects, 1));
     redeemButton->SetActive(LiveOpsSettingsDataManager::EnablePromoCode());
+    norvaneButton->SetActive(NorvaneIDManager::IsEnable());
+}
+
+void MoreMenuController::OnCreated() { LKGameCenterManager::Instance()->Setup(); }
+
+// A sign-in ends outside the game, at any time.
+void MoreMenuController::OnFrame()
+{
+    norvaneTick->SetActive(NorvaneIDManager::Instance()->IsLoggedIn());
+    facebookTick->SetActive(LKFacebookManager::Instance()->IsLoggedIn());
 }
 
 void MoreMenuController::OnClickBack()
@@ -56,16 +75,61 @@ void MoreMenuController::OnEffectsVolume(float volume)
 
 // ---- Where the rows lead
 
-void MoreMenuController::OnClickRedeemCode() { BottomMenuController::OpenScreen("frontEnd_promo_code_popup"); }
+void MoreMenuController::OnClickRedeemCode()
+{
+    if (LiveOpsSettingsDataManager::EnablePromoCode()) BottomMenuController::OpenScreen("frontEnd_promo_code_popup");
+}
+
 void MoreMenuController::OnClickNotifications() { BottomMenuController::OpenScreen("frontEnd_notification_setting_r52"); }
 void MoreMenuController::OnClickBlockedUsers() { BottomMenuController::OpenScreen("frontEnd_blocked_user_list"); }
 void MoreMenuController::OnClickDailyReward() { BottomMenuController::OpenScreen("frontEnd_monthly_calendar"); }
 void MoreMenuController::OnClickDeleteAccount() { BottomMenuController::OpenScreen("frontEnd_delete_ios_account_r562"); }
 
-void MoreMenuController::OnClickNorvaneId() { BottomMenuController::TellComingSoon(); }
-void MoreMenuController::OnFacebookLoginButtonClicked() { BottomMenuController::TellComingSoon(); }
-void MoreMenuController::OnClickAchievements() { BottomMenuController::TellComingSoon(); }
-void MoreMenuController::OnClickSupport() { BottomMenuController::TellComingSoon(); }
-
 void MoreMenuController::OnClickTerms() { SimplePopupController::Instance()->OnClickNorvaneTos(); }
 void MoreMenuController::OnClickPrivacy() { SimplePopupController::Instance()->OnClickNorvnePrivacy(); }
+
+void MoreMenuController::OnClickSupport()
+{
+    const Ptr<ICustomerSupportApi> desk = CustomerSupportPackage::CustomerSupportApi;
+    if (!desk) return BottomMenuController::TellComingSoon();
+    const LKPlayerData& player = PlayerInfoScript::Player();
+    const SpindleSessionManager& session = *SpindleSessionManager::Instance();
+    desk->AddCustomMetadata("player_id", player.ID);
+    desk->AddCustomMetadata("player_name", player.Name);
+    desk->AddCustomMetadata("facebook_id", session.GetLinkID(SQServer::LoginType::FACEBOOK));
+    desk->AddCustomMetadata("norvane_id", session.GetLinkID(SQServer::LoginType::NORVANEID));
+    desk->ShowHelp();
+}
+
+// ---- Accounts: a tap links one, or asks whether to part from it
+
+void MoreMenuController::OnClickAchievements() { LKGameCenterManager::Instance()->ShowAchievementsUI(); }
+
+void MoreMenuController::OnClickNorvaneId()
+{
+    const Ref<NorvaneIDManager> account = NorvaneIDManager::Instance();
+    if (account->IsLoggedIn()) AskToUnlink("!!HOME_ACCOUNT", Bind(account.get(), &NorvaneIDManager::Unlink));
+    else account->Link();
+}
+
+void MoreMenuController::OnFacebookLoginButtonClicked()
+{
+    const Ref<LKFacebookManager> account = LKFacebookManager::Instance();
+    if (account->IsLoggedIn()) AskToUnlink("!!HOME_FACEBOOK", Bind(this, &MoreMenuController::UnlinkFacebook));
+    else account->Link();
+}
+
+void MoreMenuController::AskToUnlink(const char* account, Callback<> unlink)
+{
+    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!HOME_UNLINK_TITLE"),
+        Format(ZQXLocalization::Get("!!HOME_UNLINK_BODY"), ZQXLocalization::Get(account)), std::move(unlink), nullptr);
+}
+
+void MoreMenuController::UnlinkFacebook()
+{
+    LKFacebookManager::Instance()->Unlink([] {
+        SpindleSessionManager::Instance()->RemoveLink(SQServer::LoginType::FACEBOOK);
+        PlayerInfoScript::Player().UsingFacebook = false;
+        PlayerInfoScript::Instance()->SaveLK([] { SpindleStartUpScene::Instance()->ReloadGame(); });
+    });
+}

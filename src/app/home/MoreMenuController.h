@@ -22,14 +22,20 @@ public:
     void OnClickPrivacy();
     void OnClickDeleteAccount();
 
+    void OnCreated() override;
+    void OnFrame() override;
     void OnFirstFrame() override { isStartFuncCalled = true; }
     void MenuShowFunc();
 
     bool isStartFuncCalled = false;
 
 private:
+    void AskToUnlink(const char* account, Callback<> unlink);
+    void UnlinkFacebook();
+
     Ref<Slider> musicSlider, effectsSlider;
-    Ref<SceneObject> redeemButton;
+    Ref<SceneObject> redeemButton, norvaneButton;
+    Ref<SceneObject> norvaneTick, facebookTick; // the account is linked
 };
 
 // Puts the settings on the screen stack.

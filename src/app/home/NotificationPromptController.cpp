@@ -1,12 +1,11 @@
 #include "app/home/NotificationPromptController.h"
 
-#include "app/assets/ZQXResourceManager.h"
+#include "analytics/LKAnalyticsManager.h"
+#include "app/home/TriggerPointTileScript.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
-#include "engine/scene/Instantiate.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "net/requests/PlayerRequests.h"
 #include "social/NotificationSettingOnDevice.h"
@@ -19,16 +18,21 @@ DESCRIBE(NotificationPromptController)
     FIELDS(tileRoot, title)
     BUTTONS(OnClickYes, OnClickClose)
 }
-DESCRIBE(TriggerPointTileScript)
-{
-    TEMPLATE("Prefabs/frontEnd_trigger_point_tile");
-    FIELDS(txtTriggerName, iconImage)
-}
 
 Routine NotificationPromptController::PushRoutine(Ptr<ScreenInfo> info)
 {
     constexpr int kMostTiles = 4;
     m_category = info->Get<NotificationCategory>("NotiCategory");
+    m_report = {.screenId = "Pop_Noti_Prompt",
+        .screenName = "PopupNotificationPrompt",
+        .screenType = "pop-up",
+        .category = info->Get<std::string>("previous_screen_category"),
+        .subCategory = m_category == NotificationCategory::General ? "general_notification" : "faction_notification",
+        .previousScreenId = info->Get<std::string>("previous_screen_id"),
+        .previousScreenName = info->Get<std::string>("previous_screen_name"),
+        .previousScreenCategory = info->Get<std::string>("previous_screen_category"),
+        .flowName = "notifications"};
+    Report("load", "");
     title->SetText(ZQXLocalization::Get("!!R52_NOTI_PROMPT_TITLE"));
     EngineExtensions::DestroyAllChildren(*tileRoot);
     for (const Ptr<PushMessageData>& row : PushMessageDataManager::Instance().GetEnabledRows(m_category)) {
@@ -48,12 +52,20 @@ void NotificationPromptController::OnClickYes()
         {"Faction", isOn(NotificationCategory::Faction, state.isActiveFaction)},
         {"FF", isOn(NotificationCategory::FF, state.isActiveFactionFeud)}};
     Multiplayer::SetNotificationConfig(config, true)->Execute();
+    Report("tap", "yes_button");
     if (!NotificationSettingOnDevice::IsPushNotificationEnabled()) NotificationSettingOnDevice::OpenNotificationSetting();
     Back();
 }
 
-void TriggerPointTileScript::Populate(const PushMessageData& row)
+void NotificationPromptController::OnClickClose()
 {
-    txtTriggerName->SetText(ZQXLocalization::Get("!!R52_NOTI_" + ToUpper(row.ID) + "_NAME"));
-    if (!row.Icon.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(row.Icon, iconImage);
+    Report("tap", "close_button");
+    Back();
+}
+
+void NotificationPromptController::Report(const char* interaction, const char* button)
+{
+    m_report.interactionType = interaction;
+    m_report.interactionObject = button;
+    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->TrackUI(m_report, true);
 }

@@ -1,8 +1,7 @@
 #pragma once
+#include "analytics/TrackUIData_R49.h"
 #include "ui/UIScreen.h"
 
-class Image;
-class PushMessageData;
 class Text;
 enum class NotificationCategory : int;
 
@@ -11,25 +10,16 @@ class NotificationPromptController : public UIScreen {
     COMPONENT(NotificationPromptController, UIScreen)
 public:
     void OnClickYes();
-    void OnClickClose() { Back(); }
+    void OnClickClose();
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
 
 private:
+    void Report(const char* interaction, const char* button);
+
     Ref<SceneObject> tileRoot;
     Ref<Text> title;
     NotificationCategory m_category = NotificationCategory(0);
-};
-
-// One topic of the question.
-class TriggerPointTileScript : public Component {
-    COMPONENT(TriggerPointTileScript, Component)
-public:
-    static constexpr const char* PREFAB_NAME = "frontEnd_trigger_point_tile";
-    void Populate(const PushMessageData& row);
-
-private:
-    Ref<Text> txtTriggerName;
-    Ref<Image> iconImage;
+    TrackUIData_R49 m_report;
 };

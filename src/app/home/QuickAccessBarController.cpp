@@ -21,6 +21,7 @@
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
@@ -42,7 +43,7 @@
 DESCRIBE(QuickAccessBarController)
 {
     FIELDS(EventImage, Description, timer, simpleGestureDetection, DotBG, DotSelectedOrigin, DotContainer, intervalTime)
-    OPTIONAL_FIELDS(animator)
+    OPTIONAL_FIELDS(animator, Heading, face)
     AFTER("NextEvent", OnLoadNextEvent)
     AFTER("PreviousEvent", OnLoadNextEvent)
     OPERATIONS(StartEventLoop, StopEventLoop)
@@ -52,7 +53,7 @@ static PlayerLeagueManager& League() { return PlayerInfoScript::League(); }
 static bool IsOpen(FeatureGating feature) { return League().CurrentLeagueLevel() >= PlayerLeagueManager::GetFeatureUnlockLevel(feature); }
 static int SecondsUntil(int64_t time) { return int(time - TFUtils::EpochTime()); }
 
-// ---- What is on. A row whose banner name is missing, or that asks to be left out, is.
+// ---- What is on
 
 bool QuickAccessBarController::ValidateODL(std::string_view banner)
 {
@@ -60,122 +61,166 @@ bool QuickAccessBarController::ValidateODL(std::string_view banner)
     return std::find(std::begin(kFolders), std::end(kFolders), banner) == std::end(kFolders);
 }
 
-static const std::string kLink = "larkspur://dat.Action.";
+using Kind = QuickAccessBarController::EventType;
+using Events = QuickAccessBarController::Events;
 
-void QuickAccessBarController::AddTheRoad(Events& events)
+static std::string Link(std::string_view action, std::string_view id = {})
 {
-    const Ptr<QuestData> quest = BottomMenuController::FindNextQuest_R33();
-    const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
-    if (!chapter || chapter->IgnoreQuickAccessBar() || !ValidateODL(chapter->BookTexture())) return;
-    events.Add(
-        {.Type = EventType::TheRoad, .BannerUrl = std::string(chapter->BookTexture()), .Description = std::string(chapter->QABDesc())});
+    return "larkspur://dat.Action." + std::string(action) + std::string(id);
 }
 
-void QuickAccessBarController::AddChapters(Events& events, EventType type)
+static void AddChapter(Events& events, Kind kind, const Ptr<ChapterData>& chapter, std::string link, int secondsLeft = -1)
 {
-    const bool isDaily = type == EventType::DailyMode;
-    for (const Ptr<ChapterData>& chapter :
-        ChapterDataManager::Instance().GetActiveLTEEvents(true, isDaily ? HomeHubType::Career : HomeHubType::Events)) {
-        const QuestLineEnum line = chapter->QuestLine();
-        if (chapter->VipReq() > 0 || (isDaily && line != QuestLineEnum::Daily && line != QuestLineEnum::Recurrent)) continue;
-        if (chapter->GetLeagueUnlockChapter(0) > League().CurrentLeagueLevel() || chapter->IgnoreQuickAccessBar() ||
-            !ValidateODL(chapter->BookTexture()))
-            continue;
-        const int left = isDaily ? -1 : int(chapter->CheckChapterAvailability());
-        if (left == 0) continue;
-        events.Add({.Type = type,
-            .BannerUrl = std::string(chapter->BookTexture()),
-            .DeepLink = kLink + "quests/" + std::string(isDaily ? chapter->BookID() : chapter->ID),
-            .EndTime = left,
-            .Description = std::string(chapter->QABDesc())});
+    if (!chapter || chapter->IgnoreQuickAccessBar() || !QuickAccessBarController::ValidateODL(chapter->BookTexture())) return;
+    events.Add({.Type = kind,
+        .BannerUrl = chapter->BookTexture(),
+        .DeepLink = std::move(link),
+        .EndTime = secondsLeft,
+        .Description = std::string(chapter->QABDesc())});
+}
+
+// One chapter of each book that the player may enter.
+static List<Ptr<ChapterData>> OpenTours(HomeHubType hub)
+{
+    List<Ptr<ChapterData>> open;
+    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetActiveLTEEvents(true, hub))
+        if (chapter->VipReq() <= 0 && chapter->GetLeagueUnlockChapter(0) <= League().CurrentLeagueLevel()) open.Add(chapter);
+    return open;
+}
+
+Ptr<ChapterData> QuickAccessBarController::GetChapterDataFormBook(std::string_view bookId)
+{
+    return ChapterDataManager::Instance().Find([&](const ChapterData& row) { return row.BookID() == bookId; });
+}
+
+Events QuickAccessBarController::GetTheRoadData()
+{
+    Events events;
+    if (const Ptr<QuestData> quest = BottomMenuController::FindNextQuest_R33()) AddChapter(events, Kind::TheRoad, quest->Chapter(), "");
+    return events;
+}
+
+Events QuickAccessBarController::GetDailyTour()
+{
+    Events events;
+    for (const Ptr<ChapterData>& chapter : OpenTours(HomeHubType::Career))
+        if (chapter->QuestLine() == QuestLineEnum::Daily || chapter->QuestLine() == QuestLineEnum::Recurrent)
+            AddChapter(events, Kind::DailyMode, chapter, Link("quests/", chapter->BookID()));
+    return events;
+}
+
+Events QuickAccessBarController::GetLiveOpsLTTours()
+{
+    Events events;
+    for (const Ptr<ChapterData>& chapter : OpenTours(HomeHubType::Events))
+        if (const int left = int(chapter->CheckChapterAvailability()))
+            AddChapter(events, Kind::LOLimitedTimeTourPVE, chapter, Link("quests/", chapter->ID), left);
+    return events;
+}
+
+Events QuickAccessBarController::GetLeagueTriggeredPVETours()
+{
+    Events events;
+    for (const LeagueTriggerLTT& tour : League().listTriggerLTT)
+        if (const int left = SecondsUntil(tour.endTime); left >= 1)
+            AddChapter(events, Kind::LeagueTriggeredPVE, GetChapterDataFormBook(tour.id), Link("quests/", tour.id), left);
+    return events;
+}
+
+Events QuickAccessBarController::GetGauntletBlitz()
+{
+    Events events;
+    if (!IsOpen(FeatureGating::LOBlitz) || !FightCardManager::Instance()) return events;
+    for (const Ptr<FightCard>& card : FightCardManager::Instance()->GetCurrentFightCards(HomeHubType::Events))
+        if (const int left = int(card->GetTimeRemaining()); left >= 1)
+            AddChapter(events, Kind::GautletBlitz, card->Chapter, Link("fightcard/", card->Data->ID), left);
+    return events;
+}
+
+Events QuickAccessBarController::GetTicketedEventData()
+{
+    Events events;
+    for (const Ptr<Book_R46>& book : PVEUtils_R46::GetActiveBook()) {
+        const auto& chapters = book->GetChapterByType(0);
+        if (chapters.empty() || !book->Segmentation.IncludesPlayer()) continue;
+        const Ptr<ChapterData> chapter = ChapterDataManager::Instance().GetData(chapters.begin()->value->ChapterID);
+        // After its end a book stays until it expires, without a countdown.
+        if (const int left = SecondsUntil(book->RawEndTime))
+            AddChapter(events, Kind::TicketedEvent, chapter, Link("ticketedEvent/", book->ID), left);
     }
+    return events;
 }
 
-void QuickAccessBarController::AddTournaments(Events& events, EventType type)
+static Events Showdowns(Kind kind, FeatureGating gate, VersusTag tag)
 {
-    const bool isDaily = type == EventType::DailyShowdown;
-    if (!IsOpen(isDaily ? FeatureGating::DailyShowdown : FeatureGating::LOShowdown)) return;
-    for (const Ptr<VersusTourneyItemData>& tourney :
-        VersusTourneyDataManager_R36::Instance().GetVisibleTournaments(isDaily ? VersusTag::Daily : VersusTag::LO)) {
-        if (!tourney || (!isDaily && !tourney->IsActive()) || tourney->IgnoreQuickAccessBar || !ValidateODL(tourney->BannerTexture))
-            continue;
-        events.Add({.Type = type,
+    Events events;
+    if (!IsOpen(gate)) return events;
+    const bool isDaily = tag == VersusTag::Daily;
+    for (const Ptr<VersusTourneyItemData>& tourney : VersusTourneyDataManager_R36::Instance().GetVisibleTournaments(tag)) {
+        if (!tourney || (!isDaily && !tourney->IsActive())) continue;
+        if (tourney->IgnoreQuickAccessBar || !QuickAccessBarController::ValidateODL(tourney->BannerTexture)) continue;
+        events.Add({.Type = kind,
             .BannerUrl = tourney->BannerTexture,
-            .DeepLink = kLink + "tournament/" + tourney->TourneyID,
+            .DeepLink = Link("tournament/", tourney->TourneyID),
             .StartTime = isDaily ? -1 : int(tourney->GetNearestStartTime()),
-            .EndTime = isDaily ? -1 : int(tourney->GetSecondsUntilTournamentEnd()),
+            .EndTime = isDaily ? -1 : int(std::lround(tourney->GetSecondsUntilTournamentEnd())),
             .Description = tourney->QABDesc});
     }
+    return events;
 }
 
-void QuickAccessBarController::AddLeagueTours(Events& events)
+Events QuickAccessBarController::GetDailyShowDown()
 {
-    for (const LeagueTriggerLTT& tour : League().listTriggerLTT) {
-        const Ptr<ChapterData> chapter =
-            ChapterDataManager::Instance().Find([&](const ChapterData& row) { return row.BookID() == tour.id; });
-        if (!chapter || SecondsUntil(tour.endTime) < 1 || chapter->IgnoreQuickAccessBar() || !ValidateODL(chapter->BookTexture())) continue;
-        events.Add({.Type = EventType::LeagueTriggeredPVE,
-            .BannerUrl = std::string(chapter->BookTexture()),
-            .DeepLink = kLink + "quests/" + tour.id,
-            .EndTime = SecondsUntil(tour.endTime),
-            .Description = std::string(chapter->QABDesc())});
-    }
+    return Showdowns(Kind::DailyShowdown, FeatureGating::DailyShowdown, VersusTag::Daily);
 }
+Events QuickAccessBarController::GetLOShowDown() { return Showdowns(Kind::LOShowdown, FeatureGating::LOShowdown, VersusTag::LO); }
 
-void QuickAccessBarController::AddFeud(Events& events)
+Events QuickAccessBarController::GetFactionFeud()
 {
     const Ptr<FactionFeudData> feud =
         IsOpen(FeatureGating::FactionFeud) && FactionFeudManager::Instance() ? FactionFeudManager::Instance()->curFactionFeud : nullptr;
-    if (!feud || feud->IgnoreQuickAccessBar || !ValidateODL(feud->banner)) return;
+    if (!feud || feud->IgnoreQuickAccessBar || !ValidateODL(feud->banner)) return {};
     const int untilStart = SecondsUntil(feud->startTime);
-    events.Add({.Type = EventType::FactionFeud,
+    return {FeaturedEventData{.Type = Kind::FactionFeud,
         .BannerUrl = feud->banner,
-        .DeepLink = kLink + "factionwar",
+        .DeepLink = Link("factionwar"),
         .EndTime = untilStart >= 1 ? untilStart : SecondsUntil(feud->endTime),
-        .Description = feud->QABDesc});
+        .Description = feud->QABDesc}};
 }
 
-void QuickAccessBarController::AddFightCards(Events& events)
-{
-    if (!IsOpen(FeatureGating::LOBlitz) || !FightCardManager::Instance()) return;
-    for (const Ptr<FightCard>& card : FightCardManager::Instance()->GetCurrentFightCards(HomeHubType::Events)) {
-        const Ptr<ChapterData>& chapter = card->Chapter;
-        if (!chapter || card->GetTimeRemaining() < 1 || chapter->IgnoreQuickAccessBar() || !ValidateODL(chapter->BookTexture())) continue;
-        events.Add({.Type = EventType::GautletBlitz,
-            .BannerUrl = std::string(chapter->BookTexture()),
-            .DeepLink = kLink + "fightcard/" + card->Data->ID,
-            .EndTime = int(card->GetTimeRemaining()),
-            .Description = std::string(chapter->QABDesc())});
-    }
-}
-
-void QuickAccessBarController::AddTicketedBooks(Events& events)
-{
-    for (const Ptr<Book_R46>& book : PVEUtils_R46::GetActiveBook()) {
-        const auto& chapters = book->GetChapterByType(0);
-        const Ptr<ChapterData> chapter =
-            chapters.empty() ? nullptr : ChapterDataManager::Instance().GetData(chapters.begin()->value->ChapterID);
-        if (!chapter || !book->Segmentation.IncludesPlayer()) continue;
-        const int left = SecondsUntil(book->RawEndTime);
-        if (left == 0 || chapter->IgnoreQuickAccessBar() || !ValidateODL(chapter->BookTexture())) continue;
-        events.Add({.Type = EventType::TicketedEvent,
-            .BannerUrl = std::string(chapter->BookTexture()),
-            .DeepLink = kLink + "ticketedEvent/" + book->ID,
-            .EndTime = left,
-            .Description = std::string(chapter->QABDesc())});
-    }
-}
-
-void QuickAccessBarController::AddFactionBoss(Events& events, EventType type)
+static Events FactionBoss(Kind kind)
 {
     const Ref<BossEventManager>& boss = BossEventManager::Instance();
-    if (!boss || !boss->currentBossEvent || !boss->BossEventUnlocked()) return;
-    const bool isScouting = type == EventType::ScoutMission;
-    if (!(isScouting ? boss->InScoutMissionPhase() : boss->InBattleBossPhase())) return;
-    events.Add({.Type = type,
+    if (!boss || !boss->currentBossEvent || !boss->BossEventUnlocked()) return {};
+    const bool isScouting = kind == Kind::ScoutMission;
+    if (!(isScouting ? boss->InScoutMissionPhase() : boss->InBattleBossPhase())) return {};
+    return {QuickAccessBarController::FeaturedEventData{.Type = kind,
         .BannerUrl = isScouting ? "UI/R53/Banner/Banner_ScoutMission" : "UI/R53/Banner/Banner_BossBattle",
-        .DeepLink = kLink + "faction_boss/",
-        .EndTime = SecondsUntil(isScouting ? boss->currentBossEvent->Phase2EndTime : boss->currentBossEvent->Phase3EndTime)});
+        .DeepLink = Link("faction_boss/"),
+        .EndTime = SecondsUntil(isScouting ? boss->currentBossEvent->Phase2EndTime : boss->currentBossEvent->Phase3EndTime),
+        .Description = isScouting ? "!!HOME_BOSS_SCOUT_CAPTION" : "!!HOME_BOSS_FIGHT_CAPTION"}};
+}
+
+Events QuickAccessBarController::GetScoutMissionData() { return FactionBoss(Kind::ScoutMission); }
+Events QuickAccessBarController::GetBattleBossData() { return FactionBoss(Kind::BattleBoss); }
+
+Events QuickAccessBarController::GetEvents(EventType type)
+{
+    switch (type) {
+    case EventType::TheRoad: return GetTheRoadData();
+    case EventType::LTT: break; // nothing is made for it any more
+    case EventType::DailyMode: return GetDailyTour();
+    case EventType::DailyShowdown: return GetDailyShowDown();
+    case EventType::LeagueTriggeredPVE: return GetLeagueTriggeredPVETours();
+    case EventType::LOLimitedTimeTourPVE: return GetLiveOpsLTTours();
+    case EventType::FactionFeud: return GetFactionFeud();
+    case EventType::LOShowdown: return GetLOShowDown();
+    case EventType::GautletBlitz: return GetGauntletBlitz();
+    case EventType::TicketedEvent: return GetTicketedEventData();
+    case EventType::ScoutMission: return GetScoutMissionData();
+    case EventType::BattleBoss: return GetBattleBossData();
+    }
+    return {};
 }
 
 // ---- Life
@@ -244,25 +289,12 @@ void QuickAccessBarController::UpdateFeaturedEvents()
 {
     ChapterDataManager::Instance().UpdateTriggerLTT();
     featuredEvents.clear();
-    for (EventType type : GetFeaturedEventTypeTypes()) {
-        switch (type) {
-        case EventType::TheRoad: AddTheRoad(featuredEvents); break;
-        case EventType::LTT: break; // nothing is made for it any more
-        case EventType::DailyMode:
-        case EventType::LOLimitedTimeTourPVE: AddChapters(featuredEvents, type); break;
-        case EventType::DailyShowdown:
-        case EventType::LOShowdown: AddTournaments(featuredEvents, type); break;
-        case EventType::LeagueTriggeredPVE: AddLeagueTours(featuredEvents); break;
-        case EventType::FactionFeud: AddFeud(featuredEvents); break;
-        case EventType::GautletBlitz: AddFightCards(featuredEvents); break;
-        case EventType::TicketedEvent: AddTicketedBooks(featuredEvents); break;
-        case EventType::ScoutMission:
-        case EventType::BattleBoss: AddFactionBoss(featuredEvents, type); break;
-        }
-    }
+    for (EventType type : GetFeaturedEventTypeTypes()) featuredEvents.AddAll(GetEvents(type));
     const int limit = MiscParams::Instance().QuickAccessBarLimit > 0 ? MiscParams::Instance().QuickAccessBarLimit : 5;
     if (featuredEvents.Count() > limit) featuredEvents.resize(size_t(limit));
+    if (face) face->SetAlpha(featuredEvents.empty() ? 0 : 1);
     IntializeDots();
+    if (currentEventIndex >= featuredEvents.Count()) currentEventIndex = -1;
     if (currentEventIndex < 0) NextEvent();
     ShowEvent();
     isInitialize = true;
@@ -312,13 +344,17 @@ void QuickAccessBarController::ShowEvent()
     timer->StopCountDown();
     EventImage->SetSprite(event.banner);
     if (event.banner) return ShowTexts();
-    ZQXResourceManager::LoadOnDemandLooseTextureToImage(event.BannerUrl, EventImage, Bind(this, &QuickAccessBarController::OnImageLoaded));
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(event.BannerUrl, EventImage,
+        Bind(this, [path = event.BannerUrl](QuickAccessBarController& self, const Ptr<Texture>&) { self.OnImageLoaded(path); }));
 }
 
-void QuickAccessBarController::OnImageLoaded(const Ptr<Texture>&)
+// The bar may have moved on to a banner that it had already.
+void QuickAccessBarController::OnImageLoaded(const std::string& path)
 {
+    for (FeaturedEventData& event : featuredEvents)
+        if (event.BannerUrl == path) event.banner = EventImage->GetSprite();
     if (currentEventIndex < 0 || currentEventIndex >= featuredEvents.Count()) return;
-    featuredEvents[size_t(currentEventIndex)].banner = EventImage->GetSprite();
+    EventImage->SetSprite(featuredEvents[size_t(currentEventIndex)].banner);
     ShowTexts();
 }
 
@@ -327,6 +363,7 @@ void QuickAccessBarController::ShowTexts()
     const FeaturedEventData& event = featuredEvents[size_t(currentEventIndex)];
     if (animator) animator->SetTrigger("DataLoaded");
     EventImage->SetComponentEnabled(true);
+    if (Heading) Heading->SetText(ToUpper(ZQXLocalization::Get(event.Type == EventType::TheRoad ? "!!HOME_NEXT_MATCH" : "!!HOME_ON_NOW")));
     Description->SetText(ZQXLocalization::Get(event.Description));
     timer->GetObject().SetActive(event.EndTime >= 1);
     if (event.EndTime >= 1) timer->StartCountDown(event.EndTime);
@@ -358,7 +395,7 @@ static bool IsGuided()
 
 void QuickAccessBarController::OnSwipe(float direction)
 {
-    if (IsGuided() || !(direction < 0 ? NextEvent() : PreviousEvent())) return;
+    if (IsGuided() || direction == 0 || !(direction < 0 ? NextEvent() : PreviousEvent())) return;
     if (animator) animator->SetTrigger(direction < 0 ? "NextEvent" : "PreviousEvent");
     else ShowEvent();
     StartEventLoop();
@@ -366,10 +403,9 @@ void QuickAccessBarController::OnSwipe(float direction)
 
 void QuickAccessBarController::OnClick()
 {
-    if (IsGuided()) return;
-    const bool isAnythingOn = currentEventIndex >= 0 && currentEventIndex < featuredEvents.Count();
-    const FeaturedEventData event = isAnythingOn ? featuredEvents[size_t(currentEventIndex)] : FeaturedEventData{};
-    if (!isAnythingOn || event.Type == EventType::TheRoad) {
+    if (IsGuided() || currentEventIndex < 0 || currentEventIndex >= featuredEvents.Count()) return;
+    const FeaturedEventData event = featuredEvents[size_t(currentEventIndex)];
+    if (event.Type == EventType::TheRoad) {
         RoutineRunner::Run("THE_ROAD", GoToTheRoad());
     } else if (const Ref<DeepLinkManager>& links = DeepLinkManager::Instance()) {
         links->ClearTransition();

@@ -7,6 +7,7 @@
 
 class Animator;
 class Any;
+class CanvasGroup;
 class ChapterData;
 class Image;
 class MiniTimer;
@@ -14,8 +15,6 @@ class PlayerLeagueManager;
 class SimpleGestureDetection;
 class Sprite;
 class Text;
-class Texture;
-class VersusTourneyItemData;
 
 // The banner on the home that leads straight to what is on: the next quest, tours, tournaments, feuds. Which kinds it shows at
 // which league level is a setting. It goes on by itself and by swipes.
@@ -47,6 +46,21 @@ public:
     void OnClick();
     void UpdateQAB();
     void RemoveEventData(int index);
+
+    // What is on, by kind. Rows without a banner, and those that ask for it, are left out.
+    using Events = List<FeaturedEventData>;
+    static Events GetTheRoadData();
+    static Events GetDailyTour();
+    static Events GetLiveOpsLTTours();
+    static Events GetLeagueTriggeredPVETours();
+    static Events GetDailyShowDown();
+    static Events GetLOShowDown();
+    static Events GetFactionFeud();
+    static Events GetGauntletBlitz();
+    static Events GetTicketedEventData();
+    static Events GetScoutMissionData();
+    static Events GetBattleBossData();
+    static Ptr<ChapterData> GetChapterDataFormBook(std::string_view bookId); // its first one
     static bool ValidateODL(std::string_view banner);
 
     void OnCreated() override;
@@ -58,27 +72,19 @@ public:
     int currentEventIndex = -1;
 
 private:
-    using Events = List<FeaturedEventData>;
-    static void AddTheRoad(Events& events);
-    static void AddChapters(Events& events, EventType type);
-    static void AddTournaments(Events& events, EventType type);
-    static void AddLeagueTours(Events& events);
-    static void AddFeud(Events& events);
-    static void AddFightCards(Events& events);
-    static void AddTicketedBooks(Events& events);
-    static void AddFactionBoss(Events& events, EventType type);
-
+    static Events GetEvents(EventType type);
     Routine UpdateFeaturedEventsAsync();
     Routine Loop();
     Routine GoToTheRoad();
     void IntializeDots();
     bool Step(int by);
-    void OnImageLoaded(const Ptr<Texture>& texture);
+    void OnImageLoaded(const std::string& path);
     void ShowTexts();
     void OnShowHomeScreen(const Any& shown);
 
     Ref<Image> EventImage;
-    Ref<Text> Description;
+    Ref<Text> Description, Heading;
+    Ref<CanvasGroup> face; // shows while anything is on
     Ref<Animator> animator;
     Ref<MiniTimer> timer;
     Ref<SimpleGestureDetection> simpleGestureDetection;

@@ -1,6 +1,5 @@
 #include "app/home/R34MainMenuManager.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/home/HomeScreenEventHub.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
@@ -13,7 +12,6 @@
 #include "data/SCSUserAttributes.h"
 #include "engine/system/Clock.h"
 #include "gacha/GachaWeights.h"
-#include "net/FrontEndManager.h"
 #include "net/requests/PlayerRequests.h"
 #include "sdk/NativeInfo.h"
 #include "tutorial/TutorialController.h"
@@ -43,6 +41,7 @@ void R34MainMenuManager::OnFirstFrame()
 }
 
 void R34MainMenuManager::CheckOffers() { HomeScreenEventHub::EmitEventInTopic(HomeScreenEventHub::CHECK_OFFER, {}); }
+
 void R34MainMenuManager::ParseGachaWeightData() { GachaWeights::Rebuild(); }
 
 void R34MainMenuManager::OnFrame()
@@ -51,21 +50,4 @@ void R34MainMenuManager::OnFrame()
     if (offersTotalElapsedSeconds <= offersUpdateSeconds) return;
     offersTotalElapsedSeconds = 0;
     CheckOffers();
-}
-
-DESCRIBE(R34BottomMenuManager)
-{
-    SCENE("FrontEndScene");
-    BUTTONS(ShowBottomMenuButtons, HideBottomMenuButtons, OnEventClick, OnRoosterClick, OnFactionsClick, OnStoreClick, OnLootClick)
-}
-
-static bool IsOnHome() { return FrontEndManager::HasInstance() && FrontEndManager::Instance()->isOnHomeScreen; }
-
-void R34BottomMenuManager::ShowBottomMenuButtons()
-{
-    if (!IsOnHome()) BottomMenuController::Instance()->ShowBottomMenuButtons();
-}
-void R34BottomMenuManager::HideBottomMenuButtons()
-{
-    if (!IsOnHome()) BottomMenuController::Instance()->HideBottomMenuButtons();
 }

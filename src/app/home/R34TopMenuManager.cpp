@@ -6,6 +6,7 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/LimitedTimeEventItem.h"
+#include "app/home/LiveEventAdvertisementTileScript.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/PointGains.h"
@@ -13,28 +14,27 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
 #include "core/EngineUtils.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/animation/Animator.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Reset.h"
-#include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/AllianceData.h"
 #include "factions/AllianceManager.h"
-#include "net/ICMultiplayer.h"
+#include "net/ICMultiplayerEvent.h"
 #include "pvp/FightClubController.h"
 #include "social/DeepLinkManager.h"
 #include "store/PlayerVipInfoManager.h"
 #include "store/StoreMain.h"
 #include "store/VIPLevelsData.h"
+#include "store/VipUltil_R25.h"
 #include "superstars/XPTableData.h"
 #include "ui/ProgressBar.h"
 #include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
-#include "ui/UITemplates.h"
 #include "ui/UITweenController.h"
 
 DESCRIBE(R34TopMenuManager)
@@ -45,6 +45,7 @@ DESCRIBE(R34TopMenuManager)
         totalSCTipTarget, totalHCTipTarget, profilePanel, newIconGO, stackCountGO, profileBadgeIcon, vipBadgeIcon, vipProgressBar,
         vipLevelIcon, vipIconBackground, vipActiveSprite, vipInactiveSprite, vipActiveTweenShow, vipActiveTweenHide, vipPointTweenShow,
         vipPointTweenHide, xpPointTweenShow, xpPointTweenHide, animationRoot, xpPointAnimation, vipPointAnimation)
+    OPTIONAL_FIELDS(txtVipLevel)
     BUTTONS(OnSettingsClick, OnClickTotalSC, OnClickTotalHC, OnPlayerProfileClick, OnClickInventory, OnClickBlog, ShowStore, OnClickVipRoom)
 }
 
@@ -60,6 +61,7 @@ void R34TopMenuManager::OnEnabled()
         vip->onUpdateVipInfo += Bind(this, &R34TopMenuManager::OnVipPointsGained);
         vip->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &R34TopMenuManager::OnVipChecked);
     }
+    ICMultiplayerEvent::onUpdateSubscriptionData += Bind(this, &R34TopMenuManager::OnVipChecked);
     if (StackCountManager::Instance()) {
         StackCountManager::Instance()->SubscribeToChanged(
             StackCountType::Stack_Inventory, Bind(this, &R34TopMenuManager::OnInventoryStackCountChanged));
@@ -75,6 +77,7 @@ void R34TopMenuManager::OnDisabled()
         PlayerVipInfoManager::Instance()->onUpdateVipInfo -= Bind(this, &R34TopMenuManager::OnVipPointsGained);
         PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= Bind(this, &R34TopMenuManager::OnVipChecked);
     }
+    ICMultiplayerEvent::onUpdateSubscriptionData -= Bind(this, &R34TopMenuManager::OnVipChecked);
     if (StackCountManager::HasInstance()) {
         StackCountManager::Instance()->UnsubscribeFromChanged(
             StackCountType::Stack_Inventory, Bind(this, &R34TopMenuManager::OnInventoryStackCountChanged));
@@ -152,6 +155,7 @@ void R34TopMenuManager::PopulatePlayerVipInfo(bool)
     const bool isActive = player.isVIPActive();
     if (vipIconBackground) vipIconBackground->SetSprite(isActive ? vipActiveSprite : vipInactiveSprite);
     VipUltil_R25::SetVipLevelNumber(vipLevelIcon, player.vipLevel());
+    Write(txtVipLevel, std::to_string(std::max(player.vipLevel(), 1)));
     const Ptr<VIPLevelsData> level = player.currentVipLevelData();
     if (vipProgressBar) vipProgressBar->SetValue(level ? level->PercentThrough(player.vipPoint) : 0);
     ShowOneOf(isActive ? vipActiveTweenShow : vipActiveTweenHide, isActive ? vipActiveTweenHide : vipActiveTweenShow, true);
@@ -187,6 +191,7 @@ Routine R34TopMenuManager::EndXpGain(Ref<SceneObject> gain)
 {
     co_await Seconds(2.1);
     if (gain) DestroySoon(gain);
+    Switch(xpPointAnimation, false);
     ShowOneOf(xpPointTweenHide, xpPointTweenShow, false);
 }
 
@@ -221,16 +226,24 @@ Routine R34TopMenuManager::SlideBar(bool show)
 
 // ---- Clicks
 
-static void Tip(const Ref<SceneObject>& target, const char* caption, int64_t amount)
+static void ShowTotal(const Ref<SceneObject>& target, UIToolTipController::Config config, const char* caption, int64_t amount)
 {
-    const Ref<UIToolTipController> tip = UIToolTipController::Instance();
-    if (!tip) return;
-    tip->Show(target, {.tailDirection = UIToolTipController::TailDirection::Up, .timeout = std::numeric_limits<float>::max()},
-        ZQXLocalization::Get(caption) + " " + NumberText(amount, "N0"), 300);
+    constexpr int kSortingOrder = 300;
+    config.timeout = std::numeric_limits<float>::max();
+    if (const Ref<UIToolTipController> tip = UIToolTipController::Instance())
+        tip->Show(target, config, ZQXLocalization::Get(caption) + " " + NumberText(amount, "N0"), kSortingOrder);
 }
 
-void R34TopMenuManager::OnClickTotalSC() { Tip(totalSCTipTarget, "!!TOTAL_SC", PlayerInfoScript::Resources().SoftCurrency()); }
-void R34TopMenuManager::OnClickTotalHC() { Tip(totalHCTipTarget, "!!TOTAL_HC", PlayerInfoScript::Resources().HardCurrency()); }
+void R34TopMenuManager::OnClickTotalSC()
+{
+    ShowTotal(totalSCTipTarget, totalSCTipConfig, "!!TOTAL_SC", PlayerInfoScript::Resources().SoftCurrency());
+}
+
+void R34TopMenuManager::OnClickTotalHC()
+{
+    ShowTotal(totalHCTipTarget, totalHCTipConfig, "!!TOTAL_HC", PlayerInfoScript::Resources().HardCurrency());
+}
+
 void R34TopMenuManager::OnSettingsClick() { TopMenuController::Instance()->OnClickSettings(); }
 void R34TopMenuManager::OnClickVipRoom() { TopMenuController::Instance()->OnClickVip(); }
 void R34TopMenuManager::OnPlayerProfileClick() { BottomMenuController::OpenScreen("frontEnd_player_profile_r34"); }
@@ -263,19 +276,22 @@ void R34TopMenuManager::ShowStore(const std::string& storeTab)
     }
     if (BottomMenuController::IsHeldInBossLobby()) return;
     const Ref<FightClubController> club = stack.TryGetScreen<FightClubController>();
-    if (club && club->HoldsUnsavedLineup())
-        return club->LeaveThen(Bind(this, [](R34TopMenuManager& self) { self.StartRoutine(self.ReopenStore()); }));
-    if (!UITemplates::GetPrefabComponent<UIScreen>("frontEnd_store")) {
-        BottomMenuController::OpenScreen("frontEnd_store");
-        return;
-    }
+    const bool holdsLineup = club && (club->currentFightCard || club->currentFactionFeud) && !club->isViewOnly;
+    if (holdsLineup && (club->CheckForWarning() || club->navAway))
+        return club->Back(Bind(this, &R34TopMenuManager::OnFightClubLeft), false);
     DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.store", true);
     if (analytics) analytics->SetPaymentFunnelCategory(PaymentFunnelCategory::TopBarCashCoinTap);
 }
 
+void R34TopMenuManager::OnFightClubLeft()
+{
+    if (const Ref<FightClubController> club = UIManager::Instance()->TryGetScreen<FightClubController>()) club->isViewOnly = true;
+    TopMenuController::Instance()->isHeadingHome = true;
+    StartRoutine(ReopenStore());
+}
+
 Routine R34TopMenuManager::ReopenStore()
 {
-    TopMenuController::Instance()->isHeadingHome = true;
     co_await Until([] { return UIManager::Instance()->IsIdle(); });
     ShowStore("Offers");
 }
@@ -306,7 +322,8 @@ void R34TopMenuManager::OnVipButtonBadgeChanged(bool show) { Switch(vipBadgeIcon
 
 void R34TopMenuManager::CarouselLoaded()
 {
-    carouselEventList = LiveEventAdvertisementTileScript::SortLimitedTimeEvent(LiveEventAdvertisementTileScript::GetLimitedTimeEventList());
+    carouselEventList = LiveEventAdvertisementTileScript::GetLimitedTimeEventList();
+    LiveEventAdvertisementTileScript::SortLimitedTimeEvent(carouselEventList);
     advertEventList.clear();
     for (const Ptr<LimitedTimeEventItem>& event : carouselEventList)
         if (event->isAdvert) advertEventList.Add(event);

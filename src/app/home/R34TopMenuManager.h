@@ -61,16 +61,20 @@ private:
     Routine SubscribeBadges();
     Routine EndVipGain();
     Routine EndXpGain(Ref<SceneObject> gain);
+    void OnFightClubLeft();
     Routine ReopenStore();
     void OnVipPointsGained() { PopulatePlayerVipInfo(); }
     void OnVipChecked(bool check) { PopulatePlayerVipInfo(check); }
 
     Ref<MyProgressBar> vipProgressBar;
     Ref<Image> vipLevelIcon, vipIconBackground;
+    Ref<Text> txtVipLevel; // where there are no pictures of the numbers
     Ptr<Sprite> vipActiveSprite, vipInactiveSprite;
     Ref<Text> txtSoftCurrency, txtHardCurrency, txtLevel, txtPlayerName, txtPlayerDescription, txtTalent, playerXpCount,
         profileStackCountTxt;
     Ref<SceneObject> totalSCTipTarget, totalHCTipTarget;
+    UIToolTipController::Config totalSCTipConfig{.tailDirection = UIToolTipController::TailDirection::Up};
+    UIToolTipController::Config totalHCTipConfig{.tailDirection = UIToolTipController::TailDirection::Up};
     Ref<Transform> profilePanel;
     Ref<UITweenController> vipActiveTweenShow, vipActiveTweenHide, vipPointTweenShow, vipPointTweenHide, xpPointTweenShow, xpPointTweenHide;
     Ref<SceneObject> animationRoot, xpPointAnimation, vipPointAnimation;

@@ -40,7 +40,8 @@ void R42HomeFreeBag::OnFirstFrame()
 
 void R42HomeFreeBag::StartTimer()
 {
-    if (!miniTimer->isRunning) miniTimer->StartCountDown(PlayerInfoScript::Player().GetDailyBagTokenAvailableTime());
+    // In the last second before midnight none is left and the bag is not there yet: a timer of 0 would end and begin for ever.
+    if (!miniTimer->isRunning) miniTimer->StartCountDown(std::max<int64_t>(PlayerInfoScript::Player().GetDailyBagTokenAvailableTime(), 1));
 }
 
 // The bag itself is shown by the animation once it is opened.

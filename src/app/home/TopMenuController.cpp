@@ -2,18 +2,15 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BottomMenuController.h"
-#include "app/home/HomeScreenEventHub.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/PointGains.h"
-#include "app/home/SidebarButton.h"
+#include "app/home/SidebarRBEEventButton.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/animation/Animator.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/ui/Canvas.h"
 #include "events/DailyClaimRewardAnimationController_R52.h"
 #include "events/RBEEventData.h"
 #include "events/RBEManager.h"
@@ -114,6 +111,7 @@ Routine TopMenuController::EndXpGain(Ref<SceneObject> gain)
 {
     co_await Seconds(2.1);
     if (gain) DestroySoon(gain);
+    if (XpPointAnimation) XpPointAnimation->SetActive(false);
     if (XpPointTween_Show) XpPointTween_Show->SetActive(false);
     if (XpPointTween_Hide) XpPointTween_Hide->SetActive(true);
 }
@@ -248,21 +246,4 @@ void TopMenuController::ShowClaimDailyReward(const List<Ptr<RewardEntry>>& rewar
     if (!claimAnimation || rewards.empty()) return;
     isClaimingDailyReward = true;
     Instantiate(claimAnimation, root)->Populate(rewards);
-}
-
-// ---- The top canvas
-
-DESCRIBE(R42TopMenuController) { FIELDS(TopUICanvas) }
-
-void R42TopMenuController::OnFirstFrame()
-{
-    HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_PROFILE_PANEL, Bind(this, &R42TopMenuController::OnHideProfilePanel));
-}
-void R42TopMenuController::OnDestroyed()
-{
-    HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_PROFILE_PANEL, Bind(this, &R42TopMenuController::OnHideProfilePanel));
-}
-void R42TopMenuController::OnHideProfilePanel(const Any& shown)
-{
-    if (TopUICanvas) TopUICanvas->GetObject().SetActive(shown.Get<bool>());
 }

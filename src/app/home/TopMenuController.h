@@ -4,7 +4,6 @@
 #include "engine/core/Routine.h"
 #include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
 
-class CanvasGroup;
 class DailyClaimRewardAnimationController_R52;
 class RewardEntry;
 class SidebarRBEEventButton;
@@ -69,17 +68,4 @@ private:
     Ref<DailyClaimRewardAnimationController_R52> claimAnimation;
     Ref<SidebarRBEEventButton> rbeButton;
     RoutineHandle clcleCo; // shows one contest after the other
-};
-
-// Hides the top canvas with the profile bar of the home.
-class R42TopMenuController : public Component {
-    COMPONENT(R42TopMenuController, Component)
-public:
-    void OnFirstFrame() override;
-    void OnDestroyed() override;
-
-private:
-    void OnHideProfilePanel(const class Any& shown);
-
-    Ref<CanvasGroup> TopUICanvas;
 };

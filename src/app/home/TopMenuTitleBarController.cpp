@@ -255,6 +255,14 @@ static std::string GetLastSelectedPVPPrematch()
     if (team->IsRevenge) return "!!BUTTON_GET_REVENGE";
     return team->currentMode == PVPOffensiveSSController::SlotMode::DefensiveSS ? "!!PVP_DEFENSESET_SCREENNAME" : "!!OPPONENT_SELECT_TITLE";
 }
+static std::string GetRosterInventoryPanel()
+{
+    using Mode = RosterInventoryController::MenuMode;
+    const Ref<RosterInventoryController> roster = Find<RosterInventoryController>();
+    if (!roster) return "";
+    if (roster->mMode == Mode::WrestlerSelect || roster->mMode == Mode::Scout_MissionSelect) return "!!PVP_SELECT_SUPERSTAR";
+    return roster->mMode == Mode::EnforcerSelect ? "!!R46_SELECT_ENFORCER" : "";
+}
 static std::string GetLastSelectedBattleMode()
 {
     const Ref<PVECircuitSelectController> circuits = Find<PVECircuitSelectController>();
@@ -322,8 +330,7 @@ std::string TopMenuTitleBarController::GetScreenTitle(const std::string& shown)
         return club ? club->cardTitleString : standard;
     }
     if (shown == "frontEnd_roster_default") {
-        const Ref<RosterInventoryController> roster = Find<RosterInventoryController>();
-        const std::string task = roster ? roster->GetTaskTitle() : "";
+        const std::string task = GetRosterInventoryPanel();
         return task.empty() ? standard : task;
     }
     if (shown == "frontEnd_circuit") return withoutDisplays(GetLastSelectedBattleMode());

@@ -1,23 +1,16 @@
-#include "app/home/HomeDailyWidgets.h"
+#include "app/home/HomeDailyMissionBar.h"
 
+#include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MenuType.h"
-#include "app/home/R34MainMenuManager.h"
-#include "app/home/SidebarButton.h"
-#include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/OptionalFields.h"
-#include "gacha/GrabBag.h"
-#include "gacha/GrabBagManager.h"
-#include "store/SidebarLinkData.h"
-#include "tutorial/TutorialController.h"
+#include "net/ICMultiplayerEvent.h"
 #include "ui/ScreenInfo.h"
 #include "ui/UITweenController.h"
-
-// ---- Daily missions
 
 DESCRIBE(HomeDailyMissionBar)
 {
@@ -27,24 +20,41 @@ DESCRIBE(HomeDailyMissionBar)
 }
 
 static constexpr const char* kRevealed = "DailyMissionBarRevealed"; // among the player's experiences
+
 static bool AreMissionsOpen() { return PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::DailyMission); }
 
 void HomeDailyMissionBar::OnCreated()
 {
     HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeDailyMissionBar::OnShowHomeScreen));
     HomeScreenEventHub::FollowTopic(HomeScreenEventHub::REVEAL_DAILY_MISSION, Bind(this, &HomeDailyMissionBar::OnReveal));
+    ICMultiplayerEvent::onDailyMissionBadgeChanged += Bind(this, &HomeDailyMissionBar::ShowBadge);
+    ICMultiplayerEvent::onLeagueDataUpdated += Bind(this, &HomeDailyMissionBar::Refresh);
     bar->SetActive(AreMissionsOpen());
 }
 
 void HomeDailyMissionBar::OnDestroyed()
 {
+    ICMultiplayerEvent::onDailyMissionBadgeChanged -= Bind(this, &HomeDailyMissionBar::ShowBadge);
+    ICMultiplayerEvent::onLeagueDataUpdated -= Bind(this, &HomeDailyMissionBar::Refresh);
     HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeDailyMissionBar::OnShowHomeScreen));
     HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::REVEAL_DAILY_MISSION, Bind(this, &HomeDailyMissionBar::OnReveal));
 }
 
 void HomeDailyMissionBar::OnShowHomeScreen(const Any& shown)
 {
-    if (shown.Get<bool>() && !m_reveal) m_reveal = StartRoutine(Reveal());
+    if (shown.Get<bool>()) Refresh();
+}
+
+void HomeDailyMissionBar::Refresh()
+{
+    if (!m_reveal && GetObject().IsActive()) m_reveal = StartRoutine(Reveal());
+    if (BadgingSystemManager_R48::HasInstance())
+        ShowBadge(BadgingSystemManager_R48::Instance()->CheckDailyMissionBadge(int(DailyMissionTarget::All)));
+}
+
+void HomeDailyMissionBar::ShowBadge(bool show)
+{
+    if (badge) badge->SetActive(show);
 }
 
 void HomeDailyMissionBar::OnReveal(const Any&)
@@ -72,26 +82,4 @@ Routine HomeDailyMissionBar::Reveal()
 void HomeDailyMissionBar::OnClick()
 {
     BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::LeagueHub, New<ScreenInfo>(ScreenInfo{{"tabOpenIndex", 0}}));
-}
-
-// ---- The bag of the day
-
-DESCRIBE(HomeDailyBagBox)
-{
-    OPTIONAL_FIELDS(freeCurrency)
-    BUTTONS(OnClickBag)
-}
-
-void HomeDailyBagBox::OnEnabled()
-{
-    if (!freeCurrency) return;
-    const List<Ptr<SidebarLinkData>> links =
-        SidebarLinkDataManager::Instance().GetActiveLinks(SidebarLinkLocation::Home, SidebarLinkType::All);
-    freeCurrency->Populate(links.empty() ? nullptr : links[0], SidebarLinkLocation::Home);
-}
-
-void HomeDailyBagBox::OnClickBag()
-{
-    if (const Ptr<GrabBagData> free = GrabBagManager::GetFirstGrabBagInfoByTokenID(R34MainMenuManager::FREE_GRABBAG_TOKEN_ID))
-        InventoryOpenController::GrabBag(New<GrabBag>(free, true), 0, false);
 }

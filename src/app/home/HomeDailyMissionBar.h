@@ -2,9 +2,7 @@
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
-class Animator;
 class Any;
-class SidebarLinkButton;
 class UITweenController;
 
 // The bar of the daily missions. The first time that the league has opened them, it unveils itself.
@@ -18,20 +16,11 @@ public:
 private:
     void OnShowHomeScreen(const Any& shown);
     void OnReveal(const Any&);
+    void Refresh();
+    void ShowBadge(bool show);
     Routine Reveal();
 
     Ref<SceneObject> bar, badge;
     Ref<UITweenController> revealTween;
     RoutineHandle m_reveal;
-};
-
-// The box with the bag of the day, and beside it what else the home gives away.
-class HomeDailyBagBox : public Component {
-    COMPONENT(HomeDailyBagBox, Component)
-public:
-    void OnClickBag();
-    void OnEnabled() override;
-
-private:
-    Ref<SidebarLinkButton> freeCurrency;
 };

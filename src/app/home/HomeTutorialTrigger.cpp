@@ -1,0 +1,59 @@
+#include "app/home/HomeTutorialTrigger.h"
+
+#include "app/home/HomeScreenEventHub.h"
+#include "app/home/MainMenuController.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "data/SCSUserAttributes.h"
+#include "social/DeepLinkManager.h"
+#include "store/LKIAPManager.h"
+#include "store/StoreConfirmModals.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialDataManager.h"
+#include "ui/SimplePopupController.h"
+#include "ui/UILoaders.h"
+
+DESCRIBE(HomeTutorialTrigger) {}
+
+void HomeTutorialTrigger::OnCreated()
+{
+    HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeTutorialTrigger::OnShowHomeScreen));
+    SimplePopupEvent::onSimplePopupClose += Bind(this, &HomeTutorialTrigger::TriggerTutorials);
+}
+
+void HomeTutorialTrigger::OnDestroyed()
+{
+    HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeTutorialTrigger::OnShowHomeScreen));
+    SimplePopupEvent::onSimplePopupClose -= Bind(this, &HomeTutorialTrigger::TriggerTutorials);
+}
+
+void HomeTutorialTrigger::OnShowHomeScreen(const Any& shown)
+{
+    if (shown.Get<bool>() && MainMenuController::IsOnTop()) TriggerTutorials();
+}
+
+bool HomeTutorialTrigger::IsHomeFree(std::string_view firstState)
+{
+    const Ref<TutorialController>& tutorial = TutorialController::Instance();
+    if (!tutorial || !TutorialController::IsFTUEComplete() || tutorial->IsAnyTutorialActive()) return false;
+    if (StoreConfirmModalLoader::HasInstance() && StoreConfirmModalLoader::Instance()->modalShown) return false;
+    const Ref<SpindleSessionManager>& session = SpindleSessionManager::Instance();
+    if (session && ((session->IsLapsedUser && !session->IsInReactivationProgress) ||
+                       (session->SCSUserAttributes && session->SCSUserAttributes->isShowReactivation)))
+        return false;
+    if (const Ref<MainMenuController>& home = MainMenuController::Instance();
+        home && (home->isDisplayingWarningJQVSPopup || !home->isShowVipLevelUpDone))
+        return false;
+    if (!TutorialDataManager::Instance().GetData(firstState)) return false;
+    if (DeepLinkManager::HasInstance() && DeepLinkManager::Instance()->JumpActive) return false;
+    return MainMenuController::IsOnTop() && !(LKIAPManager::HasInstance() && LKIAPManager::Instance()->isBuyAProduct);
+}
+
+void HomeTutorialTrigger::Start(const std::string& block) { TutorialController::Instance()->StartTutorialBlock(block); }
+
+bool HomeTutorialTrigger::IsDone(const char* block) { return TutorialController::Instance()->IsBlockComplete(block); }
+
+std::string HomeTutorialTrigger::FirstStateOf(const char* block)
+{
+    const Ptr<TutorialBlock> row = TutorialDataManager::Instance().GetBlock(block);
+    return row ? row->FirstState() : "";
+}

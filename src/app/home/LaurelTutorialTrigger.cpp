@@ -1,0 +1,17 @@
+#include "app/home/LaurelTutorialTrigger.h"
+
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "events/PlayerLaurelRewardEventManager.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialDataManager.h"
+
+DESCRIBE(LaurelTutorialTrigger) {}
+
+void LaurelTutorialTrigger::TriggerTutorials()
+{
+    const Ptr<PlayerLaurelRewardEventManager> rewards = PlayerInfoScript::League().LaurelRewardManager();
+    if (TutorialController::Instance() && rewards && rewards->IsAnyRewardClaimable() && !IsDone("LaurelTutorialR42") &&
+        IsHomeFree(FirstStateOf("LaurelTutorialR42")))
+        Start("LaurelTutorialR42");
+}

@@ -1,0 +1,42 @@
+#include "app/home/LeagueTutorialTrigger.h"
+
+#include "app/home/HomeScreenEventHub.h"
+#include "app/home/OldPlayerLeagueTutorialTrigger.h"
+#include "app/home/R34TopMenuManager.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "store/StoreConfirmModals.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialDataManager.h"
+
+DESCRIBE(LeagueTutorialTrigger) {}
+
+void LeagueTutorialTrigger::OnCreated()
+{
+    HomeTutorialTrigger::OnCreated();
+    StoreConfirmModalEvent::onCloseStoreConfirmPopup += Bind(this, &LeagueTutorialTrigger::TriggerTutorials);
+    R34TopMenuEvent::onHomeScreenFocus += Bind(this, &LeagueTutorialTrigger::TriggerTutorials);
+    HomeScreenEventHub::FollowTopic(
+        HomeScreenEventHub::REVEAL_DAILY_MISSION_FINISH, Bind(this, &LeagueTutorialTrigger::OnMissionsRevealed));
+}
+
+void LeagueTutorialTrigger::OnDestroyed()
+{
+    StoreConfirmModalEvent::onCloseStoreConfirmPopup -= Bind(this, &LeagueTutorialTrigger::TriggerTutorials);
+    R34TopMenuEvent::onHomeScreenFocus -= Bind(this, &LeagueTutorialTrigger::TriggerTutorials);
+    HomeScreenEventHub::UnFollowTopic(
+        HomeScreenEventHub::REVEAL_DAILY_MISSION_FINISH, Bind(this, &LeagueTutorialTrigger::OnMissionsRevealed));
+    HomeTutorialTrigger::OnDestroyed();
+}
+
+void LeagueTutorialTrigger::TriggerTutorials()
+{
+    if (!TutorialController::Instance()) return;
+    const PlayerLeagueManager& league = PlayerInfoScript::League();
+    if (!IsDone("NewPlayerLeagueR42")) {
+        if (league.CurrentLeagueLevel() == 1 && IsHomeFree(FirstStateOf("NewPlayerLeagueR42"))) Start("NewPlayerLeagueR42");
+    } else if (!IsDone("NewPlayerDailyMissionR42") && league.IsFeatureUnlocked(FeatureGating::DailyMission) &&
+               !OldPlayerLeagueTutorialTrigger::HaveCompletedMission() && IsHomeFree(FirstStateOf("NewPlayerDailyMissionR42"))) {
+        Start("NewPlayerDailyMissionR42");
+    }
+}

@@ -1,0 +1,215 @@
+#include "app/home/LiveEventAdvertisementTileScript.h"
+
+#include "analytics/LKAdsManager.h"
+#include "analytics/LKAdsPlacementInfo.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/LimitedTimeEventItem.h"
+#include "app/home/MenuType.h"
+#include "app/home/MiniTimer.h"
+#include "app/profile/LKCashContractOffers.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "campaign/ChapterData.h"
+#include "core/TFUtils.h"
+#include "data/MiscParams.h"
+#include "data/SCSUserAttributes.h"
+#include "engine/core/Sort.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/EventCarouselData.h"
+#include "events/RBEEventData.h"
+#include "events/RBEManager.h"
+#include "factions/FactionFeudData.h"
+#include "factions/FactionFeudManager.h"
+#include "gacha/GachaEventData.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagData.h"
+#include "gacha/GrabBagManager.h"
+#include "gacha/SBGManager.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
+#include "pvp/PVPHubController.h"
+#include "pvp/VersusTourneyItemData.h"
+#include "store/OffersDataManager.h"
+#include "store/SubscriptionData.h"
+#include "superstars/XPTableData.h"
+#include "tutorial/TutorialController.h"
+
+DESCRIBE(LiveEventAdvertisementTileScript)
+{
+    TEMPLATE(kTemplate);
+    FIELDS(picture, title, description, timer)
+    BUTTONS(OnClick)
+}
+
+// ---- The tile
+
+void LiveEventAdvertisementTileScript::Populate(const Ptr<LimitedTimeEventItem>& event)
+{
+    mEvent = event;
+    if (const std::string path = event->GetPicture(); !path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, picture);
+    if (event->EventCarousel && event->EventCarousel->ColorProvided) picture->SetColor(event->EventCarousel->Color);
+    title->SetText(event->GetName());
+    description->SetText(event->GetDescription());
+    timer->GetObject().SetActive(event->EndTime > 0);
+    if (event->EndTime > 0) timer->StartCountDown(event->EndTime, TFUtils::EpochTime());
+}
+
+void LiveEventAdvertisementTileScript::OnClick()
+{
+    if (mEvent) mEvent->JumpToEvent();
+}
+
+bool LiveEventAdvertisementTileScript::IsEventActive() const { return !mEvent || mEvent->IsRunning(); }
+bool LiveEventAdvertisementTileScript::IsAdvert() const { return mEvent && mEvent->isAdvert; }
+bool LiveEventAdvertisementTileScript::IsAdvertActive() const { return IsAdvert() && LKAdsManager::Instance()->IsRewardedAvailable; }
+
+// ---- What runs now
+
+using Item = LimitedTimeEventItem;
+using Items = LiveEventAdvertisementTileScript::Items;
+
+// Lists an item for that row; none when the row is missing or not active.
+static Ptr<Item> Add(Items& items, std::string_view rowId, int64_t end = 0)
+{
+    const Ptr<EventCarouselData> row = rowId.empty() ? nullptr : EventCarouselDataManager::Instance().GetData(rowId);
+    if (!row || !row->IsActive()) return nullptr;
+    const Ptr<Item> item = New<Item>();
+    item->EventCarousel = row;
+    item->EndTime = end;
+    items.Add(item);
+    return item;
+}
+
+static int64_t EndAfter(int64_t seconds) { return seconds > 0 ? TFUtils::EpochTime() + seconds : 0; }
+static int64_t EndAt(const std::optional<DateTime>& time) { return time ? std::max<int64_t>(time->ToUnix(), 0) : 0; }
+
+static void AddWelcome(Items& items)
+{
+    const MiscParams& params = MiscParams::Instance();
+    const Ptr<XPLevelData>& rank = PlayerInfoScript::Player().RankXpLevelData();
+    if (rank && rank->mCurrentLevel < params.PVE_OnboardingCarousel_DeleteLevel) Add(items, params.PVE_OnboardingCarousel_CarouselID);
+}
+
+static void AddGachas(Items& items)
+{
+    for (const Ptr<GachaEventStatus>& status : GachaEventDataManager::Instance().GetCurrentEvents()) {
+        if (!status->LimitedTimeGacha || !status->Active || status->Event->HideTimer) continue;
+        if (const Ptr<Item> item = Add(items, status->Event->EventCarouselID, EndAt(status->Event->EndTime))) item->gachaStatus = status;
+    }
+}
+
+// Those that the server has named, or before that those of the table.
+static void AddGrabBags(Items& items)
+{
+    const Ref<GrabBagManager> manager = GrabBagManager::Instance();
+    List<Ptr<GrabBagData>> rows;
+    if (!manager || manager->purchaseableGrabBags.empty()) rows = GrabBagManager::GetCurrentGrabBagsLocal();
+    else
+        for (const auto& [id, bag] : manager->purchaseableGrabBags)
+            if (bag->Data && bag->Stock > 0 && bag->Data->ShowInStore && (EndAt(bag->Data->EndTime) == 0 || bag->TimeLeft() >= 1))
+                rows.Add(bag->Data);
+    for (const Ptr<GrabBagData>& row : rows)
+        if (const Ptr<Item> item = Add(items, row->EventCarouselID, EndAt(row->EndTime))) item->grabBag = row;
+}
+
+static void AddFightCards(Items& items)
+{
+    if (!FightCardManager::Instance()) return;
+    for (const Ptr<FightCard>& card : FightCardManager::Instance()->GetCurrentFightCards(HomeHubType::Events))
+        if (const Ptr<Item> item = Add(items, card->Data->EventCarouselID, EndAfter(card->GetTimeRemaining()))) item->fightCard = card;
+}
+
+static void AddFeud(Items& items)
+{
+    const Ptr<FactionFeudData> feud = FactionFeudManager::Instance() ? FactionFeudManager::Instance()->curFactionFeud : nullptr;
+    const int64_t now = TFUtils::EpochTime();
+    if (!feud || feud->endTime <= now) return;
+    const bool isPreparing = feud->startTime > now;
+    if (const Ptr<Item> item = Add(items, feud->EventCarouselID, isPreparing ? feud->startTime : feud->endTime)) {
+        item->factionFeud = feud;
+        item->isFactionFeudPrepState = isPreparing;
+    }
+}
+
+static void AddChapters(Items& items)
+{
+    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetCurrentEvents())
+        if (const Ptr<Item> item = Add(items, chapter->EventCarouselID(), EndAfter(chapter->CheckChapterAvailability())))
+            item->chapter = chapter;
+}
+
+static void AddTournament(Items& items)
+{
+    const Ref<BottomMenuController> menu = BottomMenuController::Instance(); // none in a battle
+    if (!menu || !menu->IsMenuUnlocked(MenuType::PVPHub) || !PVPHubController::Instance()) return;
+    const Ptr<VersusTourneyItemData> tourney = PVPHubController::Instance()->CurrentTournament;
+    const int64_t left = tourney ? int64_t(tourney->GetSecondsUntilTournamentEnd()) : 0;
+    if (const Ptr<Item> item = left >= 1 ? Add(items, tourney->EventCarouselID, EndAfter(left)) : nullptr) item->PvPTournament = tourney;
+}
+
+static void AddOffers(Items& items)
+{
+    const Ptr<SCSUserAttributes> segment =
+        SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->SCSUserAttributes : nullptr;
+    if (!segment) return;
+    for (size_t i = 0; i < segment->OfferIDs.size(); ++i) {
+        const Ptr<OffersData> offer = OffersDataManager::Instance().GetData(segment->OfferIDs[i]);
+        if (!offer || !offer->IsActive() || !PlayerInfoScript::Player().ValidCashContractOffers->IsOfferValid(*offer)) continue;
+        if (const Ptr<Item> item = Add(items, offer->EventCarouselID, EndAt(segment->OfferEndDates[i]))) item->offer = offer;
+    }
+}
+
+static void AddAdvert(Items& items)
+{
+    if (!SCSUserAttributes::IsAdvertPlacementActive(LKAdsPlacementType::Carousel)) return;
+    const Ptr<EventCarouselData> row = EventCarouselDataManager::Instance().Find(
+        [](const EventCarouselData& one) { return ContainsIgnoringCase(one.LinkUri, "dat.action.advert") && one.IsActive(); });
+    if (!row) return;
+    LKAdsManager& ads = *LKAdsManager::Instance();
+    ads.LoadRewardedVideo(AdSource::Carousel, "carousel");
+    if (const Ptr<Item> item = ads.IsRewardedAvailable || ads.isVideoLoading ? Add(items, row->ID) : nullptr) item->isAdvert = true;
+}
+
+static void AddContests(Items& items)
+{
+    for (const Ptr<RBEEventData>& event : RBEManager::Instance()->lastRBEEvents)
+        if (const Ptr<Item> item = event->IsActive() ? Add(items, event->EventCarouselID, EndAt(event->EndTime)) : nullptr)
+            item->liveEvent = event;
+}
+
+static void AddSubscriptions(Items& items)
+{
+    for (const Ptr<SubscriptionGroupData>& group : SubscriptionGroupDataManager::Instance().GetDatabase()) {
+        if (PlayerInfoScript::Player().IsSubscriber(group->ID)) continue;
+        if (const Ptr<Item> item = Add(items, group->CarouselID)) item->subscriptionGroup = group;
+    }
+}
+
+static void AddSocialBoxes(Items& items)
+{
+    if (!SBGManager::Instance()) return;
+    for (const Ptr<SBGDataResponse>& box : SBGManager::Instance()->ActiveSBGEvents) {
+        const Ptr<SBGEventData> row = box->IsActive() ? SBGEventDataManager::Instance().GetData(box->ID) : nullptr;
+        if (const Ptr<Item> item = row ? Add(items, row->CarouselID) : nullptr) item->sbgDataRes = box;
+    }
+}
+
+Items LiveEventAdvertisementTileScript::GetLimitedTimeEventList()
+{
+    Items items;
+    for (auto add : {AddWelcome, AddGachas, AddGrabBags, AddFightCards, AddFeud, AddChapters, AddTournament}) add(items);
+    if (!TutorialController::IsFTUEComplete()) return items; // nothing is sold during the first steps
+    for (auto add : {AddOffers, AddAdvert, AddContests, AddSubscriptions, AddSocialBoxes}) add(items);
+    return items;
+}
+
+Items& LiveEventAdvertisementTileScript::SortLimitedTimeEvent(Items& events)
+{
+    StableSort(events, [](const Ptr<Item>& a, const Ptr<Item>& b) { return a->GetPriority() < b->GetPriority(); });
+    return events;
+}
+
+void LiveEventAdvertisementTileScript::GetPvPTournamentEvent(Callback<bool, const Value&> callback) { callback(true, Value()); }

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Callback.h"
+#include "engine/core/List.h"
+#include "engine/scene/Component.h"
+
+class Image;
+class LimitedTimeEventItem;
+class MiniTimer;
+class Text;
+class Value;
+
+// The tile of an event in a strip, and the search for the events that deserve one.
+class LiveEventAdvertisementTileScript : public Component {
+    COMPONENT(LiveEventAdvertisementTileScript, Component)
+public:
+    using Items = List<Ptr<LimitedTimeEventItem>>;
+    static constexpr const char* kTemplate = "Prefabs/Home/EventTile";
+
+    void Populate(const Ptr<LimitedTimeEventItem>& event);
+    void OnClick();
+    bool IsEventActive() const;
+    bool IsAdvert() const;
+    bool IsAdvertActive() const;
+
+    static Items GetLimitedTimeEventList(); // what runs now and has an active row in the table of the strip
+    static Items& SortLimitedTimeEvent(Items& events);
+    static void GetPvPTournamentEvent(Callback<bool, const Value&> callback);
+
+    Ptr<LimitedTimeEventItem> mEvent;
+
+private:
+    Ref<Image> picture;
+    Ref<Text> title, description;
+    Ref<MiniTimer> timer;
+};

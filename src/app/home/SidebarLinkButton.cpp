@@ -1,0 +1,87 @@
+#include "app/home/SidebarLinkButton.h"
+
+#include "analytics/LKAdsManager.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "app/home/MainMenuController.h"
+#include "app/home/MiniTimer.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "social/DeepLinkManager.h"
+#include "store/SidebarLinkData.h"
+#include "ui/UITweenController.h"
+
+DESCRIBE(SidebarLinkButton)
+{
+    OPTIONAL_FIELDS(timer, ShowTween, HideTween, sparkle)
+    BUTTONS(OpenUriLink)
+}
+
+void SidebarLinkButton::Populate(const Ptr<SidebarLinkData>& link, SidebarLinkLocation location)
+{
+    m_link = link;
+    m_location = location;
+    isDataSet = bool(link);
+    if (ButtonParent) ButtonParent->SetActive(isDataSet);
+    if (!link) return;
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/SidebarLinks/" + link->IconTexture, icon);
+    if (label) label->SetText(ZQXLocalization::Get(link->DisplayName));
+    if (timer) {
+        timer->GetObject().SetActive(link->ShowTimer);
+        if (link->ShowTimer) timer->StartCountDown(link->GetSecondsLeft());
+    }
+    ResetAdvertTimer();
+    if (link->IsAdvert() && MainMenuController::Instance()) MainMenuController::Instance()->StartAdvertLoadRetryCoroutine(nullptr);
+}
+
+void SidebarLinkButton::ForceDataReset()
+{
+    const List<Ptr<SidebarLinkData>> links = SidebarLinkDataManager::Instance().GetActiveLinks(m_location, SidebarLinkType::All);
+    Populate(links.empty() ? nullptr : links[0], m_location);
+}
+
+void SidebarLinkButton::OpenUriLink()
+{
+    if (m_link && DeepLinkManager::Instance()) DeepLinkManager::Instance()->HandleOnDeepLinkRequested(m_link->GetUri(), true);
+}
+
+std::string SidebarLinkButton::GetOfferID() const { return m_link ? m_link->OfferId : ""; }
+
+void SidebarLinkButton::ResetAdvertTimer() { m_advertSeconds = m_link && m_link->Duration > 0 ? float(m_link->Duration) : -1; }
+
+void SidebarLinkButton::UpdateButton()
+{
+    if (!isDataSet) return;
+    // A video is offered only when one can be expected.
+    if (m_link->IsAdvert() && ButtonParent)
+        ButtonParent->SetActive(LKAdsManager::HasInstance() && LKAdsManager::Instance()->IsRewardedAvailable);
+    if (m_advertSeconds < 0 || (m_advertSeconds -= Clock::GameDelta()) >= 0) return;
+    advertTimerExpired();
+}
+
+void SidebarLinkButton::DoShowTween() { ShowButtonTween(); }
+
+void SidebarLinkButton::ShowButtonTween(Callback<> done)
+{
+    if (ShowTween) ShowTween->PlayWithCallback(std::move(done));
+    else done();
+}
+
+void SidebarLinkButton::HideButtonTween(Callback<> done)
+{
+    if (HideTween) HideTween->PlayWithCallback(std::move(done));
+    else done();
+}
+
+void SidebarLinkButton::ActivateSparkleWithDelay(float seconds)
+{
+    if (sparkle) StartRoutine(Sparkle(seconds));
+}
+
+Routine SidebarLinkButton::Sparkle(float seconds)
+{
+    co_await Seconds(seconds);
+    if (sparkle) sparkle->SetActive(true);
+}

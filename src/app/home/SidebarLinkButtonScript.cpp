@@ -1,0 +1,3 @@
+#include "app/home/SidebarLinkButtonScript.h"
+
+DESCRIBE(SidebarLinkButtonScript) { FIELDS(SidebarLinkBtn) }

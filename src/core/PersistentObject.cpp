@@ -1,0 +1,3 @@
+#include "core/PersistentObject.h"
+
+DESCRIBE(PersistentObject) {}
