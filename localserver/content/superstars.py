@@ -143,7 +143,8 @@ def add_campaign(out, campaign):
         quests = {f"Q{n}": f"{chapter['questIds']}{n:03}" for n in range(1, len(chapter["quests"]) + 1)}
         out.add("Chapters", ID=cid, Name=out.text(f"!!CHAPTER_{cid}", chapter["name"]), QuestLine=chapter["line"], BookID=campaign["id"],
                 BookName=out.text(f"!!BOOK_{campaign['id'].upper()}", campaign["name"]), BookDesc=out.text(f"!!BOOK_{campaign['id'].upper()}_DESC", campaign["about"]),
-                MapNodeTemplateID0=cid, MapNodeTemplateID1=cid, MapNodeTemplateID2=cid, HomeHubType=1, MinLeague=[1, 3, 6], BookTitleColor="255,214,64", Arena="Arena_Gym")
+                MapNodeTemplateID0=cid, MapNodeTemplateID1=cid, MapNodeTemplateID2=cid, HomeHubType=1, MinLeague=[1, 3, 6], BookTitleColor="255,214,64", Arena="Arena_Gym",
+                BookTexture=campaign["id"], QABDesc=f"!!CHAPTER_{cid}")
         out.add("MapNodeTemplates", MapNodeTemplateID=cid, MapNodeJson=f"map_{cid.lower()}", BGTheme=chapter["theme"], L2="false", **quests)
         nodes = []
         for n, (node, quest) in enumerate(quests.items(), 1):

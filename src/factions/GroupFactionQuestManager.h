@@ -1,20 +1,21 @@
 #pragma once
-#include "engine/core/List.h"
-#include "engine/core/NotBuilt.h"
+#include "core/Singleton.h"
 
-#include <string>
+class Image;
 
-struct GroupFactionQuest {
-    std::string ID;
+// A quest that a faction works on together.
+class GroupFactionQuest {
+public:
+    std::string ID, Desc;
+    int maxProgress = 0;
     bool isComplete = false, isClaimed = false;
 };
 
-// The quests on which the whole faction works.
-class GroupFactionQuestManager {
+class GroupFactionQuestManager : public Singleton<GroupFactionQuestManager> {
+    COMPONENT(GroupFactionQuestManager, Singleton<GroupFactionQuestManager>)
 public:
-    static List<GroupFactionQuest> GetQuests()
-    {
-        NOT_BUILT();
-        return {};
-    }
+    Ptr<GroupFactionQuest> GetQuestByID(std::string_view id); // none when it is not available
+    void LoadGroupQuestCurrencyToImage(const Ref<Image>& image);
+
+    List<Ptr<GroupFactionQuest>> quests; // those that are available
 };

@@ -1,8 +1,12 @@
 #include "tests/app/HomeFixture.h"
 
+#include "app/home/MainMenuStackRoot.h"
 #include "core/InputLock.h"
+#include "core/Language.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Scene.h"
 #include "engine/system/App.h"
+#include "engine/system/Device.h"
 #include "engine/ui/Text.h"
 #include "tests/support/Picture.h"
 #include "ui/SimplePopupController.h"
@@ -12,6 +16,20 @@ HomeFixture::HomeFixture() : Game("front end")
 {
     EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_main_menu_root"; })) << "The home does not come.";
     Settle();
+}
+
+HomeFixture::HomeFixture(SystemLanguage language)
+{
+    Device::Facts().language = language;
+    Language::Restart();
+    SceneManager::Load("SpindleStartUpScene");
+    EXPECT_TRUE(Until([] { return MainMenuStackRoot::isTop(); }, 60)) << "The home does not come.";
+    Settle();
+}
+
+HomeFixture::~HomeFixture()
+{
+    if (std::exchange(Device::Facts().language, SystemLanguage::English) != SystemLanguage::English) Language::Restart();
 }
 
 void HomeFixture::Settle()

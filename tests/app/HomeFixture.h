@@ -1,10 +1,14 @@
 #pragma once
 #include "tests/support/Game.h"
 
+enum class SystemLanguage : int;
+
 // The home, as the player finds it after the start.
 class HomeFixture : public testing::Test, public Game {
 public:
     HomeFixture();
+    explicit HomeFixture(SystemLanguage language); // of the device
+    ~HomeFixture() override;
 
     // Until screens and bars have come to rest.
     void Settle();

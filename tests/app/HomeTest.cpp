@@ -1,54 +1,205 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
+#include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/MiniTimer.h"
 #include "app/home/MoreMenuController.h"
 #include "app/home/R34TopMenuManager.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/StackCountManager.h"
+#include "core/InputLock.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/core/Json.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Find.h"
+#include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
+#include "engine/system/Services.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "factions/AllianceManager.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UILoaders.h"
 #include "ui/UIManager.h"
+#include "ui/UITemplates.h"
 
 struct HomeTest : HomeFixture {};
 
 static const std::string kBar = "/R34TopMenuManager/Top/Panel/";
 static const std::string kTabs = "/BottomMenuController/Bar/Tabs/";
 
+static const std::string kHome = "/MainMenuController/Content/";
+static const std::string kSettings = "Settings/Panel/Rows/";
+
+// Presses it, and answers the screen that came or the text of the popup, which is closed again.
+static std::string Follow(HomeFixture& game, const std::string& button)
+{
+    game.Press(button);
+    game.Settle();
+    SimplePopupController& popup = *SimplePopupController::Instance();
+    if (!popup.IsActive()) return game.TopScreen();
+    const bool isKind =
+        FindEvery<Text>().Any([](const Ref<Text>& text) { return text->GetText() == ZQXLocalization::Get("!!HOME_COMING_SOON_BODY"); });
+    popup.OnClickYes();
+    game.Settle();
+    return isKind ? "comes later" : "another popup";
+}
+
+static void Push(HomeFixture& game, const std::string& message) { game.server.Push(Json::Parse(message)); }
+
 TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
 {
-    Picture("home");
     const std::pair<std::string, std::string> entries[] = {
         {kTabs + "Fight", "frontEnd_battle"},
         {kTabs + "Roster", "frontEnd_roster_default"},
         {kTabs + "Loot", "frontEnd_gacha_main"},
+        {kTabs + "Contests", BottomMenuController::GetTemplateID(MenuType::RBEEvent)},
+        {kTabs + "Factions", "frontEnd_faction_welcome_prompt"},
+        {kTabs + "Factions", "frontEnd_allianceNoAlliance"}, // the welcome comes once
         {kTabs + "Store", "frontEnd_store"},
         {kBar + "Player", "frontEnd_player_profile_r34"},
         {kBar + "Settings", "frontEnd_more_menu"},
         {kBar + "Coins/More", "frontEnd_store"},
-        {"/MainMenuController/Content/Modes/Career", "frontEnd_career_popup"},
-        {"/MainMenuController/Content/Left/Locker/Ball", "frontEnd_inventory_grid"},
-        {"/MainMenuController/Content/Left/Missions/Ball", "frontEnd_daily_mission_main"},
+        {kBar + "Cash/More", "frontEnd_store"},
+        {kBar + "Vip", "frontEnd_vip_room"},
+        {kHome + "Modes/Career", "frontEnd_career_popup"},
+        {kHome + "Modes/Events", "frontEnd_events_popup"},
+        {kHome + "Quick", "frontEnd_career_popup"},
+        {kHome + "Left/Mail/Ball", "frontEnd_player_profile_r34"},
+        {kHome + "Left/Locker/Ball", "frontEnd_inventory_grid"},
+        {kHome + "Left/Missions/Ball", "frontEnd_league_hub_screen"},
+        {kHome + "Right/League", "frontEnd_league_hub_screen"},
     };
+    Push(*this, R"([42050, 0, {"league_id": 8}])"); // where everything is open
+    Seconds(1);
     for (const auto& [button, screen] : entries) {
-        const std::string there = WhereLeads(button);
-        EXPECT_TRUE(there == screen || there == "popup") << button << " leads to " << there; // a feature that comes later says so
-        if (there != "popup") {
+        const bool isBuilt = bool(UITemplates::GetPrefabComponent<UIScreen>(screen));
+        EXPECT_EQ(Follow(*this, button), isBuilt ? screen : "comes later") << button;
+        if (isBuilt) {
             BottomMenuController::Instance()->BackToHomeMenu();
             Settle();
         }
-        EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root") << button;
+        ASSERT_EQ(TopScreen(), "frontEnd_main_menu_root") << button;
         EXPECT_TRUE(IsShown("/MainMenuController/Content")) << button;
         EXPECT_EQ(BottomMenuController::Instance()->mStatus, BottomMenuStatus::Show) << button;
     }
 }
+
+TEST_F(HomeTest, WhatTheServerPushesShowsByItself)
+{
+    EXPECT_FALSE(IsShown(kHome + "Right/League/Badge"));
+    const int64_t bags = StackCountManager::Instance()->Get(StackCountType::Stack_Inventory);
+    EXPECT_EQ(TextAt(kHome + "Left/Locker/Ball/Badge/Mark"), std::to_string(bags));
+
+    Push(*this, R"([9000, 0, {"Currency": {"SoftCurrency": [750, 500], "HardCurrency": [12, -788], "GymBagToken": [4, 1]}}])");
+    Push(*this, R"([42050, 0, {"league_id": 2, "league_objective": {"O2": {"point": 100, "claimed": false}}}])");
+    Seconds(4);
+    EXPECT_EQ(TextAt(kBar + "Coins/Amount"), "750");
+    EXPECT_EQ(TextAt(kBar + "Cash/Amount"), "12");
+    EXPECT_EQ(TextAt(kHome + "Left/Locker/Ball/Badge/Mark"), std::to_string(bags + 1));
+    EXPECT_EQ(TextAt(kHome + "Right/League/Level"), "2");
+    EXPECT_TRUE(IsShown(kHome + "Right/League/Badge"));
+}
+
+TEST_F(HomeTest, TheFreeBagCountsDownToTheNextDay)
+{
+    const std::string bag = kHome + "Right/FreeBag";
+    EXPECT_TRUE(IsShown(bag + "/Glow"));
+    const int midnight = (TFUtils::EpochTime() / 86400 + 2) * 86400;
+    TFUtils::UpdateServerTime(TFUtils::EpochToDateTime(midnight - 4));
+    PlayerInfoScript::Player().DailyBagLastReceivedTime = uint32_t(midnight - 100);
+    MainMenuController::Instance()->FocusHome();
+    Frames(2);
+    EXPECT_FALSE(IsShown(bag + "/Glow"));
+    const std::string left = TextAt(bag + "/Timer");
+    Seconds(1.5);
+    EXPECT_NE(TextAt(bag + "/Timer"), left);
+    Seconds(5);
+    EXPECT_TRUE(IsShown(bag + "/Glow"));
+    EXPECT_FALSE(IsShown(bag + "/Timer"));
+}
+
+TEST_F(HomeTest, ALockedTabNamesItsLeagueAndOpensWithIt)
+{
+    Push(*this, R"([42050, 0, {"league_id": 1}])");
+    Seconds(1);
+    Press(kTabs + "Factions");
+    Frames(5);
+    const std::string notice = Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), 2);
+    EXPECT_TRUE(FindEvery<Text>().Any([&](const Ref<Text>& text) { return text->GetText() == notice; }));
+    EXPECT_TRUE(BottomMenuController::Instance()->IsFirstTimeOpenAlliance());
+    Push(*this, R"([42050, 0, {"league_id": 2}])");
+    Seconds(3);
+    Follow(*this, kTabs + "Factions");
+    EXPECT_FALSE(BottomMenuController::Instance()->IsFirstTimeOpenAlliance());
+}
+
+TEST_F(HomeTest, AFactionThatDoesNotLoadLeavesNobodyWaiting)
+{
+    AllianceManager& factions = *AllianceManager::Instance();
+    factions.SentGetPlayerFaction = true;
+    factions.PlayerAllianceLoaded = false;
+    Press(kTabs + "Factions");
+    Seconds(14);
+    EXPECT_TRUE(InputLock::IsLocked());
+    Seconds(2);
+    Settle();
+    EXPECT_FALSE(BottomMenuController::Instance()->lockButtonBottom->CatchesTouches());
+}
+
+TEST_F(HomeTest, TheProfileBarFinishesOneSlideBeforeTheNext)
+{
+    R34TopMenuManager& bar = *R34TopMenuManager::Instance();
+    const Transform& panel = FindObject("/R34TopMenuManager/Top/Panel")->GetTransform();
+    bar.HideProfileBar();
+    Seconds(0.1);
+    bar.ShowProfileBar();
+    Seconds(0.15);
+    EXPECT_GT(panel.GetLocalPosition().y, 50);
+    Seconds(0.6);
+    EXPECT_FLOAT_EQ(panel.GetLocalPosition().y, -55);
+    EXPECT_TRUE(bar.isShowingProfileBar);
+}
+
+TEST_F(HomeTest, AfterABattleWithoutAQuestTheHomeIsNotBlocked)
+{
+    PlayerInfoScript::Progress().LastActiveQuest = "gone";
+    InputLock::Lock();
+    MainMenuController& home = *MainMenuController::Instance();
+    home.StartRoutine(home.GoToMapDirectlyAfterBattle("", false));
+    Seconds(14);
+    EXPECT_TRUE(InputLock::IsLocked());
+    Seconds(2);
+    EXPECT_FALSE(InputLock::IsLocked());
+}
+
+// Home, Fight tab and settings in each language.
+struct HomeLook : HomeFixture, testing::WithParamInterface<SystemLanguage> {
+    HomeLook() : HomeFixture(GetParam()) {}
+    void Look(const std::string& name)
+    {
+        Picture(name + (GetParam() == SystemLanguage::German ? "DE" : "EN"));
+        for (const Ref<Text>& text : FindEvery<Text>()) EXPECT_FALSE(text->GetText().starts_with("!!")) << text->GetText();
+    }
+};
+
+TEST_P(HomeLook, EveryTextIsWritten)
+{
+    EXPECT_EQ(TextAt(kHome + "Quick/Text"), GetParam() == SystemLanguage::German ? "Der Dorfturnsaal" : "The Village Gym");
+    Look("home");
+    WhereLeads(kBar + "Settings");
+    Look("settings");
+    MoreMainMenuLoader::Instance()->MoreMenuController()->OnClickBack();
+    Settle();
+    WhereLeads(kTabs + "Fight");
+    Look("fight");
+}
+INSTANTIATE_TEST_SUITE_P(HomeTest, HomeLook, testing::Values(SystemLanguage::English, SystemLanguage::German));
 
 TEST_F(HomeTest, TheBarFollowsTheProfile)
 {
@@ -63,7 +214,6 @@ TEST_F(HomeTest, TheBarFollowsTheProfile)
 TEST_F(HomeTest, TheTitleBarTakesTheProfilesPlace)
 {
     EXPECT_EQ(WhereLeads(kTabs + "Fight"), "frontEnd_battle");
-    Picture("fight");
     EXPECT_TRUE(TopMenuTitleBarController::Instance()->IsVisible());
     EXPECT_FALSE(R34TopMenuManager::Instance()->isShowingProfileBar);
     EXPECT_EQ(BottomMenuController::Instance()->mStatus, BottomMenuStatus::Hide);
@@ -145,7 +295,6 @@ TEST_F(HomeTest, ACountdownEndsOnce)
 TEST_F(HomeTest, TheSettingsKeepTheVolume)
 {
     EXPECT_EQ(WhereLeads(kBar + "Settings"), "frontEnd_more_menu");
-    Picture("settings");
     const Ref<MoreMenuController> settings = MoreMainMenuLoader::Instance()->MoreMenuController();
     const Ref<Slider> music = FindBelow(settings->GetObject(), "Music")->GetComponent<Slider>();
     EXPECT_EQ(music->GetValue(), 1);
@@ -155,4 +304,35 @@ TEST_F(HomeTest, TheSettingsKeepTheVolume)
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
     WhereLeads(kBar + "Settings");
     EXPECT_EQ(music->GetValue(), 0.25f);
+}
+
+TEST_F(HomeTest, EveryRowOfTheSettingsAnswers)
+{
+    WhereLeads(kBar + "Settings");
+    for (const char* row : {"Notifications", "Calendar", "Blocked", "Delete", "Support"}) {
+        const std::string there = Follow(*this, kSettings + row);
+        EXPECT_NE(there, "frontEnd_more_menu") << row;
+        EXPECT_NE(there, "another popup") << row;
+        if (there != "comes later") UIManager::Instance()->TopScreen()->Back();
+        Settle();
+    }
+}
+
+TEST_F(HomeTest, TheSettingsLinkAnAccountAndPartFromIt)
+{
+    Services::Get().facebook.answer = {.success = true, .userId = "7", .token = "access"};
+    WhereLeads(kBar + "Settings");
+    EXPECT_FALSE(IsShown(kSettings + "Facebook/Tick"));
+    Follow(*this, kSettings + "Facebook");
+    EXPECT_TRUE(Until([&] { return IsShown(kSettings + "Facebook/Tick"); }));
+
+    const Ref<MainMenuController> home = MainMenuController::Instance();
+    Press(kSettings + "Facebook");
+    Settle();
+    EXPECT_EQ(server.CountRequests("account/disconnectAuth/"), 0); // not before the player has agreed
+    SimplePopupController::Instance()->OnClickYes();
+    EXPECT_TRUE(Until([&] { return !home; })) << "The game does not start anew.";
+    EXPECT_EQ(server.CountRequests("account/disconnectAuth/"), 1);
+    EXPECT_TRUE(Until([&] { return MainMenuController::HasInstance() && MainMenuController::IsOnTop(); }, 30));
+    EXPECT_FALSE(PlayerInfoScript::Player().UsingFacebook);
 }

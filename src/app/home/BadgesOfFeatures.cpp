@@ -59,8 +59,9 @@ bool BadgingSystemManager_R48::CheckFactionFeudComingBadge() const
 List<std::string> BadgingSystemManager_R48::GetUnclaimedGroupQuest() const
 {
     List<std::string> ids;
-    for (const GroupFactionQuest& quest : GroupFactionQuestManager::GetQuests())
-        if (quest.isComplete && !quest.isClaimed) ids.Add(quest.ID);
+    if (const Ref<GroupFactionQuestManager> manager = GroupFactionQuestManager::Instance())
+        for (const Ptr<GroupFactionQuest>& quest : manager->quests)
+            if (quest->isComplete && !quest->isClaimed) ids.Add(quest->ID);
     return ids;
 }
 

@@ -141,7 +141,10 @@ void MainMenuController::StopScrollCoroutine()
     mAutoScroll = nullptr;
 }
 
-void MainMenuController::OnEndDrag() { Restart(mAutoScroll, AdRecoverySequence()); }
+void MainMenuController::OnEndDrag()
+{
+    if (!mAdTileObjects.empty()) Restart(mAutoScroll, AdRecoverySequence());
+}
 
 Routine MainMenuController::SlideStrip(float from, float to)
 {

@@ -18,6 +18,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Reset.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"

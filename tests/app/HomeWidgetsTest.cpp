@@ -1,0 +1,246 @@
+#include "app/home/BadgingManager_R49.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/HomeScreenEventHub.h"
+#include "app/home/LimitedTimeEventItem.h"
+#include "app/home/LiveEventAdvertisementTileScript.h"
+#include "app/home/MainMenuController.h"
+#include "app/home/QuickAccessBarController.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "core/TFUtils.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Find.h"
+#include "engine/system/Preferences.h"
+#include "events/CSSData_R44.h"
+#include "events/EventCarouselData.h"
+#include "events/RBEEventData.h"
+#include "events/RBEManager.h"
+#include "gacha/GrabBagData.h"
+#include "items/BeltRuneManager_R39.h"
+#include "items/BeltSlot_R39.h"
+#include "social/PushMessageData.h"
+#include "store/SidebarLinkData.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/ScrollLoopController.h"
+#include "ui/SimplePopupController.h"
+
+struct HomeWidgetsTest : HomeFixture {};
+
+static const std::string kQuick = "/MainMenuController/Content/Quick";
+static const std::string kStrip = "/MainMenuController/Content/Strip";
+
+// ---- The quick-access bar
+
+TEST_F(HomeWidgetsTest, ABannerThatComesAgainHasItsOwnCaptionAndCountdown)
+{
+    QuickAccessBarController& bar = *FindObject(kQuick)->GetComponent<QuickAccessBarController>();
+    ASSERT_EQ(bar.featuredEvents.Count(), 1);
+    EXPECT_FALSE(bar.NextEvent()); // alone, it stays
+
+    const int now = TFUtils::EpochTime();
+    const std::string tours = R"(["Road:0:)" + std::to_string(now + 5000) + R"(", "Road:0:)" + std::to_string(now - 5) +
+                              R"(", "Nowhere:0:)" + std::to_string(now + 5000) + R"("])";
+    server.Push(Json::Parse(R"([42050, 0, {"league_trigger_tour": )" + tours + "}]"));
+    Seconds(1);
+    bar.UpdateQAB();
+    Seconds(1);
+    ASSERT_EQ(bar.featuredEvents.Count(), 2); // neither the one that is over nor the unknown one
+    EXPECT_EQ(bar.featuredEvents[1].DeepLink, "larkspur://dat.Action.quests/Road");
+    EXPECT_EQ(FindObject(kQuick + "/Dots")->ChildCount(), 2);
+    for (int round = 0; round < 4; ++round) { // the second time round the banners are in memory
+        const bool isTour = round % 2;
+        EXPECT_EQ(IsShown(kQuick + "/Timer"), isTour) << round;
+        EXPECT_EQ(TextAt(kQuick + "/Ribbon/Text"), isTour ? "ON NOW" : "NEXT MATCH") << round;
+        if (round == 1) Picture("tour");
+        Seconds(5);
+    }
+    bar.OnSwipe(1);
+    EXPECT_EQ(bar.currentEventIndex, 1);
+    EXPECT_EQ(WhereLeads(kQuick), "popup");
+}
+
+// ---- The strip of events
+
+static Ptr<LimitedTimeEventItem> Event(const char* row, int64_t end = 0)
+{
+    const Ptr<LimitedTimeEventItem> item = New<LimitedTimeEventItem>();
+    item->EventCarousel = EventCarouselDataManager::Instance().GetData(row);
+    item->EndTime = end;
+    return item;
+}
+
+TEST_F(HomeWidgetsTest, TheStripGoesRoundAndDropsWhatIsOver)
+{
+    MainMenuController& home = *MainMenuController::Instance();
+    const ScrollLoopController& loop = *FindObject(kStrip)->GetComponent<ScrollLoopController>();
+    const auto tiles = [] { return FindObject(kStrip + "/Tiles")->ChildCount(); };
+    home.mEventList = {Event("Carousel_Club"), Event("Carousel_Tote", TFUtils::EpochTime() + 30)};
+    home.RefreshEventAdvertisement();
+    EXPECT_EQ(tiles(), 4); // two are too few to go round
+    Seconds(0.5);
+    Picture("strip");
+    for (int index : {1, 2, 3, 0}) {
+        Seconds(10.1);
+        EXPECT_EQ(loop.CurrentIndex, index);
+    }
+    home.OnBeginDrag();
+    Seconds(12);
+    EXPECT_EQ(loop.CurrentIndex, 0);
+
+    home.CheckEventAvailability();
+    EXPECT_EQ(tiles(), 2);
+    home.RemoveEventAdvertisement("Carousel_Tote");
+    home.RemoveEventAdvertisement("unknown");
+    EXPECT_EQ(tiles(), 1);
+    home.RemoveEventAdvertisement("Carousel_Club");
+    EXPECT_EQ(tiles(), 0);
+}
+
+TEST_F(HomeWidgetsTest, OnlyEventsWithAnActiveRowAreAdvertised)
+{
+    EXPECT_TRUE(LiveEventAdvertisementTileScript::GetLimitedTimeEventList().empty());
+    const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetData("Bag_Tote");
+    bag->EventCarouselID = "Carousel_Tote";
+    auto items = LiveEventAdvertisementTileScript::GetLimitedTimeEventList();
+    bag->EventCarouselID = "";
+    ASSERT_EQ(items.Count(), 1);
+    EXPECT_EQ(items[0]->grabBag, bag);
+    EXPECT_EQ(items[0]->GetName(), "Tote Bags");
+
+    items.Add(New<LimitedTimeEventItem>());
+    items.Add(New<LimitedTimeEventItem>());
+    items[2]->liveEvent = New<RBEEventData>();
+    items.Add(Event("Carousel_Club"));
+    List<int> order;
+    for (const Ptr<LimitedTimeEventItem>& item : LiveEventAdvertisementTileScript::SortLimitedTimeEvent(items))
+        order.Add(item->GetPriority());
+    EXPECT_EQ(order, List<int>({20, 30, 159, 9999}));
+
+    EventCarouselData row;
+    row.Populate(Record(Json::Parse(R"({"BGColor": "x,255,0,51", "Textures": "a,,b", "EndDate": "2020-01-01 00:00:00"})")));
+    EXPECT_EQ(row.Color, Color(0, 1, 0, 0.2f));
+    EXPECT_EQ(row.Textures.Count(), 3);
+    EXPECT_FALSE(row.IsActive());
+}
+
+// ---- What shows itself
+
+TEST_F(HomeWidgetsTest, AnOfferWaitsForItsCoolDown)
+{
+    LKPlayerData& player = PlayerInfoScript::Player();
+    GameStateData& state = PlayerInfoScript::State();
+    player.isFinishedGetOffersSBL = true;
+    for (const bool isCooling : {true, false}) {
+        state.listNormalOffers.Set("Link", New<SidebarLinkData>(SidebarLinkData{.ID = "Link"}));
+        player.CoolDownOffers.Set("Link", TFUtils::EpochTimeUint() + (isCooling ? 100 : -100));
+        MainMenuController::Instance()->CheckToShowResurfaceTriggerPoint();
+        Settle();
+        EXPECT_EQ(SimplePopupController::Instance()->IsActive() || !MainMenuController::IsOnTop(), !isCooling);
+        EXPECT_TRUE(state.listNormalOffers.empty());
+    }
+}
+
+TEST_F(HomeWidgetsTest, AYesToNotificationsReachesTheServer)
+{
+    MainMenuController::Instance()->ShowNotificationPromptAtTriggerPoint(NotificationCategory::General);
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_notification_prompt_r52");
+    EXPECT_GT(Preferences::GetInt("NOTI_PROMPT_RESURFACE_TIME"), TFUtils::EpochTime());
+    Picture("notifications");
+    EXPECT_EQ(WhereLeads("Panel/Buttons/Yes"), "frontEnd_main_menu_root");
+    EXPECT_EQ(Json::Parse(server.LastRequest("lk_userdata/set_user_push_config/")["config"].Text())["General"].To<int>(), 1);
+}
+
+TEST_F(HomeWidgetsTest, TheCheckOfContractsEndsOnceWhateverHappens)
+{
+    for (const bool isLost : {false, true}) {
+        int ends = 0;
+        if (isLost) server.Fail("lk_cashcontract/get_player_contract_info/", Fault::Closed, 9);
+        MainMenuController::Instance()->CashContractCheck([&] { ++ends; })->Execute();
+        Seconds(3);
+        EXPECT_EQ(ends, 1) << isLost;
+    }
+    EXPECT_EQ(server.CountRequests("lk_cashcontract/start_contract/"), 0);
+}
+
+TEST_F(HomeWidgetsTest, AFollowerThatFailsDoesNotSilenceTheOthers)
+{
+    static int heard;
+    heard = 0;
+    const HomeScreenEventHub::Follower fails = [](const Any&) { throw std::runtime_error("a follower fails"); };
+    const HomeScreenEventHub::Follower counts = [](const Any&) { ++heard; };
+    for (const auto& follower : {fails, counts, counts}) HomeScreenEventHub::FollowTopic("Topic", follower);
+    ExpectError("a follower fails");
+    HomeScreenEventHub::EmitEventInTopic("Topic", {});
+    EXPECT_EQ(heard, 2);
+    for (const auto& follower : {fails, counts}) HomeScreenEventHub::UnFollowTopic("Topic", follower);
+    HomeScreenEventHub::EmitEventInTopic("Topic", {});
+    EXPECT_EQ(heard, 3);
+    HomeScreenEventHub::UnFollowTopic("Topic", counts);
+}
+
+// ---- Marks
+
+TEST_F(HomeWidgetsTest, TheShopsDotFollowsTheServersTime)
+{
+    BadgingManager_R49& shops = *BadgingManager_R49::Instance();
+    shops.SetNextBattleShopRefreshTime(true, "Laurel", -1);
+    const std::string reset = R"({"battle_shop_reset_at": {"Shop": {"Laurel": )" + std::to_string(TFUtils::EpochTime() + 4) + "}}}]";
+    server.Push(Json::Parse("[49100, -1, " + reset));
+    Seconds(1);
+    EXPECT_EQ(shops.GetBattleShopBadgeID(true), "Laurel_-1");
+    server.Push(Json::Parse("[49100, 0, " + reset));
+    Seconds(1);
+    EXPECT_FALSE(shops.IsShopBattleShopRefreshed(true));
+    Seconds(4);
+    EXPECT_TRUE(shops.IsShopBattleShopRefreshed(true));
+    EXPECT_FALSE(shops.IsShopBattleShopRefreshed(false));
+}
+
+TEST_F(HomeWidgetsTest, MarksOfWhatIsGoneAreDropped)
+{
+    BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
+    RBEManager::Instance()->lastRBEEvents = {New<RBEEventData>(RBEEventData{.ID = "Running"})};
+    struct Case {
+        BadgeGroup group;
+        const char *stays, *goes;
+    };
+    for (const Case& c :
+        {Case{BadgeGroup::Roster, "SS_102", "SS_0"}, {BadgeGroup::Gacha, "Loot", "Old_s"}, {BadgeGroup::RBE, "Running", "Over"}}) {
+        for (const char* key : {c.stays, c.goes}) badges.SetBadgeState(c.group, key, false);
+        badges.IsRBEDataReady = true;
+        badges.CleanupInactiveBadgeData(c.group);
+        EXPECT_TRUE(badges.HasBadgeKey(c.group, c.stays)) << c.stays;
+        EXPECT_FALSE(badges.HasBadgeKey(c.group, c.goes)) << c.goes;
+    }
+    RBEManager::Instance()->lastRBEEvents.clear();
+}
+
+TEST_F(HomeWidgetsTest, ContestSuperstarsAndBeltsAreMarkedUntilSeen)
+{
+    struct Tour : ICSSTour_R44 {
+        std::string GetBadgeID() const override { return "Road"; }
+    };
+    BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
+    const RBEEventData contest{.ID = "Contest"};
+    const Ptr<CSSData_R44> star = New<CSSData_R44>(CSSData_R44{.cssID = "SS_102"});
+    EXPECT_FALSE(badges.GetCSSTabBadge(contest, {star})); // it earns nothing anywhere
+    star->cssTours.Add(New<Tour>());
+    EXPECT_TRUE(badges.GetCSSTabBadge(contest, {star}));
+    badges.SaveCSSBadge(contest, *star);
+    EXPECT_FALSE(badges.GetCSSTabBadge(contest, {star}));
+    badges.SaveCssTourBadge(contest, *star, Tour());
+    EXPECT_FALSE(badges.GetBadgeState(BadgeGroup::RBE_CSS, "Contest_SS_102_Road"));
+
+    BeltItem_R39 belt{Value()};
+    belt.ID = "Belt";
+    belt.Slots = {New<BeltSlot_R39>(BeltSlot_R39{.SlotID = "Round"})};
+    const BadgingSystemManager_R48::Runes runes{New<RuneItem_R39>(Value())};
+    EXPECT_EQ(badges.GetRosterBeltBadgeState(belt, &runes), 0);
+    runes[0]->SlotID = "Round";
+    EXPECT_EQ(badges.GetRosterBeltBadgeState(belt, &runes), 1);
+    belt.Slots[0]->RuneID = "Taken";
+    EXPECT_EQ(badges.GetRosterBeltBadgeState(belt, &runes), 0);
+    PlayerInfoScript::Player().NewBelts.Set("Belt", true);
+    EXPECT_EQ(badges.GetRosterBeltBadgeState(belt, nullptr), 1);
+}
