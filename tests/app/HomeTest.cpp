@@ -15,6 +15,7 @@
 #include "engine/core/Json.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Services.h"
@@ -50,7 +51,7 @@ static std::string Follow(HomeFixture& game, const std::string& button)
     return isKind ? "comes later" : "another popup";
 }
 
-static void Push(HomeFixture& game, const std::string& message) { game.server.Push(Json::Parse(message)); }
+static void Announce(HomeFixture& game, const std::string& message) { game.server.Push(Json::Parse(message)); }
 
 TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
 {
@@ -75,7 +76,7 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
         {kHome + "Left/Missions/Ball", "frontEnd_league_hub_screen"},
         {kHome + "Right/League", "frontEnd_league_hub_screen"},
     };
-    Push(*this, R"([42050, 0, {"league_id": 8}])"); // where everything is open
+    Announce(*this, R"([42050, 0, {"league_id": 8}])"); // where everything is open
     Seconds(1);
     for (const auto& [button, screen] : entries) {
         const bool isBuilt = bool(UITemplates::GetPrefabComponent<UIScreen>(screen));
@@ -96,8 +97,8 @@ TEST_F(HomeTest, WhatTheServerPushesShowsByItself)
     const int64_t bags = StackCountManager::Instance()->Get(StackCountType::Stack_Inventory);
     EXPECT_EQ(TextAt(kHome + "Left/Locker/Ball/Badge/Mark"), std::to_string(bags));
 
-    Push(*this, R"([9000, 0, {"Currency": {"SoftCurrency": [750, 500], "HardCurrency": [12, -788], "GymBagToken": [4, 1]}}])");
-    Push(*this, R"([42050, 0, {"league_id": 2, "league_objective": {"O2": {"point": 100, "claimed": false}}}])");
+    Announce(*this, R"([9000, 0, {"Currency": {"SoftCurrency": [750, 500], "HardCurrency": [12, -788], "GymBagToken": [4, 1]}}])");
+    Announce(*this, R"([42050, 0, {"league_id": 2, "league_objective": {"O2": {"point": 100, "claimed": false}}}])");
     Seconds(4);
     EXPECT_EQ(TextAt(kBar + "Coins/Amount"), "750");
     EXPECT_EQ(TextAt(kBar + "Cash/Amount"), "12");
@@ -126,14 +127,14 @@ TEST_F(HomeTest, TheFreeBagCountsDownToTheNextDay)
 
 TEST_F(HomeTest, ALockedTabNamesItsLeagueAndOpensWithIt)
 {
-    Push(*this, R"([42050, 0, {"league_id": 1}])");
+    Announce(*this, R"([42050, 0, {"league_id": 1}])");
     Seconds(1);
     Press(kTabs + "Factions");
     Frames(5);
     const std::string notice = Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), 2);
     EXPECT_TRUE(FindEvery<Text>().Any([&](const Ref<Text>& text) { return text->GetText() == notice; }));
     EXPECT_TRUE(BottomMenuController::Instance()->IsFirstTimeOpenAlliance());
-    Push(*this, R"([42050, 0, {"league_id": 2}])");
+    Announce(*this, R"([42050, 0, {"league_id": 2}])");
     Seconds(3);
     Follow(*this, kTabs + "Factions");
     EXPECT_FALSE(BottomMenuController::Instance()->IsFirstTimeOpenAlliance());

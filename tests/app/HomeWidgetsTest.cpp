@@ -61,7 +61,7 @@ TEST_F(HomeWidgetsTest, ABannerThatComesAgainHasItsOwnCaptionAndCountdown)
 
 // ---- The strip of events
 
-static Ptr<LimitedTimeEventItem> Event(const char* row, int64_t end = 0)
+static Ptr<LimitedTimeEventItem> Advertised(const char* row, int64_t end = 0)
 {
     const Ptr<LimitedTimeEventItem> item = New<LimitedTimeEventItem>();
     item->EventCarousel = EventCarouselDataManager::Instance().GetData(row);
@@ -74,7 +74,7 @@ TEST_F(HomeWidgetsTest, TheStripGoesRoundAndDropsWhatIsOver)
     MainMenuController& home = *MainMenuController::Instance();
     const ScrollLoopController& loop = *FindObject(kStrip)->GetComponent<ScrollLoopController>();
     const auto tiles = [] { return FindObject(kStrip + "/Tiles")->ChildCount(); };
-    home.mEventList = {Event("Carousel_Club"), Event("Carousel_Tote", TFUtils::EpochTime() + 30)};
+    home.mEventList = {Advertised("Carousel_Club"), Advertised("Carousel_Tote", TFUtils::EpochTime() + 30)};
     home.RefreshEventAdvertisement();
     EXPECT_EQ(tiles(), 4); // two are too few to go round
     Seconds(0.5);
@@ -110,7 +110,7 @@ TEST_F(HomeWidgetsTest, OnlyEventsWithAnActiveRowAreAdvertised)
     items.Add(New<LimitedTimeEventItem>());
     items.Add(New<LimitedTimeEventItem>());
     items[2]->liveEvent = New<RBEEventData>();
-    items.Add(Event("Carousel_Club"));
+    items.Add(Advertised("Carousel_Club"));
     List<int> order;
     for (const Ptr<LimitedTimeEventItem>& item : LiveEventAdvertisementTileScript::SortLimitedTimeEvent(items))
         order.Add(item->GetPriority());
