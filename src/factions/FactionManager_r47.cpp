@@ -7,7 +7,7 @@ void FactionManager_r47::ResetFactionUIVars() { NOT_BUILT(); }
 bool FactionManager_r47::CanOpenFactionUI()
 {
     NOT_BUILT();
-    return false;
+    return true;
 }
 bool FactionManager_r47::HasErrors() const
 {

@@ -1,6 +1,7 @@
 #include "tests/app/HomeFixture.h"
 
 #include "app/home/MainMenuStackRoot.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "core/Language.h"
 #include "engine/scene/Find.h"
@@ -38,6 +39,12 @@ void HomeFixture::Settle()
     UIManager& stack = *UIManager::Instance();
     EXPECT_TRUE(Until([&] { return stack.IsIdle() && !stack.isOutroTweenActive() && !InputLock::IsLocked(); })) << TopScreen();
     Seconds(0.5);
+}
+
+void HomeFixture::WaitForLeague()
+{
+    EXPECT_TRUE(Until([] { return !SpindleStartUpScene::Instance()->ShouldWaitForLeagueData; }));
+    Settle();
 }
 
 std::string HomeFixture::TopScreen()

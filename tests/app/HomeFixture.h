@@ -12,6 +12,7 @@ public:
 
     // Until screens and bars have come to rest.
     void Settle();
+    void WaitForLeague(); // it comes with the home's first round of questions
     std::string TopScreen();
     bool IsShown(std::string_view path); // an object of the home or of its bars
     std::string TextAt(std::string_view path);

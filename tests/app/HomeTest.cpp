@@ -5,6 +5,7 @@
 #include "app/home/MiniTimer.h"
 #include "app/home/MoreMenuController.h"
 #include "app/home/R34TopMenuManager.h"
+#include "app/home/TopMenuController.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
@@ -22,14 +23,18 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "factions/AllianceData.h"
 #include "factions/AllianceManager.h"
+#include "net/ICMultiplayerEvent.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UILoaders.h"
 #include "ui/UIManager.h"
 #include "ui/UITemplates.h"
 
-struct HomeTest : HomeFixture {};
+struct HomeTest : HomeFixture {
+    HomeTest() { WaitForLeague(); }
+};
 
 static const std::string kBar = "/R34TopMenuManager/Top/Panel/";
 static const std::string kTabs = "/BottomMenuController/Bar/Tabs/";
@@ -93,7 +98,8 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
 
 TEST_F(HomeTest, WhatTheServerPushesShowsByItself)
 {
-    EXPECT_FALSE(IsShown(kHome + "Right/League/Badge"));
+    EXPECT_EQ(TextAt(kHome + "Right/League/Level"), "3");
+    ICMultiplayerEvent::onLeagueBadgeChanged(false);
     const int64_t bags = StackCountManager::Instance()->Get(StackCountType::Stack_Inventory);
     EXPECT_EQ(TextAt(kHome + "Left/Locker/Ball/Badge/Mark"), std::to_string(bags));
 
@@ -150,7 +156,24 @@ TEST_F(HomeTest, AFactionThatDoesNotLoadLeavesNobodyWaiting)
     EXPECT_TRUE(InputLock::IsLocked());
     Seconds(2);
     Settle();
-    EXPECT_FALSE(BottomMenuController::Instance()->lockButtonBottom->CatchesTouches());
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+
+    // A member's way leads over the server.
+    factions.PlayerAllianceLoaded = true;
+    factions.PlayerAlliance = New<AllianceData>();
+    factions.PlayerAlliance->Name = "Teapots";
+    BottomMenuController& menu = *BottomMenuController::Instance();
+    menu._showWelcomePromptThisSession = true;
+    server.Fail("ic_syndicate/get_faction_quests/", Fault::Closed);
+    Press(kTabs + "Factions");
+    Seconds(3);
+    EXPECT_GE(server.CountRequests("ic_syndicate/get_faction_quests/"), 1);
+    EXPECT_FALSE(menu.lockButtonBottom->CatchesTouches());
+    EXPECT_FALSE(InputLock::IsLocked());
+    EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
+    const std::string there = Follow(*this, kTabs + "Factions");
+    EXPECT_TRUE(there == "frontEnd_allianceMain" || there == "comes later") << there;
 }
 
 TEST_F(HomeTest, TheProfileBarFinishesOneSlideBeforeTheNext)
@@ -181,7 +204,7 @@ TEST_F(HomeTest, AfterABattleWithoutAQuestTheHomeIsNotBlocked)
 
 // Home, Fight tab and settings in each language.
 struct HomeLook : HomeFixture, testing::WithParamInterface<SystemLanguage> {
-    HomeLook() : HomeFixture(GetParam()) {}
+    HomeLook() : HomeFixture(GetParam()) { WaitForLeague(); }
     void Look(const std::string& name)
     {
         Picture(name + (GetParam() == SystemLanguage::German ? "DE" : "EN"));
@@ -224,6 +247,44 @@ TEST_F(HomeTest, TheTitleBarTakesTheProfilesPlace)
     EXPECT_FALSE(TopMenuTitleBarController::Instance()->IsVisible());
     EXPECT_TRUE(R34TopMenuManager::Instance()->isShowingProfileBar);
     EXPECT_EQ(TopMenuTitleBarController::Instance()->CurrentScreenName, "frontEnd_main_menu_root");
+}
+
+TEST_F(HomeTest, TheTitleStaysUnderScreensThatKeepIt)
+{
+    const TopMenuTitleBarController& bar = *TopMenuTitleBarController::Instance();
+    WhereLeads(kTabs + "Fight");
+    TopMenuController::Instance()->OnClickSettings();
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_more_menu");
+    MoreMainMenuLoader::Instance()->MoreMenuController()->OnClickBack();
+    Settle();
+    EXPECT_EQ(bar.CurrentScreenName, "frontEnd_battle");
+    EXPECT_TRUE(bar.IsVisible());
+
+    BottomMenuController::Instance()->OnClickButton(MenuType::Inventory); // from one titled screen to another
+    Settle();
+    EXPECT_EQ(bar.CurrentScreenName, "frontEnd_inventory_grid");
+    EXPECT_TRUE(bar.IsVisible());
+    Press("/TopMenuTitleBarController/Bar/Back");
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    EXPECT_TRUE(IsShown("/MainMenuController/Content"));
+    EXPECT_FALSE(bar.IsVisible());
+    EXPECT_TRUE(R34TopMenuManager::Instance()->isShowingProfileBar);
+}
+
+TEST_F(HomeTest, TheBarTellsGainsAndExactAmounts)
+{
+    PlayerInfoScript::Player().AddRankXP(7);
+    Frames(2);
+    EXPECT_EQ(TextAt(kBar + "Player/Gain"), "+7");
+    Picture("gain");
+    Seconds(2.2);
+    EXPECT_FALSE(IsShown(kBar + "Player/Gain"));
+    Press(kBar + "Coins");
+    Seconds(0.5);
+    Picture("coins");
+    EXPECT_TRUE(FindEvery<Text>().Any([](const Ref<Text>& text) { return text->GetText() == "Coins 50,000"; }));
 }
 
 TEST_F(HomeTest, TheBackKeyAsksBeforeTheGameEnds)
@@ -324,12 +385,17 @@ TEST_F(HomeTest, TheSettingsLinkAnAccountAndPartFromIt)
     Services::Get().facebook.answer = {.success = true, .userId = "7", .token = "access"};
     WhereLeads(kBar + "Settings");
     EXPECT_FALSE(IsShown(kSettings + "Facebook/Tick"));
-    Follow(*this, kSettings + "Facebook");
-    EXPECT_TRUE(Until([&] { return IsShown(kSettings + "Facebook/Tick"); }));
+    Press(kSettings + "Facebook");
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); })) << "Linking is not rewarded.";
+    Settle();
+    SimplePopupController::Instance()->OnCloseConnectReward();
+    Settle();
+    EXPECT_TRUE(IsShown(kSettings + "Facebook/Tick"));
 
     const Ref<MainMenuController> home = MainMenuController::Instance();
     Press(kSettings + "Facebook");
     Settle();
+    Picture("unlink");
     EXPECT_EQ(server.CountRequests("account/disconnectAuth/"), 0); // not before the player has agreed
     SimplePopupController::Instance()->OnClickYes();
     EXPECT_TRUE(Until([&] { return !home; })) << "The game does not start anew.";

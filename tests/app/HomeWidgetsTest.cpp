@@ -24,7 +24,9 @@
 #include "ui/ScrollLoopController.h"
 #include "ui/SimplePopupController.h"
 
-struct HomeWidgetsTest : HomeFixture {};
+struct HomeWidgetsTest : HomeFixture {
+    HomeWidgetsTest() { WaitForLeague(); }
+};
 
 static const std::string kQuick = "/MainMenuController/Content/Quick";
 static const std::string kStrip = "/MainMenuController/Content/Strip";

@@ -15,7 +15,6 @@
 #include "engine/ui/Slider.h"
 #include "sdk/CustomerSupportPackage.h"
 #include "ui/SimplePopupController.h"
-#include "ui/UILoaders.h"
 #include "ui/UIManager.h"
 
 DESCRIBE(MoreMenuController)
@@ -26,16 +25,9 @@ DESCRIBE(MoreMenuController)
         OnFacebookLoginButtonClicked, OnClickAchievements, OnClickSupport, OnClickTerms, OnClickPrivacy, OnClickDeleteAccount)
     OPERATIONS(MenuShowFunc, OnMusicVolume, OnEffectsVolume)
 }
-DESCRIBE(MoreMenuScreen) { TEMPLATE("Prefabs/frontEnd_more_menu"); }
 
 static constexpr const char* kMusic = "Music_Volume";
 static constexpr const char* kEffects = "SFX_Volume";
-
-Routine MoreMenuScreen::PushRoutine(Ptr<ScreenInfo> info)
-{
-    if (MoreMainMenuLoader::Instance()) MoreMainMenuLoader::Instance()->MoreMenuController(); // makes the panel that the base shows
-    return StackBaseController::PushRoutine(std::move(info));
-}
 
 void MoreMenuController::MenuShowFunc()
 {

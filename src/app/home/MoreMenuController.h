@@ -1,5 +1,6 @@
 #pragma once
-#include "ui/StackBaseController.h"
+#include "engine/core/Callback.h"
+#include "engine/scene/Component.h"
 
 class Slider;
 
@@ -36,12 +37,4 @@ private:
     Ref<Slider> musicSlider, effectsSlider;
     Ref<SceneObject> redeemButton, norvaneButton;
     Ref<SceneObject> norvaneTick, facebookTick; // the account is linked
-};
-
-// Puts the settings on the screen stack.
-class MoreMenuScreen : public StackBaseController {
-    COMPONENT(MoreMenuScreen, StackBaseController)
-public:
-    void Setup() override {}
-    Routine PushRoutine(Ptr<ScreenInfo> info) override;
 };

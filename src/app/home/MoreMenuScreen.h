@@ -1,0 +1,10 @@
+#pragma once
+#include "ui/StackBaseController.h"
+
+// Puts the settings on the screen stack.
+class MoreMenuScreen : public StackBaseController {
+    COMPONENT(MoreMenuScreen, StackBaseController)
+public:
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+};
