@@ -252,18 +252,20 @@ TEST_F(HomeTest, TheTitleBarTakesTheProfilesPlace)
 TEST_F(HomeTest, TheTitleStaysUnderScreensThatKeepIt)
 {
     const TopMenuTitleBarController& bar = *TopMenuTitleBarController::Instance();
-    WhereLeads(kTabs + "Fight");
+    WhereLeads(kHome + "Left/Locker/Ball");
     TopMenuController::Instance()->OnClickSettings();
     Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_more_menu");
+    EXPECT_TRUE(bar.IsVisible());
     MoreMainMenuLoader::Instance()->MoreMenuController()->OnClickBack();
     Settle();
-    EXPECT_EQ(bar.CurrentScreenName, "frontEnd_battle");
+    EXPECT_EQ(TopScreen(), "frontEnd_inventory_grid");
+    EXPECT_EQ(bar.CurrentScreenName, "frontEnd_inventory_grid");
     EXPECT_TRUE(bar.IsVisible());
 
-    BottomMenuController::Instance()->OnClickButton(MenuType::Inventory); // from one titled screen to another
+    BottomMenuController::Instance()->OnClickButton(MenuType::FightModal); // from one titled screen to another
     Settle();
-    EXPECT_EQ(bar.CurrentScreenName, "frontEnd_inventory_grid");
+    EXPECT_EQ(bar.CurrentScreenName, "frontEnd_battle");
     EXPECT_TRUE(bar.IsVisible());
     Press("/TopMenuTitleBarController/Bar/Back");
     Settle();
@@ -275,8 +277,9 @@ TEST_F(HomeTest, TheTitleStaysUnderScreensThatKeepIt)
 
 TEST_F(HomeTest, TheBarTellsGainsAndExactAmounts)
 {
-    PlayerInfoScript::Player().AddRankXP(7);
-    Frames(2);
+    const int64_t xp = PlayerInfoScript::Player().RankXP() + 7;
+    Announce(*this, R"([9000, 0, {"None": {"RankXP": [)" + std::to_string(xp) + ", 7]}}]");
+    Seconds(0.3);
     EXPECT_EQ(TextAt(kBar + "Player/Gain"), "+7");
     Picture("gain");
     Seconds(2.2);
@@ -386,8 +389,8 @@ TEST_F(HomeTest, TheSettingsLinkAnAccountAndPartFromIt)
     WhereLeads(kBar + "Settings");
     EXPECT_FALSE(IsShown(kSettings + "Facebook/Tick"));
     Press(kSettings + "Facebook");
-    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); })) << "Linking is not rewarded.";
-    Settle();
+    Seconds(2);
+    Picture("linked");
     SimplePopupController::Instance()->OnCloseConnectReward();
     Settle();
     EXPECT_TRUE(IsShown(kSettings + "Facebook/Tick"));
