@@ -5,6 +5,7 @@
 #include "app/home/LiveEventAdvertisementTileScript.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/QuickAccessBarController.h"
+#include "app/home/SSGachaPreview.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/TFUtils.h"
@@ -181,7 +182,32 @@ TEST_F(HomeWidgetsTest, AFollowerThatFailsDoesNotSilenceTheOthers)
     HomeScreenEventHub::UnFollowTopic("Topic", counts);
 }
 
+TEST_F(HomeWidgetsTest, TheSuperstarMakesWayAndComesBack)
+{
+    for (const bool show : {false, true}) {
+        SSGachaPreview::Instance()->Show(show);
+        Frames(2);
+        EXPECT_EQ(IsShown("/MainMenuController/Hall/Ring/Champion"), show);
+    }
+}
+
 // ---- Marks
+
+TEST_F(HomeWidgetsTest, TheRostersDotAndTheVipsFollowWhatWaits)
+{
+    BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
+    badges.SetBadgeState(BadgeGroup::Roster, "SS_102", true);
+    badges.DispatchRosterBadgeChanged(0);
+    EXPECT_TRUE(IsShown("/BottomMenuController/Bar/Tabs/Roster/Badge"));
+
+    LKPlayerData& player = PlayerInfoScript::Player();
+    player.vipEndTime = TFUtils::EpochTimeUint() + 1000;
+    for (const bool isDue : {true, false}) {
+        player.lastTimeClaimTicket = isDue ? 0 : TFUtils::EpochTimeUint() + 100;
+        badges.DispatchVipBadgeChanged();
+        EXPECT_EQ(IsShown("/R34TopMenuManager/Top/Panel/Vip/Badge"), isDue);
+    }
+}
 
 TEST_F(HomeWidgetsTest, TheShopsDotFollowsTheServersTime)
 {

@@ -42,6 +42,7 @@ void MoreMenuController::OnCreated() { LKGameCenterManager::Instance()->Setup();
 // A sign-in ends outside the game, at any time.
 void MoreMenuController::OnFrame()
 {
+    if (!musicSlider->IsComponentRunning()) return; // the panel is closed
     norvaneTick->SetActive(NorvaneIDManager::Instance()->IsLoggedIn());
     facebookTick->SetActive(LKFacebookManager::Instance()->IsLoggedIn());
 }
