@@ -1,5 +1,6 @@
 #include "campaign/Book_R46.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/BookFields.h"

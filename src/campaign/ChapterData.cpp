@@ -1,5 +1,6 @@
 #include "campaign/ChapterData.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/CircuitTileCell.h"

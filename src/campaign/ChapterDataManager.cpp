@@ -1,5 +1,7 @@
 #include "campaign/ChapterData.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterManager.h"
 #include "campaign/MapNodeTemplateData.h"

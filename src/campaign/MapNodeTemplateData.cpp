@@ -1,5 +1,6 @@
 #include "campaign/MapNodeTemplateData.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "campaign/QuestData.h"

@@ -1,5 +1,6 @@
 #include "campaign/PVEUtils_R46.h"
 
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
 #include "campaign/PVEManager_R46.h"

@@ -1,5 +1,7 @@
 #include "campaign/QuestData.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
 #include "campaign/QuestLoadoutData.h"

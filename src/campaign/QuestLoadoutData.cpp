@@ -6,6 +6,7 @@
 #include "items/BeltRuneTables.h"
 #include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"
+#include "superstars/SkinData.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/SSGroupData.h"
 #include "superstars/Trainer.h"

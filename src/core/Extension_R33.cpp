@@ -3,7 +3,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Text.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 
 int Extension_R33::GetIntValueWithDefault(std::string_view obj, int defaultValue) { return TFUtils::LoadInt(obj, defaultValue); }
 List<std::string> Extension_R33::ToList(std::string_view obj) { return Split(obj, ','); }

@@ -5,6 +5,7 @@
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
 #include "campaign/MapCylinderController.h"
+#include "core/IgnoreButtonInput.h"
 #include "engine/physics/Collider.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
@@ -16,7 +17,6 @@
 #include <unordered_set>
 
 DESCRIBE(InputLock) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
-DESCRIBE(IgnoreButtonInput) { FIELDS(Lock) }
 
 bool InputLock::Counts(bool force)
 {
@@ -68,7 +68,7 @@ void InputLock::LockButtonInput(const List<Ref<SceneObject>>& buttonObjsToExclud
     lockAll(FindEvery<Toggle>());
     lockAll(FindEvery<Touchable>());
     // During the first steps of a new player the whole campaign map stays open.
-    const bool isBeginner = TutorialController::HasInstance() && !TutorialController::IsFTUEComplete();
+    const bool isBeginner = TutorialController::IsInFirstSteps();
     if (isBeginner && MapCylinderController::HasInstance() && MapCylinderController::Instance()->CylinderRootNode)
         for (const Ref<BoxCollider>& node :
             MapCylinderController::Instance()->CylinderRootNode->GetComponentsBelow<BoxCollider>(Inactive::Include))

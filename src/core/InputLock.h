@@ -64,11 +64,3 @@ private:
     float timer = 0;    // seconds of the present lock
     int m_reported = 0; // thresholds of these that have been reported, each once
 };
-
-// Keeps pointers from its object.
-class IgnoreButtonInput : public Component, public HitFilter {
-    COMPONENT(IgnoreButtonInput, Component)
-public:
-    bool IsHitValid(Vector2, const Camera*) override { return !Lock; }
-    bool Lock = false;
-};

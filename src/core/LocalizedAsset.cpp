@@ -4,10 +4,8 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Text.h"
 
 DESCRIBE(LocalizedAsset) { OPTIONAL_FIELDS(image, material, renderer); }
-DESCRIBE(LocalizeEndMatchTextHelper) {}
 
 static void Localize(Image& image)
 {
@@ -27,10 +25,4 @@ void LocalizedAsset::LocalizeAsset()
     if (image) Localize(*image);
     if (renderer) Localize(renderer->GetMaterial());
     Localize(material);
-}
-
-void LocalizeEndMatchTextHelper::OnFirstFrame()
-{
-    LanguageCode language = Language::CurrentLanguage();
-    if (language == LanguageCode::EN || language == LanguageCode::NL || language == LanguageCode::RU) GetComponent<Text>()->SetText("");
 }

@@ -1,3 +1,4 @@
+// TFUtils: the servers' clocks and dates.
 #include "core/TFUtils.h"
 #include "engine/core/Format.h"
 #include "engine/system/Clock.h"

@@ -1,3 +1,4 @@
+// TFUtils: the fields of messages and tables, read forgivingly.
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Math.h"

@@ -65,9 +65,3 @@ static std::string_view OrdinalSuffix(int number)
 std::string ZQXLocalization::GetOrdinalNumber(int number) { return GetFormattedNumber(number) + std::string(OrdinalSuffix(number)); }
 
 LanguageCode ZQXLocalization::ReturnLang() { return Language::CurrentLanguage(); }
-
-const std::string& ZQXLocalizedString::Localized() const
-{
-    if (m_localized.empty()) m_localized = ZQXLocalization::Get(m_key);
-    return m_localized;
-}

@@ -2,6 +2,7 @@
 
 #include "app/home/LiveEventAdvertisementTileScript.h"
 #include "app/home/MainMenuController.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"

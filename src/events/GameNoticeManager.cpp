@@ -1,5 +1,6 @@
 #include "events/GameNoticeManager.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerRankupController.h"
 #include "app/profile/RankupRewardNoticeNode.h"

@@ -10,6 +10,7 @@ class AllianceManager : public Singleton<AllianceManager> {
     COMPONENT(AllianceManager, Singleton<AllianceManager>)
 public:
     bool HasJoinedFaction() const;
+    static bool IsInFaction() { return HasInstance() && Instance()->HasJoinedFaction(); }
     Ptr<AllianceUserData> GetAllianceUserData(std::string_view playerId) const; // none for who is no member
     void CleanupAllianceUserData();
     void UpdateHealRequestData(Callback<> done = nullptr);

@@ -9,7 +9,7 @@ DESCRIBE(FactionFeudManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoad
 bool FactionFeudManager::IsReadyToCallGetFeudState()
 {
     return SpindleStartUpScene::IsBlueprintsLoaded() && PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->IsInitialized &&
-           AllianceManager::HasInstance() && AllianceManager::Instance()->HasJoinedFaction();
+           AllianceManager::IsInFaction();
 }
 
 void FactionFeudManager::QueueUnifiedUpdate(UnifiedUpdateCallbackFlag flag) { NOT_BUILT(); }

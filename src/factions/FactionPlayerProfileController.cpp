@@ -1,5 +1,7 @@
 #include "factions/FactionPlayerProfileController.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "engine/core/NotBuilt.h"

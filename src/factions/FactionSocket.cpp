@@ -1,5 +1,6 @@
 #include "factions/FactionSocket.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Text.h"
 #include "factions/AllianceData.h"

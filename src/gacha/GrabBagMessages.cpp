@@ -1,6 +1,7 @@
 #include "gacha/GrabBagMessages.h"
 
 #include "analytics/LKAnalyticsTransaction.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"

@@ -1,7 +1,10 @@
+// GrabBagModalScript: the closed bag and what stands around it.
 #include "gacha/GrabBagModalScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/LKCashContract.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "battle/rules/Enums.h"

@@ -1,9 +1,11 @@
+// GrabBagModalScript: from the tap to the opened bag.
 #include "gacha/GrabBagModalScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/profile/LKCashContract.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Format.h"
 #include "events/MissionManager.h"

@@ -1,8 +1,10 @@
+// GrabBagModalScript: the rewards, one after the other.
 #include "gacha/GrabBagModalScript.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/inventory/CurrencyTileScript.h"
 #include "app/profile/inventory/InventoryTileScript.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -16,6 +18,7 @@
 #include "items/BeltRuneManager_R39.h"
 #include "items/BeltRuneTiles.h"
 #include "items/RewardEntry.h"
+#include "items/RuneItem_R39.h"
 #include "superstars/PosterData.h"
 #include "superstars/PosterTileScript.h"
 #include "superstars/ShardDataManager.h"

@@ -1,7 +1,10 @@
+// GrabBagModalScript: bags that come with time, the free one and those of subscriptions.
 #include "gacha/GrabBagModalScript.h"
 
 #include "app/home/BottomMenuController.h"
 #include "app/profile/inventory/InventoryOpenController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/PlayerLeagueConfigData.h"

@@ -1,3 +1,4 @@
+// GrabBagManager: the rows in which the store offers bags.
 #include "gacha/GrabBagManager.h"
 
 #include "engine/scene/Instantiate.h"

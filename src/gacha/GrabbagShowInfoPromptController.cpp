@@ -1,5 +1,6 @@
 #include "gacha/GrabbagShowInfoPromptController.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"

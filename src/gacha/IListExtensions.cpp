@@ -2,9 +2,11 @@
 
 #include "engine/core/Sort.h"
 #include "engine/core/Text.h"
+#include "items/BeltItem_R39.h"
 #include "items/BeltRuneManager_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
+#include "items/RuneItem_R39.h"
 #include "superstars/PosterData.h"
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerData.h"

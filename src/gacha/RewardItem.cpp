@@ -1,8 +1,10 @@
 #include "gacha/RewardItem.h"
 
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "items/RewardEntry.h"
 #include "superstars/PosterData.h"
+#include "superstars/SkinData.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/WrestlerData.h"
 

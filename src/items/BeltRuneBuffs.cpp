@@ -1,7 +1,10 @@
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BuffData.h"
+#include "items/BeltItem_R39.h"
 #include "items/BeltRuneManager_R39.h"
 #include "items/RuneData.h"
+#include "items/RuneItem_R39.h"
 #include "superstars/WrestlerEffectDataHelper.h"
 #include "superstars/WrestlerItem.h"
 

@@ -7,49 +7,8 @@
 #include "items/RuneData.h"
 #include "superstars/Forward.h"
 
-class BeltBonusData;
-class BeltSlot_R39;
-class BeltTemplateData;
-class RuneTemplateData;
-
-ENUM(RuneStatus, Inventory = 1, Mail)
-ENUM(RuneRarity, Common = 0, Uncommon, Rare, Epic, Legendary)
-
-// A belt with its runes, as somebody owns it.
-class BeltItem_R39 {
-public:
-    explicit BeltItem_R39(const Value& record) { NOT_BUILT(); }
-    explicit BeltItem_R39(const BeltTemplateData& row) { NOT_BUILT(); }
-
-    std::string ID, Name, Rarity, BeltBonusString;
-    List<std::string> Group;                         // who may wear it
-    Ptr<BeltBonusData> beltBonus;                    // may be none
-    List<std::pair<Ptr<RuneSetData>, int>> RuneSets; // and how often each is complete
-    List<Ptr<BeltSlot_R39>> Slots;
-    void ApplyBeltSlots(const List<Ptr<BeltSlot_R39>>& slots) { NOT_BUILT(); }
-    // The buff of the belt itself, and when asked for those of its rune sets and runes.
-    BuffList GetBuffData(bool includeRuneSet, bool includeRune) const
-    {
-        NOT_BUILT();
-        return {};
-    }
-};
-
-// A rune, as somebody owns it.
-class RuneItem_R39 {
-public:
-    explicit RuneItem_R39(const Value& record) { NOT_BUILT(); }
-    explicit RuneItem_R39(const RuneTemplateData& row) { NOT_BUILT(); }
-    explicit RuneItem_R39(const Ptr<RuneData>& skillRune) { NOT_BUILT(); }
-
-    std::string ID;
-    Ptr<RuneData> data;
-    RuneType Type = RuneType::Buff;
-    RuneRarity Rarity = RuneRarity::Common;
-    RuneStatus Status = RuneStatus::Inventory;
-    std::string PrimaryEffectID, SlotID, RuneSetID;
-    int Level = 1, StarLevel = 0;
-};
+class BeltItem_R39;
+class RuneItem_R39;
 
 // The belt of an opponent's superstar, with its buffs ready.
 class BeltItemOpponent {

@@ -1,6 +1,8 @@
 #include "items/BeltRuneTiles.h"
 
 #include "engine/core/NotBuilt.h"
+#include "items/BeltItem_R39.h"
+#include "items/RuneItem_R39.h"
 
 DESCRIBE(RuneTileScript_R39) { TEMPLATE("R39/Prefabs/Rune/RuneTile_R39"); }
 DESCRIBE(BeltItemDisplayController_R39) { TEMPLATE("R39/Prefabs/Belt/BeltItemTile_R39"); }

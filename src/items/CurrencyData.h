@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ZQXLocalization.h"
+#include "core/ZQXLocalizedString.h"
 #include "data/DataManager.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Ref.h"

@@ -1,4 +1,5 @@
 #include "items/FlagManager.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BoostItem.h"
 #include "campaign/ChapterData.h"

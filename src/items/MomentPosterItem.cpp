@@ -1,6 +1,7 @@
 #include "items/MomentPosterItem.h"
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "data/GameConstants.h"
 #include "engine/core/Log.h"

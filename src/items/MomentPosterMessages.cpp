@@ -1,4 +1,5 @@
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Numbers.h"
 #include "net/events/SuperstarEvents.h"

@@ -1,6 +1,8 @@
 #include "net/FrontEndManager.h"
 
 #include "app/home/R34TopMenuManager.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "items/BeltRuneManager_R39.h"

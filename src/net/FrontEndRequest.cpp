@@ -3,6 +3,8 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleSessionManager.h"

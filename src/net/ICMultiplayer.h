@@ -51,6 +51,7 @@ public:
     static int CodeOf(ICMPMessageType type); // of the last message of that type
     // For handlers: whether the server has refused with a negative code. Then it is reported here.
     static bool IsRefused(ICMPMessageType type);
+    static void ReportRefusal(ICMPMessageType type, MessageCursor) { IsRefused(type); } // for replies that bring nothing else
 
     // ---- Messages
 

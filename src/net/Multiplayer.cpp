@@ -1,6 +1,7 @@
 #include "net/Multiplayer.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"

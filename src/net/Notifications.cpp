@@ -1,3 +1,4 @@
+// ICMultiplayer: the server's notifications, fetched and acknowledged.
 #include "engine/core/Sort.h"
 #include "net/ICMultiplayer.h"
 #include "net/LKNotification.h"

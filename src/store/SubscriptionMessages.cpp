@@ -1,4 +1,5 @@
 #include "analytics/LKAnalyticsTransaction.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "net/events/StoreEvents.h"
 #include "net/ICMultiplayer.h"

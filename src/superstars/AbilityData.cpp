@@ -1,4 +1,5 @@
 #include "superstars/AbilityData.h"
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/rules/GemColors.h"
 #include "battle/rules/TriggerScriptData.h"

@@ -2,6 +2,7 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/GemData.h"
+#include "battle/rules/GemModifierData.h"
 #include "battle/rules/GemNames.h"
 #include "battle/rules/TriggerScriptData.h"
 #include "core/TFUtils.h"

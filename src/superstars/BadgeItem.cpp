@@ -1,4 +1,5 @@
 #include "superstars/BadgeItem.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/rules/PlayerState.h"

@@ -1,4 +1,5 @@
 #include "superstars/MentorItemData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Text.h"

@@ -1,4 +1,5 @@
 #include "superstars/PosterData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/GemColors.h"
 #include "data/FlatTable.h"

@@ -1,4 +1,5 @@
 #include "superstars/SSGroupData.h"
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "core/ZQXLocalization.h"
@@ -9,6 +10,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "superstars/EntourageSlotData.h"
+#include "superstars/SkinData.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/VictoryAnimData.h"
 #include "superstars/WrestlerData.h"

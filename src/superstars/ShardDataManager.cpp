@@ -1,6 +1,7 @@
 #include "superstars/ShardDataManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"

@@ -7,6 +7,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "items/RewardEntry.h"
+#include "superstars/SkinData.h"
 #include "superstars/SkinVisualData.h"
 #include "ui/TemplateParts.h"
 #include "ui/UITweenController.h"

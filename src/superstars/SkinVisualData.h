@@ -4,9 +4,9 @@
 #include "engine/core/Enum.h"
 #include "superstars/Forward.h"
 
-struct SkinBoostsFlatBufferDataRaw;
+class SkinData;
+
 struct SkinVisualFlatBufferDataRaw;
-struct SkinsFlatBufferDataRaw;
 
 ENUM(SkinRarity, Common = 1, Uncommon, Rare)
 
@@ -52,48 +52,4 @@ private:
 };
 class SkinVisualDataManager : public DataManager<SkinVisualData> {
     BINARY_TABLE_MANAGER(SkinVisualDataManager)
-};
-
-// A skin that players can own. Its look is a row of its own.
-class SkinData : public FlatRow<SkinsFlatBufferDataRaw> {
-public:
-    std::string_view SkinID() const { return ID; }
-    std::string_view SSGroupID() const;
-    int DisplayOrder() const;
-    std::string_view SkinVisualID() const;
-    Ptr<SkinVisualData> SkinVisual() const;
-
-    Ptr<CurrencyData> Currency() const;
-    int Cost() const;
-    Ptr<CurrencyData> DuplicateRewardCurrency() const; // what a second one turns into
-    int DuplicateRewardValue() const;
-};
-class SkinDataManager : public DataManager<SkinData> {
-    BINARY_TABLE_MANAGER(SkinDataManager)
-public:
-    Ptr<SkinData> Find(const SkinVisualData& visual); // the first one that looks so
-    List<Ptr<SkinData>> FindAll(std::string_view groupID);
-    std::string GetSkinBoostGroupID(std::string_view groupID); // empty for a group without skins
-    // Whether a look stands before another one: the group's own first.
-    static bool SortByDisplayOrder(const Ptr<SkinVisualData>& a, const Ptr<SkinVisualData>& b);
-
-protected:
-    void Clear() override;
-    void PostLoad() override;
-
-private:
-    Map<std::string_view, Ptr<SkinData>> m_byVisual;
-};
-
-// What those get in battle who own so many skins of a group.
-class SkinBoostsData : public FlatRow<SkinBoostsFlatBufferDataRaw> {
-public:
-    std::string_view SkinBoostGroupID() const;
-    int SkinCount() const; // the group's own look included
-    std::string_view BoostID() const;
-};
-class SkinBoostsDataManager : public DataManager<SkinBoostsData> {
-    BINARY_TABLE_MANAGER(SkinBoostsDataManager)
-public:
-    List<Ptr<SkinBoostsData>> GetBoostsOfGivenBoostGroupID(std::string_view id);
 };

@@ -1,6 +1,8 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerReports.h"
 #include "core/InputLock.h"
@@ -242,11 +244,10 @@ static void GetMentorStatCallback(Type type, MessageCursor data)
 {
     if (!ICMultiplayer::IsRefused(type) && data.Current().IsMap()) TrainerDataManager::Instance().MentorStats = data.Current();
 }
-static void ReportRefusal(Type type, MessageCursor) { ICMultiplayer::IsRefused(type); }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::LEVEL_UP_WRESTLER, ProcessLevelUpWrestlers);
-    hub.On(Type::ADD_WRESTLER, ReportRefusal);
+    hub.On(Type::ADD_WRESTLER, ICMultiplayer::ReportRefusal);
     hub.On(Type::UPDATE_WRESTLER, ProcessUpdateWrestlers);
     hub.On(Type::REMOVE_WRESTLER, ProcessRemoveWrestlers);
     hub.On(Type::EVO_WRESTLER, ProcessEvoWrestler);

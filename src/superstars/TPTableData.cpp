@@ -45,10 +45,3 @@ void TPTableDataManager::PostLoad()
 {
     for (const Ptr<TPTableData>& row : GetDatabase()) MAX_LEVEL = std::max(MAX_LEVEL, row->GetLevelCount());
 }
-
-TABLE(TPModifierDataManager, "db_TPModifier.json", TableFormat::OldJson)
-COLUMNS(TPModifierData)
-{
-    COLUMN("Parameter", ID)
-    COLUMN("Value", MODIFIER, 1)
-}

@@ -1,4 +1,5 @@
 #include "superstars/Trainer.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"

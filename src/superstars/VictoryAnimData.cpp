@@ -1,5 +1,7 @@
 #include "superstars/VictoryAnimData.h"
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXResourceManager.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/QuestData.h"
 #include "engine/core/Any.h"
@@ -84,18 +86,4 @@ void VictoryAnimDataManager::Clear()
 {
     DataManager::Clear();
     SelectedVictories.clear();
-}
-
-TABLE(TagIntroDataManager, "db_TagIntro.json", TableFormat::NewJson)
-COLUMNS(TagIntroData)
-{
-    COLUMN("ID", ID)
-    COLUMN("PrefabFileName", TemplateFileName)
-    COLUMN("Exclusive", Exclusive)
-    COLUMN("Single", Single)
-    COLUMN("WrestlerA_GroupID", WrestlerA_GroupID)
-    COLUMN("WrestlerB_GroupID", WrestlerB_GroupID)
-    COLUMN("SpecialName", SpecialName)
-    COLUMN("WrestlerEntProp", IntroProp)
-    COLUMN("WrestlerEntPropAnimator", IntroPropAnimator)
 }

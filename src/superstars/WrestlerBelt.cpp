@@ -1,10 +1,12 @@
 #include "battle/rules/BuffData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "items/BeltBonusData.h"
+#include "items/BeltItem_R39.h"
 #include "items/BeltRuneManager_R39.h"
 #include "items/BeltSlot_R39.h"
 #include "items/BeltTemplateData.h"
 #include "items/RuneEffectData.h"
+#include "items/RuneItem_R39.h"
 #include "items/RuneTemplateData.h"
 #include "superstars/WrestlerItem.h"
 

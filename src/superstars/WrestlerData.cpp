@@ -1,4 +1,5 @@
 #include "superstars/WrestlerData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/Enums.h"
 #include "core/ZQXLocalization.h"

@@ -1,3 +1,5 @@
+// WrestlerItem: its trainers and mentor.
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/PlayerLeagueConfigData.h"
 #include "app/profile/PlayerLeagueManager.h"

@@ -1,4 +1,5 @@
 #include "superstars/WrestlerItem.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/StatScalingData.h"
 #include "battle/rules/TriggerScriptData.h"

@@ -1,4 +1,6 @@
+// WrestlerItem: skins, portraits and entrances.
 #include "engine/core/Text.h"
+#include "superstars/SkinData.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/SSGroupData.h"
 #include "superstars/WrestlerData.h"

@@ -1,3 +1,4 @@
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "factions/AllianceData.h"
 #include "factions/AllianceManager.h"

@@ -1,4 +1,5 @@
 #include "analytics/LKAnalyticsManager.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BoostController.h"
 #include "campaign/QuestData.h"
@@ -14,6 +15,7 @@
 #include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"
 #include "superstars/EvoParams.h"
+#include "superstars/SkinData.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/SSGroupData.h"
 #include "superstars/Trainer.h"

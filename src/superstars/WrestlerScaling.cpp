@@ -1,3 +1,5 @@
+// WrestlerItem: stats that a match scales.
+#include "battle/rules/BossAttributeData.h"
 #include "battle/rules/BuffData.h"
 #include "battle/rules/StatScalingData.h"
 #include "campaign/QuestLoadoutData.h"

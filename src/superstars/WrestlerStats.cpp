@@ -1,3 +1,4 @@
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/Boost.h"
@@ -5,6 +6,7 @@
 #include "battle/rules/BuffData.h"
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
+#include "items/BeltItem_R39.h"
 #include "items/BeltRuneManager_R39.h"
 #include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"

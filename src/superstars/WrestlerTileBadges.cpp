@@ -1,7 +1,10 @@
+// WrestlerTileScript: the sort label and the badges.
 #include "superstars/WrestlerTileScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"

@@ -2,6 +2,8 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "campaign/QuestData.h"

@@ -1,5 +1,7 @@
+// WrestlerTileScript: whether the superstar is injured, healing or locked.
 #include "superstars/WrestlerTileScript.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BoostController.h"
 #include "core/FactionR23Util.h"

@@ -1,7 +1,11 @@
+// WrestlerTileScript: what a tap does in each mode.
 #include "superstars/WrestlerTileScript.h"
 
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "battle/rules/BoostData.h"

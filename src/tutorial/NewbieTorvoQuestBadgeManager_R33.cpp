@@ -5,8 +5,7 @@
 DESCRIBE(NewbieTorvoQuestBadgeManager_R33) { FIELDS(QuestBadge, mObjBadge) }
 DESCRIBE(TorvoBadgeData)
 {
-    FIELD(TorvoBadge)
-    .Optional();
+    FIELD(TorvoBadge).Optional();
 }
 
 void NewbieTorvoQuestBadgeManager_R33::Populate(bool) { NOT_BUILT(); }

@@ -6,6 +6,11 @@ class TutorialController : public Singleton<TutorialController> {
     COMPONENT(TutorialController, Singleton<TutorialController>)
 public:
     static bool IsFTUEComplete();
+
+    // Both may be asked in a scene without tutorials, and say no there.
+    static bool IsInFirstSteps() { return HasInstance() && !IsFTUEComplete(); }
+    static bool IsTeaching() { return HasInstance() && Instance()->IsAnyTutorialActive(); }
+
     static void DeserializeTutorialDone(); // marks in the tables what the player has done
     bool IsAnyTutorialActive();
     bool IsBlockActive(const std::string& block);

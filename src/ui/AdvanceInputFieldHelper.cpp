@@ -10,8 +10,7 @@
 DESCRIBE(AdvanceInputFieldHelper)
 {
     FIELDS(placeHolderText)
-    FIELD(inputRect)
-    .Optional();
+    FIELD(inputRect).Optional();
 }
 
 void AdvanceInputFieldHelper::OnCreated()

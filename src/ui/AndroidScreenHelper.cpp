@@ -6,7 +6,6 @@
 #include "ui/SetCanvasBounds.h"
 
 DESCRIBE(AndroidScreenHelper) { FIELDS(x, y, z, x2, y2, width, height, actionType) }
-DESCRIBE(iPhoneXHelper) {}
 
 void AndroidScreenHelper::Init()
 {
@@ -79,22 +78,4 @@ void AndroidScreenHelper::ChangeCameraViewPortRect()
 void AndroidScreenHelper::ChangeCameraOrthographicSize()
 {
     if (Ref<Camera> camera = GetComponent<Camera>()) camera->SetOrthographicSize(Choose(x, camera->GetOrthographicSize()));
-}
-
-static float GetMissingHeight() { return SetCanvasBounds::expectHeight - SetCanvasBounds::defaultHeight; }
-
-void iPhoneXHelper::ChangeOffsetMax()
-{
-    Ref<RectTransform> rect = GetComponent<RectTransform>();
-    if (!rect) return;
-    if (v2Backup == Vector2()) v2Backup = rect->GetOffsetMax();
-    rect->SetOffsetMax({v2Backup.x, v2Backup.y + GetMissingHeight() * 0.5f * SetCanvasBounds::scaleCamera});
-}
-
-void iPhoneXHelper::ChangeRectTransformSize()
-{
-    Ref<RectTransform> rect = GetComponent<RectTransform>();
-    if (!rect) return;
-    if (hBackup == kKeep) hBackup = rect->GetSize().y;
-    rect->SetHeight(hBackup + GetMissingHeight() * SetCanvasBounds::scaleCamera);
 }

@@ -34,16 +34,3 @@ private:
     Vector2 Wanted(Vector2 present) const;
     Vector3 Wanted(Vector3 present) const;
 };
-
-// The same changes, called by others; heights follow from what the content needs on this screen.
-class iPhoneXHelper : public AndroidScreenHelper {
-    COMPONENT(iPhoneXHelper, AndroidScreenHelper)
-public:
-    void Init() override {}
-    void ChangeOffsetMax() override;
-    void ChangeRectTransformSize() override;
-
-private:
-    Vector2 v2Backup; // the values that it started from
-    float hBackup = kKeep;
-};

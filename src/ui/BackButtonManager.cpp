@@ -17,7 +17,6 @@
 #include "ui/UIManager.h"
 
 DESCRIBE(BackButtonManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
-DESCRIBE(BackButtonEnableDisable) {}
 
 void BackButtonManager::AddBackCall(Callback<> call)
 {
@@ -34,7 +33,7 @@ bool BackButtonManager::canProcess() const
     if (BattleConnectionManager_R50::HasInstance() && !BattleConnectionManager_R50::Instance()->isFinishedPlayerIntroAnim) return false;
     if (InputLock::IsLocked() || !SpindleStartUpScene::IsReady() || LoadingScreenController::HasInstance()) return false;
     if (UIManager::HasInstance() && !UIManager::Instance()->IsIdle()) return false;
-    if (TutorialController::HasInstance() && (!TutorialController::IsFTUEComplete() || TutorialController::Instance()->IsAnyTutorialActive())) return false;
+    if (TutorialController::IsInFirstSteps() || TutorialController::IsTeaching()) return false;
     return !ICWaitIndicator::HasInstance() || !(ICWaitIndicator::Instance()->Shown() || ICWaitIndicator::Instance()->ShownDarkPanel);
 }
 
@@ -49,11 +48,4 @@ void BackButtonManager::OnFrame()
     }
     if (Ref<SimplePopupController> popup = SimplePopupController::Instance())
         popup->ShowPrompt(ZQXLocalization::Get("!!QUIT_GAME_TITLE"), ZQXLocalization::Get("!!QUIT_GAME_MESSAGE"), [] { App::Quit(); }, nullptr);
-}
-
-void BackButtonEnableDisable::RegisterBackButton(bool yes)
-{
-    if (!BackButtonManager::HasInstance()) return;
-    const Callback<> call = Bind(this, &BackButtonEnableDisable::OnBackButtonCallback);
-    yes ? BackButtonManager::Instance()->AddBackCall(call) : BackButtonManager::Instance()->RemoveBackCall(call);
 }

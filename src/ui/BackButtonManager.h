@@ -16,15 +16,3 @@ public:
 private:
     List<Callback<>> mBackCalls;
 };
-
-// Hears the back key while its object is switched on.
-class BackButtonEnableDisable : public Component {
-    COMPONENT(BackButtonEnableDisable, Component)
-public:
-    void RegisterBackButton(bool yes);
-    void OnBackButtonCallback() { onBackButton(); }
-    void OnEnabled() override { RegisterBackButton(true); }
-    void OnDisabled() override { RegisterBackButton(false); }
-
-    Event<> onBackButton;
-};

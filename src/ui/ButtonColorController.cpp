@@ -8,10 +8,8 @@
 DESCRIBE(ButtonColorController)
 {
     FIELDS(mButton, NormalColor, DisabledColor, ColorTintTime)
-    FIELD(mImages)
-    .Optional();
-    FIELD(mTexts)
-    .Optional();
+    FIELD(mImages).Optional();
+    FIELD(mTexts).Optional();
 }
 
 void ButtonColorController::OnFirstFrame()

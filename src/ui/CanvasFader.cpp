@@ -4,6 +4,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 
 DESCRIBE(CanvasFader) {}
 

@@ -3,7 +3,6 @@
 #include "engine/system/Device.h"
 
 DESCRIBE(CustomCanvasScaler) {}
-DESCRIBE(CanvasScalerFixed) {}
 
 void CustomCanvasScaler::OnEnabled()
 {
@@ -22,10 +21,4 @@ void CustomCanvasScaler::HandleScaleWithScreenSize()
     }
     SetScaleFactor(scale);
     SetReferencePixelsPerUnit(referencePixelsPerUnit);
-}
-
-void CanvasScalerFixed::OnCreated()
-{
-    Ref<CanvasScaler> scaler = GetComponent<CanvasScaler>();
-    if (scaler && float(Device::ScreenWidth()) / float(Device::ScreenHeight()) < 0.47f) scaler->match = 0.6f;
 }

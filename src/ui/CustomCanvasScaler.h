@@ -15,10 +15,3 @@ protected:
 private:
     Ref<Canvas> m_RootCanvas;
 };
-
-// Gives the tallest screens a balance of their own.
-class CanvasScalerFixed : public Component {
-    COMPONENT(CanvasScalerFixed, Component)
-public:
-    void OnCreated() override;
-};

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/CharacterFilter.h"
 #include "engine/ui/InputField.h"
 
 // Keeps emoji, and everything else that takes two UTF-16 units, from being typed into the field on its object.

@@ -8,8 +8,7 @@
 DESCRIBE(InputFieldSlideScreen)
 {
     FIELDS(canvas)
-    FIELD(inputFields)
-    .Optional();
+    FIELD(inputFields).Optional();
 }
 DESCRIBE(InputFieldSlideScreenR53) { FIELDS(scrollviewChat, inputField, bottomBarStaticArt, buttonJumpback, buttonJump) }
 

@@ -5,10 +5,8 @@
 DESCRIBE(IrregularScaleAnchorHelper)
 {
     FIELDS(initialLeft, initialTop, initialRight, initialBottom, scaleDifX, scaleDifY, initalParentSize)
-    FIELD(myRect)
-    .Optional();
-    FIELD(parentRect)
-    .Optional();
+    FIELD(myRect).Optional();
+    FIELD(parentRect).Optional();
 }
 
 // A template that recorded nothing is taken as it stands.

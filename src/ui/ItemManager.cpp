@@ -17,6 +17,7 @@
 #include "items/RewardEntry.h"
 #include "superstars/PosterData.h"
 #include "superstars/ShardDataManager.h"
+#include "superstars/SkinData.h"
 #include "superstars/SkinTileScript.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/TokenData.h"

@@ -8,8 +8,7 @@ DESCRIBE(PreloadEntry) { FIELDS(name, sourceTemplate, count) }
 DESCRIBE(PoolManager)
 {
     FIELDS(stackCount)
-    FIELD(preload)
-    .Optional();
+    FIELD(preload).Optional();
 }
 
 Ref<PoolManager> PoolManager::_instance;

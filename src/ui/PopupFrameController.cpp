@@ -52,12 +52,3 @@ void PopupFrameController::PopulatePurchaseButton(const std::string& buttonText,
     const Vector3 scale = buttonPurchase->GetTransform().GetLocalScale();
     buttonPurchase->GetTransform().SetLocalScale({scale.x * overrideScaleFactor, scale.y * overrideScaleFactor, 1});
 }
-
-DESCRIBE(PopupContentScreen) { FIELDS(frameRoot, contentRoot) }
-
-void PopupContentScreen::Setup()
-{
-    popupFrame = PopupFrameController::CreatePopupScreenFrame(*this, frameRoot, contentRoot, "LOC: Modal Name", true);
-    if (!popupFrame) return;
-    for (const Ref<Button>& button : {popupFrame->buttonYes, popupFrame->buttonNo, popupFrame->buttonOK, popupFrame->buttonPurchase}) button->GetObject().SetActive(false);
-}

@@ -34,13 +34,3 @@ public:
     Ref<SceneObject> purchaseCostGO;
     Ref<UITweenController> showPopupTween, hidePopupTween, shrinkHidePopupTween, popHide;
 };
-
-// A screen that gets such a frame when it is set up. It shows the buttons that it uses.
-class PopupContentScreen : public UIScreen {
-    COMPONENT(PopupContentScreen, UIScreen)
-public:
-    void Setup() override;
-
-    Ref<SceneObject> frameRoot, contentRoot;
-    Ref<PopupFrameController> popupFrame;
-};

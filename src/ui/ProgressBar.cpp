@@ -1,12 +1,10 @@
 #include "ui/ProgressBar.h"
 
-#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 
 DESCRIBE(ProgressBar) { FIELDS(valueText, slider) }
-DESCRIBE(MyProgressBar) { FIELDS(foregroundImage) }
 
 void ProgressBar::SetFillAmount(float value)
 {
@@ -22,5 +20,3 @@ void ProgressBar::SetSliderActive(bool value)
 {
     if (slider && slider->GetFill()) slider->GetFill()->GetObject().SetActive(value);
 }
-
-void MyProgressBar::SetValue(float value) { foregroundImage->SetFillAmount(value); }

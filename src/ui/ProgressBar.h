@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-class Image;
 class Slider;
 class Text;
 
+// A slider that shows progress, with a text beside it.
 class ProgressBar : public Component {
     COMPONENT(ProgressBar, Component)
 public:
@@ -17,14 +17,4 @@ public:
 private:
     Ref<Text> valueText;
     Ref<Slider> slider;
-};
-
-// The plain one: a filled picture.
-class MyProgressBar : public Component {
-    COMPONENT(MyProgressBar, Component)
-public:
-    void SetValue(float value); // 0 to 1
-
-private:
-    Ref<Image> foregroundImage;
 };

@@ -6,8 +6,7 @@
 DESCRIBE(ScrollLoopController)
 {
     FIELDS(_mScrollRect, _mContent, CellSize, Spacing)
-    FIELD(Objs)
-    .Optional();
+    FIELD(Objs).Optional();
 }
 
 bool ScrollLoopController::IsHorizontal() const { return _mScrollRect && _mScrollRect->horizontal; }

@@ -3,14 +3,12 @@
 DESCRIBE(ScrollRectBubbleUp)
 {
     FIELDS(threshold)
-    FIELD(BubbleToScrollRect)
-    .Optional();
+    FIELD(BubbleToScrollRect).Optional();
 }
 DESCRIBE(ScrollRectBubbleUpField)
 {
     FIELDS(threshold)
-    FIELD(BubbleToScrollRect)
-    .Optional();
+    FIELD(BubbleToScrollRect).Optional();
 }
 
 void ScrollRectBubbleUp::OnFirstFrame()

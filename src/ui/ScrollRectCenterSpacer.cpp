@@ -7,8 +7,7 @@
 DESCRIBE(ScrollRectCenterSpacer)
 {
     FIELDS(scrollRect)
-    FIELD(layoutElement)
-    .Optional();
+    FIELD(layoutElement).Optional();
 }
 
 void ScrollRectCenterSpacer::OnFirstFrame()

@@ -8,8 +8,7 @@
 DESCRIBE(ScrollTextObject)
 {
     FIELDS(objTarget, MarqueeSpeedPixelPerSec, maxCharacter, isAnchorRight)
-    FIELD(objText)
-    .Optional();
+    FIELD(objText).Optional();
 }
 
 void ScrollTextObject::OnCreated()

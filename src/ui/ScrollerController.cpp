@@ -9,8 +9,7 @@ DESCRIBE(ScrollerTileCellView) {}
 DESCRIBE(ScrollerController)
 {
     FIELDS(myScroller, keepPositionOnReset, CellViewPrefabName, TileSize)
-    FIELD(CellViewPrefab)
-    .Optional();
+    FIELD(CellViewPrefab).Optional();
 }
 
 void ScrollerTileCellView::SetData(const Ptr<ScrollerDataBase>& row)

@@ -259,6 +259,3 @@ void SharedSpritesHolder::BeltSidePlateEraGroupLoader_R39(const Ref<Image>& imag
 }
 
 void SharedSpritesHolder::BeltRandomGroupLoader_R39(const Ref<Image>& image, std::string_view name) { StartLoadODL(image, kPlates + std::string(name)); }
-
-DESCRIBE(StaticODLSpriteLoader) { FIELDS(image, pathODL) }
-void StaticODLSpriteLoader::OnFirstFrame() { ZQXResourceManager::LoadOnDemandLooseTextureToImage(pathODL, image); }

@@ -149,13 +149,3 @@ private:
 };
 
 CONTROLLER_LOADER(SharedSpriteLoader, SharedSpritesHolder, "Prefabs/SharedSpriteHolder")
-
-// Shows one picture that is loaded on demand.
-class StaticODLSpriteLoader : public Component {
-    COMPONENT(StaticODLSpriteLoader, Component)
-public:
-    void OnFirstFrame() override;
-
-    Ref<Image> image;
-    std::string pathODL;
-};

@@ -3,10 +3,12 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/BattlePauseController.h"
 #include "battle/session/BattleIdlePopupScreen_R50.h"
+#include "core/IgnoreButtonInput.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -21,6 +23,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -160,7 +163,7 @@ void SimplePopupController::ShowServerErrorMessage(
 
 Routine SimplePopupController::ShowAfterTutorial(Ptr<PopupData> data, bool playErrorSound)
 {
-    while (TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive()) co_await NextFrame();
+    while (TutorialController::IsTeaching()) co_await NextFrame();
     if (playErrorSound) PlayErrorSound();
     Enqueue(data);
 }

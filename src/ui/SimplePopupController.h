@@ -5,13 +5,15 @@
 #include "engine/core/List.h"
 #include "engine/core/Math.h"
 #include "engine/core/Routine.h"
-#include "engine/ui/InputField.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/CharacterFilter.h"
 
 #include <optional>
 
 class AudioClip;
 class Canvas;
 class Image;
+class InputField;
 class RayCaster;
 class Sprite;
 class Text;
@@ -254,7 +256,6 @@ private:
     void InputLockExceptThis(bool lock);
     void CountDownMaintenance();
     void CheckEnterKey();
-    void SlideForKeyboard();
 
     void CountDownReconnect();
     void ShowReward(const std::string& text, const std::string& amount, const std::string& itemId, const PopupButtonCallback& callback);

@@ -1,5 +1,6 @@
 // The panels around the modal popup: reconnecting, rewards, context menus, notices, legal texts.
 #include "app/home/MainMenuController.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/TFUtils.h"

@@ -4,10 +4,8 @@
 
 DESCRIBE(TextOutlineController)
 {
-    FIELD(textOutline)
-    .Optional();
-    FIELD(textShadow)
-    .Optional();
+    FIELD(textOutline).Optional();
+    FIELD(textShadow).Optional();
 }
 
 void TextOutlineController::UpdateShadowAndOutline(bool enableOutline, bool enableShadow)

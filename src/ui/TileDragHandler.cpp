@@ -4,11 +4,10 @@
 #include "engine/core/Reset.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/ScrollView.h"
 
 DESCRIBE(TileDragHandler) { FIELDS(IsDraggable) }
-DESCRIBE(TileDropTargetSlot) { FIELDS(ID, Type) }
 
 Ref<TileDragHandler> TileDragHandler::ItemBeingDragged;
 bool TileDragHandler::IsDragging = false;
@@ -81,9 +80,4 @@ void TileDragHandler::BackTileToSlot()
     CatchTouches(true);
     if (GetObject().GetParent() == mStartParent) GetTransform().SetPosition(mStartPosition);
     OnBackToSlotCallback(&GetObject());
-}
-
-void TileDropTargetSlot::OnDrop(PointerEvent&)
-{
-    if (TileDragHandler::ItemBeingDragged) OnDroppedToTargetCallback(&GetObject(), &TileDragHandler::ItemBeingDragged->GetObject());
 }

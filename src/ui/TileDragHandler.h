@@ -31,13 +31,3 @@ private:
     Vector3 mStartPosition;
     Ref<SceneObject> mStartParent;
 };
-
-// A place on which tiles are dropped.
-class TileDropTargetSlot : public Component, public DropHandler {
-    COMPONENT(TileDropTargetSlot, Component)
-public:
-    int ID = 0, Type = 0;                                                   // for the owner
-    Callback<Ref<SceneObject>, Ref<SceneObject>> OnDroppedToTargetCallback; // the slot, the tile
-
-    void OnDrop(PointerEvent& event) override;
-};

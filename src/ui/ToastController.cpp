@@ -3,6 +3,7 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SceneFlowManager.h"
@@ -18,13 +19,13 @@
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Sort.h"
-#include "engine/input/Input.h"
 #include "engine/render/Font.h"
 #include "engine/render/Sprite.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "events/RBEEventData.h"
@@ -36,6 +37,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/TemplateParts.h"
 #include "ui/ToastLinks.h"
+#include "ui/ToastSwipeDetector.h"
 #include "ui/UIButtonScale.h"
 #include "ui/UILoaders.h"
 #include "ui/UIManager.h"
@@ -56,8 +58,6 @@ DESCRIBE(ToastController)
         dynamicFont, btnSkipAll)
     BUTTONS(OnClickToast, OnClickSkipAll)
 }
-
-DESCRIBE(ToastSwipeDetector) {}
 
 static bool IsTermOfUse(const ToastController::QueueItem& item)
 {
@@ -190,11 +190,11 @@ bool ToastController::CanShow()
 {
     if (mPlayingCurrent && IsTermOfUse(*mPlayingCurrent) && PlayerInfoScript::HasInstance() && !PlayerInfoScript::Player().HasSeenGDPR)
         return true;
-    if ((TutorialController::HasInstance() && !TutorialController::IsFTUEComplete()) || !UIManager::HasInstance()) return false;
+    if (TutorialController::IsInFirstSteps() || !UIManager::HasInstance()) return false;
     if (FindStacked("frontEnd_sbg_pull_room") || FindStacked("frontEnd_sbg_main"))
         return SBGManager::HasInstance() && std::exchange(SBGManager::Instance()->isShowingExceptionToast, false);
     if (PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->HasTorvoQuest()) return true;
-    if (TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive()) return false;
+    if (TutorialController::IsTeaching()) return false;
     if (EvoSequenceController::HasInstance() && EvoSequenceController::Instance()->mEvoSequenceActive) return false;
     if (ICWaitIndicator::HasInstance() && (ICWaitIndicator::Instance()->Shown() || ICWaitIndicator::Instance()->ShownDarkPanel))
         return false;
@@ -232,7 +232,7 @@ Routine ToastController::ShowCurrent(Ptr<QueueItem> item)
     } else {
         co_await NextFrame();
         co_await Until([this] { return CanShow() && !block; });
-        if (!mFtueChecked && TutorialController::HasInstance() && !TutorialController::IsFTUEComplete()) {
+        if (!mFtueChecked && TutorialController::IsInFirstSteps()) {
             mShowQueues.clear();
             co_return;
         }
@@ -444,18 +444,6 @@ void ToastController::OnClickSkipAll()
     IsSnooze |= mPlayingCurrent && IsUnfinishedOfFaction(*mPlayingCurrent);
     mShowQueues.RemoveIf([](const Ptr<QueueItem>& item) { return item->subProgress != R44_SubProgressType::Complete; });
     Dismiss();
-}
-
-void ToastSwipeDetector::OnFrame()
-{
-    const Touch* touch = Input::FindTouch(0);
-    if (!touch) return;
-    if (touch->phase == TouchPhase::Began) firstPressPos = touch->position;
-    if (touch->phase != TouchPhase::Ended) return;
-    const Vector2 way = touch->position - firstPressPos;
-    const float length = way.Length();
-    if (length == 0 || way.y / length <= 0.5f || std::abs(way.x / length) >= 0.5f) return;
-    if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->OnSwipe();
 }
 
 // ---- Ending

@@ -138,15 +138,3 @@ private:
     Ptr<QueueItem> mPlayingCurrent;
     bool mFtueChecked = false; // the first steps of a new player are over
 };
-
-// Notices a swipe that sends the toast away.
-class ToastSwipeDetector : public Singleton<ToastSwipeDetector> {
-    COMPONENT(ToastSwipeDetector, Singleton<ToastSwipeDetector>)
-public:
-    void OnFrame() override;
-
-    bool ClosedManually = false; // the present toast is hidden already
-
-private:
-    Vector2 firstPressPos;
-};

@@ -12,8 +12,7 @@
 DESCRIBE(TouchEffectController)
 {
     FIELDS(GachaCamera, TouchEffect)
-    FIELD(GachaWrongTapSound)
-    .Optional();
+    FIELD(GachaWrongTapSound).Optional();
 }
 DESCRIBE(TouchEffectItem) {}
 

@@ -1,7 +1,7 @@
 #include "ui/Tweens.h"
 
 #include "engine/system/Clock.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/RawImage.h"

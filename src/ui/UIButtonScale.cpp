@@ -4,19 +4,11 @@
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 
 DESCRIBE(UIButtonScale)
 {
     FIELDS(targetScale, duration, onlyScaleAdditionalObjects)
-    FIELD(AdditionalScaleObjects)
-    .Optional();
-}
-DESCRIBE(UIButtonBottomAction)
-{
-    FIELDS(normalIcon, pressDownIcon, image)
-    FIELD(downStateBg)
-    .Optional();
+    FIELD(AdditionalScaleObjects).Optional();
 }
 
 void UIButtonScale::OnCreated() { mButtonRoot = GetComponent<Button>(); }
@@ -67,18 +59,4 @@ void UIButtonScale::OnFrame()
     if (m_CurrentScaleState == (isDown ? 1.0f : 0.0f)) return;
     float step = duration == 0 ? 1 : Clock::GameDelta() / duration;
     SetCurrentScaleState(m_CurrentScaleState + (isDown ? step : -step));
-}
-
-void UIButtonBottomAction::OnPointerDown(PointerEvent& event)
-{
-    if (!TakePointer(event)) return;
-    if (image) image->SetSprite(pressDownIcon);
-    if (downStateBg) downStateBg->SetActive(true);
-}
-
-void UIButtonBottomAction::OnPointerUp(PointerEvent& event)
-{
-    UIButtonScale::OnPointerUp(event);
-    if (image) image->SetSprite(normalIcon);
-    if (downStateBg) downStateBg->SetActive(false);
 }

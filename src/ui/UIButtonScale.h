@@ -3,8 +3,6 @@
 #include "engine/input/PointerEvent.h"
 
 class Button;
-class Image;
-class Sprite;
 class Transform;
 
 // Shrinks a button while a finger holds it.
@@ -38,16 +36,4 @@ private:
     bool mHasBeenStored = false;
     float m_CurrentScaleState = 0;
     Ref<Button> mButtonRoot;
-};
-
-// The same, with another icon and a background while it is held.
-class UIButtonBottomAction : public UIButtonScale {
-    COMPONENT(UIButtonBottomAction, UIButtonScale)
-public:
-    Ptr<Sprite> normalIcon, pressDownIcon;
-    Ref<Image> image;
-    Ref<SceneObject> downStateBg;
-
-    void OnPointerDown(PointerEvent& event) override;
-    void OnPointerUp(PointerEvent& event) override;
 };

@@ -6,12 +6,9 @@
 DESCRIBE(UIButtonSpriteSwap)
 {
     FIELDS(targetGraphic)
-    FIELD(highlightedSprite)
-    .Optional();
-    FIELD(pressedSprite)
-    .Optional();
-    FIELD(disabledSprite)
-    .Optional();
+    FIELD(highlightedSprite).Optional();
+    FIELD(pressedSprite).Optional();
+    FIELD(disabledSprite).Optional();
 }
 
 void UIButtonSpriteSwap::OnCreated()

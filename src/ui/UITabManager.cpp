@@ -8,6 +8,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "ui/GenericTabButtonScript.h"
+#include "ui/IUITabController.h"
 #include "ui/TemplateParts.h"
 #include "ui/UITabScreen.h"
 #include "ui/UITemplates.h"

@@ -9,21 +9,10 @@
 #include "ui/ScreenInfo.h"
 
 class GenericTabButtonScript;
+class IUITabController;
 class Sprite;
 class UITabScreen;
 class UITweenController;
-
-// The owner of a strip of tabs: answers what may be opened, and gives the pages their parameters.
-class IUITabController {
-public:
-    virtual ~IUITabController() = default;
-    virtual Ptr<ScreenInfo> GetScreenInfo(const std::string& templateName) { return nullptr; }
-    virtual bool CanTabBeOpened(const std::string& templateName) { return true; }
-    virtual bool CanTabBeClosed(const std::string& templateName) { return true; }
-    virtual void OnTabChangeStart() {}
-    virtual void OnTabChanged() {}
-    virtual bool CanTabBeClicked(int index, bool suppressEvent) { return true; }
-};
 
 // A strip of tabs. Each shows a page that is made from its template when it opens, or calls what its template has bound.
 class UITabManager : public Component {

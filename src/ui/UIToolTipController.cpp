@@ -14,6 +14,7 @@
 #include "ui/TemplateParts.h"
 #include "ui/UILoaders.h"
 #include "ui/UITemplates.h"
+#include "ui/UIToolTipScreen.h"
 #include "ui/UITweenController.h"
 
 static constexpr float kPadding = 15, kWidest = 300; // of a text that may wrap

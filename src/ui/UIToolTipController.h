@@ -26,13 +26,6 @@ struct IToolTipRewardEntry {
     int Quantity = 0;
 };
 
-// What a tooltip with a template of its own has on its root.
-class UIToolTipScreen {
-public:
-    virtual ~UIToolTipScreen() = default;
-    virtual void Populate(Ptr<ScreenInfo> info) = 0;
-};
-
 // The bubble that explains what the player points at. There is one; who shows it next takes it over. What shows tiles is in
 // UIToolTipTiles.cpp.
 //

@@ -1,3 +1,4 @@
+// UIToolTipController: tooltips that show tiles.
 #include "ui/UIToolTipController.h"
 
 #include "app/startup/SceneFlowManager.h"

@@ -1,8 +1,10 @@
 #pragma once
-#include "ui/UITweener.h"
+#include "engine/scene/Component.h"
+#include "ui/EventDelegate.h"
 
 class AudioSource;
 class UISpawnVFXOnClick;
+class UITweener;
 
 // Plays all tweens of its object as one, with its sounds and effects, and says when the longest has finished.
 //

@@ -7,8 +7,7 @@
 DESCRIBE(ZQXTextMaxWidthSize)
 {
     FIELDS(mMaxRectSize, mOriginFontSize, mPosXChangeOnChildActivated)
-    FIELD(mChildren)
-    .Optional();
+    FIELD(mChildren).Optional();
 }
 
 void ZQXTextMaxWidthSize::TakeReferences()

@@ -7,8 +7,7 @@
 DESCRIBE(ZQXTextOverrideTextColor)
 {
     FIELDS(color)
-    FIELD(text)
-    .Optional();
+    FIELD(text).Optional();
 }
 
 static std::string WithoutColorTags(const std::string& text)

@@ -6,8 +6,7 @@
 DESCRIBE(iphoneXTweenHelper::Item)
 {
     FIELDS(path, instanceId, from, to)
-    FIELD(tweenPosition)
-    .Optional();
+    FIELD(tweenPosition).Optional();
 }
 DESCRIBE(iphoneXTweenHelper) { FIELDS(actionType, items) }
 

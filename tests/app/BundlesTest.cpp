@@ -1,5 +1,6 @@
 #include "app/assets/ABManager.h"
 #include "app/assets/ContentLocations.h"
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/OdlManifest.h"
 #include "app/assets/RetryPrompt.h"
 #include "app/assets/ZQXLODManager.h"

@@ -1,5 +1,6 @@
 #include "tests/app/ContentFixture.h"
 
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/OdlManifest.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMusicController.h"

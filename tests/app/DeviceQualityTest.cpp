@@ -1,3 +1,4 @@
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/LowEndManager.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXLODManager.h"

@@ -1,3 +1,4 @@
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/LKAssetBundleDownloaderBackground.h"
 #include "app/assets/LKAssetBundleDownloaderUI.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"

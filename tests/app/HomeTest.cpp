@@ -7,6 +7,7 @@
 #include "app/home/R34TopMenuManager.h"
 #include "app/home/TopMenuController.h"
 #include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
 #include "core/InputLock.h"

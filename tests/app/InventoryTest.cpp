@@ -4,6 +4,7 @@
 #include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/inventory/RecyclePopup_r36.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/ui/LayoutGroup.h"

@@ -1,5 +1,7 @@
 // Accounts elsewhere, against the local server.
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/AppleSignInManager.h"
 #include "app/startup/CheckLoginManager_R43.h"
@@ -18,6 +20,7 @@
 #include "app/startup/ZQXFacebookManager.h"
 #include "app/startup/ZQXFacebookPortraitManager.h"
 #include "engine/render/Texture.h"
+#include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"

@@ -1,3 +1,4 @@
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/SFXPitch.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXMusicController.h"
@@ -57,7 +58,7 @@ protected:
 TEST_F(Music, PlaysThroughItsListsInTheGame)
 {
     SceneManager::Load("SpindleStartUpScene");
-    ASSERT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "FrontEndScene"; }));
+    ASSERT_TRUE(game.ReachesFrontEnd(10));
     music = ZQXMusicController::Instance();
     std::string last;
     for (int i = 0; i < 5; ++i) {

@@ -1,4 +1,5 @@
 #include "app/profile/inventory/InventoryTileScript.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
 #include "engine/core/Json.h"

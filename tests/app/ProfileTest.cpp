@@ -1,3 +1,6 @@
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"

@@ -1,3 +1,4 @@
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/assets/ZQXSceneManager.h"

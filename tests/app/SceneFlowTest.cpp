@@ -1,6 +1,8 @@
 // Changes of scene with their covers, and what tells the player to wait.
 
 #include "app/assets/ZQXLODManager.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/GotoFrontEnd.h"
 #include "app/startup/ICDisconnectIndicator.h"

@@ -8,6 +8,7 @@
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Text.h"
 #include "sdk/NorvanePlatform.h"
 #include "tests/support/Picture.h"

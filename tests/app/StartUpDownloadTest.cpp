@@ -2,6 +2,8 @@
 #include "app/assets/DownloadPromptManager_R33.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXLODManager.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/NewLoadingUI_R43.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -27,7 +29,7 @@ protected:
     StartUpDownload() { SceneManager::Load("SpindleStartUpScene"); }
     bool Arrives()
     {
-        return game.Until([] { return SceneManager::GetActive().GetName() == "FrontEndScene"; }, 30);
+        return game.ReachesFrontEnd(30);
     }
 };
 

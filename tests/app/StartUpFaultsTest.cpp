@@ -140,7 +140,7 @@ List<StartRequest> RecordRequests()
 {
     Start game;
     game.Begin();
-    EXPECT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "FrontEndScene"; }));
+    EXPECT_TRUE(game.ReachesFrontEnd(10));
     List<StartRequest> requests;
     for (const std::string& path : game.server.RequestedPaths())
         for (int number = 0; number < game.server.CountRequests(path); number++) requests.Add({path, number});

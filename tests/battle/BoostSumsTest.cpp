@@ -1,3 +1,4 @@
+#include "app/profile/GameStateData.h"
 #include "battle/rules/TriggerScriptData.h"
 #include "battle/RulesFixture.h"
 

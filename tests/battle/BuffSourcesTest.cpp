@@ -1,3 +1,6 @@
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "battle/hud/Boost.h"
 #include "battle/rules/BoostData.h"
 #include "battle/rules/BoostItem.h"

@@ -1,3 +1,4 @@
+#include "app/profile/GameStateData.h"
 #include "battle/RulesFixture.h"
 #include "superstars/MentorItemData.h"
 #include "superstars/Trainer.h"

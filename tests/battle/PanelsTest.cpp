@@ -1,3 +1,4 @@
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/hud/Boost.h"
 #include "battle/rules/EnforcerSlot.h"

@@ -1,4 +1,6 @@
 #include "battle/RulesFixture.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKResourceData.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"

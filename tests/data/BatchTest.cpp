@@ -203,7 +203,7 @@ TEST(Tables, StartUpFetchesThemAgainWhenOneIsMissing)
     TableEntry::Find("TipsDataManager").Unload();
     EXPECT_EQ(TipsDataManager::Instance().GetDataCount(), 0);
     SceneManager::Load("SpindleStartUpScene");
-    ASSERT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "FrontEndScene"; }, 60));
+    ASSERT_TRUE(game.ReachesFrontEnd());
     EXPECT_TRUE(game.Logged("The table db_WrestlerMapLTS.bin cannot be read"));
     EXPECT_EQ(game.server.CountRequests(path), 2);
     EXPECT_GT(TipsDataManager::Instance().GetDataCount(), 0) << "it was asked for too early";

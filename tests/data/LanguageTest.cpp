@@ -92,7 +92,7 @@ TEST_F(Texts, ComeFromTheServerInThePlayersLanguage)
         EXPECT_EQ(ZQXLocalization::Get("!!BUTTON_CANCEL"), shipped);
         EXPECT_EQ(ZQXLocalization::Get("!!NUM_ABBREV_MILLION"), "!!NUM_ABBREV_MILLION");
         SceneManager::Load("SpindleStartUpScene");
-        ASSERT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "FrontEndScene"; }, 60));
+        ASSERT_TRUE(game.ReachesFrontEnd());
         EXPECT_EQ(ZQXLocalization::Get("!!BUTTON_CANCEL"), shipped);
         EXPECT_EQ(ZQXLocalization::Get("!!NUM_ABBREV_MILLION"), downloaded);
     }

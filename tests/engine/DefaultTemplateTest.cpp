@@ -59,10 +59,8 @@ DESCRIBE(PostcardScreen)
     TEMPLATE("Prefabs/UI_FrontEnd_Postcards");
     FIELDS(titleText, balanceText, closeButton, tilesParent, emptyHint, newest, tilePrefab, stars, onlyFriends, volume, message, list,
         animator)
-    FIELD(stars)
-    .Size(3);
-    FIELD(spare)
-    .Optional();
+    FIELD(stars).Size(3);
+    FIELD(spare).Optional();
     BUTTONS(OnClickClose, OnClickSendAll)
     AFTER("In", OnShown)
 }

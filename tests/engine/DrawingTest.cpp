@@ -8,6 +8,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/system/App.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/MeshEffect.h"

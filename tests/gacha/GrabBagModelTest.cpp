@@ -7,6 +7,7 @@
 #include "gacha/GrabBagPoolData.h"
 #include "gacha/GrabBagRewards.h"
 #include "gacha/IListExtensions.h"
+#include "items/BeltItem_R39.h"
 #include "items/BeltRuneManager_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"

@@ -3,7 +3,6 @@
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/scene/Scene.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Text.h"
 #include "net/FrontEndRequestManager.h"
@@ -27,7 +26,7 @@ struct FaultsTest : testing::Test {
 
     void SetUp() override
     {
-        ASSERT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "FrontEndScene"; }, 60));
+        ASSERT_TRUE(game.ReachesFrontEnd());
         DestroyNow(*FrontEndRequestManager::Instance()); // some of its polls block, too
         game.Run(2);
         Close();

@@ -1,3 +1,5 @@
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
@@ -25,7 +27,7 @@ static Ptr<WrestlerItem> Owned(std::string_view group) { return Resources().GetW
 static void Start(Game& game)
 {
     SceneManager::Load("SpindleStartUpScene");
-    ASSERT_TRUE(game.Until([] { return SceneManager::GetActive().GetName() == "FrontEndScene"; }, 60));
+    ASSERT_TRUE(game.ReachesFrontEnd());
     game.Run(1);
 }
 

@@ -1,5 +1,6 @@
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/rules/GemData.h"
+#include "battle/rules/GemModifierData.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/LKGame_R50.h"
 #include "superstars/BadgeItem.h"

@@ -1,3 +1,4 @@
+#include "app/profile/LKPlayerData.h"
 #include "gacha/SBGManager.h"
 #include "items/CurrencyData.h"
 #include "net/events/ItemEvents.h"

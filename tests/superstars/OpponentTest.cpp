@@ -1,4 +1,6 @@
+#include "app/profile/GameStateData.h"
 #include "battle/rules/BoostController.h"
+#include "battle/rules/BossAttributeData.h"
 #include "battle/rules/StatScalingData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "engine/core/Json.h"

@@ -8,6 +8,7 @@
 #include "items/CurrencyData.h"
 #include "superstars/BadgeItem.h"
 #include "superstars/PosterData.h"
+#include "superstars/SkinData.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/SSGroupData.h"
 #include "superstars/WrestlerData.h"

@@ -1,10 +1,13 @@
 #pragma once
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/scene/SceneObject.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "support/SampleTables.h"
 #include "support/TestRun.h"
+
+class LKResourceData;
 
 // The sample tables and a player who owns nothing yet.
 class Superstars : public EngineTest {

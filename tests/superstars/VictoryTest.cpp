@@ -1,3 +1,4 @@
+#include "app/profile/GameStateData.h"
 #include "campaign/QuestData.h"
 #include "data/tables/Quest_generated.h"
 #include "superstars/SuperstarFixture.h"

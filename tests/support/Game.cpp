@@ -42,6 +42,11 @@ Game::~Game()
     }
 }
 
+bool Game::ReachesFrontEnd(double seconds)
+{
+    return Until([] { return SceneManager::GetActive().GetName() == kFrontEnd; }, seconds);
+}
+
 void Game::Push(std::string_view shortName)
 {
     const std::string name(shortName);

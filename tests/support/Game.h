@@ -24,6 +24,8 @@ public:
     ~Game();
 
     void Run(double seconds) { Seconds(seconds); }
+    // After a start that the test has begun itself; false when the scene never came.
+    [[nodiscard]] bool ReachesFrontEnd(double seconds = 60);
     // Puts a screen on the stack and waits until it stands.
     void Push(std::string_view shortName);
 };

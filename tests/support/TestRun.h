@@ -39,7 +39,7 @@ public:
     const std::vector<std::string>& Log() const { return m_log; }
     bool Logged(std::string_view part) const;
 
-    // A package whose work goes on outside the main thread says here whether something is still under way.
+    // A system whose work goes on outside the main thread says here whether something is still under way.
     static bool SettleWhile(bool (*isBusy)());
 
 private:

@@ -1,4 +1,5 @@
 // Shows each widget in the running game. With SCREENSHOTS=folder it leaves a picture of each there, to be looked at.
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/NewLoadingUI_R43.h"
@@ -15,6 +16,7 @@
 #include "items/RewardEntry.h"
 #include "superstars/PosterData.h"
 #include "superstars/PosterTileScript.h"
+#include "superstars/SkinData.h"
 #include "superstars/SkinTileScript.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/TokenData.h"

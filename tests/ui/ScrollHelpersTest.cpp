@@ -1,6 +1,6 @@
 #include "core/Language.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/ContentSizeFitter.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutGroup.h"
@@ -14,6 +14,7 @@
 #include "ui/ScrollRectEnsureVisible.h"
 #include "ui/ScrollTextObject.h"
 #include "ui/TileDragHandler.h"
+#include "ui/TileDropTargetSlot.h"
 #include "ui/ZQXText.h"
 
 struct ScrollHelpersTest : ScreenTest {

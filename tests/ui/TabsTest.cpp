@@ -2,6 +2,7 @@
 #include "engine/ui/Text.h"
 #include "tests/ui/StackTest.h"
 #include "ui/GenericTabButtonScript.h"
+#include "ui/IUITabController.h"
 #include "ui/UITabManager.h"
 #include "ui/UITabScreen.h"
 #include "ui/ZQXText.h"

@@ -5,6 +5,7 @@
 #include "tests/ui/StackTest.h"
 #include "tutorial/TutorialController.h"
 #include "ui/ToastController.h"
+#include "ui/ToastSwipeDetector.h"
 
 class ToastTest : public StackTest {
 public:

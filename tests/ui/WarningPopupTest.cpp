@@ -1,6 +1,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "tests/ui/StackTest.h"
+#include "ui/PopupContentScreen.h"
 #include "ui/PopupFrameController.h"
 #include "ui/WarningPopup_R53.h"
 

@@ -5,6 +5,7 @@
 #include "engine/scene/Template.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"

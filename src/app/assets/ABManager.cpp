@@ -1,5 +1,6 @@
 #include "app/assets/ABManager.h"
 #include "app/assets/ZQXLODManager.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/TFUtils.h"

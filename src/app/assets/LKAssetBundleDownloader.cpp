@@ -24,8 +24,7 @@ DESCRIBE(LKAssetBundleDownloader)
 {
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
     FIELD(assetBundleDownloaderUITemplateName);
-    FIELD(mBuildVersion)
-    .Optional();
+    FIELD(mBuildVersion).Optional();
 }
 
 static const OnReload s_reset([] { LKAssetBundleDownloader::onDownloadFullAssetBundleDone.Clear(); });

@@ -11,8 +11,7 @@
 DESCRIBE(LKAssetBundleDownloaderBackground)
 {
     FIELDS(background, backgroundTextureResourceName)
-    FIELD(cameraToDelete)
-    .Optional();
+    FIELD(cameraToDelete).Optional();
 }
 
 void LKAssetBundleDownloaderBackground::OnEnabled()

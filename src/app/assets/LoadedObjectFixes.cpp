@@ -1,5 +1,6 @@
 // What the resource manager does to every object that it hands out.
 
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "engine/audio/AudioSource.h"

@@ -40,10 +40,8 @@ DESCRIBE(SpindleAssetBundleDownloader)
 {
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
     FIELD(forceLowResAssets);
-    FIELD(masterMixer)
-    .Optional();
-    FIELD(musicAudioSource)
-    .Optional();
+    FIELD(masterMixer).Optional();
+    FIELD(musicAudioSource).Optional();
     HOLDS(m_downloads, assetbundlesLoaded)
 }
 

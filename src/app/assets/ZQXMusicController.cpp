@@ -1,5 +1,6 @@
 #include "app/assets/ZQXMusicController.h"
 
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXCSUtils.h"
@@ -21,8 +22,7 @@ DESCRIBE(ZQXMusicController)
 {
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
     TEMPLATE("Prefabs/ZQXMusicController");
-    FIELD(masterMixer)
-    .Optional();
+    FIELD(masterMixer).Optional();
     FIELDS(PlaceHolderMusicName, PlayPlaceHolderMusic, PlayList, RandomPlayList, ftueMusicPath)
 }
 
@@ -143,8 +143,6 @@ void ZQXMusicController::LoadRecruitMusicClip(ClipCallback done) { Load(kFolder 
 
 // ---- Play lists
 
-static bool IsInFirstSteps() { return TutorialController::HasInstance() && !TutorialController::IsFTUEComplete(); }
-
 bool ZQXMusicController::HasTracks(int index) const { return index >= 0 && index < PlayList.Count() && !PlayList[index].list.empty(); }
 
 // No track stays in its place.
@@ -162,11 +160,11 @@ void ZQXMusicController::StartPlayListMusic(int index)
     if (RandomPlayList) Shuffle();
     const auto play = [index](ZQXMusicController& self, const Ptr<AudioClip>& clip) {
         if (!clip) return;
-        self.mAudioSource->loop = self.PlayList[index].loop || IsInFirstSteps();
+        self.mAudioSource->loop = self.PlayList[index].loop || TutorialController::IsInFirstSteps();
         self.PlayLoaded(clip);
         self.mMusicPlaying = true;
     };
-    Load(IsInFirstSteps() ? ftueMusicPath : kFolder + PlayList[index].list[0], Bind(this, play));
+    Load(TutorialController::IsInFirstSteps() ? ftueMusicPath : kFolder + PlayList[index].list[0], Bind(this, play));
 }
 
 void ZQXMusicController::NextSong()
@@ -198,6 +196,6 @@ void ZQXMusicController::OnFrame()
         LoadPlaceholder();
     }
     if (!mMusicPlaying || PlayPlaceHolderMusic || mAudioSource->IsPlaying() || Clock::Real() < m_silentUntil) return;
-    if (IsLoading() || IsInFirstSteps()) return;
+    if (IsLoading() || TutorialController::IsInFirstSteps()) return;
     if (std::exchange(shouldLoadingMusicAfterHomeScreen, false) || SpindleStartUpScene::IsReadyAndPreloadSceneDone()) NextSong();
 }

@@ -1,6 +1,7 @@
 #include "app/assets/ZQXResourceManager.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/RetryPrompt.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"

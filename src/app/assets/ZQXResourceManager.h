@@ -1,12 +1,13 @@
 #pragma once
-#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXAssetBundleManager.h"
 #include "engine/assets/Asset.h"
 
+class AudioMixer;
 class Graphic;
 class Image;
 class Material;
 class RawImage;
+class RetryPrompt;
 class Texture;
 
 // How a picture comes into its widget.

@@ -12,12 +12,9 @@ DESCRIBE(ZQXSoundPlayerLoader) { SCENE("SpindleStartUpScene", Lasting::ThroughLo
 DESCRIBE(ZQXSoundPlayer)
 {
     TEMPLATE("Prefabs/ZQXSoundPlayer");
-    FIELD(ErrorSound)
-    .Optional();
-    FIELD(DisableButtonSound)
-    .Optional();
-    FIELD(ExpLoopSound)
-    .Optional();
+    FIELD(ErrorSound).Optional();
+    FIELD(DisableButtonSound).Optional();
+    FIELD(ExpLoopSound).Optional();
     FIELDS(ImpactSoundsForRandom, GenericSoundList, SoundArrayList, enable_sound_array_list, SFXPitchGroupList)
 }
 

@@ -6,8 +6,7 @@
 
 DESCRIBE(ZQXTemplate)
 {
-    FIELD(template_)
-    .Optional();
+    FIELD(template_).Optional();
     FIELDS(templateOffset, templateScale, useEulerAngles, templateEulerAngles)
 }
 

@@ -1,4 +1,7 @@
+// BadgingSystemManager_R48: the badges of books, chapters and their difficulties.
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/ChapterData.h"

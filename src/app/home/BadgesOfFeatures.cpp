@@ -1,3 +1,4 @@
+// BadgingSystemManager_R48: the badges of factions and of other features.
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"

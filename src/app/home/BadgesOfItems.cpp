@@ -1,4 +1,6 @@
+// BadgingSystemManager_R48: the badges of gachas and of what the player owns.
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "items/BeltRuneManager_R39.h"

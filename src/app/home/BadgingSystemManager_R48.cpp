@@ -1,5 +1,6 @@
 #include "app/home/BadgingSystemManager_R48.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"

@@ -1,6 +1,9 @@
+// BottomMenuController: the way into the faction's screens.
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/ICWaitIndicator.h"

@@ -1,8 +1,10 @@
+// BottomMenuController: its panels and the badges on its buttons.
 #include "app/home/BottomMenuController.h"
 #include "app/home/FightModeSelectController.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
 #include "app/home/TopMenuController.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "campaign/QuestData.h"

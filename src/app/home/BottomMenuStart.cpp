@@ -1,3 +1,4 @@
+// BottomMenuController: what it does when the front end comes up.
 #include "analytics/StartupCompleteTracker.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
@@ -5,6 +6,7 @@
 #include "app/home/MainMenuStackRoot.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/profile/StackCountManager.h"

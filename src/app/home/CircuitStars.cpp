@@ -1,4 +1,6 @@
+// MainMenuController: the stars that a tile of the campaign shows.
 #include "app/home/MainMenuController.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
 #include "campaign/ChapterData.h"

@@ -5,6 +5,8 @@
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "campaign/ChapterData.h"
@@ -38,12 +40,9 @@
 DESCRIBE(FightModeSelectController)
 {
     TEMPLATE("Prefabs/frontEnd_battle");
-    FIELD(StackText)
-    .Size(4);
-    FIELD(StackRootNode)
-    .Size(4);
-    FIELD(Buttons)
-    .Size(4);
+    FIELD(StackText).Size(4);
+    FIELD(StackRootNode).Size(4);
+    FIELD(Buttons).Size(4);
     FIELDS(NotorietyAmountText, NotorietyDisplayObject, PvPTournamentArt, PvPTournamentName, PvPTournamentTimer, TimerBlade,
         CompRateRoadStarsText, QuickNavParent, QuestName, NextOpponent, Scroller)
     OPTIONAL_FIELDS(NextSkylineImage, PVEMaintenanceSection, LTEMaintenanceSection, PVPMaintenanceSection, mTorvoQuestBadges, fightCardRoot,
@@ -179,7 +178,7 @@ void FightModeSelectController::OnFrame()
     const bool showsTimer = TutorialController::IsFTUEComplete() && (tournament || !PVPHubController::HasInstance() || !TimerBlade);
     Switch(TimerBlade, showsTimer);
     Switch(NotorietyDisplayObject, showsTimer);
-    const bool scrolls = !TutorialController::HasInstance() || !TutorialController::Instance()->IsAnyTutorialActive();
+    const bool scrolls = !TutorialController::IsTeaching();
     if (Scroller->IsComponentEnabled() != scrolls) Scroller->SetComponentEnabled(scrolls);
 }
 

@@ -1,7 +1,9 @@
+// MainMenuController: the carousel that advertises events.
 #include "analytics/LKAdsManager.h"
 #include "app/home/LimitedTimeEventItem.h"
 #include "app/home/LiveEventAdvertisementTileScript.h"
 #include "app/home/MainMenuController.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineExtensions.h"
 #include "engine/scene/Instantiate.h"

@@ -1,6 +1,9 @@
+// MainMenuController: the cash contract.
 #include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuController.h"
 #include "app/profile/LKCashContract.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"

@@ -1,6 +1,9 @@
+// MainMenuController: the offers and questions that come by themselves once the home is calm.
 #include "app/home/BottomMenuController.h"
 #include "app/home/HomeNormalOffers.h"
 #include "app/home/MainMenuController.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/InputLock.h"
@@ -26,13 +29,11 @@
 
 static constexpr const char* kLeagueHub = "frontEnd_league_hub_screen";
 
-static bool IsTutorialActive() { return TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive(); }
 static bool IsOpen(std::string_view shortName)
 {
     return UIManager::Instance()->GetAllScreens().Any(
         [&](const Ref<UIScreen>& screen) { return screen && screen->m_PrefabShortName == shortName; });
 }
-static bool IsInFaction() { return AllianceManager::HasInstance() && AllianceManager::Instance()->HasJoinedFaction(); }
 // At league level 2 the daily missions are explained first.
 static bool WaitsForDailyMissionTutorial()
 {
@@ -65,7 +66,7 @@ void MainMenuController::UpdateTriggerPointOffers()
 void MainMenuController::CheckToShowResurfaceTriggerPoint()
 {
     checkToShowOffersTriggerPoint.Stop();
-    if (!IsTutorialActive()) checkToShowOffersTriggerPoint = StartRoutine(ProcessResurfaceOffersTriggerPoint());
+    if (!TutorialController::IsTeaching()) checkToShowOffersTriggerPoint = StartRoutine(ProcessResurfaceOffersTriggerPoint());
 }
 
 // Nothing else asks for the player's attention.
@@ -75,7 +76,7 @@ Routine MainMenuController::WaitUntilCalm()
     co_await Until([this] { return IsHomeReady(); });
     co_await Until([] { return UIManager::Instance()->ScreenCount() <= 1; });
     co_await Until([] { return !WaitsForDailyMissionTutorial(); });
-    co_await Until([] { return !IsTutorialActive(); });
+    co_await Until([] { return !TutorialController::IsTeaching(); });
 }
 
 Routine MainMenuController::ProcessResurfaceOffersTriggerPoint()
@@ -117,7 +118,7 @@ void MainMenuController::OpenNotificationSettingOfThePhone() { NotificationSetti
 void MainMenuController::CheckToShowResurfaceNotificationPrompt(NotificationCategory)
 {
     checkToShowNotiPromptCoroutine.Stop();
-    if (IsTutorialActive()) return;
+    if (TutorialController::IsTeaching()) return;
     const bool isFirst = Preferences::GetInt(GameConstants::IS_FIRST_SHOW_POPUP_PROMPT_KEY) != 1;
     const char* key = GameConstants::NOTI_PROMPT_RESURFACE_TIME;
     if (isFirst || (Preferences::Has(key) && Preferences::GetInt(key) < TFUtils::EpochTime()))
@@ -147,11 +148,11 @@ Routine MainMenuController::ProcessResurfaceNotificationPromptQueue()
     for (const auto& [block, category] : PushMessageDataManager::Instance().TriggerPointToShowPromptDictionary)
         if (TutorialController::HasInstance() && TutorialController::Instance()->IsBlockComplete(block) &&
             !LKLocalNotificationManager::Instance()->IsEnabledNotification(NameOf(category)) &&
-            (block == "NewPlayerDailyMissionR42" || IsInFaction()))
+            (block == "NewPlayerDailyMissionR42" || AllianceManager::IsInFaction()))
             candidates.Add(category);
     if (!candidates.empty()) {
         const NotificationCategory category = candidates[size_t(ZQXRandom::GetValue(0, candidates.Count() - 1))];
-        if ((category == NotificationCategory::General || IsInFaction()) && !IsOpen(kLeagueHub)) AskAboutNotifications(category);
+        if ((category == NotificationCategory::General || AllianceManager::IsInFaction()) && !IsOpen(kLeagueHub)) AskAboutNotifications(category);
         co_return;
     }
     if (NotificationSettingOnDevice::IsPushNotificationEnabled() || !NewbieModularFTUEController::IsModularFTUECompleted()) co_return;
@@ -176,10 +177,10 @@ Routine MainMenuController::ProcessNotificationPromptQueue(NotificationCategory 
     co_await Until([this] { return !isDisplayingWarningJQVSPopup; });
     co_await Until([] { return !InputLock::IsLocked(); });
     co_await Until([] { return !WaitsForDailyMissionTutorial(); });
-    co_await Until([&] { return isGeneral || IsInFaction(); });
+    co_await Until([&] { return isGeneral || AllianceManager::IsInFaction(); });
     co_await Until([this] { return IsHomeReady(); });
     co_await Until([&] { return !isGeneral || UIManager::Instance()->ScreenCount() <= 1; });
-    co_await Until([] { return !IsTutorialActive(); });
+    co_await Until([] { return !TutorialController::IsTeaching(); });
     co_await Until([] { return !IsOpen(kLeagueHub); });
     AskAboutNotifications(category);
 }

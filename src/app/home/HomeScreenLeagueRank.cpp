@@ -16,8 +16,7 @@
 DESCRIBE(HomeScreenLeagueRank)
 {
     FIELDS(LeagueRankLabel, LeagueIcon, Badge)
-    FIELD(LeagueIconSprite)
-    .Size(2);
+    FIELD(LeagueIconSprite).Size(2);
     BUTTONS(OnClickLeagueRankButton)
 }
 

@@ -8,6 +8,8 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MenuType.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/Book_R46.h"
@@ -18,6 +20,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "net/ICMultiplayerEvent.h"
 #include "net/requests/CampaignRequests.h"
@@ -33,8 +36,6 @@ DESCRIBE(HomeScreenMenuButton)
     OPTIONAL_FIELDS(BossFightTag, GrandTourFightTag, EventButtonAnimator)
     BUTTONS(OnCareerButtonClick, OnEventButtonClick)
 }
-
-static bool IsGuided() { return TutorialController::HasInstance() && !TutorialController::IsFTUEComplete(); }
 
 void HomeScreenMenuButton::OnFirstFrame()
 {
@@ -102,7 +103,7 @@ Routine HomeScreenMenuButton::CheckBadgeState()
 {
     CareerBadgeIConIcon->SetActive(false);
     EventBadgeIConIcon->SetActive(false);
-    if (IsGuided()) co_return;
+    if (TutorialController::IsInFirstSteps()) co_return;
     co_await Until([] {
         return BadgingSystemManager_R48::Instance() && StartupCompleteTracker::HasTrackedStartupComplete && ChapterManager::Instance() &&
                ChapterManager::Instance()->initDone;
@@ -125,7 +126,7 @@ Routine HomeScreenMenuButton::CheckBadgeState()
 
 void HomeScreenMenuButton::DispatchBadgeChanged(int)
 {
-    if (!BadgingSystemManager_R48::HasInstance() || !TutorialController::HasInstance() || IsGuided() || !initializedBadgeSystem) return;
+    if (!BadgingSystemManager_R48::HasInstance() || !TutorialController::HasInstance() || TutorialController::IsInFirstSteps() || !initializedBadgeSystem) return;
     BadgingSystemManager_R48::Instance()->DispatchCareerBadgeChanged(int(CareerTarget::All));
     BadgingSystemManager_R48::Instance()->DispatchEventBadgeChanged(int(EventTarget::AllEvents));
 }

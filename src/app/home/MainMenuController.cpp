@@ -9,7 +9,10 @@
 #include "app/home/SidebarLinkButton.h"
 #include "app/home/TopMenuController.h"
 #include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/inventory/InventoryOpenController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/BusyIcon3DController.h"
 #include "app/startup/ICWaitIndicator.h"
@@ -465,6 +468,6 @@ void MainMenuController::OnClickSidebarLink()
 void MainMenuController::OnClickSocialBlog()
 {
     if (TutorialController::IsFTUEComplete() &&
-        !(TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive()))
+        !TutorialController::IsTeaching())
         Device::OpenUrl(MiscParams::Instance().SocialBlogUrl);
 }

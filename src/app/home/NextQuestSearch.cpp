@@ -1,5 +1,8 @@
+// FightModeSelectController: which quest comes next, and how far the player has come.
 #include "app/home/FightModeSelectController.h"
 #include "app/home/MainMenuController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterManager.h"

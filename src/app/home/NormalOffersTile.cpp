@@ -28,7 +28,7 @@ void NormalOffersTile::Populate(const Ptr<SidebarLinkData>& link)
 
 void NormalOffersTile::OnClick()
 {
-    if (!m_link || (TutorialController::HasInstance() && TutorialController::Instance()->IsAnyTutorialActive())) return;
+    if (!m_link || TutorialController::IsTeaching()) return;
     PlayerInfoScript::State().TrackScreenTriggerPoint.Set(m_link->OfferId, "Home");
     BottomMenuController::OpenScreen("frontEnd_offers_home_screen_r53",
         New<ScreenInfo>(ScreenInfo{{"currentOffer", m_link}, {"previous_screen_id", std::string("Pop_Offers")},

@@ -5,6 +5,8 @@
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MenuType.h"
 #include "app/home/MiniTimer.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/Book_R46.h"
@@ -389,8 +391,7 @@ Routine QuickAccessBarController::Loop()
 
 static bool IsGuided()
 {
-    return TutorialController::HasInstance() &&
-           (TutorialController::Instance()->IsAnyTutorialActive() || !TutorialController::IsFTUEComplete());
+    return TutorialController::IsInFirstSteps() || TutorialController::IsTeaching();
 }
 
 void QuickAccessBarController::OnSwipe(float direction)

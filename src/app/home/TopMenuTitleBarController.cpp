@@ -4,6 +4,7 @@
 #include "app/home/MenuType.h"
 #include "app/home/R34TopMenuManager.h"
 #include "app/home/TopMenuController.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
@@ -246,8 +247,7 @@ static std::string GetInventoryPanelState()
     const Ref<InventoryController> inventory = Find<InventoryController>();
     return inventory ? inventory->InventoryTitle : "";
 }
-static bool IsInFaction() { return AllianceManager::HasInstance() && AllianceManager::Instance()->HasJoinedFaction(); }
-static std::string GetAlliancePanelState() { return IsInFaction() ? "!!ALLIANCE_YOURFACTION" : "!!ALLIANCE_JOINTHISFACTION"; }
+static std::string GetAlliancePanelState() { return AllianceManager::IsInFaction() ? "!!ALLIANCE_YOURFACTION" : "!!ALLIANCE_JOINTHISFACTION"; }
 static std::string GetLastSelectedPVPPrematch()
 {
     const Ref<PVPOffensiveSSController> team = Find<PVPOffensiveSSController>();
@@ -286,7 +286,7 @@ static std::string GetPVPSeasonTitle()
 }
 static std::string GetFactionEditTitle()
 {
-    return ZQXLocalization::Get(IsInFaction() ? "!!NAV_TITLE_ALLIANCE_EDIT" : "!!NAV_TITLE_ALLIANCE_CREATE");
+    return ZQXLocalization::Get(AllianceManager::IsInFaction() ? "!!NAV_TITLE_ALLIANCE_EDIT" : "!!NAV_TITLE_ALLIANCE_CREATE");
 }
 static std::string GetSlotName() { return Find<FlagMainController>() ? Find<FlagMainController>()->GetSlotName() : ""; }
 static std::string GetSBGName()

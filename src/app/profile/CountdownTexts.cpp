@@ -1,3 +1,4 @@
+// PlayerInfoScript: countdowns as texts.
 #include "app/profile/PlayerInfoScript.h"
 
 #include "core/Language.h"

@@ -1,6 +1,10 @@
 #include "app/profile/PlayerInfoScript.h"
 
 #include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/ChapterData.h"
 #include "campaign/PlayerLeagueConfigData.h"

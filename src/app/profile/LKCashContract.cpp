@@ -1,5 +1,6 @@
 #include "app/profile/LKCashContract.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "store/CashContractData.h"

@@ -1,6 +1,7 @@
 #include "app/profile/LKCashContractOffers.h"
 
 #include "app/home/MainMenuController.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "core/TFUtils.h"

@@ -1,6 +1,8 @@
 #include "app/profile/PlayerInfoScript.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"

@@ -1,6 +1,7 @@
 #include "app/profile/PlayerInfoScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/StackCountManager.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"

@@ -2,6 +2,9 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/ServerAmounts.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -23,6 +26,7 @@
 #include "pvp/LKTournamentPlayerData.h"
 #include "store/PlayerVipInfoManager.h"
 #include "superstars/ShardDataManager.h"
+#include "superstars/SkinData.h"
 #include "superstars/SkinVisualData.h"
 #include "tutorial/TutorialDataManager.h"
 #include "ui/SimplePopupController.h"

@@ -1,7 +1,10 @@
+// LKResourceData: currencies, training points and what refills with time.
 #include "app/profile/PlayerInfoScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerReports.h"
 #include "app/profile/StackCountManager.h"
 #include "battle/rules/Enums.h"

@@ -1,6 +1,10 @@
 #include "app/profile/PlayerInfoScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/PVEManager_R46.h"
@@ -32,6 +36,10 @@ PlayerSaveData::PlayerSaveData()
       PVEManager_R46(New<::PVEManager_R46>())
 {
 }
+
+PlayerInfoScript::PlayerInfoScript() : StateData(New<GameStateData>()) {}
+
+PlayerLeagueManager& PlayerInfoScript::League() { return *Resources().GetPlayerLeagueManager(); }
 
 void PlayerInfoScript::OnCreated()
 {

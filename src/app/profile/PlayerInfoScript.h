@@ -1,17 +1,20 @@
 #pragma once
-#include "app/profile/GameStateData.h"
-#include "app/profile/LKPVEProgressionData.h"
-#include "app/profile/LKPlayerData.h"
-#include "app/profile/LKResourceData.h"
 #include "core/Singleton.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Routine.h"
+#include "engine/core/Value.h"
+#include "superstars/Forward.h"
 
 class BossAbilityData;
 class BossAbilityItem;
 class Bundle;
+class GameStateData;
 class InvasionElementData_R28;
 class InvasionMapData_R28;
 class InvasionSlotCoordinates;
+class LKPVEProgressionData;
+class LKPlayerData;
+class LKResourceData;
 class NewbieTorvoQuest_R33;
 class PVEManager_R46;
 class PlayerLeagueManager;
@@ -35,7 +38,7 @@ public:
 
     PlayerSaveData();
     void LoadFromDict(const Value& document);
-    void LoadFromDict_New(const Value& playerData) { PlayerData->LoadFromDict_New(playerData); }
+    void LoadFromDict_New(const Value& playerData);
 
     int version = 0;
     Ptr<LKPlayerData> PlayerData;
@@ -50,19 +53,21 @@ public:
 class PlayerInfoScript : public Singleton<PlayerInfoScript> {
     COMPONENT(PlayerInfoScript, Singleton<PlayerInfoScript>)
 public:
-    // Shorter for what nearly everybody asks for.
+    PlayerInfoScript();
+
+    // Shorter for what nearly everybody asks for. Callers include the header of the record that they use.
     static LKPlayerData& Player() { return *Instance()->SaveData->PlayerData; }
     static LKResourceData& Resources() { return *Instance()->SaveData->ResourcesData; }
     static LKPVEProgressionData& Progress() { return *Instance()->SaveData->PVEProgressionData; }
     static GameStateData& State() { return *Instance()->StateData; }
-    static PlayerLeagueManager& League() { return *Resources().GetPlayerLeagueManager(); }
+    static PlayerLeagueManager& League();
 
     static constexpr std::string_view fightCardGenericTicketID = "FightCardGenericTicket";
     static constexpr std::string_view LAST_USER_FILE = "lastUserName";
     static constexpr std::string_view DO_ANALYTICS_REPOPULATE = "zqx_repopulate_analytics";
 
     Ptr<PlayerSaveData> SaveData = New<PlayerSaveData>();
-    Ptr<GameStateData> StateData = New<GameStateData>();
+    Ptr<GameStateData> StateData;
     bool LoadingFacebookPortrait = false;
     Ptr<Texture> FacebookPortrait;
     bool LoginAttempted = false;
@@ -140,7 +145,7 @@ public:
     int GetBundleBossMoves(Callback<const Ptr<Bundle>&> callback); // loads begun
     bool ShouldCallRegenCurrency() const;
     bool ShouldShowBannedPopup() const;
-    int64_t InvasionEnergyAmount() const { return SaveData->ResourcesData->GetCurrencyAmount("InvasionEnergy"); }
+    int64_t InvasionEnergyAmount() const;
 
     // --- Countdowns, of whole seconds
     static std::string BuildSeasonDaysString(int64_t seconds); // "2d 04h", "05m 10s": the two largest units

@@ -1,3 +1,4 @@
+// LKResourceData: posters, tokens, skins and the rest of the inventory.
 #include "app/profile/PlayerInfoScript.h"
 
 #include "analytics/LKAnalyticsManager.h"

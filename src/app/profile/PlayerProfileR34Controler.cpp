@@ -2,6 +2,7 @@
 
 #include "app/home/BottomMenuController.h"
 #include "app/profile/inventory/InventoryController.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
 #include "events/MailTabs_R34.h"

@@ -1,5 +1,8 @@
+// LKPVEProgressionData: what is unlocked, complete or new in the campaign.
 #include "app/profile/PlayerInfoScript.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "campaign/Book_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"

@@ -1,5 +1,9 @@
+// PlayerInfoScript: what other features ask about the player.
 #include "app/profile/PlayerInfoScript.h"
 
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "core/TFUtils.h"
@@ -219,3 +223,5 @@ bool PlayerInfoScript::ShouldShowBannedPopup() const
     return player.PlayerDataLoaded && player.UserBanned && player.UserBanStatus == LKPlayerData::BanType::EntireApp &&
            TFUtils::ServerTimeUtc() <= player.UserBannedUntil;
 }
+
+int64_t PlayerInfoScript::InvasionEnergyAmount() const { return SaveData->ResourcesData->GetCurrencyAmount("InvasionEnergy"); }

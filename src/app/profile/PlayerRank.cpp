@@ -1,7 +1,9 @@
+// LKPlayerData: rank, experience and daily rewards.
 #include "app/profile/PlayerInfoScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/R34TopMenuManager.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/RankupRewardNoticeNode.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleSessionManager.h"

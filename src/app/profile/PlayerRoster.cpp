@@ -1,5 +1,9 @@
+// LKResourceData: the player's superstars and which of them are chosen.
 #include "app/profile/PlayerInfoScript.h"
 
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "campaign/QuestData.h"
 #include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"

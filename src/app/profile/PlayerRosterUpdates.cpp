@@ -1,7 +1,11 @@
+// LKResourceData: how superstars join the roster and change in it.
 #include "app/profile/PlayerInfoScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerReports.h"
 #include "core/TFUtils.h"
 #include "engine/core/Log.h"

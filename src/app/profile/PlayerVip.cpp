@@ -1,5 +1,8 @@
+// LKPlayerData: VIP levels and subscriptions.
 #include "app/profile/PlayerInfoScript.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "campaign/ChapterData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Numbers.h"

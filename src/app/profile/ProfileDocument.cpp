@@ -1,5 +1,8 @@
 #include "app/profile/PlayerInfoScript.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/BoostItem.h"
 #include "core/ZQXUtils.h"
@@ -447,6 +450,8 @@ void PlayerSaveData::LoadFromDict(const Value& document)
     read("TournamentData", *TournamentData);
     read("PVEProgressionData", *PVEProgressionData);
 }
+
+void PlayerSaveData::LoadFromDict_New(const Value& playerData) { PlayerData->LoadFromDict_New(playerData); }
 
 std::string PlayerInfoScript::Serialize(const Ptr<PlayerSaveData>& data)
 {

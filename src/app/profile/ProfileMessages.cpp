@@ -2,6 +2,7 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/profile/PlayerReports.h"
 #include "app/profile/StackCountManager.h"

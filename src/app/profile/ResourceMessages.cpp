@@ -1,4 +1,6 @@
 #include "analytics/ProposalContext.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
@@ -230,15 +232,13 @@ static void ProcessRecycleInventory(Type type, MessageCursor data)
     }
 }
 
-static void ReportRefusal(Type type, MessageCursor) { ICMultiplayer::IsRefused(type); }
-
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     for (Type type : {Type::ADD_CURRENCY, Type::SET_CURRENCY, Type::GET_CURRENCY, Type::GET_CURRENCY_REGEN_TIMERS})
         hub.On(type, ProcessCurrencies);
     for (Type type : {Type::ADD_TOKENS, Type::GET_ALL_TOKENS}) hub.On(type, ProcessTokens);
     for (Type type : {Type::ADD_POSTERS, Type::GET_POSTERS, Type::GET_ALL_POSTERS}) hub.On(type, ProcessPosters);
     for (Type type : {Type::PURCHASE_ITEM, Type::RESET_USER, Type::PLAYER_LAST_ONLINE, Type::SET_SKIN, Type::ADD_SKINS, Type::REMOVE_SKINS})
-        hub.On(type, ReportRefusal);
+        hub.On(type, ICMultiplayer::ReportRefusal);
     hub.On(Type::CONVERT_CURRENCY, ProcessConvertCurrency);
     hub.On(Type::GET_ALL_CURRENCY, ProcessGetAllCurrency);
     hub.On(Type::GET_ALL_CURRENCY_REGEN_TIMERS, ProcessGetAllCurrencyRegenTimers);

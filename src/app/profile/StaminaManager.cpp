@@ -1,5 +1,6 @@
 #include "app/profile/StaminaManager.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"

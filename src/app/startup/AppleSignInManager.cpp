@@ -1,5 +1,6 @@
 #include "app/startup/AppleSignInManager.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"

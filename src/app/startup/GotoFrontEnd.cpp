@@ -1,6 +1,8 @@
 #include "app/startup/GotoFrontEnd.h"
 
 #include "app/home/MainMenuController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICDisconnectIndicator.h"
 #include "app/startup/LoadingScreenController.h"

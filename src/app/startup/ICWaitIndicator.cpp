@@ -13,8 +13,7 @@ DESCRIBE(ICWaitIndicator)
 {
     TEMPLATE("Prefabs/UI_Server_Wait_R33");
     FIELDS(hidableRoot, BG, ShowTween, HideTween, DarkPanel_ShowTween, DarkPanel_HideTween)
-    FIELD(largeLoadingIcon)
-    .Optional();
+    FIELD(largeLoadingIcon).Optional();
 }
 
 Ref<ICWaitIndicator> ICWaitIndicator::Instance() { return UIServerWaitR33Loader::Find(); }

@@ -1,6 +1,8 @@
 #include "app/startup/LinkedAccount.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/AppleSignInManager.h"
 #include "app/startup/LKFacebookManager.h"

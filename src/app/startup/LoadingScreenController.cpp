@@ -6,6 +6,7 @@
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/assets/ZQXSceneManager.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/BusyIcon3DController.h"
 #include "app/startup/ICWaitIndicator.h"

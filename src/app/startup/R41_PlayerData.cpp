@@ -1,5 +1,7 @@
 #include "app/startup/R41_PlayerData.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
@@ -17,8 +19,7 @@ DESCRIBE(R41_PlayerData)
 {
     FIELDS(txtTalent, txtLevel, txtLevelOnIcon, txtName, txtTitle, txtTimePlay)
     FIELDS(imgBg, selectedSprite, unSelectSprite, selectedColor, unSelectColor)
-    FIELD(txtTalent2)
-    .Optional();
+    FIELD(txtTalent2).Optional();
 }
 
 static constexpr float kRefreshInterval = 3.69f; // s

@@ -1,6 +1,7 @@
 #include "app/startup/SceneFlowManager.h"
 
 #include "app/assets/ZQXSceneManager.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"

@@ -1,6 +1,8 @@
 // What a pause of the application means for the session, and what is refreshed behind the screens.
 
 #include "app/assets/ZQXMusicController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleLoadingUtils.h"

@@ -3,6 +3,8 @@
 #include "analytics/LKAdsManager.h"
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXSceneManager.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/AppleSignInManager.h"
 #include "app/startup/CheckLoginManager_R43.h"

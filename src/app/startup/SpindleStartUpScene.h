@@ -4,11 +4,11 @@
 #include "engine/core/Event.h"
 #include "engine/core/Log.h"
 #include "engine/core/Task.h"
-#include "engine/scene/Scene.h"
 
 #include <atomic>
 #include <thread>
 
+class SceneLoad;
 class SpindleAssetBundleDownloader;
 class SpindleDataLoadingManager;
 class SpindleSceneManager;

@@ -1,6 +1,7 @@
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/GemData.h"
+#include "battle/rules/GemModifierData.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/LKGame_R50.h"
 #include "engine/core/NotBuilt.h"

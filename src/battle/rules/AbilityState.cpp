@@ -1,4 +1,6 @@
 #include "battle/rules/AbilityState.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/hud/BattleBoostMessageController_R50.h"
 #include "battle/hud/PinMeterUI_R50.h"

@@ -1,4 +1,5 @@
 #include "battle/rules/BoostController.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/hud/BattleBoostMessageController_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"

@@ -1,3 +1,5 @@
+// BoostController: what the boosts make of a number.
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/BoostItem.h"

@@ -1,4 +1,5 @@
 #include "battle/rules/EnforcerSlot.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BattleScoreData.h"
 #include "data/FlatTable.h"

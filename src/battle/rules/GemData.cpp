@@ -1,20 +1,11 @@
 #include "battle/rules/GemData.h"
-#include "battle/board/PZGameBlockUI_R50.h"
-#include "battle/rules/AbilityState.h"
-#include "battle/rules/BoostController.h"
 #include "battle/rules/GemNames.h"
 #include "battle/rules/PlayerState.h"
-#include "battle/rules/TriggerScriptData.h"
-#include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
-#include "data/LocalizationData.h"
 #include "engine/core/Numbers.h"
-#include "engine/core/Text.h"
-#include "superstars/AbilityItem.h"
 #include "superstars/BadgeItem.h"
 #include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
 
 TABLE(GemDataManager, "db_Gem.json", TableFormat::OldJson)
 COLUMNS(GemData)
@@ -33,20 +24,8 @@ COLUMNS(GemData)
     m_normalWeight = DefaultWeight;
 }
 
-// The text with the id "!!GEM_RED" has a shorter form with the id "!!R26_GEM_RED"; a text's key may be another than its id.
-// Where there is no shorter form, the usual one serves.
-static std::string GetShortName(const std::string& key)
-{
-    LocalizationDataManager& texts = LocalizationDataManager::Instance();
-    const Ptr<const LocalizationData> text = texts.GetData(key);
-    std::string id(text ? text->ID : std::string_view(key));
-    if (id.size() < 2) return ZQXLocalization::Get(key);
-    const std::string shortKey = texts.GetKeyFromID(id.insert(2, "R26_"));
-    const std::string name = ZQXLocalization::Get(shortKey);
-    return name == shortKey ? ZQXLocalization::Get(key) : name;
-}
 std::string GemData::DisplayName() const { return ZQXLocalization::Get(m_displayName); }
-std::string GemData::R26DisplayName() const { return GetShortName(m_displayName); }
+std::string GemData::R26DisplayName() const { return GetShortGemName(m_displayName); }
 std::string GemData::Description() const { return ZQXLocalization::Get(m_description); }
 
 std::string GemData::GetNormalIconTexturePath() const
@@ -70,193 +49,4 @@ int GemData::GetWeight(int base) const { return std::max(0, ToInt(float(base) + 
 Ptr<GemData> GemDataManager::GetDataByGemType(GemType type)
 {
     return Find([&](const GemData& row) { return row.BlockColor == type; });
-}
-
-// --- Modifiers
-
-TABLE(GemModifierDataManager, "db_GemModifier.json", TableFormat::OldJson)
-COLUMNS(GemModifierData)
-{
-    COLUMN("GemModifierID", ID)
-    COLUMN("GemDisplayName", m_displayName)
-    TexturePath1 = "UI/" + record.Text("Texture1");
-    TexturePath2 = "UI/" + record.Text("Texture2");
-    ShadowTexturePath = "UI/" + record.Text("ShadowTexture");
-    for (const std::string& gem : Split(record.Text("ValidGemIDs"), ','))
-        if (std::string_view id = Trim(gem); !id.empty()) ValidGemIDs.Add(std::string(id));
-    std::ranges::sort(ValidGemIDs);
-    affectedPlayer = record.Member("AffectedPlayer", AffectedPlayer::Both);
-    COLUMN("AIPriority_AffectsSelf", AIPriority_AffectsSelf)
-    COLUMN("AIPriority_AffectsOpponent", AIPriority_AffectsOpponent)
-    COLUMN("Description_AffectsSelf", m_descriptionSelf)
-    COLUMN("Description_AffectsOpponent", m_descriptionOpponent)
-    COLUMN("TargetGemID", TargetGemID)
-    gemModifier = Parse(ID, GemModifier::None);
-}
-std::string GemModifierData::DisplayName() const { return ZQXLocalization::Get(m_displayName); }
-std::string GemModifierData::R26DisplayName() const { return GetShortName(m_displayName); }
-std::string GemModifierData::Description_AffectsSelf() const { return ZQXLocalization::Get(m_descriptionSelf); }
-std::string GemModifierData::Description_AffectsOpponent() const { return ZQXLocalization::Get(m_descriptionOpponent); }
-
-std::string GemModifierData::GetTexturePath(int ownerPlayerIndex, int multiplier) const
-{
-    if (affectedPlayer == AffectedPlayer::Both) return ParseTexturePath(TexturePath1, multiplier);
-    if (ownerPlayerIndex != 0 && (ownerPlayerIndex != 1 || affectedPlayer == AffectedPlayer::Custom)) return {};
-    const bool affectsOpponent = (ownerPlayerIndex == 1) != (affectedPlayer == AffectedPlayer::Opponent);
-    return ParseTexturePath(affectsOpponent ? TexturePath2 : TexturePath1, multiplier);
-}
-std::string GemModifierData::ParseTexturePath(std::string_view path, int multiplier)
-{
-    return ReplaceAll(path, "<multiplier>", std::to_string(multiplier));
-}
-bool GemModifierData::IsValidGemType(GemType type) const
-{
-    Ptr<GemData> gem = GemDataManager::Instance().GetDataByGemType(type);
-    return gem && IsValidGemID(gem->ID);
-}
-bool GemModifierData::AffectsPlayer(int playerIndex, int ownerPlayerIndex) const
-{
-    if (playerIndex != 0 && playerIndex != 1) return false;
-    if (affectedPlayer == AffectedPlayer::Both) return true;
-    if (ownerPlayerIndex != 0 && ownerPlayerIndex != 1) return false;
-    return affectedPlayer == AffectedPlayer::Custom || (playerIndex == ownerPlayerIndex) == (affectedPlayer == AffectedPlayer::Owner);
-}
-
-std::string GemModifierData::ConvertToString(const ParamValue& value, bool negate)
-{
-    if (const GemModifier* modifier = std::get_if<GemModifier>(&value)) {
-        if (Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(*modifier))) return row->DisplayName();
-    }
-    if (const GemType* type = std::get_if<GemType>(&value)) {
-        if (Ptr<GemData> row = GemDataManager::Instance().GetDataByGemType(*type)) return row->DisplayName();
-    }
-    if (!negate) return TextOf(value);
-    if (const int* number = std::get_if<int>(&value)) return std::to_string(-int64_t(*number));
-    if (const float* number = std::get_if<float>(&value)) return TextOf(-*number);
-    if (const bool* flag = std::get_if<bool>(&value)) return TextOf(!*flag);
-    return TextOf(value);
-}
-
-// --- Descriptions. "<GetTriggerScriptParam(GemModifierParam1, val2)>" is the second value of the script that the gem names.
-
-std::string GemModifierData::GetParsedDescription_AffectsSelf(const PZGameBlockUI_R50& gem, float levelGrowth) const
-{
-    return ParseDescription(gem, Description_AffectsSelf(), levelGrowth);
-}
-std::string GemModifierData::GetParsedDescription_AffectsOpponent(const PZGameBlockUI_R50& gem, float levelGrowth) const
-{
-    return ParseDescription(gem, Description_AffectsOpponent(), levelGrowth);
-}
-std::string GemModifierData::GetParsedDescription_AffectsPlayer_R50(
-    std::string_view description, const PZGameBlockUI_R50& gem, float levelGrowth) const
-{
-    return ParseDescription_R50(gem, description, levelGrowth);
-}
-std::string GemModifierData::ParseDescription(const PZGameBlockUI_R50& gem, std::string_view description, float levelGrowth) const
-{
-    return FillTokens(gem, std::string(description), levelGrowth, false);
-}
-std::string GemModifierData::ParseDescription_R50(const PZGameBlockUI_R50& gem, std::string_view description, float levelGrowth) const
-{
-    const bool isBossGem = gem.ownerPlayerIndex == 1 && BattleConnectionManager_R50::IsBossBattleMode();
-    return FillTokens(gem, std::string(description), levelGrowth, isBossGem);
-}
-
-std::string GemModifierData::SCGGetParamString(std::string_view gemModifierParameter, const SuperCountdownParameter& countdown)
-{
-    if (gemModifierParameter == "GemModifierParam2") return countdown.endTurnTriggerScript;
-    return gemModifierParameter == "GemModifierParam3" ? countdown.onTurnTriggerScript : std::string();
-}
-
-static bool IsNumber(const ParamValue& value) { return std::holds_alternative<int>(value) || std::holds_alternative<float>(value); }
-
-// 3 for "val3" and the beginning "val"; 0 for what names none of a script's values.
-static int NumberBehind(std::string_view beginning, std::string_view name)
-{
-    const int number = name.starts_with(beginning) && name.size() == beginning.size() + 1 ? name.back() - '0' : 0;
-    return number >= 1 && number <= TriggerScriptData::kValues ? number : 0;
-}
-static bool IsPartOfScript(std::string_view name)
-{
-    return name == "Description" || NumberBehind("val", name) || NumberBehind("TriggerMinVal", name) || NumberBehind("TriggerMaxVal", name);
-}
-
-static std::string DescribeScript(const Ptr<TriggerScriptData>& script, const PZGameBlockUI_R50& gem)
-{
-    const Ptr<AbilityState>& state = gem.gemModifierAbilityState;
-    if (!state || !state->Item) return ZQXLocalization::Get(script->Description());
-    const BuffList buffs = BoostController::Instance()->GetCurrentBuffsInBattle(ToPlayerType(gem.ownerPlayerIndex)).value_or(BuffList());
-    AbilityPreviewState change;
-    return state->Item->ReplaceTokens(
-        script->Description(), {.now = &buffs, .next = &buffs, .upColor = "#FFFFFFFF", .downColor = "#FFFFFFFF", .script = script}, change);
-}
-
-static std::string ReadScriptParameter(const PZGameBlockUI_R50& gem, std::string_view names, float levelGrowth, bool isBossGem)
-{
-    const std::string error = "[GetTriggerScriptParam error - ";
-    const List<std::string> parts = Split(names, ',');
-    if (parts.size() < 2) return error + "too few parameters (requires 2)]";
-    if (parts.size() > 2) return error + "too many parameters (requires 2)]";
-    const std::string parameter(Trim(parts[0])), wanted(Trim(parts[1]));
-
-    std::string id;
-    if (const auto* countdown = std::get_if<SuperCountdownParameter>(&gem.gemModifierParam2)) {
-        id = GemModifierData::SCGGetParamString(parameter, *countdown);
-    } else {
-        const bool isFirst = parameter == "GemModifierParam1";
-        if (!isFirst && parameter != "GemModifierParam2") return error + "invalid parameter 1: " + parameter + "]";
-        if (!IsPartOfScript(wanted)) return error + "invalid parameter 2: " + wanted + "]";
-        id = GemModifierData::ConvertToString(isFirst ? gem.gemModifierParam1 : gem.gemModifierParam2, false);
-    }
-    if (id.empty()) return {};
-    const Ptr<TriggerScriptData> script =
-        isBossGem ? BossModGemAbilityTSDataManager::Instance().GetData(id) : TriggerScriptDataManager::Instance().GetData(id);
-    if (!script) return {};
-    if (wanted == "Description") return DescribeScript(script, gem);
-    if (const int number = NumberBehind("val", wanted)) return std::to_string(script->TriggerVal(number).At(levelGrowth));
-    const ParamValue* value = script->FindParameter(wanted);
-    return value ? GemModifierData::ConvertToString(*value, false) : std::string();
-}
-
-// What is filled in is read again, so a script whose text names itself would never end: after so many, tokens just go.
-static void FillScriptTokens(std::string& text, const PZGameBlockUI_R50& gem, float levelGrowth, bool isBossGem)
-{
-    constexpr std::string_view kOpening = "<GetTriggerScriptParam(", kClosing = ")>";
-    constexpr int kMostTokens = 32;
-    for (int filled = 0;; ++filled) {
-        const size_t start = text.find(kOpening), end = text.find(kClosing);
-        if (start == text.npos || end == text.npos || end < start) return;
-        const std::string names = text.substr(start + kOpening.size(), end - start - kOpening.size());
-        text.replace(
-            start, end + kClosing.size() - start, filled < kMostTokens ? ReadScriptParameter(gem, names, levelGrowth, isBossGem) : "");
-    }
-}
-
-std::string GemModifierData::FillTokens(const PZGameBlockUI_R50& gem, std::string text, float levelGrowth, bool isBossGem) const
-{
-    if (!LKGame_R50::HasInstance()) return text;
-    const List<Ptr<PlayerState>>& players = LKGame_R50::Instance()->Players;
-    const int owner = gem.ownerPlayerIndex;
-    if (owner < 0 || owner >= players.Count() || players.Count() < 2) return text;
-
-    auto replace = [&](std::string_view token, const std::string& with) {
-        if (text.find(token) != std::string::npos) text = ReplaceAll(text, token, with);
-    };
-    auto nameOf = [&](int player) {
-        const Ptr<WrestlerItem>& wrestler = players[size_t(player)]->Wrestler;
-        return wrestler && wrestler->Form ? wrestler->Form->Name() : std::string();
-    };
-    replace("<YourWrestlerName>", nameOf(0));
-    replace("<TheirWrestlerName>", nameOf(1));
-    replace("<OwnerWrestlerName>", nameOf(owner));
-    replace("<OpponentWrestlerName>", nameOf(owner == 0 ? 1 : 0));
-    const ParamValue &first = gem.gemModifierParam1, &second = gem.gemModifierParam2;
-    if (first.index()) replace("<GemModifierParam1>", ConvertToString(first, false));
-    if (second.index()) replace("<GemModifierParam2>", ConvertToString(second, false));
-    if (IsNumber(first) && IsNumber(second)) replace("<InterpolatedParams>", std::to_string(ToInt(gem.GetInterpolatedParamsValue())));
-    if (IsSnowfallGem(gemModifier) || IsSmokeGem(gemModifier)) replace("<GemModifierParam3>", GetTargetGemName(TargetGemID));
-    const int strength = gem.originalModGemStrength;
-    replace("<Counter>", std::to_string(gem.counter) + (strength == -1 ? "" : "(" + std::to_string(strength) + ")"));
-    FillScriptTokens(text, gem, levelGrowth, isBossGem);
-    return text;
 }

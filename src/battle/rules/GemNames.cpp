@@ -1,7 +1,9 @@
 #include "battle/rules/GemNames.h"
 #include "battle/rules/GemColors.h"
 #include "battle/rules/GemData.h"
+#include "battle/rules/GemModifierData.h"
 #include "core/ZQXLocalization.h"
+#include "data/LocalizationData.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 
@@ -75,4 +77,15 @@ std::array<int, 4> GetRestrictedRandomValues(std::string_view text)
     const List<std::string> parts = Split(text, ',');
     for (size_t i = 0; i < parts.size() && i < values.size(); ++i) TryParseNumber(parts[i], values[i]);
     return values;
+}
+
+std::string GetShortGemName(const std::string& key)
+{
+    LocalizationDataManager& texts = LocalizationDataManager::Instance();
+    const Ptr<const LocalizationData> text = texts.GetData(key);
+    std::string id(text ? text->ID : std::string_view(key));
+    if (id.size() < 2) return ZQXLocalization::Get(key);
+    const std::string shortKey = texts.GetKeyFromID(id.insert(2, "R26_"));
+    const std::string name = ZQXLocalization::Get(shortKey);
+    return name == shortKey ? ZQXLocalization::Get(key) : name;
 }

@@ -27,6 +27,9 @@ bool ShouldApplyNewValueForSCG(std::string_view triggerScript, std::string_view 
 std::string GetGemName(GemType type);
 std::string GetModGemName(GemModifier modifier);
 std::string GetTargetGemName(std::string_view id); // a table's name of a colour or a modifier
+// The text with the id "!!GEM_RED" has a shorter form with the id "!!R26_GEM_RED"; a text's key may be another than its id.
+// Where there is no shorter form, the usual one serves.
+std::string GetShortGemName(const std::string& key);
 
 // "2,0,1,0": how many gems at the top, bottom, left and right.
 std::array<int, 4> GetRestrictedRandomValues(std::string_view text);

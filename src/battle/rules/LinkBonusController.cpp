@@ -1,4 +1,5 @@
 #include "battle/rules/LinkBonusController.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/Boost.h"

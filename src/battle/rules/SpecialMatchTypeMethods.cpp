@@ -1,4 +1,5 @@
 #include "battle/rules/SpecialMatchTypeMethods.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/QuestData.h"
 

@@ -12,15 +12,6 @@ struct ScalingData {
     std::string ToDataString() const; // "10%"
 };
 
-// What a scaling does to one stat, as screens list it.
-class BossAttributeData {
-public:
-    BossAttributeEnum attributeEnum = BossAttributeEnum::HP;
-    GemType gemType = GemType::None;
-    std::string value;
-    std::string iconPath;
-};
-
 // What makes a foe of the campaign stronger than its row. Whatever the row leaves out adds nothing.
 // Per colour, the entry None counts for every colour.
 class StatScalingData : public FlatRow<StatScalingFlatBufferDataRaw> {

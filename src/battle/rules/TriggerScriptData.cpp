@@ -1,6 +1,7 @@
 #include "battle/rules/TriggerScriptData.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/GemData.h"
+#include "battle/rules/GemModifierData.h"
 #include "battle/rules/GemNames.h"
 #include "core/ZQXLocalization.h"
 #include "data/FlatTable.h"

@@ -1,4 +1,5 @@
 #include "battle/session/LKGame_R50.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BattleScoreManager.h"
 #include "battle/rules/SpecialMatchTypeMethods.h"

@@ -3,7 +3,7 @@
 #include "engine/core/Math.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"

@@ -4,7 +4,7 @@
 #include <string_view>
 
 // What the game ships and what it has downloaded, by path without extension: "Prefabs/UI_Popup", "Scenes/FrontEndScene".
-// Packages say here where files are and how an asset of a class is made of its file:
+// Other parts of the engine say here where files are and how an asset of a class is made of its file:
 //     static const bool known = Content::AddKind("Sprite", [](std::string_view path) -> Ptr<Asset> { ... });
 class Content {
 public:

@@ -121,8 +121,8 @@ double Value::Double() const
 const std::string& Value::Text() const& { return Open<std::string>(Kind::Text); }
 ValueList& Value::List() const& { return Open<ValueList>(Kind::List); }
 ValueMap& Value::Map() const& { return Open<ValueMap>(Kind::Map); }
-const ValueList Value::List() && { return Open<ValueList>(Kind::List); }
-const ValueMap Value::Map() && { return Open<ValueMap>(Kind::Map); }
+const ValueList Value::List() const&& { return Open<ValueList>(Kind::List); }
+const ValueMap Value::Map() const&& { return Open<ValueMap>(Kind::Map); }
 
 template <class T>
 T Value::To() const

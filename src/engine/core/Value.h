@@ -74,9 +74,9 @@ public:
     ValueList& List() const&;
     ValueMap& Map() const&;
     // Of a temporary value, a copy: `for (... : Json::Parse(text).Map())` must not walk over freed memory.
-    std::string Text() && { return std::as_const(*this).Text(); }
-    const ValueList List() &&;
-    const ValueMap Map() &&;
+    std::string Text() const&& { return Text(); }
+    const ValueList List() const&&;
+    const ValueMap Map() const&&;
 
     // Converts: null is 0, fractions go to the nearest whole number (halves to the even one), texts are parsed.
     // For bool, int16_t to uint64_t, float, double and std::string, which is the value as a player would read it.
@@ -85,14 +85,14 @@ public:
 
     // Fields of a map. Find gives null where operator[] throws.
     const Value& operator[](std::string_view key) const&;
-    Value operator[](std::string_view key) && { return std::as_const(*this)[key]; }
+    Value operator[](std::string_view key) const&& { return (*this)[key]; }
     const Value* Find(std::string_view key) const&;
     const Value* Find(std::string_view key) && = delete;
     bool Contains(std::string_view key) const;
     void Set(std::string_view key, Value value) const;
     // Elements of a list.
     const Value& operator[](int index) const&;
-    Value operator[](int index) && { return std::as_const(*this)[index]; }
+    Value operator[](int index) const&& { return (*this)[index]; }
     // Elements of a list or a map.
     size_t size() const;
     int Count() const { return int(size()); }

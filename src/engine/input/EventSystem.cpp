@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/system/Frame.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectTransform.h"

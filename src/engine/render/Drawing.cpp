@@ -14,6 +14,7 @@
 #include "engine/system/App.h"
 #include "engine/system/Frame.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/MeshEffect.h"

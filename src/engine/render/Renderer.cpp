@@ -10,8 +10,7 @@ DESCRIBE(Renderer)
 {
     LOOK("Helper");
     FIELDS(m_sortingLayer, m_sortingOrder, m_receivesShadows)
-    FIELD(m_materials)
-    .Optional();
+    FIELD(m_materials).Optional();
 }
 
 static std::vector<Renderer*> running;
@@ -101,8 +100,7 @@ Ptr<Mesh> Mesh::Primitive(Shape shape)
 DESCRIBE(MeshFilter)
 {
     LOOK("Helper");
-    FIELD(m_mesh)
-    .Optional();
+    FIELD(m_mesh).Optional();
 }
 
 Ptr<Mesh> MeshFilter::GetMesh()
@@ -171,8 +169,7 @@ void MeshRenderer::Draw(WorldMesh& world) const
 
 DESCRIBE(SkinnedMeshRenderer)
 {
-    FIELD(m_mesh)
-    .Optional();
+    FIELD(m_mesh).Optional();
 }
 
 SkinnedMeshRenderer::SkinnedMeshRenderer() : m_act(std::make_unique<FigureAct>()) {}
@@ -206,8 +203,7 @@ void SkinnedMeshRenderer::OnAfterAnimation()
 DESCRIBE(SpriteRenderer)
 {
     FIELDS(m_color)
-    FIELD(m_sprite)
-    .Optional();
+    FIELD(m_sprite).Optional();
 }
 
 SpriteRenderer::SpriteRenderer() = default;

@@ -38,7 +38,7 @@ public:
     static int Height();
     static void SetSize(int width, int height);
 
-    static Hook<> onRegister;   // packages make themselves known
+    static Hook<> onRegister;   // features make themselves known
     static Hook<> onInitialise; // and may use each other; objects can be made
     static Hook<bool> onPause, onFocus;
     static Hook<> onQuit; // the game ends; preferences are saved after this

@@ -1,6 +1,6 @@
 #pragma once
 
-// What happens in a frame, in this order. Each package hangs its work into its own step.
+// What happens in a frame, in this order. Each system hangs its work into its own step.
 enum class FrameStep {
     Clocks,
     System,      // pause, resume, focus, links, low memory, quit, answers of the native layer

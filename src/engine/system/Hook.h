@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-// Plain functions of the engine's packages that want to hear of something. Static objects may add theirs:
+// Plain functions of the engine that want to hear of something. Static objects may add theirs:
 //     static const bool hung = App::onPause.Add(SaveOnPause);
 template <class... A>
 class Hook {

@@ -3,7 +3,6 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/render/SortingLayer.h"
-#include "engine/ui/Control.h"
 #include "engine/ui/RectTransform.h"
 
 #include <algorithm>
@@ -13,8 +12,7 @@ DESCRIBE(Canvas)
 {
     LOOK("Helper");
     FIELDS(m_mode, m_planeDistance, m_scaleFactor, m_referencePixelsPerUnit, m_sortsItself, m_sortingLayer, m_sortingOrder, m_pixelPerfect)
-    FIELD(m_camera)
-    .Optional();
+    FIELD(m_camera).Optional();
 }
 
 static std::vector<Canvas*> running, inOrder;
@@ -244,53 +242,3 @@ void CanvasScaler::SetReferencePixelsPerUnit(float pixels)
 {
     if (Ref<Canvas> canvas = GetComponent<Canvas>()) canvas->SetReferencePixelsPerUnit(pixels);
 }
-
-// ---- Group
-
-DESCRIBE(CanvasGroup)
-{
-    LOOK("Helper");
-    FIELDS(m_alpha, m_interactable, m_catchesTouches, m_ignoresParents)
-}
-
-void CanvasGroup::OnEnabled() { GetObject().MarkChanged(); }
-void CanvasGroup::OnDisabled() { GetObject().MarkChanged(); }
-
-void CanvasGroup::SetAlpha(float alpha)
-{
-    if (std::exchange(m_alpha, alpha) != alpha) GetObject().MarkChanged();
-}
-
-void CanvasGroup::SetInteractable(bool interactable)
-{
-    if (std::exchange(m_interactable, interactable) != interactable) ShowStates();
-}
-
-void CanvasGroup::SetIgnoresParents(bool ignores)
-{
-    if (std::exchange(m_ignoresParents, ignores) == ignores) return;
-    GetObject().MarkChanged();
-    ShowStates();
-}
-
-void CanvasGroup::ShowStates() const
-{
-    for (const Ref<Control>& control : GetComponentsBelow<Control>()) control->ShowState();
-}
-
-static bool AllGroupsAbove(const SceneObject& object, bool (CanvasGroup::*allow)() const)
-{
-    for (const SceneObject* at = &object; at; at = at->ParentInPlace()) {
-        for (Component* component : at->ComponentsInPlace()) {
-            if (!component->IsComponentEnabled()) continue;
-            auto* group = static_cast<CanvasGroup*>(KindOf<CanvasGroup>().In(*component));
-            if (!group) continue;
-            if (!(group->*allow)()) return false;
-            if (group->IgnoresParents()) return true;
-        }
-    }
-    return true;
-}
-
-bool CanvasGroup::AllowsInteraction(const SceneObject& object) { return AllGroupsAbove(object, &CanvasGroup::IsInteractable); }
-bool CanvasGroup::AllowsTouches(const SceneObject& object) { return AllGroupsAbove(object, &CanvasGroup::CatchesTouches); }

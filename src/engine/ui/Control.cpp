@@ -4,7 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Frame.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 
 DESCRIBE(ControlColors) { FIELDS(normal, highlighted, pressed, disabled, fadeTime) }
@@ -12,8 +12,7 @@ DESCRIBE(ControlSprites) { FIELDS(highlighted, pressed, disabled) }
 DESCRIBE(Control)
 {
     FIELDS(m_interactable, look, colors, sprites)
-    FIELD(targetGraphic)
-    .Optional();
+    FIELD(targetGraphic).Optional();
 }
 
 static std::vector<Ref<Control>> s_advancing; // those that fade or are held down

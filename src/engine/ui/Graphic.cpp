@@ -10,8 +10,7 @@
 DESCRIBE(Graphic)
 {
     FIELDS(m_color, m_catchesTouches)
-    FIELD(m_material)
-    .Optional();
+    FIELD(m_material).Optional();
 }
 
 Graphic::Graphic() = default;

@@ -8,8 +8,7 @@
 DESCRIBE(Image)
 {
     FIELDS(m_type, m_keepsAspect, m_fillsCenter, m_fillAmount, m_fillMethod, m_fillOrigin, m_fillsClockwise)
-    FIELD(m_sprite)
-    .Optional();
+    FIELD(m_sprite).Optional();
 }
 
 Image::Image() = default;

@@ -4,6 +4,7 @@
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/system/Clock.h"
+#include "engine/ui/CharacterFilter.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
@@ -13,8 +14,7 @@
 DESCRIBE(InputField)
 {
     FIELDS(label, content, lines, m_limit, m_text, onValueChanged, onEndEdit)
-    FIELD(placeholder)
-    .Optional();
+    FIELD(placeholder).Optional();
 }
 
 static constexpr std::string_view kBullet = "\u2022"; // in the place of each unit of a password

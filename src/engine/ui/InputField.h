@@ -2,19 +2,12 @@
 #include "engine/core/Event.h"
 #include "engine/ui/Control.h"
 
+class CharacterFilter;
 class Image;
 class Text;
 
 ENUM(InputContent, Standard = 0, Integer, Decimal, Alphanumeric, Password)
 ENUM(InputLines, Single = 0, MultiSubmit, MultiNewline) // whether text wraps, and whether the return key ends the editing
-
-// Judges each UTF-16 unit that is about to be typed: answers the one to insert, or 0 to refuse.
-// Characters beyond the first 65,536, such as most emoji, are two units; both must pass.
-class CharacterFilter {
-public:
-    virtual ~CharacterFilter() = default;
-    virtual char16_t FilterCharacter(const std::string& text, int position, char16_t added) = 0;
-};
 
 // A text that the player edits. Lengths and positions count UTF-16 units.
 class InputField : public Control, public PointerClickHandler, public BeginDragHandler, public DragHandler, public UpdateSelectedHandler {

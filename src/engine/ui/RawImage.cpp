@@ -7,8 +7,7 @@
 DESCRIBE(RawImage)
 {
     FIELDS(m_part)
-    FIELD(m_texture)
-    .Optional();
+    FIELD(m_texture).Optional();
 }
 
 RawImage::RawImage() = default;

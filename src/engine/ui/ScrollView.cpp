@@ -9,12 +9,9 @@
 DESCRIBE(ScrollView)
 {
     FIELDS(content, horizontal, vertical, movement, elasticity, inertia, deceleration, wheelStep, onValueChanged)
-    FIELD(viewport)
-    .Optional();
-    FIELD(horizontalBar)
-    .Optional();
-    FIELD(verticalBar)
-    .Optional();
+    FIELD(viewport).Optional();
+    FIELD(horizontalBar).Optional();
+    FIELD(verticalBar).Optional();
 }
 
 RectTransform& ScrollView::GetViewport() const { return viewport ? *viewport : GetObject().GetRectTransform(); }

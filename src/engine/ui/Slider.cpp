@@ -5,14 +5,12 @@
 DESCRIBE(SlidingControl)
 {
     FIELDS(m_direction, onValueChanged)
-    FIELD(m_handle)
-    .Optional();
+    FIELD(m_handle).Optional();
 }
 DESCRIBE(Slider)
 {
     FIELDS(m_minValue, m_maxValue, m_wholeNumbers, m_value)
-    FIELD(m_fill)
-    .Optional();
+    FIELD(m_fill).Optional();
 }
 
 void SlidingControl::SetDirection(SlideDirection direction)

@@ -12,8 +12,7 @@ DESCRIBE(Text)
 {
     FIELDS(m_text, m_fontSize, m_minSize, m_maxSize, m_lineSpacing, m_style, m_alignment, m_horizontalOverflow, m_verticalOverflow, m_tags,
         m_fitted)
-    FIELD(m_font)
-    .Optional();
+    FIELD(m_font).Optional();
 }
 
 // Layouts ask for the same sizes again and again.

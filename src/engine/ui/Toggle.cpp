@@ -10,8 +10,7 @@ DESCRIBE(ToggleGroup)
 DESCRIBE(Toggle)
 {
     FIELDS(m_isOn, mark, onValueChanged)
-    FIELD(m_group)
-    .Optional();
+    FIELD(m_group).Optional();
 }
 
 Ref<Toggle> ToggleGroup::GetChosen() const

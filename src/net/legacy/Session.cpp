@@ -2,6 +2,7 @@
 
 #include "analytics/LKAdsManager.h"
 #include "analytics/LKAnalyticsManager.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"

@@ -1,4 +1,5 @@
 #include "net/requests/EquipmentRequests.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "items/FlagManager.h"
 #include "net/RequestBuilder.h"

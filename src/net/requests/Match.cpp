@@ -1,4 +1,5 @@
 #include "net/requests/Match.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/BoostItem.h"

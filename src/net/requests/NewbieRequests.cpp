@@ -1,4 +1,5 @@
 #include "net/requests/NewbieRequests.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "net/RequestBuilder.h"
 

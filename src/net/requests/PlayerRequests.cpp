@@ -1,5 +1,6 @@
 #include "net/requests/PlayerRequests.h"
 #include "app/home/BadgingManager_R49.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "net/RequestBuilder.h"

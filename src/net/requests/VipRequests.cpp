@@ -1,4 +1,5 @@
 #include "net/requests/VipRequests.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "net/RequestBuilder.h"
 #include "sdk/AnalyticsPackage.h"

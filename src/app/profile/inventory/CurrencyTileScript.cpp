@@ -1,9 +1,11 @@
 #include "app/profile/inventory/CurrencyTileScript.h"
 
+#include "app/profile/GameStateData.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"

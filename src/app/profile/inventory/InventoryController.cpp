@@ -3,6 +3,7 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/inventory/ProfileInventoryRow.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/PlayerLeagueConfigData.h"
 #include "core/ZQXLocalization.h"

@@ -1,6 +1,7 @@
 #include "app/profile/inventory/InventoryMenuScript.h"
 
 #include "app/assets/ZQXTemplateManager.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"

@@ -1,5 +1,6 @@
 #include "app/profile/inventory/InventoryPosterData.h"
 
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/Enums.h"
 #include "core/ZQXLocalization.h"

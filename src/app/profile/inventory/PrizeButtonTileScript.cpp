@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
@@ -129,7 +130,7 @@ void PrizeButtonTileScript::FitPrizeImage(float frameWidth, float frameHeight)
 
 void PrizeButtonTileScript::OnClickItem()
 {
-    if (TutorialController::Instance() && !TutorialController::Instance()->IsFTUEComplete()) return;
+    if (TutorialController::Instance() && !TutorialController::IsFTUEComplete()) return;
     if (!rewardEntry) {
         if (onClick) onClick(&GetObject());
         return;

@@ -1,4 +1,6 @@
 #include "battle/rules/panels/BattleScoringRuleTabController.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BattleScore.h"
 #include "battle/rules/BattleScoreData.h"

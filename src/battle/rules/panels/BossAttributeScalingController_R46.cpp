@@ -1,4 +1,5 @@
 #include "battle/rules/panels/BossAttributeScalingController_R46.h"
+#include "battle/rules/BossAttributeData.h"
 #include "battle/rules/GemNames.h"
 #include "battle/rules/StatScalingData.h"
 #include "core/ZQXLocalization.h"

@@ -1,5 +1,6 @@
 #include "battle/rules/panels/BossAttributeTapController_R46.h"
 #include "battle/hud/Boost.h"
+#include "battle/rules/BossAttributeData.h"
 #include "battle/rules/panels/BossAttributeScalingController_R46.h"
 #include "battle/rules/SpecialMatchTypeMethods.h"
 #include "battle/rules/StatScalingData.h"

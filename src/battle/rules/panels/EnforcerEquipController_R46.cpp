@@ -1,4 +1,6 @@
 #include "battle/rules/panels/EnforcerEquipController_R46.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/EnforcerSlot.h"
 #include "battle/rules/panels/EnforcerSlotView.h"

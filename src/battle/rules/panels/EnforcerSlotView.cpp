@@ -1,4 +1,5 @@
 #include "battle/rules/panels/EnforcerSlotView.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/EnforcerSlot.h"
 #include "core/ZQXLocalization.h"

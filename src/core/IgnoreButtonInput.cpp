@@ -1,0 +1,3 @@
+#include "core/IgnoreButtonInput.h"
+
+DESCRIBE(IgnoreButtonInput) { FIELDS(Lock) }

@@ -1,0 +1,12 @@
+#include "ui/BackButtonEnableDisable.h"
+
+#include "ui/BackButtonManager.h"
+
+DESCRIBE(BackButtonEnableDisable) {}
+
+void BackButtonEnableDisable::RegisterBackButton(bool yes)
+{
+    if (!BackButtonManager::HasInstance()) return;
+    const Callback<> call = Bind(this, &BackButtonEnableDisable::OnBackButtonCallback);
+    yes ? BackButtonManager::Instance()->AddBackCall(call) : BackButtonManager::Instance()->RemoveBackCall(call);
+}

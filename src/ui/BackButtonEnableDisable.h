@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+
+// Hears the back key while its object is switched on.
+class BackButtonEnableDisable : public Component {
+    COMPONENT(BackButtonEnableDisable, Component)
+public:
+    void RegisterBackButton(bool yes);
+    void OnBackButtonCallback() { onBackButton(); }
+    void OnEnabled() override { RegisterBackButton(true); }
+    void OnDisabled() override { RegisterBackButton(false); }
+
+    Event<> onBackButton;
+};

@@ -1,0 +1,24 @@
+#include "ui/UIButtonBottomAction.h"
+
+#include "engine/ui/Image.h"
+#include "ui/UIButtonScale.h"
+
+DESCRIBE(UIButtonBottomAction)
+{
+    FIELDS(normalIcon, pressDownIcon, image)
+    FIELD(downStateBg).Optional();
+}
+
+void UIButtonBottomAction::OnPointerDown(PointerEvent& event)
+{
+    if (!TakePointer(event)) return;
+    if (image) image->SetSprite(pressDownIcon);
+    if (downStateBg) downStateBg->SetActive(true);
+}
+
+void UIButtonBottomAction::OnPointerUp(PointerEvent& event)
+{
+    UIButtonScale::OnPointerUp(event);
+    if (image) image->SetSprite(normalIcon);
+    if (downStateBg) downStateBg->SetActive(false);
+}
