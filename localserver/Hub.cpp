@@ -12,7 +12,8 @@ Reply Hub::Negotiate()
 {
     Value transport = ValueMap{{"transport", "WebSockets"}, {"transferFormats", ValueList{"Text", "Binary"}}};
     std::string id = NewId();
-    Value body = ValueMap{{"negotiateVersion", 1}, {"connectionId", id}, {"connectionToken", id}, {"availableTransports", ValueList{transport}}};
+    Value body =
+        ValueMap{{"negotiateVersion", 1}, {"connectionId", id}, {"connectionToken", id}, {"availableTransports", ValueList{transport}}};
     return {.body = Json::Write(body), .headers = {{{"Content-Type", "application/json"}}}};
 }
 
@@ -65,7 +66,8 @@ void Hub::Handle(Socket& socket, const Value& message)
     Value id = message[2], answer;
     try {
         Value result = m_method(message[3].Text(), message[4].List());
-        answer = result.IsNull() ? ValueList{HubFrames::Completion, ValueMap{}, id, HubFrames::Void} : ValueList{HubFrames::Completion, ValueMap{}, id, HubFrames::Result, result};
+        answer = result.IsNull() ? ValueList{HubFrames::Completion, ValueMap{}, id, HubFrames::Void}
+                                 : ValueList{HubFrames::Completion, ValueMap{}, id, HubFrames::Result, result};
     } catch (const std::exception& error) {
         answer = ValueList{HubFrames::Completion, ValueMap{}, id, HubFrames::Error, error.what()};
     }

@@ -31,7 +31,8 @@ Value Lobby::Call(const std::string& method, const ValueList& arguments)
     } else if (method == "JoinRoom" || method == "UpdatePersonalData") {
         Value slot = arguments[method == "JoinRoom" ? 1 : 0];
         room["slotsData"].Set(self, slot);
-        m_event("RoomMemberUpdate", {ValueMap{{room["Id"].Text(), ValueMap{{self, slot}}}}, room, method == "JoinRoom" ? Value("JoinRoom") : arguments[1]});
+        m_event("RoomMemberUpdate",
+            {ValueMap{{room["Id"].Text(), ValueMap{{self, slot}}}}, room, method == "JoinRoom" ? Value("JoinRoom") : arguments[1]});
     } else if (method == "LeaveRoom") {
         m_rooms = ValueMap{};
         m_event("RoomMemberLeave", {room, self, nullptr});

@@ -114,7 +114,11 @@ public:
         if (Begins(request.path, "battle")) battle.Open(request, socket);
         else hub.Open(request, socket);
         // The services' callbacks run under the lock, as requests do.
-        if (auto read = std::move(socket->onMessage)) socket->onMessage = [this, read](const std::string& bytes) { std::lock_guard lock(mutex); read(bytes); };
+        if (auto read = std::move(socket->onMessage))
+            socket->onMessage = [this, read](const std::string& bytes) {
+                std::lock_guard lock(mutex);
+                read(bytes);
+            };
         if (auto close = std::move(socket->onClosed)) socket->onClosed = [this, close] { std::lock_guard lock(mutex); close(); };
     }
 
@@ -205,7 +209,8 @@ private:
         else if (std::string_view text = std::get<const char*>(found->reply); text.starts_with('!')) call.reply.body = text.substr(1);
         else call.messages = Json::Parse("[" + std::string(text) + "]").List();
         call.Finish();
-        if (const std::string cookie = call.reply.headers["Set-Cookie"]; !cookie.empty()) sessions.insert(cookie.substr(0, cookie.find(';')));
+        if (const std::string cookie = call.reply.headers["Set-Cookie"]; !cookie.empty())
+            sessions.insert(cookie.substr(0, cookie.find(';')));
         return std::move(call.reply);
     }
 };
@@ -232,7 +237,8 @@ std::string LocalServer::Settings(const std::string& file) const
 
 void LocalServer::WriteSettings(const std::string& folder) const
 {
-    for (const char* file : {"server_settings.json", "global_settings.json", "asset_bundle_settings.json"}) Files::Write(folder + "/" + file, Settings(file));
+    for (const char* file : {"server_settings.json", "global_settings.json", "asset_bundle_settings.json"})
+        Files::Write(folder + "/" + file, Settings(file));
 }
 
 void LocalServer::Fail(std::string_view path, Fault fault, int times)

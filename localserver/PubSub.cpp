@@ -85,9 +85,11 @@ bool PubSub::AnswerWithNews(const Poll& poll)
     std::string news;
     int64_t last = 0;
     for (const Message& message : m_messages) {
-        if (message.time <= poll.since || std::find(poll.channels.begin(), poll.channels.end(), message.channel) == poll.channels.end()) continue;
+        if (message.time <= poll.since || std::find(poll.channels.begin(), poll.channels.end(), message.channel) == poll.channels.end())
+            continue;
         last = message.time;
-        news += std::string(news.empty() ? "" : ",") + "{\"c\":" + Json::Write(message.channel) + ",\"d\":" + message.payload + ",\"p\":" + Token(last) + "}";
+        news += std::string(news.empty() ? "" : ",") + "{\"c\":" + Json::Write(message.channel) + ",\"d\":" + message.payload +
+                ",\"p\":" + Token(last) + "}";
     }
     if (news.empty()) return false;
     poll.answer(JsonReply("{\"t\":" + Token(last) + ",\"m\":[" + news + "]}"));
@@ -105,11 +107,13 @@ std::string PubSub::History(const std::string& channel, const Fields& query) con
         bool inside = reverse ? message.time > start && message.time <= end : message.time < start && message.time >= end;
         if (message.channel == channel && inside) page.push_back(&message);
     }
-    if (page.size() > count) page.erase(reverse ? page.begin() + long(count) : page.begin(), reverse ? page.end() : page.end() - long(count));
+    if (page.size() > count)
+        page.erase(reverse ? page.begin() + long(count) : page.begin(), reverse ? page.end() : page.end() - long(count));
     std::string entries;
     for (const Message* message : page) {
         if (!entries.empty()) entries += ',';
-        if (query["include_token"] == "true") entries += "{\"message\":" + message->payload + ",\"timetoken\":" + std::to_string(message->time) + "}";
+        if (query["include_token"] == "true")
+            entries += "{\"message\":" + message->payload + ",\"timetoken\":" + std::to_string(message->time) + "}";
         else entries += message->payload;
     }
     auto time = [](const Message* message) { return std::to_string(message ? message->time : 0); };

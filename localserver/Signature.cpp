@@ -27,7 +27,8 @@ bool Before(const std::string& a, const std::string& b)
 std::string Decode64(const std::string& text)
 {
     std::string bytes(text.size(), '\0');
-    int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), reinterpret_cast<const unsigned char*>(text.data()), int(text.size()));
+    int length = EVP_DecodeBlock(
+        reinterpret_cast<unsigned char*>(bytes.data()), reinterpret_cast<const unsigned char*>(text.data()), int(text.size()));
     bytes.resize(length < 0 ? 0 : size_t(length) - size_t(std::count(text.begin(), text.end(), '=')));
     return bytes;
 }
@@ -37,7 +38,8 @@ std::string Decode64(const std::string& text)
 std::string Encode64(const std::string& bytes)
 {
     std::string text(bytes.size() / 3 * 4 + 5, '\0');
-    text.resize(size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()))));
+    text.resize(size_t(EVP_EncodeBlock(
+        reinterpret_cast<unsigned char*>(text.data()), reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()))));
     return text;
 }
 
@@ -76,7 +78,9 @@ std::string CheckSignature(const Request& request, const std::string& clientKey)
         if (!body.IsMap()) return "a body that is neither a form nor a JSON object";
         for (const auto& [name, value] : body.Map()) {
             if (value.IsList() || value.IsMap()) return ""; // such values have no agreed signed form
-            std::string text = value.IsNull() ? "" : value.GetKind() == Value::Kind::Bool ? (value.Bool() ? "True" : "False") : value.To<std::string>();
+            std::string text = value.IsNull()                         ? ""
+                               : value.GetKind() == Value::Kind::Bool ? (value.Bool() ? "True" : "False")
+                                                                      : value.To<std::string>();
             fields.emplace_back(name, text);
         }
     }

@@ -38,7 +38,8 @@ Request Read(http::request<http::string_body>&& message)
 {
     Fields headers;
     for (const auto& header : message) headers.emplace_back(std::string(header.name_string()), std::string(header.value()));
-    return Request::Read(std::string(message.method_string()), std::string(message.target()), std::move(headers), std::move(message.body()));
+    return Request::Read(
+        std::string(message.method_string()), std::string(message.target()), std::move(headers), std::move(message.body()));
 }
 
 class OpenSocket : public Socket, public std::enable_shared_from_this<OpenSocket> {
@@ -117,7 +118,9 @@ private:
 } // namespace
 
 struct Transport::Core {
-    Core(Handler& handler, int port) : handler(handler), acceptor(io, {asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)}) {}
+    Core(Handler& handler, int port) : handler(handler), acceptor(io, {asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)})
+    {
+    }
 
     asio::awaitable<void> Listen()
     {
@@ -146,7 +149,8 @@ struct Transport::Core {
             pending->answered.expires_after(std::chrono::milliseconds(100));
             co_await pending->answered.async_wait(asio::redirect_error(asio::use_awaitable, ignored));
             char next;
-            if (!pending->reply && recv(socket.native_handle(), &next, 1, MSG_PEEK | MSG_DONTWAIT) == 0) throw std::runtime_error("the game has hung up");
+            if (!pending->reply && recv(socket.native_handle(), &next, 1, MSG_PEEK | MSG_DONTWAIT) == 0)
+                throw std::runtime_error("the game has hung up");
         }
         co_return std::move(*pending->reply);
     }

@@ -45,7 +45,8 @@ void Login(Call& call)
         return call.SendBody(ValueMap{{"error", ValueList{Value(ValueList{0, -1, player["id"]})}}});
     }
     bool beginner = player["beginner"].Bool();
-    Value newbie = ValueMap{{"is_newbie", int(beginner)}, {"is_done_newbie_tutorial", int(!beginner)}, {"is_done_newbie_quest", int(!beginner)}};
+    Value newbie =
+        ValueMap{{"is_newbie", int(beginner)}, {"is_done_newbie_tutorial", int(!beginner)}, {"is_done_newbie_quest", int(!beginner)}};
     player.Set("session_token", NewId());
     player.Set("session_token_time", NowSeconds());
     Value data = ValueMap{
@@ -132,8 +133,8 @@ void CloneLink(Call& call)
 void GameData(Call& call)
 {
     const Value& player = call.player;
-    Value data = ValueMap{{"client_data", player["client_data"]}, {"RankXP", player["rank_xp"]}, {"PlayerId", player["id"]}, {"Name", player["name"]},
-        {"BanHammer", false}, {"BanHammerType", -1}, {"BanHammerLength", 0}, {"BanHammerReason", ""}};
+    Value data = ValueMap{{"client_data", player["client_data"]}, {"RankXP", player["rank_xp"]}, {"PlayerId", player["id"]},
+        {"Name", player["name"]}, {"BanHammer", false}, {"BanHammerType", -1}, {"BanHammerLength", 0}, {"BanHammerReason", ""}};
     call.SendBody(ValueMap{{"version", 1}, {"portal_login", 0}, {"player_data", data}});
 }
 
@@ -146,9 +147,9 @@ void SaveGameData(Call& call)
 void UserData(Call& call)
 {
     const Value& player = call.player;
-    Value message = ValueList{20000, 0, Json::Write(player["currencies"]), player["rank_xp"], Json::Write(player["posters"]), Json::Write(player["tokens"]),
-        player["colors"], player["vip"], player["daily_bag_time"], player["shards"], player["subscriptions"], ValueMap{{"free_sbg_ltc_pull", "0"}}, player["skins"],
-        ValueMap{{"tutorials_done", player["tutorials_done"]}},
+    Value message = ValueList{20000, 0, Json::Write(player["currencies"]), player["rank_xp"], Json::Write(player["posters"]),
+        Json::Write(player["tokens"]), player["colors"], player["vip"], player["daily_bag_time"], player["shards"], player["subscriptions"],
+        ValueMap{{"free_sbg_ltc_pull", "0"}}, player["skins"], ValueMap{{"tutorials_done", player["tutorials_done"]}},
         ValueMap{{"versus", ValueList{}}, {"streak_days", player["streak_days"]}, {"last_claim_daily_ts", player["last_daily_claim"]}}};
     call.SendBinary(ValueMap{{"success", true}, {"data", ValueList{message}}});
 }
@@ -201,15 +202,15 @@ void FindTables(Call& call)
 void ClientVersion(Call& call)
 {
     const Value store = ContentUrl(call, "store"), version = Decided(call, "store_version", "1.0");
-    call.SendBody(ValueMap{{"ios_url", store}, {"android_url", store}, {"amazon_url", store}, {"version", version}, {"ios_version", version},
-        {"android_version", version}});
+    call.SendBody(ValueMap{{"ios_url", store}, {"android_url", store}, {"amazon_url", store}, {"version", version},
+        {"ios_version", version}, {"android_version", version}});
 }
 
 void ContentVersion(Call& call)
 {
     std::string base = ContentUrl(call, "");
-    call.SendBody(ValueMap{{"odl_change_list", "1"}, {"odb_change_list", "1"}, {"odl_url_base", base + "loose/"}, {"odb_url_base", base + "bundles/"},
-        {"odl_url_base_dev", base + "loose/"}, {"odb_url_base_dev", base + "bundles/"}});
+    call.SendBody(ValueMap{{"odl_change_list", "1"}, {"odb_change_list", "1"}, {"odl_url_base", base + "loose/"},
+        {"odb_url_base", base + "bundles/"}, {"odl_url_base_dev", base + "loose/"}, {"odb_url_base_dev", base + "bundles/"}});
 }
 
 // Files as a plain web server gives them out: whole, in ranges, or not at all when they are known.
@@ -229,7 +230,8 @@ void ContentFile(Call& call)
         call.reply.body = file->bytes;
     } else if (const std::optional<ByteRange> part = ByteRange::Read(range, file->bytes.size())) {
         call.reply.status = 206;
-        call.reply.headers.emplace_back("Content-Range", "bytes " + std::to_string(part->first) + "-" + std::to_string(part->last) + "/" + size);
+        call.reply.headers.emplace_back(
+            "Content-Range", "bytes " + std::to_string(part->first) + "-" + std::to_string(part->last) + "/" + size);
         call.reply.body = file->bytes.substr(part->first, part->last - part->first + 1);
     } else {
         call.reply.status = 416;

@@ -26,7 +26,8 @@ void All(Call& call)
 {
     Stamp(call, true);
     const Value& belts = call.player["belts"];
-    call.Send(39000, ValueMap{{"belts", belts["belts"]}, {"runes", belts["runes"]}, {"skill_runes", ValueList{}}, {"inv_ext", ValueMap{{"belt_ext", 0}, {"rune_ext", 0}}}});
+    call.Send(39000, ValueMap{{"belts", belts["belts"]}, {"runes", belts["runes"]}, {"skill_runes", ValueList{}},
+                         {"inv_ext", ValueMap{{"belt_ext", 0}, {"rune_ext", 0}}}});
 }
 
 void EquipBelt(Call& call)
@@ -52,14 +53,16 @@ void UnequipBelt(Call& call)
 void EquipRune(Call& call)
 {
     Stamp(call);
-    Value rune = Find(call.player["belts"]["runes"], call.Text("rune_id")), belt = Find(call.player["belts"]["belts"], call.Text("belt_id"));
+    Value rune = Find(call.player["belts"]["runes"], call.Text("rune_id")),
+          belt = Find(call.player["belts"]["belts"], call.Text("belt_id"));
     std::string slot = rune["SlotID"].Text(), replaced = belt["Slots"][slot].Text(), from = rune["BeltID"].Text();
     if (!from.empty()) Find(call.player["belts"]["belts"], from)["Slots"].Set(slot, "");
     if (!replaced.empty()) Find(call.player["belts"]["runes"], replaced).Set("BeltID", "");
     belt["Slots"].Set(slot, rune["ID"]);
     rune.Set("BeltID", belt["ID"]);
-    call.Send(39011, ValueMap{{"RuneWillEquip", rune["ID"]}, {"BeltWillEquip", belt["ID"]}, {"RuneEquipped", replaced}, {"BeltEquipped", from}, {"TalentBoostWillEquip", 0},
-        {"TalentBoostEquipped", 0}, {"RuneSetsWillEquip", ValueMap{}}, {"RuneSetsEquipped", ValueMap{}}});
+    call.Send(39011,
+        ValueMap{{"RuneWillEquip", rune["ID"]}, {"BeltWillEquip", belt["ID"]}, {"RuneEquipped", replaced}, {"BeltEquipped", from},
+            {"TalentBoostWillEquip", 0}, {"TalentBoostEquipped", 0}, {"RuneSetsWillEquip", ValueMap{}}, {"RuneSetsEquipped", ValueMap{}}});
 }
 
 void UnequipRune(Call& call)
@@ -69,8 +72,9 @@ void UnequipRune(Call& call)
     std::string belt = rune["BeltID"].Text();
     if (!belt.empty()) Find(call.player["belts"]["belts"], belt)["Slots"].Set(rune["SlotID"].Text(), "");
     rune.Set("BeltID", "");
-    call.Send(39012, ValueMap{{"RuneEquipped", rune["ID"]}, {"BeltEquipped", belt}, {"BuffRuneCurrency", call.player["currencies"]["BuffRuneCurrency"]}, {"TalentBoostEquipped", 0},
-        {"RuneSetsEquipped", ValueMap{}}});
+    call.Send(39012,
+        ValueMap{{"RuneEquipped", rune["ID"]}, {"BeltEquipped", belt}, {"BuffRuneCurrency", call.player["currencies"]["BuffRuneCurrency"]},
+            {"TalentBoostEquipped", 0}, {"RuneSetsEquipped", ValueMap{}}});
 }
 
 void UpgradeRune(Call& call)
@@ -79,7 +83,8 @@ void UpgradeRune(Call& call)
     Stamp(call);
     if (!call.Pay("BuffRuneCurrency", 10)) return call.Refuse(39004, -2090);
     rune.Set("Level", rune["Level"].To<int64_t>() + 1);
-    call.Send(39004, ValueMap{{"rune_data", ValueMap{{"ID", rune["ID"]}, {"Level", rune["Level"]}, {"SecEffIDs", rune["SecEffIDs"]}}}, {"talent_boost", 0}});
+    call.Send(39004, ValueMap{{"rune_data", ValueMap{{"ID", rune["ID"]}, {"Level", rune["Level"]}, {"SecEffIDs", rune["SecEffIDs"]}}},
+                         {"talent_boost", 0}});
 }
 
 template <int kType> void Dust(Call& call)
@@ -109,7 +114,11 @@ const Answer kAnswers[] = {
     {"POST lk_belt_rune/dust_rune/", Dust<39005>},
     {"POST lk_belt_rune/extend_belt_inventory/", Extend<39006>},
     {"POST lk_belt_rune/extend_rune_inventory/", Extend<39007>},
-    {"POST lk_inventory/get_src_regen_timer/", [](Call& call) { call.Send(41011, ValueMap{{"SkillRuneCurrency_LastUpdated", NowMilliseconds()}, {"next_month", NowMilliseconds() + 2592000000}}); }},
+    {"POST lk_inventory/get_src_regen_timer/",
+        [](Call& call) {
+            call.Send(
+                41011, ValueMap{{"SkillRuneCurrency_LastUpdated", NowMilliseconds()}, {"next_month", NowMilliseconds() + 2592000000}});
+        }},
 };
 
 } // namespace

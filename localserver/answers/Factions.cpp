@@ -21,16 +21,19 @@ Value Faction(const std::string& id, const std::string& name, const std::string&
 {
     ValueList ids;
     for (const Value& member : members) ids.push_back(member["id"]);
-    return ValueMap{{"syndicate_id", id}, {"syndicate_display_name", name}, {"syndicate_description", about}, {"syndicate_symbol", logo}, {"recruitment_status", "open"},
-        {"league_req", 1}, {"syndicate_level", 1}, {"syndicate_xp", 0}, {"syndicate_power", 900}, {"member_count", ids.Count()}, {"max_count", 30}, {"owner_id", ids.empty() ? Value("") : ids[0]},
-        {"member_ids", ids}, {"invited_user_ids", ValueList{}}, {"pending_join_user_ids", ValueList{}}, {"blocked_user_ids", ValueList{}}, {"purchased_colors", ValueList{}},
-        {"user_data", members}};
+    return ValueMap{{"syndicate_id", id}, {"syndicate_display_name", name}, {"syndicate_description", about}, {"syndicate_symbol", logo},
+        {"recruitment_status", "open"}, {"league_req", 1}, {"syndicate_level", 1}, {"syndicate_xp", 0}, {"syndicate_power", 900},
+        {"member_count", ids.Count()}, {"max_count", 30}, {"owner_id", ids.empty() ? Value("") : ids[0]}, {"member_ids", ids},
+        {"invited_user_ids", ValueList{}}, {"pending_join_user_ids", ValueList{}}, {"blocked_user_ids", ValueList{}},
+        {"purchased_colors", ValueList{}}, {"user_data", members}};
 }
 
 ValueList OpenFactions()
 {
-    return {Faction("faction-1", "Tea and Trouble", "We meet at four. Bring cake.", "!!ALLIANCELOGOS_L1_NAME", {Member("rival-1", "Gwendolyn", "Leader", 900)}),
-        Faction("faction-2", "Gnome Alone", "Garden defence since last Tuesday.", "!!ALLIANCELOGOS_L2_NAME", {Member("rival-2", "Casimir", "Leader", 850)})};
+    return {Faction("faction-1", "Tea and Trouble", "We meet at four. Bring cake.", "!!ALLIANCELOGOS_L1_NAME",
+                {Member("rival-1", "Gwendolyn", "Leader", 900)}),
+        Faction("faction-2", "Gnome Alone", "Garden defence since last Tuesday.", "!!ALLIANCELOGOS_L2_NAME",
+            {Member("rival-2", "Casimir", "Leader", 850)})};
 }
 
 void SendFaction(Call& call)
@@ -80,25 +83,31 @@ void LeaveFaction(Call& call)
 void Badges(Call& call)
 {
     int64_t tomorrow = NowSeconds() + 86400;
-    call.Send(47223, ValueMap{{"list_expeditions", ValueList{}}, {"group_quest_reset_at", tomorrow}, {"solo_quest_reset_at", tomorrow * 1000}, {"faction_shop_reset_at", tomorrow}});
+    call.Send(47223, ValueMap{{"list_expeditions", ValueList{}}, {"group_quest_reset_at", tomorrow},
+                         {"solo_quest_reset_at", tomorrow * 1000}, {"faction_shop_reset_at", tomorrow}});
 }
 
 void Quests(Call& call)
 {
     int64_t tomorrow = NowMilliseconds() + 86400000;
-    Value group = ValueMap{{"reset_at", tomorrow}, {"main_quest", ValueMap{{"max_progress", 500}, {"current_progress", 0}, {"claimed_milestone", ValueList{}}}}};
+    Value group = ValueMap{{"reset_at", tomorrow},
+        {"main_quest", ValueMap{{"max_progress", 500}, {"current_progress", 0}, {"claimed_milestone", ValueList{}}}}};
     Value solo = ValueMap{{"reset_at", tomorrow}, {"solo_quest_finish_claimed", false},
         {"quest_list", ValueMap{{"EarnFactionCurrency", ValueMap{{"claimed", false}, {"current_progress", 5}, {"progress_max", 5}}}}}};
-    call.Send(47000, ValueMap{{"quest_enable", true}, {"faction_tier_index", 0}, {"group_quest_data", group}, {"side_quest_data", ValueList{}}, {"solo_quest_data", solo}});
+    call.Send(47000, ValueMap{{"quest_enable", true}, {"faction_tier_index", 0}, {"group_quest_data", group},
+                         {"side_quest_data", ValueList{}}, {"solo_quest_data", solo}});
 }
 
 void Enterprise(Call& call)
 {
-    Value slot = ValueMap{{"id", 12}, {"state", 1}, {"time_left", 0}, {"member_count", 0}, {"enable_bo", 1}, {"ss_ids", ValueList{}}, {"bo_ids", ValueList{3, 4}}};
-    Value store = ValueMap{{"user_store", ValueList{}}, {"faction_store", ValueList{}}, {"user_lo_store", ValueList{}}, {"last_view_store", 0}};
-    call.Send(270, ValueMap{{"faction_currency", 0}, {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]}, {"pr_office", ValueMap{{"mission_slots", ValueList{slot}}}},
-        {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", store}, {"inventory", ValueMap{{"items", ValueList{}}}}, {"last_update", 1},
-        {"claimed_tutorial_reward", 1}});
+    Value slot = ValueMap{{"id", 12}, {"state", 1}, {"time_left", 0}, {"member_count", 0}, {"enable_bo", 1}, {"ss_ids", ValueList{}},
+        {"bo_ids", ValueList{3, 4}}};
+    Value store =
+        ValueMap{{"user_store", ValueList{}}, {"faction_store", ValueList{}}, {"user_lo_store", ValueList{}}, {"last_view_store", 0}};
+    call.Send(270, ValueMap{{"faction_currency", 0}, {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]},
+                       {"pr_office", ValueMap{{"mission_slots", ValueList{slot}}}},
+                       {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", store},
+                       {"inventory", ValueMap{{"items", ValueList{}}}}, {"last_update", 1}, {"claimed_tutorial_reward", 1}});
 }
 
 void SendStatus(Call& call) { call.Send(206, Json::Write(OpenFactions())); }
@@ -112,7 +121,8 @@ const Answer kAnswers[] = {
     {"POST ic_syndicate/create_syndicate/", CreateFaction},
     {"POST ic_syndicate/apply_to_syndicate/", [](Call& call) { call.Send(210, call.Text("syndicate_id")); }},
     {"POST ic_syndicate/leave_syndicate/", LeaveFaction},
-    {"POST ic_syndicate/r12/promote_syndicate_member/", [](Call& call) { call.Send(205, call.Text("target_user_id"), call.Text("new_rank")); }},
+    {"POST ic_syndicate/r12/promote_syndicate_member/",
+        [](Call& call) { call.Send(205, call.Text("target_user_id"), call.Text("new_rank")); }},
     {"POST ic_syndicate/get_faction_quests/", Quests},
     {"POST ic_syndicate/claim_group_points/", "[47005, 0]"},
     {"POST ic_syndicate/claim_milestone_reward/", "[47006, 0]"},
@@ -120,7 +130,8 @@ const Answer kAnswers[] = {
     {"POST ic_syndicate/get_heal_request_data/", "[266, 0, []]"},
     {"POST ic_syndicate/approve_application/", "[217, 0]"},
     {"POST ic_syndicate/reject_application/", "[219, 0]"},
-    {"POST ic_syndicate/get_faction_shop/", R"([47200, 0, {"shop_id": "", "items": [], "prices": [], "pools": [], "item_quantity": [], "automatic_refresh_in": 3600,
+    {"POST ic_syndicate/get_faction_shop/",
+        R"([47200, 0, {"shop_id": "", "items": [], "prices": [], "pools": [], "item_quantity": [], "automatic_refresh_in": 3600,
         "cost_to_refresh": 50, "manual_refresh_left": 2}])"},
 
     {"POST lk_enterprise/get_player_faction/", Enterprise},

@@ -20,14 +20,16 @@ Value LeagueData(const Call& call)
     for (const Value& id : row["DailyMissionIDs"].List()) {
         int64_t total = call.content.Row("LeagueDailyMissions", id.Text())["Total"].To<int64_t>();
         bool claimed = league["claimed_missions"].List().Contains(id);
-        missions.Set(id.Text(), ValueMap{{"progress_data", ValueMap{{"progress", total}, {"total", total}, {"claimed", claimed}, {"claimed_by", 0}}}});
+        missions.Set(id.Text(),
+            ValueMap{{"progress_data", ValueMap{{"progress", total}, {"total", total}, {"claimed", claimed}, {"claimed_by", 0}}}});
     }
     Value none = ValueMap{{"normal", ValueList{}}, {"premium", ValueList{}}};
     return ValueMap{{"league_id", league["id"]}, {"league_point", league["points"]}, {"league_objective", league["objectives"]},
-        {"dm_list", ValueMap{{"league_in_day", league["id"]}, {"reset_time", NextMidnight()}, {"list", missions}}}, {"mission_point", league["mission_points"]},
-        {"claimed_daily_milestones", league["claimed_milestones"]}, {"league_up_history", ValueMap{{level, league["since"]}}}, {"league_trigger_tour", ValueList{}},
-        {"laurel_event_data", "Laurel_1:" + std::to_string(NextMidnight() + 7 * kDay)}, {"laurel_point", 0}, {"unlocked_laurel_milestones", none},
-        {"claimed_laurel_milestones", none}, {"last_update_time", league["changed"]}};
+        {"dm_list", ValueMap{{"league_in_day", league["id"]}, {"reset_time", NextMidnight()}, {"list", missions}}},
+        {"mission_point", league["mission_points"]}, {"claimed_daily_milestones", league["claimed_milestones"]},
+        {"league_up_history", ValueMap{{level, league["since"]}}}, {"league_trigger_tour", ValueList{}},
+        {"laurel_event_data", "Laurel_1:" + std::to_string(NextMidnight() + 7 * kDay)}, {"laurel_point", 0},
+        {"unlocked_laurel_milestones", none}, {"claimed_laurel_milestones", none}, {"last_update_time", league["changed"]}};
 }
 
 void League(Call& call)
@@ -69,11 +71,13 @@ void ClaimMilestone(Call& call)
     const Value& league = call.player["league"];
     int64_t place = call.Int("ms_idx");
     Value row = call.content.Row("PlayerLeague", league["id"].To<std::string>());
-    if (league["claimed_milestones"].List().Contains(Value(place)) || place < 0 || place >= int64_t(row["MilestoneRewards"].size())) return call.Refuse(42102, -42001);
+    if (league["claimed_milestones"].List().Contains(Value(place)) || place < 0 || place >= int64_t(row["MilestoneRewards"].size()))
+        return call.Refuse(42102, -42001);
     league["claimed_milestones"].List().push_back(place);
     GiveAll(call, row["MilestoneRewards"][int(place)].Text());
     Changed(call);
-    call.Send(42102, ValueMap{{"milestone_id", std::to_string(place)}, {"current_league_points", league["points"]}, {"league_point_earned", 0}});
+    call.Send(
+        42102, ValueMap{{"milestone_id", std::to_string(place)}, {"current_league_points", league["points"]}, {"league_point_earned", 0}});
 }
 
 void DailyClaim(Call& call)
@@ -83,7 +87,8 @@ void DailyClaim(Call& call)
     call.player.Set("last_daily_claim", NowSeconds());
     GiveAll(call, "SoftCurrency:500;HealthPack:1");
     ValueList rewards{"SoftCurrency:500", "HealthPack:1"};
-    call.Send(51002, ValueMap{{"rewards", rewards}, {"cached_rewards", rewards}, {"streak_days", call.player["streak_days"]}, {"ts", NowSeconds()}});
+    call.Send(51002,
+        ValueMap{{"rewards", rewards}, {"cached_rewards", rewards}, {"streak_days", call.player["streak_days"]}, {"ts", NowSeconds()}});
 }
 
 Value Contest(const Call& call)
@@ -91,9 +96,12 @@ Value Contest(const Call& call)
     const Value& contest = call.player["contest"];
     ValueList claimable;
     for (const Value& milestone : call.content.Table("RBEMilestones").List())
-        if (milestone["MilestonePoints"].To<int64_t>() <= contest["score"].To<int64_t>() && !contest["claimed"].List().Contains(milestone["ID"])) claimable.push_back(milestone["ID"]);
-    return ValueMap{{"eventID", "Contest_1"}, {"name", call.player["name"]}, {"score", contest["score"]}, {"rank", 3}, {"event_active", true}, {"rbe_league", -1}, {"milestone", "Tidy_M"},
-        {"leader_board", "Tidy_L"}, {"claimable_milestones", claimable}, {"event_points", ValueMap{{"Tidy_Win", contest["score"]}}}, {"bonus_points", ValueMap{}},
+        if (milestone["MilestonePoints"].To<int64_t>() <= contest["score"].To<int64_t>() &&
+            !contest["claimed"].List().Contains(milestone["ID"]))
+            claimable.push_back(milestone["ID"]);
+    return ValueMap{{"eventID", "Contest_1"}, {"name", call.player["name"]}, {"score", contest["score"]}, {"rank", 3},
+        {"event_active", true}, {"rbe_league", -1}, {"milestone", "Tidy_M"}, {"leader_board", "Tidy_L"},
+        {"claimable_milestones", claimable}, {"event_points", ValueMap{{"Tidy_Win", contest["score"]}}}, {"bonus_points", ValueMap{}},
         {"bonus_completions", ValueMap{}}, {"has_claimable_css", 0}, {"has_claimable_lb", 0}};
 }
 
@@ -109,7 +117,8 @@ void ClaimContest(Call& call)
 Value Rival(const std::string& id, const std::string& name, int elo, const char* first, const char* second)
 {
     auto fighter = [](const char* superstar) {
-        return ValueMap{{"ss_id", superstar}, {"level", 6}, {"talent", 180}, {"moves", ValueList{}}, {"badges", ValueList{}}, {"skin", ""}, {"start_star", 1}};
+        return ValueMap{{"ss_id", superstar}, {"level", 6}, {"talent", 180}, {"moves", ValueList{}}, {"badges", ValueList{}}, {"skin", ""},
+            {"start_star", 1}};
     };
     return ValueMap{{"user_id", id}, {"player_name", name}, {"elo", elo}, {"loadout", ValueList{fighter(first), fighter(second)}}};
 }
@@ -117,11 +126,12 @@ Value Rival(const std::string& id, const std::string& name, int elo, const char*
 Value Showdown(const Call& call)
 {
     Value lineup = Json::Write(call.player["versus_lineup"]);
-    ValueList opponents{Rival("rival-1", "Gwendolyn", 980, "SS_1051B", "SS_1321B"), Rival("rival-2", "Casimir", 1010, "SS_1131B", "SS_1411B"),
-        Rival("rival-3", "Odette", 1030, "SS_1451B", "SS_1601B")};
-    return ValueMap{{"tourney_id", "Showdown"}, {"player_name", call.player["name"]}, {"elo", call.player["elo"]}, {"rank", 42}, {"odv", 0}, {"earned_versus_currency", 0},
-        {"last_attend", NowSeconds()}, {"manual_matchmaking_refresh_count", 0}, {"next_matchmaking_refresh", NowSeconds() + 3600}, {"last_shop_refresh_time", NowSeconds()},
-        {"loadout", lineup}, {"offensive", lineup}, {"opponents", opponents}};
+    ValueList opponents{Rival("rival-1", "Gwendolyn", 980, "SS_1051B", "SS_1321B"),
+        Rival("rival-2", "Casimir", 1010, "SS_1131B", "SS_1411B"), Rival("rival-3", "Odette", 1030, "SS_1451B", "SS_1601B")};
+    return ValueMap{{"tourney_id", "Showdown"}, {"player_name", call.player["name"]}, {"elo", call.player["elo"]}, {"rank", 42}, {"odv", 0},
+        {"earned_versus_currency", 0}, {"last_attend", NowSeconds()}, {"manual_matchmaking_refresh_count", 0},
+        {"next_matchmaking_refresh", NowSeconds() + 3600}, {"last_shop_refresh_time", NowSeconds()}, {"loadout", lineup},
+        {"offensive", lineup}, {"opponents", opponents}};
 }
 
 // Every box that is asked for needs a list, if only an empty one.
@@ -159,18 +169,25 @@ const Answer kAnswers[] = {
     {"POST lk_league/get_player_league_data/", League},
     {"POST lk_league/claim_daily_missions_r42/", ClaimMission},
     {"POST lk_league/claim_daily_milestones_rewards/", ClaimMilestone},
-    {"POST lk_league/claim_objective_rewards/", [](Call& call) { call.Send(42300, ValueMap{{"objective_id", call.Text("obj_id")}, {"league_id", call.player["league"]["id"]}}); }},
+    {"POST lk_league/claim_objective_rewards/",
+        [](Call& call) { call.Send(42300, ValueMap{{"objective_id", call.Text("obj_id")}, {"league_id", call.player["league"]["id"]}}); }},
     {"POST lk_league/claim_laurel_milestones_rewards/", "[42200, 0]"},
     {"POST lk_userdata/claim_daily_rewards/", DailyClaim},
     {"POST lk_userdata/r52/get_daily_rewards/", "[51006, 0], [51007, 0]"},
-    {"POST lk_userdata/get_monthly_calendar/", [](Call& call) { call.Send(3170, ValueMap{{"data", ValueMap{{"idx", 1}, {"claimed", false}}}, {"rt", NextMidnight()}, {"bonus", 0}}); }},
-    {"POST daily_mission/get_daily_missions/", [](Call& call) {
-         call.Send(10010, ValueMap{{"sorted_missions", ValueList{}}, {"mission_completed_count", 0}, {"daily_mission_unlock", 1}, {"reset_time", NextMidnight()}});
-     }},
+    {"POST lk_userdata/get_monthly_calendar/",
+        [](Call& call) {
+            call.Send(3170, ValueMap{{"data", ValueMap{{"idx", 1}, {"claimed", false}}}, {"rt", NextMidnight()}, {"bonus", 0}});
+        }},
+    {"POST daily_mission/get_daily_missions/",
+        [](Call& call) {
+            call.Send(10010, ValueMap{{"sorted_missions", ValueList{}}, {"mission_completed_count", 0}, {"daily_mission_unlock", 1},
+                                 {"reset_time", NextMidnight()}});
+        }},
     {"POST lk_reactivation/get_reactivation_progression/", R"([55008, 0, {"rc_segment_id": "", "start_time": 0, "progression": []}])"},
     {"POST lk_promo_code/redeem/", R"([500, 0, {"rewards": [{"item": "SoftCurrency", "quantity": 5}]}])"},
 
-    {"POST lk_rules_events/get_progress/", [](Call& call) { call.Send(3401, ValueList{Contest(call)}, ValueList{}, ValueList{}, ValueList{}); }},
+    {"POST lk_rules_events/get_progress/",
+        [](Call& call) { call.Send(3401, ValueList{Contest(call)}, ValueList{}, ValueList{}, ValueList{}); }},
     {"POST lk_rules_events/get_event_progress/", [](Call& call) { call.Send(3404, "Contest_1", Contest(call)); }},
     {"POST lk_rules_events/get_point_method_progress/", R"([3416, 0, "", ["Contest_1", {"Tidy_Win": 0}]])"},
     {"POST lk_rules_events/update_events/", "[3414, 0, []]"},
@@ -183,18 +200,22 @@ const Answer kAnswers[] = {
 
     {"POST lk_versus/overall/get_tourney_data_all/", [](Call& call) { call.Send(36000, ValueList{Showdown(call)}); }},
     {"POST lk_versus/overall/get_tourney_data_single/", [](Call& call) { call.Send(36001, Showdown(call)); }},
-    {"POST lk_versus/battle/refresh_match_making/", [](Call& call) { call.Send(36101, ValueMap{{"manual_match_making_count", 1}, {"opponents", Showdown(call)["opponents"]}}); }},
+    {"POST lk_versus/battle/refresh_match_making/",
+        [](Call& call) { call.Send(36101, ValueMap{{"manual_match_making_count", 1}, {"opponents", Showdown(call)["opponents"]}}); }},
     {"POST lk_versus/battle/set_defensive/", "[36100, 0]"},
     {"POST lk_versus/battle/set_offensive/", [](Call& call) { call.player.Set("versus_lineup", call.Json("ss_ids")), call.Send(36104); }},
     {"POST lk_versus/battle/set_versus_flags/", "[36106, 0]"},
-    {"POST lk_versus/shop/get_shop_data/", [](Call& call) { call.Send(36201, ValueMap{{"last_refresh_time", NowSeconds()}, {"items", ValueList{}}}); }},
-    {"POST lk_versus/shop/refresh_shop/", [](Call& call) { call.Send(36202, ValueMap{{"last_refresh_time", NowSeconds()}, {"items", ValueList{}}}); }},
+    {"POST lk_versus/shop/get_shop_data/",
+        [](Call& call) { call.Send(36201, ValueMap{{"last_refresh_time", NowSeconds()}, {"items", ValueList{}}}); }},
+    {"POST lk_versus/shop/refresh_shop/",
+        [](Call& call) { call.Send(36202, ValueMap{{"last_refresh_time", NowSeconds()}, {"items", ValueList{}}}); }},
 
     {"POST ic_mail/r37/get_mail_range/", Mail},
     {"POST ic_mail/claim_mail_rewards/", ClaimMail},
     {"POST ic_mail/delete_mail/", "[305, 0]"},
     {"POST ic_mail/get_mail_unreads/", "[306, 0, []]"},
-    {"POST lk_tournament/r6/notify/get/", [](Call& call) { call.Send(2060, ValueMap{{"ts", NowSeconds()}, {"user_notifies", ValueList{}}, {"broadcasts", ValueList{}}}); }},
+    {"POST lk_tournament/r6/notify/get/",
+        [](Call& call) { call.Send(2060, ValueMap{{"ts", NowSeconds()}, {"user_notifies", ValueList{}}, {"broadcasts", ValueList{}}}); }},
     {"POST lk_tournament/r6/notify/ack/", "[2070, 0]"},
 };
 

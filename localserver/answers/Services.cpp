@@ -55,15 +55,19 @@ const Answer kAnswers[] = {
     {"POST lk_userdata/get_client_setting/", GetClientSettings},
     {"POST lk_userdata/set_client_setting/", SetClientSettings},
     {"POST lk_userdata/clear_client_setting/", ClearClientSettings},
-    {"POST ads_norvnae/get_ads_limit_data/", [](Call& call) { call.Send(40000, ValueMap{{"last_time", NowMilliseconds()}, {"hour_view", 0}, {"day_view", 0}}); }},
+    {"POST ads_norvnae/get_ads_limit_data/",
+        [](Call& call) { call.Send(40000, ValueMap{{"last_time", NowMilliseconds()}, {"hour_view", 0}, {"day_view", 0}}); }},
     {"POST lk_vip/get_vip_room_info/", R"([25005, 0, {"autoclear_ticket": 0}])"},
-    {"POST lk_vip/claim_auto_clear_ticket/", [](Call& call) {
-         call.Send(25004, ValueMap{{"Autoclear_Ticket1", 2}, {"Autoclear_Ticket2", 1}, {"Autoclear_Ticket3", 0}, {"autoclear_ticket", NowSeconds()}});
-     }},
+    {"POST lk_vip/claim_auto_clear_ticket/",
+        [](Call& call) {
+            call.Send(25004,
+                ValueMap{{"Autoclear_Ticket1", 2}, {"Autoclear_Ticket2", 1}, {"Autoclear_Ticket3", 0}, {"autoclear_ticket", NowSeconds()}});
+        }},
     {"POST lk_vip/deactive_jqvs_features/", "[25050, 0]"},
     {"POST ic_billing/r32/check_subscription/", "[25002, 0, []]"},
 
-    {"GET services/config/*", R"(!{"general": {"config_freshness": 60}, "heartbeat": {"enabled": true, "interval": 15, "samplingPercentage": 100}, "analytics_config": {"flush_time": 2}})"},
+    {"GET services/config/*",
+        R"(!{"general": {"config_freshness": 60}, "heartbeat": {"enabled": true, "interval": 15, "samplingPercentage": 100}, "analytics_config": {"flush_time": 2}})"},
     {"POST services/resolver/*", "![]"},
     {"POST services/messaging/*", R"(!{"messages": []})"},
     {"POST services/register/*", [](Call& call) { Pack(call, ValueList{true, nullptr, "device-" + NewId(), "new"}); }},

@@ -72,12 +72,14 @@ void Climb(const Call& call, const Value& superstar, int stars, const std::strin
 
 void Evolve(Call& call)
 {
-    Value superstar = Owned(call, call.Text("wrestler_id")), row = RowOf(call, superstar), price = call.content.Row("EvoTable", row["E6"].Text());
+    Value superstar = Owned(call, call.Text("wrestler_id")), row = RowOf(call, superstar),
+          price = call.content.Row("EvoTable", row["E6"].Text());
     int stars = row["A0"].To<int>();
     std::string tier = row["E9"].Text(), next = tier == "Bronze" ? "Silver" : tier == "Silver" ? "Gold" : "Bronze";
     int nextStars = stars + (tier == "Gold");
     auto lower = [](std::string text) { return text[0] |= 0x20, text; };
-    std::string cost = "EvoCost_r" + std::to_string(stars) + "_" + lower(tier) + "_to_r" + std::to_string(nextStars) + "_" + lower(next) + "_in_SoftCurrency";
+    std::string cost = "EvoCost_r" + std::to_string(stars) + "_" + lower(tier) + "_to_r" + std::to_string(nextStars) + "_" + lower(next) +
+                       "_in_SoftCurrency";
     bool paid = call.Pay("SoftCurrency", call.content.Row("EvoParams", cost)["Value"].To<int64_t>());
     for (const char* slot : {"Main_1", "Secondary_1"})
         paid = paid && call.Pay(price[std::string(slot) + "_TokenType"].Text(), price[std::string(slot) + "_Amount"].To<int64_t>());
@@ -102,9 +104,10 @@ Value NewSuperstar(Call& call, const std::string& row)
     Value record = Json::Parse(Json::Write(superstars[0]));
     int64_t unique = 0;
     for (const Value& owned : superstars.List()) unique = std::max(unique, owned["UniqueID"].To<int64_t>());
-    for (const auto& [key, value] : ValueMap{{"ID", LongId(call, row)}, {"UniqueID", unique + 1}, {"CurrentHP", table["B1"]}, {"Xp", 0}, {"SS_TP_Pool", 0},
-             {"StartedRarity", table["A0"]}, {"StartedTier", table["E9"]}, {"Favorite", false}, {"InnateCards", moves}, {"Loadout", loadout},
-             {"TrainerIDs", ValueList{"", "", "", "", ""}}, {"Trainers", ValueMap{}}, {"TrainingID", ""}, {"SkinsOwned", ValueList{}}, {"SkinID", ""}})
+    for (const auto& [key, value] : ValueMap{{"ID", LongId(call, row)}, {"UniqueID", unique + 1}, {"CurrentHP", table["B1"]}, {"Xp", 0},
+             {"SS_TP_Pool", 0}, {"StartedRarity", table["A0"]}, {"StartedTier", table["E9"]}, {"Favorite", false}, {"InnateCards", moves},
+             {"Loadout", loadout}, {"TrainerIDs", ValueList{"", "", "", "", ""}}, {"Trainers", ValueMap{}}, {"TrainingID", ""},
+             {"SkinsOwned", ValueList{}}, {"SkinID", ""}})
         record.Set(key, value);
     superstars.List().push_back(record);
     return record;
@@ -144,8 +147,9 @@ void FillStars(Call& call)
     Value superstar = Owned(call, call.Text("wrestler_id"));
     int64_t stars = call.Int("num_hollow_to_fill"), from = superstar["StartedRarity"].To<int64_t>(), price = 0;
     for (int64_t star = from; star < from + stars; ++star) price += 10 << (star - 1);
-    static const Value currencies = ValueMap{{"Color_Black", "StarFill_Striker"}, {"Color_Red", "StarFill_Powerhouse"}, {"Color_Blue", "StarFill_Acrobat"},
-        {"Color_Green", "StarFill_Technician"}, {"Color_Yellow", "StarFill_Showboat"}, {"Color_Purple", "StarFill_Trickster"}};
+    static const Value currencies =
+        ValueMap{{"Color_Black", "StarFill_Striker"}, {"Color_Red", "StarFill_Powerhouse"}, {"Color_Blue", "StarFill_Acrobat"},
+            {"Color_Green", "StarFill_Technician"}, {"Color_Yellow", "StarFill_Showboat"}, {"Color_Purple", "StarFill_Trickster"}};
     if (!call.Pay(currencies[RowOf(call, superstar)["A1"].Text()].Text(), price)) return call.Refuse(7016, kNotEnough);
     superstar.Set("StartedRarity", from + stars);
     call.Send(7016, ValueMap{{"wrestler", superstar}});
@@ -161,11 +165,13 @@ void UpgradeMove(Call& call)
         const Value& pools = call.player["colors"];
         int64_t left = pools["TP_Color_" + color].To<int64_t>() - fromColor, pool = superstar["SS_TP_Pool"].To<int64_t>() - fromPool;
         if (left < 0 || pool < 0 || fromColor < 0 || fromPool < 0)
-            return call.messages.push_back(ValueList{7008, kOutOfStep, ValueList{ValueMap{{"wrestler_id", superstar["ID"]}, {"ability_id", move}, {"xp", card["Xp"]}}}});
+            return call.messages.push_back(ValueList{
+                7008, kOutOfStep, ValueList{ValueMap{{"wrestler_id", superstar["ID"]}, {"ability_id", move}, {"xp", card["Xp"]}}}});
         pools.Set("TP_Color_" + color, left);
         superstar.Set("SS_TP_Pool", pool);
         card.Set("Xp", card["Xp"].To<int64_t>() + fromColor + fromPool);
-        return call.Send(7008, ValueMap{{"wrestler_id", superstar["ID"]}, {"ability_id", move}, {"SS_TP_Pool", pool}, {"xp", card["Xp"]}, {color, left}});
+        return call.Send(7008,
+            ValueMap{{"wrestler_id", superstar["ID"]}, {"ability_id", move}, {"SS_TP_Pool", pool}, {"xp", card["Xp"]}, {color, left}});
     }
     call.Refuse(7008, kOutOfStep);
 }
@@ -182,7 +188,8 @@ Value HealOne(const Call& call, const Value& superstar)
     superstar.Set("CurrentHP", RowOf(call, superstar)["B1"]);
     superstar.Set("HPUpdatedTime", NowSeconds());
     superstar.Set("HPInjuredTime", 0);
-    return ValueMap{{"ID", superstar["ID"]}, {"CurrentHP", superstar["CurrentHP"]}, {"HPUpdatedTime", superstar["HPUpdatedTime"]}, {"HPInjuredTime", 0}};
+    return ValueMap{{"ID", superstar["ID"]}, {"CurrentHP", superstar["CurrentHP"]}, {"HPUpdatedTime", superstar["HPUpdatedTime"]},
+        {"HPInjuredTime", 0}};
 }
 
 void Heal(Call& call)
@@ -211,7 +218,8 @@ void SetEntourage(Call& call)
         Value trainer = Owned(call, id.Text());
         std::string trainees, own = superstar["ID"].Text();
         for (std::string rest = trainer["TrainingID"].Text() + ","; !rest.empty(); rest.erase(0, rest.find(',') + 1))
-            if (std::string one = rest.substr(0, rest.find(',')); !one.empty() && one != own) trainees += (trainees.empty() ? "" : ",") + one;
+            if (std::string one = rest.substr(0, rest.find(',')); !one.empty() && one != own)
+                trainees += (trainees.empty() ? "" : ",") + one;
         if (join) trainees += (trainees.empty() ? "" : ",") + own;
         trainer.Set("TrainingID", trainees);
         changed.push_back(ValueMap{{"ID", trainer["ID"]}, {"TrainingID", trainees}});
@@ -225,7 +233,8 @@ void SetEntourage(Call& call)
         if (!id.Text().empty()) talents.Set(id.Text(), ValueMap{{"Talent", Number(RowOf(call, Owned(call, id.Text())), "E2")}});
     superstar.Set("TrainerIDs", after);
     superstar.Set("Trainers", talents);
-    changed.insert(changed.begin(), ValueMap{{"ID", superstar["ID"]}, {"TrainerIDs", after}, {"Trainers", talents}, {"TrainingID", superstar["TrainingID"]}});
+    changed.insert(changed.begin(),
+        ValueMap{{"ID", superstar["ID"]}, {"TrainerIDs", after}, {"Trainers", talents}, {"TrainingID", superstar["TrainingID"]}});
     call.Send(7021, changed);
 }
 
@@ -237,7 +246,8 @@ void RemoveTrainees(Call& call)
         Value trainee = Owned(call, id.Text());
         for (Value& trainer : trainee["TrainerIDs"].List())
             if (trainer == superstar["ID"]) trainer = "";
-        changed.push_back(ValueMap{{"ID", trainee["ID"]}, {"TrainerIDs", trainee["TrainerIDs"]}, {"Trainers", trainee["Trainers"]}, {"TrainingID", trainee["TrainingID"]}});
+        changed.push_back(ValueMap{{"ID", trainee["ID"]}, {"TrainerIDs", trainee["TrainerIDs"]}, {"Trainers", trainee["Trainers"]},
+            {"TrainingID", trainee["TrainingID"]}});
     }
     superstar.Set("TrainingID", "");
     changed.push_back(ValueMap{{"ID", superstar["ID"]}, {"TrainingID", ""}});

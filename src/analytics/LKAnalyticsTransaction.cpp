@@ -3,7 +3,11 @@
 
 Ptr<LKAnalyticsTransaction> LKAnalyticsTransaction::IGNORE()
 {
-    static const Ptr<LKAnalyticsTransaction> ignored = [] { auto made = New<LKAnalyticsTransaction>(); made->ignoreGameTransactions = true; return made; }();
+    static const Ptr<LKAnalyticsTransaction> ignored = [] {
+        auto made = New<LKAnalyticsTransaction>();
+        made->ignoreGameTransactions = true;
+        return made;
+    }();
     return ignored;
 }
 Ptr<LKAnalyticsTransaction> LKAnalyticsTransaction::Make(const std::string& type, const std::string& description, const Value& extra)

@@ -7,7 +7,10 @@
 TABLE_(LocalizationDataManager, 0, "db_Localization.bin", TableFormat::Flat,
        if (!table.IsLoaded() && SpindleLoadingUtils::IsLocalLocalizationExist()) table.LoadImmediate())
 
-LocalizationDataManager& LocalizationDataManager::Table() { return static_cast<LocalizationDataManager&>(tableInstanceLocalizationDataManager()); }
+LocalizationDataManager& LocalizationDataManager::Table()
+{
+    return static_cast<LocalizationDataManager&>(tableInstanceLocalizationDataManager());
+}
 
 struct LocalizationDataManager::Texts {
     std::shared_ptr<const std::string> bytes;

@@ -16,13 +16,15 @@ void GameNoticeManager::ProcessMonthlyCalendarNotices() { NOT_BUILT(); }
 void GameNoticeManager::ShowPlayerRankUpPopup()
 {
     if (mShowingNotification) return;
-    const Ptr<GameNoticeNode> notice = PlayerInfoScript::Player().Notices.Find([](const Ptr<GameNoticeNode>& node) { return bool(As<RankupRewardNoticeNode>(node)); });
+    const Ptr<GameNoticeNode> notice =
+        PlayerInfoScript::Player().Notices.Find([](const Ptr<GameNoticeNode>& node) { return bool(As<RankupRewardNoticeNode>(node)); });
     if (notice) mShowingNotification = StartRoutine(ShowNotification(notice));
 }
 
 Routine GameNoticeManager::ShowNotification(Ptr<GameNoticeNode> notice)
 {
-    co_await Until([] { return !LoadingScreenController::Instance() && !(DeepLinkManager::Instance() && DeepLinkManager::Instance()->JumpActive); });
+    co_await Until(
+        [] { return !LoadingScreenController::Instance() && !(DeepLinkManager::Instance() && DeepLinkManager::Instance()->JumpActive); });
     notice->PopulateAndStart();
     if (Ptr<RankupRewardNoticeNode> rank = As<RankupRewardNoticeNode>(notice)) {
         const Ptr<PlayerRankRewardsData> reward = PlayerRankRewardsDataManager::Instance().GetRewardData(rank->Rank);

@@ -10,7 +10,11 @@ DESCRIBE(MailRewardRewardItemTileScript)
 }
 
 void MailRewardRewardItemTileScript::PopulateBeltRuneItem(const Value&, float, float) { NOT_BUILT(); }
-void MailRewardRewardItemTileScript::PopulateBeltRuneItem(const Ptr<BeltGeneratorData>&, const Ptr<BuffRuneGeneratorData>&, const Ptr<RuneData>&, float) { NOT_BUILT(); }
+void MailRewardRewardItemTileScript::PopulateBeltRuneItem(
+    const Ptr<BeltGeneratorData>&, const Ptr<BuffRuneGeneratorData>&, const Ptr<RuneData>&, float)
+{
+    NOT_BUILT();
+}
 void MailRewardRewardItemTileScript::ShowSwagStoreTag()
 {
     if (SwagStoreTag) SwagStoreTag->SetActive(true);

@@ -5,6 +5,7 @@
 #include "engine/scene/Transform.h"
 #include "items/BeltRuneTiles.h"
 #include "items/RewardEntry.h"
+#include "ui/TemplateParts.h"
 
 template <class T>
 static T* TileBelow(const Ref<SceneObject>& parent, const Ref<T>& prefab, Ref<T>& tile)
@@ -17,7 +18,8 @@ void BeltRuneFace::Show(const Ptr<RewardEntry>& reward) const
 {
     if (!baseContainer || !reward || !reward->ItemRewarded) return;
     const InventoryItem& item = *reward->ItemRewarded;
-    const bool isRune = item.BuffRuneGenerator || item.RuneData || item.SkillRuneGenerator, isBelt = !isRune && (item.BeltGenerator || item.BeltData);
+    const bool isRune = item.BuffRuneGenerator || item.RuneData || item.SkillRuneGenerator,
+               isBelt = !isRune && (item.BeltGenerator || item.BeltData);
     baseContainer->SetActive(!isRune && !isBelt);
     if (r39Container) r39Container->SetActive(isRune || isBelt);
 
@@ -34,6 +36,6 @@ void BeltRuneFace::Show(const Ptr<RewardEntry>& reward) const
             if (item.BeltData) tile->Populate(item.BeltData, onClick);
             else tile->PopulateGenerator(item.BeltGenerator, onClick);
         }
-    if (runeTile) runeTile->GetObject().SetActive(isRune);
-    if (beltTile) beltTile->GetObject().SetActive(isBelt);
+    Switch(runeTile, isRune);
+    Switch(beltTile, isBelt);
 }

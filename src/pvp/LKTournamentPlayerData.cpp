@@ -3,6 +3,8 @@
 #include "core/TFUtils.h"
 
 LKTournamentPlayerData::LKTournamentPlayerData(const Value& record)
-    : tourneyID(TFUtils::LoadString(record, "tourney_id", "")), elo(TFUtils::LoadInt(record, "elo", 0)), earnedVersusCoins(TFUtils::LoadInt(record, "earned_versus_currency", 0))
+    : tourneyID(TFUtils::LoadString(record, "tourney_id", "")),
+      elo(TFUtils::LoadInt(record, "elo", 0)),
+      earnedVersusCoins(TFUtils::LoadInt(record, "earned_versus_currency", 0))
 {
 }

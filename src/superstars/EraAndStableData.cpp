@@ -9,6 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "ui/SharedSpritesHolder.h"
+#include "ui/TemplateParts.h"
 
 FLAT_TABLE(19, EraAndStableDataManager, "db_EraAndStableGroup.bin", EraAndStableGroupFlatBuffer, ID)
 
@@ -53,7 +54,7 @@ void EraAndStableData::GetCSSTexture(const Ref<Image>& image, const Ref<Image>& 
         sprite = SharedSpritesHolder::Instance()->GetWrestlerPortrait(path.substr(kPortraits.size()));
     if (sprite) image->SetSprite(sprite);
     else ZQXResourceManager::LoadOnDemandLooseTextureToImage(ReplaceAll(path, kPortraits, "UI/WrestlersPortrait/"), image);
-    if (frame) frame->GetObject().SetActive(false);
+    Switch(frame, false);
 }
 std::string EraAndStableData::GetCSSName() const { return ZQXLocalization::Get(Name()); }
 std::string EraAndStableData::GetCSSTitle() const { return ZQXLocalization::Get(Description()); }

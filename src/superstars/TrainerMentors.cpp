@@ -53,7 +53,8 @@ static bool CanStipulationGive(std::string_view item)
     const GameStateData& state = PlayerInfoScript::State();
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
     if (!quest || !state.CurrentActiveQuestChapter) return false;
-    const Ptr<Chapter_R46> chapter = PVEUtils_R46::GetChapterById(state.CurrentActiveQuestChapter->ID, PlayerInfoScript::Player().GameDifficulty);
+    const Ptr<Chapter_R46> chapter =
+        PVEUtils_R46::GetChapterById(state.CurrentActiveQuestChapter->ID, PlayerInfoScript::Player().GameDifficulty);
     if (!chapter) return false;
     const Ptr<Quest_R46> ofChapter = chapter->FindQuest(quest->ID);
     if (ofChapter && ofChapter->OTR.Any([&](const std::string& reward) { return RewardID(reward) == item; })) return true;

@@ -5,7 +5,10 @@
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 
-SortEntry::SortEntry(const Value& record) : SortType(SortTypeEnum(TFUtils::LoadInt(record, "Sort", 0))), Reversed(TFUtils::LoadBool(record, "Rv", false)) {}
+SortEntry::SortEntry(const Value& record)
+    : SortType(SortTypeEnum(TFUtils::LoadInt(record, "Sort", 0))), Reversed(TFUtils::LoadBool(record, "Rv", false))
+{
+}
 
 static int HigherFirst(int a, int b) { return a < b ? 1 : a > b ? -1 : 0; }
 
@@ -27,5 +30,6 @@ int WrestlerComparer::Compare(const WrestlerItem& a, const WrestlerItem& b) cons
 
 void WrestlerComparer::Sort(List<Ptr<WrestlerItem>>& superstars) const
 {
-    std::stable_sort(superstars.begin(), superstars.end(), [&](const Ptr<WrestlerItem>& a, const Ptr<WrestlerItem>& b) { return Compare(*a, *b) < 0; });
+    std::stable_sort(
+        superstars.begin(), superstars.end(), [&](const Ptr<WrestlerItem>& a, const Ptr<WrestlerItem>& b) { return Compare(*a, *b) < 0; });
 }

@@ -90,8 +90,8 @@ bool WrestlerItem::IsUnlockedMentorFeature() const
                 rung = WrestlerDataManager::TierRarityToInt(slot->UnlockStar, slot->UnlockTier);
         }
     }
-    return GetIntRarity() >= rung &&
-           PlayerInfoScript::Resources().GetPlayerLeagueManager()->CurrentLeagueLevel() >= PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague;
+    return GetIntRarity() >= rung && PlayerInfoScript::Resources().GetPlayerLeagueManager()->CurrentLeagueLevel() >=
+                                         PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague;
 }
 Ptr<Trainer> WrestlerItem::GetMentor() const
 {

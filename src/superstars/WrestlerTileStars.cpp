@@ -8,6 +8,7 @@
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
 #include "ui/SharedSpritesHolder.h"
+#include "ui/TemplateParts.h"
 
 // The places from which stars are yet to be filled, and from which there are none.
 struct StarRow {
@@ -62,7 +63,7 @@ void WrestlerTileScript::SetRarityStars(const Ptr<WrestlerItem>& wrestler, const
 {
     List<Ref<Image>> images;
     for (const Ref<SceneObject>& star : stars) images.Add(star ? star->GetComponent<Image>() : nullptr);
-    if (newStar) newStar->GetObject().SetActive(false);
+    Switch(newStar, false);
     SetRarityStars(wrestler, images, newStar, newStarText, row);
 }
 
@@ -70,7 +71,7 @@ void WrestlerTileScript::SetNewRarityStars(
     int rarity, WrestlerTier tier, const Ref<Image>& newStar, const Ref<Text>& newStarText, const Ref<SceneObject>& row, int blankStars)
 {
     newStar->GetObject().SetActive(true);
-    if (row) row->SetActive(false);
+    Switch(row, false);
     newStarText->SetText(std::to_string(rarity));
     newStarText->SetColor(SetColorForNewRarityStar(tier));
     if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance())

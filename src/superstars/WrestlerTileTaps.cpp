@@ -24,6 +24,7 @@
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 #include "ui/UIToolTipController.h"
 
@@ -125,7 +126,7 @@ Routine WrestlerTileScript::RPSPopulateSequence(Ref<SceneObject> effect)
     glow->SetAsFirstSibling();
     glow->SetActive(false);
     co_await Seconds(1);
-    if (glow) glow->SetActive(true);
+    Switch(glow, true);
 }
 
 // ---- Moment posters

@@ -47,5 +47,6 @@ void BackButtonManager::OnFrame()
         return last();
     }
     if (Ref<SimplePopupController> popup = SimplePopupController::Instance())
-        popup->ShowPrompt(ZQXLocalization::Get("!!QUIT_GAME_TITLE"), ZQXLocalization::Get("!!QUIT_GAME_MESSAGE"), [] { App::Quit(); }, nullptr);
+        popup->ShowPrompt(
+            ZQXLocalization::Get("!!QUIT_GAME_TITLE"), ZQXLocalization::Get("!!QUIT_GAME_MESSAGE"), [] { App::Quit(); }, nullptr);
 }

@@ -5,6 +5,7 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
+#include "ui/TemplateParts.h"
 #include "ui/Tweens.h"
 #include "ui/UITweenController.h"
 
@@ -44,7 +45,7 @@ void FauxParticleSystem::InitSystem()
     }
     for (const List<Ref<Image>>* images : {&sourceParticles, &particles})
         for (const Ref<Image>& image : *images)
-            if (image) image->GetObject().SetActive(false);
+            Switch(image, false);
     rateTarget = FramesToNext();
     if (WarmUp && !isPaused) SimulatePastParticles();
 }

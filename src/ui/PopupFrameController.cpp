@@ -13,13 +13,14 @@
 DESCRIBE(PopupFrameController)
 {
     TEMPLATE("Prefabs/frontEnd_popupFrame");
-    FIELDS(contentRoot, titleBarText, Scaffolding, GVXTilingBackground, EmptyLabel, buttonYes, buttonNo, buttonOK, buttonPurchase, buttonClose, okText, purchaseText,
-           val_purchaseCost, currencyIcon, purchaseCostGO, showPopupTween, hidePopupTween, shrinkHidePopupTween, popHide)
+    FIELDS(contentRoot, titleBarText, Scaffolding, GVXTilingBackground, EmptyLabel, buttonYes, buttonNo, buttonOK, buttonPurchase,
+        buttonClose, okText, purchaseText, val_purchaseCost, currencyIcon, purchaseCostGO, showPopupTween, hidePopupTween,
+        shrinkHidePopupTween, popHide)
     BUTTONS(OnClickYes, OnClickNo, OnClickOK, OnClickPurchase, OnClickClose)
 }
 
-Ref<PopupFrameController> PopupFrameController::CreatePopupScreenFrame(UIScreen& uiScreen, const Ref<SceneObject>& frameRoot, const Ref<SceneObject>& contentRoot,
-                                                                       const std::string& title, bool showCloseButton)
+Ref<PopupFrameController> PopupFrameController::CreatePopupScreenFrame(UIScreen& uiScreen, const Ref<SceneObject>& frameRoot,
+    const Ref<SceneObject>& contentRoot, const std::string& title, bool showCloseButton)
 {
     const Ref<PopupFrameController> frame = UITemplates::CreateInstance<PopupFrameController>(frameRoot, "frontEnd_popupFrame", true);
     if (!frame) return nullptr;
@@ -42,7 +43,8 @@ void PopupFrameController::ConfigureStyle(bool isMetal)
 
 void PopupFrameController::PopulateOkButton(const std::string& buttontext) { okText->SetText(buttontext); }
 
-void PopupFrameController::PopulatePurchaseButton(const std::string& buttonText, const std::string& itemCost, const std::string& currencySpritePath, float overrideScaleFactor)
+void PopupFrameController::PopulatePurchaseButton(
+    const std::string& buttonText, const std::string& itemCost, const std::string& currencySpritePath, float overrideScaleFactor)
 {
     purchaseText->SetText(buttonText);
     val_purchaseCost->SetText(itemCost);

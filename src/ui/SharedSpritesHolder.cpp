@@ -23,18 +23,24 @@
 DESCRIBE(SharedSpritesHolder)
 {
     TEMPLATE("Prefabs/SharedSpriteHolder");
-    FIELDS(CardFrames, PosterFrames, NoTierContainerIcon, TierContainerIcons, RarityPosterRevealVFX, NoTierContainerPrefabTexture, TierContainerPrefabTexture)
+    FIELDS(CardFrames, PosterFrames, NoTierContainerIcon, TierContainerIcons, RarityPosterRevealVFX, NoTierContainerPrefabTexture,
+        TierContainerPrefabTexture)
     FIELDS(RarityFrames, RarityBlades, NoTierRarityStarSprite, EmptyStarSprite)
     FIELDS(RarityStarSprite, BlankRarityStarSprite, NewRarityStarSprite, NewBlankRarityStarSprite)
     FIELDS(MapRewardBadgeIcon, MapRewardPosterIcon, MapRewardTokenIcon, GoldLootIcon)
-    FIELDS(GemIcons, GemColors, GemSpritesBlank, GemShadowSprite, GemSpritesHardcore, GemSpritesFXMask, MoveCardFrames, FactionMileStoneIcons)
-    FIELDS(gemModifierIconPrefab, gemModifierInitiateFXPrefabs, gemTypeIdleFXPrefabs, gemTypeIdleFXPrefab_Freeze, gemTypeIdleFXPrefab_Freeze_Opp)
+    FIELDS(
+        GemIcons, GemColors, GemSpritesBlank, GemShadowSprite, GemSpritesHardcore, GemSpritesFXMask, MoveCardFrames, FactionMileStoneIcons)
+    FIELDS(gemModifierIconPrefab, gemModifierInitiateFXPrefabs, gemTypeIdleFXPrefabs, gemTypeIdleFXPrefab_Freeze,
+        gemTypeIdleFXPrefab_Freeze_Opp)
     FIELDS(snowfallGemModifierDestroyFXPrefab, snowfallGemChangeFXPrefab, snowfallIdleFXPrefab)
     FIELDS(smokeGemModifierDestroyFXPrefab, smokeGemChangeFXPrefab, smokeIdleFXPrefab)
-    FIELDS(LoadingIconPrefab, WrestlerPortraits, FactionMileStones, MissionTypeIcons, MissionLimitedTimeIcon, SSEnhanceIcons, RosterSectionIcons)
+    FIELDS(LoadingIconPrefab, WrestlerPortraits, FactionMileStones, MissionTypeIcons, MissionLimitedTimeIcon, SSEnhanceIcons,
+        RosterSectionIcons)
     FIELDS(rankIcons, sprTitleInvasion, gradientInvasion, rankSeason, spriteOpponentBackgrounds)
-    FIELDS(MysteryWrestlerPortraitBigSprites, MysteryWrestlerPortraitSprites, LilMysteryWrestlerPortraitSprites, buttonSprites, buttonSprites_r42)
-    FIELDS(sprBeltFrame, sprBeltIcon, sprRuneShapeIcon, SCGMain, SCGTurnCountVFX, SCGTurnCountEndVFX, SCGBreakOnceVFX, SCGTransitionVFX, SCGIdleVFX)
+    FIELDS(MysteryWrestlerPortraitBigSprites, MysteryWrestlerPortraitSprites, LilMysteryWrestlerPortraitSprites, buttonSprites,
+        buttonSprites_r42)
+    FIELDS(sprBeltFrame, sprBeltIcon, sprRuneShapeIcon, SCGMain, SCGTurnCountVFX, SCGTurnCountEndVFX, SCGBreakOnceVFX, SCGTransitionVFX,
+        SCGIdleVFX)
     FIELDS(m_WrestlerStylesSprite)
 }
 
@@ -72,22 +78,34 @@ int SharedSpritesHolder::GetGemModifierIndex(GemModifier modifier)
     return -1;
 }
 
-Ref<SceneObject> SharedSpritesHolder::GetGemModifierIdleFXPrefab(GemType color) const { return At(gemTypeIdleFXPrefabs, int(PerGem<int>::PlaceOf(color))); }
+Ref<SceneObject> SharedSpritesHolder::GetGemModifierIdleFXPrefab(GemType color) const
+{
+    return At(gemTypeIdleFXPrefabs, int(PerGem<int>::PlaceOf(color)));
+}
 
 // ---- Superstars
 
 // Slower devices have smaller pictures of their own.
 Ptr<Sprite> SharedSpritesHolder::Find(const List<Ptr<Sprite>>& list, std::string_view texture)
 {
-    const std::string name = (ZQXLODManager::IsLowEndDevice() ? "low_" : ZQXLODManager::IsHDDevice() ? "" : "mhirez_") + std::string(texture);
+    const std::string name = (ZQXLODManager::IsLowEndDevice()  ? "low_"
+                                 : ZQXLODManager::IsHDDevice() ? ""
+                                                               : "mhirez_") +
+                             std::string(texture);
     for (const Ptr<Sprite>& sprite : list)
         if (sprite && sprite->GetName() == name) return sprite;
     return nullptr;
 }
 
 Ptr<Sprite> SharedSpritesHolder::GetWrestlerPortrait(std::string_view texture) const { return Find(WrestlerPortraits, texture); }
-Ptr<Sprite> SharedSpritesHolder::GetWrestlerPortrait(const WrestlerItem& wrestler) const { return GetWrestlerPortrait(wrestler.PortraitTexture()); }
-Ptr<Sprite> SharedSpritesHolder::GetWrestlerPortrait(const WrestlerData& wrestler) const { return GetWrestlerPortrait(wrestler.PortraitTexture()); }
+Ptr<Sprite> SharedSpritesHolder::GetWrestlerPortrait(const WrestlerItem& wrestler) const
+{
+    return GetWrestlerPortrait(wrestler.PortraitTexture());
+}
+Ptr<Sprite> SharedSpritesHolder::GetWrestlerPortrait(const WrestlerData& wrestler) const
+{
+    return GetWrestlerPortrait(wrestler.PortraitTexture());
+}
 Ptr<Sprite> SharedSpritesHolder::GetFactionMileStoneSprite(std::string_view texture) const { return Find(FactionMileStones, texture); }
 
 void SharedSpritesHolder::LoadWrestlerPortrait_R33(std::string_view texture, const Ref<Image>& image) const
@@ -133,13 +151,20 @@ static Ptr<Sprite> LoadWithStyle(std::string path, std::string_view style)
     return ZQXResourceManager::LoadResource<Sprite>(path);
 }
 
-Ptr<Sprite> SharedSpritesHolder::GetClassGemSprite(int classIndex, std::string_view style) const { return LoadWithStyle(GetClassIconNameFromEra(classIndex), style); }
-Ptr<Sprite> SharedSpritesHolder::GetClassGemSprite(GemType color, std::string_view style) const { return LoadWithStyle(GetClassIconNameFromEra(color), style); }
+Ptr<Sprite> SharedSpritesHolder::GetClassGemSprite(int classIndex, std::string_view style) const
+{
+    return LoadWithStyle(GetClassIconNameFromEra(classIndex), style);
+}
+Ptr<Sprite> SharedSpritesHolder::GetClassGemSprite(GemType color, std::string_view style) const
+{
+    return LoadWithStyle(GetClassIconNameFromEra(color), style);
+}
 
 Ptr<Sprite> SharedSpritesHolder::GetJQVSClassGemSprite(int classIndex, std::string_view style) const
 {
     const std::string_view name = ClassName(classIndex);
-    return name.empty() ? nullptr : LoadWithStyle("UI/VIP_DownloadFirst/JQVS/JQVS_Group_Logo/JQVS_UI_GroupLogo_Class" + std::string(name), style);
+    return name.empty() ? nullptr
+                        : LoadWithStyle("UI/VIP_DownloadFirst/JQVS/JQVS_Group_Logo/JQVS_UI_GroupLogo_Class" + std::string(name), style);
 }
 
 // ---- Rewards
@@ -189,7 +214,10 @@ Ptr<Sprite> SharedSpritesHolder::GetImageInvasionState(InvasionPhase phase) cons
 {
     return At(sprTitleInvasion, phase == InvasionPhase::Battling ? 0 : phase == InvasionPhase::Preparation ? 1 : 2);
 }
-Ptr<Sprite> SharedSpritesHolder::GetIconInvasionRank(InvasionRank rank) const { return At(rankIcons, IsDefined(rank) ? int(rank) : int(InvasionRank::Third)); }
+Ptr<Sprite> SharedSpritesHolder::GetIconInvasionRank(InvasionRank rank) const
+{
+    return At(rankIcons, IsDefined(rank) ? int(rank) : int(InvasionRank::Third));
+}
 Ptr<Sprite> SharedSpritesHolder::GetGradientInvasion(const Color& team) const
 {
     constexpr Color kBlue{0, 0, 1, 1}, kGreen{0, 1, 0, 1};
@@ -200,7 +228,10 @@ Ptr<Sprite> SharedSpritesHolder::GetIconSeason(SeasonRank rank) const
     return At(rankSeason, rank == SeasonRank::Legendary ? 0 : rank == SeasonRank::Gold ? 1 : rank == SeasonRank::Silver ? 2 : 3);
 }
 
-Ptr<Sprite> SharedSpritesHolder::GetButtonSprite(std::string_view color) const { return At(buttonSprites, color == "Grey" ? 1 : color == "Orange" ? 2 : 0); }
+Ptr<Sprite> SharedSpritesHolder::GetButtonSprite(std::string_view color) const
+{
+    return At(buttonSprites, color == "Grey" ? 1 : color == "Orange" ? 2 : 0);
+}
 Ptr<Sprite> SharedSpritesHolder::GetButtonSpriteR42(std::string_view color) const
 {
     if (buttonSprites_r42.empty()) return GetButtonSprite(color);
@@ -239,7 +270,8 @@ void SharedSpritesHolder::BeltSidePlateLoader_R39(const Ref<Image>& image, int b
         const List<std::string> parts = Split(era->ID, '_');
         if (parts.size() > 1) group = parts[1];
     }
-    StartLoadODL(image, kPlates + (side == Side::Left ? "Left" : "Right") + "_side_plate_" + group + "_" + std::string(GetURLBaseBeltRarity(beltRarity, Plate::Side)));
+    StartLoadODL(image, kPlates + (side == Side::Left ? "Left" : "Right") + "_side_plate_" + group + "_" +
+                            std::string(GetURLBaseBeltRarity(beltRarity, Plate::Side)));
 }
 
 void SharedSpritesHolder::BeltCenterPlateLoader_R39(const Ref<Image>& image, std::string_view eraID, int beltRarity)
@@ -258,4 +290,7 @@ void SharedSpritesHolder::BeltSidePlateEraGroupLoader_R39(const Ref<Image>& imag
     else if (era->LogoTexture().find("UI/Wrestlers/") != std::string_view::npos) StartLoadODL(image, std::string(era->LogoTexture()));
 }
 
-void SharedSpritesHolder::BeltRandomGroupLoader_R39(const Ref<Image>& image, std::string_view name) { StartLoadODL(image, kPlates + std::string(name)); }
+void SharedSpritesHolder::BeltRandomGroupLoader_R39(const Ref<Image>& image, std::string_view name)
+{
+    StartLoadODL(image, kPlates + std::string(name));
+}

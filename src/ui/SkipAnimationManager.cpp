@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
+#include "ui/TemplateParts.h"
 
 DESCRIBE(SkipAnimationManager)
 {
@@ -13,7 +14,7 @@ DESCRIBE(SkipAnimationManager)
 void SkipAnimationManager::OnFirstFrame()
 {
     SceneManager::KeepThroughLoads(GetObject().GetRoot());
-    if (panel) panel->GetObject().SetActive(false);
+    Switch(panel, false);
 }
 
 void SkipAnimationManager::EnableSkipAnimation(Callback<> onSkip)

@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXSoundPlayer.h"
 #include "engine/audio/AudioSource.h"
+#include "ui/TemplateParts.h"
 #include "ui/ZQXText.h"
 
 DESCRIBE(SortTypeTileScript)
@@ -13,8 +14,8 @@ DESCRIBE(SortTypeTileScript)
 
 void SortTypeTileScript::SetSelected(bool selected)
 {
-    if (SelectedBG) SelectedBG->SetActive(selected);
-    if (DefaultBG) DefaultBG->SetActive(!selected);
+    Switch(SelectedBG, selected);
+    Switch(DefaultBG, !selected);
 }
 void SortTypeTileScript::OnClick()
 {

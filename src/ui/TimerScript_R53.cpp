@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Text.h"
+#include "ui/TemplateParts.h"
 
 DESCRIBE(TimerScript_R53) { FIELDS(m_Root, m_Text, useTimeEPOCH, prefixFormat, setCapTimeStr) }
 
@@ -22,7 +23,7 @@ void TimerScript_R53::Begin(int64_t end, float remaining, Callback<> endAction)
     if (end >= 1 ? SecondsLeft() <= 0 : remaining <= 0) return Hide();
     m_EndAction = std::move(endAction);
     timeRemainingInt = -1;
-    if (m_Root) m_Root->SetActive(true);
+    Switch(m_Root, true);
     Write();
 }
 
@@ -48,7 +49,7 @@ void TimerScript_R53::OnFrame()
 
 void TimerScript_R53::Hide()
 {
-    if (m_Root) m_Root->SetActive(false);
+    Switch(m_Root, false);
     timeRemaining = -1;
     timeRemainingInt = endTime = -1;
     m_EndAction = nullptr;

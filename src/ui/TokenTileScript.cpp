@@ -40,7 +40,7 @@ void TokenTileScript::PlayConsumeTween() { ConsumeTween->Play(); }
 void TokenTileScript::SetGrayoutImage(bool notEnough) { Switch(NotEnoughGroup, notEnough); }
 void TokenTileScript::SetActiveAmountValue(bool shown)
 {
-    if (Amount) Amount->GetObject().SetActive(shown);
+    Switch(Amount, shown);
 }
 
 void TokenTileScript::OnClickTokenTile()

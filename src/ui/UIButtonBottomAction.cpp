@@ -1,6 +1,7 @@
 #include "ui/UIButtonBottomAction.h"
 
 #include "engine/ui/Image.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIButtonScale.h"
 
 DESCRIBE(UIButtonBottomAction)
@@ -13,12 +14,12 @@ void UIButtonBottomAction::OnPointerDown(PointerEvent& event)
 {
     if (!TakePointer(event)) return;
     if (image) image->SetSprite(pressDownIcon);
-    if (downStateBg) downStateBg->SetActive(true);
+    Switch(downStateBg, true);
 }
 
 void UIButtonBottomAction::OnPointerUp(PointerEvent& event)
 {
     UIButtonScale::OnPointerUp(event);
     if (image) image->SetSprite(normalIcon);
-    if (downStateBg) downStateBg->SetActive(false);
+    Switch(downStateBg, false);
 }

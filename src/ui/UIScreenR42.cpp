@@ -1,6 +1,7 @@
 #include "ui/UIScreenR42.h"
 
 #include "engine/animation/Animator.h"
+#include "ui/TemplateParts.h"
 
 DESCRIBE(UIScreenR42)
 {
@@ -26,7 +27,7 @@ DESCRIBE(UIScreenUpToDown)
 void UIScreenR42::PostTween()
 {
     for (const Ref<SceneObject>& target : activeTargetsOnShow)
-        if (target) target->SetActive(true);
+        Switch(target, true);
 }
 
 bool UIScreenR42::RunIntroWithCallback(Callback<> done)

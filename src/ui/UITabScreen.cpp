@@ -27,4 +27,7 @@ void UITabScreen::Outro(Callback<> onFinished)
     else finish(*this);
 }
 
-bool UITabScreen::AnyTweenPlaying() const { return (introTween && introTween->AnyTweenPlaying()) || (outroTween && outroTween->AnyTweenPlaying()); }
+bool UITabScreen::AnyTweenPlaying() const
+{
+    return (introTween && introTween->AnyTweenPlaying()) || (outroTween && outroTween->AnyTweenPlaying());
+}

@@ -11,8 +11,8 @@ static constexpr float kNoWait = 99999;
 
 DESCRIBE(UITweener)
 {
-    FIELDS(target, method, style, animationCurve, ignoreTimeScale, delay, duration, steeperCurves, tweenGroup, disableWhenFinished, onFinished,
-           eventReceiver, callWhenFinished)
+    FIELDS(target, method, style, animationCurve, ignoreTimeScale, delay, duration, steeperCurves, tweenGroup, disableWhenFinished,
+        onFinished, eventReceiver, callWhenFinished)
 }
 
 static Curve DefaultCurve() { return Curve({{0, 0, 0, 1}, {1, 1, 1, 0}}); }

@@ -30,12 +30,14 @@ TEST(FactionR23Util, CountsDown)
 TEST(FactionR23Util, WritesTimesShortly)
 {
     TestRun run;
-    const std::pair<uint32_t, const char*> spans[] = {{90061, "1d 01h"}, {86400, "1d 00h"}, {3600, "1h 00m"}, {61, "1m 01s"}, {5, "05s"}, {0, "00s"}};
+    const std::pair<uint32_t, const char*> spans[] = {
+        {90061, "1d 01h"}, {86400, "1d 00h"}, {3600, "1h 00m"}, {61, "1m 01s"}, {5, "05s"}, {0, "00s"}};
     for (const auto& [seconds, text] : spans) EXPECT_EQ(FactionR23Util::BuildSeasonDaysString(seconds), text);
 
     const int64_t now = TFUtils::EpochTimeMillis();
     EXPECT_EQ(FactionR23Util::GetLastOnlineText(0), FactionR23Util::GetLastOnlineText(now - 20000));
-    EXPECT_EQ(FactionR23Util::GetLastOnlineText(now - 86400000 * 3), ZQXLocalization::Get("!!LAST_ONLINE") + ": 3 " + ZQXLocalization::Get("!!DAYS_AGO"));
+    EXPECT_EQ(FactionR23Util::GetLastOnlineText(now - 86400000 * 3),
+        ZQXLocalization::Get("!!LAST_ONLINE") + ": 3 " + ZQXLocalization::Get("!!DAYS_AGO"));
     EXPECT_EQ(FactionR23Util::GetLastOnlineText(-1), ZQXLocalization::Get("!!OFFLINE"));
 }
 

@@ -135,7 +135,8 @@ TEST_F(BundleTest, HostileOnesAreRefusedAndNotKept)
     LocalServer server;
     const Hash128 hash{1, 2};
     using Entry = std::pair<std::string, std::string>;
-    for (const Entry& entry : {Entry{"../../escaped.txt", "x"}, {"a\\..\\..\\escaped.txt", "x"}, {"/escaped.txt", "x"}, {"bomb.txt", std::string(20 << 20, 0)}}) {
+    for (const Entry& entry :
+        {Entry{"../../escaped.txt", "x"}, {"a\\..\\..\\escaped.txt", "x"}, {"/escaped.txt", "x"}, {"bomb.txt", std::string(20 << 20, 0)}}) {
         SCOPED_TRACE(entry.first);
         server.Fail("content/hostile", RawReply(200, MakeZip({entry})), 1);
         const auto request = New<CachedBundleRequest>(server.Url("content/hostile"), hash);

@@ -170,8 +170,11 @@ TEST(LocalServer, PlaysABattleToItsEnd)
     LocalServer server;
     Value knuckles = ValueMap{{"ID", "SS_1016G"}, {"CurrentHP", 99999}, {"Level", 50}, {"Loadout", ValueList{"JawJab", "Finisher101"}}};
     Value bell = ValueMap{{"ID", "SS_1021B"}, {"CurrentHP", 900}, {"Level", 1}, {"Loadout", ValueList{"JawJab"}}};
-    Value battle = ValueMap{{"randomSeed", 7}, {"playerWrestlersList", ValueList{knuckles, nullptr}}, {"opponentWrestlersList", ValueList{bell, bell}}};
-    Value start = Json::Parse(Fetch(server.Url("lk_battle/start_match/"), Form(server, {{{"quest_id", "Q_QXN_001"}, {"battle_data", Json::Write(battle)}}})).body)["data"][0][2][0];
+    Value battle = ValueMap{
+        {"randomSeed", 7}, {"playerWrestlersList", ValueList{knuckles, nullptr}}, {"opponentWrestlersList", ValueList{bell, bell}}};
+    Value start = Json::Parse(
+        Fetch(server.Url("lk_battle/start_match/"), Form(server, {{{"quest_id", "Q_QXN_001"}, {"battle_data", Json::Write(battle)}}}))
+            .body)["data"][0][2][0];
     std::string id = start["battle_id"].Text();
     auto results = [&] { return Json::Parse(Fetch(server.Url("lk_battle/get_match_results/"), Form(server, {{{"battle_id", id}}})).body); };
     EXPECT_EQ(results()["error"], Json::Parse("[[18001, -50002]]"));

@@ -16,8 +16,9 @@ TEST(Purchases, AreCreditedOnceAndNeverLost)
     SceneObject::Make("Hub").AddComponent<ICMultiplayer>();
     LKIAPManager& store = *LKIAPManager::Instance();
     std::vector<std::string> events;
-    ICMultiplayerEvent::onPurchaseCredited +=
-        [&](const std::string& package, const std::string& offer, const std::string&) { events.push_back("credited " + package + " " + offer); };
+    ICMultiplayerEvent::onPurchaseCredited += [&](const std::string& package, const std::string& offer, const std::string&) {
+        events.push_back("credited " + package + " " + offer);
+    };
     store.onCurrencyRewarded += [&](bool isOwn) { events.push_back(isOwn ? "rewarded" : "rewarded late"); };
     store.onPurchaseRequestComplete += [&](PurchaseResult result) { events.push_back(NameOf(result)); };
     const auto buy = [&] {

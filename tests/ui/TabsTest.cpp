@@ -40,7 +40,8 @@ public:
         tabs = &object.AddComponent<UITabManager>();
         for (const char* name : {"PageOne", "PageTwo"}) {
             UITemplates::Register(name, name);
-            tabs->tabs.Add(UITabManager::TabConfig{.tabInstanceName = std::string("To") + name, .tabLocString = name, .tabScreenTemplateName = name});
+            tabs->tabs.Add(
+                UITabManager::TabConfig{.tabInstanceName = std::string("To") + name, .tabLocString = name, .tabScreenTemplateName = name});
         }
         tabs->dynamicallyGenerateTabButtons = true;
         tabs->tabLayoutGroup = &SceneObject::MakeUI("Strip", &object);

@@ -13,7 +13,8 @@ static DateTime ReadDate(const Value& record, std::string_view key)
 }
 
 BoostItem::BoostItem(Ptr<BoostData> row) { RegisterData(std::move(row)); }
-BoostItem::BoostItem(const Value& record) : ID(TFUtils::LoadString(record, "ID", "")), Start(ReadDate(record, "Start")), End(ReadDate(record, "End"))
+BoostItem::BoostItem(const Value& record)
+    : ID(TFUtils::LoadString(record, "ID", "")), Start(ReadDate(record, "Start")), End(ReadDate(record, "End"))
 {
     const Ptr<BoostData> row = BoostDataManager::Instance().GetData(ID);
     if (!row) return;
@@ -54,7 +55,10 @@ void BoostItem::RegisterData(Ptr<BoostData> row)
     duration_type = Parse<Boost_Duration_Type>(data.DurationType).value_or(duration_type);
 }
 
-Value BoostItem::SaveToDict() const { return ValueMap{{"ID", ID}, {"Start", Start.ToText(kDatePattern)}, {"End", End.ToText(kDatePattern)}}; }
+Value BoostItem::SaveToDict() const
+{
+    return ValueMap{{"ID", ID}, {"Start", Start.ToText(kDatePattern)}, {"End", End.ToText(kDatePattern)}};
+}
 
 bool BoostItem::IsTheSameBoost(const BoostItem& other) const
 {

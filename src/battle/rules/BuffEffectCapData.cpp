@@ -14,7 +14,10 @@ COLUMNS(BuffEffectCapData)
     COLUMN("CapValue", CapValue)
     COLUMN("Description", Description)
 }
-std::string BuffEffectCapData::FullDescription() const { return ReplaceAll(ZQXLocalization::Get(Description), "<val>", NumberText(CapValue)); }
+std::string BuffEffectCapData::FullDescription() const
+{
+    return ReplaceAll(ZQXLocalization::Get(Description), "<val>", NumberText(CapValue));
+}
 
 std::string BuffEffectCapDataManager::GetTarget(const BuffData& buff)
 {

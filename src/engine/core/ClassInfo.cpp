@@ -81,7 +81,9 @@ bool ClassInfo::Is(const ClassInfo& other) const
     return false;
 }
 
-template <class Info> static const Info* FindIn(const ClassInfo* info, std::span<const Info> (ClassInfo::*list)() const, std::string_view name, const ClassInfo** owner)
+template <class Info>
+static const Info* FindIn(
+    const ClassInfo* info, std::span<const Info> (ClassInfo::*list)() const, std::string_view name, const ClassInfo** owner)
 {
     for (; info; info = info->Base()) {
         for (const Info& item : (info->*list)()) {
@@ -92,7 +94,10 @@ template <class Info> static const Info* FindIn(const ClassInfo* info, std::span
     }
     return nullptr;
 }
-const FieldInfo* ClassInfo::FindField(std::string_view name, const ClassInfo** owner) const { return FindIn(this, &ClassInfo::Fields, name, owner); }
+const FieldInfo* ClassInfo::FindField(std::string_view name, const ClassInfo** owner) const
+{
+    return FindIn(this, &ClassInfo::Fields, name, owner);
+}
 const OperationInfo* ClassInfo::FindOperation(std::string_view name, const ClassInfo** owner) const
 {
     return FindIn(this, &ClassInfo::Operations, name, owner);
@@ -155,6 +160,7 @@ std::pair<Link*, void*> ObjectIn(const Any& argument, std::string_view className
     Ref<Object> object = argument.Get<Ref<Object>>();
     if (!object) return {nullptr, nullptr};
     const ClassInfo* wanted = ClassInfo::Find(className);
-    if (!wanted || !object->GetClass().Is(*wanted)) throw WrongType("no " + std::string(className) + " but " + std::string(object->GetClass().Name()));
+    if (!wanted || !object->GetClass().Is(*wanted))
+        throw WrongType("no " + std::string(className) + " but " + std::string(object->GetClass().Name()));
     return {object->GetLink(), wanted->Cast(object.get())};
 }

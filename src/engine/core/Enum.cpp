@@ -54,7 +54,8 @@ const EnumInfo::Member* EnumInfo::Find(int value) const
 
 const EnumInfo::Member* EnumInfo::Find(std::string_view name, bool anyCase) const
 {
-    auto found = std::lower_bound(m_byName.begin(), m_byName.end(), name, [&](uint32_t i, std::string_view n) { return Compare(m_members[i].name, n) < 0; });
+    auto found = std::lower_bound(
+        m_byName.begin(), m_byName.end(), name, [&](uint32_t i, std::string_view n) { return Compare(m_members[i].name, n) < 0; });
     for (; found != m_byName.end() && Compare(m_members[*found].name, name) == 0; ++found)
         if (anyCase || m_members[*found].name == name) return &m_members[*found];
     return nullptr;

@@ -93,7 +93,8 @@ std::string Md5OfFile(const std::string& path)
     EVP_DigestInit(context.get(), EVP_md5());
     std::ifstream file(path, std::ios::binary);
     std::string piece(1 << 16, '\0');
-    while (file.read(piece.data(), std::streamsize(piece.size())).gcount() > 0) EVP_DigestUpdate(context.get(), piece.data(), size_t(file.gcount()));
+    while (file.read(piece.data(), std::streamsize(piece.size())).gcount() > 0)
+        EVP_DigestUpdate(context.get(), piece.data(), size_t(file.gcount()));
     std::string digest(size_t(EVP_MD_get_size(EVP_md5())), '\0');
     EVP_DigestFinal(context.get(), reinterpret_cast<unsigned char*>(digest.data()), nullptr);
     return digest;

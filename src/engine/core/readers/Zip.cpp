@@ -31,7 +31,8 @@ bool IsHostile(zip_t* archive)
 {
     for (zip_int64_t i = 0; i < zip_get_num_entries(archive, 0); ++i) {
         zip_stat_t entry;
-        if (zip_stat_index(archive, static_cast<zip_uint64_t>(i), 0, &entry) == 0 && (LeavesItsFolder(entry.name) || IsBomb(entry))) return true;
+        if (zip_stat_index(archive, static_cast<zip_uint64_t>(i), 0, &entry) == 0 && (LeavesItsFolder(entry.name) || IsBomb(entry)))
+            return true;
     }
     return false;
 }
