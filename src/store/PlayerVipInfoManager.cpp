@@ -1,4 +1,5 @@
 #include "store/PlayerVipInfoManager.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/NotBuilt.h"
 

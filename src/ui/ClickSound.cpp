@@ -8,8 +8,7 @@
 
 DESCRIBE(ClickSound)
 {
-    FIELD(clip)
-    .Optional();
+    FIELD(clip).Optional();
 }
 
 void ClickSound::PlayBack()

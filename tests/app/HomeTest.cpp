@@ -8,6 +8,7 @@
 #include "app/home/TopMenuController.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
 #include "core/InputLock.h"

@@ -1,4 +1,7 @@
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKCashContract.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/LRUIBlockedUserItem.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"

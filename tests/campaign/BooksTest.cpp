@@ -1,5 +1,6 @@
 #include "app/home/MainMenuController.h"
 #include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/EnforcerSlot.h"
 #include "campaign/Book_R46.h"

@@ -1,3 +1,5 @@
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/ChapterData.h"

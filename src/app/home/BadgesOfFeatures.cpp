@@ -1,5 +1,6 @@
 // BadgingSystemManager_R48: the badges of factions and of other features.
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/TFUtils.h"

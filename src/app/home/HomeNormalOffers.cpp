@@ -4,6 +4,7 @@
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/NormalOffersTile.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "campaign/PlayerLeagueData.h"

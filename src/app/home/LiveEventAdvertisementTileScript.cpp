@@ -8,6 +8,7 @@
 #include "app/home/MenuType.h"
 #include "app/home/MiniTimer.h"
 #include "app/profile/LKCashContractOffers.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "campaign/ChapterData.h"

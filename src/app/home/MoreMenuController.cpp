@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXMusicController.h"
 #include "app/home/BottomMenuController.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/LKFacebookManager.h"
 #include "app/startup/LKGameCenterManager.h"

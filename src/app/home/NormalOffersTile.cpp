@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MiniTimer.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"

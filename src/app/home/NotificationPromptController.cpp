@@ -2,6 +2,7 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/TriggerPointTileScript.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"

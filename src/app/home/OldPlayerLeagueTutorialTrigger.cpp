@@ -1,6 +1,7 @@
 #include "app/home/OldPlayerLeagueTutorialTrigger.h"
 
 #include "app/home/R34TopMenuManager.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/PlayerLeagueData.h"

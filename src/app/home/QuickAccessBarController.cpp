@@ -24,6 +24,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"

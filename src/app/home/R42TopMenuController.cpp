@@ -2,6 +2,7 @@
 
 #include "app/home/HomeScreenEventHub.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 
 DESCRIBE(R42TopMenuController) { FIELDS(TopUICanvas) }
 

@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/MainMenuController.h"
 #include "app/profile/LKCashContract.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/ui/Image.h"
 #include "store/CashContractData.h"

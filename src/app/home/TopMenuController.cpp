@@ -6,6 +6,8 @@
 #include "app/home/MenuType.h"
 #include "app/home/PointGains.h"
 #include "app/home/SidebarRBEEventButton.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"

@@ -1,5 +1,6 @@
 #include "app/profile/LRUIBlockedUserItem.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
