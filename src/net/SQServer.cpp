@@ -2,6 +2,7 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "engine/net/WebRequest.h"
+#include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
 #include "sdk/AnalyticsPackage.h"
 
@@ -82,6 +83,11 @@ void SQServer::FbLogin(const std::string& playerId, const std::string& fbUserId,
 }
 
 void SQServer::GetSettings(JsonResponseHandler callback) { Get(SQSettings::GET_SERVER_SETTINGS, callback); }
+
+std::string SQServer::SignDictionary(const Value& data, const std::string& usedNonce, const std::string& secret)
+{
+    return SpindleNetworkManager::SignDictionary(data, usedNonce, secret);
+}
 
 bool SQServer::IsNetworkError(const Value& response)
 {

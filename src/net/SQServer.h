@@ -26,6 +26,8 @@ public:
     void FbLogin(const std::string& playerId, const std::string& fbUserId, JsonResponseHandler callback);
     void GetSettings(JsonResponseHandler callback);
     void SetLoggedOut() { tfServer.ShortCircuitAllRequests(); }
+    // Stamps the form and answers its signature. The network manager signs anew whatever is sent.
+    static std::string SignDictionary(const Value& data, const std::string& usedNonce, const std::string& secret);
     static bool IsNetworkError(const Value& response);
 
     TFServer tfServer;

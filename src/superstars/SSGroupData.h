@@ -97,6 +97,9 @@ public:
     const Ptr<Bundle>& characterAssetBundle() const { return m_character.Get(); }
     const Ptr<Bundle>& ssTextureAssetBundle() const { return m_textures.Get(); }
     const Ptr<Bundle>& rosterAssetBundle() const { return m_roster.Get(); }
+    void SetCharacterAssetBundle(Ptr<Bundle> bundle) { m_character.Set(std::move(bundle)); }
+    void SetSSTextureAssetBundle(Ptr<Bundle> bundle) { m_textures.Set(std::move(bundle)); }
+    void SetRosterAssetBundle(Ptr<Bundle> bundle) { m_roster.Set(std::move(bundle)); }
 
     std::string GetTooltipSingleDescriptionForCSS(
         std::string_view conditionParam1, std::string_view conditionParam2, TourMode mode) const override;

@@ -46,9 +46,13 @@ public:
     void UnloadSSTextureAssetBundle() { m_textures.Unload(); }
     const Ptr<Bundle>& characterAssetBundle() const { return m_character.Get(); }
     const Ptr<Bundle>& ssTextureAssetBundle() const { return m_textures.Get(); }
+    const Ptr<Bundle>& rosterAssetBundle() const { return m_roster.Get(); } // only ever set from outside
+    void SetCharacterAssetBundle(Ptr<Bundle> bundle) { m_character.Set(std::move(bundle)); }
+    void SetSSTextureAssetBundle(Ptr<Bundle> bundle) { m_textures.Set(std::move(bundle)); }
+    void SetRosterAssetBundle(Ptr<Bundle> bundle) { m_roster.Set(std::move(bundle)); }
 
 private:
-    HeldBundle m_character, m_textures;
+    HeldBundle m_character, m_textures, m_roster;
 };
 class SkinVisualDataManager : public DataManager<SkinVisualData> {
     BINARY_TABLE_MANAGER(SkinVisualDataManager)

@@ -2,6 +2,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/Enums.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/FlatTable.h"
 #include "data/MiscParams.h"
@@ -355,3 +356,13 @@ Ptr<WrestlerData> WrestlerDataManager::FindRung(std::string_view groupID, int ru
     const List<Ptr<WrestlerData>>* rows = m_byGroup.Find(groupID);
     return rows ? rows->Find([&](const Ptr<WrestlerData>& row) { return row->TierRarityToInt() == rung; }) : nullptr;
 }
+
+template <class Number>
+static Number NumberOr(std::string_view text, Number otherwise)
+{
+    Number number;
+    return TryParseNumber(text, number) ? number : otherwise;
+}
+int WrestlerData::GetIntValue(std::string_view text, int otherwise) { return NumberOr(text, otherwise); }
+float WrestlerData::GetFloatValue(std::string_view text, float otherwise) { return NumberOr(text, otherwise); }
+bool WrestlerData::GetBoolValue(std::string_view text) { return TFUtils::GetBoolValue(text); }

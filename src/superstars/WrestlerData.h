@@ -124,6 +124,11 @@ public:
     void GetTrainerSlotRequirement(int slot, int& rarity, WrestlerTier& tier) const;
     bool GetRarityForRequiredTrainerCount(int count, int& rarity, WrestlerTier& tier) const;
 
+    // Cells that do not parse give the default.
+    static int GetIntValue(std::string_view text, int otherwise);
+    static float GetFloatValue(std::string_view text, float otherwise);
+    static bool GetBoolValue(std::string_view text);
+
     // Superstars that only subscribers may use.
     bool isJQVS() const;
     std::string JqvsSubsGroupID() const;

@@ -1,4 +1,5 @@
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleSessionManager.h"
 #include "core/MainThread.h"
 #include "core/TFUtils.h"
 #include "engine/core/Hash.h"
@@ -258,6 +259,8 @@ TEST_F(LegacyTest, OlderClientsFindTheirServerUntilItExpires)
 TEST(LegacySession, LogsInAndKeepsRepliesByKey)
 {
     Game game("front end");
+    const SpindleSessionManager& live = *SpindleSessionManager::Instance();
+    EXPECT_EQ(live.TheGame->gameFile, live.ThePlayer->CacheFile("game.json"));
     SpindleNetworkManager::Instance()->Reset();
     const auto session = New<Legacy::Session>("device", "");
     int failures = 0;

@@ -39,6 +39,8 @@ TEST(RowBundles, ComeOnceAndGoTogether)
     host.StartRoutine(SkinVisualData::LoadCharacterAssetBundleRoutine(look, note, {}));
     EXPECT_EQ(answers.back(), superstar->characterAssetBundle()) << "one that is open is found at once";
 
+    group->SetSSTextureAssetBundle(textures);
+    EXPECT_EQ(group->ssTextureAssetBundle(), textures);
     look->UnloadCharacterAssetBundle();
     EXPECT_FALSE(textures->IsOpen());
     EXPECT_FALSE(superstar->characterAssetBundle()) << "the look has closed it";

@@ -101,6 +101,7 @@ TEST_F(Superstars, OddRowsGiveHarmlessAnswers)
     EXPECT_EQ(odd->GetWrestlerClass(), GemType::Black);
     EXPECT_EQ(odd->ContractBreakCost(), 0);
     EXPECT_EQ(odd->Name(), "");
+    EXPECT_EQ(WrestlerData::GetIntValue("1x", 7), 7);
     EXPECT_EQ(odd->GetTrainerSlotCountForWrestler(), 0);
     EXPECT_TRUE(odd->InnateCards()[2]) << "a gap keeps its place";
     EXPECT_FALSE(odd->LoadCharacterAssetBundle());

@@ -15,8 +15,9 @@ public:
     // Ends with the bundle in its place, or none when it could not be had, and hands it to `done` with the parameter.
     // Those who come while it loads wait for it. `place` holds the row meanwhile.
     static Routine Load(Ptr<HeldBundle> place, std::string name, bool retryOnError, Done done, Any parameter);
-    void Unload();                  // what was made from it stays
-    const Ptr<Bundle>& Get() const; // none also when somebody else has closed it
+    void Set(Ptr<Bundle> bundle) { m_bundle = std::move(bundle); } // one that somebody has loaded already
+    void Unload();                                                 // what was made from it stays
+    const Ptr<Bundle>& Get() const;                                // none also when somebody else has closed it
 
 private:
     mutable Ptr<Bundle> m_bundle;

@@ -26,6 +26,7 @@
 #include "engine/system/Preferences.h"
 #include "net/events/ClientEvents.h"
 #include "net/ICMultiplayer.h"
+#include "net/legacy/Game.h"
 #include "net/Player.h"
 #include "net/requests/VipRequests.h"
 #include "net/SpindleNetworkManager.h"
@@ -51,6 +52,7 @@ static SpindleNetworkManager& Network() { return *SpindleNetworkManager::Instanc
 
 void SpindleSessionManager::Init()
 {
+    TheGame = New<Legacy::Game>();
     SCSUserAttributes = New<::SCSUserAttributes>();
     oldServer = New<SQServer>();
     Files::MakeFolder(SpindleLoadingUtils::GetContentFolder());
@@ -184,6 +186,7 @@ void SpindleSessionManager::ProcessUserLoginAuthorizingData(const Value& reply)
 
     if (ThePlayer->isNew && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->ClearDevicePropertiesForUser();
     LoadSessionTokenFromDataDict(data);
+    TheGame->SetPlayer(ThePlayer);
     ThePlayer->SaveLocally();
     profile.lobbyAccessToken = TFUtils::LoadString(data, "lobby_access_token", "");
 }

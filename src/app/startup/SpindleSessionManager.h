@@ -11,6 +11,9 @@ class FileDownload;
 class Player;
 class SCSUserAttributes;
 class SpindleResponseData;
+namespace Legacy {
+class Game;
+}
 
 ENUM(ConnectionTypes, DeviceId = 0, Facebook, Apple, GameCenter, NorvaneId)
 ENUM(GameDataType, Localization = 0, Blueprints)
@@ -87,6 +90,7 @@ public:
 
     Ptr<Player> ThePlayer;                      // none until the login
     Ptr<::SCSUserAttributes> SCSUserAttributes; // the segment in which the server has put the player
+    Ptr<Legacy::Game> TheGame;
     Ptr<SQServer> oldServer;
     Value ServerSettings;
     bool IsPlayerDataInitDone = false;  // the profile is loaded
