@@ -82,7 +82,7 @@ size_t ShipLargeTables()
             all += bytes.size();
             entries.Add({"blueprints/" + file, bytes});
         }
-        Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), MakeZip(entries));
+        Files::Write(SpindleLoadingUtils::BlueprintsCachePath(), MakeZip(entries));
         return all;
     }();
     SpindleLoadingUtils::CloseZips();

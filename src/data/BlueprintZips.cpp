@@ -25,11 +25,11 @@ Ptr<ZipArchive> OpenZip(const std::string& path)
 
 Ptr<ZipArchive> FindZipOf(const std::string& entry)
 {
-    if (entry.starts_with("blueprints/db_Localization.")) return OpenZip(SpindleLoadingUtils::GetLocalizationZipPath());
+    if (entry.starts_with("blueprints/db_Localization.")) return OpenZip(SpindleLoadingUtils::LocalizationCachePath());
     // The id came from the server, and an update of the game may have deleted the zip since.
     const std::string variant = SpindleLoadingUtils::BlueprintsVariantLookup.Get(entry);
-    const Ptr<ZipArchive> ofVariant = Files::IsPlainName(variant) ? OpenZip(SpindleLoadingUtils::GetBlueprintsZipPath(variant)) : nullptr;
-    return ofVariant ? ofVariant : OpenZip(SpindleLoadingUtils::GetBlueprintsZipPath());
+    const Ptr<ZipArchive> ofVariant = Files::IsPlainName(variant) ? OpenZip(SpindleLoadingUtils::BlueprintsCachePath(variant)) : nullptr;
+    return ofVariant ? ofVariant : OpenZip(SpindleLoadingUtils::BlueprintsCachePath());
 }
 
 struct Extracted {

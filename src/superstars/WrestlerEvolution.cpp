@@ -137,6 +137,14 @@ Ptr<WrestlerItem> WrestlerItem::CreateNextSS(bool maxTalent) const
     return next;
 }
 
+void WrestlerItem::SetEvoLevel()
+{
+    WrestlerTier tier;
+    int rarity;
+    if (GetNextTierAndRarity(tier, rarity)) return;
+    if (Ptr<WrestlerData> next = WrestlerDataManager::Instance().GetData(GetWrestlerIDWithSSGroupTierRarity(rarity, tier))) Form = next;
+}
+
 int WrestlerItem::MaxOutWrestler()
 {
     Ptr<XPLevelData> start = GetLevelDataAt(0);

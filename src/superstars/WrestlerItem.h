@@ -174,6 +174,7 @@ public:
     bool IsEvoAvailable() const;
     bool IsEvoRequiredTokenMeet() const;
     Ptr<WrestlerItem> CreateNextSS(bool maxTalent) const;
+    void SetEvoLevel();   // takes the row of the next rung, on this device only
     int MaxOutWrestler(); // for previews; its talent then
     bool CanFuse(const PosterData& poster) const;
     bool CanFuse() const;

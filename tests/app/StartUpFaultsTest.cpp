@@ -97,7 +97,7 @@ TEST_F(StartTest, WrongSettingsAreNamedAndReadAgain)
 TEST_F(StartTest, AFolderThatTakesNothingIsNamed)
 {
     Preferences::SetText("lastClientVersion", ""); // else the first thing a start does is to clear the folder
-    const std::string folder = SpindleLoadingUtils::GetContentFolder();
+    const std::string folder = SpindleLoadingUtils::GetPersistentAssetPath();
     Files::Write(folder, "in the way"); // rights would not hinder a test that runs as root
     Begin();
     ASSERT_TRUE(ShowsPopup("!!START_READ_ONLY_BODY"));
@@ -115,7 +115,7 @@ TEST_F(StartTest, AFullDiskIsSaid)
     server.Fail(kTables, Fault::WithStatus(503), 1);
     Begin();
     ASSERT_TRUE(Until(IsAsked));
-    const std::string part = Files::Find(SpindleLoadingUtils::GetContentFolder(), "blueprints.zip.*.part")[0];
+    const std::string part = Files::Find(SpindleLoadingUtils::GetPersistentAssetPath(), "blueprints.zip.*.part")[0];
     Files::Delete(part);
     std::filesystem::create_symlink("/dev/full", part);
     AnswerPopup();

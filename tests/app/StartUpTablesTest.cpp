@@ -19,7 +19,7 @@
 using Entries = Map<std::string, std::string>;
 
 static std::string Served(std::string_view path) { return Content().Find(std::string(path.substr(path.find('/') + 1)))->bytes; }
-static std::string InContentFolder(const std::string& name) { return SpindleLoadingUtils::GetContentFolder() + "/" + name; }
+static std::string InContentFolder(const std::string& name) { return SpindleLoadingUtils::GetPersistentAssetPath() + "/" + name; }
 
 static std::string Zipped(const Entries& entries)
 {

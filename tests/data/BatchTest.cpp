@@ -33,7 +33,7 @@ protected:
     static void Replace(const std::string& file, const std::optional<std::string>& bytes)
     {
         const std::string entry = "blueprints/" + file;
-        Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath("B"), MakeZip({{bytes ? entry : "other", bytes.value_or("")}}));
+        Files::Write(SpindleLoadingUtils::BlueprintsCachePath("B"), MakeZip({{bytes ? entry : "other", bytes.value_or("")}}));
         SpindleLoadingUtils::BlueprintsVariantLookup = {{entry, "B"}};
     }
     static int CountLoaded()
@@ -169,7 +169,7 @@ TEST_F(TableBatch, SaysWhichTableIsBadAndWhy)
 TEST_F(TableBatch, TextsThatCannotBeReadAreToldToStartUp)
 {
     EXPECT_EQ(Finish(loader.LoadDataLOC()), LoadingResult::LoadFailDueToCouldNotExtractBP);
-    Files::Write(SpindleLoadingUtils::GetLocalizationZipPath(), MakeZip({{"blueprints/db_Localization.bin", "no buffer at all"}}));
+    Files::Write(SpindleLoadingUtils::LocalizationCachePath(), MakeZip({{"blueprints/db_Localization.bin", "no buffer at all"}}));
     EXPECT_EQ(Finish(loader.LoadDataLOC()), LoadingResult::LoadFail);
     const Promise<LoadingResult> load = loader.LoadDataLOC();
     loader.UnLoadLOC();

@@ -74,7 +74,7 @@ protected:
     static void Download(const std::string& rows)
     {
         const std::string zip = MakeZip({{"blueprints/db_Localization.bin", MakeFlatTable(rows, "Localization")}});
-        Files::Write(SpindleLoadingUtils::GetLocalizationZipPath(), zip);
+        Files::Write(SpindleLoadingUtils::LocalizationCachePath(), zip);
         SpindleLoadingUtils::CloseZips();
         LocalizationDataManager::Table().Load();
         LocalizationDataManager::Table().PostLoadData();

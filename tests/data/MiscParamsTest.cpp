@@ -23,7 +23,7 @@ static const MiscParams& Load(std::initializer_list<std::pair<const char*, const
              {"ShardAmountToRecruitSS", "10,x,30"}, {"SSTPToShardExchangeRate", "4"}, {"StarFillCurrencyRequirements", "1,2"}})
         add(key, value);
     for (auto [key, value] : settings) add(key, value);
-    Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), MakeZip({{"blueprints/db_MiscParams.data", file.SerializeAsString()}}));
+    Files::Write(SpindleLoadingUtils::BlueprintsCachePath(), MakeZip({{"blueprints/db_MiscParams.data", file.SerializeAsString()}}));
     SpindleLoadingUtils::CloseZips();
     TableEntry::Find("MiscParamsTable").Load();
     return MiscParams::Instance();

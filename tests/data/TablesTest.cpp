@@ -19,9 +19,9 @@ TEST(Tables, AreReadFromTheZipOfTheirVariant)
     EXPECT_EQ(tips.GetData("base")->Title, "Caf??");
 
     const std::string other = MakeZip({{"blueprints/db_Tips.json", R"([{"TipID": "other"}])"}});
-    Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath("B"), other);
-    Files::MakeFolder(SpindleLoadingUtils::GetContentFolder() + "/blueprints@x");
-    Files::Write(SpindleLoadingUtils::GetContentFolder() + "/outside.zip", other);
+    Files::Write(SpindleLoadingUtils::BlueprintsCachePath("B"), other);
+    Files::MakeFolder(SpindleLoadingUtils::GetPersistentAssetPath() + "/blueprints@x");
+    Files::Write(SpindleLoadingUtils::GetPersistentAssetPath() + "/outside.zip", other);
     const std::pair<const char*, const char*> cases[] = {{"B", "other"}, {"Deleted", "base"}, {"x/../outside", "base"}};
     for (const auto& [variant, tip] : cases) {
         SpindleLoadingUtils::BlueprintsVariantLookup.Set("blueprints/db_Tips.json", variant);

@@ -199,12 +199,12 @@ TEST(Tables, ADamagedBinaryFileIsRefused)
     };
     for (const Case& c :
         {Case{"sound", sound, true}, {"cut", sound.substr(0, sound.size() / 2), false}, {"forged", forged, false}, {"text", "[]", false}}) {
-        Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), MakeZip({{"blueprints/db_Poster.bin", c.bytes}}));
+        Files::Write(SpindleLoadingUtils::BlueprintsCachePath(), MakeZip({{"blueprints/db_Poster.bin", c.bytes}}));
         SpindleLoadingUtils::CloseZips();
         if (c.loads) EXPECT_NO_THROW(table.Load()) << c.name;
         else EXPECT_THROW(table.Load(), TableError) << c.name;
         table.Unload();
     }
-    Files::Delete(SpindleLoadingUtils::GetBlueprintsZipPath());
+    Files::Delete(SpindleLoadingUtils::BlueprintsCachePath());
     SpindleLoadingUtils::CloseZips();
 }

@@ -146,6 +146,10 @@ TEST_F(Superstars, ClimbTheLadder)
     Ptr<WrestlerItem> highest = Make("SS_1016G");
     EXPECT_FALSE(highest->CanEvolve());
     EXPECT_TRUE(highest->GetNextTierAndRarity(tier, rarity));
+    gold->SetEvoLevel();
+    highest->SetEvoLevel();
+    EXPECT_EQ(gold->Form->ID, "SS_1014B");
+    EXPECT_EQ(highest->Form->ID, "SS_1016G");
 
     // Evolved from two stars: two hollow ones, at 20 and 40.
     Ptr<WrestlerItem> evolved = Make("SS_1014B");

@@ -11,7 +11,7 @@
 void ShipSampleTables()
 {
     static const Content content;
-    Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), content.Find("blueprints/Default.zip")->bytes);
+    Files::Write(SpindleLoadingUtils::BlueprintsCachePath(), content.Find("blueprints/Default.zip")->bytes);
     SpindleLoadingUtils::CloseZips();
 }
 
@@ -38,13 +38,13 @@ std::string MakeFlatTable(const std::string& rows, const std::string& schema)
 TableRows::TableRows(std::string_view manager, const std::string& rows, const std::string& schema) : m_table(TableEntry::Find(manager))
 {
     const std::string file = "blueprints/" + m_table.GetFileInZip();
-    Files::Write(SpindleLoadingUtils::GetBlueprintsZipPath(), MakeZip({{file, schema.empty() ? rows : MakeFlatTable(rows, schema)}}));
+    Files::Write(SpindleLoadingUtils::BlueprintsCachePath(), MakeZip({{file, schema.empty() ? rows : MakeFlatTable(rows, schema)}}));
     SpindleLoadingUtils::CloseZips();
     m_table.Load();
 }
 TableRows::~TableRows()
 {
     m_table.Unload();
-    Files::Delete(SpindleLoadingUtils::GetBlueprintsZipPath());
+    Files::Delete(SpindleLoadingUtils::BlueprintsCachePath());
     SpindleLoadingUtils::CloseZips();
 }

@@ -192,6 +192,7 @@ public:
     int GetEquipedSlotForBadge(const Ptr<BadgeItem>& badge, Ptr<WrestlerItem> wrestler = nullptr);
     bool IsBadgeEquipedByAnyWrestler(const BadgeItem& badge) const;
     List<Ptr<BadgeItem>> GetAllUnequipedBadges(int shapeFilter = -1) const;
+    void EvoWrestlerToNextTierOrRarity(); // the current one
     void RecoverFromInjury(const Ptr<WrestlerItem>& wrestler, bool fullHealth);
 
     // --- PlayerRosterUpdates: what the server says about superstars

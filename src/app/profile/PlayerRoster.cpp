@@ -248,6 +248,11 @@ List<Ptr<BadgeItem>> LKResourceData::GetAllUnequipedBadges(int shapeFilter) cons
     return free;
 }
 
+void LKResourceData::EvoWrestlerToNextTierOrRarity()
+{
+    if (const Ptr<WrestlerItem> current = GetCurrentWrestler()) current->SetEvoLevel();
+}
+
 void LKResourceData::RecoverFromInjury(const Ptr<WrestlerItem>& wrestler, bool fullHealth)
 {
     wrestler->RecoveryFromInjury(fullHealth ? wrestler->HP() : 0);

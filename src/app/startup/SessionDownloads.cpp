@@ -20,7 +20,7 @@ static constexpr int kNewVersion = 200, kNotModified = 304; // statuses of a che
 
 static std::string ZipOf(GameDataType type)
 {
-    return type == GameDataType::Blueprints ? SpindleLoadingUtils::GetBlueprintsZipPath() : SpindleLoadingUtils::GetLocalizationZipPath();
+    return type == GameDataType::Blueprints ? SpindleLoadingUtils::BlueprintsCachePath() : SpindleLoadingUtils::LocalizationCachePath();
 }
 
 static std::string TagPath(const std::string& zipPath) { return zipPath.substr(0, zipPath.rfind('.')) + ".etag"; }
@@ -41,7 +41,7 @@ Reply SpindleSessionManager::CheckGameData(GameDataType type, StatusCallback cal
 
 Reply SpindleSessionManager::CheckBlueprintVariants(std::string variantId, StatusCallback callback)
 {
-    return CheckZip(SpindleLoadingUtils::GetBlueprintsZipPath(variantId), variantId, GameDataType::Blueprints, std::move(callback));
+    return CheckZip(SpindleLoadingUtils::BlueprintsCachePath(variantId), variantId, GameDataType::Blueprints, std::move(callback));
 }
 
 // Tables and texts belong together: where one of them is missing, both come anew.
@@ -133,7 +133,7 @@ Routine SpindleSessionManager::DownloadGameData(GameDataType type)
 Routine SpindleSessionManager::DownloadBlueprintVariants()
 {
     const Announced source = m_announced[int(GameDataType::Blueprints)];
-    const std::string variant = SCSUserAttributes->GetBlueprintVariantId(), zip = SpindleLoadingUtils::GetBlueprintsZipPath(variant);
+    const std::string variant = SCSUserAttributes->GetBlueprintVariantId(), zip = SpindleLoadingUtils::BlueprintsCachePath(variant);
     co_await DownloadZip(GameDataType::Blueprints, zip, source);
     if (!variant.empty()) SpindleLoadingUtils::RegisterVariant(variant);
     SaveAssetETag(zip, source.tag);

@@ -17,17 +17,17 @@
 #include "sdk/NativeInfo.h"
 #include "sdk/NorvanePlatform.h"
 
-std::string SpindleLoadingUtils::GetContentFolder() { return Files::PersistentFolder() + "/Contents"; }
-std::string SpindleLoadingUtils::GetLocalizationZipPath() { return GetContentFolder() + "/localization.zip"; }
-std::string SpindleLoadingUtils::GetBlueprintsZipPath(const std::string& variantId)
+std::string SpindleLoadingUtils::GetPersistentAssetPath() { return Files::PersistentFolder() + "/Contents"; }
+std::string SpindleLoadingUtils::LocalizationCachePath() { return GetPersistentAssetPath() + "/localization.zip"; }
+std::string SpindleLoadingUtils::BlueprintsCachePath(const std::string& variantId)
 {
     // The id comes from the server.
-    return Files::Join(GetContentFolder(), variantId.empty() ? "blueprints.zip" : "blueprints@" + variantId + ".zip");
+    return Files::Join(GetPersistentAssetPath(), variantId.empty() ? "blueprints.zip" : "blueprints@" + variantId + ".zip");
 }
 
-bool SpindleLoadingUtils::IsLocalBluePrintExist(const std::string& variantId) { return Files::Exists(GetBlueprintsZipPath(variantId)); }
-bool SpindleLoadingUtils::IsLocalLocalizationExist() { return Files::Exists(GetLocalizationZipPath()); }
-std::string SpindleLoadingUtils::GetBlueprintChangelist() { return GetStringFromZip(GetBlueprintsZipPath(), "blueprints/changelist.txt"); }
+bool SpindleLoadingUtils::IsLocalBluePrintExist(const std::string& variantId) { return Files::Exists(BlueprintsCachePath(variantId)); }
+bool SpindleLoadingUtils::IsLocalLocalizationExist() { return Files::Exists(LocalizationCachePath()); }
+std::string SpindleLoadingUtils::GetBlueprintChangelist() { return GetStringFromZip(BlueprintsCachePath(), "blueprints/changelist.txt"); }
 
 std::string SpindleLoadingUtils::GetStringFromZip(const std::string& zipPath, const std::string& entry, const std::string& password)
 {
@@ -68,11 +68,11 @@ void SpindleLoadingUtils::RegisterVariant(const std::string& variantId)
     ValueMap lookup;
     for (const auto& [entry, owner] : BlueprintsVariantLookup)
         if (owner != variantId) lookup.Set(entry, owner);
-    if (const Ptr<ZipArchive> zip = ZipArchive::Open(GetBlueprintsZipPath(variantId))) {
+    if (const Ptr<ZipArchive> zip = ZipArchive::Open(BlueprintsCachePath(variantId))) {
         for (const std::string& entry : zip->Names()) lookup.Set(entry, variantId);
     } else {
         NorvanePlatform::ReportException("the tables of " + variantId + " cannot be listed");
-        Files::Delete(GetBlueprintsZipPath(variantId)); // the next start fetches them
+        Files::Delete(BlueprintsCachePath(variantId)); // the next start fetches them
     }
     Preferences::SetText(BLUEPRINT_VARIANTS_LOOKUP, Json::Write(lookup));
     TFUtils::SavePlayerPrefs();
@@ -179,7 +179,7 @@ std::optional<std::string> SpindleLoadingUtils::ReadTagFile(const std::string& p
 }
 
 // Files are replaced as a whole, so readers and writers need no lock.
-static std::string TagFile() { return SpindleLoadingUtils::GetContentFolder() + "/eTagFile"; }
+static std::string TagFile() { return SpindleLoadingUtils::GetPersistentAssetPath() + "/eTagFile"; }
 
 std::optional<std::string> SpindleLoadingUtils::ReadETag() { return ReadTagFile(TagFile()); }
 

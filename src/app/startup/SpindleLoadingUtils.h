@@ -19,9 +19,9 @@ public:
     // Open zips are kept; to be called when one was replaced or deleted.
     static void CloseZips();
 
-    static std::string GetContentFolder();
-    static std::string GetBlueprintsZipPath(const std::string& variantId = {});
-    static std::string GetLocalizationZipPath();
+    static std::string GetPersistentAssetPath();
+    static std::string BlueprintsCachePath(const std::string& variantId = {});
+    static std::string LocalizationCachePath();
     static bool IsLocalBluePrintExist(const std::string& variantId = {});
     static bool IsLocalLocalizationExist();
     static std::string GetBlueprintChangelist(); // of the downloaded tables, or empty

@@ -55,7 +55,7 @@ void SpindleSessionManager::Init()
     TheGame = New<Legacy::Game>();
     SCSUserAttributes = New<::SCSUserAttributes>();
     oldServer = New<SQServer>();
-    Files::MakeFolder(SpindleLoadingUtils::GetContentFolder());
+    Files::MakeFolder(SpindleLoadingUtils::GetPersistentAssetPath());
     LoadDeviceId();
 }
 
@@ -289,7 +289,7 @@ Reply SpindleSessionManager::GetGameData()
     ThrowIfRefused(reply->StatusCode);
 
     const StartUpPhase reading("ProcessGetGameData1");
-    Files::MakeFolder(SpindleLoadingUtils::GetContentFolder());
+    Files::MakeFolder(SpindleLoadingUtils::GetPersistentAssetPath());
     const Value data = co_await RunOnPool([reply] { return Json::Parse(reply->Data); });
     if (!data.IsMap() || !data.Contains("version")) throw std::runtime_error("the saved game cannot be read");
     Value playerData;

@@ -53,7 +53,7 @@ void StartUpPopups::OfferReconnect(const char* bodyKey) { OfferReload(Localized(
 static bool CanWrite()
 {
     try {
-        const std::string file = SpindleLoadingUtils::GetContentFolder() + "/trial";
+        const std::string file = SpindleLoadingUtils::GetPersistentAssetPath() + "/trial";
         Files::Write(file, "trial");
         Files::Delete(file);
         return true;

@@ -63,7 +63,7 @@ void SpindleStartUpScene::ClearOldDataAndCache()
 
 void SpindleStartUpScene::ForceDeleteAllBlueprintsAndEtag(bool checkForNewVersion)
 {
-    Files::DeleteFolder(SpindleLoadingUtils::GetContentFolder());
+    Files::DeleteFolder(SpindleLoadingUtils::GetPersistentAssetPath());
     SpindleLoadingUtils::CloseZips();
     if (!checkForNewVersion) return;
 
@@ -141,7 +141,7 @@ Routine SpindleStartUpScene::HandleLoadLocalizationDone()
         while (!HasAll(Flag::LocalizationDownloaded) && !ShouldReloadLocalization) co_await NextFrame();
         if (ShouldReloadLocalization) co_return;
         if (m_textRecoveries++ >= kMaxRecoveries) throw std::runtime_error("the texts are damaged");
-        sessionManager->SaveAssetETag(SpindleLoadingUtils::GetLocalizationZipPath(), "reload"); // the server sends them again
+        sessionManager->SaveAssetETag(SpindleLoadingUtils::LocalizationCachePath(), "reload"); // the server sends them again
         RunContentStep(CheckLocalization());
     }
 }
