@@ -129,7 +129,6 @@ struct HttpThread::State {
 
 HttpThread::State& HttpThread::Get()
 {
-    PrepareEncryption();
     static State state;
     return state;
 }

@@ -37,7 +37,6 @@ struct Thread {
 
 Thread& GetThread()
 {
-    PrepareEncryption();
     static Thread thread;
     return thread;
 }

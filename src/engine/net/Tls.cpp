@@ -109,5 +109,3 @@ void CheckServerCertificates(ssl_ctx_st* context, const std::string& host)
     SSL_CTX_set_verify(context, SSL_VERIFY_PEER, nullptr);
     SSL_CTX_set_cert_verify_callback(context, Verify, name);
 }
-
-void PrepareEncryption() { [[maybe_unused]] static const int done = OPENSSL_init_ssl(0, nullptr); }

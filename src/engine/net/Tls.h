@@ -34,6 +34,3 @@ void SetProofJudge(ProofJudge judge);
 
 // Makes every connection of the context ask the judge, or the system if there is none.
 void CheckServerCertificates(ssl_ctx_st* context, const std::string& host);
-
-// Before a static object is made whose thread may encrypt: the library then ends after that thread, and can free what it kept for it.
-void PrepareEncryption();
