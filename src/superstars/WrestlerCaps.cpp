@@ -38,7 +38,7 @@ static Ptr<QuestLoadoutData> FindFoe(const WrestlerItem& wrestler)
     Ptr<QuestLoadoutData> foe;
     if (!screen || !screen->m_Quest) return foe;
     for (const Ptr<QuestLoadoutData>& loadout : screen->m_Quest->SetLoadouts())
-        if (loadout->WrestlerID().find(wrestler.Form->GroupID()) != std::string::npos) foe = loadout;
+        if (loadout && loadout->WrestlerID().find(wrestler.Form->GroupID()) != std::string::npos) foe = loadout;
     return foe;
 }
 

@@ -196,7 +196,7 @@ static int GetFoeHealth(WrestlerItem& foe, const Ptr<QuestData>& quest)
     float factor = 1;
     if (quest) {
         for (const Ptr<QuestLoadoutData>& loadout : quest->SetLoadouts())
-            if (loadout->WrestlerID().find(foe.Form->GroupID()) != std::string::npos) factor = loadout->AIStatsFactors()[0];
+            if (loadout && loadout->WrestlerID().find(foe.Form->GroupID()) != std::string::npos) factor = loadout->AIStatsFactors()[0];
     }
     return ToInt(std::ceil(factor * float(BoostController::Instance()->GetWrestlerHealthBoost(foe, false, true, false))));
 }

@@ -358,7 +358,8 @@ GenderType WrestlerTileScript::WrestlerGender() const
         if (state.IsFactionFeud && feuds && feuds->curFactionFeud) return feuds->curFactionFeud->GetFactionFeudGenderType();
         if (GameStateData::GetCurrentBattleMode() == BattleMode::PvE && state.CurrentActiveQuest) {
             const List<Ptr<QuestLoadoutData>> foes = state.CurrentActiveQuest->SetLoadouts();
-            if (WrestlerSlot >= 0 && WrestlerSlot < foes.Count()) return foes[size_t(WrestlerSlot)]->WrestlerGender();
+            if (WrestlerSlot >= 0 && WrestlerSlot < foes.Count() && foes[size_t(WrestlerSlot)])
+                return foes[size_t(WrestlerSlot)]->WrestlerGender();
         }
     }
     const Ref<PVPHubController>& versus = PVPHubController::Instance();

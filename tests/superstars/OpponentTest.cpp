@@ -2,6 +2,7 @@
 #include "battle/rules/BoostController.h"
 #include "battle/rules/BossAttributeData.h"
 #include "battle/rules/StatScalingData.h"
+#include "campaign/CampaignRows.h"
 #include "campaign/QuestLoadoutData.h"
 #include "engine/core/Json.h"
 #include "factions/BossBreakerItem.h"
@@ -119,6 +120,15 @@ TEST_F(Opponents, ABattleIsToldWhatItsKindNeeds)
         common + R"("InnateCards":[{"ID":"PianoDrop","Xp":40}],"PassiveAbility":"","MP":[]})");
 }
 
+TEST_F(Opponents, AFoeStartsWithTheQuestsHealthThoughAnotherFoeIsUnknown)
+{
+    TableRows loadouts("QuestLoadoutDataManager", R"([{"LoadoutID": "A", "A0": "SS_1111B", "B0": 1.5}])", "QuestLoadouts");
+    CampaignRows campaign("[]", R"([{"QuestID": "q", "B0": "nobody", "B1": "A"}])");
+    PlayerInfoScript::State().CurrentActiveQuest = Quest("q");
+    EXPECT_EQ(Make("SS_1111B")->SaveToDictR50(false, true, 1)["CurrentHP"], Value(1350));
+    PlayerInfoScript::State().CurrentActiveQuest = nullptr;
+}
+
 TEST_F(Opponents, BossBreakersAreThoseOfTheStyle)
 {
     TableRows breakers("BossBreakerDataManager", R"([{"ID": "free", "A": 2, "E": [0, 5]}, {"ID": "learnt", "A": 2, "E": [5]},
@@ -138,6 +148,10 @@ TEST_F(Opponents, BossBreakersAreThoseOfTheStyle)
     const Value told = aggressive->SaveToDictR50(true, false, 0);
     EXPECT_EQ(told["BBID"], Value("learnt"));
     EXPECT_EQ(told["BBLV"], Value(3));
+
+    const auto garbled = New<WrestlerItem>(Value(ValueMap{{"ID", "SS_1011B"}, {"BBEquip", "free"}, {"BB", "[{"}}), true);
+    EXPECT_EQ(garbled->BossBreakerSet.Count(), 3) << "only the levels are lost";
+    EXPECT_TRUE(garbled->equipedBossBreaker);
 }
 
 TEST_F(Opponents, BoostsOverACapAreNoted)

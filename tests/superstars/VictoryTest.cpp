@@ -3,6 +3,26 @@
 #include "data/tables/Quest_generated.h"
 #include "superstars/SuperstarFixture.h"
 #include "superstars/VictoryAnimData.h"
+#include <set>
+
+namespace {
+
+// Makes a quest of that kind the active one, for as long as it lives.
+class ComingMatch {
+public:
+    explicit ComingMatch(const std::string& type) : m_file(MakeFlatTable(R"([{"QuestID": "q", "A2": ")" + type + R"("}])", "Quest"))
+    {
+        const auto quest = New<QuestData>();
+        quest->raw = flatbuffers::GetRoot<QuestFlatBuffer>(m_file.data())->Items()->Get(0);
+        PlayerInfoScript::State().CurrentActiveQuest = quest;
+    }
+    ~ComingMatch() { PlayerInfoScript::State().CurrentActiveQuest = nullptr; }
+
+private:
+    const std::string m_file;
+};
+
+} // namespace
 
 TEST_F(Superstars, ATeamCelebratesInItsOwnWay)
 {
@@ -15,10 +35,7 @@ TEST_F(Superstars, ATeamCelebratesInItsOwnWay)
     const Ptr<WrestlerItem> a = Make("SS_1011B"), b = Make("SS_1021B"), c = Make("SS_1031B");
     EXPECT_FALSE(table.FindExlusiveVictory({a, b}, true, 0)) << "without a quest";
 
-    const std::string file = MakeFlatTable(R"([{"QuestID": "q", "A2": "SixMenTagMatch"}])", "Quest");
-    const auto quest = New<QuestData>();
-    quest->raw = flatbuffers::GetRoot<QuestFlatBuffer>(file.data())->Items()->Get(0);
-    PlayerInfoScript::State().CurrentActiveQuest = quest;
+    const ComingMatch match("SixMenTagMatch");
     const struct {
         List<Ptr<WrestlerItem>> side;
         bool mustMatch;
@@ -34,5 +51,35 @@ TEST_F(Superstars, ATeamCelebratesInItsOwnWay)
     table.SetRandomVictory(1);
     EXPECT_FALSE(table.SelectedVictories[1]) << "only singles and tag teams draw one";
     EXPECT_TRUE(table.GetData("pair")->GetVictoryAssetBundleName().starts_with("odb/victories/highfive"));
-    PlayerInfoScript::State().CurrentActiveQuest = nullptr;
+}
+
+TEST_F(Superstars, TheKindOfMatchDecidesHowASideCelebrates)
+{
+    TableRows rows("VictoryAnimDataManager", R"([{"ID": "wave", "WrestlerA_GroupID": "SS_101"}, {"ID": "hug", "Tag": true},
+        {"ID": "other pair", "Exclusive": true, "Tag": true, "WrestlerA_GroupID": "SS_101", "WrestlerB_GroupID": "SS_103"},
+        {"ID": "pair", "Exclusive": true, "Tag": true, "WrestlerA_GroupID": "SS_101", "WrestlerB_GroupID": "SS_102"},
+        {"ID": "bow"}, {"ID": "dance", "Tag": true}])");
+    VictoryAnimDataManager& table = VictoryAnimDataManager::Instance();
+    const Ptr<WrestlerItem> a = Make("SS_1011B"), b = Make("SS_1021B");
+    auto idOf = [](const Ptr<VictoryAnimData>& row) { return row ? row->ID : ""; };
+    const struct {
+        const char *match, *forFirst, *forSecond;
+        std::set<std::string> pool;
+    } cases[] = {{"Single", "other pair", "", {"wave", "bow"}}, {"TagTeam", "pair", "pair", {"hug", "dance"}}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.match);
+        const ComingMatch match(one.match);
+        EXPECT_EQ(idOf(table.FindExlusiveVictory({a, b}, true, 0)), one.forFirst);
+        EXPECT_EQ(idOf(table.FindExlusiveVictory({a, b}, false, 1)), one.forSecond);
+        EXPECT_FALSE(table.FindExlusiveVictory({b, a}, false, 0));
+
+        table.ResetRandomVictory();
+        std::set<std::string> drawn;
+        for (int i = 0; i < 64; ++i) {
+            table.SetRandomVictory(1);
+            drawn.insert(idOf(table.SelectedVictories[1]));
+        }
+        EXPECT_EQ(drawn, one.pool);
+        EXPECT_FALSE(table.SelectedVictories[0]) << "each side draws for itself";
+    }
 }
