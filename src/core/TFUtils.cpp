@@ -17,8 +17,8 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Graphic.h"
 
+#include <future>
 #include <malloc.h>
-#include <thread>
 
 static std::string s_deviceName;
 bool TFUtils::AmazonDevice = false;
@@ -78,7 +78,11 @@ std::string TFUtils::GetAndroidFileContents(const std::string& filePath)
 {
     if (filePath.find("://") == std::string::npos) return Files::Read(filePath);
     const Ptr<WebRequest> request = WebRequest::Get(filePath);
-    std::thread([&] { request->SendAndWait(); }).join(); // which the main thread may not do itself
+    // A request's own time-out is counted by the main thread, which may be the one that waits here.
+    constexpr std::chrono::seconds kTimeout(10);
+    std::future<void> ended = std::async(std::launch::async, [&] { request->SendAndWait(); });
+    if (ended.wait_for(kTimeout) == std::future_status::timeout) request->Abort();
+    ended.get();
     return request->Data();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
+#include "support/Game.h"
 #include "support/TestRun.h"
 
 namespace {
@@ -190,4 +191,13 @@ TEST(TFUtils, NeverNamesTheTopLevelParent)
     EXPECT_EQ(TFUtils::FindParentObjectInHierarchy(&leaf, "Middle"), &middle);
     EXPECT_FALSE(TFUtils::FindParentObjectInHierarchy(&leaf, "Top"));
     EXPECT_EQ(TFUtils::FindObjectInHierarchy(&top, "Leaf"), &leaf);
+}
+
+TEST(TFUtils, SLOW_GivesUpOnAnAddressThatNeverAnswers)
+{
+    Game game;
+    const std::string url = game.server.Url("time/0");
+    EXPECT_NE(TFUtils::getJsonTextFromWWW(url), "");
+    game.server.Fail("time/0", Fault::NoReply, 1);
+    EXPECT_EQ(TFUtils::getJsonTextFromWWW(url), "");
 }
