@@ -81,17 +81,26 @@ void TrainerDataManager::Clear()
 {
     DataManager::Clear();
     m_byGroup.clear();
+    m_mentorsByGroup.clear();
     MentorStats = ValueMap();
 }
 void TrainerDataManager::PostLoad()
 {
-    for (const Ptr<TrainerData>& row : GetDatabase()) m_byGroup.Make(row->SSGroup()).push_back(row);
+    for (const Ptr<TrainerData>& row : GetDatabase()) {
+        m_byGroup.Make(row->SSGroup()).Add(row);
+        if (row->entourageType() == EntourageKind::Mentor) m_mentorsByGroup.Make(row->SSGroup()).Add(row);
+    }
 }
-const List<Ptr<TrainerData>>& TrainerDataManager::GetTrainerBuffs(std::string_view groupID)
+
+static const List<Ptr<TrainerData>>& OrNone(const List<Ptr<TrainerData>>* rows)
 {
     static const List<Ptr<TrainerData>> none;
-    const List<Ptr<TrainerData>>* rows = m_byGroup.Find(groupID);
     return rows ? *rows : none;
+}
+const List<Ptr<TrainerData>>& TrainerDataManager::GetTrainerBuffs(std::string_view groupID) { return OrNone(m_byGroup.Find(groupID)); }
+const List<Ptr<TrainerData>>& TrainerDataManager::GetMentorBuffs(std::string_view groupID)
+{
+    return OrNone(m_mentorsByGroup.Find(groupID));
 }
 
 // --- Buffs
@@ -162,8 +171,13 @@ BuffList TrainerDataManager::GetFilteredBuff(const BuffList& buffs, TrainerType 
 
 List<TrainerBuffs> TrainerDataManager::GetTiers(std::string_view groupID, TrainerType type, const EntourageKind* kind)
 {
+    List<Ptr<TrainerData>>* rows = m_byGroup.Find(groupID);
+    if (!rows) return {};
+    // They stay sorted: a superstar below all bands is then shown with the row that it reaches first.
+    std::ranges::stable_sort(*rows, {}, &TrainerData::minTalentScore);
+
     List<int> talents; // where a buff begins, or has just ended
-    for (const Ptr<TrainerData>& row : GetTrainerBuffs(groupID)) {
+    for (const Ptr<TrainerData>& row : *rows) {
         if (row->trainerType() == TrainerType::AI || (kind && row->entourageType() != *kind)) continue;
         talents.Add(row->minTalentScore());
         if (row->maxTalentScore() < INT32_MAX - 1) talents.Add(row->maxTalentScore() + 1);

@@ -61,8 +61,10 @@ public:
     using TrainerType = TrainerData::TrainerType;
     enum class Order { OfTable, ByTalent }; // the ones for the highest talent first
 
-    // A group's rows in the table's order.
+    // A group's rows: in the table's order, and by their lowest talent once its tiers have been listed.
     const List<Ptr<TrainerData>>& GetTrainerBuffs(std::string_view groupID);
+    // Those of them for mentors, always in the table's order.
+    const List<Ptr<TrainerData>>& GetMentorBuffs(std::string_view groupID);
 
     // --- What members of an entourage give. Each call makes new buffs.
     BuffList GetActiveBuffsAsTrainer(std::string_view groupID, int talent, Order order);
@@ -120,7 +122,7 @@ protected:
 private:
     List<TrainerBuffs> GetTiers(std::string_view groupID, TrainerType type, const EntourageKind* kind);
 
-    Map<std::string_view, List<Ptr<TrainerData>>> m_byGroup;
+    Map<std::string_view, List<Ptr<TrainerData>>> m_byGroup, m_mentorsByGroup;
 };
 
 // How a buff reads, on the player's side and on the opponent's.

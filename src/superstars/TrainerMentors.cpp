@@ -30,8 +30,7 @@ bool TrainerDataManager::IsMentor(std::string_view groupID)
 }
 Ptr<TrainerData> TrainerDataManager::GetMentorData(std::string_view groupID, int talent)
 {
-    return GetTrainerBuffs(groupID).Find(
-        [&](const Ptr<TrainerData>& row) { return row->entourageType() == EntourageKind::Mentor && row->IsForTalent(talent); });
+    return GetMentorBuffs(groupID).Find([&](const Ptr<TrainerData>& row) { return row->IsForTalent(talent); });
 }
 Ptr<TrainerData> TrainerDataManager::GetMentorData(const Ptr<Trainer>& mentor)
 {
@@ -52,13 +51,14 @@ static bool CanStipulationGive(std::string_view item)
 {
     const GameStateData& state = PlayerInfoScript::State();
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
+    if (const Ptr<Book_R46> book = PVEUtils_R46::GetBook(); book && book->RewardCurrency == item) return true;
     if (!quest || !state.CurrentActiveQuestChapter) return false;
     const Ptr<Chapter_R46> chapter =
         PVEUtils_R46::GetChapterById(state.CurrentActiveQuestChapter->ID, PlayerInfoScript::Player().GameDifficulty);
     if (!chapter) return false;
     const Ptr<Quest_R46> ofChapter = chapter->FindQuest(quest->ID);
     if (ofChapter && ofChapter->OTR.Any([&](const std::string& reward) { return RewardID(reward) == item; })) return true;
-    return PVEUtils_R46::GetBook()->RewardCurrency == item || (!chapter->IsHealthReward && quest->CanDrop(item));
+    return !chapter->IsHealthReward && quest->CanDrop(item);
 }
 
 static bool CanQuestGive(std::string_view item)
@@ -170,11 +170,10 @@ List<Ptr<WrestlerItem>> TrainerDataManager::GetMentorListToEquip(const WrestlerI
 {
     List<Ptr<WrestlerItem>> found;
     for (const Ptr<WrestlerItem>& candidate : candidates) {
-        Ptr<TrainerData> first = GetTrainerBuffs(candidate->Form->GroupID()).Find([](const Ptr<TrainerData>& row) {
-            return row->entourageType() == EntourageKind::Mentor;
-        });
+        const List<Ptr<TrainerData>>& rows = GetMentorBuffs(candidate->Form->GroupID());
+        if (rows.empty() || !IsMentorEffectiveOnSS(wrestler, *rows[0])) continue;
         const Ptr<SSGroupData>&group = wrestler.Form->SSGroup(), &other = candidate->Form->SSGroup();
-        if (first && IsMentorEffectiveOnSS(wrestler, *first) && group && other && group->Gender() == other->Gender()) found.Add(candidate);
+        if (group && other && group->Gender() == other->Gender()) found.Add(candidate);
     }
     return found;
 }

@@ -1,5 +1,7 @@
 #include "app/profile/GameStateData.h"
 #include "battle/RulesFixture.h"
+#include "campaign/Book_R46.h"
+#include "campaign/PVEManager_R46.h"
 #include "superstars/MentorItemData.h"
 #include "superstars/Trainer.h"
 #include "superstars/TrainerData.h"
@@ -24,6 +26,19 @@ TEST_F(BattleRules, TiersBeginWhereABuffBeginsOrHasEnded)
     EXPECT_EQ(written(table.GetEntourageBuffList("SS_101", TrainerType::User, EntourageKind::Coach)), "15:coach late 18:late ");
     EXPECT_EQ(table.GetTrainerData(*hero, EntourageKind::Coach)->ID, "coach") << "also outside its band";
     EXPECT_FALSE(table.GetTrainerData(*hero, EntourageKind::Mentor));
+}
+
+TEST_F(BattleRules, AMentorBelowAllBandsIsListedWithItsLowest)
+{
+    Rows("TrainerDataManager", R"([{"ID": "high", "A": "SS_102", "B": 900000, "C": 999999, "Et": 2},
+        {"ID": "low", "A": "SS_102", "B": 800000, "C": 999999, "Et": 2}])",
+        "Trainer");
+    TrainerDataManager& table = TrainerDataManager::Instance();
+    Own("SS_1021B");
+    const List<Ptr<MentorItemData>> mentors = table.GetAllMentor();
+    ASSERT_EQ(mentors.Count(), 1);
+    EXPECT_EQ(mentors[0]->trainerData->ID, "low");
+    EXPECT_EQ(table.GetMentorData("SS_102", 950000)->ID, "high") << "of two that apply, the first of the table";
 }
 
 TEST_F(BattleRules, ATrainerHelpsOnlyWhomItsBuffsReach)
@@ -79,6 +94,22 @@ TEST_F(BattleRules, AMentorCountsInItsKindOfBattle)
     EXPECT_TRUE(table.HaveEligibleMentorForPrematch(*foe, {hero, foe}));
     mentor->traineeIds = {std::string(hero->Form->ID)};
     EXPECT_FALSE(table.HaveEligibleMentorForPrematch(*foe, {hero, foe})) << "the only one is needed by the partner";
+}
+
+TEST_F(BattleRules, AMentorForTheCurrencyOfTheBookNeedsNoChapter)
+{
+    Rows("TrainerDataManager", kMentors, "Trainer");
+    const Ptr<TrainerData> mentor = TrainerDataManager::Instance().GetData("coins");
+    EXPECT_FALSE(TrainerDataManager::CanMentorAffectCurrentMatch(*hero, *mentor, BattleMode::Stipulation));
+
+    PVEManager_R46& campaign = *PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
+    const Ptr<Book_R46> book = New<Book_R46>();
+    book->RewardCurrency = "VSC";
+    campaign.newPveDataR46->Books.Set("coins", book);
+    const std::string before = std::exchange(campaign.currentBook, "coins");
+    EXPECT_TRUE(TrainerDataManager::CanMentorAffectCurrentMatch(*hero, *mentor, BattleMode::Stipulation));
+    campaign.currentBook = before;
+    campaign.newPveDataR46->Books.Remove("coins");
 }
 
 TEST_F(BattleRules, MentorsAreListedOnce)
