@@ -166,11 +166,10 @@ void SCSUserAttributes::UpdateOffers()
 
 void SCSUserAttributes::GetOffersCallback(bool success, const Value&)
 {
-    constexpr int kOffersTab = 1;
     if (!success) return;
     if (SceneFlowManager::InFrontEnd()) {
         if (MainMenuController::HasInstance()) MainMenuController::Instance()->UpdateOffers();
-        if (StoreMain::HasInstance() && StoreMain::IsShown()) StoreMain::Instance()->RefreshTab(kOffersTab);
+        if (StoreMain::HasInstance() && StoreMain::IsShown()) StoreMain::Instance()->RefreshTab(/*keepOfferScrollerPos=*/true);
     }
     if (PVESidebarController::HasInstance()) PVESidebarController::Instance()->ResetLinkData();
     if (SceneFlowManager::InBattleScene()) LiveEventAdvertisementTileScript::GetLimitedTimeEventList();

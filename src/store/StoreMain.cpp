@@ -9,7 +9,7 @@ bool StoreMain::IsShown()
     return false;
 }
 void StoreMain::OnFocusManually() { NOT_BUILT(); }
-void StoreMain::RefreshTab(int tab) { NOT_BUILT(); }
+void StoreMain::RefreshTab(bool keepOfferScrollerPos) { NOT_BUILT(); }
 void StoreMain::OnClickTab(const std::string& tab) { NOT_BUILT(); }
 Routine StoreMain::ScrollToCashOrCoinSection(bool)
 {

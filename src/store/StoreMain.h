@@ -12,7 +12,7 @@ public:
     static bool IsShown();
     void ForceEnable() { isEnableFuncCalled = true; }
     void OnFocusManually(); // a screen above it has gone
-    void RefreshTab(int tab);
+    void RefreshTab(bool keepOfferScrollerPos);
     void OnClickTab(const std::string& tab);
     Routine ScrollToCashOrCoinSection(bool isCash);
     static void OfferConfirmModalCallback(const Any& offer);
