@@ -21,6 +21,9 @@
 #include <malloc.h>
 #include <optional>
 #include <stdexcept>
+#if __has_feature(address_sanitizer)
+#include <sanitizer/lsan_interface.h>
+#endif
 
 static const double kLongestWait = 120; // s, for --until
 
@@ -33,6 +36,7 @@ static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
   --settings FOLDER    settings in it replace those that the game ships
   --scene NAME         starts with this scene
   --times              prints when each phase of the start has ended, and how long it took
+  --verbose            prints what the game notes, beside its warnings and errors
   --template PATH      shows a template alone, such as Prefabs/UI_SimplePopup or the name of a component class
 
 What follows happens in the order in which it is given. Without a window the game then ends.
@@ -130,6 +134,12 @@ int main(int argc, char** argv)
     mallopt(M_TRIM_THRESHOLD, 1 << 30);
     mallopt(M_MMAP_THRESHOLD, 1 << 30);
 
+#if __has_feature(address_sanitizer)
+    // Scenes and drivers are not taken apart when the game ends, so what is lost is counted while they still stand.
+    App::onQuit.Add(__lsan_do_leak_check);
+#endif
+
+    SetLogLevel(Severity::Warning);
     App::Options options;
     std::string link, shown, scene = "SpindleStartUpScene";
     for (int i = 1; i < argc; i++) {
@@ -145,6 +155,7 @@ int main(int argc, char** argv)
         else if (option == "--settings") Files::SetSettingsFolder(value());
         else if (option == "--scene") scene = value();
         else if (option == "--times") continue; // read where the phases end
+        else if (option == "--verbose") SetLogLevel(Severity::Info);
         else if (option == "--template") shown = value();
         else if (option == "--until" || option == "--press" || option == "--frames" || option == "--screenshot")
             tasks.Add({option, value()});

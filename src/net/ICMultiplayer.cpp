@@ -177,7 +177,7 @@ void ICMultiplayer::Handle(ICMPMessageType type, MessageCursor data)
     Guarded(NameOf(type), [&] {
         if (const OnMessageReceived handler = m_messageHandlers.Get(type)) handled = handler(type, data);
         else if (const MessageHandler* own = m_commMessageHandlers.Find(type)) own->handler(type, data);
-        else LogWarning("Received message type '" + NameOf(type) + "' has no message processor.");
+        else LogInfo("Received message type '" + NameOf(type) + "' has no message processor.");
     });
     if (block && block == m_block.number) EndBlock(handled, 0, true);
 }

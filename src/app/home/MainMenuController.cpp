@@ -435,7 +435,7 @@ void MainMenuController::OnClickInventory()
 
 void MainMenuController::OnClickMailbox()
 {
-    BottomMenuController::OpenScreen("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("mail")}}));
+    BottomMenuController::OpenScreen("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("message")}}));
 }
 
 // A link may ask for a screen that is open already.

@@ -73,7 +73,7 @@ void ReportException(std::string_view origin)
 
 bool ReportNotBuilt(const char* function)
 {
-    Log(Severity::Warning, "not built yet", function);
+    Log(Severity::Info, "not built yet", function);
     return true;
 }
 

@@ -192,6 +192,9 @@ bool InputModule::SendMoveToSelected()
 bool InputModule::SendSubmitToSelected()
 {
     InputEvent event;
-    if (Input::WasPressed(Key::Return)) SendEvent(EventSystem::Current().GetSelected(), &SubmitHandler::OnSubmit, event);
+    const Ref<SceneObject> selected = EventSystem::Current().GetSelected();
+    if (!selected || !Input::WasPressed(Key::Return)) return false;
+    if (selected->IsActive()) onTap(*selected);
+    SendEvent(selected, &SubmitHandler::OnSubmit, event);
     return event.used;
 }
