@@ -23,6 +23,9 @@
 #include <stdexcept>
 #if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
+// SDL asks the desktop through this library, which keeps a block for good.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 #endif
 
 static const double kLongestWait = 120; // s, for --until

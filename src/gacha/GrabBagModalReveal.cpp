@@ -116,7 +116,7 @@ Routine GrabBagModalScript::Present(Ptr<RewardEntry> reward, int left)
     // Belts and buff runes tell their names only after an animation of their own.
     const bool isBelt = reward->ItemRewarded->ItemType == InventoryItemType::BeltItem, isBuffRune = IsBuffRune(*reward->ItemRewarded);
     if (BagRevealItemName) BagRevealItemName->SetAlpha(isBelt || isBuffRune ? 0 : 1);
-    Write(BagRevealCount, Times(left));
+    Write(BagRevealCount, left > 0 ? Times(left) : "");
     if (!isBelt && !isBuffRune) PlayTween(ItemNameRevealTween);
     co_await PlayToEnd(ItemRevealTween, ItemRevealSound);
     if (!isBelt && !isBuffRune) co_return;

@@ -14,10 +14,16 @@ DESCRIBE(NewbieModularFTUEControllerLoader) { SCENE("SpindleStartUpScene", Lasti
 
 Ref<NewbieModularFTUEController> NewbieModularFTUEController::Instance() { return NewbieModularFTUEControllerLoader::Find(); }
 
+static void GoHome()
+{
+    PlayerInfoScript::Instance()->isDoneNewbieTutorial = true; // for this session: the home asks the server for nothing before
+    SceneFlowManager::LoadFrontEndScene();
+}
+
 static void FetchHomeAndGo()
 {
     SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
-    start.AssetBundleDoneCallback += &SceneFlowManager::LoadFrontEndScene;
+    start.AssetBundleDoneCallback += &GoHome;
     start.SetAsyncStateForFTUE();
 }
 

@@ -22,6 +22,7 @@
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Services.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
@@ -407,4 +408,13 @@ TEST_F(HomeTest, TheSettingsLinkAnAccountAndPartFromIt)
     EXPECT_EQ(server.CountRequests("account/disconnectAuth/"), 1);
     EXPECT_TRUE(Until([&] { return MainMenuController::HasInstance() && MainMenuController::IsOnTop(); }, 30));
     EXPECT_FALSE(PlayerInfoScript::Player().UsingFacebook);
+}
+
+TEST_F(HomeTest, TheHomeIsSeenAgainAfterTheTitleBarsHomeButton)
+{
+    Press("Locker/Ball");
+    Settle();
+    Press("Home");
+    Settle();
+    EXPECT_EQ(FindObject("/MainMenuController/Content")->GetComponent<CanvasGroup>()->GetAlpha(), 1);
 }

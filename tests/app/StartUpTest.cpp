@@ -76,6 +76,18 @@ TEST_F(StartTest, ANewPlayerFightsBeforeAnyBundleIsFetched)
     EXPECT_TRUE(Until(IsInBattle));
 }
 
+TEST_F(StartTest, ABeginnerIsLedHomeWhileThereAreNoMatches)
+{
+    server.player.Set("beginner", true);
+    Begin();
+    ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
+    Press("First");
+    ASSERT_TRUE(ShowsPopup("!!START_NO_MATCH_YET"));
+    Seconds(1);
+    Press("Buttons/Ok");
+    EXPECT_TRUE(Until([&] { return server.CountRequests("lk_league/get_player_league_data/") > 0; }, 20)); // the home asks for it
+}
+
 TEST_F(StartTest, WithoutANetworkNothingStartsAndNothingIsTornDown)
 {
     Device::Facts().reachability = Reachability::None;

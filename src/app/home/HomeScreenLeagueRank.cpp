@@ -53,7 +53,10 @@ void HomeScreenLeagueRank::Refresh()
 {
     const int level = PlayerInfoScript::League().CurrentLeagueLevel();
     const int transition = MiscParams::Instance().LeagueTransitionLevel > 0 ? MiscParams::Instance().LeagueTransitionLevel : 4;
-    LeagueRankLabel->SetText(std::to_string(level));
+    // A new device learns the league some seconds after the start; a beginner's is the first.
+    const bool isKnown =
+        level > 1 || PlayerInfoScript::League().LocalLastUpdatedTime() >= 0 || !PlayerInfoScript::Instance()->isDoneNewbieTutorial;
+    LeagueRankLabel->SetText(isKnown ? std::to_string(level) : "");
     const int look = level < transition ? 0 : 1;
     if (look < LeagueIconSprite.Count()) LeagueIcon->SetSprite(LeagueIconSprite[size_t(look)]);
     if (BadgingSystemManager_R48::HasInstance())

@@ -21,9 +21,10 @@ bool MenuBaseScript::IsAnimationActive() const
 
 void MenuBaseScript::Show()
 {
-    if (HideTween && HideTween->AnyTweenPlaying()) HideTween->End();
-    if (IsActive()) return;
-    ForceShow();
+    const bool wasLeaving = HideTween && HideTween->AnyTweenPlaying();
+    if (wasLeaving) HideTween->End(); // which leaves the panel as far as it has faded
+    if (IsActive() && !wasLeaving) return;
+    if (!IsActive()) ForceShow();
     if (ShowTween) ShowTween->Play();
 }
 
@@ -44,6 +45,7 @@ void MenuBaseScript::OnHidden()
 void MenuBaseScript::ForceShow()
 {
     if (root) root->SetActive(true);
+    if (ShowTween) ShowTween->ForceEnd(); // or it would stay as faded as it left
     Tell("MenuShowFunc");
 }
 

@@ -1,6 +1,7 @@
 #include "app/home/MoreMenuController.h"
 
 #include "app/assets/ZQXMusicController.h"
+#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -11,6 +12,8 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
 #include "data/LiveOpsSettingsData.h"
+#include "engine/assets/Resources.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Format.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Slider.h"
@@ -63,8 +66,11 @@ void MoreMenuController::OnMusicVolume(float volume)
 
 void MoreMenuController::OnEffectsVolume(float volume)
 {
+    constexpr float kStep = 0.1f; // a drag is heard as a row of ticks
+    const bool isNextStep = int(volume / kStep) != int(Preferences::GetFloat(kEffects, 1) / kStep);
     Preferences::SetFloat(kEffects, volume);
     if (ZQXMusicController::Instance()) ZQXMusicController::Instance()->SetSfxVolume(ZQXMusicController::LinearToDecibel(volume));
+    if (isNextStep && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(Resources::Load<AudioClip>("Sounds/Count"));
 }
 
 // ---- Where the rows lead

@@ -94,14 +94,24 @@ Vector2 ToScreen(int x, int y)
     int width = App::Width(), height = App::Height();
     if (App::GetWindow()) SDL_GetWindowSize(App::GetWindow(), &width, &height);
     float scale = static_cast<float>(App::Height()) / static_cast<float>(std::max(height, 1));
-    return {static_cast<float>(x) * scale, static_cast<float>(height - y) * scale};
+    const float edge = (static_cast<float>(width) * scale - static_cast<float>(App::Width())) / 2; // beside the picture
+    return {static_cast<float>(x) * scale - edge, static_cast<float>(height - y) * scale};
+}
+
+// Fingers count in parts of the window.
+Vector2 ToScreen(const SDL_TouchFingerEvent& touch)
+{
+    int width = App::Width(), height = App::Height();
+    if (App::GetWindow()) SDL_GetWindowSizeInPixels(App::GetWindow(), &width, &height);
+    const Vector2 inWindow = Vector2(touch.x, 1 - touch.y) * Vector2(static_cast<float>(width), static_cast<float>(height));
+    return {inWindow.x - static_cast<float>(width - App::Width()) / 2, inWindow.y};
 }
 
 void Hear(const SDL_Event& event)
 {
     // SDL also reports fingers as a mouse.
     const SDL_TouchFingerEvent& touch = event.tfinger;
-    Vector2 finger = Vector2(touch.x, 1 - touch.y) * Vector2(static_cast<float>(App::Width()), static_cast<float>(App::Height()));
+    const Vector2 finger = ToScreen(touch);
     switch (event.type) {
     case SDL_MOUSEMOTION:
         if (event.motion.which != SDL_TOUCH_MOUSEID) Input::MouseMove(ToScreen(event.motion.x, event.motion.y));

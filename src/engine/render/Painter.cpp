@@ -58,6 +58,11 @@ bool Painter::Open()
     }
     int newWidth, newHeight;
     SDL_GetRendererOutputSize(renderer, &newWidth, &newHeight);
+    const SDL_Rect middle{std::max(newWidth - wantedWidth, 0) / 2, 0, std::min(newWidth, wantedWidth), newHeight};
+    if (!surface) {
+        SDL_RenderSetViewport(renderer, &middle);
+        newWidth = middle.w;
+    }
     if (newWidth != width || newHeight != height) {
         width = newWidth;
         height = newHeight;
@@ -168,8 +173,8 @@ void Painter::Paint(const std::vector<PaintItem>& items, Color background)
             usable = same;
         }
     }
+    if (!usable || HasWindow()) Clear(background); // a wide window has edges beside the picture
     if (usable) BringKept();
-    else Clear(background);
     Draw(items, usable, items.size());
 
     kept.background = background;

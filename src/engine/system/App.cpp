@@ -4,6 +4,7 @@
 #include "engine/system/Device.h"
 #include "engine/system/Frame.h"
 
+#include <algorithm>
 #include <SDL.h>
 #include <stdexcept>
 
@@ -18,11 +19,12 @@ static bool paused, focused = true, quitting, finished;
 static int exitCode;
 
 // A window on a high-density screen has more pixels than its size says; a minimised one may have none.
+// The game stays upright: a wider window shows it in its middle.
 static void ReadWindowSize()
 {
     int newWidth = 0, newHeight = 0;
     SDL_GetWindowSizeInPixels(window, &newWidth, &newHeight);
-    if (newWidth > 0 && newHeight > 0) App::SetSize(newWidth, newHeight);
+    if (newWidth > 0 && newHeight > 0) App::SetSize(std::clamp(newHeight * 9 / 16, 1, newWidth), newHeight);
 }
 
 static void HandleWindowEvent(const SDL_WindowEvent& event)
@@ -70,6 +72,7 @@ void App::Start(const Options& options)
     window = SDL_CreateWindow(
         "Larkspur", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw std::runtime_error(std::string("No window can be opened (") + SDL_GetError() + "). Try --headless.");
+    SDL_SetWindowMinimumSize(window, 90, 160);
     ReadWindowSize();
 }
 

@@ -32,8 +32,8 @@ DESCRIBE(InventoryController)
     FIELDS(mScroller, mTextTitle, mSortTypeText, mSortArrow, ModeDropdownRoot, ModeButtonPrefab, audioModeButton, ModeDropdownShowTween,
         ModeDropdownHideTween)
     FIELDS(SortDropdownRoot, SortButtonPrefab, SortDropdownShowTween, SortDropdownHideTween, mTotalStackObj, mCurrentType)
-    FIELDS(bottomRecycleGroup, recycleContentText, refreshInventoryTween, refreshInventoryTween_show, refreshInventoryTween_hide,
-        refreshInventoryTweenGroup)
+    FIELDS(emptyNotice, bottomRecycleGroup, recycleContentText, refreshInventoryTween, refreshInventoryTween_show,
+        refreshInventoryTween_hide, refreshInventoryTweenGroup)
     BUTTONS(OnClickModeOpen, OnClickSortOpen, OnClickSortType, OnClickSortReverse, OnClickOpenRecycleModal)
     OPERATIONS(OnClickDropDownItem, OnClickDropDownItemSort, OnAudioPlay)
 }
@@ -142,6 +142,7 @@ void InventoryController::Populate(bool resetOption)
     }
     mInventorySortFilterInd = std::min(mInventorySortFilterInd, mInventorySortFilter.Count() - 1);
 
+    Switch(emptyNotice, mData.empty());
     Switch(bottomRecycleGroup, !recycleCurrencys.empty());
     if (!recycleCurrencys.empty()) Write(recycleContentText, Format(ZQXLocalization::Get("!!R36_RCY_ITEMCOUNT"), recycleCurrencys.Count()));
     PopulateSortDropDown();

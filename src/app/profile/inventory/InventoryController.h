@@ -142,6 +142,7 @@ private:
     Ref<SceneObject> mTotalStackObj;
     Ref<ZQXText> mCurrentType;
     Ref<SceneObject> bottomRecycleGroup;
+    Ref<SceneObject> emptyNotice;
     Ref<ZQXText> recycleContentText;
     Ref<UITweenController> refreshInventoryTween, refreshInventoryTween_show, refreshInventoryTween_hide;
     Ref<SceneObject> refreshInventoryTweenGroup;
