@@ -1,5 +1,6 @@
 #include "engine/assets/Content.h"
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "engine/render/Font.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
@@ -14,7 +15,9 @@ static Ptr<Texture> DrawPicture(std::string_view path)
         std::string text;
         return Content::Read("drawings", ".json", text) ? Json::Parse(text) : Value();
     }();
-    for (std::string_view key = path; !key.empty() && !drawings.IsNull();) {
+    // A weaker device or a small window asks for "UI/Currency/low_Coins"; shapes suit them all.
+    const std::string usual = ReplaceAll(ReplaceAll(path, "/low_", "/"), "/mhirez_", "/");
+    for (std::string_view key = usual; !key.empty() && !drawings.IsNull();) {
         if (const Value* drawing = drawings.Find(key)) {
             const Ptr<Sprite> shape = Sprite::FindShape(drawing->To<std::string>());
             if (!shape) return nullptr;
