@@ -532,14 +532,17 @@ void SimplePopupController::HideTweenCompleteCallback()
 void SimplePopupController::ClosePopupAfterSetupNameSuccess()
 {
     mYesCallback = nullptr;
-    if (!m_isClosing) ClosePopup();
+    if (m_isClosing) return;
+    mCallback = nullptr;
+    ClosePopup();
 }
 
 bool SimplePopupController::RemovePopup(const Ptr<PopupData>& data)
 {
     if (!data) return false;
     if (data == mCurrentPopupData && mCurrentPriority != PopupPriority::None) {
-        if (!m_isClosing) ClosePopup();
+        PopupButtonCallback noAnswer; // takes the place of what the reconnect panel has left in mCallback
+        Answer(noAnswer);
         return true;
     }
     size_t removed = 0;

@@ -4,11 +4,16 @@
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/NewLoadingUI_R43.h"
 #include "core/InputLock.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
 #include "events/LaurelRewardEntry.h"
 #include "factions/FactionQoLBenefitData.h"
 #include "items/MomentPosterItem.h"
@@ -27,7 +32,10 @@
 #include "tests/support/ScreenTest.h"
 #include "ui/GenericTabButtonScript.h"
 #include "ui/RewardTileScript.h"
+#include "ui/ScrollerController.h"
 #include "ui/SimplePopupController.h"
+#include "ui/TileDragHandler.h"
+#include "ui/TileDropTargetSlot.h"
 #include "ui/ToastController.h"
 #include "ui/TokenTileScript.h"
 #include "ui/UIManager.h"
@@ -47,17 +55,41 @@ public:
         game.Press(button);
         game.Run(0.5);
     }
+    SceneObject& Wall()
+    {
+        if (m_wall) return *m_wall;
+        m_wall = &SceneObject::MakeUI("Wall");
+        Canvas& canvas = m_wall->AddComponent<Canvas>();
+        canvas.SetSortingLayer("UI Menus");
+        canvas.SetSortingOrder(500);
+        m_wall->AddComponent<CanvasRayCaster>();
+        m_wall->AddComponent<Image>().SetColor(Color::FromBytes(0x10, 0x17, 0x28));
+        return *m_wall;
+    }
+    // `middle`: seen from the middle of the parent.
+    static SceneObject& Add(std::string_view path, SceneObject& parent, Vector2 middle, Vector2 size)
+    {
+        SceneObject& object = *Instantiate(Template::Load(path), &parent);
+        RectTransform& rect = object.GetRectTransform();
+        rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+        rect.SetAnchoredPosition(middle);
+        rect.SetSize(size);
+        return object;
+    }
+    void DragAndHold(Vector2 from, Vector2 to)
+    {
+        ASSERT_TRUE(game.Until([] { return !InputLock::IsLocked() && UIManager::Instance()->IsIdle(); }));
+        Input::TouchDown(0, from);
+        for (int step = 1; step <= 10; ++step) {
+            game.Frames(1);
+            Input::TouchMove(0, Lerp(from, to, float(step) / 10));
+        }
+        game.Frames(1);
+    }
     template <class T>
     T& AddTile(std::string_view path)
     {
-        if (!m_wall) {
-            m_wall = &SceneObject::MakeUI("Wall");
-            Canvas& canvas = m_wall->AddComponent<Canvas>();
-            canvas.SetSortingLayer("UI Menus");
-            canvas.SetSortingOrder(500);
-            m_wall->AddComponent<Image>().SetColor(Color::FromBytes(0x10, 0x17, 0x28));
-        }
-        const int place = m_wall->ChildCount();
+        const int place = Wall().ChildCount();
         const Ref<SceneObject> tile = Instantiate(Template::Load(path), m_wall);
         tile->GetRectTransform().SetAnchoredPosition({float(place % 4 - 1.5) * 132, 380 - float(place / 4) * 180});
         tile->GetTransform().SetLocalScale({0.8f, 0.8f, 1});
@@ -122,6 +154,22 @@ TEST_F(GalleryTest, Popups)
     }
     game.Run(1);
     EXPECT_FALSE(popup.IsActive() || InputLock::IsLocked());
+}
+
+TEST_F(GalleryTest, TheMenuOfTwo)
+{
+    SimplePopupController& popup = *SimplePopupController::Instance();
+    std::string chosen;
+    popup.ShowContext({270, 480}, "Profile", "Report", [&] { chosen += "profile"; }, [&] { chosen += "report"; }, false, true);
+    PictureThenPress("menu-of-two", "Choice/First");
+    popup.ShowContext({270, 480}, "Profile", "Report", [&] { chosen += "profile"; }, nullptr);
+    game.Run(0.5);
+    Input::TouchDown(0, {270, 800});
+    game.Frames(1);
+    Input::TouchUp(0, {270, 800});
+    game.Run(0.5);
+    EXPECT_EQ(chosen, "profile") << "a tap beside it chooses nothing";
+    EXPECT_FALSE(popup.ContextMenu->GetObject().IsActive() || InputLock::IsLocked());
 }
 
 TEST_F(GalleryTest, Toasts)
@@ -235,4 +283,69 @@ TEST_F(GalleryTest, TabsAndTheLoadingBar)
     bar.ShowUI();
     Picture("tabs");
     EXPECT_EQ(bar.progressBarFill->GetFillAmount(), 0.6f);
+}
+
+TEST_F(GalleryTest, AListUnderTheFinger)
+{
+    SceneObject& window = Add("Widgets/RecyclingList", Wall(), {0, 0}, {480, 720});
+    SceneObject& cell = Add("Widgets/RecyclingCell", Wall(), {2000, 0}, {456, 120});
+    DestroyNow(cell.GetComponent<RecyclingCell>());
+    cell.AddComponent<ScrollerTileCellView>();
+    Add("Widgets/Text", cell, {0, 0}, {400, 40});
+
+    List<Ptr<ScrollerDataBase>> rows;
+    for (int rank = 1; rank <= 100; ++rank) {
+        rows.Add(New<ScrollerDataBase>());
+        rows.back()->DataPopulateCallback = [rank](Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase>, Ref<SceneObject> shown) {
+            const List<Ref<Text>> labels = shown->GetComponentsBelow<Text>();
+            labels[0]->SetText("Rank " + std::to_string(rank));
+            labels[1]->SetText(std::to_string(5050 - rank * 50) + " points");
+        };
+    }
+    auto& list = window.AddComponent<ScrollerController>();
+    list.myScroller = window.GetComponent<RecyclingList>();
+    list.SetCellViewPrefab(&cell);
+    list.SetTileSize(456, 120);
+    list.SetData(rows);
+    list.Reset();
+    Picture("list");
+
+    DragAndHold({270, 200}, {270, 700});
+    Picture("list-scrolled");
+    EXPECT_EQ(list.GetActiveCells()[0]->GetComponentBelow<Text>()->GetText(), "Rank 4");
+    EXPECT_LE(list.GetActiveCells().Count(), 7) << "only what is seen has a cell";
+    Input::TouchUp(0, {270, 700});
+    game.Frames(1);
+}
+
+TEST_F(GalleryTest, DragAndDrop)
+{
+    SceneObject& slot = Add("Widgets/RecyclingCell", Wall(), {0, 340}, {180, 200});
+    slot.AddComponent<TileDropTargetSlot>().OnDroppedToTargetCallback = [](Ref<SceneObject> place, Ref<SceneObject> tile) {
+        tile->GetComponent<TileDragHandler>()->IsEquiped = true;
+        tile->SetParent(place);
+    };
+    SceneObject& strip = Add("Widgets/RecyclingCell", Wall(), {0, -200}, {520, 200});
+    for (SceneObject* panel : {&slot, &strip}) DestroyNow(panel->GetComponent<VerticalLayoutGroup>());
+    List<Ref<SceneObject>> tiles;
+    for (const char* reward : {"SoftCurrency:2500", "HardCurrency:20", "HealthPack:3"}) {
+        const Ref<SceneObject> tile = Instantiate(Template::Load("Prefabs/Tiles/Reward"), &strip);
+        tile->GetRectTransform().SetAnchoredPosition({float(tiles.Count() - 1) * 165, 0});
+        tile->GetComponent<RewardTileScript>()->Populate(New<RewardEntry>(reward));
+        tile->GetOrAddComponent<CanvasGroup>();
+        tile->AddComponent<TileDragHandler>();
+        tiles.Add(tile);
+    }
+    game.Run(1);
+
+    const Vector2 target = PlaceOf(slot).Center(), halfway{330, 480};
+    DragAndHold(PlaceOf(*tiles[1]).Center(), halfway);
+    Picture("drag");
+    EXPECT_TRUE(PlaceOf(*tiles[1]).Contains(halfway)) << "it follows the finger";
+    Input::TouchMove(0, target);
+    game.Frames(1);
+    Input::TouchUp(0, target);
+    Picture("drop");
+    EXPECT_EQ(tiles[1]->GetParent().get(), &slot);
+    EXPECT_TRUE(PlaceOf(*tiles[1]).Contains(target));
 }

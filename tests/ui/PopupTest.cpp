@@ -86,6 +86,18 @@ TEST_F(PopupTest, TheSyncPopupAnswersNoOther)
     EXPECT_EQ(answers, "no lost ");
 }
 
+TEST_F(PopupTest, TheSyncPopupPressesNothingOfTheReconnectPanel)
+{
+    Popup().ShowReconnectPopup("lost", "", 0, false, Write("leave"));
+    Settle();
+    Popup().ShowSyncDataPopup("sync", "");
+    Settle();
+    Popup().HideSyncDataPopup();
+    Settle();
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(answers, "");
+}
+
 TEST_F(PopupTest, TextsAreAskedFor)
 {
     Popup().ShowInput("name?", Write("named"), nullptr, Priority::Normal, "", "", SimplePopupController::InputFieldConfig{5, "Ann"});
