@@ -5,6 +5,7 @@
 #include "campaign/BookFields.h"
 #include "campaign/ChapterData.h"
 #include "engine/core/Guard.h"
+#include "engine/core/NotBuilt.h"
 #include "engine/core/Text.h"
 
 using namespace BookFields;
@@ -26,7 +27,9 @@ void QuestProgress_R46::UpdateBestScore(const Value& record)
     if (!record.IsMap()) return;
     Best = TFUtils::LoadInt(record, "Best", 0);
     Stars = TFUtils::LoadInt(record, "Stars", 0);
-    if (record.Contains("CSSClaimed")) ClaimedCSSDict = MapAt(record, "CSSClaimed");
+    if (!record.Contains("CSSClaimed")) return;
+    ClaimedCSSDict = MapAt(record, "CSSClaimed");
+    NOT_BUILT(); // the quest's tours of contest superstars learn of these claims
 }
 
 // ---- Chapters

@@ -341,10 +341,22 @@ TEST_F(HomeTest, OneChangeOfMenusAtATime)
     EXPECT_FALSE(menu.MenuLocked);
     // A screen that never comes is given up.
     EXPECT_TRUE(menu.OnClickButtonScreenInfo(MenuType::Main, nullptr, "frontEnd_nowhere"));
-    Seconds(9);
+    Seconds(14);
     EXPECT_TRUE(menu.IsMenuChanging());
     Seconds(2);
     EXPECT_FALSE(menu.IsMenuChanging());
+}
+
+TEST_F(HomeTest, ComingBackAsksWhetherTheLeagueHasChanged)
+{
+    const char* const league = "lk_league/get_player_league_data/";
+    const int before = server.CountRequests(league);
+    Press(kBar + "Player");
+    Settle();
+    EXPECT_EQ(server.CountRequests(league), before);
+    Press("CloseProfile");
+    Settle();
+    EXPECT_EQ(server.CountRequests(league), before + 1);
 }
 
 TEST_F(HomeTest, ACountdownEndsOnce)

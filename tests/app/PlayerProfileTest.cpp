@@ -59,6 +59,12 @@ TEST_F(PlayerProfileTest, ShowsOneTabAtATime)
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
 }
 
+TEST_F(PlayerProfileTest, TheMailButtonOfTheHomeOpensTheMessages)
+{
+    Tap("Left/Mail/Ball");
+    EXPECT_EQ(Page(), "Messages");
+}
+
 TEST_F(PlayerProfileTest, ItsInventoryExplainsAndRecycles)
 {
     Tap("Locker/Ball");

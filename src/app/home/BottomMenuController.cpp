@@ -58,7 +58,7 @@ DESCRIBE(BottomMenuController)
     BUTTONS(OnClickTab, OnClickAllianceMenu, OnClickRBEMenu)
 }
 
-static constexpr double kLongestWait = 10; // s, for the screen that a change waits for
+static constexpr double kLongestWait = 15; // s, for the screen that a change waits for
 
 static std::string TopScreenName()
 {

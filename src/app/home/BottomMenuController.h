@@ -6,7 +6,6 @@
 #include "engine/core/Map.h"
 #include "engine/core/Routine.h"
 
-class BadgeFollower;
 class Canvas;
 class CountdownController_R44;
 class FightCard;
@@ -153,7 +152,6 @@ private:
     void OnOver() { m_isOver = true; }
     void OnStoreClick();
     Routine ShowShardWelcome();
-    Routine FetchVersusData();
     void SwitchPanelInput(MenuType menu);
     void HideChatMenu();
     void PushScreen(MenuType menu, const std::string& shortName, Ptr<ScreenInfo> info);

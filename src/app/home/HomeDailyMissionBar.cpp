@@ -43,7 +43,9 @@ void HomeDailyMissionBar::OnDestroyed()
 
 void HomeDailyMissionBar::OnShowHomeScreen(const Any& shown)
 {
-    if (shown.Get<bool>()) Refresh();
+    if (!shown.Get<bool>()) return;
+    PlayerInfoScript::League().GetLeagueData(/*isForce*/ false); // the missions come with it
+    Refresh();
 }
 
 void HomeDailyMissionBar::Refresh()

@@ -137,7 +137,6 @@ private:
     Routine ProcessWarningPopup();
     Routine InitVipPoint();
     Routine ProcessMonthyCalendarQueue();
-    void JumpToTournament(bool toPreparation);
 
     void Populate(const List<Ptr<LimitedTimeEventItem>>& events);
     void StartAutoScroll(float wait);

@@ -147,5 +147,6 @@ std::string LKResourceData::GetMomentPosterTabTitle(int tabType) const
     int unlocked = 0;
     for (const Ptr<MomentPosterItem>& poster : MomentPosters) unlocked += poster->IsUnlocked();
     const std::string count = std::to_string(tabType == 0 ? unlocked : MomentPosters.Count() - unlocked);
-    return ZQXLocalization::Get(tabType == 0 ? "!!R32_SBG_UNLOCKED" : "!!R37_SBG_LOCKED_TIER_PERCENTAGE") + " (" + count + "/" + std::to_string(MomentPosters.Count()) + ")";
+    const std::string title = Format(ZQXLocalization::Get(tabType == 0 ? "!!R32_SBG_UNLOCKED" : "!!R37_SBG_LOCKED_TIER_PERCENTAGE"), count);
+    return title + " (" + count + "/" + std::to_string(MomentPosters.Count()) + ")";
 }

@@ -8,6 +8,7 @@
 #include "app/profile/StackCountManager.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "events/HomeDailyRewardButton_R52.h"
 #include "net/events/SeasonEvents.h"
 #include "net/ICMultiplayer.h"
 #include "tutorial/TutorialController.h"
@@ -62,6 +63,8 @@ static void ProcessGetDailyGachaBagToken(Type type, MessageCursor data)
 static Routine ApplyLeagueData(Value data)
 {
     co_await Until([] { return !SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone; });
+    for (const Ref<HomeDailyRewardButton_R52>& button : FindEvery<HomeDailyRewardButton_R52>(Inactive::Skip))
+        button->UpdateDailyRewardState();
     if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ShouldWaitForLeagueData = false;
     if (!data.IsMap() || data.Map().empty()) {
         ICMultiplayerEvent::onLeagueDataIsNotUpdated();
