@@ -143,6 +143,22 @@ TEST_F(BattleRules, LinksClassesAndPostersAreListed)
     EXPECT_EQ(PreviewIDs(PlayerType::User), "Color_Black Boost_MomentGems") << "a single match knows no links";
 }
 
+TEST_F(BattleRules, ALinkWithATimeCountsOnlyThen)
+{
+    Rows("EraAndStableDataManager", R"([
+        {"ID": "TagTeam_Now", "LinkCategory": "TagTeam", "BuffType": "Gem_Dmg_Perc", "StartTime": "2001-01-01", "EndTime": "2999-01-01"},
+        {"ID": "TagTeam_Over", "LinkCategory": "TagTeam", "BuffType": "Gem_Dmg_Perc", "EndTime": "2002-01-01"}])",
+        "EraAndStableGroup");
+    Rows("WrestlerLinksDataManager", R"([{"ID": "1", "SS1": "SS_101", "SS2": "SS_114", "Link": "TagTeam_Now"},
+        {"ID": "2", "SS1": "SS_101", "SS2": "SS_102", "Link": "TagTeam_Over"}])",
+        "WrestlerLinks");
+    PlayerInfoScript::State().IsPVP = true;
+    const Ref<LinkBonusController> links = SceneObject::Make("links").AddComponent<LinkBonusController>();
+    links->UpdateLinkBonuses({hero, Own("SS_1141B")}, {hero, Own("SS_1021B")});
+    EXPECT_TRUE(links->ActiveLink(false));
+    EXPECT_FALSE(links->ActiveLink(true));
+}
+
 TEST_F(BattleRules, RuneEffectsGrowAndRead)
 {
     Rows("BuffRuneEffectDataManager_R39", "ID,Description,PMinVal1,PMaxVal1\nhp,{0} for {1}.,\"10,20\",\"40,100\"\n");

@@ -25,10 +25,11 @@ void LinkBonusItem::RegisterData(const Ptr<EraAndStableData>& link)
     link_description = link->Description();
 }
 
-// Those with a time count only then.
+// A tag team's link may be limited to a time. The table gives categories by name or by number.
 static bool CountsNow(const EraAndStableData& link)
 {
-    if (link.LinkCategory() != "0" || link.StartTime() == DateTime()) return true;
+    if (Parse<SSLinkCategory>(link.LinkCategory(), EnumText::OrDigits) != SSLinkCategory::TagTeam) return true;
+    if (link.StartTime() == DateTime() && link.EndTime() == DateTime()) return true;
     const DateTime now = TFUtils::ServerTimeUtc();
     return link.StartTime() <= now && now < link.EndTime();
 }
