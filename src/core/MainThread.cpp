@@ -62,9 +62,14 @@ void MainThread::OnFrame()
 
 void MainThread::OnDestroyed()
 {
-    // Nobody will run these any more, and nobody must wait for ever.
-    const std::shared_ptr<Batch> batch = m_batch;
-    if (batch) Release(*batch);
+    // Nobody will run these any more, and nobody must wait for ever: who comes later joins a batch that is done.
+    std::shared_ptr<Batch> batch;
+    {
+        const std::lock_guard lock(invokeLock);
+        if (!m_batch) m_batch = std::make_shared<Batch>();
+        batch = m_batch;
+    }
+    Release(*batch);
     Singleton::OnDestroyed();
 }
 
