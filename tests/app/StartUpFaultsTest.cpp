@@ -10,6 +10,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Canvas.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/requests/PlayerRequests.h"
@@ -203,6 +204,18 @@ TEST_P(StartFaults, SLOW_EveryRequestUnderEveryFault)
     std::printf("\nhome: arrives by itself; asks: shows a popup, and arrives after its button\n");
 }
 
+TEST_F(StartedTest, NoLoaderHidesWhatItMakes)
+{
+    int loaders = 0;
+    for (const Ref<SceneObject>& object : FindEveryObject()) {
+        if (!object->GetName().ends_with("Loader")) continue;
+        loaders++;
+        const Ref<Canvas> canvas = object->GetComponentAbove<Canvas>(Inactive::Include);
+        EXPECT_TRUE(!canvas || canvas->IsComponentRunning()) << object->GetPath();
+    }
+    EXPECT_GT(loaders, 0);
+}
+
 // ---- Reloads
 
 namespace {
@@ -246,7 +259,9 @@ TEST_F(StartedTest, SLOW_FiftyReloadsFromAnywhereLeaveNothingBehind)
         Seconds(2);
         return Holdings();
     };
-    for (int way = 0; way < 3; way++) reloadAfter(way, 50); // what is made once is there now
+    // What is made once must be there before we count. Each worker's JSON parser keeps room for the longest text that it has read,
+    // about 0.5 MB, and it takes some starts until every worker has met that text.
+    for (int i = 0; i < 15 && !HasFatalFailure(); i++) reloadAfter(i % 3, 50);
     const Holdings before = measure();
     for (int i = 0; i < 50 && !HasFatalFailure(); i++) reloadAfter(i % 2 ? 1 + i / 2 % 2 : 0, i % 2 ? i / 2 + 8 : i / 2);
     const Holdings after = measure();
@@ -257,5 +272,5 @@ TEST_F(StartedTest, SLOW_FiftyReloadsFromAnywhereLeaveNothingBehind)
     EXPECT_EQ(after.tables, before.tables);
     EXPECT_EQ(after.rows, before.rows);
     EXPECT_LE(after.files, before.files + 4);            // the pool of connections varies
-    EXPECT_LE(after.kilobytes, before.kilobytes + 2048); // the test keeps the log, and the server every request
+    EXPECT_LE(after.kilobytes, before.kilobytes + 1024); // the test's own log takes 1 KB for each reload
 }

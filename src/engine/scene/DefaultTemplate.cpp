@@ -341,7 +341,10 @@ Value DefaultTemplate::DescribeForScene(const ClassInfo& type)
     Look look;
     ReadLook("InScene", look);
     look.covered = &Component::TheClass();
-    return PartMaker().Make(type, look, type.Name(), "");
+    const Value made = PartMaker().Make(type, look, type.Name(), "");
+    // The look's disabled canvas hides made-up parts. Without any it would only hide what the class brings later, a loader's panel say.
+    if (!made.Find("children")) return ValueMap{{"name", type.Name()}, {"components", ValueList{ValueMap{{"class", type.Name()}}}}};
+    return made;
 }
 
 const ClassInfo* DefaultTemplate::ClassFor(std::string_view path)
