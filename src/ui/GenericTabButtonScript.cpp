@@ -26,6 +26,9 @@ DESCRIBE(GenericTabButtonScript)
         objUnlock, objLocked, objSearch, txtUnlockTeam, txtUnlockCount, txtLockedTeam, mNewBadge, lockedUI, lockText, feudBadgeRoots,
         isEnable, mTorvoQuestBadge, m_StackRoot_R51, bossTabBadgeScript, vfxMomentPosterParent, isTextColorModify, enableColor,
         disableColor, activeImg, deactiveImg, hideUnusedObject)
+    // A button that stands in the template of its strip, in place of a generated one.
+    FIELDS(tabIndex, prependText, appendText)
+    FIELD(tabManager).Optional();
     OPERATIONS(OnClickTabButton)
 }
 

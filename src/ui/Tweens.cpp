@@ -242,7 +242,11 @@ Routine TweenEvent::Fire()
 {
     const double start = Now();
     // Compared with the time of the frame before, as the delays in the templates expect.
-    for (double elapsed = 0; elapsed < delay; elapsed = Now() - start) co_await NextFrame();
+    double elapsed = 0;
+    while (elapsed < delay) {
+        elapsed = Now() - start;
+        co_await NextFrame();
+    }
     RunAll(callback);
     CallEvents();
     mRoutine = nullptr;

@@ -79,6 +79,13 @@ void UIToolTipController::SetTailDirection(TailDirection direction)
 // Makes room for new content at the place.
 void UIToolTipController::Begin(Vector3 position, const Config& config, Content content)
 {
+    // A bubble that is still closing would clean up after the new content is there.
+    for (const Ref<UITweenController>& closing : {hideTween, hideItemsTween, hideMomentTween}) {
+        if (!closing || !closing->AnyTweenPlaying()) continue;
+        closing->ForceEnd();
+        CleanUp();
+    }
+
     Switch(ItemsBody, content == Content::Items);
     Switch(wrestlerLayout, content == Content::Superstars);
     Switch(stipulationProgressInfo, content == Content::Scores);
@@ -241,9 +248,11 @@ void UIToolTipController::OnClickClose()
 
 void UIToolTipController::CleanUp()
 {
+    for (const Ref<UITweenController>& tween : {hideTween, hideItemsTween})
+        if (tween) tween->StopAndReset();
     if (bodyLayout && bodyLayout->GetPadding().right < 0) SetPadding(kPadding, kPadding, kPadding, kPadding);
     RemoveContent();
-    ShowMomentPosterButtons(false);
+    Switch(momenPosterListScrollRect, false);
 }
 
 bool UIToolTipController::IsActive() const { return root && root->GetObject().IsActive(); }

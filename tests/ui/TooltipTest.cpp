@@ -58,3 +58,16 @@ TEST_F(TooltipTest, Closes)
     Seconds(0.3);
     EXPECT_FALSE(Tooltip().IsActive());
 }
+
+TEST_F(TooltipTest, OneThatComesWhileAnotherClosesKeepsItsContent)
+{
+    const Ref<SceneObject> card = &SceneObject::Make("Card");
+    Tooltip().Show(Vector3(270, 300), {}, "on its way out");
+    Settle();
+    Tooltip().OnClickClose();
+    Frames(2);
+    Tooltip().Show(Vector3(270, 300), {}, card, nullptr);
+    Seconds(0.5);
+    EXPECT_TRUE(Tooltip().IsActive());
+    EXPECT_TRUE(FindObject("Card(Clone)"));
+}
