@@ -23,20 +23,54 @@
 #include "ui/ToastController.h"
 #include "ui/UIToolTipController.h"
 
-DESCRIBE(StoreLoader) { SCENE("FrontEndScene"); }
-DESCRIBE(StoreConfirmModalLoader) { SCENE("FrontEndScene"); }
+DESCRIBE(StoreLoader)
+{
+    SCENE("FrontEndScene");
+    FIELD(targetCamera).Optional();
+}
+DESCRIBE(StoreConfirmModalLoader)
+{
+    SCENE("FrontEndScene");
+    FIELD(targetCamera).Optional();
+}
 DESCRIBE(FrontEndWrestlerLoader) { SCENE("FrontEndScene"); }
-DESCRIBE(MoreMainMenuLoader) { SCENE("FrontEndScene"); }
+DESCRIBE(MoreMainMenuLoader)
+{
+    SCENE("FrontEndScene");
+    FIELD(targetCamera).Optional();
+}
 DESCRIBE(TooltipLoader)
 {
     SCENE("FrontEndScene");
     SCENE("BattleScene_R50");
+    FIELD(targetCamera).Optional();
 }
-DESCRIBE(MapCylinderLoader) { SCENE("FrontEndScene"); }
-DESCRIBE(WrestlerRecruitDisplayLoader) { SCENE("FrontEndScene"); }
-DESCRIBE(EvoSequenceLoader) { SCENE("FrontEndScene"); }
-DESCRIBE(BlockFullscreenLoader) { SCENE("FrontEndScene"); }
-DESCRIBE(SimplePopupLoader) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+DESCRIBE(MapCylinderLoader)
+{
+    SCENE("FrontEndScene");
+    FIELD(targetCamera).Optional();
+}
+DESCRIBE(WrestlerRecruitDisplayLoader)
+{
+    SCENE("FrontEndScene");
+    FIELD(targetCamera).Optional();
+}
+DESCRIBE(EvoSequenceLoader)
+{
+    SCENE("FrontEndScene");
+    FIELD(targetCamera).Optional();
+}
+DESCRIBE(BlockFullscreenLoader)
+{
+    SCENE("FrontEndScene");
+    FIELD(targetCamera).Optional();
+}
+DESCRIBE(SimplePopupLoader)
+{
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+    FIELDS(prefabPath)
+    FIELD(targetCamera).Optional();
+}
 
 // ---- What they have in common
 

@@ -1,4 +1,5 @@
 #include "engine/render/Screen.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "tests/ui/StackTest.h"
@@ -66,6 +67,7 @@ TEST_F(TooltipTest, OneThatComesWhileAnotherClosesKeepsItsContent)
     Settle();
     Tooltip().OnClickClose();
     Frames(2);
+    Clock::BeginFrame(); // a tap comes before the tweens of its frame
     Tooltip().Show(Vector3(270, 300), {}, card, nullptr);
     Seconds(0.5);
     EXPECT_TRUE(Tooltip().IsActive());
