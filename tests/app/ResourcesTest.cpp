@@ -132,6 +132,17 @@ TEST_F(GameResources, APictureThatIsMissingOrNoLongerWantedIsNotShown)
     EXPECT_EQ(image->GetSprite()->GetName(), "UI/Belt");
 }
 
+TEST_F(GameResources, TheFirstPicturesAllWaitForTheListOfLooseBundles)
+{
+    ASSERT_FALSE(ZQXAssetBundleManager::Instance()->GetODLHashList());
+    const Ref<Image> other = &SceneObject::MakeUI("Other").AddComponent<Image>();
+    const int first = Manager::LoadOnDemandLooseTextureToImage("UI/Coin", image);
+    const int second = Manager::LoadOnDemandLooseTextureToImage("UI/Belt", other);
+    ASSERT_TRUE(Ends(first) && Ends(second));
+    EXPECT_TRUE(image->IsComponentEnabled());
+    EXPECT_TRUE(other->IsComponentEnabled());
+}
+
 TEST_F(GameResources, ALoadThatMustSucceedAsksThePlayer)
 {
     RawImage& raw = SceneObject::MakeUI("Raw").AddComponent<RawImage>();

@@ -94,6 +94,8 @@ Routine ZQXAssetBundleManager::Download(Request request, BundleResult* result)
     if (request.type == AssetBundleType::OnDemandLoose) {
         const std::string known = odlAssetBundleURL;
         co_await LoadODLManifestZipFile(platformUrl);
+        // A screen asks for many pictures at once, and only the first request fetches the list.
+        if (!odlHashList && odlManifestLoading) co_await Until([this] { return !odlManifestLoading; });
         if (!odlHashList || odlHashList->hashes.empty()) co_return;
         if (odlAssetBundleURL != known) platformUrl = PlatformUrl(odlAssetBundleURL); // the hashes are those of the new place
         hash = Hash128::Parse(odlHashList->hashes.Get(request.name));
