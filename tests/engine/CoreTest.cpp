@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
 #include "engine/core/Math.h"
-#include <gtest/gtest.h>
+#include "support/TestRun.h"
 
 ENUM(Corner, None = 0, Red = 5, Blue, template_, Last = Blue)
 
@@ -107,6 +107,8 @@ TEST(Core, ReferencesReadNoneOnceTheObjectIsGone)
 
 TEST(Core, EventsKeepOrderAndOutliveFailures)
 {
+    TestRun run;
+    run.ExpectError("a listener that fails");
     Event<bool, std::string> event;
     Ring a, b;
     event += Bind(&a, &Ring::Answer);

@@ -10,6 +10,7 @@
 static SDL_Renderer* renderer;
 static SDL_Surface* surface; // without a window
 static int width, height;
+static bool hasEdges; // a wide window shows them beside the picture
 
 // The lower part of the picture, up to the first thing that has changed of late.
 static struct {
@@ -59,6 +60,7 @@ bool Painter::Open()
     int newWidth, newHeight;
     SDL_GetRendererOutputSize(renderer, &newWidth, &newHeight);
     const SDL_Rect middle{std::max(newWidth - wantedWidth, 0) / 2, 0, std::min(newWidth, wantedWidth), newHeight};
+    hasEdges = middle.w < newWidth;
     if (!surface) {
         SDL_RenderSetViewport(renderer, &middle);
         newWidth = middle.w;
@@ -173,7 +175,7 @@ void Painter::Paint(const std::vector<PaintItem>& items, Color background)
             usable = same;
         }
     }
-    if (!usable || HasWindow()) Clear(background); // a wide window has edges beside the picture
+    if (!usable || hasEdges) Clear(background);
     if (usable) BringKept();
     Draw(items, usable, items.size());
 

@@ -1,9 +1,9 @@
 #include "engine/core/Map.h"
 #include "engine/render/Sprite.h"
 
-#include <mutex>
-
+#include <cctype>
 #include <cstdlib>
+#include <mutex>
 
 // Texture pixels for each canvas unit: between an ordinary and a high-density screen.
 static constexpr float kDensity = 1.5f;
@@ -149,34 +149,76 @@ static float DistanceToArea(Vector2 p, const std::vector<Vector2>& points)
     return inside ? -distance : distance;
 }
 
+namespace {
+
+// One line, area or disc of an icon.
+struct Stroke {
+    char kind = 0; // 'S', 'P' or 'C'
+    bool cutsOut = false;
+    std::vector<Vector2> points;
+    float reach = 0; // how far it spreads around its points
+
+    // Below 0 inside.
+    float DistanceTo(Vector2 p) const
+    {
+        if (kind == 'C') return Distance(p, points[0]) - reach;
+        if (kind == 'P') return DistanceToArea(p, points) - reach;
+        float distance = 1e9f;
+        for (size_t i = 1; i < points.size(); i++) distance = std::min(distance, DistanceToLine(p, points[i - 1], points[i]));
+        return distance - reach;
+    }
+
+    // Outside this rectangle it changes no pixel, not even with its soft edge.
+    Rect GetBounds() const
+    {
+        Rect around{points[0].x, points[0].y, 0, 0};
+        for (Vector2 point : points) around = Union(around, {point.x, point.y, 0, 0});
+        const float margin = reach + 1;
+        return {around.x - margin, around.y - margin, around.width + 2 * margin, around.height + 2 * margin};
+    }
+};
+
+} // namespace
+
+static std::vector<Stroke> ReadStrokes(std::string_view drawing)
+{
+    constexpr float kRoundingOfAreas = 1;
+    std::vector<Stroke> strokes;
+    const std::string text(drawing);
+    for (const char* at = text.c_str(); *at;) {
+        const char letter = *at++;
+        std::vector<float> numbers;
+        while (true) {
+            char* end;
+            const float number = std::strtof(at, &end);
+            if (end == at) break;
+            numbers.push_back(number);
+            at = end;
+        }
+        while (*at == ' ') at++;
+
+        Stroke stroke{.kind = char(std::toupper(letter)), .cutsOut = std::islower(letter) != 0};
+        for (size_t i = stroke.kind == 'S' ? 1 : 0; i + 1 < numbers.size(); i += 2) stroke.points.push_back({numbers[i], numbers[i + 1]});
+        stroke.reach = stroke.kind == 'S' ? numbers[0] / 2 : stroke.kind == 'C' ? numbers[2] : kRoundingOfAreas;
+        strokes.push_back(std::move(stroke));
+    }
+    return strokes;
+}
+
 static Ptr<Sprite> DrawIcon(std::string_view drawing, float size)
 {
     constexpr float kField = 48;
-    const int side = int(kField * kDensity * size);
+    const float density = kDensity * size;
+    const int side = int(kField * density);
+    const auto pixelAt = [&](float units) { return std::clamp(int(units * density), 0, side - 1); };
     std::vector<float> alphas(size_t(side * side));
-    std::string text(drawing);
-    for (const char* at = text.c_str(); *at;) {
-        char kind = *at++;
-        std::vector<float> numbers;
-        for (char* end; (std::strtof(at, &end), end != at); at = end) numbers.push_back(std::strtof(at, nullptr));
-        while (*at == ' ') at++;
-
-        bool cuts = kind >= 'a';
-        char shape = char(kind & ~32);
-        std::vector<Vector2> points;
-        for (size_t i = shape == 'S' ? 1 : 0; i + 1 < numbers.size(); i += 2) points.push_back({numbers[i], numbers[i + 1]});
-        for (int y = 0; y < side; y++) {
-            for (int x = 0; x < side; x++) {
-                Vector2 p = Vector2{float(x) + 0.5f, float(y) + 0.5f} / (kDensity * size);
-                float distance = 1e9f;
-                if (shape == 'C') distance = Distance(p, points[0]) - numbers[2];
-                else if (shape == 'P') distance = DistanceToArea(p, points) - 1; // slightly rounded
-                else
-                    for (size_t i = 1; i < points.size(); i++)
-                        distance = std::min(distance, DistanceToLine(p, points[i - 1], points[i]) - numbers[0] / 2);
-                const float inside = Edge(-distance * size);
+    for (const Stroke& stroke : ReadStrokes(drawing)) {
+        const Rect bounds = stroke.GetBounds();
+        for (int y = pixelAt(bounds.y), lastY = pixelAt(bounds.Top()); y <= lastY; y++) {
+            for (int x = pixelAt(bounds.x), lastX = pixelAt(bounds.Right()); x <= lastX; x++) {
+                const float inside = Edge(-stroke.DistanceTo(Vector2{float(x) + 0.5f, float(y) + 0.5f} / density) * size);
                 float& alpha = alphas[size_t(y * side + x)];
-                alpha = cuts ? std::min(alpha, 1 - inside) : std::max(alpha, inside);
+                alpha = stroke.cutsOut ? std::min(alpha, 1 - inside) : std::max(alpha, inside);
             }
         }
     }
