@@ -10,8 +10,11 @@
 #include "data/tables/Quest_generated.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "gacha/GachaWeightTable.h"
 #include "items/FlagManager.h"
 #include "items/RewardEntry.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
 #include "superstars/PosterData.h"
 #include "superstars/WrestlerItem.h"
 
@@ -247,17 +250,19 @@ std::string_view QuestData::GuaranteedDrop() const
     return Or(raw->Z1(), !drop.empty() && ID == "Q_FTUE_001" ? "GachaShard_Premium:400" : drop);
 }
 
-std::string QuestData::FirstWinReward(const ChapterData& chapter) const
+std::string QuestData::FirstWinReward() const
 {
-    if (!chapter.IsFightCard()) return std::string(GuaranteedDrop());
-    NOT_BUILT(); // the rewards of fight cards
-    return {};
+    const Ref<FightCardManager>& cards = FightCardManager::Instance();
+    const Ptr<FightCard> card = cards && m_chapter ? cards->GetFightCardOfChapterID(m_chapter->ID) : nullptr;
+    return card ? card->GetRewardOfQuest(ID) : std::string(GuaranteedDrop());
 }
 
-bool QuestData::CanDrop(std::string_view) const
+List<Ptr<GachaWeightTable>> QuestData::WeightsTables() const
 {
-    NOT_BUILT(); // the table of gacha weights
-    return false;
+    List<Ptr<GachaWeightTable>> tables;
+    for (const flatbuffers::String* id : {raw->C1(), raw->C2(), raw->C3()})
+        if (!View(id).empty()) tables.Add(GachaWeightDataManager::Instance().GetData(View(id)));
+    return tables;
 }
 
 Ptr<CSSTourDataBase_R48> QuestData::GetCSSTourData() const

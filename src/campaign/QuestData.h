@@ -7,6 +7,7 @@
 class CSSTourDataBase_R48;
 class ChapterData;
 class Chapter_R46;
+class GachaWeightTable;
 class QuestLoadoutData;
 class Quest_R46;
 class RewardEntry;
@@ -59,9 +60,9 @@ public:
     int XPReward() const;
     int FactionXP() const;
     List<Ptr<RewardEntry>> CurrencyRewards() const;
-    std::string_view GuaranteedDrop() const;                      // for the first win: "HardCurrency:10"
-    std::string FirstWinReward(const ChapterData& chapter) const; // that, or what the chapter's fight card gives there
-    bool CanDrop(std::string_view itemID) const;                  // one of its loot tables can give the item
+    std::string_view GuaranteedDrop() const;           // for the first win: "HardCurrency:10"
+    std::string FirstWinReward() const;                // that, or what the fight card of its chapter gives instead
+    List<Ptr<GachaWeightTable>> WeightsTables() const; // its loot; an unknown id leaves its place empty
     Ptr<CSSTourDataBase_R48> GetCSSTourData() const;
 
     void SetDataR46(const Ptr<Chapter_R46>& chapter);

@@ -1,6 +1,5 @@
 #include "data/FlatTable.h"
 #include "data/ProtoTable.h"
-#include "data/tables/FightCardsProtobuf.pb.h"
 #include "data/tables/GachaPoolsV2Protobuf.pb.h"
 #include "data/tables/GachaWeightsProtobuf.pb.h"
 #include "data/tables/RBELeaderboardsProtobuf.pb.h"
@@ -63,8 +62,6 @@ UNREAD_TABLE(39, TutorialDataManager, "db_Tutorials.json", NewJson)
 UNREAD_TABLE(40, OfferSectionDataManager, "db_OfferSection.json", OldJson)
 UNREAD_TABLE(42, GameAchievementDataDataManager, "db_Achievements.json", OldJson)
 UNREAD_TABLE(47, ChatChannelDataManager, "db_ChatChannels.json", OldJson)
-UNREAD_TABLE(48, FightCardDataManager, "db_FightCards.data", Protobuf, CheckProto<FightCardsProto>)
-UNREAD_TABLE(49, FightCardRewardsDataManager, "db_FightCardRewards.json", OldJson)
 UNREAD_TABLE(51, FactionPermissionsDataManager, "db_FactionPermission.json", OldJson)
 UNREAD_TABLE(53, SidebarLinkDataManager, "db_SidebarLinks.json", OldJson)
 UNREAD_TABLE(55, RBEPointMethodDataManager, "db_RBEPointMethods.data", Protobuf, CheckProto<RBEPointMethodsProto>)

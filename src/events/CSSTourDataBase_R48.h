@@ -7,7 +7,6 @@
 
 class RBEEventData;
 class WrestlerItem;
-enum class BattleMode : int;
 
 // What a tour, such as a quest or a feud, pays to those who use contest superstars of a live event in it.
 class CSSTourDataBase_R48 {
@@ -18,12 +17,6 @@ public:
     {
         NOT_BUILT();
         return std::string(condition);
-    }
-    // Of the tourney, feud or quest that is fought next; none when it has none.
-    static Ptr<CSSTourDataBase_R48> OfCurrentMatch(BattleMode mode)
-    {
-        NOT_BUILT();
-        return nullptr;
     }
     Ptr<RBEEventData> GetRBEEventData() const // the event that it belongs to
     {

@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/core/List.h"
-#include "engine/core/Ptr.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Ptr.h"
 #include "superstars/Enums.h"
 #include <cstdint>
 #include <string>
 
+class CSSTourDataBase_R48;
 class FightCardSlotTemplateData;
 
 // A feud between two factions.
@@ -20,5 +21,10 @@ public:
     {
         NOT_BUILT();
         return GenderType::Universal;
+    }
+    Ptr<CSSTourDataBase_R48> GetCSSTourData() const // none without a contest
+    {
+        NOT_BUILT();
+        return nullptr;
     }
 };

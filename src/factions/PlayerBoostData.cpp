@@ -8,4 +8,9 @@ FLAT_TABLE(0, PlayerBoostDataManager, "db_PlayerBoost.bin", PlayerBoostFlatBuffe
 
 std::string_view PlayerBoostData::BoostID() const { return View(raw->A0()); }
 std::string PlayerBoostData::Icon() const { return "UI/R53/Icon/BossAttributes/" + std::string(View(raw->A1())); }
-std::string PlayerBoostData::Description() const { return ZQXLocalization::Get(View(raw->A2())); }
+
+const std::string& PlayerBoostData::Description() const
+{
+    if (m_description.empty()) m_description = ZQXLocalization::Get(View(raw->A2()));
+    return m_description;
+}

@@ -8,7 +8,10 @@ class PlayerBoostData : public FlatRow<PlayerBoostFlatBufferDataRaw> {
 public:
     std::string_view BoostID() const; // of the boost that it gives in battle
     std::string Icon() const;
-    std::string Description() const;
+    const std::string& Description() const; // in the player's language
+
+private:
+    mutable std::string m_description;
 };
 
 class PlayerBoostDataManager : public DataManager<PlayerBoostData> {

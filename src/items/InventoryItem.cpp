@@ -107,7 +107,7 @@ InventoryItem::Answers InventoryItem::Describe() const
         return {Badge->Form->ID, Badge->Form->Name, Badge->Form->Description, "", Badge.get()};
     case InventoryItemType::Token:
         if (!Token) return {};
-        return {Token->ID, Token->Name(), Token->Desc(), Token->TokenTexture, Token.get()};
+        return {Token->ID, ZQXLocalization::Get(Token->Name), Token->Desc, Token->TokenTexture, Token.get()};
     case InventoryItemType::Currency:
         if (!Currency) return {};
         return {Currency->ID, Currency->CurrencyName(), Currency->Description, Currency->IconTexture};

@@ -54,7 +54,7 @@ public:
     std::string GetItemID() const;
     std::string GetItemIDForBattleRewardTracking() const;
     std::string GetItemName() const;
-    std::string GetItemDescription() const;
+    std::string GetItemDescription() const; // a text or a text key, by the kind
     std::string GetItemTexturePath() const;
     bool IsCurrencyCategory(CurrencyCategoryEnum category) const;
     int Tier() const; // of the superstar that a poster recruits, else -1

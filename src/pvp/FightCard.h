@@ -1,16 +1,11 @@
 #pragma once
 #include "campaign/ChapterData.h"
-#include "engine/core/Math.h"
 #include "engine/core/NotBuilt.h"
+#include "pvp/FightCardData.h"
 
+class FightCardRewardsData;
 class FightCardSlotTemplateData;
 class WrestlerItem;
-
-class FightCardData {
-public:
-    std::string ID, EventCarouselID;
-    Color PrimaryColor, SecondaryColor;
-};
 
 // A row of battles with one line-up.
 class FightCard {
@@ -29,11 +24,15 @@ public:
         NOT_BUILT();
         return 0;
     }
+    Ptr<FightCardRewardsData> GetRewardTier() const;              // for the talent of the line-up; may be none
+    std::string GetRewardOfQuest(std::string_view questID) const; // "HardCurrency:10"; empty when the tier has none for it
 
     Ptr<ChapterData> Chapter;
     Ptr<FightCardData> Data;
+    List<Ptr<FightCardRewardsData>> Rewards;
     List<Ptr<FightCardSlotTemplateData>> Slots;
     List<Ptr<WrestlerItem>> Wrestlers; // the line-up; free places are empty
-    int Difficulty = 0, JoinTotalTalent = 0;
+    int Difficulty = 0;
+    int LockedTotalTalent = 0; // of the line-up when it joined; 0 before
     bool Joined = false;
 };

@@ -12,8 +12,10 @@ class FightCardManager : public Singleton<FightCardManager> {
 public:
     void RefreshWrestlerListInFightCards();
     List<Ptr<FightCard>> GetCurrentFightCards(HomeHubType hub = HomeHubType(0)); // 0: of all hubs
-    Ptr<FightCard> GetFightCardOfChapterID(std::string_view chapterId);
-    void OpenFightCard(const Ptr<FightCard>& card); // as a tap on its tile
+    Ptr<FightCard> GetFightCardOfChapterID(std::string_view chapterId);          // of the current ones; may be none
+    void OpenFightCard(const Ptr<FightCard>& card);                              // as a tap on its tile
     void DisplayRewardsScreen(const Ptr<FightCard>& card);
     void SetChapterTransID(const std::string& chapterId, const std::string& transactionId);
+
+    List<Ptr<FightCard>> CurrentFightCards; // in the order of their table; built when first asked for
 };

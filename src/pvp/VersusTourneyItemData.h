@@ -6,6 +6,8 @@
 
 #include <string>
 
+class CSSTourDataBase_R48;
+
 ENUM(GenderRequire, Male = 0, Female, MaleFemale, FemaleMale) // of a pair
 ENUM(VersusTag, None = 0, Daily, LO)
 
@@ -27,6 +29,11 @@ public:
         NOT_BUILT();
         return 0;
     }
+    Ptr<CSSTourDataBase_R48> GetCSSTourData() const // none without a contest
+    {
+        NOT_BUILT();
+        return nullptr;
+    }
 
     std::string TourneyID, TourneyDisplayName, BannerTexture, QABDesc, EventCarouselID;
     GenderRequire GenderRequirement = GenderRequire::Male;
@@ -39,6 +46,11 @@ public:
     {
         static VersusTourneyDataManager_R36 instance;
         return instance;
+    }
+    Ptr<VersusTourneyItemData> GetData(std::string_view id)
+    {
+        NOT_BUILT();
+        return nullptr;
     }
     List<Ptr<VersusTourneyItemData>> GetActiveTournaments()
     {

@@ -50,12 +50,10 @@ bool MentorItemData::RecruitByShare() const
 }
 bool MentorItemData::IsInUse() const { return wrestler->MaxES() != wrestler->AvailableESSlot(); }
 
-bool MentorItemData::ComesFirstToEquip(const Ptr<MentorItemData>& a, const Ptr<MentorItemData>& b)
+bool MentorItemComparer::operator()(const Ptr<MentorItemData>& a, const Ptr<MentorItemData>& b) const
 {
-    const bool currentA = a->mentorState == MentorState::Current, currentB = b->mentorState == MentorState::Current;
-    return currentA != currentB ? currentA : a->wrestler->Talent() > b->wrestler->Talent();
-}
-bool MentorItemData::ComesFirstInCollection(const Ptr<MentorItemData>& a, const Ptr<MentorItemData>& b)
-{
-    return CompareLinguistic(a->wrestler->Form->Name(), b->wrestler->Form->Name()) < 0;
+    if (sortType == MENTOR_SORT::MENTOR_COLLECTION) return CompareLinguistic(a->wrestler->Form->Name(), b->wrestler->Form->Name()) < 0;
+    const bool isCurrentA = a->mentorState == MentorState::Current;
+    const bool isCurrentB = b->mentorState == MentorState::Current;
+    return isCurrentA != isCurrentB ? isCurrentA : a->wrestler->Talent() > b->wrestler->Talent();
 }

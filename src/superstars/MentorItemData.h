@@ -34,10 +34,15 @@ public:
     bool RecruitByShare() const; // with shards; a poster comes first
     bool IsInUse() const;
 
-    // How lists are sorted: those who mentor the superstar first, then by talent; or by name.
-    static bool ComesFirstToEquip(const Ptr<MentorItemData>& a, const Ptr<MentorItemData>& b);
-    static bool ComesFirstInCollection(const Ptr<MentorItemData>& a, const Ptr<MentorItemData>& b);
-
 private:
     BuffList m_buffs; // for the player's superstars
+};
+
+// The collection is sorted by name. To equip one, those who mentor the superstar already come first, then the most talented.
+ENUM(MENTOR_SORT, MENTOR_COLLECTION = 0, MENTOR_EQUIP)
+
+struct MentorItemComparer {
+    MENTOR_SORT sortType;
+
+    bool operator()(const Ptr<MentorItemData>& a, const Ptr<MentorItemData>& b) const; // a comes before b
 };

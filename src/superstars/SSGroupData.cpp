@@ -41,6 +41,7 @@ int SSGroupData::CollectionID() const { return raw->C5(); }
 std::string_view SSGroupData::SuperstarStyle() const { return View(raw->C6()); }
 bool SSGroupData::CanBeTrainer() const { return raw->C7(); }
 GenderType SSGroupData::Gender() const { return GenderType(raw->Gt()); }
+int SSGroupData::GetIntValue(std::string_view text) { return WrestlerData::GetIntValue(text, 0); }
 
 // --- Looks
 
@@ -68,13 +69,17 @@ static std::string OfOwnLook(const SSGroupData& group, Text (SkinVisualData::*pr
     const Ptr<SkinVisualData> look = group.DefaultSkinData();
     return look ? std::string((*look.*property)()) : std::string();
 }
-std::string SSGroupData::Template() const { return OfOwnLook(*this, &SkinVisualData::Template); }
-std::string SSGroupData::EntranceTemplate() const { return OfOwnLook(*this, &SkinVisualData::EntranceTemplate); }
+std::string SSGroupData::Prefab() const { return OfOwnLook(*this, &SkinVisualData::Template); }
+std::string SSGroupData::EntrancePrefab() const { return OfOwnLook(*this, &SkinVisualData::EntranceTemplate); }
 std::string SSGroupData::PortraitTexture() const { return OfOwnLook(*this, &SkinVisualData::PortraitTexture); }
 std::string SSGroupData::PortraitTextureBig() const { return OfOwnLook(*this, &SkinVisualData::PortraitTextureBig); }
 std::string SSGroupData::IntroWrestlerAnimator() const { return OfOwnLook(*this, &SkinVisualData::IntroWrestlerAnimator); }
 std::string SSGroupData::IntroFX() const { return OfOwnLook(*this, &SkinVisualData::IntroFX); }
 std::string SSGroupData::IntroLights() const { return OfOwnLook(*this, &SkinVisualData::IntroLights); }
+std::string SSGroupData::GetPortraitBigTextureResourceName(std::string_view name)
+{
+    return SkinVisualData::GetPortraitBigTextureResourceName(name);
+}
 
 // --- Shards and tier class
 
@@ -104,7 +109,7 @@ Ptr<WrestlerData> SSGroupData::GetWrestlerDataWithSSGroupTierRarity(std::string_
 std::string_view SSGroupData::TierID() const
 {
     std::string_view id = View(raw->B6());
-    return id.empty() ? "NoTier" : id;
+    return id.empty() ? DefaultTierStr : id;
 }
 Ptr<WrestlerTierData> SSGroupData::GetTier() const { return WrestlerTierDataManager::Instance().GetData(TierID()); }
 std::string SSGroupData::GetTierClassName() const

@@ -44,8 +44,8 @@ public:
     std::string_view SkinBoostGroupID() const;
 
     // Of its own look; empty without one.
-    std::string Template() const;
-    std::string EntranceTemplate() const;
+    std::string Prefab() const;
+    std::string EntrancePrefab() const;
     std::string PortraitTexture() const;
     std::string PortraitTextureBig() const;
     std::string IntroWrestlerAnimator() const;
@@ -53,15 +53,20 @@ public:
     std::string IntroLights() const;
     std::string IntroProp() const { return {}; }
 
+    // Where the portraits of that name are found.
+    static std::string GetPortraitTextureResourceName(std::string_view name) { return std::string(name); }
+    static std::string GetPortraitBigTextureResourceName(std::string_view name);
+
     // Its shards, and the superstar that they recruit or fuse to.
     std::string_view ShardID() const;
     int ShardTargetRarity() const; // a rung
     std::string GetWrestlerIDWithTargetShardRarity() const;
     static std::string GetWrestlerIDWithSSGroupTierRarity(std::string_view groupID, int rarity, WrestlerTier tier);
-    static Ptr<WrestlerData> GetWrestlerDataWithSSGroupTierRarity(
-        std::string_view groupID, int rarity, WrestlerTier tier); // none of the tutorial
+    // The same search, but it passes over the superstars of the tutorial.
+    static Ptr<WrestlerData> GetWrestlerDataWithSSGroupTierRarity(std::string_view groupID, int rarity, WrestlerTier tier);
 
     // Its tier class. Without one the name is empty and the numbers are -1.
+    static constexpr std::string_view DefaultTierStr = "NoTier"; // the id of those whose row names none
     std::string_view TierID() const;
     std::string GetTierClassName() const;
     int GetTierClassPriority() const;
@@ -101,6 +106,9 @@ public:
     void SetSSTextureAssetBundle(Ptr<Bundle> bundle) { m_textures.Set(std::move(bundle)); }
     void SetRosterAssetBundle(Ptr<Bundle> bundle) { m_roster.Set(std::move(bundle)); }
 
+    static int GetIntValue(std::string_view text); // 0 for what is no whole number
+
+    // As a contest superstar.
     std::string GetTooltipSingleDescriptionForCSS(
         std::string_view conditionParam1, std::string_view conditionParam2, TourMode mode) const override;
     void GetCSSTexture(const Ref<Image>& image, const Ref<Image>& frame) const override;

@@ -9,13 +9,11 @@ class Image;
 class TokenData {
 public:
     std::string ID;
-    std::string TokenName, TokenDesc; // text keys
+    std::string Name, Desc; // text keys
     int Rarity = 1;
     std::string TokenTexture, TokenColor;
     void Populate(const Record& record);
 
-    std::string Name() const; // in the player's language
-    std::string Desc() const;
     const std::string& UpsellGrabBag() const; // offered to those who lack it
     Color GetTokenColorForText() const;
     void LoadTextureToImage(const Ref<Image>& image) const;

@@ -4,7 +4,6 @@
 #include "core/ZQXLocalization.h"
 #include "data/FlatTable.h"
 #include "data/tables/Trainer_generated.h"
-#include "data/tables/TrainerBuffDesc_generated.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "items/CurrencyData.h"
@@ -16,7 +15,6 @@
 #include <algorithm>
 
 FLAT_TABLE(54, TrainerDataManager, "db_Trainer.bin", TrainerFlatBuffer, ID)
-FLAT_TABLE(0, TrainerBuffDescDataManager, "db_TrainerBuffDesc.bin", TrainerBuffDescFlatBuffer, ID)
 
 static std::string_view Or(const flatbuffers::String* text, std::string_view otherwise)
 {
@@ -74,9 +72,6 @@ bool TrainerData::ParseContractBreakCost(std::string_view text, Ptr<CurrencyData
     return true;
 }
 
-std::string TrainerBuffDescData::desc() const { return ZQXLocalization::Get(View(raw->Desc())); }
-std::string TrainerBuffDescData::descAI() const { return ZQXLocalization::Get(View(raw->DescAI())); }
-
 void TrainerDataManager::Clear()
 {
     DataManager::Clear();
@@ -111,6 +106,10 @@ void TrainerBuffs::AddBuff(const Ptr<BuffData>& buff)
 }
 
 bool TrainerDataManager::CompareBuff(const Ptr<BuffData>& a, const Ptr<BuffData>& b) { return a->MinTalent > b->MinTalent; }
+bool TrainerDataManager::CompareTrainerData(const Ptr<TrainerData>& a, const Ptr<TrainerData>& b)
+{
+    return a->minTalentScore() < b->minTalentScore();
+}
 
 static void Sort(BuffList& buffs) { std::ranges::stable_sort(buffs, TrainerDataManager::CompareBuff); }
 
@@ -169,36 +168,36 @@ BuffList TrainerDataManager::GetFilteredBuff(const BuffList& buffs, TrainerType 
     return found;
 }
 
-List<TrainerBuffs> TrainerDataManager::GetTiers(std::string_view groupID, TrainerType type, const EntourageKind* kind)
+List<TrainerBuffs> TrainerDataManager::GetTiers(std::string_view groupID, TrainerType type, std::optional<EntourageKind> kind)
 {
     List<Ptr<TrainerData>>* rows = m_byGroup.Find(groupID);
     if (!rows) return {};
     // They stay sorted: a superstar below all bands is then shown with the row that it reaches first.
-    std::ranges::stable_sort(*rows, {}, &TrainerData::minTalentScore);
+    std::ranges::stable_sort(*rows, CompareTrainerData);
 
-    List<int> talents; // where a buff begins, or has just ended
+    // A tier starts where a buff begins, or where one has just ended.
+    List<TrainerBuffs> tiers;
+    const auto startTierAt = [&](int talent) {
+        if (!tiers.Any([&](const TrainerBuffs& tier) { return tier.Talent == talent; })) tiers.Add({.Talent = talent});
+    };
     for (const Ptr<TrainerData>& row : *rows) {
         if (row->trainerType() == TrainerType::AI || (kind && row->entourageType() != *kind)) continue;
-        talents.Add(row->minTalentScore());
-        if (row->maxTalentScore() < INT32_MAX - 1) talents.Add(row->maxTalentScore() + 1);
+        startTierAt(row->minTalentScore());
+        if (row->maxTalentScore() < INT32_MAX - 1) startTierAt(row->maxTalentScore() + 1);
     }
-    std::sort(talents.begin(), talents.end());
-    talents.erase(std::unique(talents.begin(), talents.end()), talents.end());
+    std::ranges::sort(tiers, CompareTrainerBuffs);
 
-    List<TrainerBuffs> tiers;
-    for (int talent : talents) {
-        BuffList buffs = GetFilteredBuff(GetActiveBuffsAsTrainer(groupID, talent, Order::ByTalent), type);
-        if (!buffs.empty()) tiers.Add({talent, std::move(buffs)});
-    }
+    for (TrainerBuffs& tier : tiers) tier.Buffs = GetFilteredBuff(GetActiveBuffsAsTrainer(groupID, tier.Talent, Order::ByTalent), type);
+    tiers.RemoveIf([](const TrainerBuffs& tier) { return tier.Buffs.empty(); });
     return tiers;
 }
 List<TrainerBuffs> TrainerDataManager::GetTrainerBuffList(const WrestlerItem& wrestler, TrainerType type)
 {
-    return wrestler.Form ? GetTiers(wrestler.Form->GroupID(), type, nullptr) : List<TrainerBuffs>();
+    return wrestler.Form ? GetTiers(wrestler.Form->GroupID(), type, std::nullopt) : List<TrainerBuffs>();
 }
 List<TrainerBuffs> TrainerDataManager::GetEntourageBuffList(std::string_view groupID, TrainerType type, EntourageKind kind)
 {
-    return GetTiers(groupID, type, &kind);
+    return GetTiers(groupID, type, kind);
 }
 
 // --- Whether they would help

@@ -7,7 +7,6 @@
 
 class MentorItemData;
 enum class BattleMode : int;
-struct TrainerBuffDescFlatBufferDataRaw;
 struct TrainerFlatBufferDataRaw;
 
 // One buff that a superstar gives to those in whose entourage it stands, for a range of its talent.
@@ -77,6 +76,8 @@ public:
     // Orders for sorting: those for the highest talent first, or last.
     static bool CompareBuff(const Ptr<BuffData>& a, const Ptr<BuffData>& b);
     static bool CompareBuffReverse(const Ptr<BuffData>& a, const Ptr<BuffData>& b) { return CompareBuff(b, a); }
+    static bool CompareTrainerBuffs(const TrainerBuffs& a, const TrainerBuffs& b) { return a.Talent < b.Talent; }
+    static bool CompareTrainerData(const Ptr<TrainerData>& a, const Ptr<TrainerData>& b); // the lowest talent first
     // At which talents something changes, and what holds from there; only what helps that type.
     List<TrainerBuffs> GetTrainerBuffList(const WrestlerItem& wrestler, TrainerType type);
     List<TrainerBuffs> GetEntourageBuffList(std::string_view groupID, TrainerType type, EntourageKind kind);
@@ -92,12 +93,14 @@ public:
     bool IsMentor(std::string_view groupID);
     Ptr<TrainerData> GetMentorData(std::string_view groupID, int talent);
     Ptr<TrainerData> GetMentorData(const Ptr<Trainer>& mentor);
-    static bool IsMentorEffectiveOnSS(const WrestlerItem& wrestler, const TrainerData& mentor);
+    static bool IsMentorEffectiveOnSS(const WrestlerItem& wrestler, const TrainerData& mentor); // it helps that class
+    // Whether the next battle has the score or the currency that it raises.
     static bool CanMentorAffectCurrentMatch(const WrestlerItem& wrestler, const TrainerData& mentor, BattleMode mode);
     static bool CanGainMentorBonus(const WrestlerItem& wrestler, const TrainerData& mentor, BattleMode mode)
     {
         return IsMentorEffectiveOnSS(wrestler, mentor) && CanMentorAffectCurrentMatch(wrestler, mentor, mode);
     }
+    // Whether the player owns one who would help the target, and whom the rest of the line-up can spare.
     bool HaveEligibleMentorForPrematch(const WrestlerItem& target, const List<Ptr<WrestlerItem>>& lineup);
     List<Ptr<MentorItemData>> GetAllMentor(); // owned ones, then all that the player could get
     List<Ptr<MentorItemData>> GetAllMentorCanEquip(const WrestlerItem& wrestler, bool checkBonus);
@@ -120,17 +123,7 @@ protected:
     void PostLoad() override;
 
 private:
-    List<TrainerBuffs> GetTiers(std::string_view groupID, TrainerType type, const EntourageKind* kind);
+    List<TrainerBuffs> GetTiers(std::string_view groupID, TrainerType type, std::optional<EntourageKind> kind);
 
     Map<std::string_view, List<Ptr<TrainerData>>> m_byGroup, m_mentorsByGroup;
-};
-
-// How a buff reads, on the player's side and on the opponent's.
-class TrainerBuffDescData : public FlatRow<TrainerBuffDescFlatBufferDataRaw> {
-public:
-    std::string desc() const;
-    std::string descAI() const;
-};
-class TrainerBuffDescDataManager : public DataManager<TrainerBuffDescData> {
-    BINARY_TABLE_MANAGER(TrainerBuffDescDataManager)
 };

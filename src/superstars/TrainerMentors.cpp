@@ -1,4 +1,4 @@
-// TrainerDataManager: mentors.
+// TrainerDataManager: who is a mentor, when one is of use, and what mentors add to the score.
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
@@ -11,6 +11,13 @@
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
 #include "events/CSSTourDataBase_R48.h"
+#include "factions/FactionFeudData.h"
+#include "factions/FactionFeudManager.h"
+#include "gacha/GachaWeightTable.h"
+#include "items/RewardEntry.h"
+#include "net/ICMultiplayer.h"
+#include "pvp/LKTournamentPlayerData.h"
+#include "pvp/VersusTourneyItemData.h"
 #include "superstars/EntourageSlotData.h"
 #include "superstars/MentorItemData.h"
 #include "superstars/PosterData.h"
@@ -44,56 +51,72 @@ bool TrainerDataManager::IsMentorEffectiveOnSS(const WrestlerItem& wrestler, con
     return mentor.classGemType() == GemType::Rainbow || mentor.classGemType() == wrestler.GetMainGemType();
 }
 
-// "HardCurrency:10" is ten of them.
-static std::string_view RewardID(std::string_view reward) { return reward.substr(0, reward.find(':')); }
-
-static bool CanStipulationGive(std::string_view item)
+// "HardCurrency:10" is ten of them. Mentors who raise a score name no item, and must not match a missing reward.
+static bool IsRewardOf(std::string_view reward, std::string_view item)
 {
-    const GameStateData& state = PlayerInfoScript::State();
-    const Ptr<QuestData>& quest = state.CurrentActiveQuest;
-    if (const Ptr<Book_R46> book = PVEUtils_R46::GetBook(); book && book->RewardCurrency == item) return true;
-    if (!quest || !state.CurrentActiveQuestChapter) return false;
-    const Ptr<Chapter_R46> chapter =
-        PVEUtils_R46::GetChapterById(state.CurrentActiveQuestChapter->ID, PlayerInfoScript::Player().GameDifficulty);
-    if (!chapter) return false;
-    const Ptr<Quest_R46> ofChapter = chapter->FindQuest(quest->ID);
-    if (ofChapter && ofChapter->OTR.Any([&](const std::string& reward) { return RewardID(reward) == item; })) return true;
-    return !chapter->IsHealthReward && quest->CanDrop(item);
+    return !item.empty() && RewardEntry::GetRewardID(reward, ':') == item;
 }
 
-static bool CanQuestGive(std::string_view item)
+static bool CanDrop(const QuestData& quest, std::string_view item)
 {
-    const GameStateData& state = PlayerInfoScript::State();
-    const Ptr<QuestData>& quest = state.CurrentActiveQuest;
+    return quest.WeightsTables().Any([&](const Ptr<GachaWeightTable>& table) {
+        return table && table->AllPossibleRewards(0).Any([&](const Ptr<RewardEntry>& reward) { return reward->itemID == item; });
+    });
+}
+
+static bool CanStipulationGive(const Ptr<QuestData>& quest, std::string_view item)
+{
+    const Ptr<Book_R46> book = PVEUtils_R46::GetBook();
+    if (book && IsRewardOf(book->RewardCurrency, item)) return true;
+    if (!quest || !quest->Chapter()) return false;
+
+    const Ptr<Chapter_R46> chapter = PVEUtils_R46::GetChapterById(quest->Chapter()->ID, PlayerInfoScript::Player().GameDifficulty);
+    if (!chapter) return false;
+    const Ptr<Quest_R46> inBook = chapter->FindQuest(quest->ID);
+    if (inBook && inBook->OTR.Any([&](const std::string& reward) { return IsRewardOf(reward, item); })) return true;
+    return !chapter->IsHealthReward && CanDrop(*quest, item);
+}
+
+static bool CanQuestGive(const Ptr<QuestData>& quest, std::string_view item)
+{
     if (!quest) return false;
-    if (quest->CanDrop(item)) return true;
     int stars = 0;
     PlayerInfoScript::Progress().GetQuestStarCount(PlayerInfoScript::Player().GameDifficulty, quest, stars);
-    return stars < 1 && state.CurrentActiveQuestChapter && RewardID(quest->FirstWinReward(*state.CurrentActiveQuestChapter)) == item;
+    return (stars < 1 && IsRewardOf(quest->FirstWinReward(), item)) || CanDrop(*quest, item);
+}
+
+static Ptr<CSSTourDataBase_R48> GetTourOfTourney()
+{
+    const Ptr<LKTournamentPlayerData> standing = ICMultiplayer::LastTournamentPlayerData();
+    if (!standing || standing->tourneyID.empty()) return nullptr;
+    const Ptr<VersusTourneyItemData> tourney = VersusTourneyDataManager_R36::Instance().GetData(standing->tourneyID);
+    return tourney ? tourney->GetCSSTourData() : nullptr;
+}
+
+static Ptr<CSSTourDataBase_R48> GetTourOfFeud()
+{
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    return feuds && feuds->curFactionFeud ? feuds->curFactionFeud->GetCSSTourData() : nullptr;
 }
 
 bool TrainerDataManager::CanMentorAffectCurrentMatch(const WrestlerItem& wrestler, const TrainerData& mentor, BattleMode mode)
 {
     const std::string_view item = mentor.param1();
     const BoostType type = mentor.MentorCollectionID();
+    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
+    // A live event may pay the item for fighting with this superstar.
+    const auto canContestGive = [&](const Ptr<CSSTourDataBase_R48>& tour) {
+        return tour && tour->CanGiveReward(item) && tour->IsCSSAndActive(wrestler);
+    };
     switch (mode) {
-    case BattleMode::PvP:
-        if (type == BoostType::ShowdownScore || item == "VSC") return true;
-        break;
-    case BattleMode::FactionFeud:
-        if (type == BoostType::FactionFeudScore) return true;
-        break;
+    case BattleMode::PvP: return type == BoostType::ShowdownScore || item == "VSC" || canContestGive(GetTourOfTourney());
+    case BattleMode::FactionFeud: return type == BoostType::FactionFeudScore || canContestGive(GetTourOfFeud());
     case BattleMode::Stipulation:
-        if (type == BoostType::StipulationScore || (!item.empty() && CanStipulationGive(item))) return true;
-        break;
-    case BattleMode::PvE:
-        if (!item.empty() && CanQuestGive(item)) return true;
-        break;
+        return type == BoostType::StipulationScore || CanStipulationGive(quest, item) || (quest && canContestGive(quest->GetCSSTourData()));
+    case BattleMode::PvE: return CanQuestGive(quest, item) || (quest && canContestGive(quest->GetCSSTourData()));
     case BattleMode::FactionBoss: return item == "BossShopCurrency";
     default: return false;
     }
-    Ptr<CSSTourDataBase_R48> tour = CSSTourDataBase_R48::OfCurrentMatch(mode);
-    return tour && tour->CanGiveReward(item) && tour->IsCSSAndActive(wrestler);
 }
 
 bool TrainerDataManager::HaveEligibleMentorForPrematch(const WrestlerItem& target, const List<Ptr<WrestlerItem>>& lineup)
@@ -103,10 +126,10 @@ bool TrainerDataManager::HaveEligibleMentorForPrematch(const WrestlerItem& targe
         if (!mentor || !mentor->Form || mentor->Form->ID == target.Form->ID) return false;
         Ptr<TrainerData> row = GetMentorData(mentor->Form->GroupID(), mentor->Talent());
         if (!row || !CanGainMentorBonus(target, *row, mode)) return false;
-        // One who is needed by another one of the line-up and has no free place is taken.
-        return mentor->AvailableESSlot() != 0 || !lineup.Any([&](const Ptr<WrestlerItem>& other) {
+        const bool isNeededByPartner = lineup.Any([&](const Ptr<WrestlerItem>& other) {
             return other && other->Form->ID != target.Form->ID && mentor->IsTrainee(*other) && CanGainMentorBonus(*other, *row, mode);
         });
+        return !isNeededByPartner || mentor->AvailableESSlot() != 0;
     });
 }
 
@@ -128,7 +151,7 @@ List<Ptr<MentorItemData>> TrainerDataManager::GetAllMentor()
         return mentors.Any([&](const Ptr<MentorItemData>& mentor) { return mentor->wrestler->Form->GroupID() == groupID; });
     };
     for (const Ptr<WrestlerItem>& owned : resources.Wrestlers)
-        if (owned->Form && !GetEntourageBuffList(owned->Form->GroupID(), TrainerType::User, EntourageKind::Mentor).empty())
+        if (owned && owned->Form && !GetEntourageBuffList(owned->Form->GroupID(), TrainerType::User, EntourageKind::Mentor).empty())
             mentors.Add(New<MentorItemData>(owned, MentorState::Available, false));
 
     for (const auto& [poster, count] : resources.Posters) {
@@ -162,7 +185,7 @@ List<Ptr<MentorItemData>> TrainerDataManager::GetAllMentorCanEquip(const Wrestle
                (checkBonus && !CanGainMentorBonus(wrestler, *mentor->trainerData, mode));
     });
     for (const Ptr<MentorItemData>& mentor : mentors) mentor->UpdateCurrentStateForMentor(wrestler);
-    std::stable_sort(mentors.begin(), mentors.end(), MentorItemData::ComesFirstToEquip);
+    std::ranges::stable_sort(mentors, MentorItemComparer{MENTOR_SORT::MENTOR_EQUIP});
     return mentors;
 }
 
@@ -172,7 +195,8 @@ List<Ptr<WrestlerItem>> TrainerDataManager::GetMentorListToEquip(const WrestlerI
     for (const Ptr<WrestlerItem>& candidate : candidates) {
         const List<Ptr<TrainerData>>& rows = GetMentorBuffs(candidate->Form->GroupID());
         if (rows.empty() || !IsMentorEffectiveOnSS(wrestler, *rows[0])) continue;
-        const Ptr<SSGroupData>&group = wrestler.Form->SSGroup(), &other = candidate->Form->SSGroup();
+        const Ptr<SSGroupData>& group = wrestler.Form->SSGroup();
+        const Ptr<SSGroupData>& other = candidate->Form->SSGroup();
         if (group && other && group->Gender() == other->Gender()) found.Add(candidate);
     }
     return found;

@@ -5,6 +5,7 @@
 #include "superstars/EraAndStableData.h"
 #include "superstars/PosterData.h"
 #include "superstars/WrestlerData.h"
+#include <utility>
 
 FLAT_TABLE(41, WrestlerLinksDataManager, "db_WrestlerLinks.bin", WrestlerLinksFlatBuffer, ID)
 
@@ -13,41 +14,71 @@ std::string_view WrestlerLinksData::SS2() const { return View(raw->SS2()); }
 std::string_view WrestlerLinksData::LinkID() const { return View(raw->Link()); }
 SSLinkCategory WrestlerLinksData::Category() const { return Parse(LinkID().substr(0, LinkID().find('_')), SSLinkCategory::Era); }
 
+void WrestlerLink::SetLink(const WrestlerLinksData& row, int ssIndex)
+{
+    const SSLinkCategory category = row.Category();
+    if (category == SSLinkCategory::NoLink) return;
+    if (ssIndex == 0 || ssIndex == 1) Links[size_t(category)].Link.Set(ssIndex == 0 ? row.SS2() : row.SS1(), std::string(row.LinkID()));
+    if (category == SSLinkCategory::Era) EraType = row.LinkID();
+}
+
+// --- The table
+
 Ptr<WrestlerLinksData> WrestlerLinksDataManager::FindByNumber(std::string_view number) const
 {
     int index;
     return TryParseNumber(number, index) ? GetData(index) : nullptr;
 }
+
 void WrestlerLinksDataManager::Clear()
 {
     DataManager::Clear();
-    m_index.reset();
+    m_isGenerated = false;
+    m_linksByGroup.clear();
+    m_groupsByEra.clear();
+    m_erasAndStablesByGroup.clear();
 }
 
-WrestlerLinksDataManager::Index& WrestlerLinksDataManager::GetIndex()
+void WrestlerLinksDataManager::PostLoad()
 {
-    if (m_index) return *m_index;
-    m_index.emplace();
-    for (const Ptr<WrestlerLinksData>& row : GetDatabase()) {
-        const std::string link(row->LinkID());
-        if (link.empty()) continue;
-        const SSLinkCategory category = row->Category();
-        Ptr<EraAndStableData> eraOrStable = EraAndStableDataManager::Instance().GetData(link);
-        auto add = [&](std::string_view groupID, std::string_view partner) {
-            if (groupID.empty()) return;
-            Group& group = m_index->groups.Make(groupID);
-            if (category < SSLinkCategory::Era) group.partners[size_t(category)].Set(partner, link);
-            if (category == SSLinkCategory::Era) group.era = link;
-            if (eraOrStable && !group.erasAndStables.Contains(eraOrStable)) group.erasAndStables.Add(eraOrStable);
-        };
-        add(row->SS1(), row->SS2());
-        add(row->SS2(), row->SS1());
-        if (category != SSLinkCategory::Era) continue;
-        List<std::string>& groups = m_index->eras.Make(link); // only the first of each row
-        if (!groups.Contains(row->SS1())) groups.Add(std::string(row->SS1()));
-    }
-    return *m_index;
+    for (const Ptr<WrestlerLinksData>& row : GetDatabase()) SetEraAndStableLink(*row);
 }
+
+void WrestlerLinksDataManager::SetEraAndStableLink(const WrestlerLinksData& row)
+{
+    const Ptr<EraAndStableData> link = row.LinkID().empty() ? nullptr : EraAndStableDataManager::Instance().GetData(row.LinkID());
+    if (!link) return;
+    for (const std::string_view groupID : {row.SS1(), row.SS2()}) {
+        List<Ptr<EraAndStableData>>& links = m_erasAndStablesByGroup.Make(groupID);
+        if (!links.Contains(link)) links.Add(link);
+    }
+}
+
+// For all groups in one pass, so that an answer does not depend on which group was asked for before.
+void WrestlerLinksDataManager::GenerateLinks()
+{
+    if (std::exchange(m_isGenerated, true)) return;
+    for (const Ptr<WrestlerLinksData>& row : GetDatabase()) {
+        if (row->LinkID().empty()) continue;
+        SetWrestlerLinkData(*row);
+        if (row->Category() == SSLinkCategory::Era) SetEraLinkGroup(*row);
+    }
+}
+
+void WrestlerLinksDataManager::SetWrestlerLinkData(const WrestlerLinksData& row)
+{
+    if (!row.SS1().empty()) m_linksByGroup.Make(row.SS1()).SetLink(row, 0);
+    if (!row.SS2().empty()) m_linksByGroup.Make(row.SS2()).SetLink(row, 1);
+}
+
+// Only the first group of a row counts as a member of the era.
+void WrestlerLinksDataManager::SetEraLinkGroup(const WrestlerLinksData& row)
+{
+    List<std::string>& groups = m_groupsByEra.Make(row.LinkID());
+    if (!groups.Contains(row.SS1())) groups.emplace_back(row.SS1());
+}
+
+// --- Questions
 
 // The last era of the superstar that the group's rarest poster recruits.
 static std::string FindEra(std::string_view groupID)
@@ -64,16 +95,19 @@ static std::string FindEra(std::string_view groupID)
 std::optional<WrestlerLinksDataManager::Partners> WrestlerLinksDataManager::GetSSListForCategory(
     std::string_view groupID, SSLinkCategory category)
 {
-    Group* group = GetIndex().groups.Find(groupID);
-    if (!group || category > SSLinkCategory::Era) return {};
-    if (category < SSLinkCategory::Era) return group->partners[size_t(category)];
-    if (group->era.empty()) group->era = FindEra(groupID);
-    const List<std::string>* members = GetIndex().eras.Find(group->era);
+    GenerateLinks();
+    WrestlerLink* links = m_linksByGroup.Find(groupID);
+    if (!links || category >= SSLinkCategory::NoLink) return {};
+    if (category != SSLinkCategory::Era) return links->Links[size_t(category)].Link;
+
+    if (links->EraType.empty()) links->EraType = FindEra(groupID);
+    const List<std::string>* members = m_groupsByEra.Find(links->EraType);
     if (!members) return {};
     Partners partners;
-    for (const std::string& member : *members) partners.Set(member, group->era);
+    for (const std::string& member : *members) partners.Set(member, links->EraType);
     return partners;
 }
+
 bool WrestlerLinksDataManager::IsSSHasLink(std::string_view groupID, std::string_view linkID)
 {
     for (SSLinkCategory category : All<SSLinkCategory>()) {
@@ -84,8 +118,8 @@ bool WrestlerLinksDataManager::IsSSHasLink(std::string_view groupID, std::string
     }
     return false;
 }
+
 List<Ptr<EraAndStableData>> WrestlerLinksDataManager::GetSSLinkList(std::string_view groupID)
 {
-    const Group* group = GetIndex().groups.Find(groupID);
-    return group ? group->erasAndStables : List<Ptr<EraAndStableData>>();
+    return m_erasAndStablesByGroup.Get(groupID);
 }

@@ -19,12 +19,25 @@ public:
     SSLinkCategory Category() const;
 };
 
+// The partners of one group in one category.
+struct WrestlerLinkGroup {
+    Map<std::string, std::string> Link; // by the partner's group id, the id of the link
+};
+
+// All partners of one group.
+struct WrestlerLink {
+    std::string EraType;                                                 // the id of its era; may be empty
+    std::array<WrestlerLinkGroup, size_t(SSLinkCategory::NoLink)> Links; // by category
+
+    void SetLink(const WrestlerLinksData& row, int ssIndex); // this group is the row's first (0) or its second (1)
+};
+
 class WrestlerLinksDataManager : public DataManager<WrestlerLinksData> {
     BINARY_TABLE_MANAGER(WrestlerLinksDataManager)
 public:
-    using Partners = Map<std::string, std::string>; // groups, and the link to each
+    using Partners = Map<std::string, std::string>; // by the partner's group id, the id of the link
 
-    // None for a group without links, or without an era where that is asked for.
+    // For the category Era these are all groups of its era. None for a group without links, or without the era that is asked for.
     std::optional<Partners> GetSSListForCategory(std::string_view groupID, SSLinkCategory category);
     bool IsSSHasLink(std::string_view groupID, std::string_view linkID);
     List<Ptr<EraAndStableData>> GetSSLinkList(std::string_view groupID); // eras and stables by which the group is linked
@@ -36,19 +49,18 @@ public:
 
 protected:
     void Clear() override;
+    void PostLoad() override;
 
 private:
-    struct Group {
-        std::array<Partners, size_t(SSLinkCategory::Era)> partners;
-        std::string era;
-        List<Ptr<EraAndStableData>> erasAndStables;
-    };
-    struct Index {
-        Map<std::string, Group> groups;
-        Map<std::string, List<std::string>> eras; // with their groups
-    };
-    Index& GetIndex();
     Ptr<WrestlerLinksData> FindByNumber(std::string_view number) const;
+    void GenerateLinks();
+    void SetWrestlerLinkData(const WrestlerLinksData& row);
+    void SetEraLinkGroup(const WrestlerLinksData& row);
+    void SetEraAndStableLink(const WrestlerLinksData& row);
 
-    std::optional<Index> m_index; // made when first asked for
+    // These two are filled when partners are first asked for, so that start-up does not wait for them.
+    bool m_isGenerated = false;
+    Map<std::string, WrestlerLink> m_linksByGroup;
+    Map<std::string, List<std::string>> m_groupsByEra;
+    Map<std::string, List<Ptr<EraAndStableData>>> m_erasAndStablesByGroup;
 };

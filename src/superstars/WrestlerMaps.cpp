@@ -10,13 +10,7 @@ FLAT_TABLE(0, WrestlerMappingSTLDataManager, "db_WrestlerMapSTL.bin", WrestlerMa
 FLAT_TABLE(0, SSGroupMappingLTSDataManager, "db_SSGroupMapLTS.bin", SSGroupMapLTSFlatBuffer, ID)
 FLAT_TABLE(0, SSGroupMappingSTLDataManager, "db_SSGroupMapSTL.bin", SSGroupMapSTLFlatBuffer, ID)
 
-void MappedID::Populate(const WrestlerMapLTSFlatBufferDataRaw& raw) { otherID = View(raw.Short()); }
-void MappedID::Populate(const WrestlerMapSTLFlatBufferDataRaw& raw) { otherID = View(raw.Long()); }
-void MappedID::Populate(const SSGroupMapLTSFlatBufferDataRaw& raw) { otherID = View(raw.Short()); }
-void MappedID::Populate(const SSGroupMapSTLFlatBufferDataRaw& raw) { otherID = View(raw.Long()); }
-
-std::string_view IDMap::Translate(std::string_view id)
-{
-    Ptr<MappedID> row = GetData(id);
-    return row ? row->otherID : id;
-}
+std::string_view WrestlerMappingLTSData::ShortKey() const { return View(raw->Short()); }
+std::string_view WrestlerMappingSTLData::LongKey() const { return View(raw->Long()); }
+std::string_view SSGroupMappingLTSData::ShortKey() const { return View(raw->Short()); }
+std::string_view SSGroupMappingSTLData::LongKey() const { return View(raw->Long()); }

@@ -112,6 +112,16 @@ TEST_F(BattleRules, AMentorForTheCurrencyOfTheBookNeedsNoChapter)
     campaign.newPveDataR46->Books.Remove("coins");
 }
 
+TEST_F(BattleRules, MentorsToEquipBeginWithThePresentOne)
+{
+    Rows("TrainerDataManager", kMentors, "Trainer");
+    const Ptr<WrestlerItem> weak = Own("SS_1021B"), strong = Own("SS_1043G");
+    const auto first = [&] { return TrainerDataManager::Instance().GetAllMentorCanEquip(*hero, false)[0]->wrestler; };
+    EXPECT_EQ(first(), strong);
+    weak->traineeIds = {std::string(hero->Form->ID)};
+    EXPECT_EQ(first(), weak);
+}
+
 TEST_F(BattleRules, MentorsAreListedOnce)
 {
     Rows("TrainerDataManager", kMentors, "Trainer");

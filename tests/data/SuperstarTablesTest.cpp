@@ -1,6 +1,7 @@
 #include "data/MiscParams.h"
 #include "data/tables/SSPreviewProtobuf.pb.h"
 #include "factions/PlayerBoostData.h"
+#include "items/InventoryItem.h"
 #include "superstars/RequiredWrestlerData.h"
 #include "superstars/SSGroupData.h"
 #include "superstars/SSPreviewData.h"
@@ -14,12 +15,14 @@ TEST(SuperstarTables, TokensFallBackOnTheUsual)
 {
     TestRun run;
     const TableRows rows("TokenDataManager", R"([{"TokenID": "plain", "TokenColor": "red"},
-        {"TokenID": "red", "TokenColor": "Red", "Upsell": "Bag", "TokenTexture": "Red"}])");
+        {"TokenID": "red", "TokenName": "!!BUTTON_OK", "TokenColor": "Red", "Upsell": "Bag", "TokenTexture": "Red"}])");
     const Ptr<TokenData> plain = TokenDataManager::Instance().GetData("plain"), red = TokenDataManager::Instance().GetData("red");
     EXPECT_EQ(plain->GetTokenColorForText(), Color());
     EXPECT_EQ(plain->UpsellGrabBag(), MiscParams::Instance().GrabBagID_Token_Upsell_Default);
     EXPECT_EQ(plain->Rarity, 1);
     EXPECT_EQ(red->GetTokenColorForText(), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(red->Name, "!!BUTTON_OK");
+    EXPECT_EQ(InventoryItem(red).GetItemName(), "OK");
     EXPECT_EQ(red->UpsellGrabBag(), "Bag");
     EXPECT_EQ(red->TokenTexture, "UI/Tokens/Red");
 }
@@ -45,6 +48,19 @@ TEST(SuperstarTables, IdsThatNoMapKnowsStayAsTheyAre)
     EXPECT_EQ(ids.GetShortKey("SS_LONG"), "SS_11B");
     EXPECT_EQ(ids.GetShortKey("SS_11B"), "SS_11B");
     EXPECT_EQ(ids.GetShortKey("SS_WITHOUT"), "");
+}
+
+TEST(SuperstarTables, TheSampleIdsTranslateBothWays)
+{
+    TestRun run;
+    LoadSampleTables();
+    const std::string superstar = WrestlerMappingSTLDataManager::Instance().GetLongKey("SS_1011B");
+    const std::string group = SSGroupMappingSTLDataManager::Instance().GetLongKey("SS_101");
+    EXPECT_NE(superstar, "SS_1011B");
+    EXPECT_NE(group, "SS_101");
+    EXPECT_EQ(WrestlerDataManager::Instance().GetData(superstar)->ID, "SS_1011B");
+    EXPECT_EQ(SSGroupDataManager::Instance().GetData(group)->ID, "SS_101");
+    EXPECT_FALSE(SSGroupDataManager::Instance().GetData(group, true)) << "this form knows only short ids";
 }
 
 TEST(SuperstarTables, GroupsReadTheirColumnsAndFindTheirRungs)

@@ -46,3 +46,32 @@ TEST(RowBundles, ComeOnceAndGoTogether)
     EXPECT_FALSE(superstar->characterAssetBundle()) << "the look has closed it";
     EXPECT_TRUE(superstar->rosterAssetBundle());
 }
+
+TEST(RowBundles, OfAGroupReachTheCallerAndGoWithAllModels)
+{
+    Game game("front end");
+    Component& host = *ZQXResourceManager::Instance();
+    const Ptr<SSGroupData> group = SSGroupDataManager::Instance().GetData("SS_102");
+
+    Map<int, Ptr<Bundle>> answers; // by the parameter that was passed
+    const HeldBundle::Done note = [&](const Ptr<Bundle>& bundle, const Any& parameter) { answers.Set(parameter.Get<int>(), bundle); };
+    host.StartRoutine(SSGroupData::LoadCharacterAssetBundleRoutine(group, note, 1, ""));
+    host.StartRoutine(SSGroupData::LoadSSTextureAssetBundleRoutine(group, note, 2, "a look that it lacks"));
+    host.StartRoutine(SSGroupData::LoadRosterAssetBundleRoutine(group, note, 3, ""));
+    ASSERT_TRUE(game.Until([&] { return answers.Count() == 3; }));
+    ASSERT_TRUE(answers[1] && answers[2] && answers[3]);
+    EXPECT_EQ(answers[1], group->characterAssetBundle());
+    EXPECT_EQ(answers[2], group->ssTextureAssetBundle());
+    EXPECT_EQ(answers[3], group->rosterAssetBundle());
+    EXPECT_EQ(CountDownloads(game.server, group->GetSSVariantAssetBundleName("")), 1) << "its own look stands in";
+
+    group->SetCharacterAssetBundle(nullptr);
+    EXPECT_EQ(SSGroupData::LoadCharacterAssetBundle(group), answers[1]) << "one that is open is found at once";
+
+    SSGroupDataManager::Instance().UnloadAllCharacterAssetBundles();
+    EXPECT_FALSE(answers[1]->IsOpen());
+    EXPECT_FALSE(answers[2]->IsOpen());
+    EXPECT_TRUE(answers[3]->IsOpen());
+    group->UnloadRosterAssetBundle();
+    EXPECT_FALSE(answers[3]->IsOpen());
+}

@@ -70,7 +70,7 @@ TEST(Tables, ScriptsTellWhatTheyDoToGems)
 {
     TestRun run;
     TableRows buffs("TriggerScriptBuffTableDataManager", R"([
-        {"ID": "ModifyRandomGems", "A0": "max1", "A1": "min2", "B0": "GemDamage", "B2": "3", "B3": "gemdamage"}, {"ID": "default", "B0": "Health"}])",
+        {"ID": "ModifyRandomGems", "A0": "max1", "A1": "min2", "B0": "GemDamage", "B2": "3", "B7": "unread"}, {"ID": "default", "B0": "Health"}])",
         "AbilityTriggerBuffTable");
     TableRows modifiers("GemModifierDataManager", R"([
         {"GemModifierID": "SnowfallStrike", "TargetGemID": "Strike"}, {"GemModifierID": "SmokeRed", "TargetGemID": "Red"}])");
@@ -115,6 +115,35 @@ TEST(Tables, ScriptsTellWhatTheyDoToGems)
     EXPECT_FALSE(strike->GetTargetObject("MIN1"));
     EXPECT_EQ(strike->GetSnowfallTargetGemName(), "");
     EXPECT_EQ(TriggerScriptDataManager::Instance().GetData("smoke")->GetSnowfallTargetGemName(), GetGemName(GemType::Red));
+}
+
+TEST(Tables, AnUnknownBuffTypeFailsOnce)
+{
+    TestRun run;
+    TableRows buffs("TriggerScriptBuffTableDataManager", R"([{"ID": "default", "B0": "Health", "B1": "gemdamage", "B2": "Charge"}])",
+        "AbilityTriggerBuffTable");
+    TableRows scripts("TriggerScriptDataManager", R"([{"ID": ""}, {"ID": "rest", "A0": "Rest"}])", "AbilityTriggerScript");
+    EXPECT_FALSE(TriggerScriptDataManager::Instance().GetData("")) << "a move without a script";
+    const Ptr<TriggerScriptData> script = TriggerScriptDataManager::Instance().GetData("rest");
+    EXPECT_EQ(script->GetGemModifierUsedInScript(), GemModifier::None);
+    EXPECT_THROW(script->GetBoostTypeArray(), ArgumentError);
+    EXPECT_EQ(script->GetBoostTypeArray().effects, TriggerScriptBuffTableData::Types{BuffEffectType::Health});
+}
+
+TEST(Tables, ScriptsNameTheEdgesOfTheBoardThatTheyUse)
+{
+    TestRun run;
+    TableRows scripts("TriggerScriptDataManager", R"([
+        {"ID": "edges", "A0": "ModifyRandomGems", "B2": "Strike", "B6": "2,1,0,0"},
+        {"ID": "none", "A0": "ModifyRandomGemsByModifier", "B3": "Strike", "B6": "2,1,0,0"},
+        {"ID": "other", "A0": "Rest", "B6": "2,1,0,0"},
+        {"ID": "colour", "A0": "ModifyRandomGemsByColor", "B3": "Red", "B6": "2,1,0,0"}])",
+        "AbilityTriggerScript");
+    const auto display = [](const char* id) { return TriggerScriptDataManager::Instance().GetData(id)->GetRestrictedRandomDisplay({}); };
+    EXPECT_EQ(display("edges"), "<color=green>2</color> at the top,<color=green>1</color> at the bottom");
+    EXPECT_EQ(display("none"), "");
+    EXPECT_EQ(display("other"), "");
+    EXPECT_THROW(display("colour"), InvalidConversion);
 }
 
 TEST(Tables, SkinsCostWhatTheirTextSays)

@@ -83,8 +83,11 @@ TEST(Tables, AGroupWithoutALinkToAnEraHasThatOfItsPoster)
         "WrestlerLinks");
     WrestlerLinksDataManager& links = WrestlerLinksDataManager::Instance();
     EXPECT_FALSE(links.GetSSListForCategory("B", SSLinkCategory::Era)) << "it has no poster";
-    links.GetSSListForCategory("C", SSLinkCategory::Era);
-    EXPECT_TRUE(links.GetSSListForCategory("SS_101", SSLinkCategory::Era).value().Contains("C"));
+    const WrestlerLinksDataManager::Partners partners = links.GetSSListForCategory("SS_101", SSLinkCategory::Era).value();
+    EXPECT_EQ(partners.Count(), 1);
+    EXPECT_EQ(partners.Get("C"), era->ID);
+    EXPECT_TRUE(links.IsSSHasLink("SS_101", era->ID));
+    EXPECT_TRUE(links.GetSSLinkList("SS_101").empty()) << "no row of its own names the era";
 }
 
 TEST(Tables, EachDifficultyHasItsOwn)

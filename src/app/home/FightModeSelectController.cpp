@@ -294,7 +294,7 @@ void FightModeSelectController::PopulateFightCards()
         card->Init();
         if (!card->Joined) {
             card->Join(progress.GetFightCardWrestlerList(card->Difficulty, card->Chapter));
-            card->JoinTotalTalent = progress.GetFightCardLockedTotalTalent(card->Difficulty, card->Chapter);
+            card->LockedTotalTalent = progress.GetFightCardLockedTotalTalent(card->Difficulty, card->Chapter);
         }
         card->RefreshWrestlerList();
         tile->Populate(card);

@@ -145,8 +145,8 @@ void TopMenuTitleBarController::ShowFightCardInfo(bool show)
     m_countdown.Stop();
     m_countdown = StartRoutine(DoTimeUpdate());
     FightCardMatchesWon->SetText(ZQXLocalization::Get("!!FC_MATCHES_WON") + ": " + std::to_string(card.GetNextUnlockedQuestIndex()));
-    FightCardBG->SetColor(card.Data->SecondaryColor);
-    FightCardBGGradient->SetColor(card.Data->PrimaryColor);
+    FightCardBG->SetColor(card.Data->SecondaryColor_1());
+    FightCardBGGradient->SetColor(card.Data->PrimaryColor_1());
     if (std::exchange(IsShowingFightCard, true)) return;
     ShowFightCardInfoTween->Play();
     ShowTitleTween->Play();

@@ -209,7 +209,7 @@ static void ReportTokens(const LKResourceData& resources, const TokenData& token
     LKResourceData::Transaction why, const Value& extra = {}, std::optional<double> value = {})
 {
     if (!change) return;
-    PlayerReports::Item(token.ID, token.TokenName, change, now, why, extra, value);
+    PlayerReports::Item(token.ID, token.Name, change, now, why, extra, value);
     PlayerReports::Property("evo_tokens", resources.GetAllTokenCount());
 }
 

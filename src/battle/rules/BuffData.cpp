@@ -20,6 +20,7 @@
 #include "superstars/EraAndStableData.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/SSGroupData.h"
+#include "superstars/TrainerBuffDescData.h"
 #include "superstars/TrainerData.h"
 #include "superstars/WrestlerEffectDataHelper.h"
 #include "superstars/WrestlerItem.h"

@@ -5,7 +5,6 @@
 #include "battle/rules/GemNames.h"
 #include "core/ZQXLocalization.h"
 #include "data/FlatTable.h"
-#include "data/tables/AbilityTriggerBuffTable_generated.h"
 #include "data/tables/AbilityTriggerScript_generated.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
@@ -47,34 +46,23 @@ const ParamValue* TriggerScriptData::GetParameter(bool lowest, char digit) const
 const ParamValue* TriggerScriptData::FindParameter(std::string_view name) const
 {
     const bool lowest = name.starts_with("TriggerMinVal");
-    return name.size() == 14 && (lowest || name.starts_with("TriggerMaxVal")) ? GetParameter(lowest, name[13]) : nullptr;
+    if (!lowest && !name.starts_with("TriggerMaxVal")) return nullptr;
+    return name.size() == std::string_view("TriggerMinVal1").size() ? GetParameter(lowest, name.back()) : nullptr;
 }
 const ParamValue* TriggerScriptData::GetTargetObject(std::string_view key) const
 {
     const bool lowest = key.starts_with("min");
-    return key.size() == 4 && (lowest || key.starts_with("max")) ? GetParameter(lowest, key[3]) : nullptr;
+    if (!lowest && !key.starts_with("max")) return nullptr;
+    return key.size() == std::string_view("min1").size() ? GetParameter(lowest, key.back()) : nullptr;
 }
 
 // --- Which buffs apply
 
-FLAT_TABLE(0, TriggerScriptBuffTableDataManager, "db_AbilityTriggerBuffTable.bin", AbilityTriggerScriptBuffTable, ID)
-
-std::string_view TriggerScriptBuffTableData::gem() const { return View(raw->A0()); }
-std::string_view TriggerScriptBuffTableData::mod_gem() const { return View(raw->A1()); }
-const std::array<BuffEffectType, TriggerScriptBuffTableData::kTypes>& TriggerScriptBuffTableData::type() const
-{
-    if (m_type) return *m_type;
-    m_type.emplace();
-    size_t place = 0;
-    for (const flatbuffers::String* name : {raw->B0(), raw->B1(), raw->B2(), raw->B3(), raw->B4(), raw->B5(), raw->B6()})
-        (*m_type)[place++] = Parse(View(name), BuffEffectType::None, EnumText::OrDigits);
-    return *m_type;
-}
-
 const Ptr<TriggerScriptBuffTableData>& TriggerScriptData::GetBuffTable() const
 {
+    if (m_buffTable) return m_buffTable;
     TriggerScriptBuffTableDataManager& table = TriggerScriptBuffTableDataManager::Instance();
-    if (!m_buffTable) m_buffTable = table.GetData(TriggerScript());
+    m_buffTable = table.GetData(TriggerScript());
     if (!m_buffTable) m_buffTable = table.GetData("default");
     return m_buffTable;
 }
@@ -145,7 +133,7 @@ bool TriggerScriptData::IsSCGAbilityScript() const
 {
     return TextOf(FindParameter(GetParamDefineSCG(TriggerScript()).modifier)) == NameOf(GemModifier::SuperCountdown);
 }
-bool TriggerScriptData::isSCG2ndEffect() const { return SecondlyEffect() && EqualIgnoringCase(::TextOf(TriggerVal(6).MaxVal()), "true"); }
+bool TriggerScriptData::isSCG2ndEffect() const { return SecondlyEffect() && EqualIgnoringCase(::TextOf(TriggerVal6().MaxVal()), "true"); }
 
 bool TriggerScriptData::IsAffectByReduceModGemStrengBuff(GemModifier modifier) const
 {
@@ -177,20 +165,28 @@ std::string TriggerScriptData::GetSnowfallTargetGemName() const
     return GetTargetGemName(GetTargetOf(Parse(TextOf(GetTargetObject(values.created)), GemModifier::None)));
 }
 
+// The text of each edge ends in a comma, which the last one loses.
+static std::string DescribeEdges(const std::array<int, 4>& counts)
+{
+    constexpr std::string_view kEdges[] = {"!!BUFF_TOP", "!!BUFF_BOTTOM", "!!BUFF_LEFT", "!!BUFF_RIGHT"};
+    std::string text;
+    for (size_t i = 0; i < counts.size(); ++i)
+        text += counts[i] < 1 ? " " : Format(ZQXLocalization::Get(kEdges[i]), Format("<color=green>{0}</color>", counts[i]));
+    text.erase(text.find_last_not_of(" \t\r\n") + 1);
+    if (text.size() > 1 && text.ends_with(',')) text.pop_back();
+    return text;
+}
+
 std::string TriggerScriptData::GetRestrictedRandomDisplay(const BuffList& buffs) const
 {
-    const RoutineValues& values = ValuesOf(TriggerScript());
-    const bool isRestricted = !values.restrictedRandom.empty();
-    std::array<int, 4> counts = GetRestrictedRandomValues(isRestricted ? TextOf(GetTargetObject(values.restrictedRandom)) : "");
-    const GemModifier modifier = isRestricted ? ValueOf<GemModifier>(GetTargetObject(values.created)) : GemModifier::None;
-    counts = BoostController::ApplyModifyRestrictedRandomForPreview(
-        buffs, counts, {.secondary = SecondlyEffect(), .modifier = modifier, .script = this});
-
-    std::string text;
-    constexpr std::string_view kEdges[] = {"!!BUFF_TOP", "!!BUFF_BOTTOM", "!!BUFF_LEFT", "!!BUFF_RIGHT"};
-    for (size_t i = 0; i < counts.size(); ++i)
-        text += counts[i] < 1 ? " " : Format(ZQXLocalization::Get(kEdges[i]), "<color=green>" + std::to_string(counts[i]) + "</color>");
-    while (!text.empty() && (text.back() == ' ' || (text.back() >= '\t' && text.back() <= '\r'))) text.pop_back();
-    if (text.size() > 1 && text.back() == ',') text.pop_back();
-    return text;
+    std::array<int, 4> counts{};
+    GemModifier modifier = GemModifier::None;
+    if (const RoutineValues& values = ValuesOf(TriggerScript()); !values.restrictedRandom.empty()) {
+        const GemModifier* created = std::get_if<GemModifier>(GetTargetObject(values.created));
+        if (!created) throw InvalidConversion(Format("the script {0} has no gem modifier in {1}", ID, values.created));
+        modifier = *created;
+        counts = GetRestrictedRandomValues(TextOf(GetTargetObject(values.restrictedRandom)));
+    }
+    return DescribeEdges(BoostController::ApplyModifyRestrictedRandomForPreview(
+        buffs, counts, {.secondary = SecondlyEffect(), .modifier = modifier, .script = this}));
 }

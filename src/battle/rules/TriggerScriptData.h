@@ -1,26 +1,10 @@
 #pragma once
 #include "battle/rules/BoostQuery.h"
 #include "battle/rules/ParamValue.h"
+#include "battle/rules/TriggerScriptBuffTableData.h"
 #include "data/DataManager.h"
-#include <optional>
 
-struct AbilityTriggerScriptBuffTableDataRaw;
 struct AbilityTriggerScriptFlatBufferDataRaw;
-
-// What buffs do to the numbers of a routine, and which of its values hold the gem colour and the modifier that it works on.
-class TriggerScriptBuffTableData : public FlatRow<AbilityTriggerScriptBuffTableDataRaw> {
-public:
-    static constexpr size_t kTypes = 7; // the damage and six values
-    std::string_view gem() const;       // "min1" to "max6", see TriggerScriptData; may be empty
-    std::string_view mod_gem() const;
-    const std::array<BuffEffectType, kTypes>& type() const;
-
-private:
-    mutable std::optional<std::array<BuffEffectType, kTypes>> m_type;
-};
-class TriggerScriptBuffTableDataManager : public DataManager<TriggerScriptBuffTableData> {
-    BINARY_TABLE_MANAGER(TriggerScriptBuffTableDataManager)
-};
 
 // What a move does: a routine of the battle server with its parameters, and the texts that tell players about it.
 class TriggerScriptData : public FlatRow<AbilityTriggerScriptFlatBufferDataRaw> {
@@ -31,7 +15,13 @@ public:
     std::string_view Description() const;   // text keys
     std::string_view Instructions() const;
     const MinMaxVal& TriggerVal(int number) const; // 1 to 6
-    bool IsDamage(int number) const;               // the highest value was written as "Damage:..."
+    const MinMaxVal& TriggerVal1() const { return TriggerVal(1); }
+    const MinMaxVal& TriggerVal2() const { return TriggerVal(2); }
+    const MinMaxVal& TriggerVal3() const { return TriggerVal(3); }
+    const MinMaxVal& TriggerVal4() const { return TriggerVal(4); }
+    const MinMaxVal& TriggerVal5() const { return TriggerVal(5); }
+    const MinMaxVal& TriggerVal6() const { return TriggerVal(6); }
+    bool IsDamage(int number) const; // the highest value was written as "Damage:..."
     const MinMaxVal& Damage() const;
     bool SecondlyEffect() const;
 
@@ -42,7 +32,7 @@ public:
     const Ptr<TriggerScriptBuffTableData>& GetBuffTable() const; // may be none
     GemModifier GetGemModifierUsedInScript() const;
     struct BoostTypes {
-        std::array<BuffEffectType, TriggerScriptBuffTableData::kTypes> effects{}; // of the damage and the six values
+        TriggerScriptBuffTableData::Types effects{};
         GemType gem = GemType::None;
         GemModifier modifier = GemModifier::None;
     };
@@ -53,7 +43,8 @@ public:
     bool isSCG2ndEffect() const;     // its second effect does
     // Whether a buff that weakens such gems (None: any that it can) weakens those of this script.
     bool IsAffectByReduceModGemStrengBuff(GemModifier modifier) const;
-    std::string GetSnowfallTargetGemName() const;
+    std::string GetSnowfallTargetGemName() const; // what its snowfall or smoke gems turn into; empty for other scripts
+    // How many gems it takes from each edge of the board. Throws InvalidConversion when its row names no modifier for them.
     std::string GetRestrictedRandomDisplay(const BuffList& buffs) const;
 
 private:
@@ -68,16 +59,26 @@ private:
     mutable Ptr<TriggerScriptBuffTableData> m_buffTable;
 };
 
-class TriggerScriptDataManager : public DataManager<TriggerScriptData> {
+// The three tables of scripts. A move without a script has an empty id, which must find no row.
+class TriggerScriptTable : public DataManager<TriggerScriptData> {
+public:
+    using DataManager::GetData;
+    Ptr<TriggerScriptData> GetData(std::string_view id, bool allowNull = true) override
+    {
+        return id.empty() ? nullptr : DataManager::GetData(id, allowNull);
+    }
+};
+
+class TriggerScriptDataManager : public TriggerScriptTable {
     BINARY_TABLE_MANAGER(TriggerScriptDataManager)
 public:
     static bool IsAbilityAffectByReduceModGemStrengthBuff(const TriggerScriptData& script, GemModifier modifier);
     static bool IsModGemAffectByReduceModGemStrengthBuff(std::string_view gem, GemModifier modifier);
 };
-class ConsumableTriggerScriptDataManager : public DataManager<TriggerScriptData> {
+class ConsumableTriggerScriptDataManager : public TriggerScriptTable {
     BINARY_TABLE_MANAGER(ConsumableTriggerScriptDataManager)
 };
 // Of the gems that bosses change.
-class BossModGemAbilityTSDataManager : public DataManager<TriggerScriptData> {
+class BossModGemAbilityTSDataManager : public TriggerScriptTable {
     BINARY_TABLE_MANAGER(BossModGemAbilityTSDataManager)
 };

@@ -83,7 +83,7 @@ int InventoryController::ScrollerDataToken::Compare(SortType key, const Item& it
     const Ptr<TokenData>& otherToken = static_cast<const ScrollerDataToken&>(item).inventoryData;
     const TokenData &mine = *inventoryData, &other = *otherToken;
     switch (key) {
-    case SortType::Alphabetical: return CompareLinguistic(mine.Name(), other.Name());
+    case SortType::Alphabetical: return CompareLinguistic(mine.Name, other.Name);
     case SortType::Amount: return Order(Owned().GetTokenCount(inventoryData), Owned().GetTokenCount(otherToken));
     case SortType::Color: return mine.TokenColor.compare(other.TokenColor);
     case SortType::Rarity: return Order(mine.Rarity, other.Rarity);

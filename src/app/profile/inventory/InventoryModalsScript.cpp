@@ -394,8 +394,8 @@ void InventoryModalsScript::ShowTokenContent(const TokenData& token, int64_t amo
     SetMode(Mode::Square);
     ShowBalance(Owned().GetCurrencyAmount(token.ID));
     ShowPicture(SquareImage, token.TokenTexture);
-    Write(ItemTitle, token.Name());
-    Write(ItemDescription, token.Desc());
+    Write(ItemTitle, ZQXLocalization::Get(token.Name));
+    Write(ItemDescription, ZQXLocalization::Get(token.Desc));
     ShowSquareAmount(amount);
     Switch(ButtonGoRoster, true);
 }
