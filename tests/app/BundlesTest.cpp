@@ -3,10 +3,14 @@
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/OdlManifest.h"
 #include "app/assets/RetryPrompt.h"
+#include "app/assets/ZQXAssetBundleManager.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXWWWManager.h"
+#include "app/startup/SceneFlowManager.h"
 #include "engine/assets/Bundle.h"
+#include "engine/assets/Resources.h"
 #include "engine/core/readers/Zip.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/system/App.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
@@ -46,8 +50,8 @@ protected:
 TEST_F(Bundles, HaveTheNamesThatTheServerKnows)
 {
     const std::pair<std::string, const char*> names[] = {
-        {Names::GetResourceAssetBundleName(Names::GetVariantSuffix(false, true)), "lk_resources_mhirez"},
-        {Names::GetSceneAssetBundleName(Names::GetVariantSuffix(true, true)), "lk_scenes_lowrez"},
+        {Names::GetResourceAssetBundleName(false, true, true), "lk_resources_mhirez"},
+        {Names::GetSceneAssetBundleName(true, true), "lk_scenes_lowrez"},
         {Names::GetSSVariantAssetBundleName("Bruno", "Bruno_Ring", true, "Gold"),
             "odb/characters/lk_character_bruno_bruno_ring_lowrez_tex.gold"},
         {Names::GetAbilityAssetBundleName("Punch_A"), "odb/abilities/punch_a_hirez"},
@@ -93,6 +97,59 @@ TEST_F(Bundles, AfterAFailureOneOfThoseWhoWaitGoesOn)
     EXPECT_EQ(ends, (List<int>{0, 1, 1}));
     EXPECT_EQ(game.server.CountRequests(kMain + "lk_common"), 2);
     EXPECT_EQ(game.server.LastHeader(kMain + "lk_common", "Range"), "bytes=77-");
+}
+
+TEST_F(Bundles, ADownloadAnswersOneFrameAfterItsBundleIsRegistered)
+{
+    Load("lk_common");
+    ASSERT_TRUE(game.Until([] { return ZQXAssetBundleManager::IsAssetBundleLoaded("lk_common"); }));
+    EXPECT_TRUE(ends.empty());
+    EXPECT_EQ(manager->GetLoadProgress(true, false), 1);
+    game.Frames(1);
+    EXPECT_EQ(ends, List<int>{1});
+}
+
+TEST_F(Bundles, ClosingOneKeepsOrDestroysItsTemplates)
+{
+    const std::string zip = MakeZip({{"assets/ring.json", R"({"name": "Ring"})"}, {"assets/bell.json", R"({"name": "Bell"})"}});
+    for (const UnloadObjects objects : {UnloadObjects::Keep, UnloadObjects::Destroy}) {
+        const Ptr<Bundle> bundle = Bundle::FromBytes(zip);
+        const Ref<SceneObject> ring = bundle->Load<TemplateAsset>("ring")->GetRoot();
+        const Ref<SceneObject> bell = bundle->LoadAsync("bell")->Get<TemplateAsset>()->GetRoot();
+        const Ref<SceneObject> copy = Instantiate(ring);
+        ZQXAssetBundleManager::UnloadAssetBundle(bundle, objects, true);
+        manager->UnloadQueuedAssetBundles();
+        EXPECT_FALSE(bundle->IsOpen());
+        EXPECT_EQ(bool(ring), objects == UnloadObjects::Keep);
+        EXPECT_EQ(bool(bell), objects == UnloadObjects::Keep);
+        EXPECT_TRUE(copy);
+    }
+}
+
+TEST_F(Bundles, TheManagerIsBusyOnlyWithAStepLeft)
+{
+    manager->SetIsBusy(true);
+    EXPECT_FALSE(manager->IsBusy());
+    manager->TotalLoadSteps = 4;
+    manager->CurrentLoadStep = 1;
+    EXPECT_TRUE(manager->IsBusy());
+    EXPECT_EQ(manager->GetLoadProgress(false, false), 0.25f);
+    manager->SetIsBusy(false);
+    EXPECT_FALSE(manager->IsBusy());
+}
+
+TEST_F(Bundles, TheFullManifestIsFetchedUntilItIsThere)
+{
+    const std::string path = kMain + "Android_full";
+    game.server.Serve(path, MakeZip({{"assetbundlemanifest.json", R"({"ring": ")" + std::string(32, '1') + "\"}"}}));
+    game.server.Fail(path, Fault::WithStatus(503), 1);
+    for (const bool isThere : {false, true, true}) {
+        const RoutineHandle loading = manager->StartRoutine(manager->LoadMainFullManifest(Names::GetBasePlatformUrl()));
+        ASSERT_TRUE(game.Until([&] { return !loading; }));
+        ASSERT_EQ(bool(manager->GetMainFullManifest()), isThere);
+    }
+    EXPECT_TRUE(manager->GetMainFullManifest()->GetHash("ring").IsValid());
+    EXPECT_EQ(game.server.CountRequests(path), 2);
 }
 
 TEST_F(Bundles, BuiltInOnesNeverAskTheServer)
@@ -153,6 +210,7 @@ TEST_F(Bundles, TheListOfLooseOnesIsFetchedOnlyWhenOursWillNotDo)
         {"a damaged zip", zip, "rubbish", 2},
         {"a list that is none", zip, MakeZip({{"hirezManifestJson.txt", R"({"keys": ["a"], "values": []})"}}), 2},
         {"a damaged tag", tag, "rubbish", 1},
+        {"a tag that is no header", tag, "\xff\r\n\r\nrubbish", 1},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
@@ -170,6 +228,26 @@ TEST_F(Bundles, TheListOfLooseOnesIsFetchedOnlyWhenOursWillNotDo)
 
     BlockFolder("ManifestCache");
     EXPECT_EQ(ReadLooseList(), 1) << "it needs no disk";
+}
+
+TEST_F(Bundles, TheVersionFileIsReadAgainOnlyAtQuietTimes)
+{
+    using Scene = SceneFlowManager::Scene;
+    const std::string path = "content/content_version.json";
+    ServeLoose({{"UI/Coin.png", Picture(4)}});
+    const struct {
+        Scene scene;
+        double secondsLater;
+        int requests;
+    } cases[] = {{Scene::SpindleStartUpScene, 0, 0}, {Scene::Battle, 0, 0}, {Scene::FrontEnd, 0, 1}, {Scene::FrontEnd, 29, 0},
+        {Scene::FrontEnd, 1, 1}};
+    for (const auto& c : cases) {
+        SceneFlowManager::SetFirstCurrentScene(c.scene);
+        game.Seconds(c.secondsLater);
+        const int before = game.server.CountRequests(path);
+        EXPECT_EQ(ReadLooseList(), 1);
+        EXPECT_EQ(game.server.CountRequests(path) - before, c.requests) << NameOf(c.scene) << " " << c.secondsLater;
+    }
 }
 
 TEST_F(Bundles, TheContentMayMove)

@@ -2,6 +2,7 @@
 #include "app/assets/LKAssetBundleDownloaderBackground.h"
 #include "app/assets/LKAssetBundleDownloaderUI.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
+#include "app/assets/ZQXAssetBundleManager.h"
 #include "app/assets/ZQXSmartBundle.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioSource.h"
@@ -104,6 +105,8 @@ TEST_F(FullDownload, GoesBundleByBundleThroughEveryTrouble)
 TEST_F(FullDownload, BehindABattleItTriesQuietlyAndMusicFillsTheWait)
 {
     SceneObject::Make("StartUp").AddComponent<SpindleAssetBundleDownloader>();
+    AudioSource& speaker = SceneObject::Make("Speaker").AddComponent<AudioSource>();
+    LKAssetBundleDownloader::SetMusicAudioSource(&speaker);
     ChangeSetting("first_music_path", "BGM/Fanfare");
     ServeLoose({{"BGM/Fanfare.wav", Sound(30)}});
     EXPECT_FALSE(FailsToMeasure());
@@ -111,8 +114,20 @@ TEST_F(FullDownload, BehindABattleItTriesQuietlyAndMusicFillsTheWait)
     game.server.Fail(kMain + "lk_common", Fault::WithStatus(503), 2);
     Start();
     EXPECT_FALSE(game.Until([&] { return IsAsked() || ends > 0; }, 3.5));
-    EXPECT_TRUE(LKAssetBundleDownloader::IsMusicPlaying());
+    EXPECT_TRUE(speaker.IsPlaying());
     EXPECT_TRUE(Ends());
+}
+
+TEST_F(FullDownload, TheMixerIsTheStartUps)
+{
+    const Ptr<AudioMixer> mixer = SceneObject::Make("StartUp").AddComponent<SpindleAssetBundleDownloader>().masterMixer;
+    EXPECT_EQ(LKAssetBundleDownloader::masterMixer(), mixer);
+    LKAssetBundleDownloader::SetMasterMixer(nullptr);
+    EXPECT_FALSE(SpindleAssetBundleDownloader::Instance()->masterMixer);
+
+    DestroyNow(&SpindleAssetBundleDownloader::Instance()->GetObject());
+    LKAssetBundleDownloader::SetMasterMixer(mixer);
+    EXPECT_FALSE(LKAssetBundleDownloader::masterMixer());
 }
 
 TEST_F(FullDownload, TheSampleContentHasAStagedBuild)

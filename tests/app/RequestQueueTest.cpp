@@ -1,6 +1,7 @@
 #include "app/assets/ZQXNetwork.h"
 #include "app/assets/ZQXOBBDownloader.h"
 #include "engine/assets/BundleRequest.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/system/Device.h"
 #include "engine/system/NativeLayer.h"
 #include "tests/support/Game.h"
@@ -28,6 +29,7 @@ TEST(RequestQueue, SendsOneAtATimeAndReadsTheReplies)
     }
     const Info bundle = network.LoadFromCacheOrDownload(game.server.Url("content/1/Android/lk_common"), 3, note);
     network.CancelWWWRequest(network.SendWWWRequest(game.server.Url("content/never"), note));
+    EXPECT_FALSE(network.SendHTTPSRequest(game.server.Url("content/never"), note, {}));
     EXPECT_TRUE(sent[0]->www && !sent[1]->www);
     game.Frames(1);
     EXPECT_EQ(Device::Settings().sleepTimeout, -1);
@@ -38,6 +40,11 @@ TEST(RequestQueue, SendsOneAtATimeAndReadsTheReplies)
     EXPECT_EQ(game.server.CountRequests("content/never"), 0);
     game.Frames(1);
     EXPECT_GT(Device::Settings().sleepTimeout, 0);
+
+    network.SendWWWRequest(game.server.Url("content/reply0"), nullptr);
+    game.Frames(1);
+    DestroyNow(&network.GetObject());
+    EXPECT_GT(Device::Settings().sleepTimeout, 0) << "also when it goes with requests left";
 }
 
 TEST(ExpansionFile, IsWaitedForWhereTheBuildHasOne)

@@ -1,6 +1,7 @@
 #include "app/assets/ABManager.h"
 #include "app/assets/DownloadPromptManager_R33.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
+#include "app/assets/ZQXAssetBundleManager.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
@@ -27,10 +28,7 @@ namespace {
 class StartUpDownload : public ContentTest {
 protected:
     StartUpDownload() { SceneManager::Load("SpindleStartUpScene"); }
-    bool Arrives()
-    {
-        return game.ReachesFrontEnd(30);
-    }
+    bool Arrives() { return game.ReachesFrontEnd(30); }
 };
 
 Fault Reply(const std::string& body)
@@ -92,7 +90,7 @@ TEST_F(StartUpDownload, TroubleWithTheDiskIsSaid)
     ASSERT_TRUE(game.Until(isMeasured));
     BlockFolder("Bundles");
     ASSERT_TRUE(game.Until(IsAsked));
-    game.Seconds(1);                      // the tables are in
+    game.Seconds(1); // the tables are in
     Files::Delete(Files::TemporaryFolder() + "/Bundles");
     ZQXAssetBundleManager::MinimumDiskSpace = INT_MAX;
     Answer("", "!!ERROR_LOADING_ASSETS_BODY_READ_ONLY");
@@ -168,6 +166,38 @@ TEST_F(StartUpDownload, BehindABattleNobodyIsAsked)
     EXPECT_FALSE(game.Until(IsAsked, 3.5));
     EXPECT_EQ(game.server.CountRequests(path), 4) << "its size, two attempts, and one more 2 s later";
     EXPECT_TRUE(Arrives());
+}
+
+TEST_F(StartUpDownload, BehindABattleItWaitsQuietlyForTheNetwork)
+{
+    const std::string path = kMain + "lk_common";
+    game.server.Fail(path, Fault::After(0), 1);
+    game.server.Fail(path, Fault::NoReply, 1);
+    game.Seconds(20);
+    SpindleAssetBundleDownloader::Instance()->isDownloadBackground = true;
+    Device::Facts().reachability = SpindleNetworkManager::Instance()->currentNetworkReachability = Reachability::None;
+    EXPECT_TRUE(game.Until([&] { return IsAsked() || game.server.CountRequests(path) == 3; }, 15));
+    EXPECT_FALSE(IsAsked());
+    Device::Facts().reachability = SpindleNetworkManager::Instance()->currentNetworkReachability = Reachability::LocalNetwork;
+    EXPECT_TRUE(Arrives());
+}
+
+TEST_F(StartUpDownload, TheStoredQualityIsReplacedWhenItCannotBeRight)
+{
+    const std::string url = ReplaceAll(game.server.Url(kMain), "127.0.0.1", "localhost");
+    ASSERT_TRUE(Arrives());
+    const std::pair<std::string, std::string> beforeAndAfter[] = {
+        {"", url + ",_hirez"},
+        {"elsewhere/,_lowrez", url + ",_hirez"},
+        {url + ",_lowr", url + ",_hirez"},
+        {"no comma", "no comma"},
+    };
+    for (const auto& [before, after] : beforeAndAfter) {
+        Preferences::SetText("ABVersionCached", before);
+        const Promise<bool> read = SpindleAssetBundleDownloader::Instance()->GetODLFromS3();
+        ASSERT_TRUE(game.Until([&] { return !read.IsPending(); }));
+        EXPECT_EQ(Preferences::GetText("ABVersionCached"), after) << before;
+    }
 }
 
 TEST_F(StartUpDownload, ADeviceKeepsTheQualityThatItHasBegunWith)

@@ -1,7 +1,7 @@
-// What the bundle manager knows of the content: where it lies, and which hash each bundle has.
+// The bundle manager's addresses and manifests: where the content is, and which hash each bundle has.
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ContentLocations.h"
+#include "app/assets/DownloadReports.h"
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/OdlManifest.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
@@ -16,6 +16,8 @@
 #include "engine/system/Clock.h"
 #include "net/SQSettings.h"
 #include "sdk/AnalyticsPackage.h"
+
+using namespace DownloadReports;
 
 // ---- Addresses
 
@@ -46,76 +48,96 @@ Routine ZQXAssetBundleManager::GetODLUrlFromS3(Callback<const std::string&> done
 
 // ---- Manifests that come as bundles
 
-Routine ZQXAssetBundleManager::LoadManifest(std::string url, Manifest* manifest)
+Routine ZQXAssetBundleManager::Manifest::WaitWhileLoading()
 {
-    if (manifest->isLoading) co_await Until([manifest] { return !manifest->isLoading; });
-    if (manifest->content) co_return;
-    const HoldFlag loading(manifest->isLoading);
-    LKAnalyticsManager::ReportStartupTime("MANIFEST_START : " + url);
+    if (isLoading) co_await Until([this] { return !isLoading; });
+}
+
+Routine ZQXAssetBundleManager::Manifest::Download(std::string url)
+{
+    const HoldFlag loading(isLoading);
     const Ptr<WatchedRequest> request = ZQXWWWManager::Instance()->GetAssetBundle(url);
     co_await request->Wait();
-    manifest->content = request->TakeManifest();
-    LKAnalyticsManager::ReportStartupTime("MANIFEST_DONE : " + url);
-
-    if (manifest != &mainManifest || !manifest->content) co_return;
-    const ValueMap cached{{"lk_common_cached", IsBundleCached(LKAssetBundleDownloader::GetCommonAssetBundleName())},
-        {"lk_resources_cached", IsBundleCached(LKAssetBundleDownloader::GetResourceAssetBundleName())},
-        {"lk_scene_cached", IsBundleCached(LKAssetBundleDownloader::GetSceneAssetBundleName())}};
-    AnalyticsPackage::TrackCustomEvent("startup_bundle_cached", cached, true);
+    content = request->TakeManifest();
 }
 
 Routine ZQXAssetBundleManager::LoadMainManifest(std::string platformUrl)
 {
+    co_await mainManifest.WaitWhileLoading();
     const Ref<SpindleAssetBundleDownloader> startUp = SpindleAssetBundleDownloader::Instance();
     if (!mainManifest.content && startUp) mainManifest.content = startUp->mainAssetBundleManifest;
-    co_await LoadManifest(platformUrl + kPlatform, &mainManifest);
+    if (mainManifest.content) co_return;
+
+    const std::string url = platformUrl + kPlatform;
+    ReportTime(REPORT_MANI_START_KEY, url);
+    co_await mainManifest.Download(url);
+    ReportTime(REPORT_MANI_DONE_KEY, url);
+    if (!mainManifest.content) co_return;
+
+    const ValueMap cached{
+        {"lk_common_cached", IsBundleCached(LKAssetBundleDownloader::GetCommonAssetBundleName())},
+        {"lk_resources_cached", IsBundleCached(LKAssetBundleDownloader::GetResourceAssetBundleName())},
+        {"lk_scene_cached", IsBundleCached(LKAssetBundleDownloader::GetSceneAssetBundleName())},
+    };
+    AnalyticsPackage::TrackCustomEvent(ANALYTICS_BUNDLE_CACHE_KEY, cached, true);
 }
 
-Routine ZQXAssetBundleManager::LoadODBManifest(std::string platformUrl) { return LoadManifest(platformUrl + kPlatform, &odbManifest); }
+Routine ZQXAssetBundleManager::LoadODBManifest(std::string platformUrl)
+{
+    co_await odbManifest.WaitWhileLoading();
+    if (odbManifest.content) co_return;
+    const std::string url = platformUrl + kPlatform;
+    ReportTime(REPORT_MANI_START_KEY, url);
+    co_await odbManifest.Download(url);
+    ReportTime(REPORT_MANI_DONE_KEY, url);
+}
 
 Routine ZQXAssetBundleManager::LoadMainFullManifest(std::string platformUrl)
 {
-    return LoadManifest(platformUrl + kPlatform + "_full", &mainFullManifest);
+    co_await mainFullManifest.WaitWhileLoading();
+    if (mainFullManifest.content) co_return;
+    const std::string url = platformUrl + kPlatform + "_full";
+    ReportTime(REPORT_MANI_START_KEY, url);
+    co_await mainFullManifest.Download(url);
 }
 
-// ---- The hashes of loose bundles: a zip, of which the server is asked only whether there is a newer one
+// ---- The hashes of loose bundles. They come in a zip, which is kept on disk and downloaded only when its ETag has changed.
 
 static std::string ManifestStem() { return ZQXLODManager::IsLowEndDevice() ? "lowrezManifestJson" : "hirezManifestJson"; }
 std::string ZQXAssetBundleManager::odlManifestZipName() { return ManifestStem() + ".zip"; }
 std::string ZQXAssetBundleManager::odlManifestName() { return ManifestStem() + ".txt"; }
 
-static std::string CachedZip() { return "ManifestCache/" + ZQXAssetBundleManager::odlManifestZipName(); }
-static std::string CachedTag() { return CachedZip() + ".LarkspurEtag"; }
+static std::string CachedZip()
+{
+    return ZQXAssetBundleManager::LOCAL_MANIFEST_CACHE_DIRECTORY + ("/" + ZQXAssetBundleManager::odlManifestZipName());
+}
+static std::string CachedTag() { return CachedZip() + ZQXAssetBundleManager::ETAG_EXTENSION; }
 
-// No server's tag matches this one.
+// No ETag of the server matches this one, so the next request gets the zip again.
 void ZQXAssetBundleManager::ChangeEtagToDownloadODLManifest() { ZQXResourceManager::SaveTempCacheData(CachedTag(), "reload"); }
 
-// On another thread: the list names thousands of bundles.
-static Promise<Ptr<OdlManifest>> LoadODLHashList(std::string zip)
+// The start-up reads the version file by itself, and a battle must not be held up by it.
+bool ZQXAssetBundleManager::IsUrlRefreshDue() const
 {
-    const std::string entry = ZQXAssetBundleManager::odlManifestName(), password = AssetBundleSettings::Read().odlManifestPassword;
-    return RunOnPool([zip = std::move(zip), entry, password]() -> Ptr<OdlManifest> {
-        const Ptr<ZipArchive> archive = ZipArchive::FromBytes(zip, password);
-        const auto manifest = New<OdlManifest>();
-        return archive && manifest->Load(archive->Read(entry).value_or("")) ? manifest : nullptr;
-    });
+    using Scene = SceneFlowManager::Scene;
+    static constexpr double kUrlLifetime = 30; // s
+    const Scene scene = SceneFlowManager::GetCurrentScene();
+    if (scene == Scene::AppReloadScene || scene == Scene::SpindleStartUpScene || scene == Scene::Battle) return false;
+    return lastAssetBundleURLUpdate < 0 || Clock::Real() - lastAssetBundleURLUpdate >= kUrlLifetime;
 }
 
 Routine ZQXAssetBundleManager::LoadODLManifestZipFile(std::string platformUrl)
 {
-    static constexpr double kUrlLifetime = 30; // s
     if (odlManifestLoading) co_return;
     const HoldFlag loading(odlManifestLoading);
 
-    bool hasMoved = false;
-    const bool isUrlOld = lastAssetBundleURLUpdate < 0 || Clock::Real() - lastAssetBundleURLUpdate >= kUrlLifetime;
-    if (isUrlOld && !SceneFlowManager::InBattleScene()) {
+    std::string currentUrl = platformUrl;
+    if (IsUrlRefreshDue()) {
         lastAssetBundleURLUpdate = Clock::Real();
         co_await LKAssetBundleDownloader::GetAssetBundleURLCoroutine();
-        const std::string url = PlatformUrl(odlAssetBundleURL);
-        hasMoved = std::exchange(platformUrl, url) != url;
+        currentUrl = PlatformUrl(odlAssetBundleURL);
     }
-    if (hasMoved || !odlHashList) co_await FetchODLHashList(platformUrl + odlManifestZipName());
+    if (currentUrl != platformUrl || !odlHashList) co_await FetchODLHashList(currentUrl + odlManifestZipName());
 }
 
 Routine ZQXAssetBundleManager::FetchODLHashList(std::string url)
@@ -128,18 +150,44 @@ Routine ZQXAssetBundleManager::FetchODLHashList(std::string url)
     if (!request->HasAnswer()) co_return;
 
     if (request->uwr->Status() != kNotModified) {
+        // On a full disk the small tag may be written and the zip not; the old zip must not pass for the new one then.
+        ZQXResourceManager::PurgeTempCacheData(CachedZip());
         ZQXResourceManager::SaveTempCacheData(CachedZip(), request->uwr->Data());
         if (const auto tag = request->uwr->Header("ETag")) ZQXResourceManager::SaveTempCacheData(CachedTag(), *tag);
         odlHashList = nullptr;
-        odlHashList = co_await LoadODLHashList(request->uwr->Data());
+        co_await ReadODLManifestZip(request->uwr->Data());
         if (!odlHashList) ChangeEtagToDownloadODLManifest();
         co_return;
     }
 
-    if (!odlHashList) odlHashList = co_await LoadODLHashList(ZQXResourceManager::LoadTempCacheData(CachedZip()).value_or(""));
+    if (!odlHashList) co_await ReadODLManifestZip(ZQXResourceManager::LoadTempCacheData(CachedZip()).value_or(""));
     if (odlHashList) co_return;
-    // Our copy is damaged or gone.
+
+    // The cached zip is damaged or gone. Ask once more, without the tag.
     ZQXResourceManager::PurgeTempCacheData(CachedZip());
     ZQXResourceManager::PurgeTempCacheData(CachedTag());
     if (!headers.empty() && !ZQXResourceManager::DoesTempCacheDataExist(CachedTag())) co_await FetchODLHashList(url);
+}
+
+Routine ZQXAssetBundleManager::ReadODLManifestZip(std::string zip)
+{
+    const Ptr<ZipArchive> archive = ZipArchive::FromBytes(std::move(zip), AssetBundleSettings::Read().odlManifestPassword);
+    if (!archive) co_return;
+    LoadODLHashList(archive->Read(odlManifestName()).value_or(""));
+    co_await Until([this] { return !isParsingODLHasList; });
+}
+
+void ZQXAssetBundleManager::LoadODLHashList(std::string json)
+{
+    if (!isParsingODLHasList && !odlHashList) StartRoutine(ParseODLHashList(std::move(json)));
+}
+
+// On another thread, since the list names thousands of bundles.
+Routine ZQXAssetBundleManager::ParseODLHashList(std::string json)
+{
+    const HoldFlag parsing(isParsingODLHasList);
+    odlHashList = co_await RunOnPool([json = std::move(json)] {
+        const auto manifest = New<OdlManifest>();
+        return manifest->Load(json) ? manifest : nullptr;
+    });
 }

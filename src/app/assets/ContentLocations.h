@@ -2,14 +2,14 @@
 #include <string>
 #include <string_view>
 
-// Below every base address; it is also the name of the manifest that lies there.
+// The folder below every base address, and also the name of the manifest in that folder.
 inline const std::string kPlatform = "Android";
 inline std::string PlatformUrl(const std::string& baseUrl) { return baseUrl + kPlatform + "/"; }
 
 // What the game ships in "asset_bundle_settings.json". Missing values are empty.
 struct AssetBundleSettings {
     static AssetBundleSettings Read();
-    void FillInMissingUrls() const; // of the bundle manager, for as long as no server has said otherwise
+    void FillInMissingUrls() const; // sets those of the bundle manager's addresses that are still empty
 
     std::string mainUrl, odlUrl, odbUrl;
     std::string odlManifestPassword;
@@ -17,7 +17,7 @@ struct AssetBundleSettings {
     std::string stagedBuildNumber, stagedUrl;
 };
 
-// The server's file that tells in which folders the present on-demand content of this branch lies.
+// The server's version file: the folders that hold the current on-demand content of this branch.
 struct ContentVersion {
     static ContentVersion Read(std::string_view json);
     bool IsComplete() const { return !odlUrl.empty() && !odbUrl.empty(); }

@@ -3,9 +3,10 @@
 #include <cstdint>
 #include <string>
 
-// How much of a download is there, in bytes.
+// How much of a download has arrived, in bytes.
 struct DownloadProgress {
-    static std::string ToMB(int64_t bytes) { return std::to_string(bytes >> 20); } // whole ones
+    static int64_t ConvertToMB(int64_t bytes) { return bytes / (1024 * 1024); } // rounded down
+    static std::string ToMB(int64_t bytes) { return std::to_string(ConvertToMB(bytes)); }
 
     std::string Text() const { return ToMB(std::min(done, total)) + "/" + ToMB(total) + "MB"; }
     float Fraction() const { return total > 0 ? float(double(std::min(done, total)) / double(total)) : 0; }

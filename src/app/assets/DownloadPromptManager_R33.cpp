@@ -42,7 +42,7 @@ bool DownloadPromptManager_R33::IsShowPopup(int64_t bytes)
     const MiscParams& params = MiscParams::Instance();
     if (!params.PromptShowR43 || !params.PromptAndroidEnable) return false;
     if (params.PromptNerverShowAgainEnable && GetNeverShowAgainStatus()) return false;
-    if (bytes >> 20 < params.PromptDataSizeThreshold) return false;
+    if (DownloadProgress::ConvertToMB(bytes) < params.PromptDataSizeThreshold) return false;
     const Reachability network = SpindleNetworkManager::Instance()->currentNetworkReachability;
     return (network == Reachability::Mobile && params.PromptCellularEnable) ||
            (network == Reachability::LocalNetwork && params.PromptWifiEnable);

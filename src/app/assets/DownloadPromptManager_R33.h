@@ -5,7 +5,7 @@
 class Text;
 class UITweenController;
 
-// Asks the player before a large download. Whoever shows it listens to both buttons, and stops listening in either.
+// Asks the player before a large download. The caller subscribes to both buttons first, and unsubscribes from both in its handlers.
 class DownloadPromptManager_R33 : public Component {
     COMPONENT(DownloadPromptManager_R33, Component)
 public:
@@ -29,7 +29,7 @@ public:
     Ref<Text> desscription;
     bool isNeverShowAgain = false;
     bool isPromptPopupShowing = false;
-    static inline Event<> onClickQuitButton, onClickContinueButton; // once the prompt has gone
+    static inline Event<> onClickQuitButton, onClickContinueButton; // raised after the prompt has closed
 
 private:
     void SetShown(bool shown);

@@ -16,6 +16,12 @@ static constexpr const char* kLoadedKey = "isLoadedResource";
 
 bool ZQXAssetBundleManager::isLoadedResource() { return Preferences::GetInt(kLoadedKey) != 0; }
 
+void ZQXAssetBundleManager::SetIsLoadedResource(bool loaded)
+{
+    Preferences::SetInt(kLoadedKey, loaded ? 1 : 0);
+    TFUtils::SavePlayerPrefs();
+}
+
 void ZQXAssetBundleManager::LoadFullResourcesAssetBundle()
 {
     const std::string name = LKAssetBundleDownloader::GetResourceAssetBundleName();
@@ -30,8 +36,7 @@ void ZQXAssetBundleManager::LoadFullScenesAssetBundle()
 
 void ZQXAssetBundleManager::FinishFullDownload()
 {
-    Preferences::SetInt(kLoadedKey, 1);
-    TFUtils::SavePlayerPrefs();
+    SetIsLoadedResource(true);
     isDownloadFullAssetbundleDone = true;
 }
 
@@ -40,6 +45,8 @@ Routine ZQXAssetBundleManager::LoadFullAssetBundleCoroutine(std::string name, Ca
     for (;;) {
         BundleResult result;
         co_await TryFullAssetBundle(name, &result);
+
+        // The download replaces a bundle of the same name. With the same content, that one keeps it from being opened.
         const Ptr<Bundle> old = GetAssetBundleByName(name);
         const bool isOldInTheWay = old && result.error.ends_with(Bundle::kAlreadyOpen);
         if (result.bundle || isOldInTheWay) UnloadAssetBundle(old, UnloadObjects::Keep);
@@ -49,7 +56,7 @@ Routine ZQXAssetBundleManager::LoadFullAssetBundleCoroutine(std::string name, Ca
             done();
             co_return;
         }
-        // The network may come back by itself; the disk needs the player.
+        // The network may come back by itself, but only the player can make room on the disk.
         if (result.trouble != DownloadTrouble::Network) co_await LKAssetBundleDownloader::Instance()->AskToRetry(result.trouble);
         else if (!isOldInTheWay) co_await Seconds(RetryPrompt::kQuietRetry);
     }
@@ -60,7 +67,8 @@ Routine ZQXAssetBundleManager::TryFullAssetBundle(std::string name, BundleResult
     const std::string platformUrl = LKAssetBundleDownloader::GetBasePlatformUrl();
     StartRoutine(CalculateFullResourceBundleSize(platformUrl + name));
     loadProgress = 0;
-    co_await LoadManifest(platformUrl + kPlatform, &mainFullManifest);
+    co_await mainFullManifest.WaitWhileLoading();
+    if (!GetMainFullManifest()) co_await mainFullManifest.Download(platformUrl + kPlatform);
     if (GetMainFullManifest())
         co_await DownloadVersion(platformUrl + name, GetMainFullManifest()->GetHash(name), &fullResourceWWWinfo, result);
 }
@@ -74,7 +82,7 @@ Routine ZQXAssetBundleManager::CalculateFullResourceBundleSize(std::string url)
 
 bool ZQXAssetBundleManager::GetFullResourceProgress(std::string& message, float& progress) const
 {
-    const double part = GetProgressOf(fullResourceWWWinfo, true);
+    const double part = GetFullResourceLoadProgress(fullResourceWWWinfo, true);
     const DownloadProgress bytes{int64_t(part * double(totalFullResourceBundleSize)), totalFullResourceBundleSize};
     message = ZQXLocalization::Get("!!DOWNLOADING") + "++\n" + bytes.Text();
     progress = bytes.Fraction();

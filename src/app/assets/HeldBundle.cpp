@@ -1,4 +1,6 @@
 #include "app/assets/HeldBundle.h"
+
+#include "app/assets/ZQXAssetBundleManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "engine/assets/Bundle.h"
 #include "engine/core/Any.h"

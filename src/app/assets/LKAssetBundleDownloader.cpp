@@ -1,11 +1,13 @@
 #include "app/assets/LKAssetBundleDownloader.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ContentLocations.h"
+#include "app/assets/FullBundleDownload.h"
 #include "app/assets/LKAssetBundleDownloaderUI.h"
 #include "app/assets/RetryPrompt.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
+#include "app/assets/ZQXAssetBundleManager.h"
 #include "app/assets/ZQXLODManager.h"
+#include "app/assets/ZQXMusicController.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/startup/BusyIcon3DController.h"
 #include "app/startup/LoadingAnimPanelController.h"
@@ -33,6 +35,7 @@ void LKAssetBundleDownloader::OnCreated()
 {
     ZQXSingleton::OnCreated();
     m_prompt = &GetObject().AddComponent<RetryPrompt>();
+    m_fullDownload = &GetObject().AddComponent<FullBundleDownload>();
 }
 
 void LKAssetBundleDownloader::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &LKAssetBundleDownloader::OnLevelLoaded); }
@@ -63,11 +66,26 @@ std::string LKAssetBundleDownloader::GetDeviceSuffix()
     return GetVariantSuffix(ZQXLODManager::IsLowEndDevice(), !ZQXLODManager::IsHDDevice());
 }
 
-std::string LKAssetBundleDownloader::GetResourceAssetBundleName(std::string_view suffix) { return NameOfBundle("lk_resources", suffix); }
-std::string LKAssetBundleDownloader::GetSceneAssetBundleName(std::string_view suffix) { return NameOfBundle("lk_scenes", suffix); }
+std::string LKAssetBundleDownloader::GetResourceAssetBundleName(std::string_view suffix)
+{
+    return NameOfBundle(RESOURCE_ASSET_BUNDLE_NAME, suffix);
+}
+std::string LKAssetBundleDownloader::GetResourceAssetBundleName(bool lowRes, bool, bool mhirez)
+{
+    return GetResourceAssetBundleName(GetVariantSuffix(lowRes, mhirez));
+}
+std::string LKAssetBundleDownloader::GetSceneAssetBundleName(std::string_view suffix)
+{
+    return NameOfBundle(SCENE_ASSET_BUNDLE_NAME, suffix);
+}
+std::string LKAssetBundleDownloader::GetSceneAssetBundleName(bool lowRes, bool mhirez)
+{
+    return GetSceneAssetBundleName(GetVariantSuffix(lowRes, mhirez));
+}
+
 std::string LKAssetBundleDownloader::GetCharacterAssetBundleName(std::string_view group, std::string_view templateName, bool lowRes)
 {
-    return NameOfBundle("odb/characters/lk_character_", group, "_", templateName, Quality(lowRes));
+    return NameOfBundle(ODL_CHARACTER_ASSETBUNDLE_NAME_PREFIX, group, "_", templateName, Quality(lowRes));
 }
 std::string LKAssetBundleDownloader::GetSSVariantAssetBundleName(
     std::string_view group, std::string_view templateName, bool lowRes, std::string_view variant)
@@ -76,47 +94,48 @@ std::string LKAssetBundleDownloader::GetSSVariantAssetBundleName(
 }
 std::string LKAssetBundleDownloader::GetAbilityAssetBundleName(std::string_view animTrigger)
 {
-    return NameOfBundle("odb/abilities/", animTrigger, "_hirez");
+    return NameOfBundle(ODB_ABILITY_ASSETBUNDLE_NAME_PREFIX, animTrigger, ZQXLODManager::hiResFolderName);
 }
 std::string LKAssetBundleDownloader::GetRosterAssetBundleName(std::string_view animatorName)
 {
-    return NameOfBundle("odb/rosters/", animatorName, "_hirez");
+    return NameOfBundle(ODB_ROSTERANIM_ASSETBUNDLE_NAME_PREFIX, animatorName, ZQXLODManager::hiResFolderName);
 }
 std::string LKAssetBundleDownloader::GetRosterAssetBundleName(std::string_view eventFolder, bool lowRes)
 {
-    return NameOfBundle("odb/rosterbg/", eventFolder, Quality(lowRes));
+    return NameOfBundle(ODB_ROSTER_ASSETBUNDLE_NAME_PREFIX, eventFolder, Quality(lowRes));
 }
 std::string LKAssetBundleDownloader::GetVictoryAssetBundleName(std::string_view templateName)
 {
-    return NameOfBundle("odb/victories/", templateName, "_hirez");
+    return NameOfBundle(ODB_VICTORY_ASSETBUNDLE_NAME_PREFIX, templateName, ZQXLODManager::hiResFolderName);
 }
 std::string LKAssetBundleDownloader::GetMapAssetBundleName(std::string_view folder, bool lowRes)
 {
-    return NameOfBundle("odb/maps/", folder, Quality(lowRes));
+    return NameOfBundle(ODB_MAP_ASSETBUNDLE_NAME_PREFIX, folder, Quality(lowRes));
 }
 std::string LKAssetBundleDownloader::GetVFXAssetBundleName(std::string_view folder, bool lowRes)
 {
-    return NameOfBundle("odb/vfxs/", folder, Quality(lowRes));
+    return NameOfBundle(ODB_VFX_ASSETBUNDLE_NAME_PREFIX, folder, Quality(lowRes));
 }
 std::string LKAssetBundleDownloader::GetArenaAssetBundleName(std::string_view folder, bool lowRes)
 {
-    return NameOfBundle("odb/arena/", folder, Quality(lowRes));
+    return NameOfBundle(ODB_ARENA_ASSETBUNDLE_NAME_PREFIX, folder, Quality(lowRes));
 }
 
 std::string LKAssetBundleDownloader::GetOnDemandLooseAssetBundleName(std::string_view path, bool lowRes, bool appendVariantPrefix)
 {
-    if (!appendVariantPrefix) return NameOfBundle("OnDemandLoose/", path, Quality(lowRes));
+    if (!appendVariantPrefix) return NameOfBundle(ON_DEMAND_LOOSE_FOLDER_NAME, "/", path, Quality(lowRes));
     const size_t slash = path.rfind('/');
-    const std::string_view folder = slash == path.npos ? "" : path.substr(0, slash), file = path.substr(slash + 1);
+    const std::string_view folder = slash == path.npos ? "" : path.substr(0, slash);
+    const std::string_view file = path.substr(slash + 1);
     const bool needsPrefix = ZQXLODManager::IsLowEndDevice() && !file.starts_with("low_");
-    return NameOfBundle("OnDemandLoose/", folder, "/", needsPrefix ? "low_" : "", file, Quality(lowRes));
+    return NameOfBundle(ON_DEMAND_LOOSE_FOLDER_NAME, "/", folder, "/", needsPrefix ? "low_" : "", file, Quality(lowRes));
 }
 std::string LKAssetBundleDownloader::GetOnDemandLooseAssetBundleName(std::string_view path)
 {
     return GetOnDemandLooseAssetBundleName(path, ZQXLODManager::IsLowEndDevice(), true);
 }
 
-// ---- Where the content lies
+// ---- Addresses
 
 std::string LKAssetBundleDownloader::GetAssetBundleBaseURL() { return ZQXAssetBundleManager::Instance()->AssetBundleURL; }
 std::string LKAssetBundleDownloader::GetODLAssetBundleBaseURL() { return ZQXAssetBundleManager::Instance()->GetODLAssetBundleURL(); }
@@ -126,18 +145,22 @@ std::string LKAssetBundleDownloader::GetBasePlatformUrl() { return PlatformUrl(G
 Routine LKAssetBundleDownloader::GetAssetBundleURLCoroutine()
 {
     if (GetAssetBundleBaseURL().empty()) AssetBundleSettings::Read().FillInMissingUrls();
-    co_await ZQXAssetBundleManager::Instance()->GetODLUrlFromS3(&AskForVersionAgain);
+    if (ZQXAssetBundleManager::USE_VERSION_FILE_FROM_S3) co_await ZQXAssetBundleManager::Instance()->GetODLUrlFromS3(&ErrorVersionCallback);
     const auto areKnown = [] { return !GetAssetBundleBaseURL().empty() && !GetODLAssetBundleBaseURL().empty(); };
     if (!areKnown()) co_await Until(areKnown);
     HandOverBaseURLs();
 }
 
-void LKAssetBundleDownloader::AskForVersionAgain(const std::string& error)
+// The player is asked only when there is no older address to go on with.
+void LKAssetBundleDownloader::ErrorVersionCallback(const std::string& error)
 {
-    if (error.empty() || !GetODLAssetBundleBaseURL().empty()) return; // the old place will do
-    Instance()->AskToRetry(DownloadTrouble::Network, "80").Then([] {
-        Instance()->StartRoutine(ZQXAssetBundleManager::Instance()->GetODLUrlFromS3(&AskForVersionAgain));
-    });
+    if (error.empty() || !GetODLAssetBundleBaseURL().empty()) return;
+    Instance()->AskToRetry(DownloadTrouble::Network, "80").Then(&ErrorVersionRetryCallback);
+}
+
+void LKAssetBundleDownloader::ErrorVersionRetryCallback()
+{
+    Instance()->StartRoutine(ZQXAssetBundleManager::Instance()->GetODLUrlFromS3(&ErrorVersionCallback));
 }
 
 void LKAssetBundleDownloader::HandOverBaseURLs()
@@ -162,10 +185,39 @@ Ptr<AudioMixer> LKAssetBundleDownloader::masterMixer()
     return startUp ? startUp->masterMixer : nullptr;
 }
 
+void LKAssetBundleDownloader::SetMasterMixer(Ptr<AudioMixer> mixer)
+{
+    if (const Ref<SpindleAssetBundleDownloader>& startUp = SpindleAssetBundleDownloader::Instance())
+        startUp->masterMixer = std::move(mixer);
+}
+
 Ref<AudioSource> LKAssetBundleDownloader::musicAudioSource()
 {
     const Ref<SpindleAssetBundleDownloader>& startUp = SpindleAssetBundleDownloader::Instance();
     return startUp ? startUp->musicAudioSource : nullptr;
+}
+
+void LKAssetBundleDownloader::SetMusicAudioSource(Ref<AudioSource> source)
+{
+    if (const Ref<SpindleAssetBundleDownloader>& startUp = SpindleAssetBundleDownloader::Instance()) startUp->musicAudioSource = source;
+}
+
+void LKAssetBundleDownloader::LoadMusicPath()
+{
+    const std::string path = AssetBundleSettings::Read().firstMusicPath;
+    if (!path.empty()) firstMusicPath = path;
+}
+
+void LKAssetBundleDownloader::PlayMusic(const Ptr<Bundle>& bundle)
+{
+    const Ptr<AudioClip> clip = As<AudioClip>(ZQXResourceManager::LoadResource(bundle, firstMusicPath, AssetBundleType::OnDemandLoose));
+    const Ref<AudioSource> source = musicAudioSource();
+    if (clip && source) {
+        source->clip = clip;
+        source->loop = false;
+        source->Play();
+    }
+    if (const Ptr<AudioMixer> mixer = masterMixer()) mixer->SetFloat("musicVol", ZQXMusicController::GetDecibelsInSetting());
 }
 
 bool LKAssetBundleDownloader::IsMusicPlaying() { return musicAudioSource() && musicAudioSource()->IsPlaying(); }
@@ -184,14 +236,24 @@ void LKAssetBundleDownloader::ShowMessage(
     else m_prompt->Show(title, body, std::move(retry), retryButton);
 }
 
-Promise<> LKAssetBundleDownloader::AskToRetry(DownloadTrouble trouble, std::string_view code)
+Promise<> LKAssetBundleDownloader::AskToRetry(const std::string& title, const std::string& body)
 {
     const Promise<> answered;
-    ShowMessage(
-        RetryPrompt::Title(trouble, code), RetryPrompt::Body(trouble) + "\n", [answered] { answered.Resolve(); },
-        ZQXLocalization::Get("!!Btn_Retry"));
+    ShowMessage(title, body, [answered] { answered.Resolve(); }, ZQXLocalization::Get("!!Btn_Retry"));
     return answered;
 }
+
+Promise<> LKAssetBundleDownloader::AskToRetry(DownloadTrouble trouble, std::string_view code)
+{
+    return AskToRetry(RetryPrompt::Title(trouble, code), RetryPrompt::Body(trouble) + "\n");
+}
+
+// ---- The full download
+
+Promise<bool> LKAssetBundleDownloader::CaculateAssetBundleDownloadSize() { return m_fullDownload->MeasureSizes().OwnedBy(this); }
+bool LKAssetBundleDownloader::IsAssetBundleCached() { return FullBundleDownload::AreMainBundlesCached(); }
+Routine LKAssetBundleDownloader::IE_StartDownloadFullAssetBundle() { return m_fullDownload->Run(); }
+bool LKAssetBundleDownloader::IsDone() const { return m_fullDownload->IsDone(); }
 
 // ---- What the player sees meanwhile
 

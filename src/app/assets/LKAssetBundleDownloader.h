@@ -6,6 +6,7 @@
 
 class AudioMixer;
 class AudioSource;
+class FullBundleDownload;
 class LKAssetBundleDownloaderUI;
 class RetryPrompt;
 class Scene;
@@ -13,20 +14,39 @@ class Text;
 enum class LoadMode;
 enum class TipsType : int;
 
-// Knows what every bundle is called and where it lies, and downloads the main content for players whom the start-up has sent
-// into their first battle without it.
+// The game's bundle service. It knows the name and address of every bundle, shows download errors, and downloads the main
+// content for a new player who went into the first battle without it.
 class LKAssetBundleDownloader : public ZQXSingleton<LKAssetBundleDownloader> {
     COMPONENT(LKAssetBundleDownloader, ZQXSingleton<LKAssetBundleDownloader>)
 public:
-    // ---- Names, all in lower case. They are the contract with the content server.
+    static constexpr const char* CLIENT_VERSION_STRING_KEY = "LKAssetBundleDownloader_ClientVersionString"; // in the preferences
+    static constexpr const char* DEFAULT_FIRST_MUSIC_PATH = "BGM/ReveVarur-FINAL";
+
+    // ---- Bundle names, all in lower case. They must match the content server's layout.
+
+    static constexpr const char* COMMON_ASSET_BUNDLE_NAME = "lk_common";
+    static constexpr const char* RESOURCE_ASSET_BUNDLE_NAME = "lk_resources";
+    static constexpr const char* SCENE_ASSET_BUNDLE_NAME = "lk_scenes";
+    static constexpr const char* ON_DEMAND_LOOSE_FOLDER_NAME = "OnDemandLoose";
+    static constexpr const char* ODL_CHARACTER_ASSETBUNDLE_NAME_PREFIX = "odb/characters/lk_character_";
+    static constexpr const char* ODB_ABILITY_ASSETBUNDLE_NAME_PREFIX = "odb/abilities/";
+    static constexpr const char* ODB_ROSTERANIM_ASSETBUNDLE_NAME_PREFIX = "odb/rosters/";
+    static constexpr const char* ODB_ROSTER_ASSETBUNDLE_NAME_PREFIX = "odb/rosterbg/";
+    static constexpr const char* ODB_VICTORY_ASSETBUNDLE_NAME_PREFIX = "odb/victories/";
+    static constexpr const char* ODB_MAP_ASSETBUNDLE_NAME_PREFIX = "odb/maps/";
+    static constexpr const char* ODB_VFX_ASSETBUNDLE_NAME_PREFIX = "odb/vfxs/";
+    static constexpr const char* ODB_ARENA_ASSETBUNDLE_NAME_PREFIX = "odb/arena/";
 
     static std::string GetVariantSuffix(bool lowRes, bool mhirez);
     static std::string GetDeviceSuffix();
-    static std::string GetCommonAssetBundleName() { return "lk_common"; }
+    static std::string GetCommonAssetBundleName() { return COMMON_ASSET_BUNDLE_NAME; }
     static std::string GetResourceAssetBundleName(std::string_view suffix = GetDeviceSuffix());
+    static std::string GetResourceAssetBundleName(bool lowRes, bool isAfterFTUE, bool mhirez); // the same before and after
     static std::string GetSceneAssetBundleName(std::string_view suffix = GetDeviceSuffix());
+    static std::string GetSceneAssetBundleName(bool lowRes, bool mhirez);
     static std::string GetCharacterAssetBundleName(std::string_view group, std::string_view templateName, bool lowRes);
-    static std::string GetSSVariantAssetBundleName(std::string_view group, std::string_view templateName, bool lowRes, std::string_view variant);
+    static std::string GetSSVariantAssetBundleName(
+        std::string_view group, std::string_view templateName, bool lowRes, std::string_view variant);
     static std::string GetAbilityAssetBundleName(std::string_view animTrigger);
     static std::string GetRosterAssetBundleName(std::string_view animatorName);
     static std::string GetRosterAssetBundleName(std::string_view eventFolder, bool lowRes); // the roster's background during an event
@@ -38,26 +58,32 @@ public:
     static std::string GetOnDemandLooseAssetBundleName(std::string_view path); // for this device
     std::string GetMusicAssetBundleName() const { return GetOnDemandLooseAssetBundleName(firstMusicPath); }
 
-    // ---- Where the content lies
+    // ---- Addresses
 
     static std::string GetAssetBundleBaseURL();
     static std::string GetODLAssetBundleBaseURL();
     static std::string GetODBAssetBundleBaseURL();
     static std::string GetBasePlatformUrl();
-    static Routine GetAssetBundleURLCoroutine(); // asks the server, waits until all are known, and tells the resource manager
-    static void HandOverBaseURLs();              // the last of these steps alone
+    static Routine GetAssetBundleURLCoroutine(); // asks the server, waits until the addresses are known, and hands them over
+    static void HandOverBaseURLs();              // to the resource manager
     Promise<std::optional<int64_t>> GetDownloadSize(const std::string& baseUrl, const std::string& name);
 
-    // ---- The first music, and the mixer of the game. The start-up's downloader holds both; none without it.
+    // ---- The game's mixer, and the music that plays during the full download. The start-up's downloader holds the mixer
+    // and the source; without it both read as none.
 
     static Ptr<AudioMixer> masterMixer();
+    static void SetMasterMixer(Ptr<AudioMixer> mixer);
     static Ref<AudioSource> musicAudioSource();
+    static void SetMusicAudioSource(Ref<AudioSource> source);
+    void LoadMusicPath(); // from the settings
+    void PlayMusic(const Ptr<Bundle>& bundle);
     static bool IsMusicPlaying();
     static void StopMusic();
 
-    // ---- Errors. While the download runs behind a battle, nothing is shown and it is tried again by itself.
+    // ---- Errors. While the download runs behind a battle, nothing is shown and the retry runs by itself.
 
     void ShowMessage(const std::string& title, const std::string& body, Callback<> retry, const std::string& retryButton);
+    Promise<> AskToRetry(const std::string& title, const std::string& body); // resolved by the retry
     Promise<> AskToRetry(DownloadTrouble trouble, std::string_view code = "");
 
     // ---- The full download
@@ -68,7 +94,7 @@ public:
     static void StartSlideShow(TipsType type);
     static void StopSlideShow();
     Routine IE_StartDownloadFullAssetBundle(); // may end before the download does, which raises onDownloadFullAssetBundleDone
-    bool IsDone() const { return loadCount >= 1 && doneCount >= loadCount; }
+    bool IsDone() const;
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -76,39 +102,18 @@ public:
     void OnDisabled() override;
 
     std::string assetBundleDownloaderUITemplateName = "Prefabs/UI_AssetBundleDownloader";
-    Ref<Text> mBuildVersion; // shown until this starts
-    std::string firstMusicPath = "BGM/ReveVarur-FINAL";
+    Ref<Text> mBuildVersion; // removed in the first frame
+    std::string firstMusicPath = DEFAULT_FIRST_MUSIC_PATH;
     bool isDownloadFullAssetBundleInBackground = false;
     static inline bool reloadedUI = false; // the progress display was made; that happens once in a run
     static inline Event<> onDownloadFullAssetBundleDone;
 
 private:
-    struct MainStep;
-    static List<MainStep> MainSteps();
-
-    static void AskForVersionAgain(const std::string& error);
+    static void ErrorVersionCallback(const std::string& error);
+    static void ErrorVersionRetryCallback();
     void OnLevelLoaded(Ref<Scene> scene, LoadMode mode);
-    Task<bool> MeasureSizes();
-
-    void LoadMusicPath();
-    void PlayMusic(const Ptr<Bundle>& bundle);
-    void FinishDownload();
-    Routine DownloadStaged();
-    Routine FatalError();
-    Routine DownloadBundleByBundle();
-    Routine DownloadMusic();
-    Routine DownloadMainBundle(MainStep step);
-    Routine WaitForSpace(std::string firstStep, std::string diskFullLabel);
-    void CountFinishedBundle();
-    bool GetProgressCallback(std::string& message, float& progress);
 
     Ref<RetryPrompt> m_prompt;
+    Ref<FullBundleDownload> m_fullDownload;
     Ref<LKAssetBundleDownloaderUI> ui;
-    int loadCount = 0, doneCount = 0;
-    int64_t totalDownloadSize = 0, downloadedSize = 0;
-    int64_t musicAssetBundleSize = 0, commonAssetBundleSize = 0, resourceAssetBundleSize = 0, sceneAssetBundleSize = 0;
-    int64_t currentAssetBundleSize = 0, m_currentBytes = 0;
-    List<std::string> m_reportedFullDisks;
-    std::string m_stageMessage;
-    float m_stageProgress = 0;
 };

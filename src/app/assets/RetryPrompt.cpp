@@ -44,7 +44,7 @@ void RetryPrompt::Show(const std::string& title, const std::string& body, Callba
     Device::ShowAlert(title, body, {button});
 }
 
-// Trying again at once would keep the server and this device busy with nothing else.
+// Retrying at once would flood the server for as long as the failure lasts.
 void RetryPrompt::RetryQuietly(Callback<> retry) { StartRoutine(RetryLater(std::move(retry))); }
 
 Routine RetryPrompt::RetryLater(Callback<> retry)

@@ -3,14 +3,14 @@
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
-// Tells the player of a failed download, with one button to try again: in the game's popup, or in the system's alert where
-// no popup can be had. Each downloader has its own, beside itself.
+// Tells the player of a failed download, with one button to try again: in the game's popup or, when there is none, in a
+// system alert. Each downloader adds one to its own object.
 class RetryPrompt : public Component {
     COMPONENT(RetryPrompt, Component)
 public:
-    static constexpr double kQuietRetry = 2; // s between attempts that nobody is asked about
+    static constexpr double kQuietRetry = 2; // s before a retry that runs without a popup
 
-    // The code tells which step has failed; trouble with the disk is the same for all.
+    // The code tells which step has failed. Disk errors are shown without one.
     static std::string Title(DownloadTrouble trouble, std::string_view code = "");
     static std::string Body(DownloadTrouble trouble);
     static Routine WaitWhilePopupShows();

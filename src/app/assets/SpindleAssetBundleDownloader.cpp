@@ -4,9 +4,11 @@
 #include "app/assets/ContentLocations.h"
 #include "app/assets/DownloadProgress.h"
 #include "app/assets/DownloadPromptManager_R33.h"
+#include "app/assets/DownloadReports.h"
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/RetryPrompt.h"
 #include "app/assets/SpindleUWRManager.h"
+#include "app/assets/ZQXAssetBundleManager.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/assets/ZQXMusicController.h"
@@ -24,6 +26,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Any.h"
+#include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
@@ -35,6 +38,7 @@
 #include "tutorial/NewbieModularFTUEController.h"
 
 using Downloader = SpindleAssetBundleDownloader;
+using namespace DownloadReports;
 
 DESCRIBE(SpindleAssetBundleDownloader)
 {
@@ -42,23 +46,17 @@ DESCRIBE(SpindleAssetBundleDownloader)
     FIELD(forceLowResAssets);
     FIELD(masterMixer).Optional();
     FIELD(musicAudioSource).Optional();
-    HOLDS(m_downloads, assetbundlesLoaded)
-}
-
-const Downloader::MainBundle Downloader::kCommon{COMMON_ASSETBUNDLE_NAME, &Downloader::commonBytes, "93", "StartCommonBundleDownload"};
-const Downloader::MainBundle Downloader::kResources{
-    RESOURCE_ASSETBUNDLE_NAME, &Downloader::resourceBytes, "94", "StartResourcesBundleDownload"};
-const Downloader::MainBundle Downloader::kScenes{SCENE_ASSETBUNDLE_NAME, &Downloader::sceneBytes, "95", "StartSceneBundleDownload"};
-
-static void TrackFirstStep(const std::string& step)
-{
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackFirstStepFTUE(step);
+    HOLDS(assetbundlesLoaded)
 }
 
 void SpindleAssetBundleDownloader::OnCreated()
 {
     Singleton::OnCreated();
     m_prompt = &GetObject().AddComponent<RetryPrompt>();
+    m_common = {.key = COMMON_ASSETBUNDLE_NAME, .errorCode = "93", .firstStep = ANALYTICS_DOWNLOAD_COMMON_KEY};
+    m_resources = {.key = RESOURCE_ASSETBUNDLE_NAME, .errorCode = "94", .firstStep = ANALYTICS_DOWNLOAD_RESOURCE_KEY};
+    m_scenes = {.key = SCENE_ASSETBUNDLE_NAME, .errorCode = "95", .firstStep = ANALYTICS_DOWNLOAD_SCENE_KEY};
+
     if (!masterMixer) masterMixer = Resources::Load<AudioMixer>("Mixers/Master");
     masterMixer->SetFloat("sfxVol", ZQXMusicController::LinearToDecibel(ZQXSoundPlayer::GetVolumeInSetting()));
     if (musicAudioSource) return;
@@ -66,79 +64,114 @@ void SpindleAssetBundleDownloader::OnCreated()
     musicAudioSource->group = masterMixer->FindGroup("Music");
 }
 
-// Another version of the game has other content.
+void SpindleAssetBundleDownloader::OnDestroyed()
+{
+    ForgetDownloads(); // they hold their bundles open
+    Singleton::OnDestroyed();
+}
+
+// Bundles are valid for one version of the game only.
 static void ClearCacheOfOtherVersions()
 {
-    static constexpr const char* kKey = "LKAssetBundleDownloader_ClientVersionString";
     const std::string version = SpindleLoadingUtils::GetClientVersionString();
-    if (Preferences::GetText(kKey) == version) return;
+    if (Preferences::GetText(LKAssetBundleDownloader::CLIENT_VERSION_STRING_KEY) == version) return;
     BundleCache::Clear();
-    Preferences::SetText(kKey, version);
+    Preferences::SetText(LKAssetBundleDownloader::CLIENT_VERSION_STRING_KEY, version);
     TFUtils::SavePlayerPrefs();
 }
 
 void SpindleAssetBundleDownloader::Init()
 {
-    if (!MainAssetBundleNameDict.empty()) return;
+    if (!suffix.empty()) return;
     ZQXResourceManager::SetUsingAssetBundles(true);
     const AssetBundleSettings settings = AssetBundleSettings::Read();
     settings.FillInMissingUrls();
     baseMainAssetBundleURL = PlatformUrl(settings.mainUrl);
+    baseOdbURL = PlatformUrl(settings.odbUrl);
+    baseOdlURL = PlatformUrl(settings.odlUrl);
     suffix = LKAssetBundleDownloader::GetDeviceSuffix();
     CacheMainAssetBundleNames(suffix);
-    ZQXMemoryManager::Instance();
+    ZQXMemoryManager::Instance(); // makes it, if it is not there yet
     ClearCacheOfOtherVersions();
     if (std::exchange(forceLowResAssets, false)) ZQXLODManager::forceLowEndDevice = true;
 }
 
 void SpindleAssetBundleDownloader::CacheMainAssetBundleNames(const std::string& variant)
 {
-    MainAssetBundleNameDict = {
-        {kResources.key, LKAssetBundleDownloader::GetResourceAssetBundleName(variant)},
-        {kScenes.key, LKAssetBundleDownloader::GetSceneAssetBundleName(variant)},
-        {kCommon.key, LKAssetBundleDownloader::GetCommonAssetBundleName()},
-    };
+    m_common.name = LKAssetBundleDownloader::GetCommonAssetBundleName();
+    m_resources.name = LKAssetBundleDownloader::GetResourceAssetBundleName(variant);
+    m_scenes.name = LKAssetBundleDownloader::GetSceneAssetBundleName(variant);
 }
 
-// A device keeps the quality it has downloaded first, until the content moves.
+static bool IsVariantSuffix(const std::string& text)
+{
+    return text == ZQXLODManager::hiResFolderName || text == ZQXLODManager::mhiResFolderName || text == ZQXLODManager::lowResFolderName;
+}
+
+// A device keeps the quality that it downloaded first, until the main bundles move to a new address.
 void SpindleAssetBundleDownloader::SaveAndLoadBundleVersionCached()
 {
-    static constexpr const char* kKey = "ABVersionCached";
-    const List<std::string> known = Split(Preferences::GetText(kKey), ',');
-    if (known.size() >= 2 && known[0] == baseMainAssetBundleURL) CacheMainAssetBundleNames(known[1]);
-    else Preferences::SetText(kKey, baseMainAssetBundleURL + "," + suffix);
+    static constexpr const char* ASSETBUNDLE_CACHED_KEY = "ABVersionCached"; // "address,suffix"
+    const std::string stored = Preferences::GetText(ASSETBUNDLE_CACHED_KEY);
+    const List<std::string> parts = Split(stored, ',');
+    if (!stored.empty() && parts.size() < 2) return;
+
+    // A damaged suffix would name bundles that do not exist, and no start would ever succeed again.
+    const bool isValid = !stored.empty() && parts[0] == baseMainAssetBundleURL && IsVariantSuffix(parts[1]);
+    if (isValid) CacheMainAssetBundleNames(parts[1]);
+    else Preferences::SetText(ASSETBUNDLE_CACHED_KEY, baseMainAssetBundleURL + "," + suffix);
+}
+
+std::string SpindleAssetBundleDownloader::GetAssetBundlePath(SpindleAssetBundleType type, const std::string& name) const
+{
+    switch (type) {
+    case SpindleAssetBundleType::MainAssetBundle: return baseMainAssetBundleURL + name;
+    case SpindleAssetBundleType::ODB: return baseOdbURL + name;
+    case SpindleAssetBundleType::ODL: return baseOdlURL + name;
+    }
+    return "";
 }
 
 // Not through the game's signed client: the content hosts must not see the player's login.
-Ptr<WatchedRequest> SpindleAssetBundleDownloader::Send(const Ptr<WebRequest>& request)
+static Ptr<WatchedRequest> Send(const Ptr<WebRequest>& request)
 {
     request->Send();
     return SpindleUWRManager::Instance()->RegisterUWR(request);
 }
 
-// ---- Where, what and how much
+// ---- Addresses, manifest and sizes
 
 Promise<bool> SpindleAssetBundleDownloader::GetODLFromS3() { return ReadVersionFile().OwnedBy(this); }
 
 Task<bool> SpindleAssetBundleDownloader::ReadVersionFile()
 {
-    Init(); // after a reload this step may come first
-    const Ptr<WatchedRequest> request = Send(WebRequest::Get(SpindleLoadingUtils::GetODLS3URL()));
-    co_await request->Wait();
-    const ContentVersion version = ContentVersion::Read(request->HasAnswer() ? request->uwr->Data() : "");
-    if (!version.IsComplete()) {
-        Fail({"ODL_Url", "90", [] { SpindleStartUpScene::Instance()->GetODLUrlFromS3ErrorCallback(); }}, request->Error());
+    const Failure failure{"ODL_Url", "90", [] { SpindleStartUpScene::Instance()->GetODLUrlFromS3ErrorCallback(); }};
+    try {
+        Init(); // after a reload this step may come first
+        const Ptr<WatchedRequest> request = Send(WebRequest::Get(SpindleLoadingUtils::GetODLS3URL()));
+        co_await request->Wait();
         if (!request->HasAnswer()) throw std::runtime_error(request->Error());
-        co_return false;
-    }
 
+        const ContentVersion version = ContentVersion::Read(request->uwr->Data());
+        if (version.IsComplete()) UseContentVersion(version);
+        else Fail(failure, "the version file lacks a change list");
+        co_return version.IsComplete();
+    } catch (const std::exception& error) {
+        Fail(failure, error.what());
+        throw;
+    }
+}
+
+void SpindleAssetBundleDownloader::UseContentVersion(const ContentVersion& version)
+{
     SaveAndLoadBundleVersionCached();
-    odlManifestURL = PlatformUrl(version.odlUrl) + kPlatform;
+    baseOdlURL = PlatformUrl(version.odlUrl);
+    baseOdbURL = PlatformUrl(version.odbUrl);
+    odlManifestURL = GetAssetBundlePath(SpindleAssetBundleType::ODL, kPlatform);
     ZQXAssetBundleManager::Instance()->SetODLAssetBundleURL(version.odlUrl);
     ZQXAssetBundleManager::Instance()->SetODBAssetBundleURL(version.odbUrl);
     LKAssetBundleDownloader::HandOverBaseURLs();
     if (ZQXMusicController::Instance()) ZQXMusicController::Instance()->Init();
-    co_return true;
 }
 
 Promise<bool> SpindleAssetBundleDownloader::GetGameManifestFiles() { return LoadManifest().OwnedBy(this); }
@@ -146,11 +179,11 @@ Promise<bool> SpindleAssetBundleDownloader::GetGameManifestFiles() { return Load
 Task<bool> SpindleAssetBundleDownloader::LoadManifest()
 {
     if (mainAssetBundleManifest) co_return true;
-    const std::string url = baseMainAssetBundleURL + kPlatform;
-    LKAnalyticsManager::ReportStartupTime("MANIFEST_START : " + url);
+    const std::string url = GetMainUrl(kPlatform);
+    ReportTime(REPORT_MANI_START_KEY, url);
     const Ptr<WatchedRequest> request = Send(New<BundleRequest>(url));
     co_await request->Wait();
-    if (request->HasAnswer()) LKAnalyticsManager::ReportStartupTime("MANIFEST_DONE : " + url);
+    if (request->HasAnswer()) ReportTime(REPORT_MANI_DONE_KEY, url);
     mainAssetBundleManifest = request->TakeManifest();
     if (!mainAssetBundleManifest) {
         Fail({"Manifest", "91", [] { SpindleStartUpScene::Instance()->DownloadAssetBundleManifestsErrorCallback(); }}, request->Error());
@@ -159,9 +192,9 @@ Task<bool> SpindleAssetBundleDownloader::LoadManifest()
 
     hasStartedGetMainifest = true;
     ValueMap cached;
-    for (const std::string key : {kCommon.key, kResources.key, kScenes.key})
-        cached.Set(key + "_cached", IsBundleCached(MainAssetBundleNameDict[key]));
-    AnalyticsPackage::TrackCustomEvent("startup_bundle_cached", cached, true);
+    for (const MainBundle* bundle : {&m_common, &m_resources, &m_scenes})
+        cached.Set(std::string(bundle->key) + "_cached", IsBundleCached(bundle->name));
+    AnalyticsPackage::TrackCustomEvent(ANALYTICS_BUNDLE_CACHE_KEY, cached, true);
     co_return true;
 }
 
@@ -172,30 +205,29 @@ bool SpindleAssetBundleDownloader::IsBundleCached(const std::string& name) const
 
 bool SpindleAssetBundleDownloader::IsMainAssetBundleCached() const
 {
-    const auto isCached = [this](const auto& entry) { return IsBundleCached(entry.value); };
-    return !MainAssetBundleNameDict.empty() && std::ranges::all_of(MainAssetBundleNameDict, isCached);
+    return IsBundleCached(m_common.name) && IsBundleCached(m_resources.name) && IsBundleCached(m_scenes.name);
 }
 
 Promise<int64_t> SpindleAssetBundleDownloader::CalculateAssetBundleSize() { return MeasureSizes().OwnedBy(this); }
 
 Task<int64_t> SpindleAssetBundleDownloader::MeasureSizes()
 {
-    TrackFirstStep("CalculateDownloadSize");
-    List<std::pair<MainBundle, Ptr<WatchedRequest>>> requests;
-    for (const MainBundle& bundle : {kResources, kCommon, kScenes})
-        requests.Add({bundle, Send(WebRequest::Head(baseMainAssetBundleURL + MainAssetBundleNameDict[bundle.key]))});
+    ReportFirstStep(ANALYTICS_DOWNLOAD_SIZE_KEY);
+    List<std::pair<MainBundle*, Ptr<WatchedRequest>>> requests; // all three run at the same time
+    for (MainBundle* bundle : {&m_resources, &m_common, &m_scenes})
+        requests.Add({bundle, Send(WebRequest::Head(GetMainUrl(bundle->name)))});
 
     std::string problem;
     for (const auto& [bundle, request] : requests) {
         co_await request->Wait();
         const std::optional<int64_t> size = request->GetContentLength();
-        this->*bundle.size = size.value_or(0);
+        bundle->size = size.value_or(0);
         if (size) continue;
-        problem = "BUNDLE SIZE ERROR : " + baseMainAssetBundleURL + "/" + MainAssetBundleNameDict[bundle.key];
-        LKAnalyticsManager::ReportStartupTime(problem);
+        problem = "the server does not tell the size of " + bundle->name;
+        ReportTime(REPORT_SIZE_ERROR_KEY, baseMainAssetBundleURL + "/" + bundle->name);
     }
 
-    totalMainAssetBundleSize = resourceBytes + commonBytes + sceneBytes;
+    totalMainAssetBundleSize = ResourceBytes() + CommonBytes() + SceneBytes();
     if (!problem.empty() || totalMainAssetBundleSize < 1) {
         Fail({"AB_Size", "92", [] { SpindleStartUpScene::Instance()->CalculateAssetBundleSizeErrorCallback(); }}, problem);
         throw std::runtime_error("Fail to CalculateAssetBundleSize");
@@ -246,17 +278,17 @@ bool SpindleAssetBundleDownloader::ShouldDownloadAssetbundle() const
 void SpindleAssetBundleDownloader::SendAnalyticToStartDownloadAB()
 {
     if (!LKAnalyticsManager::HasInstance()) return;
-    LKAnalyticsManager::ReportStartupTime("DOWNLOAD_READY");
+    ReportTime(REPORT_DOWN_READY_KEY);
     LKAnalyticsManager::Instance()->SetProperty("asset_bundle", ZQXLODManager::IsLowEndDevice() ? "low" : "high");
 }
 
-Promise<> SpindleAssetBundleDownloader::DownloadCommonBundle() { return DownloadBundle(kCommon); }
-Promise<> SpindleAssetBundleDownloader::DownloadScenesBundle() { return DownloadBundle(kScenes); }
+Promise<> SpindleAssetBundleDownloader::DownloadCommonBundle() { return DownloadBundle(m_common); }
+Promise<> SpindleAssetBundleDownloader::DownloadScenesBundle() { return DownloadBundle(m_scenes); }
 
 Promise<> SpindleAssetBundleDownloader::DownloadResourcesBundle()
 {
     SendAnalyticToStartDownloadAB();
-    return DownloadBundle(kResources);
+    return DownloadBundle(m_resources);
 }
 
 static Callback<> RetryOfBundle(std::string key)
@@ -264,65 +296,72 @@ static Callback<> RetryOfBundle(std::string key)
     return [key] { SpindleStartUpScene::Instance()->DownloadAssetBundleErrorCallback(key); };
 }
 
-Promise<> SpindleAssetBundleDownloader::DownloadBundle(const MainBundle& bundle)
+Promise<> SpindleAssetBundleDownloader::DownloadBundle(MainBundle& bundle)
 {
     if (ZQXAssetBundleManager::IsDiskSpaceFull()) {
-        if (!std::exchange(isDiskFullSent, true)) LKAnalyticsManager::ReportStartupTime("DISK_FULL: before " + std::string(bundle.key));
+        if (!std::exchange(isDiskFullSent, true)) ReportTime(Format("{0}: before {1}", REPORT_DISK_FULL_KEY, bundle.key));
         ShowMessage(DownloadTrouble::DiskFull, "", RetryOfBundle(bundle.key));
         return {};
     }
-    if (&bundle == &kCommon) TrackFirstStep("StartAssetBundleDownload");
+    if (&bundle == &m_common) ReportFirstStep(ANALYTICS_DOWNLOAD_START_KEY);
     isDiskFullSent = false;
     if (!isDownloadBackground && !m_showing) m_showing = StartRoutine(WaitToShowDownloadUI());
-    return LoadAndRegister(bundle).OwnedBy(this);
+    return LoadAndRegister(&bundle).OwnedBy(this);
 }
 
-Task<> SpindleAssetBundleDownloader::LoadAndRegister(MainBundle bundle)
+// The bundle may be open already, from before a reload or from the full download; the latter may also open it meanwhile.
+Task<> SpindleAssetBundleDownloader::LoadAndRegister(MainBundle* bundle)
 {
-    const std::string key = bundle.key, name = MainAssetBundleNameDict[key];
+    const bool isLast = bundle == &m_scenes;
     BundleResult result;
-    if (!ZQXAssetBundleManager::IsAssetBundleLoaded(name)) co_await GetMainAssetBundle(bundle, &result);
+    if (!ZQXAssetBundleManager::IsAssetBundleLoaded(bundle->name)) co_await GetMainAssetBundle(bundle, &result);
+
     if (result.bundle) {
+        if (isLast) {
+            ReportTime(REPORT_DOWN_AB_KEY);
+            ReportFirstStep(ANALYTICS_DOWNLOAD_DONE_KEY);
+        }
         assetbundlesLoaded.Add(result.bundle);
         ZQXAssetBundleManager& manager = *ZQXAssetBundleManager::Instance();
-        co_await manager.StartRoutine(manager.CacheAssetBundle(result.bundle, name));
-    } else if (!ZQXAssetBundleManager::IsAssetBundleLoaded(name)) { // else it is there from before a reload, or from the full download
+        co_await manager.StartRoutine(manager.CacheAssetBundle(result.bundle, bundle->name));
+    } else if (!ZQXAssetBundleManager::IsAssetBundleLoaded(bundle->name)) {
+        const std::string key = bundle->key;
         UnloadAssetBundle(key);
-        Fail({key, bundle.errorCode, RetryOfBundle(key), result.trouble}, result.error);
+        Fail({.step = key, .errorCode = bundle->errorCode, .retry = RetryOfBundle(key), .trouble = result.trouble, .isBundle = true},
+            result.error);
         throw std::runtime_error("Download " + key + " Failed");
     }
-    if (key != kScenes.key) co_return;
-
-    if (result.bundle) {
-        LKAnalyticsManager::ReportStartupTime("DOWNLOAD_ASSETBUNDLE");
-        TrackFirstStep("DoneLoadingStartupBundles");
-    }
-    assetbundlesLoaded.clear();
-    m_showing.Stop();
-    HideDownloadUI(); // the bar asks seldom, and the next scene does not wait for it
+    if (isLast) FinishLastBundle();
 }
 
-Routine SpindleAssetBundleDownloader::GetMainAssetBundle(MainBundle bundle, BundleResult* result)
+Routine SpindleAssetBundleDownloader::GetMainAssetBundle(MainBundle* bundle, BundleResult* result)
 {
-    const std::string name = MainAssetBundleNameDict[bundle.key];
+    const std::string name = bundle->name;
     const Hash128 hash = mainAssetBundleManifest ? mainAssetBundleManifest->GetHash(name) : Hash128();
     if (!hash.IsValid()) {
         result->error = "the manifest does not list " + name;
         co_return;
     }
     if (BundleCache::Versions(name).size() > 1) BundleCache::RemoveOthers(name, hash);
-    TrackFirstStep(bundle.firstStep);
-    LKAnalyticsManager::ReportStartupTime("BUNDLE_DL_START : " + name);
+    ReportFirstStep(bundle->firstStep);
+    ReportTime(REPORT_START_DOWN_KEY, name);
 
     if (BundleCache::IsDownloading(name, hash)) co_await Until([&] { return !BundleCache::IsDownloading(name, hash); });
-    const Ptr<WatchedRequest> request = SpindleUWRManager::Instance()->LoadFromCacheOrDownload(baseMainAssetBundleURL + name, hash);
-    m_downloads.Set(bundle.key, As<FileDownload>(request->uwr));
+    const Ptr<WatchedRequest> request = SpindleUWRManager::Instance()->LoadFromCacheOrDownload(GetMainUrl(name), hash);
+    bundle->download = As<FileDownload>(request->uwr);
     request->uwr->Send();
     co_await SpindleUWRManager::WaitForUWRCoroutine(request);
     *result = request->GetBundle();
 }
 
-// The one from the bundles knows more superstars.
+void SpindleAssetBundleDownloader::FinishLastBundle()
+{
+    assetbundlesLoaded.clear(); // from now on they stay open through a reload
+    m_showing.Stop();
+    HideDownloadUI(); // at once: the next scene may be there before the bar asks for the progress again
+}
+
+// The holder in the bundles has the animations of more superstars than the one that the game ships.
 void SpindleAssetBundleDownloader::ApplyRosterAnimHolder()
 {
     const Ref<RosterAnimHolder> holder = RosterAnimHolder::Instance();
@@ -334,9 +373,9 @@ void SpindleAssetBundleDownloader::ApplyRosterAnimHolder()
     SceneManager::KeepThroughLoads(*made);
 }
 
-void SpindleAssetBundleDownloader::UnloadAssetBundle(const std::string& containing)
+void SpindleAssetBundleDownloader::UnloadAssetBundle(const std::string& assetName)
 {
-    const Ptr<Bundle> found = assetbundlesLoaded.Find([&](const Ptr<Bundle>& bundle) { return bundle->Contains(containing); });
+    const Ptr<Bundle> found = assetbundlesLoaded.Find([&](const Ptr<Bundle>& bundle) { return bundle->Contains(assetName); });
     ZQXAssetBundleManager::UnloadAssetBundle(found, UnloadObjects::Keep);
 }
 
@@ -366,12 +405,14 @@ void SpindleAssetBundleDownloader::ShowDownloadUI(bool isForceUpdate)
 bool SpindleAssetBundleDownloader::GetProgressCallback(std::string& message, float& progress)
 {
     DownloadProgress bytes{0, totalMainAssetBundleSize};
-    for (const MainBundle& bundle : {kResources, kCommon, kScenes}) {
-        const Ptr<FileDownload> download = m_downloads.Get(bundle.key);
-        if (ZQXAssetBundleManager::IsAssetBundleLoaded(MainAssetBundleNameDict.Get(bundle.key))) bytes.done += this->*bundle.size;
-        else if (download) bytes.done += int64_t(download->BytesOnDisk());
+    bool hasBegun = false;
+    for (const MainBundle* bundle : {&m_common, &m_resources, &m_scenes}) {
+        const bool isLoaded = ZQXAssetBundleManager::IsAssetBundleLoaded(bundle->name);
+        if (isLoaded) bytes.done += bundle->size;
+        else if (bundle->download) bytes.done += int64_t(bundle->download->BytesOnDisk());
+        if (isLoaded || bundle->download) hasBegun = true;
     }
-    message = bytes.done > 0 || !m_downloads.empty() ? bytes.Text() : "";
+    message = hasBegun ? bytes.Text() : "";
     progress = bytes.Fraction();
     if (progress >= 1 && !m_hiding) m_hiding = StartRoutine(WaitToHideUI());
     return true;
@@ -386,8 +427,10 @@ Routine SpindleAssetBundleDownloader::WaitToHideUI()
 void SpindleAssetBundleDownloader::HideDownloadUI()
 {
     if (NewLoadingUI_R43::HasInstance()) NewLoadingUI_R43::Instance()->HideUI();
-    m_downloads.clear();
+    ForgetDownloads();
 }
+
+void SpindleAssetBundleDownloader::ForgetDownloads() { m_common.download = m_resources.download = m_scenes.download = nullptr; }
 
 // ---- Failures
 
@@ -396,7 +439,8 @@ void SpindleAssetBundleDownloader::Fail(const Failure& failure, const std::strin
     LogWarning("The game's content did not come (" + failure.step + "): " + reason);
     const bool isNetwork = failure.trouble == DownloadTrouble::Network;
     const bool isOffline = SpindleNetworkManager::Instance()->currentNetworkReachability == Reachability::None;
-    if (isNetwork && isOffline && !isDownloadBackground) {
+    const bool isBehindBattle = failure.isBundle && isDownloadBackground;
+    if (isNetwork && isOffline && !isBehindBattle) {
         OnConnectionError(failure.retry);
     } else if (isNetwork && !isOffline && std::exchange(automaticallyRetry, false)) {
         retryCR.Stop();
@@ -409,7 +453,7 @@ void SpindleAssetBundleDownloader::Fail(const Failure& failure, const std::strin
 Routine SpindleAssetBundleDownloader::WaitToRetry_IE(std::string step, Callback<> retry)
 {
     co_await NextFrame();
-    LKAnalyticsManager::ReportStartupTime("BUNDLE_RETRY : " + step);
+    ReportTime(REPORT_AB_RETRY_KEY, step);
     retry();
 }
 
@@ -420,7 +464,7 @@ void SpindleAssetBundleDownloader::ShowMessage(DownloadTrouble trouble, const st
         RetryPrompt::Title(trouble, errorCode), RetryPrompt::Body(trouble) + "\n", std::move(retry), ZQXLocalization::Get("!!Btn_Retry"));
 }
 
-// One popup for everything that has failed without a network.
+// All steps that fail while the device is offline share one popup.
 void SpindleAssetBundleDownloader::OnConnectionError(Callback<> retry)
 {
     ConnectionErrorCallback.Add(std::move(retry));
@@ -434,9 +478,9 @@ void SpindleAssetBundleDownloader::RetryConnectionCallback()
     for (const Callback<>& retry : std::exchange(ConnectionErrorCallback, {})) retry();
 }
 
-// ---- Bundles of the present event
+// ---- Bundles of the current event
 
-Routine SpindleAssetBundleDownloader::LoadEventBundle(bool isWanted, std::string name, Ptr<HeldBundle> place, BundleCallback done)
+static Routine LoadEventBundle(bool isWanted, std::string name, Ptr<HeldBundle> place, Downloader::BundleCallback done)
 {
     if (isWanted && NewbieModularFTUEController::IsModularFTUECompleted()) co_await HeldBundle::Load(place, name, true, nullptr, {});
     done(place->Get());

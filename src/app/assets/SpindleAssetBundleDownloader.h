@@ -2,7 +2,7 @@
 #include "app/assets/BundleResult.h"
 #include "app/assets/HeldBundle.h"
 #include "core/Singleton.h"
-#include "engine/core/Map.h"
+#include "engine/core/Enum.h"
 #include "engine/core/Task.h"
 
 class AudioMixer;
@@ -10,11 +10,10 @@ class AudioSource;
 class BundleManifest;
 class FileDownload;
 class RetryPrompt;
-class WebRequest;
-struct WatchedRequest;
+struct ContentVersion;
 
-// Fetches what the first scenes need: where the content is, the manifest, the sizes, and the three start-up bundles. After a
-// failure it tries once more by itself, then asks the player; either way the start-up runs the step again.
+// Fetches what the first scenes need: the content's addresses, the manifest, the sizes, and the three start-up bundles.
+// After a failure it retries once by itself, then asks the player. A retry has the start-up run the failed step again.
 class SpindleAssetBundleDownloader : public Singleton<SpindleAssetBundleDownloader> {
     COMPONENT(SpindleAssetBundleDownloader, Singleton<SpindleAssetBundleDownloader>)
 public:
@@ -22,9 +21,10 @@ public:
     static constexpr const char* RESOURCE_ASSETBUNDLE_NAME = "lk_resource";
     static constexpr const char* SCENE_ASSETBUNDLE_NAME = "lk_scene";
     static constexpr const char* COMMON_ASSETBUNDLE_NAME = "lk_common";
+    ENUM_IN_CLASS(SpindleAssetBundleType, MainAssetBundle = 0, ODB, ODL)
     using BundleCallback = Callback<const Ptr<Bundle>&>;
 
-    // ---- The steps, in their order. A promise is rejected, or answers false, when the step will be asked for again.
+    // ---- The steps, in their order. A promise is rejected, or answers false, when its step has failed and will be retried.
 
     void Init();
     Promise<bool> GetODLFromS3();
@@ -41,16 +41,22 @@ public:
     void SetParamToRetry(bool retry) { automaticallyRetry = retry; }
     void ShowDownloadUI(bool isForceUpdate);
     void HideDownloadUI();
-    void ResetAll(); // closes the bundles of a start-up that has not come to its end
+    void ResetAll(); // closes the bundles of an unfinished start-up
 
-    // ---- Bundles of the present event
+    std::string GetAssetBundlePath(SpindleAssetBundleType type, const std::string& name) const;
+    int64_t CommonBytes() const { return m_common.size; }
+    int64_t ResourceBytes() const { return m_resources.size; }
+    int64_t SceneBytes() const { return m_scenes.size; }
+
+    // ---- Bundles of the current event
 
     Routine DownloadLoadArenaAssetBundle(BundleCallback done = nullptr);
     Routine DownloadEventRosterAssetBundle(BundleCallback done = nullptr);
-    const Ptr<Bundle>& GetArenaBundle() const { return m_arena->Get(); }
+    const Ptr<Bundle>& arenaBundle() const { return m_arena->Get(); }
     const Ptr<Bundle>& GetEventRosterBundle() const { return m_eventRoster->Get(); }
 
     void OnCreated() override;
+    void OnDestroyed() override;
 
     bool forceLowResAssets = false;
     Ptr<AudioMixer> masterMixer;
@@ -59,40 +65,43 @@ public:
     std::string odlManifestURL;           // empty until the version file of the content was read
     bool hasStartedGetMainifest = false;  // the manifest is there
     bool hasStartedCalculateSize = false; // the sizes are known
-    bool automaticallyRetry = true;       // the next failure is no matter for the player
+    bool automaticallyRetry = true;       // the next failure is retried without a popup
     bool isDownloadBackground = false;    // while a new player fights the first battle: no popups, no bar
-    int64_t commonBytes = 0, resourceBytes = 0, sceneBytes = 0, totalMainAssetBundleSize = 0;
+    int64_t totalMainAssetBundleSize = 0;
     Ptr<BundleManifest> mainAssetBundleManifest;
 
 private:
     struct MainBundle {
         const char* key;
-        int64_t SpindleAssetBundleDownloader::* size;
         const char* errorCode;
         const char* firstStep;
+        std::string name; // for this device
+        int64_t size = 0;
+        Ptr<FileDownload> download; // the latest, for the loading bar
     };
-    static const MainBundle kCommon, kResources, kScenes;
 
     struct Failure {
         std::string step, errorCode;
         Callback<> retry;
         DownloadTrouble trouble = DownloadTrouble::Network;
+        bool isBundle = false;
     };
 
-    void CacheMainAssetBundleNames(const std::string& suffix);
+    void CacheMainAssetBundleNames(const std::string& variant);
     void SaveAndLoadBundleVersionCached();
+    std::string GetMainUrl(const std::string& name) const { return GetAssetBundlePath(SpindleAssetBundleType::MainAssetBundle, name); }
     bool IsBundleCached(const std::string& name) const;
     bool IsMainAssetBundleCached() const;
-    static Ptr<WatchedRequest> Send(const Ptr<WebRequest>& request);
 
     Task<bool> ReadVersionFile();
+    void UseContentVersion(const ContentVersion& version);
     Task<bool> LoadManifest();
     Task<int64_t> MeasureSizes();
-    Promise<> DownloadBundle(const MainBundle& bundle);
-    Task<> LoadAndRegister(MainBundle bundle);
-    Routine GetMainAssetBundle(MainBundle bundle, BundleResult* result);
-    void UnloadAssetBundle(const std::string& containing);
-    Routine LoadEventBundle(bool isWanted, std::string name, Ptr<HeldBundle> place, BundleCallback done);
+    Promise<> DownloadBundle(MainBundle& bundle);
+    Task<> LoadAndRegister(MainBundle* bundle);
+    Routine GetMainAssetBundle(MainBundle* bundle, BundleResult* result);
+    void FinishLastBundle();
+    void UnloadAssetBundle(const std::string& assetName);
 
     void HandleOnClickContinueButton();
     void HandleOnClickQuitButton();
@@ -101,6 +110,7 @@ private:
     Routine WaitToShowDownloadUI();
     Routine WaitToHideUI();
     bool GetProgressCallback(std::string& message, float& progress);
+    void ForgetDownloads();
 
     void Fail(const Failure& failure, const std::string& reason);
     Routine WaitToRetry_IE(std::string step, Callback<> retry);
@@ -108,14 +118,14 @@ private:
     void OnConnectionError(Callback<> retry);
     void RetryConnectionCallback();
 
-    std::string baseMainAssetBundleURL, suffix;
-    Map<std::string, std::string> MainAssetBundleNameDict; // by key
-    Map<std::string, Ptr<FileDownload>> m_downloads;       // by key, for the progress
+    std::string baseMainAssetBundleURL, baseOdbURL, baseOdlURL;
+    std::string suffix; // of this device's quality; empty until Init
+    MainBundle m_common, m_resources, m_scenes;
     List<Ptr<Bundle>> assetbundlesLoaded;
     Callback<> DownloadPrompCallback;
     Ref<RetryPrompt> m_prompt;
     RoutineHandle retryCR, m_showing, m_hiding;
-    List<Callback<>> ConnectionErrorCallback; // those that wait for the connection popup's button
+    List<Callback<>> ConnectionErrorCallback; // retries that wait for the connection popup's button
     bool isDiskFullSent = false;
     Ptr<HeldBundle> m_arena = New<HeldBundle>(), m_eventRoster = New<HeldBundle>();
 };

@@ -3,8 +3,8 @@
 #include "core/Singleton.h"
 #include "engine/assets/Hash128.h"
 
-// Makes and watches the start-up's requests for content; the caller sends them. A reload takes it away, and with it all that
-// is still under way: the next start could not open the same bundles otherwise.
+// Makes and watches the start-up's requests for content; the caller sends them. A reload destroys it and aborts what
+// is still running, since the next start could not open the same bundles otherwise.
 class SpindleUWRManager : public ZQXSingleton<SpindleUWRManager> {
     COMPONENT(SpindleUWRManager, ZQXSingleton<SpindleUWRManager>)
 public:

@@ -49,7 +49,7 @@ Ptr<WatchedRequest> StallWatch::Add(Ptr<WebRequest> request)
     return watched;
 }
 
-// Bytes tell more than the progress, which stays 0 for a reply of unknown length.
+// It compares bytes, because the progress stays 0 for a reply of unknown length.
 void StallWatch::Check()
 {
     m_requests.RemoveIf([](const Ptr<WatchedRequest>& request) {

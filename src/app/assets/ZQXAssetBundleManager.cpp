@@ -23,7 +23,7 @@ DESCRIBE(ZQXAssetBundleManager)
 // ---- Loading
 
 namespace {
-// Tells those who want the same bundle meanwhile to wait.
+// Marks a bundle as loading, so that other requests for it wait.
 class LoadingMark {
 public:
     LoadingMark(List<std::string>& names, std::string name) : m_names(names), m_name(std::move(name)) { m_names.Add(m_name); }
@@ -55,16 +55,22 @@ Task<BundleResult> ZQXAssetBundleManager::Load(Request request)
         co_return BundleResult{open};
     }
 
-    // After a failure, the first of those who wait tries it, and the others wait on.
+    // When a shared load fails, the first of the waiting requests tries again and the others keep waiting.
     if (loadingAssetBundles.Contains(name)) co_await Until([&] { return !loadingAssetBundles.Contains(name); });
-    BundleResult result{GetAssetBundleByName(name)};
-    if (!result.bundle) {
-        const LoadingMark mark(loadingAssetBundles, name);
-        if (ListLocalAssetBundle.Contains(name)) co_await OpenBuiltIn(name, &result);
-        else if (!request.baseUrl.empty()) co_await Download(request, &result);
-        if (request.cache) co_await CacheAssetBundle(result.bundle, name);
+    if (const Ptr<Bundle> shared = GetAssetBundleByName(name)) {
+        loadProgress = 1;
+        co_return BundleResult{shared};
     }
+
+    const LoadingMark mark(loadingAssetBundles, name);
+    BundleResult result;
+    const bool isBuiltIn = ListLocalAssetBundle.Contains(name);
+    const bool downloads = !isBuiltIn && !request.baseUrl.empty();
+    if (isBuiltIn) co_await OpenBuiltIn(name, &result);
+    if (downloads) co_await Download(request, &result);
+    if (request.cache) co_await CacheAssetBundle(result.bundle, name);
     if (result.bundle && request.type == AssetBundleType::None) loadProgress = 1;
+    if (downloads) co_await NextFrame(); // the display draws the full bar before the caller goes on
     co_return result;
 }
 
@@ -89,44 +95,55 @@ Routine ZQXAssetBundleManager::Download(Request request, BundleResult* result)
         co_return;
     }
 
-    std::string platformUrl = PlatformUrl(request.baseUrl);
-    Hash128 hash;
-    if (request.type == AssetBundleType::OnDemandLoose) {
-        const std::string known = odlAssetBundleURL;
+    const std::string looseUrlBefore = odlAssetBundleURL;
+    std::optional<Hash128> hash;
+    co_await FindHash(request, &hash);
+    if (!hash) co_return;
+    // Refreshing the loose manifest may have shown that the content has moved; the hash belongs to the new address then.
+    if (request.type == AssetBundleType::OnDemandLoose && odlAssetBundleURL != looseUrlBefore) request.baseUrl = odlAssetBundleURL;
+
+    const std::string url = ABManager::GetABVersion(request.name, *hash, PlatformUrl(request.baseUrl)) + request.name;
+    co_await DownloadVersion(url, *hash, SlotOfDownload(request), result);
+    if (result->bundle) co_return;
+    if (const Ptr<Bundle> open = GetAssetBundleByName(request.name)) *result = {open}; // the start-up has opened it meanwhile
+}
+
+// No hash without a manifest. A name that the manifest does not list gets the zero hash.
+Routine ZQXAssetBundleManager::FindHash(Request request, std::optional<Hash128>* hash)
+{
+    const std::string platformUrl = PlatformUrl(request.baseUrl);
+    switch (request.type) {
+    case AssetBundleType::None:
+        co_await LoadMainManifest(platformUrl);
+        if (GetMainManifest()) *hash = GetMainManifest()->GetHash(request.name);
+        break;
+    case AssetBundleType::OnDemandBundle:
+        co_await LoadODBManifest(platformUrl);
+        if (GetODBManifest()) *hash = GetODBManifest()->GetHash(request.name);
+        break;
+    case AssetBundleType::OnDemandLoose:
         co_await LoadODLManifestZipFile(platformUrl);
         // A screen asks for many pictures at once, and only the first request fetches the list.
         if (!odlHashList && odlManifestLoading) co_await Until([this] { return !odlManifestLoading; });
-        if (!odlHashList || odlHashList->hashes.empty()) co_return;
-        if (odlAssetBundleURL != known) platformUrl = PlatformUrl(odlAssetBundleURL); // the hashes are those of the new place
-        hash = Hash128::Parse(odlHashList->hashes.Get(request.name));
-    } else {
-        const bool isOnDemand = request.type == AssetBundleType::OnDemandBundle;
-        if (isOnDemand) co_await LoadODBManifest(platformUrl);
-        else co_await LoadMainManifest(platformUrl);
-        const Ptr<BundleManifest> manifest = isOnDemand ? GetODBManifest() : GetMainManifest();
-        if (!manifest) co_return;
-        hash = manifest->GetHash(request.name);
+        if (odlHashList && !odlHashList->hashes.empty()) *hash = Hash128::Parse(odlHashList->hashes.Get(request.name));
+        break;
     }
-
-    const std::string url = ABManager::GetABVersion(request.name, hash, platformUrl) + request.name;
-    co_await DownloadVersion(url, hash, PlaceOfDownload(request), result);
-    if (result->bundle) co_return;
-    if (const Ptr<Bundle> open = GetAssetBundleByName(request.name)) *result = {open}; // the start-up was faster
 }
 
-Ptr<WatchedRequest>* ZQXAssetBundleManager::PlaceOfDownload(const Request& request)
+// Where the running download is noted, for the progress and the idle timer.
+Ptr<WatchedRequest>* ZQXAssetBundleManager::SlotOfDownload(const Request& request)
 {
     if (request.type != AssetBundleType::None) return &activeODLWWWinfo;
     return request.name.find("after_ftue") != std::string::npos ? &activeFTUEWWWinfo : &activeWWWinfo;
 }
 
-Routine ZQXAssetBundleManager::DownloadVersion(std::string url, Hash128 hash, Ptr<WatchedRequest>* running, BundleResult* result)
+Routine ZQXAssetBundleManager::DownloadVersion(std::string url, Hash128 hash, Ptr<WatchedRequest>* slot, BundleResult* result)
 {
     if (BundleCache::IsDownloading(url, hash)) co_await Until([&] { return !BundleCache::IsDownloading(url, hash); });
     const Ptr<WatchedRequest> download = ZQXWWWManager::Instance()->LoadFromCacheOrDownload(url, hash);
-    *running = download;
+    *slot = download;
     co_await download->Wait();
-    if (*running == download) *running = nullptr;
+    if (*slot == download) *slot = nullptr;
     *result = download->GetBundle();
 }
 
@@ -183,10 +200,11 @@ std::string ZQXAssetBundleManager::GetResourceExtension(std::string_view path) c
 
 // ---- Closing
 
-void ZQXAssetBundleManager::UnloadAssetBundle(const Ptr<Bundle>& bundle, UnloadObjects, bool queued)
+void ZQXAssetBundleManager::UnloadAssetBundle(const Ptr<Bundle>& bundle, UnloadObjects objects, bool queued)
 {
     if (!bundle) return;
-    if (queued) return Instance()->unloadQueue.Add(bundle);
+    if (queued) return Instance()->unloadQueue.Add({bundle, objects});
+    if (objects == UnloadObjects::Destroy) bundle->DestroyLoadedTemplates();
     bundle->Close();
     if (HasInstance()) Instance()->UncacheAssetBundle(bundle);
 }
@@ -201,7 +219,7 @@ Routine ZQXAssetBundleManager::UnloadQueuedAssetBundlesCoroutine()
     const HoldFlag unloading(isUnloading);
     const auto areLoadsOver = [] { return ZQXResourceManager::currentlyLoadingCount() == 0; };
     if (!areLoadsOver()) co_await Until(areLoadsOver);
-    for (const Ptr<Bundle>& bundle : std::exchange(unloadQueue, {})) UnloadAssetBundle(bundle, UnloadObjects::Keep);
+    for (const UnloadQueueItem& item : std::exchange(unloadQueue, {})) UnloadAssetBundle(item.assetBundle, item.objects);
 }
 
 bool ZQXAssetBundleManager::IsIdle() const
@@ -229,10 +247,10 @@ bool ZQXAssetBundleManager::IsBusy() const { return isBusy > 0 && (activeWWWinfo
 
 float ZQXAssetBundleManager::GetLoadProgress(bool currentFileOnly, bool useFTUE) const
 {
-    return GetProgressOf(useFTUE ? activeFTUEWWWinfo : activeWWWinfo, currentFileOnly);
+    return GetFullResourceLoadProgress(useFTUE ? activeFTUEWWWinfo : activeWWWinfo, currentFileOnly);
 }
 
-float ZQXAssetBundleManager::GetProgressOf(const Ptr<WatchedRequest>& download, bool currentFileOnly) const
+float ZQXAssetBundleManager::GetFullResourceLoadProgress(const Ptr<WatchedRequest>& download, bool currentFileOnly) const
 {
     const float progress = download && download->Error().empty() ? download->uwr->Progress() : loadProgress;
     return currentFileOnly || TotalLoadSteps < 1 ? progress : (progress + float(CurrentLoadStep)) / float(TotalLoadSteps);

@@ -43,7 +43,8 @@ static void Start(ZQXNetwork::WWWInfo& info)
 
 bool ZQXNetwork::HasRoom() const
 {
-    return std::ranges::count_if(wwwList, [](const Ptr<WWWInfo>& info) { return bool(info->www); }) < MAX_CONCURRENT_WWW_REQUEST_COUNT;
+    const auto activeRequestCount = std::ranges::count_if(wwwList, [](const Ptr<WWWInfo>& info) { return bool(info->www); });
+    return activeRequestCount < MAX_CONCURRENT_WWW_REQUEST_COUNT;
 }
 
 Ptr<ZQXNetwork::WWWInfo> ZQXNetwork::SendWWWRequestWithForm(WWWInfo request)
@@ -61,7 +62,7 @@ Ptr<ZQXNetwork::WWWInfo> ZQXNetwork::LoadFromCacheOrDownload(std::string url, in
 
 void ZQXNetwork::CancelWWWRequest(const Ptr<WWWInfo>& info)
 {
-    const Ptr<WWWInfo> cancelled = info;
+    const Ptr<WWWInfo> cancelled = info; // `info` may be the list's own entry
     if (!wwwList.Remove(cancelled)) return;
     if (cancelled->www) cancelled->www->Abort();
     cancelled->callback(cancelled, nullptr, "");
@@ -89,10 +90,14 @@ void ZQXNetwork::Finish(const Ptr<WWWInfo>& info)
 
 void ZQXNetwork::KeepScreenOn(bool on)
 {
+    static constexpr int kNeverSleep = -1;
     int& timeout = Device::Settings().sleepTimeout;
-    if (on && !m_sleepTimeout) m_sleepTimeout = std::exchange(timeout, -1);
+    if (on && !m_sleepTimeout) m_sleepTimeout = std::exchange(timeout, kNeverSleep);
     if (!on && m_sleepTimeout) timeout = *std::exchange(m_sleepTimeout, std::nullopt);
 }
+
+// A reload destroys the queue, and the next one would not know the system's setting any more.
+void ZQXNetwork::OnDestroyed() { KeepScreenOn(false); }
 
 void ZQXNetwork::OnFrame()
 {

@@ -4,8 +4,8 @@
 #include "engine/net/WebRequest.h"
 #include "engine/scene/Component.h"
 
-// A queue of web requests of which only a few run at a time, and whose replies are read into texts by key. The screen stays
-// on while any is left.
+// A queue of web requests, of which only a few run at a time. JSON replies are read into dictionaries of texts. The screen
+// stays on until the queue is empty.
 class ZQXNetwork : public Component {
     COMPONENT(ZQXNetwork, Component)
 public:
@@ -42,9 +42,14 @@ public:
     }
     Ptr<WWWInfo> SendWWWRequestWithForm(WWWInfo request);
     Ptr<WWWInfo> LoadFromCacheOrDownload(std::string url, int version, RequestCallback callback);
-    void CancelWWWRequest(const Ptr<WWWInfo>& info); // it calls back, with nothing
+    // Retired: it sends nothing and never calls back. SendWWWRequest takes https addresses, too.
+    Ptr<WWWInfo> SendHTTPSRequest(std::string, RequestCallback, WebRequest::Fields) { return nullptr; }
+    void CancelWWWRequest(const Ptr<WWWInfo>& info); // calls back without result and without error
+
+    static std::string StringToUTF8(std::string_view text) { return std::string(text); } // texts are UTF-8 already
 
     void OnFrame() override;
+    void OnDestroyed() override;
 
 private:
     bool HasRoom() const;

@@ -6,7 +6,7 @@
 
 DESCRIBE(ZQXOBBDownloader) {}
 
-// No store ships anything to a desktop.
+// A desktop has no store that ships expansion files.
 static const bool s_standIn = NativeLayer::On(ZQXOBBDownloader::kStoreClass, "*", [](const ValueList&) { return Value(); });
 
 static Value AskStore(std::string_view method, const ValueList& arguments = {})

@@ -2,7 +2,7 @@
 #include "core/Singleton.h"
 #include "engine/core/Routine.h"
 
-// Makes sure that the expansion file is there, for builds whose store ships the content beside the game. It serves once.
+// Makes sure that the expansion file is there, for builds whose store ships the content beside the game. It destroys itself afterwards.
 class ZQXOBBDownloader : public ZQXSingleton<ZQXOBBDownloader> {
     COMPONENT(ZQXOBBDownloader, ZQXSingleton<ZQXOBBDownloader>)
 public:

@@ -33,14 +33,15 @@ Ref<ZQXSmartBundle> ZQXSmartBundle::Instance()
     return m_Instance;
 }
 
-// ---- The document
+// ---- The super manifest
 
 bool ZQXSmartBundle::SmartBundleCapable() { return !AssetBundleSettings::Read().stagedBuildNumber.empty(); }
 
-// The settings decide with each new build; in between, the stored switch does.
+// A new build number in the settings sets the stored switch. Until the next one, that switch alone decides.
 std::string ZQXSmartBundle::GetSmartBundleBuildNumber(std::string& baseUrl)
 {
-    static constexpr const char *kBuildKey = "sb_build_number", *kDisabledKey = "SmartBundleDisabled";
+    static constexpr const char* kBuildKey = "sb_build_number";
+    static constexpr const char* kDisabledKey = "SmartBundleDisabled";
     const AssetBundleSettings settings = AssetBundleSettings::Read();
     const std::string& number = settings.stagedBuildNumber;
     if (Preferences::GetText(kBuildKey) != number) {
@@ -109,21 +110,29 @@ bool ZQXSmartBundle::StageIsCached(const std::string& stage) const
     });
 }
 
-Routine ZQXSmartBundle::EnsureFileIsInCache(SuperManifest::ABDesc file, Callback<float> progress, BundleResult* result)
+static Routine EnsureFileIsInCache(std::string path, std::string url, int64_t size, Callback<float> progress, BundleResult* result)
 {
-    const std::string hash = file.m_MD5Hash, path = GetCachePath() + hash;
+    const std::string hash = path.substr(path.rfind('/') + 1);
     if (FileDownload::IsRunning(path)) co_await Until([&] { return !FileDownload::IsRunning(path); });
 
-    const auto download = New<FileDownload>(m_BasePlatformURL + hash, path, hash);
-    download->SetSize(uint64_t(file.m_SizeBytes));
+    const auto download = New<FileDownload>(url, path, hash);
+    download->SetSize(uint64_t(size));
     download->SetCheck([hash](const std::string& arrived) { return Hex(Md5OfFile(arrived)) == ToLower(hash); });
     download->KeepExisting();
     const Ptr<WatchedRequest> request = ZQXWWWManager::Instance()->RegisterWWW(download);
     while (!request->IsOver()) {
-        progress(DownloadProgress{int64_t(download->BytesOnDisk()), file.m_SizeBytes}.Fraction());
+        progress(DownloadProgress{int64_t(download->BytesOnDisk()), size}.Fraction());
         co_await NextFrame();
     }
     *result = request->GetBundle();
+}
+
+Routine ZQXSmartBundle::LoadRequest::Start(std::string path, std::string url, int64_t size, Callback<float> progress)
+{
+    co_await EnsureFileIsInCache(path, url, size, progress, &result);
+    if (!result.error.empty()) co_return;
+    progress(1);
+    result.bundle = co_await Bundle::OpenAsync(path);
 }
 
 // ---- Bundles
@@ -135,14 +144,14 @@ Routine ZQXSmartBundle::TryBundle(std::string name, Callback<float> progress, Bu
         co_return;
     }
     const SuperManifest::ABDesc listed = m_SuperManifest->m_ABDesciptions[name];
-    co_await EnsureFileIsInCache(listed, progress, result);
-    if (!result->error.empty()) co_return;
-    progress(1);
-
-    // The start-up may have opened the same content from its own cache.
     const std::string path = GetCachePath() + listed.m_MD5Hash;
-    if (!ZQXAssetBundleManager::IsAssetBundleLoaded(name)) result->bundle = co_await Bundle::OpenAsync(path);
-    if (!result->bundle) result->bundle = ZQXAssetBundleManager::GetAssetBundleByName(name);
+    LoadRequest request;
+    co_await request.Start(path, m_BasePlatformURL + listed.m_MD5Hash, listed.m_SizeBytes, progress);
+    *result = request.result;
+    if (result->bundle || !result->error.empty()) co_return;
+
+    // The file is whole but did not open. That is fine when the start-up has opened the same content from its own cache.
+    result->bundle = ZQXAssetBundleManager::GetAssetBundleByName(name);
     if (result->bundle) co_return;
     result->error = name + " cannot be opened";
     std::remove(path.c_str());
@@ -171,7 +180,7 @@ bool ZQXSmartBundle::LoadAssetBundle(const std::string& name, BundleProgress pro
     return true;
 }
 
-// A bundle that nobody takes goes to the registry.
+// Without a callback, the bundle goes to the bundle manager.
 Routine ZQXSmartBundle::LoadBundle(std::string name, BundleProgress progress, BundleCallback done)
 {
     const int64_t size = m_SuperManifest->m_ABDesciptions[name].m_SizeBytes;
@@ -212,10 +221,6 @@ Routine ZQXSmartBundle::LoadStageEnumerator(std::string stage, Callback<bool> do
 
 Routine ZQXSmartBundle::DisplayDownloadErrorAndWaitForRetry(DownloadTrouble trouble, std::string marker)
 {
-    const Promise<> answered;
-    LKAssetBundleDownloader::Instance()->ShowMessage(
-        RetryPrompt::Title(trouble), RetryPrompt::Body(trouble) + "\n\n" + marker, [answered] { answered.Resolve(); },
-        ZQXLocalization::Get("!!Btn_Retry"));
-    co_await answered;
+    co_await LKAssetBundleDownloader::Instance()->AskToRetry(RetryPrompt::Title(trouble), RetryPrompt::Body(trouble) + "\n\n" + marker);
     co_await RetryPrompt::WaitWhilePopupShows();
 }

@@ -6,6 +6,7 @@
 #include "engine/core/readers/Zip.h"
 #include "engine/core/Text.h"
 #include "engine/core/Worker.h"
+#include "engine/scene/Instantiate.h"
 
 #include <algorithm>
 #include <mutex>
@@ -113,12 +114,12 @@ List<std::string> Bundle::SceneNames() const
 std::string Bundle::PathOf(std::string_view name) const
 {
     const std::string wanted = ToLower(name);
-    for (const auto matches :
-        {+[](std::string_view entry, std::string_view wanted) { return entry == wanted || WithoutExtension(entry) == wanted; },
-            +[](std::string_view entry, std::string_view wanted) { return LastPart(WithoutExtension(entry)) == wanted; }})
-        for (const std::string& entry : m_names)
-            if (m_archive && matches(entry, wanted)) return kPrefix + std::to_string(m_number) + "/" + std::string(WithoutExtension(entry));
-    return "";
+    const auto hasFullName = [&](const std::string& entry) { return entry == wanted || WithoutExtension(entry) == wanted; };
+    const auto hasShortName = [&](const std::string& entry) { return LastPart(WithoutExtension(entry)) == wanted; };
+    auto found = std::ranges::find_if(m_names, hasFullName);
+    if (found == m_names.end()) found = std::ranges::find_if(m_names, hasShortName);
+    if (found == m_names.end() || !IsOpen()) return "";
+    return kPrefix + std::to_string(m_number) + "/" + std::string(WithoutExtension(*found));
 }
 
 Ptr<Asset> Bundle::Load(std::string_view name, std::string_view className)
@@ -126,14 +127,28 @@ Ptr<Asset> Bundle::Load(std::string_view name, std::string_view className)
     const std::string path = PathOf(name);
     Ptr<Asset> asset = path.empty() ? nullptr : Resources::Load(path, className);
     if (asset) asset->SetName(std::string(name));
+    NoteLoaded(asset);
     return asset;
 }
 
 Ptr<AssetLoad> Bundle::LoadAsync(std::string_view name, std::string_view className)
 {
     Ptr<AssetLoad> load = New<AssetLoad>(std::string(className), PathOf(name), std::string(name));
+    load->Loaded().Then(Bind(this, &Bundle::NoteLoaded));
     load->Start();
     return load;
+}
+
+void Bundle::NoteLoaded(const Ptr<Asset>& asset)
+{
+    const Ptr<TemplateAsset> loaded = As<TemplateAsset>(asset);
+    if (loaded && !m_loadedTemplates.Contains(loaded->GetRoot())) m_loadedTemplates.Add(loaded->GetRoot());
+}
+
+void Bundle::DestroyLoadedTemplates()
+{
+    for (const Ref<SceneObject>& root : std::exchange(m_loadedTemplates, {}))
+        if (root) DestroyNow(root);
 }
 
 BundleManifest::BundleManifest(const Value& hashes)

@@ -3,7 +3,9 @@
 #include "engine/assets/Hash128.h"
 #include "engine/core/ClassInfo.h"
 #include "engine/core/List.h"
+#include "engine/core/Ref.h"
 
+class SceneObject;
 class ZipArchive;
 
 // An archive of assets and scenes, without code. Asset names are full lower-case paths with their extension. While it is
@@ -32,16 +34,19 @@ public:
     Ptr<AssetLoad> LoadAsync(std::string_view name, std::string_view className = {});
 
     void Close();
+    void DestroyLoadedTemplates(); // their copies stay; all other assets go with their last holder
     bool IsOpen() const { return m_archive != nullptr; }
 
 private:
     static Ptr<Bundle> Make(const Ptr<ZipArchive>& archive, std::string* error);
     static bool ReadContent(std::string_view path, std::string_view extension, std::string* bytes);
     std::string PathOf(std::string_view name) const; // as Content knows it; empty when there is none
+    void NoteLoaded(const Ptr<Asset>& asset);
 
     int m_number = 0;
     Ptr<ZipArchive> m_archive;
     List<std::string> m_names;
+    List<Ref<SceneObject>> m_loadedTemplates;
     static const bool s_known;
 };
 
