@@ -133,7 +133,7 @@ std::string SpindleAssetBundleDownloader::GetAssetBundlePath(SpindleAssetBundleT
 }
 
 // Not through the game's signed client: the content hosts must not see the player's login.
-static Ptr<WatchedRequest> Send(const Ptr<WebRequest>& request)
+static Ptr<WatchedRequest> SendWatched(const Ptr<WebRequest>& request)
 {
     request->Send();
     return SpindleUWRManager::Instance()->RegisterUWR(request);
@@ -148,7 +148,7 @@ Task<bool> SpindleAssetBundleDownloader::ReadVersionFile()
     const Failure failure{"ODL_Url", "90", [] { SpindleStartUpScene::Instance()->GetODLUrlFromS3ErrorCallback(); }};
     try {
         Init(); // after a reload this step may come first
-        const Ptr<WatchedRequest> request = Send(WebRequest::Get(SpindleLoadingUtils::GetODLS3URL()));
+        const Ptr<WatchedRequest> request = SendWatched(WebRequest::Get(SpindleLoadingUtils::GetODLS3URL()));
         co_await request->Wait();
         if (!request->HasAnswer()) throw std::runtime_error(request->Error());
 
@@ -181,7 +181,7 @@ Task<bool> SpindleAssetBundleDownloader::LoadManifest()
     if (mainAssetBundleManifest) co_return true;
     const std::string url = GetMainUrl(kPlatform);
     ReportTime(REPORT_MANI_START_KEY, url);
-    const Ptr<WatchedRequest> request = Send(New<BundleRequest>(url));
+    const Ptr<WatchedRequest> request = SendWatched(New<BundleRequest>(url));
     co_await request->Wait();
     if (request->HasAnswer()) ReportTime(REPORT_MANI_DONE_KEY, url);
     mainAssetBundleManifest = request->TakeManifest();
@@ -215,7 +215,7 @@ Task<int64_t> SpindleAssetBundleDownloader::MeasureSizes()
     ReportFirstStep(ANALYTICS_DOWNLOAD_SIZE_KEY);
     List<std::pair<MainBundle*, Ptr<WatchedRequest>>> requests; // all three run at the same time
     for (MainBundle* bundle : {&m_resources, &m_common, &m_scenes})
-        requests.Add({bundle, Send(WebRequest::Head(GetMainUrl(bundle->name)))});
+        requests.Add({bundle, SendWatched(WebRequest::Head(GetMainUrl(bundle->name)))});
 
     std::string problem;
     for (const auto& [bundle, request] : requests) {
