@@ -221,6 +221,10 @@ TEST_F(Bundles, TheListOfLooseOnesIsFetchedOnlyWhenOursWillNotDo)
         EXPECT_EQ(ZQXResourceManager::LoadTempCacheData(tag), goodTag);
     }
 
+    ZQXResourceManager::SaveTempCacheData(tag, "a\xff");
+    EXPECT_EQ(ReadLooseList(), 1);
+    EXPECT_EQ(game.server.LastHeader(path, "If-None-Match"), "a\uFFFD") << "the file is read as UTF-8";
+
     game.server.Fail(path, Fault::Raw("HTTP/1.1 200 OK\r\nContent-Length: 3\r\n\r\nzip"), 1);
     EXPECT_EQ(ReadLooseList(), -1);
     EXPECT_EQ(ReadLooseList(), 1);

@@ -144,7 +144,8 @@ Routine ZQXAssetBundleManager::FetchODLHashList(std::string url)
 {
     static constexpr int kNotModified = 304;
     WebRequest::Fields headers;
-    if (const auto tag = ZQXResourceManager::LoadTempCacheData(CachedTag())) headers.emplace_back("If-None-Match", *tag);
+    const std::optional<std::string> knownTag = ZQXResourceManager::BytesToString(ZQXResourceManager::LoadTempCacheData(CachedTag()));
+    if (knownTag) headers.emplace_back("If-None-Match", *knownTag);
     const Ptr<WatchedRequest> request = ZQXWWWManager::Instance()->newWWW(url, std::nullopt, headers);
     co_await request->Wait();
     if (!request->HasAnswer()) co_return;
@@ -166,7 +167,7 @@ Routine ZQXAssetBundleManager::FetchODLHashList(std::string url)
     // The cached zip is damaged or gone. Ask once more, without the tag.
     ZQXResourceManager::PurgeTempCacheData(CachedZip());
     ZQXResourceManager::PurgeTempCacheData(CachedTag());
-    if (!headers.empty() && !ZQXResourceManager::DoesTempCacheDataExist(CachedTag())) co_await FetchODLHashList(url);
+    if (knownTag && !ZQXResourceManager::DoesTempCacheDataExist(CachedTag())) co_await FetchODLHashList(url);
 }
 
 Routine ZQXAssetBundleManager::ReadODLManifestZip(std::string zip)

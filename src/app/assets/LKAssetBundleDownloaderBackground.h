@@ -17,7 +17,7 @@ public:
 
     Ref<RawImage> background;
     std::string backgroundTextureResourceName;
-    Ref<Camera> cameraToDelete; // serves until a scene brings its own
+    Ref<Camera> cameraToDelete; // used only until the first scene load
     bool ready = false;         // it has been drawn
 
 private:

@@ -22,9 +22,10 @@ BundleResult WatchedRequest::GetBundle() const
 
 Ptr<BundleManifest> WatchedRequest::TakeManifest() const
 {
+    static constexpr const char* ASSETBUNDLE_MANIFEST_KEY = "AssetBundleManifest";
     const Ptr<Bundle> bundle = GetBundle().bundle;
     if (!bundle) return nullptr;
-    Ptr<BundleManifest> manifest = bundle->Load<BundleManifest>("AssetBundleManifest");
+    Ptr<BundleManifest> manifest = bundle->Load<BundleManifest>(ASSETBUNDLE_MANIFEST_KEY);
     bundle->Close();
     return manifest;
 }

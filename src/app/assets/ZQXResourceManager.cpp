@@ -13,6 +13,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
 #include "engine/core/Reset.h"
+#include "engine/core/Text.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
@@ -323,4 +324,12 @@ void ZQXResourceManager::PurgeTempCacheData(std::string_view name)
 void ZQXResourceManager::PurgeAllTempCacheData()
 {
     for (const std::string& file : Files::Find(Files::TemporaryFolder())) std::remove(file.c_str());
+}
+
+std::optional<std::string> ZQXResourceManager::BytesToString(const std::optional<std::string>& bytes)
+{
+    if (!bytes) return std::nullopt;
+    std::string text;
+    for (size_t at = 0; at < bytes->size();) AppendCharacter(text, NextCharacter(*bytes, at));
+    return text;
 }
