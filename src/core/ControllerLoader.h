@@ -1,11 +1,11 @@
 #pragma once
 #include "core/Singleton.h"
 
-// Components that no scene holds. A loader stands in the scene and makes its component from a template when somebody first
-// asks for it; everybody else reaches it through the component's own `Instance`, which is none without the loader.
-// The copy stands below the loader; answers its component of that class, or none.
+// Copies the template below the loader and returns the copy's component of that class, or none.
 Component* MakeFromTemplate(SceneObject& loader, const std::string& path, const ClassInfo& type);
 
+// Stands in a scene and makes its controller from a template when that is first needed. Everybody else reaches the
+// controller through its own `Instance`, which is none without the loader.
 template <class Self, class C>
 class ControllerLoader : public Singleton<Self> {
 public:
@@ -32,6 +32,7 @@ private:
     Ref<C> m_controller;
 };
 
+// Declares a loader: its name, the controller's class, the template's path and, if wanted, FirstUse::AtOnce.
 #define CONTROLLER_LOADER(Loader, Controller_, ...) \
     class Loader : public ControllerLoader<Loader, Controller_> { \
         COMPONENT(Loader, Singleton<Loader>) \

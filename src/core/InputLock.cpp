@@ -20,8 +20,9 @@ DESCRIBE(InputLock) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 bool InputLock::Counts(bool force)
 {
-    return force || !isProcessingBattleActionData || !SceneFlowManager::InBattleScene() || !TutorialController::HasInstance() ||
-           !TutorialController::IsFTUEComplete();
+    if (force || !isProcessingBattleActionData) return true;
+    const bool isPastFirstSteps = TutorialController::HasInstance() && TutorialController::IsFTUEComplete();
+    return !(SceneFlowManager::InBattleScene() && isPastFirstSteps);
 }
 
 void InputLock::Lock(bool force)
@@ -50,32 +51,39 @@ void InputLock::LockObject(SceneObject& object, bool locked)
     ignoreScriptsAll.Add(&lock);
 }
 
+// During the first steps of a new player the whole campaign map stays open.
+static List<Ref<BoxCollider>> OpenMapNodes()
+{
+    if (!TutorialController::IsInFirstSteps() || !MapCylinderController::HasInstance()) return {};
+    const auto& map = MapCylinderController::Instance()->CylinderRootNode;
+    return map ? map->GetComponentsBelow<BoxCollider>(Inactive::Include) : List<Ref<BoxCollider>>();
+}
+
+static List<Ref<PZGameGridCellUI_R50>> BoardCells()
+{
+    const bool hasBoard = SceneFlowManager::InBattleScene() && PZGameBoardUI_R50::Instance();
+    return hasBoard ? PZGameBoardUI_R50::Instance()->gridCells : FindEvery<PZGameGridCellUI_R50>();
+}
+
 void InputLock::LockButtonInput(const List<Ref<SceneObject>>& buttonObjsToExclude)
 {
     StopButtonLockInList();
-    std::unordered_set<const SceneObject*> free;
-    for (const Ref<SceneObject>& object : buttonObjsToExclude)
-        if (object) free.insert(object.get());
+    std::unordered_set<const SceneObject*> excluded;
+    for (const Ref<SceneObject>& object : buttonObjsToExclude) excluded.insert(object.get());
     auto lockAll = [&](const auto& touchables) {
-        for (const auto& one : touchables)
-            if (one) LockObject(one->GetObject(), !free.contains(&one->GetObject()));
+        for (const auto& touchable : touchables)
+            if (touchable) LockObject(touchable->GetObject(), !excluded.contains(&touchable->GetObject()));
     };
 
     const List<Ref<Button>> buttons = FindEvery<Button>();
     for (const Ref<Button>& button : buttons)
-        if (button->GetObject().GetTag() == "PreventLock") free.insert(&button->GetObject());
+        if (button->GetObject().GetTag() == "PreventLock") excluded.insert(&button->GetObject());
     lockAll(buttons);
     lockAll(FindEvery<Toggle>());
     lockAll(FindEvery<Touchable>());
-    // During the first steps of a new player the whole campaign map stays open.
-    const bool isBeginner = TutorialController::IsInFirstSteps();
-    if (isBeginner && MapCylinderController::HasInstance() && MapCylinderController::Instance()->CylinderRootNode)
-        for (const Ref<BoxCollider>& node :
-            MapCylinderController::Instance()->CylinderRootNode->GetComponentsBelow<BoxCollider>(Inactive::Include))
-            free.insert(&node->GetObject());
+    for (const Ref<BoxCollider>& node : OpenMapNodes()) excluded.insert(&node->GetObject());
     lockAll(FindEvery<BoxCollider>());
-    const bool hasBoard = SceneFlowManager::InBattleScene() && PZGameBoardUI_R50::Instance();
-    lockAll(hasBoard ? PZGameBoardUI_R50::Instance()->gridCells : FindEvery<PZGameGridCellUI_R50>());
+    lockAll(BoardCells());
 }
 
 void InputLock::StopButtonLockInList()
@@ -93,14 +101,17 @@ void InputLock::StopButtonLock()
 
 List<Ref<Button>> InputLock::allButtons() const { return GetComponentsBelow<Button>(); }
 
+static void ReportLongLock(int seconds)
+{
+    if (!LKAnalyticsManager::HasInstance()) return;
+    const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
+    const std::string screen = top ? top->m_PrefabShortName + "\n" : "";
+    LKAnalyticsManager::Instance()->TrackDebugEvent("Input lock over " + std::to_string(seconds) + "s", screen);
+}
+
 void InputLock::OnFrame()
 {
-    constexpr int kThresholds[] = {10, 20, 30, 40};
+    constexpr int kThresholds[] = {10, 20, 30, 40}; // seconds
     timer = IsLocked() ? timer + Clock::GameDelta() : 0;
-    if (m_reported == std::size(kThresholds) || timer < float(kThresholds[m_reported])) return;
-    Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
-    if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackDebugEvent(
-            "Input lock over " + std::to_string(kThresholds[m_reported]) + "s", top ? top->m_PrefabShortName + "\n" : "");
-    ++m_reported;
+    while (m_reported < std::size(kThresholds) && timer >= float(kThresholds[m_reported])) ReportLongLock(kThresholds[m_reported++]);
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/List.h"
-#include "engine/input/PointerEvent.h"
 #include "engine/scene/Component.h"
 
 class Button;
@@ -14,16 +13,16 @@ class IgnoreButtonInput;
 class InputLock : public Component {
     COMPONENT(InputLock, Component)
 public:
-    // Without `force` they do nothing while a battle plays its steps; that one has its own.
+    // Without `force` these do nothing while a battle plays its steps: then only LockBattle and UnlockBattle count.
     static void Lock(bool force = false);
     static void Unlock(bool force = false);
     static void LockBattle() { Lock(true); }
     static void UnlockBattle() { Unlock(true); }
-    static int ForceUnlock(); // answers the count until now
-    // `checkBypass`: for those who may go on while a popup has the input for itself.
+    static int ForceUnlock(); // returns how many locks there were
+    // With `checkBypass`, input counts as open while a modal popup has set the bypass for its own buttons.
     static bool IsLocked(bool checkBypass = false) { return mLockInputCount > 0 && !(checkBypass && mLockInputBypass); }
     static int lockInputCount() { return mLockInputCount; }
-    // The last lock stays until this is taken back.
+    // Takes or releases a lock that Unlock cannot release.
     static void R26SetHardLock(bool isHardLock);
 
     // Releases its lock however the scope ends, if the lock counted.
@@ -40,10 +39,10 @@ public:
         bool m_counted;
     };
 
-    // Locks every touchable object of the scenes for itself, but for these and those tagged "PreventLock".
+    // For tutorials: locks each touchable object of the scenes, except the given ones and buttons tagged "PreventLock".
     static void LockButtonInput(const List<Ref<SceneObject>>& buttonObjsToExclude = {});
-    static void StopButtonLock();
-    static void StopButtonLockInList();
+    static void StopButtonLock();       // releases every object of the scenes
+    static void StopButtonLockInList(); // releases those of the last LockButtonInput
     static const List<Ref<IgnoreButtonInput>>& GetIgnoreScriptsAll() { return ignoreScriptsAll; }
 
     List<Ref<Button>> allButtons() const; // at and below its own object
@@ -61,6 +60,6 @@ private:
     static inline bool isHardLock = false;
     static inline List<Ref<IgnoreButtonInput>> ignoreScriptsAll; // of the last LockButtonInput
 
-    float timer = 0;    // seconds of the present lock
-    int m_reported = 0; // thresholds of these that have been reported, each once
+    float timer = 0;       // seconds for which input has been locked without a break
+    size_t m_reported = 0; // how many of the thresholds have been reported; each is reported once
 };

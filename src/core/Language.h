@@ -25,20 +25,20 @@ public:
     static std::string Get(std::string_view key, std::string_view sheetTitle);
     static bool Has(std::string_view key); // in the sheets
     static bool Has(std::string_view key, std::string_view sheetTitle);
-    // The version of a picture for this language, "Languages/Assets/DE/name", or none.
+    // The current language's version of an asset, such as "Languages/Assets/DE/name", or none.
     static Ptr<Asset> GetAsset(std::string_view className, std::string_view name);
 
     static LanguageCode CurrentLanguage();
-    static const List<std::string>& GetLanguages(); // names of those that the game has
+    static const List<std::string>& GetLanguages(); // the names of those for which the game ships a sheet
     static void LoadAvailableLanguages();
 
-    // Whatever language is asked for, the game goes to this one.
+    // The language that every switch goes to, whichever one it was asked for.
     static LanguageCode GetDeviceLanguageCache();
     static void SetDeviceLanguageCache(LanguageCode code);
     // False when the game has no such language.
     static bool SwitchLanguage(LanguageCode code);
     static bool SwitchLanguage(std::string_view name);
-    static void ReloadLanguage(); // after new texts have come
+    static void ReloadLanguage(); // after new texts have been downloaded
 
     static LanguageCode GetSystemLang();
     static std::string GetLocaleForPushNotify(); // "de_DE"
@@ -46,4 +46,3 @@ public:
     // Forgets everything; the next use decides anew, as at the start of the program. For tests.
     static void Restart();
 };
-

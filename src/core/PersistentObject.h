@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-// Marks a root that stays through changes of scene. Whoever fades or hides "everything" spares what lies below it.
+// Marks a root that survives scene loads. Code that fades out every canvas skips those below it.
 class PersistentObject : public Component {
     COMPONENT(PersistentObject, Component)
 };

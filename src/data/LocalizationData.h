@@ -4,6 +4,8 @@
 // A downloaded text, or a whole sheet of texts as XML.
 class LocalizationData {
 public:
+    std::string_view XMLString() const { return Value; } // of a row that holds a sheet
+
     std::string_view ID;  // such as a "!!" text key
     std::string_view Key; // by which it is looked up
     std::string_view Value;

@@ -71,7 +71,7 @@ void SCSManager::RequestNow(Answered answered, bool isRealtime)
     Multiplayer::GetSCSData(answered, isRealtime)->IfLost([answered](bool) { answered(false, Value()); })->Execute();
 }
 
-// ---- Telling
+// ---- Reporting
 
 void SCSManager::SetSCSAttributes(const Value& attributes)
 {
@@ -91,7 +91,7 @@ void SCSManager::TrackSSCount()
     SetSCSAttributes(counts);
 }
 
-// ---- What the server says
+// ---- Messages from the server
 
 void SCSManager::OnGetSCSData(const Value& attributes)
 {

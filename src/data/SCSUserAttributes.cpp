@@ -19,86 +19,95 @@
 #include "store/OffersManager.h"
 #include "store/StoreMain.h"
 
-static constexpr const char* kFirstStepsKey = "SCS_FTUE_BLUEPRINT_ID";
+static constexpr const char* kNone = "None"; // how the server writes an empty list
 
-// ---- The copy for the next start. Its signature tells when it was changed from outside.
+static Map<LKAdsPlacementType, LKAdsPlacementInfo> s_activeAdvertPlacements;
 
-static std::string CacheFile() { return Files::PersistentFolder() + "/LocalCached/SCSAttributes"; }
-static std::string SignatureOf(const std::string& text) { return ToUpper(ZQXCSUtils::Md5Sum(text)); }
+// ---- Reading the attributes
 
-static Value LoadCached()
-{
-    std::string text;
-    if (!Files::TryRead(CacheFile(), text) || SignatureOf(text) != Preferences::GetText(GameConstants::SC_DATA_SIGNATURE))
-        return ValueMap();
-    const Value attributes = Json::Parse(text);
-    return attributes.IsMap() ? attributes : ValueMap();
-}
-
-static void SaveCached(const Value& attributes)
-{
-    Preferences::Delete("SCS_USER_ATTRIBUTES"); // where earlier versions kept them
-    const std::string text = Json::Write(attributes);
-    try {
-        Files::Write(CacheFile(), text);
-    } catch (const FileError& error) { // they hold for this run all the same
-        return LogWarning(error.what());
-    }
-    Preferences::SetText(GameConstants::SC_DATA_SIGNATURE, SignatureOf(text));
-    TFUtils::SavePlayerPrefs();
-}
-
-void SCSUserAttributes::ClearCached() { Files::Delete(CacheFile()); }
-
-// ---- Reading
-
-// "A, B,, A" is A and B; "None" is nothing.
+// "A, B,, A" is A and B.
 static List<std::string> ReadList(std::string_view text)
 {
     List<std::string> list;
+    if (text == kNone) return list;
     for (const std::string& piece : Split(text, ',')) {
         const std::string_view item = Trim(piece);
-        if (!item.empty() && !EqualIgnoringCase(item, "None") && !list.Contains(item)) list.Add(std::string(item));
+        if (!item.empty() && !list.Contains(item)) list.Add(std::string(item));
     }
     return list;
 }
 
-SCSUserAttributes::SCSUserAttributes() : m_firstStepsId(Preferences::GetText(kFirstStepsKey))
+static List<std::string> ReadList(const Value& attributes, std::string_view key)
 {
-    UpdateSCSUserAttributes(LoadCached(), false);
+    return ReadList(TFUtils::LoadString(attributes, key, kNone));
+}
+
+// The offers for all players, then those under the keys that "OfferVarsFieldList" names.
+static List<std::string> MergeOffers(const Value& attributes)
+{
+    List<std::string> offers = ReadList(attributes, "OfferAll");
+    for (const std::string& key : ReadList(attributes, "OfferVarsFieldList")) {
+        List<std::string> more = ReadList(attributes, key);
+        more.Remove(kNone);
+        EngineExtensions::UnionWith(offers, more);
+    }
+    return offers;
+}
+
+// Of a placement that is named twice, the later limits apply.
+static void ReadAdvertPlacements(std::string_view list)
+{
+    s_activeAdvertPlacements.clear();
+    for (const std::string& entry : ReadList(list)) {
+        LKAdsPlacementInfo limits;
+        const LKAdsPlacementType type = limits.parse(entry);
+        if (type != LKAdsPlacementType::Invalid) s_activeAdvertPlacements.Set(type, limits);
+    }
+}
+
+static bool HasKeyContaining(const Value& attributes, std::string_view part)
+{
+    for (const auto& [key, value] : attributes.Map())
+        if (ContainsIgnoringCase(key, part)) return true;
+    return false;
+}
+
+SCSUserAttributes::SCSUserAttributes() : m_firstStepsId(Preferences::GetText(SCS_FTUE_BP_ID))
+{
+    UpdateSCSUserAttributes(LoadDictFromLocal(), false);
 }
 
 void SCSUserAttributes::UpdateSCSUserAttributes(const Value& attributes, bool fromServer)
 {
-    auto text = [&](std::string_view key, const char* otherwise) { return TFUtils::LoadString(attributes, key, otherwise); };
-    const List<std::string> background = Split(text("HomeBackground", "None"), ',');
+    ResetOfferIDList();
+    const List<std::string> background = Split(TFUtils::LoadString(attributes, "HomeBackground", kNone), ',');
     HomeBackground = Trim(background[0]);
     if (background.size() > 1) EnableLightsOnHomeBackground = Trim(background[1]) != "0";
     VIPInitPoint = TFUtils::LoadInt(attributes, "VIP_Init_Point", 0);
-    ProcessAdvertPlacements(text("AdvertPlacements", "None"));
-    BlueprintID = text("BlueprintID", "Default");
-    m_modularFTUEBlueprintID = text("ModularFTUEBlueprintID", "Default");
-    ReactivationOfferID = text("Reactivation_Offer", "Default");
+    AdvertPlacementsStr = TFUtils::LoadString(attributes, "AdvertPlacements", kNone);
+    ReadAdvertPlacements(AdvertPlacementsStr);
+    BlueprintID = TFUtils::LoadString(attributes, "BlueprintID", "Default");
+    m_modularFTUEBlueprintID = TFUtils::LoadString(attributes, "ModularFTUEBlueprintID", ModularFTUEBlueprintID_Default);
+    const List<std::string> offers = MergeOffers(attributes);
+    ReactivationOfferID = TFUtils::LoadString(attributes, "Reactivation_Offer", "Default");
 
-    List<std::string> offers = ReadList(text("OfferAll", "None"));
-    for (const std::string& field : ReadList(text("OfferVarsFieldList", "None")))
-        EngineExtensions::UnionWith(offers, ReadList(text(field, "None")));
     if (fromServer) {
-        SaveCached(attributes);
-        if (!Preferences::Has(kFirstStepsKey)) Preferences::SetText(kFirstStepsKey, m_modularFTUEBlueprintID);
+        SaveDictToLocal(attributes);
+        if (!Preferences::Has(SCS_FTUE_BP_ID)) Preferences::SetText(SCS_FTUE_BP_ID, m_modularFTUEBlueprintID);
     }
     ReadOffers(offers);
-    isShowHealthyFactionPopup = false;
-    for (const auto& [key, value] : attributes.Map()) isShowHealthyFactionPopup |= ContainsIgnoringCase(key, "RBE_HFNP");
     OffersUpdated();
+    isShowHealthyFactionPopup = HasKeyContaining(attributes, HEALTHY_FACTION_POPUP_SEGMENT_PREFIX);
 }
+
+// ---- Tables
 
 List<std::string> SCSUserAttributes::GetBlueprintVariantIds() const
 {
     List<std::string> ids;
     for (const std::string& piece : Split(BlueprintID, ',')) ids.Add(std::string(Trim(piece)));
     for (const char* common : {"Default", "None", ""}) ids.Remove(common);       // one of each
-    ids.RemoveIf([](const std::string& id) { return !Files::IsPlainName(id); }); // they become names of files
+    ids.RemoveIf([](const std::string& id) { return !Files::IsPlainName(id); }); // an id becomes part of a file name
     return ids;
 }
 
@@ -108,24 +117,29 @@ std::string SCSUserAttributes::GetBlueprintVariantId() const
     return ids.empty() ? std::string() : ids[0];
 }
 
-// ---- Offers: "id:more|start|end"
+// ---- Offers and advertisements
 
+// A date without a zone is in UTC, like the server's clock with which it is compared.
+static std::optional<DateTime> ReadDate(std::string_view text)
+{
+    DateTime time;
+    if (!DateTime::TryParse(text, time)) return std::nullopt;
+    return time.GetZone() == Zone::Local ? time.ToUtc() : time.As(Zone::Utc);
+}
+
+// An offer is written "id:suffix|start|end"; all but the id may be missing.
 void SCSUserAttributes::ReadOffers(const List<std::string>& offers)
 {
     const List<std::string> before = std::exchange(OfferIDs, {});
-    ResetOfferIDList();
     OfferStartDates.clear();
     OfferEndDates.clear();
     for (const std::string& offer : offers) {
-        const List<std::string> pieces = Split(offer, '|'), id = Split(pieces[0], ':');
-        auto date = [&](size_t place) -> std::optional<DateTime> {
-            DateTime time;
-            if (place >= pieces.size() || !DateTime::TryParse(pieces[place], time)) return {};
-            return time.GetZone() == Zone::Local ? time.ToUtc() : time.As(Zone::Utc);
-        };
-        OfferIDs.Add(std::string(Trim(id.size() == 2 ? id[0] : pieces[0])));
-        OfferStartDates.Add(date(1));
-        OfferEndDates.Add(date(2));
+        List<std::string> pieces = Split(offer, '|');
+        pieces.resize(3);
+        const List<std::string> idAndSuffix = Split(pieces[0], ':');
+        OfferIDs.Add(std::string(Trim(idAndSuffix.size() == 2 ? idAndSuffix[0] : pieces[0])));
+        OfferStartDates.Add(ReadDate(pieces[1]));
+        OfferEndDates.Add(ReadDate(pieces[2]));
     }
     if (before != OfferIDs) UpdateOffers();
 }
@@ -144,7 +158,8 @@ bool SCSUserAttributes::IsOfferActive(std::string_view offerId) const
 {
     const int place = GetOfferIndex(offerId);
     if (place < 0) return false;
-    const std::optional<DateTime>&start = OfferStartDates[size_t(place)], &end = OfferEndDates[size_t(place)];
+    const std::optional<DateTime>& start = OfferStartDates[size_t(place)];
+    const std::optional<DateTime>& end = OfferEndDates[size_t(place)];
     const DateTime now = TFUtils::ServerTimeUtc();
     return (!start || now >= *start) && (!end || now < *end);
 }
@@ -159,7 +174,7 @@ void SCSUserAttributes::GetOfferTimes(
 
 void SCSUserAttributes::UpdateOffers()
 {
-    if (!OffersManager::HasInstance()) return;
+    if (!OffersManager::Instance()) return; // they stay due, and start-up asks again once the tables are loaded
     OffersManager::Instance()->UpdateOffers(&GetOffersCallback);
     if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ShouldForceUpdateOffers = false;
 }
@@ -175,25 +190,47 @@ void SCSUserAttributes::GetOffersCallback(bool success, const Value&)
     if (SceneFlowManager::InBattleScene()) LiveEventAdvertisementTileScript::GetLimitedTimeEventList();
 }
 
-// ---- Advertisements
-
-static Map<LKAdsPlacementType, LKAdsPlacementInfo> s_placements;
-
-void SCSUserAttributes::ProcessAdvertPlacements(std::string_view list)
-{
-    s_placements.clear();
-    for (const std::string& entry : ReadList(list)) {
-        LKAdsPlacementInfo limits;
-        const LKAdsPlacementType type = limits.parse(entry);
-        if (type != LKAdsPlacementType::Invalid) s_placements.Set(type, limits);
-    }
-}
-
 bool SCSUserAttributes::IsAdvertPlacementActive(LKAdsPlacementType placement)
 {
-    const LKAdsPlacementInfo* limits = s_placements.Find(placement);
+    const LKAdsPlacementInfo* limits = s_activeAdvertPlacements.Find(placement);
     if (!limits) return false;
     LKPlayerData& player = PlayerInfoScript::Player();
     player.CheckResetAdvertCountToday();
     return limits->isAllowed(player.AdvertCountToday, player.AdvertCountLifetime);
 }
+
+// ---- The file for the next start
+
+static std::string CacheFile() { return Files::PersistentFolder() + "/LocalCached/SCSAttributes"; }
+
+Value SCSUserAttributes::LoadDictFromLocal()
+{
+    std::string text;
+    if (!Files::TryRead(CacheFile(), text) || GenerateMD5Hash(text) != LocalDataSignature()) return ValueMap();
+    const Value attributes = Json::Parse(text);
+    return attributes.IsMap() ? attributes : ValueMap();
+}
+
+void SCSUserAttributes::SaveDictToLocal(const Value& attributes)
+{
+    Preferences::Delete(SCS_USER_ATTRIBUTES_KEY);
+    const std::string text = Json::Write(attributes);
+    try {
+        Files::Write(CacheFile(), text);
+        SetLocalDataSignature(GenerateMD5Hash(text));
+    } catch (const FileError& error) {
+        LogWarning(error.what()); // the attributes still apply to this run
+    }
+}
+
+void SCSUserAttributes::ClearCached() { Files::Delete(CacheFile()); }
+
+std::string SCSUserAttributes::LocalDataSignature() { return Preferences::GetText(GameConstants::SC_DATA_SIGNATURE); }
+
+void SCSUserAttributes::SetLocalDataSignature(std::string_view signature)
+{
+    Preferences::SetText(GameConstants::SC_DATA_SIGNATURE, signature);
+    TFUtils::SavePlayerPrefs();
+}
+
+std::string SCSUserAttributes::GenerateMD5Hash(std::string_view bytes) { return ToUpper(ZQXCSUtils::Md5Sum(bytes)); }

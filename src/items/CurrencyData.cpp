@@ -8,7 +8,7 @@ BATCH_TABLE(6, CurrencyDataManager, "db_Currency.json", TableFormat::Csv)
 COLUMNS(CurrencyData)
 {
     COLUMN("CurrencyID", ID)
-    m_name = ZQXLocalizedString(record.Text("CurrencyName"));
+    m_name.SetKey(record.Text("CurrencyName"));
     COLUMN("CurrencyCategory", CurrencyCategory)
     COLUMN("IconTexture", IconTexture)
     if (!IconTexture.starts_with("UI/Currency/")) IconTexture.insert(0, "UI/Currency/");

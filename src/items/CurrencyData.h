@@ -19,8 +19,8 @@ ENUM(RecycleType, Currency = 0, Bag, Poster, Tokens)
 class CurrencyData {
 public:
     std::string ID;
-    const std::string& CurrencyName() const { return m_name.Localized(); }
-    const std::string& CurrencyNameUnlocalized() const { return m_name.GetKey(); }
+    const std::string& CurrencyName() const { return m_name.localized(); }
+    const std::string& CurrencyNameUnlocalized() const { return m_name.key(); }
     CurrencyCategoryEnum CurrencyCategory = CurrencyCategoryEnum::NormalCurrency;
     std::string IconTexture, Description;
     void LoadTextureToImage(const Ref<Image>& image) const;

@@ -1,10 +1,8 @@
 #include "store/OffersManager.h"
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(OffersManager)
-{
-    SCENE("FrontEndScene");
-}
+// Start-up asks for the offers before the front end is loaded.
+DESCRIBE(OffersManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 void OffersManager::UpdateOffers(Callback<bool, const Value&> done)
 {

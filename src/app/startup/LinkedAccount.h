@@ -1,5 +1,5 @@
 #pragma once
-#include "core/BusComponent.h"
+#include "core/Singleton.h"
 #include "engine/core/Routine.h"
 #include "engine/core/Value.h"
 #include "net/SQServer.h"
