@@ -8,10 +8,5 @@ class CountryInfo {
 public:
     // What is known now: nothing until the store has answered. Only the first call asks, and only its callback is told.
     static std::string GetISOCountryCode(std::string_view sku, Callback<const std::string&> callback = nullptr);
-    static const std::string& GetSavedCountryCode() { return isoCountryCode; }
-    static void Reset(); // for a reload of the game
-
-private:
-    static std::string isoCountryCode;
-    static bool isCalled;
+    static const std::string& GetSavedCountryCode();
 };

@@ -29,39 +29,29 @@ void EngineExtensions::ChangeLayer(SceneObject& object, int layer)
     for (SceneObject* child : object.ChildrenInPlace()) ChangeLayer(*child, layer);
 }
 
-static Vector3 With(Vector3 vector, float Vector3::* axis, float value)
+static void SetPosition(Transform& place, float Vector3::* axis, float value)
 {
-    vector.*axis = value;
-    return vector;
+    Vector3 position = place.GetLocalPosition();
+    position.*axis = value;
+    place.SetLocalPosition(position);
 }
 
-void EngineExtensions::SetLocalPositionX(Transform& place, float value)
+static void SetScale(Transform& place, float Vector3::* axis, float value)
 {
-    place.SetLocalPosition(With(place.GetLocalPosition(), &Vector3::x, value));
+    Vector3 scale = place.GetLocalScale();
+    scale.*axis = value;
+    place.SetLocalScale(scale);
 }
-void EngineExtensions::SetLocalPositionY(Transform& place, float value)
-{
-    place.SetLocalPosition(With(place.GetLocalPosition(), &Vector3::y, value));
-}
-void EngineExtensions::SetLocalPositionZ(Transform& place, float value)
-{
-    place.SetLocalPosition(With(place.GetLocalPosition(), &Vector3::z, value));
-}
+
+void EngineExtensions::SetLocalPositionX(Transform& place, float value) { SetPosition(place, &Vector3::x, value); }
+void EngineExtensions::SetLocalPositionY(Transform& place, float value) { SetPosition(place, &Vector3::y, value); }
+void EngineExtensions::SetLocalPositionZ(Transform& place, float value) { SetPosition(place, &Vector3::z, value); }
 void EngineExtensions::AddLocalPositionX(Transform& place, float value) { SetLocalPositionX(place, place.GetLocalPosition().x + value); }
 void EngineExtensions::AddLocalPositionY(Transform& place, float value) { SetLocalPositionY(place, place.GetLocalPosition().y + value); }
 void EngineExtensions::AddLocalPositionZ(Transform& place, float value) { SetLocalPositionZ(place, place.GetLocalPosition().z + value); }
-void EngineExtensions::SetLocalScaleX(Transform& place, float value)
-{
-    place.SetLocalScale(With(place.GetLocalScale(), &Vector3::x, value));
-}
-void EngineExtensions::SetLocalScaleY(Transform& place, float value)
-{
-    place.SetLocalScale(With(place.GetLocalScale(), &Vector3::y, value));
-}
-void EngineExtensions::SetLocalScaleZ(Transform& place, float value)
-{
-    place.SetLocalScale(With(place.GetLocalScale(), &Vector3::z, value));
-}
+void EngineExtensions::SetLocalScaleX(Transform& place, float value) { SetScale(place, &Vector3::x, value); }
+void EngineExtensions::SetLocalScaleY(Transform& place, float value) { SetScale(place, &Vector3::y, value); }
+void EngineExtensions::SetLocalScaleZ(Transform& place, float value) { SetScale(place, &Vector3::z, value); }
 
 float EngineExtensions::TickTowards(float value, float target, float perSecondUp, float perSecondDown)
 {

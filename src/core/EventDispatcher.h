@@ -32,7 +32,7 @@ public:
 
     void ClearListeners() { SetListener({}); }
     bool HasListeners() const { return !GetInvocationList().empty(); }
-    // All of them at once.
+    // Replaces all listeners.
     void SetListener(List<Listener> listeners)
     {
         const std::lock_guard lock(m_mutex);
@@ -48,24 +48,4 @@ public:
 private:
     mutable std::mutex m_mutex;
     List<Listener> eventListener;
-};
-
-// Something that happens once. Who comes late is told at once.
-class ReadyEventDispatcher : public EventDispatcher<> {
-public:
-    bool IsReady() const { return ready; }
-    void AddListener(Callback<> listener) override
-    {
-        if (ready) listener();
-        else EventDispatcher::AddListener(std::move(listener));
-    }
-    void FireEvent() override
-    {
-        ready = true;
-        EventDispatcher::FireEvent();
-        ClearListeners();
-    }
-
-private:
-    bool ready = false;
 };

@@ -3,10 +3,9 @@
 #include "engine/core/List.h"
 #include "engine/core/Ref.h"
 
-#include <optional>
-
 class CanvasGroup;
 
+// Small helpers for the texts of table rows and for lists of objects.
 class Extension_R33 {
 public:
     // The default stands for an absent and for an empty text.

@@ -1,4 +1,5 @@
 #include "core/Language.h"
+
 #include "core/LocalizationSettings.h"
 #include "core/LocalizedAsset.h"
 #include "data/LiveOpsSettingsData.h"
@@ -17,19 +18,19 @@ using Sheet = Map<std::string, std::string>;
 
 constexpr const char* kLastLanguage = "Q2V_lastLanguage";
 
-struct Languages {
+struct State {
     bool started = false;
     List<std::string> sheetTitles;
     List<std::string> available;
-    LanguageCode device = LanguageCode::EN; // to which the game goes
+    LanguageCode device = LanguageCode::EN; // every switch goes to this one
     LanguageCode current = LanguageCode::N;
     Map<std::string, Sheet> sheets; // of the current language, by title
 };
-Languages s;
+State s_state;
 
-bool IsAvailable(LanguageCode code) { return s.available.Contains(NameOf(code)); }
+bool IsAvailable(LanguageCode code) { return s_state.available.Contains(NameOf(code)); }
 
-// Players outside the test countries get these two only when the servers allow it.
+// Korean and Japanese are off until start-up has stored that the live settings allow them.
 LanguageCode Allowed(LanguageCode code)
 {
     auto allows = [](const char* key) { return Preferences::GetText(key, "disable") == "enable"; };
@@ -40,8 +41,9 @@ LanguageCode Allowed(LanguageCode code)
 
 std::string SheetContents(const std::string& title)
 {
-    std::string name = NameOf(s.current) + "_" + title, text;
-    if (Ptr<const LocalizationData> row = LocalizationDataManager::Instance().GetData(name)) return std::string(row->Value);
+    const std::string name = NameOf(s_state.current) + "_" + title;
+    if (Ptr<const LocalizationData> row = LocalizationDataManager::Instance().GetData(name)) return std::string(row->XMLString());
+    std::string text;
     Content::Read("Languages/" + name, ".xml", text);
     return text;
 }
@@ -63,27 +65,27 @@ void ReadEntries(const XmlElement& element, Sheet& sheet)
     for (const XmlElement& child : element.children) ReadEntries(child, sheet);
 }
 
-// One that cannot be read stays empty, so that the others still serve.
+// A sheet that cannot be read stays empty, so that the others can still be used.
 Sheet ReadSheet(const std::string& title)
 {
     Sheet sheet;
     try {
         if (const std::string text = SheetContents(title); !text.empty()) ReadEntries(ParseXml(text), sheet);
     } catch (const FormatError& error) {
-        LogWarning("The texts of " + NameOf(s.current) + "_" + title + " cannot be read: " + error.what());
+        LogWarning("The texts of " + NameOf(s_state.current) + "_" + title + " cannot be read: " + error.what());
     }
     return sheet;
 }
 
 void Switch()
 {
-    LanguageCode language = s.device;
+    LanguageCode language = s_state.device;
     if (language == LanguageCode::JA && !LiveOpsSettingsDataManager::IsEnableJA()) language = LanguageCode::EN;
     if (language == LanguageCode::KO && !LiveOpsSettingsDataManager::IsEnableKO()) language = LanguageCode::EN;
     Preferences::SetText(kLastLanguage, NameOf(language));
-    s.current = language;
-    s.sheets.clear();
-    for (const std::string& title : s.sheetTitles) s.sheets.Set(title, ReadSheet(title));
+    s_state.current = language;
+    s_state.sheets.clear();
+    for (const std::string& title : s_state.sheetTitles) s_state.sheets.Set(title, ReadSheet(title));
     for (const Ref<LocalizedAsset>& asset : FindEvery<LocalizedAsset>()) asset->LocalizeAsset();
     SendMessageToAll("ChangedLanguage", language);
 }
@@ -92,21 +94,23 @@ LanguageCode ChooseLanguage(const LocalizationSettings& settings)
 {
     using enum LanguageCode;
     const LanguageCode system = Language::GetSystemLang();
-    const bool ranInIt = Preferences::GetText(kLastLanguage) == NameOf(system);
-    if (IsAvailable(system) && (ranInIt || settings.useSystemLanguagePerDefault)) return system;
-    if (settings.useSystemLanguagePerDefault && system == EN && IsAvailable(EN_GB)) return EN_GB;
-    if (settings.useSystemLanguagePerDefault && system == PT && IsAvailable(PT_BR)) return PT_BR;
+    if (IsAvailable(system) && Preferences::GetText(kLastLanguage) == NameOf(system)) return system;
+    if (settings.useSystemLanguagePerDefault) {
+        if (IsAvailable(system)) return system;
+        if (system == EN && IsAvailable(EN_GB)) return EN_GB;
+        if (system == PT && IsAvailable(PT_BR)) return PT_BR;
+    }
     return LocalizationSettings::GetLanguageEnum(settings.defaultLangCode);
 }
 
 void Start()
 {
-    if (std::exchange(s.started, true)) return;
+    if (std::exchange(s_state.started, true)) return;
     const LocalizationSettings settings = LocalizationSettings::Load();
-    s.sheetTitles = settings.sheetTitles;
+    s_state.sheetTitles = settings.sheetTitles;
     Language::LoadAvailableLanguages();
     const LanguageCode chosen = ChooseLanguage(settings);
-    s.device = Allowed(chosen);
+    s_state.device = Allowed(chosen);
     Language::SwitchLanguage(chosen);
 }
 }
@@ -114,76 +118,81 @@ void Start()
 std::string Language::Get(std::string_view key)
 {
     Start();
-    return s.sheetTitles.empty() ? std::string() : Get(key, s.sheetTitles[0]);
+    return s_state.sheetTitles.empty() ? std::string() : Get(key, s_state.sheetTitles[0]);
 }
 
 std::string Language::Get(std::string_view key, std::string_view sheetTitle)
 {
     Start();
-    const Sheet* sheet = s.sheets.Find(sheetTitle);
+    const Sheet* sheet = s_state.sheets.Find(sheetTitle);
     if (!sheet) return {};
     if (const std::string* text = sheet->Find(key)) return *text;
     LocalizationDataManager& table = LocalizationDataManager::Instance();
-    std::string other = key.starts_with("!!") ? table.GetKeyFromID(key) : std::string(key);
-    Ptr<const LocalizationData> row = table.GetData(other);
-    return row ? std::string(row->Value) : other;
+    const std::string tableKey = key.starts_with("!!") ? table.GetKeyFromID(key) : std::string(key);
+    const Ptr<const LocalizationData> row = table.GetData(tableKey);
+    return row ? std::string(row->Value) : tableKey;
 }
 
 bool Language::Has(std::string_view key)
 {
     Start();
-    return !s.sheetTitles.empty() && Has(key, s.sheetTitles[0]);
+    return !s_state.sheetTitles.empty() && Has(key, s_state.sheetTitles[0]);
 }
+
 bool Language::Has(std::string_view key, std::string_view sheetTitle)
 {
     Start();
-    const Sheet* sheet = s.sheets.Find(sheetTitle);
+    const Sheet* sheet = s_state.sheets.Find(sheetTitle);
     return sheet && sheet->Contains(key);
 }
 
 Ptr<Asset> Language::GetAsset(std::string_view className, std::string_view name)
 {
     Start();
-    return Content::Find(className, "Languages/Assets/" + NameOf(s.current) + "/" + std::string(name));
+    return Content::Find(className, "Languages/Assets/" + NameOf(s_state.current) + "/" + std::string(name));
 }
 
 LanguageCode Language::CurrentLanguage()
 {
     Start();
-    return s.current;
+    return s_state.current;
 }
+
 const List<std::string>& Language::GetLanguages()
 {
     Start();
-    return s.available;
+    return s_state.available;
 }
+
 LanguageCode Language::GetDeviceLanguageCache()
 {
     Start();
-    return s.device;
+    return s_state.device;
 }
+
 void Language::SetDeviceLanguageCache(LanguageCode code)
 {
     Start();
-    s.device = code;
+    s_state.device = code;
 }
 
 void Language::LoadAvailableLanguages()
 {
     Start();
-    s.available.clear();
+    s_state.available.clear();
     for (LanguageCode code : All<LanguageCode>())
-        if (!s.sheetTitles.empty() && Content::Exists("Languages/" + NameOf(code) + "_" + s.sheetTitles[0], ".xml"))
-            s.available.Add(NameOf(code));
+        if (!s_state.sheetTitles.empty() && Content::Exists("Languages/" + NameOf(code) + "_" + s_state.sheetTitles[0], ".xml"))
+            s_state.available.Add(NameOf(code));
 }
 
 bool Language::SwitchLanguage(LanguageCode code)
 {
     Start();
     bool available = IsAvailable(code);
-    if (available || (s.current == LanguageCode::N && !s.available.empty())) Switch();
+    if (available || (s_state.current == LanguageCode::N && !s_state.available.empty())) Switch();
     return available;
 }
+
 bool Language::SwitchLanguage(std::string_view name) { return SwitchLanguage(LocalizationSettings::GetLanguageEnum(name)); }
 void Language::ReloadLanguage()
 {
@@ -194,8 +203,9 @@ void Language::ReloadLanguage()
 LanguageCode Language::GetSystemLang()
 {
     using enum LanguageCode;
-    static constexpr LanguageCode kCodes[] = {AF, AR, EU, BE, BG, CA, ZH, CS, DA, NL, EN, ET, FO, FI, FR, DE, EL, HE, HU, IS, IN, IT, JA,
-        KO, LV, LT, NO, PL, PT, RO, RU, SH, SK, SL, ES, SV, TH, TR, UK, VI}; // by SystemLanguage
+    // By SystemLanguage. Basque, Faroese and Latvian have always been reported as BA, FA and LA, which are not their ISO codes.
+    static constexpr LanguageCode kCodes[] = {AF, AR, BA, BE, BG, CA, ZH, CS, DA, NL, EN, ET, FA, FI, FR, DE, EL, HE, HU, IS, IN, IT, JA,
+        KO, LA, LT, NO, PL, PT, RO, RU, SH, SK, SL, ES, SV, TH, TR, UK, VI};
     size_t number = size_t(Device::Facts().language);
     return number < std::size(kCodes) ? kCodes[number] : N;
 }
@@ -207,4 +217,4 @@ std::string Language::GetLocaleForPushNotify()
     return kLocales.Get(ToLower(NameOf(GetSystemLang())), "en_US");
 }
 
-void Language::Restart() { s = {}; }
+void Language::Restart() { s_state = {}; }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-// Texts at the end of a match that some languages have in the picture behind them.
+// Blanks a text of the end of a match that is not needed in English, Dutch and Russian.
 class LocalizeEndMatchTextHelper : public Component {
     COMPONENT(LocalizeEndMatchTextHelper, Component)
 public:

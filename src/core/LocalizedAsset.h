@@ -1,9 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-class Image;
 class Material;
-class MeshRenderer;
 
 // Shows the current language's version of a picture, wherever there is one.
 class LocalizedAsset : public Component {
@@ -12,8 +10,6 @@ public:
     void OnCreated() override { LocalizeAsset(); }
     void LocalizeAsset();
 
-    // One of the three.
-    Ref<Image> image;
-    Ptr<Material> material;
-    Ref<MeshRenderer> renderer;
+    Ref<Component> localizeTarget;  // an Image or a MeshRenderer; other classes, also derived ones, are left alone
+    Ptr<Material> localizeMaterial; // for a target that is a material, and so no component
 };

@@ -8,26 +8,36 @@
 
 DESCRIBE(MainThread) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
-// What came between two frames. Whoever waits for it holds it.
+// What was handed over between two frames. Callers that wait for it hold it.
 struct MainThread::Batch {
     List<Callback<>> actions;
     List<RoutineFactory> factories;
     bool isDone = false;
     std::condition_variable done;
+
+    void Release() // under the lock
+    {
+        isDone = true;
+        done.notify_all();
+    }
 };
+
+const std::shared_ptr<MainThread::Batch>& MainThread::OpenBatch()
+{
+    if (!m_batch) m_batch = std::make_shared<Batch>();
+    return m_batch;
+}
 
 void MainThread::Call(Callback<> action)
 {
     const std::lock_guard lock(invokeLock);
-    if (!m_batch) m_batch = std::make_shared<Batch>();
-    m_batch->actions.Add(std::move(action));
+    OpenBatch()->actions.Add(std::move(action));
 }
 
 void MainThread::CallCoroutine(RoutineFactory factory)
 {
     const std::lock_guard lock(invokeLock);
-    if (!m_batch) m_batch = std::make_shared<Batch>();
-    m_batch->factories.Add(std::move(factory));
+    OpenBatch()->factories.Add(std::move(factory));
 }
 
 void MainThread::CallAndBlock(Callback<> action)
@@ -35,8 +45,7 @@ void MainThread::CallAndBlock(Callback<> action)
     if (!action) throw ArgumentError("action");
     if (IsMainThread()) throw ArgumentError("the main thread cannot wait for itself");
     std::unique_lock lock(invokeLock);
-    if (!m_batch) m_batch = std::make_shared<Batch>();
-    const std::shared_ptr<Batch> batch = m_batch;
+    const std::shared_ptr<Batch> batch = OpenBatch();
     batch->actions.Add(std::move(action));
     batch->done.wait(lock, [&] { return batch->isDone; });
 }
@@ -57,25 +66,14 @@ void MainThread::OnFrame()
             host.StartRoutine(factory());
         });
     }
-    Release(*batch);
+    const std::lock_guard lock(invokeLock);
+    batch->Release();
 }
 
 void MainThread::OnDestroyed()
 {
-    // Nobody will run these any more, and nobody must wait for ever: who comes later joins a batch that is done.
-    std::shared_ptr<Batch> batch;
-    {
-        const std::lock_guard lock(invokeLock);
-        if (!m_batch) m_batch = std::make_shared<Batch>();
-        batch = m_batch;
-    }
-    Release(*batch);
     Singleton::OnDestroyed();
-}
-
-void MainThread::Release(Batch& batch)
-{
+    // Nothing will run any more. The batch stays open, so that later callers do not wait either.
     const std::lock_guard lock(invokeLock);
-    batch.isDone = true;
-    batch.done.notify_all();
+    OpenBatch()->Release();
 }

@@ -21,7 +21,7 @@ public:
 
 private:
     struct Batch;
-    void Release(Batch& batch); // those who wait for it
+    const std::shared_ptr<Batch>& OpenBatch(); // under the lock
 
     std::mutex invokeLock;
     std::shared_ptr<Batch> m_batch; // now being collected

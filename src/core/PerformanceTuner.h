@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Enum.h"
 
-// Loading takes all the time it can get; the game shares it with the picture.
+// Switches between the usual frame rate and settings that give loading as much time as it can use.
 class PerformanceTuner {
 public:
     ENUM_IN_CLASS(PerformanceMode, Loading = 0, Gameplay)

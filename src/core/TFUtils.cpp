@@ -52,7 +52,7 @@ Value TFUtils::ZlibUncompress(std::string_view base64)
     Value value;
     if (!Json::TryParse(ZlibUncompressFromBase64(base64), value)) throw FormatError("unreadable JSON in a packed text");
     if (value.IsNull()) return ValueMap();
-    value.Map();
+    if (!value.IsMap()) throw InvalidConversion("a packed text holds no JSON object");
     return value;
 }
 
@@ -122,7 +122,7 @@ std::string TFUtils::GetShortText(const std::string& text, int length)
 
 bool TFUtils::IsASCII(std::string_view value)
 {
-    return std::all_of(value.begin(), value.end(), [](char c) { return c >= 0; });
+    return std::all_of(value.begin(), value.end(), [](unsigned char byte) { return byte < 128; });
 }
 
 bool TFUtils::IsLetterOrDigit(std::string_view value)

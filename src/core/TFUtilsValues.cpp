@@ -1,4 +1,4 @@
-// TFUtils: the fields of messages and tables, read forgivingly.
+// TFUtils: reading the fields of messages and tables.
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Math.h"
@@ -53,6 +53,7 @@ std::optional<bool> ParseBool(std::string_view text)
     return std::nullopt;
 }
 
+// Both throw for a value of another kind.
 Value MapOrNull(const Value& value)
 {
     if (!value.IsNull()) value.Map();
@@ -114,7 +115,8 @@ float TFUtils::LoadFloat(const Value& d, std::string_view key, float defaultValu
 }
 float TFUtils::LoadFloat(std::string_view val, float defaultValue)
 {
-    return !val.data() ? 0 : val.empty() ? defaultValue : ParseNumber<float>(val);
+    if (!val.data()) return 0;
+    return val.empty() ? defaultValue : ParseNumber<float>(val);
 }
 std::optional<float> TFUtils::TryLoadFloat(const Value& d, std::string_view key)
 {
@@ -194,13 +196,21 @@ Value TFUtils::Pieces(std::string_view text, char separator)
     return pieces;
 }
 
-Vector2 TFUtils::LoadVector2(const Value& d, std::string_view key, float defaultValue) { return LoadVector3(d, key, defaultValue); }
+static float LoadAxis(const Value& vector, std::string_view axis, float defaultValue)
+{
+    return vector.Contains(axis) ? TFUtils::LoadFloat(vector, axis) : defaultValue;
+}
+
+Vector2 TFUtils::LoadVector2(const Value& d, std::string_view key, float defaultValue)
+{
+    const Value vector = LoadDict(d, key);
+    return {LoadAxis(vector, "x", defaultValue), LoadAxis(vector, "y", defaultValue)};
+}
 
 Vector3 TFUtils::LoadVector3(const Value& d, std::string_view key, float defaultValue)
 {
     const Value vector = LoadDict(d, key);
-    auto part = [&](std::string_view axis) { return vector.Contains(axis) ? LoadFloat(vector, axis) : defaultValue; };
-    return {part("x"), part("y"), part("z")};
+    return {LoadAxis(vector, "x", defaultValue), LoadAxis(vector, "y", defaultValue), LoadAxis(vector, "z", defaultValue)};
 }
 
 void TFUtils::SaveVector3(const Vector3& vector, const Value& d, std::string_view key)
@@ -231,24 +241,16 @@ template Value TFUtils::AssertCast(const Value&, std::string_view);
 template std::optional<bool> TFUtils::AssertCast(const Value&, std::string_view);
 template std::optional<int> TFUtils::AssertCast(const Value&, std::string_view);
 
-int TFUtils::GetIntValue(std::string_view str)
+template <class Number>
+static Number NumberOrZero(std::string_view text)
 {
-    int number;
-    TryParseNumber(str, number);
-    return number;
+    Number number;
+    return TryParseNumber(text, number) ? number : 0;
 }
-uint32_t TFUtils::GetUIntValue(std::string_view str)
-{
-    uint32_t number;
-    TryParseNumber(str, number);
-    return number;
-}
-float TFUtils::GetFloatValue(std::string_view str)
-{
-    float number;
-    TryParseNumber(str, number);
-    return number;
-}
+
+int TFUtils::GetIntValue(std::string_view str) { return NumberOrZero<int>(str); }
+uint32_t TFUtils::GetUIntValue(std::string_view str) { return NumberOrZero<uint32_t>(str); }
+float TFUtils::GetFloatValue(std::string_view str) { return NumberOrZero<float>(str); }
 bool TFUtils::GetBoolValue(std::string_view str) { return ParseBool(str).value_or(false); }
 
 std::string TFUtils::PrintDict(const Value& d, const std::string& lead)

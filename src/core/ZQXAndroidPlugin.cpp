@@ -25,7 +25,7 @@ bool ZQXAndroidPlugin::UtilPluginReady()
     try {
         if (!s_isBound) NativeLayer::Call(kUtils, "SetContext");
         s_isBound = true;
-    } catch (const NativeError&) { // no phone
+    } catch (const NativeError&) { // the game is not running on a phone
     }
     return s_isBound;
 }
@@ -74,6 +74,7 @@ bool ZQXAndroidPlugin::HttpRequest(
 {
     if (!UtilPluginReady()) return false;
     httpRequestCallback = std::move(callback);
+    NativeLayer::Call(kHttp, "instance");
     NativeLayer::Call(kHttp, "SetContext");
     NativeLayer::Call(kHttp, "ClearPostData");
     for (const auto& [key, value] : postData) NativeLayer::Call(kHttp, "AddPostData", {key, value});

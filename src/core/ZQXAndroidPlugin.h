@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// The studio's own classes in the native layer of a phone. Without a phone every call answers the default stated here.
+// The studio's own classes in the native layer of a phone. Elsewhere every call does nothing and returns 0, false or no text.
 class ZQXAndroidPlugin : public Component {
     COMPONENT(ZQXAndroidPlugin, Component)
 public:

@@ -13,7 +13,7 @@ float ZQXCSUtils::GetManifestKeyFloat(std::string_view key) { return ZQXAndroidP
 bool ZQXCSUtils::GetManifestKeyBool(std::string_view key) { return ZQXAndroidPlugin::GetManifestKeyBool(key); }
 bool ZQXCSUtils::IsMusicPlaying() { return ZQXAndroidPlugin::IsMusicPlaying(); }
 
-// Damaged characters become readable ones.
+// Bytes that are no UTF-8 become the replacement character.
 std::string ZQXCSUtils::UTF8ToString(std::string_view bytes) { return FromUtf16(ToUtf16(bytes)); }
 std::string ZQXCSUtils::Md5Sum(std::string_view text) { return Hex(Md5(text)); }
 

@@ -7,6 +7,7 @@
 
 class ClassInfo;
 
+// Values of the application's manifest, and a few helpers for texts and records.
 class ZQXCSUtils {
 public:
     static std::string GetManifestKeyString(std::string_view key);

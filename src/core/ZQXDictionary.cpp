@@ -1,5 +1,6 @@
 #include "core/ZQXDictionary.h"
 
+#include "core/TFUtils.h"
 #include "engine/core/Numbers.h"
 
 void ZQXDictionary::Store(std::string_view key, std::optional<std::string> value)
@@ -22,19 +23,8 @@ void ZQXDictionary::SetValue(std::string_view key, const Value& value)
 
 std::optional<std::string> ZQXDictionary::GetValue(std::string_view key) const { return dict.Get(key); }
 
-int ZQXDictionary::GetValueAsInt(std::string_view key) const
-{
-    int number;
-    TryParseNumber(GetValueAsString(key), number);
-    return number;
-}
-
-float ZQXDictionary::GetValueAsFloat(std::string_view key) const
-{
-    float number;
-    TryParseNumber(GetValueAsString(key), number);
-    return number;
-}
+int ZQXDictionary::GetValueAsInt(std::string_view key) const { return TFUtils::GetIntValue(GetValueAsString(key)); }
+float ZQXDictionary::GetValueAsFloat(std::string_view key) const { return TFUtils::GetFloatValue(GetValueAsString(key)); }
 
 void ZQXDictionary::CreateDictionary()
 {

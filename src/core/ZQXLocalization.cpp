@@ -1,4 +1,5 @@
 #include "core/ZQXLocalization.h"
+
 #include "core/Language.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
@@ -17,7 +18,7 @@ std::string ZQXLocalization::Get(std::string_view key, const Ref<Text>& componen
     float needed = component->GetPreferredWidth();
     if (needed >= width && needed > 0) {
         place.SetLocalScale(place.GetLocalScale() * (width / needed));
-        place.SetSize({needed, place.GetRect().height});
+        place.SetWidth(needed);
     }
     return text;
 }
@@ -37,6 +38,7 @@ static std::string InLanguage(std::string number)
     default: return number;
     }
 }
+
 std::string ZQXLocalization::GetFormattedNumber(int number) { return InLanguage(Format("{0:N0}", number)); }
 std::string ZQXLocalization::GetFormattedNumber(float number) { return InLanguage(Format("{0:N2}", number)); }
 
@@ -62,6 +64,7 @@ static std::string_view OrdinalSuffix(int number)
     default: return "";
     }
 }
+
 std::string ZQXLocalization::GetOrdinalNumber(int number) { return GetFormattedNumber(number) + std::string(OrdinalSuffix(number)); }
 
 LanguageCode ZQXLocalization::ReturnLang() { return Language::CurrentLanguage(); }

@@ -4,17 +4,19 @@
 
 DESCRIBE(ZQXRoutineManager) { ORDER(-1000); }
 
-// Real time of the last pause, or of the start of the frame; below 0 before the first frame.
-static double s_begin = -1;
 static constexpr double kInterval = 1.0 / 60;
+
+// Real time of the start of the frame, or of the last yield; below 0 before the first frame.
+static double s_begin = -1;
 
 void ZQXRoutineManager::BeginFrame() { s_begin = Clock::Real(); }
 
 bool ZQXRoutineManager::ShouldYield()
 {
-    Instance(); // which marks the beginning of each frame
+    Instance(); // the component marks the start of each frame
     const double now = Clock::Real();
-    const bool first = s_begin < 0, over = now - s_begin >= kInterval;
-    if (first || over) s_begin = now;
-    return over && !first;
+    if (s_begin < 0) s_begin = now;
+    if (now - s_begin < kInterval) return false;
+    s_begin = now;
+    return true;
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Singleton.h"
 
-// The time that long work may take from a frame: who does it asks after every piece whether the frame should go on.
+// Spreads long work over frames. After each bit of it, ask whether this frame's time is used up:
 //
 //     if (ZQXRoutineManager::ShouldYield()) co_await NextFrame();
 class ZQXRoutineManager : public ZQXSingleton<ZQXRoutineManager> {

@@ -36,13 +36,15 @@ Vector3 ZQXUtils::GetScale(const Transform& place)
 
 std::string ZQXUtils::GetTemplateName(std::string_view name, bool lowRes, bool checkMHD)
 {
-    const bool middleRes = checkMHD && !ZQXLODManager::IsHDDevice();
-    const std::string prefix = lowRes ? GameConstants::LOW_PREFIX : middleRes ? GameConstants::mHirez_PREFIX : "";
+    std::string prefix;
+    if (lowRes) prefix = GameConstants::LOW_PREFIX;
+    else if (checkMHD && !ZQXLODManager::IsHDDevice()) prefix = GameConstants::mHirez_PREFIX;
     return (name.starts_with(prefix) ? "" : prefix) + std::string(name);
 }
 
 std::string ZQXUtils::GetTemplateName(std::string_view name) { return GetTemplateName(name, ZQXLODManager::IsLowEndDevice(), false); }
 
+// A bare name gets no "/" in front: that would make it an absolute path, which no resource has.
 std::string ZQXUtils::FixPathForLowRes(std::string_view path, bool lowRes, bool checkMHD)
 {
     const size_t nameStart = path.rfind('/') + 1;

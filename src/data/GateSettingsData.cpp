@@ -13,8 +13,9 @@ COLUMNS(GateSettingsData)
 
 std::string GateSettingsDataManager::FeatureGates() const
 {
-    std::string gates;
-    for (int i = 0; i < GetDataCount(); ++i)
-        if (Ptr<GateSettingsData> row = GetData(i); row->Versions.find(Device::Facts().appVersion) != std::string::npos) gates = row->Gates;
-    return gates;
+    for (int i = GetDataCount() - 1; i >= 0; --i) {
+        const Ptr<GateSettingsData> row = GetData(i);
+        if (row->Versions.find(Device::Facts().appVersion) != std::string::npos) return row->Gates;
+    }
+    return "";
 }

@@ -83,11 +83,10 @@ void SCSManager::TrackSSCount()
     if (!PlayerInfoScript::HasInstance()) return;
     const Value counts = ValueMap();
     auto count = [&](const std::string& key) { counts.Set(key, TFUtils::LoadInt(counts, key, 0) + 1); };
-    for (const Ptr<WrestlerItem>& wrestler : PlayerInfoScript::Resources().Wrestlers) {
-        if (!wrestler || !wrestler->Form) continue;
-        count("lp.have_ss_class." + NameOf(wrestler->GetMainGemType()));
-        count("lp.have_ss_rarity._" + wrestler->Form->TierRarityToStringForSCS());
-    }
+    List<Ptr<WrestlerItem>> owned = PlayerInfoScript::Resources().Wrestlers;
+    owned.RemoveIf([](const Ptr<WrestlerItem>& wrestler) { return !wrestler || !wrestler->Form; });
+    for (const Ptr<WrestlerItem>& wrestler : owned) count("lp.have_ss_class." + NameOf(wrestler->GetMainGemType()));
+    for (const Ptr<WrestlerItem>& wrestler : owned) count("lp.have_ss_rarity._" + wrestler->Form->TierRarityToStringForSCS());
     SetSCSAttributes(counts);
 }
 

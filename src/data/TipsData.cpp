@@ -1,5 +1,6 @@
 #include "data/TipsData.h"
 
+#include "core/EngineExtensions.h"
 #include "engine/core/Random.h"
 
 TABLE(TipsDataManager, "db_Tips.json", TableFormat::OldJson)
@@ -17,12 +18,8 @@ COLUMNS(TipsData)
 List<Ptr<TipsData>> TipsDataManager::GetTipsList(::TipsType type)
 {
     List<Ptr<TipsData>>& rows = GetDatabase();
-    if (type == TipsType::Common) {
-        for (Ptr<TipsData>& row : rows) std::swap(row, rows[size_t(Random::Below(rows.Count()))]);
-        return rows;
-    }
-    List<Ptr<TipsData>> found;
-    for (const Ptr<TipsData>& row : rows)
-        if (row->TipsType == type) found.Add(row);
-    return found;
+    if (type != TipsType::Common)
+        return EngineExtensions::FindAll(rows, [type](const Ptr<TipsData>& row) { return row->TipsType == type; });
+    for (Ptr<TipsData>& row : rows) std::swap(row, rows[size_t(Random::Below(rows.Count()))]);
+    return rows;
 }

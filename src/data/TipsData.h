@@ -15,5 +15,5 @@ public:
 class TipsDataManager : public DataManager<TipsData> {
     TABLE_MANAGER(TipsDataManager)
 public:
-    List<Ptr<TipsData>> GetTipsList(TipsType type); // common ones in a new order each time, which is then the table's own
+    List<Ptr<TipsData>> GetTipsList(TipsType type); // Common gives all tips, and shuffles the table itself
 };

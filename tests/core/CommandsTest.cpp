@@ -1,10 +1,19 @@
-#include "core/Commands.h"
+#include "core/commands/ActionCommand.h"
+#include "core/commands/AnimatorCommand_R44.h"
+#include "core/commands/ConditionalCommand.h"
+#include "core/commands/ParallelCommand.h"
+#include "core/commands/RoutineCommand.h"
+#include "core/commands/SerialCommand.h"
+#include "core/commands/UITweenCommand.h"
+#include "core/commands/WaitCommand.h"
+#include "core/commands/WaitForEventCommand.h"
 #include "core/MainThread.h"
 #include "engine/animation/Animator.h"
-#include "engine/core/Reset.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "support/TestRun.h"
+#include "ui/UITweenController.h"
 
 using namespace Commands;
 
@@ -92,7 +101,43 @@ TEST_F(CommandsTest, AStepIsHeardOfBeforeTheNextBegins)
     EXPECT_EQ(said, "a,b.");
 }
 
-TEST_F(CommandsTest, AGroupLivesWhileItRunsButNotThroughAReload)
+TEST_F(CommandsTest, AChoiceThatWasStoppedCanStillBeSkipped)
+{
+    const Ptr<Command> choice = New<ConditionalCommand>([] { return true; }, New<WaitCommand>(1.0f));
+    Start(choice);
+    choice->Stop();
+    choice->SkipToEnd();
+    EXPECT_EQ(said, ".");
+}
+
+TEST_F(CommandsTest, AGroupThatNobodyHoldsRunsToItsEnd)
+{
+    Event<> bell;
+    const auto forBell = New<WaitForEventCommand>(
+        [&](const Callback<>& listener) { bell += listener; }, [&](const Callback<>& listener) { bell -= listener; });
+    const AnimatorCommandConfig banner{.controller = SceneObject::Make("banner").AddComponent<Animator>(), .disableOnFinish = true};
+    const Ref<SceneObject> tweens = Instantiate(Template::Load("Prefabs/Tweens", &ClassOf<UITweenController>()));
+    Start(New<SerialCommand>(List<Ptr<Command>>{forBell, New<UITweenCommand>(tweens->GetComponent<UITweenController>()),
+        New<AnimatorCommand_R44>(banner), New<RoutineCommand>(Function<Routine>([this] { return SayLater(&said); })),
+        New<GenericParallelCommand<WaitCommand>>(List<Ptr<WaitCommand>>{New<WaitCommand>(0.5f), New<WaitCommand>(1.0f)})}));
+    Seconds(4);
+    EXPECT_EQ(said, "");
+    bell();
+    Seconds(4);
+    EXPECT_EQ(said, "end.");
+    EXPECT_FALSE(bell.HasListeners());
+    EXPECT_FALSE(banner.controller->GetObject().IsActive());
+}
+
+TEST_F(CommandsTest, AGroupThatNobodyHoldsGoesOnAfterAStepIsSkipped)
+{
+    const Ptr<Command> wait = New<WaitCommand>(5.0f);
+    Start(New<SerialCommand>(List<Ptr<Command>>{wait, Say("a")}));
+    wait->SkipToEnd();
+    EXPECT_EQ(said, "a.");
+}
+
+TEST_F(CommandsTest, AGroupIsFreedWithWhatItWaitsFor)
 {
     Weak<Command> group;
     {
@@ -104,6 +149,5 @@ TEST_F(CommandsTest, AGroupLivesWhileItRunsButNotThroughAReload)
     Seconds(1);
     EXPECT_TRUE(group.Lock());
     DestroyNow(&MainThread::Instance()->GetObject());
-    ResetClassState();
     EXPECT_FALSE(group.Lock());
 }

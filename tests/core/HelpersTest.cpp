@@ -100,6 +100,7 @@ TEST(ZQXRandom, StaysInItsBounds)
         ASSERT_LE(ZQXRandom::GetValue(1, 3), 3);
         ASSERT_GE(ZQXRandom::GetValue(1, 3), 1);
         ASSERT_LE(ZQXRandom::GetValue(0, 100000000), 100000000); // where single precision rounds up
+        ASSERT_GE(ZQXRandom::GetValue(0, INT32_MAX), 0);
         ASSERT_EQ(ZQXRandom::RandomRange(3, 3), 3);
     }
 }

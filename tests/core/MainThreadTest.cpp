@@ -1,5 +1,5 @@
 #include "core/MainThread.h"
-#include "core/EventDispatcher.h"
+#include "core/ReadyEventDispatcher.h"
 #include "core/RoutineUtils.h"
 #include "core/ZQXDictionary.h"
 #include "core/ZQXRoutineManager.h"
@@ -80,6 +80,18 @@ TEST(MainThread, LetsGoWhoeverWaitsWhenItEnds)
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
     DestroyNow(&main);
     worker.join();
+}
+
+TEST(ZQXRoutineManager, YieldsOnceForEachFrameThatWorkHasUsedUp)
+{
+    TestRun run;
+    ZQXRoutineManager::Instance();
+    run.Frames(3);
+    EXPECT_FALSE(ZQXRoutineManager::ShouldYield()) << "the frame has only begun";
+    ZQXRoutineManager::Instance()->SetComponentEnabled(false); // as if one frame lasted for two
+    run.Frames(2);
+    EXPECT_TRUE(ZQXRoutineManager::ShouldYield());
+    EXPECT_FALSE(ZQXRoutineManager::ShouldYield());
 }
 
 TEST(RoutineUtils, HandErrorsToCallbacks)

@@ -1,5 +1,5 @@
-#include "battle/session/BattleMessages.h"
 #include "core/Singleton.h"
+#include "battle/session/BattleMessages.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "support/TestRun.h"
@@ -23,6 +23,11 @@ class Bell : public ZQXSingleton<Bell> {
     COMPONENT(Bell, ZQXSingleton<Bell>)
 };
 DESCRIBE(Bell) {}
+
+class Gong : public Bell {
+    COMPONENT(Gong, Bell)
+};
+DESCRIBE(Gong) {}
 }
 
 TEST(Singletons, AreFoundOrMade)
@@ -46,6 +51,20 @@ TEST(Singletons, AreFoundOrMade)
     EXPECT_FALSE(Bell::GetInstance(false));
     EXPECT_EQ(Bell::Instance()->GetObject().GetPath(), "/ZQXSingletonParent/AutomaticallyCreatedBell");
     EXPECT_EQ(Bell::Instance()->GetTransform().GetPosition(), Vector3(999999, 999999, 999999));
+}
+
+TEST(Singletons, MayBeOfADerivedClass)
+{
+    TestRun run;
+    Bell& plain = SceneObject::Make("plain").AddComponent<Bell>();
+    SceneObject::Make("spare").AddComponent<Bell>();
+    Gong& gong = SceneObject::Make("gong").AddComponent<Gong>();
+    DestroyNow(plain);
+    EXPECT_EQ(Bell::GetInstance(false, &ClassOf<Gong>()).get(), &gong);
+    DestroyNow(gong);
+    EXPECT_EQ(Bell::GetInstance(true, &ClassOf<Gong>(), false)->GetObject().GetPath(), "/AutomaticallyCreatedGong");
+    DestroyNow(Bell::Instance());
+    EXPECT_THROW(Bell::GetInstance(true, &ClassOf<Referee>()), std::bad_cast);
 }
 
 TEST(Singletons, TalkOnTheMessageBus)

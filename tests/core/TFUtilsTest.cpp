@@ -107,6 +107,8 @@ TEST(TFUtils, ReadsListsAndMaps)
     EXPECT_TRUE(TFUtils::LoadDict(d, "null").IsNull());
     EXPECT_THROW(TFUtils::TryLoadDict(d, "number"), InvalidConversion);
 
+    EXPECT_EQ(TFUtils::LoadVector2(ValueMap{{"at", ValueMap{{"x", 1}, {"z", "unused"}}}}, "at", 7), Vector2(1, 7));
+
     ValueMap dest{{"b", 0}};
     try {
         TFUtils::ConcatenateDictionaryInPlace(dest, ValueMap{{"a", 1}, {"b", 2}});

@@ -2,9 +2,11 @@
 #include "app/startup/SpindleLoadingUtils.h"
 #include "core/LocalizedAsset.h"
 #include "core/ZQXLocalization.h"
+#include "core/ZQXLocalizedString.h"
 #include "data/LocalizationData.h"
 #include "engine/assets/Content.h"
 #include "engine/core/readers/Zip.h"
+#include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
@@ -38,6 +40,10 @@ TEST(Language, FollowsTheDeviceAndFormatsItsWay)
         EXPECT_EQ(ZQXLocalization::Get("!!NO_SUCH_TEXT"), "!!NO_SUCH_TEXT");
     }
     EXPECT_EQ(Language::GetLocaleForPushNotify(), "pt_BR");
+    Device::Facts().language = SystemLanguage::Basque;
+    EXPECT_EQ(Language::GetSystemLang(), LanguageCode::BA);
+    Device::Facts().language = SystemLanguage::ChineseSimplified;
+    EXPECT_EQ(Language::GetSystemLang(), LanguageCode::N);
     Language::Restart();
 }
 
@@ -45,17 +51,29 @@ TEST(Language, HasItsOwnVersionOfSomePictures)
 {
     TestRun run;
     Language::Restart();
-    const auto picture = [](const char* name) { return New<Sprite>(New<Texture>(1, 1), name); };
-    const Ptr<Sprite> german = picture("Sieg"), plain = picture("Victory");
-    Content::Keep("Sprite", "Languages/Assets/DE/Victory", german);
+    auto picture = [](const char* path) {
+        const Ptr<Sprite> sprite = New<Sprite>(New<Texture>(1, 1), path);
+        sprite->GetTexture()->SetName(path);
+        Content::Keep("Sprite", path, sprite);
+        Content::Keep("Texture", path, sprite->GetTexture());
+        return sprite;
+    };
+    const Ptr<Sprite> plain = picture("UI/Victory");
+    const Ptr<Sprite> german = picture("Languages/Assets/DE/Victory"), english = picture("Languages/Assets/EN/Victory");
     SceneObject& banner = SceneObject::Make("Banner");
+    Image& image = banner.AddComponent<Image>();
+    image.SetSprite(plain);
     LocalizedAsset& asset = banner.AddComponent<LocalizedAsset>();
-    asset.image = &banner.AddComponent<Image>();
-    asset.image->SetSprite(plain);
-    for (const auto& [language, shown] : {std::pair{LanguageCode::EN, plain}, {LanguageCode::DE, german}}) {
+    asset.localizeTarget = image;
+    asset.localizeMaterial = New<Material>();
+    asset.localizeMaterial->SetTexture("_MainTex", plain->GetTexture());
+
+    using enum LanguageCode;
+    for (const auto& [language, shown] : {std::pair{FR, plain}, {DE, german}, {EN, english}}) {
         Language::SetDeviceLanguageCache(language);
-        Language::SwitchLanguage(language);
-        EXPECT_EQ(asset.image->GetSprite(), shown) << NameOf(language);
+        Language::ReloadLanguage();
+        EXPECT_EQ(image.GetSprite(), shown) << NameOf(language);
+        EXPECT_EQ(asset.localizeMaterial->GetTexture(), shown->GetTexture()) << NameOf(language);
     }
     Language::Restart();
 }
@@ -109,6 +127,11 @@ TEST_F(Texts, FallBackFromSheetToTableToKey)
         {"!!BOTH", "R&B"}, {"!!SINGLE", "single"}, {"k1", "of the table"}, {"!!NONE", "!!NONE"}, {"", ""}};
     for (const auto& [key, text] : cases) EXPECT_EQ(ZQXLocalization::Get(key), text);
     EXPECT_EQ(Language::Get("!!BOTH", "OtherSheet"), "");
+
+    ZQXLocalizedString text("!!BOTH");
+    EXPECT_EQ(text.localized(), "R&B");
+    text.SetKey("!!SINGLE");
+    EXPECT_EQ(text.localized(), "single");
 }
 
 TEST_F(Texts, ASheetThatIsMalformedCostsOnlyItself)

@@ -46,7 +46,8 @@ TEST(Segment, ListsOffersWithTheirTimes)
     Clock::SetDevice(DateTime(2030, 1, 1).ToUnix() * 1'000'000);
     EXPECT_TRUE(segment.IsOfferActive("A"));
 
-    segment.UpdateSCSUserAttributes(ValueMap{{"OfferAll", "X,Y,Z"}}, false);
+    segment.UpdateSCSUserAttributes(ValueMap{{"OfferAll", "X,None,Z"}}, false);
+    EXPECT_EQ(segment.OfferIDs.Count(), 3) << "only a list that is None as a whole is empty";
     EXPECT_FALSE(segment.GetSCSOfferIDs().contains("C"));
 }
 
@@ -72,6 +73,7 @@ TEST(Segment, AsksForTheOffersWhenTheirListChanges)
     Game game("front end");
     SCSUserAttributes& segment = *SpindleSessionManager::Instance()->SCSUserAttributes;
     bool& areDue = SpindleStartUpScene::Instance()->ShouldForceUpdateOffers;
+    EXPECT_FALSE(areDue) << "start-up has asked for them";
     const std::pair<const char*, bool> cases[] = {{"A,B", true}, {"A:x|2030-01-01T00:00:00, B", false}, {"B,A", true}, {"None", true}};
     for (const auto& [offers, asks] : cases) {
         areDue = true;

@@ -107,8 +107,17 @@ Vector2 ToScreen(const SDL_TouchFingerEvent& touch)
     return {inWindow.x - static_cast<float>(width - App::Width()) / 2, inWindow.y};
 }
 
+// A finger on a track pad touches no point of the screen; what it does arrives as the mouse.
+bool IsIndirectTouch(const SDL_Event& event)
+{
+    if (event.type != SDL_FINGERDOWN && event.type != SDL_FINGERMOTION && event.type != SDL_FINGERUP) return false;
+    const SDL_TouchDeviceType device = SDL_GetTouchDeviceType(event.tfinger.touchId);
+    return device == SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE || device == SDL_TOUCH_DEVICE_INDIRECT_RELATIVE;
+}
+
 void Hear(const SDL_Event& event)
 {
+    if (IsIndirectTouch(event)) return;
     // SDL also reports fingers as a mouse.
     const SDL_TouchFingerEvent& touch = event.tfinger;
     const Vector2 finger = ToScreen(touch);
