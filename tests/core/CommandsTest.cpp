@@ -11,8 +11,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Template.h"
+#include "engine/ui/RectTransform.h"
 #include "support/TestRun.h"
+#include "ui/Tweens.h"
 #include "ui/UITweenController.h"
 
 using namespace Commands;
@@ -116,9 +117,11 @@ TEST_F(CommandsTest, AGroupThatNobodyHoldsRunsToItsEnd)
     const auto forBell = New<WaitForEventCommand>(
         [&](const Callback<>& listener) { bell += listener; }, [&](const Callback<>& listener) { bell -= listener; });
     const AnimatorCommandConfig banner{.controller = SceneObject::Make("banner").AddComponent<Animator>(), .disableOnFinish = true};
-    const Ref<SceneObject> tweens = Instantiate(Template::Load("Prefabs/Tweens", &ClassOf<UITweenController>()));
-    Start(New<SerialCommand>(List<Ptr<Command>>{forBell, New<UITweenCommand>(tweens->GetComponent<UITweenController>()),
-        New<AnimatorCommand_R44>(banner), New<RoutineCommand>(Function<Routine>([this] { return SayLater(&said); })),
+    SceneObject& box = SceneObject::MakeUI("box");
+    box.AddComponent<TweenScale>().target = box.GetRectTransform();
+    UITweenController& tweens = box.AddComponent<UITweenController>();
+    Start(New<SerialCommand>(List<Ptr<Command>>{forBell, New<UITweenCommand>(tweens), New<AnimatorCommand_R44>(banner),
+        New<RoutineCommand>(Function<Routine>([this] { return SayLater(&said); })),
         New<GenericParallelCommand<WaitCommand>>(List<Ptr<WaitCommand>>{New<WaitCommand>(0.5f), New<WaitCommand>(1.0f)})}));
     Seconds(4);
     EXPECT_EQ(said, "");

@@ -51,6 +51,7 @@ TEST(Language, HasItsOwnVersionOfSomePictures)
 {
     TestRun run;
     Language::Restart();
+    ASSERT_EQ(Language::CurrentLanguage(), LanguageCode::EN);
     auto picture = [](const char* path) {
         const Ptr<Sprite> sprite = New<Sprite>(New<Texture>(1, 1), path);
         sprite->GetTexture()->SetName(path);
