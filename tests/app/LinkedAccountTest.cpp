@@ -19,16 +19,24 @@
 #include "app/startup/UIChooseUserDataPopup.h"
 #include "app/startup/ZQXFacebookManager.h"
 #include "app/startup/ZQXFacebookPortraitManager.h"
+#include "core/Language.h"
+#include "data/MiscParams.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
+#include "engine/system/Device.h"
+#include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
+#include "engine/system/Services.h"
 #include "engine/ui/Text.h"
 #include "net/Player.h"
 #include "sdk/NorvanePlatform.h"
 #include "tests/app/StartFixture.h"
+#include "tests/support/Picture.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UIManager.h"
+
+#include <thread>
 
 using namespace StartUpKeys;
 using LoginType = SQServer::LoginType;
@@ -38,6 +46,7 @@ namespace {
 const char* const kConnect = "account/connectAuth/";
 const char* const kRemap = "account/remapAuth/";
 const char* const kTrust = "account/auth_with_trusted_device/";
+const char* const kSave = "ic_multiplayer/set_client_data/";
 const char* const kDisconnect = "account/disconnectAuth/";
 
 struct Provider {
@@ -148,6 +157,7 @@ TEST_P(EachProvider, TheOtherGameTakesOverOnlyWhenTheServerAgrees)
     EXPECT_EQ(server.LastRequest(kTrust).Contains("ads_id"), provider.type == LoginType::GPGS);
     EXPECT_EQ(PlayerId(), "player-2");
     EXPECT_NE(Preferences::GetText(kDeviceId), device);
+    EXPECT_EQ(Files::Read(Files::Join(Files::PersistentFolder(), kDeviceId)), Preferences::GetText(kDeviceId));
     EXPECT_EQ(Session().GetLinkID(provider.type), provider.identity);
 }
 
@@ -157,9 +167,13 @@ TEST_F(LinkedAccountTest, ARestoreClonesTheGameServicesAndSignsTheOthersOut)
     Preferences::SetText(kGameCenterId, "gpgs_3");
     Preferences::SetText(kFacebookId, "8");
     GiveAnotherGameTo(kNorvane);
+    PlayerInfoScript::Player().UsingFacebook = true;
     SignIn(kNorvane);
+    const int saves = server.CountRequests(kSave);
     Keep("Account");
     ASSERT_TRUE(ComesBackToHome());
+    EXPECT_GT(server.CountRequests(kSave), saves);
+    EXPECT_FALSE(PlayerInfoScript::Player().UsingFacebook);
     EXPECT_EQ(server.CountRequests(kTrust), 0);
     EXPECT_EQ(server.LastRequest("account/cloneAuth/")["origin_connect_id"], kNorvane.identity);
     EXPECT_EQ(server.LastRequest("account/cloneAuth/")["clone_connect_id"], "gpgs_3");
@@ -197,6 +211,21 @@ TEST_F(LinkedAccountTest, LinksAreTakenBack)
     EXPECT_FALSE(Credentials::Get("norvane_sign_in_user_id") || Preferences::Has(kNorvaneId));
 }
 
+TEST_F(LinkedAccountTest, AppleIsLeftOnceWhenTheServerHasLostTheLink)
+{
+    server.player.Set("link_rewarded", true);
+    BeginAtHome();
+    SignIn(kApple);
+    server.player.Set("links", ValueMap());
+    const int checks = server.CountRequests("account/checkAuth/");
+    for (int time = 0; time < 2; time++) {
+        AppleSignInManager::Instance()->CheckLinkedAccount();
+        Seconds(0.3);
+    }
+    EXPECT_FALSE(AppleSignInManager::Instance()->IsLoggedIn());
+    EXPECT_EQ(server.CountRequests("account/checkAuth/"), checks + 1);
+}
+
 TEST_F(LinkedAccountTest, FailedSignInsAreToldWhereThatHelps)
 {
     BeginAtHome();
@@ -226,7 +255,109 @@ TEST_F(LinkedAccountTest, FailedSignInsAreToldWhereThatHelps)
     EXPECT_FALSE(NorvaneIDManager::Instance()->IsLoggedIn());
 }
 
+TEST_F(LinkedAccountTest, ADeviceWithoutTheServicesSaysSo)
+{
+    Services::Reset();
+    BeginAtHome();
+    for (const Provider* provider : {&kFacebook, &kApple, &kNorvane}) {
+        SignIn(*provider);
+        ASSERT_TRUE(ShowsPopup("!!SIGN_IN_UNAVAILABLE_BODY"));
+        AnswerPopup();
+    }
+    LKGameCenterManager::Instance()->ShowAchievementsUI();
+    EXPECT_TRUE(ShowsPopup("!!ACHIEVEMENTS_NOT_LOGGED_IN_BODY", 1));
+}
+
+TEST_F(LinkedAccountTest, ALogoutFromAnotherThreadWaitsForTheNextFrame)
+{
+    server.player.Set("link_rewarded", true);
+    BeginAtHome();
+    for (const Provider* provider : {&kFacebook, &kApple, &kNorvane}) {
+        SignIn(*provider);
+        std::thread(&LinkedAccount::Logout, LinkedAccount::Find(provider->type)).join();
+        EXPECT_NE(Preferences::GetText(provider->preference), "");
+        Frames(1);
+        EXPECT_EQ(Preferences::GetText(provider->preference), "");
+    }
+}
+
+TEST_P(EachProvider, ARefusedRemapForgetsTheIdentity)
+{
+    GiveAnotherGameTo(provider);
+    server.Fail(kRemap, Fault::WithStatus(409), 1);
+    SignIn(provider);
+    Keep("Device");
+    EXPECT_EQ(server.CountRequests(kRemap), 1);
+    EXPECT_EQ(Preferences::Has(provider.preference), provider.type == LoginType::APPLE); // its key does not decide a login
+}
+
 // ---- The screens
+
+// Each of them, in each language.
+class SignInLook : public LinkedAccountTest, public testing::WithParamInterface<SystemLanguage> {
+protected:
+    SignInLook()
+    {
+        Device::Facts().language = GetParam();
+        Language::Restart();
+    }
+    ~SignInLook()
+    {
+        Device::Facts().language = SystemLanguage::English;
+        Language::Restart();
+    }
+    void Look(const std::string& name)
+    {
+        Seconds(0.5);
+        for (const Ref<Text>& text : FindEvery<Text>()) EXPECT_FALSE(text->GetText().starts_with("!!")) << text->GetText();
+        if (!ArePicturesWanted()) return;
+        for (const auto& [width, height] : {std::pair(360, 640), {540, 960}}) {
+            App::SetSize(width, height);
+            Picture(name + (GetParam() == SystemLanguage::German ? "DE" : "EN") + std::to_string(width));
+        }
+    }
+};
+INSTANTIATE_TEST_SUITE_P(LinkedAccountTest, SignInLook, testing::Values(SystemLanguage::English, SystemLanguage::German));
+
+TEST_P(SignInLook, OnANewDevice)
+{
+    server.player.Set("beginner", true);
+    Begin();
+    ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
+    Look("question");
+    MiscParams::Instance().ActiveNorvaneID = true;
+    Press("Second");
+    ASSERT_TRUE(ShowsScreen(CheckLoginManager_R49::kShortName));
+    Look("chooser");
+    Press("First");
+    ASSERT_TRUE(ShowsScreen(LoginAccountNotFound_R49::kShortName));
+    Look("not_found");
+}
+
+TEST_P(SignInLook, OnARefusedDevice)
+{
+    Services::Reset();
+    server.player.Set("distrusts_device", true);
+    Begin();
+    ASSERT_TRUE(ShowsScreen(CheckLoginManager_R43::kShortName));
+    Look("refused");
+    Press("First");
+    ASSERT_TRUE(ShowsPopup("!!SIGN_IN_UNAVAILABLE_BODY"));
+    Look("unavailable");
+}
+
+TEST_P(SignInLook, WithTwoGames)
+{
+    BeginAtHome();
+    GiveAnotherGameTo(kFacebook);
+    Press("/R34TopMenuManager/Top/Panel/Settings");
+    Seconds(1);
+    Press("Facebook");
+    ASSERT_TRUE(ShowsScreen(UIChooseUserDataPopup::kShortName));
+    Look("choice");
+    Press("First");
+    Look("confirmation");
+}
 
 TEST_F(LinkedAccountTest, TheChoiceShowsBothGamesAndCanBeLeft)
 {
@@ -236,14 +367,12 @@ TEST_F(LinkedAccountTest, TheChoiceShowsBothGamesAndCanBeLeft)
     ASSERT_TRUE(ShowsScreen(UIChooseUserDataPopup::kShortName));
     const UIChooseUserDataPopup& popup = *UIManager::Instance()->GetScreen<UIChooseUserDataPopup>();
     Seconds(4); // the cards have refreshed themselves
-    Picture("choice");
     EXPECT_EQ(popup.serverData->txtName->GetText(), "Kim");
     EXPECT_EQ(popup.serverData->txtTalent->GetText(), "1234");
     EXPECT_EQ(popup.serverData->txtTimePlay->GetText(), "01/02/2026");
     EXPECT_EQ(popup.deviceData->txtTalent->GetText(), std::to_string(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()));
 
     Press("First");
-    Picture("confirmation");
     EXPECT_FALSE(popup.deviceData->GetObject().IsActive());
     Press("Second"); // back to the choice
     EXPECT_TRUE(popup.deviceData->GetObject().IsActive());
@@ -263,12 +392,10 @@ TEST_F(LinkedAccountTest, ANewDeviceFindsNoAccountAndThenOne)
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Press("Second");
     ASSERT_TRUE(ShowsScreen(CheckLoginManager_R49::kShortName));
-    Picture("chooser");
     Press("Privacy notice");
     EXPECT_TRUE(Logged("content/privacy"));
     Press("First");
     ASSERT_TRUE(ShowsScreen(LoginAccountNotFound_R49::kShortName));
-    Picture("not_found");
     EXPECT_FALSE(LKFacebookManager::Instance()->IsLoggedIn());
     EXPECT_EQ(server.CountRequests(kConnect), 0);
 
@@ -304,7 +431,6 @@ TEST_F(LinkedAccountTest, ARefusedDeviceBecomesATrustedOne)
     server.player.Set("distrusts_device", true);
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckLoginManager_R43::kShortName));
-    Picture("refused");
     Press("First");
     ASSERT_TRUE(ComesBackToHome());
     EXPECT_EQ(server.LastRequest(kTrust)["user_id"], "player-1");
@@ -320,11 +446,13 @@ TEST_F(LinkedAccountTest, ADeviceThatHasChangedHandsAsksWhoseItIs)
     Services::Get().games.userId = "7";
     Begin();
     ASSERT_TRUE(ShowsScreen(UIChooseUserDataPopup::kShortName));
+    const std::string device = Session().deviceId;
     EXPECT_EQ(server.CountRequests(kConnect), 0);
     EXPECT_FALSE(UIManager::Instance()->GetScreen<UIChooseUserDataPopup>()->serverData->GetObject().IsActive());
     Press("Second");
     ASSERT_TRUE(ComesBackToHome());
     EXPECT_NE(server.LastRequest("account/gcAuth/")["alias"], "gpgs_3");
+    EXPECT_NE(server.LastRequest("account/gcAuth/")["player_id"], device); // the new owner begins a game of their own
 }
 
 TEST_F(LinkedAccountTest, AchievementsWaitForASignInButNotForEver)
@@ -363,6 +491,13 @@ TEST_F(LinkedAccountTest, FacebookIsGivenThreeSecondsToStartAndLeftWhenTheLoginW
     EXPECT_FALSE(LKFacebookManager::Instance()->IsLoggedIn());
     SignIn(kFacebook);
     EXPECT_TRUE(server.player["links"].Contains("fb_7"));
+}
+
+TEST(FacebookBuilds, HaveTheirOwnWayBack)
+{
+    EXPECT_EQ(LKFacebookManager::GetURLSchemeSuffixOf("com.larkspur.game"), "live");
+    EXPECT_EQ(LKFacebookManager::GetURLSchemeSuffixOf("com.larkspur.game.iap"), "iap");
+    EXPECT_EQ(LKFacebookManager::GetURLSchemeSuffixOf("com.larkspur.game.other"), "");
 }
 
 TEST(FacebookPortraits, ComeThreeAtATimeAndTheLastHundredStay)

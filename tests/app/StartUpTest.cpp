@@ -149,6 +149,7 @@ TEST_F(StartTest, TheDeviceKeepsItsIdentityThroughALossOfThePreferences)
     EXPECT_EQ(server.LastRequest(kLogin)["player_id"], id);
     EXPECT_EQ(server.LastRequest(kLogin)["ad_id"], "advertised");
     EXPECT_EQ(Preferences::GetText(kDeviceId), id);
+    EXPECT_FALSE(Files::Exists(copy)); // it is used up
 }
 
 TEST_F(StartedTest, TheLoginGoesByTheStrongestStoredAccount)

@@ -6,6 +6,7 @@
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "app/startup/DeviceIdentity.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/PVEManager_R46.h"
 #include "core/TFUtils.h"
@@ -13,7 +14,6 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "events/RCManager_R55.h"
 #include "net/events/SeasonEvents.h"
@@ -73,16 +73,7 @@ void PlayerInfoScript::InitSaveData()
 
 // ---- The name of this device or account
 
-static std::string LegacyNameFile() { return Files::Join(Files::PersistentFolder(), PlayerInfoScript::LAST_USER_FILE); }
-
-std::string PlayerInfoScript::LoadPlayerName()
-{
-    std::string name = Preferences::GetText(LAST_USER_FILE);
-    if (!name.empty() || !Files::TryRead(LegacyNameFile(), name)) return name;
-    Preferences::SetText(LAST_USER_FILE, name);
-    Files::Delete(LegacyNameFile());
-    return name;
-}
+std::string PlayerInfoScript::LoadPlayerName() { return DeviceIdentity::Load(); }
 
 void PlayerInfoScript::GenerateNewPlayerName()
 {
@@ -90,13 +81,8 @@ void PlayerInfoScript::GenerateNewPlayerName()
     SavePlayerName();
 }
 
-void PlayerInfoScript::SavePlayerName() { Preferences::SetText(LAST_USER_FILE, Player().PlayerName); }
-
-void PlayerInfoScript::ResetPlayerName()
-{
-    Preferences::Delete(LAST_USER_FILE);
-    if (Files::Exists(LegacyNameFile())) Files::Delete(LegacyNameFile());
-}
+void PlayerInfoScript::SavePlayerName() { DeviceIdentity::Save(Player().PlayerName); }
+void PlayerInfoScript::ResetPlayerName() { DeviceIdentity::Reset(); }
 
 void PlayerInfoScript::SaveAnalyticsRepopulate(bool repopulate)
 {

@@ -2,17 +2,20 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/BindToMainThread.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
 #include "core/TFUtils.h"
 #include "engine/system/Preferences.h"
+#include "engine/system/Services.h"
 
 DESCRIBE(AppleSignInManager) {}
 
 AppleSignInManager::AppleSignInManager()
-    : LinkedAccountOf({LoginType::APPLE, StartUpKeys::kAppleId, "is_just_third_party_connect_rewarded", &LKPlayerData::UsingAppleSignIn})
+    : LinkedAccount({LoginType::APPLE, "!!START_APPLE", StartUpKeys::kAppleId, "is_just_third_party_connect_rewarded",
+          &LKPlayerData::UsingAppleSignIn})
 {
 }
 
@@ -29,20 +32,22 @@ bool AppleSignInManager::IsLoggedIn() const
 
 // ---- With Apple
 
-void AppleSignInManager::Link() { Login(Bind(this, &AppleSignInManager::LoginCallback)); }
+void AppleSignInManager::Link() { Login(Bind(this, &AppleSignInManager::OnLoginCallback)); }
 
-void AppleSignInManager::Login(Callback<bool, const std::string&> done)
+void AppleSignInManager::Login(LoginCallback done)
 {
     if (!m_isInitialized) Init();
     m_loginCallback = std::move(done);
-    const auto onAnswer = [](AppleSignInManager& self, const AccountLogin::Answer& answer) {
-        if (answer.success) self.OnLoginCompleted(answer);
-        else self.OnGetError(answer.error);
-    };
-    Services::Get().apple.LogIn({}, Bind(this, onAnswer));
+    Services::Get().apple.LogIn({}, BindToMainThread(this, &AppleSignInManager::OnPluginAnswer));
 }
 
-void AppleSignInManager::OnLoginCompleted(const AccountLogin::Answer& result)
+void AppleSignInManager::OnPluginAnswer(const AccountAnswer& answer)
+{
+    if (answer.success) OnLoginCompleted(answer);
+    else OnGetError(answer.error);
+}
+
+void AppleSignInManager::OnLoginCompleted(const AccountAnswer& result)
 {
     m_userId = result.userId;
     m_token = result.identityToken;
@@ -61,7 +66,9 @@ void AppleSignInManager::OnGetError(const std::string& error)
     std::exchange(m_loginCallback, nullptr)(false, error);
 }
 
-void AppleSignInManager::Logout()
+void AppleSignInManager::Logout() { BindToMainThread(this, &AppleSignInManager::DoLogout)(); }
+
+void AppleSignInManager::DoLogout()
 {
     ForgetIdentity();
     m_credentialState = UserCredentialState::NotFound;
@@ -70,6 +77,12 @@ void AppleSignInManager::Logout()
 
 // ---- With the game server
 
+void AppleSignInManager::OnLoginCallback(bool success, const std::string& error)
+{
+    if (success) CheckAuthenticationService(true);
+    else ExplainFailure(error);
+}
+
 void AppleSignInManager::CheckLinkedAccount()
 {
     if (!m_hasCheckedLink) CheckAuthenticationService(false);
@@ -77,30 +90,40 @@ void AppleSignInManager::CheckLinkedAccount()
 
 void AppleSignInManager::CheckAuthenticationService(bool checkForLogin)
 {
-    if (checkForLogin) AskServer();
-    else SpindleSessionManager::Instance()->CheckAuth(AppleUserId(), LoginType::APPLE, Bind(this, &AppleSignInManager::OnLinkChecked));
+    if (checkForLogin) Session().CheckAuth(AppleUserId(), LoginType::APPLE, Bind(this, &AppleSignInManager::CheckAuthCallback));
+    else Session().CheckAuth(AppleUserId(), LoginType::APPLE, WithData(Bind(this, &AppleSignInManager::OnLinkChecked)));
 }
 
-void AppleSignInManager::OnLinkChecked(const Value& reply, int status)
+void AppleSignInManager::OnLinkChecked(const Value& record)
 {
-    m_hasCheckedLink = status != 0;
-    const Value record = SpindleLoadingUtils::DataOf(reply);
+    m_hasCheckedLink = true;
     if (record && TFUtils::LoadBool(record, "is_new", false) && m_isLoggedInSDK) Logout();
 }
 
-bool AppleSignInManager::ReadCheck(const Value& record)
+void AppleSignInManager::CheckAuthCallback(const Value& reply, int status)
 {
-    if (LinkedAccount::ReadCheck(record)) return true;
-    ShowSignInFailure(Bind(this, &AppleSignInManager::Logout));
-    return false;
+    const Value record = SpindleLoadingUtils::DataOf(reply);
+    if (record && !record.Contains("is_new")) ShowSignInFailure(Bind(this, &AppleSignInManager::Logout));
+    else LoginCheckAuthCallback(reply, status);
 }
 
-void AppleSignInManager::OnConnectAnswered(bool isLinked)
+void AppleSignInManager::AuthApple()
 {
-    if (!isLinked) return ShowSignInFailure(Bind(this, &AppleSignInManager::Logout));
+    Session().ConnectAuth(AppleUserId(), m_token, LoginType::APPLE, WithData(Bind(this, &AppleSignInManager::AuthAppleCallback)));
+}
+
+void AppleSignInManager::AuthAppleCallback(const Value& data)
+{
+    if (!data) return ShowSignInFailure(Bind(this, &AppleSignInManager::Logout));
     PlayerInfoScript::Player().UsingAppleSignIn = true;
     PlayerInfoScript::Instance()->SaveLK();
     m_isLoggedInSDK = true;
+    ShowReward(data);
+}
+
+void AppleSignInManager::OnConfirmRemapAccount()
+{
+    Session().RemapAuth(AppleUserId(), m_token, LoginType::APPLE, WithData(Bind(this, &AppleSignInManager::RemapAuthAppleCallback)));
 }
 
 void AppleSignInManager::Unlink(Callback<> done)
@@ -108,5 +131,6 @@ void AppleSignInManager::Unlink(Callback<> done)
     const std::string identity = AppleUserId().empty() ? GetLinkID() : AppleUserId();
     if (identity.empty()) return;
     Logout();
-    Disconnect(identity, LoginType::APPLE, std::move(done));
+    if (Session().IsLoggedin()) Session().DisconnectAuth(identity, LoginType::APPLE, OnAnyReply(std::move(done)));
+    else done();
 }

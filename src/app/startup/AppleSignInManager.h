@@ -1,29 +1,30 @@
 #pragma once
 #include "app/startup/LinkedAccount.h"
-#include "engine/system/Services.h"
+#include "core/Singleton.h"
+
+struct AccountAnswer;
 
 ENUM(UserCredentialState, Revoked = 0, Authorized, NotFound)
 
 // The link to the player's account at Apple.
-class AppleSignInManager : public LinkedAccountOf<AppleSignInManager> {
-    COMPONENT(AppleSignInManager, LinkedAccount)
+class AppleSignInManager : public ZQXSingleton<AppleSignInManager>, public LinkedAccount {
+    COMPONENT(AppleSignInManager, ZQXSingleton<AppleSignInManager>)
 public:
-    static constexpr const char* AUTH_METHOD = "app"; // how the server calls a login by this account
+    using LoginCallback = Callback<bool, const std::string&>; // success, or Apple's error
+    static constexpr const char* AUTH_METHOD = "app";         // how the server calls a login by this account
 
     AppleSignInManager();
     void Init();
     bool IsInitialized() const { return m_isInitialized; }
 
+    // ---- With Apple
+
     void Link() override;
-    void Login(Callback<bool, const std::string&> done); // with Apple alone: success, or its error
+    void Login(LoginCallback done); // without the game server
     void Logout() override;
-    void Unlink(Callback<> done); // not called back when there is nothing to unlink
+    virtual void DoLogout();
     bool IsLoggedIn() const override;
     void SetIsLoggedInSDK(bool isLoggedIn) { m_isLoggedInSDK = isLoggedIn; }
-
-    // Signs out if the server does not know the identity. Asks once.
-    void CheckLinkedAccount();
-    void CheckAuthenticationService(bool checkForLogin);
 
     // Of the last login; they stay after a logout.
     std::string AppleUserId() const { return m_userId.empty() ? "" : "app_" + m_userId; }
@@ -31,21 +32,35 @@ public:
     UserCredentialState CredentialState() const { return m_credentialState; }
 
     // What Apple's plug-in reports.
-    void OnLoginCompleted(const AccountLogin::Answer& result);
+    void OnLoginCompleted(const AccountAnswer& result);
     void OnGetCredentialCompleted(UserCredentialState state) { m_credentialState = state; }
     void OnGetError(const std::string& error);
+
+    // ---- With the game server
+
+    void OnLoginCallback(bool success, const std::string& error);
+    void CheckLinkedAccount(); // signs out if the server does not know the identity; asks once
+    void CheckAuthenticationService(bool checkForLogin);
+    void CheckAuthCallback(const Value& reply, int status);
+    void AuthApple();
+    void OnConfirmRemapAccount();
+    void OnConfirmRestoreAccount() { OnConfirmLoadLinkedAccount(); }
+    void OnConfirmOverrideLinkedAccount() override { OnConfirmRemapAccount(); }
+    void Unlink(Callback<> done); // not called back when there is nothing to unlink
 
 protected:
     std::string GetIdentity() const override { return AppleUserId(); }
     std::string GetToken() const override { return m_token; }
-    bool ReadCheck(const Value& record) override;
-    void OnConnectAnswered(bool isLinked) override;
+    void Connect() override { AuthApple(); }
 
 private:
-    void OnLinkChecked(const Value& reply, int status);
+    void OnPluginAnswer(const AccountAnswer& answer);
+    void OnLinkChecked(const Value& record);
+    void AuthAppleCallback(const Value& data);
+    void RemapAuthAppleCallback(const Value& data) { ShowReward(data); }
 
     std::string m_userId, m_token;
     UserCredentialState m_credentialState = UserCredentialState::Revoked;
-    Callback<bool, const std::string&> m_loginCallback;
+    LoginCallback m_loginCallback;
     bool m_isInitialized = false, m_isLoggedInSDK = false, m_hasCheckedLink = false;
 };

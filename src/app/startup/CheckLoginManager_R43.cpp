@@ -7,8 +7,8 @@
 DESCRIBE(CheckLoginManager_R43)
 {
     TEMPLATE("Prefabs/frontEnd_CheckLogin_r43");
-    FIELDS(ObjLoginNorvaneID)
-    BUTTONS(OnFacebookLoginButtonClicked, OnclickNorvaneIDLogin, OnClickClose)
+    FIELDS(ObjLoginApple, ObjLoginNorvaneID)
+    BUTTONS(OnFacebookLoginButtonClicked, OnclickNorvaneIDLogin, OnclickAppleLogin, OnClickClose)
 }
 
 Routine CheckLoginManager_R43::PushRoutine(Ptr<ScreenInfo> info)

@@ -14,9 +14,10 @@ public:
     void Back() override {} // without a sign-in the start would stand still
     void OnFacebookLoginButtonClicked();
     void OnclickNorvaneIDLogin();
+    void OnclickAppleLogin() {} // the templates keep its button switched off
     void OnClickClose() { Close(); }
 
-    Ref<SceneObject> ObjLoginNorvaneID;
+    Ref<SceneObject> ObjLoginApple, ObjLoginNorvaneID;
 
 private:
     void SignIn(LinkedAccount& account);

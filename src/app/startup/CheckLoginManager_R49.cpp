@@ -9,8 +9,8 @@
 DESCRIBE(CheckLoginManager_R49)
 {
     TEMPLATE("Prefabs/spindleStartUp_checkLogin_r49");
-    FIELDS(ObjLoginNorvaneID, txtContent, tosText)
-    BUTTONS(OnFacebookLoginButtonClicked, OnNorvaneLoginButtonClicked, OnClickClose)
+    FIELDS(ObjLoginApple, ObjLoginNorvaneID, txtContent, tosText)
+    BUTTONS(OnFacebookLoginButtonClicked, OnNorvaneLoginButtonClicked, OnclickAppleLogin, OnClickClose)
 }
 
 // Before its first frame the label still holds the key.

@@ -10,9 +10,10 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnFacebookLoginButtonClicked();
     void OnNorvaneLoginButtonClicked();
+    void OnclickAppleLogin() {} // the templates keep its button switched off
     void OnClickClose();
 
-    Ref<SceneObject> ObjLoginNorvaneID;
+    Ref<SceneObject> ObjLoginApple, ObjLoginNorvaneID;
     Ref<Text> txtContent, tosText;
 
 protected:

@@ -6,6 +6,7 @@ DESCRIBE(CheckNewPlayerManager_R49)
 {
     TEMPLATE("Prefabs/spindleStartUp_checkNewPlayer_r49");
     FIELDS(tosText)
+    FIELD(ObjLoginApple).Optional();
     BUTTONS(OnclickNewPlayer, OnclickOptionLogin, OnClickClose)
 }
 

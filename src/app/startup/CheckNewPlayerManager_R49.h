@@ -13,6 +13,7 @@ public:
     void OnclickOptionLogin();
     void OnClickClose() { Close(); }
 
+    Ref<SceneObject> ObjLoginApple;
     Ref<Text> tosText;
 
 protected:

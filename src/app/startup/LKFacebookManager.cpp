@@ -6,22 +6,27 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
-#include "app/startup/ZQXFacebookManager.h"
+#include "core/TFUtils.h"
+#include "core/ZQXCSUtils.h"
 #include "engine/system/Preferences.h"
+#include "engine/system/Services.h"
 
-DESCRIBE(LKFacebookManager) {}
+DESCRIBE(LKFacebookManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
+static const List<std::string> PERMISSIONS = {"email", "public_profile"};
 static constexpr const char* kAuthMethod = "fb"; // how the server calls a login by this account
+static constexpr const char* kRewardFlag = "is_just_fbconnect_rewarded";
 
 LKFacebookManager::LKFacebookManager()
-    : LinkedAccountOf({LoginType::FACEBOOK, StartUpKeys::kFacebookId, "is_just_fbconnect_rewarded", &LKPlayerData::UsingFacebook})
+    : LinkedAccount({LoginType::FACEBOOK, "!!START_FACEBOOK", StartUpKeys::kFacebookId, kRewardFlag, &LKPlayerData::UsingFacebook})
 {
 }
 
-std::string LKFacebookManager::GetIdentity() const { return ZQXFacebookManager::FbUserId(); }
-std::string LKFacebookManager::GetToken() const { return ZQXFacebookManager::GetAccessToken(); }
+Ref<LKFacebookManager> LKFacebookManager::Instance() { return As<LKFacebookManager>(GetInstance(true, &ClassOf<LKFacebookManager>())); }
 
-std::string LKFacebookManager::GetURLSchemeSuffix(std::string_view bundleId)
+std::string LKFacebookManager::GetURLSchemeSuffix() const { return GetURLSchemeSuffixOf(ZQXCSUtils::GetBundleID()); }
+
+std::string LKFacebookManager::GetURLSchemeSuffixOf(std::string_view bundleId)
 {
     static constexpr std::pair<std::string_view, const char*> kBuilds[] = {
         {"com.larkspur.game", "live"}, {"com.larkspur.game.iap", "iap"}, {"com.larkspur.game.enterprise", "enterprise"}};
@@ -30,9 +35,11 @@ std::string LKFacebookManager::GetURLSchemeSuffix(std::string_view bundleId)
     return {};
 }
 
+// ---- With Facebook
+
 void LKFacebookManager::Init()
 {
-    ZQXFacebookManager::Instance()->Init(Bind(this, [](LKFacebookManager& self) { self.StartRoutine(self.AfterInit()); }));
+    ZQXFacebookManager::Init(Bind(this, [](LKFacebookManager& self) { self.StartRoutine(self.AfterInit()); }));
 }
 
 Routine LKFacebookManager::AfterInit()
@@ -44,39 +51,60 @@ Routine LKFacebookManager::AfterInit()
     PlayerInfoScript::Instance()->DoLogin();
     if (!IsLoggedIn()) co_return;
 
-    const Ref<SpindleSessionManager> session = SpindleSessionManager::Instance();
-    while (!session->IsLoggedin()) co_await NextFrame();
-    if (session->authMethod != kAuthMethod && session->authMethod != AppleSignInManager::AUTH_METHOD) Logout();
+    while (!Session().IsLoggedin()) co_await NextFrame();
+    if (Session().authMethod != kAuthMethod && Session().authMethod != AppleSignInManager::AUTH_METHOD) Logout();
 }
 
-void LKFacebookManager::Link()
+void LKFacebookManager::Link() { Login(PERMISSIONS, Bind(this, &LKFacebookManager::LoginCallback)); }
+
+void LKFacebookManager::LoginCallback(bool success, const std::string& error)
 {
-    ZQXFacebookManager::Instance()->Login({"email", "public_profile"}, Bind(this, &LKFacebookManager::LoginCallback));
+    if (success) AskServer();
+    else ExplainFailure(error);
 }
 
-void LKFacebookManager::Logout() { ZQXFacebookManager::Instance()->Logout(); }
+// ---- With the game server
 
-void LKFacebookManager::Unlink(Callback<> done)
+void LKFacebookManager::AuthFacebook()
 {
-    const std::string identity = GetLinkID().empty() ? GetIdentity() : GetLinkID();
-    Logout();
-    Disconnect(identity, LoginType::FACEBOOK, std::move(done));
+    Session().AuthFacebook(FbUserId(), GetAccessToken(), WithData(Bind(this, &LKFacebookManager::AuthFacebookCallback)));
+}
+
+void LKFacebookManager::AuthFacebookCallback(const Value& data)
+{
+    if (!data || !data.Contains(kRewardFlag)) return;
+    if (TFUtils::LoadBool(data, kRewardFlag, false)) ShowReward(data);
+    else RefreshHome();
 }
 
 void LKFacebookManager::OnConfirmRemapOrRestoreUserData(bool isRemap)
 {
     // A pause while the player was choosing has emptied it.
-    const AccountLogin::Answer* login = Services::Get().facebook.Current();
+    const AccountAnswer* login = Services::Get().facebook.Current();
     if (login && Preferences::GetText(StartUpKeys::kFacebookId).empty()) Preferences::SetText(StartUpKeys::kFacebookId, login->userId);
     LinkedAccount::OnConfirmRemapOrRestoreUserData(isRemap);
 }
 
-void LKFacebookManager::OnRemapAnswered(bool isLinked)
+void LKFacebookManager::OnConfirmOverrideLinkedAccount()
 {
-    if (!isLinked) ForgetIdentity();
+    Session().RemapAuthFacebook(FbUserId(), GetAccessToken(), WithData(Bind(this, &LKFacebookManager::RemapAuthFacebookCallback)));
+}
+
+void LKFacebookManager::RemapAuthFacebookCallback(const Value& data)
+{
+    if (data) ShowReward(data);
+    else ForgetIdentity();
 }
 
 void LKFacebookManager::OnRestoreAnswered(bool isRestored)
 {
     if (!isRestored) ForgetIdentity();
+}
+
+void LKFacebookManager::Unlink(Callback<> done)
+{
+    const std::string identity = GetLinkID().empty() ? FbUserId() : GetLinkID();
+    Logout();
+    if (Session().IsLoggedin()) Session().DisconnectAuthFacebook(identity, OnAnyReply(std::move(done)));
+    else done();
 }

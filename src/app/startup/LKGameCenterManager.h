@@ -1,53 +1,48 @@
 #pragma once
 #include "app/startup/LinkedAccount.h"
-#include "engine/core/Event.h"
+#include "app/startup/ZQXGameCenterManager.h"
 
 // The link to the game services of the system, and their achievements. They sign in without a button, and the device may have
 // changed hands meanwhile.
-class LKGameCenterManager : public LinkedAccountOf<LKGameCenterManager> {
-    COMPONENT(LKGameCenterManager, LinkedAccount)
+class LKGameCenterManager : public ZQXGameCenterManager, public LinkedAccount {
+    COMPONENT(LKGameCenterManager, ZQXGameCenterManager)
 public:
     LKGameCenterManager();
+    static Ref<LKGameCenterManager> Instance();
+    static std::string GetAccessToken() { return {}; } // the server takes the identity on trust
+    bool IsGameCenterAvailable() const override { return true; }
 
-    static std::string GameCenterID(); // "gpgs_" and the player's id; empty when nobody is signed in
-    static bool IsSignedIn();
-    static bool IsGameCenterAvailable() { return true; }
-    static bool HasChangedHands(); // somebody else is signed in than the game has stored
-
-    void AuthenticateTheFirstTime(); // with each start of the game; nothing follows from it
-    void Setup();                    // signs in, unless that has failed the last time
-    void Init() { SignIn(false); }
-    void SignIn(bool forAchievements);
-    bool SignOut(); // only the system can; answers whether somebody is signed in
+    void Setup(); // signs in, unless that has failed the last time
+    bool SignOut() override;
     void ShowAchievementsUI();
+    void ShowNotLoggedInPrompt();
 
-    void Link() override { AskServer(); }
+    void Link() override { LoginCallback(true); }
+    void LoginCallback(bool success);
     void Logout() override {}
-    void UnlinkGameCenter(Callback<> done);
+    void CallAuthGameCenter(); // stores the identity, then connects it
+    void AuthGameCenter();
+    void ShowPromptDialog() override;
     void OnConfirmRemapOrRestoreUserData(bool isRemap) override;
+    void OnConfirmOverrideLinkedAccount() override;
+    void UnlinkGameCenter(Callback<> done);
 
     void OnCreated() override;
 
-    Event<bool> OnLoginResponse; // each outcome of a sign-in
-
 protected:
+    void UserAuthenticatedCallback(bool success) override;
+    void OnSignInGameCenterCallback(bool success) override { LoginCallback(success); }
+
     std::string GetIdentity() const override { return GameCenterID(); }
-    std::string GetToken() const override { return {}; }
+    std::string GetToken() const override { return GetAccessToken(); }
     bool ReadCheck(const Value& record) override;
     void OnNewIdentity() override;
-    void ShowPromptDialog() override;
-    void OnRemapAnswered(bool isLinked) override;
+    void Connect() override { CallAuthGameCenter(); }
     void OnRestoreAnswered(bool isRestored) override;
 
 private:
-    void Listen(const Callback<bool>& listener);
     Routine SignInNextFrame();
-    Routine CancelAuthen();
-    void UserAuthenticatedCallback(bool success);
-    void OnSignInGameCenterCallback(bool success);
     void OnSignInShowAchievements(bool success);
-    void ShowNotLoggedInPrompt();
     Routine QueueChoice(bool isNew);
-
-    RoutineHandle m_timeOut;
+    void RemapAuthGameCenterCallback(const Value& data);
 };

@@ -1,6 +1,7 @@
 #include "app/startup/LinkedAccount.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/home/MainMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -17,7 +18,9 @@
 #include "app/startup/UIChooseUserDataPopup.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
 #include "engine/system/Preferences.h"
+#include "engine/system/Services.h"
 #include "items/BeltRuneManager_R39.h"
 #include "net/Player.h"
 #include "net/SpindleNetworkManager.h"
@@ -25,21 +28,19 @@
 #include "ui/SimplePopupController.h"
 #include "ui/UIManager.h"
 
-DESCRIBE(LinkedAccount) {}
+static constexpr int kNoReply = 0, kAgreed = 200; // statuses
 
-static constexpr int kNoReply = 0; // as a status
-
-static SpindleSessionManager& Session() { return *SpindleSessionManager::Instance(); }
 static SpindleStartUpScene& StartUp() { return *SpindleStartUpScene::Instance(); }
+SpindleSessionManager& LinkedAccount::Session() { return *SpindleSessionManager::Instance(); }
 
-Ref<LinkedAccount> LinkedAccount::Find(LoginType type)
+LinkedAccount* LinkedAccount::Find(LoginType type)
 {
     switch (type) {
-    case LoginType::FACEBOOK: return LKFacebookManager::Instance();
-    case LoginType::APPLE: return AppleSignInManager::Instance();
+    case LoginType::FACEBOOK: return LKFacebookManager::Instance().get();
+    case LoginType::APPLE: return AppleSignInManager::Instance().get();
     case LoginType::GC:
-    case LoginType::GPGS: return LKGameCenterManager::Instance();
-    case LoginType::NORVANEID: return NorvaneIDManager::Instance();
+    case LoginType::GPGS: return LKGameCenterManager::Instance().get();
+    case LoginType::NORVANEID: return NorvaneIDManager::Instance().get();
     default: return nullptr;
     }
 }
@@ -53,29 +54,47 @@ void LinkedAccount::ForgetIdentity()
     TFUtils::SavePlayerPrefs();
 }
 
-// ---- Whose identity is it?
+// ---- Callbacks
 
-void LinkedAccount::LoginCallback(bool success, const std::string& error)
+Component& LinkedAccount::Host() { return dynamic_cast<Component&>(*this); }
+
+// Only components can be bound, so the step is reached by way of the manager.
+template <class... A>
+Callback<A...> LinkedAccount::BindStep(void (LinkedAccount::*step)(A...))
 {
-    if (success) AskServer();
-    else if (error == "net::ERR_INTERNET_DISCONNECTED") StartUpPopups::AskForConnection(Bind(this, &LinkedAccount::Link));
+    return Bind(&Host(), [step](Component& host, A... arguments) { (dynamic_cast<LinkedAccount&>(host).*step)(arguments...); });
 }
+
+SQServer::JsonResponseHandler LinkedAccount::WithData(Callback<const Value&> handler)
+{
+    return [handler](const Value& reply, int status) {
+        if (status != kNoReply) handler(SpindleLoadingUtils::DataOf(reply));
+    };
+}
+
+SQServer::JsonResponseHandler LinkedAccount::OnAnyReply(Callback<> done)
+{
+    return WithData([done](const Value&) { done(); });
+}
+
+// ---- Whose identity is it?
 
 void LinkedAccount::AskServer()
 {
     const std::string account = std::exchange(userId, "");
-    if (account.empty()) Session().CheckAuth(GetIdentity(), m_traits.type, Bind(this, &LinkedAccount::LoginCheckAuthCallback));
+    if (account.empty()) Session().CheckAuth(GetIdentity(), m_traits.type, BindStep(&LinkedAccount::LoginCheckAuthCallback));
     else Session().AddTrustedDeviceId(m_traits.type, account, GetToken(), AnalyticsPackage::GetDeviceToken());
 }
 
 void LinkedAccount::LoginCheckAuthCallback(const Value& reply, int)
 {
     const Value record = SpindleLoadingUtils::DataOf(reply);
-    if (!record || !ReadCheck(record)) return;
+    if (!record || !record.Contains("is_new") || !ReadCheck(record)) return;
     if (TFUtils::LoadBool(record, "is_new", false)) return OnNewIdentity();
 
     const std::string owner = TFUtils::LoadString(record, "user_id", "");
-    if (owner.empty() || !Session().IsLoggedin() || owner == Session().ThePlayer->playerId) return;
+    if (owner.empty() || !Session().IsLoggedin()) return;
+    if (owner == Session().ThePlayer->playerId) return RefreshHome();
     m_linkedUserId = owner;
     m_record = record;
     ShowPromptDialog();
@@ -102,59 +121,77 @@ void LinkedAccount::OnConfirmRemapOrRestoreUserData(bool isRemap)
     else OnConfirmLoadLinkedAccount();
 }
 
-// ---- This account gets the link
+// ---- What the player is told
 
-void LinkedAccount::Connect()
+// Other failures are mostly sign-ins that the player has cancelled.
+void LinkedAccount::ExplainFailure(const std::string& providerError)
 {
-    const auto onReply = [](LinkedAccount& self, const Value& reply, int status) {
-        if (status == kNoReply) return;
-        const Value data = SpindleLoadingUtils::DataOf(reply);
-        self.OnConnectAnswered(bool(data));
-        self.ShowReward(data);
-    };
-    Session().ConnectAuth(GetIdentity(), GetToken(), m_traits.type, Bind(this, onReply));
+    if (providerError == AccountLogin::kNoNetwork) {
+        StartUpPopups::AskForConnection(BindStep(&LinkedAccount::Link));
+    } else if (providerError == AccountLogin::kUnavailable && SimplePopupController::HasInstance()) {
+        const std::string body = Format(ZQXLocalization::Get("!!SIGN_IN_UNAVAILABLE_BODY"), ZQXLocalization::Get(m_traits.nameKey));
+        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!SIGN_IN_UNAVAILABLE_TITLE"), body);
+    }
 }
 
-void LinkedAccount::OnConfirmOverrideLinkedAccount()
+void LinkedAccount::ShowSignInFailure(Callback<> signOut)
 {
-    const auto onReply = [](LinkedAccount& self, const Value& reply, int status) {
-        if (status == kNoReply) return;
-        const Value data = SpindleLoadingUtils::DataOf(reply);
-        self.OnRemapAnswered(bool(data));
-        self.ShowReward(data);
+    if (!SimplePopupController::HasInstance()) return;
+    const auto onClose = [signOut](Component& host) {
+        if (dynamic_cast<LinkedAccount&>(host).IsLoggedIn()) signOut();
     };
-    const std::string adId = m_traits.sendsAdId ? SpindleLoadingUtils::GetAdId().value_or("") : "";
-    Session().RemapAuth(GetIdentity(), GetToken(), m_traits.type, Bind(this, onReply), adId);
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_TITLE"),
+        ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_BODY"), nullptr, ZQXLocalization::Get("!!PM_SUMMARY_TRY_AGAIN"),
+        SimplePopupController::PopupPriority::Normal, /*ignoreBackButton=*/false, /*showClose=*/true, Bind(&Host(), onClose));
 }
 
 void LinkedAccount::ShowReward(const Value& data)
 {
-    const bool isRewarded = data && m_traits.reward && TFUtils::LoadBool(data, m_traits.reward, false);
+    const bool isRewarded = data && TFUtils::LoadBool(data, m_traits.rewardFlag, false);
     if (isRewarded && SimplePopupController::HasInstance())
         SimplePopupController::Instance()->ShowConnectReward(nullptr, int(m_traits.type));
 }
 
-void LinkedAccount::ShowSignInFailure(Callback<> onClose)
+void LinkedAccount::RefreshHome()
 {
-    if (!SimplePopupController::HasInstance()) return;
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_TITLE"),
-        ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_BODY"), nullptr, ZQXLocalization::Get("!!PM_SUMMARY_TRY_AGAIN"),
-        SimplePopupController::PopupPriority::Normal, /*ignoreBackButton=*/false, /*showClose=*/true, std::move(onClose));
+    if (MainMenuController::HasInstance()) MainMenuController::Instance()->PopulateEventAdvertisement();
 }
 
 // ---- This device gets the other account
 
-void LinkedAccount::OnConfirmLoadLinkedAccount() { StartRoutine(Restore()); }
+void LinkedAccount::OnConfirmLoadLinkedAccount()
+{
+    LeaveThisAccount(); // first, since the profile that it saves must not end up in the other account
+    Host().StartRoutine(Restore());
+}
+
+void LinkedAccount::LeaveThisAccount()
+{
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->ClearDevicePropertiesForUser();
+    PlayerInfoScript::SaveAnalyticsRepopulate(true);
+    PlayerInfoScript::Resources().GetBeltRuneManager()->ClearAllBeltRuneLocalCache();
+
+    bool hasSignedOut = false;
+    for (LoginType type : {LoginType::APPLE, LoginType::FACEBOOK, LoginType::NORVANEID}) {
+        LinkedAccount& other = *Find(type);
+        if (&other == this || !other.IsLoggedIn()) continue;
+        other.Logout();
+        PlayerInfoScript::Player().*other.m_traits.isUsed = false;
+        hasSignedOut = true;
+    }
+    if (hasSignedOut) PlayerInfoScript::Instance()->SaveLK();
+}
 
 Routine LinkedAccount::Restore()
 {
     // A device that is known to the game services logs in by that identity, so the other account has to learn it.
-    const std::string games = Preferences::GetText(StartUpKeys::kGameCenterId);
-    const bool clones = !games.empty() && m_traits.type != LoginType::GPGS;
-    ValueMap form = clones ? ValueMap{{"origin_connect_id", GetIdentity()}, {"clone_connect_id", games}}
+    const bool isGameServices = m_traits.type == LoginType::GPGS;
+    const std::string gamesId = Preferences::GetText(StartUpKeys::kGameCenterId);
+    const bool clones = !gamesId.empty() && !isGameServices;
+    ValueMap form = clones ? ValueMap{{"origin_connect_id", GetIdentity()}, {"clone_connect_id", gamesId}}
                            : ValueMap{{"login_type", m_traits.type}, {"user_id", m_linkedUserId}, {"provider_token", GetToken()}};
     form.Set("trusted_device_id", AnalyticsPackage::GetDeviceToken());
-    if (const auto adId = SpindleLoadingUtils::GetAdId(); adId && m_traits.sendsAdId) form.Set("ads_id", *adId);
+    if (const auto adId = SpindleLoadingUtils::GetAdId(); adId && isGameServices) form.Set("ads_id", *adId);
     const std::string url = clones ? SpindleLoadingUtils::GetCloneAuthURL() : SpindleLoadingUtils::GetSetTrustDeviceURL();
 
     int status = kNoReply;
@@ -162,37 +199,12 @@ Routine LinkedAccount::Restore()
         status = (co_await SpindleNetworkManager::Instance()->SendRequest(url, SpindleNetworkManager::Method::Post, form))->StatusCode;
     } catch (const NoReply&) { // as good as a refusal
     }
-    OnRestoreAnswered(status == 200);
-    if (status != 200) co_return;
+    OnRestoreAnswered(status == kAgreed);
+    if (status != kAgreed) co_return;
 
-    LeaveThisAccount();
-    if (m_traits.type != LoginType::GPGS) StartUp().IsLoginNewFlow = false;
+    // The name is the device's identity: had it changed before a refusal, the device could not find its own account again.
+    PlayerInfoScript::GenerateNewPlayerName();
+    if (!isGameServices) StartUp().IsLoginNewFlow = false;
     StartUp().ReturnedLoginAccount = true;
     StartUp().ReloadGame();
-}
-
-// Only when the server has agreed: afterwards this device could not find its own account again.
-void LinkedAccount::LeaveThisAccount()
-{
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->ClearDevicePropertiesForUser();
-    PlayerInfoScript::SaveAnalyticsRepopulate(true);
-    PlayerInfoScript::GenerateNewPlayerName();
-    PlayerInfoScript::Resources().GetBeltRuneManager()->ClearAllBeltRuneLocalCache();
-    for (LoginType type : {LoginType::APPLE, LoginType::FACEBOOK, LoginType::NORVANEID}) {
-        LinkedAccount& other = *Find(type);
-        if (&other == this || !other.IsLoggedIn()) continue;
-        other.Logout();
-        PlayerInfoScript::Player().*other.m_traits.isUsed = false;
-    }
-    TFUtils::SavePlayerPrefs();
-}
-
-// ---- The link goes
-
-void LinkedAccount::Disconnect(const std::string& identity, LoginType type, Callback<> done)
-{
-    if (!Session().IsLoggedin()) return done();
-    Session().DisconnectAuth(identity, type, [done](const Value&, int status) {
-        if (status != kNoReply) done();
-    });
 }

@@ -1,31 +1,34 @@
 #pragma once
-#include "core/Singleton.h"
-#include "engine/core/Routine.h"
+#include "engine/core/Callback.h"
 #include "engine/core/Value.h"
 #include "net/SQServer.h"
 
+class Component;
 class LKPlayerData;
+class Routine;
+class SpindleSessionManager;
 
-// An account elsewhere that the player can link to the game account, to find it again on another device. The talk with the game
-// server is the same for all of them: it is asked who the signed-in identity belongs to, and then
+// An account elsewhere that the player can link to the game account, to find it again on another device. Each provider's manager
+// is a component that also derives from this, since the talk with the game server is the same for all of them. The server is asked
+// who the signed-in identity belongs to:
 //  - nobody: it is linked to this account (connect);
 //  - this account: all is well;
 //  - another account: the player keeps the game of this device, and the link moves here (remap), or takes over the other game (restore).
-class LinkedAccount : public Component {
-    COMPONENT(LinkedAccount, Component)
+class LinkedAccount {
 public:
     using LoginType = SQServer::LoginType;
 
-    static Ref<LinkedAccount> Find(LoginType type); // none for logins that are no linked accounts
+    static LinkedAccount* Find(LoginType type); // none for logins that are no linked accounts
 
     virtual void Link() = 0;   // signs in, and goes on with the server
-    virtual void Logout() = 0; // on this device alone
+    virtual void Logout() = 0; // on this device alone; may be called on any thread
     virtual bool IsLoggedIn() const;
 
     void LoginCheckAuthCallback(const Value& reply, int status);
+    virtual void ShowPromptDialog();
     // The player has chosen whose game to keep: that of this device (remap), or that of the linked account.
     virtual void OnConfirmRemapOrRestoreUserData(bool isRemap);
-    void OnConfirmOverrideLinkedAccount();
+    virtual void OnConfirmOverrideLinkedAccount() = 0;
     void OnConfirmLoadLinkedAccount();
 
     std::string userId; // of an account that has refused this device; the next sign-in makes it a trusted one
@@ -33,59 +36,48 @@ public:
 protected:
     struct Traits {
         LoginType type;
+        const char* nameKey;                   // of the provider's name, for the player
         const char* preference;                // holds the identity on this device
-        const char* reward = nullptr;          // by this the server says that linking has just been rewarded
+        const char* rewardFlag = nullptr;      // by this the server says that linking has just been rewarded
         bool LKPlayerData::* isUsed = nullptr; // its mark in the profile
-        bool sendsAdId = false;
     };
     explicit LinkedAccount(const Traits& traits) : m_traits(traits) {}
+    ~LinkedAccount() = default;
+
+    // ---- Where the providers differ
 
     virtual std::string GetIdentity() const = 0; // as the server knows it
     virtual std::string GetToken() const = 0;
-    std::string GetLinkID() const; // the identity that was linked when this session began
-
-    // ---- The steps, in their order. The virtual ones are where the providers differ.
-
-    void LoginCallback(bool success, const std::string& error); // from the provider
-    virtual void AskServer();
-    virtual bool ReadCheck(const Value& record) { return record.Contains("is_new"); } // false ends the flow
+    virtual bool ReadCheck(const Value& record) { return true; } // false ends the flow
     virtual void OnNewIdentity();
     virtual void ForgetSignIn() { Logout(); }
-    virtual void ShowPromptDialog();
-    void Connect();
-    virtual void OnConnectAnswered(bool isLinked) {}
-    virtual void OnRemapAnswered(bool isLinked) {}
+    virtual void Connect() = 0;
     virtual void OnRestoreAnswered(bool isRestored) {}
-    void Disconnect(const std::string& identity, LoginType type, Callback<> done); // any reply counts
 
-    void ShowSignInFailure(Callback<> onClose);
+    // ---- Steps that they share
+
+    static SpindleSessionManager& Session();
+    // A handler that passes on the "data" of a reply, null when it has none. Lost requests are left to the network's own popups.
+    static SQServer::JsonResponseHandler WithData(Callback<const Value&> handler);
+    static SQServer::JsonResponseHandler OnAnyReply(Callback<> done);
+    static void RefreshHome();
+
+    std::string GetLinkID() const; // the identity that was linked when this session began
+    void AskServer();              // after the provider's sign-in has worked
+    void ExplainFailure(const std::string& providerError);
+    void ShowSignInFailure(Callback<> signOut);
+    void ShowReward(const Value& data); // if the reply tells of one
     void ForgetIdentity();
 
     Value m_record = ValueMap(); // what the server told of the other account
 
 private:
-    void ShowReward(const Value& data);
-    Routine Restore();
+    Component& Host();
+    template <class... A>
+    Callback<A...> BindStep(void (LinkedAccount::*step)(A...));
     void LeaveThisAccount();
+    Routine Restore();
 
     const Traits m_traits;
     std::string m_linkedUserId; // of the other account
-};
-
-// Each kind has one instance, made on first use.
-template <class T>
-class LinkedAccountOf : public LinkedAccount {
-public:
-    static const Ref<T>& Instance()
-    {
-        if (!s_instance) s_instance = &static_cast<T&>(MakeBelowSharedParent(ClassOf<T>(), true));
-        return s_instance;
-    }
-    static bool HasInstance() { return bool(s_instance); }
-
-protected:
-    using LinkedAccount::LinkedAccount;
-
-private:
-    static inline Ref<T> s_instance;
 };

@@ -1,6 +1,7 @@
 #include "app/startup/NorvaneIDManager.h"
 
 #include "app/profile/LKPlayerData.h"
+#include "app/startup/BindToMainThread.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
@@ -12,27 +13,11 @@
 
 DESCRIBE(NorvaneIDManager) {}
 
-// Among the credentials: the access token and the identity token.
-static constexpr const char* NORVANE_SIGN_IN_USER_ID = "norvane_sign_in_user_id";
-static constexpr const char* NORVANE_SIGN_OUT_USER_ID = "norvane_sign_out_user_id";
-
-static SpindleSessionManager& Session() { return *SpindleSessionManager::Instance(); }
-
-static void DeleteKeys()
-{
-    Credentials::Delete(NORVANE_SIGN_IN_USER_ID);
-    Credentials::Delete(NORVANE_SIGN_OUT_USER_ID);
-    Preferences::Delete(StartUpKeys::kNorvaneId);
-    TFUtils::SavePlayerPrefs();
-}
-
-static void SignOut(Callback<> done)
-{
-    AuthorizerFactory::Create()->Logout(Credentials::Get(NORVANE_SIGN_OUT_USER_ID).value_or(""), std::move(done));
-}
+using StartUpKeys::kNorvaneId;
 
 NorvaneIDManager::NorvaneIDManager()
-    : LinkedAccountOf({LoginType::NORVANEID, StartUpKeys::kNorvaneId, "is_just_nvconnect_rewarded", &LKPlayerData::UsingNorvaneSignIn})
+    : LinkedAccount(
+          {LoginType::NORVANEID, "!!START_NORVANE_ID", kNorvaneId, "is_just_nvconnect_rewarded", &LKPlayerData::UsingNorvaneSignIn})
 {
 }
 
@@ -42,75 +27,110 @@ bool NorvaneIDManager::IsEnable() { return MiscParams::Instance().ActiveNorvaneI
 
 void NorvaneIDManager::Login()
 {
-    AuthorizerFactory::Create()->Login(Bind(this, &NorvaneIDManager::OnLoginResult), /*forceNewSession=*/false);
+    AuthorizerFactory::Create()->Login(BindToMainThread(this, &NorvaneIDManager::OnLoginResult), /*forceNewSession=*/false);
 }
 
 void NorvaneIDManager::OnLoginResult(const AuthResult& result)
 {
-    if (result.Success) {
-        m_accessToken = result.AccessToken;
-        m_identityToken = result.IdToken;
-        Credentials::Set(NORVANE_SIGN_IN_USER_ID, m_accessToken);
-        Credentials::Set(NORVANE_SIGN_OUT_USER_ID, m_identityToken);
-    }
-    LoginCallback(result.Success, result.Error);
-}
+    if (!result.Success) return ExplainFailure(result.Error);
+    m_accessToken = result.AccessToken;
+    m_identityToken = result.IdToken;
+    Credentials::Set(NORVANE_SIGN_IN_USER_ID, m_accessToken);
+    Credentials::Set(NORVANE_SIGN_OUT_USER_ID, m_identityToken);
 
-void NorvaneIDManager::AskServer()
-{
+    // The server finds the account by the tokens alone.
     const bool wasRefused = !std::exchange(userId, "").empty();
     if (wasRefused) Session().AddTrustedDeviceId(LoginType::NORVANEID, m_accessToken, m_identityToken, AnalyticsPackage::GetDeviceToken());
-    else Session().CheckAuth("", LoginType::NORVANEID, Bind(this, &LinkedAccount::LoginCheckAuthCallback), m_accessToken);
+    else Session().CheckAuth("", LoginType::NORVANEID, Bind(this, &NorvaneIDManager::LoginCheckAuthCallback), m_accessToken);
 }
 
 void NorvaneIDManager::CheckAuthenticationService(bool checkForLogin)
 {
     SpindleSessionManager::LinkCallback onReply;
-    if (checkForLogin) onReply = Bind(this, &LinkedAccount::LoginCheckAuthCallback);
+    if (checkForLogin) onReply = Bind(this, &NorvaneIDManager::LoginCheckAuthCallback);
     Session().CheckAuth(m_accessToken, LoginType::NORVANEID, onReply);
 }
 
 bool NorvaneIDManager::ReadCheck(const Value& record)
 {
-    if (!LinkedAccount::ReadCheck(record)) return false;
     m_connectId = TFUtils::LoadString(record, "connect_id", "");
     return !m_connectId.empty();
 }
 
-void NorvaneIDManager::OnConnectAnswered(bool isLinked)
+// ---- The link
+
+void NorvaneIDManager::StoreIdentity() { Preferences::SetText(kNorvaneId, m_connectId); }
+
+void NorvaneIDManager::AuthNorvaneID()
 {
-    KeepIdentity(true); // an unlink needs it, too
-    if (!isLinked) ShowSignInFailure(Bind(this, &NorvaneIDManager::Unlink));
+    Session().ConnectAuth(m_connectId, m_accessToken, LoginType::NORVANEID, WithData(Bind(this, &NorvaneIDManager::AuthNorvaneIDCallback)));
 }
 
-void NorvaneIDManager::KeepIdentity(bool keeps)
+void NorvaneIDManager::AuthNorvaneIDCallback(const Value& data)
 {
-    if (keeps) Preferences::SetText(StartUpKeys::kNorvaneId, m_connectId);
+    StoreIdentity(); // the unlink after a failure needs it, too
+    if (data) ShowReward(data);
+    else ShowSignInFailure(Bind(this, &NorvaneIDManager::Unlink));
+}
+
+void NorvaneIDManager::OnConfirmOverrideLinkedAccount()
+{
+    Session().RemapAuthNorvaneID(m_connectId, m_accessToken, WithData(Bind(this, &NorvaneIDManager::RemapAuthNorvaneIDCallback)));
+}
+
+void NorvaneIDManager::RemapAuthNorvaneIDCallback(const Value& data)
+{
+    if (!data) return ForgetIdentity();
+    StoreIdentity();
+    ShowReward(data);
+}
+
+void NorvaneIDManager::OnRestoreAnswered(bool isRestored)
+{
+    if (isRestored) StoreIdentity();
     else ForgetIdentity();
 }
 
 // ---- Signing out
 
-void NorvaneIDManager::ForgetSignIn() { DeleteKeys(); }
-
-void NorvaneIDManager::Logout()
+static void SignOutOfService(Callback<> done)
 {
-    SignOut(nullptr);
-    DeleteKeys(); // at once: a reload may follow, whose login would use them
+    AuthorizerFactory::Create()->Logout(Credentials::Get(NorvaneIDManager::NORVANE_SIGN_OUT_USER_ID).value_or(""), std::move(done));
 }
 
-void NorvaneIDManager::Unlink()
+void NorvaneIDManager::ForgetSignIn()
 {
-    if (Preferences::Has(StartUpKeys::kNorvaneId))
-        SignOut(Bind(this, [](NorvaneIDManager& self) { self.DisconnectAndReload(Preferences::GetText(StartUpKeys::kNorvaneId)); }));
-    else if (!GetLinkID().empty()) DisconnectAndReload(GetLinkID());
+    Credentials::Delete(NORVANE_SIGN_IN_USER_ID);
+    Credentials::Delete(NORVANE_SIGN_OUT_USER_ID);
+    ForgetIdentity();
 }
 
-void NorvaneIDManager::DisconnectAndReload(const std::string& identity)
+void NorvaneIDManager::Logout() { BindToMainThread(this, &NorvaneIDManager::SignOutLocally)(); }
+
+void NorvaneIDManager::SignOutLocally()
 {
-    Disconnect(identity, LoginType::NORVANEID, [] {
-        Session().RemoveLink(LoginType::NORVANEID);
-        DeleteKeys();
-        SpindleStartUpScene::Instance()->ReloadGame();
-    });
+    SignOutOfService(nullptr);
+    ForgetSignIn(); // without waiting for the service: a reload may follow, whose login would use the keys
+}
+
+void NorvaneIDManager::Unlink() { BindToMainThread(this, &NorvaneIDManager::DoLogout)(); }
+
+void NorvaneIDManager::DoLogout()
+{
+    if (Preferences::Has(kNorvaneId)) SignOutOfService(BindToMainThread(this, &NorvaneIDManager::DisconnectStoredIdentity));
+    else if (!GetLinkID().empty()) Disconnect(GetLinkID());
+}
+
+void NorvaneIDManager::DisconnectStoredIdentity() { Disconnect(Preferences::GetText(kNorvaneId)); }
+
+void NorvaneIDManager::Disconnect(const std::string& identity)
+{
+    Session().DisconnectAuthNorvaneID(identity, OnAnyReply(Bind(this, &NorvaneIDManager::DisconnectAuthNorvaneIDCallback)));
+}
+
+void NorvaneIDManager::DisconnectAuthNorvaneIDCallback()
+{
+    Session().RemoveLink(LoginType::NORVANEID);
+    ForgetSignIn();
+    SpindleStartUpScene::Instance()->ReloadGame();
 }

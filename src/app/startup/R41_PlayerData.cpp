@@ -26,6 +26,8 @@ static constexpr float kRefreshInterval = 3.69f; // s
 
 using LoginType = SQServer::LoginType;
 
+static std::string TalentOnDevice() { return std::to_string(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()); }
+
 static const char* TitleOf(LoginType type)
 {
     const bool isOther = SpindleStartUpScene::Instance()->IsCheckIDGameCenter;
@@ -39,12 +41,12 @@ static const char* TitleOf(LoginType type)
     }
 }
 
-void R41_PlayerData::Populate(const std::string& name, int talent, int level)
+void R41_PlayerData::Populate(const std::string& name, const std::string& talent, const std::string& level)
 {
     Write(txtName, Text::Literal(name));
-    Write(txtTalent, std::to_string(talent));
-    Write(txtLevelOnIcon, std::to_string(level));
-    Write(txtLevel, ZQXLocalization::Get("!!R411_DAT_OVRWRT_CONF_LVL") + std::to_string(level));
+    Write(txtTalent, talent);
+    Write(txtLevelOnIcon, level);
+    Write(txtLevel, ZQXLocalization::Get("!!R411_DAT_OVRWRT_CONF_LVL") + level);
 }
 
 void R41_PlayerData::PopulatePlayerData(bool onDevice, const Value& summary, LoginType type)
@@ -60,8 +62,8 @@ void R41_PlayerData::PopulateFromDevice(LoginType type)
 {
     LKPlayerData& player = PlayerInfoScript::Player();
     const Ptr<XPLevelData> rank = player.RankXpLevelData();
-    const int talent = PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers();
-    Populate(player.MultiplayerPlayerName.empty() ? player.Name : player.MultiplayerPlayerName, talent, rank ? rank->mCurrentLevel : 0);
+    const std::string& name = player.MultiplayerPlayerName.empty() ? player.Name : player.MultiplayerPlayerName;
+    Populate(name, TalentOnDevice(), std::to_string(rank ? rank->mCurrentLevel : 0));
     const bool hasGames = type == LoginType::GPGS && !Preferences::GetText(StartUpKeys::kGameCenterId).empty();
     Write(txtTitle, ZQXLocalization::Get(hasGames ? "!!R493_DAT_OVRWRT_CONF_DEVICE_GPGS1" : "!!R411_DAT_OVRWRT_CONF_DEVICE"));
     Write(txtTimePlay, ZQXLocalization::Get("!!R411_DAT_OVRWRT_CONF_WARN_CURRENT"));
@@ -70,7 +72,8 @@ void R41_PlayerData::PopulateFromDevice(LoginType type)
 void R41_PlayerData::PopulateFromSummary(const Value& summary, LoginType type)
 {
     m_summaryTalent = TFUtils::LoadInt(summary, "total_talent_score", 0);
-    Populate(TFUtils::LoadString(summary, "name", ""), m_summaryTalent, TFUtils::LoadInt(summary, "level", 0));
+    const int level = TFUtils::LoadInt(summary, "level", 0);
+    Populate(TFUtils::LoadString(summary, "name", ""), std::to_string(m_summaryTalent), std::to_string(level));
     const int64_t played = TFUtils::LoadLong(summary, "last_played", -1);
     Write(txtTimePlay, played < 0 ? "" : DateTime::FromUnixMilliseconds(played).ToLocal().ToText("MM/dd/yyyy"));
     if (const char* title = TitleOf(type)) Write(txtTitle, ZQXLocalization::Get(title));
@@ -83,7 +86,7 @@ void R41_PlayerData::OnFrame()
     m_sinceRefresh += Clock::GameDelta();
     if (m_sinceRefresh <= kRefreshInterval) return;
     m_sinceRefresh = 0;
-    if (m_isOnDevice) Write(txtTalent, std::to_string(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()));
+    if (m_isOnDevice) Write(txtTalent, TalentOnDevice());
     Write(txtTalent2, std::to_string(m_summaryTalent));
 }
 

@@ -14,7 +14,7 @@ class R41_PlayerData : public Component {
 public:
     // `summary`: what the server told of the other game; null for this device.
     void PopulatePlayerData(bool onDevice, const Value& summary, SQServer::LoginType type);
-    void Populate(const std::string& name, int talent, int level);
+    void Populate(const std::string& name, const std::string& talent, const std::string& level);
     void OnSelected(bool selected);
 
     void OnFrame() override;

@@ -10,6 +10,7 @@
 #include "engine/ui/Text.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "ui/UIManager.h"
+#include "ui/ZQXText.h"
 
 DESCRIBE(SignInScreen) {}
 
@@ -27,13 +28,13 @@ void SignInScreen::Report(const char* interaction, TrackUIData_R49 data) const
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackUI(data, true);
 }
 
-void SignInScreen::ReportLoad(const Ptr<ScreenInfo>& info) const
+void SignInScreen::ReportLoad(const Ptr<ScreenInfo>& info, const char* objectCategory) const
 {
     const auto read = [&](const char* key) { return info ? info->TryGet<std::string>(key) : ""; };
     Report("load", {.previousScreenId = read("previous_screen_id"),
                        .previousScreenName = read("previous_screen_name"),
                        .previousScreenCategory = read("previous_screen_category"),
-                       .interactionObjectCategory = "display"});
+                       .interactionObjectCategory = objectCategory});
 }
 
 void SignInScreen::ReportTap(const char* button, const char* buttonCategory) const
@@ -63,6 +64,7 @@ void SignInScreen::BeginAsNewPlayer(bool isNewAccount, bool reportsUI)
 void SignInScreen::ShowTerms(const Ref<Text>& label)
 {
     if (!label) return;
+    if (!label->GetComponent<ZQXTextLockSize>()) label->GetObject().AddComponent<ZQXTextLockSize>();
     label->GetObject().SetActive(true);
     label->SetText(ZQXLocalization::Get("!!R493_TOAST_TERM_OF_SERVICE"));
 }

@@ -19,7 +19,8 @@ protected:
     virtual std::string GetShownText() const { return {}; }
 
     void Report(const char* interaction, TrackUIData_R49 data) const;
-    void ReportLoad(const Ptr<ScreenInfo>& info) const; // with the screen that the parameters name as the one before
+    // With the screen that the parameters name as the one before.
+    void ReportLoad(const Ptr<ScreenInfo>& info, const char* objectCategory = "display") const;
     void ReportTap(const char* button, const char* buttonCategory = "") const;
 
     void OpenChooser() const; // the player has an account elsewhere

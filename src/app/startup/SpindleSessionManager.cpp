@@ -8,6 +8,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/AppleSignInManager.h"
 #include "app/startup/CheckLoginManager_R43.h"
+#include "app/startup/DeviceIdentity.h"
 #include "app/startup/LKGameCenterManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
@@ -59,24 +60,15 @@ void SpindleSessionManager::Init()
     LoadDeviceId();
 }
 
-// A copy, for when the preferences get lost.
-static std::string LastUserFile() { return Files::PersistentFolder() + "/" + kDeviceId; }
-
 void SpindleSessionManager::LoadDeviceId()
 {
     adId = SpindleLoadingUtils::GetAdId().value_or("");
-    deviceId = Preferences::GetText(kDeviceId);
+    deviceId = DeviceIdentity::Load();
     const std::string facebook = Preferences::GetText(kFacebookId);
     facebookId = facebook.empty() ? "" : "fb_" + facebook;
     gameCenterId = Preferences::GetText(kGameCenterId);
     if (gameCenterId.empty()) gameCenterId = LKGameCenterManager::Instance()->GameCenterID();
-
-    std::string copy;
-    Files::TryRead(LastUserFile(), copy);
-    if (!deviceId.empty() && deviceId == copy) return;
-    if (deviceId.empty()) deviceId = copy;
     if (deviceId.empty()) GenerateNewDeviceId();
-    else SaveDeviceId();
 }
 
 void SpindleSessionManager::GenerateNewDeviceId()
@@ -85,18 +77,8 @@ void SpindleSessionManager::GenerateNewDeviceId()
     SaveDeviceId();
 }
 
-void SpindleSessionManager::SaveDeviceId()
-{
-    Preferences::SetText(kDeviceId, deviceId);
-    TFUtils::SavePlayerPrefs();
-    Files::Write(LastUserFile(), deviceId, Files::Access::OwnerOnly);
-}
-
-void SpindleSessionManager::ResetDeviceId()
-{
-    Preferences::Delete(kDeviceId);
-    Files::Delete(LastUserFile());
-}
+void SpindleSessionManager::SaveDeviceId() { DeviceIdentity::Save(deviceId); }
+void SpindleSessionManager::ResetDeviceId() { DeviceIdentity::Reset(); }
 
 SpindleSessionManager::Identity SpindleSessionManager::ChooseIdentity() const
 {
@@ -232,51 +214,6 @@ void SpindleSessionManager::AddLink(LoginType type, const std::string& id)
 }
 void SpindleSessionManager::RemoveLink(LoginType type) { m_links.Remove(type); }
 std::string SpindleSessionManager::GetLinkID(LoginType type) const { return m_links.Get(type); }
-
-void SpindleSessionManager::ConnectAuth(const std::string& userId, const std::string& token, LoginType type, LinkCallback callback)
-{
-    oldServer->ConnectAuth(userId, token, type, std::move(callback));
-}
-void SpindleSessionManager::RemapAuth(
-    const std::string& userId, const std::string& token, LoginType type, LinkCallback callback, const std::string& ad)
-{
-    oldServer->RemapAuth(userId, token, type, std::move(callback), ad);
-}
-void SpindleSessionManager::DisconnectAuth(const std::string& accountId, LoginType type, LinkCallback callback)
-{
-    oldServer->DisconnectAuth(accountId, type, std::move(callback));
-}
-void SpindleSessionManager::CheckAuth(const std::string& userId, LoginType type, LinkCallback callback, const std::string& providerToken)
-{
-    oldServer->CheckAuth(userId, type, std::move(callback), providerToken);
-}
-
-void SpindleSessionManager::AddTrustedDeviceId(
-    LoginType type, const std::string& userId, const std::string& providerToken, const std::string& trustedDeviceId)
-{
-    const ValueMap form{
-        {"login_type", int(type)}, {"user_id", userId}, {"provider_token", providerToken}, {"trusted_device_id", trustedDeviceId}};
-    Network()
-        .SendRequest(SpindleLoadingUtils::GetSetTrustDeviceURL(), Method::Post, form)
-        .Then([](const auto&) {
-            SpindleStartUpScene::Instance()->IsLoginNewFlow = false;
-            SpindleStartUpScene::Instance()->ReloadGame(); // the next login comes from a trusted device
-        })
-        .Catch([](const std::exception&) {});
-}
-
-void SpindleSessionManager::RequestDeleteAppleAccount(const std::string& accountId, const std::string& accessToken)
-{
-    Network()
-        .SendRequest(SpindleLoadingUtils::GetRequestDeleteAppleAccountURL(), Method::Post,
-            ValueMap{{"connect_id", accountId}, {"access_token", accessToken}})
-        .Catch([](const std::exception&) {});
-}
-
-Reply SpindleSessionManager::SetDeviceToken(std::string token)
-{
-    co_return co_await Network().SendRequest(SpindleLoadingUtils::GetSetDeviceTokenURL(), Method::Post, ValueMap{{"device_token", token}});
-}
 
 // ---- The player's data
 

@@ -64,11 +64,24 @@ public:
     void AddLink(LoginType type, const std::string& id);
     void RemoveLink(LoginType type);
     std::string GetLinkID(LoginType type) const; // empty without a link
-    void ConnectAuth(const std::string& userId, const std::string& token, LoginType type, LinkCallback callback);
-    void RemapAuth(
-        const std::string& userId, const std::string& token, LoginType type, LinkCallback callback, const std::string& adId = {});
-    void DisconnectAuth(const std::string& accountId, LoginType type, LinkCallback callback);
+    // Whose is this identity? The callbacks of a request that was lost get status 0.
     void CheckAuth(const std::string& userId, LoginType type, LinkCallback callback, const std::string& providerToken = {});
+    // Link an identity that belongs to nobody.
+    void ConnectAuth(const std::string& userId, const std::string& token, LoginType type, LinkCallback callback);
+    void AuthFacebook(const std::string& userId, const std::string& token, LinkCallback callback);
+    void AuthGameCenter(const std::string& userId, LoginType type, const std::string& token, LinkCallback callback);
+    // Move the link of another account to this one.
+    void RemapAuth(const std::string& userId, const std::string& token, LoginType type, LinkCallback callback);
+    void RemapAuthFacebook(const std::string& userId, const std::string& token, LinkCallback callback);
+    void RemapAuthNorvaneID(const std::string& userId, const std::string& token, LinkCallback callback);
+    void RemapAuthGameCenter(
+        const std::string& userId, LoginType type, const std::string& token, LinkCallback callback, const std::string& advertisingId);
+    // Take a link away.
+    void DisconnectAuth(const std::string& accountId, LoginType type, LinkCallback callback);
+    void DisconnectAuthFacebook(const std::string& userId, LinkCallback callback);
+    void DisconnectAuthNorvaneID(const std::string& userId, LinkCallback callback);
+    void DisconnectAuthGameCenter(const std::string& userId, LinkCallback callback);
+    // After a refused login. Any reply starts the game anew.
     void AddTrustedDeviceId(
         LoginType type, const std::string& userId, const std::string& providerToken, const std::string& trustedDeviceId);
     void RequestDeleteAppleAccount(const std::string& accountId, const std::string& accessToken);

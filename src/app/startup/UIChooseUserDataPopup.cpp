@@ -1,6 +1,6 @@
 #include "app/startup/UIChooseUserDataPopup.h"
 
-#include "analytics/TrackUIData_R49.h"
+#include "app/startup/DeviceIdentity.h"
 #include "app/startup/LKGameCenterManager.h"
 #include "app/startup/R41_PlayerData.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -52,6 +52,13 @@ bool IsGameCenter(LoginType type) { return type == LoginType::GC || type == Logi
 bool HasChangedHands() { return SpindleStartUpScene::Instance()->IsCheckIDGameCenter; }
 bool IsPastFirstSteps() { return NewbieModularFTUEController::IsModularFTUECompleted(); }
 
+// The device's new owner begins a game of their own. The copy of the device's identity goes, too, or it would lead back to the old game.
+void ForgetPreviousOwner()
+{
+    DeviceIdentity::Reset();
+    for (const char* key : {kGameCenterId, kFacebookId, kAppleId, kNorvaneId}) Preferences::Delete(key);
+}
+
 }
 
 SignInScreen::Names UIChooseUserDataPopup::GetNames() const
@@ -73,10 +80,9 @@ Routine UIChooseUserDataPopup::PushRoutine(Ptr<ScreenInfo> info)
     if (Preferences::Has(kNotNewInstall) && std::exchange(isFirstInProcess, false))
         Preferences::SetInt(kRecoveryFlow, SpindleStartUpScene::Track_Flow_Order);
 
-    const ScreenInfo given = info ? *info : ScreenInfo();
-    m_userData = given.TryGet<Value>("userData");
-    m_type = given.TryGet<LoginType>("loginType");
-    m_isNew = given.TryGet<bool>("isNew");
+    m_parameters = info ? info : New<ScreenInfo>();
+    m_type = m_parameters->TryGet<LoginType>("loginType");
+    m_isNew = m_parameters->TryGet<bool>("isNew");
     ShowChoice();
     co_await UIScreen::PushRoutine(info);
 }
@@ -89,7 +95,7 @@ void UIChooseUserDataPopup::ShowChoice()
     deviceData->GetObject().SetActive(true);
     serverData->GetObject().SetActive(true);
     deviceData->PopulatePlayerData(true, nullptr, m_type);
-    serverData->PopulatePlayerData(false, m_userData, m_type);
+    serverData->PopulatePlayerData(false, m_parameters->TryGet<Value>("userData"), m_type);
     popupTitle->SetText(ZQXLocalization::Get("!!R411_DAT_OVRWRT_CONF_WARN_HEADER"));
     const Login login = FindLogin(m_type);
     ShowText(login.otherChoice && HasChangedHands() && IsPastFirstSteps() ? login.otherChoice : login.choice);
@@ -98,7 +104,7 @@ void UIChooseUserDataPopup::ShowChoice()
     // Where one of the games has hardly begun, there is nothing to choose.
     if (!IsPastFirstSteps() && !HasChangedHands()) Select(Choice::Account);
     else if (HasChangedHands() && m_isNew) Select(Choice::Device);
-    else return Report("load", {});
+    else return ReportLoad(m_parameters, "");
     ShowFinalQuestion(Step::OnlyConfirming);
 }
 
@@ -109,7 +115,7 @@ void UIChooseUserDataPopup::ShowFinalQuestion(Step step)
     ShowText(login.otherConfirmation && HasChangedHands() && !IsPastFirstSteps() ? login.otherConfirmation : login.confirmation);
     deviceData->GetObject().SetActive(m_choice == Choice::Device);
     serverData->GetObject().SetActive(m_choice == Choice::Account);
-    Report("load", {.interactionObjectCategory = login.name});
+    ReportLoad(m_parameters, login.name);
 }
 
 void UIChooseUserDataPopup::ShowText(const char* key)
@@ -129,8 +135,7 @@ void UIChooseUserDataPopup::OnConfirmSelectUserData()
     ReportTap("ok_button", FindLogin(m_type).name);
     if (m_step == Step::Choosing) return ShowFinalQuestion(Step::Confirming);
     Close();
-    if (const Ref<LinkedAccount> account = LinkedAccount::Find(m_type))
-        account->OnConfirmRemapOrRestoreUserData(m_choice == Choice::Device);
+    if (LinkedAccount* account = LinkedAccount::Find(m_type)) account->OnConfirmRemapOrRestoreUserData(m_choice == Choice::Device);
 }
 
 // ---- No answer
@@ -146,7 +151,7 @@ void UIChooseUserDataPopup::OnclickClose(bool isCancel)
 void UIChooseUserDataPopup::CancelLogin()
 {
     if (IsGameCenter(m_type)) CancelGameCenterLogin();
-    else if (const Ref<LinkedAccount> account = LinkedAccount::Find(m_type)) account->Logout();
+    else if (LinkedAccount* account = LinkedAccount::Find(m_type)) account->Logout();
 }
 
 // The game cannot sign out of these services.
@@ -156,8 +161,7 @@ void UIChooseUserDataPopup::CancelGameCenterLogin()
     SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
     if (!start.IsCheckIDGameCenter) return LKGameCenterManager::Instance()->OnConfirmRemapOrRestoreUserData(true);
 
-    if (m_isNew) // the device's new owner begins a game of their own
-        for (const char* key : {kDeviceId, kGameCenterId, kFacebookId, kAppleId, kNorvaneId}) Preferences::Delete(key);
+    if (m_isNew) ForgetPreviousOwner();
     else Preferences::SetText(kGameCenterId, kGameCenterDeclined);
     start.IsCheckIDGameCenter = false;
     start.ReloadGame();

@@ -42,7 +42,7 @@ private:
     void CancelLogin();
     void CancelGameCenterLogin();
 
-    Value m_userData;
+    Ptr<ScreenInfo> m_parameters;
     LoginType m_type = LoginType::GENERIC;
     bool m_isNew = false; // the signed-in account has no game at all
     Choice m_choice = Choice::Account;

@@ -1,9 +1,11 @@
 #include "app/startup/ZQXFacebookManager.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/startup/BindToMainThread.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/StartUpKeys.h"
 #include "engine/system/Preferences.h"
+#include "engine/system/Services.h"
 
 DESCRIBE(ZQXFacebookManager) {}
 
@@ -11,15 +13,22 @@ static constexpr const char* kEmail = "FB_USER_EMAIL_KEY";
 static constexpr double kLongestStart = 3; // s
 
 static AccountLogin& Sdk() { return Services::Get().facebook; }
+static std::string StoredId() { return Preferences::GetText(StartUpKeys::kFacebookId); }
+
+static std::string LinkedId()
+{
+    const Ref<SpindleSessionManager>& session = SpindleSessionManager::Instance();
+    return session ? session->GetLinkID(SQServer::LoginType::FACEBOOK) : "";
+}
 
 std::string ZQXFacebookManager::FbUserId()
 {
-    if (const std::string stored = Preferences::GetText(StartUpKeys::kFacebookId); !stored.empty()) return "fb_" + stored;
-    if (const Ref<SpindleSessionManager>& session = SpindleSessionManager::Instance())
-        if (const std::string linked = session->GetLinkID(SQServer::LoginType::FACEBOOK); !linked.empty()) return linked;
+    if (!StoredId().empty()) return "fb_" + StoredId();
+    if (!LinkedId().empty()) return LinkedId();
     return Sdk().Current() ? "fb_" + Sdk().Current()->userId : "";
 }
 
+bool ZQXFacebookManager::IsLoggedIn() { return !StoredId().empty() || !LinkedId().empty(); }
 std::string ZQXFacebookManager::FbEmail() { return Preferences::GetText(kEmail); }
 std::string ZQXFacebookManager::GetAccessToken() { return Sdk().Current() ? Sdk().Current()->token : ""; }
 
@@ -30,19 +39,19 @@ void ZQXFacebookManager::Init(Callback<> initialized)
     if (m_state != State::NotStarted) return initialized();
     m_state = State::Starting;
     m_initialized = std::move(initialized);
-    if (Sdk().IsStarted()) return OnStarted();
-    Sdk().Start(Bind(this, &ZQXFacebookManager::OnStarted));
+    if (Sdk().IsStarted()) return InitCallback();
+    Sdk().Start(BindToMainThread(this, &ZQXFacebookManager::InitCallback));
     m_timeOut = StartRoutine(GiveUpWaiting());
 }
 
 Routine ZQXFacebookManager::GiveUpWaiting()
 {
     co_await RealSeconds(kLongestStart);
-    OnStarted();
+    InitCallback();
     LKAnalyticsManager::ReportStartupTime("FACEBOOK_INIT_TIME_OUT");
 }
 
-void ZQXFacebookManager::OnStarted()
+void ZQXFacebookManager::InitCallback()
 {
     m_timeOut.Stop();
     m_state = State::Started;
@@ -52,7 +61,7 @@ void ZQXFacebookManager::OnStarted()
 
 Routine ZQXFacebookManager::WaitForStart()
 {
-    Init();
+    Init(nullptr);
     while (m_state != State::Started) co_await NextFrame();
 }
 
@@ -67,12 +76,12 @@ Routine ZQXFacebookManager::LoginWhenStarted(List<std::string> permissions, Logi
 {
     co_await WaitForStart();
     m_loginCallback = done;
-    Sdk().LogIn(permissions, Bind(this, &ZQXFacebookManager::OnLoginResult));
+    Sdk().LogIn(permissions, BindToMainThread(this, &ZQXFacebookManager::OnLoginResult));
 }
 
-void ZQXFacebookManager::OnLoginResult(const AccountLogin::Answer& result)
+void ZQXFacebookManager::OnLoginResult(const AccountAnswer& result)
 {
-    const AccountLogin::Answer* login = Sdk().Current();
+    const AccountAnswer* login = Sdk().Current();
     if (login) {
         Preferences::SetText(StartUpKeys::kFacebookId, login->userId);
         GetMyInfo();
@@ -85,16 +94,22 @@ void ZQXFacebookManager::RemoveLoginCallback(const LoginCallback& callback)
     if (m_loginCallback == callback) m_loginCallback = nullptr;
 }
 
-void ZQXFacebookManager::GetMyInfo()
+void ZQXFacebookManager::GetMyInfo(FacebookCallback asked)
 {
-    Sdk().RequestProfile("/me?fields=id,name,email", [](const AccountLogin::Answer& profile) {
-        if (!profile.error.empty()) return;
-        if (!profile.email.empty()) Preferences::SetText(kEmail, profile.email);
-        if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackFacebookConnect(FbUserId(), profile.email);
-    });
+    Sdk().RequestProfile("/me?fields=id,name,email", BindToMainThread(this, &ZQXFacebookManager::OnProfile));
+    asked("", Value());
 }
 
-void ZQXFacebookManager::Logout()
+void ZQXFacebookManager::OnProfile(const AccountAnswer& profile)
+{
+    if (!profile.error.empty()) return;
+    if (!profile.email.empty()) Preferences::SetText(kEmail, profile.email);
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackFacebookConnect(FbUserId(), profile.email);
+}
+
+void ZQXFacebookManager::Logout() { BindToMainThread(this, &ZQXFacebookManager::DoLogout)(); }
+
+void ZQXFacebookManager::DoLogout()
 {
     Preferences::SetText(StartUpKeys::kFacebookId, ""); // at once: a reload may follow, whose login would use it
     StartRoutine(LogoutWhenStarted());

@@ -10,15 +10,22 @@
 // The services of others that a phone offers to the game. None exists on a desktop, so each answers from the fields beside
 // its operations; tests set them. An answer always comes in a later frame, never inside the call, and every call is logged.
 
+// What a service says of a login.
+struct AccountAnswer {
+    bool success = false;
+    std::string error = {};
+    std::string userId = {}, email = {}, name = {};
+    std::string token = {};         // lets the game's server act for the player there
+    std::string identityToken = {}; // only proves who the player is
+};
+
 // A login with an account elsewhere.
 struct AccountLogin {
-    struct Answer {
-        bool success = false;
-        std::string error = {};
-        std::string userId = {}, email = {}, name = {};
-        std::string token = {};         // lets the game's server act for the player there
-        std::string identityToken = {}; // only proves who the player is
-    };
+    using Answer = AccountAnswer;
+    // The errors that the game can explain to the player.
+    static constexpr const char* kNoNetwork = "net::ERR_INTERNET_DISCONNECTED";
+    static constexpr const char* kUnavailable = "this device does not have the service";
+
     explicit AccountLogin(std::string name) : service(std::move(name)) {}
     void Start(Callback<> done); // some services want it before anything else
     bool IsStarted() const { return m_started; }
@@ -28,7 +35,7 @@ struct AccountLogin {
     const Answer* Current() const { return m_loggedIn ? &answer : nullptr; } // none when nobody is logged in
 
     std::string service;
-    Answer answer;      // not signed in
+    Answer answer = {.error = kUnavailable};
     bool starts = true; // or never answers its start
 
 private:

@@ -1,0 +1,38 @@
+#include "app/startup/DeviceIdentity.h"
+
+#include "app/startup/StartUpKeys.h"
+#include "core/TFUtils.h"
+#include "engine/core/Log.h"
+#include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
+
+using StartUpKeys::kDeviceId;
+
+static std::string CopyPath() { return Files::Join(Files::PersistentFolder(), kDeviceId); }
+
+std::string DeviceIdentity::Load()
+{
+    std::string id = Preferences::GetText(kDeviceId);
+    if (!id.empty() || !Files::TryRead(CopyPath(), id)) return id;
+    Preferences::SetText(kDeviceId, id);
+    TFUtils::SavePlayerPrefs();
+    Files::Delete(CopyPath());
+    return id;
+}
+
+void DeviceIdentity::Save(const std::string& id)
+{
+    Preferences::SetText(kDeviceId, id);
+    TFUtils::SavePlayerPrefs();
+    try {
+        Files::Write(CopyPath(), id, Files::Access::OwnerOnly);
+    } catch (const FileError& error) { // the start tells the player when it finds that it cannot write
+        LogWarning(error.what());
+    }
+}
+
+void DeviceIdentity::Reset()
+{
+    Preferences::Delete(kDeviceId);
+    if (Files::Exists(CopyPath())) Files::Delete(CopyPath());
+}
