@@ -354,6 +354,7 @@ void QuickAccessBarController::ShowEvent()
 // The bar may have moved on to a banner that it had already.
 void QuickAccessBarController::OnImageLoaded(const std::string& path)
 {
+    if (!EventImage) return; // the player has left the front end meanwhile
     for (FeaturedEventData& event : featuredEvents)
         if (event.BannerUrl == path) event.banner = EventImage->GetSprite();
     if (currentEventIndex < 0 || currentEventIndex >= featuredEvents.Count()) return;
