@@ -14,6 +14,8 @@
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
 #include "support/Game.h"
 #include "support/SampleTables.h"
 #include "support/TestRun.h"
@@ -45,6 +47,47 @@ TEST(Language, FollowsTheDeviceAndFormatsItsWay)
     Device::Facts().language = SystemLanguage::ChineseSimplified;
     EXPECT_EQ(Language::GetSystemLang(), LanguageCode::N);
     Language::Restart();
+}
+
+TEST(Language, WritesNumbersAsEachLanguageDoes)
+{
+    TestRun run;
+    using enum LanguageCode;
+    const std::tuple<LanguageCode, int, const char*> cases[] = {{EN, 11, "11th"}, {EN, 22, "22nd"}, {EN, 112, "112nd"},
+        {RU, 1004, "1.004th"}, {FR, 1, "1er"}, {FR, 1002, "1 002e"}, {ES, 3, "3º"}, {TH, 1003, "1,003"}};
+    for (const auto& [language, number, text] : cases) {
+        Language::SetDeviceLanguageCache(language);
+        Language::ReloadLanguage();
+        EXPECT_EQ(ZQXLocalization::GetOrdinalNumber(number), text);
+    }
+    Language::Restart();
+}
+
+TEST(Language, IsKoreanOnlyWhenTheLiveSettingsAllowIt)
+{
+    TestRun run;
+    const std::pair<const char*, const char*> cases[] = {
+        {"[]", "EN"}, {R"([{"Variables": "x,enable_Korean"}])", "KO"}, {R"([{"Variables": "x"}, {"Variables": "enable_Korean"}])", "EN"}};
+    for (const auto& [settings, language] : cases) {
+        const TableRows rows("LiveOpsSettingsDataManager", settings);
+        Language::SetDeviceLanguageCache(LanguageCode::KO);
+        Language::ReloadLanguage();
+        EXPECT_EQ(Preferences::GetText("Q2V_lastLanguage"), language) << settings;
+    }
+    Language::Restart();
+}
+
+TEST(Language, ShrinksATextUntilItFits)
+{
+    TestRun run;
+    Text& label = SceneObject::MakeUI("Label").AddComponent<Text>();
+    RectTransform& place = label.GetObject().GetRectTransform();
+    place.SetSize({60, 30});
+    ZQXLocalization::Get("I", label);
+    EXPECT_EQ(place.GetLocalScale().x, 1);
+    ZQXLocalization::Get("A text that is far too long", label);
+    EXPECT_LT(place.GetLocalScale().x, 1);
+    EXPECT_NEAR(place.GetSize().x * place.GetLocalScale().x, 60, 0.01);
 }
 
 TEST(Language, HasItsOwnVersionOfSomePictures)
@@ -133,6 +176,17 @@ TEST_F(Texts, FallBackFromSheetToTableToKey)
     EXPECT_EQ(text.localized(), "R&B");
     text.SetKey("!!SINGLE");
     EXPECT_EQ(text.localized(), "single");
+}
+
+TEST_F(Texts, OfTwoRowsWithOneIdTheLaterCounts)
+{
+    TestRun run;
+    Download(R"([{"ID": "!!A", "Key": "k1", "Value": "first"}, {"ID": "!!A", "Key": "k2", "Value": "second"}])");
+    EXPECT_EQ(ZQXLocalization::Get("!!A"), "second");
+    const Ptr<const LocalizationData> held = LocalizationDataManager::Instance().GetData(0);
+    LocalizationDataManager::Table().Unload();
+    EXPECT_FALSE(LocalizationDataManager::Table().GetData(0));
+    EXPECT_EQ(held->Value, "first") << "a row outlives its table";
 }
 
 TEST_F(Texts, ASheetThatIsMalformedCostsOnlyItself)
