@@ -70,7 +70,7 @@ size_t ShipLargeTables()
         Map<std::string, std::string> files;
         for (const TableEntry& entry : TableEntry::All()) {
             const std::string file = entry.instance().GetFileInZip();
-            if (entry.place) files.Set(file, SpindleLoadingUtils::GetByteArrayFromZip(file, false));
+            if (entry.place) files.Set(file, SpindleLoadingUtils::GetByteArrayFromZip("Blueprints/" + file, false));
         }
         size_t sample = 0, all = 0;
         for (const LargeTable& table : kLarge) sample += files["db_" + std::string(table.name) + ".bin"].size();
@@ -94,7 +94,8 @@ void InflateAndVerify()
 {
     for (const TableEntry& entry : TableEntry::All()) {
         if (!entry.place) continue;
-        const std::string file = entry.instance().GetFileInZip(), bytes = SpindleLoadingUtils::GetByteArrayFromZip(file, false);
+        const std::string file = entry.instance().GetFileInZip(),
+                          bytes = SpindleLoadingUtils::GetByteArrayFromZip("Blueprints/" + file, false);
         for (const LargeTable& large : kLarge)
             if (file == "db_" + std::string(large.name) + ".bin") large.verify(bytes);
     }

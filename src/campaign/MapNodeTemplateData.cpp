@@ -75,6 +75,6 @@ void MapNodeTemplateData::LoadLayout()
 
 ValueList MapNodeTemplateDataManager::GetMapNodeTemplateFromBlueprintsZip(const std::string& name)
 {
-    if (name.empty() || name.find('/') != name.npos) return {};
-    return SpindleLoadingUtils::GetJsonAssetFromZip(name + ".json");
+    if (name.empty()) return {};
+    return SpindleLoadingUtils::GetJsonAssetFromZip("Blueprints/" + name + ".json", false);
 }

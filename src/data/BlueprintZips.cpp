@@ -1,35 +1,35 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "core/UnpackLimit.h"
-#include "data/DataManager.h"
+#include "data/DataTable.h"
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/core/Post.h"
 #include "engine/core/readers/Zip.h"
+#include "engine/core/Text.h"
 #include "engine/system/Files.h"
 
-// What SpindleLoadingUtils reads for the tables.
+// The operations of SpindleLoadingUtils that read the files of tables out of the downloaded zips.
 
 namespace {
 
 std::mutex s_lock;
 Map<std::string, Ptr<ZipArchive>> s_zips; // by path
 
-Ptr<ZipArchive> OpenZip(const std::string& path)
+Ptr<ZipArchive> OpenZip(const std::string& zipPath)
 {
     const std::lock_guard hold(s_lock);
-    if (const Ptr<ZipArchive>* open = s_zips.Find(path)) return *open;
-    const Ptr<ZipArchive> zip = ZipArchive::Open(path);
-    if (zip) s_zips.Set(path, zip);
+    if (const Ptr<ZipArchive>* open = s_zips.Find(zipPath)) return *open;
+    const Ptr<ZipArchive> zip = ZipArchive::Open(zipPath);
+    if (zip) s_zips.Set(zipPath, zip);
     return zip;
 }
 
-Ptr<ZipArchive> FindZipOf(const std::string& entry)
+// "Blueprints/db_Tips.json" is the entry "blueprints/db_Tips.json". Empty for a path in any other folder.
+std::string EntryOf(const std::string& path)
 {
-    if (entry.starts_with("blueprints/db_Localization.")) return OpenZip(SpindleLoadingUtils::LocalizationCachePath());
-    // The id came from the server, and an update of the game may have deleted the zip since.
-    const std::string variant = SpindleLoadingUtils::BlueprintsVariantLookup.Get(entry);
-    const Ptr<ZipArchive> ofVariant = Files::IsPlainName(variant) ? OpenZip(SpindleLoadingUtils::BlueprintsCachePath(variant)) : nullptr;
-    return ofVariant ? ofVariant : OpenZip(SpindleLoadingUtils::BlueprintsCachePath());
+    const List<std::string> parts = Split(path, '/');
+    return parts.Count() == 2 && parts[0] == "Blueprints" ? "blueprints/" + parts[1] : "";
 }
 
 struct Extracted {
@@ -37,10 +37,11 @@ struct Extracted {
     const char* failure = nullptr; // why there are none
 };
 
-Extracted Extract(const std::string& file)
+Extracted Extract(const std::string& path)
 {
-    const std::string entry = "blueprints/" + file;
-    const Ptr<ZipArchive> zip = FindZipOf(entry);
+    const std::string entry = EntryOf(path);
+    if (entry.empty()) return {};
+    const Ptr<ZipArchive> zip = OpenZip(SpindleLoadingUtils::GetZipPathOf(path));
     if (!zip) return {.failure = "there is no readable zip"};
     if (!zip->Contains(entry)) return {.failure = "the zip lacks it"};
     std::optional<std::string> bytes = zip->Read(entry, UnpackLimit());
@@ -49,28 +50,37 @@ Extracted Extract(const std::string& file)
     return {std::move(*bytes)};
 }
 
-// Start-up tells a missing file from a damaged one by these words.
-TableError CouldNotExtract(const std::string& reader, const std::string& file, const char* failure)
+// The batch loader tells a missing file from a damaged one by these words.
+TableError CouldNotExtract(const std::string& reader, const std::string& path, const char* failure)
 {
-    return TableError(reader + " - JSON Zipfile could not extract Blueprints/" + file + ": " + failure);
+    return TableError(reader + " - JSON Zipfile could not extract " + path + ": " + failure);
 }
 
-std::string FailureLabel(const std::string& file, const char* failure)
-{
-    return "JSON ZIP ERROR 1 : Blueprints/" + file + ":result: " + failure;
-}
+std::string FailureLabel(const std::string& path, const char* failure) { return "JSON ZIP ERROR 1 : " + path + ":result: " + failure; }
 
-ValueList ReadRecords(std::string json)
+// None when the text is no JSON at all; JSON that is no list throws.
+std::optional<ValueList> ParseRecords(std::string json)
 {
+    if (json.empty()) return ValueList();
     for (char& character : json)
         if (static_cast<unsigned char>(character) > 127) character = '?'; // these files are 7-bit
     Value records;
-    if (!Json::TryParse(json, records)) throw FormatError("it is no JSON");
-    if (records.IsNull()) return {};
+    if (!Json::TryParse(json, records)) return std::nullopt;
+    if (records.IsNull()) return ValueList();
     if (!records.IsList()) throw FormatError("it is no list of records");
     return std::move(records.List());
 }
 
+}
+
+std::string SpindleLoadingUtils::GetZipPathOf(const std::string& path)
+{
+    const std::string entry = EntryOf(path);
+    if (entry.starts_with("blueprints/db_Localization.")) return LocalizationCachePath();
+    // The id came from the server, and an update of the game may have deleted the zip since.
+    const std::string variant = BlueprintsVariantLookup.Get(entry);
+    const bool hasVariant = Files::IsPlainName(variant) && OpenZip(BlueprintsCachePath(variant));
+    return hasVariant ? BlueprintsCachePath(variant) : BlueprintsCachePath();
 }
 
 void SpindleLoadingUtils::CloseZips()
@@ -79,25 +89,35 @@ void SpindleLoadingUtils::CloseZips()
     s_zips.clear();
 }
 
-std::string SpindleLoadingUtils::GetByteArrayFromZip(const std::string& file, bool throwException)
+std::string SpindleLoadingUtils::GetByteArrayFromZip(const std::string& path, bool throwException)
 {
-    Extracted entry = Extract(file);
-    if (entry.failure && throwException) throw CouldNotExtract("GetByteArrayFromZip", file, entry.failure);
-    return std::move(entry.bytes);
+    Extracted file = Extract(path);
+    if (file.failure && throwException) throw CouldNotExtract("GetByteArrayFromZip", path, file.failure);
+    return std::move(file.bytes);
 }
 
-ValueList SpindleLoadingUtils::GetJsonAssetFromZip(const std::string& file)
+ValueList SpindleLoadingUtils::GetJsonAssetFromZip(const std::string& path, bool throwException)
 {
-    Extracted entry = Extract(file);
-    if (!entry.failure) return ReadRecords(std::move(entry.bytes));
-    LKAnalyticsManager::ReportStartupTime(FailureLabel(file, entry.failure));
-    return {};
+    Extracted file = Extract(path);
+    if (file.failure) {
+        LKAnalyticsManager::ReportStartupTime(FailureLabel(path, file.failure));
+        if (throwException) throw CouldNotExtract("GetJsonAssetFromZip", path, file.failure);
+        LogInfo(path + " counts as empty: " + file.failure);
+        return {};
+    }
+    std::optional<ValueList> records = ParseRecords(std::move(file.bytes));
+    if (!records) LogError(path + " counts as empty: it is no JSON");
+    return std::move(records).value_or(ValueList());
 }
 
-ValueList SpindleLoadingUtils::GetJsonAssetFromZipNewJson(const std::string& file)
+ValueList SpindleLoadingUtils::GetJsonAssetFromZipNewJson(const std::string& path)
 {
-    Extracted entry = Extract(file);
-    if (!entry.failure) return ReadRecords(std::move(entry.bytes));
-    Post([label = FailureLabel(file, entry.failure)] { LKAnalyticsManager::ReportStartupTime(label); });
-    throw CouldNotExtract("GetJsonAssetFromZipNewJson", file, entry.failure);
+    Extracted file = Extract(path);
+    if (file.failure) {
+        Post([label = FailureLabel(path, file.failure)] { LKAnalyticsManager::ReportStartupTime(label); });
+        throw CouldNotExtract("GetJsonAssetFromZipNewJson", GetZipPathOf(path), file.failure);
+    }
+    std::optional<ValueList> records = ParseRecords(std::move(file.bytes));
+    if (!records) throw FormatError("it is no JSON");
+    return std::move(*records);
 }

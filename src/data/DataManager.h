@@ -1,9 +1,11 @@
 #pragma once
+#include "data/DataTable.h"
 #include "data/Record.h"
 #include "data/RowIndex.h"
+#include "data/TableEntry.h"
 #include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
-#include <atomic>
+
 #include <deque>
 
 // The game's static tables: one file each in the zip that the server ships ("blueprints").
@@ -30,56 +32,11 @@
 //     }
 //
 // Tables of the start-up batch name their place in it: BATCH_TABLE(12, ...). Others load when first asked for.
-// Binary tables are in FlatTable.h and ProtoTable.h.
+// A file in any format but old JSON must be on that format's list in GameConstants. Binary tables are in FlatTable.h and ProtoTable.h.
 
-enum class TableFormat { Csv, NewJson, OldJson, Protobuf, Flat };
-
-// What the batch loader drives: a table without its row type.
-class DataTable {
-public:
-    DataTable() = default;
-    DataTable(const DataTable&) = delete;
-    virtual ~DataTable() = default;
-
-    const std::string& GetName() const { return m_name; } // of the manager class
-    const std::string& GetFile() const { return m_file; } // "db_Tips.json"
-    std::string GetFileInZip() const;                     // the same, but CSV tables go by the names they had as JSON
-    TableFormat GetFormat() const { return m_format; }
-    bool IsLoaded() const { return m_loaded; }
-
-    // Reads the whole table on the calling thread; throws when its file cannot be read (see TableError).
-    void Load();
-    // Loads a table that stands outside the batch, when it is first asked for and its file has been downloaded.
-    // One that cannot be read is tried again only after Unload.
-    void LoadImmediate();
-    // Drops rows and whatever the manager derived from them; screens may go on holding rows.
-    // Waits for a load that is running on another thread.
-    void Unload();
-    virtual int GetDataCount() const = 0;
-    virtual void PostLoadData() {}
-
-    // While workers fill the batch, the thread that waits for them finds its tables empty. They all appear in one step.
-    static void HideBatch(bool hide) { s_isBatchHidden = hide; }
-    static bool IsBatchHidden() { return s_isBatchHidden; }
-
-protected:
-    virtual void Clear() = 0;                                         // overridden: call the base
-    virtual void PostLoad() {}                                        // after the rows are there
-    virtual void ReadRecord(const Record& record) {}                  // one of a CSV or JSON file
-    virtual void ReadBytes(std::shared_ptr<const std::string> bytes); // a binary file
-    virtual void ReadCsv(const std::string& bytes);                   // by default, one row for each record
-    virtual void ReadJson(const ValueList& records);                  // the same
-
-private:
-    friend struct TableEntry;
-    void ReadFile();
-
-    std::string m_name, m_file;
-    TableFormat m_format = TableFormat::OldJson;
-    std::atomic<bool> m_loaded = false; // workers ask too
-    bool m_wasTried = false;            // since it was last unloaded
-    static inline thread_local bool s_isBatchHidden = false;
-};
+// What a manager asks of its rows. Those of CSV and JSON tables also have a Populate, which COLUMNS writes.
+template <class T>
+concept ILoadableData = std::default_initializable<T> && requires(const T& row) { std::string_view(row.ID); };
 
 // Which rows can be found by id when an id is empty or comes twice; it differs between the formats.
 struct IdRule {
@@ -127,6 +84,7 @@ protected:
     // A new row in the table's store, not yet in the table.
     T& MakeRow()
     {
+        static_assert(ILoadableData<T>);
         if (!m_store) m_store = New<Store>();
         return m_store->rows.emplace_back();
     }
@@ -174,25 +132,7 @@ public:
     const Raw* raw = nullptr;
 };
 
-// A table whose file is missing or damaged: which one, and why. Start-up then downloads the tables again.
-struct TableError : std::runtime_error {
-    using runtime_error::runtime_error;
-};
-
-// A table's place in the game: its name, file and format, and in the start-up batch its number there.
-struct TableEntry {
-    enum class Kind { Manager, StandIn }; // a stand-in keeps a place in the batch until a manager takes it
-
-    TableEntry(const char* name, DataTable& (*instance)(), int place, Kind kind = Kind::Manager);
-    static void Name(DataTable& table, const char* name, const char* file, TableFormat format);
-
-    const char* name;
-    DataTable& (*instance)();
-    int place; // 0: outside the batch
-    Kind kind;
-    static const std::vector<TableEntry>& All();   // the batch in its order, then the others
-    static DataTable& Find(std::string_view name); // of a manager class that there is
-};
+// ---- In the class of a manager
 
 #define TABLE_MANAGER(Manager) \
 public: \
@@ -202,7 +142,12 @@ private:
 #define BINARY_TABLE_MANAGER(Manager) \
     TABLE_MANAGER(Manager) \
     void ReadBytes(std::shared_ptr<const std::string> bytes) override;
-#define TABLE_(Manager, place, file, format, use) \
+
+// ---- In its source file
+
+// Writes Instance() and enters the table into the list of all. `onUse` is a statement about `table` that runs whenever the
+// instance is asked for.
+#define TABLE_(Manager, place, file, format, onUse) \
     static DataTable& tableInstance##Manager() \
     { \
         static Manager* const table = [] { \
@@ -219,12 +164,18 @@ private:
             return *empty; \
         } \
         DataTable& table = tableInstance##Manager(); \
-        use; \
+        onUse; \
         return static_cast<Manager&>(table); \
     } \
     static const TableEntry tableEntry##Manager(#Manager, &tableInstance##Manager, place);
-#define TABLE(Manager, file, format) TABLE_(Manager, 0, file, format, if (!table.IsLoaded()) table.LoadImmediate())
-#define BATCH_TABLE(place, Manager, file, format) TABLE_(Manager, place, file, format, )
+
+// Loaded at start-up in this place of the batch; with the place 0, when it is first asked for.
+#define BATCH_TABLE(place, Manager, file, format) \
+    TABLE_(Manager, place, file, format, if ((place) == 0 && !table.IsLoaded()) table.LoadImmediate())
+// Loaded when it is first asked for.
+#define TABLE(Manager, file, format) BATCH_TABLE(0, Manager, file, format)
+// Empty until somebody calls Load.
+#define PLAIN_TABLE(Manager, file, format) TABLE_(Manager, 0, file, format, )
 
 #define COLUMNS(Row) void Row::Populate(const Record& record)
 #define COLUMN(name, field, ...) record.Read(name, field __VA_OPT__(, ) __VA_ARGS__);

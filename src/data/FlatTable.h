@@ -62,5 +62,5 @@ void FillRow(Row& row, const Raw& raw, const flatbuffers::String* id)
         } \
     }
 #define FLAT_TABLE(place, Manager, file, Root, Key, ...) \
-    TABLE_(Manager, place, file, TableFormat::Flat, if ((place) == 0 && !table.IsLoaded()) table.LoadImmediate()) \
+    BATCH_TABLE(place, Manager, file, TableFormat::Flat) \
     FLAT_ROWS(Manager, Root, Key __VA_OPT__(, ) __VA_ARGS__)

@@ -44,12 +44,9 @@ std::string GameConstants::GetMenuTypeDynamicPrefabs(MenuType menu)
     return {};
 }
 
-static std::string PortalPage(const char* kind, std::string_view id)
-{
-    return SpindleLoadingUtils::GetGlobalSetting("portal_url") + kind + EscapeUri(id);
-}
-
-std::string GameConstants::PlayerProfileUrl(std::string_view playerId) { return PortalPage("player/", playerId); }
-std::string GameConstants::FactionProfileUrl(std::string_view factionId) { return PortalPage("faction/", factionId); }
+std::string GameConstants::PortalUrl(std::string_view page) { return SpindleLoadingUtils::GetGlobalSetting("portal_url").append(page); }
+std::string GameConstants::PlayerProfileUrl(std::string_view playerId) { return PortalUrl("player/" + EscapeUri(playerId)); }
+std::string GameConstants::FactionProfileUrl(std::string_view factionId) { return PortalUrl("faction/" + EscapeUri(factionId)); }
 std::string GameConstants::TermsOfServiceUrl() { return SpindleLoadingUtils::GetGlobalSetting("terms_url"); }
 std::string GameConstants::PrivacyUrl() { return SpindleLoadingUtils::GetGlobalSetting("privacy_url"); }
+std::string GameConstants::SupportContactUrl() { return SpindleLoadingUtils::GetGlobalSetting("support_contact_url"); }

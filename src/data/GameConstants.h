@@ -1,4 +1,5 @@
 #pragma once
+#include <initializer_list>
 #include <string>
 #include <string_view>
 
@@ -7,14 +8,24 @@ enum class MenuType : int;
 // Names, numbers and a few flags that many features share.
 class GameConstants {
 public:
+    // The format of a table is that of the first list with a name that its path contains. The lists are in TableFormats.cpp.
+    using FileNames = std::initializer_list<std::string_view>;
+    static const FileNames NEW_CSV_FILES_PATH, NEW_JSON_FILES_PATH, PROTOBUF_FILE, FLATBUFFER_FILE;
+    static bool IsCsvInitFiles(std::string_view path);
+    static bool IsNewJsonInitFiles(std::string_view path);
+    static bool IsProtobufFiles(std::string_view path);
+    static bool IsFlatbufferFiles(std::string_view path);
+
     // The template of the screen to which a menu leads; empty for menus without one.
     static std::string GetMenuTypeDynamicPrefabs(MenuType menu);
 
     // Pages on the web, whose addresses are settings.
+    static std::string PortalUrl(std::string_view page = {});
     static std::string PlayerProfileUrl(std::string_view playerId);
     static std::string FactionProfileUrl(std::string_view factionId);
     static std::string TermsOfServiceUrl();
     static std::string PrivacyUrl();
+    static std::string SupportContactUrl();
 
     static inline bool ENABLE_INVASION_TEST_MODE = false;
     static inline bool ENABLE_CHANGE_INVASION_DEBUG_TOOL = false;
@@ -103,8 +114,18 @@ public:
     static constexpr const char* DEEPLINK_ENTRY = "larkspur";
     static constexpr const char* ReturnHomeMenuDeepLink = "larkspur://dat.Action.home_menu_r33";
 
+    // Superstars and posters that the game itself singles out. A "T" marks the copy of a superstar that only tutorials use.
+    static constexpr std::string_view TUTORIAL_SUPERSTAR_IDS[] = {
+        "SS_2411T", "SS_2681T", "SS_2431T", "SS_2471T", "SS_1321T", "SS_1081T", "SS_301T"};
+    static constexpr std::string_view TUTORIAL_POSTER_IDS[] = {"Poster_1321B", "Poster_2561B", "Poster_2071S"};
+    static constexpr const char* TUTORIAL_SUPERSTAR_LONG_ID = "SS_Kelden_1Star_Tutorial";
+    static constexpr const char* FIRST_SUPERSTAR_ID = "SS_1321B";
+    static constexpr const char* FIRST_SUPERSTAR_GROUP_ID = "SS_132";
+    static constexpr const char* SECOND_SUPERSTAR_GROUP_ID = "SS_256";
+    static constexpr const char* SUBSCRIPTION_PREVIEW_SUPERSTAR_ID = "SS_1063G";
+
     // Limits and timings
-    static constexpr int TESTING_COOLDOWN_TIME = 60;
+    static constexpr unsigned TESTING_COOLDOWN_TIME = 60;
     static constexpr double TIME_TO_FIRST_RECALL = 90.0;
     static constexpr double TIME_TO_SECOND_RECALL = 300.0;
     static constexpr int SEARCH_TEAM_DEFAULT_EXPECTED_SHORT_LIST_SIZE = 5;

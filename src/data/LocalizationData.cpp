@@ -3,9 +3,16 @@
 #include "core/Language.h"
 #include "data/FlatTable.h"
 #include "data/tables/Localization_generated.h"
+#include "engine/core/Guard.h"
 
-TABLE_(LocalizationDataManager, 0, "db_Localization.bin", TableFormat::Flat,
-       if (!table.IsLoaded() && SpindleLoadingUtils::IsLocalLocalizationExist()) table.LoadImmediate())
+// Whoever asks for a text can do without it, so texts that cannot be read are no error of theirs.
+static void LoadOnFirstUse(DataTable& texts)
+{
+    if (texts.IsLoaded() || !SpindleLoadingUtils::IsLocalLocalizationExist()) return;
+    Guarded(texts.GetName(), [&] { texts.LoadImmediate(); });
+}
+
+TABLE_(LocalizationDataManager, 0, "db_Localization.bin", TableFormat::Flat, LoadOnFirstUse(table))
 
 LocalizationDataManager& LocalizationDataManager::Table()
 {

@@ -1,9 +1,12 @@
 #pragma once
 #include "app/profile/FeatureGating.h"
 #include "battle/rules/ParamValue.h"
-#include "data/DataManager.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/List.h"
+#include "engine/core/Map.h"
 #include "engine/core/Math.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Ptr.h"
 
 class ChapterData;
 
@@ -21,7 +24,7 @@ struct HomeScreenVipSettings {
 //     if (level < MiscParams::Instance().MinLvlForBelt) ...
 class MiscParams {
 public:
-    // Replaced as a whole by each load: don't keep the reference over a wait.
+    // While the tables load, the game gets a copy of the old settings: don't keep the reference over a wait.
     static MiscParams& Instance();
 
     static constexpr int DEFAULT_HEALTHY_FACTION_POPUP_COOLDOWN_TIMER = 86400;
@@ -41,7 +44,7 @@ public:
 
     int GetBossBattleResurrectCost(int index) const; // the last one from there on
     int GetBossResurrectMaxTimeLimit() const { return BossResurrectCost.Count(); }
-    int GetHealthPackageValueByRatio(float ratio) const { return int(float(HealthPackHealAmount) * ratio); }
+    int GetHealthPackageValueByRatio(float ratio) const { return ToInt(float(HealthPackHealAmount) * ratio); }
     int GetResurrectionCost(int rarity, int resurrectionsUsed) const;
     int GetRecoveryFromInjuryCost(int rarity) const;
     int GetInjuryMinute(int rarity) const;
@@ -152,7 +155,7 @@ public:
     // ---- Superstars, moves and trainers
     int WrestlerRarityMax = 0;
     int AbilityRevealRarityMax = 0;
-    int AbilityLevelCapByTier[30] = {};
+    int AbilityLevelCapByTier[30] = {}; // at 3 * (stars - 1) + tier
     int XPRatio = 0;
     int TPTransferPercentage = 0;
     int MaxLevelUpCap = 0;
@@ -210,13 +213,13 @@ public:
     int HealthPackRemoveInjuryCost = 0;
     bool HPRecoveryScalingWithHP = false;
     int LootBoxHealBonus[3] = {};
-    List<int> ResurrectCost;
+    List<int> ResurrectCost; // these four by rarity - 1
     List<int> ResurrectCostIncrease;
     List<int> InjuryRecoveryCost;
     List<int> InjuryMinute;
 
     // ---- Selling
-    float SellPercentageofXP = 0;
+    float SellPercentageofXP = 0; // fractions: 25 in the table is 0.25 here
     float SellPercentageofTP = 0;
     float SellPercentageOfTP1Star = 0;
     float SellPercentageOfTP2Star = 0;
@@ -260,7 +263,7 @@ public:
     int GetTokenBagsInterval = 0;
 
     // ---- Upsell bags
-    std::string GrabBagID_TP_Upsell[9];
+    std::string GrabBagID_TP_Upsell[9]; // these three by GemType
     std::string GrabBagID_Token_Upsell[9];
     std::string GrabBagID_TP_Upsell_R35[9];
     std::string GrabBagID_TP_Upsell_Default;
@@ -357,8 +360,8 @@ public:
     int FactionFeudWaitingTimeToLeaveSearching = 0;
 
     // ---- Invasion
-    Color InvasionCanAttackColor;
-    Color InvasionCannotAttackColor;
+    Color InvasionCanAttackColor{0, 0, 0, 0};
+    Color InvasionCannotAttackColor{0, 0, 0, 0};
     int64_t InvasionBattleDisputeCityDuration = 0;
     int64_t InvasionBattleTemporarySetDefenseCityDuration = 0;
     int64_t InvasionBattleMinimumDisputeCityDuration = 0;
@@ -367,7 +370,7 @@ public:
     int MaxMemberOfInvasionTeam = 0;
     uint32_t RewardCalculateDuration = 0;
     int64_t InvasionTakenOverTimeout = 0;
-    List<int> InvasionMemberAmountOfUnlockTeam;
+    List<int> InvasionMemberAmountOfUnlockTeam; // how many members a faction needs for each of its teams
     std::string InvasionMapODL;
     std::string InvasionPubnubPrefix;
     int InvasionEnergyCostPerBattle = 0;
@@ -398,10 +401,10 @@ public:
     int PubnubFactionFeudChannelSubsequentPull = 0;
     int ChatLimitNumber = 0;
     int ChatLimitLevelCondition = 0;
-    float ChatLimitTime = 0;
+    float ChatLimitTime = 0; // hours
     int InvasionChatLimitNumber = 0;
     int InvasionChatLimitLevelCondition = 0;
-    float InvasionChatLimitTime = 0;
+    float InvasionChatLimitTime = 0; // hours
     int LimitTotalFactionChatEntries = 0;
     bool IsAvoidDuplicateChatMessage = false;
     bool ShouldSubsTorvoChannel = false;
@@ -419,17 +422,18 @@ public:
     int DifficultyTypeCount = 0;
     int QuestResultStarCount = 0;
     int SpecialPVEUnlockPlayerLevel = 0;
-    List<char> DifficultyAvailabilityPVEMain;
+    List<char> DifficultyAvailabilityPVEMain; // whether each difficulty is open
     List<char> DifficultyAvailabilityPVEMission;
     List<char> DifficultyAvailabilityPVEDaily;
     std::string PostMatchPVECompletionDialogueWrestlerID;
     std::string PostMatchPVECompletionDialogueLocID;
     int VIPToUnlockHellMode = 0;
-    Color SurvivalPathColor;
+    Color SurvivalPathColor{0, 0, 0, 0};
 
     // ---- Fight cards and PvP tickets
     float FightCardLowestTalentMod = 0;
     float FightCardModifierAdjustment = 0;
+    DateTime TicketRestoreDate; // as the table has it; see FightCardTicketRestoreDate
     int FightCardTicketMin = 0;
     int FightCardTicketMax = 0;
 
@@ -460,8 +464,8 @@ public:
     std::string NotiOptInFirstTimeRewardType;
     int NotiOptInFirstTimeRewardQuantity = 0;
     int NotiResurfaceTime = 0;
-    List<int> NotiSchedule;
-    List<int> DailyRewardResetTime;
+    List<int> NotiSchedule;         // minutes of the day
+    List<int> DailyRewardResetTime; // hours, minutes, seconds
     int DailyStreakMaxDay = 0;
     int TimeToShowNewRewardNoti = 0;
     int TimeToShowDailyStreakNoti = 0;
@@ -490,13 +494,4 @@ public:
     // ---- Quick-access bar
     List<std::string> QuickAccessBarConfig;
     int QuickAccessBarLimit = 0;
-
-private:
-    friend class MiscParamsTable;
-    struct Setting;
-    struct Steps;
-    static const Setting kSettings[];
-    void Read(const Record& record);
-
-    DateTime m_ticketRestoreDate;
 };

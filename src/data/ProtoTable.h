@@ -4,11 +4,11 @@
 
 // Tables in protobuf files. Rows copy what they need from the generated message:
 //
-//     void Populate(const MiscParamsDataRaw& raw);                                              // in the row
-//     PROTO_TABLE(15, MiscParams, "db_MiscParams.data", MiscParamsProto)                        // 0: outside the batch
+//     void Populate(const SSPreviewDataRaw& raw);                                    // in the row
+//     PROTO_TABLE(44, SSPreviewDataManager, "db_SSPreview.data", SSPreviewProto)     // 0: outside the batch
 //
-// A row that fails ends the table quietly, with the rows built so far. This header belongs into sources, beside the
-// generated one.
+// A row that fails is logged and ends the table, which keeps the rows built so far. This header belongs into sources, beside
+// the generated one.
 
 template <class Message>
 Message ReadProto(const std::string& bytes)
@@ -31,5 +31,5 @@ Message ReadProto(const std::string& bytes)
         }); \
     }
 #define PROTO_TABLE(place, Manager, file, List) \
-    TABLE_(Manager, place, file, TableFormat::Protobuf, if (!place && !table.IsLoaded()) table.LoadImmediate()) \
+    BATCH_TABLE(place, Manager, file, TableFormat::Protobuf) \
     PROTO_ROWS(Manager, List)

@@ -1,20 +1,8 @@
 #include "data/Record.h"
+
+#include "data/CsvHeader.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include <algorithm>
-
-CsvHeader::CsvHeader(const List<std::string>& names)
-{
-    for (size_t i = 0; i < names.size(); ++i) m_names.emplace_back(names[i], int(i));
-    std::sort(m_names.begin(), m_names.end());
-}
-
-int CsvHeader::PlaceOf(std::string_view column) const
-{
-    auto after = std::upper_bound(
-        m_names.begin(), m_names.end(), column, [](std::string_view name, const auto& entry) { return name < entry.first; });
-    return after != m_names.begin() && (after - 1)->first == column ? (after - 1)->second : -1; // of equal names the last
-}
 
 Value Record::Find(std::string_view column) const
 {
@@ -61,37 +49,49 @@ static bool ToNumber(const Value& value, double& number)
 
 std::string Record::Get(std::string_view column, const std::string& otherwise) const
 {
-    Value value = Find(column);
-    return value.IsText() ? value.Text() : value.IsNumber() ? value.To<std::string>() : otherwise;
+    const Value value = Find(column);
+    if (value.IsText()) return value.Text();
+    return value.IsNumber() ? value.To<std::string>() : otherwise;
 }
+
 int Record::Get(std::string_view column, int otherwise) const
 {
     double number;
     return Has(column) && ToNumber(Find(column), number) ? ToInt(RoundHalfUp(number)) : otherwise;
 }
+
 int64_t Record::Get(std::string_view column, int64_t otherwise) const
 {
     if (!Has(column)) return otherwise;
-    Value value = Find(column);
-    int64_t whole;
-    if (value.IsText()) return TryParseNumber(value.Text(), whole) ? whole : otherwise;
+    const Value value = Find(column);
+    if (value.GetKind() == Value::Kind::Int64) return value.Int64(); // a double would lose digits
+    if (int64_t whole; value.IsText()) return TryParseNumber(value.Text(), whole) ? whole : otherwise;
     double number;
-    return value.GetKind() == Value::Kind::Int64 ? value.Int64()
-           : ToNumber(value, number)             ? Saturate<int64_t>(RoundHalfEven(number))
-                                                 : otherwise;
+    return ToNumber(value, number) ? Saturate<int64_t>(RoundHalfEven(number)) : otherwise;
 }
+
+uint32_t Record::Get(std::string_view column, uint32_t otherwise) const
+{
+    uint64_t whole;
+    return TryParseNumber(Text(column), whole) ? uint32_t(whole) : otherwise;
+}
+
 double Record::Get(std::string_view column, double otherwise) const
 {
     double number;
     return Has(column) && ToNumber(Find(column), number) ? number : otherwise;
 }
+
 float Record::Get(std::string_view column, float otherwise) const { return float(Get(column, double(otherwise))); }
+
 bool Record::Get(std::string_view column, bool otherwise) const
 {
-    Value value = Find(column);
+    const Value value = Find(column);
     if (value.GetKind() == Value::Kind::Bool) return value.Bool();
     if (value.IsNumber()) return value.To<double>() != 0;
     if (!value.IsText()) return otherwise;
-    std::string_view text = Trim(value.Text());
-    return EqualIgnoringCase(text, "true") || text == "1" ? true : EqualIgnoringCase(text, "false") || text == "0" ? false : otherwise;
+    const std::string_view text = Trim(value.Text());
+    if (text == "1" || EqualIgnoringCase(text, "true")) return true;
+    if (text == "0" || EqualIgnoringCase(text, "false")) return false;
+    return otherwise;
 }

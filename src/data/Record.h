@@ -5,16 +5,7 @@
 #include <string>
 #include <string_view>
 
-// The column names of a CSV table file and their places; servers reorder and add columns.
-class CsvHeader {
-public:
-    explicit CsvHeader(const List<std::string>& names);
-    int PlaceOf(std::string_view column) const; // -1 when the file lacks it
-    size_t size() const { return m_names.size(); }
-
-private:
-    List<std::pair<std::string, int>> m_names; // sorted
-};
+class CsvHeader;
 
 // One record of a table file, read by column name, whatever the format of the file.
 class Record {
@@ -53,6 +44,7 @@ private:
     std::string Get(std::string_view column, const std::string& otherwise) const;
     int Get(std::string_view column, int otherwise) const;
     int64_t Get(std::string_view column, int64_t otherwise) const;
+    uint32_t Get(std::string_view column, uint32_t otherwise) const; // the low bits of a whole number that is not negative
     float Get(std::string_view column, float otherwise) const;
     double Get(std::string_view column, double otherwise) const;
     bool Get(std::string_view column, bool otherwise) const;

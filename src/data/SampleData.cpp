@@ -1,6 +1,6 @@
 #include "data/SampleData.h"
 
-TABLE(SampleDataManager, "db_Samples.json", TableFormat::OldJson)
+PLAIN_TABLE(SampleDataManager, "db_Samples.json", TableFormat::OldJson)
 COLUMNS(SampleData)
 {
     COLUMN("ID", ID)

@@ -8,6 +8,7 @@ public:
     void Populate(const Record& record);
 };
 
+// Neither start-up nor its first use loads it: whoever wants the rows calls Load.
 class SampleDataManager : public DataManager<SampleData> {
     TABLE_MANAGER(SampleDataManager)
 };

@@ -2,11 +2,11 @@
 #include "core/Singleton.h"
 #include "engine/core/Task.h"
 
-class DataTable;
+class IDataManager;
 
 ENUM(LoadingResult, Invalid, LoadSuccess, LoadFail, LoadCancelled, LoadFailDueToCouldNotExtractBP)
 
-// Loads the tables of the start-up batch on worker threads, a few at a time, while the loading bar moves. The game sees none
+// Loads the tables of the start-up batch on a worker thread, a few at a time, while the loading bar moves. The game sees none
 // of them until the load has ended.
 class SpindleDataLoadingManager : public Singleton<SpindleDataLoadingManager> {
     COMPONENT(SpindleDataLoadingManager, Singleton<SpindleDataLoadingManager>)
@@ -20,6 +20,8 @@ public:
 
     bool GetProgressCallback(std::string& message, float& progress) const; // for the loading bar
     bool IsLoadingData() const { return bool(m_tablesLoad); }
+    void ResetDataBluePrints() { LoadingDataProgress = 0; }
+    static bool isLargeDataFile(std::string_view manager); // such a table closes its batch
 
     void OnDestroyed() override;
 
@@ -27,10 +29,12 @@ public:
 
 private:
     class Load;
+    void AddDataFileToLoadList();
     Task<LoadingResult> LoadTables(Ptr<Load> load);
     Task<LoadingResult> LoadTexts(Ptr<Load> load);
     void EndTablesLoad();
 
-    Ptr<Load> m_tablesLoad; // while it is under way
-    Ptr<Load> m_textsLoad;  // the last one
+    List<IDataManager*> listDataFile; // in the order of their loading: rows look into the tables before their own
+    Ptr<Load> m_tablesLoad;           // while it is under way
+    Ptr<Load> m_textsLoad;            // the last one
 };

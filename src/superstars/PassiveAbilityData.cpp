@@ -1,3 +1,3 @@
 #include "superstars/PassiveAbilityData.h"
 
-TABLE_(PassiveAbilityDataManager, 0, "db_PassiveAbility.json", TableFormat::OldJson, /* not on first use either */)
+PLAIN_TABLE(PassiveAbilityDataManager, "db_PassiveAbility.json", TableFormat::OldJson)

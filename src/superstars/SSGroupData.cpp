@@ -4,6 +4,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "core/ZQXLocalization.h"
 #include "data/FlatTable.h"
+#include "data/GameConstants.h"
 #include "data/MiscParams.h"
 #include "data/tables/SSGroup_generated.h"
 #include "engine/core/Any.h"
@@ -99,10 +100,9 @@ std::string SSGroupData::GetWrestlerIDWithSSGroupTierRarity(std::string_view gro
 }
 Ptr<WrestlerData> SSGroupData::GetWrestlerDataWithSSGroupTierRarity(std::string_view groupID, int rarity, WrestlerTier tier)
 {
-    static constexpr std::string_view kTutorial[] = {"SS_2411T", "SS_2681T", "SS_2431T", "SS_2471T", "SS_1321T", "SS_1081T", "SS_301T"};
     return WrestlerDataManager::Instance().Find([&](const WrestlerData& row) {
         return row.GroupID() == groupID && row.Rarity() == rarity && row.Tier() == tier &&
-               std::find(std::begin(kTutorial), std::end(kTutorial), row.ID) == std::end(kTutorial);
+               std::ranges::count(GameConstants::TUTORIAL_SUPERSTAR_IDS, row.ID) == 0;
     });
 }
 

@@ -1,18 +1,21 @@
 #include "app/assets/ZQXLODManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "data/GameConstants.h"
+#include "data/MiscParams.h"
 #include "data/SpindleDataLoadingManager.h"
 #include "data/TipsData.h"
 #include "engine/core/HoldFlag.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/core/Worker.h"
 #include "engine/scene/Scene.h"
+#include "engine/system/App.h"
 #include "engine/system/Files.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerMaps.h"
 #include "support/Game.h"
 #include "support/SampleTables.h"
 
+#include <latch>
 #include <sanitizer/allocator_interface.h>
 #include <thread>
 
@@ -71,16 +74,21 @@ TEST_F(TableBatch, HasEveryTableInItsPlace)
         "VersusLeagueConfiguration.csv BeltRarities.csv EnforcerSlot.bin BattleScore.bin ");
 }
 
-TEST_F(TableBatch, AppearsInOneStep)
+TEST_F(TableBatch, LoadsWithoutFramesAndAppearsInOneStep)
 {
+    const MiscParams* settings = &MiscParams::Instance();
+    MiscParams::Instance().WrestlerRarityMax = -1;
     const Promise<LoadingResult> load = loader.LoadDataBluePrints();
-    ASSERT_TRUE(Until([&] { return loader.LoadingDataProgress > 0.5f; }));
-    EXPECT_TRUE(TableEntry::Find("WrestlerDataManager").IsLoaded());
-    EXPECT_EQ(WrestlerDataManager::Instance().GetDataCount(), 0);
-
-    EXPECT_EQ(Finish(load), LoadingResult::LoadSuccess);
-    EXPECT_GT(WrestlerDataManager::Instance().GetDataCount(), 0);
+    while (Worker::IsAnyBusy()) std::this_thread::yield();
     EXPECT_EQ(CountLoaded(), 83);
+    EXPECT_EQ(WrestlerDataManager::Instance().GetDataCount(), 0);
+    EXPECT_EQ(MiscParams::Instance().WrestlerRarityMax, -1);
+
+    Frames(1);
+    ASSERT_TRUE(load.IsResolved());
+    EXPECT_EQ(load.Get(), LoadingResult::LoadSuccess);
+    EXPECT_GT(WrestlerDataManager::Instance().GetDataCount(), 0);
+    EXPECT_GT(settings->WrestlerRarityMax, 0);
     EXPECT_FLOAT_EQ(loader.LoadingDataProgress, 27.0f / 20) << "large tables close their batch";
     std::string message;
     float shown;
@@ -101,6 +109,34 @@ TEST_F(TableBatch, EndsWhenTheGameReloads)
     EXPECT_EQ(Finish(loader.LoadDataBluePrints()), LoadingResult::LoadCancelled);
     EXPECT_EQ(CountLoaded(), 4);
     EXPECT_FALSE(loader.IsLoadingData());
+}
+
+// Holds up the worker when it tells that the fifth table is missing, which is the first of the second batch.
+struct HeldWorker {
+    static void Hear(const LogEntry& entry, void* self)
+    {
+        if (!entry.text.starts_with("Blueprints/db_LiveOpsSettings.json")) return;
+        static_cast<HeldWorker*>(self)->hasArrived.count_down();
+        static_cast<HeldWorker*>(self)->mayGoOn.wait();
+    }
+    std::latch hasArrived{1}, mayGoOn{1};
+    const LogSubscription listening{Hear, this};
+};
+
+TEST_F(TableBatch, ShowsItsProgressAndFinishesTheRunningBatchBeforeAReload)
+{
+    Replace("db_LiveOpsSettings.json", std::nullopt);
+    HeldWorker worker;
+    const Promise<LoadingResult> load = loader.LoadDataBluePrints();
+    worker.hasArrived.wait();
+    const HoldFlag reloading(GameConstants::isReloadingGame);
+    App::Step();
+    EXPECT_FLOAT_EQ(loader.LoadingDataProgress, 1.0f / 20);
+    worker.mayGoOn.count_down();
+
+    EXPECT_EQ(Finish(load), LoadingResult::LoadCancelled);
+    EXPECT_EQ(CountLoaded(), 6);
+    EXPECT_EQ(loader.LoadingDataProgress, 0);
 }
 
 TEST_F(TableBatch, LeavesNothingBehindWhenUnloadedMeanwhile)
@@ -128,8 +164,8 @@ TEST_F(TableBatch, SaysWhichTableIsBadAndWhy)
     const std::string settings = Files::TemporaryFolder() + "/settings";
     Files::Write(settings + "/global_settings.json", R"({"max_unpacked_megabytes": 4})");
     Files::SetSettingsFolder(settings);
-    const std::string flat = SpindleLoadingUtils::GetByteArrayFromZip("db_WrestlerMapLTS.bin");
-    const std::string message = SpindleLoadingUtils::GetByteArrayFromZip("db_MiscParams.data");
+    const std::string flat = SpindleLoadingUtils::GetByteArrayFromZip("Blueprints/db_WrestlerMapLTS.bin");
+    const std::string message = SpindleLoadingUtils::GetByteArrayFromZip("Blueprints/db_MiscParams.data");
 
     constexpr LoadingResult kMissing = LoadingResult::LoadFailDueToCouldNotExtractBP, kDamaged = LoadingResult::LoadFail;
     const struct {
@@ -147,6 +183,7 @@ TEST_F(TableBatch, SaysWhichTableIsBadAndWhy)
         {"db_EvoParams.json", "[{", kDamaged, "no JSON"},
         {"db_EvoParams.json", "{}", kDamaged, "no list"},
         {"db_EvoParams.json", "[1]", kDamaged, "no object"},
+        {"db_LiveOpsSettings.json", "{}", kDamaged, "no list"},
         {"db_Currency.csv", std::nullopt, kMissing, "the zip lacks it"},
         {"db_Currency.csv", "CurrencyID,Max\nCoin\n", kDamaged, "1 fields instead of 2"},
         {"db_MiscParams.data", std::nullopt, kMissing, "the zip lacks it"},
@@ -164,6 +201,7 @@ TEST_F(TableBatch, SaysWhichTableIsBadAndWhy)
 
     Replace("db_LiveOpsSettings.json", std::nullopt);
     EXPECT_EQ(Finish(loader.LoadDataBluePrints()), LoadingResult::LoadSuccess) << "tables of the old kind may be missing";
+    EXPECT_TRUE(Logged("db_LiveOpsSettings.json counts as empty: the zip lacks it"));
 }
 
 TEST_F(TableBatch, TextsThatCannotBeReadAreToldToStartUp)

@@ -1,5 +1,7 @@
 #include "data/MiscParams.h"
 #include "app/startup/SpindleLoadingUtils.h"
+#include "data/DataManager.h"
+#include "data/GameConstants.h"
 #include "data/tables/MiscParamsProtobuf.pb.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/system/Clock.h"
@@ -8,7 +10,12 @@
 
 // Other tests want the settings of the sample content.
 struct SettingsRun : TestRun {
-    ~SettingsRun() { TableEntry::Find("MiscParamsTable").Unload(); }
+    ~SettingsRun()
+    {
+        MiscParams::Instance() = before;
+        TableEntry::Find("MiscParamsTable").Unload();
+    }
+    const MiscParams before = MiscParams::Instance();
 };
 
 static const MiscParams& Load(std::initializer_list<std::pair<const char*, const char*>> settings)
@@ -37,7 +44,9 @@ TEST(MiscParams, ReadsEachKindOfSetting)
         {"HPRecoveryScalingWithHP", " TRUE "}, {"AllowAppleConnect", "0"}, {"SearchTeamCooldown", "-5"}, {"QABL1", "A"}, {"QABL2", "B"},
         {"QABL4", "D"}, {"SubsGoldPriority", "2"}, {"SubsSilverPriority", "1"}, {"DailyRewardResetTime", "6:30"},
         {"InvasionMemberAmountOfUnlockTeam", "1,26.5,51"}, {"SRC", R"({"A": [1, 2], "B": [3]})"}, {"DifficultyTypeMax", "2"},
-        {"Difficulty_1_PVE_Mission", "true"}, {"ChatIcon", "speech"}});
+        {"Difficulty_1_PVE_Mission", "true"}, {"ChatIcon", "speech"}, {"GrabBagUpSell_TP_Red", "Bag"}, {"TBoost_ID_List", "a , b"},
+        {"DailyStreakAnimNumber", "1, 2"}, {"ShowSBGOdds", "1"}, {"IsHideSkillRune", "1"}, {"FreeBagTPs", ""},
+        {"AbilityLevelCapFor2StarSilver", "7"}, {"FactionSoloQuestReward", "Gems:50"}, {"BossResurrectCost", "null"}});
     EXPECT_EQ(m.GetResurrectionCost(1, 2), 100);
     EXPECT_EQ(m.GetResurrectionCost(2, 3), INT_MAX); // not a negative price
     EXPECT_EQ(m.GetResurrectionCost(4, 1), INT_MAX);
@@ -60,6 +69,36 @@ TEST(MiscParams, ReadsEachKindOfSetting)
     EXPECT_EQ(m.featureIconDict[FeatureGating::Chat], "speech");
     EXPECT_EQ(m.AbilityLevelCapByTier[17], 10);
     EXPECT_EQ(m.MaxSecondToShowTimer, 21 * 86400);
+    EXPECT_EQ(m.AbilityLevelCapByTier[4], 7);
+    EXPECT_EQ(m.GrabBagID_TP_Upsell[1], "Bag");
+    EXPECT_EQ(m.LT_Boost_ID_List_In_Roster, (List<std::string>{"a", "b"}));
+    EXPECT_EQ(m.DailyStreakAnimNumber, (List<std::string>{"1", " 2"}));
+    EXPECT_EQ(m.FreeBagTPs, (List<std::string>{"TP_Color_None", ""}));
+    EXPECT_EQ(m.IDFALocationCap, List<int>(7, 1));
+    EXPECT_EQ(m.featureIconDict.size(), 24u);
+    EXPECT_FALSE(m.ShowSBGOdds);
+    EXPECT_TRUE(m.IsHideSkillRune);
+    EXPECT_EQ(m.FactionSoloQuestRewardId + " " + m.FactionSoloQuestRewardAmount, "Gems 50");
+    EXPECT_EQ(m.GetBossBattleResurrectCost(-1) + m.GetBossBattleResurrectCost(99), 100 + 500);
+    EXPECT_EQ(m.GetBossResurrectMaxTimeLimit(), 0);
+    EXPECT_EQ(m.LeaderboardHistoryURL, "https://portal.larkspur.example/leaderboard/");
+    EXPECT_EQ(m.TermOfUseToastUrl, GameConstants::TermsOfServiceUrl());
+    EXPECT_EQ(Load({{"PVPAILevel", "8"}, {"AILevelToUsePriorityScore", "6"}}).PVPAILevel, 8);
+}
+
+TEST(MiscParams, SomeSettingsOutlastALoadThatLacksThem)
+{
+    SettingsRun run;
+    const MiscParams& m = Load({{"FightCardTicketMax", "6"}, {"CashOffers", "a,b"}, {"IsSSManageEnable", "true,x,Era_Modern"},
+        {"DailyChanceMultipliers", "3:10,4:5"}, {"FactionGroupQuestTierRanges", "1,2"}, {"XPRatio", "1"}});
+    Load({{"IsSSManageEnable", "false,Era_Old"}, {"DailyChanceMultipliers", "9:1"}, {"ShardAmountToRecruitSS", ""}});
+    EXPECT_EQ(m.XPRatio, 150) << "most go back to their default";
+    EXPECT_EQ(m.FightCardTicketMax, 6);
+    EXPECT_EQ(m.CashOffers, (List<std::string>{"a", "b"}));
+    EXPECT_TRUE(m.IsSSManageEnable && m.EraIsSSManageEnable == "Era_Modern");
+    EXPECT_EQ(m.DailyChanceMultipliers, (List<std::string>{"3", "4"}));
+    EXPECT_EQ(m.FactionGroupQuestTierRangers, (List<int>{1, 2}));
+    EXPECT_EQ(m.ShardAmountToRecruitSS, (List<int>{10, 0, 30}));
 }
 
 TEST(MiscParams, ABadSettingEndsTheTableThere)
@@ -75,16 +114,16 @@ TEST(MiscParams, ABadSettingEndsTheTableThere)
         const MiscParams& m = Load({{"WrestlerRarityMax", "4"}, setting, {"AutoPlayDelay", "12"}});
         EXPECT_EQ(m.WrestlerRarityMax, 4) << setting.first;
         EXPECT_EQ(m.AutoPlayDelay, 9) << setting.first;
-        run.ExpectError(setting.first);
     }
+    EXPECT_TRUE(run.Logged("The settings are read only up to NotiSchedule"));
 }
 
 TEST(MiscParams, TicketsComeBackOnTheirDay)
 {
     SettingsRun run;
     Clock::SetDevice(DateTime(2024, 3, 6, 12).ToUnix() * 1'000'000); // a Wednesday
-    const std::pair<const char*, int> cases[] = {
-        {"2024-03-20T00:00:00", 20}, {"2024-03-01T00:00:00", 8}, {"Monday,10:30", 11}, {"Monday,25:00", 10}, {"", 10}};
+    const std::pair<const char*, int> cases[] = {{"2024-03-20T00:00:00", 20}, {"2024-03-01T00:00:00", 8}, {"Monday,10:30", 11},
+        {"Monday,25:00", 10}, {"Monday,10:30:x", 10}, {"", 10}};
     for (const auto& [text, day] : cases)
         EXPECT_EQ(Load({{"TicketRestoreDate", text}}).FightCardTicketRestoreDate(), DateTime(2024, 3, day)) << text;
 }

@@ -20,7 +20,7 @@ void LoadSampleTables()
     ShipSampleTables();
     for (const TableEntry& entry : TableEntry::All()) {
         DataTable& table = entry.instance();
-        bool isSampled = entry.place || !SpindleLoadingUtils::GetByteArrayFromZip(table.GetFileInZip(), false).empty();
+        bool isSampled = entry.place || !SpindleLoadingUtils::GetByteArrayFromZip(table.GetPathInZip(), false).empty();
         if (!table.IsLoaded() && isSampled) table.Load();
     }
 }

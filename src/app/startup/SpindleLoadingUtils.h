@@ -10,12 +10,13 @@ class SpindleLoadingUtils {
 public:
     // ---- Downloaded tables and texts
 
-    // The bytes of a table file, "db_Currency.csv". A missing or empty one throws TableError, or gives none.
-    // Any thread may read.
-    static std::string GetByteArrayFromZip(const std::string& file, bool throwException = true);
-    // The records of a table in JSON; what is no list throws FormatError. Only one of the old kind may be missing.
-    static ValueList GetJsonAssetFromZip(const std::string& file);
-    static ValueList GetJsonAssetFromZipNewJson(const std::string& file);
+    // Any thread may read the file of a table: "Blueprints/db_Currency.csv". A path in another folder reads as nothing.
+    // A file that is missing or empty throws TableError, or reads as nothing too.
+    static std::string GetByteArrayFromZip(const std::string& path, bool throwException = true);
+    // The records of a table in JSON; JSON that is no list throws FormatError.
+    static ValueList GetJsonAssetFromZip(const std::string& path, bool throwException = true);
+    static ValueList GetJsonAssetFromZipNewJson(const std::string& path);
+    static std::string GetZipPathOf(const std::string& path); // the zip of the texts, of a variant, or of all other tables
     // Open zips are kept; to be called when one was replaced or deleted.
     static void CloseZips();
 
