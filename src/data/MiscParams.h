@@ -263,7 +263,7 @@ public:
     int GetTokenBagsInterval = 0;
 
     // ---- Upsell bags
-    std::string GrabBagID_TP_Upsell[9]; // these three by GemType
+    std::string GrabBagID_TP_Upsell[9]; // these three by colour: black, red, blue, green, yellow, purple
     std::string GrabBagID_Token_Upsell[9];
     std::string GrabBagID_TP_Upsell_R35[9];
     std::string GrabBagID_TP_Upsell_Default;

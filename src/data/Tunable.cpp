@@ -7,7 +7,6 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/system/Device.h"
-#include "superstars/Enums.h"
 
 #include <climits>
 
@@ -256,8 +255,9 @@ void ReadOpenDifficulties(const Record& file, M& params)
 
 void ReadByColor(const Record& file, std::string_view keyPattern, std::string_view otherwise, std::string (&bags)[9])
 {
-    for (GemType color : {GemType::Black, GemType::Blue, GemType::Green, GemType::Purple, GemType::Red, GemType::Yellow})
-        bags[size_t(color)] = file.Text(Format(keyPattern, NameOf(color)), otherwise);
+    size_t slot = 0;
+    for (const char* color : {"Black", "Red", "Blue", "Green", "Yellow", "Purple"})
+        bags[slot++] = file.Text(Format(keyPattern, color), otherwise);
 }
 
 void ReadUpsellBags(const Record& file, M& params)
