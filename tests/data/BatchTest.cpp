@@ -148,8 +148,8 @@ TEST_F(TableBatch, LeavesNothingBehindWhenUnloadedMeanwhile)
 
     const Promise<LoadingResult> older = loader.LoadDataBluePrints(), newer = loader.LoadDataBluePrints();
     EXPECT_EQ(Finish(older), LoadingResult::LoadCancelled);
-    EXPECT_TRUE(loader.IsLoadingData());
     EXPECT_EQ(Finish(newer), LoadingResult::LoadSuccess);
+    EXPECT_EQ(CountLoaded(), 83) << "the older load leaves the newer one alone";
 
     const Ptr<WrestlerData> held = WrestlerDataManager::Instance().GetDatabase()[0];
     const int level = held->MaxLevel();
