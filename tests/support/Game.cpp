@@ -1,5 +1,6 @@
 #include "tests/support/Game.h"
 
+#include "app/startup/SpindleStartUpScene.h"
 #include "core/TFUtils.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
@@ -24,8 +25,8 @@ Game::Game(std::string_view place, const Value& player)
 
     const bool fromStart = place == "front end";
     SceneManager::Load(fromStart ? "SpindleStartUpScene" : place);
-    const std::string_view scene = fromStart ? kFrontEnd : place;
-    EXPECT_TRUE(Until([=] { return SceneManager::GetActive().GetName() == scene; }, 60)) << "The game does not reach the scene " << scene;
+    const bool hasArrived = fromStart ? ReachesFrontEnd() : Until([=] { return SceneManager::GetActive().GetName() == place; }, 60);
+    EXPECT_TRUE(hasArrived) << "The game does not reach " << place;
     Frames(2);
 }
 
@@ -44,7 +45,11 @@ Game::~Game()
 
 bool Game::ReachesFrontEnd(double seconds)
 {
-    return Until([] { return SceneManager::GetActive().GetName() == kFrontEnd; }, seconds);
+    if (!Until([] { return SceneManager::GetActive().GetName() == kFrontEnd; }, seconds)) return false;
+    // The scene does not wait for the roster and the progress, which come a few frames later, unless the test holds them back.
+    const Ref<SpindleStartUpScene> start = SpindleStartUpScene::Instance();
+    Until([&] { return !start || !(start->ShouldWaitForSSData || start->ShouldWaitForPVEData || start->ShouldWaitForPerkData); }, 0.2);
+    return true;
 }
 
 void Game::Push(std::string_view shortName)
