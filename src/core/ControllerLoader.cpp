@@ -1,11 +1,11 @@
 #include "core/ControllerLoader.h"
 
+#include "app/assets/ZQXResourceManager.h"
 #include "core/EngineExtensions.h"
-#include "engine/scene/Template.h"
 
 Component* MakeFromTemplate(SceneObject& loader, const std::string& path, const ClassInfo& type)
 {
-    const Ref<SceneObject> prefab = Template::Load(path, &type);
+    const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(path);
     if (!prefab) return nullptr;
     const Ref<SceneObject> object = EngineExtensions::InstantiateAsChild(&loader, prefab);
     for (Component* component : object->ComponentsInPlace())

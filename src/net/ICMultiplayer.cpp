@@ -268,7 +268,7 @@ void ICMultiplayer::WatchBlockedRequest()
 {
     const Ptr<TFServerOp> op = m_block.op;
     if (!IsBlocked() || !allowMessageProcessing || !op || !op->Completed()) return;
-    if (ICDisconnectIndicator::HasInstance() && ICDisconnectIndicator::Instance()->isShowing) return;
+    if (ICDisconnectIndicator::HasInstance() && ICDisconnectIndicator::Instance()->IsShowing()) return;
     if (op->Succeeded()) {
         if (m_block.endsAt == 0) EndBlock(false, kGraceForMessage, true);
     } else if (op->ShouldAutoRetry()) {

@@ -78,7 +78,7 @@ struct TimeoutPopup {
 static void Show(const TimeoutPopup& popup, const Ptr<TFServerOp>& operation, bool sendAnalytics)
 {
     if (popup.reloads && ICMultiplayer::HasInstance()) ICMultiplayer::Instance()->ForceEndBlockTillMessage(false);
-    if (ICDisconnectIndicator::HasInstance()) ICDisconnectIndicator::Instance()->isShowing = true; // it shows none of its own meanwhile
+    if (ICDisconnectIndicator::HasInstance()) ICDisconnectIndicator::Instance()->SetShowing(true); // it shows none of its own meanwhile
     if (UIManager::HasInstance()) UIManager::Instance()->isScreenBusy = false;
     if (sendAnalytics && LKAnalyticsManager::HasInstance()) {
         const int status = operation->Status();
@@ -87,7 +87,7 @@ static void Show(const TimeoutPopup& popup, const Ptr<TFServerOp>& operation, bo
     }
     if (!SimplePopupController::HasInstance()) return;
     const auto press = [operation, reloads = popup.reloads] {
-        if (ICDisconnectIndicator::HasInstance()) ICDisconnectIndicator::Instance()->isShowing = false;
+        if (ICDisconnectIndicator::HasInstance()) ICDisconnectIndicator::Instance()->SetShowing(false);
         if (!reloads) ICMultiplayer::Retry(operation);
         else if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ReloadGame();
     };

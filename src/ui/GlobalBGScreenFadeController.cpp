@@ -8,6 +8,7 @@
 DESCRIBE(GlobalBGScreenFadeController)
 {
     SCENE("FrontEndScene");
+    TEMPLATE("Prefabs/GlobalBackground");
     FIELDS(DarkenTween, BrightenTween, NormalBackgroundSprite, VipBackgroundSprite, BackgroundImage)
 }
 

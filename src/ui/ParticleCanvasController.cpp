@@ -6,6 +6,7 @@
 
 DESCRIBE(ParticleCanvasController)
 {
+    TEMPLATE("Prefabs/ParticleCanvas");
     FIELDS(VFXSpawnPoint, VFXSpawnPointAbility)
     SCENE("FrontEndScene");
     SCENE("BattleScene_R50");

@@ -243,7 +243,7 @@ Ptr<Sprite> SharedSpritesHolder::GetButtonSpriteR42(std::string_view color) cons
 
 void SharedSpritesHolder::LoadArenaTexture(std::string_view arena, const Ptr<Material>& material)
 {
-    ZQXResourceManager::LoadOnDemandLooseTextureToMaterial("3D/Arena/" + std::string(arena.empty() ? "Arena_Default_D" : arena), material);
+    ZQXResourceManager::LoadOnDemandLooseTextureResourceToRawImage("3D/Arena/" + std::string(arena.empty() ? "Arena_Default_D" : arena), material);
 }
 
 void SharedSpritesHolder::StartLoadODL(const Ref<Image>& image, const std::string& path)

@@ -1,20 +1,26 @@
+#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/assets/ZQXSceneManager.h"
+#include "app/startup/TemplateLoaders.h"
 #include "engine/assets/Bundle.h"
-#include "engine/core/readers/Zip.h"
 #include "engine/assets/BundleCache.h"
+#include "engine/core/readers/Zip.h"
 #include "engine/core/Reset.h"
+#include "engine/core/Worker.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/system/App.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
 #include "engine/system/NativeLayer.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 #include "tests/app/ContentFixture.h"
+
+#include <thread>
 
 namespace {
 using Manager = ZQXResourceManager;
@@ -107,8 +113,15 @@ TEST_F(GameResources, APictureComesFadesInAndGoesWithItsImage)
     EXPECT_FALSE(ZQXAssetBundleManager::IsAssetBundleLoaded(coinBundle));
 
     const Weak<Sprite> sprite = image->GetSprite();
+    EXPECT_EQ(image->GetSprite()->GetMeshType(), Sprite::MeshType::FullRect);
+    Manager::Instance()->createSpriteWithRectFull = false;
+    ASSERT_TRUE(Ends(Manager::LoadOnDemandLooseTextureToImage("UI/Belt", image)));
+    EXPECT_EQ(image->GetSprite()->GetMeshType(), Sprite::MeshType::Tight);
+    EXPECT_FALSE(sprite.Lock()) << "the one before goes at once";
+
+    const Weak<Sprite> next = image->GetSprite();
     DestroyNow(&image->GetObject());
-    EXPECT_FALSE(sprite.Lock());
+    EXPECT_FALSE(next.Lock());
 }
 
 TEST_F(GameResources, APictureThatIsMissingOrNoLongerWantedIsNotShown)
@@ -155,7 +168,7 @@ TEST_F(GameResources, ALoadThatMustSucceedAsksThePlayer)
     EXPECT_EQ(raw.GetColor().a, 1);
 
     const auto material = New<Material>();
-    ASSERT_TRUE(Ends(Manager::LoadOnDemandLooseTextureToMaterial("UI/Belt", material)));
+    ASSERT_TRUE(Ends(Manager::LoadOnDemandLooseTextureResourceToRawImage("UI/Belt", material)));
     EXPECT_EQ(material->GetTexture()->GetWidth(), 8);
 
     // A reload takes the popup away; what waited for it must not hold up the next game.
@@ -163,6 +176,36 @@ TEST_F(GameResources, ALoadThatMustSucceedAsksThePlayer)
     ASSERT_TRUE(game.Until(IsAsked));
     ResetClassState();
     EXPECT_EQ(Manager::currentlyLoadingCount(), 0);
+}
+
+TEST_F(GameResources, ALoadThatHangsIsFinishedByForceAfterThreeSeconds)
+{
+    UseDevice(kHigh);
+    Register({{"assets/_hirez/odb/resources/ring.png", Picture(8)}});
+    SceneObject::Make("Analytics").AddComponent<LKAnalyticsManager>();
+    const auto isReleased = std::make_shared<std::atomic<bool>>(false);
+    for (unsigned i = 0; i < std::thread::hardware_concurrency(); ++i) RunOnPool([isReleased] { isReleased->wait(false); });
+
+    Ptr<Asset> loaded;
+    Manager::StartLoadResourceCoroutine(
+        "Ring", "Texture", "test", {.type = AssetBundleType::OnDemandBundle}, [&](const Ptr<Asset>& asset) { loaded = asset; });
+    int frames = 0;
+    for (; !loaded && frames < 300; ++frames) App::Step(); // the fixture's frames would wait for the busy threads
+    *isReleased = true;
+    isReleased->notify_all();
+    EXPECT_NEAR(frames, 3 * 60, 2);
+    EXPECT_TRUE(game.Logged("Load AB: Step 1.1: progress: 0 - test"));
+    game.Frames(2);
+}
+
+TEST_F(GameResources, ALoaderTakesItsTemplateFromABundleThatHasIt)
+{
+    UseDevice(kHigh);
+    Register({{"assets/_hirez/resources/prefabs/gvx_logopanel.json",
+        R"({"name": "FromTheBundle", "components": [{"class": "BusyIcon3DController"}]})"}});
+    EXPECT_FALSE(BusyIcon3DController::Instance());
+    SceneObject::Make("Loader").AddComponent<GVXLogoPanelLoader>();
+    EXPECT_EQ(BusyIcon3DController::Instance()->GetObject().GetName(), "FromTheBundle(Clone)");
 }
 
 TEST_F(GameResources, ShortMemoryWaitsThreeSecondsForLoads)

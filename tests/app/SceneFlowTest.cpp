@@ -1,6 +1,7 @@
 // Changes of scene with their covers, and what tells the player to wait.
 
 #include "app/assets/ZQXLODManager.h"
+#include "app/assets/ZQXSceneManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -9,17 +10,26 @@
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/LoadingScreenController.h"
 #include "app/startup/NewLoadingUI_R43.h"
+#include "app/startup/SceneFade.h"
 #include "app/startup/SlideShowController.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "app/startup/TemplateLoaders.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/MapThemeData.h"
 #include "core/InputLock.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/ActivityIndicator.h"
 #include "engine/system/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "tests/app/StartFixture.h"
+#include "tests/support/Picture.h"
+#include "ui/GlobalBGScreenFadeController.h"
+#include "ui/ParticleCanvasController.h"
 
 using Place = SceneFlowManager::Scene;
 using Location = SceneFlowManager::ReturnLocation;
@@ -32,6 +42,7 @@ static bool IsLoaded(const char* name)
 
 TEST_F(SceneFlowTest, ThereAndBackUnderTheCover)
 {
+    EXPECT_TRUE(SceneFlowManager::IsCurrentSceneLoaded());
     SceneFlowManager::LoadBattleScene();
     EXPECT_TRUE(SceneFlowManager::InBattleScene());
     EXPECT_EQ(SceneFlowManager::GetPreviousScene(), Place::FrontEnd);
@@ -65,6 +76,87 @@ TEST_F(SceneFlowTest, ThereAndBackUnderTheCover)
     GotoFrontEnd::To(Location::FactionFeud); // one is enough
     EXPECT_TRUE(ReachesHome());
     EXPECT_EQ(SceneFlowManager::GetDeepLinkJumpLocation(), Location::NotSet);
+
+    DestroyNow(&ZQXSceneManager::Instance()->GetObject());
+    EXPECT_FALSE(SceneFlowManager::IsCurrentSceneLoaded()) << "nobody can tell without the loader";
+}
+
+// The mean difference of a pixel's colours, from 0 to 1.
+static float Difference(const Texture& one, const Texture& other)
+{
+    float sum = 0;
+    int count = 0;
+    for (int y = 0; y < one.GetHeight(); y += 8)
+        for (int x = 0; x < one.GetWidth(); x += 8, count += 3) {
+            const Color a = one.GetPixel(x, y), b = other.GetPixel(x, y);
+            sum += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b);
+        }
+    return sum / float(count);
+}
+
+TEST_F(SceneFlowTest, SLOW_ScenesFadeIntoEachOther)
+{
+    const struct {
+        std::string name;
+        void (*begin)();
+        double seconds;
+    } kChanges[] = {
+        {"to_battle", [] { SceneFlowManager::LoadBattleScene(); }, 1.5},
+        {"to_home", [] { GotoFrontEnd::To(Location::MainMenu); }, 2},
+        {"reload", [] { StartUp().ReloadGame(); }, 2},
+    };
+    SceneFade::runsWithoutWindow = true;
+    for (const auto& change : kChanges) {
+        Seconds(1);
+        Ptr<Texture> last = Screen::Capture();
+        change.begin();
+        for (int frame = 0; frame < change.seconds * 60; ++frame) {
+            Frames(1);
+            const Ptr<Texture> picture = Screen::Capture();
+            EXPECT_LT(Difference(*last, *picture), 0.03) << change.name << " jumps in frame " << frame;
+            KeepPicture(change.name + "_" + std::to_string(1000 + frame));
+            last = picture;
+        }
+        EXPECT_FALSE(FindFirst<SceneFade>());
+    }
+    SceneFade::runsWithoutWindow = false;
+}
+
+TEST_F(SceneFlowTest, AReturnDuringAnotherChangeHoldsItsOwnCover)
+{
+    SceneFlowManager::LoadBattleScene();
+    Frames(3);
+    GotoFrontEnd::To(Location::MainMenu);
+    Frames(3);
+    EXPECT_TRUE(LoadingScreenController::Instance()->mIsLocked);
+    EXPECT_TRUE(ReachesHome());
+}
+
+TEST_F(SceneFlowTest, TheSystemsDialogClosesWithTheNextSceneAlsoAfterAReload)
+{
+    ASSERT_TRUE(ReloadsToHome());
+    ZQXSceneManager& scenes = *ZQXSceneManager::Instance();
+    scenes.ShowProgressDialog();
+    scenes.hideBusyIconWhenLevelLoaded = true;
+    SceneFlowManager::LoadBattleScene();
+    Frames(2);
+    EXPECT_FALSE(scenes.progressDialogShown());
+}
+
+TEST_F(SceneFlowTest, TheSharedBackgroundAndTheCanvasOfEffectsCanBeSeen)
+{
+    const Ref<SceneObject> effect = ParticleCanvasController::Instance()->SpawnVFX(&SceneObject::MakeUI("Spark"));
+    EXPECT_TRUE(effect->GetComponentAbove<Canvas>()->IsComponentRunning());
+
+    GlobalBGScreenFadeController& fader = *GlobalBGScreenFadeController::Instance();
+    const Ref<Image> background = fader.GetComponentBelow<Image>();
+    EXPECT_TRUE(background->GetComponentAbove<Canvas>()->IsComponentRunning());
+    const Color bright = background->GetColor();
+    std::optional<Color> darkest;
+    fader.DarkenPanel([&] { darkest = background->GetColor(); }, 0.2f, /*isVipBackground=*/false);
+    Seconds(1);
+    EXPECT_EQ(darkest, Color(0, 0, 0));
+    EXPECT_EQ(background->GetColor(), bright);
 }
 
 TEST_F(SceneFlowTest, TheCoverWaitsForWhatTheBattleNeeds)
@@ -121,6 +213,21 @@ TEST_F(SceneFlowTest, TheWaitRingCountsItsShowsAndComesLate)
     Seconds(0.5);
     EXPECT_FALSE(ring.hidableRoot->IsActive() || InputLock::IsLocked());
 
+    ring.isHideLoading = true; // as a slide show does
+    ring.Show();
+    Seconds(1.3);
+    EXPECT_TRUE(ring.Shown() && InputLock::IsLocked());
+    EXPECT_FALSE(ring.hidableRoot->IsActive());
+    ring.Hide();
+    ring.isHideLoading = false;
+
+    SceneFlowManager::SetFirstCurrentScene(Place::Battle);
+    ring.Show();
+    EXPECT_TRUE(ring.hidableRoot->IsActive()) << "a battle does not wait";
+    ring.HideButUI();
+    Seconds(0.5);
+    EXPECT_TRUE(ring.hidableRoot->IsActive() && !ring.Shown() && !InputLock::IsLocked());
+
     ZQXLODManager::forceLowEndDevice = true;
     ring.ShowDarkPanelWithoutInputlock();
     ZQXLODManager::forceLowEndDevice = false;
@@ -148,6 +255,17 @@ TEST_F(SceneFlowTest, TheProgressDisplayAsksNowAndThen)
     EXPECT_EQ(display.messageLabel->GetText(), "half");
     display.HideUI();
     EXPECT_FALSE(display.getProgressCallback);
+}
+
+TEST(ProgressDisplay, AsksFromItsStartWithoutBeingShown)
+{
+    Game game;
+    SceneObject::Make("Loader").AddComponent<LoadingProgressUILoader>();
+    NewLoadingUI_R43& display = *NewLoadingUI_R43::Instance();
+    display.getProgressCallback = [](std::string&, float& progress) { return progress = 0.25f, true; };
+    game.Seconds(0.8);
+    EXPECT_FALSE(display.messageLabel->GetText().empty());
+    EXPECT_EQ(display.progressBarFill->GetFillAmount(), 0.25f);
 }
 
 TEST_F(SceneFlowTest, MapThemesHaveColoursForEveryPath)

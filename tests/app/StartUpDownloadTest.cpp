@@ -6,6 +6,8 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "factions/BossAbilityData.h"
 #include "app/startup/NewLoadingUI_R43.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
@@ -154,6 +156,19 @@ TEST_F(StartUpDownload, ABattleFindsItsBundlesOpen)
     EXPECT_LT(victories, withMoves) << "the moves are there";
     ZQXLODManager::forceLowEndDevice = false;
     EXPECT_EQ(preload(), victories + 1) << "only strong devices fetch the entrance ahead";
+
+    // Of a boss's team only the first counts, and his moves are those that the profile lists.
+    const int withoutOpponents = preload();
+    PlayerInfoScript::State().OpponentWrestlers = {PlayerInfoScript::Resources().Wrestlers[0], PlayerInfoScript::Resources().Wrestlers[0]};
+    EXPECT_EQ(preload(), withoutOpponents + 2);
+    const auto move = New<BossAbilityData>();
+    move->NormalAnimation = move->FinisherAnimation = "Stomp";
+    PlayerInfoScript::Instance()->bossMoveDataList = {move};
+    BattleConnectionManager_R50::Instance()->battleType = BattleConnectionManager_R50::BattleType::BossMode;
+    EXPECT_EQ(preload(), withoutOpponents + 1 + 2);
+    ZQXLODManager::forceLowEndDevice = true;
+    EXPECT_EQ(preload(), victories + 2);
+    ZQXLODManager::forceLowEndDevice = false;
 }
 
 TEST_F(StartUpDownload, BehindABattleNobodyIsAsked)

@@ -102,3 +102,10 @@ int ABManager::PreloadAssetBundles(Callback<> eachDone)
     preload.LoadVictoryAnimations(state.OpponentWrestlers, 1);
     return preload.count;
 }
+
+int ABManager::LoadVictoryAnimations(const List<Ptr<WrestlerItem>>& team, int side, Callback<> eachDone)
+{
+    BattlePreload preload(*this, std::move(eachDone));
+    preload.LoadVictoryAnimations(team, side);
+    return preload.count;
+}

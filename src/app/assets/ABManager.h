@@ -12,5 +12,8 @@ public:
     static std::string GetABVersion(std::string_view bundleName, Hash128 hash, const std::string& latestUrl);
 
     // Of the battle that the player starts. Answers how many loads have begun; each calls back when it has ended, however it did.
-    int PreloadAssetBundles(Callback<> eachDone = nullptr);
+    int PreloadAssetBundles(Callback<> eachDone = &PreloadDoneCallback);
+    // The same for the victory of one side alone: 0 is the player's, 1 the opponent's.
+    int LoadVictoryAnimations(const List<Ptr<WrestlerItem>>& team, int side, Callback<> eachDone = &PreloadDoneCallback);
+    static void PreloadDoneCallback() {} // the rows keep the bundles, so nothing is left to do
 };

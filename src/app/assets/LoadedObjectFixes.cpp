@@ -19,7 +19,7 @@ void ZQXResourceManager::FixAudioMixers(SceneObject& object)
 {
     if (!HasInstance()) return;
     Ptr<AudioMixer>& mixer = Instance()->audioMixer;
-    if (!mixer) mixer = LKAssetBundleDownloader::masterMixer();
+    if (const Ptr<AudioMixer> live = LKAssetBundleDownloader::masterMixer()) mixer = live; // a reload may bring another
     if (!mixer) return;
     for (const Ref<AudioSource>& source : object.GetComponentsBelow<AudioSource>(Inactive::Include))
         if (const Ptr<AudioGroup> group = source->group ? mixer->FindGroup(source->group->GetName()) : nullptr) source->group = group;

@@ -24,7 +24,7 @@ void ZQXResourceManager::RemoveOdlLoadingIcon(const Ref<Image>& image) { RemoveL
 static Ref<SceneObject> ShowLoadingIcon(const Ref<Graphic>& widget)
 {
     if (!widget) return nullptr;
-    RemoveLoadingIcon(widget); // of a load before
+    RemoveLoadingIcon(widget); // of an earlier load
     widget->SetComponentEnabled(false);
     const Ref<SceneObject> source = ZQXResourceManager::LoadTemplate("Prefabs/UI_All_Loading");
     const Ref<SceneObject> icon = source ? EngineExtensions::InstantiateAsChild(&widget->GetObject(), source) : nullptr;
@@ -48,14 +48,25 @@ static Routine FadeIn(Ref<Graphic> widget, float (*frameTime)())
     }
 }
 
-static void ShowSprite(Image& image, const Ptr<Sprite>& sprite, TextureLoad how)
+static void ShowInImage(Image& image, const Ptr<Texture>& texture, const std::string& path, TextureLoad how)
 {
+    const auto sprite = New<Sprite>(texture, path);
+    if (!ZQXResourceManager::Instance()->createSpriteWithRectFull) sprite->SetMeshType(Sprite::MeshType::Tight);
     image.SetComponentEnabled(true);
     image.GetObject().SetActive(true);
     image.SetSprite(sprite);
     // In real time: the images of paused screens fade in, too.
-    if (how.fadesIn) ZQXResourceManager::Instance()->StartRoutine(FadeIn(&image, [] { return float(Clock::UnscaledDelta()); }));
+    if (how.fadesIn) ZQXResourceManager::Instance()->StartRoutine(FadeIn(&image, &Clock::UnscaledDelta));
     if (how.autoDestroy) image.GetObject().GetOrAddComponent<AutoDestroyODL>().StoreSP(sprite);
+}
+
+static void ShowInRawImage(RawImage& image, const Ptr<Texture>& texture, TextureLoad how)
+{
+    image.SetComponentEnabled(true);
+    image.SetTexture(texture);
+    if (!how.fadesIn) return;
+    image.GetObject().SetActive(true);
+    ZQXResourceManager::Instance()->StartRoutine(FadeIn(&image, &Clock::GameDelta));
 }
 
 int ZQXResourceManager::LoadToImage(
@@ -68,7 +79,7 @@ int ZQXResourceManager::LoadToImage(
         const Ptr<Texture> texture = As<Texture>(asset);
         const bool worked = Guarded(path, [&] {
             RemoveLoadingIcon(image);
-            if (texture && image) ShowSprite(*image, New<Sprite>(texture, path), how);
+            if (texture && image) ShowInImage(*image, texture, path, how);
             if (ZQXLODManager::IsLowFPS()) ApplyFastUIShaderToSingle(image);
             done(texture);
         });
@@ -90,25 +101,20 @@ int ZQXResourceManager::LoadOnDemandLooseTextureResourceToRawImage(
     const auto show = [=](const Ptr<Asset>& asset) {
         if (icon) DestroySoon(icon);
         const Ptr<Texture> texture = As<Texture>(asset);
-        if (texture && image) {
-            image->SetComponentEnabled(true);
-            image->SetTexture(texture);
-        }
-        if (texture && image && how.fadesIn) {
-            image->GetObject().SetActive(true);
-            Instance()->StartRoutine(FadeIn(image, [] { return float(Clock::GameDelta()); }));
-        }
+        if (texture && image) ShowInRawImage(*image, texture, how);
         if (ZQXLODManager::IsLowFPS()) ApplyFastUIShaderToSingle(image);
         done(texture);
     };
     return StartLooseLoad(path, TypeNameOf<Texture>(), show, how.retryOnError);
 }
 
-int ZQXResourceManager::LoadOnDemandLooseTextureToMaterial(const std::string& path, const Ptr<Material>& material, TextureCallback done)
+int ZQXResourceManager::LoadOnDemandLooseTextureResourceToRawImage(
+    const std::string& path, const Ptr<Material>& material, TextureCallback done, TextureLoad how)
 {
-    return StartLooseLoad(path, TypeNameOf<Texture>(), [material, done](const Ptr<Asset>& asset) {
+    const auto show = [material, done](const Ptr<Asset>& asset) {
         const Ptr<Texture> texture = As<Texture>(asset);
         if (texture && material) material->SetTexture("_MainTex", texture);
         done(texture);
-    });
+    };
+    return StartLooseLoad(path, TypeNameOf<Texture>(), show, how.retryOnError);
 }

@@ -182,7 +182,7 @@ void ZQXMusicController::NextSong()
 void ZQXMusicController::OnNextSongLoaded(const Ptr<AudioClip>& clip)
 {
     if (clip) return PlayLoaded(clip);
-    // Without a network, asking for the next one at once would never end.
+    // Without a network every track fails, so the next one is asked for after a pause that grows.
     static constexpr double kShortest = 2, kLongest = 300; // s
     m_silence = std::clamp(m_silence * 2, kShortest, kLongest);
     m_silentUntil = Clock::Real() + m_silence;
@@ -196,6 +196,6 @@ void ZQXMusicController::OnFrame()
         LoadPlaceholder();
     }
     if (!mMusicPlaying || PlayPlaceHolderMusic || mAudioSource->IsPlaying() || Clock::Real() < m_silentUntil) return;
-    if (IsLoading() || TutorialController::IsInFirstSteps()) return;
+    if (!HasTracks(mCurrentPlaylistIndex) || IsLoading() || TutorialController::IsInFirstSteps()) return;
     if (std::exchange(shouldLoadingMusicAfterHomeScreen, false) || SpindleStartUpScene::IsReadyAndPreloadSceneDone()) NextSong();
 }

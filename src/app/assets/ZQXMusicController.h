@@ -34,7 +34,7 @@ public:
     static float GetDecibelsInSetting(); // silence while it is disabled
     static float LinearToDecibel(float linear);
     void SetMusicVolume(float linear);
-    void SetSfxVolume(float decibels); // for now; the settings keep it
+    void SetSfxVolume(float decibels); // not stored; the settings screen does that
 
     void StartPlayListMusic(int index);
     void RestartMusicPlayList() { StartPlayListMusic(mCurrentPlaylistIndex); }

@@ -20,9 +20,9 @@
 
 #include <cstdio>
 
-DESCRIBE(ZQXResourceManager) { FIELD(useLocalResources); }
+DESCRIBE(ZQXResourceManager) { FIELDS(useLocalResources, createSpriteWithRectFull) }
 
-// Those who waited are gone, and so is the popup that a load may wait for; it would hold up all others for ever.
+// A reload destroys the callers of all loads, and the retry popup that one may wait for. That load would never end.
 static const OnReload s_reset(&ZQXResourceManager::CancelAllCoroutines);
 
 void ZQXResourceManager::OnCreated()
@@ -33,10 +33,6 @@ void ZQXResourceManager::OnCreated()
 
 // ---- Paths
 
-static const std::string kHighPrefix = "Assets/_hirez/Resources/";
-static const std::string kMiddlePrefix = "Assets/_mhirez/Resources/";
-static const std::string kLowPrefix = "Assets/_lowrez/Resources/";
-
 static bool IsBelowHD() { return ZQXLODManager::IsLowEndDevice() || !ZQXLODManager::IsHDDevice(); }
 
 void ZQXResourceManager::SetUsingAssetBundles(bool use)
@@ -46,7 +42,7 @@ void ZQXResourceManager::SetUsingAssetBundles(bool use)
 
 void ZQXResourceManager::ReviseResourcePathPrefix()
 {
-    Instance()->resourcePathPrefix = ZQXLODManager::IsLowEndDevice() ? kLowPrefix : kHighPrefix;
+    Instance()->resourcePathPrefix = ZQXLODManager::IsLowEndDevice() ? resourcePathPrefix_lores : resourcePathPrefix_hires;
 }
 
 std::string ZQXResourceManager::GetResourceName(std::string_view path) { return GetResourceName(path, ZQXLODManager::IsLowEndDevice()); }
@@ -60,9 +56,10 @@ std::string ZQXResourceManager::FixPath(std::string_view path, bool forceHighRes
 {
     static constexpr std::string_view kShared = "Assets/Resources/";
     const bool isLow = ZQXLODManager::IsLowEndDevice();
-    std::string base = forceHighRes ? kHighPrefix : HasInstance() ? Instance()->resourcePathPrefix : "";
+    std::string base = HasInstance() ? Instance()->resourcePathPrefix : "";
+    if (forceHighRes) base = resourcePathPrefix_hires;
     if (type == AssetBundleType::None) {
-        if (!forceHighRes && !isLow && IsBelowHD()) base = kMiddlePrefix; // only the main bundles have a middle quality
+        if (!forceHighRes && !isLow && IsBelowHD()) base = resourcePathPrefix_mhires; // only the main bundles have a middle quality
     } else if (const size_t folder = base.rfind("/Resources/"); folder != base.npos) {
         base.insert(folder, type == AssetBundleType::OnDemandLoose ? "/OnDemandLoose" : "/ODB");
     }
@@ -138,10 +135,11 @@ Routine ZQXResourceManager::LoadAssetBundleCoroutine(std::string name, Callback<
     done(bundle);
 }
 
-// The queue waits for the loads that still need it. Those that were stopped meanwhile leave nothing open either.
-static void QueueForUnloading(const BundleResult& result)
+// Queued as soon as it has arrived, so that a load that was stopped meanwhile leaves nothing open. The queue waits for running loads.
+static void UnloadAfterUse(const Promise<BundleResult>& download, UnloadObjects objects)
 {
-    ZQXAssetBundleManager::UnloadAssetBundle(result.bundle, UnloadObjects::Keep, true);
+    download.Then(
+        [objects](const BundleResult& result) { ZQXAssetBundleManager::UnloadAssetBundle(result.bundle, objects, /*queued=*/true); });
 }
 
 Routine ZQXResourceManager::DownloadBundle(std::string name, BundleLoad options, Ptr<Bundle>* bundle)
@@ -152,7 +150,7 @@ Routine ZQXResourceManager::DownloadBundle(std::string name, BundleLoad options,
     for (;;) {
         const ZQXAssetBundleManager::Request request{baseUrl, name, options.type, options.cache, options.progressBar};
         const Promise<BundleResult> load = ZQXAssetBundleManager::Instance()->LoadAssetBundleCoroutine(request);
-        if (options.unloadAssetBundle) load.Then(&QueueForUnloading);
+        if (options.unloadAssetBundle) UnloadAfterUse(load, options.unloadAllLoadedObjects ? UnloadObjects::Destroy : UnloadObjects::Keep);
         const BundleResult result = co_await load;
         *bundle = result.bundle;
         if (result.bundle || !options.retryOnError) co_return;
@@ -160,7 +158,7 @@ Routine ZQXResourceManager::DownloadBundle(std::string name, BundleLoad options,
     }
 }
 
-// One answer releases all who wait for one.
+// One press of Retry releases all downloads that wait for it.
 Routine ZQXResourceManager::AskToRetry(DownloadTrouble trouble)
 {
     const Ref<ICWaitIndicator> ring = ICWaitIndicator::Instance();
@@ -197,7 +195,7 @@ static void ReportSlowLoad(const std::string& what)
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackDebugEvent("Load AB", what);
 }
 
-// Those two wait for the loads that are under way, so new ones wait for them.
+// Freeing memory and closing bundles both wait for the loads that are under way, so no new load may begin meanwhile.
 static Routine WaitWhileMemoryIsTidied(std::string bundleName)
 {
     static constexpr double kPatience = 10; // s
@@ -213,6 +211,7 @@ static Routine WaitWhileMemoryIsTidied(std::string bundleName)
     co_await Until(isOver);
 }
 
+// A load that takes too long is finished on the main thread.
 static Routine WaitForLoad(Ptr<AssetLoad> load, std::string bundleName, Ptr<Asset>* asset)
 {
     static constexpr double kPatience = 3; // s

@@ -24,10 +24,14 @@ class ZQXResourceManager : public ZQXSingleton<ZQXResourceManager> {
 public:
     // ---- Paths
 
+    static constexpr const char* resourcePathPrefix_hires = "Assets/_hirez/Resources/";
+    static constexpr const char* resourcePathPrefix_mhires = "Assets/_mhirez/Resources/";
+    static constexpr const char* resourcePathPrefix_lores = "Assets/_lowrez/Resources/";
+
     static bool IsUsingAssetBundles() { return HasInstance() && Instance()->m_UsingAssetBundles; }
     static void SetUsingAssetBundles(bool use); // there is no way back
     static bool LoadSSFromODB() { return true; }
-    static void ReviseResourcePathPrefix(); // for the quality of this device
+    static void ReviseResourcePathPrefix();                                                     // for the quality of this device
     static std::string FixPath(std::string_view path, bool forceHighRes, AssetBundleType type); // as bundles know it
     static std::string GetResourceName(std::string_view path);                                  // as the game's own files know it
     static std::string GetResourceName(std::string_view path, bool lowRes);
@@ -50,15 +54,17 @@ public:
         AssetBundleType type = AssetBundleType::None;
         bool cache = true;
         bool progressBar = false;
-        bool retryOnError = false;      // asks the player until it works
-        bool unloadAssetBundle = false; // of a resource: the bundle is closed again if it was fetched for it
+        bool retryOnError = false;           // asks the player until it works
+        bool unloadAssetBundle = false;      // of a resource: the bundle is closed again if it was fetched for it
+        bool unloadAllLoadedObjects = false; // and what was loaded from it goes, too
     };
     // Calls back with the bundle, or none when it could not be had.
     static Routine LoadAssetBundleCoroutine(std::string name, Callback<const Ptr<Bundle>&> done, BundleLoad options);
 
     // Answers the id of the load. Unless that is stopped it calls back once, with none when the asset is nowhere.
     using AssetCallback = Callback<const Ptr<Asset>&>;
-    static int StartLoadResourceCoroutine(std::string path, std::string className, std::string bundleName, BundleLoad options, AssetCallback done);
+    static int StartLoadResourceCoroutine(
+        std::string path, std::string className, std::string bundleName, BundleLoad options, AssetCallback done);
     static int StartLooseLoad(const std::string& path, std::string_view className, AssetCallback done, bool retryOnError = false);
     static RoutineHandle EnumerateLoadResourceCoroutine(int id); // to wait for it; none once it is over
     static void StopLoadResourceCoroutine(int id);
@@ -69,13 +75,15 @@ public:
     void ShowMessage(const std::string& title, const std::string& body, Callback<> retry, const std::string& retryButton);
 
     // ---- Pictures that are downloaded when they are first shown, with a turning icon until they are there. Without its
-    // picture a widget stays hidden. Who gives a widget another one stops the load before, and removes its icon.
+    // picture a widget stays hidden. To give a widget another picture, first stop the earlier load and remove its icon.
 
     using TextureCallback = Callback<const Ptr<Texture>&>;
-    static int LoadOnDemandLooseTextureToImage(const std::string& path, const Ref<Image>& image, TextureCallback done = nullptr, TextureLoad how = {});
+    static int LoadOnDemandLooseTextureToImage(
+        const std::string& path, const Ref<Image>& image, TextureCallback done = nullptr, TextureLoad how = {});
     static int LoadOnDemandLooseTextureResourceToRawImage(
         const std::string& path, const Ref<RawImage>& image, TextureCallback done = nullptr, TextureLoad how = {});
-    static int LoadOnDemandLooseTextureToMaterial(const std::string& path, const Ptr<Material>& material, TextureCallback done = nullptr);
+    static int LoadOnDemandLooseTextureResourceToRawImage(
+        const std::string& path, const Ptr<Material>& material, TextureCallback done = nullptr, TextureLoad how = {});
     // For superstar tiles: the portrait is dropped when the tile wants another one by then.
     template <class Tile>
     static int LoadOnDemandLooseTextureToImageWithCancel(const Ref<Tile>& tile, const std::string& path, const Ref<Image>& image)
@@ -105,7 +113,8 @@ public:
 
     void OnCreated() override;
 
-    bool useLocalResources = false; // no bundles, apart from those of superstars and the like
+    bool useLocalResources = false;       // no bundles, apart from those of superstars and the like
+    bool createSpriteWithRectFull = true; // else the sprites of downloaded pictures get a tight mesh
     std::string assetBundleBaseURL, ODLassetBundleBaseURL, ODBassetBundleBaseURL;
     std::string resourcePathPrefix; // empty until it was revised
 
@@ -115,18 +124,21 @@ private:
         bool doneWaiting = false; // for the memory to be tidied up
     };
 
-    static Ptr<Asset> LoadFromBundles(Ptr<Bundle> bundle, const std::string& path, std::string_view className, AssetBundleType type, bool forceHighRes);
-    Routine LoadResourceCoroutine(int id, std::string path, std::string className, std::string bundleName, BundleLoad options, AssetCallback done);
+    static Ptr<Asset> LoadFromBundles(
+        Ptr<Bundle> bundle, const std::string& path, std::string_view className, AssetBundleType type, bool forceHighRes);
+    Routine LoadResourceCoroutine(
+        int id, std::string path, std::string className, std::string bundleName, BundleLoad options, AssetCallback done);
     Routine DownloadBundle(std::string name, BundleLoad options, Ptr<Bundle>* bundle);
     Routine AskToRetry(DownloadTrouble trouble);
     void RetryCallback();
     Routine RetryAfterAlert(Callback<> retry);
-    static int LoadToImage(const std::string& path, const Ref<Image>& image, TextureCallback done, TextureLoad how, Function<bool> isWanted);
+    static int LoadToImage(
+        const std::string& path, const Ref<Image>& image, TextureCallback done, TextureLoad how, Function<bool> isWanted);
 
     bool m_UsingAssetBundles = false;
     Ptr<AudioMixer> audioMixer;
     Ref<RetryPrompt> m_prompt;
     Map<int, TrackedLoadResourceCoroutine> TrackedLoadResourceCoroutines;
     static inline int lastLoadId = 0;
-    Promise<> m_retry; // the next time that the player asks for one
+    Promise<> m_retry; // resolved when the player next presses Retry
 };

@@ -25,9 +25,16 @@ bool ZQXSceneManager::Prepare(const std::string& name)
     return true;
 }
 
+static void FixAudioMixersOfScenes()
+{
+    for (const Scene* scene : SceneManager::Loaded())
+        for (const Ref<SceneObject>& root : scene->Roots()) ZQXResourceManager::FixAudioMixers(*root);
+}
+
 void ZQXSceneManager::Load(const std::string& name, LoadMode mode)
 {
     if (!Prepare(name)) return;
+    FixAudioMixersOfScenes();
     m_running++;
     SceneManager::Load(m_currentLevelName, mode);
     StartRoutine(FollowNextFrame());
@@ -47,6 +54,7 @@ Routine ZQXSceneManager::FollowNextFrame()
     co_await NextFrame(); // by then it is there
     OnLoaded();
 }
+
 Routine ZQXSceneManager::Follow(Ptr<SceneLoad> load)
 {
     co_await Until([load] { return !load->Loaded().IsPending(); });
@@ -55,16 +63,21 @@ Routine ZQXSceneManager::Follow(Ptr<SceneLoad> load)
 
 void ZQXSceneManager::OnLoaded()
 {
+    FixAudioMixersOfScenes(); // the volume settings must reach the new sources, too
     m_running--;
-    for (const Scene* scene : SceneManager::Loaded())
-        for (const Ref<SceneObject>& root : scene->Roots()) ZQXResourceManager::FixAudioMixers(*root);
     levelLoadedCallback();
 }
 
-void ZQXSceneManager::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &ZQXSceneManager::OnSceneLoaded); }
+void ZQXSceneManager::ListenToScenes()
+{
+    SceneManager::onSceneLoaded -= Bind(this, &ZQXSceneManager::OnSceneLoaded);
+    SceneManager::onSceneLoaded += Bind(this, &ZQXSceneManager::OnSceneLoaded);
+}
+
+void ZQXSceneManager::OnEnabled() { ListenToScenes(); }
 void ZQXSceneManager::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &ZQXSceneManager::OnSceneLoaded); }
 
-// Also of those that somebody else has loaded.
+// Called for every scene, whoever has loaded it.
 void ZQXSceneManager::OnSceneLoaded(Ref<Scene>, LoadMode)
 {
     if (std::exchange(hideBusyIconWhenLevelLoaded, false)) HideProgressDialog();
@@ -72,12 +85,15 @@ void ZQXSceneManager::OnSceneLoaded(Ref<Scene>, LoadMode)
 
 void ZQXSceneManager::ShowProgressDialog()
 {
+    ListenToScenes(); // a reload drops all listeners, and this manager outlives it
     if (!std::exchange(m_progressDialogShown, true)) Device::ShowProgress("");
 }
+
 void ZQXSceneManager::HideProgressDialog()
 {
     if (std::exchange(m_progressDialogShown, false)) Device::HideProgress();
 }
+
 void ZQXSceneManager::OnAppPause(bool paused)
 {
     if (!m_progressDialogShown) return;

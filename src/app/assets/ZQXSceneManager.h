@@ -8,13 +8,21 @@
 class ZQXSceneManager : public ZQXSingleton<ZQXSceneManager> {
     COMPONENT(ZQXSceneManager, ZQXSingleton<ZQXSceneManager>)
 public:
+    using LoadLevelAsyncCallback = Callback<>;
+
     static std::string GetLevelName(const std::string& name); // "low_" and the name on a weak device
 
-    // An empty name does nothing.
+    // An empty name does nothing. The callback of a load is not called: wait for the load, or listen to `levelLoadedCallback`.
     void LoadLevel(const std::string& name) { Load(name, LoadMode::Single); }
     void LoadLevelAdditive(const std::string& name) { Load(name, LoadMode::Additive); }
-    Ptr<SceneLoad> LoadLevelAsync(const std::string& name) { return LoadAsync(name, LoadMode::Single); }
-    Ptr<SceneLoad> LoadLevelAdditiveAsync(const std::string& name) { return LoadAsync(name, LoadMode::Additive); }
+    Ptr<SceneLoad> LoadLevelAsync(const std::string& name, const LoadLevelAsyncCallback& = nullptr)
+    {
+        return LoadAsync(name, LoadMode::Single);
+    }
+    Ptr<SceneLoad> LoadLevelAdditiveAsync(const std::string& name, const LoadLevelAsyncCallback& = nullptr)
+    {
+        return LoadAsync(name, LoadMode::Additive);
+    }
 
     bool IsBusy() const { return m_running > 0; }
     const std::string& CurrentLevelName() const { return m_currentLevelName; }
@@ -38,9 +46,10 @@ private:
     Routine Follow(Ptr<SceneLoad> load);
     Routine FollowNextFrame();
     void OnLoaded();
+    void ListenToScenes();
     void OnSceneLoaded(Ref<Scene> scene, LoadMode mode);
 
     std::string m_currentLevelName, m_prevLevelName;
-    int m_running = 0;
+    int m_running = 0; // loads
     bool m_progressDialogShown = false;
 };

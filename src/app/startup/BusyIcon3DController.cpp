@@ -2,8 +2,8 @@
 
 #include "app/startup/CoverCamera.h"
 #include "app/startup/TemplateLoaders.h"
+#include "core/ZQXUtils.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/Canvas.h"
 
 DESCRIBE(BusyIcon3DController)
 {
@@ -18,22 +18,31 @@ void BusyIcon3DController::EnableBusyIcon(bool enable)
     for (const Ref<SceneObject>& part : {busyIconRoot, spinningRoot, loadingIconRoot, loadingLabelRoot})
         if (part) part->SetActive(enable && shouldShow);
 }
+
 bool BusyIcon3DController::isOn() const { return busyIconRoot && busyIconRoot->IsActiveItself(); }
 
 void BusyIcon3DController::RemapIconToCam(bool isLoading)
 {
-    if (const Ref<Canvas> canvas = GetComponent<Canvas>())
-        ShowByCoverCamera(*canvas, isLoading && HasServerLoadingCamera() ? CoverLayers::WithServerLoading : CoverLayers::Usual);
+    ShowByCoverCamera(*this, isLoading && HasServerLoadingCamera() ? CoverLayers::WithServerLoading : CoverLayers::Usual);
     EnableBusyIcon(true);
+}
+
+Ref<Camera> BusyIcon3DController::FindCameraForLayer(int layer) { return ZQXUtils::FindCameraForLayer(layer); }
+
+Ref<Camera> BusyIcon3DController::FindCameraForLayer(int layer, const List<Ref<Camera>>& cameras)
+{
+    return ZQXUtils::FindCameraForLayer(layer, cameras);
 }
 
 void BusyIcon3DController::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &BusyIcon3DController::OnSceneLoaded); }
 void BusyIcon3DController::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &BusyIcon3DController::OnSceneLoaded); }
+
 void BusyIcon3DController::OnFirstFrame()
 {
     shouldShow = false;
     RemapIconToCam();
 }
+
 void BusyIcon3DController::OnSceneLoaded(Ref<Scene>, LoadMode)
 {
     shouldShow = false;

@@ -2,7 +2,6 @@
 #include "engine/scene/Component.h"
 
 class Camera;
-class Canvas;
 class Scene;
 enum class LoadMode;
 
@@ -16,6 +15,8 @@ public:
     void EnableBusyIcon(bool enable); // only while it should show
     void RemapIconToCam(bool isLoading = false);
     bool isOn() const;
+    static Ref<Camera> FindCameraForLayer(int layer);
+    static Ref<Camera> FindCameraForLayer(int layer, const List<Ref<Camera>>& cameras);
 
     void OnEnabled() override;
     void OnFirstFrame() override;

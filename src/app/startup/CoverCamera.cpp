@@ -13,25 +13,29 @@ static Ref<Camera> FindCamera(const char* layer)
     return number < 0 ? nullptr : ZQXUtils::FindCameraForLayer(number);
 }
 
-void ShowByCoverCamera(Canvas& canvas, CoverLayers layers)
+void ShowByCoverCamera(const Component& cover, CoverLayers layers)
 {
+    const Ref<Canvas> canvas = cover.GetComponent<Canvas>();
+    if (!canvas) return;
+
     const char* layer = layers == CoverLayers::WithServerLoading ? kServerLoading : "UI Particle";
     Ref<Camera> camera = FindCamera(layer);
-    if (!camera) camera = canvas.GetCamera();
+    if (!camera) camera = canvas->GetCamera();
     if (!camera && layer == kServerLoading) camera = FindCamera(layer = "UI Particle");
     if (!camera) camera = FindCamera(layer = "UI");
     if (!camera) return; // the canvas lies over everything then
 
-    canvas.SetCamera(camera);
+    canvas->SetCamera(camera);
     camera->GetObject().SetActive(true);
     camera->SetComponentEnabled(true);
-    EngineExtensions::ChangeLayer(canvas.GetObject(), SceneObject::FindLayer(layer));
+    EngineExtensions::ChangeLayer(canvas->GetObject(), SceneObject::FindLayer(layer));
 }
 
 bool HasServerLoadingCamera() { return bool(FindCamera(kServerLoading)); }
 
-void DisableCoverCamera(const Canvas& canvas)
+void DisableCoverCamera(const Component& cover)
 {
-    const Ref<Camera> camera = canvas.GetCamera();
+    const Ref<Canvas> canvas = cover.GetComponent<Canvas>();
+    const Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;
     if (camera && camera->GetObject().GetName() == kServerLoading) camera->SetComponentEnabled(false);
 }

@@ -16,8 +16,6 @@ DESCRIBE(GotoFrontEnd) {}
 
 using Location = SceneFlowManager::ReturnLocation;
 
-static constexpr double kLongestPopulation = 3; // s
-
 void GotoFrontEnd::To(Location location, const std::string& info)
 {
     if (s_running) return;
@@ -27,20 +25,22 @@ void GotoFrontEnd::To(Location location, const std::string& info)
     s_running->m_info = info;
     s_running->StartRoutine(s_running->DoToUIScreen(location));
 }
+
 void GotoFrontEnd::Reset() { s_running = nullptr; }
 
 Routine GotoFrontEnd::DoToUIScreen(Location location)
 {
     SceneFlowManager::LoadFrontEndScene();
+    co_await NextFrame(); // until then, the loading screen could be that of the change before
     co_await Until([] { return bool(LoadingScreenController::Instance()); });
     LoadingScreenController::Instance()->SetLock(true);
     co_await Until([] { return bool(MainMenuController::Instance()); });
-    const double end = Clock::Game() + kLongestPopulation;
+    const double end = Clock::Game() + populatedWaitDelay;
     const Ref<MainMenuController> home = MainMenuController::Instance();
     while (home && !home->isPopulated && Clock::Game() < end) co_await NextFrame();
 
     // Behind an error that needs an answer no menu opens.
-    if (ICDisconnectIndicator::HasInstance() && ICDisconnectIndicator::Instance()->isShowing) location = Location::NotSet;
+    if (ICDisconnectIndicator::HasInstance() && ICDisconnectIndicator::Instance()->IsShowing()) location = Location::NotSet;
     if (DeepLinkManager::HasInstance()) {
         if (PrepareJump(location, m_info)) DeepLinkManager::Instance()->StartDeepLinkJump(true);
         co_await Until([] { return !DeepLinkManager::HasInstance() || !DeepLinkManager::Instance()->JumpActive; });

@@ -7,9 +7,11 @@
 class GotoFrontEnd : public Component {
     COMPONENT(GotoFrontEnd, Component)
 public:
+    static constexpr float populatedWaitDelay = 3; // s that it waits at most for the home to fill
+
     // Ignored while another return is under way.
     static void To(SceneFlowManager::ReturnLocation location, const std::string& info = {});
-    static void Reset(); // forgets that one
+    static void Reset(); // forgets the return that is under way, so that another can begin
 
 private:
     Routine DoToUIScreen(SceneFlowManager::ReturnLocation location);

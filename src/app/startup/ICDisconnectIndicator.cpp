@@ -33,12 +33,14 @@ void ICDisconnectIndicator::Show(const Ptr<TFServerOp>& operation, Callback<> re
     isShowing = true;
     if (UIManager::HasInstance()) UIManager::Instance()->isScreenBusy = false;
     if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackErrorNotification("server_disconnected", std::to_string(status), "server_disconnected", answer + " - " + name);
+        LKAnalyticsManager::Instance()->TrackErrorNotification(
+            "server_disconnected", std::to_string(status), "server_disconnected", answer + " - " + name);
     if (!SimplePopupController::HasInstance()) return;
-    SimplePopupController::Instance()->ShowServerErrorMessage(title, body, answer, Bind(this, [retry](ICDisconnectIndicator& self) {
+    const Callback<> onRetry = Bind(this, [retry](ICDisconnectIndicator& self) {
         self.isShowing = false;
         retry();
-    }), ZQXLocalization::Get("!!BUTTON_RETRY"));
+    });
+    SimplePopupController::Instance()->ShowServerErrorMessage(title, body, answer, onRetry, ZQXLocalization::Get("!!BUTTON_RETRY"));
 }
 
 void ICDisconnectIndicator::ShowUnauthorized(bool multipleDevices)
@@ -47,17 +49,24 @@ void ICDisconnectIndicator::ShowUnauthorized(bool multipleDevices)
     ZQXHttpHealthMonitor::Disable();
     isShowing = true;
     if (!SimplePopupController::HasInstance()) return;
-    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get(multipleDevices ? "!!MULTI_DEVICE_TITLE" : "!!SERVER_ERROR"),
-        ZQXLocalization::Get(multipleDevices ? "!!MULTI_DEVICE_TEXT" : "!!SESSION_UNAUTHORIZED_ERROR"), Bind(this, &ICDisconnectIndicator::OnPressReload),
-        Bind(this, &ICDisconnectIndicator::OnPressQuit), ZQXLocalization::Get("!!BUTTON_OK"), ZQXLocalization::Get("!!BUTTON_QUIT"), Priority::Normal);
+    const std::string title = ZQXLocalization::Get(multipleDevices ? "!!MULTI_DEVICE_TITLE" : "!!SERVER_ERROR");
+    const std::string body = ZQXLocalization::Get(multipleDevices ? "!!MULTI_DEVICE_TEXT" : "!!SESSION_UNAUTHORIZED_ERROR");
+    SimplePopupController::Instance()->ShowPrompt(title, body, Bind(this, &ICDisconnectIndicator::OnPressReload),
+        Bind(this, &ICDisconnectIndicator::OnPressQuit), ZQXLocalization::Get("!!BUTTON_OK"), ZQXLocalization::Get("!!BUTTON_QUIT"),
+        Priority::Normal);
 }
 
-void ICDisconnectIndicator::Hide() { SimplePopupController::Instance()->OnClickClose(); }
+void ICDisconnectIndicator::Hide()
+{
+    if (SimplePopupController::HasInstance()) SimplePopupController::Instance()->OnClickClose();
+}
+
 void ICDisconnectIndicator::OnPressReload()
 {
     isShowing = false;
     SpindleStartUpScene::Instance()->ReloadGame();
 }
+
 void ICDisconnectIndicator::OnPressQuit()
 {
     isShowing = false;

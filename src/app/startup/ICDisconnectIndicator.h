@@ -13,6 +13,8 @@ public:
     void Hide();
     void OnPressReload();
     void OnPressQuit();
+    bool IsShowing() const { return isShowing; }
+    void SetShowing(bool showing) { isShowing = showing; }
 
     void OnFrame() override;
 

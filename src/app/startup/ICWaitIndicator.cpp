@@ -7,6 +7,7 @@
 #include "core/InputLock.h"
 #include "engine/system/ActivityIndicator.h"
 #include "engine/ui/Image.h"
+#include "ui/LoadingTextController_R33.h"
 #include "ui/UITweenController.h"
 
 DESCRIBE(ICWaitIndicator)
@@ -14,6 +15,7 @@ DESCRIBE(ICWaitIndicator)
     TEMPLATE("Prefabs/UI_Server_Wait_R33");
     FIELDS(hidableRoot, BG, ShowTween, HideTween, DarkPanel_ShowTween, DarkPanel_HideTween)
     FIELD(largeLoadingIcon).Optional();
+    FIELD(LoadingTextController).Optional();
 }
 
 Ref<ICWaitIndicator> ICWaitIndicator::Instance() { return UIServerWaitR33Loader::Find(); }
@@ -21,8 +23,9 @@ Ref<ICWaitIndicator> ICWaitIndicator::Instance() { return UIServerWaitR33Loader:
 // The first show may come in the frame in which the ring is made.
 void ICWaitIndicator::OnCreated()
 {
-    if (BG) m_defaultBGColor = BG->GetColor();
+    if (BG) defaultBGColor = BG->GetColor();
 }
+
 void ICWaitIndicator::OnFrame()
 {
     if (Shown()) RedRingTrackerManager::Update();
@@ -37,15 +40,17 @@ void ICWaitIndicator::SetCounter(int shows)
 
 void ICWaitIndicator::PlayRing()
 {
-    if (BG) BG->SetColor(ClearColorBG ? Color(0, 0, 0, 0) : m_defaultBGColor);
+    if (BG) BG->SetColor(ClearColorBG ? Color(0, 0, 0, 0) : defaultBGColor);
     if (hidableRoot) hidableRoot->SetActive(true);
     if (ShowTween) ShowTween->Play();
 }
+
 Routine ICWaitIndicator::PlayLater()
 {
     co_await Seconds(DelayTime);
     if (Shown()) PlayRing();
 }
+
 Routine ICWaitIndicator::JumpLater()
 {
     co_await Seconds(DelayTime);
@@ -54,6 +59,7 @@ Routine ICWaitIndicator::JumpLater()
     if (ZQXLODManager::IsLowEndDevice()) ActivityIndicator::Start();
     if (ShowTween) ShowTween->End();
 }
+
 void ICWaitIndicator::StopPending() { std::exchange(m_pending, nullptr).Stop(); }
 
 void ICWaitIndicator::Show()
@@ -65,6 +71,7 @@ void ICWaitIndicator::Show()
     if (SceneFlowManager::InBattleScene()) PlayRing();
     else if (!m_pending) m_pending = StartRoutine(PlayLater());
 }
+
 void ICWaitIndicator::ShowInstant(bool lockInput)
 {
     if (lockInput) InputLock::Lock();
@@ -72,6 +79,7 @@ void ICWaitIndicator::ShowInstant(bool lockInput)
     SetCounter(1);
     if (!isHideLoading) StartRoutine(JumpLater());
 }
+
 void ICWaitIndicator::ShowWithoutInputlock()
 {
     if (Shown()) return SetCounter(mShownCounter + 1);
@@ -86,6 +94,7 @@ bool ICWaitIndicator::CountHide(bool unlockInput)
     if (Shown()) SetCounter(mShownCounter - 1);
     return !Shown();
 }
+
 void ICWaitIndicator::Hide(bool unlockInput)
 {
     if (!CountHide(unlockInput)) return;
@@ -93,15 +102,18 @@ void ICWaitIndicator::Hide(bool unlockInput)
     ActivityIndicator::Stop();
     if (HideTween) HideTween->PlayWithCallback(Bind(this, &ICWaitIndicator::OnHidden));
 }
+
 void ICWaitIndicator::OnHidden()
 {
     ClearColorBG = false;
-    if (BG) BG->SetColor(m_defaultBGColor);
+    if (BG) BG->SetColor(defaultBGColor);
 }
+
 void ICWaitIndicator::HideButUI(bool unlockInput)
 {
     if (CountHide(unlockInput)) StopPending();
 }
+
 void ICWaitIndicator::HideWithoutInputlock()
 {
     if (!CountHide(false)) return;
@@ -118,10 +130,23 @@ void ICWaitIndicator::ShowDarkPanelWithoutInputlock()
     if (DarkPanel_ShowTween) DarkPanel_ShowTween->Play();
     ShownDarkPanel = true;
 }
+
 void ICWaitIndicator::HideDarkPanelWithoutInputlock(bool native)
 {
     InputLock::Unlock(); // taken by whoever has started what the panel covered
     if (native && !Shown()) ActivityIndicator::Stop();
     if (DarkPanel_HideTween) DarkPanel_HideTween->Play();
     ShownDarkPanel = false;
+}
+
+ICWaitIndicator::Hold::Hold(bool locksInput) : m_ring(Instance()), m_locksInput(locksInput)
+{
+    if (!m_ring) return;
+    if (locksInput) m_ring->Show();
+    else m_ring->ShowInstant(/*lockInput=*/false);
+}
+
+ICWaitIndicator::Hold::~Hold()
+{
+    if (m_ring) m_ring->Hide(m_locksInput);
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 
 class Image;
+class LoadingTextController_R33;
 class UITweenController;
 
 // The ring that turns while the game waits. Shows are counted; each needs its hide, of the same kind.
@@ -15,8 +16,8 @@ public:
 
     // Locks the input at once; the ring appears after a moment, if it is still needed. In a battle it comes at once.
     void Show();
-    void ShowInstant(bool lockInput);
-    void ShowWithoutInputlock(); // visible at once
+    void ShowInstant(bool lockInput); // after the same moment, but without fading in
+    void ShowWithoutInputlock();      // visible at once
     void Hide(bool unlockInput = true);
     void HideButUI(bool unlockInput = true); // the ring stays on the screen
     void HideWithoutInputlock();
@@ -28,17 +29,9 @@ public:
     // Shows the ring for as long as the scope lasts, if there is one.
     class Hold {
     public:
-        explicit Hold(bool locksInput = true) : m_locksInput(locksInput)
-        {
-            if (!HasInstance()) return;
-            m_ring = Instance();
-            locksInput ? m_ring->Show() : m_ring->ShowInstant(false);
-        }
+        explicit Hold(bool locksInput = true);
         Hold(const Hold&) = delete;
-        ~Hold()
-        {
-            if (m_ring) m_ring->Hide(m_locksInput);
-        }
+        ~Hold();
 
     private:
         Ref<ICWaitIndicator> m_ring;
@@ -52,6 +45,8 @@ public:
     Ref<SceneObject> hidableRoot;
     Ref<SceneObject> largeLoadingIcon; // of the dark panel
     Ref<Image> BG;
+    Color defaultBGColor;                                 // as the template has it
+    Ref<LoadingTextController_R33> LoadingTextController; // a label of the ring, if it has one
     Ref<UITweenController> ShowTween, HideTween, DarkPanel_ShowTween, DarkPanel_HideTween;
     bool ClearColorBG = false;  // no background the next times
     bool isHideLoading = false; // a slide show covers the screen: shows count, but are not seen
@@ -67,6 +62,5 @@ private:
     Routine PlayLater();
     Routine JumpLater();
 
-    Color m_defaultBGColor;
     RoutineHandle m_pending; // a ring that will appear
 };

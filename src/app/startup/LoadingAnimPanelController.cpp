@@ -9,16 +9,16 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "net/Player.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "ui/UITweenController.h"
+#include "ui/ZQXText.h"
 
 DESCRIBE(LoadingAnimPanelController)
 {
     TEMPLATE("Prefabs/R43_UI_Preload_LoadingAnimation");
-    FIELDS(ShowTween, HideTween, legalCopyText, tosText, tosLinks)
+    FIELDS(ShowTween, HideTween, legalCopyText, tosText, tosTextKey, tosLinks)
 }
 
 Ref<LoadingAnimPanelController> LoadingAnimPanelController::Instance() { return LoadingAnimPanelLoader::Find(); }
@@ -49,7 +49,7 @@ void LoadingAnimPanelController::ShowAnimPanel()
     if (legalCopyText) legalCopyText->SetText(ZQXLocalization::Get("!!R48_GVX_LEGAL_TEXT"));
     if (!std::exchange(m_showing, true) && ShowTween)
         ShowTween->PlayWithCallback(isFirstShow ? Bind(this, &LoadingAnimPanelController::OnShown) : Callback<>());
-    if (const Ref<Canvas> canvas = GetComponent<Canvas>()) ShowByCoverCamera(*canvas, CoverLayers::WithServerLoading);
+    ShowByCoverCamera(*this, CoverLayers::WithServerLoading);
 }
 
 void LoadingAnimPanelController::OnShown()
@@ -62,13 +62,9 @@ void LoadingAnimPanelController::OnSceneLoaded(Ref<Scene> scene, LoadMode)
 {
     // The name may begin with the quality of the device.
     const auto is = [&](SceneFlowManager::Scene place) { return scene->GetName().ends_with(SceneFlowManager::GetNameFromScene(place)); };
-    if (IsPastFirstBattle()) firstFTUEBattleLoaded = true;
-    if (!is(SceneFlowManager::Scene::FrontEnd) && !is(SceneFlowManager::Scene::Battle)) {
-        if (const Ref<Canvas> canvas = GetComponent<Canvas>()) ShowByCoverCamera(*canvas, CoverLayers::WithServerLoading);
-        return;
-    }
-    if (!IsPastFirstBattle()) firstFTUEBattleLoaded = false; // it goes with the entrance of that battle
-    DestroyAnimPanel();
+    firstFTUEBattleLoaded = IsPastFirstBattle(); // in that battle the panel stays until the entrance
+    if (is(SceneFlowManager::Scene::FrontEnd) || is(SceneFlowManager::Scene::Battle)) DestroyAnimPanel();
+    else ShowByCoverCamera(*this, CoverLayers::WithServerLoading);
 }
 
 void LoadingAnimPanelController::DestroyAnimPanel()
@@ -79,11 +75,13 @@ void LoadingAnimPanelController::DestroyAnimPanel()
     if (HideTween) HideTween->PlayWithCallback(Bind(this, &LoadingAnimPanelController::OnHidden));
     else OnHidden();
 }
+
 void LoadingAnimPanelController::OnHidden()
 {
     m_isHiding = m_showing = false;
-    if (const Ref<Canvas> canvas = GetComponent<Canvas>()) DisableCoverCamera(*canvas);
+    DisableCoverCamera(*this);
 }
+
 void LoadingAnimPanelController::DestroyFirstBattleFTUEAnim()
 {
     firstFTUEBattleLoaded = true;
@@ -92,15 +90,15 @@ void LoadingAnimPanelController::DestroyFirstBattleFTUEAnim()
 
 Routine LoadingAnimPanelController::ShowTerms()
 {
-    static const std::string kKey = "!!R43_TERM_OF_SERVICE_SPLASH";
     co_await Until([] { return SpindleSessionManager::HasInstance() && SpindleSessionManager::Instance()->IsLoggedin(); });
     const bool isComplete = NewbieModularFTUEController::IsModularFTUECompleted();
-    co_await Until([] { return ZQXLocalization::Get(kKey) != kKey; }); // until the texts are there
+    co_await Until([this] { return ZQXLocalization::Get(tosTextKey) != tosTextKey; }); // until the texts are there
     const bool hasBegun = NewbieModularFTUEController::LoadProgress() > 0 && !SpindleSessionManager::Instance()->ThePlayer->isNew;
-    if (!isComplete && !hasBegun) co_return; // who is new agrees on the start screen
+    if (!isComplete && !hasBegun) co_return; // a new player agrees to them on the start screen
     if (tosText) {
+        tosText->GetObject().GetOrAddComponent<ZQXTextLockSize>();
         tosText->GetObject().SetActive(true);
-        tosText->SetText(ZQXLocalization::Get(kKey));
+        tosText->SetText(ZQXLocalization::Get(tosTextKey));
     }
     if (tosLinks) tosLinks->SetActive(true);
 }

@@ -15,7 +15,7 @@ public:
     static bool HasInstance() { return bool(Instance()); }
 
     void ShowAnimPanel();
-    void DestroyAnimPanel(); // plays its end, when nothing speaks against it
+    void DestroyAnimPanel(); // fades it out, unless the start-up or a new player's first battle still needs it
     void DestroyFirstBattleFTUEAnim();
     bool Showing() const { return m_showing; }
 
@@ -25,6 +25,7 @@ public:
 
     Ref<UITweenController> ShowTween, HideTween;
     Ref<Text> legalCopyText, tosText;
+    std::string tosTextKey = "!!R43_TERM_OF_SERVICE_SPLASH";
     Ref<SceneObject> tosLinks;
     bool isFirstShow = false;           // the start-up's own showing
     bool firstFTUEBattleLoaded = false; // something other than the first battle was loaded, so it may go

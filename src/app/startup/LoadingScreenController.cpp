@@ -5,6 +5,7 @@
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
+#include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXSceneManager.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -39,7 +40,7 @@ DESCRIBE(LoadingScreenController)
 
 using Place = SceneFlowManager::Scene;
 
-// Holds on the wait ring. They outlive a screen that is destroyed too early, but not the ring.
+// Holds on the wait ring. If a loading screen is destroyed too early, the next one releases them.
 static int s_waitShowCount = 0;
 static const OnReload reset([] { s_waitShowCount = 0; });
 
@@ -47,7 +48,8 @@ void LoadingScreenController::OnFirstFrame()
 {
     if (ZQXLODManager::IsLowEndDevice()) ActivityIndicator::Start();
     StartRoutine(Load());
-    BusyIcon3DController::Instance(); // made now, while the cover is up
+    if (BusyIcon3DController::HasInstance()) return;
+    if (const Ref<SceneObject> logoPanel = ZQXResourceManager::LoadTemplate("Prefabs/GVX_LogoPanel")) Instantiate(logoPanel);
 }
 
 void LoadingScreenController::OnFrame()
@@ -98,12 +100,13 @@ Routine LoadingScreenController::Load()
         if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Show();
     }
     ReadyToMoveForward = true;
-    if (HideLoadingScreenTween) HideLoadingScreenTween->PlayWithCallback(Bind(this, &LoadingScreenController::Stop));
-    else Stop();
+    const Callback<> onHidden = Bind(this, [](LoadingScreenController& self) { self.StopSlideShow(); });
+    if (HideLoadingScreenTween) HideLoadingScreenTween->PlayWithCallback(onHidden);
+    else onHidden();
     if (LoadingAnimPanelController::HasInstance()) LoadingAnimPanelController::Instance()->DestroyAnimPanel();
 }
 
-void LoadingScreenController::Stop()
+void LoadingScreenController::StopSlideShow()
 {
     StopSlideShow(&LoadingScreenController::HideWaitIndicator);
     if (const Ref<BusyIcon3DController> icon = BusyIcon3DController::Instance()) {
@@ -132,10 +135,11 @@ void LoadingScreenController::StartSlideShow(TipsType type)
 {
     if (const Ref<SlideShowController> show = SlideShowController::GetOrMake()) show->TriggerSlideShow(type);
 }
+
 void LoadingScreenController::StopSlideShow(Callback<> done)
 {
     if (SlideShowController::HasInstance()) SlideShowController::Instance()->StopSlideShow(std::move(done));
-    else if (done) done();
+    else done();
 }
 
 // ---- What the next scene needs

@@ -15,7 +15,8 @@ public:
     void SetLock(bool locked) { mIsLocked = locked; }
     static void HideWaitIndicator(); // releases one of the holds that a battle's loading leaves on the wait ring
     void StartSlideShow(TipsType type);
-    void StopSlideShow(Callback<> done = nullptr);
+    void StopSlideShow(Callback<> done);
+    void StopSlideShow(); // the end of the cover: it goes when the wait ring is released
     void PreloadDoneCallback() { doneLoadingCount++; }
 
     void OnFirstFrame() override;
@@ -35,6 +36,5 @@ private:
     Routine Load();
     void PreloadFrontEnd();
     void PreloadBattle();
-    void Stop();
     Routine DestroySelf();
 };

@@ -7,8 +7,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
-static constexpr float kInterval = 0.69f; // s
-
 DESCRIBE(NewLoadingUI_R43)
 {
     TEMPLATE("Prefabs/UI_LoadingProgressAnimation");
@@ -19,6 +17,7 @@ Ref<NewLoadingUI_R43> NewLoadingUI_R43::Instance() { return LoadingProgressUILoa
 
 void NewLoadingUI_R43::OnFirstFrame()
 {
+    // A download may have shown its own message, or ended, before this frame.
     if (m_isShown && messageLabel && messageLabel->GetText().empty()) messageLabel->SetText(ZQXLocalization::Get("!!R36_LOADING"));
 }
 
@@ -26,8 +25,7 @@ void NewLoadingUI_R43::OnFrame()
 {
     if (!m_isShown) return;
     m_sinceAsked += Clock::GameDelta();
-    if (m_sinceAsked <= kInterval) return;
-    UpdateMessage();
+    if (m_sinceAsked > COUNTER_INTERVAL) UpdateMessage();
 }
 
 void NewLoadingUI_R43::UpdateMessage()
@@ -49,11 +47,13 @@ void NewLoadingUI_R43::SetShown(bool shown)
     if (progressBar) progressBar->SetActive(shown);
     if (const Ref<Canvas> canvas = GetComponent<Canvas>()) canvas->SetComponentEnabled(shown);
 }
+
 void NewLoadingUI_R43::ShowUI()
 {
     SetShown(true);
     UpdateMessage(); // what the bar showed last belongs to another download
 }
+
 void NewLoadingUI_R43::HideUI()
 {
     SetShown(false);

@@ -2,7 +2,6 @@
 #include "engine/core/Callback.h"
 #include "engine/scene/Component.h"
 
-class Canvas;
 class Image;
 class Text;
 
@@ -10,6 +9,9 @@ class Text;
 class NewLoadingUI_R43 : public Component {
     COMPONENT(NewLoadingUI_R43, Component)
 public:
+    using GetProgressCallback = Function<bool, std::string&, float&>; // fills in a message and the progress, from 0 to 1
+    static constexpr float COUNTER_INTERVAL = 0.69f;                  // s between two calls of it
+
     static Ref<NewLoadingUI_R43> Instance();
     static bool HasInstance() { return bool(Instance()); }
     void ShowUI();
@@ -19,13 +21,14 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    Function<bool, std::string&, float&> getProgressCallback; // asked for message and progress, 0 to 1
+    GetProgressCallback getProgressCallback;
     Ref<Text> messageLabel, percentLabel;
     Ref<SceneObject> progressBar;
     Ref<Image> progressBarFill;
 
 private:
     void SetShown(bool shown);
-    bool m_isShown = true;
+
+    bool m_isShown = true; // from the start, before anybody calls ShowUI
     float m_sinceAsked = 0;
 };

@@ -3,6 +3,7 @@
 #include "app/assets/ZQXSceneManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFade.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/InputLock.h"
@@ -11,22 +12,21 @@
 #include "factions/FeudSocketManager.h"
 #include "ui/UIManager.h"
 
-using Flow = SceneFlowManager;
-
 static constexpr std::string_view kNames[] = {"AppReloadScene", "SpindleStartUpScene", "LoadingScreen", "FrontEndScene", "BattleScene_R50"};
 
 std::string SceneFlowManager::GetNameFromScene(Scene scene)
 {
     return scene < Scene::SceneCount ? std::string(kNames[int(scene)]) : std::string();
 }
-Flow::Scene SceneFlowManager::GetSceneFromName(std::string_view name)
+
+SceneFlowManager::Scene SceneFlowManager::GetSceneFromName(std::string_view name)
 {
     for (int i = 0; i < int(Scene::SceneCount); i++)
         if (kNames[i] == name) return Scene(i);
     return Scene::None;
 }
 
-Flow::Scene SceneFlowManager::GetCurrentScene()
+SceneFlowManager::Scene SceneFlowManager::GetCurrentScene()
 {
     if (s_current == Scene::None) s_current = GetSceneFromName(SceneManager::GetActive().GetName());
     return s_current;
@@ -34,17 +34,22 @@ Flow::Scene SceneFlowManager::GetCurrentScene()
 
 bool SceneFlowManager::IsCurrentSceneLoaded()
 {
-    const bool isLoading = ZQXSceneManager::HasInstance() && ZQXSceneManager::Instance()->IsBusy();
-    return GetCurrentScene() != Scene::None && !isLoading && s_isLoaded;
+    const bool isLoaderIdle = ZQXSceneManager::HasInstance() && !ZQXSceneManager::Instance()->IsBusy();
+    return GetCurrentScene() != Scene::None && isLoaderIdle && s_isLoaded;
 }
 
-void SceneFlowManager::SetFirstCurrentScene(Scene scene) { s_previous = std::exchange(s_current, scene); }
+void SceneFlowManager::SetFirstCurrentScene(Scene scene)
+{
+    s_previous = std::exchange(s_current, scene);
+    ZQXSceneManager::Instance(); // the start-up does without the loader, but no scene counts as loaded until it exists
+}
 
 void SceneFlowManager::LoadScene(Scene scene, bool bypass, bool async)
 {
+    SceneFade::Begin();
     if (scene == Scene::FrontEnd && LKGame_R50::HasInstance()) LKGame_R50::Instance()->UnloadWrestlers();
     s_isLoaded = false;
-    SetFirstCurrentScene(scene);
+    s_previous = std::exchange(s_current, scene);
 
     const Ref<ZQXSceneManager>& loader = ZQXSceneManager::Instance();
     loader->levelLoadedCallback -= &OnSceneManagerLevelLoaded;

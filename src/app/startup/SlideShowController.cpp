@@ -11,7 +11,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Clock.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "superstars/SkinVisualData.h"
@@ -40,6 +39,7 @@ void SlideShowController::Show()
 {
     if (showPanelTween) showPanelTween->Play();
 }
+
 void SlideShowController::Hide()
 {
     if (hidePanelTween) hidePanelTween->Play();
@@ -105,26 +105,26 @@ Routine SlideShowController::Stop(Callback<> done)
     IsNextSceneReady = true;
     if (hidePanelTween) co_await Until([this] { return !hidePanelTween->AnyTweenPlaying(); });
     DestroySoon(&GetObject());
-    if (done) done();
+    done();
 }
 
 // ---- The camera that shows it changes with the scenes
 
-static void FindCamera(SlideShowController& show)
-{
-    if (const Ref<Canvas> canvas = show.GetComponent<Canvas>()) ShowByCoverCamera(*canvas, CoverLayers::WithServerLoading);
-}
+static void FindCamera(const SlideShowController& show) { ShowByCoverCamera(show, CoverLayers::WithServerLoading); }
+
 void SlideShowController::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &SlideShowController::OnSceneLoaded); }
 void SlideShowController::OnFirstFrame() { FindCamera(*this); }
 void SlideShowController::OnSceneLoaded(Ref<Scene>, LoadMode) { FindCamera(*this); }
+
 void SlideShowController::OnFrame()
 {
     if (Clock::Game() - m_lastCameraCheck < kCameraInterval) return;
     m_lastCameraCheck = Clock::Game();
     FindCamera(*this);
 }
+
 void SlideShowController::OnDisabled()
 {
     SceneManager::onSceneLoaded -= Bind(this, &SlideShowController::OnSceneLoaded);
-    if (const Ref<Canvas> canvas = GetComponent<Canvas>()) DisableCoverCamera(*canvas);
+    DisableCoverCamera(*this);
 }

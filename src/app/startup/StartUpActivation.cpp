@@ -8,6 +8,7 @@
 #include "app/startup/BusyIcon3DController.h"
 #include "app/startup/CheckNewPlayerManager_R49.h"
 #include "app/startup/LKGameCenterManager.h"
+#include "app/startup/SceneFade.h"
 #include "app/startup/SpindleSceneManager.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -167,6 +168,7 @@ void SpindleStartUpScene::ReloadGame()
     if (SpindleNetworkManager::Instance()->currentNetworkReachability == Reachability::None)
         return StartUpPopups::AskForConnection(Bind(this, &SpindleStartUpScene::ReloadGame));
 
+    SceneFade::Begin();
     GameConstants::isReloadingGame = true;
     ICMultiplayer::allowMessageProcessing = true;
     StopRoutines();

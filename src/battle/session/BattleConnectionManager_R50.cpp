@@ -16,11 +16,7 @@ void BattleConnectionManager_R50::OnCreated()
         self.SendEventMessage(ServerActions::Connected);
     })}});
 }
-bool BattleConnectionManager_R50::IsBossBattleMode()
-{
-    NOT_BUILT();
-    return false;
-}
+bool BattleConnectionManager_R50::IsBossBattleMode() { return HasInstance() && Instance()->battleType == BattleType::BossMode; }
 bool BattleConnectionManager_R50::IsInBattleScene()
 {
     NOT_BUILT();

@@ -10,6 +10,9 @@ struct SpriteBorder {
 // A picture, or a part of one, to be shown. Two sprites are the same only if they are one object.
 class Sprite : public Asset {
 public:
+    // Whether its mesh may leave out the transparent margins. Both look the same, and here both are drawn as a rectangle.
+    enum class MeshType { FullRect, Tight };
+
     // The whole texture, the pivot in its centre, 100 pixels per unit.
     explicit Sprite(Ptr<Texture> texture, std::string name = {});
     Sprite(Ptr<Texture> texture, Rect part, Vector2 pivot = {0.5f, 0.5f}, float pixelsPerUnit = 100, SpriteBorder border = {});
@@ -27,6 +30,8 @@ public:
     const SpriteBorder& GetBorder() const { return m_border; }
     bool HasBorder() const { return m_border != SpriteBorder(); }
     Rect GetBounds() const; // units around the pivot
+    MeshType GetMeshType() const { return m_meshType; }
+    void SetMeshType(MeshType type) { m_meshType = type; }
 
 private:
     Ptr<Texture> m_texture;
@@ -34,4 +39,5 @@ private:
     Vector2 m_pivot;
     float m_pixelsPerUnit;
     SpriteBorder m_border;
+    MeshType m_meshType = MeshType::FullRect;
 };

@@ -1,0 +1,3 @@
+#include "devtools/DebugMenuLoader.h"
+
+DESCRIBE(DebugMenuLoader) {}
