@@ -176,19 +176,19 @@ std::string SSGroupData::GetRosterAssetBundleName(std::string_view visualID) con
     Ptr<SkinVisualData> visual = GetSkinVisualData(visualID);
     return LKAssetBundleDownloader::GetRosterAssetBundleName(visual ? visual->IntroWrestlerAnimator() : std::string_view());
 }
-Routine SSGroupData::LoadCharacterAssetBundleRoutine(
+Routine SSGroupData::LoadCharacterAssetBundleCoroutine(
     const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID)
 {
     return HeldBundle::Load(
         {group, &group->m_character}, group->GetCharacterAssetBundleName(visualID), true, std::move(done), std::move(parameter));
 }
-Routine SSGroupData::LoadSSTextureAssetBundleRoutine(
+Routine SSGroupData::LoadSSTextureAssetBundleCoroutine(
     const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID)
 {
     return HeldBundle::Load(
         {group, &group->m_textures}, group->GetSSVariantAssetBundleName(visualID), false, std::move(done), std::move(parameter));
 }
-Routine SSGroupData::LoadRosterAssetBundleRoutine(
+Routine SSGroupData::LoadRosterAssetBundleCoroutine(
     const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID)
 {
     return HeldBundle::Load(
@@ -196,7 +196,7 @@ Routine SSGroupData::LoadRosterAssetBundleRoutine(
 }
 Ptr<Bundle> SSGroupData::LoadCharacterAssetBundle(const Ptr<SSGroupData>& group)
 {
-    if (!group->characterAssetBundle()) RunToEnd(LoadCharacterAssetBundleRoutine(group, nullptr, {}, {}));
+    if (!group->characterAssetBundle()) RunToEnd(LoadCharacterAssetBundleCoroutine(group, nullptr, {}, {}));
     return group->characterAssetBundle();
 }
 void SSGroupData::UnloadCharacterAssetBundle()

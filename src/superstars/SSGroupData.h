@@ -89,11 +89,11 @@ public:
     std::string GetCharacterAssetBundleName(std::string_view visualID) const;
     std::string GetSSVariantAssetBundleName(std::string_view visualID) const;
     std::string GetRosterAssetBundleName(std::string_view visualID) const;
-    static Routine LoadCharacterAssetBundleRoutine(
+    static Routine LoadCharacterAssetBundleCoroutine(
         const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID);
-    static Routine LoadSSTextureAssetBundleRoutine(
+    static Routine LoadSSTextureAssetBundleCoroutine(
         const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID);
-    static Routine LoadRosterAssetBundleRoutine(
+    static Routine LoadRosterAssetBundleCoroutine(
         const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID);
     static Ptr<Bundle> LoadCharacterAssetBundle(const Ptr<SSGroupData>& group); // at once; none when it has to be downloaded
     void UnloadCharacterAssetBundle();                                          // with the textures

@@ -195,15 +195,15 @@ Ptr<Bundle> WrestlerData::LoadCharacterAssetBundle() const
 }
 Routine WrestlerData::LoadCharacterAssetBundleRoutine(std::string_view skinVisualID) const
 {
-    return SSGroup() ? SSGroupData::LoadCharacterAssetBundleRoutine(SSGroup(), nullptr, {}, skinVisualID) : LoadNothing();
+    return SSGroup() ? SSGroupData::LoadCharacterAssetBundleCoroutine(SSGroup(), nullptr, {}, skinVisualID) : LoadNothing();
 }
 Routine WrestlerData::LoadSSTextureAssetBundleRoutine(std::string_view skinVisualID) const
 {
-    return SSGroup() ? SSGroupData::LoadSSTextureAssetBundleRoutine(SSGroup(), nullptr, {}, skinVisualID) : LoadNothing();
+    return SSGroup() ? SSGroupData::LoadSSTextureAssetBundleCoroutine(SSGroup(), nullptr, {}, skinVisualID) : LoadNothing();
 }
 Routine WrestlerData::LoadRosterAssetBundleRoutine() const
 {
-    return SSGroup() ? SSGroupData::LoadRosterAssetBundleRoutine(SSGroup(), nullptr, {}, {}) : LoadNothing();
+    return SSGroup() ? SSGroupData::LoadRosterAssetBundleCoroutine(SSGroup(), nullptr, {}, {}) : LoadNothing();
 }
 void WrestlerData::UnloadCharacterAssetBundle() const
 {
