@@ -1,7 +1,9 @@
 #include "campaign/MapThemeData.h"
 
 #include "app/assets/LKAssetBundleDownloader.h"
+#include "app/assets/ZQXAssetBundleManager.h"
 #include "app/assets/ZQXLODManager.h"
+#include "app/assets/ZQXResourceManager.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "engine/core/Any.h"
 #include "engine/core/Numbers.h"
@@ -10,6 +12,7 @@
 
 static constexpr int kSubPaths = 5;
 static constexpr int kBuildingsOfASize = 3;
+static constexpr double kUnloadDelay = 0.5; // s
 static const Color kBlack(0, 0, 0, 1);
 
 TABLE(MapThemeDataManager, "db_MapBGThemes.json", TableFormat::NewJson)
@@ -66,7 +69,32 @@ std::string MapThemeData::GetMapAssetBundleName() const
     return LKAssetBundleDownloader::GetMapAssetBundleName(FolderName, ZQXLODManager::IsLowEndDevice());
 }
 
-Routine MapThemeData::LoadMapAssetBundleRoutine(const Ptr<MapThemeData>& row, HeldBundle::Done done, Any parameter)
+Routine MapThemeData::LoadMapAssetBundleCoroutine(const Ptr<MapThemeData>& row, HeldBundle::Done done, Any parameter)
 {
     return HeldBundle::Load({row, &row->m_bundle}, row->GetMapAssetBundleName(), false, std::move(done), std::move(parameter));
+}
+
+Ptr<Bundle> MapThemeData::LoadMapAssetBundle(const Ptr<MapThemeData>& row)
+{
+    if (!row->mapAssetBundle()) row->m_bundle.Set(ZQXAssetBundleManager::GetAssetBundleByName(row->GetMapAssetBundleName()));
+    return row->mapAssetBundle();
+}
+
+// The resource manager runs it, because the map that asks is usually being closed.
+void MapThemeData::UnloadMapAssetBundle(const Ptr<MapThemeData>& row)
+{
+    ZQXResourceManager::Instance()->StartRoutine(UnloadMapAssetBundleCo(row));
+}
+
+Routine MapThemeData::UnloadMapAssetBundleCo(Ptr<MapThemeData> row)
+{
+    co_await Seconds(kUnloadDelay);
+    while (row->m_bundle.IsLoading()) co_await NextFrame();
+    row->m_bundle.Unload();
+}
+
+void MapThemeDataManager::UnloadAllMapAssetBundles()
+{
+    if (!ZQXResourceManager::IsUsingAssetBundles()) return;
+    for (const Ptr<MapThemeData>& row : GetDatabase()) MapThemeData::UnloadMapAssetBundle(row);
 }

@@ -26,7 +26,11 @@ public:
 
     std::string GetMapAssetBundleName() const;
     const Ptr<Bundle>& mapAssetBundle() const { return m_bundle.Get(); }
-    static Routine LoadMapAssetBundleRoutine(const Ptr<MapThemeData>& row, HeldBundle::Done done, Any parameter);
+    static Routine LoadMapAssetBundleCoroutine(const Ptr<MapThemeData>& row, HeldBundle::Done done, Any parameter);
+    static Ptr<Bundle> LoadMapAssetBundle(const Ptr<MapThemeData>& row); // without waiting; none unless the bundle is open already
+    // Closes the bundle shortly, after a load that is under way. The scenery that was made from it stays.
+    static void UnloadMapAssetBundle(const Ptr<MapThemeData>& row);
+    static Routine UnloadMapAssetBundleCo(Ptr<MapThemeData> row);
 
 private:
     HeldBundle m_bundle;
@@ -34,4 +38,6 @@ private:
 
 class MapThemeDataManager : public DataManager<MapThemeData> {
     TABLE_MANAGER(MapThemeDataManager)
+public:
+    void UnloadAllMapAssetBundles();
 };

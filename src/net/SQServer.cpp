@@ -1,6 +1,7 @@
 #include "net/SQServer.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/startup/SpindleLoadingUtils.h"
 #include "engine/net/WebRequest.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
@@ -44,8 +45,9 @@ void SQServer::DisconnectAuth(const std::string& connectId, LoginType type, Json
 
 void SQServer::CheckAuth(const std::string& connectId, LoginType type, JsonResponseHandler callback, const std::string& norvaneToken)
 {
-    Get("account/checkAuth/?connect_id=" + EncodeUrlPart(connectId) + "&type=" + std::to_string(int(type)) + "&trusted_device_id=" +
-            EncodeUrlPart(AnalyticsPackage::GetDeviceToken()) + "&norvane_user_token=" + EncodeUrlPart(norvaneToken),
+    Get(std::string(SpindleLoadingUtils::CHECK_AUTH_URL) + "?connect_id=" + EncodeUrlPart(connectId) +
+            "&type=" + std::to_string(int(type)) + "&trusted_device_id=" + EncodeUrlPart(AnalyticsPackage::GetDeviceToken()) +
+            "&norvane_user_token=" + EncodeUrlPart(norvaneToken),
         callback);
 }
 
@@ -66,7 +68,7 @@ void SQServer::GetTime(JsonResponseHandler callback) { Get("time/", callback); }
 void SQServer::PreAuth(JsonResponseHandler callback)
 {
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackFirstStepFTUE("PreAuth");
-    Get("account/preAuth/", callback);
+    Get(SpindleLoadingUtils::PRE_AUTH_URL, callback);
 }
 
 void SQServer::GcLogin(const std::string& deviceId, const std::string& aliasId, const std::string& adId, JsonResponseHandler callback)
@@ -74,7 +76,7 @@ void SQServer::GcLogin(const std::string& deviceId, const std::string& aliasId, 
     ValueMap form{{"player_id", deviceId}, {"alias", aliasId.empty() ? deviceId : aliasId}, {"feature_gate", ""},
         {"device_token", AnalyticsPackage::GetDeviceToken()}};
     if (!adId.empty()) form.Set("ad_id", adId);
-    Post("account/gcAuth/", form, callback);
+    Post(SpindleLoadingUtils::GC_LOGIN_URL, form, callback);
 }
 
 void SQServer::FbLogin(const std::string& playerId, const std::string& fbUserId, JsonResponseHandler callback)

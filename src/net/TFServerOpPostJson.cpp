@@ -1,11 +1,11 @@
 #include "net/TFServerOpPostJson.h"
 
 #include "app/startup/ICDisconnectIndicator.h"
+#include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Json.h"
-#include "engine/core/readers/FlexBuffers.h"
 #include "engine/core/Worker.h"
 #include "engine/net/HttpStatus.h"
 #include "net/ICMultiplayer.h"
@@ -28,11 +28,10 @@ static std::optional<Value> ReadJsonReply(const std::string& text)
 static std::optional<Value> ReadFlexReply(const std::string& bytes)
 {
     try {
-        const Value reply = ReadFlexBuffers(bytes);
-        if (reply.IsMap()) return reply;
+        return Value(SpindleLoadingUtils::FlexToDict(bytes));
     } catch (const ValueError&) {
+        return std::nullopt;
     }
-    return std::nullopt;
 }
 
 Task<> TFServerOpPostJson::Send()

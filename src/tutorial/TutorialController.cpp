@@ -38,4 +38,3 @@ std::string TutorialController::GetDisplayedBlock()
     NOT_BUILT();
     return {};
 }
-void TutorialController::DeserializeTutorialDone() { NOT_BUILT(); }

@@ -11,7 +11,6 @@ public:
     static bool IsInFirstSteps() { return HasInstance() && !IsFTUEComplete(); }
     static bool IsTeaching() { return HasInstance() && Instance()->IsAnyTutorialActive(); }
 
-    static void DeserializeTutorialDone(); // marks in the tables what the player has done
     bool IsAnyTutorialActive();
     bool IsBlockActive(const std::string& block);
     bool IsFlagTutorialActive() { return IsBlockActive("PerkR24"); }

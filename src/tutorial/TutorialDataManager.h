@@ -14,6 +14,7 @@ public:
     }
     void SaveTutorialBlockToDict(ValueMap& section) { NOT_BUILT(); }
     void Deserialize(const Value& finishedBlocks) { NOT_BUILT(); }
+    void DeserializeTutorialDone() { NOT_BUILT(); } // marks the finished blocks again in tables that were loaded anew
     void ResetBlockCompletion() { NOT_BUILT(); }
     Ptr<TutorialState> GetData(std::string_view state)
     {

@@ -147,6 +147,59 @@ TEST_F(StartedTest, TheSegmentsTablesComeAndGo)
     EXPECT_EQ(server.CountRequests("content/blueprints/A.zip"), 1);
 }
 
+TEST_F(StartedTest, AVariantWhoseDownloadFailedIsFetchedAtTheNextStart)
+{
+    const char* const kVariant = "content/blueprints/A.zip";
+    server.Serve(kVariant, Zipped(Marked("A")));
+    server.player.Set("tables", "A");
+    server.Fail(kVariant, Fault::WithStatus(404), 1);
+    StartUp().ReloadGame();
+    ASSERT_TRUE(ShowsPopup("!!START_BAD_ANSWER"));
+    EXPECT_FALSE(SpindleLoadingUtils::IsLocalBluePrintExist("A"));
+    AnswerPopup();
+    ASSERT_TRUE(ReachesHome());
+    EXPECT_EQ(Mark(), "A");
+}
+
+TEST(TableZips, OneFromMemoryIsStoredAndItsEntriesBelongToTheLastVariant)
+{
+    TestRun run;
+    const auto store = [](const std::string& bytes, const std::string& variant) {
+        SpindleSessionManager::ExtractDataFile(GameDataType::Blueprints, bytes, variant);
+    };
+    SpindleLoadingUtils::RestoreVariantLookup();
+    store(MakeZip({{"blueprints/changelist.txt", "77"}}), "");
+    EXPECT_FALSE(Preferences::Has(SpindleLoadingUtils::BLUEPRINT_VARIANTS_LOOKUP));
+    EXPECT_THROW(store("an error page", ""), FormatError);
+    EXPECT_EQ(SpindleLoadingUtils::GetBlueprintChangelist(), "77");
+
+    store(MakeZip({{"first", "1"}, {"both", "1"}}), "A");
+    store(MakeZip({{"both", "2"}}), "B");
+    EXPECT_EQ(Preferences::GetText(SpindleLoadingUtils::BLUEPRINT_VARIANTS_LOOKUP), R"({"first":"A","both":"B"})");
+    EXPECT_ANY_THROW(store(MakeZip({{"both", "3"}}), "/../../C"));
+    SpindleLoadingUtils::ChangeVariant("");
+}
+
+TEST_F(StartedTest, ADownloadWithACallbackReportsItsFailure)
+{
+    List<int> results;
+    const auto download = [&] {
+        Session().CheckGameData(GameDataType::Blueprints);
+        Seconds(0.2);
+        Session().StartRoutine(Session().IEDownloadGameData(GameDataType::Blueprints, [&](bool succeeded) { results.Add(succeeded); }));
+        Seconds(0.5);
+    };
+    const auto etag = [] { return SpindleSessionManager::ReadAssetETag(SpindleLoadingUtils::BlueprintsCachePath()); };
+    const auto oldETag = etag();
+    server.Serve(kTables, TablesWith(Marked("new")));
+    server.Fail(kTables, Fault::WithStatus(404), 1);
+    download();
+    EXPECT_EQ(etag(), oldETag);
+    download();
+    EXPECT_TRUE(Until([&] { return results == List<int>{0, 1}; }));
+    EXPECT_NE(etag(), oldETag);
+}
+
 TEST_F(StartedTest, NewTablesDuringPlayWaitUnlessTheyAreDue)
 {
     server.Serve(kTables, TablesWith(Marked("new")));

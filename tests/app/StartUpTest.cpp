@@ -1,5 +1,6 @@
 // Both roads of the start, and what the session makes of the server's answers.
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/CheckNewPlayerManager_R49.h"
 #include "app/startup/SpindleLoadingUtils.h"
@@ -9,7 +10,10 @@
 #include "core/TFUtils.h"
 #include "data/GameConstants.h"
 #include "data/MiscParams.h"
+#include "engine/core/Json.h"
 #include "engine/core/readers/FlexBuffers.h"
+#include "engine/core/readers/Zip.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
@@ -17,15 +21,15 @@
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Services.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "factions/FactionFeudData.h"
 #include "factions/FactionFeudManager.h"
 #include "net/Player.h"
 #include "sdk/NorvanePlatform.h"
-#include "engine/scene/Find.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
 #include "tests/app/StartFixture.h"
+#include "tests/support/RawReply.h"
 
 #include <sys/stat.h>
 
@@ -117,6 +121,63 @@ TEST_F(StartTest, AnOldClientIsSentToTheStoreAndNeverGetsIn)
     EXPECT_TRUE(ShowsPopup("!!APP_NEEDS_UPDATE_DESC"));
     EXPECT_EQ(SceneManager::GetActive().GetName(), "SpindleStartUpScene");
     EXPECT_EQ(SpindleStartUpScene::GetAllUnfinishLoadingState(), "CheckGameVersionDone:False - ConnectedToBattleServer:False - ");
+}
+
+TEST_F(StartedTest, AVersionFileMustBeCompleteButOnlyTheAndroidVersionCounts)
+{
+    const auto check = [&](const char* key, const Value& value) {
+        const Value file = ValueMap{{"ios_url", "http://i/"}, {"android_url", "http://a/"}, {"amazon_url", ""}, {"version", "9.0"},
+            {"ios_version", "9.1"}, {"android_version", "1.0"}};
+        file.Set(key, value);
+        server.Fail("content/version.json", RawReply(200, Json::Write(file)), 1);
+        std::string outcome;
+        Session()
+            .CheckGameVersion()
+            .Then([&](bool needsUpdate) { outcome = needsUpdate ? "outdated" : "current"; })
+            .Catch([&](const std::exception&) { outcome = "unusable"; });
+        EXPECT_TRUE(Until([&] { return !outcome.empty(); }));
+        return outcome;
+    };
+    EXPECT_EQ(check("ios_version", "99.0"), "current");
+    EXPECT_FALSE(IsAsked());
+    EXPECT_EQ(check("ios_url", Value()), "unusable");
+    EXPECT_EQ(check("version", "next"), "unusable");
+    EXPECT_EQ(check("ios_version", "9"), "unusable");
+    EXPECT_TRUE(ShowsPopup("!!WARNING_CONNECTIONERROR_DESC"));
+}
+
+TEST_F(StartedTest, ServerSettingsOutlastARepeatedRequestThatFails)
+{
+    server.Fail("ic_multiplayer/settings/", RawReply(503, "{}"), 1);
+    Session().GetServerSettings();
+    Seconds(0.5);
+    EXPECT_TRUE(Session().serverSettingsLoaded);
+    EXPECT_TRUE(Session().ServerSettings.Contains("pnsub"));
+}
+
+TEST_F(StartedTest, ALoginReplyHandsOverItsOptionalParts)
+{
+    const auto logIn = [&](const std::string& reply) {
+        server.Fail(kLogin, RawReply(200, reply), 1);
+        Session().Login();
+        Seconds(0.2);
+    };
+    LKPlayerData& player = PlayerInfoScript::Player();
+    const std::string token = PlayerInfoScript::Instance()->lobbyAccessToken;
+    logIn(R"({"user_id": "bare", "is_new": true})");
+    EXPECT_EQ(Session().ThePlayer->playerId, "bare");
+    EXPECT_EQ(PlayerInfoScript::Instance()->lobbyAccessToken, token);
+
+    // A lapsed player gets the reward, but only while the way back has not begun.
+    for (const std::string isUnderWay : {"true", "false"}) {
+        player.isSkipedReactivationTutorial = true;
+        logIn(R"({"data": {"user_id": "player-1", "is_new": false, "user_from": 24, "IsLapsedUser": true, "R55ReactivationReward": "[]",
+            "IsInReactivationProgress": )" +
+              isUnderWay + "}}");
+        EXPECT_EQ(player.userFrom, 24);
+        EXPECT_EQ(player.R55ReactivationReward, isUnderWay == "true" ? "" : "[]");
+        EXPECT_EQ(player.isSkipedReactivationTutorial, isUnderWay == "true");
+    }
 }
 
 TEST_F(StartTest, ALanguageThatTheMakersHaveClosedCostsOneReload)
@@ -245,6 +306,31 @@ TEST(LoadingUtils, ComparesVersionsByTheirNumbers)
     for (const char* bad : {"", "1", "1.x", "1.-2", "1.2.3.4.5"}) EXPECT_THROW(SpindleLoadingUtils::ParseVersion(bad), FormatError) << bad;
 }
 
+TEST(LoadingUtils, TakesTheBuildNumberFromAPlainBundleAddress)
+{
+    Game game;
+    const std::string settings = Files::Packaged("asset_bundle_settings.json");
+    ASSERT_TRUE(settings.starts_with(Files::TemporaryFolder()));
+    const std::pair<const char*, const char*> kCases[] = {
+        {"http://host/a/4711/", "4711"}, {"http://host/a/4711", ""}, {"https://host/a/4711/", ""}};
+    for (const auto& [url, number] : kCases) {
+        Files::Write(settings, Json::Write(ValueMap{{"asset_bundle_url", url}}));
+        EXPECT_EQ(SpindleLoadingUtils::GetClientBuildNumber(), number) << url;
+    }
+}
+
+TEST(LoadingUtils, ReadsTextsFromZipsAsAscii)
+{
+    TestRun run;
+    const std::string zip = MakeZip({{"note", "caf\xE9"}}, "secret"), file = SpindleLoadingUtils::GetEtagFilePath("notes.zip");
+    Files::Write(file, zip);
+    EXPECT_EQ(SpindleLoadingUtils::GetStringFromZipBuffer(zip, "note", "secret"), "caf?");
+    EXPECT_EQ(SpindleLoadingUtils::GetStringFromZip(file, "note", "secret"), "caf?");
+    EXPECT_EQ(SpindleLoadingUtils::GetStringFromZip(file, "note", "wrong"), "");
+    EXPECT_EQ(SpindleLoadingUtils::GetStringFromZip(file, "other", "secret"), "");
+    EXPECT_EQ(SpindleLoadingUtils::GetBlueprintChangelist(), "");
+}
+
 TEST(LoadingUtils, FindsThePayloadOfTheFirstMessage)
 {
     const Value payload = ValueList{"a", 2};
@@ -252,6 +338,8 @@ TEST(LoadingUtils, FindsThePayloadOfTheFirstMessage)
     EXPECT_EQ(Value(SpindleLoadingUtils::GetResponseData(reply)), payload);
     EXPECT_EQ(Value(SpindleLoadingUtils::GetResponseDataFromJson(R"({"data": [[1, 0, "a", 2]]})")), payload);
     EXPECT_TRUE(SpindleLoadingUtils::GetResponseDataFromJson(R"({"data": []})").empty());
+    EXPECT_EQ(Value(SpindleLoadingUtils::FlexToList(WriteFlexBuffers(payload))), payload);
+    EXPECT_THROW(SpindleLoadingUtils::FlexToDict(WriteFlexBuffers(payload)), ValueError);
     EXPECT_ANY_THROW(SpindleLoadingUtils::GetResponseData(reply.substr(0, reply.size() / 2)));
     EXPECT_ANY_THROW(SpindleLoadingUtils::GetResponseData(WriteFlexBuffers(ValueMap{{"data", ValueList()}})));
 }

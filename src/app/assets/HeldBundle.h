@@ -18,6 +18,7 @@ public:
     void Set(Ptr<Bundle> bundle) { m_bundle = std::move(bundle); } // one that somebody has loaded already
     void Unload();                                                 // what was made from it stays
     const Ptr<Bundle>& Get() const;                                // none also when somebody else has closed it
+    bool IsLoading() const { return m_loading; }
 
 private:
     mutable Ptr<Bundle> m_bundle;

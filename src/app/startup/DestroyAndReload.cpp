@@ -45,7 +45,7 @@ void DestroyAndReload::OnFirstFrame()
 
 void DestroyAndReload::OnDestroyed()
 {
-    // All the others are gone, and the new scene is not there yet.
+    // At this point the old game is gone and the start-up scene does not exist yet.
     InputLock::ForceUnlock();
     ResetClassState();
 }

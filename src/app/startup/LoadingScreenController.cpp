@@ -158,7 +158,7 @@ void LoadingScreenController::PreloadFrontEnd()
     if (!theme || theme->mapAssetBundle()) return;
     shouldLoadCount++;
     const auto done = [](LoadingScreenController& self, const auto&...) { self.PreloadDoneCallback(); };
-    StartRoutine(MapThemeData::LoadMapAssetBundleRoutine(theme, Bind(this, done), {}));
+    StartRoutine(MapThemeData::LoadMapAssetBundleCoroutine(theme, Bind(this, done), {}));
 }
 
 void LoadingScreenController::PreloadBattle()

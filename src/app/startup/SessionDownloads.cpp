@@ -1,77 +1,102 @@
-// The zips of tables and texts: whether they are up to date, and how new ones arrive.
+// The zips of tables and texts: asking whether they are up to date, and storing new ones.
 
-#include "app/assets/ZQXWWWManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/StartUpPopups.h"
+#include "app/startup/ZipDownload.h"
 #include "core/Language.h"
 #include "core/ZQXLocalization.h"
 #include "data/SCSUserAttributes.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/readers/Zip.h"
-#include "engine/net/FileDownload.h"
 #include "engine/system/Files.h"
 #include "net/SpindleNetworkManager.h"
 
 using Reply = SpindleSessionManager::Reply;
 
-static constexpr int kNewVersion = 200, kNotModified = 304; // statuses of a check
+// The statuses with which the server answers a check.
+static constexpr int kNewVersion = 200;
+static constexpr int kNotModified = 304;
 
-static std::string ZipOf(GameDataType type)
+static std::string ZipPathOf(GameDataType type, const std::string& variantId = {})
 {
-    return type == GameDataType::Blueprints ? SpindleLoadingUtils::BlueprintsCachePath() : SpindleLoadingUtils::LocalizationCachePath();
+    if (type == GameDataType::Localization) return SpindleLoadingUtils::LocalizationCachePath();
+    return SpindleLoadingUtils::BlueprintsCachePath(variantId);
 }
 
-static std::string TagPath(const std::string& zipPath) { return zipPath.substr(0, zipPath.rfind('.')) + ".etag"; }
+// ---- The ETag beside each zip
+
+std::string SpindleSessionManager::getAssetTagFileName(const std::string& zipPath)
+{
+    return zipPath.substr(0, zipPath.rfind('.')) + ".etag";
+}
 
 std::optional<std::string> SpindleSessionManager::ReadAssetETag(const std::string& zipPath)
 {
-    return SpindleLoadingUtils::ReadTagFile(TagPath(zipPath));
+    return SpindleLoadingUtils::ReadTagFile(getAssetTagFileName(zipPath));
 }
-void SpindleSessionManager::SaveAssetETag(const std::string& zipPath, const std::string& tag) { Files::Write(TagPath(zipPath), tag); }
 
-// ---- Is there something new?
-
-Reply SpindleSessionManager::CheckGameData(GameDataType type, StatusCallback callback)
+void SpindleSessionManager::SaveAssetETag(const std::string& zipPath, const std::string& tag)
 {
-    const std::string texts = "localization_" + NameOf(Language::GetDeviceLanguageCache()) + "_FB";
-    return CheckZip(ZipOf(type), type == GameDataType::Blueprints ? "Default" : texts, type, std::move(callback));
+    Files::Write(getAssetTagFileName(zipPath), tag);
 }
+
+// ---- Checks
+
+Reply SpindleSessionManager::CheckGameData(GameDataType type, StatusCallback callback) { return CheckZip(type, "", std::move(callback)); }
 
 Reply SpindleSessionManager::CheckBlueprintVariants(std::string variantId, StatusCallback callback)
 {
-    return CheckZip(SpindleLoadingUtils::BlueprintsCachePath(variantId), variantId, GameDataType::Blueprints, std::move(callback));
+    return CheckZip(GameDataType::Blueprints, std::move(variantId), std::move(callback));
 }
 
-// Tables and texts belong together: where one of them is missing, both come anew.
-static bool IsComplete(const std::string& zip)
+// The name by which the server knows a zip.
+static std::string ContentName(GameDataType type, const std::string& variantId)
 {
-    const std::string tables = ZipOf(GameDataType::Blueprints), texts = ZipOf(GameDataType::Localization);
-    return zip == tables || zip == texts ? Files::Exists(tables) && Files::Exists(texts) : Files::Exists(zip);
+    if (type == GameDataType::Localization) return "localization_" + NameOf(Language::GetDeviceLanguageCache()) + "_FB";
+    return variantId.empty() ? "Default" : variantId;
 }
 
-Reply SpindleSessionManager::CheckZip(std::string zip, std::string family, GameDataType type, StatusCallback callback)
+// The common tables and the texts belong together: if one of the two zips is missing, both are downloaded again.
+static bool IsOnDevice(const std::string& variantId)
 {
+    if (!variantId.empty()) return SpindleLoadingUtils::IsLocalBluePrintExist(variantId);
+    return SpindleLoadingUtils::IsLocalBluePrintExist() && SpindleLoadingUtils::IsLocalLocalizationExist();
+}
+
+Reply SpindleSessionManager::CheckZip(GameDataType type, std::string variantId, StatusCallback callback)
+{
+    const std::string zip = ZipPathOf(type, variantId);
     const bool hasZip = Files::Exists(zip);
+    const std::string url =
+        type == GameDataType::Blueprints ? SpindleLoadingUtils::GetBluePrintsURL() : SpindleLoadingUtils::GetLocalizationURL();
     WebRequest::Fields headers;
-    if (const auto tag = ReadAssetETag(zip)) headers.emplace_back("if-none-match", IsComplete(zip) ? *tag : "Reload");
-    headers.emplace_back("if-match", family); // by this the server tells which zip is meant
-    const Ptr<SpindleResponseData> reply = co_await SpindleNetworkManager::Instance()->SendRequest(
-        SpindleLoadingUtils::GetBluePrintsURL(), SpindleNetworkManager::Method::Post, ValueMap(), headers);
-    ThrowIfRefused(reply->StatusCode);
-    if (reply->StatusCode == kNotModified && !hasZip) throw std::runtime_error("the server confirms a zip that is not there");
-    if (reply->StatusCode != kNewVersion) {
-        if (reply->StatusCode != kNotModified) m_announced[int(type)] = {};
-        co_return reply;
-    }
+    if (const auto tag = ReadAssetETag(zip))
+        headers.emplace_back("if-none-match", IsOnDevice(variantId) ? *tag : SpindleLoadingUtils::kUnknownETag);
+    headers.emplace_back("if-match", ContentName(type, variantId));
 
-    const std::string tag = reply->GetFirstHeaderValue("etag"), isForced = reply->GetFirstHeaderValue("is_force_refresh");
-    if (tag.empty() || (callback && isForced.empty())) throw std::runtime_error("the server names no version of the " + NameOf(type));
-    const bool canWait = isForced == "False" && callback == StatusCallback(Bind(this, &SpindleSessionManager::OnGetVerify));
-    callback(reply->Data, canWait ? kNotModified : kNewVersion);
-    m_announced[int(type)] = {reply->Data, tag};
+    const Ptr<SpindleResponseData> reply =
+        co_await SpindleNetworkManager::Instance()->SendRequest(url, SpindleNetworkManager::Method::Post, ValueMap(), headers);
+    ThrowIfRefused(reply->StatusCode);
+    if (reply->StatusCode == kNewVersion) NoteOfferedZip(type, *reply, callback);
+    else if (reply->StatusCode != kNotModified) OfferedZip(type) = nullptr;
+    else if (!hasZip) throw std::runtime_error("the server confirms a zip that is not on the device");
     co_return reply;
+}
+
+void SpindleSessionManager::NoteOfferedZip(GameDataType type, const SpindleResponseData& reply, const StatusCallback& callback)
+{
+    const std::string tag = reply.GetFirstHeaderValue("etag");
+    if (tag.empty()) throw std::runtime_error("the server offers " + NameOf(type) + " without an ETag");
+    if (callback) {
+        const std::string isForced = reply.GetFirstHeaderValue("is_force_refresh");
+        if (isForced.empty()) throw std::runtime_error("the server does not say whether the update is forced");
+        // During play, an update that is not forced waits for the next start.
+        const bool isVerification = callback == StatusCallback(Bind(this, &SpindleSessionManager::OnGetVerify));
+        callback(reply.Data, isVerification && isForced == "False" ? kNotModified : kNewVersion);
+    }
+    OfferedZip(type) = New<ZipDownload>(reply.Data, tag);
 }
 
 void SpindleSessionManager::OnGetVerify(const std::string&, int status)
@@ -79,88 +104,59 @@ void SpindleSessionManager::OnGetVerify(const std::string&, int status)
     if (status == kNewVersion && SpindleLoadingUtils::IsLocalBluePrintExist()) isUpdatedBluePrint = false;
 }
 
-// ---- Fetching it
+// ---- Downloads
 
-// Shows in the session while it runs, and is aborted when nobody waits for it any more.
-class SpindleSessionManager::RunningDownload {
-public:
-    RunningDownload(Ptr<FileDownload>& place, Ptr<FileDownload> download) : m_place(place) { m_place = std::move(download); }
-    RunningDownload(const RunningDownload&) = delete;
-    ~RunningDownload()
-    {
-        const Ptr<FileDownload> download = std::exchange(m_place, nullptr);
-        if (download && !download->IsDone()) download->Abort();
-    }
-
-private:
-    Ptr<FileDownload>& m_place;
-};
-
-static float s_reached[2]; // the part that earlier attempts have brought, which the next one learns only from its reply
-
-// The old zip stays until the new one is whole. An interrupted download goes on by itself for as long as that gets it further.
-Routine SpindleSessionManager::DownloadZip(GameDataType type, std::string zip, Announced source)
+static void UseNewZip(const std::string& variantId)
 {
-    if (!source.url.starts_with("http://") && !source.url.starts_with("https://"))
-        throw std::runtime_error("the server names no address for the " + NameOf(type));
-
-    s_reached[int(type)] = 0;
-    for (uint64_t furthest = 0;;) {
-        const Ptr<FileDownload> download = New<FileDownload>(source.url, zip, source.tag);
-        download->SetCheck(ZipArchive::IsWhole);
-        const RunningDownload running(m_downloads[int(type)], download);
-        const Ptr<ZQXWWWManager::WWWInfo> watched = ZQXWWWManager::Instance()->RegisterWWW(download);
-        co_await ZQXWWWManager::WaitForWWWCoroutine(watched);
-        if (watched->HasAnswer()) break;
-
-        s_reached[int(type)] = download->Progress();
-        if (download->IsDiskFull()) throw DiskFull(watched->Error());
-        if (download->FileErrorCode()) throw FileError(watched->Error());
-        if (download->BytesOnDisk() > furthest) furthest = download->BytesOnDisk();
-        else if (download->Status() == 0) throw NoReply(watched->Error(), true);
-        else throw std::runtime_error(watched->Error());
-    }
     SpindleLoadingUtils::CloseZips();
+    if (!variantId.empty()) SpindleLoadingUtils::RegisterVariant(variantId);
 }
 
-Routine SpindleSessionManager::DownloadGameData(GameDataType type)
-{
-    const Announced source = m_announced[int(type)];
-    co_await DownloadZip(type, ZipOf(type), source);
-    SaveAssetETag(ZipOf(type), source.tag);
-}
+Routine SpindleSessionManager::DownloadGameData(GameDataType type) { return DownloadZip(type, ""); }
 
 Routine SpindleSessionManager::DownloadBlueprintVariants()
 {
-    const Announced source = m_announced[int(GameDataType::Blueprints)];
-    const std::string variant = SCSUserAttributes->GetBlueprintVariantId(), zip = SpindleLoadingUtils::BlueprintsCachePath(variant);
-    co_await DownloadZip(GameDataType::Blueprints, zip, source);
-    if (!variant.empty()) SpindleLoadingUtils::RegisterVariant(variant);
-    SaveAssetETag(zip, source.tag);
+    return DownloadZip(GameDataType::Blueprints, SCSUserAttributes->GetBlueprintVariantId());
+}
+
+Routine SpindleSessionManager::DownloadZip(GameDataType type, std::string variantId)
+{
+    const Ptr<ZipDownload> download = OfferedZip(type);
+    if (!download) throw std::runtime_error("the server has offered no " + NameOf(type));
+    const std::string zip = ZipPathOf(type, variantId);
+    co_await download->SaveAs(zip);
+    UseNewZip(variantId);
+    SaveAssetETag(zip, download->GetETag()); // last, so that it never vouches for an older zip
 }
 
 Routine SpindleSessionManager::IEDownloadGameData(GameDataType type, Callback<bool> done)
 {
-    bool isThere = false;
+    bool succeeded = false;
     try {
         co_await DownloadGameData(type);
-        isThere = true;
+        succeeded = true;
     } catch (const std::exception& error) {
         LogWarning(error.what());
     }
-    done(isThere);
+    done(succeeded);
 }
 
-// The bar is that of the tables, which are the larger file, or else that of the texts. A start that only waits has none.
+void SpindleSessionManager::ExtractDataFile(GameDataType type, const std::string& zipBytes, const std::string& variantId)
+{
+    if (!ZipArchive::FromBytes(zipBytes)) throw FormatError("the new " + NameOf(type) + " are no zip");
+    Files::Write(ZipPathOf(type, variantId), zipBytes);
+    UseNewZip(variantId);
+}
+
+// While both zips are downloading the bar follows the tables, which are the larger file.
 bool SpindleSessionManager::GetDownloadProgress(std::string& message, float& progress) const
 {
-    const int shown = int(m_downloads[int(GameDataType::Blueprints)] ? GameDataType::Blueprints : GameDataType::Localization);
-    const Ptr<FileDownload> download = m_downloads[shown];
-    if (!download) {
-        message = ZQXLocalization::Get("!!R36_LOADING");
+    for (const Ptr<ZipDownload>& download : {m_offeredTables, m_offeredTexts}) {
+        if (!download || !download->IsRunning()) continue;
+        message = ZQXLocalization::Get("!!DOWNLOADING") + Format(" ({0:0.0} MB)", download->GetMegabytes());
+        progress = download->GetProgress();
         return true;
     }
-    message = ZQXLocalization::Get("!!DOWNLOADING") + Format(" ({0:0.0} MB)", double(download->BytesOnDisk()) / (1 << 20));
-    progress = download->Status() == 0 ? s_reached[shown] : download->Progress();
+    message = ZQXLocalization::Get("!!R36_LOADING");
     return true;
 }

@@ -1,4 +1,4 @@
-// What a pause of the application means for the session, and what is refreshed behind the screens.
+// Pausing and resuming the application, and the requests that keep the session fresh in the background.
 
 #include "app/assets/ZQXMusicController.h"
 #include "app/profile/LKPlayerData.h"
@@ -58,18 +58,18 @@ void SpindleSessionManager::OnPause()
     Preferences::SetInt("IS_PREVIOUSLY_FROM_FF", HasFeud() && IsFeudOpen());
 }
 
-static void TrackReturn()
+static void TrackAppOpen()
 {
     const Ptr<XPLevelData> rank = PlayerInfoScript::Player().RankXpLevelData();
-    const auto counts = [](const Ptr<SSGroupData>& group) {
+    const auto isCollectable = [](const Ptr<SSGroupData>& group) {
         return group->InventoryPortraitState() != SSGroupData::PortraitState::Excluded;
     };
-    const int collectable = int(std::ranges::count_if(SSGroupDataManager::Instance().GetDatabase(), counts));
+    const int collectable = int(std::ranges::count_if(SSGroupDataManager::Instance().GetDatabase(), isCollectable));
     const ValueMap collection{{"collection_size", PlayerInfoScript::Resources().Wrestlers.Count()}, {"collection_max", collectable}};
     AnalyticsPackage::TrackAppOpen(rank ? std::to_string(rank->mCurrentLevel) : "", collection);
 }
 
-// What the feud's screens show is out of date, so they are entered anew from the faction's home.
+// The feud's screens are out of date after a pause, so the player is taken back to the faction's home while the feud is refreshed.
 static void ReopenFeud()
 {
     const Ref<BattleConnectionManager_R50>& battle = BattleConnectionManager_R50::Instance();
@@ -106,7 +106,7 @@ void SpindleSessionManager::OnResume()
     if (m_wasPaused) {
         if (FactionInvasionManager_R28::HasInstance()) StartRoutine(RefreshInvasionWhenFree());
         if (useResumeAnalytics) {
-            TrackReturn();
+            TrackAppOpen();
             RequestCurrencyUpdate();
         }
     }
@@ -120,18 +120,22 @@ Routine SpindleSessionManager::RefreshInvasionWhenFree()
     if (FactionInvasionManager_R28::HasInstance()) FactionInvasionManager_R28::Instance()->RefreshWhenPause();
 }
 
+// ---- Currencies and clock
+
 void SpindleSessionManager::RequestCurrencyUpdate()
 {
     if (!SceneFlowManager::InBattleScene() && !SceneFlowManager::InFrontEnd()) return;
     if (ICMultiplayer::IsBlocked()) StartRoutine(RefreshCurrencyWhenFree());
     else RefreshCurrency();
 }
+
 Routine SpindleSessionManager::RefreshCurrencyWhenFree()
 {
     co_await NextFrame();
     while (ICMultiplayer::IsBlocked()) co_await NextFrame();
     RefreshCurrency();
 }
+
 void SpindleSessionManager::RefreshCurrency()
 {
     CurrencyManager::GetCurrency({"HealthPack", "FightCardGenericTicket", "FactionToken", "InvasionEnergy"});
@@ -146,7 +150,7 @@ void SpindleSessionManager::GetServerTime()
     });
 }
 
-// ---- Which features are open
+// ---- Feature gates
 
 std::string SpindleSessionManager::BlueprintFeatureGateStr() { return GateSettingsDataManager::Instance().FeatureGates(); }
 
@@ -156,13 +160,17 @@ void SpindleSessionManager::ProcessFeatureGatesUpdated()
     SCSManager::UpdateRequestTime();
 }
 
-// One post at a time, with the gates as they are when it leaves.
+// Only one post is under way at a time. Changes that come meanwhile lead to one more, with the gates as they are then.
 void SpindleSessionManager::OnFeatureGatesUpdated()
 {
     if (!ThePlayer) return;
-    m_hasNewerFeatureGates = std::exchange(m_isPostingFeatureGate, true);
-    if (m_hasNewerFeatureGates) return;
-    // Also called when no reply will come, or one lost request would block all later ones.
+    if (m_isPostingFeatureGate) {
+        m_hasNewerFeatureGates = true;
+        return;
+    }
+    m_isPostingFeatureGate = true;
+    m_hasNewerFeatureGates = false;
+    // This also runs when the request is lost, which would otherwise block all later posts.
     const auto onEnded = [](SpindleSessionManager& self, const Value&, int) {
         self.m_isPostingFeatureGate = false;
         if (self.m_hasNewerFeatureGates) self.OnFeatureGatesUpdated();

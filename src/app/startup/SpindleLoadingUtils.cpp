@@ -17,29 +17,61 @@
 #include "sdk/NativeInfo.h"
 #include "sdk/NorvanePlatform.h"
 
-std::string SpindleLoadingUtils::GetPersistentAssetPath() { return Files::PersistentFolder() + "/Contents"; }
-std::string SpindleLoadingUtils::LocalizationCachePath() { return GetPersistentAssetPath() + "/localization.zip"; }
-std::string SpindleLoadingUtils::BlueprintsCachePath(const std::string& variantId)
+// ---- The content folder
+
+std::string SpindleLoadingUtils::GetPersistentAssetPath() { return TFUtils::GetPersistentAssetsPath(); }
+
+std::string SpindleLoadingUtils::GetLocalGamePath()
 {
-    // The id comes from the server.
-    return Files::Join(GetPersistentAssetPath(), variantId.empty() ? "blueprints.zip" : "blueprints@" + variantId + ".zip");
+    Files::MakeFolder(GetPersistentAssetPath());
+    return GetPersistentAssetPath() + "/";
 }
 
+std::string SpindleLoadingUtils::GetEtagFilePath(const std::string& name) { return GetLocalGamePath() + name; }
+
+std::string SpindleLoadingUtils::BlueprintAssetName(const std::string& variantId)
+{
+    return variantId.empty() ? "blueprints.zip" : "blueprints@" + variantId + ".zip";
+}
+
+// The id comes from the server; Join refuses one that would lead out of the folder.
+std::string SpindleLoadingUtils::BlueprintsCachePath(const std::string& variantId)
+{
+    return Files::Join(GetPersistentAssetPath(), BlueprintAssetName(variantId));
+}
+
+std::string SpindleLoadingUtils::LocalizationCachePath() { return GetPersistentAssetPath() + "/localization.zip"; }
 bool SpindleLoadingUtils::IsLocalBluePrintExist(const std::string& variantId) { return Files::Exists(BlueprintsCachePath(variantId)); }
 bool SpindleLoadingUtils::IsLocalLocalizationExist() { return Files::Exists(LocalizationCachePath()); }
-std::string SpindleLoadingUtils::GetBlueprintChangelist() { return GetStringFromZip(BlueprintsCachePath(), "blueprints/changelist.txt"); }
+
+// ---- Texts in zips
+
+// These texts are ASCII: every other byte reads as "?".
+static std::optional<std::string> ReadText(const Ptr<ZipArchive>& zip, const std::string& entry)
+{
+    std::optional<std::string> text = zip ? zip->Read(entry) : std::nullopt;
+    if (text) std::ranges::replace_if(*text, [](unsigned char byte) { return byte > 127; }, '?');
+    return text;
+}
+
+std::string SpindleLoadingUtils::GetBlueprintChangelist()
+{
+    return ReadText(ZipArchive::Open(BlueprintsCachePath()), "blueprints/changelist.txt").value_or("");
+}
 
 std::string SpindleLoadingUtils::GetStringFromZip(const std::string& zipPath, const std::string& entry, const std::string& password)
 {
+    static constexpr int kUnreadableZip = -1, kUnreadableEntry = -2; // as the reports number them
     const Ptr<ZipArchive> zip = ZipArchive::Open(zipPath, password);
-    const std::optional<std::string> text = zip ? zip->Read(entry) : std::nullopt;
-    if (!text) LKAnalyticsManager::ReportStartupTime("JSON ZIP ERROR 1 : " + zipPath + ":result: " + (zip ? "-2" : "-1")); // entry, or zip
-    return text.value_or("");
+    if (const std::optional<std::string> text = ReadText(zip, entry)) return *text;
+    const int result = zip ? kUnreadableEntry : kUnreadableZip;
+    LKAnalyticsManager::ReportStartupTime("JSON ZIP ERROR 1 : " + zipPath + ":result: " + std::to_string(result));
+    return "";
 }
+
 std::string SpindleLoadingUtils::GetStringFromZipBuffer(std::string bytes, const std::string& entry, const std::string& password)
 {
-    const Ptr<ZipArchive> zip = ZipArchive::FromBytes(std::move(bytes), password);
-    return zip ? zip->Read(entry).value_or("") : "";
+    return ReadText(ZipArchive::FromBytes(std::move(bytes), password), entry).value_or("");
 }
 
 // ---- Variants of the tables
@@ -82,19 +114,19 @@ void SpindleLoadingUtils::RegisterVariant(const std::string& variantId)
 // ---- Addresses
 
 static std::string OnServer(std::string_view path) { return SQSettings::SERVER_URL() + std::string(path); }
-std::string SpindleLoadingUtils::GetPreAuthURL() { return OnServer("account/preAuth/"); }
-std::string SpindleLoadingUtils::GetLoginURL() { return OnServer("account/gcAuth/"); }
-std::string SpindleLoadingUtils::GetSetTrustDeviceURL() { return OnServer("account/auth_with_trusted_device/"); }
-std::string SpindleLoadingUtils::GetCloneAuthURL() { return OnServer("account/cloneAuth/"); }
-std::string SpindleLoadingUtils::GetUserDataURL() { return OnServer("lk_userdata/get_user_data_r43/"); }
+std::string SpindleLoadingUtils::GetPreAuthURL() { return OnServer(PRE_AUTH_URL); }
+std::string SpindleLoadingUtils::GetLoginURL() { return OnServer(GC_LOGIN_URL); }
+std::string SpindleLoadingUtils::GetSetTrustDeviceURL() { return OnServer(GC_AUTH_WITH_TRUST_DEVICE_URL); }
+std::string SpindleLoadingUtils::GetCloneAuthURL() { return OnServer(CLONE_AUTH_URL); }
+std::string SpindleLoadingUtils::GetUserDataURL() { return OnServer(GET_ALL_USER_DATA_URL); }
 std::string SpindleLoadingUtils::GetGameDataURL(const std::string& playerId)
 {
     return OnServer("/ic_multiplayer/multiplayer_game/" + EncodeUrlPart(playerId) + "/");
 }
-std::string SpindleLoadingUtils::GetSetDeviceTokenURL() { return OnServer("account/set_device_token/"); }
-std::string SpindleLoadingUtils::GetRequestDeleteAppleAccountURL() { return OnServer("account/request_delete_apple_account/"); }
+std::string SpindleLoadingUtils::GetSetDeviceTokenURL() { return OnServer(SET_DEVICE_TOKEN_URL); }
+std::string SpindleLoadingUtils::GetRequestDeleteAppleAccountURL() { return OnServer(REQUEST_DELETE_APPLE_ACCOUNT); }
 std::string SpindleLoadingUtils::GetBluePrintsURL() { return OnServer("ic_blueprint/get_blueprints_zip_url/"); }
-std::string SpindleLoadingUtils::GetServerSettingsURL() { return OnServer("ic_multiplayer/settings/"); }
+std::string SpindleLoadingUtils::GetServerSettingsURL() { return OnServer(SQSettings::GET_SERVER_SETTINGS); }
 std::string SpindleLoadingUtils::GetCheckGameVersionURL() { return SQSettings::VERSION_URL(); }
 std::string SpindleLoadingUtils::GetODLS3URL() { return SQSettings::ODL_VERSION_URL(); }
 
@@ -106,16 +138,19 @@ const std::string& SpindleLoadingUtils::clientNativeVersion()
     return version;
 }
 
-// The last folder of the address from which the content comes.
 const std::string& SpindleLoadingUtils::clientBuildVersion()
 {
-    static const std::string version = [] {
-        std::string url = TFUtils::LoadString(Json::Parse(TFUtils::GetJsonFileContent("asset_bundle_settings.json")), "asset_bundle_url");
-        if (!url.starts_with("http://") || !url.ends_with("/")) return std::string();
-        url.pop_back();
-        return url.substr(url.rfind('/') + 1);
-    }();
+    static const std::string version = GetClientBuildNumber();
     return version;
+}
+
+std::string SpindleLoadingUtils::GetClientBuildNumber()
+{
+    const Value settings = Json::Parse(TFUtils::GetJsonFileContent("asset_bundle_settings.json"));
+    std::string url = TFUtils::LoadString(settings, "asset_bundle_url");
+    if (!url.starts_with("http://") || !url.ends_with("/")) return "";
+    url.pop_back();
+    return url.substr(url.rfind('/') + 1);
 }
 
 std::string SpindleLoadingUtils::GetClientVersionString()
@@ -166,29 +201,28 @@ std::string SpindleLoadingUtils::GetGlobalSetting(std::string_view key)
     return TFUtils::LoadString(Json::Parse(TFUtils::GetJsonFileContent("global_settings.json")), key, "");
 }
 
-// ---- Tags of what has been fetched
+// ---- ETags
 
 std::optional<std::string> SpindleLoadingUtils::ReadTagFile(const std::string& path)
 {
     static constexpr size_t kLongestTag = 256;
     std::string tag;
     if (!Files::TryRead(path, tag)) return std::nullopt;
-    // It goes into a header, and a request with a broken one would be refused at every start.
+    // The tag goes into a header, and a request with a broken header would fail at every start.
     const bool isPrintable = std::ranges::all_of(tag, [](char character) { return character >= ' ' && character <= '~'; });
-    return isPrintable && !tag.empty() && tag.size() <= kLongestTag ? tag : "Reload";
+    return isPrintable && !tag.empty() && tag.size() <= kLongestTag ? tag : kUnknownETag;
 }
 
-// Files are replaced as a whole, so readers and writers need no lock.
-static std::string TagFile() { return SpindleLoadingUtils::GetPersistentAssetPath() + "/eTagFile"; }
-
-std::optional<std::string> SpindleLoadingUtils::ReadETag() { return ReadTagFile(TagFile()); }
+// The file is replaced as a whole, so readers and writers need no lock. Reading does not make the folder: requests must also go
+// out where it cannot be made.
+std::optional<std::string> SpindleLoadingUtils::ReadETag() { return ReadTagFile(Files::Join(GetPersistentAssetPath(), eTagFile)); }
 
 void SpindleLoadingUtils::SaveETag(const std::string& tag)
 {
     if (ZQXAssetBundleManager::IsDiskSpaceFull()) return;
     try {
-        Files::Write(TagFile(), tag);
-    } catch (const FileError&) { // no reason to lose the reply that brought it
+        Files::Write(GetEtagFilePath(eTagFile), tag);
+    } catch (const FileError&) { // the reply that brought the tag is still good
     }
 }
 
@@ -200,6 +234,9 @@ Value SpindleLoadingUtils::DataOf(const Value& reply)
     return data && data->IsMap() ? *data : Value();
 }
 
+ValueMap SpindleLoadingUtils::FlexToDict(std::string_view flexBuffers) { return ReadFlexBuffers(flexBuffers).Map(); }
+ValueList SpindleLoadingUtils::FlexToList(std::string_view flexBuffers) { return ReadFlexBuffers(flexBuffers).List(); }
+
 static ValueList PayloadOf(const Value& message)
 {
     ValueList values;
@@ -209,7 +246,8 @@ static ValueList PayloadOf(const Value& message)
 
 ValueList SpindleLoadingUtils::GetResponseData(const std::string& flexBuffers)
 {
-    return PayloadOf(ReadFlexBuffers(flexBuffers)["data"][0]);
+    const Value reply = FlexToDict(flexBuffers);
+    return PayloadOf(reply["data"][0]);
 }
 
 ValueList SpindleLoadingUtils::GetResponseDataFromJson(const std::string& json)

@@ -20,7 +20,10 @@ public:
     // Open zips are kept; to be called when one was replaced or deleted.
     static void CloseZips();
 
-    static std::string GetPersistentAssetPath();
+    static std::string GetPersistentAssetPath();                 // the content folder
+    static std::string GetLocalGamePath();                       // the same, ending in "/"; makes the folder if it is missing
+    static std::string GetEtagFilePath(const std::string& name); // of a file in it; makes the folder if it is missing
+    static std::string BlueprintAssetName(const std::string& variantId = {});
     static std::string BlueprintsCachePath(const std::string& variantId = {});
     static std::string LocalizationCachePath();
     static bool IsLocalBluePrintExist(const std::string& variantId = {});
@@ -40,7 +43,17 @@ public:
     static std::string GetStringFromZip(const std::string& zipPath, const std::string& entry, const std::string& password = {});
     static std::string GetStringFromZipBuffer(std::string bytes, const std::string& entry, const std::string& password = {});
 
-    // ---- Addresses of the account server
+    // ---- Addresses
+
+    // Paths on the game server.
+    static constexpr const char* PRE_AUTH_URL = "account/preAuth/";
+    static constexpr const char* GC_LOGIN_URL = "account/gcAuth/";
+    static constexpr const char* GC_AUTH_WITH_TRUST_DEVICE_URL = "account/auth_with_trusted_device/";
+    static constexpr const char* CLONE_AUTH_URL = "account/cloneAuth/";
+    static constexpr const char* CHECK_AUTH_URL = "account/checkAuth/";
+    static constexpr const char* SET_DEVICE_TOKEN_URL = "account/set_device_token/";
+    static constexpr const char* REQUEST_DELETE_APPLE_ACCOUNT = "account/request_delete_apple_account/";
+    static constexpr const char* GET_ALL_USER_DATA_URL = "lk_userdata/get_user_data_r43/";
 
     static std::string GetPreAuthURL();
     static std::string GetLoginURL();
@@ -50,7 +63,8 @@ public:
     static std::string GetGameDataURL(const std::string& playerId);
     static std::string GetSetDeviceTokenURL();
     static std::string GetRequestDeleteAppleAccountURL();
-    static std::string GetBluePrintsURL(); // and of the texts
+    static std::string GetBluePrintsURL();
+    static std::string GetLocalizationURL() { return GetBluePrintsURL(); } // a header says which zip is meant
     static std::string GetServerSettingsURL();
     static std::string GetCheckGameVersionURL();
     static std::string GetODLS3URL();
@@ -58,7 +72,8 @@ public:
     // ---- This client
 
     static const std::string& clientNativeVersion();
-    static const std::string& clientBuildVersion();
+    static const std::string& clientBuildVersion(); // GetClientBuildNumber, read once
+    static std::string GetClientBuildNumber();      // the last folder of the address of the asset bundles
     static std::string GetClientVersionString();
     using Version = std::array<int, 4>;
     static Version ParseVersion(const std::string& text); // two to four numbers, "1.2.3"; throws FormatError
@@ -69,17 +84,22 @@ public:
     static void CheckSettingsFiles();                          // throws SettingsError, which names the file and what it lacks
     static std::string GetGlobalSetting(std::string_view key); // empty without one
 
-    // ---- Tags of what has been fetched
+    // ---- ETags
 
-    // None without the file. A damaged one reads as "Reload", which no server has given out.
+    static constexpr const char* kUnknownETag = "Reload"; // matches no ETag of the server, which then sends the file again
+    // None without the file; a damaged file reads as kUnknownETag.
     static std::optional<std::string> ReadTagFile(const std::string& path);
-    // The tag that the network manager keeps over a restart. Any thread.
+    // The ETag that the network manager keeps over a restart. Any thread may call these.
+    static constexpr const char* eTagFile = "eTagFile";
     static std::optional<std::string> ReadETag();
     static void SaveETag(const std::string& tag);
 
     // ---- Replies
 
     static Value DataOf(const Value& reply); // the map under "data"; null when there is none
+    // Both throw when the bytes are damaged or hold something else. Values of types that the game does not use are left out.
+    static ValueMap FlexToDict(std::string_view flexBuffers);
+    static ValueList FlexToList(std::string_view flexBuffers);
     // The values of the first message of {"data": [[type, error, values...]]}.
     static ValueList GetResponseData(const std::string& flexBuffers);  // throws when there is none
     static ValueList GetResponseDataFromJson(const std::string& json); // empty when there is none

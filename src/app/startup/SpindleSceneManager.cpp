@@ -11,13 +11,13 @@
 DESCRIBE(SpindleSceneManager)
 {
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-    ORDER(1000); // its neighbours are there when it starts the start-up
+    ORDER(1000); // last, so that the rest of the scene exists when the start-up begins
 }
 
 void SpindleSceneManager::OnCreated()
 {
     Singleton::OnCreated();
-    // Somebody may have asked for the start-up before there was one.
+    // Asking for the start-up while no scene holds one makes an empty one, which has to give way to the scene's own.
     if (const Ref<SceneObject> stray = FindObject("SpindleStartUpScene (Singleton)")) {
         if (const Ref<SpindleStartUpScene> component = stray->GetComponent<SpindleStartUpScene>()) component->Destroy();
         DestroyNow(stray);
@@ -79,6 +79,11 @@ Task<Ptr<SceneLoad>> SpindleSceneManager::Load(std::string sceneName, LoadMode m
 Routine SpindleSceneManager::FixAudioMixersInLevel(Ptr<SceneLoad> load)
 {
     co_await load->Loaded();
+    FixAudioMixersInLevel();
+}
+
+void SpindleSceneManager::FixAudioMixersInLevel()
+{
     for (const Scene* scene : SceneManager::Loaded())
         for (const Ref<SceneObject>& root : scene->Roots()) ZQXResourceManager::FixAudioMixers(*root);
 }

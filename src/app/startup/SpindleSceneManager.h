@@ -5,7 +5,7 @@
 
 class SpindleStartUpScene;
 
-// Stands last in the start-up scene and starts the start-up, at once or after a reload.
+// Begins the start-up when its scene has loaded, and loads the scene that follows it.
 class SpindleSceneManager : public Singleton<SpindleSceneManager> {
     COMPONENT(SpindleSceneManager, Singleton<SpindleSceneManager>)
 public:
@@ -16,16 +16,17 @@ public:
     Promise<> LoadSceneAsync(const std::string& sceneName, LoadMode mode);
     // Loads the scene up to its activation, which is held back.
     Promise<Ptr<SceneLoad>> LoadSceneAsyncPromise(const std::string& sceneName, LoadMode mode);
+    static void FixAudioMixersInLevel(); // routes the sounds of all loaded scenes through the game's mixer
 
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
     Ref<SpindleStartUpScene> startUpScene;
-    std::string currentScene = START_UP_SCENE; // loaded last
+    std::string currentScene = START_UP_SCENE; // the one that was loaded last
 
 private:
     void OnSceneLoaded(Ref<Scene> scene, LoadMode mode);
     Task<Ptr<SceneLoad>> Load(std::string sceneName, LoadMode mode);
-    Routine FixAudioMixersInLevel(Ptr<SceneLoad> load);
+    static Routine FixAudioMixersInLevel(Ptr<SceneLoad> load);
 };

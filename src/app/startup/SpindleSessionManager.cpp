@@ -56,7 +56,7 @@ void SpindleSessionManager::Init()
     TheGame = New<Legacy::Game>();
     SCSUserAttributes = New<::SCSUserAttributes>();
     oldServer = New<SQServer>();
-    Files::MakeFolder(SpindleLoadingUtils::GetPersistentAssetPath());
+    SpindleLoadingUtils::GetLocalGamePath(); // makes the folder
     LoadDeviceId();
 }
 
@@ -108,6 +108,7 @@ Reply SpindleSessionManager::Login()
 {
     adId = SpindleLoadingUtils::GetAdId().value_or("");
     const Identity identity = ChooseIdentity();
+    connectionType = identity.connection;
     ValueMap form{
         {"player_id", deviceId}, {"alias", identity.token}, {"feature_gate", ""}, {"device_token", AnalyticsPackage::GetDeviceToken()}};
     if (!adId.empty()) form.Set("ad_id", adId);
@@ -124,11 +125,11 @@ Reply SpindleSessionManager::Login()
         ThrowIfRefused(reply->StatusCode);
         Network().SaveCookies(*reply);
         ProcessUserLoginAuthorizingData(data);
-    } catch (const ValueError&) { // other failures have popups that say more
+    } catch (const ValueError&) { // the other kinds of failure have popups of their own
         StartUpPopups::OfferReconnect("!!SERVER_RESPONSE_REQUEST_TIMEOUT");
         throw;
     }
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackConnect(NameOf(identity.connection));
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackConnect(NameOf(connectionType));
     m_links.clear();
     CheckAuth(identity.token, identity.type, Bind(this, &SpindleSessionManager::LoginCheckAuthCallback));
     co_return reply;
@@ -173,7 +174,7 @@ void SpindleSessionManager::ProcessUserLoginAuthorizingData(const Value& reply)
     profile.lobbyAccessToken = TFUtils::LoadString(data, "lobby_access_token", "");
 }
 
-// By a newer token the game later learns that the account was opened on another device.
+// When the server later pushes a newer token, the account has been opened on another device.
 void SpindleSessionManager::LoadSessionTokenFromDataDict(const Value& data)
 {
     if (const auto token = TFUtils::TryLoadString(data, "session_token", true)) ICMultiplayer::sessionToken = *token;
@@ -217,6 +218,18 @@ std::string SpindleSessionManager::GetLinkID(LoginType type) const { return m_li
 
 // ---- The player's data
 
+// For an account that has saved nothing yet, the server sends "new" in place of the profile.
+static void FillInProfileOfNewPlayer(const Value& gameData, const std::string& playerId)
+{
+    Value playerData;
+    const Value profile = PlayerInfoScript::GetClientDataFromDict(gameData, playerData);
+    if (!profile.IsText() || !profile.Text().starts_with("new")) return;
+    const Ptr<PlayerSaveData> fresh = New<PlayerSaveData>();
+    fresh->PlayerData->PlayerName = playerId;
+    PlayerInfoScript::InitNewSaveFile(fresh);
+    playerData.Set("client_data", PlayerInfoScript::Serialize(fresh));
+}
+
 Reply SpindleSessionManager::GetGameData()
 {
     const StartUpPhase request("GetGameData");
@@ -226,17 +239,10 @@ Reply SpindleSessionManager::GetGameData()
     ThrowIfRefused(reply->StatusCode);
 
     const StartUpPhase reading("ProcessGetGameData1");
-    Files::MakeFolder(SpindleLoadingUtils::GetPersistentAssetPath());
+    SpindleLoadingUtils::GetLocalGamePath(); // makes the folder
     const Value data = co_await RunOnPool([reply] { return Json::Parse(reply->Data); });
     if (!data.IsMap() || !data.Contains("version")) throw std::runtime_error("the saved game cannot be read");
-    Value playerData;
-    const Value document = PlayerInfoScript::GetClientDataFromDict(data, playerData);
-    if (document.IsText() && document.Text().starts_with("new")) { // nothing has been saved yet
-        const Ptr<PlayerSaveData> fresh = New<PlayerSaveData>();
-        fresh->PlayerData->PlayerName = ThePlayer->playerId;
-        PlayerInfoScript::InitNewSaveFile(fresh);
-        playerData.Set("client_data", PlayerInfoScript::Serialize(fresh));
-    }
+    FillInProfileOfNewPlayer(data, ThePlayer->playerId);
 
     while (!SpindleStartUpScene::IsBlueprintsLoaded()) co_await NextFrame();
     reading.Done();
@@ -270,20 +276,21 @@ Reply SpindleSessionManager::GetServerSettings()
     ThrowIfRefused(reply->StatusCode);
     const Value body = Json::Parse(reply->Data);
     if (!body.IsMap()) throw std::runtime_error("the server's settings cannot be read");
-    ServerSettings = TFUtils::TryLoadDict(body, "data");
-    serverSettingsLoaded = reply->StatusCode == 200;
+    // They are asked for again after new tables. If that fails, the earlier ones still hold.
+    if (const Value settings = SpindleLoadingUtils::DataOf(body)) ServerSettings = settings;
+    if (reply->StatusCode == 200) serverSettingsLoaded = true;
     co_return reply;
 }
+
+// ---- The version of this client
 
 Task<bool> SpindleSessionManager::CheckGameVersion()
 {
     bool needsUpdate = false;
     try {
         const Ptr<SpindleResponseData> reply = co_await Network().SendRequest(SpindleLoadingUtils::GetCheckGameVersionURL(), Method::Get);
-        const Value file = Json::Parse(reply->Data);
-        m_storeUrl = file["android_url"].Text();
-        m_amazonStoreUrl = file["amazon_url"].Text();
-        needsUpdate = SpindleLoadingUtils::HasNewVersion(SpindleLoadingUtils::ParseVersion(file["android_version"].Text()));
+        ReadVersionFile(Json::Parse(reply->Data));
+        needsUpdate = SpindleLoadingUtils::HasNewVersion(serverAndroidVersion);
     } catch (const std::exception&) {
         StartUpPopups::OfferReconnect("!!WARNING_CONNECTIONERROR_DESC");
         throw;
@@ -292,7 +299,17 @@ Task<bool> SpindleSessionManager::CheckGameVersion()
     co_return needsUpdate;
 }
 
-// This client will never get further, so the popup stays for whoever comes back from the store.
+void SpindleSessionManager::ReadVersionFile(const Value& file)
+{
+    iOSStoreURL = file["ios_url"].Text();
+    androidStoreURL = file["android_url"].Text();
+    amazonStoreURL = file["amazon_url"].Text();
+    serverEditorVersion = SpindleLoadingUtils::ParseVersion(file["version"].Text());
+    serverIOSVersion = SpindleLoadingUtils::ParseVersion(file["ios_version"].Text());
+    serverAndroidVersion = SpindleLoadingUtils::ParseVersion(file["android_version"].Text());
+}
+
+// An outdated client never enters the game, so the popup comes back for a player who returns from the store.
 void SpindleSessionManager::ShowUpdatePopup()
 {
     if (!SimplePopupController::HasInstance()) return;
@@ -306,7 +323,7 @@ void SpindleSessionManager::ShowUpdatePopup()
 
 void SpindleSessionManager::OpenAppStoreURL()
 {
-    const std::string& url = TFUtils::AmazonDevice ? m_amazonStoreUrl : m_storeUrl;
+    const std::string& url = TFUtils::AmazonDevice ? amazonStoreURL : androidStoreURL;
     if (!url.empty()) Device::OpenUrl(url);
 }
 

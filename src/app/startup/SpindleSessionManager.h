@@ -1,4 +1,5 @@
 #pragma once
+#include "app/startup/SpindleLoadingUtils.h"
 #include "core/Singleton.h"
 #include "engine/core/Map.h"
 #include "engine/core/Task.h"
@@ -7,10 +8,10 @@
 
 #include <optional>
 
-class FileDownload;
 class Player;
 class SCSUserAttributes;
 class SpindleResponseData;
+class ZipDownload;
 namespace Legacy {
 class Game;
 }
@@ -18,8 +19,8 @@ class Game;
 ENUM(ConnectionTypes, DeviceId = 0, Facebook, Apple, GameCenter, NorvaneId)
 ENUM(GameDataType, Localization = 0, Blueprints)
 
-// The player's account on the game server: who this device is, login, the saved profile, the downloads of tables and texts,
-// linked accounts, and what a pause and a return mean for all that.
+// The player's session with the game server: the identity of this device, the login, the saved profile, the downloads of tables
+// and texts, linked accounts, and the refreshes after a pause.
 class SpindleSessionManager : public Singleton<SpindleSessionManager> {
     COMPONENT(SpindleSessionManager, Singleton<SpindleSessionManager>)
 public:
@@ -30,8 +31,8 @@ public:
 
     void Init();
 
-    // ---- The start, in this order. Each request after the first is signed with what that one brought.
-    // A reply that is no use to the game rejects the answer, unless the player has been asked something.
+    // ---- The requests of the start, in this order. PreAuth brings the nonce with which the others are signed.
+    // An unusable reply rejects the task. It stays pending where a popup or screen takes over and ends in a reload.
 
     Reply PreAuth();
     Reply Login();
@@ -46,14 +47,17 @@ public:
     static std::string GetSceneNameToBeLoaded();
     bool IsLoggedin() const { return bool(ThePlayer); }
 
-    // ---- Tables and texts: conditional requests, and the zips beside their tags
+    // ---- Tables and texts
 
+    // Status 304 means that the zip on the device is up to date; with 200 the server offers a new one.
     Reply CheckGameData(GameDataType type, StatusCallback callback = nullptr);
     Reply CheckBlueprintVariants(std::string variantId, StatusCallback callback = nullptr);
-    // These fetch what the last check has named, and go on where an earlier attempt was interrupted. They throw when they fail.
+    // These download the zip that the last check was offered, and throw when they fail.
     Routine DownloadGameData(GameDataType type);
     Routine DownloadBlueprintVariants();
-    Routine IEDownloadGameData(GameDataType type, Callback<bool> done); // tells instead of throwing
+    Routine IEDownloadGameData(GameDataType type, Callback<bool> done); // reports a failure to `done` instead
+    // Stores a zip that is in memory. Throws, and keeps the old one, when the bytes are no zip.
+    static void ExtractDataFile(GameDataType type, const std::string& zipBytes, const std::string& variantId = {});
     bool GetDownloadProgress(std::string& message, float& progress) const;
     static std::optional<std::string> ReadAssetETag(const std::string& zipPath);
     static void SaveAssetETag(const std::string& zipPath, const std::string& tag);
@@ -109,12 +113,18 @@ public:
     bool IsPlayerDataInitDone = false;  // the profile is loaded
     bool IsUserDataProcessDone = false; // currencies and the like are applied to it
     bool serverSettingsLoaded = false;
-    bool isUpdatedBluePrint = true; // no newer tables have been announced
+    bool isUpdatedBluePrint = true;                             // no newer tables have been announced
+    ConnectionTypes connectionType = ConnectionTypes::DeviceId; // how the last login identified the player
     bool IsLapsedUser = false, IsInReactivationProgress = false;
     std::string R55ReactivationReward, authMethod;
     std::string deviceId, facebookId, gameCenterId, adId; // empty: none
 
-    static inline bool useResumeAnalytics = true; // whether a return counts as opening the game
+    // From the version file.
+    std::string iOSStoreURL, androidStoreURL, amazonStoreURL;
+    SpindleLoadingUtils::Version serverEditorVersion{}, serverIOSVersion{}, serverAndroidVersion{};
+
+    static inline bool useResumeAnalytics = true; // whether coming back from a pause counts as opening the game
+    // The index of the next UI event in three flows of the analytics.
     static inline int currentTrackUIIndex = 1, currentTrackNotificationIndex = 1, curTrackShardUiIndex = 1;
 
 private:
@@ -123,11 +133,6 @@ private:
         ConnectionTypes connection;
         LoginType type;
     };
-    // A zip that the server has announced.
-    struct Announced {
-        std::string url, tag;
-    };
-    class RunningDownload;
 
     void LoadDeviceId();
     void GenerateNewDeviceId();
@@ -135,21 +140,27 @@ private:
     Identity ChooseIdentity() const;
     void ProcessUserLoginAuthorizingData(const Value& reply);
     static void LoadSessionTokenFromDataDict(const Value& data);
+    void ReadVersionFile(const Value& file);
     void ShowUpdatePopup();
     void LoginCheckAuthCallback(const Value& reply, int status);
     void LoadLinksData(const Value& links);
-    Reply CheckZip(std::string zip, std::string family, GameDataType type, StatusCallback callback);
-    Routine DownloadZip(GameDataType type, std::string zip, Announced source);
+
+    // SessionDownloads.cpp
+    static std::string getAssetTagFileName(const std::string& zipPath);
+    Reply CheckZip(GameDataType type, std::string variantId, StatusCallback callback);
+    void NoteOfferedZip(GameDataType type, const SpindleResponseData& reply, const StatusCallback& callback);
+    Ptr<ZipDownload>& OfferedZip(GameDataType type) { return type == GameDataType::Blueprints ? m_offeredTables : m_offeredTexts; }
+    Routine DownloadZip(GameDataType type, std::string variantId);
+
+    // SessionPauses.cpp
     void OnPause();
     void OnResume();
     Routine RefreshInvasionWhenFree();
     Routine RefreshCurrencyWhenFree();
 
-    Announced m_announced[2];         // by GameDataType, as the downloads
-    Ptr<FileDownload> m_downloads[2]; // none while none runs
-    std::string m_storeUrl, m_amazonStoreUrl;
+    Ptr<ZipDownload> m_offeredTables, m_offeredTexts; // by the last checks
     Map<LoginType, std::string> m_links;
     bool m_wasPaused = false;
     bool m_isPostingFeatureGate = false;
-    bool m_hasNewerFeatureGates = false; // than those that are being posted
+    bool m_hasNewerFeatureGates = false; // they changed while a post was under way
 };

@@ -2,9 +2,7 @@
 
 #include "analytics/LKAdsManager.h"
 #include "analytics/LKAnalyticsManager.h"
-#include "analytics/PrimerManager.h"
 #include "analytics/StartupCompleteTracker.h"
-#include "analytics/TrackUIData_R49.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXAssetBundleManager.h"
 #include "app/assets/ZQXResourceManager.h"
@@ -14,9 +12,9 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/StartUpKeys.h"
 #include "app/startup/StartUpPopups.h"
+#include "app/startup/StartUpReports.h"
 #include "core/Language.h"
 #include "core/TFUtils.h"
-#include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "data/MiscParams.h"
 #include "data/SpindleDataLoadingManager.h"
@@ -31,7 +29,6 @@
 #include "sdk/AnalyticsPackage.h"
 #include "sdk/CommonConfig.h"
 #include "sdk/NorvanePlatform.h"
-#include "ui/SimplePopupController.h"
 
 DESCRIBE(SpindleStartUpScene)
 {
@@ -43,11 +40,11 @@ DESCRIBE(SpindleStartUpScene)
 using Flag = SpindleStartUpScene::LoadingState;
 using namespace StartUpKeys;
 
-static constexpr double kLongestPauseWhileLoading = 60; // s; after a longer one the time of the start says nothing
+static constexpr double kLongestPauseWhileLoading = 60; // s; after a longer one the start is not worth timing
 static constexpr const char* kMinimized = "PLAYER_MINIMIZE_LAST_SESSION";
 static constexpr const char* kNotificationFlow = "NOTIFICATION_FLOW_ORDER_KEY";
 
-// ---- What is there
+// ---- How far the start has come
 
 std::atomic<int> SpindleStartUpScene::s_loadingState;
 
@@ -58,10 +55,13 @@ bool SpindleStartUpScene::IsReady() { return HasAll(kData | Flag::GetUserDataDon
 bool SpindleStartUpScene::IsLoadDoneLocalizationAndBluePrints() { return HasAll(kData); }
 bool SpindleStartUpScene::IsReadyAndPreloadSceneDone() { return HasAll(kData | Flag::GetUserDataDone | Flag::PreLoadSceneDone); }
 bool SpindleStartUpScene::IsAssetBundleDownloaded() { return HasAll(kBundles); }
+bool SpindleStartUpScene::isMainThread() { return IsMainThread(); }
+
 bool SpindleStartUpScene::IsReadyToPreloadScene() const
 {
     return !m_isPreloadSceneStarted && !HasAll(Flag::PreLoadSceneDone) && HasAll(kTablesAndTexts | Flag::LoginDone | kBundles);
 }
+
 bool SpindleStartUpScene::IsConnectedToBattleServer() const
 {
     return HasAll(Flag::ConnectedToBattleServer) || (sessionManager && sessionManager->ShouldEnterFrontEndScene());
@@ -75,11 +75,10 @@ std::string SpindleStartUpScene::GetAllUnfinishLoadingState()
     return text;
 }
 
-// ---- Life
+// ---- Hooks
 
 void SpindleStartUpScene::OnCreated()
 {
-    m_mainThread = std::this_thread::get_id();
     Device::Settings().targetFrameRate = 60;
     static bool isFirstInProcess = true;
     if (std::exchange(isFirstInProcess, false)) CountFlows();
@@ -92,14 +91,7 @@ void SpindleStartUpScene::CountFlows()
     } else {
         if (Preferences::Has(kRecoveryFlow)) Track_Flow_Order = Preferences::GetInt(kRecoveryFlow) + 1;
         Preferences::SetInt(kRecoveryFlow, Track_Flow_Order);
-        if (LKAnalyticsManager::HasInstance())
-            LKAnalyticsManager::Instance()->TrackUI({.screenId = "Scr_Start",
-                                                        .screenName = "StartUpScreen",
-                                                        .screenType = "screen",
-                                                        .category = "game_load",
-                                                        .interactionType = "load",
-                                                        .flowName = "account_recovery"},
-                true);
+        StartUpReports::GameLoad();
     }
     if (Preferences::Has(kNotificationFlow)) Track_Notification_Flow_Order = Preferences::GetInt(kNotificationFlow);
 }
@@ -110,6 +102,7 @@ void SpindleStartUpScene::UpdateNotificationFlowOrder()
     if (!std::exchange(isUpdated, true)) Preferences::SetInt(kNotificationFlow, Track_Notification_Flow_Order + 1);
 }
 
+// Errors are logged on any thread, and the analytics belong to the main thread.
 static void ReportError(const LogEntry& entry, void*)
 {
     if (entry.severity != Severity::Error) return;
@@ -117,8 +110,10 @@ static void ReportError(const LogEntry& entry, void*)
         if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackExceptionEvent(text, origin);
     });
 }
+
 void SpindleStartUpScene::OnEnabled() { m_log = std::make_unique<LogSubscription>(&ReportError, nullptr); }
 void SpindleStartUpScene::OnDisabled() { m_log = nullptr; }
+
 void SpindleStartUpScene::OnDestroyed()
 {
     Destroy(); // no longer the instance
@@ -141,18 +136,17 @@ void SpindleStartUpScene::OnAppFocus(bool focused)
         m_lostFocusTime = TFUtils::ServerTimeUtc();
         return;
     }
-    if (!IsBlueprintsLoaded()) return; // what is being fetched is fresh
+    if (!IsBlueprintsLoaded()) return; // the start is still under way and brings fresh data anyway
     if (SceneFlowManager::InFrontEnd()) VerifyBlueprint();
-    const int64_t longest = MiscParams::Instance().ForceRefreshApplicationTick;
-    const bool wasAwayLong = m_lostFocusTime && longest > 0 && (TFUtils::ServerTimeUtc() - *m_lostFocusTime).Ticks() > longest;
-    if (!wasAwayLong || !SimplePopupController::HasInstance()) return;
-    SimplePopupController::Instance()->ShowMessageWithCallback(ZQXLocalization::Get("!!R26_APP_REFRESH_TIME_TITLE"),
-        ZQXLocalization::Get("!!R26_APP_REFRESH_TIME_BODY"), Bind(this, &SpindleStartUpScene::ReloadGame));
+    const int64_t longestAbsence = MiscParams::Instance().ForceRefreshApplicationTick;
+    if (!m_lostFocusTime || longestAbsence <= 0) return;
+    if ((TFUtils::ServerTimeUtc() - *m_lostFocusTime).Ticks() > longestAbsence)
+        StartUpPopups::AnnounceReload("!!R26_APP_REFRESH_TIME_TITLE", "!!R26_APP_REFRESH_TIME_BODY");
 }
 
 // ---- Steps
 
-static bool s_hasFailed = false; // the last start
+static bool s_lastStartFailed = false;
 
 RoutineHandle SpindleStartUpScene::RunStep(Routine step, OnFailure onFailure)
 {
@@ -173,14 +167,15 @@ void SpindleStartUpScene::OfferReload(const std::exception& cause)
 {
     if (GameConstants::isReloadingGame) return; // the next start is on its way
     LogWarning(std::string("The start cannot go on: ") + cause.what());
-    s_hasFailed = true;
+    s_lastStartFailed = true;
     HideProgress();
     StartUpPopups::OfferReload(cause);
 }
 
 // ---- Progress
 
-// The loader of the tables and that of the bundles take the display while they work, and hide it afterwards.
+// The table loader and the bundle downloader take over the progress display while they work, and hide it when they are done.
+// In between, this shows it again.
 Routine SpindleStartUpScene::KeepProgressShown()
 {
     while (NewLoadingUI_R43::HasInstance()) {
@@ -217,7 +212,8 @@ Routine SpindleStartUpScene::Begin()
         co_return;
     }
     SetState(State::Init);
-    if (std::exchange(m_isCommonInited, true) && !HasAll(Flag::InitLoginSDKDone)) SetSubState(AsyncState::InitLoginSDK);
+    if (m_isCommonInited && !HasAll(Flag::InitLoginSDKDone)) SetSubState(AsyncState::InitLoginSDK);
+    m_isCommonInited = true;
     if (std::exchange(m_beganWithoutNetwork, false)) CommonConfig::GetConfig(false);
 }
 
@@ -232,7 +228,7 @@ void SpindleStartUpScene::SetState(State state, bool isForce)
 
 static void ReadSettings()
 {
-    if (std::exchange(s_hasFailed, false)) SQSettings::Forget(); // the player may have mended them meanwhile
+    if (std::exchange(s_lastStartFailed, false)) SQSettings::Forget(); // the player may have corrected the files since
     SpindleLoadingUtils::CheckSettingsFiles();
     try {
         SQSettings::Init();
@@ -249,7 +245,7 @@ void SpindleStartUpScene::CommonInit()
     sessionManager->Init();
     assetBundleDownloader->Init();
     if (RBEManager::HasInstance()) RBEManager::Instance()->CreateCssManagerInstance();
-    InitNorvaneSDK(); // last: where it runs already, the chains start at once
+    InitNorvaneSDK(); // last, because after a reload this starts the chains at once
 }
 
 void SpindleStartUpScene::InitNorvaneSDK()
@@ -266,7 +262,7 @@ void SpindleStartUpScene::InitNorvaneSDK()
 
 void SpindleStartUpScene::OnInitializationFinished()
 {
-    if (!IsComponentRunning() || GameConstants::isReloadingGame) return; // the next start asks again
+    if (!IsComponentRunning() || GameConstants::isReloadingGame) return; // the start after the reload asks the SDK again
     StartRoutine(SendDeviceToken());
     TrackHardQuit();
     LKAdsManager::Instance()->InitNorvaneAdsManagerDone();
@@ -295,7 +291,7 @@ void SpindleStartUpScene::InitLoginSDK()
     SetLoadingState(Flag::InitLoginSDKDone, true);
 }
 
-// Later sign-ins initialise it, too; they must not start the game a second time.
+// Apple's sign-in is also initialised later, when the player links an account. That must not start the game a second time.
 void SpindleStartUpScene::OnAppleSignInInited()
 {
     if (!HasAll(Flag::InitLoginSDKDone)) InitLoginSDK();
@@ -311,8 +307,10 @@ void SpindleStartUpScene::StartAllChains()
     SetState(State::LoadLocalizationData);
     RunContentStep(CheckLocalization());
     RunContentStep(CheckBlueprints());
-    StartRoutine(ZQXAssetBundleManager::Instance()->LoadShaders());
+    LoadShaderAssetBundle();
 }
+
+void SpindleStartUpScene::LoadShaderAssetBundle() { StartRoutine(ZQXAssetBundleManager::Instance()->LoadShaders()); }
 
 void SpindleStartUpScene::SetSubState(AsyncState state, bool isForce)
 {
@@ -320,7 +318,7 @@ void SpindleStartUpScene::SetSubState(AsyncState state, bool isForce)
     m_currentAsyncState = state;
     const bool isBundleStep = state >= AsyncState::DownloadAssetBundleManifests && state <= AsyncState::DownloadScenesBundle;
     if (state == AsyncState::DownloadCommonBundle) assetBundleDownloader->SendAnalyticToStartDownloadAB();
-    if (isBundleStep) assetBundleDownloader->automaticallyRetry = true; // once for each step
+    if (isBundleStep) assetBundleDownloader->automaticallyRetry = true; // each step gets one silent retry
 
     switch (state) {
     case AsyncState::InitLoginSDK: InitLoginSDK(); break;
@@ -349,17 +347,8 @@ void SpindleStartUpScene::SetLoadingState(Flag flags, bool value)
 {
     if (value) s_loadingState |= int(flags);
     else s_loadingState &= ~int(flags);
-
-    const bool hasPlayerAndScene = HasAll(Flag::GetGameDataDone | Flag::GetUserDataDone | Flag::PreLoadSceneDone);
-    const bool beginsWithBattle = Preferences::Has(kClickedNewPlayer) && sessionManager && !sessionManager->ShouldEnterFrontEndScene();
-    if (hasPlayerAndScene && beginsWithBattle && !m_initedBattleConnection) InitBattleConnection();
-
-    if (!IsReadyToPreloadScene()) return;
-    try {
-        PrimerManager::Instance()->CheckPrimerIDFA("Loading", Bind(this, &SpindleStartUpScene::StartPreload));
-    } catch (const std::exception&) { // the question for tracking is no reason to stand still
-        StartPreload();
-    }
+    ConnectToFirstBattleIfDue();
+    PreloadIfDue();
 }
 
 void SpindleStartUpScene::ResetLoadingState()

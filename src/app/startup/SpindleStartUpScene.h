@@ -3,10 +3,10 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "engine/core/Log.h"
-#include "engine/core/Task.h"
+#include "engine/core/Routine.h"
 
 #include <atomic>
-#include <thread>
+#include <optional>
 
 class SceneLoad;
 class SpindleAssetBundleDownloader;
@@ -14,11 +14,11 @@ class SpindleDataLoadingManager;
 class SpindleSceneManager;
 class SpindleSessionManager;
 
-// Runs the start of the game. Eight chains of steps go on side by side: version, bundles, account, the local tables and texts,
-// their downloads, the shaders. Each step that is done sets its flag; when all flags of a group are there, the next scene is
-// loaded, and later shown.
+// Runs the start of the game. Several chains of steps run side by side: the version check, the bundles, the account, loading the
+// tables and texts that are on the device, and downloading newer ones. Each step sets a flag when it is done. Once the flags allow
+// it, the next scene is loaded in the background, and later shown.
 //
-// For the rest of the game this is the board on which others read whether tables, texts and the player's data are in.
+// Afterwards it serves as a notice board, where others read whether tables, texts and the player's data have arrived.
 class SpindleStartUpScene : public SpindleSingleton<SpindleStartUpScene> {
     COMPONENT(SpindleStartUpScene, SpindleSingleton<SpindleStartUpScene>)
 public:
@@ -26,7 +26,7 @@ public:
     ENUM_IN_CLASS(AsyncState, Invalid = 0, InitLoginSDK, PreAuth, Login, GetServerSettings, DownloadBlueprints, CheckBlueprintVariants,
         DownloadBlueprintVariants, DownloadLocalization, DownloadAssetBundleManifests, CalculateAssetBundleSize, DownloadCommonBundle,
         DownloadResourcesBundle, DownloadScenesBundle, GetGameData, PreLoadScene, LoadScene)
-    // What is done, a bit for each.
+    // One bit for each step that is done.
     ENUM_IN_CLASS(LoadingState, None = 0, BlueprintsLoaded = 0x2, LocalizationLoaded = 0x4, BlueprintsDownloaded = 0x8,
         LocalizationDownloaded = 0x10, PreAuthDone = 0x20, LoginDone = 0x40, CheckGameVersionDone = 0x80, GetODLUrlFromS3Done = 0x100,
         DownloadAssetBundleManifestsDone = 0x200, CalculateAssetBundleSizeDone = 0x400, GetGameDataDone = 0x800, GetUserDataDone = 0x1000,
@@ -36,7 +36,7 @@ public:
     friend constexpr LoadingState operator|(LoadingState a, LoadingState b) { return LoadingState(int(a) | int(b)); }
     static constexpr LoadingState kEverything = LoadingState(0x1FFFFE);
 
-    // ---- What is there. Any thread may ask.
+    // ---- How far the start has come. Any thread may call the static ones.
 
     static bool HasAll(LoadingState flags) { return (s_loadingState & int(flags)) == int(flags); }
     static bool GetLoadingState(LoadingState flags) { return (s_loadingState & int(flags)) != 0; } // any of them
@@ -52,15 +52,14 @@ public:
     static bool IsAssetBundleDownloaded();
     static std::string GetAllUnfinishLoadingState(); // "LoginDone:False - ", for reports
     bool IsReadyToPreloadScene() const;
-    bool IsConnectedToBattleServer() const; // or needs no battle to begin with
-    bool isMainThread() const { return std::this_thread::get_id() == m_mainThread; }
+    bool IsConnectedToBattleServer() const; // also true for a player who does not begin with a battle
+    static bool isMainThread();
 
     // ---- The machine
 
     void Init(); // starts, or starts again when there was no network
     void SetState(State state, bool isForce = false);
-    // Several chains share this one value, so asking for the one that was entered last does nothing. A step that has to run once
-    // more after a failure is forced.
+    // Starts the step of that name. Asking for the step that was started last does nothing, unless it is forced.
     void SetSubState(AsyncState state, bool isForce = false);
     void SetLoadingState(LoadingState flags, bool value);
     void ResetLoadingState(); // everything as before the start
@@ -78,7 +77,7 @@ public:
     void VerifyBlueprint(const std::string& variantId = {});
     void ClearOldDataAndCache();
 
-    // The bundle downloader has dealt with a failure and wants the step again.
+    // The bundle downloader calls these to repeat a step that has failed.
     void GetODLUrlFromS3ErrorCallback();
     void DownloadAssetBundleManifestsErrorCallback();
     void CalculateAssetBundleSizeErrorCallback();
@@ -102,40 +101,50 @@ public:
 
     // ---- The notice board
 
-    // Set until the server has sent them; screens that show them wait.
-    bool ShouldForceUpdateOffers = true, ShouldWaitForSSData = true, ShouldWaitForPVEData = true, ShouldWaitForPerkData = true;
-    bool ShouldWaitForOffersData = true, ShouldWaitForLeagueData = true, ShouldWaitForFactionBadgeData = true;
-    bool ShouldBlockGetFeudState = false, wasShowHealthyFactionPopup = false, IsGetFFDone = false;
-    bool PVEDataError = false; // the campaign's progress did not come
+    // Each is set until the server has sent that data; the screens that show it wait until then.
+    bool ShouldWaitForSSData = true;
+    bool ShouldWaitForPVEData = true;
+    bool ShouldWaitForPerkData = true;
+    bool ShouldWaitForOffersData = true;
+    bool ShouldWaitForLeagueData = true;
+    bool ShouldWaitForFactionBadgeData = true;
+    bool ShouldForceUpdateOffers = true;  // until the player's segment has refreshed its offers
+    bool PVEDataError = false;            // the request for the campaign's progress has failed
+    bool IsGetFFDone = false;             // the first state of the faction feud has arrived
+    bool ShouldBlockGetFeudState = false; // set with it
+    bool wasShowHealthyFactionPopup = false;
 
-    bool ShouldReloadBlueprints = false; // a newer set is on its way: a load that runs or ends now is dropped
-    bool ShouldReloadLocalization = false;
-    bool ReLoadAfterResetGame = false;
-    bool IsLoginNewFlow = false;       // the player chose to log in on the start screens
-    bool IsCheckIDGameCenter = false;  // signed in to another Play Games account than the stored one
-    bool ReturnedLoginAccount = false; // a linked account was restored
-    bool SentStartupTime = false;
-    bool InitializedAppleLogin = false;
-    Event<> AssetBundleDoneCallback; // the last start-up bundle has arrived
+    bool ShouldReloadBlueprints = false;   // newer tables are on their way, so a load that runs now is dropped
+    bool ShouldReloadLocalization = false; // the same for the texts
+    bool ReLoadAfterResetGame = false;     // the last load of the tables ran into a reload of the game
 
+    bool IsLoginNewFlow = false;        // the player chose to log in on the start screens
+    bool IsCheckIDGameCenter = false;   // signed in to another Play Games account than the stored one
+    bool ReturnedLoginAccount = false;  // a linked account was restored
+    bool InitializedAppleLogin = false; // the Facebook sign-in has to wait for that of Apple
+    bool SentStartupTime = false;       // the end of the start has been reported, or must not be
+    Event<> AssetBundleDoneCallback;    // the last start-up bundle has arrived
+
+    // For the analytics: how often this installation has gone through account recovery, and the notification flow.
     static inline int Track_Flow_Order = 1;
     static inline int Track_Notification_Flow_Order = 1;
 
 private:
-    // A step that fails ends its chain. Unless somebody else deals with it, the player is told and can start anew.
-    enum class OnFailure { OfferReload, LeaveIt };
+    // A step that throws ends its chain. Unless somebody else will repeat it, the player is told and can reload.
+    enum class OnFailure { OfferReload, OnlyLog };
     RoutineHandle RunStep(Routine step, OnFailure onFailure = OnFailure::OfferReload);
     Routine Supervise(Routine step, OnFailure onFailure);
     void OfferReload(const std::exception& cause);
 
-    void CountFlows();
+    static void CountFlows();
     Routine Begin();
     void CommonInit();
     void InitNorvaneSDK();
     void OnInitializationFinished();
     void OnDeviceNorvaneSDKTokenReceived();
     void StartAllChains();
-    void TrackHardQuit();
+    void LoadShaderAssetBundle();
+    static void TrackHardQuit();
     Routine KeepProgressShown();
     void ShowOwnProgress();
     void HideProgress();
@@ -185,8 +194,10 @@ private:
     void SetAllAssetBundleStateDone();
 
     // StartUpActivation.cpp
+    void ConnectToFirstBattleIfDue();
+    void PreloadIfDue();
     void StartPreload();
-    Routine PreLoadScene();
+    Routine PreLoadScene(std::string sceneName);
     Routine LoadScene();
     Routine ActivateWhenReady(bool waitForConnectToBattle);
     bool ValidateConditionsToLoadScene() const;
@@ -203,15 +214,14 @@ private:
     List<RoutineHandle> m_contentSteps; // checks and downloads of tables and texts
     RoutineHandle m_tableLoad, m_textLoad, m_verification, m_progress;
     Ptr<SceneLoad> m_scene; // loaded up to its activation
-    std::thread::id m_mainThread;
     std::unique_ptr<LogSubscription> m_log;
     bool m_isPreloadSceneStarted = false;
     bool m_isCommonInited = false;
     bool m_beganWithoutNetwork = false;
     bool m_initedBattleConnection = false;
-    bool m_isBlueprintNotModified = false; // the server has confirmed the copy on the device
-    bool m_probesBlueprints = false;
-    int m_tableRecoveries = 0, m_textRecoveries = 0;
-    double m_lastPauseTime = 0, m_lastVerification = 0;
-    std::optional<DateTime> m_lostFocusTime; // of the server's clock
+    bool m_isBlueprintNotModified = false;              // the server has confirmed the copy on the device
+    bool m_probesBlueprints = false;                    // the memory that the tables take is being measured
+    int m_tableRecoveries = 0, m_textRecoveries = 0;    // new downloads after loads that failed
+    double m_lastPauseTime = 0, m_lastVerification = 0; // real time
+    std::optional<DateTime> m_lostFocusTime;            // by the server's clock
 };

@@ -3,7 +3,7 @@
 
 class Image;
 
-// A bar for the start as a whole: it glides to the share of the steps that are done. On a cover that comes later it stays away.
+// A bar for the start as a whole, which glides to the share of the steps that are done. It is hidden on later loading screens.
 class StartProgress : public Component {
     COMPONENT(StartProgress, Component)
 public:

@@ -65,7 +65,7 @@ Routine SpindleStartUpScene::GetUserData()
 {
     co_await sessionManager->GetUserData();
     SetLoadingState(Flag::GetUserDataDone, true);
-    // Their replies clear the notice board.
+    // The handlers of these replies clear the ShouldWaitFor flags.
     Multiplayer::GetPlayerProfile()->Execute();
     Multiplayer::GetWrestlers()->Execute();
     Multiplayer::GetPVEProgress()->Execute();
@@ -78,7 +78,7 @@ Routine SpindleStartUpScene::GetServerSettings()
     SetLoadingState(Flag::GetServerSettingsDone, true);
 }
 
-// What came before the present tables was applied to older ones. The next scene waits for the new replies.
+// Replies that came before the new tables may have been applied to the old ones. The next scene waits for the new replies.
 void SpindleStartUpScene::AskForPlayerDataAgain()
 {
     if (HasAll(Flag::GetGameDataDone)) {

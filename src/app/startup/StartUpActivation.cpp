@@ -1,8 +1,8 @@
 // The end of the start-up, and the way back to it: the next scene is loaded in advance, shown, and torn down by a reload.
 
 #include "analytics/LKAnalyticsManager.h"
+#include "analytics/PrimerManager.h"
 #include "analytics/StartupCompleteTracker.h"
-#include "analytics/TrackUIData_R49.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXSceneManager.h"
 #include "app/startup/BusyIcon3DController.h"
@@ -15,9 +15,9 @@
 #include "app/startup/StartUpKeys.h"
 #include "app/startup/StartUpPhase.h"
 #include "app/startup/StartUpPopups.h"
+#include "app/startup/StartUpReports.h"
 #include "battle/session/BattleMessages.h"
 #include "core/Language.h"
-#include "core/TFUtils.h"
 #include "data/GameConstants.h"
 #include "data/LiveOpsSettingsData.h"
 #include "data/SpindleDataLoadingManager.h"
@@ -31,32 +31,31 @@
 using Flag = SpindleStartUpScene::LoadingState;
 using namespace StartUpKeys;
 
-static constexpr int kFirstBattle = 1; // a campaign battle
-
-static TrackUIData_R49 ReturningPlayer()
-{
-    return {.screenId = "Scr_Start",
-        .screenName = "StartUpScreen",
-        .screenType = "screen",
-        .category = "login",
-        .subCategory = "returning_player_login",
-        .interactionType = "load",
-        .flowName = "account_recovery"};
-}
+static constexpr int kCampaignBattle = 1; // the type of a new player's first battle
 
 // ---- The next scene
 
-void SpindleStartUpScene::StartPreload()
+void SpindleStartUpScene::PreloadIfDue()
 {
-    if (IsReadyToPreloadScene()) RunStep(PreLoadScene());
+    if (!IsReadyToPreloadScene()) return;
+    try {
+        PrimerManager::Instance()->CheckPrimerIDFA("Loading", Bind(this, &SpindleStartUpScene::StartPreload));
+    } catch (const std::exception&) { // the game starts also when the consent to tracking cannot be asked for
+        StartPreload();
+    }
 }
 
-Routine SpindleStartUpScene::PreLoadScene()
+void SpindleStartUpScene::StartPreload()
+{
+    if (IsReadyToPreloadScene()) RunStep(PreLoadScene(SpindleSessionManager::GetSceneNameToBeLoaded()));
+}
+
+Routine SpindleStartUpScene::PreLoadScene(std::string sceneName)
 {
     m_isPreloadSceneStarted = true;
     const StartUpPhase phase("PreLoadScene");
     if (std::exchange(m_probesBlueprints, false)) StartUpPhase::ProbeMemory("retrieve");
-    m_scene = co_await sceneManager->LoadSceneAsyncPromise(sessionManager->GetSceneNameToBeLoaded(), LoadMode::Single);
+    m_scene = co_await sceneManager->LoadSceneAsyncPromise(sceneName, LoadMode::Single);
     UIManager::Instance()->Init(true);
     BusyIcon3DController::Instance(); // made now, while the cover is up
     phase.Done();
@@ -85,7 +84,7 @@ Routine SpindleStartUpScene::LoadScene()
         TrackReturningPlayer();
         ActiveScene(false);
     } else if (Preferences::Has(kClickedNewPlayer)) {
-        // The guided way goes on, and shows the scene when its battle is ready.
+        // The first-time flow takes over, and shows the scene when its battle is ready.
         if (NewbieModularFTUEController::HasInstance()) NewbieModularFTUEController::Instance()->Populate(false);
         if (player.isNew && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackStartingQuantities();
     } else {
@@ -100,10 +99,7 @@ void SpindleStartUpScene::TrackReturningPlayer()
 {
     if (Preferences::Has(kNotNewInstall) || sessionManager->adId.empty()) return;
     Preferences::SetInt(kNotNewInstall, 1);
-    TrackUIData_R49 data = ReturningPlayer();
-    data.interactionObject = "auto_login";
-    data.interactionObjectCategory = TFUtils::GetIOSInt() > 0 ? "ios" : "android";
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackUI(data, true);
+    StartUpReports::AutomaticLogin();
 }
 
 void SpindleStartUpScene::ActiveScene(bool waitForConnectToBattle) { RunStep(ActivateWhenReady(waitForConnectToBattle)); }
@@ -120,7 +116,7 @@ Routine SpindleStartUpScene::ActivateWhenReady(bool waitForConnectToBattle)
     StartupCompleteTracker::TrackStartupComplete();
 }
 
-// The makers can open a language while the game is live: the texts then come anew.
+// The server can switch Korean and Japanese on or off. After a change the game reloads, to get the texts of the other language.
 bool SpindleStartUpScene::IsForceReloadGameForNewLanguage()
 {
     const LanguageCode language = Language::GetSystemLang();
@@ -135,7 +131,7 @@ bool SpindleStartUpScene::IsForceReloadGameForNewLanguage()
     return true;
 }
 
-// The device's game services may have another player than at the last start.
+// Another player may have signed in to the device's game services since the last start.
 void SpindleStartUpScene::CheckGameCenter()
 {
     LKGameCenterManager& games = *LKGameCenterManager::Instance();
@@ -147,6 +143,12 @@ void SpindleStartUpScene::CheckGameCenter()
 
 // ---- A new player's first battle
 
+void SpindleStartUpScene::ConnectToFirstBattleIfDue()
+{
+    if (m_initedBattleConnection || !HasAll(Flag::GetGameDataDone | Flag::GetUserDataDone | Flag::PreLoadSceneDone)) return;
+    if (Preferences::Has(kClickedNewPlayer) && !SpindleSessionManager::ShouldEnterFrontEndScene()) InitBattleConnection();
+}
+
 void SpindleStartUpScene::InitBattleConnection()
 {
     m_initedBattleConnection = true;
@@ -154,7 +156,7 @@ void SpindleStartUpScene::InitBattleConnection()
         self.SetLoadingState(Flag::ConnectedToBattleServer, true);
     };
     AddListener<ServerActions>({{ServerActions::Connected, Bind(this, onConnected)}});
-    SendEventMessage(ServerActions::Connect, kFirstBattle);
+    SendEventMessage(ServerActions::Connect, kCampaignBattle);
 }
 
 // ---- A reload
@@ -163,8 +165,7 @@ void SpindleStartUpScene::ReloadGame()
 {
     if (GameConstants::isReloadingGame) return; // two popups may have offered it
     LKGameCenterManager::Instance()->AuthenticateTheFirstTime();
-    if (Preferences::Has(kRecoveryFlow) && ReturnedLoginAccount && LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackUI(ReturningPlayer(), true);
+    if (Preferences::Has(kRecoveryFlow) && ReturnedLoginAccount) StartUpReports::RestoredAccount();
     if (SpindleNetworkManager::Instance()->currentNetworkReachability == Reachability::None)
         return StartUpPopups::AskForConnection(Bind(this, &SpindleStartUpScene::ReloadGame));
 

@@ -1,4 +1,4 @@
-// The steps of the start that bring the bundles. The downloader deals with their failures, and then asks for the step again.
+// The steps of the start that bring the bundles. When one fails, the downloader tells the player and has the step repeated.
 
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -7,7 +7,7 @@
 
 using Flag = SpindleStartUpScene::LoadingState;
 
-void SpindleStartUpScene::RunBundleStep(Routine step) { RunStep(std::move(step), OnFailure::LeaveIt); }
+void SpindleStartUpScene::RunBundleStep(Routine step) { RunStep(std::move(step), OnFailure::OnlyLog); }
 
 void SpindleStartUpScene::GetODLUrlFromS3ErrorCallback() { RunBundleStep(GetODLUrlFromS3()); }
 void SpindleStartUpScene::DownloadAssetBundleManifestsErrorCallback() { RunBundleStep(DownloadAssetBundleManifests()); }
@@ -20,7 +20,7 @@ void SpindleStartUpScene::DownloadAssetBundleErrorCallback(const std::string& bu
     else if (bundleKey == SpindleAssetBundleDownloader::SCENE_ASSETBUNDLE_NAME) RunBundleStep(StartDownloadScenesBundle());
 }
 
-// ---- Where, what and how much
+// ---- Addresses, manifests and sizes
 
 Routine SpindleStartUpScene::GetODLUrlFromS3()
 {
@@ -57,7 +57,7 @@ Routine SpindleStartUpScene::CalculateAssetBundleSize()
 
 void SpindleStartUpScene::DownloadPrompCallback() { RunStep(StartDownloadAssetbundleAsync()); }
 
-// The login tells whether this is a new player, who fights first.
+// Only the login tells whether this is a new player, whose bundles come during the first battle.
 Routine SpindleStartUpScene::StartDownloadAssetbundleAsync()
 {
     co_await WaitForLogin();

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-// A phase of the start, timed from its making for the reports. With "--times" on the command line it is printed, too.
+// Times a phase of the start, from construction to Done, for the analytics. With "--times" on the command line it is printed, too.
 class StartUpPhase {
 public:
     explicit StartUpPhase(const char* label);

@@ -35,6 +35,12 @@ void StartUpPopups::AskForConnection(Callback<> retry)
         Priority::Normal);
 }
 
+void StartUpPopups::AnnounceReload(const char* titleKey, const char* bodyKey)
+{
+    if (const Ref<SimplePopupController> popups = SimplePopupController::Instance())
+        popups->ShowMessageWithCallback(Localized(titleKey), Localized(bodyKey), Reload());
+}
+
 void StartUpPopups::ShowServerStatus(int status)
 {
     const std::string body = Format(Localized("!!SERVER_RESPONSE"), NameOf(HttpStatus(status)));
@@ -49,7 +55,7 @@ void StartUpPopups::OfferReload(const std::string& title, const std::string& bod
 
 void StartUpPopups::OfferReconnect(const char* bodyKey) { OfferReload(Localized("!!WARNING_CONNECTIONERROR"), Localized(bodyKey)); }
 
-// Whatever has failed: if nothing can be written, that is what the player has to mend.
+// A read-only folder makes steps fail in many ways, so it is tested for directly.
 static bool CanWrite()
 {
     try {
@@ -64,14 +70,19 @@ static bool CanWrite()
 
 void StartUpPopups::OfferReload(const std::exception& cause)
 {
-    if (dynamic_cast<const SettingsError*>(&cause))
-        OfferReload(Localized("!!START_SETTINGS_TITLE"), Format(Localized("!!START_SETTINGS_BODY"), Text::Literal(cause.what())));
-    else if (dynamic_cast<const DiskFull*>(&cause) || ZQXAssetBundleManager::IsDiskSpaceFull())
+    if (dynamic_cast<const SettingsError*>(&cause)) {
+        const std::string body = Format(Localized("!!START_SETTINGS_BODY"), Text::Literal(cause.what()));
+        OfferReload(Localized("!!START_SETTINGS_TITLE"), body);
+    } else if (dynamic_cast<const DiskFull*>(&cause) || ZQXAssetBundleManager::IsDiskSpaceFull()) {
         OfferReload(Localized("!!ERROR_LOADING_ASSETS_TITLE"), Localized("!!ERROR_LOADING_ASSETS_BODY_NO_SPACE"));
-    else if (dynamic_cast<const FileError*>(&cause) || !CanWrite())
-        OfferReload(
-            Localized("!!START_READ_ONLY_TITLE"), Format(Localized("!!START_READ_ONLY_BODY"), Text::Literal(Files::PersistentFolder())));
-    else if (dynamic_cast<const SessionEnded*>(&cause)) OfferReload(Localized("!!SERVER_ERROR"), Localized("!!SESSION_UNAUTHORIZED_ERROR"));
-    else if (dynamic_cast<const NoReply*>(&cause)) OfferReconnect("!!SERVER_RESPONSE_REQUEST_TIMEOUT");
-    else OfferReload(Localized("!!SERVER_ERROR"), Localized("!!START_BAD_ANSWER"));
+    } else if (dynamic_cast<const FileError*>(&cause) || !CanWrite()) {
+        const std::string body = Format(Localized("!!START_READ_ONLY_BODY"), Text::Literal(Files::PersistentFolder()));
+        OfferReload(Localized("!!START_READ_ONLY_TITLE"), body);
+    } else if (dynamic_cast<const SessionEnded*>(&cause)) {
+        OfferReload(Localized("!!SERVER_ERROR"), Localized("!!SESSION_UNAUTHORIZED_ERROR"));
+    } else if (dynamic_cast<const NoReply*>(&cause)) {
+        OfferReconnect("!!SERVER_RESPONSE_REQUEST_TIMEOUT");
+    } else {
+        OfferReload(Localized("!!SERVER_ERROR"), Localized("!!START_BAD_ANSWER"));
+    }
 }

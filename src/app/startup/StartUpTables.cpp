@@ -7,8 +7,8 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
 #include "app/startup/StartUpPhase.h"
+#include "app/startup/StartUpPopups.h"
 #include "core/TFUtils.h"
-#include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "data/SCSUserAttributes.h"
 #include "data/SpindleDataLoadingManager.h"
@@ -21,7 +21,7 @@
 #include "social/LKLocalNotificationManager.h"
 #include "store/ScheduleRuleManager_r25.h"
 #include "tutorial/TutorialController.h"
-#include "ui/SimplePopupController.h"
+#include "tutorial/TutorialDataManager.h"
 #include "ui/UIManager.h"
 
 using Flag = SpindleStartUpScene::LoadingState;
@@ -67,7 +67,7 @@ void SpindleStartUpScene::ForceDeleteAllBlueprintsAndEtag(bool checkForNewVersio
     SpindleLoadingUtils::CloseZips();
     if (!checkForNewVersion) return;
 
-    // What is still under way speaks of the files that are gone.
+    // The checks and downloads that are under way refer to the deleted files.
     for (const RoutineHandle& step : std::exchange(m_contentSteps, {})) step.Stop();
     m_textLoad.Stop();
     SetLoadingState(kTablesAndTexts, false);
@@ -82,7 +82,7 @@ RoutineHandle SpindleStartUpScene::RunContentStep(Routine step)
     return running;
 }
 
-// Players whom the makers have listed get everything anew, once for each set of tables.
+// Customer support can list players whose downloads are cleared, once for each version of the tables.
 bool SpindleStartUpScene::CheckForForceClearCache()
 {
     const std::string user = Preferences::GetText(StartUpKeys::kUserId);
@@ -115,7 +115,7 @@ Routine SpindleStartUpScene::DownloadLocalization()
     const StartUpPhase phase("DownloadLocalization");
     co_await sessionManager->DownloadGameData(GameDataType::Localization);
     phase.Done();
-    co_await m_textLoad; // of the old ones
+    co_await m_textLoad; // the old texts may still be loading
     ShouldReloadLocalization = false;
     SetLoadingState(Flag::LocalizationDownloaded, true);
     SetLoadingState(Flag::LocalizationLoaded, false);
@@ -137,11 +137,11 @@ Routine SpindleStartUpScene::HandleLoadLocalizationDone()
         phase.Done();
         SetLoadingState(Flag::LocalizationLoaded, true);
     } else if (IsDamaged(result)) {
-        // The check that runs beside this may be about to fetch new ones anyway.
+        // Wait for the check that runs beside this load: it may bring new texts anyway.
         while (!HasAll(Flag::LocalizationDownloaded) && !ShouldReloadLocalization) co_await NextFrame();
         if (ShouldReloadLocalization) co_return;
         if (m_textRecoveries++ >= kMaxRecoveries) throw std::runtime_error("the texts are damaged");
-        sessionManager->SaveAssetETag(SpindleLoadingUtils::LocalizationCachePath(), "reload"); // the server sends them again
+        sessionManager->SaveAssetETag(SpindleLoadingUtils::LocalizationCachePath(), "reload"); // makes the server send them again
         RunContentStep(CheckLocalization());
     }
 }
@@ -215,7 +215,7 @@ Routine SpindleStartUpScene::HandleLoadBlueprintsDone(bool loadFromLocal)
     }
     if (result != LoadingResult::LoadSuccess) co_return;
 
-    TutorialController::DeserializeTutorialDone();
+    TutorialDataManager::Instance().DeserializeTutorialDone();
     if (ShouldReloadBlueprints || CheckForForceClearCache()) co_return;
     StartUpPhase::ProbeMemory("populate");
     phase.Done();
@@ -228,14 +228,20 @@ Routine SpindleStartUpScene::HandleLoadBlueprintsDone(bool loadFromLocal)
     SetLoadingState(Flag::BlueprintsLoaded, true);
 }
 
-// ---- The tables of the player's segment, which replace some of those that all have
+// ---- Variants: tables for the player's segment, which replace some of the common ones
+
+// An empty id stands for the common tables alone.
+static bool IsVariantInUse(const std::string& variant)
+{
+    if (variant != Preferences::GetText(SpindleLoadingUtils::BLUEPRINT_LAST_VARIANTS)) return false;
+    return variant.empty() || Preferences::Has(SpindleLoadingUtils::BLUEPRINT_VARIANTS_LOOKUP); // missing if its download failed
+}
 
 Routine SpindleStartUpScene::CheckBlueprintVariants()
 {
     co_await WaitForLogin();
     const std::string variant = sessionManager->SCSUserAttributes->GetBlueprintVariantId();
-    const bool isRegistered = Preferences::Has(SpindleLoadingUtils::BLUEPRINT_VARIANTS_LOOKUP);
-    const bool isOtherVariant = variant != (isRegistered ? Preferences::GetText(SpindleLoadingUtils::BLUEPRINT_LAST_VARIANTS) : "");
+    const bool isOtherVariant = !IsVariantInUse(variant);
     if (isOtherVariant) {
         co_await DropBlueprints();
         SpindleLoadingUtils::ChangeVariant(variant);
@@ -247,7 +253,7 @@ Routine SpindleStartUpScene::CheckBlueprintVariants()
             const Ptr<SpindleResponseData> reply = co_await sessionManager->CheckBlueprintVariants(variant);
             phase.Done();
             if (reply->StatusCode != kNotModified) co_return SetSubState(AsyncState::DownloadBlueprintVariants, true);
-            if (isOtherVariant) SpindleLoadingUtils::RegisterVariant(variant); // its zip has stayed from an earlier time
+            if (isOtherVariant) SpindleLoadingUtils::RegisterVariant(variant); // its zip is still there from an earlier start
         } catch (const std::exception& error) {
             LogWarning(std::string("The start goes on with the tables that it has: ") + error.what());
         }
@@ -274,6 +280,7 @@ static bool IsGoodMomentForDownload()
     if (SceneFlowManager::InBattleScene() || !TutorialController::HasInstance() || !TutorialController::IsFTUEComplete()) return false;
     TutorialController& tutorials = *TutorialController::Instance();
     if (tutorials.IsAnyTutorialActive()) return false;
+    // These two tutorials lead through several screens, and are not active in between.
     const std::string& block = tutorials.LastEnteredBlock;
     const bool spansScreens = block.find("VipR25") != block.npos || block.find("Faction") != block.npos;
     if (spansScreens && !tutorials.IsBlockComplete(block)) return false;
@@ -284,7 +291,7 @@ void SpindleStartUpScene::VerifyBlueprint(const std::string&)
 {
     if (!IsReady() || m_verification || Clock::Real() - m_lastVerification < kVerifyInterval) return;
     m_lastVerification = Clock::Real();
-    m_verification = RunStep(UpdateBlueprintsDuringPlay(), OnFailure::LeaveIt); // the next verification tries again
+    m_verification = RunStep(UpdateBlueprintsDuringPlay(), OnFailure::OnlyLog); // the next verification tries again
 }
 
 Routine SpindleStartUpScene::UpdateBlueprintsDuringPlay()
@@ -298,6 +305,5 @@ Routine SpindleStartUpScene::UpdateBlueprintsDuringPlay()
     const StartUpPhase phase("DownloadBlueprints");
     co_await session->DownloadGameData(GameDataType::Blueprints);
     phase.Done();
-    SimplePopupController::Instance()->ShowMessageWithCallback(ZQXLocalization::Get("!!R26_RELOAD_BLUEPRINT_TITLE"),
-        ZQXLocalization::Get("!!R26_RELOAD_BLUEPRINT_BODY"), Bind(this, &SpindleStartUpScene::ReloadGame));
+    StartUpPopups::AnnounceReload("!!R26_RELOAD_BLUEPRINT_TITLE", "!!R26_RELOAD_BLUEPRINT_BODY");
 }
