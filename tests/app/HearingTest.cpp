@@ -31,6 +31,7 @@ struct Hearing : HomeFixture {
     {
         FindBelow(MoreMainMenuLoader::Instance()->MoreMenuController()->GetObject(), slider)->GetComponent<Slider>()->SetValue(value);
         Frames(1);
+        Listen(2 * AudioOutput::kGlide);
     }
 };
 
@@ -61,6 +62,8 @@ TEST_F(Hearing, TheHomeHasMusicAndTheSlidersSetItsLevelAndThatOfTheSounds)
 TEST_F(Hearing, TapsToastsAndPopupsAreHeard)
 {
     ZQXMusicController::Instance()->SetMusicVolume(0);
+    Frames(1);
+    Listen(2 * AudioOutput::kGlide);
     const auto isHeard = [&](const std::function<void()>& action) {
         Seconds(1.5);
         EXPECT_EQ(Listen(0.1), 0);

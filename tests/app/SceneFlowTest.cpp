@@ -22,6 +22,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/ActivityIndicator.h"
+#include "engine/system/App.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -86,8 +87,8 @@ static float Difference(const Texture& one, const Texture& other)
 {
     float sum = 0;
     int count = 0;
-    for (int y = 0; y < one.GetHeight(); y += 8)
-        for (int x = 0; x < one.GetWidth(); x += 8, count += 3) {
+    for (int y = 0; y < one.GetHeight(); y += 4)
+        for (int x = 0; x < one.GetWidth(); x += 4, count += 3) {
             const Color a = one.GetPixel(x, y), b = other.GetPixel(x, y);
             sum += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b);
         }
@@ -105,6 +106,8 @@ TEST_F(SceneFlowTest, SLOW_ScenesFadeIntoEachOther)
         {"to_home", [] { GotoFrontEnd::To(Location::MainMenu); }, 2},
         {"reload", [] { StartUp().ReloadGame(); }, 2},
     };
+    const int width = App::Width(), height = App::Height();
+    App::SetSize(180, 320); // every frame is drawn
     SceneFade::runsWithoutWindow = true;
     for (const auto& change : kChanges) {
         Seconds(1);
@@ -120,6 +123,7 @@ TEST_F(SceneFlowTest, SLOW_ScenesFadeIntoEachOther)
         EXPECT_FALSE(FindFirst<SceneFade>());
     }
     SceneFade::runsWithoutWindow = false;
+    App::SetSize(width, height);
 }
 
 TEST_F(SceneFlowTest, AReturnDuringAnotherChangeHoldsItsOwnCover)

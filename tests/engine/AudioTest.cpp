@@ -15,7 +15,7 @@ struct AudioTest : EngineTest {
     }
     float Hear()
     {
-        std::vector<float> samples(256);
+        std::vector<float> samples(2 * 800); // a frame, in which a new level is reached
         AudioOutput::Mix(samples);
         return samples.back();
     }
@@ -77,6 +77,39 @@ TEST_F(AudioTest, MixesWithVolumesAndFilters)
     source.Stop();
     Frames(1);
     EXPECT_EQ(Hear(), 0);
+}
+
+TEST_F(AudioTest, NothingThatTheGameDoesToASoundClicks)
+{
+    source.clip = loud; // level throughout, so every step in the output is the mixer's own
+    source.loop = true;
+    source.Play();
+    float last = Hear();
+    const struct {
+        const char* name;
+        std::function<void()> action;
+        int frames;
+        float level;
+    } kSteps[] = {
+        {"loop point", [] {}, 40, 0.5f},
+        {"volume", [&] { source.volume = 0.5f; }, 2, 0.25f},
+        {"pause", [&] { source.Pause(); }, 2, 0},
+        {"going on", [&] { source.GoOn(); }, 2, 0.25f},
+        {"jump", [&] { source.SetTime(0.1f); }, 2, 0.25f},
+        {"stop", [&] { source.Stop(); }, 2, 0},
+    };
+    for (const auto& step : kSteps) {
+        step.action();
+        float steepest = 0;
+        for (int frame = 0; frame < step.frames; ++frame) {
+            Frames(1);
+            std::vector<float> samples(2 * 800);
+            AudioOutput::Mix(samples);
+            for (float sample : samples) steepest = std::max(steepest, std::abs(sample - std::exchange(last, sample)));
+        }
+        EXPECT_LT(steepest, 0.001) << step.name;
+        EXPECT_NEAR(last, step.level, 1e-4) << step.name;
+    }
 }
 
 TEST_F(AudioTest, ReadsWaveFiles)

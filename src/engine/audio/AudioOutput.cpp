@@ -13,6 +13,7 @@
 static std::vector<std::shared_ptr<Voice>> s_voices;
 static std::mutex s_lock; // of the voices, between game and device
 static SDL_AudioDeviceID s_device = 0;
+static bool s_wasMixed = false; // since the last frame; tests listen without a device
 static float s_volume = 1;
 static bool s_paused = false;    // by the game
 static bool s_wasPaused = false; // with the whole program
@@ -70,7 +71,6 @@ static void AdvanceVoices()
 {
     // The device was silent during a pause, which the first frame after it counts as time.
     double seconds = std::exchange(s_wasPaused, false) ? 0 : Clock::UnscaledDelta();
-    if (s_voices.empty()) return;
     std::lock_guard hold(s_lock);
     for (auto& voice : s_voices) {
         if (!voice->over) Follow(*voice);
@@ -81,7 +81,8 @@ static void AdvanceVoices()
         else voice->over = voice->time >= length - 1e-6;
         voice->ringsOut = voice->over && voice->step > 0; // one long frame would swallow a click
     }
-    std::erase_if(s_voices, [](const auto& voice) { return voice->over && !(voice->ringsOut && s_device); });
+    const bool isHeard = std::exchange(s_wasMixed, false) || s_device;
+    std::erase_if(s_voices, [isHeard](const auto& voice) { return voice->over && !(isHeard && (voice->ringsOut || voice->level > 0)); });
 }
 
 static const bool s_hung = [] {
@@ -97,15 +98,30 @@ void AudioOutput::Add(const std::shared_ptr<Voice>& voice)
 {
     OpenDevice();
     Follow(*voice);
+    voice->level = voice->target = voice->gain; // how a sound begins is up to its clip
     std::lock_guard hold(s_lock);
     s_voices.push_back(voice);
+}
+
+// A copy that fades out from where the voice is now.
+static std::shared_ptr<Voice> TailOf(const Voice& voice)
+{
+    auto tail = std::make_shared<Voice>();
+    tail->clip = voice.clip;
+    tail->over = true;
+    tail->place = voice.place;
+    tail->lastStep = voice.lastStep;
+    tail->level = tail->target = voice.level;
+    return tail;
 }
 
 void AudioOutput::MoveTo(Voice& voice, double seconds)
 {
     std::lock_guard hold(s_lock);
+    s_voices.push_back(TailOf(voice));
     voice.time = seconds;
     voice.place = seconds * voice.clip->GetRate();
+    voice.level = voice.target = 0; // it comes in softly in the middle of a note
 }
 
 // Left and right of that sample of the clip, and of the one after it.
@@ -116,25 +132,50 @@ static const float* SamplesAt(Voice& voice, size_t at)
         voice.stretch.resize((kStretch + 1) * 2);
         voice.stretchStart = at;
         voice.clip->Read(at, voice.stretch);
+        const size_t end = (voice.clip->CountSamples() - at) * 2;
+        if (voice.loop && end < voice.stretch.size()) voice.clip->Read(0, std::span(voice.stretch).subspan(end, 2));
     }
     return &voice.stretch[(at - voice.stretchStart) * 2];
 }
 
+static void AimAt(Voice& voice, float target)
+{
+    if (target == voice.target) return;
+    voice.target = target;
+    voice.slope = (target - voice.level) / float(AudioOutput::kGlide * AudioOutput::kRate);
+}
+
+static void Glide(Voice& voice)
+{
+    const bool arrives = std::abs(voice.target - voice.level) <= std::abs(voice.slope);
+    voice.level = arrives ? voice.target : voice.level + voice.slope;
+}
+
 static void MixIn(Voice& voice, std::span<float> samples)
 {
+    const bool goesOn = voice.step > 0 && (!voice.over || voice.ringsOut);
+    if (voice.step > 0) voice.lastStep = voice.step;
+    if (voice.lastStep == 0) voice.level = voice.target = 0; // paused before its first sample
+    AimAt(voice, goesOn ? voice.gain : 0);
+
     const double length = double(voice.clip->CountSamples());
-    for (size_t i = 0; i + 1 < samples.size(); i += 2, voice.place += voice.step) {
+    for (size_t i = 0; i + 1 < samples.size(); i += 2, voice.place += voice.lastStep) {
         if (voice.place >= length) {
             voice.ringsOut = false;
-            if (!voice.loop || length == 0) return;
+            if (!voice.loop || length == 0) {
+                voice.level = voice.target = 0;
+                return;
+            }
             voice.place = std::fmod(voice.place, length);
         }
-        if (voice.gain == 0) continue; // music that is turned off costs nothing
+        Glide(voice);
+        if (voice.level == 0 && !goesOn) return;
+        if (voice.level == 0) continue; // music that is turned off costs nothing
         const size_t at = size_t(voice.place);
         const float* sound = SamplesAt(voice, at);
         const float part = float(voice.place - double(at));
         for (size_t side = 0; side < 2; side++) {
-            const float value = (sound[side] * (1 - part) + sound[side + 2] * part) * voice.gain;
+            const float value = (sound[side] * (1 - part) + sound[side + 2] * part) * voice.level;
             voice.heard[side] += (value - voice.heard[side]) * voice.lowPass;
             samples[i + side] += voice.heard[side];
         }
@@ -145,7 +186,7 @@ void AudioOutput::Mix(std::span<float> samples)
 {
     std::fill(samples.begin(), samples.end(), 0.0f);
     std::lock_guard hold(s_lock);
-    for (auto& voice : s_voices)
-        if (voice->step > 0 && (!voice->over || voice->ringsOut)) MixIn(*voice, samples);
+    s_wasMixed = true;
+    for (auto& voice : s_voices) MixIn(*voice, samples);
     for (float& sample : samples) sample = std::clamp(sample, -1.0f, 1.0f);
 }

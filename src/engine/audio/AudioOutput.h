@@ -21,10 +21,13 @@ struct Voice {
     // For the device, set anew in each frame.
     float gain = 0, step = 0, lowPass = 1;
     bool loop = false;
-    bool ringsOut = false;      // over for the game, while the device has yet to reach its end
-    double place = 0;           // in samples
-    float heard[2] = {};        // what the low pass has let through last
-    std::vector<float> stretch; // of the clip, around that place
+    bool ringsOut = false;       // over for the game, while the device has yet to reach its end
+    float level = 0;             // follows the gain smoothly, since a jump would be heard as a click
+    float target = 0, slope = 0; // where that level is heading, and by how much with each sample
+    float lastStep = 0;          // it keeps this pace while it fades into a pause
+    double place = 0;            // in samples
+    float heard[2] = {};         // what the low pass has let through last
+    std::vector<float> stretch;  // of the clip, around that place
     size_t stretchStart = 0;
 };
 
@@ -35,4 +38,5 @@ public:
     // What the device plays next: left and right by turns, at 48,000 Hz.
     static void Mix(std::span<float> samples);
     static constexpr int kRate = 48000;
+    static constexpr double kGlide = 0.015; // s in which a sound that is stopped, paused or turned up or down reaches its new level
 };
