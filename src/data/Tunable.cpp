@@ -517,7 +517,7 @@ List<Tunable> ListTunables()
         {"TimeoutCheckMissPurchase", &M::TimeoutCheckMissPurchase, 86400},
         {"SubsBronzeDurationShouldBeHidden", &M::SubsBronzeDurationBeHidden, KeepOldValue, AddBillingPeriods},
         {"GachaEventPremiumTutorialID", &M::GachaEventPremiumTutorialID, "GACHAEVENT_PREMIUM_TUTORIAL"},
-        {"FTUEBrannocCorwellId", &M::FTUEBrannocCorwellId, "SS_1321B"},
+        {"FTUEBrannocCorwellId", &M::FTUEBrannocCorwellId, GameConstants::FIRST_SUPERSTAR_ID},
         {"FTUEDailyMissionId", &M::FTUEDailyMissionId, "DM_ROAD"},
         {"NewbieRBELevelRequire", &M::NewbieRBELevelRequire, 0},
         {"ShowingDailyMissionAfterFTUEBlueprintIds", &M::ShowingDailyMissionAfterFTUEBlueprintIds, "ModularFTUE_Kelden_R33", ReadTexts},

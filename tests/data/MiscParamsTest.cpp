@@ -1,11 +1,13 @@
 #include "data/MiscParams.h"
 #include "app/startup/SpindleLoadingUtils.h"
+#include "campaign/ChapterData.h"
 #include "data/DataManager.h"
 #include "data/GameConstants.h"
 #include "data/tables/MiscParamsProtobuf.pb.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
+#include "support/SampleTables.h"
 #include "support/TestRun.h"
 
 // Other tests want the settings of the sample content.
@@ -116,6 +118,43 @@ TEST(MiscParams, ABadSettingEndsTheTableThere)
         EXPECT_EQ(m.AutoPlayDelay, 9) << setting.first;
     }
     EXPECT_TRUE(run.Logged("The settings are read only up to NotiSchedule"));
+}
+
+TEST(MiscParams, AFileWithoutRowsOrWithoutARequiredKeyLeavesTheRestAlone)
+{
+    SettingsRun run;
+    MiscParams& m = MiscParams::Instance();
+    m = MiscParams();
+    MiscParamsProto file;
+    file.add_items()->set_parameter("Unknown");
+    const std::string withoutRows = "\x10\x01"; // a field that the message does not know, since an empty file counts as missing
+    for (const auto& [bytes, questCount] : {std::pair{withoutRows, 0}, {file.SerializeAsString(), 4}}) {
+        const TableRows rows("MiscParamsTable", bytes);
+        EXPECT_EQ(m.DailyPvEQuestCount, questCount);
+        EXPECT_EQ(m.HealthPackHealAmount, 0);
+        EXPECT_EQ(m.TimeToSavePlayerLog, 10);
+    }
+    EXPECT_TRUE(run.Logged("only up to BattlePrepHealthWarning: it is missing"));
+}
+
+TEST(MiscParams, AnswersFromWhatItHasRead)
+{
+    SettingsRun run;
+    Load({{"HealthPackHealAmount", "4001"}, {"InjuryCost_2Star", "7"}, {"Difficulty_2_PVE_Regular", "1"}});
+    MiscParams& m = MiscParams::Instance();
+    EXPECT_EQ(m.GetHealthPackageValueByRatio(0.5f), 2000);
+    EXPECT_EQ(m.GetRecoveryFromInjuryCost(2), 7);
+    EXPECT_EQ(m.GetRecoveryFromInjuryCost(11), INT_MAX);
+
+    const Ptr<ChapterData> mainRoad = New<ChapterData>();
+    EXPECT_TRUE(m.IsDifficultyOpen(0, *mainRoad));
+    EXPECT_FALSE(m.IsDifficultyOpen(1, *mainRoad));
+    EXPECT_TRUE(m.IsDifficultyOpen(2, *mainRoad));
+    EXPECT_FALSE(m.CanLeagueUnlock(3, mainRoad));
+    EXPECT_FALSE(m.CanLeagueUnlock(0, "no such chapter"));
+
+    m.SetIsSSManageEnable(true);
+    EXPECT_EQ(m.EraIsSSManageEnable + " " + m.BattleEnvName, "Era_Modern ZOMB");
 }
 
 TEST(MiscParams, TicketsComeBackOnTheirDay)
