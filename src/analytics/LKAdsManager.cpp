@@ -9,7 +9,12 @@ DESCRIBE(LKAdsManager) {}
 void LKAdsManager::InitNorvaneAdsManagerDone() { NOT_BUILT(); }
 void LKAdsManager::ShowInterstitial(const std::string& placement, const Value& extras) { NOT_BUILT(); }
 void LKAdsManager::GrantVideoRewardCallback() { NOT_BUILT(); }
-void LKAdsManager::LoadRewardedVideo(AdSource source, const std::string& placement) { NOT_BUILT(); }
+void LKAdsManager::LoadRewardedVideo(LKAdsPlacementType placement, const std::string& placementKey) { NOT_BUILT(); }
+bool LKAdsManager::isVideoExpectedToLoad() const
+{
+    NOT_BUILT();
+    return IsRewardedAvailable;
+}
 
 void LKAdsManager::ParseAdsLimit(const Value& counts)
 {

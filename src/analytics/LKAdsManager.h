@@ -1,8 +1,6 @@
 #pragma once
+#include "analytics/LKAdsPlacementInfo.h"
 #include "core/Singleton.h"
-#include "engine/core/Enum.h"
-
-ENUM(AdSource, None = 0, Carousel, Store, Sidebar)
 
 // Rewarded videos and other advertisements.
 class LKAdsManager : public ZQXSingleton<LKAdsManager> {
@@ -11,7 +9,8 @@ public:
     void InitNorvaneAdsManagerDone();
     void ShowInterstitial(const std::string& placement, const Value& extras);
     void GrantVideoRewardCallback();
-    void LoadRewardedVideo(AdSource source, const std::string& placement);
+    void LoadRewardedVideo(LKAdsPlacementType placement, const std::string& placementKey);
+    bool isVideoExpectedToLoad() const;
     // How many videos the server has counted for this hour and this day; then whether more may be shown.
     void ParseAdsLimit(const Value& counts);
     void UpdateRewardAdsState();

@@ -10,7 +10,7 @@
 #include "data/tables/Quest_generated.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "gacha/GachaWeightTable.h"
+#include "gacha/GachaWeightDataManager.h"
 #include "items/FlagManager.h"
 #include "items/RewardEntry.h"
 #include "pvp/FightCard.h"

@@ -3,7 +3,7 @@
 #include "data/tables/QuestLoadouts_generated.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "items/BeltRuneTables.h"
+#include "items/BeltTemplateData.h"
 #include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"
 #include "superstars/SkinData.h"

@@ -1,7 +1,5 @@
 #include "data/FlatTable.h"
 #include "data/ProtoTable.h"
-#include "data/tables/GachaPoolsV2Protobuf.pb.h"
-#include "data/tables/GachaWeightsProtobuf.pb.h"
 #include "data/tables/RBELeaderboardsProtobuf.pb.h"
 #include "data/tables/RBEMilestonesProtobuf.pb.h"
 #include "data/tables/RBEPointMethodsProtobuf.pb.h"
@@ -52,18 +50,10 @@ private:
     } \
     static const TableEntry entry##Manager(#Manager, &unread##Manager, place, TableEntry::Kind::StandIn);
 
-UNREAD_TABLE(7, BeltGeneratorDataManager_R39, "db_BeltGenerator.json", NewJson)
-UNREAD_TABLE(8, BuffRuneGeneratorDataManager_R39, "db_BuffRuneGenerator.json", NewJson)
 UNREAD_TABLE(13, DailyMissionDataManager, "db_LeagueDailyMissions.json", NewJson)
-UNREAD_TABLE(32, GachaPoolDataManager, "db_GachaPoolsV2.data", Protobuf, CheckProto<GachaPoolsV2Proto>)
-UNREAD_TABLE(33, GachaWeightDataManager, "db_GachaWeights.data", Protobuf, CheckProto<GachaWeightsProto>)
-UNREAD_TABLE(34, GachaEventDataManager, "db_GachaEvents.json", NewJson)
-UNREAD_TABLE(39, TutorialDataManager, "db_Tutorials.json", NewJson)
-UNREAD_TABLE(40, OfferSectionDataManager, "db_OfferSection.json", OldJson)
 UNREAD_TABLE(42, GameAchievementDataDataManager, "db_Achievements.json", OldJson)
 UNREAD_TABLE(47, ChatChannelDataManager, "db_ChatChannels.json", OldJson)
 UNREAD_TABLE(51, FactionPermissionsDataManager, "db_FactionPermission.json", OldJson)
-UNREAD_TABLE(53, SidebarLinkDataManager, "db_SidebarLinks.json", OldJson)
 UNREAD_TABLE(55, RBEPointMethodDataManager, "db_RBEPointMethods.data", Protobuf, CheckProto<RBEPointMethodsProto>)
 UNREAD_TABLE(56, RBEPointMethodGroupDataManager, "db_RBEPointMethodGroupEvent.json", NewJson)
 UNREAD_TABLE(57, RBEPointMethodGroupDataBonusManager, "db_RBEPointMethodGroupBonus.json", NewJson)
@@ -74,8 +64,5 @@ UNREAD_TABLE(61, FactionTiersDataManager, "db_FactionTiers.json", NewJson)
 UNREAD_TABLE(72, MonthlyCalendarAlternativeDataManager, "db_MonthlyCalendarAlternative.json", Csv)
 UNREAD_TABLE(73, MonthlyCalendarDataManager, "db_MonthlyCalendar.json", Csv)
 UNREAD_TABLE(74, MonthlyCalendarBonusDataManager, "db_MonthlyCalendarBonus.json", Csv)
-UNREAD_TABLE(77, NewbieModularFTUEDataManager, "db_ModularFTUE.json", Csv)
-UNREAD_TABLE(78, NewbieModularFTUEBattleDataManager, "db_ModularFTUEBattle.json", Csv)
 UNREAD_TABLE(79, VersusTourneyDataManager_R36, "db_VersusTourney.json", Csv)
 UNREAD_TABLE(80, VersusLeagueDataManager_R36, "db_VersusLeagueConfiguration.json", Csv)
-UNREAD_TABLE(81, BeltRarityDataManager_R39, "db_BeltRarities.json", Csv)

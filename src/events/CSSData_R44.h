@@ -4,6 +4,8 @@
 
 #include <string>
 
+class WrestlerData;
+
 // A mode of the game that pays a contest superstar's bonus.
 class ICSSTour_R44 {
 public:
@@ -14,6 +16,9 @@ public:
 // A superstar that earns more in a contest, and where.
 class CSSData_R44 {
 public:
+    bool IsCSS(const WrestlerData& superstar) const;
+    bool IsCSS(std::string_view groupID) const;
+
     std::string cssID;
     List<Ptr<ICSSTour_R44>> cssTours;
 };

@@ -38,5 +38,6 @@ public:
     Ptr<RBEMilestoneEntry> GetMilestoneEntry(int score); // the highest one reached
     void AddClaimableMilestone(const Ptr<RBEMilestoneEntry>& entry);
 
+    Ptr<RBEEventData> Event;
     List<Ptr<RBEMilestoneEntry>> ClaimableMilestones;
 };

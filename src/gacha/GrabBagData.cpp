@@ -10,6 +10,7 @@
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "store/OfferLayoutData.h"
+#include "store/OfferSectionData.h"
 
 static std::optional<DateTime> ReadDate(const Record& record, std::string_view column)
 {

@@ -1,8 +1,10 @@
 #include "gacha/GrabBagPoolData.h"
 
 #include "engine/core/Value.h"
-#include "items/BeltRuneTables.h"
+#include "items/BeltGeneratorData.h"
+#include "items/BuffRuneGeneratorData.h"
 #include "items/RewardEntry.h"
+#include "items/RuneData.h"
 
 TABLE(GrabBagPoolDataManager, "db_BagPools.json", TableFormat::OldJson)
 COLUMNS(GrabBagPoolData)

@@ -5,7 +5,6 @@
 #include "gacha/GrabBagMessages.h"
 #include "items/BeltItem_R39.h"
 #include "items/BeltRuneManager_R39.h"
-#include "items/BeltRuneTables.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "items/RuneItem_R39.h"

@@ -4,10 +4,12 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Reset.h"
 #include "engine/ui/Image.h"
+#include "items/BeltGeneratorData.h"
 #include "items/BeltItem_R39.h"
 #include "items/BeltRuneManager_R39.h"
-#include "items/BeltRuneTables.h"
+#include "items/BuffRuneGeneratorData.h"
 #include "items/CurrencyData.h"
+#include "items/RuneData.h"
 #include "items/RuneItem_R39.h"
 #include "superstars/BadgeItem.h"
 #include "superstars/PosterData.h"
@@ -121,10 +123,10 @@ InventoryItem::Answers InventoryItem::Describe() const
         return {Shard->ID, Shard->Name(), Shard->Description(), Shard->PosterTexture, Shard.get()};
     case InventoryItemType::BeltGen:
         if (!BeltGenerator) return {};
-        return {BeltGenerator->ID, BeltGenerator->Name, BeltGenerator->Description, BeltGenerator->Texture, BeltGenerator.get()};
+        return {BeltGenerator->ID, BeltGenerator->Name(), BeltGenerator->Description(), BeltGenerator->Texture(), BeltGenerator.get()};
     case InventoryItemType::BuffRuneGen:
         if (!BuffRuneGenerator) return {};
-        return {BuffRuneGenerator->ID, BuffRuneGenerator->Name, BuffRuneGenerator->Description, BuffRuneGenerator->Texture,
+        return {BuffRuneGenerator->ID, BuffRuneGenerator->Name(), BuffRuneGenerator->Description(), BuffRuneGenerator->Texture(),
             BuffRuneGenerator.get()};
     case InventoryItemType::SkillRuneGen:
         if (!SkillRuneGenerator) return {};

@@ -1,6 +1,9 @@
 #include "items/RuneData.h"
 #include "battle/rules/BuffData.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
+#include "items/BeltSlotData.h"
+#include "items/BuffRuneData_R41.h"
 #include "items/RuneEffectData.h"
 
 BATCH_TABLE(9, RuneDataManager_R39, "db_SkillRunes.json", TableFormat::OldJson)
@@ -16,9 +19,16 @@ COLUMNS(RuneData)
     COLUMN("Textures", Textures)
 }
 
+Ptr<RuneData> RuneData::CreateBuffRune(const Value& record, std::string_view generatorID)
+{
+    return New<BuffRuneData_R41>(record, generatorID);
+}
+Ptr<RuneData> RuneData::CreateBuffRune(const RuneTemplateData& row) { return New<BuffRuneData_R41>(row); }
+
 std::string RuneData::Name() const { return ZQXLocalization::Get(m_name); }
 std::string RuneData::SkillRuneDescription() const { return ZQXLocalization::Get(m_description); }
 std::string RuneData::SkillRuneRarity() const { return ZQXLocalization::Get(m_rarity); }
+Ptr<BeltSlotData> RuneData::SlotData() const { return BeltSlotDataManager_R39::Instance().GetData(SlotID); }
 
 BuffList RuneData::GetBuffDatas(int level, RuneType type, std::string_view runeItemID) const
 {
@@ -34,28 +44,17 @@ BuffList RuneData::GetBuffDatas(int level, RuneType type, std::string_view runeI
     return buffs;
 }
 
-TABLE(RuneSetDataManager_R39, "db_RuneSets.json", TableFormat::Csv)
-COLUMNS(RuneSetData)
+List<std::string> RuneData::ParseSecondEffectsToList() const
 {
-    COLUMN("ID", ID)
-    COLUMN("Name", m_name)
-    COLUMN("RunesRequired", Required)
-    COLUMN("EffectID", EffectId)
-    COLUMN("TalentBoost", TalentBoost)
-    COLUMN("Texture", Texture)
-    COLUMN("Icon", Icon)
+    List<std::string> texts;
+    for (const SecondEffectData& effect : SecondEffects()) texts.Add(effect.ToString());
+    return texts;
 }
 
-std::string RuneSetData::Name() const { return ZQXLocalization::Get(m_name); }
-
-Ptr<NonBuffRuneEffectData> RuneSetData::RuneSetEffectData() const
+List<SecondEffectData> RuneData::PopulateSecondaryEffects(const List<std::string>& texts)
 {
-    const Ptr<NonBuffRuneEffectData> effect = NonBuffRuneEffectDataManager_R39::Instance().GetData(EffectId);
-    return effect ? effect->CopyWithTexture(Icon) : nullptr;
-}
-
-Ptr<BuffData> RuneSetData::GetBuffData(int count) const
-{
-    const Ptr<NonBuffRuneEffectData> effect = RuneSetEffectData();
-    return effect ? New<BuffData>(effect, count, effect->GetConditionID("RUNE_SET_", ID), "") : nullptr;
+    List<SecondEffectData> effects;
+    for (const std::string& text : texts)
+        if (const List<std::string> parts = Split(text, ':'); parts.size() >= 3) effects.emplace_back(parts);
+    return effects;
 }

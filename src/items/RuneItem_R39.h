@@ -5,10 +5,7 @@
 #include "engine/core/Value.h"
 #include "items/RuneData.h"
 
-class RuneTemplateData;
-
 ENUM(RuneStatus, Inventory = 1, Mail)
-ENUM(RuneRarity, Common = 0, Uncommon, Rare, Epic, Legendary)
 
 // A rune, as somebody owns it.
 class RuneItem_R39 {

@@ -7,32 +7,22 @@
 // How much of a row of the store an offer takes.
 ENUM(CombinationType, Banner = 0, Single3, Single2, Combo, BigBanner)
 
-// A heading of the store, with what stands below it.
-class OfferSectionData {
-public:
-    std::string ID;
-    List<std::string> PurchaseableBagIDs;
-};
-
 // What the tile of an offer looks like.
 class OfferDisplayData {
 public:
     std::string ID;
 };
 
-template <class Row>
-class OfferLayoutTable {
+class OfferDisplayDataManager {
 public:
-    static OfferLayoutTable& Instance()
+    static OfferDisplayDataManager& Instance()
     {
-        static OfferLayoutTable table;
-        return table;
+        static OfferDisplayDataManager instance;
+        return instance;
     }
-    Ptr<Row> GetData(std::string_view id)
+    Ptr<OfferDisplayData> GetData(std::string_view id)
     {
         NOT_BUILT();
         return nullptr;
     }
 };
-using OfferSectionDataManager = OfferLayoutTable<OfferSectionData>;
-using OfferDisplayDataManager = OfferLayoutTable<OfferDisplayData>;

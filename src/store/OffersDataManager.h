@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/DateTime.h"
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "engine/core/NotBuilt.h"
@@ -16,10 +17,24 @@ public:
         NOT_BUILT();
         return false;
     }
+    bool IsFullyActive() const // and the player may buy it
+    {
+        NOT_BUILT();
+        return false;
+    }
+    std::optional<DateTime> GetExpirationTime()
+    {
+        NOT_BUILT();
+        return std::nullopt;
+    }
 
-    std::string ID, hardCurrencyPackageID, EventCarouselID;
+    std::string ID, hardCurrencyPackageID, EventCarouselID, OfferSectionID;
     OfferTypeEnum OfferType = OfferTypeEnum::None;
     int Stock = 0;
+    int OriginPriority = 0;   // the lowest first
+    bool MagnetOffer = false; // it runs for so many minutes from when the player first saw it:
+    int DurationInMin = 0;
+    std::optional<DateTime> OfferInteractedDate;
     int OneTimeOfferDuration = 0; // minutes
 };
 

@@ -4,6 +4,12 @@
 
 void VipUltil_R25::SetVipLevelNumber(const Ref<Image>&, int) { NOT_BUILT(); }
 
+bool VipUltil_R25::IsCompleteVipFunctionTut()
+{
+    NOT_BUILT();
+    return false;
+}
+
 std::string VipUltil_R25::ConvertOldGachaTokenToNewType(std::string_view id)
 {
     if (id == "DailyGachaToken") return "VictoryBagSmallR21Token";

@@ -9,6 +9,8 @@ class Image;
 struct VipUltil_R25 {
     static void SetVipLevelNumber(const Ref<Image>& image, int level);
 
+    static bool IsCompleteVipFunctionTut(); // the player has been shown one of the privileges
+
     // Two gacha tokens of early versions have become bags. Other ids stay as they are.
     static std::string ConvertOldGachaTokenToNewType(std::string_view id);
 };

@@ -7,6 +7,7 @@
 #include "items/BeltTemplateData.h"
 #include "items/RuneEffectData.h"
 #include "items/RuneItem_R39.h"
+#include "items/RuneSetData.h"
 #include "items/RuneTemplateData.h"
 #include "superstars/WrestlerItem.h"
 
@@ -45,7 +46,7 @@ void WrestlerItem::PopulateBeltRuneTemplate(const QuestLoadoutData& loadout)
             beltItemOpponent->AddBuffData(New<BuffData>(effect, multiplier, effect->GetConditionID("SKILL_RUNE_", set->ID), ""));
 
     List<Ptr<BeltSlot_R39>> slots;
-    for (const std::string& id : row->RuneTemplates) {
+    for (const std::string& id : row->ListSlotsID) {
         const Ptr<RuneItem_R39> rune = MakeRune(id, slots.size(), *beltItemOpponent);
         slots.Add(New<BeltSlot_R39>(BeltSlot_R39{std::to_string(slots.size() + 1), rune ? id : std::string(), rune}));
     }

@@ -1,10 +1,6 @@
 #pragma once
 #include "core/ControllerLoader.h"
-#include "engine/core/Enum.h"
-
-// What may lead the guided way on.
-ENUM(ModularFTUEAction, None = 0, skip, onPlayerTurnStart, onOppTurnStart, onScreenLoad, onButtonTap, onDestroyBlockDone, onTap, onSwipeGem,
-     onAbilityAnimDone, onWrestlerRecruitFinish)
+#include "tutorial/ModularFTUEAction.h"
 
 // The guided way of a new player, from the first battle to the home.
 class NewbieModularFTUEController : public BusComponent {

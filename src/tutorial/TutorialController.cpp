@@ -1,10 +1,21 @@
 #include "tutorial/TutorialController.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Text.h"
 
 DESCRIBE(TutorialController)
 {
     SCENE("FrontEndScene");
     SCENE("BattleScene_R50");
+}
+
+TutorialController::FunctionCall TutorialController::ParseFunctionCall(std::string_view entry)
+{
+    const size_t open = entry.find('(');
+    if (open == entry.npos) return {.name = std::string(entry)};
+    FunctionCall call{.name = std::string(Trim(entry.substr(0, open)))};
+    const size_t close = entry.rfind(')');
+    if (close != entry.npos && close > open) call.argument = Trim(entry.substr(open + 1, close - open - 1));
+    return call;
 }
 
 bool TutorialController::IsFTUEComplete()

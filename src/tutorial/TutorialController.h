@@ -11,6 +11,13 @@ public:
     static bool IsInFirstSteps() { return HasInstance() && !IsFTUEComplete(); }
     static bool IsTeaching() { return HasInstance() && Instance()->IsAnyTutorialActive(); }
 
+    // "Name(argument)" or only "Name". The argument reaches to the last ")".
+    struct FunctionCall {
+        std::string name;
+        std::optional<std::string> argument;
+    };
+    static FunctionCall ParseFunctionCall(std::string_view entry);
+
     bool IsAnyTutorialActive();
     bool IsBlockActive(const std::string& block);
     bool IsFlagTutorialActive() { return IsBlockActive("PerkR24"); }

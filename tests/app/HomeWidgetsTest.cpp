@@ -138,7 +138,7 @@ TEST_F(HomeWidgetsTest, AnOfferWaitsForItsCoolDown)
     GameStateData& state = PlayerInfoScript::State();
     player.isFinishedGetOffersSBL = true;
     for (const bool isCooling : {true, false}) {
-        state.listNormalOffers.Set("Link", New<SidebarLinkData>(SidebarLinkData{.ID = "Link"}));
+        state.listNormalOffers.Set("Link", New<SidebarLinkData>())->ID = "Link";
         player.CoolDownOffers.Set("Link", TFUtils::EpochTimeUint() + (isCooling ? 100 : -100));
         MainMenuController::Instance()->CheckToShowResurfaceTriggerPoint();
         Settle();

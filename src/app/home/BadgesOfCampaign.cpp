@@ -10,7 +10,7 @@
 #include "engine/core/Text.h"
 #include "events/RBEEventData.h"
 #include "events/RBEManager.h"
-#include "gacha/GachaEventData.h"
+#include "gacha/GachaEventDataManager.h"
 #include "gacha/SBGManager.h"
 #include "pvp/PVPHubController.h"
 #include "superstars/SSGroupData.h"

@@ -26,6 +26,7 @@
 #include "factions/FactionFeudManager.h"
 #include "factions/FactionManager_r47.h"
 #include "factions/FactionTiersDataManager.h"
+#include "gacha/GachaEventDataManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "net/Player.h"
 #include "sdk/CustomerSupportPackage.h"
@@ -99,6 +100,7 @@ void BottomMenuController::OnFrame()
 
 void BottomMenuController::OnLeagueUpHandler(int)
 {
+    GachaEventDataManager::Instance().ForceRefreshEvents();
     if (playerLeagueManager->IsFeatureUnlocked(FeatureGating::MomentPoster)) PlayerInfoScript::Resources().GetMomentPosters();
 }
 

@@ -198,7 +198,7 @@ Routine MainMenuController::RetryAdvert()
     LKAdsManager& ads = *LKAdsManager::Instance();
     while (!ads.IsRewardedAvailable) {
         co_await Seconds(5);
-        if (!ads.isVideoLoading) ads.LoadRewardedVideo(AdSource::Carousel, "ads_init");
+        if (!ads.isVideoLoading) ads.LoadRewardedVideo(LKAdsPlacementType::Carousel, "ads_init");
     }
     LoadRewardedVideoDoneForEventCarousel();
 }

@@ -55,5 +55,5 @@ bool HomeTutorialTrigger::IsDone(const char* block) { return TutorialController:
 std::string HomeTutorialTrigger::FirstStateOf(const char* block)
 {
     const Ptr<TutorialBlock> row = TutorialDataManager::Instance().GetBlock(block);
-    return row ? row->FirstState() : "";
+    return row ? row->StartState : "";
 }

@@ -24,7 +24,7 @@
 #include "events/RBEManager.h"
 #include "factions/FactionFeudData.h"
 #include "factions/FactionFeudManager.h"
-#include "gacha/GachaEventData.h"
+#include "gacha/GachaEventDataManager.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagManager.h"
@@ -170,7 +170,7 @@ static void AddAdvert(Items& items)
         [](const EventCarouselData& one) { return ContainsIgnoringCase(one.LinkUri, "dat.action.advert") && one.IsActive(); });
     if (!row) return;
     LKAdsManager& ads = *LKAdsManager::Instance();
-    ads.LoadRewardedVideo(AdSource::Carousel, "carousel");
+    ads.LoadRewardedVideo(LKAdsPlacementType::Carousel, "carousel");
     if (const Ptr<Item> item = ads.IsRewardedAvailable || ads.isVideoLoading ? Add(items, row->ID) : nullptr) item->isAdvert = true;
 }
 

@@ -5,7 +5,6 @@
 #include "app/home/MiniTimer.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "store/SidebarLinkData.h"
@@ -22,7 +21,7 @@ void NormalOffersTile::Populate(const Ptr<SidebarLinkData>& link)
 {
     m_link = link;
     ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/SidebarLinks/" + link->IconTexture, icon);
-    label->SetText(ZQXLocalization::Get(link->DisplayName));
+    label->SetText(link->Text());
     timer->GetObject().SetActive(link->ShowTimer);
     if (link->ShowTimer) timer->StartCountDown(link->GetSecondsLeft());
 }

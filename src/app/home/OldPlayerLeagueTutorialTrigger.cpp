@@ -62,7 +62,7 @@ bool OldPlayerLeagueTutorialTrigger::CanStartOldPlayerTutorial(std::string_view 
     if (firstState == tutorialDailyMissionStepForOldPlayer) return HaveCompletedMission();
 
     const Ptr<TutorialBlock> forNewPlayers = TutorialDataManager::Instance().GetBlock("NewPlayerLeagueR42");
-    if (forNewPlayers && forNewPlayers->mCompleted) return false;
+    if (forNewPlayers && forNewPlayers->Completed()) return false;
     listLeagueObjective = league.currentPlayerLeague->ObjectiveList();
     const bool hasEarned = listLeagueObjective.Any([](const Ptr<LeagueObjective>& one) {
         return one->state != LeagueObjectiveState::Progress && one->Form &&
@@ -77,7 +77,7 @@ bool OldPlayerLeagueTutorialTrigger::CanStartOldPlayerTutorial(std::string_view 
 
 void OldPlayerLeagueTutorialTrigger::FinishOldPlayerR42Tut()
 {
-    if (const Ptr<TutorialBlock> block = TutorialDataManager::Instance().GetBlock("OldPlayerR42")) block->mCompleted = true;
+    if (const Ptr<TutorialBlock> block = TutorialDataManager::Instance().GetBlock("OldPlayerR42")) block->SetCompleted(true);
     PlayerInfoScript::Instance()->SaveLKForTutorialBlockComplete();
     PlayerInfoScript::Instance()->SaveLK();
 }

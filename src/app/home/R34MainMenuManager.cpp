@@ -11,7 +11,7 @@
 #include "data/SCSManager.h"
 #include "data/SCSUserAttributes.h"
 #include "engine/system/Clock.h"
-#include "gacha/GachaWeights.h"
+#include "gacha/GachaWeightDataManager.h"
 #include "net/requests/PlayerRequests.h"
 #include "sdk/NativeInfo.h"
 #include "tutorial/TutorialController.h"
@@ -42,7 +42,7 @@ void R34MainMenuManager::OnFirstFrame()
 
 void R34MainMenuManager::CheckOffers() { HomeScreenEventHub::EmitEventInTopic(HomeScreenEventHub::CHECK_OFFER, {}); }
 
-void R34MainMenuManager::ParseGachaWeightData() { GachaWeights::Rebuild(); }
+void R34MainMenuManager::ParseGachaWeightData() { GachaWeightDataManager::ParseData(); }
 
 void R34MainMenuManager::OnFrame()
 {

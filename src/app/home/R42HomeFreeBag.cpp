@@ -77,7 +77,7 @@ void R42HomeFreeBag::OnClickFreeBag()
         if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->SendFreeBagTrackLog(freebagID, step, value);
     };
     const Ptr<TutorialState>& state = PlayerInfoScript::State().ActiveTutorialState;
-    const bool isAllowed = !state || state->BlockID == "OldPlayerR42" || state->BlockID == "NewPlayerDailyMissionR42";
+    const bool isAllowed = !state || state->Block == "OldPlayerR42" || state->Block == "NewPlayerDailyMissionR42";
     log("CheckActiveTutorialState", isAllowed ? "true" : "false");
     if (!isAllowed) return;
     const Ptr<GrabBagData> row = GrabBagDataManager::Instance().GetData(freebagID);

@@ -5,7 +5,6 @@
 #include "app/home/MainMenuController.h"
 #include "app/home/MiniTimer.h"
 #include "core/OptionalFields.h"
-#include "core/ZQXLocalization.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -27,13 +26,13 @@ void SidebarLinkButton::Populate(const Ptr<SidebarLinkData>& link, SidebarLinkLo
     if (ButtonParent) ButtonParent->SetActive(isDataSet);
     if (!link) return;
     ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/SidebarLinks/" + link->IconTexture, icon);
-    if (label) label->SetText(ZQXLocalization::Get(link->DisplayName));
+    if (label) label->SetText(link->Text());
     if (timer) {
         timer->GetObject().SetActive(link->ShowTimer);
         if (link->ShowTimer) timer->StartCountDown(link->GetSecondsLeft());
     }
     ResetAdvertTimer();
-    if (link->IsAdvert() && MainMenuController::Instance()) MainMenuController::Instance()->StartAdvertLoadRetryCoroutine(nullptr);
+    if (link->Type == SidebarLinkType::RewardedVideo && MainMenuController::Instance()) MainMenuController::Instance()->StartAdvertLoadRetryCoroutine(nullptr);
 }
 
 void SidebarLinkButton::ForceDataReset()
@@ -55,7 +54,7 @@ void SidebarLinkButton::UpdateButton()
 {
     if (!isDataSet) return;
     // A video is offered only when one can be expected.
-    if (m_link->IsAdvert() && ButtonParent)
+    if (m_link->Type == SidebarLinkType::RewardedVideo && ButtonParent)
         ButtonParent->SetActive(LKAdsManager::HasInstance() && LKAdsManager::Instance()->IsRewardedAvailable);
     if (m_advertSeconds < 0 || (m_advertSeconds -= Clock::GameDelta()) >= 0) return;
     advertTimerExpired();

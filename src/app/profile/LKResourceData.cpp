@@ -98,5 +98,5 @@ const Ptr<PlayerLeagueManager>& LKResourceData::GetPlayerLeagueManager()
 bool LKResourceData::IsBlockComplete(std::string_view tutorialBlock)
 {
     const Ptr<TutorialBlock> block = TutorialDataManager::Instance().GetBlock(tutorialBlock);
-    return !block || block->mCompleted;
+    return !block || block->Completed();
 }

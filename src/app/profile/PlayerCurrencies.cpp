@@ -14,7 +14,7 @@
 #include "data/MiscParams.h"
 #include "data/SCSManager.h"
 #include "events/GameAchievementData.h"
-#include "gacha/GachaEventData.h"
+#include "gacha/GachaEventDataManager.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagManager.h"
 #include "gacha/SBGManager.h"
@@ -62,7 +62,7 @@ int64_t LKResourceData::GetActiveGachaTokenCount() const
 {
     int64_t count = 0;
     for (const Ptr<GachaEventData>& event : GachasWithBadge())
-        if (!event->Currency.empty() && event->Cost >= 1) count += GetCurrencyAmount(event->Currency) / event->Cost;
+        if (event->Currency && event->Cost >= 1) count += GetCurrencyAmount(event->Currency->ID) / event->Cost;
     if (const Ref<SBGManager>& boxes = SBGManager::Instance())
         for (const Ptr<SBGDataResponse>& box : boxes->ActiveSBGEvents)
             if (box->IsActive()) count += box->isNew() ? 1 : box->claimSBGLevelUpReward;
@@ -164,7 +164,7 @@ void LKResourceData::CheckCurrencyForGacha(std::string_view id, int64_t delta, b
     if (!badges) return;
     const int64_t now = GetCurrencyAmount(id);
     for (const Ptr<GachaEventData>& event : GachasWithBadge())
-        if (event->Cost == 1 && event->Currency == id)
+        if (event->Cost == 1 && event->Currency && event->Currency->ID == id)
             badges->SetBadgeState(
                 BadgeGroup::Gacha, BadgingSystemManager_R48::GetGachaKey(event->ID, GachaBadgeType::GachaSufficentToken), now > 0);
 

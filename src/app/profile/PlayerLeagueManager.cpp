@@ -19,7 +19,7 @@
 #include "events/PlayerDailyMissionManager.h"
 #include "events/PlayerLaurelRewardEventManager.h"
 #include "events/RBEManager.h"
-#include "gacha/GachaEventData.h"
+#include "gacha/GachaEventDataManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "net/requests/CampaignRequests.h"
 #include "net/requests/EventRequests.h"
@@ -281,12 +281,12 @@ void PlayerLeagueManager::PopulateGachaEventLeagueLevel()
     if (history.empty()) return;
     for (const Ptr<GachaEventData>& event : GachaEventDataManager::Instance().GetDatabase()) {
         if (league && (event->ID == league->NormalGachaID || event->ID == league->PremiumGachaID)) {
-            event->leagueLevel = CurrentLeagueLevel();
+            event->SetLeagueLevel(CurrentLeagueLevel());
             continue;
         }
-        for (const auto& [level, reached] : history) {
-            if (event->leagueLevel != 1) break;
-            if (event->StartTime > DateTime::FromUnix(reached)) TryParseNumber(level, event->leagueLevel);
+        for (const auto& [levelText, reached] : history) {
+            int level = 0;
+            if (event->StartTime > DateTime::FromUnix(reached) && TryParseNumber(levelText, level)) event->SetLeagueLevel(level);
         }
     }
 }

@@ -17,6 +17,7 @@
 #include "items/CurrencyData.h"
 #include "items/RuneData.h"
 #include "items/RuneEffectData.h"
+#include "items/RuneSetData.h"
 #include "superstars/EraAndStableData.h"
 #include "superstars/SkinVisualData.h"
 #include "superstars/SSGroupData.h"

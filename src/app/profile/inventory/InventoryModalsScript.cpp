@@ -18,7 +18,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "events/RBEManager.h"
-#include "gacha/GachaEventData.h"
+#include "gacha/GachaEventDataManager.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagInfo.h"
@@ -190,7 +190,7 @@ void InventoryModalsScript::ShowReward(const Ptr<RewardEntry>& reward, const Ext
 bool InventoryModalsScript::isRedeemableForLoot(std::string_view currencyID)
 {
     for (const Ptr<GachaEventStatus>& event : GachaEventDataManager::Instance().GetCurrentEvents())
-        if (event->Event->Currency == currencyID) return event->Active;
+        if (event->Event->Currency && event->Event->Currency->ID == currencyID) return event->Active;
     return false;
 }
 

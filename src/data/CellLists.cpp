@@ -1,0 +1,10 @@
+#include "data/CellLists.h"
+#include "engine/core/Text.h"
+
+List<std::string> SplitAndTrim(std::string_view cell, char separator)
+{
+    List<std::string> items;
+    for (const std::string& piece : Split(cell, separator))
+        if (const std::string_view item = Trim(piece); !item.empty()) items.emplace_back(item);
+    return items;
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "data/ForgivingDataManager.h"
+#include "gacha/GachaEventData.h"
+
+// The gachas, and which of them the player sees.
+class GachaEventDataManager : public ForgivingDataManager<GachaEventData> {
+    TABLE_MANAGER(GachaEventDataManager)
+public:
+    // Those that are open or begin soon and have something to give, in the order of the file. The list is kept: it does not
+    // change when an event begins or ends.
+    List<Ptr<GachaEventStatus>> GetCurrentEvents();
+    void ForceRefreshEvents();
+    void ResetCacheEvents() { m_currentEvents.reset(); }
+    // Those in which contests look for their superstars.
+    List<Ptr<GachaEventData>> GetCurrentEventsForCSS();
+
+    static bool IsEventActive(const Ptr<GachaEventData>& event);
+    // Seconds until it begins, then until it ends, and below 0 after that.
+    static int GetEventGachaTimeLeft(const Ptr<GachaEventStatus>& status);
+    void ResetWeightTable();
+
+private:
+    void Clear() override;
+
+    std::optional<List<Ptr<GachaEventStatus>>> m_currentEvents;
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "data/DataManager.h"
+
+class BuffData;
+class NonBuffRuneEffectData;
+
+// What runes of one set give together.
+class RuneSetData {
+public:
+    std::string ID, EffectId;
+    int Required = 0; // runes
+    int TalentBoost = 0;
+    std::string Texture, Icon;
+    void Populate(const Record& record);
+
+    std::string Name() const;
+    Ptr<NonBuffRuneEffectData> RuneSetEffectData() const; // may be none
+    Ptr<BuffData> GetBuffData(int count) const;           // of so many whole sets; may be none
+
+private:
+    std::string m_name;
+};
+
+class RuneSetDataManager_R39 : public DataManager<RuneSetData> {
+    TABLE_MANAGER(RuneSetDataManager_R39)
+};
