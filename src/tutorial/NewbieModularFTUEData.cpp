@@ -3,7 +3,7 @@
 #include "data/SCSUserAttributes.h"
 #include "engine/core/Text.h"
 
-static constexpr std::string_view kDefaultVariant = "Default";
+static constexpr std::string_view kDefaultVariant = SCSUserAttributes::ModularFTUEBlueprintID_Default;
 
 static List<std::string> ActionsOf(std::string_view text) { return text.empty() ? List<std::string>() : Split(text, ';'); }
 

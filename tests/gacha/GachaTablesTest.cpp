@@ -1,3 +1,4 @@
+#include "app/profile/PlayerLeagueManager.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "data/tables/GachaPoolsV2Protobuf.pb.h"
@@ -185,6 +186,8 @@ TEST(GachaOnTheHome, TheWeightsAreParsedAndGachasOfOtherLeaguesLeftOut)
     Game game("front end");
     ASSERT_TRUE(game.Until([] { return GachaWeightDataManager::Instance().IsParsedData(); }));
     GachaEventDataManager& events = GachaEventDataManager::Instance();
+    events.GetCurrentEvents(); // before the server has told the league
+    ASSERT_TRUE(game.Until([] { return PlayerInfoScript::League().CurrentLeagueLevel() == 3; }));
     const Ptr<GachaEventData> village = events.GetData("Gacha_Village"); // every league of the sample names it
     EXPECT_EQ(village->GetPossibleRewards(village->leagueLevel()).Count(), 8);
     const List<Ptr<GachaEventStatus>> current = events.GetCurrentEvents();

@@ -272,6 +272,7 @@ void PlayerLeagueManager::UpdateTriggerLTT()
 // Each gacha event belongs to the league that the player had when it began, those of the present league to that one.
 void PlayerLeagueManager::PopulateGachaEventLeagueLevel()
 {
+    GachaEventDataManager::Instance().ResetCacheEvents(); // the home may have asked before the league was known
     std::vector<Map<std::string, int64_t>::Entry> history(leagueUpHistoryDict.begin(), leagueUpHistoryDict.end());
     std::stable_sort(history.begin(), history.end(), [](const auto& a, const auto& b) { return a.value > b.value; });
     leagueUpHistoryDict.clear();
