@@ -52,15 +52,15 @@ What follows happens in the order in which it is given. Without a window the gam
 
 namespace {
 
-// A thing to do while the game runs.
-struct Task {
+// What the command line wants done while the game runs.
+struct Order {
     std::string option, value;
     int frames = 0; // it has taken so far
     double end = 0;
     std::optional<Press> press = {};
 };
-List<Task> tasks;
-bool endsAfterTasks;
+List<Order> orders;
+bool endsAfterOrders;
 
 bool IsHomeAtRest()
 {
@@ -78,42 +78,42 @@ bool IsThere(const std::string& name)
     return bool(FindObject(name));
 }
 
-// False while the task has to wait.
-bool Try(Task& task)
+// False while the order has to wait.
+bool Try(Order& order)
 {
-    if (task.frames++ == 0) task.end = Clock::Real() + kLongestWait;
-    if (task.option == "--until") {
-        if (IsThere(task.value)) return true;
-        if (Clock::Real() > task.end) throw std::runtime_error("it did not come");
+    if (order.frames++ == 0) order.end = Clock::Real() + kLongestWait;
+    if (order.option == "--until") {
+        if (IsThere(order.value)) return true;
+        if (Clock::Real() > order.end) throw std::runtime_error("it did not come");
         return false;
     }
-    if (task.option == "--press") {
-        if (!task.press) task.press.emplace(task.value);
-        return task.press->Step();
+    if (order.option == "--press") {
+        if (!order.press) order.press.emplace(order.value);
+        return order.press->Step();
     }
-    if (task.option == "--frames") return task.frames > std::atoi(task.value.c_str());
-    if (!Screen::Save(task.value)) throw std::runtime_error("no picture was written");
+    if (order.option == "--frames") return order.frames > std::atoi(order.value.c_str());
+    if (!Screen::Save(order.value)) throw std::runtime_error("no picture was written");
     return true;
 }
 
-void RunTasks()
+void RunOrders()
 {
     try {
-        while (!tasks.empty() && Try(tasks[0])) tasks.RemoveAt(0);
-        if (tasks.empty() && endsAfterTasks) App::Quit();
+        while (!orders.empty() && Try(orders[0])) orders.RemoveAt(0);
+        if (orders.empty() && endsAfterOrders) App::Quit();
     } catch (const std::exception& error) {
-        LogError(tasks[0].option + " " + tasks[0].value + ": " + error.what());
+        LogError(orders[0].option + " " + orders[0].value + ": " + error.what());
         App::Quit(1);
     }
 }
-const bool hung = OnStep(FrameStep::EndOfFrame, RunTasks);
+const bool hung = OnStep(FrameStep::EndOfFrame, RunOrders);
 
 }
 
-static bool ShowTemplate(const std::string& path)
+static void ShowTemplate(const std::string& path)
 {
     Ref<SceneObject> source = Template::Load(path);
-    if (!source) return false;
+    if (!source) throw std::runtime_error("There is no template " + path + ".");
     SceneObject& canvas = SceneObject::MakeUI("Canvas");
     canvas.AddComponent<Canvas>();
     canvas.AddComponent<CanvasRayCaster>();
@@ -121,7 +121,6 @@ static bool ShowTemplate(const std::string& path)
     scaler.scaleMode = CanvasScaler::ScaleMode::ScaleWithScreenSize;
     scaler.referenceResolution = {768, 1024};
     Instantiate(source, &canvas);
-    return true;
 }
 
 static void ReadSize(const char* text, App::Options& options)
@@ -129,6 +128,55 @@ static void ReadSize(const char* text, App::Options& options)
     if (std::sscanf(text, "%4dx%4d", &options.width, &options.height) == 2 && options.width >= 100 && options.height >= 100) return;
     std::cerr << "--size wants pixels, such as 360x640.\n";
     std::exit(2);
+}
+
+namespace {
+struct CommandLine {
+    App::Options window;
+    std::string scene = "SpindleStartUpScene";
+    std::string shownTemplate, link;
+};
+}
+
+// Folders, the log level and the orders take effect at once. A mistake ends the program.
+static CommandLine ReadCommandLine(int argc, char** argv)
+{
+    CommandLine given;
+    for (int i = 1; i < argc; i++) {
+        const std::string option = argv[i];
+        auto value = [&] {
+            if (++i < argc) return argv[i];
+            std::cerr << option << " needs a value.\n";
+            std::exit(2);
+        };
+        if (option == "--headless") given.window.headless = true;
+        else if (option == "--size") ReadSize(value(), given.window);
+        else if (option == "--data") Files::SetDataFolder(value());
+        else if (option == "--settings") Files::SetSettingsFolder(value());
+        else if (option == "--scene") given.scene = value();
+        else if (option == "--times") continue; // read where the phases end
+        else if (option == "--verbose") SetLogLevel(Severity::Info);
+        else if (option == "--template") given.shownTemplate = value();
+        else if (option == "--until" || option == "--press" || option == "--frames" || option == "--screenshot")
+            orders.Add({option, value()});
+        else if (!option.starts_with("-")) given.link = option;
+        else if (option == "--help") {
+            std::cout << kHelp;
+            std::exit(0);
+        } else {
+            std::cerr << "Unknown option " << option << '\n' << kHelp;
+            std::exit(2);
+        }
+    }
+    return given;
+}
+
+// Throws std::runtime_error, with a text for the user, when there is nothing to show.
+static void ShowFirstScene(const CommandLine& given)
+{
+    if (!given.shownTemplate.empty()) return ShowTemplate(given.shownTemplate);
+    if (!SceneManager::CanLoad(given.scene)) throw std::runtime_error("There is no scene " + given.scene + ".");
+    SceneManager::Load(given.scene);
 }
 
 int main(int argc, char** argv)
@@ -143,50 +191,17 @@ int main(int argc, char** argv)
 #endif
 
     SetLogLevel(Severity::Warning);
-    App::Options options;
-    std::string link, shown, scene = "SpindleStartUpScene";
-    for (int i = 1; i < argc; i++) {
-        const std::string option = argv[i];
-        auto value = [&] {
-            if (++i < argc) return argv[i];
-            std::cerr << option << " needs a value.\n";
-            std::exit(2);
-        };
-        if (option == "--headless") options.headless = true;
-        else if (option == "--size") ReadSize(value(), options);
-        else if (option == "--data") Files::SetDataFolder(value());
-        else if (option == "--settings") Files::SetSettingsFolder(value());
-        else if (option == "--scene") scene = value();
-        else if (option == "--times") continue; // read where the phases end
-        else if (option == "--verbose") SetLogLevel(Severity::Info);
-        else if (option == "--template") shown = value();
-        else if (option == "--until" || option == "--press" || option == "--frames" || option == "--screenshot")
-            tasks.Add({option, value()});
-        else if (!option.starts_with("-")) link = option;
-        else {
-            const bool help = option == "--help";
-            (help ? std::cout : std::cerr) << (help ? "" : "Unknown option " + option + "\n") << kHelp;
-            return help ? 0 : 2;
-        }
-    }
-    endsAfterTasks = options.headless && !tasks.empty();
-
+    const CommandLine given = ReadCommandLine(argc, argv);
+    endsAfterOrders = given.window.headless && !orders.empty();
     try {
-        App::Start(options);
+        App::Start(given.window);
+        Device::ReadMachine({argv + 1, argv + argc});
+        App::Prepare();
+        ShowFirstScene(given);
     } catch (const std::runtime_error& error) {
         std::cerr << error.what() << '\n';
         return 1;
     }
-    Device::ReadMachine({argv + 1, argv + argc});
-    App::Prepare();
-    if (!shown.empty()) {
-        if (!ShowTemplate(shown)) {
-            std::cerr << "There is no template " << shown << ".\n";
-            return 1;
-        }
-    } else if (SceneManager::CanLoad(scene)) {
-        SceneManager::Load(scene);
-    }
-    if (!link.empty()) Device::OpenLink(link);
+    if (!given.link.empty()) Device::OpenLink(given.link);
     return App::Run();
 }

@@ -8,20 +8,17 @@
 #include "engine/scene/Scene.h"
 #include "engine/system/Files.h"
 #include "localserver/LocalServer.h"
-#include "tests/support/TestRun.h"
 #include "tests/support/RawReply.h"
+#include "tests/support/TestRun.h"
 
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 using testing::HasSubstr;
 
 namespace {
 struct BundleTest : EngineTest {
-    std::string folder = testing::TempDir() + "bundles" + std::to_string(getpid());
+    std::string folder = Files::TemporaryFolder();
 
-    void SetUp() override { Files::SetDataFolder(folder); }
-    void TearDown() override { Files::DeleteFolder(folder); }
     std::string Pack(std::string_view name, const List<std::pair<std::string, std::string>>& entries)
     {
         const std::string file = folder + "/" + std::string(name);

@@ -100,6 +100,7 @@ TEST(Core, ReferencesReadNoneOnceTheObjectIsGone)
     EXPECT_THROW(nothing->rank = 1, MissingReference);
     try {
         static_cast<void>(*Ref<class Nobody>());
+        ADD_FAILURE() << "nothing was thrown";
     } catch (const MissingReference& error) {
         EXPECT_STREQ(error.what(), "no Nobody");
     }

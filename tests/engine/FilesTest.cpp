@@ -58,6 +58,7 @@ TEST_F(PreferencesTest, KindsStayApartAndSurviveARestart)
     Preferences::SetFloat("volume", 0.1f);
     Preferences::SetText("name", "Zoë \"\n");
     Preferences::SetInt("../../key", 1);
+    Preferences::SetText("cut", "Zo\xC3");
     Preferences::SetInt("gone", 1);
     Preferences::Delete("gone");
     Preferences::Save();
@@ -69,6 +70,7 @@ TEST_F(PreferencesTest, KindsStayApartAndSurviveARestart)
     EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f);
     EXPECT_EQ(Preferences::GetText("name"), "Zoë \"\n");
     EXPECT_TRUE(Preferences::Has("../../key"));
+    EXPECT_EQ(Preferences::GetText("cut"), "Zo\uFFFD");
     EXPECT_FALSE(Preferences::Has("gone"));
     EXPECT_FALSE(Preferences::Has("unsaved"));
     EXPECT_EQ(Preferences::GetFloat("level", 2), 2);

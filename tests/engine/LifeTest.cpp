@@ -135,6 +135,32 @@ TEST_F(LifeTest, ATreeEndsTogether)
     EXPECT_EQ(Story(), "a:off b:off a:gone sees:b b:gone sees:a");
 }
 
+class Impatient : public Component {
+    COMPONENT(Impatient, Component)
+public:
+    void OnDestroyed() override { DestroyNow(victim); }
+    Ref<Object> victim;
+};
+DESCRIBE(Impatient) {}
+
+TEST_F(LifeTest, AHookMayDestroyWhatIsJustEnding)
+{
+    enum class Part { Object, Component };
+    for (Part first : {Part::Object, Part::Component})
+        for (Part second : {Part::Object, Part::Component}) {
+            const Ref<SceneObject> object = &SceneObject::Make("a");
+            const Ref<Impatient> impatient = &object->AddComponent<Impatient>();
+            const auto pick = [&](Part part) { return part == Part::Object ? Ref<Object>(object) : Ref<Object>(impatient); };
+            object->AddComponent<Teller>();
+            impatient->victim = pick(second);
+            Story();
+            DestroyNow(pick(first));
+            EXPECT_FALSE(impatient);
+            DestroyNow(object);
+            EXPECT_EQ(Story(), "a:off a:gone");
+        }
+}
+
 // The memory stays for late replies, but what they touch reads as none.
 TEST_F(LifeTest, LateCallsFindTheFieldsOfADestroyedComponent)
 {

@@ -88,4 +88,10 @@ TEST_F(PromiseTest, TasksStartAtOnceAndAnswerLater)
     inner.Cancel();
     Frames(1);
     EXPECT_EQ(TakeLog(), "began began cancelled ");
+
+    inner = add(1, 1);
+    [](Task<int> inner) -> Task<> { co_await inner; }(inner);
+    inner.Cancel();
+    Frames(1);
+    EXPECT_FALSE(Logged("cancelled"));
 }

@@ -123,6 +123,12 @@ public:
             co_await ::Seconds(0.1f);
         }
     }
+    Routine Vanish()
+    {
+        DestroyNow(&GetObject());
+        co_await NextFrame();
+        shown++;
+    }
     int shown = 0;
     HeldRoutine carousel;
 };
@@ -324,6 +330,14 @@ TEST_F(RoutineTest, AComponentHostsWhileItsObjectIsActive)
     EXPECT_EQ(banner.shown, 240);
     ExpectError("no operation Blank");
     banner.StartRoutine("Blank");
+
+    // A start that fails leaves its name to no other routine.
+    object.SetActive(true);
+    EXPECT_THROW(banner.StartRoutine("Show"), WrongType);
+    SendMessage(&object, "Blink");
+    banner.StopRoutine("Show");
+    Frames(61);
+    EXPECT_EQ(banner.shown, 350);
     DestroyNow(&object);
 }
 
@@ -350,4 +364,13 @@ TEST_F(RoutineTest, AHeldRoutineGoesOnWhereItStopped)
     EXPECT_EQ(banner.shown, 4);
     DestroyNow(&object);
     EXPECT_FALSE(banner.carousel);
+}
+
+TEST_F(RoutineTest, AHeldRoutineMayDestroyItsHolder)
+{
+    auto& banner = SceneObject::Make("Banner").AddComponent<Banner>();
+    banner.carousel = HeldRoutine(banner.Vanish());
+    banner.carousel.Start(banner);
+    Frames(2);
+    EXPECT_EQ(banner.shown, 0);
 }

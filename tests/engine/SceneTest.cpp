@@ -98,6 +98,7 @@ TEST_F(SceneTest, AHeldLoadWaitsAndLetsOthersPass)
     load->SetActivationAllowed(false);
     Frames(5);
     EXPECT_FLOAT_EQ(load->GetProgress(), 0.9f);
+    EXPECT_THROW(RunToEnd([](Promise<> loaded) -> Routine { co_await loaded; }(load->Loaded())), std::logic_error);
     SceneManager::Load("Street");
     Frames(1);
     EXPECT_TRUE(FindObject("Lamp"));

@@ -124,6 +124,8 @@ TEST_F(TemplateTest, WhatIsWrongIsReportedAndTheRestIsRead)
         {R"("nowhere": 1)", "no such field"},
         {R"("gauge": "Panel/Missing")", "there is no 'Panel/Missing'"},
         {R"("gauge": "")", "has no Gauge"},
+        {R"("gauge": ":Everything")", "':Everything' is no Gauge"},
+        {R"("object": "Panel:Gauge")", "'Panel:Gauge' is no SceneObject"},
         {R"("object": ":Unheard")", "no class Unheard"},
         {R"("gauges": ["", "Panel"])", "Everything.gauges[0]"},
         {R"("rewards": [{"amount": []}])", "rewards[0].amount"},

@@ -3,12 +3,14 @@
 #include "engine/assets/Content.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/core/Text.h"
 #include "engine/core/Worker.h"
 #include "engine/scene/Instantiate.h"
 
 #include <algorithm>
+#include <cstring>
 #include <mutex>
 
 namespace {
@@ -39,7 +41,8 @@ bool Bundle::ReadContent(std::string_view path, std::string_view extension, std:
     Ptr<ZipArchive> archive;
     std::string entry;
     if (path.starts_with(kPrefix)) {
-        const int number = std::atoi(path.data() + sizeof(kPrefix) - 1);
+        int number = 0;
+        TryParseNumber(path.substr(0, path.find('/')).substr(std::strlen(kPrefix)), number);
         std::lock_guard lock(mutex);
         for (const OpenBundle& open : openBundles)
             if (open.number == number) archive = open.archive;
@@ -48,8 +51,11 @@ bool Bundle::ReadContent(std::string_view path, std::string_view extension, std:
         const std::string end = "/" + ToLower(path) + std::string(extension);
         std::lock_guard lock(mutex);
         for (const OpenBundle& open : openBundles)
-            for (const std::string& name : open.archive->Names())
-                if (name.ends_with(end)) archive = open.archive, entry = name;
+            for (const std::string& name : open.archive->Names()) {
+                if (!name.ends_with(end)) continue;
+                archive = open.archive;
+                entry = name;
+            }
     }
     if (!archive) return false;
     if (!bytes) return archive->Contains(entry);

@@ -17,11 +17,13 @@ static std::vector<Content::Source>& Sources()
     return sources;
 }
 
+namespace {
 struct Kind {
     Content::Maker make;
     Ptr<Asset> (*standIn)() = nullptr;
     std::unordered_map<std::string, std::weak_ptr<Asset>> made;
 };
+}
 
 static std::unordered_map<std::string_view, Kind>& Kinds()
 {
@@ -40,21 +42,16 @@ bool Content::IsSafe(std::string_view path)
     return true;
 }
 
-bool Content::Read(std::string_view path, std::string_view extension, std::string& bytes)
+static bool AskSources(std::string_view path, std::string_view extension, std::string* bytes)
 {
-    if (!IsSafe(path)) return false;
+    if (!Content::IsSafe(path)) return false;
     for (size_t i = Sources().size(); i-- > 0;)
-        if (Sources()[i](path, extension, &bytes)) return true;
+        if (Sources()[i](path, extension, bytes)) return true;
     return false;
 }
 
-bool Content::Exists(std::string_view path, std::string_view extension)
-{
-    if (!IsSafe(path)) return false;
-    for (size_t i = Sources().size(); i-- > 0;)
-        if (Sources()[i](path, extension, nullptr)) return true;
-    return false;
-}
+bool Content::Read(std::string_view path, std::string_view extension, std::string& bytes) { return AskSources(path, extension, &bytes); }
+bool Content::Exists(std::string_view path, std::string_view extension) { return AskSources(path, extension, nullptr); }
 
 bool Content::AddSource(Source source)
 {

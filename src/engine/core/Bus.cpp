@@ -31,7 +31,11 @@ static void Deliver(const BusMessage& message)
     handlers.deliveries++;
     for (size_t i = 0; i < handlers.list.size(); i++) {
         BusHandler handler = handlers.list[i];
-        if (handler && handler.OwnerAlive()) Guarded("bus message " + message.key, [&] { handler(message); });
+        try {
+            if (handler.OwnerAlive()) handler(message);
+        } catch (...) {
+            ReportException("bus message " + message.key);
+        }
     }
     if (--handlers.deliveries == 0)
         std::erase_if(handlers.list, [](const BusHandler& handler) { return !handler || !handler.OwnerAlive(); });
@@ -66,7 +70,7 @@ void Bus::Send(const Ref<Object>& sender, const std::string& key, Any data, floa
 {
     BusMessage message{sender, key, std::move(data)};
     if (delay <= 0) return Deliver(message);
-    double due = Clock::Game() + delay - 1e-6; // less what rounding adds to a float
+    double due = Clock::Game() + delay - 1e-6; // as a float, 0.1 s is a little more than six frames
     auto next = std::find_if(s_delayed.begin(), s_delayed.end(), [due](const Delayed& one) { return one.due > due; });
     s_delayed.insert(next, {due, std::move(message)});
 }

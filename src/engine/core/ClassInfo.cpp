@@ -1,9 +1,11 @@
 #include "engine/core/ClassInfo.h"
 #include "engine/core/Guard.h"
-#include <charconv>
 #include <unordered_map>
 
 namespace {
+// "ToastController::Config" is known as "Config".
+std::string_view WithoutScope(std::string_view name) { return name.substr(name.rfind(':') + 1); }
+
 std::vector<const ClassInfo& (*)()>& Entries()
 {
     static std::vector<const ClassInfo& (*)()> entries;
@@ -46,7 +48,7 @@ ClassEntry::ClassEntry(const ClassInfo& (*theClass)()) { Entries().push_back(the
 
 ClassMaker::ClassMaker(std::string_view name, const ClassInfo& (*base)(), void (*describe)(ClassAbout&))
 {
-    info.m_name = name.substr(name.rfind(':') + 1);
+    info.m_name = WithoutScope(name);
     info.m_base = base;
     info.m_describe = describe;
 }
@@ -63,7 +65,7 @@ const ClassInfo& ClassInfo::Described() const
 
 const ClassInfo* ClassInfo::Find(std::string_view name)
 {
-    auto found = Classes().byName.find(name);
+    auto found = Classes().byName.find(WithoutScope(name));
     return found == Classes().byName.end() ? nullptr : found->second;
 }
 std::span<const ClassInfo* const> ClassInfo::All() { return Classes().all; }

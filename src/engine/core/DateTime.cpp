@@ -42,9 +42,11 @@ CalendarDay DayAt(int64_t ticks)
     return {year + (m > 9), (m + 2) % 12 + 1, rest - (m * 306 + 5) / 10 + 1};
 }
 
+[[noreturn]] void ThrowOutOfRange() { throw OverflowError("a date outside the years 1 to 9999"); }
+
 int64_t InRange(int64_t ticks)
 {
-    if (ticks < 0 || ticks >= kEnd) throw OverflowError("a date outside the years 1 to 9999");
+    if (ticks < 0 || ticks >= kEnd) ThrowOutOfRange();
     return ticks;
 }
 
@@ -98,7 +100,10 @@ Piece NextPiece(std::string_view& pattern)
         return taken;
     };
     char c = pattern[0];
-    if (c == '%' && pattern.size() > 1) take(1), c = pattern[0]; // "%M": a letter alone is no short name of a pattern
+    if (c == '%' && pattern.size() > 1) { // "%M" is the month alone, where "M" would name a whole pattern
+        take(1);
+        c = pattern[0];
+    }
     if (c == '\'' || c == '"') {
         take(1);
         const std::string_view text = take(std::min(pattern.find(c), pattern.size()));
@@ -139,10 +144,12 @@ struct Parts {
         if (h > 23 || minute > 59 || second > 59) return false;
         const DateTime today = DateTime::Now();
         const bool noDate = year < 0 && month < 0 && day < 0;
-        const int y = year >= 0 ? year : today.Year(), m = noDate ? today.Month() : std::max(month, 1),
-                  d = noDate     ? today.Day()
-                      : day >= 0 ? day
-                                 : 1;
+        const int y = year >= 0 ? year : today.Year();
+        int m = month >= 0 ? month : 1, d = day >= 0 ? day : 1;
+        if (noDate) {
+            m = today.Month();
+            d = today.Day();
+        }
         if (y < 1 || y > 9999 || m < 1 || m > 12 || d < 1 || d > DaysInMonth(y, m)) return false;
         const int64_t ticks = DaysTo(y, m, d) * kDay + (h * 3600 + minute * 60 + second) * kSecond + fraction;
         const int64_t utc = ticks - offset * kSecond;
@@ -222,6 +229,131 @@ struct Scanner {
 
 int FullYear(int year, int digits) { return digits > 2 ? year : year + (year < 30 ? 2000 : 1900); }
 
+// Reads a date whose pattern is not known, word by word. Each step answers false when the text cannot be a date.
+class GeneralReader {
+public:
+    explicit GeneralReader(std::string_view text) : m_scan{Trim(text)} {}
+
+    bool Read(DateTime& date)
+    {
+        while (true) {
+            while (m_scan.Take(",") || m_scan.Take(" ")) {}
+            if (m_scan.text.empty()) break;
+            if (TakeZone()) continue;
+            if (!(m_scan.CountDigits() == 0 ? ReadWord() : ReadDigits())) return false;
+        }
+        return PlaceLooseNumbers() && (m_parts.month >= 0 || m_parts.hour >= 0) && m_parts.Resolve(date);
+    }
+
+private:
+    struct Number {
+        int value = 0, digits = 0;
+        bool IsYear() const { return digits > 2; }
+    };
+
+    bool Take(Number& number)
+    {
+        number.digits = m_scan.CountDigits();
+        return m_scan.Number(1, 4, number.value);
+    }
+
+    bool TakeZone()
+    {
+        if (m_parts.hour < 0 || m_parts.hasOffset) return false;
+        m_parts.hasOffset = m_scan.Offset(m_parts) || m_scan.Take("GMT") || m_scan.Take("UTC");
+        return m_parts.hasOffset;
+    }
+
+    // "PM", a month, a weekday, or the "T" between date and time.
+    bool ReadWord()
+    {
+        if (m_parts.hour >= 0 && m_parts.half < 0 && m_scan.Half(m_parts.half)) return true;
+        if (m_parts.month < 0 && m_scan.Name(kMonths, m_parts.month)) {
+            ++m_parts.month;
+            if (!m_scan.Take("-")) m_scan.Take("."); // "30-Jan-2018", "Jan. 30"
+            return true;
+        }
+        if (m_parts.weekDay < 0 && m_scan.Name(kWeekDays, m_parts.weekDay)) return true;
+        return m_parts.day >= 0 && m_parts.hour < 0 && (m_scan.Take("T") || m_scan.Take("t")) && m_scan.CountDigits() > 0;
+    }
+
+    bool ReadDigits()
+    {
+        Number first;
+        if (!Take(first)) return false;
+        if (m_scan.Take(":")) return ReadTime(first);
+        if (TakeHourAlone(first)) return true;
+        if (m_parts.month < 0 && IsAtDateSeparator()) return ReadDate(first);
+        if (m_loose.size() == 2 || first.digits > 4) return false;
+        m_scan.Take("-"); // "30-Jan-2018"
+        m_loose.Add(first);
+        return true;
+    }
+
+    // What follows the colon in "8:05" and "08:05:30.25".
+    bool ReadTime(Number hour)
+    {
+        if (m_parts.hour >= 0 || hour.digits > 2 || !m_scan.Number(1, 2, m_parts.minute)) return false;
+        m_parts.hour = hour.value;
+        if (m_scan.Take(":") && !m_scan.Number(1, 2, m_parts.second)) return false;
+        return !m_scan.Take(".") || m_scan.Fraction(m_scan.CountDigits(), m_parts.fraction);
+    }
+
+    // "8 AM"
+    bool TakeHourAlone(Number hour)
+    {
+        if (m_parts.hour >= 0 || m_parts.day >= 0 || hour.digits > 2) return false;
+        Scanner after = m_scan;
+        after.SkipBlanks();
+        int half = 0;
+        if (!after.Half(half) || !(after.text.empty() || after.text[0] == ' ')) return false;
+        m_parts.hour = hour.value;
+        m_parts.half = half;
+        m_scan = after;
+        return true;
+    }
+
+    bool IsAtDateSeparator() const { return m_scan.text.find_first_of("-/.") == 0 && Scanner{m_scan.text.substr(1)}.CountDigits() > 0; }
+
+    // "2018-01-30" and "2018-01" begin with the year, "1/30/2018" and "1/30" with the month.
+    bool ReadDate(Number first)
+    {
+        const std::string_view separator = m_scan.text.substr(0, 1);
+        m_scan.Take(separator);
+        Number second, third;
+        if (!Take(second)) return false;
+        const bool hasThird = m_scan.Take(separator);
+        if (hasThird && !Take(third)) return false;
+        if (first.IsYear()) {
+            m_parts.year = first.value;
+            m_parts.month = second.value;
+            m_parts.day = hasThird ? third.value : 1;
+        } else {
+            m_parts.month = first.value;
+            m_parts.day = second.value;
+            if (hasThird) m_parts.year = FullYear(third.value, third.digits);
+        }
+        return true;
+    }
+
+    bool PlaceLooseNumbers()
+    {
+        if (m_loose.empty()) return true;
+        if (m_parts.month < 0 || m_parts.day >= 0) return false;
+        bool isYear = m_loose[0].IsYear();
+        for (const Number& number : m_loose) {
+            if (isYear) m_parts.year = FullYear(number.value, number.digits);
+            else m_parts.day = number.value;
+            isYear = !isYear;
+        }
+        return true;
+    }
+
+    Scanner m_scan;
+    Parts m_parts;
+    List<Number> m_loose; // beside the name of a month: a day and a year, in either order
+};
+
 } // namespace
 
 Duration Duration::FromSeconds(double seconds)
@@ -234,6 +366,7 @@ Duration Duration::FromSeconds(double seconds)
 
 int DaysInMonth(int year, int month)
 {
+    if (month < 1 || month > 12) throw ArgumentError("there is no month " + std::to_string(month));
     constexpr int days[] = {31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
     return days[month - 1] + (month == 2 && year % 4 == 0 && (year % 100 != 0 || year % 400 == 0));
 }
@@ -257,21 +390,19 @@ DateTime DateTime::FromTicks(int64_t ticks, Zone zone)
 
 DateTime DateTime::FromUnix(int64_t seconds)
 {
-    if (seconds < -kUnixStart / kSecond || seconds >= (kEnd - kUnixStart) / kSecond)
-        throw OverflowError("a date outside the years 1 to 9999");
+    if (seconds < -kUnixStart / kSecond || seconds >= (kEnd - kUnixStart) / kSecond) ThrowOutOfRange();
     return FromTicks(kUnixStart + seconds * kSecond, Zone::Utc);
 }
 
 DateTime DateTime::FromUnixMilliseconds(int64_t count)
 {
-    if (count / 1000 < -kUnixStart / kSecond || count / 1000 >= (kEnd - kUnixStart) / kSecond)
-        throw OverflowError("a date outside the years 1 to 9999");
+    if (count / 1000 < -kUnixStart / kSecond || count / 1000 >= (kEnd - kUnixStart) / kSecond) ThrowOutOfRange();
     return FromTicks(kUnixStart + count * (kSecond / 1000), Zone::Utc);
 }
 
 DateTime DateTime::FromFileTime(int64_t ticks)
 {
-    if (ticks >= kEnd) throw OverflowError("a date outside the years 1 to 9999");
+    if (ticks >= kEnd) ThrowOutOfRange();
     return FromTicks(kFileTimeStart + ticks, Zone::Utc);
 }
 
@@ -316,7 +447,7 @@ DateTime DateTime::AddMonths(int count) const
 {
     const CalendarDay from = DayAt(m_ticks);
     const int64_t months = int64_t{from.year} * 12 + from.month - 1 + count;
-    if (months < 12 || months >= 120000) throw OverflowError("a date outside the years 1 to 9999");
+    if (months < 12 || months >= 120000) ThrowOutOfRange();
     const int year = static_cast<int>(months / 12), month = static_cast<int>(months % 12) + 1;
     return FromTicks(DaysTo(year, month, std::min(from.day, DaysInMonth(year, month))) * kDay + m_ticks % kDay, m_zone);
 }
@@ -329,7 +460,8 @@ std::string DateTime::ToText(std::string_view pattern) const
         std::string text = std::to_string(number);
         return text.insert(0, std::max(0, places - static_cast<int>(text.size())), '0');
     };
-    // The last two forms are for servers, which take UTC only; an unspecified time is taken as it stands.
+    auto named = [](std::string_view name, int letters) { return std::string(letters == 3 ? name.substr(0, 3) : name); };
+    // These forms are for servers, which take UTC only; an unspecified time is taken as it stands.
     if ((pattern == "R" || pattern == "r" || pattern == "u") && m_zone == Zone::Local) return ToUtc().ToText(pattern);
 
     std::string text;
@@ -337,11 +469,8 @@ std::string DateTime::ToText(std::string_view pattern) const
         const Piece piece = NextPiece(rest);
         const int count = piece.count;
         switch (piece.letter) {
-        case 'd':
-            text +=
-                count < 3 ? padded(day.day, count) : std::string(kWeekDays[static_cast<int>(DayOfWeek())].substr(0, count == 3 ? 3 : 99));
-            break;
-        case 'M': text += count < 3 ? padded(day.month, count) : std::string(kMonths[day.month - 1].substr(0, count == 3 ? 3 : 99)); break;
+        case 'd': text += count < 3 ? padded(day.day, count) : named(kWeekDays[static_cast<int>(DayOfWeek())], count); break;
+        case 'M': text += count < 3 ? padded(day.month, count) : named(kMonths[day.month - 1], count); break;
         case 'y': text += count < 3 ? padded(day.year % 100, count) : padded(day.year, count); break;
         case 'H': text += padded(time.Hours(), std::min(count, 2)); break;
         case 'h': text += padded((time.Hours() + 11) % 12 + 1, std::min(count, 2)); break;
@@ -425,77 +554,7 @@ DateTime DateTime::ParseExact(std::string_view text, std::string_view pattern)
 bool DateTime::TryParse(std::string_view text, DateTime& date)
 {
     date = {};
-    Parts parts;
-    Scanner scan{Trim(text)};
-    int loose[2] = {}, looseDigits[2] = {}, looseCount = 0; // numbers beside the name of a month: a day, a year
-    while (true) {
-        while (scan.Take(",") || scan.Take(" ")) {}
-        if (scan.text.empty()) break;
-        if (parts.hour >= 0 && !parts.hasOffset && (scan.Offset(parts) || scan.Take("GMT") || scan.Take("UTC"))) {
-            parts.hasOffset = true;
-            continue;
-        }
-        const int digits = scan.CountDigits();
-        if (digits == 0) {
-            if (parts.hour >= 0 && parts.half < 0 && scan.Half(parts.half)) continue;
-            if (parts.month < 0 && scan.Name(kMonths, parts.month)) {
-                ++parts.month;
-                scan.Take("-") || scan.Take("."); // "30-Jan-2018"
-                continue;
-            }
-            if (parts.weekDay < 0 && scan.Name(kWeekDays, parts.weekDay)) continue;
-            if (parts.day >= 0 && parts.hour < 0 && (scan.Take("T") || scan.Take("t")) && scan.CountDigits() > 0) continue;
-            return false;
-        }
-        int first = 0;
-        if (!scan.Number(1, 4, first)) return false;
-        if (scan.Take(":")) {
-            if (parts.hour >= 0 || digits > 2 || !scan.Number(1, 2, parts.minute)) return false;
-            parts.hour = first;
-            if (scan.Take(":") && !scan.Number(1, 2, parts.second)) return false;
-            if (scan.Take(".") && !scan.Fraction(99, parts.fraction)) return false;
-            continue;
-        }
-        if (parts.hour < 0 && parts.day < 0) {
-            // "8 AM"
-            Scanner after = scan;
-            after.SkipBlanks();
-            if (digits <= 2 && !after.text.empty() && after.Half(parts.half) && (after.text.empty() || after.text[0] == ' ')) {
-                parts.hour = first;
-                scan = after;
-                continue;
-            }
-            parts.half = -1;
-        }
-        const char separator = scan.text.empty() ? 0 : scan.text[0];
-        if ((separator == '-' || separator == '/' || separator == '.') && parts.month < 0 && scan.text.size() > 1 && scan.text[1] >= '0' &&
-            scan.text[1] <= '9') {
-            scan.text.remove_prefix(1);
-            int second = 0, third = -1, thirdDigits = 0;
-            if (!scan.Number(1, 4, second)) return false;
-            if (scan.Take({&separator, 1})) {
-                thirdDigits = scan.CountDigits();
-                if (!scan.Number(1, 4, third)) return false;
-            }
-            if (digits > 2) parts.year = first, parts.month = second, parts.day = third < 0 ? 1 : third;
-            else if (third >= 0) parts.month = first, parts.day = second, parts.year = FullYear(third, thirdDigits);
-            else parts.month = first, parts.day = second;
-            continue;
-        }
-        if (looseCount == 2 || digits > 4) return false;
-        scan.Take("-"); // "30-Jan-2018"
-        looseDigits[looseCount] = digits;
-        loose[looseCount++] = first;
-    }
-
-    if (looseCount) {
-        if (parts.month < 0 || parts.day >= 0) return false;
-        const bool yearFirst = looseDigits[0] > 2;
-        if (looseCount == 2 || !yearFirst) parts.day = loose[yearFirst];
-        if (looseCount == 2 || yearFirst) parts.year = FullYear(loose[!yearFirst], looseDigits[!yearFirst]);
-    }
-    if (parts.month < 0 && parts.hour < 0) return false;
-    return parts.Resolve(date);
+    return GeneralReader(text).Read(date);
 }
 
 DateTime DateTime::Parse(std::string_view text)

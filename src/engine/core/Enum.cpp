@@ -1,4 +1,7 @@
 #include "engine/core/Enum.h"
+
+#include "engine/core/Text.h"
+
 #include <algorithm>
 #include <charconv>
 #include <numeric>
@@ -10,11 +13,6 @@ int Compare(std::string_view a, std::string_view b) // ignoring case; members th
     size_t common = std::min(a.size(), b.size());
     int order = common ? strncasecmp(a.data(), b.data(), common) : 0;
     return order ? order : int(a.size()) - int(b.size());
-}
-std::string_view Trimmed(std::string_view text)
-{
-    size_t first = text.find_first_not_of(" \n\t"), last = text.find_last_not_of(" \n\t");
-    return first == text.npos ? std::string_view() : text.substr(first, last - first + 1);
 }
 }
 
@@ -29,7 +27,7 @@ EnumInfo::EnumInfo(std::string_view type, std::string_view members, std::initial
         if (c == ')') --depth;
         if (c != ',' || depth) continue;
         std::string_view member = members.substr(start, i - start);
-        std::string_view name = Trimmed(member.substr(0, member.find('=')));
+        std::string_view name = Trim(member.substr(0, member.find('=')));
         if (name.ends_with('_')) name.remove_suffix(1);
         m_members.push_back({name, values.begin()[m_members.size()]});
         start = i + 1;

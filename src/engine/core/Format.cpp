@@ -2,6 +2,8 @@
 
 #include "engine/core/Text.h"
 
+#include <optional>
+
 std::string FormatArgument::ToText(std::string_view pattern) const
 {
     if (m_write) return m_write(m_object, pattern);
@@ -14,6 +16,25 @@ std::string FormatArgument::ToText(std::string_view pattern) const
     case Value::Kind::Float: return NumberText(m_value.Float(), pattern);
     case Value::Kind::Double: return NumberText(m_value.Double(), pattern);
     default: return m_value.To<std::string>();
+    }
+}
+
+// What "place,width:pattern" between two braces stands for; nothing when it names no argument or an unknown pattern.
+static std::optional<std::string> FillPlaceholder(std::string_view inside, std::span<const FormatArgument> arguments)
+{
+    constexpr int kWidest = 1000;
+    const size_t colon = std::min(inside.find(':'), inside.size()), comma = std::min(inside.find(','), colon);
+    unsigned place = 0;
+    int width = 0; // below 0: aligned to the left
+    if (!TryParseNumber(inside.substr(0, comma), place) || place >= arguments.size()) return std::nullopt;
+    if (comma < colon && !TryParseNumber(inside.substr(comma + 1, colon - comma - 1), width)) return std::nullopt;
+    try {
+        const std::string value = arguments[place].ToText(inside.substr(std::min(colon + 1, inside.size())));
+        const int missing = std::abs(std::clamp(width, -kWidest, kWidest)) - TextLength(value);
+        const std::string padding(size_t(std::max(missing, 0)), ' ');
+        return width > 0 ? padding + value : value + padding;
+    } catch (const ValueError&) {
+        return std::nullopt;
     }
 }
 
@@ -32,27 +53,16 @@ bool TryFormatAll(std::string& result, std::string_view text, std::span<const Fo
             continue;
         }
 
-        // {place,width:pattern}
         const size_t end = text[0] == '{' ? text.find('}') : text.npos;
-        const std::string_view inside = end == text.npos ? std::string_view() : text.substr(1, end - 1);
-        const size_t colon = std::min(inside.find(':'), inside.size()), comma = std::min(inside.find(','), colon);
-        unsigned place = 0;
-        int width = 0;
-        const bool known = TryParseNumber(inside.substr(0, comma), place) && place < arguments.size() &&
-                           (comma == colon || TryParseNumber(inside.substr(comma + 1, colon - comma - 1), width));
-        try {
-            if (known) {
-                const std::string value = arguments[place].ToText(inside.substr(std::min(colon + 1, inside.size())));
-                const std::string padding(static_cast<size_t>(std::clamp(std::abs(width) - TextLength(value), 0, 1000)), ' ');
-                result += width > 0 ? padding + value : value + padding;
-                text.remove_prefix(end + 1);
-                continue;
-            }
-        } catch (const ValueError&) { // a pattern that nobody knows
+        const auto filled = end == text.npos ? std::nullopt : FillPlaceholder(text.substr(1, end - 1), arguments);
+        if (filled) {
+            result += *filled;
+            text.remove_prefix(end + 1);
+        } else {
+            fine = false;
+            result += text[0];
+            text.remove_prefix(1);
         }
-        fine = false;
-        result += text[0];
-        text.remove_prefix(1);
     }
     return fine;
 }

@@ -37,13 +37,18 @@ struct Code {
     {
         std::string text;
         text.reserve(bytes.size() * 8 / bits + 8);
+        const unsigned mask = (1u << bits) - 1;
         unsigned held = 0;
-        int count = 0;
+        int count = 0; // of the bits in `held` that are not written yet
         for (unsigned char byte : bytes) {
             held = held << 8 | byte;
-            for (count += 8; count >= bits;) text += letters[held >> (count -= bits) & ((1 << bits) - 1)];
+            count += 8;
+            while (count >= bits) {
+                count -= bits;
+                text += letters[(held >> count) & mask];
+            }
         }
-        if (count) text += letters[held << (bits - count) & ((1 << bits) - 1)];
+        if (count) text += letters[(held << (bits - count)) & mask];
         while (block && text.size() % block) text += '=';
         return text;
     }
@@ -53,10 +58,9 @@ struct Code {
         signed char values[256];
         std::fill(values, values + 256, -1);
         for (size_t i = 0; i < letters.size(); ++i) {
-            values[static_cast<unsigned char>(letters[i])] = static_cast<signed char>(i);
-            if (bits < 6)
-                values[static_cast<unsigned char>(letters[i] ^ (letters[i] >= 'A' ? 0x20 : 0))] =
-                    static_cast<signed char>(i); // either case
+            const unsigned char letter = letters[i];
+            values[letter] = static_cast<signed char>(i);
+            if (bits < 6 && letter >= 'A') values[letter ^ 0x20] = values[letter]; // the short alphabets take either case
         }
         std::string bytes;
         bytes.reserve(text.size() * bits / 8);
@@ -72,7 +76,10 @@ struct Code {
             if (values[c] < 0 || filled) throw FormatError("a character that does not belong into coded bytes");
             held = held << bits | static_cast<unsigned>(values[c]);
             ++read;
-            if ((count += bits) >= 8) bytes += static_cast<char>(held >> (count -= 8));
+            count += bits;
+            if (count < 8) continue;
+            count -= 8;
+            bytes += static_cast<char>(held >> count);
         }
         // A last letter that adds no whole byte, or "=" that fill up to nothing: something was cut off.
         if (count >= bits || (filled && (read + filled) % block)) throw FormatError("coded bytes that end too early");

@@ -1,5 +1,7 @@
 #include "engine/core/Math.h"
 
+#include <charconv>
+
 Vector3 Vector3::Normalized() const
 {
     float length = Length();
@@ -9,7 +11,7 @@ Vector3 Vector3::Normalized() const
 Quaternion Quaternion::operator*(Quaternion o) const
 {
     return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y + y * o.w + z * o.x - x * o.z, w * o.z + z * o.w + x * o.y - y * o.x,
-            w * o.w - x * o.x - y * o.y - z * o.z};
+        w * o.w - x * o.x - y * o.y - z * o.z};
 }
 Vector3 Quaternion::operator*(Vector3 v) const
 {
@@ -54,7 +56,10 @@ Quaternion Slerp(Quaternion from, Quaternion to, float t)
 {
     t = std::clamp(t, 0.0f, 1.0f);
     float dot = from.x * to.x + from.y * to.y + from.z * to.z + from.w * to.w;
-    if (dot < 0) to = {-to.x, -to.y, -to.z, -to.w}, dot = -dot;
+    if (dot < 0) { // the same rotation, by the shorter way
+        to = {-to.x, -to.y, -to.z, -to.w};
+        dot = -dot;
+    }
     float a = 1 - t, b = t;
     if (dot < 0.9995f) {
         float angle = std::acos(dot);
@@ -73,12 +78,9 @@ bool Color::TryParse(std::string_view text, Color& color)
     size_t digits = text.size() > 4 ? 2 : 1;
     float parts[4] = {1, 1, 1, 1};
     for (size_t i = 0; i * digits < text.size(); ++i) {
-        int value = 0;
-        for (char c : text.substr(i * digits, digits)) {
-            int digit = c >= '0' && c <= '9' ? c - '0' : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10 : -1;
-            if (digit < 0) return false;
-            value = value * 16 + digit;
-        }
+        const char* first = text.data() + i * digits;
+        unsigned value = 0;
+        if (std::from_chars(first, first + digits, value, 16).ptr != first + digits) return false;
         parts[i] = float(digits == 1 ? value * 17 : value) / 255;
     }
     color = {parts[0], parts[1], parts[2], parts[3]};

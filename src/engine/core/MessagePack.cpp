@@ -3,7 +3,6 @@
 #include "engine/core/Errors.h"
 
 #include <bit>
-#include <cstring>
 
 namespace {
 
@@ -14,6 +13,7 @@ void WriteNumber(std::string& out, int bytes, uint64_t number)
     while (bytes-- > 0) out += char(number >> (8 * bytes));
 }
 
+// A size below `shortLimit` is added to the code `shortest`. Others follow `code16` in two bytes, or the next code in four.
 void WriteSize(std::string& out, size_t size, int shortest, size_t shortLimit, int code16)
 {
     if (size < shortLimit) {
@@ -31,11 +31,9 @@ void Write(std::string& out, const Value& value)
     case Value::Kind::Null: out += char(0xC0); return;
     case Value::Kind::Bool: out += char(value.Bool() ? 0xC3 : 0xC2); return;
     case Value::Kind::Float:
-    case Value::Kind::Double:
-        out += char(0xCB);
-        return WriteNumber(out, 8, std::bit_cast<uint64_t>(value.To<double>()));
+    case Value::Kind::Double: out += char(0xCB); return WriteNumber(out, 8, std::bit_cast<uint64_t>(value.To<double>()));
     case Value::Kind::Text:
-        if (size_t size = value.Text().size(); size >= 32 && size < 256) out += char(0xD9), out += char(size);
+        if (size_t size = value.Text().size(); size >= 32 && size < 256) out += {char(0xD9), char(size)};
         else WriteSize(out, size, 0xA0, 32, 0xDA);
         out += value.Text();
         return;
@@ -75,17 +73,26 @@ public:
         case 0xC0: return nullptr;
         case 0xC2: return false;
         case 0xC3: return true;
-        case 0xC4: case 0xC5: case 0xC6: return Take(Number(1 << (code - 0xC4)));
+        case 0xC4:
+        case 0xC5:
+        case 0xC6: return Take(Number(1 << (code - 0xC4)));
         case 0xCA: return std::bit_cast<float>(uint32_t(Number(4)));
         case 0xCB: return std::bit_cast<double>(Number(8));
-        case 0xCC: case 0xCD: case 0xCE: case 0xCF: return int64_t(Number(1 << (code - 0xCC)));
+        case 0xCC:
+        case 0xCD:
+        case 0xCE:
+        case 0xCF: return int64_t(Number(1 << (code - 0xCC)));
         case 0xD0: return int64_t(int8_t(Number(1)));
         case 0xD1: return int64_t(int16_t(Number(2)));
         case 0xD2: return int64_t(int32_t(Number(4)));
         case 0xD3: return int64_t(Number(8));
-        case 0xD9: case 0xDA: case 0xDB: return Take(Number(1 << (code - 0xD9)));
-        case 0xDC: case 0xDD: return List(Number(code == 0xDC ? 2 : 4), depth);
-        case 0xDE: case 0xDF: return Map(Number(code == 0xDE ? 2 : 4), depth);
+        case 0xD9:
+        case 0xDA:
+        case 0xDB: return Take(Number(1 << (code - 0xD9)));
+        case 0xDC:
+        case 0xDD: return List(Number(code == 0xDC ? 2 : 4), depth);
+        case 0xDE:
+        case 0xDF: return Map(Number(code == 0xDE ? 2 : 4), depth);
         default: throw FormatError("MessagePack: extension types are not in use here");
         }
     }
@@ -135,7 +142,4 @@ std::string MessagePack::Write(const Value& value)
     return out;
 }
 
-Value MessagePack::Read(std::string_view& bytes)
-{
-    return Reader(bytes).Next();
-}
+Value MessagePack::Read(std::string_view& bytes) { return Reader(bytes).Next(); }

@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr int kFloatDigits = 7, kDoubleDigits = 15, kWholeDigits = 20; // significant ones
+
 enum class Result { Fine, BadFormat, OutOfRange };
 
 bool IsBlank(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
@@ -83,8 +85,8 @@ struct Decimal {
     int point = 0;
     const char* unreadable = nullptr; // what stands for a value that is no number
 
-    explicit Decimal(float value) : Decimal(value, 7) {}
-    explicit Decimal(double value) : Decimal(value, 15) {}
+    explicit Decimal(float value) : Decimal(value, kFloatDigits) {}
+    explicit Decimal(double value) : Decimal(value, kDoubleDigits) {}
     explicit Decimal(int64_t value) : Decimal(value < 0 ? 0 - static_cast<uint64_t>(value) : static_cast<uint64_t>(value))
     {
         negative = value < 0;
@@ -102,8 +104,12 @@ struct Decimal {
             int i = kept - 1;
             while (i >= 0 && digits[i] == '9') --i;
             digits.resize(i + 1);
-            if (i >= 0) ++digits[i];
-            else digits = "1", ++point;
+            if (i >= 0) {
+                ++digits[i];
+            } else {
+                digits = "1";
+                ++point;
+            }
         }
         Strip();
     }
@@ -148,7 +154,9 @@ private:
     void Strip()
     {
         digits.erase(digits.find_last_not_of('0') + 1);
-        if (digits.empty()) point = 0, negative = false;
+        if (!digits.empty()) return;
+        point = 0;
+        negative = false;
     }
 };
 
@@ -172,9 +180,12 @@ std::string PlacesText(Decimal value, std::string_view pattern)
     for (size_t i = 0; i < pattern.size(); ++i) {
         const char c = pattern[i];
         const bool started = afterPoint || wholeLeast > 0 || (i > 0 && pattern.substr(0, i).find('#') != pattern.npos);
-        if (c == '0' || c == '#') {
-            if (!afterPoint) wholeLeast += c == '0' || wholeLeast > 0;
-            else if (++fractionMost, c == '0') fractionLeast = fractionMost;
+        const bool isPlace = c == '0' || c == '#';
+        if (isPlace && afterPoint) {
+            ++fractionMost;
+            if (c == '0') fractionLeast = fractionMost;
+        } else if (isPlace) {
+            if (c == '0' || wholeLeast > 0) ++wholeLeast;
         } else if (c == '.') {
             afterPoint = true;
         } else if (c == ',') {
@@ -194,12 +205,13 @@ std::string PatternText(Decimal value, std::string_view pattern, int precision)
     if (value.unreadable) return value.unreadable;
     if (pattern.empty()) return GeneralText(value, precision);
     int places = -1;
-    const char form = pattern[0] & ~0x20;
+    const char form = pattern[0] & ~0x20; // in upper case
     const bool isForm = pattern[0] >= 'A' && (pattern.size() == 1 || (pattern.size() < 4 && TryParseNumber(pattern.substr(1), places)));
     if (!isForm) return PlacesText(std::move(value), pattern);
 
     auto fixed = [&](bool grouped) {
-        value.Round(places < 0 ? places = 2 : places);
+        if (places < 0) places = 2;
+        value.Round(places);
         return (value.negative ? "-" : "") + value.Whole(1, grouped) + value.Fraction(places, places);
     };
     switch (form) {
@@ -220,7 +232,7 @@ std::string PatternText(Decimal value, std::string_view pattern, int precision)
 std::string HexText(uint64_t value, std::string_view pattern)
 {
     unsigned least = 0;
-    TryParseNumber(pattern.substr(1), least);
+    TryParseNumber(pattern.substr(1, 2), least); // two digits at most, as for all forms
     std::string text;
     for (; value || text.size() < std::max(least, 1u); value /= 16)
         text += (pattern[0] == 'X' ? "0123456789ABCDEF" : "0123456789abcdef")[value % 16];
@@ -259,32 +271,35 @@ bool TryParseNumber(std::string_view text, T& number)
     return false;
 }
 
-#define FOR_NUMBER(T)                                                                                                                      \
-    template T ParseNumber<T>(std::string_view);                                                                                           \
-    template bool TryParseNumber<T>(std::string_view, T&);
-FOR_NUMBER(int8_t)
-FOR_NUMBER(uint8_t)
-FOR_NUMBER(int16_t) FOR_NUMBER(uint16_t) FOR_NUMBER(int32_t) FOR_NUMBER(uint32_t) FOR_NUMBER(int64_t) FOR_NUMBER(uint64_t) FOR_NUMBER(float)
-    FOR_NUMBER(double)
+#define FOR_NUMBER(T) \
+    template T ParseNumber<T>(std::string_view); \
+    template bool TryParseNumber<T>(std::string_view, T&)
+FOR_NUMBER(int8_t);
+FOR_NUMBER(int16_t);
+FOR_NUMBER(int32_t);
+FOR_NUMBER(int64_t);
+FOR_NUMBER(uint8_t);
+FOR_NUMBER(uint16_t);
+FOR_NUMBER(uint32_t);
+FOR_NUMBER(uint64_t);
+FOR_NUMBER(float);
+FOR_NUMBER(double);
 #undef FOR_NUMBER
 
-        std::string NumberText(float value)
-{
-    return GeneralText(Decimal(value), 7);
-}
-std::string NumberText(double value) { return GeneralText(Decimal(value), 15); }
-std::string NumberText(float value, std::string_view pattern) { return PatternText(Decimal(value), pattern, 7); }
-std::string NumberText(double value, std::string_view pattern) { return PatternText(Decimal(value), pattern, 15); }
+std::string NumberText(float value) { return GeneralText(Decimal(value), kFloatDigits); }
+std::string NumberText(double value) { return GeneralText(Decimal(value), kDoubleDigits); }
+std::string NumberText(float value, std::string_view pattern) { return PatternText(Decimal(value), pattern, kFloatDigits); }
+std::string NumberText(double value, std::string_view pattern) { return PatternText(Decimal(value), pattern, kDoubleDigits); }
 std::string NumberText(uint64_t value, std::string_view pattern)
 {
-    return IsHex(pattern) ? HexText(value, pattern) : PatternText(Decimal(value), pattern, 20);
+    return IsHex(pattern) ? HexText(value, pattern) : PatternText(Decimal(value), pattern, kWholeDigits);
 }
 std::string NumberText(int64_t value, std::string_view pattern)
 {
     // A negative int shows the bits of 32, as it does everywhere else.
     if (IsHex(pattern))
         return HexText(value < 0 && value >= INT32_MIN ? static_cast<uint32_t>(value) : static_cast<uint64_t>(value), pattern);
-    return PatternText(Decimal(value), pattern, 20);
+    return PatternText(Decimal(value), pattern, kWholeDigits);
 }
 
 double RoundHalfEven(double value, int digits)

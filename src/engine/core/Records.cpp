@@ -1,47 +1,30 @@
 #include "engine/core/Records.h"
 
+#include "engine/core/WholeField.h"
+
 namespace {
 
 const ClassInfo& RecordClass(const FieldType& type)
 {
-    const ClassInfo* record = ClassInfo::Find(type.name.substr(type.name.rfind(':') + 1));
+    const ClassInfo* record = ClassInfo::Find(type.name);
     if (!record || !record->IsRecord()) throw InvalidConversion(std::string(type.name) + " is no described record");
     return *record;
 }
 
 template <class T>
-bool Put(void* field, const Value& from)
+void Put(void* field, const Value& from)
 {
     *static_cast<T*>(field) = from.To<T>();
-    return true;
 }
 
 void ReadWhole(const FieldType& type, void* field, const Value& from)
 {
-    switch (type.size * 2 + type.isSigned) {
-    case 2: Put<uint8_t>(field, from); break;
-    case 3: Put<int8_t>(field, from); break;
-    case 4: Put<uint16_t>(field, from); break;
-    case 5: Put<int16_t>(field, from); break;
-    case 8: Put<uint32_t>(field, from); break;
-    case 9: Put<int32_t>(field, from); break;
-    case 16: Put<uint64_t>(field, from); break;
-    default: Put<int64_t>(field, from); break;
-    }
+    WithWholeField(type, field, [&]<class Whole>(Whole* whole) { Put<Whole>(whole, from); });
 }
 
 Value WriteWhole(const FieldType& type, const void* field)
 {
-    switch (type.size * 2 + type.isSigned) {
-    case 2: return *static_cast<const uint8_t*>(field);
-    case 3: return *static_cast<const int8_t*>(field);
-    case 4: return *static_cast<const uint16_t*>(field);
-    case 5: return *static_cast<const int16_t*>(field);
-    case 8: return *static_cast<const uint32_t*>(field);
-    case 9: return *static_cast<const int32_t*>(field);
-    case 16: return *static_cast<const uint64_t*>(field);
-    default: return *static_cast<const int64_t*>(field);
-    }
+    return WithWholeField(type, const_cast<void*>(field), [](auto* whole) { return Value(*whole); });
 }
 
 struct Reader {

@@ -24,7 +24,7 @@ struct Waiting {
     bool IsOver(int64_t now, double game, double real) const
     {
         if (now <= frame) return false;
-        // Put so that waiting for not-a-number ends too.
+        // Written as "not before", so that a wait for not-a-number ends too.
         if (kind == RoutineWait::Kind::GameTime) return !(game < until);
         if (kind == RoutineWait::Kind::RealTime) return !(real < until);
         return true;
@@ -66,7 +66,7 @@ static void ResumeRoutines()
     for (Waiting& waiting : s_waiting) {
         if (!waiting.run->IsWaiting(waiting.number)) continue;
         if (waiting.IsOver(frame, game, real)) over.push_back(std::move(waiting));
-        else if (&s_waiting[kept++] != &waiting) s_waiting[kept - 1] = std::move(waiting);
+        else if (Waiting& place = s_waiting[kept++]; &place != &waiting) place = std::move(waiting);
     }
     s_waiting.resize(kept);
     for (size_t i = 0; i < over.size(); i++) {
@@ -158,7 +158,7 @@ void RoutineRun::SetHost(Object* host)
     if (m_host) m_host->hosted++;
 }
 
-// Counted, since stopping one may end others.
+// The result holds the runs, since stopping one may end others.
 template <class F>
 std::vector<std::shared_ptr<RoutineRun>> RoutineRun::Find(F matches)
 {
@@ -170,7 +170,10 @@ std::vector<std::shared_ptr<RoutineRun>> RoutineRun::Find(F matches)
 
 void RoutineRun::EndAllOf(Object& host, bool destroyed)
 {
-    for (auto& run : Find([&](RoutineRun& run) { return run.m_host == host.GetLink(); })) destroyed ? run->Stop() : run->OnHostOff();
+    for (auto& run : Find([&](RoutineRun& run) { return run.m_host == host.GetLink(); })) {
+        if (destroyed) run->Stop();
+        else run->OnHostOff();
+    }
 }
 
 void RoutineRun::StopNamed(Object& host, std::string_view name)
@@ -294,6 +297,19 @@ void RoutineRun::End(bool stopped)
 
 // ---- Routines of a host
 
+// That an awaited task was cancelled is no fault, and is not logged.
+static bool IsFault(const std::exception_ptr& error)
+{
+    try {
+        if (error) std::rethrow_exception(error);
+        return false;
+    } catch (const Cancelled&) {
+        return false;
+    } catch (...) {
+        return true;
+    }
+}
+
 namespace {
 class HostedRoutine : public RoutineRun {
 public:
@@ -302,13 +318,7 @@ public:
 private:
     void OnEnded(std::exception_ptr error, bool) override
     {
-        if (!error) return;
-        try {
-            std::rethrow_exception(error);
-        } catch (const Cancelled&) { // of a task that it awaited
-        } catch (...) {
-            ReportException(Origin());
-        }
+        if (IsFault(error)) Guarded(Origin(), [&] { std::rethrow_exception(error); });
     }
 };
 
@@ -389,23 +399,31 @@ static bool CanHost(const Component& component) { return component.GetLink()->al
 
 RoutineHandle Component::StartRoutine(Routine routine) { return CanHost(*this) ? StartRoutineOn(*this, std::move(routine)) : nullptr; }
 
-// While an operation is called by name: the name, and the routine that it was found to answer.
-static const std::string* s_calledName = nullptr;
-static RoutineHandle s_called;
+// While StartRoutine calls an operation by name: that name, and the routine that the operation has answered.
+namespace {
+struct NamedStart {
+    static inline NamedStart* s_open = nullptr;
+    std::string_view name;
+    RoutineHandle started;
+
+    explicit NamedStart(std::string_view operation) : name(operation) { s_open = this; }
+    ~NamedStart() { s_open = nullptr; }
+};
+}
 
 void StartCalled(Component& host, Routine routine)
 {
-    if (CanHost(host)) s_called = StartRoutineOn(host, std::move(routine), s_calledName ? *std::exchange(s_calledName, nullptr) : "");
+    NamedStart* start = std::exchange(NamedStart::s_open, nullptr);
+    if (!CanHost(host)) return;
+    RoutineHandle started = StartRoutineOn(host, std::move(routine), start ? start->name : "");
+    if (start) start->started = std::move(started);
 }
 
 RoutineHandle Component::StartRoutine(const std::string& operation)
 {
-    s_calledName = &operation;
-    s_called = nullptr;
-    bool known = GetClass().Call(*this, operation);
-    s_calledName = nullptr;
-    if (!known) LogError(std::string(GetClass().Name()) + " has no operation " + operation);
-    return std::exchange(s_called, nullptr);
+    NamedStart start(operation);
+    if (!GetClass().Call(*this, operation)) LogError(std::string(GetClass().Name()) + " has no operation " + operation);
+    return start.started;
 }
 
 void Component::StopRoutine(const std::string& operation) { RoutineRun::StopNamed(*this, operation); }
@@ -414,8 +432,9 @@ void Component::StopRoutines() { RoutineRun::OnHostOff(*this); }
 void HeldRoutine::Start(Component& host)
 {
     if (!m_run || m_run->IsRunning() || !CanHost(host)) return;
-    m_run->SetHost(&host);
-    m_run->Step();
+    const std::shared_ptr<RoutineRun> run = m_run; // the routine may empty this very field
+    run->SetHost(&host);
+    run->Step();
 }
 
 // ---- Tasks
@@ -430,7 +449,7 @@ private:
     void OnEnded(std::exception_ptr error, bool stopped) override
     {
         if (stopped) error = std::make_exception_ptr(Cancelled());
-        m_state->logsUnseenError = !stopped;
+        m_state->logsUnseenError = IsFault(error);
         m_state->Settle(std::move(error));
     }
     std::shared_ptr<PromiseState> m_state;

@@ -1,18 +1,12 @@
 #include "engine/core/Uri.h"
 
+#include "engine/core/Text.h"
+
 #include <algorithm>
 #include <charconv>
 
 static bool IsLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
 static bool IsDigit(char c) { return c >= '0' && c <= '9'; }
-
-static std::string Lower(std::string_view text)
-{
-    std::string lower(text);
-    for (char& c : lower)
-        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-    return lower;
-}
 
 std::string EscapeUri(std::string_view text)
 {
@@ -33,9 +27,9 @@ std::string UnescapeUri(std::string_view text)
 {
     std::string plain;
     for (size_t i = 0; i < text.size(); i++) {
-        int code = 0;
-        const char* end = text.data() + i + 3;
-        if (text[i] == '%' && i + 2 < text.size() && std::from_chars(text.data() + i + 1, end, code, 16).ptr == end && text[i + 1] != '-') {
+        const std::string_view digits = text.substr(i + 1, 2);
+        uint8_t code = 0;
+        if (text[i] == '%' && std::from_chars(digits.data(), digits.data() + digits.size(), code, 16).ptr - digits.data() == 2) {
             plain += char(code);
             i += 2;
         } else {
@@ -45,6 +39,22 @@ std::string UnescapeUri(std::string_view text)
     return plain;
 }
 
+// "user@host:port", where the user is of no use here. False for a bad port.
+static bool ReadHostAndPort(std::string_view text, Uri& uri)
+{
+    text.remove_prefix(text.rfind('@') + 1);
+    const size_t afterBrackets = text.starts_with('[') ? text.find(']') : 0; // "[::1]" has colons of its own
+    const size_t colon = text.find(':', afterBrackets);
+    uri.host = ToLower(text.substr(0, colon));
+    if (colon == text.npos || colon + 1 == text.size()) return true;
+
+    const char* const last = text.data() + text.size();
+    uint16_t port = 0;
+    const auto [end, error] = std::from_chars(text.data() + colon + 1, last, port);
+    uri.port = port;
+    return error == std::errc() && end == last;
+}
+
 std::optional<Uri> Uri::Parse(std::string_view text)
 {
     if (std::any_of(text.begin(), text.end(), [](unsigned char c) { return c <= ' ' || c == 127; })) return std::nullopt;
@@ -52,7 +62,7 @@ std::optional<Uri> Uri::Parse(std::string_view text)
     if (colon == text.npos || colon == 0 || !IsLetter(text[0])) return std::nullopt;
     Uri uri;
     uri.text = text;
-    uri.scheme = Lower(text.substr(0, colon));
+    uri.scheme = ToLower(text.substr(0, colon));
     for (char c : uri.scheme)
         if (!IsLetter(c) && !IsDigit(c) && c != '+' && c != '-' && c != '.') return std::nullopt;
 
@@ -70,19 +80,8 @@ std::optional<Uri> Uri::Parse(std::string_view text)
     if (rest.starts_with("//")) {
         rest.remove_prefix(2);
         size_t slash = std::min(rest.find('/'), rest.size());
-        std::string_view authority = rest.substr(0, slash);
+        if (!ReadHostAndPort(rest.substr(0, slash), uri)) return std::nullopt;
         rest.remove_prefix(slash);
-        if (size_t at = authority.rfind('@'); at != authority.npos) authority.remove_prefix(at + 1); // a user name is of no use here
-        size_t afterHost = authority.starts_with('[') ? authority.find(']') : 0;
-        if (size_t port = authority.find(':', std::min(afterHost, authority.size())); port != authority.npos) {
-            std::string_view digits = authority.substr(port + 1);
-            if (!digits.empty()) {
-                auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), uri.port);
-                if (error != std::errc() || end != digits.data() + digits.size() || uri.port < 0 || uri.port > 65535) return std::nullopt;
-            }
-            authority = authority.substr(0, port);
-        }
-        uri.host = Lower(authority);
         if (rest.empty()) rest = "/";
     }
     uri.path = UnescapeUri(rest);

@@ -4,6 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Map.h"
 #include "engine/core/Reset.h"
+#include "engine/core/Text.h"
 #include "engine/scene/Transform.h"
 
 #include <algorithm>
@@ -55,36 +56,44 @@ static Look LookOf(const ClassInfo& type)
 
 // ---- Names
 
-std::string DefaultTemplate::TitleOf(std::string_view name)
+static bool IsUpper(char c) { return c >= 'A' && c <= 'Z'; }
+
+// Without the words that only say what kind of thing is named.
+static std::string_view CoreOfName(std::string_view name)
 {
     constexpr std::string_view kBefore[] = {"m_", "_", "OnClick", "OnPress", "On", "obj", "btn", "txt", "lbl", "img"};
     constexpr std::string_view kAfter[] = {"Clicked", "Pressed", "Button", "Btn", "Text", "Label", "Image", "Img", "Icon", "GameObject",
         "Object", "GO", "Obj", "Root", "Script", "Controller", "Transform", "Container", "Parent", "Holder"};
-    auto isUpper = [](char c) { return c >= 'A' && c <= 'Z'; };
     name = name.substr(name.rfind('/') + 1);
     for (std::string_view word : kBefore)
-        if (name.starts_with(word) && name.size() > word.size() && (word.back() == '_' || isUpper(name[word.size()])))
+        if (name.starts_with(word) && name.size() > word.size() && (word.back() == '_' || IsUpper(name[word.size()])))
             name.remove_prefix(word.size());
-    if (name.size() > 1 && name[0] == 'm' && isUpper(name[1])) name.remove_prefix(1);
+    if (name.size() > 1 && name[0] == 'm' && IsUpper(name[1])) name.remove_prefix(1);
     for (std::string_view word : kAfter)
         if (name.ends_with(word) && name.size() > word.size() + 1) name.remove_suffix(word.size());
+    return name;
+}
 
+std::string DefaultTemplate::TitleOf(std::string_view name)
+{
+    name = CoreOfName(name);
     std::string title;
     for (size_t i = 0; i < name.size(); ++i) {
-        char c = name[i], next = i + 1 < name.size() && name[i + 1] != '_' ? name[i + 1] : 'A';
-        bool begins = i > 0 && isUpper(c) && (!isUpper(name[i - 1]) || !isUpper(next));
-        if (c == '_' || begins) title += title.empty() || title.back() == ' ' ? "" : " ";
-        if (c == '_') continue;
-        bool isWordInCapitals = isUpper(next) && isUpper(c);
-        title += title.empty() ? char(std::toupper(c)) : isUpper(c) && !isWordInCapitals ? char(std::tolower(c)) : c;
+        const char letter = name[i];
+        const bool isLastOfWord = i + 1 == name.size() || name[i + 1] == '_';
+        const bool staysCapital = isLastOfWord || IsUpper(name[i + 1]); // as in "PVP"
+        const bool beginsWord = i > 0 && IsUpper(letter) && (!IsUpper(name[i - 1]) || !staysCapital);
+        if ((letter == '_' || beginsWord) && !title.empty() && title.back() != ' ') title += ' ';
+        if (letter == '_') continue;
+        if (title.empty()) title += char(std::toupper(letter));
+        else title += staysCapital ? letter : char(std::tolower(letter));
     }
     return title;
 }
 
 static bool HasWord(std::string_view field, std::initializer_list<std::string_view> words)
 {
-    std::string lower(field);
-    std::transform(lower.begin(), lower.end(), lower.begin(), [](unsigned char c) { return std::tolower(c); });
+    const std::string lower = ToLower(field);
     return std::any_of(words.begin(), words.end(), [&](std::string_view word) { return lower.find(word) != lower.npos; });
 }
 static bool MeansTemplate(std::string_view field) { return HasWord(field, {"prefab", "template"}); }
@@ -190,7 +199,7 @@ private:
         case FieldKind::Ref: return Refer(owner, type.name, name, owner.look.Slot("content"));
         case FieldKind::List: return length > 0 ? FillList(owner, *type.element, name, length) : Value();
         case FieldKind::Record: {
-            const ClassInfo* record = ClassInfo::Find(type.name.substr(type.name.rfind(':') + 1));
+            const ClassInfo* record = ClassInfo::Find(type.name);
             Value map = ValueMap();
             if (record && record->IsRecord())
                 for (const FieldInfo& field : record->Fields())

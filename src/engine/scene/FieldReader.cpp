@@ -3,6 +3,7 @@
 #include "engine/assets/Content.h"
 #include "engine/core/Log.h"
 #include "engine/core/Math.h"
+#include "engine/core/WholeField.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
@@ -22,7 +23,7 @@ static double Number(const Value& from)
 }
 
 template <class Whole>
-static void PutWhole(void* field, double number)
+static void PutWhole(Whole* field, double number)
 {
     // The limits of 64 bits round up as a double, hence below the upper one.
     if (number < double(std::numeric_limits<Whole>::min()) || number >= double(std::numeric_limits<Whole>::max()) + 1)
@@ -35,16 +36,7 @@ static void ReadWhole(const FieldType& type, void* field, const Value& from)
 {
     double number = Number(from);
     if (number != std::floor(number)) throw TemplateError("a whole number is wanted");
-    switch (type.size * 2 + type.isSigned) {
-    case 2: return PutWhole<uint8_t>(field, number);
-    case 3: return PutWhole<int8_t>(field, number);
-    case 4: return PutWhole<uint16_t>(field, number);
-    case 5: return PutWhole<int16_t>(field, number);
-    case 8: return PutWhole<uint32_t>(field, number);
-    case 9: return PutWhole<int32_t>(field, number);
-    case 16: return PutWhole<uint64_t>(field, number);
-    default: return PutWhole<int64_t>(field, number);
-    }
+    WithWholeField(type, field, [=](auto* whole) { PutWhole(whole, number); });
 }
 
 static void ReadEnum(const FieldType& type, void* field, const Value& from)
@@ -80,6 +72,41 @@ static void ReadColor(Color& color, const Value& from)
 
 // ---- Fields
 
+static void ReadReference(FieldReader& reader, const FieldType& type, void* field, const Value& from)
+{
+    if (from.IsNull()) return type.setRef(field, nullptr, nullptr);
+    if (!from.IsText()) throw TemplateError("the path of an object is wanted");
+    const Ref<Object> object = reader.FindObject(from.Text(), type.name);
+
+    // A path may name a class of its own, and templates are also downloaded.
+    const ClassInfo* wanted = ClassInfo::Find(type.name);
+    const bool fits = wanted ? object->GetClass().Is(*wanted) : type.name != "SceneObject" || As<SceneObject>(object);
+    if (!fits) throw TemplateError("'" + from.Text() + "' is no " + std::string(type.name));
+    type.setRef(field, object->GetLink(), wanted ? wanted->Cast(object.get()) : object.get());
+}
+
+static void ReadAsset(FieldReader& reader, const FieldType& type, void* field, const std::string& path)
+{
+    Ptr<Asset> asset = Content::Find(type.name, path);
+    if (!asset) {
+        reader.Report("no " + std::string(type.name) + " '" + path + "'");
+        asset = Content::FindStandIn(type.name);
+    }
+    if (asset) type.setPtr(field, asset.Counted());
+}
+
+// An asset by its path, or a record that is written out in place.
+static void ReadPointer(FieldReader& reader, const FieldType& type, void* field, const Value& from)
+{
+    if (from.IsNull()) return type.setPtr(field, nullptr);
+    if (from.IsText()) return ReadAsset(reader, type, field, from.Text());
+    const ClassInfo* record = ClassInfo::Find(type.name);
+    if (!record || !record->IsRecord() || !from.IsMap()) throw TemplateError("the path of a " + std::string(type.name) + " is wanted");
+    std::shared_ptr<void> made = record->MakeRecord();
+    reader.ReadFields(*record, made.get(), from);
+    type.setPtr(field, std::move(made));
+}
+
 void FieldReader::Read(const FieldType& type, void* field, const Value& from)
 {
     switch (type.kind) {
@@ -102,35 +129,10 @@ void FieldReader::Read(const FieldType& type, void* field, const Value& from)
     case FieldKind::Rect: ReadNumbers(from, static_cast<float*>(field), 4, 4); break;
     case FieldKind::Quaternion: ReadRotation(*static_cast<Quaternion*>(field), from); break;
     case FieldKind::Color: ReadColor(*static_cast<Color*>(field), from); break;
-    case FieldKind::Ref: {
-        if (from.IsNull()) return type.setRef(field, nullptr, nullptr);
-        if (!from.IsText()) throw TemplateError("the path of an object is wanted");
-        Ref<Object> object = FindObject(from.Text(), type.name);
-        const ClassInfo* wanted = ClassInfo::Find(type.name.substr(type.name.rfind(':') + 1));
-        type.setRef(field, object->GetLink(), wanted ? wanted->Cast(object.get()) : object.get());
-        break;
-    }
-    case FieldKind::Ptr: {
-        if (from.IsNull()) return type.setPtr(field, nullptr);
-        if (from.IsText()) {
-            Ptr<Asset> asset = Content::Find(type.name, from.Text());
-            if (!asset) {
-                Report("no " + std::string(type.name) + " '" + from.Text() + "'");
-                asset = Content::FindStandIn(type.name);
-                if (!asset) break;
-            }
-            type.setPtr(field, asset.Counted());
-            break;
-        }
-        const ClassInfo* record = ClassInfo::Find(type.name);
-        if (!record || !record->IsRecord() || !from.IsMap()) throw TemplateError("the path of a " + std::string(type.name) + " is wanted");
-        std::shared_ptr<void> made = record->MakeRecord();
-        ReadFields(*record, made.get(), from);
-        type.setPtr(field, std::move(made));
-        break;
-    }
+    case FieldKind::Ref: ReadReference(*this, type, field, from); break;
+    case FieldKind::Ptr: ReadPointer(*this, type, field, from); break;
     case FieldKind::Record: {
-        const ClassInfo* record = ClassInfo::Find(type.name.substr(type.name.rfind(':') + 1));
+        const ClassInfo* record = ClassInfo::Find(type.name);
         if (!record || !record->IsRecord()) throw TemplateError(std::string(type.name) + " is not described");
         ReadFields(*record, field, from);
         break;
@@ -144,8 +146,7 @@ void FieldReader::Read(const FieldType& type, void* field, const Value& from)
     }
     case FieldKind::Map:
         if (!from.IsMap()) throw TemplateError("entries in braces are wanted");
-        for (const auto& [key, value] : from.Map())
-            Within("." + key, [&, &key = key, &value = value] { Read(*type.element, type.makeEntry(field, key), value); });
+        for (const auto& [key, value] : from.Map()) Within("." + key, [&] { Read(*type.element, type.makeEntry(field, key), value); });
         break;
     case FieldKind::Custom: type.custom(field, from, *this); break;
     }
@@ -156,7 +157,7 @@ void FieldReader::ReadFields(const ClassInfo& type, void* object, const Value& f
     if (!from.IsMap()) throw TemplateError("fields in braces are wanted");
     for (const auto& [key, value] : from.Map()) {
         if (!type.IsRecord() && (key == "class" || key == "enabled")) continue;
-        Within("." + key, [&, &key = key, &value = value] {
+        Within("." + key, [&] {
             const ClassInfo* owner = &type;
             const FieldInfo* field = type.FindField(key, &owner);
             if (!field) field = type.FindField("m_" + key, &owner);
@@ -177,7 +178,7 @@ void FieldReader::ReadComponent(Component& component, const Value& from)
 
 static Ref<SceneObject> FindFrom(SceneObject* top, std::string_view path)
 {
-    if (path.empty()) return top;
+    if (!top || path.empty()) return top;
     if (path.front() != '/') return FindChild(*top, path);
     path.remove_prefix(1);
     size_t slash = path.find('/');

@@ -104,6 +104,7 @@ Component& InstantiateObjectOf(Component& source, const Ref<SceneObject>& parent
 {
     Component* component = &source;
     source.GetObject().CopyBelow(parent.get(), &component).Begin();
+    if (!component) ThrowMissing<Component>(); // it is marked for its end, and was not copied
     return *component;
 }
 

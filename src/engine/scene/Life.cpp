@@ -50,13 +50,17 @@ void HookList::TakeNew()
 
 // ---- Switching on and off
 
-// A list that is used again: switching happens inside switching, and each gets the end of it.
+// The components whose hooks one switch has to run. Hooks switch other objects, so batches nest; to spare allocations they
+// share one list, of which the innermost batch owns the end.
 namespace {
 class Batch {
 public:
     Batch() : m_start(s_all.size()) {}
     ~Batch() { s_all.resize(m_start); }
-    void Add(Component& component) { s_all.push_back(&component); }
+    void AddComponentsOf(const SceneObject& object)
+    {
+        for (Component* component : object.ComponentsInPlace()) s_all.push_back(component);
+    }
     template <class F>
     void ForEach(F&& call)
     {
@@ -76,7 +80,7 @@ void Life::SwitchOn(const std::vector<SceneObject*>& tops)
     Batch batch;
     auto collect = [&batch](auto& self, SceneObject& object) -> void {
         object.m_activeHere = true;
-        for (Component* component : object.m_components) batch.Add(*component);
+        batch.AddComponentsOf(object);
         for (SceneObject* child : object.m_children)
             if (child->m_active) self(self, *child);
     };
@@ -89,7 +93,7 @@ void Life::SwitchOff(SceneObject& top)
     Batch batch;
     auto collect = [&batch](auto& self, SceneObject& object) -> void {
         object.m_activeHere = false;
-        for (Component* component : object.m_components) batch.Add(*component);
+        batch.AddComponentsOf(object);
         for (SceneObject* child : object.m_children)
             if (child->m_activeHere) self(self, *child);
     };
@@ -218,6 +222,7 @@ void Life::EndComponent(Component& component)
     SceneObject& object = *component.m_object;
     if (component.m_running) Disable(component);
     RunDestroyed(component);
+    if (component.m_destroyed) return; // one of its hooks has finished the job
     std::erase(object.m_components, &component);
     Drop(component);
     object.MarkChanged();
@@ -230,6 +235,19 @@ void Life::RunDestroyed(Component& component)
     if (component.m_class->hooks & HookDestroyed) RunHook(component, "OnDestroyed", [&] { component.OnDestroyed(); });
 }
 
+static void AddTree(SceneObject& top, std::vector<SceneObject*>& objects)
+{
+    objects.push_back(&top);
+    for (SceneObject* child : top.ChildrenInPlace()) AddTree(*child, objects);
+}
+
+static std::vector<SceneObject*> ObjectsOfTree(SceneObject& top)
+{
+    std::vector<SceneObject*> objects;
+    AddTree(top, objects);
+    return objects;
+}
+
 void Life::EndTree(SceneObject& top)
 {
     bool wasMarked = top.m_marked;
@@ -240,22 +258,20 @@ void Life::EndTree(SceneObject& top)
     }
     SwitchOff(top); // nothing below can become active any more, for its top is marked
 
-    // Hooks may still add to the tree or save something from it by giving it another parent.
-    std::vector<SceneObject*> tree;
-    auto collect = [&tree](auto& self, SceneObject& object) -> void {
-        tree.push_back(&object);
-        for (SceneObject* child : object.m_children) self(self, *child);
-    };
-    collect(collect, top);
-    for (SceneObject* object : tree)
-        for (size_t i = 0; i < object->m_components.size(); ++i) RunDestroyed(*object->m_components[i]);
+    Batch batch;
+    for (SceneObject* object : ObjectsOfTree(top)) batch.AddComponentsOf(*object);
+    batch.ForEach(RunDestroyed);
+    if (top.m_destroyed) return; // one of the hooks has finished the job
 
-    tree.clear();
-    collect(collect, top);
+    // Listed anew: the hooks may have added to the tree, or saved something from it by giving it another parent.
+    const std::vector<SceneObject*> tree = ObjectsOfTree(top);
     for (SceneObject* object : tree) {
         object->m_destroyed = true;
         object->GetLink()->alive = false;
-        for (Component* component : object->m_components) component->m_destroyed = true, component->GetLink()->alive = false;
+        for (Component* component : object->m_components) {
+            component->m_destroyed = true;
+            component->GetLink()->alive = false;
+        }
     }
     for (SceneObject* object : tree) {
         if (!object->m_template) object->Unlist();

@@ -14,6 +14,8 @@
 
 Event<Ref<Scene>, LoadMode> SceneManager::onSceneLoaded;
 
+static constexpr float kReadProgress = 0.9f; // the file is read; only the activation is left
+
 static std::vector<Scene*> s_loaded;
 static Scene* s_active = nullptr;
 static Scene* s_kept = nullptr; // for the roots that survive loads
@@ -53,8 +55,9 @@ void SceneManager::KeepThroughLoads(SceneObject& root)
 
 void SceneManager::End(Scene& scene)
 {
-    // What says goodbye may ask for a singleton and so make it once more, but not for ever.
-    for (int round = 0; round < 8 && !scene.m_roots.empty(); ++round)
+    // A destroyed hook may ask for a singleton and so make a new root; those go in further rounds.
+    constexpr int kMostRounds = 8;
+    for (int round = 0; round < kMostRounds && !scene.m_roots.empty(); ++round)
         for (const Ref<SceneObject>& root : scene.Roots())
             if (root) Life::End(*root);
 }
@@ -90,7 +93,7 @@ bool SceneManager::CanLoad(std::string_view name) { return Content::Exists(PathO
 void SceneManager::Load(std::string_view name, LoadMode mode)
 {
     Ptr<SceneLoad> load = LoadAsync(name, mode);
-    load->m_progress = 0.5f; // takes both steps at once
+    load->m_progress = 0.5f; // a load that has begun reads and activates in one frame
 }
 
 Ptr<SceneLoad> SceneManager::LoadAsync(std::string_view name, LoadMode mode)
@@ -98,7 +101,8 @@ Ptr<SceneLoad> SceneManager::LoadAsync(std::string_view name, LoadMode mode)
     auto load = New<SceneLoad>(name, mode);
     load->m_loaded.FinishBy([held = Weak<SceneLoad>(load)] {
         Ptr<SceneLoad> load = held.Lock();
-        while (load && load->m_loaded.IsPending()) Advance(*load);
+        // One step reads the file and one activates it; a load that is held back stays where it is.
+        for (int step = 0; step < 2 && load && load->m_loaded.IsPending(); ++step) Advance(*load);
     });
     s_loads.push_back(load);
     return load;
@@ -117,20 +121,26 @@ const bool SceneManager::s_hung = OnStep(FrameStep::SceneChange, RunLoads);
 
 void SceneManager::Advance(SceneLoad& load)
 {
-    if (load.m_progress < 0.9f) {
+    if (load.m_progress < kReadProgress) {
         bool atOnce = load.m_progress > 0;
         std::string text;
         if (!Content::Read(PathOf(load.m_name), ".json", text) || !Json::TryParse(text, load.m_content) || !load.m_content.IsMap()) {
             LogError("there is no scene " + load.m_name);
             return load.m_loaded.Reject(std::runtime_error("there is no scene " + load.m_name));
         }
-        load.m_progress = 0.9f;
+        load.m_progress = kReadProgress;
         if (!atOnce) return;
     }
     if (!load.m_activationAllowed) return;
     Activate(load);
     load.m_progress = 1;
     load.m_loaded.Resolve();
+}
+
+static bool LastsThroughLoads(const SceneObject& root)
+{
+    const std::vector<Component*>& components = root.ComponentsInPlace();
+    return std::any_of(components.begin(), components.end(), [](Component* one) { return one->GetClass().LastsThroughLoads(); });
 }
 
 void SceneManager::Activate(SceneLoad& load)
@@ -163,9 +173,7 @@ void SceneManager::Activate(SceneLoad& load)
     reader.FillFields();
     load.m_content = nullptr;
     for (SceneObject* root : roots)
-        if (std::any_of(
-                root->m_components.begin(), root->m_components.end(), [](Component* one) { return one->GetClass().LastsThroughLoads(); }))
-            KeepThroughLoads(*root);
+        if (LastsThroughLoads(*root)) KeepThroughLoads(*root);
 
     std::erase_if(roots, [](SceneObject* root) { return !root->IsActiveItself(); });
     Life::SwitchOn(roots);

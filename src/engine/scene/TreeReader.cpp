@@ -68,7 +68,7 @@ static void ReadPlace(const PlaceKey<Place> (&keys)[count], Place& place, const 
     for (const PlaceKey<Place>& one : keys)
         if (const Value* value = from.Find(one.key)) reader.Within("." + std::string(one.key), [&] { one.read(place, *value, reader); });
     for (const auto& [key, value] : from.Map())
-        if (std::none_of(std::begin(keys), std::end(keys), [&key = key](auto& one) { return one.key == key; }))
+        if (std::none_of(std::begin(keys), std::end(keys), [&](auto& one) { return one.key == key; }))
             reader.Report("." + key + " is unknown");
 }
 

@@ -3,17 +3,20 @@
 #include "engine/core/Log.h"
 #include "engine/core/Post.h"
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "engine/core/Uri.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
-#include "engine/system/Files.h"
 #include "engine/system/Frame.h"
 #include "engine/system/Preferences.h"
 
 #include <algorithm>
+#include <fstream>
 #include <SDL.h>
 #include <spawn.h>
 #include <sys/utsname.h>
+#include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 DESCRIBE(DeviceFacts)
@@ -44,6 +47,7 @@ const List<std::string>& Device::CommandLine() { return commandLine; }
 // "de_AT.UTF-8" names language and region.
 static void ReadLanguage(std::string_view locale)
 {
+    // Three characters for each, in the order of SystemLanguage.
     static constexpr std::string_view kCodes =
         "af ar eu be bg ca zh cs da nl en et fo fi fr de el he hu is id it ja ko lv lt no pl pt ro ru sh sk sl es sv th tr uk vi ";
     if (locale.size() < 2 || locale == "POSIX") return;
@@ -60,19 +64,13 @@ static void ReadLanguage(std::string_view locale)
             facts.region == "TW" || facts.region == "HK" ? SystemLanguage::ChineseTraditional : SystemLanguage::ChineseSimplified;
 }
 
-static std::string LineOf(const char* path, std::string_view name)
+// What the kernel says of the first processor, in lines such as "cpu MHz : 2000".
+static std::string ProcessorFact(std::string_view name)
 {
-    std::string text;
-    Files::TryRead(path, text); // files of the kernel have no length
-    if (FILE* file = text.empty() ? fopen(path, "re") : nullptr) {
-        char buffer[4096];
-        text.assign(buffer, fread(buffer, 1, sizeof buffer, file));
-        fclose(file);
-    }
-    size_t start = text.find(name), colon = text.find(':', start);
-    if (start == text.npos || colon == text.npos) return "";
-    size_t from = std::min(text.find_first_not_of(" \t", colon + 1), text.size());
-    return text.substr(from, text.find('\n', from) - from);
+    std::ifstream file("/proc/cpuinfo");
+    for (std::string line; std::getline(file, line);)
+        if (line.starts_with(name)) return std::string(Trim(line.substr(line.find(':') + 1)));
+    return "";
 }
 
 void Device::ReadMachine(const List<std::string>& arguments)
@@ -85,9 +83,9 @@ void Device::ReadMachine(const List<std::string>& arguments)
         facts.operatingSystem = "Android OS 11 / API-30 (" + std::string(system.release) + ")";
     }
     facts.uniqueId = GetId("device");
-    facts.processor = LineOf("/proc/cpuinfo", "model name");
+    facts.processor = ProcessorFact("model name");
     facts.processorCount = SDL_GetCPUCount();
-    facts.processorMegahertz = std::atoi(LineOf("/proc/cpuinfo", "cpu MHz").c_str());
+    facts.processorMegahertz = std::atoi(ProcessorFact("cpu MHz").c_str());
     facts.memory = SDL_GetSystemRAM();
     int percent = -1;
     SDL_GetPowerInfo(nullptr, &percent);
@@ -104,9 +102,10 @@ void Device::ReadMachine(const List<std::string>& arguments)
 std::string Device::GetId(std::string_view purpose)
 {
     const std::string key = "device id: " + std::string(purpose);
-    std::optional<std::string> id = Credentials::Get(key);
-    if (!id) Credentials::Set(key, *(id = Random::Guid()));
-    return *id;
+    if (const std::optional<std::string> known = Credentials::Get(key)) return *known;
+    const std::string id = Random::Guid();
+    Credentials::Set(key, id);
+    return id;
 }
 
 void Device::Reset()
@@ -149,7 +148,9 @@ bool Device::OpenUrl(std::string_view address)
     std::string program = "xdg-open", target = uri->text;
     char* arguments[] = {program.data(), target.data(), nullptr};
     pid_t child;
-    return posix_spawnp(&child, program.c_str(), nullptr, nullptr, arguments, environ) == 0;
+    if (posix_spawnp(&child, program.c_str(), nullptr, nullptr, arguments, environ) != 0) return false;
+    std::thread([child] { waitpid(child, nullptr, 0); }).detach(); // or it would stay in the list of processes
+    return true;
 }
 
 void Device::Vibrate() { LogInfo("vibrates"); }

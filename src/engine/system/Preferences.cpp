@@ -3,6 +3,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/system/App.h"
 #include "engine/system/Files.h"
 #include "engine/system/Frame.h"
@@ -40,17 +41,25 @@ public:
     {
         if (!m_changed) return;
         // JSON has one kind of number, so each kind has a section of its own.
-        ValueMap sections[3];
-        for (const auto& [key, value] : m_values) sections[value.IsText() ? 2 : value.GetKind() == Value::Kind::Float].Set(key, value);
+        ValueMap numbers, realNumbers, texts;
+        for (const auto& [key, value] : m_values) {
+            if (value.IsText()) texts.Set(AsUtf8(key), AsUtf8(value.Text()));
+            else if (value.GetKind() == Value::Kind::Float) realNumbers.Set(AsUtf8(key), value);
+            else numbers.Set(AsUtf8(key), value);
+        }
         ValueMap file;
-        for (int i = 0; i < 3; i++)
-            if (!sections[i].empty()) file.Set(kSections[i], sections[i]);
+        if (!numbers.empty()) file.Set(kNumbers, numbers);
+        if (!realNumbers.empty()) file.Set(kRealNumbers, realNumbers);
+        if (!texts.empty()) file.Set(kTexts, texts);
         Files::Write(m_folder + m_name, Json::Write(file, Json::Layout::Indented), Files::Access::OwnerOnly);
         m_changed = false;
     }
 
 private:
-    static constexpr const char* kSections[] = {"numbers", "real numbers", "texts"};
+    static constexpr std::string_view kNumbers = "numbers", kRealNumbers = "real numbers", kTexts = "texts";
+
+    // One stray byte would make the whole file unreadable.
+    static std::string AsUtf8(std::string_view text) { return FromUtf16(ToUtf16(text)); }
 
     ValueMap& Open()
     {
@@ -68,11 +77,11 @@ private:
         if (!Files::TryRead(path, text)) return;
         try {
             Value file = Json::Parse(text);
+            const auto section = [&](std::string_view name) { return file.Contains(name) ? file[name].Map() : ValueMap(); };
             ValueMap values;
-            for (int i = 0; i < 3; i++)
-                if (const Value* section = file.Map().Find(kSections[i]))
-                    for (const auto& [key, value] : section->Map())
-                        values.Set(key, i == 0 ? Value(value.To<int>()) : i == 1 ? Value(value.To<float>()) : Value(value.Text()));
+            for (const auto& [key, value] : section(kNumbers)) values.Set(key, value.To<int>());
+            for (const auto& [key, value] : section(kRealNumbers)) values.Set(key, value.To<float>());
+            for (const auto& [key, value] : section(kTexts)) values.Set(key, value.Text());
             m_values = std::move(values);
         } catch (const ValueError&) {
             LogWarning(path + " is damaged and was kept as " + path + ".damaged");

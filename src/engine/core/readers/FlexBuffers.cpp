@@ -47,9 +47,9 @@ struct Reader {
             return list;
         }
         case flexbuffers::FBT_MAP: {
-            const flexbuffers::Map from_ = from.AsMap();
-            const flexbuffers::TypedVector keys = from_.Keys();
-            const flexbuffers::Vector fields = from_.Values();
+            const flexbuffers::Map entries = from.AsMap();
+            const flexbuffers::TypedVector keys = entries.Keys();
+            const flexbuffers::Vector fields = entries.Values();
             ValueMap map;
             for (size_t i = 0; i < std::min(keys.size(), fields.size()); ++i) {
                 const std::string_view key = Key(keys[i]);
