@@ -4,7 +4,7 @@
 #include "superstars/AbilityData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
-#include "support/SampleTables.h"
+#include "tests/support/SampleTables.h"
 
 #include <benchmark/benchmark.h>
 

@@ -15,7 +15,7 @@
 #include "engine/system/Files.h"
 #include "localserver/Content.h"
 #include "superstars/WrestlerData.h"
-#include "support/SampleTables.h"
+#include "tests/support/SampleTables.h"
 
 #include <benchmark/benchmark.h>
 #include <ctime>

@@ -5,8 +5,8 @@
 #include "items/MomentPosterItem.h"
 #include "net/events/SuperstarEvents.h"
 #include "net/requests/EquipmentRequests.h"
-#include "support/Game.h"
-#include "support/SampleTables.h"
+#include "tests/support/Game.h"
+#include "tests/support/SampleTables.h"
 
 static Ptr<MomentPosterItem> Owned(std::string_view id)
 {

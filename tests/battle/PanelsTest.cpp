@@ -16,9 +16,9 @@
 #include "engine/ui/Toggle.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
-#include "support/Game.h"
-#include "support/Picture.h"
-#include "support/SampleTables.h"
+#include "tests/support/Game.h"
+#include "tests/support/Picture.h"
+#include "tests/support/SampleTables.h"
 
 // The panels stand alone above the home here; in the game the roster and the popups of the rules host them.
 class RulePanels : public testing::Test {

@@ -6,8 +6,8 @@
 #include "battle/session/LKGame_R50.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
-#include "support/SampleTables.h"
-#include "support/TestRun.h"
+#include "tests/support/SampleTables.h"
+#include "tests/support/TestRun.h"
 
 #include <list>
 

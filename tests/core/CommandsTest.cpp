@@ -12,7 +12,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/RectTransform.h"
-#include "support/TestRun.h"
+#include "tests/support/TestRun.h"
 #include "ui/Tweens.h"
 #include "ui/UITweenController.h"
 

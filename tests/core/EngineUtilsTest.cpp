@@ -12,7 +12,7 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "support/ScreenTest.h"
+#include "tests/support/ScreenTest.h"
 
 TEST(EngineExtensions, ACopyIsPlacedAsItsTemplate)
 {

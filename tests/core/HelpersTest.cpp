@@ -11,7 +11,7 @@
 #include "core/ZQXRandom.h"
 #include "engine/system/Device.h"
 #include "engine/system/NativeLayer.h"
-#include "support/TestRun.h"
+#include "tests/support/TestRun.h"
 
 TEST(FactionR23Util, CountsDown)
 {

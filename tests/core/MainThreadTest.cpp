@@ -6,7 +6,7 @@
 #include "engine/core/Errors.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
-#include "support/TestRun.h"
+#include "tests/support/TestRun.h"
 
 #include <atomic>
 #include <thread>

@@ -2,7 +2,7 @@
 #include "battle/session/BattleMessages.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
-#include "support/TestRun.h"
+#include "tests/support/TestRun.h"
 
 namespace {
 class Referee : public Singleton<Referee> {

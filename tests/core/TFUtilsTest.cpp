@@ -7,8 +7,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
-#include "support/Game.h"
-#include "support/TestRun.h"
+#include "tests/support/Game.h"
+#include "tests/support/TestRun.h"
 
 namespace {
 

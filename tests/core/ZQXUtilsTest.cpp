@@ -7,7 +7,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/system/Device.h"
 #include "localserver/Content.h"
-#include "support/Game.h"
+#include "tests/support/Game.h"
 
 TEST(ZQXUtils, NamesAssetsForTheDevice)
 {

@@ -12,8 +12,8 @@
 #include "engine/system/Files.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerMaps.h"
-#include "support/Game.h"
-#include "support/SampleTables.h"
+#include "tests/support/Game.h"
+#include "tests/support/SampleTables.h"
 
 #include <latch>
 #include <sanitizer/allocator_interface.h>

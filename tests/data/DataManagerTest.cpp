@@ -6,8 +6,8 @@
 #include "engine/core/Json.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/system/Files.h"
-#include "support/Game.h"
-#include "support/SampleTables.h"
+#include "tests/support/Game.h"
+#include "tests/support/SampleTables.h"
 
 class HatData {
 public:

@@ -16,9 +16,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-#include "support/Game.h"
-#include "support/SampleTables.h"
-#include "support/TestRun.h"
+#include "tests/support/Game.h"
+#include "tests/support/SampleTables.h"
+#include "tests/support/TestRun.h"
 
 TEST(Language, FollowsTheDeviceAndFormatsItsWay)
 {

@@ -7,8 +7,8 @@
 #include "engine/core/readers/Zip.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
-#include "support/SampleTables.h"
-#include "support/TestRun.h"
+#include "tests/support/SampleTables.h"
+#include "tests/support/TestRun.h"
 
 // Other tests want the settings of the sample content.
 struct SettingsRun : TestRun {

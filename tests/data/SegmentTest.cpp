@@ -9,7 +9,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "net/ICMultiplayer.h"
-#include "support/Game.h"
+#include "tests/support/Game.h"
 
 static constexpr const char* kGetSegment = "lk_scs/get_segment/";
 

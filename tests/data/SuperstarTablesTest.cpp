@@ -8,8 +8,8 @@
 #include "superstars/TokenData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerMaps.h"
-#include "support/SampleTables.h"
-#include "support/TestRun.h"
+#include "tests/support/SampleTables.h"
+#include "tests/support/TestRun.h"
 
 TEST(SuperstarTables, TokensFallBackOnTheUsual)
 {

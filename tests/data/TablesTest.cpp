@@ -8,8 +8,8 @@
 #include "engine/core/readers/Zip.h"
 #include "engine/system/Files.h"
 #include "pvp/PVPConfigData.h"
-#include "support/SampleTables.h"
-#include "support/TestRun.h"
+#include "tests/support/SampleTables.h"
+#include "tests/support/TestRun.h"
 
 TEST(Tables, AreReadFromTheZipOfTheirVariant)
 {

@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
 #include "engine/core/Math.h"
-#include "support/TestRun.h"
+#include "tests/support/TestRun.h"
 
 ENUM(Corner, None = 0, Red = 5, Blue, template_, Last = Blue)
 

@@ -15,8 +15,8 @@
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-#include "support/Picture.h"
-#include "support/TestRun.h"
+#include "tests/support/Picture.h"
+#include "tests/support/TestRun.h"
 
 // Enlarges every letter and says what of it was the picture, as an outline shader wants it.
 class Enlarge : public MeshEffect {

@@ -3,7 +3,7 @@
 #include "engine/render/TextLayout.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-#include "support/TestRun.h"
+#include "tests/support/TestRun.h"
 
 #include <algorithm>
 

@@ -7,7 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
-#include "support/TestRun.h"
+#include "tests/support/TestRun.h"
 
 static SceneObject& MakeAt(Vector3 position)
 {

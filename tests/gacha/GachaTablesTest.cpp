@@ -12,7 +12,7 @@
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "superstars/SuperstarFixture.h"
-#include "support/Game.h"
+#include "tests/support/Game.h"
 
 #include <google/protobuf/text_format.h>
 

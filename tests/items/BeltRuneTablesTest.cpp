@@ -17,7 +17,7 @@
 #include "items/RuneTalentBoostData.h"
 #include "items/RuneTemplateData.h"
 #include "superstars/SuperstarFixture.h"
-#include "support/Game.h"
+#include "tests/support/Game.h"
 
 using BeltRuneTables = Superstars;
 

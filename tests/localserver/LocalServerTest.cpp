@@ -5,7 +5,7 @@
 #include "engine/core/readers/FlexBuffers.h"
 #include "engine/net/WebSocket.h"
 #include "localserver/Signature.h"
-#include "support/TestRun.h"
+#include "tests/support/TestRun.h"
 
 #include <chrono>
 #include <curl/curl.h>

@@ -5,8 +5,8 @@
 #include "pvp/FightCardData.h"
 #include "pvp/FightCardRewardsData.h"
 #include "superstars/Enums.h"
-#include "support/SampleTables.h"
-#include "support/TestRun.h"
+#include "tests/support/SampleTables.h"
+#include "tests/support/TestRun.h"
 
 TEST(FightCardTables, TheSampleCardsFindTheirSlotsAndRewards)
 {

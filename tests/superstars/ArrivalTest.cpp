@@ -16,7 +16,7 @@
 #include "superstars/Trainer.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
-#include "support/Game.h"
+#include "tests/support/Game.h"
 #include "ui/SimplePopupController.h"
 
 // The sample player as the local server sends it.

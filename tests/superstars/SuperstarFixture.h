@@ -4,8 +4,8 @@
 #include "engine/scene/SceneObject.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
-#include "support/SampleTables.h"
-#include "support/TestRun.h"
+#include "tests/support/SampleTables.h"
+#include "tests/support/TestRun.h"
 
 class LKResourceData;
 

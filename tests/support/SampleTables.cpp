@@ -1,4 +1,4 @@
-#include "support/SampleTables.h"
+#include "tests/support/SampleTables.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "data/DataManager.h"
 #include "engine/core/readers/Zip.h"
