@@ -24,6 +24,14 @@ bool Read(const std::string& path, std::string& bytes)
     return true;
 }
 
+// Null when there is no such file.
+Value ReadJson(const std::string& path)
+{
+    std::string text;
+    Read(path, text);
+    return Json::Parse(text);
+}
+
 std::unique_ptr<Content::File> Tagged(std::string bytes)
 {
     std::string tag = std::to_string(std::hash<std::string>{}(bytes));
@@ -59,19 +67,13 @@ std::string Content::Settings(const std::string& file) const
     return text;
 }
 
-Value Content::NewPlayer() const
-{
-    std::string text;
-    Read(m_folder + "/player.json", text);
-    return Json::Parse(text);
-}
+Value Content::NewPlayer() const { return ReadJson(m_folder + "/player.json"); }
+Value Content::NewBeginner() const { return ReadJson(m_folder + "/beginner.json"); }
 
 Value Content::Table(const std::string& name) const
 {
     if (auto known = m_tables.find(name); known != m_tables.end()) return known->second;
-    std::string text;
-    Read(m_folder + "/tables/" + name + ".json", text);
-    Value rows = Json::Parse(text);
+    Value rows = ReadJson(m_folder + "/tables/" + name + ".json");
     return m_tables[name] = rows.IsList() ? rows : ValueList{};
 }
 

@@ -19,8 +19,9 @@ public:
     // A settings file of the game as it ships.
     std::string Settings(const std::string& file) const;
 
-    // A fresh player, as the account server would keep it.
+    // A fresh player, as the account server would keep it: the sample one, who owns some of everything, or one who has never played.
     Value NewPlayer() const;
+    Value NewBeginner() const;
 
     // "Wrestler" for the rows of db_Wrestler, as a list; or one row by its id, null when there is none.
     Value Table(const std::string& name) const;

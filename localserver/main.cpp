@@ -1,5 +1,6 @@
 #include "engine/core/Json.h"
 #include "engine/system/Files.h"
+#include "localserver/Content.h"
 #include "localserver/LocalServer.h"
 
 #include <csignal>
@@ -11,8 +12,13 @@ static const char kHelp[] = R"(Usage: localserver [options]
   --port N           8790 otherwise; 0 takes a free one
   --settings FOLDER  writes settings there with which the game finds this server
   --keep FILE        reads the player from this file, if it is there, and writes the player back at the end
-  --beginner         a new sample player has never played before
+  --beginner         starts with a player who has never played before, in place of the sample player
 )";
+
+static void Overwrite(Value player, const Value& changes)
+{
+    for (const auto& [key, value] : changes.Map()) player.Set(key, value);
+}
 
 // What the file lacks stays as the sample player has it: the sample grows with the game.
 static void Restore(Value player, const std::string& file)
@@ -21,7 +27,7 @@ static void Restore(Value player, const std::string& file)
     if (!Files::TryRead(file, text)) return;
     const Value kept = Json::Parse(text);
     if (!kept.IsMap()) throw std::runtime_error(file + " is damaged. Delete it to begin anew.");
-    for (const auto& [key, value] : kept.Map()) player.Set(key, value);
+    Overwrite(player, kept);
 }
 
 int main(int argc, char** argv)
@@ -53,7 +59,7 @@ int main(int argc, char** argv)
         {
             LocalServer server(port);
             player = server.player;
-            player.Set("beginner", isBeginner);
+            if (isBeginner) Overwrite(player, Content().NewBeginner());
             if (!keep.empty()) Restore(player, keep);
             if (!settings.empty()) server.WriteSettings(settings);
             std::printf("The local game server answers at %s\n", server.Url().c_str());

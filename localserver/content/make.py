@@ -2,7 +2,7 @@
 """Turns the readable sample content of this folder into what the game downloads.
 
   make.py OUT     writes OUT/files (given out by the content host), OUT/tables (the same rows as JSON, for the
-                  server itself), OUT/settings and OUT/player.json
+                  server itself), OUT/settings, OUT/player.json and OUT/beginner.json
 """
 import concurrent.futures
 import csv
@@ -241,9 +241,10 @@ def main():
         (out / f"tables/{table}.json").write_text(json.dumps(rows), encoding="utf-8")
     for path in (ROOT / "content").glob("*settings.json"):
         shutil.copy(path, out / "settings")
-    player = load("player.json")
-    player["superstars"] = superstars.full_records(made, player.pop("roster"))
-    (out / "player.json").write_text(json.dumps(player), encoding="utf-8")
+    for name in ("player.json", "beginner.json"):
+        player = load("player.json") | load(name)  # the beginner's file holds only what differs
+        player["superstars"] = superstars.full_records(made, player.pop("roster"))
+        (out / name).write_text(json.dumps(player), encoding="utf-8")
 
 
 main()

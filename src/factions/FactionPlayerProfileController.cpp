@@ -4,6 +4,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "core/EngineUtils.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Numbers.h"
 #include "engine/ui/Text.h"
@@ -17,7 +18,7 @@ void FactionPlayerProfileController::OnProfileTabOpen(const Ptr<AllianceUserData
     rank->SetText(PlayerInfoScript::Player().GetRankLevelText());
     league->SetText(NumberText(PlayerInfoScript::League().CurrentLeagueLevel()));
     superstars->SetText(NumberText(PlayerInfoScript::Resources().Wrestlers.Count()));
-    talent->SetText(NumberText(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers(), "N0"));
+    talent->SetText(EngineUtils::FormatTruncateLargeNum(double(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers())));
 }
 
 void FactionPlayerProfileController::OnFocusR34() { NOT_BUILT(); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Event.h"
+#include "engine/scene/BoundCall.h"
 #include "engine/scene/Component.h"
 
 // Hears the back key while its object is switched on.
@@ -7,9 +8,10 @@ class BackButtonEnableDisable : public Component {
     COMPONENT(BackButtonEnableDisable, Component)
 public:
     void RegisterBackButton(bool yes);
-    void OnBackButtonCallback() { onBackButton(); }
+    void OnBackButtonCallback();
     void OnEnabled() override { RegisterBackButton(true); }
     void OnDisabled() override { RegisterBackButton(false); }
 
     Event<> onBackButton;
+    List<BoundCall> onBack; // the same for templates
 };

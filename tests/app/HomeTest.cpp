@@ -205,29 +205,6 @@ TEST_F(HomeTest, AfterABattleWithoutAQuestTheHomeIsNotBlocked)
     EXPECT_FALSE(InputLock::IsLocked());
 }
 
-// Home, Fight tab and settings in each language.
-struct HomeLook : HomeFixture, testing::WithParamInterface<SystemLanguage> {
-    HomeLook() : HomeFixture(GetParam()) { WaitForLeague(); }
-    void Look(const std::string& name)
-    {
-        Picture(name + (GetParam() == SystemLanguage::German ? "DE" : "EN"));
-        for (const Ref<Text>& text : FindEvery<Text>()) EXPECT_FALSE(text->GetText().starts_with("!!")) << text->GetText();
-    }
-};
-
-TEST_P(HomeLook, EveryTextIsWritten)
-{
-    EXPECT_EQ(TextAt(kHome + "Quick/Text"), GetParam() == SystemLanguage::German ? "Der Dorfturnsaal" : "The Village Gym");
-    Look("home");
-    WhereLeads(kBar + "Settings");
-    Look("settings");
-    MoreMainMenuLoader::Instance()->MoreMenuController()->OnClickBack();
-    Settle();
-    WhereLeads(kTabs + "Fight");
-    Look("fight");
-}
-INSTANTIATE_TEST_SUITE_P(HomeTest, HomeLook, testing::Values(SystemLanguage::English, SystemLanguage::German));
-
 TEST_F(HomeTest, TheBarFollowsTheProfile)
 {
     PlayerInfoScript::Player().Name = "<b>Sam";

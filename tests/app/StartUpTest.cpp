@@ -26,6 +26,7 @@
 #include "engine/ui/Image.h"
 #include "factions/FactionFeudData.h"
 #include "factions/FactionFeudManager.h"
+#include "localserver/Content.h"
 #include "net/Player.h"
 #include "sdk/NorvanePlatform.h"
 #include "tests/app/StartFixture.h"
@@ -82,7 +83,8 @@ TEST_F(StartTest, ANewPlayerFightsBeforeAnyBundleIsFetched)
 
 TEST_F(StartTest, ABeginnerIsLedHomeWhileThereAreNoMatches)
 {
-    server.player.Set("beginner", true);
+    const Value beginner = Content().NewBeginner();
+    for (const auto& [key, value] : beginner.Map()) server.player.Set(key, value);
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Press("First");

@@ -11,6 +11,7 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
+#include "data/GameConstants.h"
 #include "data/LiveOpsSettingsData.h"
 #include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
@@ -20,6 +21,7 @@
 #include "sdk/CustomerSupportPackage.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UIManager.h"
+#include "ui/WebPage.h"
 
 DESCRIBE(MoreMenuController)
 {
@@ -85,8 +87,8 @@ void MoreMenuController::OnClickBlockedUsers() { BottomMenuController::OpenScree
 void MoreMenuController::OnClickDailyReward() { BottomMenuController::OpenScreen("frontEnd_monthly_calendar"); }
 void MoreMenuController::OnClickDeleteAccount() { BottomMenuController::OpenScreen("frontEnd_delete_ios_account_r562"); }
 
-void MoreMenuController::OnClickTerms() { SimplePopupController::Instance()->OnClickNorvaneTos(); }
-void MoreMenuController::OnClickPrivacy() { SimplePopupController::Instance()->OnClickNorvnePrivacy(); }
+void MoreMenuController::OnClickTerms() { ShowWebPage(GameConstants::TermsOfServiceUrl()); }
+void MoreMenuController::OnClickPrivacy() { ShowWebPage(GameConstants::PrivacyUrl()); }
 
 void MoreMenuController::OnClickSupport()
 {

@@ -1,7 +1,7 @@
 #include "app/startup/LegalLinks.h"
 
 #include "data/GameConstants.h"
-#include "engine/system/Device.h"
+#include "ui/WebPage.h"
 
 DESCRIBE(LegalLinks)
 {
@@ -9,5 +9,5 @@ DESCRIBE(LegalLinks)
     BUTTONS(OnClickTerms, OnClickPrivacy)
 }
 
-void LegalLinks::OnClickTerms() { Device::OpenUrl(GameConstants::TermsOfServiceUrl()); }
-void LegalLinks::OnClickPrivacy() { Device::OpenUrl(GameConstants::PrivacyUrl()); }
+void LegalLinks::OnClickTerms() { ShowWebPage(GameConstants::TermsOfServiceUrl()); }
+void LegalLinks::OnClickPrivacy() { ShowWebPage(GameConstants::PrivacyUrl()); }

@@ -7,20 +7,28 @@
 
 // Texture pixels for each canvas unit: between an ordinary and a high-density screen.
 static constexpr float kDensity = 1.5f;
+static constexpr int kMostDetail = 6;
 
 namespace {
 
+// How much of a pixel lies inside an outline, when its centre lies so many units inside.
+float Cover(float depth, float density) { return std::clamp(depth * density + 0.5f, 0.0f, 1.0f); }
+
 // Lengths in units. A pixel's colour depends on how far inside the shape it lies, `depth`, and how far down, `fall` (0 to 1).
+struct Pixel {
+    float depth, fall, density;
+    float Inside(float margin = 0) const { return Cover(depth - margin, density); }
+    float OnRim(float width) const { return Inside() * (1 - Inside(width)); }
+};
 struct Look {
     float light, alpha;
 };
 struct Shape {
     std::string_view name;
     float side, radius, border; // of the stretched middle; 0 for shapes that are not stretched
-    Look (*look)(float depth, float fall);
+    Look (*look)(Pixel pixel);
 };
 
-float Edge(float depth) { return std::clamp(depth * kDensity + 0.5f, 0.0f, 1.0f); }
 float Smooth(float t)
 {
     t = std::clamp(t, 0.0f, 1.0f);
@@ -30,32 +38,32 @@ float Smooth(float t)
 } // namespace
 
 static constexpr Shape kShapes[] = {
-    {"Rounded", 32, 10, 12, [](float d, float) { return Look{1, Edge(d)}; }},
-    {"RoundedSmall", 20, 5, 7, [](float d, float) { return Look{1, Edge(d)}; }},
-    {"Pill", 48, 24, 23.5f, [](float d, float) { return Look{1, Edge(d)}; }},
-    {"Frame", 32, 10, 12, [](float d, float) { return Look{1, Edge(d) * Edge(2.2f - d)}; }},
-    {"Panel", 64, 14, 20, [](float d, float fall) { return Look{d < 1.6f ? 1.0f : 0.9f - 0.12f * fall, Edge(d)}; }},
+    {"Rounded", 32, 10, 12, [](Pixel p) { return Look{1, p.Inside()}; }},
+    {"RoundedSmall", 20, 5, 7, [](Pixel p) { return Look{1, p.Inside()}; }},
+    {"Pill", 48, 24, 23.5f, [](Pixel p) { return Look{1, p.Inside()}; }},
+    {"Frame", 32, 10, 12, [](Pixel p) { return Look{1, p.OnRim(2.2f)}; }},
+    {"Panel", 64, 14, 20, [](Pixel p) { return Look{p.depth < 1.6f ? 1.0f : 0.9f - 0.12f * p.fall, p.Inside()}; }},
     {"Button", 48, 12, 18,
-        [](float d, float fall) {
-            bool lip = fall > 0.9f;
-            return Look{lip ? 0.62f : d < 1.4f ? 1.0f : 0.97f - 0.14f * fall, Edge(d)};
+        [](Pixel p) {
+            const bool isLip = p.fall > 0.9f;
+            return Look{isLip ? 0.62f : p.depth < 1.4f ? 1.0f : 0.97f - 0.14f * p.fall, p.Inside()};
         }},
-    {"ButtonPressed", 48, 12, 18, [](float d, float fall) { return Look{fall < 0.07f ? 0.6f : 0.78f + 0.06f * fall, Edge(d)}; }},
-    {"Shadow", 72, 34, 35, [](float d, float) { return Look{1, Smooth(d / 26) * 0.75f}; }},
-    {"Circle", 64, 32, 0, [](float d, float) { return Look{1, Edge(d)}; }},
-    {"Ring", 64, 32, 0, [](float d, float) { return Look{1, Edge(d) * Edge(5 - d)}; }},
-    {"Ball", 64, 32, 0, [](float d, float fall) { return Look{d < 2 ? 0.75f : 1.0f - 0.35f * fall, Edge(d)}; }},
-    {"Glow", 64, 32, 0, [](float d, float) { return Look{1, Smooth(d / 32) * Smooth(d / 32)}; }},
-    {"FadeDown", 32, 0, 0, [](float, float fall) { return Look{1, 1 - fall}; }}, // solid above
-    {"FadeUp", 32, 0, 0, [](float, float fall) { return Look{1, fall}; }},
-    {"Beam", 96, 0, 0, [](float d, float fall) { return Look{1, Smooth(d / (14 + 20 * fall)) * (1 - fall)}; }}, // of a spotlight
-    {"Gradient", 32, 0, 0, [](float, float fall) { return Look{1 - 0.55f * fall, 1}; }},
+    {"ButtonPressed", 48, 12, 18, [](Pixel p) { return Look{p.fall < 0.07f ? 0.6f : 0.78f + 0.06f * p.fall, p.Inside()}; }},
+    {"Shadow", 72, 34, 35, [](Pixel p) { return Look{1, Smooth(p.depth / 26) * 0.75f}; }},
+    {"Circle", 64, 32, 0, [](Pixel p) { return Look{1, p.Inside()}; }},
+    {"Ring", 64, 32, 0, [](Pixel p) { return Look{1, p.OnRim(5)}; }},
+    {"Ball", 64, 32, 0, [](Pixel p) { return Look{std::lerp(0.75f, 1.0f - 0.35f * p.fall, p.Inside(2)), p.Inside()}; }},
+    {"Glow", 64, 32, 0, [](Pixel p) { return Look{1, Smooth(p.depth / 32) * Smooth(p.depth / 32)}; }},
+    {"FadeDown", 32, 0, 0, [](Pixel p) { return Look{1, 1 - p.fall}; }}, // solid above
+    {"FadeUp", 32, 0, 0, [](Pixel p) { return Look{1, p.fall}; }},
+    {"Beam", 96, 0, 0, [](Pixel p) { return Look{1, Smooth(p.depth / (14 + 20 * p.fall)) * (1 - p.fall)}; }}, // of a spotlight
+    {"Gradient", 32, 0, 0, [](Pixel p) { return Look{1 - 0.55f * p.fall, 1}; }},
 };
 
 // Icons on a field of 48 x 48, y down: S width points (a line), P points (an area), C x y radius (a disc); a small letter cuts out.
 static constexpr struct {
     std::string_view name, drawing;
-    float size = 1; // those that are shown large have more pixels
+    int leastDetail = 1; // those that are always shown large have more pixels
 } kIcons[] = {
     {"Check", "S6 10 25 20 35 38 14"},
     {"Cross", "S6 12 12 36 36 S6 36 12 12 36"},
@@ -88,6 +96,14 @@ static constexpr struct {
     {"Pause", "S8 16 10 16 38 S8 32 10 32 38"},
     {"Gift", "C16 10 7 c16 10 3 C32 10 7 c32 10 3 P5 15 43 15 43 24 5 24 P8 27 40 27 40 44 8 44 s4 24 15 24 44"},
     {"Fist", "P10 16 38 16 40 30 34 40 16 40 10 32 C14 15 5 C22 13 5 C30 13 5 C37 16 5 s2 18 17 18 25 s2 26 16 26 25 s2 33 17 33 25"},
+    {"Ticket", "P5 14 43 14 43 34 5 34 c4 24 4 c44 24 4 s2 32 16 32 19 s2 32 23 32 25 s2 32 29 32 32 s2 14 21 26 21 s2 14 27 22 27"},
+    {"Whistle", "C8 17 4.5 c8 17 2.2 C19 27 12 P19 16 43 16 43 22 28 24 c19 27 4.5 s3 28 14 28 18"},
+    {"Dumbbell", "S4 8 24 40 24 S6 15 14 15 34 S6 33 14 33 34 S5 8 19 8 29 S5 40 19 40 29"},
+    {"Bandage", "S17 14 34 34 14 s1.5 12 22 26 36 s1.5 22 12 36 26 c24 21 1.2 c24 27 1.2 c21 24 1.2 c27 24 1.2"},
+    {"Spring", "S3.5 14 7 34 7 14 14 34 21 14 27 34 34 14 41 34 41"},
+    {"Rope", "C23 22 16 c23 22 12.5 C23 22 10 c23 22 6.5 S3.5 23 36.2 33 37 40 41"},
+    {"Spotlight", "P8 15 15 8 26 14 14 26 S3 29 20 41 24 S3 26 26 37 37 S3 20 29 24 41"},
+    {"Curtain", "S4 8 8 40 8 P10 14 22 14 19 24 13 31 16 40 10 40 P38 14 26 14 29 24 35 31 32 40 38 40"},
     // A sack, tied or open, and what is drawn on it in another colour.
     {"Sack", "C24 30 14 C16 36 9 C32 36 9 P16 37 32 37 32 44 16 44 P20 15 28 15 36 24 12 24 P21 14 15 5 20 7 24 4 28 7 33 5 27 14", 4},
     {"SackTrim",
@@ -107,26 +123,27 @@ static uint32_t White(float light, float alpha)
     return byte(alpha) << 24 | byte(light) * 0x10101;
 }
 
-static Ptr<Sprite> Draw(const Shape& shape)
+static Ptr<Sprite> Draw(const Shape& shape, int detail)
 {
-    int side = int(shape.side * kDensity);
+    const float density = kDensity * float(detail);
+    int side = int(shape.side * density);
     std::vector<uint32_t> pixels(size_t(side) * size_t(side));
     float half = shape.side / 2;
     for (int y = 0; y < side; y++) {
         for (int x = 0; x < side; x++) {
-            float px = (float(x) + 0.5f) / kDensity, py = (float(y) + 0.5f) / kDensity;
+            float px = (float(x) + 0.5f) / density, py = (float(y) + 0.5f) / density;
             float dx = std::abs(px - half) - half + shape.radius, dy = std::abs(py - half) - half + shape.radius;
             float outside = Vector2{std::max(dx, 0.0f), std::max(dy, 0.0f)}.Length();
             float depth = shape.radius - outside - std::min(std::max(dx, dy), 0.0f);
-            Look look = shape.look(depth, py / shape.side);
+            Look look = shape.look({depth, py / shape.side, density});
             pixels[size_t(y) * size_t(side) + size_t(x)] = White(look.light, look.alpha);
         }
     }
     auto texture = New<Texture>(side, side);
     texture->SetPixels(std::move(pixels));
-    float border = shape.border * kDensity;
+    float border = shape.border * density;
     return New<Sprite>(
-        texture, Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f}, 100 * kDensity, SpriteBorder{border, border, border, border});
+        texture, Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f}, 100 * density, SpriteBorder{border, border, border, border});
 }
 
 static float DistanceToLine(Vector2 p, Vector2 a, Vector2 b)
@@ -205,10 +222,10 @@ static std::vector<Stroke> ReadStrokes(std::string_view drawing)
     return strokes;
 }
 
-static Ptr<Sprite> DrawIcon(std::string_view drawing, float size)
+static Ptr<Sprite> DrawIcon(std::string_view drawing, int detail)
 {
     constexpr float kField = 48;
-    const float density = kDensity * size;
+    const float density = kDensity * float(detail);
     const int side = int(kField * density);
     const auto pixelAt = [&](float units) { return std::clamp(int(units * density), 0, side - 1); };
     std::vector<float> alphas(size_t(side * side));
@@ -216,7 +233,7 @@ static Ptr<Sprite> DrawIcon(std::string_view drawing, float size)
         const Rect bounds = stroke.GetBounds();
         for (int y = pixelAt(bounds.y), lastY = pixelAt(bounds.Top()); y <= lastY; y++) {
             for (int x = pixelAt(bounds.x), lastX = pixelAt(bounds.Right()); x <= lastX; x++) {
-                const float inside = Edge(-stroke.DistanceTo(Vector2{float(x) + 0.5f, float(y) + 0.5f} / density) * size);
+                const float inside = Cover(-stroke.DistanceTo(Vector2{float(x) + 0.5f, float(y) + 0.5f} / density), density);
                 float& alpha = alphas[size_t(y * side + x)];
                 alpha = stroke.cutsOut ? std::min(alpha, 1 - inside) : std::max(alpha, inside);
             }
@@ -226,7 +243,7 @@ static Ptr<Sprite> DrawIcon(std::string_view drawing, float size)
     for (float alpha : alphas) pixels.push_back(White(1, alpha));
     auto texture = New<Texture>(side, side);
     texture->SetPixels(std::move(pixels));
-    return New<Sprite>(texture, Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f}, 100 * kDensity);
+    return New<Sprite>(texture, Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f}, 100 * density);
 }
 
 static Ptr<Sprite> Tinted(const Sprite& shape, const Color& color)
@@ -264,32 +281,49 @@ static Ptr<Sprite> Together(const Sprite& back, const Sprite& front)
     return New<Sprite>(texture, back.GetRect(), back.GetPivot(), back.GetPixelsPerUnit(), back.GetBorder());
 }
 
-Ptr<Sprite> Sprite::FindShape(std::string_view name)
+static Ptr<Sprite> Find(std::string_view name, int detail);
+
+static Ptr<Sprite> Make(std::string_view name, int detail)
+{
+    if (const size_t plus = name.rfind('+'); plus != name.npos) {
+        const Ptr<Sprite> back = Find(name.substr(0, plus), detail), front = Find(name.substr(plus + 1), detail);
+        return back && front ? Together(*back, *front) : nullptr;
+    }
+    if (const size_t hash = name.find('#'); hash != name.npos) {
+        Color color;
+        const Ptr<Sprite> shape = Find(name.substr(0, hash), detail);
+        return shape && Color::TryParse(name.substr(hash), color) ? Tinted(*shape, color) : nullptr;
+    }
+    for (const Shape& shape : kShapes)
+        if (shape.name == name) return Draw(shape, detail);
+    for (const auto& icon : kIcons)
+        if (icon.name == name) return DrawIcon(icon.drawing, std::max(detail, icon.leastDetail));
+    return nullptr;
+}
+
+// Each is made once.
+static Ptr<Sprite> Find(std::string_view name, int detail)
 {
     static Map<std::string, Ptr<Sprite>> made;
     static std::recursive_mutex lock; // pictures are also made while loading, on another thread
     const std::lock_guard hold(lock);
-    if (name.starts_with("Shapes/")) name.remove_prefix(7);
-    if (const Ptr<Sprite>* known = made.Find(name)) return *known;
-    Ptr<Sprite> sprite;
-    if (const size_t plus = name.rfind('+'); plus != name.npos) {
-        const Ptr<Sprite> back = FindShape(name.substr(0, plus)), front = FindShape(name.substr(plus + 1));
-        if (!back || !front) return nullptr;
-        sprite = Together(*back, *front);
-    } else if (const size_t hash = name.find('#'); hash != name.npos) {
-        Color color;
-        const Ptr<Sprite> shape = FindShape(name.substr(0, hash));
-        if (!shape || !Color::TryParse(name.substr(hash), color)) return nullptr;
-        sprite = Tinted(*shape, color);
-    }
-    for (const Shape& shape : kShapes)
-        if (shape.name == name) sprite = Draw(shape);
-    for (const auto& icon : kIcons)
-        if (icon.name == name) sprite = DrawIcon(icon.drawing, icon.size);
+    const std::string fullName = "Shapes/" + std::string(name) + (detail > 1 ? "*" + std::to_string(detail) : "");
+    if (const Ptr<Sprite>* known = made.Find(fullName)) return *known;
+    const Ptr<Sprite> sprite = Make(name, detail);
     if (!sprite) return nullptr;
-    sprite->SetName("Shapes/" + std::string(name));
-    made.Set(std::string(name), sprite);
+    sprite->SetName(fullName);
+    made.Set(fullName, sprite);
     return sprite;
+}
+
+// "Star*3" has three times the pixels each way, for places that show it large.
+Ptr<Sprite> Sprite::FindShape(std::string_view name)
+{
+    if (name.starts_with("Shapes/")) name.remove_prefix(7);
+    const size_t times = name.rfind('*');
+    if (times == name.npos) return Find(name, 1);
+    const int detail = std::atoi(std::string(name.substr(times + 1)).c_str());
+    return Find(name.substr(0, times), std::clamp(detail, 1, kMostDetail));
 }
 
 std::vector<std::string_view> Sprite::ShapeNames()

@@ -1,0 +1,119 @@
+#include "app/profile/inventory/InventoryTileScript.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Find.h"
+#include "engine/system/App.h"
+#include "engine/system/Device.h"
+#include "tests/app/HomeFixture.h"
+#include "tests/support/Legibility.h"
+#include "tests/support/Picture.h"
+
+// Visits what a player can reach from the home, and reads every text there in a small, a large and the usual window.
+class HomeWalk : public HomeFixture, public testing::WithParamInterface<SystemLanguage> {
+public:
+    HomeWalk() : HomeFixture(GetParam()) { WaitForLeague(); }
+
+    void Look(const std::string& place)
+    {
+        for (const auto& [width, height] : {std::pair(360, 640), {1080, 1920}, {540, 960}}) {
+            App::SetSize(width, height);
+            Frames(2);
+            const std::string name = place + "-" + NameOf(GetParam()) + "-" + std::to_string(width);
+            for (const std::string& fault : FindIllegibleTexts()) ADD_FAILURE() << name << ": " << fault;
+            KeepPicture("walk-" + name);
+        }
+    }
+    void Tap(std::string_view path)
+    {
+        Press(path);
+        Settle();
+    }
+    void Visit(std::string_view path, const std::string& place)
+    {
+        Tap(path);
+        Look(place);
+    }
+    void GoBack()
+    {
+        Input::KeyDown(Key::Escape);
+        Frames(1);
+        Input::KeyUp(Key::Escape);
+        Settle();
+    }
+    void Peek(std::string_view path, const std::string& place)
+    {
+        Visit(path, place);
+        GoBack();
+    }
+    void PeekAtEveryItem(const std::string& shelf)
+    {
+        for (int i = 0; i < FindEvery<InventoryTileScript>().Count(); i++) {
+            FindEvery<InventoryTileScript>()[size_t(i)]->OnClickItem();
+            Settle();
+            Look(shelf + std::to_string(i));
+            GoBack();
+        }
+    }
+};
+
+TEST_P(HomeWalk, HomeProfileAndSettings)
+{
+    EXPECT_EQ(TextAt("Quick/Text"), GetParam() == SystemLanguage::German ? "Der Dorfturnsaal" : "The Village Gym");
+    Look("home");
+    Peek("Panel/Coins", "coins");
+    Peek("Tabs/Roster", "coming-soon");
+    Peek("Tabs/Fight", "fight");
+
+    Visit("Panel/Player", "profile");
+    for (const char* tab : {"InventoryTab", "MessagesTab", "RewardsTab"}) Visit(tab, tab);
+    GoBack();
+
+    Visit("Panel/Settings", "settings");
+    Peek("Rows/Achievements", "achievements");
+    Tap("Rows/Terms");
+    EXPECT_TRUE(Logged("content/terms"));
+    GoBack();
+
+    GoBack();
+    Look("quit");
+}
+
+TEST_P(HomeWalk, Locker)
+{
+    Visit("Locker/Ball", "locker");
+    Peek("Bar/Kind", "kinds");
+    Peek("Bar/Order", "orders");
+    EXPECT_EQ(TopScreen(), "frontEnd_inventory_grid"); // the back key closed the lists alone
+    EXPECT_FALSE(IsShown("Kinds") || IsShown("Orders"));
+
+    Visit("Recycle/Open", "recycle");
+    Visit("Panel/Recycle", "recycled");
+    EXPECT_TRUE(IsShown("Recycled"));
+}
+
+TEST_P(HomeWalk, SLOW_EveryItem)
+{
+    Tap("Locker/Ball");
+    for (const std::string shelf : {"Posters", "Consumables", "StarFill", "Tokens", "Loot"}) {
+        Tap("Bar/Kind");
+        Visit("Kinds/" + shelf, shelf);
+        PeekAtEveryItem(shelf);
+    }
+}
+
+TEST_P(HomeWalk, SLOW_Bags)
+{
+    Visit("Right/FreeBag", "free-bag");
+    Visit("LeagueAfter", "next-free-bag");
+    Tap("LeagueBefore");
+    Visit("OpenBag", "tied");
+    for (const char* place : {"first-prize", "second-prize", "again"}) Visit("Continue", place);
+    Tap("Enough");
+    Tap("Button_Close");
+
+    Tap("Locker/Ball");
+    Tap("GymBagToken");
+    Visit("OpenAll", "open-all");
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Languages, HomeWalk, testing::Values(SystemLanguage::English, SystemLanguage::German), [](const auto& run) { return NameOf(run.param); });

@@ -1,0 +1,68 @@
+#include "tests/support/Legibility.h"
+
+#include "engine/core/Text.h"
+#include "engine/input/PointerEvent.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Find.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Mask.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+
+static constexpr int kSmallestSize = 14; // canvas units
+static constexpr float kSlack = 1;
+
+static bool IsSeen(const Text& text)
+{
+    if (!text.IsComponentRunning() || !text.GetCanvas() || text.GetText().empty() || text.GetColor().a == 0) return false;
+    return !text.GetComponentsAbove<CanvasGroup>().Any([](const Ref<CanvasGroup>& group) { return group->GetAlpha() == 0; });
+}
+
+static bool ShowsKeyOrPlaceholder(const std::string& words)
+{
+    return std::ranges::any_of(
+        std::initializer_list<const char*>{"!!", "_", "{", "<val", "\\n"}, [&](const char* mark) { return words.find(mark) != words.npos; });
+}
+
+static bool FitsItsBox(const Text& text)
+{
+    const Vector2 box = text.GetRectTransform().GetSize();
+    const int size = text.GetShownSize();
+    const auto fitsAcross = [&](const std::string& words) { return text.GetPreferredWidth(words, size) <= box.x + kSlack; };
+    if (text.GetHorizontalOverflow() == Text::HorizontalOverflow::Overflow) return fitsAcross(text.GetText());
+    if (text.GetLineCount() == 1) return true; // a single line is drawn whole, also in a box that is too low
+    const bool breaksNoWord = std::ranges::all_of(Split(ReplaceAll(text.GetText(), "\n", " "), ' '), fitsAcross);
+    return breaksNoWord && text.GetPreferredHeight(text.GetText(), size, box.x) <= box.y + kSlack;
+}
+
+// What lies wholly outside has been moved away on purpose, and so has the content of a list.
+static bool IsCutByTheScreen(const Text& text)
+{
+    if (text.GetComponentAbove<Mask>()) return false;
+    const Rect box = text.GetRectTransform().GetRect();
+    const Vector2 low = ToScreenPoint(text.GetObject(), {box.x, box.y, 0});
+    const Vector2 high = ToScreenPoint(text.GetObject(), {box.Right(), box.Top(), 0});
+    const Vector2 screen = Screen::Size();
+    const bool isOutside = high.x <= 0 || high.y <= 0 || low.x >= screen.x || low.y >= screen.y;
+    const bool isInside = low.x >= -kSlack && low.y >= -kSlack && high.x <= screen.x + kSlack && high.y <= screen.y + kSlack;
+    return !isOutside && !isInside;
+}
+
+static std::string PathOf(const SceneObject& object)
+{
+    return (object.GetParent() ? PathOf(*object.GetParent()) : "") + "/" + object.GetName();
+}
+
+std::vector<std::string> FindIllegibleTexts()
+{
+    std::vector<std::string> faults;
+    for (const Ref<Text>& text : FindEvery<Text>()) {
+        if (!IsSeen(*text)) continue;
+        const auto note = [&](const char* fault) { faults.push_back(PathOf(text->GetObject()) + ": \"" + text->GetText() + "\" " + fault); };
+        if (ShowsKeyOrPlaceholder(text->GetText())) note("shows a key or a placeholder");
+        if (!FitsItsBox(*text)) note("does not fit its box");
+        if (IsCutByTheScreen(*text)) note("stands out of the screen");
+        if (text->GetShownSize() < kSmallestSize) note("is too small");
+    }
+    return faults;
+}
