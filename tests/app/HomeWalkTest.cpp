@@ -112,8 +112,15 @@ TEST_P(HomeWalk, SLOW_Bags)
 
     Tap("Locker/Ball");
     Tap("GymBagToken");
-    Visit("OpenAll", "open-all");
+    Visit("OpenAll", "bag-info");
+    for (int page = 2; page <= 4; page++) Visit("Panel/Next", "bag-info" + std::to_string(page));
+    Tap("LetsGo");
+    Seconds(1);
+    Tap("Continue");
+    Seconds(1);
+    Visit("Stage/Skip", "summary");
+    EXPECT_EQ(TopScreen(), "frontEnd_grabbag_summary");
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Languages, HomeWalk, testing::Values(SystemLanguage::English, SystemLanguage::German), [](const auto& run) { return NameOf(run.param); });
+INSTANTIATE_TEST_SUITE_P(Languages, HomeWalk, testing::Values(SystemLanguage::English, SystemLanguage::German),
+    [](const auto& run) { return NameOf(run.param); });

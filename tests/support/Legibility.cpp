@@ -4,6 +4,7 @@
 #include "engine/input/PointerEvent.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Find.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectTransform.h"
@@ -14,14 +15,16 @@ static constexpr float kSlack = 1;
 
 static bool IsSeen(const Text& text)
 {
-    if (!text.IsComponentRunning() || !text.GetCanvas() || text.GetText().empty() || text.GetColor().a == 0) return false;
+    if (!text.IsComponentRunning() || text.GetText().empty() || text.GetColor().a == 0) return false;
+    const List<Ref<Canvas>> canvases = text.GetComponentsAbove<Canvas>();
+    if (canvases.empty() || canvases.Any([](const Ref<Canvas>& canvas) { return !canvas->IsComponentEnabled(); })) return false;
     return !text.GetComponentsAbove<CanvasGroup>().Any([](const Ref<CanvasGroup>& group) { return group->GetAlpha() == 0; });
 }
 
 static bool ShowsKeyOrPlaceholder(const std::string& words)
 {
-    return std::ranges::any_of(
-        std::initializer_list<const char*>{"!!", "_", "{", "<val", "\\n"}, [&](const char* mark) { return words.find(mark) != words.npos; });
+    return std::ranges::any_of(std::initializer_list<const char*>{"!!", "_", "{", "<val", "\\n"},
+        [&](const char* mark) { return words.find(mark) != words.npos; });
 }
 
 static bool FitsItsBox(const Text& text)
@@ -31,7 +34,8 @@ static bool FitsItsBox(const Text& text)
     const auto fitsAcross = [&](const std::string& words) { return text.GetPreferredWidth(words, size) <= box.x + kSlack; };
     if (text.GetHorizontalOverflow() == Text::HorizontalOverflow::Overflow) return fitsAcross(text.GetText());
     if (text.GetLineCount() == 1) return true; // a single line is drawn whole, also in a box that is too low
-    const bool breaksNoWord = std::ranges::all_of(Split(ReplaceAll(text.GetText(), "\n", " "), ' '), fitsAcross);
+    const std::string blanksAtBreaks = ReplaceAll(ReplaceAll(text.GetText(), "\n", " "), "-", "- ");
+    const bool breaksNoWord = std::ranges::all_of(Split(blanksAtBreaks, ' '), fitsAcross);
     return breaksNoWord && text.GetPreferredHeight(text.GetText(), size, box.x) <= box.y + kSlack;
 }
 
@@ -58,7 +62,9 @@ std::vector<std::string> FindIllegibleTexts()
     std::vector<std::string> faults;
     for (const Ref<Text>& text : FindEvery<Text>()) {
         if (!IsSeen(*text)) continue;
-        const auto note = [&](const char* fault) { faults.push_back(PathOf(text->GetObject()) + ": \"" + text->GetText() + "\" " + fault); };
+        const auto note = [&](const char* fault) {
+            faults.push_back(PathOf(text->GetObject()) + ": \"" + text->GetText() + "\" " + fault);
+        };
         if (ShowsKeyOrPlaceholder(text->GetText())) note("shows a key or a placeholder");
         if (!FitsItsBox(*text)) note("does not fit its box");
         if (IsCutByTheScreen(*text)) note("stands out of the screen");

@@ -134,12 +134,13 @@ Glyph Face::Cut(char32_t character, int size, int quarters, int outline, bool bo
     TTF_SetFontOutline(m_cut, grown);
     TTF_SetFontStyle(m_cut, bold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL);
 
-    int left = 0;
-    TTF_GlyphMetrics32(m_cut, character, &left, nullptr, nullptr, nullptr, nullptr);
+    int left = 0, highest = 0;
+    TTF_GlyphMetrics32(m_cut, character, &left, nullptr, nullptr, &highest, nullptr);
     SDL_Surface* surface = TTF_RenderGlyph32_Blended(m_cut, character, {255, 255, 255, 255});
     if (!surface) return glyph; // a space
     left = std::min(left, 0) - grown;
-    int top = TTF_FontAscent(m_cut) - grown; // of the surface, above the base line; the ascent has the outline twice
+    // Of the surface, above the base line. Accents on capitals rise above the ascent; both measures have the outline twice.
+    int top = std::max(TTF_FontAscent(m_cut), highest) - grown;
 
     // The surface's corner lies between two pixels of the letter: fill up to the next whole one.
     float scale = m_colored ? float(size) * m_unit : 1.0f / float(finer);
