@@ -1,7 +1,7 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "core/UnpackLimit.h"
-#include "data/DataTable.h"
+#include "data/MissingTableError.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Post.h"
@@ -50,10 +50,9 @@ Extracted Extract(const std::string& path)
     return {std::move(*bytes)};
 }
 
-// The batch loader tells a missing file from a damaged one by these words.
-TableError CouldNotExtract(const std::string& reader, const std::string& path, const char* failure)
+MissingTableError CouldNotExtract(const std::string& reader, const std::string& path, const char* failure)
 {
-    return TableError(reader + " - JSON Zipfile could not extract " + path + ": " + failure);
+    return MissingTableError(reader + " - JSON Zipfile could not extract " + path + ": " + failure);
 }
 
 std::string FailureLabel(const std::string& path, const char* failure) { return "JSON ZIP ERROR 1 : " + path + ":result: " + failure; }

@@ -6,6 +6,7 @@
 #include "data/CsvHeader.h"
 #include "data/GameConstants.h"
 #include "data/Record.h"
+#include "data/MissingTableError.h"
 #include "data/TableEntry.h"
 #include "engine/core/Guard.h"
 #include "engine/core/readers/Csv.h"
@@ -59,7 +60,9 @@ void DataTable::Load()
         PostLoad();
     } catch (const std::exception& error) {
         Clear(); // half a table would pass for a whole one
-        throw TableError("The table " + GetFileInZip() + " cannot be read: " + error.what());
+        const std::string text = "The table " + GetFileInZip() + " cannot be read: " + error.what();
+        if (dynamic_cast<const MissingTableError*>(&error)) throw MissingTableError(text);
+        throw TableError(text);
     }
     m_loaded = true;
 }

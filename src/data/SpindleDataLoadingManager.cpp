@@ -8,6 +8,7 @@
 #include "core/ZQXUtils.h"
 #include "data/GameConstants.h"
 #include "data/LocalizationData.h"
+#include "data/MissingTableError.h"
 #include "data/TableEntry.h"
 #include "engine/core/Log.h"
 #include "engine/core/Worker.h"
@@ -97,7 +98,7 @@ static void AnswerStartUp()
 static LoadingResult ReportFailure(const std::exception& error)
 {
     LogWarning(error.what());
-    const bool isMissing = std::string_view(error.what()).find("JSON Zipfile could not extract") != std::string_view::npos;
+    const bool isMissing = dynamic_cast<const MissingTableError*>(&error) != nullptr;
     return isMissing ? LoadingResult::LoadFailDueToCouldNotExtractBP : LoadingResult::LoadFail;
 }
 

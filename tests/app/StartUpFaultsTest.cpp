@@ -176,10 +176,10 @@ const char* OutcomeOf(const StartRequest& request, const Fault& fault)
 
 }
 
-// The table comes in pieces, which can run side by side.
-static constexpr int kPieces = 6;
+// The requests are dealt out in shares, which can run side by side.
+static constexpr int kShares = 6;
 class StartFaults : public testing::TestWithParam<int> {};
-INSTANTIATE_TEST_SUITE_P(Piece, StartFaults, testing::Range(0, kPieces));
+INSTANTIATE_TEST_SUITE_P(Share, StartFaults, testing::Range(0, kShares));
 
 TEST_P(StartFaults, SLOW_EveryRequestUnderEveryFault)
 {
@@ -190,7 +190,7 @@ TEST_P(StartFaults, SLOW_EveryRequestUnderEveryFault)
     std::printf("%-54s", "request");
     for (const auto& [name, fault] : kFaults) std::printf("%-9s", name);
     for (const StartRequest& request : RecordRequests()) {
-        if (std::hash<std::string>()(request.path) % kPieces != size_t(GetParam())) continue;
+        if (std::hash<std::string>()(request.path) % kShares != size_t(GetParam())) continue;
         const std::string name = request.path + (request.number > 0 ? " #" + std::to_string(request.number + 1) : "");
         std::string line;
         for (const auto& [faultName, fault] : kFaults) {

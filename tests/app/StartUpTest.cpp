@@ -2,7 +2,7 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/startup/CheckNewPlayerManager_R49.h"
+#include "app/signin/CheckNewPlayerManager_R49.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"

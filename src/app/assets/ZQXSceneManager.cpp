@@ -25,7 +25,7 @@ bool ZQXSceneManager::Prepare(const std::string& name)
     return true;
 }
 
-static void FixAudioMixersOfScenes()
+void ZQXSceneManager::FixAudioMixersOfScenes()
 {
     for (const Scene* scene : SceneManager::Loaded())
         for (const Ref<SceneObject>& root : scene->Roots()) ZQXResourceManager::FixAudioMixers(*root);

@@ -11,6 +11,7 @@ public:
     using LoadLevelAsyncCallback = Callback<>;
 
     static std::string GetLevelName(const std::string& name); // "low_" and the name on a weak device
+    static void FixAudioMixersOfScenes();                     // routes the sounds of all loaded scenes through the game's mixer
 
     // An empty name does nothing. The callback of a load is not called: wait for the load, or listen to `levelLoadedCallback`.
     void LoadLevel(const std::string& name) { Load(name, LoadMode::Single); }

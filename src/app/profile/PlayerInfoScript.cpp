@@ -6,7 +6,7 @@
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "app/startup/DeviceIdentity.h"
+#include "app/signin/DeviceIdentity.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/PVEManager_R46.h"
 #include "core/TFUtils.h"

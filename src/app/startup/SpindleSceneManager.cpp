@@ -1,7 +1,7 @@
 #include "app/startup/SpindleSceneManager.h"
 
 #include "analytics/FPSRecorder.h"
-#include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ZQXSceneManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXUtils.h"
 #include "data/GameConstants.h"
@@ -82,8 +82,4 @@ Routine SpindleSceneManager::FixAudioMixersInLevel(Ptr<SceneLoad> load)
     FixAudioMixersInLevel();
 }
 
-void SpindleSceneManager::FixAudioMixersInLevel()
-{
-    for (const Scene* scene : SceneManager::Loaded())
-        for (const Ref<SceneObject>& root : scene->Roots()) ZQXResourceManager::FixAudioMixers(*root);
-}
+void SpindleSceneManager::FixAudioMixersInLevel() { ZQXSceneManager::FixAudioMixersOfScenes(); }

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/startup/SignInScreen.h"
+#include "app/signin/SignInScreen.h"
 
 // The first question on a new device: does the player have an account already?
 class CheckNewPlayerManager_R49 : public SignInScreen {

@@ -1,7 +1,7 @@
-#include "app/startup/ZQXFacebookManager.h"
+#include "app/signin/ZQXFacebookManager.h"
 
 #include "analytics/LKAnalyticsManager.h"
-#include "app/startup/BindToMainThread.h"
+#include "app/signin/BindToMainThread.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/StartUpKeys.h"
 #include "engine/system/Preferences.h"

@@ -1,4 +1,4 @@
-#include "app/startup/R41_PlayerData.h"
+#include "app/signin/R41_PlayerData.h"
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"

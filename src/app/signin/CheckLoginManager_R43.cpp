@@ -1,7 +1,7 @@
-#include "app/startup/CheckLoginManager_R43.h"
+#include "app/signin/CheckLoginManager_R43.h"
 
-#include "app/startup/LKFacebookManager.h"
-#include "app/startup/NorvaneIDManager.h"
+#include "app/signin/LKFacebookManager.h"
+#include "app/signin/NorvaneIDManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 
 DESCRIBE(CheckLoginManager_R43)

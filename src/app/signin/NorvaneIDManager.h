@@ -1,5 +1,5 @@
 #pragma once
-#include "app/startup/LinkedAccount.h"
+#include "app/signin/LinkedAccount.h"
 #include "core/Singleton.h"
 
 struct AuthResult;

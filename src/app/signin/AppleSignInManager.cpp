@@ -1,8 +1,8 @@
-#include "app/startup/AppleSignInManager.h"
+#include "app/signin/AppleSignInManager.h"
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/startup/BindToMainThread.h"
+#include "app/signin/BindToMainThread.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"

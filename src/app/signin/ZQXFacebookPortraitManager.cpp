@@ -1,4 +1,4 @@
-#include "app/startup/ZQXFacebookPortraitManager.h"
+#include "app/signin/ZQXFacebookPortraitManager.h"
 
 #include "app/assets/ZQXWWWManager.h"
 #include "app/startup/SpindleLoadingUtils.h"

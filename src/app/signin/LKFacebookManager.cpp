@@ -1,8 +1,8 @@
-#include "app/startup/LKFacebookManager.h"
+#include "app/signin/LKFacebookManager.h"
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/startup/AppleSignInManager.h"
+#include "app/signin/AppleSignInManager.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"

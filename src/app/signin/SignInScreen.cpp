@@ -1,8 +1,8 @@
-#include "app/startup/SignInScreen.h"
+#include "app/signin/SignInScreen.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/TrackUIData_R49.h"
-#include "app/startup/CheckLoginManager_R49.h"
+#include "app/signin/CheckLoginManager_R49.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
 #include "core/ZQXLocalization.h"

@@ -1,8 +1,8 @@
-#include "app/startup/LoginAccountNotFound_R49.h"
+#include "app/signin/LoginAccountNotFound_R49.h"
 
 #include "analytics/TrackUIData_R49.h"
-#include "app/startup/CheckLoginManager_R49.h"
-#include "app/startup/CheckNewPlayerManager_R49.h"
+#include "app/signin/CheckLoginManager_R49.h"
+#include "app/signin/CheckNewPlayerManager_R49.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
 

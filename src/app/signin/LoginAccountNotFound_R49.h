@@ -1,5 +1,5 @@
 #pragma once
-#include "app/startup/SignInScreen.h"
+#include "app/signin/SignInScreen.h"
 
 // The account that the player has signed in to knows no game.
 class LoginAccountNotFound_R49 : public SignInScreen {

@@ -1,4 +1,4 @@
-#include "app/startup/CheckNewPlayerManager_R49.h"
+#include "app/signin/CheckNewPlayerManager_R49.h"
 
 #include "engine/ui/Text.h"
 

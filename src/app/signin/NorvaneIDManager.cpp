@@ -1,7 +1,7 @@
-#include "app/startup/NorvaneIDManager.h"
+#include "app/signin/NorvaneIDManager.h"
 
 #include "app/profile/LKPlayerData.h"
-#include "app/startup/BindToMainThread.h"
+#include "app/signin/BindToMainThread.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"

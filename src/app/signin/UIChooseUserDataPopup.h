@@ -1,5 +1,5 @@
 #pragma once
-#include "app/startup/SignInScreen.h"
+#include "app/signin/SignInScreen.h"
 #include "engine/core/Value.h"
 #include "net/SQServer.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/startup/SignInScreen.h"
+#include "app/signin/SignInScreen.h"
 
 // The accounts by which a returning player can find the game again.
 class CheckLoginManager_R49 : public SignInScreen {

@@ -1,4 +1,4 @@
-#include "app/startup/DeviceIdentity.h"
+#include "app/signin/DeviceIdentity.h"
 
 #include "app/startup/StartUpKeys.h"
 #include "core/TFUtils.h"

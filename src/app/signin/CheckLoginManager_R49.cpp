@@ -1,8 +1,8 @@
-#include "app/startup/CheckLoginManager_R49.h"
+#include "app/signin/CheckLoginManager_R49.h"
 
-#include "app/startup/LKFacebookManager.h"
-#include "app/startup/LoginAccountNotFound_R49.h"
-#include "app/startup/NorvaneIDManager.h"
+#include "app/signin/LKFacebookManager.h"
+#include "app/signin/LoginAccountNotFound_R49.h"
+#include "app/signin/NorvaneIDManager.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
 

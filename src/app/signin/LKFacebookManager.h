@@ -1,6 +1,6 @@
 #pragma once
-#include "app/startup/LinkedAccount.h"
-#include "app/startup/ZQXFacebookManager.h"
+#include "app/signin/LinkedAccount.h"
+#include "app/signin/ZQXFacebookManager.h"
 
 // The link to the player's account at Facebook.
 class LKFacebookManager : public ZQXFacebookManager, public LinkedAccount {

@@ -1,6 +1,6 @@
-#include "app/startup/ZQXGameCenterManager.h"
+#include "app/signin/ZQXGameCenterManager.h"
 
-#include "app/startup/BindToMainThread.h"
+#include "app/signin/BindToMainThread.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
 #include "core/TFUtils.h"

@@ -1,8 +1,8 @@
-#include "app/startup/UIChooseUserDataPopup.h"
+#include "app/signin/UIChooseUserDataPopup.h"
 
-#include "app/startup/DeviceIdentity.h"
-#include "app/startup/LKGameCenterManager.h"
-#include "app/startup/R41_PlayerData.h"
+#include "app/signin/DeviceIdentity.h"
+#include "app/signin/LKGameCenterManager.h"
+#include "app/signin/R41_PlayerData.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
 #include "core/ZQXLocalization.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/startup/LinkedAccount.h"
-#include "app/startup/ZQXGameCenterManager.h"
+#include "app/signin/LinkedAccount.h"
+#include "app/signin/ZQXGameCenterManager.h"
 
 // The link to the game services of the system, and their achievements. They sign in without a button, and the device may have
 // changed hands meanwhile.
