@@ -28,7 +28,7 @@
 #include "superstars/WrestlerItem.h"
 #include "ui/ProgressBar.h"
 #include "ui/TemplateParts.h"
-#include "ui/Tweens.h"
+#include "ui/tweens/TweenScale.h"
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 

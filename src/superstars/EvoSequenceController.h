@@ -8,4 +8,5 @@ public:
     void HideLevelUpBanner(Callback<> done);
 
     bool mEvoSequenceActive = false;
+    bool isStartFuncCalled = false;
 };

@@ -19,10 +19,10 @@
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "superstars/WrestlerTileScript.h"
+#include "ui/effects/FX_RandomControl.h"
 #include "ui/SharedSpritesHolder.h"
 #include "ui/TemplateParts.h"
 #include "ui/UITweenController.h"
-#include "ui/VFXLooks.h"
 
 DESCRIBE(PosterTileScript)
 {

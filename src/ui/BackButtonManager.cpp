@@ -10,10 +10,10 @@
 #include "engine/system/App.h"
 #include "gacha/SBGManager.h"
 #include "store/LKIAPManager.h"
+#include "superstars/WrestlerRecruitDisplayLoader.h"
 #include "tutorial/TutorialController.h"
 #include "ui/ClickSound.h"
 #include "ui/SimplePopupController.h"
-#include "ui/UILoaders.h"
 #include "ui/UIManager.h"
 
 DESCRIBE(BackButtonManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
@@ -24,6 +24,16 @@ void BackButtonManager::AddBackCall(Callback<> call)
 }
 
 void BackButtonManager::RemoveBackCall(const Callback<>& call) { mBackCalls.Remove(call); }
+
+void BackButtonManager::Listen(Callback<> call)
+{
+    if (HasInstance()) Instance()->AddBackCall(std::move(call));
+}
+
+void BackButtonManager::StopListening(const Callback<>& call)
+{
+    if (HasInstance()) Instance()->RemoveBackCall(call);
+}
 
 bool BackButtonManager::canProcess() const
 {

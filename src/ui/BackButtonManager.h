@@ -11,6 +11,10 @@ public:
     void RemoveBackCall(const Callback<>& call);
     bool canProcess() const;
 
+    // The same two for callers that may run without a manager.
+    static void Listen(Callback<> call);
+    static void StopListening(const Callback<>& call);
+
     void OnFrame() override;
 
 private:

@@ -22,10 +22,8 @@ void ButtonColorController::OnFrame()
 {
     if (!mButton || mButton->IsInteractable() == mButtonStatus) return;
     mButtonStatus = mButton->IsInteractable();
-    mTimer = 0;
-    mColor1 = mButtonStatus ? DisabledColor : NormalColor;
-    mColor2 = mButtonStatus ? NormalColor : DisabledColor;
-    StartRoutine(Fade());
+    m_fade.Stop();
+    m_fade = StartRoutine(mButtonStatus ? Fade(DisabledColor, NormalColor) : Fade(NormalColor, DisabledColor));
 }
 
 void ButtonColorController::Paint(Color color)
@@ -38,12 +36,12 @@ void ButtonColorController::Paint(Color color)
     }
 }
 
-Routine ButtonColorController::Fade()
+Routine ButtonColorController::Fade(Color from, Color to)
 {
-    while (mTimer < ColorTintTime) {
-        Paint(Lerp(mColor1, mColor2, std::sin(mTimer / ColorTintTime * kPi * 0.5f)));
-        mTimer += Clock::GameDelta();
+    for (float elapsed = 0; elapsed < ColorTintTime;) {
+        Paint(Lerp(from, to, std::sin(elapsed / ColorTintTime * kPi * 0.5f)));
+        elapsed += Clock::GameDelta();
         co_await NextFrame();
     }
-    Paint(mColor2);
+    Paint(to);
 }

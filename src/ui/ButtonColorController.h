@@ -7,7 +7,7 @@ class Button;
 class Image;
 class Text;
 
-// Fades pictures and texts when a button can be pressed or no longer.
+// Fades pictures and texts to another colour when a button is enabled or disabled.
 class ButtonColorController : public Component {
     COMPONENT(ButtonColorController, Component)
 public:
@@ -22,9 +22,8 @@ public:
 
 private:
     void Paint(Color color);
-    Routine Fade();
+    Routine Fade(Color from, Color to);
 
     bool mButtonStatus = false;
-    float mTimer = 0;
-    Color mColor1{0, 0, 0, 1}, mColor2{0, 0, 0, 1};
+    RoutineHandle m_fade;
 };

@@ -10,7 +10,7 @@ public:
     static Ref<CacheTemplateManager> Instance; // set by Init
     void Init();
 
-    void CachePrefab(const Ref<SceneObject>& prefab, int quantity); // so many, with those that are there
+    void CachePrefab(const Ref<SceneObject>& prefab, int quantity); // until so many are parked
     Ref<SceneObject> SpawnPrefab(const std::string& prefabName);    // none when none is parked; the caller gives it a parent
     void DespawnPrefab(const Ref<SceneObject>& object);
 

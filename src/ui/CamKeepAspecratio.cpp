@@ -9,7 +9,9 @@ void CamKeepAspecratio::OnFirstFrame()
 {
     Ref<Camera> camera = GetComponent<Camera>();
     if (!camera) return;
-    float a = float(Device::ScreenWidth()) / float(Device::ScreenHeight()) / 0.5625f;
-    if (a < 1) camera->SetViewport({0, (1 - a) * 0.5f, 1, a});
-    else camera->SetViewport({(1 - 1 / a) * 0.5f, 0, 1 / a, 1});
+    constexpr float kPictureRatio = 9.0f / 16;
+    const float relativeWidth = float(Device::ScreenWidth()) / float(Device::ScreenHeight()) / kPictureRatio;
+    // A narrower screen gets bars above and below, a wider one at the sides.
+    const Vector2 size = relativeWidth < 1 ? Vector2{1, relativeWidth} : Vector2{1 / relativeWidth, 1};
+    camera->SetViewport({(1 - size.x) / 2, (1 - size.y) / 2, size.x, size.y});
 }

@@ -3,7 +3,6 @@
 #include "engine/core/Math.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 
 DESCRIBE(CanvasFader) {}
@@ -16,19 +15,24 @@ void CanvasFader::FadeStart(float seconds)
         if (!mHadAlready) TargetCanvasGroup = &GetObject().AddComponent<CanvasGroup>();
         mStartAlpha = TargetCanvasGroup->GetAlpha();
     }
-    StartRoutine(Fade(seconds, mStartAlpha, 0, false));
+    StartRoutine(Fade(seconds, mStartAlpha, 0));
 }
 
-void CanvasFader::FadeBackIn(float seconds) { StartRoutine(Fade(seconds, 0, mStartAlpha, true)); }
+void CanvasFader::FadeBackIn(float seconds) { StartRoutine(FadeInAndLeave(seconds)); }
 
-Routine CanvasFader::Fade(float seconds, float from, float to, bool ends)
+Routine CanvasFader::Fade(float seconds, float from, float to)
 {
-    for (float t = 0; t < seconds; co_await NextFrame()) {
-        t += Clock::GameDelta();
-        TargetCanvasGroup->SetAlpha(Lerp(from, to, t / seconds));
+    for (float elapsed = 0; elapsed < seconds;) {
+        elapsed += Clock::GameDelta();
+        TargetCanvasGroup->SetAlpha(Lerp(from, to, elapsed / seconds));
+        co_await NextFrame();
     }
     TargetCanvasGroup->SetAlpha(to);
-    if (!ends) co_return;
+}
+
+Routine CanvasFader::FadeInAndLeave(float seconds)
+{
+    co_await Fade(seconds, 0, mStartAlpha);
     if (!mHadAlready) DestroySoon(TargetCanvasGroup);
     DestroySoon(this);
 }

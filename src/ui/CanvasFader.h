@@ -14,7 +14,8 @@ public:
     Ref<CanvasGroup> TargetCanvasGroup;
 
 private:
-    Routine Fade(float seconds, float from, float to, bool ends);
+    Routine Fade(float seconds, float from, float to);
+    Routine FadeInAndLeave(float seconds);
 
     bool mHadAlready = false; // the group was there before
     float mStartAlpha = 1;

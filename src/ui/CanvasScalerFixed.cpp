@@ -7,6 +7,7 @@ DESCRIBE(CanvasScalerFixed) {}
 
 void CanvasScalerFixed::OnCreated()
 {
+    constexpr float kTallestRatio = 0.47f; // width to height
     Ref<CanvasScaler> scaler = GetComponent<CanvasScaler>();
-    if (scaler && float(Device::ScreenWidth()) / float(Device::ScreenHeight()) < 0.47f) scaler->match = 0.6f;
+    if (scaler && float(Device::ScreenWidth()) / float(Device::ScreenHeight()) < kTallestRatio) scaler->match = 0.6f;
 }

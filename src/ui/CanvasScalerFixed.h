@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-// Gives the tallest screens a balance of their own.
+// On the tallest screens, changes how far the canvas scales with the height rather than the width.
 class CanvasScalerFixed : public Component {
     COMPONENT(CanvasScalerFixed, Component)
 public:

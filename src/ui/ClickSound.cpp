@@ -6,10 +6,7 @@
 #include "engine/input/InputModule.h"
 #include "engine/ui/Control.h"
 
-DESCRIBE(ClickSound)
-{
-    FIELD(clip).Optional();
-}
+DESCRIBE(ClickSound) { FIELD(clip).Optional(); }
 
 void ClickSound::PlayBack()
 {
@@ -29,4 +26,4 @@ static void OnTap(SceneObject& object)
     }
 }
 
-static const bool s_hung = InputModule::onTap.Add(OnTap);
+static const bool s_listensToTaps = InputModule::onTap.Add(OnTap);

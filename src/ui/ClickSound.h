@@ -3,7 +3,7 @@
 
 class AudioClip;
 
-// Every control that a player taps is heard, so templates need not ask for it. This gives one a sound other than the usual click.
+// Every control clicks when it is tapped, without any component. This one gives its control another sound.
 class ClickSound : public Component {
     COMPONENT(ClickSound, Component)
 public:

@@ -23,6 +23,5 @@ void CountDownTimerWithAction::OnFrame()
     _seconds -= Clock::GameDelta();
     if (_seconds > 0) return;
     _seconds = -1;
-    const Callback<> action = _action; // it may set the next time
-    action();
+    _action();
 }

@@ -18,6 +18,14 @@ void CountdownController_R44::Restart(int end)
     isStopCountDown = false;
 }
 
+// The text shows the two largest units only, so it changes seldom while much time is left.
+static int SecondsBetweenTexts(int left)
+{
+    constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+    if (left > kDay) return kHour;
+    return left > kHour ? kMinute : 1;
+}
+
 void CountdownController_R44::OnFrame()
 {
     if (isStopCountDown) return;
@@ -25,7 +33,7 @@ void CountdownController_R44::OnFrame()
     if (timer < float(interval)) return;
     timer = 0;
     const int left = EndTime - TFUtils::EpochTime();
-    interval = left > 86400 ? 3600 : left > 3600 ? 60 : 1;
+    interval = SecondsBetweenTexts(left);
     isStopCountDown = left < 0;
     if (label) label->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max(left, 0)));
     if (!isStopCountDown) return;

@@ -6,7 +6,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/TemplateParts.h"
-#include "ui/Tweens.h"
+#include "ui/tweens/TweenAlpha.h"
+#include "ui/tweens/TweenColor.h"
+#include "ui/tweens/TweenPosition.h"
+#include "ui/tweens/TweenRotation.h"
+#include "ui/tweens/TweenScale.h"
 #include "ui/UITweenController.h"
 
 DESCRIBE(FauxParticleSystem)
@@ -44,8 +48,7 @@ void FauxParticleSystem::InitSystem()
                 particles[i] = Instantiate(source, source->GetObject().GetParent());
     }
     for (const List<Ref<Image>>* images : {&sourceParticles, &particles})
-        for (const Ref<Image>& image : *images)
-            Switch(image, false);
+        for (const Ref<Image>& image : *images) Switch(image, false);
     rateTarget = FramesToNext();
     if (WarmUp && !isPaused) SimulatePastParticles();
 }
@@ -106,8 +109,9 @@ void FauxParticleSystem::Launch(float past)
     const float lifetime = RandomIn(lifetimeRange);
     if (DieOutCount != -1 || OneShotCount != -1) {
         ++DieOutCounter;
-        DieOutCountDownTotal =
-            OneShotCount != -1 ? int(std::ceil(lifetime * 60)) : std::max(DieOutCountDownTotal, int(std::ceil(lifetime * float(fps))));
+        constexpr float kBurstFrameRate = 60;
+        if (OneShotCount != -1) DieOutCountDownTotal = int(std::ceil(lifetime * kBurstFrameRate));
+        else DieOutCountDownTotal = std::max(DieOutCountDownTotal, int(std::ceil(lifetime * float(fps))));
     }
     if (!image) return;
     // A particle that still lives here must not end in the usual way, which would switch off its successor.
@@ -143,8 +147,9 @@ Tween& FauxParticleSystem::Prepare(const Curve& curve, float seconds)
     return tween;
 }
 
+// Sets the ends of a tween. A particle that has lived a part of its life starts that far along the way.
 template <class Tween, class T>
-static void Lead(Tween& tween, const T& from, const T& to, float past)
+static void SetEnds(Tween& tween, const T& from, const T& to, float past)
 {
     tween.from = Lerp(from, to, past);
     tween.to = to;
@@ -171,18 +176,22 @@ void FauxParticleSystem::TweenPlace(float seconds, float past)
     const Vector2 offset = PathOffset();
     Vector2 start{RandomIn(posXRandom), RandomIn(posYRandom)}, end{RandomIn(posXToRandom), RandomIn(posYToRandom)};
     if (isToOrFromRandomEdge) {
-        const bool isX = Coin();
-        auto edge = [](Vector2 range) { return Coin() ? range.x : range.y; };
-        (isX ? start.x : start.y) = edge(isX ? posXRandom : posYRandom);
-        (isX ? end.x : end.y) = edge(isX ? posXToRandom : posYToRandom);
+        const auto edgeOf = [](Vector2 range) { return Coin() ? range.x : range.y; };
+        if (Coin()) {
+            start.x = edgeOf(posXRandom);
+            end.x = edgeOf(posXToRandom);
+        } else {
+            start.y = edgeOf(posYRandom);
+            end.y = edgeOf(posYToRandom);
+        }
     }
-    Lead(Prepare<TweenPosition>(posCurve, seconds), Vector3(offset + start + Vector2{posXAmp.x, posYAmp.x}),
+    SetEnds(Prepare<TweenPosition>(posCurve, seconds), Vector3(offset + start + Vector2{posXAmp.x, posYAmp.x}),
         Vector3(offset + end + Vector2{posXAmp.y, posYAmp.y}), past);
 }
 
 void FauxParticleSystem::TweenTurn(float seconds, float past)
 {
-    // A coin that is pushed back when one side has come up too often.
+    // A coin toss, unless one side already leads by two.
     auto isFirst = [](int& balance) {
         const bool first = balance <= 1 && (Coin() || balance < -1);
         balance += first ? 1 : -1;
@@ -197,7 +206,7 @@ void FauxParticleSystem::TweenTurn(float seconds, float past)
         end = RandomIn(rotationToRandom);
     }
     const float offset = RandomIn(rotationRandomOffset);
-    Lead(Prepare<TweenRotation>(rotationCurve, seconds), Vector3(0, 0, offset + start + rotationAmp.x),
+    SetEnds(Prepare<TweenRotation>(rotationCurve, seconds), Vector3(0, 0, offset + start + rotationAmp.x),
         Vector3(0, 0, offset + end + rotationAmp.y), past);
 }
 
@@ -211,7 +220,7 @@ void FauxParticleSystem::TweenSize(float seconds, float past)
         start.y = start.x;
         end.y = end.x;
     }
-    Lead(Prepare<TweenScale>(scaleCurve, seconds), Vector3(start), Vector3(end), past);
+    SetEnds(Prepare<TweenScale>(scaleCurve, seconds), Vector3(start), Vector3(end), past);
 }
 
 void FauxParticleSystem::TweenLook(float seconds, float past)
@@ -220,11 +229,11 @@ void FauxParticleSystem::TweenLook(float seconds, float past)
     auto randomColor = [this] { return colors.empty() ? Color() : colors[size_t(Random::Below(std::max(colors.Count() - 1, 1)))]; };
     if (!isTweenAlpha) {
         const Color first = colors.empty() ? Color() : colors.front(), last = colors.empty() ? Color() : colors.back();
-        Lead(Prepare<TweenColor>(colorCurve, seconds), isFromColorRandom ? randomColor() : first, isToColorRandom ? randomColor() : last,
+        SetEnds(Prepare<TweenColor>(colorCurve, seconds), isFromColorRandom ? randomColor() : first, isToColorRandom ? randomColor() : last,
             past);
         return;
     }
     const Ref<Image>& image = particles[size_t(curParticleIndex)];
     if (isTweenColor && !image->GetComponent<TweenAlpha>()) image->SetColor(randomColor());
-    Lead(Prepare<TweenAlpha>(alphaCurve, seconds), alphaAmp.x + RandomIn(alphaRandom), alphaAmp.y + RandomIn(alphaToRandom), past);
+    SetEnds(Prepare<TweenAlpha>(alphaCurve, seconds), alphaAmp.x + RandomIn(alphaRandom), alphaAmp.y + RandomIn(alphaToRandom), past);
 }

@@ -17,17 +17,17 @@ public:
     void OnFrame() override;
 
     bool isPaused = false;
-    int OneShotCount = -1; // a burst of so many
-    int DieOutCount = -1;  // ends after so many
-    bool WarmUp = false;   // begins as if it had been running
-    int maxParticles = -1; // -1: as many as can live at once
+    int OneShotCount = -1;             // a burst of so many
+    int DieOutCount = -1;              // ends after so many
+    bool WarmUp = false;               // begins as if it had been running
+    int maxParticles = -1;             // -1: as many as can live at once
     Vector2 delayRange, lifetimeRange; // seconds
 
     bool isTweenPos = false;
     Vector2 posXAmp, posYAmp, posXRandom, posYRandom, posXToRandom, posYToRandom;
     bool isToOrFromRandomEdge = false; // one axis begins and ends at an edge of its ranges
     Vector2 posXRandomOffset, posYRandomOffset;
-    float chanceOffsetTowardsCenter = -1; // 0 to 1
+    float chanceOffsetTowardsCenter = -1;               // 0 to 1
     float offsetThresholdX = -1, offsetThresholdY = -1; // between the paths of two particles
     Curve posCurve;
 
@@ -60,12 +60,13 @@ private:
 
     void InitSystem();
     void SimulatePastParticles();
-    void ResetFPS(); // the end
+    void ResetFPS(); // destroys the particles and switches the object off
     void NextSlot() { curParticleIndex = (curParticleIndex + 1) % particles.Count(); }
     void Launch(float past = kWhole);
     int FramesToNext() const;
     Vector2 PathOffset();
-    template <class Tween> Tween& Prepare(const Curve& curve, float seconds);
+    template <class Tween>
+    Tween& Prepare(const Curve& curve, float seconds);
     void TweenPlace(float seconds, float past);
     void TweenTurn(float seconds, float past);
     void TweenSize(float seconds, float past);

@@ -143,7 +143,7 @@ void GenericTabButtonScript::DisplayMomentPosterVFX(bool display)
     const Ref<VFXManager> effects = display ? VFXManager::Instance() : nullptr;
     if (!effects) return;
     const Ref<SceneObject> effect =
-        effects->PlayInCanvas("R57/FX_MomentPosterTab", parent, -1, vfxMomentPosterParent->GetPosition(), {}, false);
+        effects->PlayInCanvas("R57/FX_MomentPosterTab", parent, VFXManager::kUntilFaded, vfxMomentPosterParent->GetPosition(), {}, false);
     if (effect) effect->GetTransform().SetLocalScale({0.4f, 0.4f, 0.4f});
 }
 
@@ -185,7 +185,7 @@ void GenericTabButtonScript::ShowLockedInfo(const std::string& text)
 {
     if (text.empty()) return;
     const Ref<UIToolTipController> tooltip = UIToolTipController::Instance();
-    if (tooltip)
-        tooltip->Show(lockedUI ? lockedUI : Ref<SceneObject>(&GetObject()),
-            {.tailDirection = UIToolTipController::TailDirection::Down, .fixedWidth = 320, .timeout = 2147483648.0f}, text);
+    if (!tooltip) return;
+    const Ref<SceneObject> target = lockedUI ? lockedUI : Ref<SceneObject>(&GetObject());
+    tooltip->Show(target, {.tailDirection = UIToolTipController::TailDirection::Down, .fixedWidth = 320}, text);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
-#include "ui/Tweens.h"
+#include "ui/tweens/TweenColor.h"
 #include "ui/UITweenController.h"
 
 DESCRIBE(GlobalBGScreenFadeController)

@@ -10,6 +10,7 @@ DESCRIBE(InputFieldSlideScreen)
     FIELDS(canvas)
     FIELD(inputFields).Optional();
 }
+
 DESCRIBE(InputFieldSlideScreenR53) { FIELDS(scrollviewChat, inputField, bottomBarStaticArt, buttonJumpback, buttonJump) }
 
 void InputFieldSlideScreen::OnAfterAnimation()
@@ -18,7 +19,8 @@ void InputFieldSlideScreen::OnAfterAnimation()
     Ref<InputField> field = ScreenKeyboard::IsVisible() ? FindFocusedField() : nullptr;
     if (bool(field) != _IsSliding) {
         _IsSliding = bool(field);
-        _IsSliding ? OnKeyboardShown() : OnKeyboardGone();
+        if (_IsSliding) OnKeyboardShown();
+        else OnKeyboardGone();
     }
     if (!field || !canvas) return;
     const SceneObject& object = field->GetObject();

@@ -41,19 +41,47 @@ static Ref<T> Make(const Ref<SceneObject>& parent, const Ref<SceneObject>& prefa
 {
     return prefab ? Instantiate(prefab, parent)->GetComponent<T>() : nullptr;
 }
-template <class T>
-static Ref<T> Make(const Ref<SceneObject>& parent, const std::string& path)
-{
-    return Make<T>(parent, ZQXResourceManager::LoadTemplate(path));
-}
-static void Scale(const Ref<SceneObject>& tile, float scale) { tile->GetTransform().SetLocalScale({scale, scale, 1}); }
 
-Ref<SceneObject> ItemManager::MakeSkinTile(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, bool explains)
+static void Scale(const Component& tile, Vector3 scale) { tile.GetTransform().SetLocalScale(scale); }
+
+static bool TapExplains(const ItemManager::Options& options) { return !options.isGachaReveal || options.showsItemPopup; }
+
+Ref<SceneObject> ItemManager::LoadOnce(Ref<SceneObject>& kept, std::string_view path)
 {
-    const Ref<SkinTileScript> tile = Make<SkinTileScript>(parent, "Prefabs/UI_All_Skin_Tile");
+    if (!kept) kept = ZQXResourceManager::LoadTemplate(std::string(path));
+    return kept;
+}
+
+Ref<SceneObject> ItemManager::MakeSkinTile(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, const Options& options)
+{
+    const Ref<SkinTileScript> tile = Make<SkinTileScript>(parent, SkinTilePrefab());
     if (!tile) return nullptr;
     tile->Populate(reward);
-    if (explains) tile->OnClickCallback = Bind(tile.get(), &SkinTileScript::ShowItemPopup);
+    if (TapExplains(options)) tile->OnClickCallback = Bind(tile.get(), &SkinTileScript::ShowItemPopup);
+    return &tile->GetObject();
+}
+
+Ref<SceneObject> ItemManager::MakeBeltTile(const Ref<SceneObject>& parent, const InventoryItem& item, Callback<> onTap)
+{
+    const Ref<BeltItemDisplayController_R39> tile = Make<BeltItemDisplayController_R39>(parent, BeltTilePrefab());
+    if (!tile) return nullptr;
+    if (item.ItemType == InventoryItemType::BeltGen) {
+        tile->PopulateGenerator(item.BeltGenerator, nullptr);
+    } else {
+        Scale(*tile, {0.6f, 0.6f, 1});
+        tile->Populate(item.BeltData, onTap);
+    }
+    return &tile->GetObject();
+}
+
+Ref<SceneObject> ItemManager::MakeRuneTile(const Ref<SceneObject>& parent, const InventoryItem& item, Callback<> onTap)
+{
+    const Ref<RuneTileScript_R39> tile = Make<RuneTileScript_R39>(parent, RuneTilePrefab());
+    if (!tile) return nullptr;
+    Scale(*tile, {0.7f, 0.7f, 1});
+    if (item.ItemType == InventoryItemType::BuffRuneGen) tile->PopulateGenerator(item.BuffRuneGenerator, nullptr);
+    else if (item.ItemType == InventoryItemType::SkillRuneGen) tile->Populate(item.SkillRuneGenerator, nullptr);
+    else tile->Populate(item.RuneData, onTap);
     return &tile->GetObject();
 }
 
@@ -61,12 +89,12 @@ Ref<SceneObject> ItemManager::PopulateItemPanel(const Ref<SceneObject>& parent, 
 {
     if (!reward || !reward->ItemRewarded) return nullptr;
     const InventoryItem& item = *reward->ItemRewarded;
-    const Callback<> explain =
-        options.explainsBeltsAndRunes ? Callback<>([reward] { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(reward); }) : nullptr;
+    Callback<> explain;
+    if (options.explainsBeltsAndRunes) explain = [reward] { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(reward); };
     switch (item.ItemType) {
     case InventoryItemType::Poster:
     case InventoryItemType::Shard: {
-        const Ref<PosterTileScript> tile = Make<PosterTileScript>(parent, "Prefabs/UI_All_Poster_Tile");
+        const Ref<PosterTileScript> tile = Make<PosterTileScript>(parent, PosterTilePrefab());
         if (!tile) return nullptr;
         tile->TileMode = options.posterMode;
         if (item.ItemType == InventoryItemType::Poster) tile->Populate(reward);
@@ -74,7 +102,7 @@ Ref<SceneObject> ItemManager::PopulateItemPanel(const Ref<SceneObject>& parent, 
         return &tile->GetObject();
     }
     case InventoryItemType::Token: {
-        const Ref<TokenTileScript> tile = Make<TokenTileScript>(parent, "Prefabs/UI_All_Token_Tile");
+        const Ref<TokenTileScript> tile = Make<TokenTileScript>(parent, TokenTilePrefab());
         if (!tile) return nullptr;
         tile->Populate(item.Token, reward->Amount);
         if (options.isGachaReveal) tile->OnClickCallback = nullptr;
@@ -82,7 +110,7 @@ Ref<SceneObject> ItemManager::PopulateItemPanel(const Ref<SceneObject>& parent, 
         return &tile->GetObject();
     }
     case InventoryItemType::Currency: {
-        const Ref<CurrencyTileScript> tile = Make<CurrencyTileScript>(parent, "Prefabs/UI_FrontEnd_Currency_Tile");
+        const Ref<CurrencyTileScript> tile = Make<CurrencyTileScript>(parent, CurrencyTilePrefab());
         if (!tile) return nullptr;
         tile->mode = options.currencyMode;
         tile->Populate(reward);
@@ -90,92 +118,77 @@ Ref<SceneObject> ItemManager::PopulateItemPanel(const Ref<SceneObject>& parent, 
         if (options.showsItemPopup) tile->OnClickCallback = Bind(tile.get(), &CurrencyTileScript::OnClickDefault);
         return &tile->GetObject();
     }
-    case InventoryItemType::Skin: return MakeSkinTile(parent, reward, !options.isGachaReveal || options.showsItemPopup);
+    case InventoryItemType::Skin: return MakeSkinTile(parent, reward, options);
     case InventoryItemType::BeltGen:
-    case InventoryItemType::BeltItem: {
-        const Ref<BeltItemDisplayController_R39> tile = Make<BeltItemDisplayController_R39>(parent, "R39/Prefabs/Belt/BeltItemTile_R39");
-        if (!tile) return nullptr;
-        if (item.ItemType == InventoryItemType::BeltGen) {
-            tile->PopulateGenerator(item.BeltGenerator, nullptr);
-        } else {
-            Scale(&tile->GetObject(), 0.6f);
-            tile->Populate(item.BeltData, explain);
-        }
-        return &tile->GetObject();
-    }
+    case InventoryItemType::BeltItem: return MakeBeltTile(parent, item, explain);
     case InventoryItemType::BuffRuneGen:
     case InventoryItemType::SkillRuneGen:
-    case InventoryItemType::RuneItem: {
-        const Ref<RuneTileScript_R39> tile = Make<RuneTileScript_R39>(parent, "R39/Prefabs/Rune/RuneTile_R39");
-        if (!tile) return nullptr;
-        Scale(&tile->GetObject(), 0.7f);
-        if (item.ItemType == InventoryItemType::BuffRuneGen) tile->PopulateGenerator(item.BuffRuneGenerator, nullptr);
-        else if (item.ItemType == InventoryItemType::SkillRuneGen) tile->Populate(item.SkillRuneGenerator, nullptr);
-        else tile->Populate(item.RuneData, explain);
-        return &tile->GetObject();
-    }
+    case InventoryItemType::RuneItem: return MakeRuneTile(parent, item, explain);
     default: return nullptr;
     }
 }
 
 // ---- Tiles of daily missions and of the calendar
 
-Ref<SceneObject> ItemManager::MakeMissionTile(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, float posterScale,
-    float shardScale, float otherScale, bool tapsCurrency)
+// A scale of 1 leaves the tile as its template has it.
+template <class T>
+static Ref<T> MakeScaled(const Ref<SceneObject>& parent, const std::string& shortName, float scale)
+{
+    const Ref<T> tile = Make<T>(parent, UITemplates::GetPrefab(shortName));
+    if (tile && scale != 1) Scale(*tile, {scale, scale, scale});
+    return tile;
+}
+
+Ref<SceneObject> ItemManager::MakeMissionTile(
+    const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, MissionTileScales scales, const Options& options)
 {
     const InventoryItem& item = *reward->ItemRewarded;
-    const auto make = [&]<class T>(const char* shortName) { return Make<T>(parent, UITemplates::GetPrefab(shortName)); };
-    Ref<SceneObject> made;
-    float scale = otherScale;
     switch (item.ItemType) {
     case InventoryItemType::Poster:
-    case InventoryItemType::Shard:
-        if (const auto tile = make.operator()<PosterTileDailyMissionScript>("frontEnd_poster_tile_daily_mission")) {
-            const bool isShard = item.ItemType == InventoryItemType::Shard;
-            scale = isShard ? shardScale : posterScale;
-            if (isShard) tile->PopulateShard(reward);
-            else tile->Populate(reward);
-            made = &tile->GetObject();
-        }
-        break;
-    case InventoryItemType::Token:
-        if (const auto tile = make.operator()<TokenTileDailyMissionScript>("frontEnd_token_tile_daily_mission")) {
-            tile->Populate(item.Token, reward->Amount);
-            tile->OnClickCallback = Bind(tile.get(), &TokenTileDailyMissionScript::ShowItemPopup);
-            made = &tile->GetObject();
-        }
-        break;
-    case InventoryItemType::Currency:
-        if (const auto tile = make.operator()<CurrencyTileDailyMissionScript>("frontEnd_currency_tile_daily_mission")) {
-            tile->Populate(reward);
-            tile->OnClickCallback = tapsCurrency ? Callback<Ref<CurrencyTileDailyMissionScript>>(
-                                                       Bind(tile.get(), &CurrencyTileDailyMissionScript::OnClickDefault))
-                                                 : nullptr;
-            made = &tile->GetObject();
-        }
-        break;
-    default: break;
+    case InventoryItemType::Shard: {
+        const bool isShard = item.ItemType == InventoryItemType::Shard;
+        const float scale = isShard ? scales.shard : scales.poster;
+        const auto tile = MakeScaled<PosterTileDailyMissionScript>(parent, "frontEnd_poster_tile_daily_mission", scale);
+        if (!tile) return nullptr;
+        if (isShard) tile->PopulateShard(reward);
+        else tile->Populate(reward);
+        return &tile->GetObject();
     }
-    if (made && scale != 1) made->GetTransform().SetLocalScale({scale, scale, scale});
-    return made;
+    case InventoryItemType::Token: {
+        const auto tile = MakeScaled<TokenTileDailyMissionScript>(parent, "frontEnd_token_tile_daily_mission", scales.other);
+        if (!tile) return nullptr;
+        tile->Populate(item.Token, reward->Amount);
+        tile->OnClickCallback = Bind(tile.get(), &TokenTileDailyMissionScript::ShowItemPopup);
+        return &tile->GetObject();
+    }
+    case InventoryItemType::Currency: {
+        const auto tile = MakeScaled<CurrencyTileDailyMissionScript>(parent, "frontEnd_currency_tile_daily_mission", scales.other);
+        if (!tile) return nullptr;
+        tile->Populate(reward);
+        if (TapExplains(options)) tile->OnClickCallback = Bind(tile.get(), &CurrencyTileDailyMissionScript::OnClickDefault);
+        else tile->OnClickCallback = nullptr;
+        return &tile->GetObject();
+    }
+    default: return nullptr;
+    }
 }
 
 Ref<SceneObject> ItemManager::PopulateRewardForDailyMission(
     const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, bool isDailyMissionAll, const Options& options)
 {
+    constexpr MissionTileScales kForAllMissions{.poster = 1.5f, .shard = 0.28f, .other = 1.5f};
     if (!reward || !reward->ItemRewarded) return nullptr;
-    if (reward->ItemRewarded->Skin) return MakeSkinTile(parent, reward, !options.isGachaReveal || options.showsItemPopup);
-    const float larger = isDailyMissionAll ? 1.5f : 1.0f;
-    return MakeMissionTile(parent, reward, larger, isDailyMissionAll ? 0.28f : 1, larger, !options.isGachaReveal || options.showsItemPopup);
+    if (reward->ItemRewarded->Skin) return MakeSkinTile(parent, reward, options);
+    return MakeMissionTile(parent, reward, isDailyMissionAll ? kForAllMissions : MissionTileScales(), options);
 }
 
 Ref<SceneObject> ItemManager::PopulateRewardForMonthlyCalendar(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, bool isBonus)
 {
+    constexpr MissionTileScales kForBonus{.poster = 0.26f, .shard = 0.26f, .other = 1.3f};
     if (!reward || !reward->ItemRewarded) return nullptr;
-    const float poster = isBonus ? 0.26f : 1.0f, other = isBonus ? 1.3f : 1.0f;
-    if (!reward->ItemRewarded->Skin) return MakeMissionTile(parent, reward, poster, poster, other, true);
-    Ref<SceneObject> skin = MakeSkinTile(parent, reward, true);
-    if (skin && isBonus) skin->GetTransform().SetLocalScale({other, other, other});
+    if (!reward->ItemRewarded->Skin) return MakeMissionTile(parent, reward, isBonus ? kForBonus : MissionTileScales(), Options());
+    const Ref<SceneObject> skin = MakeSkinTile(parent, reward, Options());
+    if (skin && isBonus) skin->GetTransform().SetLocalScale(Vector3(1, 1, 1) * kForBonus.other);
     return skin;
 }
 
@@ -217,7 +230,7 @@ void ItemManager::PopulateBeltRuneReward(MailRewardRewardItemTileScript& tile, c
     tile.PopulateBeltRuneItem(record, beltScale, runeScale);
 }
 
-// Mails of a faction's new level frame what the faction's store sells.
+// In the mail about a faction's new level, everything but upgrade tokens is tagged as an item of the faction's store.
 static void PlaceFactionReward(MailRewardRewardItemTileScript& tile, const Ptr<Texture>& texture)
 {
     const std::string name = texture ? texture->GetName() : "";

@@ -5,6 +5,7 @@
 #include "engine/scene/Transform.h"
 
 DESCRIBE(PreloadEntry) { FIELDS(name, sourceTemplate, count) }
+
 DESCRIBE(PoolManager)
 {
     FIELDS(stackCount)
@@ -84,14 +85,17 @@ Ref<SceneObject> PoolManager::Pop(const std::string& poolName)
     return nullptr;
 }
 
+Ref<SceneObject> PoolManager::PopOrMake(const Ref<SceneObject>& source, int refill)
+{
+    const std::string poolName = GetPoolName(source);
+    if (const Ref<SceneObject> copy = Pop(poolName)) return copy;
+    PopulateStore(source, poolName, std::max(refill, 1));
+    return Pop(poolName);
+}
+
 Ref<SceneObject> PoolManager::Fetch(const Ref<SceneObject>& source)
 {
-    std::string poolName = GetPoolName(source);
-    Ref<SceneObject> copy = Pop(poolName);
-    if (!copy) {
-        PopulateStore(source, poolName, std::max(_instance->stackCount, 1));
-        copy = Pop(poolName);
-    }
+    const Ref<SceneObject> copy = PopOrMake(source, _instance->stackCount);
     copy->SetActive(true);
     return copy;
 }
@@ -107,13 +111,7 @@ static Ref<SceneObject> PlaceFree(const Ref<SceneObject>& copy, Vector3 position
 
 Ref<SceneObject> PoolManager::Fetch(const Ref<SceneObject>& source, Vector3 position, Quaternion rotation, int maxPool)
 {
-    std::string poolName = GetPoolName(source);
-    Ref<SceneObject> copy = Pop(poolName);
-    if (!copy) {
-        PopulateStore(source, poolName, std::max(maxPool > 0 ? maxPool : _instance->stackCount, 1));
-        copy = Pop(poolName);
-    }
-    return PlaceFree(copy, position, rotation);
+    return PlaceFree(PopOrMake(source, maxPool > 0 ? maxPool : _instance->stackCount), position, rotation);
 }
 
 Ref<SceneObject> PoolManager::Fetch(const Ref<SceneObject>& source, Vector3 position, Quaternion rotation)
@@ -179,5 +177,10 @@ Ref<SceneObject> PoolManager::GOInstantiate(const Ref<SceneObject>& source, Vect
     return Instantiate(source, position, rotation);
 }
 
-void PoolManager::GODestroy(const Ref<SceneObject>& object, float delay) { delay > 0 ? DestroySoon(object, delay) : DestroySoon(object); }
+void PoolManager::GODestroy(const Ref<SceneObject>& object, float delay)
+{
+    if (delay > 0) DestroySoon(object, delay);
+    else DestroySoon(object);
+}
+
 Ref<SceneObject> PoolManager::GOFind(const std::string& name) { return FindObject(name); }

@@ -4,6 +4,7 @@
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
+// A pool that is filled when the manager starts.
 struct PreloadEntry {
     RECORD(PreloadEntry)
     PreloadEntry() = default;
@@ -14,7 +15,7 @@ struct PreloadEntry {
     int count = 0;
 };
 
-// Copies of templates that are parked instead of destroyed. A copy carries the name of its pool and finds back by it.
+// Copies of templates that are parked instead of destroyed. A copy carries the name of its pool and returns to it by that name.
 class PoolManager : public Component {
     COMPONENT(PoolManager, Component)
 public:
@@ -51,6 +52,7 @@ public:
 
 private:
     static Ref<SceneObject> Pop(const std::string& poolName);
+    static Ref<SceneObject> PopOrMake(const Ref<SceneObject>& source, int refill); // an empty pool gets so many copies
     Routine Preload();
     Routine ReleaseAfter(Ref<SceneObject> object, float seconds);
 

@@ -166,8 +166,9 @@ void RewardTileScript::ShowRankXp()
 
 void RewardTileScript::OnFrame()
 {
+    constexpr float kRefreshSeconds = 1;
     timeCounter += Clock::GameDelta();
-    if (timeCounter <= 1) return;
+    if (timeCounter <= kRefreshSeconds) return;
     timeCounter = 0;
     if (mAnimAmount) UpdateFillBar();
     if (!_canvasGroup) return;
@@ -186,7 +187,8 @@ void RewardTileScript::SetMilestoneTicks(int req1, int req2, int req3)
     const int required[] = {req1, req2, req3};
     for (size_t i = 0; i < 3; ++i) {
         MilestoneTexts[i]->SetText(std::to_string(required[i]));
-        const float way = std::clamp(float(required[i]) / float(MaxLootGemCount), 0.0f, 1.0f), eased = way * way * (3 - 2 * way);
+        const float way = std::clamp(float(required[i]) / float(MaxLootGemCount), 0.0f, 1.0f);
+        const float eased = way * way * (3 - 2 * way);
         Vector3 place = MilestoneTicks[i]->GetLocalPosition();
         place.x = Lerp(MilestoneAnchors[1]->GetLocalPosition().x, MilestoneAnchors[0]->GetLocalPosition().x, eased);
         MilestoneTicks[i]->SetLocalPosition(place);
@@ -200,24 +202,29 @@ void RewardTileScript::SetButtonInteractive(bool interactive)
     if (SelectButton) SelectButton->SetInteractable(interactive);
     if (ButtonScale) ButtonScale->SetComponentEnabled(interactive);
 }
+
 void RewardTileScript::ActiveVFXR52(bool active)
 {
     for (const Ref<SceneObject>& effect : VFXBoost) Switch(effect, active);
 }
+
 void RewardTileScript::SetIconSize(Vector2 size)
 {
     if (Icon) Icon->GetRectTransform().SetSize(size);
     if (IconParent) IconParent->SetSize(size);
 }
+
 void RewardTileScript::ResetShardFrame() { Switch(shardFrame, false); }
 void RewardTileScript::SetTileGrey() { Icon->SetMaterial(matGreyWhite); }
 void RewardTileScript::OverrideFontSize(int size) { Amount->SetFontSize(size); }
 void RewardTileScript::UpdateNewVFX() { Invoke(this, "StartVFX", 2); }
 void RewardTileScript::StartVFX() { Switch(newVFX, true); }
+
 void RewardTileScript::UpdateNewScalePoster()
 {
     if (Reward && Reward->IsSSPoster()) Icon->GetTransform().SetLocalScale({1.8f, 1.8f, 1.8f});
 }
+
 void RewardTileScript::ShowRewardText()
 {
     Switch(rewardTextGO, true);

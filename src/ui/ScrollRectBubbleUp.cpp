@@ -5,6 +5,7 @@ DESCRIBE(ScrollRectBubbleUp)
     FIELDS(threshold)
     FIELD(BubbleToScrollRect).Optional();
 }
+
 DESCRIBE(ScrollRectBubbleUpField)
 {
     FIELDS(threshold)

@@ -2,7 +2,7 @@
 #include "engine/animation/Curve.h"
 #include "engine/ui/ScrollView.h"
 
-// A scroll view that carries the settings of a carousel for those who move it.
+// A scroll view with the settings of a carousel. It does not snap or move by itself; its owner reads them.
 class ScrollRectCarousel : public ScrollView {
     COMPONENT(ScrollRectCarousel, ScrollView)
 public:

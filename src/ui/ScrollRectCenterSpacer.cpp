@@ -15,13 +15,20 @@ void ScrollRectCenterSpacer::OnFirstFrame()
     if (!layoutElement) layoutElement = &GetObject().GetOrAddComponent<LayoutElement>();
 }
 
+// The content's length includes the spacer, whose own length counts as free room.
+static float HalfOfFreeRoom(float view, float content, float spacer)
+{
+    const float items = content - std::max(spacer, 0.0f);
+    return std::max(view - items, 0.0f) / 2;
+}
+
 void ScrollRectCenterSpacer::OnFrame()
 {
     if (!scrollRect || !scrollRect->content || !layoutElement) return;
-    Vector2 view = scrollRect->GetViewport().GetSize(), content = scrollRect->content->GetSize();
-    // What the spacer itself takes is free room.
-    auto half = [](float view, float content, float own) { return std::max(view - (content - std::max(own, 0.0f)), 0.0f) * 0.5f; };
-    bool up = scrollRect->vertical && !scrollRect->horizontal, across = scrollRect->horizontal && !scrollRect->vertical;
-    layoutElement->SetMinHeight(up ? half(view.y, content.y, layoutElement->GetMinHeight()) : 0);
-    layoutElement->SetMinWidth(across ? half(view.x, content.x, layoutElement->GetMinWidth()) : 0);
+    const Vector2 view = scrollRect->GetViewport().GetSize();
+    const Vector2 content = scrollRect->content->GetSize();
+    const bool onlyVertical = scrollRect->vertical && !scrollRect->horizontal;
+    const bool onlyHorizontal = scrollRect->horizontal && !scrollRect->vertical;
+    layoutElement->SetMinHeight(onlyVertical ? HalfOfFreeRoom(view.y, content.y, layoutElement->GetMinHeight()) : 0);
+    layoutElement->SetMinWidth(onlyHorizontal ? HalfOfFreeRoom(view.x, content.x, layoutElement->GetMinWidth()) : 0);
 }

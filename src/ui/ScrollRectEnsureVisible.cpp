@@ -25,7 +25,7 @@ void ScrollRectEnsureVisible::ScrollTo(const Ref<RectTransform>& target, Vector2
         StartRoutine(ScrollAtEndOfFrame(target, point, forceScroll));
 }
 
-// All sizes are final there.
+// Only at the end of the frame has the layout given the item its final place.
 Routine ScrollRectEnsureVisible::ScrollAtEndOfFrame(Ref<RectTransform> target, Vector2 point, bool forceScroll)
 {
     co_await EndOfFrame();
@@ -76,12 +76,13 @@ void ScrollRectEnsureVisible::CenterOnItem(const Ref<RectTransform>& target, con
 Routine ScrollRectEnsureVisible::Observe(Ref<RectTransform> target, Ref<UITweenController> tween)
 {
     float goalY = _mScrollRect->GetVerticalPosition();
-    for (bool init = false; !init || (tween && tween->AnyTweenPlaying()); init = true) {
+    do {
         if (!target || !MaskTransform || !_mScrollRect || !_mScrollRect->content) co_return;
-        Vector2 goal = GetGoal(target, {0.5f, 0.5f}, false), now = _mScrollRect->GetNormalizedPosition();
+        const Vector2 goal = GetGoal(target, {0.5f, 0.5f}, false);
+        const Vector2 now = _mScrollRect->GetNormalizedPosition();
         goalY = goal.y;
         _mScrollRect->SetNormalizedPosition(Snap ? goal : Vector2{now.x, (now.y + goal.y) / 2});
         co_await NextFrame();
-    }
+    } while (tween && tween->AnyTweenPlaying());
     if (_mScrollRect) TweenTo(goalY);
 }

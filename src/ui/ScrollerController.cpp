@@ -6,6 +6,7 @@
 #include "ui/UITemplates.h"
 
 DESCRIBE(ScrollerTileCellView) {}
+
 DESCRIBE(ScrollerController)
 {
     FIELDS(myScroller, keepPositionOnReset, CellViewPrefabName, TileSize)
@@ -71,8 +72,9 @@ void ScrollerController::Reset(bool keepPosition)
 void ScrollerController::ReloadRows(bool keepPosition)
 {
     myScroller->source = this;
-    keepPosition ? myScroller->ReloadInPlace() : myScroller->Reload();
-    // While new players are led, the lists stand where the pointing hand expects them.
+    if (keepPosition) myScroller->ReloadInPlace();
+    else myScroller->Reload();
+    // During the first tutorials lists stay at their start, where the tutorial's hand points.
     if (TutorialController::Instance() && !TutorialController::IsFTUEComplete()) myScroller->SetScrollPosition(0);
 }
 

@@ -2,11 +2,11 @@
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 
-// Screens are laid out for 9:16. On taller ones this gives the canvas of its object another balance of width and height.
+// Screens are laid out for 9:16. On taller ones this changes how far the canvas scales with the height rather than the width.
 class SetCanvasBounds : public Component {
     COMPONENT(SetCanvasBounds, Component)
 public:
-    // The balances: 0 keeps the width of the reference, 1 its height.
+    // Values for CanvasScaler::match: 0 keeps the width of the reference, 1 its height.
     static float scaleCanvas, scaleBackground;
     static float minWidth;     // the reference height at the proportions of this screen
     static float expectHeight; // what the content needs here

@@ -44,10 +44,7 @@ DESCRIBE(SharedSpritesHolder)
     FIELDS(m_WrestlerStylesSprite)
 }
 
-DESCRIBE(SharedSpriteLoader)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(SharedSpriteLoader) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 Ref<SharedSpritesHolder> SharedSpritesHolder::Instance() { return SharedSpriteLoader::Find(); }
 
@@ -64,8 +61,7 @@ Ptr<Sprite> SharedSpritesHolder::OfColor(const List<Ptr<Sprite>>& list, GemType 
 
 Color SharedSpritesHolder::GetGemColor(GemType color) const
 {
-    const int place = TFUtils::GetGemTypeIndex(color == GemType::Rainbow ? GemType::Loot : color);
-    return place < GemColors.Count() ? GemColors[size_t(place)] : Color();
+    return At(GemColors, TFUtils::GetGemTypeIndex(color == GemType::Rainbow ? GemType::Loot : color));
 }
 
 int SharedSpritesHolder::GetGemModifierIndex(GemModifier modifier)
@@ -86,26 +82,32 @@ Ref<SceneObject> SharedSpritesHolder::GetGemModifierIdleFXPrefab(GemType color) 
 // ---- Superstars
 
 // Slower devices have smaller pictures of their own.
+static std::string QualityPrefix()
+{
+    if (ZQXLODManager::IsLowEndDevice()) return "low_";
+    return ZQXLODManager::IsHDDevice() ? "" : "mhirez_";
+}
+
 Ptr<Sprite> SharedSpritesHolder::Find(const List<Ptr<Sprite>>& list, std::string_view texture)
 {
-    const std::string name = (ZQXLODManager::IsLowEndDevice()  ? "low_"
-                                 : ZQXLODManager::IsHDDevice() ? ""
-                                                               : "mhirez_") +
-                             std::string(texture);
+    const std::string name = QualityPrefix() + std::string(texture);
     for (const Ptr<Sprite>& sprite : list)
         if (sprite && sprite->GetName() == name) return sprite;
     return nullptr;
 }
 
 Ptr<Sprite> SharedSpritesHolder::GetWrestlerPortrait(std::string_view texture) const { return Find(WrestlerPortraits, texture); }
+
 Ptr<Sprite> SharedSpritesHolder::GetWrestlerPortrait(const WrestlerItem& wrestler) const
 {
     return GetWrestlerPortrait(wrestler.PortraitTexture());
 }
+
 Ptr<Sprite> SharedSpritesHolder::GetWrestlerPortrait(const WrestlerData& wrestler) const
 {
     return GetWrestlerPortrait(wrestler.PortraitTexture());
 }
+
 Ptr<Sprite> SharedSpritesHolder::GetFactionMileStoneSprite(std::string_view texture) const { return Find(FactionMileStones, texture); }
 
 void SharedSpritesHolder::LoadWrestlerPortrait_R33(std::string_view texture, const Ref<Image>& image) const
@@ -133,7 +135,7 @@ Ptr<Sprite> SharedSpritesHolder::GetMysteryWrestlerPortraitSprite(GenderType gen
 static std::string_view ClassName(int classIndex)
 {
     constexpr std::string_view names[] = {"Black", "Red", "Blue", "Green", "Yellow", "Purple"};
-    return classIndex >= 0 && classIndex < 6 ? names[classIndex] : std::string_view();
+    return classIndex >= 0 && classIndex < std::ssize(names) ? names[classIndex] : std::string_view();
 }
 
 std::string SharedSpritesHolder::GetClassIconNameFromEra(int classIndex)
@@ -142,6 +144,7 @@ std::string SharedSpritesHolder::GetClassIconNameFromEra(int classIndex)
     const Ptr<EraAndStableData> row = EraAndStableDataManager::Instance().GetData("Color_" + std::string(ClassName(classIndex)), true);
     return row ? std::string(row->LogoTexture()) : std::string();
 }
+
 std::string SharedSpritesHolder::GetClassIconNameFromEra(GemType color) { return GetClassIconNameFromEra(TFUtils::GetGemTypeIndex(color)); }
 
 static Ptr<Sprite> LoadWithStyle(std::string path, std::string_view style)
@@ -155,6 +158,7 @@ Ptr<Sprite> SharedSpritesHolder::GetClassGemSprite(int classIndex, std::string_v
 {
     return LoadWithStyle(GetClassIconNameFromEra(classIndex), style);
 }
+
 Ptr<Sprite> SharedSpritesHolder::GetClassGemSprite(GemType color, std::string_view style) const
 {
     return LoadWithStyle(GetClassIconNameFromEra(color), style);
@@ -175,10 +179,12 @@ Ptr<Sprite> SharedSpritesHolder::GetTierContainerIconSprite(const RewardEntry& r
 {
     return TierOf(reward) == -1 ? NoTierContainerIcon : At(TierContainerIcons, TierOf(reward));
 }
+
 Ptr<Texture> SharedSpritesHolder::GetBigContainerPrefabTexture(const RewardEntry& reward) const
 {
     return TierOf(reward) == -1 ? NoTierContainerPrefabTexture : At(TierContainerPrefabTexture, TierOf(reward));
 }
+
 Ref<SceneObject> SharedSpritesHolder::GetRarityPosterPersistentVFX(const RewardEntry& reward) const
 {
     return reward.ItemRewarded ? At(RarityPosterRevealVFX, reward.ItemRewarded->Rarity - 1) : nullptr;
@@ -210,40 +216,56 @@ void SharedSpritesHolder::LoadMapRewardSpriteToImage(const Ref<Image>& image, co
 
 // ---- Features
 
+// The place of a value among those that have a picture of their own. Any other value gets the place behind them.
+template <class T>
+static int PlaceAmong(const T& value, std::initializer_list<std::type_identity_t<T>> known)
+{
+    return int(std::ranges::find(known, value) - known.begin());
+}
+
 Ptr<Sprite> SharedSpritesHolder::GetImageInvasionState(InvasionPhase phase) const
 {
-    return At(sprTitleInvasion, phase == InvasionPhase::Battling ? 0 : phase == InvasionPhase::Preparation ? 1 : 2);
+    return At(sprTitleInvasion, PlaceAmong(phase, {InvasionPhase::Battling, InvasionPhase::Preparation}));
 }
+
 Ptr<Sprite> SharedSpritesHolder::GetIconInvasionRank(InvasionRank rank) const
 {
     return At(rankIcons, IsDefined(rank) ? int(rank) : int(InvasionRank::Third));
 }
+
 Ptr<Sprite> SharedSpritesHolder::GetGradientInvasion(const Color& team) const
 {
     constexpr Color kBlue{0, 0, 1, 1}, kGreen{0, 1, 0, 1};
-    return At(gradientInvasion, team == kBlue ? 0 : team == kGreen ? 1 : 2);
+    return At(gradientInvasion, PlaceAmong(team, {kBlue, kGreen}));
 }
+
 Ptr<Sprite> SharedSpritesHolder::GetIconSeason(SeasonRank rank) const
 {
-    return At(rankSeason, rank == SeasonRank::Legendary ? 0 : rank == SeasonRank::Gold ? 1 : rank == SeasonRank::Silver ? 2 : 3);
+    return At(rankSeason, PlaceAmong(rank, {SeasonRank::Legendary, SeasonRank::Gold, SeasonRank::Silver}));
 }
 
 Ptr<Sprite> SharedSpritesHolder::GetButtonSprite(std::string_view color) const
 {
-    return At(buttonSprites, color == "Grey" ? 1 : color == "Orange" ? 2 : 0);
+    if (color == "Grey") return At(buttonSprites, 1);
+    if (color == "Orange") return At(buttonSprites, 2);
+    return At(buttonSprites, 0);
 }
+
 Ptr<Sprite> SharedSpritesHolder::GetButtonSpriteR42(std::string_view color) const
 {
     if (buttonSprites_r42.empty()) return GetButtonSprite(color);
-    const int place = color == "Orange" ? 0 : color == "Grey" ? 1 : color == "Blue" ? 2 : -1;
-    return place < 0 ? At(buttonSprites, 0) : At(buttonSprites_r42, place); // green is the older one
+    if (color == "Orange") return At(buttonSprites_r42, 0);
+    if (color == "Grey") return At(buttonSprites_r42, 1);
+    if (color == "Blue") return At(buttonSprites_r42, 2);
+    return At(buttonSprites, 0); // the newer set has no green
 }
 
 // ---- Arenas and belts
 
 void SharedSpritesHolder::LoadArenaTexture(std::string_view arena, const Ptr<Material>& material)
 {
-    ZQXResourceManager::LoadOnDemandLooseTextureResourceToRawImage("3D/Arena/" + std::string(arena.empty() ? "Arena_Default_D" : arena), material);
+    ZQXResourceManager::LoadOnDemandLooseTextureResourceToRawImage(
+        "3D/Arena/" + std::string(arena.empty() ? "Arena_Default_D" : arena), material);
 }
 
 void SharedSpritesHolder::StartLoadODL(const Ref<Image>& image, const std::string& path)

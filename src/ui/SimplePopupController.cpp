@@ -30,8 +30,8 @@
 #include "store/StorePackOfferPopup.h"
 #include "tutorial/TutorialController.h"
 #include "ui/BackButtonManager.h"
+#include "ui/SimplePopupLoader.h"
 #include "ui/TemplateParts.h"
-#include "ui/UILoaders.h"
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 
@@ -53,11 +53,11 @@ DESCRIBE(SimplePopupController)
         OnContextCloseClicked, OnNewContextCommonClick, OnNewContextCloseClicked, OnClickNorvaneTos, OnClickNorvnePrivacy)
 }
 
-static std::string Or(const std::string& text, std::string_view key) { return text.empty() ? ZQXLocalization::Get(key) : text; }
+static std::string TextOr(const std::string& text, std::string_view key) { return text.empty() ? ZQXLocalization::Get(key) : text; }
 
 static bool IsSeen(const Ref<Transform>& part) { return part && part->GetObject().IsActive(); }
 
-// ---- Reaching it
+// ---- Life
 
 Ref<SimplePopupController> SimplePopupController::Instance()
 {
@@ -77,13 +77,13 @@ void SimplePopupController::ForceStart()
 void SimplePopupController::OnDestroyed()
 {
     if (isInputLocked) InputLockExceptThis(false);
-    if (BackButtonManager::HasInstance())
-        BackButtonManager::Instance()->RemoveBackCall(Bind(this, &SimplePopupController::ProcessBackButton));
+    BackButtonManager::StopListening(Bind(this, &SimplePopupController::ProcessBackButton));
 }
 
 char16_t SimplePopupController::FilterCharacter(const std::string&, int, char16_t added)
 {
-    return added >= 0xD800 && added < 0xE000 ? 0 : added;
+    const bool isSurrogate = added >= 0xD800 && added <= 0xDFFF; // half of an emoji
+    return isSurrogate ? 0 : added;
 }
 
 bool SimplePopupController::IsActive() const { return panel && panel->IsActive(); }
@@ -95,7 +95,7 @@ void SimplePopupController::PlayErrorSound()
     if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
 }
 
-const Ptr<SimplePopupController::PopupData>& SimplePopupController::Enqueue(const Ptr<PopupData>& data, RaiseWhen when, BackKey backKey)
+Ptr<SimplePopupController::PopupData> SimplePopupController::Enqueue(const Ptr<PopupData>& data, RaiseWhen when, BackKey backKey)
 {
     if (data->Priority == PopupPriority::ServerMaintenance && data->type == PopupType::Message) {
         // The body is the end of the maintenance. Where it is no time it is shown as it came.
@@ -103,8 +103,7 @@ const Ptr<SimplePopupController::PopupData>& SimplePopupController::Enqueue(cons
         if (shouldCountDown) data->Body.clear();
     }
     mPopUpDataQueues[int(data->Priority)].Add(data);
-    if (backKey == BackKey::Answers && BackButtonManager::HasInstance())
-        BackButtonManager::Instance()->AddBackCall(Bind(this, &SimplePopupController::ProcessBackButton));
+    if (backKey == BackKey::Answers) BackButtonManager::Listen(Bind(this, &SimplePopupController::ProcessBackButton));
     if (when == RaiseWhen::Now) RaisePopUp();
     else ++mRaisePopup;
     return data;
@@ -123,15 +122,15 @@ void SimplePopupController::ShowMessage(const std::string& title, const std::str
     const std::string& buttonText, PopupPriority priority, bool ignoreBackButton, bool showClose, PopupButtonCallback closeCallback,
     bool useRichText)
 {
-    Enqueue(New<PopupData>(PopupData{.Priority = priority,
-                .Title = title,
-                .Body = body,
-                .PositiveCallback = callback,
-                .CloseCallback = closeCallback,
-                .ShowClose = showClose,
-                .ButtonText = buttonText,
-                .useRichText = useRichText}),
-        RaiseWhen::Now, ignoreBackButton ? BackKey::Ignored : BackKey::Answers);
+    const PopupData message{.Priority = priority,
+        .Title = title,
+        .Body = body,
+        .PositiveCallback = callback,
+        .CloseCallback = closeCallback,
+        .ShowClose = showClose,
+        .ButtonText = buttonText,
+        .useRichText = useRichText};
+    Enqueue(New<PopupData>(message), RaiseWhen::Now, ignoreBackButton ? BackKey::Ignored : BackKey::Answers);
 }
 
 void SimplePopupController::QueueMessage(const std::string& title, const std::string& body) { QueueMessage(title, body, nullptr); }
@@ -145,9 +144,8 @@ void SimplePopupController::QueueMessage(
 void SimplePopupController::QueueMessage(const std::string& title, const std::string& body, PopupButtonCallback callback,
     const std::string& buttonText, PopupPriority priority, bool ignoreBackButton)
 {
-    Enqueue(New<PopupData>(
-                PopupData{.Priority = priority, .Title = title, .Body = body, .PositiveCallback = callback, .ButtonText = buttonText}),
-        RaiseWhen::Later, ignoreBackButton ? BackKey::Ignored : BackKey::Answers);
+    const PopupData message{.Priority = priority, .Title = title, .Body = body, .PositiveCallback = callback, .ButtonText = buttonText};
+    Enqueue(New<PopupData>(message), RaiseWhen::Later, ignoreBackButton ? BackKey::Ignored : BackKey::Answers);
 }
 
 void SimplePopupController::ShowMessageWithCallback(const std::string& title, const std::string& body, PopupButtonCallback callback)
@@ -158,7 +156,7 @@ void SimplePopupController::ShowMessageWithCallback(const std::string& title, co
 void SimplePopupController::ShowServerErrorMessage(
     const std::string& title, const std::string& body, const std::string&, PopupButtonCallback callback, const std::string& buttonText)
 {
-    ShowMessage(title, body, std::move(callback), Or(buttonText, "!!BUTTON_RETURN"), PopupPriority::ServerError);
+    ShowMessage(title, body, std::move(callback), TextOr(buttonText, "!!BUTTON_RETURN"), PopupPriority::ServerError);
 }
 
 Routine SimplePopupController::ShowAfterTutorial(Ptr<PopupData> data, bool playErrorSound)
@@ -171,10 +169,8 @@ Routine SimplePopupController::ShowAfterTutorial(Ptr<PopupData> data, bool playE
 void SimplePopupController::ShowMessageAfterTutorial(
     const std::string& title, const std::string& body, bool playErrorSound, PopupButtonCallback callback)
 {
-    StartRoutine(ShowAfterTutorial(
-        New<PopupData>(
-            PopupData{.Title = title, .Body = body, .PositiveCallback = callback, .ButtonText = ZQXLocalization::Get("!!BUTTON_OK")}),
-        playErrorSound));
+    const PopupData message{.Title = title, .Body = body, .PositiveCallback = callback, .ButtonText = ZQXLocalization::Get("!!BUTTON_OK")};
+    StartRoutine(ShowAfterTutorial(New<PopupData>(message), playErrorSound));
 }
 
 // ---- Questions
@@ -229,14 +225,14 @@ void SimplePopupController::ResetSpritePromptFaction()
 void SimplePopupController::ShowPromptAfterTutorial(
     const std::string& title, const std::string& body, PopupButtonCallback yesCallback, PopupButtonCallback noCallback)
 {
-    StartRoutine(ShowAfterTutorial(New<PopupData>(PopupData{.type = PopupType::Prompt,
-                                       .Title = title,
-                                       .Body = body,
-                                       .PositiveCallback = yesCallback,
-                                       .NegativeCallback = noCallback,
-                                       .ButtonText = ZQXLocalization::Get("!!YES"),
-                                       .NoButtonText = ZQXLocalization::Get("!!NO")}),
-        false));
+    const PopupData prompt{.type = PopupType::Prompt,
+        .Title = title,
+        .Body = body,
+        .PositiveCallback = yesCallback,
+        .NegativeCallback = noCallback,
+        .ButtonText = ZQXLocalization::Get("!!YES"),
+        .NoButtonText = ZQXLocalization::Get("!!NO")};
+    StartRoutine(ShowAfterTutorial(New<PopupData>(prompt), false));
 }
 
 void SimplePopupController::ShowBlockChatPrompt(PopupButtonCallback blockCallback, PopupButtonCallback reportCallback)
@@ -254,8 +250,8 @@ void SimplePopupController::ShowInput(const std::string& title, PopupButtonCallb
         .Title = title,
         .PositiveCallback = callback,
         .NegativeCallback = cancelCallback,
-        .ButtonText = Or(okText, "!!BUTTON_OK"),
-        .NoButtonText = Or(cancelText, "!!BUTTON_CANCEL"),
+        .ButtonText = TextOr(okText, "!!BUTTON_OK"),
+        .NoButtonText = TextOr(cancelText, "!!BUTTON_CANCEL"),
         .primaryInputConfig = primaryInputConfig,
         .secondaryInputConfig = secondaryInputConfig}));
     if (!defaultText1.empty()) Write(NameInputText, defaultText1);
@@ -268,15 +264,15 @@ void SimplePopupController::ShowInputNoCancel(const std::string& title, PopupBut
 {
     Write(NameInputText, ZQXLocalization::Get("!!ENTER_TEXT"));
     Write(InputField_DefaultText2, ZQXLocalization::Get("!!ENTER_TEXT"));
-    Enqueue(New<PopupData>(PopupData{.type = PopupType::InputNoCancel,
-                .Priority = priority,
-                .Title = title,
-                .PositiveCallback = callback,
-                .ButtonText = Or(okText, "!!BUTTON_OK"),
-                .NoButtonText = Or(cancelText, "!!BUTTON_CANCEL"),
-                .primaryInputConfig = primaryInputConfig,
-                .secondaryInputConfig = secondaryInputConfig}),
-        RaiseWhen::Now, BackKey::Ignored);
+    const PopupData input{.type = PopupType::InputNoCancel,
+        .Priority = priority,
+        .Title = title,
+        .PositiveCallback = callback,
+        .ButtonText = TextOr(okText, "!!BUTTON_OK"),
+        .NoButtonText = TextOr(cancelText, "!!BUTTON_CANCEL"),
+        .primaryInputConfig = primaryInputConfig,
+        .secondaryInputConfig = secondaryInputConfig};
+    Enqueue(New<PopupData>(input), RaiseWhen::Now, BackKey::Ignored);
 }
 
 void SimplePopupController::ShowWarning(const std::string& title, const std::string& body, PopupButtonCallback yesCallback,
@@ -291,8 +287,8 @@ void SimplePopupController::ShowWarning(const std::string& title, const std::str
         .CloseCallback = closeCallback,
         .ToggleCallback = toggleCallback,
         .ShowClose = showClose,
-        .ButtonText = Or(yesButtonText, "!!CONTINUE"),
-        .NoButtonText = Or(noButtonText, "!!BUTTON_CANCEL"),
+        .ButtonText = TextOr(yesButtonText, "!!CONTINUE"),
+        .NoButtonText = TextOr(noButtonText, "!!BUTTON_CANCEL"),
         .ShowOKButton = onlyShowOKButton}));
 }
 
@@ -341,16 +337,19 @@ static void OfferMore(const Ptr<ScreenInfo>& info)
 }
 
 void SimplePopupController::ShowNotEnoughSoftCurrency() { ShowNotEnoughSoftCurrencyLong("", 0); }
+
 void SimplePopupController::ShowNotEnoughSoftCurrency(const std::string& message, int cost, bool takeToBank, const std::string& title)
 {
     ShowNotEnoughSoftCurrencyLong(message, cost, takeToBank, title);
 }
+
 void SimplePopupController::ShowNotEnoughSoftCurrencyLong(const std::string&, int64_t, bool, const std::string&)
 {
     Ptr<ScreenInfo> info = New<ScreenInfo>();
     info->Add("Currency", "SoftCurrency");
     OfferMore(info);
 }
+
 void SimplePopupController::ShowNotEnoughMomentCoinLong(const std::string& currency, const std::string&, int64_t, bool, const std::string&)
 {
     Ptr<ScreenInfo> info = New<ScreenInfo>();
@@ -373,8 +372,7 @@ void SimplePopupController::RaisePopUp()
         waiting.RemoveAt(0);
     }
     if (!next) {
-        if (BackButtonManager::HasInstance())
-            BackButtonManager::Instance()->RemoveBackCall(Bind(this, &SimplePopupController::ProcessBackButton));
+        BackButtonManager::StopListening(Bind(this, &SimplePopupController::ProcessBackButton));
         return;
     }
     if (mCurrentPriority != PopupPriority::None) mPopUpDataQueues[int(mCurrentPriority)].Insert(0, mCurrentPopupData);
@@ -385,46 +383,24 @@ void SimplePopupController::RaisePopUp()
     if (isShowSyncDataPopup && next != m_syncPopup) ForgetSyncPopup();
 }
 
+static bool AsksForText(const SimplePopupController::PopupData& data)
+{
+    return data.type == SimplePopupController::PopupType::Input || data.type == SimplePopupController::PopupType::InputNoCancel;
+}
+
 void SimplePopupController::LayOut(const PopupData& data)
 {
     const PopupType type = data.type;
     if (type > PopupType::Warning) throw std::out_of_range("Invalid PopupType!");
-    const bool asksForText = type == PopupType::Input || type == PopupType::InputNoCancel;
-    const bool hasOneButton =
-        type == PopupType::Message || type == PopupType::InputNoCancel || (type == PopupType::Warning && data.ShowOKButton);
-    if (!asksForText) InputLockExceptThis(true);
+    if (!AsksForText(data)) InputLockExceptThis(true);
 
-    mYesCallback = data.PositiveCallback;
-    mNoCallback = type == PopupType::Message || type == PopupType::InputNoCancel ? nullptr : data.NegativeCallback;
-    mCloseCallback = asksForText ? nullptr : data.CloseCallback;
     Write(Title, data.Title);
     ShowBody(data.Body, data.useRichText);
-    if (asksForText) Switch(Body, false);
-    if (hasOneButton && type != PopupType::Warning) Write(OkButtonLabel, data.ButtonText);
-    if (!hasOneButton) {
-        Write(YesButtonLabel, data.ButtonText);
-        Write(NoButtonLabel, data.NoButtonText);
-    }
-    Switch(OkButton, hasOneButton && (!isShowSyncDataPopup || &data != m_syncPopup.get())); // that one goes when the data are there
-    Switch(YesButton, !hasOneButton);
-    Switch(NoButton, !hasOneButton);
-    Switch(CloseButton, !asksForText && data.ShowClose);
+    if (AsksForText(data)) Switch(Body, false);
     Switch(WarningBG, type == PopupType::Warning);
-
-    Switch(Input, asksForText);
-    Switch(SecondaryInputField, type == PopupType::Input && data.secondaryInputConfig);
-    if (asksForText) SetUpField(InputField, data.primaryInputConfig);
-    if (type == PopupType::Input && data.secondaryInputConfig) SetUpField(SecondaryInputField, data.secondaryInputConfig);
-    if (InputField) InputField->submitted.Clear();
-    if (InputField && type == PopupType::Input && !data.secondaryInputConfig)
-        InputField->submitted += Bind(this, [](SimplePopupController& self, const std::string&) { self.OnInputSubmit(); });
-
-    Switch(TogglePanel, type == PopupType::Warning);
-    if (type == PopupType::Warning && ToggleButton) {
-        ToggleButton->changed.Clear();
-        ToggleButton->SetOn(false);
-        ToggleButton->changed += [changed = data.ToggleCallback](bool isOn) { changed(isOn); };
-    }
+    LayOutButtons(data);
+    LayOutFields(data);
+    LayOutToggle(data);
 
     if (type == PopupType::Message) {
         showStartTime = Clock::Game();
@@ -433,6 +409,48 @@ void SimplePopupController::LayOut(const PopupData& data)
     LetButtonsBePressed(true);
     PlayModal(ShowTween, Bind(this, [](SimplePopupController& self) { self.mIsModalTweening = false; }));
     if (type == PopupType::InputNoCancel) StartRoutine(FocusField());
+}
+
+void SimplePopupController::LayOutButtons(const PopupData& data)
+{
+    const bool cannotBeRefused = data.type == PopupType::Message || data.type == PopupType::InputNoCancel;
+    const bool hasOneButton = cannotBeRefused || (data.type == PopupType::Warning && data.ShowOKButton);
+    const bool isSyncPopup = isShowSyncDataPopup && &data == m_syncPopup.get(); // has no button at all
+
+    mYesCallback = data.PositiveCallback;
+    mNoCallback = cannotBeRefused ? nullptr : data.NegativeCallback;
+    mCloseCallback = AsksForText(data) ? nullptr : data.CloseCallback;
+    if (cannotBeRefused) Write(OkButtonLabel, data.ButtonText);
+    if (!hasOneButton) {
+        Write(YesButtonLabel, data.ButtonText);
+        Write(NoButtonLabel, data.NoButtonText);
+    }
+    Switch(OkButton, hasOneButton && !isSyncPopup);
+    Switch(YesButton, !hasOneButton);
+    Switch(NoButton, !hasOneButton);
+    Switch(CloseButton, data.ShowClose && !AsksForText(data));
+}
+
+void SimplePopupController::LayOutFields(const PopupData& data)
+{
+    const bool hasSecondField = data.type == PopupType::Input && data.secondaryInputConfig;
+    Switch(Input, AsksForText(data));
+    Switch(SecondaryInputField, hasSecondField);
+    if (AsksForText(data)) SetUpField(InputField, data.primaryInputConfig);
+    if (hasSecondField) SetUpField(SecondaryInputField, data.secondaryInputConfig);
+    if (!InputField) return;
+    InputField->submitted.Clear();
+    if (data.type == PopupType::Input && !hasSecondField)
+        InputField->submitted += Bind(this, [](SimplePopupController& self, const std::string&) { self.OnInputSubmit(); });
+}
+
+void SimplePopupController::LayOutToggle(const PopupData& data)
+{
+    Switch(TogglePanel, data.type == PopupType::Warning);
+    if (data.type != PopupType::Warning || !ToggleButton) return;
+    ToggleButton->changed.Clear();
+    ToggleButton->SetOn(false);
+    ToggleButton->changed += [changed = data.ToggleCallback](bool isOn) { changed(isOn); };
 }
 
 void SimplePopupController::SetUpField(const Ref<::InputField>& field, const std::optional<InputFieldConfig>& config)
@@ -541,7 +559,7 @@ bool SimplePopupController::RemovePopup(const Ptr<PopupData>& data)
 {
     if (!data) return false;
     if (data == mCurrentPopupData && mCurrentPriority != PopupPriority::None) {
-        PopupButtonCallback noAnswer; // takes the place of what the reconnect panel has left in mCallback
+        PopupButtonCallback noAnswer;
         Answer(noAnswer);
         return true;
     }
@@ -669,5 +687,6 @@ void SimplePopupController::OnAfterAnimation()
     if (!ScreenKeyboard::IsSupported() || _IsSliding == ScreenKeyboard::IsVisible()) return;
     _IsSliding = ScreenKeyboard::IsVisible();
     if (_IsSliding && InputField) InputField->SetText("");
-    if (panel) panel->GetTransform().SetLocalPosition({0, _IsSliding ? 240.0f : 0.0f, 0});
+    constexpr float kAboveKeyboard = 240;
+    if (panel) panel->GetTransform().SetLocalPosition({0, _IsSliding ? kAboveKeyboard : 0, 0});
 }

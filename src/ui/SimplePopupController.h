@@ -190,7 +190,7 @@ public:
 
     char16_t FilterCharacter(const std::string& text, int position, char16_t added) override; // no emoji in names
 
-    void ForceStart(); // what has to be done once
+    void ForceStart(); // the set-up; only the first call does anything
     void OnCreated() override { ForceStart(); }
     void OnFrame() override;
     void OnAfterAnimation() override;
@@ -230,7 +230,7 @@ public:
     Ref<Image> rewardIcon;
 
     PopupPriority mCurrentPriority = PopupPriority::None;
-    bool checkPanelIsShowing = false; // half a second after a message was raised it is checked that nothing hid it
+    bool checkPanelIsShowing = false; // set for half a second after a message was raised, to check that nothing hid it
     bool isInputLocked = false;       // only this canvas can be touched
     bool isShowSyncDataPopup = false;
     bool isStartFuncCalled = false;
@@ -239,11 +239,14 @@ private:
     void PlayErrorSound();
     enum class RaiseWhen { Now, Later };
     enum class BackKey { Answers, Ignored };
-    const Ptr<PopupData>& Enqueue(const Ptr<PopupData>& data, RaiseWhen when = RaiseWhen::Now, BackKey backKey = BackKey::Answers);
+    Ptr<PopupData> Enqueue(const Ptr<PopupData>& data, RaiseWhen when = RaiseWhen::Now, BackKey backKey = BackKey::Answers);
     Routine ShowAfterTutorial(Ptr<PopupData> data, bool playErrorSound);
 
     void RaisePopUp();
     void LayOut(const PopupData& data);
+    void LayOutButtons(const PopupData& data);
+    void LayOutFields(const PopupData& data);
+    void LayOutToggle(const PopupData& data);
     void SetUpField(const Ref<::InputField>& field, const std::optional<InputFieldConfig>& config);
     void ShowBody(const std::string& text, bool useRichText);
     Routine FocusField();
@@ -268,11 +271,11 @@ private:
     List<Ptr<PopupData>> mPopUpDataQueues[5]; // by priority
     Ptr<PopupData> mCurrentPopupData, m_syncPopup;
     PopupButtonCallback mYesCallback, mNoCallback, mCloseCallback; // of the popup on screen
-    PopupButtonCallback mCallback;                                 // the answer, or that of the reconnect panel
+    PopupButtonCallback mCallback;                                 // the chosen one; runs once the popup is gone
     bool mIsModalTweening = false;
     bool m_isClosing = false; // answered; what comes now waits until the popup is gone
     bool m_showsReward = false;
-    int mRaisePopup = 0; // attempts that later frames owe
+    int mRaisePopup = 0; // popups that were queued to be raised in a later frame
     double showStartTime = 0;
     bool shouldCountDown = false; // to the end of a maintenance
     int countDownTime = 0;
@@ -283,6 +286,7 @@ private:
     bool _IsSliding = false; // above the keyboard
 
     bool _showingReconnectPopup = false, _reconnectCountdown = false;
+    PopupButtonCallback m_reconnectCallback;
     int _reconnectExpiredTime = -1; // seconds of real time
     PopupButtonCallback mContext0Callback, mContext1Callback;
     List<Callback<>> contextActions;

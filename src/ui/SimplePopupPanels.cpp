@@ -30,7 +30,7 @@ static int SecondsNow() { return int(Clock::Real()); }
 void SimplePopupController::ShowReconnectPopup(const std::string& title, const std::string& desc, int timerSec, bool countdown,
     PopupButtonCallback buttonCallback, const std::string&, bool isFactionBoss)
 {
-    mCallback = std::move(buttonCallback);
+    m_reconnectCallback = std::move(buttonCallback);
     reconnectTitle->SetText(title);
     reconnectDesc->SetText(isFactionBoss ? desc : ZQXLocalization::Get("!!R53_WARNING_CONNECTIONERROR"));
     if (!isFactionBoss) {
@@ -70,7 +70,7 @@ void SimplePopupController::OnCloseReconnectPopup(PopupButtonCallback callback)
     }));
 }
 
-void SimplePopupController::OnClickedReconnectGreenButton() { OnCloseReconnectPopup(mCallback); }
+void SimplePopupController::OnClickedReconnectGreenButton() { OnCloseReconnectPopup(m_reconnectCallback); }
 
 // ---- A reward for connecting an account or allowing notifications
 
@@ -92,13 +92,12 @@ void SimplePopupController::ShowConnectReward(PopupButtonCallback callback, int 
 {
     constexpr int kApple = 4, kNorvane = 7;
     const MiscParams& settings = MiscParams::Instance();
-    const std::string& id = loginType == kNorvane ? settings.NvConnectRewardCurrencyId
-                            : loginType == kApple ? settings.AppleConnectRewardId
-                                                  : settings.FbConnectRewardCurrencyId;
-    const std::string& amount = loginType == kNorvane ? settings.NvConnectRewardCurrencyAmount
-                                : loginType == kApple ? settings.AppleConnectRewardAmount
-                                                      : settings.FbConnectRewardCurrencyAmount;
-    ShowReward(ZQXLocalization::Get("!!R26_FB_REWARD_POPUP_TEXT"), amount, id, callback);
+    const std::string text = ZQXLocalization::Get("!!R26_FB_REWARD_POPUP_TEXT");
+    switch (loginType) {
+    case kNorvane: return ShowReward(text, settings.NvConnectRewardCurrencyAmount, settings.NvConnectRewardCurrencyId, callback);
+    case kApple: return ShowReward(text, settings.AppleConnectRewardAmount, settings.AppleConnectRewardId, callback);
+    default: return ShowReward(text, settings.FbConnectRewardCurrencyAmount, settings.FbConnectRewardCurrencyId, callback);
+    }
 }
 
 void SimplePopupController::ShowOptInNotiReward(PopupButtonCallback callback)
@@ -146,11 +145,13 @@ void SimplePopupController::OnContextButton0()
     std::exchange(mContext0Callback, nullptr)();
     HideContextTween->Play();
 }
+
 void SimplePopupController::OnContextButton1()
 {
     std::exchange(mContext1Callback, nullptr)();
     HideContextTween->Play();
 }
+
 void SimplePopupController::OnContextCloseClicked() { HideContextTween->Play(); }
 
 // ---- A menu of many
@@ -190,8 +191,7 @@ void SimplePopupController::OpenNewContext(Vector3 position, bool isChangeToolTi
     Switch(ObjBGArrowTop, isChangeToolTip);
     Switch(ObjBGArrow, !isChangeToolTip);
     NewContextMenu->SetPosition(position);
-    if (BackButtonManager::HasInstance())
-        BackButtonManager::Instance()->AddBackCall(Bind(this, &SimplePopupController::OnNewContextCloseClicked));
+    BackButtonManager::Listen(Bind(this, &SimplePopupController::OnNewContextCloseClicked));
     ShowNewContextTween->Play();
 }
 
@@ -204,22 +204,25 @@ void SimplePopupController::SetContextClickedIndex(int index)
 
 void SimplePopupController::CloseNewContext()
 {
-    if (BackButtonManager::HasInstance())
-        BackButtonManager::Instance()->RemoveBackCall(Bind(this, &SimplePopupController::OnNewContextCloseClicked));
+    BackButtonManager::StopListening(Bind(this, &SimplePopupController::OnNewContextCloseClicked));
 }
+
 void SimplePopupController::CloseNewContextAndRun()
 {
     CloseNewContext();
     OnContextTweenFinish();
 }
+
 void SimplePopupController::OnNewContextCommonClick()
 {
     HideNewContextTween->PlayWithCallback(Bind(this, &SimplePopupController::CloseNewContextAndRun));
 }
+
 void SimplePopupController::OnNewContextCloseClicked()
 {
     HideNewContextTween->PlayWithCallback(Bind(this, &SimplePopupController::CloseNewContext));
 }
+
 void SimplePopupController::OnContextTweenFinish() { postTweenContextAction(); }
 
 // ---- Notices
@@ -228,9 +231,10 @@ void SimplePopupController::ShowNotice(Vector3 position, const std::string& noti
 {
     const Ref<SceneObject> root = SimpleNotice->GetObject().GetParent();
     if (const Ref<Canvas> canvas = GetComponent<Canvas>()) {
-        const Vector2 half = Vector2{simpleNoticeWidth, simpleNoticeHeight} / 2, screen = Screen::Size();
-        const Vector2 point{
-            std::max(std::min(position.x, screen.x - half.x), half.x), std::max(std::min(position.y, screen.y - half.y), half.y)};
+        // The point is moved inwards until the whole notice is on the screen.
+        const Vector2 least = Vector2{simpleNoticeWidth, simpleNoticeHeight} / 2;
+        const Vector2 most = Screen::Size() - least;
+        const Vector2 point{std::max(std::min(position.x, most.x), least.x), std::max(std::min(position.y, most.y), least.y)};
         const Ref<Camera> camera = canvas->GetCamera();
         const Vector3 place = camera ? camera->ScreenToWorld({point.x, point.y, position.z}) : Vector3(point);
         root->GetTransform().SetPosition({place.x, place.y, 0});
@@ -264,11 +268,14 @@ void SimplePopupController::ShowTosText(const std::string& text)
     Switch(tosText, true);
     tosText->SetText(text);
 }
+
 void SimplePopupController::HideTosText() { Switch(tosText, false); }
+
 void SimplePopupController::SetActiveNorveLink()
 {
     Switch(objNorvnePrivacy, true);
     Switch(objNorvneNorvaneTos, true);
 }
+
 void SimplePopupController::OnClickNorvaneTos() { Device::OpenUrl(termsOfServiceUrl); }
 void SimplePopupController::OnClickNorvnePrivacy() { Device::OpenUrl(privacyUrl); }

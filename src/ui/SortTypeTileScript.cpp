@@ -17,11 +17,13 @@ void SortTypeTileScript::SetSelected(bool selected)
     Switch(SelectedBG, selected);
     Switch(DefaultBG, !selected);
 }
+
 void SortTypeTileScript::OnClick()
 {
     if (btnOnClickAudioSource && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(btnOnClickAudioSource->clip);
     if (OnClickCallback) OnClickCallback(ButtonIndex);
 }
+
 void SortTypeTileScript::OnPlayAudio()
 {
     if (OnClickAudioCallback) OnClickAudioCallback();

@@ -4,6 +4,7 @@
 class Outline;
 class Shadow;
 
+// Switches the outline and the shadow of a label.
 class TextOutlineController : public Component {
     COMPONENT(TextOutlineController, Component)
 public:

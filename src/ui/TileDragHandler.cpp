@@ -49,7 +49,8 @@ void TileDragHandler::OnDrag(PointerEvent& event)
     }
     if (!IsDraggable || ItemBeingDragged.get() != this) return;
     const Ref<FrontEndCameraController>& cameras = FrontEndCameraController::Instance();
-    Vector3 place = cameras && cameras->FrontEndUICam ? cameras->FrontEndUICam->ScreenToWorld(Vector3(event.position)) : Vector3(event.position);
+    Vector3 place =
+        cameras && cameras->FrontEndUICam ? cameras->FrontEndUICam->ScreenToWorld(Vector3(event.position)) : Vector3(event.position);
     place.z = GetTransform().GetPosition().z;
     GetTransform().SetPosition(place);
 }
@@ -63,8 +64,9 @@ void TileDragHandler::OnEndDrag(PointerEvent& event)
         return;
     }
     if (!IsDraggable || ItemBeingDragged.get() != this) return;
-    // The drop came first: the slot's owner has had its say.
-    IsEquiped ? BackTileToSlot() : BackTileToList();
+    // The drop is delivered before this, so the slot's owner has already set IsEquiped.
+    if (IsEquiped) BackTileToSlot();
+    else BackTileToList();
     ItemBeingDragged = nullptr;
 }
 

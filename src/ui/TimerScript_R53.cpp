@@ -1,57 +1,44 @@
 #include "ui/TimerScript_R53.h"
 
 #include "app/profile/PlayerInfoScript.h"
-#include "core/TFUtils.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
-#include "engine/system/Clock.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(TimerScript_R53) { FIELDS(m_Root, m_Text, useTimeEPOCH, prefixFormat, setCapTimeStr) }
 
-int64_t TimerScript_R53::SecondsLeft() const
+void TimerScript_R53::Begin(const Countdown& countdown, Callback<> endAction)
 {
-    if (endTime < 1) return int64_t(timeRemaining);
-    return endTime - (useTimeEPOCH ? int64_t(TFUtils::EpochTime()) : Clock::DeviceMicroseconds() / 1000000);
-}
-
-void TimerScript_R53::Begin(int64_t end, float remaining, Callback<> endAction)
-{
-    endTime = end;
-    timeRemaining = remaining;
-    if (end >= 1 ? SecondsLeft() <= 0 : remaining <= 0) return Hide();
+    if (countdown.IsOver()) return Hide();
+    m_countdown = countdown;
     m_EndAction = std::move(endAction);
-    timeRemainingInt = -1;
     Switch(m_Root, true);
-    Write();
+    WriteTime();
 }
 
-void TimerScript_R53::Write()
+void TimerScript_R53::WriteTime()
 {
-    const int64_t left = SecondsLeft();
-    if (std::exchange(timeRemainingInt, left) == left || !m_Text) return;
-    std::string text = PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0));
+    if (!m_countdown.TakeNewSecond() || !m_Text) return;
+    std::string text = PlayerInfoScript::BuildSeasonDaysString(m_countdown.SecondsLeft());
     if (setCapTimeStr) text = ToUpper(text);
     m_Text->SetText(prefixFormat.empty() ? text : Format(prefixFormat, text));
 }
 
 void TimerScript_R53::OnFrame()
 {
-    if (endTime < 1 && timeRemaining <= 0) return;
-    if (endTime < 1) timeRemaining -= Clock::GameDelta();
-    Write();
-    if (endTime < 1 ? timeRemaining > 0 : SecondsLeft() > 0) return;
-    Callback<> action = m_EndAction;
-    action();
+    if (!m_countdown.IsSet()) return;
+    m_countdown.Advance();
+    WriteTime();
+    if (!m_countdown.IsOver()) return;
+    m_EndAction();
     Hide();
 }
 
 void TimerScript_R53::Hide()
 {
     Switch(m_Root, false);
-    timeRemaining = -1;
-    timeRemainingInt = endTime = -1;
+    m_countdown = {};
     m_EndAction = nullptr;
 }
 

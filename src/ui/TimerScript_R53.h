@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Callback.h"
 #include "engine/scene/Component.h"
+#include "ui/Countdown.h"
 
 class Text;
 
@@ -9,8 +10,8 @@ class TimerScript_R53 : public Component {
     COMPONENT(TimerScript_R53, Component)
 public:
     // A whole number is a moment in Unix seconds, a float the seconds that remain.
-    void Show(std::integral auto endTime, Callback<> endAction) { Begin(endTime, -1, std::move(endAction)); }
-    void Show(std::floating_point auto remaining, Callback<> endAction) { Begin(-1, float(remaining), std::move(endAction)); }
+    void Show(std::integral auto endTime, Callback<> endAction) { Begin(Countdown::Until(endTime, GetSource()), std::move(endAction)); }
+    void Show(std::floating_point auto remaining, Callback<> endAction) { Begin(Countdown::For(float(remaining)), std::move(endAction)); }
     void Hide();
     TimerScript_R53& SetPrefixFormat(const std::string& format); // "Ends in {0}"
     TimerScript_R53& SetCapTimeStr(bool value);
@@ -20,16 +21,14 @@ public:
     bool useTimeEPOCH = false; // by the server's clock
 
 private:
-    int64_t SecondsLeft() const;
-    void Begin(int64_t end, float remaining, Callback<> endAction);
-    void Write();
+    Countdown::Source GetSource() const { return useTimeEPOCH ? Countdown::Source::ServerClock : Countdown::Source::DeviceClock; }
+    void Begin(const Countdown& countdown, Callback<> endAction);
+    void WriteTime();
 
     Ref<SceneObject> m_Root;
     Ref<Text> m_Text;
     Callback<> m_EndAction;
-    float timeRemaining = -1;      // one of these two
-    int64_t endTime = -1;          // counts down
-    int64_t timeRemainingInt = -1; // as written last
+    Countdown m_countdown;
     std::string prefixFormat;
     bool setCapTimeStr = false;
 };

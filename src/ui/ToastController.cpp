@@ -2,7 +2,6 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BottomMenuController.h"
-#include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
@@ -35,11 +34,11 @@
 #include "store/PlayerVipInfoManager.h"
 #include "superstars/EvoSequenceController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/SimplePopupLoader.h"
 #include "ui/TemplateParts.h"
 #include "ui/ToastLinks.h"
 #include "ui/ToastSwipeDetector.h"
 #include "ui/UIButtonScale.h"
-#include "ui/UILoaders.h"
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 
@@ -63,23 +62,27 @@ static bool IsTermOfUse(const ToastController::QueueItem& item)
 {
     return item.simpleTextMessage == ZQXLocalization::Get("!!R493_TOAST_TERM_OF_SERVICE");
 }
+
 static bool IsProgress(const ToastController::QueueItem& item) { return item.configName == "Progress"; }
+
 static bool IsActionable(const ToastController::QueueItem& item)
 {
     return item.configName == "Actionable" || item.configName == "ActionableWithCenterDesc";
 }
+
 static bool IsUnfinishedOfFaction(const ToastController::QueueItem& item)
 {
     return item.isFactionToast && item.subProgress == R44_SubProgressType::Incomplete;
 }
 
-// ---- Reaching it
+// ---- Asking for a toast
 
 Ref<ToastController> ToastController::Instance()
 {
     const Ref<SimplePopupLoader>& loader = SimplePopupLoader::Instance();
     return loader ? loader->ToastController() : nullptr;
 }
+
 bool ToastController::HasInstance() { return bool(Instance()); }
 
 void ToastController::OnEnabled()
@@ -126,8 +129,9 @@ void ToastController::CheckShowSpecialToastTermOfUse()
 static bool IsIdentical(const ToastController::QueueItem& a, const ToastController::QueueItem& b)
 {
     if (a.simpleTextMessage != b.simpleTextMessage || a.configName != b.configName) return false;
-    return !IsProgress(a) || (a.playerLastProgress == b.playerLastProgress && a.playerCurrentProgress == b.playerCurrentProgress &&
-                                 a.progressRequirement == b.progressRequirement);
+    if (!IsProgress(a)) return true;
+    return a.playerLastProgress == b.playerLastProgress && a.playerCurrentProgress == b.playerCurrentProgress &&
+           a.progressRequirement == b.progressRequirement;
 }
 
 // Later news of the same event.
@@ -281,6 +285,12 @@ void ToastController::ApplyConfig(const QueueItem& item)
     LayOut(config.r26ToastType, item);
 }
 
+static Ptr<RBEEventData> FindJoinedContest(const std::string& id)
+{
+    if (id.empty() || !RBEManager::FindInstance() || !RBEManager::Instance()->GetRBEUser(id)) return nullptr;
+    return RBEEventDataManager::Instance().GetDataR42(id);
+}
+
 void ToastController::LayOut(R26_ToastType type, const QueueItem& item)
 {
     m_progress.Stop(); // the bar of the toast before
@@ -301,9 +311,7 @@ void ToastController::LayOut(R26_ToastType type, const QueueItem& item)
     case R26_ProgressToastType::PVP: progressIcon->SetSprite(pvpProgressIcon); break;
     case R26_ProgressToastType::RBE:
         progressIcon->SetSprite(rbeProgressIcon);
-        if (!item.rbeID.empty() && RBEManager::FindInstance() && RBEManager::Instance()->GetRBEUser(item.rbeID))
-            if (const Ptr<RBEEventData> event = RBEEventDataManager::Instance().GetDataR42(item.rbeID))
-                event->LoadRBECurrencyID(progressIcon);
+        if (const Ptr<RBEEventData> contest = FindJoinedContest(item.rbeID)) contest->LoadRBECurrencyID(progressIcon);
         break;
     case R26_ProgressToastType::GroupFactionQuest:
         if (GroupFactionQuestManager::HasInstance()) GroupFactionQuestManager::Instance()->LoadGroupQuestCurrencyToImage(progressIcon);
@@ -407,12 +415,17 @@ static bool IsBusyWithTutorial()
            !(tutorials.IsBlockComplete("Reactivation_Challenge") && tutorials.IsBlockComplete("Reactivation_Offer"));
 }
 
+// The control of a battle that is playing itself; none at any other time.
+static Ref<AutoPlayAndSpeedUpUI_R58> FindRunningAutoPlay()
+{
+    if (!SceneFlowManager::InBattleScene() || !LKGame_R50::HasInstance() || !LKGame_R50::Instance()->isAutoPlay) return nullptr;
+    return BattleHudControllerUI_R50::HasInstance() ? BattleHudControllerUI_R50::Instance()->autoplayUI : nullptr;
+}
+
 void ToastController::OnClickToast()
 {
     if (!mPlayingCurrent || (hideTween && hideTween->AnyTweenPlaying()) || IsBusyWithTutorial()) return;
-    if (SceneFlowManager::InBattleScene() && LKGame_R50::HasInstance() && LKGame_R50::Instance()->isAutoPlay &&
-        BattleHudControllerUI_R50::HasInstance())
-        if (const Ref<AutoPlayAndSpeedUpUI_R58>& autoPlay = BattleHudControllerUI_R50::Instance()->autoplayUI) return autoPlay->Shake();
+    if (const Ref<AutoPlayAndSpeedUpUI_R58> autoPlay = FindRunningAutoPlay()) return autoPlay->Shake();
     if (tapOnToastSFX) tapOnToastSFX->Play();
     if (BottomMenuController::HasInstance() && BottomMenuController::Instance()->isExpandLocked) return;
 

@@ -18,8 +18,8 @@
 #include "factions/GroupFactionQuestManager.h"
 #include "social/DeepLinkManager.h"
 #include "superstars/WrestlerRecruitDisplayController.h"
+#include "superstars/WrestlerRecruitDisplayLoader.h"
 #include "tutorial/TutorialController.h"
-#include "ui/UILoaders.h"
 #include "ui/UIManager.h"
 #include "ui/UITabManager.h"
 #include "ui/UITweenController.h"
@@ -41,71 +41,82 @@ static Ptr<RBEEventData> FindContest(const std::string& id)
 
 static bool FillContest(QueueItem& item, const Value& data)
 {
-    const bool isTrial = TFUtils::LoadBool(data, "debug", false);
+    const bool isDebug = TFUtils::LoadBool(data, "debug", false);
     item.rbeID = TFUtils::LoadString(data, "event_id");
     item.playerCurrentProgress = TFUtils::LoadInt(data, "current");
     item.playerLastProgress = item.playerCurrentProgress - TFUtils::LoadInt(data, "added");
     item.progressRequirement = TFUtils::LoadInt(data, "max");
-    const Ptr<RBEEventData> event = isTrial ? nullptr : FindContest(item.rbeID);
-    if (!event && !isTrial) return false;
+    const Ptr<RBEEventData> event = isDebug ? nullptr : FindContest(item.rbeID);
+    if (!event && !isDebug) return false;
     item.isFactionToast = event ? event->EventType == RBEEventData::kFaction : TFUtils::LoadBool(data, "gtt", false);
     item.simpleTextMessage = Format(ZQXLocalization::Get("!!R26_RBE_GOT_PROGRESS"), event ? event->EventName : item.rbeID);
     item.onClickDeepLinkUri = kAction + "rbe/" + item.rbeID;
     RBEManager::Instance()->lastToastEventId = item.rbeID;
 
     const bool reachesGoal = item.playerCurrentProgress >= item.progressRequirement && item.playerLastProgress < item.playerCurrentProgress;
-    if (isTrial || !reachesGoal || item.progressRequirement == -1) return true;
+    if (isDebug || !reachesGoal || item.progressRequirement == -1) return true;
     if (const Ptr<RBEUser> user = RBEManager::Instance()->GetRBEUser(item.rbeID))
         if (const Ptr<RBEMilestoneEntry> milestone = user->GetMilestoneEntry(item.playerCurrentProgress))
             user->AddClaimableMilestone(milestone);
     return true;
 }
 
+static void FillDailyMission(QueueItem& item, const Value& data)
+{
+    item.playerCurrentProgress = item.progressRequirement = 1;
+    const Ptr<MissionData> mission = MissionDataDataManager::Instance().GetData(TFUtils::LoadString(data, "missionID"));
+    if (!mission) return;
+    item.simpleTextMessage = Format(ZQXLocalization::Get("!!R26_TOAST_MISSION_TITLE"), mission->Title, mission->Description);
+    item.onClickDeepLinkUri = kAction + "missions";
+}
+
+static void FillVersus(QueueItem& item)
+{
+    item.simpleTextMessage = ZQXLocalization::Get("!!TOAST_VS_TITLE");
+    item.onClickDeepLinkUri = kAction + "tournament";
+}
+
+static void FillNewbieQuest(QueueItem& item, const Value& data)
+{
+    item.simpleTextMessage = TFUtils::LoadString(data, "quest_name") + "\n" + TFUtils::LoadString(data, "state_message");
+    item.playerLastProgress = TFUtils::LoadInt(data, "last_progress", 0);
+    item.playerCurrentProgress = TFUtils::LoadInt(data, "current_progress");
+    item.progressRequirement = TFUtils::LoadInt(data, "max");
+    if (item.playerCurrentProgress == item.progressRequirement) item.onClickDeepLinkUri = kAction + "home_menu_r33";
+}
+
+static void FillLeagueMission(QueueItem& item, const Value& data)
+{
+    item.progressRequirement = TFUtils::LoadInt(data, "total", 1);
+    const Ptr<DailyMissionData> mission = DailyMissionDataManager::Instance().GetData(TFUtils::LoadString(data, "dm_id"));
+    if (!mission) return;
+    item.simpleTextMessage = ZQXLocalization::Get(mission->Title);
+    item.onClickDeepLinkUri = kAction + "league_daily_missions";
+    item.playerCurrentProgress = TFUtils::LoadInt(data, "progress", 0);
+    item.playerLastProgress = item.playerCurrentProgress - mission->ConditionB;
+}
+
+static void FillFactionQuest(QueueItem& item, const Value& data)
+{
+    if (!GroupFactionQuestManager::HasInstance()) return;
+    const Ptr<GroupFactionQuest> quest = GroupFactionQuestManager::Instance()->GetQuestByID(TFUtils::LoadString(data, "quest_id"));
+    if (!quest) return;
+    item.simpleTextMessage = quest->Desc;
+    item.onClickDeepLinkUri = kAction + "alliance";
+    item.playerCurrentProgress = item.progressRequirement = quest->maxProgress;
+}
+
 Ptr<QueueItem> MakeProgressToast(ProgressType type, const Value& data)
 {
     Ptr<QueueItem> item = New<QueueItem>(QueueItem{.configName = "Progress", .progressToastType = type});
     switch (type) {
-    case ProgressType::DailyMission:
-        item->playerCurrentProgress = item->progressRequirement = 1;
-        if (const Ptr<MissionData> mission = MissionDataDataManager::Instance().GetData(TFUtils::LoadString(data, "missionID"))) {
-            item->simpleTextMessage = Format(ZQXLocalization::Get("!!R26_TOAST_MISSION_TITLE"), mission->Title, mission->Description);
-            item->onClickDeepLinkUri = kAction + "missions";
-        }
-        break;
+    case ProgressType::DailyMission: FillDailyMission(*item, data); break;
+    case ProgressType::PVP: FillVersus(*item); break;
+    case ProgressType::NewbieTorvoQuest: FillNewbieQuest(*item, data); break;
+    case ProgressType::LeagueDailyMission: FillLeagueMission(*item, data); break;
+    case ProgressType::GroupFactionQuest: FillFactionQuest(*item, data); break;
     case ProgressType::RBE:
         if (!FillContest(*item, data)) return nullptr;
-        break;
-    case ProgressType::PVP:
-        item->simpleTextMessage = ZQXLocalization::Get("!!TOAST_VS_TITLE");
-        item->onClickDeepLinkUri = kAction + "tournament";
-        break;
-    case ProgressType::NewbieTorvoQuest:
-        item->simpleTextMessage = TFUtils::LoadString(data, "quest_name") + "\n" + TFUtils::LoadString(data, "state_message");
-        item->playerLastProgress = TFUtils::LoadInt(data, "last_progress", 0);
-        item->playerCurrentProgress = TFUtils::LoadInt(data, "current_progress");
-        item->progressRequirement = TFUtils::LoadInt(data, "max");
-        if (item->playerCurrentProgress == item->progressRequirement) item->onClickDeepLinkUri = kAction + "home_menu_r33";
-        break;
-    case ProgressType::LeagueDailyMission:
-        item->playerCurrentProgress = TFUtils::LoadInt(data, "progress", 0);
-        item->progressRequirement = TFUtils::LoadInt(data, "total", 1);
-        if (const Ptr<DailyMissionData> mission = DailyMissionDataManager::Instance().GetData(TFUtils::LoadString(data, "dm_id"))) {
-            item->simpleTextMessage = ZQXLocalization::Get(mission->Title);
-            item->onClickDeepLinkUri = kAction + "league_daily_missions";
-            item->playerLastProgress = item->playerCurrentProgress - mission->ConditionB;
-        } else {
-            item->playerCurrentProgress = 0;
-        }
-        break;
-    case ProgressType::GroupFactionQuest:
-        if (const Ptr<GroupFactionQuest> quest =
-                GroupFactionQuestManager::HasInstance()
-                    ? GroupFactionQuestManager::Instance()->GetQuestByID(TFUtils::LoadString(data, "quest_id"))
-                    : nullptr) {
-            item->simpleTextMessage = quest->Desc;
-            item->onClickDeepLinkUri = kAction + "alliance";
-            item->playerCurrentProgress = item->progressRequirement = quest->maxProgress;
-        }
         break;
     default: break;
     }

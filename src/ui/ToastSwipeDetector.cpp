@@ -13,6 +13,7 @@ void ToastSwipeDetector::OnFrame()
     if (touch->phase != TouchPhase::Ended) return;
     const Vector2 way = touch->position - firstPressPos;
     const float length = way.Length();
-    if (length == 0 || way.y / length <= 0.5f || std::abs(way.x / length) >= 0.5f) return;
+    const bool isUpward = way.y > length / 2 && std::abs(way.x) < length / 2;
+    if (!isUpward) return;
     if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->OnSwipe();
 }

@@ -31,22 +31,22 @@ void TokenTileScript::Populate(const Ptr<TokenData>& token, int count)
     stackCount = count;
     const bool showsStack = TileMode == TokenTileMode::RosterEvoPanel && count >= 2;
     Switch(StackParent, showsStack);
-    if (StackCount) StackCount->SetText(std::to_string(count));
-    if (Amount) Amount->SetText(showsStack || (TileMode == TokenTileMode::DisplayOnly && count >= 1) ? "x " + std::to_string(count) : "");
+    const bool showsAmount = showsStack || (TileMode == TokenTileMode::DisplayOnly && count >= 1);
+    Write(StackCount, std::to_string(count));
+    Write(Amount, showsAmount ? "x " + std::to_string(count) : "");
     SetActiveAmountValue(TileMode == TokenTileMode::DisplayOnly);
 }
 
 void TokenTileScript::PlayConsumeTween() { ConsumeTween->Play(); }
 void TokenTileScript::SetGrayoutImage(bool notEnough) { Switch(NotEnoughGroup, notEnough); }
-void TokenTileScript::SetActiveAmountValue(bool shown)
-{
-    Switch(Amount, shown);
-}
+
+void TokenTileScript::SetActiveAmountValue(bool shown) { Switch(Amount, shown); }
 
 void TokenTileScript::OnClickTokenTile()
 {
     if (OnClickCallback) OnClickCallback(this);
 }
+
 void TokenTileScript::ShowItemPopup(Ref<TokenTileScript> tile)
 {
     if (tile) InventoryModalsScript::ShowToken(tile->Token, stackCount, {.noButtons = true});

@@ -14,6 +14,7 @@ DESCRIBE(TouchEffectController)
     FIELDS(GachaCamera, TouchEffect)
     FIELD(GachaWrongTapSound).Optional();
 }
+
 DESCRIBE(TouchEffectItem) {}
 
 void TouchEffectController::OnFirstFrame()

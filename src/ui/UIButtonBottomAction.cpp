@@ -2,7 +2,6 @@
 
 #include "engine/ui/Image.h"
 #include "ui/TemplateParts.h"
-#include "ui/UIButtonScale.h"
 
 DESCRIBE(UIButtonBottomAction)
 {

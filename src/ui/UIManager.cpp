@@ -20,22 +20,23 @@
 #include "engine/system/Device.h"
 #include "engine/ui/Canvas.h"
 #include "net/requests/StoreRequests.h"
+#include "store/StoreConfirmModalLoader.h"
 #include "store/StoreConfirmModals.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/BackButtonManager.h"
 #include "ui/SimplePopupController.h"
-#include "ui/UILoaders.h"
 #include "ui/UIScreenR42.h"
 #include "ui/UITemplates.h"
 #include "ui/UITweenController.h"
 
 static constexpr std::string_view kHomeRoot = "frontEnd_main_menu_root"; // is never popped
 static constexpr std::string_view kStore = "frontEnd_store";
-static constexpr double kLongestWait = 30; // s, for data that a screen needs
-static constexpr std::string_view kDefaultGates = "gate_skin,gate_faction_v2,gate_faction_wars,gate_hc_contract,gate_pvp_v2_update,gate_"
-                                                  "interstitial_ads,gate_chat_access_manager,gate_zip_from_cdn,trainer,"
-                                                  "gate_rbe";
+static constexpr double kLongestWait = 30;  // seconds, for data that a screen needs
+static constexpr double kDragInches = 0.06; // a finger that moves less far still clicks
+// These gates are open until the server has sent its own list.
+static constexpr std::string_view kDefaultGates = "gate_skin,gate_faction_v2,gate_faction_wars,gate_hc_contract,gate_pvp_v2_update,"
+                                                  "gate_interstitial_ads,gate_chat_access_manager,gate_zip_from_cdn,trainer,gate_rbe";
 
 DESCRIBE(UIManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
@@ -52,8 +53,7 @@ void UIManager::Init(bool force)
     hasQueue = true;
     UITemplates::Initialize({"Prefabs/prefabs_ui.json"});
     UITemplates::UpdatePathsByGates();
-    EventSystem::Current().dragThreshold =
-        float(int(double(Device::Facts().dotsPerInch) * 0.06)); // the way of a finger that is no click yet
+    EventSystem::Current().dragThreshold = float(int(double(Device::Facts().dotsPerInch) * kDragInches));
     m_InitDone = true;
 }
 
@@ -107,6 +107,7 @@ static bool ShowsCampaign(std::string_view shortName)
 {
     return shortName == "frontEnd_career_popup" || shortName == "frontEnd_events_popup";
 }
+
 static bool CampaignFailed() { return SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->PVEDataError; }
 
 Routine UIManager::PushWhenDataIsThere(std::string shortName, Ptr<ScreenInfo> info, bool showOnTop)
@@ -263,7 +264,8 @@ Routine UIManager::Run(QueuedScreen entry)
         DestroyScreenImmediate(m_pushed);
     }
     const Ref<UIScreen> top = TopScreen();
-    if (top && entry.screen && &top->GetClass() != &entry.screen->GetClass()) top->OnFocus(); // its outro has played
+    if (top && entry.screen && &top->GetClass() != &entry.screen->GetClass())
+        top->OnFocus(); // it played its outro for a screen that never came
 }
 
 static void TellTutorial(const Ref<UIScreen>& screen)
@@ -309,7 +311,7 @@ Routine UIManager::Push(QueuedScreen entry)
     isScreenBusy = false;
     ring.reset();
     if (!screen) co_return; // the stack was cleared meanwhile
-    if (BackButtonManager::HasInstance()) BackButtonManager::Instance()->AddBackCall(Bind(screen.get(), &UIScreen::Back));
+    BackButtonManager::Listen(Bind(screen.get(), &UIScreen::Back));
     if (top && !isOnTop) top->OnLostFocus();
     onScreenPostPushed(screen);
     if (!isOnTop) screen->PostPush();
@@ -318,11 +320,11 @@ Routine UIManager::Push(QueuedScreen entry)
 Routine UIManager::Pop(Ref<UIScreen> screen)
 {
     const std::string shortName = screen->m_PrefabShortName;
-    if (BackButtonManager::HasInstance()) BackButtonManager::Instance()->RemoveBackCall(Bind(screen.get(), &UIScreen::Back));
+    BackButtonManager::StopListening(Bind(screen.get(), &UIScreen::Back));
     try {
         co_await screen->PopRoutine();
     } catch (...) {
-        ReportException("PopRoutine of " + shortName); // it goes all the same
+        ReportException("PopRoutine of " + shortName); // the screen is removed all the same
     }
     if (!screen) { // the stack was cleared meanwhile
         isScreenBusy = false;
@@ -363,14 +365,14 @@ void UIManager::Forget(const Ref<UIScreen>& screen)
     m_CacheByPrefabShortName.Remove(screen->m_PrefabShortName);
 }
 
-// Out of the stack and away from the back key.
+// Takes it off the stack and off the back key, without destroying it.
 void UIManager::Drop(const Ref<UIScreen>& screen)
 {
     pseudoStack.Remove(screen);
-    if (screen && BackButtonManager::HasInstance()) BackButtonManager::Instance()->RemoveBackCall(Bind(screen.get(), &UIScreen::Back));
+    if (screen) BackButtonManager::StopListening(Bind(screen.get(), &UIScreen::Back));
 }
 
-// With the push that waits for an outro, or it would come in the next scene.
+// Also drops the push that waits for an outro, which would otherwise arrive in the next scene.
 void UIManager::DropWaitingChanges()
 {
     queue.clear();

@@ -8,16 +8,19 @@ DESCRIBE(UIScreenR42)
     FIELDS(transitionAnimator, activeTargetsOnShow)
     OPERATIONS(InroCallback, OutroCallback)
 }
+
 DESCRIBE(UIScreenLeftToRight)
 {
     AFTER("IN_L_to_R", InroCallback);
     AFTER("OUT_R_to_L", OutroCallback);
 }
+
 DESCRIBE(UIScreenRightToLeft)
 {
     AFTER("IN_R_to_L", InroCallback);
     AFTER("OUT_L_to_R", OutroCallback);
 }
+
 DESCRIBE(UIScreenUpToDown)
 {
     AFTER("IN_U_to_D", InroCallback);
@@ -26,8 +29,7 @@ DESCRIBE(UIScreenUpToDown)
 
 void UIScreenR42::PostTween()
 {
-    for (const Ref<SceneObject>& target : activeTargetsOnShow)
-        Switch(target, true);
+    for (const Ref<SceneObject>& target : activeTargetsOnShow) Switch(target, true);
 }
 
 bool UIScreenR42::RunIntroWithCallback(Callback<> done)

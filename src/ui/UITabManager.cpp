@@ -25,6 +25,9 @@ DESCRIBE(UITabManager)
 {
     FIELDS(tabSwitchingMethod, dynamicallyGenerateTabButtons, tabTemplateName, tabLayoutGroup, OverrideInitialFontSize, allowNoTabOn,
         overlapTapSwitchTween, dontFireEventsOnLoad, tabScreenParent, isColorized, bgColor, glowColor, tabs)
+    // Of the overloads, templates bind the one that takes the tab's index.
+    constexpr void (UITabManager::*kClickByIndex)(int) = &UITabManager::OnClickTab;
+    about.Operation("OnClickTab", &CallOperation<kClickByIndex>, ArgumentOf(kClickByIndex));
 }
 
 int UITabManager::FindTab(const std::string& templateName) const
@@ -80,6 +83,24 @@ Routine UITabManager::GenerateButtons()
 
 // ---- Opening and closing
 
+bool UITabManager::MayClick(int index, bool suppressEvent) const
+{
+    if (CanTabBeClicked) return CanTabBeClicked(index, suppressEvent);
+    return !_DataProvider || _DataProvider->CanTabBeClicked(index, suppressEvent);
+}
+
+bool UITabManager::MayOpen(const std::string& templateName) const
+{
+    if (CanTabBeOpened) return CanTabBeOpened(templateName);
+    return !_DataProvider || _DataProvider->CanTabBeOpened(templateName);
+}
+
+bool UITabManager::MayClose(const std::string& templateName) const
+{
+    if (CanTabBeClosed) return CanTabBeClosed(templateName);
+    return !_DataProvider || _DataProvider->CanTabBeClosed(templateName);
+}
+
 void UITabManager::SetOnTab(int index)
 {
     if (index == m_onTab) return;
@@ -110,8 +131,9 @@ void UITabManager::InstantiateOnTab()
         if (page) {
             tabs[size_t(m_onTab)].tabScreen = page;
             page->Setup();
-            const Ptr<ScreenInfo> info = std::exchange(tabScreenInfo, nullptr);
-            page->Populate(info || !_DataProvider ? info : _DataProvider->GetScreenInfo(name));
+            Ptr<ScreenInfo> info = std::exchange(tabScreenInfo, nullptr);
+            if (!info && _DataProvider) info = _DataProvider->GetScreenInfo(name);
+            page->Populate(info);
             page->Intro();
         } else {
             LogError("No template of a tab's page is called '" + name + "'");
@@ -125,9 +147,7 @@ void UITabManager::InstantiateOnTab()
 void UITabManager::OnClickTab(int index, bool suppressEvent)
 {
     if (index < 0 || index >= tabs.Count()) return;
-    const bool mayClick =
-        CanTabBeClicked ? CanTabBeClicked(index, suppressEvent) : !_DataProvider || _DataProvider->CanTabBeClicked(index, suppressEvent);
-    if (!mayClick) return;
+    if (!MayClick(index, suppressEvent)) return;
     const TabConfig& tab = tabs[size_t(index)];
     const Ref<GenericTabButtonScript> button = tab.genericTabButtonScript;
     if (!tab.isEnable) {
@@ -147,7 +167,7 @@ void UITabManager::OpenTab(int index, Ptr<ScreenInfo> overrideInfo, bool forceOp
 {
     if (index < 0 || index >= tabs.Count() || AnyTweenPlaying()) return;
     const std::string& name = tabs[size_t(index)].tabScreenTemplateName;
-    if (!forceOpen && !(CanTabBeOpened ? CanTabBeOpened(name) : !_DataProvider || _DataProvider->CanTabBeOpened(name))) return;
+    if (!forceOpen && !MayOpen(name)) return;
     if (index == m_onTab) return;
     tabScreenInfo = std::move(overrideInfo);
     SetOnTab(index);
@@ -162,7 +182,7 @@ void UITabManager::CloseTab(bool forceClose)
 {
     if (!allowNoTabOn || AnyTweenPlaying()) return;
     const std::string name = activeTabTemplateName();
-    if (!forceClose && !(CanTabBeClosed ? CanTabBeClosed(name) : !_DataProvider || _DataProvider->CanTabBeClosed(name))) return;
+    if (!forceClose && !MayClose(name)) return;
     SetOnTab(-1);
 }
 
@@ -174,6 +194,7 @@ void UITabManager::RefreshActiveTab()
 
 Ref<UITabScreen> UITabManager::activeTabScreen() const { return m_onTab >= 0 ? tabs[size_t(m_onTab)].tabScreen : nullptr; }
 std::string UITabManager::activeTabTemplateName() const { return m_onTab >= 0 ? tabs[size_t(m_onTab)].tabScreenTemplateName : ""; }
+
 Ref<UITabScreen> UITabManager::GetUITabScreen(const std::string& templateName) const
 {
     return activeTabTemplateName() == templateName ? activeTabScreen() : nullptr;
@@ -257,7 +278,8 @@ void UITabManager::SetActiveTabR49(int index, bool active) { StartRoutine(SetAct
 
 Routine UITabManager::SetActiveWhenThere(int index, bool active)
 {
-    for (int i = 0; i < 10 && !ButtonOf(index); ++i) co_await NextFrame();
+    constexpr int kMostFrames = 10;
+    for (int i = 0; i < kMostFrames && !ButtonOf(index); ++i) co_await NextFrame();
     if (ButtonOf(index)) SetActiveTab(index, active);
 }
 
@@ -272,6 +294,7 @@ void UITabManager::SetActiveNewBadge(int tabIdx, bool active)
 {
     if (const Ref<GenericTabButtonScript> button = ButtonOf(tabIdx)) button->SetActiveNewBadge(active);
 }
+
 void UITabManager::SetBossTabBadge(int tabIdx, const std::string& text, int colorEnum)
 {
     if (const Ref<GenericTabButtonScript> button = ButtonOf(tabIdx)) button->SetBossBadge(text, colorEnum);
@@ -279,15 +302,21 @@ void UITabManager::SetBossTabBadge(int tabIdx, const std::string& text, int colo
 
 // ---- The strips of invasions: four teams and those who wait
 
+static constexpr int kWaitingTab = 4;                     // after those of the teams
+static constexpr std::string_view kTeamGreen = "#00FF12"; // with a count in this colour the name is coloured too
+
+static std::string NameOfTeamTab(int tab) { return tab == kWaitingTab ? "#" : std::to_string(tab + 1); }
+
 void UITabManager::UpdateInvasionTeamInfoTabs(
     int tab, int count, const std::string& colorCount, bool isLock, Callback<int> showLockedToolTip)
 {
     const Ref<GenericTabButtonScript> button = ButtonOf(tab);
     if (!button) return;
     Write(button->Val_ButtonName, "");
-    if (tab > 4) return;
-    const bool isTeam = tab < 4, searches = !isTeam && count == 0;
-    const std::string name = isTeam ? std::to_string(tab + 1) : "#";
+    if (tab > kWaitingTab) return;
+    const bool isTeam = tab < kWaitingTab;
+    const bool searches = !isTeam && count == 0;
+    const std::string name = NameOfTeamTab(tab);
     const std::string locked = Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_LOCKED_TAB"), name);
     Switch(button->objSearch, searches);
     Switch(button->objUnlock, isTeam ? !isLock : !searches);
@@ -302,7 +331,7 @@ void UITabManager::UpdateInvasionTeamInfoTabs(
         Write(button->txtLockedTeam, locked);
     }
     Write(button->txtUnlockTeam,
-        colorCount == "#00FF12" ? Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_UNLOCKED_TAB"), colorCount, name) : locked);
+        colorCount == kTeamGreen ? Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_UNLOCKED_TAB"), colorCount, name) : locked);
     Write(button->txtUnlockCount, Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB"), colorCount, count,
                                       MiscParams::Instance().MaxMemberOfInvasionTeam));
 }
@@ -316,7 +345,6 @@ void UITabManager::UpdateInvasionBattleLogTabs(int tab, bool isLock)
     Switch(button->objLocked, isLock);
     button->SetLocked(isLock);
     Write(button->txtLockedTeam, "");
-    Write(
-        button->Val_ButtonName, Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_LOCKED_TAB"), tab == 4 ? "#" : std::to_string(tab + 1)));
+    Write(button->Val_ButtonName, Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_LOCKED_TAB"), NameOfTeamTab(tab)));
     if (isLock) button->onTappedLockedTab = [](int) {};
 }

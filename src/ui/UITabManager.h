@@ -22,7 +22,7 @@ public:
 
     struct TabConfig {
         RECORD(TabConfig)
-        bool isOn = false; // open at first
+        bool isOn = false;                                 // open at first
         Ref<UITweenController> setActiveTween, resetTween; // without a button script
         std::string tabInstanceName;                       // of a generated button
         std::string tabLocString;                          // its key
@@ -42,7 +42,7 @@ public:
     void OnClickTab(const std::string& templateName) { OnClickTab(FindTab(templateName)); }
     void OpenTab(int index, Ptr<ScreenInfo> overrideInfo = nullptr, bool forceOpen = false);
     void OpenTab(const std::string& templateName, Ptr<ScreenInfo> overrideInfo = nullptr, bool forceOpen = false);
-    void CloseTab(bool forceClose = false); // if none may be open
+    void CloseTab(bool forceClose = false); // does nothing unless allowNoTabOn
     void ForceCloseTab() { CloseTab(true); }
     void RefreshActiveTab();
     // Shows which button is chosen. Strips whose pages come from templates call it when the tab has changed.
@@ -59,7 +59,8 @@ public:
     void SetDefaultOnTab(int index);
     void SetStackCount(int tabIndex, int newCount, bool showNumber);
     void SetStackState_R51(int tabIndex, bool active);
-    void ChangeButtonText(int tabIndex, const std::string& text, const std::string& prependText = "null", const std::string& appendText = "null");
+    void ChangeButtonText(
+        int tabIndex, const std::string& text, const std::string& prependText = "null", const std::string& appendText = "null");
     void SetEnableTab(int index, bool enable) { tabs[size_t(index)].isEnable = enable; }
     void SetEnableTab(const std::string& templateName, bool enable);
     void SetActiveTab(int index, bool active);
@@ -96,7 +97,10 @@ public:
 
 private:
     int FindTab(const std::string& templateName) const;
-    Ref<GenericTabButtonScript> ButtonOf(int index) const; // none outside the list, too
+    Ref<GenericTabButtonScript> ButtonOf(int index) const; // none for an index outside the list
+    bool MayClick(int index, bool suppressEvent) const;
+    bool MayOpen(const std::string& templateName) const;
+    bool MayClose(const std::string& templateName) const;
     Routine GenerateButtons();
     Routine SetActiveWhenThere(int index, bool active);
     void SetOnTab(int index);

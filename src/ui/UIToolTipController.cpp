@@ -12,7 +12,7 @@
 #include "ui/BackButtonManager.h"
 #include "ui/ScreenInfo.h"
 #include "ui/TemplateParts.h"
-#include "ui/UILoaders.h"
+#include "ui/TooltipLoader.h"
 #include "ui/UITemplates.h"
 #include "ui/UIToolTipScreen.h"
 #include "ui/UITweenController.h"
@@ -143,7 +143,7 @@ void UIToolTipController::Finish(const Ref<UITweenController>& tween, int sortOr
 {
     if (tween) tween->Play();
     StartRoutine(UpdatePivot());
-    if (BackButtonManager::HasInstance()) BackButtonManager::Instance()->AddBackCall(Bind(this, &UIToolTipController::OnClickClose));
+    BackButtonManager::Listen(Bind(this, &UIToolTipController::OnClickClose));
     SetSortingOrder(sortOrder);
 }
 
@@ -154,12 +154,16 @@ Routine UIToolTipController::UpdatePivot()
         body->GetComponent<LayoutElement>()->SetPreferredWidth(kWidest);
     co_await NextFrame();
     RectTransform& bubble = body->GetRectTransform();
-    const Vector2 size = bubble.GetSize(), share = GetScreenPoint() * Vector2{1 / Screen::Size().x, 1 / Screen::Size().y};
-    const float tail = tailTransform ? tailTransform->GetSize().x : 0, half = tail / 2, distance = tail - 2;
+    const Vector2 size = bubble.GetSize();
+    const Vector2 share = GetScreenPoint() * Vector2{1 / Screen::Size().x, 1 / Screen::Size().y}; // 0 to 1 across the screen
+    const float tail = tailTransform ? tailTransform->GetSize().x : 0;
+    const float distance = tail - 2; // the tail reaches a little into the bubble
     const Padding padding = bodyLayout ? bodyLayout->GetPadding() : Padding();
-    auto along = [half](float value, float length, float before, float behind) {
-        const float least = (half + before) / std::max(length, 1.0f), most = (length - behind - half) / std::max(length, 1.0f);
-        return std::max(std::min(value, most), least);
+    // The pivot on a side of that length, kept so far from the corners that the whole tail lies within the padding.
+    auto along = [tail](float wanted, float length, float before, float behind) {
+        const float least = (before + tail / 2) / std::max(length, 1.0f);
+        const float most = (length - behind - tail / 2) / std::max(length, 1.0f);
+        return std::max(std::min(wanted, most), least);
     };
     Vector2 pivot = bubble.GetPivot(), place;
     if (_TailDirection == TailDirection::Left || _TailDirection == TailDirection::Right) {
@@ -234,14 +238,13 @@ void UIToolTipController::OnFrame()
 
 void UIToolTipController::OnClickClose()
 {
-    if (BackButtonManager::HasInstance()) BackButtonManager::Instance()->RemoveBackCall(Bind(this, &UIToolTipController::OnClickClose));
+    BackButtonManager::StopListening(Bind(this, &UIToolTipController::OnClickClose));
     Switch(m_CloseButtonForBoostedWrestlerList_R57, false);
     Switch(m_CloseButton, true);
     timeoutRemain = 0;
-    const bool showsBoosts = boostListParent && boostListParent->GetObject().IsActive(), showsItems = ItemsBody && ItemsBody->IsActive();
-    const Ref<UITweenController>& tween = showsBoosts && hideMomentTween ? hideMomentTween
-                                          : showsItems && hideItemsTween ? hideItemsTween
-                                                                         : hideTween;
+    Ref<UITweenController> tween = hideTween;
+    if (hideMomentTween && boostListParent && boostListParent->GetObject().IsActive()) tween = hideMomentTween;
+    else if (hideItemsTween && ItemsBody && ItemsBody->IsActive()) tween = hideItemsTween;
     if (tween) tween->PlayWithCallback(Bind(this, &UIToolTipController::CleanUp));
     else CleanUp();
 }
@@ -274,6 +277,7 @@ void UIToolTipController::SetPadding(float left, float right, float top, float b
 {
     if (bodyLayout) bodyLayout->SetPadding({left, right, top, bottom});
 }
+
 void UIToolTipController::SetLayoutToolTip(bool isReset)
 {
     const float padding = isReset ? 0 : kPadding;

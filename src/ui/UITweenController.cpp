@@ -6,7 +6,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/ui/RectTransform.h"
 #include "tutorial/NewbieModularFTUEController.h"
-#include "ui/Tweens.h"
+#include "ui/tweens/TweenActive.h"
 #include "ui/UISpawnVFXOnClick.h"
 
 static constexpr float kNoWait = 99999;
@@ -58,9 +58,10 @@ void UITweenController::PlayWithCallback(EventDelegate::Callback onFinished, boo
     mScriptSetCallback = std::move(onFinished);
     mCallback = std::move(callback);
     mParam = std::move(argument);
-    if (DisableInput && mLongestTween && (mLongestTween->target->GetObject().IsActiveItself() || EnableOnPlayIfDisabled) &&
-        GetObject().IsActive())
-        LockInput();
+    // Only the end of the longest tween unlocks, so there is no lock unless that tween will run.
+    const bool locks = DisableInput && mLongestTween && GetObject().IsActive() &&
+                       (EnableOnPlayIfDisabled || mLongestTween->target->GetObject().IsActiveItself());
+    if (locks) LockInput();
 
     if (TweenToCancel) TweenToCancel->End();
     for (const Ref<UITweenController>& other : AdditionalTweensToCancel)
@@ -73,9 +74,9 @@ void UITweenController::PlayWithCallback(EventDelegate::Callback onFinished, boo
         const Ref<UITweener> tween = mTweens[i];
         if (!tween || !tween->target) continue;
         SceneObject& shown = tween->target->GetObject();
-        const bool switches = dynamic_cast<TweenActive*>(tween.get());
-        if (!shown.IsActiveItself() && EnableOnPlayIfDisabled && !switches) shown.SetActive(true);
-        if (!shown.IsActiveItself() && !switches) continue;
+        const bool isSwitch = dynamic_cast<TweenActive*>(tween.get());
+        if (!shown.IsActiveItself() && EnableOnPlayIfDisabled && !isSwitch) shown.SetActive(true);
+        if (!shown.IsActiveItself() && !isSwitch) continue;
         if (ResetOnPlay) tween->ResetToZero();
         tween->Play(true);
     }
@@ -97,7 +98,7 @@ void UITweenController::PlayWithNewStartTime(float newDelayTime)
 void UITweenController::OnLongestTweenFinished()
 {
     if (DisableInput) UnlockInput();
-    // Those of the play that ends here: what is called may play it again.
+    // Copied first: a callback may start the next play, which replaces them.
     const EventDelegate::Callback done = mScriptSetCallback;
     const Callback<Any> callback = mCallback;
     const Any param = mParam;
@@ -190,6 +191,7 @@ void UITweenController::OnEnabled()
 {
     if (AutoPlayOnEnable) Play();
 }
+
 void UITweenController::OnDisabled() { UnlockInput(); }
 void UITweenController::OnDestroyed() { UnlockInput(); }
 
@@ -201,7 +203,7 @@ void UITweenController::LockInput()
     didLockInput = InputLock::lockInputCount() > before; // while a battle plays its steps, locks don't count
 }
 
-// By force: the battle may have begun a step since the lock was taken.
+// Forced, because a plain unlock is ignored while a battle plays a step, and one may have begun since the lock was taken.
 void UITweenController::UnlockInput()
 {
     if (std::exchange(didLockInput, false)) InputLock::Unlock(true);

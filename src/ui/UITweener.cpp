@@ -73,6 +73,7 @@ void UITweener::Step()
 
 static float Bounce(float x)
 {
+    // Four arcs, each lower than the one before.
     auto parabola = [x](float middle, float height) { return 7.5625f * (x - middle) * (x - middle) + height; };
     if (x < 0.363636f) return 7.5685f * x * x;
     if (x < 0.727272f) return parabola(0.545454f, 0.75f);
@@ -83,12 +84,8 @@ static float Bounce(float x)
 static float Eased(UITweener::Method method, float v, bool steeper)
 {
     switch (method) {
-    case UITweener::Method::EaseIn:
-        v = 1 - std::sin(kPi / 2 * (1 - v));
-        return steeper ? v * v : v;
-    case UITweener::Method::EaseOut:
-        v = std::sin(kPi / 2 * v);
-        return steeper ? 1 - (1 - v) * (1 - v) : v;
+    case UITweener::Method::EaseIn: v = 1 - std::sin(kPi / 2 * (1 - v)); return steeper ? v * v : v;
+    case UITweener::Method::EaseOut: v = std::sin(kPi / 2 * v); return steeper ? 1 - (1 - v) * (1 - v) : v;
     case UITweener::Method::EaseInOut: {
         v -= std::sin(2 * kPi * v) / (2 * kPi);
         if (!steeper) return v;

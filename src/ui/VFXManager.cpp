@@ -5,8 +5,8 @@
 #include "engine/core/Math.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "ui/effects/VFXSelfDestroy.h"
 #include "ui/TemplateParts.h"
-#include "ui/VFXLifetimes.h"
 
 DESCRIBE(VFXManager)
 {
@@ -41,7 +41,9 @@ Ref<SceneObject> VFXManager::PlayVFX(int index, Vector3 position)
 {
     return index >= 0 && index < vfx_list.Count() ? PlayVFX(vfx_list[size_t(index)], position) : nullptr;
 }
+
 Ref<SceneObject> VFXManager::PlayVFX(const std::string& name, Vector3 position) { return PlayVFX(FindEffect(name), position); }
+
 Ref<SceneObject> VFXManager::PlayVFX(const Ref<SceneObject>& effect, Vector3 position)
 {
     return effect ? Instantiate(effect, position, Quaternion()) : nullptr;

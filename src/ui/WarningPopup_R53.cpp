@@ -1,10 +1,8 @@
 #include "ui/WarningPopup_R53.h"
 
 #include "app/profile/PlayerInfoScript.h"
-#include "core/TFUtils.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/render/Sprite.h"
-#include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
@@ -24,14 +22,15 @@ DESCRIBE(WarningPopup_R53)
 template <class T, class E>
 static Ptr<T> Choose(const Ptr<T>& given, const List<Ptr<T>>& builtIn, E alternative)
 {
+    if (given) return given;
     const size_t index = size_t(alternative);
-    return given ? given : alternative != E::None && index < builtIn.size() ? builtIn[index] : nullptr;
+    return alternative != E::None && index < builtIn.size() ? builtIn[index] : nullptr;
 }
 
+// A second warning that is pushed over the first one uses the same screen, so timer, box and buttons are also switched off here.
 Routine WarningPopup_R53::PushRoutine(Ptr<ScreenInfo> info)
 {
     config = info->Get<Ptr<WarningPopupConfig>>("config");
-    m_ended = false;
     m_CloseBtn_go->SetActive(config->showCloseButton);
     if (config->closeScreenCallback) closeScreenCallback = config->closeScreenCallback;
     m_Title_txt->SetText(config->title);
@@ -42,24 +41,21 @@ Routine WarningPopup_R53::PushRoutine(Ptr<ScreenInfo> info)
         m_Icon_img->GetObject().SetActive(true);
     }
 
-    endTime = config->endTime > 0 ? config->endTime : -1;
-    timeRemaining = endTime < 0 && config->timeRemaining > 0 ? float(config->timeRemaining) : -1;
-    timeRemainingInt = -1;
-    if (endTime > 0 || timeRemaining > 0) {
-        m_Timer_go->SetActive(true);
-        WriteTimer();
-    }
-
-    if (config->onToggleChangedValue) {
-        toggle->SetOnSilently(config->toggleIsOn);
-        toggle->changed.Clear();
-        toggle->changed += config->onToggleChangedValue;
-        toggle->GetObject().SetActive(true);
-    }
+    SetUpTimer();
+    SetUpToggle();
     SetUpButton(config->buttonLeftConfig, buttonLeft, m_ButtonLeft_txt, buttonLeftAudioSource);
     SetUpButton(config->buttonRightConfig, buttonRight, m_ButtonRight_txt, buttonRightAudioSource);
     Layout::Rebuild(*m_Icon_img->GetObject().GetParent());
     return UIScreen::PushRoutine(std::move(info));
+}
+
+void WarningPopup_R53::SetUpToggle()
+{
+    toggle->changed.Clear();
+    toggle->GetObject().SetActive(bool(config->onToggleChangedValue));
+    if (!config->onToggleChangedValue) return;
+    toggle->SetOnSilently(config->toggleIsOn);
+    toggle->changed += config->onToggleChangedValue;
 }
 
 void WarningPopup_R53::SetUpButton(
@@ -69,7 +65,7 @@ void WarningPopup_R53::SetUpButton(
     if (!button) return;
     if (const Ptr<Sprite> sprite = Choose(button->sprite, m_buttonSpritesAlternative, button->spriteAlternative)) {
         image->SetSprite(sprite);
-        image->SetColor(Color()); // it has its own
+        image->SetColor(Color()); // the sprite brings its own colour
     }
     label->SetText(button->text);
     if (const Ptr<AudioClip> clip = Choose(button->audioClip, audioClipsAlternative, button->audioClipAlternative); clip && sound)
@@ -84,28 +80,27 @@ Routine WarningPopup_R53::PopRoutine()
 
 // ---- The countdown
 
-int64_t WarningPopup_R53::SecondsLeft() const
+void WarningPopup_R53::SetUpTimer()
 {
-    if (endTime < 1) return int64_t(timeRemaining);
-    return endTime - (config->useTimeEPOCH ? int64_t(TFUtils::EpochTime()) : Clock::DeviceMicroseconds() / 1000000);
+    const Countdown::Source source = config->useTimeEPOCH ? Countdown::Source::ServerClock : Countdown::Source::DeviceClock;
+    m_countdown = config->endTime > 0 ? Countdown::Until(config->endTime, source) : Countdown::For(float(config->timeRemaining));
+    m_Timer_go->SetActive(m_countdown.IsSet());
+    if (m_countdown.IsSet()) WriteTimer();
 }
 
 void WarningPopup_R53::WriteTimer()
 {
-    const int64_t left = SecondsLeft();
-    if (left == timeRemainingInt) return;
-    timeRemainingInt = left;
-    m_Timer_txt->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
+    if (m_countdown.TakeNewSecond()) m_Timer_txt->SetText(PlayerInfoScript::BuildSeasonDaysString(m_countdown.SecondsLeft()));
 }
 
 void WarningPopup_R53::OnFrame()
 {
-    if (m_ended || (endTime < 1 && timeRemaining < 0)) return;
-    if (endTime < 1) timeRemaining = std::max(timeRemaining - Clock::GameDelta(), 0.0f);
+    if (!m_countdown.IsSet()) return;
+    m_countdown.Advance();
     WriteTimer();
-    if (endTime < 1 ? timeRemaining > 0 : SecondsLeft() > 0) return;
+    if (!m_countdown.IsOver()) return;
     if (UIManager::Instance()->TopScreen().get() != this) return; // closing would hit the screen above
-    m_ended = true;
+    m_countdown = {};
     if (config->timeEndCallback) config->timeEndCallback();
     else CloseScreen();
 }
@@ -125,7 +120,7 @@ void WarningPopup_R53::OnClick(const Ptr<WarningPopupButtonConfig>& button)
 void WarningPopup_R53::Back()
 {
     if (!config || !config->ignoreBackButton) return UIScreen::Back();
-    // It stays the last that the key asks, so the key keeps doing nothing.
-    BackButtonManager::Instance()->RemoveBackCall(Bind(this, &WarningPopup_R53::Back));
-    BackButtonManager::Instance()->AddBackCall(Bind(this, &WarningPopup_R53::Back));
+    // Moving to the end of the list keeps the key from reaching anything below this popup.
+    BackButtonManager::StopListening(Bind(this, &WarningPopup_R53::Back));
+    BackButtonManager::Listen(Bind(this, &WarningPopup_R53::Back));
 }

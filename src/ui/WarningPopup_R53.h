@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Enum.h"
+#include "ui/Countdown.h"
 #include "ui/UIScreen.h"
 
 class AudioClip;
@@ -15,8 +16,8 @@ struct WarningPopupButtonConfig;
 //
 //     Ptr<WarningPopupConfig> config = New<WarningPopupConfig>();
 //     config->title = ZQXLocalization::Get("!!LEAVE");
-//     config->buttonRightConfig = New<WarningPopupButtonConfig>(WarningPopupButtonConfig{.text = "OK", .callback = Bind(this, &Lobby::Leave)});
-//     UIManager::Instance()->QueuePush("warning_popup_r53", New<ScreenInfo>(ScreenInfo{{"config", config}}), false);
+//     config->buttonRightConfig = New<WarningPopupButtonConfig>(WarningPopupButtonConfig{.text = "OK", .callback = Bind(this,
+//     &Lobby::Leave)}); UIManager::Instance()->QueuePush("warning_popup_r53", New<ScreenInfo>(ScreenInfo{{"config", config}}), false);
 class WarningPopup_R53 : public UIScreen {
     COMPONENT(WarningPopup_R53, UIScreen)
 public:
@@ -36,9 +37,11 @@ public:
     Ptr<WarningPopupConfig> config;
 
 private:
-    void SetUpButton(const Ptr<WarningPopupButtonConfig>& button, const Ref<Image>& image, const Ref<Text>& label, const Ref<AudioSource>& sound);
+    void SetUpButton(
+        const Ptr<WarningPopupButtonConfig>& button, const Ref<Image>& image, const Ref<Text>& label, const Ref<AudioSource>& sound);
     void OnClick(const Ptr<WarningPopupButtonConfig>& button);
-    int64_t SecondsLeft() const;
+    void SetUpTimer();
+    void SetUpToggle();
     void WriteTimer();
 
     Ref<SceneObject> m_CloseBtn_go;
@@ -52,10 +55,7 @@ private:
     Ref<AudioSource> buttonLeftAudioSource, buttonRightAudioSource;
     List<Ptr<Sprite>> m_IconSpritesAlternative, m_buttonSpritesAlternative; // by the enumerations above
     List<Ptr<AudioClip>> audioClipsAlternative;
-    float timeRemaining = -1;    // one of these two
-    int64_t endTime = -1;        // counts down
-    int64_t timeRemainingInt = -1; // as written last
-    bool m_ended = false;
+    Countdown m_countdown;
 };
 
 struct WarningPopupButtonConfig {
@@ -73,10 +73,10 @@ struct WarningPopupConfig {
     std::string title, desc;
     Ptr<Sprite> sprite;
     WarningPopup_R53::IconSpriteType spriteAlternative = WarningPopup_R53::IconSpriteType::None; // without a sprite
-    int timeRemaining = -1;     // seconds
-    int64_t endTime = -1;       // Unix seconds; wins over the other
-    bool useTimeEPOCH = false;  // by the server's clock
-    Callback<> timeEndCallback; // in place of closing
+    int timeRemaining = -1;                                                                      // seconds
+    int64_t endTime = -1;                                                                        // Unix seconds; wins over timeRemaining
+    bool useTimeEPOCH = false;                                                                   // by the server's clock
+    Callback<> timeEndCallback;                                                                  // in place of closing
     bool toggleIsOn = false;
     bool ignoreBackButton = false;
     Callback<bool> onToggleChangedValue; // shows the box

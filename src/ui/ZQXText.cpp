@@ -30,12 +30,10 @@ static constexpr struct {
 static void LoadSubstitutes(LanguageCode language)
 {
     ZQXText::currentLang = language;
-    bool japanese = language == LanguageCode::JA, korean = language == LanguageCode::KO;
-    for (const auto& font : kFonts) {
-        font.substitute = japanese ? Font::Find(std::string(font.name) + "_JA")
-                          : korean ? Font::Find(std::string(font.name) + "_KO")
-                                   : nullptr;
-    }
+    const bool isJapanese = language == LanguageCode::JA;
+    const bool hasSubstitutes = isJapanese || language == LanguageCode::KO;
+    const char* suffix = isJapanese ? "_JA" : "_KO";
+    for (const auto& font : kFonts) font.substitute = hasSubstitutes ? Font::Find(std::string(font.name) + suffix) : nullptr;
 }
 
 void ZQXText::OnFirstFrame()
@@ -54,7 +52,7 @@ void ZQXText::OnFirstFrame()
 
     LanguageCode language = Language::CurrentLanguage();
     if (currentLang != language) LoadSubstitutes(language);
-    if ((language != LanguageCode::JA && language != LanguageCode::KO) || GetComponent<ZQXTextLockFont>() || !GetFont()) return;
+    if (GetComponent<ZQXTextLockFont>() || !GetFont()) return;
     for (const auto& font : kFonts) {
         if (!font.substitute || GetFont()->GetName() != font.name) continue;
         SetFont(font.substitute);

@@ -6,11 +6,13 @@ static Vector4 operator-(Vector4 a, Vector4 b) { return {a.x - b.x, a.y - b.y, a
 static Vector4 operator+(Vector4 a, Vector4 b) { return {a.x + b.x, a.y + b.y, a.z + b.z, a.w + b.w}; }
 static Vector4 operator*(Vector4 v, float f) { return {v.x * f, v.y * f, v.z * f, v.w * f}; }
 
+namespace {
 // An edge of a triangle, and how the texture runs along one unit of it.
 struct Edge {
     Vector2 way;
     Vector4 step;
 };
+}
 
 static Edge EdgeBetween(const UIVertex& from, const UIVertex& to)
 {

@@ -10,20 +10,25 @@ DESCRIBE(ZQXTextOverrideTextColor)
     FIELD(text).Optional();
 }
 
-static std::string WithoutColorTags(const std::string& text)
+// The length of the tag "<color=red>" or "<color=#FF0000>" with which the text begins; 0 when it begins with none.
+static size_t OpeningTagLength(std::string_view text)
 {
     constexpr std::string_view kOpening = "<color=";
-    std::string plain, rest = ReplaceAll(text, "</color>", "");
-    for (size_t at = 0; at < rest.size();) {
-        size_t end = at;
-        if (rest.compare(at, kOpening.size(), kOpening) == 0) {
-            end += kOpening.size();
-            while (end < rest.size() && (std::isalnum(static_cast<unsigned char>(rest[end])) || rest[end] == '#')) ++end;
-            bool isTag = end > at + kOpening.size() && end < rest.size() && rest[end] == '>';
-            end = isTag ? end + 1 : at;
-        }
-        if (end == at) plain += rest[at++];
-        else at = end;
+    if (!text.starts_with(kOpening)) return 0;
+    size_t end = kOpening.size();
+    while (end < text.size() && (std::isalnum(static_cast<unsigned char>(text[end])) || text[end] == '#')) ++end;
+    const bool hasValue = end > kOpening.size();
+    return hasValue && text.substr(end).starts_with('>') ? end + 1 : 0;
+}
+
+static std::string WithoutColorTags(const std::string& text)
+{
+    const std::string withoutClosingTags = ReplaceAll(text, "</color>", "");
+    std::string plain;
+    for (std::string_view rest = withoutClosingTags; !rest.empty();) {
+        const size_t tag = OpeningTagLength(rest);
+        if (tag == 0) plain += rest.front();
+        rest.remove_prefix(std::max<size_t>(tag, 1));
     }
     return plain;
 }

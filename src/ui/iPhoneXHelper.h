@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/AndroidScreenHelper.h"
 
-// The changes of its base, made when others call for them; heights follow from what the content needs on this screen.
+// An AndroidScreenHelper that acts only when it is called, and adds the height that the content lacks on this screen.
 class iPhoneXHelper : public AndroidScreenHelper {
     COMPONENT(iPhoneXHelper, AndroidScreenHelper)
 public:

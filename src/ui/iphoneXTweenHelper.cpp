@@ -1,13 +1,14 @@
 #include "ui/iphoneXTweenHelper.h"
 
 #include "engine/ui/RectTransform.h"
-#include "ui/Tweens.h"
+#include "ui/tweens/TweenPosition.h"
 
 DESCRIBE(iphoneXTweenHelper::Item)
 {
     FIELDS(path, instanceId, from, to)
     FIELD(tweenPosition).Optional();
 }
+
 DESCRIBE(iphoneXTweenHelper) { FIELDS(actionType, items) }
 
 void iphoneXTweenHelper::CacheObject()

@@ -1,5 +1,6 @@
 #include "app/assets/ZQXMusicController.h"
 #include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/MoreMainMenuLoader.h"
 #include "app/home/MoreMenuController.h"
 #include "engine/audio/AudioOutput.h"
 #include "engine/scene/Find.h"
@@ -10,7 +11,6 @@
 #include "tests/app/HomeFixture.h"
 #include "ui/SimplePopupController.h"
 #include "ui/ToastController.h"
-#include "ui/UILoaders.h"
 
 #include <cmath>
 

@@ -3,6 +3,7 @@
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/MiniTimer.h"
+#include "app/home/MoreMainMenuLoader.h"
 #include "app/home/MoreMenuController.h"
 #include "app/home/R34TopMenuManager.h"
 #include "app/home/TopMenuController.h"
@@ -31,7 +32,6 @@
 #include "net/ICMultiplayerEvent.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/SimplePopupController.h"
-#include "ui/UILoaders.h"
 #include "ui/UIManager.h"
 #include "ui/UITemplates.h"
 

@@ -13,7 +13,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/RectTransform.h"
 #include "tests/support/TestRun.h"
-#include "ui/Tweens.h"
+#include "ui/tweens/TweenScale.h"
 #include "ui/UITweenController.h"
 
 using namespace Commands;

@@ -91,6 +91,13 @@ TEST_F(ButtonFeelTest, ColorsFadeWithTheButton)
     EXPECT_NEAR(colors.mImages[0]->GetColor().r, 1 - std::sin(kPi / 4), 0.15);
     Seconds(0.15);
     EXPECT_EQ(colors.mImages[0]->GetColor(), colors.DisabledColor);
+
+    for (bool interactable : {true, false}) { // a change during a fade takes as long as any other
+        control->SetInteractable(interactable);
+        Frames(1);
+    }
+    Seconds(0.1);
+    EXPECT_NEAR(colors.mImages[0]->GetColor().r, 1 - std::sin(kPi / 4), 0.15);
 }
 
 TEST_F(ButtonFeelTest, AGestureIsOneClickOrOneSwipe)

@@ -1,4 +1,4 @@
-// Most screens have no template file for a long time: they must open, show their data, be pressed and close all the same.
+// A screen without a template file must open, show their data, be pressed and close all the same.
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Text.h"

@@ -2,8 +2,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "tests/support/TestRun.h"
-#include "ui/VFXLifetimes.h"
-#include "ui/VFXLooks.h"
+#include "ui/effects/VFX_GemHighlightArea.h"
+#include "ui/effects/VFXSelfDestroy.h"
 #include "ui/VFXManager.h"
 
 class EffectsTest : public EngineTest {
@@ -51,7 +51,7 @@ TEST_F(EffectsTest, FrameTheCellsOfTheBoard)
     SceneObject& object = SceneObject::Make("area");
     VFX_GemHighlightArea& area = object.AddComponent<VFX_GemHighlightArea>();
     for (auto [edge, particles] : {std::pair(&area.topEdge, &area.topParticle), std::pair(&area.bottomEdge, &area.bottomParticle),
-                                   std::pair(&area.leftEdge, &area.leftParticle), std::pair(&area.rightEdge, &area.rightParticle)}) {
+             std::pair(&area.leftEdge, &area.leftParticle), std::pair(&area.rightEdge, &area.rightParticle)}) {
         *edge = &SceneObject::Make("edge", &object);
         *particles = &(*edge)->AddComponent<Particles>();
     }

@@ -98,6 +98,24 @@ TEST_F(PopupTest, TheSyncPopupPressesNothingOfTheReconnectPanel)
     EXPECT_EQ(answers, "");
 }
 
+TEST_F(PopupTest, TheReconnectButtonRunsForItsOwnPanelOnly)
+{
+    Popup().ShowPrompt("buy?", "", Write("buy"), nullptr);
+    Settle();
+    Popup().OnClickYes();
+    Popup().ShowReconnectPopup("lost", "", 0, false, Write("leave")); // while the answered popup fades
+    Settle();
+    EXPECT_EQ(answers, "buy ");
+    Popup().OnClickedReconnectGreenButton();
+    Settle();
+    EXPECT_EQ(answers, "buy leave ");
+
+    Popup().ShowOptInNotiReward(nullptr);
+    Settle();
+    Press("Collect");
+    EXPECT_EQ(answers, "buy leave ");
+}
+
 TEST_F(PopupTest, TextsAreAskedFor)
 {
     Popup().ShowInput("name?", Write("named"), nullptr, Priority::Normal, "", "", SimplePopupController::InputFieldConfig{5, "Ann"});

@@ -281,7 +281,7 @@ TEST_F(ScreensTest, ParametersKeepTheirTypes)
     for (auto& [key, number] : numbers) EXPECT_EQ(info.GetLong(key), number) << key;
 }
 
-TEST_F(ScreensTest, GatesAreNamesBeforeTheTablesCome)
+TEST_F(ScreensTest, DefaultGatesMatchWholeNamesOnly)
 {
     SpindleStartUpScene::Instance()->SetLoadingState(SpindleStartUpScene::LoadingState::BlueprintsLoaded, false);
     EXPECT_TRUE(UIManager::IsGateActive("gate_skin"));

@@ -5,7 +5,7 @@
 #include "tests/support/TestRun.h"
 #include "ui/BackButtonManager.h"
 #include "ui/SimplePopupController.h"
-#include "ui/UILoaders.h"
+#include "ui/SimplePopupLoader.h"
 #include "ui/UIManager.h"
 #include "ui/UITemplates.h"
 

@@ -109,6 +109,9 @@ TEST_F(TabsTest, LocksAndSwitches)
     tabs->OnClickTab(7);
     EXPECT_EQ(switched, "10");
 
+    BoundCall{.target = tabs, .operation = "OnClickTab", .argument = {1}}.Run(); // as a button of a template does
+    EXPECT_EQ(switched, "101");
+
     GenericTabButtonScript& button = *tabs->tabs[0].genericTabButtonScript;
     button.ChangeButtonText("x", "<", ">");
     button.ChangeButtonText("y", "null", "");

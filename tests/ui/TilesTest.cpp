@@ -51,6 +51,7 @@ TEST_F(TilesTest, SharedPicturesFollowTheirRules)
     EXPECT_EQ(shared.GetGemColor(GemType::Rainbow), shared.GetGemColor(GemType::Loot));
     EXPECT_EQ(shared.GetGemColor(GemType::None), Color());
     EXPECT_EQ(shared.GetIconSeason(SeasonRank::None), shared.GetIconSeason(SeasonRank::Bronze));
+    EXPECT_EQ(shared.GetIconSeason(SeasonRank::Silver), shared.rankSeason[2]);
     EXPECT_EQ(shared.GetButtonSpriteR42("Green"), shared.buttonSprites[0]);
     EXPECT_EQ(shared.GetButtonSpriteR42("Blue"), shared.buttonSprites_r42[2]);
 
@@ -108,9 +109,11 @@ TEST_F(TilesTest, PrizesFillTheirFrameWithoutBeingStretched)
 TEST_F(TilesTest, EachRewardFindsItsTile)
 {
     ItemManager& items = SceneObject::Make("items").AddComponent<ItemManager>();
-    const std::string token = "" + TokenDataManager::Instance().GetDatabase()[0]->ID;
+    const std::string token = TokenDataManager::Instance().GetDatabase()[0]->ID;
     EXPECT_TRUE(items.PopulateItemPanel(canvas, New<RewardEntry>("SoftCurrency:5"), {})->GetComponent<CurrencyTileScript>());
     EXPECT_TRUE(items.PopulateItemPanel(canvas, New<RewardEntry>(token + ":5"), {})->GetComponent<TokenTileScript>());
+    EXPECT_TRUE(items.PosterTilePrefab()->GetComponent<PosterTileScript>());
+    EXPECT_TRUE(items.SkinTilePrefab()->GetComponent<SkinTileScript>());
     const int before = canvas->ChildCount();
     EXPECT_FALSE(items.PopulateItemPanel(canvas, New<RewardEntry>("nobody knows:5"), {}));
     EXPECT_EQ(canvas->ChildCount(), before);

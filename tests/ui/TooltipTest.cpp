@@ -2,8 +2,9 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-#include "tests/ui/StackTest.h"
 #include "tests/support/ScreenTest.h"
+#include "tests/ui/StackTest.h"
+#include "ui/TooltipLoader.h"
 #include "ui/UIToolTipController.h"
 
 class TooltipTest : public StackTest {
@@ -36,7 +37,7 @@ TEST_F(TooltipTest, PointsFromTheSideWithRoom)
     }
 }
 
-TEST_F(TooltipTest, Closes)
+TEST_F(TooltipTest, ClosesByTimeBackKeyOrATapBesideIt)
 {
     Tooltip().Show(Vector3(270, 300), {.timeout = 1}, "soon gone");
     Seconds(0.5);

@@ -1,4 +1,3 @@
-#include "ui/Tweens.h"
 
 #include "core/InputLock.h"
 #include "engine/scene/Instantiate.h"
@@ -7,6 +6,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "tests/support/ScreenTest.h"
+#include "ui/tweens/TweenAlpha.h"
+#include "ui/tweens/TweenPosition.h"
+#include "ui/tweens/TweenRotation.h"
+#include "ui/tweens/TweenScale.h"
 #include "ui/UITweenController.h"
 
 class TweensTest : public ScreenTest {
@@ -20,7 +23,8 @@ public:
     }
     ~TweensTest() override { InputLock::ForceUnlock(); }
 
-    template <class T> T& Add(float duration)
+    template <class T>
+    T& Add(float duration)
     {
         T& added = box->AddComponent<T>();
         added.target = &box->GetRectTransform();

@@ -68,6 +68,17 @@ TEST_F(WarningPopupTest, ACoveredCountdownWaits)
     EXPECT_EQ(heard, "over");
 }
 
+TEST_F(WarningPopupTest, ASecondWarningKeepsNothingOfTheFirst)
+{
+    const Ptr<WarningPopupConfig> first = New<WarningPopupConfig>();
+    first->timeRemaining = 60;
+    first->onToggleChangedValue = [](bool) {};
+    Show(first);
+    EXPECT_TRUE(FindObject("Panel/Timer") && FindObject("Panel/Toggle"));
+    Show(New<WarningPopupConfig>());
+    EXPECT_FALSE(FindObject("Panel/Timer") || FindObject("Panel/Toggle"));
+}
+
 TEST_F(WarningPopupTest, ContentGetsAFrame)
 {
     Push("FramedScreen");

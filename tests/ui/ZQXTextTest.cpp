@@ -30,7 +30,7 @@ struct ZQXTextTest : ScreenTest {
 
 TEST_F(ZQXTextTest, OneLineShrinksToTheWidth)
 {
-    ZQXText& label = AddLabel("Ultimate Warrior", {1000, 50}, kOneLine);
+    ZQXText& label = AddLabel("Masked Challenger", {1000, 50}, kOneLine);
     Frames(1);
     EXPECT_EQ(label.GetFontSize(), 41);
     float width = label.GetPreferredWidth();
@@ -80,14 +80,16 @@ TEST_F(ZQXTextTest, MarkersChangeTheFitting)
     }
 }
 
-TEST_F(ZQXTextTest, StartsTranslatedInCapitalsAndInTheFontOfItsLanguage)
+TEST_F(ZQXTextTest, StartsTranslatedAndKeepsItsCapitals)
 {
     Language::Restart();
     Language::CurrentLanguage(); // decides it
+    ZQXText& translated = AddLabel("!!QUIT_GAME_TITLE", {500, 50}, kOneLine);
     ZQXText& plain = AddLabel("!!NO_SUCH_KEY", {500, 50}, kOneLine);
     ZQXText& capitals = AddLabel("Straßenkampf für", {500, 50}, kOneLine);
     capitals.GetObject().AddComponent<ZQXTextAllCaps>();
     Frames(1);
+    EXPECT_FALSE(translated.GetText().starts_with("!!")) << translated.GetText();
     EXPECT_EQ(plain.GetText(), "!!NO_SUCH_KEY");
     EXPECT_EQ(capitals.GetText(), "STRAßENKAMPF FÜR");
     capitals.SetText("später");

@@ -6,11 +6,11 @@
 #include "data/SCSUserAttributes.h"
 #include "social/DeepLinkManager.h"
 #include "store/LKIAPManager.h"
+#include "store/StoreConfirmModalLoader.h"
 #include "store/StoreConfirmModals.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
 #include "ui/SimplePopupController.h"
-#include "ui/UILoaders.h"
 
 DESCRIBE(HomeTutorialTrigger) {}
 

@@ -1,7 +1,7 @@
 #include "app/home/MoreMenuScreen.h"
 
+#include "app/home/MoreMainMenuLoader.h"
 #include "app/home/MoreMenuController.h"
-#include "ui/UILoaders.h"
 
 DESCRIBE(MoreMenuScreen) { TEMPLATE("Prefabs/frontEnd_more_menu"); }
 

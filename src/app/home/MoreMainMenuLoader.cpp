@@ -1,0 +1,27 @@
+#include "app/home/MoreMainMenuLoader.h"
+
+#include "app/home/MoreMenuController.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Instantiate.h"
+
+DESCRIBE(MoreMainMenuLoader)
+{
+    SCENE("FrontEndScene");
+    FIELD(targetCamera).Optional();
+}
+
+Ref<MoreMenuController> MoreMainMenuLoader::MoreMenuController()
+{
+    if (Load(_moreMenuController)) {
+        RunFirstFrameEarly(*_moreMenuController);
+        UILoading::AddToBottomMenu(templateObject);
+    }
+    return _moreMenuController;
+}
+
+void MoreMainMenuLoader::DestroyController()
+{
+    if (templateObject) DestroySoon(templateObject);
+    templateObject = nullptr;
+    _moreMenuController = nullptr;
+}

@@ -1,0 +1,20 @@
+#include "campaign/MapCylinderLoader.h"
+
+#include "campaign/MapCylinderController.h"
+#include "engine/render/Camera.h"
+
+DESCRIBE(MapCylinderLoader)
+{
+    SCENE("FrontEndScene");
+    FIELD(targetCamera).Optional();
+}
+
+Ref<MapCylinderController> MapCylinderLoader::MapCylinderController()
+{
+    if (Load(_mapCylinderController)) {
+        _mapCylinderController->ForceStart();
+        UILoading::SetCanvasCamera(_mapCylinderController->CanvasRootNode, targetCamera);
+        UILoading::AddToBottomMenu(templateObject);
+    }
+    return _mapCylinderController;
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "ui/UILoader.h"
+
+class MapCylinderController;
+
+// Makes the map of the campaign when it is first needed.
+class MapCylinderLoader : public UILoader<MapCylinderLoader> {
+    COMPONENT(MapCylinderLoader, Singleton<MapCylinderLoader>)
+public:
+    MapCylinderLoader() : UILoader("Prefabs/FrontEnd_MapCylinder") {}
+    Ref<::MapCylinderController> MapCylinderController();
+
+private:
+    Ref<::MapCylinderController> _mapCylinderController;
+};

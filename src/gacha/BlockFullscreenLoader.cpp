@@ -1,0 +1,16 @@
+#include "gacha/BlockFullscreenLoader.h"
+
+#include "engine/render/Camera.h"
+#include "gacha/FullscreenBlocker.h"
+
+DESCRIBE(BlockFullscreenLoader)
+{
+    SCENE("FrontEndScene");
+    FIELD(targetCamera).Optional();
+}
+
+Ref<FullscreenBlocker> BlockFullscreenLoader::Controller()
+{
+    Load(_controller);
+    return _controller;
+}

@@ -1,0 +1,3 @@
+#include "ui/effects/AutoDisableObject.h"
+
+DESCRIBE(AutoDisableObject) {}

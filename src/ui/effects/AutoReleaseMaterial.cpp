@@ -1,0 +1,3 @@
+#include "ui/effects/AutoReleaseMaterial.h"
+
+DESCRIBE(AutoReleaseMaterial) { FIELDS(IsRoot) }

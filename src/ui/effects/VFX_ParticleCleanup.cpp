@@ -1,0 +1,3 @@
+#include "ui/effects/VFX_ParticleCleanup.h"
+
+DESCRIBE(VFX_ParticleCleanup) {}
