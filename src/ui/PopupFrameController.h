@@ -10,12 +10,13 @@ class PopupFrameController : public Component {
     COMPONENT(PopupFrameController, Component)
 public:
     // Puts the content into a new frame, which the screen then uses. None when the frame's template has no controller.
-    static Ref<PopupFrameController> CreatePopupScreenFrame(UIScreen& uiScreen, const Ref<SceneObject>& frameRoot, const Ref<SceneObject>& contentRoot,
-                                                            const std::string& title = {}, bool showCloseButton = true);
+    static Ref<PopupFrameController> CreatePopupScreenFrame(UIScreen& uiScreen, const Ref<SceneObject>& frameRoot,
+        const Ref<SceneObject>& contentRoot, const std::string& title = {}, bool showCloseButton = true);
     void ChangeTitleText(const std::string& title); // a key
     void ConfigureStyle(bool isMetal = true);
     void PopulateOkButton(const std::string& buttontext);
-    void PopulatePurchaseButton(const std::string& buttonText, const std::string& itemCost, const std::string& currencySpritePath, float overrideScaleFactor = 1);
+    void PopulatePurchaseButton(
+        const std::string& buttonText, const std::string& itemCost, const std::string& currencySpritePath, float overrideScaleFactor = 1);
 
     void OnClickYes() { onClickYes(); }
     void OnClickNo() { onClickNo(); }

@@ -261,6 +261,8 @@ TEST_F(GalleryTest, Tiles)
         tile.Populate(moment, nullptr, MomentPosterTileMode::Inventory);
     }
     Picture("tiles");
+    for (const Ref<Text>& label : Wall().GetComponentsBelow<Text>())
+        EXPECT_EQ(label->GetText().find("!!"), std::string::npos) << label->GetObject().GetPath() << " shows a key, not its text";
 }
 
 TEST_F(GalleryTest, TabsAndTheLoadingBar)

@@ -107,7 +107,7 @@ TEST_F(PopupTest, TheReconnectButtonRunsForItsOwnPanelOnly)
     Settle();
     EXPECT_EQ(answers, "buy ");
     Popup().OnClickedReconnectGreenButton();
-    Settle();
+    Seconds(1);
     EXPECT_EQ(answers, "buy leave ");
 
     Popup().ShowOptInNotiReward(nullptr);
