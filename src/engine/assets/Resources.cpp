@@ -11,7 +11,7 @@ static const bool templatesKnown = Content::AddKind("TemplateAsset", [](std::str
 
 static std::string_view KindOf(std::string_view path)
 {
-    for (std::string_view extension : {".png", ".jpg"})
+    for (std::string_view extension : {".png", ".jpg", ".svg"})
         if (Content::Exists(path, extension)) return "Texture";
     for (std::string_view extension : {".wav", ".score"})
         if (Content::Exists(path, extension)) return "AudioClip";

@@ -35,7 +35,7 @@ static Ptr<Texture> DrawPicture(std::string_view path)
 static Ptr<Asset> MakeTexture(std::string_view path)
 {
     std::string bytes;
-    for (std::string_view extension : {".png", ".jpg"}) {
+    for (std::string_view extension : {".png", ".jpg", ".svg"}) {
         if (Content::Read(path, extension, bytes)) return Texture::Decode(bytes, std::string(path));
     }
     return DrawPicture(path);
