@@ -5,23 +5,25 @@
 
 #include <cmath>
 
+#include <atomic>
+
 const DateTime TFUtils::EPOCH = DateTime(1970, 1, 1, 0, 0, 0, Zone::Utc);
 
-// How far each server's clock is ahead of the device's. A reload keeps them.
-static Duration serverTimeDiff, battleServerTimeDiff;
+// How far each server's clock is ahead of the device's. A reload keeps them. The worker that loads the tables reads them too.
+static std::atomic<Duration> serverTimeDiff, battleServerTimeDiff;
 static double myTime = 0;
 
 // Replies arrive now faster and now slower; a second more or less does not move a clock.
-static void Follow(const DateTime& serverTime, Duration& difference)
+static void Follow(const DateTime& serverTime, std::atomic<Duration>& difference)
 {
     const Duration now = serverTime.ToUtc() - DateTime::UtcNow();
-    if (std::abs((now - difference).Ticks()) > Duration::kSecond) difference = now;
+    if (std::abs((now - difference.load()).Ticks()) > Duration::kSecond) difference = now;
 }
 
 void TFUtils::UpdateServerTime(const DateTime& serverTime) { Follow(serverTime, serverTimeDiff); }
 void TFUtils::UpdateBattleServerTime(int timeData) { Follow(EpochToDateTime(timeData), battleServerTimeDiff); }
-DateTime TFUtils::ServerTimeUtc() { return DateTime::UtcNow() + serverTimeDiff; }
-DateTime TFUtils::BattleServerTimeUtc() { return DateTime::UtcNow() + battleServerTimeDiff; }
+DateTime TFUtils::ServerTimeUtc() { return DateTime::UtcNow() + serverTimeDiff.load(); }
+DateTime TFUtils::BattleServerTimeUtc() { return DateTime::UtcNow() + battleServerTimeDiff.load(); }
 DateTime TFUtils::ServerTimePST() { return ConvertTimeToPST(ServerTimeUtc()); }
 
 DateTime TFUtils::ServerTimeNextDate(WeekDay day, int hour, int minute)

@@ -4,14 +4,8 @@
 
 #include <string>
 
+class ICSSTour_R44;
 class WrestlerData;
-
-// A mode of the game that pays a contest superstar's bonus.
-class ICSSTour_R44 {
-public:
-    virtual ~ICSSTour_R44() = default;
-    virtual std::string GetBadgeID() const = 0;
-};
 
 // A superstar that earns more in a contest, and where.
 class CSSData_R44 {

@@ -10,4 +10,7 @@ List<Ptr<RBEEventData>> CSSManager_R44::GetRBEEventsForCSS(const Ptr<InventoryIt
     return {};
 }
 
+void CSSManager_R44::AddTour(std::string_view, const Ptr<ICSSTour_R44>&) { NOT_BUILT(); }
+void CSSManager_R44::RemoveTour(std::string_view, const ICSSTour_R44&) { NOT_BUILT(); }
+
 void UICSSBonusIconStore_R44::Populate(const List<Ptr<RBEEventData>>&, bool, UICSSIconLocation) { NOT_BUILT(); }

@@ -2,6 +2,7 @@
 #include "engine/core/Enum.h"
 #include "engine/scene/Component.h"
 
+class ICSSTour_R44;
 class InventoryItem;
 class RBEEventData;
 
@@ -11,6 +12,8 @@ ENUM(UICSSIconLocation, LootStore = 2)
 class CSSManager_R44 {
 public:
     static List<Ptr<RBEEventData>> GetRBEEventsForCSS(const Ptr<InventoryItem>& item);
+    void AddTour(std::string_view eventID, const Ptr<ICSSTour_R44>& tour);
+    void RemoveTour(std::string_view eventID, const ICSSTour_R44& tour);
 };
 
 // Marks an item of such a superstar.

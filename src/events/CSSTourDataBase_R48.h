@@ -5,6 +5,8 @@
 #include "engine/core/Ptr.h"
 #include <string>
 
+class CSSTourDataSchedule_R44;
+class QuestData;
 class RBEEventData;
 class WrestlerItem;
 
@@ -13,6 +15,41 @@ class CSSTourDataBase_R48 {
 public:
     ENUM_IN_CLASS(TourMode, PvE = 0, FC, PvP, FF)
 
+    // Only the tours of quests have a quest and a difficulty; for the others they are none and -1.
+    CSSTourDataBase_R48(std::string_view eventID, const Ptr<QuestData>& quest, int difficulty) : difficulty(difficulty) { NOT_BUILT(); }
+    void SetCSSList(std::string_view ids) { NOT_BUILT(); }
+    void SetCSSSchedules(std::string_view windows) { NOT_BUILT(); }
+
+    bool IsValid() const
+    {
+        NOT_BUILT();
+        return false;
+    }
+    bool IsCompleted() const
+    {
+        NOT_BUILT();
+        return false;
+    }
+    bool IsCompletedForCurrentSchedule(const Ptr<CSSTourDataSchedule_R44>& schedule) const
+    {
+        NOT_BUILT();
+        return false;
+    }
+    bool IsUnlimitedBonus() const
+    {
+        NOT_BUILT();
+        return false;
+    }
+    int GetAttemptNumber(std::string_view cssID) const // allowed
+    {
+        NOT_BUILT();
+        return 0;
+    }
+    int GetAttemptedNumber(std::string_view cssID) const // used
+    {
+        NOT_BUILT();
+        return 0;
+    }
     static std::string GetWinConditionLocString(std::string_view condition)
     {
         NOT_BUILT();
@@ -35,6 +72,7 @@ public:
         return false;
     }
 
+    List<std::string> CSSList;
     int difficulty = 0;
     int m_ClaimedTimestamp = 0;
 };

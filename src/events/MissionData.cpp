@@ -12,14 +12,3 @@ Ptr<MissionData> MissionDataDataManager::GetData(std::string_view)
     NOT_BUILT();
     return nullptr;
 }
-
-DailyMissionDataManager& DailyMissionDataManager::Instance()
-{
-    static DailyMissionDataManager instance;
-    return instance;
-}
-Ptr<DailyMissionData> DailyMissionDataManager::GetData(std::string_view)
-{
-    NOT_BUILT();
-    return nullptr;
-}

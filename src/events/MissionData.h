@@ -14,15 +14,3 @@ public:
     static MissionDataDataManager& Instance();
     Ptr<MissionData> GetData(std::string_view id);
 };
-
-class DailyMissionData {
-public:
-    std::string Title; // a key
-    int ConditionB = 0;
-};
-
-class DailyMissionDataManager {
-public:
-    static DailyMissionDataManager& Instance();
-    Ptr<DailyMissionData> GetData(std::string_view id);
-};

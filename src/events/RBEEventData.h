@@ -36,6 +36,7 @@ class RBEMilestoneEntry;
 class RBEUser {
 public:
     Ptr<RBEMilestoneEntry> GetMilestoneEntry(int score); // the highest one reached
+    int GetPMAttemptCount(std::string_view pointMethodID) const; // how often that task has paid
     void AddClaimableMilestone(const Ptr<RBEMilestoneEntry>& entry);
 
     Ptr<RBEEventData> Event;

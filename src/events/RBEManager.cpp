@@ -1,9 +1,10 @@
 #include "events/RBEManager.h"
 #include "engine/core/NotBuilt.h"
+#include "events/CSSManager_R44.h"
 
 DESCRIBE(RBEManager) {}
 
-void RBEManager::CreateCssManagerInstance() { NOT_BUILT(); }
+void RBEManager::CreateCssManagerInstance() { cssManager = New<CSSManager_R44>(); }
 void RBEManager::CheckRBEBroadcastingPopup() { NOT_BUILT(); }
 List<std::string> RBEManager::CheckIfAnyRBEJoinable()
 {

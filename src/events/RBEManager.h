@@ -3,6 +3,7 @@
 #include "engine/core/List.h"
 #include "engine/core/Value.h"
 
+class CSSManager_R44;
 class RBEEventData;
 class RBEUser;
 
@@ -21,6 +22,7 @@ public:
     void FillEmptyProgressionsToPlayerPref();
     void EventEndToast();
 
+    Ptr<CSSManager_R44> cssManager; // made at start-up
     bool requestedGetActiveEvent = false;
     bool isAvoidBroadcasting = false; // the next home skips the check for popups
     bool shouldShowRBEToast = false;

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/core/List.h"
+
 #include <string>
 
 // A faction as its members see it.
@@ -9,6 +11,7 @@ public:
 
     std::string ID;
     std::string Name;
+    List<std::string> MemberIds;
     int Level = 0;
     int64_t XP = 0;
     std::string FactionFeudTrophy; // id; empty without one

@@ -43,5 +43,5 @@ Ptr<LKTournamentPlayerData> ICMultiplayer::LastTournamentPlayerData()
         tourney = active[0];
     }
     return tournamentPlayerDataList.Find(
-        [&](const Ptr<LKTournamentPlayerData>& record) { return record->tourneyID == tourney->TourneyID; });
+        [&](const Ptr<LKTournamentPlayerData>& record) { return record->tourneyID == tourney->ID; });
 }

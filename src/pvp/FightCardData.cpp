@@ -1,6 +1,7 @@
 #include "pvp/FightCardData.h"
 #include "core/EngineUtils.h"
 #include "core/TFUtils.h"
+#include "core/WeekDayName.h"
 #include "data/ProtoTable.h"
 #include "data/tables/FightCardsProtobuf.pb.h"
 #include "pvp/FightCardSlotTemplateData.h"
@@ -8,8 +9,6 @@
 PROTO_TABLE(48, FightCardDataManager, "db_FightCards.data", FightCardsProto)
 
 namespace {
-
-ENUM(DayName, Sunday = 0, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday) // in the order of WeekDay
 
 std::string ArtPath(const std::string& name) { return name.empty() ? name : "UI/FightCards/" + name; }
 
@@ -24,7 +23,7 @@ bool TryReadDate(std::string_view text, DateTime& date)
 // An unknown name leaves the day as it is.
 void ReadDay(std::string_view text, EnumText rule, WeekDay& day)
 {
-    if (const std::optional<DayName> name = Parse<DayName>(text.substr(0, text.find(',')), rule)) day = WeekDay(*name);
+    if (const std::optional<WeekDayName> name = Parse<WeekDayName>(text.substr(0, text.find(',')), rule)) day = WeekDay(*name);
 }
 
 } // namespace

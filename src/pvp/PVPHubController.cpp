@@ -17,7 +17,7 @@ bool PVPHubController::IsTournamentMark(std::string_view)
     NOT_BUILT();
     return false;
 }
-std::string PVPHubController::TournamentName() const { return CurrentTournament ? CurrentTournament->TourneyDisplayName : ""; }
+std::string PVPHubController::TournamentName() const { return CurrentTournament ? CurrentTournament->DisplayName : ""; }
 int PVPHubController::LastElo() const
 {
     NOT_BUILT();

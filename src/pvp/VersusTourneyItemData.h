@@ -1,65 +1,99 @@
 #pragma once
-#include "engine/core/Enum.h"
-#include "engine/core/List.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Ptr.h"
+#include "data/DataManager.h"
+#include "engine/core/DateTime.h"
+#include "events/ICSSTour_R44.h"
 
-#include <string>
-
-class CSSTourDataBase_R48;
+class QuestData;
+enum class GenderType : int;
 
 ENUM(GenderRequire, Male = 0, Female, MaleFemale, FemaleMale) // of a pair
-ENUM(VersusTag, None = 0, Daily, LO)
+ENUM(VersusTagType, None = 0, Daily, LO)
 
-// A tournament between players.
-class VersusTourneyItemData {
+// A tournament between players, with its own ladder of leagues. It runs in one or more windows of the server's clock.
+class VersusTourneyItemData : public ICSSTour_R44 {
 public:
-    bool IsActive() const
-    {
-        NOT_BUILT();
-        return false;
-    }
-    double GetSecondsUntilTournamentEnd() const
-    {
-        NOT_BUILT();
-        return 0;
-    }
-    int64_t GetNearestStartTime() const // Unix seconds
-    {
-        NOT_BUILT();
-        return 0;
-    }
-    Ptr<CSSTourDataBase_R48> GetCSSTourData() const // none without a contest
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
+    static constexpr std::string_view PVP_QUEST_ID = "PVP_TagTeam";
 
-    std::string TourneyID, TourneyDisplayName, BannerTexture, QABDesc, EventCarouselID;
+    void Populate(const Record& record);
+
+    bool IsActive() const { return GetScheduleTimeIndex() >= 0; }
+    int GetScheduleTimeIndex() const;              // of the window that is open now, or -1
+    double GetSecondsUntilTournamentStart() const; // until the next start; 0 when none is to come
+    double GetSecondsUntilTournamentEnd() const;   // the same
+    bool isTournamentEnded() const { return GetSecondsUntilTournamentEnd() <= 0; }
+    DateTime GetNearestStartTime() const; // the last that has come, else the first
+    std::string GetBadgeResetID() const;  // another in each window
+    Ptr<QuestData> Quest();               // in which its matches are fought
+
+    // As a tour of a contest.
+    bool IsUnlockedForCSS() const;
+    Ptr<CSSTourDataBase_R48> GetCSSTourData(bool insideCSSTab) override;
+    TourMode GetTourModeForCss() const override { return TourMode::PvP; }
+    bool IsActiveForCSS() const override { return IsUnlockedForCSS() && IsActive(); }
+    bool IsCSSCompleted() const override;
+    const List<std::string>* GetAllCSSList() const override;
+    int GetTourStartTimeForCSS() const override;
+    int GetTourTimeLeftForCSS() const override;
+    bool ShouldShowTimerForCSS() const override { return !IsShowTimer; }
+    bool IsUnlimitedBonusForCSS() const override;
+    bool IsCSSCompletedForCurrentSchedule(const Ptr<CSSTourDataSchedule_R44>& schedule) const override;
+    CSSTourProgressData_R44 GetTourProgressionDataForCSS(std::string_view cssID) const override;
+    void SetTourProgressionForCSS(
+        CSSTourProgressData_R44 progress, const Ref<Text>& label1, const Ref<Text>& label2, const Ref<Slider>& slider) const override;
+    void GetTourTitleForCSS(const Ref<Text>& label) const override;
+    void GetBannerTextureForCSS(const Ref<Image>& image) const override;
+    void DeepLinkToTourForCSS() const override;
+    std::string GetBadgeID() const override { return ID; }
+
+    std::string ID;
+    std::string DisplayName, RuleTitle, RuleDescription, QABDesc; // text keys
+    VersusTagType TagType = VersusTagType::None;
+    std::string LeagueConfigurationID;
+    List<DateTime> StartTime, EndTime; // one of each for a window; not set where the file's date cannot be read
     GenderRequire GenderRequirement = GenderRequire::Male;
-    bool IgnoreQuickAccessBar = false;
+    List<GenderType> GenderSlots; // the same, for each of the two places
+    int VSCLimitResetPeriod = 0;  // seconds for which the limit on earnings holds
+    float DailyClaimEnabled = 0;  // 1: it counts for the daily claim
+    std::string QuestString;
+    List<std::string> RBEIds;
+
+    // Where and how it is shown.
+    bool IsVisibleWhenInactive = false, IsShowTimer = false, IgnoreQuickAccessBar = false;
+    std::string BackgroundArt, LogoArt, BannerTexture;          // paths
+    std::string PVPTournamentAdvertisementTemplate, CSSCardODL; // paths; may be empty
+    std::string EventCarouselID, VipPromotionID, Vfx;
+
+private:
+    friend class VersusTourneyDataManager_R36;
+    // The bonus of contest superstars as the file has it, until the tour data is made of it.
+    struct ContestColumns {
+        std::string eventID, superstars, schedules;
+        std::string superstarsBySchedule; // only in the newer form
+        std::string bonus, condition;
+        int attempts = 0;                // of the older form
+        std::string attemptsBySuperstar; // of the newer
+    };
+
+    void ReadSchedule(std::string_view text);
+    void ReadContest(const Record& record);
+    bool HasSchedule() const { return !StartTime.empty() && StartTime.size() == EndTime.size(); }
+    double SecondsUntilNext(const List<DateTime>& times) const;
+    static Ptr<CSSTourDataBase_R48> MakeTourData(const ContestColumns& contest);
+
+    ContestColumns m_contest;
+    Ptr<CSSTourDataBase_R48> m_tourData;
+    Ptr<QuestData> m_quest;
 };
 
-class VersusTourneyDataManager_R36 {
+class VersusTourneyDataManager_R36 : public DataManager<VersusTourneyItemData> {
+    TABLE_MANAGER(VersusTourneyDataManager_R36)
 public:
-    static VersusTourneyDataManager_R36& Instance()
-    {
-        static VersusTourneyDataManager_R36 instance;
-        return instance;
-    }
-    Ptr<VersusTourneyItemData> GetData(std::string_view id)
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
-    List<Ptr<VersusTourneyItemData>> GetActiveTournaments()
-    {
-        NOT_BUILT();
-        return {};
-    }
-    List<Ptr<VersusTourneyItemData>> GetVisibleTournaments(VersusTag tag)
-    {
-        NOT_BUILT();
-        return {};
-    }
+    using Tournaments = List<Ptr<VersusTourneyItemData>>;
+
+    Tournaments GetActiveTournaments();
+    Tournaments GetComingSoonTournaments();               // those that are announced; some of them may run already
+    Tournaments GetVisibleTournaments(VersusTagType tag); // the active ones, then the announced; None means any tag
+
+protected:
+    void PostLoad() override;
 };

@@ -10,3 +10,4 @@ std::string AnalyticsPackage::GetDeviceToken()
 void AnalyticsPackage::TrackCustomEvent(const std::string& name, const Value& parameters, bool highPriority) { NOT_BUILT(); }
 void AnalyticsPackage::TrackDeviceProperty(const std::string& name, const std::string& value) { NOT_BUILT(); }
 void AnalyticsPackage::TrackAppOpen(const std::string& deepLinkId, const Value& parameters) { NOT_BUILT(); }
+void AnalyticsPackage::TrackAchievement(const std::string& id, const std::string& name, const std::string& system) { NOT_BUILT(); }

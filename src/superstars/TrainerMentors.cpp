@@ -90,7 +90,7 @@ static Ptr<CSSTourDataBase_R48> GetTourOfTourney()
     const Ptr<LKTournamentPlayerData> standing = ICMultiplayer::LastTournamentPlayerData();
     if (!standing || standing->tourneyID.empty()) return nullptr;
     const Ptr<VersusTourneyItemData> tourney = VersusTourneyDataManager_R36::Instance().GetData(standing->tourneyID);
-    return tourney ? tourney->GetCSSTourData() : nullptr;
+    return tourney ? tourney->GetCSSTourData(false) : nullptr;
 }
 
 static Ptr<CSSTourDataBase_R48> GetTourOfFeud()

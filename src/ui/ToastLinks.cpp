@@ -9,6 +9,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
+#include "events/DailyMissionData.h"
 #include "events/MissionData.h"
 #include "events/RBEEventData.h"
 #include "events/RBEManager.h"

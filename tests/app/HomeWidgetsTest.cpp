@@ -17,6 +17,7 @@
 #include "events/CSSData_R44.h"
 #include "events/EventCarouselData.h"
 #include "events/RBEEventData.h"
+#include "pvp/VersusTourneyItemData.h"
 #include "events/RBEManager.h"
 #include "gacha/GrabBagData.h"
 #include "items/BeltItem_R39.h"
@@ -250,18 +251,17 @@ TEST_F(HomeWidgetsTest, MarksOfWhatIsGoneAreDropped)
 
 TEST_F(HomeWidgetsTest, ContestSuperstarsAndBeltsAreMarkedUntilSeen)
 {
-    struct Tour : ICSSTour_R44 {
-        std::string GetBadgeID() const override { return "Road"; }
-    };
+    const Ptr<VersusTourneyItemData> tour = New<VersusTourneyItemData>();
+    tour->ID = "Road";
     BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
     const RBEEventData contest{.ID = "Contest"};
     const Ptr<CSSData_R44> star = New<CSSData_R44>(CSSData_R44{.cssID = "SS_102"});
     EXPECT_FALSE(badges.GetCSSTabBadge(contest, {star})); // it earns nothing anywhere
-    star->cssTours.Add(New<Tour>());
+    star->cssTours.Add(tour);
     EXPECT_TRUE(badges.GetCSSTabBadge(contest, {star}));
     badges.SaveCSSBadge(contest, *star);
     EXPECT_FALSE(badges.GetCSSTabBadge(contest, {star}));
-    badges.SaveCssTourBadge(contest, *star, Tour());
+    badges.SaveCssTourBadge(contest, *star, *tour);
     EXPECT_FALSE(badges.GetBadgeState(BadgeGroup::RBE_CSS, "Contest_SS_102_Road"));
 
     BeltItem_R39 belt{Value()};

@@ -64,7 +64,7 @@ TEST_F(HandlerSupportTest, TournamentsAreAskedForUntilOneIsKnown)
     EXPECT_FALSE(Multiplayer::ShouldCallGetVersusTourneyDataAllForRBECSS());
     PVPHubController& screen = *PVPHubController::Instance();
     screen.CurrentTournament = New<VersusTourneyItemData>();
-    screen.CurrentTournament->TourneyID = "second";
+    screen.CurrentTournament->ID = "second";
     EXPECT_EQ(ICMultiplayer::LastTournamentPlayerData()->tourneyID, "second");
     screen.CurrentTournamentPlayerData = ICMultiplayer::tournamentPlayerDataList[0];
     EXPECT_EQ(ICMultiplayer::LastTournamentPlayerData()->tourneyID, "first");

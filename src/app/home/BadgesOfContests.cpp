@@ -1,5 +1,6 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "events/CSSData_R44.h"
+#include "events/ICSSTour_R44.h"
 #include "events/RBEEventData.h"
 #include "events/RBEEventListController.h"
 #include "events/RBEManager.h"

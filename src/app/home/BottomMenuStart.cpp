@@ -25,7 +25,7 @@
 #include "factions/BossTabBadgeScript.h"
 #include "factions/FactionFeudManager.h"
 #include "factions/FactionManager_r47.h"
-#include "factions/FactionTiersDataManager.h"
+#include "factions/FactionTiersData.h"
 #include "gacha/GachaEventDataManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "net/Player.h"

@@ -133,7 +133,7 @@ void FightModeSelectController::Populate()
 {
     const Ptr<VersusTourneyItemData> tournament = CurrentTournament();
     PvPTournamentName->SetText(
-        tournament ? ToUpper(ZQXLocalization::Get(tournament->TourneyDisplayName)) : ZQXLocalization::Get("!!NO_ACTIVE_TOURN_TITLE"));
+        tournament ? ToUpper(ZQXLocalization::Get(tournament->DisplayName)) : ZQXLocalization::Get("!!NO_ACTIVE_TOURN_TITLE"));
     if (tournament) NotorietyAmountText->SetText(std::to_string(PVPHubController::Instance()->LastElo()));
     else NotorietyDisplayObject->SetActive(false);
     ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/PVPOTA/FrontEnd_Fight_Panel_NoTournament_PVP", PvPTournamentArt);

@@ -32,7 +32,7 @@ LimitedTimeEventItem::Source LimitedTimeEventItem::DescribeSource() const
     if (factionFeud) return {69, "factionwar", factionFeud->Name, factionFeud->banner};
     if (liveEvent) return {159, "rbe/" + liveEvent->ID, liveEvent->EventName};
     if (PvPTournament)
-        return {199, "tournament/" + PvPTournament->TourneyID, PvPTournament->TourneyDisplayName, PvPTournament->BannerTexture};
+        return {199, "tournament/" + PvPTournament->ID, PvPTournament->DisplayName, PvPTournament->BannerTexture};
     return {};
 }
 

@@ -154,18 +154,18 @@ Events QuickAccessBarController::GetTicketedEventData()
     return events;
 }
 
-static Events Showdowns(Kind kind, FeatureGating gate, VersusTag tag)
+static Events Showdowns(Kind kind, FeatureGating gate, VersusTagType tag)
 {
     Events events;
     if (!IsOpen(gate)) return events;
-    const bool isDaily = tag == VersusTag::Daily;
+    const bool isDaily = tag == VersusTagType::Daily;
     for (const Ptr<VersusTourneyItemData>& tourney : VersusTourneyDataManager_R36::Instance().GetVisibleTournaments(tag)) {
         if (!tourney || (!isDaily && !tourney->IsActive())) continue;
         if (tourney->IgnoreQuickAccessBar || !QuickAccessBarController::ValidateODL(tourney->BannerTexture)) continue;
         events.Add({.Type = kind,
             .BannerUrl = tourney->BannerTexture,
-            .DeepLink = Link("tournament/", tourney->TourneyID),
-            .StartTime = isDaily ? -1 : int(tourney->GetNearestStartTime()),
+            .DeepLink = Link("tournament/", tourney->ID),
+            .StartTime = isDaily ? -1 : int(tourney->GetNearestStartTime().ToUnix()),
             .EndTime = isDaily ? -1 : int(std::lround(tourney->GetSecondsUntilTournamentEnd())),
             .Description = tourney->QABDesc});
     }
@@ -174,9 +174,9 @@ static Events Showdowns(Kind kind, FeatureGating gate, VersusTag tag)
 
 Events QuickAccessBarController::GetDailyShowDown()
 {
-    return Showdowns(Kind::DailyShowdown, FeatureGating::DailyShowdown, VersusTag::Daily);
+    return Showdowns(Kind::DailyShowdown, FeatureGating::DailyShowdown, VersusTagType::Daily);
 }
-Events QuickAccessBarController::GetLOShowDown() { return Showdowns(Kind::LOShowdown, FeatureGating::LOShowdown, VersusTag::LO); }
+Events QuickAccessBarController::GetLOShowDown() { return Showdowns(Kind::LOShowdown, FeatureGating::LOShowdown, VersusTagType::LO); }
 
 Events QuickAccessBarController::GetFactionFeud()
 {
