@@ -2,13 +2,12 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "engine/system/Preferences.h"
-#include "events/RBEManager.h"
 #include "pvp/VersusConfigDataManager_R36.h"
 #include "pvp/VersusLeagueData.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "superstars/Enums.h"
+#include "tests/support/Game.h"
 #include "tests/support/SampleTables.h"
-#include "tests/support/TestRun.h"
 
 namespace {
 
@@ -53,9 +52,10 @@ running,2,0,2019-05-01 08:00:00_2019-05-30 08:00:00
     EXPECT_EQ(tourneys.GetData("starting")->GetTourStartTimeForCSS(), TFUtils::EpochTime());
 }
 
-TEST_F(VersusTables, OddCellsGiveTheirDefaults)
+TEST(VersusTablesInTheGame, OddCellsGiveTheirDefaults)
 {
-    RBEManager::Instance()->CreateCssManagerInstance();
+    Game game("front end");
+    VersusTourneyDataManager_R36& tourneys = VersusTourneyDataManager_R36::Instance();
     const TableRows rows(
         "VersusTourneyDataManager_R36", R"(TourneyID,RequirementGender,VSCLimitResetPeriod,IgnoreQuickAccessBar,LogoArt,RBEID
 odd,Anyone,often,1,,
@@ -66,7 +66,7 @@ fine,FemaleMale,59.5,TRUE,Cup,Contest
         std::tuple(GenderRequire::Male, 86400, false, "UI/EventLogos/FrontEnd_EventLogo_Vs"));
     EXPECT_EQ(std::tuple(fine.VSCLimitResetPeriod, fine.IgnoreQuickAccessBar, fine.LogoArt), std::tuple(60, true, "UI/EventLogos/Cup"));
     EXPECT_EQ(fine.GenderSlots, (List<GenderType>{GenderType::Female, GenderType::Male}));
-    Frames(1); // it joins its contest
+    game.Frames(1); // it joins its contest, whose manager start-up must have made
 }
 
 TEST_F(VersusTables, LeaguesAreFoundByRatingAndRemembered)

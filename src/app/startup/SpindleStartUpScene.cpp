@@ -244,7 +244,7 @@ void SpindleStartUpScene::CommonInit()
     ReadSettings();
     sessionManager->Init();
     assetBundleDownloader->Init();
-    if (RBEManager::HasInstance()) RBEManager::Instance()->CreateCssManagerInstance();
+    RBEManager::Instance()->CreateCssManagerInstance(); // tours join it as their tables load
     InitNorvaneSDK(); // last, because after a reload this starts the chains at once
 }
 
