@@ -6,6 +6,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "tests/support/TestRun.h"
 
@@ -270,4 +271,13 @@ TEST_F(AnimatorTest, AScreenWithoutATemplateGoesOnThroughItsAnimators)
     Frames(10);
     EXPECT_FALSE(gate->IsActive());
     DestroyNow(gate);
+}
+
+TEST_F(AnimatorTest, AnEventAtTheEndIsCalledOnceWhenAFrameEndsExactlyThere)
+{
+    Use(R"({"layers": [{"states": [{"name": "Open", "clip": {"length": 1, "events": [{"time": 1, "operation": "OnOpened"}]}}]}]})");
+    Frames(1);
+    animator.Play("Open", 0, 1 - Clock::GameDelta());
+    Frames(5);
+    EXPECT_EQ(TakeLog(), "opened ");
 }

@@ -112,6 +112,9 @@ TEST_F(ControlsTest, ASliderFollowsFingerAndCode)
     Drag({100, 10}, {150, 10}, 1);
     EXPECT_EQ(heard, "10 5 8 ");
     EXPECT_FLOAT_EQ(PlaceOf(slider.GetFill()->GetObject()).width, 160);
+
+    slider.SetValue(NAN); // a progress of 0 of 0
+    EXPECT_EQ(slider.GetValue(), 0);
 }
 
 TEST_F(ControlsTest, ADropDownOpensInFrontAndClosesWithAChoice)

@@ -318,3 +318,28 @@ TEST_F(DrawingTest, AFightCanBeFollowed)
     Seconds(2);
     EXPECT_FALSE(sparks.IsAlive());
 }
+
+TEST_F(DrawingTest, NewPixelsShowInAPictureThatStoodStill)
+{
+    const auto texture = New<Texture>(600, 2, Color{1, 0, 0, 1}); // too wide to share a page
+    Add<RawImage>({0, 0, 60, 60}).SetTexture(texture);
+    for (int i = 0; i < 120; i++) AddImage({float(i), 100, 1, 1}, {}); // enough for the picture to be kept
+    Screen::Capture();
+    Screen::Capture();
+    texture->SetPixels(std::vector<uint32_t>(1200, 0xff0000ff));
+    const Ptr<Texture> shown = Screen::Capture();
+    EXPECT_EQ(shown->GetPixel(30, shown->GetHeight() - 31), (Color{0, 0, 1, 1}));
+}
+
+TEST_F(DrawingTest, ACanvasBehindTheCameraIsNotSeen)
+{
+    Camera& camera = Place("Camera", {}).AddComponent<Camera>();
+    canvas.SetMode(Canvas::Mode::InWorld);
+    canvas.SetCamera(&camera);
+    AddImage({0, 0, 10, 10}, {1, 0, 0, 1}).GetRectTransform().Stretch();
+    for (float distance : {500.0f, -500.0f}) {
+        top.GetTransform().SetPosition({0, 0, distance});
+        const Ptr<Texture> shown = Screen::Capture();
+        EXPECT_EQ(shown->GetPixel(shown->GetWidth() / 2, shown->GetHeight() / 2).r == 1, distance > 0) << distance;
+    }
+}

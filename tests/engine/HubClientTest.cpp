@@ -154,3 +154,12 @@ TEST_F(HubClientTest, FailuresToConnectAreToldOnce)
     Frames(3);
     EXPECT_THAT(result, HasSubstr("closed while connecting"));
 }
+
+TEST_F(HubClientTest, ClosingEndsEvenIfTheClientIsLetGo)
+{
+    ASSERT_EQ(Connect(), "connected");
+    const Promise<> closed = hub->Close();
+    hub = nullptr;
+    Frames(3);
+    EXPECT_TRUE(closed.IsResolved());
+}

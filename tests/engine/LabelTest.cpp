@@ -35,6 +35,8 @@ TEST(Label, WrapsAndReadsTags)
         {"a<b>b</b>c", "abc", 0},
         {"a<COLOR=red>b</Color>c", "abc", 0},
         {"<size=20><i>b</i></size>", "b", 0},
+        {"<b><i><size=9>a</size></i>b</b>c", "abc", 0},
+        {"<size=0>a</size>", "<size=0>a</size>", 0},
         {"a < b > c", "a < b > c", 0},
         {"<b>open", "<b>open", 0},
         {"shut</b>", "shut</b>", 0},
@@ -80,6 +82,8 @@ TEST(Label, MeasuresFitsAndFindsTheCaret)
     int size = text.GetShownSize();
     EXPECT_LE(text.GetPreferredWidth("Iron Duchess", size), 100);
     EXPECT_GT(text.GetPreferredWidth("Iron Duchess", size + 1), 100);
+    text.SetMinSize(size + 5);
+    EXPECT_EQ(text.GetShownSize(), size + 5);
 
     text.SetFitted(false);
     text.SetText("ab\ncd");

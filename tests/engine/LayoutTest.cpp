@@ -151,3 +151,32 @@ TEST_F(LayoutTest, AGridFillsRowByRow)
         EXPECT_EQ(Spans(grid, LayoutAxis::Vertical), test.down);
     }
 }
+
+// Asks for another layout as soon as its own size changes, as the cells of a list do while they are filled.
+class ImpatientCell : public Component {
+    COMPONENT(ImpatientCell, Component)
+public:
+    void OnSizeChanged() override
+    {
+        other->SetPadding({5, 0, 0, 0});
+        Layout::Settle(other->GetObject());
+    }
+    Ref<LayoutGroup> other;
+};
+DESCRIBE(ImpatientCell) {}
+
+TEST_F(LayoutTest, ALayoutMayBeAskedForInTheMiddleOfAnother)
+{
+    List<Ref<LayoutGroup>> rows;
+    for (int i = 0; i < 3; ++i) {
+        rows.Add(&Add("row", {0, 0, 300, 40}).AddComponent<HorizontalLayoutGroup>());
+        AddChild(rows.back()->GetObject(), {50, 20});
+    }
+    Frames(1);
+    rows[0]->GetObject().GetChild(0).AddComponent<ImpatientCell>().other = rows[2];
+
+    for (int i : {0, 1}) rows[i]->GetObject().GetChild(0).GetComponent<LayoutElement>()->SetPreferredWidth(70);
+    Frames(1);
+    EXPECT_EQ(Spans(rows[1]->GetObject(), LayoutAxis::Horizontal), "0+70 ");
+    EXPECT_EQ(Spans(rows[2]->GetObject(), LayoutAxis::Horizontal), "5+50 ");
+}

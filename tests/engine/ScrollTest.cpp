@@ -180,3 +180,20 @@ TEST_F(RecyclingListTest, ReloadsKeepTheirPlace)
     Frames(1);
     EXPECT_EQ(Shown(), "none");
 }
+
+TEST_F(RecyclingListTest, AListenerMayReloadWhileCellsComeAndGo)
+{
+    for (bool whenShown : {true, false}) {
+        SCOPED_TRACE(whenShown ? "when a cell is shown" : "when a cell is hidden");
+        list->cellViewVisibilityChanged.Clear();
+        source->rows = 10000;
+        list->Reload();
+        list->cellViewVisibilityChanged += [&](const Ref<RecyclingCell>& cell) {
+            if (cell->active == whenShown && std::exchange(source->rows, 3) != 3) list->Reload();
+        };
+        list->JumpTo(5000);
+        Frames(2);
+        EXPECT_EQ(Shown(), "0-2 at 0");
+    }
+    list->cellViewVisibilityChanged.Clear();
+}

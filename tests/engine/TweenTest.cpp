@@ -61,7 +61,9 @@ TEST_F(TweenTest, StopsAndFinishes)
 
     SceneObject& other = SceneObject::Make("Other");
     Tween::LocalPosition(&other, {1, 1, 1}, 0.1f).OnEnd(Note("end "));
+    const Tween finished = Tween::Scale(&other, {2, 2, 2}, 0.1f).OnEnd(Note("end "));
     DestroyNow(&other);
+    finished.Finish();
     Frames(10);
     EXPECT_EQ(TakeLog(), "");
     EXPECT_THROW(Tween::Fill(&object, 1, 1), std::invalid_argument);
@@ -85,6 +87,12 @@ TEST_F(TweenTest, ShapesEndWhereTheyShould)
     EXPECT_NEAR(Place().x, 0, 1e-4f);
 
     Vector3 before = Place();
+    Tween::Path(&object, {}, 0.1f).OnEnd(Note("end"));
+    Frames(6);
+    EXPECT_EQ(TakeLog(), "end") << "a path without points stays where it is";
+    EXPECT_NEAR(Distance(Place(), before), 0, 1e-4f);
+
+    before = Place();
     Tween::Shake(&object, {1, 0, 0}, 0.2f);
     Frames(3);
     EXPECT_NE(Place().x, before.x);
@@ -140,6 +148,7 @@ TEST_F(TweenTest, CurvesAndEasings)
         EXPECT_NEAR(At(ease, 1), 1, 1e-5f) << NameOf(ease);
     }
     EXPECT_FLOAT_EQ(At(Ease::CubicOut, 0.5f), 0.875f);
+    EXPECT_NEAR(At(Ease::BounceOut, 0.5f), 0.765625f, 1e-5f);
 
     struct Case {
         Curve curve;

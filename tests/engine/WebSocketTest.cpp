@@ -144,7 +144,7 @@ TEST_F(WebSocketTest, SilenceIsAFailureUnlessPingsAreAnswered)
     EXPECT_THAT(events[0], HasSubstr("silent"));
 }
 
-TEST_F(WebSocketTest, ADroppedOneIsSilentButItsMessagesLeave)
+TEST_F(WebSocketTest, ADroppedOneIsSilent)
 {
     Ptr<WebSocket> socket = OpenHere();
     socket->Send(kGreeting);
@@ -156,4 +156,14 @@ TEST_F(WebSocketTest, ADroppedOneIsSilentButItsMessagesLeave)
     Open("ws" + server.Url("hub").substr(4)); // dropped while it opens
     Frames(3);
     EXPECT_TRUE(events.empty());
+}
+
+TEST_F(WebSocketTest, AHeaderThatCannotBeSentIsAFailure)
+{
+    for (const std::string& token : {std::string(100'000, 'x'), std::string("x\r\nCookie: stolen")}) {
+        events.clear();
+        Ptr<WebSocket> socket = Open("ws" + server.Url("hub").substr(4), {.headers = {{"Authorization", token}}});
+        Frames(3);
+        EXPECT_THAT(events, testing::ElementsAre(HasSubstr("cannot be sent")));
+    }
 }

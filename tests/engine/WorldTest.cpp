@@ -148,3 +148,21 @@ TEST(World, NoiseIsSmoothAndStaysWithinItsRange)
     EXPECT_NEAR(PerlinNoise(3, -4), 0.5f, 1e-5f);
     EXPECT_GT(std::abs(PerlinNoise(0.3f, 7.7f) - PerlinNoise(1.6f, 7.2f)), 0.01f);
 }
+
+TEST(World, CanvasesFollowTheDepthOfTheirCameras)
+{
+    TestRun run;
+    const auto addCanvas = [](float depth) -> Canvas& {
+        Canvas& canvas = SceneObject::MakeUI("Canvas").AddComponent<Canvas>();
+        canvas.SetMode(Canvas::Mode::InCamera);
+        canvas.SetCamera(&MakeAt({}).AddComponent<Camera>());
+        canvas.GetCamera()->SetDepth(depth);
+        return canvas;
+    };
+    Canvas &first = addCanvas(1), &second = addCanvas(2);
+    run.Frames(1);
+    EXPECT_EQ(Canvas::InDrawingOrder(), (std::vector{&first, &second}));
+    first.GetCamera()->SetDepth(3);
+    run.Frames(1);
+    EXPECT_EQ(Canvas::InDrawingOrder(), (std::vector{&second, &first}));
+}

@@ -5,8 +5,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
 #include "engine/scene/FieldReader.h"
-#include "engine/scene/Find.h"
-#include "engine/scene/Transform.h"
+#include "engine/scene/SceneObject.h"
 
 #include <algorithm>
 #include <cmath>
@@ -40,6 +39,12 @@ void ClipEvent::CallOn(SceneObject& object) const
     }
 }
 
+float AnimationClip::Advance(float normalized, float step)
+{
+    const float next = normalized + step;
+    return next == 1 && step > 0 ? std::nextafter(next, 2.0f) : next;
+}
+
 float AnimationClip::TimeAt(float normalized) const
 {
     return (m_loop ? normalized - std::floor(normalized) : std::clamp(normalized, 0.0f, 1.0f)) * m_length;
@@ -49,82 +54,12 @@ void AnimationClip::CallEvents(SceneObject& object, float from, float to) const
 {
     if (m_events.empty()) return;
     Ref<SceneObject> alive = &object;
-    // What lies at the very end still belongs to the last round.
     float rounds = m_loop ? std::floor(to) : 0;
     for (float round = m_loop ? std::floor(from) : 0; round <= rounds; round++) {
         for (const ClipEvent& event : m_events) {
             float time = round + (m_length > 0 ? std::min(event.time / m_length, 1.0f) : 0);
-            bool isDue = time >= from && (time < to || (!m_loop && time == 1 && to >= 1 && from < 1));
+            const bool isDue = time >= from && time < to;
             if (isDue && alive) event.CallOn(object);
         }
     }
-}
-
-// ---- Poser
-
-int Poser::ChannelOf(SceneObject& object, std::string_view field)
-{
-    Property property(object, field);
-    if (!property) return kMissing;
-    auto known = std::find_if(m_channels.begin(), m_channels.end(), [&](const Channel& channel) { return channel.property == property; });
-    if (known != m_channels.end()) return int(known - m_channels.begin());
-    Channel channel{property};
-    property.Read(channel.rest);
-    std::copy(std::begin(channel.rest), std::end(channel.rest), channel.value);
-    m_channels.push_back(channel);
-    return int(m_channels.size()) - 1;
-}
-
-const std::vector<int>& Poser::ChannelsOf(SceneObject& object, const Ptr<AnimationClip>& clip)
-{
-    auto [found, isNew] = m_clips.try_emplace(clip);
-    if (isNew) {
-        for (const ClipCurve& curve : clip->GetCurves()) {
-            Ref<SceneObject> target = curve.path.empty() ? Ref<SceneObject>(&object) : FindChild(object, curve.path);
-            found->second.push_back(target ? ChannelOf(*target, curve.field) : kMissing);
-        }
-    }
-    return found->second;
-}
-
-void Poser::FindMissing()
-{
-    std::erase_if(
-        m_clips, [](const auto& clip) { return std::find(clip.second.begin(), clip.second.end(), kMissing) != clip.second.end(); });
-}
-
-void Poser::AddBones(Transform& top)
-{
-    for (const char* field : {"position", "rotation", "scale"}) ChannelOf(top.GetObject(), field);
-    for (SceneObject* child : top.GetObject().ChildrenInPlace()) AddBones(child->GetTransform());
-}
-
-void Poser::Begin()
-{
-    for (Channel& channel : m_channels) std::copy(std::begin(channel.rest), std::end(channel.rest), channel.value);
-}
-
-void Poser::Add(SceneObject& object, const Ptr<AnimationClip>& clip, float normalizedTime, float weight, Fade fade)
-{
-    weight = std::clamp(weight, 0.0f, 1.0f);
-    auto mix = [weight](float& value, float other) { value += (other - value) * weight; };
-    static const std::vector<int> kNone;
-    const std::vector<int>& channels = clip ? ChannelsOf(object, clip) : kNone;
-    for (size_t i = 0; i < channels.size(); i++) {
-        if (channels[i] == kMissing) continue;
-        Channel& channel = m_channels[size_t(channels[i])];
-        float value = clip->GetCurves()[i].keys.At(clip->TimeAt(normalizedTime));
-        for (int part = 0; part < channel.property.Count(); part++) mix(channel.value[part], value);
-        channel.touched = true;
-    }
-    for (Channel& channel : m_channels) {
-        if (fade == Fade::All && !channel.touched)
-            for (int part = 0; part < channel.property.Count(); part++) mix(channel.value[part], channel.rest[part]);
-        channel.touched = false;
-    }
-}
-
-void Poser::Write()
-{
-    for (Channel& channel : m_channels) channel.property.Write(channel.value);
 }

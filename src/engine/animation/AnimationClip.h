@@ -1,10 +1,7 @@
 #pragma once
 #include "engine/animation/Curve.h"
-#include "engine/animation/Property.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/ClassInfo.h"
-
-class Transform;
 
 // One number of one object over time.
 struct ClipCurve {
@@ -42,6 +39,8 @@ public:
     float GetLength() const { return m_length; } // seconds
     bool Loops() const { return m_loop; }
     const List<ClipCurve>& GetCurves() const { return m_curves; }
+    // A normalized time, one step later. It never comes to rest exactly on the end: the events there are called when it is passed.
+    static float Advance(float normalized, float step);
     // The time within the clip; after its end the last one, or that of the next round.
     float TimeAt(float normalized) const;
     // Calls what lies from one normalized time up to another, in every round that begins between them.
@@ -52,32 +51,4 @@ private:
     bool m_loop = false;
     List<ClipCurve> m_curves;
     List<ClipEvent> m_events;
-};
-
-// Writes what clips say into an object and those below it, on top of the pose in which it found them.
-class Poser {
-public:
-    // Everything below goes back to its place, too, each time before clips write: a skeleton.
-    void AddBones(Transform& top);
-    // Back to the pose that was found.
-    void Begin();
-    // Mixes a clip in. With Fade::All, what it leaves alone and earlier ones changed comes back as well.
-    enum class Fade { Own, All };
-    void Add(SceneObject& object, const Ptr<AnimationClip>& clip, float normalizedTime, float weight, Fade fade = Fade::Own);
-    void Write();
-    // Looks again for objects that were missing.
-    void FindMissing();
-
-private:
-    struct Channel {
-        Property property;
-        Property::Numbers rest = {}, value = {};
-        bool touched = false;
-    };
-    static constexpr int kMissing = -1;
-    const std::vector<int>& ChannelsOf(SceneObject& object, const Ptr<AnimationClip>& clip); // one for each curve
-    int ChannelOf(SceneObject& object, std::string_view field);
-
-    std::vector<Channel> m_channels;
-    std::unordered_map<Ptr<AnimationClip>, std::vector<int>> m_clips;
 };

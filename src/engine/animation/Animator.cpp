@@ -1,5 +1,6 @@
 #include "engine/animation/Animator.h"
 
+#include "engine/animation/Poser.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/scene/FieldReader.h"
@@ -66,7 +67,7 @@ void Animator::Set(std::string_view name, ParameterKind kind, double value)
 {
     Prepare();
     int place = m_controller->MakeParameter(name, kind);
-    Prepare();
+    Prepare(); // a default controller has one more now
     if (place >= 0) m_values[size_t(place)] = value;
 }
 
@@ -118,7 +119,8 @@ const std::string& Animator::GetStateName(int number) const
 float Animator::GetNormalizedTime(int number) const
 {
     const Layer* layer = FindLayer(number);
-    return !layer ? 0 : layer->next ? layer->nextTime : layer->time;
+    if (!layer) return 0;
+    return layer->next ? layer->nextTime : layer->time;
 }
 
 bool Animator::IsInTransition(int number) const
@@ -140,9 +142,10 @@ List<Ptr<AnimationClip>> Animator::GetPlayingClips(int number) const
 float Animator::GetClipLength(std::string_view name) const
 {
     Prepare();
-    for (const ClipReplacement& one : m_controller->GetReplacements())
-        if (const Ptr<AnimationClip>& clip = one.replacement ? one.replacement : one.base; clip->GetName() == name)
-            return clip->GetLength();
+    for (const ClipReplacement& one : m_controller->GetReplacements()) {
+        const Ptr<AnimationClip>& clip = one.replacement ? one.replacement : one.base;
+        if (clip->GetName() == name) return clip->GetLength();
+    }
     return 0;
 }
 
@@ -194,7 +197,7 @@ void Animator::StepLayer(int number, float seconds)
     const AnimatorState& state = *layer->state;
     float speed = m_speed * state.speed;
     if (!state.speedParameter.empty()) speed *= GetFloat(state.speedParameter);
-    float from = layer->time, to = from + seconds * speed / LengthOf(state);
+    const float from = layer->time, to = AnimationClip::Advance(from, seconds * speed / LengthOf(state));
     layer->time = to;
     if (layer->fade < 1) {
         layer->fade = std::min(layer->fade + seconds / layer->fadeSeconds, 1.0f);
@@ -278,20 +281,26 @@ void Animator::CallBehaviours(StateCall call, int layer, const AnimatorState& st
     }
 }
 
+// Calls the operations that are registered with AFTER for this state. False when there is none.
+static bool CallOperationsAfter(const Ref<Component>& component, const std::string& state)
+{
+    bool found = false;
+    for (const ClassInfo* type = component ? &component->GetClass() : nullptr; type; type = type->Base()) {
+        for (const OperationInfo& operation : type->Operations()) {
+            if (operation.after != state || !component) continue;
+            found = true;
+            Guarded(operation.name, [&] { component->GetClass().Call(*component, operation.name); });
+        }
+    }
+    return found;
+}
+
 // What a clip would have called at its end: on the nearest object, from the own one up, that waits for this state.
 void Animator::CallAfter(const std::string& state)
 {
     for (Ref<SceneObject> object = &GetObject(); object; object = object->GetParent()) {
         bool found = false;
-        for (const Ref<Component>& component : object->GetComponents<Component>()) {
-            for (const ClassInfo* type = component ? &component->GetClass() : nullptr; type; type = type->Base()) {
-                for (const OperationInfo& operation : type->Operations()) {
-                    if (operation.after != state || !component) continue;
-                    found = true;
-                    Guarded(operation.name, [&] { component->GetClass().Call(*component, operation.name); });
-                }
-            }
-        }
+        for (const Ref<Component>& component : object->GetComponents<Component>()) found |= CallOperationsAfter(component, state);
         if (found) return;
     }
 }
@@ -299,7 +308,7 @@ void Animator::CallAfter(const std::string& state)
 void Animator::Pose()
 {
     if (!m_poser) {
-        m_poser = std::make_unique<Poser>();
+        m_poser = std::make_shared<Poser>();
         if (m_bones) m_poser->AddBones(*m_bones);
     }
     auto clipOf = [this](const AnimatorState* state) { return state && state->clip ? m_controller->GetClip(state->clip) : nullptr; };
@@ -312,5 +321,6 @@ void Animator::Pose()
         m_poser->Add(
             GetObject(), clipOf(layer.state), layer.time, weight * layer.fade, layer.fade < 1 ? Poser::Fade::All : Poser::Fade::Own);
     }
-    m_poser->Write();
+    const std::shared_ptr<Poser> poser = m_poser; // an object that it switches on may give this animator another controller
+    poser->Write();
 }

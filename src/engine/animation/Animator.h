@@ -97,7 +97,7 @@ private:
     std::vector<double> m_values; // one for each parameter
     std::vector<size_t> m_used;   // triggers that have led somewhere in this step
     std::vector<Behaviour> m_behaviours;
-    std::unique_ptr<Poser> m_poser;
+    std::shared_ptr<Poser> m_poser;
 };
 
 // What a state is, for its behaviours.

@@ -8,8 +8,9 @@ DESCRIBE(ClipPlayer)
 
 List<ClipPlayer::Track>& ClipPlayer::Tracks()
 {
-    for (size_t i = m_tracks.size(); i < m_clips.size(); i++)
-        if (m_clips[i]) m_tracks.Add({.clip = m_clips[i], .loop = m_clips[i]->Loops()});
+    if (m_tracks.size() == m_clips.size()) return m_tracks;
+    m_clips.RemoveIf([](const Ptr<AnimationClip>& clip) { return !clip; }); // a template may name one that is missing
+    for (size_t i = m_tracks.size(); i < m_clips.size(); i++) m_tracks.Add({.clip = m_clips[i], .loop = m_clips[i]->Loops()});
     return m_tracks;
 }
 
@@ -60,15 +61,17 @@ void ClipPlayer::Step(float seconds)
     for (size_t i = 0; i < m_tracks.size(); i++) {
         Track& track = m_tracks[i];
         if (!track.enabled) continue;
-        float from = track.normalizedTime, length = std::max(track.clip->GetLength(), 0.001f);
-        track.normalizedTime += seconds * track.speed / length;
-        float to = track.normalizedTime;
+        const Ptr<AnimationClip> clip = track.clip;
+        const float from = track.normalizedTime;
+        const float to = AnimationClip::Advance(from, seconds * track.speed / std::max(clip->GetLength(), 0.001f));
+        track.normalizedTime = to;
         if (to >= 1 && !track.loop) {
             track.normalizedTime = 1;
             Sample();
             m_tracks[i].enabled = false;
+        } else if (to >= 1 && !clip->Loops()) {
+            track.normalizedTime = 0; // the track loops, though its clip would stay at the end
         }
-        Ptr<AnimationClip> clip = track.clip;
         clip->CallEvents(GetObject(), from, to);
         if (!IsComponentRunning()) return;
     }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/animation/AnimationClip.h"
+#include "engine/animation/Poser.h"
 #include "engine/animation/SteppedAnimation.h"
 
 // Plays clips by name, without states and transitions: for doors, idle nodes and whatever code steps by hand.

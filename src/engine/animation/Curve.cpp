@@ -11,12 +11,14 @@
 // Four parabolas, each higher than the last.
 static float Bounce(float t)
 {
-    t = 1 - t;
-    const float n = 7.5625f;
-    if (t < 1 / 2.75f) return 1 - n * t * t;
-    if (t < 2 / 2.75f) return t -= 1.5f / 2.75f, 1 - (n * t * t + 0.75f);
-    if (t < 2.5f / 2.75f) return t -= 2.25f / 2.75f, 1 - (n * t * t + 0.9375f);
-    return t -= 2.625f / 2.75f, 1 - (n * t * t + 0.984375f);
+    // Seen from the end. Times are in parts of 2.75, the length of all four.
+    static constexpr struct {
+        float end, middle, lowest;
+    } kArcs[] = {{1, 0, 0}, {2, 1.5f, 0.75f}, {2.5f, 2.25f, 0.9375f}, {INFINITY, 2.625f, 0.984375f}};
+    const float time = (1 - t) * 2.75f;
+    for (const auto& arc : kArcs)
+        if (time < arc.end) return 1 - ((time - arc.middle) * (time - arc.middle) + arc.lowest);
+    return 0;
 }
 
 static float (*const kBeginnings[])(float) = {

@@ -10,6 +10,7 @@
 #include "engine/ui/Slider.h"
 
 #include <cstring>
+#include <optional>
 
 using Numbers = Property::Numbers;
 
@@ -107,41 +108,57 @@ static const PropertyKind* KindOf(const FieldType& type)
     }
 }
 
+// "position.y" is "position" and the number 1. A name without such an ending stays as it is, and has no number.
+static std::optional<int> TakePart(std::string_view& name)
+{
+    if (name.size() < 2 || name[name.size() - 2] != '.') return std::nullopt;
+    for (std::string_view letters : {"xyzw", "rgba"}) {
+        const size_t part = letters.find(name.back());
+        if (part == letters.npos) continue;
+        name.remove_suffix(2);
+        return int(part);
+    }
+    return std::nullopt;
+}
+
 Property::Property(SceneObject& object, std::string_view name)
 {
-    std::string_view whole = name, part;
-    static constexpr std::string_view kParts[] = {"xyzw", "rgba"};
-    if (size_t dot = name.rfind('.'); dot != name.npos && dot + 2 == name.size()) {
-        whole = name.substr(0, dot);
-        part = name.substr(dot + 1);
-    }
+    const std::optional<int> part = TakePart(name);
+    if (!FindKnown(object, name) && !FindField(object, name)) return;
+    m_part = part.value_or(0);
+    m_count = part ? 1 : m_kind->count;
+    if (m_part >= m_kind->count) *this = {};
+}
+
+bool Property::FindKnown(SceneObject& object, std::string_view name)
+{
     for (const PropertyKind& kind : kKinds) {
-        if (kind.name != whole) continue;
-        m_target = kind.find(object);
+        Object* target = kind.name == name ? kind.find(object) : nullptr;
+        if (!target) continue;
+        m_target = target;
         m_kind = &kind;
-        if (m_target) break;
+        return true;
     }
-    if (size_t dot = whole.find('.'); !m_target && dot != whole.npos) {
-        for (Component* component : object.ComponentsInPlace()) {
-            const ClassInfo* type = ClassInfo::Find(whole.substr(0, dot));
-            if (!type || !component->GetClass().Is(*type)) continue;
-            const ClassInfo* owner = nullptr;
-            const FieldInfo* field = component->GetClass().FindField(whole.substr(dot + 1), &owner);
-            m_kind = field ? KindOf(*field->type) : nullptr;
-            if (!m_kind) continue;
-            m_offset =
-                static_cast<char*>(owner->Cast(component)) + field->offset - reinterpret_cast<char*>(static_cast<Object*>(component));
-            m_target = component;
-            break;
-        }
+    return false;
+}
+
+// "Glow.strength"
+bool Property::FindField(SceneObject& object, std::string_view name)
+{
+    const size_t dot = name.find('.');
+    const ClassInfo* type = dot == name.npos ? nullptr : ClassInfo::Find(name.substr(0, dot));
+    if (!type) return false;
+    for (Component* component : object.ComponentsInPlace()) {
+        if (!component->GetClass().Is(*type)) continue;
+        const ClassInfo* owner = nullptr;
+        const FieldInfo* field = component->GetClass().FindField(name.substr(dot + 1), &owner);
+        m_kind = field ? KindOf(*field->type) : nullptr;
+        if (!m_kind) continue;
+        m_offset = static_cast<char*>(owner->Cast(component)) + field->offset - reinterpret_cast<char*>(static_cast<Object*>(component));
+        m_target = component;
+        return true;
     }
-    if (!m_target) return;
-    m_count = m_kind->count;
-    if (part.empty()) return;
-    for (std::string_view parts : kParts)
-        if (size_t i = parts.find(part); i != parts.npos) m_part = int(i);
-    if (m_part < m_count) m_count = 1;
-    else m_target = nullptr;
+    return false;
 }
 
 void Property::ReadAll(Numbers& numbers) const { m_kind->read(reinterpret_cast<const char*>(m_target.get()) + m_offset, numbers); }

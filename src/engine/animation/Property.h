@@ -22,6 +22,8 @@ public:
     bool operator==(const Property&) const = default;
 
 private:
+    bool FindKnown(SceneObject& object, std::string_view name);
+    bool FindField(SceneObject& object, std::string_view name);
     void ReadAll(Numbers& numbers) const;
 
     Ref<Object> m_target;

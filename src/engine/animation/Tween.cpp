@@ -8,10 +8,16 @@
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Frame.h"
+#include <algorithm>
+#include <array>
 
 using Numbers = Property::Numbers;
 
 static const double kRounding = 1e-6; // 0.1 s as a float is a little more than six frames of 1/60 s
+
+namespace {
+enum class Ending { Reached, Stopped };
+}
 
 struct Tween::State {
     Ref<SceneObject> object; // none for a bare number
@@ -40,10 +46,11 @@ struct Tween::State {
     RoutineWaiters waiters;
 
     double Now() const { return realTime ? Clock::Unscaled() : Clock::Game(); }
+    bool HasLostItsObject() const { return object.GetLink() && !object; }
     void Advance();
     void Begin();
     void Apply(float progress);
-    void End(bool atItsEnd);
+    void End(Ending ending);
     void Finish();
 };
 
@@ -52,14 +59,14 @@ static List<std::shared_ptr<Tween::State>> s_tweens; // in the order of their st
 void Tween::State::Advance()
 {
     if (over || frame == Clock::FrameCount()) return;
-    if (object.GetLink() && !object) return End(false);
+    if (HasLostItsObject()) return End(Ending::Stopped);
     double passed = Now() - made - delay;
     if (passed < -kRounding) return;
     if (!begun) Begin();
     if (over) return;
     float progress = passed < seconds - kRounding ? std::max(float(passed / seconds), 0.0f) : 1;
     Apply(progress);
-    if (progress == 1 && !over) End(true);
+    if (progress == 1 && !over) End(Ending::Reached);
 }
 
 void Tween::State::Begin()
@@ -89,21 +96,22 @@ void Tween::State::Apply(float progress)
     Guarded("tween", onStep);
 }
 
-void Tween::State::End(bool atItsEnd)
+void Tween::State::End(Ending ending)
 {
     if (over) return;
     over = true;
     waiters.WakeAll();
-    if (atItsEnd) Guarded("tween", onEnd);
+    if (ending == Ending::Reached) Guarded("tween", onEnd);
     Guarded("tween", onOver);
 }
 
 void Tween::State::Finish()
 {
     if (over) return;
+    if (HasLostItsObject()) return End(Ending::Stopped);
     if (!begun) Begin();
     if (!over) Apply(1);
-    End(true);
+    End(Ending::Reached);
 }
 
 static void AdvanceTweens()
@@ -157,29 +165,47 @@ Tween Tween::Number(float from, float to, float seconds, Callback<float> step)
     return Start(std::move(state));
 }
 
-Tween Tween::Position(const Ref<Object>& o, Vector3 to, float s) { return Change(o, "worldPosition", {to.x, to.y, to.z}, s); }
-Tween Tween::LocalPosition(const Ref<Object>& o, Vector3 to, float s) { return Change(o, "position", {to.x, to.y, to.z}, s); }
-Tween Tween::AnchoredPosition(const Ref<Object>& o, Vector2 to, float s) { return Change(o, "anchoredPosition", {to.x, to.y}, s); }
-Tween Tween::Size(const Ref<Object>& o, Vector2 to, float s) { return Change(o, "size", {to.x, to.y}, s); }
-Tween Tween::Scale(const Ref<Object>& o, Vector3 to, float s) { return Change(o, "scale", {to.x, to.y, to.z}, s); }
-Tween Tween::Rotation(const Ref<Object>& o, Vector3 to, float s) { return Change(o, "rotation", {to.x, to.y, to.z}, s); }
-Tween Tween::ToColor(const Ref<Object>& o, Color to, float s) { return Change(o, "color", {to.r, to.g, to.b, to.a}, s); }
-Tween Tween::Alpha(const Ref<Object>& o, float to, float s) { return Change(o, "alpha", {to}, s); }
-Tween Tween::Fill(const Ref<Object>& o, float to, float s) { return Change(o, "fill", {to}, s); }
-Tween Tween::Slide(const Ref<Object>& o, float to, float s) { return Change(o, "slider", {to}, s); }
-Tween Tween::Scroll(const Ref<Object>& o, Vector2 to, float s) { return Change(o, "scroll", {to.x, to.y}, s); }
-Tween Tween::CameraSize(const Ref<Object>& o, float to, float s) { return Change(o, "cameraSize", {to}, s); }
+Tween Tween::Position(const Ref<Object>& object, Vector3 to, float seconds)
+{
+    return Change(object, "worldPosition", {to.x, to.y, to.z}, seconds);
+}
+Tween Tween::LocalPosition(const Ref<Object>& object, Vector3 to, float seconds)
+{
+    return Change(object, "position", {to.x, to.y, to.z}, seconds);
+}
+Tween Tween::AnchoredPosition(const Ref<Object>& object, Vector2 to, float seconds)
+{
+    return Change(object, "anchoredPosition", {to.x, to.y}, seconds);
+}
+Tween Tween::Size(const Ref<Object>& object, Vector2 to, float seconds) { return Change(object, "size", {to.x, to.y}, seconds); }
+Tween Tween::Scale(const Ref<Object>& object, Vector3 to, float seconds) { return Change(object, "scale", {to.x, to.y, to.z}, seconds); }
+Tween Tween::Rotation(const Ref<Object>& object, Vector3 to, float seconds)
+{
+    return Change(object, "rotation", {to.x, to.y, to.z}, seconds);
+}
+Tween Tween::ToColor(const Ref<Object>& object, Color to, float seconds)
+{
+    return Change(object, "color", {to.r, to.g, to.b, to.a}, seconds);
+}
+Tween Tween::Alpha(const Ref<Object>& object, float to, float seconds) { return Change(object, "alpha", {to}, seconds); }
+Tween Tween::Fill(const Ref<Object>& object, float to, float seconds) { return Change(object, "fill", {to}, seconds); }
+Tween Tween::Slide(const Ref<Object>& object, float to, float seconds) { return Change(object, "slider", {to}, seconds); }
+Tween Tween::Scroll(const Ref<Object>& object, Vector2 to, float seconds) { return Change(object, "scroll", {to.x, to.y}, seconds); }
+Tween Tween::CameraSize(const Ref<Object>& object, float to, float seconds) { return Change(object, "cameraSize", {to}, seconds); }
 
-static void Put(Vector3 v, Numbers& value) { value[0] = v.x, value[1] = v.y, value[2] = v.z; }
+static void Put(Vector3 v, Numbers& value) { std::ranges::copy(std::array{v.x, v.y, v.z}, value); }
 static Vector3 Vector(const Numbers& value) { return {value[0], value[1], value[2]}; }
 
 Tween Tween::Path(const Ref<Object>& object, const List<Vector3>& points, float seconds)
 {
-    Tween tween = Position(object, points.empty() ? ObjectOf(object)->GetTransform().GetPosition() : points.back(), seconds);
+    Tween tween = Position(object, {}, seconds);
     tween.m_state->points = points;
     tween.m_state->shape = [](const State& state, float progress, Numbers& value) {
         // Each piece bends by its neighbours, so that the way has no corners.
-        auto point = [&](int i) { return i <= 0 ? Vector(state.from) : state.points[size_t(std::min(i, state.points.Count()) - 1)]; };
+        auto point = [&](int i) { // 0 is where it began
+            i = std::min(i, state.points.Count());
+            return i <= 0 ? Vector(state.from) : state.points[size_t(i - 1)];
+        };
         float way = progress * float(state.points.size());
         int i = std::clamp(int(way), 0, std::max(state.points.Count() - 1, 0));
         float t = way - float(i);
@@ -214,15 +240,60 @@ Tween Tween::Shake(const Ref<Object>& object, Vector3 strength, float seconds)
 
 // ---- How
 
-const Tween& Tween::With(Ease ease) const { return m_state->ease = ease, *this; }
-const Tween& Tween::With(const Curve& curve) const { return m_state->curve = curve, *this; }
-const Tween& Tween::After(float seconds) const { return m_state->delay = seconds, *this; }
-const Tween& Tween::Only(Axis axis) const { return m_state->onlyAxis = int(axis), *this; }
-const Tween& Tween::Named(std::string id) const { return m_state->id = std::move(id), *this; }
-const Tween& Tween::OnStart(Callback<> call) const { return m_state->onStart = std::move(call), *this; }
-const Tween& Tween::OnStep(Callback<> call) const { return m_state->onStep = std::move(call), *this; }
-const Tween& Tween::OnEnd(Callback<> call) const { return m_state->onEnd = std::move(call), *this; }
-const Tween& Tween::OnOver(Callback<> call) const { return m_state->onOver = std::move(call), *this; }
+const Tween& Tween::With(Ease ease) const
+{
+    m_state->ease = ease;
+    return *this;
+}
+
+const Tween& Tween::With(const Curve& curve) const
+{
+    m_state->curve = curve;
+    return *this;
+}
+
+const Tween& Tween::After(float seconds) const
+{
+    m_state->delay = seconds;
+    return *this;
+}
+
+const Tween& Tween::Only(Axis axis) const
+{
+    m_state->onlyAxis = int(axis);
+    return *this;
+}
+
+const Tween& Tween::Named(std::string id) const
+{
+    m_state->id = std::move(id);
+    return *this;
+}
+
+const Tween& Tween::OnStart(Callback<> call) const
+{
+    m_state->onStart = std::move(call);
+    return *this;
+}
+
+const Tween& Tween::OnStep(Callback<> call) const
+{
+    m_state->onStep = std::move(call);
+    return *this;
+}
+
+const Tween& Tween::OnEnd(Callback<> call) const
+{
+    m_state->onEnd = std::move(call);
+    return *this;
+}
+
+const Tween& Tween::OnOver(Callback<> call) const
+{
+    m_state->onOver = std::move(call);
+    return *this;
+}
+
 const Tween& Tween::InRealTime() const
 {
     m_state->realTime = true;
@@ -235,7 +306,7 @@ const Tween& Tween::InRealTime() const
 Tween::operator bool() const { return m_state && !m_state->over; }
 void Tween::Stop() const
 {
-    if (m_state) m_state->End(false);
+    if (m_state) m_state->End(Ending::Stopped);
 }
 void Tween::Finish() const
 {
@@ -250,7 +321,7 @@ static void ForEach(Matches matches, Act act)
         if (matches(*tween)) found.push_back(tween);
     for (auto& tween : found) act(*tween);
 }
-static void StopOne(Tween::State& tween) { tween.End(false); }
+static void StopOne(Tween::State& tween) { tween.End(Ending::Stopped); }
 static void FinishOne(Tween::State& tween) { tween.Finish(); }
 static auto IsOf(const Ref<Object>& object)
 {
@@ -258,7 +329,7 @@ static auto IsOf(const Ref<Object>& object)
 }
 static auto IsNamed(std::string_view id)
 {
-    return [id](Tween::State& tween) { return tween.id == id; };
+    return [id](Tween::State& tween) { return !id.empty() && tween.id == id; };
 }
 static bool IsAny(Tween::State&) { return true; }
 

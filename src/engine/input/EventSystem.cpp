@@ -4,6 +4,7 @@
 #include "engine/input/InputModule.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/ComponentCast.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Frame.h"
@@ -75,26 +76,23 @@ Vector2 ToScreenPoint(const SceneObject& object, Vector3 localPoint)
 namespace {
 
 struct Search {
+    enum class Wanted { All, FrontMost };
+
     Vector2 point;
-    bool all; // or only the front-most
-    List<RayHit>& hits;
-    Ref<Camera> camera;
+    Wanted wanted;
+    List<RayHit> hits = {};
+    Ref<Camera> camera = nullptr; // through which it looks just now
 
-    bool IsOver() const { return !all && !hits.empty(); }
+    bool IsOver() const { return wanted == Wanted::FrontMost && !hits.empty(); }
 };
-
-template <class T>
-T* In(Component& component)
-{
-    return static_cast<T*>(KindOf<T>().In(component));
-}
 
 bool IsHitValid(const SceneObject& object, const Search& search)
 {
     for (const SceneObject* above = &object; above; above = above->ParentInPlace()) {
         for (Component* component : above->ComponentsInPlace()) {
             if (!component->IsComponentRunning()) continue;
-            if (auto* filter = In<HitFilter>(*component); filter && !filter->IsHitValid(search.point, search.camera.get())) return false;
+            if (auto* filter = AsKind<HitFilter>(*component); filter && !filter->IsHitValid(search.point, search.camera.get()))
+                return false;
         }
     }
     return CanvasGroup::AllowsTouches(object);
@@ -107,14 +105,14 @@ void SearchGraphics(const SceneObject& object, const Canvas* top, CanvasRayCaste
     const RectTransform& rect = object.GetRectTransform();
     Graphic* graphic = nullptr;
     for (Component* component : object.ComponentsInPlace()) {
-        if (auto* found = In<CanvasRayCaster>(*component)) caster = found;
-        if (auto* canvas = In<Canvas>(*component); canvas && canvas != top) {
+        if (auto* found = AsKind<CanvasRayCaster>(*component)) caster = found;
+        if (auto* canvas = AsKind<Canvas>(*component); canvas && canvas != top) {
             // One that sorts itself has its own turn.
             if (!canvas->IsComponentRunning() || canvas->SortsItself()) return;
         }
         if (!component->IsComponentRunning()) continue;
-        if (In<Mask>(*component) && !rect.ContainsScreenPoint(search.point, search.camera)) return;
-        if (auto* found = In<Graphic>(*component); found && found->CatchesTouches()) graphic = found;
+        if (AsKind<Mask>(*component) && !rect.ContainsScreenPoint(search.point, search.camera)) return;
+        if (auto* found = AsKind<Graphic>(*component); found && found->CatchesTouches()) graphic = found;
     }
     const std::vector<SceneObject*>& children = object.ChildrenInPlace();
     for (size_t i = children.size(); i-- > 0 && !search.IsOver();) SearchGraphics(*children[i], top, caster, search);
@@ -130,18 +128,18 @@ void SearchGraphics(const SceneObject& object, const Canvas* top, CanvasRayCaste
     search.hits.push_back(hit);
 }
 
-// The canvas's own caster, or that of the canvases above it.
+// The caster of the nearest canvas above; it also serves those below that have none.
 CanvasRayCaster* CasterAbove(const SceneObject& object)
 {
     for (const SceneObject* above = object.ParentInPlace(); above; above = above->ParentInPlace()) {
         for (Component* component : above->ComponentsInPlace()) {
-            if (auto* caster = In<CanvasRayCaster>(*component)) return caster;
+            if (auto* caster = AsKind<CanvasRayCaster>(*component)) return caster;
         }
     }
     return nullptr;
 }
 
-void SearchAll(Search& search)
+void SearchCanvases(Search& search)
 {
     const std::vector<Canvas*>& canvases = Canvas::InDrawingOrder();
     for (size_t i = canvases.size(); i-- > 0 && !search.IsOver();) {
@@ -168,24 +166,21 @@ void SearchColliders(Search& search)
     }
 }
 
+List<RayHit> FindHits(Vector2 point, Search::Wanted wanted)
+{
+    Search search{point, wanted};
+    SearchCanvases(search);
+    SearchColliders(search);
+    return std::move(search.hits);
+}
+
 } // namespace
 
-List<RayHit> EventSystem::RayCastAll(Vector2 screenPoint) const
-{
-    List<RayHit> hits;
-    Search search{screenPoint, true, hits, nullptr};
-    SearchAll(search);
-    SearchColliders(search);
-    return hits;
-}
+List<RayHit> EventSystem::RayCastAll(Vector2 screenPoint) const { return FindHits(screenPoint, Search::Wanted::All); }
 
 RayHit EventSystem::RayCast(Vector2 screenPoint) const
 {
-    static List<RayHit> hits; // kept, since the mouse asks in every frame
-    hits.clear();
-    Search search{screenPoint, false, hits, nullptr};
-    SearchAll(search);
-    SearchColliders(search);
+    const List<RayHit> hits = FindHits(screenPoint, Search::Wanted::FrontMost);
     return hits.empty() ? RayHit() : hits.front();
 }
 

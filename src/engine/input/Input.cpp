@@ -27,14 +27,14 @@ struct State {
 
     State() { fingers.fill(kNoFinger); }
 };
-State s;
+State state;
 
 size_t Index(Key key) { return static_cast<size_t>(key); }
 
 Touch* Find(int id)
 {
-    auto found = std::find_if(s.touches.begin(), s.touches.end(), [id](const Touch& touch) { return touch.id == id; });
-    return found == s.touches.end() ? nullptr : &*found;
+    auto found = std::find_if(state.touches.begin(), state.touches.end(), [id](const Touch& touch) { return touch.id == id; });
+    return found == state.touches.end() ? nullptr : &*found;
 }
 
 bool HasEnded(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled; }
@@ -45,7 +45,7 @@ bool Apply(const TouchChange& change)
     Touch* touch = Find(change.id);
     if (change.phase == TouchPhase::Began) {
         if (touch) return !HasEnded(*touch);
-        s.touches.push_back({change.id, TouchPhase::Began, change.position, {}, 0});
+        state.touches.push_back({change.id, TouchPhase::Began, change.position, {}, 0});
         return true;
     }
     if (!touch) return true;
@@ -81,11 +81,11 @@ Key KeyOf(SDL_Keycode code)
 // The system numbers fingers as it likes; the game counts them from 0.
 int TouchOf(SDL_FingerID finger)
 {
-    auto known = std::find(s.fingers.begin(), s.fingers.end(), finger);
-    if (known == s.fingers.end()) known = std::find(s.fingers.begin(), s.fingers.end(), kNoFinger);
-    if (known == s.fingers.end()) return static_cast<int>(s.fingers.size()); // one finger too many
+    auto known = std::find(state.fingers.begin(), state.fingers.end(), finger);
+    if (known == state.fingers.end()) known = std::find(state.fingers.begin(), state.fingers.end(), kNoFinger);
+    if (known == state.fingers.end()) return static_cast<int>(state.fingers.size()); // one finger too many
     *known = finger;
-    return static_cast<int>(known - s.fingers.begin());
+    return static_cast<int>(known - state.fingers.begin());
 }
 
 // Events count in units of the window, from its top left; on high-density screens a unit has several pixels.
@@ -108,46 +108,53 @@ Vector2 ToScreen(const SDL_TouchFingerEvent& touch)
 }
 
 // A finger on a track pad touches no point of the screen; what it does arrives as the mouse.
-bool IsIndirectTouch(const SDL_Event& event)
+bool IsOnTrackPad(const SDL_TouchFingerEvent& finger)
 {
-    if (event.type != SDL_FINGERDOWN && event.type != SDL_FINGERMOTION && event.type != SDL_FINGERUP) return false;
-    const SDL_TouchDeviceType device = SDL_GetTouchDeviceType(event.tfinger.touchId);
+    const SDL_TouchDeviceType device = SDL_GetTouchDeviceType(finger.touchId);
     return device == SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE || device == SDL_TOUCH_DEVICE_INDIRECT_RELATIVE;
 }
 
+void HearFinger(const SDL_TouchFingerEvent& finger)
+{
+    if (IsOnTrackPad(finger)) return;
+    const int id = TouchOf(finger.fingerId);
+    if (finger.type == SDL_FINGERDOWN) return Input::TouchDown(id, ToScreen(finger));
+    if (finger.type == SDL_FINGERMOTION) return Input::TouchMove(id, ToScreen(finger));
+    Input::TouchUp(id, ToScreen(finger));
+    if (id < static_cast<int>(state.fingers.size())) state.fingers[id] = kNoFinger;
+}
+
+void HearButton(const SDL_MouseButtonEvent& event)
+{
+    static constexpr Uint8 kButtons[] = {SDL_BUTTON_LEFT, SDL_BUTTON_RIGHT, SDL_BUTTON_MIDDLE};
+    for (int button = 0; button < static_cast<int>(std::size(kButtons)); button++) {
+        if (kButtons[button] != event.button) continue;
+        if (event.type == SDL_MOUSEBUTTONDOWN) Input::MouseDown(button, ToScreen(event.x, event.y));
+        else Input::MouseUp(button, ToScreen(event.x, event.y));
+    }
+}
+
+// SDL reports fingers twice, the second time as the mouse SDL_TOUCH_MOUSEID.
 void Hear(const SDL_Event& event)
 {
-    if (IsIndirectTouch(event)) return;
-    // SDL also reports fingers as a mouse.
-    const SDL_TouchFingerEvent& touch = event.tfinger;
-    const Vector2 finger = ToScreen(touch);
     switch (event.type) {
     case SDL_MOUSEMOTION:
         if (event.motion.which != SDL_TOUCH_MOUSEID) Input::MouseMove(ToScreen(event.motion.x, event.motion.y));
         break;
     case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP: {
-        if (event.button.which == SDL_TOUCH_MOUSEID) break;
-        int button = event.button.button == SDL_BUTTON_LEFT ? 0 : event.button.button == SDL_BUTTON_RIGHT ? 1 : 2;
-        Vector2 position = ToScreen(event.button.x, event.button.y);
-        event.type == SDL_MOUSEBUTTONDOWN ? Input::MouseDown(button, position) : Input::MouseUp(button, position);
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.which != SDL_TOUCH_MOUSEID) HearButton(event.button);
         break;
-    }
     case SDL_MOUSEWHEEL: Input::TurnWheel({event.wheel.preciseX, event.wheel.preciseY}); break;
-    case SDL_FINGERDOWN: Input::TouchDown(TouchOf(touch.fingerId), finger); break;
-    case SDL_FINGERMOTION: Input::TouchMove(TouchOf(touch.fingerId), finger); break;
-    case SDL_FINGERUP: {
-        int id = TouchOf(touch.fingerId);
-        Input::TouchUp(id, finger);
-        if (id < static_cast<int>(s.fingers.size())) s.fingers[id] = kNoFinger;
-        break;
-    }
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: HearFinger(event.tfinger); break;
     case SDL_KEYDOWN: Input::KeyDown(KeyOf(event.key.keysym.sym)); break;
     case SDL_KEYUP: Input::KeyUp(KeyOf(event.key.keysym.sym)); break;
     case SDL_TEXTINPUT: Input::Type(event.text.text); break;
     case SDL_WINDOWEVENT:
         // The release of a key is not reported to a window that has lost the focus.
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) s.held = {};
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) state.held = {};
         break;
     }
 }
@@ -155,87 +162,87 @@ const bool hung = App::onEvent.Add(Hear);
 
 } // namespace
 
-const List<Touch>& Input::Touches() { return s.touches; }
+const List<Touch>& Input::Touches() { return state.touches; }
 
 const Touch* Input::FindTouch(int id) { return Find(id); }
 
-bool Input::IsHeld(Key key) { return s.held[Index(key)]; }
+bool Input::IsHeld(Key key) { return state.held[Index(key)]; }
 
-bool Input::WasPressed(Key key) { return s.pressed[Index(key)]; }
+bool Input::WasPressed(Key key) { return state.pressed[Index(key)]; }
 
-const List<KeyStroke>& Input::KeyStrokes() { return s.strokes; }
+const List<KeyStroke>& Input::KeyStrokes() { return state.strokes; }
 
-bool Input::HasMouse() { return s.hasMouse; }
+bool Input::HasMouse() { return state.hasMouse; }
 
-Vector2 Input::MousePosition() { return s.mouse; }
+Vector2 Input::MousePosition() { return state.mouse; }
 
-Vector2 Input::Wheel() { return s.wheel; }
+Vector2 Input::Wheel() { return state.wheel; }
 
-bool Input::IsButtonHeld(int button) { return button >= 0 && button < 3 && s.buttons[button]; }
+bool Input::IsButtonHeld(int button) { return button >= 0 && button < 3 && state.buttons[button]; }
 
-void Input::TouchDown(int id, Vector2 position) { s.changes.push_back({id, TouchPhase::Began, position}); }
+void Input::TouchDown(int id, Vector2 position) { state.changes.push_back({id, TouchPhase::Began, position}); }
 
-void Input::TouchMove(int id, Vector2 position) { s.changes.push_back({id, TouchPhase::Moved, position}); }
+void Input::TouchMove(int id, Vector2 position) { state.changes.push_back({id, TouchPhase::Moved, position}); }
 
-void Input::TouchUp(int id, Vector2 position) { s.changes.push_back({id, TouchPhase::Ended, position}); }
+void Input::TouchUp(int id, Vector2 position) { state.changes.push_back({id, TouchPhase::Ended, position}); }
 
-void Input::TouchCancel(int id) { s.changes.push_back({id, TouchPhase::Canceled, {}}); }
+void Input::TouchCancel(int id) { state.changes.push_back({id, TouchPhase::Canceled, {}}); }
 
 void Input::MouseMove(Vector2 position)
 {
-    s.hasMouse = true;
-    s.mouseNext = position;
-    if (s.buttons[0]) TouchMove(0, position);
+    state.hasMouse = true;
+    state.mouseNext = position;
+    if (state.buttons[0]) TouchMove(0, position);
 }
 
 void Input::MouseDown(int button, Vector2 position)
 {
     MouseMove(position);
-    s.buttons[button] = true;
+    state.buttons[button] = true;
     if (button == 0) TouchDown(0, position);
 }
 
 void Input::MouseUp(int button, Vector2 position)
 {
-    if (button == 0 && s.buttons[0]) TouchUp(0, position);
-    s.buttons[button] = false;
+    if (button == 0 && state.buttons[0]) TouchUp(0, position);
+    state.buttons[button] = false;
     MouseMove(position);
 }
 
-void Input::TurnWheel(Vector2 lines) { s.wheelNext += lines; }
+void Input::TurnWheel(Vector2 lines) { state.wheelNext += lines; }
 
 void Input::KeyDown(Key key)
 {
     if (key == Key::None) return;
-    if (!s.held[Index(key)]) s.pressedNext[Index(key)] = true;
-    s.held[Index(key)] = true;
-    s.strokesNext.push_back({key, IsHeld(Key::Shift), IsHeld(Key::Control), {}});
+    if (!state.held[Index(key)]) state.pressedNext[Index(key)] = true;
+    state.held[Index(key)] = true;
+    state.strokesNext.push_back({key, IsHeld(Key::Shift), IsHeld(Key::Control), {}});
 }
 
-void Input::KeyUp(Key key) { s.held[Index(key)] = false; }
+void Input::KeyUp(Key key) { state.held[Index(key)] = false; }
 
-void Input::Type(std::string_view text) { s.strokesNext.push_back({Key::None, false, false, std::string(text)}); }
+void Input::Type(std::string_view text) { state.strokesNext.push_back({Key::None, false, false, std::string(text)}); }
 
 void Input::Advance()
 {
-    std::erase_if(s.touches, HasEnded);
-    for (Touch& touch : s.touches) {
+    std::erase_if(state.touches, HasEnded);
+    for (Touch& touch : state.touches) {
         touch.phase = TouchPhase::Stationary;
         touch.delta = {};
         touch.time += Clock::UnscaledDelta();
     }
-    s.later.clear();
-    for (const TouchChange& change : s.changes) {
-        bool waits = std::any_of(s.later.begin(), s.later.end(), [&](const TouchChange& other) { return other.id == change.id; });
-        if (waits || !Apply(change)) s.later.push_back(change);
+    state.later.clear();
+    for (const TouchChange& change : state.changes) {
+        bool waits = std::any_of(state.later.begin(), state.later.end(), [&](const TouchChange& other) { return other.id == change.id; });
+        if (waits || !Apply(change)) state.later.push_back(change);
     }
-    std::swap(s.changes, s.later);
+    std::swap(state.changes, state.later);
 
-    s.pressed = std::exchange(s.pressedNext, {});
-    std::swap(s.strokes, s.strokesNext);
-    s.strokesNext.clear();
-    s.mouse = s.mouseNext;
-    s.wheel = std::exchange(s.wheelNext, {});
+    state.pressed = std::exchange(state.pressedNext, {});
+    std::swap(state.strokes, state.strokesNext);
+    state.strokesNext.clear();
+    state.mouse = state.mouseNext;
+    state.wheel = std::exchange(state.wheelNext, {});
 }
 
-void Input::Reset() { s = {}; }
+void Input::Reset() { state = {}; }

@@ -65,7 +65,7 @@ void InputModule::Press(PointerEvent& event)
     Ref<SceneObject> pressed = SendEventUp(target, &PointerDownHandler::OnPointerDown, event);
     if (!pressed) pressed = FindHandler<PointerClickHandler>(target);
 
-    constexpr float kNextClick = 0.3f;
+    constexpr float kNextClick = 0.3f; // seconds within which a press counts as one more click
     float now = static_cast<float>(Clock::Unscaled());
     m_clickCount = pressed == m_lastPressed && now - m_lastPressTime < kNextClick ? m_clickCount + 1 : 1;
     m_lastPressed = pressed;
@@ -100,7 +100,8 @@ void InputModule::ProcessMove(PointerEvent& event) { Enter(event, event.hit.obje
 
 void InputModule::Enter(PointerEvent& event, const Ref<SceneObject>& object)
 {
-    if (event.over.empty() ? !object : event.over.front() == object && object) return;
+    const bool isThereAlready = object ? !event.over.empty() && event.over.front() == object : event.over.empty();
+    if (isThereAlready) return;
     List<Ref<SceneObject>> over;
     for (Ref<SceneObject> above = object; above; above = above->GetParent()) over.Add(above);
     List<Ref<SceneObject>> before = std::exchange(event.over, over);
@@ -121,7 +122,7 @@ void InputModule::ProcessDrag(PointerEvent& event)
         event.dragging = true;
         SendEvent(event.dragged, &BeginDragHandler::OnBeginDrag, event);
     }
-    if (event.pressed != event.dragged) { // who is dragged away from is not clicked
+    if (event.pressed != event.dragged) { // a button in a list that is being dragged lets go, and is not clicked
         SendEvent(event.pressed, &PointerUpHandler::OnPointerUp, event);
         event.canClick = false;
         event.pressed = nullptr;

@@ -2,14 +2,13 @@
 
 #include "engine/core/Hash.h"
 #include "engine/core/Worker.h"
+#include "engine/net/HttpStatus.h"
 #include "engine/net/HttpThread.h"
 #include "engine/system/Files.h"
 
 #include <cerrno>
 #include <cstdio>
 #include <cstring>
-
-static const int kRangeNotSatisfiable = 416;
 
 FileDownload::FileDownload(std::string_view url, std::string file, std::string_view version)
     : WebRequest("GET", url), m_file(std::move(file)), m_part(m_file + "." + Hex(Md5(version)).substr(0, 16) + ".part")
@@ -75,7 +74,8 @@ bool FileDownload::PrepareTransfer()
 
 void FileDownload::OnArrived()
 {
-    if (Status() == kRangeNotSatisfiable) Discard(); // longer than the server's file, so no part of it
+    // What waited here is longer than the server's file, so it is no part of it.
+    if (HttpStatus(Status()) == HttpStatus::RequestedRangeNotSatisfiable) Discard();
     if (IsAborted() || IsHttpError() || !Exchange().error.empty()) return End();
 
     const auto isWhole = [file = m_checksExisting ? m_file : m_part, size = m_size, check = m_check] {

@@ -16,6 +16,7 @@
 
 static const size_t kHeaderLimit = 256 * 1024; // bytes of all headers of a reply
 static const long kRedirects = 32;
+static const int kPartialContent = 206, kFirstRedirect = 300, kRangeNotSatisfiable = 416;
 static const long kKeptOpen = 32; // connections; curl's own limit follows the requests under way and soon closes them all
 static const long kKeptIdle = 30; // s; a connection kept longer may end just as it's used again
 static const char kForbidden[] = "plain http is not allowed to this host";
@@ -87,6 +88,7 @@ struct HttpThread::Transfer {
 
     explicit Transfer(std::shared_ptr<HttpExchange> exchange) : exchange(std::move(exchange)) {}
     void Prepare(CURL* handle);
+    std::string ErrorOf(CURLcode result) const;
     void End(const std::string& error);
     bool Save(const char* data, size_t length);
     bool OpenFile();
@@ -122,6 +124,8 @@ struct HttpThread::State {
     void Post(Command command);
     void Stop();
     void Finish(Transfer& transfer, const std::string& error);
+    void Begin(std::shared_ptr<HttpExchange> exchange);
+    bool Obey(const Command& command); // false: the thread is to end
     void Work();
     void Wait(int milliseconds);
     static uint64_t Look(void* self);
@@ -188,10 +192,7 @@ void HttpThread::State::Work()
         if (message->msg != CURLMSG_DONE) continue;
         Transfer* transfer = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-        const CURLcode result = message->data.result;
-        std::string error = result == CURLE_OK ? "" : !transfer->problem.empty() ? transfer->problem : transfer->message;
-        if (result != CURLE_OK && error.empty()) error = curl_easy_strerror(result);
-        Finish(*transfer, error);
+        Finish(*transfer, transfer->ErrorOf(message->data.result));
         work++;
     }
 }
@@ -215,6 +216,40 @@ void HttpThread::State::Finish(Transfer& transfer, const std::string& error)
     transfers.erase(transfer.exchange.get());
 }
 
+void HttpThread::State::Begin(std::shared_ptr<HttpExchange> exchange)
+{
+    CURL* handle = idle.empty() ? curl_easy_init() : idle.back();
+    if (!idle.empty()) idle.pop_back();
+    std::unique_ptr<Transfer>& transfer = transfers[exchange.get()];
+    transfer = std::make_unique<Transfer>(exchange);
+    transfer->Prepare(handle);
+    curl_multi_add_handle(multi, handle);
+    if (IsForbidden(exchange->url)) Finish(*transfer, kForbidden);
+}
+
+bool HttpThread::State::Obey(const Command& command)
+{
+    switch (command.kind) {
+    case Command::Start:
+        Begin(command.exchange);
+        work++;
+        break;
+    case Command::Abort:
+        if (auto found = transfers.find(command.exchange.get()); found != transfers.end()) Finish(*found->second, command.reason);
+        work++;
+        break;
+    case Command::Look: {
+        Wait(0);
+        std::lock_guard lock(mutex);
+        answeredLooks++;
+        looked.notify_all();
+        break;
+    }
+    case Command::Stop: return false;
+    }
+    return true;
+}
+
 void HttpThread::Run(State& state)
 {
     for (std::vector<Command> commands;;) {
@@ -222,36 +257,9 @@ void HttpThread::Run(State& state)
             std::lock_guard lock(state.mutex);
             commands.swap(state.commands);
         }
-        bool stop = false;
-        for (Command& command : commands) {
-            auto found = state.transfers.find(command.exchange.get());
-            switch (command.kind) {
-            case Command::Start: {
-                auto transfer = std::make_unique<Transfer>(command.exchange);
-                CURL* handle = state.idle.empty() ? curl_easy_init() : state.idle.back();
-                if (!state.idle.empty()) state.idle.pop_back();
-                transfer->Prepare(handle);
-                curl_multi_add_handle(state.multi, handle);
-                Transfer& started = *(state.transfers[command.exchange.get()] = std::move(transfer));
-                if (IsForbidden(command.exchange->url)) state.Finish(started, kForbidden);
-                state.work++;
-                break;
-            }
-            case Command::Abort:
-                if (found != state.transfers.end()) state.Finish(*found->second, command.reason);
-                state.work++;
-                break;
-            case Command::Look: {
-                state.Wait(0);
-                std::lock_guard lock(state.mutex);
-                state.answeredLooks++;
-                state.looked.notify_all();
-                break;
-            }
-            case Command::Stop: stop = true; break;
-            }
-        }
-        if (stop) break;
+        bool goesOn = true;
+        for (const Command& command : commands) goesOn &= state.Obey(command);
+        if (!goesOn) break;
         commands.clear();
         state.Work();
         {
@@ -310,6 +318,14 @@ void HttpThread::Transfer::Prepare(CURL* handle)
     set(CURLOPT_SSL_CTX_DATA, this);
 }
 
+// The most telling text there is; empty when all went well.
+std::string HttpThread::Transfer::ErrorOf(CURLcode result) const
+{
+    if (result == CURLE_OK) return "";
+    if (!problem.empty()) return problem;
+    return message[0] ? message : curl_easy_strerror(result);
+}
+
 // Ends the exchange, on whatever road. Nobody touches it here afterwards.
 void HttpThread::Transfer::End(const std::string& error)
 {
@@ -321,9 +337,9 @@ void HttpThread::Transfer::End(const std::string& error)
     e.status = int(status);
     e.sent = std::max<uint64_t>(e.sent, uint64_t(sent));
     e.error = WithoutQuery(error);
-    // The attempt before was stopped behind the last byte.
-    if (e.keepsPart && status == 416 && HasContentRange("bytes */" + std::to_string(e.offset))) {
-        e.status = 206;
+    // An earlier attempt got the whole file and was stopped just then, so the server has nothing left to send.
+    if (e.keepsPart && status == kRangeNotSatisfiable && HasContentRange("bytes */" + std::to_string(e.offset))) {
+        e.status = kPartialContent;
         e.received = 0;
     }
     if (file && std::fclose(file) != 0 && e.error.empty()) e.error = NoteFileError();
@@ -353,7 +369,7 @@ std::string HttpThread::Transfer::NoteFileError()
 bool HttpThread::Transfer::OpenFile()
 {
     HttpExchange& e = *exchange;
-    if (e.status != 206) e.offset = 0;
+    if (e.status != kPartialContent) e.offset = 0;
     file = std::fopen(e.file.c_str(), e.offset ? "abe" : "wbe");
     // An aborted attempt may have written some more since the offset was taken.
     return file && (!e.offset || ftruncate(fileno(file), off_t(e.offset.load())) == 0);
@@ -362,8 +378,8 @@ bool HttpThread::Transfer::OpenFile()
 bool HttpThread::Transfer::Save(const char* data, size_t length)
 {
     const HttpExchange& e = *exchange;
-    if (e.keepsPart && e.status >= 300) return true; // an error page is no part of the file
-    if (e.keepsPart && !file && e.status == 206 && !HasContentRange("bytes " + std::to_string(e.offset))) {
+    if (e.keepsPart && e.status >= kFirstRedirect) return true; // an error page is no part of the file
+    if (e.keepsPart && !file && e.status == kPartialContent && !HasContentRange("bytes " + std::to_string(e.offset))) {
         std::remove(e.file.c_str()); // so that the next attempt asks for all of it
         problem = "the server sent another range";
     } else if ((!file && !OpenFile()) || std::fwrite(data, 1, length, file) != length) {

@@ -12,17 +12,29 @@
 static const int kConnectWithin = 60; // seconds
 static const float kPingEvery = 5, kSilentAtMost = 20;
 static const int kRedirects = 100;
+static const size_t kLongestNegotiation = 1 << 20, kLongestGreeting = 4096; // bytes
 
 HubClient::HubClient(std::string url) : m_url(std::move(url)) {}
 HubClient::~HubClient()
 {
     for (const auto& [id, call] : m_calls) call.Reject(HubError("the hub client is gone"));
+    m_closed.Resolve(); // for whoever closed it, let go of it, and waits
 }
 
 static std::string TextOf(const Value& map, std::string_view key)
 {
     const Value* found = map.IsMap() ? map.Find(key) : nullptr;
     return found && found->IsText() ? found->Text() : "";
+}
+
+static Ptr<WebRequest> MakeNegotiation(const std::string& url, const std::string& token, double deadline)
+{
+    const size_t query = std::min(url.find('?'), url.size());
+    Ptr<WebRequest> request = WebRequest::Post(url.substr(0, query) + "/negotiate" + url.substr(query), "", "text/plain");
+    if (!token.empty()) request->SetHeader("Authorization", "Bearer " + token);
+    request->SetTimeout(int(std::ceil(std::max(deadline - Clock::Real(), 1.0))));
+    request->SetLimit(kLongestNegotiation);
+    return request;
 }
 
 Task<> HubClient::Connect()
@@ -36,21 +48,15 @@ Task<> HubClient::Connect()
     // The server names the connection first, or another server to ask.
     Value answer;
     for (int asked = 0; asked < kRedirects && error.empty(); asked++) {
-        const size_t query = std::min(url.find('?'), url.size());
-        Ptr<WebRequest> request = WebRequest::Post(url.substr(0, query) + "/negotiate" + url.substr(query), "", "text/plain");
-        if (!token.empty()) request->SetHeader("Authorization", "Bearer " + token);
-        request->SetTimeout(int(std::ceil(std::max(deadline - Clock::Real(), 1.0))));
-        request->SetLimit(1 << 20);
+        const Ptr<WebRequest> request = MakeNegotiation(url, token, deadline);
         co_await request->Send();
         if (attempt != m_attempt) throw HubError("closed while connecting");
         answer = Json::Parse(request->Data());
         error = !request->Error().empty() ? request->Error() : TextOf(answer, "error");
-        if (std::string next = TextOf(answer, "url"); !next.empty()) {
-            url = next;
-            token = TextOf(answer, "accessToken");
-            continue;
-        }
-        break;
+        const std::string next = TextOf(answer, "url");
+        if (next.empty()) break;
+        url = next;
+        token = TextOf(answer, "accessToken");
     }
     std::string id = TextOf(answer, "connectionToken");
     if (id.empty()) id = TextOf(answer, "connectionId");
@@ -118,7 +124,7 @@ void HubClient::Greet()
 {
     const size_t end = m_rest.find(HubFrames::kEndOfGreeting);
     if (end == m_rest.npos) {
-        if (m_rest.size() > 4096) throw FormatError("no greeting");
+        if (m_rest.size() > kLongestGreeting) throw FormatError("no greeting");
         return;
     }
     const std::string error = TextOf(Json::Parse(std::string_view(m_rest).substr(0, end)), "error");
@@ -130,6 +136,7 @@ void HubClient::Greet()
     onConnected();
 }
 
+// A call is [type, headers, id, method, arguments], an answer [type, headers, id, kind, result], a close [type, error].
 void HubClient::Handle(const Value& message)
 {
     switch (message[0].To<int>()) {

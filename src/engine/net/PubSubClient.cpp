@@ -2,7 +2,6 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
-#include "engine/core/Log.h"
 #include "engine/net/WebRequest.h"
 
 static const uint64_t kLongestReply = 8 << 20;
@@ -94,8 +93,9 @@ Task<> PubSubClient::Poll(int turn)
 
     bool connected = false;
     for (int failures = 0; turn == m_turn;) {
-        const Ptr<WebRequest> request = m_poll =
-            Ask(path, "&tt=" + std::to_string(connected ? m_time : 0) + (connected ? "&tr=1" : ""), m_options.pollSeconds);
+        const std::string query = connected ? "&tt=" + std::to_string(m_time) + "&tr=1" : "&tt=0";
+        const Ptr<WebRequest> request = Ask(path, query, m_options.pollSeconds);
+        m_poll = request;
         co_await request->Send();
         if (turn != m_turn) co_return;
 
@@ -103,39 +103,42 @@ Task<> PubSubClient::Poll(int turn)
         const std::optional<int64_t> time = request->Error().empty() ? TimeOf(reply) : std::nullopt;
         if (time) {
             failures = 0;
-            const int64_t now = *time;
-            if (connected) {
-                m_time = now;
-                if (const Value* news = reply.Find("m"); news && news->IsList()) Deliver(*news);
-                continue;
-            }
-            connected = true;
-            if (!m_time) m_time = now;
-            for (auto& [name, channel] : m_channels)
-                if (!channel.since) channel.since = now;
-            Answer(true, "[1,\"Connected\"]");
-        } else if (connected && request->IsTimeout()) {
-            continue; // nobody said anything for as long as a poll lasts
-        } else if (request->Status() >= 400 && request->Status() < 500) {
-            Answer(false, request->Error());
-            co_return; // it would refuse the next one as well
-        } else if (++failures > m_options.retries) {
-            Answer(false, request->Error());
-            co_return;
-        } else {
-            co_await RealSeconds(m_options.retryEvery);
+            if (std::exchange(connected, true)) TakeNews(reply, *time);
+            else OnConnected(*time);
+            continue;
         }
+        if (connected && request->IsTimeout()) continue; // nobody said anything for as long as a poll lasts
+
+        const bool isRefused = request->Status() >= 400 && request->Status() < 500; // the next one would be as well
+        if (isRefused || ++failures > m_options.retries) {
+            Answer(false, request->Error().empty() ? "unreadable reply" : request->Error());
+            co_return;
+        }
+        co_await RealSeconds(m_options.retryEvery);
     }
 }
 
-void PubSubClient::Deliver(const Value& news)
+void PubSubClient::OnConnected(int64_t time)
 {
-    for (const Value& one : news.List()) {
+    if (!m_time) m_time = time;
+    for (auto& [name, channel] : m_channels)
+        if (!channel.since) channel.since = time;
+    Answer(true, R"([1,"Connected"])");
+}
+
+void PubSubClient::TakeNews(const Value& reply, int64_t nextTime)
+{
+    m_time = nextTime;
+    const Value* news = reply.Find("m");
+    if (!news || !news->IsList()) return;
+    for (const Value& one : news->List()) {
         Guarded("message of a channel", [&] {
             const std::string& name = one["c"].Text();
             const int64_t time = one["p"]["t"].To<int64_t>();
             const Channel* channel = m_channels.Find(name);
-            if (channel && time > channel->since) Told(channel->message)(Json::Write(ValueList{one["d"], time, name}));
+            if (!channel || time <= channel->since) return;
+            const Told told = channel->message; // a copy, since it may unsubscribe
+            told(Json::Write(ValueList{one["d"], time, name}));
         });
     }
 }

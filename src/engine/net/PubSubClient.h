@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 
+class Value;
 class WebRequest;
 
 // Channels that anybody may write to and read from, over long polls: one poll serves all channels.
@@ -54,7 +55,8 @@ private:
 
     Task<> Poll(int turn);
     void StartPolling();
-    void Deliver(const class Value& news);
+    void OnConnected(int64_t time);
+    void TakeNews(const Value& reply, int64_t nextTime);
     void Answer(bool connected, const std::string& text);
     Ptr<WebRequest> Ask(const std::string& path, std::string query, int seconds) const;
     void Fetch(const std::string& path, std::string query, Callback<const std::string&> done, Told failed);

@@ -5,6 +5,7 @@
 #include "engine/net/Tls.h"
 #include "engine/net/WebSocket.h"
 
+#include <algorithm>
 #include <boost/asio/connect.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/ssl.hpp>
@@ -193,8 +194,9 @@ private:
             else next(*link);
         };
     }
+    void FindHost();
     void Connect(std::vector<asio::ip::tcp::endpoint> addresses);
-    void Shake();
+    void Upgrade();
     void ReadNext();
     void WriteNext();
     void Lose(error_code error);
@@ -213,8 +215,27 @@ private:
     bool m_open = false, m_writing = false, m_pinging = false, m_closing = false, m_ended = false;
 };
 
+// Addresses and headers may come from a server. Beast would pass line breaks on, and throws at what is too long.
+bool CanBeSent(const SocketLink::Order& order)
+{
+    const auto isSound = [](const std::string& text) {
+        constexpr size_t kLongest = 32 * 1024;
+        return text.size() <= kLongest && text.find_first_of(std::string_view("\r\n\0", 3)) == text.npos;
+    };
+    const auto isSoundHeader = [&](const auto& header) { return isSound(header.first) && isSound(header.second); };
+    return isSound(order.url) && std::ranges::all_of(order.headers, isSoundHeader);
+}
+
+// Of "user@host:port"; empty when it names none.
+std::string PortOf(std::string_view authority)
+{
+    const size_t last = authority.find_last_of(":]@");
+    return last != authority.npos && authority[last] == ':' ? std::string(authority.substr(last + 1)) : "";
+}
+
 void Connection::Start()
 {
+    if (!CanBeSent(m_order)) return End(Arrival::Failed, 0, "the address or a header cannot be sent");
     const std::string& url = m_order.url;
     const bool encrypted = url.starts_with("wss://") || url.starts_with("https://");
     const size_t scheme = url.find("://");
@@ -225,9 +246,8 @@ void Connection::Start()
     const size_t path = std::min(url.find_first_of("/?", scheme + 3), url.size());
     m_target = url.substr(path, url.find('#', path) - path);
     if (!m_target.starts_with('/')) m_target.insert(0, "/");
-    const std::string authority = url.substr(scheme + 3, path - scheme - 3);
-    const size_t colon = authority.rfind(':');
-    m_port = colon == authority.npos || authority.ends_with(']') ? encrypted ? "443" : "80" : authority.substr(colon + 1);
+    m_port = PortOf(std::string_view(url).substr(scheme + 3, path - scheme - 3));
+    if (m_port.empty()) m_port = encrypted ? "443" : "80";
 
     if (encrypted) m_socket.next_layer().Encrypt(m_host);
     m_socket.read_message_max(m_order.limit);
@@ -235,6 +255,11 @@ void Connection::Start()
         for (const auto& [name, value] : m_order.headers) request.set(name, value);
     }));
 
+    FindHost();
+}
+
+void Connection::FindHost()
+{
     const auto port = uint16_t(std::atoi(m_port.c_str()));
     error_code notNumeric;
     const auto address = asio::ip::make_address(m_host, notNumeric);
@@ -253,13 +278,14 @@ void Connection::Connect(std::vector<asio::ip::tcp::endpoint> addresses)
     m_addresses = std::move(addresses);
     asio::async_connect(m_socket.next_layer().tcp, m_addresses, Then("not reached", [](Connection& self) {
         AnyStream& stream = self.m_socket.next_layer();
-        stream.tcp.set_option(asio::ip::tcp::no_delay(true));
-        if (!stream.tls) return self.Shake();
-        stream.tls->async_handshake(asio::ssl::stream_base::client, self.Then("not trusted", [](Connection& self) { self.Shake(); }));
+        error_code ignored;
+        stream.tcp.set_option(asio::ip::tcp::no_delay(true), ignored);
+        if (!stream.tls) return self.Upgrade();
+        stream.tls->async_handshake(asio::ssl::stream_base::client, self.Then("not trusted", [](Connection& self) { self.Upgrade(); }));
     }));
 }
 
-void Connection::Shake()
+void Connection::Upgrade()
 {
     const std::string host = (m_host.find(':') == m_host.npos ? m_host : "[" + m_host + "]") + ":" + m_port;
     m_socket.async_handshake(m_answer, host, m_target, [link = shared_from_this()](error_code error) {

@@ -7,11 +7,13 @@
 #include <utility>
 #include <vector>
 
+enum class SocketArrival { Opened, Text, Binary, Closed, Failed }; // nothing comes after the last two
+
 // One WebSocket connection. Its owner on the main thread gives orders, the socket thread carries them out and
 // calls `receive`. Knows no time-outs: the owner counts the time and aborts.
 class SocketLink {
 public:
-    enum class Arrival { Opened, Text, Binary, Closed, Failed }; // nothing comes after the last two
+    using Arrival = SocketArrival;
     struct Order {
         std::string url;
         std::vector<std::pair<std::string, std::string>> headers;

@@ -87,9 +87,8 @@ static int Verify(X509_STORE_CTX* store, void* host)
         if (proof.chain.empty()) proof.chain.push_back({SubjectOf(own), PublicKeyOf(own)});
         accepted = (*judge)(proof);
     }
-    X509_STORE_CTX_set_error(store, accepted          ? X509_V_OK
-                                    : proof.wrongHost ? X509_V_ERR_HOSTNAME_MISMATCH
-                                                      : X509_V_ERR_APPLICATION_VERIFICATION);
+    const int refusal = proof.wrongHost ? X509_V_ERR_HOSTNAME_MISMATCH : X509_V_ERR_APPLICATION_VERIFICATION;
+    X509_STORE_CTX_set_error(store, accepted ? X509_V_OK : refusal);
     return accepted;
 }
 

@@ -46,11 +46,12 @@ static void WatchDeadline(const std::shared_ptr<HttpExchange>& exchange, int sec
 
 static std::string Escape(std::string_view text, std::string_view allowed)
 {
+    static constexpr char kDigits[] = "0123456789ABCDEF";
     std::string escaped;
     for (unsigned char c : text) {
-        if ((c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || allowed.find(char(c)) != allowed.npos)
-            escaped += char(c);
-        else (((escaped += '%') += "0123456789ABCDEF"[c >> 4]) += "0123456789ABCDEF"[c & 15]);
+        const bool isPlain = (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
+        if (isPlain || allowed.find(char(c)) != allowed.npos) escaped += char(c);
+        else escaped += {'%', kDigits[c >> 4], kDigits[c & 15]};
     }
     return escaped;
 }
@@ -154,7 +155,7 @@ void WebRequest::End()
 {
     m_done = true;
     running.Remove(Self(this));
-    if (Error().empty()) m_failure = Complete();
+    if (Error().empty() && !Guarded("reply to a web request", [&] { m_failure = Complete(); })) m_failure = "the reply cannot be used";
     Guarded("end of a web request", [&] { std::exchange(m_ended, nullptr)(*this); });
     m_promise.Resolve();
 }
@@ -184,10 +185,11 @@ bool WebRequest::IsTimeout() const { return IsNetworkError() && m_exchange->time
 std::string WebRequest::Error() const
 {
     if (!m_done) return "";
-    if (m_aborted) return WithoutQuery(m_exchange->url) + ": aborted";
-    if (!m_exchange->error.empty()) return WithoutQuery(m_exchange->url) + ": " + m_exchange->error;
-    if (!m_failure.empty()) return WithoutQuery(m_exchange->url) + ": " + m_failure;
-    return IsHttpError() ? WithoutQuery(m_exchange->url) + ": status " + std::to_string(Status()) : "";
+    const auto because = [this](const std::string& reason) { return WithoutQuery(m_exchange->url) + ": " + reason; };
+    if (m_aborted) return because("aborted");
+    if (!m_exchange->error.empty()) return because(m_exchange->error);
+    if (!m_failure.empty()) return because(m_failure);
+    return IsHttpError() ? because("status " + std::to_string(Status())) : "";
 }
 
 int WebRequest::Status() const { return m_exchange->status; }

@@ -59,9 +59,9 @@ void WebSocket::Open()
     sockets.Add(this);
 
     SocketLink::Order order{m_url, {m_options.headers.begin(), m_options.headers.end()}, m_options.limit, nullptr};
-    order.receive = [weak = Weak<WebSocket>(Self(this))](SocketLink::Arrival what, int code, std::string data) {
+    order.receive = [weak = Weak<WebSocket>(Self(this))](SocketArrival what, int code, std::string data) {
         Post([weak, what, code, data = std::move(data)] {
-            if (Ptr<WebSocket> socket = weak.Lock()) socket->Receive(int(what), code, data);
+            if (Ptr<WebSocket> socket = weak.Lock()) socket->Receive(what, code, data);
         });
     };
     m_link = SocketLink::Open(std::move(order));
@@ -87,23 +87,23 @@ void WebSocket::Close(int code, std::string reason)
     m_link->Close(code, std::move(reason));
 }
 
-void WebSocket::Receive(int what, int code, const std::string& data)
+void WebSocket::Receive(SocketArrival what, int code, const std::string& data)
 {
     if (m_state == Ended) return;
-    switch (SocketLink::Arrival(what)) {
-    case SocketLink::Arrival::Opened:
+    switch (what) {
+    case SocketArrival::Opened:
         if (m_state != Opening) return; // closed meanwhile
         m_state = Opened;
         m_since = m_nextPing = Clock::Real();
         onOpened();
         break;
-    case SocketLink::Arrival::Text: onText(data); break;
-    case SocketLink::Arrival::Binary: onBytes(data); break;
-    case SocketLink::Arrival::Closed:
+    case SocketArrival::Text: onText(data); break;
+    case SocketArrival::Binary: onBytes(data); break;
+    case SocketArrival::Closed:
         m_state = Ended;
         onClosed(code, data);
         break;
-    case SocketLink::Arrival::Failed: Fail(data); break;
+    case SocketArrival::Failed: Fail(data); break;
     }
 }
 

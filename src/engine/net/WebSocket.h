@@ -5,6 +5,7 @@
 #include <utility>
 
 class SocketLink;
+enum class SocketArrival;
 
 // A connection that carries messages both ways. Its events come in a later frame, never inside a call, and nothing
 // follows `onClosed` or `onFailed`. A socket that nobody holds any more says goodbye by itself and stays silent.
@@ -46,7 +47,7 @@ private:
     enum State { Made, Opening, Opened, Closing, Ended };
 
     bool Watch(double now, double passed); // false: it has ended
-    void Receive(int what, int code, const std::string& data);
+    void Receive(SocketArrival what, int code, const std::string& data);
     void Fail(const std::string& text);
 
     std::string m_url;

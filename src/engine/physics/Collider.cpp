@@ -60,7 +60,8 @@ static float MeetSphere(Vector3 center, float radius, Vector3 origin, Vector3 di
     float a = direction.Dot(direction), b = from.Dot(direction), c = from.Dot(from) - radius * radius;
     if (c <= 0) return 0; // begins inside
     float root = b * b - a * c;
-    return root < 0 || b > 0 || a <= 0 ? -1 : (-b - std::sqrt(root)) / a;
+    const bool misses = root < 0 || b > 0 || a <= 0;
+    return misses ? -1 : (-b - std::sqrt(root)) / a;
 }
 
 float Collider::Meet(Vector3 origin, Vector3 direction) const { return MeetBox(GetLocalBounds(), origin, direction); }
@@ -96,7 +97,6 @@ float CapsuleCollider::Meet(Vector3 origin, Vector3 direction) const
     // The round side, without what belongs to the axis.
     Vector3 from = origin - center, flatFrom = from - along * from.Dot(along), flatWay = direction - along * direction.Dot(along);
     float side = MeetSphere({}, radius, flatFrom, flatWay);
-    if (side < 0 && flatFrom.Length() <= radius) side = 0;
     if (side >= 0 && std::abs((from + direction * side).Dot(along)) <= half) take(side);
     return best;
 }

@@ -85,7 +85,7 @@ protected:
     float Meet(Vector3 origin, Vector3 direction) const override;
 };
 
-// What a body may not do. It stands where it is put.
+// Keeps the settings of a body for the game to read back. It stands where it is put.
 class RigidBody : public Component {
     COMPONENT(RigidBody, Component)
 public:
@@ -93,7 +93,7 @@ public:
     Vector3 velocity;
 };
 
-// Accepted and remembered; cloth hangs still.
+// Can be switched and cleared as the game expects; nothing is simulated.
 class Cloth : public Component {
     COMPONENT(Cloth, Component)
 public:

@@ -22,7 +22,8 @@ struct SharedPage {
 static SDL_Renderer* renderer;
 static std::vector<std::unique_ptr<SharedPage>> pages;
 static CardArea white;
-static uint32_t generation = 1, opening = 0;
+static uint32_t generation = 1;
+static uint32_t opening = 0; // counts the renderers that have been opened
 static bool full;
 
 static SDL_Texture* MakeTexture(int width, int height, int access)
@@ -144,14 +145,18 @@ CardArea Atlas::Place(Texture& texture)
         if (!card.own.texture) return card.area = {};
     }
     if (!texture.m_target) SDL_UpdateTexture(card.own.texture, nullptr, texture.m_pixels.data(), texture.m_width * 4);
+    card.own.MarkChanged();
     return card.area = {&card.own, {0, 1}, {1, 0}};
 }
 
 CardArea Atlas::Place(const Sprite& sprite, float saturation, float scale)
 {
     Texture& texture = *sprite.GetTexture();
+    // What is shown at about half its size or less is drawn from a smaller copy.
+    constexpr float kHalfSize = 0.55f;
+    constexpr int kMostHalvings = 4;
     int halvings = 0;
-    for (; scale <= 0.55f && halvings < 4; scale *= 2) halvings++;
+    for (; scale <= kHalfSize && halvings < kMostHalvings; scale *= 2) halvings++;
     CardArea whole = Place(texture.GetVariant(saturation, halvings));
     Rect part = sprite.GetRect();
     Vector2 size = texture.GetSize();

@@ -9,8 +9,13 @@ struct SDL_Texture;
 struct CardPage {
     SDL_Texture* texture = nullptr;
     int width = 0, height = 0;
-    bool premultiplied = false; // what was drawn on a transparent ground is
-    uint32_t drawings = 0;      // by cameras
+    bool premultiplied = false; // true of what a camera has drawn on a transparent ground
+    uint32_t version = 0;       // of a page that holds one picture: another number whenever its pixels change
+
+    void MarkChanged() { version = ++s_lastVersion; }
+
+private:
+    static inline uint32_t s_lastVersion = 0;
 };
 
 // All pictures on the graphics card.

@@ -10,6 +10,7 @@
 #include "engine/render/Screen.h"
 #include "engine/render/SortingLayer.h"
 #include "engine/render/WorldMesh.h"
+#include "engine/scene/ComponentCast.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Frame.h"
@@ -21,15 +22,14 @@
 #include "engine/ui/RectTransform.h"
 
 #include <algorithm>
-#include <fstream>
 #include <SDL.h>
 #include <tuple>
 
 static constexpr Color kGround{0.05f, 0.06f, 0.1f, 1}; // where no camera looks
 
-static uint32_t picture;   // the number of the last one
-static uint32_t cardState; // of all pictures on the graphics card, when it was made
-static uint32_t materials; // their changes until then
+static uint32_t picture;   // the number of the last one that was drawn
+static uint32_t cardState; // CardState() at that time
+static uint32_t materials; // Material::Changes() at that time
 static bool mustDraw = true;
 static std::vector<PaintItem> items;
 
@@ -40,9 +40,10 @@ static void OnSystemEvent(const SDL_Event& event)
 static const bool hungEvents = App::onEvent.Add(OnSystemEvent);
 static const bool hungDrawing = OnStep(FrameStep::Drawing, Drawing::DrawFrame);
 
+// Grows whenever a picture on the graphics card moves or changes.
 static uint32_t CardState() { return Atlas::Generation() + Texture::Changes(); }
 
-// Every change stamps the roots; those that have come or gone show in the sum of their numbers.
+// Every change stamps the root above it. Roots that have come or gone show in a number that is mixed from the ids of all.
 bool Drawing::HasChanged()
 {
     static uint64_t lastRoots;
@@ -107,60 +108,76 @@ void Drawing::DrawTarget(const Ptr<Texture>& target)
     }
     uint32_t stamps = 1 + Atlas::Generation();
     for (const PaintItem& item : seen) stamps = stamps * 31 + item.stamp;
-    if (std::exchange(first->targets, stamps) != stamps) Painter::PaintOn(*target, seen, {0, 0, 0, 0});
+    if (std::exchange(first->onTarget, stamps) != stamps) Painter::PaintOn(*target, seen, {0, 0, 0, 0});
 }
 
-static void AddPainted(const PaintedMesh& painted, std::vector<PaintItem>& items)
+static void AddPainted(PaintedMesh& painted, std::vector<PaintItem>& items)
 {
+    painted.FollowPages();
     if (painted.stamp) items.push_back({painted.vertices.data(), painted.runs.data(), uint32_t(painted.runs.size()), painted.stamp});
 }
 
 static Rect Flipped(const Rect& rect, float height) { return {rect.x, height - rect.Top(), rect.width, rect.height}; }
 
-// The world first, then the canvases that this camera draws.
-void Drawing::AddCamera(Camera& camera, std::vector<PaintItem>& items)
+// A sky grows lighter towards its top.
+static void AddBackground(const Camera& camera, const Rect& place, QuadMesh& quads)
 {
-    WorldMesh world;
-    world.view = camera.GetProjection();
-    world.screenHeight = camera.GetTarget() ? camera.GetTarget()->GetSize().y : Screen::Size().y;
-    if (!camera.m_painted) camera.m_painted = std::make_unique<PaintedMesh>();
-    PaintedMesh& painted = *camera.m_painted;
-    std::swap(world.quads, painted.mesh);
-    world.quads.Clear();
-    world.quads.isWorld = true;
-    painted.clip = Flipped(camera.GetPixelRect(), world.screenHeight);
+    const Camera::Clear clear = camera.GetClear();
+    if (clear != Camera::Clear::Skybox && clear != Camera::Clear::SolidColor) return;
+    const Color below = camera.GetBackground();
+    const Color above = clear == Camera::Clear::Skybox ? Lerp(below, {0.35f, 0.45f, 0.7f, below.a}, 0.35f) : below;
+    const CardArea white = Atlas::White();
+    quads.Add(white.page, {{{place.x, place.Top()}, below, white.min}, {{place.x, place.y}, above, white.min},
+                              {{place.Right(), place.y}, above, white.min}, {{place.Right(), place.Top()}, below, white.min}});
+}
 
-    if (camera.GetClear() == Camera::Clear::Skybox || camera.GetClear() == Camera::Clear::SolidColor) {
-        Color above = camera.GetBackground(), below = above;
-        if (camera.GetClear() == Camera::Clear::Skybox) above = Lerp(above, {0.35f, 0.45f, 0.7f, above.a}, 0.35f);
-        CardArea white = Atlas::White();
-        const Rect& r = painted.clip;
-        world.quads.Add(white.page, {{{r.x, r.Top()}, below, white.min}, {{r.x, r.y}, above, white.min},
-                                        {{r.Right(), r.y}, above, white.min}, {{r.Right(), r.Top()}, below, white.min}});
+namespace {
+struct SeenRenderer {
+    int layer, order;
+    float distance;
+    const Renderer* renderer;
+
+    bool operator<(const SeenRenderer& other) const
+    {
+        return std::tuple(layer, order, -distance) < std::tuple(other.layer, other.order, -other.distance);
     }
+};
+} // namespace
 
-    struct Seen {
-        int layer, order;
-        float distance;
-        const Renderer* renderer;
-        auto Rank() const { return std::tuple(layer, order, -distance); }
-    };
-    std::vector<Seen> seen;
+// What the camera sees outside of canvases, from the back to the front.
+static std::vector<SeenRenderer> RenderersSeenBy(const Camera& camera)
+{
+    std::vector<SeenRenderer> seen;
     for (const Renderer* renderer : Renderer::Running()) {
         if (!camera.Sees(renderer->GetObject().GetLayer()) || renderer->GetComponentAbove<Canvas>()) continue;
         // What is flat is the ground on which the others stand.
-        Bounds bounds = renderer->GetBounds();
-        bool isGround = bounds.size.y * 2 < std::min(bounds.size.x, bounds.size.z);
-        float distance = isGround ? 1e9f - bounds.center.y : camera.GetDistance(bounds.center);
+        const Bounds bounds = renderer->GetBounds();
+        const bool isGround = bounds.size.y * 2 < std::min(bounds.size.x, bounds.size.z);
+        const float distance = isGround ? 1e9f - bounds.center.y : camera.GetDistance(bounds.center);
         seen.push_back({SortingLayer::Place(renderer->GetSortingLayer()), renderer->GetSortingOrder(), distance, renderer});
     }
-    std::stable_sort(seen.begin(), seen.end(), [](const Seen& a, const Seen& b) { return a.Rank() < b.Rank(); });
-    for (const Seen& s : seen) {
-        world.light = Light::On(s.renderer->GetObject().GetLayer());
-        s.renderer->Draw(world);
-    }
-    std::swap(world.quads, painted.mesh);
+    std::stable_sort(seen.begin(), seen.end());
+    return seen;
+}
+
+// The world first, then the canvases that this camera draws.
+void Drawing::AddCamera(Camera& camera, std::vector<PaintItem>& items)
+{
+    if (!camera.m_painted) camera.m_painted = std::make_unique<PaintedMesh>();
+    PaintedMesh& painted = *camera.m_painted;
+    const float screenHeight = camera.GetTarget() ? camera.GetTarget()->GetSize().y : Screen::Size().y;
+    painted.clip = Flipped(camera.GetPixelRect(), screenHeight);
     painted.alpha = 1;
+
+    WorldMesh world{.view = camera.GetProjection(), .screenHeight = screenHeight, .light = {}, .quads = std::move(painted.mesh)};
+    world.quads.Clear();
+    world.quads.isWorld = true;
+    AddBackground(camera, painted.clip, world.quads);
+    for (const SeenRenderer& seen : RenderersSeenBy(camera)) {
+        world.light = Light::On(seen.renderer->GetObject().GetLayer());
+        seen.renderer->Draw(world);
+    }
+    painted.mesh = std::move(world.quads);
     painted.Project();
     AddPainted(painted, items);
 
@@ -174,9 +191,9 @@ static float AlphaAbove(const SceneObject* object)
     float alpha = 1;
     for (; object; object = object->ParentInPlace()) {
         for (Component* component : object->ComponentsInPlace()) {
-            auto* group = component->IsComponentRunning() ? static_cast<CanvasGroup*>(KindOf<CanvasGroup>().In(*component)) : nullptr;
+            const CanvasGroup* group = AsRunning<CanvasGroup>(*component);
             if (!group) continue;
-            alpha *= group->GetAlpha();
+            alpha *= std::clamp(group->GetAlpha(), 0.0f, 1.0f);
             if (group->IgnoresParents()) return alpha;
         }
     }
@@ -215,20 +232,20 @@ void Drawing::AddObject(SceneObject& object, Above above, std::vector<PaintItem>
     if (!object.IsActiveItself()) return;
     const Mask* mask = nullptr;
     for (Component* component : object.ComponentsInPlace()) {
-        if (auto* other = static_cast<Canvas*>(KindOf<Canvas>().In(*component))) {
+        if (const Canvas* other = AsKind<Canvas>(*component)) {
             if (!other->IsComponentRunning() || (other != canvas && other->SortsItself())) return;
         }
         if (!component->IsComponentRunning()) continue;
-        if (auto* group = static_cast<CanvasGroup*>(KindOf<CanvasGroup>().In(*component)))
+        if (const CanvasGroup* group = AsKind<CanvasGroup>(*component))
             above.alpha = (group->IgnoresParents() ? 1 : above.alpha) * std::clamp(group->GetAlpha(), 0.0f, 1.0f);
-        if (void* found = KindOf<Mask>().In(*component)) mask = static_cast<Mask*>(found);
+        if (const Mask* found = AsKind<Mask>(*component)) mask = found;
     }
     if (above.alpha <= 0) return;
     const bool isFlat = object.HasRectTransform(); // without a rectangle there is no place for a graphic
     for (Component* component : object.ComponentsInPlace()) {
         if (!component->IsComponentRunning() || (mask && !mask->ShowsGraphic())) continue;
-        if (void* graphic = isFlat ? KindOf<Graphic>().In(*component) : nullptr) AddGraphic(*static_cast<Graphic*>(graphic), above, items);
-        else if (void* renderer = KindOf<Renderer>().In(*component)) AddRenderer(*static_cast<Renderer*>(renderer), above, items);
+        if (Graphic* graphic = isFlat ? AsKind<Graphic>(*component) : nullptr) AddGraphic(*graphic, above, items);
+        else if (Renderer* renderer = AsKind<Renderer>(*component)) AddRenderer(*renderer, above, items);
     }
     if (mask && isFlat) {
         above.clip = Intersection(above.clip, OnScreen(object.GetRectTransform(), above.view, above.screenHeight));
@@ -257,8 +274,7 @@ void Drawing::Populate(const Graphic& graphic, QuadMesh& mesh)
     mesh.Clear();
     graphic.Populate(mesh);
     for (Component* component : graphic.GetObject().ComponentsInPlace()) {
-        auto* effect = component->IsComponentRunning() ? static_cast<MeshEffect*>(KindOf<MeshEffect>().In(*component)) : nullptr;
-        if (effect) Guarded("mesh effect", [&] { effect->ModifyQuads(mesh); });
+        if (MeshEffect* effect = AsRunning<MeshEffect>(*component)) Guarded("mesh effect", [&] { effect->ModifyQuads(mesh); });
     }
     Color tint = graphic.GetTint() * (graphic.m_material ? graphic.m_material->GetTint() : Color());
     float saturation = graphic.GetSaturation();
@@ -297,25 +313,5 @@ void Drawing::AddGraphic(Graphic& graphic, const Above& above, std::vector<Paint
         painted.alpha = above.alpha;
         painted.Project();
     }
-    uint32_t targets = painted.CountTargets();
-    if (std::exchange(painted.targets, targets) != targets) painted.Renew();
     AddPainted(painted, items);
-}
-
-// ---- Screen
-
-int Screen::Width() { return App::Width(); }
-int Screen::Height() { return App::Height(); }
-
-Ptr<Texture> Screen::Capture()
-{
-    Drawing::DrawAnew();
-    return Painter::Capture();
-}
-
-bool Screen::Save(const std::string& file)
-{
-    Ptr<Texture> shown = Capture();
-    std::ofstream out(file, std::ios::binary);
-    return shown && out << shown->EncodePng() && out.flush();
 }

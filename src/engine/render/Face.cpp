@@ -11,19 +11,21 @@
 static constexpr int kMeasuredSize = 256;
 // Small letters are cut from larger ones, which places them between pixels; their rhythm stays even.
 static constexpr int kSmallSize = 48, kFiner = 4;
+static constexpr char32_t kAscii = 128; // characters whose lengths stand in plain tables
+static constexpr float kUnknownAdvance = -1, kUnknownKerning = 99;
 
 struct Face::Memory {
     std::unordered_map<uint64_t, Glyph> glyphs;
     uint32_t generation = 0;
-    float advances[128];
+    float advances[kAscii];
     std::unordered_map<char32_t, float> otherAdvances;
-    std::unique_ptr<float[]> kerning; // of pairs below 128
+    std::unique_ptr<float[]> kerning; // of pairs of ASCII characters
     std::unordered_map<char32_t, bool> has;
 };
 
 Face::Face(std::string file) : m_memory(std::make_unique<Memory>())
 {
-    std::fill(m_memory->advances, m_memory->advances + 128, -1.0f);
+    std::fill(m_memory->advances, m_memory->advances + kAscii, kUnknownAdvance);
     static const bool ready = TTF_Init() == 0;
     if (ready) m_measured = TTF_OpenFont(file.c_str(), kMeasuredSize);
     if (!m_measured) {
@@ -34,7 +36,7 @@ Face::Face(std::string file) : m_memory(std::make_unique<Memory>())
     TTF_SetFontHinting(m_measured, TTF_HINTING_NONE);
     TTF_SetFontHinting(m_cut, TTF_HINTING_NONE);
 
-    // Emoji are pictures of one size: they measure what they measure.
+    // Emoji are pictures of a fixed size, whatever size the font is opened in.
     int height = TTF_FontHeight(m_measured);
     m_colored = file.find("Emoji") != std::string::npos;
     m_unit = 1.0f / float(m_colored ? std::max(height, 1) : kMeasuredSize);
@@ -58,8 +60,9 @@ bool Face::Has(char32_t character) const
 
 float Face::GetAdvance(char32_t character) const
 {
-    float& advance = character < 128 ? m_memory->advances[character] : m_memory->otherAdvances.try_emplace(character, -1.0f).first->second;
-    if (advance < 0) {
+    float& advance =
+        character < kAscii ? m_memory->advances[character] : m_memory->otherAdvances.try_emplace(character, kUnknownAdvance).first->second;
+    if (advance == kUnknownAdvance) {
         int pixels = 0;
         if (!m_measured || TTF_GlyphMetrics32(m_measured, character, nullptr, nullptr, nullptr, nullptr, &pixels))
             pixels = kMeasuredSize / 2;
@@ -70,13 +73,13 @@ float Face::GetAdvance(char32_t character) const
 
 float Face::GetKerning(char32_t left, char32_t right) const
 {
-    if (!m_measured || left >= 128 || right >= 128 || m_colored) return 0;
+    if (!m_measured || left >= kAscii || right >= kAscii || m_colored) return 0;
     if (!m_memory->kerning) {
-        m_memory->kerning = std::make_unique<float[]>(128 * 128);
-        std::fill_n(m_memory->kerning.get(), 128 * 128, 99.0f);
+        m_memory->kerning = std::make_unique<float[]>(kAscii * kAscii);
+        std::fill_n(m_memory->kerning.get(), kAscii * kAscii, kUnknownKerning);
     }
-    float& kerning = m_memory->kerning[left * 128 + right];
-    if (kerning == 99.0f) kerning = float(TTF_GetFontKerningSizeGlyphs32(m_measured, left, right)) * m_unit;
+    float& kerning = m_memory->kerning[left * kAscii + right];
+    if (kerning == kUnknownKerning) kerning = float(TTF_GetFontKerningSizeGlyphs32(m_measured, left, right)) * m_unit;
     return kerning;
 }
 
@@ -120,6 +123,32 @@ static std::vector<uint32_t> Shrink(const SDL_Surface& from, float scale, int of
     return pixels;
 }
 
+// The smallest rectangle that holds all pixels that are not clear; empty when there are none.
+static SDL_Rect FindInk(const std::vector<uint32_t>& pixels, int width, int height)
+{
+    int left = width, top = height, right = 0, bottom = 0;
+    for (int y = 0; y < height; y++) {
+        for (int x = 0; x < width; x++) {
+            if (!(pixels[size_t(y) * size_t(width) + size_t(x)] >> 24)) continue;
+            left = std::min(left, x);
+            top = std::min(top, y);
+            right = std::max(right, x + 1);
+            bottom = y + 1;
+        }
+    }
+    return {left, top, right - left, bottom - top};
+}
+
+static std::vector<uint32_t> Crop(const std::vector<uint32_t>& pixels, int width, const SDL_Rect& part)
+{
+    std::vector<uint32_t> cropped;
+    for (int y = part.y; y < part.y + part.h; y++) {
+        const uint32_t* start = &pixels[size_t(y) * size_t(width) + size_t(part.x)];
+        cropped.insert(cropped.end(), start, start + part.w);
+    }
+    return cropped;
+}
+
 Glyph Face::Cut(char32_t character, int size, int quarters, int outline, bool bold) const
 {
     Glyph glyph;
@@ -152,19 +181,10 @@ Glyph Face::Cut(char32_t character, int size, int quarters, int outline, bool bo
     SDL_FreeSurface(surface);
 
     // Only what is inked goes on the page.
-    int x0 = width, y0 = height, x1 = 0, y1 = 0;
-    for (int y = 0; y < height; y++) {
-        for (int x = 0; x < width; x++) {
-            if (!(pixels[size_t(y) * size_t(width) + size_t(x)] >> 24)) continue;
-            x0 = std::min(x0, x), y0 = std::min(y0, y), x1 = std::max(x1, x + 1), y1 = y + 1;
-        }
-    }
-    if (x0 >= x1) return glyph;
-    std::vector<uint32_t> inked;
-    for (int y = y0; y < y1; y++)
-        inked.insert(inked.end(), &pixels[size_t(y) * size_t(width) + size_t(x0)], &pixels[size_t(y) * size_t(width)] + x1);
-    glyph.area = Atlas::Place(inked.data(), x1 - x0, y1 - y0);
-    glyph.place = {float(placeLeft + x0), float(placeTop - y1), float(x1 - x0), float(y1 - y0)};
+    const SDL_Rect ink = FindInk(pixels, width, height);
+    if (SDL_RectEmpty(&ink)) return glyph;
+    glyph.area = Atlas::Place(Crop(pixels, width, ink).data(), ink.w, ink.h);
+    glyph.place = {float(placeLeft + ink.x), float(placeTop - ink.y - ink.h), float(ink.w), float(ink.h)};
     glyph.colored = m_colored;
     return glyph;
 }
@@ -180,7 +200,7 @@ static const Face& OpenFace(std::string_view file)
 const Face& FaceFor(const FontLook& look, bool bold, bool italic, char32_t character)
 {
     const Face& own = OpenFace(look.files[int(bold) + int(italic) * 2]);
-    if ((character < 128 && own.IsOpen()) || own.Has(character)) return own;
+    if ((character < kAscii && own.IsOpen()) || own.Has(character)) return own;
     for (std::string_view file :
         {"wqy/wqy-microhei.ttc", "noto/NotoSans-Regular.ttf", "noto/NotoSansSymbols2-Regular.ttf", "noto/NotoColorEmoji.ttf"}) {
         const Face& other = OpenFace(file);

@@ -1,6 +1,7 @@
 #include "engine/render/Figure.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/core/Text.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/WorldMesh.h"
@@ -49,10 +50,9 @@ constexpr struct {
 
 FigureAct::Kind ActOf(const std::string& state)
 {
-    std::string small = state;
-    for (char& c : small) c = char(c >= 'A' && c <= 'Z' ? c + 32 : c);
+    const std::string name = ToLower(state);
     for (const auto& known : kActs)
-        if (small.find(known.part) != small.npos) return known.act;
+        if (name.find(known.part) != name.npos) return known.act;
     return FigureAct::Guard;
 }
 
@@ -65,9 +65,10 @@ void FigureAct::Follow(const Component& model)
     Ref<Animator> animator = model.GetComponentAbove<Animator>();
     if (!animator) return;
     const std::string& now = animator->GetStateName();
-    Kind next = ActOf(now);
-    bool over = Clock::Game() - m_since > kActSeconds * (m_kind == Lie ? 2 : 1);
-    if (now == m_state || (next == Guard && m_kind != Guard && !over)) return;
+    if (now == m_state) return;
+    const Kind next = ActOf(now);
+    const bool isOver = Clock::Game() - m_since > kActSeconds * (m_kind == Lie ? 2 : 1);
+    if (next == Guard && m_kind != Guard && !isOver) return;
     m_state = now;
     m_kind = next;
     m_since = Clock::Game();
@@ -95,55 +96,108 @@ Color Figure::ColorFor(const SceneObject& model)
     return kColors[size_t(model.GetUniqueId()) % std::size(kColors)];
 }
 
+namespace {
+struct Limb {
+    Vector3 from, to; // in the world
+    float width;      // a fraction of the height
+    Color color;
+};
+
+// The limbs of a figure in one pose. Its own points are fractions of the height: x to the right, y up, z forwards.
+class Body {
+public:
+    Body(const WorldMesh& world, const Bounds& box, const Matrix& place, const Color& color, const Figure::Pose& pose)
+        : m_pose(pose),
+          m_place(place),
+          m_height(box.size.y),
+          m_foot(box.center - Vector3(0, box.size.y / 2, 0)),
+          m_hip(0, 0.5f + pose.bob, 0),
+          m_lean(Quaternion::Around({1, 0, 0}, pose.lean)),
+          m_fall(Quaternion::Around({1, 0, 0}, -90 * pose.fall)),
+          m_shirt(world.Lit(color)),
+          m_dark(world.Lit({color.r * 0.55f, color.g * 0.55f, color.b * 0.55f, color.a})),
+          m_skin(world.Lit({0.87f, 0.66f, 0.52f, color.a}))
+    {
+        for (float side : {-1.0f, 1.0f}) {
+            AddLeg(side);
+            AddArm(side);
+            AddChest(side);
+        }
+        AddHead();
+    }
+
+    // Units of the world for a width of 1.
+    float WidthScale() const { return (Lower({1, 0, 0}) - Lower({0, 0, 0})).Length(); }
+
+    // A corner of the shadow, from (-1, -1) to (1, 1). It grows and moves back when the figure lies.
+    Vector3 ShadowCorner(float x, float z) const
+    {
+        const float radius = 0.28f + 0.25f * m_pose.fall;
+        return ToWorld({x * radius, 0.002f, z * radius - 0.45f * m_pose.fall});
+    }
+
+    std::vector<Limb> limbs;
+
+private:
+    Vector3 ToWorld(Vector3 point) const { return m_place * (m_foot + point * m_height); }
+    // The whole body falls around its feet; the upper body also leans around the hip.
+    Vector3 Lower(Vector3 point) const { return ToWorld(m_fall * point + Vector3(0, 0.06f * m_pose.fall, 0)); }
+    Vector3 Upper(Vector3 point) const { return Lower(m_hip + m_lean * (point - m_hip)); }
+
+    void AddLeg(float side)
+    {
+        const float step = m_pose.stride * side * 0.16f;
+        const Vector3 knee(side * 0.075f, 0.27f + m_pose.bob / 2, 0.03f + step * 0.7f);
+        const Vector3 heel(side * 0.09f, 0.035f, step);
+        limbs.push_back({Lower({side * 0.06f, m_hip.y, 0}), Lower(knee), 0.095f, m_dark});
+        limbs.push_back({Lower(knee), Lower(heel), 0.07f, m_skin});
+        limbs.push_back({Lower(heel), Lower(heel + Vector3(0, -0.005f, 0.06f)), 0.06f, m_dark});
+    }
+
+    void AddArm(float side)
+    {
+        const float reach = side > 0 ? m_pose.reach : 0; // the right arm strikes
+        const Vector3 shoulder(side * 0.125f, 0.785f + m_pose.bob, 0);
+        Vector3 fist = Lerp(Vector3(side * 0.07f, 0.74f + m_pose.bob, 0.17f), Vector3(side * 0.05f, 0.79f, 0.4f), reach);
+        Vector3 elbow(side * 0.17f, 0.63f + m_pose.bob, 0.06f + reach * 0.1f);
+        fist = Lerp(fist, Vector3(side * 0.2f, 1.1f, 0), m_pose.rise);
+        elbow = Lerp(elbow, Vector3(side * 0.2f, 0.92f, 0), m_pose.rise);
+        elbow = Lerp(elbow, (shoulder + fist) / 2, reach);
+        limbs.push_back({Upper(shoulder), Upper(elbow), 0.065f, m_skin});
+        limbs.push_back({Upper(elbow), Upper(fist), 0.06f, m_skin});
+    }
+
+    void AddChest(float side)
+    {
+        limbs.push_back({Upper({side * 0.05f, 0.53f + m_pose.bob, 0}), Upper({side * 0.075f, 0.76f + m_pose.bob, 0}), 0.13f, m_shirt});
+    }
+
+    void AddHead()
+    {
+        const float bob = m_pose.bob;
+        limbs.push_back({Upper({0, 0.82f + bob, 0}), Upper({0, 0.86f + bob, 0.01f}), 0.06f, m_skin});          // neck
+        limbs.push_back({Upper({0, 0.925f + bob, 0.015f}), Upper({0, 0.935f + bob, 0.015f}), 0.125f, m_skin}); // face
+        limbs.push_back({Upper({0, 0.94f + bob, -0.012f}), Upper({0, 0.95f + bob, -0.012f}), 0.135f, m_dark}); // hair
+    }
+
+    const Figure::Pose& m_pose;
+    const Matrix& m_place;
+    float m_height;
+    Vector3 m_foot, m_hip;
+    Quaternion m_lean, m_fall;
+    Color m_shirt, m_dark, m_skin;
+};
+} // namespace
+
 void Figure::Draw(WorldMesh& world, const Bounds& box, const Matrix& place, const Color& color, const Pose& pose)
 {
-    const float height = box.size.y;
-    const Vector3 foot = box.center - Vector3(0, height / 2, 0);
-    const Quaternion lean = Quaternion::Around({1, 0, 0}, pose.lean), fall = Quaternion::Around({1, 0, 0}, -90 * pose.fall);
-    const Vector3 hip(0, 0.5f + pose.bob, 0);
-    // Points are fractions of the height; x to the right, z forwards. The upper body leans around the hip.
-    auto at = [&](Vector3 p, bool upper) {
-        if (upper) p = hip + lean * (p - hip);
-        p = fall * p + Vector3(0, 0.06f * pose.fall, 0);
-        return place * (foot + p * height);
-    };
-    const float thick = (at({0.1f, 0, 0}, false) - at({0, 0, 0}, false)).Length() * 10;
+    Body body(world, box, place, color, pose);
+    world.AddQuad(Atlas::Place(*Sprite::FindShape("Glow")),
+        {body.ShadowCorner(-1, -1), body.ShadowCorner(-1, 1), body.ShadowCorner(1, 1), body.ShadowCorner(1, -1)},
+        {0, 0, 0, 0.55f * color.a});
 
-    const Color cloth = world.Lit(color), dark = world.Lit({color.r * 0.55f, color.g * 0.55f, color.b * 0.55f, color.a});
-    const Color skin = world.Lit({0.87f, 0.66f, 0.52f, color.a});
-    CardArea shadow = Atlas::Place(*Sprite::FindShape("Glow"));
-    float wide = 0.28f + 0.25f * pose.fall;
-    auto ground = [&](float x, float z) { return place * (foot + Vector3(x * wide, 0.002f, z * wide - 0.45f * pose.fall) * height); };
-    world.AddQuad(shadow, {ground(-1, -1), ground(-1, 1), ground(1, 1), ground(1, -1)}, {0, 0, 0, 0.55f * color.a});
-
-    // What is farther from the camera comes first.
-    struct Limb {
-        Vector3 from, to;
-        float width;
-        Color color;
-    };
-    std::vector<Limb> limbs;
-    for (float side : {-1.0f, 1.0f}) {
-        float step = pose.stride * side * 0.16f;
-        Vector3 knee(side * 0.075f, 0.27f + pose.bob / 2, 0.03f + step * 0.7f), sole(side * 0.09f, 0.035f, step);
-        limbs.push_back({at({side * 0.06f, hip.y, 0}, false), at(knee, false), 0.095f, dark});
-        limbs.push_back({at(knee, false), at(sole, false), 0.07f, skin});
-        limbs.push_back({at(sole, false), at(sole + Vector3(0, -0.005f, 0.06f), false), 0.06f, dark});
-        Vector3 shoulder(side * 0.125f, 0.785f + pose.bob, 0), guard(side * 0.07f, 0.74f + pose.bob, 0.17f),
-            stretched(side * 0.05f, 0.79f, 0.4f);
-        Vector3 fist = Lerp(guard, stretched, side > 0 ? pose.reach : 0),
-                elbow(side * 0.17f, 0.63f + pose.bob, 0.06f + (side > 0 ? pose.reach * 0.1f : 0));
-        fist = Lerp(fist, Vector3(side * 0.2f, 1.1f, 0), pose.rise);
-        elbow = Lerp(elbow, Vector3(side * 0.2f, 0.92f, 0), pose.rise);
-        if (side > 0) elbow = Lerp(elbow, (shoulder + fist) / 2, pose.reach);
-        limbs.push_back({at(shoulder, true), at(elbow, true), 0.065f, skin});
-        limbs.push_back({at(elbow, true), at(fist, true), 0.06f, skin});
-        limbs.push_back({at({side * 0.05f, 0.53f + pose.bob, 0}, true), at({side * 0.075f, 0.76f + pose.bob, 0}, true), 0.13f, cloth});
-    }
-    limbs.push_back({at({0, 0.82f + pose.bob, 0}, true), at({0, 0.86f + pose.bob, 0.01f}, true), 0.06f, skin});
-    limbs.push_back({at({0, 0.925f + pose.bob, 0.015f}, true), at({0, 0.935f + pose.bob, 0.015f}, true), 0.125f, skin});
-    limbs.push_back({at({0, 0.94f + pose.bob, -0.012f}, true), at({0, 0.95f + pose.bob, -0.012f}, true), 0.135f, dark}); // hair
-    std::stable_sort(limbs.begin(), limbs.end(),
-        [&](const Limb& a, const Limb& b) { return world.view.sight.Dot(a.from + a.to) > world.view.sight.Dot(b.from + b.to); });
-    for (const Limb& limb : limbs) world.AddLimb(limb.from, limb.to, limb.width * thick, limb.color);
+    const auto depth = [&](const Limb& limb) { return world.view.sight.Dot(limb.from + limb.to); };
+    std::stable_sort(body.limbs.begin(), body.limbs.end(), [&](const Limb& a, const Limb& b) { return depth(a) > depth(b); });
+    const float scale = body.WidthScale();
+    for (const Limb& limb : body.limbs) world.AddLimb(limb.from, limb.to, limb.width * scale, limb.color);
 }

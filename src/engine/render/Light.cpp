@@ -45,7 +45,7 @@ void Light::SetCullingMask(int mask)
 Color Light::On(int layer)
 {
     if (lights.empty()) return {};
-    // Figures without real surfaces need no drama: what no light reaches stays half bright.
+    // The figures have no real surfaces to shade, so what no light reaches stays half bright.
     Color sum = SceneManager::GetActive().ambientLight * 0.5f;
     for (const Light* light : lights) {
         if (!(light->m_cullingMask >> layer & 1)) continue;

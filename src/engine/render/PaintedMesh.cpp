@@ -3,6 +3,8 @@
 #include "engine/render/Atlas.h"
 
 #include <cstring>
+#include <span>
+#include <utility>
 
 // Whole pixels keep edges sharp and neighbours together; nothing that can be seen becomes less than one pixel.
 static void Snap(float& from, float& to)
@@ -19,8 +21,10 @@ static MeshVertex Between(const MeshVertex& a, const MeshVertex& b, float t)
     MeshVertex middle;
     middle.position = a.position + (b.position - a.position) * t;
     middle.uv = a.uv + (b.uv - a.uv) * t;
-    middle.color.r = mix(a.color.r, b.color.r), middle.color.g = mix(a.color.g, b.color.g);
-    middle.color.b = mix(a.color.b, b.color.b), middle.color.a = mix(a.color.a, b.color.a);
+    middle.color.r = mix(a.color.r, b.color.r);
+    middle.color.g = mix(a.color.g, b.color.g);
+    middle.color.b = mix(a.color.b, b.color.b);
+    middle.color.a = mix(a.color.a, b.color.a);
     return middle;
 }
 
@@ -55,15 +59,23 @@ static void AddClipped(std::vector<MeshVertex>& out, const MeshVertex* quad, con
     }
 }
 
-static Rect BoundsOf(const std::vector<MeshVertex>& vertices)
-{
+namespace {
+// The smallest upright rectangle around some corners.
+struct Extent {
     Vector2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
-    for (const MeshVertex& v : vertices) {
-        min = {std::min(min.x, v.position.x), std::min(min.y, v.position.y)};
-        max = {std::max(max.x, v.position.x), std::max(max.y, v.position.y)};
+
+    explicit Extent(std::span<const MeshVertex> corners)
+    {
+        for (const MeshVertex& corner : corners) {
+            min = {std::min(min.x, corner.position.x), std::min(min.y, corner.position.y)};
+            max = {std::max(max.x, corner.position.x), std::max(max.y, corner.position.y)};
+        }
     }
-    return {min.x, min.y, max.x - min.x, max.y - min.y};
-}
+    bool Meets(const Rect& clip) const { return max.x > clip.x && min.x < clip.Right() && max.y > clip.y && min.y < clip.Top(); }
+    bool IsWithin(const Rect& clip) const { return min.x >= clip.x && max.x <= clip.Right() && min.y >= clip.y && max.y <= clip.Top(); }
+    Rect ToRect() const { return {min.x, min.y, max.x - min.x, max.y - min.y}; }
+};
+} // namespace
 
 static bool IsOnOutline(Vector2 a, Vector2 b, const Rect& bounds)
 {
@@ -88,64 +100,70 @@ static void AddFringe(std::vector<MeshVertex>& out, const MeshVertex* own, const
     }
 }
 
+// Brings the corners to the screen and fades them. False when the quad cannot be seen: it is clear, or behind the viewer.
+static bool PlaceQuad(MeshVertex (&quad)[4], const Placement& placement, float alpha)
+{
+    bool hasColor = false;
+    for (MeshVertex& corner : quad) {
+        if (placement.DistanceTo(corner.position) <= 1e-4f) return false;
+        corner.position = placement * corner.position;
+        corner.color.a = uint8_t(float(corner.color.a) * alpha + 0.5f);
+        hasColor |= corner.color.a > 0;
+    }
+    return hasColor;
+}
+
+static void SnapIfRectangle(MeshVertex (&quad)[4])
+{
+    Vector2 &lowerLeft = quad[0].position, &upperLeft = quad[1].position, &upperRight = quad[2].position, &lowerRight = quad[3].position;
+    if (lowerLeft.x != upperLeft.x || upperRight.x != lowerRight.x || lowerLeft.y != lowerRight.y || upperLeft.y != upperRight.y) return;
+    Snap(lowerLeft.x, upperRight.x);
+    Snap(lowerLeft.y, upperRight.y);
+    upperLeft = {lowerLeft.x, upperRight.y};
+    lowerRight = {upperRight.x, lowerLeft.y};
+}
+
 void PaintedMesh::Project()
 {
+    // Their memory serves one mesh after the other.
     static std::vector<MeshVertex> newVertices;
     static std::vector<QuadMesh::Run> newRuns;
     newVertices.clear();
     newRuns.clear();
 
-    bool upright = placement.IsUpright();
+    const bool isUpright = placement.IsUpright();
+    const bool isSlanted = !isUpright && placement.IsFlat() && !mesh.isText && !mesh.isWorld;
+    const Rect bounds = isSlanted ? Extent(mesh.vertices).ToRect() : Rect();
     Placement place = placement;
-    if (upright && mesh.isText) {
+    if (isUpright && mesh.isText) {
         place.x0 = std::round(place.x0);
         place.y0 = std::round(place.y0);
     }
-    const bool isSlanted = !upright && placement.IsFlat() && !mesh.isText && !mesh.isWorld;
-    const Rect bounds = isSlanted ? BoundsOf(mesh.vertices) : Rect();
-    uint32_t start = 0;
+
+    uint32_t first = 0;
     for (const QuadMesh::Run& run : mesh.runs) {
-        for (uint32_t i = start; i < run.end; i += 4) {
-            MeshVertex quad[4];
-            float left = 1e9f, right = -1e9f, top = 1e9f, bottom = -1e9f;
-            bool visible = false, behind = false;
-            for (int corner = 0; corner < 4; corner++) {
-                MeshVertex& v = quad[corner] = mesh.vertices[i + uint32_t(corner)];
-                if (!placement.IsFlat() && placement.w.x * v.position.x + placement.w.y * v.position.y + placement.w0 <= 1e-4f)
-                    behind = true;
-                v.position = place * v.position;
-                v.color.a = uint8_t(float(v.color.a) * alpha + 0.5f);
-                visible |= v.color.a > 0;
-                left = std::min(left, v.position.x), right = std::max(right, v.position.x);
-                top = std::min(top, v.position.y), bottom = std::max(bottom, v.position.y);
-            }
-            if (!visible || behind || right <= clip.x || left >= clip.Right() || bottom <= clip.y || top >= clip.Top()) continue;
-            bool isRect = upright && !mesh.isWorld && quad[0].position.x == quad[1].position.x &&
-                          quad[2].position.x == quad[3].position.x && quad[0].position.y == quad[3].position.y &&
-                          quad[1].position.y == quad[2].position.y;
-            if (isRect) {
-                Snap(quad[0].position.x, quad[2].position.x);
-                Snap(quad[0].position.y, quad[2].position.y);
-                quad[1].position = {quad[0].position.x, quad[2].position.y};
-                quad[3].position = {quad[2].position.x, quad[0].position.y};
-            }
-            if (left >= clip.x && right <= clip.Right() && top >= clip.y && bottom <= clip.Top())
-                newVertices.insert(newVertices.end(), quad, quad + 4);
+        const size_t before = newVertices.size();
+        for (; first < run.end; first += 4) {
+            const MeshVertex* own = &mesh.vertices[first];
+            MeshVertex quad[4] = {own[0], own[1], own[2], own[3]};
+            if (!PlaceQuad(quad, place, alpha)) continue;
+            const Extent extent(quad);
+            if (!extent.Meets(clip)) continue;
+            if (isUpright && !mesh.isWorld) SnapIfRectangle(quad);
+            if (extent.IsWithin(clip)) newVertices.insert(newVertices.end(), quad, quad + 4);
             else AddClipped(newVertices, quad, clip);
-            if (isSlanted) AddFringe(newVertices, &mesh.vertices[i], bounds, quad, clip);
+            if (isSlanted) AddFringe(newVertices, own, bounds, quad, clip);
         }
-        start = run.end;
-        uint32_t before = newRuns.empty() ? 0 : newRuns.back().end;
         if (newVertices.size() > before) newRuns.push_back({run.page, run.blend, uint32_t(newVertices.size())});
     }
     Replace(newVertices, newRuns);
 }
 
-uint32_t PaintedMesh::CountTargets() const
+void PaintedMesh::FollowPages()
 {
-    uint32_t count = 0;
-    for (const QuadMesh::Run& run : runs) count += run.page->drawings;
-    return count;
+    uint32_t versions = 0;
+    for (const QuadMesh::Run& run : runs) versions = versions * 31 + run.page->version;
+    if (std::exchange(m_pageVersions, versions) != versions) Renew();
 }
 
 void PaintedMesh::Renew()
@@ -154,12 +172,12 @@ void PaintedMesh::Renew()
     stamp = runs.empty() ? 0 : ++lastStamp;
 }
 
-void PaintedMesh::Replace(std::vector<MeshVertex>& newVertices, std::vector<QuadMesh::Run>& newRuns)
+void PaintedMesh::Replace(const std::vector<MeshVertex>& newVertices, const std::vector<QuadMesh::Run>& newRuns)
 {
     bool same = newVertices.size() == vertices.size() && newRuns == runs &&
                 (vertices.empty() || !std::memcmp(vertices.data(), newVertices.data(), vertices.size() * sizeof(MeshVertex)));
     if (same) return;
-    vertices = newVertices; // the memory of the lists passed in serves the next mesh
+    vertices = newVertices;
     runs = newRuns;
     Renew();
 }

@@ -14,13 +14,19 @@ struct PaintedMesh {
     float alpha = -1;
     uint32_t picture = 0;    // in which the mesh was made
     uint32_t generation = 0; // of the pictures on the graphics card
-    uint32_t material = 0;
-    uint32_t targets = 0; // what cameras have drawn on the textures shown here, counted
+    uint32_t material = 0;   // its version
 
     // Brings the mesh to the screen, within `clip`.
     void Project();
-    uint32_t CountTargets() const;
-    void Renew(); // something can be seen to have changed
-    // Takes over what was gathered in `vertices` and `runs` of another one if it differs.
-    void Replace(std::vector<MeshVertex>& newVertices, std::vector<QuadMesh::Run>& newRuns);
+    // Gives it a new stamp if the pixels of a picture that it shows have changed, by a camera or by code.
+    void FollowPages();
+
+    uint32_t onTarget = 0; // of a camera that draws on a texture: the stamps of all that it drew there, mixed into one number
+
+private:
+    void Renew();
+    // Takes these over if they differ from what it has.
+    void Replace(const std::vector<MeshVertex>& newVertices, const std::vector<QuadMesh::Run>& newRuns);
+
+    uint32_t m_pageVersions = 0; // mixed into one number
 };

@@ -12,7 +12,7 @@ static SDL_Surface* surface; // without a window
 static int width, height;
 static bool hasEdges; // a wide window shows them beside the picture
 
-// The lower part of the picture, up to the first thing that has changed of late.
+// The back layers of the picture, up to the first item that has changed of late.
 static struct {
     SDL_Texture* texture = nullptr;
     std::vector<uint32_t> stamps;
@@ -37,47 +37,53 @@ void Painter::Close()
     lastStamps.clear();
 }
 
-bool Painter::Open()
+static bool MakeRenderer()
 {
-    int wantedWidth = App::Width(), wantedHeight = App::Height();
-    if (renderer && surface && (surface->w != wantedWidth || surface->h != wantedHeight)) Close();
-    if (!renderer) {
-        if (SDL_Window* window = App::GetWindow()) {
-            SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
-            renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
-            if (!renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
-        } else {
-            surface = SDL_CreateRGBSurfaceWithFormat(0, std::max(wantedWidth, 1), std::max(wantedHeight, 1), 32, SDL_PIXELFORMAT_ARGB8888);
-            renderer = surface ? SDL_CreateSoftwareRenderer(surface) : nullptr;
-        }
-        if (!renderer) {
-            static bool reported = false;
-            if (!std::exchange(reported, true)) LogError(std::string("Nothing can be drawn: ") + SDL_GetError());
-            return false;
-        }
-        Atlas::Open(renderer);
+    if (SDL_Window* window = App::GetWindow()) {
+        SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
+        if (!renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+    } else {
+        surface = SDL_CreateRGBSurfaceWithFormat(0, std::max(App::Width(), 1), std::max(App::Height(), 1), 32, SDL_PIXELFORMAT_ARGB8888);
+        renderer = surface ? SDL_CreateSoftwareRenderer(surface) : nullptr;
     }
+    if (!renderer) {
+        static bool reported = false;
+        if (!std::exchange(reported, true)) LogError(std::string("Nothing can be drawn: ") + SDL_GetError());
+        return false;
+    }
+    Atlas::Open(renderer);
+    return true;
+}
+
+// The picture stands in the middle of a window that is wider than it.
+static void FollowWindowSize()
+{
     int newWidth, newHeight;
     SDL_GetRendererOutputSize(renderer, &newWidth, &newHeight);
-    const SDL_Rect middle{std::max(newWidth - wantedWidth, 0) / 2, 0, std::min(newWidth, wantedWidth), newHeight};
+    const SDL_Rect middle{std::max(newWidth - App::Width(), 0) / 2, 0, std::min(newWidth, App::Width()), newHeight};
     hasEdges = middle.w < newWidth;
     if (!surface) {
         SDL_RenderSetViewport(renderer, &middle);
         newWidth = middle.w;
     }
-    if (newWidth != width || newHeight != height) {
-        width = newWidth;
-        height = newHeight;
-        if (kept.texture) SDL_DestroyTexture(kept.texture);
-        kept = {};
-        lastStamps.clear();
-    }
+    if (newWidth == width && newHeight == height) return;
+    width = newWidth;
+    height = newHeight;
+    if (kept.texture) SDL_DestroyTexture(kept.texture);
+    kept = {};
+    lastStamps.clear();
+}
+
+bool Painter::Open()
+{
+    if (renderer && surface && (surface->w != App::Width() || surface->h != App::Height())) Close();
+    if (!renderer && !MakeRenderer()) return false;
+    FollowWindowSize();
     return true;
 }
 
 bool Painter::HasWindow() { return App::GetWindow() != nullptr; }
-int Painter::Width() { return width; }
-int Painter::Height() { return height; }
 
 // A lost graphics card takes all pictures with it.
 static void OnSystemEvent(const SDL_Event& event)
@@ -100,8 +106,8 @@ static void Clear(const Color& color)
 
 static void Draw(const CardPage* page, Blend blend, const MeshVertex* vertices, size_t count)
 {
-    // Of triangles; the same for all quads. SDL's software renderer copies pixels exactly only when both begin with the
-    // upper left corner.
+    // Each quad is two triangles, and this list of their corners serves all meshes. SDL's software renderer copies pixels
+    // exactly only when both triangles begin with the upper left corner.
     static std::vector<int> corners;
     while (corners.size() < count / 4 * 6) {
         int first = int(corners.size() / 6 * 4);
@@ -156,30 +162,43 @@ static void BringKept()
     SDL_RenderCopy(renderer, kept.texture, nullptr, nullptr);
 }
 
+static size_t CountQuads(const std::vector<PaintItem>& items, size_t begin, size_t end)
+{
+    size_t quads = 0;
+    for (size_t i = begin; i < end; i++)
+        if (items[i].runCount) quads += items[i].runs[items[i].runCount - 1].end / 4;
+    return quads;
+}
+
+// Adds these items to the kept picture, which holds all before them. False when the graphics card cannot keep one.
+static bool Keep(const std::vector<PaintItem>& items, size_t begin, size_t end, const Color& background)
+{
+    if (!kept.texture) kept.texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height);
+    if (!kept.texture || SDL_SetRenderTarget(renderer, kept.texture) != 0) return false;
+    if (begin == 0) Clear(background);
+    Draw(items, begin, end);
+    SDL_SetRenderTarget(renderer, nullptr);
+    kept.stamps.resize(end);
+    for (size_t i = begin; i < end; i++) kept.stamps[i] = items[i].stamp;
+    return true;
+}
+
 void Painter::Paint(const std::vector<PaintItem>& items, Color background)
 {
     background.a = 1;
-    size_t quads = 0, same = background == kept.background ? CommonStart(items, lastStamps) : 0;
-    size_t usable = background == kept.background && CommonStart(items, kept.stamps) == kept.stamps.size() ? kept.stamps.size() : 0;
-    for (size_t i = usable; i < same; i++) {
-        if (items[i].runCount) quads += items[i].runs[items[i].runCount - 1].end / 4;
+    if (std::exchange(kept.background, background) != background) {
+        kept.stamps.clear();
+        lastStamps.clear();
     }
-    if (quads >= kLeastWorthKeeping) {
-        if (!kept.texture) kept.texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height);
-        if (kept.texture && SDL_SetRenderTarget(renderer, kept.texture) == 0) {
-            if (!usable) Clear(background);
-            Draw(items, usable, same);
-            SDL_SetRenderTarget(renderer, nullptr);
-            kept.stamps.resize(same);
-            for (size_t i = usable; i < same; i++) kept.stamps[i] = items[i].stamp;
-            usable = same;
-        }
-    }
-    if (!usable || hasEdges) Clear(background);
-    if (usable) BringKept();
-    Draw(items, usable, items.size());
+    // Both count items from the first one on.
+    const size_t unchanged = CommonStart(items, lastStamps);
+    size_t inKept = CommonStart(items, kept.stamps) == kept.stamps.size() ? kept.stamps.size() : 0;
+    if (CountQuads(items, inKept, unchanged) >= kLeastWorthKeeping && Keep(items, inKept, unchanged, background)) inKept = unchanged;
 
-    kept.background = background;
+    if (inKept == 0 || hasEdges) Clear(background);
+    if (inKept > 0) BringKept();
+    Draw(items, inKept, items.size());
+
     lastStamps.resize(items.size());
     for (size_t i = 0; i < items.size(); i++) lastStamps[i] = items[i].stamp;
 }
@@ -191,7 +210,7 @@ void Painter::PaintOn(Texture& target, const std::vector<PaintItem>& items, Colo
     Clear(background);
     Draw(items, 0, items.size());
     SDL_SetRenderTarget(renderer, nullptr);
-    const_cast<CardPage*>(area.page)->drawings++;
+    const_cast<CardPage*>(area.page)->MarkChanged();
 }
 
 void Painter::Show()

@@ -18,8 +18,6 @@ public:
     static bool Open();
     static void Close();
     static bool HasWindow();
-    static int Width(); // pixels
-    static int Height();
 
     // Draws a whole picture. What lies unchanged below the first change since the last one is kept and not drawn again.
     static void Paint(const std::vector<PaintItem>& items, Color background);

@@ -153,4 +153,5 @@ void Particles::Draw(WorldMesh& mesh) const
 void Particles::ResizeParticles(Vector2 size)
 {
     for (Particle& particle : m_particles) particle.size = size;
+    MarkChanged();
 }

@@ -31,14 +31,21 @@ struct Placement {
         x0 = view.x.Dot(place.origin) + view.x0;
         y = w * screenHeight - flatten(view.y);
         y0 = w0 * screenHeight - view.y.Dot(place.origin) - view.y0;
-        if (w.x == 0 && w.y == 0 && w0 > 0) { x = x / w0, y = y / w0, x0 /= w0, y0 /= w0, w0 = 1; }
+        if (!IsFlat() || w0 <= 0) return;
+        // All points are equally far away, so the division can be done once.
+        x = x / w0;
+        y = y / w0;
+        x0 /= w0;
+        y0 /= w0;
+        w0 = 1;
     }
 
     bool IsFlat() const { return w.x == 0 && w.y == 0; } // no perspective
     bool IsUpright() const { return IsFlat() && std::abs(x.y) < 1e-4f && std::abs(y.x) < 1e-4f; }
+    float DistanceTo(Vector2 p) const { return w.x * p.x + w.y * p.y + w0; }
     Vector2 operator*(Vector2 p) const
     {
-        float distance = w.x * p.x + w.y * p.y + w0;
+        float distance = DistanceTo(p);
         return {(x.x * p.x + x.y * p.y + x0) / distance, (y.x * p.x + y.y * p.y + y0) / distance};
     }
     float PixelsPerUnit() const { return std::sqrt(std::abs(x.x * y.y - x.y * y.x)) / std::max(w0, 1e-6f); }

@@ -81,7 +81,14 @@ static constexpr struct {
     Vector3 size;
     int vertices;
 } kShapes[] = {
-    {{1, 1, 1}, 515}, {{1, 2, 1}, 550}, {{1, 2, 1}, 88}, {{1, 1, 1}, 24}, {{10, 0, 10}, 121}, {{1, 1, 0}, 4}, {{0.9f, 1.85f, 0.6f}, 1000}};
+    {{1, 1, 1}, 515},            // sphere
+    {{1, 2, 1}, 550},            // capsule
+    {{1, 2, 1}, 88},             // cylinder
+    {{1, 1, 1}, 24},             // cube
+    {{10, 0, 10}, 121},          // plane
+    {{1, 1, 0}, 4},              // quad
+    {{0.9f, 1.85f, 0.6f}, 1000}, // person
+};
 
 Mesh::Mesh(Shape shape)
     : Asset(NameOf(shape)), shape(shape), bounds{{}, kShapes[int(shape)].size}, vertexCount(kShapes[int(shape)].vertices)
@@ -167,10 +174,7 @@ void MeshRenderer::Draw(WorldMesh& world) const
     }
 }
 
-DESCRIBE(SkinnedMeshRenderer)
-{
-    FIELD(m_mesh).Optional();
-}
+DESCRIBE(SkinnedMeshRenderer) { FIELD(m_mesh).Optional(); }
 
 SkinnedMeshRenderer::SkinnedMeshRenderer() : m_act(std::make_unique<FigureAct>()) {}
 SkinnedMeshRenderer::~SkinnedMeshRenderer() = default;

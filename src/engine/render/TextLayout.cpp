@@ -5,22 +5,9 @@
 #include "engine/render/Font.h"
 #include "engine/render/Sprite.h"
 
+#include <algorithm>
 #include <charconv>
-
-char32_t ReadCharacter(std::string_view text, size_t& position)
-{
-    auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
-    uint8_t first = byte(position++);
-    if (first < 0x80) return first;
-    int more = first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : 1;
-    if (first < 0xc2 || first > 0xf4) return 0xfffd;
-    char32_t character = first & (0x3f >> more);
-    for (; more > 0; more--) {
-        if ((byte(position) & 0xc0) != 0x80) return 0xfffd;
-        character = character << 6 | (byte(position++) & 0x3f);
-    }
-    return character;
-}
+#include <utility>
 
 static constexpr struct {
     std::string_view name;
@@ -72,7 +59,7 @@ struct Tag {
     size_t length = 0; // with its brackets
 };
 
-// What holds for the characters now; one more for each open tag.
+// How characters look at one place of the text, and which tag made them so.
 struct Look {
     TagKind opened = TagKind::None;
     uint16_t tint = 0;
@@ -116,7 +103,7 @@ static Tag ReadTag(std::string_view text)
 // Whether a tag that has just opened is closed again.
 static bool IsClosed(std::string_view text, TagKind kind)
 {
-    int open[6] = {};
+    int open[int(TagKind::Sprite)] = {}; // by kind; sprites are never closed
     for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
         Tag tag = ReadTag(text.substr(at));
         if (tag.kind == TagKind::None || tag.kind == TagKind::Sprite) continue;
@@ -141,6 +128,182 @@ static bool CannotBegin(char32_t c)
 }
 static bool CannotEnd(char32_t c) { return c == U'「' || c == U'『' || c == U'（' || c == U'【' || c == U'(' || c == U'“'; }
 
+// Joiners, marks of byte order and the like take no room.
+static bool IsInvisible(char32_t c) { return c == '\r' || c == 0x2060 || c == 0xfeff || c == 0xfe0f || c == 0x200d; }
+
+static bool MayBreakBetween(char32_t before, char32_t after)
+{
+    if (IsBlank(before) || before == '-') return true;
+    return (IsIdeograph(before) || IsIdeograph(after)) && !CannotBegin(after) && !CannotEnd(before);
+}
+
+namespace {
+constexpr float kLargestTagSize = 500;
+constexpr char32_t kSpriteCode = 0xfffc;   // Unicode's mark for an object within a text
+constexpr char32_t kFirstNonLatin = 0x370; // from here on, letters may come from a file that has no bold sister
+
+// Goes through a text once and fills an empty layout with its characters and lines.
+class Typesetter {
+public:
+    Typesetter(TextLayout& layout, const TextStyle& style)
+        : m_layout(layout),
+          m_style(style),
+          m_font(style.font->GetLook()),
+          m_ascent(style.font->GetAscent()),
+          m_lineHeight(style.font->GetLineHeight() * style.lineSpacing),
+          m_look{.size = style.size, .bold = style.bold, .italic = style.italic}
+    {
+    }
+
+    void Set(std::string_view text)
+    {
+        for (size_t at = 0; at < text.size();) {
+            const size_t source = at;
+            if (m_style.tags && text[at] == '<') {
+                at += FollowTag(text.substr(at), source);
+                if (at > source) continue;
+            }
+            const char32_t code = NextCharacter(text, at);
+            if (code == '\n') BreakLine(source, at);
+            else if (!IsInvisible(code)) AddCharacter(code, source);
+        }
+        BreakLine(text.size(), text.size());
+    }
+
+private:
+    // The length of the tag with which the text begins; 0 when it is none that works, and is shown as it stands.
+    size_t FollowTag(std::string_view text, size_t source)
+    {
+        const Tag tag = ReadTag(text);
+        if (tag.kind == TagKind::None) return 0;
+        bool works = false;
+        if (tag.closes) works = Close(tag.kind);
+        else if (tag.kind == TagKind::Sprite) works = AddSprite(tag.value, source);
+        else works = IsClosed(text.substr(tag.length), tag.kind) && Open(tag);
+        return works ? tag.length : 0;
+    }
+
+    bool Open(const Tag& tag)
+    {
+        Look look = m_look;
+        look.opened = tag.kind;
+        if (tag.kind == TagKind::Bold) look.bold = true;
+        if (tag.kind == TagKind::Italic) look.italic = true;
+        if (tag.kind == TagKind::Size) {
+            look.size = 0;
+            std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), look.size);
+            if (!(look.size > 0 && look.size <= kLargestTagSize)) return false;
+        }
+        if (tag.kind == TagKind::Color) {
+            Color color;
+            if (!ReadColor(tag.value, color)) return false;
+            look.tint = uint16_t(m_layout.tints.size());
+            m_layout.tints.push_back(color);
+        }
+        m_outerLooks.push_back(std::exchange(m_look, look));
+        return true;
+    }
+
+    // Also ends what was opened within that tag.
+    bool Close(TagKind kind)
+    {
+        const auto isOfKind = [kind](const Look& look) { return look.opened == kind; };
+        if (!isOfKind(m_look) && std::ranges::none_of(m_outerLooks, isOfKind)) return false;
+        for (bool found = false; !found; m_outerLooks.pop_back()) found = isOfKind(std::exchange(m_look, m_outerLooks.back()));
+        return true;
+    }
+
+    bool AddSprite(std::string_view name, size_t source)
+    {
+        const Ptr<Sprite> sprite = Sprite::FindShape(name);
+        if (!sprite) return false;
+        const Vector2 size = sprite->GetRect().Size();
+        const float advance = m_look.size * size.x / std::max(size.y, 1.0f);
+        const auto number = uint16_t(m_layout.sprites.size());
+        m_layout.sprites.push_back(sprite);
+        m_previousFace = nullptr;
+        Add({kSpriteCode, uint32_t(source), m_pen, advance, m_look.size, nullptr, m_look.tint, number, false});
+        return true;
+    }
+
+    void AddCharacter(char32_t code, size_t source)
+    {
+        const Face& face = FaceFor(m_font, m_look.bold, m_look.italic, code);
+        if (&face == m_previousFace) m_pen += face.GetKerning(m_previous, code) * m_look.size;
+        m_previous = code;
+        m_previousFace = &face;
+        const float advance = (code == '\t' ? 2 : face.GetAdvance(code)) * m_look.size;
+        const bool fakeBold = m_look.bold && code >= kFirstNonLatin && &face != &FaceFor(m_font, true, m_look.italic, 'x');
+        Add({code, uint32_t(source), m_pen, advance, m_look.size, IsBlank(code) ? nullptr : &face, m_look.tint, 0, fakeBold});
+    }
+
+    void Add(const TextLayout::Character& character)
+    {
+        m_layout.characters.push_back(character);
+        m_pen += character.advance;
+        // Rounding must not wrap a text in the very width that it was measured for.
+        if (m_style.width > 0 && m_pen > m_style.width * 1.0001f + 0.01f && !IsBlank(character.code)) Wrap();
+    }
+
+    // The pen has passed the edge: the last word moves to a new line.
+    void Wrap()
+    {
+        std::vector<TextLayout::Character>& characters = m_layout.characters;
+        const uint32_t last = uint32_t(characters.size()) - 1;
+        if (last == m_lineFirst) return; // a line has one character at least
+        uint32_t at = last;
+        while (at > m_lineFirst && !MayBreakBetween(characters[at - 1].code, characters[at].code)) at--;
+        if (at == m_lineFirst) {
+            at = last;
+            m_layout.brokeWord = true;
+        }
+        EndLine(at, characters[at].source, characters[at].source);
+        const float moved = characters[at].x;
+        for (uint32_t i = at; i <= last; i++) characters[i].x -= moved;
+        m_pen -= moved;
+    }
+
+    void BreakLine(size_t finish, size_t nextBegin)
+    {
+        EndLine(uint32_t(m_layout.characters.size()), finish, nextBegin);
+        m_pen = 0;
+        m_previousFace = nullptr;
+    }
+
+    // `end` counts characters; the other two are bytes of the text.
+    void EndLine(uint32_t end, size_t finish, size_t nextBegin)
+    {
+        TextLayout::Line line{m_lineFirst, end, 0, 0, 0, m_layout.height, m_lineBegin, uint32_t(finish)};
+        float largest = m_lineFirst == end ? m_look.size : 0;
+        for (uint32_t i = m_lineFirst; i < end; i++) {
+            const TextLayout::Character& character = m_layout.characters[i];
+            if (!IsBlank(character.code)) line.width = character.x + character.advance;
+            largest = std::max(largest, character.size);
+        }
+        line.ascent = largest * m_ascent;
+        line.height = largest * m_lineHeight;
+        m_layout.height += line.height;
+        m_layout.width = std::max(m_layout.width, line.width);
+        m_layout.lines.push_back(line);
+        m_lineFirst = end;
+        m_lineBegin = uint32_t(nextBegin);
+    }
+
+    TextLayout& m_layout;
+    const TextStyle& m_style;
+    const FontLook& m_font;
+    const float m_ascent, m_lineHeight; // for size 1
+
+    Look m_look;
+    std::vector<Look> m_outerLooks; // what held before each of the open tags
+    uint32_t m_lineFirst = 0;       // the first character of the present line
+    uint32_t m_lineBegin = 0;       // its first byte
+    float m_pen = 0;
+    char32_t m_previous = 0; // for kerning, as long as the face stays the same
+    const Face* m_previousFace = nullptr;
+};
+} // namespace
+
 void TextLayout::Set(std::string_view text, const TextStyle& style)
 {
     characters.clear();
@@ -149,119 +312,5 @@ void TextLayout::Set(std::string_view text, const TextStyle& style)
     sprites.resize(1);
     width = height = 0;
     brokeWord = false;
-
-    const FontLook& font = style.font->GetLook();
-    float ascent = style.font->GetAscent(), lineHeight = style.font->GetLineHeight() * style.lineSpacing;
-    static std::vector<Look> looks;
-    looks.assign(1, {.size = style.size, .bold = style.bold, .italic = style.italic});
-
-    uint32_t lineStart = 0, lineBegin = 0;
-    float pen = 0;
-    auto endLine = [&](uint32_t end, size_t source, size_t next) {
-        Line line{lineStart, end, 0, 0, 0, height, lineBegin, uint32_t(source)};
-        lineBegin = uint32_t(next);
-        float largest = lineStart == end ? looks.back().size : 0;
-        for (uint32_t i = lineStart; i < end; i++) {
-            if (!IsBlank(characters[i].code)) line.width = characters[i].x + characters[i].advance;
-            largest = std::max(largest, characters[i].size);
-        }
-        line.ascent = largest * ascent;
-        line.height = largest * lineHeight;
-        height += line.height;
-        width = std::max(width, line.width);
-        lines.push_back(line);
-        lineStart = end;
-    };
-    // The pen has passed the edge: the last word moves to a new line.
-    auto wrap = [&] {
-        uint32_t last = uint32_t(characters.size()) - 1, at = last;
-        for (; at > lineStart; at--) {
-            char32_t before = characters[at - 1].code, after = characters[at].code;
-            if (IsBlank(before) || before == '-') break;
-            if ((IsIdeograph(before) || IsIdeograph(after)) && !CannotBegin(after) && !CannotEnd(before)) break;
-        }
-        if (at == lineStart) {
-            if (last == lineStart) return; // a line has one character at least
-            at = last;
-            brokeWord = true;
-        }
-        endLine(at, characters[at].source, characters[at].source);
-        float moved = characters[at].x;
-        for (uint32_t i = at; i <= last; i++) characters[i].x -= moved;
-        pen -= moved;
-    };
-
-    char32_t previous = 0;
-    const Face* previousFace = nullptr;
-    for (size_t at = 0; at < text.size();) {
-        size_t source = at;
-        if (text[at] == '<' && style.tags) {
-            Tag tag = ReadTag(text.substr(at));
-            Look look = looks.back();
-            bool works = false;
-            if (tag.closes) {
-                size_t open = looks.size() - 1;
-                while (open > 0 && looks[open].opened != tag.kind) open--;
-                works = open > 0;
-                if (works) looks.resize(open, looks[0]); // with what was opened within it
-            } else if (tag.kind == TagKind::Sprite) {
-                if (Ptr<Sprite> sprite = Sprite::FindShape(tag.value)) {
-                    works = true;
-                    Vector2 size = sprite->GetRect().Size();
-                    float advance = look.size * size.x / std::max(size.y, 1.0f);
-                    sprites.push_back(sprite);
-                    characters.push_back(
-                        {0xfffc, uint32_t(source), pen, advance, look.size, nullptr, look.tint, uint16_t(sprites.size() - 1), false});
-                    pen += advance;
-                    previousFace = nullptr;
-                    if (style.width > 0 && pen > style.width) wrap();
-                }
-            } else if (tag.kind != TagKind::None && IsClosed(text.substr(at + tag.length), tag.kind)) {
-                works = true;
-                look.opened = tag.kind;
-                Color color;
-                switch (tag.kind) {
-                case TagKind::Bold: look.bold = true; break;
-                case TagKind::Italic: look.italic = true; break;
-                case TagKind::Size: {
-                    float size = 0;
-                    std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), size);
-                    works = size > 0 && size <= 500;
-                    look.size = size;
-                    break;
-                }
-                default:
-                    works = ReadColor(tag.value, color);
-                    tints.push_back(color);
-                    look.tint = uint16_t(tints.size() - 1);
-                }
-                if (works) looks.push_back(look);
-            }
-            if (works) {
-                at += tag.length;
-                continue;
-            }
-        }
-
-        char32_t code = ReadCharacter(text, at);
-        const Look& look = looks.back();
-        if (code == '\r' || code == 0x2060 || code == 0xfeff || code == 0xfe0f || code == 0x200d) continue;
-        if (code == '\n') {
-            endLine(uint32_t(characters.size()), source, at);
-            pen = 0;
-            previousFace = nullptr;
-            continue;
-        }
-        const Face& face = FaceFor(font, look.bold, look.italic, code);
-        if (&face == previousFace) pen += face.GetKerning(previous, code) * look.size;
-        float advance = code == '\t' ? look.size * 2 : face.GetAdvance(code) * look.size;
-        bool fakeBold = look.bold && code >= 0x370 && &face != &FaceFor(font, true, look.italic, 'x');
-        characters.push_back({code, uint32_t(source), pen, advance, look.size, IsBlank(code) ? nullptr : &face, look.tint, 0, fakeBold});
-        pen += advance;
-        previous = code;
-        previousFace = &face;
-        // Rounding must not wrap a text in the very width that it was measured for.
-        if (style.width > 0 && pen > style.width * 1.0001f + 0.01f && !IsBlank(code)) wrap();
-    }
-    endLine(uint32_t(characters.size()), text.size(), text.size());
+    Typesetter(*this, style).Set(text);
 }

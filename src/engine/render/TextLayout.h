@@ -10,6 +10,7 @@ class Face;
 class Font;
 class Sprite;
 
+// How a text is to be set, before its tags change anything.
 struct TextStyle {
     Ptr<Font> font;
     float size = 14;
@@ -49,6 +50,3 @@ struct TextLayout {
 
     void Set(std::string_view text, const TextStyle& style);
 };
-
-// The next character of a UTF-8 text; a broken one counts as U+FFFD.
-char32_t ReadCharacter(std::string_view text, size_t& position);

@@ -19,8 +19,9 @@ struct WorldMesh {
     void AddQuad(const CardArea& area, const Vector3 (&corners)[4], const Color& color, Blend blend = Blend::Normal);
     // Faces the camera; turned by degrees.
     void AddPicture(const CardArea& area, Vector3 center, Vector2 size, float degrees, const Color& color, Blend blend = Blend::Normal);
-    // A line with round ends, as thick as `width` at either end.
+    // A straight band that faces the camera; its width and colour change from one end to the other.
     void AddLine(Vector3 from, Vector3 to, float width, const Color& color, const Color& endColor, float endWidth);
+    // A band of one width with round ends.
     void AddLimb(Vector3 from, Vector3 to, float width, const Color& color);
     void AddBox(const Bounds& box, const Matrix& place, const Color& color);
 };

@@ -3,6 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/render/SortingLayer.h"
+#include "engine/scene/ComponentCast.h"
 #include "engine/ui/RectTransform.h"
 
 #include <algorithm>
@@ -117,6 +118,19 @@ void Canvas::SetReferencePixelsPerUnit(float pixels)
     if (std::exchange(m_referencePixelsPerUnit, pixels) != pixels) MarkChanged();
 }
 
+// Canvases are ordered by the depth of their cameras, which don't know the canvases that they draw.
+static bool HaveCamerasChanged()
+{
+    using Depth = std::pair<const Camera*, float>;
+    static std::vector<Depth> known;
+    const std::vector<Camera*>& cameras = Camera::Running();
+    const auto depthOf = [](const Camera* camera) { return Depth(camera, camera->GetDepth()); };
+    if (std::ranges::equal(cameras, known, {}, depthOf)) return false;
+    known.resize(cameras.size());
+    std::ranges::transform(cameras, known.begin(), depthOf);
+    return true;
+}
+
 const std::vector<Canvas*>& Canvas::InDrawingOrder()
 {
     if (!std::exchange(orderIsStale, false)) return inOrder;
@@ -144,14 +158,15 @@ const std::vector<Canvas*>& Canvas::InDrawingOrder()
 
 void Canvas::PlaceAll()
 {
+    if (HaveCamerasChanged()) orderIsStale = true;
+
     static std::vector<Canvas*> roots;
     roots.clear();
     for (Canvas* canvas : running)
         if (canvas->IsRootCanvas()) roots.push_back(canvas);
     for (Canvas* canvas : roots) {
         for (Component* component : canvas->GetObject().ComponentsInPlace()) {
-            if (!component->IsComponentRunning()) continue;
-            if (void* scaler = KindOf<CanvasScaler>().In(*component)) static_cast<CanvasScaler*>(scaler)->Handle();
+            if (CanvasScaler* scaler = AsRunning<CanvasScaler>(*component)) scaler->Handle();
         }
         canvas->Place();
     }

@@ -1,8 +1,7 @@
 #include "engine/ui/CanvasGroup.h"
 
+#include "engine/scene/ComponentCast.h"
 #include "engine/ui/Control.h"
-
-#include <tuple>
 
 DESCRIBE(CanvasGroup)
 {
@@ -40,7 +39,7 @@ static bool AllGroupsAbove(const SceneObject& object, bool (CanvasGroup::*allow)
     for (const SceneObject* at = &object; at; at = at->ParentInPlace()) {
         for (Component* component : at->ComponentsInPlace()) {
             if (!component->IsComponentEnabled()) continue;
-            auto* group = static_cast<CanvasGroup*>(KindOf<CanvasGroup>().In(*component));
+            const CanvasGroup* group = AsKind<CanvasGroup>(*component);
             if (!group) continue;
             if (!(group->*allow)()) return false;
             if (group->IgnoresParents()) return true;

@@ -10,5 +10,6 @@ void ContentSizeFitter::ApplyLayout(LayoutAxis axis)
     if (fit == Fit::Unconstrained) return;
     float size = fit == Fit::MinSize ? Layout::GetMinSize(GetObject(), axis) : Layout::GetPreferredSize(GetObject(), axis);
     RectTransform& rect = GetObject().GetRectTransform();
-    axis == LayoutAxis::Horizontal ? rect.SetWidth(size) : rect.SetHeight(size);
+    if (axis == LayoutAxis::Horizontal) rect.SetWidth(size);
+    else rect.SetHeight(size);
 }

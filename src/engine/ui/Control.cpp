@@ -109,7 +109,8 @@ void Control::AdvanceAll()
     std::erase_if(s_advancing, [](const Ref<Control>& control) {
         if (!control) return true;
         control->m_fade += Clock::UnscaledDelta();
-        return !(control->m_advances = control->IsComponentRunning() && control->Advance());
+        control->m_advances = control->IsComponentRunning() && control->Advance();
+        return !control->m_advances;
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/render/Material.h"
 #include "engine/render/PaintedMesh.h"
+#include "engine/scene/ComponentCast.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/MeshEffect.h"
@@ -41,8 +42,7 @@ float Graphic::GetSaturation() const
 {
     float saturation = m_material && m_material->HasProperty("_Saturation") ? m_material->GetFloat("_Saturation") : 1;
     for (Component* component : GetObject().ComponentsInPlace()) {
-        if (!component->IsComponentRunning()) continue;
-        if (void* effect = KindOf<GreyOut>().In(*component)) saturation *= 1 - static_cast<GreyOut*>(effect)->GetFactor();
+        if (const GreyOut* effect = AsRunning<GreyOut>(*component)) saturation *= 1 - effect->GetFactor();
     }
     return std::clamp(saturation, 0.0f, 1.0f);
 }

@@ -23,24 +23,21 @@ static float Density(const Image& image, const Sprite& sprite)
 
 static Vector2 NativeSize(const Image& image, const Sprite& sprite) { return sprite.GetRect().Size() / Density(image, sprite); }
 
+static bool IsStretchable(Image::Type type) { return type == Image::Type::Sliced || type == Image::Type::Tiled; }
+
 // A stretchable sprite asks for no more than its border.
-float Image::GetPreferredWidth() const
+static Vector2 PreferredSize(const Image& image)
 {
-    const Ptr<Sprite>& sprite = GetShownSprite();
-    if (!sprite) return 0;
-    if (m_type == Type::Sliced || m_type == Type::Tiled)
-        return (sprite->GetBorder().left + sprite->GetBorder().right) / Density(*this, *sprite);
-    return NativeSize(*this, *sprite).x;
+    const Ptr<Sprite>& sprite = image.GetShownSprite();
+    if (!sprite) return {};
+    if (!IsStretchable(image.GetType())) return NativeSize(image, *sprite);
+    const SpriteBorder& border = sprite->GetBorder();
+    return Vector2{border.left + border.right, border.bottom + border.top} / Density(image, *sprite);
 }
 
-float Image::GetPreferredHeight() const
-{
-    const Ptr<Sprite>& sprite = GetShownSprite();
-    if (!sprite) return 0;
-    if (m_type == Type::Sliced || m_type == Type::Tiled)
-        return (sprite->GetBorder().bottom + sprite->GetBorder().top) / Density(*this, *sprite);
-    return NativeSize(*this, *sprite).y;
-}
+float Image::GetPreferredWidth() const { return PreferredSize(*this).x; }
+
+float Image::GetPreferredHeight() const { return PreferredSize(*this).y; }
 
 void Image::SetNativeSize()
 {
@@ -121,43 +118,55 @@ static void AddSector(
     }
 }
 
+static void AddFilled(QuadMesh& mesh, const CardArea& area, const Rect& place, const Image& image)
+{
+    const float amount = image.GetFillAmount();
+    const Image::FillMethod method = image.GetFillMethod();
+    const PaintColor color = image.GetColor();
+    if (!(amount > 0)) return; // also for 0 of 0, which is no number
+    if (amount >= 1) return mesh.Add(area, place, color);
+    if (method > Image::FillMethod::Vertical)
+        return AddSector(mesh, area, place, SweepOf(method, image.GetFillOrigin()), amount, image.FillsClockwise(), color);
+
+    const float start = image.GetFillOrigin() ? 1 - amount : 0;
+    const Rect part = method == Image::FillMethod::Horizontal ? Rect{start, 0, amount, 1} : Rect{0, start, 1, amount};
+    const Rect shown{place.x + part.x * place.width, place.y + part.y * place.height, part.width * place.width, part.height * place.height};
+    mesh.Add(area, shown, part, color);
+}
+
+// The largest rectangle of that shape within the place; the pivot says where it stands.
+static Rect FitInto(const Rect& place, Vector2 shape, Vector2 pivot)
+{
+    if (place.width <= 0 || place.height <= 0) return place;
+    const Vector2 size = shape * std::min(place.width / std::max(shape.x, 1e-3f), place.height / std::max(shape.y, 1e-3f));
+    const Vector2 spare = place.Size() - size;
+    return {place.x + spare.x * pivot.x, place.y + spare.y * pivot.y, size.x, size.y};
+}
+
+// Canvas units for each pixel of the sprite, as it is drawn in this place.
+static float UnitsPerPixel(const Image& image, const Sprite& sprite, const Rect& place)
+{
+    if (IsStretchable(image.GetType())) return 1 / Density(image, sprite);
+    const Vector2 size = sprite.GetRect().Size();
+    return std::max(place.width / std::max(size.x, 1.0f), place.height / std::max(size.y, 1.0f));
+}
+
 void Image::Populate(QuadMesh& mesh) const
 {
     Rect place = GetRectTransform().GetRect();
-    const Ptr<Sprite>& sprite = GetShownSprite();
-    PaintColor color = GetColor();
     CardArea area = Atlas::White();
-    if (sprite) {
-        bool stretched = m_type == Type::Sliced || m_type == Type::Tiled;
-        Vector2 size = sprite->GetRect().Size();
-        float unitsPerPixel =
-            stretched ? 1 / Density(*this, *sprite) : std::max(place.width / std::max(size.x, 1.0f), place.height / std::max(size.y, 1.0f));
-        area = Atlas::Place(*sprite, GetSaturation(), unitsPerPixel * mesh.pixelsPerUnit);
+    if (const Ptr<Sprite>& sprite = GetShownSprite()) {
+        area = Atlas::Place(*sprite, GetSaturation(), UnitsPerPixel(*this, *sprite, place) * mesh.pixelsPerUnit);
         mesh.fitsScale = true;
+        if (m_type == Type::Sliced && sprite->HasBorder())
+            return AddSliced(mesh, area, *sprite, Density(*this, *sprite), place, m_fillsCenter, GetColor());
+        if (m_type == Type::Tiled) {
+            const Vector2 tile = NativeSize(*this, *sprite);
+            const Rect copies{0, 0, place.width / std::max(tile.x, 1e-3f), place.height / std::max(tile.y, 1e-3f)};
+            return mesh.AddRepeated(area, place, copies, GetColor());
+        }
+        if (m_keepsAspect) place = FitInto(place, sprite->GetRect().Size(), GetRectTransform().GetPivot());
     }
-
-    if (sprite && m_type == Type::Sliced && sprite->HasBorder())
-        return AddSliced(mesh, area, *sprite, Density(*this, *sprite), place, m_fillsCenter, color);
-    if (sprite && m_type == Type::Tiled) {
-        Vector2 size = NativeSize(*this, *sprite);
-        return mesh.AddRepeated(area, place, {0, 0, place.width / std::max(size.x, 1e-3f), place.height / std::max(size.y, 1e-3f)}, color);
-    }
-    if (sprite && m_keepsAspect && place.width > 0 && place.height > 0) {
-        Vector2 size = sprite->GetRect().Size(), pivot = GetRectTransform().GetPivot();
-        float scale = std::min(place.width / std::max(size.x, 1e-3f), place.height / std::max(size.y, 1e-3f));
-        Vector2 shown = size * scale, spare = place.Size() - shown;
-        place = {place.x + spare.x * pivot.x, place.y + spare.y * pivot.y, shown.x, shown.y};
-    }
-    if (m_type != Type::Filled) return mesh.Add(area, place, color);
-
-    float amount = std::clamp(m_fillAmount, 0.0f, 1.0f);
-    if (amount <= 0) return;
-    if (amount >= 1) return mesh.Add(area, place, color);
-    if (m_fillMethod > FillMethod::Vertical)
-        return AddSector(mesh, area, place, SweepOf(m_fillMethod, m_fillOrigin), amount, m_fillsClockwise, color);
-    bool across = m_fillMethod == FillMethod::Horizontal;
-    float start = m_fillOrigin ? 1 - amount : 0;
-    Rect part = across ? Rect{start, 0, amount, 1} : Rect{0, start, 1, amount};
-    mesh.Add(area, {place.x + part.x * place.width, place.y + part.y * place.height, part.width * place.width, part.height * place.height},
-        part, color);
+    if (m_type == Type::Filled) AddFilled(mesh, area, place, *this);
+    else mesh.Add(area, place, GetColor());
 }

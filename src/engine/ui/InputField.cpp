@@ -32,6 +32,8 @@ void InputField::OnDisabled()
     Control::OnDisabled();
 }
 
+static float LineHeightOf(const Text& label) { return label.GetPreferredHeight("A", label.GetShownSize(), 1000); }
+
 // ---- Text
 
 void InputField::SetText(std::string_view text) { Assign(m_limit > 0 ? CutText(text, m_limit) : std::string(text), INT32_MAX); }
@@ -82,7 +84,8 @@ void InputField::Insert(std::string_view text)
     std::u16string all = ToUtf16(m_text), added = ToUtf16(text);
     size_t caret = size_t(m_caret);
     for (size_t i = 0; i < added.size();) {
-        size_t length = added[i] >= 0xD800 && added[i] < 0xDC00 && i + 1 < added.size() ? 2 : 1;
+        const bool beginsPair = added[i] >= 0xD800 && added[i] < 0xDC00 && i + 1 < added.size();
+        const size_t length = beginsPair ? 2 : 1;
         std::u16string character;
         for (size_t k = 0; k < length; ++k) {
             if (char16_t unit = Judge(FromUtf16(all), int(caret + k), added[i + k])) character += unit;
@@ -103,6 +106,13 @@ void InputField::DeleteSelected()
     Assign(Substring(m_text, 0, from) + Substring(m_text, to), from);
 }
 
+// Deletes the selection, or without one the character before (-1) or behind (1) the caret.
+void InputField::DeleteTowards(int way)
+{
+    if (m_caret == m_selectionStart) MoveCaret(m_caret + way, true);
+    DeleteSelected();
+}
+
 // ---- Keys
 
 void InputField::OnUpdateSelected(InputEvent& event)
@@ -116,18 +126,10 @@ void InputField::OnUpdateSelected(InputEvent& event)
 
 void InputField::Press(const KeyStroke& stroke)
 {
-    auto deleteTo = [&](int way) {
-        if (m_caret == m_selectionStart) MoveCaret(m_caret + way, true);
-        DeleteSelected();
-    };
-    auto selected = [&] {
-        auto [from, to] = std::minmax(m_caret, m_selectionStart);
-        return Substring(m_text, from, to - from);
-    };
     switch (stroke.key) {
     case Key::None: Insert(stroke.text); break;
-    case Key::Backspace: deleteTo(-1); break;
-    case Key::Delete: deleteTo(1); break;
+    case Key::Backspace: DeleteTowards(-1); break;
+    case Key::Delete: DeleteTowards(1); break;
     case Key::Left: MoveCaret(m_caret - 1, stroke.shift); break;
     case Key::Right: MoveCaret(m_caret + 1, stroke.shift); break;
     case Key::Up: MoveLine(1, stroke.shift); break;
@@ -143,25 +145,24 @@ void InputField::Press(const KeyStroke& stroke)
             Finish(false);
         }
         break;
-    case Key::A:
-        if (!stroke.control) break;
+    default:
+        if (stroke.control) PressWithControl(stroke);
+    }
+}
+
+void InputField::PressWithControl(const KeyStroke& stroke)
+{
+    if (stroke.key == Key::A) {
         m_selectionStart = 0;
         MoveCaret(INT32_MAX, true);
-        break;
-    case Key::C:
-    case Key::X:
-        if (!stroke.control || content == InputContent::Password || m_caret == m_selectionStart) break;
-        SDL_SetClipboardText(selected().c_str());
+    } else if (stroke.key == Key::V) {
+        const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+        Insert(text ? text.get() : "");
+    } else if (stroke.key == Key::C || stroke.key == Key::X) {
+        if (content == InputContent::Password || m_caret == m_selectionStart) return;
+        const auto [from, to] = std::minmax(m_caret, m_selectionStart);
+        SDL_SetClipboardText(Substring(m_text, from, to - from).c_str());
         if (stroke.key == Key::X) DeleteSelected();
-        break;
-    case Key::V:
-        if (stroke.control) {
-            char* text = SDL_GetClipboardText();
-            Insert(text ? text : "");
-            SDL_free(text);
-        }
-        break;
-    default: break;
     }
 }
 
@@ -181,7 +182,7 @@ void InputField::MoveLine(float up, bool select)
 {
     if (!label || lines == InputLines::Single) return;
     Vector2 point = label->GetCaretPosition(ToShown(m_caret));
-    float height = label->GetPreferredHeight("A", label->GetShownSize(), 1000);
+    float height = LineHeightOf(*label);
     point.y += height * (up + 0.5f); // from the foot of the line to the middle of the other one
     MoveCaret(FromShown(label->GetCharacterAt(point)), select);
 }
@@ -209,10 +210,11 @@ void InputField::Finish(bool canceled)
     if (canceled) SetText(m_textBefore);
     m_caret = m_selectionStart = 0;
     Show();
-    std::string text = m_text;
+    const Ref<SceneObject> object = &GetObject(); // a listener may destroy it
+    const std::string text = m_text;
     RunAll(onEndEdit, text);
     ended(text);
-    if (!m_focused && EventSystem::Current().GetSelected() == Ref<SceneObject>(&GetObject())) EventSystem::Current().Select(nullptr);
+    if (!m_focused && object && EventSystem::Current().GetSelected() == object) EventSystem::Current().Select(nullptr);
 }
 
 void InputField::OnDeselect(InputEvent&) { Finish(false); }
@@ -293,7 +295,7 @@ void InputField::ShowCaret()
     }
     constexpr float kBlink = 1, kCaretWidth = 2;
     Vector2 caret = label->GetCaretPosition(ToShown(m_caret)), start = label->GetCaretPosition(ToShown(m_selectionStart));
-    float height = label->GetPreferredHeight("A", label->GetShownSize(), 1000);
+    float height = LineHeightOf(*label);
     m_caretImage->GetObject().SetActive(m_focused && std::fmod(m_blink, kBlink) < kBlink / 2);
     m_caretImage->GetRectTransform().SetAnchoredPosition(caret);
     m_caretImage->GetRectTransform().SetSizeDelta({kCaretWidth, height});

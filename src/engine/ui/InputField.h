@@ -5,6 +5,7 @@
 class CharacterFilter;
 class Image;
 class Text;
+struct KeyStroke;
 
 ENUM(InputContent, Standard = 0, Integer, Decimal, Alphanumeric, Password)
 ENUM(InputLines, Single = 0, MultiSubmit, MultiNewline) // whether text wraps, and whether the return key ends the editing
@@ -52,12 +53,14 @@ public:
 
 private:
     void Finish(bool canceled);
-    void Press(const struct KeyStroke& stroke);
+    void Press(const KeyStroke& stroke);
+    void PressWithControl(const KeyStroke& stroke);
     void Insert(std::string_view text);
     char16_t Judge(const std::string& text, int position, char16_t added) const;
     void MoveCaret(int position, bool select);
     void MoveLine(float lines, bool select);
     void DeleteSelected();
+    void DeleteTowards(int way);
     void Assign(std::string text, int caret);
     void Show();
     void ShowCaret();

@@ -1,30 +1,19 @@
 #include "engine/ui/Layout.h"
 
 #include "engine/core/Guard.h"
-#include "engine/core/Reset.h"
+#include "engine/scene/ComponentCast.h"
 #include "engine/system/Frame.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ContentSizeFitter.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutGroup.h"
+#include <algorithm>
 
 DESCRIBE(LayoutController) {}
 
 static std::vector<Ref<SceneObject>> s_waiting; // tops of layouts
 static SceneObject* s_current;                  // the top of the one that is being done
 static const bool s_hung = OnStep(FrameStep::Layout, Layout::Update);
-static const OnReload s_reset([] { s_waiting.clear(); });
-
-// The running component of this class or interface.
-template <class T>
-static T* Find(const SceneObject& object)
-{
-    for (Component* component : object.ComponentsInPlace()) {
-        if (!component->IsComponentRunning()) continue;
-        if (void* found = KindOf<T>().In(*component)) return static_cast<T*>(found);
-    }
-    return nullptr;
-}
 
 void LayoutController::OnDisabled()
 {
@@ -39,43 +28,50 @@ void Layout::Mark(SceneObject& object)
     // A group makes one layout together with the groups above it.
     SceneObject* top = nullptr;
     for (SceneObject* at = &object; at; at = at->ParentInPlace()) {
-        LayoutGroup* group = Find<LayoutGroup>(*at);
+        LayoutGroup* group = FindRunning<LayoutGroup>(*at);
         if (group) {
             group->ForgetMeasures(LayoutAxis::Horizontal);
             group->ForgetMeasures(LayoutAxis::Vertical);
         }
-        if (group || Find<ContentSizeFitter>(*at)) top = at;
+        if (group || FindRunning<ContentSizeFitter>(*at)) top = at;
         else if (at != &object) break;
     }
     if (!top || top == s_current) return;
-    LayoutController* controller = Find<LayoutController>(*top);
+    LayoutController* controller = FindRunning<LayoutController>(*top);
     if (std::exchange(controller->m_waits, true)) return;
     s_waiting.emplace_back(top);
 }
 
+namespace {
+// One length that several components of an object may ask for: the highest priority wins, and among equals the largest wish.
+struct Wish {
+    float size = -1;
+    int priority = INT_MIN;
+
+    void Hear(float otherSize, int otherPriority)
+    {
+        if (otherSize < 0 || otherPriority < priority || (otherPriority == priority && otherSize <= size)) return;
+        size = otherSize;
+        priority = otherPriority;
+    }
+};
+} // namespace
+
 LayoutSize Layout::SizeOf(const SceneObject& object, LayoutAxis axis)
 {
-    LayoutSize size;
-    int priorities[3] = {INT_MIN, INT_MIN, INT_MIN};
-    auto hear = [&](int which, float& best, float wish, int priority) {
-        if (wish < 0 || priority < priorities[which] || (priority == priorities[which] && wish <= best)) return;
-        best = wish;
-        priorities[which] = priority;
-    };
+    Wish min, preferred, flexible;
     for (Component* component : object.ComponentsInPlace()) {
-        if (!component->IsComponentRunning()) continue;
-        if (void* found = KindOf<LayoutSource>().In(*component)) {
-            auto* source = static_cast<LayoutSource*>(found);
-            LayoutSize wish = source->GetLayoutSize(axis);
-            hear(0, size.min, wish.min, source->GetLayoutPriority());
-            hear(1, size.preferred, wish.preferred, source->GetLayoutPriority());
-            hear(2, size.flexible, wish.flexible, source->GetLayoutPriority());
-        } else if (void* graphic = KindOf<Graphic>().In(*component)) {
-            auto* shown = static_cast<Graphic*>(graphic);
-            hear(1, size.preferred, axis == LayoutAxis::Horizontal ? shown->GetPreferredWidth() : shown->GetPreferredHeight(), 0);
+        if (LayoutSource* source = AsRunning<LayoutSource>(*component)) {
+            const LayoutSize size = source->GetLayoutSize(axis);
+            const int priority = source->GetLayoutPriority();
+            min.Hear(size.min, priority);
+            preferred.Hear(size.preferred, priority);
+            flexible.Hear(size.flexible, priority);
+        } else if (const Graphic* graphic = AsRunning<Graphic>(*component)) {
+            preferred.Hear(axis == LayoutAxis::Horizontal ? graphic->GetPreferredWidth() : graphic->GetPreferredHeight(), 0);
         }
     }
-    return size;
+    return {min.size, preferred.size, flexible.size};
 }
 
 float Layout::GetMinSize(const SceneObject& object, LayoutAxis axis) { return std::max(SizeOf(object, axis).min, 0.0f); }
@@ -92,9 +88,7 @@ void Layout::Apply(SceneObject& object, LayoutAxis axis, bool groups)
 {
     auto applyOwn = [&] {
         for (size_t i = 0; i < object.ComponentsInPlace().size(); ++i) {
-            Component* component = object.ComponentsInPlace()[i];
-            void* found = component->IsComponentRunning() ? KindOf<LayoutController>().In(*component) : nullptr;
-            auto* controller = static_cast<LayoutController*>(found);
+            LayoutController* controller = AsRunning<LayoutController>(*object.ComponentsInPlace()[i]);
             if (!controller || controller->ArrangesChildren() != groups) continue;
             Guarded("layout", [&] { controller->ApplyLayout(axis); });
         }
@@ -102,17 +96,17 @@ void Layout::Apply(SceneObject& object, LayoutAxis axis, bool groups)
     if (groups) applyOwn();
     for (size_t i = 0; i < object.ChildrenInPlace().size(); ++i) {
         SceneObject& child = *object.ChildrenInPlace()[i];
-        if (child.IsActive() && Find<LayoutController>(child)) Apply(child, axis, groups);
+        if (child.IsActive() && FindRunning<LayoutController>(child)) Apply(child, axis, groups);
     }
     if (!groups) applyOwn();
 }
 
 void Layout::ForgetBelow(SceneObject& object, LayoutAxis axis)
 {
-    LayoutController* controller = Find<LayoutController>(object);
+    LayoutController* controller = FindRunning<LayoutController>(object);
     if (!controller) return;
     controller->m_waits = false;
-    if (LayoutGroup* group = Find<LayoutGroup>(object)) group->ForgetMeasures(axis);
+    if (LayoutGroup* group = FindRunning<LayoutGroup>(object)) group->ForgetMeasures(axis);
     for (SceneObject* child : object.ChildrenInPlace()) ForgetBelow(*child, axis);
 }
 
@@ -131,26 +125,25 @@ void Layout::Arrange(SceneObject& top)
 void Layout::SettleWaiting(const SceneObject* below)
 {
     constexpr int kRounds = 16; // layouts that never agree go on in the next frame
-    for (int round = 0; round < kRounds && !s_waiting.empty(); ++round) {
-        static std::vector<Ref<SceneObject>> tops;
-        tops.clear();
-        std::swap(tops, s_waiting);
+    const auto isDue = [below](const Ref<SceneObject>& top) { return !below || (top && top->IsBelow(*below)); };
+    for (int round = 0; round < kRounds && std::ranges::any_of(s_waiting, isDue); ++round) {
+        // A list of its own: whoever hears of a new size may ask for a layout, which leads here again.
+        const std::vector<Ref<SceneObject>> tops = std::exchange(s_waiting, {});
         for (const Ref<SceneObject>& top : tops) {
             if (!top) continue;
-            if (below && !top->IsBelow(*below)) {
+            if (!isDue(top)) {
                 s_waiting.push_back(top);
                 continue;
             }
-            LayoutController* controller = Find<LayoutController>(*top);
+            LayoutController* controller = FindRunning<LayoutController>(*top);
             if (controller && std::exchange(controller->m_waits, false)) Arrange(*top);
         }
-        if (below && !std::any_of(s_waiting.begin(), s_waiting.end(), [&](auto& top) { return top && top->IsBelow(*below); })) return;
     }
 }
 
 void Layout::Rebuild(SceneObject& object)
 {
-    if (Find<LayoutController>(object)) Arrange(object);
+    if (FindRunning<LayoutController>(object)) Arrange(object);
     SettleWaiting(&object);
 }
 

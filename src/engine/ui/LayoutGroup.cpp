@@ -118,8 +118,8 @@ void LinearLayoutGroup::ApplyLayout(LayoutAxis axis)
     if (axis != m_direction) {
         for (SceneObject* child : Arranged()) {
             LayoutSize wish = SizeOfChild(*child, axis);
-            float size =
-                !controls ? wish.preferred : std::clamp(inner, wish.min, std::max(wish.min, wish.flexible > 0 ? inner : wish.preferred));
+            const float largest = controls && wish.flexible > 0 ? inner : wish.preferred;
+            const float size = std::max(std::min(inner, largest), wish.min);
             Place(*child, axis, StartOf(axis, size), size);
         }
         return;
@@ -149,9 +149,10 @@ int GridLayoutGroup::CountColumns(int cells) const
     int count = std::max(m_constraintCount, 1);
     if (m_constraint == Constraint::FixedColumns) return count;
     if (m_constraint == Constraint::FixedRows) return (cells + count - 1) / count;
-    float step = m_cellSize.x + m_spacing.x;
+    const float step = m_cellSize.x + m_spacing.x;
+    if (step <= 0) return std::max(cells, 1);
     constexpr float kRounding = 0.001f;
-    return step <= 0 ? std::max(cells, 1) : std::max(int((GetInnerSize(LayoutAxis::Horizontal) + m_spacing.x + kRounding) / step), 1);
+    return std::max(int((GetInnerSize(LayoutAxis::Horizontal) + m_spacing.x + kRounding) / step), 1);
 }
 
 LayoutSize GridLayoutGroup::Measure(LayoutAxis axis)

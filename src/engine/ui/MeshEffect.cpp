@@ -3,12 +3,10 @@
 #include "engine/render/QuadMesh.h"
 #include "engine/ui/Text.h"
 
+#include <algorithm>
 #include <span>
 
-DESCRIBE(MeshEffect)
-{
-    LOOK("Helper");
-}
+DESCRIBE(MeshEffect) { LOOK("Helper"); }
 
 void MeshEffect::MarkChanged()
 {
@@ -156,32 +154,41 @@ void Shine::SetWidth(float width)
     if (std::exchange(m_width, width) != width) MarkChanged();
 }
 
+namespace {
+// Brightest in its centre, and fading to nothing at either side.
+struct LightBand {
+    float center, halfWidth, brightness;
+
+    // Lights what lies between two x of an upright quad, which is given by its lower left and its upper right corner.
+    void Add(QuadMesh& mesh, const CardPage* page, MeshVertex low, MeshVertex high, float from, float to) const
+    {
+        from = std::max(from, low.position.x);
+        to = std::min(to, high.position.x);
+        if (from >= to) return;
+        const auto corner = [&](float x, const MeshVertex& row) {
+            const float u = Lerp(low.uv.x, high.uv.x, (x - low.position.x) / (high.position.x - low.position.x));
+            const float light = brightness * (1 - std::abs(x - center) / halfWidth) * float(low.color.a) / 255;
+            return MeshVertex{{x, row.position.y}, Color{1, 1, 1, light}, {u, row.uv.y}};
+        };
+        mesh.Add(page, {corner(from, low), corner(from, high), corner(to, high), corner(to, low)}, Blend::Add);
+    }
+};
+} // namespace
+
 void Shine::ModifyQuads(QuadMesh& mesh)
 {
     if (mesh.vertices.empty()) return;
-    float left = 1e9f, right = -1e9f;
-    for (const MeshVertex& vertex : mesh.vertices) left = std::min(left, vertex.position.x), right = std::max(right, vertex.position.x);
-    float half = (right - left) * m_width / 2, center = left - half + (right - left + half * 2) * m_place;
+    const auto [leftmost, rightmost] = std::ranges::minmax(mesh.vertices, {}, [](const MeshVertex& vertex) { return vertex.position.x; });
+    const float left = leftmost.position.x, width = rightmost.position.x - left, half = width * m_width / 2;
+    const LightBand band{left - half + (width + half * 2) * m_place, half, m_brightness};
 
-    std::vector<QuadMesh::Run> runs = mesh.runs;
+    const std::vector<QuadMesh::Run> runs = mesh.runs; // the mesh grows meanwhile
     uint32_t first = 0;
     for (const QuadMesh::Run& run : runs) {
         for (; first < run.end; first += 4) {
-            MeshVertex low = mesh.vertices[first], high = mesh.vertices[first + 2];
-            if (low.position.x >= high.position.x) continue;
-            for (int side = 0; side < 2; side++) {
-                float begin = side ? center : center - half,
-                      x[2] = {std::max(begin, low.position.x), std::min(begin + half, high.position.x)};
-                if (x[0] >= x[1]) continue;
-                MeshVertex edge[2][2];
-                for (int i = 0; i < 2; i++) {
-                    float t = (x[i] - low.position.x) / (high.position.x - low.position.x), u = low.uv.x + (high.uv.x - low.uv.x) * t;
-                    float light = m_brightness * (1 - std::abs(x[i] - center) / half) * float(low.color.a) / 255;
-                    edge[i][0] = {{x[i], low.position.y}, Color{1, 1, 1, light}, {u, low.uv.y}};
-                    edge[i][1] = {{x[i], high.position.y}, Color{1, 1, 1, light}, {u, high.uv.y}};
-                }
-                mesh.Add(run.page, {edge[0][0], edge[0][1], edge[1][1], edge[1][0]}, Blend::Add);
-            }
+            const MeshVertex low = mesh.vertices[first], high = mesh.vertices[first + 2];
+            band.Add(mesh, run.page, low, high, band.center - half, band.center);
+            band.Add(mesh, run.page, low, high, band.center, band.center + half);
         }
     }
 }

@@ -66,6 +66,8 @@ public:
     float GetFactor() const { return m_factor; }
     void SetFactor(float factor);
 
+    void ModifyQuads(QuadMesh& mesh) override {} // the graphic asks for the factor itself
+
 private:
     float m_factor = 1;
 };

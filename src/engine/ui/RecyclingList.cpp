@@ -1,5 +1,6 @@
 #include "engine/ui/RecyclingList.h"
 
+#include "engine/core/HoldFlag.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/RectTransform.h"
@@ -151,7 +152,8 @@ float RecyclingList::GetScrollPosition() const
 void RecyclingList::SetScrollPosition(float position)
 {
     Vector2 place = m_view->GetContentPosition();
-    (IsHorizontal() ? place.x : place.y) = IsHorizontal() ? -position : position;
+    if (IsHorizontal()) place.x = -position;
+    else place.y = position;
     m_view->SetContentPosition(place);
     m_view->StopMovement();
     ShowRows();
@@ -198,26 +200,23 @@ Ref<RecyclingCell> RecyclingList::GetCell(const Ref<RecyclingCell>& cellTemplate
     return cell;
 }
 
+static void SetLength(LayoutElement& element, const RecyclingList& list, float length)
+{
+    if (list.IsHorizontal()) element.SetMinWidth(length);
+    else element.SetMinHeight(length);
+}
+
+// The source and the listeners may scroll or reload the list while they are told of a cell. Then this ends, and the
+// rows follow in the next frame.
 void RecyclingList::ShowRows()
 {
-    if (!m_container || m_isShowing) return; // a cell that is being filled may scroll the list; it follows in the next frame
-    m_isShowing = true;
-    float from = std::clamp(GetScrollPosition(), 0.0f, std::max(GetScrollSize(), 0.0f));
-    int first = GetRowAt(from);
-    int end = int(std::lower_bound(m_starts.begin(), m_starts.end(), from + GetViewSize()) - m_starts.begin());
+    if (!m_container || m_isShowing) return;
+    const HoldFlag showing(m_isShowing);
 
-    while (!m_cells.empty() && m_first < first) {
-        Recycle(m_cells.front());
-        m_cells.RemoveAt(0);
-        ++m_first;
-    }
-    while (!m_cells.empty() && m_first + m_cells.Count() > end) {
-        Recycle(m_cells.back());
-        m_cells.RemoveAt(m_cells.size() - 1);
-    }
-    if (m_cells.empty()) m_first = first;
-    while (m_first > first && Show(m_first - 1, 0)) --m_first;
-    while (m_first + m_cells.Count() < end && Show(m_first + m_cells.Count(), m_cells.Count())) {}
+    const float from = std::clamp(GetScrollPosition(), 0.0f, std::max(GetScrollSize(), 0.0f));
+    const int first = GetRowAt(from);
+    const int end = int(std::lower_bound(m_starts.begin(), m_starts.end(), from + GetViewSize()) - m_starts.begin());
+    if (!RecycleOutside(first, end) || !ShowMissing(first, end)) return;
 
     for (int i = 0; i < m_cells.Count(); ++i) {
         if (m_cells[size_t(i)]) m_cells[size_t(i)]->cellIndex = i;
@@ -225,11 +224,34 @@ void RecyclingList::ShowRows()
     bool hasRowsBefore = m_first > 0 && m_first < GetRowCount();
     float room = hasRowsBefore ? m_starts[size_t(m_first)] - m_starts[0] - m_spacing : 0; // the layout adds the spacing behind it
     m_leading->GetObject().SetActive(hasRowsBefore);
-    IsHorizontal() ? m_leading->SetMinWidth(room) : m_leading->SetMinHeight(room);
-    m_isShowing = false;
+    SetLength(*m_leading, *this, room);
 }
 
-// Gives a row its cell. False when the source has reloaded the list meanwhile.
+// These three answer false when the list was reloaded meanwhile.
+bool RecyclingList::RecycleOutside(int first, int end)
+{
+    const uint32_t reloads = m_reloads;
+    while (!m_cells.empty() && (m_first < first || m_first + m_cells.Count() > end)) {
+        const bool isBefore = m_first < first;
+        const size_t place = isBefore ? 0 : m_cells.size() - 1;
+        const Ref<RecyclingCell> cell = m_cells[place];
+        m_cells.RemoveAt(place);
+        if (isBefore) ++m_first;
+        Recycle(cell);
+    }
+    return m_reloads == reloads;
+}
+
+bool RecyclingList::ShowMissing(int first, int end)
+{
+    if (m_cells.empty()) m_first = first;
+    for (; m_first > first; --m_first)
+        if (!Show(m_first - 1, 0)) return false;
+    while (m_first + m_cells.Count() < end)
+        if (!Show(m_first + m_cells.Count(), m_cells.Count())) return false;
+    return true;
+}
+
 bool RecyclingList::Show(int dataIndex, int place)
 {
     uint32_t reloads = m_reloads;
@@ -243,18 +265,16 @@ bool RecyclingList::Show(int dataIndex, int place)
     if (!cell) return true;
     SceneObject& object = cell->GetObject();
     object.SetSiblingIndex(m_leading->GetObject().GetSiblingIndex() + 1 + place);
-    LayoutElement& element = object.GetOrAddComponent<LayoutElement>();
-    IsHorizontal() ? element.SetMinWidth(m_sizes[size_t(dataIndex)]) : element.SetMinHeight(m_sizes[size_t(dataIndex)]);
+    SetLength(object.GetOrAddComponent<LayoutElement>(), *this, m_sizes[size_t(dataIndex)]);
     cell->dataIndex = dataIndex;
     cell->cellIndex = place;
     cell->active = true;
     cellViewVisibilityChanged(cell);
-    return true;
+    return m_reloads == reloads;
 }
 
-void RecyclingList::Recycle(const Ref<RecyclingCell>& shown)
+void RecyclingList::Recycle(const Ref<RecyclingCell>& cell)
 {
-    Ref<RecyclingCell> cell = shown;
     if (!cell) return;
     cell->active = false;
     cell->GetObject().SetActive(false);

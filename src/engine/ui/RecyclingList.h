@@ -91,6 +91,8 @@ private:
     void Measure();
     void PlaceRows();
     void ShowRows();
+    bool RecycleOutside(int first, int end);
+    bool ShowMissing(int first, int end);
     bool Show(int dataIndex, int place);
     void Recycle(const Ref<RecyclingCell>& cell);
     void RecycleAll();

@@ -174,7 +174,8 @@ void ScrollView::OnBeginDrag(PointerEvent& event)
 static float Stretch(float beyond, float view)
 {
     if (beyond == 0 || view <= 0) return 0;
-    return (1 - 1 / (std::abs(beyond) * 0.55f / view + 1)) * view * (beyond < 0 ? -1.0f : 1.0f);
+    constexpr float kGive = 0.55f; // at the end itself, the content follows by this part of the finger's way
+    return std::copysign((1 - 1 / (std::abs(beyond) * kGive / view + 1)) * view, beyond);
 }
 
 void ScrollView::OnDrag(PointerEvent& event)

@@ -95,6 +95,7 @@ void SlidingControl::OnDrag(PointerEvent& event)
 
 float Slider::Allowed(float value) const
 {
+    if (std::isnan(value)) value = m_minValue; // a progress of 0 of 0
     value = std::clamp(value, std::min(m_minValue, m_maxValue), std::max(m_minValue, m_maxValue));
     return m_wholeNumbers ? std::round(value) : value;
 }

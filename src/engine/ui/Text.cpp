@@ -5,8 +5,10 @@
 #include "engine/render/Font.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/TextLayout.h"
+#include "engine/scene/ComponentCast.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/RectTransform.h"
+#include <span>
 
 DESCRIBE(Text)
 {
@@ -22,7 +24,7 @@ struct Text::Cache {
     TextStyle style;
     Vector2 box;
     int shownSize = 0;
-    bool fitted = false;
+    int smallestSize = 0; // of a fitted text; 0 for others
 
     struct Measured {
         std::string text;
@@ -53,35 +55,44 @@ TextStyle Text::MakeStyle(int fontSize, float width) const
         .tags = m_tags};
 }
 
+// Sets the text in the largest size, from that of the style down to `smallest`, at which it fits the box. Answers that size.
+static int SetFitting(TextLayout& layout, std::string_view text, TextStyle style, int smallest, Vector2 box)
+{
+    const auto fitsAt = [&](int size) {
+        style.size = float(size);
+        layout.Set(text, style);
+        return layout.height <= box.y + 0.01f && layout.width <= box.x + 0.01f && !layout.brokeWord;
+    };
+    int high = int(style.size), low = std::min(smallest, high); // the answer lies between, both included
+    if (fitsAt(high)) return high;
+    while (low < high) {
+        const int middle = (low + high + 1) / 2;
+        if (fitsAt(middle)) low = middle;
+        else high = middle - 1;
+    }
+    fitsAt(low);
+    return low;
+}
+
 const TextLayout& Text::GetLayout() const
 {
     Cache& cache = *m_cache;
-    Vector2 box = GetRectTransform().GetSize();
-    TextStyle style = MakeStyle(m_fitted ? m_maxSize : m_fontSize, box.x);
-    bool same =
-        cache.shownSize && cache.fitted == m_fitted && cache.text == m_text && cache.style == style && (!m_fitted || cache.box == box);
-    if (same) return cache.layout;
+    const Vector2 box = GetRectTransform().GetSize();
+    const TextStyle style = MakeStyle(m_fitted ? m_maxSize : m_fontSize, box.x);
+    const int smallest = m_fitted ? std::max(m_minSize, 1) : 0;
+    const bool sameFitting = cache.smallestSize == smallest && (!m_fitted || cache.box == box);
+    if (cache.shownSize && sameFitting && cache.text == m_text && cache.style == style) return cache.layout;
+
     cache.text = m_text;
     cache.style = style;
     cache.box = box;
-    cache.fitted = m_fitted;
-    cache.shownSize = int(style.size);
-    cache.layout.Set(m_text, style);
-    if (!m_fitted) return cache.layout;
-
-    auto fits = [&] { return cache.layout.height <= box.y + 0.01f && cache.layout.width <= box.x + 0.01f && !cache.layout.brokeWord; };
-    int low = std::min(m_minSize, m_maxSize), high = m_maxSize; // the answer lies between, both included
-    if (fits()) low = high;
-    while (low < high) {
-        int middle = (low + high + 1) / 2;
-        style.size = float(std::max(middle, 1));
+    cache.smallestSize = smallest;
+    if (m_fitted) {
+        cache.shownSize = SetFitting(cache.layout, m_text, style, smallest, box);
+    } else {
+        cache.shownSize = int(style.size);
         cache.layout.Set(m_text, style);
-        if (fits()) low = middle;
-        else high = middle - 1;
     }
-    cache.shownSize = std::max(low, 1);
-    style.size = float(cache.shownSize);
-    cache.layout.Set(m_text, style);
     return cache.layout;
 }
 
@@ -127,62 +138,74 @@ float Text::GetPreferredWidth() const { return GetPreferredWidth(m_text, m_fontS
 float Text::GetPreferredHeight() const { return GetPreferredHeight(m_text, m_fontSize, GetRectTransform().GetSize().x); }
 
 // Where a line begins on its base line.
-static Vector2 StartOf(const TextLayout& layout, const TextLayout::Line& line, const Rect& box, TextAnchor alignment)
+static Vector2 StartOf(float textHeight, const TextLayout::Line& line, const Rect& box, TextAnchor alignment)
 {
     float across = float(int(alignment) % 3) / 2, down = float(int(alignment) / 3) / 2;
-    return {box.x + (box.width - line.width) * across, box.Top() - (box.height - layout.height) * down - line.y - line.ascent};
+    return {box.x + (box.width - line.width) * across, box.Top() - (box.height - textHeight) * down - line.y - line.ascent};
+}
+
+// A sprite within a line reaches a little below the base line, as letters do.
+static void AddSprite(QuadMesh& mesh, const Sprite& sprite, const TextLayout::Character& character, Vector2 lineStart, const Color& color)
+{
+    const Rect place{lineStart.x + character.x, lineStart.y - character.size * 0.15f, character.advance, character.size};
+    mesh.Add(Atlas::Place(sprite, 1, character.size * mesh.pixelsPerUnit / sprite.GetRect().height), place, color);
+}
+
+// Letters are cut for the very pixels that they will cover. `outline`: quarters of a pixel by which the letter grows all round.
+static void AddLetter(QuadMesh& mesh, const TextLayout::Character& character, Vector2 lineStart, const Color& color, int outline)
+{
+    const float pixels = mesh.pixelsPerUnit, unit = 1 / std::max(pixels, 1e-4f);
+    const float pen = (lineStart.x + character.x) * pixels, left = std::floor(pen), baseLine = std::round(lineStart.y * pixels);
+    const float wantedSize = character.size * pixels;
+    const int size = std::clamp(int(wantedSize + 0.5f), 1, Face::kLargestSize);
+    const Glyph& glyph = character.face->GetGlyph(character.code, size, int((pen - left) * 4), outline, character.fakeBold);
+    if (!glyph.area.page) return;
+
+    const float grow = std::max(wantedSize / Face::kLargestSize, 1.0f);
+    const Rect place{(left + glyph.place.x * grow) * unit, (baseLine + glyph.place.y * grow) * unit, glyph.place.width * grow * unit,
+        glyph.place.height * grow * unit};
+    mesh.Add(glyph.area, place, glyph.colored ? Color{1, 1, 1, color.a} : color);
+}
+
+// With an outline, only that is added; the letters themselves follow in a later call.
+static void AddLine(
+    QuadMesh& mesh, const TextLayout& layout, const TextLayout::Line& line, Vector2 start, const Color& ownColor, const Outline* outline)
+{
+    int quarters = 0;
+    if (outline) {
+        const Vector2 distance = outline->GetEffectDistance();
+        quarters = std::max(int(std::max(std::abs(distance.x), std::abs(distance.y)) * mesh.pixelsPerUnit * 4 + 0.5f), 1);
+    }
+    for (uint32_t i = line.first; i < line.end; i++) {
+        const TextLayout::Character& character = layout.characters[i];
+        const Color& tint = layout.tints[character.tint];
+        Color color = character.tint ? tint.WithAlpha(tint.a * ownColor.a) : ownColor;
+        if (outline) color = outline->GetEffectColor().WithAlpha(outline->GetEffectColor().a * color.a);
+        if (character.face) AddLetter(mesh, character, start, color, quarters);
+        else if (character.sprite && !outline) AddSprite(mesh, *layout.sprites[character.sprite], character, start, color);
+    }
 }
 
 void Text::Populate(QuadMesh& mesh) const
 {
     const TextLayout& layout = GetLayout();
-    Rect box = GetRectTransform().GetRect();
+    const Rect box = GetRectTransform().GetRect();
     mesh.isText = mesh.fitsScale = true;
 
-    // Lines that stand out below or above are left out, but never all.
-    auto isShown = [&](const TextLayout::Line& line) {
-        if (m_verticalOverflow == VerticalOverflow::Overflow || layout.height <= box.height + 0.5f) return true;
-        return &line == layout.lines.data() || line.y + line.height <= box.height + 0.5f;
-    };
-    TextLayout shown; // what is left out does not count for the alignment
-    shown.height = 0;
-    for (const TextLayout::Line& line : layout.lines)
-        if (isShown(line)) shown.height = line.y + line.height;
-
-    float pixels = mesh.pixelsPerUnit, unit = 1 / std::max(pixels, 1e-4f);
-    auto addLetters = [&](int outline, const Color* onlyColor) {
-        for (const TextLayout::Line& line : layout.lines) {
-            if (!isShown(line)) continue;
-            Vector2 start = StartOf(shown, line, box, m_alignment);
-            float baseLine = std::round(start.y * pixels);
-            for (uint32_t i = line.first; i < line.end; i++) {
-                const TextLayout::Character& c = layout.characters[i];
-                Color color = c.tint ? layout.tints[c.tint].WithAlpha(layout.tints[c.tint].a * GetColor().a) : GetColor();
-                if (onlyColor) color = onlyColor->WithAlpha(onlyColor->a * color.a);
-                if (c.sprite && !onlyColor) {
-                    Rect place{start.x + c.x, start.y - c.size * 0.15f, c.advance, c.size};
-                    const Sprite& sprite = *layout.sprites[c.sprite];
-                    mesh.Add(Atlas::Place(sprite, 1, c.size * pixels / sprite.GetRect().height), place, color);
-                }
-                if (!c.face) continue;
-                float wanted = c.size * pixels, pen = (start.x + c.x) * pixels, whole = std::floor(pen);
-                int size = std::clamp(int(wanted + 0.5f), 1, Face::kLargestSize);
-                const Glyph& glyph = c.face->GetGlyph(c.code, size, int((pen - whole) * 4), outline, c.fakeBold);
-                if (!glyph.area.page) continue;
-                float grow = wanted > Face::kLargestSize ? wanted / Face::kLargestSize : 1;
-                Rect place{(whole + glyph.place.x * grow) * unit, (baseLine + glyph.place.y * grow) * unit, glyph.place.width * grow * unit,
-                    glyph.place.height * grow * unit};
-                mesh.Add(glyph.area, place, glyph.colored ? Color{1, 1, 1, color.a} : color);
-            }
-        }
-    };
-    for (Component* component : GetObject().ComponentsInPlace()) {
-        auto* outline = component->IsComponentRunning() ? static_cast<Outline*>(KindOf<Outline>().In(*component)) : nullptr;
-        if (!outline) continue;
-        Vector2 distance = outline->GetEffectDistance();
-        addLetters(std::max(int(std::max(std::abs(distance.x), std::abs(distance.y)) * pixels * 4 + 0.5f), 1), &outline->GetEffectColor());
+    // Lines that stand out are left out, but never the first one. They don't count for the alignment either.
+    std::span<const TextLayout::Line> lines = layout.lines;
+    const auto shownHeight = [&] { return lines.back().y + lines.back().height; };
+    if (m_verticalOverflow == VerticalOverflow::Truncate) {
+        while (lines.size() > 1 && shownHeight() > box.height + 0.5f) lines = lines.first(lines.size() - 1);
     }
-    addLetters(0, nullptr);
+
+    const auto addLines = [&](const Outline* outline) {
+        for (const TextLayout::Line& line : lines)
+            AddLine(mesh, layout, line, StartOf(shownHeight(), line, box, m_alignment), GetColor(), outline);
+    };
+    for (Component* component : GetObject().ComponentsInPlace())
+        if (const Outline* outline = AsRunning<Outline>(*component)) addLines(outline);
+    addLines(nullptr);
 }
 
 Vector2 Text::GetCaretPosition(size_t character) const
@@ -191,7 +214,7 @@ Vector2 Text::GetCaretPosition(size_t character) const
     const TextLayout::Line* line = &layout.lines[0];
     for (const TextLayout::Line& next : layout.lines)
         if (next.begin <= character) line = &next;
-    Vector2 start = StartOf(layout, *line, GetRectTransform().GetRect(), m_alignment);
+    Vector2 start = StartOf(layout.height, *line, GetRectTransform().GetRect(), m_alignment);
     float x = 0;
     for (uint32_t i = line->first; i < line->end; i++) {
         const TextLayout::Character& c = layout.characters[i];
@@ -208,8 +231,8 @@ size_t Text::GetCharacterAt(Vector2 localPoint) const
     Rect box = GetRectTransform().GetRect();
     const TextLayout::Line* line = &layout.lines[0];
     for (const TextLayout::Line& next : layout.lines)
-        if (localPoint.y <= StartOf(layout, next, box, m_alignment).y + next.ascent) line = &next;
-    float start = StartOf(layout, *line, box, m_alignment).x;
+        if (localPoint.y <= StartOf(layout.height, next, box, m_alignment).y + next.ascent) line = &next;
+    float start = StartOf(layout.height, *line, box, m_alignment).x;
     for (uint32_t i = line->first; i < line->end; i++) {
         const TextLayout::Character& c = layout.characters[i];
         if (localPoint.x < start + c.x + c.advance / 2) return c.source;
