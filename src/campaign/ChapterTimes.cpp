@@ -16,9 +16,8 @@
 
 static std::optional<int> ParseWeekDay(std::string_view text)
 {
-    static constexpr std::string_view kDays[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
-    for (int day = 0; day < 7; ++day)
-        if (EqualIgnoringCase(Trim(text), kDays[day]) || text == std::to_string(day)) return day;
+    for (WeekDay day : All<WeekDay>())
+        if (EqualIgnoringCase(Trim(text), NameOf(day)) || text == std::to_string(int(day))) return int(day);
     return std::nullopt;
 }
 

@@ -22,9 +22,9 @@ Color MiscParams::HexToColor(std::string_view text)
 // "Monday,10:30" or "Monday,10:30:15"
 static std::optional<DateTime> ParseNextWeekDay(std::string_view text)
 {
-    static const List<std::string> kDays = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
     const List<std::string> parts = Split(text, ',');
-    if (parts.Count() < 2 || !kDays.Contains(parts[0])) return std::nullopt;
+    const std::optional<WeekDay> day = Parse<WeekDay>(parts[0]);
+    if (parts.Count() < 2 || !day) return std::nullopt;
 
     constexpr uint8_t kLimits[] = {24, 60, 60};
     uint8_t time[3] = {};
@@ -32,7 +32,7 @@ static std::optional<DateTime> ParseNextWeekDay(std::string_view text)
     if (numbers.Count() != 2 && numbers.Count() != 3) return std::nullopt;
     for (size_t i = 0; i < numbers.size(); ++i)
         if (!TryParseNumber(numbers[i], time[i]) || time[i] >= kLimits[i]) return std::nullopt;
-    return TFUtils::ServerTimeNextDate(WeekDay(kDays.IndexOf(parts[0])), time[0], time[1]);
+    return TFUtils::ServerTimeNextDate(*day, time[0], time[1]);
 }
 
 DateTime MiscParams::ParseTicketDate(std::string_view text)

@@ -1,7 +1,6 @@
 #include "pvp/FightCardData.h"
 #include "core/EngineUtils.h"
 #include "core/TFUtils.h"
-#include "core/WeekDayName.h"
 #include "data/ProtoTable.h"
 #include "data/tables/FightCardsProtobuf.pb.h"
 #include "pvp/FightCardSlotTemplateData.h"
@@ -21,10 +20,7 @@ bool TryReadDate(std::string_view text, DateTime& date)
 }
 
 // An unknown name leaves the day as it is.
-void ReadDay(std::string_view text, EnumText rule, WeekDay& day)
-{
-    if (const std::optional<WeekDayName> name = Parse<WeekDayName>(text.substr(0, text.find(',')), rule)) day = WeekDay(*name);
-}
+void ReadDay(std::string_view text, EnumText rule, WeekDay& day) { day = Parse(text.substr(0, text.find(',')), day, rule); }
 
 } // namespace
 

@@ -1,6 +1,5 @@
 #include "pvp/VersusConfigDataManager_R36.h"
 
-#include "core/WeekDayName.h"
 #include "engine/core/readers/Csv.h"
 
 TABLE(VersusConfigDataManager_R36, "db_VersusConfig.json", TableFormat::Csv)
@@ -17,9 +16,9 @@ static ValueMap ReadSettings(const std::string& bytes)
 
 static WeekDay ReadDay(const std::string& text)
 {
-    const std::optional<WeekDayName> day = Parse<WeekDayName>(text, EnumText::OrDigits);
+    const std::optional<WeekDay> day = Parse<WeekDay>(text, EnumText::OrDigits);
     if (!day || !IsDefined(*day)) throw FormatError("\"" + text + "\" is no day of the week");
-    return WeekDay(*day);
+    return *day;
 }
 
 void VersusConfigDataManager_R36::ReadCsv(const std::string& bytes)

@@ -74,6 +74,23 @@ TEST_F(BundleTest, AssetsAreFoundByNameAndOutliveTheBundle)
     EXPECT_TRUE(Bundle::Open(file));
 }
 
+TEST_F(BundleTest, ATemplateGoesWhenItsBundleIsClosedAndNobodyRefersToIt)
+{
+    Ptr<Bundle> bundle = Bundle::Open(Pack("ui", {{"box.json", R"({"children": [{"name": "Lid"}]})"}}));
+    const SceneObject& box = *As<TemplateAsset>(bundle->Load("box"))->GetRoot();
+    const auto staysAfterFreeing = [&] {
+        Resources::FreeUnused();
+        Frames(1);
+        return box.GetLink()->alive; // a Ref would count as a holder
+    };
+    EXPECT_TRUE(staysAfterFreeing());
+    Ref<SceneObject> lid = &box.GetChild(0);
+    bundle = nullptr;
+    EXPECT_TRUE(staysAfterFreeing());
+    lid = nullptr;
+    EXPECT_FALSE(staysAfterFreeing());
+}
+
 TEST_F(BundleTest, DownloadsAreKeptByHash)
 {
     LocalServer server;

@@ -26,13 +26,14 @@ public:
 
     Ref<Teller> friendOfMine;
     List<Ref<SceneObject>> others;
+    Map<std::string, Ref<SceneObject>> named;
 
 private:
     void Say(const std::string& what) { Tell(GetObject().GetName() + ":" + what); }
 };
 DESCRIBE(Teller)
 {
-    FIELDS(friendOfMine, others)
+    FIELDS(friendOfMine, others, named)
     OPERATIONS(Hear)
 }
 
@@ -217,6 +218,7 @@ TEST_F(LifeTest, CopiesPointIntoThemselves)
     auto& inner = child.AddComponent<Teller>();
     top.friendOfMine = &inner;
     top.others = {&child, &outside, nullptr};
+    top.named.Set("child", &child);
     inner.friendOfMine = &top;
     child.GetTransform().SetLocalPosition({1, 2, 3});
     child.SetTag("star");
@@ -229,6 +231,7 @@ TEST_F(LifeTest, CopiesPointIntoThemselves)
     EXPECT_EQ(copiedChild.GetComponent<Teller>()->friendOfMine, copied);
     EXPECT_EQ(copied->others, (List<Ref<SceneObject>>{&copiedChild, &outside, nullptr}));
     EXPECT_EQ(copiedChild.GetTransform().GetLocalPosition(), Vector3(1, 2, 3));
+    EXPECT_EQ(copied->named["child"], &copiedChild);
     EXPECT_EQ(copiedChild.GetTag(), "star");
     EXPECT_EQ(top.friendOfMine, &inner);
 

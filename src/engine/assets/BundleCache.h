@@ -13,8 +13,8 @@ public:
     static void Clear();
 
     static std::string FileOf(std::string_view urlOrName, Hash128 hash); // whether it exists or not
-    static void NoteUse(const std::string& file, uint64_t newBytes);
-    static void Shrink(uint64_t bytes);
+    static void NoteUse(const std::string& file, uint64_t newBytes);     // may shrink the cache after a download
+    static void Shrink(uint64_t bytes);                                  // to this size at most
 
     static inline uint64_t maximumSize = 1 << 30; // bytes
 };

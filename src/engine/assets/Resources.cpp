@@ -35,6 +35,7 @@ Promise<> Resources::FreeUnused()
     Promise<> freed;
     Post([freed] {
         Content::ForgetUnused();
+        Template::FreeUnused();
         freed.Resolve();
     });
     return freed;

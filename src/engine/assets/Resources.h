@@ -8,7 +8,7 @@
 //     Ptr<Texture> icon = Resources::Load<Texture>("UI/Icons/Coin");
 class Resources {
 public:
-    // Without a kind, the first that fits: template, picture, sound and so on.
+    // Without a kind, the first that has a file: picture, sound, template.
     static Ptr<Asset> Load(std::string_view path, std::string_view className = {});
     template <class T>
     static Ptr<T> Load(std::string_view path)

@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/core/Matrix.h"
 
+// A half line from a point.
 struct Ray {
-    Vector3 origin, direction; // of length 1
+    Vector3 origin, direction; // the direction has length 1
     Vector3 At(float distance) const { return origin + direction * distance; }
 };
 

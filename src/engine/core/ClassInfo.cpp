@@ -31,37 +31,44 @@ const Register& Classes()
 }
 }
 
-Object::Object() : m_link(new Link{this}) {}
-Object::~Object()
-{
-    m_link->alive = false;
-    m_link->memory = nullptr;
-    Drop(m_link);
-}
 const ClassInfo& Object::TheClass()
 {
-    static const ClassMaker made("Object", nullptr, [](ClassAbout&) {});
-    return made.info;
+    static const ClassInfo info("Object", [](ClassAbout&) {});
+    return info;
 }
 
 ClassEntry::ClassEntry(const ClassInfo& (*theClass)()) { Entries().push_back(theClass); }
 
-ClassMaker::ClassMaker(std::string_view name, const ClassInfo& (*base)(), void (*describe)(ClassAbout&))
-{
-    info.m_name = WithoutScope(name);
-    info.m_base = base;
-    info.m_describe = describe;
-}
+struct ClassDescription {
+    std::vector<FieldInfo> fields;
+    std::vector<OperationInfo> operations;
+    std::vector<void (*)(void* self)> held;
+    std::vector<std::string_view> scenes, templates;
+    std::string_view look;
+    Lasting lasting = Lasting::WithScene;
+    int order = 0;
+};
 
-const ClassInfo& ClassInfo::Described() const
+ClassInfo::ClassInfo(std::string_view name, void (*describe)(ClassAbout&)) : m_name(WithoutScope(name)), m_describe(describe) {}
+
+const ClassDescription& ClassInfo::Described() const
 {
-    if (!m_described) {
-        m_described = true;
-        ClassAbout about(const_cast<ClassInfo&>(*this));
+    if (!m_description) {
+        m_description = new ClassDescription; // lives as long as the program
+        ClassAbout about(*m_description);
         m_describe(about);
     }
-    return *this;
+    return *m_description;
 }
+
+std::span<const FieldInfo> ClassInfo::Fields() const { return Described().fields; }
+std::span<const OperationInfo> ClassInfo::Operations() const { return Described().operations; }
+std::span<const std::string_view> ClassInfo::Templates() const { return Described().templates; }
+bool ClassInfo::IsPartOfScenes() const { return !Described().scenes.empty(); }
+bool ClassInfo::LastsThroughLoads() const { return Described().lasting == Lasting::ThroughLoads; }
+std::string_view ClassInfo::Look() const { return Described().look; }
+int ClassInfo::Order() const { return Described().order; }
+std::shared_ptr<void> ClassInfo::MakeRecord() const { return m_makeRecord(); }
 
 const ClassInfo* ClassInfo::Find(std::string_view name)
 {
@@ -72,7 +79,7 @@ std::span<const ClassInfo* const> ClassInfo::All() { return Classes().all; }
 
 bool ClassInfo::StandsIn(std::string_view scene) const
 {
-    const auto& scenes = Described().m_scenes;
+    const auto& scenes = Described().scenes;
     return std::find(scenes.begin(), scenes.end(), scene) != scenes.end();
 }
 
@@ -116,53 +123,31 @@ bool ClassInfo::Call(Object& object, std::string_view operation, const Any& argu
 void ClassInfo::ReleaseHeld(Object& object) const
 {
     for (const ClassInfo* info = this; info && !info->IsRecord(); info = info->Base())
-        for (auto empty : info->Described().m_held) Guarded("release of held fields", [&] { empty(info->Cast(&object)); });
-}
-
-void FollowCopy(const ClassInfo& record, void* data)
-{
-    for (const FieldInfo& field : record.Fields())
-        if (field.type->follow) field.type->follow(static_cast<char*>(data) + field.offset);
+        for (auto empty : info->Described().held) Guarded("release of held fields", [&] { empty(info->Cast(&object)); });
 }
 
 FieldInfo& ClassAbout::Field(std::string_view name, ptrdiff_t offset, const FieldType& type)
 {
     // FIELD(x).Size(6) after FIELDS(x) speaks of the same field.
-    for (FieldInfo& field : m_info.m_fields)
+    for (FieldInfo& field : m_description.fields)
         if (field.name == name) return field;
-    return m_info.m_fields.emplace_back(FieldInfo{name, offset, &type});
+    return m_description.fields.emplace_back(FieldInfo{name, offset, &type});
 }
 
 OperationInfo& ClassAbout::Operation(std::string_view name, void (*call)(void*, const Any&), const FieldType* argument)
 {
-    for (OperationInfo& operation : m_info.m_operations)
+    for (OperationInfo& operation : m_description.operations)
         if (operation.name == name) return operation;
-    return m_info.m_operations.emplace_back(OperationInfo{name, call, argument});
+    return m_description.operations.emplace_back(OperationInfo{name, call, argument});
 }
 
-double NumberIn(const Any& argument)
-{
-    if (auto* v = argument.Try<int>()) return *v;
-    if (auto* v = argument.Try<bool>()) return *v;
-    if (auto* v = argument.Try<float>()) return *v;
-    if (auto* v = argument.Try<double>()) return *v;
-    if (auto* v = argument.Try<int64_t>()) return double(*v);
-    return argument.Get<double>(); // throws, naming both types
-}
+void ClassAbout::Holds(void (*empty)(void*)) { m_description.held.push_back(empty); }
+void ClassAbout::Templates(std::initializer_list<std::string_view> paths) { m_description.templates = paths; }
+void ClassAbout::Look(std::string_view widget) { m_description.look = widget; }
+void ClassAbout::Order(int order) { m_description.order = order; }
 
-std::string TextIn(const Any& argument)
+void ClassAbout::Scene(std::string_view name, Lasting lasting)
 {
-    if (!argument) return {};
-    return argument.Get<std::string>();
-}
-
-std::pair<Link*, void*> ObjectIn(const Any& argument, std::string_view className)
-{
-    if (!argument) return {nullptr, nullptr};
-    Ref<Object> object = argument.Get<Ref<Object>>();
-    if (!object) return {nullptr, nullptr};
-    const ClassInfo* wanted = ClassInfo::Find(className);
-    if (!wanted || !object->GetClass().Is(*wanted))
-        throw WrongType("no " + std::string(className) + " but " + std::string(object->GetClass().Name()));
-    return {object->GetLink(), wanted->Cast(object.get())};
+    m_description.scenes.push_back(name);
+    m_description.lasting = lasting;
 }

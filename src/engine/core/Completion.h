@@ -4,7 +4,8 @@
 
 // A callback that runs exactly once: when it is called, or in the next frame when its last copy was dropped uncalled.
 // Nobody who waits for it waits for ever. A dropped one runs `ifDropped`, or else `done` with empty arguments.
-template <class... A> class Completion {
+template <class... A>
+class Completion {
 public:
     Completion(std::nullptr_t = nullptr) {}
     Completion(Callback<A...> done, Callback<> ifDropped = nullptr) : m_state(std::make_shared<State>())

@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <span>
 
 namespace {
 
@@ -14,9 +13,7 @@ constexpr int64_t kSecond = Duration::kSecond, kDay = 86400 * kSecond;
 constexpr int64_t kUnixStart = 719162 * kDay, kFileTimeStart = 584388 * kDay;
 constexpr int64_t kEnd = 3652059 * kDay; // the year 10000
 
-constexpr std::string_view kMonths[] = {
-    "January", "February", "March", "April", "May", "June", "July", "August", "September", "October", "November", "December"};
-constexpr std::string_view kWeekDays[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
+ENUM(MonthName, January = 1, February, March, April, May, June, July, August, September, October, November, December)
 
 struct CalendarDay {
     int year, month, day;
@@ -189,15 +186,16 @@ struct Scanner {
         text.remove_prefix(count);
         return count > 0;
     }
-    // A name in full, or its first three letters.
-    bool Name(std::span<const std::string_view> names, int& place)
+    // The name of a month or a weekday, in full or by its first three letters.
+    template <NamedEnum Names>
+    bool Name(int& number)
     {
         const size_t length =
             std::find_if(text.begin(), text.end(), [](char c) { return (c | 0x20) < 'a' || (c | 0x20) > 'z'; }) - text.begin();
         const std::string_view word = text.substr(0, length);
-        for (size_t i = 0; i < names.size(); ++i) {
-            if (!EqualIgnoringCase(word, names[i]) && !EqualIgnoringCase(word, names[i].substr(0, 3))) continue;
-            place = static_cast<int>(i);
+        for (const auto& [name, value] : EnumInfoOf(Names()).Members()) {
+            if (!EqualIgnoringCase(word, name) && !EqualIgnoringCase(word, name.substr(0, 3))) continue;
+            number = value;
             text.remove_prefix(length);
             return true;
         }
@@ -268,12 +266,11 @@ private:
     bool ReadWord()
     {
         if (m_parts.hour >= 0 && m_parts.half < 0 && m_scan.Half(m_parts.half)) return true;
-        if (m_parts.month < 0 && m_scan.Name(kMonths, m_parts.month)) {
-            ++m_parts.month;
+        if (m_parts.month < 0 && m_scan.Name<MonthName>(m_parts.month)) {
             if (!m_scan.Take("-")) m_scan.Take("."); // "30-Jan-2018", "Jan. 30"
             return true;
         }
-        if (m_parts.weekDay < 0 && m_scan.Name(kWeekDays, m_parts.weekDay)) return true;
+        if (m_parts.weekDay < 0 && m_scan.Name<WeekDay>(m_parts.weekDay)) return true;
         return m_parts.day >= 0 && m_parts.hour < 0 && (m_scan.Take("T") || m_scan.Take("t")) && m_scan.CountDigits() > 0;
     }
 
@@ -469,8 +466,8 @@ std::string DateTime::ToText(std::string_view pattern) const
         const Piece piece = NextPiece(rest);
         const int count = piece.count;
         switch (piece.letter) {
-        case 'd': text += count < 3 ? padded(day.day, count) : named(kWeekDays[static_cast<int>(DayOfWeek())], count); break;
-        case 'M': text += count < 3 ? padded(day.month, count) : named(kMonths[day.month - 1], count); break;
+        case 'd': text += count < 3 ? padded(day.day, count) : named(NameOf(DayOfWeek()), count); break;
+        case 'M': text += count < 3 ? padded(day.month, count) : named(NameOf(MonthName(day.month)), count); break;
         case 'y': text += count < 3 ? padded(day.year % 100, count) : padded(day.year, count); break;
         case 'H': text += padded(time.Hours(), std::min(count, 2)); break;
         case 'h': text += padded((time.Hours() + 11) % 12 + 1, std::min(count, 2)); break;
@@ -512,11 +509,8 @@ bool DateTime::TryParseExact(std::string_view text, std::string_view pattern, Da
         const int digits = scan.CountDigits();
         bool fits = true;
         switch (piece.letter) {
-        case 'd': fits = count < 3 ? scan.Number(least, 2, parts.day) : scan.Name(kWeekDays, parts.weekDay); break;
-        case 'M':
-            fits = count < 3 ? scan.Number(least, 2, parts.month) : scan.Name(kMonths, parts.month);
-            if (count >= 3) ++parts.month;
-            break;
+        case 'd': fits = count < 3 ? scan.Number(least, 2, parts.day) : scan.Name<WeekDay>(parts.weekDay); break;
+        case 'M': fits = count < 3 ? scan.Number(least, 2, parts.month) : scan.Name<MonthName>(parts.month); break;
         case 'y':
             fits = scan.Number(count, std::max(count, 2), parts.year);
             parts.year = FullYear(parts.year, count > 2 ? count : std::min(digits, 2));

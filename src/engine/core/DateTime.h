@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "engine/core/Errors.h"
 
 #include <compare>
@@ -44,7 +45,7 @@ private:
 };
 
 enum class Zone : uint8_t { Unspecified, Utc, Local };
-enum class WeekDay { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
+ENUM(WeekDay, Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday)
 
 // A moment between the years 1 and 9999 as a clock shows it, tagged with the zone of that clock.
 // Dates compare by what the clock shows, whatever their zones. The smallest date means "not set".
@@ -114,4 +115,4 @@ private:
     Zone m_zone = Zone::Unspecified;
 };
 
-int DaysInMonth(int year, int month);
+int DaysInMonth(int year, int month); // throws ArgumentError for a month outside 1 to 12

@@ -16,7 +16,14 @@ int Compare(std::string_view a, std::string_view b) // ignoring case; members th
 }
 }
 
-EnumInfo::EnumInfo(std::string_view type, std::string_view members, std::initializer_list<int> values) : m_type(type)
+static thread_local std::vector<int>* s_values = nullptr; // of the enumeration that is being listed
+
+EnumValues::EnumValues() { s_values = &all; }
+EnumValues::~EnumValues() { s_values = nullptr; }
+EnumValue::EnumValue() : EnumValue(s_values->empty() ? 0 : s_values->back() + 1) {}
+EnumValue::EnumValue(int given) : value(given) { s_values->push_back(given); }
+
+EnumInfo::EnumInfo(std::string_view type, std::string_view members, const std::vector<int>& values) : m_type(type)
 {
     m_members.reserve(values.size());
     int depth = 0;
@@ -29,7 +36,7 @@ EnumInfo::EnumInfo(std::string_view type, std::string_view members, std::initial
         std::string_view member = members.substr(start, i - start);
         std::string_view name = Trim(member.substr(0, member.find('=')));
         if (name.ends_with('_')) name.remove_suffix(1);
-        m_members.push_back({name, values.begin()[m_members.size()]});
+        m_members.push_back({name, values[m_members.size()]});
         start = i + 1;
     }
     m_byName.resize(m_members.size());

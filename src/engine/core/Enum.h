@@ -9,10 +9,11 @@
 // An enumeration whose names are known at run time:
 //     ENUM(GenderType, None = 0, Male, Female)
 //     NameOf(GenderType::Male);  Parse<GenderType>("Female");  All<GenderType>();
-// Inside a class write ENUM_IN_CLASS. A value is a number or another member, not a sum with one. A name that C++ does not allow gets a trailing underscore, which its text lacks.
+// Inside a class write ENUM_IN_CLASS. A name that C++ does not allow gets a trailing underscore, which its text lacks.
+// No comma may follow the last member.
 class EnumInfo {
 public:
-    EnumInfo(std::string_view type, std::string_view members, std::initializer_list<int> values);
+    EnumInfo(std::string_view type, std::string_view members, const std::vector<int>& values);
 
     struct Member {
         std::string_view name;
@@ -26,7 +27,7 @@ public:
 private:
     std::string_view m_type;
     std::vector<Member> m_members;
-    std::vector<uint32_t> m_byName, m_byValue;
+    std::vector<uint32_t> m_byName, m_byValue; // places in m_members, sorted
 };
 
 template <class E>
@@ -35,26 +36,41 @@ concept NamedEnum = std::is_enum_v<E> && requires(E e) { EnumInfoOf(e); };
 enum class EnumText { Exact, AnyCase, OrDigits };
 std::optional<int> ParseEnum(const EnumInfo& info, std::string_view text, EnumText rule);
 
-template <NamedEnum E> std::optional<E> Parse(std::string_view text, EnumText rule = EnumText::Exact)
+template <NamedEnum E>
+std::optional<E> Parse(std::string_view text, EnumText rule = EnumText::Exact)
 {
     std::optional<int> value = ParseEnum(EnumInfoOf(E()), text, rule);
     return value ? std::optional(E(*value)) : std::nullopt;
 }
-template <NamedEnum E> E Parse(std::string_view text, E otherwise, EnumText rule = EnumText::Exact)
+template <NamedEnum E>
+E Parse(std::string_view text, E otherwise, EnumText rule = EnumText::Exact)
 {
     return Parse<E>(text, rule).value_or(otherwise);
 }
-template <NamedEnum E> bool IsDefined(E value) { return EnumInfoOf(value).Find(int(value)) != nullptr; }
+template <NamedEnum E>
+bool IsDefined(E value)
+{
+    return EnumInfoOf(value).Find(int(value)) != nullptr;
+}
 
 // The member's name, or its number when it has none.
 std::string NameOf(const EnumInfo& info, int value);
-template <NamedEnum E> std::string NameOf(E value) { return NameOf(EnumInfoOf(value), int(value)); }
+template <NamedEnum E>
+std::string NameOf(E value)
+{
+    return NameOf(EnumInfoOf(value), int(value));
+}
 
-template <NamedEnum E> struct EnumRange {
+template <NamedEnum E>
+struct EnumRange {
     struct Iterator {
         const EnumInfo::Member* member;
         E operator*() const { return E(member->value); }
-        Iterator& operator++() { return ++member, *this; }
+        Iterator& operator++()
+        {
+            ++member;
+            return *this;
+        }
         bool operator==(const Iterator&) const = default;
     };
     Iterator begin() const { return {EnumInfoOf(E()).Members().data()}; }
@@ -62,23 +78,38 @@ template <NamedEnum E> struct EnumRange {
     size_t size() const { return EnumInfoOf(E()).Members().size(); }
 };
 // All members, in the order of the source.
-template <NamedEnum E> EnumRange<E> All() { return {}; }
+template <NamedEnum E>
+EnumRange<E> All()
+{
+    return {};
+}
 
-// `(EnumValue)E::Name = 5` reads the value and ignores the assignment.
-struct EnumValue {
-    int value;
-    template <class E> constexpr explicit EnumValue(E e) : value(int(e)) {}
-    template <class T> constexpr const EnumValue& operator=(T) const { return *this; }
-    constexpr operator int() const { return value; }
+// ---- How ENUM learns the values
+
+// The list of members also reads as a declaration of variables: `EnumValue None = 0, Male, Female;`. Each of them counts
+// as an enumerator would, and adds its value to the EnumValues that was declared before it.
+struct EnumValues {
+    EnumValues();
+    ~EnumValues();
+    std::vector<int> all;
 };
-#define ENUM_VALUE(member) (::EnumValue)EnumOfThis::member,
+struct EnumValue {
+    EnumValue(); // one more than the one before
+    EnumValue(int given);
+    EnumValue(const EnumValue& other) : EnumValue(other.value) {}
+    operator int() const { return value; }
+    int value;
+};
+
 #define ENUM_WITH(linkage, Type, ...) \
     enum class Type : int { __VA_ARGS__ }; \
     linkage const ::EnumInfo& EnumInfoOf(Type) \
     { \
-        using EnumOfThis = Type; \
-        using enum Type; \
-        static const ::EnumInfo info(#Type, #__VA_ARGS__, {FOR_EACH(ENUM_VALUE, __VA_ARGS__)}); \
+        static const ::EnumInfo info = [] { \
+            ::EnumValues valuesOfMembers; \
+            [[maybe_unused]] ::EnumValue __VA_ARGS__; \
+            return ::EnumInfo(#Type, #__VA_ARGS__, valuesOfMembers.all); \
+        }(); \
         return info; \
     }
 #define ENUM(Type, ...) ENUM_WITH(inline, Type, __VA_ARGS__)

@@ -5,21 +5,21 @@
 struct ValueError : std::runtime_error {
     using runtime_error::runtime_error;
 };
-struct MissingKey : ValueError {
+struct MissingKey : ValueError { // the map has no such key
     using ValueError::ValueError;
-}; // the map has no such key
-struct InvalidConversion : ValueError {
+};
+struct InvalidConversion : ValueError { // another kind of value is wanted
     using ValueError::ValueError;
-}; // another kind of value is wanted
-struct FormatError : ValueError {
+};
+struct FormatError : ValueError { // a text does not parse
     using ValueError::ValueError;
-}; // a text does not parse
-struct OverflowError : ValueError {
+};
+struct OverflowError : ValueError { // outside the range of the target
     using ValueError::ValueError;
-}; // outside the range of the target
-struct NullInput : ValueError {
+};
+struct NullInput : ValueError { // nothing, where something is needed
     using ValueError::ValueError;
-}; // nothing, where something is needed
-struct ArgumentError : ValueError {
+};
+struct ArgumentError : ValueError { // an argument that the operation does not allow
     using ValueError::ValueError;
-}; // an argument that breaks a promise
+};

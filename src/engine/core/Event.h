@@ -3,41 +3,39 @@
 #include "engine/core/Guard.h"
 #include "engine/core/List.h"
 
-// Listeners run in the order in which they were added. Adding twice calls twice, removing takes the last equal one.
-// What changes during a raise counts from the next raise; a listener that fails does not stop the others.
-template <class... A> class Event {
+// The part of Event that does not depend on the arguments, so that it is compiled once.
+class UntypedEvent {
 public:
-    void operator+=(Callback<A...> listener)
-    {
-        if (listener) Writable().push_back(std::move(listener));
-    }
-    void operator-=(const Callback<A...>& listener)
-    {
-        if (!m_listeners) return;
-        for (size_t i = m_listeners->size(); i-- > 0;) {
-            if ((*m_listeners)[i] == listener) {
-                Writable().RemoveAt(i);
-                return;
-            }
-        }
-    }
-    void operator()(A... arguments) const
-    {
-        auto listeners = m_listeners; // a change during the raise makes a new list
-        if (!listeners) return;
-        for (const Callback<A...>& listener : *listeners)
-            if (listener.OwnerAlive()) Guarded("event", [&] { listener(arguments...); });
-    }
-    bool Contains(const Callback<A...>& listener) const { return m_listeners && m_listeners->Contains(listener); }
-    bool HasListeners() const { return m_listeners && !m_listeners->empty(); }
-    void Clear() { m_listeners = nullptr; }
+    bool HasListeners() const;
+    void Clear();
+
+protected:
+    void Add(UntypedFunction listener);
+    void Remove(const UntypedFunction& listener);
+    bool Has(const UntypedFunction& listener) const;
+    // Hands each listener whose owner is alive to `call`, together with `context`.
+    void Raise(void (*call)(const UntypedFunction& listener, const void* context), const void* context) const;
 
 private:
-    List<Callback<A...>>& Writable()
+    using Listeners = std::vector<UntypedFunction>;
+    Listeners& Writable();
+    std::shared_ptr<Listeners> m_listeners; // shared with the raises under way: a change meanwhile makes a new list
+};
+
+// Listeners run in the order in which they were added. Adding twice calls twice, removing takes the last equal one.
+// What changes during a raise counts from the next raise; a listener that fails does not stop the others.
+template <class... A>
+class Event : public UntypedEvent {
+public:
+    void operator+=(Callback<A...> listener) { Add(std::move(listener)); }
+    void operator-=(const Callback<A...>& listener) { Remove(listener); }
+    bool Contains(const Callback<A...>& listener) const { return Has(listener); }
+
+    void operator()(A... arguments) const
     {
-        if (!m_listeners || m_listeners.use_count() > 1)
-            m_listeners = m_listeners ? std::make_shared<List<Callback<A...>>>(*m_listeners) : std::make_shared<List<Callback<A...>>>();
-        return *m_listeners;
+        // Each listener gets copies of its own of the arguments that are values.
+        const auto tell = [&](const UntypedFunction& listener) { listener.CallAs<void, A...>(static_cast<A>(arguments)...); };
+        using Tell = decltype(tell);
+        Raise([](const UntypedFunction& listener, const void* context) { (*static_cast<Tell*>(context))(listener); }, &tell);
     }
-    std::shared_ptr<List<Callback<A...>>> m_listeners;
 };

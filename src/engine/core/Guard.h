@@ -5,7 +5,8 @@
 void ReportException(std::string_view origin);
 
 // Runs a call of the game from the engine. An error ends that call only: it is logged, and false comes back.
-template <class F> bool Guarded(std::string_view origin, F&& call)
+template <class F>
+bool Guarded(std::string_view origin, F&& call)
 {
     try {
         call();

@@ -11,6 +11,7 @@ struct LogEntry {
     std::string_view origin; // "File.cpp:12", or what an engine call was running
 };
 
+// The log of the game; any thread may write to it.
 void LogInfo(std::string_view text, std::source_location from = std::source_location::current());
 void LogWarning(std::string_view text, std::source_location from = std::source_location::current());
 void LogError(std::string_view text, std::source_location from = std::source_location::current());

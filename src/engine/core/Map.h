@@ -7,10 +7,12 @@
 
 [[noreturn]] void ThrowNoKey(std::string_view key);
 [[noreturn]] void ThrowKeyExists(std::string_view key);
+void EmptyMapIndex(std::vector<uint32_t>& slots, size_t entries); // with room for so many
 
 // A map that keeps the order in which its keys came; replacing a value keeps its place.
 // Text keys are looked up by std::string_view, without a copy.
-template <class K, class V> class Map {
+template <class K, class V>
+class Map {
 public:
     struct Entry {
         K key; // never changed in place: the index would miss it
@@ -83,7 +85,8 @@ public:
         Reindex();
         return true;
     }
-    template <class P> size_t RemoveIf(P matches) // matches(key, value)
+    template <class P>
+    size_t RemoveIf(P matches) // matches(key, value)
     {
         size_t count = std::erase_if(m_entries, [&](Entry& entry) { return matches(entry.key, entry.value); });
         if (count) Reindex();
@@ -92,9 +95,10 @@ public:
 
 private:
     static constexpr size_t kNone = size_t(-1);
-    static constexpr size_t kSearched = 8; // up to so many entries a plain search is faster
+    static constexpr size_t kSearched = 8; // up to so many entries a plain search is faster than the index
 
-    static size_t Hash(Lookup key) { return std::hash<std::remove_cvref_t<Lookup>>()(key) * 0x9E3779B97F4A7C15ull; }
+    // The standard hash of a number is the number itself; the factor spreads neighbours over the slots.
+    static size_t Hash(Lookup key) { return std::hash<std::remove_cvref_t<Lookup>>()(key) * 0x9E3779B97F4A7C15ull >> 20; }
     static std::string Name(Lookup key)
     {
         if constexpr (std::is_convertible_v<Lookup, std::string_view>) return std::string(std::string_view(key));
@@ -109,7 +113,7 @@ private:
             return kNone;
         }
         size_t mask = m_slots.size() - 1;
-        for (size_t slot = (Hash(key) >> 20) & mask; m_slots[slot]; slot = (slot + 1) & mask)
+        for (size_t slot = Hash(key) & mask; m_slots[slot]; slot = (slot + 1) & mask)
             if (m_entries[m_slots[slot] - 1].key == key) return m_slots[slot] - 1;
         return kNone;
     }
@@ -124,7 +128,7 @@ private:
     }
     void Enter(size_t i)
     {
-        size_t mask = m_slots.size() - 1, slot = (Hash(m_entries[i].key) >> 20) & mask;
+        size_t mask = m_slots.size() - 1, slot = Hash(m_entries[i].key) & mask;
         while (m_slots[slot]) slot = (slot + 1) & mask;
         m_slots[slot] = uint32_t(i + 1);
     }
@@ -132,12 +136,10 @@ private:
     {
         m_slots.clear();
         if (m_entries.size() <= kSearched) return;
-        size_t slots = 32;
-        while (slots < m_entries.size() * 3) slots *= 2;
-        m_slots.resize(slots);
+        EmptyMapIndex(m_slots, m_entries.size());
         for (size_t i = 0; i < m_entries.size(); ++i) Enter(i);
     }
 
     std::vector<Entry> m_entries;
-    std::vector<uint32_t> m_slots; // place + 1 by hash; 0 is free
+    std::vector<uint32_t> m_slots; // the index: an open hash table of places in m_entries, plus 1; 0 is a free slot
 };

@@ -70,7 +70,10 @@ struct Color {
     static constexpr FieldKind kFieldKind = FieldKind::Color;
     float r = 1, g = 1, b = 1, a = 1;
 
-    static constexpr Color FromBytes(int r, int g, int b, int a = 255) { return {float(r) / 255, float(g) / 255, float(b) / 255, float(a) / 255}; }
+    static constexpr Color FromBytes(int r, int g, int b, int a = 255)
+    {
+        return {float(r) / 255, float(g) / 255, float(b) / 255, float(a) / 255};
+    }
     // "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA", with or without the sign.
     static bool TryParse(std::string_view text, Color& color);
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }

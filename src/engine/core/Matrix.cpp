@@ -10,7 +10,7 @@ Matrix Matrix::Inverse() const
 {
     Vector3 a = y.Cross(z), b = z.Cross(x), c = x.Cross(y);
     float volume = x.Dot(a);
-    if (volume == 0) {  // something is scaled to nothing: invert what is left of it
+    if (volume == 0) { // something is scaled to nothing: invert what is left of it
         Matrix full = *this;
         if (full.x.Dot(full.x) == 0) full.x = {1, 0, 0};
         if (full.y.Dot(full.y) == 0) full.y = {0, 1, 0};

@@ -7,9 +7,9 @@ struct Matrix {
 
     static Matrix Place(Vector3 position, Quaternion rotation, Vector3 scale);
 
-    constexpr Vector3 Turn(Vector3 v) const { return x * v.x + y * v.y + z * v.z; }  // a direction
+    constexpr Vector3 Turn(Vector3 v) const { return x * v.x + y * v.y + z * v.z; } // a direction
     constexpr Vector3 operator*(Vector3 point) const { return Turn(point) + origin; }
-    constexpr Matrix operator*(const Matrix& o) const { return {Turn(o.x), Turn(o.y), Turn(o.z), *this * o.origin}; }  // first o, then this
-    Matrix Inverse() const;  // a flat axis stays flat
+    constexpr Matrix operator*(const Matrix& o) const { return {Turn(o.x), Turn(o.y), Turn(o.z), *this * o.origin}; } // first o, then this
+    Matrix Inverse() const; // a flat axis stays flat
     constexpr bool operator==(const Matrix&) const = default;
 };

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// What promises of all types have in common.
+// What the copies of one promise share, apart from its value. Game code uses Promise, below.
 class PromiseState : public std::enable_shared_from_this<PromiseState> {
 public:
     virtual ~PromiseState();
@@ -13,10 +13,10 @@ public:
     void Settle(std::exception_ptr error = nullptr);
     void WhenSettled(Callback<> call); // at once, if it is
     void Await(RoutineRun& run);
-    void FinishNow();                                            // throws if that cannot be
-    void FinishAfter(List<std::weak_ptr<PromiseState>> sources); // they settle this one
-    std::exception_ptr SeenError();
-    void ThrowError();
+    void FinishNow();                                            // runs `finish`; throws when that does not settle it
+    void FinishAfter(List<std::weak_ptr<PromiseState>> sources); // finishing this one means finishing these
+    std::exception_ptr SeenError();                              // none when resolved; from now on it is not logged as unseen
+    void ThrowError();                                           // if there is one
     void TellError(const Callback<const std::exception&>& callback);
 
     bool settled = false;
@@ -140,7 +140,7 @@ protected:
     template <class F>
     const Promise& WhenSettled(F call) const
     {
-        // The state runs it, so it need not be held; holding it here would keep a promise that never settles.
+        // A bare pointer is safe, since the state itself runs the call. A counted one would leak a promise that never settles.
         m_state->WhenSettled([state = m_state.get(), call] { call(*state); });
         return *this;
     }
@@ -177,8 +177,11 @@ auto Promise<T>::Chain(Next next) const
         try {
             state.ThrowError();
             if constexpr (!std::is_same_v<Result, U>) call(state).PassTo(result);
-            else if constexpr (std::is_void_v<U>) call(state), result.Resolve();
-            else result.Resolve(call(state));
+            else if constexpr (!std::is_void_v<U>) result.Resolve(call(state));
+            else {
+                call(state);
+                result.Resolve();
+            }
         } catch (...) {
             result.Reject(std::current_exception());
         }

@@ -9,7 +9,7 @@
 
 class RoutineRun;
 
-// What every waiting function carries along, a Routine as well as a Task.
+// The state of one call of a coroutine, be it a Routine or a Task: the base of their promise_type.
 class RoutineFrame {
 public:
     RoutineFrame() = default;
@@ -37,7 +37,7 @@ protected:
     std::coroutine_handle<> m_frame;
     RoutineFrame* m_caller = nullptr; // which awaits this one
     RoutineRun* m_run = nullptr;
-    std::exception_ptr m_error; // what ended this one; the awaited one's, while the caller has not seen it
+    std::exception_ptr m_error; // what ended this call, or what an awaited one threw and is yet to be thrown here
     Link* m_object = nullptr;
     std::shared_ptr<Shared> m_data;
 };
@@ -106,9 +106,9 @@ private:
     std::shared_ptr<RoutineRun> m_run;
 };
 
-// Beneath Component::StartRoutine, which checks that the component can host one.
+// Game code calls Component::StartRoutine, which first checks that the component can host one.
 RoutineHandle StartRoutineOn(Object& host, Routine routine, std::string_view name = {});
-// What an operation does that is called by name and answers a routine.
+// Starts the routine that an operation has answered when it was called by name.
 void StartCalled(Component& host, Routine routine);
 
 // Steps a routine to its end here and now: times and conditions count as over, loads are finished at once.
@@ -186,7 +186,8 @@ private:
     std::exception_ptr m_error;
 };
 
-// Those who wait for one thing: the end of a routine, a task, a request, a load. They go on in the routines' step.
+// The routines that wait for one thing: the end of a routine, a task, a request, a load. Once woken, they go on in
+// FrameStep::Routines.
 class RoutineWaiters {
 public:
     void Add(RoutineRun& run, class PromiseState* promise = nullptr);

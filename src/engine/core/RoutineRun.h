@@ -5,8 +5,8 @@
 
 class PromiseState;
 
-// The inside of Routine and Task: something started, with all that it awaits. That is a stack of frames of which the top
-// one runs; kept as a list, so that 300,000 awaited routines in a row or inside each other need no native stack.
+// The engine's side of a started Routine or Task. The routine and those that it awaits form a stack of frames, of which the top
+// one runs. Step resumes them in a loop, so that routines may await each other to any depth without filling the thread's stack.
 class RoutineRun : public std::enable_shared_from_this<RoutineRun> {
 public:
     explicit RoutineRun(RoutineFrame* first);
@@ -25,7 +25,7 @@ public:
     static void StopNamed(Object& host, std::string_view name);
     // Everything, whoever owns it: between tests.
     static void StopAll();
-    // What belongs to nobody: at a reload.
+    // Those without a host or an owner: at a reload.
     static void StopOwnerless();
 
     bool IsRunning() const { return !m_ended && !m_stopped && !m_paused; }
@@ -49,7 +49,7 @@ public:
     RoutineWaiters& AtEnd() { return m_atEnd; }
 
 protected:
-    // Once, when all that it held is gone.
+    // Called once, after its frames were destroyed.
     virtual void OnEnded(std::exception_ptr error, bool stopped) = 0;
     virtual void OnHostOff() { Stop(); }
     std::string Origin() const; // for the log
@@ -64,8 +64,8 @@ private:
 
     RoutineFrame* m_top;
     Link* m_host = nullptr;
-    RoutineRun* m_starter; // the one that was running when this one was made
-    RoutineRun* m_previous;
+    RoutineRun* m_starter;  // the one that was running when this one was made
+    RoutineRun* m_previous; // all that have not ended form a list
     RoutineRun* m_next = nullptr;
     PromiseState* m_promise = nullptr; // what it waits for, if that can be finished at once
     uint32_t m_wait = 0;

@@ -6,7 +6,7 @@ struct Cancelled : std::exception {
     const char* what() const noexcept override { return "cancelled"; }
 };
 
-// What is the same for all types.
+// The parts of Task that do not depend on the type of its result; their bodies stand in Routine.cpp.
 std::shared_ptr<RoutineRun> NewTask(RoutineFrame& frame, std::shared_ptr<PromiseState> state);
 void StepTask(RoutineRun& run);
 void CancelTask(RoutineRun& run);

@@ -9,7 +9,7 @@
 //
 //     List<Row> rows = co_await RunOnPool([bytes] { return ReadRows(bytes); });
 
-// What a thread does, and what the main thread does with it.
+// One job: Work runs on a worker thread, then Deliver hands its result over on the main thread.
 class ThreadWork {
 public:
     virtual ~ThreadWork() = default;
@@ -34,8 +34,12 @@ private:
     void Work() override
     {
         try {
-            if constexpr (std::is_void_v<Result>) m_work(), m_result.emplace();
-            else m_result.emplace(m_work());
+            if constexpr (std::is_void_v<Result>) {
+                m_work();
+                m_result.emplace();
+            } else {
+                m_result.emplace(m_work());
+            }
         } catch (...) {
             m_error = std::current_exception();
         }

@@ -81,15 +81,15 @@ private:
 
     SceneObject* m_object = nullptr;
     ComponentClass* m_class = nullptr;
-    uint64_t m_age = 0; // later ones have larger numbers
-    uint32_t m_classSlot = 0;
-    uint8_t m_lists = 0; // the frame lists that hold it
+    uint64_t m_age = 0;       // later ones have larger numbers
+    uint32_t m_classSlot = 0; // its place in ComponentClass::live
+    uint8_t m_lists = 0;      // one bit for each HookList that holds it
     bool m_enabled = true;
     bool m_running = false;
     bool m_created = false;
-    bool m_begun = false; // its first frame hook has run
-    bool m_marked = false;
-    bool m_ended = false; // its destroyed hook has run
+    bool m_begun = false;  // its first frame hook has run
+    bool m_marked = false; // it is to be destroyed
+    bool m_ended = false;  // its destroyed hook has run
     bool m_destroyed = false;
 };
 
@@ -115,7 +115,7 @@ template <class T>
 constexpr uint32_t Component::HooksOf()
 {
     uint32_t hooks = 0;
-#define COMPONENT_HOOK(name)                                                                                                               \
+#define COMPONENT_HOOK(name) \
     if (!std::is_same_v<decltype(&T::On##name), decltype(&Component::On##name)>) hooks |= Hook##name;
     FOR_EACH(COMPONENT_HOOK, Created, Enabled, FirstFrame, Frame, AfterAnimation, Physics, Disabled, Destroyed, AppPause, AppFocus, AppQuit,
         ChildrenChanged, SizeChanged, ParentChanged)
@@ -123,4 +123,5 @@ constexpr uint32_t Component::HooksOf()
     return hooks;
 }
 
+// Nearly every component needs its object, and the look-ups above are defined behind that class.
 #include "engine/scene/SceneObject.h"

@@ -6,9 +6,13 @@
 // for each of its button operations. It can be opened, shows what the class writes into it, and can be pressed.
 //
 // What a part looks like stands in content/Widgets/, in a file named after its class or the nearest base class that has one.
-// There "default" says how the file is used: where the "title", the "content", the "buttons" and the "main" component stand;
-// whether the component is put "beside" the one that refers to it; "as" which class an abstract one is made; "strip" the
-// file in which the parts of a list stand side by side; "none" when references stay empty.
+// The map "default" in that file says how it is used:
+//     "title", "content", "buttons"   the paths of the objects that take the title, the parts and the buttons
+//     "main"                          the path of the object on which the component sits
+//     "beside"                        the component gets no object of its own, but joins the one that refers to it
+//     "as"                            the class that is made in place of an abstract one
+//     "strip"                         the file in which the elements of a list stand side by side
+//     "none"                          references to this class stay empty
 class DefaultTemplate {
 public:
     // In the format of template files.

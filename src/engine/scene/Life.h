@@ -15,7 +15,8 @@ void RunHook(const Component& component, const char* hook, F&& call)
     }
 }
 
-// The life of objects and components: when their hooks run, and how they end.
+// The life of objects and components: when their hooks run, and how they end. For the scene's own files; game code uses
+// SetActive, DestroySoon and DestroyNow.
 class Life {
 public:
     // An object has become active or inactive in the hierarchy, and with it what is below.
@@ -34,7 +35,7 @@ public:
     static void EndLater(const Ref<Object>& objectOrComponent, double gameTime);
     static void End(Object& objectOrComponent);
     static void EndMarked();
-    static void EndPlace(Component& transform) { Drop(transform); } // another one has replaced it
+    static void EndPlace(Component& transform) { Drop(transform); } // for a transform that another one has replaced
 
     // The memory of what has ended stays for a while, since late replies still read it; that of a running routine as long
     // as it runs.
@@ -48,6 +49,6 @@ private:
     static void EndTree(SceneObject& top);
     static void EndComponent(Component& component);
     static void RunDestroyed(Component& component);
-    static void Drop(Component& component);
-    static void Bury(Object& object);
+    static void Drop(Component& component); // from now on references read none
+    static void Bury(Object& object);       // keeps its memory until FreeEnded
 };

@@ -113,7 +113,7 @@ void SceneManager::RunLoads()
     for (const Ptr<SceneLoad>& load : std::vector(s_loads))
         if (load->m_loaded.IsPending()) Advance(*load);
     std::erase_if(s_loads, [](const Ptr<SceneLoad>& load) {
-        const bool isGivenUp = !load->m_activationAllowed && load.Counted().use_count() == 1; // nobody is left who could allow it
+        const bool isGivenUp = !load->m_activationAllowed && load.IsOnlyHolder(); // nobody is left who could allow it
         return isGivenUp || !load->m_loaded.IsPending();
     });
 }

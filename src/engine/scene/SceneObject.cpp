@@ -106,8 +106,16 @@ std::string SceneObject::GetPath() const { return (m_parent ? m_parent->GetPath(
 int SceneObject::FindLayer(std::string_view name)
 {
     static constexpr std::pair<std::string_view, int> kLayers[] = {
-        {"Default", 0}, {"UI", 5}, {"UI Particle", 8}, {"UI ServerLoadingCam", 9}, {"UI_Tutorial_Cam", 10},
-        {"Entrance 1", 13}, {"Entrance 2", 14}, {"Recruit", 19}, {"GachaCam", 22}, {"FrontEndCylinderMap", 24},
+        {"Default", 0},
+        {"UI", 5},
+        {"UI Particle", 8},
+        {"UI ServerLoadingCam", 9},
+        {"UI_Tutorial_Cam", 10},
+        {"Entrance 1", 13},
+        {"Entrance 2", 14},
+        {"Recruit", 19},
+        {"GachaCam", 22},
+        {"FrontEndCylinderMap", 24},
     };
     for (auto& [known, number] : kLayers)
         if (known == name) return number;

@@ -25,9 +25,9 @@ public:
     const std::string& GetTag() const { return m_tag; }
     void SetTag(std::string_view tag) { m_tag = tag; }
     int GetLayer() const { return m_layer; }
-    void SetLayer(int layer); // 0 to 31
+    void SetLayer(int layer);                    // 0 to 31
     static int FindLayer(std::string_view name); // "UI", "GachaCam"; -1 for unknown ones
-    std::string GetPath() const; // "/Root/Child/This"
+    std::string GetPath() const;                 // "/Root/Child/This"
 
     void SetActive(bool active);
     bool IsActiveItself() const { return m_active; }
@@ -38,7 +38,7 @@ public:
     bool HasRectTransform() const { return m_isRect; }
 
     Ref<SceneObject> GetParent() const;
-    SceneObject* ParentInPlace() const { return m_parent; }
+    SceneObject* ParentInPlace() const { return m_parent; } // "InPlace": cheap, but valid only while the hierarchy stays as it is
     SceneObject& GetRoot() const;
     void SetParent(const Ref<SceneObject>& parent, Keep keep = Keep::World);
     bool IsBelow(const SceneObject& other) const; // also true of the object itself
@@ -47,9 +47,9 @@ public:
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling() { SetSiblingIndex(INT_MAX); }
     int ChildCount() const { return int(m_children.size()); }
-    SceneObject& GetChild(int index) const;                                         // throws NotInside
-    List<Ref<SceneObject>> Children() const;                                        // a copy, safe to walk while destroying
-    const std::vector<SceneObject*>& ChildrenInPlace() const { return m_children; } // while nothing changes
+    SceneObject& GetChild(int index) const;  // throws NotInside
+    List<Ref<SceneObject>> Children() const; // a copy, safe to walk while destroying
+    const std::vector<SceneObject*>& ChildrenInPlace() const { return m_children; }
     Ref<Scene> GetScene() const;
 
     // By class, base class or interface; the first one, or all. None found gives none.
@@ -98,10 +98,11 @@ private:
     friend Component& InstantiateObjectOf(Component&, const Ref<SceneObject>&);
 
     SceneObject(ObjectName& name, bool isTemplate);
-    // Made or copied, then put into its place, then woken: its fields are filled before the first hook runs.
+    // An object is made or copied "asleep", outside the hierarchy and with no hook run. EnterHierarchy puts it into its place and
+    // Begin wakes it, so that its fields can be filled before its first hook. `place` is the class of its transform.
     static SceneObject& MakeAsleep(const ClassInfo& place, std::string_view name, bool asTemplate);
     static SceneObject& MakeBelow(SceneObject* parent, const ClassInfo& place, std::string_view name);
-    SceneObject& CopyAsleep(bool asTemplate, Component** part = nullptr); // `part`: a component here, then its copy
+    SceneObject& CopyAsleep(bool asTemplate, Component** part = nullptr); // `part`: a component of this tree; gets its copy
     SceneObject& CopyBelow(SceneObject* parent, Component** part = nullptr);
     void EnterHierarchy(SceneObject* parent);
     void Begin();
@@ -126,11 +127,12 @@ private:
     uint32_t m_changed = 0;
     int8_t m_layer = 0;
     bool m_active = true;
-    bool m_activeHere = false;
+    bool m_activeHere = false; // in the hierarchy
     bool m_isRect = false;
     bool m_template = false;
     bool m_marked = false;
     bool m_destroyed = false;
 };
 
+// Defines GetComponent and its kin.
 #include "engine/scene/Find.h"

@@ -10,12 +10,38 @@
 #include "engine/scene/Life.h"
 #include "engine/scene/TreeReader.h"
 
-static auto& s_loaded = *new Map<std::string, Ref<SceneObject>>; // never destroyed: at the end of the program it still holds them
+namespace {
+struct Loaded {
+    std::string path;
+    Ref<SceneObject> root = nullptr;
+    size_t ownReferences = 0; // CountReferences while only this entry and the template itself refer to it
+};
+}
+
+static auto& s_loaded = *new Map<std::string, Loaded>; // never destroyed: at the end of the program it still holds them
 static const OnReload s_reset([] {
-    for (auto& [path, root] : s_loaded) DestroyNow(root);
+    for (auto& [key, loaded] : s_loaded) DestroyNow(loaded.root);
     s_loaded.clear();
     Life::FreeEnded(Life::Free::All);
 });
+
+static size_t CountReferences(const SceneObject& object)
+{
+    size_t count = object.GetLink()->uses;
+    for (const Component* component : object.ComponentsInPlace()) count += component->GetLink()->uses;
+    for (const SceneObject* child : object.ChildrenInPlace()) count += CountReferences(*child);
+    return count;
+}
+
+void Template::FreeUnused()
+{
+    s_loaded.RemoveIf([](const std::string&, const Loaded& loaded) {
+        const bool isHeld = loaded.root && CountReferences(*loaded.root) > loaded.ownReferences;
+        if (isHeld || Exists(loaded.path)) return false;
+        DestroyNow(loaded.root);
+        return true;
+    });
+}
 
 static bool IsTemplate(const Value& from, std::string_view file)
 {
@@ -38,20 +64,22 @@ Ref<SceneObject> Template::Load(std::string_view path, const ClassInfo* mainClas
 {
     std::string file = std::string(path) + ".json", text;
     std::string key = mainClass ? file + " " + std::string(mainClass->Name()) : file;
-    if (const Ref<SceneObject>* known = s_loaded.Find(key)) return *known;
+    if (const Loaded* known = s_loaded.Find(key)) return known->root;
 
     Value from;
     if (Content::Read(path, ".json", text)) {
         from = Json::Parse(text);
-        if (!IsTemplate(from, file)) return s_loaded.Set(key, nullptr);
+        if (!IsTemplate(from, file)) return s_loaded.Set(key, {std::string(path)}).root;
     } else {
         const ClassInfo* type = DefaultTemplate::ClassFor(path);
         if (!type) return nullptr;
         from = DefaultTemplate::Describe(*type, path.substr(path.rfind('/') + 1));
     }
-    s_loaded.Set(key, nullptr); // a template that contains itself finds none
+    s_loaded.Set(key, {std::string(path)}); // a template that contains itself finds none
     TreeReader reader(file, true, mainClass);
-    Ref<SceneObject> root = s_loaded.Set(key, &reader.ReadRoot(from));
+    SceneObject& root = reader.ReadRoot(from);
+    s_loaded[key].root = &root;
     reader.FillFields(); // these may refer to it
-    return root;
+    s_loaded[key].ownReferences = CountReferences(root);
+    return &root;
 }

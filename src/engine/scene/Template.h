@@ -15,8 +15,7 @@
 //     }
 //
 // An object that begins as a copy of another template may change it: "class" names a class that replaces the main component,
-// which must be derived from it; components and children are matched by class and
-// by name, and what doesn't match is added.
+// from which it must be derived. Components are matched by class and children by name; what doesn't match is added.
 //
 // "rect" holds anchors, pivot, position and size, or margins (left, bottom, right, top). Without it an object fills its
 // parent. "place" holds position, rotation and scale of what stands outside canvases. Fields have the names under which they
@@ -28,6 +27,8 @@ public:
     // of a base class.
     static Ref<SceneObject> Load(std::string_view path, const ClassInfo* mainClass = nullptr);
     static bool Exists(std::string_view path);
+    // Destroys those whose file is gone, since its bundle has closed, unless somebody still refers to a part of them.
+    static void FreeUnused();
 
     // Problems are logged with the file and the place in it, and the rest is read.
     static Ref<SceneObject> Read(const Value& from, std::string_view file);

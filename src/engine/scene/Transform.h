@@ -48,8 +48,8 @@ protected:
         return *this;
     }
     const Transform* Above() const;
-    virtual void UpdateLocal() const {} // for places that depend on the parent's
-    void PlaceChanged();                // here, and with it for all below
+    virtual void UpdateLocal() const {} // for a transform whose position depends on its parent's size
+    void PlaceChanged();                // this matrix and all below it are out of date
 
     mutable Vector3 m_position;
     Quaternion m_rotation;

@@ -8,7 +8,7 @@ class RectTransform;
 // Builds the objects of a file first and fills their fields then, so that each can refer to all others.
 class TreeReader {
 public:
-    // `mainClass` stands in for its base class, the first time that a component of that is wanted.
+    // The first component in the file whose class is a base of `mainClass` is made as a `mainClass` instead.
     TreeReader(std::string_view file, bool asTemplates, const ClassInfo* mainClass = nullptr)
         : m_file(file), m_asTemplates(asTemplates), m_mainClass(mainClass)
     {

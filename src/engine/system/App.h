@@ -24,7 +24,7 @@ public:
     // The frame goes on to its end. Then the game loses focus and is paused, as on a phone, before it hears that it ends.
     static void Quit(int exitCode = 0);
     static bool IsQuitting();
-    // Says goodbye to the game; Run does it by itself.
+    // Runs onQuit and onExit and closes the window; Run does it by itself.
     static void Finish();
 
     // A minimised window is a pause: no frames and no game time.

@@ -59,6 +59,7 @@ struct DeviceSettings {
     LoadingPriority loadingPriority = LoadingPriority::Normal;
 };
 
+// The machine that the game runs on: its facts, its screen, the browser, links from outside and system alerts.
 class Device {
 public:
     static DeviceFacts& Facts();

@@ -16,10 +16,10 @@ public:
     static const std::string& PackagedFolder();   // what the game ships; read only
     static const std::string& PersistentFolder(); // what must outlive the game
     static const std::string& TemporaryFolder();  // what can be fetched or made again
-    // A shipped file; settings of this run stand before those that the game ships.
+    // The path of a shipped file, or of the file of that name in the settings folder, if there is one.
     static std::string Packaged(std::string_view name);
     static void SetSettingsFolder(std::string_view folder);
-    static int64_t FreeMegabytes();               // where the persistent folder is
+    static int64_t FreeMegabytes(); // where the persistent folder is
 
     // Both folders in another place; for tests, and for players who want it so.
     static void SetDataFolder(std::string_view folder);

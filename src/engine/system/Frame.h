@@ -1,6 +1,6 @@
 #pragma once
 
-// What happens in a frame, in this order. Each system hangs its work into its own step.
+// What happens in a frame, in this order. Each system adds its work to its own step with OnStep.
 enum class FrameStep {
     Clocks,
     System,      // pause, resume, focus, links, low memory, quit, answers of the native layer
@@ -25,7 +25,7 @@ enum class FrameStep {
     Count
 };
 
-// Runs `work` in this step of every frame. Static objects may call it:
+// Runs `work` in this step of every frame. It always answers true, so that it can initialise a static variable:
 //     static const bool hung = OnStep(FrameStep::Tweens, AdvanceTweens);
 bool OnStep(FrameStep step, void (*work)());
 

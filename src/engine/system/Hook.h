@@ -1,7 +1,8 @@
 #pragma once
 #include <vector>
 
-// Plain functions of the engine that want to hear of something. Static objects may add theirs:
+// A list of plain functions that the engine calls when something happens; none is ever removed. Add always answers true, so that
+// it can initialise a static variable:
 //     static const bool hung = App::onPause.Add(SaveOnPause);
 template <class... A>
 class Hook {

@@ -135,6 +135,7 @@ struct ListeningService {
     std::string service;
 };
 
+// One of each.
 struct Services {
     AccountLogin facebook{"Facebook"}, apple{"Apple"}, norvane{"Norvane ID"};
     PlatformGames games;
