@@ -20,7 +20,7 @@ public:
     void Knock(int times) { knocks += times; }
     void Close() { ++closed; }
     void Answer(bool yes, std::string text) { heard += (yes ? "+" : "-") + text; }
-    ENUM_IN_CLASS(Rope, Top, Bottom)
+    ENUM_IN_CLASS(Rope, Top = 1 << 1, Bottom = Top * 2, Both = Top | Bottom)
 
     int knocks = 0, closed = 0;
     float height = 1;
@@ -47,6 +47,7 @@ TEST(Core, EnumerationsKnowTheirNames)
     EXPECT_EQ(NameOf(Corner::template_), "template");
     EXPECT_EQ(NameOf(Corner(99)), "99");
     EXPECT_EQ(NameOf(Ring::Rope::Bottom), "Bottom");
+    EXPECT_EQ(NameOf(Ring::Rope(6)), "Both");
     EXPECT_EQ(int(Corner::Last), 6);
     EXPECT_EQ(Parse<Corner>("Last"), Corner::Last);
     EXPECT_EQ(Parse<Corner>("last"), std::nullopt);

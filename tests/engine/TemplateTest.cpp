@@ -152,17 +152,18 @@ TEST_F(TemplateTest, WhatIsWrongIsReportedAndTheRestIsRead)
 }
 
 // What is wrong with one is logged as an error, which fails the test.
-TEST_F(TemplateTest, SLOW_AllThatTheGameShipsCanBeRead)
+TEST_F(TemplateTest, AllThatTheGameShipsCanBeRead)
 {
     const std::string& content = Files::PackagedFolder();
     int count = 0;
-    for (const char* folder : {"/Prefabs", "/Widgets"})
-        for (const std::string& file : Files::Find(content + folder, "*.json", Files::Depth::Below)) {
-            const Value described = Json::Parse(Files::Read(file));
-            if (!described.IsMap() || !(described.Contains("components") || described.Contains("children"))) continue;
-            const std::string path = file.substr(content.size() + 1);
-            EXPECT_TRUE(Template::Load(path.substr(0, path.rfind('.')))) << path;
-            ++count;
-        }
+    for (const std::string& file : Files::Find(content + "/Prefabs", "*.json", Files::Depth::Below)) {
+        if (file.ends_with("/prefabs_ui.json")) continue; // the short names of the others
+        const std::string path = file.substr(content.size() + 1);
+        EXPECT_TRUE(Template::Load(path.substr(0, path.rfind('.')))) << path;
+        ++count;
+    }
     EXPECT_GT(count, 0);
+
+    for (const ClassInfo* type : ClassInfo::All())
+        for (std::string_view path : type->Templates()) EXPECT_TRUE(Template::Load(path)) << path;
 }

@@ -37,26 +37,26 @@ struct State {
 };
 }
 
-static State s;
+static State clocks;
 static int64_t frameCount;
 
-double Clock::Game() { return s.game; }
-float Clock::GameDelta() { return s.delta; }
-float Clock::Scale() { return s.scale; }
-void Clock::SetScale(float scale) { s.scale = std::max(scale, 0.0f); }
-double Clock::Unscaled() { return s.unscaled; }
-float Clock::UnscaledDelta() { return s.unscaledDelta; }
-float Clock::SmoothDelta() { return s.smoothDelta; }
+double Clock::Game() { return clocks.game; }
+float Clock::GameDelta() { return clocks.delta; }
+float Clock::Scale() { return clocks.scale; }
+void Clock::SetScale(float scale) { clocks.scale = std::max(scale, 0.0f); }
+double Clock::Unscaled() { return clocks.unscaled; }
+float Clock::UnscaledDelta() { return clocks.unscaledDelta; }
+float Clock::SmoothDelta() { return clocks.smoothDelta; }
 int64_t Clock::FrameCount() { return frameCount; }
-double Clock::Real() { return s.step ? s.steppedReal : Monotonic() - s.start; }
-float Clock::UnscaledPhysicsStep() { return s.scale > 0 ? kPhysicsStep / s.scale : kPhysicsStep; }
-int Clock::PhysicsSteps() { return s.physicsSteps; }
+double Clock::Real() { return clocks.step ? clocks.steppedReal : Monotonic() - clocks.start; }
+float Clock::UnscaledPhysicsStep() { return clocks.scale > 0 ? kPhysicsStep / clocks.scale : kPhysicsStep; }
+int Clock::PhysicsSteps() { return clocks.physicsSteps; }
 
-int64_t Clock::DeviceMicroseconds() { return s.step ? s.deviceAhead : DeviceNow() + s.deviceAhead; }
+int64_t Clock::DeviceMicroseconds() { return clocks.step ? clocks.deviceAhead : DeviceNow() + clocks.deviceAhead; }
 
 int Clock::ZoneOffset(int64_t unixSeconds)
 {
-    if (s.zoneOffset) return *s.zoneOffset;
+    if (clocks.zoneOffset) return *clocks.zoneOffset;
     time_t moment = unixSeconds;
     tm local;
     return localtime_r(&moment, &local) ? local.tm_gmtoff : 0;
@@ -69,38 +69,38 @@ void Clock::StepBy(double seconds)
 {
     double real = std::floor(Real() / kGrain) * kGrain;
     int64_t device = DeviceMicroseconds();
-    s.step = std::ceil(seconds / kGrain) * kGrain; // rounded up: 60 steps of 1/60 s make a full second
-    s.unscaled = s.steppedReal = real;
-    s.start = Monotonic() - real;
+    clocks.step = std::ceil(seconds / kGrain) * kGrain; // rounded up: 60 steps of 1/60 s make a full second
+    clocks.unscaled = clocks.steppedReal = real;
+    clocks.start = Monotonic() - real;
     SetDevice(device);
 }
 
-bool Clock::IsStepped() { return s.step > 0; }
+bool Clock::IsStepped() { return clocks.step > 0; }
 
-void Clock::SetDevice(int64_t microseconds) { s.deviceAhead = s.step ? microseconds : microseconds - DeviceNow(); }
-void Clock::SetZoneOffset(int seconds) { s.zoneOffset = seconds; }
-void Clock::Reset() { s = State(); }
+void Clock::SetDevice(int64_t microseconds) { clocks.deviceAhead = clocks.step ? microseconds : microseconds - DeviceNow(); }
+void Clock::SetZoneOffset(int seconds) { clocks.zoneOffset = seconds; }
+void Clock::Reset() { clocks = State(); }
 
 void Clock::Rest()
 {
-    s.steppedReal += s.step;
-    s.deviceAhead += std::llround(s.step * 1e6);
+    clocks.steppedReal += clocks.step;
+    clocks.deviceAhead += std::llround(clocks.step * 1e6);
 }
 
 void Clock::BeginFrame()
 {
     frameCount++;
     Rest();
-    double passed = Real() - s.unscaled;
-    s.unscaled += passed;
-    s.unscaledDelta = float(passed);
+    double passed = Real() - clocks.unscaled;
+    clocks.unscaled += passed;
+    clocks.unscaledDelta = float(passed);
 
-    double game = (s.step ? s.step : std::min<double>(passed, kLongestFrame)) * s.scale;
-    s.game += game;
-    s.delta = float(game);
-    s.smoothDelta += (s.delta - s.smoothDelta) * 0.2f;
+    double game = (clocks.step ? clocks.step : std::min<double>(passed, kLongestFrame)) * clocks.scale;
+    clocks.game += game;
+    clocks.delta = float(game);
+    clocks.smoothDelta += (clocks.delta - clocks.smoothDelta) * 0.2f;
 
-    s.physics += game;
-    s.physicsSteps = int(std::min(s.physics / kPhysicsStep, 1e6));
-    s.physics -= s.physicsSteps * double(kPhysicsStep);
+    clocks.physics += game;
+    clocks.physicsSteps = int(std::min(clocks.physics / kPhysicsStep, 1e6));
+    clocks.physics -= clocks.physicsSteps * double(kPhysicsStep);
 }
