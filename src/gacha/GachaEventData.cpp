@@ -25,15 +25,6 @@
 static DateTime DateOf(const std::string& text) { return text.empty() ? DateTime() : TFUtils::ParseDateTimeWithInvariantCulture(text); }
 static std::string PictureOf(const std::string& name) { return name.empty() ? "" : "UI/Gacha/" + name; }
 
-// "80:!!RARE;20:!!EPIC"
-static List<ToolTipItem> DropRateOf(std::string_view text)
-{
-    List<ToolTipItem> lines;
-    for (const std::string& line : Split(text, ';'))
-        if (const List<std::string> parts = Split(line, ':'); parts.size() >= 2) lines.Add({parts[0], parts[1]});
-    return lines;
-}
-
 COLUMNS(GachaEventData)
 {
     COLUMN("ID", ID)
@@ -85,7 +76,7 @@ COLUMNS(GachaEventData)
 
 void GachaEventData::ReadDropRates(const Record& record)
 {
-    m_defaultDropRate = DropRateOf(record.Text("DropRate"));
+    m_defaultDropRate = ToolTipItem::ParseList(record.Text("DropRate"));
     const Value segments = record.Find("DropRateSegment");
     if (!segments.IsList()) return;
     for (const Value& segment : segments.List()) {
@@ -93,7 +84,7 @@ void GachaEventData::ReadDropRates(const Record& record)
         DropRateSegment& range = m_dropRateSegments.emplace_back();
         columns.Read("minLeague", range.minLeague);
         columns.Read("maxLeague", range.maxLeague);
-        range.lines = DropRateOf(columns.Text("DropRate"));
+        range.lines = ToolTipItem::ParseList(columns.Text("DropRate"));
     }
 }
 
@@ -178,6 +169,7 @@ bool GachaEventData::isGuaranteedGachaEvent() const
 Ptr<GachaFeaturedItem> GachaEventData::GetFeaturedItem(int index)
 {
     if (index < 0 || index >= GetFeaturedItemCount()) return nullptr;
+    // Beginners are shown the superstars of the tutorial, until the tables are loaded again.
     if (!TutorialController::IsFTUEComplete())
         m_featuredItems = {"Poster_1321B,MOVE:1,ERA,TALENT", "Poster_2561B,MOVE:1,CLASS,TALENT", "Poster_2071S,MOVE:1,HP,TALENT"};
     return index < GetFeaturedItemCount() ? New<GachaFeaturedItem>(m_featuredItems[size_t(index)]) : nullptr;
@@ -188,8 +180,8 @@ Ptr<GachaFeaturedItem> GachaEventData::GetFeaturedItem(int index)
 bool GachaEventData::IsCssAvaiableInGacha(const CSSData_R44& contestSuperstar)
 {
     return GetPossibleRewards(leagueLevel()).Any([&](const Ptr<RewardEntry>& reward) {
+        if (const Ptr<WrestlerData> recruit = reward->GetRecruit()) return contestSuperstar.IsCSS(*recruit);
         const InventoryItem& item = *reward->ItemRewarded;
-        if (reward->IsSSPoster()) return contestSuperstar.IsCSS(*item.Poster->WrestlerToRecruit());
         return reward->IsShard() && item.Shard->ssGroup && contestSuperstar.IsCSS(item.Shard->ssGroup->ID);
     });
 }

@@ -47,6 +47,6 @@ GachaFeaturedItem::GachaFeaturedItem(std::string_view text)
 {
     const List<std::string> parts = Split(text, ',');
     item = New<InventoryItem>(Trim(parts[0]));
-    const Ptr<WrestlerData> recruit = item->Poster ? item->Poster->WrestlerToRecruit() : nullptr;
+    const Ptr<WrestlerData> recruit = item->GetRecruit();
     for (size_t i = 1; i < parts.size(); ++i) feature_list.Add(ReadFeature(parts[i], recruit));
 }

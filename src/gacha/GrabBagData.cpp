@@ -106,11 +106,9 @@ const List<GrabBagRarity>& GrabBagData::Rarities() const
     return m_rarities;
 }
 
-// "percent:text key;percent:..."
 const List<ToolTipItem>& GrabBagData::GetDropRateByLeague(int) const
 {
-    for (const std::string& entry : Split(std::exchange(m_dropRateText, {}), ';'))
-        if (const List<std::string> parts = Split(entry, ':'); parts.size() > 1) m_dropRates.Add({parts[0], parts[1]});
+    if (!m_dropRateText.empty()) m_dropRates = ToolTipItem::ParseList(std::exchange(m_dropRateText, {}));
     return m_dropRates;
 }
 

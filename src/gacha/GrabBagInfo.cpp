@@ -36,7 +36,9 @@ static Type TypeOfSuperstarPoster(GemType color)
 static Type TypeOfCurrency(const CurrencyData& currency)
 {
     if (currency.CurrencyCategory != CurrencyCategoryEnum::NormalCurrency) return Type::Currency;
-    return currency.ID == "HardCurrency" ? Type::CurrencyHard : currency.ID == "SoftCurrency" ? Type::CurrencySoft : Type::Currency;
+    if (currency.ID == "HardCurrency") return Type::CurrencyHard;
+    if (currency.ID == "SoftCurrency") return Type::CurrencySoft;
+    return Type::Currency;
 }
 
 GrabBagInfo::PoolItemData::PoolItemData(Ptr<GrabBagPoolData> row, int weight)
@@ -124,7 +126,8 @@ List<GrabBagInfo::PoolGroup> GrabBagInfo::GeneratePool(int limitedPools) const
             const PoolItemData item(entry.data, entry.weight);
             if (item.type == Type::Invalid) continue;
             const int place = groups.FindIndex([&](const PoolGroup& group) { return ShareATile(group.items.front(), item); });
-            (place < 0 ? groups.emplace_back() : groups[size_t(place)]).items.Add(item);
+            PoolGroup& group = place < 0 ? groups.emplace_back() : groups[size_t(place)];
+            group.items.Add(item);
         }
     }
     StableSort(groups, [](const PoolGroup& a, const PoolGroup& b) { return a.type() < b.type(); });

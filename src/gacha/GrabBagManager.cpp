@@ -150,7 +150,8 @@ void GrabBagManager::InitiateTest()
 {
     purchaseableGrabBags.clear();
     tokenGrabBags.clear();
-    for (const Ptr<GrabBagData>& row : GetCurrentGrabBagsLocal()) purchaseableGrabBags.Set(row->ID, New<GrabBag>(row, false));
+    for (const Ptr<GrabBagData>& row : GetCurrentGrabBagsLocal())
+        purchaseableGrabBags.Set(row->ID, New<GrabBag>(row, /*paidWithToken*/ false));
 }
 
 // ---- Opening

@@ -44,7 +44,7 @@ GrabBagPurchasableData::GrabBagPurchasableData(const Value& record)
 {
 }
 
-// The records come as a list of JSON texts. One that cannot be read costs itself alone.
+// The records come as a list of JSON texts. One that cannot be read is skipped.
 template <class Record, class... Options>
 static List<Ptr<Record>> ReadRecords(const Value& texts, Options... options)
 {
@@ -98,7 +98,7 @@ static void ExplainRefusal(ICMPMessageType type)
 static void ProcessGrabbagOpen(ICMPMessageType type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type)) return ExplainRefusal(type);
-    const List<Ptr<GrabBagOpenData>> items = ReadRecords<GrabBagOpenData>(data.Current(), true);
+    const List<Ptr<GrabBagOpenData>> items = ReadRecords<GrabBagOpenData>(data.Current(), /*keepRecord*/ true);
     const Ptr<LKAnalyticsTransaction> transaction = data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : nullptr;
     if (const int lastDailyBag = data.MoveNext() ? data.Current().To<int>() : 0; lastDailyBag > 0)
         PlayerInfoScript::Player().DailyBagLastReceivedTime = uint32_t(lastDailyBag);

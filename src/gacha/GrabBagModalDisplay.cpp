@@ -21,8 +21,9 @@
 #include "factions/FactionMerchItemData.h"
 #include "factions/MerchStoreItemDetails.h"
 #include "gacha/GrabBagData.h"
+#include "gacha/GrabBagModalScript_r25.h"
 #include "gacha/GrabBagModalTileScript.h"
-#include "gacha/GrabBagOdds.h"
+#include "gacha/GrabBagToolTipController_r25.h"
 #include "items/CurrencyData.h"
 #include "items/InventoryItem.h"
 #include "pvp/VersusShopBagItem_R36.h"
@@ -100,6 +101,9 @@ static Map<Key, PoolGroup> SplitBy(const PoolGroup& group, Key (*keyOf)(const In
     return parts;
 }
 
+static GemType ColorOfPoster(const InventoryItem& item) { return item.Poster->AbilityColor(); }
+static std::string ColorOfToken(const InventoryItem& item) { return item.Token->TokenColor; }
+
 void GrabBagModalScript::MakeContentTiles()
 {
     const auto makeTileOfFirst = [this](const PoolGroup& group) { MakeContentTile(group, *group.items.front().inventory); };
@@ -107,19 +111,16 @@ void GrabBagModalScript::MakeContentTiles()
     for (const PoolGroup& group : mGrabBagPools) {
         if (group.HoldsSuperstars()) {
             for (const GrabBagInfo::PoolItemData& item : group.items) {
-                const Ptr<WrestlerData> superstar = item.inventory->Poster->WrestlerToRecruit();
+                const Ptr<WrestlerData> superstar = item.inventory->GetRecruit();
                 if (!superstar || superstarsShown.Contains(superstar->GroupID())) continue;
                 superstarsShown.emplace_back(superstar->GroupID());
                 MakeContentTile(group, *item.inventory);
             }
         } else if (group.type() == Type::PosterTP) {
-            for (const auto& [color, posters] :
-                SplitBy<GemType>(group, [](const InventoryItem& item) { return item.Poster->AbilityColor(); }))
+            for (const auto& [color, posters] : SplitBy(group, ColorOfPoster))
                 if (color != GemType::Loot) makeTileOfFirst(posters);
         } else if (group.type() == Type::Token) {
-            for (const auto& [color, tokens] :
-                SplitBy<std::string>(group, [](const InventoryItem& item) { return item.Token->TokenColor; }))
-                makeTileOfFirst(tokens);
+            for (const auto& [color, tokens] : SplitBy(group, ColorOfToken)) makeTileOfFirst(tokens);
         } else if (group.items.front().inventory->IsBeltRuneGenerator()) {
             for (const GrabBagInfo::PoolItemData& item : group.items) MakeContentTile({{item}}, *item.inventory);
         } else {
@@ -173,7 +174,7 @@ void GrabBagModalScript::RefreshDisplay()
     switch (mMode) {
     case GrabBagMode::Store: ShowStoreLayout(); break;
     case GrabBagMode::MissionReward: ShowMissionLayout(); break;
-    case GrabBagMode::CashContractBag: ShowOpenButtons(true, false); break;
+    case GrabBagMode::CashContractBag: ShowOpenButton(OpenButton::One); break;
     case GrabBagMode::SubsScheduleReward: ShowSubscriptionLayout(); break;
     // A push begins without buttons and counters, and these modes have none.
     case GrabBagMode::InfoView:
@@ -193,12 +194,11 @@ void GrabBagModalScript::ShowStoreLayout()
     Switch(BuyButtonRoot, !usesToken);
     if (usesToken) {
         Switch(TimerObject, false);
-        const bool offersAll = Balance() > 1 && OpenAllButton;
-        ShowOpenButtons(!offersAll, offersAll);
+        ShowOpenButton(Balance() > 1 && OpenAllButton ? OpenButton::All : OpenButton::One);
         return ShowAvailable(std::to_string(Balance()));
     }
     if (!mTimerUpdateRout) mTimerUpdateRout = StartRoutine(DoTimerUpdate());
-    ShowOpenButtons(false, false);
+    ShowOpenButton(OpenButton::None);
     ShowAvailable(Row() ? Format("{0}/{1}", mGrabBag->availableCount(), mGrabBag->maxCount()) : "0");
     if (Row()) ShowPrice(*Row());
 }
@@ -245,7 +245,7 @@ void GrabBagModalScript::R23MerchStoreUpdateDisplay()
     if (mSubMode == GrabBagR23SubMode::MerchStoreAutoOpen) Switch(FindBelow(GetObject(), "Button_Close"), false);
 }
 
-// Who is short of the faction's credits pays with hard currency.
+// A player who is short of faction credits pays with hard currency.
 void GrabBagModalScript::ShowMerchPrice()
 {
     const Ref<MerchStoreItemDetails> details = UIManager::Instance()->GetScreen<MerchStoreItemDetails>();
@@ -280,15 +280,15 @@ void GrabBagModalScript::ShowAvailable(const std::string& count)
     Write(NumAvailable, Format(ZQXLocalization::Get("!!NUM_AVAILABLE"), count));
 }
 
-void GrabBagModalScript::ShowOpenButtons(bool one, bool all)
+void GrabBagModalScript::ShowOpenButton(OpenButton shown)
 {
-    Switch(OpenButtonRoot, one);
-    Switch(OpenAllButton, all);
+    Switch(OpenButtonRoot, shown == OpenButton::One);
+    Switch(OpenAllButton, shown == OpenButton::All);
 }
 
 void GrabBagModalScript::HideButtons()
 {
-    ShowOpenButtons(false, false);
+    ShowOpenButton(OpenButton::None);
     Switch(BuyButtonRoot, false);
     Switch(purchaseButton, false);
 }

@@ -43,15 +43,12 @@ void GrabBagModalScript::OnClickBuy()
 void GrabBagModalScript::OnClickOpen(bool opensAll)
 {
     if (mIsOpening) return;
-    if (opensAll && !PlayerInfoScript::Player().didShowInfo) return OnShowInfo(true);
-    if (IsFreeDailyBag()) return OpenFreeBag();
-    if (mMode == GrabBagMode::SubsScheduleReward) return ClaimScheduledReward(opensAll ? HowMany::All : HowMany::One);
-    if (mMode != GrabBagMode::CashContractBag) return opensAll ? OpenAll() : OpenWithoutReport(HowMany::One);
-
-    const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
-    if (!contract) return;
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::CLAIM_CASH_CONTRACT_REWARDS,
-        Multiplayer::ClaimCashContractRewards(contract->CashContractID, Bind(this, &GrabBagModalScript::CashContractBagOpenCallback)));
+    if (opensAll && !PlayerInfoScript::Player().didShowInfo) OnShowInfo(/*opensAllAfterwards*/ true);
+    else if (IsFreeDailyBag()) OpenFreeBag();
+    else if (mMode == GrabBagMode::SubsScheduleReward) ClaimScheduledReward(opensAll ? HowMany::All : HowMany::One);
+    else if (mMode == GrabBagMode::CashContractBag) ClaimContractReward();
+    else if (opensAll) OpenAll();
+    else OpenWithoutReport(HowMany::One);
 }
 
 void GrabBagModalScript::OnShowInfo(bool opensAllAfterwards)
@@ -59,7 +56,7 @@ void GrabBagModalScript::OnShowInfo(bool opensAllAfterwards)
     const Ptr<ScreenInfo> info = New<ScreenInfo>();
     if (opensAllAfterwards && !PlayerInfoScript::Player().didShowInfo)
         info->Add("callback", Callback<>(Bind(this, [](GrabBagModalScript& self) { self.OnClickOpen(true); })));
-    UIManager::Instance()->QueuePush("frontEnd_grabbag_showinfo", info, true);
+    UIManager::Instance()->QueuePush("frontEnd_grabbag_showinfo", info, /*showOnTop*/ true);
 }
 
 void GrabBagModalScript::OpenFreeBag()
@@ -69,7 +66,7 @@ void GrabBagModalScript::OpenFreeBag()
     Multiplayer::ExecuteWithBlocking(ICMPMessageType::OPEN_FREE_BAG, Multiplayer::OpenFreeBag());
 }
 
-// The way over the bag's token, which is claimed first where the player has none.
+// Opens the free bag with its token. A player who has none claims one first.
 void GrabBagModalScript::HandleOpenGrabFreeDailyBag()
 {
     if (FreeBagTokens() > 0) OnClaimedFreeGrabBag(true, {});
@@ -90,6 +87,14 @@ void GrabBagModalScript::ClaimScheduledReward(HowMany howMany)
     Switch(ButtonSkip, isOpenAll);
     Multiplayer::ExecuteWithBlocking(ICMPMessageType::GRABBAG_OPEN,
         Multiplayer::SubsClaimScheduleReward(mPlayerSubsData->SubscriptionGroupId, mScheduleRWData->ID, isOpenAll));
+}
+
+void GrabBagModalScript::ClaimContractReward()
+{
+    const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
+    if (!contract) return;
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::CLAIM_CASH_CONTRACT_REWARDS,
+        Multiplayer::ClaimCashContractRewards(contract->CashContractID, Bind(this, &GrabBagModalScript::CashContractBagOpenCallback)));
 }
 
 void GrabBagModalScript::CashContractBagOpenCallback(bool success, const Value&)
@@ -131,7 +136,7 @@ void GrabBagModalScript::OpenAll()
         totalOpenBag = Balance();
         return OpenWithoutReport(HowMany::All);
     }
-    // All are asked for even so: the server opens as many as it has.
+    // The request still names all tokens; the server opens only as many bags as it has left.
     const Callback<> openStock = Bind(this, [stock](GrabBagModalScript& self) {
         self.totalOpenBag = stock;
         self.OpenWithoutReport(HowMany::All);
@@ -218,8 +223,8 @@ void GrabBagModalScript::OnBuyVersusItemSuccess(const std::string& id, int)
     if (!mShopItemData || id != mShopItemData->ID || !mShopItemData->ShopItemData()) return;
     Rewards rewards;
     for (const Ptr<RewardEntry>& reward : mShopItemData->ShopItemData()->Items) {
-        const bool isPoster = reward->ItemRewarded && reward->ItemRewarded->ItemType == InventoryItemType::Poster;
-        for (int copy = 0; copy < (isPoster ? reward->Amount : 1); copy++) rewards.Add(reward); // a poster's tile shows no amount
+        const int copies = reward->GetItemType() == InventoryItemType::Poster ? reward->Amount : 1; // a poster's tile shows no amount
+        for (int copy = 0; copy < copies; copy++) rewards.Add(reward);
     }
     DoReveal(std::move(rewards));
 }

@@ -15,10 +15,12 @@
 #include "factions/FactionHomeController_r47.h"
 #include "gacha/GrabbagResultController.h"
 #include "gacha/GrabBagRewards.h"
+#include "items/BeltItemDisplayController_R39.h"
+#include "items/BeltRuneDetailPopup_R39.h"
 #include "items/BeltRuneManager_R39.h"
-#include "items/BeltRuneTiles.h"
 #include "items/RewardEntry.h"
 #include "items/RuneItem_R39.h"
+#include "items/RuneTileScript_R39.h"
 #include "superstars/PosterData.h"
 #include "superstars/PosterTileScript.h"
 #include "superstars/ShardDataManager.h"
@@ -114,12 +116,13 @@ Routine GrabBagModalScript::WaitForTap()
 Routine GrabBagModalScript::Present(Ptr<RewardEntry> reward, int left)
 {
     // Belts and buff runes tell their names only after an animation of their own.
-    const bool isBelt = reward->ItemRewarded->ItemType == InventoryItemType::BeltItem, isBuffRune = IsBuffRune(*reward->ItemRewarded);
-    if (BagRevealItemName) BagRevealItemName->SetAlpha(isBelt || isBuffRune ? 0 : 1);
+    const bool isBelt = reward->GetItemType() == InventoryItemType::BeltItem;
+    const bool isNamedLater = isBelt || IsBuffRune(*reward->ItemRewarded);
+    if (BagRevealItemName) BagRevealItemName->SetAlpha(isNamedLater ? 0 : 1);
     Write(BagRevealCount, left > 0 ? Times(left) : "");
-    if (!isBelt && !isBuffRune) PlayTween(ItemNameRevealTween);
+    if (!isNamedLater) PlayTween(ItemNameRevealTween);
     co_await PlayToEnd(ItemRevealTween, ItemRevealSound);
-    if (!isBelt && !isBuffRune) co_return;
+    if (!isNamedLater) co_return;
     co_await Seconds(0.5);
     ReadyForRevealAnim = true;
     const Callback<> showName = Bind(this, [](GrabBagModalScript& self) { PlayTween(self.ItemNameRevealTween); });
@@ -129,33 +132,37 @@ Routine GrabBagModalScript::Present(Ptr<RewardEntry> reward, int left)
 
 Routine GrabBagModalScript::PutAway(Ptr<RewardEntry> reward)
 {
-    if (isDuplicate || reward->IsShard()) {
-        isShardTweenPlaying = true;
-        Switch(mSkipShardAnimationBtn, true);
-        if (isDuplicate) {
-            mPosterPrizeInst->SetActiveRarity(false);
-            mPosterPrizeInst->isOpeningShardAnimation = true;
-            for (const auto& tween : {mPosterPrizeInst->shardDuplicateTween, shard_RemoveDupPrizeTween, shard_ExplosionTween})
-                PlayTween(tween);
-            PlaySound(DuplicateSound);
-            Write(BagRevealItemName, ZQXLocalization::Get("!!GRAB_BAG_DUPLICATE"));
-        } else {
-            shard_ExplosionTween->PlayWithNewStartTime(0);
-            shard_MidToDownTween->Play();
-        }
-        co_await Until([this] { return !isShardTweenPlaying; });
-    } else {
-        co_await PlayToEnd(RemovePrizeTween);
-    }
+    if (isDuplicate || reward->IsShard()) co_await SendShardsToSuperstar();
+    else co_await PlayToEnd(RemovePrizeTween);
     HidePrizes();
 }
+
+// The last of the template's tweens ends this by calling OnFinishShardAnimation.
+Routine GrabBagModalScript::SendShardsToSuperstar()
+{
+    isShardTweenPlaying = true;
+    Switch(mSkipShardAnimationBtn, true);
+    if (isDuplicate) {
+        mPosterPrizeInst->SetActiveRarity(false);
+        mPosterPrizeInst->isOpeningShardAnimation = true;
+        for (const auto& tween : {mPosterPrizeInst->shardDuplicateTween, shard_RemoveDupPrizeTween, shard_ExplosionTween}) PlayTween(tween);
+        PlaySound(DuplicateSound);
+        Write(BagRevealItemName, ZQXLocalization::Get("!!GRAB_BAG_DUPLICATE"));
+    } else {
+        shard_ExplosionTween->PlayWithNewStartTime(0);
+        shard_MidToDownTween->Play();
+    }
+    co_await Until([this] { return !isShardTweenPlaying; });
+}
+
+bool GrabBagModalScript::IsIdleOnTop() const { return UIManager::Instance()->IsIdle() && UIManager::Instance()->TopScreen().get() == this; }
 
 bool GrabBagModalScript::CanOpenAnother() const
 {
     if (mMode == GrabBagMode::MissionReward || mMode == GrabBagMode::CashContractBag || mMode == GrabBagMode::VersusBagInfo) return false;
-    if (isOpenAll || !Row() ||
-        UIManager::Instance()->GetAllScreens().Contains(UIManager::Instance()->GetScreen<FactionHomeController_r47>()))
-        return false;
+    const Ref<UIManager>& screens = UIManager::Instance();
+    const bool isOfFaction = screens->GetAllScreens().Contains(screens->GetScreen<FactionHomeController_r47>());
+    if (isOpenAll || !Row() || isOfFaction) return false;
     if (mGrabBag->useToken()) return Balance() > 0;
     return mGrabBag->availableCount() != 0 && (mGrabBag->timeLeft() != 0 || mMode == GrabBagMode::SubsScheduleReward);
 }
@@ -173,7 +180,7 @@ Routine GrabBagModalScript::EndReveal()
         mIsContractRevealed = mMode == GrabBagMode::CashContractBag;
         if (BagResetAndExitTween) OutroTween = BagResetAndExitTween;
         // Back does nothing while the stack is busy, and it closes whatever lies on top.
-        co_await Until([this] { return UIManager::Instance()->IsIdle() && UIManager::Instance()->TopScreen().get() == this; });
+        co_await Until([this] { return IsIdleOnTop(); });
         Back();
     } else {
         const bool isBought = !mGrabBag->useToken() && mMode != GrabBagMode::SubsScheduleReward;
@@ -217,13 +224,13 @@ void GrabBagModalScript::OnClickSkip()
     const Rewards sorted = GrabBagRewards::SortSummaryRewarded(listRewards);
     const ScreenInfo summary{
         {"rewards", sorted}, {"IsInventory", 1}, {"rewardItems", PlayerInfoScriptExtension::GetRewardItemsFromRewardEntries(sorted)}};
-    UIManager::Instance()->QueuePush(GrabbagResultController::PREFAB_NAME, New<ScreenInfo>(summary), true);
+    UIManager::Instance()->QueuePush(GrabbagResultController::PREFAB_NAME, New<ScreenInfo>(summary), /*showOnTop*/ true);
 }
 
 Routine GrabBagModalScript::WatchSummary()
 {
     // An idle stack has either shown the summary or dropped it.
-    co_await Until([this] { return UIManager::Instance()->IsIdle() && UIManager::Instance()->TopScreen().get() == this; });
+    co_await Until([this] { return IsIdleOnTop(); });
     isSkip = true;
 }
 
@@ -245,7 +252,8 @@ bool GrabBagModalScript::ShowPrize(const Ptr<RewardEntry>& reward)
     case InventoryItemType::Poster:
     case InventoryItemType::Shard:
         if (!show(mPosterPrizeInst)) return false;
-        item.Shard ? ShowShards(reward) : ShowPoster(reward);
+        if (item.Shard) ShowShards(reward);
+        else ShowPoster(reward);
         break;
     case InventoryItemType::Token:
     case InventoryItemType::Currency:
@@ -256,7 +264,7 @@ bool GrabBagModalScript::ShowPrize(const Ptr<RewardEntry>& reward)
     case InventoryItemType::Skin:
         if (!show(mSkinPrizeInst)) return false;
         mSkinPrizeInst->Populate(reward);
-        if (reward->ConvertedToItem) mSkinPrizeInst->ShowCurrencyBanner();
+        mSkinPrizeInst->SetActiveCurrencyAmount(bool(reward->ConvertedToItem));
         break;
     case InventoryItemType::BeltItem:
         if (!show(mBeltPrizeInst)) return false;
@@ -301,7 +309,7 @@ void GrabBagModalScript::ShowShards(const Ptr<RewardEntry>& reward)
 {
     const std::string& id = reward->ItemRewarded->Shard->ID;
     const Ptr<WrestlerItem> superstar = ShardDataManager::GetWrestlerItemByShardID(id);
-    mPosterPrizeInst->PopulateShard(reward, true, Bind(this, &GrabBagModalScript::LoadShardTextureCallback));
+    mPosterPrizeInst->PopulateShard(reward, /*useBanner*/ true, Bind(this, &GrabBagModalScript::LoadShardTextureCallback));
     Switch(mInvTileInst, true);
     if (mInvTileInst) mInvTileInst->PopulateOpenGrabbag(*reward, superstar, nullptr);
     shardBalance = ShardDataManager::GetShardAmount(id);

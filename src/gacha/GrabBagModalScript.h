@@ -108,6 +108,7 @@ public:
 private:
     enum class Payment { Open, Buy }; // with what the player has for it, or at its price
     enum class HowMany { One, All };
+    enum class OpenButton { None, One, All };
 
     void ResetToDefaults();
     void ReadParameters(const ScreenInfo& info);
@@ -135,7 +136,7 @@ private:
     void ShowMerchPrice();
     void ShowVersusPrice();
     void ShowAvailable(const std::string& count);
-    void ShowOpenButtons(bool one, bool all);
+    void ShowOpenButton(OpenButton shown);
     void HideButtons();
     void HideCounters();
 
@@ -153,6 +154,7 @@ private:
 
     void OpenFreeBag();
     void ClaimScheduledReward(HowMany howMany);
+    void ClaimContractReward();
     void OpenAll();
     void OpenWithoutReport(HowMany howMany);
     void GetAndOpenFunction(Payment payment, HowMany howMany);
@@ -171,10 +173,12 @@ private:
     Routine WaitForTap();
     Routine Present(Ptr<RewardEntry> reward, int left);
     Routine PutAway(Ptr<RewardEntry> reward);
+    Routine SendShardsToSuperstar();
     Routine EndReveal();
     Routine WatchSummary();
     void AbortReveal();
     bool CanOpenAnother() const;
+    bool IsIdleOnTop() const;
     bool ShowPrize(const Ptr<RewardEntry>& reward);
     void ShowPoster(const Ptr<RewardEntry>& reward);
     void ShowShards(const Ptr<RewardEntry>& reward);

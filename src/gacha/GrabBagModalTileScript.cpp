@@ -13,9 +13,11 @@
 #include "events/CSSManager_R44.h"
 #include "gacha/GrabBagMysteryData.h"
 #include "gacha/GrabBagPoolData.h"
+#include "items/BeltItemDisplayController_R39.h"
+#include "items/BeltRuneDetailPopup_R39.h"
 #include "items/BeltRuneFace.h"
-#include "items/BeltRuneTiles.h"
 #include "items/RewardEntry.h"
+#include "items/RuneTileScript_R39.h"
 #include "superstars/PosterData.h"
 #include "superstars/WrestlerData.h"
 #include "ui/FitPicture.h"
@@ -46,7 +48,7 @@ static std::string DescribeSuperstars(const GrabBagInfo::PoolGroup& group, const
     const Ptr<WrestlerData> shown = poster ? poster->WrestlerToRecruit() : nullptr;
     List<std::pair<int, WrestlerTier>> ranks;
     for (const PoolItem& item : group.items) {
-        const Ptr<WrestlerData> superstar = item.inventory->Poster->WrestlerToRecruit();
+        const Ptr<WrestlerData> superstar = item.inventory->GetRecruit();
         if (!shown || (superstar && superstar->GroupID() == shown->GroupID())) ranks.Add({item.val, item.tier});
     }
     if (ranks.empty()) return {};

@@ -57,30 +57,32 @@ void GrabBagModalScript::ShowSubscriptionLayout()
     ShowAvailable(std::to_string(Row() ? mGrabBag->availableCount() : 0));
     if (!Row() || !mPlayerSubsData || !mScheduleRWData) return;
 
-    const int stock = mGrabBag->Stock(), next = mPlayerSubsData->RemainTime(mScheduleRWData->ID);
-    ShowOpenButtons(stock == 1, stock > 1);
+    const int stock = mGrabBag->Stock();
+    const int next = mPlayerSubsData->RemainTime(mScheduleRWData->ID); // when the next reward comes, in Unix seconds
+    ShowOpenButton(OpenButton::None);
     if (stock >= 1) {
+        ShowOpenButton(stock > 1 ? OpenButton::All : OpenButton::One);
         DressOpenButton(UIButtonGreenImage, ZQXLocalization::Get("!!FACTION_RECRUITMENT_OPEN"));
-        if (next > 0) mScheduleRwCoroutine = StartRoutine(DoScheduleRewardTimerUpdate(PlayerSubsData::RemainTimeDelta(next), false));
+        if (next > 0)
+            mScheduleRwCoroutine = StartRoutine(DoScheduleRewardTimerUpdate(PlayerSubsData::RemainTimeDelta(next), /*updatesText*/ false));
     } else if (!mPlayerSubsData->IsSubscriber()) {
         Switch(mSubscriptionBtn, true);
     } else if (next > 0 && uint32_t(next) == mPlayerSubsData->SubscriptionEndTime) { // nothing more comes unless it is renewed
         ICMultiplayerEvent::onSubscriptionRefreshed -= Bind(this, &GrabBagModalScript::OnSubscriptionChange);
         ICMultiplayerEvent::onSubscriptionRefreshed += Bind(this, &GrabBagModalScript::OnSubscriptionChange);
     } else if (next > 0) {
-        ShowOpenButtons(true, false);
+        ShowOpenButton(OpenButton::One);
         DressOpenButton(UIButtonGreyImage, {});
         OpenButtonRoot->GetComponent<Button>()->SetInteractable(false);
-        mScheduleRwCoroutine = StartRoutine(DoScheduleRewardTimerUpdate(1, true));
+        mScheduleRwCoroutine = StartRoutine(DoScheduleRewardTimerUpdate(1, /*updatesText*/ true));
     }
 }
 
 Routine GrabBagModalScript::DoScheduleRewardTimerUpdate(double interval, bool updatesText)
 {
+    const Ref<Text> label = updatesText ? OpenButtonRoot->GetComponentBelow<Text>(Inactive::Include) : nullptr;
     do { // at least one wait, or a time that is up would refresh and start this again without end
-        if (updatesText)
-            Write(
-                OpenButtonRoot->GetComponentBelow<Text>(Inactive::Include), PlayerInfoScript::BuildSeasonDaysString(mGrabBag->timeLeft()));
+        Write(label, PlayerInfoScript::BuildSeasonDaysString(mGrabBag->timeLeft()));
         co_await Seconds(interval);
     } while (mGrabBag->timeLeft() > 0);
     TakeScheduleOf(*mPlayerSubsData);
@@ -128,10 +130,9 @@ void GrabBagModalScript::UpdateDailyFreeBagUI()
     const int64_t wait = PlayerInfoScript::Player().GetDailyBagTokenAvailableTime();
     const int64_t available = FreeBagTokens() + (wait == 0 ? 1 : 0);
     Write(NumAvailable, Format(ZQXLocalization::Get("!!NUM_AVAILABLE"), available));
-    if (available > 0) DressOpenButton(UIButtonGreenImage, ZQXLocalization::Get("!!BUTTON_CLAIM"));
-    else
-        DressOpenButton(
-            UIButtonGreyImage, ZQXLocalization::Get("!!FREE_BAG_WAITPOPUP") + ": " + PlayerInfoScript::BuildSeasonDaysString(wait));
+    if (available > 0) return DressOpenButton(UIButtonGreenImage, ZQXLocalization::Get("!!BUTTON_CLAIM"));
+    const std::string countdown = PlayerInfoScript::BuildSeasonDaysString(wait);
+    DressOpenButton(UIButtonGreyImage, ZQXLocalization::Get("!!FREE_BAG_WAITPOPUP") + ": " + countdown);
 }
 
 Routine GrabBagModalScript::IE_UpdateDailyFreeBagUI()
@@ -146,7 +147,8 @@ Routine GrabBagModalScript::IE_UpdateDailyFreeBagUI()
 void GrabBagModalScript::ShowLeagueStrip()
 {
     const int ownLeague = PlayerInfoScript::League().CurrentLeagueLevel();
-    const bool isBrowsing = currentLeagueId > 0, isOfOtherLeague = isBrowsing && currentLeagueId != ownLeague;
+    const bool isBrowsing = currentLeagueId > 0;
+    const bool isOfOtherLeague = isBrowsing && currentLeagueId != ownLeague;
     Switch(objR42FreeBagRoot, isBrowsing);
     Switch(objButtonsRoot, !isOfOtherLeague);
     Switch(freeBagUnlockLeague, isOfOtherLeague);
@@ -163,5 +165,5 @@ void GrabBagModalScript::OnLeagueFreeBagChange(int delta)
     const Ptr<GrabBagData> row = league ? GrabBagDataManager::Instance().GetData(league->FreeBagID) : nullptr;
     if (!row) return;
     currentLeagueId += delta;
-    InventoryOpenController::GrabBag(New<GrabBag>(row, true), currentLeagueId, false);
+    InventoryOpenController::GrabBag(New<GrabBag>(row, /*paidWithToken*/ true), currentLeagueId, false);
 }

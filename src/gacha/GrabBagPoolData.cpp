@@ -1,10 +1,7 @@
 #include "gacha/GrabBagPoolData.h"
 
 #include "engine/core/Value.h"
-#include "items/BeltGeneratorData.h"
-#include "items/BuffRuneGeneratorData.h"
 #include "items/RewardEntry.h"
-#include "items/RuneData.h"
 
 TABLE(GrabBagPoolDataManager, "db_BagPools.json", TableFormat::OldJson)
 COLUMNS(GrabBagPoolData)
@@ -24,10 +21,7 @@ Ptr<InventoryItem> GrabBagPoolData::GenerateInventoryItem() const
     const std::string id = RewardEntry::GetRewardID(ItemID, ':');
     if (id.empty()) return nullptr;
     if (Ptr<InventoryItem> item = New<InventoryItem>(id); item->ItemType != InventoryItemType::Empty) return item;
-    if (const auto belt = BeltGeneratorDataManager_R39::Instance().GetData(id)) return New<InventoryItem>(belt);
-    if (const auto buffRune = BuffRuneGeneratorDataManager_R39::Instance().GetData(id)) return New<InventoryItem>(buffRune);
-    if (const auto rune = RuneDataManager_R39::Instance().GetData(id)) return New<InventoryItem>(rune);
-    return nullptr;
+    return InventoryItem::FindGenerator(id);
 }
 
 static int WeightIn(const Value& cell)

@@ -25,20 +25,13 @@ static Ptr<RewardEntry> WithAmount(const Ptr<RewardEntry>& reward, int amount)
 }
 
 static bool BecamePoints(const Ptr<RewardEntry>& poster) { return poster->ItemRewarded->PosterUsage == PosterUsageType::TP; }
-static bool IsTrainingPoster(const Ptr<RewardEntry>& poster)
-{
-    return BecamePoints(poster) && !poster->ItemRewarded->Poster->WrestlerToRecruit();
-}
+
 static int PointsOf(const Ptr<RewardEntry>& poster) { return poster->Amount * poster->ItemRewarded->Poster->TrainingPoint(); }
-static InventoryItemType TypeOf(const Ptr<RewardEntry>& reward)
-{
-    return reward->ItemRewarded ? reward->ItemRewarded->ItemType : InventoryItemType::Empty;
-}
 
 Ptr<RewardEntry> GrabBagRewards::GrabBagOpenDataToRewardEntry(const GrabBagOpenData& item)
 {
-    const Ptr<RewardEntry> reward = New<RewardEntry>(
-        RewardEntry::GetRewardID(item.itemID, ':'), item.amount, 0, -1, item.posterUsage, item.balance, false, item.dataCache);
+    const Ptr<RewardEntry> reward = New<RewardEntry>(RewardEntry::GetRewardID(item.itemID, ':'), item.amount, /*weight*/ 0,
+        /*dropLevel*/ -1, item.posterUsage, item.balance, /*isBonus*/ false, item.dataCache);
     if (!item.convertedToItemID.empty()) reward->ConvertedToItem = New<RewardEntry>(item.convertedToItemID, item.convertedToAmount);
     return reward;
 }
@@ -73,8 +66,8 @@ Rewards GrabBagRewards::Compact(const Rewards& rewards)
     Rewards compact, posters, belts, runes;
     Map<GemType, Ptr<RewardEntry>> pointsByColor;
     for (const Ptr<RewardEntry>& reward : std::views::reverse(rewards)) {
-        const InventoryItemType type = TypeOf(reward);
-        if (type == InventoryItemType::Poster && IsTrainingPoster(reward)) {
+        const InventoryItemType type = reward->GetItemType();
+        if (reward->IsTPPoster() && BecamePoints(reward)) {
             Ptr<RewardEntry>& sum = pointsByColor.Make(reward->ItemRewarded->Poster->AbilityColor());
             if (!sum) sum = WithAmount(reward, 0);
             sum->Amount += PointsOf(reward);
@@ -125,7 +118,7 @@ static int ArrangePosters(Rewards& posters)
     }
     posters = kept;
     if (!duplicates.empty()) posters.Add(WithAmount(duplicates.back(), shards));
-    return kept.front()->ItemRewarded->Poster->WrestlerToRecruit()->TierRarityToInt();
+    return kept.front()->GetRecruit()->TierRarityToInt();
 }
 
 static void AddByRank(Rewards& sorted, Map<std::string, Rewards>& groups, int (*arrange)(Rewards&))
@@ -141,9 +134,9 @@ Rewards GrabBagRewards::SortSummaryRewarded(const Rewards& rewards)
     Rewards sorted, training, rest;
     Map<std::string, Rewards> superstars, skins;
     for (const Ptr<RewardEntry>& reward : rewards) {
-        const InventoryItemType type = TypeOf(reward);
+        const InventoryItemType type = reward->GetItemType();
         const Ptr<InventoryItem>& item = reward->ItemRewarded;
-        const Ptr<WrestlerData> superstar = type == InventoryItemType::Poster ? item->Poster->WrestlerToRecruit() : nullptr;
+        const Ptr<WrestlerData> superstar = reward->GetRecruit();
         if (type == InventoryItemType::Currency && item->Currency->ID == "HardCurrency") sorted.Insert(0, reward);
         else if (type == InventoryItemType::Currency && item->Currency->ID == "SoftCurrency") sorted.Add(reward);
         else if (superstar) superstars.Make(superstar->GroupID()).Add(reward);

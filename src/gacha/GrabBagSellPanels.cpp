@@ -27,18 +27,29 @@ Ref<SceneObject> GrabBagManager::AddGrabBagSellPanel(OfferCallback process, cons
     return panel;
 }
 
+static int OffersPerRow(CombinationType kind)
+{
+    if (kind == CombinationType::Single3) return 3;
+    if (kind == CombinationType::Single2) return 2;
+    return 1;
+}
+
 // Small offers of one kind that follow each other share a row.
 List<Ptr<StoreRowData>> GrabBagManager::GroupIntoRows(const List<Ptr<ActiveOfferInfo>>& offers)
 {
+    List<List<Ptr<ActiveOfferInfo>>> groups;
+    for (const Ptr<ActiveOfferInfo>& offer : offers) {
+        const bool fitsInLast = !groups.empty() && groups.back().front()->combination == offer->combination &&
+                                groups.back().Count() < OffersPerRow(offer->combination);
+        if (!fitsInLast) groups.emplace_back();
+        groups.back().Add(offer);
+    }
+
     List<Ptr<StoreRowData>> rows;
-    for (size_t lead = 0, end; lead < offers.size(); lead = end) {
-        const CombinationType kind = offers[lead]->combination;
-        const size_t room = kind == CombinationType::Single3 ? 3 : kind == CombinationType::Single2 ? 2 : 1;
-        end = lead + 1;
-        while (end < offers.size() && end - lead < room && offers[end]->combination == kind) end++;
-        rows.Add(New<StoreRowData>(offers[lead]));
-        if (end - lead == 1) continue;
-        for (size_t member = lead; member < end; member++) rows.back()->UpdateOfferInfoList(offers[member]);
+    for (const List<Ptr<ActiveOfferInfo>>& group : groups) {
+        rows.Add(New<StoreRowData>(group.front()));
+        if (group.size() == 1) continue;
+        for (const Ptr<ActiveOfferInfo>& offer : group) rows.back()->UpdateOfferInfoList(offer);
     }
     return rows;
 }

@@ -146,7 +146,7 @@ void GrabbagContainerTileScript::ShowContentAfterNew()
 
 void GrabbagContainerTileScript::Unlock()
 {
-    if (std::exchange(Locked, false)) PlayEffect(UnlockLootOnGridVFX, LootUnlockSound, false);
+    if (std::exchange(Locked, false)) PlayEffect(UnlockLootOnGridVFX, LootUnlockSound, /*isInArena*/ false);
 }
 
 // ---- Taps
@@ -154,13 +154,15 @@ void GrabbagContainerTileScript::Unlock()
 void GrabbagContainerTileScript::OnClickPoster(Ref<PosterTileScript> tile)
 {
     const InventoryItem& item = *Entry->ItemRewarded;
-    if (item.PosterUsage != PosterUsageType::TP)
-        BottomMenuController::OpenScreen(
-            "frontEnd_poster_detail", New<ScreenInfo>(ScreenInfo{{"poster", item.Poster}, {"showCurrent", true}}));
-    else if (!item.Poster->IsTPPoster()) InventoryModalsScript::ShowShard(*item.Poster, Entry->Amount);
-    else
+    if (item.PosterUsage != PosterUsageType::TP) {
+        const ScreenInfo details{{"poster", item.Poster}, {"showCurrent", true}};
+        BottomMenuController::OpenScreen("frontEnd_poster_detail", New<ScreenInfo>(details));
+    } else if (item.Poster->IsTPPoster()) {
         InventoryModalsScript::ShowGeneric(
             {.picture = tile->PosterIcon->GetSprite(), .title = item.GetItemName(), .description = item.GetItemDescription()});
+    } else {
+        InventoryModalsScript::ShowShard(*item.Poster, Entry->Amount);
+    }
 }
 
 void GrabbagContainerTileScript::OnClickToken(Ref<TokenTileScript> tile)

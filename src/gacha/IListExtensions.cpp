@@ -17,10 +17,9 @@ enum class Shelf { Superstars, Skins, TrainingPoints, Tokens, Currencies, Shards
 
 Shelf ShelfOf(const RewardItem& reward)
 {
-    if (!reward.MainRewardEntry || !reward.MainRewardEntry->ItemRewarded) return Shelf::None;
-    const InventoryItem& item = *reward.MainRewardEntry->ItemRewarded;
-    switch (item.ItemType) {
-    case InventoryItemType::Poster: return item.Poster->WrestlerToRecruit() ? Shelf::Superstars : Shelf::TrainingPoints;
+    if (!reward.MainRewardEntry) return Shelf::None;
+    switch (reward.MainRewardEntry->GetItemType()) {
+    case InventoryItemType::Poster: return reward.MainRewardEntry->IsSSPoster() ? Shelf::Superstars : Shelf::TrainingPoints;
     case InventoryItemType::Skin: return Shelf::Skins;
     case InventoryItemType::Token: return Shelf::Tokens;
     case InventoryItemType::Currency: return Shelf::Currencies;
@@ -33,14 +32,14 @@ Shelf ShelfOf(const RewardItem& reward)
 
 auto WorthOfSuperstar(const RewardItem& reward)
 {
-    const Ptr<WrestlerData> superstar = reward.MainRewardEntry->ItemRewarded->Poster->WrestlerToRecruit();
+    const Ptr<WrestlerData> superstar = reward.MainRewardEntry->GetRecruit();
     return std::tuple(superstar->Rarity(), superstar->Tier(), !reward.IsDuplicatedMainRewardEntry);
 }
 
 bool CurrencyComesFirst(const RewardEntry& a, const RewardEntry& b)
 {
-    const CurrencyCategoryEnum categoryA = a.ItemRewarded->Currency->CurrencyCategory,
-                               categoryB = b.ItemRewarded->Currency->CurrencyCategory;
+    const CurrencyCategoryEnum categoryA = a.ItemRewarded->Currency->CurrencyCategory;
+    const CurrencyCategoryEnum categoryB = b.ItemRewarded->Currency->CurrencyCategory;
     if (categoryA != categoryB) return categoryA > categoryB;
     const int byName = CompareLinguistic(a.GetItemName(), b.GetItemName());
     return byName != 0 ? byName < 0 : a.Amount > b.Amount;

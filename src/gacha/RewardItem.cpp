@@ -8,15 +8,9 @@
 #include "superstars/SkinVisualData.h"
 #include "superstars/WrestlerData.h"
 
-static bool Is(const RewardEntry& entry, InventoryItemType type) { return entry.ItemRewarded && entry.ItemRewarded->ItemType == type; }
-static Ptr<WrestlerData> SuperstarOf(const RewardEntry& entry)
-{
-    return Is(entry, InventoryItemType::Poster) ? entry.ItemRewarded->Poster->WrestlerToRecruit() : nullptr;
-}
-
 bool PlayerInfoScriptExtension::HasRewardEntry(const RewardEntry& entry)
 {
-    if (SuperstarOf(entry)) return entry.ItemRewarded->PosterUsage == PosterUsageType::TP;
+    if (entry.IsSSPoster()) return entry.ItemRewarded->PosterUsage == PosterUsageType::TP;
     LKResourceData& resources = PlayerInfoScript::Resources();
     if (resources.IsInventoryItemAlreadyCollected(entry)) return true;
     resources.AddInventoryItemToCollectedList(entry);
@@ -37,12 +31,15 @@ static void TakeSkinOfSuperstar(RewardItem& item, const WrestlerData& superstar,
 List<RewardItem> PlayerInfoScriptExtension::GetRewardItemsFromRewardEntries(const List<Ptr<RewardEntry>>& entries)
 {
     List<Ptr<RewardEntry>> skins, others;
-    for (const Ptr<RewardEntry>& entry : entries) (Is(*entry, InventoryItemType::Skin) ? skins : others).Add(entry);
+    for (const Ptr<RewardEntry>& entry : entries) {
+        if (entry->GetItemType() == InventoryItemType::Skin) skins.Add(entry);
+        else others.Add(entry);
+    }
 
     List<RewardItem> items;
     for (const Ptr<RewardEntry>& entry : others) {
         RewardItem item{entry};
-        if (const Ptr<WrestlerData> superstar = SuperstarOf(*entry)) {
+        if (const Ptr<WrestlerData> superstar = entry->GetRecruit()) {
             item.IsDuplicatedMainRewardEntry = HasRewardEntry(*entry);
             item.CanShowRecruitSuperStarAnimation = entry->IsNewPoster();
             if (!entry->ExtraRewardSkinID.empty()) TakeSkinOfSuperstar(item, *superstar, skins);

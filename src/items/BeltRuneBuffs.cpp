@@ -14,7 +14,7 @@ BuffList BeltRuneManager_R39::GetBeltRuneBuffs(const WrestlerItem& wrestler, boo
 {
     if (!isOpponent) {
         const Ptr<BeltItem_R39> belt = PlayerInfoScript::Resources().GetBeltRuneManager()->GetSsBelt(wrestler);
-        return belt ? belt->GetBuffData(true, true) : BuffList();
+        return belt ? belt->GetBuffData(/*includeRuneSet*/ true, /*includeRune*/ true) : BuffList();
     }
     BuffList buffs;
     for (const Ptr<WrestlerEffectDataHelper>& effect : wrestler.effectsDataHelper) {
@@ -27,7 +27,7 @@ BuffList BeltRuneManager_R39::GetBeltRuneBuffs(const WrestlerItem& wrestler, boo
 
 void BeltRuneManager_R39::GetBeltRuneBuffsOfBeltItem(BuffList& buffs, const BeltItem_R39& belt, const List<Ptr<RuneItem_R39>>& runes)
 {
-    buffs.AddAll(belt.GetBuffData(true, false));
+    buffs.AddAll(belt.GetBuffData(/*includeRuneSet*/ true, /*includeRune*/ false));
     for (const Ptr<RuneItem_R39>& rune : runes)
         if (rune->data) buffs.AddAll(rune->data->GetBuffDatas(rune->Level, rune->Type, rune->ID));
 }

@@ -2,6 +2,7 @@
 
 #include "battle/rules/BuffData.h"
 #include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
 #include "engine/ui/Text.h"
 #include "items/MomentPosterBoostItem.h"
 #include "superstars/Enums.h"
@@ -9,12 +10,11 @@
 #include "ui/TemplateParts.h"
 #include "ui/VFXManager.h"
 
-#include <cmath>
-
 DESCRIBE(BoostTileController_R57) { FIELDS(descriptionLabel, valueLabel, flareAnchor) }
 
 static bool IsPercent(const MomentPosterBoostItem& boost) { return boost.buffData && boost.buffData->ParamType == BuffParamType::Percent; }
-static int RoundNarrowed(double value) { return int(std::nearbyint(float(value))); } // halves go to the even number
+// In single precision, where 0.035 * 100 is exactly a half.
+static int RoundNarrowed(double value) { return ToInt(RoundHalfEven(float(value))); }
 
 void BoostTileController_R57::Populate(const MomentPosterBoostItem& boost)
 {
@@ -36,7 +36,7 @@ void BoostTileController_R57::GetValueLevelForDetailTab(const MomentPosterBoostI
     if (after <= before) return;
 
     if (IsPercent(boost)) Write(valueLabel, Format("{0}% > <color=#00FF26>{1}%</color>", RoundNarrowed(before), RoundNarrowed(after)));
-    else Write(valueLabel, Format("{0} > <color=#00FF26>{1}</color>", int(std::nearbyint(before)), int(std::nearbyint(after))));
+    else Write(valueLabel, Format("{0} > <color=#00FF26>{1}</color>", ToInt(RoundHalfEven(before)), ToInt(RoundHalfEven(after))));
     StartRoutine(FlareAfter(delayTime));
 }
 

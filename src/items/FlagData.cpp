@@ -11,11 +11,12 @@ static List<Ptr<CurrencyData>> CurrenciesOf(const List<std::string>& ids)
     return currencies;
 }
 
-// False for a text that is no time.
+// An empty text is no time, and no error. False for one that cannot be read.
 static bool ReadTime(const std::string& text, std::optional<DateTime>& time)
 {
+    if (text.empty()) return true;
     DateTime parsed;
-    if (text.empty() || !DateTime::TryParse(text, parsed)) return text.empty();
+    if (!DateTime::TryParse(text, parsed)) return false;
     time = parsed.As(Zone::Utc);
     return true;
 }

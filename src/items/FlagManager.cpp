@@ -17,10 +17,12 @@ bool UserFlagData::IsStillAvailable(bool isEquipped) const
 int UserFlagData::GetFlagEquipTimeLeftSeconds(bool isEquipped) const
 {
     if (remainingTimeLastEquip == -1 && startTimeEquip == -1) return ToInt(flagData->durationMinutes * 60.0);
-    if (isEquipped)
-        remainingTimeCache =
-            Saturate<int64_t>(double(startTimeEquip) + double(remainingTimeLastEquip) - double(TFUtils::EpochTimeMillis()));
-    else if (remainingTimeCache == -1) remainingTimeCache = remainingTimeLastEquip;
+    if (isEquipped) {
+        const double end = double(startTimeEquip) + double(remainingTimeLastEquip); // the server's numbers might overflow a whole one
+        remainingTimeCache = Saturate<int64_t>(end - double(TFUtils::EpochTimeMillis()));
+    } else if (remainingTimeCache == -1) {
+        remainingTimeCache = remainingTimeLastEquip;
+    }
     return ToInt(double(remainingTimeCache / 1000));
 }
 

@@ -29,6 +29,14 @@ InventoryItem::InventoryItem(std::string_view id)
     else if (Ptr<ShardData> shard = ShardDataManager::GetShardData(id)) Fill(shard);
 }
 
+Ptr<InventoryItem> InventoryItem::FindGenerator(std::string_view id)
+{
+    if (const auto belt = BeltGeneratorDataManager_R39::Instance().GetData(id)) return New<InventoryItem>(belt);
+    if (const auto buffRune = BuffRuneGeneratorDataManager_R39::Instance().GetData(id)) return New<InventoryItem>(buffRune);
+    if (const auto skillRune = RuneDataManager_R39::Instance().GetData(id)) return New<InventoryItem>(skillRune);
+    return nullptr;
+}
+
 void InventoryItem::Clear()
 {
     ItemType = InventoryItemType::Empty;
@@ -96,13 +104,12 @@ struct InventoryItem::Answers {
 
 InventoryItem::Answers InventoryItem::Describe() const
 {
-    auto text = [](std::string_view view) { return std::string(view); };
     switch (ItemType) {
     case InventoryItemType::Poster: {
         if (!Poster) return {};
         const Ptr<WrestlerData> recruit = Poster->WrestlerToRecruit();
-        return {text(Poster->ID), ZQXLocalization::Get(Poster->Name()), recruit ? recruit->Title() : ZQXLocalization::Get("!!POSTER"),
-            Poster->PosterTexture(), Poster.get()};
+        return {std::string(Poster->ID), ZQXLocalization::Get(Poster->Name()),
+            recruit ? recruit->Title() : ZQXLocalization::Get("!!POSTER"), Poster->PosterTexture(), Poster.get()};
     }
     case InventoryItemType::Badge:
         if (!Badge || !Badge->Form) return {};
@@ -116,7 +123,7 @@ InventoryItem::Answers InventoryItem::Describe() const
     case InventoryItemType::Skin: {
         if (!Skin) return {};
         const Ptr<SkinVisualData> look = Skin->SkinVisual();
-        return {text(Skin->ID), look ? look->SkinName() : "", "", look ? look->SkinIcon() : ""};
+        return {std::string(Skin->ID), look ? look->SkinName() : "", "", look ? look->SkinIcon() : ""};
     }
     case InventoryItemType::Shard:
         if (!Shard) return {};
@@ -169,9 +176,14 @@ bool InventoryItem::IsCurrencyCategory(CurrencyCategoryEnum category) const
 {
     return ItemType == InventoryItemType::Currency && Currency && Currency->CurrencyCategory == category;
 }
+Ptr<WrestlerData> InventoryItem::GetRecruit() const
+{
+    return ItemType == InventoryItemType::Poster && Poster ? Poster->WrestlerToRecruit() : nullptr;
+}
+
 int InventoryItem::Tier() const
 {
-    const Ptr<WrestlerData> recruit = ItemType == InventoryItemType::Poster && Poster ? Poster->WrestlerToRecruit() : nullptr;
+    const Ptr<WrestlerData> recruit = GetRecruit();
     return recruit ? int(recruit->Tier()) : -1;
 }
 bool InventoryItem::IsBeltRuneGenerator() const
@@ -188,11 +200,15 @@ bool InventoryItem::Equals(const InventoryItem& other) const
     return identity && identity == other.Describe().identity;
 }
 
-// Loads under way, with the images that wait for them.
+// ---- Pictures
+
+namespace {
+// A load under way, and the image that waits for it.
 struct IconLoad {
     Ref<Image> image;
     int id;
 };
+} // namespace
 static List<IconLoad> odlInProgress;
 static const OnReload reset([] { odlInProgress.clear(); });
 

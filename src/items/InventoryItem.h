@@ -38,6 +38,9 @@ public:
     explicit InventoryItem(Ptr<BeltItem_R39> belt) { Fill(std::move(belt)); }
     explicit InventoryItem(Ptr<RuneItem_R39> rune) { Fill(std::move(rune)); }
 
+    // What stands for a random belt, buff rune or skill rune; none for any other id.
+    static Ptr<InventoryItem> FindGenerator(std::string_view id);
+
     void Fill(Ptr<PosterData> poster);
     void Fill(Ptr<TokenData> token);
     void Fill(Ptr<BadgeData> badge, int dropLevel);
@@ -57,7 +60,8 @@ public:
     std::string GetItemDescription() const; // a text or a text key, by the kind
     std::string GetItemTexturePath() const;
     bool IsCurrencyCategory(CurrencyCategoryEnum category) const;
-    int Tier() const; // of the superstar that a poster recruits, else -1
+    Ptr<WrestlerData> GetRecruit() const; // none unless it is the poster of a superstar
+    int Tier() const;                     // of that superstar, else -1
     bool IsBeltRuneGenerator() const;
     bool IsGrabbag() const;
     bool Equals(const InventoryItem& other) const; // stands for the same object; two of one currency or skin do not

@@ -110,6 +110,7 @@ void MomentPosterItem::OnActivationLost(bool) { Activated = false; }
 const MomentPosterItem::Boosts& MomentPosterItem::BoostItem() const
 {
     if (m_boosts) return *m_boosts;
+    // None for a poster that no Ptr holds.
     const Ptr<MomentPosterItem> self = std::static_pointer_cast<MomentPosterItem>(std::const_pointer_cast<Shared>(weak_from_this().lock()));
     Boosts boosts;
     for (const std::string& id : PosterData ? PosterData->BoostIDs : List<std::string>()) {
@@ -139,7 +140,7 @@ MomentPosterItem::Boosts MomentPosterItem::GetOpponentBoosts(const Value& levels
             LogWarning("An opponent's moment poster is left out: " + id);
             continue;
         }
-        const auto poster = New<MomentPosterItem>(row, 1, level, 1, true);
+        const auto poster = New<MomentPosterItem>(row, /*exp*/ 1, level, /*rarity*/ 1, /*unlock*/ true);
         poster->Activated = true;
         // Nobody else holds an opponent's poster, so each of its boosts does.
         for (const Ptr<MomentPosterBoostItem>& boost : poster->GetBoostsByGameMode(mode)) boosts.emplace_back(poster, boost.get());
@@ -179,7 +180,7 @@ bool MomentPosterItem::AtMaxRarity() const
 
 Ptr<MomentPosterItem> MomentPosterItem::NexRarityMomentPosterItem() const
 {
-    return New<MomentPosterItem>(ID, Exp, Level, Rarity + 1, isUnlocked, false);
+    return New<MomentPosterItem>(ID, Exp, Level, Rarity + 1, isUnlocked, /*fakeData*/ false);
 }
 
 void MomentPosterItem::UpdateLevel(int64_t exp, int level, int oldLevel)

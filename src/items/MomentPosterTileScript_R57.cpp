@@ -15,6 +15,7 @@
 #include "items/MomentPosterItem.h"
 #include "items/VFXUpStarController.h"
 #include "net/requests/EquipmentRequests.h"
+#include "net/TFServerOp.h"
 #include "superstars/WrestlerItem.h"
 #include "ui/BadgeScript_R51.h"
 #include "ui/TemplateParts.h"
@@ -144,7 +145,8 @@ void MomentPosterTileScript_R57::ShowState()
     UpdateActiveUI();
     if (state == MomentPosterState::Active) return;
 
-    const bool isUnlocked = state == MomentPosterState::InActive, invitesToActivate = isUnlocked && poster.ReadyToActive();
+    const bool isUnlocked = state == MomentPosterState::InActive;
+    const bool invitesToActivate = isUnlocked && poster.ReadyToActive();
     Switch(bottomLeftSection, true);
     Switch(superstarSection, isUnlocked);
     Switch(tokenSection, state == MomentPosterState::Locked);
@@ -201,7 +203,7 @@ void MomentPosterTileScript_R57::OnClickItem()
     if (momentPosterItem->ReadyToActive()) Activate();
     else if (momentPosterItem->IsReadyToUnlock()) OnClickUnlock();
     else if (specificWrestlerItem || _momentPosterTileMode == Mode::Inventory) OpenDetails();
-    momentPosterItem->DisableNewBadge(true);
+    momentPosterItem->DisableNewBadge(/*shouldSaveDataToLocal*/ true);
 }
 
 void MomentPosterTileScript_R57::Activate()
@@ -238,15 +240,21 @@ void MomentPosterTileScript_R57::OpenDetails()
 
 void MomentPosterTileScript_R57::OnClickUnlock()
 {
-    if (!TakesTaps() || momentPosterItem->IsUnlocked() || std::exchange(isRequestingServer, true)) return;
+    if (!TakesTaps() || momentPosterItem->IsUnlocked() || isRequestingServer) return;
+    isRequestingServer = true;
     PlayerInfoScript::Resources().shouldCheckAutoConvertMomentToken = true;
-    Multiplayer::UnlockMomentPoster(momentPosterItem->ID, Bind(this, &MomentPosterTileScript_R57::OnUnlockAnswered));
+    Multiplayer::UnlockMomentPoster(momentPosterItem->ID, Bind(this, &MomentPosterTileScript_R57::OnUnlockAnswered))
+        ->IfLost(Bind(this, &MomentPosterTileScript_R57::OnUnlockLost))
+        ->Execute();
 }
 
-// The poster itself changes by the server's message.
-void MomentPosterTileScript_R57::OnUnlockAnswered(bool, const Value&)
+// The server's message has changed the poster by now, unless it was a refusal.
+void MomentPosterTileScript_R57::OnUnlockAnswered(bool succeeded, const Value&)
 {
     isRequestingServer = false;
+    if (!succeeded || !momentPosterItem->IsUnlocked()) return;
     UIManager::Instance()->QueuePush("frontEnd_unlock_moment_poster_popup_r57",
         New<ScreenInfo>(ScreenInfo{{"MomentPosterItem", momentPosterItem}, {"PosterInventoryController", controller}}));
 }
+
+void MomentPosterTileScript_R57::OnUnlockLost(bool) { isRequestingServer = false; }

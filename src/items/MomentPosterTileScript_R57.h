@@ -54,7 +54,8 @@ private:
     void SetGrey(bool grey);
     void Activate();
     void OpenDetails();
-    void OnUnlockAnswered(bool, const Value&);
+    void OnUnlockAnswered(bool succeeded, const Value&);
+    void OnUnlockLost(bool);
     Routine OpenDetailsAfter(float seconds);
     Routine ShowLevelAfter(float seconds);
 

@@ -14,8 +14,8 @@
 #include "gacha/GachaEventData.h"
 #include "items/BeltGeneratorData.h"
 #include "items/BeltItem_R39.h"
+#include "items/BeltRuneDetailPopup_R39.h"
 #include "items/BeltRuneManager_R39.h"
-#include "items/BeltRuneTiles.h"
 #include "items/BuffRuneGeneratorData.h"
 #include "items/CurrencyData.h"
 #include "items/RuneData.h"
@@ -63,30 +63,33 @@ RewardEntry::RewardEntry(std::string_view id, int amount, std::string_view mento
 
 // ---- What an id means
 
-template <class Manager>
-static Ptr<InventoryItem> ItemOf(Manager& table, std::string_view id)
-{
-    auto row = table.GetData(id);
-    return row ? New<InventoryItem>(row) : nullptr;
-}
+static bool IsConversion(const Value& record) { return record.IsMap() && record.Contains("converted_to"); }
 
-// A belt or rune of the player's own, made from the server's record. One into which something was converted is the player's from now on.
-static Ptr<InventoryItem> MakeBeltOrRune(const Value& record, bool& isConverted)
+// The belt or rune that the server's record describes, or none. One into which something was converted is the player's from now on.
+static Ptr<InventoryItem> MakeBeltOrRune(const Value& record)
 {
-    isConverted = record.Contains("converted_to");
+    if (!record.IsMap()) return nullptr;
+    const bool isConverted = IsConversion(record);
     const std::string kind = TFUtils::LoadString(record, isConverted ? "converted_to" : "ID", "");
     BeltRuneManager_R39& owned = *PlayerInfoScript::Resources().GetBeltRuneManager();
     if (kind.find("belt") != kind.npos) {
         auto belt = New<BeltItem_R39>(record);
-        if (isConverted) owned.AddBeltItem(belt, true, true);
+        if (isConverted) owned.AddBeltItem(belt, /*isNew*/ true, /*fromServer*/ true);
         return New<InventoryItem>(belt);
     }
     if (kind.find("rune") != kind.npos) {
         auto rune = New<RuneItem_R39>(record);
-        if (isConverted) owned.AddRuneItem(rune, true, true, true);
+        if (isConverted) owned.AddRuneItem(rune, /*isNew*/ true, /*fromServer*/ true, /*updatesUI*/ true);
         return New<InventoryItem>(rune);
     }
     return nullptr;
+}
+
+// A generator stands for itself until the server has converted it.
+static Ptr<InventoryItem> FindBeltOrRune(std::string_view id, const Value& record)
+{
+    const Ptr<InventoryItem> generator = IsConversion(record) ? nullptr : InventoryItem::FindGenerator(id);
+    return generator ? generator : MakeBeltOrRune(record);
 }
 
 static Ptr<InventoryItem> FindItem(std::string_view id, int dropLevel)
@@ -100,18 +103,8 @@ void RewardEntry::Fill(std::string_view id, int amount, int dropLevel, PosterUsa
     std::string_view icon, int count, const Value& record)
 {
     itemID = id;
-    if (Ptr<InventoryItem> item = FindItem(id, dropLevel)) {
-        ItemRewarded = item;
-    } else if (!ItemRewarded) {
-        bool isConverted = false;
-        if (record.IsMap()) ItemRewarded = MakeBeltOrRune(record, isConverted);
-        if (!isConverted) {
-            Ptr<InventoryItem> generator = ItemOf(BeltGeneratorDataManager_R39::Instance(), id);
-            if (!generator) generator = ItemOf(BuffRuneGeneratorDataManager_R39::Instance(), id);
-            if (!generator) generator = ItemOf(RuneDataManager_R39::Instance(), id);
-            if (generator) ItemRewarded = generator;
-        }
-    }
+    if (Ptr<InventoryItem> item = FindItem(id, dropLevel)) ItemRewarded = item;
+    else if (!ItemRewarded) ItemRewarded = FindBeltOrRune(id, record);
     if (ItemRewarded) {
         if (rewardPoster) ItemRewarded->RewardPoster = rewardPoster;
         ItemRewarded->PosterUsage = usage;
@@ -195,7 +188,7 @@ Ptr<RewardEntry> RewardEntry::GachaResultToRewardEntry_r25(const Value& record)
 
 static constexpr struct {
     std::string_view name;
-    int red, green, blue;
+    uint8_t red, green, blue;
 } kTiers[] = {{"RARITY1", 68, 94, 57}, {"RARITY2", 119, 152, 107}, {"RARITY3", 17, 146, 255}, {"RARITY4", 248, 120, 23},
     {"RARITY5", 125, 42, 249}, {"RARITY6", 255, 28, 12}, {"RARITYFEATURED", 255, 241, 87}};
 
@@ -214,24 +207,16 @@ Color RewardEntry::GetGachaDisplayerTierColor() const
 {
     if (!IsDefined(gachaDisplayTier)) return Color{1, 1, 1, 1};
     const auto& tier = kTiers[size_t(gachaDisplayTier)];
-    return Color{float(tier.red) / 255, float(tier.green) / 255, float(tier.blue) / 255, 1};
+    return Color::FromBytes(tier.red, tier.green, tier.blue);
 }
 
-bool RewardEntry::IsSSPoster() const
-{
-    return ItemRewarded && ItemRewarded->ItemType == InventoryItemType::Poster && ItemRewarded->Poster->WrestlerToRecruit();
-}
-bool RewardEntry::IsTPPoster() const
-{
-    return ItemRewarded && ItemRewarded->ItemType == InventoryItemType::Poster && !ItemRewarded->Poster->WrestlerToRecruit();
-}
 bool RewardEntry::IsDuplicatePoster() const
 {
     return ItemRewarded && ItemRewarded->Poster && !ItemRewarded->Poster->IsTPPoster() && ItemRewarded->PosterUsage == PosterUsageType::TP;
 }
 Ptr<RewardEntry> RewardEntry::ConvertSSPosterRewardToShardReward(int amount) const
 {
-    return New<RewardEntry>(ItemRewarded->Poster->WrestlerToRecruit()->SSGroup()->ShardID(), amount);
+    return New<RewardEntry>(GetRecruit()->SSGroup()->ShardID(), amount);
 }
 
 // ---- Shards
@@ -239,7 +224,7 @@ Ptr<RewardEntry> RewardEntry::ConvertSSPosterRewardToShardReward(int amount) con
 Ptr<SSGroupData> RewardEntry::FindSuperstarGroup() const
 {
     if (IsShard()) return ShardDataManager::GetSSGroupByShardId(itemID);
-    const Ptr<WrestlerData> recruit = IsDuplicatePoster() ? ItemRewarded->Poster->WrestlerToRecruit() : nullptr;
+    const Ptr<WrestlerData> recruit = IsDuplicatePoster() ? GetRecruit() : nullptr;
     return recruit ? recruit->SSGroup() : nullptr;
 }
 int RewardEntry::GetAmoutOfShardToFuseOrRecruit() const
@@ -257,8 +242,9 @@ bool RewardEntry::CanFuseOrRecruitByShard() const
     const Ptr<SSGroupData> group = FindSuperstarGroup();
     if (!group) return false;
     const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(group->ID);
+    if (!owned) return true;
     const int needed = GetAmoutOfShardToFuseOrRecruit();
-    return !owned || (needed > 0 && GetCurrentAmoutOfShard() >= needed && owned->GetIntRarity() < group->ShardTargetRarity());
+    return needed > 0 && GetCurrentAmoutOfShard() >= needed && owned->GetIntRarity() < group->ShardTargetRarity();
 }
 
 void RewardEntry::CategorizeGachaRewards(const GachaEventStatus* event)
@@ -266,8 +252,11 @@ void RewardEntry::CategorizeGachaRewards(const GachaEventStatus* event)
     if (!ItemRewarded) return;
     const bool isTop = (IsGuaranteedReward && MiscParams::Instance().GachaGuaranteedRewardOnTop) || IsNewPoster() || IsPosterCanfuse() ||
                        (event && event->Event && event->Event->topRewards.Contains(itemID));
-    if (isTop) gachaSummaryCategory = GachaSummaryCategory::TopReward;
-    if (isTop || (!IsShard() && !IsDuplicatePoster())) return;
+    if (isTop) {
+        gachaSummaryCategory = GachaSummaryCategory::TopReward;
+        return;
+    }
+    if (!IsShard() && !IsDuplicatePoster()) return;
 
     gachaSummaryCategory = GachaSummaryCategory::NewSSShard;
     const Ptr<SSGroupData> group = FindSuperstarGroup();

@@ -39,13 +39,15 @@ public:
     std::string GetGachaDisplayerTierString() const;
     Color GetGachaDisplayerTierColor() const;
 
-    bool IsSSPoster() const;
-    bool IsTPPoster() const;
+    InventoryItemType GetItemType() const { return ItemRewarded ? ItemRewarded->ItemType : InventoryItemType::Empty; }
+    Ptr<WrestlerData> GetRecruit() const { return ItemRewarded ? ItemRewarded->GetRecruit() : nullptr; }
+    bool IsSSPoster() const { return bool(GetRecruit()); }
+    bool IsTPPoster() const { return GetItemType() == InventoryItemType::Poster && !GetRecruit(); }
     bool IsBeltRuneGenerator() const { return ItemRewarded && ItemRewarded->IsBeltRuneGenerator(); }
     bool IsGrabbag() const { return ItemRewarded && ItemRewarded->IsGrabbag(); }
     bool IsNewPoster() const { return IsPosterFor(PosterUsageType::New); }
     bool IsPosterCanfuse() const { return IsPosterFor(PosterUsageType::Fuse); }
-    bool IsShard() const { return ItemRewarded && ItemRewarded->ItemType == InventoryItemType::Shard; }
+    bool IsShard() const { return GetItemType() == InventoryItemType::Shard; }
     bool IsDuplicatePoster() const;
     Ptr<RewardEntry> ConvertSSPosterRewardToShardReward(int amount) const;
 
@@ -82,7 +84,7 @@ public:
 private:
     bool IsPosterFor(PosterUsageType usage) const
     {
-        return ItemRewarded && ItemRewarded->ItemType == InventoryItemType::Poster && ItemRewarded->PosterUsage == usage;
+        return GetItemType() == InventoryItemType::Poster && ItemRewarded->PosterUsage == usage;
     }
     Ptr<SSGroupData> FindSuperstarGroup() const; // of shards and of second posters
 };

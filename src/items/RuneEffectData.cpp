@@ -5,6 +5,7 @@
 #include "data/GameConstants.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "items/RuneLevelData.h"
 #include "superstars/WrestlerEffectDataHelper.h"
 
 TABLE(BuffRuneEffectDataManager_R39, "db_BuffRuneEffects.json", TableFormat::Csv)
@@ -39,10 +40,9 @@ std::string BuffRuneEffectData::Name() const { return ZQXLocalization::Get(m_nam
 // Each level adds a sixteenth of the range, and the last one the rest.
 float BuffRuneEffectData::PrimaryEffectValue(int stars, int level) const
 {
-    constexpr int kMaxLevel = 15;
     if (stars < 1 || stars > PrimaryParam1Min.Count() || stars > PrimaryParam1Max.Count()) return 0;
     const float min = PrimaryParam1Min[size_t(stars - 1)], max = PrimaryParam1Max[size_t(stars - 1)];
-    return level == kMaxLevel ? max : min + (float(level) - 1) * 0.0625f * (max - min);
+    return level == RuneLevelData::MAX_LEVEL ? max : min + (float(level) - 1) / 16 * (max - min);
 }
 
 float BuffRuneEffectData::GetCurrentEffectValue(const WrestlerEffectDataHelper& effect) const
@@ -79,7 +79,7 @@ COLUMNS(NonBuffRuneEffectData)
     if (conditionVars.size() > 0) Param5 = conditionVars[0];
     if (conditionVars.size() > 1) Param6 = conditionVars[1];
     TryParseNumber(record.Text("TalentBoost"), TalentBoost);
-    IsStacked = record.Text("TalentBoost") == "1";
+    IsStacked = record.Text("TalentBoost") == "1"; // it has no column of its own
     const BuffMeaning meaning = MeaningOfRuneScript(TriggerScript);
     isPercentType = meaning.effect != BuffEffectType::None && meaning.paramType == BuffParamType::Percent;
 }
@@ -88,7 +88,8 @@ std::string NonBuffRuneEffectData::Desc() const { return ZQXLocalization::Get(m_
 
 std::string NonBuffRuneEffectData::GetDesc(int multiplier) const
 {
-    const float value = Param1 * float(multiplier) + (TriggerScript == "MultiEntourageEquip" ? 1.0f : 0.0f); // with the one that all have
+    float value = Param1 * float(multiplier);
+    if (TriggerScript == "MultiEntourageEquip") value += 1; // the text counts the entourage that everybody may stand in, too
     std::string text = Desc();
     int place = 0;
     for (const std::string& filling : {NumberText(value), Param2, Param3, Param4, Param5, Param6})

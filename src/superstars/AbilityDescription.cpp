@@ -49,6 +49,7 @@ std::string CollapseBlanks(std::string_view text)
 std::string ValueToken(int slot) { return slot == 0 ? "<damage>" : "<val" + std::to_string(slot) + ">"; }
 
 bool ShowsBattleValues() { return SceneFlowManager::InBattleScene() && BattleHudControllerUI_R50::HasInstance(); }
+Ptr<TriggerScriptData> ScriptOf(const AbilityItem& move) { return move.Form ? move.Form->triggerScriptData() : nullptr; }
 PlayerType PopupSide() { return ToPlayerType(BattleHudControllerUI_R50::Instance()->AbilityPopupShowingPlayer); }
 
 // The digit at the end of the parameter that holds a super-countdown gem's turns; 0 for other scripts.
@@ -57,6 +58,13 @@ int TurnsNumber(const TriggerScriptData& script)
     if (!script.IsSCGAbilityScript()) return 0;
     std::string_view name = GetParamDefineSCG(script.TriggerScript()).turns;
     return name.empty() ? 0 : name.back() - '0';
+}
+
+std::string NameOfSuppressedMoves(std::string_view moveType)
+{
+    if (moveType == "Finisher") return ZQXLocalization::Get("!!PERK_SUPPRESSION_MT_FINISHER");
+    if (moveType.empty()) return ZQXLocalization::Get("!!PERK_SUPPRESSION_MT_NONE");
+    return {};
 }
 
 // The text of a move that suppresses others. It has tokens of its own.
@@ -69,17 +77,14 @@ std::string DescribeSuppression(const AbilityItem& move, const TriggerScriptData
         Ptr<GemData> row = GemDataManager::Instance().GetDataByGemType(color);
         gem = TFUtils::GetGemTextColor(color, row ? row->DisplayName() : std::string());
     }
-    std::string type = TextOf(script.TriggerVal(2).MaxVal());
-    type = type == "Finisher" ? ZQXLocalization::Get("!!PERK_SUPPRESSION_MT_FINISHER")
-           : type.empty()     ? ZQXLocalization::Get("!!PERK_SUPPRESSION_MT_NONE")
-                              : std::string();
+
     std::string name = TextOf(script.TriggerVal(3).MinVal());
     Ptr<AbilityData> named = name == "AllMoveName" ? nullptr : AbilityDataManager::Instance().GetData(name);
 
     std::string text = ZQXLocalization::Get(script.Description());
     Replace(text, "<nt>", std::to_string(number(script.TriggerVal(3).MaxVal(), 1)));
     Replace(text, "<f>", gem);
-    Replace(text, "<mt>", type);
+    Replace(text, "<mt>", NameOfSuppressedMoves(TextOf(script.TriggerVal(2).MaxVal())));
     Replace(text, "<mn>", named ? named->Name() : std::string());
     Replace(text, "<g>", std::to_string(move.GetTriggerVal(1, script)));
     int turns = number(script.TriggerVal(4).MinVal(), 1);
@@ -317,7 +322,7 @@ std::string AbilityItem::R26ConvertToString(const ParamValue& value)
 
 std::string AbilityItem::GetParsedDescription(bool ignoreBuffsForSecondEffect)
 {
-    Ptr<TriggerScriptData> script = Form ? Form->triggerScriptData() : nullptr;
+    const Ptr<TriggerScriptData> script = ScriptOf(*this);
     return script ? ReplaceTokens(script->Description(), ignoreBuffsForSecondEffect) : std::string();
 }
 std::string AbilityItem::ReplaceTokens(std::string_view text, bool ignoreBuffsForSecondEffect)
@@ -329,7 +334,7 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, bool ignoreBuffsFo
 
 std::string AbilityItem::GetParsedDescription(int level, std::string_view color)
 {
-    Ptr<TriggerScriptData> script = Form ? Form->triggerScriptData() : nullptr;
+    const Ptr<TriggerScriptData> script = ScriptOf(*this);
     return script ? ReplaceTokens(script->Description(), level, color) : std::string();
 }
 std::string AbilityItem::ReplaceTokens(std::string_view text, int level, std::string_view color)
@@ -364,20 +369,83 @@ float BoostedValue(const BuffList& buffs, const BoostQuery& query, int slot, boo
     const Ref<BoostController>& boosts = BoostController::Instance();
     return boosts ? boosts->GetBoostPreviewEffectR15(buffs, query, slot, reduces).value : query.input;
 }
+
+// The damage, and the six values of the script at the move's level.
+AbilityItem::PerValue<float> PlainValues(const AbilityItem& move, const TriggerScriptData& script, int damage)
+{
+    AbilityItem::PerValue<float> values{float(damage)};
+    for (int i = 1; i <= kValues; ++i) values[size_t(i)] = float(move.GetTriggerVal(i, script));
+    return values;
 }
+
+// The row of a snowfall or smoke gem that turns into one certain gem; none for all others.
+Ptr<GemModifierData> FindTurningGem(GemModifier modifier)
+{
+    if (!IsSnowfallGem(modifier) && !IsSmokeGem(modifier)) return nullptr;
+    if (modifier == GemModifier::SnowfallAll || modifier == GemModifier::SmokeAll) return nullptr;
+    return GemModifierDataManager::Instance().GetData(NameOf(modifier));
+}
+
+struct ValueChange {
+    float value = 0; // with the new buffs
+    AbilityPreviewState direction = AbilityPreviewState::NO_CHANGE;
+    bool reducesTurns = false;
+};
+
+// What becomes of one value of a move when the buffs `next` take the place of those of `now`.
+ValueChange PreviewChange(const BuffList& now, const BuffList& next, BoostQuery query, int slot, bool checkLose)
+{
+    ValueChange change;
+    const float before = BoostedValue(now, query, slot, nullptr);
+    change.value = BoostedValue(next, query, slot, &change.reducesTurns);
+
+    if (change.value > before) {
+        change.direction = AbilityPreviewState::UP;
+    } else if (change.value < before) {
+        change.direction = AbilityPreviewState::DOWN;
+    } else if (const Ref<BoostController>& boosts = BoostController::Instance(); checkLose && boosts) {
+        if (boosts->IsBoostPreviewActiveLose(next, query)) change.direction = AbilityPreviewState::UP;
+    }
+
+    // What counts for a snowfall or smoke gem are the buffs of the gem that it turns into.
+    const Ptr<GemModifierData> turning = change.direction == AbilityPreviewState::DOWN ? FindTurningGem(query.modifier) : nullptr;
+    if (!turning) return change;
+    if (const std::optional<GemType> gem = Parse<GemType>(turning->TargetGemID)) query.gem = *gem;
+    else query.modifier = Parse(turning->TargetGemID, GemModifier::None);
+    change.value = BoostedValue(next, query, 0, nullptr);
+    query.script = nullptr;
+    if (change.value > BoostedValue(now, query, 0, nullptr)) change.direction = AbilityPreviewState::UP;
+    return change;
+}
+
+std::string_view ColorOfChange(AbilityPreviewState direction, std::string_view up, std::string_view down)
+{
+    if (direction == AbilityPreviewState::UP) return up;
+    if (direction == AbilityPreviewState::DOWN) return down;
+    return kUnchanged;
+}
+
+std::string_view ColorOfPerk(float with, float without)
+{
+    if (with > without) return "green";
+    if (with < without) return "red";
+    return kUnchanged;
+}
+
+} // namespace
 
 std::string AbilityItem::GetParsedPreviewDescription(const BoostPreview& preview, AbilityPreviewState& state)
 {
     state = AbilityPreviewState::NO_CHANGE;
-    Ptr<TriggerScriptData> script = Form ? Form->triggerScriptData() : nullptr;
+    const Ptr<TriggerScriptData> script = ScriptOf(*this);
     return script ? ReplaceTokens(script->Description(), preview, state) : std::string();
 }
 
 std::string AbilityItem::ReplaceTokens(std::string_view text, const BoostPreview& preview, AbilityPreviewState& state)
 {
     state = AbilityPreviewState::NO_CHANGE;
-    Ptr<TriggerScriptData> script = preview.script ? preview.script : Form ? Form->triggerScriptData() : nullptr;
     if (!Form) return {};
+    const Ptr<TriggerScriptData> script = preview.script ? preview.script : ScriptOf(*this);
     if (!script) return ZQXLocalization::Get(text);
 
     if (m_nested == 0) m_state = AbilityPreviewState::NO_CHANGE;
@@ -387,6 +455,7 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, const BoostPreview
         int& depth;
     } depth(m_nested);
 
+    // Copies: the description of an embedded script overwrites the members.
     const BuffList now = preview.now ? *preview.now : kNoBuffs, next = preview.next ? *preview.next : kNoBuffs;
     Buffs_Now = now;
     Buffs_New = next;
@@ -394,10 +463,8 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, const BoostPreview
     m_downColor = preview.downColor;
     const std::string up = m_upColor, down = m_downColor;
 
-    PerValue<float> values{};
-    values[0] = float(preview.script ? CalcDamage(*script, preview.atGrowth, preview.growth) : Damage());
-    int damage = int(values[0]);
-    for (int i = 1; i < kValueCount; ++i) values[size_t(i)] = float(GetTriggerVal(i, *script));
+    const int damage = preview.script ? CalcDamage(*script, preview.atGrowth, preview.growth) : Damage();
+    PerValue<float> values = PlainValues(*this, *script, damage);
     if (int turns = TurnsNumber(*script); LevelGrowth() > 0 && (turns == 3 || turns == 4))
         values[size_t(turns)] = float(script->TriggerVal(turns).Min());
 
@@ -405,31 +472,12 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, const BoostPreview
     PerValue<std::string_view> colors;
     PerValue<bool> reduces{};
     for (int i = 0; i < kValueCount; ++i) {
-        size_t slot = size_t(i);
-        BoostQuery query = QueryFor(*this, *script, types, slot, values[slot]);
-        float before = BoostedValue(now, query, i, nullptr), after = BoostedValue(next, query, i, &reduces[slot]);
-        AbilityPreviewState change = after > before   ? AbilityPreviewState::UP
-                                     : after < before ? AbilityPreviewState::DOWN
-                                                      : AbilityPreviewState::NO_CHANGE;
-        if (change == AbilityPreviewState::NO_CHANGE && preview.checkLose && BoostController::Instance() &&
-            BoostController::Instance()->IsBoostPreviewActiveLose(next, query))
-            change = AbilityPreviewState::UP;
-        if (change == AbilityPreviewState::DOWN && (IsSnowfallGem(types.modifier) || IsSmokeGem(types.modifier)) &&
-            types.modifier != GemModifier::SnowfallAll && types.modifier != GemModifier::SmokeAll) {
-            // What counts for such a gem are the buffs of what it turns into.
-            if (Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(types.modifier))) {
-                if (std::optional<GemType> gem = Parse<GemType>(row->TargetGemID)) query.gem = *gem;
-                else query.modifier = Parse(row->TargetGemID, GemModifier::None);
-                after = BoostedValue(next, query, 0, nullptr);
-                query.script = nullptr;
-                if (after > BoostedValue(now, query, 0, nullptr)) change = AbilityPreviewState::UP;
-            }
-        }
-        values[slot] = after;
-        colors[slot] = change == AbilityPreviewState::UP     ? std::string_view(up)
-                       : change == AbilityPreviewState::DOWN ? std::string_view(down)
-                                                             : kUnchanged;
-        m_state = m_state | change;
+        const size_t slot = size_t(i);
+        const ValueChange change = PreviewChange(now, next, QueryFor(*this, *script, types, slot, values[slot]), i, preview.checkLose);
+        values[slot] = change.value;
+        reduces[slot] = change.reducesTurns;
+        colors[slot] = ColorOfChange(change.direction, up, down);
+        m_state = m_state | change.direction;
     }
     std::string result = Description::Of(*this, text,
         {.script = script,
@@ -449,7 +497,7 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, const BoostPreview
 std::string AbilityItem::GetParsedPreviewDescriptionR15(
     const BuffList* buffs, WrestlerItem& wrestler, bool updateSubmissionDamage, int playerIndex)
 {
-    Ptr<TriggerScriptData> script = Form ? Form->triggerScriptData() : nullptr;
+    const Ptr<TriggerScriptData> script = ScriptOf(*this);
     if (!script) return {};
     struct Arguments {
         AbilityItem& move;
@@ -465,7 +513,7 @@ std::string AbilityItem::GetParsedPreviewDescriptionR15(
 }
 std::string AbilityItem::GetParsedInstructions15(const BuffList* buffs, WrestlerItem& wrestler)
 {
-    Ptr<TriggerScriptData> script = Form ? Form->triggerScriptData() : nullptr;
+    const Ptr<TriggerScriptData> script = ScriptOf(*this);
     return script ? ReplaceTokensR15(script->Instructions(), buffs, wrestler) : std::string();
 }
 
@@ -476,9 +524,7 @@ std::string AbilityItem::ReplaceTokensR15(std::string_view text, const BuffList*
     if (!script) return ZQXLocalization::Get(text);
     if (buffs) Buffs_New = *buffs;
 
-    PerValue<float> values{};
-    values[0] = float(Damage());
-    for (int i = 1; i < kValueCount; ++i) values[size_t(i)] = float(GetTriggerVal(i, *script));
+    PerValue<float> values = PlainValues(*this, *script, Damage());
     // The turns are written one place before the one whose buffs change them.
     if (int turns = TurnsNumber(*script); LevelGrowth() > 0 && turns >= 2 && turns < kValueCount && values[size_t(turns)] == 0)
         std::swap(values[size_t(turns)], values[size_t(turns - 1)]);
@@ -497,7 +543,7 @@ std::string AbilityItem::ReplaceTokensR15(std::string_view text, const BuffList*
             without = boosts->GetBoostEffectR15(wrestler, buffs ? *buffs : kNoBuffs, query, false, none, i, &reduces[slot]).value;
             if (detail) DetailGeneratePerkValue = *detail;
         }
-        colors[slot] = with > without ? "green" : with < without ? "red" : kUnchanged;
+        colors[slot] = ColorOfPerk(with, without);
         if (m_updateSubmissionDamage && boosts && types.effects[slot] == BuffEffectType::MoveSubmissionDamage &&
             SceneFlowManager::InBattleScene())
             with = boosts->ApplySubmissionDamage(ToPlayerType(m_playerIndex), query.input, Form->CType());

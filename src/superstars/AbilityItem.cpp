@@ -33,7 +33,7 @@ AbilityItem::AbilityItem(Ptr<AbilityData> row, int level, int priority, int rari
     ReadType();
 }
 AbilityItem::AbilityItem(const QuestLoadoutEntry& entry, int rarity)
-    : AbilityItem(entry.Ability, entry.AbilityLevel, entry.AbilityPriority, rarity, false)
+    : AbilityItem(entry.Ability, entry.AbilityLevel, entry.AbilityPriority, rarity, /*passive*/ false)
 {
 }
 
@@ -71,7 +71,7 @@ float AbilityItem::LevelPctAt(int level) const
 }
 float AbilityItem::ExpCurve() const { return CurveAt(LevelPct()); }
 
-// The detour over the curve comes out at the straight line, but for the rounding, which players can see.
+// In exact arithmetic this is the straight line. Going over the curve rounds differently, and players see that in the values.
 float AbilityItem::GrowthAt(int level) const
 {
     const float straight = LevelPctAt(level), curve = CurveAt(straight);
@@ -150,20 +150,22 @@ void AbilityItem::ConvertLevelAndTPToTotalTP(int rarity)
 
 int AbilityItem::GetAbilityLevelCap(const WrestlerItem& wrestler)
 {
-    int rung = wrestler.Form->TierRarityToInt();
+    constexpr int kCapOfUnlistedRungs = 2;
+    const int rung = wrestler.Form->TierRarityToInt();
     const auto& caps = MiscParams::Instance().AbilityLevelCapByTier;
-    return rung >= 0 && rung < int(std::size(caps)) ? caps[rung] : 2;
+    return rung >= 0 && rung < int(std::size(caps)) ? caps[rung] : kCapOfUnlistedRungs;
 }
 
 std::string AbilityItem::GetAbilityIdWithRarity(std::string_view id, int rarity)
 {
+    constexpr size_t kStarsLength = std::string_view("3Star").size();
     std::string result;
     for (size_t i = 0; i < id.size(); ++i) {
         result += id[i];
         bool isStars = id[i] == '_' && i + 1 < id.size() && id[i + 1] >= '0' && id[i + 1] <= '9' && id.substr(i + 2, 4) == "Star";
         if (!isStars) continue;
         result += std::to_string(rarity) + "Star";
-        i += 5;
+        i += kStarsLength;
     }
     return result;
 }

@@ -40,10 +40,10 @@ DateTime EraAndStableData::EndTime() const { return ReadTime(raw->EndTime()); }
 std::string EraAndStableData::GetTooltipSingleDescriptionForCSS(
     std::string_view conditionParam1, std::string_view conditionParam2, TourMode mode) const
 {
-    return DescribeSingle(ID.starts_with("Color_") ? "CLASS"
-                          : ID.starts_with("Era_") ? "ERA"
-                                                   : "GROUP",
-        conditionParam1, conditionParam2, mode);
+    const char* kind = "GROUP";
+    if (ID.starts_with("Color_")) kind = "CLASS";
+    if (ID.starts_with("Era_")) kind = "ERA";
+    return DescribeSingle(kind, conditionParam1, conditionParam2, mode);
 }
 void EraAndStableData::GetCSSTexture(const Ref<Image>& image, const Ref<Image>& frame) const
 {

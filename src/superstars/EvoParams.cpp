@@ -28,10 +28,11 @@ void EvoParams::PostLoad()
     auto price = [&](const std::string& name) { return Saturate<int64_t>(RoundHalfEven(value(name))); };
     for (int rarity = 1; rarity < MAX_RARITY; ++rarity) {
         size_t row = size_t(rarity - 1);
-        for (size_t tier = 0; tier < 3; ++tier) {
-            bool last = tier == 2;
-            m_evoCosts[row][tier] = price(Format("EvoCost_r{0}_{1}_to_r{2}_{3}_in_SoftCurrency", rarity, kTiers[tier],
-                last ? rarity + 1 : rarity, kTiers[last ? 0 : tier + 1]));
+        for (size_t tier = 0; tier < std::size(kTiers); ++tier) {
+            const size_t nextTier = (tier + 1) % std::size(kTiers);
+            const int nextRarity = nextTier == 0 ? rarity + 1 : rarity;
+            m_evoCosts[row][tier] =
+                price(Format("EvoCost_r{0}_{1}_to_r{2}_{3}_in_SoftCurrency", rarity, kTiers[tier], nextRarity, kTiers[nextTier]));
             m_fuseUpCosts[row][tier] = price(Format("FuseUpCost_r{0}_{1}", rarity, kTiers[tier]));
             m_fuseUpByShardCosts[row][tier] = price(Format("Shard_FuseUpCost_r{0}_{1}", rarity, kTiers[tier]));
         }
@@ -42,7 +43,7 @@ void EvoParams::PostLoad()
 
 int64_t EvoParams::Price(const Prices& prices, int rarityIndex, WrestlerTier tier)
 {
-    bool inside = rarityIndex >= 0 && rarityIndex < MAX_RARITY && int(tier) >= 0 && int(tier) < 3;
+    bool inside = rarityIndex >= 0 && rarityIndex < MAX_RARITY && IsDefined(tier);
     return inside ? prices[size_t(rarityIndex)][size_t(tier)] : kUnaffordable;
 }
 float EvoParams::EvoModifier(int startedRarity, int rarity) const

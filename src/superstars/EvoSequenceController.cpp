@@ -1,5 +1,11 @@
 #include "superstars/EvoSequenceController.h"
 
+#include "engine/core/NotBuilt.h"
+
 DESCRIBE(EvoSequenceController) { SCENE("FrontEndScene"); }
 
-void EvoSequenceController::HideLevelUpBanner(Callback<> done) { done(); }
+void EvoSequenceController::HideLevelUpBanner(Callback<> done)
+{
+    NOT_BUILT();
+    done();
+}

@@ -4,7 +4,6 @@
 #include "core/TFUtils.h"
 #include "engine/core/Text.h"
 #include "items/CurrencyData.h"
-#include "superstars/PosterData.h"
 #include "superstars/SSGroupData.h"
 #include "superstars/TrainerData.h"
 #include "superstars/WrestlerData.h"
@@ -41,13 +40,7 @@ void MentorItemData::UpdateMentorStat(const Value& record)
     TotalBoost = TFUtils::LoadFloat(record, "total_boost", 0);
     FactionMentor = TFUtils::LoadInt(record, "faction_mentor", 0);
 }
-bool MentorItemData::RecruitByShare() const
-{
-    for (const auto& [poster, count] : PlayerInfoScript::Resources().Posters)
-        if (Ptr<WrestlerData> recruit = poster->WrestlerToRecruit(); recruit && recruit->GroupID() == wrestler->Form->GroupID())
-            return false;
-    return wrestler->CanFuseOrRecruitByShard();
-}
+bool MentorItemData::RecruitByShare() const { return !wrestler->GetRecruitPoster() && wrestler->CanFuseOrRecruitByShard(); }
 bool MentorItemData::IsInUse() const { return wrestler->MaxES() != wrestler->AvailableESSlot(); }
 
 bool MentorItemComparer::operator()(const Ptr<MentorItemData>& a, const Ptr<MentorItemData>& b) const

@@ -86,8 +86,10 @@ void PosterTileScript::UpdatePosterBanner(PosterUsageType usage, const Ptr<Poste
     Switch(mFuseBanner, usage == PosterUsageType::Fuse);
     if (usage != PosterUsageType::TP) return;
     if (poster->IsTPPoster()) {
+        if (!mTPBanner) return;
+        Switch(mTPBanner->GetParent(), true); // shards on this tile have hidden it
         Switch(mTPBanner, true);
-        if (mTPBanner) mTPBanner->GetTransform().SetLocalPosition({10, 82, 0});
+        mTPBanner->GetTransform().SetLocalPosition({10, 82, 0});
     } else { // a second one of a superstar turns into its shards
         Switch(shardFrame, true);
         Switch(shardBanner, true);
@@ -100,6 +102,7 @@ void PosterTileScript::PopulateShard(const Ptr<RewardEntry>& reward, bool useBan
     mReward = reward;
     Poster = nullptr;
     if (mTPBanner) Switch(mTPBanner->GetParent(), false);
+    Switch(mFuseBanner, false);
     ShowPicture(reward->ItemRewarded->Shard->PosterTexture, std::move(pictureLoaded));
     SetActiveRarity(false);
     SetActiveTPPosterValue(false);

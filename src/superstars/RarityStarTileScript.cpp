@@ -2,13 +2,13 @@
 
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
+#include "superstars/WrestlerTileScript.h"
 #include "ui/SharedSpritesHolder.h"
 #include "ui/UITweenController.h"
 
-DESCRIBE(RarityStarTileScript)
-{
-    FIELDS(EvolveTween, GlowTween, PulseTween, AmbientTween, FadeOutTween, mStars, StarSprites)
-}
+DESCRIBE(RarityStarTileScript) { FIELDS(EvolveTween, GlowTween, PulseTween, AmbientTween, FadeOutTween, mStars, StarSprites) }
+
+static bool IsNumbered(int rarity) { return rarity > WrestlerTileScript::kLongestStarRow; }
 
 void RarityStarTileScript::SetSprite(const Ptr<Sprite>& sprite)
 {
@@ -18,11 +18,11 @@ void RarityStarTileScript::SetSprite(const Ptr<Sprite>& sprite)
 void RarityStarTileScript::SetStarColor(WrestlerTier tier, int rarity)
 {
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    SetSprite(rarity > 5 ? sprites->GetNewRarityStarSprite(tier) : sprites->GetRarityStarSprite(tier));
+    SetSprite(IsNumbered(rarity) ? sprites->GetNewRarityStarSprite(tier) : sprites->GetRarityStarSprite(tier));
 }
 
 void RarityStarTileScript::SetBlankStarColor(WrestlerTier tier, int rarity)
 {
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    SetSprite(rarity > 5 ? sprites->GetNewBlankRarityStarSprite(tier) : sprites->GetBlankRarityStarSprite(tier));
+    SetSprite(IsNumbered(rarity) ? sprites->GetNewBlankRarityStarSprite(tier) : sprites->GetBlankRarityStarSprite(tier));
 }

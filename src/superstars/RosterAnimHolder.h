@@ -4,5 +4,4 @@
 // Holds the override controllers that each superstar model copies.
 class RosterAnimHolder : public Singleton<RosterAnimHolder> {
     COMPONENT(RosterAnimHolder, Singleton<RosterAnimHolder>)
-public:
 };

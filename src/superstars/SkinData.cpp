@@ -24,7 +24,7 @@ static int ReadAmount(const flatbuffers::String* price)
 {
     std::string_view text = View(price);
     size_t colon = text.find(':');
-    if (colon == text.npos) return !text.empty();
+    if (colon == text.npos) return text.empty() ? 0 : 1;
     std::string_view digits = text.substr(colon + 1);
     int amount = 0;
     TryParseNumber(digits.substr(0, digits.find(':')), amount);

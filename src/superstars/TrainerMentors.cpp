@@ -137,10 +137,7 @@ bool TrainerDataManager::HaveEligibleMentorForPrematch(const WrestlerItem& targe
 
 bool TrainerDataManager::CanRecruitSS(const WrestlerItem& wrestler)
 {
-    if (wrestler.CanFuseOrRecruitByShard()) return true;
-    for (const auto& [poster, count] : PlayerInfoScript::Resources().Posters)
-        if (Ptr<WrestlerData> recruit = poster->WrestlerToRecruit(); recruit && recruit->GroupID() == wrestler.Form->GroupID()) return true;
-    return false;
+    return wrestler.CanFuseOrRecruitByShard() || wrestler.GetRecruitPoster();
 }
 
 List<Ptr<MentorItemData>> TrainerDataManager::GetAllMentor()
@@ -152,14 +149,14 @@ List<Ptr<MentorItemData>> TrainerDataManager::GetAllMentor()
     };
     for (const Ptr<WrestlerItem>& owned : resources.Wrestlers)
         if (owned && owned->Form && !GetEntourageBuffList(owned->Form->GroupID(), TrainerType::User, EntourageKind::Mentor).empty())
-            mentors.Add(New<MentorItemData>(owned, MentorState::Available, false));
+            mentors.Add(New<MentorItemData>(owned, MentorState::Available, /*canRecruit*/ false));
 
     for (const auto& [poster, count] : resources.Posters) {
-        Ptr<WrestlerData> recruit = poster->WrestlerToRecruit();
-        if (!recruit || resources.GetWrestlerBySSGroupID(recruit->GroupID()) || isListed(recruit->GroupID()) ||
-            !IsMentor(recruit->GroupID()))
-            continue;
-        mentors.Add(New<MentorItemData>(New<WrestlerItem>(recruit, 0), MentorState::NotAvailable, true));
+        const Ptr<WrestlerData> recruit = poster->WrestlerToRecruit();
+        if (!recruit || count < 1) continue; // a poster that was used up may keep its entry
+        const std::string_view groupID = recruit->GroupID();
+        if (resources.GetWrestlerBySSGroupID(groupID) || isListed(groupID) || !IsMentor(groupID)) continue;
+        mentors.Add(New<MentorItemData>(New<WrestlerItem>(recruit, 0), MentorState::NotAvailable, /*canRecruit*/ true));
     }
 
     for (const Ptr<SSGroupData>& group : SSGroupDataManager::Instance().GetDatabase()) {

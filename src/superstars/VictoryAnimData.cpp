@@ -53,9 +53,11 @@ Ptr<VictoryAnimData> VictoryAnimDataManager::FindExlusiveVictory(const List<Ptr<
             return row.Exclusive && (row.Tag || !forTag) && row.WrestlerA_GroupID == a && row.WrestlerB_GroupID == b;
         });
     };
-    Ptr<VictoryAnimData> ofPair = find(false, first, second);
+    Ptr<VictoryAnimData> ofPair = find(/*forTag*/ false, first, second);
     if (ofPair || mustMatch) return ofPair;
-    return targetIndex == 0 ? find(true, first, {}) : targetIndex == 1 ? find(true, {}, second) : nullptr;
+    if (targetIndex == 0) return find(/*forTag*/ true, first, {});
+    if (targetIndex == 1) return find(/*forTag*/ true, {}, second);
+    return nullptr;
 }
 
 List<Ptr<VictoryAnimData>> VictoryAnimDataManager::GetVictoryLists()

@@ -37,9 +37,11 @@ int WrestlerItem::GetClassIndex() const { return TFUtils::GetGemTypeIndex(GetMai
 
 List<int> WrestlerItem::GetGemFocusList() const
 {
+    constexpr size_t kFocusMoves = 3;
     List<int> focus;
-    for (size_t i = 0; i < 3; ++i) {
-        Ptr<AbilityItem> move = InnateCards[i] ? InnateCards[i] : i < AbilitySet.size() ? AbilitySet[i] : nullptr;
+    for (size_t i = 0; i < kFocusMoves; ++i) {
+        Ptr<AbilityItem> move = InnateCards[i];
+        if (!move && i < AbilitySet.size()) move = AbilitySet[i];
         if (move && move->Form) focus.Add(TFUtils::GetGemTypeIndex(move->Form->CType()));
     }
     return focus;
@@ -130,30 +132,35 @@ Ptr<EraAndStableData> WrestlerItem::GetRarityData() const { return FindStable(*t
 
 bool WrestlerItem::IsMatchGender(GenderType gender) const { return Form->SSGroup() && Form->SSGroup()->Gender() == gender; }
 
-// Requirements name the superstar, a group, a link, or a rung: "Rarity_4", "Tier_Gold".
+// The requirement names the superstar itself, one of its groups, or one of its links.
 static bool IsNamed(const WrestlerItem& wrestler, std::string_view requirement)
 {
     return requirement == wrestler.Form->ID || wrestler.Form->IsStablesContains(requirement) ||
            LinkBonusController::DoesWrestlerHaveLink(*wrestler.Form, requirement);
 }
 
+// "Rarity_4" and "Tier_Gold" ask for at least that, or for exactly that. Without a value they ask for nothing.
+static bool HasRung(const WrestlerData& row, std::string_view requirement, bool exact)
+{
+    const auto suffices = [exact](auto own, auto asked) { return exact ? own == asked : own >= asked; };
+    const List<std::string> pieces = Split(requirement, '_');
+    if (pieces[0] != "Rarity" && pieces[0] != "Tier") return false;
+    if (pieces.size() == 1) return true;
+    if (pieces[0] == "Rarity") {
+        int rarity = 0;
+        return TryParseNumber(pieces.back(), rarity) && suffices(row.Rarity(), rarity);
+    }
+    const std::optional<WrestlerTier> tier = Parse<WrestlerTier>(pieces.back(), EnumText::AnyCase);
+    return tier && suffices(row.Tier(), *tier);
+}
+
 bool WrestlerItem::CanHeFightThisMatch(std::string_view requirement, GenderType gender, bool exact) const
 {
     if (gender != GenderType::Universal && !IsMatchGender(gender)) return false;
     if (requirement.empty() || IsNamed(*this, requirement)) return true;
-    int trainers = TrainerDataManager::GetRequiredTrainerCountForMatch(requirement);
+    const int trainers = TrainerDataManager::GetRequiredTrainerCountForMatch(requirement);
     if (trainers >= 1 && GetTrainerCount() >= trainers) return true;
-
-    const List<std::string> pieces = Split(requirement, '_');
-    bool isRarity = pieces[0] == "Rarity", isTier = pieces[0] == "Tier";
-    if (!isRarity && !isTier) return false;
-    if (pieces.size() == 1) return true;
-    int asked = 0;
-    std::optional<WrestlerTier> tier = isTier ? Parse<WrestlerTier>(pieces.back(), EnumText::AnyCase) : std::nullopt;
-    if (isRarity ? !TryParseNumber(pieces.back(), asked) : !tier) return false;
-    if (tier) asked = int(*tier);
-    int own = isRarity ? Form->Rarity() : int(Form->Tier());
-    return exact ? own == asked : own >= asked;
+    return HasRung(*Form, requirement, exact);
 }
 
 bool WrestlerItem::CanHeFightThisMatch(const List<std::string>& requirements, bool matchAll) const

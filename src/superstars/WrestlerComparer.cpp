@@ -10,7 +10,11 @@ SortEntry::SortEntry(const Value& record)
 {
 }
 
-static int HigherFirst(int a, int b) { return a < b ? 1 : a > b ? -1 : 0; }
+static int HigherFirst(int a, int b)
+{
+    if (a == b) return 0;
+    return a > b ? -1 : 1;
+}
 
 static int CompareBy(SortTypeEnum type, const WrestlerItem& a, const WrestlerItem& b)
 {

@@ -16,7 +16,6 @@
 #include "superstars/AbilityData.h"
 #include "superstars/EraAndStableData.h"
 #include "superstars/PassiveAbilityData.h"
-#include "superstars/SkinVisualData.h"
 #include "superstars/SSGroupData.h"
 #include "superstars/WrestlerMaps.h"
 #include "superstars/XPTableData.h"
@@ -120,27 +119,28 @@ std::string_view WrestlerData::EvoParameter() const { return View(raw->E6()); }
 int WrestlerData::SellValue() const { return raw->E7(); }
 bool WrestlerData::UseZombiePinStyle() const { return raw->A10(); }
 
-// "HardCurrency:250"; anything else costs nothing.
-static int64_t ReadPrice(std::string_view text, std::string_view& currency)
-{
-    size_t colon = text.find(':');
+namespace {
+struct Price {
+    std::string currencyID;
     int64_t amount = 0;
-    if (colon == text.npos || text.find(':', colon + 1) != text.npos) return 0;
-    currency = text.substr(0, colon);
-    TryParseNumber(text.substr(colon + 1), amount);
-    return amount;
+};
+} // namespace
+
+// "HardCurrency:250"; anything else costs nothing.
+static Price ReadPrice(std::string_view text)
+{
+    const List<std::string> pieces = Split(text, ':');
+    if (pieces.size() != 2) return {};
+    Price price{.currencyID = pieces[0]};
+    TryParseNumber(pieces[1], price.amount);
+    return price;
 }
+
 Ptr<CurrencyData> WrestlerData::ContractBreakCurrency() const
 {
-    std::string_view currency;
-    ReadPrice(View(raw->A9()), currency);
-    return CurrencyDataManager::Instance().GetData(currency);
+    return CurrencyDataManager::Instance().GetData(ReadPrice(View(raw->A9())).currencyID);
 }
-int64_t WrestlerData::ContractBreakCost() const
-{
-    std::string_view currency;
-    return ReadPrice(View(raw->A9()), currency);
-}
+int64_t WrestlerData::ContractBreakCost() const { return ReadPrice(View(raw->A9())).amount; }
 
 // --- What the group says; nothing for a row without one
 
@@ -149,12 +149,6 @@ static std::string OfGroup(const WrestlerData& row, R (SSGroupData::*property)()
 {
     const Ptr<SSGroupData>& group = row.SSGroup();
     return group ? std::string((*group.*property)()) : std::string();
-}
-template <class R>
-static std::string OfSkin(const WrestlerData& row, R (SkinVisualData::*property)() const)
-{
-    Ptr<SkinVisualData> skin = row.SSGroup() ? row.SSGroup()->DefaultSkinData() : nullptr;
-    return skin ? std::string((*skin.*property)()) : std::string();
 }
 
 std::string WrestlerData::Name() const { return OfGroup(*this, &SSGroupData::Name); }
@@ -165,18 +159,18 @@ std::string WrestlerData::IntroP1Trigger() const { return OfGroup(*this, &SSGrou
 std::string WrestlerData::IntroP2Trigger() const { return OfGroup(*this, &SSGroupData::IntroP2Trigger); }
 int WrestlerData::Group() const { return SSGroup() ? int(SSGroup()->BodyGroup()) : 0; }
 float WrestlerData::SizeScale() const { return SSGroup() ? SSGroup()->SizeScale() : 1; }
-std::string WrestlerData::PortraitTexture() const { return OfSkin(*this, &SkinVisualData::PortraitTexture); }
-std::string WrestlerData::PortraitTextureBig() const { return OfSkin(*this, &SkinVisualData::PortraitTextureBig); }
+std::string WrestlerData::PortraitTexture() const { return OfGroup(*this, &SSGroupData::PortraitTexture); }
+std::string WrestlerData::PortraitTextureBig() const { return OfGroup(*this, &SSGroupData::PortraitTextureBig); }
 std::string WrestlerData::PortraitTextureODL() const { return "UI/WrestlersPortrait/" + PortraitTexture(); }
-std::string WrestlerData::IntroFX() const { return OfSkin(*this, &SkinVisualData::IntroFX); }
-std::string WrestlerData::IntroLights() const { return OfSkin(*this, &SkinVisualData::IntroLights); }
-std::string WrestlerData::IntroWrestlerAnimator() const { return OfSkin(*this, &SkinVisualData::IntroWrestlerAnimator); }
+std::string WrestlerData::IntroFX() const { return OfGroup(*this, &SSGroupData::IntroFX); }
+std::string WrestlerData::IntroLights() const { return OfGroup(*this, &SSGroupData::IntroLights); }
+std::string WrestlerData::IntroWrestlerAnimator() const { return OfGroup(*this, &SSGroupData::IntroWrestlerAnimator); }
 std::string WrestlerData::IntroProp() const { return {}; }
-std::string WrestlerData::RawTemplate() const { return OfSkin(*this, &SkinVisualData::Template); }
+std::string WrestlerData::RawTemplate() const { return OfGroup(*this, &SSGroupData::Prefab); }
 std::string WrestlerData::Template() const { return WrestlerGroup() + "/" + RawTemplate() + "/" + RawTemplate(); }
 std::string WrestlerData::EntranceTemplate() const
 {
-    return WrestlerGroup() + "/" + RawTemplate() + "/" + OfSkin(*this, &SkinVisualData::EntranceTemplate);
+    return WrestlerGroup() + "/" + RawTemplate() + "/" + OfGroup(*this, &SSGroupData::EntrancePrefab);
 }
 
 // --- Bundles
@@ -263,8 +257,8 @@ void WrestlerData::GetTrainerSlotRequirement(int slot, int& rarity, WrestlerTier
 bool WrestlerData::GetRarityForRequiredTrainerCount(int count, int& rarity, WrestlerTier& tier) const
 {
     for (rarity = 1; rarity <= MiscParams::Instance().WrestlerRarityMax; ++rarity) {
-        for (WrestlerTier t : All<WrestlerTier>()) {
-            tier = t;
+        for (WrestlerTier candidate : All<WrestlerTier>()) {
+            tier = candidate;
             if (CountPlaces(*this, WrestlerDataManager::TierRarityToInt(rarity, tier)) >= count) return true;
         }
     }

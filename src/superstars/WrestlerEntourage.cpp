@@ -1,8 +1,8 @@
 // WrestlerItem: its trainers and mentor.
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "campaign/PlayerLeagueConfigData.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "campaign/PlayerLeagueConfigData.h"
 #include "data/MiscParams.h"
 #include "superstars/EntourageSlotData.h"
 #include "superstars/SSGroupData.h"
@@ -11,9 +11,11 @@
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 
+static constexpr int kUsualTrainerSlots = 4; // the mentor's place comes behind them
+
 static int PlacesOf(const WrestlerItem& wrestler)
 {
-    return wrestler.Form && wrestler.Form->SSGroup() ? wrestler.Form->SSGroup()->TrainerSlotsMax() : 4;
+    return wrestler.Form && wrestler.Form->SSGroup() ? wrestler.Form->SSGroup()->TrainerSlotsMax() : kUsualTrainerSlots;
 }
 
 bool WrestlerItem::isTrainer() const { return Form->SSGroup() && Form->SSGroup()->CanBeTrainer(); }
@@ -79,23 +81,29 @@ bool WrestlerItem::IsTrainee(const WrestlerItem& wrestler) const
 
 // --- Mentors
 
-// Their place opens for everybody at the same rung: that of the last mentor's place of the men's set.
+// The mentor's place opens for everybody at the same rung: that of the last such place in the men's set.
+static int MentorUnlockRung()
+{
+    const Ptr<EntourageSlotSetData> set = EntourageSlotSetDataManager::Instance().GetData(MiscParams::Instance().EntourageSlotSetIDForMale);
+    if (!set) return 0;
+    int rung = 0;
+    for (const std::string& id : set->entourageSlots) {
+        const Ptr<EntourageSlotData> slot = EntourageSlotDataManager::Instance().GetData(id);
+        if (slot && slot->EntourageType == EntourageKind::Mentor)
+            rung = WrestlerDataManager::TierRarityToInt(slot->UnlockStar, slot->UnlockTier);
+    }
+    return rung;
+}
+
 bool WrestlerItem::IsUnlockedMentorFeature() const
 {
-    int rung = 0;
-    if (Ptr<EntourageSlotSetData> set = EntourageSlotSetDataManager::Instance().GetData(MiscParams::Instance().EntourageSlotSetIDForMale)) {
-        for (const std::string& id : set->entourageSlots) {
-            Ptr<EntourageSlotData> slot = EntourageSlotDataManager::Instance().GetData(id);
-            if (slot && slot->EntourageType == EntourageKind::Mentor)
-                rung = WrestlerDataManager::TierRarityToInt(slot->UnlockStar, slot->UnlockTier);
-        }
-    }
-    return GetIntRarity() >= rung && PlayerInfoScript::Resources().GetPlayerLeagueManager()->CurrentLeagueLevel() >=
-                                         PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague;
+    if (GetIntRarity() < MentorUnlockRung()) return false;
+    const int league = PlayerInfoScript::Resources().GetPlayerLeagueManager()->CurrentLeagueLevel();
+    return league >= PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague;
 }
 Ptr<Trainer> WrestlerItem::GetMentor() const
 {
-    return Form->SSGroup() ? GetTrainerAt(Form->SSGroup()->GetTrainerSlotIndex(EntourageKind::Mentor, 4)) : nullptr;
+    return Form->SSGroup() ? GetTrainerAt(Form->SSGroup()->GetTrainerSlotIndex(EntourageKind::Mentor, kUsualTrainerSlots)) : nullptr;
 }
 
 // Replacing a mentor breaks his contract, and so does taking one from the entourage that he serves already.
@@ -112,6 +120,6 @@ EntourageKind WrestlerItem::GetEntourageType() const
 {
     const int talent = Talent();
     for (const Ptr<TrainerData>& row : TrainerDataManager::Instance().GetTrainerBuffs(Form->GroupID()))
-        if (row->minTalentScore() <= talent && talent <= row->maxTalentScore()) return row->entourageType();
+        if (row->IsForTalent(talent)) return row->entourageType();
     return EntourageKind::Trainer;
 }

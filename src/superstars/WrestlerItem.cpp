@@ -39,7 +39,7 @@ WrestlerItem::WrestlerItem()
 }
 WrestlerItem::~WrestlerItem() = default;
 
-// What every superstar starts with that stands on a row: its rung, and the moves in use.
+// Takes the row, starts on its rung, and makes room for the moves in use.
 void WrestlerItem::StartWith(Ptr<WrestlerData> row)
 {
     Form = std::move(row);
@@ -96,10 +96,10 @@ WrestlerItem::WrestlerItem(const LKOpponentWrestlerData& opData, int aiLevel, bo
     PopulateOpponentAbilitySet(opData.cards);
     PopulatePassiveAbility();
     if (opData.StartedRarity > 0) StartedRarity = opData.StartedRarity;
-    if (UIManager::HasInstance()) { // the battle's server side needs no looks
+    if (UIManager::HasInstance()) { // only screens need its entourage and its looks
         if (opData.trainers) {
             for (const Ptr<Trainer>& trainer : *opData.trainers)
-                Trainers.Add(trainer ? New<Trainer>(trainer->wrestlerID(), trainer->talent(), playerOwned, true) : nullptr);
+                Trainers.Add(trainer ? New<Trainer>(trainer->wrestlerID(), trainer->talent(), playerOwned, /*pvpOpponent*/ true) : nullptr);
         }
         EquipSkin(opData.skinVisualID);
         acquiredSkinIDs.resize(size_t(std::clamp(opData.skinBoostCount, 0, kMaxSkins)));
@@ -148,7 +148,7 @@ WrestlerItem::WrestlerItem(const Value& record, bool isPlayerOwned) : WrestlerIt
 void WrestlerItem::PopulateInnateCards()
 {
     const List<Ptr<AbilityData>>& rows = Form->InnateCards();
-    for (size_t i = 0; i < rows.size() && rows[i]; ++i) InnateCards[i] = New<AbilityItem>(rows[i], false, false);
+    for (size_t i = 0; i < rows.size() && rows[i]; ++i) InnateCards[i] = New<AbilityItem>(rows[i], /*passive*/ false, /*consumable*/ false);
 }
 
 void WrestlerItem::PopulateDefaultAbilitySet()
@@ -159,7 +159,7 @@ void WrestlerItem::PopulateDefaultAbilitySet()
 
 void WrestlerItem::PopulatePassiveAbility()
 {
-    PassiveAbility = Form->PassiveAbility() ? New<AbilityItem>(Form->PassiveAbility(), true, false) : nullptr;
+    PassiveAbility = Form->PassiveAbility() ? New<AbilityItem>(Form->PassiveAbility(), /*passive*/ true, /*consumable*/ false) : nullptr;
 }
 
 void WrestlerItem::PopulateOpponentAbilitySet(const List<Ptr<LKOpponentItemInfo>>& cards)
@@ -167,11 +167,20 @@ void WrestlerItem::PopulateOpponentAbilitySet(const List<Ptr<LKOpponentItemInfo>
     for (size_t i = 0; i < AbilitySet.size(); ++i) {
         AbilitySet[i] = nullptr;
         if (i >= cards.size() || !cards[i]) continue;
-        AbilitySet[i] = New<AbilityItem>(cards[i]->ID, false);
+        AbilitySet[i] = New<AbilityItem>(cards[i]->ID, /*passive*/ false);
         if (!AbilitySet[i]->Form) LogWarning("An opponent's move that no table knows: " + cards[i]->ID);
         AbilitySet[i]->ConvertTotalTPToLevelAndTP(Form->Rarity());
         AbilitySet[i]->SetAbilityLevel(cards[i]->level);
     }
+}
+
+static void ScaleMove(AbilityItem& move, const StatScalingData& scaling)
+{
+    const GemType color = move.Form->CType();
+    if (move.Type == AbilityType::None) move.scaleDamage = scaling.CalculateScalingMoveDmg(color, move.Damage());
+    if (move.Type == AbilityType::Finisher) move.scaleDamage = scaling.CalculateScalingFinisherbDmg(color, move.Damage());
+    if (move.Type == AbilityType::Submission) move.scaleVal1 = scaling.CalculateScalingSubmissionbDmg(color, move.TriggerVal1());
+    if (move.Form->TriggerScript() == "ChanceToCauseBleed") move.scaleBleedDamage = scaling.CalculateScaleBleedDmg(move.TriggerVal2());
 }
 
 void WrestlerItem::PopulateOpponentAbilitySet(const QuestLoadoutData& loadout)
@@ -180,17 +189,18 @@ void WrestlerItem::PopulateOpponentAbilitySet(const QuestLoadoutData& loadout)
     for (size_t i = 0; i < AbilitySet.size() && i < entries.size() && entries[i].Ability; ++i) {
         auto move = New<AbilityItem>(entries[i], Form->Rarity());
         move->ConvertTotalTPToLevelAndTP(Form->Rarity());
-        if (statScalingData) {
-            const StatScalingData& scaling = *statScalingData;
-            GemType color = move->Form->CType();
-            if (move->Type == AbilityType::None) move->scaleDamage = scaling.CalculateScalingMoveDmg(color, move->Damage());
-            if (move->Type == AbilityType::Finisher) move->scaleDamage = scaling.CalculateScalingFinisherbDmg(color, move->Damage());
-            if (move->Type == AbilityType::Submission) move->scaleVal1 = scaling.CalculateScalingSubmissionbDmg(color, move->TriggerVal1());
-            if (move->Form->TriggerScript() == "ChanceToCauseBleed")
-                move->scaleBleedDamage = scaling.CalculateScaleBleedDmg(move->TriggerVal2());
-        }
+        if (statScalingData) ScaleMove(*move, *statScalingData);
         AbilitySet[i] = move;
     }
+}
+
+// From the server's list, [{"ID": "...", "level": 2}]. None for a boss breaker that is still locked.
+static std::optional<int> FindBossBreakerLevel(const Value& unlocked, std::string_view id)
+{
+    if (!unlocked.IsList()) return std::nullopt;
+    for (const Value& entry : unlocked.List())
+        if (entry.IsMap() && TFUtils::LoadString(entry, "ID", "") == id) return TFUtils::LoadInt(entry, "level", 0);
+    return std::nullopt;
 }
 
 void WrestlerItem::PopulateBossBreakerSet(const Value& record)
@@ -205,14 +215,8 @@ void WrestlerItem::PopulateBossBreakerSet(const Value& record)
     const Style style = GetSSSubClass();
     for (const Ptr<BossBreakerData>& row : BossBreakerDataManager::Instance().GetDatabase()) {
         if (row->subclassType() != style) continue;
-        int level = 0;
-        bool isUnlocked = false;
-        for (int i = 0; unlocked.IsList() && i < unlocked.Count() && !isUnlocked; ++i) {
-            if (!unlocked[i].IsMap() || TFUtils::LoadString(unlocked[i], "ID", "") != row->ID) continue;
-            level = TFUtils::LoadInt(unlocked[i], "level", 0);
-            isUnlocked = true;
-        }
-        BossBreakerSet.Add(New<BossBreakerItem>(row, level, isUnlocked));
+        const std::optional<int> level = FindBossBreakerLevel(unlocked, row->ID);
+        BossBreakerSet.Add(New<BossBreakerItem>(row, level.value_or(0), level.has_value()));
         if (row->ID == equipped) equipedBossBreaker = BossBreakerSet.back();
     }
 }
@@ -233,7 +237,7 @@ void WrestlerItem::UpdateTrainerInfo(const List<Ptr<Trainer>>& trainers, bool pl
     if (Trainers.empty()) Trainers.resize(trainers.size());
     for (size_t i = 0; i < trainers.size() && i < Trainers.size(); ++i) {
         if (!trainers[i] || trainers[i]->wrestlerID().empty() || Form->IsTrainerSlotLockedForWrestler(int(i))) continue;
-        Trainers[i] = New<Trainer>(trainers[i]->wrestlerID(), trainers[i]->talent(), playerOwned, false);
+        Trainers[i] = New<Trainer>(trainers[i]->wrestlerID(), trainers[i]->talent(), playerOwned, /*pvpOpponent*/ false);
     }
 }
 

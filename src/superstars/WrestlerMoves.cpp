@@ -1,3 +1,4 @@
+// WrestlerItem: its moves, which of them are open, and their upgrades.
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/TriggerScriptData.h"

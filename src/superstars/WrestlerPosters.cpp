@@ -1,3 +1,4 @@
+// WrestlerItem: moment posters, and the lock of the faction boss.
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "factions/AllianceData.h"

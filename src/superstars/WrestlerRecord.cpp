@@ -32,7 +32,7 @@ constexpr std::string_view kOrigin = "a superstar's record";
 
 std::string ShortID(std::string_view id) { return WrestlerMappingLTSDataManager::Instance().GetShortKey(id); }
 
-// What cannot be read is reported and skipped, so that one bad key never costs the others.
+// What cannot be read is reported and skipped, so that the other keys are still read.
 template <class F>
 void Read(const Value& record, std::string_view key, F apply)
 {
@@ -115,11 +115,11 @@ void WrestlerItem::Deserialize(const Value& record)
 void WrestlerItem::ReadMoves(const Value& record)
 {
     const int rarity = Form->Rarity();
-    auto readMove = [&](const Value& move) { return ReadMove(move, false, rarity); };
+    auto readMove = [&](const Value& move) { return ReadMove(move, /*passive*/ false, rarity); };
     ReadList(record, "InnateCards", InnateCards, readMove);
     ReadList(record, "LearnedCards", LearnedCards, readMove);
     ReadList(record, "Loadout", Loadout, ReadText);
-    Read(record, "PassiveAbility", [&](const Value& move) { PassiveAbility = ReadMove(move, true, rarity); });
+    Read(record, "PassiveAbility", [&](const Value& move) { PassiveAbility = ReadMove(move, /*passive*/ true, rarity); });
     for (size_t i = 0; i < AbilitySet.size(); ++i) AbilitySet[i] = Loadout[i].empty() ? nullptr : GetAbility(Loadout[i]);
 }
 
@@ -196,7 +196,8 @@ static int GetFoeHealth(WrestlerItem& foe, const Ptr<QuestData>& quest)
     float factor = 1;
     if (quest) {
         for (const Ptr<QuestLoadoutData>& loadout : quest->SetLoadouts())
-            if (loadout && loadout->WrestlerID().find(foe.Form->GroupID()) != std::string::npos) factor = loadout->AIStatsFactors()[0];
+            if (loadout && loadout->WrestlerID().find(foe.Form->GroupID()) != std::string::npos)
+                factor = loadout->AIStatsFactors()[size_t(WrestlerStat::HP)];
     }
     return ToInt(std::ceil(factor * float(BoostController::Instance()->GetWrestlerHealthBoost(foe, false, true, false))));
 }

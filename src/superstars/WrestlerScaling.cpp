@@ -1,4 +1,4 @@
-// WrestlerItem: stats that a match scales.
+// WrestlerItem: what makes foes of the campaign stronger than their row.
 #include "battle/rules/BossAttributeData.h"
 #include "battle/rules/BuffData.h"
 #include "battle/rules/StatScalingData.h"

@@ -1,5 +1,11 @@
 #include "superstars/WrestlerScreenFadeController.h"
 
+#include "engine/core/NotBuilt.h"
+
 DESCRIBE(WrestlerScreenFadeController) {}
 
-void WrestlerScreenFadeController::ShowBlackFade(Callback<> done, bool white, float duration) { done(); }
+void WrestlerScreenFadeController::ShowBlackFade(Callback<> done, bool, float)
+{
+    NOT_BUILT();
+    done();
+}

@@ -39,7 +39,7 @@ float WrestlerItem::LevelPct() const
 float WrestlerItem::ExpCurve() const { return float(std::pow(2.0, double(LevelPct())) - 1); }
 double WrestlerItem::LevelGrowth() const
 {
-    float straight = LevelPct(), curve = float(std::pow(2.0, double(straight)) - 1);
+    const float straight = LevelPct(), curve = ExpCurve();
     return double(curve + (straight - curve) * Form->GrowthFactor());
 }
 double WrestlerItem::EvoFactor() const
@@ -106,7 +106,7 @@ int WrestlerItem::ESBonus() const
     const Ptr<BeltItem_R39> belt = belts ? belts->GetSsBelt(*this) : nullptr;
     if (!belt) return 0;
     int bonus = 0;
-    for (const Ptr<BuffData>& buff : belt->GetBuffData(false, false))
+    for (const Ptr<BuffData>& buff : belt->GetBuffData(/*includeRuneSet*/ false, /*includeRune*/ false))
         if (buff->Effect == BuffEffectType::MultiEntourageEquip) bonus += ToInt(buff->Value);
     return bonus;
 }

@@ -108,7 +108,7 @@ void WrestlerTileScript::Populate(const Ptr<WrestlerItem>& wrestler, int slot, c
     ShowShardProgress();
     RefreshTorvoQuestBadgesUI();
     UpdateBadge();
-    inited = false; // health and injury are those of the superstar before
+    inited = false; // so that the next frame writes the health or injury of this superstar
 }
 
 void WrestlerTileScript::FillForMode()
@@ -205,7 +205,7 @@ void WrestlerTileScript::FillForRoster()
     Switch(inLineupGO, !ignoresLineup && wrestler.ShouldWarningSSInFBLineUp());
 }
 
-// Those who do nothing for the poster, or have nothing from it, are grey.
+// Superstars who do not count for the poster, or get no boost from it, are grey.
 void WrestlerTileScript::FillForMomentPoster()
 {
     SetClassTierActive(TileMode == Mode::BoostedBenefitPopupR57);
@@ -215,7 +215,9 @@ void WrestlerTileScript::FillForMomentPoster()
     PopulateMaterial();
     const bool isDark = IsMode({Mode::EvolveTabInActiveR57, Mode::EvolveTabInActiveNotOwnedR57}) ||
                         (TileMode == Mode::MomentPoster && !Wrestler->IsPlayerOwned);
-    SetWrestlerPortraitSaturation(isDark ? mMatDarkGrayscale : TileMode == Mode::NotBoostedBenefiPopupR57 ? mMatGrayscale : mMatRegular);
+    if (isDark) SetWrestlerPortraitSaturation(mMatDarkGrayscale);
+    else if (TileMode == Mode::NotBoostedBenefiPopupR57) SetWrestlerPortraitSaturation(mMatGrayscale);
+    else SetWrestlerPortraitSaturation(mMatRegular);
 
     if (TileMode != Mode::EvolveTabActiveR57 || !mSelectedGroup) return;
     mSelectedGroup->SetActive(true);

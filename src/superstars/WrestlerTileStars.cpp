@@ -10,14 +10,17 @@
 #include "ui/SharedSpritesHolder.h"
 #include "ui/TemplateParts.h"
 
-// The places from which stars are yet to be filled, and from which there are none.
+namespace {
+// How many stars a superstar's row shows, and how many of them are filled.
 struct StarRow {
-    int filled = 0, all = 0;
     explicit StarRow(const WrestlerItem& wrestler) : filled(wrestler.StartedRarity)
     {
         all = wrestler.GetOriginalWrestlerID().empty() ? filled : std::max(filled, wrestler.Form->Rarity());
     }
+
+    int filled = 0, all = 0;
 };
+} // namespace
 
 int WrestlerTileScript::SetRarityStars(const WrestlerItem& wrestler, const List<Ref<RarityStarTileScript>>& stars)
 {

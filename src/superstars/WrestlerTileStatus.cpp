@@ -38,8 +38,8 @@ void WrestlerTileScript::UpdateWrestlerStatus()
 {
     const Status before = std::exchange(mWrestlerStatus, Status::Normal);
     const Ref<RosterInventoryController> roster = OpenRoster();
-    const bool choosesDefence =
-        roster && roster->mMode == RosterInventoryController::MenuMode::PVP_DefenseSelect; // health doesn't count there
+    // Health does not count in a defence.
+    const bool choosesDefence = roster && roster->mMode == RosterInventoryController::MenuMode::PVP_DefenseSelect;
     if (!Wrestler || choosesDefence) return;
 
     mWrestlerStatus = FindStatus();
@@ -68,9 +68,9 @@ void WrestlerTileScript::UpdateWrestlerStatusDisplay()
     Switch(injuredNoticeObject, mWrestlerStatus == Status::FeudOppInjured);
 
     switch (mWrestlerStatus) {
-    case Status::Injured:
+    case Status::Injured: // nobody recovers in a feud or a fight card
         Switch(mTimeToRecover, Wrestler && !Wrestler->InFactionFeud && !Wrestler->InFightCard);
-        break; // none recovers there
+        break;
     case Status::Empty:
     case Status::AddInventory: SetWrestlerPortraitDefault(); break;
     case Status::InFightCard:

@@ -175,6 +175,33 @@ TEST_F(GrabBagTest, RevealsOneRewardAfterTheOther)
     EXPECT_FALSE(Modal());
 }
 
+// All prizes of a kind are shown on the same tile.
+TEST_F(GrabBagTest, APrizeHasNoBannerOfTheOneBefore)
+{
+    const struct {
+        const char *record, *banners;
+    } prizes[] = {
+        {R"({"item_id": "Pyjamas_101", "amount": 1, "converted_to": "HardCurrency", "converted_to_amount": 5})", "Worth "},
+        {R"({"item_id": "Pyjamas_102", "amount": 1})", ""},
+        {R"({"item_id": "Poster_1016B", "amount": 1, "poster_usage": 1})", "Sash/Fuse "},
+        {R"({"item_id": "Shard_112", "amount": 5})", "Sash/Shards "},
+        {R"({"item_id": "Poster_TP_1_Red", "amount": 1, "poster_usage": 2})", "Sash/Points/Banner "},
+    };
+    ValueList records;
+    for (const auto& prize : prizes) records.Add(prize.record);
+    server.Answer(kOpen, Json::Write(ValueList{6500, 0, records}));
+    Show({{"grabbag", OfToken("Bag_Champion")}});
+    Press("OpenBag");
+
+    for (const auto& prize : prizes) {
+        TapOn();
+        std::string shown;
+        for (const std::string banner : {"Worth", "Sash/Fuse", "Sash/Shards", "Sash/Points/Banner"})
+            if (IsShown(banner)) shown += banner + " ";
+        EXPECT_EQ(shown, prize.banners) << prize.record;
+    }
+}
+
 TEST_F(GrabBagTest, OpensAllBagsAtOnce)
 {
     AskForBags(Filter::Token);

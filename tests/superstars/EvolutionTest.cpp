@@ -8,6 +8,7 @@
 #include "superstars/SSGroupData.h"
 #include "superstars/SuperstarFixture.h"
 #include "superstars/Trainer.h"
+#include "superstars/TrainerData.h"
 #include "ui/ProgressBar.h"
 
 using Evolution = Superstars;
@@ -122,6 +123,17 @@ TEST_F(Entourage, PlacesOpenRungByRung)
     EXPECT_EQ(wrestler->GetTrainerIDs(), (List<std::string>{"", "SS_1021B", "", "", ""}));
     EXPECT_TRUE(wrestler->CanHeFightThisMatch("Trainer:1", GenderType::Universal, false));
     EXPECT_FALSE(wrestler->CanHeFightThisMatch("Trainer:2", GenderType::Universal, false));
+}
+
+TEST_F(Entourage, APosterThatWasUsedUpRecruitsNoMentor)
+{
+    TrainerDataManager& table = TrainerDataManager::Instance();
+    const Ptr<WrestlerItem> mentor = Make("SS_1051B");
+    for (const int held : {1, 0}) {
+        Resources().SetPoster("Poster_1051B", held, true); // with 0 its entry stays
+        EXPECT_EQ(table.CanRecruitSS(*mentor), held > 0);
+        EXPECT_EQ(table.CheckNewMentor(), held > 0);
+    }
 }
 
 TEST_F(Entourage, OwnTrainersFollowTheRoster)

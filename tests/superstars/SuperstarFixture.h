@@ -7,8 +7,6 @@
 #include "tests/support/SampleTables.h"
 #include "tests/support/TestRun.h"
 
-class LKResourceData;
-
 // The sample tables and a player who owns nothing yet.
 class Superstars : public EngineTest {
 protected:

@@ -93,10 +93,8 @@ TEST(Tables, AGroupWithoutALinkToAnEraHasThatOfItsPoster)
 TEST(Tables, EachDifficultyHasItsOwn)
 {
     TestRun run;
-    const char* quest = R"([{"QuestID": "Q1", "A1": %}])";
-    auto rows = [&](char turns) { return std::string(quest).replace(std::string(quest).find('%'), 1, 1, turns); };
-    TableRows normal("SurvivalMatchDataManager", rows('5'), "SurvivalMatch"),
-        hell("SurvivalMatchDataManager_2", rows('9'), "SurvivalMatch");
+    TableRows normal("SurvivalMatchDataManager", R"([{"QuestID": "Q1", "A1": 5}])", "SurvivalMatch");
+    TableRows hardest("SurvivalMatchDataManager_2", R"([{"QuestID": "Q1", "A1": 9}])", "SurvivalMatch");
     EXPECT_EQ(SurvivalMatchDataManager::GetDataWithDifficulty("Q1", 0)->TurnCount(), 5);
     EXPECT_FALSE(SurvivalMatchDataManager::GetDataWithDifficulty("Q1", 1)) << "a table that failed must not shift the others";
     EXPECT_EQ(SurvivalMatchDataManager::GetDataWithDifficulty("Q1", 2)->TurnCount(), 9);

@@ -23,7 +23,7 @@
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagMode.h"
-#include "items/BeltRuneTiles.h"
+#include "items/BeltRuneDetailPopup_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "social/DeepLinkManager.h"

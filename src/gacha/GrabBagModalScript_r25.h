@@ -1,18 +1,10 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "gacha/GrabBagInfo.h"
-#include "gacha/ToolTipItem.h"
 
-// What a bag may hold, by rarity.
+// Lists what a bag may hold, by rarity.
 class GrabBagModalScript_r25 : public Component {
     COMPONENT(GrabBagModalScript_r25, Component)
 public:
     void Populate(const Ptr<GrabBagInfo>& bag, const List<GrabBagInfo::PoolGroup>& groups);
-};
-
-// How likely each rarity is.
-class GrabBagToolTipController_r25 : public Component {
-    COMPONENT(GrabBagToolTipController_r25, Component)
-public:
-    void Populate(const List<ToolTipItem>& rates);
 };

@@ -1,0 +1,41 @@
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "items/MomentPosterItem.h"
+#include "items/MomentPosterTileScript_R57.h"
+#include "tests/support/Game.h"
+
+TEST(MomentPosterTile, UnlocksItsPosterAlsoAfterALostAndARefusedRequest)
+{
+    const char* const path = "lk_mp/unlock_poster/";
+    const char* const popup = "frontEnd_unlock_moment_poster_popup_r57";
+    Game game("front end");
+    PlayerInfoScript::Resources().GetMomentPosters();
+    game.Run(1);
+    const Ptr<MomentPosterItem> ladder =
+        PlayerInfoScript::Resources().MomentPosters.Find([](const Ptr<MomentPosterItem>& poster) { return poster->ID == "Moment_Ladder"; });
+    auto& tile = *Instantiate(Template::Load("Prefabs/Tiles/MomentPoster"))->GetComponent<MomentPosterTileScript_R57>();
+    tile.Populate(ladder, nullptr, MomentPosterTileMode::Inventory);
+
+    game.server.Fail(path, Fault::NoReply);
+    tile.OnClickUnlock();
+    game.Run(61);
+    const int lost = game.server.CountRequests(path);
+    EXPECT_GT(lost, 0);
+
+    game.server.Answer(path, "[57002, -1]");
+    tile.OnClickUnlock();
+    tile.OnClickUnlock(); // an impatient second tap
+    game.Run(1);
+    EXPECT_EQ(game.server.CountRequests(path), lost + 1);
+    EXPECT_FALSE(ladder->IsUnlocked());
+    EXPECT_FALSE(game.Logged(popup));
+
+    game.ExpectError(popup); // it is asked for, but has no screen yet
+    game.server.Answer(path, R"([57002, 0, {"Moment_Ladder": {"Xp": 0, "Level": 1, "Rarity": 1}}])");
+    tile.OnClickUnlock();
+    game.Run(1);
+    EXPECT_TRUE(ladder->IsUnlocked());
+    EXPECT_TRUE(game.Logged(popup));
+}
