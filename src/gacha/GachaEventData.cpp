@@ -14,7 +14,6 @@
 #include "gacha/GachaWeightDataManager.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
-#include "superstars/PosterData.h"
 #include "superstars/ShardData.h"
 #include "superstars/SkinData.h"
 #include "superstars/SSGroupData.h"

@@ -4,7 +4,6 @@
 #include "engine/core/Text.h"
 #include "items/InventoryItem.h"
 #include "superstars/EraAndStableData.h"
-#include "superstars/PosterData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerLinksData.h"
 

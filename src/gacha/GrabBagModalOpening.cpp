@@ -29,7 +29,6 @@
 #include "ui/SimplePopupController.h"
 #include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
-#include "ui/UITweenController.h"
 
 // ---- Taps
 

@@ -17,7 +17,6 @@
 #include "gacha/GrabBagRewards.h"
 #include "items/BeltItemDisplayController_R39.h"
 #include "items/BeltRuneDetailPopup_R39.h"
-#include "items/BeltRuneManager_R39.h"
 #include "items/RewardEntry.h"
 #include "items/RuneItem_R39.h"
 #include "items/RuneTileScript_R39.h"

@@ -21,7 +21,6 @@
 #include "store/PlayerSubsData.h"
 #include "store/SubscriptionData.h"
 #include "ui/TemplateParts.h"
-#include "ui/UIManager.h"
 #include "ui/ZQXText.h"
 
 static constexpr int64_t kSecondsPerDay = 86400;

@@ -4,13 +4,11 @@
 #include "engine/core/Sort.h"
 #include "gacha/GrabBagMessages.h"
 #include "items/BeltItem_R39.h"
-#include "items/BeltRuneManager_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "items/RuneItem_R39.h"
 #include "superstars/PosterData.h"
 #include "superstars/SkinData.h"
-#include "superstars/SkinVisualData.h"
 #include "superstars/WrestlerData.h"
 
 #include <ranges>

@@ -3,7 +3,6 @@
 #include "engine/core/Sort.h"
 #include "engine/core/Text.h"
 #include "items/BeltItem_R39.h"
-#include "items/BeltRuneManager_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "items/RuneItem_R39.h"

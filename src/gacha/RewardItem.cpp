@@ -3,9 +3,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "items/RewardEntry.h"
-#include "superstars/PosterData.h"
 #include "superstars/SkinData.h"
-#include "superstars/SkinVisualData.h"
 #include "superstars/WrestlerData.h"
 
 bool PlayerInfoScriptExtension::HasRewardEntry(const RewardEntry& entry)

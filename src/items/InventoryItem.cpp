@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "items/BeltGeneratorData.h"
 #include "items/BeltItem_R39.h"
-#include "items/BeltRuneManager_R39.h"
 #include "items/BuffRuneGeneratorData.h"
 #include "items/CurrencyData.h"
 #include "items/RuneData.h"

@@ -243,18 +243,21 @@ void MomentPosterTileScript_R57::OnClickUnlock()
     if (!TakesTaps() || momentPosterItem->IsUnlocked() || isRequestingServer) return;
     isRequestingServer = true;
     PlayerInfoScript::Resources().shouldCheckAutoConvertMomentToken = true;
-    Multiplayer::UnlockMomentPoster(momentPosterItem->ID, Bind(this, &MomentPosterTileScript_R57::OnUnlockAnswered))
+    m_unlockingID = momentPosterItem->ID;
+    Multiplayer::UnlockMomentPoster(m_unlockingID, Bind(this, &MomentPosterTileScript_R57::OnUnlockAnswered))
         ->IfLost(Bind(this, &MomentPosterTileScript_R57::OnUnlockLost))
         ->Execute();
 }
 
-// The server's message has changed the poster by now, unless it was a refusal.
+// The server's message has unlocked the poster by now. It is looked up again, since a new list may have replaced it meanwhile.
 void MomentPosterTileScript_R57::OnUnlockAnswered(bool succeeded, const Value&)
 {
     isRequestingServer = false;
-    if (!succeeded || !momentPosterItem->IsUnlocked()) return;
+    const Ptr<MomentPosterItem> poster =
+        PlayerInfoScript::Resources().MomentPosters.Find([this](const Ptr<MomentPosterItem>& owned) { return owned->ID == m_unlockingID; });
+    if (!succeeded || !poster) return;
     UIManager::Instance()->QueuePush("frontEnd_unlock_moment_poster_popup_r57",
-        New<ScreenInfo>(ScreenInfo{{"MomentPosterItem", momentPosterItem}, {"PosterInventoryController", controller}}));
+        New<ScreenInfo>(ScreenInfo{{"MomentPosterItem", poster}, {"PosterInventoryController", controller}}));
 }
 
 void MomentPosterTileScript_R57::OnUnlockLost(bool) { isRequestingServer = false; }

@@ -65,4 +65,5 @@ private:
     MomentPosterFilterType posterFilterType = MomentPosterFilterType::Rarity; // the order in which the details are leafed through
     bool isDecendingSort = false;
     bool isRequestingServer = false;
+    std::string m_unlockingID; // of the poster that the request is for; a list may fill the tile with another one meanwhile
 };

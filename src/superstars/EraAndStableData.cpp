@@ -6,7 +6,6 @@
 #include "data/tables/EraAndStableGroup_generated.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "ui/SharedSpritesHolder.h"
 #include "ui/TemplateParts.h"

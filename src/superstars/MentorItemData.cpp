@@ -3,8 +3,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Text.h"
-#include "items/CurrencyData.h"
-#include "superstars/SSGroupData.h"
 #include "superstars/TrainerData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"

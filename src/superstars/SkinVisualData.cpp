@@ -1,7 +1,6 @@
 #include "superstars/SkinVisualData.h"
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXLODManager.h"
-#include "app/assets/ZQXResourceManager.h"
 #include "core/ZQXLocalization.h"
 #include "data/FlatTable.h"
 #include "data/tables/SkinVisual_generated.h"

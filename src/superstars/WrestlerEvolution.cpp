@@ -1,8 +1,6 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "battle/rules/Enums.h"
 #include "data/MiscParams.h"
-#include "engine/core/Numbers.h"
 #include "engine/scene/SceneObject.h"
 #include "items/CurrencyData.h"
 #include "superstars/AbilityItem.h"

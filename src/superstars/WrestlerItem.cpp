@@ -2,7 +2,6 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/StatScalingData.h"
-#include "battle/rules/TriggerScriptData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"

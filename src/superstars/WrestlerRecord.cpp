@@ -12,7 +12,6 @@
 #include "engine/core/Text.h"
 #include "factions/BossBreakerItem.h"
 #include "items/MomentPosterItem.h"
-#include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"
 #include "superstars/EvoParams.h"
 #include "superstars/SkinData.h"

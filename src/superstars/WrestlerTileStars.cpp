@@ -1,5 +1,4 @@
 // WrestlerTileScript: the stars of the rarity.
-#include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "superstars/PosterData.h"

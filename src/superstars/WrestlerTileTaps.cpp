@@ -17,7 +17,6 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "items/MomentPosterBoostItem.h"
-#include "items/MomentPosterItem.h"
 #include "pvp/PVPOffensiveSSController.h"
 #include "pvp/PVPOffensiveSSSlot.h"
 #include "superstars/RosterInventoryController.h"

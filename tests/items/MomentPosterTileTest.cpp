@@ -6,6 +6,12 @@
 #include "items/MomentPosterTileScript_R57.h"
 #include "tests/support/Game.h"
 
+static Ptr<MomentPosterItem> Ladder()
+{
+    return PlayerInfoScript::Resources().MomentPosters.Find(
+        [](const Ptr<MomentPosterItem>& poster) { return poster->ID == "Moment_Ladder"; });
+}
+
 TEST(MomentPosterTile, UnlocksItsPosterAlsoAfterALostAndARefusedRequest)
 {
     const char* const path = "lk_mp/unlock_poster/";
@@ -13,10 +19,9 @@ TEST(MomentPosterTile, UnlocksItsPosterAlsoAfterALostAndARefusedRequest)
     Game game("front end");
     PlayerInfoScript::Resources().GetMomentPosters();
     game.Run(1);
-    const Ptr<MomentPosterItem> ladder =
-        PlayerInfoScript::Resources().MomentPosters.Find([](const Ptr<MomentPosterItem>& poster) { return poster->ID == "Moment_Ladder"; });
+
     auto& tile = *Instantiate(Template::Load("Prefabs/Tiles/MomentPoster"))->GetComponent<MomentPosterTileScript_R57>();
-    tile.Populate(ladder, nullptr, MomentPosterTileMode::Inventory);
+    tile.Populate(Ladder(), nullptr, MomentPosterTileMode::Inventory);
 
     game.server.Fail(path, Fault::NoReply);
     tile.OnClickUnlock();
@@ -29,13 +34,15 @@ TEST(MomentPosterTile, UnlocksItsPosterAlsoAfterALostAndARefusedRequest)
     tile.OnClickUnlock(); // an impatient second tap
     game.Run(1);
     EXPECT_EQ(game.server.CountRequests(path), lost + 1);
-    EXPECT_FALSE(ladder->IsUnlocked());
+    EXPECT_FALSE(Ladder()->IsUnlocked());
     EXPECT_FALSE(game.Logged(popup));
 
-    game.ExpectError(popup); // it is asked for, but has no screen yet
+    game.ExpectError(popup);                          // it is asked for, but has no screen yet
+    PlayerInfoScript::Resources().GetMomentPosters(); // replaces the item that the tile holds
+    game.Run(1);
     game.server.Answer(path, R"([57002, 0, {"Moment_Ladder": {"Xp": 0, "Level": 1, "Rarity": 1}}])");
     tile.OnClickUnlock();
     game.Run(1);
-    EXPECT_TRUE(ladder->IsUnlocked());
+    EXPECT_TRUE(Ladder()->IsUnlocked());
     EXPECT_TRUE(game.Logged(popup));
 }
