@@ -63,9 +63,9 @@ public:
 protected:
     // For requests that make something of the reply.
     virtual bool Begin() { return true; }         // false when no server needs to be asked
-    virtual std::string Complete() { return ""; } // after a good answer, before anybody is told; what went wrong
+    virtual std::string Complete() { return ""; } // after a good answer, before anybody is told; answers the error, if any
     virtual void OnArrived() { End(); }           // the network has done its share; whoever has more to do calls End later
-    void Transfer(); // for those that did not want to at first
+    void Transfer();                              // asks the server after all, when Begin has answered false
     void End();
     HttpExchange& Exchange() const { return *m_exchange; }
 

@@ -38,7 +38,6 @@ public:
 
 private:
     friend class Atlas;
-    friend class Painter;
 
     int m_width, m_height;
     bool m_target = false;

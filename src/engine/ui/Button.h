@@ -2,6 +2,7 @@
 #include "engine/core/Event.h"
 #include "engine/ui/Control.h"
 
+// Calls its listeners when it is tapped, or with the return key while it is selected.
 class Button : public Control, public PointerClickHandler, public SubmitHandler {
     COMPONENT(Button, Control)
 public:

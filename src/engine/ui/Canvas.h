@@ -15,7 +15,8 @@ public:
 
     Mode GetMode() const; // that of the root canvas
     void SetMode(Mode mode);
-    // Draws the canvas unless it is an overlay. A canvas before a camera that is not set is an overlay too.
+    // The camera that draws it. None for an overlay, and for a canvas in the mode InCamera whose camera is not set: that is
+    // drawn as an overlay too.
     Ref<Camera> GetCamera() const;
     void SetCamera(Ref<Camera> camera);
     float GetPlaneDistance() const { return m_planeDistance; }

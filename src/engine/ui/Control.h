@@ -10,6 +10,7 @@ class Sprite;
 ENUM(ControlState, Normal, Highlighted, Pressed, Disabled)
 ENUM(ControlLook, None, Colors, Sprites) // how a control shows its state
 
+// The tint of a control's graphic in each state.
 struct ControlColors {
     RECORD(ControlColors)
     Color normal, highlighted{0.96f, 0.96f, 0.96f, 1}, pressed{0.78f, 0.78f, 0.78f, 1}, disabled{0.78f, 0.78f, 0.78f, 0.5f};
@@ -18,7 +19,8 @@ struct ControlColors {
     const Color& Of(ControlState state) const;
 };
 
-struct ControlSprites { // none for the normal state, which shows the graphic's own
+// The sprite of a control's image in each state; the normal one shows the image's own.
+struct ControlSprites {
     RECORD(ControlSprites)
     Ptr<Sprite> highlighted, pressed, disabled;
 
@@ -65,7 +67,7 @@ private:
     void ShowAtOnce();
 
     bool m_interactable = true;
-    bool m_advances = false;
+    bool m_advances = false; // listed among those that fade or are held down
     int m_pointersOver = 0;
     std::optional<int> m_heldBy; // the pointer that presses it
     ControlState m_shown = ControlState::Normal;

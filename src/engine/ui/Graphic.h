@@ -49,6 +49,7 @@ protected:
     // Fills the mesh with quads in the units of the own rectangle.
     virtual void Populate(QuadMesh& mesh) const = 0;
 
+    // Sets a field and asks for a new mesh if that has changed it.
     template <class T>
     void Change(T& field, const T& value)
     {

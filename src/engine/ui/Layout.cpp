@@ -84,8 +84,9 @@ float Layout::GetPreferredSize(const SceneObject& object, LayoutAxis axis)
 
 // One half of the work along one axis. First the fitters, from the bottom up, since groups may take the sizes of their
 // children as they are; then the groups, from the top down.
-void Layout::Apply(SceneObject& object, LayoutAxis axis, bool groups)
+void Layout::Apply(SceneObject& object, LayoutAxis axis, Pass pass)
 {
+    const bool groups = pass == Pass::Groups;
     auto applyOwn = [&] {
         for (size_t i = 0; i < object.ComponentsInPlace().size(); ++i) {
             LayoutController* controller = AsRunning<LayoutController>(*object.ComponentsInPlace()[i]);
@@ -96,7 +97,7 @@ void Layout::Apply(SceneObject& object, LayoutAxis axis, bool groups)
     if (groups) applyOwn();
     for (size_t i = 0; i < object.ChildrenInPlace().size(); ++i) {
         SceneObject& child = *object.ChildrenInPlace()[i];
-        if (child.IsActive() && FindRunning<LayoutController>(child)) Apply(child, axis, groups);
+        if (child.IsActive() && FindRunning<LayoutController>(child)) Apply(child, axis, pass);
     }
     if (!groups) applyOwn();
 }
@@ -115,8 +116,8 @@ void Layout::Arrange(SceneObject& top)
     SceneObject* before = std::exchange(s_current, &top);
     for (LayoutAxis axis : {LayoutAxis::Horizontal, LayoutAxis::Vertical}) {
         ForgetBelow(top, axis); // heights follow from the widths that have just been set
-        Apply(top, axis, false);
-        Apply(top, axis, true);
+        Apply(top, axis, Pass::Fitters);
+        Apply(top, axis, Pass::Groups);
     }
     s_current = before;
 }

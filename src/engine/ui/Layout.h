@@ -3,7 +3,7 @@
 
 enum class LayoutAxis { Horizontal, Vertical };
 
-// What an object asks of the layout along one axis. Below 0: it doesn't mind.
+// What an object asks of the layout along one axis. Below 0: no wish.
 struct LayoutSize {
     float min = -1;
     float preferred = -1;
@@ -16,7 +16,7 @@ public:
     virtual ~LayoutSource() = default;
     // Heights are asked for when the width is settled, since a text wraps.
     virtual LayoutSize GetLayoutSize(LayoutAxis axis) = 0;
-    // The highest one that minds is heard; among equal ones the largest size.
+    // Of the sources on one object that name a size, the one with the highest priority counts; among equals the largest size.
     virtual int GetLayoutPriority() const { return 0; }
 };
 
@@ -64,8 +64,10 @@ public:
     static void Update();
 
 private:
+    enum class Pass { Fitters, Groups };
+
     static void Arrange(SceneObject& top);
     static void SettleWaiting(const SceneObject* below);
-    static void Apply(SceneObject& object, LayoutAxis axis, bool groups);
+    static void Apply(SceneObject& object, LayoutAxis axis, Pass pass);
     static void ForgetBelow(SceneObject& object, LayoutAxis axis);
 };

@@ -56,8 +56,9 @@ protected:
 
 private:
     Rect ParentRect() const;
-    void TellResized(Vector2 before);
-    void TellSize(Vector2 before); // if it is another one now
+    // Both do nothing when the size is still the one from before.
+    void TellResized(Vector2 before); // TellSize, then the parent
+    void TellSize(Vector2 before);    // its own components, and those of children that stretch with it
 
     Vector2 m_anchorMin{0.5f, 0.5f}, m_anchorMax{0.5f, 0.5f}, m_pivot{0.5f, 0.5f};
     Vector2 m_anchoredPosition, m_sizeDelta{100, 100};

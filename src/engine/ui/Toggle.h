@@ -20,6 +20,7 @@ private:
     List<Ref<Toggle>> m_toggles;
 };
 
+// A switch that a tap turns on and off.
 class Toggle : public Control, public PointerClickHandler, public SubmitHandler {
     COMPONENT(Toggle, Control)
 public:
