@@ -6,7 +6,7 @@ DESCRIBE(MailManager)
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
 }
 
-Ptr<TFServerOp> MailManager::FetchMailboxR37(const List<std::string>&, MessageCallback)
+UnsentRequest MailManager::FetchMailboxR37(const List<std::string>&, MessageCallback)
 {
     NOT_BUILT();
     return nullptr;

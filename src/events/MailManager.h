@@ -7,7 +7,7 @@ class MailManager : public Singleton<MailManager> {
     COMPONENT(MailManager, Singleton<MailManager>)
 public:
     // Of those of the mailboxes that have news; none when none has.
-    Ptr<TFServerOp> FetchMailboxR37(const List<std::string>& mailboxes, MessageCallback done);
+    UnsentRequest FetchMailboxR37(const List<std::string>& mailboxes, MessageCallback done);
     int GetUnreadMailCount();
     int GetUnreadRewardCount();
 };

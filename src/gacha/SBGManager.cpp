@@ -4,7 +4,7 @@
 
 DESCRIBE(SBGManager) { SCENE("FrontEndScene"); }
 
-Ptr<TFServerOp> SBGManager::GetActiveSBG(MessageCallback callback) { return Multiplayer::SBGGetActiveEvents(std::move(callback)); }
+UnsentRequest SBGManager::GetActiveSBG(MessageCallback callback) { return Multiplayer::SBGGetActiveEvents(std::move(callback)); }
 
 std::string SBGManager::SelectedEventName() const
 {

@@ -49,7 +49,7 @@ public:
 class SBGManager : public Singleton<SBGManager> {
     COMPONENT(SBGManager, Singleton<SBGManager>)
 public:
-    static Ptr<TFServerOp> GetActiveSBG(MessageCallback callback); // the request, for the caller to send
+    static UnsentRequest GetActiveSBG(MessageCallback callback); // the request, for the caller to send
     std::string SelectedEventName() const; // a text key; empty without one
 
     List<Ptr<SBGDataResponse>> ActiveSBGEvents;

@@ -50,4 +50,4 @@ void CurrencyManager::GetAllTokens(MessageCallback callback)
 {
     ExecuteWithBlocking(ICMPMessageType::GET_ALL_TOKENS, Multiplayer::GetAllTokens(std::move(callback)));
 }
-Ptr<TFServerOp> CurrencyManager::GetDailyRewards(MessageCallback callback) { return Multiplayer::GetDailyRewards(std::move(callback)); }
+UnsentRequest CurrencyManager::GetDailyRewards(MessageCallback callback) { return Multiplayer::GetDailyRewards(std::move(callback)); }

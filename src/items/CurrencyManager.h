@@ -19,5 +19,5 @@ public:
     static void GetAllPosters(MessageCallback callback = nullptr);
     static void GetAllColorTP(MessageCallback callback = nullptr);
     static void GetAllTokens(MessageCallback callback = nullptr);
-    [[nodiscard]] static Ptr<TFServerOp> GetDailyRewards(MessageCallback callback = nullptr); // the caller sends it
+    static UnsentRequest GetDailyRewards(MessageCallback callback = nullptr); // the caller sends it
 };

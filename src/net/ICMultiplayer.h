@@ -86,7 +86,7 @@ public:
 
     // ---- Notifications: results, rewards and league changes, which home polling asks for
 
-    Ptr<TFServerOp> RetrieveNotifications(MessageCallback callback) const;             // the request, for the caller to send
+    UnsentRequest RetrieveNotifications(MessageCallback callback) const;               // the request, for the caller to send
     const List<Ptr<LKNotification>>& notifications() const { return m_notifications; } // oldest first
     static Ptr<LKNotification> CreateNotification(const Value& notifyRaw); // also for what mail carries; none for an unknown kind
     // The player has seen it.

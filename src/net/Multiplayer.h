@@ -19,6 +19,6 @@ void ExecuteBlockingSetAllianceStatus(const std::string& status, MessageCallback
 void ExecuteBlockingGetPlayerFaction(MessageCallback callback = nullptr, UnblockCallback unblockUiCallback = nullptr);
 
 // The servers take no commands from this client: these send nothing, and succeed.
-Ptr<TFServerOp> DebugConsole(const std::string& commandLine, MessageCallback callback = nullptr);
-Ptr<TFServerOp> DebugConsoleFactionFeud(const std::string& commandLine, MessageCallback callback = nullptr);
+UnsentRequest DebugConsole(const std::string& commandLine, MessageCallback callback = nullptr);
+UnsentRequest DebugConsoleFactionFeud(const std::string& commandLine, MessageCallback callback = nullptr);
 }

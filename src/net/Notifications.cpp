@@ -9,7 +9,7 @@
 using Category = LKNotification::LKNotifyCategory;
 using NotifyType = LKNotification::NotifyType;
 
-Ptr<TFServerOp> ICMultiplayer::RetrieveNotifications(MessageCallback callback) const
+UnsentRequest ICMultiplayer::RetrieveNotifications(MessageCallback callback) const
 {
     return Multiplayer::GetNotifications(notifyLastTimestamp, broadcastLastTimestamp, std::move(callback));
 }

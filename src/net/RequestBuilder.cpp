@@ -15,7 +15,7 @@
 
 std::string Multiplayer::JsonText(const Value& value) { return Json::Write(value); }
 
-Ptr<TFServerOp> Multiplayer::PostTo(
+UnsentRequest Multiplayer::PostTo(
     std::string_view path, const PayloadFields& fields, TFServer::JsonResponseHandler handler, const RequestOptions& options)
 {
     const Value payload = ValueMap();
@@ -33,7 +33,7 @@ Ptr<TFServerOp> Multiplayer::PostTo(
     return operation;
 }
 
-Ptr<TFServerOp> Multiplayer::Post(
+UnsentRequest Multiplayer::Post(
     std::string_view path, const PayloadFields& fields, MessageCallback callback, const RequestOptions& options)
 {
     return PostTo(path, fields, GetMessageHandler(std::move(callback)), options);

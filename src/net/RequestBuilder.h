@@ -6,7 +6,7 @@
 
 // What all requests to the game server's features are made with. One is a single statement:
 //
-//     Ptr<TFServerOp> Multiplayer::ClaimPostcard(int64_t id, MessageCallback callback)
+//     UnsentRequest Multiplayer::ClaimPostcard(int64_t id, MessageCallback callback)
 //     {
 //         return Post("postcards/claim/", {{"postcard_id", id}}, std::move(callback));
 //     }
@@ -31,9 +31,9 @@ struct RequestOptions {
 };
 
 // Signed and ready; the caller executes it.
-Ptr<TFServerOp> Post(std::string_view path, const PayloadFields& fields, MessageCallback callback, const RequestOptions& options = {});
+UnsentRequest Post(std::string_view path, const PayloadFields& fields, MessageCallback callback, const RequestOptions& options = {});
 // With a handler of its own for the reply.
-Ptr<TFServerOp> PostTo(
+UnsentRequest PostTo(
     std::string_view path, const PayloadFields& fields, TFServer::JsonResponseHandler handler, const RequestOptions& options = {});
 // Hands the reply's messages to the hub, and the callback with them.
 TFServer::JsonResponseHandler GetMessageHandler(MessageCallback callback);

@@ -37,3 +37,6 @@ protected:
     void Lose(bool wasSent);
     Callback<bool> m_lost;
 };
+
+// What a request builder returns. Nothing happens until the caller executes it, so dropping one does not compile.
+using UnsentRequest [[clang::warn_unused_result]] = Ptr<TFServerOp>;

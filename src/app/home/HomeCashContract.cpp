@@ -23,7 +23,7 @@
 
 void MainMenuController::TriggerCashContractCheckFinishedCallback() { std::exchange(CashContractCheckCallback, nullptr)(); }
 
-Ptr<TFServerOp> MainMenuController::CashContractCheck(Callback<> checked)
+UnsentRequest MainMenuController::CashContractCheck(Callback<> checked)
 {
     CashContractCheckCallback = std::move(checked);
     return Multiplayer::GetPlayerCashContracts(Bind(this, &MainMenuController::CashContractCheckMessageCallback))

@@ -98,7 +98,7 @@ public:
     void OpenNotificationSettingOfThePhone();
 
     // --- HomeCashContract: bags that were bought in advance
-    Ptr<TFServerOp> CashContractCheck(Callback<> checked); // for the caller to send
+    UnsentRequest CashContractCheck(Callback<> checked); // for the caller to send
     void CashContractTryAutoConsumeToken();
     void ConsumeCashContractToken(const std::string& currency);
     void TriggerCashContractCheckFinishedCallback();

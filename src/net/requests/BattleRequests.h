@@ -7,14 +7,14 @@
 
 // Start and end of battles.
 namespace Multiplayer {
-Ptr<TFServerOp> StartMatch(const MatchStart& match, MessageCallback callback = nullptr);
-Ptr<TFServerOp> EndMatch(const MatchEnd& match, MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetMatchResults(const std::string& battleId, MessageCallback callback = nullptr);    // answered by GET_MATCH_RESULTS
-Ptr<TFServerOp> GetBossMatchResult(const std::string& battleId, MessageCallback callback = nullptr); // answered by GET_BOSS_MATCH_RESULT
+UnsentRequest StartMatch(const MatchStart& match, MessageCallback callback = nullptr);
+UnsentRequest EndMatch(const MatchEnd& match, MessageCallback callback = nullptr);
+UnsentRequest GetMatchResults(const std::string& battleId, MessageCallback callback = nullptr);    // answered by GET_MATCH_RESULTS
+UnsentRequest GetBossMatchResult(const std::string& battleId, MessageCallback callback = nullptr); // answered by GET_BOSS_MATCH_RESULT
 // answered by RESURRECT
-Ptr<TFServerOp> Resurrect(const std::string& wrestlerId, int resurrectCount, const std::string& battleId,
+UnsentRequest Resurrect(const std::string& wrestlerId, int resurrectCount, const std::string& battleId,
     const std::optional<std::string>& stageId, MessageCallback callback = nullptr);
 // answered by RESURRECT
-Ptr<TFServerOp> ResurrectBossBattle(const std::string& wrestlerId, const std::string& battleId, const std::optional<std::string>& stageId,
+UnsentRequest ResurrectBossBattle(const std::string& wrestlerId, const std::string& battleId, const std::optional<std::string>& stageId,
     MessageCallback callback = nullptr);
 }

@@ -5,43 +5,43 @@
 
 // The campaign: books, chapters, quests.
 namespace Multiplayer {
-Ptr<TFServerOp> GetPVEProgress(MessageCallback callback = nullptr); // answered by GET_PVE_PROGRESS
-Ptr<TFServerOp> GetTodaysMapTemplate(const std::string& leagueId, int difficulty, MessageCallback callback = nullptr);
+UnsentRequest GetPVEProgress(MessageCallback callback = nullptr); // answered by GET_PVE_PROGRESS
+UnsentRequest GetTodaysMapTemplate(const std::string& leagueId, int difficulty, MessageCallback callback = nullptr);
 // answered by USE_AMBUSH
-Ptr<TFServerOp> UseAmbush(const std::string& ticketName, const std::string& leagueId, int questDifficulty, const std::string& questId,
+UnsentRequest UseAmbush(const std::string& ticketName, const std::string& leagueId, int questDifficulty, const std::string& questId,
     MessageCallback callback = nullptr);
 // answered by JOIN_FIGHT_CARD
-Ptr<TFServerOp> JoinFightCard(
+UnsentRequest JoinFightCard(
     const std::string& fightCardId, const List<std::string>& wrestlerIds, int totalTalent, MessageCallback callback = nullptr);
-Ptr<TFServerOp> ExitFightCard(const std::string& fightCardId, MessageCallback callback = nullptr); // answered by EXIT_FIGHT_CARD
-Ptr<TFServerOp> GetNewPVEData(MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetNewPVEProgress(const List<std::string>& bookIDs, MessageCallback callback = nullptr);
+UnsentRequest ExitFightCard(const std::string& fightCardId, MessageCallback callback = nullptr); // answered by EXIT_FIGHT_CARD
+UnsentRequest GetNewPVEData(MessageCallback callback = nullptr);
+UnsentRequest GetNewPVEProgress(const List<std::string>& bookIDs, MessageCallback callback = nullptr);
 // answered by JOIN_CHAPTER_R46
-Ptr<TFServerOp> JoinChapter(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
+UnsentRequest JoinChapter(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
 // answered by EQUIP_ENFORCER
-Ptr<TFServerOp> EquipEnforcer(
+UnsentRequest EquipEnforcer(
     const std::string& uniqueId, const std::string& chapterId, int difficulty, const Value& enforcers, MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetLeaderboardData(
+UnsentRequest GetLeaderboardData(
     const std::string& bookId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetLeaderboardRank(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback = nullptr);
+UnsentRequest GetLeaderboardRank(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback = nullptr);
 // answered by GET_LEADERBOARD_REWARDS
-Ptr<TFServerOp> GetLeaderboardReward(
+UnsentRequest GetLeaderboardReward(
     const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback = nullptr);
-Ptr<TFServerOp> ClaimLeaderboardRewards(
+UnsentRequest ClaimLeaderboardRewards(
     const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
 // answered by AUTO_CLEAR_R46
-Ptr<TFServerOp> AutoClearR46(const std::string& uniqueId, int difficulty, const std::string& chapterId, const std::string& questId,
+UnsentRequest AutoClearR46(const std::string& uniqueId, int difficulty, const std::string& chapterId, const std::string& questId,
     const std::string& ticketName, MessageCallback callback = nullptr);
-Ptr<TFServerOp> StartMatchR46(
+UnsentRequest StartMatchR46(
     const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
-Ptr<TFServerOp> StartMatchR46(const MatchStart& match, MessageCallback callback = nullptr); // in the book that the player is in
-Ptr<TFServerOp> EndMatchR46(
+UnsentRequest StartMatchR46(const MatchStart& match, MessageCallback callback = nullptr); // in the book that the player is in
+UnsentRequest EndMatchR46(
     const MatchEnd& match, MessageCallback callback = nullptr, int battleScore = -1, const Value& rewardBoosts = {});
-Ptr<TFServerOp> CheckForceQuitOnBattleR46(
+UnsentRequest CheckForceQuitOnBattleR46(
     const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
 
 // For developers
 // answered by CHEAT_UNLOCK_PVE
-Ptr<TFServerOp> CheatUnlockPve(const std::string& book, const std::string& difficulty, const std::string& chapter, const std::string& quest,
+UnsentRequest CheatUnlockPve(const std::string& book, const std::string& difficulty, const std::string& chapter, const std::string& quest,
     int stars, MessageCallback callback = nullptr);
 }

@@ -4,42 +4,42 @@
 
 // Belts, runes, flags and moment posters.
 namespace Multiplayer {
-Ptr<TFServerOp> GetBeltRuneData(MessageCallback callback = nullptr);
+UnsentRequest GetBeltRuneData(MessageCallback callback = nullptr);
 // answered by EQUIP_BELT
-Ptr<TFServerOp> EquipBelt(const std::string& beltId, const std::string& superstarId, bool isEquip, MessageCallback callback = nullptr);
-Ptr<TFServerOp> UnlockBeltSlot(const std::string& beltId, MessageCallback callback = nullptr); // answered by UNLOCK_BELT_SLOT
-Ptr<TFServerOp> DustBeltItem(const List<std::string>& id, MessageCallback callback = nullptr); // answered by DUSTING_BELT
-Ptr<TFServerOp> ExtendBelt(MessageCallback callback = nullptr, bool isFromMailbox = false);    // answered by EXTEND_BELT_SLOT
+UnsentRequest EquipBelt(const std::string& beltId, const std::string& superstarId, bool isEquip, MessageCallback callback = nullptr);
+UnsentRequest UnlockBeltSlot(const std::string& beltId, MessageCallback callback = nullptr); // answered by UNLOCK_BELT_SLOT
+UnsentRequest DustBeltItem(const List<std::string>& id, MessageCallback callback = nullptr); // answered by DUSTING_BELT
+UnsentRequest ExtendBelt(MessageCallback callback = nullptr, bool isFromMailbox = false);    // answered by EXTEND_BELT_SLOT
 // answered by EQUIP_RUNE
-Ptr<TFServerOp> EquipRune(
+UnsentRequest EquipRune(
     const std::string& runeId, const std::string& beltId, const std::string& slotId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> UnequipRune(const std::string& runeId, MessageCallback callback = nullptr); // answered by UNEQUIP_RUNE
+UnsentRequest UnequipRune(const std::string& runeId, MessageCallback callback = nullptr); // answered by UNEQUIP_RUNE
 // answered by UPGRADE_RUNE
-Ptr<TFServerOp> UpgradeRune(const std::string& runeId, const std::string& beltId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> DustRunes(const std::string& ids, MessageCallback callback = nullptr);                   // answered by DUST_RUNE
-Ptr<TFServerOp> ExtendRune(MessageCallback callback = nullptr, bool isFromMailbox = false);              // answered by EXTEND_RUNE_SLOT
-Ptr<TFServerOp> PurchaseFlag(const std::string& flagId, int level, MessageCallback callback = nullptr);  // answered by PURCHASE_FLAG
-Ptr<TFServerOp> UpgradeFlag(const std::string& flagId, int toLevel, MessageCallback callback = nullptr); // answered by UPGRADE_FLAG
+UnsentRequest UpgradeRune(const std::string& runeId, const std::string& beltId, MessageCallback callback = nullptr);
+UnsentRequest DustRunes(const std::string& ids, MessageCallback callback = nullptr);                   // answered by DUST_RUNE
+UnsentRequest ExtendRune(MessageCallback callback = nullptr, bool isFromMailbox = false);              // answered by EXTEND_RUNE_SLOT
+UnsentRequest PurchaseFlag(const std::string& flagId, int level, MessageCallback callback = nullptr);  // answered by PURCHASE_FLAG
+UnsentRequest UpgradeFlag(const std::string& flagId, int toLevel, MessageCallback callback = nullptr); // answered by UPGRADE_FLAG
 // answered by EQUIP_FLAG
-Ptr<TFServerOp> EquipFlag(const std::string& flagId, const std::string& slotId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> UnequipFlag(const std::string& slotId, MessageCallback callback = nullptr);    // answered by UNEQUIP_FLAG
-Ptr<TFServerOp> UnlockFlagSlot(const std::string& slotId, MessageCallback callback = nullptr); // answered by UNLOCK_FLAG_SLOT
-Ptr<TFServerOp> FinishFlagTutorial(MessageCallback callback = nullptr);                        // answered by FINISH_FLAG_TUTORIAL
-Ptr<TFServerOp> GetMomentPosters(MessageCallback callback = nullptr);
-Ptr<TFServerOp> UpdateActiveMomentPoster(const std::string& posterId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> UnlockMomentPoster(const std::string& posterId, MessageCallback callback = nullptr);
+UnsentRequest EquipFlag(const std::string& flagId, const std::string& slotId, MessageCallback callback = nullptr);
+UnsentRequest UnequipFlag(const std::string& slotId, MessageCallback callback = nullptr);    // answered by UNEQUIP_FLAG
+UnsentRequest UnlockFlagSlot(const std::string& slotId, MessageCallback callback = nullptr); // answered by UNLOCK_FLAG_SLOT
+UnsentRequest FinishFlagTutorial(MessageCallback callback = nullptr);                        // answered by FINISH_FLAG_TUTORIAL
+UnsentRequest GetMomentPosters(MessageCallback callback = nullptr);
+UnsentRequest UpdateActiveMomentPoster(const std::string& posterId, MessageCallback callback = nullptr);
+UnsentRequest UnlockMomentPoster(const std::string& posterId, MessageCallback callback = nullptr);
 // answered by LEVEL_UP_MOMENT_POSTER
-Ptr<TFServerOp> LevelUpMomentPoster(const std::string& posterId, const Value& shards, MessageCallback callback = nullptr);
+UnsentRequest LevelUpMomentPoster(const std::string& posterId, const Value& shards, MessageCallback callback = nullptr);
 
 // For developers
-Ptr<TFServerOp> DebugAddBelt(const std::string& id, int quantity, MessageCallback callback = nullptr);
-Ptr<TFServerOp> DebugAddBeltRuneRewardMail(const std::string& id, MessageCallback callback = nullptr);
-Ptr<TFServerOp> DebugAddRune(MessageCallback callback = nullptr);
-Ptr<TFServerOp> DebugAddRuneWithGeneratorId(const std::string& id, MessageCallback callback = nullptr, int amount = 1);
-Ptr<TFServerOp> DebugAddRuneWithSecondEff(const std::string& genId, const std::string& secondaryEff, MessageCallback callback = nullptr);
-Ptr<TFServerOp> DebugAddSkillRune(const std::string& id, int number, MessageCallback callback = nullptr);
-Ptr<TFServerOp> DebugAddBeltToSuperStar(const std::string& rarity, const std::string& ssId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> DebugExtendInventorySlot(int type, MessageCallback callback = nullptr);
-Ptr<TFServerOp> DebugResetInventorySlot(int type, MessageCallback callback = nullptr);
-Ptr<TFServerOp> DebugRemoveAllBeltsOrRunes(int type, MessageCallback callback = nullptr);
+UnsentRequest DebugAddBelt(const std::string& id, int quantity, MessageCallback callback = nullptr);
+UnsentRequest DebugAddBeltRuneRewardMail(const std::string& id, MessageCallback callback = nullptr);
+UnsentRequest DebugAddRune(MessageCallback callback = nullptr);
+UnsentRequest DebugAddRuneWithGeneratorId(const std::string& id, MessageCallback callback = nullptr, int amount = 1);
+UnsentRequest DebugAddRuneWithSecondEff(const std::string& genId, const std::string& secondaryEff, MessageCallback callback = nullptr);
+UnsentRequest DebugAddSkillRune(const std::string& id, int number, MessageCallback callback = nullptr);
+UnsentRequest DebugAddBeltToSuperStar(const std::string& rarity, const std::string& ssId, MessageCallback callback = nullptr);
+UnsentRequest DebugExtendInventorySlot(int type, MessageCallback callback = nullptr);
+UnsentRequest DebugResetInventorySlot(int type, MessageCallback callback = nullptr);
+UnsentRequest DebugRemoveAllBeltsOrRunes(int type, MessageCallback callback = nullptr);
 }

@@ -4,13 +4,13 @@
 
 // The boss that a faction fights together.
 namespace Multiplayer {
-Ptr<TFServerOp> GetActiveFactionBossEvent(MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetFactionBossData(MessageCallback callback = nullptr);
-Ptr<TFServerOp> SetFactionBossLineup(const List<std::string>& wrestlerIDs, const std::string& eventId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetScoutMissionData(MessageCallback callback = nullptr);
-Ptr<TFServerOp> SetScoutMissionSS(const std::string& ssId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetScoutMissionParticipant(int msIdx, MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetFactionBossLeaderboard(const std::string& bossEventId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetFactionBossBoostReward(MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetFactionBossQoL(const std::string& eventId, MessageCallback callback = nullptr); // answered by GET_FACTION_QOL
+UnsentRequest GetActiveFactionBossEvent(MessageCallback callback = nullptr);
+UnsentRequest GetFactionBossData(MessageCallback callback = nullptr);
+UnsentRequest SetFactionBossLineup(const List<std::string>& wrestlerIDs, const std::string& eventId, MessageCallback callback = nullptr);
+UnsentRequest GetScoutMissionData(MessageCallback callback = nullptr);
+UnsentRequest SetScoutMissionSS(const std::string& ssId, MessageCallback callback = nullptr);
+UnsentRequest GetScoutMissionParticipant(int msIdx, MessageCallback callback = nullptr);
+UnsentRequest GetFactionBossLeaderboard(const std::string& bossEventId, MessageCallback callback = nullptr);
+UnsentRequest GetFactionBossBoostReward(MessageCallback callback = nullptr);
+UnsentRequest GetFactionBossQoL(const std::string& eventId, MessageCallback callback = nullptr); // answered by GET_FACTION_QOL
 }

@@ -5,18 +5,18 @@
 // The quest line of new players.
 namespace Multiplayer {
 // answered by CLAIM_NEWBIE_TORVO_QUEST
-Ptr<TFServerOp> ClaimNewbieTorvoQuest(const std::string& questId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetNewbieTorvoQuestHistory(MessageCallback callback = nullptr);
+UnsentRequest ClaimNewbieTorvoQuest(const std::string& questId, MessageCallback callback = nullptr);
+UnsentRequest GetNewbieTorvoQuestHistory(MessageCallback callback = nullptr);
 // answered by RESET_USER_FROM_MODULAR_TUTORIAL
-Ptr<TFServerOp> ResetUserFromModularTutorial(const std::string& tutorialId, MessageCallback callback = nullptr);
+UnsentRequest ResetUserFromModularTutorial(const std::string& tutorialId, MessageCallback callback = nullptr);
 
 // For developers
-Ptr<TFServerOp> ResetCurrentQuest(const std::string& questId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> SkipCurrentQuest(const std::string& questId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> SkipAllQuest(MessageCallback callback = nullptr);
-Ptr<TFServerOp> ChangeQuestState(const std::string& questId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> ChangeQuestProgress(const std::string& questId, MessageCallback callback = nullptr);
-Ptr<TFServerOp> ResetAllQuests(MessageCallback callback = nullptr);
-Ptr<TFServerOp> ForceEndNewbieRBE(MessageCallback callback = nullptr);
-Ptr<TFServerOp> ForceEndCurrentNewbieRBE(MessageCallback callback = nullptr);
+UnsentRequest ResetCurrentQuest(const std::string& questId, MessageCallback callback = nullptr);
+UnsentRequest SkipCurrentQuest(const std::string& questId, MessageCallback callback = nullptr);
+UnsentRequest SkipAllQuest(MessageCallback callback = nullptr);
+UnsentRequest ChangeQuestState(const std::string& questId, MessageCallback callback = nullptr);
+UnsentRequest ChangeQuestProgress(const std::string& questId, MessageCallback callback = nullptr);
+UnsentRequest ResetAllQuests(MessageCallback callback = nullptr);
+UnsentRequest ForceEndNewbieRBE(MessageCallback callback = nullptr);
+UnsentRequest ForceEndCurrentNewbieRBE(MessageCallback callback = nullptr);
 }

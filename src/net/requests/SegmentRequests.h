@@ -4,7 +4,7 @@
 
 // The player's segment, and advertisements.
 namespace Multiplayer {
-Ptr<TFServerOp> GetSCSData(MessageCallback callback = nullptr, bool isRealTime = false);
-Ptr<TFServerOp> SetSCSAttributes(const Value& paramDict, MessageCallback callback = nullptr);
-Ptr<TFServerOp> GetAdsLimitData(MessageCallback callback = nullptr);
+UnsentRequest GetSCSData(MessageCallback callback = nullptr, bool isRealTime = false);
+UnsentRequest SetSCSAttributes(const Value& paramDict, MessageCallback callback = nullptr);
+UnsentRequest GetAdsLimitData(MessageCallback callback = nullptr);
 }
