@@ -1,104 +1,49 @@
 #include "localserver/Answers.h"
 
 #include "engine/core/Json.h"
-#include "localserver/Content.h"
+#include "engine/core/Random.h"
 
 #include <chrono>
-#include <flatbuffers/flexbuffers.h>
-#include <random>
+#include <map>
 
 extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kBagAnswers, kSeasonAnswers, kFactionAnswers,
     kBeltAnswers, kServiceAnswers;
 
-namespace {
+using AnswersByRequest = std::map<std::string, const Answer*>;
 
-// The kinds that the game's reader of this format knows: signed numbers, untyped vectors.
-void WriteFlex(flexbuffers::Builder& out, const Value& value)
+// Every feature adds its list here.
+static AnswersByRequest CollectAnswers()
 {
-    switch (value.GetKind()) {
-    case Value::Kind::Null: return out.Null();
-    case Value::Kind::Bool: return out.Bool(value.Bool());
-    case Value::Kind::Float:
-    case Value::Kind::Double: return out.Double(value.To<double>());
-    case Value::Kind::Text: return void(out.String(value.Text()));
-    case Value::Kind::List:
-        return void(out.Vector([&] {
-            for (const Value& element : value.List()) WriteFlex(out, element);
-        }));
-    case Value::Kind::Map:
-        return void(out.Map([&] {
-            for (const auto& [key, element] : value.Map()) {
-                out.Key(key);
-                WriteFlex(out, element);
-            }
-        }));
-    default: out.Int(value.To<int64_t>());
+    AnswersByRequest all;
+    for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kBagAnswers, kSeasonAnswers,
+             kFactionAnswers, kBeltAnswers, kServiceAnswers}) {
+        for (const Answer& answer : answers) {
+            const std::string request = answer.request;
+            const size_t path = request.find(' ') + 1;
+            all[request.substr(0, path) + TidyPath(request.substr(path))] = &answer;
+        }
     }
+    return all;
 }
 
-struct Category {
-    const char* name;  // as the news of a changed balance calls it
-    const char* table; // which lists the ids that belong here
-    const char* purse; // the part of the player that holds the amounts
-};
-constexpr Category kCategories[] = {{"Currency", "Currency", "currencies"}, {"Token", "Token", "tokens"}, {"Poster", "Poster", "posters"}};
-
-} // namespace
-
-std::string Call::Text(std::string_view name) const
+const Answer* FindAnswer(const std::string& method, const std::string& path)
 {
-    if (request.form.Has(name)) return request.form[name];
-    if (request.query.Has(name)) return request.query[name];
-    Value body = request.form.empty() ? ::Json::Parse(request.body) : Value();
-    const Value* field = body.IsMap() ? body.Find(name) : nullptr;
-    return !field || field->IsNull() ? "" : field->IsList() || field->IsMap() ? ::Json::Write(*field) : field->To<std::string>();
+    static const AnswersByRequest all = CollectAnswers();
+    static constexpr Answer kNoMessages = {"", ""};
+
+    const std::string request = (method == "HEAD" ? "GET" : method) + " " + path;
+    if (const auto exact = all.find(request); exact != all.end()) return exact->second;
+    for (size_t slash = request.rfind('/'); slash != request.npos && slash > 0; slash = request.rfind('/', slash - 1))
+        if (const auto wide = all.find(request.substr(0, slash + 1) + "*"); wide != all.end()) return wide->second;
+    return method == "POST" && IsUnansweredRequest(path) ? &kNoMessages : nullptr;
 }
 
-int64_t Call::Int(std::string_view name) const { return std::strtoll(Text(name).c_str(), nullptr, 10); }
-
-Value Call::Json(std::string_view name) const { return ::Json::Parse(Text(name)); }
-
-bool Call::Give(const std::string& item, int64_t amount)
+void Answer::Run(Call& call) const
 {
-    const Category* category = kCategories;
-    for (const Category& each : kCategories)
-        if (content.Row(each.table, item)) category = &each;
-    const Value& purse = player[category->purse];
-    const Value* owned = purse.Find(item);
-    int64_t balance = (owned ? owned->To<int64_t>() : 0) + amount;
-    if (balance < 0) return false;
-    purse.Set(item, balance);
-
-    Tell(category->name, item, balance, amount);
-    return true;
-}
-
-void Call::Tell(const std::string& category, const std::string& item, int64_t balance, int64_t change)
-{
-    if (!m_balances.Contains(category)) m_balances.Set(category, ValueMap{});
-    const Value& news = m_balances[category];
-    if (const Value* told = news.Find(item)) change += (*told)[1].To<int64_t>();
-    news.Set(item, ValueList{balance, change});
-}
-
-void Call::SendBody(const Value& body) { reply.body = ::Json::Write(body); }
-
-void Call::SendBinary(const Value& body)
-{
-    flexbuffers::Builder out;
-    WriteFlex(out, body);
-    out.Finish();
-    reply.body.assign(out.GetBuffer().begin(), out.GetBuffer().end());
-}
-
-void Call::Finish()
-{
-    if (!reply.body.empty() || reply.status != 200) return;
-    // New balances go first: what the game does about the other messages counts on them.
-    if (!m_balances.empty()) messages.insert(messages.begin(), ValueList{9000, 0, m_balances});
-    bool refused = !messages.empty() && messages.back()[1].To<int64_t>() < 0;
-    SendBody(ValueMap{{"success", !refused}, {refused ? "error" : "data", messages}});
-    reply.headers.emplace_back("Content-Type", "application/json");
+    if (const auto* function = std::get_if<void (*)(Call&)>(&reply)) return (*function)(call);
+    const std::string text = std::get<const char*>(reply);
+    if (text.starts_with('!')) call.reply.body = text.substr(1);
+    else call.messages = Json::Parse("[" + text + "]").List();
 }
 
 int64_t NowMilliseconds()
@@ -108,18 +53,11 @@ int64_t NowMilliseconds()
 
 int64_t NowSeconds() { return NowMilliseconds() / 1000; }
 
-std::span<const Answers> AllAnswers()
-{
-    static const Answers all[] = {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kBagAnswers, kSeasonAnswers,
-        kFactionAnswers, kBeltAnswers, kServiceAnswers};
-    return all;
-}
-
 std::string NewId()
 {
-    static std::mt19937_64 random{std::random_device{}()};
-    static const char digits[] = "0123456789abcdefghijklmnopqrstuvwxyz";
+    constexpr std::string_view kDigits = "0123456789abcdefghijklmnopqrstuvwxyz";
+    constexpr size_t kLength = 16;
     std::string id;
-    while (id.size() < 16) id += digits[random() % 36];
+    while (id.size() < kLength) id += kDigits[size_t(Random::Below(int(kDigits.size())))];
     return id;
 }

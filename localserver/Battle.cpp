@@ -2,6 +2,7 @@
 
 #include "battle/session/BattleMessage.pb.h"
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Content.h"
 
@@ -9,39 +10,72 @@
 
 namespace {
 
-enum Intent { FirstFrame = 1, SwapGems = 20001, UseAbility = 20004, Quit = 20005, Resurrect = 20006, ConfirmGems = 20007, ExtendIdleTime = 20012, Reconnect = 20031, AutoPlay = 58001 };
+// What the game asks for.
+enum Intent {
+    FirstFrame = 1,
+    SwapGems = 20001,
+    UseAbility = 20004,
+    Quit = 20005,
+    ConfirmGems = 20007,
+    ExtendIdleTime = 20012,
+    Reconnect = 20031,
+    AutoPlay = 58001,
+};
+// What the game is told to show.
 enum Step {
-    ShowMove = 31000, ShowAttack = 31001, SwitchTag = 31003, SwapBlocks = 32000, FillBoard = 32001, DestroyBlock = 32002, DropBlocks = 32004, FillMeter = 32005,
-    SpawnBlock = 32006, SetHP = 32012, SwitchTurn = 32013, OnVictory = 32014, ClearMeter = 32020, InitHP = 32041, DamageText = 32047, ChooseGems = 36001,
-    BeginMove = 36002
+    ShowMove = 31000,
+    ShowAttack = 31001,
+    SwitchTag = 31003,
+    SwapBlocks = 32000,
+    FillBoard = 32001,
+    DestroyBlock = 32002,
+    DropBlocks = 32004,
+    FillMeter = 32005,
+    SpawnBlock = 32006,
+    SetHP = 32012,
+    SwitchTurn = 32013,
+    OnVictory = 32014,
+    ClearMeter = 32020,
+    InitHP = 32041,
+    DamageText = 32047,
+    ChooseGems = 36001,
+    BeginMove = 36002,
 };
 
+constexpr int kPlayer = 0, kOpponent = 1; // the sides
 constexpr int kIdleSeconds = 600;
 constexpr int kGemTypes[Board::kColors] = {1, 2, 4, 8, 16, 32};
 constexpr const char* kColorNames[Board::kColors] = {"Black", "Red", "Blue", "Green", "Yellow", "Purple"};
 constexpr const char* kGemIds[Board::kColors] = {"BLACK_GEM", "RED_GEM", "BLUE_GEM", "GREEN_GEM", "YELLOW_GEM", "PURPLE_GEM"};
 
-template <class... N> std::string Join(N... numbers)
+// The data of a step: its numbers and names with commas between them.
+template <class... Part>
+std::string Join(const Part&... parts)
 {
-    std::string text;
-    ((text += (text.empty() ? "" : ",") + std::to_string(numbers)), ...);
-    return text;
+    return JoinTexts({Value(parts).template To<std::string>()...}, ",");
 }
 
 std::vector<int> Numbers(const std::string& text)
 {
     std::vector<int> numbers;
-    for (size_t start = 0; start < text.size(); start = std::min(text.find(',', start), text.size()) + 1) numbers.push_back(std::atoi(text.c_str() + start));
+    for (const std::string& number : Split(text, ','))
+        if (!number.empty()) numbers.push_back(std::atoi(number.c_str()));
     return numbers;
 }
 
 // In the order in which the game fills its board: the bottom row first.
 std::string Gems(const Board& board)
 {
-    std::string gems;
+    List<std::string> gems;
     for (int row = Board::kSize - 1; row >= 0; --row)
-        for (int column = 0; column < Board::kSize; ++column) gems += (gems.empty() ? "" : ",") + std::to_string(kGemTypes[board.At({column, row})]);
-    return gems;
+        for (int column = 0; column < Board::kSize; ++column) gems.Add(std::to_string(kGemTypes[board.At({column, row})]));
+    return JoinTexts(gems, ",");
+}
+
+int StarsOfVictory(int hp, int maxHp)
+{
+    if (hp * 2 > maxHp) return 3;
+    return hp * 4 > maxHp ? 2 : 1;
 }
 
 int ColorOf(const std::string& name)
@@ -57,29 +91,35 @@ void Battle::Open(const Request& request, std::shared_ptr<Socket> socket)
 {
     m_socket = socket;
     socket->onMessage = [this](const std::string& bytes) { Receive(bytes); };
-    std::string id = request.query["battleid"];
-    bool again = m_board && id == m_id;
+    const std::string id = request.query["battleid"];
+    const bool isNew = !m_board || id != m_id; // back after a lost connection, the game repeats what it was not answered
     m_id = id;
-    if (!again) Begin();
 
-    // Back after a lost connection, the game repeats what it was not answered.
     BattleActionData frame;
     frame.set_type(FirstFrame);
-    if (!again) {
-        std::string health;
-        for (size_t place = 0; place < std::max(m_sides[0].fighters.size(), m_sides[1].fighters.size()); ++place)
-            for (const Side& side : m_sides)
-                if (place < side.fighters.size()) {
-                    const Fighter& fighter = side.fighters[place];
-                    health += (health.empty() ? "" : ",") + std::to_string(fighter.hp) + ":" + std::to_string(fighter.maxHp);
-                }
-        AddAction(frame, {{InitHP, health}, {FillBoard, Gems(*m_board)}});
+    if (isNew) {
+        Begin();
+        AddAction(frame, {{InitHP, HealthOfAll()}, {FillBoard, Gems(*m_board)}});
         frame.mutable_battleaction(0)->clear_exit();
-        frame.mutable_battleaction(0)->add_exit(1);
-        AddAction(frame, {{SwitchTurn, "0"}});
+        frame.mutable_battleaction(0)->add_exit(1); // only the board is waited for
+        AddTurnOf(frame, kPlayer);
     }
     frame.set_index(m_index);
     Send(frame);
+}
+
+// "900:1000,..." with the sides taking turns, as PlaceOf counts them.
+std::string Battle::HealthOfAll() const
+{
+    List<std::string> health;
+    for (size_t place = 0; place < std::max(m_sides[kPlayer].fighters.size(), m_sides[kOpponent].fighters.size()); ++place) {
+        for (const Side& side : m_sides) {
+            if (place >= side.fighters.size()) continue;
+            const Fighter& fighter = side.fighters[place];
+            health.Add(std::to_string(fighter.hp) + ":" + std::to_string(fighter.maxHp));
+        }
+    }
+    return JoinTexts(health, ",");
 }
 
 void Battle::Begin()
@@ -93,97 +133,113 @@ void Battle::Begin()
         if (Value list = field(lists[side]); list.IsList())
             for (const Value& record : list.List())
                 if (!record.IsNull()) m_sides[side].fighters.push_back(ReadFighter(record));
-        if (m_sides[side].fighters.empty()) m_sides[side].fighters.push_back({"", 1000, 1000, {20, 20, 20, 20, 20, 20}, {}});
+        if (m_sides[side].fighters.empty()) m_sides[side].fighters.push_back({"", 1000, 1000, {20, 20, 20, 20, 20, 20}, {}}); // a stand-in
     }
-    Value seed = field("randomSeed");
+    const Value seed = field("randomSeed");
     m_board.emplace(seed.IsNull() ? 1u : unsigned(seed.To<int64_t>()));
     m_choosing.reset();
     m_index = m_turns = 0;
     m_over = false;
 }
 
-// Stats grow with the level between the two values of the superstar's row.
+// A superstar's row holds each stat in two columns, for its first and its last level: health in B0 and B1, then the damage of each colour.
 Battle::Fighter Battle::ReadFighter(const Value& record) const
 {
-    std::string id = record["ID"].To<std::string>();
+    const std::string id = record["ID"].To<std::string>();
     Value row = m_content.Row("Wrestler", id);
     if (!row) row = m_content.Table("Wrestler")[0];
-    int level = record.Contains("Level") ? record["Level"].To<int>() : 1, top = std::max(2, row["A7"].To<int>());
-    double growth = std::clamp(double(level - 1) / (top - 1), 0.0, 1.0);
-    auto stat = [&](int column) {
-        int low = row["B" + std::to_string(column)].To<int>(), high = row["B" + std::to_string(column + 1)].To<int>();
+    const int level = record.Contains("Level") ? record["Level"].To<int>() : 1;
+    const int highestLevel = std::max(2, row["A7"].To<int>());
+    const double growth = std::clamp((level - 1.0) / (highestLevel - 1), 0.0, 1.0);
+    const auto stat = [&](int column) {
+        const int low = row["B" + std::to_string(column)].To<int>(), high = row["B" + std::to_string(column + 1)].To<int>();
         return low + int(growth * (high - low));
     };
-    Fighter fighter{id, std::max(1, record["CurrentHP"].To<int>()), stat(0), {}, {}};
-    fighter.hp = std::min(fighter.hp, fighter.maxHp = std::max(fighter.maxHp, fighter.hp));
+
+    const int hp = std::max(1, record["CurrentHP"].To<int>());
+    Fighter fighter{.id = id, .hp = hp, .maxHp = std::max(hp, stat(0))};
     for (int color = 0; color < Board::kColors; ++color) fighter.gemDamage[size_t(color)] = stat(2 + 2 * color);
-    for (const Value& move : record["Loadout"].List()) {
-        Value ability = move.IsText() ? m_content.Row("Ability", move.Text()) : Value();
-        if (!ability) continue;
-        Value script = m_content.Row("AbilityTriggerScript", ability["B4"].Text());
-        int least = std::atoi(script["A3"].Text().c_str()), most = std::atoi(script["A4"].Text().c_str());
-        fighter.moves.push_back({move.Text(), ColorOf(ability["B1"].Text()), ability["B2"].To<int>(), least + int(growth * (most - least) / 3), 0,
-            script["A0"].Text().starts_with("Choose")});
-    }
+    for (const Value& move : record["Loadout"].List())
+        if (const Value ability = move.IsText() ? m_content.Row("Ability", move.Text()) : Value())
+            fighter.moves.push_back(ReadMove(ability, growth));
     return fighter;
 }
+
+Battle::Move Battle::ReadMove(const Value& ability, double growth) const
+{
+    const Value script = m_content.Row("AbilityTriggerScript", ability["B4"].Text());
+    const int leastDamage = script["A3"].To<int>(), mostDamage = script["A4"].To<int>();
+    return {.id = ability["ID"].Text(),
+        .color = ColorOf(ability["B1"].Text()),
+        .cost = ability["B2"].To<int>(),
+        .damage = leastDamage + int(growth * (mostDamage - leastDamage) / 3),
+        .choosesGems = script["A0"].Text().starts_with("Choose")};
+}
+
+std::optional<size_t> Battle::Fighter::FindReadyMove() const
+{
+    for (size_t slot = 0; slot < moves.size(); ++slot)
+        if (moves[slot].IsReady()) return slot;
+    return std::nullopt;
+}
+
+// ---- What the game asks for
 
 void Battle::Receive(const std::string& bytes)
 {
     BattleActionData intent, answer;
     if (!intent.ParseFromString(bytes)) return;
     answer.set_type(intent.type());
-    std::vector<int> numbers = Numbers(intent.data());
-    Side& own = m_sides[0];
-    if (intent.type() == Quit) {
-        End(answer, 1);
-    } else if (m_over || intent.type() == ExtendIdleTime || intent.type() == Reconnect) {
-        // only the times are new
-    } else if (intent.type() == SwapGems && numbers.size() >= 4) {
-        Board::Swap swap{{numbers[0], numbers[1]}, {numbers[2], numbers[3]}};
-        if (m_board->TrySwap(swap)) {
-            AddSwap(answer, 0, swap, false);
-            AddOpponentsTurn(answer);
-        } else {
-            AddAction(answer, {{SwapBlocks, intent.data() + "|1"}});
-        }
-    } else if (intent.type() == AutoPlay) {
-        auto ready = std::find_if(own.Now().moves.begin(), own.Now().moves.end(), [](const Move& move) { return move.filled >= move.cost; });
-        if (ready != own.Now().moves.end()) AddMove(answer, 0, size_t(ready - own.Now().moves.begin()), {});
-        if (!m_over) {
-            Board::Swap swap = BestSwap();
-            m_board->TrySwap(swap);
-            AddSwap(answer, 0, swap, true);
-            AddOpponentsTurn(answer);
-        }
-    } else if (intent.type() == UseAbility && numbers.size() >= 2 && numbers[1] >= 0 && size_t(numbers[1]) < own.Now().moves.size()) {
-        auto slot = size_t(numbers[1]);
-        const Move& move = own.Now().moves[slot];
-        if (move.filled < move.cost) {
-            AddAction(answer, {{SwitchTurn, "0"}});
-        } else if (move.choosesGems) {
-            m_choosing = slot;
-            AddAction(answer, {{BeginMove, ""}});
-            AddAction(answer, {{ClearMeter, "0," + move.id}});
-            AddAction(answer, {{ChooseGems, "1,3,0,0,0,0"}});
-        } else {
-            AddAction(answer, {{BeginMove, ""}});
-            AddMove(answer, 0, slot, {});
-            if (!m_over) AddAction(answer, {{SwitchTurn, "0"}}); // a move costs no turn
-        }
-    } else if (intent.type() == ConfirmGems && m_choosing) {
-        std::vector<Board::Cell> cells;
-        for (size_t i = 0; i + 1 < numbers.size(); i += 2) cells.push_back({numbers[i], numbers[i + 1]});
-        AddMove(answer, 0, *m_choosing, std::move(cells));
-        m_choosing.reset();
-        if (!m_over) AddAction(answer, {{SwitchTurn, "0"}});
-    } else {
-        AddAction(answer, {{SwitchTurn, "0"}});
-    }
+    const bool asksOnlyForTimes = intent.type() == ExtendIdleTime || intent.type() == Reconnect;
+    if (intent.type() == Quit) End(answer, kOpponent);
+    else if (!m_over && !asksOnlyForTimes) Play(intent, answer);
     m_index = std::max(m_index + 1, intent.index());
     answer.set_index(m_index);
     Send(answer);
 }
+
+// What cannot be played gives the turn back to the player.
+void Battle::Play(const BattleActionData& intent, BattleActionData& frame)
+{
+    const std::vector<int> numbers = Numbers(intent.data());
+    const std::optional<size_t> choosing = std::exchange(m_choosing, std::nullopt); // anything but its gems calls that move off
+    const size_t moveCount = m_sides[kPlayer].Now().moves.size();
+
+    if (intent.type() == SwapGems && numbers.size() >= 4) {
+        const Board::Swap swap{{numbers[0], numbers[1]}, {numbers[2], numbers[3]}};
+        if (!m_board->TrySwap(swap)) return AddAction(frame, {{SwapBlocks, intent.data() + "|1"}}); // the gems go back
+        AddCascade(frame, kPlayer);
+        AddOpponentsTurn(frame);
+    } else if (intent.type() == AutoPlay) {
+        AddBestTurn(frame, kPlayer);
+        AddOpponentsTurn(frame);
+    } else if (intent.type() == UseAbility && numbers.size() >= 2 && size_t(numbers[1]) < moveCount) {
+        UseMove(frame, size_t(numbers[1]));
+    } else if (intent.type() == ConfirmGems && choosing) {
+        std::vector<Board::Cell> cells;
+        for (size_t i = 0; i + 1 < numbers.size(); i += 2) cells.push_back({numbers[i], numbers[i + 1]});
+        AddMove(frame, kPlayer, *choosing, cells);
+        AddTurnOf(frame, kPlayer);
+    } else {
+        AddTurnOf(frame, kPlayer);
+    }
+}
+
+void Battle::UseMove(BattleActionData& frame, size_t slot)
+{
+    const Move& move = m_sides[kPlayer].Now().moves[slot];
+    if (!move.IsReady()) return AddTurnOf(frame, kPlayer);
+    AddAction(frame, {{BeginMove, ""}});
+    AddAction(frame, {{ClearMeter, Join(kPlayer, move.id)}});
+    if (move.choosesGems) {
+        m_choosing = slot;
+        return AddAction(frame, {{ChooseGems, "1,3,0,0,0,0"}});
+    }
+    AddMove(frame, kPlayer, slot, {});
+    AddTurnOf(frame, kPlayer); // a move costs no turn
+}
+
+// ---- What the game is told
 
 void Battle::Send(BattleActionData& frame)
 {
@@ -195,7 +251,7 @@ void Battle::Send(BattleActionData& frame)
 }
 
 // The steps of one action run side by side; the next action waits for all of them.
-void Battle::AddAction(BattleActionData& frame, std::vector<std::pair<int, std::string>> steps)
+void Battle::AddAction(BattleActionData& frame, Steps steps)
 {
     BattleAction& action = *frame.add_battleaction();
     action.set_actionid(frame.battleaction_size());
@@ -207,41 +263,55 @@ void Battle::AddAction(BattleActionData& frame, std::vector<std::pair<int, std::
     }
 }
 
-void Battle::AddSwap(BattleActionData& frame, int side, const Board::Swap& swap, bool show)
+void Battle::AddTurnOf(BattleActionData& frame, int side)
+{
+    if (!m_over) AddAction(frame, {{SwitchTurn, Join(side)}});
+}
+
+// What follows a swap that was made on the board.
+void Battle::AddCascade(BattleActionData& frame, int side)
 {
     ++m_turns;
-    if (show) AddAction(frame, {{SwapBlocks, Join(swap.from.column, swap.from.row, swap.to.column, swap.to.row)}});
     Board::Round round;
     m_board->Next(round);
     AddRounds(frame, side, std::move(round));
 }
 
-// A cascade, round after round, and what its gems do.
+void Battle::AddRound(BattleActionData& frame, const Board::Round& round)
+{
+    Steps gone, moved;
+    for (const Board::Cell cell : round.destroyed) gone.emplace_back(DestroyBlock, Join(cell.column, cell.row, 1));
+    for (const auto& [from, to] : round.falls) moved.emplace_back(DropBlocks, Join(from.column, from.row, to.column, to.row));
+    std::array<int, Board::kSize> startRows{}; // new gems wait above their column, one over the other
+    for (const auto& [cell, color] : round.arrivals) {
+        const int startRow = --startRows[size_t(cell.column)];
+        moved.emplace_back(SpawnBlock, Join(cell.column, cell.row, startRow, kGemIds[color]));
+    }
+    AddAction(frame, std::move(gone));
+    AddAction(frame, std::move(moved));
+}
+
+// Round after round until the board rests, and what the gems do: they fill moves, and each round hits a tenth harder.
 void Battle::AddRounds(BattleActionData& frame, int side, Board::Round round)
 {
-    double damage = 0;
-    std::vector<std::pair<int, std::string>> fills;
     Fighter& attacker = m_sides[side].Now();
+    double damage = 0;
+    Steps fills;
     int combo = 0;
     do {
-        std::vector<std::pair<int, std::string>> gone, moved;
-        for (Board::Cell cell : round.destroyed) gone.emplace_back(DestroyBlock, Join(cell.column, cell.row, 1));
-        for (const Board::Fall& fall : round.falls) moved.emplace_back(DropBlocks, Join(fall.from.column, fall.from.row, fall.to.column, fall.to.row));
-        std::array<int, Board::kSize> above{};
-        for (const auto& [cell, color] : round.arrivals) moved.emplace_back(SpawnBlock, Join(cell.column, cell.row, -++above[size_t(cell.column)]) + "," + kGemIds[color]);
-        AddAction(frame, std::move(gone));
-        AddAction(frame, std::move(moved));
-        ++combo;
+        AddRound(frame, round);
         for (size_t color = 0; color < round.counts.size(); ++color) {
-            int count = round.counts[color];
-            damage += count * attacker.gemDamage[color] * (1 + 0.1 * (combo - 1));
-            for (Move& move : attacker.moves)
-                if (count > 0 && move.color == int(color) && move.filled < move.cost) {
-                    move.filled = std::min(move.cost, move.filled + count);
-                    fills.emplace_back(FillMeter, std::to_string(side) + "," + move.id + "," + Join(count, 0, kGemTypes[color]));
-                }
+            const int count = round.counts[color];
+            damage += count * attacker.gemDamage[color] * (1 + 0.1 * combo);
+            for (Move& move : attacker.moves) {
+                if (count == 0 || move.color != int(color) || move.IsReady()) continue;
+                move.filled = std::min(move.cost, move.filled + count);
+                fills.emplace_back(FillMeter, Join(side, move.id, count, 0, kGemTypes[color]));
+            }
         }
+        ++combo;
     } while (m_board->Next(round));
+
     if (m_board->Moves().empty()) {
         m_board->Shuffle();
         AddAction(frame, {{FillBoard, Gems(*m_board)}});
@@ -251,7 +321,7 @@ void Battle::AddRounds(BattleActionData& frame, int side, Board::Round round)
     AddDamage(frame, side, int(damage));
 }
 
-// Side is the one that hits.
+// `side` is the one that hits.
 void Battle::AddDamage(BattleActionData& frame, int side, int damage)
 {
     Side& other = m_sides[1 - side];
@@ -266,12 +336,12 @@ void Battle::AddDamage(BattleActionData& frame, int side, int damage)
     AddAction(frame, {{SwitchTag, Join(1 - side, 1 - side)}});
 }
 
-void Battle::AddMove(BattleActionData& frame, int side, size_t slot, std::vector<Board::Cell> cells)
+// It takes these gems off the board, or without any three by chance.
+void Battle::AddMove(BattleActionData& frame, int side, size_t slot, const std::vector<Board::Cell>& cells)
 {
     Move& move = m_sides[side].Now().moves[slot];
     int damage = move.damage;
     move.filled = 0;
-    if (!m_choosing) AddAction(frame, {{ClearMeter, std::to_string(side) + "," + move.id}});
     AddAction(frame, {{ShowMove, Join(side, int(slot), damage, 0, 0)}});
     AddDamage(frame, side, damage);
     if (m_over) return;
@@ -279,37 +349,44 @@ void Battle::AddMove(BattleActionData& frame, int side, size_t slot, std::vector
     if (m_board->Take(cells.empty() ? m_board->RandomCells(3) : cells, round)) AddRounds(frame, side, std::move(round));
 }
 
+// The first move that is ready, if any, and then the swap that takes the most gems.
+void Battle::AddBestTurn(BattleActionData& frame, int side)
+{
+    const Fighter& fighter = m_sides[side].Now();
+    if (const std::optional<size_t> slot = fighter.FindReadyMove()) {
+        AddAction(frame, {{ClearMeter, Join(side, fighter.moves[*slot].id)}});
+        AddMove(frame, side, *slot, {});
+    }
+    if (m_over) return;
+    const Board::Swap swap = BestSwap();
+    m_board->TrySwap(swap);
+    AddAction(frame, {{SwapBlocks, Join(swap.from.column, swap.from.row, swap.to.column, swap.to.row)}});
+    AddCascade(frame, side);
+}
+
 void Battle::AddOpponentsTurn(BattleActionData& frame)
 {
     if (m_over) return;
-    AddAction(frame, {{SwitchTurn, "1"}});
-    std::vector<Move>& moves = m_sides[1].Now().moves;
-    for (size_t slot = 0; slot < moves.size(); ++slot)
-        if (moves[slot].filled >= moves[slot].cost) {
-            AddMove(frame, 1, slot, {});
-            break;
-        }
-    if (m_over) return;
-    Board::Swap swap = BestSwap();
-    m_board->TrySwap(swap);
-    AddSwap(frame, 1, swap, true);
-    if (!m_over) AddAction(frame, {{SwitchTurn, "0"}});
+    AddTurnOf(frame, kOpponent);
+    AddBestTurn(frame, kOpponent);
+    AddTurnOf(frame, kPlayer);
 }
 
 Board::Swap Battle::BestSwap()
 {
     std::vector<Board::Swap> moves = m_board->Moves();
-    return *std::max_element(moves.begin(), moves.end(), [&](const auto& a, const auto& b) { return m_board->Worth(a) < m_board->Worth(b); });
+    return *std::max_element(
+        moves.begin(), moves.end(), [&](const auto& a, const auto& b) { return m_board->Worth(a) < m_board->Worth(b); });
 }
 
 void Battle::End(BattleActionData& frame, int winner)
 {
     m_over = true;
-    const Fighter& own = m_sides[0].Now();
-    int stars = winner != 0 ? 0 : own.hp * 2 > own.maxHp ? 3 : own.hp * 4 > own.maxHp ? 2 : 1;
+    const Fighter& own = m_sides[kPlayer].Now();
+    int stars = winner == kPlayer ? StarsOfVictory(own.hp, own.maxHp) : 0;
     frame.set_data("Victory");
     AddAction(frame, {{OnVictory, Join(winner, stars, 0, 0, 0)}});
     ValueList health;
-    for (const Fighter& fighter : m_sides[0].fighters) health.push_back(ValueMap{{"ID", fighter.id}, {"CurrentHP", fighter.hp}});
-    m_player.Set("battle_result", ValueMap{{"victory", winner == 0}, {"stars", stars}, {"superstars", health}});
+    for (const Fighter& fighter : m_sides[kPlayer].fighters) health.push_back(ValueMap{{"ID", fighter.id}, {"CurrentHP", fighter.hp}});
+    m_player.Set("battle_result", ValueMap{{"victory", winner == kPlayer}, {"stars", stars}, {"superstars", health}});
 }

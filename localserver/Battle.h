@@ -22,12 +22,14 @@ private:
         std::string id;
         int color, cost, damage, filled = 0;
         bool choosesGems = false;
+        bool IsReady() const { return filled >= cost; }
     };
     struct Fighter {
         std::string id;
         int hp, maxHp;
-        std::array<int, Board::kColors> gemDamage;
-        std::vector<Move> moves;
+        std::array<int, Board::kColors> gemDamage = {};
+        std::vector<Move> moves = {};
+        std::optional<size_t> FindReadyMove() const;
     };
     struct Side {
         std::vector<Fighter> fighters;
@@ -35,16 +37,27 @@ private:
         Fighter& Now() { return fighters[active]; }
     };
 
+    using Steps = std::vector<std::pair<int, std::string>>; // each with its data
+
     void Begin();
     Fighter ReadFighter(const Value& record) const;
+    Move ReadMove(const Value& ability, double growth) const;
+    std::string HealthOfAll() const;
+
     void Receive(const std::string& bytes);
+    void Play(const BattleActionData& intent, BattleActionData& frame);
+    void UseMove(BattleActionData& frame, size_t slot);
     void Send(BattleActionData& frame);
 
-    void AddAction(BattleActionData& frame, std::vector<std::pair<int, std::string>> steps);
+    // These play on, and add to the frame what the game is to show of it.
+    static void AddAction(BattleActionData& frame, Steps steps);
+    static void AddRound(BattleActionData& frame, const Board::Round& round);
+    void AddTurnOf(BattleActionData& frame, int side); // nothing once the battle is over
+    void AddCascade(BattleActionData& frame, int side);
     void AddRounds(BattleActionData& frame, int side, Board::Round round);
     void AddDamage(BattleActionData& frame, int side, int damage);
-    void AddSwap(BattleActionData& frame, int side, const Board::Swap& swap, bool show);
-    void AddMove(BattleActionData& frame, int side, size_t slot, std::vector<Board::Cell> cells);
+    void AddMove(BattleActionData& frame, int side, size_t slot, const std::vector<Board::Cell>& cells);
+    void AddBestTurn(BattleActionData& frame, int side);
     void AddOpponentsTurn(BattleActionData& frame);
     void End(BattleActionData& frame, int winner);
     Board::Swap BestSwap();

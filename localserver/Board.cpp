@@ -2,10 +2,7 @@
 
 #include <algorithm>
 
-Board::Board(unsigned seed) : m_random(seed)
-{
-    Shuffle();
-}
+Board::Board(unsigned seed) : m_random(seed) { Shuffle(); }
 
 void Board::Shuffle()
 {
@@ -18,28 +15,34 @@ void Board::Shuffle()
 
 bool Board::TrySwap(const Swap& swap)
 {
-    int distance = std::abs(swap.from.column - swap.to.column) + std::abs(swap.from.row - swap.to.row);
-    if (!Inside(swap.from) || !Inside(swap.to) || distance != 1) return false;
+    if (!Inside(swap.from) || !Inside(swap.to)) return false;
+    const int distance = std::abs(swap.from.column - swap.to.column) + std::abs(swap.from.row - swap.to.row);
+    if (distance != 1) return false;
     std::swap(Gem(swap.from), Gem(swap.to));
     if (!Matches().empty()) return true;
     std::swap(Gem(swap.from), Gem(swap.to));
     return false;
 }
 
+bool Board::IsInRowOfThree(Cell cell) const
+{
+    // How many gems of its colour follow it in one direction.
+    const auto count = [&](int right, int down) {
+        int same = 0;
+        for (Cell next{cell.column + right, cell.row + down}; Inside(next) && At(next) == At(cell);
+            next = {next.column + right, next.row + down})
+            ++same;
+        return same;
+    };
+    return count(-1, 0) + count(1, 0) >= 2 || count(0, -1) + count(0, 1) >= 2;
+}
+
 std::vector<Board::Cell> Board::Matches() const
 {
-    std::array<bool, kSize * kSize> found{};
-    for (int line = 0; line < kSize; ++line)
-        for (bool across : {true, false}) {
-            auto cell = [&](int i) { return across ? Cell{i, line} : Cell{line, i}; };
-            for (int start = 0, end; start < kSize; start = end) {
-                for (end = start + 1; end < kSize && At(cell(end)) == At(cell(start)); ++end) {}
-                for (int i = start; i < end && end - start >= 3; ++i) found[size_t(cell(i).row * kSize + cell(i).column)] = true;
-            }
-        }
     std::vector<Cell> cells;
-    for (int i = 0; i < kSize * kSize; ++i)
-        if (found[size_t(i)]) cells.push_back({i % kSize, i / kSize});
+    for (int row = 0; row < kSize; ++row)
+        for (int column = 0; column < kSize; ++column)
+            if (IsInRowOfThree({column, row})) cells.push_back({column, row});
     return cells;
 }
 

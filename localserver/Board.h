@@ -1,7 +1,6 @@
 #pragma once
 #include <array>
 #include <random>
-#include <string>
 #include <utility>
 #include <vector>
 
@@ -23,7 +22,7 @@ public:
     struct Round {
         std::vector<Cell> destroyed;
         std::array<int, kColors> counts{};
-        std::vector<Fall> falls;                   // lowest first
+        std::vector<Fall> falls;                    // lowest first
         std::vector<std::pair<Cell, int>> arrivals; // with their colours, the first to fall first
     };
 
@@ -45,6 +44,7 @@ public:
 
 private:
     int& Gem(Cell cell) { return m_gems[size_t(cell.row * kSize + cell.column)]; }
+    bool IsInRowOfThree(Cell cell) const;
     std::vector<Cell> Matches() const;
     int NewGem() { return int(m_random() % kColors); }
 

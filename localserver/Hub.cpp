@@ -8,13 +8,15 @@
 
 using HubFrames::kEndOfGreeting;
 
+static constexpr int kNormalClosure = 1000;
+
 Reply Hub::Negotiate()
 {
     Value transport = ValueMap{{"transport", "WebSockets"}, {"transferFormats", ValueList{"Text", "Binary"}}};
     std::string id = NewId();
     Value body =
         ValueMap{{"negotiateVersion", 1}, {"connectionId", id}, {"connectionToken", id}, {"availableTransports", ValueList{transport}}};
-    return {.body = Json::Write(body), .headers = {{{"Content-Type", "application/json"}}}};
+    return Reply::WithJson(Json::Write(body));
 }
 
 void Hub::Open(const Request& request, std::shared_ptr<Socket> socket)
@@ -46,7 +48,7 @@ void Hub::Read(Connection& connection, Socket& socket, const std::string& bytes)
             bool known = protocol && *protocol == Value("messagepack");
             std::string reply = known ? "{}" : R"({"error":"This server speaks messagepack."})";
             socket.Send(Socket::Kind::Text, reply + kEndOfGreeting);
-            if (!known) return socket.Close(1000, "");
+            if (!known) return socket.Close(kNormalClosure, "");
             connection.greeted = true;
         }
         std::string_view rest = connection.rest;
@@ -54,10 +56,11 @@ void Hub::Read(Connection& connection, Socket& socket, const std::string& bytes)
         connection.rest = std::string(rest);
     } catch (const std::exception& error) {
         socket.Send(Socket::Kind::Binary, HubFrames::Write({HubFrames::Close, error.what(), false}));
-        socket.Close(1000, "");
+        socket.Close(kNormalClosure, "");
     }
 }
 
+// A call is [type, headers, id, method, arguments]. One without an id wants no answer.
 void Hub::Handle(Socket& socket, const Value& message)
 {
     int type = message[0].To<int>();

@@ -24,7 +24,7 @@ private:
         std::string path;
         std::weak_ptr<Socket> socket;
         bool greeted = false;
-        std::string rest;   // of a message that has not arrived whole
+        std::string rest; // of a message that has not arrived whole
     };
 
     void Read(Connection& connection, Socket& socket, const std::string& bytes);

@@ -5,10 +5,7 @@
 
 #include <stdexcept>
 
-Value Lobby::Done(const std::string& result) const
-{
-    return ValueMap{{"Success", true}, {"Code", 0}, {"Message", ""}, {"Result", result}};
-}
+Value Lobby::Done(const std::string& result) const { return ValueMap{{"Success", true}, {"Code", 0}, {"Message", ""}, {"Result", result}}; }
 
 Value Lobby::Call(const std::string& method, const ValueList& arguments)
 {

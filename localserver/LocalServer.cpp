@@ -1,6 +1,7 @@
 #include "localserver/LocalServer.h"
 
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "engine/system/Files.h"
 #include "localserver/Answers.h"
 #include "localserver/Battle.h"
@@ -29,32 +30,25 @@ Reply Plain(int status, std::string body)
     return {.status = status, .body = std::move(body), .headers = {{{"Content-Type", "text/plain"}}}};
 }
 
+// By whole segments: "a/b" begins with "a", but "ab" does not.
 bool Begins(const std::string& path, const std::string& start)
 {
     return path.starts_with(start) && (start.empty() || path.size() == start.size() || path[start.size()] == '/');
 }
 
-const Answer* FindAnswer(const std::string& method, const std::string& path)
+// Of the form, the JSON body or the query.
+Value FieldsOf(const Request& request)
 {
-    static const std::map<std::string, const Answer*, std::less<>> all = [] {
-        std::map<std::string, const Answer*, std::less<>> rows;
-        for (Answers answers : AllAnswers())
-            for (const Answer& answer : answers) {
-                std::string_view request = answer.request;
-                size_t space = request.find(' ');
-                rows[std::string(request.substr(0, space + 1)) + TidyPath(request.substr(space + 1))] = &answer;
-            }
-        return rows;
-    }();
-    std::string key = (method == "HEAD" ? "GET" : method) + " " + path;
-    if (auto exact = all.find(key); exact != all.end()) return exact->second;
-    for (size_t end = key.rfind('/'); end != key.npos && end > 0; end = key.rfind('/', end - 1))
-        if (auto wide = all.find(key.substr(0, end + 1) + "*"); wide != all.end()) return wide->second;
-    return nullptr;
+    const Value body = request.form.empty() && !request.body.empty() ? Json::Parse(request.body) : Value();
+    if (body.IsMap()) return body;
+    const Value fields = ValueMap{};
+    for (const auto& [name, value] : request.form.empty() ? request.query : request.form) fields.Set(name, value);
+    return fields;
 }
 
 } // namespace
 
+// All that a running server keeps. Its thread and the test's share it under `mutex`.
 class LocalServer::Core : public Transport::Handler {
 public:
     Core(int port, const Value& keptPlayer) : player(keptPlayer ? keptPlayer : content.NewPlayer()), transport(*this, port) {}
@@ -67,7 +61,7 @@ public:
     struct Trouble {
         std::string path;
         Fault fault;
-        int times;
+        int times; // that it will still happen
     };
 
     void OnRequest(Request request, Transport::Answer answer) override
@@ -75,35 +69,21 @@ public:
         std::lock_guard lock(mutex);
         ++counts[request.path];
         last[request.path] = request;
-        ++underWay;
-        auto settle = [this, open = std::make_shared<bool>(true)] {
-            std::lock_guard lock(mutex);
-            if (!std::exchange(*open, false)) return;
-            --underWay;
-            quiet.notify_all();
-        };
-        std::optional<Fault> fault = TakeFault(request.path);
-        auto finish = [=, this](Reply reply) {
-            if (fault && fault->kind == Fault::Cut) {
-                reply.ending = Reply::Ending::Cut;
-                reply.cutAfter = fault->number < 0 ? reply.body.size() / 2 : size_t(fault->number);
-            }
-            auto send = [=] {
-                answer(reply);
-                settle();
-            };
-            if (fault && fault->kind == Fault::Delay) transport.After(fault->number, send);
-            else send();
-        };
+        const std::function<void()> settle = CountAsUnderWay();
+        const std::optional<Fault> fault = TakeFault(request.path);
+        const Transport::Answer send = [=, this](Reply reply) { Send(std::move(reply), fault, answer, settle); };
+
         if (fault && fault->kind == Fault::NoReply) return settle();
-        if (fault && fault->kind == Fault::Closed) return finish({.ending = Reply::Ending::Closed});
-        if (fault && fault->kind == Fault::Bytes) return finish({.body = fault->bytes, .ending = Reply::Ending::Raw});
-        if (fault && fault->kind == Fault::Status) return finish(Plain(fault->number, "A test asked for this."));
+        if (fault && fault->kind == Fault::Closed) return send({.ending = Reply::Ending::Closed});
+        if (fault && fault->kind == Fault::Bytes) return send({.body = fault->bytes, .ending = Reply::Ending::Raw});
+        if (fault && fault->kind == Fault::Status) return send(Plain(fault->number, "A test asked for this."));
         try {
-            if (Dispatch(request, finish) == Held) settle();
+            if (!PubSub::Knows(request)) return send(AnswerNow(request));
+            const bool isHeld = pubSub.Ask(request, send);
+            if (isHeld) settle(); // a test should not wait for a poll
         } catch (const std::exception& error) {
             complaints.push_back(request.path + ": " + error.what());
-            finish(Plain(500, error.what()));
+            send(Plain(500, error.what()));
         }
     }
 
@@ -119,14 +99,18 @@ public:
                 std::lock_guard lock(mutex);
                 read(bytes);
             };
-        if (auto close = std::move(socket->onClosed)) socket->onClosed = [this, close] { std::lock_guard lock(mutex); close(); };
+        if (auto close = std::move(socket->onClosed))
+            socket->onClosed = [this, close] {
+                std::lock_guard lock(mutex);
+                close();
+            };
     }
 
     std::recursive_mutex mutex;
     std::condition_variable_any quiet;
     int underWay = 0;
     std::vector<Trouble> troubles;
-    std::map<std::string, std::string> overrides;
+    std::map<std::string, std::string> overrides; // messages by path
     std::map<std::string, int> counts;
     std::map<std::string, Request> last;
     std::set<std::string> sessions; // the cookies that were given out
@@ -139,22 +123,13 @@ public:
     PubSub pubSub;
     Battle battle{content, player};
     Lobby lobby{player, [this](const std::string& name, const ValueList& arguments) {
-        transport.Post([this, name, arguments] {
-            std::lock_guard lock(mutex);
-            hub.Call("lobby", name, arguments);
-        });
-    }};
+                    transport.Post([this, name, arguments] {
+                        std::lock_guard lock(mutex);
+                        hub.Call("lobby", name, arguments);
+                    });
+                }};
     Hub hub{[this](const std::string& method, const ValueList& arguments) { return lobby.Call(method, arguments); }};
     Transport transport; // last: it calls all the others
-
-    static Value FieldsOf(const Request& request)
-    {
-        Value body = request.form.empty() && !request.body.empty() ? Json::Parse(request.body) : Value();
-        if (body.IsMap()) return body;
-        Value fields = ValueMap{};
-        for (const auto& [name, value] : request.form.empty() ? request.query : request.form) fields.Set(name, value);
-        return fields;
-    }
 
 private:
     std::optional<Fault> TakeFault(const std::string& path)
@@ -166,13 +141,31 @@ private:
         return fault;
     }
 
-    enum Outcome { Answered, Held }; // a held poll is nothing that a test should wait for
-
-    Outcome Dispatch(const Request& request, const Transport::Answer& answer)
+    // Settle waits for the request until the function that this answers is called for the first time.
+    std::function<void()> CountAsUnderWay()
     {
-        if (PubSub::Knows(request)) return pubSub.Ask(request, answer) ? Held : Answered;
-        answer(AnswerNow(request));
-        return Answered;
+        ++underWay;
+        return [this, isCounted = std::make_shared<bool>(true)] {
+            std::lock_guard lock(mutex);
+            if (!std::exchange(*isCounted, false)) return;
+            --underWay;
+            quiet.notify_all();
+        };
+    }
+
+    // With those faults that spoil a good reply on its way.
+    void Send(Reply reply, const std::optional<Fault>& fault, const Transport::Answer& answer, const std::function<void()>& settle)
+    {
+        if (fault && fault->kind == Fault::Cut) {
+            reply.ending = Reply::Ending::Cut;
+            reply.cutAfter = fault->number < 0 ? reply.body.size() / 2 : size_t(fault->number);
+        }
+        const auto sendNow = [=] {
+            answer(reply);
+            settle();
+        };
+        if (fault && fault->kind == Fault::Delay) transport.After(fault->number, sendNow);
+        else sendNow();
     }
 
     Reply AnswerNow(const Request& request)
@@ -187,10 +180,6 @@ private:
 
         const auto replaced = overrides.find(request.path);
         const ::Answer* found = FindAnswer(request.method, request.path);
-        if (!found && request.method == "POST" && IsKnownRequest(request.path)) {
-            static constexpr ::Answer empty = {"", ""};
-            found = &empty;
-        }
         if (!found && replaced == overrides.end()) {
             complaints.push_back(request.method + " " + request.path + ": there is no such request");
             return Plain(404, "There is no such request.");
@@ -201,13 +190,10 @@ private:
                 return Plain(403, wrong);
             }
         }
-        if (replaced != overrides.end())
-            return {.body = R"({"success":true,"data":[)" + replaced->second + "]}", .headers = {{{"Content-Type", "application/json"}}}};
+        if (replaced != overrides.end()) return Reply::WithJson(R"({"success":true,"data":[)" + replaced->second + "]}");
 
         Call call(request, player, content);
-        if (auto run = std::get_if<void (*)(Call&)>(&found->reply)) (*run)(call);
-        else if (std::string_view text = std::get<const char*>(found->reply); text.starts_with('!')) call.reply.body = text.substr(1);
-        else call.messages = Json::Parse("[" + std::string(text) + "]").List();
+        found->Run(call);
         call.Finish();
         if (const std::string cookie = call.reply.headers["Set-Cookie"]; !cookie.empty())
             sessions.insert(cookie.substr(0, cookie.find(';')));
@@ -218,7 +204,7 @@ private:
 LocalServer::LocalServer(int port) : m_core(std::make_unique<Core>(port, nullptr))
 {
     m_port = m_core->transport.Port();
-    player = m_core->player; // one and the same
+    player = m_core->player; // both name the same map
 }
 
 LocalServer::~LocalServer() = default;
@@ -230,9 +216,7 @@ std::string LocalServer::Url(std::string_view path) const
 
 std::string LocalServer::Settings(const std::string& file) const
 {
-    std::string text = m_core->content.Settings(file), port = ":" + std::to_string(m_core->transport.Port());
-    for (size_t at = 0; (at = text.find(kSettingsPort, at)) != text.npos; at += port.size()) text.replace(at, kSettingsPort.size(), port);
-    return text;
+    return ReplaceAll(m_core->content.Settings(file), kSettingsPort, ":" + std::to_string(m_core->transport.Port()));
 }
 
 void LocalServer::WriteSettings(const std::string& folder) const
@@ -273,10 +257,7 @@ void LocalServer::Serve(std::string_view path, std::string bytes)
     m_core->content.Put(TidyPath(path).substr(std::string_view("content/").size()), std::move(bytes));
 }
 
-void LocalServer::Push(const Value& message)
-{
-    Publish("user_" + player["id"].Text(), Json::Write(message));
-}
+void LocalServer::Push(const Value& message) { Publish("user_" + player["id"].Text(), Json::Write(message)); }
 
 void LocalServer::Publish(const std::string& channel, const std::string& text)
 {
@@ -344,7 +325,7 @@ Value LocalServer::LastRequest(std::string_view path) const
 {
     std::lock_guard lock(m_core->mutex);
     auto found = m_core->last.find(TidyPath(path));
-    return found == m_core->last.end() ? Value() : Core::FieldsOf(found->second);
+    return found == m_core->last.end() ? Value() : FieldsOf(found->second);
 }
 
 Request LocalServer::LastRequestAsSent(std::string_view path) const
@@ -354,10 +335,7 @@ Request LocalServer::LastRequestAsSent(std::string_view path) const
     return found == m_core->last.end() ? Request() : found->second;
 }
 
-std::string LocalServer::LastHeader(std::string_view path, std::string_view name) const
-{
-    return LastRequestAsSent(path).headers[name];
-}
+std::string LocalServer::LastHeader(std::string_view path, std::string_view name) const { return LastRequestAsSent(path).headers[name]; }
 
 std::vector<std::string> LocalServer::Complaints() const
 {

@@ -15,11 +15,11 @@ class Fault {
 public:
     enum Kind { NoReply, Closed, Cut, Status, Delay, Bytes };
 
-    Fault(Kind kind) : kind(kind) {}                                            // NoReply, Closed or Cut (the reply ends half way)
+    Fault(Kind kind) : kind(kind) {} // NoReply, Closed or Cut (the reply ends half way)
     static Fault WithStatus(int status) { return {Status, status, ""}; }
-    static Fault After(int milliseconds) { return {Delay, milliseconds, ""}; }   // a good answer, but late
+    static Fault After(int milliseconds) { return {Delay, milliseconds, ""}; } // a good answer, but late
     static Fault CutAfter(int bytes) { return {Cut, bytes, ""}; }
-    static Fault Raw(std::string bytes) { return {Bytes, 0, std::move(bytes)}; }  // in place of status line, headers and body
+    static Fault Raw(std::string bytes) { return {Bytes, 0, std::move(bytes)}; } // in place of status line, headers and body
 
     Kind kind;
     int number = -1;
@@ -39,7 +39,7 @@ private:
 //     EXPECT_EQ(server.player["postcards"].size(), 0);
 class LocalServer {
 public:
-    explicit LocalServer(int port = 0);   // 0 takes a free one
+    explicit LocalServer(int port = 0); // 0 takes a free one
     ~LocalServer();
 
     std::string Url(std::string_view path = "") const;

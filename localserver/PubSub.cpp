@@ -1,6 +1,7 @@
 #include "localserver/PubSub.h"
 
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 
 #include <algorithm>
 #include <chrono>
@@ -9,31 +10,9 @@ namespace {
 
 constexpr size_t kKeptMessages = 10000;
 
-std::vector<std::string> Split(const std::string& text)
-{
-    std::vector<std::string> pieces;
-    for (size_t start = 0; start <= text.size();) {
-        size_t end = std::min(text.find(',', start), text.size());
-        pieces.push_back(text.substr(start, end - start));
-        start = end + 1;
-    }
-    return pieces;
-}
+int64_t Number(const std::string& text, int64_t otherwise) { return text.empty() ? otherwise : std::strtoll(text.c_str(), nullptr, 10); }
 
-int64_t Number(const std::string& text, int64_t otherwise)
-{
-    return text.empty() ? otherwise : std::strtoll(text.c_str(), nullptr, 10);
-}
-
-std::string Token(int64_t time)
-{
-    return "{\"t\":\"" + std::to_string(time) + "\",\"r\":1}";
-}
-
-Reply JsonReply(std::string body)
-{
-    return {.body = std::move(body), .headers = {{{"Content-Type", "application/json"}}}};
-}
+std::string Token(int64_t time) { return "{\"t\":\"" + std::to_string(time) + "\",\"r\":1}"; }
 
 } // namespace
 
@@ -50,19 +29,23 @@ bool PubSub::Ask(const Request& request, Transport::Answer answer)
         Value read;
         bool good = Json::TryParse(parts[6], read);
         if (good) Publish(parts[4], parts[6]);
-        answer(JsonReply((good ? "[1,\"Sent\",\"" : "[0,\"Invalid JSON\",\"") + std::to_string(m_lastTime) + "\"]"));
+        answer(Reply::WithJson((good ? "[1,\"Sent\",\"" : "[0,\"Invalid JSON\",\"") + std::to_string(m_lastTime) + "\"]"));
     } else if (parts[0] == "time") {
-        answer(JsonReply("[" + std::to_string(NextTime()) + "]"));
+        answer(Reply::WithJson("[" + std::to_string(NextTime()) + "]"));
     } else if (parts[1] == "history" && parts.size() >= 6) { // v2 / history / sub-key / key / channel / name
-        answer(JsonReply(History(parts[5], request.query)));
+        answer(Reply::WithJson(History(parts[5], request.query)));
     } else if (parts[1] == "subscribe" && parts.size() >= 4) { // v2 / subscribe / key / channels / 0
         std::string user = request.query["uuid"];
         std::erase_if(m_polls, [&](const Poll& poll) { return poll.user == user; }); // it has given that one up
-        Poll poll{user, Split(parts[3]), Number(request.query["tt"], 0), std::move(answer)};
-        if (poll.since == 0) poll.answer(JsonReply("{\"t\":" + Token(NextTime()) + ",\"m\":[]}"));
-        else if (!AnswerWithNews(poll)) return m_polls.push_back(std::move(poll)), true;
+        Poll poll{user, Split(parts[3], ','), Number(request.query["tt"], 0), std::move(answer)};
+        if (poll.since == 0) { // a first poll only learns the time
+            poll.answer(Reply::WithJson("{\"t\":" + Token(NextTime()) + ",\"m\":[]}"));
+        } else if (!AnswerWithNews(poll)) {
+            m_polls.push_back(std::move(poll));
+            return true;
+        }
     } else {
-        answer(JsonReply("{\"status\":200,\"message\":\"OK\"}"));
+        answer(Reply::WithJson("{\"status\":200,\"message\":\"OK\"}"));
     }
     return false;
 }
@@ -92,7 +75,7 @@ bool PubSub::AnswerWithNews(const Poll& poll)
                 ",\"p\":" + Token(last) + "}";
     }
     if (news.empty()) return false;
-    poll.answer(JsonReply("{\"t\":" + Token(last) + ",\"m\":[" + news + "]}"));
+    poll.answer(Reply::WithJson("{\"t\":" + Token(last) + ",\"m\":[" + news + "]}"));
     return true;
 }
 
@@ -107,15 +90,14 @@ std::string PubSub::History(const std::string& channel, const Fields& query) con
         bool inside = reverse ? message.time > start && message.time <= end : message.time < start && message.time >= end;
         if (message.channel == channel && inside) page.push_back(&message);
     }
-    if (page.size() > count)
-        page.erase(reverse ? page.begin() + long(count) : page.begin(), reverse ? page.end() : page.end() - long(count));
-    std::string entries;
-    for (const Message* message : page) {
-        if (!entries.empty()) entries += ',';
-        if (query["include_token"] == "true")
-            entries += "{\"message\":" + message->payload + ",\"timetoken\":" + std::to_string(message->time) + "}";
-        else entries += message->payload;
-    }
-    auto time = [](const Message* message) { return std::to_string(message ? message->time : 0); };
-    return "[[" + entries + "]," + time(page.empty() ? nullptr : page.front()) + "," + time(page.empty() ? nullptr : page.back()) + "]";
+    if (page.size() > count && !reverse) page.erase(page.begin(), page.end() - long(count));
+    page.resize(std::min(page.size(), count));
+
+    const bool withTimes = query["include_token"] == "true";
+    List<std::string> entries;
+    for (const Message* message : page)
+        entries.Add(
+            withTimes ? "{\"message\":" + message->payload + ",\"timetoken\":" + std::to_string(message->time) + "}" : message->payload);
+    const int64_t first = page.empty() ? 0 : page.front()->time, last = page.empty() ? 0 : page.back()->time;
+    return "[[" + JoinTexts(entries, ",") + "]," + std::to_string(first) + "," + std::to_string(last) + "]";
 }

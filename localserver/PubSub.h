@@ -12,12 +12,12 @@ public:
     static bool Knows(const Request& request);
     // True when the answer is held back until there is news.
     bool Ask(const Request& request, Transport::Answer answer);
-    void Publish(const std::string& channel, const std::string& payload);   // the payload is JSON
+    void Publish(const std::string& channel, const std::string& payload); // the payload is JSON
     void DropPolls() { m_polls.clear(); }
 
 private:
     struct Message {
-        int64_t time;   // 100 ns since 1970
+        int64_t time; // 100 ns since 1970
         std::string channel, payload;
     };
     struct Poll {

@@ -53,11 +53,7 @@ Request Request::Read(std::string method, std::string_view target, Fields header
 std::vector<std::string> Request::Segments() const
 {
     std::vector<std::string> segments;
-    for (size_t start = 0; start <= path.size();) {
-        size_t end = std::min(path.find('/', start), path.size());
-        segments.push_back(UnescapeUri(std::string_view(path).substr(start, end - start)));
-        start = end + 1;
-    }
+    for (const std::string& segment : Split(path, '/')) segments.push_back(UnescapeUri(segment));
     return segments;
 }
 

@@ -17,6 +17,7 @@ public:
 // "//a//b/?c=d" is "a/b": the game joins its addresses with and without slashes.
 std::string TidyPath(std::string_view target);
 
+// An HTTP request as it has arrived.
 struct Request {
     static Request Read(std::string method, std::string_view target, Fields headers, std::string body);
 

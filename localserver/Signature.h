@@ -1,9 +1,7 @@
 #pragma once
-#include "localserver/Transport.h"
+#include "localserver/Request.h"
 
 #include <string>
-
-std::string Encode64(const std::string& bytes);
 
 // The number that a session's requests are signed with follows from its cookie, so that nothing needs to be kept.
 std::string NonceOf(const std::string& cookie);

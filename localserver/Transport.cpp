@@ -1,15 +1,16 @@
 #include "localserver/Transport.h"
 
+#include "engine/net/AsioLoop.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Frame.h"
+
 #include <atomic>
 #include <deque>
 #include <optional>
 #include <thread>
 #include <utility>
 
-#include "engine/net/AsioLoop.h"
-#include "engine/system/Clock.h"
-#include "engine/system/Frame.h"
-
+// Behind <utility>, which this version of Boost needs and does not include.
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
@@ -40,6 +41,18 @@ Request Read(http::request<http::string_body>&& message)
     for (const auto& header : message) headers.emplace_back(std::string(header.name_string()), std::string(header.value()));
     return Request::Read(
         std::string(message.method_string()), std::string(message.target()), std::move(headers), std::move(message.body()));
+}
+
+http::response<http::string_body> MakeResponse(Reply reply, unsigned version, bool keepsAlive)
+{
+    http::response<http::string_body> response;
+    response.version(version);
+    response.result(unsigned(reply.status));
+    for (const auto& [name, value] : reply.headers) response.insert(name, value);
+    response.keep_alive(keepsAlive);
+    response.body() = std::move(reply.body);
+    response.prepare_payload();
+    return response;
 }
 
 class OpenSocket : public Socket, public std::enable_shared_from_this<OpenSocket> {
@@ -104,9 +117,7 @@ private:
         switch (write.kind) {
         case Write::Raw: asio::async_write(m_stream.next_layer(), asio::buffer(write.data), written); break;
         case Write::Close: m_stream.async_close({websocket::close_code(write.code), write.data.c_str()}, written); break;
-        default:
-            m_stream.binary(write.kind == Write::Binary);
-            m_stream.async_write(asio::buffer(write.data), written);
+        default: m_stream.binary(write.kind == Write::Binary); m_stream.async_write(asio::buffer(write.data), written);
         }
     }
 
@@ -127,7 +138,7 @@ struct Transport::Core {
         while (true) {
             tcp::socket socket = co_await acceptor.async_accept(asio::use_awaitable);
             socket.set_option(tcp::no_delay(true));
-            asio::co_spawn(io, Serve(std::move(socket)), [](std::exception_ptr) {});  // ends with its connection
+            asio::co_spawn(io, Serve(std::move(socket)), [](std::exception_ptr) {}); // ends with its connection
         }
     }
 
@@ -181,23 +192,18 @@ struct Transport::Core {
                 co_await open->Serve(*opening, [&](std::shared_ptr<Socket> self) { handler.OnSocket(request, std::move(self)); });
                 co_return;
             }
-            http::response<http::string_body> response(http::int_to_status(reply.status), version);
-            if (http::int_to_status(reply.status) == http::status::unknown) response.result(unsigned(reply.status));
-            for (const auto& [name, value] : reply.headers) response.insert(name, value);
-            response.keep_alive(again);
-            response.body() = std::move(reply.body);
-            response.prepare_payload();
+            const bool isCut = !head && reply.ending == Reply::Ending::Cut;
+            const size_t cutAfter = std::min(reply.body.size(), reply.cutAfter);
+            http::response<http::string_body> response = MakeResponse(std::move(reply), version, again);
+            if (isCut) response.body().resize(cutAfter); // the header keeps the whole length
             if (head) {
                 http::response_serializer<http::string_body> serializer(response);
                 serializer.split(true);
                 co_await http::async_write_header(socket, serializer, asio::use_awaitable);
-            } else if (reply.ending == Reply::Ending::Cut) {
-                response.body().resize(std::min(response.body().size(), reply.cutAfter));
-                co_await http::async_write(socket, response, asio::use_awaitable);
-                co_return;
             } else {
                 co_await http::async_write(socket, response, asio::use_awaitable);
             }
+            if (isCut) co_return;
         }
     }
 
@@ -215,7 +221,7 @@ struct Transport::Core {
             due.push_back(std::move(one));
             return true;
         });
-        holds = !delayed.empty();
+        hasDelayed = !delayed.empty();
         for (Delayed& one : due) one.work();
     }
 
@@ -225,13 +231,13 @@ struct Transport::Core {
     tcp::acceptor acceptor;
     std::thread thread;
     std::vector<Delayed> delayed;
-    std::atomic<bool> holds = false;
+    std::atomic<bool> hasDelayed = false;
 };
 
-static std::vector<Transport*> transports;
-static const bool advances = OnStep(FrameStep::Saving, [] {
+static std::vector<Transport*> s_transports;
+static const bool s_advancedByFrames = OnStep(FrameStep::Saving, [] {
     if (!Clock::IsStepped()) return;
-    for (Transport* transport : transports) transport->Advance(Clock::UnscaledDelta());
+    for (Transport* transport : s_transports) transport->Advance(Clock::UnscaledDelta());
 });
 
 Transport::Transport(Handler& handler, int port) : m_core(std::make_unique<Core>(handler, port))
@@ -239,34 +245,25 @@ Transport::Transport(Handler& handler, int port) : m_core(std::make_unique<Core>
     asio::co_spawn(m_core->io, m_core->Listen(), asio::detached);
     m_core->thread = std::thread([core = m_core.get()] { core->loop.Run(); });
     m_core->loop.Watch();
-    transports.push_back(this);
+    s_transports.push_back(this);
 }
 
-Transport::~Transport()
-{
-    Stop();
-}
+Transport::~Transport() { Stop(); }
 
-int Transport::Port() const
-{
-    return m_core->acceptor.local_endpoint().port();
-}
+int Transport::Port() const { return m_core->acceptor.local_endpoint().port(); }
 
-void Transport::Post(std::function<void()> work)
-{
-    m_core->loop.Post(std::move(work));
-}
+void Transport::Post(std::function<void()> work) { m_core->loop.Post(std::move(work)); }
 
 void Transport::Advance(double seconds)
 {
-    if (m_core->holds) Post([core = m_core.get(), seconds] { core->Advance(seconds); });
+    if (m_core->hasDelayed) Post([core = m_core.get(), seconds] { core->Advance(seconds); });
 }
 
 void Transport::After(int milliseconds, std::function<void()> work)
 {
     if (Clock::IsStepped()) {
         m_core->delayed.push_back({milliseconds / 1000.0, std::move(work)});
-        m_core->holds = true;
+        m_core->hasDelayed = true;
         return;
     }
     auto timer = std::make_shared<asio::steady_timer>(m_core->io, std::chrono::milliseconds(milliseconds));
@@ -277,7 +274,7 @@ void Transport::After(int milliseconds, std::function<void()> work)
 
 void Transport::Stop()
 {
-    std::erase(transports, this);
+    std::erase(s_transports, this);
     m_core->loop.Unwatch();
     m_core->io.stop();
     if (m_core->thread.joinable()) m_core->thread.join();

@@ -1,9 +1,9 @@
+#include "engine/core/DateTime.h"
+#include "engine/core/Hash.h"
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
 #include "localserver/Content.h"
 #include "localserver/Signature.h"
-
-#include <ctime>
 
 // From a cold start to a loaded profile. Tests set what a real server would decide, in the player's state:
 //     "store_version"    of the newest client
@@ -12,6 +12,7 @@
 //     "distrusts_device" true: the login is refused until the player signs in to a linked account
 namespace {
 
+// What a test has set, if anything.
 Value Decided(const Call& call, const char* key, Value otherwise)
 {
     const Value* value = call.player.Find(key);
@@ -34,7 +35,9 @@ void PreAuth(Call& call)
 
 const char* AuthMethodOf(const std::string& alias)
 {
-    return alias.starts_with("fb_") ? "fb" : alias.starts_with("app_") ? "app" : "generic";
+    if (alias.starts_with("fb_")) return "fb";
+    if (alias.starts_with("app_")) return "app";
+    return "generic";
 }
 
 void Login(Call& call)
@@ -141,23 +144,21 @@ void GameData(Call& call)
 void SaveGameData(Call& call)
 {
     call.player.Set("client_data", call.Text("client_data"));
-    call.Send(21);
+    call.Send(Message::SERVER_MESSAGE);
 }
 
 void UserData(Call& call)
 {
     const Value& player = call.player;
-    Value message = ValueList{20000, 0, Json::Write(player["currencies"]), player["rank_xp"], Json::Write(player["posters"]),
-        Json::Write(player["tokens"]), player["colors"], player["vip"], player["daily_bag_time"], player["shards"], player["subscriptions"],
-        ValueMap{{"free_sbg_ltc_pull", "0"}}, player["skins"], ValueMap{{"tutorials_done", player["tutorials_done"]}},
+    Value message = ValueList{Message::GET_USER_DATA, 0, Json::Write(player["currencies"]), player["rank_xp"],
+        Json::Write(player["posters"]), Json::Write(player["tokens"]), player["colors"], player["vip"], player["daily_bag_time"],
+        player["shards"], player["subscriptions"], ValueMap{{"free_sbg_ltc_pull", "0"}}, player["skins"],
+        ValueMap{{"tutorials_done", player["tutorials_done"]}},
         ValueMap{{"versus", ValueList{}}, {"streak_days", player["streak_days"]}, {"last_claim_daily_ts", player["last_daily_claim"]}}};
     call.SendBinary(ValueMap{{"success", true}, {"data", ValueList{message}}});
 }
 
-void Superstars(Call& call)
-{
-    call.Send(7004, ValueMap{{"wrestler_data", Json::Write(call.player["superstars"])}});
-}
+void Superstars(Call& call) { call.Send(Message::GET_ALL_WRESTLERS, ValueMap{{"wrestler_data", Json::Write(call.player["superstars"])}}); }
 
 // The keys of the publish/subscribe service travel masked.
 void ServerSettings(Call& call)
@@ -165,17 +166,15 @@ void ServerSettings(Call& call)
     std::string mask = Json::Parse(call.content.Settings("server_settings.json"))["push_key_mask"].Text();
     auto masked = [&](std::string key) {
         for (size_t i = 0; i < key.size(); ++i) key[i] ^= mask[i % mask.size()];
-        return Encode64(key);
+        return ToBase64(key);
     };
     call.SendBody(ValueMap{{"data", ValueMap{{"pnpub", masked("pub-local")}, {"pnsub", masked("sub-local")}}}});
 }
 
 void ServerTime(Call& call)
 {
-    char text[32];
-    time_t now = NowSeconds();
-    strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%SZ", gmtime(&now));
-    call.SendBody(ValueMap{{"data", ValueMap{{"server_time", std::string(text)}}}});
+    const std::string now = DateTime::FromUnixMilliseconds(NowMilliseconds()).ToText("yyyy-MM-dd'T'HH:mm:ss'Z'");
+    call.SendBody(ValueMap{{"data", ValueMap{{"server_time", now}}}});
 }
 
 // Tables and texts: "304" when the game has them already, otherwise where to fetch them.
@@ -266,7 +265,8 @@ const Answer kAnswers[] = {
     {"POST ic_multiplayer/superstars/get/", Superstars},
     {"POST ic_multiplayer/get_player_profile/", R"([48, 0, "[]"])"},
     {"POST ic_billing/get_gross_revenue/", R"([28502, 0, {"GrossRevenue": 0}])"},
-    {"POST lk_scs/get_segment/", R"([38000, 0, {"BlueprintID": "Default", "HomeBackground": "None", "VIP_Init_Point": 0, "AdvertPlacements": "None",
+    {"POST lk_scs/get_segment/",
+        R"([38000, 0, {"BlueprintID": "Default", "HomeBackground": "None", "VIP_Init_Point": 0, "AdvertPlacements": "None",
         "ModularFTUEBlueprintID": "Default", "OfferAll": "None", "OfferVarsFieldList": "None", "Reactivation_Offer": "Default"}])"},
     {"POST lk_scs/set_scs_attributes/", "[38001, 0]"},
 };

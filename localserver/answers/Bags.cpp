@@ -6,28 +6,7 @@
 // Grab bags: those on sale, those of tokens, and the free one of each day.
 namespace {
 
-constexpr int kOpened = 6500, kOnOffer = 6505, kFreeBagOpened = 3087;
-constexpr int kNotEnough = -2090, kNotActive = -5002, kNoStock = -5001;
-constexpr int kNewPoster = 0, kPosterAsPoints = 2, kNoPoster = 3;
-constexpr int64_t kSecondsPerDay = 86400;
-
-// "SoftCurrency:200"
-struct Portion {
-    explicit Portion(const std::string& text) : item(text.substr(0, text.find(':')))
-    {
-        if (item.size() < text.size()) amount = std::stoll(text.substr(item.size() + 1));
-    }
-    std::string item;
-    int64_t amount = 1;
-};
-
-int64_t AmountIn(const Value& purse, const std::string& item) { return purse.Contains(item) ? purse[item].To<int64_t>() : 0; }
-
-int64_t AddTo(const Value& purse, const std::string& item, int64_t amount)
-{
-    purse.Set(item, AmountIn(purse, item) + amount);
-    return AmountIn(purse, item);
-}
+enum PosterUsage { kNewPoster = 0, kPosterAsPoints = 2, kNoPoster = 3 };
 
 bool IsOfToken(const Call& call, const Value& bag)
 {
@@ -75,7 +54,7 @@ void GivePoster(Call& call, const Value& poster, const Value& record)
     } else {
         call.Give(poster["PosterID"].Text(), 1);
         record.Set("poster_usage", kNewPoster);
-        record.Set("balance", AmountIn(call.player["posters"], poster["PosterID"].Text()));
+        record.Set("balance", call.BalanceOf(poster["PosterID"].Text()));
     }
 }
 
@@ -88,11 +67,12 @@ Value Give(Call& call, const Portion& prize)
         record.Set("balance", GiveShards(call, prize.item.substr(6), prize.amount));
     } else {
         call.Give(prize.item, prize.amount);
-        record.Set("balance", AmountIn(call.player[call.content.Row("Token", prize.item) ? "tokens" : "currencies"], prize.item));
+        record.Set("balance", call.BalanceOf(prize.item));
     }
     return record;
 }
 
+// By weight: each row takes the place of what was drawn so far with its share of the weights up to it.
 Portion Draw(const Call& call, const std::string& pool)
 {
     int total = 0;
@@ -105,6 +85,7 @@ Portion Draw(const Call& call, const std::string& pool)
     return Portion(drawn);
 }
 
+// The cells "PullCount_1", "PullCount_2" and so on, as far as the row has them.
 ValueList Numbered(const Value& bag, const std::string& column)
 {
     ValueList cells;
@@ -138,30 +119,30 @@ void ListBags(Call& call)
     for (const Value& bag : call.content.Table("GrabBags").List())
         bags.push_back(
             Json::Write(ValueMap{{"bag_id", bag["BagID"]}, {"remaining_stock", StockOf(call, bag)}, {"is_token", IsOfToken(call, bag)}}));
-    call.Send(kOnOffer, bags);
+    call.Send(Message::GRABBAG_PURCHASABLE, bags);
 }
 
 void OpenBag(Call& call)
 {
     const Value bag = call.content.Row("GrabBags", call.Text("bag_id"));
-    if (!bag) return call.Refuse(kOpened, kNotActive);
+    if (!bag) return call.Refuse(Message::GRABBAG_OPEN, Refusal::GRABBAGNOTACTIVE);
     const int64_t bags = std::min(call.Int("amount"), StockOf(call, bag));
-    if (bags < 1) return call.Refuse(kOpened, kNoStock);
+    if (bags < 1) return call.Refuse(Message::GRABBAG_OPEN, Refusal::GRABBAGNOSTOCK);
     const Portion price(bag["BagCost"].Text());
-    if (!call.Pay(price.item, price.amount * bags)) return call.Refuse(kOpened, kNotEnough);
+    if (!call.Pay(price.item, price.amount * bags)) return call.Refuse(Message::GRABBAG_OPEN, Refusal::INSUFFICIENTFUNDS);
     if (!IsOfToken(call, bag)) AddTo(call.player["bags_bought"], bag["BagID"].Text(), bags);
-    call.Send(kOpened, Unpack(call, bag, bags));
+    call.Send(Message::GRABBAG_OPEN, Unpack(call, bag, bags));
 }
 
-// That of the day goes first: tokens keep, the day does not.
+// The day's free bag is used before any token, since it is gone tomorrow.
 void OpenFreeBag(Call& call)
 {
     const Value league = call.content.Row("PlayerLeague", call.player["league"]["id"].To<std::string>());
     const Value bag = call.content.Row("GrabBags", league["FreeBagID"].Text());
     const bool isNewDay = call.player["daily_bag_time"].To<int64_t>() / kSecondsPerDay != NowSeconds() / kSecondsPerDay;
     if (isNewDay) call.player.Set("daily_bag_time", NowSeconds());
-    else if (!call.Pay(Portion(bag["BagCost"].Text()).item, 1)) return call.Refuse(kFreeBagOpened, kNotEnough);
-    call.Send(kFreeBagOpened, Unpack(call, bag, 1), ValueMap{}, call.player["daily_bag_time"]);
+    else if (!call.Pay(Portion(bag["BagCost"].Text()).item, 1)) return call.Refuse(Message::OPEN_FREE_BAG, Refusal::INSUFFICIENTFUNDS);
+    call.Send(Message::OPEN_FREE_BAG, Unpack(call, bag, 1), ValueMap{}, call.player["daily_bag_time"]);
 }
 
 const Answer kAnswers[] = {

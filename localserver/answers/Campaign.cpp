@@ -5,19 +5,19 @@
 // Chapters, the battles in them and what they bring.
 namespace {
 
-constexpr int kNotOver = -50002;
+constexpr int kMostQuestsInChapter = 30;
 
 // The quests of a chapter in their order.
 ValueList QuestsOf(const Call& call, const std::string& chapter)
 {
     ValueList quests;
     Value map = call.content.Row("MapNodeTemplates", chapter);
-    for (int node = 0; map && node < 30; ++node)
+    for (int node = 0; map && node < kMostQuestsInChapter; ++node)
         if (const Value* quest = map.Find("Q" + std::to_string(node))) quests.push_back(*quest);
     return quests;
 }
 
-// A chapter opens when the one before it is done; in it, the first quest without stars is new. The one before was played last.
+// A chapter opens when the one before it is done. The first quest without stars is new, and the quest before it was played last.
 void Progress(Call& call)
 {
     const Value& done = call.player["quests"];
@@ -44,7 +44,8 @@ void Progress(Call& call)
         books[book]["difficulties"]["normal"]["leagues"].Set(
             chapter["ID"].Text(), ValueMap{{"new", fresh}, {"stars", stars}, {"quests", quests}});
     }
-    call.Send(3150, ValueMap{{"books", books}, {"last_active_quest", ValueList{last}}, {"last_active_quest_main", ValueList{last}}});
+    call.Send(Message::GET_PVE_PROGRESS,
+        ValueMap{{"books", books}, {"last_active_quest", ValueList{last}}, {"last_active_quest_main", ValueList{last}}});
 }
 
 Value StartBattle(Call& call)
@@ -57,11 +58,11 @@ Value StartBattle(Call& call)
         {"battle_domain", "ws://" + call.request.headers["Host"] + "/"}}};
 }
 
-std::string Reward(Call& call, const std::string& item, int64_t amount)
+std::string Reward(Call& call, const Portion& reward)
 {
-    call.Give(item, amount);
-    return Json::Write(ValueMap{
-        {"item_id", item}, {"amount", amount}, {"drop_level", -1}, {"balance", 0}, {"converted_to", ""}, {"converted_to_amount", 0}});
+    call.Give(reward.item, reward.amount);
+    return Json::Write(ValueMap{{"item_id", reward.item}, {"amount", reward.amount}, {"drop_level", -1}, {"balance", 0},
+        {"converted_to", ""}, {"converted_to_amount", 0}});
 }
 
 // The health that the battle left them with.
@@ -79,58 +80,65 @@ ValueList Survivors(Call& call, const Value& result)
     return superstars;
 }
 
+void EndVersusBattle(Call& call, bool isVictory, const ValueList& superstars)
+{
+    const int earned = isVictory ? 20 : 5, eloChange = isVictory ? 10 : -8;
+    call.Give("VSC", earned);
+    const int64_t elo = AddTo(call.player, "elo", eloChange);
+    call.Send(Message::VERSUS_END_BATTLE, isVictory, superstars,
+        ValueMap{{"elo_delta", eloChange}, {"elo", elo}, {"opponent_elo", 990}, {"xp", 5}, {"vsc_delta", earned}, {"extra_health", 0}});
+    call.Send(Message::GET_MATCH_RESULTS, "versus", isVictory, superstars);
+}
+
+// Answers the rewards as the game reads them: the items, then the experience, then the bonus for a first victory or "".
+ValueList WinQuest(Call& call, const std::string& quest, int64_t stars)
+{
+    const Value row = call.content.Row("Quest", quest);
+    const int64_t xp = row ? row["B5"].To<int64_t>() : 0;
+    const std::string firstBonus = row ? row["C0"].Text() : "";
+    const Value& done = call.player["quests"];
+
+    ValueList rewards{Reward(call, {"SoftCurrency", 100 + 2 * xp}), xp};
+    rewards.push_back(done.Contains(quest) || firstBonus.empty() ? "" : Reward(call, Portion(firstBonus)));
+    done.Set(quest, std::max(stars, AmountIn(done, quest)));
+    call.Tell("None", "RankXP", AddTo(call.player, "rank_xp", xp), xp);
+    return rewards;
+}
+
 void Results(Call& call)
 {
-    Value battle = call.player["battle"], result = call.player["battle_result"];
-    if (battle.IsNull() || result.IsNull() || battle["id"].Text() != call.Text("battle_id")) return call.Refuse(18001, kNotOver);
-    bool victory = result["victory"].Bool();
-    ValueList superstars = Survivors(call, result);
+    const Value battle = call.player["battle"], result = call.player["battle_result"];
+    if (battle.IsNull() || result.IsNull() || battle["id"].Text() != call.Text("battle_id"))
+        return call.Refuse(Message::GET_MATCH_RESULTS, Refusal::BATTLE_RESULTS_NOT_FOUND);
+    if (battle.Contains("reply")) return call.Repeat(battle["reply"]); // the first one was lost: nothing is paid twice
+
+    const bool isVictory = result["victory"].Bool();
+    const ValueList superstars = Survivors(call, result);
     if (battle["kind"].Text() == "versus") {
-        call.Give("VSC", victory ? 20 : 5);
-        int64_t elo = call.player["elo"].To<int64_t>() + (victory ? 10 : -8);
-        call.player.Set("elo", elo);
-        call.Send(36103, victory, superstars,
-            ValueMap{{"elo_delta", victory ? 10 : -8}, {"elo", elo}, {"opponent_elo", 990}, {"xp", 5}, {"vsc_delta", victory ? 20 : 5},
-                {"extra_health", 0}});
-        return call.Send(18001, "versus", victory, superstars);
+        EndVersusBattle(call, isVictory, superstars);
+    } else {
+        const ValueList rewards = isVictory ? WinQuest(call, battle["quest"].Text(), result["stars"].To<int64_t>()) : ValueList{0, ""};
+        call.Send(
+            Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, ValueMap{}, 0, ValueList{}, ValueMap{}, nullptr, ValueMap{});
     }
-    std::string quest = battle["quest"].Text();
-    Value row = call.content.Row("Quest", quest);
-    int64_t xp = victory && row ? row["B5"].To<int64_t>() : 0, total = call.player["rank_xp"].To<int64_t>() + xp;
-    const Value& done = call.player["quests"];
-    const Value* before = done.Find(quest);
-    ValueList rewards;
-    std::string first;
-    if (victory) {
-        rewards.push_back(Reward(call, "SoftCurrency", 100 + 2 * xp));
-        std::string bonus = row ? row["C0"].Text() : "";
-        if (size_t colon = bonus.find(':'); !before && colon != bonus.npos)
-            first = Reward(call, bonus.substr(0, colon), std::strtoll(bonus.c_str() + colon + 1, nullptr, 10));
-        int64_t stars = result["stars"].To<int64_t>();
-        done.Set(quest, before ? std::max(stars, before->To<int64_t>()) : stars);
-        call.player.Set("rank_xp", total);
-        call.Tell("None", "RankXP", total, xp);
-    }
-    rewards.push_back(xp);
-    rewards.push_back(first);
-    call.Send(18001, "pve", victory, superstars, rewards, ValueMap{}, 0, ValueList{}, ValueMap{}, nullptr, ValueMap{});
+    battle.Set("reply", call.MessagesWithBalances());
 }
 
 void StartVersus(Call& call)
 {
     Value battle = StartBattle(call);
     call.player["battle"].Set("kind", "versus");
-    call.Send(36102, battle);
+    call.Send(Message::VERSUS_START_BATTLE, battle);
 }
 
 const Answer kAnswers[] = {
     {"POST pve/progress/", Progress},
-    {"POST lk_battle/start_match/", [](Call& call) { call.Send(8000, StartBattle(call)); }},
+    {"POST lk_battle/start_match/", [](Call& call) { call.Send(Message::START_MATCH, StartBattle(call)); }},
     {"POST lk_battle/start_versus_match/", StartVersus},
     {"POST lk_battle/get_match_results/", Results},
     {"POST lk_match/r21/match/resurrect/", "[8002, 0]"},
     {"POST lk_consumables/use_consumable/", "[3200, 0]"},
-    {"POST pve/join_fight_card/", [](Call& call) { call.Send(3155, ValueList{NewId(), ValueList{}}); }},
+    {"POST pve/join_fight_card/", [](Call& call) { call.Send(Message::JOIN_FIGHT_CARD, ValueList{NewId(), ValueList{}}); }},
     {"POST pve/exit_fight_card/", "[3156, 0, []]"},
     {"POST lk_modular_pve/equip_enforcer/", "[46200, 0]"},
     // The books of the newer campaign come as the same map in another format.

@@ -1,16 +1,11 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
-#include "localserver/Content.h"
 
 // Factions, their missions and shops, the feud, invasions and boss events. The player starts without a faction.
 namespace {
 
-constexpr int kNoFaction = -18, kNameTaken = -16, kFull = -25;
-
-std::string TimeToken()
-{
-    return std::to_string(NowMilliseconds() * 10000);
-}
+// The time as the publish/subscribe service counts it, in steps of 100 ns.
+std::string TimeToken() { return std::to_string(NowMilliseconds() * 10000); }
 
 Value Member(const std::string& id, const std::string& name, const std::string& role, int power)
 {
@@ -39,8 +34,13 @@ ValueList OpenFactions()
 void SendFaction(Call& call)
 {
     const Value& faction = call.player["faction"];
-    if (faction.IsNull()) return call.Refuse(201, kNoFaction);
-    call.Send(201, Json::Write(faction), TimeToken());
+    if (faction.IsNull()) return call.Refuse(Message::GET_PLAYER_ALLIANCE, Refusal::SYNDICATENOTFOUND);
+    call.Send(Message::GET_PLAYER_ALLIANCE, Json::Write(faction), TimeToken());
+}
+
+void SendMembership(Call& call, const Value& faction, const std::string& role)
+{
+    call.Send(Message::UPDATE_PLAYER_ALLIANCE_DATA, faction["syndicate_id"], role, faction["syndicate_display_name"], "[]", "[]", "[]");
 }
 
 void Join(Call& call, const Value& faction, const std::string& role)
@@ -57,45 +57,46 @@ void JoinFaction(Call& call)
     for (const Value& faction : OpenFactions()) {
         if (faction["syndicate_id"].Text() != call.Text("syndicate_id")) continue;
         Join(call, faction, "Recruit");
-        call.Send(207, faction["syndicate_id"], faction["syndicate_display_name"], TimeToken());
+        call.Send(Message::JOIN_ALLIANCE, faction["syndicate_id"], faction["syndicate_display_name"], TimeToken());
         SendFaction(call);
-        return call.Send(203, faction["syndicate_id"], "Recruit", faction["syndicate_display_name"], "[]", "[]", "[]");
+        return SendMembership(call, faction, "Recruit");
     }
-    call.Refuse(207, kFull);
+    call.Refuse(Message::JOIN_ALLIANCE, Refusal::SYNDICATEFULL);
 }
 
 void CreateFaction(Call& call)
 {
     for (const Value& faction : OpenFactions())
-        if (faction["syndicate_display_name"].Text() == call.Text("name")) return call.Refuse(200, kNameTaken);
+        if (faction["syndicate_display_name"].Text() == call.Text("name"))
+            return call.Refuse(Message::ALLIANCE_CREATED, Refusal::SYNDICATEALREADYEXISTS);
     Value faction = Faction("faction-" + NewId(), call.Text("name"), call.Text("description"), call.Text("symbol"), {});
     Join(call, faction, "Leader");
-    call.Send(200, Json::Write(faction), TimeToken());
-    call.Send(203, faction["syndicate_id"], "Leader", faction["syndicate_display_name"], "[]", "[]", "[]");
+    call.Send(Message::ALLIANCE_CREATED, Json::Write(faction), TimeToken());
+    SendMembership(call, faction, "Leader");
 }
 
 void LeaveFaction(Call& call)
 {
     call.player.Set("faction", nullptr);
-    call.Send(209, call.Text("syndicate_id"));
+    call.Send(Message::LEAVE_ALLIANCE, call.Text("syndicate_id"));
 }
 
 void Badges(Call& call)
 {
-    int64_t tomorrow = NowSeconds() + 86400;
-    call.Send(47223, ValueMap{{"list_expeditions", ValueList{}}, {"group_quest_reset_at", tomorrow},
-                         {"solo_quest_reset_at", tomorrow * 1000}, {"faction_shop_reset_at", tomorrow}});
+    int64_t tomorrow = NowSeconds() + kSecondsPerDay;
+    call.Send(Message::GET_FACTION_BADGES_RESPONSE, ValueMap{{"list_expeditions", ValueList{}}, {"group_quest_reset_at", tomorrow},
+                                                        {"solo_quest_reset_at", tomorrow * 1000}, {"faction_shop_reset_at", tomorrow}});
 }
 
 void Quests(Call& call)
 {
-    int64_t tomorrow = NowMilliseconds() + 86400000;
+    int64_t tomorrow = NowMilliseconds() + kSecondsPerDay * 1000;
     Value group = ValueMap{{"reset_at", tomorrow},
         {"main_quest", ValueMap{{"max_progress", 500}, {"current_progress", 0}, {"claimed_milestone", ValueList{}}}}};
     Value solo = ValueMap{{"reset_at", tomorrow}, {"solo_quest_finish_claimed", false},
         {"quest_list", ValueMap{{"EarnFactionCurrency", ValueMap{{"claimed", false}, {"current_progress", 5}, {"progress_max", 5}}}}}};
-    call.Send(47000, ValueMap{{"quest_enable", true}, {"faction_tier_index", 0}, {"group_quest_data", group},
-                         {"side_quest_data", ValueList{}}, {"solo_quest_data", solo}});
+    call.Send(Message::GET_FACTION_QUESTS_RESPONSE, ValueMap{{"quest_enable", true}, {"faction_tier_index", 0}, {"group_quest_data", group},
+                                                        {"side_quest_data", ValueList{}}, {"solo_quest_data", solo}});
 }
 
 void Enterprise(Call& call)
@@ -104,25 +105,27 @@ void Enterprise(Call& call)
         {"bo_ids", ValueList{3, 4}}};
     Value store =
         ValueMap{{"user_store", ValueList{}}, {"faction_store", ValueList{}}, {"user_lo_store", ValueList{}}, {"last_view_store", 0}};
-    call.Send(270, ValueMap{{"faction_currency", 0}, {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]},
-                       {"pr_office", ValueMap{{"mission_slots", ValueList{slot}}}},
-                       {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", store},
-                       {"inventory", ValueMap{{"items", ValueList{}}}}, {"last_update", 1}, {"claimed_tutorial_reward", 1}});
+    call.Send(Message::GET_PLAYER_FACTION,
+        ValueMap{{"faction_currency", 0}, {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]},
+            {"pr_office", ValueMap{{"mission_slots", ValueList{slot}}}},
+            {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", store},
+            {"inventory", ValueMap{{"items", ValueList{}}}}, {"last_update", 1}, {"claimed_tutorial_reward", 1}});
 }
 
-void SendStatus(Call& call) { call.Send(206, Json::Write(OpenFactions())); }
+void ListOpenFactions(Call& call) { call.Send(Message::GET_OPEN_ALLIANCES, Json::Write(OpenFactions())); }
 
 const Answer kAnswers[] = {
     {"POST ic_syndicate/get_player_syndicate/", SendFaction},
     {"POST ic_syndicate/get_faction_badges/", Badges},
-    {"POST ic_syndicate/get_open_syndicates/", SendStatus},
-    {"POST ic_syndicate/get_all_syndicates_by_name/", [](Call& call) { call.Send(260, Json::Write(OpenFactions())); }},
+    {"POST ic_syndicate/get_open_syndicates/", ListOpenFactions},
+    {"POST ic_syndicate/get_all_syndicates_by_name/",
+        [](Call& call) { call.Send(Message::GET_ALL_ALLIANCES_BY_NAME, Json::Write(OpenFactions())); }},
     {"POST ic_syndicate/join_syndicate/", JoinFaction},
     {"POST ic_syndicate/create_syndicate/", CreateFaction},
-    {"POST ic_syndicate/apply_to_syndicate/", [](Call& call) { call.Send(210, call.Text("syndicate_id")); }},
+    {"POST ic_syndicate/apply_to_syndicate/", [](Call& call) { call.Send(Message::APPLY_TO_ALLIANCE_SENT, call.Text("syndicate_id")); }},
     {"POST ic_syndicate/leave_syndicate/", LeaveFaction},
     {"POST ic_syndicate/r12/promote_syndicate_member/",
-        [](Call& call) { call.Send(205, call.Text("target_user_id"), call.Text("new_rank")); }},
+        [](Call& call) { call.Send(Message::SET_MEMBER_RANK, call.Text("target_user_id"), call.Text("new_rank")); }},
     {"POST ic_syndicate/get_faction_quests/", Quests},
     {"POST ic_syndicate/claim_group_points/", "[47005, 0]"},
     {"POST ic_syndicate/claim_milestone_reward/", "[47006, 0]"},
@@ -135,11 +138,13 @@ const Answer kAnswers[] = {
         "cost_to_refresh": 50, "manual_refresh_left": 2}])"},
 
     {"POST lk_enterprise/get_player_faction/", Enterprise},
-    {"POST lk_enterprise/get_faction_state/", [](Call& call) { call.Send(273, ValueMap{{"last_update", call.Int("last_update")}}); }},
+    {"POST lk_enterprise/get_faction_state/",
+        [](Call& call) { call.Send(Message::GET_FACTION_STATE, ValueMap{{"last_update", call.Int("last_update")}}); }},
     {"POST lk_enterprise/join_mission/", "[271, 0]"},
     {"POST lk_enterprise/rush_mission/", R"([272, 0, {"state": 5, "time_left": 0}])"},
     {"POST lk_enterprise/get_mission_member_list/", R"([279, 0, {"joined_members": []}])"},
-    {"POST lk_enterprise/update_last_view_store/", [](Call& call) { call.Send(293, ValueMap{{"last_view_store", NowSeconds()}}); }},
+    {"POST lk_enterprise/update_last_view_store/",
+        [](Call& call) { call.Send(Message::UPDATE_LAST_VIEW_STORE_TIME, ValueMap{{"last_view_store", NowSeconds()}}); }},
     {"POST lk_enterprise/buy_user_item/", R"([282, 0], [287, 0, {"items": []}])"},
     {"POST lk_healtask/accept_heal_request/", "[4004, 0]"},
 

@@ -1,16 +1,14 @@
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Content.h"
 
 // League, missions, calendars, contests, showdowns and mail.
 namespace {
 
-constexpr int64_t kDay = 86400;
+constexpr Refusal kCannotClaim = Refusal(-42001), kClaimedToday = Refusal(-51001); // the game has no names for these
 
-int64_t NextMidnight()
-{
-    return (NowSeconds() / kDay + 1) * kDay;
-}
+int64_t NextMidnight() { return (NowSeconds() / kSecondsPerDay + 1) * kSecondsPerDay; }
 
 Value LeagueData(const Call& call)
 {
@@ -28,30 +26,30 @@ Value LeagueData(const Call& call)
         {"dm_list", ValueMap{{"league_in_day", league["id"]}, {"reset_time", NextMidnight()}, {"list", missions}}},
         {"mission_point", league["mission_points"]}, {"claimed_daily_milestones", league["claimed_milestones"]},
         {"league_up_history", ValueMap{{level, league["since"]}}}, {"league_trigger_tour", ValueList{}},
-        {"laurel_event_data", "Laurel_1:" + std::to_string(NextMidnight() + 7 * kDay)}, {"laurel_point", 0},
+        {"laurel_event_data", "Laurel_1:" + std::to_string(NextMidnight() + 7 * kSecondsPerDay)}, {"laurel_point", 0},
         {"unlocked_laurel_milestones", none}, {"claimed_laurel_milestones", none}, {"last_update_time", league["changed"]}};
 }
 
 void League(Call& call)
 {
     bool current = call.Int("last_update_time") == call.player["league"]["changed"].To<int64_t>();
-    call.Send(42000, current ? Value(ValueMap{}) : LeagueData(call));
+    call.Send(Message::GET_PLAYER_LEAGUE_DATA, current ? Value(ValueMap{}) : LeagueData(call));
 }
 
 // The new state goes before the claim's own message, whose reader looks at it.
-void Changed(Call& call)
+void SendChangedLeague(Call& call)
 {
-    const Value& league = call.player["league"];
-    league.Set("changed", league["changed"].To<int64_t>() + 1);
-    call.Send(42000, LeagueData(call));
+    AddTo(call.player["league"], "changed", 1);
+    call.Send(Message::GET_PLAYER_LEAGUE_DATA, LeagueData(call));
 }
 
+// "SoftCurrency:500;HealthPack:1"
 void GiveAll(Call& call, const std::string& rewards)
 {
-    for (size_t start = 0; start < rewards.size();) {
-        size_t end = std::min(rewards.find(';', start), rewards.size()), colon = rewards.find(':', start);
-        if (colon < end) call.Give(rewards.substr(start, colon - start), std::strtoll(rewards.c_str() + colon + 1, nullptr, 10));
-        start = end + 1;
+    for (const std::string& text : Split(rewards, ';')) {
+        if (text.empty()) continue;
+        const Portion reward(text);
+        call.Give(reward.item, reward.amount);
     }
 }
 
@@ -59,11 +57,11 @@ void ClaimMission(Call& call)
 {
     const Value& league = call.player["league"];
     Value mission = call.Text("daily_mission_id");
-    if (league["claimed_missions"].List().Contains(mission)) return call.Refuse(42101, -42001);
+    if (league["claimed_missions"].List().Contains(mission)) return call.Refuse(Message::CLAIM_DAILY_MISSION, kCannotClaim);
     league["claimed_missions"].List().push_back(mission);
-    league.Set("mission_points", league["mission_points"].To<int64_t>() + 10);
-    Changed(call);
-    call.Send(42101);
+    AddTo(league, "mission_points", 10);
+    SendChangedLeague(call);
+    call.Send(Message::CLAIM_DAILY_MISSION);
 }
 
 void ClaimMilestone(Call& call)
@@ -72,46 +70,55 @@ void ClaimMilestone(Call& call)
     int64_t place = call.Int("ms_idx");
     Value row = call.content.Row("PlayerLeague", league["id"].To<std::string>());
     if (league["claimed_milestones"].List().Contains(Value(place)) || place < 0 || place >= int64_t(row["MilestoneRewards"].size()))
-        return call.Refuse(42102, -42001);
+        return call.Refuse(Message::CLAIM_DAILY_MILESTONE, kCannotClaim);
     league["claimed_milestones"].List().push_back(place);
     GiveAll(call, row["MilestoneRewards"][int(place)].Text());
-    Changed(call);
-    call.Send(
-        42102, ValueMap{{"milestone_id", std::to_string(place)}, {"current_league_points", league["points"]}, {"league_point_earned", 0}});
+    SendChangedLeague(call);
+    call.Send(Message::CLAIM_DAILY_MILESTONE,
+        ValueMap{{"milestone_id", std::to_string(place)}, {"current_league_points", league["points"]}, {"league_point_earned", 0}});
 }
 
 void DailyClaim(Call& call)
 {
-    int64_t today = NowSeconds() / kDay;
-    if (call.player["last_daily_claim"].To<int64_t>() / kDay == today) return call.Refuse(51002, -51001);
+    int64_t today = NowSeconds() / kSecondsPerDay;
+    if (call.player["last_daily_claim"].To<int64_t>() / kSecondsPerDay == today)
+        return call.Refuse(Message::CLAIM_AUTO_CLAIM_REWARD, kClaimedToday);
     call.player.Set("last_daily_claim", NowSeconds());
     GiveAll(call, "SoftCurrency:500;HealthPack:1");
     ValueList rewards{"SoftCurrency:500", "HealthPack:1"};
-    call.Send(51002,
+    call.Send(Message::CLAIM_AUTO_CLAIM_REWARD,
         ValueMap{{"rewards", rewards}, {"cached_rewards", rewards}, {"streak_days", call.player["streak_days"]}, {"ts", NowSeconds()}});
+}
+
+// The ids of those that are reached and not yet claimed.
+ValueList ClaimableMilestones(const Call& call)
+{
+    const Value& contest = call.player["contest"];
+    ValueList claimable;
+    for (const Value& milestone : call.content.Table("RBEMilestones").List()) {
+        const bool isReached = milestone["MilestonePoints"].To<int64_t>() <= contest["score"].To<int64_t>();
+        if (isReached && !contest["claimed"].List().Contains(milestone["ID"])) claimable.push_back(milestone["ID"]);
+    }
+    return claimable;
 }
 
 Value Contest(const Call& call)
 {
     const Value& contest = call.player["contest"];
-    ValueList claimable;
-    for (const Value& milestone : call.content.Table("RBEMilestones").List())
-        if (milestone["MilestonePoints"].To<int64_t>() <= contest["score"].To<int64_t>() &&
-            !contest["claimed"].List().Contains(milestone["ID"]))
-            claimable.push_back(milestone["ID"]);
     return ValueMap{{"eventID", "Contest_1"}, {"name", call.player["name"]}, {"score", contest["score"]}, {"rank", 3},
         {"event_active", true}, {"rbe_league", -1}, {"milestone", "Tidy_M"}, {"leader_board", "Tidy_L"},
-        {"claimable_milestones", claimable}, {"event_points", ValueMap{{"Tidy_Win", contest["score"]}}}, {"bonus_points", ValueMap{}},
-        {"bonus_completions", ValueMap{}}, {"has_claimable_css", 0}, {"has_claimable_lb", 0}};
+        {"claimable_milestones", ClaimableMilestones(call)}, {"event_points", ValueMap{{"Tidy_Win", contest["score"]}}},
+        {"bonus_points", ValueMap{}}, {"bonus_completions", ValueMap{}}, {"has_claimable_css", 0}, {"has_claimable_lb", 0}};
 }
 
 void ClaimContest(Call& call)
 {
-    int64_t wanted = call.Int("milestone_id");
-    for (const Value& milestone : call.content.Table("RBEMilestones").List())
-        if (milestone["ID"].To<int64_t>() == wanted) GiveAll(call, milestone["MilestoneRewards"].Text());
+    const int64_t wanted = call.Int("milestone_id");
+    if (!ClaimableMilestones(call).Contains(Value(wanted)))
+        return call.Refuse(Message::CLAIM_RULES_BASED_EVENT_MILESTONE_REWARD, kCannotClaim);
+    GiveAll(call, call.content.Row("RBEMilestones", std::to_string(wanted))["MilestoneRewards"].Text());
     call.player["contest"]["claimed"].List().push_back(wanted);
-    call.Send(3403, "Contest_1", true, ValueList{}, ValueList{});
+    call.Send(Message::CLAIM_RULES_BASED_EVENT_MILESTONE_REWARD, "Contest_1", true, ValueList{}, ValueList{});
 }
 
 Value Rival(const std::string& id, const std::string& name, int elo, const char* first, const char* second)
@@ -134,19 +141,21 @@ Value Showdown(const Call& call)
         {"offensive", lineup}, {"opponents", opponents}};
 }
 
+void SetLineup(Call& call)
+{
+    call.player.Set("versus_lineup", call.Json("ss_ids"));
+    call.Send(Message::VERSUS_SET_OFFENSIVE);
+}
+
 // Every box that is asked for needs a list, if only an empty one.
 void Mail(Call& call)
 {
     std::string boxes = call.Text("list_mailbox");
     Value found = ValueMap{};
-    for (size_t start = 0; start <= boxes.size();) {
-        size_t end = std::min(boxes.find(',', start), boxes.size());
-        found.Set(boxes.substr(start, end - start), ValueList{});
-        start = end + 1;
-    }
+    for (const std::string& box : Split(boxes, ',')) found.Set(box, ValueList{});
     std::string inbox = found.Contains("Inbox") ? "Inbox" : found.Map().KeyAt(0);
     for (const Value& mail : call.player["mail"].List()) found[inbox].List().push_back(Json::Write(mail));
-    call.Send(301, boxes, found);
+    call.Send(Message::GET_MAIL, boxes, found);
 }
 
 void ClaimMail(Call& call)
@@ -155,14 +164,14 @@ void ClaimMail(Call& call)
     for (const Value& mail : call.player["mail"].List()) {
         if (!wanted.Contains(mail["mail_id"]) || mail["claimed"].Bool()) continue;
         mail.Set("claimed", true);
-        for (const Value& reward : mail["custom_data"]["rewards"].List()) {
-            GiveAll(call, reward.Text());
-            size_t colon = reward.Text().find(':');
-            told.push_back(reward.Text().substr(0, colon));
-            told.push_back(int64_t(std::strtoll(reward.Text().c_str() + colon + 1, nullptr, 10)));
+        for (const Value& text : mail["custom_data"]["rewards"].List()) {
+            const Portion reward(text.Text());
+            call.Give(reward.item, reward.amount);
+            told.push_back(reward.item);
+            told.push_back(reward.amount);
         }
     }
-    call.Send(310, ValueMap{{"rewards", told}, {"mail_ids", ValueList{}}});
+    call.Send(Message::CLAIM_MAIL_REWARDS, ValueMap{{"rewards", told}, {"mail_ids", ValueList{}}});
 }
 
 const Answer kAnswers[] = {
@@ -170,25 +179,32 @@ const Answer kAnswers[] = {
     {"POST lk_league/claim_daily_missions_r42/", ClaimMission},
     {"POST lk_league/claim_daily_milestones_rewards/", ClaimMilestone},
     {"POST lk_league/claim_objective_rewards/",
-        [](Call& call) { call.Send(42300, ValueMap{{"objective_id", call.Text("obj_id")}, {"league_id", call.player["league"]["id"]}}); }},
+        [](Call& call) {
+            call.Send(Message::CLAIM_OBJECTIVE_REWARD,
+                ValueMap{{"objective_id", call.Text("obj_id")}, {"league_id", call.player["league"]["id"]}});
+        }},
     {"POST lk_league/claim_laurel_milestones_rewards/", "[42200, 0]"},
     {"POST lk_userdata/claim_daily_rewards/", DailyClaim},
     {"POST lk_userdata/r52/get_daily_rewards/", "[51006, 0], [51007, 0]"},
     {"POST lk_userdata/get_monthly_calendar/",
         [](Call& call) {
-            call.Send(3170, ValueMap{{"data", ValueMap{{"idx", 1}, {"claimed", false}}}, {"rt", NextMidnight()}, {"bonus", 0}});
+            call.Send(Message::GET_MONTHLY_CALENDAR,
+                ValueMap{{"data", ValueMap{{"idx", 1}, {"claimed", false}}}, {"rt", NextMidnight()}, {"bonus", 0}});
         }},
     {"POST daily_mission/get_daily_missions/",
         [](Call& call) {
-            call.Send(10010, ValueMap{{"sorted_missions", ValueList{}}, {"mission_completed_count", 0}, {"daily_mission_unlock", 1},
-                                 {"reset_time", NextMidnight()}});
+            call.Send(Message::GET_MISSIONS, ValueMap{{"sorted_missions", ValueList{}}, {"mission_completed_count", 0},
+                                                 {"daily_mission_unlock", 1}, {"reset_time", NextMidnight()}});
         }},
     {"POST lk_reactivation/get_reactivation_progression/", R"([55008, 0, {"rc_segment_id": "", "start_time": 0, "progression": []}])"},
     {"POST lk_promo_code/redeem/", R"([500, 0, {"rewards": [{"item": "SoftCurrency", "quantity": 5}]}])"},
 
     {"POST lk_rules_events/get_progress/",
-        [](Call& call) { call.Send(3401, ValueList{Contest(call)}, ValueList{}, ValueList{}, ValueList{}); }},
-    {"POST lk_rules_events/get_event_progress/", [](Call& call) { call.Send(3404, "Contest_1", Contest(call)); }},
+        [](Call& call) {
+            call.Send(Message::GET_RULES_BASED_EVENTS_PROGRESS, ValueList{Contest(call)}, ValueList{}, ValueList{}, ValueList{});
+        }},
+    {"POST lk_rules_events/get_event_progress/",
+        [](Call& call) { call.Send(Message::GET_RULES_BASED_EVENT_PROGRESS, "Contest_1", Contest(call)); }},
     {"POST lk_rules_events/get_point_method_progress/", R"([3416, 0, "", ["Contest_1", {"Tidy_Win": 0}]])"},
     {"POST lk_rules_events/update_events/", "[3414, 0, []]"},
     {"POST lk_rules_events/claim_milestone_reward/", ClaimContest},
@@ -198,24 +214,31 @@ const Answer kAnswers[] = {
         {"name": "Casimir", "score": 910, "alliance_id": "", "alliance_name": "", "members": 0, "level": 0, "max_count": 0}]}])"},
     {"POST lk_rules_events/get_faction_leaderboard/", "[3415, 0, []]"},
 
-    {"POST lk_versus/overall/get_tourney_data_all/", [](Call& call) { call.Send(36000, ValueList{Showdown(call)}); }},
-    {"POST lk_versus/overall/get_tourney_data_single/", [](Call& call) { call.Send(36001, Showdown(call)); }},
+    {"POST lk_versus/overall/get_tourney_data_all/",
+        [](Call& call) { call.Send(Message::GET_TOURNEY_DATA_ALL, ValueList{Showdown(call)}); }},
+    {"POST lk_versus/overall/get_tourney_data_single/", [](Call& call) { call.Send(Message::GET_TOURNEY_DATA_SINGLE, Showdown(call)); }},
     {"POST lk_versus/battle/refresh_match_making/",
-        [](Call& call) { call.Send(36101, ValueMap{{"manual_match_making_count", 1}, {"opponents", Showdown(call)["opponents"]}}); }},
+        [](Call& call) {
+            call.Send(Message::VERSUS_REFRESH_MATCH_MAKING,
+                ValueMap{{"manual_match_making_count", 1}, {"opponents", Showdown(call)["opponents"]}});
+        }},
     {"POST lk_versus/battle/set_defensive/", "[36100, 0]"},
-    {"POST lk_versus/battle/set_offensive/", [](Call& call) { call.player.Set("versus_lineup", call.Json("ss_ids")), call.Send(36104); }},
+    {"POST lk_versus/battle/set_offensive/", SetLineup},
     {"POST lk_versus/battle/set_versus_flags/", "[36106, 0]"},
     {"POST lk_versus/shop/get_shop_data/",
-        [](Call& call) { call.Send(36201, ValueMap{{"last_refresh_time", NowSeconds()}, {"items", ValueList{}}}); }},
+        [](Call& call) { call.Send(Message::GET_SHOP_DATA, ValueMap{{"last_refresh_time", NowSeconds()}, {"items", ValueList{}}}); }},
     {"POST lk_versus/shop/refresh_shop/",
-        [](Call& call) { call.Send(36202, ValueMap{{"last_refresh_time", NowSeconds()}, {"items", ValueList{}}}); }},
+        [](Call& call) { call.Send(Message::REFRESH_SHOP, ValueMap{{"last_refresh_time", NowSeconds()}, {"items", ValueList{}}}); }},
 
     {"POST ic_mail/r37/get_mail_range/", Mail},
     {"POST ic_mail/claim_mail_rewards/", ClaimMail},
     {"POST ic_mail/delete_mail/", "[305, 0]"},
     {"POST ic_mail/get_mail_unreads/", "[306, 0, []]"},
     {"POST lk_tournament/r6/notify/get/",
-        [](Call& call) { call.Send(2060, ValueMap{{"ts", NowSeconds()}, {"user_notifies", ValueList{}}, {"broadcasts", ValueList{}}}); }},
+        [](Call& call) {
+            call.Send(
+                Message::GET_NOTIFICATIONS, ValueMap{{"ts", NowSeconds()}, {"user_notifies", ValueList{}}, {"broadcasts", ValueList{}}});
+        }},
     {"POST lk_tournament/r6/notify/ack/", "[2070, 0]"},
 };
 

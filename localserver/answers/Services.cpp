@@ -1,43 +1,43 @@
-#include "engine/core/Json.h"
-#include "localserver/Answers.h"
 #include "engine/core/MessagePack.h"
+#include "localserver/Answers.h"
 
 // Beginners, chat, settings, ads and subscriptions; and the maker's own services, which need no signature.
 namespace {
 
 void SetName(Call& call)
 {
-    std::string name = call.Text("name");
-    if (name == "Gwendolyn") return call.messages.push_back(ValueList{17, -60, name + "2"}); // taken, with a proposal
+    constexpr std::string_view kTakenName = "Gwendolyn"; // one of the sample rivals
+    const std::string name = call.Text("name");
+    if (name == kTakenName) return call.Refuse(Message::UNIQUE_PLAYERNAME_CHECK, Refusal::SUGGESTALTERNATEPLAYERNAME, name + "2");
     call.player.Set("name", name);
-    call.Send(17, "");
+    call.Send(Message::UNIQUE_PLAYERNAME_CHECK, "");
 }
 
 void TutorialsDone(Call& call)
 {
     Value done = call.Json("tutorials_done");
     if (done.IsList()) call.player.Set("tutorials_done", done);
-    call.Send(42600);
+    call.Send(Message::SET_TUTORIAL_DONE);
 }
 
-void PushSettings(Call& call) { call.Send(51000, call.Json("config")); }
+void PushSettings(Call& call) { call.Send(Message::SET_NOTIFICATION_CONFIG, call.Json("config")); }
 
 void GetClientSettings(Call& call)
 {
     const Value* kept = call.player.Find("client_settings");
-    call.Send(58011, kept ? *kept : Value(ValueMap()));
+    call.Send(Message::GET_CLIENT_SETTING, kept ? *kept : Value(ValueMap()));
 }
 
 void SetClientSettings(Call& call)
 {
     if (const Value settings = call.Json("data"); settings.IsMap()) call.player.Set("client_settings", settings);
-    call.Send(58010);
+    call.Send(Message::SET_CLIENT_SETTING);
 }
 
 void ClearClientSettings(Call& call)
 {
     call.player.Map().Remove("client_settings");
-    call.Send(58012);
+    call.Send(Message::CLEAR_CLIENT_SETTING);
 }
 
 void Pack(Call& call, const Value& value)
@@ -56,18 +56,21 @@ const Answer kAnswers[] = {
     {"POST lk_userdata/set_client_setting/", SetClientSettings},
     {"POST lk_userdata/clear_client_setting/", ClearClientSettings},
     {"POST ads_norvnae/get_ads_limit_data/",
-        [](Call& call) { call.Send(40000, ValueMap{{"last_time", NowMilliseconds()}, {"hour_view", 0}, {"day_view", 0}}); }},
+        [](Call& call) {
+            call.Send(Message::UPDATE_ADS_LIMIT, ValueMap{{"last_time", NowMilliseconds()}, {"hour_view", 0}, {"day_view", 0}});
+        }},
     {"POST lk_vip/get_vip_room_info/", R"([25005, 0, {"autoclear_ticket": 0}])"},
     {"POST lk_vip/claim_auto_clear_ticket/",
         [](Call& call) {
-            call.Send(25004,
+            call.Send(Message::CLAIM_AUTO_CLEAR_TICKET,
                 ValueMap{{"Autoclear_Ticket1", 2}, {"Autoclear_Ticket2", 1}, {"Autoclear_Ticket3", 0}, {"autoclear_ticket", NowSeconds()}});
         }},
     {"POST lk_vip/deactive_jqvs_features/", "[25050, 0]"},
     {"POST ic_billing/r32/check_subscription/", "[25002, 0, []]"},
 
     {"GET services/config/*",
-        R"(!{"general": {"config_freshness": 60}, "heartbeat": {"enabled": true, "interval": 15, "samplingPercentage": 100}, "analytics_config": {"flush_time": 2}})"},
+        R"(!{"general": {"config_freshness": 60}, "heartbeat": {"enabled": true, "interval": 15, "samplingPercentage": 100},
+        "analytics_config": {"flush_time": 2}})"},
     {"POST services/resolver/*", "![]"},
     {"POST services/messaging/*", R"(!{"messages": []})"},
     {"POST services/register/*", [](Call& call) { Pack(call, ValueList{true, nullptr, "device-" + NewId(), "new"}); }},

@@ -14,8 +14,8 @@ import shutil
 import subprocess
 import sys
 import tempfile
-import xml.sax.saxutils
 import zipfile
+from xml.sax.saxutils import escape, quoteattr
 
 import superstars
 
@@ -39,7 +39,8 @@ CSV = {
     "BuffRuneLevelUpDesc": "ID,PercMin,PercMax,Desc",
     "BuffRuneRarities": "ID,MilestoneLvl,SellPrice,RemovalCost,UnlSecEffs,Name,Textures",
     "Currency": "CurrencyID,CurrencyName",
-    "GrabBags": "BagID,DisplayName,Description,DescriptionStore,BagStock,PullCount_1,ShowInStore,DropRate,Rarity,DiscountPercentage,OfferWeight",
+    "GrabBags": "BagID,DisplayName,Description,DescriptionStore,BagStock,PullCount_1,ShowInStore,DropRate,Rarity,"
+                "DiscountPercentage,OfferWeight",
     "InvasionCityLayout": "ID,BGTheme",
     "InvasionCityNodeLayout": "ID",
     "InvasionDetail": "ID,InvasionTemplateID,Name,PreparationStart,PreparationEnd,BattleStart,BattleEnd",
@@ -57,13 +58,14 @@ CSV = {
     "MonthlyCalendar": "ID,RewardID,Amount,Featured",
     "MonthlyCalendarAlternative": "Date,RewardID,Amount,Featured",
     "MonthlyCalendarBonus": "ClaimTarget,RewardID,Amount",
-    "NewbieTorvoQuest": "ID,Reward,CompletionValue,Name,Description,Guide,Tip,Badges,TORVODialogPlace,TORVODialogTutorialBlockID,ObjectToFocus",
+    "NewbieTorvoQuest": "ID,Reward,CompletionValue,Name,Description,Guide,Tip,Badges,"
+                        "TORVODialogPlace,TORVODialogTutorialBlockID,ObjectToFocus",
     "NonBuffRuneEffects": "ID,Desc,Condition,CValues,TriggerScript,Values,TalentBoost",
     "RuneLevels": "ID,PctSuccess,PctSuccessSubs,CostUpgrade",
     "RuneSets": "ID,Name,RunesRequired,EffectID,TalentBoost,Texture,Icon",
     "SBGBoosts": "BoostID,BoostType,Texture,Name,Description,EffectType,EffectParams,DurationSeconds,DurationPull",
-    "SBGEvents": "EventID,SegmentsList,DisplayName,Description,CarouselID,LootTexture,LTCCurrencyID,VIPCarouselID,Priority,SBGType,LTCPullOptions,"
-                 "HCPullOptions,PullOption",
+    "SBGEvents": "EventID,SegmentsList,DisplayName,Description,CarouselID,LootTexture,LTCCurrencyID,VIPCarouselID,Priority,SBGType,"
+                 "LTCPullOptions,HCPullOptions,PullOption",
     "SBGPointRules": "ID,CompleteCondition,CompleteCount,Point,Description,CompleteObjective",
     "SBGWeightTables": "TableID,ItemsID,ItemsType,Version",
     "SubsGroup": "gate,ID,Name,PremiumContentKey1,PremiumContentKey2,PremiumContentKey3,SignUpRewards,ScheduledRewardIDs,PrivilegeIDs,"
@@ -123,7 +125,7 @@ def flatbuffer(table, schema, rows, folder):
     return source.with_suffix(".bin").read_bytes()
 
 
-def protobuf(table, rows, folder):
+def protobuf(table, rows):
     def text(value, indent=""):  # the text form that protoc reads
         lines = []
         for key, item in value.items():
@@ -150,8 +152,7 @@ def comma_separated(table, rows):
 
 def localization(language, texts, folder):
     # A sheet is an XML document of its own. Its texts are unescaped once more after reading.
-    escape = xml.sax.saxutils.escape
-    entries = "".join(f"<entry name={xml.sax.saxutils.quoteattr(key)}>{escape(escape(text))}</entry>\n" for key, text in texts.items())
+    entries = "".join(f"<entry name={quoteattr(key)}>{escape(escape(text))}</entry>\n" for key, text in texts.items())
     sheet = f"{language}_Main"
     return flatbuffer("Localization", "Localization", [{"ID": sheet, "Key": sheet, "Value": f"<entries>\n{entries}</entries>"}], folder)
 
@@ -177,7 +178,7 @@ def make_staged_build(folder, bundles, size):
 
 
 def make_bundles(files):
-    """Asset bundles are archives. The front end's scene comes in one; the others hold only a note, since the game draws its art itself."""
+    """Asset bundles are archives. Some hold the front end's scene, the others only a note: the game draws its art itself."""
     names = ["lk_common"] + [f"lk_{kind}_{size}" for kind in ("resources", "scenes") for size in ("hirez", "mhirez", "lowrez")]
     front_end = {"assets/scenes/frontendscene.json": (ROOT / "content/scenes/FrontEndScene.json").read_bytes()}
     bundles = {}
@@ -196,6 +197,40 @@ def make_bundles(files):
         make_staged_build(staged, bundles, size)
 
 
+def compile_binary_tables(tables, texts):
+    """The tables that have a schema, by file name, and the texts of each language. Each takes a program's run, so they run side by side."""
+    with tempfile.TemporaryDirectory() as scratch, concurrent.futures.ThreadPoolExecutor() as pool:
+        scratch = pathlib.Path(scratch)
+        files, languages = {}, {}
+        schemas = {path.stem: path.stem for path in SCHEMAS.glob("*.fbs") if path.stem != "Localization"} | SHARED
+        schemas |= {f"{name}_{difficulty}": name for name in BY_DIFFICULTY for difficulty in (1, 2)}
+        for table, schema in schemas.items():
+            files[f"db_{table}.bin"] = pool.submit(flatbuffer, table, schema, tables.get(table, []), scratch)
+        for path in SCHEMAS.glob("*Protobuf.proto"):
+            table = path.stem.removesuffix("Protobuf")
+            files[f"db_{table}.data"] = pool.submit(protobuf, table, tables.get(table, []))
+        for language in LANGUAGES:
+            (scratch / language).mkdir()
+            languages[language] = pool.submit(localization, language, texts[language], scratch / language)
+        return [{name: job.result() for name, job in jobs.items()} for jobs in (files, languages)]
+
+
+def make_table_zips(folder, tables, texts, maps):
+    """A table that has no schema and is not in CSV goes as JSON."""
+    files, languages = compile_binary_tables(tables, texts)
+    for table in CSV:
+        files[f"db_{table}.csv"] = comma_separated(table, tables.get(table, []))
+    for table in set(JSON) | set(tables):
+        if not any(name.startswith(f"db_{table}.") for name in files):
+            files[f"db_{table}.json"] = json.dumps(tables.get(table, [])).encode()
+    files |= {name: json.dumps(layout).encode() for name, layout in maps.items()}
+    files["changelist.txt"] = b"1"
+
+    archive(folder / "Default.zip", {f"blueprints/{name}": data for name, data in files.items()})
+    for language, data in languages.items():
+        archive(folder / f"localization_{language}.zip", {"blueprints/db_Localization.bin": data})
+
+
 def main():
     out = pathlib.Path(sys.argv[1])
     shutil.rmtree(out, ignore_errors=True)
@@ -209,33 +244,7 @@ def main():
         for table, rows in load(path).items():
             tables.setdefault(table, []).extend(take_texts(table, row, texts) for row in rows)
 
-    jobs = {}
-    with tempfile.TemporaryDirectory() as scratch, concurrent.futures.ThreadPoolExecutor() as pool:
-        scratch = pathlib.Path(scratch)
-        schemas = {path.stem: path.stem for path in SCHEMAS.glob("*.fbs") if path.stem != "Localization"} | SHARED
-        schemas |= {f"{name}_{n}": name for name in BY_DIFFICULTY for n in (1, 2)}
-        for table, schema in schemas.items():
-            jobs[f"db_{table}.bin"] = pool.submit(flatbuffer, table, schema, tables.get(table, []), scratch)
-        for path in SCHEMAS.glob("*Protobuf.proto"):
-            table = path.stem.removesuffix("Protobuf")
-            jobs[f"db_{table}.data"] = pool.submit(protobuf, table, tables.get(table, []), scratch)
-        for language in LANGUAGES:
-            (scratch / language).mkdir()
-            jobs[language] = pool.submit(localization, language, texts[language], scratch / language)
-        files = {name: job.result() for name, job in jobs.items()}
-
-    languages = {language: files.pop(language) for language in LANGUAGES}
-    for table in CSV:
-        files[f"db_{table}.csv"] = comma_separated(table, tables.get(table, []))
-    for table in set(JSON) | set(tables):
-        if not any(name.startswith(f"db_{table}.") for name in files):
-            files[f"db_{table}.json"] = json.dumps(tables.get(table, [])).encode()
-    files |= {name: json.dumps(layout).encode() for name, layout in maps.items()}
-    files["changelist.txt"] = b"1"
-
-    archive(out / "files/blueprints/Default.zip", {f"blueprints/{name}": data for name, data in files.items()})
-    for language, data in languages.items():
-        archive(out / f"files/blueprints/localization_{language}.zip", {"blueprints/db_Localization.bin": data})
+    make_table_zips(out / "files/blueprints", tables, texts, maps)
     make_bundles(out / "files")
     for table, rows in tables.items():
         (out / f"tables/{table}.json").write_text(json.dumps(rows), encoding="utf-8")

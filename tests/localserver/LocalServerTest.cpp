@@ -4,6 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/readers/FlexBuffers.h"
 #include "engine/net/WebSocket.h"
+#include "localserver/Content.h"
 #include "localserver/Signature.h"
 #include "tests/support/TestRun.h"
 
@@ -29,10 +30,11 @@ Got Fetch(const std::string& url, const std::string& form = "", const std::strin
     curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, long(seconds * 1000));
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &got.body);
-    curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, void* body) {
-        static_cast<std::string*>(body)->append(data, size * count);
-        return size * count;
-    });
+    curl_easy_setopt(
+        curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, void* body) {
+            static_cast<std::string*>(body)->append(data, size * count);
+            return size * count;
+        });
     got.result = curl_easy_perform(curl);
     curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &got.status);
     curl_slist_free_all(headers);
@@ -131,6 +133,44 @@ TEST(LocalServer, AnswersWhatStartAndHomeAskFor)
     EXPECT_TRUE(server.Complaints().empty());
 }
 
+TEST(LocalServer, ARefusalChangesNothing)
+{
+    LocalServer server;
+    const auto succeeds = [&](const char* path, const Fields& fields) {
+        return Json::Parse(Fetch(server.Url(path), Form(server, fields)).body)["success"].Bool();
+    };
+    const char *claim = "lk_rules_events/claim_milestone_reward/", *fill = "lk_superstars/superstar/hollow/fill/";
+    EXPECT_TRUE(succeeds(claim, {{{"milestone_id", "1"}}}));
+    server.player["tokens"].Set("Token_Silver", 0);
+
+    struct Case {
+        const char *name, *path;
+        Fields fields;
+    };
+    const Case cases[] = {
+        {"a milestone for the second time", claim, {{{"milestone_id", "1"}}}},
+        {"a milestone that is not reached", claim, {{{"milestone_id", "3"}}}},
+        {"an evolution with coins but without tokens", "lk_superstars/superstar/evo/", {{{"wrestler_id", "SS_1521S"}}}},
+        {"more stars than are hollow", fill, {{{"wrestler_id", "SS_1042G"}, {"num_hollow_to_fill", "99"}}}},
+        {"fewer stars than none", fill, {{{"wrestler_id", "SS_1042G"}, {"num_hollow_to_fill", "-1"}}}},
+    };
+    const std::string before = Json::Write(server.player);
+    for (const Case& each : cases) {
+        EXPECT_FALSE(succeeds(each.path, each.fields)) << each.name;
+        EXPECT_TRUE(Json::Write(server.player) == before) << each.name;
+    }
+}
+
+TEST(LocalServer, ARepeatedPullIsPaidOnceAndTellsTheBalancesAgain)
+{
+    LocalServer server;
+    const std::string form = Form(server, {{{"event_type_id", Content().Table("GachaEvents")[0]["ID"].Text()}, {"request_id", "one"}}});
+    const Value first = Json::Parse(Fetch(server.Url("lk_gacha/r7/open_gacha/"), form).body)["data"];
+    const std::string paid = Json::Write(server.player["currencies"]);
+    EXPECT_EQ(Json::Parse(Fetch(server.Url("lk_gacha/r7/open_gacha/"), form).body)["data"], first);
+    EXPECT_EQ(Json::Write(server.player["currencies"]), paid);
+}
+
 TEST(LocalServer, GivesOutPartsOfFiles)
 {
     LocalServer server;
@@ -208,4 +248,9 @@ TEST(LocalServer, PlaysABattleToItsEnd)
     EXPECT_EQ(reply[1][3], Value(true));
     EXPECT_GT(server.player["currencies"]["SoftCurrency"].To<int64_t>(), coins);
     EXPECT_TRUE(server.player["quests"].Contains("Q_QXN_001"));
+
+    // A game that has lost that reply asks again.
+    const std::string paid = Json::Write(server.player);
+    EXPECT_EQ(results()["data"], reply);
+    EXPECT_EQ(Json::Write(server.player), paid);
 }

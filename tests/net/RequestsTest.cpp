@@ -93,21 +93,10 @@ struct RequestsTest : testing::Test {
         return JoinTexts(texts, " ");
     }
 
-    static bool ServerKnows(const std::string& path)
-    {
-        for (Answers answers : AllAnswers()) {
-            for (const Answer& answer : answers) {
-                const std::string_view request = answer.request;
-                if (TidyPath(std::string(request.substr(request.find(' ') + 1))) == path) return true;
-            }
-        }
-        return IsKnownRequest(path);
-    }
-
     void Expect(const Ptr<TFServerOp>& request, const char* path, const std::string& fields = "", Way way = Way::Form)
     {
         SCOPED_TRACE(path);
-        EXPECT_TRUE(ServerKnows(TidyPath(path)));
+        EXPECT_TRUE(FindAnswer("POST", TidyPath(path)));
         // What the server would make of made-up arguments is of no interest; it checks the signature all the same.
         if (!dynamic_cast<TFServerOpPostJson&>(*request).UseFlexBuffer) game.server.Answer(path, "");
         const int before = game.server.CountRequests(path);

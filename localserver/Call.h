@@ -1,0 +1,76 @@
+#pragma once
+#include "engine/core/Value.h"
+#include "localserver/Transport.h"
+#include "net/ICMPMessageType.h"
+#include "net/LarkspurErrorCode.h"
+
+#include <string>
+#include <string_view>
+
+class Content;
+
+using Message = ICMPMessageType;
+using Refusal = LarkspurErrorCode;
+
+// So many of one item, as tables write prices and rewards: "SoftCurrency:200". Without a number it is one.
+struct Portion {
+    Portion(std::string item, int64_t amount) : item(std::move(item)), amount(amount) {}
+    explicit Portion(const std::string& text);
+
+    std::string item;
+    int64_t amount = 1;
+};
+
+// For the maps of numbers in the player's state, where a missing key counts as 0.
+int64_t AmountIn(const Value& amounts, std::string_view key);
+int64_t AddTo(const Value& amounts, std::string_view key, int64_t change); // answers the new amount
+
+// One request to the game server, while it is being answered. Every reply is a list of messages: type, error code, payload.
+class Call {
+public:
+    Call(const Request& request, Value player, const Content& content) : request(request), player(std::move(player)), content(content) {}
+
+    // ---- A field of the form, the JSON body or the query; "" and 0 when missing
+
+    std::string Text(std::string_view name) const;
+    int64_t Int(std::string_view name) const;
+    Value Json(std::string_view name) const; // of a field that carries JSON text
+
+    // ---- What the player owns. The reply tells the new balances.
+
+    int64_t BalanceOf(const std::string& item) const;
+    void Give(const std::string& item, int64_t amount);
+    // False, and no change, when there is too little of anything.
+    [[nodiscard]] bool Pay(const std::string& item, int64_t amount) { return Pay({Portion(item, amount)}); }
+    [[nodiscard]] bool Pay(const List<Portion>& price);
+    // News of any other number: "None" for experience, "Vip", "Skins" and the like.
+    void Tell(const std::string& category, const std::string& item, int64_t balance, int64_t change);
+
+    // ---- The reply
+
+    template <class... Payload>
+    void Send(Message type, Payload&&... payload)
+    {
+        messages.push_back(ValueList{type, 0, Value(std::forward<Payload>(payload))...});
+    }
+    template <class... Payload>
+    void Refuse(Message type, Refusal reason, Payload&&... payload)
+    {
+        messages.push_back(ValueList{type, reason, Value(std::forward<Payload>(payload))...});
+    }
+    ValueList MessagesWithBalances() const;                          // as the reply will carry them
+    void Repeat(const Value& earlier) { messages = earlier.List(); } // those of a reply that the game has not got
+    // In place of messages.
+    void SendBody(const Value& body);
+    void SendBinary(const Value& body); // as FlexBuffers, which two requests expect
+    void Finish();                      // called once, after the answer
+
+    const Request& request;
+    Value player;
+    const Content& content;
+    Reply reply;
+    ValueList messages;
+
+private:
+    ValueMap m_balances; // category, then item: [balance, change]
+};

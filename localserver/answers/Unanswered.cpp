@@ -1,0 +1,86 @@
+#include "localserver/Answers.h"
+
+#include "engine/core/Text.h"
+
+// Requests that the game may send and that need no particular answer yet: it goes on with an empty one.
+static constexpr char kPaths[] = R"(
+    account/checkAuth account/fb_connect account/preAuth daily_mission/claim_daily_mission daily_mission/claim_daily_mission_all
+    flag/finish_tutorial ic_billing/r32/cheat_expire_subscriptions ic_billing/r32/cheat_remove_subscriptions
+    ic_billing/r32/claim_scheduled_rewards ic_billing/r32/get_subscription_info ic_mail/delete_mail_list ic_mail/flag_mail
+    ic_mail/get_mail ic_mail/get_mail_range ic_mail/get_mailbox ic_mail/read_mail ic_mail/sell_belt_rune_mails ic_mail/send_user_mail
+    ic_mail/send_user_mail_by_name ic_multiplayer/change_player_name ic_multiplayer/multiplayer_game ic_multiplayer/settings
+    ic_syndicate/accept_invite ic_syndicate/add_inregular_members ic_syndicate/add_regular_members ic_syndicate/block_syndicate
+    ic_syndicate/block_user ic_syndicate/buy_item_battle_shop ic_syndicate/buy_item_faction_boss_shop ic_syndicate/buy_item_faction_shop
+    ic_syndicate/buy_syndicate_color ic_syndicate/check_faction_status ic_syndicate/check_player_status
+    ic_syndicate/claim_solo_quest_reward ic_syndicate/convert_r23_faction_coin ic_syndicate/create_dummy_faction
+    ic_syndicate/decline_invite ic_syndicate/demote_syndicate_member ic_syndicate/disband_syndicate ic_syndicate/does_syndicate_exist
+    ic_syndicate/fake_player_status ic_syndicate/get_battle_shop ic_syndicate/get_faction_boss_shop
+    ic_syndicate/get_open_syndicates_by_name ic_syndicate/get_other_syndicates ic_syndicate/get_player_tracked_activities
+    ic_syndicate/get_syndicate ic_syndicate/invite_to_syndicate ic_syndicate/join_healthy_faction ic_syndicate/kick_member
+    ic_syndicate/migrate_syndicate_to_r12 ic_syndicate/promote_syndicate_member ic_syndicate/purchase_logo
+    ic_syndicate/r12/demote_syndicate_member ic_syndicate/refresh_battle_shop ic_syndicate/refresh_faction_boss_shop
+    ic_syndicate/refresh_faction_shop ic_syndicate/revoke_application ic_syndicate/revoke_invite ic_syndicate/send_mail
+    ic_syndicate/send_nudge ic_syndicate/set_syndicate_color ic_syndicate/set_syndicate_description ic_syndicate/set_syndicate_headline
+    ic_syndicate/set_syndicate_language ic_syndicate/set_syndicate_league_req ic_syndicate/set_syndicate_recruitment_status
+    ic_syndicate/set_syndicate_symbol ic_syndicate/transfer_leadership ic_syndicate/unblock_syndicate ic_syndicate/unblock_user
+    ic_syndicate/update_last_online lk_battle/boss_battle_resurrect lk_battle/get_boss_battle_match_result lk_battle/start_boss_match
+    lk_belt_rune/debug_add_belt lk_belt_rune/debug_add_mail_reward lk_belt_rune/debug_add_rune_buff lk_belt_rune/debug_add_rune_seceff
+    lk_belt_rune/debug_add_rune_skill lk_belt_rune/debug_equip_belt lk_belt_rune/debug_extend_inventory
+    lk_belt_rune/debug_remove_belt_rune lk_belt_rune/debug_reset_inventory_slot lk_belt_rune/unlock_belt_slot
+    lk_cashcontract/claim_contract_rewards lk_cashcontract/start_contract lk_enterprise/buy_shared_item lk_enterprise/buy_user_lo_item
+    lk_enterprise/cheat_faction_exp lk_enterprise/cheat_faction_level lk_enterprise/cheat_faction_tier_up_items
+    lk_enterprise/cheat_join_mission lk_enterprise/cheat_legendary_mission lk_enterprise/cheat_lockbox_clear
+    lk_enterprise/cheat_lockbox_point lk_enterprise/cheat_mission_rush_token lk_enterprise/cheat_mission_state
+    lk_enterprise/cheat_reset_mission_tutorial lk_enterprise/cheat_user_merch_item lk_enterprise/claim_mission_reward
+    lk_enterprise/claim_mission_tutorial_reward lk_enterprise/details_lockbox lk_enterprise/get_heal_counters
+    lk_enterprise/get_player_faction_and_syndicate lk_enterprise/open_lockbox lk_enterprise/update_lockbox
+    lk_faction_boss/get_active_boss_event lk_faction_boss/get_event_scout_mission_data lk_faction_boss/get_leaderboards
+    lk_faction_boss/get_player_faction_boss_data lk_faction_boss/get_qol_progress lk_faction_boss/get_scout_mission_participant_data
+    lk_faction_boss/scout_mission_set_wrestler lk_faction_boss/set_lineup lk_faction_feud/faction_feud/claim_opponent
+    lk_faction_feud/faction_feud/fill_team_with_bots lk_faction_feud/faction_feud/generate_opponents
+    lk_faction_feud/faction_feud/get_brawl_progress lk_faction_feud/faction_feud/get_current_team
+    lk_faction_feud/faction_feud/get_faction_feud_rosters lk_faction_feud/faction_feud/get_feud_state
+    lk_faction_feud/faction_feud/get_individual_faction_feud_roster lk_faction_feud/faction_feud/get_leaderboard
+    lk_faction_feud/faction_feud/get_pending_team_data lk_faction_feud/faction_feud/get_previous_leaderboard
+    lk_faction_feud/faction_feud/get_previous_user_leaderboard lk_faction_feud/faction_feud/get_team_data
+    lk_faction_feud/faction_feud/get_user_leaderboard lk_faction_feud/faction_feud/join_faction_feud_matchmaker
+    lk_faction_feud/faction_feud/join_team lk_faction_feud/faction_feud/leave_team lk_faction_feud/faction_feud/release_opponent
+    lk_faction_feud/faction_feud/remove_individual_faction_feud_roster lk_faction_feud/faction_feud/save_individual_faction_feud_roster
+    lk_faction_feud/get_feud lk_ff/end_brawl lk_ff/get_current_opponent lk_ff/get_end_brawl lk_ff/get_routing_feud_hub
+    lk_grabbag/debug_add_bag lk_grabbag/get_purchasable_bags lk_healtask/get_pip_count lk_healtask/request_heal
+    lk_invasion/leaderboard/get_top_100_highest_league lk_invasion/leaderboard/get_top_100_my_league lk_invasion/map/get_battle_logs
+    lk_invasion/map/ping_signal lk_invasion/map/remove_defensive_slot lk_invasion/map/remove_ping_signal
+    lk_invasion/map/set_defensive_slot lk_invasion/match/disrupt_match lk_invasion/match/end_match lk_invasion/match/start_match
+    lk_invasion/match/takeover_empty_city lk_invasion/overall/claim_invasion_reward lk_invasion/overall/get_invasion_result
+    lk_invasion/overall/reset_energy lk_invasion/overall/write_invasion_debug_log lk_invasion/team/close_team_outside
+    lk_invasion/team/demote_player lk_invasion/team/get_a_team_info lk_invasion/team/join_team lk_invasion/team/leader_kick_player
+    lk_invasion/team/leave_team lk_invasion/team/open_team_outside lk_invasion/team/player_search_team lk_invasion/team/promote_leader
+    lk_inventory/get_currency_regen_timers lk_league/claim_retroactive_rewards lk_match/r25/match/end_match
+    lk_match/r25/match/start_match lk_modular_pve/auto_clear lk_modular_pve/check_force_quit lk_modular_pve/claim_rewards
+    lk_modular_pve/end_match lk_modular_pve/get_leaderboard lk_modular_pve/get_leaderboard_ranks_in_book
+    lk_modular_pve/get_leaderboard_rewards_in_book lk_modular_pve/get_new_pve_progress lk_modular_pve/join_chapter
+    lk_modular_pve/start_match lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state
+    lk_newbie/debug/end_current_newbie_rbe lk_newbie/debug/end_newbie lk_newbie/debug/reset_all_quests lk_newbie/debug/reset_quest
+    lk_newbie/debug/skip_all_quests lk_newbie/debug/skip_quest lk_newbie/quest/claim_quest_reward lk_newbie/quest/get_quest_history
+    lk_reactivation/claim_reactivation_challenge_rewards lk_reactivation/debug_complete_challenge lk_reactivation/debug_unlock_challenge
+    lk_rules_events/claim_css lk_rules_events/get_active_events lk_sbg/add_point lk_sbg/claim_levelup_bonus lk_sbg/get_box_update
+    lk_sbg/get_joined_box_pubnub_channels lk_sbg/pull_box lk_sbg/pull_free lk_sbg/reset_box lk_sbg/view_box_r38
+    lk_superstars/superstar/equip_boss_breaker lk_superstars/superstar/shard/debug_add_shards
+    lk_superstars/superstar/shard/debug_reset_all_shards lk_superstars/superstar/shard/fuse lk_superstars/superstar/update_entourage
+    lk_superstars/superstar/update_trainers lk_superstars/superstar/upgrade_boss_breaker lk_tournament/r6/syndicate_lb
+    lk_userdata/claim_monthly_calendar_bonus lk_userdata/claim_monthly_calendar_reward lk_userdata/convert_mp_token
+    lk_userdata/debug_reset_fbconnect_reward lk_userdata/debug_reset_free_bag lk_userdata/get_cached_daily_rewards
+    lk_userdata/get_daily_gacha_token lk_userdata/get_daily_rewards lk_userdata/get_reactivation_reward lk_userdata/get_user_badges
+    lk_userdata/get_user_currency lk_userdata/get_user_data lk_userdata/get_user_posters lk_userdata/r21/get_daily_bag_token
+    lk_userdata/reset_tutorial lk_userdata/reset_user_from_tutorial lk_versus/battle/end_battle lk_versus/battle/get_revenge
+    lk_versus/battle/start_battle lk_versus/overall/claim_weekly_reward lk_versus/overall/delete_weekly_reward
+    lk_versus/overall/get_battle_logs lk_versus/overall/get_leaderboard lk_versus/overall/get_player_versus_data
+    lk_versus/overall/read_weekly_reward lk_versus/shop/buy_item lk_vip/cheat_activate_vip lk_vip/cheat_deactivate_vip
+    lk_vip/cheat_update_point lk_vip/cheat_update_uptime lk_vip/claim_vip_point lk_vip/init_vip mission/claim_grab_bag
+    mission/dump_mission mission/rush_mission offers/offer_sbl_seen pve/ambush pve/get_league_map_template pve/unlock_pve)";
+
+bool IsUnansweredRequest(std::string_view path)
+{
+    static const List<std::string> paths = Split(ReplaceAll(Trim(kPaths), "\n    ", " "), ' ');
+    return paths.Contains(path);
+}
