@@ -25,8 +25,8 @@ void LKAdsManager::ParseAdsLimit(const Value& counts)
             lastTimeTick = TFUtils::EpochTimeMillis();
         }
     }
-    hourView = TFUtils::TryLoadNullableInt(counts, "hour_view").value_or(counts.Contains("hour_view") ? 0 : hourView);
-    dayView = TFUtils::TryLoadNullableInt(counts, "day_view").value_or(counts.Contains("day_view") ? 0 : dayView);
+    if (counts.Contains("hour_view")) hourView = TFUtils::TryLoadNullableInt(counts, "hour_view").value_or(0);
+    if (counts.Contains("day_view")) dayView = TFUtils::TryLoadNullableInt(counts, "day_view").value_or(0);
     UpdateRewardAdsState();
 }
 
@@ -36,6 +36,7 @@ void LKAdsManager::UpdateRewardAdsState()
     DateTime reset = now.Date().AddHours(MiscParams::Instance().AdsLimitDailyReset);
     if (reset > now) reset = reset.AddDays(-1);
     const bool isSameHour = last.Hour() == now.Hour(); // the server counts by the hour of the day
-    isRewardAdsEnable = last < reset || (dayView < MiscParams::Instance().AdsRequestResetDaily &&
-                                            (!isSameHour || hourView < MiscParams::Instance().AdsRequestResetHour));
+    const bool hasViewsToday = dayView < MiscParams::Instance().AdsRequestResetDaily;
+    const bool hasViewsThisHour = !isSameHour || hourView < MiscParams::Instance().AdsRequestResetHour;
+    isRewardAdsEnable = last < reset || (hasViewsToday && hasViewsThisHour);
 }

@@ -1,3 +1,9 @@
 #include "analytics/StartupCompleteTracker.h"
 
-void StartupCompleteTracker::TrackStartupComplete() { HasTrackedStartupComplete = true; }
+#include "engine/core/NotBuilt.h"
+
+void StartupCompleteTracker::TrackStartupComplete()
+{
+    NOT_BUILT(); // the report
+    HasTrackedStartupComplete = true;
+}

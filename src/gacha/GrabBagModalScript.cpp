@@ -201,7 +201,7 @@ void GrabBagModalScript::StopListening()
 {
     ICMultiplayerEvent::onProcessGrabBagOpen -= Bind(this, &GrabBagModalScript::OnRequestBagOpenComplete);
     ICMultiplayerEvent::onProcessMissionRewardGrabBagOpen -= Bind(this, &GrabBagModalScript::OnRequestMissionRewardBagOpenComplete);
-    ICMultiplayerEvent::onSubscriptionRefreshed -= Bind(this, &GrabBagModalScript::OnSubscriptionChange);
+    ICMultiplayerEvent::onSubscriptionVerify -= Bind(this, &GrabBagModalScript::OnSubscriptionChange);
     if (mPlayerSubsData)
         mPlayerSubsData->onUpdateSubsScheduleRewardsByScheduleID -= Bind(this, &GrabBagModalScript::OnUpdatePlayerSubsScheduleRewards);
 }

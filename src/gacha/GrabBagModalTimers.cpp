@@ -67,8 +67,8 @@ void GrabBagModalScript::ShowSubscriptionLayout()
     } else if (!mPlayerSubsData->IsSubscriber()) {
         Switch(mSubscriptionBtn, true);
     } else if (next > 0 && uint32_t(next) == mPlayerSubsData->SubscriptionEndTime) { // nothing more comes unless it is renewed
-        ICMultiplayerEvent::onSubscriptionRefreshed -= Bind(this, &GrabBagModalScript::OnSubscriptionChange);
-        ICMultiplayerEvent::onSubscriptionRefreshed += Bind(this, &GrabBagModalScript::OnSubscriptionChange);
+        ICMultiplayerEvent::onSubscriptionVerify -= Bind(this, &GrabBagModalScript::OnSubscriptionChange);
+        ICMultiplayerEvent::onSubscriptionVerify += Bind(this, &GrabBagModalScript::OnSubscriptionChange);
     } else if (next > 0) {
         ShowOpenButton(OpenButton::One);
         DressOpenButton(UIButtonGreyImage, {});
@@ -90,8 +90,7 @@ Routine GrabBagModalScript::DoScheduleRewardTimerUpdate(double interval, bool up
 void GrabBagModalScript::OnSubscriptionChange(bool)
 {
     if (!mPlayerSubsData || !mScheduleRWData) return;
-    if (mPlayerSubsData->IsSubscriber())
-        ICMultiplayerEvent::onSubscriptionRefreshed -= Bind(this, &GrabBagModalScript::OnSubscriptionChange);
+    if (mPlayerSubsData->IsSubscriber()) ICMultiplayerEvent::onSubscriptionVerify -= Bind(this, &GrabBagModalScript::OnSubscriptionChange);
     TakeScheduleOf(*mPlayerSubsData);
 }
 

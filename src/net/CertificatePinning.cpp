@@ -8,15 +8,19 @@
 
 static const char CA_CERTIFICATE_CN[] = "CN=Starfield Services Root Certificate Authority - G2";
 
-static std::atomic<bool> isEnabled = false; // connections are judged on network threads
+static std::atomic<bool> s_isEnabled = false; // connections are judged on network threads
 
-void SetSslPinning(bool enabled) { isEnabled = enabled; }
+void SetSslPinning(bool enabled) { s_isEnabled = enabled; }
 
 void InitSslPinning()
 {
-    SetProofJudge([info = CertificateInfo{SQSettings::PINNED_DOMAIN(), SQSettings::PINNED_KEY(), SQSettings::PINNED_AUTHORITY_KEY(),
-                       {SQSettings::SERVER_DOMAIN_NAME(), HostOfUrl(SQSettings::FF_SERVER_URL())}}](
-                      const ServerProof& proof) { return isEnabled ? info.Accepts(proof) : proof.IsSound(); });
+    const CertificateInfo info{
+        .domain = SQSettings::PINNED_DOMAIN(),
+        .certPublicKey = SQSettings::PINNED_KEY(),
+        .caPublicKey = SQSettings::PINNED_AUTHORITY_KEY(),
+        .hosts = {SQSettings::SERVER_DOMAIN_NAME(), HostOfUrl(SQSettings::FF_SERVER_URL())},
+    };
+    SetProofJudge([info](const ServerProof& proof) { return s_isEnabled ? info.Accepts(proof) : proof.IsSound(); });
 }
 
 static bool Names(const ServerProof::Certificate& certificate, const std::string& name)
@@ -35,6 +39,7 @@ bool CertificateInfo::Accepts(const ServerProof& proof) const
     const auto authority =
         std::find_if(proof.chain.begin(), proof.chain.end(), [](const auto& certificate) { return Names(certificate, CA_CERTIFICATE_CN); });
     if (authority == proof.chain.end() || authority->publicKey != caPublicKey || !proof.complete) return false;
+    // But not if the only problem is that nobody could say whether a certificate was revoked.
     return std::any_of(
         proof.problems.begin(), proof.problems.end(), [](auto problem) { return problem != ServerProof::RevocationStatusUnknown; });
 }

@@ -97,7 +97,7 @@ static Ptr<TFServerOp> GetInvasion(MessageCallback done)
     return invasion && invasion->CanRequestGetInvationData() ? Multiplayer::GetInvasionData(std::move(done)) : nullptr;
 }
 
-// Results take the place of what was still to be said about days and ranks.
+// New notifications replace the notices of daily and rank rewards that the player has not seen yet.
 static void KeepNotifications()
 {
     LKPlayerData& player = PlayerInfoScript::Player();

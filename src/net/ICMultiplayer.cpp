@@ -155,7 +155,7 @@ bool ICMultiplayer::Dispatch(const Value& message, MessageSource source)
     const std::optional<int> number = message.IsList() && message.size() > 0 ? NumberIn(message[0]) : std::nullopt;
     const std::optional<int> errorCode = NumberIn(code);
     if (!number || !errorCode) {
-        LogWarning("The server sent a message that is none.");
+        LogWarning("The server sent a message without a type or an error code.");
         return false;
     }
 
@@ -206,20 +206,20 @@ void ICMultiplayer::WatchInBackground(ICMPMessageType blockMessage, OnShouldUnbl
     m_block.isInBackground = true;
 }
 
-// Attempts add up: the earliest counts, and one that asks nobody is enough.
+// Of several calls the earliest time counts, and if any of them ignores the block's callback, it is ignored.
 void ICMultiplayer::EndBlock(bool ignoreBlockedCallback, float delaySecs, bool isHideUI)
 {
     if (m_block.type == ICMPMessageType::NONE) return;
     if (delaySecs <= 0 && ignoreBlockedCallback) return ClearBlock(isHideUI);
     const double endsAt = Clock::Game() + std::max(delaySecs, 0.0f);
-    if (m_block.endsAt == 0 || endsAt < m_block.endsAt) m_block.endsAt = std::max(endsAt, 1e-9);
+    m_block.endsAt = std::min(endsAt, m_block.endsAt.value_or(endsAt));
     m_block.ignoresCallback |= ignoreBlockedCallback;
     if (delaySecs <= 0) TryToEndBlock();
 }
 
 void ICMultiplayer::TryToEndBlock()
 {
-    if (m_block.type == ICMPMessageType::NONE || m_block.endsAt == 0 || Clock::Game() < m_block.endsAt) return;
+    if (m_block.type == ICMPMessageType::NONE || !m_block.endsAt || Clock::Game() < *m_block.endsAt) return;
     const int number = m_block.number;
     bool agrees = true; // also when asking fails: it would fail in every frame, behind the ring
     if (m_block.callback) Guarded("end of a wait for the server", [&] { agrees = OnShouldUnblockUI(m_block.callback)(m_block.type); });
@@ -270,7 +270,7 @@ void ICMultiplayer::WatchBlockedRequest()
     if (!IsBlocked() || !allowMessageProcessing || !op || !op->Completed()) return;
     if (ICDisconnectIndicator::HasInstance() && ICDisconnectIndicator::Instance()->IsShowing()) return;
     if (op->Succeeded()) {
-        if (m_block.endsAt == 0) EndBlock(false, kGraceForMessage, true);
+        if (!m_block.endsAt) EndBlock(false, kGraceForMessage, true);
     } else if (op->ShouldAutoRetry()) {
         op->SetNotCompleted();
         StartRoutine(AutoRetryCoroutine(op, kRetryDelay));
@@ -298,6 +298,6 @@ void ICMultiplayer::Reset()
     s_responseCallbacks.clear();
 }
 
-// A reply that still waits holds its operation, which tells of its loss when it goes: that needs the engine.
+// Also at the exit: an operation that is dropped with its queued reply posts a call, so the engine must still be there.
 static const OnReload s_reset(&ICMultiplayer::Reset);
 static const bool s_resetAtExit = App::onExit.Add(&ICMultiplayer::Reset);

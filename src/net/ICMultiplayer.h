@@ -17,7 +17,7 @@ class LKTournamentPlayerData;
 // The last message of a type.
 struct ICMessageResponse {
     int errorCode = 0;     // negative when the server refused
-    bool moveNext = false; // it brought more than that
+    bool moveNext = false; // it had a payload behind the code
     Value extraData;
 };
 
@@ -44,7 +44,7 @@ public:
     // The first handler of a type keeps it. Features call this once for each new hub.
     void On(ICMPMessageType type, Handler handler, MessageSource from = MessageSource::Server);
     static bool AddFeature(void (*registerHandlers)(ICMultiplayer& hub));
-    // Comes before that, until it is set to nothing.
+    // Runs in place of the type's own handler, until it is set to nothing.
     void SetMessageHandler(ICMPMessageType messType, OnMessageReceived handler);
     const ICMessageResponse* GetMessageResponse(ICMPMessageType message) const; // none before the first message of that type
     static void LogErrorToConsole(const ICMessageResponse& response, ICMPMessageType messageType);
@@ -55,7 +55,7 @@ public:
 
     // ---- Messages
 
-    // The callback hears of them all: once, after its own message or else the last one.
+    // Queues the messages of a reply. The callback runs once: at the CALLBACK_DATA message, or else after the last one.
     static void AddMultiplayerCallback(MessageCallback callback, Value data, bool success);
     static void AddResponseCallback(Callback<> callback);
     // One message or a list of them. False when it is neither.
@@ -68,12 +68,12 @@ public:
     // The caller executes the request afterwards. The block ends when `callback` agrees, asked once a frame.
     void BlockTillMessage(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp, bool showRedRing);
     void CallbackTillMessage(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp);
-    // For a request that nobody has asked for: its end leaves alone the ring and the input locks of others.
+    // For a request that the player is not waiting for: its end leaves alone the ring and the input locks of others.
     void WatchInBackground(ICMPMessageType blockMessage, OnShouldUnblockUI callback, const Ptr<TFServerOp>& serverOp);
     void EndBlock(bool ignoreBlockedCallback, float delaySecs, bool isHideUI);
     void ForceEndBlockTillMessage(bool hideICDisconnectIndicator);
 
-    // For a request that has failed. A block that waits for another one is none of its business.
+    // For a request that has failed. These leave alone a block that waits for another request.
     static bool IsBlockedBy(const TFServerOp& operation);
     static bool IsPlayerWaitingFor(const TFServerOp& operation); // behind the ring
     static void ForceEndBlockOf(const TFServerOp& operation);
@@ -107,6 +107,7 @@ public:
     static Ptr<LKTournamentPlayerData> LastTournamentPlayerData();
     static inline List<Ptr<LKTournamentPlayerData>> tournamentPlayerDataList;
     static inline Ptr<LKBattleReward> lastPVPBattleReward; // none before the first battle
+    bool isRenewSubscription = false;                      // from the purchase that renews one until its VIP data is applied
     static constexpr int MAX_OPPONENT_COUNT = 3;
     static constexpr const char* matchChannelPrefix = "pvpmatch_";
 
@@ -140,7 +141,7 @@ private:
         OnShouldUnblockUI callback;
         Ptr<TFServerOp> op;
         int number = 0;
-        double endsAt = 0; // game time; 0: nothing has happened yet that would end it
+        std::optional<double> endsAt = {}; // game time; none until something has happened that would end it
         bool ignoresCallback = false;
         bool hasRing = false;
         bool isInBackground = false;

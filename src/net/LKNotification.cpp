@@ -11,12 +11,13 @@ static LKNotification::NotifyType TypeOf(const Value& raw)
     throw FormatError("no kind of notification: " + name);
 }
 
-template <class... Record>
+// A new record of the first of these classes that has the type.
+template <class Record, class... Others>
 static Ptr<LKNotification> MakeOneOf(LKNotification::NotifyType type)
 {
-    Ptr<LKNotification> record;
-    ((type == Record::NOTIFY_TYPE ? void(record = New<Record>()) : void()), ...);
-    return record;
+    if (type == Record::NOTIFY_TYPE) return New<Record>();
+    if constexpr (sizeof...(Others) > 0) return MakeOneOf<Others...>(type);
+    return nullptr;
 }
 
 Ptr<LKNotification> LKNotification::Create(const Value& raw)

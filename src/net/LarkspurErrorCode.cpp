@@ -2,10 +2,13 @@
 
 #include "net/ICMultiplayer.h"
 
+namespace {
 struct ErrorText {
     int code;
     const char* text;
 };
+}
+
 static const ErrorText kTexts[] = {
     {-1, "Player not found!"},
     {-2, "Player Building not found!"},

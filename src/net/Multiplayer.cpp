@@ -34,7 +34,7 @@ bool Multiplayer::SendHealRequest(const WrestlerItem& wrestler, MessageCallback 
     }
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackAllianceHelpData("Help Request", id, wrestler.Form->Name());
 
-    // The channel allows the next one when this one shows up there, which a failed one never does.
+    // The faction's channel allows the next request once this one shows up in it. A failed one never shows up.
     const auto allowAnother = [](bool) { FactionChatChannel::requestingHelp = false; };
     const auto answered = [=](bool success, const Value& data) {
         if (!success) allowAnother(true);
@@ -49,10 +49,11 @@ bool Multiplayer::SendHealRequest(const WrestlerItem& wrestler, MessageCallback 
 
 bool Multiplayer::ShouldCallGetVersusTourneyDataAllForRBECSS()
 {
-    static int s_last = -1; // seconds of the server's clock
+    constexpr int kLeastSecondsBetween = 5 * 60;
+    static std::optional<int> s_last; // seconds of the server's clock
     if (!ICMultiplayer::tournamentPlayerDataList.empty()) return false;
     int now = TFUtils::EpochTime();
-    if (s_last != -1 && now - s_last < 300) return false;
+    if (s_last && now - *s_last < kLeastSecondsBetween) return false;
     s_last = now;
     return true;
 }

@@ -32,7 +32,7 @@ std::string SQSettings::getJsonPath(const std::string& url) { return TFUtils::Ge
 static std::string DomainOf(const std::string& serverUrl)
 {
     const std::string domain = HostOfUrl(serverUrl);
-    if (domain.empty()) throw std::runtime_error("The game server's address is none: " + serverUrl);
+    if (domain.empty()) throw std::runtime_error("The game server's address is not valid: " + serverUrl);
     return domain;
 }
 

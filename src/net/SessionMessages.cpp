@@ -7,6 +7,7 @@
 #include "devtools/DebugRemoteConsoleController.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/net/HttpStatus.h"
 #include "factions/AllianceManager.h"
 #include "net/events/ClientEvents.h"
 #include "net/ICMultiplayer.h"
@@ -25,7 +26,8 @@ static void ProcessSessionToken(Type type, MessageCursor data)
     const std::string token = data.Current().To<std::string>();
     const int64_t time = data.MoveNext() ? data.Current().To<int64_t>() : 0;
     const std::string& own = ICMultiplayer::sessionToken;
-    if (!own.empty() && token != own && time >= ICMultiplayer::sessionTokenTime) ZQXHttpHealthMonitor::UpdateStatus(401);
+    if (!own.empty() && token != own && time >= ICMultiplayer::sessionTokenTime)
+        ZQXHttpHealthMonitor::UpdateStatus(int(HttpStatus::Unauthorized));
 }
 
 static void ProcessClientNeedsUpdate(Type type, MessageCursor data)
@@ -42,7 +44,7 @@ struct Maintenance {
 };
 }
 
-static bool ReadMaintenance(const Value& notice, Maintenance& maintenance)
+static std::optional<Maintenance> ReadMaintenance(const Value& notice)
 {
     try {
         const auto flag = [&notice](const char* key) {
@@ -51,11 +53,10 @@ static bool ReadMaintenance(const Value& notice, Maintenance& maintenance)
             if (EqualIgnoringCase(text, "false")) return false;
             throw FormatError(text);
         };
-        maintenance = {notice["endtime"].To<int64_t>(), flag("maintaince"), flag("need_updated")};
-        return true;
+        return Maintenance{notice["endtime"].To<int64_t>(), flag("maintaince"), flag("need_updated")};
     } catch (const std::exception& error) {
         LogWarning(std::string("A notice of maintenance cannot be read: ") + error.what());
-        return false;
+        return std::nullopt;
     }
 }
 
@@ -69,19 +70,18 @@ static void ShowMaintenance(const std::string& text, Popup::PopupPriority priori
 
 static void ProcessServerMaintaince(Type, MessageCursor data)
 {
-    Maintenance notice;
-    if (ReadMaintenance(data.Current(), notice) && notice.isRunning)
-        ShowMaintenance(std::to_string(notice.endTime), Popup::PopupPriority::ServerMaintenance);
+    const std::optional<Maintenance> notice = ReadMaintenance(data.Current());
+    if (notice && notice->isRunning) ShowMaintenance(std::to_string(notice->endTime), Popup::PopupPriority::ServerMaintenance);
 }
 
 static void ProcessClientRequiredUpdate(Type, MessageCursor data)
 {
-    Maintenance notice;
-    if (!ReadMaintenance(data.Current(), notice)) return;
-    if (notice.isRunning) {
-        const std::string completion = DateTime::Now().AddSeconds(double(notice.endTime)).ToText();
+    const std::optional<Maintenance> notice = ReadMaintenance(data.Current());
+    if (!notice) return;
+    if (notice->isRunning) {
+        const std::string completion = DateTime::Now().AddSeconds(double(notice->endTime)).ToText();
         ShowMaintenance(ZQXLocalization::Get("!!ESTIMATED_COMPLETION_DATE") + " " + completion, Popup::PopupPriority::ServerError);
-    } else if (notice.needsUpdate && Popup::HasInstance()) {
+    } else if (notice->needsUpdate && Popup::HasInstance()) {
         Popup::Instance()->ShowMessage(ZQXLocalization::Get("!!APP_NEEDS_UPDATE_TITLE"), ZQXLocalization::Get("!!APP_NEEDS_UPDATE_DESC"),
             [] { SpindleSessionManager::Instance()->OpenAppStoreURL(); });
     }
@@ -129,7 +129,7 @@ static void UpdateAdsLimit(Type type, MessageCursor data)
 }
 
 // For a caller that has passed no callback.
-static void ProcessCallbackData(Type type, MessageCursor) { ICMultiplayer::IsRefused(type); }
+static void ProcessCallbackData(Type type, MessageCursor data) { ICMultiplayer::ReportRefusal(type, data); }
 
 static void ProcessDummy(Type, MessageCursor) {} // known, and of no interest
 

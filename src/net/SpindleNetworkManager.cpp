@@ -101,7 +101,7 @@ std::string SpindleNetworkManager::SignDictionary(const Value& payload, const st
     return signature;
 }
 
-// Anew for each attempt. Where the payload has a signature already, what follows it is not covered.
+// Each attempt is signed anew. Where the payload has a signature already, what follows it is not covered.
 Value SpindleNetworkManager::Sign(const Value& payload)
 {
     const Value copy = ValueMap();
@@ -136,7 +136,7 @@ void SpindleNetworkManager::AddLogin(WebRequest& request, const std::string& url
     if (!token.empty()) request.SetHeader("Authorization", "Bearer " + token);
 }
 
-// Answers them as reports show them.
+// Returns the headers as one text for reports, without the login.
 static std::string SetHeaders(WebRequest& request, const WebRequest::Fields& headers)
 {
     std::string log;
@@ -184,57 +184,79 @@ void SpindleNetworkManager::ReleaseQueue(bool mayLeave)
     for (const Promise<bool>& turn : std::exchange(m_queued, {})) turn.Resolve(mayLeave);
 }
 
+static const char* VerbOf(SpindleNetworkManager::Method method)
+{
+    if (method == SpindleNetworkManager::Method::Post) return "POST";
+    return method == SpindleNetworkManager::Method::Get ? "GET" : "HEAD";
+}
+
+// Throws a NoReply when the last attempt has brought nothing for the caller. Where the game cannot go on without it, the player is told.
+static void ThrowIfUnanswered(const WebRequest& request, const std::string& address, bool wasSent)
+{
+    const NoReply error(address + " - " + NameOf(HttpStatus(request.Status())), wasSent);
+    if (request.IsAborted()) throw error;
+    if (request.IsNetworkError()) {
+        const bool isStarting = SpindleSceneManager::HasInstance() && SpindleSceneManager::Instance()->IsInSpindleStartUpScene();
+        if (isStarting || IsFirstFeudRequest(address)) SpindleNetworkManager::ShouldShowConnectErrorPopup();
+        throw error;
+    }
+    if (request.Status() == 500 && ICMultiplayer::IsBlocked()) {
+        SpindleNetworkManager::ShouldShowConnectErrorPopup();
+        throw error;
+    }
+}
+
+static Ptr<SpindleResponseData> ReplyOf(const WebRequest& request)
+{
+    const auto reply = New<SpindleResponseData>();
+    reply->StatusCode = request.Status();
+    reply->Data = request.Data().empty() ? "{}" : request.Data();
+    reply->Headers = request.Headers();
+    return reply;
+}
+
+// A promise that stays pending. A reload of the game drops the task that waits for it, so its caller never hears back.
+static Promise<> Forever() { return Promise<>(); }
+
 SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(
     std::string url, Method method, Value payload, WebRequest::Fields headers, std::optional<std::string> json)
 {
     if (method == Method::Post && !url.ends_with("/")) url += "/";
     const std::string address = url.substr(0, url.find('?')); // for history, reports and errors: what follows may hold tokens
     if (!co_await WaitForTurn()) {
-        if (GameConstants::isReloadingGame) co_await Promise<>(); // nobody waits for it any more
+        if (GameConstants::isReloadingGame) co_await Forever();
         throw NoReply(address + " - 0", false);
     }
     m_history.Add(address);
     if (m_history.size() > kHistory) m_history.RemoveAt(0);
 
+    Ptr<WebRequest> request;
     bool wasSent = false; // by either attempt
     for (bool isRetry : {false, true}) {
-        const Ptr<WebRequest> request = New<WebRequest>(method == Method::Post ? "POST" : method == Method::Get ? "GET" : "HEAD", url);
+        request = New<WebRequest>(VerbOf(method), url);
         if (method == Method::Post) request->SetBody(json ? *json : EncodeForm(FormOf(Sign(payload))));
         const char* contentType = json ? "application/json" : "application/x-www-form-urlencoded";
         const std::string headerLog = SetHeaders(*request, OpenHeaders(method, headers, contentType));
         AddLogin(*request, url);
         request->SetTimeout(kTimeout);
+
         const double started = Clock::Real();
         m_running.Add(request);
         co_await request->Send();
         m_running.Remove(request);
         wasSent |= request->WasSent();
-        if (GameConstants::isReloadingGame) co_await Promise<>(); // nobody waits for it any more
+        if (GameConstants::isReloadingGame) co_await Forever();
         Track(*request, address, started, isRetry, headerLog);
-
-        const std::string error = address + " - " + NameOf(HttpStatus(request->Status()));
-        if (request->IsAborted()) throw NoReply(error, wasSent);
-        if (request->IsNetworkError()) {
-            if (!isRetry && request->Status() == 0) continue;
-            const bool isStarting = SpindleSceneManager::HasInstance() && SpindleSceneManager::Instance()->IsInSpindleStartUpScene();
-            if (isStarting || IsFirstFeudRequest(url)) ShouldShowConnectErrorPopup();
-            throw NoReply(error, wasSent);
-        }
-        if (request->Status() == 500 && ICMultiplayer::IsBlocked()) {
-            ShouldShowConnectErrorPopup();
-            throw NoReply(error, wasSent);
-        }
-        const auto reply = New<SpindleResponseData>();
-        reply->StatusCode = request->Status();
-        reply->Data = request->Data().empty() ? "{}" : request->Data();
-        reply->Headers = request->Headers();
-        if (const auto tag = request->Header("etag")) {
-            m_tag = *tag;
-            SpindleLoadingUtils::SaveETag(*tag);
-        }
-        co_return reply;
+        const bool isLost = !request->IsAborted() && request->IsNetworkError() && request->Status() == 0;
+        if (!isLost) break;
     }
-    throw std::logic_error("a request has two attempts");
+
+    ThrowIfUnanswered(*request, address, wasSent);
+    if (const auto tag = request->Header("etag")) {
+        m_tag = *tag;
+        SpindleLoadingUtils::SaveETag(*tag);
+    }
+    co_return ReplyOf(*request);
 }
 
 void SpindleNetworkManager::SaveCookies(const SpindleResponseData& reply)

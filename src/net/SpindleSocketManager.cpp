@@ -105,7 +105,7 @@ void SpindleSocketManager::ToggleConnectManually()
 std::string SpindleSocketManager::ChangeHost(const std::string& address, const std::string& host, int port, bool isHttps) const
 {
     const std::optional<Uri> uri = Uri::Parse(address);
-    if (!uri || uri->host.empty()) throw FormatError("a hub's address is none");
+    if (!uri || uri->host.empty()) throw FormatError("the hub's address is not valid");
     const size_t rest = std::min(address.find_first_of("/?#", address.find("://") + 3), address.size()); // keeps its escapes
     const std::string moved = uri->scheme + "://" + host + ":" + std::to_string(port) + address.substr(rest);
     return isHttps ? moved : ReplaceAll(moved, "https", "http");

@@ -27,7 +27,7 @@ void TFServer::GetToJSON(const std::string& url, JsonResponseHandler callback, H
     PassOn(SpindleNetworkManager::Instance()->SendRequest(url, Method::Get, ValueMap(), std::move(extraHeaders)), callback);
 }
 
-// ---- The older road
+// ---- Through the older web client
 
 // A server's error page tells developers more than its status.
 static void LogResponse(const std::string& body)

@@ -54,7 +54,9 @@ static std::string SummaryOf(const Value& reply)
 {
     for (const char* key : {"data", "error"}) {
         const Value* entry = reply.IsMap() ? reply.Find(key) : nullptr;
-        if (entry) return entry->IsList() ? "List" : entry->IsMap() ? "Map" : entry->To<std::string>();
+        if (!entry) continue;
+        if (entry->IsList()) return "List";
+        return entry->IsMap() ? "Map" : entry->To<std::string>();
     }
     return {};
 }

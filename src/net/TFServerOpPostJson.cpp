@@ -47,7 +47,7 @@ Task<> TFServerOpPostJson::Send()
     } catch (const NoReply& lost) {
         wasSent = lost.wasSent;
     }
-    if (session != ICMultiplayer::Session()) co_return; // of a game that was left for another one
+    if (session != ICMultiplayer::Session()) co_return; // the game was reloaded meanwhile
     if (!reply) co_return OnNoReply(wasSent);
 
     const auto read = UseFlexBuffer ? ReadFlexReply : ReadJsonReply;

@@ -2,13 +2,17 @@
 
 #include "app/startup/ICDisconnectIndicator.h"
 #include "app/startup/SceneFlowManager.h"
+#include "engine/net/HttpStatus.h"
 
+namespace {
 enum class Health { Monitoring, Disconnected, Disabled };
+}
+
 static Health s_health = Health::Monitoring;
 
 void ZQXHttpHealthMonitor::UpdateStatus(int status)
 {
-    if (status == 401 && s_health == Health::Monitoring) s_health = Health::Disconnected;
+    if (status == int(HttpStatus::Unauthorized) && s_health == Health::Monitoring) s_health = Health::Disconnected;
 }
 
 // While the game starts nobody can answer; the question waits for the next scene.

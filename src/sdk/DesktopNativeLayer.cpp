@@ -8,6 +8,8 @@
 #include "engine/system/NativeLayer.h"
 
 static Value Nothing(const ValueList&) { return nullptr; }
+static Value Yes(const ValueList&) { return true; }
+static Value No(const ValueList&) { return false; }
 
 static Value WriteSessionProperties(const ValueList&)
 {
@@ -47,23 +49,25 @@ static Value GrantPermission(const ValueList& arguments)
     return nullptr;
 }
 
-// Title, text, the two buttons, and what the answer carries back.
-static ValueList dialog;
+// Of the dialog on screen.
+static std::string s_positiveButton, s_dialogTag;
 
 static void AnswerSystemDialog(std::string button)
 {
     Device::onAlertButton -= AnswerSystemDialog;
-    const bool yes = button == dialog[2].To<std::string>();
-    NativeLayer::Send("SystemDialogNativeProxy", yes ? "OnSystemDialogPositiveAction" : "OnSystemDialogNegativeAction", dialog[4].Text());
+    const char* answer = button == s_positiveButton ? "OnSystemDialogPositiveAction" : "OnSystemDialogNegativeAction";
+    NativeLayer::Send("SystemDialogNativeProxy", answer, s_dialogTag);
 }
 
+// Title, text, the positive and the negative button, and a tag that the answer carries back.
 static Value ShowSystemDialog(const ValueList& arguments)
 {
+    s_positiveButton = arguments[2].To<std::string>();
+    s_dialogTag = arguments[4].Text();
     Device::onAlertButton -= AnswerSystemDialog;
-    dialog = arguments;
     Device::onAlertButton += AnswerSystemDialog;
-    Device::ShowAlert(dialog[0].To<std::string>(), dialog[1].To<std::string>(), {dialog[2].To<std::string>(), dialog[3].To<std::string>()});
-    NativeLayer::Send("SystemDialogNativeProxy", "OnSystemDialogDisplay", dialog[4].Text());
+    Device::ShowAlert(arguments[0].To<std::string>(), arguments[1].To<std::string>(), {s_positiveButton, arguments[3].To<std::string>()});
+    NativeLayer::Send("SystemDialogNativeProxy", "OnSystemDialogDisplay", s_dialogTag);
     return nullptr;
 }
 
@@ -76,7 +80,7 @@ static NativeLayer::Answer NotPerformed(const char* network)
     };
 }
 
-static const bool registered = [] {
+static const bool s_registered = [] {
     static constexpr const char* kAds = "com.norvane.ads.utils.NetworkMediatorBridge";
     struct Row {
         const char *theClass, *method;
@@ -89,7 +93,7 @@ static const bool registered = [] {
         {"com.norvane.engine.EngineSupport", "getAppSetResult",
             [](const ValueList&) { return Value(ValueMap{{"getAppSetId", Device::GetId("AppSet")}, {"getAppSetError", ""}}); }},
         {"com.norvane.engine.AndroidNativeInfo", "generateNativeSessionProperties", WriteSessionProperties},
-        {"com.norvane.engine.PermissionManager", "hasPermission", [](const ValueList&) { return Value(true); }},
+        {"com.norvane.engine.PermissionManager", "hasPermission", Yes},
         {"com.norvane.engine.PermissionManager", "requestPermission", GrantPermission},
         {"com.norvane.engine.PermissionManager", "showAppInfo", Nothing},
         {"com.norvane.notification.NotificationFragment", "start", Nothing},
@@ -101,13 +105,13 @@ static const bool registered = [] {
         {kAds, "initTapjoy", NotPerformed("Tapjoy")},
         {kAds, "initMax", NotPerformed("Max")},
         {kAds, "initNimbus", NotPerformed("Nimbus")},
-        {kAds, "isInterstitialAvailableMax", [](const ValueList&) { return Value(false); }},
-        {kAds, "isRewardedAvailableMax", [](const ValueList&) { return Value(false); }},
-        {kAds, "isInterstitialAvailableNimbus", [](const ValueList&) { return Value(false); }},
-        {kAds, "isRewardedAvailableNimbus", [](const ValueList&) { return Value(false); }},
-        {kAds, "isOfferwallAvailable", [](const ValueList&) { return Value(false); }},
-        {kAds, "existsAmazonMaxMediator", [](const ValueList&) { return Value(false); }},
-        {kAds, "existsAmazonNimbusMediator", [](const ValueList&) { return Value(false); }},
+        {kAds, "isInterstitialAvailableMax", No},
+        {kAds, "isRewardedAvailableMax", No},
+        {kAds, "isInterstitialAvailableNimbus", No},
+        {kAds, "isRewardedAvailableNimbus", No},
+        {kAds, "isOfferwallAvailable", No},
+        {kAds, "existsAmazonMaxMediator", No},
+        {kAds, "existsAmazonNimbusMediator", No},
         {kAds, "getGdprConsentStatusMax", [](const ValueList&) { return Value("UNKNOWN"); }},
         {kAds, "getCountry", [](const ValueList&) { return Value(Device::Facts().region); }},
         {kAds, "*", Nothing},

@@ -17,6 +17,7 @@
 #include "gacha/GrabbagShowInfoPromptController.h"
 #include "items/RewardEntry.h"
 #include "net/events/VersusEvents.h"
+#include "net/ICMultiplayer.h"
 #include "pvp/VersusShopBagItem_R36.h"
 #include "store/PlayerSubsData.h"
 #include "store/SubscriptionData.h"
@@ -314,15 +315,16 @@ TEST_F(GrabBagTest, EachModeHasItsButtons)
         return ScreenInfo{
             {"grabbag_mode", Mode::VersusBagInfo}, {"grabbag_submode", SubMode::VersusItemInfo}, {"info_versus_currency_item", item}};
     };
-    const auto subscription = [](int waiting, int secondsToEnd, int secondsToNext) {
+    Ptr<PlayerSubsData> newest;
+    const auto subscription = [&newest](int waiting, int secondsToEnd, int secondsToNext) {
         const int now = TFUtils::EpochTime();
         const Value rewards =
             ValueMap{{"weekly", ValueMap{{"unclaim_count", waiting}, {"next_occurrences", ValueList{now + secondsToNext}}}}};
         const auto bag = GrabBagInfo::OfAvailable(New<GrabBag>(GrabBagDataManager::Instance().GetData("Bag_Tote"), false));
         bag->SetStock(waiting);
         bag->SetTimeLeft(now + secondsToNext);
-        return ScreenInfo{{"grabbag", bag}, {"grabbag_mode", Mode::SubsScheduleReward},
-            {"player_sub_data", New<PlayerSubsData>("group", uint32_t(now + secondsToEnd), "", "", rewards, 1, "")},
+        newest = New<PlayerSubsData>("group", uint32_t(now + secondsToEnd), "", "", rewards, 1, "");
+        return ScreenInfo{{"grabbag", bag}, {"grabbag_mode", Mode::SubsScheduleReward}, {"player_sub_data", newest},
             {"schedule_reward_data", New<SubscriptionScheduledRewardData>(SubscriptionScheduledRewardData{"weekly"})}};
     };
     const Ptr<GrabBagInfo> bag = OfToken("Bag_Champion");
@@ -351,6 +353,12 @@ TEST_F(GrabBagTest, EachModeHasItsButtons)
 
     ICMultiplayerEvent::onBuyVersusItemSuccess("offer", 1);
     EXPECT_EQ(TextAt("Stage/Count/Number"), "x4"); // each poster by itself
+
+    // A subscription without further rewards is renewed while its bag is on screen.
+    Show(subscription(0, 900, 900));
+    newest->ScheduleRewards["weekly"].UnclaimCount = 1;
+    ICMultiplayer::Instance()->UpdateMessagesHandler(Value(ValueList{ICMPMessageType::UPDATE_SUBSCRIPTION_DATA, 0, ValueList{}}));
+    EXPECT_EQ(ButtonsShown(), "OpenBag ");
 
     // What the faction's store has sold opens by itself, and once.
     for (const ScreenInfo& parameters :

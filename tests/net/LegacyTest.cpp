@@ -53,7 +53,7 @@ struct LegacyTest : testing::Test {
 };
 }
 
-TEST_F(LegacyTest, TheOlderRoadKeepsCookiesAndErrorPages)
+TEST_F(LegacyTest, TheOlderClientKeepsCookiesAndErrorPages)
 {
     SceneObject::Make("Hub").AddComponent<ICMultiplayer>();
     const auto server = New<TFServer>(New<CookieContainer>());

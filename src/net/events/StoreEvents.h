@@ -7,7 +7,7 @@ inline HubEvent<> CheckIAPOfferEvent;
 inline HubEvent<int> onVIPDataChanged;          // the level
 inline HubEvent<bool> onUpdateSubscriptionData; // VIP or a subscription has changed
 inline HubEvent<bool> onSubscriptionVerify;     // the server has looked at the subscriptions: whether one runs
-inline HubEvent<bool> onSubscriptionRefreshed;  // they have been fetched anew
+inline HubEvent<> didFinishSubVipAnimation;     // the rewards of a subscription have been shown
 inline HubEvent<int> onGetPriceInUsd;           // cents
 // The server has credited a purchase: its package, its offer (empty without one), its transaction in the reports.
 inline HubEvent<const std::string&, const std::string&, const std::string&> onPurchaseCredited;

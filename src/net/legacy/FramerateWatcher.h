@@ -9,14 +9,15 @@ public:
         accum += timeScale / frameTime;
         frames++;
         waitTime += frameTime;
-        if (waitTime > frequency) *this = FramerateWatcher(accum / float(frames));
+        if (waitTime <= frequency) return;
+        m_framerate = accum / float(frames);
+        accum = waitTime = 0;
+        frames = 0;
     }
-    float Framerate() const { return m_last; }
-
-    explicit FramerateWatcher(float last = 0) : m_last(last) {}
+    float Framerate() const { return m_framerate; }
 
 private:
     static constexpr float frequency = 0.5f;
-    float m_last, accum = 0, waitTime = 0;
+    float m_framerate = 0, accum = 0, waitTime = 0;
     int frames = 0;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "net/TFServerOpBase.h"
 
-// An operation on the older road, whose reply stays a text.
+// An operation of the older web client, whose reply stays a text.
 class TFServerOpPostString : public TFServerOpBase {
 public:
     TFServerOpPostString(Ptr<TFServer> server, std::string url, Value payload, TFServer::JsonStringHandler handler)

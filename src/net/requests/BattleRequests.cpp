@@ -1,7 +1,9 @@
 #include "net/requests/BattleRequests.h"
+
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {
+
 Ptr<TFServerOp> StartMatch(const MatchStart& match, MessageCallback callback)
 {
     bool isCampaign = match.type == "pve", usesConsumables = isCampaign || match.type == "ff";
@@ -12,6 +14,7 @@ Ptr<TFServerOp> StartMatch(const MatchStart& match, MessageCallback callback)
             {"consumable_ids", JsonText(match.consumableIds), usesConsumables && !match.consumableIds.empty()}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> EndMatch(const MatchEnd& match, MessageCallback callback)
 {
     PayloadFields fields = {{"match_type", match.type}, {"wrestler_ids", JsonText(match.wrestlerIds)},
@@ -20,15 +23,18 @@ Ptr<TFServerOp> EndMatch(const MatchEnd& match, MessageCallback callback)
     return Post("lk_match/r25/match/end_match/", fields, std::move(callback),
         {.onTimeout = OnTimeoutErrorOverride_PvE, .unsignedFields = {{"alt_slot", match.loadout}}});
 }
+
 Ptr<TFServerOp> GetMatchResults(const std::string& battleId, MessageCallback callback)
 {
     return Post("lk_battle/get_match_results/", {{"battle_id", battleId}}, std::move(callback), {.onTimeout = OnTimeoutErrorOverride_PvE});
 }
+
 Ptr<TFServerOp> GetBossMatchResult(const std::string& battleId, MessageCallback callback)
 {
     return Post("lk_battle/get_boss_battle_match_result", {{"battle_id", battleId}}, std::move(callback),
         {.onTimeout = OnTimeoutErrorOverride_PvE});
 }
+
 Ptr<TFServerOp> Resurrect(const std::string& wrestlerId, int resurrectCount, const std::string& battleId,
     const std::optional<std::string>& stageId, MessageCallback callback)
 {
@@ -37,6 +43,7 @@ Ptr<TFServerOp> Resurrect(const std::string& wrestlerId, int resurrectCount, con
             {"stage_id", stageId.value_or(""), stageId.has_value()}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> ResurrectBossBattle(
     const std::string& wrestlerId, const std::string& battleId, const std::optional<std::string>& stageId, MessageCallback callback)
 {
@@ -44,4 +51,5 @@ Ptr<TFServerOp> ResurrectBossBattle(
         {{"wrestler_id", wrestlerId}, {"battle_id", battleId}, {"stage_id", stageId.value_or(""), stageId.has_value()}},
         std::move(callback));
 }
+
 }

@@ -1,13 +1,17 @@
 #include "net/requests/CampaignRequests.h"
+
 #include "campaign/Book_R46.h"
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {
+
 Ptr<TFServerOp> GetPVEProgress(MessageCallback callback) { return Post("pve/progress/", {}, std::move(callback)); }
+
 Ptr<TFServerOp> GetTodaysMapTemplate(const std::string& leagueId, int difficulty, MessageCallback callback)
 {
     return Post("pve/get_league_map_template", {{"league_id", leagueId}, {"difficulty", difficulty}}, std::move(callback));
 }
+
 Ptr<TFServerOp> UseAmbush(
     const std::string& ticketName, const std::string& leagueId, int questDifficulty, const std::string& questId, MessageCallback callback)
 {
@@ -15,29 +19,35 @@ Ptr<TFServerOp> UseAmbush(
         {{"ticket", ticketName}, {"league_id", leagueId}, {"quest_id", questId}, {"difficulty", std::to_string(questDifficulty)}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> JoinFightCard(
     const std::string& fightCardId, const List<std::string>& wrestlerIds, int totalTalent, MessageCallback callback)
 {
     return Post("pve/join_fight_card/",
         {{"wrestler_ids", JsonText(wrestlerIds)}, {"fight_card_id", fightCardId}, {"total_talent", totalTalent}}, std::move(callback));
 }
+
 Ptr<TFServerOp> ExitFightCard(const std::string& fightCardId, MessageCallback callback)
 {
     return Post("pve/exit_fight_card/", {{"fight_card_id", fightCardId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetNewPVEData(MessageCallback callback)
 {
     return Post("lk_modular_pve/get_new_pve_data/", {}, std::move(callback), {.flexBuffers = true});
 }
+
 Ptr<TFServerOp> GetNewPVEProgress(const List<std::string>& bookIDs, MessageCallback callback)
 {
     return Post("lk_modular_pve/get_new_pve_progress/", {{"unique_ids", JsonText(bookIDs)}}, std::move(callback));
 }
+
 Ptr<TFServerOp> JoinChapter(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback)
 {
     return Post("lk_modular_pve/join_chapter/", {{"unique_id", uniqueId}, {"chapter_id", chapterId}, {"difficulty", difficulty}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> EquipEnforcer(
     const std::string& uniqueId, const std::string& chapterId, int difficulty, const Value& enforcers, MessageCallback callback)
 {
@@ -45,6 +55,7 @@ Ptr<TFServerOp> EquipEnforcer(
         {{"unique_id", uniqueId}, {"chapter_id", chapterId}, {"difficulty", difficulty}, {"enforcers", JsonText(enforcers)}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> GetLeaderboardData(const std::string& bookId, const std::string& chapterId, int difficulty, MessageCallback callback)
 {
     const Ptr<Book_R46> book = PVEUtils_R46::GetBookById(bookId);
@@ -52,21 +63,25 @@ Ptr<TFServerOp> GetLeaderboardData(const std::string& bookId, const std::string&
         {{"unique_id", bookId}, {"chapter_id", chapterId}, {"difficulty", difficulty}, {"cumulative", 1, book && book->IsWebGrandTour}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> GetLeaderboardRank(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback)
 {
     return Post("lk_modular_pve/get_leaderboard_ranks_in_book/", {{"unique_id", uniqueId}, {"chapter_list", unlockedChapterList}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> GetLeaderboardReward(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback)
 {
     return Post("lk_modular_pve/get_leaderboard_rewards_in_book/", {{"unique_id", uniqueId}, {"chapter_list", unlockedChapterList}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> ClaimLeaderboardRewards(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback)
 {
     return Post("lk_modular_pve/claim_rewards/", {{"unique_id", uniqueId}, {"chapter_id", chapterId}, {"difficulty", difficulty}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> AutoClearR46(const std::string& uniqueId, int difficulty, const std::string& chapterId, const std::string& questId,
     const std::string& ticketName, MessageCallback callback)
 {
@@ -74,10 +89,12 @@ Ptr<TFServerOp> AutoClearR46(const std::string& uniqueId, int difficulty, const 
         {{"unique_id", uniqueId}, {"difficulty", difficulty}, {"chapter_id", chapterId}, {"quest_id", questId}, {"ticket", ticketName}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> StartMatchR46(const std::string&, const std::string&, int, MessageCallback callback)
 {
     return Post("lk_modular_pve/start_match/", {}, std::move(callback));
 }
+
 Ptr<TFServerOp> StartMatchR46(const MatchStart& match, MessageCallback callback)
 {
     return Post("lk_modular_pve/start_match/",
@@ -86,6 +103,7 @@ Ptr<TFServerOp> StartMatchR46(const MatchStart& match, MessageCallback callback)
             {"consumable_ids", JsonText(match.consumableIds), !match.consumableIds.empty()}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> EndMatchR46(const MatchEnd& match, MessageCallback callback, int battleScore, const Value& rewardBoosts)
 {
     PayloadFields fields = {{"score", battleScore}, {"unique_id", CurrentBook()}, {"chapter_id", match.leagueId},
@@ -94,12 +112,14 @@ Ptr<TFServerOp> EndMatchR46(const MatchEnd& match, MessageCallback callback, int
     fields.push_back({"reward_boost_properties", JsonText(rewardBoosts), !rewardBoosts.IsNull()});
     return Post("lk_modular_pve/end_match/", fields, std::move(callback), {.unsignedFields = {{"alt_slot", match.loadout}}});
 }
+
 Ptr<TFServerOp> CheckForceQuitOnBattleR46(
     const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback)
 {
     return Post("lk_modular_pve/check_force_quit/", {{"unique_id", uniqueId}, {"chapter_id", chapterId}, {"difficulty", difficulty}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> CheatUnlockPve(const std::string& book, const std::string& difficulty, const std::string& chapter, const std::string& quest,
     int stars, MessageCallback callback)
 {
@@ -108,4 +128,5 @@ Ptr<TFServerOp> CheatUnlockPve(const std::string& book, const std::string& diffi
             {"quest", quest, !quest.empty()}, {"stars", stars}},
         std::move(callback));
 }
+
 }

@@ -1,21 +1,26 @@
 #include "net/requests/EventRequests.h"
+
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {
+
 Ptr<TFServerOp> GetRulesBasedEvents(MessageCallback callback)
 {
     return Post("lk_rules_events/get_active_events/", {}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetRulesBasedEventsProgress(MessageCallback callback, bool getUpcoming)
 {
     return Post("lk_rules_events/get_progress/", {{"include_coming", int(getUpcoming)}}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetRulesBasedEventProgress(const std::string& eventId, MessageCallback callback)
 {
     return Post("lk_rules_events/get_event_progress/", {{"event_id", eventId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetRulesBasedEventPointMethodProgress(
     const std::string& eventId, const std::optional<List<std::string>>& pointMethodIds, MessageCallback callback)
 {
@@ -23,20 +28,24 @@ Ptr<TFServerOp> GetRulesBasedEventPointMethodProgress(
         {{"pm_ids", JsonText(pointMethodIds.value_or(List<std::string>())), pointMethodIds.has_value()}, {"event_id", eventId}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> GetRulesBasedEventLeaderboard(const std::string& eventId, MessageCallback callback)
 {
     return Post("lk_rules_events/get_leaderboard/", {{"event_id", eventId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetRulesBasedEventLeaderboardFaction(const std::string& evId, MessageCallback callback)
 {
     return Post("lk_rules_events/get_faction_leaderboard/", {{"event_id", evId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> UpdateRulesBasedEvent(
     const List<std::string>& joinEventIds, const List<std::string>& getProgressEventIds, MessageCallback callback)
 {
     return Post("lk_rules_events/update_events/",
         {{"join_event_ids", JsonText(joinEventIds)}, {"get_progress_event_ids", JsonText(getProgressEventIds)}}, std::move(callback));
 }
+
 Ptr<TFServerOp> ClaimRulesBasedEventMilestoneReward(
     const std::string& eventId, bool singleClaim, MessageCallback callback, const std::string& milestoneId)
 {
@@ -44,29 +53,36 @@ Ptr<TFServerOp> ClaimRulesBasedEventMilestoneReward(
         {{"event_id", eventId}, {"single_claim", singleClaim}, {"milestone_id", milestoneId, !milestoneId.empty()}, {"allow_open_bag", 1}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> ClaimAllReward(const std::string& eventId, MessageCallback callback)
 {
     return Post("lk_rules_events/claim_all_rewards/", {{"event_id", eventId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> ClaimFreeSS(const std::string& eventId, MessageCallback callback)
 {
     return Post("lk_rules_events/claim_css/", {{"event_id", eventId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetRcProgress(MessageCallback callback)
 {
     const int leagueLevel = PlayerInfoScript::League().CurrentLeagueLevel();
     return Post("lk_reactivation/get_reactivation_progression/", {{"league_id", leagueLevel}}, std::move(callback));
 }
+
 Ptr<TFServerOp> ClaimRcReward(const std::string& challengeId, MessageCallback callback)
 {
     return Post("lk_reactivation/claim_reactivation_challenge_rewards/", {{"challenge_id", challengeId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> DebugUnlockNextRcTask(const std::string& challengeId, MessageCallback callback)
 {
     return Post("lk_reactivation/debug_unlock_challenge/", {{"challenge_id", challengeId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> DebugCompleteRcTask(const std::string& challengeId, MessageCallback callback)
 {
     return Post("lk_reactivation/debug_complete_challenge/", {{"challenge_id", challengeId}}, std::move(callback));
 }
+
 }

@@ -2,7 +2,7 @@
 #include "engine/core/List.h"
 #include "net/TFServerOp.h"
 
-// Membership of a faction, its leaders and its help for injured superstars.
+// Membership of a faction, its leaders and its settings.
 namespace Multiplayer {
 Ptr<TFServerOp> GetPlayerAlliance(MessageCallback callback = nullptr);                             // answered by GET_PLAYER_ALLIANCE
 Ptr<TFServerOp> GetFactionData(const std::string& allianceId, MessageCallback callback = nullptr); // answered by GET_ALLIANCE
@@ -65,6 +65,8 @@ Ptr<TFServerOp> SetAllianceLanguage(const std::string& allianceId, const std::st
 Ptr<TFServerOp> SetAllianceStatus(const std::string& allianceId, const std::string& recStatus, MessageCallback callback = nullptr);
 Ptr<TFServerOp> SetAllianceLeagueRequire(int leagueReq, MessageCallback callback = nullptr);
 Ptr<TFServerOp> SyndicatePurchaseLogo(const std::string& logoId, MessageCallback callback = nullptr); // answered by SYNDICATE_PURCHASE_LOGO
+
+// For developers
 Ptr<TFServerOp> GetDummyFaction(const std::string& name, int totalMember, int regularMember, const std::string& recruitmentStatus,
     int createdDays, MessageCallback callback = nullptr);
 Ptr<TFServerOp> FakePlayerStatus(const std::string& status, MessageCallback callback = nullptr);

@@ -1,17 +1,21 @@
 #include "net/requests/NewbieRequests.h"
+
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {
+
 Ptr<TFServerOp> ClaimNewbieTorvoQuest(const std::string& questId, MessageCallback callback)
 {
     return Post("lk_newbie/quest/claim_quest_reward/", {{"quest_id", questId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetNewbieTorvoQuestHistory(MessageCallback callback)
 {
     return Post("lk_newbie/quest/get_quest_history/", {}, std::move(callback));
 }
+
 Ptr<TFServerOp> ResetUserFromModularTutorial(const std::string& tutorialId, MessageCallback callback)
 {
     ValueMap currencies;
@@ -19,27 +23,36 @@ Ptr<TFServerOp> ResetUserFromModularTutorial(const std::string& tutorialId, Mess
     return Post("lk_newbie/tutorial/reset_user_from_tutorial/", {{"tutorial_id", tutorialId}, {"currencies", JsonText(currencies)}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> ResetCurrentQuest(const std::string& questId, MessageCallback callback)
 {
     return Post("lk_newbie/debug/reset_quest/", {{"quest_id", questId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> SkipCurrentQuest(const std::string& questId, MessageCallback callback)
 {
     return Post("lk_newbie/debug/skip_quest/", {{"quest_id", questId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> SkipAllQuest(MessageCallback callback) { return Post("lk_newbie/debug/skip_all_quests/", {}, std::move(callback)); }
+
 Ptr<TFServerOp> ChangeQuestState(const std::string& questId, MessageCallback callback)
 {
     return Post("lk_newbie/debug/change_quest_state/", {{"quest_id", questId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> ChangeQuestProgress(const std::string& questId, MessageCallback callback)
 {
     return Post("lk_newbie/debug/add_quest_progress/", {{"quest_id", questId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> ResetAllQuests(MessageCallback callback) { return Post("lk_newbie/debug/reset_all_quests/", {}, std::move(callback)); }
+
 Ptr<TFServerOp> ForceEndNewbieRBE(MessageCallback callback) { return Post("lk_newbie/debug/end_newbie/", {}, std::move(callback)); }
+
 Ptr<TFServerOp> ForceEndCurrentNewbieRBE(MessageCallback callback)
 {
     return Post("lk_newbie/debug/end_current_newbie_rbe/", {}, std::move(callback));
 }
+
 }

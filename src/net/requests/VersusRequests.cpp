@@ -1,63 +1,80 @@
 #include "net/requests/VersusRequests.h"
+
 #include "net/RequestBuilder.h"
 #include "net/requests/Match.h"
 
 namespace Multiplayer {
+
 Ptr<TFServerOp> GetVersusTourneyDataAll(MessageCallback callback)
 {
     return Post("lk_versus/overall/get_tourney_data_all/", {}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetVersusTourneyDataSingle(const std::string& tourneyId, MessageCallback callback)
 {
     return Post("lk_versus/overall/get_tourney_data_single/", {{"tourney_id", tourneyId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetPlayerVersusData(const std::string& playerId, MessageCallback callback)
 {
     return Post("lk_versus/overall/get_player_versus_data/", {{"player_id", playerId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetVersusBattleLogs(MessageCallback callback)
 {
     return Post("lk_versus/overall/get_battle_logs/", {}, std::move(callback));
 }
+
 Ptr<TFServerOp> VersusGetBattleLogs(const std::string& tourneyId, const std::string& type, MessageCallback callback)
 {
     return Post("lk_versus/overall/get_battle_logs/", {{"tourney_id", tourneyId}, {"type", type}}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetVersusLeaderboard(const std::string& tourneyId, LeaderboardType type, MessageCallback callback)
 {
     return Post("lk_versus/overall/get_leaderboard/",
         {{"tourney_id", tourneyId}, {"leaderboard_type", type == LeaderboardType::Faction ? "faction" : "global"}}, std::move(callback));
 }
+
 Ptr<TFServerOp> ReadWeeklyRewards(const List<std::string>& ids, MessageCallback callback)
 {
     return Post("lk_versus/overall/read_weekly_reward/", {{"ids", JsonText(ids)}}, std::move(callback));
 }
+
 Ptr<TFServerOp> DeleteWeeklyRewards(const List<std::string>& ids, MessageCallback callback)
 {
     return Post("lk_versus/overall/delete_weekly_reward/", {{"ids", JsonText(ids)}}, std::move(callback));
 }
+
 Ptr<TFServerOp> ClaimWeeklyRewards(const List<std::string>& ids, MessageCallback callback, int allowDelete)
 {
     return Post("lk_versus/overall/claim_weekly_reward/", {{"ids", JsonText(ids)}, {"allow_delete", allowDelete}}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetShopData(MessageCallback callback) { return Post("lk_versus/shop/get_shop_data/", {}, std::move(callback)); }
+
 Ptr<TFServerOp> RefreshShop(MessageCallback callback) { return Post("lk_versus/shop/refresh_shop/", {}, std::move(callback)); }
+
 Ptr<TFServerOp> BuyVersusItem(const std::string& id, MessageCallback callback)
 {
     return Post("lk_versus/shop/buy_item/", {{"id", id}}, std::move(callback));
 }
+
 Ptr<TFServerOp> VersusSetDefensive(const std::string& tourneyId, const List<std::string>& ssIds, MessageCallback callback)
 {
     return Post("lk_versus/battle/set_defensive/", {{"tourney_id", tourneyId}, {"ss_ids", JsonText(ssIds)}}, std::move(callback));
 }
+
 Ptr<TFServerOp> VersusSetOffensive(const std::string& tourneyId, const List<std::string>& ssIds, MessageCallback callback)
 {
     return Post("lk_versus/battle/set_offensive/", {{"tourney_id", tourneyId}, {"ss_ids", JsonText(ssIds)}}, std::move(callback));
 }
+
 Ptr<TFServerOp> VersusRefreshMatchMaking(const std::string& tourneyId, MessageCallback callback)
 {
     return Post("lk_versus/battle/refresh_match_making/", {{"tourney_id", tourneyId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> VersusStartBattle(const std::string& tourneyId, const std::string& opponentId, const List<std::string>& wrestlerIds,
     bool isRevengeMatch, const std::string& revengeMatchId, MessageCallback callback)
 {
@@ -66,31 +83,38 @@ Ptr<TFServerOp> VersusStartBattle(const std::string& tourneyId, const std::strin
             {"is_revenge_match", isRevengeMatch}, {"revenge_match_id", revengeMatchId, isRevengeMatch}},
         std::move(callback));
 }
+
 Ptr<TFServerOp> VersusEndBattle(const std::string& tourneyId, const std::string& matchId, bool win, int lootGemsDestroyed, int, int,
     const List<std::string>& wrestlerIds, const List<int>& damageList, int stars, int totalPlayerTalent, int totalOpponentTalent,
     const List<float>&, const List<std::string>& opWrestlerIds, MessageCallback callback)
 {
     return Post("lk_versus/battle/end_battle/",
-        {{"tourney_id", tourneyId}, {"match_id", matchId}, {"win", win ? "1" : "0"}, {"wrestler_ids", JsonText(wrestlerIds)},
+        {{"tourney_id", tourneyId}, {"match_id", matchId}, {"win", Digit(win)}, {"wrestler_ids", JsonText(wrestlerIds)},
             {"op_wrestler_ids", JsonText(opWrestlerIds)}, {"damage_list", JsonText(damageList)}, {"loot_gems_destroyed", lootGemsDestroyed},
             {"stars", stars}, {"total_player_talent", totalPlayerTalent}, {"total_opponent_talent", totalOpponentTalent}},
         std::move(callback), {.onTimeout = OnTimeoutErrorOverride_PvP});
 }
+
 Ptr<TFServerOp> VersusGetRevenge(const std::string& tourneyId, const std::string& matchId, MessageCallback callback)
 {
     return Post("lk_versus/battle/get_revenge/", {{"tourney_id", tourneyId}, {"match_id", matchId}}, std::move(callback));
 }
+
 Ptr<TFServerOp> VersusSetFlags(const std::string& flags, MessageCallback callback)
 {
     return Post("lk_versus/battle/set_versus_flags/", {{"flags", flags}}, std::move(callback));
 }
+
 Ptr<TFServerOp> GetFactionLeaderboard(MessageCallback callback) { return Post("lk_tournament/r6/syndicate_lb/", {}, std::move(callback)); }
+
 Ptr<TFServerOp> GetNotifications(uint64_t notifyTimestamp, uint64_t broadcastTimestamp, MessageCallback callback)
 {
     return Post("lk_tournament/r6/notify/get/", {{"user_ts", notifyTimestamp}, {"broadcast_ts", broadcastTimestamp}}, std::move(callback));
 }
+
 Ptr<TFServerOp> AcknowledgeNotifications(const List<std::string>& notifyIds, MessageCallback callback)
 {
     return Post("lk_tournament/r6/notify/ack/", {{"mail_ids", JsonText(notifyIds)}}, std::move(callback));
 }
+
 }
