@@ -13,12 +13,12 @@
 
 // A full screen of 540 x 960: 1,500 images and 300 texts. In a window if there is a display, else in memory:
 //     xvfb-run -s "-screen 0 1280x1024x24" out/play/bench --benchmark_filter=Screen
-struct Scene540 {
+struct FullScreen {
     SceneObject& top = SceneObject::MakeUI("Canvas");
     Image* panel = nullptr;
     List<Ref<Text>> texts;
 
-    Scene540()
+    FullScreen()
     {
         static const bool started = [] {
             App::Start({.headless = !std::getenv("DISPLAY")});
@@ -43,9 +43,10 @@ struct Scene540 {
         panel->SetType(Image::Type::Sliced);
         for (int i = 0; i < 3; i++) RunFrame();
     }
-    ~Scene540() { DestroyNow(&top); }
+    ~FullScreen() { DestroyNow(&top); }
 
-    template <class T> T& Add(Rect place)
+    template <class T>
+    T& Add(Rect place)
     {
         SceneObject& object = SceneObject::MakeUI("Thing", &top);
         RectTransform& rect = object.GetRectTransform();
@@ -66,7 +67,7 @@ static void Draw()
 // Under 0.5 ms.
 static void UnchangedScreen(benchmark::State& state)
 {
-    Scene540 scene;
+    FullScreen scene;
     for (auto _ : state) RunFrame();
 }
 BENCHMARK(UnchangedScreen)->Unit(benchmark::kMicrosecond);
@@ -74,7 +75,7 @@ BENCHMARK(UnchangedScreen)->Unit(benchmark::kMicrosecond);
 // Under 10 ms.
 static void PanelMovesOverScreen(benchmark::State& state)
 {
-    Scene540 scene;
+    FullScreen scene;
     float x = 0;
     for (auto _ : state) {
         scene.panel->GetRectTransform().SetAnchoredPosition({std::sin(x += 0.05f) * 100, 300});
@@ -86,7 +87,7 @@ BENCHMARK(PanelMovesOverScreen)->Unit(benchmark::kMillisecond);
 // Nothing can be kept: the rearmost image changes too.
 static void WholeScreenChanges(benchmark::State& state)
 {
-    Scene540 scene;
+    FullScreen scene;
     float x = 0;
     for (auto _ : state) {
         scene.top.GetChild(0).GetRectTransform().SetAnchoredPosition({x += 1, 0});

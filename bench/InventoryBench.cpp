@@ -1,6 +1,6 @@
-#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "engine/scene/Scene.h"

@@ -37,8 +37,12 @@ static void RequestsWithCurl(benchmark::State& state)
             while (CURLMsg* message = curl_multi_info_read(multi, &queued)) {
                 CURL* curl = message->easy_handle;
                 curl_multi_remove_handle(multi, curl);
-                if (left > 0) add(curl), running++;
-                else curl_easy_cleanup(curl);
+                if (left > 0) {
+                    add(curl);
+                    running++;
+                } else {
+                    curl_easy_cleanup(curl);
+                }
             }
             if (running > 0) curl_multi_poll(multi, nullptr, 0, 1000, nullptr);
         }

@@ -9,7 +9,7 @@
 #include <memory>
 
 struct Waiter : Object {
-    Routine Wait(RoutineWait wait) { co_await wait; }
+    Routine WaitForTime() { co_await Seconds(FLT_MAX); }
     Routine WaitUntil()
     {
         co_await Until([this] { return done; });
@@ -29,16 +29,15 @@ static void EmptyFrame(benchmark::State& state)
 }
 BENCHMARK(EmptyFrame)->Unit(benchmark::kMicrosecond);
 
-// At most 50 us a frame: 0 wait for a time, 1 for a condition, 2 go on in every frame.
-static void AThousandRoutines(benchmark::State& state)
+// At most 50 us a frame, whatever they wait for.
+static void AThousandRoutines(benchmark::State& state, Routine (Waiter::*routine)())
 {
     Clock::StepBy(1 / 60.0);
     auto waiter = std::make_unique<Waiter>();
-    for (int i = 0; i < 1000; i++)
-        StartRoutineOn(*waiter, state.range(0) == 0   ? waiter->Wait(Seconds(FLT_MAX))
-                                : state.range(0) == 1 ? waiter->WaitUntil()
-                                                      : waiter->EachFrame());
+    for (int i = 0; i < 1000; i++) StartRoutineOn(*waiter, (*waiter.*routine)());
     for (auto _ : state) RunFrame();
     RoutineRun::StopAll();
 }
-BENCHMARK(AThousandRoutines)->DenseRange(0, 2)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(AThousandRoutines, time, &Waiter::WaitForTime)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(AThousandRoutines, condition, &Waiter::WaitUntil)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(AThousandRoutines, frame, &Waiter::EachFrame)->Unit(benchmark::kMicrosecond);

@@ -24,9 +24,9 @@ static void RunTweens(benchmark::State& state)
     for (int i = 0; i < state.range(0); ++i) {
         SceneObject& object = SceneObject::MakeUI("Box", &canvas);
         object.AddComponent<Image>();
-        UITweener& tween = i % 2 ? static_cast<UITweener&>(object.AddComponent<TweenPosition>()) : object.AddComponent<TweenAlpha>();
-        if (i % 2) static_cast<TweenPosition&>(tween).to = {100, 100, 0};
-        else static_cast<TweenAlpha&>(tween).from = 0;
+        if (i % 2) object.AddComponent<TweenPosition>().to = {100, 100, 0};
+        else object.AddComponent<TweenAlpha>().from = 0;
+        UITweener& tween = *object.GetComponent<UITweener>();
         tween.style = UITweener::Style::PingPong;
         tween.target = &object.GetRectTransform();
     }

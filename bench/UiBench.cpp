@@ -58,7 +58,7 @@ static void ScrollList(benchmark::State& state)
 BENCHMARK(ScrollList)->Arg(100)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
 // A screen with 1,500 pictures and 300 texts in layouts, on which nothing changes.
-static void UnchangedScreen(benchmark::State& state)
+static void UnchangedLayouts(benchmark::State& state)
 {
     Clock::StepBy(1 / 60.0);
     SceneObject& canvas = SceneObject::MakeUI("Canvas");
@@ -74,4 +74,4 @@ static void UnchangedScreen(benchmark::State& state)
     for (auto _ : state) RunFrame();
     DestroyNow(&canvas);
 }
-BENCHMARK(UnchangedScreen)->Unit(benchmark::kMicrosecond);
+BENCHMARK(UnchangedLayouts)->Unit(benchmark::kMicrosecond);

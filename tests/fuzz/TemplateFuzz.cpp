@@ -8,8 +8,7 @@
 // Templates come with downloaded bundles.
 FUZZ
 {
-    static const bool silent = (SetLogLevel(Severity::None), true);
-    (void)silent;
+    SetLogLevel(Severity::None);
     if (Ref<SceneObject> source = Template::Read(Json::Parse(bytes), "fuzz")) {
         Instantiate(source);
         DestroyNow(source);

@@ -3,6 +3,8 @@
 #include "engine/core/Text.h"
 #include "Fuzz.h"
 
+#include <cstdlib>
+
 // Dates, numbers, patterns and translated texts come from tables and servers too.
 FUZZ
 {
@@ -13,6 +15,6 @@ FUZZ
     double number;
     TryParseNumber(first, number);
     Format(first, number, date, rest);
-    if (FromUtf16(ToUtf16(ToUpper(first))) != ToUpper(first)) __builtin_trap();
+    if (FromUtf16(ToUtf16(ToUpper(first))) != ToUpper(first)) abort();
     NumberText(number, rest);
 }
