@@ -13,7 +13,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/system/Files.h"
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 #include "superstars/WrestlerData.h"
 #include "tests/support/SampleTables.h"
 
@@ -66,7 +66,7 @@ size_t ShipLargeTables()
 {
     static const size_t size = [] {
         ShipSampleTables();
-        const Content content;
+        const SampleContent content;
         Map<std::string, std::string> files;
         for (const TableEntry& entry : TableEntry::All()) {
             const std::string file = entry.instance().GetFileInZip();

@@ -9,12 +9,12 @@
 #include <vector>
 
 class BattleActionData;
-class Content;
+class SampleContent;
 
 // Plays the other side of a battle: gems, damage, moves and the opponent's turns. One battle at a time.
 class Battle {
 public:
-    Battle(const Content& content, const Value& player) : m_content(content), m_player(player) {}
+    Battle(const SampleContent& content, const Value& player) : m_content(content), m_player(player) {}
     void Open(const Request& request, std::shared_ptr<Socket> socket);
 
 private:
@@ -63,7 +63,7 @@ private:
     Board::Swap BestSwap();
     int PlaceOf(int side) const { return 2 * int(m_sides[side].active) + side; }
 
-    const Content& m_content;
+    const SampleContent& m_content;
     Value m_player;
     std::weak_ptr<Socket> m_socket;
     std::string m_id;

@@ -1,7 +1,7 @@
 #include "localserver/Call.h"
 
 #include "engine/core/Json.h"
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 
 #include <flatbuffers/flexbuffers.h>
 
@@ -39,7 +39,7 @@ struct Category {
 constexpr Category kCurrency = {"Currency", "Currency", "currencies"};
 constexpr Category kOtherCategories[] = {{"Poster", "Poster", "posters"}, {"Token", "Token", "tokens"}};
 
-const Category& CategoryOf(const Content& content, const std::string& item)
+const Category& CategoryOf(const SampleContent& content, const std::string& item)
 {
     for (const Category& category : kOtherCategories)
         if (content.Row(category.table, item)) return category;

@@ -7,7 +7,7 @@
 #include <string>
 #include <string_view>
 
-class Content;
+class SampleContent;
 
 using Message = ICMPMessageType;
 using Refusal = LarkspurErrorCode;
@@ -28,7 +28,9 @@ int64_t AddTo(const Value& amounts, std::string_view key, int64_t change); // an
 // One request to the game server, while it is being answered. Every reply is a list of messages: type, error code, payload.
 class Call {
 public:
-    Call(const Request& request, Value player, const Content& content) : request(request), player(std::move(player)), content(content) {}
+    Call(const Request& request, Value player, const SampleContent& content) : request(request), player(std::move(player)), content(content)
+    {
+    }
 
     // ---- A field of the form, the JSON body or the query; "" and 0 when missing
 
@@ -67,7 +69,7 @@ public:
 
     const Request& request;
     Value player;
-    const Content& content;
+    const SampleContent& content;
     Reply reply;
     ValueList messages;
 

@@ -5,10 +5,10 @@
 #include "engine/system/Files.h"
 #include "localserver/Answers.h"
 #include "localserver/Battle.h"
-#include "localserver/Content.h"
 #include "localserver/Hub.h"
 #include "localserver/Lobby.h"
 #include "localserver/PubSub.h"
+#include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
 #include "localserver/Transport.h"
 
@@ -117,7 +117,7 @@ public:
     std::vector<std::string> complaints;
     std::vector<std::pair<std::string, std::weak_ptr<Socket>>> sockets;
 
-    Content content;
+    SampleContent content;
     Value player;
     const std::string clientKey = Json::Parse(content.Settings("server_settings.json"))["client_key"].Text();
     PubSub pubSub;

@@ -1,7 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/system/Files.h"
-#include "localserver/Content.h"
 #include "localserver/LocalServer.h"
+#include "localserver/SampleContent.h"
 
 #include <csignal>
 #include <cstdio>
@@ -59,7 +59,7 @@ int main(int argc, char** argv)
         {
             LocalServer server(port);
             player = server.player;
-            if (isBeginner) Overwrite(player, Content().NewBeginner());
+            if (isBeginner) Overwrite(player, SampleContent().NewBeginner());
             if (!keep.empty()) Restore(player, keep);
             if (!settings.empty()) server.WriteSettings(settings);
             std::printf("The local game server answers at %s\n", server.Url().c_str());

@@ -2,7 +2,7 @@
 #include "engine/core/Hash.h"
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
 
 // From a cold start to a loaded profile. Tests set what a real server would decide, in the player's state:
@@ -186,7 +186,7 @@ void FindTables(Call& call)
         file = "blueprints/" + language + wanted.substr(language.size(), 2) + ".zip";
         if (!call.content.Find(file)) file = "blueprints/localization_EN.zip";
     }
-    const Content::File* found = call.content.Find(file);
+    const SampleContent::File* found = call.content.Find(file);
     if (!found) {
         call.reply.status = 404;
     } else if (call.request.headers["if-none-match"] == found->tag) {
@@ -215,7 +215,7 @@ void ContentVersion(Call& call)
 // Files as a plain web server gives them out: whole, in ranges, or not at all when they are known.
 void ContentFile(Call& call)
 {
-    const Content::File* file = call.content.Find(call.request.path.substr(std::string("content/").size()));
+    const SampleContent::File* file = call.content.Find(call.request.path.substr(std::string("content/").size()));
     if (!file) {
         call.reply.status = 404;
         return;

@@ -1,7 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 #include "localserver/Answers.h"
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 
 // Grab bags: those on sale, those of tokens, and the free one of each day.
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 
 // Chapters, the battles in them and what they bring.
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 #include "localserver/Answers.h"
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 
 // Loot, offers, flags and the purse.
 namespace {

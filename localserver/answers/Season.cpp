@@ -1,7 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 
 // League, missions, calendars, contests, showdowns and mail.
 namespace {

@@ -13,12 +13,12 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 #include "tests/app/StartFixture.h"
 
 using Entries = Map<std::string, std::string>;
 
-static std::string Served(std::string_view path) { return Content().Find(std::string(path.substr(path.find('/') + 1)))->bytes; }
+static std::string Served(std::string_view path) { return SampleContent().Find(std::string(path.substr(path.find('/') + 1)))->bytes; }
 static std::string InContentFolder(const std::string& name) { return SpindleLoadingUtils::GetPersistentAssetPath() + "/" + name; }
 
 static std::string Zipped(const Entries& entries)

@@ -26,7 +26,7 @@
 #include "engine/ui/Image.h"
 #include "factions/FactionFeudData.h"
 #include "factions/FactionFeudManager.h"
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 #include "net/Player.h"
 #include "sdk/NorvanePlatform.h"
 #include "tests/app/StartFixture.h"
@@ -83,7 +83,7 @@ TEST_F(StartTest, ANewPlayerFightsBeforeAnyBundleIsFetched)
 
 TEST_F(StartTest, ABeginnerIsLedHomeWhileThereAreNoMatches)
 {
-    const Value beginner = Content().NewBeginner();
+    const Value beginner = SampleContent().NewBeginner();
     for (const auto& [key, value] : beginner.Map()) server.player.Set(key, value);
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));

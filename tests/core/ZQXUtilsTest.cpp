@@ -6,7 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Device.h"
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 #include "tests/support/Game.h"
 
 TEST(ZQXUtils, NamesAssetsForTheDevice)
@@ -47,7 +47,7 @@ TEST(ZQXUtils, AsksForTheSizeOfAFile)
         game.Until([&] { return !size.IsPending(); });
         return size.Get();
     };
-    EXPECT_EQ(sizeOf("blueprints/Default.zip"), Content().Find("blueprints/Default.zip")->bytes.size());
+    EXPECT_EQ(sizeOf("blueprints/Default.zip"), SampleContent().Find("blueprints/Default.zip")->bytes.size());
     EXPECT_EQ(sizeOf("blueprints/Missing.zip"), std::nullopt);
 }
 

@@ -4,7 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/readers/FlexBuffers.h"
 #include "engine/net/WebSocket.h"
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
 #include "tests/support/TestRun.h"
 
@@ -164,7 +164,8 @@ TEST(LocalServer, ARefusalChangesNothing)
 TEST(LocalServer, ARepeatedPullIsPaidOnceAndTellsTheBalancesAgain)
 {
     LocalServer server;
-    const std::string form = Form(server, {{{"event_type_id", Content().Table("GachaEvents")[0]["ID"].Text()}, {"request_id", "one"}}});
+    const std::string form =
+        Form(server, {{{"event_type_id", SampleContent().Table("GachaEvents")[0]["ID"].Text()}, {"request_id", "one"}}});
     const Value first = Json::Parse(Fetch(server.Url("lk_gacha/r7/open_gacha/"), form).body)["data"];
     const std::string paid = Json::Write(server.player["currencies"]);
     EXPECT_EQ(Json::Parse(Fetch(server.Url("lk_gacha/r7/open_gacha/"), form).body)["data"], first);

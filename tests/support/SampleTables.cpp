@@ -3,14 +3,14 @@
 #include "data/DataManager.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/system/Files.h"
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 #include <flatbuffers/idl.h>
 #include <flatbuffers/util.h>
 #include <stdexcept>
 
 void ShipSampleTables()
 {
-    static const Content content;
+    static const SampleContent content;
     Files::Write(SpindleLoadingUtils::BlueprintsCachePath(), content.Find("blueprints/Default.zip")->bytes);
     SpindleLoadingUtils::CloseZips();
 }

@@ -1,4 +1,4 @@
-#include "localserver/Content.h"
+#include "localserver/SampleContent.h"
 
 #include "engine/core/Json.h"
 #include "engine/core/readers/Zip.h"
@@ -32,21 +32,21 @@ Value ReadJson(const std::string& path)
     return Json::Parse(text);
 }
 
-std::unique_ptr<Content::File> Tagged(std::string bytes)
+std::unique_ptr<SampleContent::File> Tagged(std::string bytes)
 {
     std::string tag = std::to_string(std::hash<std::string>{}(bytes));
-    return std::make_unique<Content::File>(Content::File{std::move(bytes), std::move(tag)});
+    return std::make_unique<SampleContent::File>(SampleContent::File{std::move(bytes), std::move(tag)});
 }
 
 } // namespace
 
 // The build puts the content beside the program.
-Content::Content() : m_folder(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server-content")
+SampleContent::SampleContent() : m_folder(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server-content")
 {
     if (!std::filesystem::exists(m_folder)) throw std::runtime_error("The sample content is missing: " + m_folder);
 }
 
-const Content::File* Content::Find(const std::string& path) const
+const SampleContent::File* SampleContent::Find(const std::string& path) const
 {
     if (auto known = m_files.find(path); known != m_files.end()) return known->second.get();
     std::string bytes;
@@ -58,26 +58,26 @@ const Content::File* Content::Find(const std::string& path) const
     return (m_files[path] = Tagged(std::move(bytes))).get();
 }
 
-void Content::Put(const std::string& path, std::string bytes) { m_files[path] = Tagged(std::move(bytes)); }
+void SampleContent::Put(const std::string& path, std::string bytes) { m_files[path] = Tagged(std::move(bytes)); }
 
-std::string Content::Settings(const std::string& file) const
+std::string SampleContent::Settings(const std::string& file) const
 {
     std::string text;
     if (!Read(m_folder + "/settings/" + file, text)) throw std::runtime_error("There are no settings called " + file);
     return text;
 }
 
-Value Content::NewPlayer() const { return ReadJson(m_folder + "/player.json"); }
-Value Content::NewBeginner() const { return ReadJson(m_folder + "/beginner.json"); }
+Value SampleContent::NewPlayer() const { return ReadJson(m_folder + "/player.json"); }
+Value SampleContent::NewBeginner() const { return ReadJson(m_folder + "/beginner.json"); }
 
-Value Content::Table(const std::string& name) const
+Value SampleContent::Table(const std::string& name) const
 {
     if (auto known = m_tables.find(name); known != m_tables.end()) return known->second;
     Value rows = ReadJson(m_folder + "/tables/" + name + ".json");
     return m_tables[name] = rows.IsList() ? rows : ValueList{};
 }
 
-Value Content::Row(const std::string& table, const std::string& id) const
+Value SampleContent::Row(const std::string& table, const std::string& id) const
 {
     auto known = m_rows.find(table);
     if (known == m_rows.end()) {

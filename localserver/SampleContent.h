@@ -6,13 +6,13 @@
 #include <string>
 
 // The sample content that the build has made: files as the content host gives them out, and the tables as JSON for the server's own use.
-class Content {
+class SampleContent {
 public:
     struct File {
         std::string bytes, tag;
     };
 
-    Content();
+    SampleContent();
     // Null when there is no such file. Paths come from outside and never leave the folder.
     const File* Find(const std::string& path) const;
     void Put(const std::string& path, std::string bytes);
