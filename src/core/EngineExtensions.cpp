@@ -12,6 +12,37 @@ Ref<SceneObject> EngineExtensions::InstantiateAsChild(const Ref<SceneObject>& pa
     return copy;
 }
 
+Ref<SceneObject> EngineExtensions::InstantiateAsChild(const Transform& parent, const Ref<SceneObject>& source)
+{
+    return InstantiateAsChild(ObjectOf(parent), source);
+}
+
+Ref<Transform> EngineExtensions::InstantiateAsChild(const Transform& parent, const Ref<Transform>& source)
+{
+    const Ref<Transform> copy = InstantiateAsChild(ObjectOf(parent), source);
+    ZQXResourceManager::ApplyFastUIShaderToChildren(parent.GetObject());
+    return copy;
+}
+
+Ref<Object> EngineExtensions::CopyAnyObject(const Ref<SceneObject>& parent, const Ref<Object>& source, Rotation rotation)
+{
+    const auto turn = [rotation](const SceneObject& copy, const SceneObject& original) {
+        if (rotation == Rotation::OfParent) copy.GetTransform().SetLocalRotation({});
+        else copy.GetTransform().SetRotation(original.GetTransform().GetRotation());
+    };
+    if (const Ref<Component> component = As<Component>(source)) {
+        const Ref<Component> copy = Instantiate(component, *parent);
+        if (copy) turn(copy->GetObject(), component->GetObject());
+        return copy;
+    }
+    const Ref<SceneObject> object = As<SceneObject>(source);
+    const Ref<SceneObject> copy = InstantiateAsChild(parent, object);
+    if (copy) turn(*copy, *object);
+    return copy;
+}
+
+Ref<SceneObject> EngineExtensions::ObjectOf(const Transform& place) { return &place.GetObject(); }
+
 void EngineExtensions::FitToParent(SceneObject& copy)
 {
     copy.GetTransform().SetLocalRotation({});

@@ -16,6 +16,24 @@ public:
         if (copy) FitToParent(copy->GetObject());
         return copy;
     }
+    // For a source that is known only as an Object. The copy stays turned in the world as the source is, and the copy of a
+    // component keeps its shader.
+    template <std::same_as<Object> T>
+    static Ref<T> InstantiateAsChild(const Ref<SceneObject>& parent, const Ref<T>& source)
+    {
+        return CopyAnyObject(parent, source, Rotation::OfSource);
+    }
+
+    // The same below a transform. Here every copy is turned as the parent is, and the copy of a transform brings the fast shader
+    // to its parent and siblings too.
+    static Ref<SceneObject> InstantiateAsChild(const Transform& parent, const Ref<SceneObject>& source);
+    static Ref<Transform> InstantiateAsChild(const Transform& parent, const Ref<Transform>& source);
+    template <class T>
+    static Ref<T> InstantiateAsChild(const Transform& parent, const Ref<T>& source)
+    {
+        if constexpr (std::same_as<T, Object>) return CopyAnyObject(ObjectOf(parent), source, Rotation::OfParent);
+        else return InstantiateAsChild(ObjectOf(parent), source);
+    }
 
     static void DestroyAllChildren(const SceneObject& parent); // they are no longer its children when this returns
     static void ChangeLayer(SceneObject& object, int layer);   // with all below it
@@ -74,5 +92,8 @@ public:
     }
 
 private:
+    enum class Rotation { OfParent, OfSource };
     static void FitToParent(SceneObject& copy);
+    static Ref<Object> CopyAnyObject(const Ref<SceneObject>& parent, const Ref<Object>& source, Rotation rotation);
+    static Ref<SceneObject> ObjectOf(const Transform& place);
 };

@@ -3,9 +3,8 @@
 #include "engine/core/Format.h"
 #include "engine/system/Clock.h"
 
-#include <cmath>
-
 #include <atomic>
+#include <cmath>
 
 const DateTime TFUtils::EPOCH = DateTime(1970, 1, 1, 0, 0, 0, Zone::Utc);
 

@@ -5,10 +5,11 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "data/CsvHeader.h"
 #include "data/GameConstants.h"
-#include "data/Record.h"
 #include "data/MissingTableError.h"
+#include "data/Record.h"
 #include "data/TableEntry.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Post.h"
 #include "engine/core/readers/Csv.h"
 #include "engine/core/Routine.h"
 #include "engine/core/Text.h"
@@ -75,7 +76,8 @@ Routine DataTable::LoadCoroutine()
 
 void DataTable::LoadImmediate()
 {
-    if (!SpindleStartUpScene::IsBlueprintsDownloaded()) return;
+    // The batch is read from the zip on the device before the server has confirmed that zip, and its rows need their answers now.
+    if (IsMainThread() && !SpindleStartUpScene::IsBlueprintsDownloaded()) return;
     const std::lock_guard hold(m_loading->lock);
     if (m_loading->wasTried) return;
     try {

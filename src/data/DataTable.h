@@ -34,6 +34,7 @@ public:
     Routine LoadCoroutine() final;
     // Loads a table that stands outside the batch, once the tables have been downloaded. When it cannot be read, the first
     // caller gets the TableError, later ones find it empty until it is unloaded, and the next start downloads its zip again.
+    // The worker of the batch does not wait for the download.
     void LoadImmediate();
     void PostLoadData() override {}
     void Unload() final;
@@ -48,7 +49,7 @@ public:
 
 protected:
     virtual void Clear() = 0;                                         // overridden: call the base
-    virtual void PostLoad() {}                                        // after the rows are there
+    virtual void PostLoad() {}                                        // after the rows are there; on the same thread
     virtual void ReadRecord(const Record& record) {}                  // one of a CSV or JSON file
     virtual void ReadBytes(std::shared_ptr<const std::string> bytes); // a binary file
     virtual void ReadCsv(const std::string& bytes);                   // by default, one row for each record

@@ -17,7 +17,8 @@ public:
     // Reads the whole table on the calling thread. Throws TableError and stays empty when its file cannot be read.
     virtual void Load() = 0;
     virtual Routine LoadCoroutine() = 0; // the same as a routine, which ends without a wait
-    virtual void PostLoadData() = 0;     // what is left to do on the main thread; only the texts have any
+    // Runs on the main thread once a worker's load has succeeded. Whatever a table changes outside itself belongs here.
+    virtual void PostLoadData() = 0;
     // Drops the rows and whatever the manager derived from them; screens may go on holding rows.
     // Waits for a load that is running on another thread.
     virtual void Unload() = 0;

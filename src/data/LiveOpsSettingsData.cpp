@@ -6,11 +6,18 @@
 BATCH_TABLE(5, LiveOpsSettingsDataManager, "db_LiveOpsSettings.json", TableFormat::OldJson)
 COLUMNS(LiveOpsSettingsData)
 {
-    Value variables = record.Find("Variables");
-    if (!variables.IsText()) return;
-    Variables = Split(variables.Text(), ',');
-    if (Variables.Contains("disable_PVE")) UIManager::enablePVE = false;
-    if (Variables.Contains("disable_LTE")) UIManager::enableLTE = false;
+    const Value variables = record.Find("Variables");
+    if (variables.IsText()) Variables = Split(variables.Text(), ',');
+}
+
+// Any row can close a mode for maintenance. Newer tables without the variable open it again.
+void LiveOpsSettingsDataManager::PostLoadData()
+{
+    const auto isInAnyRow = [this](const char* name) {
+        return bool(Find([name](const LiveOpsSettingsData& row) { return row.Variables.Contains(name); }));
+    };
+    UIManager::enablePVE = !isInAnyRow("disable_PVE");
+    UIManager::enableLTE = !isInAnyRow("disable_LTE");
 }
 
 bool LiveOpsSettingsDataManager::HasVariables(std::string_view name) const

@@ -8,11 +8,13 @@ public:
     void Populate(const Record& record);
 };
 
-// Switches that the makers turn while the game is live. Only the first row counts.
+// Switches that the makers turn while the game is live.
 class LiveOpsSettingsDataManager : public DataManager<LiveOpsSettingsData> {
     TABLE_MANAGER(LiveOpsSettingsDataManager)
 public:
-    bool HasVariables(std::string_view name) const;
+    void PostLoadData() override;
+
+    bool HasVariables(std::string_view name) const; // only the first row counts
     static bool EnablePromoCode() { return !Instance().HasVariables("disable_promocode_android"); }
     static bool IsEnableHellModeAll() { return !Instance().HasVariables("disable_hell_mode_all"); }
     static bool IsEnableKO() { return Instance().HasVariables("enable_Korean"); }

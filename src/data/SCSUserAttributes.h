@@ -55,6 +55,7 @@ public:
     std::string AdvertPlacementsStr = "None"; // "Home:3:0,Store"
     List<std::string> OfferIDs;
     List<std::optional<DateTime>> OfferStartDates, OfferEndDates; // parallel to OfferIDs
+    List<std::optional<int>> OfferDurations;                      // stays empty: the server gives only dates
     bool isShowReactivation = false;                              // for players who return after a long absence
     bool isShowHealthyFactionPopup = false;
 

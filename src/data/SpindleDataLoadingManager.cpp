@@ -145,6 +145,7 @@ Task<LoadingResult> SpindleDataLoadingManager::LoadTables(Ptr<Load> load)
     }
     AnswerStartUp();
     if (isCancelled) ResetDataBluePrints();
+    else std::ranges::for_each(listDataFile, &IDataManager::PostLoadData);
     if (NewLoadingUI_R43::HasInstance()) NewLoadingUI_R43::Instance()->HideUI();
     co_return isCancelled ? LoadingResult::LoadCancelled : LoadingResult::LoadSuccess;
 }

@@ -11,19 +11,13 @@ static std::vector<TableEntry>& Entries()
     return entries;
 }
 
-static std::vector<TableEntry> InOrder(const std::vector<TableEntry>& entries)
+static std::vector<TableEntry> InOrder(std::vector<TableEntry> entries)
 {
-    auto isReplaced = [&](const TableEntry& entry) {
-        return entry.kind == TableEntry::Kind::StandIn && std::ranges::count(entries, entry.place, &TableEntry::place) > 1;
-    };
-    std::vector<TableEntry> ordered = entries;
-    std::erase_if(ordered, isReplaced);
-    std::ranges::stable_sort(ordered, {}, [](const TableEntry& entry) { return entry.place ? entry.place : INT_MAX; });
-    return ordered;
+    std::ranges::stable_sort(entries, {}, [](const TableEntry& entry) { return entry.place ? entry.place : INT_MAX; });
+    return entries;
 }
 
-TableEntry::TableEntry(const char* name, DataTable& (*instance)(), int place, Kind kind)
-    : name(name), instance(instance), place(place), kind(kind)
+TableEntry::TableEntry(const char* name, DataTable& (*instance)(), int place) : name(name), instance(instance), place(place)
 {
     Entries().push_back(*this);
 }

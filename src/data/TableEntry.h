@@ -7,9 +7,7 @@ enum class TableFormat;
 
 // A line in the list of all tables, which the macros of DataManager.h write. The batch loader and the reload walk that list.
 struct TableEntry {
-    enum class Kind { Manager, StandIn }; // a stand-in keeps a place in the batch until a manager takes it
-
-    TableEntry(const char* name, DataTable& (*instance)(), int place, Kind kind = Kind::Manager);
+    TableEntry(const char* name, DataTable& (*instance)(), int place);
 
     static const std::vector<TableEntry>& All();   // the batch in its order, then the others
     static DataTable& Find(std::string_view name); // by the name of its manager class; throws when there is none
@@ -20,5 +18,4 @@ struct TableEntry {
     const char* name;
     DataTable& (*instance)();
     int place; // in the start-up batch, from 1; 0 outside of it
-    Kind kind;
 };

@@ -9,7 +9,6 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
-#include "engine/core/Post.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -233,15 +232,10 @@ void VersusTourneyItemData::DeepLinkToTourForCSS() const
 
 // ---- The table
 
-// A worker loads the table, and the contests belong to the main thread. The table may be gone again when that gets to it.
-void VersusTourneyDataManager_R36::PostLoad()
+void VersusTourneyDataManager_R36::PostLoadData()
 {
-    for (const Ptr<VersusTourneyItemData>& row : GetDatabase()) {
-        if (row->m_contest.eventID.empty()) continue;
-        Post([eventID = row->m_contest.eventID, weakRow = Weak(row)] {
-            if (const Ptr<VersusTourneyItemData> tour = weakRow.Lock()) RBEManager::Instance()->cssManager->AddTour(eventID, tour);
-        });
-    }
+    for (const Ptr<VersusTourneyItemData>& row : GetDatabase())
+        if (!row->m_contest.eventID.empty()) RBEManager::Instance()->cssManager->AddTour(row->m_contest.eventID, row);
 }
 
 static bool IsAnnounced(const Ptr<VersusTourneyItemData>& tournament)

@@ -94,6 +94,5 @@ public:
     Tournaments GetComingSoonTournaments();               // those that are announced; some of them may run already
     Tournaments GetVisibleTournaments(VersusTagType tag); // the active ones, then the announced; None means any tag
 
-protected:
-    void PostLoad() override;
+    void PostLoadData() override; // the tournaments join their contests
 };

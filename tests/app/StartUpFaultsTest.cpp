@@ -223,7 +223,8 @@ namespace {
 struct Holdings {
     int objects = FindEveryObject().Count();
     int tables = 0, rows = 0;
-    long files = std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {});
+    List<std::string> files; // all that are open, except sockets
+    int sockets = 0;
     long kilobytes = long(__sanitizer_get_current_allocated_bytes() >> 10);
 
     Holdings()
@@ -232,10 +233,19 @@ struct Holdings {
             tables += entry.instance().IsLoaded();
             rows += entry.instance().GetDataCount();
         }
+        SpindleLoadingUtils::CloseZips(); // which of them are kept open depends on the order in which the loads have ended
+        for (const std::filesystem::path& descriptor : std::filesystem::directory_iterator("/proc/self/fd")) {
+            std::error_code closedMeanwhile;
+            const std::string target = std::filesystem::read_symlink(descriptor, closedMeanwhile);
+            if (target.starts_with("socket:")) sockets++;
+            else if (!closedMeanwhile) files.Add(target);
+        }
+        std::ranges::sort(files);
     }
     void Print(const char* when) const
     {
-        std::printf("%s: %d objects, %d tables with %d rows, %ld open files, %ld KB\n", when, objects, tables, rows, files, kilobytes);
+        std::printf("%s: %d objects, %d tables with %d rows, %d open files, %d sockets, %ld KB\n", when, objects, tables, rows,
+            files.Count(), sockets, kilobytes);
     }
 };
 
@@ -271,6 +281,8 @@ TEST_F(StartedTest, SLOW_FiftyReloadsFromAnywhereLeaveNothingBehind)
     EXPECT_EQ(after.objects, before.objects);
     EXPECT_EQ(after.tables, before.tables);
     EXPECT_EQ(after.rows, before.rows);
-    EXPECT_LE(after.files, before.files + 4);            // the pool of connections varies
+    EXPECT_EQ(after.files, before.files);
+    // Idle connections are kept, as many as there were requests at once, and each has its other end in this process.
+    EXPECT_LE(after.sockets, before.sockets + 4);
     EXPECT_LE(after.kilobytes, before.kilobytes + 1024); // the test's own log takes 1 KB for each reload
 }

@@ -14,7 +14,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "localserver/SampleContent.h"
+#include "superstars/WrestlerMaps.h"
 #include "tests/app/StartFixture.h"
+#include "ui/UIManager.h"
 
 using Entries = Map<std::string, std::string>;
 
@@ -28,12 +30,13 @@ static std::string Zipped(const Entries& entries)
     return MakeZip(list);
 }
 
-// The sample tables with some files replaced.
+// The sample tables with some files replaced or added.
 static std::string TablesWith(const Entries& changed)
 {
     const Ptr<ZipArchive> sample = ZipArchive::FromBytes(Served(Start::kTables));
     Entries entries;
-    for (const std::string& name : sample->Names()) entries.Set(name, changed.Contains(name) ? changed.Get(name) : *sample->Read(name));
+    for (const std::string& name : sample->Names()) entries.Set(name, *sample->Read(name));
+    for (const auto& [name, bytes] : changed) entries.Set(name, bytes);
     return Zipped(entries);
 }
 
@@ -109,6 +112,33 @@ TEST_F(StartedTest, DamagedFilesAreFetchedAgain)
     Files::Delete(InContentFolder("localization.zip"));
     ASSERT_TRUE(ReloadsToHome());
     EXPECT_EQ(server.LastHeader(kCheck, "if-none-match"), "Reload");
+}
+
+TEST_F(StartedTest, ATableThatFailsAtItsFirstUseIsFetchedByTheNextStart)
+{
+    // The copy on the device is damaged where the batch does not look, and the server's tag still vouches for it.
+    Files::Write(InContentFolder("blueprints.zip"), TablesWith({{"blueprints/db_WrestlerMapSTL.bin", "no buffer at all"}}));
+    ASSERT_TRUE(ReloadsToHome());
+    ASSERT_EQ(server.CountRequests(kTables), 1);
+    EXPECT_THROW(WrestlerMappingSTLDataManager::Instance(), TableError);
+
+    for (int start = 0; start < 2; start++) {
+        ASSERT_TRUE(ReloadsToHome());
+        EXPECT_EQ(server.CountRequests(kTables), 2);
+        EXPECT_GT(WrestlerMappingSTLDataManager::Instance().GetDataCount(), 0);
+    }
+}
+
+TEST_F(StartedTest, ModesAreClosedOnlyForAsLongAsTheTablesSaySo)
+{
+    const auto openModesWith = [&](const char* rows) {
+        server.Serve(kTables, TablesWith({{"blueprints/db_LiveOpsSettings.json", rows}}));
+        EXPECT_TRUE(ReloadsToHome());
+        return std::pair(UIManager::enablePVE, UIManager::enableLTE);
+    };
+    EXPECT_EQ(openModesWith(R"([{"Variables": "disable_PVE"}, {"Variables": "disable_LTE"}])"), std::pair(false, false));
+    EXPECT_EQ(openModesWith(R"([{"Variables": "disable_LTE"}])"), std::pair(true, false));
+    EXPECT_EQ(openModesWith("[]"), std::pair(true, true));
 }
 
 TEST_F(StartTest, TablesThatNeverLoadEndInAPopup)

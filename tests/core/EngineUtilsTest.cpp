@@ -48,6 +48,43 @@ TEST(EngineExtensions, ACopyIsPlacedAsItsTemplate)
     EXPECT_THROW(EngineUtils::FindSceneObject("nobody"), MissingReference);
 }
 
+TEST(EngineExtensions, TheKindsOfParentAndSourceDecideOnRotationAndShader)
+{
+    TestRun run;
+    const HoldFlag slow(ZQXLODManager::forceLowEndDevice);
+    SceneObject &parent = SceneObject::MakeUI("parent"), &tile = SceneObject::MakeUI("tile");
+    Transform& place = parent.GetTransform();
+    place.SetLocalEulerAngles({0, 0, 30});
+    tile.GetTransform().SetLocalEulerAngles({0, 0, 90});
+    const Ref<Image> ground = parent.AddComponent<Image>(), image = tile.AddComponent<Image>();
+    const auto isFast = [](const Image& shown) { return shown.GetMaterial() && shown.GetMaterial()->GetName() == "FastUI"; };
+    const auto describeLastChild = [&] {
+        const SceneObject& copy = *parent.Children().back();
+        return std::pair(std::lround(copy.GetTransform().GetEulerAngles().z), isFast(*copy.GetComponent<Image>()));
+    };
+
+    const struct {
+        std::function<void()> instantiate;
+        long degrees;
+        bool isFast;
+    } cases[] = {
+        {[&] { EngineExtensions::InstantiateAsChild(place, tile); }, 30, true},
+        {[&] { EngineExtensions::InstantiateAsChild(place, image); }, 30, true},
+        {[&] { EngineExtensions::InstantiateAsChild(place, Ref<Object>(tile)); }, 30, true},
+        {[&] { EngineExtensions::InstantiateAsChild(place, Ref<Object>(image)); }, 30, false},
+        {[&] { EngineExtensions::InstantiateAsChild(parent, Ref<Object>(tile)); }, 90, true},
+        {[&] { EngineExtensions::InstantiateAsChild(parent, Ref<Object>(image)); }, 90, false},
+        {[&] { EngineExtensions::InstantiateAsChild(parent, Ref<Transform>(tile.GetTransform())); }, 30, true},
+    };
+    for (const auto& row : cases) {
+        row.instantiate();
+        EXPECT_EQ(describeLastChild(), std::pair(row.degrees, row.isFast)) << "row " << &row - cases;
+    }
+    EXPECT_FALSE(isFast(*ground));
+    EngineExtensions::InstantiateAsChild(place, Ref<Transform>(tile.GetTransform()));
+    EXPECT_TRUE(isFast(*ground));
+}
+
 TEST(EngineExtensions, ListsAndSteps)
 {
     TestRun run;

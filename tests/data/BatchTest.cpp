@@ -96,6 +96,17 @@ TEST_F(TableBatch, LoadsWithoutFramesAndAppearsInOneStep)
     EXPECT_EQ(shown, 1);
 }
 
+// As at every start but the first, when the batch is done before the server has answered.
+TEST_F(TableBatch, ItsRowsReachOtherTablesBeforeTheServerHasConfirmedTheZip)
+{
+    TableEntry::Find("SSGroupMappingLTSDataManager").Load();
+    const std::string longId(SSGroupMappingLTSDataManager::Instance().GetDatabase()[0]->ID);
+    Replace("db_SidebarLinks.json", R"([{"ID": "link", "Requirements": {"Superstar": "SS_GROUP_ID:nobody|)" + longId + R"("}}])");
+    EXPECT_EQ(Finish(loader.LoadDataBluePrints()), LoadingResult::LoadSuccess);
+    EXPECT_TRUE(Logged("not Valid!! [nobody]"));
+    EXPECT_FALSE(Logged("not Valid!! [" + longId + "]"));
+}
+
 TEST_F(TableBatch, IsCutSmallerOnASlowDevice)
 {
     const HoldFlag slow(ZQXLODManager::forceLowEndDevice);

@@ -66,7 +66,7 @@ fine,FemaleMale,59.5,TRUE,Cup,Contest
         std::tuple(GenderRequire::Male, 86400, false, "UI/EventLogos/FrontEnd_EventLogo_Vs"));
     EXPECT_EQ(std::tuple(fine.VSCLimitResetPeriod, fine.IgnoreQuickAccessBar, fine.LogoArt), std::tuple(60, true, "UI/EventLogos/Cup"));
     EXPECT_EQ(fine.GenderSlots, (List<GenderType>{GenderType::Female, GenderType::Male}));
-    game.Frames(1); // it joins its contest, whose manager start-up must have made
+    tourneys.PostLoadData(); // it joins its contest, whose manager start-up must have made
 }
 
 TEST_F(VersusTables, LeaguesAreFoundByRatingAndRemembered)

@@ -21,6 +21,7 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
 
+    bool forceBusy = false; // only kept for whoever sets it; the display does not change
     GetProgressCallback getProgressCallback;
     Ref<Text> messageLabel, percentLabel;
     Ref<SceneObject> progressBar;
