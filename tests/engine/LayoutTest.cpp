@@ -152,28 +152,28 @@ TEST_F(LayoutTest, AGridFillsRowByRow)
     }
 }
 
-// Asks for another layout as soon as its own size changes, as the cells of a list do while they are filled.
+// Changes other layouts and reads one of them as soon as its own size changes, as the cells of a list do while they are filled.
 class ImpatientCell : public Component {
     COMPONENT(ImpatientCell, Component)
 public:
     void OnSizeChanged() override
     {
-        other->SetPadding({5, 0, 0, 0});
-        Layout::Settle(other->GetObject());
+        for (const Ref<LayoutGroup>& other : others) other->SetPadding({5, 0, 0, 0});
+        Layout::Settle(others.back()->GetObject());
     }
-    Ref<LayoutGroup> other;
+    List<Ref<LayoutGroup>> others;
 };
 DESCRIBE(ImpatientCell) {}
 
 TEST_F(LayoutTest, ALayoutMayBeAskedForInTheMiddleOfAnother)
 {
     List<Ref<LayoutGroup>> rows;
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 5; ++i) {
         rows.Add(&Add("row", {0, 0, 300, 40}).AddComponent<HorizontalLayoutGroup>());
         AddChild(rows.back()->GetObject(), {50, 20});
     }
     Frames(1);
-    rows[0]->GetObject().GetChild(0).AddComponent<ImpatientCell>().other = rows[2];
+    rows[0]->GetObject().GetChild(0).AddComponent<ImpatientCell>().others = {rows[2], rows[3], rows[4]};
 
     for (int i : {0, 1}) rows[i]->GetObject().GetChild(0).GetComponent<LayoutElement>()->SetPreferredWidth(70);
     Frames(1);
