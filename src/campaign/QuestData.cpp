@@ -11,8 +11,8 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "gacha/GachaWeightDataManager.h"
-#include "items/FlagManager.h"
 #include "items/RewardEntry.h"
+#include "items/UserFlagData.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "superstars/PosterData.h"
@@ -166,8 +166,7 @@ const List<Ptr<UserFlagData>>& QuestData::Flags()
     const List<std::string> ids = ListOf(raw->F1());
     const List<int> levels = ListOf(raw->F2());
     for (size_t i = 0; i < std::min(ids.size(), levels.size()); ++i)
-        if (const Ptr<FlagData> row = FlagDataManager::Instance().GetFlag(ids[i], levels[i]))
-            m_flags->emplace_back(New<UserFlagData>())->flagData = row;
+        if (const Ptr<FlagData> row = FlagDataManager::Instance().GetFlag(ids[i], levels[i])) m_flags->Add(New<UserFlagData>(row));
     return *m_flags;
 }
 

@@ -1,7 +1,10 @@
 #pragma once
+#include "engine/core/Callback.h"
 #include "engine/core/NotBuilt.h"
 
 #include <string_view>
+
+enum class SkinStackType { Locked, New, None }; // not owned; owned and new; owned and seen
 
 // Skins that the player has not looked at.
 struct NewSkinsStackManager {
@@ -12,4 +15,6 @@ struct NewSkinsStackManager {
         return false;
     }
     static void Remove(std::string_view skin) { NOT_BUILT(); }
+    static void SubscribeToChanged(std::string_view skin, const Callback<SkinStackType>& listener) { NOT_BUILT(); }
+    static void UnsubscribeFromChanged(std::string_view skin, const Callback<SkinStackType>& listener) { NOT_BUILT(); }
 };

@@ -49,6 +49,7 @@ public:
     void OnClickPosterDefault(Ref<PosterTileScript> tile);
 
     void RefreshOverlay();
+    void ClearOverlays() {} // each fill sets them anew
     void RefreshOverlayAll() { RefreshOverlaysBeside(*this); }
     static void RefreshOverlaysBeside(const Component& tile); // of all poster tiles below its parent
 

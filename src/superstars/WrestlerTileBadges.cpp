@@ -17,7 +17,9 @@
 #include "factions/BossBreakerItem.h"
 #include "store/SubscriptionData.h"
 #include "superstars/EraAndStableData.h"
+#include "superstars/NewSkinsStackManager.h"
 #include "superstars/RosterInventoryController.h"
+#include "superstars/SkinData.h"
 #include "superstars/SSGroupData.h"
 #include "superstars/WrestlerComparer.h"
 #include "superstars/WrestlerData.h"
@@ -99,9 +101,13 @@ void WrestlerTileScript::ShowEra()
     if (const Ptr<Sprite> builtIn = ZQXResourceManager::LoadResource<Sprite>(logo)) mImageEra->SetSprite(builtIn);
     else ZQXResourceManager::LoadOnDemandLooseTextureToImage(logo, mImageEra);
 
-    if (logo != "UI/ErasAndStables/UI_GroupLogo_Era_HallOfFame" || !mImageEraTransform) return;
-    mImageEraTransform->SetSize({145, 145}); // this one has a wide margin
-    mImageEraTransform->SetLocalPosition({-10, mImageEraTransform->GetLocalPosition().y, 0});
+    if (!mImageEraTransform) return;
+    const Vector3 position = mImageEraTransform->GetLocalPosition();
+    if (!m_usualEraLogo) m_usualEraLogo = LogoPlace{mImageEraTransform->GetSize(), position.x};
+    const bool hasWideMargin = logo == "UI/ErasAndStables/UI_GroupLogo_Era_HallOfFame";
+    const LogoPlace place = hasWideMargin ? LogoPlace{{145, 145}, -10} : *m_usualEraLogo;
+    mImageEraTransform->SetSize(place.size);
+    mImageEraTransform->SetLocalPosition({place.x, position.y, 0});
 }
 
 void WrestlerTileScript::UpdateTrainerBadge()
@@ -134,6 +140,23 @@ void WrestlerTileScript::UpdateBadge()
     if (Wrestler && TileMode == WrestlerTileMode::RosterInventoryNewSS)
         isNew = badges.GetBadgeStateForSS(BadgeGroup::Roster, BadgingSystemManager_R48::GetSSKey(Wrestler->Form->GroupID()));
     Switch(mStackCount, isNew);
+}
+
+void WrestlerTileScript::SubscribeToSkinStackChanged()
+{
+    UnsubscribeToSkinStackChanged();
+    if (!Wrestler) return;
+    for (const Ptr<SkinData>& skin : SkinDataManager::Instance().GetDatabase()) {
+        if (skin->SSGroupID() != Wrestler->Form->GroupID()) continue;
+        NewSkinsStackManager::SubscribeToChanged(skin->ID, Bind(this, &WrestlerTileScript::UpdateSkinStackCount));
+        m_watchedSkins.Add(skin->ID);
+    }
+}
+
+void WrestlerTileScript::UnsubscribeToSkinStackChanged()
+{
+    for (const std::string& skin : std::exchange(m_watchedSkins, {}))
+        NewSkinsStackManager::UnsubscribeFromChanged(skin, Bind(this, &WrestlerTileScript::UpdateSkinStackCount));
 }
 
 void WrestlerTileScript::RefreshTorvoQuestBadgesUI()

@@ -71,6 +71,7 @@ void WrestlerTileScript::Populate(const Ptr<WrestlerItem>& wrestler, int slot, c
     if (!classTierInfoController) classTierInfoController = ClassTierInfoController::Make(classTierTemplate, classTierParent);
     for (const Ref<SceneObject>& part : {objCSSBoosted, mSelectedGroup, inLineupGO, mAddInventoryLabel, mHighlight, bossBreakerGO})
         Switch(part, false);
+    UnsubscribeToSkinStackChanged();
     Wrestler = wrestler;
     WrestlerSlot = slot;
     mIgnoreFightCardStatus = false;

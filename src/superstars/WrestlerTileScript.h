@@ -22,6 +22,7 @@ class Sprite;
 class Text;
 class UITweenController;
 enum class MomentPosterGameMode : int;
+enum class SkinStackType;
 enum class SortTypeEnum : int;
 
 // Where a tile stands. That decides what it shows and what a tap does.
@@ -66,6 +67,7 @@ public:
     bool SetSelected(std::string_view wrestlerID); // whether it is this tile's
     bool SetSelected(const List<std::string>& wrestlerIDs);
     void RefreshOverlay();
+    void ClearOverlays() {} // each fill sets them anew
 
     void SetTierColorGroup(WrestlerTier tier, int rarity);
     void SetTierColorGroupColor(const Color& color);
@@ -102,6 +104,12 @@ public:
     void ActiveShardExpConversion();
     void ActiveBoostPoster();
     void EnableMoveUpGradeIcon();
+    void SubscribeToSkinStackChanged(); // to all skins of its superstar, until the next fill
+    void UnsubscribeToSkinStackChanged();
+    // The tile shows no counts of new things, only the dot of UpdateBadge.
+    void UpdateStackCount() {}
+    void UpdateSkinStackCount(SkinStackType) {}
+    void UpdateBeltRuneBadge_R39() {}
 
     // --- WrestlerTileStatus: health, injury, locks
     void UpdateWrestlerStatus();
@@ -187,6 +195,11 @@ private:
         bool isNew = false, get = false, fuse = false, max = false, evoReady = false, moveUpgrade = false, hollowFill = false;
     };
 
+    struct LogoPlace {
+        Vector2 size;
+        float x = 0;
+    };
+
     bool IsMode(std::initializer_list<WrestlerTileMode> modes) const;
     static Ref<RosterInventoryController> OpenRoster();
 
@@ -212,6 +225,8 @@ private:
     Routine RPSPopulateSequence(Ref<SceneObject> effect);
 
     Labels m_labels;
+    std::optional<LogoPlace> m_usualEraLogo; // as the template has it
+    List<std::string> m_watchedSkins;
     bool mLocked = false;
     bool mIgnoreFightCardStatus = false;
     std::string CurrentWrestlerPortraitODL; // while it is being loaded

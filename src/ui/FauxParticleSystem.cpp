@@ -53,6 +53,13 @@ void FauxParticleSystem::InitSystem()
     if (WarmUp && !isPaused) SimulatePastParticles();
 }
 
+void FauxParticleSystem::ReCalcFPS() { fps = int(std::lround(1 / std::max(Clock::GameDelta(), 0.001f))); }
+
+void FauxParticleSystem::IncrementParticleIndex()
+{
+    if (++curParticleIndex >= particles.Count()) curParticleIndex = 0;
+}
+
 int FauxParticleSystem::FramesToNext() const { return int(std::ceil(RandomIn(delayRange * float(fps)))); }
 
 void FauxParticleSystem::OnFrame()
@@ -67,8 +74,8 @@ void FauxParticleSystem::OnFrame()
         ++rateTicker;
         return;
     }
-    fps = int(std::lround(1 / std::max(Clock::GameDelta(), 0.001f)));
-    NextSlot();
+    ReCalcFPS();
+    IncrementParticleIndex();
     rateTicker = 0;
     rateTarget = FramesToNext();
     if (isPaused) return;
@@ -76,7 +83,7 @@ void FauxParticleSystem::OnFrame()
     if (std::exchange(OneShotFired, true)) return;
     for (int i = 0; i < OneShotCount; ++i) {
         Launch();
-        NextSlot();
+        IncrementParticleIndex();
     }
 }
 
@@ -84,7 +91,7 @@ void FauxParticleSystem::SimulatePastParticles()
 {
     const int count = particles.Count();
     for (int i = count - 2; i > 0; --i) {
-        NextSlot();
+        IncrementParticleIndex();
         Launch(float(i) / float(count - 1));
     }
 }
@@ -160,8 +167,8 @@ Vector2 FauxParticleSystem::PathOffset()
 {
     auto draw = [](Vector2 range, float threshold, float last) {
         float offset = RandomIn(range);
-        if (threshold != -1 && std::abs(range.y - range.x) > 2 * threshold)
-            for (int i = 0; i < 10 && std::abs(offset - last) < threshold; ++i) offset = RandomIn(range);
+        if (threshold != -1 && GetDifference(range.x, range.y) > 2 * threshold)
+            for (int i = 0; i < 10 && GetDifference(offset, last) < threshold; ++i) offset = RandomIn(range);
         return offset;
     };
     lastOffsetPosition = {

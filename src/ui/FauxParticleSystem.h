@@ -16,6 +16,10 @@ public:
     void OnEnabled() override;
     void OnFrame() override;
 
+    void ReCalcFPS();
+    void IncrementParticleIndex(); // the next slot of the pool, round and round
+    static float GetDifference(float a, float b) { return a > b ? a - b : b - a; }
+
     bool isPaused = false;
     int OneShotCount = -1;             // a burst of so many
     int DieOutCount = -1;              // ends after so many
@@ -61,7 +65,6 @@ private:
     void InitSystem();
     void SimulatePastParticles();
     void ResetFPS(); // destroys the particles and switches the object off
-    void NextSlot() { curParticleIndex = (curParticleIndex + 1) % particles.Count(); }
     void Launch(float past = kWhole);
     int FramesToNext() const;
     Vector2 PathOffset();

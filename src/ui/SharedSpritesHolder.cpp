@@ -274,32 +274,31 @@ void SharedSpritesHolder::StartLoadODL(const Ref<Image>& image, const std::strin
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image);
 }
 
-static const std::string kPlates = "UI/R39/Belt/Groups/";
-
 static Ptr<EraAndStableData> FindEra(std::string_view id) { return EraAndStableDataManager::Instance().GetData(id, true); }
 
 std::string_view SharedSpritesHolder::GetURLBaseBeltRarity(int beltRarity, Plate plate)
 {
-    if (beltRarity <= 2) return plate == Plate::Center ? "" : "BeltGrp1";
-    return beltRarity >= 6 && plate == Plate::Center ? "BeltGrp3" : "BeltGrp2";
+    if (beltRarity <= 2) return plate == Plate::Center ? "" : BELT_GROUP1;
+    return beltRarity >= 6 && plate == Plate::Center ? BELT_GROUP3 : BELT_GROUP2;
 }
 
 void SharedSpritesHolder::BeltSidePlateLoader_R39(const Ref<Image>& image, int beltRarity, std::string_view eraID, Side side)
 {
     const Ptr<EraAndStableData> era = FindEra(eraID);
-    std::string group = !era && eraID == "Random" ? "Random" : "general";
+    std::string group = !era && eraID == RANDOM_KEY ? RANDOM_KEY : SIDE_PLATE_DEFAULT;
     if (era && era->ID.starts_with("Color")) {
         const List<std::string> parts = Split(era->ID, '_');
         if (parts.size() > 1) group = parts[1];
     }
-    StartLoadODL(image, kPlates + (side == Side::Left ? "Left" : "Right") + "_side_plate_" + group + "_" +
-                            std::string(GetURLBaseBeltRarity(beltRarity, Plate::Side)));
+    const std::string sideName = side == Side::Left ? "Left" : "Right";
+    const std::string rarity(GetURLBaseBeltRarity(beltRarity, Plate::Side));
+    StartLoadODL(image, SIDE_PLATE_URL + sideName + "_" + SIDE_PLATE + "_" + group + "_" + rarity);
 }
 
 void SharedSpritesHolder::BeltCenterPlateLoader_R39(const Ref<Image>& image, std::string_view eraID, int beltRarity)
 {
     const Ptr<EraAndStableData> era = FindEra(eraID);
-    std::string path = era && era->ID.starts_with("Era") ? std::string(era->BeltTexture()) : kPlates + "ui_grouplogo_era_random";
+    std::string path = era && era->ID.starts_with("Era") ? std::string(era->BeltTexture()) : std::string(SIDE_PLATE_URL) + BELT_ERA_RANDOM;
     if (const std::string_view rarity = GetURLBaseBeltRarity(beltRarity, Plate::Center); !rarity.empty()) path += "_" + std::string(rarity);
     StartLoadODL(image, path);
 }
@@ -309,10 +308,10 @@ void SharedSpritesHolder::BeltSidePlateEraGroupLoader_R39(const Ref<Image>& imag
     const Ptr<EraAndStableData> era = FindEra(eraID);
     if (!era) return;
     if (!era->BeltTexture().empty()) StartLoadODL(image, std::string(era->BeltTexture()));
-    else if (era->LogoTexture().find("UI/Wrestlers/") != std::string_view::npos) StartLoadODL(image, std::string(era->LogoTexture()));
+    else if (era->LogoTexture().find(BELT_ERA_PORTRAIT) != std::string_view::npos) StartLoadODL(image, std::string(era->LogoTexture()));
 }
 
 void SharedSpritesHolder::BeltRandomGroupLoader_R39(const Ref<Image>& image, std::string_view name)
 {
-    StartLoadODL(image, kPlates + std::string(name));
+    StartLoadODL(image, SIDE_PLATE_URL + std::string(name));
 }

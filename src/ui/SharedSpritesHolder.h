@@ -93,6 +93,11 @@ public:
 
     // --- Arenas and belts
     static void LoadArenaTexture(std::string_view arena, const Ptr<Material>& material);
+    // What the paths of belt plates are made of.
+    static constexpr char SIDE_PLATE_URL[] = "UI/R39/Belt/Groups/";
+    static constexpr char SIDE_PLATE[] = "side_plate", SIDE_PLATE_DEFAULT[] = "general", RANDOM_KEY[] = "Random";
+    static constexpr char BELT_GROUP1[] = "BeltGrp1", BELT_GROUP2[] = "BeltGrp2", BELT_GROUP3[] = "BeltGrp3";
+    static constexpr char BELT_ERA_RANDOM[] = "ui_grouplogo_era_random", BELT_ERA_PORTRAIT[] = "UI/Wrestlers/";
     enum class Side { Left, Right };
     enum class Plate { Side, Center };
     static void BeltSidePlateLoader_R39(const Ref<Image>& image, int beltRarity, std::string_view eraID, Side side);

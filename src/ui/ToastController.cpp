@@ -42,8 +42,6 @@
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 
-static constexpr float kNarrowText = 525, kWideText = 665; // with and without room for more beside it
-
 DESCRIBE(ToastController::Config) { FIELDS(id, icon, iconScale, titleTextRef, descTextRef, descTextMultiRef, color, r26ToastType) }
 
 DESCRIBE(ToastController)
@@ -331,7 +329,7 @@ void ToastController::Colour(const Color& color, const Color& gradient, const Pt
 void ToastController::PlaceText(bool leavesRoom)
 {
     description->SetAlignment(leavesRoom ? TextAnchor::MiddleLeft : TextAnchor::MiddleCenter);
-    description->GetRectTransform().SetWidth(leavesRoom ? kNarrowText : kWideText);
+    description->GetRectTransform().SetWidth(leavesRoom ? TEXT_WIDTH_FOR_LEFT_ALIGNMENT : TEXT_WIDTH_FOR_CENTER_ALIGNMENT);
 }
 
 // ---- The bar of a progress toast

@@ -30,6 +30,9 @@ class ToastController : public Component {
 public:
     ENUM_IN_CLASS(BackgroundSpriteType, Normal = 0, FactionBossInvitation)
 
+    // Widths of the text, with and without room for more beside it.
+    static constexpr float TEXT_WIDTH_FOR_LEFT_ALIGNMENT = 525, TEXT_WIDTH_FOR_CENTER_ALIGNMENT = 665;
+
     struct QueueItem {
         std::string configName; // of a R26_ToastType
         std::string simpleTextMessage;

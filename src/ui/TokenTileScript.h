@@ -23,6 +23,8 @@ public:
     void OnClickTokenTile();
     void ShowItemPopup(Ref<TokenTileScript> tile);
     void RefreshOverlayAll(); // of the poster tiles beside it
+    void RefreshOverlay() {}  // a token has no overlays of its own
+    void ClearOverlays() {}
 
     Ref<UITweenController> ConsumeTween;
     TokenTileMode TileMode = TokenTileMode::DisplayOnly;

@@ -35,7 +35,7 @@ static constexpr std::string_view kStore = "frontEnd_store";
 static constexpr double kLongestWait = 30;  // seconds, for data that a screen needs
 static constexpr double kDragInches = 0.06; // a finger that moves less far still clicks
 // These gates are open until the server has sent its own list.
-static constexpr std::string_view kDefaultGates = "gate_skin,gate_faction_v2,gate_faction_wars,gate_hc_contract,gate_pvp_v2_update,"
+static constexpr std::string_view DEFAULT_GATES = "gate_skin,gate_faction_v2,gate_faction_wars,gate_hc_contract,gate_pvp_v2_update,"
                                                   "gate_interstitial_ads,gate_chat_access_manager,gate_zip_from_cdn,trainer,gate_rbe";
 
 DESCRIBE(UIManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
@@ -453,7 +453,7 @@ bool UIManager::IsGateActive(std::string_view gate)
     const std::string gates = SpindleStartUpScene::IsBlueprintsLoaded() ? SpindleSessionManager::BlueprintFeatureGateStr() : "";
     if (!gates.empty()) return gates.find(gate) != std::string::npos;
 
-    static const List<std::string> defaults = ParseLeanplumCommaDelimited(kDefaultGates);
+    static const List<std::string> defaults = ParseLeanplumCommaDelimited(DEFAULT_GATES);
     return defaults.Contains(gate);
 }
 

@@ -98,6 +98,7 @@ public:
     void OnFirstFrame() override { ForceStart(); }
     void OnFrame() override;
 
+    static constexpr int MAXIMUM_REWARDS_IN_TOOLTIP_ROW = 5;
     bool isStartFuncCalled = false;
 
 private:

@@ -84,9 +84,8 @@ void UIToolTipController::Show(const Ref<SceneObject>& target, const ShowRewardC
 
 void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& config, const List<Ptr<RewardEntry>>& rewards)
 {
-    constexpr int kMostInRow = 5;
     Begin(target->GetTransform().GetPosition() + Vector3(0, 0.5f), config, Content::Items);
-    SetColumns(std::min(rewards.Count(), kMostInRow));
+    SetColumns(std::min(rewards.Count(), MAXIMUM_REWARDS_IN_TOOLTIP_ROW));
     for (const Ptr<RewardEntry>& reward : rewards) {
         const Ref<RewardTileScript> tile = AddTile<RewardTileScript>(pfbRewardTileR46, ItemsBody);
         if (!tile) break;

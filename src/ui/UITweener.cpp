@@ -6,7 +6,7 @@
 
 #include <cmath>
 
-static constexpr double kMaxDelta = 1.0 / 15; // the longest step; a slow frame makes no tween jump
+static constexpr double MaxDelta = 1.0 / 15; // the longest step; a slow frame makes no tween jump
 static constexpr float kNoWait = 99999;
 
 DESCRIBE(UITweener)
@@ -45,8 +45,8 @@ void UITweener::Step()
         mStarted = true;
         mStartTime = now + delay;
     } else {
-        advance = std::min(delta, kMaxDelta);
-        if (delta > kMaxDelta && previous + kMaxDelta < mStartTime) mStartTime += delta - kMaxDelta;
+        advance = std::min(delta, MaxDelta);
+        if (delta > MaxDelta && previous + MaxDelta < mStartTime) mStartTime += delta - MaxDelta;
     }
     if (now < mStartTime) return;
 

@@ -88,8 +88,11 @@ TEST_F(SceneTest, ALoadReplacesWhatDoesNotSurvive)
     EXPECT_TRUE(FindObject("Lamp") && FindObject("Tree"));
     EXPECT_EQ(FindEvery<SceneSurvivor>().Count(), 1);
     EXPECT_EQ(SceneManager::GetActive().GetName(), "Street");
+    const Ref<SceneObject> marked = FindObject("Tree/Leaf");
+    DestroySoon(marked);
     SceneManager::Unload("Garden");
     EXPECT_FALSE(FindObject("Tree"));
+    EXPECT_FALSE(marked) << "it must not outlive its scene";
 }
 
 TEST_F(SceneTest, AHeldLoadWaitsAndLetsOthersPass)

@@ -3,8 +3,10 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "items/MomentPosterItem.h"
+#include "items/MomentPosterSlideBarController.h"
 #include "items/MomentPosterTileScript_R57.h"
 #include "tests/support/Game.h"
+#include "ui/SimpleGestureDetection.h"
 
 static Ptr<MomentPosterItem> Ladder()
 {
@@ -45,4 +47,40 @@ TEST(MomentPosterTile, UnlocksItsPosterAlsoAfterALostAndARefusedRequest)
     game.Run(1);
     EXPECT_TRUE(Ladder()->IsUnlocked());
     EXPECT_TRUE(game.Logged(popup));
+}
+
+TEST(MomentPosterSlideBar, GoesRoundByItselfAndBySwipes)
+{
+    Game game("front end");
+    PlayerInfoScript::Resources().GetMomentPosters();
+    game.Run(1);
+    const List<Ptr<MomentPosterItem>> posters = PlayerInfoScript::Resources().MomentPosters;
+    ASSERT_GT(posters.Count(), 2);
+
+    auto& bar = *Instantiate(Template::Load("Prefabs/Tiles/MomentPosterSlideBar"))->GetComponent<MomentPosterSlideBarController>();
+    const auto shown = [&] { return posters.IndexOf(bar.GetComponentBelow<MomentPosterTileScript_R57>()->momentPosterItem); };
+    const auto markedDot = [&] { return bar.selectedDot->GetParent()->GetSiblingIndex(); };
+    bar.Popuplate(posters, nullptr);
+    game.Run(3.1);
+    EXPECT_EQ(markedDot(), 1);
+    EXPECT_EQ(shown(), 0) << "it is still sliding out";
+    game.Run(0.4);
+    EXPECT_EQ(shown(), 1);
+
+    bar.gestureDetection->OnSwipe(1);
+    bar.gestureDetection->OnSwipe(1);
+    game.Run(0.5);
+    EXPECT_EQ(shown(), posters.Count() - 1);
+    bar.gestureDetection->OnClick();
+    EXPECT_EQ(PlayerInfoScript::Resources().currentMomentPosterItem, posters.back());
+
+    // Nothing stays of an earlier fill.
+    for (const auto& [count, dots] : {std::pair(10, 8), {1, 1}}) {
+        bar.Popuplate(std::vector(size_t(count), posters[0]), nullptr);
+        EXPECT_EQ(bar.dotContainer->ChildCount(), dots);
+        EXPECT_EQ(bar.tileAnchor->ChildCount(), 1);
+        EXPECT_EQ(markedDot(), 0);
+    }
+    bar.Popuplate({}, nullptr);
+    EXPECT_FALSE(bar.GetObject().IsActive());
 }

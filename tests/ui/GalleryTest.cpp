@@ -17,6 +17,7 @@
 #include "events/LaurelRewardEntry.h"
 #include "factions/FactionQoLBenefitData.h"
 #include "items/MomentPosterItem.h"
+#include "items/MomentPosterSlideBarController.h"
 #include "items/MomentPosterTileScript_R57.h"
 #include "items/RewardEntry.h"
 #include "superstars/PosterData.h"
@@ -260,6 +261,8 @@ TEST_F(GalleryTest, Tiles)
         tile.GetTransform().SetLocalScale({0.34f, 0.34f, 1});
         tile.Populate(moment, nullptr, MomentPosterTileMode::Inventory);
     }
+    auto& slideBar = AddTile<MomentPosterSlideBarController>("Prefabs/Tiles/MomentPosterSlideBar");
+    slideBar.Popuplate(MomentPosters(), superstars[0]);
     Picture("tiles");
     for (const Ref<Text>& label : Wall().GetComponentsBelow<Text>())
         EXPECT_EQ(label->GetText().find("!!"), std::string::npos) << label->GetObject().GetPath() << " shows a key, not its text";

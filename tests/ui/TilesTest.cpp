@@ -11,6 +11,7 @@
 #include "items/CurrencyData.h"
 #include "items/MomentPosterItem.h"
 #include "items/RewardEntry.h"
+#include "superstars/EraAndStableData.h"
 #include "superstars/PosterData.h"
 #include "superstars/PosterTileScript.h"
 #include "superstars/SkinTileScript.h"
@@ -152,6 +153,21 @@ TEST_F(TilesTest, ASuperstarTileKeepsNothingOfTheOneBefore)
     EXPECT_EQ(tile.mWrestlerStatus, WrestlerDisplayStatus::Empty);
     EXPECT_FALSE(tile.WhyLockedIcon->GetObject().IsActive() || tile.TalentGroup->IsActive() || tile.RarityGroup->IsActive());
     EXPECT_FALSE(tile.mSelectedGroup->IsActive());
+}
+
+TEST_F(TilesTest, OnlyTheHallOfFameHasALargerLogo)
+{
+    WrestlerTileScript& tile = Make<WrestlerTileScript>("Prefabs/Tiles/Superstar");
+    tile.Populate(New<WrestlerItem>(WrestlerDataManager::Instance().GetDatabase()[0], 0));
+    tile.mSortDisplayType = WrestlerSortDisplayType::Eras;
+    const std::string era = tile.Wrestler->GetEraData()->ID;
+    const std::tuple<std::string, float, float> cases[] = {{"UI/ErasAndStables/UI_GroupLogo_Era_HallOfFame", 145, -10}, {era, 120, 0}};
+    for (const auto& [logo, width, x] : cases) {
+        TableRows rows("EraAndStableDataManager", R"([{"ID": ")" + era + R"(", "LogoTexture": ")" + logo + R"("}])", "EraAndStableGroup");
+        tile.UpdateSortIcon();
+        EXPECT_EQ(tile.mImageEraTransform->GetSize().x, width);
+        EXPECT_EQ(tile.mImageEraTransform->GetLocalPosition().x, x);
+    }
 }
 
 TEST_F(TilesTest, TheModeOfASuperstarTileDecidesOnTaps)

@@ -81,6 +81,7 @@ void SceneManager::Unload(std::string_view name)
     End(*scene);
     std::erase(s_loaded, scene);
     if (s_active == scene) s_active = s_loaded.empty() || s_loaded.front() == s_kept ? nullptr : s_loaded.front();
+    Life::EndMarked(); // marked objects have left the scene's hierarchy, but still point to the scene
     delete scene;
 }
 

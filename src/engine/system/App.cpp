@@ -82,14 +82,18 @@ void App::Prepare()
     onInitialise();
 }
 
+static double Milliseconds() { return 1000 * double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency()); }
+
+// Sleep comes in whole milliseconds. Each frame is therefore timed from when the one before was due, which carries the rest over.
 int App::Run()
 {
+    double nextFrame = Milliseconds();
     while (!quitting) {
-        Uint64 start = SDL_GetTicks64();
         Step();
-        const int rate = Device::Settings().targetFrameRate;
-        Uint64 passed = SDL_GetTicks64() - start, length = rate > 0 ? 1000 / Uint64(rate) : 0;
-        if (passed < length) SDL_Delay(Uint32(length - passed));
+        if (const int rate = Device::Settings().targetFrameRate; rate > 0) nextFrame += 1000.0 / rate;
+        const double now = Milliseconds();
+        if (nextFrame < now) nextFrame = now; // no hurrying to make up for a slow frame
+        if (const auto spare = Uint32(nextFrame - now); spare > 0) SDL_Delay(spare);
     }
     Finish();
     return exitCode;

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/Text.h"
+#include "ui/UIAlphaExtension.h"
 
 DESCRIBE(TweenAlpha) { FIELDS(from, to) }
 
@@ -31,10 +32,10 @@ void TweenAlpha::SetValue(const float& alpha)
 {
     if (!mCached) Cache();
     if (mGroup) {
-        mGroup->SetAlpha(alpha);
+        UIAlphaExtension::SetAlpha(*mGroup, alpha);
         if (!mRawImage) return;
     }
-    if (mText) mText->SetAlpha(alpha);
-    else if (mImage) mImage->SetAlpha(alpha);
-    else if (mRawImage) mRawImage->SetAlpha(alpha);
+    if (mText) UIAlphaExtension::SetAlpha(*mText, alpha);
+    else if (mImage) UIAlphaExtension::SetAlpha(*mImage, alpha);
+    else if (mRawImage) UIAlphaExtension::SetAlpha(*mRawImage, alpha);
 }
