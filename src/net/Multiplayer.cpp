@@ -73,5 +73,5 @@ void Multiplayer::ExecuteBlockingGetPlayerFaction(MessageCallback callback, Unbl
     ExecuteWithBlocking(ICMPMessageType::GET_PLAYER_FACTION, GetPlayerFaction(std::move(callback)), std::move(unblockUiCallback));
 }
 
-Ptr<TFServerOp> Multiplayer::DebugConsole(const std::string&, MessageCallback) { return New<TFServerOpDummy>(); }
-Ptr<TFServerOp> Multiplayer::DebugConsoleFactionFeud(const std::string&, MessageCallback) { return New<TFServerOpDummy>(); }
+UnsentRequest Multiplayer::DebugConsole(const std::string&, MessageCallback) { return New<TFServerOpDummy>(); }
+UnsentRequest Multiplayer::DebugConsoleFactionFeud(const std::string&, MessageCallback) { return New<TFServerOpDummy>(); }

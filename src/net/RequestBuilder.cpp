@@ -33,8 +33,7 @@ UnsentRequest Multiplayer::PostTo(
     return operation;
 }
 
-UnsentRequest Multiplayer::Post(
-    std::string_view path, const PayloadFields& fields, MessageCallback callback, const RequestOptions& options)
+UnsentRequest Multiplayer::Post(std::string_view path, const PayloadFields& fields, MessageCallback callback, const RequestOptions& options)
 {
     return PostTo(path, fields, GetMessageHandler(std::move(callback)), options);
 }

@@ -4,7 +4,7 @@
 
 namespace Multiplayer {
 
-Ptr<TFServerOp> StartMatch(const MatchStart& match, MessageCallback callback)
+UnsentRequest StartMatch(const MatchStart& match, MessageCallback callback)
 {
     bool isCampaign = match.type == "pve", usesConsumables = isCampaign || match.type == "ff";
     return Post("lk_match/r25/match/start_match/",
@@ -15,7 +15,7 @@ Ptr<TFServerOp> StartMatch(const MatchStart& match, MessageCallback callback)
         std::move(callback));
 }
 
-Ptr<TFServerOp> EndMatch(const MatchEnd& match, MessageCallback callback)
+UnsentRequest EndMatch(const MatchEnd& match, MessageCallback callback)
 {
     PayloadFields fields = {{"match_type", match.type}, {"wrestler_ids", JsonText(match.wrestlerIds)},
         {"damage_list", JsonText(match.damage)}, {"book_id", match.bookId}, {"league_id", match.leagueId}, {"quest_id", match.questId}};
@@ -24,18 +24,18 @@ Ptr<TFServerOp> EndMatch(const MatchEnd& match, MessageCallback callback)
         {.onTimeout = OnTimeoutErrorOverride_PvE, .unsignedFields = {{"alt_slot", match.loadout}}});
 }
 
-Ptr<TFServerOp> GetMatchResults(const std::string& battleId, MessageCallback callback)
+UnsentRequest GetMatchResults(const std::string& battleId, MessageCallback callback)
 {
     return Post("lk_battle/get_match_results/", {{"battle_id", battleId}}, std::move(callback), {.onTimeout = OnTimeoutErrorOverride_PvE});
 }
 
-Ptr<TFServerOp> GetBossMatchResult(const std::string& battleId, MessageCallback callback)
+UnsentRequest GetBossMatchResult(const std::string& battleId, MessageCallback callback)
 {
     return Post("lk_battle/get_boss_battle_match_result", {{"battle_id", battleId}}, std::move(callback),
         {.onTimeout = OnTimeoutErrorOverride_PvE});
 }
 
-Ptr<TFServerOp> Resurrect(const std::string& wrestlerId, int resurrectCount, const std::string& battleId,
+UnsentRequest Resurrect(const std::string& wrestlerId, int resurrectCount, const std::string& battleId,
     const std::optional<std::string>& stageId, MessageCallback callback)
 {
     return Post("lk_match/r21/match/resurrect/",
@@ -44,7 +44,7 @@ Ptr<TFServerOp> Resurrect(const std::string& wrestlerId, int resurrectCount, con
         std::move(callback));
 }
 
-Ptr<TFServerOp> ResurrectBossBattle(
+UnsentRequest ResurrectBossBattle(
     const std::string& wrestlerId, const std::string& battleId, const std::optional<std::string>& stageId, MessageCallback callback)
 {
     return Post("lk_battle/boss_battle_resurrect/",

@@ -5,14 +5,14 @@
 
 namespace Multiplayer {
 
-Ptr<TFServerOp> GetPVEProgress(MessageCallback callback) { return Post("pve/progress/", {}, std::move(callback)); }
+UnsentRequest GetPVEProgress(MessageCallback callback) { return Post("pve/progress/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> GetTodaysMapTemplate(const std::string& leagueId, int difficulty, MessageCallback callback)
+UnsentRequest GetTodaysMapTemplate(const std::string& leagueId, int difficulty, MessageCallback callback)
 {
     return Post("pve/get_league_map_template", {{"league_id", leagueId}, {"difficulty", difficulty}}, std::move(callback));
 }
 
-Ptr<TFServerOp> UseAmbush(
+UnsentRequest UseAmbush(
     const std::string& ticketName, const std::string& leagueId, int questDifficulty, const std::string& questId, MessageCallback callback)
 {
     return Post("pve/ambush/",
@@ -20,35 +20,34 @@ Ptr<TFServerOp> UseAmbush(
         std::move(callback));
 }
 
-Ptr<TFServerOp> JoinFightCard(
-    const std::string& fightCardId, const List<std::string>& wrestlerIds, int totalTalent, MessageCallback callback)
+UnsentRequest JoinFightCard(const std::string& fightCardId, const List<std::string>& wrestlerIds, int totalTalent, MessageCallback callback)
 {
     return Post("pve/join_fight_card/",
         {{"wrestler_ids", JsonText(wrestlerIds)}, {"fight_card_id", fightCardId}, {"total_talent", totalTalent}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ExitFightCard(const std::string& fightCardId, MessageCallback callback)
+UnsentRequest ExitFightCard(const std::string& fightCardId, MessageCallback callback)
 {
     return Post("pve/exit_fight_card/", {{"fight_card_id", fightCardId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetNewPVEData(MessageCallback callback)
+UnsentRequest GetNewPVEData(MessageCallback callback)
 {
     return Post("lk_modular_pve/get_new_pve_data/", {}, std::move(callback), {.flexBuffers = true});
 }
 
-Ptr<TFServerOp> GetNewPVEProgress(const List<std::string>& bookIDs, MessageCallback callback)
+UnsentRequest GetNewPVEProgress(const List<std::string>& bookIDs, MessageCallback callback)
 {
     return Post("lk_modular_pve/get_new_pve_progress/", {{"unique_ids", JsonText(bookIDs)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> JoinChapter(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback)
+UnsentRequest JoinChapter(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback)
 {
     return Post("lk_modular_pve/join_chapter/", {{"unique_id", uniqueId}, {"chapter_id", chapterId}, {"difficulty", difficulty}},
         std::move(callback));
 }
 
-Ptr<TFServerOp> EquipEnforcer(
+UnsentRequest EquipEnforcer(
     const std::string& uniqueId, const std::string& chapterId, int difficulty, const Value& enforcers, MessageCallback callback)
 {
     return Post("lk_modular_pve/equip_enforcer/",
@@ -56,7 +55,7 @@ Ptr<TFServerOp> EquipEnforcer(
         std::move(callback));
 }
 
-Ptr<TFServerOp> GetLeaderboardData(const std::string& bookId, const std::string& chapterId, int difficulty, MessageCallback callback)
+UnsentRequest GetLeaderboardData(const std::string& bookId, const std::string& chapterId, int difficulty, MessageCallback callback)
 {
     const Ptr<Book_R46> book = PVEUtils_R46::GetBookById(bookId);
     return Post("lk_modular_pve/get_leaderboard/",
@@ -64,25 +63,25 @@ Ptr<TFServerOp> GetLeaderboardData(const std::string& bookId, const std::string&
         std::move(callback));
 }
 
-Ptr<TFServerOp> GetLeaderboardRank(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback)
+UnsentRequest GetLeaderboardRank(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback)
 {
     return Post("lk_modular_pve/get_leaderboard_ranks_in_book/", {{"unique_id", uniqueId}, {"chapter_list", unlockedChapterList}},
         std::move(callback));
 }
 
-Ptr<TFServerOp> GetLeaderboardReward(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback)
+UnsentRequest GetLeaderboardReward(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback)
 {
     return Post("lk_modular_pve/get_leaderboard_rewards_in_book/", {{"unique_id", uniqueId}, {"chapter_list", unlockedChapterList}},
         std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimLeaderboardRewards(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback)
+UnsentRequest ClaimLeaderboardRewards(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback)
 {
     return Post("lk_modular_pve/claim_rewards/", {{"unique_id", uniqueId}, {"chapter_id", chapterId}, {"difficulty", difficulty}},
         std::move(callback));
 }
 
-Ptr<TFServerOp> AutoClearR46(const std::string& uniqueId, int difficulty, const std::string& chapterId, const std::string& questId,
+UnsentRequest AutoClearR46(const std::string& uniqueId, int difficulty, const std::string& chapterId, const std::string& questId,
     const std::string& ticketName, MessageCallback callback)
 {
     return Post("lk_modular_pve/auto_clear/",
@@ -90,12 +89,12 @@ Ptr<TFServerOp> AutoClearR46(const std::string& uniqueId, int difficulty, const 
         std::move(callback));
 }
 
-Ptr<TFServerOp> StartMatchR46(const std::string&, const std::string&, int, MessageCallback callback)
+UnsentRequest StartMatchR46(const std::string&, const std::string&, int, MessageCallback callback)
 {
     return Post("lk_modular_pve/start_match/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> StartMatchR46(const MatchStart& match, MessageCallback callback)
+UnsentRequest StartMatchR46(const MatchStart& match, MessageCallback callback)
 {
     return Post("lk_modular_pve/start_match/",
         {{"unique_id", CurrentBook()}, {"chapter_id", match.leagueId}, {"quest_id", match.questId}, {"difficulty", match.difficulty},
@@ -104,7 +103,7 @@ Ptr<TFServerOp> StartMatchR46(const MatchStart& match, MessageCallback callback)
         std::move(callback));
 }
 
-Ptr<TFServerOp> EndMatchR46(const MatchEnd& match, MessageCallback callback, int battleScore, const Value& rewardBoosts)
+UnsentRequest EndMatchR46(const MatchEnd& match, MessageCallback callback, int battleScore, const Value& rewardBoosts)
 {
     PayloadFields fields = {{"score", battleScore}, {"unique_id", CurrentBook()}, {"chapter_id", match.leagueId},
         {"wrestler_ids", JsonText(match.wrestlerIds)}, {"damage_list", JsonText(match.damage)}, {"quest_id", match.questId}};
@@ -113,14 +112,13 @@ Ptr<TFServerOp> EndMatchR46(const MatchEnd& match, MessageCallback callback, int
     return Post("lk_modular_pve/end_match/", fields, std::move(callback), {.unsignedFields = {{"alt_slot", match.loadout}}});
 }
 
-Ptr<TFServerOp> CheckForceQuitOnBattleR46(
-    const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback)
+UnsentRequest CheckForceQuitOnBattleR46(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback)
 {
     return Post("lk_modular_pve/check_force_quit/", {{"unique_id", uniqueId}, {"chapter_id", chapterId}, {"difficulty", difficulty}},
         std::move(callback));
 }
 
-Ptr<TFServerOp> CheatUnlockPve(const std::string& book, const std::string& difficulty, const std::string& chapter, const std::string& quest,
+UnsentRequest CheatUnlockPve(const std::string& book, const std::string& difficulty, const std::string& chapter, const std::string& quest,
     int stars, MessageCallback callback)
 {
     return Post("pve/unlock_pve/",

@@ -25,18 +25,15 @@ UnsentRequest GetLeaderboardData(
     const std::string& bookId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
 UnsentRequest GetLeaderboardRank(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback = nullptr);
 // answered by GET_LEADERBOARD_REWARDS
-UnsentRequest GetLeaderboardReward(
-    const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback = nullptr);
+UnsentRequest GetLeaderboardReward(const std::string& uniqueId, const std::string& unlockedChapterList, MessageCallback callback = nullptr);
 UnsentRequest ClaimLeaderboardRewards(
     const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
 // answered by AUTO_CLEAR_R46
 UnsentRequest AutoClearR46(const std::string& uniqueId, int difficulty, const std::string& chapterId, const std::string& questId,
     const std::string& ticketName, MessageCallback callback = nullptr);
-UnsentRequest StartMatchR46(
-    const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
+UnsentRequest StartMatchR46(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
 UnsentRequest StartMatchR46(const MatchStart& match, MessageCallback callback = nullptr); // in the book that the player is in
-UnsentRequest EndMatchR46(
-    const MatchEnd& match, MessageCallback callback = nullptr, int battleScore = -1, const Value& rewardBoosts = {});
+UnsentRequest EndMatchR46(const MatchEnd& match, MessageCallback callback = nullptr, int battleScore = -1, const Value& rewardBoosts = {});
 UnsentRequest CheckForceQuitOnBattleR46(
     const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback = nullptr);
 

@@ -6,22 +6,19 @@
 
 namespace Multiplayer {
 
-Ptr<TFServerOp> GetRulesBasedEvents(MessageCallback callback)
-{
-    return Post("lk_rules_events/get_active_events/", {}, std::move(callback));
-}
+UnsentRequest GetRulesBasedEvents(MessageCallback callback) { return Post("lk_rules_events/get_active_events/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> GetRulesBasedEventsProgress(MessageCallback callback, bool getUpcoming)
+UnsentRequest GetRulesBasedEventsProgress(MessageCallback callback, bool getUpcoming)
 {
     return Post("lk_rules_events/get_progress/", {{"include_coming", int(getUpcoming)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetRulesBasedEventProgress(const std::string& eventId, MessageCallback callback)
+UnsentRequest GetRulesBasedEventProgress(const std::string& eventId, MessageCallback callback)
 {
     return Post("lk_rules_events/get_event_progress/", {{"event_id", eventId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetRulesBasedEventPointMethodProgress(
+UnsentRequest GetRulesBasedEventPointMethodProgress(
     const std::string& eventId, const std::optional<List<std::string>>& pointMethodIds, MessageCallback callback)
 {
     return Post("lk_rules_events/get_point_method_progress/",
@@ -29,24 +26,24 @@ Ptr<TFServerOp> GetRulesBasedEventPointMethodProgress(
         std::move(callback));
 }
 
-Ptr<TFServerOp> GetRulesBasedEventLeaderboard(const std::string& eventId, MessageCallback callback)
+UnsentRequest GetRulesBasedEventLeaderboard(const std::string& eventId, MessageCallback callback)
 {
     return Post("lk_rules_events/get_leaderboard/", {{"event_id", eventId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetRulesBasedEventLeaderboardFaction(const std::string& evId, MessageCallback callback)
+UnsentRequest GetRulesBasedEventLeaderboardFaction(const std::string& evId, MessageCallback callback)
 {
     return Post("lk_rules_events/get_faction_leaderboard/", {{"event_id", evId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> UpdateRulesBasedEvent(
+UnsentRequest UpdateRulesBasedEvent(
     const List<std::string>& joinEventIds, const List<std::string>& getProgressEventIds, MessageCallback callback)
 {
     return Post("lk_rules_events/update_events/",
         {{"join_event_ids", JsonText(joinEventIds)}, {"get_progress_event_ids", JsonText(getProgressEventIds)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimRulesBasedEventMilestoneReward(
+UnsentRequest ClaimRulesBasedEventMilestoneReward(
     const std::string& eventId, bool singleClaim, MessageCallback callback, const std::string& milestoneId)
 {
     return Post("lk_rules_events/claim_milestone_reward/",
@@ -54,33 +51,33 @@ Ptr<TFServerOp> ClaimRulesBasedEventMilestoneReward(
         std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimAllReward(const std::string& eventId, MessageCallback callback)
+UnsentRequest ClaimAllReward(const std::string& eventId, MessageCallback callback)
 {
     return Post("lk_rules_events/claim_all_rewards/", {{"event_id", eventId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimFreeSS(const std::string& eventId, MessageCallback callback)
+UnsentRequest ClaimFreeSS(const std::string& eventId, MessageCallback callback)
 {
     return Post("lk_rules_events/claim_css/", {{"event_id", eventId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetRcProgress(MessageCallback callback)
+UnsentRequest GetRcProgress(MessageCallback callback)
 {
     const int leagueLevel = PlayerInfoScript::League().CurrentLeagueLevel();
     return Post("lk_reactivation/get_reactivation_progression/", {{"league_id", leagueLevel}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimRcReward(const std::string& challengeId, MessageCallback callback)
+UnsentRequest ClaimRcReward(const std::string& challengeId, MessageCallback callback)
 {
     return Post("lk_reactivation/claim_reactivation_challenge_rewards/", {{"challenge_id", challengeId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> DebugUnlockNextRcTask(const std::string& challengeId, MessageCallback callback)
+UnsentRequest DebugUnlockNextRcTask(const std::string& challengeId, MessageCallback callback)
 {
     return Post("lk_reactivation/debug_unlock_challenge/", {{"challenge_id", challengeId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> DebugCompleteRcTask(const std::string& challengeId, MessageCallback callback)
+UnsentRequest DebugCompleteRcTask(const std::string& challengeId, MessageCallback callback)
 {
     return Post("lk_reactivation/debug_complete_challenge/", {{"challenge_id", challengeId}}, std::move(callback));
 }

@@ -7,49 +7,46 @@
 
 namespace Multiplayer {
 
-Ptr<TFServerOp> GetActiveFactionBossEvent(MessageCallback callback)
+UnsentRequest GetActiveFactionBossEvent(MessageCallback callback)
 {
     return Post("lk_faction_boss/get_active_boss_event/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetFactionBossData(MessageCallback callback)
+UnsentRequest GetFactionBossData(MessageCallback callback)
 {
     Ptr<BossEventData> event = BossEventManager::HasInstance() ? BossEventManager::Instance()->currentBossEvent : nullptr;
     return Post("lk_faction_boss/get_player_faction_boss_data/", {{"event_id", event ? event->ID : "", FBLobbyManager_R53::HasInstance()}},
         std::move(callback));
 }
 
-Ptr<TFServerOp> SetFactionBossLineup(const List<std::string>& wrestlerIDs, const std::string& eventId, MessageCallback callback)
+UnsentRequest SetFactionBossLineup(const List<std::string>& wrestlerIDs, const std::string& eventId, MessageCallback callback)
 {
     return Post("lk_faction_boss/set_lineup/", {{"wrestler_ids", JsonText(wrestlerIDs)}, {"event_id", eventId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetScoutMissionData(MessageCallback callback)
+UnsentRequest GetScoutMissionData(MessageCallback callback)
 {
     return Post("lk_faction_boss/get_event_scout_mission_data/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> SetScoutMissionSS(const std::string& ssId, MessageCallback callback)
+UnsentRequest SetScoutMissionSS(const std::string& ssId, MessageCallback callback)
 {
     return Post("lk_faction_boss/scout_mission_set_wrestler/", {{"ss_id", ssId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetScoutMissionParticipant(int msIdx, MessageCallback callback)
+UnsentRequest GetScoutMissionParticipant(int msIdx, MessageCallback callback)
 {
     return Post("lk_faction_boss/get_scout_mission_participant_data/", {{"ms_idx", msIdx}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetFactionBossLeaderboard(const std::string& bossEventId, MessageCallback callback)
+UnsentRequest GetFactionBossLeaderboard(const std::string& bossEventId, MessageCallback callback)
 {
     return Post("/lk_faction_boss/get_leaderboards/", {{"event_id", bossEventId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetFactionBossBoostReward(MessageCallback callback)
-{
-    return Post("/lk_faction_boss/get_boosts/", {}, std::move(callback));
-}
+UnsentRequest GetFactionBossBoostReward(MessageCallback callback) { return Post("/lk_faction_boss/get_boosts/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> GetFactionBossQoL(const std::string& eventId, MessageCallback callback)
+UnsentRequest GetFactionBossQoL(const std::string& eventId, MessageCallback callback)
 {
     return Post("/lk_faction_boss/get_qol_progress/", {{"event_id", eventId}}, std::move(callback));
 }

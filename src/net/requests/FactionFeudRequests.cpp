@@ -8,14 +8,14 @@ namespace Multiplayer {
 // The machine that holds this feud, behind the feud server.
 static PayloadField PrivateIp() { return {"private_ip", FactionFeudManager::Instance()->privateIpWithoutPort}; }
 
-Ptr<TFServerOp> GetFactionFeud(MessageCallback callback) { return Post("lk_faction_feud/get_feud/", {}, std::move(callback)); }
+UnsentRequest GetFactionFeud(MessageCallback callback) { return Post("lk_faction_feud/get_feud/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> GetFeudState(MessageCallback callback)
+UnsentRequest GetFeudState(MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/get_feud_state/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> SaveFeudRoster(
+UnsentRequest SaveFeudRoster(
     const std::string& factionFeudId, const List<std::string>& wrestlerIds, int totalTalent, int totalTalentBoost, MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/save_individual_faction_feud_roster/",
@@ -24,132 +24,132 @@ Ptr<TFServerOp> SaveFeudRoster(
         std::move(callback));
 }
 
-Ptr<TFServerOp> DeleteFeudRoster(const std::string& factionFeudId, MessageCallback callback)
+UnsentRequest DeleteFeudRoster(const std::string& factionFeudId, MessageCallback callback)
 {
     return Post(
         "lk_faction_feud/faction_feud/remove_individual_faction_feud_roster/", {{"faction_feud_id", factionFeudId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetFeudRosters(const std::string& factionFeudId, MessageCallback callback)
+UnsentRequest GetFeudRosters(const std::string& factionFeudId, MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/get_faction_feud_rosters/", {{"faction_feud_id", factionFeudId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetIndividualFeudRosters(const std::string& factionFeudId, MessageCallback callback)
+UnsentRequest GetIndividualFeudRosters(const std::string& factionFeudId, MessageCallback callback)
 {
     return Post(
         "lk_faction_feud/faction_feud/get_individual_faction_feud_roster/", {{"faction_feud_id", factionFeudId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetIndividualFeudRosters(const std::string& factionFeudId, const std::string& userId, MessageCallback callback)
+UnsentRequest GetIndividualFeudRosters(const std::string& factionFeudId, const std::string& userId, MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/get_individual_faction_feud_roster/",
         {{"faction_feud_id", factionFeudId}, {"user_id", userId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> JoinFeudMatchmaker(MessageCallback callback)
+UnsentRequest JoinFeudMatchmaker(MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/join_faction_feud_matchmaker/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> JoinTeam(MessageCallback callback, int forceJoin, int fixTeam)
+UnsentRequest JoinTeam(MessageCallback callback, int forceJoin, int fixTeam)
 {
     return Post("lk_faction_feud/faction_feud/join_team/", {{"force_join", forceJoin}, {"fix_team", fixTeam}}, std::move(callback));
 }
 
-Ptr<TFServerOp> LeaveTeam(MessageCallback callback) { return Post("lk_faction_feud/faction_feud/leave_team/", {}, std::move(callback)); }
+UnsentRequest LeaveTeam(MessageCallback callback) { return Post("lk_faction_feud/faction_feud/leave_team/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> GetCurrentTeam(MessageCallback callback)
+UnsentRequest GetCurrentTeam(MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/get_current_team/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetPendingTeamData(MessageCallback callback)
+UnsentRequest GetPendingTeamData(MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/get_pending_team_data/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetTeamData(const std::string& teamId, MessageCallback callback)
+UnsentRequest GetTeamData(const std::string& teamId, MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/get_team_data/", {{"team_id", teamId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetPlayerTeamData(MessageCallback callback)
+UnsentRequest GetPlayerTeamData(MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/get_team_data/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimOpponent(
+UnsentRequest ClaimOpponent(
     const std::string& factionFeudId, const std::string& brawlId, const std::string& opponentId, MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/claim_opponent/",
         {{"faction_feud_id", factionFeudId}, {"brawl_id", brawlId}, {"opponent_id", opponentId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ReleaseOpponent(
+UnsentRequest ReleaseOpponent(
     const std::string& factionFeudId, const std::string& brawlId, const std::string& opponentId, MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/release_opponent/",
         {{"faction_feud_id", factionFeudId}, {"brawl_id", brawlId}, {"opponent_id", opponentId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetBrawlProgress(const std::string& brawlId, MessageCallback callback)
+UnsentRequest GetBrawlProgress(const std::string& brawlId, MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/get_brawl_progress/", {{"brawl_id", brawlId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetFactionFeudLeaderboard(const std::string& factionFeudId, MessageCallback callback)
+UnsentRequest GetFactionFeudLeaderboard(const std::string& factionFeudId, MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/get_leaderboard/", {{"faction_feud_id", factionFeudId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetFactionFeudUserLeaderboard(const std::string& factionFeudId, MessageCallback callback)
+UnsentRequest GetFactionFeudUserLeaderboard(const std::string& factionFeudId, MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/get_user_leaderboard/", {{"faction_feud_id", factionFeudId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetPreviousFactionFeudLeaderboard(MessageCallback callback)
+UnsentRequest GetPreviousFactionFeudLeaderboard(MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/get_previous_leaderboard/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetPreviousFactionFeudUserLeaderboard(MessageCallback callback)
+UnsentRequest GetPreviousFactionFeudUserLeaderboard(MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/get_previous_user_leaderboard/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetFeudStateR56(MessageCallback callback)
+UnsentRequest GetFeudStateR56(MessageCallback callback)
 {
     return Post("lk_ff/get_feud_state/", {}, std::move(callback), {.feudServer = true});
 }
 
-Ptr<TFServerOp> GetRoutingFeudHubR56(MessageCallback callback)
+UnsentRequest GetRoutingFeudHubR56(MessageCallback callback)
 {
     return Post("lk_ff/get_routing_feud_hub/", {}, std::move(callback), {.feudServer = true});
 }
 
-Ptr<TFServerOp> GetFeudTeamDataR56(MessageCallback callback)
+UnsentRequest GetFeudTeamDataR56(MessageCallback callback)
 {
     return Post("lk_ff/get_team_data/", {}, std::move(callback), {.feudServer = true});
 }
 
-Ptr<TFServerOp> GetUpdateLeaderboardR56(MessageCallback callback)
+UnsentRequest GetUpdateLeaderboardR56(MessageCallback callback)
 {
     return Post("lk_ff/get_update_leaderboard/", {}, std::move(callback), {.feudServer = true});
 }
 
-Ptr<TFServerOp> JoinTeamR56(MessageCallback callback, int forceJoin, int fixTeam)
+UnsentRequest JoinTeamR56(MessageCallback callback, int forceJoin, int fixTeam)
 {
     return Post("lk_ff/join_team/", {{"force_join", forceJoin}, {"fix_team", fixTeam}, PrivateIp()}, std::move(callback),
         {.feudServer = true, .jsonBody = true});
 }
 
-Ptr<TFServerOp> LeaveTeamR56(MessageCallback callback)
+UnsentRequest LeaveTeamR56(MessageCallback callback)
 {
     return Post("lk_ff/leave_team/", {PrivateIp()}, std::move(callback), {.feudServer = true, .jsonBody = true});
 }
 
-Ptr<TFServerOp> FeudClaimOpponentR56(
+UnsentRequest FeudClaimOpponentR56(
     const std::string& factionFeudId, const std::string& brawlId, const std::string& opponentId, MessageCallback callback)
 {
     return Post("lk_ff/claim_opponent/",
@@ -157,7 +157,7 @@ Ptr<TFServerOp> FeudClaimOpponentR56(
         {.feudServer = true, .jsonBody = true});
 }
 
-Ptr<TFServerOp> FeudReleaseOpponentR56(
+UnsentRequest FeudReleaseOpponentR56(
     const std::string& factionFeudId, const std::string& brawlId, const std::string& opponentId, MessageCallback callback)
 {
     return Post("lk_ff/release_opponent/",
@@ -165,23 +165,23 @@ Ptr<TFServerOp> FeudReleaseOpponentR56(
         {.feudServer = true, .jsonBody = true});
 }
 
-Ptr<TFServerOp> FeudGetCurrentOpponentR56(MessageCallback callback)
+UnsentRequest FeudGetCurrentOpponentR56(MessageCallback callback)
 {
     return Post("lk_ff/get_current_opponent/", {}, std::move(callback), {.feudServer = true});
 }
 
-Ptr<TFServerOp> FeudEndBrawlR56(std::optional<bool> win, MessageCallback callback)
+UnsentRequest FeudEndBrawlR56(std::optional<bool> win, MessageCallback callback)
 {
     return Post(
         "lk_ff/end_brawl/", {{"win", win ? Digit(*win) : ""}, PrivateIp()}, std::move(callback), {.feudServer = true, .jsonBody = true});
 }
 
-Ptr<TFServerOp> FeudGetEndBrawlR56(std::optional<bool>, MessageCallback callback)
+UnsentRequest FeudGetEndBrawlR56(std::optional<bool>, MessageCallback callback)
 {
     return Post("lk_ff/get_end_brawl/", {}, std::move(callback), {.feudServer = true, .jsonBody = true});
 }
 
-Ptr<TFServerOp> SaveFeudRosterR56(
+UnsentRequest SaveFeudRosterR56(
     const std::string& factionFeudId, const List<std::string>& wrestlerIds, int totalTalent, int totalTalentBoost, MessageCallback callback)
 {
     return Post("lk_ff/save_feud_roster/",
@@ -190,12 +190,12 @@ Ptr<TFServerOp> SaveFeudRosterR56(
         std::move(callback), {.feudServer = true, .jsonBody = true});
 }
 
-Ptr<TFServerOp> DebugFactionFeudFillTeamWithBotsR56(MessageCallback callback)
+UnsentRequest DebugFactionFeudFillTeamWithBotsR56(MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/fill_team_with_bots/", {PrivateIp()}, std::move(callback));
 }
 
-Ptr<TFServerOp> DebugFactionFeudGenerateOpponentsR56(MessageCallback callback)
+UnsentRequest DebugFactionFeudGenerateOpponentsR56(MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/generate_opponents/", {PrivateIp()}, std::move(callback));
 }

@@ -7,8 +7,8 @@ namespace Multiplayer {
 UnsentRequest GetFactionFeud(MessageCallback callback = nullptr); // answered by GET_FACTION_FEUD
 UnsentRequest GetFeudState(MessageCallback callback = nullptr);   // answered by FF_GET_FEUD_STATE
 // answered by SAVE_FEUD_ROSTER
-UnsentRequest SaveFeudRoster(const std::string& factionFeudId, const List<std::string>& wrestlerIds, int totalTalent,
-    int totalTalentBoost, MessageCallback callback = nullptr);
+UnsentRequest SaveFeudRoster(const std::string& factionFeudId, const List<std::string>& wrestlerIds, int totalTalent, int totalTalentBoost,
+    MessageCallback callback = nullptr);
 UnsentRequest DeleteFeudRoster(const std::string& factionFeudId, MessageCallback callback = nullptr);
 UnsentRequest GetFeudRosters(const std::string& factionFeudId, MessageCallback callback = nullptr);
 // answered by FF_GET_INDIVIDUAL_ROSTER
@@ -44,8 +44,8 @@ UnsentRequest FeudClaimOpponentR56(
 // answered by FEUD_RELEASE_OPPONENT_R56
 UnsentRequest FeudReleaseOpponentR56(
     const std::string& factionFeudId, const std::string& brawlId, const std::string& opponentId, MessageCallback callback = nullptr);
-UnsentRequest FeudGetCurrentOpponentR56(MessageCallback callback = nullptr);                // answered by FEUD_GET_CURRENT_OPPONENT_R56
-UnsentRequest FeudEndBrawlR56(std::optional<bool> win, MessageCallback callback = nullptr); // answered by FEUD_END_BRAWL_R56
+UnsentRequest FeudGetCurrentOpponentR56(MessageCallback callback = nullptr);                   // answered by FEUD_GET_CURRENT_OPPONENT_R56
+UnsentRequest FeudEndBrawlR56(std::optional<bool> win, MessageCallback callback = nullptr);    // answered by FEUD_END_BRAWL_R56
 UnsentRequest FeudGetEndBrawlR56(std::optional<bool> win, MessageCallback callback = nullptr); // answered by FEUD_GET_END_BRAWL_R56
 // answered by FEUD_SAVE_FEUD_ROSTER_R56
 UnsentRequest SaveFeudRosterR56(const std::string& factionFeudId, const List<std::string>& wrestlerIds, int totalTalent,

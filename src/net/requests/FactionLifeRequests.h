@@ -12,8 +12,8 @@ UnsentRequest ClaimGroupFactionQuestR47(const std::string& questId, MessageCallb
 // answered by CLAIM_GROUP_QUEST_MILESTONE_REWARD
 UnsentRequest ClaimGroupFactionQuestMilestoneRewardR47(const std::string& milestoneId, MessageCallback callback = nullptr);
 UnsentRequest ClaimSoloQuestReward(const std::string& questId, MessageCallback callback = nullptr);
-UnsentRequest ClaimSoloQuestAllReward(MessageCallback callback = nullptr); // answered by CLAIM_SOLO_QUEST_ALL_REWARD
-UnsentRequest GetFactionShop(MessageCallback callback = nullptr);          // answered by GET_FACTION_SHOP
+UnsentRequest ClaimSoloQuestAllReward(MessageCallback callback = nullptr);                       // answered by CLAIM_SOLO_QUEST_ALL_REWARD
+UnsentRequest GetFactionShop(MessageCallback callback = nullptr);                                // answered by GET_FACTION_SHOP
 UnsentRequest RefreshFactionShop(const std::string& shopId, MessageCallback callback = nullptr); // answered by REFRESH_FACTION_SHOP
 // answered by BUY_ITEM_FACTION_SHOP
 UnsentRequest BuyItemFactionShop(

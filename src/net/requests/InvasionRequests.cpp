@@ -8,62 +8,59 @@
 
 namespace Multiplayer {
 
-Ptr<TFServerOp> GetInvasionTeamInfo(MessageCallback callback)
+UnsentRequest GetInvasionTeamInfo(MessageCallback callback)
 {
     const Ref<AllianceManager>& factions = AllianceManager::Instance();
     return Post("lk_invasion/team/get_teams_info/",
         {{"faction_id", factions && factions->HasJoinedFaction() ? factions->PlayerAlliance->ID : ""}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetSingleInvasionTeamInfo(const std::string& teamId, MessageCallback callback)
+UnsentRequest GetSingleInvasionTeamInfo(const std::string& teamId, MessageCallback callback)
 {
     return Post("lk_invasion/team/get_a_team_info/", {{"team_id", teamId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> JoinInvasionTeam(const std::string& factionId, int teamIndex, MessageCallback callback)
+UnsentRequest JoinInvasionTeam(const std::string& factionId, int teamIndex, MessageCallback callback)
 {
     return Post("lk_invasion/team/join_team/", {{"team_index", std::to_string(teamIndex)}, {"faction_id", factionId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> LeaveInvasionTeam(MessageCallback callback) { return Post("lk_invasion/team/leave_team/", {}, std::move(callback)); }
+UnsentRequest LeaveInvasionTeam(MessageCallback callback) { return Post("lk_invasion/team/leave_team/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> PromoteInvasionTeamLeader(const std::string& playerId, MessageCallback callback)
+UnsentRequest PromoteInvasionTeamLeader(const std::string& playerId, MessageCallback callback)
 {
     return Post("lk_invasion/team/promote_leader/", {{"player_id", playerId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> DemoteInvasionTeamPlayer(const std::string& playerId, MessageCallback callback)
+UnsentRequest DemoteInvasionTeamPlayer(const std::string& playerId, MessageCallback callback)
 {
     return Post("lk_invasion/team/demote_player/", {{"player_id", playerId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> KickInvasionTeamMember(const std::string& playerId, MessageCallback callback)
+UnsentRequest KickInvasionTeamMember(const std::string& playerId, MessageCallback callback)
 {
     return Post("lk_invasion/team/leader_kick_player/", {{"player_id", playerId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> OpenInvasionTeam(MessageCallback callback) { return Post("lk_invasion/team/open_team_outside/", {}, std::move(callback)); }
+UnsentRequest OpenInvasionTeam(MessageCallback callback) { return Post("lk_invasion/team/open_team_outside/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> CloseInvasionTeam(MessageCallback callback)
-{
-    return Post("lk_invasion/team/close_team_outside/", {}, std::move(callback));
-}
+UnsentRequest CloseInvasionTeam(MessageCallback callback) { return Post("lk_invasion/team/close_team_outside/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> SearchInvasionTeam(int expectedShortListSize, int lastTalentNoise, MessageCallback callback)
+UnsentRequest SearchInvasionTeam(int expectedShortListSize, int lastTalentNoise, MessageCallback callback)
 {
     return Post("lk_invasion/team/player_search_team/",
         {{"expected_short_list_size", expectedShortListSize}, {"last_talent_noise", lastTalentNoise}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetMapData(MessageCallback callback) { return Post("lk_invasion/map/get_map_data/", {}, std::move(callback)); }
+UnsentRequest GetMapData(MessageCallback callback) { return Post("lk_invasion/map/get_map_data/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> GetInvasionElementDataDetail(int teamPosition, int elementIndex, MessageCallback callback)
+UnsentRequest GetInvasionElementDataDetail(int teamPosition, int elementIndex, MessageCallback callback)
 {
     return Post("lk_invasion/map/get_element_data_detail/", {{"team_position", teamPosition}, {"element_index", elementIndex}},
         std::move(callback));
 }
 
-Ptr<TFServerOp> SetInvasionDefenseSlot(
+UnsentRequest SetInvasionDefenseSlot(
     int teamPosition, int elementIndex, int nodeIndex, int slotIndex, const List<std::string>& loadout, MessageCallback callback)
 {
     return Post("lk_invasion/map/set_defensive_slot/",
@@ -72,80 +69,77 @@ Ptr<TFServerOp> SetInvasionDefenseSlot(
         std::move(callback));
 }
 
-Ptr<TFServerOp> RemoveInvasionDefenseSlot(int teamPosition, int elementIndex, int nodeIndex, int slotIndex, MessageCallback callback)
+UnsentRequest RemoveInvasionDefenseSlot(int teamPosition, int elementIndex, int nodeIndex, int slotIndex, MessageCallback callback)
 {
     return Post("lk_invasion/map/remove_defensive_slot/",
         {{"team_position", teamPosition}, {"element_index", elementIndex}, {"node_index", nodeIndex}, {"slot_index", slotIndex}},
         std::move(callback));
 }
 
-Ptr<TFServerOp> InvasionPingSignal(int teamPosition, int elementIndex, MessageCallback callback)
+UnsentRequest InvasionPingSignal(int teamPosition, int elementIndex, MessageCallback callback)
 {
     return Post("lk_invasion/map/ping_signal/", {{"team_position", teamPosition}, {"element_index", elementIndex}}, std::move(callback));
 }
 
-Ptr<TFServerOp> InvasionRemovePingSignal(int teamPosition, int elementIndex, MessageCallback callback)
+UnsentRequest InvasionRemovePingSignal(int teamPosition, int elementIndex, MessageCallback callback)
 {
     return Post(
         "lk_invasion/map/remove_ping_signal/", {{"team_position", teamPosition}, {"element_index", elementIndex}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetInvasionBattleLogs(const std::string& teamId, MessageCallback callback)
+UnsentRequest GetInvasionBattleLogs(const std::string& teamId, MessageCallback callback)
 {
     return Post("lk_invasion/map/get_battle_logs/", {{"team_id", teamId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetInvasionData(MessageCallback callback)
-{
-    return Post("lk_invasion/overall/get_invasion_data/", {}, std::move(callback));
-}
+UnsentRequest GetInvasionData(MessageCallback callback) { return Post("lk_invasion/overall/get_invasion_data/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> GetInvasionStateData(MessageCallback callback)
+UnsentRequest GetInvasionStateData(MessageCallback callback)
 {
     return Post("lk_invasion/overall/get_invasion_state/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetInvasionResultData(MessageCallback callback)
+UnsentRequest GetInvasionResultData(MessageCallback callback)
 {
     return Post("lk_invasion/overall/get_invasion_result/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimInvasionRewardData(MessageCallback callback)
+UnsentRequest ClaimInvasionRewardData(MessageCallback callback)
 {
     return Post("lk_invasion/overall/claim_invasion_reward/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> ResetInvasionEnergy(const std::string& invasionId, MessageCallback callback)
+UnsentRequest ResetInvasionEnergy(const std::string& invasionId, MessageCallback callback)
 {
     return Post("lk_invasion/overall/reset_energy/", {{"invasion_id", invasionId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetSyndicateSymbols(const List<std::string>& teamId, MessageCallback callback)
+UnsentRequest GetSyndicateSymbols(const List<std::string>& teamId, MessageCallback callback)
 {
     return Post("lk_invasion/overall/get_syndicates_symbol/", {{"syndicate_ids", JsonText(teamId)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> WriteInvasionLog(const std::string& fileName, const std::string& data, MessageCallback callback)
+UnsentRequest WriteInvasionLog(const std::string& fileName, const std::string& data, MessageCallback callback)
 {
     return Post("lk_invasion/overall/write_invasion_debug_log/", {{"file_name", fileName}, {"data", data}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetLeaderboardTopLeagueData(MessageCallback callback)
+UnsentRequest GetLeaderboardTopLeagueData(MessageCallback callback)
 {
     return Post("lk_invasion/leaderboard/get_top_100_highest_league/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetLeaderboardMyLeagueData(MessageCallback callback)
+UnsentRequest GetLeaderboardMyLeagueData(MessageCallback callback)
 {
     return Post("lk_invasion/leaderboard/get_top_100_my_league/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> TakeOverEmptyCity(const std::string& elementId, MessageCallback callback)
+UnsentRequest TakeOverEmptyCity(const std::string& elementId, MessageCallback callback)
 {
     return Post("lk_invasion/match/takeover_empty_city/", {{"element_id", elementId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> InvasionStartMatch(const std::string& elementId, const std::string& nodeIndex, const std::string& slotIndex,
+UnsentRequest InvasionStartMatch(const std::string& elementId, const std::string& nodeIndex, const std::string& slotIndex,
     const List<Ptr<WrestlerItem>>& wrestlers, MessageCallback callback)
 {
     ValueList ids;
@@ -154,7 +148,7 @@ Ptr<TFServerOp> InvasionStartMatch(const std::string& elementId, const std::stri
         {{"element_id", elementId}, {"node_id", nodeIndex}, {"slot_id", slotIndex}, {"wrestlers", JsonText(ids)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> InvasionEndMatch(const std::string& elementId, const std::string& nodeIndex, const std::string& slotIndex,
+UnsentRequest InvasionEndMatch(const std::string& elementId, const std::string& nodeIndex, const std::string& slotIndex,
     const List<std::string>& wrestlerIds, const List<std::string>& opponentWrestlerIds, const List<int>& damage,
     const List<int>& opponentDamage, int lootGemsDestroyed, bool win, MessageCallback callback)
 {
@@ -166,7 +160,7 @@ Ptr<TFServerOp> InvasionEndMatch(const std::string& elementId, const std::string
         std::move(callback));
 }
 
-Ptr<TFServerOp> InvasionDisruptMatch(const std::string& elementId, const std::string& nodeIndex, const std::string& slotIndex,
+UnsentRequest InvasionDisruptMatch(const std::string& elementId, const std::string& nodeIndex, const std::string& slotIndex,
     const std::string& matchId, const std::string& reason, MessageCallback callback)
 {
     return Post("lk_invasion/match/disrupt_match/",

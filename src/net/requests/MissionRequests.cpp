@@ -4,127 +4,127 @@
 
 namespace Multiplayer {
 
-Ptr<TFServerOp> GetMissions(bool forceRenew, MessageCallback callback)
+UnsentRequest GetMissions(bool forceRenew, MessageCallback callback)
 {
     return Post("daily_mission/get_daily_missions/", {{"force_renew", forceRenew}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimMission(const std::string& missionId, MessageCallback callback)
+UnsentRequest ClaimMission(const std::string& missionId, MessageCallback callback)
 {
     return Post("daily_mission/claim_daily_mission/", {{"daily_mission_id", missionId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimMissionAll(const std::string& missionId, MessageCallback callback)
+UnsentRequest ClaimMissionAll(const std::string& missionId, MessageCallback callback)
 {
     return Post("daily_mission/claim_daily_mission_all/", {{"daily_mission_id", missionId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> DumpMission(const std::string& missionId, MessageCallback callback)
+UnsentRequest DumpMission(const std::string& missionId, MessageCallback callback)
 {
     return Post("mission/dump_mission/", {{"mission_id", missionId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> RushMission(const std::string& missionId, MessageCallback callback)
+UnsentRequest RushMission(const std::string& missionId, MessageCallback callback)
 {
     return Post("mission/rush_mission/", {{"mission_id", missionId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimMissionGrabBag(MessageCallback callback) { return Post("mission/claim_grab_bag/", {}, std::move(callback)); }
+UnsentRequest ClaimMissionGrabBag(MessageCallback callback) { return Post("mission/claim_grab_bag/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> GetPlayerLeague(int localLastUpdateTime, MessageCallback callback)
+UnsentRequest GetPlayerLeague(int localLastUpdateTime, MessageCallback callback)
 {
     return Post("lk_league/get_player_league_data/", {{"last_update_time", localLastUpdateTime}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimDailyMissionR42(const std::string& missionId, MessageCallback callback)
+UnsentRequest ClaimDailyMissionR42(const std::string& missionId, MessageCallback callback)
 {
     return Post("lk_league/claim_daily_missions_r42/", {{"daily_mission_id", missionId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimDailyMilestone(int milestoneIdx, MessageCallback callback)
+UnsentRequest ClaimDailyMilestone(int milestoneIdx, MessageCallback callback)
 {
     return Post("lk_league/claim_daily_milestones_rewards/", {{"ms_idx", milestoneIdx}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimObjectiveReward(const std::string& id, MessageCallback callback)
+UnsentRequest ClaimObjectiveReward(const std::string& id, MessageCallback callback)
 {
     return Post("lk_league/claim_objective_rewards/", {{"obj_id", id}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimLaurelMileStoneReward(int milestone, MessageCallback callback, bool isPremium, bool isClaimAll)
+UnsentRequest ClaimLaurelMileStoneReward(int milestone, MessageCallback callback, bool isPremium, bool isClaimAll)
 {
     return Post("lk_league/claim_laurel_milestones_rewards/", {{"ms_idx", milestone}, {"is_premium", int(isPremium), !isClaimAll}},
         std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimRetroactiveReward(MessageCallback callback)
+UnsentRequest ClaimRetroactiveReward(MessageCallback callback)
 {
     return Post("lk_league/claim_retroactive_rewards/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetMailsUnreadCount(const std::string& listMailbox, MessageCallback callback)
+UnsentRequest GetMailsUnreadCount(const std::string& listMailbox, MessageCallback callback)
 {
     return Post("ic_mail/get_mail_unreads/", {{"list_mailbox", listMailbox}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetMail(const std::string& mailId, MessageCallback callback)
+UnsentRequest GetMail(const std::string& mailId, MessageCallback callback)
 {
     return Post("ic_mail/get_mail/", {{"mail_id", mailId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetMail(const std::string& mailbox, const std::string& prevMailId, int64_t date, int count, MessageCallback callback)
+UnsentRequest GetMail(const std::string& mailbox, const std::string& prevMailId, int64_t date, int count, MessageCallback callback)
 {
     return Post("ic_mail/get_mail_range/", {{"mailbox", mailbox}, {"prev_mail_id", prevMailId}, {"date", date}, {"count", count}},
         std::move(callback));
 }
 
-Ptr<TFServerOp> GetMailR37(const std::string& mailbox, int64_t date, int count, MessageCallback callback)
+UnsentRequest GetMailR37(const std::string& mailbox, int64_t date, int count, MessageCallback callback)
 {
     return Post("ic_mail/r37/get_mail_range/", {{"list_mailbox", mailbox}, {"date", date}, {"count", count}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetMailbox(const std::string& mailbox, MessageCallback callback)
+UnsentRequest GetMailbox(const std::string& mailbox, MessageCallback callback)
 {
     return Post("ic_mail/get_mailbox/", {{"mailbox", mailbox}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ReadMail(const std::string& mailId, MessageCallback callback)
+UnsentRequest ReadMail(const std::string& mailId, MessageCallback callback)
 {
     return Post("ic_mail/read_mail/", {{"mail_id", mailId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> FlagMail(const std::string& mailId, bool enable, MessageCallback callback)
+UnsentRequest FlagMail(const std::string& mailId, bool enable, MessageCallback callback)
 {
     return Post("ic_mail/flag_mail/", {{"mail_id", mailId}, {"value", int(enable)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> DeleteMail(const std::string& mailId, MessageCallback callback)
+UnsentRequest DeleteMail(const std::string& mailId, MessageCallback callback)
 {
     return Post("ic_mail/delete_mail/", {{"mail_id", mailId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> DeleteMail(const List<std::string>& mailIds, MessageCallback callback)
+UnsentRequest DeleteMail(const List<std::string>& mailIds, MessageCallback callback)
 {
     return Post("ic_mail/delete_mail_list/", {{"json_mail_ids", JsonText(mailIds)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimMailRewards(const List<std::string>& mailIds, MessageCallback callback, int allowDelete)
+UnsentRequest ClaimMailRewards(const List<std::string>& mailIds, MessageCallback callback, int allowDelete)
 {
     return Post("ic_mail/claim_mail_rewards/", {{"mail_ids", JsonText(mailIds)}, {"allow_delete", allowDelete}}, std::move(callback));
 }
 
-Ptr<TFServerOp> SellMailBeltRuneRewards(const List<std::string>& mailIds, MessageCallback callback)
+UnsentRequest SellMailBeltRuneRewards(const List<std::string>& mailIds, MessageCallback callback)
 {
     return Post("ic_mail/sell_belt_rune_mails/", {{"mail_ids", JsonText(mailIds)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> SendUserMail(
+UnsentRequest SendUserMail(
     const std::string& dst, const std::string& subject, const std::string& body, const std::string& extra, MessageCallback callback)
 {
     return Post("ic_mail/send_user_mail/", {{"dst_id", dst}, {"subject", subject}, {"body", body}, {"extra", extra}}, std::move(callback));
 }
 
-Ptr<TFServerOp> SendUserMailByName(
+UnsentRequest SendUserMailByName(
     const std::string& dstName, const std::string& subject, const std::string& body, const std::string& extra, MessageCallback callback)
 {
     return Post("ic_mail/send_user_mail_by_name/", {{"dst_name", dstName}, {"subject", subject}, {"body", body}, {"extra", extra}},

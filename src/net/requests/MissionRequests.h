@@ -13,7 +13,7 @@ UnsentRequest ClaimMissionGrabBag(MessageCallback callback = nullptr);          
 UnsentRequest GetPlayerLeague(int localLastUpdateTime, MessageCallback callback = nullptr);
 UnsentRequest ClaimDailyMissionR42(const std::string& missionId, MessageCallback callback = nullptr); // answered by CLAIM_DAILY_MISSION
 UnsentRequest ClaimDailyMilestone(int milestoneIdx, MessageCallback callback = nullptr);              // answered by CLAIM_DAILY_MILESTONE
-UnsentRequest ClaimObjectiveReward(const std::string& id, MessageCallback callback = nullptr); // answered by CLAIM_OBJECTIVE_REWARD
+UnsentRequest ClaimObjectiveReward(const std::string& id, MessageCallback callback = nullptr);        // answered by CLAIM_OBJECTIVE_REWARD
 UnsentRequest ClaimLaurelMileStoneReward(
     int milestone, MessageCallback callback = nullptr, bool isPremium = false, bool isClaimAll = false);
 UnsentRequest ClaimRetroactiveReward(MessageCallback callback = nullptr);
@@ -33,6 +33,6 @@ UnsentRequest ClaimMailRewards(const List<std::string>& mailIds, MessageCallback
 UnsentRequest SellMailBeltRuneRewards(const List<std::string>& mailIds, MessageCallback callback = nullptr);
 UnsentRequest SendUserMail(const std::string& dst, const std::string& subject, const std::string& body, const std::string& extra,
     MessageCallback callback = nullptr);
-UnsentRequest SendUserMailByName(const std::string& dstName, const std::string& subject, const std::string& body,
-    const std::string& extra, MessageCallback callback = nullptr);
+UnsentRequest SendUserMailByName(const std::string& dstName, const std::string& subject, const std::string& body, const std::string& extra,
+    MessageCallback callback = nullptr);
 }

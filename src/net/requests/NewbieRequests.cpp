@@ -6,17 +6,17 @@
 
 namespace Multiplayer {
 
-Ptr<TFServerOp> ClaimNewbieTorvoQuest(const std::string& questId, MessageCallback callback)
+UnsentRequest ClaimNewbieTorvoQuest(const std::string& questId, MessageCallback callback)
 {
     return Post("lk_newbie/quest/claim_quest_reward/", {{"quest_id", questId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetNewbieTorvoQuestHistory(MessageCallback callback)
+UnsentRequest GetNewbieTorvoQuestHistory(MessageCallback callback)
 {
     return Post("lk_newbie/quest/get_quest_history/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> ResetUserFromModularTutorial(const std::string& tutorialId, MessageCallback callback)
+UnsentRequest ResetUserFromModularTutorial(const std::string& tutorialId, MessageCallback callback)
 {
     ValueMap currencies;
     for (const auto& [id, amount] : PlayerInfoScript::Resources().CurrencyInventory()) currencies.Set(id, std::to_string(amount));
@@ -24,33 +24,33 @@ Ptr<TFServerOp> ResetUserFromModularTutorial(const std::string& tutorialId, Mess
         std::move(callback));
 }
 
-Ptr<TFServerOp> ResetCurrentQuest(const std::string& questId, MessageCallback callback)
+UnsentRequest ResetCurrentQuest(const std::string& questId, MessageCallback callback)
 {
     return Post("lk_newbie/debug/reset_quest/", {{"quest_id", questId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> SkipCurrentQuest(const std::string& questId, MessageCallback callback)
+UnsentRequest SkipCurrentQuest(const std::string& questId, MessageCallback callback)
 {
     return Post("lk_newbie/debug/skip_quest/", {{"quest_id", questId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> SkipAllQuest(MessageCallback callback) { return Post("lk_newbie/debug/skip_all_quests/", {}, std::move(callback)); }
+UnsentRequest SkipAllQuest(MessageCallback callback) { return Post("lk_newbie/debug/skip_all_quests/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> ChangeQuestState(const std::string& questId, MessageCallback callback)
+UnsentRequest ChangeQuestState(const std::string& questId, MessageCallback callback)
 {
     return Post("lk_newbie/debug/change_quest_state/", {{"quest_id", questId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ChangeQuestProgress(const std::string& questId, MessageCallback callback)
+UnsentRequest ChangeQuestProgress(const std::string& questId, MessageCallback callback)
 {
     return Post("lk_newbie/debug/add_quest_progress/", {{"quest_id", questId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ResetAllQuests(MessageCallback callback) { return Post("lk_newbie/debug/reset_all_quests/", {}, std::move(callback)); }
+UnsentRequest ResetAllQuests(MessageCallback callback) { return Post("lk_newbie/debug/reset_all_quests/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> ForceEndNewbieRBE(MessageCallback callback) { return Post("lk_newbie/debug/end_newbie/", {}, std::move(callback)); }
+UnsentRequest ForceEndNewbieRBE(MessageCallback callback) { return Post("lk_newbie/debug/end_newbie/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> ForceEndCurrentNewbieRBE(MessageCallback callback)
+UnsentRequest ForceEndCurrentNewbieRBE(MessageCallback callback)
 {
     return Post("lk_newbie/debug/end_current_newbie_rbe/", {}, std::move(callback));
 }

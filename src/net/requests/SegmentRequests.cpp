@@ -5,17 +5,17 @@
 
 namespace Multiplayer {
 
-Ptr<TFServerOp> GetSCSData(MessageCallback callback, bool isRealTime)
+UnsentRequest GetSCSData(MessageCallback callback, bool isRealTime)
 {
     return Post("lk_scs/get_segment/", {{"is_realtime", "1", isRealTime}, {"device_token", AnalyticsPackage::GetDeviceToken()}},
         std::move(callback));
 }
 
-Ptr<TFServerOp> SetSCSAttributes(const Value& paramDict, MessageCallback callback)
+UnsentRequest SetSCSAttributes(const Value& paramDict, MessageCallback callback)
 {
     return Post("lk_scs/set_scs_attributes/", {{"params", JsonText(paramDict)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetAdsLimitData(MessageCallback callback) { return Post("ads_norvnae/get_ads_limit_data/", {}, std::move(callback)); }
+UnsentRequest GetAdsLimitData(MessageCallback callback) { return Post("ads_norvnae/get_ads_limit_data/", {}, std::move(callback)); }
 
 }

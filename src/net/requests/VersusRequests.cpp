@@ -5,77 +5,74 @@
 
 namespace Multiplayer {
 
-Ptr<TFServerOp> GetVersusTourneyDataAll(MessageCallback callback)
+UnsentRequest GetVersusTourneyDataAll(MessageCallback callback)
 {
     return Post("lk_versus/overall/get_tourney_data_all/", {}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetVersusTourneyDataSingle(const std::string& tourneyId, MessageCallback callback)
+UnsentRequest GetVersusTourneyDataSingle(const std::string& tourneyId, MessageCallback callback)
 {
     return Post("lk_versus/overall/get_tourney_data_single/", {{"tourney_id", tourneyId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetPlayerVersusData(const std::string& playerId, MessageCallback callback)
+UnsentRequest GetPlayerVersusData(const std::string& playerId, MessageCallback callback)
 {
     return Post("lk_versus/overall/get_player_versus_data/", {{"player_id", playerId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetVersusBattleLogs(MessageCallback callback)
-{
-    return Post("lk_versus/overall/get_battle_logs/", {}, std::move(callback));
-}
+UnsentRequest GetVersusBattleLogs(MessageCallback callback) { return Post("lk_versus/overall/get_battle_logs/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> VersusGetBattleLogs(const std::string& tourneyId, const std::string& type, MessageCallback callback)
+UnsentRequest VersusGetBattleLogs(const std::string& tourneyId, const std::string& type, MessageCallback callback)
 {
     return Post("lk_versus/overall/get_battle_logs/", {{"tourney_id", tourneyId}, {"type", type}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetVersusLeaderboard(const std::string& tourneyId, LeaderboardType type, MessageCallback callback)
+UnsentRequest GetVersusLeaderboard(const std::string& tourneyId, LeaderboardType type, MessageCallback callback)
 {
     return Post("lk_versus/overall/get_leaderboard/",
         {{"tourney_id", tourneyId}, {"leaderboard_type", type == LeaderboardType::Faction ? "faction" : "global"}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ReadWeeklyRewards(const List<std::string>& ids, MessageCallback callback)
+UnsentRequest ReadWeeklyRewards(const List<std::string>& ids, MessageCallback callback)
 {
     return Post("lk_versus/overall/read_weekly_reward/", {{"ids", JsonText(ids)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> DeleteWeeklyRewards(const List<std::string>& ids, MessageCallback callback)
+UnsentRequest DeleteWeeklyRewards(const List<std::string>& ids, MessageCallback callback)
 {
     return Post("lk_versus/overall/delete_weekly_reward/", {{"ids", JsonText(ids)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> ClaimWeeklyRewards(const List<std::string>& ids, MessageCallback callback, int allowDelete)
+UnsentRequest ClaimWeeklyRewards(const List<std::string>& ids, MessageCallback callback, int allowDelete)
 {
     return Post("lk_versus/overall/claim_weekly_reward/", {{"ids", JsonText(ids)}, {"allow_delete", allowDelete}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetShopData(MessageCallback callback) { return Post("lk_versus/shop/get_shop_data/", {}, std::move(callback)); }
+UnsentRequest GetShopData(MessageCallback callback) { return Post("lk_versus/shop/get_shop_data/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> RefreshShop(MessageCallback callback) { return Post("lk_versus/shop/refresh_shop/", {}, std::move(callback)); }
+UnsentRequest RefreshShop(MessageCallback callback) { return Post("lk_versus/shop/refresh_shop/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> BuyVersusItem(const std::string& id, MessageCallback callback)
+UnsentRequest BuyVersusItem(const std::string& id, MessageCallback callback)
 {
     return Post("lk_versus/shop/buy_item/", {{"id", id}}, std::move(callback));
 }
 
-Ptr<TFServerOp> VersusSetDefensive(const std::string& tourneyId, const List<std::string>& ssIds, MessageCallback callback)
+UnsentRequest VersusSetDefensive(const std::string& tourneyId, const List<std::string>& ssIds, MessageCallback callback)
 {
     return Post("lk_versus/battle/set_defensive/", {{"tourney_id", tourneyId}, {"ss_ids", JsonText(ssIds)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> VersusSetOffensive(const std::string& tourneyId, const List<std::string>& ssIds, MessageCallback callback)
+UnsentRequest VersusSetOffensive(const std::string& tourneyId, const List<std::string>& ssIds, MessageCallback callback)
 {
     return Post("lk_versus/battle/set_offensive/", {{"tourney_id", tourneyId}, {"ss_ids", JsonText(ssIds)}}, std::move(callback));
 }
 
-Ptr<TFServerOp> VersusRefreshMatchMaking(const std::string& tourneyId, MessageCallback callback)
+UnsentRequest VersusRefreshMatchMaking(const std::string& tourneyId, MessageCallback callback)
 {
     return Post("lk_versus/battle/refresh_match_making/", {{"tourney_id", tourneyId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> VersusStartBattle(const std::string& tourneyId, const std::string& opponentId, const List<std::string>& wrestlerIds,
+UnsentRequest VersusStartBattle(const std::string& tourneyId, const std::string& opponentId, const List<std::string>& wrestlerIds,
     bool isRevengeMatch, const std::string& revengeMatchId, MessageCallback callback)
 {
     return Post("lk_versus/battle/start_battle/",
@@ -84,7 +81,7 @@ Ptr<TFServerOp> VersusStartBattle(const std::string& tourneyId, const std::strin
         std::move(callback));
 }
 
-Ptr<TFServerOp> VersusEndBattle(const std::string& tourneyId, const std::string& matchId, bool win, int lootGemsDestroyed, int, int,
+UnsentRequest VersusEndBattle(const std::string& tourneyId, const std::string& matchId, bool win, int lootGemsDestroyed, int, int,
     const List<std::string>& wrestlerIds, const List<int>& damageList, int stars, int totalPlayerTalent, int totalOpponentTalent,
     const List<float>&, const List<std::string>& opWrestlerIds, MessageCallback callback)
 {
@@ -95,24 +92,24 @@ Ptr<TFServerOp> VersusEndBattle(const std::string& tourneyId, const std::string&
         std::move(callback), {.onTimeout = OnTimeoutErrorOverride_PvP});
 }
 
-Ptr<TFServerOp> VersusGetRevenge(const std::string& tourneyId, const std::string& matchId, MessageCallback callback)
+UnsentRequest VersusGetRevenge(const std::string& tourneyId, const std::string& matchId, MessageCallback callback)
 {
     return Post("lk_versus/battle/get_revenge/", {{"tourney_id", tourneyId}, {"match_id", matchId}}, std::move(callback));
 }
 
-Ptr<TFServerOp> VersusSetFlags(const std::string& flags, MessageCallback callback)
+UnsentRequest VersusSetFlags(const std::string& flags, MessageCallback callback)
 {
     return Post("lk_versus/battle/set_versus_flags/", {{"flags", flags}}, std::move(callback));
 }
 
-Ptr<TFServerOp> GetFactionLeaderboard(MessageCallback callback) { return Post("lk_tournament/r6/syndicate_lb/", {}, std::move(callback)); }
+UnsentRequest GetFactionLeaderboard(MessageCallback callback) { return Post("lk_tournament/r6/syndicate_lb/", {}, std::move(callback)); }
 
-Ptr<TFServerOp> GetNotifications(uint64_t notifyTimestamp, uint64_t broadcastTimestamp, MessageCallback callback)
+UnsentRequest GetNotifications(uint64_t notifyTimestamp, uint64_t broadcastTimestamp, MessageCallback callback)
 {
     return Post("lk_tournament/r6/notify/get/", {{"user_ts", notifyTimestamp}, {"broadcast_ts", broadcastTimestamp}}, std::move(callback));
 }
 
-Ptr<TFServerOp> AcknowledgeNotifications(const List<std::string>& notifyIds, MessageCallback callback)
+UnsentRequest AcknowledgeNotifications(const List<std::string>& notifyIds, MessageCallback callback)
 {
     return Post("lk_tournament/r6/notify/ack/", {{"mail_ids", JsonText(notifyIds)}}, std::move(callback));
 }
