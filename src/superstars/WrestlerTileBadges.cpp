@@ -149,7 +149,7 @@ void WrestlerTileScript::SubscribeToSkinStackChanged()
     for (const Ptr<SkinData>& skin : SkinDataManager::Instance().GetDatabase()) {
         if (skin->SSGroupID() != Wrestler->Form->GroupID()) continue;
         NewSkinsStackManager::SubscribeToChanged(skin->ID, Bind(this, &WrestlerTileScript::UpdateSkinStackCount));
-        m_watchedSkins.Add(skin->ID);
+        m_watchedSkins.emplace_back(skin->ID);
     }
 }
 

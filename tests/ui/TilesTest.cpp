@@ -11,7 +11,6 @@
 #include "items/CurrencyData.h"
 #include "items/MomentPosterItem.h"
 #include "items/RewardEntry.h"
-#include "superstars/EraAndStableData.h"
 #include "superstars/PosterData.h"
 #include "superstars/PosterTileScript.h"
 #include "superstars/SkinTileScript.h"
@@ -157,16 +156,19 @@ TEST_F(TilesTest, ASuperstarTileKeepsNothingOfTheOneBefore)
 
 TEST_F(TilesTest, OnlyTheHallOfFameHasALargerLogo)
 {
+    TableRows eras("EraAndStableDataManager", R"([{"ID": "Era_Fame", "LogoTexture": "UI/ErasAndStables/UI_GroupLogo_Era_HallOfFame"},
+        {"ID": "Era_Neon", "LogoTexture": "Era_Neon"}])",
+        "EraAndStableGroup");
+    TableRows superstars("WrestlerDataManager", R"([{"ID": "famous", "E8": "SS_101", "A8": "Era_Fame"},
+        {"ID": "plain", "E8": "SS_101", "A8": "Era_Neon"}])",
+        "Wrestler");
     WrestlerTileScript& tile = Make<WrestlerTileScript>("Prefabs/Tiles/Superstar");
-    tile.Populate(New<WrestlerItem>(WrestlerDataManager::Instance().GetDatabase()[0], 0));
     tile.mSortDisplayType = WrestlerSortDisplayType::Eras;
-    const std::string era = tile.Wrestler->GetEraData()->ID;
-    const std::tuple<std::string, float, float> cases[] = {{"UI/ErasAndStables/UI_GroupLogo_Era_HallOfFame", 145, -10}, {era, 120, 0}};
-    for (const auto& [logo, width, x] : cases) {
-        TableRows rows("EraAndStableDataManager", R"([{"ID": ")" + era + R"(", "LogoTexture": ")" + logo + R"("}])", "EraAndStableGroup");
+    for (const auto& [id, width, x] : {std::tuple("famous", 145.f, -10.f), {"plain", 120.f, 0.f}}) {
+        tile.Wrestler = New<WrestlerItem>(id, 0);
         tile.UpdateSortIcon();
-        EXPECT_EQ(tile.mImageEraTransform->GetSize().x, width);
-        EXPECT_EQ(tile.mImageEraTransform->GetLocalPosition().x, x);
+        EXPECT_EQ(tile.mImageEraTransform->GetSize().x, width) << id;
+        EXPECT_EQ(tile.mImageEraTransform->GetLocalPosition().x, x) << id;
     }
 }
 
