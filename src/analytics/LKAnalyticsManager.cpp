@@ -43,6 +43,7 @@ void LKAnalyticsManager::TrackAllianceHelpData(const std::string& type, const st
     NOT_BUILT();
 }
 void LKAnalyticsManager::TrackUI(const TrackUIData_R49& data, bool sendNow) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackFactionProgression(const std::string& type, const std::string& attributeType) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackTermOfUseToast(bool shown) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackConnect(const std::string& connection) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackFacebookConnect(const std::string& id, const std::string& mail) { NOT_BUILT(); }

@@ -31,6 +31,7 @@ public:
     void R39TrackDustMultiple(const std::string& currencyId, const std::string& paidAs, int64_t delta, int64_t total,
         const Ptr<LKAnalyticsTransaction>& transaction);
     void TrackSuperstarProgression(const std::string& groupId, const std::string& action);
+    void TrackFactionProgression(const std::string& type, const std::string& attributeType); // of the player's faction
     void TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster);
     void CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now);
     void TrackErrorNotification(const std::string& type, const std::string& number, const std::string& header, const std::string& message,

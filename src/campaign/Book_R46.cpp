@@ -5,7 +5,7 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/BookFields.h"
 #include "engine/core/Guard.h"
-#include "engine/core/NotBuilt.h"
+#include "events/PVEUtils_R505.h"
 
 using namespace BookFields;
 
@@ -85,7 +85,12 @@ void Book_R46::SetupEventPhasesData()
     if (stages.size() > 2) GrandTourTournamentRounds.assign(stages.begin() + 1, stages.end() - 1);
 }
 
-int Book_R46::CapQualifiedPlayer() const { return GrandTourQualificationRound ? 1 << std::min(m_chapters[0].Count() - 1, 30) : -1; }
+int Book_R46::CapQualifiedPlayer() const
+{
+    constexpr int kMostRounds = 30; // more would overflow
+    if (!GrandTourQualificationRound) return -1;
+    return 1 << std::min(m_chapters[0].Count() - 1, kMostRounds);
+}
 
 bool Book_R46::GrandTourIsQualifiedForTournamentRound() const
 {
@@ -126,6 +131,6 @@ void NewPVEData_R46::UpdateWebGrandTourData() const
     for (const auto& [id, book] : Books) {
         if (!book->IsWebGrandTour || now < book->RawStartTime || now > book->RawEndTime) continue;
         ends.Add(book->RawEndTime);
-        if (book->GrandTourQualificationRound) NOT_BUILT(); // its leaderboard is asked for
+        if (book->GrandTourQualificationRound) book->GrandTourQualificationRound->GetGrandTourLeaderBoardData();
     }
 }

@@ -1,8 +1,8 @@
 #pragma once
-#include "campaign/BookProgress_R46.h"
 #include "campaign/Chapter_R46.h"
-#include "campaign/ChapterData.h"
-#include "campaign/PVEUtils_R46.h"
+#include "campaign/ChapterType.h"
+
+#include <array>
 
 ENUM(BookType, Regular = 0, Premium)
 ENUM(BookState, COMING = 0, ACTIVE, END, EXPIRED)
@@ -24,10 +24,7 @@ public:
 
     BookState GetBookState() const;
     bool IsShownNow() const; // from its start until its results expire
-    const Chapters& GetChapterByType(int difficulty) const
-    {
-        return m_chapters[difficulty == 1 || difficulty == 2 ? size_t(difficulty) : 0];
-    }
+    const Chapters& GetChapterByType(int difficulty) const { return m_chapters[size_t(ChapterTypeOf(difficulty))]; }
     std::string GetBadgeID() const { return BookID + "_" + ID; }
 
     // In a grand tour each chapter is a stage, and half of the players go on to the next.
@@ -35,7 +32,18 @@ public:
     bool GrandTourIsQualifiedForTournamentRound() const;
     bool DoesNotNeedRank() const;
 
-    std::string ID;     // of this run of it
+    // --- BookLeaderboards
+    void CheckAndGetLeaderboardState();     // asks for the player's ranks, at most once in an interval
+    void ForceGetLeaderboardEnded();        // asks for the final ranks, once
+    std::string GetUnlockedChapter() const; // JSON: by difficulty, the open chapters that have a leaderboard
+    void UpdateAllChapterData(int difficulty, std::string_view chapterId, const Value& rankEntry);
+    static void UpdateChapterData(const Chapters& chapters, const Value& rankEntry, std::string_view chapterId);
+    void UpdateChapterLeaderboardData(std::string_view chapterId, const Value& leaderboard, int difficulty);
+    void UpdateChapterLeaderboardData_R505(std::string_view chapterId, const Value& leaderboard); // one for all difficulties
+    void SetChapterClaimableStateByDiff(int difficulty, std::string_view chapterId, bool canClaim);
+    bool IsAnyChapterClaimable(bool useOwnId) const; // false: by the progress in the book that the player has opened
+
+    std::string ID;     // unique: another one each time that the book runs
     std::string BookID; // as in the table of chapters
     BookType Type = BookType::Premium;
     std::string RewardCurrency;
@@ -45,6 +53,9 @@ public:
     bool HasBoss = false, IsWebGrandTour = false, isPremium = false;
     Ptr<Chapter_R46> GrandTourQualificationRound, GrandTourFinalRound;
     List<Ptr<Chapter_R46>> GrandTourTournamentRounds; // between those
+
+    bool firstTimeGetLeaderboard = true, requestedGetLeaderboardEnded = false;
+    double lastTimeRequestLeaderboard = 0; // real time
 
 private:
     void ParseData(const Value& record);

@@ -69,8 +69,9 @@ int ChapterData::GetIntChapterId() const
 List<std::string> ChapterData::BookFeatureItemIDs() const
 {
     List<std::string> ids;
-    if (const std::string_view text = View(raw->BookFeatureItems()); !text.empty())
-        for (const std::string& id : Split(text, ',')) ids.emplace_back(Trim(id));
+    const std::string_view text = View(raw->BookFeatureItems());
+    if (text.empty()) return ids;
+    for (const std::string& id : Split(text, ',')) ids.emplace_back(Trim(id));
     return ids;
 }
 
@@ -141,6 +142,7 @@ Ptr<CircuitTileCell> ChapterData::GetCircuitTileCell() const
 
 // ---- Quests
 
+// Those of the difficulties that the game offers.
 static List<Ptr<QuestData>> InPlay(const List<Weak<QuestData>>& quests)
 {
     const int difficulties = MiscParams::Instance().DifficultyTypeCount;
@@ -150,6 +152,7 @@ static List<Ptr<QuestData>> InPlay(const List<Weak<QuestData>>& quests)
     return found;
 }
 
+// It replaces the quest with its id and difficulty.
 static void Enter(List<Weak<QuestData>>& quests, const Ptr<QuestData>& quest)
 {
     const int at = quests.FindIndex([&](const Weak<QuestData>& known) {

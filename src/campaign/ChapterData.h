@@ -24,6 +24,13 @@ public:
         bool IsUnbounded() const { return !StartTime.IsSet() && !EndTime.IsSet(); }
     };
 
+    // A bonus that runs for a while. No chapter has one any more.
+    struct BonusStatus {
+        bool isActive = false;
+        int type = 0;
+        std::string timeText;
+    };
+
     // --- ChapterData: columns
     std::string_view Name() const; // a text key, like the three that follow
     std::string_view BookName() const;
@@ -74,6 +81,7 @@ public:
     void SaveViewedChapter() const;
     static constexpr std::string_view kViewedPreference = "LeagueViewed";
     Ptr<CircuitTileCell> GetCircuitTileCell() const;
+    BonusStatus GetBonusStatus() const { return {}; }
 
     // --- ChapterData: quests
     List<Ptr<QuestData>> Quests() const; // of all difficulties

@@ -125,7 +125,7 @@ static bool IsLimited(const ChapterData& chapter)
     return chapter.DailyChapter() || chapter.QuestLine() == QuestLineEnum::Recurrent || chapter.QuestLine() == QuestLineEnum::Event;
 }
 
-// A book is stood for by the chapter that is open now, until the tables are loaded again.
+// The chapter that is open now stands for its book until the tables are loaded again.
 void ChapterDataManager::InitLTEEventsData()
 {
     m_limited = m_limitedByBook = Where(m_withoutBook, IsLimited);

@@ -20,7 +20,7 @@ static std::string Draw(const std::string& choices)
         const List<std::string> pieces = Split(choice, ';');
         int weight = 0;
         if (pieces.size() < 2 || !TryParseNumber(pieces[1], weight) || weight < 1) continue;
-        total += weight;
+        total += weight; // each takes over with its share of the weights so far, which is fair in the end
         if (Random::Double() * total < weight) chosen = Trim(pieces[0]);
     }
     return chosen;

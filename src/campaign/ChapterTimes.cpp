@@ -12,6 +12,7 @@
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 
+// ChapterData: when a chapter is open.
 // The table gives a start or an end as a day, and optionally a time: "15,10:30", "Friday", "2021-02-05,18:00".
 
 static std::optional<int> ParseWeekDay(std::string_view text)
@@ -39,6 +40,7 @@ static DateTime ParseDay(const std::string& text, QuestAvailabilityType kind)
     }
     const std::optional<int> weekDay = ParseWeekDay(text);
     if (!weekDay) throw FormatError(text + " is no day of the week");
+    // Up to two days either way are in this week; all others lie a week later.
     const int ahead = *weekDay - int(today.DayOfWeek());
     return today.AddDays(std::abs(ahead) < 3 ? ahead : ahead + 7);
 }
@@ -166,8 +168,8 @@ bool ChapterData::IsTimeActiveForCSS() const
         return card && card->GetTimeRemaining() > 0;
     }
     const DateTime now = TFUtils::ServerTimeUtc();
-    return !LimitedTimeChapter() ||
-           m_times.Any([&](const StartEndTime& time) { return (IsOpen(time, now) && now != time.EndTime) || IsAnnounced(time, now); });
+    const auto counts = [&](const StartEndTime& time) { return (IsOpen(time, now) && now != time.EndTime) || IsAnnounced(time, now); };
+    return !LimitedTimeChapter() || m_times.Any(counts);
 }
 
 std::string ChapterData::FormatTimeString(int minutes)

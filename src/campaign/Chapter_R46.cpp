@@ -6,52 +6,17 @@
 #include "campaign/BookFields.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
-#include "campaign/QuestLoadoutData.h"
 #include "engine/core/Guard.h"
 
 using namespace BookFields;
-
-// ---- Quests
-
-void Quest_R46::ParseData(const Value& record)
-{
-    QuestID = TFUtils::LoadString(record, "n1", "");
-    Loadout = ListAt<std::string>(record, "n3");
-    MaxRewardWin = TFUtils::LoadInt(record, "n6", 0);
-    MaxScore = TFUtils::LoadInt(record, "n8", 0);
-    OTR = ListAt<std::string>(record, "n9");
-    Persistency = TFUtils::LoadInt(record, "n10", 0);
-    ScoringTurn = TFUtils::LoadInt(record, "n11", -1);
-    MatchType = ListAt<int>(record, "n12");
-}
-
-Ptr<QuestLoadoutData> Quest_R46::GetLoadout() const
-{
-    return Loadout.empty() ? nullptr : QuestLoadoutDataManager::GetDataWithDifficulty(Loadout[0], diff);
-}
-
-List<Ptr<QuestLoadoutData>> Quest_R46::GetAllLoadouts() const
-{
-    List<Ptr<QuestLoadoutData>> foes;
-    for (const std::string& id : Loadout) foes.Add(QuestLoadoutDataManager::GetDataWithDifficulty(id, diff));
-    return foes;
-}
-
-bool Quest_R46::CheckHasBoss()
-{
-    const Ptr<QuestData> row = QuestDataManager::GetDataWithDifficulty(QuestID, diff);
-    if (!row || !row->QuestBoss()) return false;
-    HasBoss = true;
-    return true;
-}
-
-// ---- Chapters
 
 Ptr<Chapter_R46> Chapter_R46::Read(const Value& record, const Ptr<Book_R46>& book, int difficulty)
 {
     auto chapter = New<Chapter_R46>();
     chapter->m_book = book;
+    chapter->m_bookId = book->ID;
     chapter->diff = difficulty;
+    chapter->UpdatetimeRequest();
     chapter->ParseData(record);
     for (const Ptr<Quest_R46>& quest : chapter->Quests)
         if (const Ptr<QuestData> row = QuestDataManager::GetDataWithDifficulty(quest->QuestID, difficulty)) row->SetDataR46(chapter);
@@ -96,7 +61,7 @@ void Chapter_R46::ParseData(const Value& record)
     RawWebGrandTourLeaderBoardExpiredTime = TFUtils::LoadInt(record, "c24", 0);
 }
 
-// Three lists describe them, place by place.
+// Ids, boosts and talents come in three lists that match by position.
 void Chapter_R46::ReadEnforcerSlots(const Value& record)
 {
     const List<std::string> ids = ListAt<std::string>(record, "c9");
@@ -108,7 +73,8 @@ void Chapter_R46::ReadEnforcerSlots(const Value& record)
             const EnforcerSlotData::Boosts boosts{TFUtils::LoadString(given, "BattleScore", ""), TFUtils::LoadFloat(given, "BaseBuff"),
                 TFUtils::LoadInt(given, "BaseBuffType"), TFUtils::LoadFloat(given, "EnhancedBuff"),
                 TFUtils::LoadInt(given, "EnhancedBuffType")};
-            const auto slot = New<EnforcerSlot>(ids[i], i < talents.size() ? talents[i] : -1, boosts);
+            const auto slot = New<EnforcerSlot>(ids[i], i < talents.size() ? talents[i] : EnforcerSlot::kTalentOfRow, boosts);
+            slot->Diff = diff;
             if (slot->Form) EnforcerSlots.Add(slot);
         });
     }

@@ -1,38 +1,23 @@
 #pragma once
-#include "engine/core/Enum.h"
-#include "engine/core/List.h"
-#include "engine/core/Ptr.h"
-
-#include <string>
+#include "campaign/Quest_R46.h"
+#include "engine/core/Value.h"
 
 class Book_R46;
 class EnforcerSlot;
-class QuestLoadoutData;
-class Value;
+class RewardEntry;
 
 ENUM(ChapterState, COMING = 0, ACTIVE, END, EXPIRED)
+ENUM(LeaderboardStateR46, NONE = 0, ACTIVE, CLAIMABLE, CLAIMED)
+ENUM(LeaderboardSegmentationType, All = 0, Leagues)
 
-// A quest as one of the server's books has it; the rest stands in the row with its id.
-class Quest_R46 {
-public:
-    void ParseData(const Value& record);
-    Ptr<QuestLoadoutData> GetLoadout() const; // the first foe
-    List<Ptr<QuestLoadoutData>> GetAllLoadouts() const;
-    bool CheckHasBoss();
-
-    std::string QuestID;
-    int MaxScore = 0;
-    int MaxRewardWin = 0;  // of the book's currency, at that score
-    List<std::string> OTR; // rewards that come once: "HardCurrency:10"
-    List<std::string> Loadout;
-    int Persistency = 0; // 1: its foes keep their wounds
-    int ScoringTurn = -1;
-    List<int> MatchType;
-    bool HasBoss = false;
-    int diff = 0;
+// What the ranks from Min to Max of a leaderboard earn.
+struct PVELeaderboardRewardItem {
+    int League = 1;
+    int Min = 0, Max = 0;
+    std::string Reward; // "HardCurrency:100,Token_Red:5"
 };
 
-// A chapter of such a book at one difficulty. Times are Unix seconds of the server.
+// A chapter in one of the server's books, at one difficulty. Times are Unix seconds of the server.
 class Chapter_R46 {
 public:
     // Throws for what cannot be read.
@@ -43,6 +28,19 @@ public:
     ChapterState GetCurrentChapterState() const; // in the book that the player has opened
     Ptr<Quest_R46> FindQuest(std::string_view id) const;
     bool isScoringMatch() const { return ScoringStar.size() == 3; }
+    void SetBossImageLinks(std::string path) { BossImageLinks = std::move(path); }
+
+    // --- BookLeaderboards
+    bool ShouldGetLeaderboard() const; // it has no rows, or old ones
+    void GetLeaderBoardData() const;   // asks the server when it should
+    void GetGrandTourLeaderBoardData() const;
+    void UpdateLeaderboardData(const Value& leaderboard);
+    void UpdateLeaderboardState();
+    void UpdatetimeRequest();
+    bool ShouldRequestLBRewardData() const;
+    void SetLeaderBoardRewardData(const ValueList& tiers, int league, LeaderboardSegmentationType segmentation);
+    const List<PVELeaderboardRewardItem>& GetLeaderBoardReward() const { return listPVELeaderboardReward; }
+    List<Ptr<RewardEntry>> GetRewardEntriesByCurrentRank() const;
 
     std::string ChapterID, LeaderboardID;
     int diff = 0;
@@ -64,12 +62,21 @@ public:
 
     int RawExpiredTime = 0; // its results are shown until then
     int RawWebGrandTourStartTime = 0, RawWebGrandTourEndTime = 0, RawWebGrandTourLeaderBoardExpiredTime = 0; // as a stage of a grand tour
-    int Rank = -1;
+
+    int Rank = -1; // -1: the player has none
     bool CanClaimReward = false;
+    LeaderboardStateR46 LeaderboardState = LeaderboardStateR46::NONE;
+    Value LeaderboardData = ValueMap(); // the server's last reply, with all rows
+    Value CurrentPlayerLBData = ValueMap();
+    double lastTimeRequestLeaderboard = 0; // real time
+    List<PVELeaderboardRewardItem> listPVELeaderboardReward;
+    int lbLeagueID = 0; // for which those rewards are
+    LeaderboardSegmentationType segmentLBType = LeaderboardSegmentationType::All;
 
 private:
     void ParseData(const Value& record);
     void ReadEnforcerSlots(const Value& record);
 
     Weak<Book_R46> m_book;
+    std::string m_bookId; // for requests: screens may still hold the chapter after its book was replaced
 };

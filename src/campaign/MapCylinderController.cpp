@@ -1,9 +1,9 @@
 #include "campaign/MapCylinderController.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Reset.h"
 
-DESCRIBE(MapCylinderController)
-{
-    SCENE("FrontEndScene");
-}
+static const OnReload s_reset([] { MapCylinderController::QuestMapDirectJumpInProcess = false; });
+
+DESCRIBE(MapCylinderController) { SCENE("FrontEndScene"); }
 
 void MapCylinderController::ForceStart() { NOT_BUILT(); }

@@ -1,3 +1,7 @@
 #include "campaign/MapCylinderStackController.h"
 
+#include "engine/core/NotBuilt.h"
+
 DESCRIBE(MapCylinderStackController) {}
+
+void MapCylinderStackController::Setup() { NOT_BUILT(); }

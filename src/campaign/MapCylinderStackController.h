@@ -5,5 +5,5 @@
 class MapCylinderStackController : public UIScreen {
     COMPONENT(MapCylinderStackController, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
 };

@@ -1,3 +1,7 @@
 #include "campaign/PVECircuitSelectController.h"
 
+#include "engine/core/NotBuilt.h"
+
 DESCRIBE(PVECircuitSelectController) {}
+
+void PVECircuitSelectController::Setup() { NOT_BUILT(); }

@@ -8,7 +8,7 @@ class ChapterData;
 class PVECircuitSelectController : public UIScreen {
     COMPONENT(PVECircuitSelectController, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
 
     MenuType currentMode = MenuType::None;
     Ptr<ChapterData> FocusChapter;

@@ -1,13 +1,29 @@
 #include "campaign/PVEManager_R46.h"
 
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "battle/preparation/PVEPrepScreenController.h"
+#include "battle/rules/BoostController.h"
 #include "campaign/Book_R46.h"
+#include "campaign/BookProgress_R46.h"
+#include "campaign/ChapterData.h"
+#include "campaign/PVEUtils_R46.h"
+#include "campaign/QuestData.h"
+#include "engine/core/Reset.h"
+#include "items/FlagManager.h"
 #include "net/requests/CampaignRequests.h"
 #include "net/TFServerOp.h"
+#include "superstars/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
 
-constexpr int kDifficulties = 3;
+constexpr int kDifficulties = int(ChapterType::Hell) + 1;
+
+static const OnReload s_reset([] {
+    PVEManager_R46::OnPopulatePVEData_R46.Clear();
+    PVEManager_R46::OnPopulatePVEProgress_R46.Clear();
+    PVEManager_R46::OnUpdatePVETag_R50.Clear();
+});
 
 PVEManager_R46::PVEManager_R46() : newPveDataR46(New<NewPVEData_R46>()), newPveProgressR46(New<NewPVEProgress_R46>()) {}
 
@@ -98,4 +114,36 @@ bool PVEManager_R46::IsFreeTicketAvailableForBook(std::string_view bookId) const
 bool PVEManager_R46::IsFreeTicketAvailableForChapter(std::string_view bookId, std::string_view chapterId) const
 {
     return m_freeEntries.Get(bookId).Get(chapterId) > 0;
+}
+
+// ---- What screens ask
+
+bool PVEManager_R46::IsAnyBookHasLeaderboardReward() const
+{
+    return std::ranges::any_of(
+        newPveDataR46->Books, [](const auto& book) { return book.value->IsAnyChapterClaimable(/*useOwnId=*/false); });
+}
+
+// Leaves the opponent's preview buffs at those of the last foe that it looked at.
+static bool HasSpecialFoe(QuestData& quest)
+{
+    const Ptr<FlagManager> flags = quest.Flags().empty() ? nullptr : New<FlagManager>(quest.Flags());
+    for (const Ptr<QuestLoadoutData>& loadout : quest.SetLoadouts()) {
+        if (!loadout) continue;
+        const Ptr<WrestlerItem> foe = PVEPrepScreenController::BuildOpponentWrestler(*loadout, 1.0);
+        if (!foe->Form) continue;
+        BoostController::Instance()->SetOpponentPreviewBuffR46({foe}, /*isFightCard=*/false, flags);
+        foe->UpdateActiveBuffs();
+        if (foe->isStatScaling() || foe->isPerk()) return true;
+    }
+    return false;
+}
+
+bool PVEManager_R46::CanActiveRulePopup(bool isTicketedEvent) const
+{
+    if (isTicketedEvent && currentChapter && currentChapter->ActiveScoring) return true;
+    const Ptr<QuestData> quest = PlayerInfoScript::State().CurrentActiveQuest;
+    if (PVEUtils_R46::IsActiveSpecialRule(quest, currentQuest)) return true;
+    if (!quest || !quest->Chapter() || quest->Chapter()->IsFightCard()) return false;
+    return HasSpecialFoe(*quest);
 }

@@ -21,17 +21,20 @@ class PVEManager_R46 {
 public:
     PVEManager_R46();
 
-    void GetPVEData(); // once
+    void GetPVEData(); // asks for the books, once
     bool PlayerCanAccessTicketedEvent() const;
     void PopulateData(const Value& books); // the tables have to be loaded
     void PopulateProgress(const Value& books);
 
-    // Entries that cost no ticket. What the progress says of a chapter holds over what its book says.
+    // Entries that cost no ticket. The book says how many a chapter starts with, the progress how many are left.
     void CountFreeTicket(const BookProgress_R46& book);
     bool IsFreeTicketAvailable();
     bool IsFreeTicketAvailableForBook(std::string_view bookId) const;
     bool IsFreeTicketAvailableForChapter(std::string_view bookId, std::string_view chapterId) const;
     void ForceCheckBookRecurBadge(); // counts the books that have begun meanwhile
+
+    bool IsAnyBookHasLeaderboardReward() const;
+    bool CanActiveRulePopup(bool isTicketedEvent) const; // the active quest has rules or foes that need explaining
 
     Ptr<NewPVEData_R46> newPveDataR46;
     Ptr<NewPVEProgress_R46> newPveProgressR46;

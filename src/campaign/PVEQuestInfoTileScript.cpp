@@ -9,3 +9,5 @@ Ptr<QuestData> PVEQuestInfoTileScript::GetLastSelectedQuest()
     NOT_BUILT();
     return nullptr;
 }
+
+void PVEQuestInfoTileScript::Setup() { NOT_BUILT(); }

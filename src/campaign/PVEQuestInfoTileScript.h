@@ -7,6 +7,6 @@ class QuestData;
 class PVEQuestInfoTileScript : public UIScreen {
     COMPONENT(PVEQuestInfoTileScript, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
     Ptr<QuestData> GetLastSelectedQuest();
 };

@@ -3,6 +3,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
+#include "campaign/BookProgress_R46.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
@@ -101,19 +102,34 @@ Ptr<QuestProgress_R46> PVEUtils_R46::GetQuestProgressById(const Ptr<ChapterProgr
     return chapter ? chapter->Quests.Get(questId) : nullptr;
 }
 
+// ---- Leaderboards
+
 void PVEUtils_R46::GetLeaderBoardStateIfEnd()
 {
     for (const auto& [id, book] : Manager().newPveDataR46->Books)
-        if (book->GetBookState() == BookState::END) NOT_BUILT(); // its final ranks are asked for
+        if (book->GetBookState() == BookState::END) book->ForceGetLeaderboardEnded();
 }
 
-// ---- Grand tours
-
-bool PVEUtils_R505::IsExpired(const Chapter_R46& stage) { return TFUtils::EpochTime() >= stage.RawWebGrandTourEndTime; }
-
-bool PVEUtils_R505::TourIsStillInAvailableStateBeforeTournamentRoundsStart(const Book_R46& book)
+void PVEUtils_R46::UpdateChapterData(const Value& rankEntries)
 {
-    if (!book.IsWebGrandTour) return false;
-    const Ptr<Chapter_R46>& first = book.GrandTourQualificationRound;
-    return !first || !IsExpired(*first) || TFUtils::EpochTime() < first->RawWebGrandTourLeaderBoardExpiredTime;
+    for (const Value& entry : rankEntries.List()) {
+        if (!entry.IsMap()) continue;
+        if (const Ptr<Book_R46> book = GetBookById(TFUtils::LoadString(entry, "UniqueID", "")))
+            book->UpdateAllChapterData(TFUtils::LoadInt(entry, "Difficulty", 0), TFUtils::LoadString(entry, "ChapterID", ""), entry);
+    }
+}
+
+void PVEUtils_R46::UpdateChapterLeaderboardData(
+    std::string_view uniqueId, std::string_view chapterId, const Value& leaderboard, int difficulty)
+{
+    const Ptr<Book_R46> book = GetBookById(uniqueId);
+    if (!book) return;
+    if (book->IsWebGrandTour) book->UpdateChapterLeaderboardData_R505(chapterId, leaderboard);
+    else book->UpdateChapterLeaderboardData(chapterId, leaderboard, difficulty);
+}
+
+void PVEUtils_R46::UpdateChapterRewardClaimableState(std::string_view uniqueId, std::string_view chapterId, int difficulty, bool canClaim)
+{
+    if (uniqueId.empty()) return;
+    if (const Ptr<Book_R46> book = GetBookById(uniqueId)) book->SetChapterClaimableStateByDiff(difficulty, chapterId, canClaim);
 }

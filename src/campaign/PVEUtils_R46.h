@@ -10,11 +10,12 @@ class ChapterProgress_R46;
 class Chapter_R46;
 class QuestData;
 class Quest_R46;
+class Value;
 enum class BookType : int;
 struct QuestProgress_R46;
 
-// Look-ups in the server's books and the player's progress there. What is not there, or not yet, is none.
-// Without a book they mean the one that the player has opened.
+// Look-ups in the server's books and the player's progress there. They answer none for what is unknown or has not arrived.
+// Those that take no book look in the one that the player has opened.
 class PVEUtils_R46 {
 public:
     using Books = List<Ptr<Book_R46>>;
@@ -32,6 +33,7 @@ public:
     static Ptr<Chapter_R46> GetChapterById(const Ptr<Book_R46>& book, int difficulty, std::string_view chapterId);
     static Ptr<Quest_R46> GetQuest(); // that is fought next
     static Ptr<Quest_R46> GetQuestById(const Ptr<Chapter_R46>& chapter, std::string_view questId);
+    static bool IsActiveSpecialRule(const Ptr<QuestData>& row, const Ptr<Quest_R46>& inBook);
 
     static Ptr<BookProgress_R46> GetBookProgress();
     static Ptr<BookProgress_R46> GetBookProgressById(std::string_view id);
@@ -40,13 +42,9 @@ public:
     static Ptr<QuestProgress_R46> GetQuestProgressById(const Ptr<ChapterProgress_R46>& chapter, std::string_view questId);
     static void UpdatePVEProgress(const Ptr<BookProgress_R46>& book);
 
-    static void GetLeaderBoardStateIfEnd();
-    static bool IsActiveSpecialRule(const Ptr<QuestData>& row, const Ptr<Quest_R46>& inBook);
-};
-
-// The stages of grand tours.
-class PVEUtils_R505 {
-public:
-    static bool IsExpired(const Chapter_R46& stage);
-    static bool TourIsStillInAvailableStateBeforeTournamentRoundsStart(const Book_R46& book); // anybody may still enter
+    static void GetLeaderBoardStateIfEnd(); // asks for the final ranks in all books that have ended
+    static void UpdateChapterData(const Value& rankEntries);
+    static void UpdateChapterLeaderboardData(
+        std::string_view uniqueId, std::string_view chapterId, const Value& leaderboard, int difficulty);
+    static void UpdateChapterRewardClaimableState(std::string_view uniqueId, std::string_view chapterId, int difficulty, bool canClaim);
 };

@@ -5,7 +5,7 @@ BATCH_TABLE(10, PlayerLeagueConfigDataManager, "db_LeagueConfig.json", TableForm
 // Features of one level are listed in this order.
 static constexpr struct {
     std::string_view parameter;
-    int PlayerLeagueConfig::*setting;
+    int PlayerLeagueConfig::* setting;
     FeatureGating opens = FeatureGating::None;
 } kSettings[] = {
     {"FreeBagUnlockLevel", &PlayerLeagueConfig::FreeBagGateLvl, FeatureGating::FreeBag},
@@ -28,7 +28,8 @@ static constexpr struct {
     {"LOBlitzUnlockLevel", &PlayerLeagueConfig::LOBliztGateLvl, FeatureGating::LOBlitz},
     {"LeagueTriggerRBEUnlockLevel", &PlayerLeagueConfig::LeagueTriggerRBEGateLvl, FeatureGating::LeagueTriggerRBE},
     {"LeagueTriggerLTTUnlockLevel", &PlayerLeagueConfig::LeagueTriggerLTTGateLvl, FeatureGating::LeagueTriggerLTT},
-    {"LeagueLevelToPlayOldPlayerTutorial", &PlayerLeagueConfig::LeagueLevelToPlayOldPlayerTutorial, FeatureGating::LeagueLevelToPlayTutorial},
+    {"LeagueLevelToPlayOldPlayerTutorial", &PlayerLeagueConfig::LeagueLevelToPlayOldPlayerTutorial,
+        FeatureGating::LeagueLevelToPlayTutorial},
     {"LeagueLevelToUnlockStipulation", &PlayerLeagueConfig::LeagueLevelToUnlockStipulation, FeatureGating::StipulationTour},
     {"AutoPlayUnlockLevel", &PlayerLeagueConfig::AutoPlayUnlockLevel, FeatureGating::AutoPlay},
     {"SpeedUpUnlockLevel", &PlayerLeagueConfig::SpeedUpUnlockLevel, FeatureGating::SpeedUp},
@@ -69,7 +70,9 @@ int PlayerLeagueConfigDataManager::GetUnlockLevel(FeatureGating feature) const
 List<FeatureGating> PlayerLeagueConfigDataManager::GetFeaturesOfLevel(int level) const
 {
     List<FeatureGating> features;
-    for (const auto& row : kSettings)
-        if (row.opens != FeatureGating::None && row.opens != FeatureGating::LeagueLevelToPlayTutorial && this->*row.setting == level) features.Add(row.opens);
+    for (const auto& row : kSettings) {
+        const bool isFeature = row.opens != FeatureGating::None && row.opens != FeatureGating::LeagueLevelToPlayTutorial;
+        if (isFeature && this->*row.setting == level) features.Add(row.opens);
+    }
     return features;
 }

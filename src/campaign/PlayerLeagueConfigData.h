@@ -4,17 +4,48 @@
 
 // At which league levels things open, and how the league's data is refreshed.
 struct PlayerLeagueConfig {
-    int FreeBagGateLvl = 1, DailyMissionGateLvl = 1, ChatGateLvl = 1, EntourageGateLvl = 1, FactionGateLvl = 2, FactionChatGateLvl = 1,
-        FactionHealGateLvl = 1, FactionLockboxGateLvl = 1, FactionExpeditionGateLvl = 1, DailyShowdownGateLvl = 1, PropsGateLvl = 1, PreksGateLvl = 1,
-        LORBEGateLevel = 1, FactionFeudGateLvl = 6, TitlesGateLvl = 1, GearGateLvl = 1, LOShowdownGateLvl = 1, LOBliztGateLvl = 6,
-        LeagueTriggerRBEGateLvl = 1, LeagueTriggerLTTGateLvl = 1, LeagueLevelToPlayOldPlayerTutorial = 2, ForceUpdateLeagueDataPeriod = 7,
-        DelayAPICallSeconds = 30, MaxRetryAPICall = 10, LvlBeforeUnlock = 1, LeagueLevelToUnlockStipulation = 6, UnlockMentorLeague = 1,
-        DailyMissionMilestoneBags = 1, DailyMissionLeagueLootCoin = 1, DailyShowdownCoin = 1, DailyVipRewards = 1, DailyFreeBag = 1,
-        AutoPlayUnlockLevel = 1, SpeedUpUnlockLevel = 1, MomentPosterUnlockLevel = 4;
+    int FreeBagGateLvl = 1;
+    int DailyMissionGateLvl = 1;
+    int ChatGateLvl = 1;
+    int EntourageGateLvl = 1;
+    int FactionGateLvl = 2;
+    int FactionChatGateLvl = 1;
+    int FactionHealGateLvl = 1;
+    int FactionLockboxGateLvl = 1;
+    int FactionExpeditionGateLvl = 1;
+    int DailyShowdownGateLvl = 1;
+    int PropsGateLvl = 1;
+    int PreksGateLvl = 1;
+    int LORBEGateLevel = 1;
+    int FactionFeudGateLvl = 6;
+    int TitlesGateLvl = 1;
+    int GearGateLvl = 1;
+    int LOShowdownGateLvl = 1;
+    int LOBliztGateLvl = 6;
+    int LeagueTriggerRBEGateLvl = 1;
+    int LeagueTriggerLTTGateLvl = 1;
+    int LeagueLevelToPlayOldPlayerTutorial = 2;
+    int LeagueLevelToUnlockStipulation = 6;
+    int UnlockMentorLeague = 1;
+    int AutoPlayUnlockLevel = 1;
+    int SpeedUpUnlockLevel = 1;
+    int MomentPosterUnlockLevel = 4;
+
+    int LvlBeforeUnlock = 1;
+    int DailyMissionMilestoneBags = 1;
+    int DailyMissionLeagueLootCoin = 1;
+    int DailyShowdownCoin = 1;
+    int DailyVipRewards = 1;
+    int DailyFreeBag = 1;
     std::string FreeBagCurrencyName = "FreeBagLeagueToken";
+
+    int ForceUpdateLeagueDataPeriod = 7;
+    int DelayAPICallSeconds = 30;
+    int MaxRetryAPICall = 10;
 };
 
-class PlayerLeagueConfigData { // a setting leaves no row
+// The table keeps no rows: each sets one of the values above.
+class PlayerLeagueConfigData {
 public:
     std::string ID;
 };

@@ -1,13 +1,9 @@
 #pragma once
+#include "campaign/RewardTexts.h"
 #include "data/DataManager.h"
 
 class LeagueObjectiveData;
 class OffersData;
-class RewardEntry;
-
-// What a player gets, as tables write it: "SoftCurrency:500".
-using RewardTexts = List<std::string>;
-List<Ptr<RewardEntry>> GenerateRewards(const RewardTexts& texts);
 
 struct DailyMissionMilestoneRewardEntry {
     std::string itemID;
@@ -45,42 +41,4 @@ class PlayerLeagueDataManager : public DataManager<PlayerLeagueData> {
     TABLE_MANAGER(PlayerLeagueDataManager)
 public:
     int MaxLeagueLevel() const;
-};
-
-ENUM(LeagueObjectiveCondition, NotDefined = 0, EarnLP, Win)
-// Something to reach within a league.
-class LeagueObjectiveData {
-public:
-    std::string ID, Deeplink, Condition;
-    int ReqAmount = 0;
-    LeagueObjectiveCondition LeagueObjectiveConditionEnum = LeagueObjectiveCondition::NotDefined;
-    void Populate(const Record& record);
-
-    std::string Title() const;
-    std::string Desc() const;
-    List<Ptr<RewardEntry>> RewardEntries() const { return GenerateRewards(m_rewards); }
-
-private:
-    std::string m_title, m_desc;
-    RewardTexts m_rewards;
-};
-class LeagueObjectiveDataManager : public DataManager<LeagueObjectiveData> {
-    TABLE_MANAGER(LeagueObjectiveDataManager)
-};
-
-// What a rank of the player brings.
-class PlayerRankRewardsData {
-public:
-    std::string ID, Description; // the rank; a text key
-    List<std::string> Unlock;
-    void Populate(const Record& record);
-    List<Ptr<RewardEntry>> Rewards() const { return GenerateRewards(m_rewards); }
-
-private:
-    RewardTexts m_rewards;
-};
-class PlayerRankRewardsDataManager : public DataManager<PlayerRankRewardsData> {
-    TABLE_MANAGER(PlayerRankRewardsDataManager)
-public:
-    Ptr<PlayerRankRewardsData> GetRewardData(int rank) { return GetData(std::to_string(rank)); }
 };

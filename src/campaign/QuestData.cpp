@@ -3,11 +3,15 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/preparation/PVEPrepScreenController.h"
 #include "campaign/Book_R46.h"
+#include "campaign/ChapterData.h"
+#include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestLoadoutData.h"
 #include "campaign/TextColumn.h"
 #include "core/ZQXLocalization.h"
 #include "data/tables/Quest_generated.h"
+#include "engine/core/NotBuilt.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "gacha/GachaWeightDataManager.h"
@@ -70,9 +74,10 @@ Ptr<QuestData> QuestDataManager::GetDataWithDifficulty(std::string_view id, int 
 
 std::string QuestDataManager::GetLeagueNameDictForCircuitToUnlock(std::string_view chapterId)
 {
-    const Ptr<QuestData> key = Find([&](const QuestData& quest) { return quest.UnlockLeagueID() == chapterId && quest.Chapter(); });
-    if (!key || chapterId.empty()) return {};
-    const ChapterData& chapter = *key->Chapter();
+    if (chapterId.empty()) return {};
+    const Ptr<QuestData> opener = Find([&](const QuestData& quest) { return quest.UnlockLeagueID() == chapterId && quest.Chapter(); });
+    if (!opener) return {};
+    const ChapterData& chapter = *opener->Chapter();
     return ZQXLocalization::Get(chapter.IsBook() ? chapter.BookName() : chapter.Name());
 }
 
@@ -115,7 +120,8 @@ int QuestData::GetIntQuestId() const
 int QuestData::ScreenLogoTextureType() const
 {
     const std::string_view logo = View(raw->C6());
-    return logo == "ZQX" ? 1 : logo == "NORVANE" ? 2 : 0;
+    if (logo == "ZQX") return 1;
+    return logo == "NORVANE" ? 2 : 0;
 }
 
 List<SpecialSubMatchType> QuestData::ListSubMatchType() const
@@ -175,7 +181,7 @@ int QuestData::GetRecommendedTalentScore(bool returnAverageForMultipleOpponents)
     int talent = 0, foes = 0;
     for (const Ptr<QuestLoadoutData>& loadout : SetLoadouts()) {
         if (!loadout) continue;
-        talent += New<WrestlerItem>(*loadout, 1.0)->Talent();
+        talent += PVEPrepScreenController::BuildOpponentWrestler(*loadout, 1.0)->Talent();
         ++foes;
     }
     return returnAverageForMultipleOpponents && foes > 0 ? talent / foes : talent;
@@ -184,6 +190,11 @@ int QuestData::GetRecommendedTalentScore(bool returnAverageForMultipleOpponents)
 bool QuestData::IsMaleOnlyQuest() const
 {
     return !m_foes.all.Any([](const Ptr<QuestLoadoutData>& foe) { return foe && foe->WrestlerGender() == GenderType::Female; });
+}
+
+bool QuestData::ContainsDumbAI() const
+{
+    return m_foes.all.Any([](const Ptr<QuestLoadoutData>& foe) { return foe && foe->AILevel() < 0; });
 }
 
 bool QuestData::isSameGenderOnUNode() const
@@ -246,7 +257,9 @@ List<Ptr<RewardEntry>> QuestData::CurrencyRewards() const { return {New<RewardEn
 std::string_view QuestData::GuaranteedDrop() const
 {
     const std::string_view drop = View(raw->C0());
-    return Or(raw->Z1(), !drop.empty() && ID == "Q_FTUE_001" ? "GachaShard_Premium:400" : drop);
+    if (const std::string_view instead = View(raw->Z1()); !instead.empty()) return instead;
+    const bool isVeryFirstQuest = ID == "Q_FTUE_001";
+    return isVeryFirstQuest && !drop.empty() ? "GachaShard_Premium:400" : drop;
 }
 
 std::string QuestData::FirstWinReward() const
@@ -264,11 +277,15 @@ List<Ptr<GachaWeightTable>> QuestData::WeightsTables() const
     return tables;
 }
 
+// ---- Live events and the server's books
+
 Ptr<CSSTourDataBase_R48> QuestData::GetCSSTourData() const
 {
-    NOT_BUILT(); // tours of contest superstars
+    NOT_BUILT();
     return nullptr;
 }
+
+void QuestData::SetClaimedStateDictR46(const Value&, std::string_view) { NOT_BUILT(); }
 
 void QuestData::SetDataR46(const Ptr<Chapter_R46>& chapter)
 {

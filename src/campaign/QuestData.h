@@ -30,7 +30,7 @@ public:
     std::string_view UnlockLeagueID() const; // the chapter that it opens
     bool IsBoss() const;                     // the last of its chapter
     bool QuestBoss() const;                  // against a boss
-    std::string_view HyperString() const;    // the picture that marks such a one
+    std::string_view HyperString() const;    // path of the picture that marks a boss fight
     int ScreenLogoTextureType() const;
 
     // ---- Rules
@@ -46,6 +46,7 @@ public:
     int GetOpponentWrestlerCount() const { return m_foes.all.Count(); }
     int GetRecommendedTalentScore(bool returnAverageForMultipleOpponents) const;
     bool IsMaleOnlyQuest() const;
+    bool ContainsDumbAI() const;
     bool isUniversalNode() const { return bool(m_otherFoes.first); }
     bool isSameGenderOnUNode() const;
     void SwitchLoadout() { loadoutSwitch = loadoutSwitch == 0; }
@@ -63,9 +64,12 @@ public:
     std::string_view GuaranteedDrop() const;           // for the first win: "HardCurrency:10"
     std::string FirstWinReward() const;                // that, or what the fight card of its chapter gives instead
     List<Ptr<GachaWeightTable>> WeightsTables() const; // its loot; an unknown id leaves its place empty
-    Ptr<CSSTourDataBase_R48> GetCSSTourData() const;
 
-    void SetDataR46(const Ptr<Chapter_R46>& chapter);
+    // ---- Bonuses for the contest superstars of live events. None of this is built yet, nor the quest's role as such a tour.
+    Ptr<CSSTourDataBase_R48> GetCSSTourData() const;
+    void SetClaimedStateDictR46(const Value& claims, std::string_view bookId);
+
+    void SetDataR46(const Ptr<Chapter_R46>& chapter); // it stands in that chapter of a server book
 
     int loadoutSwitch = 0;               // 0: the first set of foes
     List<Weak<Chapter_R46>> ChapterR46s; // of the server's books in which it stands
@@ -93,7 +97,7 @@ class QuestDataManager : public DataManager<QuestData> {
     BINARY_TABLE_MANAGER(QuestDataManager)
 public:
     static Ptr<QuestData> GetDataWithDifficulty(std::string_view id, int difficulty);
-    std::string GetLeagueNameDictForCircuitToUnlock(std::string_view chapterId); // what has to be won for it, for the player
+    std::string GetLeagueNameDictForCircuitToUnlock(std::string_view chapterId); // the shown name of what has to be won to open it
     std::string GetLeagueNameByQuestID(std::string_view id);                     // a text key
     std::string GetQuestNumberByQuestID(std::string_view id);
 

@@ -4,3 +4,5 @@
 DESCRIBE(TourSelectController) {}
 
 void TourSelectController::UpdateShopBadging() { NOT_BUILT(); }
+
+void TourSelectController::Setup() { NOT_BUILT(); }

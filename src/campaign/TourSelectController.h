@@ -5,7 +5,7 @@
 class TourSelectController : public UIScreen {
     COMPONENT(TourSelectController, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
     void UpdateShopBadging();
 
     std::string FocusTour; // id of its chapter

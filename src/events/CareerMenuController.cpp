@@ -4,3 +4,5 @@
 DESCRIBE(CareerMenuController) {}
 
 void CareerMenuController::OnClickBattleNow() { NOT_BUILT(); }
+
+void CareerMenuController::Setup() { NOT_BUILT(); }

@@ -5,6 +5,6 @@
 class CareerMenuController : public UIScreen {
     COMPONENT(CareerMenuController, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
     void OnClickBattleNow();
 };

@@ -4,3 +4,5 @@
 DESCRIBE(EventsMenuController) {}
 
 void EventsMenuController::UpdateStipulationShopBadging() { NOT_BUILT(); }
+
+void EventsMenuController::Setup() { NOT_BUILT(); }

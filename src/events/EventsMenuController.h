@@ -5,6 +5,6 @@
 class EventsMenuController : public UIScreen {
     COMPONENT(EventsMenuController, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
     void UpdateStipulationShopBadging();
 };

@@ -5,7 +5,7 @@
 #include "app/profile/PlayerRankupController.h"
 #include "app/profile/RankupRewardNoticeNode.h"
 #include "app/startup/LoadingScreenController.h"
-#include "campaign/PlayerLeagueData.h"
+#include "campaign/PlayerRankRewardsData.h"
 #include "engine/core/NotBuilt.h"
 #include "social/DeepLinkManager.h"
 

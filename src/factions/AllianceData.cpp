@@ -7,3 +7,8 @@ float AllianceData::GetExpPercent() const
     NOT_BUILT();
     return 0;
 }
+int64_t AllianceData::XPtoNext() const
+{
+    NOT_BUILT();
+    return 0;
+}

@@ -8,6 +8,7 @@ class AllianceData {
 public:
     bool hasRealAllianceName() const;
     float GetExpPercent() const; // of the way to the next level
+    int64_t XPtoNext() const;    // 0 at the highest level
 
     std::string ID;
     std::string Name;

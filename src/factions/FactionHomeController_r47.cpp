@@ -4,3 +4,5 @@
 DESCRIBE(FactionHomeController_r47) {}
 
 void FactionHomeController_r47::PopulateBossTab(bool fromFindRoom) { NOT_BUILT(); }
+
+void FactionHomeController_r47::Setup() { NOT_BUILT(); }

@@ -8,7 +8,7 @@ class FBLobbyUI_R53;
 class FactionHomeController_r47 : public UIScreen {
     COMPONENT(FactionHomeController_r47, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
     void PopulateBossTab(bool fromFindRoom);
 
     static constexpr int kBossTab = 2;

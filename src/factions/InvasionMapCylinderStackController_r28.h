@@ -5,5 +5,5 @@
 class InvasionMapCylinderStackController_r28 : public UIScreen {
     COMPONENT(InvasionMapCylinderStackController_r28, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
 };

@@ -5,3 +5,5 @@
 DESCRIBE(MerchStoreItemDetails) {}
 
 void MerchStoreItemDetails::OnClickBuy() { NOT_BUILT(); }
+
+void MerchStoreItemDetails::Setup() { NOT_BUILT(); }

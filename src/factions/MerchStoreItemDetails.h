@@ -7,7 +7,7 @@ class FactionMerchItemData;
 class MerchStoreItemDetails : public UIScreen {
     COMPONENT(MerchStoreItemDetails, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
     void OnClickBuy();
 
     Ptr<FactionMerchItemData> merchItem;

@@ -9,7 +9,7 @@
 #include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
-#include "store/OfferLayoutData.h"
+#include "store/OfferDisplayData.h"
 #include "store/OfferSectionData.h"
 
 static std::optional<DateTime> ReadDate(const Record& record, std::string_view column)

@@ -25,7 +25,6 @@
 #include "pvp/VersusShopBagItem_R36.h"
 #include "store/PlayerSubsData.h"
 #include "store/StorePackOfferPopup.h"
-#include "store/SubscriptionData.h"
 #include "ui/SimplePopupController.h"
 #include "ui/TemplateParts.h"
 #include "ui/UIManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagMode.h"
-#include "store/SubVipControllers_r25.h"
+#include "store/IScreenUnderSubscriptionScreen.h"
 #include "ui/UIScreen.h"
 
 class AudioClip;

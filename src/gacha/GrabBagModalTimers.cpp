@@ -19,7 +19,6 @@
 #include "gacha/GrabBagData.h"
 #include "net/events/StoreEvents.h"
 #include "store/PlayerSubsData.h"
-#include "store/SubscriptionData.h"
 #include "ui/TemplateParts.h"
 #include "ui/ZQXText.h"
 

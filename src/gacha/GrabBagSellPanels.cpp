@@ -3,7 +3,12 @@
 
 #include "engine/scene/Instantiate.h"
 #include "gacha/GrabBagInfo.h"
-#include "store/StoreRows.h"
+#include "store/ActiveOfferInfo.h"
+#include "store/StoreOfferTile.h"
+#include "store/StoreOfferTileR37.h"
+#include "store/StoreRowBanner.h"
+#include "store/StoreRowCombo.h"
+#include "store/StoreRowData.h"
 #include "ui/TemplateParts.h"
 #include "ui/UITemplates.h"
 

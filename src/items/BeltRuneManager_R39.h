@@ -37,6 +37,7 @@ public:
         return true;
     }
     void ClearAllBeltRuneLocalCache() { NOT_BUILT(); }
+    void UpdateLocalCacheAfterGotReward(bool) { NOT_BUILT(); }
     int64_t LocalLastUpdatedTime = 0;
     List<Ptr<BeltItem_R39>> BeltItems;
 

@@ -18,3 +18,5 @@ void FightClubController::Back(Callback<> left, bool)
     NOT_BUILT();
     left();
 }
+
+void FightClubController::Setup() { NOT_BUILT(); }

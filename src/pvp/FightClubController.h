@@ -9,7 +9,7 @@ enum class MenuType : int;
 class FightClubController : public UIScreen {
     COMPONENT(FightClubController, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
     // Asks before unsaved changes are lost; the menu follows once the player has agreed.
     bool CheckAndShowWarning(MenuType menu, const Ptr<ScreenInfo>& info);
     bool CheckForWarning() const; // the line-up has changes that the server does not know

@@ -11,3 +11,5 @@ List<Ptr<WrestlerItem>> PVPOffensiveSSController::GetWrestlers() const
     NOT_BUILT();
     return {};
 }
+
+void PVPOffensiveSSController::Setup() { NOT_BUILT(); }

@@ -7,7 +7,7 @@
 class PVPOffensiveSSController : public UIScreen {
     COMPONENT(PVPOffensiveSSController, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
 
     ENUM_IN_CLASS(SlotMode, PrepScreen = 0, DefensiveSS, OffensiveSS)
     void Populate(SlotMode mode, bool showsChoice);

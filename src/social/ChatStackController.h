@@ -5,7 +5,7 @@
 class ChatStackController : public UIScreen {
     COMPONENT(ChatStackController, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
 
     static constexpr const char* templateName = "frontEnd_chat";
 };

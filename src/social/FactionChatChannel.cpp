@@ -1,5 +1,8 @@
 #include "social/FactionChatChannel.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Reset.h"
+
+static const OnReload s_reset([] { FactionChatChannel::requestingHelp = false; });
 
 bool FactionChatChannel::IsSubscribed()
 {

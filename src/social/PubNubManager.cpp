@@ -96,8 +96,7 @@ void PubNubManager::SubscribeNext()
     m_subscribing = std::move(m_toSubscribe.front());
     m_toSubscribe.pop_front();
     m_channels.Set(m_subscribing->name, m_subscribing->channel);
-    m_client->Subscribe(m_subscribing->name,
-        Bind(this, [](PubNubManager& self, const std::string& record) { self.ProcessRecord(record, false); }),
+    m_client->Subscribe(m_subscribing->name, Bind(this, &PubNubManager::OnRecord),
         Bind(this, [](PubNubManager& self, const std::string& result) { self.EndSubscription(true, result); }),
         Bind(this, [](PubNubManager& self, const std::string& result) { self.EndSubscription(false, result); }));
 }
@@ -129,8 +128,7 @@ void PubNubManager::ForceResubscribe()
     if (names.empty() || !m_client) return;
     IsResubscribing = true;
     const auto end = Bind(this, [](PubNubManager& self, const std::string&) { self.IsResubscribing = false; });
-    m_client->Subscribe(
-        names, Bind(this, [](PubNubManager& self, const std::string& record) { self.ProcessRecord(record, false); }), end, end);
+    m_client->Subscribe(names, Bind(this, &PubNubManager::OnRecord), end, end);
 }
 
 void PubNubManager::Publish(const std::string& channel, const std::string& json)
@@ -155,8 +153,9 @@ Routine PubNubManager::PublishAll()
 bool PubNubManager::LoadMoreChatMessages(const std::string& channel, int direction, int64_t time, int count, HistoryDone done)
 {
     if (direction == 0 || channel.empty()) return false;
-    const int64_t oldest =
-        (TFUtils::ServerTimeUtc().ToUnix() - int64_t(MiscParams::Instance().MaxDaysChatMessageCanDisplay) * 86400) * kTicks;
+    constexpr int64_t kSecondsOfADay = 86400;
+    const int64_t shownFor = MiscParams::Instance().MaxDaysChatMessageCanDisplay * kSecondsOfADay;
+    const int64_t oldest = (TFUtils::ServerTimeUtc().ToUnix() - shownFor) * kTicks;
     m_toLoad.push_back({channel, direction, count, time, direction < 0 ? oldest : kFarFuture, std::move(done)});
     LoadNextPage();
     return true;
@@ -202,12 +201,16 @@ void PubNubManager::EndPage(const std::string* record)
     if (!page) return;
     int count = 0;
     if (record) Guarded("history of " + page->channel, [&] { count = ProcessRecord(*record, page->direction < 0); });
-    if (page->direction != 0) page->done(record != nullptr, page->direction, count);
-    else if (record) CallLoadInitialChatMessagesDoneCallback(page->channel, true, 1, count);
+    Guarded("history of " + page->channel, [&] { // a failing listener must not hold up the pages that wait
+        if (page->direction != 0) page->done(record != nullptr, page->direction, count);
+        else if (record) CallLoadInitialChatMessagesDoneCallback(page->channel, true, 1, count);
+    });
     LoadNextPage();
 }
 
 // ---- Delivery
+
+void PubNubManager::OnRecord(const std::string& record) { ProcessRecord(record, /*addToTop=*/false); }
 
 // [message, time, channel], or a page of history: [[{"message", "timetoken"}, ...], first time, last time, channel].
 int PubNubManager::ProcessRecord(const std::string& record, bool addToTop)

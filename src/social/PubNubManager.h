@@ -77,6 +77,7 @@ private:
     Routine PublishAll();
     void LoadNextPage();
     void EndPage(const std::string* page);
+    void OnRecord(const std::string& record);
     int ProcessRecord(const std::string& record, bool addToTop);
     int ProcessPage(const Channel& channel, const std::string& name, const Value& entries, const DateTime& time, bool addToTop);
 

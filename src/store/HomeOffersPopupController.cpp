@@ -1,3 +1,7 @@
 #include "store/HomeOffersPopupController.h"
 
+#include "engine/core/NotBuilt.h"
+
 DESCRIBE(HomeOffersPopupController) {}
+
+void HomeOffersPopupController::Setup() { NOT_BUILT(); }

@@ -5,5 +5,5 @@
 class HomeOffersPopupController : public UIScreen {
     COMPONENT(HomeOffersPopupController, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
 };

@@ -12,14 +12,17 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
 {
     if (isBuyAProduct) return;
     isBuyAProduct = true;
-    Services::Get().purchases.Buy(
-        productId, Bind(this, [packageId, offerId](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
-            if (result != PurchaseResult::Succeeded) return self.EndPurchase(result);
-            self.Credit(purchase, packageId, offerId, Bind(&self, [](LKIAPManager& self, bool isCredited) {
-                if (isCredited) self.onCurrencyRewarded(true);
-                self.EndPurchase(isCredited ? PurchaseResult::Succeeded : PurchaseResult::Failure);
-            }));
-        }));
+    const auto onPaid = [packageId, offerId](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
+        if (result != PurchaseResult::Succeeded) return self.EndPurchase(result);
+        self.Credit(purchase, packageId, offerId, Bind(&self, &LKIAPManager::OnPurchaseAnswered));
+    };
+    Services::Get().purchases.Buy(productId, Bind(this, onPaid));
+}
+
+void LKIAPManager::OnPurchaseAnswered(bool isCredited)
+{
+    if (isCredited) onCurrencyRewarded(true);
+    EndPurchase(isCredited ? PurchaseResult::Succeeded : PurchaseResult::Failure);
 }
 
 void LKIAPManager::EndPurchase(TransactionResultType result)
@@ -28,32 +31,32 @@ void LKIAPManager::EndPurchase(TransactionResultType result)
     onPurchaseRequestComplete(result);
 }
 
-// The server finds the package by its product: what was bought is known to the store alone.
+// Package and offer were forgotten with the run that bought them, so the server finds the package by its product.
 void LKIAPManager::CompletePendingPurchases()
 {
     if (isBuyAProduct || m_crediting > 0) return;
     const List<PurchaseStore::Purchase> pending = Services::Get().purchases.Uncredited();
     m_crediting = pending.Count();
-    for (const PurchaseStore::Purchase& purchase : pending)
-        Credit(purchase, "", "", Bind(this, [](LKIAPManager& self, bool isCredited) {
-            self.m_crediting--;
-            if (isCredited) self.onCurrencyRewarded(false);
-            self.onIncompletePurchasesCompleteCallback(isCredited);
-        }));
+    for (const PurchaseStore::Purchase& purchase : pending) Credit(purchase, "", "", Bind(this, &LKIAPManager::OnPendingPurchaseAnswered));
+}
+
+void LKIAPManager::OnPendingPurchaseAnswered(bool isCredited)
+{
+    m_crediting--;
+    if (isCredited) onCurrencyRewarded(false);
+    onIncompletePurchasesCompleteCallback(isCredited);
 }
 
 void LKIAPManager::Credit(
     const PurchaseStore::Purchase& purchase, const std::string& packageId, const std::string& offerId, Callback<bool> done)
 {
-    Multiplayer::Post(SQSettings::PURCHASE_PATH(),
-        {{"product_id", purchase.productId}, {"package_id", packageId}, {"offer_id", offerId}, {"transaction_id", purchase.transactionId},
-            {"receipt", purchase.receipt}},
-        [transaction = purchase.transactionId, done](bool success, const Value&) {
-            if (success) Services::Get().purchases.MarkCredited(transaction);
-            done(success);
-        })
-        ->IfLost([done](bool) { done(false); })
-        ->Execute();
+    const PayloadFields fields = {{"product_id", purchase.productId}, {"package_id", packageId}, {"offer_id", offerId},
+        {"transaction_id", purchase.transactionId}, {"receipt", purchase.receipt}};
+    const auto onReply = [transaction = purchase.transactionId, done](bool success, const Value&) {
+        if (success) Services::Get().purchases.MarkCredited(transaction);
+        done(success);
+    };
+    Multiplayer::Post(SQSettings::PURCHASE_PATH(), fields, onReply)->IfLost([done](bool) { done(false); })->Execute();
 }
 
 // {"package_id", "offer_id", "transaction_id"}

@@ -25,6 +25,8 @@ public:
 
 private:
     void Credit(const PurchaseStore::Purchase& purchase, const std::string& packageId, const std::string& offerId, Callback<bool> done);
+    void OnPurchaseAnswered(bool isCredited);
+    void OnPendingPurchaseAnswered(bool isCredited);
     void EndPurchase(TransactionResultType result);
 
     int m_crediting = 0; // payments of earlier runs that are on their way to the server

@@ -3,7 +3,8 @@
 #include "core/TFUtils.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/system/Preferences.h"
-#include "store/SubscriptionData.h"
+#include "store/SubscriptionGroupData.h"
+#include "store/SubscriptionPrivilegeData.h"
 #include "tutorial/TutorialController.h"
 
 PlayerSubsData::PlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store,

@@ -1,3 +1,4 @@
+// SidebarLinkData::Schedule: reading a stretch of time, and moving a weekly one along.
 #include "store/SidebarLinkData.h"
 
 using Schedule = SidebarLinkData::Schedule;

@@ -1,6 +1,9 @@
 #include "store/StoreConfirmModals.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Reset.h"
 #include "store/OffersDataManager.h"
+
+static const OnReload s_reset([] { StoreConfirmModalEvent::onCloseStoreConfirmPopup.Clear(); });
 
 DESCRIBE(StoreConfirmModals) { SCENE("FrontEndScene"); }
 

@@ -20,6 +20,8 @@ std::string StoreDataManager::GetSubsGroupId(std::string_view productId)
 }
 bool StoreDataManager::IsSubsGroupHasFreeTrial(std::string_view groupId)
 {
-    return bool(
-        Find([&](const StoreData& row) { return row.SubsGroupID == groupId && row.HasIntroductory && row.IntroductoryPrice <= 0; }));
+    const auto isFreeTrial = [&](const StoreData& row) {
+        return row.SubsGroupID == groupId && row.HasIntroductory && row.IntroductoryPrice <= 0;
+    };
+    return bool(Find(isFreeTrial));
 }

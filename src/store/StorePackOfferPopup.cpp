@@ -1,3 +1,9 @@
 #include "store/StorePackOfferPopup.h"
 
-void StorePackOfferPopup::ShowCashPackOffer(int64_t needed, Callback<> bought, Callback<> closed) { closed(); }
+#include "engine/core/NotBuilt.h"
+
+void StorePackOfferPopup::ShowCashPackOffer(int64_t needed, Callback<> bought, Callback<> closed)
+{
+    NOT_BUILT();
+    closed();
+}

@@ -25,13 +25,3 @@ float VIPLevelsData::PercentThrough(int points) const
     const Ptr<VIPLevelsData> next = VIPLevelsDataManager::Instance().Find([&](const VIPLevelsData& row) { return row.Point > Point; });
     return next ? float(points - Point) / float(next->Point - Point) : 1;
 }
-
-TABLE(VIPFunctionDataManager, "db_VIPFunction.json", TableFormat::OldJson)
-COLUMNS(VIPFunctionData)
-{
-    COLUMN("FunctionID", ID)
-    COLUMN("Icon", Icon)
-    Type = Parse<VIPFunctionType>(record.Text("Type", "PremiumPvEZoneAccess")).value_or(VIPFunctionType::None);
-    COLUMN("Title", Title)
-    COLUMN("Description", Description)
-}

@@ -8,6 +8,7 @@
 #include "battle/rules/BuffData.h"
 #include "campaign/Book_R46.h"
 #include "campaign/ChapterData.h"
+#include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
 #include "events/CSSTourDataBase_R48.h"

@@ -15,7 +15,7 @@
 #include "events/CSSTourDataBase_R48.h"
 #include "events/UICSSBoostedIcon_R44.h"
 #include "factions/BossBreakerItem.h"
-#include "store/SubscriptionData.h"
+#include "store/SubscriptionGroupData.h"
 #include "superstars/EraAndStableData.h"
 #include "superstars/NewSkinsStackManager.h"
 #include "superstars/RosterInventoryController.h"

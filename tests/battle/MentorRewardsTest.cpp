@@ -2,6 +2,7 @@
 #include "app/profile/LKPVEProgressionData.h"
 #include "battle/RulesFixture.h"
 #include "campaign/Book_R46.h"
+#include "campaign/ChapterData.h"
 #include "campaign/PVEManager_R46.h"
 #include "engine/scene/SceneObject.h"
 #include "pvp/FightCard.h"

@@ -4,6 +4,7 @@
 #include "battle/rules/EnforcerSlot.h"
 #include "battle/RulesFixture.h"
 #include "campaign/Book_R46.h"
+#include "campaign/BookProgress_R46.h"
 #include "campaign/Chapter_R46.h"
 #include "engine/scene/SceneObject.h"
 

@@ -20,7 +20,7 @@
 #include "net/ICMultiplayer.h"
 #include "pvp/VersusShopBagItem_R36.h"
 #include "store/PlayerSubsData.h"
-#include "store/SubscriptionData.h"
+#include "store/SubscriptionScheduledRewardData.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/SimplePopupController.h"
 #include "ui/ToastController.h"

@@ -1,5 +1,6 @@
 #include "battle/rules/Enums.h"
-#include "battle/rules/StipulationTables.h"
+#include "battle/rules/GemModSpawnData.h"
+#include "battle/rules/SurvivalMatchData.h"
 #include "engine/core/Routine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

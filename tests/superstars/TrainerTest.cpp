@@ -1,5 +1,5 @@
 #include "app/profile/PlayerInfoScript.h"
-#include "battle/rules/StipulationTables.h"
+#include "battle/rules/SurvivalMatchData.h"
 #include "superstars/EraAndStableData.h"
 #include "superstars/PosterData.h"
 #include "superstars/SSPreviewData.h"

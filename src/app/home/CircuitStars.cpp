@@ -3,12 +3,15 @@
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
+#include "campaign/BookProgress_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterManager.h"
 #include "campaign/CircuitTileCell.h"
+#include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
 #include "engine/core/Text.h"
+#include "events/PVEUtils_R505.h"
 
 static bool IsDifficultyOffered(int difficulty, const ChapterData& chapter)
 {

@@ -15,6 +15,7 @@
 #include "campaign/Book_R46.h"
 #include "campaign/ChapterManager.h"
 #include "campaign/PVEManager_R46.h"
+#include "campaign/PVEUtils_R46.h"
 #include "core/OptionalFields.h"
 #include "data/GameConstants.h"
 #include "engine/animation/Animator.h"

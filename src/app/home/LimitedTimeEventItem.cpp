@@ -18,7 +18,6 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "social/DeepLinkManager.h"
 #include "store/OffersDataManager.h"
-#include "store/SubscriptionData.h"
 
 LimitedTimeEventItem::Source LimitedTimeEventItem::DescribeSource() const
 {

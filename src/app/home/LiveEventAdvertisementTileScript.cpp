@@ -34,7 +34,7 @@
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "store/OffersDataManager.h"
-#include "store/SubscriptionData.h"
+#include "store/SubscriptionGroupData.h"
 #include "superstars/XPTableData.h"
 #include "tutorial/TutorialController.h"
 

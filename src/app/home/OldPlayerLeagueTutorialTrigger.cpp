@@ -4,6 +4,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "campaign/LeagueObjectiveData.h"
 #include "campaign/PlayerLeagueData.h"
 #include "events/PlayerDailyMissionManager.h"
 #include "net/ICMultiplayerEvent.h"

@@ -13,6 +13,7 @@
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterManager.h"
 #include "campaign/PVEManager_R46.h"
+#include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "core/EngineExtensions.h"
 #include "core/OptionalFields.h"

@@ -7,6 +7,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/ChapterData.h"
+#include "campaign/LeagueObjectiveData.h"
 #include "campaign/PlayerLeagueConfigData.h"
 #include "campaign/PlayerLeagueData.h"
 #include "campaign/PVEManager_R46.h"

@@ -4,14 +4,16 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "campaign/Book_R46.h"
+#include "campaign/BookProgress_R46.h"
 #include "campaign/ChapterData.h"
+#include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/system/Preferences.h"
 #include "events/GameAchievementData.h"
-#include "store/VIPLevelsData.h"
+#include "store/VIPFunctionData.h"
 
 using ChapterPtr = LKPVEProgressionData::ChapterPtr;
 using QuestPtr = LKPVEProgressionData::QuestPtr;

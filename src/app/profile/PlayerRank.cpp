@@ -7,7 +7,7 @@
 #include "app/profile/RankupRewardNoticeNode.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleSessionManager.h"
-#include "campaign/PlayerLeagueData.h"
+#include "campaign/PlayerRankRewardsData.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "data/SCSManager.h"

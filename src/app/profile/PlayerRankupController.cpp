@@ -7,6 +7,7 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/PlayerLeagueData.h"
 #include "app/startup/TemplateLoaders.h"
+#include "campaign/PlayerRankRewardsData.h"
 #include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"

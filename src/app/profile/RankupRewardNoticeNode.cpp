@@ -5,7 +5,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerRankupController.h"
-#include "campaign/PlayerLeagueData.h"
+#include "campaign/PlayerRankRewardsData.h"
 #include "core/TFUtils.h"
 #include "items/RewardEntry.h"
 

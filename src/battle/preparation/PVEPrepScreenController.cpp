@@ -1,8 +1,14 @@
 #include "battle/preparation/PVEPrepScreenController.h"
 
 #include "engine/core/NotBuilt.h"
+#include "superstars/WrestlerItem.h"
 
 DESCRIBE(PVEPrepScreenController) { SCENE("FrontEndScene"); }
+
+Ptr<WrestlerItem> PVEPrepScreenController::BuildOpponentWrestler(const QuestLoadoutData& loadout, double health)
+{
+    return New<WrestlerItem>(loadout, health);
+}
 
 Ref<PVEPrepScreenController> PVEPrepScreenController::FindStacked()
 {

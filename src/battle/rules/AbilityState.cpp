@@ -6,7 +6,7 @@
 #include "battle/hud/PinMeterUI_R50.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/PlayerState.h"
-#include "battle/rules/StipulationTables.h"
+#include "battle/rules/SurvivalMatchData.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "engine/core/Numbers.h"
@@ -115,11 +115,12 @@ void AbilityState::DeductLimitSuppression()
 
 void AbilityState::SetupBossDebuffMP(const List<std::string>& step)
 {
-    if (step.size() < 6) return;
-    BossDebuffMPScript debuff{.ID = step[0] + "_" + step[1], .debuffMPId = step[5]};
-    TryParseNumber(step[2], debuff.debuffMPAmount);
-    debuff.debuffMPRemovable = step[3] == "1" || EqualIgnoringCase(step[3], "true");
-    TryParseNumber(step[4], debuff.debuffMPDuration);
+    enum Field { kIdStart, kIdEnd, kAmount, kRemovable, kTurns, kBossMove, kFields };
+    if (step.size() < kFields) return;
+    BossDebuffMPScript debuff{.ID = step[kIdStart] + "_" + step[kIdEnd], .debuffMPId = step[kBossMove]};
+    TryParseNumber(step[kAmount], debuff.debuffMPAmount);
+    debuff.debuffMPRemovable = step[kRemovable] == "1" || EqualIgnoringCase(step[kRemovable], "true");
+    TryParseNumber(step[kTurns], debuff.debuffMPDuration);
     bossDebuffs.RemoveIf([&](const BossDebuffMPScript& known) { return known.ID == debuff.ID; });
     if (debuff.debuffMPDuration != 0) bossDebuffs.Add(debuff);
     m_maxFill.reset();

@@ -3,6 +3,7 @@
 #include "battle/rules/BattleScoreData.h"
 #include "battle/rules/BuffData.h"
 #include "campaign/Book_R46.h"
+#include "campaign/BookProgress_R46.h"
 #include "campaign/Chapter_R46.h"
 #include "engine/core/Numbers.h"
 #include "superstars/TrainerData.h"
@@ -23,6 +24,7 @@ BattleScore::BattleScore(const Chapter_R46& chapter, const Quest_R46& quest, Ptr
 {
     Map<std::string, BoostByEnforcer> boosts;
     if (progress) {
+        progress->GetEnforcerSlots(chapter.EnforcerSlots);
         boosts = progress->ScoreBoostByEnforcers();
         enforcerRewardBoostVal = progress->RewardBoost();
         if (const Ptr<QuestProgress_R46> played = progress->Quests.Get(quest.QuestID)) lastBestScore = played->Best;

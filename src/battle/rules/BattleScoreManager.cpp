@@ -9,8 +9,10 @@
 #include "battle/rules/GemModifierData.h"
 #include "battle/rules/GemNames.h"
 #include "campaign/Book_R46.h"
+#include "campaign/BookProgress_R46.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/PVEManager_R46.h"
+#include "campaign/PVEUtils_R46.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
@@ -44,7 +46,7 @@ std::string BattleScoreManager::GetODLPathForRosterFilter(const BattleScoreData&
     if (rule.Rule == BattleScoreRule::None) return {};
     if (rule.GemModifierParam != GemModifier::None)
         if (const Ptr<GemModifierData> modifier = GemModifierDataManager::Instance().GetData(NameOf(rule.GemModifierParam)))
-            specificSprite = ZQXResourceManager::LoadResource<Sprite>(modifier->GetTexturePath(0, 2));
+            specificSprite = ZQXResourceManager::LoadResource<Sprite>(modifier->GetTexturePath(int(PlayerType::User), /*multiplier=*/2));
     return "UI/Scoring/" + NameOf(rule.Rule) + (rule.Color() == GemType::None ? "" : "_" + NameOf(rule.Color()));
 }
 

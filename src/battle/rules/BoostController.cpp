@@ -197,13 +197,14 @@ static void DisplayBossDamage()
 
 void BoostController::ReadBossBreakerBuff(std::string_view text)
 {
+    enum Field { kId, kSide, kBuff, kStrength, kTarget }; // the last may be missing
     const List<std::string> fields = Split(text, ',');
     int side = 0;
-    if (fields.size() < 4 || !TryParseNumber(fields[1], side)) return;
+    if (fields.size() <= kStrength || !TryParseNumber(fields[kSide], side)) return;
     const auto buff = New<BuffData>();
-    buff->BuffID = fields[0];
+    buff->BuffID = fields[kId];
     buff->Source = BuffSource::BossBreaker;
-    buff->Register(fields[2], fields[3], fields.size() > 4 ? fields[4] : "");
+    buff->Register(fields[kBuff], fields[kStrength], fields.size() > kTarget ? fields[kTarget] : "");
     Of(ToPlayerType(side)).bossBreakers.Set(buff->BuffID, buff);
 }
 

@@ -39,13 +39,12 @@ void BoostItem::RegisterData(Ptr<BoostData> row)
     boostGroup = data.BoostType;
     value1 = ParseParam(data.BoostResultValue1);
     logo = kLogo;
-    const bool suppresses = data.BoostResultType == "Suppression";
-    if (suppresses || (!data.BuffDurationType.empty() && data.GetBoostBonusType())) {
-        if (!suppresses) {
-            durationType = Parse<BuffDurationType>(data.BuffDurationType).value_or(durationType);
-            mitigating = data.Mitigating;
-        }
+    if (data.BoostResultType == "Suppression") {
         durationNumb = data.BuffDurationNumb;
+    } else if (!data.BuffDurationType.empty() && data.GetBoostBonusType()) {
+        durationType = Parse<BuffDurationType>(data.BuffDurationType).value_or(durationType);
+        durationNumb = data.BuffDurationNumb;
+        mitigating = data.Mitigating;
     }
     moveType = data.MoveType;
     moveName = data.MoveName;

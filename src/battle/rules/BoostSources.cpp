@@ -197,7 +197,8 @@ void BoostController::UpdatePlayerBoosts(const Team& team, bool isFeudOrFightCar
     p1_boosts.clear();
     for (const Ptr<WrestlerItem>& wrestler : team) {
         if (!wrestler) continue;
-        for (const Ptr<BoostItem>& boost : GetWrestlerBoosts(*wrestler, isFeudOrFightCard, false, FlagsOf(PlayerType::User), FlagMode())) {
+        for (const Ptr<BoostItem>& boost :
+            GetWrestlerBoosts(*wrestler, isFeudOrFightCard, /*isOpponent=*/false, FlagsOf(PlayerType::User), FlagMode())) {
             auto isSame = [&](const Ptr<BoostItem>& known) { return known->ID == boost->ID && known->isFlagBoost == boost->isFlagBoost; };
             if (!p1_boosts.Any(isSame)) p1_boosts.Add(boost);
         }
@@ -229,7 +230,7 @@ static BuffList EntourageBuffs(const WrestlerItem& wrestler, bool isOpponent)
 static BuffList BeltBuffs(const WrestlerItem& wrestler, bool isOpponent, bool isFeudOrFightCard)
 {
     BuffList buffs = BeltRuneManager_R39::GetBeltRuneBuffs(wrestler, isOpponent);
-    const Ptr<FactionFeudMember> member = isOpponent && isFeudOrFightCard ? FeudMember(true) : nullptr;
+    const Ptr<FactionFeudMember> member = isOpponent && isFeudOrFightCard ? FeudMember(isOpponent) : nullptr;
     if (const Ptr<BeltItem_R39> belt = member ? member->allBelts.Get(wrestler.Form->ID) : nullptr)
         BeltRuneManager_R39::GetBeltRuneBuffsOfBeltItem(buffs, *belt, member->allRunes.Get(belt->ID));
     return buffs;
@@ -238,8 +239,9 @@ static BuffList BeltBuffs(const WrestlerItem& wrestler, bool isOpponent, bool is
 static BuffList PosterBuffs(const WrestlerItem& wrestler, bool isOpponent)
 {
     BuffList buffs;
-    for (const Ptr<MomentPosterBoostItem>& boost : isOpponent ? wrestler.MomentPosterBoostItems.value_or(MomentPosterItem::Boosts())
-                                                              : wrestler.GetMomentPosterBoostsByGameMode(PosterMode())) {
+    const MomentPosterItem::Boosts boosts = isOpponent ? wrestler.MomentPosterBoostItems.value_or(MomentPosterItem::Boosts())
+                                                       : wrestler.GetMomentPosterBoostsByGameMode(PosterMode());
+    for (const Ptr<MomentPosterBoostItem>& boost : boosts) {
         if (!boost->buffData) continue;
         buffs.Add(boost->buffData->Clone());
         buffs.back()->momentPosterItem = boost->MomentPosterItem();
@@ -263,7 +265,7 @@ static BuffList FactionBossBuffs()
 
 // ---- All buffs of one superstar
 
-// Without flags, those of the battle that comes.
+// Without `flags`, it takes those that the side has in the coming battle.
 BoostController::Buffs BoostController::Collect(
     WrestlerItem& wrestler, PlayerType side, const Team& opponents, bool isFeudOrFightCard, const Ptr<FlagManager>& flags)
 {

@@ -19,6 +19,7 @@
 
 namespace {
 
+// What buffs add up to. Percentages are fractions.
 struct Sum {
     double percent = 0, flat = 0;
     double newPercent = 0, newFlat = 0; // of the buffs that count on top of the others
@@ -53,7 +54,7 @@ Ptr<BuffEffectCapData> CapOf(const BuffData& buff, const BoostQuery& query)
     return shared ? shared : find(caps.GetTarget(buff));
 }
 
-// With their holder, the buffs stop at their caps, and the holder learns which these were.
+// Given the superstar who has the buffs, they stop at their caps, and it is told which caps were reached.
 Sum SumOf(const BuffList& buffs, const BoostQuery& query, BuffType type, WrestlerItem* holder = nullptr)
 {
     Sum sum;
@@ -146,7 +147,8 @@ BoostEffect BoostController::GetBoostEffectR15(WrestlerItem& wrestler, const Buf
         return Preview(all, query, slot, reducesTurns, &wrestler);
     }
     // Asked as for an opponent: only what the superstar has on either side.
-    for (const Ptr<BoostItem>& boost : GetWrestlerBoosts(wrestler, false, true, nullptr, FlagEffectType::PVE))
+    for (const Ptr<BoostItem>& boost :
+        GetWrestlerBoosts(wrestler, /*isFeudOrFightCard=*/false, /*isOpponent=*/true, nullptr, FlagEffectType::PVE))
         if (!buffs.Any([&](const Ptr<BuffData>& buff) { return buff->BuffID == boost->ID; })) all.Add(New<BuffData>(*boost));
     const float own = float(TotalOf(all, query, BuffEffectType::MoveGenerateBuffSelf));
     const float other = float(TotalOf(all, query, BuffEffectType::MoveGenerateBuffOpp));
@@ -241,7 +243,8 @@ int BoostController::ApplyAbilityCostReduce(const WrestlerData& wrestler, int co
 int BoostController::GetWrestlerHealthBoost(WrestlerItem& wrestler, bool max, bool isOpponent, bool useFunction)
 {
     const int full = wrestler.HP();
-    const int health = max ? full : std::min(useFunction ? wrestler.GetCurrentHP() : wrestler.CurrentHP, full);
+    int health = full;
+    if (!max) health = std::min(useFunction ? wrestler.GetCurrentHP() : wrestler.CurrentHP, full);
     if (isOpponent && health < full && PlayerInfoScript::State().IsFactionFeud) return health; // as the last fight left it
     const BoostQuery query{.ignoreDamageReduction = true};
     return GetBoostedTotalValue(&wrestler, From(query, ToPlayerType(isOpponent), BuffEffectType::Health, float(health)));

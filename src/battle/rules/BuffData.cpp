@@ -229,7 +229,8 @@ bool BuffData::IsInForce() const { return (durationNumb <= 0 || durationLeftInBa
 double BuffData::Strength() const
 {
     const int repeats = condition ? std::max(0, condition->timesTriggered - 1) : 0;
-    return RoundHalfAway(repeats ? double(Value) + repeats * double(condition->increase) : Value, 6);
+    const double added = repeats > 0 ? repeats * double(condition->increase) : 0;
+    return RoundHalfAway(double(Value) + added, 6);
 }
 
 int RoundUpBoosted(double value) { return ToInt(std::ceil(RoundHalfAway(value, 6))); }

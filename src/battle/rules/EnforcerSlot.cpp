@@ -49,7 +49,7 @@ void EnforcerSlot::SetEnforcerData(Ptr<EnforcerSlotData> form, int talent)
 
 int EnforcerSlot::TalentRequire() const
 {
-    if (m_talent != -1) return m_talent;
+    if (m_talent != kTalentOfRow) return m_talent;
     return Form && Diff >= 0 && Diff < Form->TalentsReq.Count() ? Form->TalentsReq[size_t(Diff)] : 0;
 }
 

@@ -32,7 +32,9 @@ class EnforcerSlotDataManager : public DataManager<EnforcerSlotData> {
 // Such a place in one chapter, and who fills it.
 class EnforcerSlot {
 public:
-    // A talent of -1 is the row's for the difficulty. An unknown id leaves it without a form.
+    static constexpr int kTalentOfRow = -1; // as a talent: the one that the row asks for at this difficulty
+
+    // An unknown id leaves it without a form.
     EnforcerSlot(std::string_view id, int talent, EnforcerSlotData::Boosts boosts); // as the chapter describes it
     EnforcerSlot(std::string_view id, std::string_view groupID, int talent);        // as the player has filled it
     void SetEnforcerData(Ptr<EnforcerSlotData> form, int talent);
@@ -49,5 +51,5 @@ public:
     int FinalBoostType() const { return Form->boosts.EnhancedBuffType; }
 
 private:
-    int m_talent = -1;
+    int m_talent = kTalentOfRow;
 };

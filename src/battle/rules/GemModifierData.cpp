@@ -16,6 +16,9 @@
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 
+static constexpr int kUser = int(PlayerType::User), kOpponent = int(PlayerType::Opponent);
+static bool IsSide(int playerIndex) { return playerIndex == kUser || playerIndex == kOpponent; }
+
 TABLE(GemModifierDataManager, "db_GemModifier.json", TableFormat::OldJson)
 COLUMNS(GemModifierData)
 {
@@ -43,10 +46,11 @@ std::string GemModifierData::Description_AffectsOpponent() const { return ZQXLoc
 std::string GemModifierData::GetTexturePath(int ownerPlayerIndex, int multiplier) const
 {
     if (affectedPlayer == AffectedPlayer::Both) return ParseTexturePath(TexturePath1, multiplier);
-    if (ownerPlayerIndex != 0 && (ownerPlayerIndex != 1 || affectedPlayer == AffectedPlayer::Custom)) return {};
-    const bool affectsOpponent = (ownerPlayerIndex == 1) != (affectedPlayer == AffectedPlayer::Opponent);
-    return ParseTexturePath(affectsOpponent ? TexturePath2 : TexturePath1, multiplier);
+    if (!IsSide(ownerPlayerIndex)) return {};
+    if (affectedPlayer == AffectedPlayer::Custom) return ownerPlayerIndex == kUser ? ParseTexturePath(TexturePath1, multiplier) : "";
+    return ParseTexturePath(AffectsPlayer(kUser, ownerPlayerIndex) ? TexturePath1 : TexturePath2, multiplier);
 }
+
 std::string GemModifierData::ParseTexturePath(std::string_view path, int multiplier)
 {
     return ReplaceAll(path, "<multiplier>", std::to_string(multiplier));
@@ -58,10 +62,12 @@ bool GemModifierData::IsValidGemType(GemType type) const
 }
 bool GemModifierData::AffectsPlayer(int playerIndex, int ownerPlayerIndex) const
 {
-    if (playerIndex != 0 && playerIndex != 1) return false;
+    if (!IsSide(playerIndex)) return false;
     if (affectedPlayer == AffectedPlayer::Both) return true;
-    if (ownerPlayerIndex != 0 && ownerPlayerIndex != 1) return false;
-    return affectedPlayer == AffectedPlayer::Custom || (playerIndex == ownerPlayerIndex) == (affectedPlayer == AffectedPlayer::Owner);
+    if (!IsSide(ownerPlayerIndex)) return false;
+    if (affectedPlayer == AffectedPlayer::Custom) return true;
+    const bool isOwner = playerIndex == ownerPlayerIndex;
+    return affectedPlayer == AffectedPlayer::Owner ? isOwner : !isOwner;
 }
 
 std::string GemModifierData::ConvertToString(const ParamValue& value, bool negate)
@@ -96,11 +102,11 @@ std::string GemModifierData::GetParsedDescription_AffectsPlayer_R50(
 }
 std::string GemModifierData::ParseDescription(const PZGameBlockUI_R50& gem, std::string_view description, float levelGrowth) const
 {
-    return FillTokens(gem, std::string(description), levelGrowth, false);
+    return FillTokens(gem, std::string(description), levelGrowth, /*isBossGem=*/false);
 }
 std::string GemModifierData::ParseDescription_R50(const PZGameBlockUI_R50& gem, std::string_view description, float levelGrowth) const
 {
-    const bool isBossGem = gem.ownerPlayerIndex == 1 && BattleConnectionManager_R50::IsBossBattleMode();
+    const bool isBossGem = gem.ownerPlayerIndex == kOpponent && BattleConnectionManager_R50::IsBossBattleMode();
     return FillTokens(gem, std::string(description), levelGrowth, isBossGem);
 }
 
@@ -110,9 +116,10 @@ std::string GemModifierData::SCGGetParamString(std::string_view gemModifierParam
     return gemModifierParameter == "GemModifierParam3" ? countdown.onTurnTriggerScript : std::string();
 }
 
+static bool IsGiven(const ParamValue& value) { return !std::holds_alternative<std::monostate>(value); }
 static bool IsNumber(const ParamValue& value) { return std::holds_alternative<int>(value) || std::holds_alternative<float>(value); }
 
-// 3 for "val3" and the beginning "val"; 0 for what names none of a script's values.
+// NumberBehind("val", "val3") is 3. It is 0 for a name that is none of a script's six values.
 static int NumberBehind(std::string_view beginning, std::string_view name)
 {
     const int number = name.starts_with(beginning) && name.size() == beginning.size() + 1 ? name.back() - '0' : 0;
@@ -188,13 +195,13 @@ std::string GemModifierData::FillTokens(const PZGameBlockUI_R50& gem, std::strin
         const Ptr<WrestlerItem>& wrestler = players[size_t(player)]->Wrestler;
         return wrestler && wrestler->Form ? wrestler->Form->Name() : std::string();
     };
-    replace("<YourWrestlerName>", nameOf(0));
-    replace("<TheirWrestlerName>", nameOf(1));
+    replace("<YourWrestlerName>", nameOf(kUser));
+    replace("<TheirWrestlerName>", nameOf(kOpponent));
     replace("<OwnerWrestlerName>", nameOf(owner));
-    replace("<OpponentWrestlerName>", nameOf(owner == 0 ? 1 : 0));
+    replace("<OpponentWrestlerName>", nameOf(owner == kUser ? kOpponent : kUser));
     const ParamValue &first = gem.gemModifierParam1, &second = gem.gemModifierParam2;
-    if (first.index()) replace("<GemModifierParam1>", ConvertToString(first, false));
-    if (second.index()) replace("<GemModifierParam2>", ConvertToString(second, false));
+    if (IsGiven(first)) replace("<GemModifierParam1>", ConvertToString(first, false));
+    if (IsGiven(second)) replace("<GemModifierParam2>", ConvertToString(second, false));
     if (IsNumber(first) && IsNumber(second)) replace("<InterpolatedParams>", std::to_string(ToInt(gem.GetInterpolatedParamsValue())));
     if (IsSnowfallGem(gemModifier) || IsSmokeGem(gemModifier)) replace("<GemModifierParam3>", GetTargetGemName(TargetGemID));
     const int strength = gem.originalModGemStrength;

@@ -53,7 +53,7 @@ private:
 class GemModifierDataManager : public ForgivingDataManager<GemModifierData> {
     TABLE_MANAGER(GemModifierDataManager)
 public:
-    // The player sees only his own traps.
+    // The player sees only their own traps.
     static bool IsGemModifierVisible(GemModifier modifier, int ownerPlayerIndex)
     {
         return modifier != GemModifier::Trap || ownerPlayerIndex == 0;

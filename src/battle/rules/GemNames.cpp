@@ -56,8 +56,8 @@ std::string GetGemName(GemType type)
     if (type == GemType::Loot) return ZQXLocalization::Get("!!GEM_LOOT");
     if (type == GemType::Rainbow) return ZQXLocalization::Get("!!GEM_WILDCARD");
     const GemColors& colors = ColorsOf(type);
-    return colors.nameKey.empty() ? std::string()
-                                  : "<color=#" + std::string(colors.digits) + ">" + ZQXLocalization::Get(colors.nameKey) + "</color>";
+    if (colors.nameKey.empty()) return {};
+    return "<color=#" + std::string(colors.digits) + ">" + ZQXLocalization::Get(colors.nameKey) + "</color>";
 }
 std::string GetModGemName(GemModifier modifier)
 {

@@ -43,10 +43,15 @@ void PlayerState::Init(PlayerType side, Ptr<WrestlerItem> wrestler, const Ptr<Bo
     LOOT = float(Wrestler->LOOT());
 
     // Until the battle server tells the health.
-    const Ref<BoostController> boosts = BoostController::HasInstance() ? BoostController::Instance() : nullptr;
-    const bool isOpponent = side == PlayerType::Opponent;
-    MaxHP = boosts ? boosts->GetWrestlerHealthBoost(*Wrestler, true, isOpponent, true) : Wrestler->HP();
-    m_hp = boosts ? boosts->GetWrestlerHealthBoost(*Wrestler, false, isOpponent, true) : Wrestler->GetCurrentHP();
+    if (BoostController::HasInstance()) {
+        BoostController& boosts = *BoostController::Instance();
+        const bool isOpponent = side == PlayerType::Opponent;
+        MaxHP = boosts.GetWrestlerHealthBoost(*Wrestler, /*max=*/true, isOpponent, /*useFunction=*/true);
+        m_hp = boosts.GetWrestlerHealthBoost(*Wrestler, /*max=*/false, isOpponent, /*useFunction=*/true);
+    } else {
+        MaxHP = Wrestler->HP();
+        m_hp = Wrestler->GetCurrentHP();
+    }
     if (Boss) m_hp = MaxHP = Boss->Form->HP;
     MatchStartHP = m_hp;
 }
@@ -57,7 +62,8 @@ void PlayerState::InitForPreview(PlayerState& state, PlayerType side, Ptr<Wrestl
     state.Type = side;
     state.AbilitySet.clear();
     if (!state.Wrestler) return;
-    for (const Ptr<AbilityItem>& move : state.Wrestler->AbilitySet) state.AbilitySet.Add(New<AbilityState>(move, Self(&state), true));
+    for (const Ptr<AbilityItem>& move : state.Wrestler->AbilitySet)
+        state.AbilitySet.Add(New<AbilityState>(move, Self(&state), /*isUsedForEffectChanceCreateGemMod=*/true));
 }
 
 void PlayerState::Reset(bool keepHealth)
@@ -96,7 +102,7 @@ void PlayerState::SetShieldToZero()
     ShieldVal = 0;
     ShieldProgress = 0;
     if (const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance())
-        hud->UpdateShieldProgressBar(allPlayersIndex, true);
+        hud->UpdateShieldProgressBar(allPlayersIndex, /*animate=*/true);
 }
 
 // ---- Moves
@@ -120,7 +126,9 @@ bool PlayerState::HasDefensiveAbility() const
 
 bool PlayerState::IsAbilityEligible(const AbilityState& move) const
 {
-    return !move.isFreezeMove() && IsDefensive(move) == (pinned || inSubmission);
+    if (move.isFreezeMove()) return false;
+    const bool isHeld = pinned || inSubmission;
+    return isHeld ? IsDefensive(move) : !IsDefensive(move);
 }
 
 bool PlayerState::CanUseAbility(const AbilityState& move) const { return move.CanBeUsed() && IsAbilityEligible(move); }

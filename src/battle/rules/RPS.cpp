@@ -16,8 +16,8 @@ float RPSDataManager::GetRPSBonus(std::string_view classID)
     return row ? row->DamageBonusPercent : 0;
 }
 
-// The classes that a class beats or loses to; of rows with one id the last counts.
-static std::string StrengthOf(std::string_view classID)
+// When rows share an id, the last one counts.
+std::string RPS::GetStrongAgainstColor(std::string_view classID)
 {
     std::string beaten;
     for (const Ptr<RPSData>& row : RPSDataManager::Instance().GetDatabase())
@@ -33,12 +33,11 @@ static std::string_view ClassIdOf(const Ptr<WrestlerItem>& wrestler)
 bool RPS::IsStrongAgainst(const Ptr<WrestlerItem>& wrestler, const Ptr<WrestlerItem>& opponent)
 {
     std::string_view own = ClassIdOf(wrestler), other = ClassIdOf(opponent);
-    return !own.empty() && !other.empty() && StrengthOf(own) == other;
+    return !own.empty() && !other.empty() && GetStrongAgainstColor(own) == other;
 }
-std::string RPS::GetStrongAgainstColor(std::string_view classID) { return StrengthOf(classID); }
 std::string RPS::GetWeakAgainstColor(std::string_view classID)
 {
     for (const Ptr<RPSData>& row : RPSDataManager::Instance().GetDatabase())
-        if (StrengthOf(row->ID) == classID) return row->ID;
+        if (GetStrongAgainstColor(row->ID) == classID) return row->ID;
     return {};
 }

@@ -15,6 +15,7 @@ public:
     float GetRPSBonus(std::string_view classID); // percent; 0 without a row
 };
 
+// The advantage of one class over another, as in rock, paper, scissors.
 class RPS {
 public:
     static bool IsStrongAgainst(const Ptr<WrestlerItem>& wrestler, const Ptr<WrestlerItem>& opponent);

@@ -5,6 +5,9 @@
 #include "battle/rules/SpecialMatchTypeMethods.h"
 #include "campaign/QuestData.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Reset.h"
+
+static const OnReload s_reset([] { LKGame_R50::tutorialPause = false; });
 
 DESCRIBE(LKGame_R50) { SCENE("BattleScene_R50"); }
 

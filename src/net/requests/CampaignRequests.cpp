@@ -1,6 +1,7 @@
 #include "net/requests/CampaignRequests.h"
 
 #include "campaign/Book_R46.h"
+#include "campaign/PVEUtils_R46.h"
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {

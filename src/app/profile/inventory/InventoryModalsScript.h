@@ -1,7 +1,9 @@
 #pragma once
 #include "app/profile/inventory/InventoryPosterData.h"
 #include "app/profile/inventory/InventoryType.h"
-#include "store/SubVipControllers_r25.h"
+#include "store/IScreenUnderSubscriptionScreen.h"
+#include "store/SubVipHealthPackController_r25.h"
+#include "store/SubVipPromotionBarController_r25.h"
 #include "ui/UIScreen.h"
 
 class GrabBag;

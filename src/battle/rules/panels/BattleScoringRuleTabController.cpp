@@ -8,6 +8,8 @@
 #include "battle/rules/BuffData.h"
 #include "battle/rules/panels/BattleRuleRow.h"
 #include "campaign/Book_R46.h"
+#include "campaign/BookProgress_R46.h"
+#include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"

@@ -1,13 +1,6 @@
-#include "store/SubscriptionData.h"
-#include "engine/core/Text.h"
+#include "store/SubscriptionGroupData.h"
 
-TABLE(SubscriptionPrivilegesDataManager, "db_SubsPrivileges.json", TableFormat::Csv)
-COLUMNS(SubscriptionPrivilegeData)
-{
-    COLUMN("ID", ID)
-    COLUMN("Type", Type, SubsPrivilegeType::none)
-    COLUMN("Value", Value)
-}
+#include "engine/core/Text.h"
 
 BATCH_TABLE(75, SubscriptionGroupDataManager, "db_SubsGroup.json", TableFormat::Csv)
 COLUMNS(SubscriptionGroupData)

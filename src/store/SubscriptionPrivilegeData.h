@@ -15,21 +15,3 @@ public:
 class SubscriptionPrivilegesDataManager : public DataManager<SubscriptionPrivilegeData> {
     TABLE_MANAGER(SubscriptionPrivilegesDataManager)
 };
-
-// A reward that subscribers get at fixed times.
-class SubscriptionScheduledRewardData {
-public:
-    std::string ID;
-};
-
-// A subscription that players can buy.
-class SubscriptionGroupData {
-public:
-    std::string ID, HomeScreenSideBarBackground, CarouselID;
-    std::string IconTexture2nd; // on the tiles of its superstars
-    List<std::string> PrivilegeIds;
-    void Populate(const Record& record);
-};
-class SubscriptionGroupDataManager : public DataManager<SubscriptionGroupData> {
-    TABLE_MANAGER(SubscriptionGroupDataManager)
-};
