@@ -1,6 +1,7 @@
 #pragma once
 #include "campaign/Chapter_R46.h"
 #include "campaign/ChapterType.h"
+#include "engine/core/Map.h"
 
 #include <array>
 

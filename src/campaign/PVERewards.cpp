@@ -49,8 +49,8 @@ static Ptr<RewardEntry> ReadIdAndAmount(const std::string& descriptor)
     const List<std::string> parts = Split(descriptor, ':');
     const std::string_view id = Trim(parts[0]);
     if (id.empty() || id.starts_with('{')) return nullptr; // a damaged record is no id
-    int amount = 1;
-    if (parts.size() > 1) TryParseNumber(parts[1], amount);
+    int amount = 0;
+    if (parts.size() < 2 || !TryParseNumber(parts[1], amount)) amount = 1;
     return New<RewardEntry>(id, amount);
 }
 

@@ -5,7 +5,7 @@
 
 class RewardEntry;
 
-// What a player gets, as the tables of leagues and ranks write it: "SoftCurrency:500". Without a number it is one.
+// What a player gets, as the tables of leagues and ranks write it: "SoftCurrency:500". Without the colon it is one.
 using RewardTexts = List<std::string>;
 
 struct RewardText {

@@ -2,8 +2,6 @@
 
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(UICSSBonusIconStore_R44) {}
-
 List<Ptr<RBEEventData>> CSSManager_R44::GetRBEEventsForCSS(const Ptr<InventoryItem>&)
 {
     NOT_BUILT();
@@ -12,5 +10,3 @@ List<Ptr<RBEEventData>> CSSManager_R44::GetRBEEventsForCSS(const Ptr<InventoryIt
 
 void CSSManager_R44::AddTour(std::string_view, const Ptr<ICSSTour_R44>&) { NOT_BUILT(); }
 void CSSManager_R44::RemoveTour(std::string_view, const ICSSTour_R44&) { NOT_BUILT(); }
-
-void UICSSBonusIconStore_R44::Populate(const List<Ptr<RBEEventData>>&, bool, UICSSIconLocation) { NOT_BUILT(); }

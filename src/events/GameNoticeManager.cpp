@@ -21,10 +21,15 @@ void GameNoticeManager::ShowPlayerRankUpPopup()
     if (notice) mShowingNotification = StartRoutine(ShowNotification(notice));
 }
 
+static bool IsGoodMoment()
+{
+    const Ref<DeepLinkManager>& links = DeepLinkManager::Instance();
+    return !LoadingScreenController::Instance() && !(links && links->JumpActive);
+}
+
 Routine GameNoticeManager::ShowNotification(Ptr<GameNoticeNode> notice)
 {
-    co_await Until(
-        [] { return !LoadingScreenController::Instance() && !(DeepLinkManager::Instance() && DeepLinkManager::Instance()->JumpActive); });
+    co_await Until(&IsGoodMoment);
     notice->PopulateAndStart();
     if (Ptr<RankupRewardNoticeNode> rank = As<RankupRewardNoticeNode>(notice)) {
         const Ptr<PlayerRankRewardsData> reward = PlayerRankRewardsDataManager::Instance().GetRewardData(rank->Rank);

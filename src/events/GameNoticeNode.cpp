@@ -1,8 +1,8 @@
 #include "events/GameNoticeNode.h"
 
 #include "app/profile/RankupRewardNoticeNode.h"
-#include "core/TFUtils.h"
-#include "engine/core/NotBuilt.h"
+#include "events/DailyRewardNoticeNode.h"
+#include "events/MonthlyCalendarNoticeNode.h"
 
 template <class T>
 static Ptr<GameNoticeNode> MakeKind()
@@ -23,10 +23,3 @@ Value GameNoticeNode::SaveToDict() const
     Serialize(record);
     return record;
 }
-
-void DailyRewardNoticeNode::PopulateAndStart() { NOT_BUILT(); }
-void DailyRewardNoticeNode::GiveReward() { NOT_BUILT(); }
-void DailyRewardNoticeNode::Deserialize(const Value& record) { DayCount = TFUtils::LoadInt(record, "DailyReward_DayCount", 0); }
-
-void MonthlyCalendarNoticeNode::PopulateAndStart() { NOT_BUILT(); }
-void MonthlyCalendarNoticeNode::GiveReward() { NOT_BUILT(); }

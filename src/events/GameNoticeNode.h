@@ -22,25 +22,3 @@ public:
     bool Active = false; // on screen
     float WaitSec = 0;
 };
-
-// A day of the login rewards.
-class DailyRewardNoticeNode : public GameNoticeNode {
-public:
-    std::string_view Type() const override { return "DailyRewardNoticeNode"; }
-    void PopulateAndStart() override;
-    void GiveReward() override;
-    void Serialize(ValueMap& record) const override { record.Set("DailyReward_DayCount", DayCount); }
-    void Deserialize(const Value& record) override;
-
-    int DayCount = 0;
-};
-
-// A day of the month's calendar.
-class MonthlyCalendarNoticeNode : public GameNoticeNode {
-public:
-    std::string_view Type() const override { return "MonthlyCalendarNoticeNode"; }
-    void PopulateAndStart() override;
-    void GiveReward() override;
-    void Serialize(ValueMap& record) const override {}
-    void Deserialize(const Value& record) override {}
-};

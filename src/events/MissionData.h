@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+// A mission of the player's.
 class MissionData {
 public:
     std::string Title, Description;

@@ -2,6 +2,10 @@
 
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(MissionManager) { SCENE("SpindleStartUpScene"); }
+DESCRIBE(MissionManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
-void MissionManager::ClaimMissionGrabBag(Callback<bool>) { NOT_BUILT(); }
+void MissionManager::ClaimMissionGrabBag(Callback<bool> done)
+{
+    NOT_BUILT();
+    done(false);
+}

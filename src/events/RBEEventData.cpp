@@ -26,15 +26,3 @@ Ptr<RBEEventData> RBEEventDataManager::GetDataR42(std::string_view)
     NOT_BUILT();
     return nullptr;
 }
-
-Ptr<RBEMilestoneEntry> RBEUser::GetMilestoneEntry(int)
-{
-    NOT_BUILT();
-    return nullptr;
-}
-int RBEUser::GetPMAttemptCount(std::string_view) const
-{
-    NOT_BUILT();
-    return 0;
-}
-void RBEUser::AddClaimableMilestone(const Ptr<RBEMilestoneEntry>&) { NOT_BUILT(); }

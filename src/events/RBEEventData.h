@@ -29,16 +29,3 @@ public:
     static RBEEventDataManager& Instance();
     Ptr<RBEEventData> GetDataR42(std::string_view id); // also for ids with a player's suffix
 };
-
-class RBEMilestoneEntry;
-
-// How far the player is in a contest.
-class RBEUser {
-public:
-    Ptr<RBEMilestoneEntry> GetMilestoneEntry(int score); // the highest one reached
-    int GetPMAttemptCount(std::string_view pointMethodID) const; // how often that task has paid
-    void AddClaimableMilestone(const Ptr<RBEMilestoneEntry>& entry);
-
-    Ptr<RBEEventData> Event;
-    List<Ptr<RBEMilestoneEntry>> ClaimableMilestones;
-};

@@ -1,7 +1,7 @@
 #include "events/RBEPointMethodEntry.h"
 
-#include "events/RBEEventData.h"
 #include "events/RBEPointMethodData.h"
+#include "events/RBEUser.h"
 
 RBEPointMethodEntry::RBEPointMethodEntry(std::string_view pointMethodID, RBEPointMethodType type, bool completed)
     : PointMethodID(pointMethodID), MethodType(type), Completed(completed)

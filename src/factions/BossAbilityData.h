@@ -3,7 +3,6 @@
 #include "engine/core/Callback.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Routine.h"
-#include "superstars/AbilityItem.h"
 
 class Bundle;
 struct BossAbilityFlatBufferDataRaw;
@@ -51,13 +50,4 @@ private:
 };
 class BossAbilityDataManager : public DataManager<BossAbilityData> {
     BINARY_TABLE_MANAGER(BossAbilityDataManager)
-};
-
-// Such a move as one boss has it.
-class BossAbilityItem : public AbilityItem {
-public:
-    BossAbilityItem(Ptr<BossAbilityData> row, bool isEveryTurn) : Form(std::move(row)), isEveryTurnAbility(isEveryTurn) {}
-
-    Ptr<BossAbilityData> Form; // none for an unknown id
-    bool isEveryTurnAbility = false;
 };

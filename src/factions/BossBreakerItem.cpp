@@ -1,6 +1,7 @@
 #include "factions/BossBreakerItem.h"
 #include "data/FlatTable.h"
 #include "data/tables/BossBreaker_generated.h"
+#include "engine/core/NotBuilt.h"
 
 FLAT_TABLE(0, BossBreakerDataManager, "db_BossBreaker.bin", BossBreakerFlatBuffer, ID)
 
@@ -8,8 +9,9 @@ static bool IsFirstLevelFree(const BossBreakerFlatBufferDataRaw& row)
 {
     const auto* costs = row.E();
     const auto* requirements = row.F();
-    return costs && costs->size() > 0 && costs->Get(0) == 0 &&
-           (!requirements || requirements->size() == 0 || requirements->Get(0)->G1() == 0);
+    const bool costsNothing = costs && costs->size() > 0 && costs->Get(0) == 0;
+    const bool asksForNothing = !requirements || requirements->size() == 0 || requirements->Get(0)->G1() == 0;
+    return costsNothing && asksForNothing;
 }
 
 SuperstarStyleType BossBreakerData::subclassType() const { return SuperstarStyleType(raw->A()); }
@@ -24,5 +26,7 @@ BossBreakerItem::BossBreakerItem(Ptr<BossBreakerData> row, int level, bool unloc
     if (!Form) {
         Level = 0;
         IsUnlocked = false;
-    } else if (!IsUnlocked && Level == 0 && IsFirstLevelFree(*Form->raw)) UpdateLevel(1);
+    } else if (!IsUnlocked && Level == 0 && IsFirstLevelFree(*Form->raw)) {
+        UpdateLevel(1);
+    }
 }

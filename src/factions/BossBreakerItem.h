@@ -1,6 +1,5 @@
 #pragma once
 #include "data/DataManager.h"
-#include "engine/core/NotBuilt.h"
 #include "superstars/Enums.h"
 
 struct BossBreakerFlatBufferDataRaw;

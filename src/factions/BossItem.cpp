@@ -2,29 +2,11 @@
 #include "battle/rules/BoostData.h"
 #include "battle/rules/BoostItem.h"
 #include "battle/rules/BuffData.h"
-#include "data/FlatTable.h"
-#include "data/tables/Boss_generated.h"
 #include "factions/BossAbilityData.h"
+#include "factions/BossAbilityItem.h"
 #include "factions/PlayerBoostData.h"
 #include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
-
-FLAT_TABLE(0, BossDataManager, "db_Boss.bin", BossFlatBuffer, ID)
-
-void BossData::Populate(const BossFlatBufferDataRaw& raw)
-{
-    SSID = View(raw.A0());
-    Diff = raw.A1();
-    HP = raw.A2();
-    Abilities = ListOf(raw.A3());
-    AbilitiesTurn = ListOf(raw.A4());
-    MoveNumbers = ListOf(raw.A5());
-    LoopPoint = raw.A6();
-    EveryTurnAbilities = ListOf(raw.A7());
-    Attributes = ListOf(raw.A8());
-    Rewards = ListOf(raw.A9());
-    SkinViualID = View(raw.A10());
-}
 
 Ptr<BossAbilityState> BossAbilityState::Create(PlayerType side, Ptr<BossAbilityItem> item)
 {

@@ -1,31 +1,10 @@
 #pragma once
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/BoostQuery.h"
-#include "data/DataManager.h"
+#include "factions/BossData.h"
 
 class BossAbilityItem;
 class WrestlerItem;
-struct BossFlatBufferDataRaw;
-
-// The faction's boss at one difficulty.
-class BossData {
-public:
-    std::string ID;
-    std::string SSID, SkinViualID; // its body, and how that looks
-    int Diff = 1;
-    int HP = 0;
-    List<std::string> Abilities;
-    List<int> AbilitiesTurn;      // places in Abilities, turn after turn
-    List<int> MoveNumbers;        // how many of those each turn takes
-    int LoopPoint = 0;            // the turn at which it goes on after the last
-    List<int> EveryTurnAbilities; // places in Abilities
-    List<std::string> Attributes; // its strengths and weaknesses: rows of PlayerBoostData
-    List<std::string> Rewards;
-    void Populate(const BossFlatBufferDataRaw& raw);
-};
-class BossDataManager : public DataManager<BossData> {
-    BINARY_TABLE_MANAGER(BossDataManager)
-};
 
 // A boss's move in battle. It has no meter to fill.
 class BossAbilityState : public AbilityState {

@@ -2,16 +2,7 @@
 #include "battle/rules/BoostData.h"
 #include "battle/rules/BoostItem.h"
 #include "battle/rules/BuffData.h"
-#include "data/FlatTable.h"
-#include "data/tables/FactionBossBoost_generated.h"
-
-FLAT_TABLE(0, FactionBossBoostDataManager, "db_FactionBossBoost.bin", FactionBossBoostFlatBuffer, ID)
-
-void FactionBossBoostData::Populate(const FactionBossBoostFlatBufferDataRaw& raw)
-{
-    BoostIDs = ListOf(raw.A0());
-    Icon = View(raw.A1());
-}
+#include "factions/FactionBossBoostData.h"
 
 DESCRIBE(FBLeaderboardManager_R55)
 {

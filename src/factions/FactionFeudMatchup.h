@@ -7,11 +7,11 @@ class BeltItem_R39;
 class FlagManager;
 class RuneItem_R39;
 
-// A player in a feud, as he was when the teams were set.
+// A player in a feud, as they were when the teams were set.
 class FactionFeudMember {
 public:
     std::string ID;
-    std::string claimedID;                              // of the player on the other side who has claimed him; may be empty
+    std::string claimedID;                              // of the player on the other side who has claimed this one; may be empty
     List<Ptr<WrestlerItem>> wrestlers;                  // the line-up; free places are empty
     Ptr<FlagManager> flagManager;                       // may be none
     Map<std::string, Ptr<BeltItem_R39>> allBelts;       // by superstar id

@@ -11,6 +11,7 @@ public:
     bool isComplete = false, isClaimed = false;
 };
 
+// All such quests of the player's faction.
 class GroupFactionQuestManager : public Singleton<GroupFactionQuestManager> {
     COMPONENT(GroupFactionQuestManager, Singleton<GroupFactionQuestManager>)
 public:

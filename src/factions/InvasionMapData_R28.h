@@ -10,6 +10,7 @@ public:
     int TeamPosition = 0, ElementIndex = 0, NodeIndex = 0, SlotIndex = 0;
 };
 
+// Who defends which place in an invasion.
 class InvasionMapData_R28 {
 public:
     // Row ids of those whom the player has put there.

@@ -10,6 +10,7 @@
 #include "events/CSSManager_R44.h"
 #include "events/RBEEventData.h"
 #include "events/RBEManager.h"
+#include "events/RBEUser.h"
 #include "gacha/GachaFeaturedItem.h"
 #include "gacha/GachaWeightDataManager.h"
 #include "items/CurrencyData.h"

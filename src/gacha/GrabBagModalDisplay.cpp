@@ -27,6 +27,7 @@
 #include "items/CurrencyData.h"
 #include "items/InventoryItem.h"
 #include "pvp/VersusShopBagItem_R36.h"
+#include "pvp/VersusShopBagModalTile_R36.h"
 #include "store/CashContractData.h"
 #include "superstars/PosterData.h"
 #include "superstars/TokenData.h"

@@ -25,6 +25,7 @@
 #include "pvp/VersusShopBagItem_R36.h"
 #include "store/PlayerSubsData.h"
 #include "store/StorePackOfferPopup.h"
+#include "store/SubscriptionScheduledRewardData.h"
 #include "ui/SimplePopupController.h"
 #include "ui/TemplateParts.h"
 #include "ui/UIManager.h"

@@ -11,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "events/CSSManager_R44.h"
+#include "events/UICSSBonusIconStore_R44.h"
 #include "gacha/GrabBagMysteryData.h"
 #include "gacha/GrabBagPoolData.h"
 #include "items/BeltItemDisplayController_R39.h"

@@ -19,6 +19,7 @@
 #include "gacha/GrabBagData.h"
 #include "net/events/StoreEvents.h"
 #include "store/PlayerSubsData.h"
+#include "store/SubscriptionScheduledRewardData.h"
 #include "ui/TemplateParts.h"
 #include "ui/ZQXText.h"
 

@@ -11,6 +11,7 @@
 #include "campaign/PVEManager_R46.h"
 #include "data/GameConstants.h"
 #include "engine/system/Preferences.h"
+#include "events/DailyRewardNoticeNode.h"
 #include "events/GameNoticeNode.h"
 #include "events/MailManager.h"
 #include "events/RBEManager.h"

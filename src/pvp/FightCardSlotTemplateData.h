@@ -10,7 +10,8 @@ public:
     List<std::string> EraGroupIDs;
     GenderType Gender = GenderType::Male;
 
-    int numRequirements() const { return SuperStarID.empty() ? EraGroupIDs.Count() : 4; } // how hard it is to fill
+    static constexpr int kWorthOfASuperstar = 4; // asking for one superstar counts like asking for so many groups
+    int numRequirements() const { return SuperStarID.empty() ? EraGroupIDs.Count() : kWorthOfASuperstar; } // how hard it is to fill
     bool DoesWrestlerMeetRequirements(const WrestlerItem& wrestler) const;
 };
 

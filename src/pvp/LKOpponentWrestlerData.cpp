@@ -56,3 +56,11 @@ Ptr<LKOpponentWrestlerData> LKOpponentWrestlerData::Read(const Value& record, Op
 }
 
 GenderType LKOpponentWrestlerData::Gender() const { return LKWrestlerData::GenderOf(ID); }
+
+List<Ptr<WrestlerEffectDataHelper>> LKOpponentWrestlerData::GetWrestlerEffectsData() const
+{
+    List<Ptr<WrestlerEffectDataHelper>> effects;
+    for (const auto& [source, texts] : m_effects)
+        for (const std::string& text : texts) effects.push_back(New<WrestlerEffectDataHelper>(text, source));
+    return effects;
+}

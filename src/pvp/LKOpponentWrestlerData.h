@@ -45,13 +45,7 @@ public:
 
     // Effects of belt and runes, as texts by where they come from.
     void SaveEffectData(std::string text, EffectSource source) { m_effects.Make(source).push_back(std::move(text)); }
-    List<Ptr<WrestlerEffectDataHelper>> GetWrestlerEffectsData() const
-    {
-        List<Ptr<WrestlerEffectDataHelper>> effects;
-        for (const auto& [source, texts] : m_effects)
-            for (const std::string& text : texts) effects.push_back(New<WrestlerEffectDataHelper>(text, source));
-        return effects;
-    }
+    List<Ptr<WrestlerEffectDataHelper>> GetWrestlerEffectsData() const;
 
 private:
     Map<EffectSource, List<std::string>> m_effects;

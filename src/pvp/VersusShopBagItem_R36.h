@@ -1,5 +1,8 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/core/List.h"
+#include "engine/core/Ptr.h"
+
+#include <string>
 
 class RewardEntry;
 
@@ -20,11 +23,4 @@ public:
     std::string ID, BagID;
     Ptr<VersusBagItemData> mShopItemData;
     int PurchasedCount = 0;
-};
-
-// One reward in such a bag.
-class VersusShopBagModalTile_R36 : public Component {
-    COMPONENT(VersusShopBagModalTile_R36, Component)
-public:
-    void Populate(const Ptr<RewardEntry>& reward);
 };

@@ -50,7 +50,7 @@ void LKIAPManager::OnPendingPurchaseAnswered(bool isCredited)
 void LKIAPManager::Credit(
     const PurchaseStore::Purchase& purchase, const std::string& packageId, const std::string& offerId, Callback<bool> done)
 {
-    const PayloadFields fields = {{"product_id", purchase.productId}, {"package_id", packageId}, {"offer_id", offerId},
+    const Multiplayer::PayloadFields fields = {{"product_id", purchase.productId}, {"package_id", packageId}, {"offer_id", offerId},
         {"transaction_id", purchase.transactionId}, {"receipt", purchase.receipt}};
     const auto onReply = [transaction = purchase.transactionId, done](bool success, const Value&) {
         if (success) Services::Get().purchases.MarkCredited(transaction);

@@ -29,6 +29,7 @@
 #include "engine/ui/Text.h"
 #include "events/RBEEventData.h"
 #include "events/RBEManager.h"
+#include "events/RBEUser.h"
 #include "factions/GroupFactionQuestManager.h"
 #include "gacha/SBGManager.h"
 #include "store/PlayerVipInfoManager.h"

@@ -13,6 +13,7 @@
 #include "events/MissionData.h"
 #include "events/RBEEventData.h"
 #include "events/RBEManager.h"
+#include "events/RBEUser.h"
 #include "factions/AllianceData.h"
 #include "factions/AllianceManager.h"
 #include "factions/FBLobbyManager_R53.h"

@@ -3,6 +3,7 @@
 
 #include "app/startup/SceneFlowManager.h"
 #include "battle/board/BattleScoreProgressTooltipInfoTile_R49.h"
+#include "campaign/PlayerLeagueData.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"

@@ -9,6 +9,7 @@
 #include "app/profile/StackCountManager.h"
 #include "app/profile/StaminaManager.h"
 #include "app/profile/UserSuspensionManager.h"
+#include "campaign/LeagueObjectiveData.h"
 #include "campaign/PlayerLeagueData.h"
 #include "campaign/PlayerRankRewardsData.h"
 #include "core/TFUtils.h"

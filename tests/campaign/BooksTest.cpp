@@ -199,9 +199,10 @@ TEST_F(ServerBooks, ARankEarnsItsTierOnceTheBookHasEnded)
     EXPECT_FALSE(manager.IsAnyBookHasLeaderboardReward());
     Seconds(6);
     EXPECT_TRUE(manager.IsAnyBookHasLeaderboardReward());
+    ExpectError("frontEnd_reward_popup_r42"); // that screen is not built yet
     int claims = 0;
     ICMultiplayerEvent::OnClaimLeaderboardReward += [&] { claims++; };
-    Receive(R"([46301, 0, null, {"unique_id": "B", "chapter_id": "C1"}, "HardCurrency:50"])");
+    Receive(R"([46301, 0, true, {"unique_id": "B", "chapter_id": "C1"}, "HardCurrency:50"])");
     ICMultiplayerEvent::OnClaimLeaderboardReward.Clear();
     EXPECT_EQ(claims, 1);
     EXPECT_EQ(chapter->LeaderboardState, LeaderboardStateR46::CLAIMED);

@@ -4,6 +4,7 @@
 #include "events/RBEEventData.h"
 #include "events/RBEEventListController.h"
 #include "events/RBEManager.h"
+#include "events/RBEUser.h"
 #include "gacha/GachaEventData.h"
 
 bool BadgingSystemManager_R48::GetRBEState(RBETarget target)

@@ -18,6 +18,7 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "social/DeepLinkManager.h"
 #include "store/OffersDataManager.h"
+#include "store/SubscriptionGroupData.h"
 
 LimitedTimeEventItem::Source LimitedTimeEventItem::DescribeSource() const
 {

@@ -9,6 +9,7 @@
 #include "core/TFUtils.h"
 #include "engine/system/Preferences.h"
 #include "factions/BossAbilityData.h"
+#include "factions/BossAbilityItem.h"
 #include "factions/FactionFeudManager.h"
 #include "factions/InvasionMapData_R28.h"
 #include "items/CurrencyData.h"
