@@ -17,7 +17,8 @@ Ref<NewbieModularFTUEController> NewbieModularFTUEController::Instance() { retur
 static void GoHome()
 {
     PlayerInfoScript::Instance()->isDoneNewbieTutorial = true; // for this session: the home asks the server for nothing before
-    SceneFlowManager::LoadFrontEndScene();
+    // The start's picture still covers everything: a loading screen below it would only show through as both fade.
+    SceneFlowManager::LoadScene(SceneFlowManager::Scene::FrontEnd, /*bypass=*/true);
 }
 
 static void FetchHomeAndGo()

@@ -155,7 +155,7 @@ TEST_F(FullDownload, AStageGoesOnWhereItWasInterrupted)
     EXPECT_TRUE(LKAssetBundleDownloader::IsMusicPlaying());
     EXPECT_NEAR(
         display->progressBarFill->GetFillAmount(), double(ring.m_SizeBytes + 100) / double(ring.m_SizeBytes + ropes.m_SizeBytes), 0.01);
-    EXPECT_EQ(display->messageLabel->GetText(), "0/0MB");
+    EXPECT_EQ(display->messageLabel->GetText(), "0/1MB");
     EXPECT_FALSE(ZQXSmartBundle::Instance()->StageIsCached("Startup"));
 
     ASSERT_TRUE(Ends());

@@ -1,27 +1,19 @@
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Find.h"
-#include "engine/system/App.h"
 #include "engine/system/Device.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Legibility.h"
-#include "tests/support/Picture.h"
+#include "ui/UIManager.h"
 
 // Visits what a player can reach from the home, and reads every text there in a small, a large and the usual window.
 class HomeWalk : public HomeFixture, public testing::WithParamInterface<SystemLanguage> {
 public:
     HomeWalk() : HomeFixture(GetParam()) { WaitForLeague(); }
 
-    void Look(const std::string& place)
-    {
-        for (const auto& [width, height] : {std::pair(360, 640), {1080, 1920}, {540, 960}}) {
-            App::SetSize(width, height);
-            Frames(2);
-            const std::string name = place + "-" + NameOf(GetParam()) + "-" + std::to_string(width);
-            for (const std::string& fault : FindIllegibleTexts()) ADD_FAILURE() << name << ": " << fault;
-            KeepPicture("walk-" + name);
-        }
-    }
+    void Look(const std::string& place) { ExpectLegible(*this, place); }
     void Tap(std::string_view path)
     {
         Press(path);
@@ -69,8 +61,11 @@ TEST_P(HomeWalk, HomeProfileAndSettings)
 
     Visit("Panel/Settings", "settings");
     Peek("Rows/Achievements", "achievements");
+    for (const std::string row : {"Blocked", "Support", "Delete"}) Peek("Rows/" + row, row);
     Tap("Rows/Terms");
     EXPECT_TRUE(Logged("content/terms"));
+    Tap("Rows/Privacy");
+    EXPECT_TRUE(Logged("content/privacy"));
     GoBack();
 
     GoBack();
@@ -88,6 +83,43 @@ TEST_P(HomeWalk, Locker)
     Visit("Recycle/Open", "recycle");
     Visit("Panel/Recycle", "recycled");
     EXPECT_TRUE(IsShown("Recycled"));
+}
+
+// A screen is drawn once before its intro begins, so one that fades in has to start out unseen.
+TEST_P(HomeWalk, NoScreenFlashesBeforeItFadesIn)
+{
+    const auto expectFadeIn = [&](const char* button) {
+        const std::string before = TopScreen();
+        FindObject(button)->GetComponentBelow<Button>()->Click(); // a finger would take the first frames with it
+        ASSERT_TRUE(Until([&] { return TopScreen() != before; })) << button;
+        const CanvasGroup& screen = *UIManager::Instance()->TopScreen()->GetComponent<CanvasGroup>();
+        EXPECT_LT(screen.GetAlpha(), 0.5f) << button;
+        Settle();
+        EXPECT_EQ(screen.GetAlpha(), 1) << button;
+    };
+    expectFadeIn("Panel/Player");
+    GoBack();
+    expectFadeIn("Locker/Ball");
+    for (const char* button : {"Recycle/Open", "HealthPack", "GymBagToken"}) {
+        expectFadeIn(button);
+        GoBack();
+    }
+}
+
+TEST_P(HomeWalk, BagsThatDidNotComeCanBeAskedForAgain)
+{
+    server.Fail("lk_grabbag/r37/get_purchasable_bags/", Fault::Closed, 1'000);
+    Press("Locker/Ball");
+    ASSERT_TRUE(Until([&] { return IsShown("Buttons/Ok"); }, 100));
+    Seconds(0.5);
+    Tap("Buttons/Ok");
+    ASSERT_TRUE(IsShown("MissingBags"));
+    Look("missing-bags");
+
+    server.Heal();
+    Tap("MissingBags/Again");
+    EXPECT_TRUE(IsShown("GymBagToken"));
+    EXPECT_FALSE(IsShown("MissingBags"));
 }
 
 TEST_P(HomeWalk, SLOW_EveryItem)

@@ -32,7 +32,7 @@
 #include "net/Player.h"
 #include "sdk/NorvanePlatform.h"
 #include "tests/app/StartFixture.h"
-#include "tests/support/Picture.h"
+#include "tests/support/Legibility.h"
 #include "ui/SimplePopupController.h"
 #include "ui/UIManager.h"
 
@@ -309,12 +309,7 @@ protected:
     void Look(const std::string& name)
     {
         Seconds(0.5);
-        for (const Ref<Text>& text : FindEvery<Text>()) EXPECT_FALSE(text->GetText().starts_with("!!")) << text->GetText();
-        if (!ArePicturesWanted()) return;
-        for (const auto& [width, height] : {std::pair(360, 640), {540, 960}}) {
-            App::SetSize(width, height);
-            Picture(name + (GetParam() == SystemLanguage::German ? "DE" : "EN") + std::to_string(width));
-        }
+        ExpectLegible(*this, name);
     }
 };
 INSTANTIATE_TEST_SUITE_P(LinkedAccountTest, SignInLook, testing::Values(SystemLanguage::English, SystemLanguage::German));

@@ -4,11 +4,17 @@
 #include "engine/input/PointerEvent.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Find.h"
+#include "engine/system/App.h"
+#include "engine/system/Device.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "tests/support/Picture.h"
+#include "tests/support/TestRun.h"
+
+#include <gtest/gtest.h>
 
 static constexpr int kSmallestSize = 14; // canvas units
 static constexpr float kSlack = 1;
@@ -21,8 +27,9 @@ static bool IsSeen(const Text& text)
     return !text.GetComponentsAbove<CanvasGroup>().Any([](const Ref<CanvasGroup>& group) { return group->GetAlpha() == 0; });
 }
 
-static bool ShowsKeyOrPlaceholder(const std::string& words)
+static bool ShowsKeyOrPlaceholder(const std::string& text)
 {
+    const std::string words = ReplaceAll(text, "_settings.json", ""); // a file that is named on purpose
     return std::ranges::any_of(std::initializer_list<const char*>{"!!", "_", "{", "<val", "\\n"},
         [&](const char* mark) { return words.find(mark) != words.npos; });
 }
@@ -71,4 +78,15 @@ std::vector<std::string> FindIllegibleTexts()
         if (text->GetShownSize() < kSmallestSize) note("is too small");
     }
     return faults;
+}
+
+void ExpectLegible(TestRun& run, const std::string& place)
+{
+    for (const auto& [width, height] : {std::pair(360, 640), {1080, 1920}, {540, 960}}) {
+        App::SetSize(width, height);
+        run.Frames(2);
+        const std::string name = place + "-" + NameOf(Device::Facts().language) + "-" + std::to_string(width);
+        for (const std::string& fault : FindIllegibleTexts()) ADD_FAILURE() << name << ": " << fault;
+        KeepPicture("walk-" + name);
+    }
 }

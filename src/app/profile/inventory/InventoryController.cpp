@@ -34,6 +34,8 @@ DESCRIBE(InventoryController)
     FIELDS(SortDropdownRoot, SortButtonPrefab, SortDropdownShowTween, SortDropdownHideTween, mTotalStackObj, mCurrentType)
     FIELDS(emptyNotice, bottomRecycleGroup, recycleContentText, refreshInventoryTween, refreshInventoryTween_show,
         refreshInventoryTween_hide, refreshInventoryTweenGroup)
+    FIELDS(missingBagsNotice)
+    BUTTONS(RequestBags)
     BUTTONS(OnClickModeOpen, OnClickSortOpen, OnClickSortType, OnClickSortReverse, OnClickOpenRecycleModal)
     OPERATIONS(OnClickDropDownItem, OnClickDropDownItemSort, OnAudioPlay)
 }
@@ -73,13 +75,20 @@ void InventoryController::Open(InventoryType type)
     PopulateDropDown();
     refreshPosterQuantities = true;
     // Before the list is filled: where the manager answers from its memory, the bags are there from the first picture on.
-    if (const Ref<GrabBagManager>& bags = GrabBagManager::Instance())
-        bags->RequestPurchasableBags(GrabBagManager::RequestBagsFilter::Token, Bind(this, &InventoryController::OnBagsRefreshed));
+    RequestBags();
     Populate(true);
 }
 
-void InventoryController::OnBagsRefreshed(bool)
+void InventoryController::RequestBags()
 {
+    Switch(missingBagsNotice, false);
+    if (const Ref<GrabBagManager>& bags = GrabBagManager::Instance())
+        bags->RequestPurchasableBags(GrabBagManager::RequestBagsFilter::Token, Bind(this, &InventoryController::OnBagsRefreshed));
+}
+
+void InventoryController::OnBagsRefreshed(bool success)
+{
+    Switch(missingBagsNotice, !success);
     CurrencyManager::RefreshAllCurrencyRegenerationTimer(Bind(this, [](InventoryController& self, bool, const Value&) {
         if (self.IsComponentRunning()) self.Populate(false); // it may have been closed meanwhile
     }));

@@ -108,6 +108,7 @@ private:
     };
 
     void Open(InventoryType type);
+    void RequestBags();
     void OnBagsRefreshed(bool success);
     void CollectLoot();
     void CollectStarFill();
@@ -143,6 +144,7 @@ private:
     Ref<ZQXText> mCurrentType;
     Ref<SceneObject> bottomRecycleGroup;
     Ref<SceneObject> emptyNotice;
+    Ref<SceneObject> missingBagsNotice; // its button asks the server again
     Ref<ZQXText> recycleContentText;
     Ref<UITweenController> refreshInventoryTween, refreshInventoryTween_show, refreshInventoryTween_hide;
     Ref<SceneObject> refreshInventoryTweenGroup;

@@ -14,6 +14,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Format.h"
 #include "engine/render/Material.h"
+#include "engine/render/Sprite.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -67,7 +68,10 @@ void InventoryTileScript::PopulateBase(Item item, int64_t amount, Click onClick)
 
 void InventoryTileScript::ShowPicture(const std::string& path)
 {
-    if (ItemImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, ItemImage);
+    if (!ItemImage) return;
+    // Loading it again would blank the picture and fade it in whenever the list is refreshed.
+    const Ptr<Sprite> shown = ItemImage->IsComponentEnabled() ? ItemImage->GetSprite() : nullptr;
+    if (!shown || shown->GetName() != path) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, ItemImage);
 }
 
 void InventoryTileScript::Populate(const Ptr<CurrencyData>& currency, int64_t amount, Click onClick)
@@ -77,8 +81,8 @@ void InventoryTileScript::Populate(const Ptr<CurrencyData>& currency, int64_t am
     if (const Ptr<FactionMerchItemData> merch = FactionMerchItemDataManager::GetItemByCurrencyTokenID(currency->ID)) {
         if (const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetData(merch->MerchItemID)) ShowPicture(bag->BagTextureStore);
         else InventoryItem(merch->MerchItemID).LoadItemTextureToImage(ItemImage);
-    } else if (ItemImage) {
-        currency->LoadTextureToImage(ItemImage);
+    } else if (!currency->IconTexture.empty()) {
+        ShowPicture(currency->IconTexture);
     }
     BeginCurrencyTimers();
 }
