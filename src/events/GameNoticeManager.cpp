@@ -8,6 +8,7 @@
 #include "campaign/PlayerRankRewardsData.h"
 #include "engine/core/NotBuilt.h"
 #include "social/DeepLinkManager.h"
+#include "app/profile/PlayerRankupControllerLoader.h"
 
 DESCRIBE(GameNoticeManager) {}
 

@@ -20,6 +20,7 @@ public:
         const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation); // -1: the present one
     void SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type);
     bool IsDeepLinkOpeningPVE();
+    static bool IsJumping() { return HasInstance() && Instance()->JumpActive; }
 
     std::string CachedTargetURI;
     bool JumpActive = false;

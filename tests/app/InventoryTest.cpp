@@ -18,6 +18,7 @@
 #include "tests/support/SampleTables.h"
 #include "tests/ui/StackTest.h"
 #include "ui/SharedSpritesHolder.h"
+#include "app/profile/inventory/InventoryMenuTileScript.h"
 
 class InventoryTest : public StackTest {
 public:
@@ -149,9 +150,9 @@ TEST_F(InventoryTest, TheModalKeepsNothingOfTheItemBefore)
         std::string_view currency;
         int64_t amount;
         Ref<SceneObject> InventoryModalsScript::* button;
-    } cases[] = {{"StarRed", 4, &InventoryModalsScript::ButtonGoRoster}, {"GachaToken", 0, &InventoryModalsScript::UnavailableGO}};
+    } cases[] = {{"StarFill_Striker", 4, &InventoryModalsScript::ButtonGoRoster}, {"GachaToken", 0, &InventoryModalsScript::UnavailableGO}};
     for (auto& [id, amount, button] : cases) {
-        if (!Currency(id)) continue;
+        ASSERT_TRUE(Currency(id)) << id;
         InventoryModalsScript::ShowLoot(Currency(id), amount);
         Settle();
         EXPECT_TRUE((Modal().*button)->IsActive()) << id;
@@ -159,6 +160,16 @@ TEST_F(InventoryTest, TheModalKeepsNothingOfTheItemBefore)
         EXPECT_FALSE(Modal().PosterGroup->IsActive());
         PressBack();
     }
+}
+
+TEST_F(InventoryTest, TheModalKnowsHowManyTokensThePlayerHas)
+{
+    const Ptr<TokenData> token = TokenDataManager::Instance().GetDatabase()[0];
+    PlayerInfoScript::Resources().Tokens.Set(token, 37);
+    Open(InventoryType::Tokens);
+    InventoryModalsScript::ShowToken(token, 5);
+    Settle();
+    EXPECT_TRUE(Modal().inventoryValue->GetText().ends_with(" 37")) << Modal().inventoryValue->GetText();
 }
 
 TEST_F(InventoryTest, RecyclingListsOnlyWhatItWasGiven)

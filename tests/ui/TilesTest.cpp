@@ -104,6 +104,8 @@ TEST_F(TilesTest, PrizesFillTheirFrameWithoutBeingStretched)
         tile.Populate(New<RewardEntry>("SoftCurrency", amount), {.isMentorBonus = isBonus});
         EXPECT_EQ(tile.prizeAmountText->GetText(), text);
     }
+    tile.PopulateHealthLootBox(20, /*isSpacey=*/false);
+    EXPECT_FALSE(tile.rewardEntry) << "a tap would explain the reward before";
 }
 
 TEST_F(TilesTest, EachRewardFindsItsTile)

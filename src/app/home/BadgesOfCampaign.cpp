@@ -1,7 +1,9 @@
 // BadgingSystemManager_R48: the badges of books, chapters and their difficulties.
 #include "app/home/BadgingSystemManager_R48.h"
+
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/ChapterData.h"
@@ -25,7 +27,7 @@ std::string BadgingSystemManager_R48::GetChapterBadgeID(std::string_view chapter
     return (book.empty() ? "" : std::string(book) + "_") + std::string(chapter) + "_" + std::to_string(difficulty);
 }
 
-// Ids may hold "_" themselves, so each beginning is tried as that of a book.
+// Ids may contain "_" themselves, so the key is shortened from the front, part by part, until it names a chapter.
 static Ptr<ChapterData> ChapterOfMark(std::string_view key)
 {
     const size_t end = key.rfind('_');
@@ -43,26 +45,41 @@ static bool IsOpen(const Ptr<ChapterData>& chapter, int difficulty)
 
 // ---- States of the targets. A mark counts for the button that leads to its chapter.
 
+static bool IsOfTheRoad(std::string_view key)
+{
+    const Ptr<ChapterData> chapter = ChapterOfMark(key);
+    return chapter && chapter->QuestLine() == QuestLineEnum::Main;
+}
+static bool IsOfDailyChapter(std::string_view key) { return key.find(kDay) != key.npos; }
+static bool IsOfTournament(std::string_view key) { return PVPHubController::IsTournamentMark(key); }
+static bool IsOfVipChapter(std::string_view key)
+{
+    const Ptr<ChapterData> chapter = ChapterOfMark(key);
+    return chapter && chapter->VipReq() > 0;
+}
+static bool IsOfTour(std::string_view key)
+{
+    const Ptr<ChapterData> chapter = ChapterOfMark(key);
+    return chapter && !chapter->IsFightCard() && !chapter->IsTicketedEventR46();
+}
+static bool IsOfTicketedTour(std::string_view key)
+{
+    const Ptr<ChapterData> chapter = ChapterOfMark(key);
+    return chapter && chapter->IsTicketedEventR46();
+}
+static bool IsOfFightCard(std::string_view key) // its mark is the bare id of its chapter
+{
+    const Ptr<ChapterData> chapter = ChapterDataManager::Instance().GetData(key);
+    return chapter && chapter->IsFightCard();
+}
+
 bool BadgingSystemManager_R48::GetCareerState(CareerTarget target)
 {
-    auto any = [&](auto matches) {
-        const Marks* marks = IsAsleep() ? nullptr : Data().Find(BadgeGroup::Career);
-        return marks && std::any_of(marks->begin(), marks->end(),
-                            [&](const auto& mark) { return mark.value && matches(std::string_view(mark.key)); });
-    };
-    auto hasLine = [](std::string_view key, QuestLineEnum line) {
-        const Ptr<ChapterData> chapter = ChapterOfMark(key);
-        return chapter && chapter->QuestLine() == line;
-    };
     switch (target) {
-    case CareerTarget::TheRoad: return CheckNewTheRoadBadge(false) || any([&](auto key) { return hasLine(key, QuestLineEnum::Main); });
-    case CareerTarget::Daily: return any([](auto key) { return key.find(kDay) != key.npos; });
-    case CareerTarget::Showdown: return any([](auto key) { return PVPHubController::IsTournamentMark(key); });
-    case CareerTarget::VIPModes:
-        return any([](auto key) {
-            const Ptr<ChapterData> chapter = ChapterOfMark(key);
-            return chapter && chapter->VipReq() > 0;
-        });
+    case CareerTarget::TheRoad: return CheckNewTheRoadBadge(/*addToDict=*/false) || AnyMarked(BadgeGroup::Career, IsOfTheRoad);
+    case CareerTarget::Daily: return AnyMarked(BadgeGroup::Career, IsOfDailyChapter);
+    case CareerTarget::Showdown: return AnyMarked(BadgeGroup::Career, IsOfTournament);
+    case CareerTarget::VIPModes: return AnyMarked(BadgeGroup::Career, IsOfVipChapter);
     case CareerTarget::VSCReset: return !CurrentDispatchedResetVersus.empty() && IsMarked(BadgeGroup::Career, CurrentDispatchedResetVersus);
     case CareerTarget::All:
         return GetCareerState(CareerTarget::TheRoad) || GetCareerState(CareerTarget::Daily) || GetCareerState(CareerTarget::Showdown) ||
@@ -73,29 +90,12 @@ bool BadgingSystemManager_R48::GetCareerState(CareerTarget target)
 
 bool BadgingSystemManager_R48::GetEventState(EventTarget target)
 {
-    auto any = [&](auto matches) {
-        const Marks* marks = IsAsleep() ? nullptr : Data().Find(BadgeGroup::Event);
-        return marks && std::any_of(marks->begin(), marks->end(),
-                            [&](const auto& mark) { return mark.value && matches(std::string_view(mark.key)); });
-    };
     switch (target) {
-    case EventTarget::PVE:
-        return any([](auto key) {
-            const Ptr<ChapterData> chapter = ChapterOfMark(key);
-            return chapter && !chapter->IsFightCard() && !chapter->IsTicketedEventR46();
-        });
-    case EventTarget::GB:
-        return any([](auto key) {
-            const Ptr<ChapterData> chapter = ChapterDataManager::Instance().GetData(key);
-            return chapter && chapter->IsFightCard();
-        });
+    case EventTarget::PVE: return AnyMarked(BadgeGroup::Event, IsOfTour);
+    case EventTarget::GB: return AnyMarked(BadgeGroup::Event, IsOfFightCard);
     case EventTarget::FF: return CheckFactionFeudComingBadge();
-    case EventTarget::VS: return any([](auto key) { return PVPHubController::IsTournamentMark(key); });
-    case EventTarget::Ticket:
-        return any([](auto key) {
-            const Ptr<ChapterData> chapter = ChapterOfMark(key);
-            return chapter && chapter->IsTicketedEventR46();
-        });
+    case EventTarget::VS: return AnyMarked(BadgeGroup::Event, IsOfTournament);
+    case EventTarget::Ticket: return AnyMarked(BadgeGroup::Event, IsOfTicketedTour);
     case EventTarget::BossFight: return CheckStipulationBossFightBadge();
     case EventTarget::AllEvents:
         return GetEventState(EventTarget::PVE) || GetEventState(EventTarget::GB) || GetEventState(EventTarget::FF) ||
@@ -195,11 +195,23 @@ static bool IsOfToday(std::string_view key)
     return TFUtils::EpochToDateTime(time).DayOfWeek() == TFUtils::ServerTimeUtc().DayOfWeek();
 }
 
+// Answers whether there were any.
+static bool RemoveMarksOfOtherDays(Map<std::string, bool>& marks, const std::string& prefix)
+{
+    return marks.RemoveIf([&](const std::string& key, bool) { return key.starts_with(prefix) && !IsOfToday(key); });
+}
+
+static bool HasMark(const Map<std::string, bool>& marks, const std::string& prefix)
+{
+    return std::any_of(marks.begin(), marks.end(), [&](const auto& mark) { return mark.key.starts_with(prefix); });
+}
+
 bool BadgingSystemManager_R48::GetDailyChapterBadgeState(const Ptr<ChapterData>& chapter, int difficulty) const
 {
     const Marks* marks = IsAsleep() || !chapter ? nullptr : Data().Find(BadgeGroup::Career);
-    const std::string prefix = marks ? DailyPrefix(*chapter, difficulty) : "";
-    return marks && std::any_of(marks->begin(), marks->end(), [&](const auto& mark) { return mark.value && mark.key.starts_with(prefix); });
+    if (!marks) return false;
+    const std::string prefix = DailyPrefix(*chapter, difficulty);
+    return std::any_of(marks->begin(), marks->end(), [&](const auto& mark) { return mark.value && mark.key.starts_with(prefix); });
 }
 
 void BadgingSystemManager_R48::SetDailyChapterBadgeState(const Ptr<ChapterData>& chapter, int difficulty, bool value)
@@ -218,8 +230,8 @@ bool BadgingSystemManager_R48::CheckNewUnlockedDailyChapter(std::string_view boo
         for (int difficulty = 0; difficulty < MiscParams::Instance().DifficultyTypeCount; ++difficulty) {
             if (!ChapterDataManager::Instance().IsChapterActive(chapter) || !IsOpen(chapter, difficulty)) continue;
             const std::string prefix = DailyPrefix(*chapter, difficulty);
-            if (marks->RemoveIf([&](const std::string& key, bool) { return key.starts_with(prefix) && !IsOfToday(key); })) m_isDirty = true;
-            return std::none_of(marks->begin(), marks->end(), [&](const auto& mark) { return mark.key.starts_with(prefix); });
+            if (RemoveMarksOfOtherDays(*marks, prefix)) m_isDirty = true;
+            return !HasMark(*marks, prefix);
         }
     return false;
 }
@@ -229,18 +241,18 @@ void BadgingSystemManager_R48::AddNewBadgeStateForDailyChapter(const Ptr<Chapter
     if (IsAsleep() || !chapter) return;
     const std::string prefix = DailyPrefix(*chapter, difficulty);
     Marks& marks = Data().Make(BadgeGroup::Career);
-    if (marks.RemoveIf([&](const std::string& key, bool) { return key.starts_with(prefix) && !IsOfToday(key); })) m_isDirty = true;
-    if (std::none_of(marks.begin(), marks.end(), [&](const auto& mark) { return mark.key.starts_with(prefix); }))
-        SetBadgeState(BadgeGroup::Career, prefix + std::to_string(TFUtils::EpochTime()), true);
+    if (RemoveMarksOfOtherDays(marks, prefix)) m_isDirty = true;
+    if (!HasMark(marks, prefix)) SetBadgeState(BadgeGroup::Career, prefix + std::to_string(TFUtils::EpochTime()), true);
 }
 
 void BadgingSystemManager_R48::UpdateDailPVEBadgeAfterAutoClaim()
 {
     constexpr int kDifficulties = 3;
-    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetActiveLTEEvents(true, HomeHubType::Career))
-        for (int difficulty = 0; chapter->VipReq() <= 0 && difficulty < std::min(kDifficulties, chapter->DailyClaimSegment().Count());
-            ++difficulty)
-            SetDailyChapterBadgeState(chapter, difficulty, false);
+    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetActiveLTEEvents(true, HomeHubType::Career)) {
+        if (chapter->VipReq() > 0) continue;
+        const int claimed = std::min(kDifficulties, chapter->DailyClaimSegment().Count());
+        for (int difficulty = 0; difficulty < claimed; ++difficulty) SetDailyChapterBadgeState(chapter, difficulty, false);
+    }
     DispatchCareerBadgeChanged(int(CareerTarget::Daily));
 }
 
@@ -269,7 +281,8 @@ bool BadgingSystemManager_R48::IsOutdated(BadgeGroup group, std::string_view key
     case BadgeGroup::RBE: // before the contests are known, all would seem gone and come back as new
         return IsRBEDataReady &&
                !RBEManager::Instance()->lastRBEEvents.Any([&](const Ptr<RBEEventData>& event) { return event->ID == key; });
-    case BadgeGroup::Roster: return !SSGroupDataManager::Instance().GetData(key);
+    case BadgeGroup::Roster: // a poster that came before the roster has marked its superstar even if the player owns that one
+        return !SSGroupDataManager::Instance().GetData(key) || PlayerInfoScript::Resources().GetWrestlerBySSGroupID(key);
     case BadgeGroup::Gacha: return key != "Loot" && !IsOfCurrentGacha(key);
     default: return false;
     }

@@ -1,4 +1,6 @@
+// BadgingSystemManager_R48: the badges of contests and of their superstars.
 #include "app/home/BadgingSystemManager_R48.h"
+
 #include "events/CSSData_R44.h"
 #include "events/ICSSTour_R44.h"
 #include "events/RBEEventData.h"

@@ -1,5 +1,6 @@
 // BadgingSystemManager_R48: the badges of factions and of other features.
 #include "app/home/BadgingSystemManager_R48.h"
+
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
@@ -69,10 +70,8 @@ List<std::string> BadgingSystemManager_R48::GetUnclaimedGroupQuest() const
 
 void BadgingSystemManager_R48::DispatchFactionFeudComingBadgeEvent()
 {
-    if (IsAsleep()) return;
-    if (const Event<bool>* followers =
-            m_followers.Find(NameOf(BadgeGroup::Faction) + "_" + std::to_string(int(FactionTarget::FactionFeudComing))))
-        (*followers)(true);
+    const Event<bool> followers = FollowersOf(BadgeGroup::Faction, int(FactionTarget::FactionFeudComing));
+    followers(true);
 }
 
 // ---- Leagues, daily missions, the manager's rewards
@@ -149,7 +148,7 @@ void BadgingSystemManager_R48::RegisterSubscriptionGroup(std::string_view group)
 {
     if (HasBadgeKey(BadgeGroup::Subscription, group)) return;
     SetBadgeState(BadgeGroup::Subscription, group, true);
-    SetStoreNewSubscriptionState(true, false, true);
+    SetStoreNewSubscriptionState(true, /*forceDispatch=*/false, /*save=*/true);
 }
 
 bool BadgingSystemManager_R48::GetStoreSubscriptionBadgeState(std::string_view subscriptionGroup)
@@ -164,7 +163,7 @@ void BadgingSystemManager_R48::SetStoreSubscriptionBadgeState(std::string_view s
     SetBadgeState(BadgeGroup::Subscription, subscriptionGroup, state);
 }
 
-// ---- The profile: each new thing is a mark, and goes or is seen
+// ---- The profile: each new mail or bag is marked until it is gone or has been seen
 
 void BadgingSystemManager_R48::SaveMailItemToLocal(BadgeGroup group, std::string_view mailId, bool remove)
 {
@@ -188,7 +187,7 @@ void BadgingSystemManager_R48::SaveInventoryItemToLocal(std::string_view currenc
 
 void BadgingSystemManager_R48::OpenInventoryItem(std::string_view currency, int64_t)
 {
-    SetBadgeState(BadgeGroup::ProfileInventory, currency, false, true);
+    SetBadgeState(BadgeGroup::ProfileInventory, currency, false, /*requireHaveKeyData=*/true);
 }
 
 void BadgingSystemManager_R48::SaveProfileBadgeToLocal()
@@ -199,7 +198,7 @@ void BadgingSystemManager_R48::SaveProfileBadgeToLocal()
                 if (std::exchange(state, false)) m_isDirty = true;
 }
 
-void BadgingSystemManager_R48::DispatchProfileHomeBadgeChangedEvent(int, bool) { Dispatch(BadgeGroup::ProfileHome, 99); }
+void BadgingSystemManager_R48::DispatchProfileHomeBadgeChangedEvent(int, bool) { Dispatch(BadgeGroup::ProfileHome, kProfileButton); }
 
 // ---- VIP
 

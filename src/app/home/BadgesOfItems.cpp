@@ -1,5 +1,7 @@
 // BadgingSystemManager_R48: the badges of gachas and of what the player owns.
 #include "app/home/BadgingSystemManager_R48.h"
+
+#include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -50,8 +52,7 @@ void BadgingSystemManager_R48::ClearSSBadgeData(std::string_view groupId, bool s
 
 void BadgingSystemManager_R48::UpdateRosterTitleTabBadgeState()
 {
-    if (const Ref<RosterInventoryController> roster = UIManager::Instance()->TryGetScreen<RosterInventoryController>())
-        roster->UpdateTitleTabBadge();
+    if (const Ref<RosterInventoryController> roster = FindScreen<RosterInventoryController>()) roster->UpdateTitleTabBadge();
 }
 
 // ---- The roster's tabs
@@ -124,18 +125,20 @@ BadgingSystemManager_R48::Runes BadgingSystemManager_R48::GetRosterSkillRuneList
 
 // ---- Moment posters: "poster;rarity" is marked while the poster is new. Rarity -1: never looked at.
 
+namespace {
 struct PosterMark {
     std::string key;
     bool isNew = true;
     int rarity = -1;
 };
+}
 
 static std::optional<PosterMark> FindPosterMark(const Map<std::string, bool>* marks, std::string_view posterId)
 {
-    if (marks)
-        for (const auto& [key, isNew] : *marks)
-            if (key.size() > posterId.size() && key.starts_with(posterId) && key[posterId.size()] == ';')
-                return PosterMark{key, isNew, std::atoi(key.c_str() + posterId.size() + 1)};
+    if (!marks) return std::nullopt;
+    for (const auto& [key, isNew] : *marks)
+        if (key.size() > posterId.size() && key.starts_with(posterId) && key[posterId.size()] == ';')
+            return PosterMark{key, isNew, std::atoi(key.c_str() + posterId.size() + 1)};
     return std::nullopt;
 }
 
@@ -188,10 +191,12 @@ bool BadgingSystemManager_R48::CheckBadgeForMomentPosterButton()
 {
     if (IsAsleep()) return false;
     const LKResourceData& resources = PlayerInfoScript::Resources();
-    return resources.MomentPosters.Any([&](const Ptr<MomentPosterItem>& poster) {
+    const auto wantsAttention = [&](const Ptr<MomentPosterItem>& poster) {
         if (GetBadgeStateForNewMomentPoster(poster->ID)) return true;
-        return poster->IsUnlocked() ? GetBadgeStateForMomentPosterRarity(*poster) || poster->ReadyToActive() : poster->IsReadyToUnlock();
-    }) || !resources.GetRedundantMomentPosterTokens().empty();
+        if (!poster->IsUnlocked()) return poster->IsReadyToUnlock();
+        return GetBadgeStateForMomentPosterRarity(*poster) || poster->ReadyToActive();
+    };
+    return resources.MomentPosters.Any(wantsAttention) || !resources.GetRedundantMomentPosterTokens().empty();
 }
 
 void BadgingSystemManager_R48::DispatchMomentPosterrBadgeChanged()

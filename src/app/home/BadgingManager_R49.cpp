@@ -1,5 +1,6 @@
 #include "app/home/BadgingManager_R49.h"
 
+#include "app/home/ScreenQueries.h"
 #include "campaign/TourSelectController.h"
 #include "core/TFUtils.h"
 #include "engine/core/Reset.h"
@@ -45,9 +46,8 @@ void BadgingManager_R49::SetNextBattleShopRefreshTime(bool premium, const std::s
     Preferences::SetText(CurrencyKey(premium), currency);
     TFUtils::SavePlayerPrefs();
     if (UIManager::HasInstance()) {
-        if (const Ref<EventsMenuController> events = UIManager::Instance()->TryGetScreen<EventsMenuController>())
-            events->UpdateStipulationShopBadging();
-        if (const Ref<TourSelectController> tours = UIManager::Instance()->TryGetScreen<TourSelectController>()) tours->UpdateShopBadging();
+        if (const Ref<EventsMenuController> events = FindScreen<EventsMenuController>()) events->UpdateStipulationShopBadging();
+        if (const Ref<TourSelectController> tours = FindScreen<TourSelectController>()) tours->UpdateShopBadging();
     }
     StartTimers();
 }
@@ -64,8 +64,7 @@ Routine BadgingManager_R49::CountDown(bool premium)
 {
     co_await Until([end = RefreshTime(premium)] { return TFUtils::EpochTime() >= end; });
     OnBattleShopTimeEnd(premium);
-    if (const Ref<EventsMenuController> events = UIManager::Instance()->TryGetScreen<EventsMenuController>())
-        events->UpdateStipulationShopBadging();
+    if (const Ref<EventsMenuController> events = FindScreen<EventsMenuController>()) events->UpdateStipulationShopBadging();
 }
 
 bool BadgingManager_R49::IsShopBattleShopRefreshed(bool premium) const

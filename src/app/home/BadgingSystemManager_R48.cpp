@@ -103,8 +103,13 @@ bool BadgingSystemManager_R48::CheckBadgeGroupExist(BadgeGroup group) const { re
 
 bool BadgingSystemManager_R48::AnyMarked(BadgeGroup group) const
 {
+    return AnyMarked(group, [](std::string_view) { return true; });
+}
+
+bool BadgingSystemManager_R48::AnyMarked(BadgeGroup group, bool (*matches)(std::string_view key)) const
+{
     const Marks* marks = IsAsleep() ? nullptr : Data().Find(group);
-    return marks && std::any_of(marks->begin(), marks->end(), [](const auto& mark) { return mark.value; });
+    return marks && std::any_of(marks->begin(), marks->end(), [&](const auto& mark) { return mark.value && matches(mark.key); });
 }
 
 void BadgingSystemManager_R48::CleanupInactiveBadgeData(BadgeGroup group)
@@ -131,12 +136,17 @@ void BadgingSystemManager_R48::UnsubscribeBadgeChange(BadgeGroup group, int targ
     if (Event<bool>* followers = m_followers.Find(FollowerKey(group, target))) *followers -= follower;
 }
 
+// A copy: a follower that subscribes another one while it is told may move the original.
+Event<bool> BadgingSystemManager_R48::FollowersOf(BadgeGroup group, int target) const
+{
+    const Event<bool>* followers = IsAsleep() ? nullptr : m_followers.Find(FollowerKey(group, target));
+    return followers ? *followers : Event<bool>();
+}
+
 void BadgingSystemManager_R48::Dispatch(BadgeGroup group, int target)
 {
-    const Event<bool>* found = IsAsleep() ? nullptr : m_followers.Find(FollowerKey(group, target));
-    if (!found || !found->HasListeners()) return;
-    const Event<bool> followers = *found; // one may subscribe another
-    followers(GetTargetState(group, target));
+    const Event<bool> followers = FollowersOf(group, target);
+    if (followers.HasListeners()) followers(GetTargetState(group, target));
 }
 
 void BadgingSystemManager_R48::DispatchRBEBadgeChanged(int target)

@@ -14,7 +14,7 @@ class MomentPosterItem;
 class PosterData;
 class RBEEventData;
 class RuneItem_R39;
-class Value;
+class WrestlerItem;
 
 // What the marks belong to. They are stored by name.
 ENUM(BadgeGroup, Career = 0, Event, RBE, League, Gacha, RBETasks, RBE_CSS, RBE_COMPETION, RBE_FREE_SS, Roster, Faction, ManagerReward,
@@ -37,16 +37,17 @@ ENUM(StoreBadgeTab, None = 0, Offers, Subscription)
 //     badges.DispatchGachaBadgeChanged(0);
 //
 // A mark is a key within a group; a group shows its marks on targets, each with its followers. Until a new player has been
-// guided through the beginning, all of it keeps still: nothing is stored, told or read. A source file for each topic.
+// guided through the beginning it is asleep: nothing is stored, told or read. A source file for each topic.
 class BadgingSystemManager_R48 : public Singleton<BadgingSystemManager_R48> {
     COMPONENT(BadgingSystemManager_R48, Singleton<BadgingSystemManager_R48>)
 public:
     using Follower = Callback<bool>;
+    static constexpr int kProfileButton = 99, kVipButton = 1; // the targets of the groups ProfileHome and Vip
 
     // --- BadgingSystemManager_R48: marks and followers
     void SetBadgeState(BadgeGroup group, std::string_view key, bool state, bool requireHaveKeyData = false);
-    bool GetBadgeState(BadgeGroup group, std::string_view key);  // one never heard of is new
-    bool IsMarked(BadgeGroup group, std::string_view key) const; // one never heard of is not
+    bool GetBadgeState(BadgeGroup group, std::string_view key);  // an unknown key gets marked
+    bool IsMarked(BadgeGroup group, std::string_view key) const; // an unknown key is not
     bool GetBadgeStateForGacha(std::string_view key) const { return IsMarked(BadgeGroup::Gacha, key); }
     bool GetBadgeStateForSS(BadgeGroup group, std::string_view key) const { return IsMarked(group, key); }
     void AddNewBadgeState(BadgeGroup group, std::string_view key);
@@ -70,7 +71,7 @@ public:
     void DispatchManagerRewardBadgeChanged(int target) { Dispatch(BadgeGroup::ManagerReward, target); }
     void DispatchProfileHomeBadgeChangedEvent(int profileGroup, bool isOpen);
     void DispatchMomentPosterrBadgeChanged();
-    void DispatchVipBadgeChanged() { Dispatch(BadgeGroup::Vip, 1); }
+    void DispatchVipBadgeChanged() { Dispatch(BadgeGroup::Vip, kVipButton); }
     void DispatchFactionFeudComingBadgeEvent();
 
     // --- BadgesOfCampaign: chapters, tours and tournaments. `book`: id of a book that takes tickets.
@@ -98,7 +99,7 @@ public:
     void UpdateNewSSBadge(std::string_view groupId); // not owned yet
     void ClearSSBadgeData(std::string_view groupId, bool save);
     static std::string GetSSKey(std::string_view key) { return std::string(key); }
-    void UpdateSSTrainerBadge(const Ptr<class WrestlerItem>&, bool) {}
+    void UpdateSSTrainerBadge(const Ptr<WrestlerItem>&, bool) {}
     void UpdateRosterTitleTabBadgeState();
     using Runes = List<Ptr<RuneItem_R39>>;
     bool GetRosterTabBadgeState(int tabType);
@@ -114,7 +115,7 @@ public:
     int GetMomentPosterRarityBadge(std::string_view posterId) const;
     bool CheckBadgeForMomentPosterButton();
 
-    // --- BadgesOfContests. CSS: a superstar that earns more in one.
+    // --- BadgesOfContests. CSS: a superstar that earns extra points in a contest.
     bool CheckBadgeRBEBanner(const RBEEventData& event);
     bool CheckUnclaimedMilestoneBadge(const RBEEventData& event) const;
     bool CheckLootBadge(RBEEventData& event) const;
@@ -182,11 +183,13 @@ private:
     Map<BadgeGroup, Marks>& Data() const;
     void Save();
     bool AnyMarked(BadgeGroup group) const;
+    bool AnyMarked(BadgeGroup group, bool (*matches)(std::string_view key)) const;
     bool IsMarkedOrUnknown(BadgeGroup group, std::string_view key) const;
     bool IsOutdated(BadgeGroup group, std::string_view key) const;
     bool GetRosterState();
     static bool CanClaimVipTickets();
     void Dispatch(BadgeGroup group, int target);
+    Event<bool> FollowersOf(BadgeGroup group, int target) const;
     bool GetTargetState(BadgeGroup group, int target);
     bool GetCareerState(CareerTarget target);
     bool GetEventState(EventTarget target);

@@ -8,6 +8,7 @@
 #include "app/home/MainMenuStackRoot.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
@@ -19,6 +20,7 @@
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "engine/core/Format.h"
+#include "engine/core/HoldFlag.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
@@ -60,14 +62,9 @@ DESCRIBE(BottomMenuController)
 
 static constexpr double kLongestWait = 15; // s, for the screen that a change waits for
 
-static std::string TopScreenName()
-{
-    const Ref<UIScreen> top = UIManager::Instance() ? UIManager::Instance()->TopScreen() : nullptr;
-    return top ? top->m_PrefabShortName : "";
-}
 static bool BossTabIsOpen()
 {
-    const Ref<FactionHomeController_r47> home = UIManager::Instance()->TryGetScreen<FactionHomeController_r47>();
+    const Ref<FactionHomeController_r47> home = FindScreen<FactionHomeController_r47>();
     return home && home->currentTabIndex == FactionHomeController_r47::kBossTab;
 }
 
@@ -87,11 +84,11 @@ static bool PushIfItExists(const std::string& shortName, Ptr<ScreenInfo> info, b
 
 bool BottomMenuController::OpenScreen(const std::string& shortName, Ptr<ScreenInfo> info)
 {
-    return PushIfItExists(shortName, std::move(info), false);
+    return PushIfItExists(shortName, std::move(info), /*showOnTop=*/false);
 }
 bool BottomMenuController::OpenScreenOnTop(const std::string& shortName, Ptr<ScreenInfo> info)
 {
-    return PushIfItExists(shortName, std::move(info), true);
+    return PushIfItExists(shortName, std::move(info), /*showOnTop=*/true);
 }
 
 void BottomMenuController::TellComingSoon()
@@ -154,7 +151,7 @@ void BottomMenuController::HandleOnClickLockedMenu(MenuType menu)
 bool BottomMenuController::IsHeldInBossLobby()
 {
     if (!BossTabIsOpen()) return false;
-    const Ref<FBLobbyUI_R53>& lobby = UIManager::Instance()->TryGetScreen<FactionHomeController_r47>()->m_FBLobby;
+    const Ref<FBLobbyUI_R53>& lobby = FindScreen<FactionHomeController_r47>()->m_FBLobby;
     return lobby && !lobby->CanLeave();
 }
 
@@ -187,12 +184,17 @@ void BottomMenuController::OnStoreClick()
         LKAnalyticsManager::Instance()->SetPaymentFunnelCategory(PaymentFunnelCategory::StoreHomeScreen);
 }
 
+static Routine CloseChat()
+{
+    const Ref<ChatStackController> chat = FindOnStack<ChatStackController>();
+    if (!chat) co_return;
+    chat->CloseScreen();
+    co_await Until([] { return !FindOnStack<ChatStackController>(); });
+}
+
 Routine BottomMenuController::ShowShardWelcome()
 {
-    if (Ref<ChatStackController> chat = UIManager::Instance()->TryGetScreen<ChatStackController>()) {
-        chat->CloseScreen();
-        co_await Until([&] { return !chat; });
-    }
+    co_await CloseChat();
     OpenScreen("frontEnd_shard_welcome_prompt");
 }
 
@@ -218,9 +220,9 @@ bool BottomMenuController::OnClickButtonScreenInfo(
     HandleBackButtonTransition();
     if (menu == MenuType::Main && MainMenuController::HasInstance()) MainMenuController::Instance()->IsbackHomeScreen = true;
     if (IsFeatureUnlocked(menu)) {
-        const Ref<FightClubController> club = UIManager::Instance()->TryGetScreen<FightClubController>();
+        const Ref<FightClubController> club = FindScreen<FightClubController>();
         if (club && club->CheckAndShowWarning(menu, info)) return false; // it goes on once the player has confirmed
-        // Told here, while the home still stands.
+        // A screen that is still to come is announced here, before the home is hidden for it.
         if (menu != MenuType::Main && !GetMenuBase(menu) && !UITemplates::GetPrefabComponent<UIScreen>(GetTemplateID(menu)))
             return OpenScreen(GetTemplateID(menu));
     }
@@ -256,6 +258,7 @@ void BottomMenuController::OpenFightCard(const Ptr<FightCard>& card)
 
 // ---- The change
 
+namespace {
 // The picture is dark for as long as this lives.
 class DarkPanel {
 public:
@@ -272,59 +275,59 @@ public:
 private:
     bool m_shown;
 };
+}
+
+// Gives up on a screen that does not come.
+static Routine WaitUntilScreenStands(std::string shortName)
+{
+    const double end = Clock::Real() + kLongestWait;
+    co_await Until([&] { return TopScreenName() == shortName || Clock::Real() > end; });
+    if (TopScreenName() != shortName) co_return;
+    const Ref<UIScreen> screen = UIManager::Instance()->TopScreen();
+    co_await Seconds(0.5f);
+    co_await Until([&] { return !screen || !screen->IntroTween || !screen->IntroTween->AnyTweenPlaying(); });
+}
 
 Routine BottomMenuController::DoMenuChange(MenuType menu, Ptr<ScreenInfo> info, std::string screenToWaitFor)
 {
-    if (menu != MenuType::Gacha) DisableGachaActorCam(false);
+    if (menu != MenuType::Gacha) DisableGachaActorCam(/*anywhere=*/false);
     if (!IsFeatureUnlocked(menu)) {
         HandleOnClickLockedMenu(menu);
         co_return;
     }
     const DarkPanel dark(!screenToWaitFor.empty());
-    UIManager& stack = *UIManager::Instance();
-    if (const Ref<ChatStackController> chat = stack.TryGetScreen<ChatStackController>(); chat && stack.GetAllScreens().Contains(chat)) {
-        chat->CloseScreen();
-        co_await Until([&] { return !stack.GetAllScreens().Contains(chat); });
-    }
+    co_await CloseChat();
 
-    auto hideTitle = [&] {
-        if (menu == MenuType::Main && TopMenuTitleBarController::Instance())
-            TopMenuTitleBarController::Instance()->HideTitleBar(true, std::string(TopMenuTitleBarController::HomeScreenName));
-    };
-    if (USE_NEW_UI_BOTTOM_LOGIC_R45 && CanPushMenuLogic_R45(menu)) {
-        hideTitle();
-        HandleButtonNavigation_R45(menu, info);
-    } else {
-        if (menu == MenuType::Store && StoreMain::HasInstance() && StoreMain::Instance()->IsStoreMenuActive) co_return;
-        hideTitle();
-        const bool usingStackFlag = !MainMenuStackRoot::isTop();
-        if (const Ref<UIScreen> top = usingStackFlag ? stack.TopScreen() : nullptr) {
-            m_isOver = false;
-            top->OnMenuChange(Bind(this, &BottomMenuController::OnOver));
-            co_await Until([&] { return m_isOver || !top; });
-        }
-        if (m_MainMenuBaseScript && m_MainMenuBaseScript->menuType != menu) {
-            m_isOver = false;
-            m_MainMenuBaseScript->Hide(Bind(this, &BottomMenuController::OnOver));
-            co_await Until([&] { return m_isOver || !m_MainMenuBaseScript; });
-        }
-        HandleButtonNavigation(usingStackFlag, menu, info);
-    }
+    const bool opensOnTop = USE_NEW_UI_BOTTOM_LOGIC_R45 && CanPushMenuLogic_R45(menu);
+    if (!opensOnTop && menu == MenuType::Store && StoreMain::HasInstance() && StoreMain::Instance()->IsStoreMenuActive) co_return;
+    if (menu == MenuType::Main && TopMenuTitleBarController::Instance())
+        TopMenuTitleBarController::Instance()->HideTitleBar(/*goBackward=*/true, std::string(TopMenuTitleBarController::HomeScreenName));
+    if (opensOnTop) HandleButtonNavigation_R45(menu, info);
+    else co_await NavigateByWayOfHome(menu, info);
 
-    if (const Ref<RosterSuperstarHubController> hub = stack.TryGetScreen<RosterSuperstarHubController>();
-        hub && stack.GetAllScreens().Contains(hub)) {
+    if (FindOnStack<RosterSuperstarHubController>()) {
         const Ref<WrestlerScreenFadeController> fade =
             FrontEndWrestlerLoader::Instance() ? FrontEndWrestlerLoader::Instance()->WrestlerScreenFadeController() : nullptr;
         if (fade) fade->ShowBlackFade(Bind(this, &BottomMenuController::DelayBrightenGlobalBG), false, 0.5f);
     }
-    if (screenToWaitFor.empty()) co_return;
+    if (!screenToWaitFor.empty()) co_await WaitUntilScreenStands(screenToWaitFor);
+}
 
-    const double end = Clock::Real() + kLongestWait;
-    co_await Until([&] { return TopScreenName() == screenToWaitFor || Clock::Real() > end; });
-    if (TopScreenName() != screenToWaitFor) co_return;
-    const Ref<UIScreen> awaited = stack.TopScreen();
-    co_await Seconds(0.5f);
-    co_await Until([&] { return !awaited || !awaited->IntroTween || !awaited->IntroTween->AnyTweenPlaying(); });
+// The top screen and the home's panel each get the time to leave first.
+Routine BottomMenuController::NavigateByWayOfHome(MenuType menu, Ptr<ScreenInfo> info)
+{
+    const bool usingStackFlag = !MainMenuStackRoot::isTop();
+    if (const Ref<UIScreen> top = usingStackFlag ? UIManager::Instance()->TopScreen() : nullptr) {
+        m_hasLeft = false;
+        top->OnMenuChange(Bind(this, &BottomMenuController::OnLeft));
+        co_await Until([&] { return m_hasLeft || !top; });
+    }
+    if (m_MainMenuBaseScript && m_MainMenuBaseScript->menuType != menu) {
+        m_hasLeft = false;
+        m_MainMenuBaseScript->Hide(Bind(this, &BottomMenuController::OnLeft));
+        co_await Until([&] { return m_hasLeft || !m_MainMenuBaseScript; });
+    }
+    HandleButtonNavigation(usingStackFlag, menu, info);
 }
 
 void BottomMenuController::DisableGachaActorCam(bool anywhere)
@@ -351,8 +354,8 @@ void BottomMenuController::HideChatMenu()
 void BottomMenuController::PushScreen(MenuType menu, const std::string& shortName, Ptr<ScreenInfo> info)
 {
     m_afterPush.hideChat = true;
-    if (const Ref<RosterInventoryController> roster =
-            menu == MenuType::Roster ? UIManager::Instance()->TryGetScreen<RosterInventoryController>() : nullptr) {
+    const Ref<RosterInventoryController> roster = FindScreen<RosterInventoryController>();
+    if (roster && menu == MenuType::Roster) {
         roster->mRequiredSSGroupIDs.clear();
         roster->mSSStableRequirements.clear();
         roster->FlagForFullRefresh();
@@ -367,17 +370,9 @@ void BottomMenuController::OnScreenPostPushed(Ref<UIScreen>)
     if (due.hideButtons) HideBottomMenuButtons();
 }
 
-// Nothing else may change menus while this is worked out.
-struct MenuLock {
-    explicit MenuLock(bool& flag) : m_flag(flag) { m_flag = true; }
-    MenuLock(const MenuLock&) = delete;
-    ~MenuLock() { m_flag = false; }
-    bool& m_flag;
-};
-
 void BottomMenuController::HandleButtonNavigation(bool usingStackFlag, MenuType menu, Ptr<ScreenInfo> info)
 {
-    const MenuLock lock(MenuLocked);
+    const HoldFlag lock(MenuLocked);
     if (usingStackFlag) UIManager::Instance()->QueuePopToScreen<MainMenuStackRoot>();
     const Ref<MenuBaseScript> panel = GetMenuBase(menu);
     if (menu == MenuType::Store || menu != m_CurrentMenu) {
@@ -402,7 +397,7 @@ void BottomMenuController::HandleButtonNavigation(bool usingStackFlag, MenuType 
 
 void BottomMenuController::HandleButtonNavigation_R45(MenuType menu, Ptr<ScreenInfo> info)
 {
-    const MenuLock lock(MenuLocked);
+    const HoldFlag lock(MenuLocked);
     if (menu == MenuType::Main) UIManager::Instance()->QueuePopToScreen<MainMenuStackRoot>();
     SwitchPanelInput(menu);
     const Ref<MenuBaseScript> panel = GetMenuBase(menu);

@@ -6,7 +6,6 @@
 #include "engine/core/Map.h"
 #include "engine/core/Routine.h"
 
-class Canvas;
 class CountdownController_R44;
 class FightCard;
 class Image;
@@ -128,7 +127,9 @@ public:
     Map<MenuType, List<BottomMenuStackData>> m_NewBottomUIScreensAvailable;
     Ref<MenuBaseScript> m_MainMenuBaseScript;
     Ptr<PlayerLeagueManager> playerLeagueManager;
-    bool isClickAlliance = false, isGetFactionDataCompleted = false, _showWelcomePromptThisSession = false, isPreloadScreensDone = false;
+    bool isClickAlliance = false, isGetFactionDataCompleted = false; // the faction's data was asked for, and is there
+    bool _showWelcomePromptThisSession = false;
+    bool isPreloadScreensDone = false;
     bool isOpenFactionAfter = false; // the faction's screens open once the home is on top
     RoutineHandle mAllianceHelpRout;
     Event<bool> onBottomMenuTransition; // whether the buttons come
@@ -149,7 +150,8 @@ private:
     };
 
     Routine DoMenuChange(MenuType menu, Ptr<ScreenInfo> info, std::string screenToWaitFor);
-    void OnOver() { m_isOver = true; }
+    Routine NavigateByWayOfHome(MenuType menu, Ptr<ScreenInfo> info);
+    void OnLeft() { m_hasLeft = true; }
     void OnStoreClick();
     Routine ShowShardWelcome();
     void SwitchPanelInput(MenuType menu);
@@ -166,8 +168,10 @@ private:
     Routine WaitForFactionData();
     void OnFactionDataLost(bool wasSent);
     void ReleaseFactionClick();
+    void HideFactionRing();
     void OnHealRequestsUpdated();
 
+    Routine UpdateFightBadgeOnceProgressIsThere();
     Routine CheckBadgeStatus();
     Routine PreloadUIScreens();
     Routine CheckToast();
@@ -179,6 +183,6 @@ private:
 
     Map<MenuType, Ref<MenuBaseScript>> m_panels;
     AfterPush m_afterPush;
-    bool m_isOver = false; // what the menu change waits for
+    bool m_hasLeft = false; // the screen or panel that the menu change waits for
     bool m_showsFactionRing = false;
 };

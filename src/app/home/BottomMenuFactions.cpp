@@ -1,7 +1,9 @@
 // BottomMenuController: the way into the faction's screens.
-#include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
+
+#include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -33,7 +35,7 @@
 static constexpr double kLongestWait = 15;     // s of real time, for what the server says of the faction
 static constexpr int kUpdateForBottomMenu = 2; // of the invasion manager: who has asked
 
-static bool IsInFaction() { return AllianceManager::Instance() && AllianceManager::Instance()->HasJoinedFaction(); }
+static bool HasJoinedFaction() { return AllianceManager::Instance() && AllianceManager::Instance()->HasJoinedFaction(); }
 
 void BottomMenuController::OnClickAllianceMenu() { StartRoutine(EnterFaction()); }
 
@@ -61,7 +63,7 @@ Routine BottomMenuController::EnterFaction()
         co_return;
     }
     FactionManager::MakeInstance();
-    if (IsInFaction()) OpenFactionOfPlayer();
+    if (HasJoinedFaction()) OpenFactionOfPlayer();
     else OpenFactionSearch();
 }
 
@@ -82,9 +84,9 @@ void BottomMenuController::OpenFactionOfPlayer()
         return;
     }
 
-    const Ref<FactionHomeController_r47> home = stack.TryGetScreen<FactionHomeController_r47>();
+    const Ref<FactionHomeController_r47> home = FindOnStack<FactionHomeController_r47>();
     if (home && stack.TopScreen() == Ref<UIScreen>(home)) return HideBottomMenuButtons();
-    if (!home || !stack.GetAllScreens().Contains(home)) {
+    if (!home) {
         RequestFactionData();
     } else {
         HideBottomMenuButtons();
@@ -133,7 +135,8 @@ void BottomMenuController::GetPlayerFaction()
     const Ref<FactionInvasionManager_R28> invasion = FactionInvasionManager_R28::Instance();
     if (!isClickAlliance || !invasion || invasion->curUpdateFlag != kUpdateForBottomMenu) return;
     isClickAlliance = false;
-    (PlayerInfoScript::State().IsLoadingFFHome ? Multiplayer::GetPlayerFactionAndSyndicate() : Multiplayer::GetPlayerFaction())->Execute();
+    if (PlayerInfoScript::State().IsLoadingFFHome) Multiplayer::GetPlayerFactionAndSyndicate()->Execute();
+    else Multiplayer::GetPlayerFaction()->Execute();
     lockButtonBottom->SetCatchesTouches(true);
 }
 
@@ -156,15 +159,20 @@ Routine BottomMenuController::WaitForFactionData()
         co_await Seconds(0.3);
     }
     isGetFactionDataCompleted = true;
-    if (std::exchange(m_showsFactionRing, false) && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide(true);
+    HideFactionRing();
 }
 
-// The player can go on, here or elsewhere.
+void BottomMenuController::HideFactionRing()
+{
+    if (std::exchange(m_showsFactionRing, false) && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide();
+}
+
+// The faction's data does not come: the tabs take touches again.
 void BottomMenuController::ReleaseFactionClick()
 {
     isClickAlliance = isGetFactionDataCompleted = false;
     lockButtonBottom->SetCatchesTouches(false);
-    if (std::exchange(m_showsFactionRing, false) && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide(true);
+    HideFactionRing();
 }
 
 void BottomMenuController::LoadIntoFactionScreen()

@@ -1,5 +1,6 @@
 // BottomMenuController: its panels and the badges on its buttons.
 #include "app/home/BottomMenuController.h"
+
 #include "app/home/FightModeSelectController.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
@@ -134,9 +135,9 @@ void BottomMenuController::DelayBrightenGlobalBG()
     if (GlobalBGScreenFadeController::Instance()) GlobalBGScreenFadeController::Instance()->BrightenPanel(nullptr, 0.5f, false);
 }
 
-// ---- The next quest of the campaign. The Fight tab has the same search with more to it; see FightModeSelectController.
+// ---- The next quest of the campaign: the Fight tab's search, with the first quest wherever that finds none
 
-static Ptr<QuestData> FirstQuest() { return QuestDataManager::Instance().GetData("Q_QXN_001"); }
+static Ptr<QuestData> FirstQuest() { return QuestDataManager::Instance().GetData(LKPVEProgressionData::kFirstQuest); }
 
 Ptr<QuestData> BottomMenuController::FindNextQuest_R33()
 {

@@ -1,11 +1,13 @@
 // BottomMenuController: what it does when the front end comes up.
+#include "app/home/BottomMenuController.h"
+
 #include "analytics/StartupCompleteTracker.h"
 #include "app/home/BadgingSystemManager_R48.h"
-#include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
@@ -82,7 +84,7 @@ void BottomMenuController::OnFirstFrame()
     const Ptr<Player> player = SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->ThePlayer : nullptr;
     if (player && std::exchange(player->isJustConnectRewarded, false)) SimplePopupController::Instance()->ShowConnectReward(nullptr);
     CheckShowRBEToast();
-    UpdateFightStackCount();
+    StartRoutine(UpdateFightBadgeOnceProgressIsThere());
     if (MainMenuController::HasInstance()) MainMenuController::Instance()->RefreshTorvoQuestBadgesUI();
     StartRoutine(CheckBadgeStatus());
     StartRoutine(PreloadUIScreens());
@@ -119,6 +121,12 @@ void BottomMenuController::RefreshBossBadge()
 
 // ---- Badges
 
+Routine BottomMenuController::UpdateFightBadgeOnceProgressIsThere()
+{
+    if (LKPVEProgressionData::IsAwaited()) co_await Until([] { return !LKPVEProgressionData::IsAwaited(); });
+    UpdateFightStackCount();
+}
+
 Routine BottomMenuController::CheckBadgeStatus()
 {
     OnContestButtonBadgeChanged(false);
@@ -128,10 +136,13 @@ Routine BottomMenuController::CheckBadgeStatus()
     co_await Until([] { return BadgingSystemManager_R48::Instance() && StartupCompleteTracker::HasTrackedStartupComplete; });
     BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
     badges.SubscribeBadgeChanged(
-        BadgeGroup::RBE, int(RBETarget::All), Bind(this, &BottomMenuController::OnContestButtonBadgeChanged), true);
-    badges.SubscribeBadgeChanged(BadgeGroup::Faction, 0, Bind(this, &BottomMenuController::OnFactionButtonBadgeChanged), true);
-    badges.SubscribeBadgeChanged(BadgeGroup::Gacha, 0, Bind(this, &BottomMenuController::OnLootButtonBadgeChanged), true);
-    badges.SubscribeBadgeChanged(BadgeGroup::Roster, 0, Bind(this, &BottomMenuController::OnRosterButtonBadgeChanged), true);
+        BadgeGroup::RBE, int(RBETarget::All), Bind(this, &BottomMenuController::OnContestButtonBadgeChanged), /*checkAsDefault=*/true);
+    badges.SubscribeBadgeChanged(
+        BadgeGroup::Faction, 0, Bind(this, &BottomMenuController::OnFactionButtonBadgeChanged), /*checkAsDefault=*/true);
+    badges.SubscribeBadgeChanged(
+        BadgeGroup::Gacha, 0, Bind(this, &BottomMenuController::OnLootButtonBadgeChanged), /*checkAsDefault=*/true);
+    badges.SubscribeBadgeChanged(
+        BadgeGroup::Roster, 0, Bind(this, &BottomMenuController::OnRosterButtonBadgeChanged), /*checkAsDefault=*/true);
 }
 
 // ---- Screens that most players open soon

@@ -1,5 +1,6 @@
 // MainMenuController: the stars that a tile of the campaign shows.
 #include "app/home/MainMenuController.h"
+
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
@@ -13,12 +14,16 @@
 #include "engine/core/Text.h"
 #include "events/PVEUtils_R505.h"
 
-static bool IsDifficultyOffered(int difficulty, const ChapterData& chapter)
+static const List<char>& OfferedDifficulties(QuestLineEnum line)
 {
     const MiscParams& tunables = MiscParams::Instance();
-    const List<char>& flags = chapter.QuestLine() == QuestLineEnum::Main    ? tunables.DifficultyAvailabilityPVEMain
-                              : chapter.QuestLine() == QuestLineEnum::Daily ? tunables.DifficultyAvailabilityPVEDaily
-                                                                            : tunables.DifficultyAvailabilityPVEMission;
+    if (line == QuestLineEnum::Main) return tunables.DifficultyAvailabilityPVEMain;
+    return line == QuestLineEnum::Daily ? tunables.DifficultyAvailabilityPVEDaily : tunables.DifficultyAvailabilityPVEMission;
+}
+
+static bool IsDifficultyOffered(int difficulty, const ChapterData& chapter)
+{
+    const List<char>& flags = OfferedDifficulties(chapter.QuestLine());
     return difficulty < flags.Count() && flags[size_t(difficulty)];
 }
 
@@ -56,8 +61,8 @@ static void AddBookChapters(CircuitTileCell& tile, CircuitProgressInfo& info, in
         if (onlyQualification && !(qualification && EqualIgnoringCase(id, qualification->ChapterID))) continue;
         if (book->IsWebGrandTour && !onlyQualification && PVEUtils_R505::IsExpired(*chapter)) continue;
         const Ptr<ChapterProgress_R46> played = PVEUtils_R46::GetChapterProgressById(progress, difficulty, id);
-        const StarProgress stars{MiscParams::Instance().QuestResultStarCount * chapter->Quests.Count(),
-            played ? played->GetCurrentStar() : 0};
+        const StarProgress stars{
+            MiscParams::Instance().QuestResultStarCount * chapter->Quests.Count(), played ? played->GetCurrentStar() : 0};
         info.Progress.Set(chapter->ChapterID, stars);
         info.BookTotalStars += stars.TotalStars;
         info.BookCurrentStars += stars.CurrentStars;

@@ -51,6 +51,8 @@ DESCRIBE(FightModeSelectController)
     OPERATIONS(MenuShowFunc)
 }
 
+const char* const FightModeSelectController::DefaultQuestID = LKPVEProgressionData::kFirstQuest;
+
 static Ptr<VersusTourneyItemData> CurrentTournament()
 {
     return PVPHubController::Instance() ? PVPHubController::Instance()->CurrentTournament : nullptr;
@@ -62,10 +64,10 @@ void FightModeSelectController::Setup() { Switch(fightCardTemplate, false); }
 
 Routine FightModeSelectController::PushRoutine(Ptr<ScreenInfo> info)
 {
-    if (PVPHubController::Instance() && !CurrentTournament())
-        if (const List<Ptr<VersusTourneyItemData>> active = VersusTourneyDataManager_R36::Instance().GetActiveTournaments();
-            !active.empty())
-            PVPHubController::Instance()->CurrentTournament = active[0];
+    if (PVPHubController::Instance() && !CurrentTournament()) {
+        const List<Ptr<VersusTourneyItemData>> active = VersusTourneyDataManager_R36::Instance().GetActiveTournaments();
+        if (!active.empty()) PVPHubController::Instance()->CurrentTournament = active[0];
+    }
     SelectActivated = mIsBusyShown = false;
     Populate();
     PopulateFightCards();
@@ -201,6 +203,17 @@ void FightModeSelectController::DoPVPRefresh()
 
 // ---- The next quest
 
+static void ShowSkyline(const ChapterData& chapter, const Ref<Image>& image)
+{
+    if (!ChapterManager::Instance()) return;
+    const Ptr<MapNodeTemplateData> map = ChapterManager::Instance()->GetChapterMapTemplateData(chapter.ID, 0);
+    if (!map) return;
+    std::string theme = map->BGTheme;
+    if (theme.empty()) theme = "Generic";
+    else if (theme == "Marlow_Tut") theme = "Marlow";
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Skylines/Skyline_" + theme, image);
+}
+
 void FightModeSelectController::PopulateQuickNavInfo()
 {
     mQuickNavQuest = FindNextQuest_R33();
@@ -222,12 +235,7 @@ void FightModeSelectController::PopulateQuickNavInfo()
     QuestName->SetText(
         upper(chapter ? chapter->BookName() : "") + " - " + upper(chapter ? chapter->Name() : "") + " (" + upper(difficultyName) + ")");
     NextOpponent->SetText(upper("!!LV") + " " + std::string(mQuickNavQuest->LevelNo()) + " - " + upper(mQuickNavQuest->LevelName()));
-    const Ptr<MapNodeTemplateData> map = NextSkylineImage && chapter && ChapterManager::Instance()
-                                             ? ChapterManager::Instance()->GetChapterMapTemplateData(chapter->ID, 0)
-                                             : nullptr;
-    if (!map) return;
-    const std::string theme = map->BGTheme.empty() ? "Generic" : map->BGTheme == "Marlow_Tut" ? "Marlow" : map->BGTheme;
-    ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Skylines/Skyline_" + theme, NextSkylineImage);
+    if (NextSkylineImage && chapter) ShowSkyline(*chapter, NextSkylineImage);
 }
 
 void FightModeSelectController::OnClickQuickNav()
@@ -239,21 +247,22 @@ void FightModeSelectController::OnClickQuickNav()
 
 // ---- Campaign and events
 
-void FightModeSelectController::OpenCircuits(bool enabled, const char* maintenance, int mode)
+static void TellMaintenance(const char* title)
 {
-    if (!enabled) {
-        SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get(maintenance), ZQXLocalization::Get("!!THIS_FUTURE_IS_UNDER_MAINTENANCE"), true);
-        return;
-    }
+    SimplePopupController::Instance()->ShowMessage(
+        ZQXLocalization::Get(title), ZQXLocalization::Get("!!THIS_FUTURE_IS_UNDER_MAINTENANCE"), true);
+}
+
+void FightModeSelectController::OpenCircuits(bool enabled, const char* maintenance, MenuType mode)
+{
+    if (!enabled) return TellMaintenance(maintenance);
     if (std::exchange(SelectActivated, true)) return;
-    if (!BottomMenuController::OpenScreen("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", MenuType(mode)}})))
-        SelectActivated = false;
+    if (!BottomMenuController::OpenScreen("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", mode}}))) SelectActivated = false;
 }
 
 void FightModeSelectController::ClickCircuitSelect()
 {
-    OpenCircuits(UIManager::enablePVE, "!!PVE_MAINTENANCE", int(MenuType::PVECircuitSelect));
+    OpenCircuits(UIManager::enablePVE, "!!PVE_MAINTENANCE", MenuType::PVECircuitSelect);
 }
 
 void FightModeSelectController::ClickCircuitSelectMissions()
@@ -261,15 +270,12 @@ void FightModeSelectController::ClickCircuitSelectMissions()
     const MenuType mode = MenuType::PVECircuitSelect_Missions;
     if (UIManager::enableLTE && !BottomMenuController::Instance()->IsMenuUnlocked(mode))
         return BottomMenuController::Instance()->HandleOnClickLockedMenu(mode);
-    OpenCircuits(UIManager::enableLTE, "!!LTE_MAINTENANCE", int(mode));
+    OpenCircuits(UIManager::enableLTE, "!!LTE_MAINTENANCE", mode);
 }
 
 void FightModeSelectController::ClickVersus()
 {
-    const char* title = "!!HOME_VERSUS";
-    if (!UIManager::enablePVP)
-        return SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get(title), ZQXLocalization::Get("!!THIS_FUTURE_IS_UNDER_MAINTENANCE"), true);
+    if (!UIManager::enablePVP) return TellMaintenance("!!HOME_VERSUS");
     BottomMenuController::OpenScreen("frontEnd_versus_hub_r36");
 }
 

@@ -11,13 +11,14 @@ class Image;
 class QuestData;
 class ScrollView;
 class Text;
+enum class MenuType : int;
 
 // The Fight tab: the ways to battle, the present tournament, the stars of the campaign, and the next quest at one tap.
 class FightModeSelectController : public UIScreen {
     COMPONENT(FightModeSelectController, UIScreen)
 public:
     ENUM_IN_CLASS(StackIndex, PVE = 0, PVP, WARS, LTE, Count)
-    static constexpr const char* DefaultQuestID = "Q_QXN_001"; // the first of the campaign
+    static const char* const DefaultQuestID; // the first of the campaign
 
     // --- FightModeSelectController: the screen
     void Populate();
@@ -65,7 +66,7 @@ private:
     void DoPVPRefresh();
     Routine RefreshWhenUnblocked();
     Routine BackWhenIdle();
-    void OpenCircuits(bool enabled, const char* maintenance, int mode);
+    void OpenCircuits(bool enabled, const char* maintenance, MenuType mode);
     void OnScreenPostPushed(Ref<UIScreen> screen);
     void OnFightCardEnd(const Ref<FightCardSelectTile>& tile);
     Ref<FightCardSelectTile> GenerateFightCard(int position);

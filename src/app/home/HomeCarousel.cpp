@@ -1,8 +1,9 @@
 // MainMenuController: the carousel that advertises events.
+#include "app/home/MainMenuController.h"
+
 #include "analytics/LKAdsManager.h"
 #include "app/home/LimitedTimeEventItem.h"
 #include "app/home/LiveEventAdvertisementTileScript.h"
-#include "app/home/MainMenuController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineExtensions.h"

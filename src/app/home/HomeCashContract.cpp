@@ -1,6 +1,7 @@
 // MainMenuController: the cash contract.
-#include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuController.h"
+
+#include "app/home/BottomMenuController.h"
 #include "app/profile/LKCashContract.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -63,10 +64,11 @@ void MainMenuController::ConsumeCashContractToken(const std::string& currency)
 void MainMenuController::ConsumeCashContractTokenMessageCallback(bool success, const Value&)
 {
     const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
-    if (success && contract && contract->data)
-        SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get("!!CASH_CONTRACT_NEW_TITLE"), ReplaceAll(ZQXLocalization::Get("!!CASH_CONTRACT_NEW_BODY"),
-                                                                   "<contract_name>", ZQXLocalization::Get(contract->data->ContractName)));
+    if (success && contract && contract->data) {
+        const std::string name = ZQXLocalization::Get(contract->data->ContractName);
+        const std::string body = ReplaceAll(ZQXLocalization::Get("!!CASH_CONTRACT_NEW_BODY"), "<contract_name>", name);
+        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!CASH_CONTRACT_NEW_TITLE"), body);
+    }
     TriggerCashContractCheckFinishedCallback();
 }
 

@@ -25,5 +25,5 @@ void HomeDailyBagBox::OnEnabled()
 void HomeDailyBagBox::OnClickBag()
 {
     if (const Ptr<GrabBagData> free = GrabBagManager::GetFirstGrabBagInfoByTokenID(R34MainMenuManager::FREE_GRABBAG_TOKEN_ID))
-        InventoryOpenController::GrabBag(New<GrabBag>(free, true), 0, false);
+        InventoryOpenController::GrabBag(New<GrabBag>(free, true), /*league=*/0, /*isFreeBag=*/false);
 }

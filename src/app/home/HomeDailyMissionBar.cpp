@@ -44,7 +44,7 @@ void HomeDailyMissionBar::OnDestroyed()
 void HomeDailyMissionBar::OnShowHomeScreen(const Any& shown)
 {
     if (!shown.Get<bool>()) return;
-    PlayerInfoScript::League().GetLeagueData(/*isForce*/ false); // the missions come with it
+    PlayerInfoScript::League().GetLeagueData(/*isForce=*/false); // the missions come with it
     Refresh();
 }
 

@@ -3,6 +3,7 @@
 
 class PlayerLaurelRewardEventManager;
 
+// Stands for the manager's rewards on the home. It holds on to their manager, and shows nothing itself.
 class HomeLeagueGachaProgressBar : public Component {
     COMPONENT(HomeLeagueGachaProgressBar, Component)
 public:

@@ -46,7 +46,8 @@ bool HomeLeagueTriggerOffer::SetupCurrentOfferData()
     if (links.empty()) return false;
     currentSidebarLinkData = links[0];
     remainingTime = Preferences::GetInt("LEAGUE_UP_TIME") + currentLeagueOffer->OneTimeOfferDuration * 60 - TFUtils::EpochTime();
-    return hasOffer = remainingTime > 0;
+    hasOffer = remainingTime > 0;
+    return hasOffer;
 }
 
 void HomeLeagueTriggerOffer::Show()

@@ -29,7 +29,8 @@ DESCRIBE(HomeNormalOffers)
 
 int HomeNormalOffers::CompareSortItems(const Ptr<SidebarLinkData>& a, const Ptr<SidebarLinkData>& b)
 {
-    return a->Priority > b->Priority ? -1 : a->Priority < b->Priority ? 1 : 0;
+    if (a->Priority == b->Priority) return 0;
+    return a->Priority > b->Priority ? -1 : 1;
 }
 
 void HomeNormalOffers::UpdateSideBarOfferData()
@@ -39,15 +40,14 @@ void HomeNormalOffers::UpdateSideBarOfferData()
         SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->SCSUserAttributes : nullptr;
     const bool isBack = TutorialController::HasInstance() && TutorialController::Instance()->IsBlockComplete("Reactivation_Challenge");
     normalOffers.clear();
-    // The offer for players who have come back stands in one of two places.
+    // Home3 holds the offer for players who have come back, Home2 all others.
     for (SidebarLinkLocation location : {SidebarLinkLocation::Home3, SidebarLinkLocation::Home2})
         for (const Ptr<SidebarLinkData>& link : table.GetActiveLinks(location, SidebarLinkType::Offer)) {
             const bool isReactivation = isBack && segment && link->OfferId == segment->ReactivationOfferID;
+            const bool belongsHere = isReactivation == (location == SidebarLinkLocation::Home3);
             const Ptr<OffersData> offer = link->GetOffer();
-            if (isReactivation != (location == SidebarLinkLocation::Home3) || OTOffers.Contains(link->OfferId) ||
-                (offer && offer->Stock == 0))
-                continue;
-            normalOffers.Add(link);
+            const bool isSoldOut = offer && offer->Stock == 0;
+            if (belongsHere && !isSoldOut && !OTOffers.Contains(link->OfferId)) normalOffers.Add(link);
         }
     StableSort(normalOffers, &HomeNormalOffers::IsMoreImportant);
 }
@@ -86,8 +86,8 @@ Routine HomeNormalOffers::UpdateOffers()
 
 void HomeNormalOffers::RefreshTiles()
 {
-    constexpr int kScrollsFrom = 5;
-    const int most = MiscParams::Instance().MaxOffersInHome > 0 ? MiscParams::Instance().MaxOffersInHome : 10;
+    constexpr int kScrollsFrom = 5, kDefaultMost = 10;
+    const int most = MiscParams::Instance().MaxOffersInHome > 0 ? MiscParams::Instance().MaxOffersInHome : kDefaultMost;
     if (normalOffers.Count() != offersNotShow || objOffersContainer->ChildCount() == 0) {
         EngineExtensions::DestroyAllChildren(*objOffersContainer);
         offersNotShow = normalOffers.Count();

@@ -1,7 +1,9 @@
 // MainMenuController: the offers and questions that come by themselves once the home is calm.
+#include "app/home/MainMenuController.h"
+
 #include "app/home/BottomMenuController.h"
 #include "app/home/HomeNormalOffers.h"
-#include "app/home/MainMenuController.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -29,11 +31,6 @@
 
 static constexpr const char* kLeagueHub = "frontEnd_league_hub_screen";
 
-static bool IsOpen(std::string_view shortName)
-{
-    return UIManager::Instance()->GetAllScreens().Any(
-        [&](const Ref<UIScreen>& screen) { return screen && screen->m_PrefabShortName == shortName; });
-}
 // At league level 2 the daily missions are explained first.
 static bool WaitsForDailyMissionTutorial()
 {
@@ -41,7 +38,7 @@ static bool WaitsForDailyMissionTutorial()
            !TutorialController::Instance()->IsBlockComplete("OldPlayerR42DailyMission");
 }
 
-// ---- Offers for players who have come home so many times
+// ---- Offers that appear after a number of arrivals on the home
 
 void MainMenuController::UpdateTriggerPointOffers()
 {
@@ -109,7 +106,9 @@ Routine MainMenuController::ProcessResurfaceOffersTriggerPoint()
 
 static int ResurfaceTime()
 {
-    return TFUtils::EpochTime() + (MiscParams::Instance().NotiResurfaceTime > 0 ? MiscParams::Instance().NotiResurfaceTime : 1440) * 60;
+    constexpr int kDefaultMinutes = 24 * 60;
+    const int minutes = MiscParams::Instance().NotiResurfaceTime;
+    return TFUtils::EpochTime() + (minutes > 0 ? minutes : kDefaultMinutes) * 60;
 }
 
 void MainMenuController::SetUpResurfaceTime() { Preferences::SetInt(GameConstants::NOTI_PROMPT_RESURFACE_TIME, ResurfaceTime()); }
@@ -140,9 +139,7 @@ Routine MainMenuController::ProcessResurfaceNotificationPromptQueue()
     co_await Until([this] { return !isDisplayingWarningJQVSPopup; });
     co_await Until([this] { return isShowVipLevelUpDone; });
     co_await WaitUntilCalm();
-    if (!IsOnTop() || PlayerInfoScript::State().ActiveTutorialState ||
-        (DeepLinkManager::HasInstance() && DeepLinkManager::Instance()->JumpActive))
-        co_return;
+    if (!IsOnTop() || PlayerInfoScript::State().ActiveTutorialState || DeepLinkManager::IsJumping()) co_return;
 
     List<NotificationCategory> candidates;
     for (const auto& [block, category] : PushMessageDataManager::Instance().TriggerPointToShowPromptDictionary)
@@ -152,7 +149,8 @@ Routine MainMenuController::ProcessResurfaceNotificationPromptQueue()
             candidates.Add(category);
     if (!candidates.empty()) {
         const NotificationCategory category = candidates[size_t(ZQXRandom::GetValue(0, candidates.Count() - 1))];
-        if ((category == NotificationCategory::General || AllianceManager::IsInFaction()) && !IsOpen(kLeagueHub)) AskAboutNotifications(category);
+        if ((category == NotificationCategory::General || AllianceManager::IsInFaction()) && !IsOnStack(kLeagueHub))
+            AskAboutNotifications(category);
         co_return;
     }
     if (NotificationSettingOnDevice::IsPushNotificationEnabled() || !NewbieModularFTUEController::IsModularFTUECompleted()) co_return;
@@ -181,6 +179,6 @@ Routine MainMenuController::ProcessNotificationPromptQueue(NotificationCategory 
     co_await Until([this] { return IsHomeReady(); });
     co_await Until([&] { return !isGeneral || UIManager::Instance()->ScreenCount() <= 1; });
     co_await Until([] { return !TutorialController::IsTeaching(); });
-    co_await Until([] { return !IsOpen(kLeagueHub); });
+    co_await Until([] { return !IsOnStack(kLeagueHub); });
     AskAboutNotifications(category);
 }

@@ -4,8 +4,7 @@
 #include "engine/core/Map.h"
 #include "engine/scene/Component.h"
 
-// Tells the widgets of the home screen what happens around them, by topic. Who is told of a topic while it is raised, and what
-// becomes of one that fails, is as with every Event.
+// Tells the widgets of the home screen what happens around them. Each topic is an Event, found by its name.
 class HomeScreenEventHub {
 public:
     using Follower = Callback<const Any&>;
@@ -17,25 +16,10 @@ public:
     static constexpr std::string_view SHOW_NORMAL_OFFER_HOME = "SHOW_NORMAL_OFFER_HOME";
     static constexpr std::string_view CHECK_OFFER = "CHECK_OFFER";
 
-    static bool CheckAndAddNewEventCallbackList(std::string_view topic)
-    {
-        if (!topic.empty()) EventMap.Make(topic);
-        return !topic.empty();
-    }
-    static void FollowTopic(std::string_view topic, Follower follower)
-    {
-        if (CheckAndAddNewEventCallbackList(topic)) EventMap[topic] += std::move(follower);
-    }
-    static void UnFollowTopic(std::string_view topic, const Follower& follower)
-    {
-        if (CheckAndAddNewEventCallbackList(topic)) EventMap[topic] -= follower;
-    }
-    static void EmitEventInTopic(std::string_view topic, const Any& data)
-    {
-        if (!CheckAndAddNewEventCallbackList(topic)) return;
-        const Event<const Any&> followers = EventMap[topic]; // one may open another topic
-        followers(data);
-    }
+    static bool CheckAndAddNewEventCallbackList(std::string_view topic); // false for an empty name
+    static void FollowTopic(std::string_view topic, Follower follower);
+    static void UnFollowTopic(std::string_view topic, const Follower& follower);
+    static void EmitEventInTopic(std::string_view topic, const Any& data);
 
 private:
     static inline Map<std::string, Event<const Any&>> EventMap;

@@ -35,7 +35,8 @@ void HomeScreenLeagueRank::OnFirstFrame()
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     if (!badges) return;
     badges->SetBadgeState(BadgeGroup::League, "League", badges->CheckLeagueBadge(int(LeagueTarget::All)));
-    badges->SubscribeBadgeChanged(BadgeGroup::League, int(LeagueTarget::All), Bind(this, &HomeScreenLeagueRank::OnBadgeChanged), true);
+    badges->SubscribeBadgeChanged(
+        BadgeGroup::League, int(LeagueTarget::All), Bind(this, &HomeScreenLeagueRank::OnBadgeChanged), /*checkAsDefault=*/true);
 }
 
 void HomeScreenLeagueRank::OnDestroyed()

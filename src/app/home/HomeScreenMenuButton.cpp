@@ -7,9 +7,11 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/HomeScreenEventHub.h"
+#include "app/home/MainMenuStackRoot.h"
 #include "app/home/MenuType.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/Book_R46.h"
@@ -38,15 +40,8 @@ DESCRIBE(HomeScreenMenuButton)
     BUTTONS(OnCareerButtonClick, OnEventButtonClick)
 }
 
-void HomeScreenMenuButton::OnFirstFrame()
+static void ReportFirstHomeOfInstall()
 {
-    HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeScreenMenuButton::OnShowHomeScreen));
-    if (EventButtonAnimator) EventButtonAnimator->SetTrigger("EventButton");
-    originalCareerButtonPosition = CareerButton->GetRectTransform().GetAnchoredPosition();
-    SetupButtons();
-    PVEManager_R46::OnUpdatePVETag_R50 += Bind(this, &HomeScreenMenuButton::UpdateFightTag);
-    StartRoutine(CheckBadgeState());
-
     if (Preferences::Has(GameConstants::IS_NOT_NEW_INSTALL_KEY) || !TutorialController::IsFTUEComplete()) return;
     Preferences::SetInt(GameConstants::IS_NOT_NEW_INSTALL_KEY, 1);
     if (!LKAnalyticsManager::Instance()) return;
@@ -64,11 +59,24 @@ void HomeScreenMenuButton::OnFirstFrame()
     LKAnalyticsManager::Instance()->TrackUI(report, true);
 }
 
+void HomeScreenMenuButton::OnFirstFrame()
+{
+    HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeScreenMenuButton::OnShowHomeScreen));
+    if (EventButtonAnimator) EventButtonAnimator->SetTrigger("EventButton");
+    originalCareerButtonPosition = CareerButton->GetRectTransform().GetAnchoredPosition();
+    SetupButtons();
+    PVEManager_R46::OnUpdatePVETag_R50 += Bind(this, &HomeScreenMenuButton::UpdateFightTag);
+    ICMultiplayerEvent::onLeagueDataUpdated += Bind(this, &HomeScreenMenuButton::OnLeagueDataUpdated);
+    StartRoutine(CheckBadgeState());
+    ReportFirstHomeOfInstall();
+}
+
 void HomeScreenMenuButton::OnDestroyed()
 {
     HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeScreenMenuButton::OnShowHomeScreen));
     ICMultiplayerEvent::onLeagueUp -= Bind(this, &HomeScreenMenuButton::DispatchBadgeChanged);
     ICMultiplayerEvent::onVIPDataChanged -= Bind(this, &HomeScreenMenuButton::DispatchBadgeChanged);
+    ICMultiplayerEvent::onLeagueDataUpdated -= Bind(this, &HomeScreenMenuButton::OnLeagueDataUpdated);
     PVEManager_R46::OnUpdatePVETag_R50 -= Bind(this, &HomeScreenMenuButton::UpdateFightTag);
     if (!BadgingSystemManager_R48::HasInstance()) return;
     BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
@@ -86,6 +94,14 @@ void HomeScreenMenuButton::SetupButtons()
     EventButton->SetActive(hasEvents);
     if (hasEvents && !setupBossFightTag) UpdateFightTag();
     CareerButton->GetRectTransform().SetAnchoredPosition({hasEvents ? originalCareerButtonPosition.x : 0, originalCareerButtonPosition.y});
+}
+
+// A new device learns the player's league only after the home has come up.
+void HomeScreenMenuButton::OnLeagueDataUpdated()
+{
+    if (!MainMenuStackRoot::isTop()) return; // the buttons are set up when the player comes back
+    SetupButtons();
+    DispatchBadgeChanged(0);
 }
 
 void HomeScreenMenuButton::OnShowHomeScreen(const Any& shown)
@@ -107,19 +123,20 @@ Routine HomeScreenMenuButton::CheckBadgeState()
     if (TutorialController::IsInFirstSteps()) co_return;
     co_await Until([] {
         return BadgingSystemManager_R48::Instance() && StartupCompleteTracker::HasTrackedStartupComplete && ChapterManager::Instance() &&
-               ChapterManager::Instance()->initDone;
+               ChapterManager::Instance()->initDone && !LKPVEProgressionData::IsAwaited();
     });
     BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
-    badges.SubscribeBadgeChanged(BadgeGroup::Career, int(CareerTarget::All), Bind(this, &HomeScreenMenuButton::OnCareerBadgeChanged), true);
+    badges.SubscribeBadgeChanged(
+        BadgeGroup::Career, int(CareerTarget::All), Bind(this, &HomeScreenMenuButton::OnCareerBadgeChanged), /*checkAsDefault=*/true);
     ICMultiplayerEvent::onLeagueUp += Bind(this, &HomeScreenMenuButton::DispatchBadgeChanged);
     ICMultiplayerEvent::onVIPDataChanged += Bind(this, &HomeScreenMenuButton::DispatchBadgeChanged);
     badges.SubscribeBadgeChanged(
-        BadgeGroup::Event, int(EventTarget::AllEvents), Bind(this, &HomeScreenMenuButton::OnEventBadgeChanged), true);
+        BadgeGroup::Event, int(EventTarget::AllEvents), Bind(this, &HomeScreenMenuButton::OnEventBadgeChanged), /*checkAsDefault=*/true);
     badges.SubscribeBadgeChanged(
-        BadgeGroup::Event, int(EventTarget::BossFight), Bind(this, &HomeScreenMenuButton::OnBossFightTagChanged), false);
+        BadgeGroup::Event, int(EventTarget::BossFight), Bind(this, &HomeScreenMenuButton::OnBossFightTagChanged), /*checkAsDefault=*/false);
     badges.StartCheckingVSCResetTimeBadge();
     badges.SubscribeBadgeChanged(
-        BadgeGroup::Career, int(CareerTarget::VSCReset), Bind(this, &HomeScreenMenuButton::OnCareerBadgeChanged), false);
+        BadgeGroup::Career, int(CareerTarget::VSCReset), Bind(this, &HomeScreenMenuButton::OnCareerBadgeChanged), /*checkAsDefault=*/false);
     badges.CleanupInactiveBadgeData(BadgeGroup::Event);
     badges.CleanupInactiveBadgeData(BadgeGroup::RBE);
     initializedBadgeSystem = true;
@@ -127,7 +144,8 @@ Routine HomeScreenMenuButton::CheckBadgeState()
 
 void HomeScreenMenuButton::DispatchBadgeChanged(int)
 {
-    if (!BadgingSystemManager_R48::HasInstance() || !TutorialController::HasInstance() || TutorialController::IsInFirstSteps() || !initializedBadgeSystem) return;
+    if (!initializedBadgeSystem || !BadgingSystemManager_R48::HasInstance()) return;
+    if (!TutorialController::HasInstance() || TutorialController::IsInFirstSteps()) return;
     BadgingSystemManager_R48::Instance()->DispatchCareerBadgeChanged(int(CareerTarget::All));
     BadgingSystemManager_R48::Instance()->DispatchEventBadgeChanged(int(EventTarget::AllEvents));
 }
@@ -147,7 +165,8 @@ void HomeScreenMenuButton::UpdateFightTag()
         Switch(GrandTourFightTag, true);
         SetupTimerForGrandTour();
     } else if (!player.ListBossFightBookIDs.empty() || !player.CheckBossGBData().empty()) {
-        Switch(BossFightTag, BadgingSystemManager_R48::Instance() && BadgingSystemManager_R48::Instance()->CheckStipulationBossFightBadge());
+        Switch(
+            BossFightTag, BadgingSystemManager_R48::Instance() && BadgingSystemManager_R48::Instance()->CheckStipulationBossFightBadge());
         setupBossFightTag = true;
     }
 }

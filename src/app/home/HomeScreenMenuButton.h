@@ -21,6 +21,7 @@ public:
 
 private:
     void OnShowHomeScreen(const Any& shown);
+    void OnLeagueDataUpdated();
     Routine CheckBadgeState();
     void DispatchBadgeChanged(int);
     void OnCareerBadgeChanged(bool show);

@@ -44,7 +44,7 @@ bool HomeTutorialTrigger::IsHomeFree(std::string_view firstState)
         home && (home->isDisplayingWarningJQVSPopup || !home->isShowVipLevelUpDone))
         return false;
     if (!TutorialDataManager::Instance().GetData(firstState)) return false;
-    if (DeepLinkManager::HasInstance() && DeepLinkManager::Instance()->JumpActive) return false;
+    if (DeepLinkManager::IsJumping()) return false;
     return MainMenuController::IsOnTop() && !(LKIAPManager::HasInstance() && LKIAPManager::Instance()->isBuyAProduct);
 }
 

@@ -5,6 +5,7 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
 #include "app/home/SidebarContractButton.h"
 #include "app/home/SidebarLinkButton.h"
 #include "app/home/TopMenuController.h"
@@ -77,7 +78,6 @@ using ReturnLocation = SceneFlowManager::ReturnLocation;
 static constexpr double kLongestWait = 15; // s of real time, before the map is given up
 
 static bool IsTutorialStateActive() { return bool(PlayerInfoScript::State().ActiveTutorialState); }
-static bool IsJumping() { return DeepLinkManager::HasInstance() && DeepLinkManager::Instance()->JumpActive; }
 
 static void TriggerHomeMessages()
 {
@@ -179,7 +179,7 @@ void MainMenuController::ShowBattleTimeout()
 
 void MainMenuController::FocusHome()
 {
-    if (const Ref<MainMenuStackRoot> root = UIManager::Instance()->TryGetScreen<MainMenuStackRoot>()) root->OnFocus();
+    if (const Ref<MainMenuStackRoot> root = FindScreen<MainMenuStackRoot>()) root->OnFocus();
 }
 
 bool MainMenuController::IsOnTop() { return MainMenuStackRoot::isTop(); }
@@ -247,32 +247,35 @@ void MainMenuController::ProcessMenuJump()
     switch (location) {
     case ReturnLocation::Map:
     case ReturnLocation::PVEPrep:
-        if (!IsJumping()) StartRoutine(GoToMapDirectlyAfterBattle("", location == ReturnLocation::PVEPrep));
+        if (!DeepLinkManager::IsJumping()) StartRoutine(GoToMapDirectlyAfterBattle("", location == ReturnLocation::PVEPrep));
         break;
     case ReturnLocation::Pvp:
     case ReturnLocation::PvpPreMatch:
-        if (IsJumping()) SceneFlowManager::ClearReturnLocation();
+        if (DeepLinkManager::IsJumping()) SceneFlowManager::ClearReturnLocation();
         break;
     default:
-        if (links) links->StartDeepLinkJump(true);
+        if (links) links->StartDeepLinkJump(/*shade=*/true);
     }
+}
+
+// To the tournament, the gachas or the roster, if the battle was entered from there.
+static void JumpToReturnLocation()
+{
+    const ReturnLocation location = SceneFlowManager::GetReturnLocation();
+    const bool isVersus = location == ReturnLocation::Pvp || location == ReturnLocation::PvpPreMatch;
+    if (!isVersus && location != ReturnLocation::GachaMain && location != ReturnLocation::Roster) return;
+    if (const Ref<DeepLinkManager> links = DeepLinkManager::Instance()) {
+        if (isVersus) links->JumpToPvPTournament();
+        if (location != ReturnLocation::Pvp) SceneFlowManager::SetDeepLinkJumpLocation(location);
+        links->StartDeepLinkJump(/*shade=*/true);
+    }
+    SceneFlowManager::ClearReturnLocation();
 }
 
 void MainMenuController::PopulateIfReady()
 {
     if (std::exchange(isPopulated, true)) return;
-    if (!IsJumping()) {
-        const ReturnLocation location = SceneFlowManager::GetReturnLocation();
-        const bool isKnown = location == ReturnLocation::Pvp || location == ReturnLocation::PvpPreMatch ||
-                             location == ReturnLocation::GachaMain || location == ReturnLocation::Roster;
-        if (isKnown && DeepLinkManager::Instance()) {
-            if (location == ReturnLocation::Pvp || location == ReturnLocation::PvpPreMatch)
-                DeepLinkManager::Instance()->JumpToPvPTournament();
-            if (location != ReturnLocation::Pvp) SceneFlowManager::SetDeepLinkJumpLocation(location);
-            DeepLinkManager::Instance()->StartDeepLinkJump(true);
-        }
-        if (isKnown) SceneFlowManager::ClearReturnLocation();
-    }
+    if (!DeepLinkManager::IsJumping()) JumpToReturnLocation();
     TriggerHomeMessages();
 }
 
@@ -292,8 +295,8 @@ Routine MainMenuController::GoToMapDirectlyAfterBattle(std::string quickNavQuest
     const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
     if (chapter && DeepLinkManager::Instance()) {
         DeepLinkManager::Instance()->JumpToPvEChapter(chapter, questId, -1, openPreparation);
-        DeepLinkManager::Instance()->StartDeepLinkJump(true);
-        co_await Until([] { return !IsJumping(); });
+        DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
+        co_await Until([] { return !DeepLinkManager::IsJumping(); });
         co_return;
     }
     // The player stays on the home, which must not stay blocked.
@@ -311,14 +314,14 @@ Routine MainMenuController::UnlockSequence(MenuType menu)
     UIManager& stack = *UIManager::Instance();
     const Ref<TopMenuTitleBarController> title = TopMenuTitleBarController::Instance();
     if (menu == MenuType::PVETourSelect) {
-        const std::string top = stack.TopScreen() ? stack.TopScreen()->m_PrefabShortName : "";
+        const std::string top = TopScreenName();
         title->OnClickBack();
         if (top != "frontEnd_event_info" && top != "frontEnd_pve_sidebar") co_return;
         const auto isSidebar = [](const Ref<UIScreen>& screen) { return screen->m_PrefabShortName == "frontEnd_pve_sidebar"; };
         if (const Ref<UIScreen> sidebar = stack.GetAllScreens().Find(isSidebar)) sidebar->Back();
         if (const Ref<MapCylinderStackController> map = stack.TryGetScreen<MapCylinderStackController>()) map->Back();
     } else if (menu == MenuType::PVECircuitSelect) {
-        title->HideTitleBar(true, "");
+        title->HideTitleBar(/*goBackward=*/true, "");
         stack.QueuePopToScreen<PVECircuitSelectController>();
     }
 }
@@ -354,7 +357,7 @@ Routine MainMenuController::InitVipPoint()
     co_await Until([] { return !InputLock::IsLocked(); });
     co_await Until([this] { return IsHomeReady(); });
     co_await Until([this] { return !isDisplayingWarningJQVSPopup; });
-    if (!IsJumping() && IsOnTop()) isShowVipLevelUpDone = !PlayerVipInfoManager::Instance()->CheckVipLevelUp();
+    if (!DeepLinkManager::IsJumping() && IsOnTop()) isShowVipLevelUpDone = !PlayerVipInfoManager::Instance()->CheckVipLevelUp();
 }
 
 void MainMenuController::StartMonthlyCalendarSequence() { Restart(CoMonthlyCalendar, ProcessMonthyCalendarQueue()); }
@@ -365,7 +368,7 @@ Routine MainMenuController::ProcessMonthyCalendarQueue()
     co_await Until([this] { return isShowVipLevelUpDone; });
     co_await Until([] { return !InputLock::IsLocked(); });
     co_await Until([this] { return IsHomeReady(); });
-    if (IsJumping()) co_return;
+    if (DeepLinkManager::IsJumping()) co_return;
     while (!IsOnTop() || IsTutorialStateActive()) co_await Seconds(1);
     GameNoticeManager::Instance()->ProcessMonthlyCalendarNotices();
 }
@@ -425,7 +428,7 @@ void MainMenuController::OnClickReward()
     if (IsTutorialStateActive() && !PlayerInfoScript::Instance()->HasTorvoQuest()) return;
     const Ptr<GrabBagData> free =
         GrabBagManager::GetFirstGrabBagInfoByTokenID(PlayerLeagueConfigDataManager::Instance().FreeBagCurrencyName);
-    if (free) InventoryOpenController::GrabBag(New<::GrabBag>(free, true), 0, false);
+    if (free) InventoryOpenController::GrabBag(New<::GrabBag>(free, true), /*league=*/0, /*isFreeBag=*/false);
 }
 
 void MainMenuController::OnClickInventory()
@@ -441,9 +444,7 @@ void MainMenuController::OnClickMailbox()
 // A link may ask for a screen that is open already.
 static void OpenOnce(const std::string& shortName)
 {
-    if (!UIManager::Instance()->GetAllScreens().Any(
-            [&](const Ref<UIScreen>& screen) { return screen && screen->m_PrefabShortName == shortName; }))
-        BottomMenuController::OpenScreen(shortName);
+    if (!IsOnStack(shortName)) BottomMenuController::OpenScreen(shortName);
 }
 
 void MainMenuController::OnClickMissions()
@@ -467,7 +468,5 @@ void MainMenuController::OnClickSidebarLink()
 
 void MainMenuController::OnClickSocialBlog()
 {
-    if (TutorialController::IsFTUEComplete() &&
-        !TutorialController::IsTeaching())
-        Device::OpenUrl(MiscParams::Instance().SocialBlogUrl);
+    if (TutorialController::IsFTUEComplete() && !TutorialController::IsTeaching()) Device::OpenUrl(MiscParams::Instance().SocialBlogUrl);
 }

@@ -33,7 +33,7 @@ DESCRIBE(MoreMenuController)
 }
 
 static constexpr const char* kMusic = "Music_Volume";
-static constexpr const char* kEffects = "SFX_Volume";
+static constexpr const char* kEffects = ZQXSoundPlayer::SFX_VOLUME_KEY;
 
 void MoreMenuController::MenuShowFunc()
 {

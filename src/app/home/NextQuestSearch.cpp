@@ -1,5 +1,6 @@
 // FightModeSelectController: which quest comes next, and how far the player has come.
 #include "app/home/FightModeSelectController.h"
+
 #include "app/home/MainMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
@@ -80,7 +81,8 @@ Ptr<QuestData> FightModeSelectController::FindNextQuest_R33()
     if (quests.empty()) return start;
     const int at = std::max(quests.FindIndex([&](const Ptr<QuestData>& quest) { return start && quest->ID == start->ID; }), 0);
     if (!CheckMainPath(*quests[size_t(at)], chapter)) return quests[size_t(at)];
-    for (int i = goesOn ? at + 1 : at; i < (goesOn ? quests.Count() : at + 1); ++i) {
+    const int first = goesOn ? at + 1 : at, last = goesOn ? quests.Count() - 1 : at;
+    for (int i = first; i <= last; ++i) {
         const Ptr<QuestData>& quest = quests[size_t(i)];
         if (progress.IsQuestUnlocked(difficulty, quest, chapter) && NodeOf(*quest, chapter)) return quest;
     }

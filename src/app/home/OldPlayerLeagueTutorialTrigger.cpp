@@ -58,8 +58,7 @@ bool OldPlayerLeagueTutorialTrigger::CanStartOldPlayerTutorial(std::string_view 
 {
     if (!IsHomeFree(firstState)) return false;
     PlayerLeagueManager& league = PlayerInfoScript::League();
-    constexpr FeatureGating kGate = FeatureGating::LeagueLevelToPlayTutorial;
-    if (!league.IsFeatureUnlocked(kGate) || league.CurrentLeagueLevel() < PlayerLeagueManager::GetFeatureUnlockLevel(kGate)) return false;
+    if (!league.IsFeatureUnlocked(FeatureGating::LeagueLevelToPlayTutorial)) return false;
     if (firstState == tutorialDailyMissionStepForOldPlayer) return HaveCompletedMission();
 
     const Ptr<TutorialBlock> forNewPlayers = TutorialDataManager::Instance().GetBlock("NewPlayerLeagueR42");

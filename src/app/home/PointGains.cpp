@@ -2,14 +2,19 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/scene/Instantiate.h"
+#include "ui/TemplateParts.h"
 #include "ui/UITweenController.h"
 
-void ShowOneOf(const Ref<UITweenController>& shown, const Ref<UITweenController>& hidden, bool plays)
+void ShowOneOf(const Ref<UITweenController>& shown, const Ref<UITweenController>& hidden)
 {
-    if (hidden) hidden->GetObject().SetActive(false);
-    if (!shown) return;
-    shown->GetObject().SetActive(true);
-    if (plays) shown->Play();
+    Switch(hidden, false);
+    Switch(shown, true);
+}
+
+void PlayOneOf(const Ref<UITweenController>& played, const Ref<UITweenController>& hidden)
+{
+    ShowOneOf(played, hidden);
+    PlayTween(played);
 }
 
 Ref<SceneObject> PlayGain(const Ref<SceneObject>& animation, const Ref<SceneObject>& root, const char* state)

@@ -5,7 +5,9 @@
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MenuType.h"
 #include "app/home/MiniTimer.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
@@ -54,11 +56,12 @@ DESCRIBE(QuickAccessBarController)
 }
 
 static PlayerLeagueManager& League() { return PlayerInfoScript::League(); }
-static bool IsOpen(FeatureGating feature) { return League().CurrentLeagueLevel() >= PlayerLeagueManager::GetFeatureUnlockLevel(feature); }
+static bool IsOpen(FeatureGating feature) { return League().IsFeatureUnlocked(feature); }
 static int SecondsUntil(int64_t time) { return int(time - TFUtils::EpochTime()); }
 
 // ---- What is on
 
+// A row without a banner has a path that ends at its folder.
 bool QuickAccessBarController::ValidateODL(std::string_view banner)
 {
     constexpr std::string_view kFolders[] = {"", "UI/Book/banner/", "UI/FactionFeuds/", "UI/PVPOTA/"};
@@ -238,6 +241,7 @@ void QuickAccessBarController::OnCreated()
     simpleGestureDetection->OnSwipe = Bind(this, &QuickAccessBarController::OnSwipe);
     simpleGestureDetection->OnClick = Bind(this, &QuickAccessBarController::OnClick);
     PVEManager_R46::OnPopulatePVEData_R46 += Bind(this, &QuickAccessBarController::UpdateQAB);
+    ICMultiplayerEvent::onLeagueDataUpdated += Bind(this, &QuickAccessBarController::OnLeagueDataUpdated);
     ICMultiplayerEvent::OnGetActiveBossEvent += Bind(this, &QuickAccessBarController::UpdateQAB);
     HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &QuickAccessBarController::OnShowHomeScreen));
 }
@@ -245,6 +249,7 @@ void QuickAccessBarController::OnCreated()
 void QuickAccessBarController::OnDestroyed()
 {
     PVEManager_R46::OnPopulatePVEData_R46 -= Bind(this, &QuickAccessBarController::UpdateQAB);
+    ICMultiplayerEvent::onLeagueDataUpdated -= Bind(this, &QuickAccessBarController::OnLeagueDataUpdated);
     ICMultiplayerEvent::OnGetActiveBossEvent -= Bind(this, &QuickAccessBarController::UpdateQAB);
     HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &QuickAccessBarController::OnShowHomeScreen));
 }
@@ -264,6 +269,12 @@ void QuickAccessBarController::OnDisabled()
 
 void QuickAccessBarController::OnShowHomeScreen(const Any& shown) { isOnHomeScreen = shown.Get<bool>(); }
 
+// What the bar lists depends on the league, which a new device learns only after the home has come up.
+void QuickAccessBarController::OnLeagueDataUpdated()
+{
+    if (isInitialize && m_listedLeague != League().CurrentLeagueLevel()) UpdateQAB();
+}
+
 void QuickAccessBarController::UpdateQAB()
 {
     if (!isOnHomeScreen) return;
@@ -273,7 +284,8 @@ void QuickAccessBarController::UpdateQAB()
 
 Routine QuickAccessBarController::UpdateFeaturedEventsAsync()
 {
-    co_await Until([] { return ChapterManager::Instance() && ChapterManager::Instance()->initDone; });
+    if (face && LKPVEProgressionData::IsAwaited()) face->SetAlpha(0);
+    co_await Until([] { return ChapterManager::Instance() && ChapterManager::Instance()->initDone && !LKPVEProgressionData::IsAwaited(); });
     UpdateFeaturedEvents();
     StartEventLoop();
 }
@@ -292,9 +304,11 @@ List<QuickAccessBarController::EventType> QuickAccessBarController::GetFeaturedE
 void QuickAccessBarController::UpdateFeaturedEvents()
 {
     ChapterDataManager::Instance().UpdateTriggerLTT();
+    m_listedLeague = League().CurrentLeagueLevel();
     featuredEvents.clear();
     for (EventType type : GetFeaturedEventTypeTypes()) featuredEvents.AddAll(GetEvents(type));
-    const int limit = MiscParams::Instance().QuickAccessBarLimit > 0 ? MiscParams::Instance().QuickAccessBarLimit : 5;
+    constexpr int kDefaultLimit = 5;
+    const int limit = MiscParams::Instance().QuickAccessBarLimit > 0 ? MiscParams::Instance().QuickAccessBarLimit : kDefaultLimit;
     if (featuredEvents.Count() > limit) featuredEvents.resize(size_t(limit));
     if (face) face->SetAlpha(featuredEvents.empty() ? 0 : 1);
     IntializeDots();
@@ -337,7 +351,7 @@ bool QuickAccessBarController::PreviousEvent() { return Step(-1); }
 
 void QuickAccessBarController::ShowEvent()
 {
-    if (currentEventIndex < 0 || currentEventIndex >= featuredEvents.Count()) return;
+    if (!HasCurrentEvent()) return;
     const FeaturedEventData& event = featuredEvents[size_t(currentEventIndex)];
     if (DotSelected && currentEventIndex < DotContainer->ChildCount()) {
         DotSelected->SetActive(true);
@@ -352,13 +366,13 @@ void QuickAccessBarController::ShowEvent()
         Bind(this, [path = event.BannerUrl](QuickAccessBarController& self, const Ptr<Texture>&) { self.OnImageLoaded(path); }));
 }
 
-// The bar may have moved on to a banner that it had already.
+// Meanwhile the bar may have moved on to another entry, whose banner the load has just replaced.
 void QuickAccessBarController::OnImageLoaded(const std::string& path)
 {
     if (!EventImage) return; // the player has left the front end meanwhile
     for (FeaturedEventData& event : featuredEvents)
         if (event.BannerUrl == path) event.banner = EventImage->GetSprite();
-    if (currentEventIndex < 0 || currentEventIndex >= featuredEvents.Count()) return;
+    if (!HasCurrentEvent()) return;
     EventImage->SetSprite(featuredEvents[size_t(currentEventIndex)].banner);
     ShowTexts();
 }
@@ -392,10 +406,7 @@ Routine QuickAccessBarController::Loop()
 
 // ---- Touches
 
-static bool IsGuided()
-{
-    return TutorialController::IsInFirstSteps() || TutorialController::IsTeaching();
-}
+static bool IsGuided() { return TutorialController::IsInFirstSteps() || TutorialController::IsTeaching(); }
 
 void QuickAccessBarController::OnSwipe(float direction)
 {
@@ -407,7 +418,7 @@ void QuickAccessBarController::OnSwipe(float direction)
 
 void QuickAccessBarController::OnClick()
 {
-    if (IsGuided() || currentEventIndex < 0 || currentEventIndex >= featuredEvents.Count()) return;
+    if (IsGuided() || !HasCurrentEvent()) return;
     const FeaturedEventData event = featuredEvents[size_t(currentEventIndex)];
     if (event.Type == EventType::TheRoad) {
         RoutineRunner::Run("THE_ROAD", GoToTheRoad());
@@ -421,6 +432,6 @@ Routine QuickAccessBarController::GoToTheRoad()
 {
     if (!BottomMenuController::Instance()->OnClickButton(MenuType::Career)) co_return;
     co_await Until([] { return !UIManager::Instance()->isScreenBusy; });
-    co_await Until([] { return bool(UIManager::Instance()->TryGetScreen<CareerMenuController>()); });
-    UIManager::Instance()->TryGetScreen<CareerMenuController>()->OnClickBattleNow();
+    co_await Until([] { return bool(FindScreen<CareerMenuController>()); });
+    FindScreen<CareerMenuController>()->OnClickBattleNow();
 }

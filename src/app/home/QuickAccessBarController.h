@@ -80,6 +80,8 @@ private:
     bool Step(int by);
     void OnImageLoaded(const std::string& path);
     void ShowTexts();
+    bool HasCurrentEvent() const { return currentEventIndex >= 0 && currentEventIndex < featuredEvents.Count(); }
+    void OnLeagueDataUpdated();
     void OnShowHomeScreen(const Any& shown);
 
     Ref<Image> EventImage;
@@ -91,6 +93,7 @@ private:
     Ref<SceneObject> DotBG, DotSelectedOrigin, DotContainer, DotSelected;
     Map<int, List<std::string>> EventConfigs; // by league level
     int maxConfiguredLeague = 0;
+    int m_listedLeague = 0; // for which the entries were made
     float intervalTime = 5;
     RoutineHandle eventLoop, m_update;
     bool isInitialize = false, isOnHomeScreen = true;

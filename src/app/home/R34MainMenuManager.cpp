@@ -22,6 +22,14 @@ DESCRIBE(R34MainMenuManager)
     OPTIONAL_FIELDS(lights)
 }
 
+// For a player who has come back after a long time, and has not been shown the leagues yet.
+static bool IsReactivationRewardDue()
+{
+    if (!SpindleSessionManager::HasInstance() || !TutorialController::Instance()) return false;
+    const Ptr<SCSUserAttributes> segment = SpindleSessionManager::Instance()->SCSUserAttributes;
+    return segment && segment->isShowReactivation && !TutorialController::Instance()->IsBlockComplete("OldPlayerR42");
+}
+
 void R34MainMenuManager::OnFirstFrame()
 {
     PerformanceTuner::SetMode(PerformanceTuner::PerformanceMode::Gameplay);
@@ -30,11 +38,7 @@ void R34MainMenuManager::OnFirstFrame()
     if (lights) lights->SetActive(MiscParams::Instance().EnableLightsOnHomeScreen);
     ParseGachaWeightData();
     ChapterDataManager::Instance().UpdateTriggerLTT();
-    if (const Ptr<SCSUserAttributes> segment =
-            SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->SCSUserAttributes : nullptr;
-        segment && segment->isShowReactivation && TutorialController::Instance() &&
-        !TutorialController::Instance()->IsBlockComplete("OldPlayerR42"))
-        Multiplayer::GetReactiationReward()->Execute();
+    if (IsReactivationRewardDue()) Multiplayer::GetReactiationReward()->Execute();
     if (!std::exchange(SCSManager::isSetLastActiveVersion, true))
         SCSManager::SetSCSAttributes({{"last_active_version", NativeInfo::GetAppVersion()}});
     CountryInfo::GetISOCountryCode(MiscParams::Instance().ValidSKU);

@@ -10,11 +10,13 @@
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/PointGains.h"
+#include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "core/EngineUtils.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
@@ -27,6 +29,7 @@
 #include "engine/ui/Text.h"
 #include "factions/AllianceData.h"
 #include "factions/AllianceManager.h"
+#include "net/events/SuperstarEvents.h"
 #include "net/ICMultiplayerEvent.h"
 #include "pvp/FightClubController.h"
 #include "social/DeepLinkManager.h"
@@ -65,6 +68,7 @@ void R34TopMenuManager::OnEnabled()
         vip->onUpdateVipInfo += Bind(this, &R34TopMenuManager::OnVipPointsGained);
         vip->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &R34TopMenuManager::OnVipChecked);
     }
+    ICMultiplayerEvent::onGetAllWrestlers += Bind(this, &R34TopMenuManager::ShowTalent);
     ICMultiplayerEvent::onUpdateSubscriptionData += Bind(this, &R34TopMenuManager::OnVipChecked);
     if (StackCountManager::Instance()) {
         StackCountManager::Instance()->SubscribeToChanged(
@@ -81,6 +85,7 @@ void R34TopMenuManager::OnDisabled()
         PlayerVipInfoManager::Instance()->onUpdateVipInfo -= Bind(this, &R34TopMenuManager::OnVipPointsGained);
         PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= Bind(this, &R34TopMenuManager::OnVipChecked);
     }
+    ICMultiplayerEvent::onGetAllWrestlers -= Bind(this, &R34TopMenuManager::ShowTalent);
     ICMultiplayerEvent::onUpdateSubscriptionData -= Bind(this, &R34TopMenuManager::OnVipChecked);
     if (StackCountManager::HasInstance()) {
         StackCountManager::Instance()->UnsubscribeFromChanged(
@@ -90,9 +95,9 @@ void R34TopMenuManager::OnDisabled()
     }
     if (BadgingSystemManager_R48::HasInstance()) {
         BadgingSystemManager_R48::Instance()->UnsubscribeBadgeChange(
-            BadgeGroup::ProfileHome, 99, Bind(this, &R34TopMenuManager::OnProfileButtonBadgeChanged));
+            BadgeGroup::ProfileHome, BadgingSystemManager_R48::kProfileButton, Bind(this, &R34TopMenuManager::OnProfileButtonBadgeChanged));
         BadgingSystemManager_R48::Instance()->UnsubscribeBadgeChange(
-            BadgeGroup::Vip, 1, Bind(this, &R34TopMenuManager::OnVipButtonBadgeChanged));
+            BadgeGroup::Vip, BadgingSystemManager_R48::kVipButton, Bind(this, &R34TopMenuManager::OnVipButtonBadgeChanged));
     }
 }
 
@@ -100,10 +105,10 @@ Routine R34TopMenuManager::SubscribeBadges()
 {
     co_await Until([] { return BadgingSystemManager_R48::Instance() && StartupCompleteTracker::HasTrackedStartupComplete; });
     if (!IsComponentRunning()) co_return;
-    BadgingSystemManager_R48::Instance()->SubscribeBadgeChanged(
-        BadgeGroup::ProfileHome, 99, Bind(this, &R34TopMenuManager::OnProfileButtonBadgeChanged), true);
-    BadgingSystemManager_R48::Instance()->SubscribeBadgeChanged(
-        BadgeGroup::Vip, 1, Bind(this, &R34TopMenuManager::OnVipButtonBadgeChanged), true);
+    BadgingSystemManager_R48::Instance()->SubscribeBadgeChanged(BadgeGroup::ProfileHome, BadgingSystemManager_R48::kProfileButton,
+        Bind(this, &R34TopMenuManager::OnProfileButtonBadgeChanged), /*checkAsDefault=*/true);
+    BadgingSystemManager_R48::Instance()->SubscribeBadgeChanged(BadgeGroup::Vip, BadgingSystemManager_R48::kVipButton,
+        Bind(this, &R34TopMenuManager::OnVipButtonBadgeChanged), /*checkAsDefault=*/true);
 }
 
 Routine R34TopMenuManager::Begin()
@@ -139,11 +144,20 @@ void R34TopMenuManager::PopulatePlayerInfo()
 {
     LKPlayerData& player = *saveData->PlayerData;
     Write(txtPlayerName, player.Name == player.ID ? "" : Text::Literal(player.Name)); // the id: no name was chosen yet
-    Write(txtTalent, std::to_string(saveData->ResourcesData->GetTotalTalentOfAllWrestlers()));
+    ShowTalent();
     if (const Ptr<XPLevelData>& level = player.RankXpLevelData()) Write(txtLevel, std::to_string(level->mCurrentLevel));
     const Ptr<AllianceData> faction = AllianceManager::Instance() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
     Write(txtPlayerDescription,
         faction && faction->hasRealAllianceName() ? Text::Literal(faction->Name) : ZQXLocalization::Get("!!FACTION_NOT_IN_FACTION"));
+}
+
+// The roster may arrive after the home has come up. Until then the label stays empty, rather than showing 0.
+void R34TopMenuManager::ShowTalent()
+{
+    const LKResourceData& owned = PlayerInfoScript::Resources();
+    const bool isAwaited =
+        owned.Wrestlers.empty() && SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->ShouldWaitForSSData;
+    Write(txtTalent, isAwaited ? "" : std::to_string(owned.GetTotalTalentOfAllWrestlers()));
 }
 
 void R34TopMenuManager::PopulateCurrenciesInfo()
@@ -162,23 +176,24 @@ void R34TopMenuManager::PopulatePlayerVipInfo(bool)
     Write(txtVipLevel, std::to_string(std::max(player.vipLevel(), 1)));
     const Ptr<VIPLevelsData> level = player.currentVipLevelData();
     if (vipProgressBar) vipProgressBar->SetValue(level ? level->PercentThrough(player.vipPoint) : 0);
-    ShowOneOf(isActive ? vipActiveTweenShow : vipActiveTweenHide, isActive ? vipActiveTweenHide : vipActiveTweenShow, true);
+    if (isActive) PlayOneOf(vipActiveTweenShow, vipActiveTweenHide);
+    else PlayOneOf(vipActiveTweenHide, vipActiveTweenShow);
 }
 
 // ---- Gains
 
 void R34TopMenuManager::PopulatePlayerVipInfo()
 {
-    constexpr float kSeconds = 3;
-    if (const Ref<SceneObject> gain = PlayGain(vipPointAnimation, animationRoot, "VIP_Point_Animation")) DestroySoon(gain, kSeconds);
-    ShowOneOf(vipPointTweenShow, vipPointTweenHide, true);
+
+    if (const Ref<SceneObject> gain = PlayGain(vipPointAnimation, animationRoot, "VIP_Point_Animation")) DestroySoon(gain, kVipGainSeconds);
+    PlayOneOf(vipPointTweenShow, vipPointTweenHide);
     StartRoutine(EndVipGain());
 }
 
 Routine R34TopMenuManager::EndVipGain()
 {
-    co_await Seconds(3);
-    ShowOneOf(vipPointTweenHide, vipPointTweenShow, false);
+    co_await Seconds(kVipGainSeconds);
+    ShowOneOf(vipPointTweenHide, vipPointTweenShow);
     PopulatePlayerVipInfo(false);
     PlayerVipInfoManager::Instance()->CheckVipLevelUp();
 }
@@ -187,16 +202,16 @@ void R34TopMenuManager::ShowXPAnimation(int64_t deltaXP)
 {
     Write(playerXpCount, "+" + std::to_string(deltaXP));
     const Ref<SceneObject> gain = PlayGain(xpPointAnimation, animationRoot, "Playerxp_anim");
-    ShowOneOf(xpPointTweenShow, xpPointTweenHide, false);
+    ShowOneOf(xpPointTweenShow, xpPointTweenHide);
     StartRoutine(EndXpGain(gain));
 }
 
 Routine R34TopMenuManager::EndXpGain(Ref<SceneObject> gain)
 {
-    co_await Seconds(2.1);
+    co_await Seconds(kXpGainSeconds);
     if (gain) DestroySoon(gain);
     Switch(xpPointAnimation, false);
-    ShowOneOf(xpPointTweenHide, xpPointTweenShow, false);
+    ShowOneOf(xpPointTweenHide, xpPointTweenShow);
 }
 
 // ---- The panel slides away with the home, and back with it
@@ -289,7 +304,7 @@ void R34TopMenuManager::ShowStore(const std::string& storeTab)
 
 void R34TopMenuManager::OnFightClubLeft()
 {
-    if (const Ref<FightClubController> club = UIManager::Instance()->TryGetScreen<FightClubController>()) club->isViewOnly = true;
+    if (const Ref<FightClubController> club = FindScreen<FightClubController>()) club->isViewOnly = true;
     TopMenuController::Instance()->isHeadingHome = true;
     StartRoutine(ReopenStore());
 }

@@ -57,6 +57,7 @@ public:
 
 private:
     Routine Begin();
+    void ShowTalent();
     Routine SlideBar(bool show);
     Routine SubscribeBadges();
     Routine EndVipGain();

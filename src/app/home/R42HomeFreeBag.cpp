@@ -2,6 +2,7 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/HomeScreenEventHub.h"
+#include "app/home/MainMenuStackRoot.h"
 #include "app/home/MiniTimer.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/inventory/InventoryOpenController.h"
@@ -15,6 +16,7 @@
 #include "engine/ui/Image.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
+#include "net/events/SeasonEvents.h"
 #include "tutorial/TutorialState.h"
 
 DESCRIBE(R42HomeFreeBag)
@@ -32,12 +34,14 @@ void R42HomeFreeBag::OnCreated()
 
 void R42HomeFreeBag::OnDestroyed()
 {
+    ICMultiplayerEvent::onLeagueDataUpdated -= Bind(this, &R42HomeFreeBag::OnLeagueDataUpdated);
     HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &R42HomeFreeBag::OnShowHomeScreen));
 }
 
 void R42HomeFreeBag::OnFirstFrame()
 {
     miniTimer->onTimerFinish = Bind(this, &R42HomeFreeBag::UpdateFreebagState);
+    ICMultiplayerEvent::onLeagueDataUpdated += Bind(this, &R42HomeFreeBag::OnLeagueDataUpdated);
     UpdateFreebagState();
 }
 
@@ -64,6 +68,12 @@ void R42HomeFreeBag::UpdateFreebagState()
     else miniTimer->StopCountDown();
 }
 
+// Each league has its own bag, and a new device learns the league only after the home has come up.
+void R42HomeFreeBag::OnLeagueDataUpdated()
+{
+    if (MainMenuStackRoot::isTop()) UpdateFreebagState();
+}
+
 void R42HomeFreeBag::OnShowHomeScreen(const Any& shown)
 {
     if (shown.Get<bool>()) return UpdateFreebagState();
@@ -84,5 +94,5 @@ void R42HomeFreeBag::OnClickFreeBag()
     log("GetFreeBagData", row ? "Data valid!" : "Data is null!");
     if (!row) return;
     log("New GrabBag", row->DisplayName.empty() ? freebagID : row->DisplayName);
-    InventoryOpenController::GrabBag(New<GrabBag>(row, true), playerLeagueManager->currentPlayerLeague->Form->Level, true);
+    InventoryOpenController::GrabBag(New<GrabBag>(row, true), playerLeagueManager->currentPlayerLeague->Form->Level, /*isFreeBag=*/true);
 }

@@ -14,6 +14,7 @@ class R42HomeFreeBag : public Component {
 public:
     void UpdateFreebagState();
     void OnClickFreeBag();
+    const std::string& BagID() const { return freebagID; }
 
     void OnCreated() override;
     void OnFirstFrame() override;
@@ -21,6 +22,7 @@ public:
 
 private:
     void OnShowHomeScreen(const Any& shown);
+    void OnLeagueDataUpdated();
     void StartTimer();
 
     Ref<SceneObject> FreebagObject, ClaimableVFX, ClaimableText;

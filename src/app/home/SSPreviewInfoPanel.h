@@ -5,7 +5,7 @@
 class RBEEventData;
 class UICSSBoostedIcon_R44;
 
-// Beside the superstar of the home: the contest in which it earns more.
+// Beside the superstar of the home: the contest in which it earns extra points.
 class SSPreviewInfoPanel : public Component, public ISceneObjectOpenCSSToolTip {
     COMPONENT(SSPreviewInfoPanel, Component)
 public:

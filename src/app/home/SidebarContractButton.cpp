@@ -15,7 +15,9 @@ void SidebarContractButton::Refresh()
     const LKPlayerData& player = PlayerInfoScript::Player();
     const Ptr<LKCashContract>& bought = player.CashContract;
     const Ptr<ContractOffer> offer = player.ValidCashContractOffers->FindAnyValidOffer();
-    const Ptr<CashContractData> contract = bought && !bought->IsContractFinished() ? bought->data : offer ? offer->contractData : nullptr;
+    Ptr<CashContractData> contract;
+    if (bought && !bought->IsContractFinished()) contract = bought->data;
+    else if (offer) contract = offer->contractData;
     if (ButtonParent) ButtonParent->SetActive(bool(contract));
     if (contract) ZQXResourceManager::LoadOnDemandLooseTextureToImage(contract->SideBarAttractIcon, icon);
 }

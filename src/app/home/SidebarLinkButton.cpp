@@ -32,7 +32,8 @@ void SidebarLinkButton::Populate(const Ptr<SidebarLinkData>& link, SidebarLinkLo
         if (link->ShowTimer) timer->StartCountDown(link->GetSecondsLeft());
     }
     ResetAdvertTimer();
-    if (link->Type == SidebarLinkType::RewardedVideo && MainMenuController::Instance()) MainMenuController::Instance()->StartAdvertLoadRetryCoroutine(nullptr);
+    if (link->Type == SidebarLinkType::RewardedVideo && MainMenuController::Instance())
+        MainMenuController::Instance()->StartAdvertLoadRetryCoroutine(nullptr);
 }
 
 void SidebarLinkButton::ForceDataReset()
@@ -56,8 +57,9 @@ void SidebarLinkButton::UpdateButton()
     // A video is offered only when one can be expected.
     if (m_link->Type == SidebarLinkType::RewardedVideo && ButtonParent)
         ButtonParent->SetActive(LKAdsManager::HasInstance() && LKAdsManager::Instance()->IsRewardedAvailable);
-    if (m_advertSeconds < 0 || (m_advertSeconds -= Clock::GameDelta()) >= 0) return;
-    advertTimerExpired();
+    if (m_advertSeconds < 0) return;
+    m_advertSeconds -= Clock::GameDelta();
+    if (m_advertSeconds < 0) advertTimerExpired();
 }
 
 void SidebarLinkButton::DoShowTween() { ShowButtonTween(); }

@@ -1,8 +1,10 @@
 // TopMenuTitleBarController: what the bar shows beside the title, such as rules, stars and scores.
+#include "app/home/TopMenuTitleBarController.h"
+
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuController.h"
-#include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
@@ -33,17 +35,11 @@
 #include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 
-template <class S>
-static Ref<S> Find()
-{
-    return UIManager::Instance()->TryGetScreen<S>();
-}
-
 Ptr<ChapterData> TopMenuTitleBarController::GetFocusedChapter() const
 {
-    if (const Ref<TourSelectController> tours = Find<TourSelectController>())
+    if (const Ref<TourSelectController> tours = FindScreen<TourSelectController>())
         return ChapterDataManager::Instance().GetData(tours->FocusTour);
-    const Ref<PVECircuitSelectController> circuits = Find<PVECircuitSelectController>();
+    const Ref<PVECircuitSelectController> circuits = FindScreen<PVECircuitSelectController>();
     return circuits ? circuits->FocusChapter : nullptr;
 }
 
@@ -74,7 +70,8 @@ void TopMenuTitleBarController::ShowDifficulty(
     constexpr const char* kNames[] = {"!!MODE_NORMAL", "!!MODE_HARD", "!!MODE_HELL"};
     const int difficulty = PlayerInfoScript::Player().GameDifficulty;
     const bool isKnown = difficulty >= 0 && difficulty < 3;
-    DifficultyLabel->SetText(!overrideDiffLabel.empty() ? overrideDiffLabel : isKnown ? ZQXLocalization::Get(kNames[difficulty]) : "");
+    const std::string name = isKnown ? ZQXLocalization::Get(kNames[difficulty]) : "";
+    DifficultyLabel->SetText(overrideDiffLabel.empty() ? name : overrideDiffLabel);
     if (showStarTally) ShowStarTally(difficulty);
     if (showStars) {
         const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
@@ -91,15 +88,16 @@ void TopMenuTitleBarController::ShowDifficulty(
 
 void TopMenuTitleBarController::ShowStarTally(int difficulty)
 {
+    constexpr int kStarsPerQuest = 3;
     int total = 0, maximum = 0;
     if (const Ptr<ChapterData> chapter = GetFocusedChapter()) {
         for (const Ptr<QuestData>& quest : chapter->QuestsWithDifficulty(difficulty)) {
             int stars = 0;
             PlayerInfoScript::Progress().GetQuestStarCount(difficulty, quest, stars);
             total += std::max(stars, 0);
-            maximum += 3;
+            maximum += kStarsPerQuest;
         }
-        if (ChapterDataManager::IsFTUEChapter(*chapter)) maximum -= 3;
+        if (ChapterDataManager::IsFTUEChapter(*chapter)) maximum -= kStarsPerQuest;
         const Ptr<ChapterProgress_R46> progress =
             chapter->IsTicketedEventR46() ? PVEUtils_R46::GetChapterProgressById(chapter->ID, difficulty) : nullptr;
         if (progress) total = progress->GetCurrentStar();
@@ -122,7 +120,7 @@ void TopMenuTitleBarController::ResetFightCardPanel()
 
 bool TopMenuTitleBarController::CheckCylinderFightCard()
 {
-    const Ref<PVECircuitSelectController> circuits = Find<PVECircuitSelectController>();
+    const Ref<PVECircuitSelectController> circuits = FindScreen<PVECircuitSelectController>();
     if (circuits && (circuits->currentMode == MenuType::PVECircuitSelect || circuits->currentMode == MenuType::PVECircuitSelect_Missions))
         return false;
     if (!currentFightCard) ResetFightCardPanel();
@@ -131,8 +129,7 @@ bool TopMenuTitleBarController::CheckCylinderFightCard()
 
 void TopMenuTitleBarController::ShowFightCardInfo(bool show)
 {
-    const bool isHeadingHome = TopMenuController::HasInstance() && TopMenuController::Instance()->isHeadingHome;
-    if (!show || isHeadingHome || !currentFightCard) {
+    if (!show || TopMenuController::IsHeadingHome() || !currentFightCard) {
         if (!CheckCylinderFightCard()) {
             ResetFightCardPanel();
         } else if (std::exchange(IsShowingFightCard, false)) {
@@ -176,13 +173,13 @@ static Ptr<QuestProgress_R46> CurrentQuestProgress(const Ptr<ChapterProgress_R46
     const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
     return chapter && quest ? PVEUtils_R46::GetQuestProgressById(chapter, quest->ID) : nullptr;
 }
-static void Write(const Ref<Text>& label, const char* key, int score)
+static void ShowScore(const Ref<Text>& label, const char* key, int score)
 {
     if (!label) return;
     label->GetObject().SetActive(true);
     label->SetText(Format(ZQXLocalization::Get(key), score));
 }
-static void Clear(const Ref<Text>& label)
+static void HideScore(const Ref<Text>& label)
 {
     if (!label) return;
     label->GetObject().SetActive(false);
@@ -199,21 +196,21 @@ void TopMenuTitleBarController::ShowBestChapterScore()
 {
     const Ptr<ChapterProgress_R46> chapter = CurrentChapterProgress();
     if (!chapter) return;
-    Write(bestChapterScoreTxt, "!!R46_BEST_CHAPTER_SCORE", chapter->Best);
+    ShowScore(bestChapterScoreTxt, "!!R46_BEST_CHAPTER_SCORE", chapter->Best);
     const Ptr<QuestProgress_R46> quest = CurrentQuestProgress(chapter);
-    if (PlayerInfoScript::State().CurrentActiveQuest) Write(bestMatchScoreTxt, "!!R46_BEST_MATCH_SCORE", quest ? quest->Best : 0);
+    if (PlayerInfoScript::State().CurrentActiveQuest) ShowScore(bestMatchScoreTxt, "!!R46_BEST_MATCH_SCORE", quest ? quest->Best : 0);
 }
 
 void TopMenuTitleBarController::ShowBestNodeScoreInPreMatch()
 {
     const Ptr<QuestProgress_R46> quest = CurrentQuestProgress(CurrentChapterProgress());
-    if (bestMatchScoreTxt && quest) Write(bestChapterScoreTxt, "!!R46_BEST_MATCH_SCORE", quest->Best);
+    if (bestMatchScoreTxt && quest) ShowScore(bestChapterScoreTxt, "!!R46_BEST_MATCH_SCORE", quest->Best);
 }
 
 void TopMenuTitleBarController::UpdateNodeBestScore()
 {
     if (const Ptr<QuestProgress_R46> quest = CurrentQuestProgress(CurrentChapterProgress()))
-        Write(bestMatchScoreTxt, "!!R46_BEST_MATCH_SCORE", quest->Best);
+        ShowScore(bestMatchScoreTxt, "!!R46_BEST_MATCH_SCORE", quest->Best);
 }
 
 void TopMenuTitleBarController::UpdateChapterBestScore()
@@ -221,8 +218,8 @@ void TopMenuTitleBarController::UpdateChapterBestScore()
     if (CanShowChapterScore()) ShowBestChapterScore();
 }
 
-void TopMenuTitleBarController::HideBestChapterScore() { Clear(bestChapterScoreTxt); }
-void TopMenuTitleBarController::HideBestMatchScore() { Clear(bestMatchScoreTxt); }
+void TopMenuTitleBarController::HideBestChapterScore() { HideScore(bestChapterScoreTxt); }
+void TopMenuTitleBarController::HideBestMatchScore() { HideScore(bestMatchScoreTxt); }
 
 // ---- The banner of a chapter that is still locked
 

@@ -5,6 +5,7 @@
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/PointGains.h"
+#include "app/home/ScreenQueries.h"
 #include "app/home/SidebarRBEEventButton.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -27,6 +28,7 @@
 #include "superstars/RosterSuperstarTrainersController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/SimplePopupController.h"
+#include "ui/TemplateParts.h"
 #include "ui/UIManager.h"
 #include "ui/UITemplates.h"
 #include "ui/UITweenController.h"
@@ -82,21 +84,21 @@ void TopMenuController::RefreshTorvoQuestBadgesUI()
 
 void TopMenuController::PopulatePlayerVipInfo(bool)
 {
-    if (PlayerInfoScript::Player().isVIPActive()) ShowOneOf(VipActiveTween_Show, VipActiveTween_Hide);
-    else ShowOneOf(VipActiveTween_Hide, VipActiveTween_Show);
+    if (PlayerInfoScript::Player().isVIPActive()) PlayOneOf(VipActiveTween_Show, VipActiveTween_Hide);
+    else PlayOneOf(VipActiveTween_Hide, VipActiveTween_Show);
 }
 
 void TopMenuController::PopulatePlayerVipInfo()
 {
-    if (const Ref<SceneObject> gain = PlayGain(VipPointAnimation, AnimationRoot, "VIP_Point_Animation")) DestroySoon(gain, 3);
-    ShowOneOf(VipPointTween_Show, VipPointTween_Hide);
+    if (const Ref<SceneObject> gain = PlayGain(VipPointAnimation, AnimationRoot, "VIP_Point_Animation")) DestroySoon(gain, kVipGainSeconds);
+    PlayOneOf(VipPointTween_Show, VipPointTween_Hide);
     StartRoutine(EndVipGain());
 }
 
 Routine TopMenuController::EndVipGain()
 {
-    co_await Seconds(3);
-    ShowOneOf(VipPointTween_Hide, VipPointTween_Show, false);
+    co_await Seconds(kVipGainSeconds);
+    ShowOneOf(VipPointTween_Hide, VipPointTween_Show);
     PopulatePlayerVipInfo(false);
     PlayerVipInfoManager::Instance()->CheckVipLevelUp();
 }
@@ -104,18 +106,18 @@ Routine TopMenuController::EndVipGain()
 void TopMenuController::ShowXPAnimation(int)
 {
     const Ref<SceneObject> gain = PlayGain(XpPointAnimation, AnimationRoot, "Playerxp_anim");
-    if (XpPointTween_Show) XpPointTween_Show->SetActive(true);
-    if (XpPointTween_Hide) XpPointTween_Hide->SetActive(false);
+    Switch(XpPointTween_Show, true);
+    Switch(XpPointTween_Hide, false);
     StartRoutine(EndXpGain(gain));
 }
 
 Routine TopMenuController::EndXpGain(Ref<SceneObject> gain)
 {
-    co_await Seconds(2.1);
+    co_await Seconds(kXpGainSeconds);
     if (gain) DestroySoon(gain);
-    if (XpPointAnimation) XpPointAnimation->SetActive(false);
-    if (XpPointTween_Show) XpPointTween_Show->SetActive(false);
-    if (XpPointTween_Hide) XpPointTween_Hide->SetActive(true);
+    Switch(XpPointAnimation, false);
+    Switch(XpPointTween_Show, false);
+    Switch(XpPointTween_Hide, true);
 }
 
 Routine TopMenuController::PulseHardCurrencySequence()
@@ -139,12 +141,12 @@ bool TopMenuController::IfActiveRBE() const { return RBEManager::Instance()->IsR
 
 void TopMenuController::SetActiveRBEButtonState(bool active)
 {
-    if (rbeButton && rbeButton->ButtonParent) rbeButton->ButtonParent->SetActive(active);
+    if (rbeButton) Switch(rbeButton->ButtonParent, active);
 }
 
 void TopMenuController::ShowContestBadge(bool show)
 {
-    if (rbeButton && rbeButton->badge) rbeButton->badge->SetActive(show);
+    if (rbeButton) Switch(rbeButton->badge, show);
 }
 
 void TopMenuController::UpdateRBE()
@@ -164,11 +166,9 @@ void TopMenuController::OnClickRBEMenu() { BottomMenuController::Instance()->OnC
 
 void TopMenuController::OnClickVip()
 {
-    const UIManager& stack = *UIManager::Instance();
-    const std::string top = stack.TopScreen() ? stack.TopScreen()->m_PrefabShortName : "";
+    const std::string top = TopScreenName();
     if (top == "frontEnd_vip_room" || BottomMenuController::IsHeldInBossLobby()) return;
-    const Ref<RosterSuperstarHubController> hub =
-        top == "frontEnd_roster_ss" ? stack.TryGetScreen<RosterSuperstarHubController>() : nullptr;
+    const Ref<RosterSuperstarHubController> hub = top == "frontEnd_roster_ss" ? FindScreen<RosterSuperstarHubController>() : nullptr;
     const Ref<RosterSuperstarTrainersController> trainers =
         hub && hub->TabRoot ? hub->TabRoot->GetComponentBelow<RosterSuperstarTrainersController>() : nullptr;
     if (!trainers || !trainers->AnyTrainerUnset()) return DoClickVip();
@@ -184,10 +184,7 @@ static bool KnowsAmbushes()
 
 void TopMenuController::DoClickVip()
 {
-    if (!UITemplates::GetPrefabComponent<UIScreen>("frontEnd_vip_room")) {
-        BottomMenuController::OpenScreen("frontEnd_vip_room");
-        return;
-    }
+    if (!UITemplates::GetPrefabComponent<UIScreen>("frontEnd_vip_room")) return BottomMenuController::TellComingSoon();
     if (KnowsAmbushes()) UIManager::Instance()->isScreenBusy = true;
     const Ptr<TFServerOp> request = Multiplayer::GetVipRoomInfo(Bind(this, &TopMenuController::OnClickVipRoomCallback));
     request->IfLost(Bind(this, &TopMenuController::OnVipRoomLost));
@@ -230,8 +227,8 @@ void TopMenuController::ShowStore(const std::string& storeTab, bool ignoreFBLobb
 {
     if (!UIManager::Instance()->IsIdle()) return;
     const bool isCash = storeTab == "Cash_Button", wasShown = StoreMain::IsShown();
-    if (!wasShown && !BottomMenuController::Instance()->OnClickButtonScreenInfo(
-                         MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", std::string("Offers")}}), "", ignoreFBLobbyReadyCheck))
+    const Ptr<ScreenInfo> offers = New<ScreenInfo>(ScreenInfo{{"tab", std::string("Offers")}});
+    if (!wasShown && !BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, offers, "", ignoreFBLobbyReadyCheck))
         return;
     if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->SetPaymentFunnelCategory(PaymentFunnelCategory::TopBarCashCoinTap);
     if (!IgnoreScroll && StoreMain::Instance()) StartRoutine(StoreMain::Instance()->ScrollToCashOrCoinSection(isCash));

@@ -33,6 +33,7 @@ public:
     void OnClickRBEMenu();
     void ShowStore(const std::string& storeTab, bool ignoreFBLobbyReadyCheck);
     void OnLeavingHome();
+    static bool IsHeadingHome() { return HasInstance() && Instance()->isHeadingHome; }
 
     void StopUpdatingCurrenciesForAnimation() { isAnimatingCurrency = true; }
     Routine PulseHardCurrencySequence();

@@ -3,6 +3,7 @@
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/R34TopMenuManager.h"
+#include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/inventory/InventoryController.h"
@@ -50,12 +51,6 @@ DESCRIBE(TopMenuTitleBarController)
     BUTTONS(OnClickBack, OnClickHome, OnClickStipulationRulePopup, OnClickFightCardRewards)
 }
 
-template <class S>
-static Ref<S> Find()
-{
-    return UIManager::Instance()->TryGetScreen<S>();
-}
-static bool IsHeadingHome() { return TopMenuController::HasInstance() && TopMenuController::Instance()->isHeadingHome; }
 static bool IsOneOf(std::string_view name, std::initializer_list<std::string_view> names)
 {
     return std::find(names.begin(), names.end(), name) != names.end();
@@ -63,11 +58,13 @@ static bool IsOneOf(std::string_view name, std::initializer_list<std::string_vie
 
 // ---- Screens over which the bar keeps its state
 
+namespace {
 enum class Keeps { Never, Always, UnlessHomeComes, WhenScreenComes, WhenClosing, UnlessHeadingHome };
 struct KeepRow {
     std::string_view shortName;
-    Keeps whenLeft, whenNext;
+    Keeps whenLeft, whenNext; // when the player leaves this screen, and when it is the one that comes
 };
+}
 static constexpr KeepRow kKeeps[] = {
     {"frontEnd_roster_move_default", Keeps::UnlessHomeComes, Keeps::Always},
     {"frontEnd_faction_perks", Keeps::Always, Keeps::Always},
@@ -131,7 +128,7 @@ static bool Holds(Keeps rule, std::string_view next)
     case Keeps::UnlessHomeComes: return next != TopMenuTitleBarController::HomeScreenName;
     case Keeps::WhenScreenComes: return !next.empty();
     case Keeps::WhenClosing: return next.empty();
-    case Keeps::UnlessHeadingHome: return !IsHeadingHome();
+    case Keeps::UnlessHeadingHome: return !TopMenuController::IsHeadingHome();
     }
     return false;
 }
@@ -154,12 +151,14 @@ void TopMenuTitleBarController::HideTitleBar(bool goBackward, const std::string&
     const std::string left = mHidingScreen->m_PrefabShortName;
     CheckCylinderFightCard();
     if (left == next) return;
-    ShowDifficulty(
-        false, false, false, "", (next.empty() && IsOneOf(left, kShowRules)) || (left == "frontEnd_event" && IsOneOf(next, kShowRules)));
+    const bool keepGemInfo = (next.empty() && IsOneOf(left, kShowRules)) || (left == "frontEnd_event" && IsOneOf(next, kShowRules));
+    ShowDifficulty(false, /*showStars=*/false, /*showStarTally=*/false, "", keepGemInfo);
     ShowFightCardInfo(false);
     const std::string shown = mShowingScreen ? mShowingScreen->m_PrefabShortName : "";
     if (!goBackward && shown == "frontEnd_cylinder" && left == "frontEnd_cylinder") return;
-    if (left == HomeScreenName || BarStays(left, next) || isClickOnAmbushButton || (left == HideScreenName && !IsHeadingHome())) return;
+    if (left == HomeScreenName || BarStays(left, next) || isClickOnAmbushButton ||
+        (left == HideScreenName && !TopMenuController::IsHeadingHome()))
+        return;
 
     HideScreenName = left;
     const Ref<UIScreen> below = UIManager::Instance()->UnderTopScreen();
@@ -172,7 +171,7 @@ void TopMenuTitleBarController::HideTitleBar(bool goBackward, const std::string&
 
 void TopMenuTitleBarController::ShowTitleBar(const std::string& ShowingShortName)
 {
-    if (IsHeadingHome() && ShowingShortName != HomeScreenName) return;
+    if (TopMenuController::IsHeadingHome() && ShowingShortName != HomeScreenName) return;
     mShowingScreen = UIManager::Instance() ? UIManager::Instance()->TopScreen() : nullptr;
     if (!mShowingScreen) return;
     const std::string shown = mShowingScreen->m_PrefabShortName;
@@ -187,7 +186,7 @@ void TopMenuTitleBarController::ShowTitleBar(const std::string& ShowingShortName
     if (shown == "frontEnd_event_info" && IsOneOf(CurrentScreenName, {"frontEnd_event_info", "frontEnd_cylinder"})) {
         CurrentScreenName = shown;
         if (hasFightCard) ShowFightCardInfo(true);
-        else ShowDifficulty(true, false, true);
+        else ShowDifficultyWithTally();
         return;
     }
     if (shown == "frontEnd_cylinder" &&
@@ -214,7 +213,7 @@ void TopMenuTitleBarController::ShowTitleBar(const std::string& ShowingShortName
 
 // ---- Titles that depend on what the screen shows. "": the bar stays as it is.
 
-static std::string Name(const Ptr<QuestData>& quest)
+static std::string TitleOf(const Ptr<QuestData>& quest)
 {
     if (!quest->LevelName().empty()) {
         const std::string number(quest->LevelNo());
@@ -233,7 +232,7 @@ static std::string Name(const Ptr<QuestData>& quest)
 
 static Ptr<ChapterData> FocusedTour()
 {
-    const Ref<TourSelectController> tours = Find<TourSelectController>();
+    const Ref<TourSelectController> tours = FindScreen<TourSelectController>();
     return tours && !tours->FocusTour.empty() ? ChapterDataManager::Instance().GetData(tours->FocusTour) : nullptr;
 }
 static std::string GetLastSelectedBook() { return FocusedTour() ? ZQXLocalization::Get(FocusedTour()->BookName()) : ""; }
@@ -244,13 +243,16 @@ static std::string GetLastSelectedTour()
 }
 static std::string GetInventoryPanelState()
 {
-    const Ref<InventoryController> inventory = Find<InventoryController>();
+    const Ref<InventoryController> inventory = FindScreen<InventoryController>();
     return inventory ? inventory->InventoryTitle : "";
 }
-static std::string GetAlliancePanelState() { return AllianceManager::IsInFaction() ? "!!ALLIANCE_YOURFACTION" : "!!ALLIANCE_JOINTHISFACTION"; }
+static std::string GetAlliancePanelState()
+{
+    return AllianceManager::IsInFaction() ? "!!ALLIANCE_YOURFACTION" : "!!ALLIANCE_JOINTHISFACTION";
+}
 static std::string GetLastSelectedPVPPrematch()
 {
-    const Ref<PVPOffensiveSSController> team = Find<PVPOffensiveSSController>();
+    const Ref<PVPOffensiveSSController> team = FindScreen<PVPOffensiveSSController>();
     if (!team) return "";
     if (team->IsRevenge) return "!!BUTTON_GET_REVENGE";
     return team->currentMode == PVPOffensiveSSController::SlotMode::DefensiveSS ? "!!PVP_DEFENSESET_SCREENNAME" : "!!OPPONENT_SELECT_TITLE";
@@ -258,14 +260,14 @@ static std::string GetLastSelectedPVPPrematch()
 static std::string GetRosterInventoryPanel()
 {
     using Mode = RosterInventoryController::MenuMode;
-    const Ref<RosterInventoryController> roster = Find<RosterInventoryController>();
+    const Ref<RosterInventoryController> roster = FindScreen<RosterInventoryController>();
     if (!roster) return "";
     if (roster->mMode == Mode::WrestlerSelect || roster->mMode == Mode::Scout_MissionSelect) return "!!PVP_SELECT_SUPERSTAR";
     return roster->mMode == Mode::EnforcerSelect ? "!!R46_SELECT_ENFORCER" : "";
 }
 static std::string GetLastSelectedBattleMode()
 {
-    const Ref<PVECircuitSelectController> circuits = Find<PVECircuitSelectController>();
+    const Ref<PVECircuitSelectController> circuits = FindScreen<PVECircuitSelectController>();
     if (!circuits) return "";
     switch (circuits->currentMode) {
     case MenuType::PVPHub: return "!!MODE_PVP_R7";
@@ -276,7 +278,7 @@ static std::string GetLastSelectedBattleMode()
 }
 static std::string GetLastSelectedGacha()
 {
-    const Ref<GachaDetailController_r7> gacha = Find<GachaDetailController_r7>();
+    const Ref<GachaDetailController_r7> gacha = FindScreen<GachaDetailController_r7>();
     return gacha ? gacha->EventName() : "";
 }
 static std::string GetPVPSeasonTitle()
@@ -288,7 +290,7 @@ static std::string GetFactionEditTitle()
 {
     return ZQXLocalization::Get(AllianceManager::IsInFaction() ? "!!NAV_TITLE_ALLIANCE_EDIT" : "!!NAV_TITLE_ALLIANCE_CREATE");
 }
-static std::string GetSlotName() { return Find<FlagMainController>() ? Find<FlagMainController>()->GetSlotName() : ""; }
+static std::string GetSlotName() { return FindScreen<FlagMainController>() ? FindScreen<FlagMainController>()->GetSlotName() : ""; }
 static std::string GetSBGName()
 {
     const std::string name = SBGManager::Instance() ? SBGManager::Instance()->SelectedEventName() : "";
@@ -317,7 +319,7 @@ std::string TopMenuTitleBarController::GetScreenTitle(const std::string& shown)
 
     const std::string standard = UITemplates::GetTitle(shown);
     auto withTally = [&](std::string title) {
-        ShowDifficulty(true, false, true);
+        ShowDifficultyWithTally();
         return title;
     };
     auto withoutDisplays = [&](std::string title) {
@@ -326,7 +328,7 @@ std::string TopMenuTitleBarController::GetScreenTitle(const std::string& shown)
         return title;
     };
     if (shown == "frontEnd_factionfeud_fightcard") {
-        const Ref<FightClubController> club = Find<FightClubController>();
+        const Ref<FightClubController> club = FindScreen<FightClubController>();
         return club ? club->cardTitleString : standard;
     }
     if (shown == "frontEnd_roster_default") {
@@ -351,7 +353,7 @@ std::string TopMenuTitleBarController::GetScreenTitle(const std::string& shown)
     if (shown == "frontEnd_ambush_popup") return withTally(standard);
     if (shown == "frontEnd_roster_ss") {
         CurrentScreenName = HomeScreenName; // its title always comes as from the home
-        const Ref<RosterSuperstarHubController> hub = Find<RosterSuperstarHubController>();
+        const Ref<RosterSuperstarHubController> hub = FindScreen<RosterSuperstarHubController>();
         return hub && hub->isSSTitlesActive ? "!!R39_ROSTER_SS_TITLES_TITLE" : standard;
     }
     return standard;
@@ -363,15 +365,15 @@ std::string TopMenuTitleBarController::GetPrematchTitle()
         ShowDifficulty(false);
         return ZQXLocalization::Get("!!NAV_TITLE_FACTION_FEUD");
     }
-    const Ref<PVEQuestInfoTileScript> info = Find<PVEQuestInfoTileScript>();
+    const Ref<PVEQuestInfoTileScript> info = FindScreen<PVEQuestInfoTileScript>();
     const Ptr<QuestData> quest = info ? info->GetLastSelectedQuest() : nullptr;
     if (!CheckCylinderFightCard()) {
-        ShowDifficulty(true, true, false);
-        return quest ? Name(quest) : "";
+        ShowDifficulty(true, /*showStars=*/true);
+        return quest ? TitleOf(quest) : "";
     }
     ShowFightCardInfo(false);
     const std::string chapter(currentFightCard->Chapter->Name());
-    ShowDifficulty(true, false, false, ZQXLocalization::Get(chapter));
+    ShowDifficulty(true, /*showStars=*/false, /*showStarTally=*/false, ZQXLocalization::Get(chapter));
     return quest ? std::string(quest->LevelNo()) + " - " + ZQXLocalization::Get(quest->LevelName()) : chapter;
 }
 
@@ -382,14 +384,14 @@ void TopMenuTitleBarController::ShowTopMenuPVE(const std::string& bookName)
     TitleBar->SetText(ZQXLocalization::Get(bookName));
     ShowDifficulty(false);
     ShowFightCardInfo(false);
-    StartShowTween(true);
+    StartShowTween(/*leavingMain=*/true);
 }
 
 void TopMenuTitleBarController::ShowTopMenuPVE()
 {
     UpdateTitleBarText(GetLastSelectedTour());
     ShowTitleTween->Play();
-    ShowDifficulty(true, false, true);
+    ShowDifficultyWithTally();
 }
 
 // ---- Movement: one tween at a time; what comes meanwhile waits in ShowScreenName and HideScreenName
@@ -414,7 +416,7 @@ void TopMenuTitleBarController::OnTitleHidden()
 void TopMenuTitleBarController::OnBarHidden()
 {
     CurrentScreenName = HomeScreenName;
-    if (!ShowScreenName.empty()) StartShowTween(true);
+    if (!ShowScreenName.empty()) StartShowTween(/*leavingMain=*/true);
 }
 
 void TopMenuTitleBarController::StartShowTween(bool leavingMain)
@@ -434,7 +436,7 @@ void TopMenuTitleBarController::OnShown()
 {
     CurrentScreenName = std::exchange(ShowScreenName, "");
     m_isVisible = isHomeButtonShow = true;
-    if (!HideScreenName.empty()) StartHideTween(true);
+    if (!HideScreenName.empty()) StartHideTween(/*enteringMain=*/true);
 }
 
 void TopMenuTitleBarController::ForceShowHomeButton()
@@ -464,7 +466,7 @@ void TopMenuTitleBarController::OnClickBack()
     mShowingScreen->Back();
     OnHideStipulation();
     if (IsOneOf(shown, {"frontEnd_invasion_slot_info_r28", "frontEnd_pve_sidebar"}))
-        if (const Ref<InvasionMapCylinderStackController_r28> map = Find<InvasionMapCylinderStackController_r28>()) map->Back();
+        if (const Ref<InvasionMapCylinderStackController_r28> map = FindScreen<InvasionMapCylinderStackController_r28>()) map->Back();
     if (MainMenuController::HasInstance()) MainMenuController::Instance()->IsbackHomeScreen = true;
 }
 

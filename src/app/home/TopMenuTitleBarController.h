@@ -74,6 +74,7 @@ private:
     void OnShown();
     bool IsHeldByTutorial() const;
     Ptr<ChapterData> GetFocusedChapter() const;
+    void ShowDifficultyWithTally() { ShowDifficulty(true, /*showStars=*/false, /*showStarTally=*/true); }
     void ShowStarTally(int difficulty);
     void ResetFightCardPanel();
     Routine DoTimeUpdate();

@@ -5,7 +5,7 @@ class Image;
 class PushMessageData;
 class Text;
 
-// One topic of the question.
+// One kind of notification, as the prompt about notifications lists it.
 class TriggerPointTileScript : public Component {
     COMPONENT(TriggerPointTileScript, Component)
 public:

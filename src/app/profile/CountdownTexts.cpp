@@ -3,6 +3,7 @@
 
 #include "core/Language.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
 
 static constexpr int64_t kMinute = 60, kHour = 3600, kDay = 86400;
 
@@ -10,10 +11,7 @@ static std::string TwoDigits(int64_t number) { return (number < 10 ? "0" : "") +
 
 static std::string WithTimer(std::string_view key, const std::string& timer)
 {
-    static constexpr std::string_view kPlace = "<timer>";
-    std::string text = ZQXLocalization::Get(key);
-    for (size_t at = 0; (at = text.find(kPlace, at)) != std::string::npos; at += timer.size()) text.replace(at, kPlace.size(), timer);
-    return text;
+    return ReplaceAll(ZQXLocalization::Get(key), "<timer>", timer);
 }
 
 std::string PlayerInfoScript::BuildSeasonDaysString(int64_t seconds)
@@ -27,10 +25,11 @@ std::string PlayerInfoScript::BuildSeasonDaysString(int64_t seconds)
     auto write = [&](int64_t number, std::string_view unit) {
         return (twoDigits ? TwoDigits(number) : std::to_string(number)) + ZQXLocalization::Get(unit);
     };
+    constexpr size_t kLast = std::size(kUnits) - 1;
     size_t first = 0;
-    while (first < 3 && seconds < kUnits[first].seconds) ++first;
+    while (first < kLast && seconds < kUnits[first].seconds) ++first;
     std::string text = write(seconds / kUnits[first].seconds, kUnits[first].unit);
-    if (first == 3) return text;
+    if (first == kLast) return text;
     const int64_t rest = seconds % kUnits[first].seconds / kUnits[first + 1].seconds;
     return rest ? text + " " + write(rest, kUnits[first + 1].unit) : text;
 }

@@ -1,15 +1,16 @@
-#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/GameStateData.h"
 
 #include "app/home/TopMenuTitleBarController.h"
-#include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/ChapterData.h"
 #include "campaign/PlayerLeagueConfigData.h"
 #include "campaign/PlayerLeagueData.h"
 #include "core/TFUtils.h"
+#include "data/GameConstants.h"
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
 #include "engine/system/Preferences.h"
@@ -70,7 +71,6 @@ List<Ptr<WrestlerItem>> GameStateData::invasionTagTeamWrestlers() const
 
 void GameStateData::SetNotificationConfig(const Value& config, bool checkToSetResurfaceTime)
 {
-    static constexpr std::string_view kPromptTime = "NOTI_PROMPT_RESURFACE_TIME"; // when to ask the player again
     auto read = [&](std::string_view name, auto apply) {
         int value = 0;
         if (const Value* setting = config.Find(name); setting && TryParseNumber(setting->To<std::string>(), value)) apply(value);
@@ -83,8 +83,10 @@ void GameStateData::SetNotificationConfig(const Value& config, bool checkToSetRe
     read("FF", [&](int value) { isActiveFactionFeud = value == 1; });
     if (!checkToSetResurfaceTime) return;
     if (isActiveGeneral && isActiveFaction && isActiveFactionFeud && NotificationSettingOnDevice::IsPushNotificationEnabled())
-        Preferences::Delete(kPromptTime);
-    else Preferences::SetInt(kPromptTime, int(TFUtils::EpochTimeUint() + MiscParams::Instance().NotiResurfaceTime * 60));
+        Preferences::Delete(GameConstants::NOTI_PROMPT_RESURFACE_TIME);
+    else
+        Preferences::SetInt(
+            GameConstants::NOTI_PROMPT_RESURFACE_TIME, int(TFUtils::EpochTimeUint() + MiscParams::Instance().NotiResurfaceTime * 60));
 }
 
 // ---- Whether something can be claimed. Each kind counts from a league level on.
@@ -93,7 +95,8 @@ static bool HasDailyMissionMilestone(const PlayerLeagueManager& league)
 {
     const Ptr<PlayerLeagueData>& row = league.currentPlayerLeague->Form;
     if (!row || row->DailyMissionMilestoneReward().empty()) return false;
-    for (int milestone = 0; milestone < 5; ++milestone)
+    constexpr int kMilestones = 5;
+    for (int milestone = 0; milestone < kMilestones; ++milestone)
         if (!league.GetDailyMissionManager()->IsDailyMilestoneClaimed(milestone)) return true;
     return false;
 }
@@ -130,12 +133,12 @@ bool GameStateData::HasClaimableRewards() const
     const LKPlayerData& player = PlayerInfoScript::Player();
     const int level = league.CurrentLeagueLevel();
     if (!league.GetDailyMissionManager()) return false;
-    return (level >= from.DailyMissionMilestoneBags && league.IsFeatureUnlocked(FeatureGating::DailyMission) &&
-               HasDailyMissionMilestone(league)) ||
-           (level >= from.DailyMissionLeagueLootCoin && league.LaurelRewardManager()->HasRewardForDailyClaim()) ||
-           HasTourWithoutStars(level) ||
-           (level >= from.DailyFreeBag && league.IsFeatureUnlocked(FeatureGating::FreeBag) && player.CheckDailyBagTokenAvailability()) ||
-           (level >= from.DailyVipRewards && player.isAnyRewardAvaiable()) ||
-           (level >= from.DailyShowdownCoin && league.IsFeatureUnlocked(FeatureGating::DailyShowdown) &&
-               HasShowdownCoins(CacheEarnedVersusCurrency, versusData));
+    const auto isOpen = [&](int fromLevel, FeatureGating feature) { return level >= fromLevel && league.IsFeatureUnlocked(feature); };
+
+    if (isOpen(from.DailyMissionMilestoneBags, FeatureGating::DailyMission) && HasDailyMissionMilestone(league)) return true;
+    if (level >= from.DailyMissionLeagueLootCoin && league.LaurelRewardManager()->HasRewardForDailyClaim()) return true;
+    if (HasTourWithoutStars(level)) return true;
+    if (isOpen(from.DailyFreeBag, FeatureGating::FreeBag) && player.CheckDailyBagTokenAvailability()) return true;
+    if (level >= from.DailyVipRewards && player.isAnyRewardAvaiable()) return true;
+    return isOpen(from.DailyShowdownCoin, FeatureGating::DailyShowdown) && HasShowdownCoins(CacheEarnedVersusCurrency, versusData);
 }

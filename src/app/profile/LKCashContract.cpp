@@ -6,10 +6,16 @@
 #include "store/CashContractData.h"
 #include "tutorial/TutorialController.h"
 
-LKCashContract::LKCashContract(std::string_view contractId) : CashContractID(contractId), data(CashContractDataManager::Instance().GetData(contractId)) {}
+LKCashContract::LKCashContract(std::string_view contractId)
+    : CashContractID(contractId), data(CashContractDataManager::Instance().GetData(contractId))
+{
+}
 LKCashContract::LKCashContract(Ptr<CashContractData> row) : CashContractID(row->ID), data(std::move(row)) {}
 
-bool LKCashContract::IsContractFinished() const { return !isActive || BagCountAlreadyClaimed >= (data ? data->RewardsSchedule.Count() : 0); }
+bool LKCashContract::IsContractFinished() const
+{
+    return !isActive || BagCountAlreadyClaimed >= (data ? data->RewardsSchedule.Count() : 0);
+}
 bool LKCashContract::CheckBaseBagAvailability() const { return TutorialController::IsFTUEComplete() && data && !IsContractFinished(); }
 int64_t LKCashContract::GetNextBagAvailableTime() const
 {
@@ -28,5 +34,6 @@ double LKCashContract::GetTimeSinceLastTimeClaimed() const { return double(int64
 bool LKCashContract::IsReadyToStartCashContract()
 {
     const LKPlayerData& player = PlayerInfoScript::Player();
-    return (!player.CashContract || player.CashContract->IsContractFinished()) && player.ValidCashContractOffers->RemoveOffersForOwnedTokens();
+    const bool isOneRunning = player.CashContract && !player.CashContract->IsContractFinished();
+    return !isOneRunning && player.ValidCashContractOffers->RemoveOffersForOwnedTokens();
 }

@@ -27,7 +27,8 @@ List<Ptr<OffersData>> ContractOffer::findRelatedOffers() const
     List<Ptr<OffersData>> offers;
     for (const Ptr<StoreData>& row : storeData)
         for (const Ptr<OffersData>& offer : OffersDataManager::Instance().GetDatabase())
-            if (offer->OfferType == OfferTypeEnum::CashContract && offer->hardCurrencyPackageID == row->ID && !offers.Contains(offer)) offers.Add(offer);
+            if (offer->OfferType == OfferTypeEnum::CashContract && offer->hardCurrencyPackageID == row->ID && !offers.Contains(offer))
+                offers.Add(offer);
     return offers;
 }
 
@@ -35,7 +36,8 @@ Ptr<OffersData> ContractOffer::findActiveOfferData() const
 {
     const Ref<SpindleSessionManager>& session = SpindleSessionManager::Instance();
     if (GetTimeLeft() < 1 || !session || !session->SCSUserAttributes) return nullptr;
-    return findRelatedOffers().Find([&](const Ptr<OffersData>& offer) { return offer->IsActive() && session->SCSUserAttributes->OfferIDs.Contains(offer->ID); });
+    return findRelatedOffers().Find(
+        [&](const Ptr<OffersData>& offer) { return offer->IsActive() && session->SCSUserAttributes->OfferIDs.Contains(offer->ID); });
 }
 
 int ContractOffer::GetTimeLeft() const
@@ -77,7 +79,8 @@ bool LKCashContractOffers::RemoveOffersForOwnedTokens()
 
 bool LKCashContractOffers::RemoveExpiredOffers()
 {
-    return validOffers.RemoveIf([](const Ptr<ContractOffer>& offer) { return offer->expireTime && offer->expireTime < TFUtils::EpochTimeUint(); });
+    return validOffers.RemoveIf(
+        [](const Ptr<ContractOffer>& offer) { return offer->expireTime && offer->expireTime < TFUtils::EpochTimeUint(); });
 }
 
 bool LKCashContractOffers::IsOfferValid(const OffersData& offer) const

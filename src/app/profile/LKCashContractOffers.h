@@ -26,7 +26,7 @@ public:
 class LKCashContractOffers {
 public:
     void SyncData(const Value& offers); // by contract id
-    bool RemoveOffersForOwnedTokens();  // whoever holds a contract already gets none
+    bool RemoveOffersForOwnedTokens();  // all of them, if the player holds a contract's token; answers whether so
     void ClearOffers() { validOffers.clear(); }
     bool RemoveExpiredOffers();
 

@@ -1,8 +1,9 @@
-#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/LKPVEProgressionData.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/GameStateData.h"
-#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
@@ -152,6 +153,11 @@ void LKPVEProgressionData::DeserializeCompletedMapNodes(List<std::string>& items
 
 // ---- The server's record: books, difficulties, chapters ("leagues"), quests
 
+bool LKPVEProgressionData::IsAwaited()
+{
+    return SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->ShouldWaitForPVEData;
+}
+
 void LKPVEProgressionData::RefreshPVEProgress(Callback<bool, const Value&> callback)
 {
     Ptr<TFServerOp> request = Multiplayer::GetPVEProgress(std::move(callback));
@@ -204,7 +210,8 @@ void LKPVEProgressionData::ParseDifficulty(
     if (!leagues.IsMap()) return;
     for (const auto& [chapterId, league] : leagues.Map()) {
         const Value line = questLine ? questLine : GetTargetObject(MapNodeStatus, GetDictHeadingFromLeague(chapterId), true);
-        const Value chapters = GetTargetObject(line, difficulty, true), completed = GetTargetObject(chapters, COMPLETED_LIST_KEY, true);
+        const Value chapters = GetTargetObject(line, difficulty, true);
+        const Value completed = GetTargetObject(chapters, COMPLETED_LIST_KEY, true);
         Guarded("the progress in " + chapterId, [&] {
             if (ParseLeague(bookId, difficulty, chapterId, league, chapters) && !completed.Contains(chapterId)) completed.Set(chapterId, 1);
         });
@@ -279,9 +286,8 @@ void LKPVEProgressionData::UpdatePVEAmbushDataEndMatch(const Value& record)
     if (news.pveAmbushData.empty()) return;
     const PVEAmbushData_r25& now = news.pveAmbushData[0];
     for (PVEAmbushData_r25& known : pveAmbushData) {
-        if (known.questLineId != now.questLineId || known.difficulty != now.difficulty || known.questId != now.questId ||
-            known.stars >= now.stars)
-            continue;
+        const bool isSame = known.questLineId == now.questLineId && known.difficulty == now.difficulty && known.questId == now.questId;
+        if (!isSame || known.stars >= now.stars) continue;
         known.stars = now.stars;
         return;
     }
@@ -296,10 +302,9 @@ void LKPVEProgressionData::ParsePvEProgressForCSS(const Value& record)
     if (!tour) return;
     const std::string book = chapter->BookID().empty() ? "Default" : std::string(chapter->BookID());
     Value node = record;
-    for (std::string_view key :
-        {std::string_view("books"), std::string_view(book), std::string_view("difficulties"), GetDifficultyKey(tour->difficulty),
-            std::string_view("leagues"), std::string_view(chapter->ID), std::string_view("quests"), std::string_view(quest->ID)})
-        node = GetTargetObject(node, key, false);
+    const std::string_view path[] = {
+        "books", book, "difficulties", GetDifficultyKey(tour->difficulty), "leagues", chapter->ID, "quests", quest->ID};
+    for (std::string_view key : path) node = GetTargetObject(node, key, false);
     if (!node.IsMap() || !node.Contains(kClaimedCSS)) return;
     tour->m_ClaimedTimestamp = TFUtils::LoadInt(node, kClaimedCSS, -1);
     SetQuestCSSClaimed(tour->difficulty, quest, tour->m_ClaimedTimestamp);

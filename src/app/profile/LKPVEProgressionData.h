@@ -24,11 +24,12 @@ public:
     using ChapterPtr = const Ptr<ChapterData>&;
     using QuestPtr = const Ptr<QuestData>&;
 
+    static constexpr const char* kFirstQuest = "Q_QXN_001"; // of the campaign
     static constexpr std::string_view MapStatusDataVersion = "2.0";
     static constexpr std::string_view STAR_COUNT_KEY = "star", COMPLETED_LIST_KEY = "completed_list", NEW_LABEL_KEY = "new",
-                                      CLEAR_FIRSTTIME_KEY = "clearfirsttime", SHOW_UNLOCK_SEQ = "unlock_seq", UNLOCK_BOOK_KEY = "unlock_book",
-                                      UNLOCK_LEAGUE_KEY = "unlock_league", UNLOCK_DIFFICULTY_KEY = "unlock_difficulty",
-                                      CLEAR_DAILY_LEAGUE_KEY = "clear_daily_league";
+                                      CLEAR_FIRSTTIME_KEY = "clearfirsttime", SHOW_UNLOCK_SEQ = "unlock_seq",
+                                      UNLOCK_BOOK_KEY = "unlock_book", UNLOCK_LEAGUE_KEY = "unlock_league",
+                                      UNLOCK_DIFFICULTY_KEY = "unlock_difficulty", CLEAR_DAILY_LEAGUE_KEY = "clear_daily_league";
 
     std::string LastActiveQuest, LastActiveQuestMain, WonQuestInLastPVEBattle;
     int EarnedFactionXP = 0;
@@ -39,6 +40,7 @@ public:
     int totalTheRoadStars = 0;
 
     // --- LKPVEProgressionData: the server's record and look-ups
+    static bool IsAwaited(); // asked for at the start, but not there yet: the home may come up before it
     void RefreshPVEProgress(Callback<bool, const Value&> callback);
     void DeserializePVEProgress(const Value& record); // all of it
     void DeserializePVEProgressWithoutClearPreviousProgress(const Value& record) { UpdatePVEProgress(record); }
@@ -52,15 +54,30 @@ public:
     static bool IsQuestUnlocked(const Value& node) { return node.IsMap() && node.Contains(STAR_COUNT_KEY); }
     bool GetQuestStarCount(int difficulty, QuestPtr quest, int& stars) const; // false and -1 when closed
     static int GetQuestStarCount(const Value& node);
-    Value GetChapterStatusObjects(int difficulty, ChapterPtr chapter) const { return GetChapterDictInStatusList(difficulty, chapter, false); }
+    Value GetChapterStatusObjects(int difficulty, ChapterPtr chapter) const
+    {
+        return GetChapterDictInStatusList(difficulty, chapter, false);
+    }
     bool ChapterUnlocked(int difficulty, ChapterPtr chapter) const { return bool(GetChapterStatusObjects(difficulty, chapter)); }
     bool NormalCheckIsLeagueUnlocked(int difficulty, ChapterPtr chapter) const { return ChapterUnlocked(difficulty, chapter); }
     static Value GetChapterDict(const Value& tree, int difficulty, ChapterPtr chapter, bool autoadd);
-    Value GetChapterDictInStatusList(int difficulty, ChapterPtr chapter, bool autoadd) const { return GetChapterDict(MapNodeStatus, difficulty, chapter, autoadd); }
-    Value GetChapterDictInNewList(int difficulty, ChapterPtr chapter, bool autoadd) const { return GetChapterDict(NewLabelStatus, difficulty, chapter, autoadd); }
+    Value GetChapterDictInStatusList(int difficulty, ChapterPtr chapter, bool autoadd) const
+    {
+        return GetChapterDict(MapNodeStatus, difficulty, chapter, autoadd);
+    }
+    Value GetChapterDictInNewList(int difficulty, ChapterPtr chapter, bool autoadd) const
+    {
+        return GetChapterDict(NewLabelStatus, difficulty, chapter, autoadd);
+    }
     static Value GetQuestDictIn(const Value& tree, int difficulty, QuestPtr quest, bool autoadd);
-    Value GetQuestDictInStatusList(int difficulty, QuestPtr quest, bool autoadd) const { return GetQuestDictIn(MapNodeStatus, difficulty, quest, autoadd); }
-    Value GetQuestDictInNewList(int difficulty, QuestPtr quest, bool autoadd) const { return GetQuestDictIn(NewLabelStatus, difficulty, quest, autoadd); }
+    Value GetQuestDictInStatusList(int difficulty, QuestPtr quest, bool autoadd) const
+    {
+        return GetQuestDictIn(MapNodeStatus, difficulty, quest, autoadd);
+    }
+    Value GetQuestDictInNewList(int difficulty, QuestPtr quest, bool autoadd) const
+    {
+        return GetQuestDictIn(NewLabelStatus, difficulty, quest, autoadd);
+    }
     int CountNeverPlayedQuestInLeague(int difficulty, ChapterPtr chapter) const;
     List<std::string> GetFightCardWrestlerList(int difficulty, ChapterPtr chapter) const;
     void SetFightCardWrestlerList(int difficulty, ChapterPtr chapter, const List<std::string>& ids); // an empty one removes it
@@ -78,7 +95,10 @@ public:
     void DeserializeQuestProgression(const Value& document);
     static void DeserializeCompletedMapNodes(List<std::string>& items, const Value& list);
     static void DeserializeUnlockedMapNodes(List<std::string>& items, const Value& list) { DeserializeCompletedMapNodes(items, list); }
-    static void DeserializeUnlockedAndNeverPlayedMapNodes(List<std::string>& items, const Value& list) { DeserializeCompletedMapNodes(items, list); }
+    static void DeserializeUnlockedAndNeverPlayedMapNodes(List<std::string>& items, const Value& list)
+    {
+        DeserializeCompletedMapNodes(items, list);
+    }
     static void SetIntToTargetObject(const Value& node, std::string_view key, int value);
     // What stands under the key; with `add` a new map when nothing does.
     static Value GetTargetObject(const Value& node, std::string_view key, bool add);
@@ -132,8 +152,10 @@ public:
 private:
     void ParseBook(const std::string& bookId, const Value& book);
     void ParseDifficulty(const std::string& bookId, const std::string& difficulty, const Value& record, const Value& questLine);
-    bool ParseLeague(const std::string& bookId, const std::string& difficulty, const std::string& chapterId, const Value& record, const Value& chapters);
-    int ParseQuest(const std::string& bookId, const std::string& difficulty, const std::string& questId, bool isNew, const Value& record, const Value& chapter);
+    bool ParseLeague(
+        const std::string& bookId, const std::string& difficulty, const std::string& chapterId, const Value& record, const Value& chapters);
+    int ParseQuest(const std::string& bookId, const std::string& difficulty, const std::string& questId, bool isNew, const Value& record,
+        const Value& chapter);
 
     List<std::string> m_dailyBooks; // whose stars count for the daily claim, while a record is read
 };

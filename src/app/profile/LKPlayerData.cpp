@@ -1,7 +1,7 @@
-#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/LKPlayerData.h"
 
 #include "analytics/LKAnalyticsManager.h"
-#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
@@ -35,8 +35,8 @@ void LKPlayerData::LoadFromDict_New(const Value& player)
     ID = TFUtils::LoadString(player, "PlayerId", PlayerName);
     Name = TFUtils::LoadString(player, "Name", MultiplayerPlayerName);
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->SetProperty("player_name", Name);
-    LoadBanStatus(TFUtils::LoadBool(player, "BanHammer", false), TFUtils::LoadInt(player, "BanHammerType", -1), TFUtils::LoadLong(player, "BanHammerLength"),
-                  TFUtils::LoadString(player, "BanHammerReason", ""));
+    LoadBanStatus(TFUtils::LoadBool(player, "BanHammer", false), TFUtils::LoadInt(player, "BanHammerType", -1),
+        TFUtils::LoadLong(player, "BanHammerLength"), TFUtils::LoadString(player, "BanHammerReason", ""));
     PlayerDataLoaded = true;
 }
 
@@ -79,7 +79,10 @@ void LKPlayerData::SetSSBadgeStackInfo(std::string_view header, std::string_view
 {
     if (count) SetExperience(std::string(header).append(group), count);
 }
-void LKPlayerData::ClearSSBadgeStackInfo(std::string_view header, std::string_view group) { ClearExperience(std::string(header).append(group)); }
+void LKPlayerData::ClearSSBadgeStackInfo(std::string_view header, std::string_view group)
+{
+    ClearExperience(std::string(header).append(group));
+}
 int64_t LKPlayerData::GetSSBadgeStackInfo(std::string_view header, std::string_view group) const
 {
     return GetAccumulatedExperience(std::string(header).append(group));
@@ -122,7 +125,10 @@ void LKPlayerData::ClearJoinRequest()
     JoinRequestedFactions.clear();
     Save();
 }
-int LKPlayerData::FactionCredit() const { return MiscParams::Instance().TriggerFactionCurrencyConversion ? R47_FactionCredit : factionCredit; }
+int LKPlayerData::FactionCredit() const
+{
+    return MiscParams::Instance().TriggerFactionCurrencyConversion ? R47_FactionCredit : factionCredit;
+}
 
 // ---- Times
 
@@ -136,9 +142,12 @@ double LKPlayerData::GetTimeSinceLastFTEComplete()
     if (!FTECompleteAt) FTECompleteAt = CreatedAt;
     return double(TFUtils::EpochTimeUint() - FTECompleteAt);
 }
-int64_t LKPlayerData::SearchInvasionTeamTimeLeft() const { return std::max<int64_t>(0, int64_t(SearchInvasionTeamEndTime) - TFUtils::EpochTimeUint()); }
+int64_t LKPlayerData::SearchInvasionTeamTimeLeft() const
+{
+    return std::max<int64_t>(0, int64_t(SearchInvasionTeamEndTime) - TFUtils::EpochTimeUint());
+}
 
-// ---- Counters that go back to 0 when the player looks. An untouched one is not worth saving, except where the time counts.
+// ---- Counters that go back to 0 when the player looks. Most of them save the profile only if they had counted something.
 
 static bool ClearCounter(StackCountType type)
 {

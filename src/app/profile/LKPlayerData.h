@@ -28,10 +28,11 @@ public:
     ENUM_IN_CLASS(BanStatus, NotBanned = 0, PermaBan, Suspension)
     ENUM_IN_CLASS(BanType, NotBanned = -1, EntireApp, TournamentOnly, ChatOnly, TournamentAndChat)
     // Warnings that the player can switch off.
-    ENUM_IN_CLASS(DisableWarningType, Health = 0, Talent, Advantage, Consumable, SetTrainer, TrainerInTrain, TrainerNoBuff, TrainerDisAdvantage,
-                  SetNoBuffEffectTrainer, TrainerInActiveContract, JoinMission, LeaveMission, FullMerchItem, JoinAnotherInvasionTeam,
-                  LeaveInvasionTeam, OpenInvasionTeam, CloseInvasionTeam, PostMatchSetDefense, FirstTimeSetDefense, PurchaseSubscription,
-                  BreakTrainer, EnforcerEmpty, SetMentor, StartBattleWithoutMentorBuff, FBGlobalRoomWarning, ResetShard, ShardConversionConfirm)
+    ENUM_IN_CLASS(DisableWarningType, Health = 0, Talent, Advantage, Consumable, SetTrainer, TrainerInTrain, TrainerNoBuff,
+        TrainerDisAdvantage, SetNoBuffEffectTrainer, TrainerInActiveContract, JoinMission, LeaveMission, FullMerchItem,
+        JoinAnotherInvasionTeam, LeaveInvasionTeam, OpenInvasionTeam, CloseInvasionTeam, PostMatchSetDefense, FirstTimeSetDefense,
+        PurchaseSubscription, BreakTrainer, EnforcerEmpty, SetMentor, StartBattleWithoutMentorBuff, FBGlobalRoomWarning, ResetShard,
+        ShardConversionConfirm)
 
     struct BanParameters {
         BanStatus UserBanType = BanStatus::NotBanned;
@@ -56,7 +57,8 @@ public:
     std::string MultiplayerPlayerName;
     uint64_t MultiplayerBroadcastTimeLast = 0;
     uint32_t DailyGachaLastReceivedTime = 0, DailyBagLastReceivedTime = 0;
-    bool UsingFacebook = false, UsingAppleSignIn = false, UsingNorvaneSignIn = false, UsingGameCenterSignIn = false, UsingGPGSSignIn = false;
+    bool UsingFacebook = false, UsingAppleSignIn = false, UsingNorvaneSignIn = false, UsingGameCenterSignIn = false,
+         UsingGPGSSignIn = false;
     int64_t ChatLastReceivedAt = 0, AllianceChatLastReceivedAt = 0, FactionFeudChatLastReceivedAt = 0, RecruitmentLogLastReceivedAt = 0;
     int LastFactionLevel = 0;
     std::string LastFactionName;
@@ -74,7 +76,7 @@ public:
     int HighestPurchase = 0;
     bool PlayerDataLoaded = false; // the server has told id, name and ban
 
-    // Crossed names, which all readers know: the type says how, the status what.
+    // Mind the crossed names: UserBanType says for how long the player is banned, UserBanStatus from what.
     bool UserBanned = false;
     BanStatus UserBanType = BanStatus::NotBanned;
     BanType UserBanStatus = BanType::NotBanned;
@@ -139,8 +141,8 @@ public:
     List<std::string> ListRBETriggered;
 
     // --- LKPlayerData
-    void LoadFromDict(const Value& section); // of the saved document
-    bool MoveDailyBagTime();                 // from where older versions kept it; whether there was something to move
+    void LoadFromDict(const Value& section);    // of the saved document
+    bool MoveDailyBagTime();                    // from where older versions kept it; false when there was none
     void LoadFromDict_New(const Value& player); // what the server itself keeps
     void LoadBanStatus(bool banned, int status, int64_t endMilliseconds, const std::string& reason);
     static BanParameters ParseBanStatus(int status, int64_t endMilliseconds, const std::string& reason);
@@ -265,7 +267,8 @@ public:
 
     void InitPlayerSubsData();
     void UpdatePlayerSubsData(const Value& record);
-    void UpdatePlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status);
+    void UpdatePlayerSubsData(
+        const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status);
     void UpdatePlayerUsedSubscriber();
     void CheatRemovePlayerSubsData(std::string_view group);
     Ptr<PlayerSubsData> GetPlayerSubsData(std::string_view group) const;

@@ -1,9 +1,9 @@
-#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/LKResourceData.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
@@ -90,7 +90,7 @@ const Ptr<PlayerLeagueManager>& LKResourceData::GetPlayerLeagueManager()
 {
     if (!m_league) {
         m_league = New<PlayerLeagueManager>();
-        m_league->ReadCacheOfPlayer(); // asks for the manager itself
+        m_league->ReadCacheOfPlayer(); // not in its constructor: this asks for the manager again
     }
     return m_league;
 }

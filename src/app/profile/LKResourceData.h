@@ -91,8 +91,10 @@ public:
     bool IsWrestlerInventorySpaceFull() const { return Wrestlers.Count() >= WrestlerInventorySpace(); }
     int64_t GetWrestlerInventoryPurchaseCost() const;
 
-    void SetCurrencyToInventoryLocal(std::string_view id, int64_t amount, Transaction why, bool ignoreToast = false, std::optional<double> value = {});
-    void AddCurrencyToInventoryLocal(std::string_view id, int64_t delta, Transaction why, bool ignoreToast = false, std::optional<double> value = {});
+    void SetCurrencyToInventoryLocal(
+        std::string_view id, int64_t amount, Transaction why, bool ignoreToast = false, std::optional<double> value = {});
+    void AddCurrencyToInventoryLocal(
+        std::string_view id, int64_t delta, Transaction why, bool ignoreToast = false, std::optional<double> value = {});
     void ConsumeCurrencyFromInventoryLocal(std::string_view id, int64_t delta, Transaction why, std::optional<double> value = {});
     void AddHealthPackLocal(int count, Transaction why) { AddCurrencyToInventoryLocal("HealthPack", count, why); }
     void AddWrestlerInventorySlotsLocal(int count, Transaction why) { AddCurrencyToInventoryLocal("WrestlerInventorySlot", count, why); }
@@ -111,7 +113,7 @@ public:
     bool IsHealthPackBankMax() const { return HealthPack() >= GetHealthPackCapacity(); }
     bool IsFightTicketBankMax() const;
 
-    // The badge of the inventory, once the badge system is there. All that changes within a frame counts once.
+    // Updates the inventory's badge once the badge system is there, once for all changes of a frame.
     void GetPlayerInventoryBadge_R51(bool isOpen, std::string_view openID);
     void UpdateInventoryRelatedStackCounts(bool isOpen, std::string_view openID) { GetPlayerInventoryBadge_R51(isOpen, openID); }
     int GetTotalInventoryStackCount_r12(bool isBadgeR51, bool isOpen, std::string_view openID);
@@ -203,7 +205,7 @@ public:
     bool ProcessUpdateWrestler(const Value& record, const Ptr<WrestlerItem>& wrestler);
     void ProcessRemoveWrestler(const Value& record, Transaction why);
     void RollbackWrestlerOnEndMatchError(const Value& records);
-    void ReplaceWrestler(const Ptr<WrestlerItem>& wrestler); // the owned one of its group, wherever that stands
+    void ReplaceWrestler(const Ptr<WrestlerItem>& wrestler);           // the owned one of its group, wherever that stands
     Ptr<WrestlerItem> SwapWrestler(const Ptr<WrestlerItem>& wrestler); // the same in the roster alone; answers the old one
     void AddWrestlerLocal(const Ptr<WrestlerItem>& wrestler, Transaction why);
 

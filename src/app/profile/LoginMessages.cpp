@@ -1,3 +1,4 @@
+// The two messages by which the profile arrives at the login.
 #include "app/profile/PlayerInfoScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
@@ -31,8 +32,6 @@
 #include "tutorial/TutorialDataManager.h"
 #include "ui/SimplePopupController.h"
 
-// The two messages by which the profile arrives at the login.
-
 using Type = ICMPMessageType;
 
 // ---- Currencies, rank, items, VIP and more
@@ -51,6 +50,7 @@ static void ReadVersusAndDailyClaim(const Value& record)
     state.isClaimedDaily = DateTime::FromUnix(state.last_claim_daily_ts).Date() == TFUtils::ServerTimeUtc().Date();
 }
 
+// The values of the message, in its order. Those without an operation wait for the roster.
 static constexpr struct {
     const char* name;
     void (*apply)(const Value& value);
@@ -93,8 +93,9 @@ static constexpr struct {
         }},
 };
 static constexpr size_t kShards = 7, kSkins = 10;
+static_assert(!kUserData[kShards].apply && !kUserData[kSkins].apply);
 
-// They belong to superstars, so they come after those.
+// Shards and skins belong to superstars, so they wait for the roster.
 static Routine ApplyShardsAndSkins(Value shards, Value skins)
 {
     while (SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->ShouldWaitForSSData) co_await Seconds(0.3f);
@@ -114,7 +115,7 @@ static Routine ApplyShardsAndSkins(Value shards, Value skins)
     }
 }
 
-// A value that cannot be read costs itself; the start goes on without it.
+// A value that cannot be read is left out, and the start goes on.
 static Routine ApplyUserData(ValueList values)
 {
     co_await Until([] {
@@ -166,7 +167,7 @@ static Task<> ApplyAllWrestlers(Value record, int code)
     const int session = ICMultiplayer::Session();
     Value superstars;
     if (code >= 0) superstars = co_await RunOnPool([record] { return Json::Parse(record["wrestler_data"].Text()); });
-    // The last wait: a reload may take the tables away during any other.
+    // This wait comes last: during any other, a reload could take the tables away again.
     co_await Until([session] {
         return session != ICMultiplayer::Session() ||
                (SpindleStartUpScene::IsBlueprintsLoaded() &&

@@ -1,10 +1,10 @@
 // LKResourceData: currencies, training points and what refills with time.
-#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/LKResourceData.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerReports.h"
 #include "app/profile/StackCountManager.h"
 #include "battle/rules/Enums.h"
@@ -105,7 +105,7 @@ int64_t LKResourceData::GetWrestlerInventoryPurchaseCost() const
 void LKResourceData::SetCurrencyInventory(Map<std::string, int64_t> amounts)
 {
     m_currencies = std::move(amounts);
-    GetPlayerInventoryBadge_R51(false, {});
+    GetPlayerInventoryBadge_R51(/*isOpen=*/false, {});
 }
 
 void LKResourceData::SetCurrencyToInventoryLocal(
@@ -134,8 +134,8 @@ void LKResourceData::AddCurrencyToInventoryLocal(
     if (delta < 1) return;
     const int64_t before = GetCurrencyAmount(id), now = before + delta;
     m_currencies.Set(id, now);
-    GetPlayerInventoryBadge_R51(false, {});
-    CheckCurrencyForGacha(id, delta, true);
+    GetPlayerInventoryBadge_R51(/*isOpen=*/false, {});
+    CheckCurrencyForGacha(id, delta, /*isAdd=*/true);
 
     const Ptr<CurrencyData> row = RowOf(id);
     if (!row) return;
@@ -152,8 +152,8 @@ void LKResourceData::ConsumeCurrencyFromInventoryLocal(std::string_view id, int6
     int64_t* amount = m_currencies.Find(id);
     if (amount) *amount = std::max<int64_t>(0, *amount - delta);
     const int64_t now = amount ? *amount : 0;
-    CheckCurrencyForGacha(id, delta, false);
-    GetPlayerInventoryBadge_R51(true, id);
+    CheckCurrencyForGacha(id, delta, /*isAdd=*/false);
+    GetPlayerInventoryBadge_R51(/*isOpen=*/true, id);
     if (id == "FactionToken") OnFactionTokenConsumed();
     PlayerReports::Currency(id, -delta, now, why, value);
 }
@@ -202,8 +202,10 @@ void LKResourceData::AddColorTPToInventory(std::string_view color, int amount, T
 
 int64_t LKResourceData::GetTimeToRefillRegenerationCurrency(std::string_view id, int minutes) const
 {
-    const int64_t last = GetRegenerationCurrencyLastUpdatedTime(id), left = last + int64_t(minutes) * 60 - TFUtils::EpochTimeUint();
-    return !last ? 0 : left > 0 ? left : -1;
+    const int64_t last = GetRegenerationCurrencyLastUpdatedTime(id);
+    if (!last) return 0;
+    const int64_t left = last + int64_t(minutes) * 60 - TFUtils::EpochTimeUint();
+    return left > 0 ? left : -1;
 }
 
 void LKResourceData::UpdateHealthPackUpdatedTime(uint32_t time)
@@ -253,8 +255,8 @@ Routine PlayerInfoScript::RefreshBadgesSoon()
     const List<std::string> opened = std::exchange(m_openedBags, {});
     if (!TutorialController::IsFTUEComplete()) co_return;
     LKResourceData& resources = *SaveData->ResourcesData;
-    for (const std::string& bag : opened) resources.GetTotalInventoryStackCount_r12(true, true, bag);
-    const int count = resources.GetTotalInventoryStackCount_r12(true, false, {});
+    for (const std::string& bag : opened) resources.GetTotalInventoryStackCount_r12(/*isBadgeR51=*/true, /*isOpen=*/true, bag);
+    const int count = resources.GetTotalInventoryStackCount_r12(/*isBadgeR51=*/true, /*isOpen=*/false, {});
     if (const Ref<StackCountManager>& counts = StackCountManager::Instance()) counts->Set(StackCountType::Stack_Inventory, count);
     badges.DispatchProfileHomeBadgeChangedEvent(1, !opened.empty());
 }

@@ -28,15 +28,6 @@
 
 DESCRIBE(PlayerInfoScript) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
-PlayerSaveData::PlayerSaveData()
-    : PlayerData(New<LKPlayerData>()),
-      ResourcesData(New<LKResourceData>()),
-      TournamentData(New<LKTournamentData>()),
-      PVEProgressionData(New<LKPVEProgressionData>()),
-      PVEManager_R46(New<::PVEManager_R46>())
-{
-}
-
 PlayerInfoScript::PlayerInfoScript() : StateData(New<GameStateData>()) {}
 
 PlayerLeagueManager& PlayerInfoScript::League() { return *Resources().GetPlayerLeagueManager(); }
@@ -186,7 +177,7 @@ void PlayerInfoScript::DoSaveLK(Callback<> onComplete)
         return;
     }
     m_isSaveWanted = true;
-    if (onComplete) m_waiting.Add(std::move(onComplete));
+    if (onComplete) m_afterNextSave.Add(std::move(onComplete));
     if (!m_isSaving) SendDocument();
 }
 
@@ -194,7 +185,7 @@ void PlayerInfoScript::SendDocument()
 {
     m_isSaving = true;
     m_isSaveWanted = false;
-    m_saved = std::exchange(m_waiting, {});
+    m_afterThisSave = std::exchange(m_afterNextSave, {});
     if (Ptr<LKTournamentPlayerData> record = ICMultiplayer::LastTournamentPlayerData(); record && !record->LeagueID().empty())
         SaveData->TournamentData->CurrentChapter = record->LeagueID();
 
@@ -202,9 +193,8 @@ void PlayerInfoScript::SendDocument()
     if (!Guarded("saving the profile", [&] { document = Serialize(); })) return EndSave();
 
     // Whatever the reply says, it ends this save.
-    Ptr<TFServerOp> request = Multiplayer::SetClientData(document, Bind(this, [](PlayerInfoScript& self, Multiplayer::ResponseFlag) {
-        self.EndSave();
-    }))->IfLost(Bind(this, [](PlayerInfoScript& self, bool) { self.EndSave(); }));
+    const auto end = [](PlayerInfoScript& self, auto) { self.EndSave(); };
+    Ptr<TFServerOp> request = Multiplayer::SetClientData(document, Bind(this, end))->IfLost(Bind(this, end));
     if (TutorialController::IsFTUEComplete()) request->Execute();
     else Multiplayer::ExecuteWithBlocking(ICMPMessageType::SERVER_MESSAGE, request);
 }
@@ -213,7 +203,7 @@ void PlayerInfoScript::EndSave()
 {
     m_isSaving = false;
     Ref<PlayerInfoScript> self = this;
-    for (const Callback<>& saved : std::exchange(m_saved, {})) Guarded("after saving the profile", saved);
+    for (const Callback<>& saved : std::exchange(m_afterThisSave, {})) Guarded("after saving the profile", saved);
     if (self && m_isSaveWanted && !m_isSaving) SendDocument();
 }
 

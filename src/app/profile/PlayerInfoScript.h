@@ -1,4 +1,5 @@
 #pragma once
+#include "app/profile/PlayerSaveData.h"
 #include "core/Singleton.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Routine.h"
@@ -12,41 +13,12 @@ class GameStateData;
 class InvasionElementData_R28;
 class InvasionMapData_R28;
 class InvasionSlotCoordinates;
-class LKPVEProgressionData;
-class LKPlayerData;
-class LKResourceData;
 class NewbieTorvoQuest_R33;
-class PVEManager_R46;
 class PlayerLeagueManager;
 class RCManager_R55;
 class Texture;
 class VersusTourneyItemData;
 enum class GenderRequire : int;
-
-// Where the player stands between the tournaments.
-class LKTournamentData {
-public:
-    void LoadFromDict(const Value& section);
-
-    std::string CurrentChapter; // the versus league
-};
-
-// All that is the player's. A part of it is saved with the server as one document (see ProfileDocument.cpp).
-class PlayerSaveData {
-public:
-    static constexpr int PLAYERINFO_VERSION = 1;
-
-    PlayerSaveData();
-    void LoadFromDict(const Value& document);
-    void LoadFromDict_New(const Value& playerData);
-
-    int version = 0;
-    Ptr<LKPlayerData> PlayerData;
-    Ptr<LKResourceData> ResourcesData;
-    Ptr<LKTournamentData> TournamentData;
-    Ptr<LKPVEProgressionData> PVEProgressionData;
-    Ptr<::PVEManager_R46> PVEManager_R46;
-};
 
 // The player's profile: loads it, saves it, and answers what many features ask about the player.
 // A source file for each topic: the headings below are their names.
@@ -63,7 +35,6 @@ public:
     static PlayerLeagueManager& League();
 
     static constexpr std::string_view fightCardGenericTicketID = "FightCardGenericTicket";
-    static constexpr std::string_view LAST_USER_FILE = "lastUserName";
     static constexpr std::string_view DO_ANALYTICS_REPOPULATE = "zqx_repopulate_analytics";
 
     Ptr<PlayerSaveData> SaveData = New<PlayerSaveData>();
@@ -71,9 +42,9 @@ public:
     bool LoadingFacebookPortrait = false;
     Ptr<Texture> FacebookPortrait;
     bool LoginAttempted = false;
-    bool IsInitialized = false; // a load has ended, well or not
+    bool IsInitialized = false;         // a load has ended, well or not
     RCManager_R55* rcManager = nullptr; // while a challenge for returning players runs
-    std::string lobbyAccessToken; // a secret: for the hub sockets alone
+    std::string lobbyAccessToken;       // a secret: for the hub sockets alone
     Ptr<InvasionMapData_R28> invasionMapData_R28;
     Ptr<InvasionElementData_R28> curInvasionElementData_R28;
     bool isInInvasionArena = false, isOpenFactionInvasion = false;
@@ -94,8 +65,8 @@ public:
     static void DeleteSaveData() { ResetPlayerName(); }
     static void SaveAnalyticsRepopulate(bool repopulate);
     static bool LoadAnalyticsRepopulate();
-    // The text of the saved document in the server's game data, and what it says of the player itself. A text that begins
-    // with "new" stands for no document: a fresh one has to replace it before the load.
+    // Answers the text of the saved document in the server's game data; `playerData` gets the record around it. A text that
+    // begins with "new" stands for no document: the caller replaces it with a fresh one before the load.
     static Value GetClientDataFromDict(const Value& gameData, Value& playerData);
     static Value GetAllianceDataFromDict(const Value& gameData);
     static bool Load(const Value& gameData);
@@ -147,7 +118,7 @@ public:
     bool ShouldShowBannedPopup() const;
     int64_t InvasionEnergyAmount() const;
 
-    // --- Countdowns, of whole seconds
+    // --- CountdownTexts: of whole seconds
     static std::string BuildSeasonDaysString(int64_t seconds); // "2d 04h", "05m 10s": the two largest units
     static std::string BuildTimerString(int64_t seconds);
     static std::string BuildTimerString2(int64_t seconds); // "25:01:01"
@@ -163,7 +134,7 @@ private:
     void EndSave();
     List<Ptr<WrestlerItem>> ChooseByGender(GenderRequire rule) const;
     Routine RunLater(Callback<> action);
-    // What hangs on the player's currencies; all that changes within a frame counts once.
+    // Updates the badges that depend on the player's currencies, once for all changes of a frame.
     void RefreshBadges(std::string_view openedBag);
     Routine RefreshBadgesSoon();
 
@@ -171,5 +142,5 @@ private:
     bool m_isSaving = false, m_isSaveWanted = false;
     RoutineHandle m_badges;
     List<std::string> m_openedBags;
-    List<Callback<>> m_saved, m_waiting; // told when the save under way ends, and when the next one does
+    List<Callback<>> m_afterThisSave, m_afterNextSave;
 };

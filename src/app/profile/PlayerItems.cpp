@@ -1,5 +1,5 @@
 // LKResourceData: posters, tokens, skins and the rest of the inventory.
-#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/LKResourceData.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
@@ -7,7 +7,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
-#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerReports.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "battle/rules/Enums.h"
@@ -69,8 +69,8 @@ void ApplyCurrency(LKResourceData& resources, const ItemNews& news)
 {
     // What the player owned already is no news for the reports.
     const bool isFirstLoad = !news.change && SpindleSessionManager::Instance() && !SpindleSessionManager::Instance()->IsPlayerDataInitDone;
-    resources.SetCurrencyToInventoryLocal(
-        news.id, news.amount, isFirstLoad ? LKAnalyticsTransaction::IGNORE() : news.why, false, isFirstLoad ? std::nullopt : news.value);
+    if (isFirstLoad) resources.SetCurrencyToInventoryLocal(news.id, news.amount, LKAnalyticsTransaction::IGNORE());
+    else resources.SetCurrencyToInventoryLocal(news.id, news.amount, news.why, /*ignoreToast=*/false, news.value);
     if (news.id == "InvasionEnergy") ICMultiplayerEvent::onUpdateInvasionEnergyData();
 }
 void ApplyToken(LKResourceData& resources, const ItemNews& news)
@@ -221,9 +221,8 @@ void LKResourceData::SetTokenToInventory(std::string_view id, int64_t amount, Tr
     Tokens.Set(token, int(amount));
     if (change > 0) ToastController::ShowItemReceived();
     Value extra;
-    if (const Value* superstar = why && why->extra_info.IsMap() ? why->extra_info.Find("context") : nullptr;
-        superstar && superstar->IsText())
-        extra = PlayerReports::GenderOf(WrestlerDataManager::Instance().GetData(superstar->Text()));
+    const Value* superstar = why && why->extra_info.IsMap() ? why->extra_info.Find("context") : nullptr;
+    if (superstar && superstar->IsText()) extra = PlayerReports::GenderOf(WrestlerDataManager::Instance().GetData(superstar->Text()));
     ReportTokens(*this, *token, change, amount, why, extra, value);
 }
 void LKResourceData::AddTokenLocal(const Ptr<TokenData>& token, int delta, Transaction why)
@@ -244,6 +243,8 @@ int LKResourceData::GetAllTokenCount() const
 
 // ---- Skins
 
+static std::string SkinNameOf(const SkinData& skin) { return skin.SkinVisual() ? skin.SkinVisual()->SkinName() : std::string(skin.ID); }
+
 void LKResourceData::AddSkinsLocal(const List<Ptr<SkinData>>& skins, Transaction why, std::optional<double> value)
 {
     if (skins.empty()) return;
@@ -253,7 +254,7 @@ void LKResourceData::AddSkinsLocal(const List<Ptr<SkinData>>& skins, Transaction
         const std::string id(skin->ID);
         if (!Skins.Contains(skin)) {
             Skins.Add(skin);
-            PlayerReports::Item(id, skin->SkinVisual() ? skin->SkinVisual()->SkinName() : id, 1, 1, why, extra, value);
+            PlayerReports::Item(id, SkinNameOf(*skin), 1, 1, why, extra, value);
         }
         if (wearer && !wearer->acquiredSkinIDs.Contains(id)) wearer->acquiredSkinIDs.Add(id);
         NewSkinsStackManager::Add(id);
@@ -274,8 +275,7 @@ void LKResourceData::RemoveSkinsLocal(const List<std::string>& ids, Transaction 
         const Ptr<SkinData> skin = Skins.Find([&](const Ptr<SkinData>& owned) { return owned->ID == id; });
         if (skin) {
             Skins.Remove(skin);
-            PlayerReports::Item(id, skin->SkinVisual() ? skin->SkinVisual()->SkinName() : id, -1, 0, why,
-                wearer ? PlayerReports::GenderOf(wearer->Form) : Value());
+            PlayerReports::Item(id, SkinNameOf(*skin), -1, 0, why, wearer ? PlayerReports::GenderOf(wearer->Form) : Value());
         }
         if (wearer) wearer->acquiredSkinIDs.Remove(id);
         NewSkinsStackManager::Remove(id);

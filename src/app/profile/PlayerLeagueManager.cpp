@@ -27,145 +27,12 @@
 #include "net/requests/MissionRequests.h"
 #include "tutorial/TutorialController.h"
 
-// ---- Objectives
-
-LeagueObjective::LeagueObjective(std::string_view id) : Form(LeagueObjectiveDataManager::Instance().GetData(id)) {}
-LeagueObjective::LeagueObjective(Ptr<LeagueObjectiveData> row, int progress, LeagueObjectiveState state)
-    : Form(std::move(row)), progress(progress), state(state), isClaimed(state == LeagueObjectiveState::Claimed)
-{
-}
-
-void LeagueObjective::UpdateData(int newProgress, bool claimed)
-{
-    progress = newProgress;
-    isClaimed = claimed;
-    UpdateState();
-}
-void LeagueObjective::UpdateState()
-{
-    state = isClaimed                             ? LeagueObjectiveState::Claimed
-            : Form && progress >= Form->ReqAmount ? LeagueObjectiveState::Completed
-                                                  : LeagueObjectiveState::Progress;
-}
-
-void LeagueObjective::UpdateDataFromSever(const Value& data, bool isDataChange, std::string_view id, PlayerLeagueManager& manager)
-{
-    const int before = progress;
-    UpdateData(TFUtils::LoadInt(data, "point", progress), TFUtils::LoadBool(data, "claimed", state == LeagueObjectiveState::Claimed));
-    if (!isDataChange || !Form) return;
-    if (!completeToastShowed) {
-        auto toast = New<ToastController::QueueItem>();
-        toast->configName = "Progress";
-        toast->simpleTextMessage = Form->Title();
-        toast->playerLastProgress = before;
-        toast->playerCurrentProgress = progress;
-        toast->progressRequirement = Form->ReqAmount;
-        toast->progressToastType = R26_ProgressToastType::LeagueObjective;
-        toast->onClickDeepLinkUri = "larkspur://dat.Action.leaguehub/1";
-        if (!isClaimed) {
-            if (SceneFlowManager::InBattleScene()) manager.queueObjectiveToast.Add(toast);
-            else if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->Show(toast);
-        }
-        completeToastShowed = progress >= Form->ReqAmount;
-    }
-    const bool allClaimed = !manager.currentPlayerLeague->ObjectiveList().Any(
-        [](const Ptr<LeagueObjective>& other) { return other->state != LeagueObjectiveState::Claimed; });
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
-        reports->SendLeagueObjectiveComplete(
-            std::string(id), before, progress, Form->ReqAmount, isClaimed, allClaimed, manager.CurrentLeagueLevel());
-}
-
-Value LeagueObjective::SerializeDataToDict() const
-{
-    return ValueMap{{PROGRESS_KEY, progress}, {STATE_KEY, int(state)}, {TOAST_SHOWED_KEY, int(completeToastShowed)}};
-}
-void LeagueObjective::UpdateDataFromLocal(const Value& data)
-{
-    progress = TFUtils::LoadInt(data, PROGRESS_KEY, 0);
-    state = LeagueObjectiveState(TFUtils::LoadInt(data, STATE_KEY, 0));
-    completeToastShowed = TFUtils::LoadBoolAsInt(data, TOAST_SHOWED_KEY, 0);
-}
-
 Value LeagueTriggerRBE::SerializeDataToDict() const { return ValueMap{{ID_KEY, id}, {START_TIME_KEY, startTime}, {END_TIME_KEY, endTime}}; }
 void LeagueTriggerRBE::UpdateDataFromCache(const Value& data)
 {
     id = TFUtils::LoadString(data, ID_KEY, "");
     startTime = TFUtils::LoadString(data, START_TIME_KEY, "");
     endTime = TFUtils::LoadString(data, END_TIME_KEY, "");
-}
-
-// ---- The present league
-
-PlayerLeague::PlayerLeague(PlayerLeagueManager& manager) : playerDailyMission(New<PlayerDailyMissionManager>()), m_manager(manager) {}
-
-const List<Ptr<LeagueObjective>>& PlayerLeague::ObjectiveList()
-{
-    if (Form && m_objectives.empty()) InitObjectiveList();
-    return m_objectives;
-}
-void PlayerLeague::InitObjectiveList()
-{
-    m_objectives.clear();
-    if (!Form) return;
-    for (const std::string& id : Form->ObjID) m_objectives.Add(New<LeagueObjective>(id));
-}
-
-void PlayerLeague::UpdateLeagueLevel(int level, bool isDataChange)
-{
-    Form = PlayerLeagueDataManager::Instance().GetData(std::to_string(level));
-    if (!Form) return;
-    InitObjectiveList();
-    playerDailyMission->SetupDefault();
-    if (isDataChange) UpdateTriggerLTTProgress();
-}
-void PlayerLeague::UpdateTriggerLTTProgress()
-{
-    if (Form && !Form->LTTourIDs.empty()) Multiplayer::GetPVEProgress()->Execute();
-}
-
-void PlayerLeague::UpdateDataFromServer(const Value& data, bool isDataChange)
-{
-    const int before = m_manager.CurrentLeagueLevel(), now = TFUtils::LoadInt(data, "league_id", before);
-    if (now != before || (!Form && data.Contains("league_id"))) {
-        UpdateLeagueLevel(now, isDataChange);
-        PlayerInfoScript::Instance()->SaveData->PVEManager_R46->GetPVEData();
-        if (isDataChange) {
-            ICMultiplayerEvent::onLeagueUp(now);
-            ICMultiplayerEvent::onLeagueBadgeChanged(true);
-        }
-        if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) {
-            const PlayerLeagueConfig& opens = PlayerLeagueConfigDataManager::Instance();
-            if (now >= opens.LeagueTriggerRBEGateLvl) Multiplayer::GetRulesBasedEventsProgress()->Execute();
-            badges->SetBadgeState(BadgeGroup::League, "LeagueUp", true);
-            badges->SetBadgeState(BadgeGroup::League, "League", true);
-            if (before < opens.DailyMissionGateLvl) {
-                badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardMonthlyReset", true);
-                badges->SetBadgeState(BadgeGroup::DailyMission, "DailyMissionDailyReset", true);
-            }
-            badges->DispatchRosterBadgeChanged(0);
-        }
-    }
-    LeaguePoint = TFUtils::LoadInt(data, "league_point", LeaguePoint);
-    if (const Value* objectives = data.Find("league_objective"); objectives && objectives->IsMap()) {
-        for (const Ptr<LeagueObjective>& objective : List<Ptr<LeagueObjective>>(ObjectiveList()))
-            if (const Value* news = objective->Form ? objectives->Find(objective->Form->ID) : nullptr)
-                objective->UpdateDataFromSever(*news, isDataChange, objective->Form->ID, m_manager);
-    }
-    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
-        ICMultiplayerEvent::onLeagueBadgeChanged(badges->GetBadgeState(BadgeGroup::League, "League"));
-}
-
-Value PlayerLeague::SerializeObjectiveToDict()
-{
-    ValueMap objectives;
-    for (const Ptr<LeagueObjective>& objective : ObjectiveList())
-        if (objective->Form) objectives.Set(objective->Form->ID, objective->SerializeDataToDict());
-    return objectives;
-}
-void PlayerLeague::LoadObjectiveFromLocalCache(const Value& data)
-{
-    for (const Ptr<LeagueObjective>& objective : ObjectiveList())
-        if (const Value* saved = objective->Form ? data.Find(objective->Form->ID) : nullptr) objective->UpdateDataFromLocal(*saved);
 }
 
 // ---- The way through the leagues
@@ -213,25 +80,32 @@ static Map<std::string, int64_t> ReadHistory(const Value& history)
 
 void PlayerLeagueManager::UpdateLeagueData(const Value& data, bool isDataChange)
 {
-    // A change that follows another one than the last known: something was missed.
+    // A change names the one before it. If that is not the last one known here, one was missed.
     if (isDataChange && data.Contains("previous_update_time") &&
         TFUtils::LoadInt(data, "previous_update_time", -1) != LocalLastUpdatedTime())
         ForceUpdateData();
 
     ValueMap league, missions, laurels;
     for (const auto& [key, value] : data.Map()) {
-        if (std::ranges::count(kLaurelKeys, key)) laurels.Set(key, value);
-        else if (std::ranges::count(kMissionKeys, key)) missions.Set(key, value);
-        else if (key == "league_up_history") {
+        if (std::ranges::count(kLaurelKeys, key)) {
+            laurels.Set(key, value);
+        } else if (std::ranges::count(kMissionKeys, key)) {
+            missions.Set(key, value);
+        } else if (key == "league_up_history") {
             if (!isDataChange) leagueUpHistoryDict.clear();
             for (const auto& [level, time] : ReadHistory(value)) leagueUpHistoryDict.Set(level, time);
-        } else if (key == "is_retro_claimed") isRetroactiveRewardClaimed = value.To<bool>();
-        else if (key == "league_trigger_rbe") RBEManager::Instance()->UpdateLeagueTriggerRBE(value);
-        else if (key == "league_trigger_tour") {
+        } else if (key == "is_retro_claimed") {
+            isRetroactiveRewardClaimed = value.To<bool>();
+        } else if (key == "league_trigger_rbe") {
+            RBEManager::Instance()->UpdateLeagueTriggerRBE(value);
+        } else if (key == "league_trigger_tour") {
             leagueTriggerLTTServer = TFUtils::LoadList<std::string>(data, key);
             UpdateTriggerLTT();
-        } else if (key == "last_update_time") SetLocalLastUpdatedTime(TFUtils::LoadInt(data, key, -1));
-        else league.Set(key, value);
+        } else if (key == "last_update_time") {
+            SetLocalLastUpdatedTime(TFUtils::LoadInt(data, key, -1));
+        } else {
+            league.Set(key, value);
+        }
     }
     if (!league.empty()) {
         // At the start the league waits until everything is there that depends on it.
@@ -270,7 +144,8 @@ void PlayerLeagueManager::UpdateTriggerLTT()
     }
 }
 
-// Each gacha event belongs to the league that the player had when it began, those of the present league to that one.
+// Each gacha event belongs to the league that the player had when it began; the present league's own gachas belong to that.
+// An event keeps the first league that it is given, so the history is walked from its newest entry.
 void PlayerLeagueManager::PopulateGachaEventLeagueLevel()
 {
     GachaEventDataManager::Instance().ResetCacheEvents(); // the home may have asked before the league was known
@@ -391,6 +266,7 @@ void PlayerLeagueManager::ShowObjectiveToast()
 
 // ---- What opens when
 
+// In the order of FeatureGating.
 static constexpr std::string_view kFeatureNames[] = {"", "!!R42_FEATURE_FREE_BAG", "!!R42_FEATURE_DAILY_MISSION", "!!R42_FEATURE_CHAT",
     "!!R42_FEATURE_DAILY_SHOWDOWN", "!!R42_FEATURE_ENTOURAGE", "!!R42_FEATURE_FACTION", "!!R42_FEATURE_FACTION_CHAT",
     "!!R42_FEATURE_FACTION_HEAL", "!!R42_FEATURE_FACTION_LOCKBOX", "!!R42_FEATURE_FACTION_EXPEDITION", "!!R42_FEATURE_FF",

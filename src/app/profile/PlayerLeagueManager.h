@@ -1,5 +1,6 @@
 #pragma once
 #include "app/profile/FeatureGating.h"
+#include "app/profile/PlayerLeague.h"
 #include "engine/core/List.h"
 #include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
@@ -8,13 +9,7 @@
 #include "ui/ToastController.h"
 
 class ChapterData;
-class LeagueObjectiveData;
-class PlayerDailyMissionManager;
 class PlayerLaurelRewardEventManager;
-class PlayerLeagueData;
-class PlayerLeagueManager;
-
-ENUM(LeagueObjectiveState, Progress = 0, Completed, Claimed)
 
 // A tour that the league has opened for this player alone.
 struct LeagueTriggerLTT {
@@ -31,49 +26,6 @@ public:
     void UpdateDataFromCache(const Value& data);
 
     std::string id, startTime, endTime;
-};
-
-// Something to reach within a league.
-class LeagueObjective {
-public:
-    static constexpr std::string_view PROGRESS_KEY = "p", STATE_KEY = "s", TOAST_SHOWED_KEY = "t";
-
-    explicit LeagueObjective(std::string_view id);
-    LeagueObjective(Ptr<LeagueObjectiveData> row, int progress, LeagueObjectiveState state);
-
-    void UpdateData(int progress, bool isClaimed);
-    void UpdateState();
-    void UpdateDataFromSever(const Value& data, bool isDataChange, std::string_view id, PlayerLeagueManager& manager);
-    Value SerializeDataToDict() const;
-    void UpdateDataFromLocal(const Value& data);
-
-    Ptr<LeagueObjectiveData> Form; // none for an unknown id
-    int progress = 0;
-    LeagueObjectiveState state = LeagueObjectiveState::Progress;
-    bool isClaimed = false, completeToastShowed = false;
-};
-
-// The league in which the player is.
-class PlayerLeague {
-public:
-    explicit PlayerLeague(PlayerLeagueManager& manager);
-
-    const List<Ptr<LeagueObjective>>& ObjectiveList();
-    void InitObjectiveList();
-    void ResetObjectiveList() { InitObjectiveList(); }
-    void UpdateLeagueLevel(int level, bool isDataChange);
-    void UpdateTriggerLTTProgress();
-    void UpdateDataFromServer(const Value& data, bool isDataChange);
-    Value SerializeObjectiveToDict();
-    void LoadObjectiveFromLocalCache(const Value& data);
-
-    Ptr<PlayerLeagueData> Form; // none for a level that the table lacks
-    int LeaguePoint = 0;
-    Ptr<PlayerDailyMissionManager> playerDailyMission;
-
-private:
-    PlayerLeagueManager& m_manager; // which holds this one
-    List<Ptr<LeagueObjective>> m_objectives;
 };
 
 // The player's way through the leagues, and what opens on it. The server owns all of it; a copy for each player is kept on the

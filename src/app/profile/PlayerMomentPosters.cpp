@@ -1,9 +1,9 @@
 // LKResourceData: the player's moment posters.
-#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/LKResourceData.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
-#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -19,15 +19,18 @@
 static void ShowToast(std::string_view key, const MomentPosterItem& poster)
 {
     if (!MiscParams::Instance().DisableMomentPosterToast)
-        ToastController::ShowActionableToast(Format(ZQXLocalization::Get(key), poster.DisplayName()), "larkspur://dat.Action.moment_poster");
+        ToastController::ShowActionableToast(
+            Format(ZQXLocalization::Get(key), poster.DisplayName()), "larkspur://dat.Action.moment_poster");
 }
 static void Report(std::string_view action, const Ptr<MomentPosterItem>& poster)
 {
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->TrackMomentProgression(std::string(action), poster);
+    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
+        reports->TrackMomentProgression(std::string(action), poster);
 }
 static Ptr<MomentPosterItem> Read(const Ptr<MomentPosterData>& row, const Value& state, bool unlocked)
 {
-    return New<MomentPosterItem>(row, TFUtils::LoadLong(state, "Xp"), TFUtils::LoadInt(state, "Level", 1), TFUtils::LoadInt(state, "Rarity", 1), unlocked);
+    return New<MomentPosterItem>(
+        row, TFUtils::LoadLong(state, "Xp"), TFUtils::LoadInt(state, "Level", 1), TFUtils::LoadInt(state, "Rarity", 1), unlocked);
 }
 
 // ---- What the server says
@@ -116,7 +119,8 @@ List<Ptr<WrestlerItem>> LKResourceData::GetBoostedWrestersByMomentPoster() const
     for (const Ptr<MomentPosterItem>& poster : MomentPosters) {
         if (!poster->Activated || !poster->IsUnlocked() || !poster->AbleToUnlockBoost()) continue;
         for (const std::string& group : poster->WrestlerIDs())
-            if (Ptr<WrestlerItem> superstar = GetWrestlerBySSGroupID(group); superstar && !boosted.Contains(superstar)) boosted.Add(superstar);
+            if (Ptr<WrestlerItem> superstar = GetWrestlerBySSGroupID(group); superstar && !boosted.Contains(superstar))
+                boosted.Add(superstar);
     }
     return boosted;
 }

@@ -79,7 +79,7 @@ void PlayerProfileR34Controler::OpenTab(Tab chosen)
 void PlayerProfileR34Controler::Choose(Tab chosen)
 {
     m_chosen = chosen;
-    tabManager->switchTabButtons(int(chosen), /*suppressEvent*/ true);
+    tabManager->switchTabButtons(int(chosen), /*suppressEvent=*/true);
     if (chosen != Tab::profile) profileController->Disable();
     if (chosen != Tab::inventory) inventoryController->Disable();
     if (chosen != Tab::message) mailMessageController->Disable();
@@ -107,7 +107,7 @@ void PlayerProfileR34Controler::ShowProfile()
 {
     const std::string& id = PlayerInfoScript::Player().ID;
     AllianceManager& factions = *AllianceManager::Instance();
-    profileController->OnProfileTabOpen(factions.GetAllianceUserData(id), factions.PlayerAlliance, /*invited*/ false, id);
+    profileController->OnProfileTabOpen(factions.GetAllianceUserData(id), factions.PlayerAlliance, /*invited=*/false, id);
     profileController->GetObject().SetActive(true);
 }
 

@@ -1,8 +1,8 @@
 // LKPVEProgressionData: what is unlocked, complete or new in the campaign.
-#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/LKPVEProgressionData.h"
 
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
 #include "campaign/BookProgress_R46.h"
 #include "campaign/ChapterData.h"
@@ -19,7 +19,7 @@ using ChapterPtr = LKPVEProgressionData::ChapterPtr;
 using QuestPtr = LKPVEProgressionData::QuestPtr;
 
 static constexpr std::string_view kTime = "ts"; // of the last result in a chapter
-static constexpr std::string_view kFirstQuest = "Q_QXN_001";
+static constexpr int kNormal = 0, kHard = 1, kHell = 2;
 
 static bool IsOneOf(QuestLineEnum line, std::initializer_list<QuestLineEnum> lines)
 {
@@ -31,25 +31,26 @@ static bool IsOneOf(QuestLineEnum line, std::initializer_list<QuestLineEnum> lin
 bool LKPVEProgressionData::IsChapterUnlocked(int difficulty, ChapterPtr chapter) const
 {
     if (!chapter) return false;
-    const LKPlayerData& player = PlayerInfoScript::Player();
-    const bool mayHell = ChapterData::IsOpenedByVip(2);
-    if (chapter->IsTicketedEventR46() && difficulty <= 2) {
+    if (chapter->IsTicketedEventR46() && difficulty <= kHell) {
         const Ptr<BookProgress_R46> book = PVEUtils_R46::GetBookProgress();
-        return difficulty <= 0 || ChapterData::IsOpenedByVip(difficulty) || (book && book->IsChapterUnlocked(difficulty, chapter->ID));
+        return difficulty <= kNormal || ChapterData::IsOpenedByVip(difficulty) ||
+               (book && book->IsChapterUnlocked(difficulty, chapter->ID));
     }
     if (chapter->IsFightCard() || chapter->isChallengeChapter()) return true;
     if (!chapter->IsUnlocked(difficulty)) return false;
 
     using enum QuestLineEnum;
-    const bool isOpen = NormalCheckIsLeagueUnlocked(difficulty, chapter);
-    if (difficulty < 1 || difficulty > 2 || !IsOneOf(chapter->QuestLine(), {Main, Special, Event, Recurrent, Daily, PremiumRecurrent}))
-        return isOpen;
-    if (difficulty == 2 && mayHell && NormalCheckIsLeagueUnlocked(0, chapter)) return true;
+    const bool isOpenedByServer = NormalCheckIsLeagueUnlocked(difficulty, chapter);
+    const bool needsStars = (difficulty == kHard || difficulty == kHell) &&
+                            IsOneOf(chapter->QuestLine(), {Main, Special, Event, Recurrent, Daily, PremiumRecurrent});
+    if (!needsStars) return isOpenedByServer;
+    if (difficulty == kHell && ChapterData::IsOpenedByVip(kHell)) return isOpenedByServer || NormalCheckIsLeagueUnlocked(kNormal, chapter);
+
     // The difficulty below has to have all its stars, whatever the server has opened.
     int total = 0, current = 0;
     ChapterQuestCompRate(difficulty - 1, chapter, total, current);
-    if (!NormalCheckIsLeagueUnlocked(difficulty - 1, chapter) || current >= total || (difficulty == 2 && mayHell)) return isOpen;
-    return difficulty == 1 && player.HasFunction(VIPFunctionType::PvEHardModeAlwaysUnlocked);
+    if (!NormalCheckIsLeagueUnlocked(difficulty - 1, chapter) || current >= total) return isOpenedByServer;
+    return difficulty == kHard && PlayerInfoScript::Player().HasFunction(VIPFunctionType::PvEHardModeAlwaysUnlocked);
 }
 bool LKPVEProgressionData::IsChapterUnlocked(int difficulty, std::string_view chapterId) const
 {
@@ -145,8 +146,8 @@ void LKPVEProgressionData::AddQuestToCompList(int difficulty, QuestPtr quest, in
             AddUnlockedLeague(difficulty, following);
             AddLeagueToNewList(difficulty, following, NEW_LABEL_KEY, 1);
             const bool isNewBook = !following->BookID().empty() && !chapter->BookID().empty() && following->BookID() != chapter->BookID();
-            SetUnlockFeature(
-                isNewBook ? UNLOCK_BOOK_KEY : UNLOCK_LEAGUE_KEY, isNewBook ? following->BookID() : std::string_view(following->ID), "1");
+            if (isNewBook) SetUnlockFeature(UNLOCK_BOOK_KEY, following->BookID(), "1");
+            else SetUnlockFeature(UNLOCK_LEAGUE_KEY, following->ID, "1");
         }
         using enum QuestLineEnum;
         if (hasAllStars && IsOneOf(chapter->QuestLine(), {Special, Event, Recurrent})) AddLeagueToCompList(difficulty, chapter);
@@ -272,7 +273,7 @@ static void ForLimitedTimeChapters(const Value& tree, Call&& call)
 
 void LKPVEProgressionData::ClearLimitedTimeChapterProgress()
 {
-    static constexpr int64_t kSixDays = 518400;
+    static constexpr int64_t kSixDays = 6 * 86400;
     const int64_t now = TFUtils::EpochTimeUint();
     ForLimitedTimeChapters(MapNodeStatus, [&](ValueMap& chapters) {
         List<std::string> old;
@@ -300,15 +301,19 @@ static Ptr<QuestData> BossOf(ChapterPtr chapter)
 {
     return chapter->Quests().Find([](const Ptr<QuestData>& quest) { return quest->IsBoss(); });
 }
+static Ptr<QuestData> LastFightOf(ChapterPtr chapter)
+{
+    const Ptr<QuestData> boss = BossOf(chapter);
+    return boss ? boss : chapter->Quests().back();
+}
 static List<Ptr<ChapterData>> MainChapters()
 {
     List<Ptr<ChapterData>> chapters;
-    const Ptr<QuestData> first = QuestDataManager::Instance().GetData(kFirstQuest);
-    for (Ptr<ChapterData> chapter = first ? first->Chapter() : nullptr;
-        chapter && !chapter->Quests().empty() && !chapters.Contains(chapter);) {
+    const Ptr<QuestData> first = QuestDataManager::Instance().GetData(LKPVEProgressionData::kFirstQuest);
+    Ptr<ChapterData> chapter = first ? first->Chapter() : nullptr;
+    while (chapter && !chapter->Quests().empty() && !chapters.Contains(chapter)) { // a chain that loops ends at its first repeat
         chapters.Add(chapter);
-        const Ptr<QuestData> boss = BossOf(chapter);
-        chapter = ChapterDataManager::Instance().GetData((boss ? boss : chapter->Quests().back())->UnlockLeagueID());
+        chapter = ChapterDataManager::Instance().GetData(LastFightOf(chapter)->UnlockLeagueID());
     }
     return chapters;
 }
@@ -319,11 +324,10 @@ Ptr<ChapterData> LKPVEProgressionData::FindFurthestChapter(int difficulty) const
     if (chapters.empty()) return ChapterDataManager::Instance().GetData(int(0));
     Ptr<ChapterData> furthest = chapters[0];
     for (const Ptr<ChapterData>& chapter : chapters) {
-        if (difficulty == 0) {
+        if (difficulty == kNormal) {
             furthest = chapter;
-            const Ptr<QuestData> boss = BossOf(chapter);
             int stars = 0;
-            GetQuestStarCount(0, boss ? boss : chapter->Quests().back(), stars);
+            GetQuestStarCount(kNormal, LastFightOf(chapter), stars);
             if (stars < 1) break;
         } else if (IsChapterUnlocked(difficulty, chapter)) {
             furthest = chapter;

@@ -1,9 +1,9 @@
 // LKPlayerData: rank, experience and daily rewards.
-#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/LKPlayerData.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/R34TopMenuManager.h"
-#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/RankupRewardNoticeNode.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleSessionManager.h"
@@ -16,8 +16,8 @@
 #include "engine/core/Text.h"
 #include "events/GameNoticeManager.h"
 #include "net/ICMultiplayer.h"
-#include "net/requests/PlayerRequests.h"
 #include "net/RequestBuilder.h"
+#include "net/requests/PlayerRequests.h"
 #include "superstars/XPTableData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
@@ -53,7 +53,8 @@ void LKPlayerData::AddPlayerRankXP(int64_t xp, const Ptr<LKAnalyticsTransaction>
 {
     if (!xp) return;
     SetRankXP(m_rankXP + xp);
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackCurrencyTransaction("PlayerRankXP", xp, m_rankXP, transaction);
+    if (LKAnalyticsManager::HasInstance())
+        LKAnalyticsManager::Instance()->TrackCurrencyTransaction("PlayerRankXP", xp, m_rankXP, transaction);
 }
 
 bool LKPlayerData::CheckForLevelUpFromXp(int64_t xpAdded, bool immediatePresentation)
@@ -69,7 +70,8 @@ bool LKPlayerData::CheckForLevelUp(int before, int now, bool immediatePresentati
         SetTimeForLevelUp();
         RankupRewardNoticeNode::CreateRankupRewardNotice(rank, 0.5f);
         // Several at once: the first is shown, the others wait for the home.
-        if (rank == before + 1 && immediatePresentation && SceneFlowManager::InBattleScene() && PlayerRankRewardsDataManager::Instance().GetRewardData(rank))
+        if (rank == before + 1 && immediatePresentation && SceneFlowManager::InBattleScene() &&
+            PlayerRankRewardsDataManager::Instance().GetRewardData(rank))
             GameNoticeManager::Instance()->ShowPlayerRankUpPopup();
     }
     return now > before;
@@ -79,9 +81,13 @@ bool LKPlayerData::CheckForLevelUp(int before, int now, bool immediatePresentati
 
 int64_t LKPlayerData::GetDailyGachaTokenAvailableTime() const
 {
-    return std::max<int64_t>(0, int64_t(DailyGachaLastReceivedTime) + int64_t(MiscParams::Instance().DailyGachaRespawnMin) * 60 - TFUtils::EpochTimeUint());
+    const int64_t next = int64_t(DailyGachaLastReceivedTime) + int64_t(MiscParams::Instance().DailyGachaRespawnMin) * 60;
+    return std::max<int64_t>(0, next - TFUtils::EpochTimeUint());
 }
-bool LKPlayerData::CheckDailyGachaTokenAvailability() const { return TutorialController::IsFTUEComplete() && !GetDailyGachaTokenAvailableTime(); }
+bool LKPlayerData::CheckDailyGachaTokenAvailability() const
+{
+    return TutorialController::IsFTUEComplete() && !GetDailyGachaTokenAvailableTime();
+}
 void LKPlayerData::ClaimDailyGachaToken()
 {
     if (!CheckDailyGachaTokenAvailability()) return;
@@ -106,7 +112,10 @@ int64_t LKPlayerData::GetDailyBagTokenAvailableTime() const
     if (DateTime::FromUnix(DailyBagLastReceivedTime).Date() != now.Date()) return 0;
     return GetNextDailyRewardResetTime().ToUnix() - now.ToUnix();
 }
-bool LKPlayerData::CheckDailyBagTokenAvailability() const { return NewbieModularFTUEController::IsModularFTUECompleted() && !GetDailyBagTokenAvailableTime(); }
+bool LKPlayerData::CheckDailyBagTokenAvailability() const
+{
+    return NewbieModularFTUEController::IsModularFTUECompleted() && !GetDailyBagTokenAvailableTime();
+}
 void LKPlayerData::ClaimDailyBagToken(Callback<bool, const Value&> callback)
 {
     if (!CheckDailyBagTokenAvailability()) return;
@@ -119,7 +128,7 @@ void LKPlayerData::ResetDailyBagRespawnTime()
     PlayerInfoScript::Instance()->SaveLK();
 }
 
-// ---- Advertisements: a day of them begins with the first
+// ---- Advertisements: their day begins when the first one is watched
 
 static void UpdateOffers()
 {
@@ -129,8 +138,8 @@ static void UpdateOffers()
 
 void LKPlayerData::CheckResetAdvertCountToday()
 {
-    const bool noCount = AdvertCountToday < 1, noEnd = AdvertCountTodayEnd < 1;
-    if (noCount != noEnd || (!noEnd && TFUtils::EpochTimeUint() >= AdvertCountTodayEnd)) {
+    const bool hasCount = AdvertCountToday > 0, hasEnd = AdvertCountTodayEnd > 0; // one without the other is left over
+    if (hasCount != hasEnd || (hasEnd && TFUtils::EpochTimeUint() >= AdvertCountTodayEnd)) {
         AdvertCountToday = 0;
         AdvertCountTodayEnd = 0;
     }

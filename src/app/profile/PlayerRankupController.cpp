@@ -5,7 +5,7 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "campaign/PlayerLeagueData.h"
+#include "app/profile/PlayerRankupControllerLoader.h"
 #include "app/startup/TemplateLoaders.h"
 #include "campaign/PlayerRankRewardsData.h"
 #include "core/EngineExtensions.h"
@@ -26,7 +26,8 @@
 
 DESCRIBE(PlayerRankupController)
 {
-    FIELDS(ShowTween, HideTween, TilePrefab, mTilePreferredHeight, mRankText, mDescriptionText, mHardCurrencyText, mNewItemRoot, UIErrorSound)
+    FIELDS(
+        ShowTween, HideTween, TilePrefab, mTilePreferredHeight, mRankText, mDescriptionText, mHardCurrencyText, mNewItemRoot, UIErrorSound)
     FIELD(TileGrid).Size(8);
     BUTTONS(OnClickClose)
     TEMPLATE("Prefabs/UI_PlayerRankup");
@@ -34,7 +35,8 @@ DESCRIBE(PlayerRankupController)
 
 void PlayerRankupController::OnFirstFrame()
 {
-    if (const Ref<BackButtonManager>& back = BackButtonManager::Instance()) back->AddBackCall(Bind(this, &PlayerRankupController::OnClickClose));
+    if (const Ref<BackButtonManager>& back = BackButtonManager::Instance())
+        back->AddBackCall(Bind(this, &PlayerRankupController::OnClickClose));
 }
 void PlayerRankupController::OnDestroyed()
 {
@@ -60,7 +62,8 @@ void PlayerRankupController::ShowReward(const Ptr<GameNoticeNode>& node, const P
             tile->Populate(entry);
             tile->SetAmountText("+ " + std::to_string(entry->Amount));
         }
-        if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->TrackLevelUpEvent(rank, entry->itemID, entry->Amount, why);
+        if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
+            reports->TrackLevelUpEvent(rank, entry->itemID, entry->Amount, why);
     }
     mRankText->SetText(std::to_string(rank));
     mDescriptionText->SetText(ZQXLocalization::Get(reward->Description));
@@ -79,53 +82,13 @@ void PlayerRankupController::OnAnimationFinish()
 
 void PlayerRankupController::InputLockExceptThis(bool shouldLock)
 {
-    for (const Ref<CanvasRayCaster>& rayCaster : FindEvery<CanvasRayCaster>(Inactive::Skip)) rayCaster->SetComponentEnabled(!shouldLock || &rayCaster->GetObject() == &GetObject());
+    for (const Ref<CanvasRayCaster>& rayCaster : FindEvery<CanvasRayCaster>(Inactive::Skip)) {
+        const bool isOwn = &rayCaster->GetObject() == &GetObject();
+        rayCaster->SetComponentEnabled(isOwn || !shouldLock);
+    }
 }
 
 void PlayerRankupController::PlayErrorSound()
 {
     if (const Ref<ZQXSoundPlayer>& sounds = ZQXSoundPlayer::Instance()) sounds->PlayErrorSound();
-}
-
-DESCRIBE(PlayerRankupControllerLoader)
-{
-    FIELDS(prefabName)
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
-
-const Ref<PlayerRankupController>& PlayerRankupControllerLoader::GetController()
-{
-    if (!theController) theController = static_cast<PlayerRankupController*>(MakeFromTemplate(GetObject(), prefabName, ClassOf<PlayerRankupController>()));
-    return theController;
-}
-void PlayerRankupControllerLoader::DestroyController()
-{
-    if (theController) DestroySoon(&theController->GetObject());
-    theController = nullptr;
-}
-
-DESCRIBE(PlayerProfileLeagueRank)
-{
-    FIELDS(LeagueRank, LeagueIcon)
-    FIELD(LeagueIconSprite).Size(2);
-    BUTTONS(OnLeagueIconClick)
-}
-
-void PlayerProfileLeagueRank::OnFirstFrame() { LoadLeague(otherPlayer ? league : PlayerInfoScript::League().CurrentLeagueLevel()); }
-
-void PlayerProfileLeagueRank::LoadLeague(int currentLeagueLevel)
-{
-    LeagueRank->SetText(std::to_string(currentLeagueLevel));
-    const size_t icon = currentLeagueLevel < MiscParams::Instance().LeagueTransitionLevel ? 0 : 1;
-    if (LeagueIcon && icon < LeagueIconSprite.size()) LeagueIcon->SetSprite(LeagueIconSprite[icon]);
-}
-void PlayerProfileLeagueRank::LoadOtherPlayerLeague(int currentLeague)
-{
-    league = currentLeague;
-    otherPlayer = true;
-    LoadLeague(league);
-}
-void PlayerProfileLeagueRank::OnLeagueIconClick()
-{
-    if (!otherPlayer) DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.leaguehub/1");
 }

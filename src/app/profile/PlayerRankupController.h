@@ -1,6 +1,6 @@
 #pragma once
-#include "core/Singleton.h"
 #include "engine/core/List.h"
+#include "engine/scene/Component.h"
 
 class AudioClip;
 class GameNoticeNode;
@@ -30,32 +30,4 @@ public:
     Ref<Text> mRankText, mDescriptionText, mHardCurrencyText;
     Ref<SceneObject> mNewItemRoot;
     Ptr<AudioClip> UIErrorSound;
-};
-
-// Makes the panel when it is needed.
-class PlayerRankupControllerLoader : public Singleton<PlayerRankupControllerLoader> {
-    COMPONENT(PlayerRankupControllerLoader, Singleton<PlayerRankupControllerLoader>)
-public:
-    const Ref<PlayerRankupController>& GetController();
-    void DestroyController();
-
-    Ref<PlayerRankupController> theController;
-    std::string prefabName = "Prefabs/UI_PlayerRankup";
-};
-
-// The number of a league with its emblem; on the player's own a tap opens the league hub.
-class PlayerProfileLeagueRank : public Component {
-    COMPONENT(PlayerProfileLeagueRank, Component)
-public:
-    void LoadLeague(int currentLeagueLevel);
-    void LoadOtherPlayerLeague(int league);
-    void OnLeagueIconClick();
-
-    void OnFirstFrame() override;
-
-    Ref<Text> LeagueRank;
-    Ref<class Image> LeagueIcon;
-    List<Ptr<class Sprite>> LeagueIconSprite; // for the lower leagues, for the higher ones
-    int league = 0;
-    bool otherPlayer = false;
 };

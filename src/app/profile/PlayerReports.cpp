@@ -9,9 +9,11 @@ static std::string TextOf(std::optional<double> value) { return value ? NumberTe
 
 void PlayerReports::Currency(std::string_view id, int64_t delta, int64_t total, Why why, std::optional<double> value)
 {
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->TrackCurrencyTransaction(std::string(id), delta, total, why, TextOf(value));
+    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
+        reports->TrackCurrencyTransaction(std::string(id), delta, total, why, TextOf(value));
 }
-void PlayerReports::Item(std::string_view id, std::string_view name, int64_t delta, int64_t total, Why why, const Value& extra, std::optional<double> value)
+void PlayerReports::Item(
+    std::string_view id, std::string_view name, int64_t delta, int64_t total, Why why, const Value& extra, std::optional<double> value)
 {
     if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
         reports->TrackGameTransaction(std::string(id), std::string(name), delta, total, extra, why, TextOf(value));
@@ -24,7 +26,8 @@ void PlayerReports::Recruit(const WrestlerData& superstar, Why why)
 }
 void PlayerReports::Property(std::string_view name, int64_t value)
 {
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->SetProperty(std::string(name), std::to_string(value));
+    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
+        reports->SetProperty(std::string(name), std::to_string(value));
 }
 Value PlayerReports::GenderOf(const Ptr<WrestlerData>& superstar)
 {

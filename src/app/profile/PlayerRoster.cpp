@@ -1,9 +1,9 @@
 // LKResourceData: the player's superstars and which of them are chosen.
-#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/LKResourceData.h"
 
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "campaign/QuestData.h"
 #include "superstars/AbilityData.h"
 #include "superstars/AbilityItem.h"
@@ -16,19 +16,23 @@
 
 // ---- The chosen superstar
 
-static bool IsGated(const WrestlerItem& superstar) { return superstar.Form && superstar.Form->isJQVS(); }
-static bool IsRefused(const WrestlerItem& superstar) { return IsGated(superstar) && !superstar.Form->CanBeAccessedByPlayer(); }
+static bool NeedsSubscription(const WrestlerItem& superstar) { return superstar.Form && superstar.Form->isJQVS(); }
+static bool LacksSubscription(const WrestlerItem& superstar)
+{
+    return NeedsSubscription(superstar) && !superstar.Form->CanBeAccessedByPlayer();
+}
 static bool HasForm(const WrestlerItem& superstar, std::string_view rowId) { return superstar.Form && superstar.Form->ID == rowId; }
 
-// The first that is none of these. Instead of one that only subscribers may use, the first that everybody may.
+// The first superstar whose id is not among these. If that one needs a subscription that the player lacks, the first that needs none.
 static Ptr<WrestlerItem> FindOther(const List<Ptr<WrestlerItem>>& roster, std::initializer_list<std::string_view> ids)
 {
     auto isOther = [&](const Ptr<WrestlerItem>& superstar) {
         return std::none_of(ids.begin(), ids.end(), [&](std::string_view id) { return HasForm(*superstar, id); });
     };
     const Ptr<WrestlerItem> first = roster.Find(isOther);
-    if (!first || !IsRefused(*first) || first->InFightCard || first->InFactionFeud) return first;
-    return roster.Find([&](const Ptr<WrestlerItem>& superstar) { return superstar->Form && isOther(superstar) && !IsGated(*superstar); });
+    if (!first || !LacksSubscription(*first) || first->InFightCard || first->InFactionFeud) return first;
+    return roster.Find(
+        [&](const Ptr<WrestlerItem>& superstar) { return superstar->Form && isOther(superstar) && !NeedsSubscription(*superstar); });
 }
 
 Ptr<WrestlerItem> LKResourceData::GetCurrentWrestler()
@@ -40,9 +44,9 @@ Ptr<WrestlerItem> LKResourceData::GetCurrentWrestler()
         selected = Wrestlers[0];
         if (selected->Form) player.SetSelectedWrestlerID(std::string(selected->Form->ID));
     }
-    if (selected->InFightCard || selected->InFactionFeud || !IsRefused(*selected)) return selected;
+    if (selected->InFightCard || selected->InFactionFeud || !LacksSubscription(*selected)) return selected;
     return Wrestlers.Find(
-        [&](const Ptr<WrestlerItem>& superstar) { return superstar->Form && superstar != selected && !IsGated(*superstar); });
+        [&](const Ptr<WrestlerItem>& superstar) { return superstar->Form && superstar != selected && !NeedsSubscription(*superstar); });
 }
 Ptr<WrestlerItem> LKResourceData::GetSecondWrestler() const
 {
@@ -55,7 +59,7 @@ Ptr<WrestlerItem> LKResourceData::GetThirdWrestler(std::string_view secondId) co
 
 void LKResourceData::SetCurrentWrestler(const Ptr<WrestlerItem>& wrestler, int slot, bool skipJQVSVerification)
 {
-    if (!wrestler || (!skipJQVSVerification && IsRefused(*wrestler))) return;
+    if (!wrestler || (!skipJQVSVerification && LacksSubscription(*wrestler))) return;
     if (slot == 0 && wrestler->Form) PlayerInfoScript::Player().SetSelectedWrestlerID(std::string(wrestler->Form->ID));
     List<Ptr<WrestlerItem>>& lineup = PlayerInfoScript::State().PlayerWrestlers;
     const Ptr<WrestlerItem> moved = wrestler; // the argument may be the very slot that is emptied
@@ -65,7 +69,7 @@ void LKResourceData::SetCurrentWrestler(const Ptr<WrestlerItem>& wrestler, int s
 
 void LKResourceData::OverwritePlayerWrestlers(const Ptr<WrestlerItem>& wrestler)
 {
-    if (!wrestler || !wrestler->Form || IsRefused(*wrestler)) return;
+    if (!wrestler || !wrestler->Form || LacksSubscription(*wrestler)) return;
     LKPlayerData& player = PlayerInfoScript::Player();
     const Ptr<WrestlerData> selected = WrestlerDataManager::Instance().GetData(player.SelectedWrestlerID());
     if (!selected || selected->SSGroup() == wrestler->Form->SSGroup()) player.SetSelectedWrestlerID(std::string(wrestler->Form->ID));
@@ -93,9 +97,9 @@ bool LKResourceData::IsWrestlerSetInStateData(const WrestlerItem& wrestler) cons
 {
     const GameStateData& state = PlayerInfoScript::State();
     const SpecialMatchType match = state.CurrentActiveQuest ? state.CurrentActiveQuest->MatchType() : SpecialMatchType::None;
-    const size_t used = state.IsPVP || state.IsInvasion || match == SpecialMatchType::TagTeam ? 2
-                        : match == SpecialMatchType::SixMenTagMatch                           ? 3
-                                                                                              : 1;
+    size_t used = 1; // slots of the line-up
+    if (state.IsPVP || state.IsInvasion || match == SpecialMatchType::TagTeam) used = 2;
+    else if (match == SpecialMatchType::SixMenTagMatch) used = 3;
     for (size_t i = 0; i < used; ++i)
         if (const Ptr<WrestlerItem>& slot = state.PlayerWrestlers[i]; slot && slot->Form && HasForm(wrestler, slot->Form->ID)) return true;
     return false;
@@ -146,12 +150,13 @@ int LKResourceData::GetTotalTalentOfWrestlersOnTeam(bool isPlayer) const
 int LKResourceData::CompareTalentWrestler(const WrestlerItem& a, const WrestlerItem& b)
 {
     const int first = a.Talent(), second = b.Talent();
-    return first == second ? 0 : first > second ? -1 : 1;
+    if (first == second) return 0;
+    return first > second ? -1 : 1;
 }
 
 List<Ptr<WrestlerItem>> LKResourceData::GetNumberStrongestSuperStars(int count) const
 {
-    std::vector<std::pair<int, Ptr<WrestlerItem>>> byTalent; // which is computed at each read
+    std::vector<std::pair<int, Ptr<WrestlerItem>>> byTalent; // each Talent() works it out anew
     for (const Ptr<WrestlerItem>& superstar : Wrestlers) byTalent.emplace_back(superstar->Talent(), superstar);
     std::stable_sort(byTalent.begin(), byTalent.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
     if (count > 0 && size_t(count) < byTalent.size()) byTalent.resize(size_t(count));

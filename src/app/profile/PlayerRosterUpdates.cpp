@@ -1,11 +1,11 @@
 // LKResourceData: how superstars join the roster and change in it.
-#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/LKResourceData.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerReports.h"
 #include "core/TFUtils.h"
 #include "engine/core/Log.h"
@@ -13,8 +13,8 @@
 #include "factions/FBLineupManager_R53.h"
 #include "factions/ScoutMissionManager.h"
 #include "net/ICMultiplayer.h"
-#include "net/requests/SuperstarRequests.h"
 #include "net/RequestBuilder.h"
+#include "net/requests/SuperstarRequests.h"
 #include "superstars/PosterData.h"
 #include "superstars/RosterSuperstarHubController.h"
 #include "superstars/SSGroupData.h"
@@ -27,7 +27,8 @@ void LKResourceData::RecruitWrestler(const std::string& posterId, Callback<bool,
 {
     const Ptr<PosterData> poster = PosterDataManager::Instance().GetData(posterId);
     const Ptr<WrestlerData> recruit = poster ? poster->WrestlerToRecruit() : nullptr;
-    const bool isEnoughForShards = recruit && recruit->SSGroup() && recruit->SSGroup()->ShardTargetRarity() >= poster->GetPosterIntRarityAndTier();
+    const bool isEnoughForShards =
+        recruit && recruit->SSGroup() && recruit->SSGroup()->ShardTargetRarity() >= poster->GetPosterIntRarityAndTier();
     RecruitWrestlerR49(posterId, std::move(callback), isEnoughForShards && RosterSuperstarHubController::IsOpen());
 }
 
@@ -35,8 +36,9 @@ void LKResourceData::RecruitWrestlerR49(const std::string& posterId, Callback<bo
 {
     const Ptr<PosterData> poster = PosterDataManager::Instance().GetData(posterId);
     const Ptr<WrestlerData> recruit = poster ? poster->WrestlerToRecruit() : nullptr;
-    Ptr<TFServerOp> request = recruitByShard && recruit ? Multiplayer::ShardRecruitingSS(std::string(recruit->GroupID()), std::move(callback))
-                                                        : Multiplayer::RecruitWrestler(posterId, std::move(callback));
+    Ptr<TFServerOp> request = recruitByShard && recruit
+                                  ? Multiplayer::ShardRecruitingSS(std::string(recruit->GroupID()), std::move(callback))
+                                  : Multiplayer::RecruitWrestler(posterId, std::move(callback));
     Multiplayer::ExecuteWithBlocking(ICMPMessageType::RECRUIT_WRESTLER, request);
 }
 
@@ -98,13 +100,15 @@ void LKResourceData::ProcessRemoveWrestler(const Value& record, Transaction why)
 void LKResourceData::RollbackWrestlerOnEndMatchError(const Value& records)
 {
     for (const Value& record : records.List())
-        if (Ptr<WrestlerItem> superstar = GetWrestlerFromFormId(TFUtils::LoadString(record, "ID", ""))) superstar->RollbackWrestlerOnEndMatchError(record);
+        if (Ptr<WrestlerItem> superstar = GetWrestlerFromFormId(TFUtils::LoadString(record, "ID", "")))
+            superstar->RollbackWrestlerOnEndMatchError(record);
 }
 
 Ptr<WrestlerItem> LKResourceData::SwapWrestler(const Ptr<WrestlerItem>& wrestler)
 {
     const Ptr<SSGroupData> group = wrestler->Form->SSGroup();
-    const int at = Wrestlers.FindIndex([&](const Ptr<WrestlerItem>& owned) { return group && owned->Form && owned->Form->SSGroup() == group; });
+    const int at =
+        Wrestlers.FindIndex([&](const Ptr<WrestlerItem>& owned) { return group && owned->Form && owned->Form->SSGroup() == group; });
     const Ptr<WrestlerItem> old = at < 0 ? nullptr : Wrestlers[size_t(at)];
     if (old) {
         wrestler->InFactionBossLineup = std::exchange(old->InFactionBossLineup, false);

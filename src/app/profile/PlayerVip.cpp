@@ -1,8 +1,8 @@
 // LKPlayerData: VIP levels and subscriptions.
-#include "app/profile/PlayerInfoScript.h"
-
 #include "app/profile/LKPlayerData.h"
+
 #include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Numbers.h"
@@ -31,6 +31,7 @@ int LKPlayerData::GetVipLevel(int points)
     }
     return level;
 }
+// Three levels share a room. The best room is for level 10 and above, and for level 0.
 int LKPlayerData::GetVipRoomTier(int level) { return level >= 1 && level <= 9 ? (level + 2) / 3 : 4; }
 
 int LKPlayerData::lastVipPoint() const { return Preferences::GetInt("lastVipPoint"); }
@@ -87,7 +88,8 @@ void LKPlayerData::InitPlayerSubsData()
 {
     if (std::exchange(isInitPlayerSubsData, true)) return;
     for (const Ptr<SubscriptionGroupData>& group : SubscriptionGroupDataManager::Instance().GetDatabase())
-        if (!GetPlayerSubsData(group->ID)) playersubsDataList.Add(New<PlayerSubsData>(group->ID, 0, "", "", Value(), 0, group->HomeScreenSideBarBackground));
+        if (!GetPlayerSubsData(group->ID))
+            playersubsDataList.Add(New<PlayerSubsData>(group->ID, 0, "", "", Value(), 0, group->HomeScreenSideBarBackground));
 }
 
 void LKPlayerData::UpdatePlayerSubsData(const Value& record)
@@ -96,9 +98,10 @@ void LKPlayerData::UpdatePlayerSubsData(const Value& record)
     const std::string group = pack.empty() ? "" : StoreDataManager::Instance().GetSubsGroupId(pack);
     if (group.empty()) return;
     UpdatePlayerSubsData(group, TFUtils::LoadUint(record, "subscription_end", 0), pack, TFUtils::LoadString(record, "store", ""),
-                         TFUtils::TryLoadDict(record, "scheduled_rewards"), TFUtils::LoadInt(record, "status", 0));
+        TFUtils::TryLoadDict(record, "scheduled_rewards"), TFUtils::LoadInt(record, "status", 0));
 }
-void LKPlayerData::UpdatePlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status)
+void LKPlayerData::UpdatePlayerSubsData(
+    const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status)
 {
     if (Ptr<PlayerSubsData> known = GetPlayerSubsData(group)) known->UpdatePlayerSubsData(group, end, pack, store, rewards, status);
     else playersubsDataList.Add(New<PlayerSubsData>(group, end, pack, store, rewards, status, ""));
@@ -118,7 +121,10 @@ Ptr<PlayerSubsData> LKPlayerData::GetPlayerSubsData(std::string_view group) cons
 }
 static bool IsRunning(const Ptr<PlayerSubsData>& subscription) { return subscription->IsSubscriber(); }
 bool LKPlayerData::HaveAnyGroupIsSubscriber() const { return playersubsDataList.Any(IsRunning); }
-bool LKPlayerData::HaveAnyGroupIdNonSubscribed() const { return !std::all_of(playersubsDataList.begin(), playersubsDataList.end(), IsRunning); }
+bool LKPlayerData::HaveAnyGroupIdNonSubscribed() const
+{
+    return !std::all_of(playersubsDataList.begin(), playersubsDataList.end(), IsRunning);
+}
 bool LKPlayerData::IsSubscriber(std::string_view group) const
 {
     const Ptr<PlayerSubsData> subscription = GetPlayerSubsData(group);
@@ -148,7 +154,8 @@ Ptr<PlayerSubsData> LKPlayerData::GetSubsMinEndTime() const
     Ptr<PlayerSubsData> first;
     for (const Ptr<PlayerSubsData>& subscription : playersubsDataList)
         if (IsRunning(subscription) && (!first || subscription->SubscriptionEndTime < first->SubscriptionEndTime)) first = subscription;
-    return first || playersubsDataList.empty() ? first : playersubsDataList[0];
+    if (!first && !playersubsDataList.empty()) return playersubsDataList[0];
+    return first;
 }
 
 List<std::string> LKPlayerData::GetListSubsPrivilegesBonus(SubsPrivilegeType type) const
@@ -176,7 +183,8 @@ std::array<int, 3> LKPlayerData::GetSubsPrivilegesAutoClearTicket() const
     std::array<int, 3> tickets{};
     for (const std::string& text : GetListSubsPrivilegesBonus(SubsPrivilegeType::clear_ticket_bonus_number)) {
         const List<std::string> parts = Split(text, ',');
-        for (size_t i = 0; i < 3 && parts.size() >= 3; ++i)
+        if (parts.size() < tickets.size()) continue;
+        for (size_t i = 0; i < tickets.size(); ++i)
             if (int value; TryParseNumber(parts[i], value)) tickets[i] += value;
     }
     return tickets;
@@ -227,4 +235,7 @@ Ptr<WrestlerItem> LKPlayerData::GetCurrentJQVSWrestler() const
     return PlayerInfoScript::Resources().Wrestlers.Find(IsJQVS);
 }
 
-void LKPlayerData::UpdateSBGData(const Value& data) { HaveFirstFreeLTCPull = TFUtils::LoadString(data, "free_sbg_ltc_pull", "", true) == "1"; }
+void LKPlayerData::UpdateSBGData(const Value& data)
+{
+    HaveFirstFreeLTCPull = TFUtils::LoadString(data, "free_sbg_ltc_pull", "", true) == "1";
+}

@@ -21,8 +21,8 @@
 
 // The part of the profile that belongs to the game itself: choices, marks of what was seen, times. The server keeps it as it stands.
 //
-// Each member of the document has one row below, by which it is read as well as written. A member that cannot be read costs
-// itself alone: it keeps its default, and the rest goes on. A section that cannot be read fails the load, which then keeps the
+// Each member of the document has one row below, by which it is read as well as written. A member that cannot be read is
+// left out: it keeps its default, and the rest goes on. A section that cannot be read fails the load, which then keeps the
 // game from replacing the document.
 
 namespace {
@@ -86,6 +86,7 @@ void Read(const Value& value, List<T>& list)
     }
 }
 
+// Reader and Writer understand the same kinds of rows; each takes of a row what it needs.
 class Reader {
 public:
     static constexpr bool kReads = true;
@@ -111,6 +112,7 @@ public:
             },
             nullptr);
     }
+    // The same, and written only when it is not 0.
     template <class T>
     void Sparse(std::string_view key, T& field) const
     {
@@ -135,6 +137,7 @@ public:
         for (size_t i = 0; i < ids.size(); ++i)
             if (!ids[i].empty() && !map.Contains(ids[i])) map.Set(ids[i], items[i]);
     }
+    // A list whose records are read one by one.
     template <class Clear, class R, class W>
     void Records(std::string_view key, Clear clear, R readOne, W) const
     {
@@ -234,148 +237,170 @@ constexpr FeudMarks kFeudMarks[] = {
 
 }
 
+// The rows of the section "PlayerData".
 class PlayerSection {
 public:
     template <class Document>
-    static void Rows(Document& d, LKPlayerData& p)
+    static void Rows(Document& document, LKPlayerData& player)
     {
-        d("PlayerName", p.PlayerName);
-        d("MultiplayerPlayerName", p.MultiplayerPlayerName);
-        d("MultiplayerBroadcastTimeLast", p.MultiplayerBroadcastTimeLast);
-        d.Custom(
+        document("PlayerName", player.PlayerName);
+        document("MultiplayerPlayerName", player.MultiplayerPlayerName);
+        document("MultiplayerBroadcastTimeLast", player.MultiplayerBroadcastTimeLast);
+        document.Custom(
             "SelectedWrestlerID",
             [&](const Value& id) {
-                p.SetSelectedWrestlerID(id.Text());
-                p.SetSelectedWrestlerID(WrestlerMappingLTSDataManager::Instance().GetShortKey(id.Text()));
+                player.SetSelectedWrestlerID(id.Text());
+                player.SetSelectedWrestlerID(WrestlerMappingLTSDataManager::Instance().GetShortKey(id.Text()));
             },
-            [&] { return p.SelectedWrestlerID(); });
-        d("SelectedConsumableIDs", p.SelectedConsumableIDs);
-        d("SelectedDifficulty", p.SelectedDifficulty);
-        d("PVEStaminaTime", p.PVEStaminaFullAtTime);
-        d("PVPStaminaTime", p.PVPStaminaFullAtTime);
-        d("ExtraPVEStamina", p.ExtraPVEStamina);
-        d("ExtraPVPStamina", p.ExtraPVPStamina);
-        d("CreatedAt", p.CreatedAt);
-        d("LevelupAt", p.LevelupAt);
-        d("HighestPurchase", p.HighestPurchase);
-        d("DailyRewardNoticeProgress", p.DailyRewardNotificationProgress, -1);
-        d("DailyGachaLastReceivedTime", p.DailyGachaLastReceivedTime);
-        d("DailyBagLastReceivedTime", p.DailyBagLastReceivedTime);
-        d("ChatLastReceivedAt", p.ChatLastReceivedAt);
-        d("AllianceChatLastReceivedAt", p.AllianceChatLastReceivedAt);
-        d("FactionFeudChatLastReceivedAt", p.FactionFeudChatLastReceivedAt);
-        d("RecruitmentLogLastReceivedAt", p.RecruitmentLogLastReceivedAt);
-        d("UsingFacebook", p.UsingFacebook);
-        d("UsingAppleSignIn", p.UsingAppleSignIn);
-        d("UsingNorvaneSignIn", p.UsingNorvaneSignIn);
-        d("UsingGameCenterSignIn", p.UsingGameCenterSignIn);
-        d("UsingGPGSSignIn", p.UsingGPGSSignIn);
-        d("LastFactionLevel", p.LastFactionLevel);
-        d("LastFactionName", p.LastFactionName);
-        d("HasSeenGDPR", p.HasSeenGDPR);
-        d("AdvertCountLifetime", p.AdvertCountLifetime);
-        d("AdvertCountToday", p.AdvertCountToday);
-        d("AdvertCountTodayEnd", p.AdvertCountTodayEnd);
+            [&] { return player.SelectedWrestlerID(); });
+        document("SelectedConsumableIDs", player.SelectedConsumableIDs);
+        document("SelectedDifficulty", player.SelectedDifficulty);
+        document("PVEStaminaTime", player.PVEStaminaFullAtTime);
+        document("PVPStaminaTime", player.PVPStaminaFullAtTime);
+        document("ExtraPVEStamina", player.ExtraPVEStamina);
+        document("ExtraPVPStamina", player.ExtraPVPStamina);
+        document("CreatedAt", player.CreatedAt);
+        document("LevelupAt", player.LevelupAt);
+        document("HighestPurchase", player.HighestPurchase);
+        document("DailyRewardNoticeProgress", player.DailyRewardNotificationProgress, -1);
+        document("DailyGachaLastReceivedTime", player.DailyGachaLastReceivedTime);
+        document("DailyBagLastReceivedTime", player.DailyBagLastReceivedTime);
+        document("ChatLastReceivedAt", player.ChatLastReceivedAt);
+        document("AllianceChatLastReceivedAt", player.AllianceChatLastReceivedAt);
+        document("FactionFeudChatLastReceivedAt", player.FactionFeudChatLastReceivedAt);
+        document("RecruitmentLogLastReceivedAt", player.RecruitmentLogLastReceivedAt);
+        document("UsingFacebook", player.UsingFacebook);
+        document("UsingAppleSignIn", player.UsingAppleSignIn);
+        document("UsingNorvaneSignIn", player.UsingNorvaneSignIn);
+        document("UsingGameCenterSignIn", player.UsingGameCenterSignIn);
+        document("UsingGPGSSignIn", player.UsingGPGSSignIn);
+        document("LastFactionLevel", player.LastFactionLevel);
+        document("LastFactionName", player.LastFactionName);
+        document("HasSeenGDPR", player.HasSeenGDPR);
+        document("AdvertCountLifetime", player.AdvertCountLifetime);
+        document("AdvertCountToday", player.AdvertCountToday);
+        document("AdvertCountTodayEnd", player.AdvertCountTodayEnd);
         for (LKPlayerData::DisableWarningType warning : All<LKPlayerData::DisableWarningType>())
-            d("DisableWarning" + NameOf(warning), p.DisableWarnings[size_t(warning)]);
-        d("LocalNotificationsEnabled", p.LocalNotificationsEnabled, true);
-        d("RosterSortType", p.rosterSortType);
-        d("RosterReverseSort", p.rosterReverseSort);
-        d("MomentPosterSortType", p.momentPosterSortType);
-        d("MomentPosterDecendingSort", p.momentPosterDecendingSort, true);
-        d("FlagSortType", p.flagSortType);
-        d.Pairs("BlockedUsers_uuid", "BlockedUsers_name", p.BlockedUsers);
-        d.Pairs("RequestedFaction_id", "RequestedFaction_time", p.JoinRequestedFactions);
+            document("DisableWarning" + NameOf(warning), player.DisableWarnings[size_t(warning)]);
+        document("LocalNotificationsEnabled", player.LocalNotificationsEnabled, true);
+        document("RosterSortType", player.rosterSortType);
+        document("RosterReverseSort", player.rosterReverseSort);
+        document("MomentPosterSortType", player.momentPosterSortType);
+        document("MomentPosterDecendingSort", player.momentPosterDecendingSort, true);
+        document("FlagSortType", player.flagSortType);
+        document.Pairs("BlockedUsers_uuid", "BlockedUsers_name", player.BlockedUsers);
+        document.Pairs("RequestedFaction_id", "RequestedFaction_time", player.JoinRequestedFactions);
+        FeudRows(document, player);
+        ListRows(document, player);
+        document("IsBeingNewSubscription", player.IsBeingNewSubscription, player.HaveAnyGroupIsSubscriber());
+        document("NeedRemoveJQVS", player.NeedRemoveJQVSAfterFFBrawl);
+        document("DidShowInfo", player.didShowInfo);
+        document("search_invasion_team_end", player.SearchInvasionTeamEndTime);
+        document("invasion_tutorial_state", player.InvasionTutorialState);
+        document("FirstChatSent", player.firstChatSent, DateTime::FromUnix(0));
+        document("TotalChatSent", player.totalChatSent);
+        document("SBGEventPlayerData", player.sbgEventData, ValueMap());
+        if constexpr (!Document::kReads) {
+            ValueMap groups;
+            for (const Ptr<PlayerSubsData>& subscription : player.playersubsDataList)
+                groups.Set(subscription->SubscriptionGroupId, subscription->isNew);
+            document("SubscriptionIsNewDatas", Value(groups));
+        }
+        document.Pairs("ActiveOfferIdsLogDate", "ActiveOfferIdsLog", player.ActiveOfferIdsLog);
+        document("is_wrestler_level_updated", player.isWrestlerLevelUpdated);
+        document.Custom(
+            "LastActiveREB", [&](const Value& text) { player.listLastRBEActive = ReadLastContests(text.Text()); },
+            [&] { return WriteLastContests(player.listLastRBEActive); });
+        document.Keep("AlreadyTriggerLastRBEExpired", player.alreadyTriggerLastREBExpired);
+        BeltAndRuneRows(document, player);
+        document("PlayerDailyMissionProgress", player.PlayerDailyMissionProgress, ValueMap());
+        document("PlayerLaurelProgress", player.PlayerLaurelProgress, ValueMap());
+        document("ListRBETriggered", player.ListRBETriggered);
+        document.Keep("isSkipedReactivationTutorial", player.isSkipedReactivationTutorial);
+        document.Keep("isAlreadyCompleteReactivationTutorial", player.isAlreadyCompleteReactivationTutorial);
+        document.Custom(
+            "R55ReactivationReward",
+            [&](const Value& reward) {
+                if (player.R55ReactivationReward.empty()) player.R55ReactivationReward = reward.Text();
+            },
+            [&] { return player.R55ReactivationReward; });
+    }
+
+private:
+    template <class Document>
+    static void FeudRows(Document& document, LKPlayerData& player)
+    {
         for (const auto& marks : kFeudMarks) {
-            d.Custom(
+            document.Custom(
                 marks.key,
                 [&](const Value& shown) {
-                    p.m_feudMarks.Set(marks.key, shown);
+                    player.m_feudMarks.Set(marks.key, shown);
                     if (!FactionFeudManager::HasInstance()) return;
                     for (const auto& [id, wasShown] : shown.Map()) (*FactionFeudManager::Instance().*marks.load)(id, wasShown.To<bool>());
                 },
                 [&] {
                     if (!FactionFeudManager::HasInstance())
-                        return p.m_feudMarks.Contains(marks.key) ? p.m_feudMarks[marks.key] : Value(ValueMap());
+                        return player.m_feudMarks.Contains(marks.key) ? player.m_feudMarks[marks.key] : Value(ValueMap());
                     ValueMap shown;
                     for (const auto& [id, wasShown] : *FactionFeudManager::Instance().*marks.shown) shown.Set(id, wasShown);
                     return Value(shown);
                 });
         }
-        d.Records(
-            "Notices", [&] { p.Notices.clear(); },
+    }
+
+    template <class Document>
+    static void ListRows(Document& document, LKPlayerData& player)
+    {
+        document.Records(
+            "Notices", [&] { player.Notices.clear(); },
             [&](const Value& record) {
                 if (Ptr<GameNoticeNode> notice = GameNoticeNode::Make(record["Type"].Text())) {
                     notice->ID = record["ID"].To<std::string>();
                     notice->Deserialize(record);
-                    p.Notices.Add(notice);
+                    player.Notices.Add(notice);
                 }
             },
             [&](ValueList& records) {
-                for (const Ptr<GameNoticeNode>& notice : p.Notices) records.push_back(notice->SaveToDict());
+                for (const Ptr<GameNoticeNode>& notice : player.Notices) records.push_back(notice->SaveToDict());
             });
-        d.Records(
-            "Boosts", [&] { p.ActiveBoosts.clear(); }, [&](const Value& record) { p.ActiveBoosts.Add(New<BoostItem>(record)); },
+        document.Records(
+            "Boosts", [&] { player.ActiveBoosts.clear(); }, [&](const Value& record) { player.ActiveBoosts.Add(New<BoostItem>(record)); },
             [&](ValueList& records) {
-                if (BoostController::HasInstance()) BoostController::Instance()->SaveOneTimeBoosts(p.ActiveBoosts);
-                for (const Ptr<BoostItem>& boost : p.ActiveBoosts) records.push_back(boost->SaveToDict());
+                if (BoostController::HasInstance()) BoostController::Instance()->SaveOneTimeBoosts(player.ActiveBoosts);
+                for (const Ptr<BoostItem>& boost : player.ActiveBoosts) records.push_back(boost->SaveToDict());
             });
-        d.Records(
-            "FTETracker", [&] { p.FTETracker.clear(); },
+        document.Records(
+            "FTETracker", [&] { player.FTETracker.clear(); },
             [&](const Value& record) {
                 const std::string& key = record["KEY"].Text();
-                if (!p.FTETracker.Contains(key)) p.FTETracker.Set(key, record.Contains("VALUE") ? record["VALUE"].To<int64_t>() : 1);
+                if (!player.FTETracker.Contains(key))
+                    player.FTETracker.Set(key, record.Contains("VALUE") ? record["VALUE"].To<int64_t>() : 1);
             },
             [&](ValueList& records) {
-                for (const auto& [key, count] : p.FTETracker) records.push_back(ValueMap{{"KEY", key}, {"VALUE", count}});
+                for (const auto& [key, count] : player.FTETracker) records.push_back(ValueMap{{"KEY", key}, {"VALUE", count}});
             });
-        d("IsBeingNewSubscription", p.IsBeingNewSubscription, p.HaveAnyGroupIsSubscriber());
-        d("NeedRemoveJQVS", p.NeedRemoveJQVSAfterFFBrawl);
-        d("DidShowInfo", p.didShowInfo);
-        d("search_invasion_team_end", p.SearchInvasionTeamEndTime);
-        d("invasion_tutorial_state", p.InvasionTutorialState);
-        d("FirstChatSent", p.firstChatSent, DateTime::FromUnix(0));
-        d("TotalChatSent", p.totalChatSent);
-        d("SBGEventPlayerData", p.sbgEventData, ValueMap());
-        if constexpr (!Document::kReads) {
-            ValueMap groups;
-            for (const Ptr<PlayerSubsData>& subscription : p.playersubsDataList)
-                groups.Set(subscription->SubscriptionGroupId, subscription->isNew);
-            d("SubscriptionIsNewDatas", Value(groups));
-        }
-        d.Pairs("ActiveOfferIdsLogDate", "ActiveOfferIdsLog", p.ActiveOfferIdsLog);
-        d("is_wrestler_level_updated", p.isWrestlerLevelUpdated);
-        d.Custom(
-            "LastActiveREB", [&](const Value& text) { p.listLastRBEActive = ReadLastContests(text.Text()); },
-            [&] { return WriteLastContests(p.listLastRBEActive); });
-        d.Keep("AlreadyTriggerLastRBEExpired", p.alreadyTriggerLastREBExpired);
-        d.Keep("BR_MD5Signature", p.BR_DataSignature);
-        d.Keep("BR_LastedUpdateTime", p.BR_LastedUpdateTime);
-        d("NewRunes", p.NewRunes, ValueMap());
-        d("NewBelts", p.NewBelts, ValueMap());
-        d.Sparse("BeltInvenLST", p.BeltInvenLST);
-        d.Sparse("RuneInvenLST", p.RuneInvenLST);
-        d.Sparse("SkillRuneInvenLST", p.SkillRuneInvenLST);
-        d.Sparse("SkillRuneCurrencyLastUpdate", p.SkillRuneCurrencyLastUpdate);
-        d.Sparse("SkillRuneCurrencyNextUpdate", p.SkillRuneCurrencyNextUpdate);
-        d.Custom(
+    }
+
+    template <class Document>
+    static void BeltAndRuneRows(Document& document, LKPlayerData& player)
+    {
+        document.Keep("BR_MD5Signature", player.BR_DataSignature);
+        document.Keep("BR_LastedUpdateTime", player.BR_LastedUpdateTime);
+        document("NewRunes", player.NewRunes, ValueMap());
+        document("NewBelts", player.NewBelts, ValueMap());
+        document.Sparse("BeltInvenLST", player.BeltInvenLST);
+        document.Sparse("RuneInvenLST", player.RuneInvenLST);
+        document.Sparse("SkillRuneInvenLST", player.SkillRuneInvenLST);
+        document.Sparse("SkillRuneCurrencyLastUpdate", player.SkillRuneCurrencyLastUpdate);
+        document.Sparse("SkillRuneCurrencyNextUpdate", player.SkillRuneCurrencyNextUpdate);
+        document.Custom(
             "BeltRuneTuts",
             [&](const Value& tutorials) { // joins those known already
                 for (const Value& tutorial : tutorials.List())
-                    if (std::string id = tutorial.To<std::string>(); !p.BeltRuneTutorials.Contains(id)) p.BeltRuneTutorials.Add(id);
+                    if (std::string id = tutorial.To<std::string>(); !player.BeltRuneTutorials.Contains(id))
+                        player.BeltRuneTutorials.Add(id);
             },
-            [&] { return Write(p.BeltRuneTutorials); });
-        d("PlayerDailyMissionProgress", p.PlayerDailyMissionProgress, ValueMap());
-        d("PlayerLaurelProgress", p.PlayerLaurelProgress, ValueMap());
-        d("ListRBETriggered", p.ListRBETriggered);
-        d.Keep("isSkipedReactivationTutorial", p.isSkipedReactivationTutorial);
-        d.Keep("isAlreadyCompleteReactivationTutorial", p.isAlreadyCompleteReactivationTutorial);
-        d.Custom(
-            "R55ReactivationReward",
-            [&](const Value& reward) {
-                if (p.R55ReactivationReward.empty()) p.R55ReactivationReward = reward.Text();
-            },
-            [&] { return p.R55ReactivationReward; });
+            [&] { return Write(player.BeltRuneTutorials); });
     }
 };
 
@@ -391,25 +416,25 @@ void LKPlayerData::LoadFromDict(const Value& section)
 }
 
 template <class Document>
-static void ResourceRows(Document& d, LKResourceData& r)
+static void ResourceRows(Document& document, LKResourceData& resources)
 {
-    d("HealthPackLastUpdated", r.HealthPackLastUpdated);
-    d.Custom(
-        "Badges", [&](const Value& list) { r.DeserializeBadges(list); },
+    document("HealthPackLastUpdated", resources.HealthPackLastUpdated);
+    document.Custom(
+        "Badges", [&](const Value& list) { resources.DeserializeBadges(list); },
         [&] {
             ValueList records;
-            for (const Ptr<BadgeItem>& badge : r.Badges) {
+            for (const Ptr<BadgeItem>& badge : resources.Badges) {
                 Value record = ValueMap();
                 badge->SaveToDict(record);
                 records.push_back(record);
             }
             return records;
         });
-    d.Custom(
-        "WrestlerSorts", [&](const Value& list) { r.DeserializeWrestlerSorts(list); },
+    document.Custom(
+        "WrestlerSorts", [&](const Value& list) { resources.DeserializeWrestlerSorts(list); },
         [&] {
             ValueList records;
-            for (const Ptr<SortEntry>& sort : r.WrestlerSorts) records.push_back(sort->SaveToDict());
+            for (const Ptr<SortEntry>& sort : resources.WrestlerSorts) records.push_back(sort->SaveToDict());
             return records;
         });
 }
@@ -438,20 +463,6 @@ void LKPVEProgressionData::LoadFromDict(const Value& section)
     reader.Keep("AlreadyCollectedItems", AlreadyCollectedItems);
     AlreadyCollectedItems.RemoveIf([](const std::string& id) { return id.empty(); });
 }
-
-void PlayerSaveData::LoadFromDict(const Value& document)
-{
-    auto read = [&](std::string_view key, auto& record) {
-        const Value* section = document.Find(key);
-        if (section && !section->IsNull()) record.LoadFromDict(*section);
-    };
-    read("PlayerData", *PlayerData);
-    read("ResourceData", *ResourcesData);
-    read("TournamentData", *TournamentData);
-    read("PVEProgressionData", *PVEProgressionData);
-}
-
-void PlayerSaveData::LoadFromDict_New(const Value& playerData) { PlayerData->LoadFromDict_New(playerData); }
 
 std::string PlayerInfoScript::Serialize(const Ptr<PlayerSaveData>& data)
 {

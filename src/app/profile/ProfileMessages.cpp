@@ -1,3 +1,4 @@
+// What the server says about the player's name, bans, daily gifts and league.
 #include "app/profile/PlayerInfoScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
@@ -13,13 +14,12 @@
 #include "net/ICMultiplayer.h"
 #include "tutorial/TutorialController.h"
 
-// What the server says about the player's name, bans, daily gifts and league.
-
 using Type = ICMPMessageType;
 
 static void ProcessNameCheck(Type type, MessageCursor data)
 {
-    if (const Ref<TutorialController>& tutorial = TutorialController::Instance()) tutorial->ProcessUniqueName(int(type), data.Current().To<std::string>());
+    if (const Ref<TutorialController>& tutorial = TutorialController::Instance())
+        tutorial->ProcessUniqueName(int(type), data.Current().To<std::string>());
 }
 static void ProcessGetPlayerName(Type type, MessageCursor data)
 {
@@ -48,14 +48,16 @@ static void ProcessGetDailyGachaToken(Type type, MessageCursor data)
     if (ICMultiplayer::IsRefused(type)) return;
     LKPlayerData& player = PlayerInfoScript::Player();
     TakeTime(data, player.DailyGachaLastReceivedTime);
-    if (const Ref<StackCountManager>& counts = StackCountManager::Instance()) counts->Set(StackCountType::Stack_DailyGacha, player.CheckDailyGachaTokenAvailability());
+    if (const Ref<StackCountManager>& counts = StackCountManager::Instance())
+        counts->Set(StackCountType::Stack_DailyGacha, player.CheckDailyGachaTokenAvailability());
 }
 static void ProcessGetDailyGachaBagToken(Type type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type)) return;
     LKPlayerData& player = PlayerInfoScript::Player();
     TakeTime(data, player.DailyBagLastReceivedTime);
-    if (const Ref<StackCountManager>& counts = StackCountManager::Instance()) counts->Set(StackCountType::Stack_DailyBag, player.CheckDailyBagTokenAvailability());
+    if (const Ref<StackCountManager>& counts = StackCountManager::Instance())
+        counts->Set(StackCountType::Stack_DailyBag, player.CheckDailyBagTokenAvailability());
 }
 
 // ---- The league
@@ -86,7 +88,8 @@ static void OnPlayerLeagueChanged(Type type, MessageCursor data)
     ICMultiplayerEvent::onLeagueDataUpdated();
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     if (!badges) return;
-    const bool league = badges->CheckLeagueBadge(int(LeagueTarget::All)), rewards = badges->CheckManagerRewardBadge(int(ManagerRewardTarget::All));
+    const bool league = badges->CheckLeagueBadge(int(LeagueTarget::All));
+    const bool rewards = badges->CheckManagerRewardBadge(int(ManagerRewardTarget::All));
     badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardAll", rewards);
     ICMultiplayerEvent::onLeagueBadgeChanged(league);
     ICMultiplayerEvent::onManagerRewardBadgeChanged(rewards);

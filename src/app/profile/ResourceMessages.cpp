@@ -1,11 +1,12 @@
-#include "analytics/ProposalContext.h"
-#include "app/profile/LKPlayerData.h"
+// What the server says about currencies, rank, tokens, posters and the inventory. All amounts are the new totals.
 #include "app/profile/LKResourceData.h"
-#include "app/profile/PlayerInfoScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
+#include "analytics/ProposalContext.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/ServerAmounts.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/TFUtils.h"
@@ -24,8 +25,6 @@
 #include "superstars/PosterData.h"
 #include "superstars/TokenData.h"
 #include "ui/SimplePopupController.h"
-
-// What the server says about currencies, rank, tokens, posters and the inventory. All amounts are the new totals.
 
 using Type = ICMPMessageType;
 
@@ -182,8 +181,9 @@ static void ProcessUpdateInventoryPartial(Type type, MessageCursor data)
     if (ICMultiplayer::IsRefused(type)) return;
     if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->ClearBattleItemTrackingDict();
     const Value items = data.Current();
-    s_updates.Add({items, data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : LKAnalyticsTransaction::IGNORE(), true,
-        ICMultiplayer::Session()});
+    const Ptr<LKAnalyticsTransaction> why =
+        data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : LKAnalyticsTransaction::IGNORE();
+    s_updates.Add({.items = items, .why = why, .isPartial = true, .session = ICMultiplayer::Session()});
     ICMultiplayer::Instance()->StartRoutine(ApplyInventoryUpdatesLater());
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     if (!badges) return;
@@ -198,7 +198,8 @@ static void ProcessUpdateInventoryFull(Type type, MessageCursor data)
     if (ICMultiplayer::IsRefused(type)) return;
     const Value items = data.Current();
     const bool hasToWait = !s_updates.empty() && s_updates.back().session == ICMultiplayer::Session();
-    s_updates.Add({items, data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : nullptr, false, ICMultiplayer::Session()});
+    const Ptr<LKAnalyticsTransaction> why = data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : nullptr;
+    s_updates.Add({.items = items, .why = why, .isPartial = false, .session = ICMultiplayer::Session()});
     if (!hasToWait) ApplyInventoryUpdates();
 }
 
@@ -210,10 +211,10 @@ static void ProcessUpdateHealthPackTimestamp(Type type, MessageCursor data)
 static void ProcessUseConsumable(Type type, MessageCursor) // the counts come as an inventory update
 {
     if (const Ref<BattleConnectionManager_R50>& battle = BattleConnectionManager_R50::Instance()) battle->UnlockInput(false);
-    ICMultiplayer::IsRefused(type);
+    ICMultiplayer::IsRefused(type); // which reports a refusal
 }
 
-// [[recycled, earned, how many, left, how many, now], ...]: for the reports.
+// For the reports: [[recycled id, earned id, amount recycled, amount left, amount earned, amount now], ...]
 static void ProcessRecycleInventory(Type type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type)) {

@@ -1,4 +1,5 @@
 #include "app/profile/ServerAmounts.h"
+
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
 

@@ -27,7 +27,7 @@ void StackCountManager::Increment(StackCountType type, int delta)
 
 void StackCountManager::DispatchChangedEvent(StackCountType type)
 {
-    const auto followers = OnStackCountChangedEvents; // one of them may follow something else now
+    const auto followers = OnStackCountChangedEvents; // a copy: a follower may subscribe or leave when it is told
     for (const auto& [types, changed] : followers)
         if (int(types) & int(type)) changed(Get(types));
 }

@@ -7,14 +7,15 @@
 
 // What is counted on menu buttons and tabs. The values are bits, so that a sum of several can be followed.
 ENUM(StackCountType, Stack_Roster = 1, Stack_Loot = 2, Stack_AllianceChat = 4, Stack_Missions = 8, Stack_Inventory = 16, Stack_PVP = 32,
-     Stack_MailRewards = 64, Stack_MailMessages = 128, Stack_DailyGacha = 256, Stack_AllianceHelp = 512, stack_GlobalChat = 1024,
-     stack_FactionFeudChat = 2048, Stack_StoreOffer = 4096, Stack_DailyBag = 8192, Stack_ActivityLog = 16384, Stack_Faction = 32768,
-     Stack_AllianceInvasionChat = 65536, Stack_RecruitmentLog = 131072)
+    Stack_MailRewards = 64, Stack_MailMessages = 128, Stack_DailyGacha = 256, Stack_AllianceHelp = 512, stack_GlobalChat = 1024,
+    stack_FactionFeudChat = 2048, Stack_StoreOffer = 4096, Stack_DailyBag = 8192, Stack_ActivityLog = 16384, Stack_Faction = 32768,
+    Stack_AllianceInvasionChat = 65536, Stack_RecruitmentLog = 131072)
 constexpr StackCountType operator|(StackCountType a, StackCountType b) { return StackCountType(int(a) | int(b)); }
 
 // The numbers of things that wait for the player.
 //
-//     StackCountManager::Instance()->SubscribeToChanged(StackCountType::Stack_MailRewards | StackCountType::Stack_MailMessages, Bind(this, &MailButton::ShowCount));
+//     using enum StackCountType;
+//     counts.SubscribeToChanged(Stack_MailRewards | Stack_MailMessages, Bind(this, &MailButton::ShowCount));
 class StackCountManager : public Singleton<StackCountManager> {
     COMPONENT(StackCountManager, Singleton<StackCountManager>)
 public:

@@ -5,10 +5,13 @@
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 
+namespace {
+// The fields of one kind in the player's record.
 struct Stamina {
     uint32_t &fullAt, &extra;
     uint32_t secondsPerPoint;
 };
+}
 
 static Stamina Of(StaminaType type)
 {

@@ -16,15 +16,12 @@
 class BanLink : public Component, public PointerDownHandler, public PointerUpHandler {
     COMPONENT(BanLink, Component)
 public:
-    void OnPointerDown(PointerEvent&) override {} // whoever wants to hear of the end of a press takes the press
+    void OnPointerDown(PointerEvent&) override {} // only who takes the press is told of its end
     void OnPointerUp(PointerEvent&) override { UserSuspensionManager::Instance()->ClickExternalUrl(); }
 };
 DESCRIBE(BanLink) {}
 
-DESCRIBE(UserSuspensionManager)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(UserSuspensionManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 using BanType = LKPlayerData::BanType;
 static constexpr auto kChatBans = {BanType::ChatOnly, BanType::TournamentAndChat};
@@ -61,7 +58,8 @@ bool UserSuspensionManager::BlockOnlyIfPermaBanned()
     const Ref<PlayerInfoScript>& profile = PlayerInfoScript::Instance();
     if (!profile || !profile->ShouldShowBannedPopup() || !SimplePopupController::Instance()) return true;
     ShowBanPopup(Bind(this, &UserSuspensionManager::CloseApp));
-    return mBanDialogNotShown = false;
+    mBanDialogNotShown = false;
+    return false;
 }
 bool UserSuspensionManager::BlockChatAccessIfRequested()
 {
@@ -105,18 +103,19 @@ std::string UserSuspensionManager::ComputeBanTypeVerbose(BanType type)
 
 std::string UserSuspensionManager::ComputeBanTitle(BanStatus status, BanType type)
 {
-    const std::string_view kind = type == BanType::TournamentOnly      ? "TOURNEY_"
-                                  : type == BanType::ChatOnly          ? "CHAT_"
-                                  : type == BanType::TournamentAndChat ? "CHAT_TOURNEY_"
-                                                                       : "";
-    return ZQXLocalization::Get("!!BAN_TOOL_CONTACT_TITLE_" + std::string(kind) + (status == BanStatus::PermaBan ? "BAN" : "SUSPEND"));
+    std::string kind;
+    if (type == BanType::TournamentOnly) kind = "TOURNEY_";
+    else if (type == BanType::ChatOnly) kind = "CHAT_";
+    else if (type == BanType::TournamentAndChat) kind = "CHAT_TOURNEY_";
+    return ZQXLocalization::Get("!!BAN_TOOL_CONTACT_TITLE_" + kind + (status == BanStatus::PermaBan ? "BAN" : "SUSPEND"));
 }
 
 std::string UserSuspensionManager::ComputeBanBody(BanStatus status, BanType type, const DateTime& end, const std::string& reason)
 {
     const LanguageCode language = ZQXLocalization::ReturnLang();
     const bool yearFirst = language == LanguageCode::JA || language == LanguageCode::KO;
-    std::string body = ZQXLocalization::Get(status == BanStatus::PermaBan ? "!!BAN_TOOL_CONTACT_BODY_BAN" : "!!BAN_TOOL_CONTACT_BODY_SUSPEND");
+    std::string body =
+        ZQXLocalization::Get(status == BanStatus::PermaBan ? "!!BAN_TOOL_CONTACT_BODY_BAN" : "!!BAN_TOOL_CONTACT_BODY_SUSPEND");
     body = ReplaceAll(body, "{{ban_type}}", ComputeBanTypeVerbose(type));
     body = ReplaceAll(body, "{{ban_length}}", end.ToText(yearFirst ? "yyyy/MM/dd hh:mm" : "g"));
     return ReplaceAll(body, "{{ban_reason}}", reason + "\n\n");

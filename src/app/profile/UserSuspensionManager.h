@@ -13,8 +13,8 @@ public:
 
     static constexpr std::string_view MailTitleLocalizationString = "!!BAN_TOOL_LOC_TITLE"; // the subject of mails about bans
 
-    bool BlockOnlyIfPermaBanned();         // false once the player has been told
-    bool BlockChatAccessIfRequested();     // true: must not chat
+    bool BlockOnlyIfPermaBanned();           // false once the player has been told
+    bool BlockChatAccessIfRequested();       // true: must not chat
     bool BlockTournamentAccessIfRequested(); // false: must not enter
     bool PlayerBannedFromChat() const;
     bool PlayerBannedFromTournaments() const;

@@ -74,9 +74,9 @@ void InventoryController::Open(InventoryType type)
     Write(mTextTitle, InventoryTitle);
     PopulateDropDown();
     refreshPosterQuantities = true;
-    // Before the list is filled: where the manager answers from its memory, the bags are there from the first picture on.
+    // Asked before the list is filled: a manager that knows the bags already answers at once, so they show in the first frame.
     RequestBags();
-    Populate(true);
+    Populate(/*resetOption=*/true);
 }
 
 void InventoryController::RequestBags()
@@ -90,7 +90,7 @@ void InventoryController::OnBagsRefreshed(bool success)
 {
     Switch(missingBagsNotice, !success);
     CurrencyManager::RefreshAllCurrencyRegenerationTimer(Bind(this, [](InventoryController& self, bool, const Value&) {
-        if (self.IsComponentRunning()) self.Populate(false); // it may have been closed meanwhile
+        if (self.IsComponentRunning()) self.Populate(/*resetOption=*/false); // it may have been closed meanwhile
     }));
 }
 
@@ -99,7 +99,7 @@ void InventoryController::OnFocus()
     UIScreen::OnFocus();
     if (refreshOnFocus) {
         refreshPosterQuantities = true;
-        Populate(false);
+        Populate(/*resetOption=*/false);
     }
     Play(FocusTween);
 }
@@ -108,7 +108,7 @@ void InventoryController::OnFocus()
 void InventoryController::OnFocusR34()
 {
     refreshPosterQuantities = true;
-    if (IsComponentRunning()) Populate(false);
+    if (IsComponentRunning()) Populate(/*resetOption=*/false);
 }
 
 Ref<InventoryController> InventoryController::FindOpen() { return FindFirst<InventoryController>(); }
@@ -250,7 +250,10 @@ List<Ptr<ScrollerDataBase>> InventoryController::MakeRows() const
         Ptr<ProfileInventoryRow> row;
         for (const Ptr<Item>& item : mData) {
             if (!belongs(*item)) continue;
-            if (!row || row->IsFull()) rows.Add(row = New<ProfileInventoryRow>());
+            if (!row || row->IsFull()) {
+                row = New<ProfileInventoryRow>();
+                rows.Add(row);
+            }
             row->items.Add(item);
         }
     };
@@ -399,7 +402,7 @@ void InventoryController::OnClickDropDownItem(int type)
     if (mModeInTransition) return;
     Close(Modes());
     currentInventoryType = InventoryType(type);
-    ChangeWithTween(true);
+    ChangeWithTween(/*resetOption=*/true);
 }
 
 void InventoryController::OnClickDropDownItemSort(int option)
@@ -407,7 +410,7 @@ void InventoryController::OnClickDropDownItemSort(int option)
     if (mSortInTransition) return;
     Close(Sorts());
     OnSetSortType(option);
-    ChangeWithTween(false);
+    ChangeWithTween(/*resetOption=*/false);
 }
 
 // ---- Recycling

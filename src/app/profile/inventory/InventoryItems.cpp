@@ -1,4 +1,6 @@
+// InventoryController: the items of the grid.
 #include "app/profile/inventory/InventoryController.h"
+
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/inventory/InventoryTileScript.h"
@@ -8,14 +10,13 @@
 #include "items/CurrencyData.h"
 #include "superstars/TokenData.h"
 
-// The items of the inventory's grid.
-
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 
 template <class T>
 static int Order(const T& a, const T& b)
 {
-    return a < b ? -1 : b < a ? 1 : 0;
+    if (a == b) return 0;
+    return a < b ? -1 : 1;
 }
 
 int InventoryController::Compare(const Item& a, const Item& b, const SortKeys& keys, bool ascending)
@@ -35,7 +36,8 @@ int InventoryController::ScrollerDataLoot::Compare(SortType key, const Item& ite
     if (key != SortType::Amount) return 0;
     const auto& amounts = Owned().CurrencyInventory();
     const int64_t *here = amounts.Find(mine.ID), *there = amounts.Find(other.ID);
-    return here && there ? Order(*here, *there) : Order(there != nullptr, here != nullptr);
+    if (here && there) return Order(*here, *there);
+    return Order(there != nullptr, here != nullptr); // what the player has never owned comes last
 }
 
 std::string InventoryController::ScrollerDataLoot::ID() const { return inventoryData->ID; }
@@ -52,7 +54,7 @@ void InventoryController::ScrollerDataLoot::OnClick(Ref<InventoryTileScript>)
         return;
     }
     if (const Ref<InventoryController> inventory = FindOpen()) inventory->refreshOnFocus = true;
-    InventoryOpenController::GrabBag(mGrabBag, 0, false);
+    InventoryOpenController::GrabBag(mGrabBag, /*league=*/0, /*isFreeBag=*/false);
 }
 
 // ---- Posters

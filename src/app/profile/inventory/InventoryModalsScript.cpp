@@ -83,7 +83,7 @@ static Info Describe(InventoryType type, Any item, int64_t amount, const Invento
     if (extras.noButtons) info->Add(keyButton, true);
     return info;
 }
-static void Open(const Info& info) { UIManager::Instance()->QueuePush(std::string(kModal), info, true); }
+static void Open(const Info& info) { UIManager::Instance()->QueuePush(std::string(kModal), info, /*showOnTop=*/true); }
 
 void InventoryModalsScript::ShowPoster(const Ptr<InventoryPosterData>& entry, const Extras& extras, int64_t multiplier)
 {
@@ -220,7 +220,7 @@ Routine InventoryModalsScript::PushRoutine(Info info)
         case InventoryType::Loot: ShowLootContent(*info, amount); break;
         case InventoryType::Consumables: ShowConsumableContent(*mData.Get<Ptr<CurrencyData>>(), amount); break;
         case InventoryType::Posters: ShowPosterContent(*info, amount); break;
-        case InventoryType::Tokens: ShowTokenContent(*mData.Get<Ptr<TokenData>>(), amount); break;
+        case InventoryType::Tokens: ShowTokenContent(mData.Get<Ptr<TokenData>>(), amount); break;
         case InventoryType::Shard: ShowShardContent(*info, amount); break;
         default: break;
         }
@@ -250,9 +250,9 @@ void InventoryModalsScript::HideDecorations()
     for (const Ref<SceneObject>& part : {shardFrame, shardFrameGeneric, ssPosterGO, fuseFrame, tpRoot, objRarityStar, ButtonOpen,
              ButtonConvertHealthPack, HealthpackTimerObject, SquareItemAmountRoot, objInventoryValue})
         Switch(part, false);
-    if (newRarityStar) newRarityStar->GetObject().SetActive(false);
+    Switch(newRarityStar, false);
     for (const Ref<SceneObject>& star : rarityStars) Switch(star, false);
-    if (subVipHealthPackController) subVipHealthPackController->GetObject().SetActive(false);
+    Switch(subVipHealthPackController, false);
     Switch(bottomBackground, true);
     Write(ItemTitle, "");
     Write(ItemDescription, "");
@@ -374,11 +374,14 @@ void InventoryModalsScript::ShowPosterContent(const ScreenInfo& info, int64_t am
     const bool isTraining = info.TryGet<bool>(keyDailyClaimReward) || (entry.poster && entry.poster->Name() == "!!TP_POSTER_1");
     Write(ItemTitle, isTraining ? Localized("!!SORT_TP") : entry.name());
     if (!isTP && !isShard) Switch(inventoryValue, false);
-    if (amount >= 1) {
-        const Ref<Text>& label = isTP ? PosterTPAmount : isShard ? shardAmountText : ssPosterAmountText;
+    const auto showAmount = [amount](const Ref<Text>& label, const Ref<SceneObject>& frame) {
+        if (amount < 1) return;
         Write(label, std::to_string(amount));
-        Switch(isTP ? tpRoot : isShard ? shardFrame : ssPosterGO, true);
-    }
+        Switch(frame, true);
+    };
+    if (isTP) showAmount(PosterTPAmount, tpRoot);
+    else if (isShard) showAmount(shardAmountText, shardFrame);
+    else showAmount(ssPosterAmountText, ssPosterGO);
     if (entry.poster) ShowPicture(PosterImage, entry.poster->PosterTexture());
     Switch(ButtonGoRoster, true);
     ShowDescription(info, "inventoryDesc");
@@ -389,13 +392,13 @@ void InventoryModalsScript::ShowPosterContent(const ScreenInfo& info, int64_t am
     Switch(objRarityStar, newRarityStar && newRarityStar->GetObject().IsActiveItself());
 }
 
-void InventoryModalsScript::ShowTokenContent(const TokenData& token, int64_t amount)
+void InventoryModalsScript::ShowTokenContent(const Ptr<TokenData>& token, int64_t amount)
 {
     SetMode(Mode::Square);
-    ShowBalance(Owned().GetCurrencyAmount(token.ID));
-    ShowPicture(SquareImage, token.TokenTexture);
-    Write(ItemTitle, ZQXLocalization::Get(token.Name));
-    Write(ItemDescription, ZQXLocalization::Get(token.Desc));
+    ShowBalance(Owned().GetTokenCount(token));
+    ShowPicture(SquareImage, token->TokenTexture);
+    Write(ItemTitle, Localized(token->Name));
+    Write(ItemDescription, Localized(token->Desc));
     ShowSquareAmount(amount);
     Switch(ButtonGoRoster, true);
 }
@@ -440,8 +443,8 @@ std::string InventoryModalsScript::PopulateHealthPackDescription(std::string_vie
     const MiscParams& settings = MiscParams::Instance();
     LKPlayerData& player = PlayerInfoScript::Player();
     const bool isBoosted = player.isSubscriber() || (player.isVIPActive() && player.vipLevel() > 0);
-    const std::string healed = std::to_string(settings.GetHealthPackageValueByRatio(player.healthRatio())),
-                      minutes = Localized("!!MIN_ABBREV");
+    const std::string healed = std::to_string(settings.GetHealthPackageValueByRatio(player.healthRatio()));
+    const std::string minutes = Localized("!!MIN_ABBREV");
     const float packsForOne = settings.HealthPackBankRatio > 0 ? 1 / settings.HealthPackBankRatio : 0;
     const std::pair<std::string_view, std::string> values[] = {
         {"<heal_value>", isBoosted ? "<color=#1AB124>" + healed + "</color>" : healed},
@@ -505,7 +508,7 @@ Routine InventoryModalsScript::CountDown(TimerMode mode, Ptr<CurrencyData> facti
 
 // ---- Buttons
 
-static bool IsScreenBusy() { return UIManager::Instance()->isScreenBusy || UIManager::Instance()->QueueCount() > 0; }
+static bool IsScreenBusy() { return !UIManager::Instance()->IsIdle(); }
 static void OpenMenu(MenuType menu)
 {
     if (BottomMenuController::Instance()) BottomMenuController::Instance()->OnClickButtonScreenInfo(menu, nullptr);
@@ -522,14 +525,13 @@ void InventoryModalsScript::OnClickLoot()
 {
     if (IsScreenBusy()) return;
     if (mGrabBag) {
-        InventoryOpenController::GrabBag(mGrabBag, 0, false);
+        InventoryOpenController::GrabBag(mGrabBag, /*league=*/0, /*isFreeBag=*/false);
         return;
     }
     const Ptr<CurrencyData>* currency = mData.Try<Ptr<CurrencyData>>();
-    if (!BottomMenuController::Instance() || !currency) OpenMenu(MenuType::Gacha);
-    else
-        BottomMenuController::Instance()->OnClickButtonScreenInfo(
-            MenuType::Gacha, New<ScreenInfo>(ScreenInfo{{"gotoCurrency", (*currency)->ID}}), "frontEnd_gacha_details");
+    if (!BottomMenuController::Instance() || !currency) return OpenMenu(MenuType::Gacha);
+    const Info info = New<ScreenInfo>(ScreenInfo{{"gotoCurrency", (*currency)->ID}});
+    BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Gacha, info, "frontEnd_gacha_details");
 }
 
 void InventoryModalsScript::OnClickGetMore()

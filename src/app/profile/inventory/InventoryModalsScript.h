@@ -34,14 +34,15 @@ public:
     using Extras = ItemModalExtras;
     struct Generic {
         Ptr<Sprite> picture;
-        std::string texturePath; // goes before the picture
+        std::string texturePath;        // goes before the picture
         std::string title, description; // text keys
         int amount = 0;
         bool isShard = false;
     };
 
     static void ShowPoster(const Ptr<InventoryPosterData>& entry, const Extras& extras = Extras(), int64_t multiplier = 1);
-    static void ShowPosterOverrideDescription(const Ptr<InventoryPosterData>& entry, std::string_view description, const Extras& extras = Extras());
+    static void ShowPosterOverrideDescription(
+        const Ptr<InventoryPosterData>& entry, std::string_view description, const Extras& extras = Extras());
     static void ShowToken(const Ptr<TokenData>& token, int64_t amount, const Extras& extras = Extras());
     static void ShowLoot(const Ptr<CurrencyData>& currency, int64_t amount, const Extras& extras = Extras()); // bags open their preview
     static void ShowGrabBag(const Ptr<GrabBag>& bag, int64_t amount, const Extras& extras = Extras());
@@ -103,7 +104,7 @@ private:
     void ShowLootActions(const CurrencyData& currency);
     void ShowConsumableContent(const CurrencyData& currency, int64_t amount);
     void ShowPosterContent(const ScreenInfo& info, int64_t amount);
-    void ShowTokenContent(const TokenData& token, int64_t amount);
+    void ShowTokenContent(const Ptr<TokenData>& token, int64_t amount);
     void ShowShardContent(const ScreenInfo& info, int64_t amount);
     void ShowGenericContent(const ScreenInfo& info);
     void ShowBalance(int64_t owned);

@@ -35,9 +35,21 @@ List<Ptr<InventoryPosterData>> InventoryPosterData::GetAvailablePosters()
 
 const std::string& InventoryPosterData::name() const
 {
-    if (!m_name) m_name = wrestler ? wrestler->Form->Name() : poster ? ZQXLocalization::Get(poster->Name()) : std::string();
-    return *m_name;
+    if (m_name) return *m_name;
+    if (wrestler) return m_name.emplace(wrestler->Form->Name());
+    return m_name.emplace(poster ? ZQXLocalization::Get(poster->Name()) : "");
 }
+
 GemType InventoryPosterData::abilityColor() const { return poster ? poster->AbilityColor() : GemType::None; }
-int InventoryPosterData::rarity() const { return poster ? poster->Rarity() : wrestler ? wrestler->Form->Rarity() : 0; }
-std::string InventoryPosterData::id() const { return poster ? std::string(poster->ID) : wrestler ? std::string(wrestler->Form->ID) : std::string(); }
+
+int InventoryPosterData::rarity() const
+{
+    if (poster) return poster->Rarity();
+    return wrestler ? wrestler->Form->Rarity() : 0;
+}
+
+std::string InventoryPosterData::id() const
+{
+    if (poster) return std::string(poster->ID);
+    return wrestler ? std::string(wrestler->Form->ID) : "";
+}

@@ -59,8 +59,8 @@ void InventoryTileScript::PopulateBase(Item item, int64_t amount, Click onClick)
     mOnClick = std::move(onClick);
     quantity = amount;
     const std::string words = std::to_string(amount);
-    if (ItemAmount) ItemAmount->SetText(words);
-    if (ItemAmountRed) ItemAmountRed->SetText(words);
+    Write(ItemAmount, words);
+    Write(ItemAmountRed, words);
     SwitchStackDisplay();
     for (const Ref<SceneObject>& part : {FuseGO, tpRoot, shardFrameGO, shardConvertButton, HealthPackTimerObject}) Switch(part, false);
     Switch(label, false);
@@ -112,7 +112,7 @@ void InventoryTileScript::PopulateEvoTokens(const Ptr<TokenData>& token, int64_t
     PopulateBase(token, required, std::move(onClick));
     ShowPicture(token->TokenTexture);
     ToggleStackDisplay(false);
-    ShowRequirement(Owned().GetTokenCount(token), required, true);
+    ShowRequirement(Owned().GetTokenCount(token), required, /*shortened=*/true);
 }
 
 void InventoryTileScript::PopulateShard(const Ptr<WrestlerItem>& wrestler, int64_t required, Click onClick)
@@ -124,7 +124,7 @@ void InventoryTileScript::PopulateShard(const Ptr<WrestlerItem>& wrestler, int64
     const int64_t owned = shard ? ShardDataManager::GetShardAmount(shard->ID) : 0;
     Switch(shardConvertButton, owned < required);
     ToggleStackDisplay(false);
-    ShowRequirement(owned, required, true);
+    ShowRequirement(owned, required, /*shortened=*/true);
     Switch(shardFrameGO, true);
 }
 
@@ -172,13 +172,14 @@ void InventoryTileScript::ShowRequirement(int64_t owned, int64_t required, bool 
 
 void InventoryTileScript::UpdateEvoTokensAmount(int64_t required)
 {
-    if (const auto* token = std::get_if<Ptr<TokenData>>(&data)) ShowRequirement(Owned().GetTokenCount(*token), required, false);
+    if (const auto* token = std::get_if<Ptr<TokenData>>(&data))
+        ShowRequirement(Owned().GetTokenCount(*token), required, /*shortened=*/false);
     UpdateShardAmount(required);
 }
 void InventoryTileScript::UpdateShardAmount(int64_t required)
 {
     if (const auto* shard = std::get_if<Ptr<ShardData>>(&data); shard && *shard)
-        ShowRequirement(ShardDataManager::GetShardAmount((*shard)->ID), required, false);
+        ShowRequirement(ShardDataManager::GetShardAmount((*shard)->ID), required, /*shortened=*/false);
 }
 
 void InventoryTileScript::ToggleStackDisplay(bool shown)
@@ -208,7 +209,7 @@ void InventoryTileScript::OnCreated() { SetHighlightActive(false); }
 void InventoryTileScript::OnDisabled()
 {
     ClearRoutine();
-    RegenTimerUpdating = false; // a question to the server that had yet to leave ends here, too
+    RegenTimerUpdating = false; // the routine that was about to ask the server has ended, too
 }
 
 void InventoryTileScript::SetHighlightActive(bool active)
@@ -291,7 +292,7 @@ void InventoryTileScript::ShowGrowth(Timer timer, const Growth& growth)
         if (HealthPack_Timer) HealthPack_Timer->SetText(ZQXLocalization::Get("!!MAX"));
         return;
     }
-    // One that is due is asked for; meanwhile the tile of health packs shows that nothing is left.
+    // When the next one is due, the server is asked for it. Until it answers, the timer of health packs stands at 0.
     const bool isDue = timer == Timer::HealthPack ? growth.seconds <= 0 : growth.seconds < 0;
     if (isDue && !RegenTimerUpdating && GetObject().IsActive()) StartRoutine(UpdateRegenerationTimer());
     if (timer != Timer::HealthPack) Switch(HealthPackTimerObject, timer == Timer::FightTicket ? growth.seconds >= 1 : !isDue);

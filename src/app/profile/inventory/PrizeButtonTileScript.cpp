@@ -104,8 +104,10 @@ void PrizeButtonTileScript::Populate(const Ptr<RewardEntry>& reward, const Look&
     }
     Switch(shardFrame, reward->IsShard());
 
-    const std::string number = std::to_string(reward->Amount);
-    SetAmount(isPercent ? number + "%" : reward->Amount >= 1 ? (look.isMentorBonus ? "+" : "x") + number : "", look, reward->Amount > 1);
+    std::string amount;
+    if (isPercent) amount = std::to_string(reward->Amount) + "%";
+    else if (reward->Amount >= 1) amount = (look.isMentorBonus ? "+" : "x") + std::to_string(reward->Amount);
+    SetAmount(amount, look, /*wantsShadow=*/reward->Amount > 1);
     PopulateRuneBeltReward(reward);
 }
 
@@ -117,6 +119,8 @@ void PrizeButtonTileScript::PopulateRuneBeltReward(const Ptr<RewardEntry>& rewar
 void PrizeButtonTileScript::PopulateHealthLootBox(int percent, bool isSpacey)
 {
     Reset();
+    rewardEntry = nullptr; // or a tap would explain the reward that the tile showed before
+    onClick = nullptr;
     Switch(prizeImage, false);
     Switch(healthImage, true);
     SetAmount(std::to_string(percent) + "%", {.isSpacey = isSpacey}, false);

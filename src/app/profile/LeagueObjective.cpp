@@ -1,0 +1,91 @@
+#include "app/profile/LeagueObjective.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "app/startup/SceneFlowManager.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "campaign/ChapterData.h"
+#include "campaign/PlayerLeagueConfigData.h"
+#include "campaign/PlayerLeagueData.h"
+#include "campaign/PVEManager_R46.h"
+#include "core/TFUtils.h"
+#include "data/MiscParams.h"
+#include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "engine/system/Preferences.h"
+#include "events/PlayerDailyMissionManager.h"
+#include "events/PlayerLaurelRewardEventManager.h"
+#include "events/RBEManager.h"
+#include "gacha/GachaEventDataManager.h"
+#include "net/ICMultiplayerEvent.h"
+#include "net/requests/CampaignRequests.h"
+#include "net/requests/EventRequests.h"
+#include "net/requests/MissionRequests.h"
+#include "tutorial/TutorialController.h"
+#include "ui/ToastController.h"
+
+LeagueObjective::LeagueObjective(std::string_view id) : Form(LeagueObjectiveDataManager::Instance().GetData(id)) {}
+LeagueObjective::LeagueObjective(Ptr<LeagueObjectiveData> row, int progress, LeagueObjectiveState state)
+    : Form(std::move(row)), progress(progress), state(state), isClaimed(state == LeagueObjectiveState::Claimed)
+{
+}
+
+void LeagueObjective::UpdateData(int newProgress, bool claimed)
+{
+    progress = newProgress;
+    isClaimed = claimed;
+    UpdateState();
+}
+void LeagueObjective::UpdateState()
+{
+    if (isClaimed) state = LeagueObjectiveState::Claimed;
+    else if (Form && progress >= Form->ReqAmount) state = LeagueObjectiveState::Completed;
+    else state = LeagueObjectiveState::Progress;
+}
+
+// In a battle the toast is held back until the player is home again.
+void LeagueObjective::ShowProgressToast(int before, PlayerLeagueManager& manager) const
+{
+    auto toast = New<ToastController::QueueItem>();
+    toast->configName = "Progress";
+    toast->simpleTextMessage = Form->Title();
+    toast->playerLastProgress = before;
+    toast->playerCurrentProgress = progress;
+    toast->progressRequirement = Form->ReqAmount;
+    toast->progressToastType = R26_ProgressToastType::LeagueObjective;
+    toast->onClickDeepLinkUri = "larkspur://dat.Action.leaguehub/1";
+    if (SceneFlowManager::InBattleScene()) manager.queueObjectiveToast.Add(toast);
+    else if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->Show(toast);
+}
+
+void LeagueObjective::UpdateDataFromSever(const Value& data, bool isDataChange, std::string_view id, PlayerLeagueManager& manager)
+{
+    const int before = progress;
+    UpdateData(TFUtils::LoadInt(data, "point", progress), TFUtils::LoadBool(data, "claimed", state == LeagueObjectiveState::Claimed));
+    if (!isDataChange || !Form) return;
+    if (!completeToastShowed) {
+        if (!isClaimed) ShowProgressToast(before, manager);
+        completeToastShowed = progress >= Form->ReqAmount;
+    }
+    const bool allClaimed = !manager.currentPlayerLeague->ObjectiveList().Any(
+        [](const Ptr<LeagueObjective>& other) { return other->state != LeagueObjectiveState::Claimed; });
+    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
+        reports->SendLeagueObjectiveComplete(
+            std::string(id), before, progress, Form->ReqAmount, isClaimed, allClaimed, manager.CurrentLeagueLevel());
+}
+
+Value LeagueObjective::SerializeDataToDict() const
+{
+    return ValueMap{{PROGRESS_KEY, progress}, {STATE_KEY, int(state)}, {TOAST_SHOWED_KEY, int(completeToastShowed)}};
+}
+void LeagueObjective::UpdateDataFromLocal(const Value& data)
+{
+    progress = TFUtils::LoadInt(data, PROGRESS_KEY, 0);
+    state = LeagueObjectiveState(TFUtils::LoadInt(data, STATE_KEY, 0));
+    isClaimed = state == LeagueObjectiveState::Claimed;
+    completeToastShowed = TFUtils::LoadBoolAsInt(data, TOAST_SHOWED_KEY, 0);
+}

@@ -1,0 +1,51 @@
+#include "app/profile/PlayerProfileLeagueRank.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "analytics/LKAnalyticsTransaction.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "app/profile/PlayerRankupController.h"
+#include "app/startup/TemplateLoaders.h"
+#include "campaign/PlayerLeagueData.h"
+#include "core/EngineExtensions.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Numbers.h"
+#include "engine/input/EventSystem.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/GameNoticeNode.h"
+#include "items/RewardEntry.h"
+#include "social/DeepLinkManager.h"
+#include "ui/BackButtonManager.h"
+#include "ui/RewardTileScript.h"
+#include "ui/UITweenController.h"
+
+DESCRIBE(PlayerProfileLeagueRank)
+{
+    FIELDS(LeagueRank, LeagueIcon)
+    FIELD(LeagueIconSprite).Size(2);
+    BUTTONS(OnLeagueIconClick)
+}
+
+void PlayerProfileLeagueRank::OnFirstFrame() { LoadLeague(otherPlayer ? league : PlayerInfoScript::League().CurrentLeagueLevel()); }
+
+void PlayerProfileLeagueRank::LoadLeague(int currentLeagueLevel)
+{
+    LeagueRank->SetText(std::to_string(currentLeagueLevel));
+    const size_t icon = currentLeagueLevel < MiscParams::Instance().LeagueTransitionLevel ? 0 : 1;
+    if (LeagueIcon && icon < LeagueIconSprite.size()) LeagueIcon->SetSprite(LeagueIconSprite[icon]);
+}
+void PlayerProfileLeagueRank::LoadOtherPlayerLeague(int currentLeague)
+{
+    league = currentLeague;
+    otherPlayer = true;
+    LoadLeague(league);
+}
+void PlayerProfileLeagueRank::OnLeagueIconClick()
+{
+    if (!otherPlayer) DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.leaguehub/1");
+}
