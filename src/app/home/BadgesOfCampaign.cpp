@@ -9,7 +9,6 @@
 #include "campaign/ChapterData.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
-#include "engine/core/Text.h"
 #include "events/RBEEventData.h"
 #include "events/RBEManager.h"
 #include "gacha/GachaEventDataManager.h"

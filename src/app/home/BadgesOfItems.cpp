@@ -15,7 +15,6 @@
 #include "superstars/PosterData.h"
 #include "superstars/RosterInventoryController.h"
 #include "superstars/WrestlerData.h"
-#include "ui/UIManager.h"
 
 // ---- Gachas
 

@@ -14,7 +14,6 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "campaign/QuestData.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"

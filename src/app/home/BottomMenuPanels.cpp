@@ -7,7 +7,6 @@
 #include "app/home/TopMenuController.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/startup/SceneFlowManager.h"
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
 #include "engine/core/Log.h"
@@ -15,7 +14,6 @@
 #include "tutorial/TutorialController.h"
 #include "ui/GlobalBGScreenFadeController.h"
 #include "ui/TemplateParts.h"
-#include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 
 // ---- Panels

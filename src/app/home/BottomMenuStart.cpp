@@ -18,7 +18,6 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
-#include "engine/core/Log.h"
 #include "events/PlayerDailyMissionManager.h"
 #include "events/RBEManager.h"
 #include "factions/AllianceData.h"

@@ -10,7 +10,6 @@
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "engine/system/Preferences.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "store/OffersDataManager.h"
 #include "store/SidebarLinkData.h"

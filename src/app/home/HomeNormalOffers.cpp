@@ -14,7 +14,6 @@
 #include "data/SCSUserAttributes.h"
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "store/OffersDataManager.h"
 #include "store/SidebarLinkData.h"

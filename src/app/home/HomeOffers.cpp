@@ -2,7 +2,6 @@
 
 #include "app/home/HomeScreenEventHub.h"
 #include "core/OptionalFields.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "store/SidebarLinkData.h"
 #include "store/StoreConfirmModals.h"

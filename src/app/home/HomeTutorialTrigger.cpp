@@ -7,7 +7,6 @@
 #include "social/DeepLinkManager.h"
 #include "store/LKIAPManager.h"
 #include "store/StoreConfirmModalLoader.h"
-#include "store/StoreConfirmModals.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
 #include "ui/SimplePopupController.h"

@@ -4,7 +4,6 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "events/PlayerLaurelRewardEventManager.h"
 #include "tutorial/TutorialController.h"
-#include "tutorial/TutorialDataManager.h"
 
 DESCRIBE(LaurelTutorialTrigger) {}
 

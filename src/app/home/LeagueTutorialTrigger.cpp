@@ -7,7 +7,6 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "store/StoreConfirmModals.h"
 #include "tutorial/TutorialController.h"
-#include "tutorial/TutorialDataManager.h"
 
 DESCRIBE(LeagueTutorialTrigger) {}
 

@@ -35,7 +35,6 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "events/GameNoticeManager.h"

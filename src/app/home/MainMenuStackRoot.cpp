@@ -7,7 +7,6 @@
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
-#include "app/home/R34TopMenuManager.h"
 #include "app/home/SidebarLinkButton.h"
 #include "app/home/TopMenuController.h"
 #include "app/startup/SpindleStartUpScene.h"

@@ -4,7 +4,6 @@
 #include "core/OptionalFields.h"
 #include "engine/input/EventSystem.h"
 #include "engine/scene/SendMessage.h"
-#include "engine/ui/Canvas.h"
 #include "ui/UITweenController.h"
 
 DESCRIBE(MenuBaseScript)

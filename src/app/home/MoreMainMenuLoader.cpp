@@ -1,7 +1,6 @@
 #include "app/home/MoreMainMenuLoader.h"
 
 #include "app/home/MoreMenuController.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 
 DESCRIBE(MoreMainMenuLoader)

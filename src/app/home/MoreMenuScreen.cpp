@@ -1,7 +1,6 @@
 #include "app/home/MoreMenuScreen.h"
 
 #include "app/home/MoreMainMenuLoader.h"
-#include "app/home/MoreMenuController.h"
 
 DESCRIBE(MoreMenuScreen) { TEMPLATE("Prefabs/frontEnd_more_menu"); }
 

@@ -6,7 +6,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Text.h"
 #include "engine/ui/Text.h"
 #include "net/requests/PlayerRequests.h"
 #include "social/NotificationSettingOnDevice.h"

@@ -8,7 +8,6 @@
 #include "app/home/LimitedTimeEventItem.h"
 #include "app/home/LiveEventAdvertisementTileScript.h"
 #include "app/home/MainMenuController.h"
-#include "app/home/MenuType.h"
 #include "app/home/PointGains.h"
 #include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuController.h"

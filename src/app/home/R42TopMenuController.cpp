@@ -1,7 +1,6 @@
 #include "app/home/R42TopMenuController.h"
 
 #include "app/home/HomeScreenEventHub.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 
 DESCRIBE(R42TopMenuController) { FIELDS(TopUICanvas) }

@@ -5,7 +5,6 @@
 #include "app/profile/LKCashContract.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "engine/ui/Image.h"
 #include "store/CashContractData.h"
 
 DESCRIBE(SidebarContractButton) { BUTTONS(OnClick) }

@@ -6,7 +6,6 @@
 #include "app/home/MiniTimer.h"
 #include "core/OptionalFields.h"
 #include "engine/system/Clock.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "social/DeepLinkManager.h"
 #include "store/SidebarLinkData.h"

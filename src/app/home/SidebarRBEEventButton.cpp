@@ -2,7 +2,6 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
-#include "engine/ui/Image.h"
 #include "events/RBEEventData.h"
 #include "ui/UITweenController.h"
 

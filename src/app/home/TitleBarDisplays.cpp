@@ -22,9 +22,7 @@
 #include "core/ZQXLocalization.h"
 #include "data/LiveOpsSettingsData.h"
 #include "engine/core/Format.h"
-#include "engine/core/Text.h"
 #include "engine/scene/Transform.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -32,7 +30,6 @@
 #include "pvp/FightCardManager.h"
 #include "ui/ScrollTextObject.h"
 #include "ui/TemplateParts.h"
-#include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 
 Ptr<ChapterData> TopMenuTitleBarController::GetFocusedChapter() const

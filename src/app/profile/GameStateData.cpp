@@ -19,9 +19,7 @@
 #include "net/ICMultiplayer.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "social/NotificationSettingOnDevice.h"
-#include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
-#include "superstars/WrestlerMaps.h"
 
 void GameStateData::SetActiveQuest(const Ptr<QuestData>& quest, const Ptr<ChapterData>& chapter)
 {

@@ -8,7 +8,6 @@
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
-#include "engine/core/Numbers.h"
 #include "events/CSSTourDataBase_R48.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"

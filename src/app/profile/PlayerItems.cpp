@@ -12,8 +12,6 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "battle/rules/Enums.h"
 #include "data/MiscParams.h"
-#include "engine/core/Log.h"
-#include "engine/core/Numbers.h"
 #include "items/BeltRuneBadge_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"

@@ -1,10 +1,8 @@
 #include "app/profile/PlayerLeagueManager.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/ChapterData.h"
 #include "campaign/LeagueObjectiveData.h"
@@ -21,9 +19,6 @@
 #include "events/PlayerLaurelRewardEventManager.h"
 #include "events/RBEManager.h"
 #include "gacha/GachaEventDataManager.h"
-#include "net/ICMultiplayerEvent.h"
-#include "net/requests/CampaignRequests.h"
-#include "net/requests/EventRequests.h"
 #include "net/requests/MissionRequests.h"
 #include "tutorial/TutorialController.h"
 

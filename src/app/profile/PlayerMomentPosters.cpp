@@ -3,7 +3,6 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -12,7 +11,6 @@
 #include "items/CurrencyData.h"
 #include "items/MomentPosterItem.h"
 #include "net/requests/EquipmentRequests.h"
-#include "superstars/WrestlerData.h"
 #include "superstars/WrestlerItem.h"
 #include "ui/ToastController.h"
 

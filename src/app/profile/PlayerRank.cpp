@@ -12,8 +12,6 @@
 #include "data/MiscParams.h"
 #include "data/SCSManager.h"
 #include "data/SCSUserAttributes.h"
-#include "engine/core/Numbers.h"
-#include "engine/core/Text.h"
 #include "events/GameNoticeManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"

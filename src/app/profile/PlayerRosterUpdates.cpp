@@ -8,7 +8,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerReports.h"
 #include "core/TFUtils.h"
-#include "engine/core/Log.h"
 #include "events/GameAchievementData.h"
 #include "factions/FBLineupManager_R53.h"
 #include "factions/ScoutMissionManager.h"

@@ -6,7 +6,6 @@
 #include "battle/rules/BoostController.h"
 #include "battle/rules/BoostItem.h"
 #include "core/ZQXUtils.h"
-#include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"

@@ -4,7 +4,6 @@
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

@@ -1,17 +1,13 @@
 #include "app/profile/inventory/InventoryMenuTileScript.h"
 
-#include "app/assets/ZQXTemplateManager.h"
 #include "app/profile/inventory/InventoryMenuScript.h"
 #include "app/profile/inventory/InventoryPosterData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/render/Sprite.h"
-#include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
-#include "ui/UIManager.h"
 #include "ui/UITweenController.h"
 
 DESCRIBE(InventoryMenuTileScript)

@@ -6,17 +6,10 @@
 #include "app/profile/inventory/RecyclePopup_r36.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerProfileR34Controler.h"
-#include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "items/CurrencyData.h"
-#include "net/ICMPMessageType.h"
-#include "net/RequestBuilder.h"
-#include "net/requests/PlayerRequests.h"
 #include "superstars/PosterData.h"
 #include "superstars/TokenData.h"
-#include "ui/TemplateParts.h"
-#include "ui/UIManager.h"
 #include "ui/ZQXText.h"
 
 DESCRIBE(RecycleItemRate_r36)
