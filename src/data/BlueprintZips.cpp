@@ -1,5 +1,6 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
+#include "app/startup/SpindleSessionManager.h"
 #include "core/UnpackLimit.h"
 #include "data/MissingTableError.h"
 #include "engine/core/Json.h"
@@ -35,6 +36,7 @@ std::string EntryOf(const std::string& path)
 struct Extracted {
     std::string bytes;
     const char* failure = nullptr; // why there are none
+    bool isDamaged = false;
 };
 
 Extracted Extract(const std::string& path)
@@ -45,7 +47,7 @@ Extracted Extract(const std::string& path)
     if (!zip) return {.failure = "there is no readable zip"};
     if (!zip->Contains(entry)) return {.failure = "the zip lacks it"};
     std::optional<std::string> bytes = zip->Read(entry, UnpackLimit());
-    if (!bytes) return {.failure = "it is damaged or too large"};
+    if (!bytes) return {.failure = "it is damaged or too large", .isDamaged = true};
     if (bytes->empty()) return {.failure = "it is empty"};
     return {std::move(*bytes)};
 }
@@ -102,6 +104,7 @@ ValueList SpindleLoadingUtils::GetJsonAssetFromZip(const std::string& path, bool
         LKAnalyticsManager::ReportStartupTime(FailureLabel(path, file.failure));
         if (throwException) throw CouldNotExtract("GetJsonAssetFromZip", path, file.failure);
         LogInfo(path + " counts as empty: " + file.failure);
+        if (file.isDamaged) SpindleSessionManager::SaveAssetETag(GetZipPathOf(path), kUnknownETag); // the next start fetches the zip
         return {};
     }
     std::optional<ValueList> records = ParseRecords(std::move(file.bytes));

@@ -204,6 +204,25 @@ TEST_P(StartFaults, SLOW_EveryRequestUnderEveryFault)
     std::printf("\nhome: arrives by itself; asks: shows a popup, and arrives after its button\n");
 }
 
+// With tables and texts on the device the steps run side by side, and any of them may be the last.
+TEST_F(StartedTest, SLOW_ALaterStartIsCompleteWhicheverAnswerComesLast)
+{
+    const char* const kGates = "ic_multiplayer/gates/";
+    const std::vector<std::string> paths = server.RequestedPaths();
+    Clock::StepBy(0.1);
+    for (const std::string& path : paths) {
+        if (path.starts_with("content/") && !path.ends_with(".json")) continue; // zips and bundles are not asked for again
+        SCOPED_TRACE(path);
+        const int gates = server.CountRequests(kGates);
+        server.Fail(path, Fault::After(3000), 2);
+        ASSERT_TRUE(ReloadsToHome());
+        EXPECT_GT(server.CountRequests(kGates), gates);
+        EXPECT_FALSE(StartUp().ShouldForceUpdateOffers);
+        server.Heal();
+    }
+    EXPECT_EQ(server.Complaints(), std::vector<std::string>());
+}
+
 TEST_F(StartedTest, NoLoaderHidesWhatItMakes)
 {
     int loaders = 0;

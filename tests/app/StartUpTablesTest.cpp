@@ -4,6 +4,7 @@
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "data/GameConstants.h"
 #include "data/MiscParams.h"
 #include "data/tables/MiscParamsProtobuf.pb.h"
 #include "engine/core/readers/Zip.h"
@@ -129,6 +130,18 @@ TEST_F(StartedTest, ATableThatFailsAtItsFirstUseIsFetchedByTheNextStart)
     }
 }
 
+TEST_F(StartedTest, ADamagedTableThatMayBeMissingIsFetchedByTheNextStart)
+{
+    const std::string entry = "blueprints/db_ChatChannels.json";
+    std::string zip = Served(kTables);
+    zip[zip.find(entry) + entry.size() + 40] ^= 0x55; // its packed bytes follow its name
+    Files::Write(InContentFolder("blueprints.zip"), zip);
+    ASSERT_TRUE(ReloadsToHome());
+    EXPECT_TRUE(Logged("db_ChatChannels.json counts as empty: it is damaged"));
+    ASSERT_TRUE(ReloadsToHome());
+    EXPECT_EQ(Files::Read(InContentFolder("blueprints.zip")), Served(kTables));
+}
+
 TEST_F(StartedTest, ModesAreClosedOnlyForAsLongAsTheTablesSaySo)
 {
     const auto openModesWith = [&](const char* rows) {
@@ -139,6 +152,21 @@ TEST_F(StartedTest, ModesAreClosedOnlyForAsLongAsTheTablesSaySo)
     EXPECT_EQ(openModesWith(R"([{"Variables": "disable_PVE"}, {"Variables": "disable_LTE"}])"), std::pair(false, false));
     EXPECT_EQ(openModesWith(R"([{"Variables": "disable_LTE"}])"), std::pair(true, false));
     EXPECT_EQ(openModesWith("[]"), std::pair(true, true));
+}
+
+TEST_F(StartedTest, TablesThatAreLoadedBeforeTheLoginStillHaveTheirGatesPosted)
+{
+    const char* const kGates = "ic_multiplayer/gates/";
+    Seconds(1);
+    const int before = server.CountRequests(kGates);
+    server.Fail("account/gcAuth/", Fault::After(3000), 1);
+    StartUp().ReloadGame();
+    ASSERT_TRUE(Until([] { return !GameConstants::isReloadingGame && SpindleStartUpScene::IsBlueprintsLoaded(); }));
+    EXPECT_FALSE(SpindleStartUpScene::HasAll(SpindleStartUpScene::LoadingState::LoginDone));
+    EXPECT_TRUE(StartUp().ShouldForceUpdateOffers) << "a request for them would be refused";
+    ASSERT_TRUE(ReachesHome());
+    EXPECT_EQ(server.CountRequests(kGates), before + 1);
+    EXPECT_FALSE(StartUp().ShouldForceUpdateOffers);
 }
 
 TEST_F(StartTest, TablesThatNeverLoadEndInAPopup)
@@ -177,7 +205,7 @@ TEST_F(StartedTest, TheSegmentsTablesComeAndGo)
     EXPECT_EQ(server.CountRequests("content/blueprints/A.zip"), 1);
 }
 
-TEST_F(StartedTest, AVariantWhoseDownloadFailedIsFetchedAtTheNextStart)
+TEST_F(StartedTest, AVariantThatDidNotArriveOrIsDamagedIsFetchedAtTheNextStart)
 {
     const char* const kVariant = "content/blueprints/A.zip";
     server.Serve(kVariant, Zipped(Marked("A")));
@@ -188,6 +216,10 @@ TEST_F(StartedTest, AVariantWhoseDownloadFailedIsFetchedAtTheNextStart)
     EXPECT_FALSE(SpindleLoadingUtils::IsLocalBluePrintExist("A"));
     AnswerPopup();
     ASSERT_TRUE(ReachesHome());
+    EXPECT_EQ(Mark(), "A");
+
+    Files::Write(SpindleLoadingUtils::BlueprintsCachePath("A"), "no zip");
+    ASSERT_TRUE(ReloadsToHome());
     EXPECT_EQ(Mark(), "A");
 }
 

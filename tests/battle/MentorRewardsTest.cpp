@@ -5,6 +5,7 @@
 #include "campaign/ChapterData.h"
 #include "campaign/PVEManager_R46.h"
 #include "engine/scene/SceneObject.h"
+#include "gacha/GachaWeightDataManager.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/FightCardRewardsData.h"
@@ -47,6 +48,15 @@ TEST_F(MentorRewards, TheRewardOfAFirstWinCountsUntilTheQuestHasAStar)
     EXPECT_EQ(UsefulIn("Q_QXN_002"), "soft") << "tried, but not won";
     progress.Set(LKPVEProgressionData::STAR_COUNT_KEY, 1);
     EXPECT_EQ(UsefulIn("Q_QXN_002"), "");
+}
+
+TEST_F(MentorRewards, WhatAQuestCanDropCountsAtEveryWin)
+{
+    GachaWeightDataManager::ParseData();
+    ASSERT_TRUE(Until([] { return GachaWeightDataManager::Instance().IsParsedData(); }));
+    EXPECT_EQ(UsefulIn("Q_QXN_009"), "soft hard") << "the loot of the road has coins";
+    PlayerInfoScript::Progress().GetQuestDictInStatusList(0, Quest("Q_QXN_009"), true).Set(LKPVEProgressionData::STAR_COUNT_KEY, 1);
+    EXPECT_EQ(UsefulIn("Q_QXN_009"), "soft");
 }
 
 TEST_F(MentorRewards, AFightCardPaysByTheTalentOfItsLineUp)

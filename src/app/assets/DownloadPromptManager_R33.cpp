@@ -40,7 +40,8 @@ void DownloadPromptManager_R33::SaveNeverShowAgainStatus(bool never)
 bool DownloadPromptManager_R33::IsShowPopup(int64_t bytes)
 {
     const MiscParams& params = MiscParams::Instance();
-    if (!params.PromptShowR43 || !params.PromptAndroidEnable) return false;
+    const bool isOnForPlatform = TFUtils::GetIOSInt() > 0 ? params.PromptIOSEnable : params.PromptAndroidEnable;
+    if (!params.PromptShowR43 || !isOnForPlatform) return false;
     if (params.PromptNerverShowAgainEnable && GetNeverShowAgainStatus()) return false;
     if (DownloadProgress::ConvertToMB(bytes) < params.PromptDataSizeThreshold) return false;
     const Reachability network = SpindleNetworkManager::Instance()->currentNetworkReachability;

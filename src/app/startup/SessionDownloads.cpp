@@ -61,7 +61,8 @@ static std::string ContentName(GameDataType type, const std::string& variantId)
 // The common tables and the texts belong together: if one of the two zips is missing, both are downloaded again.
 static bool IsOnDevice(const std::string& variantId)
 {
-    if (!variantId.empty()) return SpindleLoadingUtils::IsLocalBluePrintExist(variantId);
+    // No load fails over a variant's zip that does not open: the common tables are read in its place. So it is noticed here.
+    if (!variantId.empty()) return bool(ZipArchive::Open(SpindleLoadingUtils::BlueprintsCachePath(variantId)));
     return SpindleLoadingUtils::IsLocalBluePrintExist() && SpindleLoadingUtils::IsLocalLocalizationExist();
 }
 

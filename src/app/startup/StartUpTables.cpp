@@ -204,6 +204,14 @@ Routine SpindleStartUpScene::ForceLoadNewBlueprint()
     m_tableLoad = RunStep(HandleLoadBlueprintsDone(false));
 }
 
+// The server can be told the gates and asked for offers only after the login, and tables from the device are often loaded sooner.
+static Routine SendGatesAndAskForOffers(Ref<SpindleStartUpScene> startUp)
+{
+    while (!SpindleStartUpScene::HasAll(Flag::LoginDone)) co_await NextFrame();
+    startUp->sessionManager->ProcessFeatureGatesUpdated();
+    if (startUp->ShouldForceUpdateOffers) startUp->sessionManager->SCSUserAttributes->UpdateOffers();
+}
+
 Routine SpindleStartUpScene::HandleLoadBlueprintsDone(bool loadFromLocal)
 {
     const StartUpPhase phase("HandleLoadBlueprintsDone");
@@ -220,9 +228,8 @@ Routine SpindleStartUpScene::HandleLoadBlueprintsDone(bool loadFromLocal)
     StartUpPhase::ProbeMemory("populate");
     phase.Done();
 
-    sessionManager->ProcessFeatureGatesUpdated();
+    RunContentStep(SendGatesAndAskForOffers(this));
     LKLocalNotificationManager::Instance(); // made now, since it reads the tables
-    if (ShouldForceUpdateOffers) sessionManager->SCSUserAttributes->UpdateOffers();
     ScheduleRuleManager_r25::Init();
     if (!loadFromLocal) AskForPlayerDataAgain();
     SetLoadingState(Flag::BlueprintsLoaded, true);

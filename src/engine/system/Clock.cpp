@@ -83,6 +83,7 @@ void Clock::Reset() { clocks = State(); }
 
 void Clock::Rest()
 {
+    if (!IsStepped()) return; // workers read the device's time meanwhile
     clocks.steppedReal += clocks.step;
     clocks.deviceAhead += std::llround(clocks.step * 1e6);
 }
