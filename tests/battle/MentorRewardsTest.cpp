@@ -4,6 +4,7 @@
 #include "campaign/Book_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/PVEManager_R46.h"
+#include "data/tables/GachaWeightsProtobuf.pb.h"
 #include "engine/scene/SceneObject.h"
 #include "gacha/GachaWeightDataManager.h"
 #include "pvp/FightCard.h"
@@ -52,9 +53,14 @@ TEST_F(MentorRewards, TheRewardOfAFirstWinCountsUntilTheQuestHasAStar)
 
 TEST_F(MentorRewards, WhatAQuestCanDropCountsAtEveryWin)
 {
+    GachaWeightsProto weights;
+    GachaWeightsDataRaw& coins = *weights.add_items();
+    coins.set_itemid("SoftCurrency");
+    coins.add_itemlist("Loot_Road");
+    Rows("GachaWeightDataManager", weights.SerializeAsString());
     GachaWeightDataManager::ParseData();
     ASSERT_TRUE(Until([] { return GachaWeightDataManager::Instance().IsParsedData(); }));
-    EXPECT_EQ(UsefulIn("Q_QXN_009"), "soft hard") << "the loot of the road has coins";
+    EXPECT_EQ(UsefulIn("Q_QXN_009"), "hard soft");
     PlayerInfoScript::Progress().GetQuestDictInStatusList(0, Quest("Q_QXN_009"), true).Set(LKPVEProgressionData::STAR_COUNT_KEY, 1);
     EXPECT_EQ(UsefulIn("Q_QXN_009"), "soft");
 }
