@@ -35,7 +35,13 @@ std::string IdsOf(const List<Ptr<RewardEntry>>& rewards)
 
 class GachaTables : public Superstars {
 protected:
-    ~GachaTables() override { Weights().Unload(); } // the next test finds them unparsed
+    // A game that an earlier test started has parsed the weights; these tests begin with them unparsed, and leave them so.
+    GachaTables()
+    {
+        Weights().Unload();
+        LoadSampleTables();
+    }
+    ~GachaTables() override { Weights().Unload(); }
 
     static GachaWeightDataManager& Weights() { return GachaWeightDataManager::Instance(); }
     static GachaEventDataManager& Events() { return GachaEventDataManager::Instance(); }
