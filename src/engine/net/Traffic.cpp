@@ -15,15 +15,18 @@ struct Watched {
 
 static std::mutex mutex;
 static std::vector<Watched> threads;
-static std::atomic<bool> touched = false;
 
-void Traffic::Touch() { touched = true; }
+// A thread can take its next step just after it was looked at, so the watch goes on for a while when all seems quiet.
+static constexpr int kLooksWhenQuiet = 30;
+static std::atomic<int> looksLeft = 0;
+
+void Traffic::Touch() { looksLeft = kLooksWhenQuiet; }
 
 void Traffic::Add(void* thread, Look look)
 {
     std::lock_guard lock(mutex);
     threads.push_back({thread, look});
-    touched = true;
+    Touch();
 }
 
 void Traffic::Remove(void* thread)
@@ -34,13 +37,14 @@ void Traffic::Remove(void* thread)
 
 bool Traffic::IsMoving()
 {
-    if (!touched.exchange(false)) return false;
+    if (looksLeft == 0) return false;
+    looksLeft--;
     std::lock_guard lock(mutex);
     bool moved = false;
     for (Watched& watched : threads) {
         const uint64_t work = watched.look(watched.thread);
         moved |= std::exchange(watched.work, work) != work;
     }
-    if (moved) touched = true;
+    if (moved) Touch();
     return moved;
 }
