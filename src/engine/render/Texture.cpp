@@ -3,9 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/render/CardTexture.h"
 
-#include <cstring>
 #include <SDL.h>
 #include <SDL_image.h>
+#include <utility>
 
 static constexpr int kLargestSide = 8192;
 
@@ -37,26 +37,37 @@ static void SpreadColors(std::vector<uint32_t>& pixels, int width, int height)
     }
 }
 
+// Takes the surface over. A picture with a palette or a colour key needs a conversion of its own; all others are read where they lie.
+static std::vector<uint32_t> TakePixels(SDL_Surface* surface)
+{
+    if (SDL_ISPIXELFORMAT_INDEXED(surface->format->format) || SDL_HasColorKey(surface)) {
+        SDL_FreeSurface(std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ARGB8888, 0)));
+        if (!surface) return {};
+    }
+    std::vector<uint32_t> pixels(size_t(surface->w) * size_t(surface->h));
+    const int failed = SDL_ConvertPixels(surface->w, surface->h, surface->format->format, surface->pixels, surface->pitch,
+        SDL_PIXELFORMAT_ARGB8888, pixels.data(), surface->w * 4);
+    SDL_FreeSurface(surface);
+    if (failed) return {};
+    return pixels;
+}
+
 Ptr<Texture> Texture::Decode(std::string_view bytes, std::string name)
 {
+    auto texture = New<Texture>(0, 0);
     SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
-    SDL_Surface* surface = nullptr;
-    if (read && read->w > 0 && read->h > 0 && read->w <= kLargestSide && read->h <= kLargestSide)
-        surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0);
-    SDL_FreeSurface(read);
-    if (!surface) {
+    if (read && read->w > 0 && read->h > 0 && read->w <= kLargestSide && read->h <= kLargestSide) {
+        texture->m_width = read->w;
+        texture->m_height = read->h;
+        texture->m_pixels = TakePixels(read);
+    } else {
+        SDL_FreeSurface(read);
+    }
+    if (texture->m_pixels.empty()) {
         LogWarning("The picture " + name + " cannot be read.");
         return nullptr;
     }
-    std::vector<uint32_t> pixels(size_t(surface->w) * size_t(surface->h));
-    for (int y = 0; y < surface->h; y++) {
-        const void* row = static_cast<const char*>(surface->pixels) + ptrdiff_t(y) * surface->pitch;
-        std::memcpy(&pixels[size_t(y) * size_t(surface->w)], row, size_t(surface->w) * 4);
-    }
-    auto texture = New<Texture>(surface->w, surface->h);
-    SDL_FreeSurface(surface);
-    SpreadColors(pixels, texture->m_width, texture->m_height);
-    texture->m_pixels = std::move(pixels);
+    SpreadColors(texture->m_pixels, texture->m_width, texture->m_height);
     texture->SetName(std::move(name));
     return texture;
 }
