@@ -1,10 +1,8 @@
 #include "tests/support/Game.h"
 
 #include "app/startup/SpindleStartUpScene.h"
-#include "core/TFUtils.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
-#include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
@@ -33,14 +31,6 @@ Game::Game(std::string_view place, const Value& player)
 Game::~Game()
 {
     ICMultiplayer::Reset(); // replies that nobody has read yet are not for the next test
-
-    // What the game knows of the servers' clocks outlives a reload, but no test. Small differences are not taken over.
-    const int now = 1'000'000'000;
-    Clock::SetDevice(now * 1'000'000ll);
-    for (int time : {now + 3600, now}) {
-        TFUtils::UpdateServerTime(TFUtils::EpochToDateTime(time));
-        TFUtils::UpdateBattleServerTime(time);
-    }
 }
 
 bool Game::ReachesFrontEnd(double seconds)

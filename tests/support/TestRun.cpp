@@ -1,6 +1,7 @@
 #include "tests/support/TestRun.h"
 
 #include "core/InputLock.h"
+#include "core/TFUtils.h"
 #include "engine/core/Random.h"
 #include "engine/core/Reset.h"
 #include "engine/core/Worker.h"
@@ -66,8 +67,20 @@ TestRun::TestRun() : m_subscription([](const LogEntry& entry, void* self) { stat
     Random::Seed(1);
 }
 
+// What the game knows of the servers' clocks outlives a reload, but no test. Small differences are not taken over, hence two steps.
+static void ForgetServerClocks()
+{
+    const int now = 1'000'000'000;
+    Clock::SetDevice(now * 1'000'000ll);
+    for (int time : {now + 3600, now}) {
+        TFUtils::UpdateServerTime(TFUtils::EpochToDateTime(time));
+        TFUtils::UpdateBattleServerTime(time);
+    }
+}
+
 TestRun::~TestRun()
 {
+    ForgetServerClocks();
     App::SetPaused(false);
     App::SetFocused(true);
     SceneManager::EndAll();
