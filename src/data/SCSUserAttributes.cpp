@@ -10,6 +10,7 @@
 #include "core/EngineExtensions.h"
 #include "core/TFUtils.h"
 #include "core/ZQXCSUtils.h"
+#include "data/Cells.h"
 #include "data/GameConstants.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
@@ -30,10 +31,8 @@ static List<std::string> ReadList(std::string_view text)
 {
     List<std::string> list;
     if (text == kNone) return list;
-    for (const std::string& piece : Split(text, ',')) {
-        const std::string_view item = Trim(piece);
-        if (!item.empty() && !list.Contains(item)) list.Add(std::string(item));
-    }
+    for (const std::string& item : SplitAndTrim(text, ','))
+        if (!list.Contains(item)) list.Add(item);
     return list;
 }
 
@@ -119,14 +118,6 @@ std::string SCSUserAttributes::GetBlueprintVariantId() const
 
 // ---- Offers and advertisements
 
-// A date without a zone is in UTC, like the server's clock with which it is compared.
-static std::optional<DateTime> ReadDate(std::string_view text)
-{
-    DateTime time;
-    if (!DateTime::TryParse(text, time)) return std::nullopt;
-    return time.GetZone() == Zone::Local ? time.ToUtc() : time.As(Zone::Utc);
-}
-
 // An offer is written "id:suffix|start|end"; all but the id may be missing.
 void SCSUserAttributes::ReadOffers(const List<std::string>& offers)
 {
@@ -138,8 +129,8 @@ void SCSUserAttributes::ReadOffers(const List<std::string>& offers)
         pieces.resize(3);
         const List<std::string> idAndSuffix = Split(pieces[0], ':');
         OfferIDs.Add(std::string(Trim(idAndSuffix.size() == 2 ? idAndSuffix[0] : pieces[0])));
-        OfferStartDates.Add(ReadDate(pieces[1]));
-        OfferEndDates.Add(ReadDate(pieces[2]));
+        OfferStartDates.Add(ReadUtcDate(pieces[1]));
+        OfferEndDates.Add(ReadUtcDate(pieces[2]));
     }
     if (before != OfferIDs) UpdateOffers();
 }

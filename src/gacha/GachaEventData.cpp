@@ -3,7 +3,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
-#include "data/CellLists.h"
+#include "data/Cells.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "events/CSSData_R44.h"

@@ -2,6 +2,7 @@
 #include "battle/rules/BoostData.h"
 #include "battle/rules/BoostItem.h"
 #include "core/TFUtils.h"
+#include "data/Cells.h"
 #include "items/CurrencyData.h"
 
 static List<Ptr<CurrencyData>> CurrenciesOf(const List<std::string>& ids)
@@ -15,10 +16,8 @@ static List<Ptr<CurrencyData>> CurrenciesOf(const List<std::string>& ids)
 static bool ReadTime(const std::string& text, std::optional<DateTime>& time)
 {
     if (text.empty()) return true;
-    DateTime parsed;
-    if (!DateTime::TryParse(text, parsed)) return false;
-    time = parsed.As(Zone::Utc);
-    return true;
+    time = ReadUtcDate(text);
+    return time.has_value();
 }
 
 // ---- Flags

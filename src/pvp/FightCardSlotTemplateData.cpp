@@ -1,4 +1,5 @@
 #include "pvp/FightCardSlotTemplateData.h"
+#include "data/Cells.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "superstars/WrestlerData.h"
@@ -39,8 +40,7 @@ COLUMNS(FightCardSlotTemplateData)
     COLUMN("Slots", Slots)
     COLUMN("GenderReq", genders)
     Slots = std::clamp(Slots, 0, kMostSlots);
-    for (const std::string& id : Split(record.Text("Bonus"), ';'))
-        if (!Trim(id).empty()) BonusIDs.emplace_back(Trim(id));
+    BonusIDs = SplitAndTrim(record.Text("Bonus"), ';');
     for (const std::string& text : Split(record.Text("Req"), ';'))
         if (!text.empty()) AddRequirements(SlotReqs, text);
     SlotReqs.resize(std::max(SlotReqs.size(), record.Has("GenderReq") ? genders.size() : size_t(Slots)));

@@ -8,6 +8,7 @@
 #include "core/EngineExtensions.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "data/Cells.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
@@ -66,21 +67,15 @@ COLUMNS(VersusTourneyItemData)
     ReadContest(record);
 }
 
-static DateTime ReadTime(std::string_view text)
-{
-    DateTime time;
-    return DateTime::TryParse(text, time) ? time.As(Zone::Utc) : DateTime();
-}
-
 // "2019-05-01 08:00:00_2019-05-08 08:00:00;..."
 void VersusTourneyItemData::ReadSchedule(std::string_view text)
 {
     for (const std::string& window : Split(text, ';')) {
         const List<std::string> times = Split(window, '_');
         const bool isPair = times.size() >= 2;
-        StartTime.Add(isPair ? ReadTime(times[0]) : DateTime());
+        StartTime.Add(isPair ? ReadUtcDate(times[0]).value_or(DateTime()) : DateTime());
         // Without its start, the window would have been open for ever.
-        EndTime.Add(StartTime.back().IsSet() ? ReadTime(times[1]) : DateTime());
+        EndTime.Add(StartTime.back().IsSet() ? ReadUtcDate(times[1]).value_or(DateTime()) : DateTime());
     }
 }
 

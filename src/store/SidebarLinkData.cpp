@@ -2,7 +2,7 @@
 #include "analytics/LKAdsManager.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "data/CellLists.h"
+#include "data/Cells.h"
 #include "data/MiscParams.h"
 #include "data/SCSUserAttributes.h"
 #include "engine/core/Format.h"

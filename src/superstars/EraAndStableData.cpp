@@ -2,6 +2,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/rules/Enums.h"
 #include "core/ZQXLocalization.h"
+#include "data/Cells.h"
 #include "data/FlatTable.h"
 #include "data/tables/EraAndStableGroup_generated.h"
 #include "engine/core/Text.h"
@@ -26,13 +27,8 @@ std::string_view EraAndStableData::LinkResultValue1() const { return View(raw->L
 std::string_view EraAndStableData::LinkResultValue2() const { return View(raw->LinkResultValue2()); }
 std::string_view EraAndStableData::Buff() const { return View(raw->BuffType()); }
 
-static DateTime ReadTime(const flatbuffers::String* text)
-{
-    DateTime time;
-    return DateTime::TryParse(View(text), time) ? time.As(Zone::Utc) : DateTime();
-}
-DateTime EraAndStableData::StartTime() const { return ReadTime(raw->StartTime()); }
-DateTime EraAndStableData::EndTime() const { return ReadTime(raw->EndTime()); }
+DateTime EraAndStableData::StartTime() const { return ReadUtcDate(View(raw->StartTime())).value_or(DateTime()); }
+DateTime EraAndStableData::EndTime() const { return ReadUtcDate(View(raw->EndTime())).value_or(DateTime()); }
 
 // --- As a contest superstar
 

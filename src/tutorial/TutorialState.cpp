@@ -1,6 +1,6 @@
 #include "tutorial/TutorialState.h"
 #include "core/ZQXLocalization.h"
-#include "data/CellLists.h"
+#include "data/Cells.h"
 #include "data/DataManager.h"
 #include "engine/core/Text.h"
 

@@ -1,16 +1,11 @@
 #include "battle/rules/BoostData.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "data/Cells.h"
 #include "engine/core/Text.h"
 
 BATCH_TABLE(43, BoostDataManager, "db_Boost_Parvel.json", TableFormat::NewJson)
 
-static DateTime ReadTime(const Record& record, std::string_view column)
-{
-    DateTime time;
-    DateTime::TryParse(record.Text(column), time);
-    return time.As(Zone::Utc);
-}
 COLUMNS(BoostData)
 {
     COLUMN("ID", ID)
@@ -26,8 +21,8 @@ COLUMNS(BoostData)
     COLUMN("BoostResultValue2", BoostResultValue2)
     COLUMN("BuffType", Buff)
     COLUMN("BoostType", BoostType)
-    StartTime = ReadTime(record, "StartTime");
-    EndTime = ReadTime(record, "EndTime");
+    StartTime = ReadUtcDate(record.Text("StartTime")).value_or(DateTime());
+    EndTime = ReadUtcDate(record.Text("EndTime")).value_or(DateTime());
     COLUMN("dt", BuffDurationType)
     COLUMN("dn", BuffDurationNumb)
     int mitigating = 0;

@@ -10,6 +10,7 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
+#include "data/Cells.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "superstars/AbilityItem.h"
@@ -27,8 +28,7 @@ COLUMNS(GemModifierData)
     TexturePath1 = "UI/" + record.Text("Texture1");
     TexturePath2 = "UI/" + record.Text("Texture2");
     ShadowTexturePath = "UI/" + record.Text("ShadowTexture");
-    for (const std::string& gem : Split(record.Text("ValidGemIDs"), ','))
-        if (std::string_view id = Trim(gem); !id.empty()) ValidGemIDs.Add(std::string(id));
+    ValidGemIDs = SplitAndTrim(record.Text("ValidGemIDs"), ',');
     std::ranges::sort(ValidGemIDs);
     affectedPlayer = record.Member("AffectedPlayer", AffectedPlayer::Both);
     COLUMN("AIPriority_AffectsSelf", AIPriority_AffectsSelf)

@@ -1,4 +1,4 @@
-#include "data/CellLists.h"
+#include "data/Cells.h"
 #include "engine/core/Text.h"
 
 List<std::string> SplitAndTrim(std::string_view cell, char separator)
@@ -7,4 +7,11 @@ List<std::string> SplitAndTrim(std::string_view cell, char separator)
     for (const std::string& piece : Split(cell, separator))
         if (const std::string_view item = Trim(piece); !item.empty()) items.emplace_back(item);
     return items;
+}
+
+std::optional<DateTime> ReadUtcDate(std::string_view cell)
+{
+    DateTime time;
+    if (!DateTime::TryParse(cell, time)) return std::nullopt;
+    return time.GetZone() == Zone::Local ? time.ToUtc() : time.As(Zone::Utc);
 }
