@@ -14,6 +14,10 @@
 #include "engine/system/Files.h"
 #include "engine/system/Frame.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "ui/ScreenCheck.h"
+#include "ui/UIScreen.h"
+#include "ui/UITemplates.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -48,6 +52,7 @@ What follows happens in the order in which it is given. Without a window the gam
   --press NAME         presses an object, 10 s later at most, when it is there and input is not locked
   --frames N           lets so many frames pass
   --screenshot FILE    writes a PNG of the picture
+  --check              prints which texts are cut off, small or pale, and which buttons a finger would miss
 )";
 
 namespace {
@@ -92,6 +97,10 @@ bool Try(Order& order)
         return order.press->Step();
     }
     if (order.option == "--frames") return order.frames > std::atoi(order.value.c_str());
+    if (order.option == "--check") {
+        for (const std::string& fault : FindScreenFaults()) std::cout << fault << '\n';
+        return true;
+    }
     if (!Screen::Save(order.value)) throw std::runtime_error("no picture was written");
     return true;
 }
@@ -112,6 +121,7 @@ const bool hung = OnStep(FrameStep::EndOfFrame, RunOrders);
 
 static void ShowTemplate(const std::string& path)
 {
+    UITemplates::Initialize({"Prefabs/prefabs_ui.json"});
     Ref<SceneObject> source = Template::Load(path);
     if (!source) throw std::runtime_error("There is no template " + path + ".");
     SceneObject& canvas = SceneObject::MakeUI("Canvas");
@@ -119,8 +129,10 @@ static void ShowTemplate(const std::string& path)
     canvas.AddComponent<CanvasRayCaster>();
     auto& scaler = canvas.AddComponent<CanvasScaler>();
     scaler.scaleMode = CanvasScaler::ScaleMode::ScaleWithScreenSize;
-    scaler.referenceResolution = {768, 1024};
-    Instantiate(source, &canvas);
+    scaler.referenceResolution = {768, 1365};
+    const Ref<UIScreen> screen = Instantiate(source, &canvas)->GetComponent<UIScreen>();
+    Layout::Update(); // labels fit themselves in their first frame
+    if (screen) screen->RunIntroWithCallback(nullptr); // out of sight until then
 }
 
 static void ReadSize(const char* text, App::Options& options)
@@ -159,6 +171,7 @@ static CommandLine ReadCommandLine(int argc, char** argv)
         else if (option == "--template") given.shownTemplate = value();
         else if (option == "--until" || option == "--press" || option == "--frames" || option == "--screenshot")
             orders.Add({option, value()});
+        else if (option == "--check") orders.Add({option, ""});
         else if (!option.starts_with("-")) given.link = option;
         else if (option == "--help") {
             std::cout << kHelp;

@@ -1,6 +1,7 @@
 #include "engine/scene/TreeReader.h"
 
 #include "engine/scene/FieldReader.h"
+#include "engine/scene/NamedValues.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/RectTransform.h"
 
@@ -77,6 +78,7 @@ static void ReadPlace(const PlaceKey<Place> (&keys)[count], Place& place, const 
 SceneObject& TreeReader::ReadRoot(const Value& from)
 {
     m_root = nullptr;
+    NamedValues::Fill(from, m_file);
     return ReadObject(from, nullptr);
 }
 
