@@ -150,7 +150,7 @@ TEST_F(InventoryTest, TheModalKeepsNothingOfTheItemBefore)
         std::string_view currency;
         int64_t amount;
         Ref<SceneObject> InventoryModalsScript::* button;
-    } cases[] = {{"StarFill_Striker", 4, &InventoryModalsScript::ButtonGoRoster}, {"GachaToken", 0, &InventoryModalsScript::UnavailableGO}};
+    } cases[] = {{"StarFill_Striker", 4, &InventoryModalsScript::ButtonGoRoster}, {"MomentCoin", 0, &InventoryModalsScript::UnavailableGO}};
     for (auto& [id, amount, button] : cases) {
         ASSERT_TRUE(Currency(id)) << id;
         InventoryModalsScript::ShowLoot(Currency(id), amount);

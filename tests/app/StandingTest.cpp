@@ -137,7 +137,7 @@ TEST_F(Standing, AMomentIsReadyOnceEnoughOfItsSuperstarsAreThere)
 {
     owned.ParseMomentPosters(Json::Parse(R"({"Moment_Breakfast": {"Level": 2}})"));
     EXPECT_THAT(owned.GetReadyToActiveMomentPosterIDs(), ElementsAre("Moment_Breakfast"));
-    EXPECT_THAT(owned.GetMomentPosterTabTitle(0), testing::EndsWith(" (1/3)"));
+    EXPECT_THAT(owned.GetMomentPosterTabTitle(0), testing::EndsWith(" (1/6)"));
     for (const char* group : {"SS_101", "SS_114"})
         owned.ProcessRemoveWrestler(ValueMap{{"ID", owned.GetWrestlerBySSGroupID(group)->Form->ID}}, nullptr);
     EXPECT_TRUE(owned.GetReadyToActiveMomentPosterIDs().empty());
@@ -282,7 +282,7 @@ TEST_F(Standing, VipAndSubscriptionsAddUpWhileTheyRun)
     const TableRows privileges("SubscriptionPrivilegesDataManager",
         "ID,Type,Value\nheal,healthpack_boost_percent,20\npoints,vip_point_bonus_percent,7\ntickets,clear_ticket_bonus_number,\"1,2,3\"\n"
         "odd,clear_ticket_bonus_number,\"x,5,1\"\ntour,pve_access,Fair\n");
-    for (const auto& [points, level] : {std::pair(99, 0), {100, 1}, {99999, 3}}) EXPECT_EQ(LKPlayerData::GetVipLevel(points), level);
+    for (const auto& [points, level] : {std::pair(99, 0), {100, 1}, {99999, 8}}) EXPECT_EQ(LKPlayerData::GetVipLevel(points), level);
     player.vipPoint = 500;
     player.UpdatePlayerSubsData("old", uint32_t(Now() - 1), "", "", {}, 0);
     player.UpdatePlayerSubsData("club", uint32_t(Now() + 100), "", "", {}, 1);

@@ -70,7 +70,7 @@ struct ServerBooks : HomeFixture {
         const Ptr<CircuitTileCell> tile = Chapter("C1")->GetCircuitTileCell();
         tile->UniqueBookID = book;
         MainMenuController::Instance()->GetStarProgress(*tile);
-        return {tile->Progress.TotalStars - 54, tile->Progress.CurrentStars}; // beside those of the tables
+        return {tile->Progress.TotalStars - 162, tile->Progress.CurrentStars}; // beside those of the tables
     }
 };
 } // namespace

@@ -71,7 +71,7 @@ TEST_F(CampaignProgress, TheFightTabFollowsThePlayerAlongTheRoad)
     EXPECT_EQ(progress.totalTheRoadStars, 5);
     EXPECT_EQ(WhereLeads("/BottomMenuController/Bar/Tabs/Fight"), "frontEnd_battle");
     Picture("fight");
-    EXPECT_EQ(TextAt("List/Road/Stars/Count"), "5 / 54");
+    EXPECT_EQ(TextAt("List/Road/Stars/Count"), "5 / 162");
     EXPECT_EQ(TextAt("List/Next/Quest"), "THE LONG ROAD - THE VILLAGE GYM (NORMAL)");
     EXPECT_THAT(TextAt("List/Next/Opponent"), testing::EndsWith(" 3 - THE CARETAKER'S BROOM"));
     EXPECT_NE(WhereLeads("List/Next"), "frontEnd_battle") << "to the map, or to a word that it is not there yet";
@@ -95,7 +95,7 @@ TEST_F(CampaignProgress, TheNextQuestIsFoundFromTheOnePlayedLast)
     EXPECT_EQ(next("Q_QXN_009"), "Q_HRB_001");
     EXPECT_EQ(Stars("Q_HRB_001"), -1) << "the first quest of an open chapter opens";
     EXPECT_EQ(progress.FindFurthestChapter(0), Chapter("C2"));
-    EXPECT_EQ(progress.FindLastQuest(0)->ID, "Q_HRB_009");
+    EXPECT_EQ(progress.FindLastQuest(0)->ID, "Q_CAP_009");
     const Ptr<MapNodeClass> last = ChapterManager::Instance()->GetChapterMapTemplateData("C2", 0)->MapNodesAssignDict()["Q9"];
     EXPECT_TRUE(last->IsBoss && last->Row == 36 && last->Quest == Quest("Q_HRB_009"));
 }
@@ -122,7 +122,7 @@ TEST_F(CampaignProgress, ResultsOpenTheNextChapterAndTheNextDifficulty)
     const Ptr<CircuitTileCell> tile = Chapter("C1")->GetCircuitTileCell();
     MainMenuController::Instance()->GetStarProgress(*tile);
     EXPECT_EQ(tile->Progress.CurrentStars, 27);
-    EXPECT_EQ(tile->Progress.TotalStars, 3 * 54);
+    EXPECT_EQ(tile->Progress.TotalStars, 3 * 162);
     EXPECT_TRUE(tile->ProgressInfo["1"].Unlocked && !tile->ProgressInfo["2"].Unlocked);
 
     const char* const save = "ic_multiplayer/set_client_data/";

@@ -194,9 +194,9 @@ TEST(GachaOnTheHome, TheWeightsAreParsedAndGachasOfOtherLeaguesLeftOut)
     GachaEventDataManager& events = GachaEventDataManager::Instance();
     events.GetCurrentEvents(); // before the server has told the league
     ASSERT_TRUE(game.Until([] { return PlayerInfoScript::League().CurrentLeagueLevel() == 3; }));
-    const Ptr<GachaEventData> village = events.GetData("Gacha_Village"); // every league of the sample names it
-    EXPECT_EQ(village->GetPossibleRewards(village->leagueLevel()).Count(), 8);
-    const List<Ptr<GachaEventStatus>> current = events.GetCurrentEvents();
-    ASSERT_EQ(current.Count(), 1);
-    EXPECT_EQ(current[0]->Event->ID, "Gacha_Harbour") << "only the player's league names it";
+    const Ptr<GachaEventData> fame = events.GetData("Gacha_Fame"); // two pools of posters
+    EXPECT_EQ(fame->GetPossibleRewards(fame->leagueLevel()).Count(), 30);
+    List<std::string> ids;
+    for (const Ptr<GachaEventStatus>& event : events.GetCurrentEvents()) ids.Add(event->Event->ID);
+    EXPECT_EQ(JoinTexts(ids, " "), "Gacha_Town Gacha_Harbour Gacha_Fame") << "the player's league names the first, no league the others";
 }

@@ -257,7 +257,7 @@ TEST_F(GrabBagTest, ABagOfTheStoreIsBoughtAndRefusalsAreExplained)
     Press("Buttons/Buy");
     for (int tap = 0; tap < 4; tap++) TapOn();
     EXPECT_LE(Owned("HardCurrency"), cash - 15); // it may have held some
-    EXPECT_EQ(OnOffer(), "Bag_Tote:4 ");
+    EXPECT_EQ(OnOffer(), "Bag_Tote:4 TokenBag_Low:10 TPBag_Mid:10 Consumables_Bag_High:10 ");
 
     for (const auto& [code, text] : {std::pair(-5001, "Shelf Empty: Somebody was faster."), {-5000, "GRABBAG_OPEN: Error Code: -5000"}}) {
         server.Answer(kOpen, "[6500, " + std::to_string(code) + "]");

@@ -252,7 +252,7 @@ TEST_F(Superstars, ListTheMovesOfMoreStarsOnce)
     wrestler->SS_TP_Pool = 5;
     EXPECT_TRUE(wrestler->IsMoveUpgradeAvailable(wrestler->InnateCards[0]));
     EXPECT_TRUE(wrestler->IsMoveUpgradeAvailable(wrestler->InnateCards[1]));
-    wrestler->InnateCards[1]->SetAbilityLevel(2);
+    wrestler->InnateCards[1]->SetAbilityLevel(6);
     EXPECT_FALSE(wrestler->IsMoveUpgradeAvailable(wrestler->InnateCards[1])) << "the highest level with three stars";
 
     wrestler->InnateCards[0]->getAbilityLevelBonusCallback = [](GemType) { return 3; };
