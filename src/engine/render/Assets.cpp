@@ -56,8 +56,19 @@ static Ptr<Asset> FindMissingSprite()
     return sprite;
 }
 
-// Materials are made by the game; a template names one to share it.
-static Ptr<Asset> MakeMaterial(std::string_view path) { return New<Material>(std::string(path)); }
+// A template names a material to share it. A file may say what it begins with: {"_MainTex": "Map/All/Dot", "_Color": "#FFFFFF"}.
+static Ptr<Asset> MakeMaterial(std::string_view path)
+{
+    auto material = New<Material>(std::string(path));
+    std::string text;
+    if (!Content::Read(path, ".json", text)) return material;
+    for (const auto& [name, value] : Json::Parse(text).Map()) {
+        Color color;
+        if (Color::TryParse(value.Text(), color)) material->SetColor(name, color);
+        else material->SetTexture(name, As<Texture>(Content::Find("Texture", value.Text())));
+    }
+    return material;
+}
 
 static const bool s_known = Content::AddKind("Texture", MakeTexture) && Content::AddKind("Sprite", MakeSprite) &&
                             Content::AddKind("Font", FindFont) && Content::AddKind("Material", MakeMaterial);

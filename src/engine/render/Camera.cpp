@@ -61,6 +61,7 @@ Projection Camera::GetProjection() const
         view.x += forward * center.x;
         view.y += forward * center.y;
         view.nearest = std::max(m_nearPlane, 1e-4f);
+        view.farthest = m_farPlane;
     }
     view.x0 -= view.x.Dot(eye);
     view.y0 -= view.y.Dot(eye);

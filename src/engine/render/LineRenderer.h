@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/render/Renderer.h"
 
-// A line through points, with a width and a colour at either end.
+// A line through points, with a width and a colour at either end. The picture of its material runs along it, as often as the
+// texture's scale says.
 class LineRenderer : public Renderer {
     COMPONENT(LineRenderer, Renderer)
 public:
@@ -27,6 +28,8 @@ protected:
     void Draw(WorldMesh& mesh) const override;
 
 private:
+    void DrawPiece(WorldMesh& mesh, Vector3 from, Vector3 to, float begin, float end) const;
+
     List<Vector3> m_points;
     float m_startWidth = 1, m_endWidth = 1;
     Color m_startColor, m_endColor;

@@ -115,7 +115,7 @@ static void Draw(const CardPage* page, Blend blend, const MeshVertex* vertices, 
     }
     static const SDL_BlendMode premultiplied = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
         SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
-    SDL_BlendMode mode = blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
+    SDL_BlendMode mode = blend == Blend::Add ? SDL_BLENDMODE_ADD : blend == Blend::Opaque ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND;
     if (!page->premultiplied || SDL_SetTextureBlendMode(page->texture, premultiplied)) SDL_SetTextureBlendMode(page->texture, mode);
     const auto* v = reinterpret_cast<const SDL_Vertex*>(vertices);
     SDL_RenderGeometryRaw(renderer, page->texture, &v->position.x, sizeof *v, &v->color, sizeof *v, &v->tex_coord.x, sizeof *v, int(count),

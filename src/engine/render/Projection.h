@@ -7,6 +7,7 @@ struct Projection {
     float x0 = 0, y0 = 0, w0 = 1;
     Vector3 sight{0, 0, 1}; // where the viewer looks
     float nearest = 0;      // what has a smaller w is behind the viewer
+    float farthest = 1e9f;  // what has a larger one is out of sight
 
     float DistanceTo(Vector3 p) const { return w.Dot(p) + w0; }
     Vector2 operator*(Vector3 p) const

@@ -30,7 +30,7 @@ struct CardArea {
     Vector2 At(Vector2 fraction) const { return {min.x + (max.x - min.x) * fraction.x, min.y + (max.y - min.y) * fraction.y}; }
 };
 
-enum class Blend : uint8_t { Normal, Add };
+enum class Blend : uint8_t { Normal, Add, Opaque };
 
 // What a graphic looks like: quads, each of four corners in a row, each run of them from one page.
 struct QuadMesh {

@@ -42,15 +42,20 @@ void WorldMesh::AddPicture(const CardArea& area, Vector3 center, Vector2 size, f
 
 void WorldMesh::AddLine(Vector3 from, Vector3 to, float width, const Color& color, const Color& endColor, float endWidth)
 {
+    AddLine(Atlas::White(), from, to, width, color, endColor, endWidth);
+}
+
+void WorldMesh::AddLine(
+    const CardArea& area, Vector3 from, Vector3 to, float width, const Color& color, const Color& endColor, float endWidth)
+{
     if (!IsInFront(from) || !IsInFront(to)) return;
     Vector2 a = OnScreen(from), b = OnScreen(to), way = b - a;
     float length = way.Length();
     if (length < 1e-3f) return;
     Vector2 side = Vector2{-way.y, way.x} / length;
     Vector2 sideA = side * (width * PixelsPerUnit(from) / 2), sideB = side * (endWidth * PixelsPerUnit(to) / 2);
-    CardArea white = Atlas::White();
-    quads.Add(white.page,
-        {{a - sideA, color, white.min}, {a + sideA, color, white.min}, {b + sideB, endColor, white.min}, {b - sideB, endColor, white.min}});
+    quads.Add(area.page, {{a - sideA, color, area.min}, {a + sideA, color, area.At({0, 1})}, {b + sideB, endColor, area.max},
+                             {b - sideB, endColor, area.At({1, 0})}});
 }
 
 void WorldMesh::AddLimb(Vector3 from, Vector3 to, float width, const Color& color)

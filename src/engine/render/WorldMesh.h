@@ -10,7 +10,11 @@ struct WorldMesh {
     Color light;
     QuadMesh quads;
 
-    bool IsInFront(Vector3 point) const { return view.DistanceTo(point) > view.nearest; }
+    bool IsInFront(Vector3 point) const
+    {
+        const float distance = view.DistanceTo(point);
+        return distance > view.nearest && distance < view.farthest;
+    }
     Vector2 OnScreen(Vector3 point) const;
     float PixelsPerUnit(Vector3 point) const; // across the line of sight
     Color Lit(const Color& color) const { return {color.r * light.r, color.g * light.g, color.b * light.b, color.a}; }
@@ -21,6 +25,8 @@ struct WorldMesh {
     void AddPicture(const CardArea& area, Vector3 center, Vector2 size, float degrees, const Color& color, Blend blend = Blend::Normal);
     // A straight band that faces the camera; its width and colour change from one end to the other.
     void AddLine(Vector3 from, Vector3 to, float width, const Color& color, const Color& endColor, float endWidth);
+    // The same with a picture, whose left end lies at the start.
+    void AddLine(const CardArea& area, Vector3 from, Vector3 to, float width, const Color& color, const Color& endColor, float endWidth);
     // A band of one width with round ends.
     void AddLimb(Vector3 from, Vector3 to, float width, const Color& color);
     void AddBox(const Bounds& box, const Matrix& place, const Color& color);
