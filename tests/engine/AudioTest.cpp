@@ -1,5 +1,6 @@
 #include "engine/audio/AudioOutput.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/Score.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "tests/support/TestRun.h"
@@ -110,6 +111,23 @@ TEST_F(AudioTest, NothingThatTheGameDoesToASoundClicks)
         EXPECT_LT(steepest, 0.001) << step.name;
         EXPECT_NEAR(last, step.level, 1e-4) << step.name;
     }
+}
+
+TEST_F(AudioTest, AWrittenSoundKeepsTimeAsItLoopsAndRingsOn)
+{
+    source.clip = New<AudioClip>("Bell", *Score::Read(R"({"parts": [{"instrument": "Bell", "step": 0.2, "notes": "A4"}]})"));
+    source.loop = true;
+    source.Play();
+    std::vector<float> heard, once(24 * 1600);
+    for (int frame = 0; frame < 24; ++frame) {
+        Frames(1);
+        std::vector<float> samples(1600);
+        AudioOutput::Mix(samples);
+        heard.insert(heard.end(), samples.begin(), samples.end());
+    }
+    source.clip->Read(0, once);
+    const size_t round = 9600 * 2;
+    for (size_t i = 0; i < heard.size(); i += 97) EXPECT_NEAR(heard[i], once[i] + (i >= round ? once[i - round] : 0), 1e-4) << i;
 }
 
 TEST_F(AudioTest, ReadsWaveFiles)

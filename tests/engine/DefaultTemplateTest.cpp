@@ -1,6 +1,7 @@
 #include "engine/scene/DefaultTemplate.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
@@ -50,6 +51,7 @@ public:
     Ref<InputField> message;
     Ref<RecyclingList> list;
     Ref<Animator> animator;
+    Ptr<AudioClip> StampSound;
     bool closed = false;
     int shown = 0;
 };
@@ -58,7 +60,7 @@ DESCRIBE(PostcardScreen)
     LOOK("Screen");
     TEMPLATE("Prefabs/UI_FrontEnd_Postcards");
     FIELDS(titleText, balanceText, closeButton, tilesParent, emptyHint, newest, tilePrefab, stars, onlyFriends, volume, message, list,
-        animator)
+        animator, StampSound)
     FIELD(stars).Size(3);
     FIELD(spare).Optional();
     BUTTONS(OnClickClose, OnClickSendAll)
@@ -78,6 +80,7 @@ TEST_F(DefaultTemplateTest, AScreenWithoutAFileWorks)
     Frames(3);
     ASSERT_TRUE(screen->titleText && screen->emptyHint && screen->newest && screen->onlyFriends && screen->volume && screen->message);
     EXPECT_FALSE(screen->spare);
+    EXPECT_TRUE(screen->StampSound);
     EXPECT_EQ(screen->stars.Count(), 3);
     EXPECT_EQ(screen->tilesParent->ChildCount(), 0); // whatever the game puts there is alone
     for (Component* part : {(Component*)screen->titleText.get(), (Component*)screen->stars[2].get(), (Component*)screen->list.get()}) {

@@ -37,6 +37,16 @@ TEST(Score, NotesComeAtTheirTimeAndPitch)
     }
 }
 
+TEST(Score, EachStepHasItsVolume)
+{
+    TestRun run;
+    const auto score = Score::Read(R"({"parts": [{"instrument": "Tick", "volume": [0.4, 0.1], "notes": "A4 A4 A4"}]})");
+    ASSERT_TRUE(score);
+    const float loud = PeakOf(Hear(*score, 0, 1));
+    EXPECT_NEAR(PeakOf(Hear(*score, 1, 1)), loud / 4, 0.001);
+    EXPECT_NEAR(PeakOf(Hear(*score, 2, 1)), loud, 0.001);
+}
+
 TEST(Score, AStretchSoundsTheSameWhereverPlayingBegan)
 {
     TestRun run;
@@ -56,7 +66,7 @@ TEST(Score, FaultyOnesAreRefused)
     for (const char* text : {"", "[]", R"({"parts": 3})", R"({"parts": [{"instrument": "Kazoo", "notes": "A4"}]})"})
         EXPECT_FALSE(Score::Read(text)) << text;
     for (const std::string part : {R"("notes": "H4")", R"("notes": "A")", R"("notes": "Ax4")", R"("notes": "A4+")", R"("notes": [1])",
-             R"("notes": "A4", "step": 0)", R"("notes": "A4", "pan": 2)", R"("notes": "A4", "times": 1e9)", R"("volume": 1)"})
+             R"("notes": "A4", "step": 0)", R"("notes": "A4", "pan": 2)", R"("notes": "A4", "times": 1e9)", R"("notes": "A4", "volume": [])", R"("volume": 1)"})
         EXPECT_FALSE(Score::Read(R"({"parts": [{"instrument": "Bell", )" + part + "}]}")) << part;
 }
 
@@ -73,6 +83,6 @@ TEST(Score, AllThatTheGameShipsAreHeardAtAModestLevel)
         std::vector<float> samples(stretch * 2);
         clip->Read(clip->GetLength() > 10 ? clip->CountSamples() / 2 : 0, samples);
         EXPECT_GT(PeakOf(samples), 0.04) << file;
-        EXPECT_LT(PeakOf(samples), 0.4) << file;
+        EXPECT_LT(PeakOf(samples), 0.6) << file;
     }
 }

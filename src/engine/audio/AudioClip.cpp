@@ -23,6 +23,7 @@ AudioClip::AudioClip(std::string name, Score score)
     : Asset(std::move(name)),
       m_rate(Instrument::kRate),
       m_count(size_t(score.GetLength() * m_rate)),
+      m_loop(size_t(score.GetWrittenLength() * m_rate)),
       m_score(std::make_shared<Score>(std::move(score)))
 {
 }

@@ -13,7 +13,7 @@ class AudioClip : public Asset {
 public:
     // 16-bit samples, left and right by turns.
     AudioClip(std::string name, int rate, std::vector<int16_t> samples)
-        : Asset(std::move(name)), m_rate(rate), m_count(samples.size() / 2), m_samples(std::move(samples))
+        : Asset(std::move(name)), m_rate(rate), m_count(samples.size() / 2), m_loop(m_count), m_samples(std::move(samples))
     {
     }
     AudioClip(std::string name, Score score);
@@ -22,13 +22,14 @@ public:
 
     int GetRate() const { return m_rate; }                             // samples per second
     size_t CountSamples() const { return m_count; }                    // of one side
+    size_t CountLoop() const { return m_loop; } // then a source that loops begins again, while what still rings rings on
     float GetLength() const { return float(m_count) / float(m_rate); } // seconds
     // From that sample on, between -1 and 1, left and right by turns; silence beyond the end. On any thread.
     void Read(size_t first, std::span<float> samples) const;
 
 private:
     int m_rate;
-    size_t m_count;
+    size_t m_count, m_loop;
     std::vector<int16_t> m_samples;
     std::shared_ptr<const Score> m_score; // in their place
 };

@@ -75,7 +75,7 @@ static void AdvanceVoices()
     for (auto& voice : s_voices) {
         if (!voice->over) Follow(*voice);
         if (voice->over) continue;
-        double length = voice->clip->GetLength();
+        const double length = voice->Length() / voice->clip->GetRate();
         voice->time += seconds * voice->step * AudioOutput::kRate / voice->clip->GetRate();
         if (voice->loop) voice->time = length > 0 ? std::fmod(voice->time, length) : 0;
         else voice->over = voice->time >= length - 1e-6;
@@ -124,16 +124,25 @@ void AudioOutput::MoveTo(Voice& voice, double seconds)
     voice.level = voice.target = 0; // it comes in softly in the middle of a note
 }
 
+static constexpr size_t kStretch = 512;
+
+static void AddTo(std::span<float> samples, const AudioClip& clip, size_t first)
+{
+    float more[(kStretch + 1) * 2];
+    clip.Read(first, std::span(more, samples.size()));
+    for (size_t i = 0; i < samples.size(); ++i) samples[i] += more[i];
+}
+
 // Left and right of that sample of the clip, and of the one after it.
 static const float* SamplesAt(Voice& voice, size_t at)
 {
-    static constexpr size_t kStretch = 512;
     if (voice.stretch.empty() || at < voice.stretchStart || at >= voice.stretchStart + kStretch) {
         voice.stretch.resize((kStretch + 1) * 2);
         voice.stretchStart = at;
         voice.clip->Read(at, voice.stretch);
-        const size_t end = (voice.clip->CountSamples() - at) * 2;
-        if (voice.loop && end < voice.stretch.size()) voice.clip->Read(0, std::span(voice.stretch).subspan(end, 2));
+        const size_t round = voice.clip->CountLoop();
+        if (voice.isRepeated) AddTo(voice.stretch, *voice.clip, at + round); // what still rings of the round before
+        if (voice.loop && at < round && round - at <= kStretch) AddTo(std::span(voice.stretch).subspan((round - at) * 2), *voice.clip, 0);
     }
     return &voice.stretch[(at - voice.stretchStart) * 2];
 }
@@ -158,7 +167,7 @@ static void MixIn(Voice& voice, std::span<float> samples)
     if (voice.lastStep == 0) voice.level = voice.target = 0; // paused before its first sample
     AimAt(voice, goesOn ? voice.gain : 0);
 
-    const double length = double(voice.clip->CountSamples());
+    const double length = voice.Length();
     for (size_t i = 0; i + 1 < samples.size(); i += 2, voice.place += voice.lastStep) {
         if (voice.place >= length) {
             voice.ringsOut = false;
@@ -167,6 +176,8 @@ static void MixIn(Voice& voice, std::span<float> samples)
                 return;
             }
             voice.place = std::fmod(voice.place, length);
+            voice.isRepeated = true;
+            voice.stretch.clear();
         }
         Glide(voice);
         if (voice.level == 0 && !goesOn) return;

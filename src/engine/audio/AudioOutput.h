@@ -29,6 +29,9 @@ struct Voice {
     float heard[2] = {};         // what the low pass has let through last
     std::vector<float> stretch;  // of the clip, around that place
     size_t stretchStart = 0;
+    bool isRepeated = false; // it has begun again at least once
+
+    double Length() const { return double(loop ? clip->CountLoop() : clip->CountSamples()); } // in samples, of one round
 };
 
 class AudioOutput {

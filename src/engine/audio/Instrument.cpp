@@ -49,18 +49,34 @@ static float Sine(double cycles)
     return x * (1 - square) * (3.141512f + square * (-2.024806f + square * (0.517541f - square * 0.063716f)));
 }
 
+namespace {
 // A new random height at each whole number, and a smooth way between them.
-static float Wobble(double place)
-{
-    const auto height = [](uint32_t n) {
+class Wobble {
+public:
+    float At(double place)
+    {
+        const int64_t whole = int64_t(place);
+        if (whole != m_whole) {
+            m_whole = whole;
+            m_height = HeightAt(uint32_t(whole));
+            m_climb = HeightAt(uint32_t(whole + 1)) - m_height;
+        }
+        const float part = float(place - double(whole));
+        return m_height + m_climb * part * part * (3 - 2 * part);
+    }
+
+private:
+    static float HeightAt(uint32_t n)
+    {
         n = (n ^ n >> 16) * 0x7FEB352D;
         n = (n ^ n >> 15) * 0x846CA68B;
         return float(int32_t(n ^ n >> 16)) / float(INT32_MAX);
-    };
-    const int64_t whole = int64_t(place);
-    const float part = float(place - double(whole));
-    return std::lerp(height(uint32_t(whole)), height(uint32_t(whole + 1)), part * part * (3 - 2 * part));
-}
+    }
+
+    int64_t m_whole = -1;
+    float m_height = 0, m_climb = 0;
+};
+} // namespace
 
 void Instrument::Play(const Note& note, double from, std::span<float> samples) const
 {
@@ -80,17 +96,20 @@ void Instrument::Play(const Note& note, double from, std::span<float> samples) c
     const double wholeBend = (m_bend - 1) * m_bendHalfLife / std::numbers::ln2; // the seconds by which it gets ahead in all
     const double bendFall = std::exp2(-1.0 / (m_bendHalfLife * kRate));
     double bendLeft = std::exp2(-time / m_bendHalfLife);
+    Wobble wobbles[kMostPartials];
 
     for (size_t at = first; at < last; ++at, time += 1.0 / kRate, bendLeft *= bendFall) {
         const double cycles = note.hertz * (time + wholeBend * (1 - bendLeft));
         float value = 0;
         for (size_t i = 0; i < m_partials.size(); ++i) {
-            value += levels[i] * Sine(cycles * m_partials[i].multiple);
+            const float multiple = m_partials[i].multiple;
+            float tone = levels[i] * Sine(cycles * multiple);
+            if (m_noise > 0) tone *= wobbles[i].At((note.start + time) * m_noise * multiple + note.hertz * 4096 + double(i) * 512); // all differ
+            value += tone;
             levels[i] *= falls[i];
         }
         const float rise = std::min(float(time) / m_attack, 1.0f), fade = std::min(float(end - time) / m_release, 1.0f);
         value *= rise * fade * fade;
-        if (m_noise > 0) value *= Wobble((note.start + time) * m_noise);
         samples[at * 2] += value * note.left;
         samples[at * 2 + 1] += value * note.right;
     }

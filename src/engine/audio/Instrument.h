@@ -24,7 +24,7 @@ struct Note {
 // "partials"  for each its multiple of the note's frequency, its level, and the seconds in which it falls to half
 // "attack"    seconds until the note is fully there; "release": until it is gone once it is let go
 // "bend"      the multiple of its frequency at which the note begins, and the seconds in which it comes half way home
-// "noise"     smears the tones over a band of so many Hz: drums, rustling
+// "noise"     smears the first tone over a band of so many Hz, the others in proportion: drums, rustling, crowds
 class Instrument {
 public:
     static constexpr int kRate = 48000;

@@ -10,12 +10,16 @@
 static constexpr size_t kLongestText = 1 << 16, kMostNotes = 20'000;
 static constexpr int kMostNotesAtOnce = 64;
 
-static double Number(const Value& record, std::string_view key, double usual, double least, double most)
+static double Number(const Value* value, double usual, double least, double most)
 {
-    const Value* value = record.Find(key);
     const double number = value ? value->To<double>() : usual;
     if (!(number >= least && number <= most)) throw ValueError("out of range");
     return number;
+}
+
+static double Number(const Value& record, std::string_view key, double usual, double least, double most)
+{
+    return Number(record.Find(key), usual, least, most);
 }
 
 // "A4" is 440 Hz.
@@ -30,6 +34,16 @@ static double HertzOf(std::string_view note)
     return 440 * std::exp2(octave - 4 + (int(letter) + shift - 9) / 12.0);
 }
 
+static std::vector<float> VolumesOf(const Value& part)
+{
+    const Value* volume = part.Find("volume");
+    if (!volume || !volume->IsList()) return {float(Number(volume, 0.1, 0, 1))};
+    std::vector<float> volumes;
+    for (const Value& one : volume->List()) volumes.push_back(float(Number(&one, 0, 0, 1)));
+    if (volumes.empty()) throw ValueError("no volume");
+    return volumes;
+}
+
 static List<std::string> WordsOf(const Value& notes)
 {
     std::string text = notes.IsList() ? "" : notes.Text();
@@ -40,7 +54,7 @@ static List<std::string> WordsOf(const Value& notes)
     return words;
 }
 
-void Score::AddPart(const Value& part, double beat)
+void Score::AddPart(const Value& part, double beat, float whole)
 {
     static constexpr float kEchoVolume = 0.3f;
     const Instrument* instrument = Instrument::Find(part["instrument"].Text());
@@ -49,8 +63,8 @@ void Score::AddPart(const Value& part, double beat)
     const double step = beat * Number(part, "step", 1, 0.001, 64), swing = Number(part, "swing", 0, 0, 0.5);
     const double from = beat * Number(part, "from", 0, 0, 4096), echo = beat * Number(part, "echo", 0, 0, 8);
     const size_t steps = words.size() * size_t(Number(part, "times", 1, 1, 256));
-    const float volume = float(Number(part, "volume", 0.1, 0, 1)), pan = float(Number(part, "pan", 0, -1, 1));
-    const float left = volume * std::sqrt(1 - pan), right = volume * std::sqrt(1 + pan);
+    const std::vector<float> volumes = VolumesOf(part);
+    const float pan = float(Number(part, "pan", 0, -1, 1));
     const auto timeOf = [&](size_t place) { return from + step * (double(place) + (place % 2 ? swing : 0)); };
     if (steps > kMostNotes) throw ValueError("too long");
 
@@ -60,6 +74,7 @@ void Score::AddPart(const Value& part, double beat)
         size_t end = place + 1;
         while (end < steps && words[end % words.size()] == "-") ++end;
         const double start = timeOf(place), held = timeOf(end) - start;
+        const float volume = whole * volumes[place % volumes.size()], left = volume * std::sqrt(1 - pan), right = volume * std::sqrt(1 + pan);
         for (const std::string& name : Split(word, '+')) {
             const double hertz = HertzOf(name);
             m_notes.push_back({instrument, start, held, hertz, left, right});
@@ -67,7 +82,7 @@ void Score::AddPart(const Value& part, double beat)
         }
         if (m_notes.size() > kMostNotes) throw ValueError("too long");
     }
-    m_length = std::max(m_length, timeOf(steps));
+    m_written = std::max(m_written, timeOf(steps));
 }
 
 std::optional<Score> Score::Read(std::string_view text)
@@ -75,10 +90,12 @@ std::optional<Score> Score::Read(std::string_view text)
     Score score;
     try {
         const Value file = Json::Parse(text, kLongestText);
-        for (const Value& part : file["parts"].List()) score.AddPart(part, 60 / Number(file, "tempo", 60, 20, 400));
+        const double beat = 60 / Number(file, "tempo", 60, 20, 400), volume = Number(file, "volume", 1, 0, 1);
+        for (const Value& part : file["parts"].List()) score.AddPart(part, beat, float(volume));
     } catch (const std::exception&) {
         return std::nullopt;
     }
+    score.m_length = score.m_written;
     for (const Note& note : score.m_notes) score.m_length = std::max(score.m_length, note.End());
     return score;
 }

@@ -54,6 +54,19 @@ static Look LookOf(const ClassInfo& type)
     return s_looks.Set(type.Name(), look);
 }
 
+// All fields for sounds share one look, which knows the sound by the field's name.
+static Value SoundFor(std::string_view field)
+{
+    const Look* sounds = s_looks.Find("AudioClip");
+    if (!sounds) {
+        Look look;
+        ReadLook("AudioClip", look);
+        sounds = &s_looks.Set("AudioClip", look);
+    }
+    const Value* sound = sounds->usage.Find(field);
+    return sound ? *sound : Value();
+}
+
 // ---- Names
 
 static bool IsUpper(char c) { return c >= 'A' && c <= 'Z'; }
@@ -207,6 +220,7 @@ private:
                         SetUnlessNull(map, field.name, Fill(owner, *field.type, name + " " + std::string(field.name), field.length));
             return map.size() ? map : Value();
         }
+        case FieldKind::Ptr: return type.name == "AudioClip" ? SoundFor(name) : Value();
         default: return {};
         }
     }
