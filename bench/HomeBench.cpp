@@ -6,7 +6,7 @@
 #include "engine/system/Frame.h"
 #include "localserver/LocalServer.h"
 #include "net/SQSettings.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 #include <benchmark/benchmark.h>
 

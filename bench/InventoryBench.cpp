@@ -7,11 +7,11 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Frame.h"
 #include "items/CurrencyData.h"
-#include "superstars/TokenData.h"
-#include "ui/BackButtonManager.h"
-#include "ui/SharedSpritesHolder.h"
-#include "ui/UIManager.h"
-#include "ui/UITemplates.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "superstars/rows/TokenData.h"
+#include "ui/stack/BackButtonManager.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UITemplates.h"
 
 #include <benchmark/benchmark.h>
 

@@ -6,12 +6,12 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
-#include "ui/BackButtonManager.h"
+#include "ui/popups/WarningPopup_R53.h"
+#include "ui/stack/BackButtonManager.h"
+#include "ui/stack/UIManager.h"
 #include "ui/tweens/TweenAlpha.h"
 #include "ui/tweens/TweenPosition.h"
-#include "ui/UIManager.h"
-#include "ui/UITweenController.h"
-#include "ui/WarningPopup_R53.h"
+#include "ui/tweens/UITweenController.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,9 +1,9 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/Enums.h"
 #include "engine/scene/SceneObject.h"
-#include "superstars/AbilityData.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tests/support/SampleTables.h"
 
 #include <benchmark/benchmark.h>

@@ -14,7 +14,7 @@
 #include "engine/core/readers/Zip.h"
 #include "engine/system/Files.h"
 #include "localserver/SampleContent.h"
-#include "superstars/WrestlerData.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tests/support/SampleTables.h"
 
 #include <benchmark/benchmark.h>

@@ -15,9 +15,9 @@
 #include "engine/system/Frame.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
-#include "ui/ScreenCheck.h"
-#include "ui/UIScreen.h"
-#include "ui/UITemplates.h"
+#include "ui/stack/ScreenCheck.h"
+#include "ui/stack/UIScreen.h"
+#include "ui/stack/UITemplates.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -131,7 +131,7 @@ static void ShowTemplate(const std::string& path)
     scaler.scaleMode = CanvasScaler::ScaleMode::ScaleWithScreenSize;
     scaler.referenceResolution = {768, 1365};
     const Ref<UIScreen> screen = Instantiate(source, &canvas)->GetComponent<UIScreen>();
-    Layout::Update(); // labels fit themselves in their first frame
+    Layout::Update();                                  // labels fit themselves in their first frame
     if (screen) screen->RunIntroWithCallback(nullptr); // out of sight until then
 }
 

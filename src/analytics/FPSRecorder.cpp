@@ -1,9 +1,6 @@
 #include "analytics/FPSRecorder.h"
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(FPSRecorder)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(FPSRecorder) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 void FPSRecorder::RecordAndReset() { NOT_BUILT(); }

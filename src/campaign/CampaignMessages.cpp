@@ -20,13 +20,13 @@
 #include "core/ZQXUtils.h"
 #include "data/MiscParams.h"
 #include "engine/core/Guard.h"
-#include "factions/AllianceData.h"
-#include "factions/AllianceManager.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
 #include "net/events/CampaignEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/requests/CampaignRequests.h"
-#include "ui/ScreenInfo.h"
-#include "ui/UIManager.h"
+#include "ui/stack/ScreenInfo.h"
+#include "ui/stack/UIManager.h"
 
 using Type = ICMPMessageType;
 

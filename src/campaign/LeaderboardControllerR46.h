@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 // The ranking of a chapter in a server book, and what its ranks earn.
 class LeaderboardControllerR46 : public UIScreen {

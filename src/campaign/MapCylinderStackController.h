@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 // The campaign map on the screen stack.
 class MapCylinderStackController : public UIScreen {

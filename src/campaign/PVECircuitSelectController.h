@@ -1,6 +1,6 @@
 #pragma once
 #include "app/home/MenuType.h"
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 class ChapterData;
 

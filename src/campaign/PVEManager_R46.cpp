@@ -11,10 +11,10 @@
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "engine/core/Reset.h"
-#include "items/FlagManager.h"
+#include "items/flags/FlagManager.h"
 #include "net/requests/CampaignRequests.h"
 #include "net/TFServerOp.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
 
 constexpr int kDifficulties = int(ChapterType::Hell) + 1;

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 class QuestData;
 

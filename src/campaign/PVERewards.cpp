@@ -7,7 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "items/BeltRuneManager_R39.h"
+#include "items/belts/BeltRuneManager_R39.h"
 #include "items/RewardEntry.h"
 #include "net/events/CampaignEvents.h"
 

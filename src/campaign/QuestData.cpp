@@ -15,12 +15,12 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "gacha/GachaWeightDataManager.h"
+#include "items/flags/UserFlagData.h"
 #include "items/RewardEntry.h"
-#include "items/UserFlagData.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
-#include "superstars/PosterData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/PosterData.h"
 
 BATCH_TABLE(35, QuestDataManager, "db_Quest.bin", TableFormat::Flat)
 BATCH_TABLE(36, QuestDataManager_1, "db_Quest_1.bin", TableFormat::Flat)

@@ -3,14 +3,14 @@
 #include "data/tables/QuestLoadouts_generated.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "items/BeltTemplateData.h"
-#include "superstars/AbilityData.h"
-#include "superstars/AbilityItem.h"
-#include "superstars/SkinData.h"
-#include "superstars/SkinVisualData.h"
-#include "superstars/SSGroupData.h"
-#include "superstars/Trainer.h"
-#include "superstars/WrestlerData.h"
+#include "items/belts/BeltTemplateData.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/Trainer.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/SkinData.h"
+#include "superstars/rows/SkinVisualData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
 
 BATCH_TABLE(27, QuestLoadoutDataManager, "db_QuestLoadouts.bin", TableFormat::Flat)
 BATCH_TABLE(28, QuestLoadoutDataManager_1, "db_QuestLoadouts_1.bin", TableFormat::Flat)

@@ -5,8 +5,8 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
-#include "factions/AllianceManager.h"
-#include "factions/FactionRosterController.h"
+#include "factions/members/AllianceManager.h"
+#include "factions/members/FactionRosterController.h"
 
 static uint32_t Now() { return EngineExtensions::UnixTimestamp(TFUtils::ServerTimeUtc()); }
 

@@ -11,8 +11,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "tutorial/TutorialController.h"
+#include "ui/stack/UIManager.h"
 #include "ui/Touchable.h"
-#include "ui/UIManager.h"
 
 #include <unordered_set>
 

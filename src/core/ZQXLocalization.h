@@ -4,7 +4,8 @@
 
 class Text;
 enum class LanguageCode : int;
-template <class T> class Ref;
+template <class T>
+class Ref;
 
 // The texts of the game in the player's language. A key begins with "!!"; one without a text shows as itself.
 class ZQXLocalization {

@@ -3,7 +3,7 @@
 #include "core/InputLock.h"
 #include "engine/input/EventSystem.h"
 #include "engine/system/App.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(ZQXTouchInputModule) {}
 

@@ -1,7 +1,7 @@
 #include "data/LiveOpsSettingsData.h"
 
 #include "engine/core/Text.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 BATCH_TABLE(5, LiveOpsSettingsDataManager, "db_LiveOpsSettings.json", TableFormat::OldJson)
 COLUMNS(LiveOpsSettingsData)

@@ -11,8 +11,8 @@
 #include "net/events/ClientEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/requests/SegmentRequests.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
 
 DESCRIBE(SCSManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }

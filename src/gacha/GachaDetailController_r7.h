@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 // A gacha: what it holds, and its pulls.
 class GachaDetailController_r7 : public UIScreen {

@@ -3,9 +3,9 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "items/InventoryItem.h"
-#include "superstars/EraAndStableData.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerLinksData.h"
+#include "superstars/rows/EraAndStableData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/rows/WrestlerLinksData.h"
 
 static bool IsBoosted(const WrestlerData& superstar, std::string_view boostType)
 {

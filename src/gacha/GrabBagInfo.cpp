@@ -12,9 +12,9 @@
 #include "gacha/GrabBagPoolData.h"
 #include "items/CurrencyData.h"
 #include "items/InventoryItem.h"
-#include "superstars/PosterData.h"
-#include "superstars/TokenData.h"
-#include "superstars/WrestlerData.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/TokenData.h"
+#include "superstars/rows/WrestlerData.h"
 
 using Type = GrabBagInfo::PoolItemType;
 

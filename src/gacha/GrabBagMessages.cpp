@@ -11,8 +11,8 @@
 #include "gacha/GrabBagModalScript.h"
 #include "net/events/ItemEvents.h"
 #include "net/ICMultiplayer.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 GrabBagOpenData::GrabBagOpenData(const Value& record, bool keepRecord)
     : bagID(TFUtils::LoadString(record, "bag_id", "")),

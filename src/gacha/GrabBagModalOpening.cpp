@@ -8,8 +8,8 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Format.h"
-#include "events/MissionManager.h"
-#include "factions/MerchStoreItemDetails.h"
+#include "events/missions/MissionManager.h"
+#include "factions/headquarters/MerchStoreItemDetails.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagManager.h"
@@ -26,9 +26,9 @@
 #include "store/PlayerSubsData.h"
 #include "store/StorePackOfferPopup.h"
 #include "store/SubscriptionScheduledRewardData.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/UIManager.h"
 
 // ---- Taps
 

@@ -2,7 +2,7 @@
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagMode.h"
 #include "store/IScreenUnderSubscriptionScreen.h"
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 class AudioClip;
 class BeltItemDisplayController_R39;

@@ -21,7 +21,7 @@
 #include "store/PlayerSubsData.h"
 #include "store/SubscriptionScheduledRewardData.h"
 #include "ui/TemplateParts.h"
-#include "ui/ZQXText.h"
+#include "ui/text/ZQXText.h"
 
 static constexpr int64_t kSecondsPerDay = 86400;
 

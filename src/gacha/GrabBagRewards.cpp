@@ -3,13 +3,13 @@
 #include "engine/core/Map.h"
 #include "engine/core/Sort.h"
 #include "gacha/GrabBagMessages.h"
-#include "items/BeltItem_R39.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/RuneItem_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
-#include "items/RuneItem_R39.h"
-#include "superstars/PosterData.h"
-#include "superstars/SkinData.h"
-#include "superstars/WrestlerData.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/SkinData.h"
+#include "superstars/rows/WrestlerData.h"
 
 #include <ranges>
 

@@ -9,8 +9,8 @@
 #include "store/StoreRowBanner.h"
 #include "store/StoreRowCombo.h"
 #include "store/StoreRowData.h"
+#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
-#include "ui/UITemplates.h"
 
 Ref<SceneObject> GrabBagManager::AddGrabBagSellPanel(OfferCallback process, const Ref<SceneObject>& parent,
     const Ref<SceneObject>& tileTemplate, std::string_view bagID, Ref<StoreOfferTile> tile)

@@ -16,14 +16,14 @@
 #include "gacha/GachaSequenceLoader.h"
 #include "gacha/SBGPullRoomController.h"
 #include "items/RewardEntry.h"
-#include "superstars/PosterData.h"
-#include "superstars/SkinTileScript.h"
-#include "ui/ItemManager.h"
+#include "items/tiles/ItemManager.h"
+#include "items/tiles/TokenTileScript.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/tiles/SkinTileScript.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/TokenTileScript.h"
-#include "ui/UIManager.h"
-#include "ui/UITweenController.h"
-#include "ui/ZQXText.h"
+#include "ui/text/ZQXText.h"
+#include "ui/tweens/UITweenController.h"
 
 static constexpr float kEffectScaleInArena = 200;
 

@@ -11,8 +11,8 @@
 #include "items/RewardEntry.h"
 #include "net/requests/PlayerRequests.h"
 #include "net/TFServerOp.h"
-#include "superstars/PosterTileScript.h"
-#include "superstars/SkinTileScript.h"
+#include "superstars/tiles/PosterTileScript.h"
+#include "superstars/tiles/SkinTileScript.h"
 #include "tutorial/TutorialController.h"
 #include "ui/TemplateParts.h"
 

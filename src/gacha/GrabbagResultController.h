@@ -1,6 +1,6 @@
 #pragma once
 #include "gacha/RewardItem.h"
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 class GrabbagContainerTileScript;
 class Text;

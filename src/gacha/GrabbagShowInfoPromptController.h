@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/input/PointerEvent.h"
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 class Button;
 class Image;

@@ -2,13 +2,13 @@
 
 #include "engine/core/Sort.h"
 #include "engine/core/Text.h"
-#include "items/BeltItem_R39.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/RuneItem_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
-#include "items/RuneItem_R39.h"
-#include "superstars/PosterData.h"
-#include "superstars/TokenData.h"
-#include "superstars/WrestlerData.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/TokenData.h"
+#include "superstars/rows/WrestlerData.h"
 
 namespace {
 

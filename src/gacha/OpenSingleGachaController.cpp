@@ -1,6 +1,3 @@
 #include "gacha/OpenSingleGachaController.h"
 
-DESCRIBE(OpenSingleGachaController)
-{
-    SCENE("FrontEndScene");
-}
+DESCRIBE(OpenSingleGachaController) { SCENE("FrontEndScene"); }

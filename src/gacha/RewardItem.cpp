@@ -3,8 +3,8 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "items/RewardEntry.h"
-#include "superstars/SkinData.h"
-#include "superstars/WrestlerData.h"
+#include "superstars/rows/SkinData.h"
+#include "superstars/rows/WrestlerData.h"
 
 bool PlayerInfoScriptExtension::HasRewardEntry(const RewardEntry& entry)
 {

@@ -41,7 +41,7 @@ public:
     }
 
     std::string ID;
-    int hcCost = 0, ltcCost = 0;  // of the next pull
+    int hcCost = 0, ltcCost = 0;   // of the next pull
     int claimSBGLevelUpReward = 0; // rewards that wait
 };
 
@@ -50,7 +50,7 @@ class SBGManager : public Singleton<SBGManager> {
     COMPONENT(SBGManager, Singleton<SBGManager>)
 public:
     static UnsentRequest GetActiveSBG(MessageCallback callback); // the request, for the caller to send
-    std::string SelectedEventName() const; // a text key; empty without one
+    std::string SelectedEventName() const;                       // a text key; empty without one
 
     List<Ptr<SBGDataResponse>> ActiveSBGEvents;
     bool isInPullSequence = false;

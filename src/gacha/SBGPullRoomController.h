@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 // The room in which a social box is opened.
 class SBGPullRoomController : public UIScreen {

@@ -5,7 +5,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
-#include "items/BeltRuneManager_R39.h"
+#include "items/belts/BeltRuneManager_R39.h"
 #include "store/LKIAPManager.h"
 
 DESCRIBE(FrontEndManager) { SCENE("FrontEndScene"); }

@@ -5,7 +5,7 @@
 #include "engine/core/Guard.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Clock.h"
-#include "events/RBEManager.h"
+#include "events/contests/RBEManager.h"
 #include "net/FrontEndManager.h"
 #include "net/ICMultiplayer.h"
 #include "tutorial/NewbieModularFTUEController.h"

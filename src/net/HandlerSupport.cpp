@@ -42,6 +42,5 @@ Ptr<LKTournamentPlayerData> ICMultiplayer::LastTournamentPlayerData()
         if (active.empty()) return nullptr;
         tourney = active[0];
     }
-    return tournamentPlayerDataList.Find(
-        [&](const Ptr<LKTournamentPlayerData>& record) { return record->tourneyID == tourney->ID; });
+    return tournamentPlayerDataList.Find([&](const Ptr<LKTournamentPlayerData>& record) { return record->tourneyID == tourney->ID; });
 }

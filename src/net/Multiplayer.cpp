@@ -15,9 +15,9 @@
 #include "net/TFServerOpDummy.h"
 #include "social/FactionChatChannel.h"
 #include "social/PubNubManager.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
-#include "ui/ToastController.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/popups/ToastController.h"
 
 bool Multiplayer::SendHealRequest(const WrestlerItem& wrestler, MessageCallback callback)
 {

@@ -10,8 +10,8 @@
 #include "net/ICMultiplayer.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 std::string Multiplayer::JsonText(const Value& value) { return Json::Write(value); }
 

@@ -8,11 +8,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/net/HttpStatus.h"
-#include "factions/AllianceManager.h"
+#include "factions/members/AllianceManager.h"
 #include "net/events/ClientEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/ZQXHttpHealthMonitor.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 // Messages about the session and the client itself.
 

@@ -16,10 +16,10 @@
 #include "engine/net/HttpStatus.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
-#include "factions/FactionFeudManager.h"
+#include "factions/feud/FactionFeudManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 DESCRIBE(SpindleNetworkManager) {}
 

@@ -10,7 +10,7 @@
 #include "engine/net/HttpStatus.h"
 #include "net/ICMultiplayer.h"
 #include "net/SpindleNetworkManager.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 TFServerOpPostJson::TFServerOpPostJson(std::string url, Value payload, TFServer::JsonResponseHandler handler, TimeoutOverride onTimeout)
     : TFServerOpBase(std::move(url)), payload(std::move(payload)), m_handler(std::move(handler)), m_onTimeout(onTimeout)

@@ -1,7 +1,7 @@
 #include "pvp/FightCard.h"
 #include "campaign/QuestData.h"
 #include "pvp/FightCardRewardsData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
 
 static int SumTalents(const List<Ptr<WrestlerItem>>& lineup)
 {

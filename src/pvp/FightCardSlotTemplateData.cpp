@@ -2,8 +2,8 @@
 #include "data/Cells.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 
 BATCH_TABLE(50, FightCardSlotTemplateDataManager, "db_FightCardSlot.json", TableFormat::NewJson)
 

@@ -2,7 +2,7 @@
 
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
-#include "items/FlagManager.h"
+#include "items/flags/FlagManager.h"
 
 Ptr<LKOpponentData> LKOpponentData::Read(const Value& record, OpponentSource source)
 {

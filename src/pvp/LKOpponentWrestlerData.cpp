@@ -3,7 +3,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Text.h"
 #include "pvp/LKWrestlerData.h"
-#include "superstars/Trainer.h"
+#include "superstars/model/Trainer.h"
 
 Ptr<LKOpponentItemInfo> LKOpponentItemInfo::FromText(std::string_view text)
 {

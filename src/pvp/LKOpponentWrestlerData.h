@@ -2,7 +2,7 @@
 #include "engine/core/List.h"
 #include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
-#include "superstars/WrestlerEffectDataHelper.h"
+#include "superstars/model/WrestlerEffectDataHelper.h"
 #include <optional>
 
 class BeltItemOpponent;

@@ -1,7 +1,7 @@
 #include "pvp/LKWrestlerData.h"
 
-#include "superstars/SSGroupData.h"
-#include "superstars/WrestlerData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
 
 GenderType LKWrestlerData::GenderOf(std::string_view superstarId)
 {

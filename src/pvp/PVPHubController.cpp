@@ -2,10 +2,7 @@
 #include "engine/core/NotBuilt.h"
 #include "pvp/VersusTourneyItemData.h"
 
-DESCRIBE(PVPHubController)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(PVPHubController) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 bool PVPHubController::HasVersusData()
 {

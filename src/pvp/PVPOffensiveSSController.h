@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Enum.h"
 #include "superstars/Forward.h"
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 // The line-up for a tournament.
 class PVPOffensiveSSController : public UIScreen {

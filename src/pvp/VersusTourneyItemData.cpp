@@ -13,10 +13,10 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "events/CSSManager_R44.h"
-#include "events/CSSTourData_R44.h"
-#include "events/CSSTourData_R48.h"
-#include "events/RBEManager.h"
+#include "events/contests/CSSManager_R44.h"
+#include "events/contests/CSSTourData_R44.h"
+#include "events/contests/CSSTourData_R48.h"
+#include "events/contests/RBEManager.h"
 #include "social/DeepLinkManager.h"
 
 #include <utility>

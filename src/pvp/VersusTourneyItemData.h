@@ -1,7 +1,7 @@
 #pragma once
 #include "data/DataManager.h"
 #include "engine/core/DateTime.h"
-#include "events/ICSSTour_R44.h"
+#include "events/contests/ICSSTour_R44.h"
 
 class QuestData;
 enum class GenderType : int;

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 // The chat over the present screen.
 class ChatStackController : public UIScreen {

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 // The chat of the player's faction.
 class FactionChatPopupController : public UIScreen {

@@ -1,8 +1,8 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Ptr.h"
-#include "engine/core/Enum.h"
 
 #include <string>
 

@@ -11,11 +11,11 @@
 #include "engine/core/Text.h"
 #include "engine/core/Uri.h"
 #include "store/OffersDataManager.h"
-#include "superstars/EraAndStableData.h"
-#include "superstars/SSGroupData.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
-#include "superstars/WrestlerLinksData.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/EraAndStableData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/rows/WrestlerLinksData.h"
 #include "tutorial/TutorialController.h"
 
 #include <climits>

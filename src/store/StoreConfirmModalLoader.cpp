@@ -4,7 +4,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"
 #include "store/StoreConfirmModals.h"
-#include "ui/BackButtonManager.h"
+#include "ui/stack/BackButtonManager.h"
 
 DESCRIBE(StoreConfirmModalLoader)
 {

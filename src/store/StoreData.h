@@ -7,7 +7,7 @@ public:
     std::string ID, CurrencyConvertTo; // the currency that it brings
     std::string ProductID_Google, SubsGroupID;
     bool HasIntroductory = false;
-    float IntroductoryPrice = 0; // 0: the first time is free
+    float IntroductoryPrice = 0;         // 0: the first time is free
     std::string UpsellText, Description; // text keys
     void Populate(const Record& record);
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UILoader.h"
+#include "ui/stack/UILoader.h"
 
 class StoreMain;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 // Stands for the store on the stack of screens.
 class StoreStackController : public UIScreen {

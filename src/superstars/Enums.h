@@ -9,7 +9,7 @@ enum class GemType : int;
 ENUM(WrestlerTier, Bronze = 0, Silver, Gold)
 
 ENUM(WrestlerStat, HP = 0, ATK, RCV, LCK, PWR, AGI, TEC, RES, CHT, CritGemChance, CritMoveChance, CritGemDmg, CritMoveDmg, DodgeGemChance,
-     DodgeMoveChance, Count, None = -1)
+    DodgeMoveChance, Count, None = -1)
 // The stat that deals a colour's damage; None for what is none of the six colours.
 WrestlerStat StatOfColor(GemType color);
 
@@ -22,7 +22,7 @@ ENUM(SuperstarStyleType, Focused = 0, Chaotic, Aggressive, Defensive, None)
 ENUM(EntourageKind, Trainer = 0, Coach, Mentor)
 
 ENUM(InventoryItemType, Empty = 0, Poster, Badge, Token, Currency, XP, LootGem, Skin, Shard, BeltGen, BuffRuneGen, SkillRuneGen, BeltItem,
-     RuneItem, None)
+    RuneItem, None)
 // What a won poster does for the player.
 ENUM(PosterUsageType, New = 0, Fuse, TP, None)
 

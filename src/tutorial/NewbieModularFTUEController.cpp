@@ -7,7 +7,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/system/Preferences.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 DESCRIBE(NewbieModularFTUEController) { TEMPLATE("Prefabs/NewbieModularFTUEController"); }
 DESCRIBE(NewbieModularFTUEControllerLoader) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }

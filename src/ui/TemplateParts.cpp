@@ -3,7 +3,7 @@
 #include "core/EngineExtensions.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 void Switch(const Ref<SceneObject>& part, bool on)
 {

@@ -13,7 +13,7 @@
 #include "engine/system/Files.h"
 #include "engine/ui/Text.h"
 #include "net/SQSettings.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 #include <gmock/gmock.h>
 #include <random>

@@ -9,8 +9,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Slider.h"
 #include "tests/app/HomeFixture.h"
-#include "ui/SimplePopupController.h"
-#include "ui/ToastController.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/ToastController.h"
 
 #include <cmath>
 

@@ -10,8 +10,8 @@
 #include "engine/system/Device.h"
 #include "engine/ui/Text.h"
 #include "tests/support/Picture.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 HomeFixture::HomeFixture() : Game("front end")
 {

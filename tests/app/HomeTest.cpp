@@ -27,13 +27,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "factions/AllianceData.h"
-#include "factions/AllianceManager.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "tests/app/HomeFixture.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
-#include "ui/UITemplates.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UITemplates.h"
 
 struct HomeTest : HomeFixture {
     HomeTest() { WaitForLeague(); }

@@ -6,7 +6,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Legibility.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 // Visits what a player can reach from the home, and reads every text there in a small, a large and the usual window.
 class HomeWalk : public HomeFixture, public testing::WithParamInterface<SystemLanguage> {

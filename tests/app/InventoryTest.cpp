@@ -1,5 +1,6 @@
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/inventory/InventoryMenuScript.h"
+#include "app/profile/inventory/InventoryMenuTileScript.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/inventory/InventoryTileScript.h"
@@ -12,13 +13,12 @@
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
 #include "items/CurrencyData.h"
-#include "superstars/PosterData.h"
-#include "superstars/ShardDataManager.h"
-#include "superstars/TokenData.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "superstars/model/ShardDataManager.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/TokenData.h"
 #include "tests/support/SampleTables.h"
 #include "tests/ui/StackTest.h"
-#include "ui/SharedSpritesHolder.h"
-#include "app/profile/inventory/InventoryMenuTileScript.h"
 
 class InventoryTest : public StackTest {
 public:

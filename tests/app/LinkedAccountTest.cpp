@@ -33,8 +33,8 @@
 #include "sdk/NorvanePlatform.h"
 #include "tests/app/StartFixture.h"
 #include "tests/support/Legibility.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 #include <thread>
 

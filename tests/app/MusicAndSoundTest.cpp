@@ -15,8 +15,7 @@ protected:
     Music()
     {
         Entries tracks;
-        for (const std::string name : {"Music_01", "Music_02", "Music_03", "Battle_01"})
-            tracks.Add({"BGM/" + name + ".wav", Sound(1)});
+        for (const std::string name : {"Music_01", "Music_02", "Music_03", "Battle_01"}) tracks.Add({"BGM/" + name + ".wav", Sound(1)});
         tracks.Add({"BGM/Victory_01.score", R"({"parts": [{"instrument": "Bass", "notes": "A2"}]})"});
         ServeLoose(tracks);
     }

@@ -7,7 +7,7 @@
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
 #include "tests/app/HomeFixture.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 static const char* const kProfile = "frontEnd_player_profile_r34";
 

@@ -6,7 +6,7 @@
 #include "engine/scene/Scene.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
 #include "tests/support/Game.h"
 #include "tutorial/TutorialController.h"
 

@@ -29,8 +29,8 @@
 #include "engine/ui/Text.h"
 #include "tests/app/StartFixture.h"
 #include "tests/support/Picture.h"
-#include "ui/GlobalBGScreenFadeController.h"
-#include "ui/ParticleCanvasController.h"
+#include "ui/effects/ParticleCanvasController.h"
+#include "ui/stack/GlobalBGScreenFadeController.h"
 
 using Place = SceneFlowManager::Scene;
 using Location = SceneFlowManager::ReturnLocation;

@@ -12,8 +12,8 @@
 #include "engine/ui/Text.h"
 #include "sdk/NorvanePlatform.h"
 #include "tests/support/Picture.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 Start::~Start()
 {

@@ -6,10 +6,9 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "battle/session/BattleConnectionManager_R50.h"
-#include "factions/BossAbilityData.h"
 #include "app/startup/NewLoadingUI_R43.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "battle/session/BattleConnectionManager_R50.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/assets/Bundle.h"
@@ -20,9 +19,10 @@
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"
+#include "factions/boss/BossAbilityData.h"
 #include "net/SpindleNetworkManager.h"
 #include "tests/app/ContentFixture.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 #include <gmock/gmock.h>
 

@@ -15,9 +15,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "localserver/SampleContent.h"
-#include "superstars/WrestlerMaps.h"
+#include "superstars/model/WrestlerMaps.h"
 #include "tests/app/StartFixture.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 using Entries = Map<std::string, std::string>;
 

@@ -2,9 +2,9 @@
 #include "battle/RulesFixture.h"
 #include "campaign/Book_R46.h"
 #include "campaign/PVEManager_R46.h"
-#include "superstars/MentorItemData.h"
-#include "superstars/Trainer.h"
-#include "superstars/TrainerData.h"
+#include "superstars/model/MentorItemData.h"
+#include "superstars/model/Trainer.h"
+#include "superstars/rows/TrainerData.h"
 
 using TrainerType = TrainerData::TrainerType;
 

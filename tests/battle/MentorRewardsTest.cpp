@@ -10,7 +10,7 @@
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/FightCardRewardsData.h"
-#include "superstars/TrainerData.h"
+#include "superstars/rows/TrainerData.h"
 #include "tests/campaign/CampaignRows.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
 #include "engine/scene/SceneObject.h"
-#include "superstars/Trainer.h"
+#include "superstars/model/Trainer.h"
 
 BattleRules::BattleRules()
 {

@@ -4,8 +4,8 @@
 #include "battle/rules/BuffData.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/LKGame_R50.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tests/support/SampleTables.h"
 #include "tests/support/TestRun.h"
 

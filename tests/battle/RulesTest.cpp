@@ -8,7 +8,7 @@
 #include "battle/rules/StatScalingData.h"
 #include "battle/RulesFixture.h"
 #include "battle/session/BattleModeConfigData.h"
-#include "superstars/AbilityItem.h"
+#include "superstars/model/AbilityItem.h"
 
 TEST_F(BattleRules, ScalingAddsRoundedUpShares)
 {

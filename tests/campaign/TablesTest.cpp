@@ -10,8 +10,8 @@
 #include "data/MiscParams.h"
 #include "engine/core/Random.h"
 #include "engine/system/Clock.h"
-#include "items/FlagManager.h"
-#include "superstars/WrestlerItem.h"
+#include "items/flags/FlagManager.h"
+#include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/campaign/CampaignRows.h"
 

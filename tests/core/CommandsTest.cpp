@@ -14,7 +14,7 @@
 #include "engine/ui/RectTransform.h"
 #include "tests/support/TestRun.h"
 #include "ui/tweens/TweenScale.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 using namespace Commands;
 

@@ -10,8 +10,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Files.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerMaps.h"
+#include "superstars/model/WrestlerMaps.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tests/support/Game.h"
 #include "tests/support/SampleTables.h"
 

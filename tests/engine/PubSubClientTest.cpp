@@ -2,8 +2,8 @@
 
 #include "engine/core/Json.h"
 #include "localserver/LocalServer.h"
-#include "tests/support/TestRun.h"
 #include "tests/support/RawReply.h"
+#include "tests/support/TestRun.h"
 
 #include <gmock/gmock.h>
 

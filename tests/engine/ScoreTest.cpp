@@ -65,8 +65,9 @@ TEST(Score, FaultyOnesAreRefused)
     TestRun run;
     for (const char* text : {"", "[]", R"({"parts": 3})", R"({"parts": [{"instrument": "Kazoo", "notes": "A4"}]})"})
         EXPECT_FALSE(Score::Read(text)) << text;
-    for (const std::string part : {R"("notes": "H4")", R"("notes": "A")", R"("notes": "Ax4")", R"("notes": "A4+")", R"("notes": [1])",
-             R"("notes": "A4", "step": 0)", R"("notes": "A4", "pan": 2)", R"("notes": "A4", "times": 1e9)", R"("notes": "A4", "volume": [])", R"("volume": 1)"})
+    for (const std::string part :
+        {R"("notes": "H4")", R"("notes": "A")", R"("notes": "Ax4")", R"("notes": "A4+")", R"("notes": [1])", R"("notes": "A4", "step": 0)",
+            R"("notes": "A4", "pan": 2)", R"("notes": "A4", "times": 1e9)", R"("notes": "A4", "volume": [])", R"("volume": 1)"})
         EXPECT_FALSE(Score::Read(R"({"parts": [{"instrument": "Bell", )" + part + "}]}")) << part;
 }
 

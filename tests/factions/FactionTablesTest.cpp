@@ -1,6 +1,6 @@
-#include "factions/AllianceUserData.h"
-#include "factions/FactionPermissionData.h"
-#include "factions/FactionTiersData.h"
+#include "factions/headquarters/FactionTiersData.h"
+#include "factions/members/AllianceUserData.h"
+#include "factions/members/FactionPermissionData.h"
 #include "tests/support/SampleTables.h"
 #include "tests/support/TestRun.h"
 

@@ -22,10 +22,10 @@
 #include "store/PlayerSubsData.h"
 #include "store/SubscriptionScheduledRewardData.h"
 #include "tests/app/HomeFixture.h"
-#include "ui/SimplePopupController.h"
-#include "ui/ToastController.h"
-#include "ui/UIManager.h"
-#include "ui/ZQXText.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/ToastController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/text/ZQXText.h"
 
 using Filter = GrabBagManager::RequestBagsFilter;
 

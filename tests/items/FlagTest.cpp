@@ -3,9 +3,9 @@
 #include "battle/rules/BoostItem.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
-#include "items/FlagManager.h"
-#include "items/FlagSlotUI.h"
-#include "items/FlagUI.h"
+#include "items/flags/FlagManager.h"
+#include "items/flags/FlagSlotUI.h"
+#include "items/flags/FlagUI.h"
 #include "superstars/SuperstarFixture.h"
 
 using enum FlagEffectType;

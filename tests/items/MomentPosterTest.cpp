@@ -2,7 +2,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BuffData.h"
 #include "engine/core/Json.h"
-#include "items/MomentPosterItem.h"
+#include "items/posters/MomentPosterItem.h"
 #include "net/events/SuperstarEvents.h"
 #include "net/requests/EquipmentRequests.h"
 #include "tests/support/Game.h"

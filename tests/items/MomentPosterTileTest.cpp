@@ -2,9 +2,9 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
-#include "items/MomentPosterItem.h"
-#include "items/MomentPosterSlideBarController.h"
-#include "items/MomentPosterTileScript_R57.h"
+#include "items/posters/MomentPosterItem.h"
+#include "items/posters/MomentPosterSlideBarController.h"
+#include "items/posters/MomentPosterTileScript_R57.h"
 #include "tests/support/Game.h"
 #include "ui/SimpleGestureDetection.h"
 

@@ -1,7 +1,7 @@
 #include "gacha/GachaEventData.h"
 #include "items/RewardEntry.h"
-#include "superstars/BadgeItem.h"
-#include "superstars/ShardDataManager.h"
+#include "superstars/model/BadgeItem.h"
+#include "superstars/model/ShardDataManager.h"
 #include "superstars/SuperstarFixture.h"
 
 class Rewards : public Superstars {

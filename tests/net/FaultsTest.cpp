@@ -14,7 +14,7 @@
 #include "net/ZQXHttpHealthMonitor.h"
 #include "tests/support/Game.h"
 #include "tests/support/RawReply.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 #include <gmock/gmock.h>
 

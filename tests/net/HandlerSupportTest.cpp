@@ -8,8 +8,8 @@
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
-#include "factions/AllianceManager.h"
-#include "factions/RushMissionResponeData.h"
+#include "factions/headquarters/RushMissionResponeData.h"
+#include "factions/members/AllianceManager.h"
 #include "net/events/ClientEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/Multiplayer.h"
@@ -17,8 +17,8 @@
 #include "pvp/LKTournamentPlayerData.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusTourneyItemData.h"
-#include "superstars/Trainer.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/Trainer.h"
+#include "superstars/model/WrestlerItem.h"
 #include "tests/support/Game.h"
 
 #include <gmock/gmock.h>

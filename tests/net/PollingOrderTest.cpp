@@ -4,7 +4,7 @@
 #include "engine/system/Clock.h"
 #include "net/FrontEndRequestManager.h"
 #include "tests/support/Game.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 namespace {
 const char *kSetting = "lk_userdata/get_client_setting", *kLeague = "lk_league/get_player_league_data",

@@ -6,7 +6,7 @@
 #include "engine/core/Text.h"
 #include "store/OffersDataManager.h"
 #include "store/OfferSectionData.h"
-#include "superstars/EraAndStableData.h"
+#include "superstars/rows/EraAndStableData.h"
 #include "superstars/SuperstarFixture.h"
 
 using StoreTables = Superstars;

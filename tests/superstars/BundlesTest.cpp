@@ -1,8 +1,8 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "engine/assets/Bundle.h"
-#include "superstars/SkinVisualData.h"
-#include "superstars/SSGroupData.h"
-#include "superstars/WrestlerData.h"
+#include "superstars/rows/SkinVisualData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tests/support/Game.h"
 
 #include <gmock/gmock.h>

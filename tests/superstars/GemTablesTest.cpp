@@ -3,7 +3,7 @@
 #include "battle/rules/GemModifierData.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/LKGame_R50.h"
-#include "superstars/BadgeItem.h"
+#include "superstars/model/BadgeItem.h"
 #include "superstars/SuperstarFixture.h"
 
 class GemTables : public Superstars {

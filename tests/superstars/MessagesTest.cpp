@@ -3,10 +3,10 @@
 #include "items/CurrencyData.h"
 #include "net/events/ItemEvents.h"
 #include "net/ICMultiplayer.h"
-#include "superstars/PosterData.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/TokenData.h"
+#include "superstars/rows/TrainerData.h"
 #include "superstars/SuperstarFixture.h"
-#include "superstars/TokenData.h"
-#include "superstars/TrainerData.h"
 
 class PlayerMessages : public Superstars {
 protected:

@@ -2,10 +2,10 @@
 #include "battle/rules/BuffData.h"
 #include "battle/rules/TriggerScriptData.h"
 #include "core/ZQXLocalization.h"
-#include "superstars/AbilityData.h"
-#include "superstars/AbilityItem.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/TPTableData.h"
 #include "superstars/SuperstarFixture.h"
-#include "superstars/TPTableData.h"
 
 class Moves : public Superstars {
 protected:

@@ -5,12 +5,12 @@
 #include "campaign/CampaignRows.h"
 #include "campaign/QuestLoadoutData.h"
 #include "engine/core/Json.h"
-#include "factions/BossBreakerItem.h"
+#include "factions/boss/BossBreakerItem.h"
 #include "pvp/LKOpponentWrestlerData.h"
-#include "superstars/AbilityItem.h"
-#include "superstars/SkinVisualData.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/Trainer.h"
+#include "superstars/rows/SkinVisualData.h"
 #include "superstars/SuperstarFixture.h"
-#include "superstars/Trainer.h"
 
 class Opponents : public Superstars {
 protected:

@@ -4,11 +4,11 @@
 #include "engine/core/Routine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "superstars/EraAndStableData.h"
-#include "superstars/EvoParams.h"
+#include "superstars/model/EvoParams.h"
+#include "superstars/rows/EraAndStableData.h"
+#include "superstars/rows/TPTableData.h"
+#include "superstars/rows/XPTableData.h"
 #include "superstars/SuperstarFixture.h"
-#include "superstars/TPTableData.h"
-#include "superstars/XPTableData.h"
 
 TEST(Progression, LevelsFollowFromExperience)
 {

@@ -2,8 +2,8 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/scene/SceneObject.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tests/support/SampleTables.h"
 #include "tests/support/TestRun.h"
 

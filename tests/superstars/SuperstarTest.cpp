@@ -4,13 +4,13 @@
 #include "data/MiscParams.h"
 #include "data/tables/Wrestler_generated.h"
 #include "engine/system/Clock.h"
-#include "factions/BossAttributeFilterInfo.h"
-#include "superstars/AbilityData.h"
-#include "superstars/AbilityItem.h"
-#include "superstars/EvoParams.h"
-#include "superstars/EvoTableData.h"
+#include "factions/boss/BossAttributeFilterInfo.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/EvoParams.h"
+#include "superstars/model/WrestlerEffectDataHelper.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/EvoTableData.h"
 #include "superstars/SuperstarFixture.h"
-#include "superstars/WrestlerEffectDataHelper.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "app/profile/GameStateData.h"
 #include "campaign/QuestData.h"
 #include "data/tables/Quest_generated.h"
+#include "superstars/rows/VictoryAnimData.h"
 #include "superstars/SuperstarFixture.h"
-#include "superstars/VictoryAnimData.h"
 #include <set>
 
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/system/Files.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 static const char* const kFrontEnd = "FrontEndScene";
 

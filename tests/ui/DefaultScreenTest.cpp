@@ -3,8 +3,8 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Text.h"
 #include "tests/support/ScreenTest.h"
-#include "ui/UIScreen.h"
-#include "ui/UITweenController.h"
+#include "ui/stack/UIScreen.h"
+#include "ui/tweens/UITweenController.h"
 
 class UnwrittenScreen : public BaseUIScreen {
     COMPONENT(UnwrittenScreen, BaseUIScreen)

@@ -3,8 +3,8 @@
 #include "engine/scene/Transform.h"
 #include "tests/support/TestRun.h"
 #include "ui/effects/VFX_GemHighlightArea.h"
+#include "ui/effects/VFXManager.h"
 #include "ui/effects/VFXSelfDestroy.h"
-#include "ui/VFXManager.h"
 
 class EffectsTest : public EngineTest {
 public:

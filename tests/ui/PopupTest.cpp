@@ -9,7 +9,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "tests/ui/StackTest.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 class PopupTest : public StackTest {
 public:

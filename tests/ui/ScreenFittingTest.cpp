@@ -11,13 +11,13 @@
 #include "ui/AndroidScreenHelper.h"
 #include "ui/CamKeepAspecratio.h"
 #include "ui/CanvasScalerFixed.h"
-#include "ui/ContentSizeFitterMaxWidth.h"
-#include "ui/InputFieldDisableEmoji_Android_R26.h"
-#include "ui/InputFieldSlideScreen.h"
 #include "ui/iPhoneXHelper.h"
 #include "ui/IrregularScaleAnchorHelper.h"
 #include "ui/SetCanvasBounds.h"
-#include "ui/XmlBypass.h"
+#include "ui/text/ContentSizeFitterMaxWidth.h"
+#include "ui/text/InputFieldDisableEmoji_Android_R26.h"
+#include "ui/text/InputFieldSlideScreen.h"
+#include "ui/text/XmlBypass.h"
 
 struct ScreenFittingTest : ScreenTest {
     ~ScreenFittingTest() override { SetScreen(540, 960); }

@@ -4,9 +4,9 @@
 #include "engine/ui/Text.h"
 #include "tests/ui/StackTest.h"
 #include "tutorial/TutorialController.h"
-#include "ui/ToastController.h"
-#include "ui/UIScreenR42.h"
-#include "ui/UITweenController.h"
+#include "ui/popups/ToastController.h"
+#include "ui/stack/UIScreenR42.h"
+#include "ui/tweens/UITweenController.h"
 
 // Screens that write down what happens to them. One class each, since a class has one live screen.
 class NotedScreen : public UIScreen {

@@ -1,11 +1,11 @@
-#include "ui/MultiViewScrollerController.h"
+#include "ui/lists/MultiViewScrollerController.h"
 
 #include "engine/assets/Content.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/support/ScreenTest.h"
-#include "ui/UITemplates.h"
+#include "ui/stack/UITemplates.h"
 
 struct NamedRow : ScrollerDataBase {
     explicit NamedRow(std::string name) : name(std::move(name)) {}

@@ -2,7 +2,7 @@
 
 #include "app/startup/SpindleStartUpScene.h"
 #include "engine/scene/Transform.h"
-#include "ui/UITweener.h"
+#include "ui/tweens/UITweener.h"
 
 StackTest::StackTest()
 {

@@ -3,11 +3,11 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "tests/support/TestRun.h"
-#include "ui/BackButtonManager.h"
-#include "ui/SimplePopupController.h"
-#include "ui/SimplePopupLoader.h"
-#include "ui/UIManager.h"
-#include "ui/UITemplates.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/SimplePopupLoader.h"
+#include "ui/stack/BackButtonManager.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UITemplates.h"
 
 // A fixture with the screen stack, the back key and the popups, as every scene of the game has them.
 class StackTest : public EngineTest {

@@ -1,11 +1,11 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "tests/ui/StackTest.h"
-#include "ui/GenericTabButtonScript.h"
-#include "ui/IUITabController.h"
-#include "ui/UITabManager.h"
-#include "ui/UITabScreen.h"
-#include "ui/ZQXText.h"
+#include "ui/stack/GenericTabButtonScript.h"
+#include "ui/stack/IUITabController.h"
+#include "ui/stack/UITabManager.h"
+#include "ui/stack/UITabScreen.h"
+#include "ui/text/ZQXText.h"
 
 class PageOne : public UITabScreen {
     COMPONENT(PageOne, UITabScreen)

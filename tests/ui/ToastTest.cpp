@@ -4,8 +4,8 @@
 #include "engine/ui/Text.h"
 #include "tests/ui/StackTest.h"
 #include "tutorial/TutorialController.h"
-#include "ui/ToastController.h"
-#include "ui/ToastSwipeDetector.h"
+#include "ui/popups/ToastController.h"
+#include "ui/popups/ToastSwipeDetector.h"
 
 class ToastTest : public StackTest {
 public:

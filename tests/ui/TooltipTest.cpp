@@ -4,8 +4,8 @@
 #include "engine/ui/Text.h"
 #include "tests/support/ScreenTest.h"
 #include "tests/ui/StackTest.h"
-#include "ui/TooltipLoader.h"
-#include "ui/UIToolTipController.h"
+#include "ui/popups/TooltipLoader.h"
+#include "ui/popups/UIToolTipController.h"
 
 class TooltipTest : public StackTest {
 public:

@@ -10,7 +10,7 @@
 #include "ui/tweens/TweenPosition.h"
 #include "ui/tweens/TweenRotation.h"
 #include "ui/tweens/TweenScale.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 class TweensTest : public ScreenTest {
 public:

@@ -1,9 +1,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "tests/ui/StackTest.h"
-#include "ui/PopupContentScreen.h"
-#include "ui/PopupFrameController.h"
-#include "ui/WarningPopup_R53.h"
+#include "ui/popups/PopupContentScreen.h"
+#include "ui/popups/PopupFrameController.h"
+#include "ui/popups/WarningPopup_R53.h"
 
 class FramedScreen : public PopupContentScreen {
     COMPONENT(FramedScreen, PopupContentScreen)

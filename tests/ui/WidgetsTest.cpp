@@ -9,13 +9,13 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "tests/support/ScreenTest.h"
-#include "ui/CanvasFader.h"
-#include "ui/CountdownController_R44.h"
-#include "ui/CountDownTimerWithAction.h"
-#include "ui/FauxParticleSystem.h"
-#include "ui/LoadingTextController_R33.h"
-#include "ui/TimerScript_R53.h"
-#include "ui/ZQXSpring.h"
+#include "ui/effects/FauxParticleSystem.h"
+#include "ui/text/CountdownController_R44.h"
+#include "ui/text/CountDownTimerWithAction.h"
+#include "ui/text/LoadingTextController_R33.h"
+#include "ui/text/TimerScript_R53.h"
+#include "ui/tweens/CanvasFader.h"
+#include "ui/tweens/ZQXSpring.h"
 
 class WidgetsTest : public ScreenTest {
 public:

@@ -1,4 +1,4 @@
-#include "ui/ZQXText.h"
+#include "ui/text/ZQXText.h"
 
 #include "core/Language.h"
 #include "engine/render/Font.h"
@@ -11,9 +11,9 @@
 #include "tests/support/Picture.h"
 #include "tests/support/ScreenTest.h"
 #include "ui/HSVColorUtility.h"
-#include "ui/ZQXTextMaxWidthSize.h"
-#include "ui/ZQXTextOutline.h"
-#include "ui/ZQXTextOverrideTextColor.h"
+#include "ui/text/ZQXTextMaxWidthSize.h"
+#include "ui/text/ZQXTextOutline.h"
+#include "ui/text/ZQXTextOverrideTextColor.h"
 
 struct ZQXTextTest : ScreenTest {
     // Not started yet: markers can be added.

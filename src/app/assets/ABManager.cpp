@@ -7,13 +7,13 @@
 #include "engine/core/Any.h"
 #include "engine/core/Text.h"
 #include "engine/system/Preferences.h"
-#include "superstars/AbilityData.h"
-#include "superstars/AbilityItem.h"
-#include "superstars/SkinVisualData.h"
-#include "superstars/SSGroupData.h"
-#include "superstars/VictoryAnimData.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/SkinVisualData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/VictoryAnimData.h"
+#include "superstars/rows/WrestlerData.h"
 
 DESCRIBE(ABManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 

@@ -10,7 +10,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"
 #include "net/SpindleNetworkManager.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(DownloadPromptManagerR33Loader) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 

@@ -6,7 +6,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(LKAssetBundleDownloaderUI)
 {

@@ -4,8 +4,8 @@
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Device.h"
-#include "ui/BackButtonManager.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/BackButtonManager.h"
 
 DESCRIBE(RetryPrompt) { HOLDS(alertRetryCallbackStack) }
 

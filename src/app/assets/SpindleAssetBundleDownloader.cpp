@@ -34,7 +34,7 @@
 #include "engine/system/Preferences.h"
 #include "net/SpindleNetworkManager.h"
 #include "sdk/AnalyticsPackage.h"
-#include "superstars/RosterAnimHolder.h"
+#include "superstars/roster/RosterAnimHolder.h"
 #include "tutorial/NewbieModularFTUEController.h"
 
 using Downloader = SpindleAssetBundleDownloader;

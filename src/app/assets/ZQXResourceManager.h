@@ -107,8 +107,8 @@ public:
     static std::optional<std::string> LoadTempCacheData(std::string_view name);
     static bool DoesTempCacheDataExist(std::string_view name);
     static void PurgeTempCacheData(std::string_view name);
-    static void PurgeAllTempCacheData(); // folders stay
-    static std::optional<std::string> BytesToString(const std::optional<std::string>& bytes); // what is no UTF-8 becomes U+FFFD
+    static void PurgeAllTempCacheData();                                                              // folders stay
+    static std::optional<std::string> BytesToString(const std::optional<std::string>& bytes);         // what is no UTF-8 becomes U+FFFD
     static std::optional<std::string> StringToBytes(std::optional<std::string> text) { return text; } // texts are UTF-8 already
 
     void OnCreated() override;

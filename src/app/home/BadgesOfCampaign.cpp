@@ -9,12 +9,12 @@
 #include "campaign/ChapterData.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
-#include "events/RBEEventData.h"
-#include "events/RBEManager.h"
+#include "events/contests/RBEEventData.h"
+#include "events/contests/RBEManager.h"
 #include "gacha/GachaEventDataManager.h"
 #include "gacha/SBGManager.h"
 #include "pvp/PVPHubController.h"
-#include "superstars/SSGroupData.h"
+#include "superstars/rows/SSGroupData.h"
 #include "tutorial/TutorialController.h"
 
 // Marks of chapters: "chapter_difficulty", in a book that takes tickets "book_chapter_difficulty". A daily chapter is new again

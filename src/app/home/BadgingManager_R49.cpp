@@ -6,11 +6,11 @@
 #include "engine/core/Reset.h"
 #include "engine/core/Value.h"
 #include "engine/system/Preferences.h"
-#include "events/EventsMenuController.h"
+#include "events/hubs/EventsMenuController.h"
 #include "net/ICMPMessageType.h"
 #include "net/ICMultiplayer.h"
 #include "net/requests/PlayerRequests.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(BadgingManager_R49) { SCENE("FrontEndScene"); }
 

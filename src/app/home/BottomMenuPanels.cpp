@@ -12,9 +12,9 @@
 #include "engine/core/Log.h"
 #include "social/ChatStackController.h"
 #include "tutorial/TutorialController.h"
-#include "ui/GlobalBGScreenFadeController.h"
+#include "ui/stack/GlobalBGScreenFadeController.h"
 #include "ui/TemplateParts.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 // ---- Panels
 

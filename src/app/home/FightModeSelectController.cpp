@@ -33,9 +33,9 @@
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/NewbieTorvoQuestDialogManager_R33.h"
 #include "tutorial/TutorialController.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/UIManager.h"
 
 DESCRIBE(FightModeSelectController)
 {

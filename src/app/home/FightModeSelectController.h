@@ -2,7 +2,7 @@
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 class Button;
 class ChapterData;

@@ -12,10 +12,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
-#include "events/EventCarouselData.h"
+#include "events/hubs/EventCarouselData.h"
 #include "gacha/GrabBagManager.h"
 #include "store/StoreMain.h"
-#include "ui/ScrollLoopController.h"
+#include "ui/lists/ScrollLoopController.h"
 
 static constexpr float kCycle = 9; // s between two tiles
 

@@ -17,8 +17,8 @@
 #include "net/requests/StoreRequests.h"
 #include "store/CashContractData.h"
 #include "store/StoreMain.h"
-#include "ui/ScreenInfo.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/ScreenInfo.h"
 
 // ---- A check by the server; whoever asked for it is told once when it is over
 

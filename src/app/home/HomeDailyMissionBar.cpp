@@ -10,8 +10,8 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/OptionalFields.h"
 #include "net/ICMultiplayerEvent.h"
-#include "ui/ScreenInfo.h"
-#include "ui/UITweenController.h"
+#include "ui/stack/ScreenInfo.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(HomeDailyMissionBar)
 {

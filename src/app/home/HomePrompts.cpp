@@ -17,7 +17,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Sort.h"
 #include "engine/system/Preferences.h"
-#include "factions/AllianceManager.h"
+#include "factions/members/AllianceManager.h"
 #include "social/DeepLinkManager.h"
 #include "social/LKLocalNotificationManager.h"
 #include "social/NotificationSettingOnDevice.h"
@@ -26,8 +26,8 @@
 #include "store/SidebarLinkData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 static constexpr const char* kLeagueHub = "frontEnd_league_hub_screen";
 

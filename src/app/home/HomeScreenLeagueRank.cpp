@@ -11,7 +11,7 @@
 #include "engine/ui/Text.h"
 #include "net/ICMultiplayerEvent.h"
 #include "tutorial/TutorialController.h"
-#include "ui/ScreenInfo.h"
+#include "ui/stack/ScreenInfo.h"
 
 DESCRIBE(HomeScreenLeagueRank)
 {

@@ -30,8 +30,8 @@
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialState.h"
-#include "ui/CountDownTimerWithAction.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/CountDownTimerWithAction.h"
 
 DESCRIBE(HomeScreenMenuButton)
 {

@@ -9,7 +9,7 @@
 #include "store/StoreConfirmModalLoader.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 DESCRIBE(HomeTutorialTrigger) {}
 

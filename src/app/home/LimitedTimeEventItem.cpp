@@ -8,9 +8,9 @@
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
-#include "events/EventCarouselData.h"
-#include "events/RBEEventData.h"
-#include "factions/FactionFeudData.h"
+#include "events/contests/RBEEventData.h"
+#include "events/hubs/EventCarouselData.h"
+#include "factions/feud/FactionFeudData.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/SBGManager.h"
@@ -31,8 +31,7 @@ LimitedTimeEventItem::Source LimitedTimeEventItem::DescribeSource() const
     if (chapter) return {59, "quests/" + std::string(chapter->ID), std::string(chapter->BookName()), chapter->BookTexture()};
     if (factionFeud) return {69, "factionwar", factionFeud->Name, factionFeud->banner};
     if (liveEvent) return {159, "rbe/" + liveEvent->ID, liveEvent->EventName};
-    if (PvPTournament)
-        return {199, "tournament/" + PvPTournament->ID, PvPTournament->DisplayName, PvPTournament->BannerTexture};
+    if (PvPTournament) return {199, "tournament/" + PvPTournament->ID, PvPTournament->DisplayName, PvPTournament->BannerTexture};
     return {};
 }
 

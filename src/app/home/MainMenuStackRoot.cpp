@@ -12,11 +12,11 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/App.h"
-#include "events/MonthlyCalendarManager.h"
+#include "events/calendar/MonthlyCalendarManager.h"
 #include "net/FrontEndManager.h"
-#include "ui/SimplePopupController.h"
-#include "ui/StackBaseController.h"
-#include "ui/UIManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/StackBaseController.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(MainMenuStackRoot) { TEMPLATE("Prefabs/frontEnd_main_menu_root"); }
 

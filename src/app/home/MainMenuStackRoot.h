@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 // Stands for the home at the foot of the screen stack: when it is on top, the home shows.
 class MainMenuStackRoot : public UIScreen {

@@ -4,7 +4,7 @@
 #include "core/OptionalFields.h"
 #include "engine/input/EventSystem.h"
 #include "engine/scene/SendMessage.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(MenuBaseScript)
 {

@@ -19,9 +19,9 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Slider.h"
 #include "sdk/CustomerSupportPackage.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
-#include "ui/WebPage.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/WebPage.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(MoreMenuController)
 {

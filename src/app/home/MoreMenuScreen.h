@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/StackBaseController.h"
+#include "ui/stack/StackBaseController.h"
 
 // Puts the settings on the screen stack.
 class MoreMenuScreen : public StackBaseController {

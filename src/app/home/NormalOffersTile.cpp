@@ -9,7 +9,7 @@
 #include "engine/ui/Text.h"
 #include "store/SidebarLinkData.h"
 #include "tutorial/TutorialController.h"
-#include "ui/ScreenInfo.h"
+#include "ui/stack/ScreenInfo.h"
 
 DESCRIBE(NormalOffersTile)
 {

@@ -10,7 +10,7 @@
 #include "net/requests/PlayerRequests.h"
 #include "social/NotificationSettingOnDevice.h"
 #include "social/PushMessageData.h"
-#include "ui/UITemplates.h"
+#include "ui/stack/UITemplates.h"
 
 DESCRIBE(NotificationPromptController)
 {

@@ -1,6 +1,6 @@
 #pragma once
 #include "analytics/TrackUIData_R49.h"
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 class Text;
 enum class NotificationCategory : int;

@@ -6,7 +6,7 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/LeagueObjectiveData.h"
 #include "campaign/PlayerLeagueData.h"
-#include "events/PlayerDailyMissionManager.h"
+#include "events/missions/PlayerDailyMissionManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"

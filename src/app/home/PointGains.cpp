@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Instantiate.h"
 #include "ui/TemplateParts.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 void ShowOneOf(const Ref<UITweenController>& shown, const Ref<UITweenController>& hidden)
 {

@@ -29,11 +29,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-#include "events/CareerMenuController.h"
-#include "factions/BossEventData.h"
-#include "factions/BossEventManager.h"
-#include "factions/FactionFeudData.h"
-#include "factions/FactionFeudManager.h"
+#include "events/hubs/CareerMenuController.h"
+#include "factions/boss/BossEventData.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
@@ -42,7 +42,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/RoutineRunner.h"
 #include "ui/SimpleGestureDetection.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(QuickAccessBarController)
 {

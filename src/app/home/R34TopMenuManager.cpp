@@ -26,8 +26,8 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "factions/AllianceData.h"
-#include "factions/AllianceManager.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
 #include "net/events/SuperstarEvents.h"
 #include "net/ICMultiplayerEvent.h"
 #include "pvp/FightClubController.h"
@@ -36,12 +36,12 @@
 #include "store/StoreMain.h"
 #include "store/VIPLevelsData.h"
 #include "store/VipUltil_R25.h"
-#include "superstars/XPTableData.h"
+#include "superstars/rows/XPTableData.h"
 #include "ui/MyProgressBar.h"
 #include "ui/ProgressBar.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/UIManager.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(R34TopMenuManager)
 {

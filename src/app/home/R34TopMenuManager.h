@@ -4,7 +4,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/List.h"
 #include "engine/core/Routine.h"
-#include "ui/UIToolTipController.h"
+#include "ui/popups/UIToolTipController.h"
 
 class Image;
 class LimitedTimeEventItem;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/List.h"
-#include "events/UICSSTooltip_R44.h"
+#include "events/contests/UICSSTooltip_R44.h"
 
 class RBEEventData;
 class UICSSBoostedIcon_R44;

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 // What the home and its bars ask about the screen stack.
 

@@ -9,7 +9,7 @@
 #include "engine/ui/Text.h"
 #include "social/DeepLinkManager.h"
 #include "store/SidebarLinkData.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(SidebarLinkButton)
 {

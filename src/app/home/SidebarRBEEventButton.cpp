@@ -2,8 +2,8 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
-#include "events/RBEEventData.h"
-#include "ui/UITweenController.h"
+#include "events/contests/RBEEventData.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(SidebarRBEEventButton)
 {

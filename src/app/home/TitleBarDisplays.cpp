@@ -28,9 +28,9 @@
 #include "engine/ui/Text.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
-#include "ui/ScrollTextObject.h"
+#include "ui/lists/ScrollTextObject.h"
 #include "ui/TemplateParts.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 Ptr<ChapterData> TopMenuTitleBarController::GetFocusedChapter() const
 {

@@ -14,12 +14,12 @@
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
 #include "engine/system/Preferences.h"
-#include "events/PlayerDailyMissionManager.h"
-#include "events/PlayerLaurelRewardEventManager.h"
+#include "events/missions/PlayerDailyMissionManager.h"
+#include "events/missions/PlayerLaurelRewardEventManager.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "social/NotificationSettingOnDevice.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
 
 void GameStateData::SetActiveQuest(const Ptr<QuestData>& quest, const Ptr<ChapterData>& chapter)
 {

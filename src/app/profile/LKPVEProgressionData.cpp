@@ -8,12 +8,12 @@
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
-#include "events/CSSTourDataBase_R48.h"
+#include "events/contests/CSSTourDataBase_R48.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/requests/CampaignRequests.h"
 #include "pvp/FightCardManager.h"
-#include "superstars/WrestlerMaps.h"
+#include "superstars/model/WrestlerMaps.h"
 
 static constexpr std::string_view kFighters = "wrestler_ids", kTalent = "total_talent", kDamage = "opponent_damage",
                                   kWinners = "winner_ids", kClaimedCSS = "ClaimedCSS";

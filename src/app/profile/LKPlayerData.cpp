@@ -9,14 +9,14 @@
 #include "data/MiscParams.h"
 #include "engine/core/Text.h"
 #include "engine/system/Preferences.h"
-#include "events/GameNoticeNode.h"
-#include "events/MailManager.h"
+#include "events/calendar/GameNoticeNode.h"
+#include "events/mail/MailManager.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusTourneyItemData.h"
-#include "superstars/SSGroupData.h"
-#include "superstars/WrestlerData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
 
 static void Save()
 {

@@ -5,7 +5,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Text.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 DESCRIBE(LRUIBlockedUserItem)
 {

@@ -7,7 +7,7 @@
 #include "campaign/LeagueObjectiveData.h"
 #include "campaign/PVEManager_R46.h"
 #include "core/TFUtils.h"
-#include "ui/ToastController.h"
+#include "ui/popups/ToastController.h"
 
 LeagueObjective::LeagueObjective(std::string_view id) : Form(LeagueObjectiveDataManager::Instance().GetData(id)) {}
 LeagueObjective::LeagueObjective(Ptr<LeagueObjectiveData> row, int progress, LeagueObjectiveState state)

@@ -16,9 +16,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Worker.h"
 #include "engine/system/Clock.h"
-#include "factions/AllianceData.h"
-#include "factions/AllianceManager.h"
-#include "factions/FactionFeudManager.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
 #include "net/events/SuperstarEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
@@ -26,11 +26,11 @@
 #include "pvp/FightCardManager.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "store/PlayerVipInfoManager.h"
-#include "superstars/ShardDataManager.h"
-#include "superstars/SkinData.h"
-#include "superstars/SkinVisualData.h"
+#include "superstars/model/ShardDataManager.h"
+#include "superstars/rows/SkinData.h"
+#include "superstars/rows/SkinVisualData.h"
 #include "tutorial/TutorialDataManager.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 using Type = ICMPMessageType;
 

@@ -13,7 +13,7 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "data/SCSManager.h"
-#include "events/GameAchievementData.h"
+#include "events/missions/GameAchievementData.h"
 #include "gacha/GachaEventDataManager.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagManager.h"
@@ -21,11 +21,11 @@
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "social/LKLocalNotificationManager.h"
-#include "superstars/PosterData.h"
-#include "superstars/ShardDataManager.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/ShardDataManager.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/PosterData.h"
 #include "tutorial/TutorialController.h"
-#include "ui/ToastController.h"
+#include "ui/popups/ToastController.h"
 
 static Ptr<CurrencyData> RowOf(std::string_view id) { return CurrencyDataManager::Instance().GetData(id); }
 

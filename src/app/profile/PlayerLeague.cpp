@@ -8,7 +8,7 @@
 #include "campaign/PlayerLeagueData.h"
 #include "campaign/PVEManager_R46.h"
 #include "core/TFUtils.h"
-#include "events/PlayerDailyMissionManager.h"
+#include "events/missions/PlayerDailyMissionManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "net/requests/CampaignRequests.h"
 #include "net/requests/EventRequests.h"

@@ -6,7 +6,7 @@
 #include "engine/core/Ptr.h"
 #include "engine/core/Routine.h"
 #include "engine/core/Value.h"
-#include "ui/ToastController.h"
+#include "ui/popups/ToastController.h"
 
 class ChapterData;
 class PlayerLaurelRewardEventManager;

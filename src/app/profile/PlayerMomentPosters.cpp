@@ -9,10 +9,10 @@
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "items/CurrencyData.h"
-#include "items/MomentPosterItem.h"
+#include "items/posters/MomentPosterItem.h"
 #include "net/requests/EquipmentRequests.h"
-#include "superstars/WrestlerItem.h"
-#include "ui/ToastController.h"
+#include "superstars/model/WrestlerItem.h"
+#include "ui/popups/ToastController.h"
 
 static void ShowToast(std::string_view key, const MomentPosterItem& poster)
 {

@@ -7,8 +7,8 @@
 #include "data/MiscParams.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "items/tiles/RewardTileScript.h"
 #include "social/DeepLinkManager.h"
-#include "ui/RewardTileScript.h"
 
 DESCRIBE(PlayerProfileLeagueRank)
 {

@@ -5,15 +5,15 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
-#include "events/MailMessageController_R34.h"
-#include "events/MailRewardController_R34.h"
-#include "factions/AllianceManager.h"
-#include "factions/FactionPlayerProfileController.h"
+#include "events/mail/MailMessageController_R34.h"
+#include "events/mail/MailRewardController_R34.h"
+#include "factions/members/AllianceManager.h"
+#include "factions/members/FactionPlayerProfileController.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/requests/VersusRequests.h"
 #include "social/InAppMessageManager.h"
-#include "ui/UITabManager.h"
+#include "ui/stack/UITabManager.h"
 
 DESCRIBE(PlayerProfileR34Controler)
 {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Enum.h"
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 class FactionPlayerProfileController;
 class InventoryController;

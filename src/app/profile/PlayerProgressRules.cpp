@@ -12,7 +12,7 @@
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/system/Preferences.h"
-#include "events/GameAchievementData.h"
+#include "events/missions/GameAchievementData.h"
 #include "store/VIPFunctionData.h"
 
 using ChapterPtr = LKPVEProgressionData::ChapterPtr;

@@ -12,11 +12,11 @@
 #include "data/MiscParams.h"
 #include "data/SCSManager.h"
 #include "data/SCSUserAttributes.h"
-#include "events/GameNoticeManager.h"
+#include "events/calendar/GameNoticeManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/requests/PlayerRequests.h"
-#include "superstars/XPTableData.h"
+#include "superstars/rows/XPTableData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 

@@ -11,11 +11,11 @@
 #include "engine/input/EventSystem.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
-#include "events/GameNoticeNode.h"
+#include "events/calendar/GameNoticeNode.h"
 #include "items/RewardEntry.h"
-#include "ui/BackButtonManager.h"
-#include "ui/RewardTileScript.h"
-#include "ui/UITweenController.h"
+#include "items/tiles/RewardTileScript.h"
+#include "ui/stack/BackButtonManager.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(PlayerRankupController)
 {

@@ -2,8 +2,8 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "engine/core/Numbers.h"
-#include "superstars/SSGroupData.h"
-#include "superstars/WrestlerData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
 
 static std::string TextOf(std::optional<double> value) { return value ? NumberText(*value) : ""; }
 

@@ -5,14 +5,14 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/QuestData.h"
-#include "superstars/AbilityData.h"
-#include "superstars/AbilityItem.h"
-#include "superstars/BadgeItem.h"
-#include "superstars/SSGroupData.h"
-#include "superstars/WrestlerComparer.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
-#include "superstars/WrestlerMaps.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/BadgeItem.h"
+#include "superstars/model/WrestlerComparer.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/model/WrestlerMaps.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
 
 // ---- The chosen superstar
 

@@ -14,9 +14,9 @@
 #include "store/SubscriptionPrivilegeData.h"
 #include "store/VIPFunctionData.h"
 #include "store/VIPLevelsData.h"
-#include "superstars/PosterData.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/WrestlerData.h"
 
 // ---- VIP
 

@@ -10,12 +10,12 @@
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "events/GameNoticeNode.h"
-#include "factions/FactionFeudManager.h"
+#include "events/calendar/GameNoticeNode.h"
+#include "factions/feud/FactionFeudManager.h"
 #include "store/PlayerSubsData.h"
-#include "superstars/BadgeItem.h"
-#include "superstars/WrestlerComparer.h"
-#include "superstars/WrestlerMaps.h"
+#include "superstars/model/BadgeItem.h"
+#include "superstars/model/WrestlerComparer.h"
+#include "superstars/model/WrestlerMaps.h"
 #include "tutorial/TutorialDataManager.h"
 
 // The part of the profile that belongs to the game itself: choices, marks of what was seen, times. The server keeps it as it stands.

@@ -9,7 +9,7 @@
 #include "app/profile/StackCountManager.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "events/HomeDailyRewardButton_R52.h"
+#include "events/calendar/HomeDailyRewardButton_R52.h"
 #include "net/events/SeasonEvents.h"
 #include "net/ICMultiplayer.h"
 #include "tutorial/TutorialController.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/GameNoticeNode.h"
+#include "events/calendar/GameNoticeNode.h"
 
 // The rewards of a rank that the player has reached.
 class RankupRewardNoticeNode : public GameNoticeNode {

@@ -22,9 +22,9 @@
 #include "net/LarkspurErrorCode.h"
 #include "store/StoreConfirmModals.h"
 #include "store/StoreData.h"
-#include "superstars/PosterData.h"
-#include "superstars/TokenData.h"
-#include "ui/SimplePopupController.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/TokenData.h"
+#include "ui/popups/SimplePopupController.h"
 
 using Type = ICMPMessageType;
 

@@ -10,7 +10,7 @@
 #include "engine/system/App.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Text.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 // Makes a text a link, for as long as it sits there.
 class BanLink : public Component, public PointerDownHandler, public PointerUpHandler {

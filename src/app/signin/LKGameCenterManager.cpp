@@ -15,8 +15,8 @@
 #include "engine/system/Services.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(LKGameCenterManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 

@@ -21,12 +21,12 @@
 #include "engine/core/Format.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Services.h"
-#include "items/BeltRuneManager_R39.h"
+#include "items/belts/BeltRuneManager_R39.h"
 #include "net/Player.h"
 #include "net/SpindleNetworkManager.h"
 #include "sdk/AnalyticsPackage.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 static constexpr int kNoReply = 0, kAgreed = 200; // statuses
 

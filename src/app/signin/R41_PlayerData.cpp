@@ -12,7 +12,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "superstars/XPTableData.h"
+#include "superstars/rows/XPTableData.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(R41_PlayerData)

@@ -9,8 +9,8 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"
 #include "tutorial/NewbieModularFTUEController.h"
-#include "ui/UIManager.h"
-#include "ui/ZQXText.h"
+#include "ui/stack/UIManager.h"
+#include "ui/text/ZQXText.h"
 
 DESCRIBE(SignInScreen) {}
 

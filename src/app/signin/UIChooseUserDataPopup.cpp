@@ -9,7 +9,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"
 #include "tutorial/NewbieModularFTUEController.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(UIChooseUserDataPopup)
 {

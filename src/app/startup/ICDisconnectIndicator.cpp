@@ -8,8 +8,8 @@
 #include "engine/system/App.h"
 #include "net/TFServerOp.h"
 #include "net/ZQXHttpHealthMonitor.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(ICDisconnectIndicator) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 

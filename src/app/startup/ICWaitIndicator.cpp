@@ -7,8 +7,8 @@
 #include "core/InputLock.h"
 #include "engine/system/ActivityIndicator.h"
 #include "engine/ui/Image.h"
-#include "ui/LoadingTextController_R33.h"
-#include "ui/UITweenController.h"
+#include "ui/text/LoadingTextController_R33.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(ICWaitIndicator)
 {

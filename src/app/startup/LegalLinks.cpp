@@ -1,7 +1,7 @@
 #include "app/startup/LegalLinks.h"
 
 #include "data/GameConstants.h"
-#include "ui/WebPage.h"
+#include "ui/popups/WebPage.h"
 
 DESCRIBE(LegalLinks)
 {

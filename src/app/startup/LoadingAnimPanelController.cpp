@@ -12,8 +12,8 @@
 #include "engine/ui/Text.h"
 #include "net/Player.h"
 #include "tutorial/NewbieModularFTUEController.h"
-#include "ui/UITweenController.h"
-#include "ui/ZQXText.h"
+#include "ui/text/ZQXText.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(LoadingAnimPanelController)
 {

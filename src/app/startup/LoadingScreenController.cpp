@@ -29,8 +29,8 @@
 #include "engine/system/ActivityIndicator.h"
 #include "engine/ui/Text.h"
 #include "tutorial/NewbieModularFTUEController.h"
-#include "ui/UIManager.h"
-#include "ui/UITweenController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(LoadingScreenController)
 {

@@ -8,9 +8,9 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/InputLock.h"
 #include "engine/core/Reset.h"
-#include "factions/FBLobbySocketManager.h"
-#include "factions/FeudSocketManager.h"
-#include "ui/UIManager.h"
+#include "factions/boss/FBLobbySocketManager.h"
+#include "factions/feud/FeudSocketManager.h"
+#include "ui/stack/UIManager.h"
 
 static constexpr std::string_view kNames[] = {"AppReloadScene", "SpindleStartUpScene", "LoadingScreen", "FrontEndScene", "BattleScene_R50"};
 

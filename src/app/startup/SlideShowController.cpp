@@ -13,9 +13,9 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "superstars/SkinVisualData.h"
-#include "superstars/SSGroupData.h"
-#include "ui/UITweenController.h"
+#include "superstars/rows/SkinVisualData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "ui/tweens/UITweenController.h"
 
 static constexpr const char* kTemplate = "UI/All/UI_All_Slide_Show";
 static constexpr double kCameraInterval = 0.5; // s

@@ -35,8 +35,8 @@
 #include "sdk/AnalyticsPackage.h"
 #include "sdk/NorvanePlatform.h"
 #include "tutorial/NewbieModularFTUEController.h"
-#include "ui/SimplePopupController.h"
-#include "ui/UIManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(SpindleSessionManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 

@@ -22,7 +22,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
-#include "events/RBEManager.h"
+#include "events/contests/RBEManager.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
 #include "sdk/AdsPackage.h"
@@ -245,7 +245,7 @@ void SpindleStartUpScene::CommonInit()
     sessionManager->Init();
     assetBundleDownloader->Init();
     RBEManager::Instance()->CreateCssManagerInstance(); // tours join it as their tables load
-    InitNorvaneSDK(); // last, because after a reload this starts the chains at once
+    InitNorvaneSDK();                                   // last, because after a reload this starts the chains at once
 }
 
 void SpindleStartUpScene::InitNorvaneSDK()

@@ -26,7 +26,7 @@
 #include "net/Player.h"
 #include "net/SpindleNetworkManager.h"
 #include "tutorial/NewbieModularFTUEController.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 using Flag = SpindleStartUpScene::LoadingState;
 using namespace StartUpKeys;

@@ -9,7 +9,7 @@
 #include "engine/system/Files.h"
 #include "engine/ui/Text.h"
 #include "net/SpindleNetworkManager.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 using Priority = SimplePopupController::PopupPriority;
 

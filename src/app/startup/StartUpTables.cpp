@@ -16,13 +16,13 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
-#include "factions/FactionHomeController_r47.h"
+#include "factions/members/FactionHomeController_r47.h"
 #include "net/SpindleNetworkManager.h"
 #include "social/LKLocalNotificationManager.h"
 #include "store/ScheduleRuleManager_r25.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 using Flag = SpindleStartUpScene::LoadingState;
 

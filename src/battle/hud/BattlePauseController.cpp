@@ -1,6 +1,3 @@
 #include "battle/hud/BattlePauseController.h"
 
-DESCRIBE(BattlePauseController)
-{
-    SCENE("BattleScene_R50");
-}
+DESCRIBE(BattlePauseController) { SCENE("BattleScene_R50"); }

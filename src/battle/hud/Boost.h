@@ -9,13 +9,19 @@ class Sprite;
 // One line of a list of boosts.
 class Boost {
 public:
-    Boost(Ptr<Sprite> icon, std::string benefit, int rarity, WrestlerTier tier, bool shouldDisableUI, Ptr<MomentPosterItem> poster = nullptr)
-        : Icon(std::move(icon)), BoostBenefit(std::move(benefit)), Rarity(rarity), Tier(tier), ShouldDisableUI(shouldDisableUI),
-          IsMomentPosterBoost(poster), momentPosterItem(std::move(poster))
+    Boost(
+        Ptr<Sprite> icon, std::string benefit, int rarity, WrestlerTier tier, bool shouldDisableUI, Ptr<MomentPosterItem> poster = nullptr)
+        : Icon(std::move(icon)),
+          BoostBenefit(std::move(benefit)),
+          Rarity(rarity),
+          Tier(tier),
+          ShouldDisableUI(shouldDisableUI),
+          IsMomentPosterBoost(poster),
+          momentPosterItem(std::move(poster))
     {
     }
     Boost(std::string iconODLPath, std::string benefit, int rarity, WrestlerTier tier, bool shouldDisableUI,
-          Ptr<MomentPosterItem> poster = nullptr)
+        Ptr<MomentPosterItem> poster = nullptr)
         : Boost(Ptr<Sprite>(), std::move(benefit), rarity, tier, shouldDisableUI, std::move(poster))
     {
         IconODLPath = std::move(iconODLPath);

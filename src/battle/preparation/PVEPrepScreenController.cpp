@@ -1,7 +1,7 @@
 #include "battle/preparation/PVEPrepScreenController.h"
 
 #include "engine/core/NotBuilt.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
 
 DESCRIBE(PVEPrepScreenController) { SCENE("FrontEndScene"); }
 

@@ -1,9 +1,6 @@
 #include "battle/preparation/PVESidebarController.h"
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(PVESidebarController)
-{
-    SCENE("FrontEndScene");
-}
+DESCRIBE(PVESidebarController) { SCENE("FrontEndScene"); }
 
 void PVESidebarController::ResetLinkData() { NOT_BUILT(); }

@@ -11,10 +11,10 @@
 #include "campaign/QuestData.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "factions/BossAbilityData.h"
-#include "superstars/AbilityData.h"
-#include "superstars/AbilityItem.h"
-#include "superstars/WrestlerItem.h"
+#include "factions/boss/BossAbilityData.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/AbilityData.h"
 
 AbilityState::AbilityState(Ptr<AbilityItem> item, const Ptr<PlayerState>& combatant, bool isUsedForEffectChanceCreateGemMod)
     : Item(std::move(item)), isUsedForEffectChanceCreateGemMod(isUsedForEffectChanceCreateGemMod), m_combatant(combatant)

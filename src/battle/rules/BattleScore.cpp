@@ -6,7 +6,7 @@
 #include "campaign/BookProgress_R46.h"
 #include "campaign/Chapter_R46.h"
 #include "engine/core/Numbers.h"
-#include "superstars/TrainerData.h"
+#include "superstars/rows/TrainerData.h"
 
 static int Raised(int points, float share) { return RoundUpBoosted(points * (1 + RoundHalfAway(share, 6))); }
 

@@ -10,10 +10,10 @@
 #include "battle/session/LKGame_R50.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(BoostController)
 {

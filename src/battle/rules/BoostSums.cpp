@@ -10,11 +10,11 @@
 #include "battle/rules/TriggerScriptData.h"
 #include "battle/session/LKGame_R50.h"
 #include "engine/core/Numbers.h"
-#include "items/BeltRuneManager_R39.h"
-#include "items/FlagData.h"
-#include "superstars/TrainerData.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "items/flags/FlagData.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/TrainerData.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
 
 namespace {

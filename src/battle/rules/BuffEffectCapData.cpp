@@ -3,7 +3,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
 
 TABLE(BuffEffectCapDataManager, "db_BuffEffectCap.json", TableFormat::OldJson)
 COLUMNS(BuffEffectCapData)

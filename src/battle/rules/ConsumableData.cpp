@@ -14,8 +14,8 @@
 #include "data/tables/Ability_generated.h"
 #include "engine/core/Format.h"
 #include "items/CurrencyData.h"
-#include "superstars/AbilityItem.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/WrestlerItem.h"
 
 FLAT_TABLE(0, ConsumableAbilityDataManager, "db_ConsumableAbility.bin", AbilityFlatBuffer, ID)
 FLAT_TABLE(0, BossModGemAbilityDataManager, "db_BossModGemAbility.bin", AbilityFlatBuffer, ID)

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/DataManager.h"
-#include "superstars/AbilityData.h"
+#include "superstars/rows/AbilityData.h"
 
 class CurrencyData;
 class GameStateData;

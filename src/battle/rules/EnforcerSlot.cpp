@@ -5,7 +5,7 @@
 #include "data/FlatTable.h"
 #include "data/tables/EnforcerSlot_generated.h"
 #include "engine/core/Text.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
 
 FLAT_TABLE(82, EnforcerSlotDataManager, "db_EnforcerSlot.bin", EnforcerSlotFlatBuffer, ID)
 

@@ -4,8 +4,8 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
-#include "superstars/BadgeItem.h"
-#include "superstars/WrestlerData.h"
+#include "superstars/model/BadgeItem.h"
+#include "superstars/rows/WrestlerData.h"
 
 TABLE(GemDataManager, "db_Gem.json", TableFormat::OldJson)
 COLUMNS(GemData)

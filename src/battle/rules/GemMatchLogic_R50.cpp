@@ -4,7 +4,7 @@
 #include "battle/rules/PlayerState.h"
 #include "battle/session/LKGame_R50.h"
 #include "engine/core/Random.h"
-#include "superstars/BadgeItem.h"
+#include "superstars/model/BadgeItem.h"
 
 // A silenced gem charges no move, and an injured one breaks no hold.
 static bool Charges(const PZGameBlockUI_R50& gem, const PlayerState& combatant)

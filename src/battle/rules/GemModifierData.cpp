@@ -13,9 +13,9 @@
 #include "data/Cells.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "superstars/AbilityItem.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 
 static constexpr int kUser = int(PlayerType::User), kOpponent = int(PlayerType::Opponent);
 static bool IsSide(int playerIndex) { return playerIndex == kUser || playerIndex == kOpponent; }

@@ -6,10 +6,10 @@
 #include "battle/rules/BuffData.h"
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
-#include "superstars/EraAndStableData.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
-#include "superstars/WrestlerLinksData.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/EraAndStableData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/rows/WrestlerLinksData.h"
 
 DESCRIBE(LinkBonusController)
 {

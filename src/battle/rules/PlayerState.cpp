@@ -10,10 +10,10 @@
 #include "battle/rules/EffectCondition_R41.h"
 #include "battle/session/LKGame_R50.h"
 #include "engine/core/Numbers.h"
-#include "factions/BossItem.h"
-#include "superstars/AbilityData.h"
-#include "superstars/AbilityItem.h"
-#include "superstars/WrestlerItem.h"
+#include "factions/boss/BossItem.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/AbilityData.h"
 
 Ptr<PlayerState> PlayerState::Create(PlayerType side, int index, bool firstInTeam)
 {

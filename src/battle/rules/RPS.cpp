@@ -1,7 +1,7 @@
 #include "battle/rules/RPS.h"
-#include "superstars/EraAndStableData.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/EraAndStableData.h"
+#include "superstars/rows/WrestlerData.h"
 
 BATCH_TABLE(52, RPSDataManager, "db_RPS.json", TableFormat::OldJson)
 COLUMNS(RPSData)

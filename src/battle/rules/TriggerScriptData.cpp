@@ -8,7 +8,7 @@
 #include "data/tables/AbilityTriggerScript_generated.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
-#include "superstars/AbilityData.h"
+#include "superstars/rows/AbilityData.h"
 
 FLAT_TABLE(3, TriggerScriptDataManager, "db_AbilityTriggerScript.bin", AbilityTriggerScriptFlatBuffer, ID, .laterWins = true)
 FLAT_TABLE(0, ConsumableTriggerScriptDataManager, "db_ConsumableTriggerScript.bin", AbilityTriggerScriptFlatBuffer, ID)

@@ -3,18 +3,15 @@
 #include "battle/session/BattleMessages.h"
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(BattleConnectionManager_R50)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}
+DESCRIBE(BattleConnectionManager_R50) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 void BattleConnectionManager_R50::OnCreated()
 {
     Singleton::OnCreated();
     AddListener<ServerActions>({{ServerActions::Connect, Bind(this, [](BattleConnectionManager_R50& self, const BusMessage&) {
-        NOT_BUILT();
-        self.SendEventMessage(ServerActions::Connected);
-    })}});
+                                     NOT_BUILT();
+                                     self.SendEventMessage(ServerActions::Connected);
+                                 })}});
 }
 bool BattleConnectionManager_R50::IsBossBattleMode() { return HasInstance() && Instance()->battleType == BattleType::BossMode; }
 bool BattleConnectionManager_R50::IsInBattleScene()

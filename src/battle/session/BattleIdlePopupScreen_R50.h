@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 // Asks a player who has not moved for a while whether the battle shall go on.
 class BattleIdlePopupScreen_R50 : public UIScreen {

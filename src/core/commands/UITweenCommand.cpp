@@ -1,6 +1,6 @@
 #include "core/commands/UITweenCommand.h"
 
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 namespace Commands {
 

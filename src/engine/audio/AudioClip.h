@@ -20,9 +20,9 @@ public:
     static Ptr<AudioClip> Silence(std::string name, float seconds);
     static Ptr<AudioClip> ReadWave(std::string name, const std::string& bytes); // none when it cannot be read
 
-    int GetRate() const { return m_rate; }                             // samples per second
-    size_t CountSamples() const { return m_count; }                    // of one side
-    size_t CountLoop() const { return m_loop; } // then a source that loops begins again, while what still rings rings on
+    int GetRate() const { return m_rate; }          // samples per second
+    size_t CountSamples() const { return m_count; } // of one side
+    size_t CountLoop() const { return m_loop; }     // then a source that loops begins again, while what still rings rings on
     float GetLength() const { return float(m_count) / float(m_rate); } // seconds
     // From that sample on, between -1 and 1, left and right by turns; silence beyond the end. On any thread.
     void Read(size_t first, std::span<float> samples) const;

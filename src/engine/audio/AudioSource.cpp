@@ -51,7 +51,10 @@ void AudioSource::GoOn()
 }
 
 bool AudioSource::IsPlaying() const { return m_voice && !m_voice->over && !m_voice->paused; }
-bool AudioSource::IsSounding() const { return IsPlaying() || m_oneShots.Any([](const auto& voice) { return !voice->over; }); }
+bool AudioSource::IsSounding() const
+{
+    return IsPlaying() || m_oneShots.Any([](const auto& voice) { return !voice->over; });
+}
 float AudioSource::GetTime() const { return m_voice ? float(m_voice->time) : 0; }
 
 void AudioSource::SetTime(float seconds)

@@ -22,10 +22,10 @@ public:
     void Play(); // from its beginning
     void Stop(); // one-shots, too
     void Pause();
-    void GoOn();            // after a pause
-    bool IsPlaying() const; // one-shots don't count
+    void GoOn();             // after a pause
+    bool IsPlaying() const;  // one-shots don't count
     bool IsSounding() const; // here they do
-    float GetTime() const;  // of the clip, in seconds
+    float GetTime() const;   // of the clip, in seconds
     void SetTime(float seconds);
     // Beside whatever plays, and to its end.
     void PlayOneShot(const Ptr<AudioClip>& sound, float scale = 1);

@@ -104,7 +104,8 @@ void Instrument::Play(const Note& note, double from, std::span<float> samples) c
         for (size_t i = 0; i < m_partials.size(); ++i) {
             const float multiple = m_partials[i].multiple;
             float tone = levels[i] * Sine(cycles * multiple);
-            if (m_noise > 0) tone *= wobbles[i].At((note.start + time) * m_noise * multiple + note.hertz * 4096 + double(i) * 512); // all differ
+            if (m_noise > 0)
+                tone *= wobbles[i].At((note.start + time) * m_noise * multiple + note.hertz * 4096 + double(i) * 512); // all differ
             value += tone;
             levels[i] *= falls[i];
         }

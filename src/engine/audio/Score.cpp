@@ -74,7 +74,8 @@ void Score::AddPart(const Value& part, double beat, float whole)
         size_t end = place + 1;
         while (end < steps && words[end % words.size()] == "-") ++end;
         const double start = timeOf(place), held = timeOf(end) - start;
-        const float volume = whole * volumes[place % volumes.size()], left = volume * std::sqrt(1 - pan), right = volume * std::sqrt(1 + pan);
+        const float volume = whole * volumes[place % volumes.size()], left = volume * std::sqrt(1 - pan),
+                    right = volume * std::sqrt(1 + pan);
         for (const std::string& name : Split(word, '+')) {
             const double hertz = HertzOf(name);
             m_notes.push_back({instrument, start, held, hertz, left, right});

@@ -47,11 +47,11 @@ struct MoveEvent : InputEvent {
     Vector2 direction;
 };
 
-#define INPUT_HANDLER(Name, Event)                                                                                                         \
-    class Name##Handler {                                                                                                                  \
-    public:                                                                                                                                \
-        virtual ~Name##Handler() = default;                                                                                                \
-        virtual void On##Name(Event& event) = 0;                                                                                           \
+#define INPUT_HANDLER(Name, Event) \
+    class Name##Handler { \
+    public: \
+        virtual ~Name##Handler() = default; \
+        virtual void On##Name(Event& event) = 0; \
     };
 
 INPUT_HANDLER(PointerEnter, PointerEvent)

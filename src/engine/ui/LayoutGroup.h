@@ -27,7 +27,7 @@ protected:
     // What the group needs along an axis, without its padding.
     virtual LayoutSize Measure(LayoutAxis axis) = 0;
 
-    std::vector<SceneObject*> Arranged() const;    // the children that take part
+    std::vector<SceneObject*> Arranged() const;          // the children that take part
     float GetInnerSize(LayoutAxis axis) const;           // of its rectangle, without the padding
     float StartOf(LayoutAxis axis, float content) const; // where content of that length begins, from the left or the top
     float Fraction(LayoutAxis axis) const;               // of the alignment: 0 left or top, 1 right or bottom

@@ -3,10 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Life.h"
 
-DESCRIBE(RectTransform)
-{
-    FIELDS(m_anchorMin, m_anchorMax, m_pivot, m_anchoredPosition, m_sizeDelta)
-}
+DESCRIBE(RectTransform) { FIELDS(m_anchorMin, m_anchorMax, m_pivot, m_anchoredPosition, m_sizeDelta) }
 
 // Objects without a rectangle above one, such as cameras, leave it a parent of size 0 around their origin.
 Rect RectTransform::ParentRect() const

@@ -24,7 +24,7 @@
 #include "net/requests/PlayerRequests.h"
 #include "net/SQSettings.h"
 #include "sdk/AnalyticsPackage.h"
-#include "ui/SimplePopupController.h"
+#include "ui/popups/SimplePopupController.h"
 
 namespace Legacy {
 

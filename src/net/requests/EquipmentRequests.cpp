@@ -2,7 +2,7 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "items/FlagManager.h"
+#include "items/flags/FlagManager.h"
 #include "net/RequestBuilder.h"
 
 // The server refuses a change to belts and runes that the game knows in an older state.

@@ -1,8 +1,8 @@
 #include "net/requests/FactionBossRequests.h"
 
-#include "factions/BossEventData.h"
-#include "factions/BossEventManager.h"
-#include "factions/FBLobbyManager_R53.h"
+#include "factions/boss/BossEventData.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/boss/FBLobbyManager_R53.h"
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {

@@ -1,6 +1,6 @@
 #include "net/requests/FactionFeudRequests.h"
 
-#include "factions/FactionFeudManager.h"
+#include "factions/feud/FactionFeudManager.h"
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {

@@ -1,6 +1,6 @@
 #include "net/requests/FactionHeadquartersRequests.h"
 
-#include "factions/FactionManager.h"
+#include "factions/members/FactionManager.h"
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {

@@ -1,7 +1,7 @@
 #include "net/requests/FactionLifeRequests.h"
 
-#include "factions/FactionManager_r47.h"
-#include "factions/NudgeType.h"
+#include "factions/members/FactionManager_r47.h"
+#include "factions/members/NudgeType.h"
 #include "net/RequestBuilder.h"
 
 namespace Multiplayer {

@@ -1,9 +1,9 @@
 #include "net/requests/FactionRequests.h"
 
 #include "battle/rules/LRGlobals.h"
-#include "factions/AllianceManager.h"
+#include "factions/members/AllianceManager.h"
 #include "net/RequestBuilder.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 namespace Multiplayer {
 

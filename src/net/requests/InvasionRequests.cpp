@@ -1,10 +1,10 @@
 #include "net/requests/InvasionRequests.h"
 
-#include "factions/AllianceData.h"
-#include "factions/AllianceManager.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
 #include "net/RequestBuilder.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 
 namespace Multiplayer {
 

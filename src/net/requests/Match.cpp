@@ -7,8 +7,8 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/PVEManager_R46.h"
 #include "engine/core/Text.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 
 std::string Multiplayer::TrainersOf(const List<std::string>& wrestlerIds)
 {

@@ -4,7 +4,7 @@
 #include "engine/scene/Find.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
-#include "ui/UITweenController.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(FX_RandomControl)
 {

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UITweener.h"
+#include "ui/tweens/UITweener.h"
 
 // Switches the target's object on or off.
 class TweenActive : public UITweener {

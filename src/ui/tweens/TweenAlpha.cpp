@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/Text.h"
-#include "ui/UIAlphaExtension.h"
+#include "ui/tweens/UIAlphaExtension.h"
 
 DESCRIBE(TweenAlpha) { FIELDS(from, to) }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Routine.h"
-#include "ui/UITweener.h"
+#include "ui/tweens/UITweener.h"
 
 // Calls what its template binds after the delay.
 class TweenEvent : public UITweener {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Math.h"
-#include "ui/UITweener.h"
+#include "ui/tweens/UITweener.h"
 
 // Leads the target to the position, rotation and scale of another transform.
 class TweenTransform : public UITweener {

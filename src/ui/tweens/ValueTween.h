@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Math.h"
-#include "ui/UITweener.h"
+#include "ui/tweens/UITweener.h"
 
 enum class Overshoot { Allowed, Cut }; // what happens where a curve leads beyond the ends
 

@@ -9,8 +9,8 @@
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
-#include "ui/SharedSpritesHolder.h"
-#include "ui/UITweenController.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(CurrencyTileScript)
 {

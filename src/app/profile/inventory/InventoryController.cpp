@@ -14,16 +14,16 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
-#include "factions/AllianceData.h"
-#include "factions/AllianceManager.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
 #include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"
 #include "items/CurrencyManager.h"
-#include "ui/SortTypeTileScript.h"
+#include "ui/lists/SortTypeTileScript.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/UIManager.h"
-#include "ui/UITweenController.h"
-#include "ui/ZQXText.h"
+#include "ui/text/ZQXText.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(InventoryController)
 {

@@ -1,7 +1,7 @@
 #pragma once
 #include "app/profile/inventory/InventoryPosterData.h"
 #include "app/profile/inventory/InventoryType.h"
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 class AudioClip;
 class AudioSource;

@@ -8,7 +8,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Text.h"
 #include "items/CurrencyData.h"
-#include "superstars/TokenData.h"
+#include "superstars/rows/TokenData.h"
 
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 

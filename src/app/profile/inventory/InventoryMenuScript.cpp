@@ -5,8 +5,8 @@
 #include "app/profile/inventory/InventoryPosterData.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/LayoutGroup.h"
-#include "ui/UIManager.h"
-#include "ui/UITweenController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/tweens/UITweenController.h"
 
 #include <ranges>
 

@@ -4,7 +4,7 @@
 #include "store/IScreenUnderSubscriptionScreen.h"
 #include "store/SubVipHealthPackController_r25.h"
 #include "store/SubVipPromotionBarController_r25.h"
-#include "ui/UIScreen.h"
+#include "ui/stack/UIScreen.h"
 
 class GrabBag;
 class Image;

@@ -5,7 +5,7 @@
 #include "engine/core/Format.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagInfo.h"
-#include "ui/UIManager.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(InventoryOpenController) {}
 

@@ -4,9 +4,9 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/Enums.h"
 #include "core/ZQXLocalization.h"
-#include "superstars/PosterData.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/WrestlerData.h"
 
 List<Ptr<InventoryPosterData>> InventoryPosterData::GetAvailablePosters()
 {

@@ -4,7 +4,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Text.h"
-#include "ui/CacheTemplateManager.h"
+#include "ui/stack/CacheTemplateManager.h"
 
 DESCRIBE(ProfileInventoryRowScript)
 {

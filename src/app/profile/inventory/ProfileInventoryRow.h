@@ -1,6 +1,6 @@
 #pragma once
 #include "app/profile/inventory/InventoryController.h"
-#include "ui/MultiViewScrollerController.h"
+#include "ui/lists/MultiViewScrollerController.h"
 
 class InventoryTileScript;
 class Text;

@@ -8,9 +8,9 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/ui/Image.h"
 #include "items/CurrencyData.h"
-#include "superstars/PosterData.h"
-#include "superstars/TokenData.h"
-#include "ui/ZQXText.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/TokenData.h"
+#include "ui/text/ZQXText.h"
 
 DESCRIBE(RecycleItemRate_r36)
 {

@@ -8,8 +8,8 @@
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 #include "net/requests/PlayerRequests.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/UIManager.h"
 
 DESCRIBE(RecyclePopup_r36)
 {

@@ -25,7 +25,4 @@ void BattleRuleRow::LoadIcon(const std::string& path)
     if (!path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, icon);
 }
 
-void ClearLines(const SceneObject& list)
-{
-    EngineExtensions::DestroyAllChildren(list);
-}
+void ClearLines(const SceneObject& list) { EngineExtensions::DestroyAllChildren(list); }

@@ -6,8 +6,8 @@
 #include "battle/rules/StatScalingData.h"
 #include "campaign/QuestData.h"
 #include "engine/ui/Text.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 
 DESCRIBE(BossAttributeTapController_R46) { FIELDS(list, namePattern, attributePattern) }
 

@@ -8,10 +8,10 @@
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
 #include "net/requests/CampaignRequests.h"
-#include "superstars/RosterInventoryController.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
-#include "ui/SimplePopupController.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/roster/RosterInventoryController.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/popups/SimplePopupController.h"
 
 DESCRIBE(EnforcerEquipController_R46)
 {

@@ -4,8 +4,8 @@
 #include "battle/rules/EnforcerSlot.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
-#include "superstars/WrestlerData.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 
 DESCRIBE(EnforcerSlotView)
 {

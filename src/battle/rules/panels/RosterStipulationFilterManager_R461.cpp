@@ -3,8 +3,8 @@
 #include "battle/rules/BattleScoreManager.h"
 #include "battle/rules/panels/BattleRuleRow.h"
 #include "battle/rules/panels/StipulationFilterCategory_R461.h"
-#include "superstars/RosterInventoryController.h"
-#include "superstars/WrestlerItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/roster/RosterInventoryController.h"
 
 DESCRIBE(RosterStipulationFilterManager_R461)
 {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Callback.h"
 #include "engine/scene/Component.h"
-#include "factions/BossAttributeFilterInfo.h"
+#include "factions/boss/BossAttributeFilterInfo.h"
 
 class Text;
 class Toggle;

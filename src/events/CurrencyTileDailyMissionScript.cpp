@@ -1,8 +1,0 @@
-#include "events/CurrencyTileDailyMissionScript.h"
-
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(CurrencyTileDailyMissionScript) {}
-
-void CurrencyTileDailyMissionScript::Populate(const Ptr<RewardEntry>&) { NOT_BUILT(); }
-void CurrencyTileDailyMissionScript::OnClickDefault(Ref<CurrencyTileDailyMissionScript>) { NOT_BUILT(); }

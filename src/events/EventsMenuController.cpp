@@ -1,8 +1,0 @@
-#include "events/EventsMenuController.h"
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(EventsMenuController) {}
-
-void EventsMenuController::UpdateStipulationShopBadging() { NOT_BUILT(); }
-
-void EventsMenuController::Setup() { NOT_BUILT(); }

@@ -1,4 +1,0 @@
-#include "events/RCManager_R55.h"
-#include "engine/core/NotBuilt.h"
-
-void RCManager_R55::DoUpdate() { NOT_BUILT(); }

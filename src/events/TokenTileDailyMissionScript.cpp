@@ -1,8 +1,0 @@
-#include "events/TokenTileDailyMissionScript.h"
-
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(TokenTileDailyMissionScript) {}
-
-void TokenTileDailyMissionScript::Populate(const Ptr<TokenData>&, int) { NOT_BUILT(); }
-void TokenTileDailyMissionScript::ShowItemPopup(Ref<TokenTileDailyMissionScript>) { NOT_BUILT(); }

@@ -1,7 +1,0 @@
-#include "events/UICSSBonusIconStore_R44.h"
-
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(UICSSBonusIconStore_R44) {}
-
-void UICSSBonusIconStore_R44::Populate(const List<Ptr<RBEEventData>>&, bool, UICSSIconLocation) { NOT_BUILT(); }

@@ -1,0 +1,28 @@
+#include "events/contests/RBEEventData.h"
+
+#include "engine/core/NotBuilt.h"
+
+void RBEEventData::LoadRBECurrencyID(const Ref<Image>&) { NOT_BUILT(); }
+
+bool RBEEventData::IsActive() const
+{
+    NOT_BUILT();
+    return false;
+}
+
+List<Ptr<GachaEventStatus>> RBEEventData::GetListLinkedGacha()
+{
+    NOT_BUILT();
+    return {};
+}
+
+RBEEventDataManager& RBEEventDataManager::Instance()
+{
+    static RBEEventDataManager instance;
+    return instance;
+}
+Ptr<RBEEventData> RBEEventDataManager::GetDataR42(std::string_view)
+{
+    NOT_BUILT();
+    return nullptr;
+}

@@ -1,0 +1,8 @@
+#include "events/hubs/EventsMenuController.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(EventsMenuController) {}
+
+void EventsMenuController::UpdateStipulationShopBadging() { NOT_BUILT(); }
+
+void EventsMenuController::Setup() { NOT_BUILT(); }

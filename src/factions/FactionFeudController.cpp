@@ -1,7 +1,0 @@
-#include "factions/FactionFeudController.h"
-
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(FactionFeudController) {}
-
-void FactionFeudController::Setup() { NOT_BUILT(); }

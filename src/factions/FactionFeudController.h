@@ -1,9 +1,0 @@
-#pragma once
-#include "ui/UIScreen.h"
-
-// The feud: its teams, its brawls and the choice of an opponent.
-class FactionFeudController : public UIScreen {
-    COMPONENT(FactionFeudController, UIScreen)
-public:
-    void Setup() override;
-};

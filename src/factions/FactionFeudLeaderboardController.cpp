@@ -1,7 +1,0 @@
-#include "factions/FactionFeudLeaderboardController.h"
-
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(FactionFeudLeaderboardController) {}
-
-void FactionFeudLeaderboardController::Setup() { NOT_BUILT(); }

@@ -1,6 +1,0 @@
-#include "factions/FactionManager.h"
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(FactionManager) {}
-
-void FactionManager::MakeInstance() { NOT_BUILT(); }

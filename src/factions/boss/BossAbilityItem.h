@@ -1,0 +1,12 @@
+#pragma once
+#include "factions/boss/BossAbilityData.h"
+#include "superstars/model/AbilityItem.h"
+
+// A move as one boss has it.
+class BossAbilityItem : public AbilityItem {
+public:
+    BossAbilityItem(Ptr<BossAbilityData> row, bool isEveryTurn) : Form(std::move(row)), isEveryTurnAbility(isEveryTurn) {}
+
+    Ptr<BossAbilityData> Form; // none for an unknown id
+    bool isEveryTurnAbility = false;
+};

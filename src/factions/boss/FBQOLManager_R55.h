@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/core/NotBuilt.h"
+#include "factions/headquarters/FactionQoLBenefitData.h"
+
+// The milestones of the faction boss, and the benefits that they have brought.
+class FBQOLManager_R55 {
+public:
+    static FBQOLManager_R55& Instance()
+    {
+        static FBQOLManager_R55 instance;
+        return instance;
+    }
+    List<Ptr<FactionQoLBenefitData>> GetDataBoostQOlByType(FactionBenefitBoost type) const // those that are active
+    {
+        NOT_BUILT();
+        return {};
+    }
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include "factions/headquarters/FactionMissionState.h"
+
+class Value;
+
+// Where a faction mission stands after it was rushed.
+struct RushMissionResponeData {
+    void LoadFromDict(const Value& record);
+
+    FactionMissionState state = FactionMissionState::Locked;
+    int time_left = 0; // s
+};

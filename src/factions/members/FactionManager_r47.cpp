@@ -1,0 +1,17 @@
+#include "factions/members/FactionManager_r47.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(FactionManager_r47) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+
+void FactionManager_r47::ResetFactionUIVars() { NOT_BUILT(); }
+bool FactionManager_r47::CanOpenFactionUI()
+{
+    NOT_BUILT();
+    return true;
+}
+bool FactionManager_r47::HasErrors() const
+{
+    NOT_BUILT();
+    return false;
+}
+void FactionManager_r47::ShowQueueToast() { NOT_BUILT(); }

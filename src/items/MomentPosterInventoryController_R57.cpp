@@ -1,3 +1,0 @@
-#include "items/MomentPosterInventoryController_R57.h"
-
-DESCRIBE(MomentPosterInventoryController_R57) {}

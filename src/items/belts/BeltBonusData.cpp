@@ -1,0 +1,27 @@
+#include "items/belts/BeltBonusData.h"
+#include "battle/rules/BuffData.h"
+#include "core/ZQXLocalization.h"
+#include "items/belts/RuneEffectData.h"
+
+TABLE(BeltBonusDataManager_R39, "db_BeltBonuses.json", TableFormat::Csv)
+COLUMNS(BeltBonusData)
+{
+    COLUMN("ID", ID)
+    COLUMN("Name", m_name)
+    COLUMN("EffectID", EffectID, "NONE")
+    COLUMN("Texture", Texture)
+}
+
+std::string BeltBonusData::Name() const { return ZQXLocalization::Get(m_name); }
+
+Ptr<NonBuffRuneEffectData> BeltBonusData::EffectData() const
+{
+    const Ptr<NonBuffRuneEffectData> effect = NonBuffRuneEffectDataManager_R39::Instance().GetData(EffectID);
+    return effect ? effect->CopyWithTexture(Texture) : nullptr;
+}
+
+Ptr<BuffData> BeltBonusData::GetBuffDataOfBeltBonus() const
+{
+    const Ptr<NonBuffRuneEffectData> effect = EffectData();
+    return effect ? New<BuffData>(effect, 1, effect->GetConditionID("BELT_BONUS_", ID), "") : nullptr;
+}

@@ -1,0 +1,30 @@
+#include "items/belts/RuneSetData.h"
+#include "battle/rules/BuffData.h"
+#include "core/ZQXLocalization.h"
+#include "items/belts/RuneEffectData.h"
+
+TABLE(RuneSetDataManager_R39, "db_RuneSets.json", TableFormat::Csv)
+COLUMNS(RuneSetData)
+{
+    COLUMN("ID", ID)
+    COLUMN("Name", m_name)
+    COLUMN("RunesRequired", Required)
+    COLUMN("EffectID", EffectId)
+    COLUMN("TalentBoost", TalentBoost)
+    COLUMN("Texture", Texture)
+    COLUMN("Icon", Icon)
+}
+
+std::string RuneSetData::Name() const { return ZQXLocalization::Get(m_name); }
+
+Ptr<NonBuffRuneEffectData> RuneSetData::RuneSetEffectData() const
+{
+    const Ptr<NonBuffRuneEffectData> effect = NonBuffRuneEffectDataManager_R39::Instance().GetData(EffectId);
+    return effect ? effect->CopyWithTexture(Icon) : nullptr;
+}
+
+Ptr<BuffData> RuneSetData::GetBuffData(int count) const
+{
+    const Ptr<NonBuffRuneEffectData> effect = RuneSetEffectData();
+    return effect ? New<BuffData>(effect, count, effect->GetConditionID("RUNE_SET_", ID), "") : nullptr;
+}

@@ -1,0 +1,3 @@
+#include "items/posters/MomentPosterInventoryController_R57.h"
+
+DESCRIBE(MomentPosterInventoryController_R57) {}

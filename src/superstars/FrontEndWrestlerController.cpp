@@ -1,3 +1,0 @@
-#include "superstars/FrontEndWrestlerController.h"
-
-DESCRIBE(FrontEndWrestlerController) {}

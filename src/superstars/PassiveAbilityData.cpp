@@ -1,3 +1,0 @@
-#include "superstars/PassiveAbilityData.h"
-
-PLAIN_TABLE(PassiveAbilityDataManager, "db_PassiveAbility.json", TableFormat::OldJson)

@@ -1,6 +1,0 @@
-#include "superstars/RosterAnimHolder.h"
-
-DESCRIBE(RosterAnimHolder)
-{
-    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-}

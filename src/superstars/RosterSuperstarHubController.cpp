@@ -1,3 +1,0 @@
-#include "superstars/RosterSuperstarHubController.h"
-
-DESCRIBE(RosterSuperstarHubController) {}

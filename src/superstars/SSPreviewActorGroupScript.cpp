@@ -1,3 +1,0 @@
-#include "superstars/SSPreviewActorGroupScript.h"
-
-DESCRIBE(SSPreviewActorGroupScript) {}

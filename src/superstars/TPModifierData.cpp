@@ -1,8 +1,0 @@
-#include "superstars/TPModifierData.h"
-
-TABLE(TPModifierDataManager, "db_TPModifier.json", TableFormat::OldJson)
-COLUMNS(TPModifierData)
-{
-    COLUMN("Parameter", ID)
-    COLUMN("Value", MODIFIER, 1)
-}

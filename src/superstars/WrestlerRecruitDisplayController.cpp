@@ -1,7 +1,0 @@
-#include "superstars/WrestlerRecruitDisplayController.h"
-
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(WrestlerRecruitDisplayController) {}
-
-void WrestlerRecruitDisplayController::AddDeeplinkEvent(const std::string&) { NOT_BUILT(); }

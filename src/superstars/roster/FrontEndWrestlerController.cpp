@@ -1,0 +1,3 @@
+#include "superstars/roster/FrontEndWrestlerController.h"
+
+DESCRIBE(FrontEndWrestlerController) {}

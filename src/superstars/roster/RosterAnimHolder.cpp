@@ -1,0 +1,3 @@
+#include "superstars/roster/RosterAnimHolder.h"
+
+DESCRIBE(RosterAnimHolder) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }

@@ -1,0 +1,3 @@
+#include "superstars/roster/RosterSuperstarHubController.h"
+
+DESCRIBE(RosterSuperstarHubController) {}

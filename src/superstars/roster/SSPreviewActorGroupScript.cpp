@@ -1,0 +1,3 @@
+#include "superstars/roster/SSPreviewActorGroupScript.h"
+
+DESCRIBE(SSPreviewActorGroupScript) {}

@@ -1,0 +1,16 @@
+#include "superstars/roster/WrestlerRecruitDisplayLoader.h"
+
+#include "engine/render/Camera.h"
+#include "superstars/roster/WrestlerRecruitDisplayController.h"
+
+DESCRIBE(WrestlerRecruitDisplayLoader)
+{
+    SCENE("FrontEndScene");
+    FIELD(targetCamera).Optional();
+}
+
+Ref<WrestlerRecruitDisplayController> WrestlerRecruitDisplayLoader::Controller()
+{
+    if (Load(_controller)) RunFirstFrameEarly(*_controller);
+    return _controller;
+}

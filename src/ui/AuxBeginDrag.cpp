@@ -1,3 +1,0 @@
-#include "ui/AuxBeginDrag.h"
-
-DESCRIBE(AuxBeginDrag) {}

@@ -1,5 +1,0 @@
-#include "ui/TweenSequencer.h"
-
-#include "ui/UITweenController.h"
-
-DESCRIBE(TweenSequencer) { FIELDS(TweenSequence) }

@@ -1,0 +1,3 @@
+#include "ui/lists/AuxBeginDrag.h"
+
+DESCRIBE(AuxBeginDrag) {}

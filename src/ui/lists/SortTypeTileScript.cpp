@@ -1,0 +1,30 @@
+#include "ui/lists/SortTypeTileScript.h"
+
+#include "app/assets/ZQXSoundPlayer.h"
+#include "engine/audio/AudioSource.h"
+#include "ui/TemplateParts.h"
+#include "ui/text/ZQXText.h"
+
+DESCRIBE(SortTypeTileScript)
+{
+    FIELDS(SortName, ButtonIndex, DefaultBG, SelectedBG, btnOnClickAudioSource)
+    BUTTONS(OnClick)
+    OPERATIONS(OnPlayAudio)
+}
+
+void SortTypeTileScript::SetSelected(bool selected)
+{
+    Switch(SelectedBG, selected);
+    Switch(DefaultBG, !selected);
+}
+
+void SortTypeTileScript::OnClick()
+{
+    if (btnOnClickAudioSource && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(btnOnClickAudioSource->clip);
+    if (OnClickCallback) OnClickCallback(ButtonIndex);
+}
+
+void SortTypeTileScript::OnPlayAudio()
+{
+    if (OnClickAudioCallback) OnClickAudioCallback();
+}

@@ -1,0 +1,10 @@
+#include "ui/lists/TileDropTargetSlot.h"
+
+#include "ui/lists/TileDragHandler.h"
+
+DESCRIBE(TileDropTargetSlot) { FIELDS(ID, Type) }
+
+void TileDropTargetSlot::OnDrop(PointerEvent&)
+{
+    if (TileDragHandler::ItemBeingDragged) OnDroppedToTargetCallback(&GetObject(), &TileDragHandler::ItemBeingDragged->GetObject());
+}

@@ -1,0 +1,13 @@
+#include "ui/popups/WebPage.h"
+
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/system/Device.h"
+#include "ui/popups/SimplePopupController.h"
+
+void ShowWebPage(const std::string& address)
+{
+    if (Device::OpenUrl(address)) return;
+    if (const Ref<SimplePopupController> popup = SimplePopupController::Instance())
+        popup->ShowMessage(ZQXLocalization::Get("!!NO_BROWSER_TITLE"), Format(ZQXLocalization::Get("!!NO_BROWSER_BODY"), address));
+}

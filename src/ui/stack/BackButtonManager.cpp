@@ -1,0 +1,62 @@
+#include "ui/stack/BackButtonManager.h"
+
+#include "app/startup/ICWaitIndicator.h"
+#include "app/startup/LoadingScreenController.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "core/InputLock.h"
+#include "core/ZQXLocalization.h"
+#include "engine/input/Input.h"
+#include "engine/system/App.h"
+#include "gacha/SBGManager.h"
+#include "store/LKIAPManager.h"
+#include "superstars/roster/WrestlerRecruitDisplayLoader.h"
+#include "tutorial/TutorialController.h"
+#include "ui/ClickSound.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+
+DESCRIBE(BackButtonManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+
+void BackButtonManager::AddBackCall(Callback<> call)
+{
+    if (!mBackCalls.Contains(call)) mBackCalls.Add(std::move(call));
+}
+
+void BackButtonManager::RemoveBackCall(const Callback<>& call) { mBackCalls.Remove(call); }
+
+void BackButtonManager::Listen(Callback<> call)
+{
+    if (HasInstance()) Instance()->AddBackCall(std::move(call));
+}
+
+void BackButtonManager::StopListening(const Callback<>& call)
+{
+    if (HasInstance()) Instance()->RemoveBackCall(call);
+}
+
+bool BackButtonManager::canProcess() const
+{
+    if (SBGManager::HasInstance() && SBGManager::Instance()->isInPullRoom) return false;
+    if (LKIAPManager::HasInstance() && LKIAPManager::Instance()->isBuyAProduct) return false;
+    if (WrestlerRecruitDisplayLoader::HasInstance() && WrestlerRecruitDisplayLoader::Instance()->IsRecruiting) return false;
+    if (BattleConnectionManager_R50::HasInstance() && !BattleConnectionManager_R50::Instance()->isFinishedPlayerIntroAnim) return false;
+    if (InputLock::IsLocked() || !SpindleStartUpScene::IsReady() || LoadingScreenController::HasInstance()) return false;
+    if (UIManager::HasInstance() && !UIManager::Instance()->IsIdle()) return false;
+    if (TutorialController::IsInFirstSteps() || TutorialController::IsTeaching()) return false;
+    return !ICWaitIndicator::HasInstance() || !(ICWaitIndicator::Instance()->Shown() || ICWaitIndicator::Instance()->ShownDarkPanel);
+}
+
+void BackButtonManager::OnFrame()
+{
+    if (!Input::WasPressed(Key::Escape) || !canProcess()) return;
+    mBackCalls.RemoveIf([](const Callback<>& call) { return !call.OwnerAlive(); });
+    if (!mBackCalls.empty()) {
+        const Callback<> last = mBackCalls.back();
+        ClickSound::PlayBack();
+        return last();
+    }
+    if (Ref<SimplePopupController> popup = SimplePopupController::Instance())
+        popup->ShowPrompt(
+            ZQXLocalization::Get("!!QUIT_GAME_TITLE"), ZQXLocalization::Get("!!QUIT_GAME_MESSAGE"), [] { App::Quit(); }, nullptr);
+}

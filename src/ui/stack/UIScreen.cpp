@@ -1,0 +1,198 @@
+#include "ui/stack/UIScreen.h"
+
+#include "app/home/BottomMenuController.h"
+#include "app/home/FrontEndCameraController.h"
+#include "app/home/TopMenuController.h"
+#include "app/home/TopMenuTitleBarController.h"
+#include "core/EngineExtensions.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Canvas.h"
+#include "ui/stack/UIManager.h"
+#include "ui/tweens/UITweenController.h"
+
+DESCRIBE(UIScreen)
+{
+    LOOK("Screen");
+    FIELDS(destroyOnPop, hideOnFocusLost, TweenAutomatically, PreventTweens, KeepUnderlyingScreen, IntroTween, OutroTween)
+    FIELD(hideFocusRoot).Optional();
+    FIELD(deactivateOnCreate);
+    FIELD(m_PrefabShortName);
+    BUTTONS(Back)
+}
+
+DESCRIBE(BaseUIScreen) {}
+
+// ---- Making one
+
+Ref<UIScreen> UIScreen::Create(const Ref<UIScreen>& prefab, bool deactivate)
+{
+    prefab->deactivateOnCreate = deactivate;
+    Ref<UIScreen> screen = Instantiate(prefab);
+    Ref<Canvas> canvas = screen->GetComponent<Canvas>();
+    if (canvas && FrontEndCameraController::HasInstance()) {
+        const Ref<Camera>& camera = FrontEndCameraController::Instance()->FrontEndUICam;
+        canvas->SetCamera(camera);
+        if (camera) EngineExtensions::ChangeLayer(screen->GetObject(), camera->GetObject().GetLayer());
+    }
+    if (deactivate) return screen;
+    try {
+        RunSetup(*screen);
+    } catch (...) {
+        DestroySoon(&screen->GetObject());
+        throw;
+    }
+    return screen;
+}
+
+void UIScreen::RunSetup(UIScreen& screen)
+{
+    screen.Setup();
+    screen.HasBeenSetup = true;
+}
+
+void UIScreen::OnCreated()
+{
+    if (deactivateOnCreate) GetObject().SetActive(false);
+}
+
+Ref<Canvas> UIScreen::rootCanvas()
+{
+    if (m_rootCanvas) return m_rootCanvas;
+    Ref<Canvas> canvas = GetRootCanvas();
+    if (!canvas) canvas = GetComponentAbove<Canvas>(Inactive::Include);
+    if (canvas) m_rootCanvas = canvas->GetRootCanvas();
+    return m_rootCanvas;
+}
+
+// ---- Coming and going
+
+Routine UIScreen::PushRoutine(Ptr<ScreenInfo> info)
+{
+    screenClosed = false;
+    if (info && info->KeyExists("r37_need_show_on_top")) {
+        needShowOnTop = info->Get<bool>("r37_need_show_on_top");
+        newSortingOrder = info->Get<int>("r37_new_sorting_order");
+        Ref<Canvas> canvas = GetComponent<Canvas>();
+        if (needShowOnTop && canvas && canvas->GetSortingOrder() < newSortingOrder) canvas->SetSortingOrder(newSortingOrder);
+    }
+    co_await NextFrame();
+}
+
+Routine UIScreen::PopRoutine()
+{
+    if (KeepUnderlyingScreen)
+        if (Ref<UIScreen> below = UIManager::Instance()->PendingTopScreen()) below->SetOverlayPop();
+    co_await NextFrame();
+}
+
+void UIScreen::PostPush()
+{
+    if (TweenAutomatically) RunIntroWithCallback(Bind(this, &UIScreen::PostTween));
+    if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->ShowTitleBar(m_PrefabShortName);
+}
+
+void UIScreen::OnMenuChange(Callback<> done)
+{
+    if (!RunOutroWithCallback(done)) done();
+}
+
+bool UIScreen::RunOutroWithCallback(Callback<> done)
+{
+    if (!OutroTween) return false;
+    OutroTween->PlayWithCallback(std::move(done), true);
+    return true;
+}
+
+bool UIScreen::RunIntroWithCallback(Callback<> done)
+{
+    if (!IntroTween) return false;
+    IntroTween->PlayWithCallback(std::move(done), true);
+    return true;
+}
+
+void UIScreen::CloseScreen()
+{
+    if (closeScreenActive && !screenClosed) return;
+    if (!closeScreenActive && screenClosed) return Close();
+    closeScreenActive = true;
+    if (TopMenuTitleBarController::HasInstance() && TopMenuTitleBarController::Instance()->IsVisible())
+        TopMenuTitleBarController::Instance()->HideTitleBar(true, "");
+    if (TweenAutomatically && RunOutroWithCallback(Bind(this, &UIScreen::Close))) return;
+    Close();
+}
+
+void UIScreen::Close()
+{
+    if (BottomMenuController::HasInstance()) {
+        BottomMenuController::Instance()->HandleBackButtonTransition();
+        BottomMenuController::Instance()->HandleBackButtonStack();
+    } else {
+        UIManager::Instance()->QueuePop(false);
+    }
+    closeScreenActive = false;
+    screenClosed = true;
+    closeScreenCallback();
+}
+
+void UIScreen::Back()
+{
+    if (!UIManager::HasInstance() || UIManager::Instance()->IsIdle()) CloseScreen();
+}
+
+void UIScreen::Home()
+{
+    if (TopMenuController::HasInstance()) TopMenuController::Instance()->OnClickHome();
+}
+
+// ---- Covered and on top again
+
+void UIScreen::OnFocus()
+{
+    screenClosed = false;
+    if (!PreventTweens) {
+        if (!RunIntroWithCallback(Bind(this, &UIScreen::OnFocusCallback))) OnFocusCallback();
+    } else {
+        // The intro is left out, not what it would have brought back.
+        if (hideOnFocusLost && hideFocusRoot) hideFocusRoot->SetActive(true);
+        if (flagFromOverlay) RestoreTweenState();
+    }
+    if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->ShowTitleBar(m_PrefabShortName);
+}
+
+void UIScreen::FocusTweens()
+{
+    if (PreventTweens) return;
+    if (hideOnFocusLost && RunIntroWithCallback(Bind(this, &UIScreen::OnFocusCallback))) return;
+    OnFocusCallback();
+}
+
+void UIScreen::OnFocusCallback()
+{
+    if (hideOnFocusLost && hideFocusRoot) hideFocusRoot->SetActive(true);
+    if (IntroTween) PostTween();
+}
+
+void UIScreen::OnLostFocus()
+{
+    if (!PreventTweens) OnLostFocusCallback();
+}
+
+void UIScreen::OnLostFocusCallback()
+{
+    if (hideOnFocusLost && hideFocusRoot) hideFocusRoot->SetActive(false);
+}
+
+void UIScreen::SetOverlayPop()
+{
+    previousState = PreventTweens;
+    flagFromOverlay = true;
+    PreventTweens = true;
+}
+
+void UIScreen::RestoreTweenState()
+{
+    PreventTweens = previousState;
+    flagFromOverlay = false;
+    previousState = false;
+}

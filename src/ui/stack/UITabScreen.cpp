@@ -1,0 +1,33 @@
+#include "ui/stack/UITabScreen.h"
+
+#include "engine/scene/Instantiate.h"
+#include "ui/stack/ScreenInfo.h"
+#include "ui/tweens/UITweenController.h"
+
+DESCRIBE(UITabScreen)
+{
+    LOOK("TabScreen");
+    FIELDS(introTween, outroTween)
+}
+
+void UITabScreen::Intro()
+{
+    if (introTween) introTween->PlayWithCallback(Bind(this, &UITabScreen::OnIntroFinished));
+    else OnIntroFinished();
+}
+
+void UITabScreen::Outro(Callback<> onFinished)
+{
+    auto finish = [onFinished](UITabScreen& self) {
+        onFinished();
+        self.Cleanup();
+        DestroySoon(&self.GetObject());
+    };
+    if (outroTween) outroTween->PlayWithCallback(Bind(this, finish));
+    else finish(*this);
+}
+
+bool UITabScreen::AnyTweenPlaying() const
+{
+    return (introTween && introTween->AnyTweenPlaying()) || (outroTween && outroTween->AnyTweenPlaying());
+}

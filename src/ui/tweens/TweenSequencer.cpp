@@ -1,0 +1,5 @@
+#include "ui/tweens/TweenSequencer.h"
+
+#include "ui/tweens/UITweenController.h"
+
+DESCRIBE(TweenSequencer) { FIELDS(TweenSequence) }
