@@ -1,13 +1,34 @@
 #pragma once
-#include "engine/core/NotBuilt.h"
-#include "engine/scene/Instantiate.h"
+#include "engine/core/List.h"
+#include "engine/core/Ptr.h"
+#include "engine/scene/Component.h"
 
-// Objects of the board that are used again and again.
+// Objects of effects that are used again and again, a stack of them for each template.
+//
+//     Ref<SceneObject> stars = SimplePool::Spawn(starsPrefab);   // active; the caller places it
+//     SimplePool::Despawn(stars);
 class SimplePool {
 public:
-    static void Despawn(const Ref<SceneObject>& object)
-    {
-        NOT_BUILT();
-        DestroySoon(object);
-    }
+    static constexpr int DEFAULT_POOL_SIZE = 3;
+
+    static Ref<SceneObject> Spawn(const Ref<SceneObject>& prefab);
+    // Parks it; what no pool has made is destroyed.
+    static void Despawn(const Ref<SceneObject>& object);
+    static void Preload(const Ref<SceneObject>& prefab, int quantity = 1);
+
+    struct Pool {
+        Ref<SceneObject> prefab;
+        int nextId = 1;
+        List<Ref<SceneObject>> inactive;
+    };
+
+private:
+    static Ptr<Pool> PoolOf(const Ref<SceneObject>& prefab);
+};
+
+// Sits on each object that a pool has made.
+class PoolMember : public Component {
+    COMPONENT(PoolMember, Component)
+public:
+    Ptr<SimplePool::Pool> myPool;
 };
