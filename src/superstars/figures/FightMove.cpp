@@ -1,0 +1,154 @@
+#include "superstars/figures/FightMove.h"
+
+#include "engine/assets/Content.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+
+#include <map>
+
+// ---- The file
+
+static const Value& File()
+{
+    static const Value file = [] {
+        std::string text;
+        if (!Content::Read("fight", ".json", text)) LogError("The game's moves are missing.");
+        return text.empty() ? Value(ValueMap{{"poses", ValueMap()}, {"moves", ValueMap()}}) : Json::Parse(text);
+    }();
+    return file;
+}
+
+void FightMove::Overlay(const Value& from, Key& key)
+{
+    static constexpr std::string_view kNames[] = {
+        "x", "y", "turn", "face", "hip", "hip", "lean", "head", "near", "near", "far", "far", "foot", "foot", "foot2", "foot2", "tip"};
+    static constexpr std::string_view kPoints[] = {"hip", "waist", "neck", "crown", "elbow", "hand", "elbow2", "hand2", "knee", "ankle",
+        "knee2", "ankle2", "shoulder", "shoulder2"};
+    for (const auto& [name, value] : from.Map()) {
+        if (value.IsText()) {
+            const auto point = std::ranges::find(kPoints, value.Text());
+            if (point == std::end(kPoints)) continue;
+            if (name == "near") key.nearOn = int(point - std::begin(kPoints));
+            if (name == "far") key.farOn = int(point - std::begin(kPoints));
+            continue;
+        }
+        const auto place = std::ranges::find(kNames, name);
+        if (place == std::end(kNames)) continue;
+        float* v = key.pose.v + (place - std::begin(kNames));
+        if (value.IsList()) {
+            v[0] = value[0].To<float>();
+            v[1] = value[1].To<float>();
+        } else v[0] = value.To<float>();
+    }
+}
+
+// What a key leaves out stays as it was; a pose sets all but the place.
+std::vector<FightMove::Key> FightMove::ReadKeys(const Value& from, const Value& poses)
+{
+    std::vector<Key> keys;
+    FightPose last;
+    for (const Value& entry : from.List()) {
+        Key key{.time = entry["t"].To<float>(), .pose = last};
+        if (const Value* name = entry.Find("pose")) {
+            key.pose = {};
+            for (int i : {FightPose::X, FightPose::Y, FightPose::Turn, FightPose::Face}) key.pose.v[i] = last.v[i];
+            Overlay(poses[name->Text()], key);
+        }
+        Overlay(entry, key);
+        if (const Value* ease = entry.Find("ease"))
+            key.ease = ease->Text() == "in" ? Ease::In : ease->Text() == "out" ? Ease::Out : ease->Text() == "linear" ? Ease::Linear : Ease::Smooth;
+        key.front = entry.Find("front") != nullptr;
+        last = key.pose;
+        keys.push_back(key);
+    }
+    return keys;
+}
+
+const FightMove* FightMove::Find(std::string_view name)
+{
+    static std::map<std::string, FightMove, std::less<>> moves;
+    if (auto known = moves.find(name); known != moves.end()) return &known->second;
+    const Value* from = File()["moves"].Find(name);
+    if (!from) return nullptr;
+    FightMove move;
+    move.length = (*from)["length"].To<float>();
+    move.loops = from->Find("loop") != nullptr;
+    static constexpr const char* kRoles[] = {"a", "b", "c"};
+    for (int role : {Attacker, Defender, Referee})
+        if (const Value* keys = from->Find(kRoles[role])) move.m_keys[role] = ReadKeys(*keys, File()["poses"]);
+    if (const Value* camera = from->Find("camera"))
+        for (const Value& key : camera->List())
+            move.m_shots.push_back({key[0].To<float>(), {key[1].To<float>(), key[2].To<float>(), key[3].To<float>()}});
+    if (const Value* hits = from->Find("hits"))
+        for (const Value& hit : hits->List()) move.hits.push_back({hit["t"].To<float>(), hit["shake"].To<float>(), hit["on"].To<std::string>()});
+    if (const Value* prop = from->Find("prop")) {
+        move.prop = (*prop)["shape"].To<std::string>();
+        move.propFrom = (*prop)["from"].To<float>();
+        move.propTo = (*prop)["to"].To<float>();
+    }
+    return &moves.emplace(std::string(name), std::move(move)).first->second;
+}
+
+// ---- Poses
+
+float FightMove::Eased(float t, Ease ease)
+{
+    t = std::clamp(t, 0.0f, 1.0f);
+    const float rest = 1 - t;
+    switch (ease) {
+    case Ease::In: return t * t * t;
+    case Ease::Out: return 1 - rest * rest * rest;
+    case Ease::Linear: return t;
+    case Ease::Smooth: break;
+    }
+    return t * t * (3 - 2 * t);
+}
+
+FightMove::Place FightMove::PlaceAt(Role role, float time) const
+{
+    const std::vector<Key>& keys = m_keys[role];
+    size_t next = 0;
+    while (next < keys.size() && keys[next].time <= time) next++;
+    const Key &from = keys[next ? next - 1 : 0], &to = keys[std::min(next, keys.size() - 1)];
+    return {from, to, to.time > from.time ? Eased((time - from.time) / (to.time - from.time), to.ease) : 0};
+}
+
+bool FightMove::IsAttackerInFront(float time) const { return Has(Attacker) && PlaceAt(Attacker, time).from.front; }
+
+FightPose FightMove::At(Role role, float time, const FightJoints* other, float height) const
+{
+    if (!Has(role)) return {};
+    const auto [from, to, t] = PlaceAt(role, time);
+    FightPose pose;
+    for (int i = 0; i < FightPose::Count; i++) pose.v[i] = std::lerp(from.pose.v[i], to.pose.v[i], t);
+    pose.v[FightPose::Face] = from.pose.v[FightPose::Face];
+    if (!other) return pose;
+
+    // A point of the other in the figure's own space, in which its hands are given.
+    auto held = [&](int point) {
+        Vector2 own = (other->at[point] - Vector2{pose.v[FightPose::X], pose.v[FightPose::Y]}) / height;
+        own.x *= pose.v[FightPose::Face] < 0 ? -1 : 1;
+        const Vector2 hip{pose.v[FightPose::HipX], pose.v[FightPose::HipY]};
+        return hip + TurnedClockwise(own - hip, -pose.v[FightPose::Turn]);
+    };
+    auto hand = [&](const Key& key, int on, int place) {
+        return on >= 0 ? held(on) : Vector2{key.pose.v[place], key.pose.v[place + 1]};
+    };
+    for (auto [on, place] : {std::pair{&Key::nearOn, FightPose::NearX}, {&Key::farOn, FightPose::FarX}}) {
+        const Vector2 a = hand(from, from.*on, place), b = hand(to, to.*on, place);
+        pose.v[place] = std::lerp(a.x, b.x, t);
+        pose.v[place + 1] = std::lerp(a.y, b.y, t);
+    }
+    return pose;
+}
+
+FightMove::Shot FightMove::ShotAt(float time) const
+{
+    for (size_t i = 0; i < m_shots.size(); i++) {
+        if (i + 1 < m_shots.size() && m_shots[i + 1].time <= time) continue;
+        const ShotKey &from = m_shots[i], &to = m_shots[std::min(i + 1, m_shots.size() - 1)];
+        const float t = to.time > from.time ? Eased((time - from.time) / (to.time - from.time), Ease::Smooth) : 0;
+        return {std::lerp(from.shot.x, to.shot.x, t), std::lerp(from.shot.y, to.shot.y, t), std::lerp(from.shot.zoom, to.shot.zoom, t)};
+    }
+    return {};
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include "superstars/figures/FightPose.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Value;
+
+// What two superstars do with each other, and the referee beside them: keys over time for each. They stand in
+// content/fight.json.
+class FightMove {
+public:
+    enum Role { Attacker, Defender, Referee };
+
+    static const FightMove* Find(std::string_view name); // none for unknown ones
+
+    // A hand that holds the other one follows his joints. `height`: of the own figure.
+    FightPose At(Role role, float time, const FightJoints* other = nullptr, float height = 1) const;
+    bool Has(Role role) const { return !m_keys[role].empty(); }
+    bool IsAttackerInFront(float time) const;
+
+    struct Shot {
+        float x = 0, y = 205, zoom = 1; // what the middle of the picture shows
+    };
+    Shot ShotAt(float time) const;
+
+    struct Hit {
+        float time;
+        float shake;    // in pixels
+        std::string on; // "head", "body" or "mat"
+    };
+    float length = 1;
+    bool loops = false;
+    std::vector<Hit> hits;
+    std::string prop; // the shape of what the attacker holds; empty for none
+    float propFrom = 0, propTo = 0;
+
+private:
+    enum class Ease { Smooth, In, Out, Linear };
+    struct Key {
+        float time = 0;
+        FightPose pose;
+        Ease ease = Ease::Smooth;
+        int nearOn = -1, farOn = -1; // joints of the other
+        bool front = false;
+    };
+    struct Place { // between two keys
+        const Key &from, &to;
+        float t;
+    };
+    struct ShotKey {
+        float time;
+        Shot shot;
+    };
+    static std::vector<Key> ReadKeys(const Value& from, const Value& poses);
+    static void Overlay(const Value& from, Key& key);
+    static float Eased(float t, Ease ease);
+    Place PlaceAt(Role role, float time) const;
+
+    std::vector<Key> m_keys[3];
+    std::vector<ShotKey> m_shots;
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/core/Math.h"
+
+#include <string>
+
+struct FighterLook;
+
+// Draws superstars as texts in SVG, from one drawing of their pieces: content/Art/Fighter.svg.
+class FighterDrawing {
+public:
+    // All pieces, and below them their outlines.
+    static constexpr float kWidth = 512, kHeight = 304;
+    static std::string Sheet(const FighterLook& look, float pixelsPerUnit);
+
+    enum class Ground { None, ClassColor };
+    static std::string Portrait(const FighterLook& look, int pixels, Ground ground);
+
+    static Color ClassColor(std::string_view color); // of grounds behind superstars
+};

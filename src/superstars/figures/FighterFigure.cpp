@@ -1,0 +1,240 @@
+#include "superstars/figures/FighterFigure.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Text.h"
+#include "engine/render/Atlas.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/WorldMesh.h"
+#include "engine/scene/Find.h"
+#include "engine/system/Clock.h"
+#include "superstars/figures/FightFigure.h"
+
+static constexpr float kEaseSeconds = 0.15f; // from the pose of the move before
+static constexpr float kStarSeconds = 0.28f;
+static constexpr const char* kIdle = "Idle";
+
+DESCRIBE(FighterFigure) { FIELDS(model) }
+
+FighterFigure::FighterFigure() = default;
+FighterFigure::~FighterFigure() = default;
+
+void FighterFigure::OnCreated()
+{
+    if (m_look.id.empty()) m_look = FighterLook::OfModel(model);
+    m_animator = GetComponent<Animator>();
+    static constexpr std::pair<const char*, int> kPuppet[] = {{"Puppet_Head", FightJoints::Neck}, {"Puppet_Pelvis", FightJoints::Hip},
+        {"Puppet_Spine", FightJoints::Waist}, {"Puppet_R_Hand", FightJoints::Hand}, {"Puppet_L_Hand", FightJoints::Hand2},
+        {"Puppet_R_Foot", FightJoints::Ankle}, {"Puppet_L_Foot", FightJoints::Ankle2}};
+    for (const auto& [name, joint] : kPuppet)
+        if (const Ref<SceneObject> part = FindBelow(GetObject(), name)) m_puppet.Add({&part->GetTransform(), joint});
+    Show(PoseNow(nullptr));
+}
+
+void FighterFigure::SetLook(const FighterLook& look)
+{
+    if (m_look == look) return;
+    m_look = look;
+    m_figure = nullptr;
+    MarkChanged();
+}
+
+void FighterFigure::SetOpponent(const Ref<FighterFigure>& opponent)
+{
+    if (m_opponent && m_opponent != opponent) m_opponent->m_opponent = nullptr;
+    m_opponent = opponent;
+    m_isSecond = false;
+    if (!opponent) return;
+    opponent->m_opponent = this;
+    opponent->m_isSecond = true;
+}
+
+// ---- Poses
+
+FighterFigure::Act FighterFigure::ReadAct() const
+{
+    if (!m_animator || !m_animator->IsComponentRunning()) return m_act;
+    const List<Ptr<AnimationClip>> clips = m_animator->GetPlayingClips();
+    if (clips.empty() || !clips[0]) return m_act; // between two moves
+    std::string_view name = clips[0]->GetName();
+    Act act{.role = m_animator->GetInt("Player_ID") == 1 ? FightMove::Defender : FightMove::Attacker};
+    for (const auto& [ending, role] : {std::pair{"_A", FightMove::Attacker}, {"_B", FightMove::Defender}, {"_C", FightMove::Attacker}})
+        if (name.ends_with(ending)) {
+            act.role = role;
+            name.remove_suffix(2);
+            break;
+        }
+    act.move = FightMove::Find(name);
+    act.time = clips[0]->TimeAt(m_animator->GetNormalizedTime());
+    return act.move ? act : m_act;
+}
+
+FightPose FighterFigure::PoseNow(const FightJoints* other) const
+{
+    const FightMove* idle = FightMove::Find(kIdle);
+    const FightMove* move = m_act.move ? m_act.move : idle;
+    if (!move) return {};
+    FightPose pose = move->At(m_act.role, m_act.time, other, m_look.Height());
+    if (std::abs(pose.v[FightPose::Turn]) > 20) return pose; // who lies or flies does not breathe visibly
+
+    const float now = float(Clock::Game()), tiredness = std::clamp(1 - m_health * 2, 0.0f, 1.0f);
+    if (move == idle && tiredness > 0) {
+        static const FightMove* tired = FightMove::Find("Tired");
+        if (tired) pose = Lerp(pose, tired->At(m_act.role, 0), tiredness * 0.75f);
+        if (m_health < 0.25f) pose.v[FightPose::HipX] += 5 * std::sin(now * 1.7f);
+    }
+    const float breath = std::sin(now * (3.2f + tiredness) + (m_act.role == FightMove::Defender ? 1.4f : 0)) * (2.5f + 2 * tiredness);
+    pose.v[FightPose::HipY] += breath;
+    pose.v[FightPose::NearY] += breath * 1.8f;
+    pose.v[FightPose::FarY] += breath * 1.4f;
+    return pose;
+}
+
+bool FighterFigure::IsMirrored() const { return GetTransform().GetMatrix().x.x < 0; }
+
+void FighterFigure::Show(const FightPose& pose)
+{
+    m_shown = IsMirrored() ? pose.Mirrored() : pose;
+    m_joints = FightJoints(pose, m_look.Width(), m_look.Height());
+}
+
+// Out of the pose in which the last move has left it.
+void FighterFigure::ShowEasily(const FightPose& pose)
+{
+    const float passed = m_changed < 0 ? 1 : float(Clock::Game() - m_changed) / kEaseSeconds;
+    if (passed >= 1) return Show(pose);
+    Show(Lerp(IsMirrored() ? m_before.Mirrored() : m_before, pose, passed * passed * (3 - 2 * passed)));
+}
+
+void FighterFigure::OnAfterAnimation()
+{
+    if (m_opponent && !m_opponent->IsComponentRunning()) return SetOpponent(nullptr);
+    if (m_isSecond) return;
+    for (FighterFigure* figure : {this, m_opponent.get()}) {
+        if (!figure) continue;
+        const Act act = figure->ReadAct();
+        if (act.move != figure->m_act.move || act.role != figure->m_act.role) {
+            figure->m_before = figure->m_shown;
+            figure->m_changed = figure->m_act.move ? Clock::Game() : -1;
+        }
+        figure->m_act = act;
+    }
+    if (m_opponent) { // first without hands on each other, then with them
+        FighterFigure &attacker = m_act.role == FightMove::Attacker ? *this : *m_opponent, &other = &attacker == this ? *m_opponent : *this;
+        other.ShowEasily(other.PoseNow(nullptr));
+        attacker.ShowEasily(attacker.PoseNow(&other.m_joints));
+        other.ShowEasily(other.PoseNow(&attacker.m_joints));
+        m_opponent->MovePuppet();
+        m_opponent->MarkChanged();
+    } else ShowEasily(PoseNow(nullptr));
+    MovePuppet();
+    MarkChanged();
+}
+
+// Effects hang on these objects.
+void FighterFigure::MovePuppet()
+{
+    for (const auto& [part, joint] : m_puppet)
+        if (part) part->SetPosition(GetTransform().ToWorld(Vector3(m_joints.at[joint] * kMetresPerUnit)));
+}
+
+// ---- Drawing
+
+bool FighterFigure::IsDrawnByOpponent() const { return m_isSecond && m_opponent && m_opponent->IsComponentRunning(); }
+
+// The pieces are drawn for the size at which they are seen: others would flicker.
+const FightFigure& FighterFigure::Figure(const WorldMesh& world) const
+{
+    if (!m_figure) {
+        const float pixels = world.PixelsPerUnit(GetTransform().GetPosition()) * kMetresPerUnit;
+        m_figure = std::make_unique<FightFigure>(m_look, std::clamp(pixels * 1.1f, 0.3f, 2.5f));
+    }
+    return *m_figure;
+}
+
+// A flat figure turns like a card, but never disappears. Its size is that of its look.
+static Matrix PlaceOf(const Transform& transform)
+{
+    Matrix place = transform.GetMatrix();
+    const Vector3 own = transform.GetLocalScale();
+    const float width = place.x.Length() / std::max(std::abs(own.x), 1e-3f), height = place.y.Length() / std::max(std::abs(own.y), 1e-3f);
+    const float across = place.x.x / std::max(place.x.Length(), 1e-3f);
+    place.x = {std::copysign(std::max(std::abs(across), 0.3f), across) * width * FighterFigure::kMetresPerUnit, 0, 0};
+    place.y = {0, height * FighterFigure::kMetresPerUnit, 0};
+    return place;
+}
+
+void FighterFigure::Draw(WorldMesh& world) const
+{
+    if (IsDrawnByOpponent()) return;
+    const Matrix place = PlaceOf(GetTransform());
+    DrawShadow(world, place);
+    using Part = FightFigure::Part;
+    if (!m_opponent || !m_opponent->IsComponentRunning()) {
+        Figure(world).Draw(world, place, m_joints);
+        return DrawStars(world, place);
+    }
+    const Matrix otherPlace = PlaceOf(m_opponent->GetTransform());
+    m_opponent->DrawShadow(world, otherPlace);
+    const bool attacks = m_act.role == FightMove::Attacker;
+    const FighterFigure &attacker = attacks ? *this : *m_opponent, &other = attacks ? *m_opponent : *this;
+    const Matrix &a = attacks ? place : otherPlace, &b = attacks ? otherPlace : place;
+    const Act& act = attacker.m_act;
+    if (act.move && act.move->Has(FightMove::Referee)) {
+        if (!m_referee) m_referee = std::make_unique<FightFigure>(FighterLook::Referee(), 0.7f);
+        m_referee->Draw(world, a, FightJoints(act.move->At(FightMove::Referee, act.time), 1, 1));
+    }
+    if (act.move && act.move->IsAttackerInFront(act.time)) {
+        other.Figure(world).Draw(world, b, other.m_joints);
+        attacker.Figure(world).Draw(world, a, attacker.m_joints);
+    } else {
+        attacker.Figure(world).Draw(world, a, attacker.m_joints, Part::Behind);
+        other.Figure(world).Draw(world, b, other.m_joints);
+        attacker.Figure(world).Draw(world, a, attacker.m_joints, Part::NearArm);
+    }
+    other.DrawStars(world, b);
+}
+
+// Shrinks as its owner rises.
+void FighterFigure::DrawShadow(WorldMesh& world, const Matrix& place) const
+{
+    float left = m_joints.at[0].x, right = left;
+    for (Vector2 point : m_joints.at) {
+        left = std::min(left, point.x);
+        right = std::max(right, point.x);
+    }
+    const float size = 1 / (1 + std::max(m_joints.at[FightJoints::Hip].y - 150, 0.0f) / 300);
+    const float middle = (left + right) / 2, half = ((right - left) / 2 + 40) * size;
+    auto at = [&](float x, float z) {
+        const Vector3 point = place * Vector3(x, 0, 0);
+        return Vector3(point.x, place.origin.y + 0.005f, point.z + z);
+    };
+    world.AddQuad(Atlas::Place(*Sprite::FindShape("Glow")), {at(middle - half, -0.28f), at(middle - half, 0.28f), at(middle + half, 0.28f),
+        at(middle + half, -0.28f)}, {0.05f, 0.05f, 0.16f, 0.75f * size});
+}
+
+// Where it has just been hit.
+void FighterFigure::DrawStars(WorldMesh& world, const Matrix& place) const
+{
+    if (!m_showsStars || !m_act.move || m_act.role != FightMove::Defender) return;
+    const FightMove::Hit* last = nullptr;
+    for (const FightMove::Hit& hit : m_act.move->hits)
+        if (m_act.time >= hit.time) last = &hit;
+    if (!last || m_act.time - last->time >= kStarSeconds) return;
+
+    const Vector2 body = m_joints.at[FightJoints::Waist] + Vector2{0, 60};
+    const Vector2 point = last->on == "head"  ? m_joints.at[FightJoints::Neck] + Vector2{0, 40}
+                          : last->on == "mat" ? Vector2{m_joints.at[FightJoints::Hip].x, 14}
+                                              : body;
+    const float grown = (m_act.time - last->time) / kStarSeconds, rest = 1 - grown;
+    const Vector3 middle = place * Vector3(point);
+    const CardArea star = Atlas::Place(*Sprite::FindShape("Star*2"));
+    constexpr int kStars = 7;
+    for (int i = 0; i < kStars; i++) {
+        const float way = ToRadians(360.0f / kStars * float(i) + 20), reach = (30 + 110 * (1 - rest * rest)) * kMetresPerUnit;
+        const float size = 0.16f * (1 - grown * 0.6f);
+        world.AddPicture(star, middle + Vector3(std::cos(way) * reach, std::sin(way) * reach * 0.8f, -0.1f), {size, size},
+            ToDegrees(way) + grown * 120, {1, 0.82f, 0.3f, 1 - grown * grown});
+    }
+    world.AddPicture(Atlas::Place(*Sprite::FindShape("Glow")), middle + Vector3(0, 0, -0.1f), {1.1f, 1.1f}, 0, {1, 0.95f, 0.8f, rest * 0.9f},
+        Blend::Add);
+}

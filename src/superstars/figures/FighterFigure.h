@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/render/Renderer.h"
+#include "superstars/figures/FightMove.h"
+#include "superstars/figures/FighterLook.h"
+
+class Animator;
+class FightFigure;
+
+// The model of a superstar: a flat figure that does what the animator beside it plays. The clips are named after the moves of
+// content/fight.json, with "_A" for who attacks, "_B" for the other and "_C" for who joins in. Two who fight each other are
+// posed and drawn together, since one holds the other.
+class FighterFigure : public Renderer {
+    COMPONENT(FighterFigure, Renderer)
+public:
+    FighterFigure();
+    ~FighterFigure() override;
+
+    void SetLook(const FighterLook& look);
+    const FighterLook& GetLook() const { return m_look; }
+    void SetOpponent(const Ref<FighterFigure>& opponent); // tells the other one, too
+    void SetHealth(float health) { m_health = health; }   // a fraction: the beaten stand bent
+    void SetStars(bool shows) { m_showsStars = shows; }   // at hits
+    const FightJoints& GetJoints() const { return m_joints; }
+
+    void OnCreated() override;
+    void OnAfterAnimation() override;
+    Bounds GetLocalBounds() const override { return {{0, 0.9f, 0}, {2, 1.9f, 0.1f}}; }
+
+    static constexpr float kMetresPerUnit = 0.0045f;
+
+    std::string model; // its name in the tables, from which the look follows
+
+protected:
+    void Draw(WorldMesh& world) const override;
+
+private:
+    // What the animator plays just now.
+    struct Act {
+        const FightMove* move = nullptr;
+        FightMove::Role role = FightMove::Attacker;
+        float time = 0;
+    };
+    Act ReadAct() const;
+    FightPose PoseNow(const FightJoints* other) const;
+    void Show(const FightPose& pose);
+    void ShowEasily(const FightPose& pose);
+    void MovePuppet();
+    bool IsDrawnByOpponent() const;
+    bool IsMirrored() const;
+    const FightFigure& Figure(const WorldMesh& world) const;
+    void DrawShadow(WorldMesh& world, const Matrix& place) const;
+    void DrawStars(WorldMesh& world, const Matrix& place) const;
+
+    FighterLook m_look;
+    Ref<Animator> m_animator;
+    Ref<FighterFigure> m_opponent;
+    bool m_isSecond = false; // posed and drawn by its opponent
+    float m_health = 1;
+    bool m_showsStars = true;
+
+    Act m_act;
+    FightPose m_shown, m_before; // as seen in the ring, whichever way that is turned
+    double m_changed = -1;       // game time at which the move began
+    FightJoints m_joints;
+    List<std::pair<Ref<Transform>, int>> m_puppet; // objects that follow joints
+    mutable std::unique_ptr<FightFigure> m_figure, m_referee;
+};

@@ -1,0 +1,64 @@
+#include "superstars/figures/FighterLook.h"
+
+#include "engine/core/Enum.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/SkinVisualData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
+
+// The class as its colour.
+static std::string ColorOf(std::string_view wrestlerGroup)
+{
+    static constexpr std::string_view kClasses[][2] = {{"Strik", "Black"}, {"Power", "Red"}, {"Acro", "Blue"}, {"Tech", "Green"},
+        {"Show", "Yellow"}, {"Trick", "Purple"}};
+    for (const auto& [name, color] : kClasses)
+        if (wrestlerGroup.starts_with(name)) return std::string(color);
+    return "Black";
+}
+
+// Skins that are bought differ from the usual clothes in their colour.
+static std::string GearOf(std::string_view skinVisualID)
+{
+    static constexpr const char* kGears[] = {"#1E9AA8", "#E0568A", "#6D7F2E", "#B5622A", "#4458C9", "#7D4BA0"};
+    uint32_t hash = 2166136261u;
+    for (char c : skinVisualID) hash = (hash ^ uint8_t(c)) * 16777619u;
+    return kGears[hash % std::size(kGears)];
+}
+
+FighterLook FighterLook::Of(const SSGroupData& group, std::string_view skinVisualID)
+{
+    FighterLook look{.id = std::string(group.ID), .color = ColorOf(group.WrestlerGroup())};
+    look.isFemale = group.Gender() == GenderType::Female;
+    look.size = int(group.BodyGroup());
+    if (!skinVisualID.empty() && skinVisualID != group.DefaultSkinVisualID()) look.gear = GearOf(skinVisualID);
+    return look;
+}
+
+FighterLook FighterLook::Of(const WrestlerItem& wrestler)
+{
+    const Ptr<SSGroupData>& group = wrestler.Form->SSGroup();
+    if (!group) return {.id = std::string(wrestler.Form->ID)};
+    FighterLook look = Of(*group, wrestler.EquipedSkinVisual ? wrestler.EquipedSkinVisual->ID : std::string_view());
+    look.tier = NameOf(wrestler.Form->Tier());
+    return look;
+}
+
+// The first look that matches: of all looks, the usual one of each superstar comes before its skins.
+template <class P>
+static FighterLook Find(std::string_view name, P matches)
+{
+    for (const Ptr<SSGroupData>& group : SSGroupDataManager::Instance().GetDatabase())
+        for (const Ptr<SkinVisualData>& visual : group->SkinVisuals())
+            if (matches(*visual)) return FighterLook::Of(*group, visual->ID);
+    return {.id = std::string(name), .isFemale = false};
+}
+
+FighterLook FighterLook::OfModel(std::string_view name)
+{
+    return Find(name, [&](const SkinVisualData& visual) { return visual.Template() == name; });
+}
+
+FighterLook FighterLook::OfPortrait(std::string_view name)
+{
+    return Find(name, [&](const SkinVisualData& visual) { return visual.PortraitTexture() == name; });
+}

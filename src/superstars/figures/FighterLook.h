@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/core/Ptr.h"
+
+#include <string>
+#include <string_view>
+
+class SSGroupData;
+class WrestlerItem;
+
+// What a superstar looks like. It is made from its row and its id alone, so it is the same everywhere and on every day.
+struct FighterLook {
+    std::string id;            // of the group; hair, skin and clothes follow from it
+    std::string color = "Red"; // of the class
+    bool isFemale = false;
+    int size = 1; // Small 0, Medium 1, Large 2
+    std::string tier = "Gold";
+    std::string gear; // the clothes' own colour, of a skin; empty for that of the class
+
+    static FighterLook Of(const SSGroupData& group, std::string_view skinVisualID = {});
+    static FighterLook Of(const WrestlerItem& wrestler);
+    // Of the superstar whose model or portrait has that name. Unknown ones look like somebody, too.
+    static FighterLook OfModel(std::string_view name);
+    static FighterLook OfPortrait(std::string_view name);
+    static FighterLook Referee() { return {.id = "referee", .color = "Black", .tier = "Silver"}; }
+
+    float Width() const { return size == 0 ? 0.92f : size == 2 ? 1.16f : 1; }
+    float Height() const { return size == 0 ? 0.92f : size == 2 ? 1.08f : 1; }
+    bool operator==(const FighterLook&) const = default;
+};
