@@ -1,12 +1,16 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "battle/rules/BoostItem.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "items/flags/FlagManager.h"
 #include "items/flags/FlagSlotUI.h"
 #include "items/flags/FlagUI.h"
+#include "net/ICMultiplayer.h"
 #include "superstars/SuperstarFixture.h"
+#include "tests/support/Game.h"
 
 using enum FlagEffectType;
 
@@ -138,4 +142,20 @@ TEST_F(Flags, ChangesHappenOnceAndShowInTheSlot)
     EXPECT_TRUE(FlagSlotUI(slot, true).IsSlotEquipFlag(*flag)) << "another flag's end leaves it alone";
     manager.UpdateExpireFlag(flag, slot, true);
     EXPECT_FALSE(slot->IsEquipingFlag());
+}
+
+TEST(FlagMessages, TheFlagsComeOnceThePlayerIsThere)
+{
+    Game game("front end");
+    ASSERT_TRUE(game.Until([] { return !SpindleStartUpScene::Instance()->ShouldWaitForPerkData; }));
+    EXPECT_TRUE(PlayerInfoScript::Resources().playerFlagManager);
+
+    PlayerInfoScript::Resources().playerFlagManager = nullptr;
+    SpindleSessionManager::Instance()->IsPlayerDataInitDone = false;
+    ICMultiplayer::Instance()->UpdateMessagesHandler(std::string(R"([20001, 0, {"flags": {}, "slots": []}])"));
+    game.Frames(30);
+    EXPECT_FALSE(PlayerInfoScript::Resources().playerFlagManager) << "the profile that loads now would replace it";
+    SpindleSessionManager::Instance()->IsPlayerDataInitDone = true;
+    game.Frames(3);
+    EXPECT_TRUE(PlayerInfoScript::Resources().playerFlagManager);
 }
