@@ -55,6 +55,34 @@ void LKAnalyticsManager::TrackStartupTimingEvent(
     NOT_BUILT();
 }
 void LKAnalyticsManager::TrackBattleActionEvent(const std::string& action, const std::string& data) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackBattleNetwork(const std::string& url, double seconds, int status, const std::string& reply) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackBattleStartEvent(const std::string& battleInfo, const std::string& domain) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackBattleStartTimeEvent(double seconds, const std::string& battleType) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackBattlePhaseEvent(
+    const std::string& phase, const std::string& data, double seconds, const std::string& replay)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackBattleLogicStuckOrNREEvent(
+    const std::string& battleType, const std::string& battleId, const std::string& errorType, const std::string& replay)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackBattleClientExceptionEvent(
+    const std::string& battleType, const std::string& battleId, const std::string& error)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(const std::string& error, const std::string& domain) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackAppStateChangeEvent(const std::string& name, bool value, bool isInBattle) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackEventFromBattleLogic(const List<std::string>& data) { NOT_BUILT(); }
+void LKAnalyticsManager::SetParametersForBattleDataTrack(int opponentTalent) { NOT_BUILT(); }
+void LKAnalyticsManager::SetLoadingTimeParametersForBattleDataTrack() { NOT_BUILT(); }
+void LKAnalyticsManager::SetBattleEvent(const std::string& key, const Value& value) { NOT_BUILT(); }
+void LKAnalyticsManager::SetTotalHealing(int healing) { NOT_BUILT(); }
+void LKAnalyticsManager::OnReConnected(int times) { NOT_BUILT(); }
+void LKAnalyticsManager::OnAutoPlayStateChange(bool isOn, bool isBattleEnd) { NOT_BUILT(); }
+void LKAnalyticsManager::OnSpeedUpValueChange(float speed, bool isBattleEnd) { NOT_BUILT(); }
 void LKAnalyticsManager::SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackPlayerLevelup(int level, int64_t secondsSinceLast) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackLevelUpEvent(

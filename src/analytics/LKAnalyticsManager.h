@@ -52,8 +52,29 @@ public:
     void TrackStartupBPProcessingEvent(const std::string& detail, int64_t bytes);
     void TrackStartupTimingEvent(
         const std::string& phase, double start, double duration, double total, const std::string& size, const std::string& unfinished);
+
+    // ---- Battles
     void TrackBattleActionEvent(const std::string& action, const std::string& data);
-    void SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts); // kept for the event at the end of the battle
+    void TrackBattleNetwork(const std::string& url, double seconds, int status, const std::string& reply);
+    void TrackBattleStartEvent(const std::string& battleInfo, const std::string& domain); // the JSON text that the server got
+    void TrackBattleStartTimeEvent(double seconds, const std::string& battleType);
+    void TrackBattlePhaseEvent(const std::string& phase, const std::string& data, double seconds, const std::string& replay);
+    void TrackBattleLogicStuckOrNREEvent(
+        const std::string& battleType, const std::string& battleId, const std::string& errorType, const std::string& replay);
+    void TrackBattleClientExceptionEvent(const std::string& battleType, const std::string& battleId, const std::string& error);
+    void TrackBattleConnectSocketErrorEvent(const std::string& error, const std::string& domain);
+    void TrackAppStateChangeEvent(const std::string& name, bool value, bool isInBattle);
+    void TrackEventFromBattleLogic(const List<std::string>& data); // of the battle server's own reports
+    // The rest is kept for the event at the end of the battle.
+    void SetParametersForBattleDataTrack(int opponentTalent);
+    void SetLoadingTimeParametersForBattleDataTrack();
+    void SetBattleEvent(const std::string& key, const Value& value);
+    void SetTotalHealing(int healing);
+    void OnReConnected(int times);
+    void OnAutoPlayStateChange(bool isOn, bool isBattleEnd);
+    void OnSpeedUpValueChange(float speed, bool isBattleEnd);
+    void SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts);
+
     void TrackPlayerLevelup(int level, int64_t secondsSinceLast);
     void TrackLevelUpEvent(int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction);
     void TrackProposal_Gold(const StoreData& package, const ProposalContext& context, ProposalActionType action, int order,

@@ -50,3 +50,9 @@ void NewbieModularFTUEController::Populate(bool reportUI)
     SpindleStartUpScene::Instance()->ActiveScene(true); // its first step is a battle
     StartRoutine(SkipFirstBattle());
 }
+
+bool NewbieModularFTUEController::ShouldNextBattleStep()
+{
+    NOT_BUILT();
+    return true;
+}

@@ -11,6 +11,7 @@ public:
 
     static bool IsModularFTUECompleted();
     static int LoadProgress(); // the step saved last
+    bool ShouldNextBattleStep(); // false while the next turn waits for a tap, see BattleEventManager
     void CallModularFTUEAction(ModularFTUEAction action, const std::string& parameter);
     void Populate(bool reportUI);
 

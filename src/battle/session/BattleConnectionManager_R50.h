@@ -1,23 +1,180 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Completion.h"
 #include "engine/core/Enum.h"
+#include "engine/core/Event.h"
+#include "engine/core/List.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Value.h"
 
-// The session with the battle server: connecting, sending intents, receiving frames.
-class BattleConnectionManager_R50 : public Singleton<BattleConnectionManager_R50> {
+class BattleActionData;
+class BossItem;
+class SetupBossModeScreenController_R53;
+class SpindleResponseData;
+class WebSocket;
+enum class UserActions : int;
+
+// What the session knows of one battle. Each new one begins with a fresh record. Times are seconds of real time.
+struct BattleSession {
+    struct ReplayData {
+        int type = 0;
+        std::string data;
+    };
+
+    bool isBattleStarted = false, isBattleEnded = false;
+    Ptr<BattleActionData> firstData;     // the frame that opened the battle
+    int lastProcessedMessageIndex = -1;  // of the server's frames; an intent goes out with the next one
+    int totalTurnCount = 0;
+
+    // ---- Intents
+    List<Ptr<BattleActionData>> queueActions;    // wait to be sent
+    Ptr<BattleActionData> lastMessageSentToServer;
+    bool isSendingMessage = false;               // one is under way: the next waits until it is answered
+    double lastSendMessage = 0, timeToShowWeakSignal = 0;
+    List<ReplayData> replayData;                 // all that were sent
+
+    // ---- Frames
+    List<Ptr<BattleActionData>> queueReceiveActions; // wait for the next frame step
+    Ptr<BattleActionData> receivedBattleActionData;  // the last one
+    double serverResponseTime = 0;
+    List<double> listAverageLatencyResponse;
+    bool handleEarlyAction = false;
+
+    // ---- The connection
+    std::string wsConnectInfo, wsToken;
+    int numTriedReconnect = 0, numReconnected = 0;
+    bool isConnectedToBattleSocket = false; // it has been open once
+    bool isReconnecting = false, isJustReconnected = false;
+    bool playerRequestClose = false; // the next close is our own wish
+    bool isQuitting = false, isEndingPostMatch = false;
+    std::string lastErrorMsg, lastCloseMsg;
+    double timeToConnectSocket = 0;
+    bool isTrackedBattleStartTime = false;
+    bool hasExceptionLastPrcessActions = false; // a presenter has failed: the server's state is to be asked for
+
+    // ---- What the player sees of it
+    bool isShowingNetworkError = false, isShowingSpining = false, isShowingWeakNetworkSignal = false;
+    bool isShowingIdleWarningPopup = false, isShowingPausePopup = false, isShowingEndBossBattlePopup = false;
+    double timeToShowIdleWarningPopup = 0, timeToForceQuit = 0;
+    float totalElapsedSeconds = 0; // since the last look at them
+    bool skipIntroAnim = false;
+
+    // ---- Boss battles. Turns end at a second of the server's clock.
+    int loadingState = 0; // bits of LoadingState
+    bool isBossTurn = false, isStartedBossBattleFirstTurn = false;
+    int timePlayerTurnEnded = 0, timeBossTurnEnded = 0, currTimeAppPaused = 0, endTurnTimeCached = 0;
+    bool shouldShowSyncPopup = false, isDisconnectedBossBattle = false;
+    double timeToForceStartBossBattle = 0;
+    double timeToForceQuitBossBattle = 0; // s that a player may be gone
+    double timeShowDisconnectPopup = -1, lastSendCheckStartMessage = -1;
+};
+
+// The session with the battle server. It asks for a battle, holds the socket, sends what the player wants one by one and passes
+// on what comes back; it finds a way on when the connection is lost, and leads back to the front end when the battle is over.
+//
+// Screens talk to it on the message bus: ServerActions.Connect with a BattleType asks for a battle, ServerActions.Connected
+// tells that it can be entered, ServerActions.Error why not. In a battle each of UserActions is sent with a text.
+class BattleConnectionManager_R50 : public Singleton<BattleConnectionManager_R50>, public BattleSession {
     COMPONENT(BattleConnectionManager_R50, Singleton<BattleConnectionManager_R50>)
 public:
     ENUM_IN_CLASS(BattleType, Pvp = 0, Pve, Factionfued, Versus, Stipulation, BossMode)
+    ENUM_IN_CLASS(BattleState, Invalid = 0, Ready, AppPaused, AppUnpaused, AppFocus, AppLostFocus, Reconnecting, OnConnectionError,
+        PreparingBossBattle, WaitingForStartBossMatch)
+    ENUM_IN_CLASS(LoadingState, None = 0, Init = 2, ShownSetupScreen = 4, FinishedPlayerIntroAnim = 8, ReceivePrepareBossBattleStep = 16,
+        ReceiveStartBossBattle = 32, ReceiveFirstData = 64, InitBattleData = 128, PlayIntroAnim = 256)
 
-    void OnCreated() override;
+    // ---- The state of the battle
+
     static bool IsBossBattleMode();
     static bool IsInBattleScene();
-    void SetDisconnectedBossBattle();
-    void UnlockInput(bool force);
+    bool IsBattleRunning() const { return isBattleStarted && !isBattleEnded; }
+    bool IsBattleEnded() const { return isBattleEnded; }
+    bool IsConnectedToServer() const { return bool(mWebSocket); }
+    bool IsShowingPopup() const { return isShowingPausePopup || isShowingNetworkError; }
+    bool IsShowingPausePopup() const { return isShowingPausePopup; }
+    void SetIsShowingPausePopup(bool isShowing);
+    void SetBattleState(BattleState state, bool hidePopup = false); // some states are entered over several frames
+    void SetLoadingState(LoadingState bits, bool value);
+    bool IsLoadingStateFinished(LoadingState bits) const { return loadingState & int(bits); } // any of them
+    void ResetVariables(); // for a new battle
 
+    // ---- For the battle's scene, in the order in which they come
+
+    void SetInitialBattleHealth(); // of all combatants, from the first frame
+    void OnInitBattleDataDone();
+    void OnPlayIntroAnimDone(); // the first turn may begin
+
+    // ---- Input, the ring, animations
+
+    void LockInput();
+    void UnlockInput(bool force);
+    void ShowSpinning(); // the ring, while the connection is lost
+    void HideSpinning();
+    void SkipStepAnimation(bool isSkip); // to catch up with the server
+
+    // ---- A battle begins
+
+    void SetVersusBattleData(const std::string& tourneyId, const std::string& opponentId, const List<std::string>& superstarIds,
+        bool isRevenge, const std::string& revengeMatchId);
+    void SetStipulationBattleData(const List<std::string>& superstarIds, int difficulty, const std::string& leagueId,
+        const std::string& questId, const List<std::string>& consumableIds, const Value& rewardBoosts = {}); // a list of maps, or none
+    Value GetBattleHeaderData(BattleType type); // the fields of the start request
+    std::string GetBattleInfoData(bool isBossMode);
+    std::string GetBossModePlayerInfo();                  // the local player's line-up for a boss battle, as JSON
+    std::string GetBossInfoData(const Ptr<BossItem>& boss); // without one, that of the started room
+    // `query`: battle, player, server and token, as the start reply or another member of the room has given them.
+    void ConnectSocket(const std::string& query, const std::string& token, bool isBossMode, const std::string& battleServerAddress);
+    const std::string& GetBattleServerAddress() const { return battleStagingServerAddress; }
+
+    // ---- A battle ends
+
+    void EndPostMatchAfterTPUpdate(); // leaves the battle for the front end, once
+    void TerminateBattleSocket();
+    void HandleBattleErrorOrTimeout(const std::string& errorType); // "stuck" or "NRE"
+    bool IsChapterExpired();
+    bool HasVictoryStep() const;         // the sequencer has it
+    bool HasReceivedVictoryStep() const; // it has just arrived
+
+    // ---- Intents and frames
+
+    void SendDataToBattleServer(UserActions type, const std::string& data = {});
+    void GetLastBattleStateData(); // has the server send the whole state
+    // Both also take the time at which that turn ends.
+    bool IsBossTurnBattleData(const BattleActionData& frame);
+    bool IsPlayerTurnBattleData(const BattleActionData& frame);
+    int GetQueueReceiveActions() const { return queueReceiveActions.Count(); }
+    double GetServerResponseTime() const { return serverResponseTime; }
+
+    // ---- Boss battles
+
+    void SetBossBattleSetupScreenLoaded();
+    void OnFinishedIntroAnimation();
+    void OnRestoreBattleSetupState(const std::string& state, Completion<> done);
+    void HandleBossBattleFirstTurnUnlock();
+    void SetDisconnectedBossBattle();
+    void ShowEndBossBattlePopup(bool isForced);
+    int GetTotalBossTurn() const; // how often the boss has acted, at least 1
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnAppPause(bool paused) override;
+    void OnAppFocus(bool focused) override;
+    void OnAppQuit() override;
+
+    // What outlives a battle
     BattleType battleType = BattleType::Pve;
-    bool shouldSkipAnim = false; // the animations of steps are skipped
-    bool isConnectingToServer = false;
-    bool isConnectedToBattleSocket = false;
+    BattleState battleState = BattleState::Invalid, previousBattleState = BattleState::Invalid;
+    bool shouldSkipAnim = false;       // the animations of steps are skipped
+    Event<> PlayerTurnEndedCallback;   // they begin to be skipped
+    bool isConnectingToServer = false; // from the request for a battle until its socket is open
     bool isFinishedPlayerIntroAnim = true; // false while the player's entrance plays
-    bool skipIntroAnim = false;
+    bool isFinishedProcessAllAction = false;
+    bool isPaused = false;
+    std::string battleStagingServerAddress; // ends in "/"
+    Value versusBattleInfo = ValueMap(), stipulationBattleInfo = ValueMap();
+    Ref<SetupBossModeScreenController_R53> setupBossScreen;
+
+private:
+    Ptr<WebSocket> mWebSocket;
+    std::string bossUrlParams; // the query of a boss battle's socket
 };

@@ -1,0 +1,119 @@
+#include "battle/session/BattleUIManager_R50.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleSteps.h"
+#include "battle/session/LKGame_R50.h"
+#include "engine/core/Guard.h"
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Numbers.h"
+
+#include <cmath>
+
+DESCRIBE(BattleUIManager_R50) {}
+
+void BattleUIManager_R50::Init()
+{
+    if (std::exchange(inited, true)) return;
+    const BusHandler onStep = Bind(this, &BattleUIManager_R50::OnStepReceived);
+    for (const StepRow& row : AllSteps())
+        if (row.step != Steps::StepDone) AddListener<Steps>({{row.step, onStep}});
+}
+
+void BattleUIManager_R50::SendStepMessage(Steps step, const std::string& data)
+{
+    Init();
+    SendEventMessage(step, New<PlayedStep>(int(step), data));
+}
+
+void BattleUIManager_R50::OnStepDone(const Ptr<PlayedStep>& step, float delay) { SendEventMessage(Steps::StepDone, step, delay); }
+
+// Intents may have the number of a step; their data is a text.
+void BattleUIManager_R50::OnStepReceived(const BusMessage& message)
+{
+    const Ptr<PlayedStep>* const step = message.data.Try<Ptr<PlayedStep>>();
+    if (!step || !*step) return;
+    const bool isMatchOver = LKGame_R50::HasInstance() && LKGame_R50::Instance()->isMatchOver;
+    if (isMatchOver && BattleConnectionManager_R50::IsBossBattleMode()) OnStepDone(*step);
+    else Present(*step);
+}
+
+static bool IsClosed(StepGate gate)
+{
+    if (gate == StepGate::Skip) {
+        const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
+        return session && session->shouldSkipAnim;
+    }
+    return gate == StepGate::Over && LKGame_R50::HasInstance() && LKGame_R50::Instance()->isMatchOver;
+}
+
+// A step of the server that only takes its time.
+static float SecondsOfDelay(const std::string& data)
+{
+    const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
+    if (session && session->shouldSkipAnim) return 0;
+    float seconds = 0;
+    if (!TryParseNumber(data, seconds)) return 0.05f;
+    return std::isfinite(seconds) ? std::max(seconds, 0.0f) : 0;
+}
+
+static float DelayWithoutPicture(const StepRow& row, const PlayedStep& step)
+{
+    if (row.step == Steps::Delay) return SecondsOfDelay(step.data);
+    return row.end == StepEnd::AfterSecond ? 1 : 0;
+}
+
+static float DelayAfterPicture(const StepRow& row)
+{
+    const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
+    const bool isHurried = row.step == Steps::PlaySSMoveAnimation && session && session->shouldSkipAnim && session->IsBossBattleMode();
+    return isHurried ? 0 : row.delay;
+}
+
+void BattleUIManager_R50::Present(const Ptr<PlayedStep>& step)
+{
+    const StepRow* const row = FindStep(step->step);
+    if (!row || IsClosed(row->gate)) return OnStepDone(step);
+    const StepPresenter* const presenter = StepPresenters::Find(row->step);
+    if (!presenter) return OnStepDone(step, DelayWithoutPicture(*row, *step));
+    if (row->end == StepEnd::AfterSecond) OnStepDone(step, 1); // for a presenter that calls back later
+
+    Completion<> done;
+    if (row->end != StepEnd::AtOnce)
+        done = Callback<>(Bind(this, [step, row](BattleUIManager_R50& self) { self.OnStepDone(step, DelayAfterPicture(*row)); }));
+    auto result = StepPresenter::Result::NotShown;
+    try {
+        result = presenter->Show({step->data, done});
+    } catch (const std::exception& error) {
+        OnPresenterFailed(*step, error.what());
+    }
+    if (!done) OnStepDone(step);
+    else if (result != StepPresenter::Result::CallsBack) done();
+}
+
+// The picture may now differ from the server's battle, so the whole state is asked for when the frame has been played.
+void BattleUIManager_R50::OnPresenterFailed(const PlayedStep& step, const std::string& error)
+{
+    ReportException("step " + NameOf(Steps(step.step)) + " '" + step.data + "'");
+    const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
+    if (session) session->hasExceptionLastPrcessActions = true;
+    if (LKAnalyticsManager::HasInstance())
+        LKAnalyticsManager::Instance()->TrackBattleClientExceptionEvent(
+            BattleConnectionManager_R50::IsBossBattleMode() ? "boss" : "normal", PlayerInfoScript::State().battle_id, error);
+}
+
+// ---- Boss battles
+
+DESCRIBE(BossModePlayerInfo)
+{
+    FIELDS(PlayerID, BossBattleState, SSID, CurrentHP, MaxHP, AbilitySet, BossBreaker, equippedSkinVisualID, teammateDmgVFXIndex)
+}
+
+const List<Ptr<BossModePlayerInfo>>& BattleUIManager_R50::ParseListBossTeammatesData(const std::string& data)
+{
+    NOT_BUILT();
+    listPlayersInfo.clear();
+    return listPlayersInfo;
+}
