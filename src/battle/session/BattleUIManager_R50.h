@@ -6,7 +6,7 @@ struct PlayedStep;
 enum class Steps : int;
 
 // One of the players who fight a faction's boss together, as the battle server describes them.
-struct BossModePlayerInfo {
+class BossModePlayerInfo {
     RECORD(BossModePlayerInfo)
 
     std::string PlayerID;
