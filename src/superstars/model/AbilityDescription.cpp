@@ -50,7 +50,7 @@ std::string ValueToken(int slot) { return slot == 0 ? "<damage>" : "<val" + std:
 
 bool ShowsBattleValues() { return SceneFlowManager::InBattleScene() && BattleHudControllerUI_R50::HasInstance(); }
 Ptr<TriggerScriptData> ScriptOf(const AbilityItem& move) { return move.Form ? move.Form->triggerScriptData() : nullptr; }
-PlayerType PopupSide() { return ToPlayerType(BattleHudControllerUI_R50::Instance()->AbilityPopupShowingPlayer); }
+PlayerType PopupSide() { return BattleHudControllerUI_R50::Instance()->AbilityPopupShowingPlayer; }
 
 // The digit at the end of the parameter that holds a super-countdown gem's turns; 0 for other scripts.
 int TurnsNumber(const TriggerScriptData& script)

@@ -107,7 +107,7 @@ int AbilityItem::GetTriggerVal(int number, const TriggerScriptData& script, bool
 {
     int value = script.TriggerVal(number).At(useGrowth ? growth : LevelGrowth());
     if (script.IsDamage(number) && SceneFlowManager::InBattleScene() && BattleHudControllerUI_R50::HasInstance()) {
-        PlayerType side = ToPlayerType(BattleHudControllerUI_R50::Instance()->AbilityPopupShowingPlayer);
+        PlayerType side = BattleHudControllerUI_R50::Instance()->AbilityPopupShowingPlayer;
         value = ToInt(
             BoostController::Instance()->ApplyDamage(side, float(value), 0, {.secondary = script.SecondlyEffect(), .script = &script}));
     }
