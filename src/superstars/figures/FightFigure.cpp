@@ -22,7 +22,7 @@ struct PlacedPiece {
 }
 static constexpr Piece kHead{{0, 0, 122, 134}, {64, 122}}, kTorso{{138, 10, 132, 146}, {204, 142}}, kHips{{276, 8, 104, 80}, {328, 44}},
     kArm{{386, 0, 62, 120}, {416, 30}}, kForearm{{452, 0, 56, 124}, {480, 24}}, kThigh{{4, 156, 80, 142}, {44, 188}},
-    kShin{{92, 158, 64, 118}, {124, 184}}, kFoot{{158, 154, 84, 52}, {186, 172}};
+    kShin{{92, 158, 64, 118}, {124, 184}}, kFoot{{158, 157, 84, 49}, {186, 172}};
 static constexpr float kFarLight = 0.8f; // of the arm and leg behind the body
 
 FightFigure::FightFigure(const FighterLook& look, float pixelsPerUnit)

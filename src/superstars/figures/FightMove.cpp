@@ -89,6 +89,15 @@ const FightMove* FightMove::Find(std::string_view name)
     return &moves.emplace(std::string(name), std::move(move)).first->second;
 }
 
+std::string FightMove::NameFor(std::string_view animation)
+{
+    if (const Value* own = File()["animations"].Find(animation)) return own->To<std::string>();
+    const ValueList& others = File()["others"].List();
+    uint32_t hash = 2166136261u;
+    for (char c : animation) hash = (hash ^ uint8_t(c)) * 16777619u;
+    return others.empty() ? std::string() : others[(hash >> 8) % others.size()].To<std::string>();
+}
+
 // ---- Poses
 
 float FightMove::Eased(float t, Ease ease)
@@ -140,6 +149,14 @@ FightPose FightMove::At(Role role, float time, const FightJoints* other, float h
         pose.v[place + 1] = std::lerp(a.y, b.y, t);
     }
     return pose;
+}
+
+std::vector<float> FightMove::ShotTimes() const
+{
+    std::vector<float> times;
+    for (const ShotKey& key : m_shots) times.push_back(key.time);
+    if (times.empty()) times.push_back(0);
+    return times;
 }
 
 FightMove::Shot FightMove::ShotAt(float time) const

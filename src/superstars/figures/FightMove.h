@@ -14,6 +14,8 @@ public:
     enum Role { Attacker, Defender, Referee };
 
     static const FightMove* Find(std::string_view name); // none for unknown ones
+    // The move that is shown for a name of the tables, such as the animation of a superstar's finisher. Always the same.
+    static std::string NameFor(std::string_view animation);
 
     // A hand that holds the other one follows his joints. `height`: of the own figure.
     FightPose At(Role role, float time, const FightJoints* other = nullptr, float height = 1) const;
@@ -24,6 +26,7 @@ public:
         float x = 0, y = 205, zoom = 1; // what the middle of the picture shows
     };
     Shot ShotAt(float time) const;
+    std::vector<float> ShotTimes() const; // between them it moves smoothly
 
     struct Hit {
         float time;

@@ -208,7 +208,12 @@ void FighterFigure::DrawShadow(WorldMesh& world, const Matrix& place) const
         const Vector3 point = place * Vector3(x, 0, 0);
         return Vector3(point.x, place.origin.y + 0.005f, point.z + z);
     };
-    world.AddQuad(Atlas::Place(*Sprite::FindShape("Glow")), {at(middle - half, -0.28f), at(middle - half, 0.28f), at(middle + half, 0.28f),
+    // Without its outermost pixels, beside which others lie.
+    const CardArea glow = Atlas::Place(*Sprite::FindShape("Glow"));
+    CardArea inner = glow;
+    inner.min = glow.At({0.03f, 0.03f});
+    inner.max = glow.At({0.97f, 0.97f});
+    world.AddQuad(inner, {at(middle - half, -0.28f), at(middle - half, 0.28f), at(middle + half, 0.28f),
         at(middle + half, -0.28f)}, {0.05f, 0.05f, 0.16f, 0.75f * size});
 }
 

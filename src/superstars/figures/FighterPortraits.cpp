@@ -1,0 +1,69 @@
+// The pictures of superstars that tables name. They are drawn when somebody asks for them.
+#include "engine/assets/Content.h"
+#include "engine/core/Post.h"
+#include "engine/core/Reset.h"
+#include "engine/core/Text.h"
+#include "superstars/figures/FighterDrawing.h"
+#include "superstars/figures/FighterLook.h"
+#include "superstars/rows/SkinVisualData.h"
+#include "superstars/rows/SSGroupData.h"
+
+#include <map>
+#include <mutex>
+
+// Pictures are mostly made on other threads, which must not read tables: these looks were noted on the main one.
+static std::mutex s_mutex;
+static std::map<std::string, FighterLook, std::less<>> s_looks; // by portrait and by icon
+static const OnReload s_reset([] {
+    const std::scoped_lock lock(s_mutex);
+    s_looks.clear();
+});
+
+static void NoteLooks()
+{
+    for (const Ptr<SSGroupData>& group : SSGroupDataManager::Instance().GetDatabase()) {
+        for (const Ptr<SkinVisualData>& visual : group->SkinVisuals()) {
+            const FighterLook look = FighterLook::Of(*group, visual->ID);
+            const std::string icon = visual->SkinIcon();
+            s_looks.emplace(visual->PortraitTexture(), look);
+            s_looks.emplace(icon.substr(icon.rfind('/') + 1), look);
+        }
+    }
+}
+
+// False on another thread for a name that is not noted yet: the loader then asks again on the main one.
+static bool FindLook(std::string_view name, FighterLook& look)
+{
+    const std::scoped_lock lock(s_mutex);
+    auto known = s_looks.find(name);
+    if (known == s_looks.end()) {
+        if (!IsMainThread()) return false;
+        NoteLooks();
+        known = s_looks.find(name);
+    }
+    look = known == s_looks.end() ? FighterLook{.id = std::string(name)} : known->second;
+    return true;
+}
+
+static bool DrawPortrait(std::string_view path, std::string_view extension, std::string* bytes)
+{
+    static constexpr struct {
+        std::string_view folder;
+        int pixels;
+        FighterDrawing::Ground ground;
+    } kKinds[] = {{"UI/WrestlersPortrait/", 200, FighterDrawing::Ground::ClassColor},
+        {"UI/WrestlersPortraitBig/", 320, FighterDrawing::Ground::None}, {"UI/SkinIcons/", 200, FighterDrawing::Ground::ClassColor}};
+    if (extension != ".svg") return false;
+    for (const auto& kind : kKinds) {
+        if (!path.starts_with(kind.folder)) continue;
+        std::string_view name = path.substr(kind.folder.size());
+        for (std::string_view quality : {"low_", "mhirez_"})
+            if (name.starts_with(quality)) name.remove_prefix(quality.size());
+        FighterLook look;
+        if (!FindLook(name, look)) return false;
+        if (bytes) *bytes = FighterDrawing::Portrait(look, kind.pixels, kind.ground);
+        return true;
+    }
+    return false;
+}
+static const bool s_known = Content::AddSource(DrawPortrait);
