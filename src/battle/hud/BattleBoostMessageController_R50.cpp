@@ -8,3 +8,6 @@ void BattleBoostMessageController_R50::AddEffetExtraTurnIsPlayer(bool, const Ptr
 void BattleBoostMessageController_R50::AddEffetExtraTurnIsOpponent(bool, const Ptr<BuffData>&) { NOT_BUILT(); }
 void BattleBoostMessageController_R50::ShowBoostIcon_R41(const BoostIcon&) { NOT_BUILT(); }
 void BattleBoostMessageController_R50::UpdateSuppressionStatus(const PlayerState&) { NOT_BUILT(); }
+void BattleBoostMessageController_R50::ShowKickoutDmgStatus(std::optional<PlayerType>) { NOT_BUILT(); }
+void BattleBoostMessageController_R50::ClearKickoutDmgStatus() { NOT_BUILT(); }
+void BattleBoostMessageController_R50::HideUI() { NOT_BUILT(); }

@@ -24,4 +24,7 @@ public:
     void AddEffetExtraTurnIsOpponent(bool isActive, const Ptr<BuffData>& buff);
     void ShowBoostIcon_R41(const BoostIcon& icon);
     void UpdateSuppressionStatus(const PlayerState& combatant);
+    void ShowKickoutDmgStatus(std::optional<PlayerType> pinned); // what makes it harder for that side to kick out
+    void ClearKickoutDmgStatus();
+    void HideUI(); // at the end of the match
 };

@@ -1,41 +1,116 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
-#include "engine/core/NotBuilt.h"
+#include "battle/fight/WrestlerFightController_R50.h"
+#include "battle/hud/BattleMessagesController.h"
+#include "battle/hud/WinningConditionFXController_R46.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/LKGame_R50.h"
+#include "core/ZQXLocalization.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Text.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+// Without a tween the callback goes with it, and so calls.
+static void Play(const Ref<UITweenController>& tween, Completion<> done, bool playSounds = true)
+{
+    if (tween) tween->PlayWithCallback([done] { done(); }, playSounds);
+}
+
+// ---- Turns
+
+void BattleHudControllerUI_R50::OnEntranceAnimDone() { ShowGameStartTween(nullptr); }
 
 void BattleHudControllerUI_R50::ShowGameStartTween(Completion<> done)
 {
-    NOT_BUILT();
-    done();
+    if (crowdLoopSound) {
+        crowdLoopSound->loop = true;
+        crowdLoopSound->Play();
+    }
+    Play(GameStartBannerTween, std::move(done));
 }
+
 void BattleHudControllerUI_R50::ShowPlayerTurnTween(Completion<> done, bool playSounds)
 {
-    NOT_BUILT();
-    done();
+    Play(PlayerTurnBannerShow, std::move(done), playSounds);
+    PlayTween(PlayerAbilityTrayShow);
+    if (BattleConnectionManager_R50::IsBossBattleMode()) Switch(abilityTray_Opponent, false);
 }
+
 void BattleHudControllerUI_R50::ShowOpponentTurnTween(Completion<> done)
 {
-    NOT_BUILT();
-    done();
+    Play(OpponentTurnBannerShow, std::move(done));
+    PlayTween(OpponentAbilityTrayShow);
 }
+
+// ---- Pins and submissions
+
 void BattleHudControllerUI_R50::ShowPinnedBannerTween(const Ptr<PlayerState>& attacker, Completion<> done)
 {
-    NOT_BUILT();
-    done();
+    if (const Ref<WrestlerFightController_R50> fight = WrestlerFightController_R50::Instance())
+        fight->SetAnimSequenceFinishCallback(std::move(done));
+    TriggerPinnedSequence(attacker);
 }
-void BattleHudControllerUI_R50::TriggerPinnedSequence(const Ptr<PlayerState>& attacker) { NOT_BUILT(); }
+
+void BattleHudControllerUI_R50::TriggerPinnedSequence(const Ptr<PlayerState>& attacker) { StartRoutine(PinnedSequence(attacker)); }
+
 void BattleHudControllerUI_R50::ShowSubmissionBannerTween(const Ptr<PlayerState>& attacker, Completion<> done)
 {
-    NOT_BUILT();
     done();
+    TriggerSubmissionSequence(attacker);
 }
+
 void BattleHudControllerUI_R50::ShowSubmissionBannerTween_R50(const Ptr<PlayerState>& attacker, Completion<> done)
 {
-    NOT_BUILT();
+    TriggerSubmissionSequence(attacker);
     done();
 }
-void BattleHudControllerUI_R50::TriggerSubmissionSequence(const Ptr<PlayerState>& attacker) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::ShowExtraTurnBanner(int playerIndex, int extraTurnCount) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::ShowWildCardBanner(int playerIndex) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::UpdateBannerQueue() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::ShowBanner(BannerType type, int param) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::ShowFxPlayerTurnEnded() { NOT_BUILT(); }
+
+void BattleHudControllerUI_R50::TriggerSubmissionSequence(const Ptr<PlayerState>& attacker) { StartRoutine(SubmissionSequence(attacker)); }
+
+// ---- One banner after the other
+
+void BattleHudControllerUI_R50::ShowExtraTurnBanner(int playerIndex, int extraTurnCount)
+{
+    const Ref<BattleMessagesController> messages = BattleMessagesController::Instance();
+    bannerQueue.Add({playerIndex, BannerType::ExtraTurn, messages ? messages->GetExtraTurnTween() : nullptr, extraTurnCount});
+    UpdateBannerQueue();
+}
+
+void BattleHudControllerUI_R50::ShowWildCardBanner(int playerIndex)
+{
+    const Ref<BattleMessagesController> messages = BattleMessagesController::Instance();
+    bannerQueue.Add({playerIndex, BannerType::WildCard, messages ? messages->GetWildCardTween() : nullptr, 0});
+    UpdateBannerQueue();
+}
+
+void BattleHudControllerUI_R50::UpdateBannerQueue()
+{
+    if (bannerQueue.empty()) return;
+    BannerQueueItem& first = bannerQueue.front();
+    if (!first.played) {
+        first.played = true;
+        ShowBanner(first.bannerType, first.param);
+    } else if (!first.tweenController || !first.tweenController->AnyTweenPlaying()) {
+        bannerQueue.RemoveAt(0);
+    }
+}
+
+void BattleHudControllerUI_R50::ShowBanner(BannerType type, int param)
+{
+    const Ref<BattleMessagesController> messages = BattleMessagesController::Instance();
+    if (type == BannerType::WildCard) {
+        if (messages) messages->PlayWildCard();
+        return;
+    }
+    if (messages) messages->PlayExtraTurn();
+    const bool isUser = lkGame && !lkGame->Players.empty() && lkGame->currentPlayer == lkGame->Players[0];
+    const size_t side = isUser ? 0 : 1;
+    const std::string text = param == 1 ? "Extra Turn" : Format("{0} Extra Turns", param);
+    if (messages) Write(messages->ExtraTurnText, text);
+    if (side < extraTurnLabels.size()) Write(extraTurnLabels[side], text);
+}
+
+void BattleHudControllerUI_R50::ShowFxPlayerTurnEnded() { ShowFxWinningCondition(ZQXLocalization::Get("!!R55_PLAYER_TURN_ENDED")); }

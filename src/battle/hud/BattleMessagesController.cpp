@@ -1,24 +1,52 @@
 #include "battle/hud/BattleMessagesController.h"
-#include "engine/core/NotBuilt.h"
+
+#include "battle/board/BattleMessageController_R33.h"
+#include "engine/ui/Text.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(BattleMessagesLoader) { SCENE("BattleScene_R50"); }
-DESCRIBE(BattleMessagesController) {}
+DESCRIBE(BattleMessagesController)
+{
+    FIELDS(BannerPowerMoveShow, BannerPowerMoveHide, SpecialPlayerSwitch, ExtraTurn, Reshuffle, SubmissionShow, SpecialNewOpp,
+        SubmissionBreak, WildCard, OppTakingTurnShow, OppTakingTurnHide, PowerMoveText, ExtraTurnText, battleMessageController_R33,
+        OppTurnBanner)
+}
 
 Ref<BattleMessagesController> BattleMessagesController::Instance() { return BattleMessagesLoader::Find(); }
 
-void BattleMessagesController::ShowBannerPowerMove(bool) { NOT_BUILT(); }
-void BattleMessagesController::HideBannerPowerMove() { NOT_BUILT(); }
-void BattleMessagesController::SetPowerMoveText(const std::string&) { NOT_BUILT(); }
-void BattleMessagesController::PlayPlayerSwitch() { NOT_BUILT(); }
-void BattleMessagesController::PlayExtraTurn() { NOT_BUILT(); }
-void BattleMessagesController::PlayWildCard() { NOT_BUILT(); }
-void BattleMessagesController::PlayReshuffle() { NOT_BUILT(); }
-void BattleMessagesController::ShowSubmission() { NOT_BUILT(); }
-void BattleMessagesController::ShowSubmissionBreak() { NOT_BUILT(); }
-void BattleMessagesController::ShowNewOpponent() { NOT_BUILT(); }
-void BattleMessagesController::ShowOpponentTakingTurn() { NOT_BUILT(); }
-void BattleMessagesController::HideOpponentTakingTurn() { NOT_BUILT(); }
-void BattleMessagesController::ShowOpponentTurnBanner(bool) { NOT_BUILT(); }
-void BattleMessagesController::PlayTextFX(int, int, bool, int, Completion<>) { NOT_BUILT(); }
-void BattleMessagesController::EndTextFX() { NOT_BUILT(); }
-void BattleMessagesController::ForceEnd() { NOT_BUILT(); }
+void BattleMessagesController::ShowBannerPowerMove(bool hide)
+{
+    if (!BannerPowerMoveShow) return;
+    if (hide) BannerPowerMoveShow->PlayWithCallback(Bind(this, &BattleMessagesController::HideBannerPowerMove));
+    else BannerPowerMoveShow->Play();
+}
+
+void BattleMessagesController::HideBannerPowerMove() { PlayTween(BannerPowerMoveHide); }
+void BattleMessagesController::SetPowerMoveText(const std::string& text) { Write(PowerMoveText, text); }
+void BattleMessagesController::PlayPlayerSwitch() { PlayTween(SpecialPlayerSwitch); }
+void BattleMessagesController::PlayExtraTurn() { PlayTween(ExtraTurn); }
+void BattleMessagesController::PlayWildCard() { PlayTween(WildCard); }
+void BattleMessagesController::PlayReshuffle() { PlayTween(Reshuffle); }
+void BattleMessagesController::ShowSubmission() { PlayTween(SubmissionShow); }
+void BattleMessagesController::ShowSubmissionBreak() { PlayTween(SubmissionBreak); }
+void BattleMessagesController::ShowNewOpponent() { PlayTween(SpecialNewOpp); }
+void BattleMessagesController::ShowOpponentTakingTurn() { PlayTween(OppTakingTurnShow); }
+void BattleMessagesController::HideOpponentTakingTurn() { PlayTween(OppTakingTurnHide); }
+void BattleMessagesController::ShowOpponentTurnBanner(bool show) { Switch(OppTurnBanner, show); }
+
+void BattleMessagesController::PlayTextFX(int messageType, int brokenGems, bool isCascade, int cascadeLevel, Completion<> done)
+{
+    if (battleMessageController_R33)
+        battleMessageController_R33->PlayTextFX(messageType, brokenGems, isCascade, cascadeLevel, std::move(done));
+}
+
+void BattleMessagesController::EndTextFX()
+{
+    if (battleMessageController_R33) battleMessageController_R33->EndTextFX();
+}
+
+void BattleMessagesController::ForceEnd()
+{
+    if (battleMessageController_R33) battleMessageController_R33->ForceEnd();
+}

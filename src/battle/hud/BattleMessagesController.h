@@ -38,7 +38,7 @@ public:
 
     Ref<UITweenController> BannerPowerMoveShow, BannerPowerMoveHide, SpecialPlayerSwitch, ExtraTurn, Reshuffle, SubmissionShow,
         SpecialNewOpp, SubmissionBreak, WildCard, OppTakingTurnShow, OppTakingTurnHide;
-    Ref<Text> PowerMoveText;
+    Ref<Text> PowerMoveText, ExtraTurnText;
     Ref<BattleMessageController_R33> battleMessageController_R33;
     Ref<SceneObject> OppTurnBanner;
 };

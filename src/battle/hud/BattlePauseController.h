@@ -41,6 +41,8 @@ public:
     static bool IsActiveAttributeScaling();
 
     Ref<StipulationRuleUIPopupController> stipulationRuleUIPopupController;
+    void OnFirstFrame() override;
+
     Ref<UITweenController> ShowTween, HideTween;
     Ref<SceneObject> PauseMenu;
     bool PauseMenuOpen = false;
@@ -53,6 +55,15 @@ public:
     Ref<UITabManager> tabManager;
     Ref<SceneObject> matchRuleRoot;
     Ref<RectTransform> popupRect;
+
+private:
+    void SaveVolumes();
+    void HideMenu();
+    void RemoveQuestion();
+    Routine PopulateTabUI();
+
+    Ptr<SimplePopupController::PopupData> m_question; // whether to give up, while it is open
+    bool m_isVolumeUpdated = false;                   // since they were saved
 };
 
 CONTROLLER_LOADER(BattlePauseControllerLoader, BattlePauseController, "Prefabs/UI_All_Pause")

@@ -1,17 +1,32 @@
 #pragma once
+#include "engine/core/List.h"
 #include "ui/stack/UIScreen.h"
 
 class Image;
 class Text;
+enum class ICMPMessageType : int;
 
-// Offers to bring back the user's last superstar for cash. "battle_resurrection_popup".
+// Offers to bring back the user's last superstar for cash, and shows what there is to lose.
 class ResurrectionPopup : public UIScreen {
     COMPONENT(ResurrectionPopup, UIScreen)
 public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void CloseScreen() override;
+    void SetupPopup();
     bool ResurrectionPopupOpen() const { return shown; }
+    static int GetXP();
+    static int GetCost();
 
+    void YesClicked();
+    void NoClicked();
+    void CloseClicked();
+    bool Resurrect(); // false when it costs more than the player has
+
+    Ref<UITweenController> showTween;
+    Ref<Text> xpLabel, costLabel;
+    List<Ref<Image>> lootImages; // one for each box
+    Ref<Image> currencyImgXP;
     bool shown = false;
+    bool storePackOfferPopupShown = false; // the buttons wait
 };

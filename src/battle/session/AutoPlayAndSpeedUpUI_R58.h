@@ -6,4 +6,5 @@ class AutoPlayAndSpeedUpUI_R58 : public Component {
     COMPONENT(AutoPlayAndSpeedUpUI_R58, Component)
 public:
     void Shake();
+    void CallAutoPlayLogic(bool isInit); // has the server play, or stop it
 };
