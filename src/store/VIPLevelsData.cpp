@@ -1,5 +1,8 @@
 #include "store/VIPLevelsData.h"
 
+#include "campaign/ChapterData.h"
+#include "data/Cells.h"
+
 BATCH_TABLE(71, VIPLevelsDataManager, "db_VIPLevels.json", TableFormat::OldJson)
 COLUMNS(VIPLevelsData)
 {
@@ -8,6 +11,8 @@ COLUMNS(VIPLevelsData)
     COLUMN("VipTier", VipTier)
     COLUMN("HealthBoost", HealthBoost)
     COLUMN("VipPointBoost", VipPointBoost)
+    COLUMN("LootBoxBonus", LootBoxBonus)
+    COLUMN("LootBoxMatchType", LootBoxMatchType)
 }
 
 Ptr<VIPLevelsData> VIPLevelsDataManager::GetVipLevelByVipPoint(int points)
@@ -25,3 +30,5 @@ float VIPLevelsData::PercentThrough(int points) const
     const Ptr<VIPLevelsData> next = VIPLevelsDataManager::Instance().Find([&](const VIPLevelsData& row) { return row.Point > Point; });
     return next ? float(points - Point) / float(next->Point - Point) : 1;
 }
+
+bool VIPLevelsData::IsContainsLootBoxMatchType(QuestLineEnum kind) const { return SplitAndTrim(LootBoxMatchType, ',').Contains(NameOf(kind)); }

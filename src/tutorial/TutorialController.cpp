@@ -33,6 +33,11 @@ bool TutorialController::IsBlockActive(const std::string& block)
     NOT_BUILT();
     return false;
 }
+bool TutorialController::IsStateActive(const std::string& state)
+{
+    NOT_BUILT();
+    return false;
+}
 bool TutorialController::IsBlockComplete(const std::string& block)
 {
     NOT_BUILT();

@@ -66,7 +66,7 @@ void SceneFlowManager::LoadBattleScene(bool bypass) { LoadScene(Scene::Battle, b
 void SceneFlowManager::LoadFrontEndScene()
 {
     InputLock::isProcessingBattleActionData = false;
-    if (BattleConnectionManager_R50::HasInstance()) BattleConnectionManager_R50::Instance()->isConnectedToBattleSocket = false;
+    if (BattleConnectionManager_R50::HasInstance()) BattleConnectionManager_R50::Instance()->LeaveBattle();
     if (PlayerInfoScript::HasInstance()) PlayerInfoScript::State().ClearBattleMode();
     LoadScene(Scene::FrontEnd);
 }

@@ -7,4 +7,5 @@ class AutoPlayAndSpeedUpUI_R58 : public Component {
 public:
     void Shake();
     void CallAutoPlayLogic(bool isInit); // has the server play, or stop it
+    void TurnOnOffCollider(bool active);
 };

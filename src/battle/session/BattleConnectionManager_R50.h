@@ -1,4 +1,5 @@
 #pragma once
+#include "app/startup/SceneFlowManager.h"
 #include "core/Singleton.h"
 #include "engine/core/Completion.h"
 #include "engine/core/Enum.h"
@@ -56,7 +57,7 @@ struct BattleSession {
     bool isShowingNetworkError = false, isShowingSpining = false, isShowingWeakNetworkSignal = false;
     bool isShowingIdleWarningPopup = false, isShowingPausePopup = false, isShowingEndBossBattlePopup = false;
     double timeToShowIdleWarningPopup = 0, timeToForceQuit = 0;
-    float totalElapsedSeconds = 0; // since the last look at them
+    double timeToCheckIdle = 0;
     bool skipIntroAnim = false;
 
     // ---- Boss battles. Turns end at a second of the server's clock.
@@ -108,7 +109,7 @@ public:
 
     void LockInput();
     void UnlockInput(bool force);
-    void ShowSpinning(); // the ring, while the connection is lost
+    void ShowSpinning(const std::string& textKey = {}); // the ring, while the connection is lost
     void HideSpinning();
     void SkipStepAnimation(bool isSkip); // to catch up with the server
 
@@ -120,6 +121,7 @@ public:
         const std::string& questId, const List<std::string>& consumableIds, const Value& rewardBoosts = {}); // a list of maps, or none
     Value GetBattleHeaderData(BattleType type); // the fields of the start request
     std::string GetBattleInfoData(bool isBossMode);
+    std::string GetBossModeInfo();                        // those of all who fight the boss together
     std::string GetBossModePlayerInfo();                  // the local player's line-up for a boss battle, as JSON
     std::string GetBossInfoData(const Ptr<BossItem>& boss); // without one, that of the started room
     // `query`: battle, player, server and token, as the start reply or another member of the room has given them.
@@ -131,6 +133,8 @@ public:
     void EndPostMatchAfterTPUpdate(); // leaves the battle for the front end, once
     void TerminateBattleSocket();
     void HandleBattleErrorOrTimeout(const std::string& errorType); // "stuck" or "NRE"
+    void LeaveBattle(); // drops the connection, when the scene goes
+    static void CloseBattleScreens(); // moves, consumables, team mates in action
     bool IsChapterExpired();
     bool HasVictoryStep() const;         // the sequencer has it
     bool HasReceivedVictoryStep() const; // it has just arrived
@@ -139,6 +143,7 @@ public:
 
     void SendDataToBattleServer(UserActions type, const std::string& data = {});
     void GetLastBattleStateData(); // has the server send the whole state
+    bool MayPlayForUser() const;   // auto-play is on, and it is its turn
     // Both also take the time at which that turn ends.
     bool IsBossTurnBattleData(const BattleActionData& frame);
     bool IsPlayerTurnBattleData(const BattleActionData& frame);
@@ -149,11 +154,12 @@ public:
 
     void SetBossBattleSetupScreenLoaded();
     void OnFinishedIntroAnimation();
-    void OnRestoreBattleSetupState(const std::string& state, Completion<> done);
+    void OnRestoreBattleSetupState(const std::string& state, Completion<> done); // how far the others have come
     void HandleBossBattleFirstTurnUnlock();
     void SetDisconnectedBossBattle();
     void ShowEndBossBattlePopup(bool isForced);
     int GetTotalBossTurn() const; // how often the boss has acted, at least 1
+    static void UpdateRcProgressHandle(const Value& message); // [type, code, task, ..., progress]
 
     void OnCreated() override;
     void OnFrame() override;
@@ -175,6 +181,97 @@ public:
     Ref<SetupBossModeScreenController_R53> setupBossScreen;
 
 private:
+    // BattleStart: the request, and the socket that its answer leads to
+    static std::string PlayerId();
+    void OnRequestConnectToServer(const BusMessage& message);
+    Routine RequestBattle();
+    void OnStartReply(const std::string& url, double seconds, const SpindleResponseData& response);
+    void OnStartFailed(const std::string& error);
+    bool SetBattleServerAddress(const std::string& address); // false: it is none
+    void OnConnected();
+
+    // BattleFrames: what goes out and comes in
+    void ProcessQueueActionsSendToServer();
+    void SetSendingMessage(bool value);
+    void RepeatLostIntent(int serverIndex);
+    void OnBinaryReceived(const std::string& bytes);
+    bool Reach(LoadingState bit);
+    void Sort(const Ptr<BattleActionData>& frame);
+    void ProcessQueueReceivedActions();
+    Routine ProcessReceiveAction(Ptr<BattleActionData> frame, bool isVictoryHere);
+    void PassOn(const Ptr<BattleActionData>& frame);
+    void Play(const Ptr<BattleActionData>& frame);
+    void PassOnBeforeStart(const Ptr<BattleActionData>& frame);
+    Routine PassOnLater(Ptr<BattleActionData> frame);
+    void OnReceiveFirstData(const Ptr<BattleActionData>& frame);
+    void TrackBattlePhase(const char* phase, const BattleActionData& frame, double seconds);
+    std::string ReplayText() const;
+
+    // BattleIntents: what the player wants, and what follows a frame
+    void ListenToIntents();
+    void OnExtendIdleTime(const BusMessage& message);
+    void OnSetBossActionEnded(const BusMessage& message);
+    void OnFinishedProcessActions(const BusMessage& message);
+    void RequestAutoPlay();
+    Routine AutoPlayRequestRoutine();
+    void OnNetworkReachabilityChanged(const BusMessage& message);
+
+    // BattleConnectionLoss: errors, closes, idle players, the end
+    bool IsIdleTooLong() const;
+    void EndAsIdle();
+    bool IsMatchDecided() const;
+    void OnRequestCloseConnection(const BusMessage& message);
+    void CloseConnection();
+    void MarkEnded();
+    void OnClosed(int code, const std::string& reason);
+    void OnError(const std::string& error);
+    void GiveUpStart(const std::string& error);
+    void Reconnect();
+    Routine ReconnectWebsocket();
+    void CheckNetworkConnection();
+    void MarkNetworkError();
+    void ShowReconnectPeriodPopup();
+    void HideReconnectPeriodPopup();
+    void ShowDisconnectedPopup();
+    void CheckWeakNetwork();
+    void SetBattleIdleTime(const BattleActionData& frame);
+    std::string IdleWarning() const;
+    void CheckIdleTiming();
+    void ExtendIdleTime();
+    void ShowServerError(Callback<> onPressed);
+    void SendAnalyticsOnEndBattle();
+    std::optional<SceneFlowManager::ReturnLocation> PlaceAfterBattle() const;
+
+    // States, from the scene to the first turn
+    void OnGameStart(const BusMessage& message);
+    Routine ProcessOnGameStart();
+    Routine EnterBattle(BattleState state, bool hidePopup);
+    void OnBattlePaused();
+    void OnBattleUnpaused();
+    void TellBoss(UserActions action, bool value, bool isLeaving);
+    static void TrackBattleEvent(const std::string& name, const std::string& data = {});
+
+    // BossHandshake: all players of a boss battle begin together
+    void ShareBossBattle(const Value& place);
+    void SendHandshake(UserActions type);
+    void OnUpdateSetupScreenInfo(const BusMessage& message);
+    void RepeatHandshake();
+    void CloseSetupScreen();
+    bool CanJoinBossBattle(const BattleActionData& frame);
+    void ReachStage(const std::string& state);
+    void JoinAtStage(const BattleActionData& frame);
+    void BeginBossFrame(const BattleActionData& frame);
+    void PassOnEarly(const Ptr<BattleActionData>& frame);
+    Routine HandleEarlyBattleActions(Ptr<BattleActionData> frame);
+    void UpdateBattleBossTiming(const BattleActionData& frame);
+    void CheckBattleBossTurn();
+    void CheckBossBattle();
+    void CheckSyncData(const BattleActionData& frame);
+    void OnFinishedBossFrame(const BattleActionData& frame);
+    void ShowBossTimeout();
+    Routine OnClosedBossBattleEndedPopup(bool isForced);
+
     Ptr<WebSocket> mWebSocket;
     std::string bossUrlParams; // the query of a boss battle's socket
+    RoutineHandle m_reconnect; // the attempt that is pending
 };

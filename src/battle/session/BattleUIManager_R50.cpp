@@ -3,12 +3,19 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/BossBreakerStateManager.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "engine/core/Guard.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Random.h"
+#include "engine/core/Records.h"
+#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/FBRoomData_R53.h"
 
 #include <cmath>
 
@@ -111,9 +118,40 @@ DESCRIBE(BossModePlayerInfo)
     FIELDS(PlayerID, BossBattleState, SSID, CurrentHP, MaxHP, AbilitySet, BossBreaker, equippedSkinVisualID, teammateDmgVFXIndex)
 }
 
+// Skins travel through the lobby alone.
+static std::string SkinInRoom(const BossModePlayerInfo& player)
+{
+    const Ref<FBLobbyManager_R53>& lobby = FBLobbyManager_R53::Instance();
+    const Ptr<FBRoomData_R53> room = lobby ? lobby->GetStartedRoomData() : nullptr;
+    if (room)
+        for (const auto& [id, slot] : room->slotsData)
+            if (slot && slot->ID == player.PlayerID && slot->ssID == player.SSID) return slot->equippedSkinVisualID;
+    return player.equippedSkinVisualID;
+}
+
+// Each value is a record again written as text.
 const List<Ptr<BossModePlayerInfo>>& BattleUIManager_R50::ParseListBossTeammatesData(const std::string& data)
 {
-    NOT_BUILT();
     listPlayersInfo.clear();
+    const Value players = Json::Parse(data);
+    if (!players) return listPlayersInfo;
+    const Ref<BattleHudControllerUI_R50>& display = BattleHudControllerUI_R50::Instance();
+    List<int> freeEffects;
+    for (int effect = 0; display && effect < display->teammateDealDamageVfx.Count(); ++effect) freeEffects.Add(effect);
+
+    for (const auto& [id, text] : players.Map()) {
+        const auto player = New<BossModePlayerInfo>();
+        if (const std::string error = ReadRecord(Json::Parse(text.To<std::string>()), *player); !error.empty())
+            LogWarning("A player against the boss has a bad field: " + error);
+        if (!freeEffects.empty()) {
+            const size_t chosen = size_t(Random::Below(freeEffects.Count()));
+            player->teammateDmgVFXIndex = freeEffects[chosen];
+            freeEffects.RemoveAt(chosen);
+        }
+        player->equippedSkinVisualID = SkinInRoom(*player);
+        if (display) display->bossBreakerStateManager->InitBossBreakerStateUI(player->PlayerID);
+        listPlayersInfo.Add(player);
+    }
+    if (display) display->bossBreakerStateManager->InitDone();
     return listPlayersInfo;
 }

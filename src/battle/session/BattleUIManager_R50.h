@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Singleton.h"
 #include "engine/core/List.h"
+#include "engine/core/Routine.h"
 
 struct PlayedStep;
 enum class Steps : int;
@@ -29,12 +30,16 @@ public:
     void OnStepDone(const Ptr<PlayedStep>& step, float delay = 0);
     const List<Ptr<BossModePlayerInfo>>& ParseListBossTeammatesData(const std::string& data); // empty when it is none
 
+    void OnLastBossAction(); // ends the boss's turn, once it has lasted long enough
+
     List<Ptr<BossModePlayerInfo>> listPlayersInfo; // of a boss battle, the local player included
 
 private:
     void OnStepReceived(const BusMessage& message);
     void Present(const Ptr<PlayedStep>& step);
     void OnPresenterFailed(const PlayedStep& step, const std::string& error);
+
+    Routine EndBossTurn(int time);
 
     bool inited = false;
 };

@@ -5,4 +5,5 @@
 class RCManager_R55 : public DetachedSingleton<RCManager_R55> {
 public:
     void DoUpdate();
+    void UpdateRcProgress(const std::string& taskId, int progress, bool isFromServer);
 };

@@ -11,3 +11,9 @@ bool FBLobbyManager_R53::CanAccessBattleFeature()
 void FBLobbyManager_R53::WrestlerUpgrade(const Ptr<WrestlerItem>& superstar) { NOT_BUILT(); }
 void FBLobbyManager_R53::WrestlerAssignMove(const Ptr<WrestlerItem>& superstar) { NOT_BUILT(); }
 void FBLobbyManager_R53::OnPlayerTapOnToast(const std::string& url) { NOT_BUILT(); }
+Ptr<FBRoomData_R53> FBLobbyManager_R53::GetStartedRoomData()
+{
+    NOT_BUILT();
+    return nullptr;
+}
+void FBLobbyManager_R53::StartBattleLocal(const Value& place) { NOT_BUILT(); }

@@ -1,7 +1,9 @@
 #pragma once
 #include "core/Singleton.h"
 
+class Value;
 class WrestlerItem;
+struct FBRoomData_R53;
 
 // The lobby in which players gather against the faction boss.
 class FBLobbyManager_R53 : public Singleton<FBLobbyManager_R53> {
@@ -10,5 +12,7 @@ public:
     static bool CanAccessBattleFeature(); // the player's faction has unlocked a boss, and it is time to fight
     void WrestlerUpgrade(const Ptr<WrestlerItem>& superstar);
     void WrestlerAssignMove(const Ptr<WrestlerItem>& superstar);
+    Ptr<FBRoomData_R53> GetStartedRoomData(); // whose battle runs or is about to begin; none outside
+    void StartBattleLocal(const Value& place);  // tells the room where its battle is
     void OnPlayerTapOnToast(const std::string& url);
 };

@@ -15,6 +15,7 @@ public:
     std::string ID, Name, banner, QABDesc, EventCarouselID;
     bool IgnoreQuickAccessBar = false;
     int64_t startTime = 0, endTime = 0;         // Unix seconds
+    int consumableLimit = 0;                    // how many a player may take into a battle
     List<Ptr<FightCardSlotTemplateData>> slots; // of a member's line-up; unknown ones are empty
 
     GenderType GetFactionFeudGenderType() const // who may take part
