@@ -1,0 +1,119 @@
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleEventManager.h"
+#include "battle/session/BattleMessage.pb.h"
+#include "battle/session/BattleMessages.h"
+#include "campaign/QuestData.h"
+#include "core/InputLock.h"
+#include "engine/system/Device.h"
+#include "tests/support/Game.h"
+
+// The session alone: no scene of a battle answers, so every step counts as shown, and the server plays both sides.
+class BattleSessionTest : public testing::Test, public Game {
+protected:
+    using Session = BattleConnectionManager_R50;
+
+    BattleSessionTest() : Game("front end")
+    {
+        const Ptr<QuestData> quest = QuestDataManager::Instance().GetDatabase()[0];
+        PlayerInfoScript::State().SetActiveQuest(quest, quest->Chapter());
+        PlayerInfoScript::State().PlayerWrestlers[0] = PlayerInfoScript::Resources().Wrestlers[0];
+        session = Session::Instance();
+        session->AddListener<ServerActions>({{ServerActions::Connected, BusHandler([this](const BusMessage&) { ++connected; })},
+            {ServerActions::Error, BusHandler([this](const BusMessage& message) { error = message.data.Get<std::string>("?"); })},
+            {ServerActions::ReceiveMessage, BusHandler([this](const BusMessage& message) {
+                indexes += std::to_string(message.data.Get<Ptr<BattleActionData>>()->index()) + " ";
+            })}});
+    }
+
+    void Connect(Session::BattleType type = Session::BattleType::Pve) { session->SendEventMessage(ServerActions::Connect, type); }
+    // As a battle's scene does it once its entrance is over.
+    void Begin()
+    {
+        Connect();
+        ASSERT_TRUE(Until([&] { return connected == 1; }));
+        SceneFlowManager::LoadBattleScene(true);
+        ASSERT_TRUE(Until([] { return SceneFlowManager::IsCurrentSceneLoaded() && BattleEventManager::Instance(); }));
+        session->OnInitBattleDataDone();
+        session->OnPlayIntroAnimDone();
+        ASSERT_TRUE(Until([&] { return session->isFinishedPlayerIntroAnim; }));
+    }
+    void PlayTurn() { session->SendEventMessage(UserActions::UseAutoPlay, std::string()); }
+    bool IsAnswered() { return session->queueActions.empty() && !session->isSendingMessage && !BattleEventManager::Instance()->IsProcessingOrHasAnyActionsInQueue(); }
+
+    Ref<Session> session;
+    int connected = 0;
+    std::string error, indexes;
+};
+
+TEST_F(BattleSessionTest, AMatchIsPlayedTurnByTurnToItsEnd)
+{
+    Begin();
+    EXPECT_TRUE(session->IsBattleRunning());
+    EXPECT_EQ(session->battleState, Session::BattleState::Ready);
+    EXPECT_FALSE(InputLock::IsLocked());
+    for (int turn = 0; turn < 100 && !session->HasVictoryStep(); ++turn) {
+        PlayTurn();
+        EXPECT_TRUE(InputLock::IsLocked());
+        ASSERT_TRUE(Until([&] { return IsAnswered(); })) << indexes;
+    }
+    EXPECT_TRUE(session->HasVictoryStep()) << indexes;
+    EXPECT_EQ(error, "");
+}
+
+TEST_F(BattleSessionTest, AFailedStartTellsWhy)
+{
+    server.Fail("lk_battle/start_match/", Fault::NoReply);
+    Connect();
+    EXPECT_TRUE(Until([&] { return !error.empty(); }, 90));
+    EXPECT_EQ(error, "networkError");
+    EXPECT_FALSE(session->isConnectingToServer);
+    const struct {
+        const char* reply;
+        const char* error;
+    } cases[] = {
+        {"no JSON", "networkError"},
+        {R"({"success": false, "error": [[8000, -5]]})", "-5"},
+        {R"({"success": false, "error": "odd"})", "networkError"},
+        {R"({"success": true, "data": [[8000, 0, []]]})", "networkError"},
+        {R"({"success": true, "data": [[8000, 0, [{"server_address": "a", "battle_domain": "http://127.0.0.1/"}]]]})", "networkError"},
+    };
+    for (const auto& c : cases) {
+        error.clear();
+        const std::string body = c.reply;
+        server.Fail("lk_battle/start_match/",
+            Fault::Raw("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\nConnection: close\r\n\r\n" + body), 1);
+        Connect();
+        EXPECT_TRUE(Until([&] { return !error.empty(); }, 90)) << body;
+        EXPECT_EQ(error, c.error) << body;
+    }
+    EXPECT_EQ(connected, 0);
+    Connect();
+    EXPECT_TRUE(Until([&] { return connected == 1; }));
+}
+
+TEST_F(BattleSessionTest, ATurnSurvivesItsConnection)
+{
+    Begin();
+    indexes.clear();
+    PlayTurn();
+    Frames(1); // it has left
+    const Value change = ValueMap{{"oldState", Reachability::LocalNetwork}, {"newState", Reachability::Mobile}};
+    session->SendEventMessage(CommonActions::NetworkReachabilityChanged, change); // whose answer is lost
+    ASSERT_TRUE(Until([&] { return session->numReconnected == 1 && IsAnswered(); }, 30));
+    EXPECT_EQ(indexes, "1 ");
+    PlayTurn(); // one turn has been played, not two
+    ASSERT_TRUE(Until([&] { return IsAnswered(); }));
+    EXPECT_EQ(indexes, "1 2 ");
+    EXPECT_FALSE(InputLock::IsLocked());
+}
+
+TEST_F(BattleSessionTest, WhoDoesNotMoveIsAskedAndThenSentHome)
+{
+    Begin();
+    Seconds(700);
+    EXPECT_TRUE(Until([] { return SceneFlowManager::InFrontEnd(); }, 60));
+}
