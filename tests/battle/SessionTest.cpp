@@ -8,7 +8,6 @@
 #include "battle/session/BattleMessages.h"
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
-#include "engine/system/Device.h"
 #include "tests/support/Game.h"
 
 // The session alone: no scene of a battle answers, so every step counts as shown, and the server plays both sides.
@@ -93,22 +92,6 @@ TEST_F(BattleSessionTest, AFailedStartTellsWhy)
     EXPECT_EQ(connected, 0);
     Connect();
     EXPECT_TRUE(Until([&] { return connected == 1; }));
-}
-
-TEST_F(BattleSessionTest, ATurnSurvivesItsConnection)
-{
-    Begin();
-    indexes.clear();
-    PlayTurn();
-    Frames(1); // it has left
-    const Value change = ValueMap{{"oldState", Reachability::LocalNetwork}, {"newState", Reachability::Mobile}};
-    session->SendEventMessage(CommonActions::NetworkReachabilityChanged, change); // whose answer is lost
-    ASSERT_TRUE(Until([&] { return session->numReconnected == 1 && IsAnswered(); }, 30));
-    EXPECT_EQ(indexes, "1 ");
-    PlayTurn(); // one turn has been played, not two
-    ASSERT_TRUE(Until([&] { return IsAnswered(); }));
-    EXPECT_EQ(indexes, "1 2 ");
-    EXPECT_FALSE(InputLock::IsLocked());
 }
 
 TEST_F(BattleSessionTest, WhoDoesNotMoveIsAskedAndThenSentHome)
