@@ -43,6 +43,7 @@ bool TutorialController::IsBlockComplete(const std::string& block)
     NOT_BUILT();
     return true;
 }
+void TutorialController::StartTutorialIfPrevStateComplete(const std::string& state) { NOT_BUILT(); }
 void TutorialController::StartTutorialBlock(const std::string& block) { NOT_BUILT(); }
 void TutorialController::StartVipR25Tutorial() { NOT_BUILT(); }
 void TutorialController::CheckReactivationTutorial() { NOT_BUILT(); }

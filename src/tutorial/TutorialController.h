@@ -24,6 +24,7 @@ public:
     bool IsStateActive(const std::string& state); // one step of a block
     bool IsBlockComplete(const std::string& block);
     void StartTutorialBlock(const std::string& block);
+    void StartTutorialIfPrevStateComplete(const std::string& state); // the next one of a block
     void StartVipR25Tutorial();
     void CheckReactivationTutorial();
     void ProcessUniqueName(int messageType, const std::string& suggestion);

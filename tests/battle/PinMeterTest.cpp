@@ -21,8 +21,8 @@ protected:
             "test");
         meter = Instantiate(pattern)->GetComponentBelow<PinMeterUI_R50>();
         DestroyNow(pattern);
+        battle->SetNotchCount(22);
         meter->Init();
-        meter->SetNotchCount(22);
         Frames(2);
         bar = meter->mPinMeterR33Script;
     }

@@ -1,8 +1,12 @@
 #include "battle/board/LootGemCounter_R50.h"
 #include "battle/rules/RewardManager.h"
 #include "battle/session/LKGame_R50.h"
+#include "engine/core/NotBuilt.h"
 
 DESCRIBE(LootGemCounter_R50) {}
+
+void LootGemCounter_R50::OnLootGemCountUpdate(int count) { NOT_BUILT(); }
+void LootGemCounter_R50::ShowFixLabel() { NOT_BUILT(); }
 
 static bool HasTeam(int team) { return LKGame_R50::HasInstance() && team >= 0 && team < LKGame_R50::Instance()->Teams.Count(); }
 

@@ -1,11 +1,49 @@
 #pragma once
 #include "battle/rules/BoostController.h"
-#include "core/Singleton.h"
+#include "core/ControllerLoader.h"
+#include "engine/core/Completion.h"
 
-// Icons and messages of the boosts of a battle.
-class BattleBoostMessageController_R50 : public Singleton<BattleBoostMessageController_R50> {
-    COMPONENT(BattleBoostMessageController_R50, Singleton<BattleBoostMessageController_R50>)
+class BattleBoostMessageTweener;
+class BattleBoostTileScript;
+class BattleStrapBonusTileScript;
+class PlayerState;
+
+// A move that costs more for some turns.
+struct MoveSuppressionInfo {
+    std::string moveID;
+    int turnLeft = 0;
+    int value = 0;
+};
+
+// Tells which boosts act in a battle: a row of icons for each side, and a message at the moment when one does something.
+// The battle server's steps say when; the messages play one after the other (BattleBoostMessageTweener). Sides are 0 and 1.
+class BattleBoostMessageController_R50 : public Component {
+    COMPONENT(BattleBoostMessageController_R50, Component)
 public:
+    static Ref<BattleBoostMessageController_R50> Instance(); // made on first use; none during the first steps of a new player
+    static bool HasInstance() { return bool(Instance()); }
+    void OnCreated() override;
+
+    // --- BattleBoostMessages: steps of the server
+    void ShowReflectDamageStatus(const std::string& data, Completion<> done);
+    void ShowShieldTriggered(const std::string& data, Completion<> done);
+    void ShowGemDamageReductionStatus(const std::string& data, Completion<> done);
+    void ShowMoveDamageReductionStatusMessage(const std::string& data, Completion<> done);
+    void ShowDamageCappingStatusMessage(const std::string& data, Completion<> done);
+    void ShowMPDeductStatusMessage(const std::string& data, Completion<> done);
+
+    // --- BattleBoostMessages: called by others
+    void ShowStartBattleMessage();                               // once, when the first turn is near
+    void ShowStartTurnMessage(PlayerType side);                  // what helps and hinders the side whose turn begins
+    void ShowKickoutDmgStatus(std::optional<PlayerType> pinned); // without a side the panel goes
+    void ShowShieldTriggered(int side, int change);
+    void ShowReversalTriggered(int side);
+    void ShowPlayerInvincibleMess(int side);
+    void QueueNormalMessage(int side, const std::string& title, const std::string& text, float seconds);
+    void UpdateSuppressionStatus(const PlayerState& combatant);
+    void ShowSkillRuneEffectCreateGemColor(bool isPlayer, const std::string& message, bool isHide);
+
+    // --- BattleBoostIcons
     // An effect that lasts some turns.
     struct BoostIcon {
         std::string id;
@@ -18,13 +56,41 @@ public:
         int retryODLCountR53 = 0;
         bool isBuff = true, isBossBuff = false;
     };
-
-    void SetBuffData_R50(const List<BoostController::BuffsByGroup>& sides);
+    void SetBuffData_R50(const List<BoostController::BuffsByGroup>& sides); // makes both rows anew
     void AddEffetExtraTurnIsPlayer(bool isActive, const Ptr<BuffData>& buff);
     void AddEffetExtraTurnIsOpponent(bool isActive, const Ptr<BuffData>& buff);
+    bool SetActiveExtraturn() const { return playerExtraturnTile || opponenExtraturnTile; } // there is such a tile
+    void ShowEffetExtraTurnBattleBoostMessage(bool isPlayerTurn);
+    void HideEffetExtraTurnBattleBoostMessage(bool isPlayerTurn);
+    void ShowEffectExtraTurnBattleMessage(const std::string& data, Completion<> done);
+    void HideEffectExtraTurnBattleMessage(const std::string& data, Completion<> done);
+    void ShowBoostIconMessage_R41(const List<std::string>& parts);
+    Ptr<BuffData> GetBuffDataByConditionID_R41(int side, std::string_view conditionID) const;
     void ShowBoostIcon_R41(const BoostIcon& icon);
-    void UpdateSuppressionStatus(const PlayerState& combatant);
-    void ShowKickoutDmgStatus(std::optional<PlayerType> pinned); // what makes it harder for that side to kick out
-    void ClearKickoutDmgStatus();
-    void HideUI(); // at the end of the match
+    Ref<BattleBoostTileScript> GetBoostTile_R41(const BoostIcon& icon);
+    void ShowStartTurnBattleBoostMessage(bool isPlayerTurn); // lights what acts in that turn
+    void UpdateCreateGemColorIcon(const std::string& data, Completion<> done);
+    void UpdateAllCreateGemColorIcon(const std::string& data, Completion<> done);
+    void HideUI();
+
+    Ref<SceneObject> playerBoostIconGroup, opponentBoostIconGroup;
+    Ref<BattleBoostTileScript> playerBoostTemplate, opponentBoostTemplate;
+    Ref<BattleStrapBonusTileScript> playerExtraTurnTemplate, opponentExtraTurnTemplate;
+    Ref<BattleBoostMessageTweener> battleBoostMessageTweener;
+    Ref<BattleStrapBonusTileScript> playerExtraturnTile, opponenExtraturnTile;
+
+private:
+    struct Side {
+        BuffList buffs; // that the row shows
+        List<Ref<BattleBoostTileScript>> tiles;
+        Map<std::string, Ref<BattleBoostTileScript>> effectTiles; // of conditions and bosses, by icon
+        Ptr<List<MoveSuppressionInfo>> suppressions = New<List<MoveSuppressionInfo>>(); // messages that wait show the latest
+    };
+    Side& Of(PlayerType side) { return m_sides[size_t(side)]; }
+    const Side& Of(PlayerType side) const { return m_sides[size_t(side)]; }
+
+    Side m_sides[2];
+    Map<std::string, std::string> m_icons; // by id of the effect
 };
+
+CONTROLLER_LOADER(BattleBoostMessageLoader_R50, BattleBoostMessageController_R50, "R50/UI_Battle_Boost_Message_R50")

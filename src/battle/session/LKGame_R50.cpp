@@ -1,12 +1,11 @@
 #include "battle/session/LKGame_R50.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/rules/AbilityState.h"
-#include "battle/rules/BattleScoreManager.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/rules/SpecialMatchTypeMethods.h"
 #include "campaign/QuestData.h"
-#include "data/MiscParams.h"
 #include "engine/core/Reset.h"
 #include "engine/system/Clock.h"
 #include "tutorial/NewbieModularFTUEController.h"
@@ -17,20 +16,6 @@ DESCRIBE(LKGame_R50)
 {
     SCENE("BattleScene_R50");
     HOLDS(tagSwitchCallback)
-}
-
-void LKGame_R50::OnCreated()
-{
-    Singleton::OnCreated();
-    if (BattleScoreManager::HasInstance()) BattleScoreManager::Instance()->BeginBattle();
-}
-
-void LKGame_R50::OnFirstFrame() {}
-
-void LKGame_R50::OnDestroyed()
-{
-    Clock::SetScale(1); // the battle's speed ends with it
-    Singleton::OnDestroyed();
 }
 
 // ---- Combatants
@@ -48,10 +33,6 @@ Ptr<PlayerState> LKGame_R50::GetPlayer(int allPlayersIndex) const
 }
 
 Ptr<PlayerState> LKGame_R50::OpponentPlayer() const { return currentPlayer ? GetPlayer(-currentPlayer->Type) : nullptr; }
-
-static int NextOf(const List<Ptr<PlayerState>>& team, int index) { return team.empty() ? 0 : (index + 1) % team.Count(); }
-int LKGame_R50::nextPlayerIndex() const { return NextOf(UserPlayers, currentPlayerIndex); }
-int LKGame_R50::nextOpponentIndex() const { return NextOf(OpponentPlayers, currentOpponentIndex); }
 
 int LKGame_R50::GetCurrentPlayerIndex() const { return currentPlayer ? AllPlayers.IndexOf(currentPlayer) : -1; }
 
@@ -117,6 +98,8 @@ bool LKGame_R50::IsInTutorialQuest() { return !NewbieModularFTUEController::IsMo
 bool LKGame_R50::CanAcceptUserInput(bool ignoreAbility, bool checkGems, bool ignoreDisableUserInput)
 {
     if ((disableUserInput && !ignoreDisableUserInput) || tutorialPause) return false;
+    if (checkGems && pzGameBoard && pzGameBoard->IsFlippingGems()) return false;
+    if (checkGems && pzGameBoard && pzGameBoard->IsFlippingGems()) return false;
     const auto waitsFor = [&](PlayerType side, GameState turn, GameState input) {
         return IsHuman(side) && (mGameState == turn || (mGameState == input && !ignoreAbility));
     };

@@ -5,11 +5,15 @@
 #include "engine/core/Map.h"
 #include "engine/core/Routine.h"
 
+#include <deque>
+
 class AbilityState;
 class AlternateGemWeightData;
 class Animator;
+class AnimatorController;
 class AudioClip;
 class BattleHudControllerUI_R50;
+class BossItem;
 class FactionBossRBE;
 class GemMatchLogic_R50;
 class PZGameBlockUI_R50;
@@ -18,6 +22,7 @@ class PZGameGridCellUI_R50;
 class PZGameUI_R50;
 class PinMeterUI_R50;
 class PlayerState;
+class StepFields;
 class WrestlerFightController_R50;
 class WrestlerItem;
 class WrestlerModel;
@@ -25,6 +30,7 @@ struct FBRoomData_R53;
 struct ForceQuitBattleInfo;
 struct PostMatchAccolade;
 enum class GemType : int;
+enum class MatchDirection : int;
 enum class PlayerType : int;
 enum class SpecialMatchType : int;
 
@@ -62,6 +68,14 @@ public:
         int DamageRemaining = 0;
         int PlayerIndex = 0; // in Players
         bool IsCritical = false;
+    };
+
+    // What a move of the boss leaves behind for some turns.
+    struct BossEffect {
+        int value = 0;
+        int turns = 0;
+        std::string bossMove, buff; // ids
+        bool helpsBoss = false;     // else it harms the player
     };
 
     void OnCreated() override;
@@ -170,7 +184,7 @@ public:
     void SetHealthBarUI(const std::string& data, Completion<> done); // without animation
     void UpdateHp(const std::string& data, Completion<> done);
     void OnShowDamageTextEvent(const std::string& data, Completion<> done);
-    void SetShield_R50(const List<std::string>& parts);
+    void SetShield_R50(const std::string& data);
     void OnUpdateWrestlerRealtimeInfo(const std::string& data, Completion<> done);
     static int GetHealthCountdownNotchesPerHealthBar();
     static int GetHealthCountdownMaxLootGemCount();
@@ -181,8 +195,6 @@ public:
     bool isSwitchPlayer = false, isSwitchOpponent = false; // a tag waits
     bool isSwitchingFemalePlayer = false, isSwitchingFemaleOpponent = false;
     bool isForceSwitchingFemalePlayer = false, isForceSwitchingFemaleOpponent = false;
-    int mTagType = 0;
-    bool mTagPlayerToAI = false, mTagOpponentToAI = false;
     Completion<> tagSwitchCallback; // of the tag that plays
     void DoTagSwitch(const std::string& data, Completion<> done);
     void DoForceTag(const std::string& data, Completion<> done);
@@ -190,11 +202,8 @@ public:
     void CheckMiscGenderTagAnimation(const std::string& data, Completion<> done);
     void UpdateTagCounter(const std::string& data, Completion<> done);
     void OnPlayerTagSwitch(PlayerType side);
-    void SwitchPlayers(int tagType);
-    void SwitchOpponents(int tagType);
-    void ForceTagOpponents(int tagType);
-    void PlayerSwitchCallback();
-    void OpponentSwitchCallback2();
+    void SwitchPlayers(); // the next partner is in the ring
+    void SwitchOpponents();
     void TriggerPinSaveAnimationSequence(bool isUser);
     float GetTagOvercharge(int playerIndex) const; // a fraction
 
@@ -214,7 +223,7 @@ public:
     void OnDestroyBlock(const PZGameBlockUI_R50& gem, const GemMatchLogic_R50* match, int matchIndex);
     void AddUserLootGemCount(const PZGameBlockUI_R50& gem);
     void ShowNoMatchPopup(bool isInvalid);
-    void SpawnMatchDirectionFX(std::string_view direction, int column, int row, GemType gemType);
+    void SpawnMatchDirectionFX(MatchDirection direction, int column, int row, GemType gemType);
     Ptr<AudioClip> gemSwapSound;
     bool disableFX = false;
 
@@ -231,6 +240,7 @@ public:
     static void EnableWrestlerRenderers(const Ref<WrestlerModel>& model, bool enable);
     bool IsOneOfWrestlersLaying(); // also finds the two animators
     Ref<Animator> playerAnim, opponentAnim;
+    Ptr<AnimatorController> wrestler_animator; // of all models together
 
     // --- The end
     OutcomeTrigger outcomeTrigger = OutcomeTrigger::none;
@@ -288,4 +298,67 @@ public:
     Ref<BattleHudControllerUI_R50> battleHudController;
     Ref<WrestlerFightController_R50> wrestlerFightController;
     Ref<PinMeterUI_R50> pinMeter;
+
+private:
+    // --- LKGameSetup, LKGameModels
+    Routine InitBattleUI(bool skipIntroAnim);
+    void SetupBattleData();
+    void SetupRules();
+    void SetupCombatants();
+    void AddTeam(PlayerType side, const List<Ptr<WrestlerItem>>& lineup, int count, const Ptr<BossItem>& boss);
+    void SetupConsumables();
+    Routine LoadWrestlerModels();
+    Routine LoadCombatants();
+    Routine LoadTeammates();
+    static Routine LoadBundles(Ptr<WrestlerItem> wrestler);
+    Ref<WrestlerModel> MakeModel(const Ptr<WrestlerItem>& wrestler, PlayerType side);
+
+    // --- LKGameTurns
+    Routine SwitchTurn(int playerIndex, Completion<> done);
+    void CloseForBossTurn();
+    void CountTurn(PlayerType side);
+    void CountPinnedTurn();
+    void ReleaseInput();
+    void ShowExtraTurnTile(PlayerType side, bool show);
+    Routine Fidget();
+
+    // --- LKGameTags
+    void BringIn(PlayerType side, int indexInTeam);
+    void StartSwitch(PlayerType side, Callback<> hidden);
+    void FinishSwitch(PlayerType side);
+    void PlayTagAnimation(Callback<> done);
+    void PlayTag(PlayerType side, int beatenSide, Completion<> done);
+    Routine AfterTagAnimation(PlayerType side);
+    Routine SwitchOtherSide(PlayerType side, bool stopsPuzzle);
+
+    // --- LKGameHealth, LKGamePins
+    Ptr<PlayerState> ReadHealth(const StepFields& fields);
+    void TellBossHealth();
+    void ShowQueuedDamage(int side);
+    void AnnounceBerserkers(PlayerType pinned);
+    Routine ShowPinCount(Completion<> done);
+    Routine CountToThree(Ptr<PlayerState> loser, Completion<> done);
+
+    // --- LKGameEnd, LKGameLoot, LKGameBoss
+    Routine EndMatch(std::string data, Completion<> done);
+    void NoteVictory(int stars);
+    void ShowBench(PlayerType side);
+    Routine WaitForLastCount(PlayerType winner, std::string data);
+    void ShowBanner(PlayerType winner, const std::string& data, bool setMatchEnd);
+    Routine LoseBossBattle(std::string data, bool setMatchEnd);
+    void StandUp();
+    Routine ShowLootAnim(Completion<> done);
+    void PrepareBossBattle();
+    void ShowTeammateBlow(const std::string& playerId);
+    void ShowBossEffect(const BossEffect& effect);
+
+    Completion<> m_onPuzzleStarted;        // acknowledges that the battle is set up
+    std::deque<DamageRecord> m_damageQueue;
+    int m_matchedGems = 0;                 // in this turn
+    int m_notchCount = 0;                  // of the pin meter; 0: as many as its kind has
+    bool m_announcedExtraTurn = false;     // the fighters have been told
+    bool m_clearsPinGemCount = false;      // at the next turn
+    Map<std::string, int> m_bossDamage;    // by the boss's scripts
+    Ref<SceneObject> m_noMatchPopup;
+    RoutineHandle m_fidget;
 };

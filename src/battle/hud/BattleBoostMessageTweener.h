@@ -1,0 +1,84 @@
+#pragma once
+#include "battle/rules/Enums.h"
+#include "engine/core/Map.h"
+#include "engine/core/Ptr.h"
+#include "engine/core/Routine.h"
+#include "engine/scene/Component.h"
+
+#include <deque>
+
+class RectTransform;
+class UITweenController;
+class ZQXText;
+struct MoveSuppressionInfo;
+
+// Shows the messages of boosts, one after the other. Each kind has a panel for each side: the lists hold the user's first.
+class BattleBoostMessageTweener : public Component {
+    COMPONENT(BattleBoostMessageTweener, Component)
+public:
+    // How a blow was changed: by how much, what is left of it and what it was, of gems and of moves.
+    struct Blow {
+        BuffTargetType target = BuffTargetType::Both;
+        int gemDamage = 0, gemOrigin = 0;
+        int moveDamage = 0, moveOrigin = 0;
+    };
+
+    void QueuReduction(bool isPlayer, int realDamage, int damageOrigin, bool isGemDam);
+    void QueuDamCapped(bool isPlayer, int moveLeft, BuffParamType paramType, float cappedValue, const Blow& blow); // -1: no end
+    void QueueDamReflected(bool isPlayer, int moveLeft, int reflectedDamage, float reflectedPercent, const Blow& blow);
+    void QueueMoveSuppressed(bool isPlayer, const Ptr<List<MoveSuppressionInfo>>& moves); // read when its turn comes
+    void QueueKickoutDmg(bool isPlayer, int value);
+    void QueueCreateRandomGemColor(bool isPlayer, const std::string& message);
+    void QueueMPDeduct(bool isPlayer, const Map<GemType, int>& points);
+    void QueueGemGenerate(bool isPlayer, const std::string& text, const List<Ref<Transform>>& targets);
+    void QueueMoveGenerate(bool isPlayer, const std::string& text, const List<Ref<Transform>>& targets, bool isSCGMove);
+    void QueueNormalMessage(int side, const std::string& title, const std::string& text, float seconds);
+
+    // At once: these two stay until somebody hides them.
+    void ActiveKickoutDmg(bool isActive);
+    void ActiveCreateGemColor(int side, bool isActive);
+
+    void OnFirstFrame() override;
+
+    template <class T>
+    using PerSide = List<Ref<T>>;
+    Ref<ZQXText> bigTitleText;
+    Ref<UITweenController> bigTitleMessageTween;
+    PerSide<SceneObject> kickoutDmgGroup, damReduceGroup, mpReduceGroup, gemGenerateGroup, moveGenerateGroup, damCappedGroup, reflectedGroup,
+        suppressedGroup, groupNormalMessage, groupCreateGemMessage;
+    PerSide<UITweenController> kickoutDmgTween, damReduceTween, mpReduceTween, gemGenerateTween, moveGenerateTween, damCapTween,
+        reflectedTween, suppressedTween, tweenNormalMessage, tweenCreateGemMessage;
+    PerSide<ZQXText> kickoutDmgTitleText, kickoutDmgText, reduceTitleText, reduceText, mpReduceText, gemGenerateText, moveGenerateText,
+        moveNameText, damCappedTextGem, damCappedTextMove, damCappedTextTotal, damCappedMoveLeft, reflectedTextGem, reflectedTextMove,
+        reflectedTextTotal, reflectedMoveLeft, reflectedDamageText, titleTextNormalMessage, textNormalMessage, titleTextCreateGemMessage,
+        textCreateGemMessage;
+    PerSide<RectTransform> mpReduceBlackBG, gemBlackBG, moveBlackBG;
+    List<Ref<ZQXText>> suppressedTextListPlayer, suppressedTextListOpponent; // a line for each move
+    float awaitTime = 0.5f;                                                  // s behind each message
+
+private:
+    struct Panel {
+        PerSide<SceneObject> BattleBoostMessageTweener::* group;
+        PerSide<UITweenController> BattleBoostMessageTweener::* tween;
+    };
+    void Enqueue(Routine message) { m_queue.push_back(std::move(message)); }
+    Routine PlayQueue();
+    void Open(const Panel& panel, size_t side, float seconds);
+    Routine Present(Panel panel, size_t side, float seconds, float rest = 0.2f);
+    void WriteBlow(const Blow& blow, const std::string& percent, const char* gemKey, const char* moveKey, const Ref<ZQXText>& gemLine,
+        const Ref<ZQXText>& moveLine);
+
+    Routine PopulateReduction(size_t side, int realDamage, int damageOrigin, bool isGemDam);
+    Routine PopulateDamCapped(size_t side, int moveLeft, BuffParamType paramType, float cappedValue, Blow blow);
+    Routine PopulateDamReflected(size_t side, int moveLeft, int reflectedDamage, float reflectedPercent, Blow blow);
+    Routine PopulateMoveSuppressed(size_t side, Ptr<List<MoveSuppressionInfo>> moves);
+    Routine PopulateKickoutDmg(size_t side, int value);
+    Routine PopulateCreateRandomGemColor(size_t side, std::string message);
+    Routine PopulateMPDeduct(size_t side, Map<GemType, int> points);
+    Routine PopulateGemGenerate(size_t side, std::string text, List<Ref<Transform>> targets);
+    Routine PopulateMoveGenerate(size_t side, std::string text, List<Ref<Transform>> targets, bool isSCGMove);
+    Routine PopulateNormalMessage(size_t side, std::string title, std::string text, float seconds);
+    Routine LightTargets(List<Ref<Transform>> targets);
+
+    std::deque<Routine> m_queue;
+};
