@@ -33,7 +33,9 @@ TEST(Figures, HandsFollowWhoeverIsHeld)
     TestRun run;
     const FightMove* slam = FightMove::Find("Slam");
     ASSERT_TRUE(slam);
-    const struct { float width, height; } sizes[] = {{0.92f, 0.92f}, {1, 1}, {1.16f, 1.08f}};
+    const struct {
+        float width, height;
+    } sizes[] = {{0.92f, 0.92f}, {1, 1}, {1.16f, 1.08f}};
     for (const auto& own : sizes)
         for (const auto& other : sizes) {
             const FightJoints held(slam->At(FightMove::Defender, 0.6f), other.width, other.height);

@@ -41,7 +41,7 @@ TEST_F(EffectsTest, UnknownOnesAreNone)
     VFXManager& effects = *VFXManager::Instance();
     Ref<SceneObject> parent = &SceneObject::Make("parent");
     EXPECT_FALSE(effects.PlayInCanvas("R57/Nothing", parent, 1, {}, {}));
-    EXPECT_FALSE(effects.PlayVFX(0, {}));
+    EXPECT_FALSE(effects.PlayVFX(99, {}));
     EXPECT_FALSE(effects.PlayVFX("../Prefabs/UI_SimplePopup", {}));
     EXPECT_EQ(parent->ChildCount(), 0);
 }

@@ -1,6 +1,12 @@
 #include "battle/fight/AnimationBattleScene.h"
-#include "engine/core/NotBuilt.h"
+
+#include "engine/animation/AnimatorController.h"
+#include "engine/scene/Instantiate.h"
 
 DESCRIBE(AnimationBattleScene) { FIELDS(StyleController, StyleOverrideController) }
 
-void AnimationBattleScene::Destroy() { NOT_BUILT(); }
+void AnimationBattleScene::Destroy()
+{
+    Singleton::Destroy();
+    DestroySoon(&GetObject());
+}

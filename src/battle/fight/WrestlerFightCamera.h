@@ -98,4 +98,11 @@ public:
     double CameraSuspendTimer = 0;
     std::string playingAnim; // the rig's clip
     float mViewportRectH = 0, mViewportRectY = 0;
+
+private:
+    void FollowRig();
+    void FitToScreen();
+
+    Vector2 m_screen; // for which the picture was fitted
+    bool m_isExpanded = false;
 };

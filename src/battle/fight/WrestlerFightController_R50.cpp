@@ -1,92 +1,599 @@
 #include "battle/fight/WrestlerFightController_R50.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Routine.h"
 
-DESCRIBE(WrestlerFightController_R50) { SCENE("BattleScene_R50"); }
+#include "app/profile/GameStateData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/fight/AbilityAnimTriggerData.h"
+#include "battle/fight/AnimationBattleScene.h"
+#include "battle/fight/StrikeExclusionScript.h"
+#include "battle/fight/WrestlerFightCamera.h"
+#include "battle/fight/WrestlerModel.h"
+#include "battle/rules/PlayerState.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/GameState.h"
+#include "battle/session/LKGame_R50.h"
+#include "campaign/QuestData.h"
+#include "engine/animation/Animator.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
+#include "superstars/figures/FighterFigure.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
 
-void WrestlerFightController_R50::OnAnimSequenceCompleted() { NOT_BUILT(); }
-void WrestlerFightController_R50::PlayWrestlerAnims(const std::string&, PlayerType, float, int, const Ptr<AbilityData>&) 
+static constexpr const char* kSceneTemplate = "Animators/AnimationBattle";
+static constexpr float kActiveLayer = 100; // the weight of a layer that is switched on
+static constexpr double kLongestRest = 3;  // s that a sequence may stand still before it counts as over
+static constexpr int kMostAbilities = 11;
+
+DESCRIBE(WrestlerFightController_R50)
 {
-    NOT_BUILT();
-    mAnimSequenceFinishCallback = nullptr; // calls it
+    SCENE("BattleScene_R50");
+    FIELDS(WrestlerSpawnPoints, BackgroundSpawnPoint, RingSpawnPoint, PremoveSpawnPoint, EnvironmentObj, VictoryNode, VictoryNode_TagA,
+        VictoryNode_TagB, VictoryBackgroundRotation, legacyArena, lightObject, BackgroundVFX_HirezResourceName, mScreenLogoMeshRender,
+        mScreenLogoTextures, ComboVariationCount, PinVariationCount, VictoryVariationCount)
 }
-void WrestlerFightController_R50::ForceTriggerAllWrestlers(const std::string&) { NOT_BUILT(); }
-void WrestlerFightController_R50::TriggerEnvironment(const std::string&) { NOT_BUILT(); }
-void WrestlerFightController_R50::SetChargeTrigger() { NOT_BUILT(); }
-void WrestlerFightController_R50::ActivateMultiActorWrestler(const Ref<WrestlerModel>&, bool) { NOT_BUILT(); }
-void WrestlerFightController_R50::CleanupMultiActorAnimations() { NOT_BUILT(); }
-void WrestlerFightController_R50::UpdateMechanimTurnIndex(int) { NOT_BUILT(); }
-void WrestlerFightController_R50::SetAttackerVariationToCamera(float) { NOT_BUILT(); }
-void WrestlerFightController_R50::SetPinAlert(bool) { NOT_BUILT(); }
-void WrestlerFightController_R50::BroadcastExtraTurn(bool) { NOT_BUILT(); }
-void WrestlerFightController_R50::RegisterTierIndex(int) { NOT_BUILT(); }
-void WrestlerFightController_R50::UpdateMechanimPlayerIndex(bool) { NOT_BUILT(); }
-void WrestlerFightController_R50::EnsureIndexStatus(bool) { NOT_BUILT(); }
-void WrestlerFightController_R50::PrintCurrentIndexStatus(GameState) { NOT_BUILT(); }
-void WrestlerFightController_R50::UpdateMechanimSizeIndex() { NOT_BUILT(); }
-void WrestlerFightController_R50::UpdateMechanimLayersForSize(int, int) { NOT_BUILT(); }
-void WrestlerFightController_R50::ResetMechanimLayersForSize(int, int) { NOT_BUILT(); }
-void WrestlerFightController_R50::UpdateWrestlerSwitch() { NOT_BUILT(); }
-void WrestlerFightController_R50::EmptyResetNonActiveWrestlers() { NOT_BUILT(); }
-void WrestlerFightController_R50::SetWrestlersRotation(int) { NOT_BUILT(); }
-void WrestlerFightController_R50::SetWrestlersRotation(const Ref<Animator>&, bool, bool) { NOT_BUILT(); }
-void WrestlerFightController_R50::ResetWrestlerRotationsOnTurn() { NOT_BUILT(); }
-void WrestlerFightController_R50::FlipCamera(bool) { NOT_BUILT(); }
-void WrestlerFightController_R50::FlipEnvironment(bool) { NOT_BUILT(); }
-void WrestlerFightController_R50::NormalizeAllWrestlerSizeTransform() { NOT_BUILT(); }
-void WrestlerFightController_R50::SetWrestlersInSlowMotion(bool) { NOT_BUILT(); }
-void WrestlerFightController_R50::InitAbilityProp() { NOT_BUILT(); }
-Ref<Transform> WrestlerFightController_R50::FindChildObject(const Ref<Transform>&, const std::string&, bool)
+
+static Ref<Animator> AnimatorOf(const Ref<WrestlerModel>& model) { return model ? model->animator : nullptr; }
+static Ref<Animator> Rig()
 {
-    NOT_BUILT();
-    return {};
+    const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance();
+    return camera ? camera->StyleCam.CamAlignNodeAnim : nullptr;
 }
-void WrestlerFightController_R50::HideChildObject(const Ref<Transform>&, const std::string&, const std::string&, bool) { NOT_BUILT(); }
-Ref<Transform> WrestlerFightController_R50::FindAbilityProp(const Ref<Transform>&)
+
+// Many parameters have a twin of the other kind.
+static void SetIndex(Animator& animator, const char* floatName, const char* intName, int value)
 {
-    NOT_BUILT();
-    return {};
+    animator.SetFloat(floatName, float(value));
+    animator.SetInt(intName, value);
 }
-Routine WrestlerFightController_R50::LoadArena()
+
+void WrestlerFightController_R50::OnCreated()
 {
-    NOT_BUILT();
-    co_return;
+    Singleton::OnCreated();
+    const Ref<SceneObject> scene = Template::Load(kSceneTemplate);
+    if (scene) Instantiate(scene, &GetObject());
 }
-void WrestlerFightController_R50::LoadPremoveArena(Ptr<PlayerState>, Completion<>) { NOT_BUILT(); }
-void WrestlerFightController_R50::DestroySS() { NOT_BUILT(); }
-void WrestlerFightController_R50::PopulateAbilityAnimationList(const Ptr<PlayerState>&) { NOT_BUILT(); }
-void WrestlerFightController_R50::LoadRuntimeAbilityAnimations() { NOT_BUILT(); }
-void WrestlerFightController_R50::LoadRuntimeIdleAnimations() { NOT_BUILT(); }
-Routine WrestlerFightController_R50::LoadRuntimeVictoryAnimations()
+
+void WrestlerFightController_R50::OnFirstFrame()
 {
-    NOT_BUILT();
-    co_return;
+    if (EnvironmentObj) mEnvironmentAnim = EnvironmentObj->GetComponent<Animator>();
+    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
+    if (!mScreenLogoMeshRender || !quest) return;
+    const int logo = quest->ScreenLogoTextureType();
+    const Ptr<Material> screen = mScreenLogoMeshRender->GetMaterial();
+    if (screen && logo >= 0 && logo < mScreenLogoTextures.Count()) screen->SetTexture("_MainTex", mScreenLogoTextures[size_t(logo)]);
 }
-int WrestlerFightController_R50::GetRuntimeAnimationListIndex(const std::string&) const
+
+// ---- The end of a sequence
+
+void WrestlerFightController_R50::OnAnimSequenceCompleted()
 {
-    NOT_BUILT();
-    return {};
+    mIsAnimSequenceFinished = true;
+    if (BattleConnectionManager_R50::IsBossBattleMode()) UnSubscribePlayerTurnEndedEvent();
 }
-float WrestlerFightController_R50::GetScaleDataFromWrestler(PlayerType, int)
+
+void WrestlerFightController_R50::OnFrame()
 {
-    NOT_BUILT();
-    return {};
+    ShowHealth();
+    if (LKGame_R50::tutorialPause) return;
+    if (!mIsAnimSequenceFinished && !StandsStill()) return;
+    mIsAnimSequenceFinished = false;
+    m_restsSince = -1;
+    const Completion<> done = std::exchange(mAnimSequenceFinishCallback, nullptr); // it may begin the next sequence
+    done();
 }
-void WrestlerFightController_R50::StartVictoryAnimation(PlayerType, float) { NOT_BUILT(); }
-float WrestlerFightController_R50::GetVictoryAnimLength()
+
+// The battle waits for the end of each sequence. One whose trigger no state knows would never end: it is over when everybody
+// has only been standing around for a while.
+bool WrestlerFightController_R50::StandsStill()
 {
-    NOT_BUILT();
-    return {};
+    auto rests = [](const Ref<WrestlerModel>& model) {
+        const Ref<Animator> animator = AnimatorOf(model);
+        if (!animator || !animator->IsComponentRunning()) return true;
+        const List<Ptr<AnimationClip>> clips = animator->GetPlayingClips();
+        return clips.empty() || !clips[0] || clips[0]->Loops();
+    };
+    const bool isResting = mAnimSequenceFinishCallback && rests(Wrestlers[0]) && rests(Wrestlers[1]);
+    if (!isResting) m_restsSince = -1;
+    else if (m_restsSince < 0) m_restsSince = Clock::Game();
+    if (!isResting || Clock::Game() - m_restsSince < kLongestRest) return false;
+    LogWarning("An animation of the fight has not reported its end; the battle goes on.");
+    return true;
 }
-void WrestlerFightController_R50::SubscribePlayerTurnEndedEvent() { NOT_BUILT(); }
-void WrestlerFightController_R50::UnSubscribePlayerTurnEndedEvent() { NOT_BUILT(); }
-void WrestlerFightController_R50::SpeedUpAnimInBossMode() { NOT_BUILT(); }
-void WrestlerFightController_R50::ForceSSIdleForBossMode() { NOT_BUILT(); }
-void WrestlerFightController_R50::PlayBossElimination() { NOT_BUILT(); }
-void WrestlerFightController_R50::SetTriggerAnimBossDefeat(bool, Completion<>) { NOT_BUILT(); }
-void WrestlerFightController_R50::SetTriggerAnimBossOut(Completion<>) { NOT_BUILT(); }
-void WrestlerFightController_R50::SetupBossBreakerAnim3SS(const std::string&) { NOT_BUILT(); }
-void WrestlerFightController_R50::TriggerBossBreakerAnim3SS() { NOT_BUILT(); }
-void WrestlerFightController_R50::OnCreated() { Singleton::OnCreated(); }
-void WrestlerFightController_R50::OnFirstFrame() {}
-void WrestlerFightController_R50::OnFrame() {}
+
+// The beaten stand bent.
+void WrestlerFightController_R50::ShowHealth()
+{
+    for (int side : {0, 1}) {
+        const Ptr<PlayerState> player = LKGame_R50::InRing(ToPlayerType(side));
+        const Ref<WrestlerModel>& model = Wrestlers[size_t(side)];
+        if (!player || !model || player->MaxHP <= 0) continue;
+        if (const Ref<FighterFigure> figure = model->GetComponent<FighterFigure>())
+            figure->SetHealth(std::clamp(float(player->HP()) / float(player->MaxHP), 0.0f, 1.0f));
+    }
+}
+
+// ---- Moves
+
+namespace {
+// What a kind of move sets off.
+struct Category {
+    const char *row, *trigger;
+    bool movesRing;
+    int submissionStart; // standing, in a corner, on the ground; -1 for other moves
+};
+}
+static constexpr Category kCategories[] = {{"AbilityAnimTrigger", "Ability_Trigger_STG", false, -1},
+    {"AbilityAnimTriggerCTG", "Ability_Trigger_CTG", true, -1}, {"AbilityAnimTriggerGTC", "Ability_Trigger_GTC", true, -1},
+    {"AbilityAnimTriggerGTG", "Ability_Trigger_GTG", true, -1}, {"RopeAnimTrigger", "Rope_Trigger", true, -1},
+    {"RopeAnimToCornerTrigger", "Rope_TC_Trigger", true, -1}, {"Submission_StartS_AnimTrigger", "Submission_Trigger", false, 0},
+    {"Submission_StartC_AnimTrigger", "Submission_Trigger", false, 1}, {"Submission_StartG_AnimTrigger", "Submission_Trigger", false, 2}};
+
+static const Category* FindCategory(const std::string& triggerName)
+{
+    const std::string name = ToLower(triggerName);
+    for (const Category& category : kCategories)
+        if (AbilityAnimTriggerDataManager::Instance().GetAbilityAnimTriggerList(category.row).Contains(name)) return &category;
+    return nullptr;
+}
+
+static void SetComboVariation(Animator& animator, float variation)
+{
+    animator.SetFloat("Combo_Var", variation);
+    animator.SetInt("Var_ID", int(variation));
+}
+
+static void PlayAnim(const Ref<Animator>& animator, const std::string& trigger, float variation)
+{
+    if (!animator) return;
+    if (variation > 0) SetComboVariation(*animator, variation);
+    animator->SetTrigger(trigger);
+}
+
+static bool Knows(const Animator& animator, const std::string& trigger)
+{
+    const Ptr<AnimatorController>& controller = animator.GetController();
+    return !controller || controller->IsDefault() || controller->FindParameter(trigger, ParameterKind::Trigger) >= 0;
+}
+
+void WrestlerFightController_R50::PlayWrestlerAnims(
+    const std::string& triggerName, PlayerType attacker, float var, int tier, const Ptr<AbilityData>& data)
+{
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    const Ptr<PlayerState> player = LKGame_R50::InRing(attacker);
+    const bool isZombie = player && player->Wrestler && player->Wrestler->Form->UseZombiePinStyle();
+    const Ref<WrestlerModel> model = Wrestlers[size_t(attacker)];
+    const Ref<Animator> first = AnimatorOf(model), second = AnimatorOf(Wrestlers[size_t(-attacker)]);
+    for (const auto& [animator, role] : {std::pair{first, 0}, {second, 2}})
+        if (animator) {
+            animator->SetInt("Tag_Switch_Role_ID", role);
+            animator->SetBool("Idle", false); // no longer forced
+        }
+
+    Ref<Animator> partner;
+    if (game && data && data->IsMultiActorAbility && LKGame_R50::GetSpecialMatchType() == SpecialMatchType::TagTeam) {
+        const List<Ref<WrestlerModel>>& team = WrestlersByType[size_t(attacker)];
+        const int next = attacker == PlayerType::User ? game->nextPlayerIndex() : game->nextOpponentIndex();
+        const Ref<WrestlerModel> joining = next >= 0 && next < team.Count() ? team[size_t(next)] : nullptr;
+        ActivateMultiActorWrestler(joining, true);
+        partner = AnimatorOf(joining);
+        if (partner) partner->SetInt("Tag_Switch_Role_ID", 1);
+    }
+    DrivingPlayer = attacker;
+    if (triggerName.empty() || !first || !second) {
+        const Completion<> done = std::exchange(mAnimSequenceFinishCallback, nullptr);
+        return done();
+    }
+
+    const Category* category = FindCategory(triggerName);
+    // A move that no list names and no state knows is still a move.
+    if (!category && data && !Knows(*first, triggerName + "_A")) category = &kCategories[0];
+    if (category) {
+        const Actors actors{first, second, partner};
+        return ProcessAnimTriggerReference(
+            category->trigger, actors, GetRuntimeAnimationListIndex(triggerName), category->movesRing, category->submissionStart);
+    }
+
+    const int position = first->GetInt("Idle_Type_Position");
+    if (tier >= 0 && model->exclusion && !model->exclusion->isExclusionListFull(tier, int(var), position))
+        var = float(model->exclusion->ProcessExclusionList(tier, int(var), position));
+    const Ref<Animator> rig = Rig();
+    constexpr int kLying = 5;
+    if (position == kLying && triggerName != "Pin_Break") {
+        if (rig) rig->SetBool("IsZombiePin", false);
+        PlayAnim(rig, "Ground_Reset_Cam", var);
+        PlayAnim(first, "Ground_Reset", var);
+        return PlayAnim(second, "Ground_Reset", var);
+    }
+    if (rig) rig->SetBool("IsZombiePin", isZombie);
+    PlayAnim(rig, triggerName + "_Cam", var);
+    PlayAnim(mEnvironmentAnim, triggerName, var);
+    first->SetBool("IsZombie", isZombie);
+    second->SetBool("IsZombie", isZombie);
+    PlayAnim(first, triggerName + "_A", var);
+    PlayAnim(second, triggerName + "_B", var);
+}
+
+int WrestlerFightController_R50::GetRuntimeAnimationListIndex(const std::string& triggerName) const
+{
+    int index = 0;
+    for (const auto& [name, owner] : RuntimeAbilityAnimationDict) {
+        if (EqualIgnoringCase(name, triggerName)) return index;
+        index++;
+    }
+    LogWarning("-=GetRuntimeAnimationListIndex=- Did not find index for trigger - " + triggerName + " returning 0");
+    return 0;
+}
+
+void WrestlerFightController_R50::ProcessAnimTriggerReference(
+    const std::string& trigger, const Actors& actors, int index, bool movesRing, int submissionStart)
+{
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    auto isHeld = [](PlayerType side) {
+        const Ptr<PlayerState> player = LKGame_R50::InRing(side);
+        return player && (player->pinned || player->inSubmission);
+    };
+    if (game && game->wasDodgeMove && !isHeld(PlayerType::User) && !isHeld(PlayerType::Opponent)) {
+        const Ref<Animator> user = AnimatorOf(Wrestlers[0]);
+        const int position = user ? user->GetInt("Idle_Type_Position") : 0;
+        if (position == 4 || position == 5) StartRoutine(ResetRingPositionThenDodge(actors, RingPositionType::Ground));
+        else if (position == 2 || position == 3) StartRoutine(ResetRingPositionThenDodge(actors, RingPositionType::Corner));
+        else PlayDodgeAnim(actors);
+        return;
+    }
+    if (index > kMostAbilities) LogWarning("-=ProcessAnimTriggerReference=- Anim index exceeds max ability index - using last anim");
+
+    auto play = [&](const Ref<Animator>& animator) {
+        if (!animator) return;
+        SetIndex(*animator, "Ability_Index", "Ability_ID", index);
+        animator->SetTrigger(trigger);
+    };
+    const Ref<Animator> rig = Rig();
+    for (const Ref<Animator>& animator : {actors.attacker, actors.defender, actors.partner, rig}) play(animator);
+    if (movesRing) play(mEnvironmentAnim);
+    if (submissionStart < 0) return;
+    for (const Ref<Animator>& animator : {actors.attacker, actors.defender, rig})
+        if (animator) animator->SetInt("Sub_Start_Type", submissionStart);
+}
+
+// Brings both back to the middle first.
+Routine WrestlerFightController_R50::ResetRingPositionThenDodge(Actors actors, RingPositionType position)
+{
+    const bool isGround = position == RingPositionType::Ground;
+    const std::string trigger = isGround ? "Ground_Reset" : "Corner_Reset";
+    ForceTriggerAllWrestlers(trigger);
+    if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->ForceCameraTrigger(trigger);
+    co_await Seconds(isGround ? 0.86 : 1.86);
+    for (int slot : {0, 1})
+        if (const Ref<Animator> animator = AnimatorOf(Wrestlers[size_t(slot)]))
+            SetIndex(*animator, "Idle_Type", "Idle_Type_Position", slot);
+    if (const Ref<Animator> rig = Rig()) SetIndex(*rig, "Idle_Type_Cam", "Idle_Type_Cam_Position", 0);
+    PlayDodgeAnim(actors);
+}
+
+void WrestlerFightController_R50::PlayDodgeAnim(const Actors& actors)
+{
+    if (actors.attacker) actors.attacker->SetTrigger("Ability_Dodge_A");
+    if (actors.defender) actors.defender->SetTrigger("Ability_Dodge_B");
+    if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->SetAbilityDodgeTrigger();
+}
+
+// In a tag the beaten one leaves, else the one whose turn it is.
+void WrestlerFightController_R50::ChooseWhoLeaves()
+{
+    for (int side : {0, 1}) {
+        const Ptr<PlayerState> player = LKGame_R50::InRing(ToPlayerType(side));
+        if (player && (player->isDefeated || player->HP() < 1)) return UpdateMechanimTurnIndex(side);
+    }
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    if (game && game->currentPlayer) UpdateMechanimTurnIndex(int(game->currentPlayer->Type));
+}
+
+void WrestlerFightController_R50::ForceTriggerAllWrestlers(const std::string& trigger)
+{
+    if (trigger == "Tag_Switch") ChooseWhoLeaves();
+    for (const Ref<WrestlerModel>& model : Wrestlers)
+        if (const Ref<Animator> animator = AnimatorOf(model)) animator->SetTrigger(trigger);
+}
+
+void WrestlerFightController_R50::TriggerEnvironment(const std::string& trigger)
+{
+    if (mEnvironmentAnim) mEnvironmentAnim->SetTrigger(trigger);
+}
+
+void WrestlerFightController_R50::SetChargeTrigger()
+{
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    const int slot = game && game->currentPlayer ? int(game->currentPlayer->Type) : -1;
+    const Ref<Animator> charging = slot >= 0 ? AnimatorOf(Wrestlers[size_t(slot)]) : nullptr;
+    if (!charging || !charging->IsInState("M_Idle")) return;
+    for (const auto& [animator, type] : {std::pair{charging, 0.0f}, {AnimatorOf(Wrestlers[size_t(1 - slot)]), 1.0f}}) {
+        if (!animator) continue;
+        animator->SetFloat("Charge_Type", type);
+        animator->SetTrigger("Charge_Trigger");
+    }
+    if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->SetChargeTrigger();
+}
+
+// ---- Who else is in the ring
+
+void WrestlerFightController_R50::ActivateMultiActorWrestler(const Ref<WrestlerModel>& model, bool active)
+{
+    if (!model) return LogWarning("Activate Partner Wrestler - null wrestler detected!!");
+    if (model->animator) model->animator->SetComponentEnabled(active);
+    model->GetObject().SetActive(active);
+    LKGame_R50::EnableWrestlerRenderers(model, active);
+}
+
+void WrestlerFightController_R50::CleanupMultiActorAnimations()
+{
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    if (!game || game->isMatchOver || LKGame_R50::GetSpecialMatchType() != SpecialMatchType::TagTeam) return;
+    const int next[] = {game->nextPlayerIndex(), game->nextOpponentIndex()};
+    for (int side : {0, 1}) {
+        const List<Ref<WrestlerModel>>& team = WrestlersByType[size_t(side)];
+        if (next[side] >= 0 && next[side] < team.Count()) ActivateMultiActorWrestler(team[size_t(next[side])], false);
+    }
+}
+
+// The two in the ring act together; they look as their rows say.
+void WrestlerFightController_R50::PairFigures()
+{
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    for (int i = 0; game && i < AllWrestlers.Count() && i < game->AllPlayers.Count(); i++) {
+        const Ptr<PlayerState>& player = game->AllPlayers[size_t(i)];
+        const Ref<FighterFigure> figure = AllWrestlers[size_t(i)] ? AllWrestlers[size_t(i)]->GetComponent<FighterFigure>() : nullptr;
+        if (figure && player && player->Wrestler) figure->SetLook(FighterLook::Of(*player->Wrestler));
+    }
+    const Ref<FighterFigure> first = Wrestlers[0] ? Wrestlers[0]->GetComponent<FighterFigure>() : nullptr;
+    if (first) first->SetOpponent(Wrestlers[1] ? Wrestlers[1]->GetComponent<FighterFigure>() : nullptr);
+}
+
+void WrestlerFightController_R50::UpdateWrestlerSwitch()
+{
+    for (const Ref<WrestlerModel>& model : Wrestlers) {
+        const Ref<Animator> animator = AnimatorOf(model);
+        if (!animator || !animator->IsInState("Empty_Reset")) continue;
+        animator->SetComponentEnabled(true); // he has waited outside
+        animator->Play("M_Idle");
+    }
+    UpdateMechanimSizeIndex();
+    UpdateMechanimPlayerIndex(false);
+    UpdateMechanimLayersForSize(-1, -1);
+}
+
+void WrestlerFightController_R50::EmptyResetNonActiveWrestlers()
+{
+    for (const List<Ref<WrestlerModel>>& team : WrestlersByType) {
+        for (size_t i = 1; i < team.size(); i++) {
+            const Ref<Animator> animator = AnimatorOf(team[i]);
+            if (!animator) continue;
+            animator->Play("Empty_Reset");
+            if (animator->IsInState("Empty_Reset")) animator->SetComponentEnabled(false);
+        }
+    }
+}
+
+// ---- What the animators know
+
+void WrestlerFightController_R50::UpdateMechanimTurnIndex(int playerIndex)
+{
+    for (int slot : {0, 1})
+        if (const Ref<Animator> animator = AnimatorOf(Wrestlers[size_t(slot)]))
+            SetIndex(*animator, "Turn_Index", "Turn_ID", slot == playerIndex ? 0 : 1);
+    if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->UpdateTurnID(playerIndex);
+}
+
+void WrestlerFightController_R50::SetAttackerVariationToCamera(float var)
+{
+    if (const Ref<Animator> rig = Rig()) rig->SetFloat("Attacker_Var", var);
+}
+
+void WrestlerFightController_R50::SetPinAlert(bool alert)
+{
+    for (const Ref<WrestlerModel>& model : Wrestlers) {
+        if (!AnimatorOf(model)) break;
+        model->animator->SetBool("Pin_Alert", alert);
+    }
+    if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->SetPinAlert(alert);
+}
+
+void WrestlerFightController_R50::BroadcastExtraTurn(bool extraTurn)
+{
+    for (const Ref<WrestlerModel>& model : Wrestlers) {
+        if (!AnimatorOf(model)) break;
+        if (model->animator->GetBool("ExtraTurn") != extraTurn) model->animator->SetBool("ExtraTurn", extraTurn);
+    }
+}
+
+void WrestlerFightController_R50::RegisterTierIndex(int tier)
+{
+    for (const Ref<WrestlerModel>& model : Wrestlers) {
+        if (!AnimatorOf(model)) break;
+        SetIndex(*model->animator, "Tier_Index", "Tier_ID", tier - 1);
+    }
+    if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->RegisterTierIndex(tier);
+}
+
+void WrestlerFightController_R50::UpdateMechanimPlayerIndex(bool setIdle)
+{
+    PairFigures();
+    for (int slot : {0, 1}) {
+        const Ref<Animator> animator = AnimatorOf(Wrestlers[size_t(slot)]);
+        if (!animator) continue;
+        SetIndex(*animator, "Player_Index", "Player_ID", slot);
+        if (setIdle) SetIndex(*animator, "Idle_Type", "Idle_Type_Position", slot);
+    }
+}
+
+void WrestlerFightController_R50::EnsureIndexStatus(bool setIdle)
+{
+    for (int slot : {0, 1}) {
+        const Ref<Animator> animator = AnimatorOf(Wrestlers[size_t(slot)]);
+        if (!animator) continue;
+        auto report = [&](const char* name) {
+            LogInfo("Wrong " + std::string(name) + ". reset to " + std::to_string(slot) + " for " +
+                    Wrestlers[size_t(slot)]->GetObject().GetName());
+        };
+        auto ensure = [&](const char* floatName, const char* intName) {
+            if (animator->GetFloat(floatName) != float(slot)) {
+                report(floatName);
+                animator->SetFloat(floatName, float(slot));
+            }
+            if (animator->GetInt(intName) != slot) {
+                report(intName);
+                animator->SetInt(intName, slot);
+            }
+        };
+        ensure("Player_Index", "Player_ID");
+        if (setIdle) ensure("Idle_Type", "Idle_Type_Position");
+    }
+}
+
+void WrestlerFightController_R50::PrintCurrentIndexStatus(GameState state)
+{
+    LogInfo("EEEEE : CurrentIndexStatus is : " + std::string(NameOf(state)));
+    for (const Ref<WrestlerModel>& model : Wrestlers) {
+        const Ref<Animator> animator = AnimatorOf(model);
+        if (!animator) continue;
+        LogInfo(Format("{0} {1} {2} {3}", animator->GetFloat("Player_Index"), animator->GetInt("Player_ID"),
+            animator->GetFloat("Idle_Type"), animator->GetInt("Idle_Type_Position")));
+    }
+}
+
+static int SizeOf(const Ptr<PlayerState>& player)
+{
+    return player && player->Wrestler ? player->Wrestler->Form->Group() : int(BodyGroup::Medium);
+}
+
+void WrestlerFightController_R50::UpdateMechanimSizeIndex()
+{
+    for (int slot : {0, 1})
+        if (const Ref<Animator> animator = AnimatorOf(Wrestlers[size_t(slot)]))
+            SetIndex(*animator, "Size_Index", "Size_ID", SizeOf(LKGame_R50::InRing(ToPlayerType(slot))));
+}
+
+// The active one of a side, or one of its team.
+static Ref<Animator> FighterOf(const WrestlerFightController_R50& fight, int side, int index)
+{
+    const List<Ref<WrestlerModel>>& team = fight.WrestlersByType[size_t(side)];
+    if (index < 0) return AnimatorOf(fight.Wrestlers[size_t(side)]);
+    return index < team.Count() ? AnimatorOf(team[size_t(index)]) : nullptr;
+}
+
+void WrestlerFightController_R50::ResetMechanimLayersForSize(int p1Index, int p2Index)
+{
+    for (const Ref<Animator>& animator : {FighterOf(*this, 0, p1Index), FighterOf(*this, 1, p2Index)})
+        for (int layer = int(WrestlerLayerIndex::small_to_small); animator && layer <= int(WrestlerLayerIndex::large_to_large); layer++)
+            animator->SetLayerWeight(layer, 0);
+}
+
+void WrestlerFightController_R50::UpdateMechanimLayersForSize(int p1Index, int p2Index)
+{
+    using L = WrestlerLayerIndex;
+    static constexpr L kLayers[3][3] = {{L::small_to_small, L::small_to_medium, L::small_to_large},
+        {L::medium_to_small, L::medium_to_medium, L::medium_to_large}, {L::large_to_small, L::large_to_medium, L::large_to_large}};
+    ResetMechanimLayersForSize(p1Index, p2Index);
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    auto sizeOf = [&](int side, int index) {
+        if (index < 0 || !game) return SizeOf(LKGame_R50::InRing(ToPlayerType(side)));
+        const List<Ptr<PlayerState>>& team = side == 0 ? game->UserPlayers : game->OpponentPlayers;
+        return SizeOf(index < team.Count() ? team[size_t(index)] : nullptr);
+    };
+    const int sizes[] = {sizeOf(0, p1Index), sizeOf(1, p2Index)};
+    for (int side : {0, 1}) {
+        const Ref<Animator> animator = FighterOf(*this, side, side == 0 ? p1Index : p2Index);
+        const L layer = kLayers[sizes[side]][sizes[1 - side]];
+        if (animator && layer != L::medium_to_medium) animator->SetLayerWeight(int(layer), kActiveLayer);
+    }
+}
+
+// ---- Places
+
+static void Turn(const List<Ref<Transform>>& anchors, float first, float second)
+{
+    for (size_t i = 0; i < anchors.size(); i++)
+        if (anchors[i]) anchors[i]->SetLocalEulerAngles({0, i == 0 ? first : second, 0});
+}
+
+void WrestlerFightController_R50::SetWrestlersRotation(int playerIndex)
+{
+    const float turn = playerIndex == int(PlayerType::User) ? 0 : 180;
+    Turn(WrestlerSpawnPoints, turn, turn);
+}
+
+void WrestlerFightController_R50::SetWrestlersRotation(const Ref<Animator>&, bool isIdle, bool isCharge)
+{
+    if (isIdle) return;
+    if (isCharge) Turn(WrestlerSpawnPoints, 0, 180);
+    else SetWrestlersRotation(int(DrivingPlayer));
+}
+
+void WrestlerFightController_R50::ResetWrestlerRotationsOnTurn() { Turn(WrestlerSpawnPoints, 0, 0); }
+
+void WrestlerFightController_R50::FlipCamera(bool flip)
+{
+    const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance();
+    if (!camera || !camera->StyleCam.CamFlipParent) return;
+    Vector3 scale = camera->StyleCam.CamFlipParent->GetLocalScale();
+    scale.z = flip ? -1 : 1;
+    camera->StyleCam.CamFlipParent->SetLocalScale(scale);
+}
+
+void WrestlerFightController_R50::NormalizeAllWrestlerSizeTransform()
+{
+    for (const Ref<WrestlerModel>& model : AllWrestlers)
+        if (model) model->GetTransform().SetLocalScale({1, 1, 1});
+}
+
+void WrestlerFightController_R50::SetWrestlersInSlowMotion(bool slow)
+{
+    for (const Ref<WrestlerModel>& model : Wrestlers)
+        if (const Ref<Animator> animator = AnimatorOf(model)) animator->SetSpeed(slow ? 0.1f : 1);
+}
+
+// ---- Objects by name
+
+Ref<Transform> WrestlerFightController_R50::FindChildObject(const Ref<Transform>& parent, const std::string& name, bool contains)
+{
+    if (!parent) return nullptr;
+    SceneObject& top = parent->GetObject();
+    if (const std::string& own = top.GetName(); own == name || (contains && own.find(name) != own.npos)) return parent;
+    for (const Ref<SceneObject>& child : top.Children())
+        if (const Ref<Transform> found = FindChildObject(&child->GetTransform(), name, contains)) return found;
+    return nullptr;
+}
+
+void WrestlerFightController_R50::HideChildObject(
+    const Ref<Transform>& parent, const std::string& name, const std::string& exception, bool contains)
+{
+    if (!parent) return;
+    SceneObject& top = parent->GetObject();
+    const std::string& own = top.GetName();
+    if (own == name || (contains && own.find(name) != own.npos && own.find(exception) == own.npos)) top.SetActive(false);
+    for (const Ref<SceneObject>& child : top.Children()) HideChildObject(&child->GetTransform(), name, exception, contains);
+}
+
+Ref<Transform> WrestlerFightController_R50::FindAbilityProp(const Ref<Transform>& parent)
+{
+    if (!parent) return nullptr;
+    for (const Ref<SceneObject>& child : parent->GetObject().Children()) {
+        if (child->GetName() == "Ability_Prop") return &child->GetTransform();
+        if (const Ref<Transform> found = FindAbilityProp(&child->GetTransform())) return found;
+    }
+    return nullptr;
+}
+
+void WrestlerFightController_R50::InitAbilityProp()
+{
+    for (const Ref<WrestlerModel>& model : AllWrestlers)
+        if (const Ref<Transform> prop = model ? FindChildObject(&model->GetTransform(), "Ability_Prop", false) : nullptr)
+            prop->GetObject().SetActive(false);
+}

@@ -118,9 +118,9 @@ public:
         Ptr<BossBreakerData> bossBreaker;
     };
 
-    List<Ref<WrestlerModel>> Wrestlers{{}, {}};             // in the ring, by side
-    List<Ref<WrestlerModel>> AllWrestlers;                  // in the order of the battle's `AllPlayers`
-    List<List<Ref<WrestlerModel>>> WrestlersByType{{}, {}}; // by side, in the order of the team
+    List<Ref<WrestlerModel>> Wrestlers{{}, {}};                   // in the ring, by side
+    List<Ref<WrestlerModel>> AllWrestlers;                        // in the order of the battle's `AllPlayers`
+    List<List<Ref<WrestlerModel>>> WrestlersByType{{}, {}};       // by side, in the order of the team
     Map<std::string, AnimationOwner> RuntimeAbilityAnimationDict; // its order counts: a place is an animator's index, one more a clip slot
     List<Ptr<VictoryAnimData>> VictoryList;
 
@@ -147,5 +147,41 @@ public:
     bool isPlayingAnim3SS = false; // a boss breaker waits for its third actor
 
 private:
+    enum class RingPositionType { Normal, Corner, Ground, Unknown };
+    struct Actors {
+        Ref<Animator> attacker, defender, partner; // the last one may be none
+    };
+    void ProcessAnimTriggerReference(const std::string& trigger, const Actors& actors, int index, bool movesRing, int submissionStart);
+    Routine ResetRingPositionThenDodge(Actors actors, RingPositionType position);
+    void PlayDodgeAnim(const Actors& actors);
+    bool StandsStill();
+    void ShowHealth();
+    void PairFigures();
+    void ChooseWhoLeaves();
+
+    // The arena
+    void DressArena(const Ref<SceneObject>& arena, bool isGuest);
+    void SpawnArenaFXForHirez();
+    void HideArenaScreensForLowRez();
+    void LoadLeagueSpecificTexture();
+    void LoadArenaRingPostTexture(const std::string& texture);
+
+    // Packages
+    Routine LoadRuntimeAbilityAnimationsCo();
+    Routine LoadRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<AbilityData> row);
+    Routine LoadBossRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<BossAbilityData> row);
+    Routine LoadBossBreakerRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<BossBreakerData> row);
+    Routine LoadVictoryAnimations(List<Ptr<PlayerState>> team, int side);
+    Routine LoadVictoryTemplate(Ptr<VictoryAnimData> row, int side, bool excludeA);
+    void LoadIdleAnimationPackage(const std::string& pairing, const Ref<Animator>& target, int index);
+    bool AreThereAnyPlayersOfThisSize(PlayerType side, int bodySize);
+    void SetupRandomVictoryLists();
+
+    Routine SpeedUpAnimCallback_IE();
+
     bool mIsAnimSequenceFinished = false;
+    double m_restsSince = -1; // game time since which a sequence stands still
+    Ref<SceneObject> m_premoveArena;
+    Ref<WrestlerModel> m_premoveModel;
+    Ptr<PlayerState> m_premovePlayer;
 };

@@ -1,7 +1,8 @@
 #include "factions/boss/BossBreakerItem.h"
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "data/FlatTable.h"
 #include "data/tables/BossBreaker_generated.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/core/Any.h"
 
 FLAT_TABLE(0, BossBreakerDataManager, "db_BossBreaker.bin", BossBreakerFlatBuffer, ID)
 
@@ -15,11 +16,17 @@ static bool IsFirstLevelFree(const BossBreakerFlatBufferDataRaw& row)
 }
 
 SuperstarStyleType BossBreakerData::subclassType() const { return SuperstarStyleType(raw->A()); }
-std::string BossBreakerData::icon() const
+std::string BossBreakerData::icon() const { return "UI/R53/Icon/BossBreaker/" + std::string(View(raw->B())); }
+std::string_view BossBreakerData::animationName() const { return View(raw->D()); }
+std::string_view BossBreakerData::animation3SSName() const { return View(raw->K()); }
+Routine BossBreakerData::LoadAbilityAssetBundleCoroutine(
+    const Ptr<BossBreakerData>& row, HeldBundle::Done done, Any parameter, bool is3SS)
 {
-    NOT_BUILT();
-    return {};
+    const std::string_view name = is3SS && row->HasAnim3SS() ? row->animation3SSName() : row->animationName();
+    return HeldBundle::Load({row, &row->m_animBundle}, LKAssetBundleDownloader::GetAbilityAssetBundleName(name), true, std::move(done),
+        std::move(parameter));
 }
+
 BossBreakerItem::BossBreakerItem(Ptr<BossBreakerData> row, int level, bool unlocked)
     : Form(std::move(row)), Level(level), IsUnlocked(unlocked)
 {

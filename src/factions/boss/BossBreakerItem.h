@@ -1,4 +1,5 @@
 #pragma once
+#include "app/assets/HeldBundle.h"
 #include "data/DataManager.h"
 #include "superstars/Enums.h"
 
@@ -9,6 +10,16 @@ class BossBreakerData : public FlatRow<BossBreakerFlatBufferDataRaw> {
 public:
     SuperstarStyleType subclassType() const;
     std::string icon() const; // the path of an on-demand picture
+
+    // Its animation, and the one for three superstars; that may be empty.
+    std::string_view animationName() const;
+    std::string_view animation3SSName() const;
+    bool HasAnim3SS() const { return !animation3SSName().empty(); }
+    static Routine LoadAbilityAssetBundleCoroutine(const Ptr<BossBreakerData>& row, HeldBundle::Done done, Any parameter, bool is3SS);
+    const Ptr<Bundle>& abilityAnimBundle() const { return m_animBundle.Get(); }
+
+private:
+    HeldBundle m_animBundle;
 };
 class BossBreakerDataManager : public DataManager<BossBreakerData> {
     BINARY_TABLE_MANAGER(BossBreakerDataManager)

@@ -22,8 +22,8 @@ void FightMove::Overlay(const Value& from, Key& key)
 {
     static constexpr std::string_view kNames[] = {
         "x", "y", "turn", "face", "hip", "hip", "lean", "head", "near", "near", "far", "far", "foot", "foot", "foot2", "foot2", "tip"};
-    static constexpr std::string_view kPoints[] = {"hip", "waist", "neck", "crown", "elbow", "hand", "elbow2", "hand2", "knee", "ankle",
-        "knee2", "ankle2", "shoulder", "shoulder2"};
+    static constexpr std::string_view kPoints[] = {
+        "hip", "waist", "neck", "crown", "elbow", "hand", "elbow2", "hand2", "knee", "ankle", "knee2", "ankle2", "shoulder", "shoulder2"};
     for (const auto& [name, value] : from.Map()) {
         if (value.IsText()) {
             const auto point = std::ranges::find(kPoints, value.Text());
@@ -56,7 +56,10 @@ std::vector<FightMove::Key> FightMove::ReadKeys(const Value& from, const Value& 
         }
         Overlay(entry, key);
         if (const Value* ease = entry.Find("ease"))
-            key.ease = ease->Text() == "in" ? Ease::In : ease->Text() == "out" ? Ease::Out : ease->Text() == "linear" ? Ease::Linear : Ease::Smooth;
+            key.ease = ease->Text() == "in"       ? Ease::In
+                       : ease->Text() == "out"    ? Ease::Out
+                       : ease->Text() == "linear" ? Ease::Linear
+                                                  : Ease::Smooth;
         key.front = entry.Find("front") != nullptr;
         last = key.pose;
         keys.push_back(key);
@@ -80,11 +83,19 @@ const FightMove* FightMove::Find(std::string_view name)
         for (const Value& key : camera->List())
             move.m_shots.push_back({key[0].To<float>(), {key[1].To<float>(), key[2].To<float>(), key[3].To<float>()}});
     if (const Value* hits = from->Find("hits"))
-        for (const Value& hit : hits->List()) move.hits.push_back({hit["t"].To<float>(), hit["shake"].To<float>(), hit["on"].To<std::string>()});
+        for (const Value& hit : hits->List())
+            move.hits.push_back({hit["t"].To<float>(), hit["shake"].To<float>(), hit["on"].To<std::string>()});
     if (const Value* prop = from->Find("prop")) {
-        move.prop = (*prop)["shape"].To<std::string>();
-        move.propFrom = (*prop)["from"].To<float>();
-        move.propTo = (*prop)["to"].To<float>();
+        auto point = [&](const char* name) { return Vector2{(*prop)[name][0].To<float>(), (*prop)[name][1].To<float>()}; };
+        move.prop = {.picture = (*prop)["picture"].To<std::string>(), .size = point("size"), .grip = point("grip")};
+        move.prop.from = (*prop)["from"].To<float>();
+        move.prop.to = move.prop.thrown = move.prop.landed = (*prop)["to"].To<float>();
+        if (prop->Find("thrown")) {
+            move.prop.thrown = (*prop)["thrown"].To<float>();
+            move.prop.landed = (*prop)["landed"].To<float>();
+            move.prop.place = point("place");
+        }
+        move.prop.turns = prop->Find("turns") != nullptr;
     }
     return &moves.emplace(std::string(name), std::move(move)).first->second;
 }
@@ -140,9 +151,7 @@ FightPose FightMove::At(Role role, float time, const FightJoints* other, float h
         const Vector2 hip{pose.v[FightPose::HipX], pose.v[FightPose::HipY]};
         return hip + TurnedClockwise(own - hip, -pose.v[FightPose::Turn]);
     };
-    auto hand = [&](const Key& key, int on, int place) {
-        return on >= 0 ? held(on) : Vector2{key.pose.v[place], key.pose.v[place + 1]};
-    };
+    auto hand = [&](const Key& key, int on, int place) { return on >= 0 ? held(on) : Vector2{key.pose.v[place], key.pose.v[place + 1]}; };
     for (auto [on, place] : {std::pair{&Key::nearOn, FightPose::NearX}, {&Key::farOn, FightPose::FarX}}) {
         const Vector2 a = hand(from, from.*on, place), b = hand(to, to.*on, place);
         pose.v[place] = std::lerp(a.x, b.x, t);

@@ -36,8 +36,16 @@ public:
     float length = 1;
     bool loops = false;
     std::vector<Hit> hits;
-    std::string prop; // the shape of what the attacker holds; empty for none
-    float propFrom = 0, propTo = 0;
+
+    // What the attacker holds, and then throws.
+    struct Prop {
+        std::string picture; // empty for none
+        Vector2 size, grip;  // where its middle lies, seen from the hands
+        float from = 0, thrown = 0, landed = 0, to = 0;
+        Vector2 place;      // where it lands
+        bool turns = false; // with the forearm
+    };
+    Prop prop;
 
 private:
     enum class Ease { Smooth, In, Out, Linear };

@@ -216,8 +216,8 @@ std::string FighterDrawing::Portrait(const FighterLook& look, int pixels, Ground
         constexpr int kBands = 8;
         for (int i = 0; i < kBands; i++) {
             char band[120];
-            std::snprintf(band, sizeof band, "<rect x=\"0\" y=\"%g\" width=\"138\" height=\"17.5\" fill=\"%s\"/>", double(17.25f * float(i)),
-                Hex(Lerp(color, {0.06f, 0.07f, 0.14f, 1}, 0.62f * float(i) / (kBands - 1))).c_str());
+            std::snprintf(band, sizeof band, "<rect x=\"0\" y=\"%g\" width=\"138\" height=\"17.5\" fill=\"%s\"/>",
+                double(17.25f * float(i)), Hex(Lerp(color, {0.06f, 0.07f, 0.14f, 1}, 0.62f * float(i) / (kBands - 1))).c_str());
             picture += band;
         }
     }

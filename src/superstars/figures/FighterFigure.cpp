@@ -1,6 +1,7 @@
 #include "superstars/figures/FighterFigure.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/assets/Resources.h"
 #include "engine/core/Text.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/Sprite.h"
@@ -100,9 +101,11 @@ void FighterFigure::Show(const FightPose& pose)
 // Out of the pose in which the last move has left it.
 void FighterFigure::ShowEasily(const FightPose& pose)
 {
-    const float passed = m_changed < 0 ? 1 : float(Clock::Game() - m_changed) / kEaseSeconds;
+    const FightPose before = IsMirrored() ? m_before.Mirrored() : m_before;
+    const float way = std::abs(before.v[FightPose::X] - pose.v[FightPose::X]); // who comes from outside runs
+    const float passed = m_changed < 0 ? 1 : float(Clock::Game() - m_changed) / std::max(kEaseSeconds, way / 1800);
     if (passed >= 1) return Show(pose);
-    Show(Lerp(IsMirrored() ? m_before.Mirrored() : m_before, pose, passed * passed * (3 - 2 * passed)));
+    Show(Lerp(before, pose, passed * passed * (3 - 2 * passed)));
 }
 
 void FighterFigure::OnAfterAnimation()
@@ -189,6 +192,7 @@ void FighterFigure::Draw(WorldMesh& world) const
     } else {
         attacker.Figure(world).Draw(world, a, attacker.m_joints, Part::Behind);
         other.Figure(world).Draw(world, b, other.m_joints);
+        attacker.DrawProp(world, a);
         attacker.Figure(world).Draw(world, a, attacker.m_joints, Part::NearArm);
     }
     other.DrawStars(world, b);
@@ -213,8 +217,25 @@ void FighterFigure::DrawShadow(WorldMesh& world, const Matrix& place) const
     CardArea inner = glow;
     inner.min = glow.At({0.03f, 0.03f});
     inner.max = glow.At({0.97f, 0.97f});
-    world.AddQuad(inner, {at(middle - half, -0.28f), at(middle - half, 0.28f), at(middle + half, 0.28f),
-        at(middle + half, -0.28f)}, {0.05f, 0.05f, 0.16f, 0.75f * size});
+    world.AddQuad(inner, {at(middle - half, -0.28f), at(middle - half, 0.28f), at(middle + half, 0.28f), at(middle + half, -0.28f)},
+        {0.05f, 0.05f, 0.16f, 0.75f * size});
+}
+
+void FighterFigure::DrawProp(WorldMesh& world, const Matrix& place) const
+{
+    if (!m_act.move || m_act.move->prop.picture.empty()) return;
+    const FightMove::Prop& prop = m_act.move->prop;
+    if (m_act.time < prop.from || m_act.time > prop.to) return;
+    const Ptr<Sprite> picture = Resources::Load<Sprite>(prop.picture);
+    if (!picture) return;
+    const Vector2 hand = m_joints.at[FightJoints::Hand], forearm = hand - m_joints.at[FightJoints::Elbow];
+    const float angle = prop.turns ? ToDegrees(std::atan2(forearm.x, forearm.y)) : 0;
+    const Vector2 middle = prop.turns ? hand : (hand + m_joints.at[FightJoints::Hand2]) / 2;
+    Vector2 at = middle + TurnedClockwise(prop.grip * Vector2{m_joints.face, 1}, angle);
+    const float flown = std::clamp((m_act.time - prop.thrown) / std::max(prop.landed - prop.thrown, 0.01f), 0.0f, 1.0f);
+    if (m_act.time > prop.thrown) at = Lerp(at, prop.place, flown * flown);
+    const float side = place.x.x < 0 ? -1.0f : 1.0f;
+    world.AddPicture(Atlas::Place(*picture), place * Vector3(at), prop.size * kMetresPerUnit, -angle * side, Color());
 }
 
 // Where it has just been hit.
@@ -240,6 +261,6 @@ void FighterFigure::DrawStars(WorldMesh& world, const Matrix& place) const
         world.AddPicture(star, middle + Vector3(std::cos(way) * reach, std::sin(way) * reach * 0.8f, -0.1f), {size, size},
             ToDegrees(way) + grown * 120, {1, 0.82f, 0.3f, 1 - grown * grown});
     }
-    world.AddPicture(Atlas::Place(*Sprite::FindShape("Glow")), middle + Vector3(0, 0, -0.1f), {1.1f, 1.1f}, 0, {1, 0.95f, 0.8f, rest * 0.9f},
-        Blend::Add);
+    world.AddPicture(Atlas::Place(*Sprite::FindShape("Glow")), middle + Vector3(0, 0, -0.1f), {1.1f, 1.1f}, 0,
+        {1, 0.95f, 0.8f, rest * 0.9f}, Blend::Add);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Renderer.h"
-#include "superstars/figures/FightMove.h"
 #include "superstars/figures/FighterLook.h"
+#include "superstars/figures/FightMove.h"
 
 class Animator;
 class FightFigure;
@@ -50,6 +50,7 @@ private:
     const FightFigure& Figure(const WorldMesh& world) const;
     void DrawShadow(WorldMesh& world, const Matrix& place) const;
     void DrawStars(WorldMesh& world, const Matrix& place) const;
+    void DrawProp(WorldMesh& world, const Matrix& place) const;
 
     FighterLook m_look;
     Ref<Animator> m_animator;

@@ -9,8 +9,8 @@
 // The class as its colour.
 static std::string ColorOf(std::string_view wrestlerGroup)
 {
-    static constexpr std::string_view kClasses[][2] = {{"Strik", "Black"}, {"Power", "Red"}, {"Acro", "Blue"}, {"Tech", "Green"},
-        {"Show", "Yellow"}, {"Trick", "Purple"}};
+    static constexpr std::string_view kClasses[][2] = {
+        {"Strik", "Black"}, {"Power", "Red"}, {"Acro", "Blue"}, {"Tech", "Green"}, {"Show", "Yellow"}, {"Trick", "Purple"}};
     for (const auto& [name, color] : kClasses)
         if (wrestlerGroup.starts_with(name)) return std::string(color);
     return "Black";

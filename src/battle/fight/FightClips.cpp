@@ -1,0 +1,459 @@
+// Clips and controllers of the fight. They follow from the moves of content/fight.json, so a new move needs nothing else:
+//     Fight/Slam_A         lasts as long as the move and calls its events
+//     Fight/Cam/Slam_P1    moves the camera rig; P2 is for moves from the other side
+//     Fight/Fighters       the controller of every superstar in the ring
+//     Fight/Rig            that of the camera rig
+//     Fight/Roster         that of superstars at their entrance and in the front end
+//     Abilities/..., Victories/..., RosterPackages/..., TagIntros/...    the packages that tables name
+#include "app/assets/ZQXLODManager.h"
+#include "engine/assets/Content.h"
+#include "engine/core/Json.h"
+#include "engine/core/Text.h"
+#include "superstars/figures/FighterFigure.h"
+
+#include <cstdio>
+
+static constexpr int kAbilitySlots = 40; // as many names as the largest battle has
+
+static const Value& File()
+{
+    static const Value file = [] {
+        std::string text;
+        return Content::Read("fight", ".json", text) ? Json::Parse(text) : Value(ValueMap());
+    }();
+    return file;
+}
+
+static std::string Slot(std::string_view before, int number, std::string_view after)
+{
+    char digits[8];
+    std::snprintf(digits, sizeof digits, "%02d", number);
+    return std::string(before) + digits + std::string(after);
+}
+
+// ---- Clips
+
+// Rows of db_AnimationEvent.json.
+namespace EventRow {
+enum { Head, HeadHalf, Body, BodyHalf, Mat, Dodge, Finished, ShowProp, HideProp, HeadLight, BodyLight, MatHalf, MatLight, Palm };
+}
+
+// The damage of a move is dealt by its last one or two hits.
+static int RowOf(const FightMove& move, size_t place)
+{
+    const std::string& on = move.hits[place].on;
+    const size_t last = move.hits.size() - 1;
+    const bool isAlone = last == 0, deals = place + 1 >= last;
+    if (on == "air") return EventRow::Dodge;
+    if (on == "palm") return EventRow::Palm;
+    if (on == "head") return isAlone ? EventRow::Head : deals ? EventRow::HeadHalf : EventRow::HeadLight;
+    if (on == "mat") return isAlone ? EventRow::Mat : deals ? EventRow::MatHalf : EventRow::MatLight;
+    return isAlone ? EventRow::Body : deals ? EventRow::BodyHalf : EventRow::BodyLight;
+}
+
+static Value EventAt(float time, int row) { return ValueMap{{"time", time}, {"operation", "PlayIndexedEvent"}, {"whole", row}}; }
+
+static Value MakeClip(const std::string& name)
+{
+    std::string_view moveName = name;
+    const bool isDefender = moveName.ends_with("_B");
+    if (moveName.size() > 2 && moveName[moveName.size() - 2] == '_') moveName.remove_suffix(2);
+    const FightMove* move = FightMove::Find(moveName);
+    if (!move) return {};
+    ValueList events;
+    if (isDefender)
+        for (size_t i = 0; i < move->hits.size(); i++) events.Add(EventAt(move->hits[i].time, RowOf(*move, i)));
+    else if (!move->prop.picture.empty())
+        events = {EventAt(move->prop.from, EventRow::ShowProp), EventAt(move->prop.to, EventRow::HideProp)};
+    return ValueMap{{"name", name}, {"length", move->length}, {"loop", move->loops}, {"events", events}};
+}
+
+// The camera looks straight ahead; at this distance it shows a picture of 2.79 m.
+static constexpr float kDistance = 7.9f, kHeight = 2.786f;
+
+static Value MakeCameraClip(const std::string& name)
+{
+    const float side = name.ends_with("_P2") ? -1.0f : 1.0f;
+    const FightMove* move = FightMove::Find(std::string_view(name).substr(0, name.size() - 3));
+    if (!move) return {};
+    ValueList x, y, z;
+    // Smooth from key to key. A weak device has one still picture, wide enough for everybody.
+    const bool isStill = ZQXLODManager::IsLowEndDevice();
+    for (float time : isStill ? std::vector<float>{0} : move->ShotTimes()) {
+        const FightMove::Shot shot = isStill ? FightMove::Shot{0, 235, 0.8f} : move->ShotAt(time);
+        auto add = [&](ValueList& keys, float value) { keys.Add(ValueList{time, value, 0, 0}); };
+        add(x, shot.x * side * FighterFigure::kMetresPerUnit);
+        add(y, shot.y * FighterFigure::kMetresPerUnit + 0.05f * kHeight / shot.zoom);
+        add(z, -kDistance / shot.zoom);
+    }
+    auto curve = [](const char* field, const ValueList& keys) { return ValueMap{{"path", "Eye"}, {"field", field}, {"keys", keys}}; };
+    return ValueMap{{"name", name}, {"length", move->length}, {"loop", move->loops},
+        {"curves", ValueList{curve("position.x", x), curve("position.y", y), curve("position.z", z)}}};
+}
+
+// ---- Controllers
+
+namespace {
+// A controller as it stands in a file. States return to "M_Idle" unless they say where they lead.
+class ControllerText {
+public:
+    void Parameter(const char* name, Value value) { m_parameters.Set(name, std::move(value)); }
+    void Parameters(std::initializer_list<const char*> names, const Value& value)
+    {
+        for (const char* name : names) Parameter(name, value);
+    }
+    void Any(const std::string& to, const ValueList& conditions) { m_any.Add(ValueMap{{"to", to}, {"conditions", conditions}}); }
+    void OnTrigger(const std::string& trigger, const std::string& to)
+    {
+        Parameter(trigger.c_str(), "trigger");
+        Any(to, {trigger});
+    }
+    void State(const std::string& name, Value clip, ValueList behaviours, ValueList next = AtEnd("M_Idle"))
+    {
+        m_states.Add(ValueMap{{"name", name}, {"clip", std::move(clip)}, {"behaviours", std::move(behaviours)}, {"next", std::move(next)}});
+    }
+    // Only chooses the next state.
+    void Hub(const std::string& name, ValueList next) { m_states.Add(ValueMap{{"name", name}, {"next", std::move(next)}}); }
+    static ValueList AtEnd(const std::string& state) { return {ValueMap{{"to", state}, {"after", 1}}}; }
+    static Value If(const std::string& to, const ValueList& conditions) { return ValueMap{{"to", to}, {"conditions", conditions}}; }
+
+    // `more`: layers beside the first, which do nothing.
+    std::string Write(std::initializer_list<const char*> more) const
+    {
+        ValueList layers{ValueMap{{"name", "Base"}, {"states", m_states}, {"any", m_any}}};
+        for (const char* name : more)
+            layers.Add(ValueMap{{"name", name}, {"weight", 0}, {"states", ValueList{ValueMap{{"name", "M_Idle"}}}}});
+        return Json::Write(ValueMap{{"parameters", m_parameters}, {"layers", layers}});
+    }
+
+private:
+    ValueMap m_parameters;
+    ValueList m_states, m_any;
+};
+}
+
+// A clip that packages replace.
+static Value Placeholder(const std::string& name, float length = 1) { return ValueMap{{"name", name}, {"length", length}}; }
+static std::string Clip(const std::string& name) { return "Fight/" + name; }
+
+// What a state tells the fight: only one of the two may report the end of a sequence.
+enum class Ends { Nothing, Sequence };
+static ValueList Fighter(Ends ends, ValueMap more = {})
+{
+    ValueMap fields{{"class", "WrestlerAnimSmb"}, {"IsExitSeqence", ends == Ends::Sequence}, {"idle_position_on_exit", "standing_a"}};
+    for (const auto& [name, value] : more) fields.Set(name, value);
+    return {fields};
+}
+static ValueList Attacker(Ends ends = Ends::Sequence) { return Fighter(ends, {{"IsActionController", true}}); }
+
+// A trigger that both get: each plays his part, and the first one reports the end.
+static void AddShared(ControllerText& out, const std::string& trigger, const std::string& first, const std::string& second)
+{
+    out.Parameter(trigger.c_str(), "trigger");
+    for (int player : {0, 1}) {
+        const std::string state = trigger + (player ? "_P2" : "_P1");
+        out.State(state, Clip(player ? second : first), Fighter(player ? Ends::Nothing : Ends::Sequence));
+        out.Any(state, {trigger, "Player_ID == " + std::to_string(player)});
+    }
+}
+
+static void AddAbilities(ControllerText& out)
+{
+    using C = ControllerText;
+    static constexpr std::pair<const char*, const char*> kRoles[] = {{"_A", "0"}, {"_C", "1"}, {"_B", "2"}};
+    for (const char* trigger :
+        {"Ability_Trigger_STG", "Ability_Trigger_CTG", "Ability_Trigger_GTC", "Ability_Trigger_GTG", "Rope_Trigger", "Rope_TC_Trigger"})
+        out.OnTrigger(trigger, "Ability");
+    out.OnTrigger("Submission_Trigger", "Submission");
+    ValueList abilities, submissions;
+    for (const auto& [ending, role] : kRoles) {
+        const bool attacks = std::string_view(ending) == "_A", joins = std::string_view(ending) == "_C";
+        for (int slot = 1; slot <= kAbilitySlots; slot++) {
+            const ValueList chosen{"Ability_ID == " + std::to_string(slot - 1), "Tag_Switch_Role_ID == " + std::string(role)};
+            const std::string ability = Slot("Ability_", slot, ending);
+            out.State(ability, Placeholder(ability), attacks ? Attacker() : Fighter(Ends::Nothing));
+            abilities.Add(C::If(ability, chosen));
+            if (joins) continue;
+
+            auto part = [&](const char* name) { return Slot("Submission_" + std::string(name) + "_", slot, ending); };
+            const ValueList ends = Fighter(attacks ? Ends::Sequence : Ends::Nothing);
+            out.State(part("In"), Placeholder(part("In")), attacks ? Attacker() : Fighter(Ends::Nothing), C::AtEnd(part("Loop")));
+            out.State(part("Loop"), Placeholder(part("Loop")), Fighter(Ends::Nothing),
+                {C::If(part("Tap"), {"Submission_Tap"}), C::If(part("Break"), {"Submission_Break"})});
+            out.State(part("Tap"), Placeholder(part("Tap")), ends, C::AtEnd(part("Reset")));
+            out.State(part("Break"), Placeholder(part("Break")), ends);
+            out.State(part("Reset"), Placeholder(part("Reset")), Fighter(Ends::Nothing));
+            submissions.Add(C::If(part("In"), chosen));
+        }
+        // More names than slots: everybody still plays something.
+        if (attacks) abilities.Add(ValueMap{{"to", "Ability_01_A"}, {"after", 0.2}, {"conditions", ValueList{"Tag_Switch_Role_ID == 0"}}});
+    }
+    out.Hub("Ability", abilities);
+    out.Hub("Submission", submissions);
+}
+
+static std::string MakeFighters()
+{
+    using C = ControllerText;
+    ControllerText out;
+    out.Parameters(
+        {"Player_ID", "Ability_ID", "Tag_Switch_Role_ID", "Idle_Type_Position", "Turn_ID", "Victory_Role_ID", "Victory_Type"}, 0);
+    out.Parameters(
+        {"Idle", "ExtraTurn", "Anim_Interrupt", "In_Idle", "TagEvent", "ClothSmbFlag", "Pin_Alert", "IsZombie", "IsFemale", "IsBossDefeat"},
+        false);
+    out.Parameters({"Size_ID", "Tier_ID", "Var_ID", "Sub_Start_Type", "PremoveClass"}, 0);
+    out.Parameters({"Idle_Type", "Player_Index", "Turn_Index", "Size_Index", "Tier_Index", "Ability_Index", "Combo_Var", "Charge_Type",
+                       "Wrestler_Scale", "Faction_Boss_Index"},
+        0.0);
+
+    // From here on the first state is where everybody begins.
+    const ValueList idle = Fighter(Ends::Nothing, {{"ResetRotations", true}, {"In_Idle", true}});
+    out.State("M_Idle", Clip("Idle"), idle,
+        {C::If("Charge", {"Charge_Trigger"}), C::If("Submission_End_P1", {"Submission_Tap"}),
+            C::If("Submission_End_P1", {"Submission_Break"})});
+    out.Parameters({"Charge_Trigger", "Submission_Tap", "Submission_Break", "Pin_Count_Action_Trigger"}, "trigger");
+    out.State("Charge", Clip("Taunt"), Fighter(Ends::Nothing));
+    out.State("Submission_End_P1", Clip("GetUp"), Fighter(Ends::Sequence)); // of a hold that a gem attack has ended before
+
+    for (const auto& [name, move] : File()["names"].Map()) {
+        if (name.starts_with("Gen_")) continue;
+        const bool holds = name == "Pin";
+        for (const char* role : {"_A", "_B"}) {
+            const std::string state = name + role;
+            const ValueList behaviours = role[1] == 'A' ? Attacker() : Fighter(Ends::Nothing);
+            out.State(state, Clip(move.To<std::string>() + role), behaviours, C::AtEnd(holds ? "PinHold" + std::string(role) : "M_Idle"));
+            out.OnTrigger(state, state);
+        }
+    }
+    for (const std::string role : {"_A", "_B"}) {
+        out.State("PinHold" + role, Clip("PinHold" + role), {}, {C::If("PinCount" + role, {"Pin_Count_Action_Trigger"})});
+        out.State("PinCount" + role, Clip("PinCount" + role), {}, C::AtEnd("PinHold" + role));
+        out.State("Ability_Dodge" + role, Clip("Dodge" + role), role == "_A" ? Attacker() : Fighter(Ends::Nothing));
+        out.OnTrigger("Ability_Dodge" + role, "Ability_Dodge" + role);
+    }
+    AddAbilities(out);
+
+    AddShared(out, "Ground_Reset", "GetUp", "GetUp");
+    AddShared(out, "Corner_Reset", "CornerOut", "CornerOut");
+    AddShared(out, "Pin_Save", "GetUp", "GetUp");
+    AddShared(out, "Pin_Out", "GetUp", "GetUp");
+    for (const auto& [trigger, leaving] :
+        {std::pair{"Tag_Switch", "0"}, {"Force_Tag", "1"}}) { // of the side whose turn it is, or the other
+        out.Parameter(trigger, "trigger");
+        for (const char* player : {"0", "1"}) {
+            const std::string state = std::string(trigger) + "_P" + player, leaves = std::string(trigger) + "_Leave" + player;
+            const Ends ends = *player == '0' ? Ends::Sequence : Ends::Nothing;
+            out.State(leaves, Clip("TagOut"), Fighter(ends));
+            out.State(state, Clip("TagWait"), Fighter(ends));
+            out.Any(leaves, {trigger, "Player_ID == " + std::string(player), "Turn_ID == " + std::string(leaving)});
+            out.Any(state, {trigger, "Player_ID == " + std::string(player)});
+        }
+    }
+
+    // The end of the match
+    const ValueList winner = Fighter(Ends::Nothing, {{"IsActionController", true}, {"idle_position_on_exit", "None"}});
+    out.Parameters({"Victory_A", "Victory_B", "Victory_Boss"}, "trigger");
+    for (const char* player : {"1", "2"}) {
+        const std::string side = "Player_ID == " + std::to_string(player[0] - '1');
+        for (const auto& [clip, role] : {std::pair{"Tag_A_", "0"}, {"Tag_B_", "1"}, {"", ""}}) {
+            const std::string state = "Victory_" + std::string(clip) + player;
+            ValueList conditions{side};
+            if (*role) conditions = {side, "Victory_Type == 2", "Victory_Role_ID == " + std::string(role)};
+            out.State(state, Placeholder("Gen_Victory_" + std::string(clip) + "Dummy_0" + player, 3), winner, C::AtEnd("Joy"));
+            for (const char* trigger : {"Victory_A", "Victory_Boss"}) {
+                ValueList all = conditions;
+                all.Insert(0, trigger);
+                out.Any(state, all);
+            }
+        }
+    }
+    out.State("Joy", Clip("Joy"), {}, {});
+    out.State("Defeat", Clip("Lose_B"), Fighter(Ends::Nothing, {{"idle_position_on_exit", "None"}}), C::AtEnd("Sorrow"));
+    out.State("Sorrow", Clip("Sorrow_B"), {}, {});
+    out.Any("Defeat", {"Victory_B"});
+
+    out.State("Empty_Reset", Clip("Away"), {}, {});
+    out.OnTrigger("Premove", "Premove");
+    out.State("Premove", Clip("Boast_A"), Fighter(Ends::Sequence, {{"idle_position_on_exit", "None"}}));
+    out.Any("M_Idle", {"Idle"}); // forced, until the next move
+    return out.Write({"small_to_small", "small_to_medium", "small_to_large", "medium_to_small", "medium_to_large", "large_to_small",
+        "large_to_medium", "large_to_large", "face"});
+}
+
+// ---- The camera rig
+
+static Value Shot(bool isWide = true)
+{
+    return ValueMap{{"class", "CameraAnimSmb"}, {"idle_position_on_exit", "standing"}, {"UseWideClipPlane", isWide}, {"UseP2Cam", true}};
+}
+static std::string CameraClip(const std::string& move, int player) { return "Fight/Cam/" + move + (player ? "_P2" : "_P1"); }
+
+static std::string MakeRig()
+{
+    using C = ControllerText;
+    ControllerText out;
+    out.Parameters({"Player_Turn_ID", "Ability_ID", "Player_ID", "Idle_Type_Cam_Position", "Victory_Type", "FactionBossPlayer", "Var_ID",
+                       "Tier_ID", "Sub_Start_Type"},
+        0);
+    out.Parameters({"Attacker_Var", "Idle_Type_Cam", "Ability_Index", "Charge_Type", "Tier_Index", "Combo_Var"}, 0.0);
+    out.Parameters({"Lock_Layer", "P2_Cam", "P1_PinState", "P2_PinState", "ExtraTurn", "Pin_Alert", "IsBossDefeat", "IsZombiePin"}, false);
+    static constexpr const char* kSides[] = {"Attacker_Var < 0.5", "Attacker_Var >= 0.5"};
+
+    out.State("M_Idle", CameraClip("Idle", 0), {Shot()}, {});
+    auto addMove = [&](const std::string& trigger, const std::string& move, const std::string& then = "M_Idle") {
+        out.Parameter(trigger.c_str(), "trigger");
+        for (int player : {0, 1}) {
+            const std::string state = trigger + (player ? "_P2" : "_P1");
+            out.State(state, CameraClip(move, player), {Shot()}, C::AtEnd(then == "M_Idle" ? then : then + (player ? "_P2" : "_P1")));
+            out.Any(state, {trigger, kSides[player]});
+        }
+    };
+    for (const auto& [name, move] : File()["names"].Map())
+        if (!name.starts_with("Gen_")) addMove(name + "_Cam", move.To<std::string>(), name == "Pin" ? "PinHold" : "M_Idle");
+    for (int player : {0, 1}) out.State(player ? "PinHold_P2" : "PinHold_P1", CameraClip("PinHold", player), {Shot()}, {});
+    addMove("Ability_Dodge_Cam", "Dodge");
+    addMove("Premove_Cam", "Boast");
+
+    for (const char* trigger :
+        {"Ability_Trigger_STG", "Ability_Trigger_CTG", "Ability_Trigger_GTC", "Ability_Trigger_GTG", "Rope_Trigger", "Rope_TC_Trigger"})
+        out.OnTrigger(trigger, "Ability");
+    out.OnTrigger("Submission_Trigger", "Submission");
+    ValueList abilities, submissions;
+    for (int player : {0, 1}) {
+        const char* ending = player ? "_Cam_P2" : "_Cam_P1";
+        for (int slot = 1; slot <= kAbilitySlots; slot++) {
+            const ValueList chosen{"Ability_ID == " + std::to_string(slot - 1), kSides[player]};
+            const std::string ability = Slot("Ability_", slot, ending), in = Slot("Submission_In_", slot, ending),
+                              loop = Slot("Submission_Loop_", slot, ending);
+            out.State(ability, Placeholder(ability), {Shot()});
+            out.State(in, Placeholder(in), {Shot()}, C::AtEnd(loop));
+            out.State(loop, Placeholder(loop), {Shot()}, {});
+            abilities.Add(C::If(ability, chosen));
+            submissions.Add(C::If(in, chosen));
+        }
+    }
+    out.Hub("Ability", abilities);
+    out.Hub("Submission", submissions);
+
+    for (const char* trigger :
+        {"Ground_Reset", "Corner_Reset", "Idle_Cam", "Submission_Tap", "Submission_Break", "Pin_Save", "Force_Tag", "Tag_Switch"})
+        out.OnTrigger(trigger, "M_Idle");
+    for (const char* trigger : {"Victory_Cam", "Victory_Boss"}) out.OnTrigger(trigger, "Victory");
+    ValueList victories;
+    for (int player : {0, 1}) {
+        const std::string state = player ? "Victory_P2" : "Victory_P1";
+        out.State(state, Placeholder("Gen_Victory_Cam_Dummy_0" + std::to_string(player + 1), 3), {Shot()}, {});
+        victories.Add(C::If(state, {kSides[player]}));
+    }
+    out.Hub("Victory", victories);
+    return out.Write({"P2"});
+}
+
+// ---- Entrances and the front end
+
+static Value Entrance(bool reports) { return reports ? Value(ValueList{ValueMap{{"class", "IntroAnimSmb"}}}) : Value(ValueList()); }
+
+static std::string MakeRoster()
+{
+    using C = ControllerText;
+    ControllerText out;
+    out.Parameters({"Player_ID", "TagTeam", "Tag_Intro_Var", "Faction_Boss_Index"}, 0);
+    out.Parameters({"Wrestler_Scale"}, 1.0);
+    out.Parameters({"ClothSmbFlag"}, false);
+    out.State("Roster_Idle", Clip("Stand"), {}, {});
+    auto add = [&](const std::string& trigger, Value clip, bool reports, const std::string& then) {
+        out.State(trigger, std::move(clip), Entrance(reports).List(), C::AtEnd(then));
+        out.OnTrigger(trigger, trigger);
+    };
+    out.State("Cheer", Clip("Cheer"), {}, {});
+    add("Intro", Placeholder("Intro_Gen_01_P1", 3), true, "Cheer");
+    add("Faction_Boss_Intro", Clip("Enter"), true, "Cheer");
+    for (const char* team : {"1", "2"})
+        for (const char* member : {"A", "B"}) {
+            const std::string trigger = "Tag_Intro_" + std::string(member), state = trigger + team;
+            out.Parameter(trigger.c_str(), "trigger");
+            out.State(state, Placeholder("Intro_Tag_Dummy0" + std::string(team) + "_" + member, 3), Entrance(*member == 'A').List(),
+                C::AtEnd("Cheer"));
+            out.Any(state, {trigger, "TagTeam == " + std::to_string(*team - '1')});
+        }
+    add("Fuse", Placeholder("Fuse_01", 1.8f), false, "Roster_Idle");
+    add("Evo", Placeholder("Evolve_01", 1.8f), false, "Roster_Idle");
+    add("Enhance", Placeholder("Enhance_01", 1.8f), false, "Roster_Idle");
+    add("Roster_Taunt", Clip("Boast"), false, "Roster_Idle");
+    return out.Write({"Face"});
+}
+
+// ---- Packages of moves
+
+static Value MakePackage(const std::string& name)
+{
+    const std::string move = FightMove::NameFor(name);
+    ValueMap package{{"class", "AbilityAnimationPackage"}};
+    auto set = [&](const char* field, const std::string& clip) { package.Set(field, clip); };
+    if (FightMove::Find(move)) {
+        set("Ability_A", Clip(move + "_A"));
+        set("Ability_B", Clip(move + "_B"));
+        set("Camera_P1", CameraClip(move, 0));
+        set("Camera_P2", CameraClip(move, 1));
+    } else {
+        for (const std::string part : {"In", "Loop", "Tap", "Break"}) {
+            set(("Sub_" + part + "_A").c_str(), Clip(move + part + "_A"));
+            set(("Sub_" + part + "_B").c_str(), Clip(move + part + "_B"));
+            set(("CamSub_" + part + "_P1").c_str(), CameraClip(move + part, 0));
+            set(("CamSub_" + part + "_P2").c_str(), CameraClip(move + part, 1));
+        }
+        set("Sub_Reset_A", Clip("GetUp_A"));
+        set("Sub_Reset_B", Clip("GetUp_B"));
+    }
+    return ValueMap{{"name", name}, {"components", ValueList{package}}};
+}
+
+// Every superstar enters alike, a tag team side by side.
+static Value MakeRosterPackage(const std::string& name)
+{
+    return ValueMap{
+        {"name", name}, {"components", ValueList{ValueMap{{"class", "RosterAnimationPackage"}, {"Intro_Gen_01_P1", Clip("Enter_A")},
+                                           {"Fuse_01", Clip("Boast_A")}, {"Evolve_01", Clip("Boast_A")}, {"Enhance_01", Clip("Boast_A")},
+                                           {"Intro_Tag_Dummy01_A", Clip("EnterTag_A")}, {"Intro_Tag_Dummy01_B", Clip("EnterTag_B")},
+                                           {"Intro_Tag_Dummy02_A", Clip("EnterTag_A")}, {"Intro_Tag_Dummy02_B", Clip("EnterTag_B")}}}}};
+}
+
+static Value MakeTagIntro(const std::string& name)
+{
+    return ValueMap{{"name", name}, {"components", ValueList{ValueMap{{"class", "TagIntroAnimationPackage"},
+                                                       {"TagIntro_A", Clip("EnterTag_A")}, {"TagIntro_B", Clip("EnterTag_B")}}}}};
+}
+
+static Value MakeVictory(const std::string& name)
+{
+    const ValueMap package{{"class", "VictoryAnimationPackage"}, {"Victory", Clip("Win_A")}, {"TagVictory_A", Clip("Win_A")},
+        {"TagVictory_B", Clip("Win_A")}, {"Camera_Normal", CameraClip("Win", 0)}, {"Camera_Tag", CameraClip("Win", 0)}};
+    return ValueMap{{"name", name}, {"components", ValueList{package}}};
+}
+
+// ---- As files
+
+static bool ReadFight(std::string_view path, std::string_view extension, std::string* bytes)
+{
+    if (extension != ".json") return false;
+    auto after = [&](std::string_view folder) {
+        return path.starts_with(folder) ? std::string(path.substr(folder.size())) : std::string();
+    };
+    auto write = [&](const Value& made) {
+        if (made.IsNull()) return false;
+        if (bytes) *bytes = Json::Write(made);
+        return true;
+    };
+    if (const std::string name = after("Abilities/"); !name.empty()) return write(MakePackage(name));
+    if (const std::string name = after("Victories/"); !name.empty()) return write(MakeVictory(name));
+    if (const std::string name = after("RosterPackages/"); !name.empty()) return write(MakeRosterPackage(name));
+    if (const std::string name = after("TagIntros/"); !name.empty()) return write(MakeTagIntro(name));
+    if (const std::string name = after("Fight/Cam/"); !name.empty()) return write(MakeCameraClip(name));
+    const std::string name = after("Fight/");
+    if (name.empty()) return false;
+    const auto maker = name == "Fighters" ? MakeFighters : name == "Rig" ? MakeRig : name == "Roster" ? MakeRoster : nullptr;
+    if (!maker) return write(name == "Ring" ? Json::Parse(R"({"layers": [{"states": [{"name": "M_Idle"}]}]})") : MakeClip(name));
+    if (bytes) *bytes = maker();
+    return true;
+}
+static const bool s_known = Content::AddSource(ReadFight);

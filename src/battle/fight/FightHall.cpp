@@ -1,0 +1,131 @@
+#include "battle/fight/FightHall.h"
+
+#include "engine/assets/Content.h"
+#include "engine/render/Atlas.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
+#include "engine/render/WorldMesh.h"
+#include "engine/scene/Transform.h"
+
+DESCRIBE(FightHall) {}
+DESCRIBE(FightHallPicture) { FIELDS(eye) }
+
+// ---- The hall. Metres; the fighters stand at the depth 0.
+
+static constexpr float kHalfRing = 2.75f, kFront = -1.5f, kBack = 2;
+
+static CardArea Shape(const char* name, float scale = 1) { return Atlas::Place(*Sprite::FindShape(name), 1, scale); }
+
+namespace {
+// Draws around a place of the world.
+struct HallPainter {
+    WorldMesh& world;
+    Vector3 at;
+
+    void Quad(const CardArea& area, Vector3 a, Vector3 b, Vector3 c, Vector3 d, const Color& color)
+    {
+        world.AddQuad(area, {at + a, at + b, at + c, at + d}, color);
+    }
+    void Picture(const CardArea& area, Vector3 middle, Vector2 size, const Color& color)
+    {
+        world.AddPicture(area, at + middle, size, 0, color);
+    }
+    void Band(Vector3 from, Vector3 to, float width, const Color& color) { world.AddLine(at + from, at + to, width, color, color, width); }
+
+    void Walls();
+    void Floor();
+    void Ropes();
+};
+}
+
+void HallPainter::Walls()
+{
+    Quad(Atlas::White(), {-14, -2.5f, 9}, {-14, 9, 9}, {14, 9, 9}, {14, -2.5f, 9}, {0.13f, 0.19f, 0.38f, 1});
+    Picture(Shape("Glow"), {0, 1.6f, 8.5f}, {14, 7}, {0.33f, 0.47f, 0.85f, 0.75f});
+    static const Ptr<Texture> crowd = As<Texture>(Content::Find("Texture", "Art/Crowd"));
+    if (crowd) {
+        const CardArea people = Atlas::Place(*crowd);
+        for (float x : {-10.4f, -5.2f, 0.0f, 5.2f, 10.4f})
+            Quad(people, {x - 2.6f, -0.9f, 8}, {x - 2.6f, 1.75f, 8}, {x + 2.6f, 1.75f, 8}, {x + 2.6f, -0.9f, 8}, {0.8f, 0.85f, 1, 1});
+    }
+    const CardArea beam = Shape("Beam");
+    for (float x : {-4.4f, -2.0f, 2.0f, 4.4f})
+        Quad(beam, {x * 0.3f - 1.7f, -0.1f, 3}, {x - 1.2f, 7, 3}, {x + 1.2f, 7, 3}, {x * 0.3f + 1.7f, -0.1f, 3}, {1, 0.93f, 0.75f, 0.22f});
+}
+
+void HallPainter::Floor()
+{
+    const CardArea white = Atlas::White();
+    const float w = kHalfRing;
+    Quad(white, {-w, -1.6f, kFront}, {-w, -0.04f, kFront}, {w, -0.04f, kFront}, {w, -1.6f, kFront}, {0.55f, 0.13f, 0.22f, 1});
+    for (const auto& [area, color] : {std::pair{white, Color{0.9f, 0.93f, 1, 1}}, {Shape("FadeDown"), Color{0.62f, 0.7f, 0.9f, 1}}})
+        Quad(area, {-w, 0, kFront}, {-w, 0, kBack}, {w, 0, kBack}, {w, 0, kFront}, color);
+    Quad(white, {-w, -0.06f, kFront}, {-w, 0, kFront}, {w, 0, kFront}, {w, -0.06f, kFront}, {0.36f, 0.42f, 0.64f, 1});
+    Quad(Shape("Ring", 4), {-1.25f, 0, -0.9f}, {-1.25f, 0, 1.2f}, {1.25f, 0, 1.2f}, {1.25f, 0, -0.9f}, {0.55f, 0.63f, 0.85f, 0.6f});
+}
+
+void HallPainter::Ropes()
+{
+    static constexpr Color kDark{0.1f, 0.063f, 0.14f, 1}, kSteel{0.52f, 0.6f, 0.75f, 1};
+    static constexpr Color kRopes[] = {{0.85f, 0.21f, 0.24f, 1}, {0.95f, 0.96f, 1, 1}, {0.2f, 0.42f, 0.87f, 1}};
+    const float w = kHalfRing;
+    for (float side : {-1.0f, 1.0f}) {
+        Band({side * w, -0.05f, kBack}, {side * w, 1.42f, kBack}, 0.15f, kDark);
+        Band({side * w, -0.03f, kBack}, {side * w, 1.4f, kBack}, 0.1f, kSteel);
+    }
+    auto rope = [&](Vector3 from, Vector3 to, const Color& color) {
+        Band(from, to, 0.062f, kDark);
+        Band(from, to, 0.036f, color);
+    };
+    for (int i = 0; i < 3; i++) {
+        const float y = 1.2f - 0.4f * float(i);
+        const Vector3 middle{0, y - 0.03f, kBack};
+        rope({-w, y, kBack}, middle, kRopes[i]);
+        rope(middle, {w, y, kBack}, kRopes[i]);
+        for (float side : {-1.0f, 1.0f}) {
+            rope({side * w, y, kBack}, {side * (w + 0.02f), y, kFront}, kRopes[i]);
+            Picture(Shape("Rounded"), {side * w, y, kBack - 0.01f}, {0.2f, 0.2f}, {0.16f, 0.13f, 0.25f, 1});
+        }
+    }
+}
+
+void FightHall::Draw(WorldMesh& world) const
+{
+    HallPainter hall{world, GetTransform().GetPosition()};
+    hall.Walls();
+    hall.Floor();
+    hall.Ropes();
+}
+
+// ---- Its picture
+
+static constexpr Vector2 kMiddle{0, 1.5f}, kHalf{4.1f, 2.75f}; // of what is filmed, at the fighters' depth
+static constexpr float kViewHeight = 2.786f;                   // that the fight's camera shows of it
+
+void FightHallPicture::OnCreated()
+{
+    if (!eye) return;
+    Transform& place = eye->GetTransform();
+    const float distance = GetTransform().GetPosition().z - place.GetPosition().z;
+    place.SetLocalPosition({kMiddle.x, kMiddle.y, place.GetLocalPosition().z});
+    eye->SetFieldOfView(2 * ToDegrees(std::atan(kHalf.y / distance)));
+    const float pixels = std::min(Screen::Size().y * 0.39f / kViewHeight, 2048 / (2 * kHalf.x)); // for each metre
+    m_picture = Texture::MakeTarget(int(2 * kHalf.x * pixels), int(2 * kHalf.y * pixels));
+    eye->SetTarget(m_picture);
+}
+
+void FightHallPicture::Draw(WorldMesh& world) const
+{
+    if (!m_picture) return;
+    const CardArea area = Atlas::Place(*m_picture);
+    const Vector3 middle = GetTransform().ToWorld(Vector3(kMiddle)), half{kHalf.x, kHalf.y, 0};
+    if (!world.IsInFront(middle)) return;
+    const Vector2 low = world.OnScreen(middle - half), high = world.OnScreen(middle + half);
+    // Upright and opaque, its pixels are only copied.
+    world.quads.Add(area.page,
+        {{{low.x, low.y}, {}, area.min}, {{low.x, high.y}, {}, {area.min.x, area.max.y}}, {{high.x, high.y}, {}, area.max},
+            {{high.x, low.y}, {}, {area.max.x, area.min.y}}},
+        Blend::Opaque);
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/render/Renderer.h"
+
+class Camera;
+
+// The hall with its ring and crowd. It stands still, so a camera of its own films it once: see FightHallPicture.
+class FightHall : public Renderer {
+    COMPONENT(FightHall, Renderer)
+public:
+    Bounds GetLocalBounds() const override { return {{0, 1, 0}, {8, 3, 1}}; }
+
+protected:
+    void Draw(WorldMesh& world) const override;
+};
+
+// What that camera has filmed, behind the fighters: a picture larger than the view, so that the fight's camera can move in it.
+class FightHallPicture : public Renderer {
+    COMPONENT(FightHallPicture, Renderer)
+public:
+    void OnCreated() override;
+    Bounds GetLocalBounds() const override { return {{0, 1.5f, 3}, {8, 5, 0.1f}}; }
+
+    Ref<Camera> eye; // straight before the ring
+
+protected:
+    void Draw(WorldMesh& world) const override;
+
+private:
+    Ptr<Texture> m_picture;
+};

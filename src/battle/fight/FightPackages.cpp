@@ -1,0 +1,274 @@
+// WrestlerFightController_R50: the moves, idles and victories of the superstars in this battle. Templates of clips are copied,
+// read into the controllers that all superstars share, and destroyed again.
+#include "app/assets/ZQXLODManager.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/LoadingScreenController.h"
+#include "battle/fight/AnimationPackages.h"
+#include "battle/fight/WrestlerFightCamera.h"
+#include "battle/fight/WrestlerFightController_R50.h"
+#include "battle/fight/WrestlerModel.h"
+#include "battle/rules/AbilityState.h"
+#include "battle/rules/PlayerState.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/LKGame_R50.h"
+#include "campaign/QuestData.h"
+#include "engine/animation/Animator.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Any.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Instantiate.h"
+#include "factions/boss/BossAbilityData.h"
+#include "factions/boss/BossAbilityItem.h"
+#include "factions/boss/BossBreakerItem.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/VictoryAnimData.h"
+#include "superstars/rows/WrestlerData.h"
+
+static bool IsBossBattleWithTeammates()
+{
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    return BattleConnectionManager_R50::IsBossBattleMode() && !ZQXLODManager::IsLowEndDevice() && game && !game->listTeammateFB.empty();
+}
+
+static SpecialMatchType GetMatchType()
+{
+    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
+    return quest ? quest->MatchType() : SpecialMatchType::None;
+}
+
+// ---- Which animations there are
+
+void WrestlerFightController_R50::PopulateAbilityAnimationList(const Ptr<PlayerState>& player)
+{
+    if (!player) return;
+    auto add = [&](std::string_view name, AnimationOwner owner) { // the first owner of a name keeps it
+        if (name.empty() || RuntimeAbilityAnimationDict.Contains(name)) return false;
+        RuntimeAbilityAnimationDict.Set(std::string(name), std::move(owner));
+        return true;
+    };
+    const bool isBossBattle = BattleConnectionManager_R50::IsBossBattleMode();
+    if (isBossBattle && player->Type == PlayerType::Opponent) {
+        for (const Ptr<BossAbilityItem>& move : player->UniqueBossAbilitySet) {
+            const Ptr<BossAbilityData> row = move ? move->Form : nullptr;
+            if (row && add(row->NormalAnimation, {.bossAbility = row})) add(row->FinisherAnimation, {.bossAbility = row});
+        }
+        return;
+    }
+    for (const Ptr<AbilityState>& move : player->AbilitySet)
+        if (move && move->Item && move->Item->Form) add(move->Item->Form->AnimTrigger(), {.ability = move->Item->Form});
+    const Ptr<BossBreakerItem>& breaker = player->Wrestler ? player->Wrestler->equipedBossBreaker : nullptr;
+    if (!isBossBattle || !breaker || !breaker->Form) return;
+    const bool isForThree = IsBossBattleWithTeammates() && breaker->Form->HasAnim3SS();
+    add(isForThree ? breaker->Form->animation3SSName() : breaker->Form->animationName(), {.bossBreaker = breaker->Form});
+}
+
+// ---- Moves
+
+void WrestlerFightController_R50::LoadRuntimeAbilityAnimations() { StartRoutine(LoadRuntimeAbilityAnimationsCo()); }
+
+Routine WrestlerFightController_R50::LoadRuntimeAbilityAnimationsCo()
+{
+    const bool isBossBattle = BattleConnectionManager_R50::IsBossBattleMode();
+    int i = 0;
+    const auto animations = RuntimeAbilityAnimationDict;
+    for (const auto& [name, owner] : animations) {
+        if (owner.ability) co_await LoadRuntimeAbilityAnimSingleCo(i, name, owner.ability);
+        else if (isBossBattle && owner.bossAbility) co_await LoadBossRuntimeAbilityAnimSingleCo(i, name, owner.bossAbility);
+        else if (isBossBattle && owner.bossBreaker) co_await LoadBossBreakerRuntimeAbilityAnimSingleCo(i, name, owner.bossBreaker);
+        i++;
+    }
+    UpdateMechanimPlayerIndex(true);
+    while (LoadingScreenController::Instance() && !LoadingScreenController::Instance()->IsPreloadDone()) co_await NextFrame();
+    AbilityDataManager::Instance().UnloadAllAbilities();
+}
+
+// The controllers of all superstars; mostly they share one.
+static List<Ptr<AnimatorController>> ControllersOf(const List<Ref<WrestlerModel>>& models)
+{
+    List<Ptr<AnimatorController>> controllers;
+    for (const Ref<WrestlerModel>& model : models) {
+        const Ptr<AnimatorController> controller = model && model->animator ? model->animator->GetController() : nullptr;
+        if (controller && !controllers.Contains(controller)) controllers.Add(controller);
+    }
+    return controllers;
+}
+
+static Ptr<AnimatorController> RigController()
+{
+    const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance();
+    return camera && camera->StyleCam.CamAlignNodeAnim ? camera->StyleCam.CamAlignNodeAnim->GetController() : nullptr;
+}
+
+// Copies a template below the fight for as long as `use` reads it.
+template <class Package, class F>
+static bool WithPackage(SceneObject& parent, const Ref<SceneObject>& source, F use)
+{
+    if (!source) return false;
+    const Ref<SceneObject> copy = Instantiate(source, &parent);
+    if (const Ref<Package> package = copy->GetComponent<Package>()) use(*package);
+    DestroySoon(copy);
+    return true;
+}
+
+static Ref<SceneObject> LoadPackage(const Ptr<Bundle>& bundle, const std::string& path)
+{
+    const Ptr<TemplateAsset> loaded =
+        As<TemplateAsset>(ZQXResourceManager::LoadResource(bundle, path, AssetBundleType::OnDemandBundle, true));
+    return loaded ? loaded->GetRoot() : nullptr;
+}
+
+// `row`: of a superstar's move.
+static void ApplyAbility(WrestlerFightController_R50& fight, const AbilityAnimationPackage& package, int slot, const Ptr<AbilityData>& row)
+{
+    for (const Ptr<AnimatorController>& controller : ControllersOf(fight.AllWrestlers)) ReplaceClips(controller, package.ForFighters(slot));
+    if (package.Ability_C && row) row->IsMultiActorAbility = true;
+    ReplaceClips(RigController(), package.ForRig(slot));
+    if (fight.mEnvironmentAnim)
+        ReplaceClips(fight.mEnvironmentAnim->GetController(), {{FormatAbilityIndex("Ability_", slot, "_Ring"), package.Rope}});
+}
+
+Routine WrestlerFightController_R50::LoadRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<AbilityData> row)
+{
+    if (!row->abilityAnimBundle()) co_await AbilityData::LoadAbilityAssetBundleCoroutine(row, nullptr, {});
+    const Ref<SceneObject> source =
+        row->abilityAnimBundle() ? LoadPackage(row->abilityAnimBundle(), "Abilities/" + std::string(row->AnimTrigger())) : nullptr;
+    if (!WithPackage<AbilityAnimationPackage>(
+            GetObject(), source, [&](const auto& package) { ApplyAbility(*this, package, index + 1, row); }))
+        LogWarning("There is no animation " + name);
+    co_await NextFrame();
+}
+
+Routine WrestlerFightController_R50::LoadBossRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<BossAbilityData> row)
+{
+    const bool isNormal = name == row->NormalAnimation;
+    const Ptr<Bundle>& bundle = isNormal ? row->normalAnimBundle : row->finishAnimBundle;
+    if (!bundle) {
+        if (isNormal) co_await BossAbilityData::LoadNormalAnimAssetBundleCR(row, nullptr);
+        else co_await BossAbilityData::LoadFinishAnimAssetBundleCR(row, nullptr);
+    }
+    if (!WithPackage<AbilityAnimationPackage>(GetObject(), LoadPackage(bundle, "Abilities/" + name),
+            [&](const auto& package) { ApplyAbility(*this, package, index + 1, nullptr); }))
+        LogWarning("There is no animation of the boss's move " + row->ID);
+    co_await NextFrame();
+}
+
+Routine WrestlerFightController_R50::LoadBossBreakerRuntimeAbilityAnimSingleCo(int index, std::string, Ptr<BossBreakerData> row)
+{
+    const bool isForThree = IsBossBattleWithTeammates();
+    if (!row->abilityAnimBundle()) co_await BossBreakerData::LoadAbilityAssetBundleCoroutine(row, nullptr, {}, isForThree);
+    const std::string_view name = isForThree && row->HasAnim3SS() ? row->animation3SSName() : row->animationName();
+    const bool found =
+        WithPackage<AbilityAnimationPackage>(GetObject(), LoadPackage(row->abilityAnimBundle(), "Abilities/" + std::string(name)),
+            [&](const auto& package) { ApplyAbility(*this, package, index + 1, nullptr); });
+    if (!found) LogWarning(GetObject().GetName() + " has no animation for the boss breaker " + std::string(row->ID));
+    // The third actor plays the same clips.
+    const Ref<WrestlerModel> teammate = found && isForThree ? LKGame_R50::Instance()->listTeammateFB[0] : nullptr;
+    const List<Ptr<AnimatorController>> controllers = ControllersOf(AllWrestlers);
+    if (teammate && teammate->animator && !controllers.empty()) teammate->animator->SetController(controllers[0]->Copy());
+    co_await NextFrame();
+}
+
+// ---- Idles
+
+bool WrestlerFightController_R50::AreThereAnyPlayersOfThisSize(PlayerType side, int bodySize)
+{
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    if (!game) return false;
+    return (side == PlayerType::User ? game->UserPlayers : game->OpponentPlayers).Any([&](const Ptr<PlayerState>& player) {
+        return player && player->Wrestler && player->Wrestler->Form->Group() == bodySize;
+    });
+}
+
+void WrestlerFightController_R50::LoadRuntimeIdleAnimations()
+{
+    const Ref<Animator> target = Wrestlers[0] ? Wrestlers[0]->animator : nullptr;
+    if (!target) return;
+    static constexpr const char* kSizes[] = {"Small", "Medium", "Large"};
+    static constexpr int kIndexes[3][3] = {{1, 2, 3}, {4, 0, 5}, {6, 7, 8}}; // none for two of medium size
+    for (int own : {0, 1, 2}) {
+        for (int other : {0, 1, 2}) {
+            if (kIndexes[own][other] == 0 || !AreThereAnyPlayersOfThisSize(PlayerType::User, own) ||
+                !AreThereAnyPlayersOfThisSize(PlayerType::Opponent, other))
+                continue;
+            const std::string one = kSizes[own], two = kSizes[other];
+            LoadIdleAnimationPackage(one + "_" + two, target, kIndexes[own][other]);
+            if (own != other) LoadIdleAnimationPackage(two + "_" + one, target, kIndexes[other][own]);
+        }
+    }
+}
+
+void WrestlerFightController_R50::LoadIdleAnimationPackage(const std::string& pairing, const Ref<Animator>& target, int index)
+{
+    const Ref<SceneObject> source = ZQXResourceManager::LoadTemplate("Idles/" + pairing);
+    WithPackage<IdleAnimationPackage>(
+        GetObject(), source, [&](const auto& package) { ReplaceClips(target->GetController(), package.ForFighters(index + 1)); });
+}
+
+// ---- Victories
+
+void WrestlerFightController_R50::SetupRandomVictoryLists() { VictoryList = VictoryAnimDataManager::Instance().GetVictoryLists(); }
+
+Routine WrestlerFightController_R50::LoadRuntimeVictoryAnimations()
+{
+    SetupRandomVictoryLists();
+    if (const Ref<LKGame_R50>& game = LKGame_R50::Instance()) {
+        co_await LoadVictoryAnimations(game->UserPlayers, 0);
+        co_await LoadVictoryAnimations(LKGame_R50::Instance()->OpponentPlayers, 1);
+    }
+    LogInfo("EEEEE : Load All Victory Packages Done");
+    UpdateMechanimPlayerIndex(true);
+    UpdateMechanimLayersForSize(-1, -1);
+    EmptyResetNonActiveWrestlers();
+    VictoryAnimDataManager::Instance().UnloadAllVictoryAssetBundles();
+}
+
+// A row that belongs to the team, else one that is drawn. Matches that are neither single nor for tag teams go by the rules of
+// single ones; a side without any row keeps the usual clips.
+Routine WrestlerFightController_R50::LoadVictoryAnimations(List<Ptr<PlayerState>> team, int side)
+{
+    VictoryAnimDataManager& rows = VictoryAnimDataManager::Instance();
+    List<Ptr<WrestlerItem>> wrestlers;
+    for (const Ptr<PlayerState>& player : team) wrestlers.Add(player ? player->Wrestler : nullptr);
+    if (const Ptr<VictoryAnimData> exact = rows.FindExlusiveVictory(wrestlers, /*mustMatch*/ true, 0)) {
+        co_await LoadVictoryTemplate(exact, side, /*excludeA*/ false);
+        co_return;
+    }
+    const Ptr<VictoryAnimData> first = rows.FindExlusiveVictory(wrestlers, false, 0),
+                               second = rows.FindExlusiveVictory(wrestlers, false, 1);
+    if (rows.SelectedVictories.empty()) rows.ResetRandomVictory();
+    rows.SetRandomVictory(side);
+    const Ptr<VictoryAnimData> drawn = side < rows.SelectedVictories.Count() ? rows.SelectedVictories[size_t(side)] : nullptr;
+    co_await LoadVictoryTemplate(first ? first : drawn, side, /*excludeA*/ false);
+    co_await LoadVictoryTemplate(second ? second : drawn, side, /*excludeA*/ true);
+    co_await NextFrame();
+}
+
+Routine WrestlerFightController_R50::LoadVictoryTemplate(Ptr<VictoryAnimData> row, int side, bool excludeA)
+{
+    if (!row) co_return;
+    const std::string path = "Victories/" + row->TemplateFileName;
+    Ref<SceneObject> source;
+    if (ZQXResourceManager::IsUsingAssetBundles()) {
+        if (!row->victoryAssetBundle()) co_await VictoryAnimData::LoadVictoryAssetBundleCoroutine(row, nullptr, {});
+        source = LoadPackage(row->victoryAssetBundle(), path);
+        if (!source) LogWarning("There is no victory " + row->TemplateFileName);
+    } else source = ZQXResourceManager::LoadTemplate(path);
+
+    const auto roles = excludeA ? VictoryAnimationPackage::Roles::WithoutFirst : VictoryAnimationPackage::Roles::All;
+    WithPackage<VictoryAnimationPackage>(GetObject(), source, [&](const VictoryAnimationPackage& package) {
+        const List<Ref<WrestlerModel>>& models = WrestlersByType[size_t(side)];
+        const int count = GetMatchType() == SpecialMatchType::TagTeam ? 2 : 1;
+        for (int i = 0; i < count && i < models.Count(); i++) {
+            if (!models[size_t(i)] || !models[size_t(i)]->animator) continue;
+            ReplaceClips(models[size_t(i)]->animator->GetController(), package.ForFighters(side + 1, roles));
+            ReplaceClips(RigController(), package.ForRig(side + 1));
+            if (mEnvironmentAnim)
+                ReplaceClips(mEnvironmentAnim->GetController(), {{"Gen_Victory_Rope_Dummy_0" + std::to_string(side + 1), package.Rope}});
+        }
+    });
+    LogInfo("EEEEE : Load Victory Package Done for " + row->ID);
+}

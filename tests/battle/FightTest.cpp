@@ -1,0 +1,281 @@
+#include "app/profile/GameStateData.h"
+#include "battle/fight/AbilityAnimTriggerData.h"
+#include "battle/fight/AnimationBattleScene.h"
+#include "battle/fight/AnimationPackages.h"
+#include "battle/fight/IntroPanelController.h"
+#include "battle/fight/StrikeExclusionScript.h"
+#include "battle/fight/WrestlerFightCamera.h"
+#include "battle/fight/WrestlerFightController_R50.h"
+#include "battle/fight/WrestlerIntroController.h"
+#include "battle/fight/WrestlerModel.h"
+#include "battle/rules/AbilityState.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "campaign/QuestData.h"
+#include "engine/animation/Animator.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Transform.h"
+#include "superstars/figures/FighterFigure.h"
+#include "superstars/figures/FightMove.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/roster/RosterAnimHolder.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "tests/battle/RulesFixture.h"
+#include "tests/support/Picture.h"
+
+// Two superstars in the ring, as a battle has them.
+class InTheRing : public BattleRules {
+protected:
+    InTheRing()
+    {
+        BeginBattle();
+        Instantiate(Template::Load("Battle/Fight"));
+        fight = WrestlerFightController_R50::Instance();
+        camera = WrestlerFightCamera::Instance();
+        const Ptr<AnimatorController> controller = AnimationBattleScene::Instance()->StyleOverrideController->Copy();
+        for (int side : {0, 1}) {
+            const Ptr<PlayerState>& player = side == 0 ? user : opponent;
+            const Ref<SceneObject> model = Instantiate(
+                Template::Load("Characters/" + player->Wrestler->Template()), &fight->WrestlerSpawnPoints[size_t(side)]->GetObject());
+            model->AddComponent<WrestlerModel>().animator->SetController(controller);
+            fight->Wrestlers[size_t(side)] = model->GetComponent<WrestlerModel>();
+            fight->AllWrestlers.Add(fight->Wrestlers[size_t(side)]);
+            fight->WrestlersByType[size_t(side)].Add(fight->Wrestlers[size_t(side)]);
+            fight->PopulateAbilityAnimationList(player);
+        }
+        fight->StartRoutine(fight->LoadArena());
+        int slot = 0;
+        for (const auto& [name, owner] : fight->RuntimeAbilityAnimationDict) {
+            const auto package = Template::Load("Abilities/" + name)->GetComponent<AbilityAnimationPackage>();
+            ReplaceClips(controller, package->ForFighters(++slot));
+        }
+        Seconds(0.2);
+        fight->UpdateMechanimPlayerIndex(true);
+        fight->UpdateMechanimLayersForSize(-1, -1);
+    }
+
+    // Plays a move and answers how many seconds it took; it must call back once.
+    double Play(const std::string& trigger, PlayerType attacker = PlayerType::User, const Ptr<AbilityData>& row = nullptr)
+    {
+        int calls = 0;
+        fight->mAnimSequenceFinishCallback = Callback<>([&calls] { calls++; });
+        fight->SetAttackerVariationToCamera(float(attacker));
+        fight->PlayWrestlerAnims(trigger, attacker, 0, -1, row);
+        double seconds = 0;
+        for (; calls == 0 && seconds < 8; seconds += 0.1) Seconds(0.1);
+        Seconds(0.5);
+        EXPECT_EQ(calls, 1) << trigger;
+        return seconds;
+    }
+    Animator& AnimatorOf(int side) { return *fight->Wrestlers[size_t(side)]->animator; }
+
+    Ref<WrestlerFightController_R50> fight;
+    Ref<WrestlerFightCamera> camera;
+};
+
+TEST_F(InTheRing, EveryAnimationEnds)
+{
+    const struct {
+        const char* trigger;
+        double least, most;
+    } cases[] = {
+        {"Combo_T01", 0.7, 1},
+        {"Combo_T04", 1.6, 2},
+        {"Dodge", 0.6, 0.9},
+        {"", 0, 0.2},
+        {"nobody knows this one", 2.5, 3.6}, // both stand still for a while
+        {"Pin", 0.9, 1.3},
+        {"Pin_Break", 0.8, 1.1},
+    };
+    for (const auto& c : cases) {
+        const double seconds = Play(c.trigger);
+        EXPECT_GE(seconds, c.least) << c.trigger;
+        EXPECT_LE(seconds, c.most) << c.trigger;
+    }
+    for (const PlayerType side : {PlayerType::User, PlayerType::Opponent})
+        for (const Ptr<AbilityState>& move : (side == PlayerType::User ? user : opponent)->AbilitySet) {
+            if (!move->Item) continue; // an empty slot
+            const Ptr<AbilityData>& row = move->Item->Form;
+            const double seconds = Play(std::string(row->AnimTrigger()), side, row);
+            EXPECT_GE(seconds, 1) << row->ID;
+            EXPECT_LE(seconds, 4.2) << row->ID;
+            fight->ForceTriggerAllWrestlers("Submission_Break");
+            Seconds(1.2);
+            EXPECT_EQ(AnimatorOf(0).GetStateName(), "M_Idle") << row->ID;
+        }
+}
+
+TEST_F(InTheRing, TheOneWhoActsTurnsTheRing)
+{
+    Play("Combo_T01", PlayerType::Opponent);
+    fight->PlayWrestlerAnims("Combo_T01", PlayerType::Opponent, 0, -1, nullptr);
+    Frames(5);
+    EXPECT_LT(fight->WrestlerSpawnPoints[0]->GetRight().x, 0);
+    EXPECT_GT(fight->Wrestlers[1]->head->GetTransform().GetPosition().x, fight->Wrestlers[0]->head->GetTransform().GetPosition().x);
+    Seconds(1.5);
+    EXPECT_GT(fight->WrestlerSpawnPoints[0]->GetRight().x, 0);
+    EXPECT_GT(fight->Wrestlers[1]->head->GetTransform().GetPosition().x, fight->Wrestlers[0]->head->GetTransform().GetPosition().x);
+}
+
+TEST_F(InTheRing, ACallbackIsNeverLost)
+{
+    std::string heard;
+    auto note = [&heard](char sign) { return Callback<>([&heard, sign] { heard += sign; }); };
+    fight->mAnimSequenceFinishCallback = note('a');
+    fight->mAnimSequenceFinishCallback = note('b'); // takes its place
+    Frames(2);
+    EXPECT_EQ(heard, "a");
+
+    LKGame_R50::tutorialPause = true;
+    fight->OnAnimSequenceCompleted();
+    fight->OnAnimSequenceCompleted();
+    Frames(5);
+    EXPECT_EQ(heard, "a");
+    LKGame_R50::tutorialPause = false;
+    Frames(2);
+    EXPECT_EQ(heard, "ab");
+
+    // The end of one sequence begins the next.
+    fight->mAnimSequenceFinishCallback = Callback<>([&] { fight->mAnimSequenceFinishCallback = note('d'); });
+    fight->OnAnimSequenceCompleted();
+    Frames(2);
+    fight->OnAnimSequenceCompleted();
+    Frames(2);
+    EXPECT_EQ(heard, "abd");
+}
+
+TEST_F(InTheRing, ADodgedMoveIsADodge)
+{
+    const Ptr<AbilityData>& row = user->AbilitySet[0]->Item->Form;
+    const std::string trigger(row->AnimTrigger());
+    battle->wasDodgeMove = true;
+    fight->PlayWrestlerAnims(trigger, PlayerType::User, 0, -1, row);
+    Frames(4);
+    EXPECT_EQ(AnimatorOf(0).GetStateName(), "Ability_Dodge_A");
+    Seconds(2);
+    opponent->pinned = true; // who is held cannot
+    fight->PlayWrestlerAnims(trigger, PlayerType::User, 0, -1, row);
+    Frames(4);
+    EXPECT_NE(AnimatorOf(0).GetStateName(), "Ability_Dodge_A");
+}
+
+TEST_F(InTheRing, TheCameraKeepsTheSizesInView)
+{
+    camera->Camera_Scale_Large = 1.3f;
+    camera->Camera_Scale_Small = 0.9f;
+    const struct {
+        BodyGroup first, second;
+        float scale;
+    } cases[] = {
+        {BodyGroup::Small, BodyGroup::Small, 0.9f}, {BodyGroup::Medium, BodyGroup::Small, 1}, {BodyGroup::Small, BodyGroup::Large, 1.3f}};
+    for (const auto& c : cases) {
+        camera->mP1_Size = c.first;
+        camera->mP2_Size = c.second;
+        camera->AdjustScaleBasedOnSize();
+        EXPECT_EQ(camera->mTargetScale, c.scale);
+    }
+    camera->DoCameraPinEffect(3);
+    camera->DoCameraPinEffect(2);
+    camera->ResetCameraPinEffect(true);
+    EXPECT_EQ(camera->Camera_Scale_Speed, 2);
+
+    // For a moment it stands still.
+    const Vector3 before = camera->FightCam->GetTransform().GetPosition();
+    camera->StartCameraSuspend();
+    camera->StyleCam.FightCamTargets[0]->SetPosition({5, 5, -5});
+    Seconds(0.4);
+    EXPECT_EQ(camera->FightCam->GetTransform().GetPosition(), before);
+}
+
+TEST_F(InTheRing, VariationsThatDoNotSuit)
+{
+    fight->ComboVariationCount = {1, 4, 1, 1, 1};
+    SceneObject& model = SceneObject::Make("Model");
+    StrikeExclusionScript& script = model.AddComponent<StrikeExclusionScript>();
+    script.exclusion_list = {{"", 1, 2, exclusion_type::stand}, {"", 1, 1, exclusion_type::stand}, {"", 1, 3, exclusion_type::corner}};
+    const struct {
+        int var, idle, played;
+    } cases[] = {{2, 0, 3}, {2, 1, 3}, {3, 0, 3}, {3, 2, 1}, {2, 4, 2}, {2, -1, 2}};
+    for (const auto& c : cases) EXPECT_EQ(script.ProcessExclusionList(1, c.var, c.idle), c.played) << c.var << " at " << c.idle;
+    EXPECT_FALSE(script.isExclusionListFull(1, 0, 0));
+    script.exclusion_list.Add({"", 1, 3, exclusion_type::stand});
+    EXPECT_TRUE(script.isExclusionListFull(1, 0, 0));
+    EXPECT_EQ(script.ProcessExclusionList(1, 2, 0), 2);
+}
+
+class Victory : public InTheRing, public testing::WithParamInterface<PlayerType> {};
+
+TEST_P(Victory, TheWinnerCheersOnHisSide)
+{
+    const PlayerType winner = GetParam();
+    camera->ExpandBattleCamera();
+    fight->StartVictoryAnimation(winner, 1);
+    EXPECT_NEAR(fight->GetVictoryAnimLength(), 3, 0.1);
+    Seconds(1.5);
+    KeepPicture(winner == PlayerType::User ? "victory-1" : "victory-2");
+    const auto headOf = [this](PlayerType side) { return fight->Wrestlers[size_t(side)]->head->GetTransform().GetPosition(); };
+    EXPECT_GT(headOf(PlayerType::Opponent).x, headOf(PlayerType::User).x);
+    EXPECT_GT(headOf(winner).y, 1.2f);
+    EXPECT_LT(headOf(-winner).y, 1.2f);
+}
+
+INSTANTIATE_TEST_SUITE_P(Fight, Victory, testing::Values(PlayerType::User, PlayerType::Opponent));
+
+// ---- Entrances
+
+class Entrance : public InTheRing {
+protected:
+    Entrance()
+    {
+        battle->AllPlayers = {user, opponent};
+        battle->UserPlayers = {user};
+        battle->OpponentPlayers = {opponent};
+        PlayerInfoScript::State().CurrentActiveQuest =
+            QuestDataManager::Instance().Find([](const QuestData& quest) { return quest.MatchType() == SpecialMatchType::Single; });
+        SceneObject& loaders = SceneObject::Make("loaders");
+        loaders.AddComponent<RosterAnimHolder>();
+        loaders.AddComponent<BattleWrestlerIntroLoader>();
+        loaders.AddComponent<IntroPanelLoader>();
+        SceneObject::Make("session").AddComponent<BattleConnectionManager_R50>();
+    }
+    void Begin()
+    {
+        IntroPanelLoader::Find()->PlayWrestlerEntranceSequence(Callback<>([this] { begun++; }), Callback<>([this] { loaded++; }));
+    }
+    int begun = 0, loaded = 0;
+};
+
+TEST_F(Entrance, BothEnterUnderTheirNames)
+{
+    Begin();
+    Seconds(0.5);
+    EXPECT_EQ(loaded, 1);
+    EXPECT_FALSE(camera->FightCam->IsComponentEnabled());
+    for (int i = 1; i <= 14 && begun == 0; i++) {
+        Seconds(0.5);
+        KeepPicture("entrance-" + std::to_string(i));
+    }
+    EXPECT_TRUE(Until([this] { return begun > 0; }, 6));
+    Seconds(3);
+    EXPECT_EQ(begun, 1);
+    EXPECT_TRUE(camera->FightCam->IsComponentEnabled());
+    EXPECT_FALSE(IntroPanelController::Current());
+    EXPECT_FALSE(WrestlerIntroController::Current());
+    KeepPicture("entrance-over");
+}
+
+TEST_F(Entrance, ATapLeavesItOut)
+{
+    Begin();
+    Seconds(1);
+    Input::TouchDown(0, {100, 100});
+    Frames(1);
+    Input::TouchUp(0, {100, 100});
+    Seconds(1);
+    EXPECT_EQ(begun, 1);
+    Seconds(8);
+    EXPECT_EQ(begun, 1);
+}
