@@ -7,6 +7,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
+#include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
@@ -99,6 +100,7 @@ void RewardEntry::Fill(std::string_view id, int amount, int dropLevel, PosterUsa
     itemID = id;
     if (Ptr<InventoryItem> item = FindItem(id, dropLevel)) ItemRewarded = item;
     else if (!ItemRewarded) ItemRewarded = FindBeltOrRune(id, record);
+    if (!ItemRewarded && !id.empty()) LogWarning("The tables lack the reward '" + itemID + "'.");
     if (ItemRewarded) {
         if (rewardPoster) ItemRewarded->RewardPoster = rewardPoster;
         ItemRewarded->PosterUsage = usage;

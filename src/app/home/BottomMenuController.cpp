@@ -20,6 +20,7 @@
 #include "data/GameConstants.h"
 #include "engine/core/Format.h"
 #include "engine/core/HoldFlag.h"
+#include "engine/core/Log.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
@@ -77,6 +78,7 @@ static bool PushIfItExists(const std::string& shortName, Ptr<ScreenInfo> info, b
         UIManager::Instance()->QueuePush(shortName, std::move(info), showOnTop);
         return true;
     }
+    LogWarning("No class makes the screen '" + shortName + "'.");
     BottomMenuController::TellComingSoon();
     return false;
 }
