@@ -16,7 +16,7 @@ public:
     static bool IsProtobufFiles(std::string_view path);
     static bool IsFlatbufferFiles(std::string_view path);
 
-    // The template of the screen to which a menu leads; empty for menus without one.
+    // The template of the screen to which a menu leads; empty for menus without one. The screens tell it: ScreenFacts.h.
     static std::string GetMenuTypeDynamicPrefabs(MenuType menu);
 
     // Pages on the web, whose addresses are settings.

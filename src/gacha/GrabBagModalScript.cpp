@@ -38,10 +38,13 @@
 #include "superstars/tiles/SkinTileScript.h"
 #include "ui/popups/ToastController.h"
 #include "ui/ProgressBar.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
+
+static const ScreenFacts s_facts("frontEnd_grabBag", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
 
 DESCRIBE(GrabBagModalScript)
 {

@@ -47,6 +47,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/popups/UIToolTipController.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/tweens/UITweenController.h"
@@ -62,7 +63,7 @@ DESCRIBE(BottomMenuController)
 
 static constexpr double kLongestWait = 15; // s, for the screen that a change waits for
 
-static bool BossTabIsOpen()
+bool BottomMenuController::IsBossTabOpen()
 {
     const Ref<FactionHomeController_r47> home = FindScreen<FactionHomeController_r47>();
     return home && home->currentTabIndex == FactionHomeController_r47::kBossTab;
@@ -100,14 +101,8 @@ void BottomMenuController::TellComingSoon()
 
 void BottomMenuController::FillNewNavigation()
 {
-    for (const char* screen : {"frontEnd_career_popup", "frontEnd_events_popup", "frontEnd_book_select_r42", "frontEnd_tour_select_r42",
-             "frontEnd_pve_sidebar", "frontEnd_cylinder", "frontEnd_event_info", "frontEnd_event", "frontEnd_vip_room",
-             "frontEnd_roster_default", "frontEnd_roster_ss", "frontEnd_gacha_main", "frontEnd_gacha_details", "frontEnd_allianceMain",
-             "frontEnd_vip_premium_fight_card_hub_r25", "frontEnd_fight_card_hub", "frontEnd_factionfeud_fightcard", "frontEnd_factionFeud",
-             "frontEnd_flag_slot_main", "frontEnd_flag_main", "frontEnd_versus_hub_r36", "frontEnd_versus_offensive_r36",
-             "frontEnd_vs_shop_item_fullscreen_popup_r36"})
-        m_NewBottomUIScreensAvailable.Make(MenuType::RBEEvent).Add({screen});
-    m_NewBottomUIScreensAvailable.Set(MenuType::Store, {{"frontEnd_rbe_event_info_r44"}, {"frontEnd_consumables_slot", &BossTabIsOpen}});
+    for (const auto& [shortName, facts] : ScreenFacts::All())
+        for (const MenuOnTop& onTop : facts.menusOnTop) m_NewBottomUIScreensAvailable.Make(onTop.menu).Add({shortName, onTop.isAllowed});
 }
 
 bool BottomMenuController::IsScreenUsedForNewLogic(MenuType menu, std::string_view shortName) const
@@ -151,7 +146,7 @@ void BottomMenuController::HandleOnClickLockedMenu(MenuType menu)
 
 bool BottomMenuController::IsHeldInBossLobby()
 {
-    if (!BossTabIsOpen()) return false;
+    if (!IsBossTabOpen()) return false;
     const Ref<FBLobbyUI_R53>& lobby = FindScreen<FactionHomeController_r47>()->m_FBLobby;
     return lobby && !lobby->CanLeave();
 }

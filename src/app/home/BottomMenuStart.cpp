@@ -35,6 +35,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 
@@ -148,10 +149,7 @@ Routine BottomMenuController::CheckBadgeStatus()
 
 Routine BottomMenuController::PreloadUIScreens()
 {
-    for (const char* shortName :
-        {"frontEnd_roster_default", "frontEnd_event", "frontEnd_roster_ss", "frontEnd_roster_move_default", "frontEnd_roster_move_upgrade",
-            "frontEnd_event_info", "frontEnd_battle", "frontEnd_gacha_main", "frontEnd_tour_select_r42", "frontEnd_cylinder"})
-        co_await UITemplates::PreloadPrefab(shortName);
+    for (const std::string& shortName : ScreenFacts::InPreloadOrder()) co_await UITemplates::PreloadPrefab(shortName);
     StartRoutine(CheckToast());
     isPreloadScreensDone = true;
 }

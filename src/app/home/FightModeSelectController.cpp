@@ -34,8 +34,11 @@
 #include "tutorial/NewbieTorvoQuestDialogManager_R33.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+
+static const ScreenFacts s_facts("frontEnd_battle", {.menus = {MenuType::FightModal}, .preload = 7});
 
 DESCRIBE(FightModeSelectController)
 {

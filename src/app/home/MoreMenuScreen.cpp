@@ -1,6 +1,9 @@
 #include "app/home/MoreMenuScreen.h"
 
 #include "app/home/MoreMainMenuLoader.h"
+#include "ui/stack/ScreenFacts.h"
+
+static const ScreenFacts s_facts("frontEnd_more_menu", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
 
 DESCRIBE(MoreMenuScreen) { TEMPLATE("Prefabs/frontEnd_more_menu"); }
 

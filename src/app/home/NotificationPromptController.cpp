@@ -10,7 +10,10 @@
 #include "net/requests/PlayerRequests.h"
 #include "social/NotificationSettingOnDevice.h"
 #include "social/PushMessageData.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UITemplates.h"
+
+static const ScreenFacts s_facts("frontEnd_notification_prompt_r52", {.barWhenLeft = TitleBarStays::WhenScreenComes});
 
 DESCRIBE(NotificationPromptController)
 {

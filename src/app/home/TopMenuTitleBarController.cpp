@@ -35,6 +35,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/tweens/UITweenController.h"
@@ -58,100 +59,35 @@ static bool IsOneOf(std::string_view name, std::initializer_list<std::string_vie
 
 // ---- Screens over which the bar keeps its state
 
-namespace {
-enum class Keeps { Never, Always, UnlessHomeComes, WhenScreenComes, WhenClosing, UnlessHeadingHome };
-struct KeepRow {
-    std::string_view shortName;
-    Keeps whenLeft, whenNext; // when the player leaves this screen, and when it is the one that comes
-};
-}
-static constexpr KeepRow kKeeps[] = {
-    {"frontEnd_roster_move_default", Keeps::UnlessHomeComes, Keeps::Always},
-    {"frontEnd_faction_perks", Keeps::Always, Keeps::Always},
-    {"frontEnd_more_menu", Keeps::Always, Keeps::Always},
-    {"frontEnd_roster_move_upgrade", Keeps::Always, Keeps::Always},
-    {"frontEnd_credits", Keeps::Always, Keeps::Always},
-    {"frontEnd_blocked_user", Keeps::Always, Keeps::Always},
-    {"frontEnd_pvp_tournament_rules", Keeps::Always, Keeps::Always},
-    {"frontEnd_gacha_table", Keeps::Always, Keeps::Always},
-    {"frontEnd_inventory_modal", Keeps::Always, Keeps::Always},
-    {"all_rps_popup", Keeps::Always, Keeps::Always},
-    {"frontEnd_poster_detail", Keeps::Always, Keeps::Always},
-    {"frontEnd_belt_rune_detail_popup", Keeps::Never, Keeps::Always},
-    {"frontEnd_reward_reveal_r25", Keeps::Never, Keeps::Always},
-    {"frontEnd_event_info", Keeps::Never, Keeps::Always},
-    {"frontEnd_Rune_Inventory_Upgrade_Popup", Keeps::WhenScreenComes, Keeps::Always},
-    {"frontEnd_grabBag", Keeps::Always, Keeps::Always},
-    {"frontEnd_daily_reward", Keeps::Always, Keeps::Always},
-    {"frontEnd_store_pack_popup", Keeps::Always, Keeps::Always},
-    {"frontEnd_roster_move_equip", Keeps::Always, Keeps::Always},
-    {"frontEnd_fight_card_modals", Keeps::UnlessHeadingHome, Keeps::UnlessHeadingHome},
-    {"frontEnd_factionfeud_modals", Keeps::UnlessHeadingHome, Keeps::UnlessHeadingHome},
-    {"frontEnd_fight_card_rules", Keeps::Always, Keeps::Always},
-    {"frontEnd_fight_card_rewards", Keeps::Always, Keeps::Always},
-    {"frontEnd_fight_card_lose_match", Keeps::Always, Keeps::Always},
-    {"frontEnd_fight_card_results", Keeps::UnlessHomeComes, Keeps::Always},
-    {"frontEnd_promo_code_popup", Keeps::Always, Keeps::Always},
-    {"frontEnd_promo_code_reward", Keeps::Always, Keeps::Always},
-    {"frontEnd_Rune_Sell_Popup", Keeps::Always, Keeps::Always},
-    {"frontEnd_strap_reinforce_r48", Keeps::Always, Keeps::Always},
-    {"frontEnd_equip_strap_r48", Keeps::Always, Keeps::Always},
-    {"frontEnd_Unequip_Rune_Confirm_Popup", Keeps::Always, Keeps::Always},
-    {"frontEnd_strap_mass_sell_r48", Keeps::Always, Keeps::Always},
-    {"frontEnd_NotEnoughCurrency_Popup", Keeps::Always, Keeps::Always},
-    {"frontEnd_Token_Upsell_Popup", Keeps::Always, Keeps::Always},
-    {"frontEnd_ContextualUpsell_Popup_r45", Keeps::WhenClosing, Keeps::Always},
-    {"frontEnd_rune_reinforce_popup", Keeps::WhenClosing, Keeps::Always},
-    {"frontEnd_daily_mission_main", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_vip_subscription_offer_detail", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_monthly_calendar", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_vip_subscription_warning_popup", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_subs_offer_details_r32", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_player_profile_r34", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_vip_required_info_popup", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_rbe_broadcasting_r44", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_rbe_claimed_milestone_reward_r44", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_offers_home_screen_r53", Keeps::WhenScreenComes, Keeps::Never},
-    {"momentPoster_Detail_Popup", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_vip_info_popup", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_rc_envelope_r55", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_daily_claim_rewards_r52", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_notification_prompt_r52", Keeps::WhenScreenComes, Keeps::Never},
-    {"frontEnd_subs_schedule_reward_details", Keeps::WhenScreenComes, Keeps::Never},
-};
-
-static bool Holds(Keeps rule, std::string_view next)
+static bool Holds(TitleBarStays rule, std::string_view next)
 {
     switch (rule) {
-    case Keeps::Never: return false;
-    case Keeps::Always: return true;
-    case Keeps::UnlessHomeComes: return next != TopMenuTitleBarController::HomeScreenName;
-    case Keeps::WhenScreenComes: return !next.empty();
-    case Keeps::WhenClosing: return next.empty();
-    case Keeps::UnlessHeadingHome: return !TopMenuController::IsHeadingHome();
+    case TitleBarStays::Never: return false;
+    case TitleBarStays::Always: return true;
+    case TitleBarStays::UnlessHomeComes: return next != TopMenuTitleBarController::HomeScreenName;
+    case TitleBarStays::WhenScreenComes: return !next.empty();
+    case TitleBarStays::WhenClosing: return next.empty();
+    case TitleBarStays::UnlessHeadingHome: return !TopMenuController::IsHeadingHome();
     }
     return false;
 }
 
 static bool BarStays(std::string_view left, std::string_view next)
 {
-    return std::any_of(std::begin(kKeeps), std::end(kKeeps), [&](const KeepRow& row) {
-        return (row.shortName == left && Holds(row.whenLeft, next)) || (row.shortName == next && Holds(row.whenNext, next));
-    });
+    return Holds(ScreenFacts::Of(left).barWhenLeft, next) || Holds(ScreenFacts::Of(next).barWhenItComes, next);
 }
 
 // ---- Leaving a screen
 
 void TopMenuTitleBarController::HideTitleBar(bool goBackward, const std::string& next)
 {
-    const std::initializer_list<std::string_view> kShowRules = {"frontEnd_popup_stipulation_rules", "frontEnd_rules_popup_r46",
-        "frontEnd_roster_ss", "frontEnd_consumables_slot", "all_rps_popup", "frontEnd_roster_default"};
     mHidingScreen = UIManager::Instance() ? UIManager::Instance()->TopScreen() : nullptr;
     if (!mHidingScreen) return;
     const std::string left = mHidingScreen->m_PrefabShortName;
     CheckCylinderFightCard();
     if (left == next) return;
-    const bool keepGemInfo = (next.empty() && IsOneOf(left, kShowRules)) || (left == "frontEnd_event" && IsOneOf(next, kShowRules));
+    const bool keepGemInfo =
+        (next.empty() && ScreenFacts::Of(left).keepsGemInfo) || (left == "frontEnd_event" && ScreenFacts::Of(next).keepsGemInfo);
     ShowDifficulty(false, /*showStars=*/false, /*showStarTally=*/false, "", keepGemInfo);
     ShowFightCardInfo(false);
     const std::string shown = mShowingScreen ? mShowingScreen->m_PrefabShortName : "";
@@ -241,22 +177,6 @@ static std::string GetLastSelectedTour()
     const Ptr<ChapterData> tour = FocusedTour();
     return tour ? ZQXLocalization::Get(tour->BookName()) + " - " + ZQXLocalization::Get(tour->Name()) : "";
 }
-static std::string GetInventoryPanelState()
-{
-    const Ref<InventoryController> inventory = FindScreen<InventoryController>();
-    return inventory ? inventory->InventoryTitle : "";
-}
-static std::string GetAlliancePanelState()
-{
-    return AllianceManager::IsInFaction() ? "!!ALLIANCE_YOURFACTION" : "!!ALLIANCE_JOINTHISFACTION";
-}
-static std::string GetLastSelectedPVPPrematch()
-{
-    const Ref<PVPOffensiveSSController> team = FindScreen<PVPOffensiveSSController>();
-    if (!team) return "";
-    if (team->IsRevenge) return "!!BUTTON_GET_REVENGE";
-    return team->currentMode == PVPOffensiveSSController::SlotMode::DefensiveSS ? "!!PVP_DEFENSESET_SCREENNAME" : "!!OPPONENT_SELECT_TITLE";
-}
 static std::string GetRosterInventoryPanel()
 {
     using Mode = RosterInventoryController::MenuMode;
@@ -276,46 +196,10 @@ static std::string GetLastSelectedBattleMode()
     default: return "";
     }
 }
-static std::string GetLastSelectedGacha()
-{
-    const Ref<GachaDetailController_r7> gacha = FindScreen<GachaDetailController_r7>();
-    return gacha ? gacha->EventName() : "";
-}
-static std::string GetPVPSeasonTitle()
-{
-    const std::string name = PVPHubController::Instance() ? PVPHubController::Instance()->TournamentName() : "";
-    return ZQXLocalization::Get(name.empty() ? "!!NO_ACTIVE_TOURN_TITLE" : name);
-}
-static std::string GetFactionEditTitle()
-{
-    return ZQXLocalization::Get(AllianceManager::IsInFaction() ? "!!NAV_TITLE_ALLIANCE_EDIT" : "!!NAV_TITLE_ALLIANCE_CREATE");
-}
-static std::string GetSlotName() { return FindScreen<FlagMainController>() ? FindScreen<FlagMainController>()->GetSlotName() : ""; }
-static std::string GetSBGName()
-{
-    const std::string name = SBGManager::Instance() ? SBGManager::Instance()->SelectedEventName() : "";
-    return name.empty() ? "!!SBG_MAIN_TITLE" : name;
-}
-
-struct TitleRow {
-    std::string_view shortName;
-    std::string (*title)();
-};
-static constexpr TitleRow kTitles[] = {
-    {"frontEnd_inventory_grid", &GetInventoryPanelState},
-    {"frontEnd_allianceMain", &GetAlliancePanelState},
-    {"frontEnd_versus_offensive_r36", &GetLastSelectedPVPPrematch},
-    {"frontEnd_gacha_details", &GetLastSelectedGacha},
-    {"frontEnd_versus_hub_r36", &GetPVPSeasonTitle},
-    {"frontEnd_allianceCreate", &GetFactionEditTitle},
-    {"frontEnd_flag_main", &GetSlotName},
-    {"frontEnd_sbg_main", &GetSBGName},
-};
 
 std::string TopMenuTitleBarController::GetScreenTitle(const std::string& shown)
 {
-    for (const TitleRow& row : kTitles)
-        if (row.shortName == shown) return row.title();
+    if (const auto title = ScreenFacts::Of(shown).title) return title();
 
     const std::string standard = UITemplates::GetTitle(shown);
     auto withTally = [&](std::string title) {

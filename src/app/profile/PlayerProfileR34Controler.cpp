@@ -13,7 +13,10 @@
 #include "net/RequestBuilder.h"
 #include "net/requests/VersusRequests.h"
 #include "social/InAppMessageManager.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UITabManager.h"
+
+static const ScreenFacts s_facts("frontEnd_player_profile_r34", {.barWhenLeft = TitleBarStays::WhenScreenComes});
 
 DESCRIBE(PlayerProfileR34Controler)
 {

@@ -26,6 +26,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/BackButtonManager.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIScreenR42.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/tweens/UITweenController.h"
@@ -92,20 +93,14 @@ bool UIManager::WaitsForData(std::string_view shortName)
 {
     if (!SpindleStartUpScene::HasInstance()) return false;
     const SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
-    const std::pair<std::string_view, bool> waiting[] = {
-        {"frontEnd_roster_default", start.ShouldWaitForSSData},
-        {"frontEnd_flag_slot_main", start.ShouldWaitForPerkData},
-        {"frontEnd_event", start.ShouldWaitForPerkData},
-        {"frontEnd_career_popup", start.ShouldWaitForPVEData},
-        {"frontEnd_events_popup", start.ShouldWaitForPVEData},
-        {kStore, start.ShouldWaitForOffersData},
-    };
-    return std::any_of(std::begin(waiting), std::end(waiting), [&](auto& one) { return one.first == shortName && one.second; });
-}
-
-static bool ShowsCampaign(std::string_view shortName)
-{
-    return shortName == "frontEnd_career_popup" || shortName == "frontEnd_events_popup";
+    switch (ScreenFacts::Of(shortName).waitsFor) {
+    case ScreenData::None: return false;
+    case ScreenData::Superstars: return start.ShouldWaitForSSData;
+    case ScreenData::Perks: return start.ShouldWaitForPerkData;
+    case ScreenData::Campaign: return start.ShouldWaitForPVEData;
+    case ScreenData::Offers: return start.ShouldWaitForOffersData;
+    }
+    return false;
 }
 
 static bool CampaignFailed() { return SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->PVEDataError; }
@@ -121,7 +116,7 @@ Routine UIManager::PushWhenDataIsThere(std::string shortName, Ptr<ScreenInfo> in
             co_await Seconds(0.3);
         }
     }
-    if (!ShowsCampaign(shortName) || !CampaignFailed()) QueuePush(shortName, info, showOnTop);
+    if (ScreenFacts::Of(shortName).waitsFor != ScreenData::Campaign || !CampaignFailed()) QueuePush(shortName, info, showOnTop);
 }
 
 void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bool showOnTop)
@@ -131,7 +126,7 @@ void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bo
         StartRoutine(PushWhenDataIsThere(shortName, std::move(info), showOnTop));
         return;
     }
-    if (ShowsCampaign(shortName) && CampaignFailed()) {
+    if (ScreenFacts::Of(shortName).waitsFor == ScreenData::Campaign && CampaignFailed()) {
         if (Ref<SimplePopupController> popup = SimplePopupController::Instance())
             popup->ShowMessage(ZQXLocalization::Get("!!R48_PVE_DATA_ERROR_TITLE"), ZQXLocalization::Get("!!R48_PVE_DATA_ERROR_CONTENT"));
         return;

@@ -1,6 +1,8 @@
 #include "app/profile/inventory/InventoryController.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/inventory/ProfileInventoryRow.h"
 #include "app/profile/LKResourceData.h"
@@ -20,10 +22,19 @@
 #include "items/CurrencyData.h"
 #include "items/CurrencyManager.h"
 #include "ui/lists/SortTypeTileScript.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
+
+static std::string GetPanelTitle()
+{
+    const Ref<InventoryController> inventory = FindScreen<InventoryController>();
+    return inventory ? inventory->InventoryTitle : "";
+}
+
+static const ScreenFacts s_facts("frontEnd_inventory_grid", {.menus = {MenuType::Inventory}, .title = &GetPanelTitle});
 
 DESCRIBE(InventoryController)
 {

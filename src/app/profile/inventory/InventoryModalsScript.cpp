@@ -39,9 +39,13 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/FitPicture.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
+
+static const ScreenFacts s_facts(
+    "frontEnd_inventory_modal", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
 
 DESCRIBE(InventoryModalsScript)
 {

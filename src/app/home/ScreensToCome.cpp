@@ -1,0 +1,144 @@
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
+#include "core/ZQXLocalization.h"
+#include "factions/members/AllianceManager.h"
+#include "gacha/GachaDetailController_r7.h"
+#include "gacha/SBGManager.h"
+#include "items/flags/FlagMainController.h"
+#include "pvp/PVPHubController.h"
+#include "pvp/PVPOffensiveSSController.h"
+#include "ui/stack/ScreenFacts.h"
+
+// ---- Titles that depend on what the screen shows
+
+static std::string GetAlliancePanelState()
+{
+    return AllianceManager::IsInFaction() ? "!!ALLIANCE_YOURFACTION" : "!!ALLIANCE_JOINTHISFACTION";
+}
+static std::string GetLastSelectedPVPPrematch()
+{
+    const Ref<PVPOffensiveSSController> team = FindScreen<PVPOffensiveSSController>();
+    if (!team) return "";
+    if (team->IsRevenge) return "!!BUTTON_GET_REVENGE";
+    return team->currentMode == PVPOffensiveSSController::SlotMode::DefensiveSS ? "!!PVP_DEFENSESET_SCREENNAME" : "!!OPPONENT_SELECT_TITLE";
+}
+static std::string GetLastSelectedGacha()
+{
+    const Ref<GachaDetailController_r7> gacha = FindScreen<GachaDetailController_r7>();
+    return gacha ? gacha->EventName() : "";
+}
+static std::string GetPVPSeasonTitle()
+{
+    const std::string name = PVPHubController::Instance() ? PVPHubController::Instance()->TournamentName() : "";
+    return ZQXLocalization::Get(name.empty() ? "!!NO_ACTIVE_TOURN_TITLE" : name);
+}
+static std::string GetFactionEditTitle()
+{
+    return ZQXLocalization::Get(AllianceManager::IsInFaction() ? "!!NAV_TITLE_ALLIANCE_EDIT" : "!!NAV_TITLE_ALLIANCE_CREATE");
+}
+static std::string GetSlotName() { return FindScreen<FlagMainController>() ? FindScreen<FlagMainController>()->GetSlotName() : ""; }
+static std::string GetSBGName()
+{
+    const std::string name = SBGManager::Instance() ? SBGManager::Instance()->SelectedEventName() : "";
+    return name.empty() ? "!!SBG_MAIN_TITLE" : name;
+}
+
+// ---- Screens that are still to come. Whoever builds one moves its row into the screen's own source.
+
+static const ScreenFacts s_screens[] = {
+    {"frontEnd_roster_default", {.menus = {MenuType::Roster, MenuType::Roster_Default},
+                                    .menusOnTop = {{MenuType::RBEEvent}},
+                                    .keepsGemInfo = true,
+                                    .waitsFor = ScreenData::Superstars,
+                                    .preload = 1}},
+    {"frontEnd_gacha_main", {.menus = {MenuType::Gacha}, .menusOnTop = {{MenuType::RBEEvent}}, .preload = 8}},
+    {"frontEnd_allianceMain", {.menus = {MenuType::Alliance}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetAlliancePanelState}},
+    {"frontEnd_store", {.menus = {MenuType::Store}, .waitsFor = ScreenData::Offers}},
+    {"frontEnd_versus_hub_r36", {.menus = {MenuType::PVPHub}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetPVPSeasonTitle}},
+    {"frontEnd_versus_offensive_r36",
+        {.menus = {MenuType::PVPOffensiveSS}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetLastSelectedPVPPrematch}},
+    {"frontEnd_pvp_leaderboard", {.menus = {MenuType::PVPLeaderboard}}},
+    {"frontEnd_versus_battle_log_r36", {.menus = {MenuType::PVPBattleLog}}},
+    {"frontEnd_allianceNoAlliance", {.menus = {MenuType::No_Alliance}}},
+    {"frontEnd_mailReveal", {.menus = {MenuType::MailboxViewMessage}}},
+    {"frontEnd_mailRewardEarned", {.menus = {MenuType::MailboxRewardEarned}}},
+    {"frontEnd_circuit", {.menus = {MenuType::PVECircuitSelect, MenuType::PVECircuitSelect_Missions}}},
+    {"frontEnd_tour_select_r42",
+        {.menus = {MenuType::PVETourSelect, MenuType::PVETourSelect_Missions}, .menusOnTop = {{MenuType::RBEEvent}}, .preload = 9}},
+    {"frontEnd_gacha_result", {.menus = {MenuType::Gacha_Result}}},
+    {"frontEnd_roster_ss", {.menus = {MenuType::Roster_SS}, .menusOnTop = {{MenuType::RBEEvent}}, .keepsGemInfo = true, .preload = 3}},
+    {"frontEnd_daily_mission_main", {.menus = {MenuType::Missions}, .barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_rbe_event_list", {.menus = {MenuType::RBEEvent}}},
+    {"frontEnd_rbe_event_info_r34", {.menus = {MenuType::RBEEvent_Detail}}},
+    {"frontEnd_rbe_rewards", {.menus = {MenuType::RBEEvent_Rewards}}},
+    {"frontEnd_vip_room", {.menus = {MenuType::Vip_Room}, .menusOnTop = {{MenuType::RBEEvent}}}},
+    {"frontEnd_sbg_main", {.menus = {MenuType::SBG_Main}, .title = &GetSBGName}},
+    {"frontEnd_events_popup", {.menus = {MenuType::Events}, .menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Campaign}},
+    {"frontEnd_career_popup", {.menus = {MenuType::Career}, .menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Campaign}},
+    {"frontEnd_book_select_r42", {.menus = {MenuType::PVEBookSelect}, .menusOnTop = {{MenuType::RBEEvent}}}},
+    {"frontEnd_league_hub_screen", {.menus = {MenuType::LeagueHub}}},
+    {"frontEnd_rbe_event_leaderboard__r44", {.menus = {MenuType::RBELeaderboard}}},
+    {"frontEnd_pve_sidebar", {.menusOnTop = {{MenuType::RBEEvent}}}},
+    {"frontEnd_cylinder", {.menusOnTop = {{MenuType::RBEEvent}}, .preload = 10}},
+    {"frontEnd_event_info", {.menusOnTop = {{MenuType::RBEEvent}}, .barWhenItComes = TitleBarStays::Always, .preload = 6}},
+    {"frontEnd_event", {.menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Perks, .preload = 2}},
+    {"frontEnd_gacha_details", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetLastSelectedGacha}},
+    {"frontEnd_vip_premium_fight_card_hub_r25", {.menusOnTop = {{MenuType::RBEEvent}}}},
+    {"frontEnd_fight_card_hub", {.menusOnTop = {{MenuType::RBEEvent}}}},
+    {"frontEnd_factionfeud_fightcard", {.menusOnTop = {{MenuType::RBEEvent}}}},
+    {"frontEnd_factionFeud", {.menusOnTop = {{MenuType::RBEEvent}}}},
+    {"frontEnd_flag_slot_main", {.menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Perks}},
+    {"frontEnd_flag_main", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetSlotName}},
+    {"frontEnd_vs_shop_item_fullscreen_popup_r36", {.menusOnTop = {{MenuType::RBEEvent}}}},
+    {"frontEnd_rbe_event_info_r44", {.menusOnTop = {{MenuType::Store}}}},
+    {"frontEnd_consumables_slot", {.menusOnTop = {{MenuType::Store, &BottomMenuController::IsBossTabOpen}}, .keepsGemInfo = true}},
+    {"frontEnd_roster_move_default",
+        {.barWhenLeft = TitleBarStays::UnlessHomeComes, .barWhenItComes = TitleBarStays::Always, .preload = 4}},
+    {"frontEnd_faction_perks", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_roster_move_upgrade", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always, .preload = 5}},
+    {"frontEnd_credits", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_blocked_user", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_pvp_tournament_rules", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_gacha_table", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"all_rps_popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always, .keepsGemInfo = true}},
+    {"frontEnd_belt_rune_detail_popup", {.barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_reward_reveal_r25", {.barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_Rune_Inventory_Upgrade_Popup", {.barWhenLeft = TitleBarStays::WhenScreenComes, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_daily_reward", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_store_pack_popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_roster_move_equip", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_fight_card_modals", {.barWhenLeft = TitleBarStays::UnlessHeadingHome, .barWhenItComes = TitleBarStays::UnlessHeadingHome}},
+    {"frontEnd_factionfeud_modals", {.barWhenLeft = TitleBarStays::UnlessHeadingHome, .barWhenItComes = TitleBarStays::UnlessHeadingHome}},
+    {"frontEnd_fight_card_rules", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_fight_card_rewards", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_fight_card_lose_match", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_fight_card_results", {.barWhenLeft = TitleBarStays::UnlessHomeComes, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_promo_code_popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_promo_code_reward", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_Rune_Sell_Popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_strap_reinforce_r48", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_equip_strap_r48", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_Unequip_Rune_Confirm_Popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_strap_mass_sell_r48", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_NotEnoughCurrency_Popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_Token_Upsell_Popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_ContextualUpsell_Popup_r45", {.barWhenLeft = TitleBarStays::WhenClosing, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_rune_reinforce_popup", {.barWhenLeft = TitleBarStays::WhenClosing, .barWhenItComes = TitleBarStays::Always}},
+    {"frontEnd_vip_subscription_offer_detail", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_monthly_calendar", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_vip_subscription_warning_popup", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_subs_offer_details_r32", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_vip_required_info_popup", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_rbe_broadcasting_r44", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_rbe_claimed_milestone_reward_r44", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_offers_home_screen_r53", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"momentPoster_Detail_Popup", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_vip_info_popup", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_rc_envelope_r55", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_daily_claim_rewards_r52", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_subs_schedule_reward_details", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_allianceCreate", {.title = &GetFactionEditTitle}},
+    {"frontEnd_popup_stipulation_rules", {.keepsGemInfo = true}},
+    {"frontEnd_rules_popup_r46", {.keepsGemInfo = true}},
+};
