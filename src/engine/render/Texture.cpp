@@ -21,16 +21,17 @@ Texture::~Texture() = default;
 // should see.
 static void SpreadColors(std::vector<uint32_t>& pixels, int width, int height)
 {
+    static constexpr std::pair<int, int> kNeighbours[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}, {-1, -1}, {1, 1}, {1, -1}, {-1, 1}};
+    uint32_t* const first = pixels.data(); // the vector's own checks would take a seventh of the time of a game's start in a test
     for (int y = 0; y < height; y++) {
+        uint32_t* const row = first + size_t(y) * size_t(width);
         for (int x = 0; x < width; x++) {
-            uint32_t& pixel = pixels[size_t(y) * size_t(width) + size_t(x)];
-            if (pixel >> 24) continue;
-            for (auto [dx, dy] : {std::pair(-1, 0), {1, 0}, {0, -1}, {0, 1}, {-1, -1}, {1, 1}, {1, -1}, {-1, 1}}) {
-                int nx = x + dx, ny = y + dy;
-                if (nx < 0 || ny < 0 || nx >= width || ny >= height) continue;
-                uint32_t neighbour = pixels[size_t(ny) * size_t(width) + size_t(nx)];
+            if (row[x] >> 24) continue;
+            for (const auto [dx, dy] : kNeighbours) {
+                if (unsigned(x + dx) >= unsigned(width) || unsigned(y + dy) >= unsigned(height)) continue;
+                const uint32_t neighbour = row[x + dx + ptrdiff_t(dy) * width];
                 if (!(neighbour >> 24)) continue;
-                pixel = neighbour & 0xffffff;
+                row[x] = neighbour & 0xffffff;
                 break;
             }
         }
