@@ -92,16 +92,31 @@ def load(path):
 
 
 def load_texts():
-    """Lines of "KEY = English | German"; where the German is missing, the English stands."""
+    """Lines of "KEY = English | German"; where the German is missing, the English stands.
+
+    Those that the game needs before its first download begin with "*". It ships them: content/Languages is written from here."""
     texts = {language: {} for language in LANGUAGES}
+    shipped = []
     for path in sorted((HERE / "texts").glob("*.txt")):
         for line in path.read_text(encoding="utf-8").splitlines():
             key, found, both = line.partition(" = ")
             if found and not line.startswith("#"):
+                if key.startswith("*"):
+                    key = key[1:]
+                    shipped.append(f"!!{key}")
                 english, _, german = both.partition(" | ")
                 for language, text in zip(LANGUAGES, (english, german or english)):
                     texts[language][f"!!{key}"] = text.strip().removesuffix("|").strip().replace("\\n", "\n")
+    for language in LANGUAGES:
+        write_shipped(language, {key: texts[language][key] for key in shipped})
     return texts
+
+
+def write_shipped(language, texts):
+    entries = "".join(f"    <entry name={quoteattr(key)}>{escape(text)}</entry>\n" for key, text in texts.items())
+    path, sheet = HERE / f"../../content/Languages/{language}_Main.xml", f"<entries>\n{entries}</entries>\n"
+    if path.read_text(encoding="utf-8") != sheet:
+        path.write_text(sheet, encoding="utf-8")
 
 
 def take_texts(table, row, texts):

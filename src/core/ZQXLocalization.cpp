@@ -1,7 +1,7 @@
 #include "core/ZQXLocalization.h"
 
 #include "core/Language.h"
-#include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/RectTransform.h"
@@ -21,6 +21,28 @@ std::string ZQXLocalization::Get(std::string_view key, const Ref<Text>& componen
         place.SetWidth(needed);
     }
     return text;
+}
+
+// A key without a text shows as itself: nothing can be said of its places then.
+std::string ZQXLocalization::FillAll(std::string_view key, std::span<const FormatArgument> values)
+{
+    const std::string text = Get(key);
+    std::string filled;
+    bool fits = TryFormatAll(filled, text, values);
+    for (size_t i = 0; i < values.size(); ++i) {
+        const std::string place = "{" + std::to_string(i);
+        fits = fits && (text.find(place + "}") != text.npos || text.find(place + ":") != text.npos);
+    }
+    if (!fits && text != key)
+        LogError("The text " + std::string(key) + " has other places than its " + std::to_string(values.size()) + " values: " + text);
+    return filled;
+}
+
+std::string ZQXLocalization::FillTag(std::string_view key, std::string_view tag, std::string_view value)
+{
+    const std::string text = Get(key);
+    if (text.find(tag) == text.npos && text != key) LogError("The text " + std::string(key) + " lacks " + std::string(tag) + ": " + text);
+    return ReplaceAll(text, tag, value);
 }
 
 // The number comes with "," between its groups.

@@ -20,7 +20,8 @@ static std::vector<TableEntry> InOrder(std::vector<TableEntry> entries)
 TableEntry::TableEntry(const char* name, DataTable& (*instance)(), int place) : name(name), instance(instance), place(place)
 {
     for (const TableEntry& other : Entries())
-        if (place && other.place == place) throw std::logic_error(std::string(name) + " and " + other.name + " take one place in the batch");
+        if (place && other.place == place)
+            throw std::logic_error(std::string(name) + " and " + other.name + " take one place in the batch");
     Entries().push_back(*this);
 }
 

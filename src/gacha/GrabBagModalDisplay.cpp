@@ -84,9 +84,9 @@ void GrabBagModalScript::ShowTagline(const GrabBagData& row)
     const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
     if (mMode == GrabBagMode::CashContractBag && contract && contract->data) {
         const int number = contract->BagCountAlreadyClaimed + 1, total = contract->data->RewardsSchedule.Count();
-        return Write(Tagline, Format(ZQXLocalization::Get("!!CASHCONTRACT_BAG_OPEN_COUNT"), number, total));
+        return Write(Tagline, ZQXLocalization::Fill("!!CASHCONTRACT_BAG_OPEN_COUNT", number, total));
     }
-    std::string text = Format(ZQXLocalization::Get("!!GRAB_BAG_TAG_LINE_R25"), row.PullCountMin, row.PullCountMax);
+    std::string text = ZQXLocalization::Fill("!!GRAB_BAG_TAG_LINE_R25", row.PullCountMin, row.PullCountMax);
     if (row.PullCountMin == row.PullCountMax)
         text = ReplaceAll(text, Format("{0} - {0}", row.PullCountMin), std::to_string(row.PullCountMin));
     Write(Tagline, text);
@@ -278,7 +278,7 @@ void GrabBagModalScript::ShowVersusPrice()
 void GrabBagModalScript::ShowAvailable(const std::string& count)
 {
     Switch(NumAvailable, true);
-    Write(NumAvailable, Format(ZQXLocalization::Get("!!NUM_AVAILABLE"), count));
+    Write(NumAvailable, ZQXLocalization::Fill("!!NUM_AVAILABLE", count));
 }
 
 void GrabBagModalScript::ShowOpenButton(OpenButton shown)
@@ -304,7 +304,7 @@ void GrabBagModalScript::OnClickCurrentCurrenyParent()
 {
     const Ptr<CurrencyData> currency = Row() ? Row()->Curency() : nullptr;
     if (!currency) return;
-    const std::string total = Format(ZQXLocalization::Get("!!TOTAL_CURRENCY"), currency->CurrencyName(), Format("{0:N0}", Balance()));
+    const std::string total = ZQXLocalization::Fill("!!TOTAL_CURRENCY", currency->CurrencyName(), Format("{0:N0}", Balance()));
     UIToolTipController::Instance()->Show(mCurrencyPlayerHasLbl->GetTransform().GetPosition(),
         {.tailDirection = UIToolTipController::TailDirection::Up}, total + "\n" + ZQXLocalization::Get(currency->Description));
 }

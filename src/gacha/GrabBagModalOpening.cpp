@@ -141,8 +141,8 @@ void GrabBagModalScript::OpenAll()
         self.OpenWithoutReport(HowMany::All);
     });
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R26_GRABBAG_OPEN_ALL_STOCK_LIMIT_TITLE"),
-        Format(ZQXLocalization::Get("!!R26_GRABBAG_OPEN_ALL_STOCK_LIMIT_BODY"), Balance(), stock), openStock,
-        ZQXLocalization::Get("!!BUTTON_OK"), SimplePopupController::PopupPriority::Normal, /*ignoreBackButton*/ false, /*showClose*/ true);
+        ZQXLocalization::Fill("!!R26_GRABBAG_OPEN_ALL_STOCK_LIMIT_BODY", Balance(), stock), openStock, ZQXLocalization::Get("!!BUTTON_OK"),
+        SimplePopupController::PopupPriority::Normal, /*ignoreBackButton*/ false, /*showClose*/ true);
 }
 
 void GrabBagModalScript::OpenWithoutReport(HowMany howMany)

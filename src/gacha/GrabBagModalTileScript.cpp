@@ -40,7 +40,7 @@ DESCRIBE(GrabBagModalTileScript)
 
 static std::string DescribeSuperstar(int stars, const std::string& tier)
 {
-    return Format(ZQXLocalization::Get("!!GACHA_REWARD_WRESTLER_DESC"), stars, tier);
+    return ZQXLocalization::Fill("!!GACHA_REWARD_WRESTLER_DESC", stars, tier);
 }
 
 // The group is sorted by tier, then by stars.
@@ -63,7 +63,7 @@ static std::string DescribeSuperstars(const GrabBagInfo::PoolGroup& group, const
     const std::string from = DescribeSuperstar(lowest.first, WrestlerTIerExtensions::ToLocalizedString(lowest.second));
     if (lowest == highest) return from;
     const std::string to = DescribeSuperstar(highest.first, WrestlerTIerExtensions::ToLocalizedString(highest.second));
-    return Format(ZQXLocalization::Get("!!GACHA_REWARD_WRESTLER_RANGE"), from, "\n", to);
+    return ZQXLocalization::Fill("!!GACHA_REWARD_WRESTLER_RANGE", from, "\n", to);
 }
 
 std::string GrabBagModalTileScript::DescribeAmounts(const PoolGroup& group, const Ptr<PosterData>& poster, const std::string& title)
@@ -74,8 +74,8 @@ std::string GrabBagModalTileScript::DescribeAmounts(const PoolGroup& group, cons
     const auto [least, most] = std::ranges::minmax_element(group.items, {}, &PoolItem::val);
     const int min = least->val, max = most->val;
     const auto singleOrRange = [&](std::string_view single, std::string_view range) {
-        if (min == max) return ReplaceAll(ZQXLocalization::Get(single), "<value>", std::to_string(min));
-        return Format(ZQXLocalization::Get(range), min, max);
+        if (min == max) return ZQXLocalization::FillTag(single, "<value>", std::to_string(min));
+        return ZQXLocalization::Fill(range, min, max);
     };
     if (group.type() == Type::PosterTP) return singleOrRange("!!TP_VALUE", "!!GRAB_BAG_POOL_ITEM_TP");
     if (group.type() == Type::Shard) return singleOrRange("!!R29_SHARD_VALUE", "!!R29_GRAB_BAG_POOL_ITEM_SHARD");

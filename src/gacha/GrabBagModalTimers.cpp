@@ -127,7 +127,7 @@ void GrabBagModalScript::UpdateDailyFreeBagUI()
 {
     const int64_t wait = PlayerInfoScript::Player().GetDailyBagTokenAvailableTime();
     const int64_t available = FreeBagTokens() + (wait == 0 ? 1 : 0);
-    Write(NumAvailable, Format(ZQXLocalization::Get("!!NUM_AVAILABLE"), available));
+    Write(NumAvailable, ZQXLocalization::Fill("!!NUM_AVAILABLE", available));
     if (available > 0) return DressOpenButton(UIButtonGreenImage, ZQXLocalization::Get("!!BUTTON_CLAIM"));
     const std::string countdown = PlayerInfoScript::BuildSeasonDaysString(wait);
     DressOpenButton(UIButtonGreyImage, ZQXLocalization::Get("!!FREE_BAG_WAITPOPUP") + ": " + countdown);
@@ -154,7 +154,7 @@ void GrabBagModalScript::ShowLeagueStrip()
     if (nextButtonR42) nextButtonR42->SetInteractable(currentLeagueId != PlayerLeagueDataManager::Instance().MaxLeagueLevel());
     if (prevButtonR42)
         prevButtonR42->SetInteractable(currentLeagueId != PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FreeBag));
-    Write(freeBagUnlockLeague, ownLeague < currentLeagueId ? Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), currentLeagueId) : "");
+    Write(freeBagUnlockLeague, ownLeague < currentLeagueId ? ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", currentLeagueId) : "");
 }
 
 void GrabBagModalScript::OnLeagueFreeBagChange(int delta)

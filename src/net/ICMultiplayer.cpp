@@ -48,7 +48,8 @@ void ICMultiplayer::OnCreated()
 
 void ICMultiplayer::On(ICMPMessageType type, Handler handler, MessageSource from)
 {
-    if (m_commMessageHandlers.Contains(type)) LogError("Message " + std::to_string(int(type)) + " has two handlers; the second is dropped.");
+    if (m_commMessageHandlers.Contains(type))
+        LogError("Message " + std::to_string(int(type)) + " has two handlers; the second is dropped.");
     else m_commMessageHandlers.Set(type, {std::move(handler), from});
 }
 

@@ -24,7 +24,7 @@ bool Multiplayer::SendHealRequest(const WrestlerItem& wrestler, MessageCallback 
     int slots = MiscParams::Instance().HealRequestSlotCount;
     if (PlayerInfoScript::Player().HealRequestedSS.Count() >= slots) {
         ToastController::ShowInformationalToast(
-            ReplaceAll(ZQXLocalization::Get("!!FACTION_TOAST_MAX_HELP_REQUEST"), "<max>", std::to_string(slots)));
+            ZQXLocalization::FillTag("!!FACTION_TOAST_MAX_HELP_REQUEST", "<max>", std::to_string(slots)));
         return false;
     }
     std::string id(wrestler.Form->ID);

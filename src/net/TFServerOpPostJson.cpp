@@ -79,8 +79,7 @@ void TFServerOpPostJson::OnUnreadable(int status)
         ICDisconnectIndicator::Instance()->ShowUnauthorized(); // the session is over, whatever the body says
     } else if (SimplePopupController::HasInstance() && !SimplePopupController::Instance()->IsShowing()) {
         SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!SERVER_ERROR"),
-            Format(ZQXLocalization::Get("!!SERVER_RESPONSE"), NameOf(HttpStatus(status))),
-            [] { SpindleStartUpScene::Instance()->ReloadGame(); });
+            ZQXLocalization::Fill("!!SERVER_RESPONSE", NameOf(HttpStatus(status))), [] { SpindleStartUpScene::Instance()->ReloadGame(); });
     }
     if (ICMultiplayer::IsBlockedBy(*this)) ICMultiplayer::ForceEndBlockOf(*this);
     Lose(true);

@@ -58,7 +58,7 @@ void DownloadPromptManager_R33::SetShown(bool shown)
 void DownloadPromptManager_R33::ShowPopup(int64_t bytes)
 {
     neverShowAgainPanel->SetActive(MiscParams::Instance().PromptNerverShowAgainEnable);
-    desscription->SetText(Format(ZQXLocalization::Get("!!R33_ASSET_DL_POPUP_BODY"), DownloadProgress::ToMB(bytes)));
+    desscription->SetText(ZQXLocalization::Fill("!!R33_ASSET_DL_POPUP_BODY", DownloadProgress::ToMB(bytes)));
     if (LoadingAnimPanelController::HasInstance()) LoadingAnimPanelController::Instance()->ShowAnimPanel();
     SetShown(true);
     showTween->Play();

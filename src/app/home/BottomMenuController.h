@@ -60,7 +60,7 @@ public:
     static bool OpenScreen(const std::string& shortName, Ptr<ScreenInfo> info = nullptr);
     static bool OpenScreenOnTop(const std::string& shortName, Ptr<ScreenInfo> info);
     static void TellComingSoon();
-    static bool IsBossTabOpen(); // of the faction's home
+    static bool IsBossTabOpen();     // of the faction's home
     static bool IsHeldInBossLobby(); // the player first has to leave a room there
 
     void HandleButtonNavigation(bool usingStackFlag, MenuType menu, Ptr<ScreenInfo> info);

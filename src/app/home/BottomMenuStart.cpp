@@ -197,9 +197,8 @@ Routine BottomMenuController::IE_CheckShowTierUpMissionMessage()
     if (tiers.showedTierUpMissionAvailable || !tiers.isFactionAtTierUpLevel(next) || faction->GetExpPercent() < kNearlyThere) co_return;
     tiers.showedTierUpMissionAvailable = true;
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_TITLE"),
-        Format(ZQXLocalization::Get("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_CONTENT"), next),
-        Bind(this, &BottomMenuController::OnClickAllianceMenu), ZQXLocalization::Get("!!BUTTON_VIEW"),
-        SimplePopupController::PopupPriority::Normal, false, true);
+        ZQXLocalization::Fill("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_CONTENT", next), Bind(this, &BottomMenuController::OnClickAllianceMenu),
+        ZQXLocalization::Get("!!BUTTON_VIEW"), SimplePopupController::PopupPriority::Normal, false, true);
 }
 
 Routine BottomMenuController::CR_ProcessBackToHome()

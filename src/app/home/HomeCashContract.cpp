@@ -66,7 +66,7 @@ void MainMenuController::ConsumeCashContractTokenMessageCallback(bool success, c
     const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
     if (success && contract && contract->data) {
         const std::string name = ZQXLocalization::Get(contract->data->ContractName);
-        const std::string body = ReplaceAll(ZQXLocalization::Get("!!CASH_CONTRACT_NEW_BODY"), "<contract_name>", name);
+        const std::string body = ZQXLocalization::FillTag("!!CASH_CONTRACT_NEW_BODY", "<contract_name>", name);
         SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!CASH_CONTRACT_NEW_TITLE"), body);
     }
     TriggerCashContractCheckFinishedCallback();

@@ -169,7 +169,7 @@ void MainMenuController::ShowBattleTimeout()
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (!popup) return;
     popup->ShowMessage(ZQXLocalization::Get("!!BATTLE_KICKED_OUT_TITLE"),
-        Format(ZQXLocalization::Get("!!BATTLE_KICKED_OUT_DES"), TFUtils::DurationToString(int(GameConstants::battleIdleTime))),
+        ZQXLocalization::Fill("!!BATTLE_KICKED_OUT_DES", TFUtils::DurationToString(int(GameConstants::battleIdleTime))),
         Bind(popup.get(), [](SimplePopupController& self) { self.ResetBodyText(); }), SimplePopupController::PopupPriority::Normal, false,
         true);
 }

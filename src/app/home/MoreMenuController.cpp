@@ -124,7 +124,7 @@ void MoreMenuController::OnFacebookLoginButtonClicked()
 void MoreMenuController::AskToUnlink(const char* account, Callback<> unlink)
 {
     SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!HOME_UNLINK_TITLE"),
-        Format(ZQXLocalization::Get("!!HOME_UNLINK_BODY"), ZQXLocalization::Get(account)), std::move(unlink), nullptr);
+        ZQXLocalization::Fill("!!HOME_UNLINK_BODY", ZQXLocalization::Get(account)), std::move(unlink), nullptr);
 }
 
 void MoreMenuController::UnlinkFacebook()

@@ -174,7 +174,7 @@ static void ShowScore(const Ref<Text>& label, const char* key, int score)
 {
     if (!label) return;
     label->GetObject().SetActive(true);
-    label->SetText(Format(ZQXLocalization::Get(key), score));
+    label->SetText(ZQXLocalization::Fill(key, score));
 }
 static void HideScore(const Ref<Text>& label)
 {

@@ -51,7 +51,7 @@ static bool FillContest(QueueItem& item, const Value& data)
     const Ptr<RBEEventData> event = isDebug ? nullptr : FindContest(item.rbeID);
     if (!event && !isDebug) return false;
     item.isFactionToast = event ? event->EventType == RBEEventData::kFaction : TFUtils::LoadBool(data, "gtt", false);
-    item.simpleTextMessage = Format(ZQXLocalization::Get("!!R26_RBE_GOT_PROGRESS"), event ? event->EventName : item.rbeID);
+    item.simpleTextMessage = ZQXLocalization::Fill("!!R26_RBE_GOT_PROGRESS", event ? event->EventName : item.rbeID);
     item.onClickDeepLinkUri = kAction + "rbe/" + item.rbeID;
     RBEManager::Instance()->lastToastEventId = item.rbeID;
 
@@ -68,7 +68,7 @@ static void FillDailyMission(QueueItem& item, const Value& data)
     item.playerCurrentProgress = item.progressRequirement = 1;
     const Ptr<MissionData> mission = MissionDataDataManager::Instance().GetData(TFUtils::LoadString(data, "missionID"));
     if (!mission) return;
-    item.simpleTextMessage = Format(ZQXLocalization::Get("!!R26_TOAST_MISSION_TITLE"), mission->Title, mission->Description);
+    item.simpleTextMessage = ZQXLocalization::Fill("!!R26_TOAST_MISSION_TITLE", mission->Title, mission->Description);
     item.onClickDeepLinkUri = kAction + "missions";
 }
 

@@ -9,10 +9,7 @@ static constexpr int64_t kMinute = 60, kHour = 3600, kDay = 86400;
 
 static std::string TwoDigits(int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
-static std::string WithTimer(std::string_view key, const std::string& timer)
-{
-    return ReplaceAll(ZQXLocalization::Get(key), "<timer>", timer);
-}
+static std::string WithTimer(std::string_view key, const std::string& timer) { return ZQXLocalization::FillTag(key, "<timer>", timer); }
 
 std::string PlayerInfoScript::BuildSeasonDaysString(int64_t seconds)
 {

@@ -22,8 +22,8 @@ void LRUIBlockedUserItem::Populate(const std::string& playerId, const std::strin
 void LRUIBlockedUserItem::OnClicked()
 {
     SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!USER_BLOCK_UNBLOCK_PROMPT_TITLE"),
-        Format(ZQXLocalization::Get("!!USER_BLOCK_UNBLOCK_PROMPT_MESSAGE"), Name->GetText()),
-        Bind(this, &LRUIBlockedUserItem::OnUnblockUser), nullptr);
+        ZQXLocalization::Fill("!!USER_BLOCK_UNBLOCK_PROMPT_MESSAGE", Name->GetText()), Bind(this, &LRUIBlockedUserItem::OnUnblockUser),
+        nullptr);
 }
 
 // The profile saves itself and tells the chats, which then read their lines anew.

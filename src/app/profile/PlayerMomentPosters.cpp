@@ -17,8 +17,7 @@
 static void ShowToast(std::string_view key, const MomentPosterItem& poster)
 {
     if (!MiscParams::Instance().DisableMomentPosterToast)
-        ToastController::ShowActionableToast(
-            Format(ZQXLocalization::Get(key), poster.DisplayName()), "larkspur://dat.Action.moment_poster");
+        ToastController::ShowActionableToast(ZQXLocalization::Fill(key, poster.DisplayName()), "larkspur://dat.Action.moment_poster");
 }
 static void Report(std::string_view action, const Ptr<MomentPosterItem>& poster)
 {
@@ -149,6 +148,6 @@ std::string LKResourceData::GetMomentPosterTabTitle(int tabType) const
     int unlocked = 0;
     for (const Ptr<MomentPosterItem>& poster : MomentPosters) unlocked += poster->IsUnlocked();
     const std::string count = std::to_string(tabType == 0 ? unlocked : MomentPosters.Count() - unlocked);
-    const std::string title = Format(ZQXLocalization::Get(tabType == 0 ? "!!R32_SBG_UNLOCKED" : "!!R37_SBG_LOCKED_TIER_PERCENTAGE"), count);
+    const std::string title = ZQXLocalization::Fill(tabType == 0 ? "!!R32_SBG_UNLOCKED" : "!!R37_SBG_LOCKED_TIER_PERCENTAGE", count);
     return title + " (" + count + "/" + std::to_string(MomentPosters.Count()) + ")";
 }

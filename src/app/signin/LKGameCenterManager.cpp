@@ -91,8 +91,8 @@ void LKGameCenterManager::OnSignInShowAchievements(bool success)
 void LKGameCenterManager::ShowNotLoggedInPrompt()
 {
     const std::string platform = ZQXLocalization::Get(IsIPhone() ? "!!GAME_CENTER" : "!!GOOGLE_PLAY");
-    const std::string title = Format(ZQXLocalization::Get("!!ACHIEVEMENTS_NOT_LOGGED_IN_TITLE"), platform);
-    const std::string body = Format(ZQXLocalization::Get("!!ACHIEVEMENTS_NOT_LOGGED_IN_BODY"), platform);
+    const std::string title = ZQXLocalization::Fill("!!ACHIEVEMENTS_NOT_LOGGED_IN_TITLE", platform);
+    const std::string body = ZQXLocalization::Fill("!!ACHIEVEMENTS_NOT_LOGGED_IN_BODY", platform);
     if (SimplePopupController::HasInstance()) SimplePopupController::Instance()->ShowMessage(title, body);
     NoteDeclined();
 }

@@ -129,7 +129,7 @@ void LinkedAccount::ExplainFailure(const std::string& providerError)
     if (providerError == AccountLogin::kNoNetwork) {
         StartUpPopups::AskForConnection(BindStep(&LinkedAccount::Link));
     } else if (providerError == AccountLogin::kUnavailable && SimplePopupController::HasInstance()) {
-        const std::string body = Format(ZQXLocalization::Get("!!SIGN_IN_UNAVAILABLE_BODY"), ZQXLocalization::Get(m_traits.nameKey));
+        const std::string body = ZQXLocalization::Fill("!!SIGN_IN_UNAVAILABLE_BODY", ZQXLocalization::Get(m_traits.nameKey));
         SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!SIGN_IN_UNAVAILABLE_TITLE"), body);
     }
 }

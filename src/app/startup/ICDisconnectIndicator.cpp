@@ -29,7 +29,7 @@ void ICDisconnectIndicator::Show(const Ptr<TFServerOp>& operation, Callback<> re
     const std::string name = NameOf(HttpStatus(status)), answer = operation->Response();
     const std::string title = ZQXLocalization::Get(isTimeout ? "!!WARNING_CONNECTIONERROR" : "!!SERVER_ERROR");
     const std::string body = isTimeout ? ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT")
-                                       : Format(ZQXLocalization::Get("!!SERVER_RESPONSE"), name + "\n" + answer);
+                                       : ZQXLocalization::Fill("!!SERVER_RESPONSE", name + "\n" + answer);
     isShowing = true;
     if (UIManager::HasInstance()) UIManager::Instance()->isScreenBusy = false;
     if (LKAnalyticsManager::HasInstance())

@@ -58,6 +58,6 @@ std::string BattleScoreManager::GetMethodTitle(const BattleScoreData& rule)
     const std::string key = "!!SCORE_RULE_" + ToUpper(NameOf(rule.Rule));
     const bool isAboutGems = rule.Rule >= BattleScoreRule::GemDestroyed && rule.Rule <= BattleScoreRule::ColorGemCreated;
     if (!target.empty() && (isAboutGems || rule.Rule == BattleScoreRule::UseSignatureMove))
-        return Format(ZQXLocalization::Get(key + "_OF"), target);
-    return Format(ZQXLocalization::Get(key), std::max(1, rule.PointConvertRate));
+        return ZQXLocalization::Fill(key + "_OF", target);
+    return ZQXLocalization::Fill(key, std::max(1, rule.PointConvertRate));
 }

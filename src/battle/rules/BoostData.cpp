@@ -38,7 +38,7 @@ bool BoostData::IsActive() const
     const DateTime now = TFUtils::ServerTimeUtc();
     return StartTime <= now && now < EndTime;
 }
-std::string BoostData::GetBuffDescFFWarscore() const { return ReplaceAll(ZQXLocalization::Get(Description), "<val>", BoostResultValue1); }
+std::string BoostData::GetBuffDescFFWarscore() const { return ZQXLocalization::FillTag(Description, "<val>", BoostResultValue1); }
 
 std::optional<List<std::string>> BoostDataManager::CheckActiveLTBoost(std::string_view boostType) const
 {

@@ -14,10 +14,7 @@ COLUMNS(BuffEffectCapData)
     COLUMN("CapValue", CapValue)
     COLUMN("Description", Description)
 }
-std::string BuffEffectCapData::FullDescription() const
-{
-    return ReplaceAll(ZQXLocalization::Get(Description), "<val>", NumberText(CapValue));
-}
+std::string BuffEffectCapData::FullDescription() const { return ZQXLocalization::FillTag(Description, "<val>", NumberText(CapValue)); }
 
 std::string BuffEffectCapDataManager::GetTarget(const BuffData& buff)
 {

@@ -205,7 +205,7 @@ bool ConsumableData::IsUseful() const
 std::string ConsumableData::GetUselessTitleLocStr() const
 {
     const Ptr<CurrencyData> currency = ConsumableCurrency();
-    return Format(ZQXLocalization::Get("!!BATTLEWARNING_USELESS_CONSUMABLE_TITLE"), currency ? currency->CurrencyName() : ID);
+    return ZQXLocalization::Fill("!!BATTLEWARNING_USELESS_CONSUMABLE_TITLE", currency ? currency->CurrencyName() : ID);
 }
 
 std::string ConsumableData::GetUsefulReasonLocString(UsefulReason reason)

@@ -171,7 +171,7 @@ static std::string DescribeEdges(const std::array<int, 4>& counts)
     constexpr std::string_view kEdges[] = {"!!BUFF_TOP", "!!BUFF_BOTTOM", "!!BUFF_LEFT", "!!BUFF_RIGHT"};
     std::string text;
     for (size_t i = 0; i < counts.size(); ++i)
-        text += counts[i] < 1 ? " " : Format(ZQXLocalization::Get(kEdges[i]), Format("<color=green>{0}</color>", counts[i]));
+        text += counts[i] < 1 ? " " : ZQXLocalization::Fill(kEdges[i], Format("<color=green>{0}</color>", counts[i]));
     text.erase(text.find_last_not_of(" \t\r\n") + 1);
     if (text.size() > 1 && text.ends_with(',')) text.pop_back();
     return text;

@@ -9,6 +9,6 @@ std::string ICSSIdentifierData_R44::DescribeSingle(
     if (mode == TourMode::PvE || mode == TourMode::FC) return ZQXLocalization::Get("!!R44" + single);
     if (conditionParam1 == "complete") return ZQXLocalization::Get("!!R44" + single + "_COMPLETE");
     if (!conditionParam1.empty() && !conditionParam2.empty() && conditionParam2.find("none") == std::string_view::npos)
-        return Format(ZQXLocalization::Get("!!R44" + single + "_WIN"), CSSTourDataBase_R48::GetWinConditionLocString(conditionParam2));
+        return ZQXLocalization::Fill("!!R44" + single + "_WIN", CSSTourDataBase_R48::GetWinConditionLocString(conditionParam2));
     return ZQXLocalization::Get("!!R45" + single + "_WIN_NORARITY");
 }

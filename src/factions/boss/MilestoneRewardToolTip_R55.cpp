@@ -14,5 +14,5 @@ void MilestoneRewardToolTip_R55::Populate(const FactionQoLBenefitData& benefit)
 {
     if (icon && !benefit.Iconpath.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(benefit.Iconpath, icon);
     if (benefit.BenefitType == FactionBenefitBoost::BossShopCurrency) Write(desc, Format("{0}", benefit.BenefitValue));
-    else Write(desc, Format(ZQXLocalization::Get(benefit.Desc), benefit.BenefitValue * 100));
+    else Write(desc, ZQXLocalization::Fill(benefit.Desc, benefit.BenefitValue * 100));
 }

@@ -31,7 +31,7 @@ std::string BeltGeneratorData::Name() const
     if (!m_nameOverride.empty()) return NameOverride();
     const Ptr<BeltRarityData> rarity = Rarities.size() == 1 ? BeltRarityDataManager_R39::Instance().GetData(Rarities[0]) : nullptr;
     if (!rarity) return ZQXLocalization::Get("!!R39_BELT_DEFAULT_NAME");
-    return Format(ZQXLocalization::Get("!!R39_BELT_NAME"), rarity->Name());
+    return ZQXLocalization::Fill("!!R39_BELT_NAME", rarity->Name());
 }
 
 std::string BeltGeneratorData::NameOverride() const { return ZQXLocalization::Get(m_nameOverride); }

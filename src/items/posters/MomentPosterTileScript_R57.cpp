@@ -52,7 +52,7 @@ void MomentPosterTileScript_R57::Populate(const Ptr<MomentPosterItem>& poster, c
 
     Switch(maxLevelLabel, mode == Mode::EvolveTab);
     if (mode == Mode::EvolveTab && momentPosterItem->RarityData) {
-        Write(maxLevelLabel, Format(ZQXLocalization::Get("!!R57_MOMENT_POSTER_TITLE_MAXLEVEL"), momentPosterItem->RarityData->MaxLevel));
+        Write(maxLevelLabel, ZQXLocalization::Fill("!!R57_MOMENT_POSTER_TITLE_MAXLEVEL", momentPosterItem->RarityData->MaxLevel));
         UpdateActiveUI();
     }
     PopulateBadge();
@@ -85,7 +85,7 @@ void MomentPosterTileScript_R57::ShowPosterData()
 }
 
 void MomentPosterTileScript_R57::SetRarityText(int rarity) { Write(rarityLabel, std::to_string(rarity)); }
-void MomentPosterTileScript_R57::ShowLevel(int level) { Write(levelLabel, Format(ZQXLocalization::Get("!!PERK_TIER"), level)); }
+void MomentPosterTileScript_R57::ShowLevel(int level) { Write(levelLabel, ZQXLocalization::Fill("!!PERK_TIER", level)); }
 
 void MomentPosterTileScript_R57::UpdateVfxLevelUpPoster()
 {
@@ -134,7 +134,7 @@ static void WriteProgress(const Ref<Text>& heldLabel, int64_t held, const Ref<Te
     heldLabel->SetText(std::to_string(held));
     heldLabel->SetColor(isShort ? red : green);
     heldLabel->SetFontSize(isShort ? 34 : 30);
-    requiredLabel->SetText(Format(ZQXLocalization::Get("!!R57_REQUIRED_NUMBER"), required));
+    requiredLabel->SetText(ZQXLocalization::Fill("!!R57_REQUIRED_NUMBER", required));
     requiredLabel->SetColor(isShort ? Color() : green);
 }
 

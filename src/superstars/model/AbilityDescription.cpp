@@ -88,7 +88,7 @@ std::string DescribeSuppression(const AbilityItem& move, const TriggerScriptData
     Replace(text, "<mn>", named ? named->Name() : std::string());
     Replace(text, "<g>", std::to_string(move.GetTriggerVal(1, script)));
     int turns = number(script.TriggerVal(4).MinVal(), 1);
-    if (turns > 0) text += ReplaceAll(ZQXLocalization::Get("!!BUFF_DURATION_1"), "<dn>", std::to_string(turns));
+    if (turns > 0) text += ZQXLocalization::FillTag("!!BUFF_DURATION_1", "<dn>", std::to_string(turns));
     return CollapseBlanks(text);
 }
 

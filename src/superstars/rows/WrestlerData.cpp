@@ -311,7 +311,7 @@ void WrestlerDataManager::TierRarityFromInt(int number, int& rarity, WrestlerTie
 std::string WrestlerDataManager::TierRarityToString(int rarity, WrestlerTier tier)
 {
     if (!IsDefined(tier)) return {};
-    return ReplaceAll(ZQXLocalization::Get("!!RARITY_" + ToUpper(NameOf(tier))), "<rarity>", std::to_string(rarity));
+    return ZQXLocalization::FillTag("!!RARITY_" + ToUpper(NameOf(tier)), "<rarity>", std::to_string(rarity));
 }
 std::string WrestlerDataManager::TierRarityToString(int number)
 {

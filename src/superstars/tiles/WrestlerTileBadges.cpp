@@ -217,7 +217,7 @@ void WrestlerTileScript::PopulateEquippedBossBreaker()
     if (!breaker) return;
 
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(breaker->Form->icon(), bossBreakerIcon);
-    Write(bossBreakerLvlText, Format(ZQXLocalization::Get("!!R53_LEVEL"), breaker->Level));
+    Write(bossBreakerLvlText, ZQXLocalization::Fill("!!R53_LEVEL", breaker->Level));
     MoveToHeight(bossBreakerGO, mSortDisplayType == Badge::Shard ? kBelowShards : -98.9f);
 }
 
@@ -225,7 +225,7 @@ void WrestlerTileScript::ActiveShardExpConversion()
 {
     if (!Wrestler) return;
     Switch(shardExpImage, true);
-    Write(shardExpTxt, Format(ZQXLocalization::Get("!!R57_SHARD_CONVERSION_EXP"), Wrestler->Form->SSGroup()->GetTierRateLevelPoster()));
+    Write(shardExpTxt, ZQXLocalization::Fill("!!R57_SHARD_CONVERSION_EXP", Wrestler->Form->SSGroup()->GetTierRateLevelPoster()));
 }
 
 void WrestlerTileScript::HideBossBreakerObject() { Switch(bossBreakerGO, false); }

@@ -361,7 +361,7 @@ Routine ToastController::Advance(Ptr<QueueItem> item)
     switch (item->progressToastType) {
     case R26_ProgressToastType::PVP: progressText->SetText(ZQXLocalization::Get("!!TOAST_VS_COMPLETE")); break;
     case R26_ProgressToastType::RBE:
-        progressText->SetText(Format(ZQXLocalization::Get("!!RBE_MILESTONE_EARNED"), item->progressRequirement));
+        progressText->SetText(ZQXLocalization::Fill("!!RBE_MILESTONE_EARNED", item->progressRequirement));
         break;
     case R26_ProgressToastType::DailyMission: progressText->SetText(ZQXLocalization::Get("!!TOAST_MISSION_COMPLETE")); break;
     default: break;
@@ -383,10 +383,10 @@ Routine ToastController::CountUp(Ptr<QueueItem> item)
             progressText->SetText(std::to_string(amount) + "/" + std::to_string(item->progressRequirement));
             break;
         case R26_ProgressToastType::PVP:
-            progressText->SetText(Format(ZQXLocalization::Get("!!TOAST_VS_PROGRESS"), amount, item->progressRequirement));
+            progressText->SetText(ZQXLocalization::Fill("!!TOAST_VS_PROGRESS", amount, item->progressRequirement));
             break;
         case R26_ProgressToastType::RBE:
-            progressText->SetText(Format(ZQXLocalization::Get("!!RBE_MILESTONE_PROGRESS"), amount, item->progressRequirement));
+            progressText->SetText(ZQXLocalization::Fill("!!RBE_MILESTONE_PROGRESS", amount, item->progressRequirement));
             break;
         default: break;
         }

@@ -9,5 +9,5 @@ void ShowWebPage(const std::string& address)
 {
     if (Device::OpenUrl(address)) return;
     if (const Ref<SimplePopupController> popup = SimplePopupController::Instance())
-        popup->ShowMessage(ZQXLocalization::Get("!!NO_BROWSER_TITLE"), Format(ZQXLocalization::Get("!!NO_BROWSER_BODY"), address));
+        popup->ShowMessage(ZQXLocalization::Get("!!NO_BROWSER_TITLE"), ZQXLocalization::Fill("!!NO_BROWSER_BODY", address));
 }

@@ -317,7 +317,7 @@ void UITabManager::UpdateInvasionTeamInfoTabs(
     const bool isTeam = tab < kWaitingTab;
     const bool searches = !isTeam && count == 0;
     const std::string name = NameOfTeamTab(tab);
-    const std::string locked = Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_LOCKED_TAB"), name);
+    const std::string locked = ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", name);
     Switch(button->objSearch, searches);
     Switch(button->objUnlock, isTeam ? !isLock : !searches);
     Switch(button->objLocked, isTeam && isLock);
@@ -331,8 +331,8 @@ void UITabManager::UpdateInvasionTeamInfoTabs(
         Write(button->txtLockedTeam, locked);
     }
     Write(button->txtUnlockTeam,
-        colorCount == kTeamGreen ? Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_UNLOCKED_TAB"), colorCount, name) : locked);
-    Write(button->txtUnlockCount, Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB"), colorCount, count,
+        colorCount == kTeamGreen ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_TAB", colorCount, name) : locked);
+    Write(button->txtUnlockCount, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB", colorCount, count,
                                       MiscParams::Instance().MaxMemberOfInvasionTeam));
 }
 
@@ -345,6 +345,6 @@ void UITabManager::UpdateInvasionBattleLogTabs(int tab, bool isLock)
     Switch(button->objLocked, isLock);
     button->SetLocked(isLock);
     Write(button->txtLockedTeam, "");
-    Write(button->Val_ButtonName, Format(ZQXLocalization::Get("!!INVASION_TEAM_INFO_LOCKED_TAB"), NameOfTeamTab(tab)));
+    Write(button->Val_ButtonName, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", NameOfTeamTab(tab)));
     if (isLock) button->onTappedLockedTab = [](int) {};
 }

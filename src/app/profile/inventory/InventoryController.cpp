@@ -164,7 +164,7 @@ void InventoryController::Populate(bool resetOption)
 
     Switch(emptyNotice, mData.empty());
     Switch(bottomRecycleGroup, !recycleCurrencys.empty());
-    if (!recycleCurrencys.empty()) Write(recycleContentText, Format(ZQXLocalization::Get("!!R36_RCY_ITEMCOUNT"), recycleCurrencys.Count()));
+    if (!recycleCurrencys.empty()) Write(recycleContentText, ZQXLocalization::Fill("!!R36_RCY_ITEMCOUNT", recycleCurrencys.Count()));
     PopulateSortDropDown();
     SortRefreshGfx();
     SortApply();

@@ -45,7 +45,7 @@ void BattleScoringRuleTabController::Populate(const Chapter_R46& chapter, std::s
     AddLine(headingPattern, list).SetText(ZQXLocalization::Get("!!SCORE_PAGE_GOALS"));
     for (int star = 1; float share : chapter.ScoringStar) {
         const int points = RoundUpBoosted(RoundHalfAway(share, 6) * score.maxScore);
-        AddRow("Star", Format(ZQXLocalization::Get("!!SCORE_PAGE_STAR"), star++), Number(points));
+        AddRow("Star", ZQXLocalization::Fill("!!SCORE_PAGE_STAR", star++), Number(points));
     }
     AddRow("Trophy", ZQXLocalization::Get("!!SCORE_PAGE_MAXIMUM"), Number(score.maxScore));
     AddRow("Coin", ZQXLocalization::Get("!!SCORE_PAGE_REWARD"), Number(score.maxCurrencyWin));
