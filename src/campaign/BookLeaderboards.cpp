@@ -5,12 +5,12 @@
 #include "campaign/Book_R46.h"
 #include "campaign/BookFields.h"
 #include "campaign/BookProgress_R46.h"
+#include "campaign/CampaignRequests.h"
 #include "campaign/PVERewards.h"
 #include "campaign/PVEUtils_R46.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
-#include "net/requests/CampaignRequests.h"
 
 using namespace BookFields;
 

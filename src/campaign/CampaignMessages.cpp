@@ -11,6 +11,8 @@
 #include "battle/results/PostMatchController_r16.h"
 #include "campaign/Book_R46.h"
 #include "campaign/BookProgress_R46.h"
+#include "campaign/CampaignEvents.h"
+#include "campaign/CampaignRequests.h"
 #include "campaign/ChapterManager.h"
 #include "campaign/LeaderboardControllerR46.h"
 #include "campaign/PVEManager_R46.h"
@@ -22,9 +24,7 @@
 #include "engine/core/Guard.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
-#include "net/events/CampaignEvents.h"
 #include "net/ICMultiplayer.h"
-#include "net/requests/CampaignRequests.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/stack/UIManager.h"
 

@@ -3,13 +3,13 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/RewardManager.h"
+#include "campaign/CampaignEvents.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/RewardEntry.h"
-#include "net/events/CampaignEvents.h"
 
 using Converter = Ptr<RewardEntry> (*)(const Value& record);
 

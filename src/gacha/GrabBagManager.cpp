@@ -11,10 +11,10 @@
 #include "gacha/GrabBagMessages.h"
 #include "gacha/GrabBagPoolData.h"
 #include "items/CurrencyData.h"
-#include "net/events/ItemEvents.h"
+#include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/StoreRequests.h"
+#include "store/StoreRequests.h"
 #include "tutorial/TutorialController.h"
 
 static constexpr double kTablePollSeconds = 0.3;

@@ -9,7 +9,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "gacha/GrabBagModalScript.h"
-#include "net/events/ItemEvents.h"
+#include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"

@@ -7,6 +7,7 @@
 #include "app/profile/LKCashContract.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerRequests.h"
 #include "engine/core/Format.h"
 #include "events/missions/MissionManager.h"
 #include "factions/headquarters/MerchStoreItemDetails.h"
@@ -18,14 +19,13 @@
 #include "items/RewardEntry.h"
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/PlayerRequests.h"
-#include "net/requests/StoreRequests.h"
-#include "net/requests/VersusRequests.h"
-#include "net/requests/VipRequests.h"
+#include "pvp/VersusRequests.h"
 #include "pvp/VersusShopBagItem_R36.h"
 #include "store/PlayerSubsData.h"
 #include "store/StorePackOfferPopup.h"
+#include "store/StoreRequests.h"
 #include "store/SubscriptionScheduledRewardData.h"
+#include "store/VipRequests.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -62,7 +62,7 @@ void GrabBagModalScript::OpenFreeBag()
 {
     if (FreeBagTokens() < 1 && PlayerInfoScript::Player().GetDailyBagTokenAvailableTime() != 0)
         return PlayTween(OpenButtonUnactiveAnimation);
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::OPEN_FREE_BAG, Multiplayer::OpenFreeBag());
+    Multiplayer::ExecuteWithBlocking(Multiplayer::OpenFreeBag());
 }
 
 // Opens the free bag with its token. A player who has none claims one first.
@@ -84,7 +84,7 @@ void GrabBagModalScript::ClaimScheduledReward(HowMany howMany)
     isOpenAll = howMany == HowMany::All;
     totalOpenBag = isOpenAll ? mGrabBag->Stock() : 1;
     Switch(ButtonSkip, isOpenAll);
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GRABBAG_OPEN,
+    Multiplayer::ExecuteWithBlocking(
         Multiplayer::SubsClaimScheduleReward(mPlayerSubsData->SubscriptionGroupId, mScheduleRWData->ID, isOpenAll));
 }
 
@@ -92,7 +92,7 @@ void GrabBagModalScript::ClaimContractReward()
 {
     const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
     if (!contract) return;
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::CLAIM_CASH_CONTRACT_REWARDS,
+    Multiplayer::ExecuteWithBlocking(
         Multiplayer::ClaimCashContractRewards(contract->CashContractID, Bind(this, &GrabBagModalScript::CashContractBagOpenCallback)));
 }
 
@@ -122,7 +122,7 @@ void GrabBagModalScript::R23HandleEndPushRoutine()
 void GrabBagModalScript::OnTapBuyVersusItem()
 {
     if (mIsOpening || !mShopItemData || mShopItemData->IsPurchased()) return;
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::BUY_VERSUS_ITEM, Multiplayer::BuyVersusItem(mShopItemData->ID));
+    Multiplayer::ExecuteWithBlocking(Multiplayer::BuyVersusItem(mShopItemData->ID));
 }
 
 // ---- Paying

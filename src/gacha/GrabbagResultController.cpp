@@ -2,6 +2,7 @@
 
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/profile/PlayerRequests.h"
 #include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
@@ -9,7 +10,6 @@
 #include "gacha/GachaSequenceLoader.h"
 #include "gacha/GrabbagContainerTileScript.h"
 #include "items/RewardEntry.h"
-#include "net/requests/PlayerRequests.h"
 #include "net/TFServerOp.h"
 #include "superstars/tiles/PosterTileScript.h"
 #include "superstars/tiles/SkinTileScript.h"

@@ -1,6 +1,6 @@
 #include "gacha/SBGManager.h"
 #include "engine/core/NotBuilt.h"
-#include "net/requests/BoxGachaRequests.h"
+#include "gacha/BoxGachaRequests.h"
 
 DESCRIBE(SBGManager) { SCENE("FrontEndScene"); }
 

@@ -7,14 +7,14 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Text.h"
+#include "factions/headquarters/FactionHeadquartersRequests.h"
+#include "factions/members/FactionRequests.h"
 #include "net/ICMultiplayer.h"
-#include "net/requests/FactionHeadquartersRequests.h"
-#include "net/requests/FactionRequests.h"
-#include "net/requests/SuperstarRequests.h"
-#include "net/requests/VersusRequests.h"
 #include "net/TFServerOpDummy.h"
+#include "pvp/VersusRequests.h"
 #include "social/FactionChatChannel.h"
 #include "social/PubNubManager.h"
+#include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/ToastController.h"
@@ -60,17 +60,17 @@ bool Multiplayer::ShouldCallGetVersusTourneyDataAllForRBECSS()
 
 void Multiplayer::ExecuteBlockingGetPVPData(MessageCallback callback, UnblockCallback unblockUiCallback)
 {
-    ExecuteWithBlocking(ICMPMessageType::GET_TOURNEY_DATA_ALL, GetVersusTourneyDataAll(std::move(callback)), std::move(unblockUiCallback));
+    ExecuteWithBlocking(GetVersusTourneyDataAll(std::move(callback)), std::move(unblockUiCallback));
 }
 
 void Multiplayer::ExecuteBlockingSetAllianceStatus(const std::string& status, MessageCallback callback, UnblockCallback uiCallback)
 {
-    ExecuteWithBlocking(ICMPMessageType::UPDATE_ALLIANCE_DATA, SetAllianceStatus("", status, std::move(callback)), std::move(uiCallback));
+    ExecuteWithBlocking(SetAllianceStatus("", status, std::move(callback)), std::move(uiCallback));
 }
 
 void Multiplayer::ExecuteBlockingGetPlayerFaction(MessageCallback callback, UnblockCallback unblockUiCallback)
 {
-    ExecuteWithBlocking(ICMPMessageType::GET_PLAYER_FACTION, GetPlayerFaction(std::move(callback)), std::move(unblockUiCallback));
+    ExecuteWithBlocking(GetPlayerFaction(std::move(callback)), std::move(unblockUiCallback));
 }
 
 UnsentRequest Multiplayer::DebugConsole(const std::string&, MessageCallback) { return New<TFServerOpDummy>(); }

@@ -3,7 +3,7 @@
 
 class WrestlerItem;
 
-// What concerns several requests. The requests themselves, one function each, stand by family in net/requests/.
+// What concerns several requests. The requests themselves, one function each, stand beside the features that they belong to: *Requests.h.
 namespace Multiplayer {
 
 // Asks the faction to heal a superstar. False when as many are asked for already, or this one is.

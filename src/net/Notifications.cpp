@@ -2,7 +2,7 @@
 #include "engine/core/Sort.h"
 #include "net/ICMultiplayer.h"
 #include "net/LKNotification.h"
-#include "net/requests/VersusRequests.h"
+#include "pvp/VersusRequests.h"
 
 #include <algorithm>
 

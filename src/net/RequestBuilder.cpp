@@ -30,12 +30,19 @@ UnsentRequest Multiplayer::PostTo(
     operation->useJsonString = options.jsonBody;
     operation->UseFlexBuffer = options.flexBuffers;
     operation->UseWebClient = options.isMereNote;
+    operation->answer = options.answer;
     return operation;
 }
 
 UnsentRequest Multiplayer::Post(std::string_view path, const PayloadFields& fields, MessageCallback callback, const RequestOptions& options)
 {
     return PostTo(path, fields, GetMessageHandler(std::move(callback)), options);
+}
+
+void Multiplayer::ExecuteWithBlocking(const Ptr<TFServerOp>& op, Function<bool, ICMPMessageType> unblockUiCallback)
+{
+    if (op->answer == ICMPMessageType{}) LogError("The player waits for the answer of a request that names none.");
+    ExecuteWithBlocking(op->answer, op, std::move(unblockUiCallback));
 }
 
 void Multiplayer::ExecuteWithBlocking(

@@ -8,7 +8,7 @@
 //
 //     UnsentRequest Multiplayer::ClaimPostcard(int64_t id, MessageCallback callback)
 //     {
-//         return Post("postcards/claim/", {{"postcard_id", id}}, std::move(callback));
+//         return Post("postcards/claim/", {{"postcard_id", id}}, std::move(callback), {.answer = ICMPMessageType::POSTCARD_CLAIMED});
 //     }
 enum class ICMPMessageType;
 
@@ -28,6 +28,7 @@ struct RequestOptions {
     bool isMereNote = false;  // losing it ends nobody's wait
     TFServerOpPostJson::TimeoutOverride onTimeout = nullptr;
     PayloadFields unsignedFields = {}; // go behind the signature, which does not cover them
+    ICMPMessageType answer = {};       // the message that the reply brings, for those who wait for it
 };
 
 // Signed and ready; the caller executes it.
@@ -38,7 +39,9 @@ UnsentRequest PostTo(
 // Hands the reply's messages to the hub, and the callback with them.
 TFServer::JsonResponseHandler GetMessageHandler(MessageCallback callback);
 
-// Sends it, and keeps the player waiting behind the ring until a message of that type has come and the callback agrees.
+// Sends it, and keeps the player waiting behind the ring until its answer has come and the callback agrees.
+void ExecuteWithBlocking(const Ptr<TFServerOp>& op, Function<bool, ICMPMessageType> unblockUiCallback = nullptr);
+// The same with another message than the request's own answer.
 void ExecuteWithBlocking(ICMPMessageType messType, const Ptr<TFServerOp>& op, Function<bool, ICMPMessageType> unblockUiCallback = nullptr);
 
 // Lists and maps go into a form as JSON.

@@ -1,4 +1,5 @@
 #include "analytics/LKAdsManager.h"
+#include "app/profile/ClientEvents.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
@@ -9,7 +10,6 @@
 #include "engine/core/Text.h"
 #include "engine/net/HttpStatus.h"
 #include "factions/members/AllianceManager.h"
-#include "net/events/ClientEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/ZQXHttpHealthMonitor.h"
 #include "ui/popups/SimplePopupController.h"

@@ -5,6 +5,8 @@
 
 #include <functional>
 
+enum class ICMPMessageType;
+
 // Whether the request succeeded, and what its reply holds for the caller.
 using MessageCallback = Callback<bool, const Value&>;
 
@@ -21,6 +23,8 @@ public:
         m_lost = std::move(lost);
         return Self(this);
     }
+
+    ICMPMessageType answer{}; // the message that its reply brings; 0 when nobody waits for one
 
     virtual bool Completed() const = 0; // a reply to the last attempt has come
     virtual bool Succeeded() const = 0;

@@ -1,10 +1,10 @@
 #include "store/LKIAPManager.h"
 
-#include "net/events/StoreEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/SQSettings.h"
 #include "store/OffersDataManager.h"
+#include "store/StoreEvents.h"
 
 DESCRIBE(LKIAPManager) {}
 

@@ -1,9 +1,9 @@
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "net/events/StoreEvents.h"
 #include "net/ICMultiplayer.h"
 #include "store/PlayerVipInfoManager.h"
+#include "store/StoreEvents.h"
 
 // One record of a subscription, or a list of them. The event may ask the server again about each that has ended but is still
 // marked as used, so the marks come before it.

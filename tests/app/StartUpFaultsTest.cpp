@@ -1,5 +1,6 @@
 // Whatever goes wrong, the game arrives at the home or tells the player something whose button helps.
 
+#include "app/profile/PlayerRequests.h"
 #include "app/startup/GotoFrontEnd.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -13,7 +14,6 @@
 #include "engine/ui/Canvas.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/PlayerRequests.h"
 #include "tests/app/StartFixture.h"
 
 #include <cstdio>

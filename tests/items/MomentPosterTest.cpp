@@ -2,9 +2,9 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BuffData.h"
 #include "engine/core/Json.h"
+#include "items/EquipmentRequests.h"
 #include "items/posters/MomentPosterItem.h"
-#include "net/events/SuperstarEvents.h"
-#include "net/requests/EquipmentRequests.h"
+#include "superstars/model/SuperstarEvents.h"
 #include "tests/support/Game.h"
 #include "tests/support/SampleTables.h"
 

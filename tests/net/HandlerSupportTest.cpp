@@ -1,4 +1,5 @@
 #include "app/home/BottomMenuController.h"
+#include "app/profile/ClientEvents.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -10,7 +11,6 @@
 #include "engine/system/Clock.h"
 #include "factions/headquarters/RushMissionResponeData.h"
 #include "factions/members/AllianceManager.h"
-#include "net/events/ClientEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/Multiplayer.h"
 #include "pvp/LKOpponentData.h"

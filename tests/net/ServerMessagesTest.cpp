@@ -1,3 +1,4 @@
+#include "app/profile/PlayerRequests.h"
 #include "app/startup/ICDisconnectIndicator.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "engine/core/Json.h"
@@ -6,7 +7,6 @@
 #include "net/LarkspurErrorCode.h"
 #include "net/Multiplayer.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/PlayerRequests.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
 #include "net/TFServerOpDummy.h"

@@ -5,11 +5,11 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Device.h"
 #include "factions/boss/FBLobbySocketManager.h"
+#include "factions/FactionEvents.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FeudSocketManager.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
-#include "net/events/FactionEvents.h"
 #include "net/SpindleSocketManager.h"
 #include "tests/support/Game.h"
 

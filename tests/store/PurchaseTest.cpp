@@ -1,7 +1,7 @@
-#include "net/events/StoreEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
 #include "store/LKIAPManager.h"
+#include "store/StoreEvents.h"
 #include "tests/support/Game.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "gacha/SBGManager.h"
 #include "items/CurrencyData.h"
-#include "net/events/ItemEvents.h"
+#include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/TokenData.h"

@@ -1,6 +1,7 @@
 #include "app/home/BadgingManager_R49.h"
 
 #include "app/home/ScreenQueries.h"
+#include "app/profile/PlayerRequests.h"
 #include "campaign/TourSelectController.h"
 #include "core/TFUtils.h"
 #include "engine/core/Reset.h"
@@ -9,7 +10,6 @@
 #include "events/hubs/EventsMenuController.h"
 #include "net/ICMPMessageType.h"
 #include "net/ICMultiplayer.h"
-#include "net/requests/PlayerRequests.h"
 #include "ui/stack/UIManager.h"
 
 DESCRIBE(BadgingManager_R49) { SCENE("FrontEndScene"); }

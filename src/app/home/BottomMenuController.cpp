@@ -32,10 +32,10 @@
 #include "gacha/GachaDetailController_r7.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/VersusRequests.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/FightClubController.h"
 #include "pvp/PVPHubController.h"
+#include "pvp/VersusRequests.h"
 #include "social/ChatStackController.h"
 #include "store/StoreMain.h"
 #include "superstars/model/ShardDataManager.h"
@@ -238,9 +238,8 @@ void BottomMenuController::OnClickRBEMenu()
     if (!IsFeatureUnlocked(MenuType::RBEEvent)) return HandleOnClickLockedMenu(MenuType::RBEEvent);
     if (!PVPHubController::HasVersusData()) {
         // The contests show the tournaments of the versus mode, too.
-        Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_TOURNEY_DATA_ALL,
-            Multiplayer::GetVersusTourneyDataAll(
-                Bind(this, [](BottomMenuController& self, bool, const Value&) { self.OnClickButton(MenuType::RBEEvent); })));
+        Multiplayer::ExecuteWithBlocking(Multiplayer::GetVersusTourneyDataAll(
+            Bind(this, [](BottomMenuController& self, bool, const Value&) { self.OnClickButton(MenuType::RBEEvent); })));
         return;
     }
     OnClickButton(MenuType::RBEEvent);

@@ -14,16 +14,16 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudRequests.h"
+#include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionHomeController_r47.h"
+#include "factions/members/FactionLifeRequests.h"
 #include "factions/members/FactionManager.h"
 #include "factions/members/FactionManager_r47.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/FactionFeudRequests.h"
-#include "net/requests/FactionHeadquartersRequests.h"
-#include "net/requests/FactionLifeRequests.h"
 #include "social/ChatStackController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UIManager.h"
@@ -91,7 +91,7 @@ void BottomMenuController::OpenFactionOfPlayer()
     }
     if (const Ref<FactionFeudManager> feud = FactionFeudManager::Instance(); feud && !feud->firstReceiveGetFeudState) {
         feud->forceRequestGetFeudState = true;
-        Multiplayer::ExecuteWithBlocking(ICMPMessageType::FF_GET_FEUD_STATE_R56, Multiplayer::GetFeudStateR56());
+        Multiplayer::ExecuteWithBlocking(Multiplayer::GetFeudStateR56());
     }
 }
 

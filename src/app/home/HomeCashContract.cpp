@@ -14,9 +14,9 @@
 #include "items/CurrencyData.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/StoreRequests.h"
 #include "store/CashContractData.h"
 #include "store/StoreMain.h"
+#include "store/StoreRequests.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenInfo.h"
 

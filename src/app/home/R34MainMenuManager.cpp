@@ -2,6 +2,7 @@
 
 #include "app/home/HomeScreenEventHub.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerRequests.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "campaign/ChapterData.h"
 #include "core/CountryInfo.h"
@@ -12,7 +13,6 @@
 #include "data/SCSUserAttributes.h"
 #include "engine/system/Clock.h"
 #include "gacha/GachaWeightDataManager.h"
-#include "net/requests/PlayerRequests.h"
 #include "sdk/NativeInfo.h"
 #include "tutorial/TutorialController.h"
 

@@ -14,9 +14,9 @@
 #include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
+#include "events/SeasonEvents.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
-#include "net/events/SeasonEvents.h"
 #include "tutorial/TutorialState.h"
 
 DESCRIBE(R42HomeFreeBag)

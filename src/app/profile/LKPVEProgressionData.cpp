@@ -4,6 +4,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "campaign/CampaignRequests.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
@@ -11,7 +12,6 @@
 #include "events/contests/CSSTourDataBase_R48.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/CampaignRequests.h"
 #include "pvp/FightCardManager.h"
 #include "superstars/model/WrestlerMaps.h"
 

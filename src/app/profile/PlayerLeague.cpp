@@ -3,15 +3,15 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "campaign/CampaignRequests.h"
 #include "campaign/LeagueObjectiveData.h"
 #include "campaign/PlayerLeagueConfigData.h"
 #include "campaign/PlayerLeagueData.h"
 #include "campaign/PVEManager_R46.h"
 #include "core/TFUtils.h"
+#include "events/contests/EventRequests.h"
 #include "events/missions/PlayerDailyMissionManager.h"
 #include "net/ICMultiplayerEvent.h"
-#include "net/requests/CampaignRequests.h"
-#include "net/requests/EventRequests.h"
 
 PlayerLeague::PlayerLeague(PlayerLeagueManager& manager) : playerDailyMission(New<PlayerDailyMissionManager>()), m_manager(manager) {}
 

@@ -16,10 +16,10 @@
 #include "engine/core/Text.h"
 #include "engine/system/Preferences.h"
 #include "events/contests/RBEManager.h"
+#include "events/missions/MissionRequests.h"
 #include "events/missions/PlayerDailyMissionManager.h"
 #include "events/missions/PlayerLaurelRewardEventManager.h"
 #include "gacha/GachaEventDataManager.h"
-#include "net/requests/MissionRequests.h"
 #include "tutorial/TutorialController.h"
 
 Value LeagueTriggerRBE::SerializeDataToDict() const { return ValueMap{{ID_KEY, id}, {START_TIME_KEY, startTime}, {END_TIME_KEY, endTime}}; }

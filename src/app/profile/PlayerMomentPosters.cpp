@@ -9,8 +9,8 @@
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "items/CurrencyData.h"
+#include "items/EquipmentRequests.h"
 #include "items/posters/MomentPosterItem.h"
-#include "net/requests/EquipmentRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/popups/ToastController.h"
 

@@ -11,7 +11,7 @@
 #include "factions/members/FactionPlayerProfileController.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/VersusRequests.h"
+#include "pvp/VersusRequests.h"
 #include "social/InAppMessageManager.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UITabManager.h"
@@ -96,7 +96,7 @@ void PlayerProfileR34Controler::WithPVPData(void (PlayerProfileR34Controler::*sh
     const auto showIfStillChosen = [show, chosen = m_chosen](PlayerProfileR34Controler& self, auto&&...) {
         if (self.m_chosen == chosen && Ref(&self)) (self.*show)();
     };
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_TOURNEY_DATA_ALL,
+    Multiplayer::ExecuteWithBlocking(
         Multiplayer::GetVersusTourneyDataAll(Bind(this, showIfStillChosen))->IfLost(Bind(this, showIfStillChosen)));
 }
 

@@ -13,7 +13,7 @@
 #include "factions/headquarters/ScoutMissionManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/SuperstarRequests.h"
+#include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterSuperstarHubController.h"
 #include "superstars/rows/PosterData.h"

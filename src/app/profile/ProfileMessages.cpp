@@ -10,7 +10,7 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "events/calendar/HomeDailyRewardButton_R52.h"
-#include "net/events/SeasonEvents.h"
+#include "events/SeasonEvents.h"
 #include "net/ICMultiplayer.h"
 #include "tutorial/TutorialController.h"
 

@@ -17,7 +17,7 @@
 #include "engine/core/Text.h"
 #include "gacha/SBGManager.h"
 #include "items/CurrencyData.h"
-#include "net/events/ItemEvents.h"
+#include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "store/StoreConfirmModals.h"

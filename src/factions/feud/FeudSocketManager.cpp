@@ -2,8 +2,8 @@
 
 #include "engine/core/NotBuilt.h"
 #include "engine/net/HubClient.h"
+#include "factions/FactionEvents.h"
 #include "factions/feud/FactionFeudManager.h"
-#include "net/events/FactionEvents.h"
 #include "net/SQSettings.h"
 
 DESCRIBE(FeudSocketManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }

@@ -6,7 +6,7 @@
 #include "data/GameConstants.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
-#include "net/requests/EquipmentRequests.h"
+#include "items/EquipmentRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"

@@ -2,8 +2,8 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Numbers.h"
-#include "net/events/SuperstarEvents.h"
 #include "net/ICMultiplayer.h"
+#include "superstars/model/SuperstarEvents.h"
 
 // What the server says about the player's moment posters.
 

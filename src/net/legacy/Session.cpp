@@ -2,16 +2,19 @@
 
 #include "analytics/LKAdsManager.h"
 #include "analytics/LKAnalyticsManager.h"
+#include "app/profile/ClientEvents.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerRequests.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "campaign/CampaignRequests.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
-#include "net/events/ClientEvents.h"
+#include "factions/members/FactionRequests.h"
 #include "net/ICMultiplayer.h"
 #include "net/legacy/CookieContainer.h"
 #include "net/legacy/Game.h"
@@ -19,9 +22,6 @@
 #include "net/legacy/SQWebFileServer.h"
 #include "net/Player.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/CampaignRequests.h"
-#include "net/requests/FactionRequests.h"
-#include "net/requests/PlayerRequests.h"
 #include "net/SQSettings.h"
 #include "sdk/AnalyticsPackage.h"
 #include "ui/popups/SimplePopupController.h"
@@ -116,7 +116,7 @@ MessageCallback Session::Then(void (Session::*next)())
 void Session::RequestGetAllUserData()
 {
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackFirstStepFTUE("RequestGetAllUserData");
-    ExecuteWithBlocking(Type::GET_USER_DATA, Multiplayer::GetAllUserData());
+    ExecuteWithBlocking(Multiplayer::GetAllUserData());
 }
 
 void Session::GetPlayerProfile()
@@ -129,15 +129,9 @@ void Session::RequestGetXP() { Multiplayer::GetXP(Then(&Session::RequestGetPoste
 void Session::RequestGetPosters() { Multiplayer::GetAllPosters(Then(&Session::RequestGetTokens))->Execute(); }
 void Session::RequestGetTokens() { Multiplayer::GetAllTokens(Then(&Session::RequestPVEProgress))->Execute(); }
 void Session::RequestPVEProgress() { Multiplayer::GetPVEProgress(Then(&Session::RequestGetWrestlers))->Execute(); }
-void Session::RequestGetWrestlers()
-{
-    ExecuteWithBlocking(Type::GET_ALL_WRESTLERS, Multiplayer::GetWrestlers(Then(&Session::RequestGetColorTP)));
-}
-void Session::RequestGetColorTP()
-{
-    ExecuteWithBlocking(Type::GET_ALL_COLOR_TP, Multiplayer::GetAllColorTP(Then(&Session::RequestMigrateSyndicates)));
-}
-void Session::RequestMigrateSyndicates() { ExecuteWithBlocking(Type::UPDATE_ALLIANCE_DATA, Multiplayer::UpgradeAllianceToR12()); }
+void Session::RequestGetWrestlers() { ExecuteWithBlocking(Multiplayer::GetWrestlers(Then(&Session::RequestGetColorTP))); }
+void Session::RequestGetColorTP() { ExecuteWithBlocking(Multiplayer::GetAllColorTP(Then(&Session::RequestMigrateSyndicates))); }
+void Session::RequestMigrateSyndicates() { ExecuteWithBlocking(Multiplayer::UpgradeAllianceToR12()); }
 
 // ---- The server
 

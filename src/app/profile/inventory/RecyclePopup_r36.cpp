@@ -3,11 +3,11 @@
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/inventory/RecycleItemRate_r36.h"
 #include "app/profile/PlayerProfileR34Controler.h"
+#include "app/profile/PlayerRequests.h"
 #include "engine/scene/Instantiate.h"
 #include "items/CurrencyData.h"
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/PlayerRequests.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 

@@ -1,0 +1,27 @@
+#pragma once
+#include "net/HubEvent.h"
+
+class BeltItem_R39;
+class GrabBagOpenData;
+class GrabBagPurchasableData;
+class LKAnalyticsTransaction;
+class RuneItem_R39;
+
+namespace ICMultiplayerEvent {
+
+inline HubEvent<bool> onProcessInventoryUpdate;
+
+// ---- Belts and runes
+inline HubEvent<bool> onBeltDataUpdated, onDustRuneCallback, onUpgradeRune;
+inline HubEvent<> onRuneDataUpdated, onUpgradeRuneInventoryLimit;
+inline HubEvent<const Ptr<BeltItem_R39>&, const std::string&, const std::string&> onReinforceStrapCallback;
+inline HubEvent<const Ptr<RuneItem_R39>&, bool> onRuneEquipOrUnequip;
+inline void OnRuneUpdateCallback() { onRuneDataUpdated(); }
+inline void OnBeltUpdateCallback() { onBeltDataUpdated(true); }
+
+// ---- Grab bags
+inline HubEvent<const List<Ptr<GrabBagOpenData>>&, const Ptr<LKAnalyticsTransaction>&> onProcessGrabBagOpen,
+    onProcessMissionRewardGrabBagOpen;
+inline HubEvent<const List<Ptr<GrabBagPurchasableData>>&> onProcessGrabBagPurchasable;
+
+} // namespace ICMultiplayerEvent
