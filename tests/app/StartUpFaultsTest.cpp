@@ -18,7 +18,10 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <malloc.h>
+#if __has_feature(address_sanitizer)
 #include <sanitizer/allocator_interface.h>
+#endif
 
 static constexpr int kForGood = 1'000'000; // times that a fault strikes
 
@@ -239,12 +242,21 @@ TEST_F(StartedTest, NoLoaderHidesWhatItMakes)
 
 namespace {
 
+long AllocatedBytes()
+{
+#if __has_feature(address_sanitizer)
+    return long(__sanitizer_get_current_allocated_bytes());
+#else
+    return long(mallinfo2().uordblks);
+#endif
+}
+
 struct Holdings {
     int objects = FindEveryObject().Count();
     int tables = 0, rows = 0;
     List<std::string> files; // all that are open, except sockets
     int sockets = 0;
-    long kilobytes = long(__sanitizer_get_current_allocated_bytes() >> 10);
+    long kilobytes = AllocatedBytes() >> 10;
 
     Holdings()
     {

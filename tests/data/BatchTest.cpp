@@ -16,7 +16,9 @@
 #include "tests/support/SampleTables.h"
 
 #include <latch>
+#if __has_feature(address_sanitizer)
 #include <sanitizer/allocator_interface.h>
+#endif
 #include <thread>
 
 class TableBatch : public EngineTest {
@@ -225,6 +227,7 @@ TEST_F(TableBatch, TextsThatCannotBeReadAreToldToStartUp)
     EXPECT_EQ(Finish(load), LoadingResult::LoadCancelled);
 }
 
+#if __has_feature(address_sanitizer) // whose allocator can tell
 static thread_local int s_allocations = 0;
 
 TEST_F(TableBatch, FindingARowAndReadingAColumnAllocatesNothing)
@@ -243,6 +246,7 @@ TEST_F(TableBatch, FindingARowAndReadingAColumnAllocatesNothing)
     EXPECT_EQ(s_allocations, before);
     EXPECT_TRUE(isRead);
 }
+#endif
 
 TEST(Tables, StartUpFetchesThemAgainWhenOneIsMissing)
 {
