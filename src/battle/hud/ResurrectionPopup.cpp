@@ -16,7 +16,7 @@
 #include "net/ICMPMessageType.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "net/requests/BattleRequests.h"
+#include "battle/session/BattleRequests.h"
 #include "store/StorePackOfferPopup.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"

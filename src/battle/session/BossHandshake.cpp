@@ -25,7 +25,7 @@
 #include "factions/boss/SetupBossModeScreenController_R53.h"
 #include "net/ICMultiplayer.h"
 #include "net/SpindleNetworkManager.h"
-#include "net/requests/BattleRequests.h"
+#include "battle/session/BattleRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
