@@ -38,6 +38,7 @@ static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
   --headless           without a window
   --size WIDTHxHEIGHT  of the picture, 540x960 otherwise
   --beginner           plays as somebody who has never played before, and keeps nothing
+  --draft              plays what ./test has built, without a build of its own; it runs slower
   --server [PORT]      runs the local game server alone
   --data FOLDER        keeps the player's data there
   --settings FOLDER    settings in it replace those that the game ships

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#if __has_feature(undefined_behavior_sanitizer)
 TEST(Toolchain, ReportsUndefinedBehaviour)
 {
     EXPECT_DEATH(
@@ -9,3 +10,4 @@ TEST(Toolchain, ReportsUndefinedBehaviour)
         },
         "signed integer overflow");
 }
+#endif

@@ -37,7 +37,7 @@ struct ServerMessagesTest : testing::Test {
         hub->On(Type::RBE_TOAST, note);
         hub->On(Type::GET_FACTION_STATE, note);
         hub->On(Type::GET_HEAL_REQUEST, note, MessageSource::Chat);
-        ExpectError("Message 3413 has two handlers");
+        game.ExpectError("Message 3413 has two handlers");
         hub->On(Type::RBE_TOAST, [](Type, MessageCursor) { events.push_back("a second handler"); });
     }
     Ptr<TFServerOp> Ask(Multiplayer::RequestOptions options = {})

@@ -59,5 +59,5 @@ std::string BattleScoreManager::GetMethodTitle(const BattleScoreData& rule)
     const bool isAboutGems = rule.Rule >= BattleScoreRule::GemDestroyed && rule.Rule <= BattleScoreRule::ColorGemCreated;
     if (!target.empty() && (isAboutGems || rule.Rule == BattleScoreRule::UseSignatureMove))
         return ZQXLocalization::Fill(key + "_OF", target);
-    return ZQXLocalization::Fill(key, std::max(1, rule.PointConvertRate));
+    return Format(ZQXLocalization::Get(key), std::max(1, rule.PointConvertRate)); // not every rule tells its rate
 }
