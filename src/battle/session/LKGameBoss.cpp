@@ -18,7 +18,7 @@
 #include "engine/scene/Instantiate.h"
 #include "factions/boss/BossAbilityData.h"
 #include "factions/boss/PostMatchAccolade.h"
-#include "net/events/FactionEvents.h"
+#include "factions/FactionEvents.h"
 #include "superstars/model/AbilityItem.h"
 #include "ui/popups/SimplePopupController.h"
 
@@ -130,7 +130,8 @@ void LKGame_R50::SetBossDebuffMP(const std::string& data, Completion<> done)
 {
     const List<std::string> parts = Split(data, ',');
     const Ptr<PlayerState> user = GetPlayer(PlayerType::User);
-    if (const Ptr<AbilityState> move = user && parts.Count() > 1 ? user->GetAbilityState(parts[1]) : nullptr) move->SetupBossDebuffMP(parts);
+    if (const Ptr<AbilityState> move = user && parts.Count() > 1 ? user->GetAbilityState(parts[1]) : nullptr)
+        move->SetupBossDebuffMP(parts);
     done();
 }
 
@@ -152,7 +153,8 @@ void LKGame_R50::SetPlayerDamageLimiter(const std::string& data, Completion<> do
 void LKGame_R50::SetBossBuffStats(const std::string& data, Completion<> done)
 {
     const BossEffect effect = ReadEffect(data, /*helpsBoss=*/true);
-    if (const Ptr<PlayerState> boss = GetPlayer(PlayerType::Opponent)) boss->AddDamageBoostR50(GemType::Rainbow, effect.value, effect.turns);
+    if (const Ptr<PlayerState> boss = GetPlayer(PlayerType::Opponent))
+        boss->AddDamageBoostR50(GemType::Rainbow, effect.value, effect.turns);
     ShowBossEffect(effect);
     done();
 }
@@ -164,7 +166,8 @@ void LKGame_R50::SetBossConsumable(const std::string& data, Completion<> done)
     if (row && Teams.Count() > 1) {
         row->OverrideConsumableAbility();
         if (const Ptr<ConsumableAbilityData> ability = row->ConsumableAbility())
-            Teams[1].Consumables.Add(New<ConsumableInfo>(data, 1, New<AbilityState>(New<AbilityItem>(ability, /*passive=*/false, /*consumable=*/true), Players[1], false)));
+            Teams[1].Consumables.Add(New<ConsumableInfo>(
+                data, 1, New<AbilityState>(New<AbilityItem>(ability, /*passive=*/false, /*consumable=*/true), Players[1], false)));
     }
     done();
 }

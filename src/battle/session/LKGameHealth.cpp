@@ -6,7 +6,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "battle/session/StepFields.h"
 #include "data/MiscParams.h"
-#include "net/events/FactionEvents.h"
+#include "factions/FactionEvents.h"
 
 static const StepPresenters s_steps({
     {Steps::SetHP, &LKGame_R50::UpdateHealthUI},
@@ -90,10 +90,8 @@ void LKGame_R50::OnShowDamageTextEvent(const std::string& data, Completion<> don
 {
     const StepFields fields(data);
     if (fields.Count() >= 2)
-        m_damageQueue.push_back({.ActualDamage = fields.Int(1),
-            .DamageRemaining = fields.Int(3),
-            .PlayerIndex = fields.Int(0),
-            .IsCritical = fields.Flag(2)});
+        m_damageQueue.push_back(
+            {.ActualDamage = fields.Int(1), .DamageRemaining = fields.Int(3), .PlayerIndex = fields.Int(0), .IsCritical = fields.Flag(2)});
     done();
 }
 
@@ -104,7 +102,8 @@ void LKGame_R50::SetShield_R50(const std::string& data)
     if (!combatant) return;
     combatant->ShieldVal = fields.Int(1);
     combatant->MaxShield = fields.Int(2);
-    combatant->ShieldProgress = combatant->MaxShield > 0 ? std::clamp(float(combatant->ShieldVal) / float(combatant->MaxShield), 0.0f, 1.0f) : 0;
+    combatant->ShieldProgress =
+        combatant->MaxShield > 0 ? std::clamp(float(combatant->ShieldVal) / float(combatant->MaxShield), 0.0f, 1.0f) : 0;
 }
 
 // The side, twelve figures, then for each colour four defences: against gems and against moves in percent, and both flat.
@@ -143,6 +142,7 @@ bool LKGame_R50::ShouldUpdateStatusDisplay() const
 {
     const Ptr<PlayerState> other = OpponentPlayer();
     if (!currentPlayer) return false;
-    if (!currentPlayer->damageBoostList.empty() || !currentPlayer->bleedList.empty() || !currentPlayer->recurringEffectList.empty()) return true;
+    if (!currentPlayer->damageBoostList.empty() || !currentPlayer->bleedList.empty() || !currentPlayer->recurringEffectList.empty())
+        return true;
     return other && !other->recurringEffectList.empty() && !currentPlayer->pinned && !currentPlayer->inSubmission;
 }
