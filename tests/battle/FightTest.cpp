@@ -190,6 +190,22 @@ TEST_F(InTheRing, TheCameraKeepsTheSizesInView)
     EXPECT_EQ(camera->FightCam->GetTransform().GetPosition(), before);
 }
 
+TEST_F(InTheRing, FallsShakeThePicture)
+{
+    const auto shift = [this] {
+        return (camera->FightCam->GetTransform().GetPosition() - camera->StyleCam.FightCamTargets[0]->GetPosition()).Length();
+    };
+    fight->PlayWrestlerAnims("Combo_T04", PlayerType::User, 0, -1, nullptr);
+    float most = 0;
+    for (int i = 0; i < 30; i++) {
+        Seconds(0.1);
+        most = std::max(most, shift());
+    }
+    EXPECT_GT(most, 0.01f);
+    EXPECT_LT(most, 0.15f);
+    EXPECT_LT(shift(), 0.001f);
+}
+
 TEST_F(InTheRing, VariationsThatDoNotSuit)
 {
     fight->ComboVariationCount = {1, 4, 1, 1, 1};

@@ -7,6 +7,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/LoadingScreenController.h"
 #include "battle/fight/AnimationBattleScene.h"
+#include "battle/fight/WrestlerAnimOffset.h"
 #include "battle/fight/WrestlerFightCamera.h"
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/fight/WrestlerModel.h"
@@ -156,6 +157,8 @@ void WrestlerFightController_R50::LoadPremoveArena(Ptr<PlayerState> player, Comp
     };
     m_premoveModel = Instantiate(original, m_premoveArena);
     putBefore(m_premoveModel->GetObject());
+    if (const Ref<FemaleWrestlerAnimOffset> offset = m_premoveModel->GetComponent<FemaleWrestlerAnimOffset>())
+        offset->shouldUpdateOffsetPosition = false;
 
     const int classIndex = player->Wrestler ? player->Wrestler->GetClassIndex() : 0;
     const Ref<VFXManager> effects = VFXManager::Instance();

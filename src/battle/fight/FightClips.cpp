@@ -53,6 +53,8 @@ static int RowOf(const FightMove& move, size_t place)
 
 static Value EventAt(float time, int row) { return ValueMap{{"time", time}, {"operation", "PlayIndexedEvent"}, {"whole", row}}; }
 
+static constexpr float kShake = 0.005f; // metres for a pixel
+
 static Value MakeClip(const std::string& name)
 {
     std::string_view moveName = name;
@@ -62,7 +64,11 @@ static Value MakeClip(const std::string& name)
     if (!move) return {};
     ValueList events;
     if (isDefender)
-        for (size_t i = 0; i < move->hits.size(); i++) events.Add(EventAt(move->hits[i].time, RowOf(*move, i)));
+        for (size_t i = 0; i < move->hits.size(); i++) {
+            const FightMove::Hit& hit = move->hits[i];
+            events.Add(EventAt(hit.time, RowOf(*move, i)));
+            if (hit.shake > 0) events.Add(ValueMap{{"time", hit.time}, {"operation", "ShakeCamera"}, {"number", hit.shake * kShake}});
+        }
     else if (!move->prop.picture.empty())
         events = {EventAt(move->prop.from, EventRow::ShowProp), EventAt(move->prop.to, EventRow::HideProp)};
     return ValueMap{{"name", name}, {"length", move->length}, {"loop", move->loops}, {"events", events}};
@@ -211,7 +217,7 @@ static std::string MakeFighters()
     out.State("M_Idle", Clip("Idle"), idle,
         {C::If("Charge", {"Charge_Trigger"}), C::If("Submission_End_P1", {"Submission_Tap"}),
             C::If("Submission_End_P1", {"Submission_Break"})});
-    out.Parameters({"Charge_Trigger", "Submission_Tap", "Submission_Break", "Pin_Count_Action_Trigger"}, "trigger");
+    out.Parameters({"Charge_Trigger", "Submission_Tap", "Submission_Break", "Pin_Count_Action_Trigger", "NoPlayIdle"}, "trigger");
     out.State("Charge", Clip("Taunt"), Fighter(Ends::Nothing));
     out.State("Submission_End_P1", Clip("GetUp"), Fighter(Ends::Sequence)); // of a hold that a gem attack has ended before
 

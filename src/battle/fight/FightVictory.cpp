@@ -1,6 +1,7 @@
 // WrestlerFightController_R50: the end of a match, and what only battles against a faction's boss have.
 #include "app/assets/ZQXLODManager.h"
 #include "battle/fight/AnimationBattleScene.h"
+#include "battle/fight/WrestlerAnimOffset.h"
 #include "battle/fight/WrestlerClipEventReceiver.h"
 #include "battle/fight/WrestlerFightCamera.h"
 #include "battle/fight/WrestlerFightController_R50.h"
@@ -80,7 +81,12 @@ void WrestlerFightController_R50::StartVictoryAnimation(PlayerType winner, float
         animator.SetInt("Player_ID", int(winner));
         animator.SetInt("Victory_Role_ID", i);
         animator.SetTrigger(isBossWin ? "Victory_Boss" : "Victory_A");
-        animator.SetTrigger("Victory_Face");
+        const bool isFemale = bool(model->GetComponent<FemaleWrestlerAnimOffset>());
+        if (!isFemale) animator.SetTrigger("Victory_Face");
+        else if (!isTag) {
+            animator.SetBool("IsFemale", true);
+            animator.SetTrigger("NoPlayIdle");
+        }
         SetComboVariation(animator, variation);
         Transform& place = model->GetTransform();
         PlaceAt(place, !isTag ? VictoryNode : i == 0 ? VictoryNode_TagA : VictoryNode_TagB);

@@ -6,6 +6,7 @@
 #include "battle/fight/AnimationPackages.h"
 #include "battle/fight/FemaleAnimData.h"
 #include "battle/fight/IntroPanelController.h"
+#include "battle/fight/WrestlerAnimOffset.h"
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/fight/WrestlerIntroController.h"
 #include "battle/rules/PlayerState.h"
@@ -92,6 +93,11 @@ void WrestlerIntroController::InitTagUnits(const List<Ptr<PlayerState>>& team, i
             holder->LoadRosterPackageFromResource(controller, wrestler);
             animator->SetController(controller);
         }
+        if (const Ref<FemaleWrestlerAnimOffset> offset = model->GetComponent<FemaleWrestlerAnimOffset>())
+            offset->shouldUpdateOffsetPosition = false;
+        else if (wrestler.Form->SSGroup() && wrestler.Form->SSGroup()->Gender() == GenderType::Male &&
+                 !model->GetComponent<WrestlerAnimOffset>())
+            model->AddComponent<WrestlerAnimOffset>();
         WrestlerFightController_R50::HideChildObject(&transform, "Prop", "Puppet", true);
         (member == 0 ? unit.WrestlerObj : unit.TagPartnerObj) = model;
     }

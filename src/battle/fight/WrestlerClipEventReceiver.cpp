@@ -4,6 +4,7 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "battle/fight/AbilityAnimTriggerData.h"
 #include "battle/fight/AnimationEventData.h"
+#include "battle/fight/WrestlerAnimOffset.h"
 #include "battle/fight/WrestlerFightCamera.h"
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/fight/WrestlerModel.h"
@@ -32,8 +33,8 @@ static constexpr int kGemDodgeEnds = 28; // the kind of event that does it
 
 DESCRIBE(WrestlerClipEventReceiver)
 {
-    OPERATIONS(PlayIndexedEvent, PlayIndexedVFX, PlayNamedVFX, HideUnhideOBJ, AnimOffsetSwitch, PlayRandomImpact, FireNamedTrigger,
-        SetNamedBoolean, SetEnableProp, DestroyVFX)
+    OPERATIONS(PlayIndexedEvent, PlayIndexedVFX, PlayNamedVFX, HideUnhideOBJ, AnimOffsetSwitch, PlayRandomImpact, ShakeCamera,
+        FireNamedTrigger, SetNamedBoolean, SetEnableProp, DestroyVFX)
 }
 
 static Ref<Animator> Rig()
@@ -42,7 +43,12 @@ static Ref<Animator> Rig()
     return camera ? camera->StyleCam.CamAlignNodeAnim : nullptr;
 }
 
-void WrestlerClipEventReceiver::OnFirstFrame() { mAnim = GetComponent<Animator>(); }
+void WrestlerClipEventReceiver::OnFirstFrame()
+{
+    mAnim = GetComponent<Animator>();
+    mAnimOffset = GetComponent<WrestlerAnimOffset>();
+    mAnimOffsetFlag = mAnimOffset && mAnimOffset->IsComponentEnabled();
+}
 
 // ---- Blows
 
@@ -121,6 +127,14 @@ void WrestlerClipEventReceiver::SkipAhead(const AnimationEventData& event)
     }
     const Ref<Animator>& ring = fight->mEnvironmentAnim;
     if (event.SkipRing && ring) ring->Play(std::string(ring->GetStateName()), 0, time);
+}
+
+void WrestlerClipEventReceiver::ShakeCamera(float power)
+{
+    const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance();
+    if (!camera) return;
+    camera->CameraShakePower = power;
+    camera->DoCameraShake();
 }
 
 // ---- The number of a hit
@@ -285,7 +299,12 @@ void WrestlerClipEventReceiver::SetNamedBoolean(ClipEvent event)
 
 void WrestlerClipEventReceiver::AnimOffsetSwitch(const std::string& state)
 {
-    if (!mAnim) return;
-    if (state == "On") mAnim->SetLayerWeight(1, 1);
-    else if (state == "LayerOff") mAnim->SetLayerWeight(1, 0);
+    if (!mAnimOffsetFlag && (state == "On" || state == "Off")) {
+        if (mAnimOffset) DestroySoon(mAnimOffset);
+        mAnimOffset = nullptr;
+        if (state == "On" && !GetComponent<FemaleWrestlerAnimOffsetEntrance>())
+            mAnimOffset = &GetObject().AddComponent<WrestlerAnimOffset>();
+    }
+    if (state == "On" && mAnimOffset) mAnimOffset->SetComponentEnabled(true);
+    if (mAnim && state != "Off") mAnim->SetLayerWeight(1, state == "On" ? 1 : 0);
 }

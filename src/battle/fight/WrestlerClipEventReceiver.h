@@ -5,6 +5,7 @@
 class AnimationEventData;
 class Animator;
 class Transform;
+class WrestlerAnimOffset;
 
 // What clips call on a superstar's model: blows with their sounds, effects, damage and numbers; props, faces, the camera.
 class WrestlerClipEventReceiver : public Component {
@@ -17,6 +18,7 @@ public:
     void HideUnhideOBJ(ClipEvent event);
     void AnimOffsetSwitch(const std::string& state); // "On", "Off" or "LayerOff"
     void PlayRandomImpact();
+    void ShakeCamera(float power); // in metres
     void FireNamedTrigger(ClipEvent event);
     void SetNamedBoolean(ClipEvent event);
     void SetEnableProp(const std::string& text); // "object:true"
@@ -37,4 +39,6 @@ private:
     void SkipAhead(const AnimationEventData& event);
 
     Ref<Animator> mAnim;
+    Ref<WrestlerAnimOffset> mAnimOffset;
+    bool mAnimOffsetFlag = false; // the model came with one that works
 };

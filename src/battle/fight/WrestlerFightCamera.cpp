@@ -205,8 +205,7 @@ void WrestlerFightCamera::SetClipPlane(bool isIdle)
 void WrestlerFightCamera::DoCameraShake()
 {
     if (!FightCam || TutorialController::IsTeaching()) return;
-    mDoCameraShake = true;
-    mOriginalCameraPos = FightCam->GetTransform().GetLocalPosition();
+    if (!std::exchange(mDoCameraShake, true)) mOriginalCameraPos = FightCam->GetTransform().GetLocalPosition();
     mCameraShakeTimer = CameraShakeDuration;
 }
 
@@ -222,6 +221,7 @@ void WrestlerFightCamera::ProcessCameraShake()
 {
     if (!mDoCameraShake) return;
     Transform& eye = FightCam->GetTransform();
+    if (FollowAnimation && StyleCam.FightCamTargets.Count() > 1) mOriginalCameraPos = eye.GetLocalPosition(); // put there in this frame
     if (!TutorialController::IsTeaching() && mCameraShakeTimer > 0) {
         eye.SetLocalPosition(mOriginalCameraPos + PointInSphere() * CameraShakePower);
         mCameraShakeTimer -= Clock::GameDelta() * CameraShakeFalloff;

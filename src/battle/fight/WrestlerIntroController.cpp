@@ -9,6 +9,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/fight/IntroPanelController.h"
+#include "battle/fight/WrestlerAnimOffset.h"
 #include "battle/fight/WrestlerFightCamera.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/rules/PlayerState.h"
@@ -134,9 +135,13 @@ Ref<SceneObject> WrestlerIntroController::PlaceModel(IntroWrestlerUnit& unit, co
     const Ref<SceneObject> model = Instantiate(loaded->GetRoot(), &unit.WrestlerSpawnPoint->GetObject());
     LowEndManager::FixShadersInWrestler(*model);
     if (const Ref<FighterFigure> figure = model->GetComponent<FighterFigure>()) figure->SetLook(FighterLook::Of(wrestler));
-    if (IsTeamAgainstBoss())
+    if (IsTeamAgainstBoss()) {
+        if (const Ref<WrestlerAnimOffset> offset = model->GetComponent<WrestlerAnimOffset>()) DestroySoon(offset);
+        if (const Ref<FemaleWrestlerAnimOffsetEntrance> offset = model->GetComponent<FemaleWrestlerAnimOffsetEntrance>())
+            DestroySoon(offset);
         for (const Ref<SceneObject>& child : model->Children())
             if (child->GetName().find("Prop") != std::string::npos) child->SetActive(false);
+    }
     SetLayerBelow(*model, unit.WrestlerSpawnPoint->GetObject().GetLayer());
     return model;
 }
