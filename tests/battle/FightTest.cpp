@@ -200,6 +200,7 @@ TEST_F(InTheRing, FallsShakeThePicture)
     for (int i = 0; i < 30; i++) {
         Seconds(0.1);
         most = std::max(most, shift());
+        KeepPicture("fall-" + std::to_string(10 + i));
     }
     EXPECT_GT(most, 0.01f);
     EXPECT_LT(most, 0.15f);

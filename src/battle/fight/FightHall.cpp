@@ -1,5 +1,6 @@
 #include "battle/fight/FightHall.h"
 
+#include "app/assets/ZQXLODManager.h"
 #include "engine/assets/Content.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/Camera.h"
@@ -8,6 +9,9 @@
 #include "engine/render/Texture.h"
 #include "engine/render/WorldMesh.h"
 #include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
+
+#include <numbers>
 
 DESCRIBE(FightHall) {}
 DESCRIBE(FightHallPicture) { FIELDS(eye) }
@@ -103,6 +107,7 @@ void FightHall::Draw(WorldMesh& world) const
 
 static constexpr Vector2 kMiddle{0, 1.5f}, kHalf{4.1f, 2.75f}; // of what is filmed, at the fighters' depth
 static constexpr float kViewHeight = 2.786f;                   // that the fight's camera shows of it
+static constexpr float kAboveRopes = 1.35f;                    // where only the crowd's heads are seen
 
 void FightHallPicture::OnCreated()
 {
@@ -116,6 +121,19 @@ void FightHallPicture::OnCreated()
     eye->SetTarget(m_picture);
 }
 
+void FightHallPicture::LetCrowdHop()
+{
+    if (!ZQXLODManager::IsLowEndDevice()) m_hopAt = Clock::Game();
+}
+
+// How far the crowd is above its seats, in metres. It hops twice, the second time lower.
+static float HopHeight(double seconds)
+{
+    static constexpr double kSeconds = 0.6;
+    if (seconds < 0 || seconds >= kSeconds) return 0;
+    return float(0.05 * (1 - seconds / kSeconds) * std::abs(std::sin(seconds / kSeconds * 2 * std::numbers::pi)));
+}
+
 void FightHallPicture::Draw(WorldMesh& world) const
 {
     if (!m_picture) return;
@@ -123,9 +141,18 @@ void FightHallPicture::Draw(WorldMesh& world) const
     const Vector3 middle = GetTransform().ToWorld(Vector3(kMiddle)), half{kHalf.x, kHalf.y, 0};
     if (!world.IsInFront(middle)) return;
     const Vector2 low = world.OnScreen(middle - half), high = world.OnScreen(middle + half);
-    // Upright and opaque, its pixels are only copied.
-    world.quads.Add(area.page,
-        {{{low.x, low.y}, {}, area.min}, {{low.x, high.y}, {}, {area.min.x, area.max.y}}, {{high.x, high.y}, {}, area.max},
-            {{high.x, low.y}, {}, {area.max.x, area.min.y}}},
-        Blend::Opaque);
+    // From one height of the hall to another; `hop`: shows what is so far below. Upright and opaque, its pixels are only copied.
+    auto strip = [&](float from, float to, float hop) {
+        const auto share = [](float y) { return (y - kMiddle.y + kHalf.y) / (2 * kHalf.y); };
+        const auto screenAt = [&](float y) { return low.y + (high.y - low.y) * share(y); };
+        const auto pictureAt = [&](float y) { return area.min.y + (area.max.y - area.min.y) * share(y - hop); };
+        world.quads.Add(area.page,
+            {{{low.x, screenAt(from)}, {}, {area.min.x, pictureAt(from)}}, {{low.x, screenAt(to)}, {}, {area.min.x, pictureAt(to)}},
+                {{high.x, screenAt(to)}, {}, {area.max.x, pictureAt(to)}}, {{high.x, screenAt(from)}, {}, {area.max.x, pictureAt(from)}}},
+            Blend::Opaque);
+    };
+    const float hop = HopHeight(Clock::Game() - m_hopAt), bottom = kMiddle.y - kHalf.y, top = kMiddle.y + kHalf.y;
+    if (hop <= 0) return strip(bottom, top, 0);
+    strip(bottom, kAboveRopes, 0);
+    strip(kAboveRopes, top, hop);
 }

@@ -18,6 +18,7 @@ class FightHallPicture : public Renderer {
     COMPONENT(FightHallPicture, Renderer)
 public:
     void OnCreated() override;
+    void LetCrowdHop();
     Bounds GetLocalBounds() const override { return {{0, 1.5f, 3}, {8, 5, 0.1f}}; }
 
     Ref<Camera> eye; // straight before the ring
@@ -27,4 +28,5 @@ protected:
 
 private:
     Ptr<Texture> m_picture;
+    double m_hopAt = -10; // s of the game's clock
 };

@@ -4,6 +4,7 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "battle/fight/AbilityAnimTriggerData.h"
 #include "battle/fight/AnimationEventData.h"
+#include "battle/fight/FightHall.h"
 #include "battle/fight/WrestlerAnimOffset.h"
 #include "battle/fight/WrestlerFightCamera.h"
 #include "battle/fight/WrestlerFightController_R50.h"
@@ -29,7 +30,8 @@
 #include "ui/effects/VFXManager.h"
 
 static constexpr int kCriticalSound = 13, kCriticalEffect = 3;
-static constexpr int kGemDodgeEnds = 28; // the kind of event that does it
+static constexpr int kGemDodgeEnds = 28;   // the kind of event that does it
+static constexpr float kCrowdHops = 0.05f; // m by which a fall shakes the picture
 
 DESCRIBE(WrestlerClipEventReceiver)
 {
@@ -135,6 +137,8 @@ void WrestlerClipEventReceiver::ShakeCamera(float power)
     if (!camera) return;
     camera->CameraShakePower = power;
     camera->DoCameraShake();
+    const Ref<FightHallPicture> hall = power > kCrowdHops ? FindFirst<FightHallPicture>() : nullptr;
+    if (hall) hall->LetCrowdHop();
 }
 
 // ---- The number of a hit
