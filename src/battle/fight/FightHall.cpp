@@ -1,6 +1,7 @@
 #include "battle/fight/FightHall.h"
 
 #include "app/assets/ZQXLODManager.h"
+#include "battle/fight/WrestlerFightCamera.h"
 #include "engine/assets/Content.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/Camera.h"
@@ -52,7 +53,7 @@ void HallPainter::Walls()
     if (crowd) {
         const CardArea people = Atlas::Place(*crowd);
         for (float x : {-10.4f, -5.2f, 0.0f, 5.2f, 10.4f})
-            Quad(people, {x - 2.6f, -0.9f, 8}, {x - 2.6f, 1.75f, 8}, {x + 2.6f, 1.75f, 8}, {x + 2.6f, -0.9f, 8}, {0.8f, 0.85f, 1, 1});
+            Quad(people, {x - 2.61f, -0.9f, 8}, {x - 2.61f, 1.75f, 8}, {x + 2.61f, 1.75f, 8}, {x + 2.61f, -0.9f, 8}, {0.8f, 0.85f, 1, 1});
     }
     const CardArea beam = Shape("Beam");
     for (float x : {-4.4f, -2.0f, 2.0f, 4.4f})
@@ -106,7 +107,6 @@ void FightHall::Draw(WorldMesh& world) const
 // ---- Its picture
 
 static constexpr Vector2 kMiddle{0, 1.5f}, kHalf{4.1f, 2.75f}; // of what is filmed, at the fighters' depth
-static constexpr float kViewHeight = 2.786f;                   // that the fight's camera shows of it
 static constexpr float kAboveRopes = 1.35f;                    // where only the crowd's heads are seen
 
 void FightHallPicture::OnCreated()
@@ -116,7 +116,8 @@ void FightHallPicture::OnCreated()
     const float distance = GetTransform().GetPosition().z - place.GetPosition().z;
     place.SetLocalPosition({kMiddle.x, kMiddle.y, place.GetLocalPosition().z});
     eye->SetFieldOfView(2 * ToDegrees(std::atan(kHalf.y / distance)));
-    const float pixels = std::min(Screen::Size().y * 0.39f / kViewHeight, 2048 / (2 * kHalf.x)); // for each metre
+    const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance();
+    const float pixels = std::min(camera ? camera->PixelsPerMetre() : 134, 2048 / (2 * kHalf.x));
     m_picture = Texture::MakeTarget(int(2 * kHalf.x * pixels), int(2 * kHalf.y * pixels));
     eye->SetTarget(m_picture);
 }
@@ -134,6 +135,15 @@ static float HopHeight(double seconds)
     return float(0.05 * (1 - seconds / kSeconds) * std::abs(std::sin(seconds / kSeconds * 2 * std::numbers::pi)));
 }
 
+// That the fight's camera fills, y down.
+static Rect SeenPixels(float screenHeight)
+{
+    const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance();
+    if (!camera || !camera->FightCam) return {0, 0, Screen::Size().x, Screen::Size().y};
+    const Rect view = camera->FightCam->GetPixelRect();
+    return {view.x, screenHeight - view.Top(), view.width, view.height};
+}
+
 void FightHallPicture::Draw(WorldMesh& world) const
 {
     if (!m_picture) return;
@@ -141,15 +151,19 @@ void FightHallPicture::Draw(WorldMesh& world) const
     const Vector3 middle = GetTransform().ToWorld(Vector3(kMiddle)), half{kHalf.x, kHalf.y, 0};
     if (!world.IsInFront(middle)) return;
     const Vector2 low = world.OnScreen(middle - half), high = world.OnScreen(middle + half);
-    // From one height of the hall to another; `hop`: shows what is so far below. Upright and opaque, its pixels are only copied.
+    const Rect seen = SeenPixels(world.screenHeight);
+    const float scale = (high.x - low.x) / (2 * kHalf.x); // pixels for a metre
+    // What is seen of the hall from one height to another; `hop`: shows what is so far below. Rectangles of whole pixels are only
+    // copied, which is quicker and sharper.
     auto strip = [&](float from, float to, float hop) {
-        const auto share = [](float y) { return (y - kMiddle.y + kHalf.y) / (2 * kHalf.y); };
-        const auto screenAt = [&](float y) { return low.y + (high.y - low.y) * share(y); };
-        const auto pictureAt = [&](float y) { return area.min.y + (area.max.y - area.min.y) * share(y - hop); };
-        world.quads.Add(area.page,
-            {{{low.x, screenAt(from)}, {}, {area.min.x, pictureAt(from)}}, {{low.x, screenAt(to)}, {}, {area.min.x, pictureAt(to)}},
-                {{high.x, screenAt(to)}, {}, {area.max.x, pictureAt(to)}}, {{high.x, screenAt(from)}, {}, {area.max.x, pictureAt(from)}}},
-            Blend::Opaque);
+        const auto screenAt = [&](float y) { return low.y - (y - kMiddle.y + kHalf.y) * scale; };
+        const float left = std::round(std::max(low.x, seen.x)), right = std::round(std::min(high.x, seen.Right()));
+        const float top = std::round(std::max(screenAt(to), seen.y)), bottom = std::round(std::min(screenAt(from), seen.Top()));
+        if (left >= right || top >= bottom) return;
+        const auto corner = [&](float x, float y) {
+            return MeshVertex{{x, y}, {}, area.At({(x - low.x) / (high.x - low.x), (y + hop * scale - low.y) / (high.y - low.y)})};
+        };
+        world.quads.Add(area.page, {corner(left, bottom), corner(left, top), corner(right, top), corner(right, bottom)}, Blend::Opaque);
     };
     const float hop = HopHeight(Clock::Game() - m_hopAt), bottom = kMiddle.y - kHalf.y, top = kMiddle.y + kHalf.y;
     if (hop <= 0) return strip(bottom, top, 0);

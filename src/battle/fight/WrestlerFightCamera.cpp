@@ -47,6 +47,8 @@ static SpecialMatchType GetMatchType()
     return quest ? quest->MatchType() : SpecialMatchType::None;
 }
 
+static constexpr float kDistance = 7.9f; // m to the fighters
+
 // The fight stands above moves and board, which need so many units from the bottom of their canvas; taller screens give it more
 // room. It always shows as much from left to right.
 void WrestlerFightCamera::FitToScreen()
@@ -54,11 +56,18 @@ void WrestlerFightCamera::FitToScreen()
     const Vector2 screen = Screen::Size();
     if (!FightCam || m_isExpanded || FightCam->GetTarget() || std::exchange(m_screen, screen) == screen) return;
     static constexpr float kWidth = 768, kHeight = 1365, kBelow = 835;
-    static constexpr float kDistance = 7.9f, kLeastHeight = 2.786f, kLeastWidth = 4; // metres
+    static constexpr float kLeastHeight = 2.786f, kLeastWidth = 4; // metres
     const float pixels = std::min(screen.x / kWidth, screen.y / kHeight), y = kBelow * pixels / screen.y;
     FightCam->SetViewport({0, y, 1, 1 - y});
     const float height = std::max(kLeastHeight, kLeastWidth * screen.y * (1 - y) / screen.x);
     FightCam->SetFieldOfView(2 * ToDegrees(std::atan(height / 2 / kDistance)));
+}
+
+float WrestlerFightCamera::PixelsPerMetre()
+{
+    if (!FightCam) return 1;
+    FitToScreen();
+    return FightCam->GetPixelRect().height / (2 * kDistance * std::tan(ToRadians(FightCam->GetFieldOfView()) / 2));
 }
 
 void WrestlerFightCamera::OnFirstFrame()

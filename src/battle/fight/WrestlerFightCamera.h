@@ -51,6 +51,7 @@ public:
     void TweenCameraHeight(float height);
     void TweenCameraRectY(float y);
     void SetClipPlane(bool isIdle);
+    float PixelsPerMetre(); // of the fighters, while the rig rests
     void EnableFade(bool enable) { mEnableRayCast = enable; }
     const CamAttributes& GetCamAttributes() const { return StyleCam; }
 
