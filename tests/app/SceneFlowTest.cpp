@@ -65,10 +65,7 @@ TEST_F(SceneFlowTest, ThereAndBackUnderTheCover)
     Seconds(2);
     EXPECT_TRUE(IsLoaded("BattleScene_R50"));
     EXPECT_FALSE(SlideShowController::HasInstance());
-    EXPECT_TRUE(ICWaitIndicator::Instance()->Shown()); // until the superstars make their entrance
-    EXPECT_TRUE(InputLock::IsLocked());
-    LoadingScreenController::HideWaitIndicator();
-    Seconds(1);
+    Seconds(1); // the superstars' entrance lifts the cover
     EXPECT_FALSE(cover);
     EXPECT_FALSE(InputLock::IsLocked());
     EXPECT_TRUE(SceneFlowManager::IsCurrentSceneLoaded());
