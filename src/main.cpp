@@ -15,6 +15,7 @@
 #include "engine/system/Frame.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
+#include "net/SQSettings.h"
 #include "ui/stack/ScreenCheck.h"
 #include "ui/stack/UIScreen.h"
 #include "ui/stack/UITemplates.h"
@@ -210,6 +211,8 @@ int main(int argc, char** argv)
     try {
         App::Start(given.window);
         Device::ReadMachine({argv + 1, argv + argc});
+        Device::WatchNetwork(
+            [] { return SQSettings::SERVER_DOMAIN_NAME() == "127.0.0.1" || SQSettings::SERVER_DOMAIN_NAME() == "localhost"; });
         App::Prepare();
         ShowFirstScene(given);
     } catch (const std::runtime_error& error) {

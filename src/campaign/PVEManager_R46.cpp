@@ -41,7 +41,15 @@ void PVEManager_R46::GetPVEData()
 {
     if (IsRequestGetData || !PlayerCanAccessTicketedEvent()) return;
     IsRequestGetData = true;
-    Multiplayer::GetNewPVEData()->IfLost(&AllowAnotherRequest)->Execute();
+    AskForData({})->Execute();
+}
+
+Ptr<TFServerOp> PVEManager_R46::AskForData(MessageCallback done)
+{
+    return Multiplayer::GetNewPVEData([done = std::move(done)](bool success, const Value& data) {
+        if (!success) AllowAnotherRequest(false);
+        if (done) done(success, data);
+    })->IfLost(&AllowAnotherRequest);
 }
 
 void PVEManager_R46::PopulateData(const Value& books)

@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
+#include "net/TFServerOp.h"
 
 #include <string>
 
@@ -21,7 +22,8 @@ class PVEManager_R46 {
 public:
     PVEManager_R46();
 
-    void GetPVEData(); // asks for the books, once
+    void GetPVEData();                                       // asks for the books, once
+    static Ptr<TFServerOp> AskForData(MessageCallback done); // allows another request when this one fails
     bool PlayerCanAccessTicketedEvent() const;
     void PopulateData(const Value& books); // the tables have to be loaded
     void PopulateProgress(const Value& books);

@@ -6,6 +6,7 @@
 #include "battle/board/PZGameGridCellUI_R50.h"
 #include "campaign/MapCylinderController.h"
 #include "core/IgnoreButtonInput.h"
+#include "engine/core/Reset.h"
 #include "engine/physics/Collider.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
@@ -17,6 +18,8 @@
 #include <unordered_set>
 
 DESCRIBE(InputLock) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+
+static const OnReload s_reset([] { InputLock::ForgetHardLock(); });
 
 bool InputLock::Counts(bool force)
 {

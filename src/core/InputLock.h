@@ -24,6 +24,7 @@ public:
     static int lockInputCount() { return mLockInputCount; }
     // Takes or releases a lock that Unlock cannot release.
     static void R26SetHardLock(bool isHardLock);
+    static void ForgetHardLock() { isHardLock = false; } // its lock has gone with all others
 
     // Releases its lock however the scope ends, if the lock counted.
     class Hold {

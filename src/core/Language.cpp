@@ -77,11 +77,17 @@ Sheet ReadSheet(const std::string& title)
     return sheet;
 }
 
+// The device's language, unless the live settings have switched it off.
+LanguageCode AllowedLanguage()
+{
+    if (s_state.device == LanguageCode::JA && !LiveOpsSettingsDataManager::IsEnableJA()) return LanguageCode::EN;
+    if (s_state.device == LanguageCode::KO && !LiveOpsSettingsDataManager::IsEnableKO()) return LanguageCode::EN;
+    return s_state.device;
+}
+
 void Switch()
 {
-    LanguageCode language = s_state.device;
-    if (language == LanguageCode::JA && !LiveOpsSettingsDataManager::IsEnableJA()) language = LanguageCode::EN;
-    if (language == LanguageCode::KO && !LiveOpsSettingsDataManager::IsEnableKO()) language = LanguageCode::EN;
+    const LanguageCode language = AllowedLanguage();
     Preferences::SetText(kLastLanguage, NameOf(language));
     s_state.current = language;
     s_state.sheets.clear();
@@ -194,6 +200,11 @@ bool Language::SwitchLanguage(LanguageCode code)
 }
 
 bool Language::SwitchLanguage(std::string_view name) { return SwitchLanguage(LocalizationSettings::GetLanguageEnum(name)); }
+void Language::FollowSettings()
+{
+    if (s_state.started && AllowedLanguage() != s_state.current) Switch();
+}
+
 void Language::ReloadLanguage()
 {
     Start();

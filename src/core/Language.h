@@ -38,6 +38,7 @@ public:
     static bool SwitchLanguage(LanguageCode code);
     static bool SwitchLanguage(std::string_view name);
     static void ReloadLanguage(); // after new texts have been downloaded
+    static void FollowSettings(); // after the tables have come, which may allow another one
 
     static LanguageCode GetSystemLang();
     static std::string GetLocaleForPushNotify(); // "de_DE"

@@ -6,7 +6,11 @@
 
 #include <mutex>
 
-DESCRIBE(ZQXAndroidPlugin) { OPERATIONS(HttpResponse) }
+DESCRIBE(ZQXAndroidPlugin)
+{
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+    OPERATIONS(HttpResponse)
+}
 
 Callback<const std::string&> ZQXAndroidPlugin::httpRequestCallback;
 

@@ -77,8 +77,8 @@ Routine DataTable::LoadCoroutine()
 void DataTable::LoadImmediate()
 {
     // The batch is read from the zip on the device before the server has confirmed that zip, and its rows need their answers now.
+    const std::lock_guard hold(m_loading->lock); // another thread may be adding the rows
     if (IsMainThread() && !SpindleStartUpScene::IsBlueprintsDownloaded()) return;
-    const std::lock_guard hold(m_loading->lock);
     if (m_loading->wasTried) return;
     try {
         Load();

@@ -1,5 +1,6 @@
 #include "data/LiveOpsSettingsData.h"
 
+#include "core/Language.h"
 #include "engine/core/Text.h"
 #include "ui/stack/UIManager.h"
 
@@ -18,6 +19,7 @@ void LiveOpsSettingsDataManager::PostLoadData()
     };
     UIManager::enablePVE = !isInAnyRow("disable_PVE");
     UIManager::enableLTE = !isInAnyRow("disable_LTE");
+    Language::FollowSettings();
 }
 
 bool LiveOpsSettingsDataManager::HasVariables(std::string_view name) const

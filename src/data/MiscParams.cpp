@@ -3,6 +3,7 @@
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterManager.h"
 #include "core/TFUtils.h"
+#include "data/Cells.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "superstars/Enums.h"
@@ -37,7 +38,7 @@ static std::optional<DateTime> ParseNextWeekDay(std::string_view text)
 
 DateTime MiscParams::ParseTicketDate(std::string_view text)
 {
-    if (DateTime date; DateTime::TryParse(text, date)) return date.As(Zone::Utc);
+    if (const std::optional<DateTime> date = ReadUtcDate(text)) return *date;
     return ParseNextWeekDay(text).value_or(TFUtils::ServerTimeNextDate(WeekDay::Sunday, 0, 0));
 }
 

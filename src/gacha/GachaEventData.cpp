@@ -124,6 +124,8 @@ void GachaEventData::SetLeagueLevel(int level)
     if (m_leagueLevel == 1) m_leagueLevel = level;
 }
 
+void GachaEventData::FollowLeague(int level) { m_leagueLevel = level; }
+
 Ptr<GachaWeightTable> GachaEventData::WeightTable()
 {
     if (!m_weightTable) m_weightTable = GachaWeightDataManager::Instance().GetData(m_weightTableID);

@@ -37,6 +37,7 @@ public:
     // The league that the player was in when it began. It is set once; later calls change nothing.
     int leagueLevel() const { return ID == kPremiumTutorialID ? 1 : m_leagueLevel; }
     void SetLeagueLevel(int level);
+    void FollowLeague(int level); // for those of the present league, also when it rises
     // None until the weight tables are parsed.
     Ptr<GachaWeightTable> WeightTable();
     Ptr<GachaWeightTable> GuaranteedDropWeightTable() const;

@@ -20,10 +20,10 @@ void CurrencyManager::ConvertCurrency(const std::string& packageId, MessageCallb
 {
     ExecuteWithBlocking(Multiplayer::ConvertCurrency(packageId, std::move(callback), overrideToAmount));
 }
-void CurrencyManager::RefreshAllCurrencyRegenerationTimer(MessageCallback callback)
+void CurrencyManager::RefreshAllCurrencyRegenerationTimer(MessageCallback callback, Callback<bool> lost)
 {
     if (PlayerInfoScript::Instance()->ShouldCallRegenCurrency())
-        ExecuteWithBlocking(Multiplayer::GetAllCurrencyRegenerationTimers(std::move(callback)));
+        ExecuteWithBlocking(Multiplayer::GetAllCurrencyRegenerationTimers(std::move(callback))->IfLost(std::move(lost)));
     else if (callback) callback(true, Value());
 }
 void CurrencyManager::RefreshCurrencyRegenerationTimer(const List<std::string>& ids, MessageCallback callback)

@@ -12,7 +12,7 @@ public:
     static void ConvertCurrency(const std::string& packageId, MessageCallback callback = nullptr, int64_t overrideToAmount = 0);
 
     // When currencies that grow by themselves last did. All of them are asked for only when one may have grown.
-    static void RefreshAllCurrencyRegenerationTimer(MessageCallback callback = nullptr);
+    static void RefreshAllCurrencyRegenerationTimer(MessageCallback callback = nullptr, Callback<bool> lost = nullptr);
     static void RefreshCurrencyRegenerationTimer(const List<std::string>& ids, MessageCallback callback = nullptr);
 
     static void GetPlayerRankXP(MessageCallback callback = nullptr);

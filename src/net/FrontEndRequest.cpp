@@ -57,7 +57,7 @@ static Ptr<TFServerOp> GetNewPVEData(MessageCallback done)
     PVEManager_R46& campaign = *PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
     if (campaign.IsRequestGetData || !campaign.PlayerCanAccessTicketedEvent()) return nullptr;
     campaign.IsRequestGetData = true;
-    return Multiplayer::GetNewPVEData(std::move(done));
+    return PVEManager_R46::AskForData(std::move(done));
 }
 
 static Ptr<TFServerOp> GetRBEEvents(MessageCallback done)

@@ -43,7 +43,6 @@ void ICMultiplayer::OnCreated()
     hasErrorTexts = false;
     On(ICMPMessageType::GET_NOTIFICATIONS, Bind(this, &ICMultiplayer::ProcessGetNotifications));
     for (auto registerHandlers : Features()) registerHandlers(*this);
-    InitSslPinning();
 }
 
 void ICMultiplayer::On(ICMPMessageType type, Handler handler, MessageSource from)
@@ -59,7 +58,7 @@ void ICMultiplayer::SetMessageHandler(ICMPMessageType messType, OnMessageReceive
     else m_messageHandlers.Remove(messType);
 }
 
-const ICMessageResponse* ICMultiplayer::GetMessageResponse(ICMPMessageType message) const { return m_messageResponses.Find(message); }
+ICMessageResponse* ICMultiplayer::GetMessageResponse(ICMPMessageType message) { return m_messageResponses.Find(message); }
 
 int ICMultiplayer::CodeOf(ICMPMessageType type)
 {
@@ -222,6 +221,7 @@ void ICMultiplayer::EndBlock(bool ignoreBlockedCallback, float delaySecs, bool i
 void ICMultiplayer::TryToEndBlock()
 {
     if (m_block.type == ICMPMessageType::NONE || !m_block.endsAt || Clock::Game() < *m_block.endsAt) return;
+    if (m_block.callback && std::exchange(m_block.askedInFrame, Clock::FrameCount()) == Clock::FrameCount()) return;
     const int number = m_block.number;
     bool agrees = true; // also when asking fails: it would fail in every frame, behind the ring
     if (m_block.callback) Guarded("end of a wait for the server", [&] { agrees = OnShouldUnblockUI(m_block.callback)(m_block.type); });

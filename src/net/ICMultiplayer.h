@@ -46,7 +46,7 @@ public:
     static bool AddFeature(void (*registerHandlers)(ICMultiplayer& hub));
     // Runs in place of the type's own handler, until it is set to nothing.
     void SetMessageHandler(ICMPMessageType messType, OnMessageReceived handler);
-    const ICMessageResponse* GetMessageResponse(ICMPMessageType message) const; // none before the first message of that type
+    ICMessageResponse* GetMessageResponse(ICMPMessageType message); // none before the first message of that type
     static void LogErrorToConsole(const ICMessageResponse& response, ICMPMessageType messageType);
     static int CodeOf(ICMPMessageType type); // of the last message of that type
     // For handlers: whether the server has refused with a negative code. Then it is reported here.
@@ -141,6 +141,7 @@ private:
         OnShouldUnblockUI callback;
         Ptr<TFServerOp> op;
         int number = 0;
+        int64_t askedInFrame = -1;         // the callback is asked once in each
         std::optional<double> endsAt = {}; // game time; none until something has happened that would end it
         bool ignoresCallback = false;
         bool hasRing = false;

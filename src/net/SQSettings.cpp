@@ -7,6 +7,7 @@
 #include "engine/net/WebRequest.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
+#include "net/CertificatePinning.h"
 
 #include <stdexcept>
 
@@ -79,6 +80,7 @@ void SQSettings::Init()
     read.swizzleMap = OptionalList<int>(global, "save_mask_bits");
     read.persistentAssets = Files::PersistentFolder() + "/Contents";
     s_settings = std::move(read);
+    InitSslPinning(); // before the first request
 }
 
 const std::string& SQSettings::SERVER_URL() { return s_settings.server; }

@@ -84,7 +84,7 @@ const std::string& SpindleNetworkManager::ClientKey()
 std::string SpindleNetworkManager::SignDictionary(const Value& payload, const std::string& nonce, const std::string& key)
 {
     payload.Set("unique_nonce", Random::Guid());
-    payload.Set("ts", TFUtils::EpochTime());
+    payload.Set("ts", TFUtils::ServerTimeUtc().ToUnix());
     std::vector<std::pair<std::string_view, const Value*>> fields;
     const ValueMap& map = payload.Map();
     for (size_t i = 0; i < map.size(); i++) fields.emplace_back(map.KeyAt(i), &map.ValueAt(i));

@@ -20,7 +20,12 @@ public:
     // Runs in place of the callback, once, when no reply will come any more. The argument: whether the server may have got it.
     Ptr<TFServerOp> IfLost(Callback<bool> lost)
     {
-        m_lost = std::move(lost);
+        if (!m_lost) m_lost = std::move(lost);
+        else // all who wait are told
+            m_lost = [first = std::move(m_lost), second = std::move(lost)](bool wasSent) {
+                first(wasSent);
+                second(wasSent);
+            };
         return Self(this);
     }
 

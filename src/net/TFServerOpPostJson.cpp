@@ -34,6 +34,14 @@ static std::optional<Value> ReadFlexReply(const std::string& bytes)
     }
 }
 
+// What a server answers in place of the books may be text or JSON. The caller learns of it by the status.
+static std::optional<Value> ReadFlexOrError(const std::string& bytes)
+{
+    if (std::optional<Value> reply = ReadFlexReply(bytes)) return reply;
+    const Value error = Json::Parse(bytes);
+    return error.IsMap() ? error : Value();
+}
+
 Task<> TFServerOpPostJson::Send()
 {
     const int session = ICMultiplayer::Session();
@@ -50,7 +58,8 @@ Task<> TFServerOpPostJson::Send()
     if (session != ICMultiplayer::Session()) co_return; // the game was reloaded meanwhile
     if (!reply) co_return OnNoReply(wasSent);
 
-    const auto read = UseFlexBuffer ? ReadFlexReply : ReadJsonReply;
+    const bool isFine = reply->StatusCode == int(HttpStatus::OK);
+    const auto read = !UseFlexBuffer ? ReadJsonReply : isFine ? ReadFlexReply : ReadFlexOrError;
     const std::optional<Value> data = co_await RunOnPool([reply, read] { return read(reply->Data); });
     if (session != ICMultiplayer::Session()) co_return;
     if (data) GetResponseHandler(m_handler)(*data, reply->StatusCode);

@@ -134,9 +134,8 @@ TEST_F(ScrollHelpersTest, ALongTextRunsThroughItsBox)
     EXPECT_TRUE(Until([&] { return PlaceOf(label).x > 100; }, 30)) << "comes in again from the right";
     marquee.StopScroll();
     EXPECT_EQ(text.GetText(), "A text of many more characters");
-    float x = PlaceOf(label).x;
     Seconds(0.5);
-    EXPECT_FLOAT_EQ(PlaceOf(label).x, x);
+    EXPECT_FLOAT_EQ(PlaceOf(label).x, 0) << "it stands where a short text would";
 }
 
 TEST_F(ScrollHelpersTest, ATileIsPulledOutOfItsStripOrScrollsIt)

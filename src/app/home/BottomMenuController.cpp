@@ -395,6 +395,8 @@ void BottomMenuController::HandleButtonNavigation_R45(MenuType menu, Ptr<ScreenI
     if (menu == MenuType::Main) UIManager::Instance()->QueuePopToScreen<MainMenuStackRoot>();
     SwitchPanelInput(menu);
     const Ref<MenuBaseScript> panel = GetMenuBase(menu);
+    // A screen without a panel of its own only lies above the home.
+    if (const Ref<MenuBaseScript> home = panel ? nullptr : GetMenuBase(MenuType::Main)) home->EnableRaycaster(true);
     if (panel) HideChatMenu();
     if (panel && menu != MenuType::Store) return panel->Show();
 

@@ -46,7 +46,7 @@ void MainMenuController::UpdateTriggerPointOffers()
     const Ptr<OffersTriggerPointData> arrival = OffersTriggerPointDataManager::Instance().GetData("UponLogin");
     const List<Ptr<SidebarLinkData>> links =
         SidebarLinkDataManager::Instance().GetActiveLinks(SidebarLinkLocation::Home2, SidebarLinkType::Offer);
-    if (!arrival || links.empty()) return;
+    if (!arrival) return;
     ++state.UponLoginTriggerPoint;
     for (const Ptr<SidebarLinkData>& link : links)
         for (const OffersTriggerPointItem& item : arrival->Items()) {

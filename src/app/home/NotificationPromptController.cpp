@@ -51,7 +51,8 @@ void NotificationPromptController::OnClickYes()
 {
     GameStateData& state = PlayerInfoScript::State();
     auto isOn = [&](NotificationCategory category, bool now) { return int(now || category == m_category); };
-    const Value config = ValueMap{{"General", isOn(NotificationCategory::General, state.isActiveGeneral)},
+    const int general = isOn(NotificationCategory::General, state.isActiveGeneral);
+    const Value config = ValueMap{{"General", general && state.isSchedule ? 2 : general}, // 1: at once, 2: at the chosen hours
         {"Faction", isOn(NotificationCategory::Faction, state.isActiveFaction)},
         {"FF", isOn(NotificationCategory::FF, state.isActiveFactionFeud)}};
     Multiplayer::SetNotificationConfig(config, true)->Execute();

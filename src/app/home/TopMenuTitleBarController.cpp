@@ -285,6 +285,7 @@ void TopMenuTitleBarController::StartHideTween(bool enteringMain)
     HideScreenName.clear();
     if (!enteringMain) return HideTitleTween->PlayWithCallback(Bind(this, &TopMenuTitleBarController::OnTitleHidden), true);
     isHomeButtonShow = false;
+    ShowScreenName.clear(); // or the bar would come back at the end
     if (R34TopMenuManager::HasInstance()) R34TopMenuManager::Instance()->ShowProfileBar();
     HideTween->PlayWithCallback(Bind(this, &TopMenuTitleBarController::OnBarHidden), true);
     HideTitleTween->Play();
@@ -305,6 +306,7 @@ void TopMenuTitleBarController::OnBarHidden()
 
 void TopMenuTitleBarController::StartShowTween(bool leavingMain)
 {
+    m_isVisible = true; // who goes back before the tween has ended hides the bar again
     if (HideTitleTween->AnyTweenPlaying()) HideTitleTween->ForceEnd();
     if (HideTween->AnyTweenPlaying()) {
         HideTween->ForceEnd();

@@ -273,7 +273,9 @@ void LKPVEProgressionData::ParsePVEAmbushData(const Value& record)
         for (int difficulty = 0; difficulty < 3; ++difficulty) {
             const Value quests = GetTargetObject(difficulties, kDifficulties[difficulty], false);
             if (!quests.IsMap()) continue;
-            for (const auto& [quest, stars] : quests.Map()) pveAmbushData.Add({line, std::to_string(difficulty), quest, stars.To<int>()});
+            for (const auto& [quest, stars] : quests.Map())
+                Guarded("a quest cleared without a fight",
+                    [&] { pveAmbushData.Add({line, std::to_string(difficulty), quest, stars.To<int>()}); });
         }
     }
 }

@@ -119,6 +119,7 @@ bool PlayerInfoScript::Load(const Value& gameData)
     player.RefreshRankXpData();
     if (Resources().HasPlayerLeagueManager()) League().ReadCacheOfPlayer();
     self.m_mayReplaceDocument = loaded && FieldOf(FieldOf(gameData, "player_data"), "client_data").IsText();
+    if (loaded && !self.m_mayReplaceDocument) LogWarning("The server sent no saved profile, so none is saved in this session.");
     self.IsInitialized = true;
     if (loaded && player.MoveDailyBagTime()) self.SaveLK();
     return loaded;

@@ -97,7 +97,7 @@ void Report(LKResourceData&, const ItemNews& news) { PlayerReports::Item(news.id
 void ApplyOther(LKResourceData& resources, const ItemNews& news)
 {
     if (news.id.starts_with(kColorTP)) {
-        resources.SetColorTPToInventory(std::string_view(news.id).substr(kColorTP.size()), int(news.amount), news.why, news.value);
+        resources.SetColorTPToInventory(std::string_view(news.id).substr(kColorTP.size()), ToInt(news.amount), news.why, news.value);
     } else if (news.id == "RankXP") {
         LKPlayerData& player = PlayerInfoScript::Player();
         const int before = player.GetPlayerRank();
@@ -170,7 +170,7 @@ void LKResourceData::SetPosterToInventory(std::string_view id, int64_t amount, T
     const int* known = Posters.Find(poster);
     const int64_t change = amount - (known ? *known : 0);
     if (known && amount < 1) Posters.Remove(poster);
-    else Posters.Set(poster, int(amount));
+    else Posters.Set(poster, ToInt(amount));
     if (!known) MarkNewSuperstar(poster);
     if (change > 0) ToastController::ShowItemReceived();
     ReportPosters(*this, *poster, change, amount, why, value);
@@ -216,7 +216,7 @@ void LKResourceData::SetTokenToInventory(std::string_view id, int64_t amount, Tr
     const Ptr<TokenData> token = TokenDataManager::Instance().GetData(id);
     if (!token) return;
     const int64_t change = amount - GetTokenCount(token);
-    Tokens.Set(token, int(amount));
+    Tokens.Set(token, ToInt(amount));
     if (change > 0) ToastController::ShowItemReceived();
     Value extra;
     const Value* superstar = why && why->extra_info.IsMap() ? why->extra_info.Find("context") : nullptr;
@@ -316,7 +316,7 @@ void LKResourceData::R29_AddShards(std::string_view stashId, int64_t amount, Tra
     const Ptr<SSGroupData> group = SSGroupDataManager::Instance().GetData(stashId.substr(kShardStash.size()));
     if (!group) return;
     const int64_t before = ShardDataManager::GetShardAmount(*group);
-    ShardDataManager::SetShardAmount(*group, int(amount));
+    ShardDataManager::SetShardAmount(*group, ToInt(amount));
     if (amount != before) PlayerReports::Item(group->ShardID(), group->Name(), amount - before, amount, why);
 }
 

@@ -153,7 +153,7 @@ void PlayerLeagueManager::PopulateGachaEventLeagueLevel()
     if (history.empty()) return;
     for (const Ptr<GachaEventData>& event : GachaEventDataManager::Instance().GetDatabase()) {
         if (league && (event->ID == league->NormalGachaID || event->ID == league->PremiumGachaID)) {
-            event->SetLeagueLevel(CurrentLeagueLevel());
+            event->FollowLeague(CurrentLeagueLevel());
             continue;
         }
         for (const auto& [levelText, reached] : history) {

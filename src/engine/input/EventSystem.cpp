@@ -40,7 +40,11 @@ EventSystem& EventSystem::Current()
 
 void EventSystem::OnEnabled() { s_current = this; }
 
-InputModule& EventSystem::GetModule() { return GetObject().GetOrAddComponent<InputModule>(); }
+InputModule& EventSystem::GetModule()
+{
+    if (const Ref<InputModule> module = GetComponent<InputModule>()) return *module;
+    return s_makeModule ? s_makeModule(GetObject()) : GetObject().AddComponent<InputModule>();
+}
 
 void EventSystem::RemoveModules()
 {

@@ -31,6 +31,7 @@ public:
     Module& UseModule()
     {
         RemoveModules();
+        s_makeModule = [](SceneObject& object) -> InputModule& { return object.AddComponent<Module>(); };
         return GetObject().AddComponent<Module>();
     }
 
@@ -49,6 +50,9 @@ public:
 
 private:
     void RemoveModules();
+
+    // What the game has chosen stays its choice when the object is made anew, as after a reload.
+    static inline InputModule& (*s_makeModule)(SceneObject& object) = nullptr;
 
     Ref<SceneObject> m_selected;
 };

@@ -11,6 +11,7 @@
 #include "engine/system/Preferences.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <SDL.h>
 #include <spawn.h>
@@ -97,6 +98,29 @@ void Device::ReadMachine(const List<std::string>& arguments)
             ReadLanguage(locale);
             break;
         }
+}
+
+static bool IsOnline()
+{
+    std::error_code unreadable;
+    for (const auto& interface : std::filesystem::directory_iterator("/sys/class/net", unreadable)) {
+        std::string state;
+        std::ifstream(interface.path() / "operstate") >> state;
+        if (state == "up" || (state == "unknown" && interface.path().filename() != "lo")) return true; // some drivers never tell
+    }
+    return bool(unreadable);
+}
+
+void Device::WatchNetwork(bool (*staysReachable)())
+{
+    static bool (*s_staysReachable)() = nullptr;
+    static double s_lookAgainAt = 0;
+    if (!std::exchange(s_staysReachable, staysReachable))
+        OnStep(FrameStep::System, [] {
+            if (Clock::Real() < s_lookAgainAt) return;
+            s_lookAgainAt = Clock::Real() + 2;
+            facts.reachability = s_staysReachable() || IsOnline() ? Reachability::LocalNetwork : Reachability::None;
+        });
 }
 
 std::string Device::GetId(std::string_view purpose)

@@ -89,5 +89,7 @@ public:
 
     // For the start of the program and for tests.
     static void ReadMachine(const List<std::string>& commandLine);
+    // Keeps an eye on the machine's network interfaces. Where `staysReachable` says so, as for a server on this machine, none is needed.
+    static void WatchNetwork(bool (*staysReachable)());
     static void Reset(); // the invented phone again
 };

@@ -6,6 +6,7 @@
 #include "core/EngineUtils.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "data/Cells.h"
 #include "data/ProtoTable.h"
 #include "data/tables/RBEPointMethodsProtobuf.pb.h"
 #include "engine/core/Math.h"
@@ -63,10 +64,7 @@ MissionType TypeOf(std::string_view word, std::span<const Condition> conditions,
 
 int ReadNumber(std::string_view text) { return ToInt(RoundHalfUp(ParseNumber<double>(text))); }
 
-DateTime ReadEnd(std::string_view date, int seconds)
-{
-    return date.empty() ? DateTime::FromUnix(seconds) : DateTime::Parse(date).As(Zone::Utc);
-}
+DateTime ReadEnd(std::string_view date, int seconds) { return ReadUtcDate(date).value_or(DateTime::FromUnix(seconds)); }
 
 } // namespace
 

@@ -2,6 +2,7 @@
 
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "data/Cells.h"
 #include "data/ProtoTable.h"
 #include "data/tables/EventCarouselProtobuf.pb.h"
 #include "engine/core/Numbers.h"
@@ -10,12 +11,6 @@
 PROTO_TABLE(0, EventCarouselDataManager, "db_EventCarousel.data", EventCarouselProto)
 
 static List<std::string> ReadList(std::string_view text) { return text.empty() ? List<std::string>() : Split(text, ','); }
-
-static std::optional<DateTime> ReadDate(std::string_view text)
-{
-    if (text.empty()) return std::nullopt;
-    return TFUtils::ParseDateTimeWithInvariantCulture(text).As(Zone::Utc);
-}
 
 // "255,128,0", with or without a fourth number for the opacity.
 void EventCarouselData::ReadColor(std::string_view text)
@@ -49,8 +44,8 @@ void EventCarouselData::Populate(const EventCarouselDataRaw& raw)
     StarburstText = ReadList(raw.starbursttext());
     StarburstNum = ReadList(raw.starburstnum());
     ReadColor(raw.bgcolor());
-    StartDate = ReadDate(raw.startdate());
-    EndDate = ReadDate(raw.enddate());
+    StartDate = ReadUtcDate(raw.startdate());
+    EndDate = ReadUtcDate(raw.enddate());
 }
 
 COLUMNS(EventCarouselData)
@@ -72,8 +67,8 @@ COLUMNS(EventCarouselData)
     StarburstText = ReadList(record.Text("StarburstText"));
     StarburstNum = ReadList(record.Text("StarburstNum"));
     ReadColor(record.Text("BGColor"));
-    StartDate = ReadDate(record.Text("StartDate"));
-    EndDate = ReadDate(record.Text("EndDate"));
+    StartDate = ReadUtcDate(record.Text("StartDate"));
+    EndDate = ReadUtcDate(record.Text("EndDate"));
 }
 
 std::string EventCarouselData::Title() const { return ZQXLocalization::Get(m_title); }

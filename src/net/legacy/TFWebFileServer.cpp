@@ -43,7 +43,7 @@ static void SetClockBy(const WebRequest& request)
 {
     DateTime now;
     if (DateTime::TryParseExact(request.Header("Date").value_or(""), "ddd, dd MMM yyyy HH:mm:ss 'GMT'", now))
-        TFUtils::UpdateServerTime(now.As(Zone::Utc));
+        TFUtils::UpdateServerTime(now.ToUtc());
 }
 
 static Callback<WebRequest&> Answer(Coding coding, TFWebFileServer::FileCallbackHandler callback)

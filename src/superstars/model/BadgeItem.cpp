@@ -23,11 +23,16 @@ bool IsAsked(const Call& call) { return PlayerState::GetWrestlerStatForGemType(c
 // The combatant whose turn it is; elsewhere one made of the current superstar.
 Ptr<PlayerState> GetCurrentPlayer()
 {
-    return SceneFlowManager::InBattleScene() ? LKGame_R50::Instance()->currentPlayer : BadgeItem::CreateDummyPlayer();
+    if (!SceneFlowManager::InBattleScene()) return BadgeItem::CreateDummyPlayer();
+    return LKGame_R50::Instance() ? LKGame_R50::Instance()->currentPlayer : nullptr;
 }
 
 float StatFlat(const Call& call) { return IsAsked(call) ? call.value : 0; }
-float StatPercent(const Call& call) { return IsAsked(call) ? call.value * GetCurrentPlayer()->GetStatForGemType(call.type) * 0.01f : 0; }
+float StatPercent(const Call& call)
+{
+    const Ptr<PlayerState> player = IsAsked(call) ? GetCurrentPlayer() : nullptr; // none before the first turn
+    return player ? call.value * player->GetStatForGemType(call.type) * 0.01f : 0;
+}
 float ForGem(const Call& call) { return call.question.gem == call.type ? call.value : 0; }
 
 struct Script {

@@ -107,6 +107,7 @@ void WrestlerItem::Deserialize(const Value& record)
     TalentBoost = TFUtils::LoadInt(record, "TalentBoost", 0);
     Guarded("a superstar's boss breakers", [&] { PopulateBossBreakerSet(record); });
     Read(record, "mp", [&](const Value& posters) {
+        if (!posters.IsMap()) return;
         MomentPosterBoostItems = MomentPosterItem::GetOpponentBoosts(posters, MomentPosterGameMode::FACTION_FEUD);
     });
 }
@@ -145,13 +146,11 @@ void WrestlerItem::ReadEntourage(const Value& record)
         for (size_t i = 0; i < Trainers.size() && i < ids.size(); ++i) {
             std::string id = ReadText(ids[int(i)]);
             if (id.empty()) continue;
-            if (!WrestlerDataManager::Instance().GetData(id)) {
-                LogWarning("A trainer that no table knows: " + id);
-                continue;
-            }
             const Value* trainer = talents && talents->IsMap() ? talents->Find(id) : nullptr;
             int talent = trainer && trainer->IsMap() ? TFUtils::LoadInt(*trainer, "Talent", 0) : 0;
-            Trainers[i] = New<Trainer>(ShortID(id), talent, IsPlayerOwned, !IsPlayerOwned);
+            const auto known = New<Trainer>(ShortID(id), talent, IsPlayerOwned, !IsPlayerOwned);
+            if (known->groupID().empty()) LogWarning("A trainer that no table knows: " + id);
+            else Trainers[i] = known;
         }
         m_traineeID = TFUtils::LoadString(record, "TrainingID", "");
     });

@@ -43,6 +43,7 @@ void ScrollTextObject::ResetText(const std::string& text)
     m_run.Stop();
     mText = text;
     if (!IsLong(text)) {
+        ReturnToStart();
         objText->SetText(text);
         return;
     }
@@ -64,11 +65,17 @@ void ScrollTextObject::StopScroll()
     bResetCoRoutine = false;
     if (objText) objText->SetText(mText);
     m_run.Stop();
+    ReturnToStart();
 }
 
 void ScrollTextObject::SetText()
 {
-    if (objText && objTarget) objTarget->GetTransform().SetLocalPosition(startLocalPos);
+    if (objText) ReturnToStart();
+}
+
+void ScrollTextObject::ReturnToStart()
+{
+    if (objTarget && mask) objTarget->GetTransform().SetLocalPosition(startLocalPos); // known from the first frame on
 }
 
 Routine ScrollTextObject::Scroll()

@@ -31,6 +31,7 @@ private:
     bool IsLong(const std::string& text) const;
     void AdjustMaxCharacterBasedOnLanguage();
     void StartScroll();
+    void ReturnToStart();
     Routine Scroll();
 
     Ref<RectTransform> mask;

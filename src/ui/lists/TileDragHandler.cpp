@@ -23,6 +23,7 @@ void TileDragHandler::CatchTouches(bool catches)
 
 void TileDragHandler::OnBeginDrag(PointerEvent& event)
 {
+    if (IsEquiped && !IsDraggable) return;
     if (!IsEquiped) {
         bool isPulledUp = std::abs(event.delta.x) <= event.delta.y;
         if (isPulledUp && !IsDraggable) return;
@@ -41,6 +42,7 @@ void TileDragHandler::OnBeginDrag(PointerEvent& event)
 
 void TileDragHandler::OnDrag(PointerEvent& event)
 {
+    if (IsEquiped && !IsDraggable) return; // it stays in its slot
     IsEquiped = false;
     IsDragging = true;
     if (IsScrolling) {

@@ -379,7 +379,8 @@ void SimplePopupController::RaisePopUp()
     mCurrentPopupData = next;
     mCurrentPriority = next->Priority;
     LayOut(*next);
-    if (_showingReconnectPopup) OnCloseReconnectPopup();
+    // One that is closing already answers with what the player has pressed.
+    if (_showingReconnectPopup && !(hideReconnectTween && hideReconnectTween->AnyTweenPlaying())) OnCloseReconnectPopup();
     if (isShowSyncDataPopup && next != m_syncPopup) ForgetSyncPopup();
 }
 

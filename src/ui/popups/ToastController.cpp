@@ -445,7 +445,9 @@ void ToastController::OnClickToast()
 
 void ToastController::OnSwipe()
 {
-    if (!mPlayingCurrent) return;
+    const bool isOnScreen = mPlayingState == ShowState::Showing || mPlayingState == ShowState::Idle;
+    const bool isWavedAway = ToastSwipeDetector::HasInstance() && ToastSwipeDetector::Instance()->ClosedManually;
+    if (!mPlayingCurrent || !isOnScreen || isWavedAway) return;
     if (IsTermOfUse(*mPlayingCurrent) && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackTermOfUseToast(false);
     IsSnooze |= IsProgress(*mPlayingCurrent) && mPlayingCurrent->isFactionToast;
     Dismiss();

@@ -32,14 +32,13 @@ Routine WarningPopup_R53::PushRoutine(Ptr<ScreenInfo> info)
 {
     config = info->Get<Ptr<WarningPopupConfig>>("config");
     m_CloseBtn_go->SetActive(config->showCloseButton);
-    if (config->closeScreenCallback) closeScreenCallback = config->closeScreenCallback;
+    closeScreenCallback = config->closeScreenCallback;
     m_Title_txt->SetText(config->title);
     m_Desc_txt->SetText(config->desc);
     m_Desc_txt->SetFontSize(26);
-    if (const Ptr<Sprite> icon = Choose(config->sprite, m_IconSpritesAlternative, config->spriteAlternative)) {
-        m_Icon_img->SetSprite(icon);
-        m_Icon_img->GetObject().SetActive(true);
-    }
+    const Ptr<Sprite> icon = Choose(config->sprite, m_IconSpritesAlternative, config->spriteAlternative);
+    if (icon) m_Icon_img->SetSprite(icon);
+    m_Icon_img->GetObject().SetActive(bool(icon));
 
     SetUpTimer();
     SetUpToggle();

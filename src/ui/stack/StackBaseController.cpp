@@ -8,7 +8,7 @@ DESCRIBE(StackBaseController) {}
 Routine StackBaseController::PushRoutine(Ptr<ScreenInfo> info)
 {
     type = info->Get<MenuType>("MenuType");
-    BottomMenuController::Instance()->ShowSingleMenu(type, false, false);
+    BottomMenuController::Instance()->ShowSingleMenu(type, false, /*ignoreInputLock=*/true);
     return UIScreen::PushRoutine(std::move(info));
 }
 

@@ -1,14 +1,14 @@
 #include "ui/stack/UILoader.h"
 
+#include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuBaseScript.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 
 Ref<SceneObject> UILoading::MakeBelow(SceneObject& loader, const std::string& prefabPath)
 {
-    const Ref<SceneObject> prefab = Template::Load(prefabPath);
+    const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(prefabPath);
     return prefab ? Instantiate(prefab, &loader) : nullptr;
 }
 

@@ -12,6 +12,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
+#include "engine/core/Reset.h"
 #include "engine/core/Text.h"
 #include "engine/input/EventSystem.h"
 #include "engine/scene/Instantiate.h"
@@ -57,6 +58,10 @@ void UIManager::Init(bool force)
     EventSystem::Current().dragThreshold = float(int(double(Device::Facts().dotsPerInch) * kDragInches));
     m_InitDone = true;
 }
+
+static const OnReload s_reset([] {
+    UIManager::enablePVE = UIManager::enablePVP = UIManager::enableLTE = UIManager::enableFF = UIManager::Consumable_r11_Active = true;
+});
 
 void UIManager::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &UIManager::OnSceneLoaded); }
 void UIManager::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &UIManager::OnSceneLoaded); }
@@ -141,6 +146,7 @@ void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bo
     if (info && showOnTop && !pseudoStack.empty()) LiftAboveAll(*info);
 
     const Ref<UIScreen> top = TopScreen();
+    if (top && top->IsClosing()) top->Close(); // its outro would be cut short by the one below
     if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->HideTitleBar(false, shortName);
     if (shortName == kStore) screen->KeepUnderlyingScreen = !info || !info->TryGet<bool>("DontKeepUnderlyingScreen");
     if (shortName == "frontEnd_subs_offer_details_r32" && TutorialController::HasInstance() &&
@@ -149,7 +155,9 @@ void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bo
 
     screenToPush = screen;
     infoToPush = std::move(info);
-    if (top && top->TweenAutomatically && !top->PreventTweens && !screen->KeepUnderlyingScreen) {
+    const bool isOnTop = top && &top->GetClass() == &screen->GetClass();
+    m_leaving = nullptr;
+    if (top && !isOnTop && top->TweenAutomatically && !top->PreventTweens && !screen->KeepUnderlyingScreen) {
         OutroTweenActive = true;
         m_leaving = top;
         if (top->RunOutroWithCallback(Bind(this, &UIManager::QueuePushImmediate))) return;
@@ -310,6 +318,7 @@ Routine UIManager::Push(QueuedScreen entry)
     if (top && !isOnTop) top->OnLostFocus();
     onScreenPostPushed(screen);
     if (!isOnTop) screen->PostPush();
+    else if (m_leaving == screen) screen->RunIntroWithCallback([] {}); // it left for itself, as it came on top meanwhile
 }
 
 Routine UIManager::Pop(Ref<UIScreen> screen)

@@ -9,6 +9,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
 #include "ui/stack/UIManager.h"
+#include "ui/stack/UIScreenR42.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(UIScreen)
@@ -113,7 +114,11 @@ bool UIScreen::RunIntroWithCallback(Callback<> done)
 
 void UIScreen::CloseScreen()
 {
-    if (closeScreenActive && !screenClosed) return;
+    if (closeScreenActive && !screenClosed) {
+        // An outro that was cut short tells nobody; the next press then closes the screen.
+        if (!As<UIScreenR42>(Ref(this)) && (!OutroTween || !OutroTween->AnyTweenPlaying())) Close();
+        return;
+    }
     if (!closeScreenActive && screenClosed) return Close();
     closeScreenActive = true;
     if (TopMenuTitleBarController::HasInstance() && TopMenuTitleBarController::Instance()->IsVisible())

@@ -53,7 +53,8 @@ public:
     virtual bool RunOutroWithCallback(Callback<> done);
     virtual bool RunIntroWithCallback(Callback<> done);
 
-    void Close(); // pops it and reports that
+    void Close();                                                         // pops it and reports that
+    bool IsClosing() const { return closeScreenActive && !screenClosed; } // its outro plays
     Ref<Canvas> rootCanvas();
     void OnFocusCallback();
     void OnLostFocusCallback();

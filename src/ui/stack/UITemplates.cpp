@@ -1,10 +1,10 @@
 #include "ui/stack/UITemplates.h"
 
+#include "app/assets/ZQXResourceManager.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/core/Reset.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/scene/Template.h"
 #include "ui/stack/UIManager.h"
 
 static const OnReload s_reset(&UITemplates::Reset);
@@ -64,7 +64,7 @@ Ref<SceneObject> UITemplates::GetPrefab(const std::string& shortName)
 {
     if (Ref<SceneObject> loaded = LoadedTemplates.Get(shortName)) return loaded;
     const std::string* path = Paths.Find(shortName);
-    return path ? Template::Load(*path) : nullptr;
+    return path ? ZQXResourceManager::LoadTemplate(*path) : nullptr;
 }
 
 Ref<SceneObject> UITemplates::MakeBelow(const Ref<SceneObject>& parent, const std::string& shortName)
@@ -78,7 +78,7 @@ Routine UITemplates::PreloadPrefab(std::string shortName)
     if (LoadedTemplates.Contains(shortName) || !Paths.Contains(shortName)) co_return;
     LoadedTemplates.Set(shortName, nullptr);
     co_await NextFrame(); // one template per frame, and none in the frame that asks
-    const Ref<SceneObject> prefab = Template::Load(Paths.Get(shortName));
+    const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(Paths.Get(shortName));
     if (!prefab) {
         LoadedTemplates.Remove(shortName);
         co_return;

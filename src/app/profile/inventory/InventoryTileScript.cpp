@@ -306,7 +306,8 @@ Routine InventoryTileScript::UpdateRegenerationTimer()
     co_await Seconds(1.1);
     co_await Until([] { return !ICMultiplayer::IsBlocked(); });
     CurrencyManager::RefreshAllCurrencyRegenerationTimer(
-        Bind(this, [](InventoryTileScript& self, bool, const Value&) { self.CurrencyRegenerationTimerCallback(); }));
+        Bind(this, [](InventoryTileScript& self, bool, const Value&) { self.CurrencyRegenerationTimerCallback(); }),
+        Bind(this, [](InventoryTileScript& self, bool) { self.RegenTimerUpdating = false; }));
 }
 
 void InventoryTileScript::CurrencyRegenerationTimerCallback()

@@ -5,6 +5,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
@@ -161,10 +162,12 @@ void PrizeButtonTileScript::OnClickCurrency(const CurrencyData& currency)
             return;
         }
     }
-    // Health packs describe themselves with the player's numbers; in other texts there is nothing to replace.
+    // What a health pack heals by itself; the player's own boosts are no matter of a prize.
+    const std::string description =
+        ReplaceAll(ZQXLocalization::Get(currency.Description), "<heal_value>", std::to_string(MiscParams::Instance().HealthPackHealAmount));
     InventoryModalsScript::ShowGeneric({.picture = prizeImage ? prizeImage->GetSprite() : nullptr,
         .title = currency.CurrencyNameUnlocalized(),
-        .description = currency.Description});
+        .description = description});
 }
 
 void PrizeButtonTileScript::OnClickPoster(const InventoryItem& item)
