@@ -7,6 +7,7 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
