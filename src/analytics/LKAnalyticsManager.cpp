@@ -58,8 +58,7 @@ void LKAnalyticsManager::TrackBattleActionEvent(const std::string& action, const
 void LKAnalyticsManager::TrackBattleNetwork(const std::string& url, double seconds, int status, const std::string& reply) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackBattleStartEvent(const std::string& battleInfo, const std::string& domain) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackBattleStartTimeEvent(double seconds, const std::string& battleType) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackBattlePhaseEvent(
-    const std::string& phase, const std::string& data, double seconds, const std::string& replay)
+void LKAnalyticsManager::TrackBattlePhaseEvent(const std::string& phase, const std::string& data, double seconds, const std::string& replay)
 {
     NOT_BUILT();
 }
@@ -137,3 +136,4 @@ void LKAnalyticsManager::R39TrackDustMultiple(
 void LKAnalyticsManager::TrackSuperstarProgression(const std::string& groupId, const std::string& action) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster) { NOT_BUILT(); }
 void LKAnalyticsManager::CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now) { NOT_BUILT(); }
+void LKAnalyticsManager::AddBattleConsumableUsed(int slot) { NOT_BUILT(); }

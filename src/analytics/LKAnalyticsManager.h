@@ -57,6 +57,7 @@ public:
     void TrackBattleActionEvent(const std::string& action, const std::string& data);
     void TrackBattleNetwork(const std::string& url, double seconds, int status, const std::string& reply);
     void TrackBattleStartEvent(const std::string& battleInfo, const std::string& domain); // the JSON text that the server got
+    void AddBattleConsumableUsed(int slot);
     void TrackBattleStartTimeEvent(double seconds, const std::string& battleType);
     void TrackBattlePhaseEvent(const std::string& phase, const std::string& data, double seconds, const std::string& replay);
     void TrackBattleLogicStuckOrNREEvent(

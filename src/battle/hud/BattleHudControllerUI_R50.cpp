@@ -1,42 +1,436 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/assets/ZQXLODManager.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ZQXTemplateManager.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/board/BattleScoreProgressHUD_R49.h"
+#include "battle/board/PZGameBoardUI_R50.h"
+#include "battle/fight/WrestlerFightCamera.h"
+#include "battle/hud/AbilityHelp_R50.h"
+#include "battle/hud/BattleTeamInActionControllerR53.h"
+#include "battle/hud/BattleVFXContainerScript.h"
+#include "battle/hud/BossBreakerStateManager.h"
+#include "battle/hud/DamageIndicator.h"
+#include "battle/hud/GemDamageIndicator.h"
+#include "battle/hud/HudParts.h"
+#include "battle/hud/PinMeterUI_R50.h"
+#include "battle/hud/ScoutBoss_Teammate_UIManager.h"
+#include "battle/rules/BattleScore.h"
+#include "battle/rules/BattleScoreManager.h"
+#include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleMessages.h"
+#include "battle/session/BattleModeUtil_R58.h"
+#include "battle/session/LKGame_R50.h"
+#include "campaign/ChapterData.h"
+#include "core/EngineExtensions.h"
+#include "core/InputLock.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Numbers.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Find.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/MeshEffect.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "store/StoreEvents.h"
+#include "store/VIPLevelsData.h"
+#include "tutorial/NewbieModularFTUEController.h"
+#include "tutorial/TutorialController.h"
+#include "ui/stack/BackButtonManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
-DESCRIBE(BattleHudControllerUI_R50) { SCENE("BattleScene_R50"); }
+using Hud = BattleHudControllerUI_R50;
+
+static constexpr float kRoomForScore = 15; // units by which the buttons make room for the bar of a scored battle
+
+DESCRIBE(BattleHudControllerUI_R50)
+{
+    SCENE("BattleScene_R50");
+    // The whole
+    FIELDS(pinMeter, TextToFitScale, showWrestlerFightFade, hideWrestlerFightFade, FFBrawlTimerObject, FFBrawlTimerText, FFBrawlHelpText,
+        battleScoreProgressGO, battleScoreProgressScript, autoAndSpeedTemplate, speedupNode, autoplayNode, barActionTimerSection,
+        playerBossbreakerSection, nextBossAttackSection, lootGemCounterSection, abilityTray_Opponent, lootGemCouterCanvasGroup,
+        factionWarPointCanvasGroup, abilityTrayOppCanvasGroup, VictorySpawnPoint, critFrameTf, mainhideSound, lpFinishSound,
+        evolveUIShowSound)
+    // Banners
+    FIELDS(GameStartBannerTween, PlayerTurnBannerShow, OpponentTurnBannerShow, extraTurnLabels, crowdLoopSound, prb_WinningConditionFX,
+        YouWinBannerTween, YouLoseBannerTween)
+    // Portraits
+    FIELDS(RPSAdvantageTemplate, RPSAdvantageTemplate_lowres, healthBarNotchTemplate, healthBarNotchIconTemplate, HeroPortraits,
+        showHealthCriticalTweens, hideHealthCriticalTweens, opponentSwitchHideTween, opponentSwitchShowTween, playerSwitchHideTween,
+        playerSwitchShowTween, opponentSwitchCounters, playerSwitchCounters, opponentPartnerReadyShowTweens, opponentPartnerReadyHideTweens,
+        playerPartnerReadyShowTweens, playerPartnerReadyHideTweens, playerPartnerReadyShowTweensPt2, opponentInfoSection, TagReadySound,
+        opponentXStamptedAnimator, playerXStamptedAnimator)
+    // Moves and gems
+    FIELDS(GemInfoShowSound, GemInfoHideSound, AbilityTrays, FillBarTickSpeed, PlayerAbilityTrayShow, OpponentAbilityTrayShow,
+        FX_Color_List, GemMatchFXTemplateList, GemModifierTriggerFXList, AttackFlyFXTemplate, AttackFinishFXTemplate, FlyAddVipTemplate,
+        FlyTime, ComboCounters, GemCounters, GemDamageTemplate, WrestlerDamageIndicatorTemplate, WrestlerDamageIndicatorParents,
+        damageLabels, damageLabels_PinMeter, damageLabels_HealthBar, damageLabels_Ladder, consumButton, consumEmptyPrompt,
+        consumTileParents, consumTileTemplate)
+    // Pins and submissions
+    FIELDS(PinCounterScaleTween, showPinnedIconTween, hidePinnedIconTween, hidePinnedIconTween_MatchOver, showLadderStateTween,
+        hideLadderStateTween, showSubmissionMessageTween, hideSubmissionMessageTween, pinnedIcon, pinnedIconInfo, pinnedIcon_Ladder,
+        pinnedIconDefensiveOffset, pinnedIconLadderDefensiveOffset, pinnedDamageModifierParent, pinnedDamageTemplate, pinnedMessage,
+        pinnedCounter, turnCounter, pinnedDamageLeft, pinnedCounter_Ladder, turnCounter_Ladder, submissionCounter, SubmissionMessageText,
+        pinnedImage, pinnedImage_Ladder, submissionImage, refereeKickoutImage, refereeKickoutSprite1, refereeKickoutSprite2, TurnCounterBig,
+        pinCountSounds)
+    // Pause and rules
+    FIELDS(iconPauseImage, iconPauseGlowImage, iconInfoImage, SettingIcon, pauseButton, masterMixer, icon_RulesBG, icon_Rules,
+        icon_RulesPersistent, icon_RulesDefeatAll, icon_RulesSurvival, icon_RulesScoringMatch, ironManHUD, survivalHUD, survivalTagTeamHUD,
+        gauntletHUD, cageMatchHUD, iQuitMatchHUD, hardcoreMatchHUD, ironManScores, cageMatchStateLabels, ironManTurnCounter,
+        survivalTurnCounter, gemBoardBackgroundImage, survivalHUDTransparentBG, pinMeterBannedIcon, hardcoreWeaponIcon,
+        survivalGemBoardBackgroundColor, survivalTooltip, gauntletOpponentTiles, gauntletPortraits, gauntletDefeatedTweens,
+        gauntletActiveTweens, gauntletUnknownPortraitSprite, wgtTimer)
+    // Loot
+    FIELDS(healthCountdownLootIconTemplate, healthCountdownLootIconTemplateVIP, healthCountdownFxTemplate, healthCountdownLootIconParent,
+        healthCountdownLootIconParentVIP, healthCountdownTween, healthCountdownDoneTween, healthCountdownTweenVip,
+        healthCountdownDoneTweenVip, hideFlashLootTween, pulseLootTween, LootFlySound)
+    // The faction's boss
+    FIELDS(root, bossShieldAppliedVFX, bossShieldProgressBarSection, glowBossShieldVFX, breakBossShieldVFX, bossShieldBarCanvasGroup,
+        nextBossAttackTooltip, nextBossAttackArrow, nextMoveExplodeEffect, nextBossAttackTooltipManager, moveTypeImage, currentMoveImage,
+        nextMoveImage, playerActionProgressBar, bossActionProgressBar, BossShieldFGImage, bossShieldGem, damageValueText, playerActionText,
+        bossActionText, bossShieldText, bossShieldTurnCountText, nextMoveAnimator, breakBossShieldAnimator, SFXBossMoveIsUsed,
+        playerActionSection, bossActionSection, oldPinMeterSection, bossBreakerActiveVFX, bossBreakerTeammateActiveVFX,
+        bossBreakerDamageVFX, playerBossbreakerImage, playerBossbreakerTimerProgressImage, playerBossbreakerGrayImage,
+        requestedTextMaskSection, playerBossbreakerFullVFX, playerBossbreakerRequestedVFX, bossBreakerRequestArrow,
+        playerBossbreakerTimerText, playerBossbreakerAnimator, SFXBossbreakerRequest, SFXBossbreakerIsUsed, SFX_TeammateUsingBossbreaker)
+    FIELDS(bossBreakerCenterVFXRoot, bossBreakerPlayerPotraitTargetVFX, bossBreakerAbilityTrayTargetVFX, bossBreakerChargeTargetVFX,
+        bossBreakerTimerBarTargetVFX, bossBreakerShieldTargetVFX, teammateListUIManager, factionWarPointSection, teammateDealDamageVfx,
+        dealDamageVfxRoot)
+    BUTTONS(OnClickPause, OnClickConsumables, PlayerTagClicked1, PlayerTagClicked2, OpponentTagClicked1, OpponentTagClicked2,
+        OnClickPortrait, OpenSurvivalTooltip, CloseSurvivalTooltip, CheckCloseSurvivalTooltip, OnClickNextBossAttackButton,
+        OnClickPlayerBossbreakerButton)
+    OPERATIONS(SetMusicFilter, SetSFXFilter)
+    HOLDS(showDamageQueue)
+}
 DESCRIBE(BattleHudControllerUI_R50::GemModifierTriggerFXTemplateInfo) { FIELDS(templates, placement, eulerAngles) }
 DESCRIBE(BattleHudControllerUI_R50::GemModifierTriggerFXInfo) { FIELDS(templates) }
 DESCRIBE(BattleHudControllerUI_R50::ComboCounterInfo) { FIELDS(tweenControllers, hideTweenController, label) }
 
-BattleHudControllerUI_R50::BattleHudControllerUI_R50() = default;
-BattleHudControllerUI_R50::~BattleHudControllerUI_R50() = default;
+// ---- From the scene to the first turn
 
-void BattleHudControllerUI_R50::Init() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::EnableBattleHudCanvas(bool) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::EnableTextToFitScale(bool) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::PopulateAutoPlayAndSpeedUp() { NOT_BUILT(); }
-bool BattleHudControllerUI_R50::ShouldShowSpeedupTutorial()
+Hud::BattleHudControllerUI_R50()
+    : FX_Color_List{{0, 1, 1, 1}, {0, 0, 0, 1}, {1, 0, 0, 1}, {0, 0, 1, 1}, {0, 1, 0, 1}, {1, 0.92156863f, 0.015686275f, 1}, {1, 0, 1, 1},
+          {0.5f, 0.5f, 0.5f, 1}, {0, 1, 1, 1}},
+      bossBreakerStateManager(New<BossBreakerStateManager>())
 {
-    NOT_BUILT();
-    return false;
 }
-bool BattleHudControllerUI_R50::ShouldShowAutoplayTutorial()
-{
-    NOT_BUILT();
-    return false;
-}
-bool BattleHudControllerUI_R50::HasActionTime() const
-{
-    NOT_BUILT();
-    return playerCountDownTime > 0;
-}
-void BattleHudControllerUI_R50::ClosePopupWhenMatchOver(const Ptr<SimplePopupController::PopupData>& popup) { popupsToClose.Add(popup); }
-void BattleHudControllerUI_R50::FadeOutWrestlerFight() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::FadeInWrestlerFight() { NOT_BUILT(); }
+Hud::~BattleHudControllerUI_R50() = default;
 
-void BattleHudControllerUI_R50::OnCreated() { Singleton::OnCreated(); }
-void BattleHudControllerUI_R50::OnEnabled() {}
-void BattleHudControllerUI_R50::OnDisabled() {}
-void BattleHudControllerUI_R50::OnFirstFrame() {}
-void BattleHudControllerUI_R50::OnFrame() {}
-void BattleHudControllerUI_R50::OnAppPause(bool) {}
-void BattleHudControllerUI_R50::OnDestroyed() { Singleton::OnDestroyed(); }
+void Hud::OnCreated()
+{
+    Singleton::OnCreated();
+    lkGame = LKGame_R50::Instance();
+    mUseLowVFX = ZQXLODManager::IsLowEndDevice();
+    LoadVFXTemplates();
+    for (Ref<SceneObject>* effect :
+        {&GemDamageTemplate, &AttackFlyFXTemplate, &AttackFinishFXTemplate, &RPSAdvantageTemplate, &RPSAdvantageTemplate_lowres})
+        *effect = ZQXTemplateManager::FixPrefab(*effect);
+    if (WrestlerDamageIndicatorTemplate) ZQXTemplateManager::FixPrefab(&WrestlerDamageIndicatorTemplate->GetObject());
+    for (const GemModifierTriggerFXInfo& modifier : GemModifierTriggerFXList)
+        for (const GemModifierTriggerFXTemplateInfo& effect : modifier.templates)
+            for (const Ref<SceneObject>& one : effect.templates) ZQXTemplateManager::FixPrefab(one);
+    battleEnded = isShowingSetupScreen = false;
+    numGetMatchResultRetry = 0;
+}
+
+void Hud::LoadVFXTemplates()
+{
+    const Ref<SceneObject> container = ZQXResourceManager::LoadTemplate("VFX/BattleVFX_Container");
+    if (container) vfx_script = EngineExtensions::InstantiateAsChild(&GetObject(), container)->GetComponent<BattleVFXContainerScript>();
+    if (vfx_script && !mUseLowVFX) GemMatchFXTemplateList = List<Ref<SceneObject>>(vfx_script->pathsGemMatchHirezTemplate.size());
+}
+
+void Hud::OnEnabled()
+{
+    ICMultiplayerEvent::didFinishSubVipAnimation += Bind(this, &Hud::DidFinishSubVipAnimation);
+    AddListener<CommonActions>({{CommonActions::NetworkReachabilityChanged,
+        Bind(this, [](Hud& self, const BusMessage& message) { self.OnNetworkReachabilityChanged(message.data); })}});
+}
+
+void Hud::OnDisabled() { ICMultiplayerEvent::didFinishSubVipAnimation -= Bind(this, &Hud::DidFinishSubVipAnimation); }
+
+// Whether the player's VIP level adds a box of its own to the loot of this battle.
+void Hud::ReadVipLoot()
+{
+    if (!PlayerInfoScript::HasInstance()) return;
+    LKPlayerData& player = PlayerInfoScript::Player();
+    const GameStateData& state = PlayerInfoScript::State();
+    const Ptr<VIPLevelsData> level = player.currentVipLevelData();
+    player.isCanShowVip =
+        level && player.HaveSubsOrVipActive() &&
+        (state.IsPVP ? level->IsContainsLootBoxMatchType(QuestLineEnum::PvP)
+                     : state.CurrentActiveQuestChapter && level->IsContainsLootBoxMatchType(state.CurrentActiveQuestChapter->QuestLine()));
+}
+
+void Hud::OnFirstFrame()
+{
+    ReadVipLoot();
+    abilityFillAmountScale = 1;
+    if (pinnedIcon) origPinnedIconPosition = pinnedIcon->GetTransform().GetLocalPosition();
+    if (pinnedIcon_Ladder) origPinnedIconLadderPosition = pinnedIcon_Ladder->GetTransform().GetLocalPosition();
+    PrepareGemDamage();
+    BackButtonManager::Listen(Bind(this, &Hud::OnBackButton));
+    SetBackgroundForLOD();
+
+    const Ptr<ChapterData> chapter = PlayerInfoScript::HasInstance() ? PlayerInfoScript::State().CurrentActiveQuestChapter : nullptr;
+    isNewPVER46 = chapter && chapter->IsTicketedEventR46();
+    const Ptr<BattleScore> score = BattleScoreManager::Instance() ? BattleScoreManager::Instance()->currentBattleScore : nullptr;
+    const bool isScored = isNewPVER46 && score && score->isActiveScoringRule;
+    Switch(battleScoreProgressGO, isScored);
+    if (isScored) InitScoreProgress();
+    playThrowAnimFlag = false;
+}
+
+// One unseen number, so that the first hit of the battle does not wait for its letters.
+void Hud::PrepareGemDamage()
+{
+    const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance();
+    if (!GemDamageTemplate || !lkGame || lkGame->disableFX) return;
+    gemDamageIndicator = GemDamageTemplate->GetComponent<GemDamageIndicator>();
+    if (!gemDamageIndicator || !board) return;
+    const Ref<GemDamageIndicator> copy = EngineExtensions::InstantiateAsChild(&board->GetObject(), gemDamageIndicator);
+    if (copy->label) {
+        copy->label->SetText("0123456789");
+        copy->label->SetColor({0, 0, 0, 0});
+    }
+    if (copy->outline) copy->outline->SetEffectColor({0, 0, 0, 0});
+}
+
+void Hud::Init()
+{
+    SetupSubmissionBlock();
+    if (LKGame_R50::IsInTutorialQuest()) DestroyPauseMenu();
+    if (PlayerInfoScript::HasInstance() && PlayerInfoScript::State().IsFactionFeud) Switch(FFBrawlTimerObject, true);
+    EnableTextToFitScale(false);
+    for (const List<Ref<Text>>& labels : {damageLabels, damageLabels_PinMeter, damageLabels_HealthBar, damageLabels_Ladder})
+        for (const Ref<Text>& label : labels) {
+            Write(label, "");
+            Switch(label, false);
+        }
+    Switch(pinnedMessage, false);
+    Switch(pinnedImage, false);
+    Switch(pinnedCounter, false);
+    if (pinMeter) pinMeter->Init();
+    if (BattleConnectionManager_R50::IsBossBattleMode()) {
+        ShowSectionBattleUI_R53();
+        InitBossBreakerUI();
+    } else {
+        ShowOldSectionBattleUI();
+    }
+    StartRoutine(InitGemColors());
+    PopulateButtonPauseRules();
+    PopulateAutoPlayAndSpeedUp();
+}
+
+void Hud::ShowBossSections(bool show)
+{
+    for (const Ref<SceneObject>& section : {barActionTimerSection, playerBossbreakerSection, nextBossAttackSection}) Switch(section, show);
+    Switch(lootGemCounterSection, !show);
+    for (const Ref<CanvasGroup>& group : {lootGemCouterCanvasGroup, factionWarPointCanvasGroup, abilityTrayOppCanvasGroup})
+        if (group) group->SetAlpha(show ? 0 : 1);
+}
+
+void Hud::ShowSectionBattleUI_R53()
+{
+    ShowBossSections(true);
+    InputLock::LockBattle();
+}
+
+void Hud::ShowOldSectionBattleUI() { ShowBossSections(false); }
+
+void Hud::EnableBattleHudCanvas(bool enable)
+{
+    if (const Ref<Canvas> canvas = GetComponent<Canvas>()) canvas->SetComponentEnabled(enable);
+    if (const Ref<CanvasScaler> scaler = GetComponent<CanvasScaler>()) scaler->SetComponentEnabled(enable);
+}
+
+void Hud::EnableTextToFitScale(bool enable)
+{
+    for (const Ref<SceneObject>& object : TextToFitScale) Switch(object, enable);
+}
+
+void Hud::SetBackgroundForLOD()
+{
+    const Ref<SceneObject> ring = mUseLowVFX ? FindObject("/UI_Battle_HUD/Background_Ring") : nullptr;
+    if (!ring) return;
+    for (const Ref<SceneObject>& part : ring->Children())
+        if (part->GetName() != "Ring_Color") part->SetActive(false);
+}
+
+void Hud::InitScoreProgress()
+{
+    if (battleScoreProgressScript) battleScoreProgressScript->Init();
+}
+
+void Hud::OnDestroyed()
+{
+    BackButtonManager::StopListening(Bind(this, &Hud::OnBackButton));
+    if (currentBossBreakerStateUI)
+        currentBossBreakerStateUI->onProgressChanged -= Bind(this, &Hud::CurrentBossBreakerStateUI_onProgressChanged);
+    Singleton::OnDestroyed();
+}
+
+// ---- Frames
+
+void Hud::OnFrame()
+{
+    if (const List<Touch>& touches = Input::Touches(); touches.Count() == 1) {
+        const Touch touch = touches.front();
+        if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended)
+            CheckRaycastValid(Vector3(touch.position), touch.id, touch.phase == TouchPhase::Ended);
+    }
+    if (!shouldStopUpdate) {
+        UpdateBannerQueue();
+        timeCounter += Clock::GameDelta();
+        if (timeCounter > COUNTER_INTERVAL) {
+            timeCounter = 0;
+            UpdateBrawlTimer();
+        }
+        const Ref<SimplePopupController> popups = SimplePopupController::Instance();
+        if (lkGame && lkGame->matchOverPauseLock && popups)
+            for (size_t i = popupsToClose.size(); i-- > 0;)
+                if (popups->RemovePopup(popupsToClose[i])) popupsToClose.RemoveAt(i);
+        bossBreakerStateManager->Update();
+    }
+    if (lkGame && !lkGame->isMatchOver && shouldCountDownPlayerTime && BattleConnectionManager_R50::IsBossBattleMode())
+        StepPlayerActionTime();
+}
+
+void Hud::ClosePopupWhenMatchOver(const Ptr<SimplePopupController::PopupData>& popup) { popupsToClose.Add(popup); }
+
+void Hud::UpdateBrawlTimer()
+{
+    const Ref<FactionFeudManager> feuds = FactionFeudManager::Instance();
+    if (!FFBrawlTimerObject || !FFBrawlTimerObject->IsActive() || !feuds || !feuds->curFactionFeud) return;
+    const int64_t left = feuds->curFactionFeud->endTime - TFUtils::EpochTime();
+    if (left > 0) return Write(FFBrawlTimerText, PlayerInfoScript::BuildSeasonDaysString(int(left)));
+    Write(FFBrawlTimerText, ZQXLocalization::Get("!!ENDED"));
+    if (FFBrawlTimerText) FFBrawlTimerText->SetColor({1, 0, 0, 1});
+    Write(FFBrawlHelpText, ZQXLocalization::Get("!!FF_BRAWL_TIMER_HELP_ENDED"));
+}
+
+bool Hud::GetTeammateConnectionState() const { return teammateListUIManager && teammateListUIManager->IsAnyoneConnected(); }
+
+void Hud::FadeOutWrestlerFight() { PlayTween(showWrestlerFightFade); }
+void Hud::FadeInWrestlerFight() { PlayTween(hideWrestlerFightFade); }
+
+// ---- Auto-play and speed
+
+template <class Info>
+static bool IsOffered(const Ptr<Info>& info, bool (BattleModeConfigData::*isEnabled)() const)
+{
+    return info && info->configData && ((*info->configData).*isEnabled)();
+}
+static bool IsOffered(const Ptr<PlayerAutoPlayInfo>& info) { return IsOffered(info, &BattleModeConfigData::isAutoPlayEnable); }
+static bool IsOffered(const Ptr<PlayerSpeedUpInfo>& info) { return IsOffered(info, &BattleModeConfigData::isSpeedUpEnable); }
+
+// The bar of a scored battle lies where the buttons would be.
+void Hud::PopulateAutoPlayAndSpeedUp()
+{
+    if (!NewbieModularFTUEController::IsModularFTUECompleted()) return;
+    const bool isRaised = isNewPVER46 && BattleScoreManager::Instance() && battleScoreProgressGO && battleScoreProgressGO->IsActive();
+    auto make = [&](const Ref<Transform>& node) -> Ref<AutoPlayAndSpeedUpUI_R58> {
+        if (!autoAndSpeedTemplate || !node) return nullptr;
+        const Ref<AutoPlayAndSpeedUpUI_R58> made =
+            Instantiate(autoAndSpeedTemplate, &node->GetObject())->GetComponent<AutoPlayAndSpeedUpUI_R58>();
+        if (made && isRaised) EngineExtensions::AddLocalPositionY(*node, kRoomForScore);
+        return made;
+    };
+    autoplayInfo = BattleModeUtil_R58::GetPlayerAutoPlayInfo(BattleModeSpecific::None);
+    if (IsOffered(autoplayInfo)) {
+        autoplayUI = make(autoplayNode);
+        if (autoplayUI) autoplayUI->SetUpForAutoplay(autoplayInfo, AutoPlayAndSpeedUpUI_R58::DisplayType::Battle);
+    }
+    speedupInfo = BattleModeUtil_R58::GetPlayerSpeedUpInfo(BattleModeSpecific::None);
+    if (IsOffered(speedupInfo)) {
+        speedupUI = make(speedupNode);
+        if (speedupUI) speedupUI->SetUpForSpeedup(speedupInfo, AutoPlayAndSpeedUpUI_R58::DisplayType::Battle);
+    }
+    if (isRaised && autoplayUI) EngineExtensions::AddLocalPositionX(battleScoreProgressGO->GetTransform(), kRoomForScore);
+}
+
+void Hud::LockSpeedButtons()
+{
+    for (const Ref<AutoPlayAndSpeedUpUI_R58>& button : {speedupUI, autoplayUI})
+        if (button) button->TurnOnOffCollider(false);
+}
+
+bool Hud::ShouldShowSpeedupTutorial()
+{
+    const Ref<TutorialController> tutorials = TutorialController::Instance();
+    if (!NewbieModularFTUEController::IsModularFTUECompleted() || !tutorials || !IsOffered(speedupInfo) || !speedupInfo->isUnlocked)
+        return false;
+    if (tutorials->IsBlockComplete("SpeedupR58") || tutorials->IsAnyTutorialActive()) return false;
+    LockSpeedButtons();
+    tutorials->StartTutorialBlock("SpeedupR58");
+    return true;
+}
+
+bool Hud::ShouldShowAutoplayTutorial()
+{
+    const Ref<TutorialController> tutorials = TutorialController::Instance();
+    if (!NewbieModularFTUEController::IsModularFTUECompleted() || !tutorials || !IsOffered(autoplayInfo) || !autoplayInfo->isUnlocked)
+        return false;
+    if (tutorials->IsBlockComplete("AutoplayR58")) return false;
+    m_autoplayTutorial.Stop();
+    m_autoplayTutorial = StartRoutine(IE_WaitToStartAutoplayTut());
+    return true;
+}
+
+Routine Hud::IE_WaitToStartAutoplayTut()
+{
+    co_await Until([] { return !TutorialController::IsTeaching(); });
+    LockSpeedButtons();
+    if (TutorialController::HasInstance()) TutorialController::Instance()->StartTutorialBlock("AutoplayR58");
+}
+
+// The two buttons have bodies of their own, since the HUD's canvas may be off while they can be touched.
+void Hud::CheckRaycastValid(Vector3 screenPosition, int fingerId, std::optional<bool> isTouchEnded)
+{
+    const Ref<Camera> camera = WrestlerFightCamera::Instance() ? WrestlerFightCamera::Instance()->UICam : nullptr;
+    if (!camera || (!speedupUI && !autoplayUI)) return;
+    const List<ColliderHit> hits = Collider::RayCastAll(camera->ScreenToRay(Vector2(screenPosition)));
+    if (hits.empty()) return;
+    const std::string_view name = hits.front().collider->GetObject().GetName();
+    const Ref<AutoPlayAndSpeedUpUI_R58> button = name == AutoPlayAndSpeedUpUI_R58::SPEEDUP_SPRITE_NAME    ? speedupUI
+                                                 : name == AutoPlayAndSpeedUpUI_R58::AUTOPLAY_SPRITE_NAME ? autoplayUI
+                                                                                                          : nullptr;
+    if (!button) return;
+    for (const RayHit& hit : EventSystem::Current().RayCastAll(Vector2(screenPosition))) {
+        const std::string_view over = hit.object ? std::string_view(hit.object->GetName()) : std::string_view();
+        if (over != AutoPlayAndSpeedUpUI_R58::SPEEDUP_ICON_NAME && over != AutoPlayAndSpeedUpUI_R58::AUTOPLAY_ICON_NAME)
+            return; // it lies below
+    }
+    if (!isTouchEnded) {
+        button->OnClickButton();
+    } else if (!*isTouchEnded) {
+        touchIdTracker = fingerId;
+    } else if (fingerId == touchIdTracker) {
+        touchIdTracker = TOUCH_ID_TRACKER;
+        button->OnClickButton();
+    }
+}
+
+// ---- The network
+
+void Hud::OnNetworkReachabilityChanged(const Any& change)
+{
+    const Value* states = change.Try<Value>();
+    if (states && (*states)["oldState"].To<int>() == 0 && (*states)["newState"].To<int>() != 0) HidePauseMenu();
+}

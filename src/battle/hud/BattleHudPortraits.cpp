@@ -1,39 +1,234 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "battle/hud/BattleMessagesController.h"
+#include "battle/hud/HeroPortraitScript.h"
+#include "battle/hud/HudParts.h"
+#include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
+#include "battle/session/BattleMessages.h"
+#include "battle/session/BattleSteps.h"
+#include "battle/session/LKGame_R50.h"
+#include "core/ZQXLocalization.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Text.h"
+#include "tutorial/TutorialController.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
-void BattleHudControllerUI_R50::PopulateHeroHUD(List<int> userPortraitIndices, List<int> opponentPortraitIndices) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::PopulateHeroPortraitsUI() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::SetupPortraits() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::SetupPlayerPortraits() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::SetupOpponentPortraits() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::UpdateHealthBar(int playerIndex, int hpOverride, int maxhpOverride, bool showCritical, bool animate) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::SetHealthBarValue(int playerIndex, int hp, int maxHP) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::UpdateShieldProgressBar(int playerIndex, bool animate) { NOT_BUILT(); }
-Ref<SceneObject> BattleHudControllerUI_R50::GetHealthBar(int slot) const
+using Hud = BattleHudControllerUI_R50;
+
+// ---- Whom the portraits show
+
+void Hud::PopulateHeroHUD(List<int> userSlots, List<int> opponentSlots)
 {
-    NOT_BUILT();
-    return {};
+    userPortraitIndices = std::move(userSlots);
+    opponentPortraitIndices = std::move(opponentSlots);
+    for (int slot = 0; slot < HeroPortraits.Count(); ++slot)
+        if (HeroPortraits[size_t(slot)] && !userPortraitIndices.Contains(slot) && !opponentPortraitIndices.Contains(slot))
+            DestroySoon(&HeroPortraits[size_t(slot)]->GetObject());
+    PopulateHeroPortraitsUI();
+    UpdatePinnedIcon();
+    UpdateOpponentSwitchCounter();
+    UpdatePlayerSwitchCounter();
+    UpdateIronManHUD();
+    UpdateSurvivalHUD();
+    UpdateCageMatchHUD();
+    UpdateIQuitMatchHUD();
+    UpdateHardcoreMatchHUD();
+    UpdateStipulationHUD();
 }
-Ref<HeroPortraitScript> BattleHudControllerUI_R50::GetHeroPortraintScript(bool isOpponent) const
+
+Ref<HeroPortraitScript> Hud::PortraitAt(int slot) const { return At(HeroPortraits, slot); }
+
+// Fills the slots of a side with its line-up, beginning with one of them.
+static void FillPortraits(const Hud& hud, const List<int>& slots, const List<Ptr<PlayerState>>& lineUp, int first, bool tellsPartners)
 {
-    NOT_BUILT();
-    return {};
+    int next = first;
+    for (const int slot : slots) {
+        const Ref<HeroPortraitScript> portrait = hud.PortraitAt(slot);
+        const Ptr<PlayerState> combatant = At(lineUp, next);
+        if (!portrait || !combatant) continue;
+        portrait->OnCloseSuperstarInfo();
+        portrait->Init(combatant->allPlayersIndex, tellsPartners ? std::optional(next != 0) : std::nullopt);
+        portrait->GetObject().SetActive(true);
+        next = (next + 1) % lineUp.Count();
+    }
 }
-Ref<HeroPortraitScript> BattleHudControllerUI_R50::PortraitAt(int slot) const
+
+void Hud::PopulateHeroPortraitsUI()
 {
-    NOT_BUILT();
-    return {};
+    const Ref<LKGame_R50> game = LKGame_R50::Instance();
+    if (!game) return;
+    FillPortraits(*this, userPortraitIndices, game->UserPlayers, 0, true);
+    FillPortraits(*this, opponentPortraitIndices, game->OpponentPlayers, 0, true);
 }
-void BattleHudControllerUI_R50::UpdatePlayerSwitchCounter() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::UpdateOpponentSwitchCounter() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::StartPlayerSwitch(Completion<> hidden) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::StartOpponentSwitch(Completion<> hidden) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::FinishPlayerSwitch() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::FinishOpponentSwitch() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::ShowXStampted(int teamIndex) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::PlayerTagClicked1() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::PlayerTagClicked2() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::CloseAllSSInfoPopup() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::DisableSSInfoPopups(bool disabled) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::CloseOpponentInfoSection() { NOT_BUILT(); }
+
+void Hud::SetupPortraits()
+{
+    SetupPlayerPortraits();
+    SetupOpponentPortraits();
+}
+
+void Hud::SetupPlayerPortraits()
+{
+    UpdatePlayerSwitchCounter();
+    if (const Ref<LKGame_R50> game = LKGame_R50::Instance())
+        FillPortraits(*this, userPortraitIndices, game->UserPlayers, game->currentPlayerIndex, false);
+}
+
+void Hud::SetupOpponentPortraits()
+{
+    UpdateOpponentSwitchCounter();
+    if (const Ref<LKGame_R50> game = LKGame_R50::Instance())
+        FillPortraits(*this, opponentPortraitIndices, game->OpponentPlayers, game->currentOpponentIndex, false);
+}
+
+// ---- Health
+
+void Hud::UpdateHealthBar(int playerIndex, int hpOverride, int maxhpOverride, bool showCritical, bool animate)
+{
+    const Ptr<PlayerState> combatant = LKGame_R50::Instance() ? LKGame_R50::Instance()->GetPlayerInRing(playerIndex) : nullptr;
+    if (!combatant) return;
+    const int hp = hpOverride < 0 ? combatant->HP() : hpOverride;
+    if (const Ref<HeroPortraitScript> portrait = PortraitAt(playerIndex))
+        portrait->SetHealth(hp, maxhpOverride < 0 ? combatant->MaxHP : maxhpOverride, animate);
+    UpdateShieldProgressBar(playerIndex, animate);
+
+    if (!showCritical || playerIndex < 0 || playerIndex >= int(std::size(healthCriticalShown))) return;
+    const bool isCritical = hp == 0;
+    if (std::exchange(healthCriticalShown[playerIndex], isCritical) != isCritical)
+        PlayTween(At(isCritical ? showHealthCriticalTweens : hideHealthCriticalTweens, playerIndex));
+}
+
+void Hud::SetHealthBarValue(int playerIndex, int hp, int maxHP)
+{
+    if (const Ref<HeroPortraitScript> portrait = PortraitAt(playerIndex)) portrait->SetHealth(hp, maxHP, false);
+}
+
+void Hud::UpdateShieldProgressBar(int playerIndex, bool animate)
+{
+    if (const Ref<HeroPortraitScript> portrait = PortraitAt(playerIndex)) portrait->UpdateShieldProgressBar(animate);
+}
+
+Ref<SceneObject> Hud::GetHealthBar(int slot) const
+{
+    const Ref<HeroPortraitScript> portrait = PortraitAt(slot);
+    return portrait ? portrait->HealthBar : nullptr;
+}
+
+Ref<HeroPortraitScript> Hud::GetHeroPortraintScript(bool isOpponent) const { return PortraitAt(isOpponent ? 1 : 0); }
+
+// ---- Turns until a partner may come in
+
+// Writes them; answers whether a partner can come now.
+static bool ShowSwitchCounter(
+    const List<Ref<Text>>& counters, const List<Ptr<PlayerState>>& lineUp, const Ptr<PlayerState>& first, int turns)
+{
+    const int shown = LKGame_R50::IsTagMode() ? counters.Count() : 1;
+    for (int i = 0; i < counters.Count(); ++i) {
+        if (!counters[size_t(i)] || (first && first->isDefeated)) continue;
+        Write(counters[size_t(i)], std::to_string(turns));
+        Switch(counters[size_t(i)], i < shown);
+    }
+    return turns < 1 && lineUp.Count() > 1;
+}
+
+void Hud::UpdatePlayerSwitchCounter()
+{
+    const Ref<LKGame_R50> game = LKGame_R50::Instance();
+    if (!game) return;
+    const bool isReady = ShowSwitchCounter(playerSwitchCounters, game->UserPlayers, At(game->AllPlayers, 0), game->playerSwitchCounter);
+    for (int i = 0; i < std::min(playerSwitchCounters.Count(), playerPartnerReadyShown.Count()); ++i) {
+        if (std::exchange(playerPartnerReadyShown[size_t(i)], int(isReady)) == int(isReady)) continue;
+        if (!isReady) {
+            PlayTween(At(playerPartnerReadyHideTweens, i));
+            continue;
+        }
+        if (const Ref<UITweenController> tween = At(playerPartnerReadyShowTweens, i)) {
+            const Ref<UITweenController> second = At(playerPartnerReadyShowTweensPt2, i);
+            tween->PlayWithCallback([second] { PlayTween(second); });
+        }
+        if (const Ref<AudioSource> source = GetComponent<AudioSource>()) source->PlayOneShot(TagReadySound);
+    }
+}
+
+void Hud::UpdateOpponentSwitchCounter()
+{
+    const Ref<LKGame_R50> game = LKGame_R50::Instance();
+    if (!game) return;
+    const bool isReady =
+        ShowSwitchCounter(opponentSwitchCounters, game->OpponentPlayers, At(game->AllPlayers, 1), game->opponentSwitchCounter);
+    for (int i = 0; i < std::min(opponentSwitchCounters.Count(), opponentPartnerReadyShown.Count()); ++i)
+        if (std::exchange(opponentPartnerReadyShown[size_t(i)], int(isReady)) != int(isReady))
+            PlayTween(At(isReady ? opponentPartnerReadyShowTweens : opponentPartnerReadyHideTweens, i));
+}
+
+// ---- A tag
+
+// Without a tween the tag goes on at once.
+static void PlayOrGoOn(const Ref<UITweenController>& tween, Completion<> done)
+{
+    if (tween) tween->PlayWithCallback(done);
+    else done();
+}
+
+void Hud::StartPlayerSwitch(Completion<> hidden)
+{
+    if (LKGame_R50::Instance()) LKGame_R50::Instance()->OnIdleState();
+    if (BattleMessagesController::HasInstance()) BattleMessagesController::Instance()->PlayPlayerSwitch();
+    PlayOrGoOn(playerSwitchHideTween, std::move(hidden));
+}
+
+void Hud::StartOpponentSwitch(Completion<> hidden)
+{
+    if (LKGame_R50::Instance()) LKGame_R50::Instance()->OnIdleState();
+    PlayOrGoOn(opponentSwitchHideTween, std::move(hidden));
+    if (BattleMessagesController::HasInstance()) BattleMessagesController::Instance()->ShowNewOpponent();
+}
+
+void Hud::FinishPlayerSwitch()
+{
+    PlayTween(playerSwitchShowTween);
+    if (!TutorialController::HasInstance()) return;
+    for (const char* state : {"Fight3_Tagged1", "Fight3_Tagged2"}) TutorialController::Instance()->StartTutorialIfPrevStateComplete(state);
+}
+
+void Hud::FinishOpponentSwitch() { PlayTween(opponentSwitchShowTween); }
+
+void Hud::ShowXStampted(int teamIndex)
+{
+    if (teamIndex != 0 && teamIndex != 1) return;
+    for (const Ref<Text>& counter : teamIndex == 0 ? playerSwitchCounters : opponentSwitchCounters) Switch(counter, false);
+    const Ref<SceneObject> stamp = teamIndex == 0 ? playerXStamptedAnimator : opponentXStamptedAnimator;
+    if (!stamp || stamp->IsActive()) return;
+    stamp->SetActive(true);
+    ShowFxWinningCondition(ZQXLocalization::Get("!!R46_DEFEAT_ALL_FX_DESC"));
+}
+
+void Hud::PlayerTagClicked1()
+{
+    const Ref<LKGame_R50> game = LKGame_R50::Instance();
+    if (!game || game->playerSwitchCounter != 0 || game->mGameState != GameState::P1Turn) return;
+    if (game->isAutoPlay && autoplayUI) return autoplayUI->Shake();
+    SendEventMessage(UserActions::SwitchTag, std::string("0,0"));
+}
+
+void Hud::PlayerTagClicked2() { SendEventMessage(UserActions::SwitchTag, std::string("0,1")); }
+
+// ---- What portraits tell
+
+void Hud::CloseAllSSInfoPopup()
+{
+    for (const List<int>& slots : {userPortraitIndices, opponentPortraitIndices})
+        for (const int slot : slots)
+            if (const Ref<HeroPortraitScript> portrait = PortraitAt(slot)) portrait->OnCloseSuperstarInfo();
+}
+
+void Hud::DisableSSInfoPopups(bool disabled)
+{
+    for (const Ref<HeroPortraitScript>& portrait : HeroPortraits)
+        if (portrait) portrait->isSSInfoPopupDisabled = disabled;
+}
+
+void Hud::CloseOpponentInfoSection() { Switch(opponentInfoSection, false); }

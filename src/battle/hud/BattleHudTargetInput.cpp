@@ -1,19 +1,223 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
-#include "engine/core/NotBuilt.h"
+#include "battle/board/PZGameBlockUI_R50.h"
+#include "battle/board/PZGameGridCellUI_R50.h"
+#include "battle/board/PZGameUI_R50.h"
+#include "battle/hud/AbilityHelp_R50.h"
+#include "battle/hud/BattleMessagesController.h"
+#include "battle/rules/AbilityState.h"
+#include "battle/rules/BoostController.h"
+#include "battle/rules/GemNames.h"
+#include "battle/session/BattleMessages.h"
+#include "battle/session/BattleSteps.h"
+#include "battle/session/LKGame_R50.h"
+#include "battle/session/StepFields.h"
+#include "core/ZQXLocalization.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/rows/AbilityData.h"
 
-void BattleHudControllerUI_R50::ShowAbilityUserInput(const std::string& data, Completion<> done)
+using Hud = BattleHudControllerUI_R50;
+
+static const StepPresenters s_steps({{Steps::ShowAbilityUserInput, &Hud::ShowAbilityUserInput}});
+
+// ---- What a mode takes and how it is chosen
+
+enum class Shape { Gem, Row, Column, Area };
+struct Hud::TargetMode {
+    bool (Hud::*accepts)(const PZGameBlockUI_R50& gem) const = nullptr; // none: every cell
+    Shape shape = Shape::Gem;
+    bool isFreezePrevent = false;
+    bool waitsOnlyForHuman = false; // after a gem that it refuses
+};
+
+bool Hud::AcceptsColor(const PZGameBlockUI_R50& gem) const
 {
-    NOT_BUILT();
+    return PZGameBlockUI_R50::DoBlockColorsMatch(gem.gemType, gemType, PZGameBlockUI_R50::BlockColorMatchType::MatchAll);
+}
+bool Hud::AcceptsModifier(const PZGameBlockUI_R50& gem) const { return IsMatchedGemModCondition(gem.gemModifier, gemModifier); }
+bool Hud::AcceptsOtherColors(const PZGameBlockUI_R50& gem) const { return gem.gemType != gemType; }
+bool Hud::AcceptsForSubmission(const PZGameBlockUI_R50& gem) const
+{
+    return gem.GetGemModifier() != gemModifier && (gemType == GemType::None || gemType == gem.gemType);
+}
+// Colour and modifier are still those of the mode before.
+bool Hud::AcceptsToSteal(const PZGameBlockUI_R50& gem) const
+{
+    const Ptr<PlayerState> owner = AbilityOwner();
+    return owner && gem.HasOwnership() && gem.ownerPlayerIndex != int(owner->Type) && !gem.isBeingDestroyed &&
+           (IsMatchedGemModCondition(gem.gemModifier, gemModifier) || gemType == GemType::None || gemType == gem.gemType);
+}
+
+const Hud::TargetMode& Hud::ModeOf(int number)
+{
+    static const TargetMode s_modes[] = {
+        {},                                                   // gems
+        {&Hud::AcceptsColor},                                 // of a colour
+        {&Hud::AcceptsModifier},                              // with a modifier
+        {nullptr, Shape::Row, true},                          //
+        {nullptr, Shape::Column, true},                       //
+        {nullptr, Shape::Area, true},                         //
+        {&Hud::AcceptsOtherColors},                           // of any other colour
+        {&Hud::AcceptsForSubmission, Shape::Gem, true, true}, // for a hold
+        {&Hud::AcceptsToSteal, Shape::Gem, false, true},      // of the other side
+    };
+    return s_modes[number - 1];
+}
+static constexpr int kModes = 9;
+
+// ---- The server asks
+
+Ptr<PlayerState> Hud::AbilityOwner() const
+{
+    const Ref<LKGame_R50> game = LKGame_R50::Instance();
+    if (!game) return nullptr;
+    if (game->currentAbilityOwner) return game->currentAbilityOwner;
+    return game->currentAbilityState ? LKGame_R50::InRing(game->currentAbilityState->Owner) : game->currentPlayer;
+}
+
+void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)
+{
+    const Ref<LKGame_R50> game = LKGame_R50::Instance();
+    if (game && game->isAutoPlay) {
+        game->isAutoPlay = false;
+        game->cachedPauseAutoPlay = true; // the next intent switches it on again
+    }
+    const StepFields fields(data);
+    const int mode = fields.Int(0);
+    if (game && fields.Count() == 6 && mode >= 1 && mode <= kModes) {
+        const Ptr<AbilityItem> move = game->currentAbilityState ? game->currentAbilityState->Item : nullptr;
+        std::string title, message;
+        if (move && move->Form) {
+            const Ptr<PlayerState> owner = AbilityOwner();
+            const PlayerType side = owner ? owner->Type : PlayerType::User;
+            const auto buffs = BoostController::Instance() ? BoostController::Instance()->GetCurrentBuffsInBattle(side) : std::nullopt;
+            title = move->Form->Name();
+            if (owner && owner->Wrestler)
+                message = ZQXLocalization::Get(move->GetParsedInstructions15(buffs ? &*buffs : nullptr, *owner->Wrestler));
+        }
+        listClickGridCells.clear();
+        abilityInputMaxCount = fields.Int(1);
+        if (const Ref<AbilityHelp_R50> help = abilityHelp()) help->ClearSelectedGridCells();
+        if (mode == 2 || mode == 7 || mode == 8) gemType = GemType(fields.Int(2));
+        if (mode == 3 || mode == 8) gemModifier = GemModifier(fields.Int(3));
+        if (mode == 6) {
+            areaXSize = fields.Int(4);
+            areaYSize = fields.Int(5);
+        }
+        Choose(mode, title, message, fields.Int(1));
+    }
     done();
 }
-void BattleHudControllerUI_R50::GridCellSelected(const Cell& cell, SelectCallback selected, Callback<> confirmed, bool row, bool col, bool area, int xSize, int ySize, bool isFreezePrevent) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::SelectGridCell(SelectCallback selected, Callback<> update) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::AbilityInput_ConfirmCallback() { NOT_BUILT(); }
-void BattleHudControllerUI_R50::ShowAbilityHelp(const std::string& title, const std::string& message, int selectCount, Callback<> confirmed, bool selectColumns, bool selectRows, bool selectArea) { NOT_BUILT(); }
-void BattleHudControllerUI_R50::HideAbilityHelp(bool isBossMode) { NOT_BUILT(); }
-Ref<AbilityHelp_R50> BattleHudControllerUI_R50::abilityHelp()
+
+void Hud::Choose(int mode, const std::string& title, const std::string& message, int count)
 {
-    NOT_BUILT();
-    return {};
+    const Shape shape = ModeOf(mode).shape;
+    ShowAbilityHelp(title, message, count, Bind(this, &Hud::AbilityInput_ConfirmCallback), shape == Shape::Column, shape == Shape::Row,
+        shape == Shape::Area);
+    if (const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance()) puzzle->SelectGridCell(Picker(mode), nullptr);
+}
+
+Hud::SelectCallback Hud::Picker(int mode)
+{
+    return Bind(this, [mode](Hud& self, const Cell& cell) { self.OnPicked(mode, cell); });
+}
+
+void Hud::OnPicked(int number, const Cell& cell)
+{
+    const TargetMode& mode = ModeOf(number);
+    if (cell && mode.accepts && (!cell->block || !(this->*mode.accepts)(*cell->block))) {
+        const Ptr<PlayerState> owner = AbilityOwner();
+        if (!mode.waitsOnlyForHuman || (owner && LKGame_R50::IsHuman(owner->Type))) SelectGridCell(Picker(number), nullptr);
+        return;
+    }
+    GridCellSelected(cell, Picker(number), Bind(this, &Hud::AbilityInput_ConfirmCallback), mode.shape == Shape::Row,
+        mode.shape == Shape::Column, mode.shape == Shape::Area, areaXSize, areaYSize, mode.isFreezePrevent);
+}
+
+void Hud::SelectGridCell(SelectCallback selected, Callback<> update)
+{
+    const Ref<LKGame_R50> game = LKGame_R50::Instance();
+    const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
+    if (!game || !puzzle) return;
+    const bool isOpponents = game->currentPlayer && game->currentPlayer->Type == PlayerType::Opponent;
+    game->SetGameState(isOpponents ? GameState::P2AbilityUserInput : GameState::P1AbilityUserInput);
+    puzzle->SelectGridCell(std::move(selected), std::move(update));
+}
+
+// ---- A tap
+
+void Hud::GridCellSelected(const Cell& cell, SelectCallback selected, Callback<> confirmed, bool row, bool col, bool area, int xSize,
+    int ySize, bool isFreezePrevent)
+{
+    const Ref<AbilityHelp_R50> help = abilityHelp();
+    if (cell && cell->block && help) {
+        auto inLine = [&](const Cell& other) { return row ? other->gridRow == cell->gridRow : other->gridColumn == cell->gridColumn; };
+        if (help->IsGridCellSelected(cell)) {
+            if (area) {
+                listClickGridCells.clear();
+                help->ClearSelectedGridCells();
+            } else if (row || col) {
+                listClickGridCells.RemoveIf(inLine);
+                row ? help->RemoveSelectedRow(cell) : help->RemoveSelectedColumn(cell);
+            } else {
+                listClickGridCells.Remove(cell);
+                help->RemoveSelectedGridCell(cell, true);
+            }
+        } else if (listClickGridCells.Count() < abilityInputMaxCount) {
+            if (!row && !col && !area && isFreezePrevent && cell->block->isFreezeGem) {
+                cell->block->Shake();
+            } else {
+                listClickGridCells.Add(cell);
+                if (area) help->AddSelectedArea(cell, xSize, ySize, isFreezePrevent);
+                else if (row) help->AddSelectedRow(cell, isFreezePrevent);
+                else if (col) help->AddSelectedColumn(cell, isFreezePrevent);
+                else help->AddSelectedGridCell(cell, true, -1, false);
+            }
+        }
+    }
+    const Ptr<PlayerState> playing = LKGame_R50::Instance() ? LKGame_R50::Instance()->currentPlayer : nullptr;
+    if (playing && LKGame_R50::IsHuman(playing->Type)) {
+        SelectGridCell(std::move(selected), nullptr); // the board gives each callback one tap
+    } else if (!cell) {
+        confirmed();
+        if (help) help->ClearSelectedGridCells();
+    }
+}
+
+// ---- The answer
+
+void Hud::AbilityInput_ConfirmCallback()
+{
+    std::string places;
+    for (const Cell& cell : listClickGridCells)
+        if (cell) places += (places.empty() ? "" : ",") + std::to_string(cell->gridColumn) + "," + std::to_string(cell->gridRow);
+    SendEventMessage(UserActions::AbilityUserInputConfirm, places);
+    HideAbilityHelp(false);
+}
+
+Ref<AbilityHelp_R50> Hud::abilityHelp() { return AbilityHelp_R50::Instance(); }
+
+void Hud::ShowAbilityHelp(const std::string& title, const std::string& message, int selectCount, Callback<> confirmed, bool selectColumns,
+    bool selectRows, bool selectArea)
+{
+    const Ref<AbilityHelp_R50> help = abilityHelp();
+    if (!help || !LKGame_R50::Instance() || LKGame_R50::Instance()->isMatchOver) return;
+    abilityHelpShown = true;
+    help->Show(title, message, selectCount, std::move(confirmed), selectColumns, selectRows, selectArea);
+    if (BattleMessagesController::HasInstance()) BattleMessagesController::Instance()->HideBannerPowerMove();
+}
+
+void Hud::HideAbilityHelp(bool isBossMode)
+{
+    const Ref<AbilityHelp_R50> help = abilityHelp();
+    if (!help) return;
+    abilityHelpShown = false;
+    if (isBossMode) {
+        if (const Ref<LKGame_R50> game = LKGame_R50::Instance()) {
+            const bool isOpponents = game->currentPlayer && game->currentPlayer->Type == PlayerType::Opponent;
+            game->SetGameState(isOpponents ? GameState::P2Turn : GameState::P1Turn);
+        }
+        if (const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance()) puzzle->inputMode = PZGameUI_R50::InputMode::SwapBlocks;
+    }
+    help->Hide();
 }

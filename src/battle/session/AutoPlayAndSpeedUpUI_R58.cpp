@@ -5,4 +5,7 @@ DESCRIBE(AutoPlayAndSpeedUpUI_R58) {}
 
 void AutoPlayAndSpeedUpUI_R58::Shake() { NOT_BUILT(); }
 void AutoPlayAndSpeedUpUI_R58::CallAutoPlayLogic(bool) { NOT_BUILT(); }
-void AutoPlayAndSpeedUpUI_R58::TurnOnOffCollider(bool active) { NOT_BUILT(); }
+void AutoPlayAndSpeedUpUI_R58::SetUpForAutoplay(const Ptr<PlayerAutoPlayInfo>&, DisplayType) { NOT_BUILT(); }
+void AutoPlayAndSpeedUpUI_R58::SetUpForSpeedup(const Ptr<PlayerSpeedUpInfo>&, DisplayType) { NOT_BUILT(); }
+void AutoPlayAndSpeedUpUI_R58::OnClickButton() { NOT_BUILT(); }
+void AutoPlayAndSpeedUpUI_R58::TurnOnOffCollider(bool) { NOT_BUILT(); }

@@ -18,6 +18,18 @@ public:
     BossScriptType ScriptType = BossScriptType::None;
     std::string BMKey; // the text key of its message in battle
     void Populate(const BossAbilityTriggerScriptFlatBufferDataRaw& raw);
+
+    std::string Description() const // with its values
+    {
+        NOT_BUILT();
+        return "";
+    }
+    // What it takes from a superstar of so much health; `useStored`: as it was before the move was used.
+    double GetTotalBossDamage(int maxHP, bool useStored) const
+    {
+        NOT_BUILT();
+        return 0;
+    }
 };
 class BossTriggerScriptDataManager : public DataManager<BossTriggerScriptData> {
     BINARY_TABLE_MANAGER(BossTriggerScriptDataManager)
@@ -39,8 +51,8 @@ public:
     }
 
     std::string ID, NormalAnimation, FinisherAnimation;
-    std::string Name; // a text key
-    std::string Icon;
+    std::string Name;               // a text key
+    std::string Icon, MoveStyleURL; // paths of on-demand pictures
     Ptr<Bundle> normalAnimBundle, finishAnimBundle;
     void Populate(const BossAbilityFlatBufferDataRaw& raw);
     Ptr<BossTriggerScriptData> bossScript() const; // may be none

@@ -1,0 +1,3 @@
+#include "battle/hud/BattleVFXContainerScript.h"
+
+DESCRIBE(BattleVFXContainerScript) { TEMPLATE("VFX/BattleVFX_Container"); }

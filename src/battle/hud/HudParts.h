@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/core/List.h"
+
+// The widgets of a battle are lists of parts that a template may leave short. The part at that place, or none.
+template <class T>
+T At(const List<T>& parts, int place)
+{
+    return place >= 0 && place < parts.Count() ? parts[size_t(place)] : T();
+}
+
+bool IsLocalPlayer(std::string_view playerId);
+bool IsBattleBusy(); // it plays what the server has sent, or the player's last wish is on its way

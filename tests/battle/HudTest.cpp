@@ -1,0 +1,94 @@
+#include "battle/board/PZGameUI_R50.h"
+#include "battle/hud/AbilityFillTileScript.h"
+#include "battle/hud/AbilityTrayScript.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/DamageIndicator.h"
+#include "battle/hud/HeroPortraitScript.h"
+#include "battle/rules/AbilityState.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/rows/AbilityData.h"
+#include "tests/battle/PlayStep.h"
+#include "tests/battle/RulesFixture.h"
+#include "tests/support/Picture.h"
+
+class HudTest : public BattleRules {
+protected:
+    HudTest()
+    {
+        PZGameUI_R50::guiDelta = 1 / 60.f; // no board measures it here
+        BeginBattle();
+        battle->AllPlayers = {user, opponent};
+        opponent->allPlayersIndex = 1;
+        battle->UserPlayers = {user};
+        battle->OpponentPlayers = {opponent};
+        hud = Instantiate(Template::Load("Prefabs/Battle/Hud"))->GetComponent<BattleHudControllerUI_R50>();
+        Frames(2);
+        hud->PopulateHeroHUD({0}, {1});
+        for (const PlayerType side : {PlayerType::User, PlayerType::Opponent}) hud->PopulateMoveTiles(side);
+        Frames(2);
+    }
+    Ref<HeroPortraitScript> Portrait(int side) { return hud->GetHeroPortraintScript(side == 1); }
+
+    Ref<BattleHudControllerUI_R50> hud;
+};
+
+TEST_F(HudTest, HealthDrainsAndTheLossStaysForAMoment)
+{
+    const Ref<HeroPortraitScript> portrait = Portrait(1);
+    opponent->SetHP(opponent->MaxHP * 2 / 5);
+    hud->UpdateHealthBar(1, -1, -1, true, true);
+    Seconds(0.4);
+    KeepPicture("hud-1-hit");
+    EXPECT_NEAR(portrait->HeroHPBar->GetFillAmount(), 0.4f, 0.1f);
+    EXPECT_FLOAT_EQ(portrait->HeroHPBarDamage->GetFillAmount(), 1);
+    Seconds(3);
+    EXPECT_NEAR(portrait->HeroHPBar->GetFillAmount(), 0.4f, 0.01f);
+    EXPECT_NEAR(portrait->HeroHPBarDamage->GetFillAmount(), 0.4f, 0.01f);
+    EXPECT_FLOAT_EQ(Portrait(0)->HeroHPBar->GetFillAmount(), 1);
+}
+
+TEST_F(HudTest, MetersFollowTheStepsOfTheServer)
+{
+    ASSERT_FALSE(user->AbilitySet.empty());
+    const Ptr<AbilityState> move = user->AbilitySet[0];
+    const std::string id(move->Item->Form->ID);
+    const int full = move->GetLinkBasedCost();
+    const struct {
+        Steps step;
+        std::string data;
+        int filled;
+    } cases[] = {{Steps::FillAbilityMeter, "0," + id + ",2,0,0", 2}, {Steps::FillAbilityMeter, "0," + id + ",2,1,0", 2},
+        {Steps::FillAbilityMeter, "0,NOBODYS,2,0,0", 2}, {Steps::FillAbilityMeter, "x", 2},
+        {Steps::RestoreAbilityMetter, "0," + id + ",1,0,0", 1}, {Steps::SetAbilityMP, "[[\"" + id + ",3\"],[]]", 3},
+        {Steps::SetAbilityMP, "[]", 3}, {Steps::FillAbilityMeter, "0," + id + ",999,0,0", full}};
+    for (const auto& c : cases) {
+        PlayStep(*this, c.step, c.data);
+        EXPECT_EQ(move->CostFilled, c.filled) << c.data;
+    }
+    Seconds(3);
+    KeepPicture("hud-2-ready");
+    const Ref<AbilityFillTileScript> tile = hud->GetAbilityTile(move);
+    ASSERT_TRUE(tile);
+    EXPECT_FLOAT_EQ(tile->FillBar->GetFillAmount(), 1);
+}
+
+TEST_F(HudTest, NumbersRiseOverWhoeverIsHitOrHealed)
+{
+    hud->ShowDamageText(240, 1, true);
+    hud->ShowHealText(30, 0);
+    const Ref<DamageIndicator> damage = hud->WrestlerDamageIndicatorParents[1]->GetComponentBelow<DamageIndicator>();
+    const Ref<DamageIndicator> healing = hud->WrestlerDamageIndicatorParents[0]->GetComponentBelow<DamageIndicator>();
+    ASSERT_TRUE(damage && healing);
+    EXPECT_EQ(damage->damageLabel->GetText(), "240");
+    EXPECT_EQ(healing->damageLabel->GetText(), "30");
+    Seconds(0.3);
+    KeepPicture("hud-3-numbers");
+    Seconds(2);
+    EXPECT_FALSE(damage);
+    EXPECT_FALSE(healing);
+}
