@@ -4,13 +4,13 @@
 #include "engine/core/Text.h"
 #include "engine/system/Files.h"
 #include "localserver/Answers.h"
-#include "localserver/Battle.h"
 #include "localserver/Hub.h"
 #include "localserver/Lobby.h"
 #include "localserver/PubSub.h"
 #include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
 #include "localserver/Transport.h"
+#include "localserver/battle/BattleSocket.h"
 
 #include <algorithm>
 #include <chrono>
@@ -121,7 +121,14 @@ public:
     Value player;
     const std::string clientKey = Json::Parse(content.Settings("server_settings.json"))["client_key"].Text();
     PubSub pubSub;
-    Battle battle{content, player};
+    BattleServer::BattleSocket battle{content, player,
+        [this](int milliseconds, std::function<void()> work) {
+            transport.After(milliseconds, [this, work] {
+                std::lock_guard lock(mutex);
+                work();
+            });
+        },
+        [this](const std::string& complaint) { complaints.push_back(complaint); }};
     Lobby lobby{player, [this](const std::string& name, const ValueList& arguments) {
                     transport.Post([this, name, arguments] {
                         std::lock_guard lock(mutex);
@@ -255,6 +262,18 @@ void LocalServer::Serve(std::string_view path, std::string bytes)
 {
     std::lock_guard lock(m_core->mutex);
     m_core->content.Put(TidyPath(path).substr(std::string_view("content/").size()), std::move(bytes));
+}
+
+void LocalServer::NextBattle(const std::string& setup)
+{
+    std::lock_guard lock(m_core->mutex);
+    m_core->battle.SetUpNext(setup);
+}
+
+void LocalServer::OnBattleEnd(std::function<void(const std::string&)> hear)
+{
+    std::lock_guard lock(m_core->mutex);
+    m_core->battle.onEnd = std::move(hear);
 }
 
 void LocalServer::Push(const Value& message) { Publish("user_" + player["id"].Text(), Json::Write(message)); }

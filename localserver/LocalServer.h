@@ -58,6 +58,11 @@ public:
     // From now on the content host has this file, in place of or beside the sample content: "content/1/Android/lk_common".
     void Serve(std::string_view path, std::string bytes);
 
+    // How the next battle begins, as BattleSetup.h tells it: R"({"seed": 7, "marker": 21})". Throws for what is no JSON object.
+    void NextBattle(const std::string& setup);
+    // Hears, for each battle that has ended, what NextBattle needs to play it again.
+    void OnBattleEnd(std::function<void(const std::string&)> hear);
+
     // News that no request asked for: a message to the player, or any text to a publish/subscribe channel.
     void Push(const Value& message);
     void Publish(const std::string& channel, const std::string& text);

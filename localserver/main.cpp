@@ -13,6 +13,7 @@ static const char kHelp[] = R"(Usage: localserver [options]
   --settings FOLDER  writes settings there with which the game finds this server
   --keep FILE        reads the player from this file, if it is there, and writes the player back at the end
   --beginner         starts with a player who has never played before, in place of the sample player
+  --battle JSON      sets up the next battle: '{"marker": 21}' pins with the next blow (battle/BattleSetup.h)
 )";
 
 static void Overwrite(Value player, const Value& changes)
@@ -33,7 +34,7 @@ static void Restore(Value player, const std::string& file)
 int main(int argc, char** argv)
 {
     int port = 8790;
-    std::string settings, keep;
+    std::string settings, keep, battle;
     bool isBeginner = false;
     for (int i = 1; i < argc; i++) {
         const std::string_view option = argv[i];
@@ -41,6 +42,7 @@ int main(int argc, char** argv)
         if (option == "--port" && hasValue) port = std::atoi(argv[++i]);
         else if (option == "--settings" && hasValue) settings = argv[++i];
         else if (option == "--keep" && hasValue) keep = argv[++i];
+        else if (option == "--battle" && hasValue) battle = argv[++i];
         else if (option == "--beginner") isBeginner = true;
         else {
             std::fputs(kHelp, stderr);
@@ -62,6 +64,11 @@ int main(int argc, char** argv)
             if (isBeginner) Overwrite(player, SampleContent().NewBeginner());
             if (!keep.empty()) Restore(player, keep);
             if (!settings.empty()) server.WriteSettings(settings);
+            if (!battle.empty()) server.NextBattle(battle);
+            server.OnBattleEnd([](const std::string& setup) {
+                std::printf("A battle has ended. To see it again: --battle '%s'\n", setup.c_str());
+                std::fflush(stdout);
+            });
             std::printf("The local game server answers at %s\n", server.Url().c_str());
             std::fflush(stdout);
 

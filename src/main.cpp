@@ -40,6 +40,8 @@ static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
   --size WIDTHxHEIGHT  of the picture, 540x960 otherwise
   --beginner           plays as somebody who has never played before, and keeps nothing
   --draft              plays what ./test has built, without a build of its own; it runs slower
+  --battle JSON        sets up the next battle: '{"marker": 21}' pins with the next blow, '{"health": [100, 1]}' nearly wins
+                       (all keys: localserver/battle/BattleSetup.h)
   --server [PORT]      runs the local game server alone
   --data FOLDER        keeps the player's data there
   --settings FOLDER    settings in it replace those that the game ships

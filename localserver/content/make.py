@@ -30,6 +30,9 @@ SHARED = {"ConsumableAbility": "Ability", "BossModGemAbility": "Ability",
           "ConsumableTriggerScript": "AbilityTriggerScript", "BossModGemAbilityTriggerScript": "AbilityTriggerScript"}
 # Tables with one more file for each higher difficulty.
 BY_DIFFICULTY = ["Quest", "QuestLoadouts", "SurvivalMatch", "AlternateGemWeight", "GemModSpawn"]
+# What all rows of a table say unless they say otherwise; {0} is the row's id.
+COMMON = {"GemModifier": {"ValidGemIDs": "BLACK_GEM,RED_GEM,BLUE_GEM,GREEN_GEM,YELLOW_GEM,PURPLE_GEM",
+                          "Texture1": "Gems/Modifiers/{0}", "Texture2": "Gems/Modifiers/{0}", "ShadowTexture": "Gems/Modifiers/Shadow"}}
 # Tables in CSV, with the columns that a file without rows still names.
 CSV = {
     "BeltBonuses": "ID,Name,EffectID,Texture",
@@ -130,6 +133,8 @@ def take_texts(table, row, texts):
                 texts[language][key] = value[language]
             value = key
         taken[column] = value
+    for column, value in COMMON.get(table, {}).items():
+        taken.setdefault(column, value.format(ident))
     return taken
 
 

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/core/Value.h"
+
+#include <array>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace BattleServer {
+
+class Match;
+
+// How a battle begins that somebody wants to look at. All keys may be left out:
+//     {"seed": 7, "marker": 21}                                   the next blow pins
+//     {"health": [100, 1], "meters": 1}                           percent per side; all moves are full
+//     {"board": ["KRBGYPKR", ...], "falling": "RRR"}              rows from the top; what falls next. L is loot, W a rainbow gem
+//     {"gems": [[3, 4, "Countdown", 2]], "force": ["dodge"]}      column, row, modifier, value; rolls that come true once
+//     {"level": 5, "kind": "Survival", "played": [[20001, "3,4,3,5"]]}   the opponent's; the kind of match; what has happened already
+struct BattleSetup {
+    static BattleSetup Read(const std::string& json); // throws for what is none
+
+    std::optional<unsigned> seed;
+    std::vector<std::string> board;
+    std::string falling, kind;
+    struct Modified {
+        int column, row;
+        std::string modifier;
+        int value;
+    };
+    std::vector<Modified> gems;
+    std::optional<std::array<int, 2>> health;
+    bool hasFullMeters = false;
+    std::optional<int> marker, level;
+    std::vector<std::string> force;
+    std::vector<std::pair<int, std::string>> played;
+
+    void Apply(Match& match) const; // all but the seed and what was played
+    std::string ToText() const;     // with the same keys
+};
+
+} // namespace BattleServer

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/core/Value.h"
+#include "localserver/Transport.h"
+#include "localserver/battle/Match.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+class SampleContent;
+
+namespace BattleServer {
+
+// The connection over which a battle is played. One battle at a time.
+class BattleSocket {
+public:
+    using After = std::function<void(int milliseconds, std::function<void()> work)>;
+    using Log = std::function<void(const std::string&)>;
+
+    BattleSocket(const SampleContent& content, const Value& player, After after, Log complain)
+        : m_content(content), m_player(player), m_after(std::move(after)), m_complain(std::move(complain))
+    {
+    }
+    void Open(const Request& request, std::shared_ptr<Socket> socket);
+    void SetUpNext(const std::string& json) { m_next = BattleSetup::Read(json); }
+
+    Log onEnd; // gets the line that brings a finished match back
+
+private:
+    void Receive(const std::string& bytes);
+    std::vector<Frame> AnswerTo(const BattleActionData& intent);
+    void Send(Frame& frame);
+    void CloseWhenIdle();
+    void Finish();
+
+    const SampleContent& m_content;
+    Value m_player;
+    After m_after;
+    Log m_complain;
+    std::weak_ptr<Socket> m_socket;
+    std::string m_id;
+    BattleSetup m_next;
+    std::optional<Match> m_match;
+    int m_index = 0;             // of the last intent that was answered
+    std::vector<Frame> m_answer; // to it
+    int m_signsOfLife = 0;
+    bool m_isFinished = false;
+};
+
+} // namespace BattleServer

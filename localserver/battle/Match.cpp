@@ -1,0 +1,476 @@
+#include "localserver/battle/Match.h"
+
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "localserver/battle/MatchKinds.h"
+#include "localserver/battle/Moves.h"
+#include "localserver/battle/Opponent.h"
+
+#include <algorithm>
+
+namespace BattleServer {
+
+// ---- Both sides
+
+namespace {
+
+// What the quest says of each opponent, in the order of the line-up.
+using Loadout = std::vector<Record>;
+std::vector<Loadout> ReadLoadouts(const Tables& tables, const Record& battle)
+{
+    std::vector<Loadout> loadouts;
+    for (const Value& id : battle.List("questLoadoutIDList")) {
+        Loadout& rows = loadouts.emplace_back();
+        for (const Record& row : tables.AllHere("QuestLoadouts"))
+            if (row.Text("LoadoutID") == id.To<std::string>()) rows.push_back(row);
+    }
+    return loadouts;
+}
+Loadout LoadoutOf(const std::vector<Loadout>& loadouts, size_t place, const std::string& id)
+{
+    const auto isOf = [&](const Loadout& rows) { return !rows.empty() && rows.front().Text("A0") == id; };
+    if (place < loadouts.size() && isOf(loadouts[place])) return loadouts[place];
+    const auto found = std::find_if(loadouts.begin(), loadouts.end(), isOf);
+    return found == loadouts.end() ? Loadout() : *found;
+}
+
+std::vector<Fighter> ReadFighters(const Tables& tables, const Record& battle, int side)
+{
+    const bool isOpponent = side == kOpponent;
+    const std::vector<Loadout> loadouts = isOpponent ? ReadLoadouts(tables, battle) : std::vector<Loadout>();
+    std::vector<Fighter> fighters;
+    for (const Record record : battle.List(isOpponent ? "opponentWrestlersList" : "playerWrestlersList")) {
+        if (!record) continue;
+        fighters.push_back(Fighter::Read(tables, record, LoadoutOf(loadouts, fighters.size(), record.Text("ID"))));
+        fighters.back().Take(Buffs::Read(tables, battle, record, fighters.back().group, side));
+    }
+    if (fighters.empty()) fighters.push_back(Fighter::Read(tables, {}, {})); // nobody came: a stand-in
+    return fighters;
+}
+
+struct TeamSize {
+    std::string_view type;
+    size_t user, opponent; // 0: as many as came
+};
+constexpr TeamSize kTeamSizes[] = {{"Single", 1, 1}, {"Hardcore", 1, 1}, {"TagTeam", 2, 2}, {"SixMenTagMatch", 3, 3}, {"TripleThreat", 1, 2},
+    {"FatalFourWay", 1, 3}, {"Gauntlet", 1, 0}};
+
+unsigned SeedOf(const BattleSetup& setup, const Record& battle)
+{
+    return setup.seed.value_or(unsigned(int64_t(battle.Number("randomSeed", 1))));
+}
+
+std::vector<int> NumbersIn(const std::string& text)
+{
+    std::vector<int> numbers;
+    for (const std::string& field : Split(text, ','))
+        if (!field.empty()) TryParseNumber(field, numbers.emplace_back());
+    return numbers;
+}
+
+} // namespace
+
+Match::Match(const SampleContent& content, const Value& said, BattleSetup setup)
+    : battle(said), tables(content, battle.Int("difficulty")), modifiers(tables),
+      quest(tables.FindHere("Quest", battle.Text("currentActiveQuestId"))), dice(SeedOf(setup, battle)), board(dice.falling),
+      m_setup(std::move(setup))
+{
+    m_setup.seed = SeedOf(m_setup, battle);
+    for (int side : {kUser, kOpponent}) Of(side).fighters = ReadFighters(tables, battle, side);
+    const std::string type = quest.Text("A2");
+    for (const TeamSize& size : kTeamSizes) {
+        if (size.type != type) continue;
+        for (const auto& [side, most] : {std::pair(kUser, size.user), {kOpponent, size.opponent}})
+            if (most > 0 && Of(side).fighters.size() > most) Of(side).fighters.resize(most);
+    }
+    isTagMatch = type == "TagTeam" || type == "SixMenTagMatch" || (type.empty() && Of(kUser).fighters.size() > 1);
+    UpdateFigures();
+
+    for (size_t place = 0; place < std::size(Board::kTypes); ++place)
+        for (const Record& row : tables.All("Gem"))
+            if (row.Text("BlockColor") == NameOf(Board::kTypes[place])) board.weights[place] = row.Int("NormalWeight");
+    board.isFixed = [this](const Gem& gem) { return Modifiers::IsFixed(modifiers.For(turn, gem)); };
+    kinds = KindsOf(*this, m_setup.kind);
+    for (const MatchKind* kind : kinds)
+        if (kind->begins) kind->begins(*this);
+    board.Fill();
+    for (Cell cell : Board::AllCells()) ModifyNew(cell);
+    m_setup.Apply(*this);
+
+    const std::vector<std::pair<int, std::string>> played = std::exchange(m_setup.played, {});
+    if (played.empty()) return;
+    GoOn();
+    for (const auto& [intent, data] : played) Answer(UserActions(intent), data);
+}
+Match::~Match() = default;
+
+// What holds as long as these two are in the ring.
+void Match::UpdateFigures()
+{
+    for (int side : {kUser, kOpponent}) m_advantage[size_t(side)] = AdvantageOf(side);
+}
+
+// ---- What the player wants
+
+std::vector<Frame> Match::Answer(UserActions intent, const std::string& data)
+{
+    frame = Frame(intent);
+    m_sideFrames.clear();
+    m_setup.played.emplace_back(int(intent), data);
+    if (!IsOver()) Play(intent, data);
+    if (IsOver()) frame.data.set_data("Victory");
+    m_sideFrames.push_back(std::move(frame));
+    return std::move(m_sideFrames);
+}
+
+// What cannot be played is answered without any action.
+void Match::Play(UserActions intent, const std::string& data)
+{
+    if (intent == UserActions::Quit) return End(kOpponent);
+    if (intent == UserActions::ReconnectNormalBattle || intent == UserActions::ReconnectBossBattle) return Restore();
+    if (m_awaitsRevival) return intent == UserActions::Resurrect ? Revive() : void();
+    const std::optional<Choosing> choosing = std::exchange(m_choosing, std::nullopt); // whatever else comes calls that move off
+    switch (intent) {
+    case UserActions::SwapGems: return PlaySwap(data);
+    case UserActions::UseAbility: return PlayMove(data);
+    case UserActions::AbilityUserInputConfirm:
+        if (choosing) PlayChoice(*choosing, data);
+        return;
+    case UserActions::UseConsumable: return PlayConsumable(data);
+    case UserActions::SwitchTag:
+        if (Tag(kUser)) ContinueTurn(kUser);
+        return;
+    case UserActions::Resurrect: frame.Then(Steps::InvalidResurrectAction); return;
+    case UserActions::UseAutoPlay:
+        PlayBestTurn(kUser);
+        return GoOn();
+    default: return;
+    }
+}
+
+void Match::PlaySwap(const std::string& data)
+{
+    const std::vector<int> numbers = NumbersIn(data);
+    const Swap swap = numbers.size() < 4 ? Swap{} : Swap{{numbers[0], numbers[1]}, {numbers[2], numbers[3]}};
+    if (!board.CanSwap(swap)) {
+        frame.Then(Steps::SwapBlocks, data + "|1"); // the gems go back
+        frame.Then(Steps::UndoSwapBlocks);
+        return;
+    }
+    board.Exchange(swap);
+    PlayGems(kUser);
+    GoOn();
+}
+
+void Match::PlayMove(const std::string& data)
+{
+    const std::vector<int> numbers = NumbersIn(data);
+    const int slot = numbers.size() < 2 ? -1 : numbers[1];
+    if (slot < 0 || slot >= int(InRing(kUser).moves.size()) || !CanUse(kUser, InRing(kUser).moves[size_t(slot)])) {
+        Frame refusal(UserActions::UpdateBossBattleUI); // it frees the popup that asked
+        refusal.Then(Steps::UseAbilityInvalid);
+        m_sideFrames.push_back(std::move(refusal));
+        return;
+    }
+    frame.Then(Steps::UseAbility);
+    Move& move = InRing(kUser).moves[size_t(slot)];
+    SpendMeter(kUser, move);
+    Ask({.move = move, .slot = slot});
+}
+
+// The player points at the gems, where the move wants that.
+void Match::Ask(Choosing use)
+{
+    const std::optional<Choice> choice = Moves::ChoiceFor(use.move);
+    if (!choice || Moves::Eligible(*this, kUser, *choice).empty()) return FinishMove(kUser, Perform(kUser, use, {}));
+    frame.Then(Steps::ShowAbilityUserInput, choice->kind, choice->count, choice->color, choice->modifier, choice->width, choice->height);
+    m_choosing = std::move(use);
+}
+
+void Match::PlayChoice(const Choosing& use, const std::string& data)
+{
+    const Choice choice = *Moves::ChoiceFor(use.move);
+    const std::vector<Cell> eligible = Moves::Eligible(*this, kUser, choice);
+    const std::vector<int> numbers = NumbersIn(data);
+    std::vector<Cell> picked;
+    for (size_t i = 0; i + 1 < numbers.size() && int(picked.size()) < choice.count; i += 2)
+        if (const Cell cell{numbers[i], numbers[i + 1]};
+            std::find(eligible.begin(), eligible.end(), cell) != eligible.end() && std::find(picked.begin(), picked.end(), cell) == picked.end())
+            picked.push_back(cell);
+    FinishMove(kUser, Perform(kUser, use, picked));
+}
+
+// ---- Moves
+
+bool Match::CanUse(int side, const Move& move) const { return move.IsReady() && move.isDefensive == IsHeld(side); }
+
+void Match::SpendMeter(int side, Move& move)
+{
+    frame.Then(Steps::ClearAbilityMeter, side, move.id);
+    move.filled = 0;
+    Trigger(side, EffectConditionType::OnUseColorAbility, move.color);
+}
+
+// Answers whether that was the whole turn.
+Match::Outcome Match::Perform(int side, const Choosing& use, const std::vector<Cell>& picked)
+{
+    const bool wasHeld = IsHeld(side);
+    const bool hits = HitByMove(side, use.move, use.slot);
+    m_movesCharge = use.move.chargesMoves;
+    Outcome outcome;
+    if (!IsOver() && !(pin && pin->side != side)) outcome.hasMovedGems = Moves::Perform(*this, side, use.move, picked);
+    m_movesCharge = false;
+    if (!hits) frame.Then(Steps::ForceEndTurn, side);
+    outcome.endsTurn = !use.isConsumable && (wasHeld || !hits || use.move.endsTurn);
+    outcome.endsTurn = outcome.endsTurn || (IsHeld(1 - side) && !wasHeld);
+    m_next = use.move.givesTurn ? side : 1 - side;
+    return outcome;
+}
+
+void Match::FinishMove(int side, Outcome outcome)
+{
+    if (outcome.endsTurn) return GoOn();
+    if (outcome.hasMovedGems) ContinueTurn(side);
+}
+
+// The board opens again only when a turn begins.
+void Match::ContinueTurn(int side)
+{
+    ShuffleIfStuck();
+    if (side == kUser) ShowFigures();
+    SwitchTurn(side);
+}
+
+// ---- Turns
+
+// Until it is the user's turn to act, or nobody's any more.
+void Match::GoOn()
+{
+    while (!IsOver() && !m_awaitsRevival) {
+        if (pin && pin->IsBroken()) {
+            m_next = 1 - pin->side;
+            pin->KickOut(*this);
+        } else if (pin && pin->IsOver()) {
+            if (!SaveByPartner(pin->side)) Defeat(pin->side);
+            continue;
+        } else if (hold && InRing(hold->side).health == 0) {
+            Defeat(hold->side);
+            continue;
+        } else if (hold && hold->IsOver(*this)) {
+            m_next = 1 - hold->side;
+            hold->End(*this);
+        } else if (pin || hold) {
+            m_next = pin ? pin->side : hold->side;
+        }
+        if (!BeginTurn(m_next)) continue;
+        if (turn == kUser) return;
+        PlayBestTurn(turn);
+    }
+}
+
+void Match::SwitchTurn(int side)
+{
+    frame.Then(Steps::SwitchTurn, side);
+    shownTurn = side;
+    for (Side& one : sides)
+        for (Buff& buff : one.Now().buffs)
+            if (buff.isConditional && buff.timesTriggered > 0 && buff.turns > 0 && --buff.left <= 0) buff.timesTriggered = 0;
+}
+
+// Answers whether that side can act.
+bool Match::BeginTurn(int side)
+{
+    turn = side;
+    const bool isLost = pin && pin->isLost, wasFree = !pin && !hold;
+    if (wasFree) {
+        CountLastingEffects(side);
+        if (!pin) CountGems(side);
+        if (IsOver() || pin) return false;
+        if (side == kUser) ++turnCount;
+        for (const MatchKind* kind : kinds)
+            if (kind->turnBegins && !IsOver()) kind->turnBegins(*this, side);
+        if (IsOver()) return false;
+        if (isTagMatch) {
+            Of(side).tagWait = std::max(0, Of(side).tagWait - 1);
+            frame.Next();
+            ShowTagCounters();
+        }
+    }
+    ShuffleIfStuck();
+    m_strengthOnTheMat = pin && !isLost ? StrengthOnTheMat(side) : 1;
+    if (side == kUser && !isLost) ShowFigures();
+    if (m_facing != side) frame.Then(Steps::FlipGemBoard, side);
+    m_facing = side;
+    SwitchTurn(side);
+    if (pin) pin->Count(*this);
+    if (hold) hold->Count(*this);
+    if (isLost || InRing(side).health == 0) return false;
+    return !IsStunned(side);
+}
+
+// It costs a turn each time.
+bool Match::IsStunned(int side)
+{
+    std::vector<Lasting>& effects = InRing(side).lasting;
+    const auto stun = std::find_if(effects.begin(), effects.end(), [](const Lasting& effect) { return effect.kind == Lasting::Stun; });
+    if (stun == effects.end() || IsHeld(side)) return false;
+    if (--stun->turns <= 0) effects.erase(stun);
+    frame.Then(Steps::SkipTurn, side);
+    m_next = 1 - side;
+    return true;
+}
+
+// A swap has been made: what matches breaks, and the turn is over.
+void Match::PlayGems(int side)
+{
+    const Blow blow = Break({});
+    Hit(side, blow);
+    m_next = 1 - side;
+    if (IsOver() || pin || hold) return;
+    const Buff* extra = InRing(side).buffs.Find(BuffEffectType::ExtraTurn);
+    const bool hasLuck = !blow.hasFive && extra && dice.Chance("extra turn", 100 * extra->value);
+    if (!blow.hasFive && !hasLuck) return;
+    if (hasLuck) {
+        frame.With(Steps::ShowEffectExtraTurnBattleMessage, side);
+        frame.With(Steps::ShowActiveEffectExtraTurnR39, side == kUser, 1);
+    }
+    frame.Then(Steps::ShowExtraTurnBanner, side, 1);
+    m_next = side;
+}
+
+void Match::PlayBestTurn(int side)
+{
+    Opponent player(*this, side, InRing(side).skill);
+    if (player.WantsToTag()) Tag(side);
+    while (const std::optional<size_t> slot = player.ChooseMove()) {
+        Move& move = InRing(side).moves[*slot];
+        SpendMeter(side, move);
+        std::vector<Cell> picked;
+        if (const std::optional<Choice> choice = Moves::ChoiceFor(move)) picked = player.ChooseGems(*choice);
+        const Outcome outcome = Perform(side, {.move = move, .slot = int(*slot)}, picked);
+        if (outcome.endsTurn || IsOver()) return;
+        if (outcome.hasMovedGems) ContinueTurn(side);
+    }
+    const std::optional<Swap> swap = player.ChooseSwap();
+    if (!swap) return void(m_next = 1 - side);
+    frame.Then(Steps::SwapBlocks, swap->from, swap->to);
+    board.Exchange(*swap);
+    PlayGems(side);
+}
+
+// ---- The end of a fighter, and of the match
+
+void Match::Defeat(int side)
+{
+    const bool hasJustActed = pin && !pin->isLost; // in vain
+    if (Of(side).Next()) {
+        InRing(side).isBeaten = true;
+        InRing(side).health = 0;
+        if (pin) frame.Then(Steps::PinKickout, side, 0);
+        frame.Then(Steps::PlaySSTagAnimation, side, side);
+        pin.reset();
+        hold.reset();
+        marker = Rules::kMiddle;
+        Of(side).kickouts = 0;
+        ChangePlaces(side, *Of(side).Next());
+        CheckGenders(side, true);
+        m_next = hasJustActed ? 1 - side : side;
+        return;
+    }
+    const bool isAgainstPerson = battle.Flag("isPVP") || battle.Flag("isFactionFeud") || battle.Flag("isInvasion");
+    if (side == kUser && hasMarker && !m_hasRisen && !isAgainstPerson) {
+        frame.Then(Steps::ShowResurrectionPopup);
+        m_awaitsRevival = true;
+        return;
+    }
+    InRing(side).isBeaten = true;
+    InRing(side).health = 0;
+    End(1 - side);
+}
+
+// Once in a match, whoever has lost may go on.
+void Match::Revive()
+{
+    m_awaitsRevival = false;
+    m_hasRisen = true;
+    Fighter& fighter = InRing(kUser);
+    fighter.health = std::max(fighter.health, int(Rules::kHealthOfRisen * fighter.maximum));
+    pin.reset();
+    hold.reset();
+    marker = Rules::kMiddle;
+    frame.Then(Steps::PinKickout, kUser, 0);
+    frame.Then(Steps::OnResurrect);
+    frame.Then(Steps::SetHP, kUser, fighter.health, fighter.maximum);
+    m_next = kUser;
+    GoOn();
+}
+
+void Match::End(int side)
+{
+    if (IsOver()) return;
+    for (const MatchKind* kind : kinds)
+        if (kind->ends) kind->ends(*this, side);
+    int left = 0, whole = 0;
+    for (const Fighter& fighter : Of(kUser).fighters) {
+        left += fighter.health;
+        whole += fighter.maximum;
+    }
+    if (side == kUser) {
+        ShowLoot();
+        for (const char* need : {"1StarHPReq", "2StarHPReq", "3StarHPReq"}) m_stars += 100.0 * left >= tables.Tunable(need, 0) * whole;
+        for (const MatchKind* kind : kinds)
+            if (kind->stars) m_stars = kind->stars(*this);
+    }
+    m_winner = side;
+    frame.Then(Steps::OnVictory, side, m_stars, Of(kUser).lootGems, 0, Of(kUser).healed);
+}
+
+// Each full notch of health that is left becomes a loot gem, which breaks at once.
+void Match::ShowLoot()
+{
+    const double percent = tables.Tunable("HealthCountdownPercentage", 0);
+    if (percent <= 0 || battle.Flag("isBossMode")) return;
+    const std::vector<Fighter>& fighters = Of(kUser).fighters;
+    const int notches = int(100 / percent) / std::max(1, int(fighters.size()));
+    const int most = int(tables.Tunable("HealthCountdownMaxLootGems", 10));
+    int counts[2] = {};
+    for (size_t i = 0; i < fighters.size(); ++i) counts[i > 0] += notches * fighters[i].health / fighters[i].maximum;
+    counts[0] = std::min(counts[0], most);
+    counts[1] = std::min(counts[1], most - counts[0]);
+    std::vector<Cell> cells = board.CellsWhere([](const Gem& gem) { return gem.color != GemType::Loot && gem.color != GemType::Rainbow; });
+    dice.falling.Shuffle(cells);
+    cells.resize(std::min(cells.size(), size_t(counts[0] + counts[1])));
+    if (cells.empty()) return;
+
+    turn = kUser;
+    pin.reset();
+    hold.reset();
+    ClearModifiersOf(kOpponent);
+    std::string targets;
+    for (Cell cell : cells) targets += (targets.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
+    frame.Then(Steps::ShowLootBoxAnim,
+        std::to_string(counts[0]) + ",0" + (counts[1] > 0 ? "," + std::to_string(counts[1]) : "") + "|" + targets + "|");
+    std::vector<Broken> broken;
+    for (Cell cell : cells) {
+        board.At(cell) = {.color = GemType::Loot};
+        broken.push_back({cell, Why::Match, GemType::Loot, int(broken.size())});
+    }
+    Break(std::move(broken));
+}
+
+// ---- What the player has brought along
+
+void Match::PlayConsumable(const std::string& data)
+{
+    const std::vector<int> numbers = NumbersIn(data);
+    const std::vector<Value> chosen = battle.List("selectedConsumableIDs");
+    const size_t slot = numbers.empty() || numbers[0] < 0 ? chosen.size() : size_t(numbers[0]);
+    if (slot >= chosen.size()) return;
+    const Record row = tables.Find("Consumables", chosen[slot].To<std::string>());
+    if (!row || InRing(kUser).health == 0) return;
+    frame.Then(Steps::TriggerUseConsumable, int(slot));
+    used.push_back(row.Text("ID"));
+    Ask({.move = Move::Read(tables, row.Text("AbilityID"), 1, "ConsumableAbility"), .slot = int(slot), .isConsumable = true});
+}
+
+} // namespace BattleServer

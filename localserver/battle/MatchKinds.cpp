@@ -1,0 +1,162 @@
+#include "localserver/battle/MatchKinds.h"
+
+#include "localserver/battle/Match.h"
+
+#include <algorithm>
+
+namespace BattleServer {
+
+namespace {
+
+// ---- Survival: on one's feet when the turns are over
+
+Record SurvivalOf(const Match& match) { return match.tables.FindHere("SurvivalMatch", match.quest.Text("QuestID")); }
+int TurnsToSurvive(const Match& match) { return std::max(1, SurvivalOf(match).Int("A1", 10)); }
+
+void BeginSurvival(Match& match)
+{
+    match.hasMarker = false;
+    const Record row = SurvivalOf(match);
+    for (Fighter& fighter : match.Of(kUser).fighters)
+        for (Move& move : fighter.moves) {
+            if (move.isFinisher) move.cost = std::max(0, move.cost - row.Int("C1"));
+            move.filled = std::clamp(row.Int("B1"), move.filled, move.cost);
+        }
+}
+void CountSurvival(Match& match, int side)
+{
+    if (side != kUser || match.IsHeld(kUser)) return;
+    const int left = TurnsToSurvive(match) - match.turnCount + 1;
+    if (left <= 0) return match.End(kUser);
+    match.frame.Then(Steps::UpdateSurvivalTurnCounter, left);
+}
+
+// ---- Hardcore: one colour is a weapon
+
+GemType WeaponOf(const Match& match)
+{
+    const std::string& name = match.Of(kOpponent).fighters.front().classId; // "Color_Red"
+    return name.starts_with("Color_") ? Parse(name.substr(6), GemType::Black) : GemType::Black;
+}
+
+// ---- Quests whose gems are not the usual ones
+
+void WeighGems(Match& match)
+{
+    const Record row = match.tables.FindHere("AlternateGemWeight", match.quest.Text("QuestID"));
+    const char* const columns[] = {"A1", "A2", "A4", "A6", "A5", "A3", "B1"}; // as Board::kTypes
+    for (size_t place = 0; row && place < std::size(columns); ++place) match.board.weights[place] = row.Int(columns[place]);
+}
+
+Record SpawnOf(const Match& match) { return match.tables.FindHere("GemModSpawn", match.quest.Text("QuestID")); }
+// So that it favours nobody, chance decides whose it is.
+void Spawn(Match& match, Cell cell, const Record& row)
+{
+    const int strength = row.Int("D3", -1);
+    match.Modify(cell, Parse(row.Text("A1"), GemModifier::None), strength < 0 ? 2 : strength, match.dice.falling.Below(2), nullptr);
+}
+bool SpawnArrival(Match& match, Cell cell)
+{
+    const Record row = SpawnOf(match);
+    if (match.dice.falling.Below(100) >= row.Int("C1")) return false;
+    Spawn(match, cell, row);
+    return true;
+}
+// Every so many turns some gems of a colour change, with stamps that tell it.
+void SpawnSome(Match& match, int side)
+{
+    const Record row = SpawnOf(match);
+    const int interval = row.Int("D1");
+    if (side != kUser || interval <= 0 || match.turnCount < 2 || (match.turnCount - 1) % interval != 0) return;
+    const auto color = Parse<GemType>(row.Text("F1"));
+    std::vector<Cell> cells = match.board.CellsWhere([&](const Gem& gem) {
+        return gem.modifier == GemModifier::None && !gem.isFrozen && gem.color != GemType::Loot && (!color || gem.color == *color);
+    });
+    match.dice.falling.Shuffle(cells);
+    cells.resize(std::min(cells.size(), size_t(std::max(0, row.Int("D2")))));
+    if (cells.empty()) return;
+    std::string targets;
+    for (Cell cell : cells) targets += (targets.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
+    match.frame.Then(Steps::ShowStampEffect, 1, 0, 0, 1, 0, Parse(row.Text("A1"), GemModifier::None), row.Int("D3", 2), targets);
+    match.frame.Next();
+    for (Cell cell : cells) Spawn(match, cell, row);
+}
+
+// ---- Scoring: points for what one does, and an end after some turns
+
+void Score(Match& match, BattleScoreRule what, int count, GemType gem = GemType::None, GemModifier modifier = GemModifier::None,
+    GemType move = GemType::None)
+{
+    const auto fits = [](const Record& row, const char* column, auto value) {
+        const auto wanted = Parse<decltype(value)>(row.Text(column));
+        return !wanted || int(*wanted) == 0 || *wanted == value;
+    };
+    for (const Value& id : match.battle.List("battleScoreIDs")) {
+        const Record row = match.tables.Find("BattleScore", id.To<std::string>());
+        if (Parse(row.Text("Rule"), BattleScoreRule::None) != what || !fits(row, "GemColorParam", gem) ||
+            !fits(row, "GemModifierParam", modifier) || !fits(row, "MoveColorParam", move))
+            continue;
+        const int times = count / std::max(1, row.Int("PointConvertRate", 1));
+        if (times <= 0) continue;
+        match.score += times * row.Int("Point");
+        match.frame.With(Steps::AddBattleScore, row.Text("ID"), times);
+    }
+}
+void ScoreGem(Match& match, int side, const Gem& gem)
+{
+    if (side != kUser) return;
+    Score(match, BattleScoreRule::GemDestroyed, 1, gem.color);
+    if (gem.modifier != GemModifier::None) Score(match, BattleScoreRule::GemModDestroyed, 1, gem.color, gem.modifier);
+}
+void ScoreBlow(Match& match, int side, int damage, const Move* move)
+{
+    if (side != kUser) return;
+    Score(match, BattleScoreRule::DamageDone, damage);
+    if (move) Score(match, BattleScoreRule::UseSignatureMove, 1, GemType::None, GemModifier::None, move->color);
+}
+void CountScoring(Match& match, int side)
+{
+    const int turns = match.battle.Int("questR46ScoringTurn");
+    if (side != kUser || turns <= 0 || match.turnCount <= turns) return;
+    match.frame.Then(Steps::TriggerScoringMatchWin, kUser);
+    match.frame.Then(Steps::PinStartPin, kOpponent, 1, 1);
+    match.frame.Then(Steps::ScoringMatchPinWinCountdown, kUser);
+    match.End(kUser);
+}
+int StarsForScore(const Match& match)
+{
+    const double most = std::max(1, match.battle.Int("questR46MaxScore"));
+    int stars = 0;
+    for (const Value& share : match.battle.List("scoringStar")) stars += match.score >= share.To<double>() * most;
+    return stars;
+}
+
+// ---- All of them
+
+bool IsOfType(const Match& match, std::string_view type) { return match.quest.Text("A2") == type; }
+
+const MatchKind kKinds[] = {
+    {.name = "Survival", .applies = [](const Match& match) { return match.battle.Flag("isSurvivalMatch"); },
+        .begins = BeginSurvival, .turnBegins = CountSurvival},
+    {.name = "Hardcore", .applies = [](const Match& match) { return IsOfType(match, "Hardcore"); },
+        .damage = [](const Match& match, GemType color, double damage) {
+            return color == WeaponOf(match) ? damage * Rules::kWeapon : damage;
+        }},
+    {.name = "AlternateGemRate", .applies = [](const Match& match) { return match.battle.Flag("hasAlterGemWeightMode"); }, .begins = WeighGems},
+    {.name = "GemModSpawn", .applies = [](const Match& match) { return match.battle.Flag("hasGemModSpawnMode"); },
+        .turnBegins = SpawnSome, .gemArrives = SpawnArrival},
+    {.name = "Scoring", .applies = [](const Match& match) { return match.battle.Flag("isScoringMatch"); },
+        .turnBegins = CountScoring, .gemBreaks = ScoreGem, .blow = ScoreBlow, .stars = StarsForScore},
+};
+
+} // namespace
+
+std::vector<const MatchKind*> KindsOf(const Match& match, std::string_view only)
+{
+    std::vector<const MatchKind*> kinds;
+    for (const MatchKind& kind : kKinds)
+        if (only.empty() ? kind.applies(match) : kind.name == only) kinds.push_back(&kind);
+    return kinds;
+}
+
+} // namespace BattleServer

@@ -1,0 +1,79 @@
+// Match: partners who change places.
+#include "localserver/battle/Match.h"
+
+#include <algorithm>
+
+namespace BattleServer {
+
+std::optional<size_t> Side::Next() const
+{
+    for (size_t step = 1; step < fighters.size(); ++step)
+        if (const size_t next = (active + step) % fighters.size(); !fighters[next].isBeaten) return next;
+    return std::nullopt;
+}
+
+void Match::ShowTagCounters() { frame.With(Steps::UpdateTagCounter, Of(kUser).tagWait, Of(kOpponent).tagWait); }
+
+// The one who comes in brings its own moves, figures and buffs.
+void Match::ChangePlaces(int side, size_t fighter)
+{
+    Of(side).active = fighter;
+    UpdateFigures();
+    ShowStats(side);
+}
+
+int Match::TagCooldown(int side) const
+{
+    return InRing(side).buffs.Reduce(tables.Tunable("TagCooldown", 5), {.effect = BuffEffectType::TagCounterReduce});
+}
+
+// Costs no turn, but then nobody changes for a while.
+bool Match::Tag(int side)
+{
+    const std::optional<size_t> next = Of(side).Next();
+    if (!isTagMatch || !next || Of(side).tagWait > 0 || IsHeld(side)) return false;
+    frame.Then(Steps::PlaySSTagAnimation, side);
+    ChangePlaces(side, *next);
+    Of(side).tagWait = TagCooldown(side);
+    CheckGenders(side, true);
+    frame.Next();
+    ShowTagCounters();
+    return true;
+}
+
+// In a mixed match only those of one gender meet. Whoever has been tagged in brings the other side's along.
+void Match::CheckGenders(int side, bool isOwnWish)
+{
+    const int other = 1 - side;
+    if (!isTagMatch || InRing(side).isFemale == InRing(other).isFemale) return;
+    const std::vector<Fighter>& fighters = Of(other).fighters;
+    const auto match = std::find_if(fighters.begin(), fighters.end(),
+        [&](const Fighter& fighter) { return !fighter.isBeaten && fighter.isFemale == InRing(side).isFemale; });
+    if (match == fighters.end()) return; // nobody to take the place
+    const bool byUser = side == kUser;
+    frame.Then(Steps::CheckMiscGenderTagAnimation, isOwnWish ? side : other, isOwnWish ? "SwitchTag" : "ForceTag", isOwnWish && byUser,
+        isOwnWish && !byUser, !isOwnWish && byUser, !isOwnWish && !byUser);
+    ChangePlaces(other, size_t(match - fighters.begin()));
+}
+
+// On the third count a partner may pull the pinned one away, and takes the place.
+bool Match::SaveByPartner(int side)
+{
+    const std::optional<size_t> next = Of(side).Next();
+    if (!isTagMatch || !next || Of(side).tagWait > 0 || (pin && pin->isLost)) return false;
+    if (pin) frame.Then(Steps::PinKickout, side, 0);
+    frame.Then(Steps::PlayPinSaveAnimation, side, bool(hold), bool(pin));
+    if (hold)
+        for (Cell cell : Board::AllCells()) // the game takes the marks away by itself
+            if (board.At(cell).modifier == GemModifier::Submission) board.At(cell).modifier = hold->leaves;
+    pin.reset();
+    hold.reset();
+    marker = Rules::kMiddle;
+    ChangePlaces(side, *next);
+    Of(side).tagWait = TagCooldown(side);
+    ShowTagCounters();
+    m_next = 1 - side;
+    return true;
+}
+
+} // namespace BattleServer

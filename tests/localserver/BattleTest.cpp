@@ -1,0 +1,160 @@
+#include "battle/rules/Enums.h"
+#include "engine/core/Json.h"
+#include "engine/core/Text.h"
+#include "localserver/SampleContent.h"
+#include "localserver/battle/Match.h"
+#include "tests/support/TestRun.h"
+
+using namespace BattleServer;
+
+namespace {
+
+std::vector<int> NumbersIn(const std::string& text)
+{
+    std::vector<int> numbers;
+    for (const std::string& field : Split(text, ',')) numbers.push_back(std::atoi(field.c_str()));
+    return numbers;
+}
+
+// What a game that only follows the steps believes to see. Every frame is checked on its way in.
+class Watcher {
+public:
+    void See(const Frame& frame)
+    {
+        for (const BattleAction& action : frame.data.battleaction()) {
+            ASSERT_GT(action.battlestep_size(), 0) << "the frame would end here";
+            for (const int exit : action.exit()) ASSERT_LT(exit, action.battlestep_size());
+            for (const BattleStep& step : action.battlestep()) {
+                ASSERT_TRUE(IsDefined(Steps(step.step()))) << step.step();
+                See(Steps(step.step()), NumbersIn(step.data()), step.data());
+            }
+        }
+    }
+
+    struct Gem {
+        int color = 0, modifier = 0, hits = 2;
+    };
+    std::map<std::pair<int, int>, Gem> gems; // by column and row
+    std::array<int, 2> health{};
+    int turn = -1, turns = 0, facing = 0;
+    std::map<Steps, int> counts;
+
+private:
+    Gem& At(int column, int row) { return gems[{column, row}]; }
+    void See(Steps step, const std::vector<int>& data, const std::string& text)
+    {
+        ++counts[step];
+        switch (step) {
+        case Steps::FillBoard:
+            ASSERT_EQ(data.size(), 64u);
+            for (int i = 0; i < 64; ++i) At(i % 8, 7 - i / 8) = {data[size_t(i)]};
+            break;
+        case Steps::SwapBlocks:
+        case Steps::DropBlocks:
+            if (text.find('|') != text.npos) break; // refused, and swapped back
+            if (step == Steps::DropBlocks) ASSERT_EQ(At(data[2], data[3]).color, 0) << "a gem falls onto another: " << text;
+            std::swap(At(data[0], data[1]), At(data[2], data[3]));
+            break;
+        case Steps::ShuffleBoard: std::swap(At(data[1], data[2]), At(data[3], data[4])); break;
+        case Steps::DestroyBlock: {
+            Gem& gem = At(data[0], data[1]);
+            if (gem.modifier == int(GemModifier::Reinforced)) gem.modifier = 0;
+            else if (gem.modifier != int(GemModifier::SuperCountdown) || --gem.hits == 0) gem = {};
+            break;
+        }
+        case Steps::PZBlockSetGemModifier:
+            if (data[2] != int(GemModifier::Freeze)) At(data[0], data[1]).modifier = data[2];
+            break;
+        case Steps::SpawnBlock: {
+            ASSERT_EQ(At(data[0], data[1]).color, 0) << "a gem arrives on another: " << text;
+            const std::string id = Split(text, ',')[3];
+            for (GemType type : All<GemType>())
+                if (ToUpper(NameOf(type)) + "_GEM" == id) At(data[0], data[1]) = {int(type)};
+            ASSERT_NE(At(data[0], data[1]).color, 0) << id;
+            break;
+        }
+        case Steps::PZBlockChangeGemType: At(data[0], data[1]).color = data[2]; break;
+        case Steps::SetHP:
+            ASSERT_GE(data[1], 0);
+            ASSERT_LE(data[1], data[2]);
+            health[size_t(data[0])] = data[1];
+            break;
+        case Steps::FlipGemBoard: facing = data[0]; break;
+        case Steps::SwitchTurn:
+            ASSERT_EQ(facing, data[0]) << "the board lies the wrong way round";
+            turn = data[0];
+            ++turns;
+            break;
+        default: break;
+        }
+    }
+};
+
+// One superstar against another, or more of them.
+struct Bout {
+    explicit Bout(const std::string& setup = "{}", const Value& more = ValueMap{}) : match(content, Said(more), BattleSetup::Read(setup))
+    {
+        watcher.See(match.Begin());
+    }
+    static Value Said(const Value& more)
+    {
+        const auto superstar = [](const char* id, ValueList moves) {
+            return ValueMap{{"ID", id}, {"Level", 3}, {"AILevel", 3}, {"Loadout", std::move(moves)}};
+        };
+        const Value said = ValueMap{{"randomSeed", 7}, {"playerWrestlersList", ValueList{superstar("SS_1011B", {"JawJab", "PaperCut", "Finisher101"}), nullptr}},
+            {"opponentWrestlersList", ValueList{superstar("SS_1021B", {"PianoDrop", "GroundShake"})}}};
+        for (const auto& [key, value] : more.Map()) said.Set(key, value);
+        return said;
+    }
+    Frame Play(UserActions intent, const std::string& data = "")
+    {
+        std::vector<Frame> frames = match.Answer(intent, data);
+        for (const Frame& frame : frames) watcher.See(frame);
+        for (Cell cell : Board::AllCells()) {
+            const GemType seen = GemType(watcher.gems[{cell.column, cell.row}].color);
+            EXPECT_EQ(seen, match.board.At(cell).color) << "in column " << cell.column << ", row " << cell.row << " of " << match.ToText();
+        }
+        return std::move(frames.back());
+    }
+
+    static inline SampleContent content;
+    Match match;
+    Watcher watcher;
+};
+
+} // namespace
+
+// All quests once, played by the computer: every frame can be followed, and every match ends.
+TEST(BattleServer, PlaysEveryQuestOfTheRoad)
+{
+    TestRun run;
+    const Tables tables(Bout::content, 0);
+    int won = 0, quests = 0;
+    for (const Record& quest : tables.All("Quest")) {
+        ValueList ids, opponents;
+        for (int place = 0; place < 5; ++place) {
+            const std::string id = quest.Text("B" + std::to_string(place));
+            for (const Record& row : tables.All("QuestLoadouts")) {
+                if (id.empty() || row.Text("LoadoutID") != id) continue;
+                ids.push_back(id);
+                opponents.push_back(ValueMap{{"ID", row.Text("A0")}, {"Level", row.Int("A1")}, {"AILevel", row.Int("A2")}});
+                break;
+            }
+        }
+        const std::string rules = quest.Text("A3");
+        const auto has = [&](const char* rule) { return rules.find(rule) != rules.npos; };
+        const std::string best = opponents[0]["ID"].Text();
+        const Value superstar = ValueMap{{"ID", best}, {"Level", opponents[0]["Level"]}, {"Loadout", ValueList{"JawJab", "BearHug", "SmallPrint"}}};
+        Bout bout("{}", ValueMap{{"currentActiveQuestId", quest.Text("QuestID")}, {"questLoadoutIDList", ids}, {"opponentWrestlersList", opponents},
+                            {"playerWrestlersList", ValueList{superstar, superstar, superstar}}, {"isSurvivalMatch", has("Survival")},
+                            {"hasAlterGemWeightMode", has("AlternateGemRate")}, {"hasGemModSpawnMode", has("GemModSpawn")}});
+        int turns = 0;
+        for (; !bout.match.IsOver() && turns < 200 && !testing::Test::HasFailure(); ++turns)
+            bout.Play(bout.match.AwaitsRevival() ? UserActions::Quit : UserActions::UseAutoPlay);
+        ASSERT_TRUE(bout.match.IsOver()) << quest.Text("QuestID") << " does not end: " << bout.match.ToText();
+        ++quests;
+        won += bout.match.Winner() == kUser;
+    }
+    EXPECT_GT(won, quests / 4);
+    EXPECT_LT(won, quests);
+}
