@@ -7,7 +7,7 @@
 #include <map>
 
 extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kBagAnswers, kSeasonAnswers, kFactionAnswers,
-    kBeltAnswers, kServiceAnswers;
+    kBeltAnswers, kBattleAnswers, kServiceAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -16,7 +16,7 @@ static AnswersByRequest CollectAnswers()
 {
     AnswersByRequest all;
     for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kItemAnswers, kBagAnswers, kSeasonAnswers,
-             kFactionAnswers, kBeltAnswers, kServiceAnswers}) {
+             kFactionAnswers, kBeltAnswers, kBattleAnswers, kServiceAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;

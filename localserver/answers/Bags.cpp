@@ -1,12 +1,11 @@
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 #include "localserver/Answers.h"
+#include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
 // Grab bags: those on sale, those of tokens, and the free one of each day.
 namespace {
-
-enum PosterUsage { kNewPoster = 0, kPosterAsPoints = 2, kNoPoster = 3 };
 
 bool IsOfToken(const Call& call, const Value& bag)
 {
@@ -20,57 +19,6 @@ int64_t StockOf(const Call& call, const Value& bag)
 }
 
 // ---- What is in a bag
-
-Value OwnedOfGroup(const Call& call, const std::string& group)
-{
-    for (const Value& superstar : call.player["superstars"].List())
-        if (call.content.Row("WrestlerMapLTS", superstar["ID"].Text())["Short"].Text().starts_with(group)) return superstar;
-    return {};
-}
-
-// The shards of an owned superstar are kept with it. Answers the new balance.
-int64_t GiveShards(Call& call, const std::string& number, int64_t amount)
-{
-    const std::string group = "SS_" + number;
-    const Value owned = OwnedOfGroup(call, group);
-    const int64_t balance = owned ? AddTo(owned, "SS_TP_Pool", amount) : AddTo(call.player["shards"], "Shard_" + number, amount);
-    call.Tell("SS_TP_Pool_Stash", "SS_TP_Pool_Stash_" + group, balance, amount);
-    return balance;
-}
-
-// Training posters become points at once, and so do second posters of a superstar.
-void GivePoster(Call& call, const Value& poster, const Value& record)
-{
-    const int64_t points = poster["TPReward"].To<int64_t>();
-    const std::string superstar = poster.Contains("WrestlerToUnlock") ? poster["WrestlerToUnlock"].Text() : "";
-    const std::string number = superstar.empty() ? "" : superstar.substr(3, superstar.size() - 5); // "SS_" number stars tier
-    record.Set("poster_usage", kPosterAsPoints);
-    if (superstar.empty()) {
-        const std::string pool = "TP_Color_" + poster["AbilityColor"].Text();
-        record.Set("balance", AddTo(call.player["colors"], pool, points));
-        call.Tell("None", pool, record["balance"].To<int64_t>(), points);
-    } else if (OwnedOfGroup(call, "SS_" + number)) {
-        record.Set("balance", GiveShards(call, number, points));
-    } else {
-        call.Give(poster["PosterID"].Text(), 1);
-        record.Set("poster_usage", kNewPoster);
-        record.Set("balance", call.BalanceOf(poster["PosterID"].Text()));
-    }
-}
-
-Value Give(Call& call, const Portion& prize)
-{
-    const Value record = ValueMap{{"item_id", prize.item}, {"amount", prize.amount}, {"poster_usage", kNoPoster}};
-    if (const Value poster = call.content.Row("Poster", prize.item)) {
-        GivePoster(call, poster, record);
-    } else if (prize.item.starts_with("Shard_")) {
-        record.Set("balance", GiveShards(call, prize.item.substr(6), prize.amount));
-    } else {
-        call.Give(prize.item, prize.amount);
-        record.Set("balance", call.BalanceOf(prize.item));
-    }
-    return record;
-}
 
 // By weight: each row takes the place of what was drawn so far with its share of the weights up to it.
 Portion Draw(const Call& call, const std::string& pool)
@@ -101,7 +49,7 @@ ValueList Unpack(Call& call, const Value& bag, int64_t bags)
     for (int64_t opened = 0; opened < bags; opened++) {
         const size_t pulls = counts[size_t(Random::Below(int(counts.size())))].To<uint64_t>();
         for (size_t pull = 0; pull < pulls; pull++) {
-            const Value record = Give(call, Draw(call, pools[pull % pools.size()].Text()));
+            const Value record = GivePrize(call, Draw(call, pools[pull % pools.size()].Text()));
             record.Set("bag_id", bag["BagID"]);
             record.Set("remaining_stock", StockOf(call, bag));
             record.Set("is_token", IsOfToken(call, bag));

@@ -98,7 +98,7 @@ void BattleSocket::Finish()
     if (std::exchange(m_isFinished, true)) return;
     ValueList superstars;
     for (const Fighter& fighter : m_match->sides[kUser].fighters)
-        superstars.push_back(ValueMap{{"ID", fighter.id}, {"CurrentHP", fighter.health}});
+        superstars.push_back(ValueMap{{"ID", fighter.id}, {"CurrentHP", fighter.OwnHealth()}});
     m_player.Set("battle_result", ValueMap{{"victory", m_match->Winner() == kUser}, {"stars", m_match->Stars()},
                                       {"loot_gems", m_match->sides[kUser].lootGems}, {"superstars", superstars}});
     if (onEnd) onEnd(m_match->ToText());

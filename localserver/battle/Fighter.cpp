@@ -75,6 +75,8 @@ double Fighter::MeanGemDamage() const
     return sum / std::size(kColors);
 }
 
+int Fighter::OwnHealth() const { return int(std::ceil(double(health) * ownMaximum / maximum)); }
+
 // Moves of a person's superstar with their levels: those that it has learned, those of another person's line-up, or the computer's.
 static std::vector<Move> ReadMoves(const Tables& tables, const Record& record, int stars, const std::vector<Record>& loadout)
 {
@@ -124,7 +126,7 @@ Fighter Fighter::Read(const Tables& tables, const Record& record, const std::vec
         return Saturate<int>(std::ceil(RoundHalfAway(number * (factor > 0 ? factor : 1), 6)));
     };
 
-    fighter.maximum = std::max(1, strengthened(stat("B", 0), 0));
+    fighter.maximum = fighter.ownMaximum = std::max(1, strengthened(stat("B", 0), 0));
     const int left = record.Int("CurrentHP", fighter.maximum);
     fighter.health = !loadout.empty() ? fighter.maximum : std::clamp(left, 1, fighter.maximum);
     int place = 0;

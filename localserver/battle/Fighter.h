@@ -59,9 +59,10 @@ struct Fighter {
 
     bool IsStanding() const { return !isBeaten; }
     double MeanGemDamage() const;
+    int OwnHealth() const; // without what buffs have added
 
     std::string id, group, classId;
-    int health = 1, maximum = 1, shield = 0, fullShield = 0;
+    int health = 1, maximum = 1, ownMaximum = 1, shield = 0, fullShield = 0;
     int level = 1, skill = 1;
     PerGem<int> gemDamage;
     int critGemChance = 0, critMoveChance = 0, critGemDamage = 0, critMoveDamage = 0, dodgeGemChance = 0, dodgeMoveChance = 0;

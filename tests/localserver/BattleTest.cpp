@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "localserver/SampleContent.h"
 #include "localserver/battle/Match.h"
+#include "localserver/battle/Moves.h"
 #include "tests/support/TestRun.h"
 
 using namespace BattleServer;
@@ -122,6 +123,26 @@ struct Bout {
     Watcher watcher;
 };
 
+std::string LastData(const Frame& frame, Steps wanted)
+{
+    std::string data;
+    for (const BattleAction& action : frame.data.battleaction())
+        for (const BattleStep& step : action.battlestep())
+            if (Steps(step.step()) == wanted) data = step.data();
+    return data;
+}
+
+// Gems that answer the question of step ShowAbilityUserInput.
+std::string Eligible(const Match& match, const std::string& asked)
+{
+    const std::vector<int> fields = NumbersIn(asked);
+    std::string cells;
+    int left = fields[1];
+    for (Cell cell : Moves::Eligible(match, kUser, {Choice::Kind(fields[0]), fields[1], GemType(fields[2]), GemModifier(fields[3])}))
+        if (left-- > 0) cells += (cells.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
+    return cells;
+}
+
 } // namespace
 
 // All quests once, played by the computer: every frame can be followed, and every match ends.
@@ -157,4 +178,107 @@ TEST(BattleServer, PlaysEveryQuestOfTheRoad)
     }
     EXPECT_GT(won, quests / 4);
     EXPECT_LT(won, quests);
+}
+
+// Every move there is, used once by the player and once by the computer, on a board full of special gems.
+TEST(BattleServer, KnowsEveryMove)
+{
+    TestRun run;
+    const Tables tables(Bout::content, 0);
+    for (const Record& row : tables.All("Ability")) {
+        const std::string id = row.Text("ID");
+        EXPECT_TRUE(Moves::IsKnown(tables.Find("AbilityTriggerScript", row.Text("B4")).Text("A0"))) << id;
+        const Value superstar = ValueMap{{"ID", "SS_1012S"}, {"Level", 5}, {"Loadout", ValueList{id}}};
+        Bout bout(R"({"meters": 1, "gems": [[3, 3, "Blast", 1], [4, 4, "Countdown", 3], [1, 6, "Freeze", 1], [6, 1, "Reinforced", 1]]})",
+            ValueMap{{"playerWrestlersList", ValueList{superstar}}, {"opponentWrestlersList", ValueList{superstar, superstar}}});
+        const bool isDefensive = row.Flag("B7");
+        const Frame used = bout.Play(UserActions::UseAbility, "0,0");
+        ASSERT_EQ(used.data.battleaction_size() > 0, !isDefensive) << id;
+        if (isDefensive) continue;
+        const std::string asked = LastData(used, Steps::ShowAbilityUserInput);
+        EXPECT_EQ(!asked.empty(), bool(Moves::ChoiceFor(Move::Read(tables, id, 1)))) << id;
+        if (!asked.empty()) bout.Play(UserActions::AbilityUserInputConfirm, Eligible(bout.match, asked));
+        EXPECT_EQ(bout.match.InRing(kUser).moves[0].filled < bout.match.InRing(kUser).moves[0].cost, true) << id;
+        for (int turn = 0; turn < 3 && !bout.match.IsOver() && !bout.match.AwaitsRevival(); ++turn) bout.Play(UserActions::UseAutoPlay);
+        if (HasFailure()) FAIL() << id << ": " << bout.match.ToText();
+    }
+}
+
+TEST(BattleServer, RefusesWhatTheRulesForbid)
+{
+    TestRun run;
+    const std::string quiet = R"({"board": ["KRBGYPKR", "BGYPKRBG", "YPKRBGYP", "KRBGYPKR", "BGYPKRBG", "YPKRBGYP", "KRBGYPKR", "RRGRKRBG"]})";
+    const struct {
+        UserActions intent;
+        const char* data;
+        std::vector<Steps> steps;
+    } cases[] = {
+        {UserActions::SwapGems, "0,0,1,0", {Steps::SwapBlocks, Steps::UndoSwapBlocks}}, // nothing matches
+        {UserActions::SwapGems, "0,7,4,7", {Steps::SwapBlocks, Steps::UndoSwapBlocks}}, // no neighbours
+        {UserActions::SwapGems, "7,7,8,7", {Steps::SwapBlocks, Steps::UndoSwapBlocks}},
+        {UserActions::UseAbility, "0,0", {}}, // its meter is empty
+        {UserActions::UseAbility, "0,9", {}},
+        {UserActions::AbilityUserInputConfirm, "1,1", {}}, // nobody has asked
+        {UserActions::SwitchTag, "0,0", {}},
+        {UserActions::Resurrect, "", {Steps::InvalidResurrectAction}},
+        {UserActions::DebugCheatWinOrLoseBattle, "0", {}},
+    };
+    for (const auto& c : cases) {
+        Bout bout(quiet);
+        const std::string before = bout.match.ToText();
+        const Frame answer = bout.Play(c.intent, c.data);
+        std::vector<Steps> steps;
+        for (const BattleAction& action : answer.data.battleaction())
+            for (const BattleStep& step : action.battlestep()) steps.push_back(Steps(step.step()));
+        EXPECT_EQ(steps, c.steps) << NameOf(c.intent) << " " << c.data;
+        EXPECT_EQ(bout.match.InRing(kOpponent).health, bout.match.InRing(kOpponent).maximum);
+    }
+    Bout allowed(quiet);
+    allowed.Play(UserActions::SwapGems, "2,7,3,7"); // three red ones
+    EXPECT_LT(allowed.match.InRing(kOpponent).health, allowed.match.InRing(kOpponent).maximum);
+}
+
+// The line in the log brings a match back, gem by gem.
+TEST(BattleServer, PlaysTheSameMatchFromTheSameLine)
+{
+    TestRun run;
+    Bout first(R"({"seed": 11, "meters": 1, "marker": 6})");
+    for (int turn = 0; turn < 4; ++turn) first.Play(UserActions::UseAutoPlay);
+    Bout second(first.match.ToText());
+    EXPECT_EQ(second.match.ToText(), first.match.ToText());
+    for (int side : {kUser, kOpponent}) EXPECT_EQ(second.match.InRing(side).health, first.match.InRing(side).health);
+    for (Cell cell : Board::AllCells()) EXPECT_EQ(second.match.board.At(cell).color, first.match.board.At(cell).color);
+}
+
+TEST(BattleServer, GivesThePinnedOneThreeTurns)
+{
+    TestRun run;
+    int broken = 0, lost = 0;
+    for (int seed = 0; seed < 30; ++seed) {
+        Bout bout(R"({"health": [60, 100], "marker": 1, "seed": )" + std::to_string(seed) + "}");
+        for (int turn = 0; turn < 9 && !bout.match.pin; ++turn) bout.Play(UserActions::UseAutoPlay);
+        if (!bout.match.pin) continue; // the player was quicker
+        ASSERT_EQ(bout.match.pin->side, kUser);
+        int turns = 0;
+        for (; bout.match.pin && bout.match.pin->side == kUser && !bout.match.AwaitsRevival(); ++turns) bout.Play(UserActions::UseAutoPlay);
+        EXPECT_LE(turns, 3);
+        bout.match.AwaitsRevival() ? ++lost : ++broken;
+        EXPECT_EQ(bout.watcher.counts[Steps::PlayPinKickoutAnimation], bout.match.Of(kUser).kickouts + bout.match.Of(kOpponent).kickouts);
+    }
+    EXPECT_GT(broken, lost); // most get up again
+    EXPECT_GT(lost, 0);
+}
+
+TEST(BattleServer, LetsTheBeatenGoOnOnce)
+{
+    TestRun run;
+    Bout bout(R"({"health": [1, 100], "marker": 11})");
+    while (!bout.match.AwaitsRevival()) bout.Play(UserActions::UseAutoPlay);
+    EXPECT_EQ(bout.watcher.counts[Steps::ShowResurrectionPopup], 1);
+    bout.Play(UserActions::UseAutoPlay); // not before the question is answered
+    EXPECT_TRUE(bout.match.AwaitsRevival());
+    bout.Play(UserActions::Resurrect);
+    EXPECT_GE(bout.match.InRing(kUser).health, bout.match.InRing(kUser).maximum / 3);
+    while (!bout.match.IsOver()) bout.Play(UserActions::UseAutoPlay);
+    EXPECT_EQ(bout.watcher.counts[Steps::ShowResurrectionPopup], 1);
 }

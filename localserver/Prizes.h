@@ -1,0 +1,8 @@
+#pragma once
+#include "localserver/Call.h"
+
+// What is won: items go to the player with all that follows, and the answer is the record that the game shows.
+Value GivePrize(Call& call, const Portion& prize);
+
+// One prize of a weight table: "Loot_Road" for the boxes of the first chapter. Empty when the table has none.
+Portion DrawPrize(const Call& call, const std::string& table);

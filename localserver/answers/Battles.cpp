@@ -1,0 +1,154 @@
+#include "engine/core/Json.h"
+#include "localserver/Answers.h"
+#include "localserver/Prizes.h"
+#include "localserver/SampleContent.h"
+
+#include <algorithm>
+#include <cmath>
+
+// How battles begin, and what they bring.
+namespace {
+
+constexpr int kLeaguePointsOfWin = 15;
+
+// ---- The start
+
+Value StartBattle(Call& call, const std::string& kind)
+{
+    std::string id = NewId();
+    call.player.Set("battle", ValueMap{{"id", id}, {"quest", call.Text("quest_id")}, {"difficulty", call.Int("difficulty")}, {"kind", kind},
+                                  {"battle_data", call.Text("battle_data")}});
+    call.player.Set("battle_result", nullptr);
+    return ValueList{ValueMap{{"battle_id", id}, {"server_address", "local"}, {"token", NewId()},
+        {"battle_domain", "ws://" + call.request.headers["Host"] + "/"}}};
+}
+
+// ---- The result
+
+// The health that the battle left them with. From now on they recover.
+ValueList Survivors(Call& call, const Value& result)
+{
+    ValueList superstars;
+    for (const Value& left : result["superstars"].List()) {
+        const Value pair = call.content.Row("WrestlerMapSTL", left["ID"].Text());
+        for (const Value& superstar : call.player["superstars"].List()) {
+            if (!pair || superstar["ID"] != pair["Long"]) continue;
+            superstar.Set("CurrentHP", left["CurrentHP"]);
+            superstar.Set("HPUpdatedTime", NowSeconds());
+            superstars.push_back(
+                ValueMap{{"ID", superstar["ID"]}, {"CurrentHP", superstar["CurrentHP"]}, {"HPUpdatedTime", superstar["HPUpdatedTime"]}});
+        }
+    }
+    return superstars;
+}
+
+void EndVersusBattle(Call& call, bool isVictory, const ValueList& superstars)
+{
+    const int earned = isVictory ? 20 : 5, eloChange = isVictory ? 10 : -8;
+    call.Give("VSC", earned);
+    const int64_t elo = AddTo(call.player, "elo", eloChange);
+    call.Send(Message::VERSUS_END_BATTLE, isVictory, superstars,
+        ValueMap{{"elo_delta", eloChange}, {"elo", elo}, {"opponent_elo", 990}, {"xp", 5}, {"vsc_delta", earned}, {"extra_health", 0}});
+    call.Send(Message::GET_MATCH_RESULTS, "versus", isVictory, superstars);
+}
+
+int64_t Tunable(const Call& call, const std::string& name)
+{
+    const Value row = call.content.Row("MiscParams", name);
+    return row ? row["Value"].To<int64_t>() : 0;
+}
+
+// So many loot gems open one, two or three boxes. Each has a table of its own.
+void OpenBoxes(Call& call, const Value& quest, int64_t lootGems, ValueList& rewards)
+{
+    const struct {
+        const char *need, *table;
+    } boxes[] = {{"OneLootDropReq", "C1"}, {"TwoLootDropReq", "C2"}, {"ThreeLootDropReq", "C3"}};
+    for (const auto& box : boxes) {
+        const Value* table = quest.Find(box.table);
+        if (!table || lootGems < Tunable(call, box.need)) return;
+        if (const Portion prize = DrawPrize(call, table->Text()); !prize.item.empty()) rewards.push_back(Json::Write(GivePrize(call, prize)));
+    }
+}
+
+void EarnLeaguePoints(Call& call)
+{
+    const Value& league = call.player["league"];
+    const int64_t points = AddTo(league, "points", kLeaguePointsOfWin);
+    for (const Value& row : call.content.Table("PlayerLeague").List())
+        if (row["LeaguePoint"].To<int64_t>() <= points) league.Set("id", std::max(league["id"].To<int64_t>(), row["ID"].To<int64_t>()));
+    AddTo(league, "changed", 1);
+    call.Send(Message::PLAYER_LEAGUE_CHANGE, ValueMap{{"league_id", league["id"]}, {"league_point", points}});
+}
+
+// Answers the rewards as the game reads them: what was in the boxes, the experience, and the bonus for a first victory or "".
+ValueList WinQuest(Call& call, const Value& battle, const Value& result)
+{
+    const std::string quest = battle["quest"].Text();
+    const int64_t difficulty = battle["difficulty"].To<int64_t>();
+    const Value row = call.content.Row(difficulty > 0 ? "Quest_" + std::to_string(difficulty) : "Quest", quest);
+    const int64_t xp = row ? row["B5"].To<int64_t>() : 0;
+    const std::string firstBonus = row && row.Contains("C0") ? row["C0"].Text() : "";
+    const Value& done = call.player["quests"];
+
+    ValueList rewards;
+    if (row) OpenBoxes(call, row, result["loot_gems"].To<int64_t>(), rewards);
+    rewards.push_back(Json::Write(GivePrize(call, {"SoftCurrency", 100 + 2 * xp})));
+    rewards.push_back(xp);
+    rewards.push_back(done.Contains(quest) || firstBonus.empty() ? "" : Json::Write(GivePrize(call, Portion(firstBonus))));
+    done.Set(quest, std::max(result["stars"].To<int64_t>(), AmountIn(done, quest)));
+    call.Tell("None", "RankXP", AddTo(call.player, "rank_xp", xp), xp);
+    EarnLeaguePoints(call);
+    return rewards;
+}
+
+void Results(Call& call)
+{
+    const Value battle = call.player["battle"], result = call.player["battle_result"];
+    if (battle.IsNull() || result.IsNull() || battle["id"].Text() != call.Text("battle_id"))
+        return call.Refuse(Message::GET_MATCH_RESULTS, Refusal::BATTLE_RESULTS_NOT_FOUND);
+    if (battle.Contains("reply")) return call.Repeat(battle["reply"]); // the first one was lost: nothing is paid twice
+
+    const bool isVictory = result["victory"].Bool();
+    const ValueList superstars = Survivors(call, result);
+    if (battle["kind"].Text() == "versus") {
+        EndVersusBattle(call, isVictory, superstars);
+    } else {
+        const ValueList rewards = isVictory ? WinQuest(call, battle, result) : ValueList{0, ""};
+        call.Send(
+            Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, ValueMap{}, 0, ValueList{}, ValueMap{}, nullptr, ValueMap{});
+    }
+    battle.Set("reply", call.MessagesWithBalances());
+}
+
+// ---- What can be bought during a battle
+
+// By the stars of whoever is down, and dearer each time.
+void Revive(Call& call)
+{
+    const Value row = call.content.Row("Wrestler", call.Text("wrestler_id"));
+    const std::string stars = row ? row["A0"].To<std::string>() + "Star" : "1Star";
+    const int64_t cost = Tunable(call, "ResurrectCost_" + stars) + call.Int("resurrect_count") * Tunable(call, "ResurrectCostIncrease_" + stars);
+    if (!call.Pay("HardCurrency", cost)) return call.Refuse(Message::RESURRECT, Refusal::INSUFFICIENTFUNDS);
+    call.Send(Message::RESURRECT);
+}
+
+void UseConsumable(Call& call)
+{
+    const Value row = call.content.Row("Consumables", call.Text("consumable_id"));
+    if (!row || !call.Pay(row["CurrencyID"].Text(), 1)) return call.Refuse(Message::USE_CONSUMABLE, Refusal::INSUFFICIENTFUNDS);
+    call.Send(Message::USE_CONSUMABLE);
+}
+
+const Answer kAnswers[] = {
+    {"POST lk_battle/start_match/", [](Call& call) { call.Send(Message::START_MATCH, StartBattle(call, call.Text("match_type"))); }},
+    {"POST lk_battle/start_stipulation_match/", [](Call& call) { call.Send(Message::START_MATCH, StartBattle(call, "pve")); }},
+    {"POST lk_battle/start_versus_match/", [](Call& call) { call.Send(Message::VERSUS_START_BATTLE, StartBattle(call, "versus")); }},
+    {"POST lk_battle/get_match_results/", Results},
+    {"POST lk_match/r21/match/resurrect/", Revive},
+    {"POST lk_consumables/use_consumable/", UseConsumable},
+};
+
+} // namespace
+
+extern const Answers kBattleAnswers = kAnswers;
