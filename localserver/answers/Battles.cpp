@@ -98,7 +98,6 @@ ValueList WinQuest(Call& call, const Value& battle, const Value& result)
     rewards.push_back(done.Contains(quest) || firstBonus.empty() ? "" : Json::Write(GivePrize(call, Portion(firstBonus))));
     done.Set(quest, std::max(result["stars"].To<int64_t>(), AmountIn(done, quest)));
     call.Tell("None", "RankXP", AddTo(call.player, "rank_xp", xp), xp);
-    EarnLeaguePoints(call);
     return rewards;
 }
 
@@ -117,6 +116,7 @@ void Results(Call& call)
         const ValueList rewards = isVictory ? WinQuest(call, battle, result) : ValueList{0, ""};
         call.Send(
             Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, ValueMap{}, 0, ValueList{}, ValueMap{}, nullptr, ValueMap{});
+        if (isVictory) EarnLeaguePoints(call);
     }
     battle.Set("reply", call.MessagesWithBalances());
 }

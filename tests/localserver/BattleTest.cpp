@@ -32,6 +32,8 @@ public:
         }
     }
 
+    void SwapByHand(const std::string& data) { See(Steps::SwapBlocks, NumbersIn(data), data); }
+
     struct Gem {
         int color = 0, modifier = 0, hits = 2;
     };
@@ -52,7 +54,6 @@ private:
             break;
         case Steps::SwapBlocks:
         case Steps::DropBlocks:
-            if (text.find('|') != text.npos) break; // refused, and swapped back
             if (step == Steps::DropBlocks) ASSERT_EQ(At(data[2], data[3]).color, 0) << "a gem falls onto another: " << text;
             std::swap(At(data[0], data[1]), At(data[2], data[3]));
             break;
@@ -72,6 +73,18 @@ private:
             for (GemType type : All<GemType>())
                 if (ToUpper(NameOf(type)) + "_GEM" == id) At(data[0], data[1]) = {int(type)};
             ASSERT_NE(At(data[0], data[1]).color, 0) << id;
+            break;
+        }
+        case Steps::BoardSwapRow:
+            for (int i = 0; i < 8; ++i) std::swap(At(i, data[0]), At(i, data[1]));
+            break;
+        case Steps::BoardSwapColumn:
+            for (int i = 0; i < 8; ++i) std::swap(At(data[0], i), At(data[1], i));
+            break;
+        case Steps::RandomizeBlocks: {
+            const auto before = gems;
+            ASSERT_EQ(data.size(), 128u);
+            for (int i = 0; i < 64; ++i) At(data[size_t(2 * i)], data[size_t(2 * i + 1)]) = before.at({i % 8, i / 8});
             break;
         }
         case Steps::PZBlockChangeGemType: At(data[0], data[1]).color = data[2]; break;
@@ -109,12 +122,15 @@ struct Bout {
     }
     Frame Play(UserActions intent, const std::string& data = "")
     {
+        if (intent == UserActions::SwapGems) watcher.SwapByHand(data); // the finger has moved them already
         std::vector<Frame> frames = match.Answer(intent, data);
         for (const Frame& frame : frames) watcher.See(frame);
+        std::string seen, real;
         for (Cell cell : Board::AllCells()) {
-            const GemType seen = GemType(watcher.gems[{cell.column, cell.row}].color);
-            EXPECT_EQ(seen, match.board.At(cell).color) << "in column " << cell.column << ", row " << cell.row << " of " << match.ToText();
+            seen += std::to_string(watcher.gems[{cell.column, cell.row}].color) + " ";
+            real += std::to_string(int(match.board.At(cell).color)) + " ";
         }
+        EXPECT_EQ(seen, real) << match.ToText();
         return std::move(frames.back());
     }
 
@@ -257,7 +273,7 @@ TEST(BattleServer, GivesThePinnedOneThreeTurns)
     for (int seed = 0; seed < 30; ++seed) {
         Bout bout(R"({"health": [60, 100], "marker": 1, "seed": )" + std::to_string(seed) + "}");
         for (int turn = 0; turn < 9 && !bout.match.pin; ++turn) bout.Play(UserActions::UseAutoPlay);
-        if (!bout.match.pin) continue; // the player was quicker
+        if (!bout.match.pin || bout.match.IsOver()) continue; // the player was quicker
         ASSERT_EQ(bout.match.pin->side, kUser);
         int turns = 0;
         for (; bout.match.pin && bout.match.pin->side == kUser && !bout.match.AwaitsRevival(); ++turns) bout.Play(UserActions::UseAutoPlay);
