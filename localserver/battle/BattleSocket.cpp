@@ -32,6 +32,8 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
     m_answer.clear();
     m_isFinished = false;
     m_match.emplace(m_content, WhatTheGameSaid(m_player), std::exchange(m_next, {}));
+    m_match->endTime = NowSeconds() + Rules::kTimedSeconds;
+    if (m_match->IsTimed()) m_after(Rules::kTimedSeconds * 1000, [this, id] { EndInTime(id); });
     Frame first = m_match->Begin();
     Send(first);
     CloseWhenIdle();
@@ -64,8 +66,10 @@ void BattleSocket::Receive(const std::string& bytes)
 
 std::vector<Frame> BattleSocket::AnswerTo(const BattleActionData& intent)
 {
+    const auto type = UserActions(intent.type());
+    if (type >= UserActions::DebugFillAbilityMeter && type <= UserActions::DebugNextActionNREInClient) return {Frame(type)}; // no cheating
     try {
-        return m_match->Answer(UserActions(intent.type()), intent.data());
+        return m_match->Answer(type, intent.data());
     } catch (const std::exception& error) {
         m_complain(std::string("The battle has failed: ") + error.what() + " after " + m_match->ToText());
         return {Frame(UserActions::ServerException)};
@@ -78,6 +82,16 @@ void BattleSocket::Send(Frame& frame)
     frame.data.set_lastactiontime(now);
     frame.data.set_timeleft(now + Rules::kIdleSeconds);
     if (const std::shared_ptr<Socket> socket = m_socket.lock()) socket->Send(Socket::Kind::Binary, frame.data.SerializeAsString());
+}
+
+// The server speaks up by itself: such a frame is always played.
+void BattleSocket::EndInTime(const std::string& id)
+{
+    if (id != m_id || m_isFinished) return;
+    Frame end = std::move(m_match->Answer(UserActions::BattleTimeout, "").back());
+    end.data.set_type(int(UserActions::ServerSendAction));
+    Send(end);
+    Finish();
 }
 
 // Who leaves the ring for too long has lost.

@@ -32,6 +32,7 @@ private:
     void Receive(const std::string& bytes);
     std::vector<Frame> AnswerTo(const BattleActionData& intent);
     void Send(Frame& frame);
+    void EndInTime(const std::string& id);
     void CloseWhenIdle();
     void Finish();
 

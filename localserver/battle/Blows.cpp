@@ -136,8 +136,8 @@ void Match::Land(Strike& strike)
         frame.With(Steps::UpdateShieldProgressBar, victim, 1);
         frame.With(Steps::ShowShieldTriggeredMessage, victim, -absorbed);
     }
-    for (const MatchKind* kind : kinds)
-        if (kind->blow) kind->blow(*this, side, strike.damage, strike.move);
+    Note(side, {.rule = BattleScoreRule::DamageDone, .count = strike.damage});
+    Note(side, {.rule = BattleScoreRule::DamageThreshold, .count = strike.damage});
     MoveMarker(victim, strike.damage, wasTired, isMove && strike.move->isFinisher && !strike.isDodged);
     Trigger(victim, EffectConditionType::OnHealthPct);
 
@@ -211,7 +211,16 @@ void Match::CountLastingEffects(int side)
     }
     std::erase_if(effects, [](const Lasting& effect) { return effect.turns <= 0; });
     if (healing > 0) Heal(side, healing);
-    if (bleeding > 0) Lose(side, bleeding);
+    if (bleeding > 0) {
+        Note(1 - side, {.rule = BattleScoreRule::BleedTurn});
+        Lose(side, bleeding);
+    }
+}
+
+void Match::Note(int side, const Deed& deed)
+{
+    for (const MatchKind* kind : kinds)
+        if (kind->happens) kind->happens(*this, side, deed);
 }
 
 // Something has happened for which some runes wait.

@@ -138,8 +138,8 @@ void Match::ShowRound(std::vector<Broken> broken, Blow& blow)
         if (Modifiers::TurnsOthersInto(modifiers.For(turn, gem))) blown.emplace_back(one.cell, gem.modifier);
         Trigger(turn, EffectConditionType::OnBreakColorGem, one.color);
         if (gem.modifier != GemModifier::None) Trigger(turn, EffectConditionType::OnBreakGemMod, one.color, gem.modifier);
-        for (const MatchKind* kind : kinds)
-            if (kind->gemBreaks) kind->gemBreaks(*this, turn, gem);
+        Note(turn, {.rule = BattleScoreRule::GemDestroyed, .gem = one.color});
+        if (gem.modifier != GemModifier::None) Note(turn, {.rule = BattleScoreRule::GemModDestroyed, .gem = one.color, .modifier = gem.modifier});
         gem = {};
     }
     for (const auto& [modifier, count] : modified) frame.With(Steps::BreakGemModifier, NameOf(modifier), count, turn);
@@ -252,7 +252,9 @@ void Match::Modify(Cell cell, GemModifier modifier, int value, int owner, const 
         gem.eachTurn = move->script[6].first;
     }
     ShowModifier(cell, bySnow, bySmoke);
-    if (modifier != GemModifier::None && owner >= 0) Trigger(owner, EffectConditionType::OnCreateGemMod, gem.color, modifier);
+    if (modifier == GemModifier::None || owner < 0 || !move) return;
+    Trigger(owner, EffectConditionType::OnCreateGemMod, gem.color, modifier);
+    Note(owner, {.rule = BattleScoreRule::GemModCreated, .gem = gem.color, .modifier = modifier, .move = move->color});
 }
 
 void Match::Recolor(Cell cell, GemType color)

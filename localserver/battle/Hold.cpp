@@ -1,6 +1,7 @@
 #include "localserver/battle/Hold.h"
 
 #include "localserver/battle/Match.h"
+#include "localserver/battle/MatchKinds.h"
 
 #include <algorithm>
 
@@ -32,6 +33,7 @@ void Hold::Start(Match& match, int attacker, const Move& move, const std::vector
 void Hold::Count(Match& match)
 {
     --turns;
+    match.Note(1 - side, {.rule = BattleScoreRule::SubmissionTurn});
     match.frame.Next();
     for (Cell cell : MarkedGems(match)) {
         Gem& gem = match.board.At(cell);

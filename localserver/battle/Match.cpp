@@ -83,6 +83,7 @@ Match::Match(const SampleContent& content, const Value& said, BattleSetup setup)
         for (const auto& [side, most] : {std::pair(kUser, size.user), {kOpponent, size.opponent}})
             if (most > 0 && Of(side).fighters.size() > most) Of(side).fighters.resize(most);
     }
+    for (Fighter& fighter : Of(kUser).fighters) fighter.skill = SkillOfAutoPlay();
     isTagMatch = type == "TagTeam" || type == "SixMenTagMatch" || (type.empty() && Of(kUser).fighters.size() > 1);
     UpdateFigures();
 
@@ -103,6 +104,17 @@ Match::Match(const SampleContent& content, const Value& said, BattleSetup setup)
     for (const auto& [intent, data] : played) Answer(UserActions(intent), data);
 }
 Match::~Match() = default;
+
+// The kind of battle decides how well the computer plays for the player.
+int Match::SkillOfAutoPlay() const
+{
+    const char* mode = battle.Flag("isPVP")               ? "Versus"
+                       : battle.Flag("isFactionFeud")     ? "FactionFeud"
+                       : battle.Flag("isFightCard")       ? "GauntletBlitz"
+                       : battle.Flag("isTicketedEventR46") ? "Stipulation"
+                                                          : "CareerTheRoad";
+    return std::clamp(tables.Find("BattleModeConfig", mode).Int("A0", 2), 1, 5);
+}
 
 // What holds as long as these two are in the ring.
 void Match::UpdateFigures()
@@ -127,6 +139,10 @@ std::vector<Frame> Match::Answer(UserActions intent, const std::string& data)
 void Match::Play(UserActions intent, const std::string& data)
 {
     if (intent == UserActions::Quit) return End(kOpponent);
+    if (intent == UserActions::BattleTimeout) { // the healthier side wins
+        const auto left = [this](int side) { return double(InRing(side).health) / InRing(side).maximum; };
+        return End(left(kUser) >= left(kOpponent) ? kUser : kOpponent);
+    }
     if (intent == UserActions::ReconnectNormalBattle || intent == UserActions::ReconnectBossBattle) return Restore();
     if (m_awaitsRevival) return intent == UserActions::Resurrect ? Revive() : void();
     const std::optional<Choosing> choosing = std::exchange(m_choosing, std::nullopt); // whatever else comes calls that move off
@@ -209,6 +225,7 @@ void Match::SpendMeter(int side, Move& move)
     frame.Then(Steps::ClearAbilityMeter, side, move.id);
     move.filled = 0;
     Trigger(side, EffectConditionType::OnUseColorAbility, move.color);
+    Note(side, {.rule = BattleScoreRule::UseSignatureMove, .move = move.color});
 }
 
 // Answers whether that was the whole turn.
@@ -316,6 +333,7 @@ bool Match::IsStunned(int side)
     if (stun == effects.end() || IsHeld(side)) return false;
     if (--stun->turns <= 0) effects.erase(stun);
     frame.Then(Steps::SkipTurn, side);
+    Note(1 - side, {.rule = BattleScoreRule::StunTurn});
     m_next = 1 - side;
     return true;
 }
@@ -408,8 +426,6 @@ void Match::Revive()
 void Match::End(int side)
 {
     if (IsOver()) return;
-    for (const MatchKind* kind : kinds)
-        if (kind->ends) kind->ends(*this, side);
     int left = 0, whole = 0;
     for (const Fighter& fighter : Of(kUser).fighters) {
         left += fighter.health;
@@ -437,7 +453,8 @@ void Match::ShowLoot()
     for (size_t i = 0; i < fighters.size(); ++i) counts[i > 0] += notches * fighters[i].health / fighters[i].maximum;
     counts[0] = std::min(counts[0], most);
     counts[1] = std::min(counts[1], most - counts[0]);
-    std::vector<Cell> cells = board.CellsWhere([](const Gem& gem) { return gem.color != GemType::Loot && gem.color != GemType::Rainbow; });
+    std::vector<Cell> cells = board.CellsWhere(
+        [](const Gem& gem) { return gem.modifier == GemModifier::None && !gem.isFrozen && gem.color != GemType::Loot && gem.color != GemType::Rainbow; });
     dice.falling.Shuffle(cells);
     cells.resize(std::min(cells.size(), size_t(counts[0] + counts[1])));
     if (cells.empty()) return;

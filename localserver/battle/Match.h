@@ -13,6 +13,7 @@
 
 namespace BattleServer {
 
+struct Deed;
 struct MatchKind;
 
 inline constexpr int kUser = 0, kOpponent = 1;
@@ -55,6 +56,7 @@ public:
     bool AwaitsRevival() const { return m_awaitsRevival; } // beaten, and asked whether to go on
     int Winner() const { return m_winner.value_or(kOpponent); }
     int Stars() const { return m_stars; }
+    bool IsTimed() const { return battle.Flag("isWebGT"); }
     std::string ToText() const { return m_setup.ToText(); } // brings this match back
 
     // ---- Sides
@@ -89,6 +91,8 @@ public:
     void Charge(int side, Move& move, int points);
     void Trigger(int side, EffectConditionType what, GemType color = GemType::None, GemModifier modifier = GemModifier::None);
 
+    void Note(int side, const Deed& deed); // for matches in which deeds count
+
     // ---- Turns
 
     void ChangePlaces(int side, size_t fighter); // with the one in the ring
@@ -110,7 +114,7 @@ public:
     std::optional<Pin> pin;
     std::optional<Hold> hold;
     std::vector<const MatchKind*> kinds;
-    int64_t score = 0;
+    int64_t score = 0, endTime = 0; // the time only in timed matches, in seconds
     std::vector<std::string> used; // of what the player has brought along
     Frame frame{kFirstFrame};      // that is being written
 
@@ -132,6 +136,7 @@ private:
     void PlayChoice(const Choosing& use, const std::string& data);
     void PlayConsumable(const std::string& data);
     void Revive();
+    int SkillOfAutoPlay() const;
 
     bool CanUse(int side, const Move& move) const;
     void SpendMeter(int side, Move& move);

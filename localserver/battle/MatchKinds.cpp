@@ -84,35 +84,25 @@ void SpawnSome(Match& match, int side)
 
 // ---- Scoring: points for what one does, and an end after some turns
 
-void Score(Match& match, BattleScoreRule what, int count, GemType gem = GemType::None, GemModifier modifier = GemModifier::None,
-    GemType move = GemType::None)
+template <class T>
+bool Asks(const Record& row, const char* column, T value)
 {
-    const auto fits = [](const Record& row, const char* column, auto value) {
-        const auto wanted = Parse<decltype(value)>(row.Text(column));
-        return !wanted || int(*wanted) == 0 || *wanted == value;
-    };
+    const std::optional<T> wanted = Parse<T>(row.Text(column), EnumText::AnyCase);
+    return !wanted || int(*wanted) == 0 || *wanted == value;
+}
+void Score(Match& match, int side, const Deed& deed)
+{
+    if (side != kUser) return;
     for (const Value& id : match.battle.List("battleScoreIDs")) {
         const Record row = match.tables.Find("BattleScore", id.To<std::string>());
-        if (Parse(row.Text("Rule"), BattleScoreRule::None) != what || !fits(row, "GemColorParam", gem) ||
-            !fits(row, "GemModifierParam", modifier) || !fits(row, "MoveColorParam", move))
+        if (Parse(row.Text("Rule"), BattleScoreRule::None) != deed.rule || !Asks(row, "GemColorParam", deed.gem) ||
+            !Asks(row, "GemModifierParam", deed.modifier) || !Asks(row, "MoveColorParam", deed.move))
             continue;
-        const int times = count / std::max(1, row.Int("PointConvertRate", 1));
+        const int times = deed.count / std::max(1, row.Int("PointConvertRate", 1));
         if (times <= 0) continue;
         match.score += times * row.Int("Point");
-        match.frame.With(Steps::AddBattleScore, row.Text("ID"), times);
+        match.frame.With(Steps::AddBattleScore, row.Text("ID"), deed.rule == BattleScoreRule::DamageThreshold ? 1 : times);
     }
-}
-void ScoreGem(Match& match, int side, const Gem& gem)
-{
-    if (side != kUser) return;
-    Score(match, BattleScoreRule::GemDestroyed, 1, gem.color);
-    if (gem.modifier != GemModifier::None) Score(match, BattleScoreRule::GemModDestroyed, 1, gem.color, gem.modifier);
-}
-void ScoreBlow(Match& match, int side, int damage, const Move* move)
-{
-    if (side != kUser) return;
-    Score(match, BattleScoreRule::DamageDone, damage);
-    if (move) Score(match, BattleScoreRule::UseSignatureMove, 1, GemType::None, GemModifier::None, move->color);
 }
 void CountScoring(Match& match, int side)
 {
@@ -131,6 +121,13 @@ int StarsForScore(const Match& match)
     return stars;
 }
 
+// ---- Timed: whoever is healthier when the time is over
+
+void ShowTime(Match& match, int side)
+{
+    if (side == kUser && match.turnCount == 1) match.frame.Then(Steps::SetWGTEndBattleTime, match.endTime);
+}
+
 // ---- All of them
 
 bool IsOfType(const Match& match, std::string_view type) { return match.quest.Text("A2") == type; }
@@ -145,8 +142,9 @@ const MatchKind kKinds[] = {
     {.name = "AlternateGemRate", .applies = [](const Match& match) { return match.battle.Flag("hasAlterGemWeightMode"); }, .begins = WeighGems},
     {.name = "GemModSpawn", .applies = [](const Match& match) { return match.battle.Flag("hasGemModSpawnMode"); },
         .turnBegins = SpawnSome, .gemArrives = SpawnArrival},
+    {.name = "Timed", .applies = [](const Match& match) { return match.battle.Flag("isWebGT"); }, .turnBegins = ShowTime},
     {.name = "Scoring", .applies = [](const Match& match) { return match.battle.Flag("isScoringMatch"); },
-        .turnBegins = CountScoring, .gemBreaks = ScoreGem, .blow = ScoreBlow, .stars = StarsForScore},
+        .turnBegins = CountScoring, .happens = Score, .stars = StarsForScore},
 };
 
 } // namespace

@@ -7,7 +7,15 @@
 namespace BattleServer {
 
 class Match;
-struct Move;
+
+// Something that may be worth points.
+struct Deed {
+    BattleScoreRule rule;
+    int count = 1;
+    GemType gem = GemType::None;
+    GemModifier modifier = GemModifier::None;
+    GemType move = GemType::None; // the colour of the move that did it
+};
 
 // What differs in some matches. All hooks may be missing; a match may be of several kinds.
 struct MatchKind {
@@ -17,10 +25,8 @@ struct MatchKind {
     void (*begins)(Match& match) = nullptr;
     void (*turnBegins)(Match& match, int side) = nullptr; // may end the match
     bool (*gemArrives)(Match& match, Cell cell) = nullptr; // answers whether it has modified the gem
-    void (*gemBreaks)(Match& match, int side, const Gem& gem) = nullptr;
     double (*damage)(const Match& match, GemType color, double damage) = nullptr; // of a gem
-    void (*blow)(Match& match, int side, int damage, const Move* move) = nullptr;
-    void (*ends)(Match& match, int winner) = nullptr;
+    void (*happens)(Match& match, int side, const Deed& deed) = nullptr;
     int (*stars)(const Match& match) = nullptr;
 };
 

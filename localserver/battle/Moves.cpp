@@ -1,6 +1,7 @@
 #include "localserver/battle/Moves.h"
 
 #include "localserver/battle/Match.h"
+#include "localserver/battle/MatchKinds.h"
 
 #include <algorithm>
 
@@ -164,8 +165,10 @@ bool PerformOnGems(Match& match, int side, const Move& move, const GemMove& row,
     }
     match.frame.Next();
     for (Cell cell : cells) {
-        if (row.verb == Recolor) match.Recolor(cell, Parse(result, move.color));
-        else match.Modify(cell, modifier == GemModifier::RandomMod ? Modifiers::AtRandom(match.dice.fight) : modifier, strength, side, &move);
+        if (row.verb == Recolor) {
+            match.Recolor(cell, Parse(result, move.color));
+            match.Note(side, {.rule = BattleScoreRule::ColorGemCreated, .gem = match.board.At(cell).color, .move = move.color});
+        } else match.Modify(cell, modifier == GemModifier::RandomMod ? Modifiers::AtRandom(match.dice.fight) : modifier, strength, side, &move);
     }
     if (row.verb == Recolor && !match.board.FindLines().empty()) match.Hit(side, match.Break({}));
     return true;

@@ -1,6 +1,7 @@
 #include "localserver/battle/Pin.h"
 
 #include "localserver/battle/Match.h"
+#include "localserver/battle/MatchKinds.h"
 
 #include <algorithm>
 
@@ -14,6 +15,7 @@ void Pin::Start(Match& match, int side)
     match.pin = Pin{.side = side, .gauge = gauge, .total = gauge, .isLost = fighter.health <= 0};
     match.frame.Then(Steps::PinStartPin, side, gauge, gauge);
     match.frame.Then(Steps::PlaySSPinAnimation, side);
+    match.Note(1 - side, {.rule = BattleScoreRule::Pin});
 }
 
 void Pin::Lower(Match& match, int damage)

@@ -21,6 +21,7 @@ inline constexpr int kGaugeGems = 9, kMoreGems = 3;  // to break out; more after
 
 // ---- The end
 inline constexpr int kIdleSeconds = 600;
+inline constexpr int kTimedSeconds = 300; // of a timed match
 inline constexpr double kHealthOfRisen = 0.5;
 
 } // namespace BattleServer::Rules

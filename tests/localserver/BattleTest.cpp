@@ -273,7 +273,7 @@ TEST(BattleServer, GivesThePinnedOneThreeTurns)
     for (int seed = 0; seed < 30; ++seed) {
         Bout bout(R"({"health": [60, 100], "marker": 1, "seed": )" + std::to_string(seed) + "}");
         for (int turn = 0; turn < 9 && !bout.match.pin; ++turn) bout.Play(UserActions::UseAutoPlay);
-        if (!bout.match.pin || bout.match.IsOver()) continue; // the player was quicker
+        if (!bout.match.pin || bout.match.IsOver() || bout.match.AwaitsRevival()) continue; // the player was quicker, or has fallen over
         ASSERT_EQ(bout.match.pin->side, kUser);
         int turns = 0;
         for (; bout.match.pin && bout.match.pin->side == kUser && !bout.match.AwaitsRevival(); ++turns) bout.Play(UserActions::UseAutoPlay);
