@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Value.h"
+#include "localserver/battle/Rules.h"
 
 #include <array>
 #include <optional>
@@ -17,6 +18,7 @@ class Match;
 //     {"board": ["KRBGYPKR", ...], "falling": "RRR"}              rows from the top; what falls next. L is loot, W a rainbow gem
 //     {"gems": [[3, 4, "Countdown", 2]], "force": ["dodge"]}      column, row, modifier, value; rolls that come true once
 //     {"level": 5, "kind": "Survival", "played": [[20001, "3,4,3,5"]]}   the opponent's; the kind of match; what has happened already
+//     {"idle": 30}                                                seconds until the player counts as gone
 struct BattleSetup {
     static BattleSetup Read(const std::string& json); // throws for what is none
 
@@ -32,6 +34,7 @@ struct BattleSetup {
     std::optional<std::array<int, 2>> health;
     bool hasFullMeters = false;
     std::optional<int> marker, level;
+    int idleSeconds = Rules::kIdleSeconds;
     std::vector<std::string> force;
     std::vector<std::pair<int, std::string>> played;
 

@@ -31,6 +31,7 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
     m_index = 0;
     m_answer.clear();
     m_isFinished = false;
+    m_idleSeconds = m_next.idleSeconds;
     m_match.emplace(m_content, WhatTheGameSaid(m_player), std::exchange(m_next, {}));
     m_match->endTime = NowSeconds() + Rules::kTimedSeconds;
     if (m_match->IsTimed()) m_after(Rules::kTimedSeconds * 1000, [this, id] { EndInTime(id); });
@@ -80,7 +81,7 @@ void BattleSocket::Send(Frame& frame)
 {
     const auto now = int32_t(NowSeconds());
     frame.data.set_lastactiontime(now);
-    frame.data.set_timeleft(now + Rules::kIdleSeconds);
+    frame.data.set_timeleft(now + m_idleSeconds);
     if (const std::shared_ptr<Socket> socket = m_socket.lock()) socket->Send(Socket::Kind::Binary, frame.data.SerializeAsString());
 }
 
@@ -97,7 +98,7 @@ void BattleSocket::EndInTime(const std::string& id)
 // Who leaves the ring for too long has lost.
 void BattleSocket::CloseWhenIdle()
 {
-    m_after(Rules::kIdleSeconds * 1000, [this, id = m_id, seen = m_signsOfLife] {
+    m_after(m_idleSeconds * 1000, [this, id = m_id, seen = m_signsOfLife] {
         if (id != m_id || m_isFinished) return;
         if (seen != m_signsOfLife) return CloseWhenIdle();
         m_match->Answer(UserActions::Quit, "");

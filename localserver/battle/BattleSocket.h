@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Value.h"
-#include "localserver/Transport.h"
 #include "localserver/battle/Match.h"
+#include "localserver/Transport.h"
 
 #include <functional>
 #include <memory>
@@ -46,7 +46,7 @@ private:
     std::optional<Match> m_match;
     int m_index = 0;             // of the last intent that was answered
     std::vector<Frame> m_answer; // to it
-    int m_signsOfLife = 0;
+    int m_signsOfLife = 0, m_idleSeconds = 0;
     bool m_isFinished = false;
 };
 

@@ -42,7 +42,8 @@ int Match::DamageOf(int side, const Gem& gem, GemType color) const
     for (const Lasting& boost : fighter.lasting)
         if (boost.kind == Lasting::Damage && Overlap(boost.color, color)) damage += damage * boost.amount / 100;
     if (isPinned) {
-        const Buff *more = fighter.buffs.Find(BuffEffectType::KickoutDmgIncSelf), *less = other.buffs.Find(BuffEffectType::KickoutDmgDecOpponent);
+        const Buff *more = fighter.buffs.Find(BuffEffectType::KickoutDmgIncSelf),
+                   *less = other.buffs.Find(BuffEffectType::KickoutDmgDecOpponent);
         const int percent = int((more ? more->value : 0) - (less ? less->value : 0));
         damage += (percent > 0 ? 1 : -1) * RoundHalfEven(damage * std::abs(percent) / 100);
     }
@@ -58,6 +59,7 @@ struct Match::Strike {
     int attacker, damage;
     const Move* move = nullptr; // none: gems
     int slot = 0, rounds = 0;
+    BuffQuery query{.effect = BuffEffectType::GemDamage};
     bool isCritical = false, isDodged = false;
 };
 
@@ -86,10 +88,23 @@ bool Match::HitByMove(int side, const Move& move, int slot)
     Strike strike{.attacker = side,
         .damage = InRing(side).buffs.Boost(move.damage, query, InRing(1 - side).buffs, m_advantage[size_t(side)]),
         .move = &move,
-        .slot = slot};
+        .slot = slot,
+        .query = query};
     if (move.isFinisher) frame.Then(Steps::PlayPremove, side);
     Land(strike);
     return !strike.isDodged;
+}
+
+// Tells how much harder the blow would have been, whenever the defence is another one than before.
+void Match::ShowDefence(const Strike& strike)
+{
+    const int side = strike.attacker;
+    const Buffs &attack = InRing(side).buffs, &defence = InRing(1 - side).buffs;
+    const int open = attack.Boost(100, strike.query, {}), guarded = attack.Boost(100, strike.query, defence);
+    int& told = m_toldDefence[size_t(side)][strike.move ? 1 : 0];
+    if (strike.damage <= 0 || guarded <= 0 || std::exchange(told, open - guarded) >= open - guarded) return;
+    frame.With(strike.move ? Steps::ShowMoveDamageReduction : Steps::ShowGemDamageReductionStatus, side, strike.damage,
+        int64_t(strike.damage) * open / guarded);
 }
 
 // One roll each. Who lies on the mat neither dodges nor aims.
@@ -110,17 +125,18 @@ void Match::Land(Strike& strike)
     }
     if (strike.isDodged) strike.damage = 0;
     if (strike.isCritical)
-        strike.damage +=
-            int(strike.damage * with(attacker, isMove ? attacker.critMoveDamage : attacker.critGemDamage, BuffEffectType::CritDamage) / 100);
+        strike.damage += int(
+            strike.damage * with(attacker, isMove ? attacker.critMoveDamage : attacker.critGemDamage, BuffEffectType::CritDamage) / 100);
     if (strike.isCritical) Trigger(side, EffectConditionType::OnCritical);
     if (strike.isDodged) Trigger(victim, EffectConditionType::OnDodge);
 
+    ShowDefence(strike);
     const int before = strike.damage;
     if (Buff* cap = target.buffs.Find(BuffEffectType::DamageCaping); cap && strike.damage > cap->value && cap->value > 1) {
         strike.damage = int(cap->value);
         if (cap->isLimited) --cap->left;
-        frame.With(Steps::ShowDamageCappingStatus, victim, cap->left, isMove ? 0 : strike.damage, isMove ? 0 : before, isMove ? strike.damage : 0,
-            isMove ? before : 0);
+        frame.With(Steps::ShowDamageCappingStatus, victim, cap->left, isMove ? 0 : strike.damage, isMove ? 0 : before,
+            isMove ? strike.damage : 0, isMove ? before : 0);
     }
     const bool wasTired = target.health < Rules::kTired * target.maximum;
     const int absorbed = std::min(target.shield, strike.damage);
@@ -138,6 +154,7 @@ void Match::Land(Strike& strike)
     }
     Note(side, {.rule = BattleScoreRule::DamageDone, .count = strike.damage});
     Note(side, {.rule = BattleScoreRule::DamageThreshold, .count = strike.damage});
+    if (!isMove && !strike.isDodged) DrainMeters(side);
     MoveMarker(victim, strike.damage, wasTired, isMove && strike.move->isFinisher && !strike.isDodged);
     Trigger(victim, EffectConditionType::OnHealthPct);
 
@@ -155,7 +172,9 @@ void Match::MoveMarker(int victim, int damage, bool wasTired, bool pins)
 {
     if (pin || hold) return;
     const Fighter& target = InRing(victim);
-    const double more = 1 + InRing(1 - victim).buffs.Total({.effect = BuffEffectType::PinBarModifier});
+    const Buffs& buffs = InRing(1 - victim).buffs;
+    const double more = 1 + buffs.Total({.effect = BuffEffectType::PinBarModifier}) +
+                        (wasTired ? buffs.Total({.effect = BuffEffectType::DangerPinBarModifier}) : 0);
     int steps = damage > 0 ? std::max(1, int(more * Rules::kNotchesPerHealth * damage / target.maximum)) : 0;
     if (wasTired) steps *= Rules::kTiredFactor;
     if (!hasMarker) steps = 0;
@@ -170,7 +189,8 @@ void Match::MoveMarker(int victim, int damage, bool wasTired, bool pins)
 void Match::Heal(int side, int health)
 {
     Fighter& fighter = InRing(side);
-    const int gained = std::min(fighter.maximum - fighter.health, fighter.buffs.Boost(health, {.effect = BuffEffectType::MoveHealImprove}, {}));
+    const int gained =
+        std::min(fighter.maximum - fighter.health, fighter.buffs.Boost(health, {.effect = BuffEffectType::MoveHealImprove}, {}));
     if (gained <= 0) return;
     fighter.health += gained;
     Of(side).healed += gained;

@@ -27,7 +27,8 @@ Sum SumOf(const Buffs& buffs, const BuffQuery& query, BuffType type)
 {
     Sum sum;
     for (const Buff& buff : buffs)
-        if (buff.meaning.type == type && buff.IsFor(query)) (buff.meaning.paramType == BuffParamType::Percent ? sum.percent : sum.flat) += buff.Strength();
+        if (buff.meaning.type == type && buff.IsFor(query))
+            (buff.meaning.paramType == BuffParamType::Percent ? sum.percent : sum.flat) += buff.Strength();
     return sum;
 }
 int RoundUp(double value) { return std::max(0, Saturate<int>(std::ceil(RoundHalfAway(value, 6)))); }
@@ -154,8 +155,10 @@ public:
                 buff.isConditional = true;
                 buff.conditionId = fields[3];
                 for (const std::string& value : Split(row.Text("CValues"), ',')) buff.conditionValues.emplace_back(Trim(value));
-                TryParseNumber(values[2], buff.turns);
-                TryParseNumber(values[3], buff.increase);
+                if (buff.meaning.effect != BuffEffectType::ChanceCreateGemColor) { // which happens once, and counts gems there
+                    TryParseNumber(values[2], buff.turns);
+                    TryParseNumber(values[3], buff.increase);
+                }
             }
             m_buffs.push_back(buff);
         }
@@ -182,7 +185,8 @@ Buffs Buffs::Read(const Tables& tables, const Record& battle, const Record& figh
         const bool isBought = row.Text("Type") == "OneTime"; // by the player
         if (row.Text("WrestlerGroupID") == group && (isUser || !isBought)) reader.AddBoost(boost.To<std::string>(), group);
     }
-    for (const char* list : isUser ? std::initializer_list<const char*>{"playerFlagBoostIDList", "playerFactionFeudFlagBoosts", "factionFeudBoostByBossLeaderboard"}
+    for (const char* list : isUser ? std::initializer_list<const char*>{"playerFlagBoostIDList", "playerFactionFeudFlagBoosts",
+                                         "factionFeudBoostByBossLeaderboard"}
                                    : std::initializer_list<const char*>{"pvpOpponentFlagBoostIDList", "opponentFactionFeudFlagBoosts"})
         addBoosts(battle.List(list));
     addBoosts(battle.Inner(isUser ? "currentFightCardBoostsDict" : "currentOpponentFactionFeudBoostsDict").List(id));

@@ -69,7 +69,8 @@ void Match::TakeAlong(std::vector<Broken>& broken)
         const Why why = modifiers.For(turn, gem) == GemModifier::Blast ? Why::Blast : Why::Line;
         int place = 0;
         for (Cell cell : modifiers.TakenAlong(turn, gem, from))
-            if (!Contains(broken, cell) && board.At(cell).color != GemType::None) broken.push_back({cell, why, board.At(cell).color, place++});
+            if (!Contains(broken, cell) && board.At(cell).color != GemType::None)
+                broken.push_back({cell, why, board.At(cell).color, place++});
     }
     const size_t count = broken.size();
     for (size_t i = 0; i < count; ++i)
@@ -139,7 +140,8 @@ void Match::ShowRound(std::vector<Broken> broken, Blow& blow)
         Trigger(turn, EffectConditionType::OnBreakColorGem, one.color);
         if (gem.modifier != GemModifier::None) Trigger(turn, EffectConditionType::OnBreakGemMod, one.color, gem.modifier);
         Note(turn, {.rule = BattleScoreRule::GemDestroyed, .gem = one.color});
-        if (gem.modifier != GemModifier::None) Note(turn, {.rule = BattleScoreRule::GemModDestroyed, .gem = one.color, .modifier = gem.modifier});
+        if (gem.modifier != GemModifier::None)
+            Note(turn, {.rule = BattleScoreRule::GemModDestroyed, .gem = one.color, .modifier = gem.modifier});
         gem = {};
     }
     for (const auto& [modifier, count] : modified) frame.With(Steps::BreakGemModifier, NameOf(modifier), count, turn);
@@ -292,13 +294,8 @@ void Match::CountGems(int side)
     std::vector<Cell> scripts;
     for (Cell cell : Board::AllCells()) {
         Gem& gem = board.At(cell);
-        if (gem.modifier == GemModifier::RandomColor && gem.color != GemType::Rainbow) {
-            const GemType before = gem.color;
-            gem.color = kColors[size_t(dice.falling.Below(int(std::size(kColors))))];
-            const bool matches = gem.color == before || !board.FindLines().empty(); // it surprises, but hits nobody
-            const GemType color = std::exchange(gem.color, before);
-            if (!matches) Recolor(cell, color);
-        }
+        if (gem.modifier == GemModifier::RandomColor && gem.color != GemType::Rainbow)
+            RecolorQuietly(cell, kColors[size_t(dice.falling.Below(int(std::size(kColors))))]);
         const bool isSuper = gem.modifier == GemModifier::SuperCountdown;
         if ((gem.modifier != GemModifier::Countdown && !isSuper) || gem.owner != side) continue;
         gem.counter = std::max(0, gem.counter - 1);
@@ -315,7 +312,8 @@ void Match::CountGems(int side)
         Moves::Perform(*this, side, move, {});
         if (IsOver() || pin) return;
     }
-    std::erase_if(over, [&](const Broken& one) { return board.At(one.cell).counter != 0 || board.At(one.cell).modifier == GemModifier::None; });
+    std::erase_if(
+        over, [&](const Broken& one) { return board.At(one.cell).counter != 0 || board.At(one.cell).modifier == GemModifier::None; });
     if (over.empty()) return;
     int damage = 0;
     for (const Broken& one : over) damage += int(Rules::kGemsPerCountdown * DamageOf(side, Gem{.color = one.color}, one.color));

@@ -52,8 +52,8 @@ struct TeamSize {
     std::string_view type;
     size_t user, opponent; // 0: as many as came
 };
-constexpr TeamSize kTeamSizes[] = {{"Single", 1, 1}, {"Hardcore", 1, 1}, {"TagTeam", 2, 2}, {"SixMenTagMatch", 3, 3}, {"TripleThreat", 1, 2},
-    {"FatalFourWay", 1, 3}, {"Gauntlet", 1, 0}};
+constexpr TeamSize kTeamSizes[] = {{"Single", 1, 1}, {"Hardcore", 1, 1}, {"TagTeam", 2, 2}, {"SixMenTagMatch", 3, 3},
+    {"TripleThreat", 1, 2}, {"FatalFourWay", 1, 3}, {"Gauntlet", 1, 0}};
 
 unsigned SeedOf(const BattleSetup& setup, const Record& battle)
 {
@@ -71,8 +71,12 @@ std::vector<int> NumbersIn(const std::string& text)
 } // namespace
 
 Match::Match(const SampleContent& content, const Value& said, BattleSetup setup)
-    : battle(said), tables(content, battle.Int("difficulty")), modifiers(tables),
-      quest(tables.FindHere("Quest", battle.Text("currentActiveQuestId"))), dice(SeedOf(setup, battle)), board(dice.falling),
+    : battle(said),
+      tables(content, battle.Int("difficulty")),
+      modifiers(tables),
+      quest(tables.FindHere("Quest", battle.Text("currentActiveQuestId"))),
+      dice(SeedOf(setup, battle)),
+      board(dice.falling),
       m_setup(std::move(setup))
 {
     m_setup.seed = SeedOf(m_setup, battle);
@@ -108,11 +112,11 @@ Match::~Match() = default;
 // The kind of battle decides how well the computer plays for the player.
 int Match::SkillOfAutoPlay() const
 {
-    const char* mode = battle.Flag("isPVP")               ? "Versus"
-                       : battle.Flag("isFactionFeud")     ? "FactionFeud"
-                       : battle.Flag("isFightCard")       ? "GauntletBlitz"
+    const char* mode = battle.Flag("isPVP")                ? "Versus"
+                       : battle.Flag("isFactionFeud")      ? "FactionFeud"
+                       : battle.Flag("isFightCard")        ? "GauntletBlitz"
                        : battle.Flag("isTicketedEventR46") ? "Stipulation"
-                                                          : "CareerTheRoad";
+                                                           : "CareerTheRoad";
     return std::clamp(tables.Find("BattleModeConfig", mode).Int("A0", 2), 1, 5);
 }
 
@@ -157,9 +161,7 @@ void Match::Play(UserActions intent, const std::string& data)
         if (Tag(kUser)) ContinueTurn(kUser);
         return;
     case UserActions::Resurrect: frame.Then(Steps::InvalidResurrectAction); return;
-    case UserActions::UseAutoPlay:
-        PlayBestTurn(kUser);
-        return GoOn();
+    case UserActions::UseAutoPlay: PlayBestTurn(kUser); return GoOn();
     default: return;
     }
 }
@@ -210,8 +212,8 @@ void Match::PlayChoice(const Choosing& use, const std::string& data)
     const std::vector<int> numbers = NumbersIn(data);
     std::vector<Cell> picked;
     for (size_t i = 0; i + 1 < numbers.size() && int(picked.size()) < choice.count; i += 2)
-        if (const Cell cell{numbers[i], numbers[i + 1]};
-            std::find(eligible.begin(), eligible.end(), cell) != eligible.end() && std::find(picked.begin(), picked.end(), cell) == picked.end())
+        if (const Cell cell{numbers[i], numbers[i + 1]}; std::find(eligible.begin(), eligible.end(), cell) != eligible.end() &&
+                                                         std::find(picked.begin(), picked.end(), cell) == picked.end())
             picked.push_back(cell);
     FinishMove(kUser, Perform(kUser, use, picked));
 }
@@ -303,6 +305,7 @@ bool Match::BeginTurn(int side)
         CountLastingEffects(side);
         if (!pin) CountGems(side);
         if (IsOver() || pin) return false;
+        ActByBuffs(side);
         if (side == kUser) ++turnCount;
         for (const MatchKind* kind : kinds)
             if (kind->turnBegins && !IsOver()) kind->turnBegins(*this, side);
@@ -346,9 +349,13 @@ void Match::PlayGems(int side)
     m_next = 1 - side;
     if (IsOver() || pin || hold) return;
     const Buff* extra = InRing(side).buffs.Find(BuffEffectType::ExtraTurn);
-    const bool hasLuck = !blow.hasFive && extra && dice.Chance("extra turn", 100 * extra->value);
-    if (!blow.hasFive && !hasLuck) return;
-    if (hasLuck) {
+    const bool hadLuck = std::exchange(m_hasLuck, !blow.hasFive && extra && dice.Chance("extra turn", 100 * extra->value));
+    if (hadLuck && !m_hasLuck) {
+        frame.With(Steps::HideEffectExtraTurnBattleMessage, side);
+        frame.With(Steps::ShowActiveEffectExtraTurnR39, side == kUser, 0);
+    }
+    if (!blow.hasFive && !m_hasLuck) return;
+    if (m_hasLuck) {
         frame.With(Steps::ShowEffectExtraTurnBattleMessage, side);
         frame.With(Steps::ShowActiveEffectExtraTurnR39, side == kUser, 1);
     }
@@ -453,8 +460,9 @@ void Match::ShowLoot()
     for (size_t i = 0; i < fighters.size(); ++i) counts[i > 0] += notches * fighters[i].health / fighters[i].maximum;
     counts[0] = std::min(counts[0], most);
     counts[1] = std::min(counts[1], most - counts[0]);
-    std::vector<Cell> cells = board.CellsWhere(
-        [](const Gem& gem) { return gem.modifier == GemModifier::None && !gem.isFrozen && gem.color != GemType::Loot && gem.color != GemType::Rainbow; });
+    std::vector<Cell> cells = board.CellsWhere([](const Gem& gem) {
+        return gem.modifier == GemModifier::None && !gem.isFrozen && gem.color != GemType::Loot && gem.color != GemType::Rainbow;
+    });
     dice.falling.Shuffle(cells);
     cells.resize(std::min(cells.size(), size_t(counts[0] + counts[1])));
     if (cells.empty()) return;

@@ -40,6 +40,7 @@ struct Blow {
 //     Match.cpp    intents, and whose turn it is
 //     Gems.cpp     what matches, breaks and falls
 //     Blows.cpp    what that does to those who fight
+//     Runes.cpp    what makes itself felt without anybody's doing
 //     Figures.cpp  what the game is told of the whole
 class Match {
 public:
@@ -115,8 +116,8 @@ public:
     std::optional<Hold> hold;
     std::vector<const MatchKind*> kinds;
     int64_t score = 0, endTime = 0; // the time only in timed matches, in seconds
-    std::vector<std::string> used; // of what the player has brought along
-    Frame frame{kFirstFrame};      // that is being written
+    std::vector<std::string> used;  // of what the player has brought along
+    Frame frame{kFirstFrame};       // that is being written
 
 private:
     // A move of the user's side that is under way.
@@ -165,12 +166,18 @@ private:
     void BlowOver(Cell from, GemModifier modifier);
     void ShowFalls();
     void ModifyNew(Cell cell);
+    bool RecolorQuietly(Cell cell, GemType color);
+    std::vector<Cell> PlainGems();
+    void ActByBuffs(int side);
+    void ModifyByRune(int side, const Buff& buff);
+    void DrainMeters(int attacker);
     void ShowModifier(Cell cell, bool bySnow = false, bool bySmoke = false);
 
     double AdvantageOf(int side) const;
     double StrengthOnTheMat(int side) const;
     bool HitByMove(int side, const Move& move, int slot);
     void Land(Strike& strike);
+    void ShowDefence(const Strike& strike);
     void MoveMarker(int victim, int damage, bool wasTired, bool pins);
 
     void UpdateFigures();
@@ -185,8 +192,10 @@ private:
     int m_facing = kUser, m_next = kUser;
     std::array<double, 2> m_advantage{};
     double m_strengthOnTheMat = 1;
-    std::vector<std::pair<Cell, Gem>> m_reborn; // take the places of gems that break
-    bool m_movesCharge = false;                 // gems that a move breaks charge others
+    std::array<std::array<int, 2>, 2> m_toldDefence{}; // percent, per attacker, of gems and of moves
+    std::vector<std::pair<Cell, Gem>> m_reborn;        // take the places of gems that break
+    bool m_hasLuck = false;                            // this turn is a present of a rune
+    bool m_movesCharge = false;                        // gems that a move breaks charge others
     std::optional<Choosing> m_choosing;
     bool m_awaitsRevival = false, m_hasRisen = false;
     std::optional<int> m_winner;

@@ -9,15 +9,17 @@ inline constexpr int kDoubledPercent = 2;    // of the falling gems
 inline constexpr int kReachOfSnow = 3;       // gems below, of smoke above
 inline constexpr int kStrengthOfSnow = 2;    // of the modifiers that they bring
 inline constexpr int kGemsPerCountdown = 6;  // that one hits for when its time is over
+inline constexpr int kStrengthOfRunes = 2;   // of the modifiers that they bring
+inline constexpr double kRegained = 0.05;    // of all health, by luck
 inline constexpr double kWeapon = 1.5;       // of its colour in hardcore matches
 
 // ---- The pin
-inline constexpr int kNotches = 22, kMiddle = 11;    // at 0 the user is pinned, at 22 the opponent
-inline constexpr double kNotchesPerHealth = 30;      // for a blow that would take all of it
-inline constexpr double kTired = 0.25;               // the share of health below which the marker runs
-inline constexpr int kTiredFactor = 2;               //   so many times as fast
+inline constexpr int kNotches = 22, kMiddle = 11; // at 0 the user is pinned, at 22 the opponent
+inline constexpr double kNotchesPerHealth = 30;   // for a blow that would take all of it
+inline constexpr double kTired = 0.25;            // the share of health below which the marker runs
+inline constexpr int kTiredFactor = 2;            //   so many times as fast
 inline constexpr int kPinTurns = 3;
-inline constexpr int kGaugeGems = 9, kMoreGems = 3;  // to break out; more after each kick-out
+inline constexpr int kGaugeGems = 9, kMoreGems = 3; // to break out; more after each kick-out
 
 // ---- The end
 inline constexpr int kIdleSeconds = 600;

@@ -8,6 +8,7 @@
 #include "battle/session/BattleMessages.h"
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
+#include "data/MiscParams.h"
 #include "tests/support/Game.h"
 
 // The session alone: no scene of a battle answers, so every step counts as shown, and the server plays both sides.
@@ -24,8 +25,8 @@ protected:
         session->AddListener<ServerActions>({{ServerActions::Connected, BusHandler([this](const BusMessage&) { ++connected; })},
             {ServerActions::Error, BusHandler([this](const BusMessage& message) { error = message.data.Get<std::string>("?"); })},
             {ServerActions::ReceiveMessage, BusHandler([this](const BusMessage& message) {
-                indexes += std::to_string(message.data.Get<Ptr<BattleActionData>>()->index()) + " ";
-            })}});
+                 indexes += std::to_string(message.data.Get<Ptr<BattleActionData>>()->index()) + " ";
+             })}});
     }
 
     void Connect(Session::BattleType type = Session::BattleType::Pve) { session->SendEventMessage(ServerActions::Connect, type); }
@@ -41,7 +42,11 @@ protected:
         ASSERT_TRUE(Until([&] { return session->isFinishedPlayerIntroAnim; }));
     }
     void PlayTurn() { session->SendEventMessage(UserActions::UseAutoPlay, std::string()); }
-    bool IsAnswered() { return session->queueActions.empty() && !session->isSendingMessage && !BattleEventManager::Instance()->IsProcessingOrHasAnyActionsInQueue(); }
+    bool IsAnswered()
+    {
+        return session->queueActions.empty() && !session->isSendingMessage &&
+               !BattleEventManager::Instance()->IsProcessingOrHasAnyActionsInQueue();
+    }
 
     Ref<Session> session;
     int connected = 0;
@@ -96,7 +101,9 @@ TEST_F(BattleSessionTest, AFailedStartTellsWhy)
 
 TEST_F(BattleSessionTest, WhoDoesNotMoveIsAskedAndThenSentHome)
 {
+    server.NextBattle(R"({"idle": 40})");
+    MiscParams::Instance().TimeToShowBattleIdlePoupup = 20;
     Begin();
-    Seconds(700);
+    Seconds(45);
     EXPECT_TRUE(Until([] { return SceneFlowManager::InFrontEnd(); }, 60));
 }

@@ -1,9 +1,9 @@
 #include "battle/rules/Enums.h"
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
-#include "localserver/SampleContent.h"
 #include "localserver/battle/Match.h"
 #include "localserver/battle/Moves.h"
+#include "localserver/SampleContent.h"
 #include "tests/support/TestRun.h"
 
 using namespace BattleServer;
@@ -65,6 +65,7 @@ private:
             break;
         }
         case Steps::PZBlockSetGemModifier:
+        case Steps::PZBlockSetGemModifier_ChanceToCreateGemMod:
             if (data[2] != int(GemModifier::Freeze)) At(data[0], data[1]).modifier = data[2];
             break;
         case Steps::SpawnBlock: {
@@ -115,7 +116,8 @@ struct Bout {
         const auto superstar = [](const char* id, ValueList moves) {
             return ValueMap{{"ID", id}, {"Level", 3}, {"AILevel", 3}, {"Loadout", std::move(moves)}};
         };
-        const Value said = ValueMap{{"randomSeed", 7}, {"playerWrestlersList", ValueList{superstar("SS_1011B", {"JawJab", "PaperCut", "Finisher101"}), nullptr}},
+        const Value said = ValueMap{{"randomSeed", 7},
+            {"playerWrestlersList", ValueList{superstar("SS_1011B", {"JawJab", "PaperCut", "Finisher101"}), nullptr}},
             {"opponentWrestlersList", ValueList{superstar("SS_1021B", {"PianoDrop", "GroundShake"})}}};
         for (const auto& [key, value] : more.Map()) said.Set(key, value);
         return said;
@@ -181,10 +183,12 @@ TEST(BattleServer, PlaysEveryQuestOfTheRoad)
         const std::string rules = quest.Text("A3");
         const auto has = [&](const char* rule) { return rules.find(rule) != rules.npos; };
         const std::string best = opponents[0]["ID"].Text();
-        const Value superstar = ValueMap{{"ID", best}, {"Level", opponents[0]["Level"]}, {"Loadout", ValueList{"JawJab", "BearHug", "SmallPrint"}}};
-        Bout bout("{}", ValueMap{{"currentActiveQuestId", quest.Text("QuestID")}, {"questLoadoutIDList", ids}, {"opponentWrestlersList", opponents},
-                            {"playerWrestlersList", ValueList{superstar, superstar, superstar}}, {"isSurvivalMatch", has("Survival")},
-                            {"hasAlterGemWeightMode", has("AlternateGemRate")}, {"hasGemModSpawnMode", has("GemModSpawn")}});
+        const Value superstar =
+            ValueMap{{"ID", best}, {"Level", opponents[0]["Level"]}, {"Loadout", ValueList{"JawJab", "BearHug", "SmallPrint"}}};
+        Bout bout("{}",
+            ValueMap{{"currentActiveQuestId", quest.Text("QuestID")}, {"questLoadoutIDList", ids}, {"opponentWrestlersList", opponents},
+                {"playerWrestlersList", ValueList{superstar, superstar, superstar}}, {"isSurvivalMatch", has("Survival")},
+                {"hasAlterGemWeightMode", has("AlternateGemRate")}, {"hasGemModSpawnMode", has("GemModSpawn")}});
         int turns = 0;
         for (; !bout.match.IsOver() && turns < 200 && !testing::Test::HasFailure(); ++turns)
             bout.Play(bout.match.AwaitsRevival() ? UserActions::Quit : UserActions::UseAutoPlay);
@@ -223,7 +227,8 @@ TEST(BattleServer, KnowsEveryMove)
 TEST(BattleServer, RefusesWhatTheRulesForbid)
 {
     TestRun run;
-    const std::string quiet = R"({"board": ["KRBGYPKR", "BGYPKRBG", "YPKRBGYP", "KRBGYPKR", "BGYPKRBG", "YPKRBGYP", "KRBGYPKR", "RRGRKRBG"]})";
+    const std::string quiet =
+        R"({"board": ["KRBGYPKR", "BGYPKRBG", "YPKRBGYP", "KRBGYPKR", "BGYPKRBG", "YPKRBGYP", "KRBGYPKR", "RRGRKRBG"]})";
     const struct {
         UserActions intent;
         const char* data;
@@ -297,4 +302,17 @@ TEST(BattleServer, LetsTheBeatenGoOnOnce)
     EXPECT_GE(bout.match.InRing(kUser).health, bout.match.InRing(kUser).maximum / 3);
     while (!bout.match.IsOver()) bout.Play(UserActions::UseAutoPlay);
     EXPECT_EQ(bout.watcher.counts[Steps::ShowResurrectionPopup], 1);
+}
+
+TEST(BattleServer, RunesMakeThemselvesFelt)
+{
+    TestRun run;
+    const Value belts =
+        ValueMap{{"currentBeltRuneBuffDict", ValueMap{{"SS_1011B", "1,Effect_Paint,1;1,Effect_Polish,1;1,Effect_Encore,0.5"}}},
+            {"currentOpponentBeltRuneBuffDict", ValueMap{{"SS_1021B", "0,Effect_Guard,0.1"}}}};
+    Bout bout("{}", belts);
+    for (int turn = 0; turn < 8; ++turn) bout.Play(UserActions::UseAutoPlay);
+    for (Steps step : {Steps::CreateGemColor, Steps::PZBlockSetGemModifier_ChanceToCreateGemMod, Steps::ShowActiveEffectExtraTurnR39,
+             Steps::ShowGemDamageReductionStatus})
+        EXPECT_GT(bout.watcher.counts[step], 0) << NameOf(step);
 }

@@ -47,7 +47,7 @@ TEST_F(Opponents, FoesOfTheCampaignAreScaled)
     EXPECT_EQ(foe->AbilitySet[0]->Damage(), 320 + 160);
     EXPECT_EQ(foe->AbilitySet[0]->AbilityPriority, 2);
     EXPECT_EQ(foe->AbilitySet[1]->Damage(), 180);
-    EXPECT_EQ(foe->AbilitySet[1]->TriggerVal1(), 3 + 1);
+    EXPECT_EQ(foe->AbilitySet[1]->TriggerVal1(), 40 + 1);
     EXPECT_EQ(foe->AbilitySet[2]->Damage(), 420 + 7);
     EXPECT_EQ(foe->EquipedSkinVisual->ID, "Pyjamas_111");
     EXPECT_TRUE(foe->acquiredSkinIDs.empty());

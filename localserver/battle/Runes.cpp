@@ -1,0 +1,103 @@
+// Match: what runes, talents and boosts do by themselves.
+#include "localserver/battle/Match.h"
+
+#include <algorithm>
+
+namespace BattleServer {
+
+// Changes the colour unless that would match: nobody gets hits as a present.
+bool Match::RecolorQuietly(Cell cell, GemType color)
+{
+    Gem& gem = board.At(cell);
+    if (gem.isFrozen || gem.color == color) return false;
+    const GemType before = std::exchange(gem.color, color);
+    const bool matches = !board.FindLines().empty();
+    gem.color = before;
+    if (!matches) Recolor(cell, color);
+    return !matches;
+}
+
+std::vector<Cell> Match::PlainGems()
+{
+    std::vector<Cell> cells = board.CellsWhere([](const Gem& gem) {
+        return gem.modifier == GemModifier::None && !gem.isFrozen && gem.color != GemType::Loot && gem.color != GemType::Rainbow;
+    });
+    dice.fight.Shuffle(cells);
+    return cells;
+}
+
+// Before the turn of the one who has them.
+void Match::ActByBuffs(int side)
+{
+    for (Buff& buff : InRing(side).buffs) {
+        if (!buff.IsInForce()) continue;
+        const auto isLucky = [&](const char* roll) { return dice.Chance(roll, 100 * buff.value); };
+        switch (buff.meaning.effect) {
+        case BuffEffectType::ChanceToRegainHealth:
+            if (isLucky("regain health")) Heal(side, int(Rules::kRegained * InRing(side).maximum));
+            break;
+        case BuffEffectType::ChanceCreateGemColor: {
+            if (buff.isConditional) buff.timesTriggered = 0; // once for each time
+            if (!isLucky("gems of a color")) break;
+            frame.Then(Steps::CreateGemColor, buff.id, side);
+            frame.Next();
+            int left = std::max(1, int(buff.value2));
+            for (Cell cell : PlainGems())
+                if (left > 0 && RecolorQuietly(cell, buff.gem)) --left;
+            break;
+        }
+        case BuffEffectType::ChanceCreateGemMods:
+            if (isLucky("modified gems")) ModifyByRune(side, buff);
+            break;
+        case BuffEffectType::ChanceBreakGemMods: {
+            if (!isLucky("plain gems")) break;
+            std::vector<Cell> cells =
+                board.CellsWhere([&](const Gem& gem) { return gem.owner == 1 - side && gem.modifier != GemModifier::None; });
+            dice.fight.Shuffle(cells);
+            frame.Next();
+            if (!cells.empty()) Modify(cells.front(), GemModifier::None, 0, -1, nullptr);
+            break;
+        }
+        default: break;
+        }
+    }
+}
+
+void Match::ModifyByRune(int side, const Buff& buff)
+{
+    frame.Next();
+    int left = std::max(1, int(buff.value2));
+    for (Cell cell : PlainGems()) {
+        Gem& gem = board.At(cell);
+        const bool isWanted = buff.gem == GemType::None || Overlap(buff.gem, gem.color);
+        if (left <= 0 || !isWanted || !modifiers.Accepts(buff.meaning.modifier, gem.color)) continue;
+        --left;
+        gem.modifier = buff.meaning.modifier;
+        gem.counter = Rules::kStrengthOfRunes;
+        gem.owner = side;
+        frame.With(Steps::PZBlockSetGemModifier_ChanceToCreateGemMod, cell, gem.modifier, gem.counter, gem.counter, "", side);
+    }
+}
+
+// Whoever is hit by gems may lose some of what the moves had gathered.
+void Match::DrainMeters(int attacker)
+{
+    PerGem<int> lost;
+    const int victim = 1 - attacker;
+    for (const Buff& buff : InRing(attacker).buffs) {
+        if (buff.meaning.effect != BuffEffectType::MPReduct || !buff.IsInForce()) continue;
+        for (Move& move : InRing(victim).moves) {
+            if (buff.gem != GemType::None && !Overlap(buff.gem, move.color)) continue;
+            const bool isShare = buff.meaning.paramType == BuffParamType::Percent;
+            const int points = std::min(move.filled, std::max(1, int(isShare ? buff.value * move.cost : buff.value)));
+            lost[move.color] += points;
+            Charge(victim, move, -points);
+        }
+    }
+    std::string colors;
+    for (GemType color : kColors)
+        if (lost[color] > 0) colors += "," + std::to_string(int(color)) + "|" + std::to_string(lost[color]);
+    if (!colors.empty()) frame.With(Steps::ShowMPDeductStatus, std::to_string(victim) + colors);
+}
+
+} // namespace BattleServer
