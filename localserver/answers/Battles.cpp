@@ -9,15 +9,21 @@
 // How battles begin, and what they bring.
 namespace {
 
-constexpr int kLeaguePointsOfWin = 15;
+constexpr int kLeaguePointsOfWin = 15, kCoinsOfBoss = 2000;
 
 // ---- The start
+
+std::string BossOf(const Call& call)
+{
+    const Value boss = call.Text("boss_info").empty() ? Value() : Json::Parse(call.Text("boss_info"));
+    return boss.IsMap() && boss.Contains("ID") ? boss["ID"].Text() : "";
+}
 
 Value StartBattle(Call& call, const std::string& kind)
 {
     std::string id = NewId();
     call.player.Set("battle", ValueMap{{"id", id}, {"quest", call.Text("quest_id")}, {"difficulty", call.Int("difficulty")}, {"kind", kind},
-                                  {"battle_data", call.Text("battle_data")}});
+                                  {"battle_data", call.Text("battle_data")}, {"boss", BossOf(call)}});
     call.player.Set("battle_result", nullptr);
     return ValueList{ValueMap{{"battle_id", id}, {"server_address", "local"}, {"token", NewId()},
         {"battle_domain", "ws://" + call.request.headers["Host"] + "/"}}};
@@ -67,7 +73,8 @@ void OpenBoxes(Call& call, const Value& quest, int64_t lootGems, ValueList& rewa
     for (const auto& box : boxes) {
         const Value* table = quest.Find(box.table);
         if (!table || lootGems < Tunable(call, box.need)) return;
-        if (const Portion prize = DrawPrize(call, table->Text()); !prize.item.empty()) rewards.push_back(Json::Write(GivePrize(call, prize)));
+        if (const Portion prize = DrawPrize(call, table->Text()); !prize.item.empty())
+            rewards.push_back(Json::Write(GivePrize(call, prize)));
     }
 }
 
@@ -121,6 +128,21 @@ void Results(Call& call)
     battle.Set("reply", call.MessagesWithBalances());
 }
 
+// Against a boss, all who took part are paid by how it went.
+void BossResults(Call& call)
+{
+    const Value battle = call.player["battle"], result = call.player["battle_result"];
+    if (battle.IsNull() || result.IsNull() || battle["id"].Text() != call.Text("battle_id"))
+        return call.Refuse(Message::GET_BOSS_MATCH_RESULT, Refusal::BATTLE_RESULTS_NOT_FOUND);
+    if (battle.Contains("reply")) return call.Repeat(battle["reply"]);
+    const bool isVictory = result["victory"].Bool();
+    const int64_t coins = isVictory ? kCoinsOfBoss : kCoinsOfBoss / 4;
+    call.Give("SoftCurrency", coins);
+    call.Send(Message::GET_BOSS_MATCH_RESULT, battle["id"],
+        ValueMap{{"Bonus", ""}, {"OTR", "SoftCurrency:" + std::to_string(coins)}, {"LBScore", isVictory ? 100 : 25}}, isVictory, false);
+    battle.Set("reply", call.MessagesWithBalances());
+}
+
 // ---- What can be bought during a battle
 
 // By the stars of whoever is down, and dearer each time.
@@ -128,7 +150,8 @@ void Revive(Call& call)
 {
     const Value row = call.content.Row("Wrestler", call.Text("wrestler_id"));
     const std::string stars = row ? row["A0"].To<std::string>() + "Star" : "1Star";
-    const int64_t cost = Tunable(call, "ResurrectCost_" + stars) + call.Int("resurrect_count") * Tunable(call, "ResurrectCostIncrease_" + stars);
+    const int64_t cost =
+        Tunable(call, "ResurrectCost_" + stars) + call.Int("resurrect_count") * Tunable(call, "ResurrectCostIncrease_" + stars);
     if (!call.Pay("HardCurrency", cost)) return call.Refuse(Message::RESURRECT, Refusal::INSUFFICIENTFUNDS);
     call.Send(Message::RESURRECT);
 }
@@ -144,8 +167,11 @@ const Answer kAnswers[] = {
     {"POST lk_battle/start_match/", [](Call& call) { call.Send(Message::START_MATCH, StartBattle(call, call.Text("match_type"))); }},
     {"POST lk_battle/start_stipulation_match/", [](Call& call) { call.Send(Message::START_MATCH, StartBattle(call, "pve")); }},
     {"POST lk_battle/start_versus_match/", [](Call& call) { call.Send(Message::VERSUS_START_BATTLE, StartBattle(call, "versus")); }},
+    {"POST lk_battle/start_boss_battle/", [](Call& call) { call.Send(Message::START_BOSS_BATTLE, StartBattle(call, "boss")); }},
     {"POST lk_battle/get_match_results/", Results},
+    {"POST lk_battle/get_boss_battle_match_result", BossResults},
     {"POST lk_match/r21/match/resurrect/", Revive},
+    {"POST lk_battle/boss_battle_resurrect/", Revive},
     {"POST lk_consumables/use_consumable/", UseConsumable},
 };
 

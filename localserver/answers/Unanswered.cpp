@@ -23,7 +23,7 @@ static constexpr char kPaths[] = R"(
     ic_syndicate/send_nudge ic_syndicate/set_syndicate_color ic_syndicate/set_syndicate_description ic_syndicate/set_syndicate_headline
     ic_syndicate/set_syndicate_language ic_syndicate/set_syndicate_league_req ic_syndicate/set_syndicate_recruitment_status
     ic_syndicate/set_syndicate_symbol ic_syndicate/transfer_leadership ic_syndicate/unblock_syndicate ic_syndicate/unblock_user
-    ic_syndicate/update_last_online lk_battle/boss_battle_resurrect lk_battle/get_boss_battle_match_result lk_battle/start_boss_match
+    ic_syndicate/update_last_online lk_battle/start_boss_match
     lk_belt_rune/debug_add_belt lk_belt_rune/debug_add_mail_reward lk_belt_rune/debug_add_rune_buff lk_belt_rune/debug_add_rune_seceff
     lk_belt_rune/debug_add_rune_skill lk_belt_rune/debug_equip_belt lk_belt_rune/debug_extend_inventory
     lk_belt_rune/debug_remove_belt_rune lk_belt_rune/debug_reset_inventory_slot lk_belt_rune/unlock_belt_slot

@@ -20,7 +20,7 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
     m_socket = socket;
     socket->onMessage = [this](const std::string& bytes) { Receive(bytes); };
     const std::string id = request.query["battleid"];
-    if (m_match && id == m_id) { // back after a lost connection: the game drops what it has played, and repeats what was lost
+    if ((m_match || m_boss) && id == m_id) { // back after a lost connection: the game drops what it has played, and repeats what was lost
         Frame greeting(kFirstFrame);
         greeting.data.set_index(m_index);
         Send(greeting);
@@ -31,6 +31,9 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
     m_index = 0;
     m_answer.clear();
     m_isFinished = false;
+    m_match.reset();
+    m_boss.reset();
+    if (request.path.ends_with("play_boss")) return OpenBossBattle(id);
     m_idleSeconds = m_next.idleSeconds;
     m_match.emplace(m_content, WhatTheGameSaid(m_player), std::exchange(m_next, {}));
     m_match->endTime = NowSeconds() + Rules::kTimedSeconds;
@@ -43,7 +46,7 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
 void BattleSocket::Receive(const std::string& bytes)
 {
     BattleActionData intent;
-    if (!m_match || !intent.ParseFromString(bytes)) return;
+    if ((!m_match && !m_boss) || !intent.ParseFromString(bytes)) return;
     ++m_signsOfLife;
     switch (UserActions(intent.type())) {
     case UserActions::OnAppPause:
@@ -56,6 +59,7 @@ void BattleSocket::Receive(const std::string& bytes)
     }
     default: break;
     }
+    if (m_boss) return ReceiveInBossBattle(intent);
     if (intent.index() > m_index || m_answer.empty()) {
         m_answer = AnswerTo(intent);
         m_index = intent.index();
@@ -107,16 +111,64 @@ void BattleSocket::CloseWhenIdle()
     });
 }
 
+// ---- Against a boss
+
+void BattleSocket::OpenBossBattle(const std::string& id)
+{
+    const Value* battle = m_player.Find("battle");
+    const std::string boss = battle && battle->IsMap() && battle->Contains("boss") ? (*battle)["boss"].Text() : "";
+    m_idleSeconds = m_next.idleSeconds;
+    m_boss.emplace(m_content, WhatTheGameSaid(m_player).Map(), m_player["id"].Text(), boss, std::exchange(m_next, {}), NowSeconds());
+    Frame first = m_boss->Begin();
+    Send(first);
+    TickBossBattle(id);
+}
+
+void BattleSocket::TickBossBattle(const std::string& id)
+{
+    m_after(1000, [this, id] {
+        if (id != m_id || m_isFinished) return;
+        Say(m_boss->Tick(NowSeconds()));
+        TickBossBattle(id);
+    });
+}
+
+// What the game tells of its own readiness has no place in the order of intents.
+void BattleSocket::ReceiveInBossBattle(const BattleActionData& intent)
+{
+    const auto type = UserActions(intent.type());
+    const bool isOrdered =
+        type != UserActions::UpdateSetupScreenInfo && type != UserActions::FinishedIntroAnim && type != UserActions::SetBossActionEnded;
+    if (!isOrdered) return Say(m_boss->Answer(type, intent.data(), NowSeconds()));
+    if (intent.index() > m_index || m_answer.empty()) {
+        m_index = intent.index();
+        m_answer = m_boss->Answer(type, intent.data(), NowSeconds());
+    }
+    Say(m_answer);
+}
+
+void BattleSocket::Say(std::vector<Frame> frames)
+{
+    for (Frame& frame : frames) {
+        frame.data.set_index(m_index);
+        Send(frame);
+    }
+    if (m_boss->IsOver()) Finish();
+}
+
+// ---- The end
+
 // The result waits for the request that asks for it.
 void BattleSocket::Finish()
 {
     if (std::exchange(m_isFinished, true)) return;
     ValueList superstars;
-    for (const Fighter& fighter : m_match->sides[kUser].fighters)
+    const Match& match = Played();
+    for (const Fighter& fighter : match.sides[kUser].fighters)
         superstars.push_back(ValueMap{{"ID", fighter.id}, {"CurrentHP", fighter.OwnHealth()}});
-    m_player.Set("battle_result", ValueMap{{"victory", m_match->Winner() == kUser}, {"stars", m_match->Stars()},
-                                      {"loot_gems", m_match->sides[kUser].lootGems}, {"superstars", superstars}});
-    if (onEnd) onEnd(m_match->ToText());
+    m_player.Set("battle_result", ValueMap{{"victory", match.Winner() == kUser}, {"stars", match.Stars()},
+                                      {"loot_gems", match.sides[kUser].lootGems}, {"superstars", superstars}});
+    if (onEnd) onEnd(match.ToText());
 }
 
 } // namespace BattleServer

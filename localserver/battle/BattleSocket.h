@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Value.h"
-#include "localserver/battle/Match.h"
+#include "localserver/battle/BossBattle.h"
 #include "localserver/Transport.h"
 
 #include <functional>
@@ -35,6 +35,11 @@ private:
     void EndInTime(const std::string& id);
     void CloseWhenIdle();
     void Finish();
+    void OpenBossBattle(const std::string& id);
+    void ReceiveInBossBattle(const BattleActionData& intent);
+    void TickBossBattle(const std::string& id);
+    void Say(std::vector<Frame> frames);
+    const Match& Played() const { return m_boss ? m_boss->Played() : *m_match; }
 
     const SampleContent& m_content;
     Value m_player;
@@ -44,8 +49,9 @@ private:
     std::string m_id;
     BattleSetup m_next;
     std::optional<Match> m_match;
-    int m_index = 0;             // of the last intent that was answered
-    std::vector<Frame> m_answer; // to it
+    std::optional<BossBattle> m_boss; // or this
+    int m_index = 0;                  // of the last intent that was answered
+    std::vector<Frame> m_answer;      // to it
     int m_signsOfLife = 0, m_idleSeconds = 0;
     bool m_isFinished = false;
 };

@@ -147,7 +147,10 @@ void Match::Land(Strike& strike)
     if (isMove) frame.With(Steps::PlaySSMoveAnimation, side, strike.slot, strike.damage, strike.isDodged, strike.isCritical);
     else frame.With(Steps::PlaySSAttackAnimation, side, strike.rounds, strike.damage, strike.isDodged, strike.isCritical);
     frame.Then(Steps::SetHP, victim, target.health, target.maximum);
-    if (absorbed > 0) {
+    if (absorbed > 0 && isAgainstBoss) {
+        frame.With(Steps::SetBossShield,
+            target.shield == 0 ? "x" : std::to_string(target.fullShield) + "," + std::to_string(target.shield) + ",0,0,501,0,");
+    } else if (absorbed > 0) {
         frame.With(Steps::SetShield, victim, target.shield, target.fullShield);
         frame.With(Steps::UpdateShieldProgressBar, victim, 1);
         frame.With(Steps::ShowShieldTriggeredMessage, victim, -absorbed);
@@ -172,6 +175,7 @@ void Match::MoveMarker(int victim, int damage, bool wasTired, bool pins)
 {
     if (pin || hold) return;
     const Fighter& target = InRing(victim);
+    if (isAgainstBoss) return victim == kOpponent && target.health == 0 ? End(kUser) : void();
     const Buffs& buffs = InRing(1 - victim).buffs;
     const double more = 1 + buffs.Total({.effect = BuffEffectType::PinBarModifier}) +
                         (wasTired ? buffs.Total({.effect = BuffEffectType::DangerPinBarModifier}) : 0);
@@ -218,7 +222,6 @@ void Match::Charge(int side, Move& move, int points)
 
 // ---- What goes on for some turns
 
-// Before the bearer's turn.
 void Match::CountLastingEffects(int side)
 {
     std::vector<Lasting>& effects = InRing(side).lasting;

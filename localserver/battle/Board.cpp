@@ -25,10 +25,7 @@ static std::vector<Cell> Offset(Cell cell, std::initializer_list<Cell> steps)
     return cells;
 }
 std::vector<Cell> Board::Beside(Cell cell) { return Offset(cell, {{0, -1}, {-1, 0}, {1, 0}, {0, 1}}); }
-std::vector<Cell> Board::Around(Cell cell)
-{
-    return Offset(cell, {{-1, -1}, {0, -1}, {1, -1}, {-1, 0}, {1, 0}, {-1, 1}, {0, 1}, {1, 1}});
-}
+std::vector<Cell> Board::Around(Cell cell) { return Offset(cell, {{-1, -1}, {0, -1}, {1, -1}, {-1, 0}, {1, 0}, {-1, 1}, {0, 1}, {1, 1}}); }
 std::vector<Cell> Board::RowOf(Cell cell)
 {
     std::vector<Cell> cells;
@@ -70,8 +67,8 @@ void Board::FindRows(std::vector<Line>& rows, Cell start, int right, int down) c
 
 static bool Cross(const Line& a, const Line& b)
 {
-    return a.color == b.color &&
-           std::any_of(a.cells.begin(), a.cells.end(), [&](Cell cell) { return std::find(b.cells.begin(), b.cells.end(), cell) != b.cells.end(); });
+    return a.color == b.color && std::any_of(a.cells.begin(), a.cells.end(),
+                                     [&](Cell cell) { return std::find(b.cells.begin(), b.cells.end(), cell) != b.cells.end(); });
 }
 
 std::vector<Line> Board::FindLines() const
@@ -106,7 +103,7 @@ bool Board::IsMatched(Cell cell) const
         const auto count = [&](int right, int down) {
             int same = 0;
             for (Cell next{cell.column + right, cell.row + down}; Contains(next) && Fits(At(next), color);
-                 next = {next.column + right, next.row + down})
+                next = {next.column + right, next.row + down})
                 ++same;
             return same;
         };
@@ -174,9 +171,11 @@ void Board::Fill()
 {
     do {
         m_gems = {};
-        for (Cell cell : AllCells())
-            do At(cell).color = kTypes[size_t(m_die->Pick({weights.begin(), weights.end()}))];
-            while (IsMatched(cell));
+        for (Cell cell : AllCells()) {
+            do {
+                At(cell).color = kTypes[size_t(m_die->Pick({weights.begin(), weights.end()}))];
+            } while (IsMatched(cell));
+        }
     } while (FindSwaps().empty());
 }
 

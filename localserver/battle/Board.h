@@ -17,9 +17,9 @@ struct Gem {
     int counter = 0; // the number that it shows: strength or turns left
     int owner = -1;  // the side that modified it
     bool isFrozen = false;
-    bool isNew = false;     // it takes the place of the one that was there
-    int hitsLeft = 1;       // before it breaks
-    std::string move;       // that modified it
+    bool isNew = false;          // it takes the place of the one that was there
+    int hitsLeft = 1;            // before it breaks
+    std::string move;            // that modified it
     std::string eachTurn, atEnd; // scripts of a super countdown
 };
 
@@ -41,8 +41,8 @@ class Board {
 public:
     static constexpr int kColumns = 8, kRows = 8;
     // What may fall, in the order of their weights.
-    static constexpr GemType kTypes[] = {GemType::Black, GemType::Red, GemType::Blue, GemType::Green, GemType::Yellow, GemType::Purple,
-        GemType::Loot, GemType::Rainbow};
+    static constexpr GemType kTypes[] = {
+        GemType::Black, GemType::Red, GemType::Blue, GemType::Green, GemType::Yellow, GemType::Purple, GemType::Loot, GemType::Rainbow};
     using Weights = std::array<int, std::size(kTypes)>;
 
     explicit Board(Die& die) : m_die(&die) {}
@@ -81,7 +81,7 @@ public:
     std::vector<Swap> Shuffle();
 
     Weights weights{100, 100, 100, 100, 100, 100, 8, 0};
-    std::deque<GemType> falling;           // the next gems, before the die is asked
+    std::deque<GemType> falling; // the next gems, before the die is asked
     std::function<bool(const Gem&)> isFixed = [](const Gem&) { return false; };
 
 private:

@@ -112,9 +112,9 @@ Fighter Fighter::Read(const Tables& tables, const Record& record, const std::vec
 
     const int stars = row.Int("A0"), startedStars = record.Int("StartedRarity", stars);
     const double evolved =
-        stars == startedStars ? 1
-                              : tables.Find("EvoParams", "EvoModifier_r" + std::to_string(startedStars) + "_to_r" + std::to_string(stars))
-                                    .Number("Value", 1);
+        stars == startedStars
+            ? 1
+            : tables.Find("EvoParams", "EvoModifier_r" + std::to_string(startedStars) + "_to_r" + std::to_string(stars)).Number("Value", 1);
     const double growth = GrowthOf(row, fighter.level);
     const auto stat = [&](const char* letter, int column) {
         const int low = row.Int(letter + std::to_string(column)), high = row.Int(letter + std::to_string(column + 1));
@@ -151,7 +151,8 @@ void Fighter::Take(Buffs all)
     maximum = std::max(1, buffs.Boost(maximum, query, {}));
     health = std::clamp(int(std::ceil(left * maximum)), 1, maximum);
     for (const Buff& buff : buffs)
-        if (buff.meaning.effect == BuffEffectType::MaxHPToShield && buff.IsInForce()) fullShield += int(std::ceil(buff.Strength() * maximum));
+        if (buff.meaning.effect == BuffEffectType::MaxHPToShield && buff.IsInForce())
+            fullShield += int(std::ceil(buff.Strength() * maximum));
     shield = fullShield;
     for (Move& move : moves) {
         move.cost = buffs.Reduce(move.cost, {.effect = BuffEffectType::MoveCostReduce, .gem = move.color});

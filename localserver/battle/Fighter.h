@@ -37,7 +37,7 @@ struct Move {
     int level = 1, cost = 0, filled = 0, damage = 0;
     double growth = 0; // 0 at the first level, 1 at the last
     bool isFinisher = false, isDefensive = false, endsTurn = false, givesTurn = false, chargesMoves = false;
-    int frozenTurns = 0;
+    int frozenTurns = 0, dearerBy = 0, dearerTurns = 0; // by a boss
     Script script;
 };
 

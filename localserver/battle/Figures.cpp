@@ -90,7 +90,8 @@ void Match::ShowStats(int side, Steps step)
     for (GemType color : kColors) {
         double percent[2] = {}, flat[2] = {};
         for (const Buff& buff : fighter.buffs) {
-            if (buff.meaning.type != BuffType::Debuff || !buff.IsInForce() || (buff.gem != GemType::None && !Overlap(buff.gem, color))) continue;
+            if (buff.meaning.type != BuffType::Debuff || !buff.IsInForce() || (buff.gem != GemType::None && !Overlap(buff.gem, color)))
+                continue;
             const int place = buff.meaning.effect == BuffEffectType::GemDamage ? 0 : 1;
             (buff.meaning.paramType == BuffParamType::Percent ? percent[place] += 100 * buff.Strength() : flat[place] += buff.Strength());
         }

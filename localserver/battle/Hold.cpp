@@ -15,7 +15,7 @@ static std::vector<Cell> MarkedGems(const Match& match)
 void Hold::Start(Match& match, int attacker, const Move& move, const std::vector<Cell>& gems)
 {
     const int victim = 1 - attacker;
-    if (gems.empty() || match.pin || match.hold) return;
+    if (gems.empty() || match.pin || match.hold || match.isAgainstBoss) return;
     const Buff* shorter = match.InRing(victim).buffs.Find(BuffEffectType::ReduceSubmissionDuration);
     const int turns = std::max(1, move.Number(3) - (shorter ? int(shorter->value3) : 0));
     const BuffQuery query{.effect = BuffEffectType::MoveSubmissionDamage, .gem = move.color, .move = AbilityType::Submission};

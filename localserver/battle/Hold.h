@@ -12,7 +12,7 @@ struct Move;
 // A fighter who cannot get away: it hurts each turn until the marked gems are broken.
 class Hold {
 public:
-    static void Start(Match& match, int attacker, const Move& move, const std::vector<Cell>& gems); // nothing without gems
+    static void Start(Match& match, int attacker, const Move& move, const std::vector<Cell>& gems);
     void Count(Match& match); // as a turn of the held side begins
     bool IsOver(const Match& match) const;
     void End(Match& match);

@@ -77,6 +77,7 @@ Match::Match(const SampleContent& content, const Value& said, BattleSetup setup)
       quest(tables.FindHere("Quest", battle.Text("currentActiveQuestId"))),
       dice(SeedOf(setup, battle)),
       board(dice.falling),
+      isAgainstBoss(battle.Flag("isBossMode")),
       m_setup(std::move(setup))
 {
     m_setup.seed = SeedOf(m_setup, battle);
@@ -87,6 +88,7 @@ Match::Match(const SampleContent& content, const Value& said, BattleSetup setup)
         for (const auto& [side, most] : {std::pair(kUser, size.user), {kOpponent, size.opponent}})
             if (most > 0 && Of(side).fighters.size() > most) Of(side).fighters.resize(most);
     }
+    if (isAgainstBoss) Of(kUser).fighters.resize(1);
     for (Fighter& fighter : Of(kUser).fighters) fighter.skill = SkillOfAutoPlay();
     isTagMatch = type == "TagTeam" || type == "SixMenTagMatch" || (type.empty() && Of(kUser).fighters.size() > 1);
     UpdateFigures();
@@ -281,6 +283,7 @@ void Match::GoOn()
         } else if (pin || hold) {
             m_next = pin ? pin->side : hold->side;
         }
+        if (isAgainstBoss) m_next = kUser;
         if (!BeginTurn(m_next)) continue;
         if (turn == kUser) return;
         PlayBestTurn(turn);
@@ -302,7 +305,7 @@ bool Match::BeginTurn(int side)
     turn = side;
     const bool isLost = pin && pin->isLost, wasFree = !pin && !hold;
     if (wasFree) {
-        CountLastingEffects(side);
+        if (!isAgainstBoss) CountLastingEffects(side);
         if (!pin) CountGems(side);
         if (IsOver() || pin) return false;
         ActByBuffs(side);
@@ -452,7 +455,7 @@ void Match::End(int side)
 void Match::ShowLoot()
 {
     const double percent = tables.Tunable("HealthCountdownPercentage", 0);
-    if (percent <= 0 || battle.Flag("isBossMode")) return;
+    if (percent <= 0 || isAgainstBoss) return;
     const std::vector<Fighter>& fighters = Of(kUser).fighters;
     const int notches = int(100 / percent) / std::max(1, int(fighters.size()));
     const int most = int(tables.Tunable("HealthCountdownMaxLootGems", 10));

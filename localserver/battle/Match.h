@@ -92,6 +92,8 @@ public:
     void Charge(int side, Move& move, int points);
     void Trigger(int side, EffectConditionType what, GemType color = GemType::None, GemModifier modifier = GemModifier::None);
 
+    void CountLastingEffects(int side); // before the bearer's turn
+
     void Note(int side, const Deed& deed); // for matches in which deeds count
 
     // ---- Turns
@@ -112,6 +114,7 @@ public:
     int marker = Rules::kMiddle;
     bool hasMarker = true; // it stands still in some kinds of match
     bool isTagMatch = false;
+    const bool isAgainstBoss; // who waits until the user has no more time, and cannot be pinned
     std::optional<Pin> pin;
     std::optional<Hold> hold;
     std::vector<const MatchKind*> kinds;
@@ -149,7 +152,6 @@ private:
     bool BeginTurn(int side);
     void ContinueTurn(int side);
     void SwitchTurn(int side);
-    void CountLastingEffects(int side);
     void CountGems(int side);
     bool IsStunned(int side);
     void PlayGems(int side);

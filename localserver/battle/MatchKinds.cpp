@@ -133,18 +133,27 @@ void ShowTime(Match& match, int side)
 bool IsOfType(const Match& match, std::string_view type) { return match.quest.Text("A2") == type; }
 
 const MatchKind kKinds[] = {
-    {.name = "Survival", .applies = [](const Match& match) { return match.battle.Flag("isSurvivalMatch"); },
-        .begins = BeginSurvival, .turnBegins = CountSurvival},
-    {.name = "Hardcore", .applies = [](const Match& match) { return IsOfType(match, "Hardcore"); },
-        .damage = [](const Match& match, GemType color, double damage) {
-            return color == WeaponOf(match) ? damage * Rules::kWeapon : damage;
-        }},
-    {.name = "AlternateGemRate", .applies = [](const Match& match) { return match.battle.Flag("hasAlterGemWeightMode"); }, .begins = WeighGems},
-    {.name = "GemModSpawn", .applies = [](const Match& match) { return match.battle.Flag("hasGemModSpawnMode"); },
-        .turnBegins = SpawnSome, .gemArrives = SpawnArrival},
+    {.name = "Survival",
+        .applies = [](const Match& match) { return match.battle.Flag("isSurvivalMatch"); },
+        .begins = BeginSurvival,
+        .turnBegins = CountSurvival},
+    {.name = "Hardcore",
+        .applies = [](const Match& match) { return IsOfType(match, "Hardcore"); },
+        .damage = [](const Match& match, GemType color,
+                      double damage) { return color == WeaponOf(match) ? damage * Rules::kWeapon : damage; }},
+    {.name = "AlternateGemRate",
+        .applies = [](const Match& match) { return match.battle.Flag("hasAlterGemWeightMode"); },
+        .begins = WeighGems},
+    {.name = "GemModSpawn",
+        .applies = [](const Match& match) { return match.battle.Flag("hasGemModSpawnMode"); },
+        .turnBegins = SpawnSome,
+        .gemArrives = SpawnArrival},
     {.name = "Timed", .applies = [](const Match& match) { return match.battle.Flag("isWebGT"); }, .turnBegins = ShowTime},
-    {.name = "Scoring", .applies = [](const Match& match) { return match.battle.Flag("isScoringMatch"); },
-        .turnBegins = CountScoring, .happens = Score, .stars = StarsForScore},
+    {.name = "Scoring",
+        .applies = [](const Match& match) { return match.battle.Flag("isScoringMatch"); },
+        .turnBegins = CountScoring,
+        .happens = Score,
+        .stars = StarsForScore},
 };
 
 } // namespace

@@ -23,8 +23,8 @@ struct MatchKind {
     bool (*applies)(const Match& match);
 
     void (*begins)(Match& match) = nullptr;
-    void (*turnBegins)(Match& match, int side) = nullptr; // may end the match
-    bool (*gemArrives)(Match& match, Cell cell) = nullptr; // answers whether it has modified the gem
+    void (*turnBegins)(Match& match, int side) = nullptr;                         // may end the match
+    bool (*gemArrives)(Match& match, Cell cell) = nullptr;                        // answers whether it has modified the gem
     double (*damage)(const Match& match, GemType color, double damage) = nullptr; // of a gem
     void (*happens)(Match& match, int side, const Deed& deed) = nullptr;
     int (*stars)(const Match& match) = nullptr;

@@ -10,10 +10,10 @@ class Match;
 
 // What a gem does for the side that breaks it.
 struct GemEffect {
-    int times = 1;       // it counts as so many gems
-    int charge = 1;      // so many points for moves, each of these times
-    int moreDamage = 0;  // to the other side
-    int heals = 0;       // the one who breaks it
+    int times = 1;      // it counts as so many gems
+    int charge = 1;     // so many points for moves, each of these times
+    int moreDamage = 0; // to the other side
+    int heals = 0;      // the one who breaks it
     int hurts = 0;
     bool hits = true;
 };

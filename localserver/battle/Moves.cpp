@@ -168,7 +168,9 @@ bool PerformOnGems(Match& match, int side, const Move& move, const GemMove& row,
         if (row.verb == Recolor) {
             match.Recolor(cell, Parse(result, move.color));
             match.Note(side, {.rule = BattleScoreRule::ColorGemCreated, .gem = match.board.At(cell).color, .move = move.color});
-        } else match.Modify(cell, modifier == GemModifier::RandomMod ? Modifiers::AtRandom(match.dice.fight) : modifier, strength, side, &move);
+        } else
+            match.Modify(
+                cell, modifier == GemModifier::RandomMod ? Modifiers::AtRandom(match.dice.fight) : modifier, strength, side, &move);
     }
     if (row.verb == Recolor && !match.board.FindLines().empty()) match.Hit(side, match.Break({}));
     return true;
@@ -230,8 +232,7 @@ bool SwapLines(Match& match, int side, const Move& move, bool isRows)
     const int last = (isRows ? Board::kRows : Board::kColumns) - 1;
     const int a = std::clamp(move.Number(1), 0, last), b = std::clamp(move.Number(2), 0, last);
     if (a == b) return false;
-    for (int place = 0; place <= last; ++place)
-        match.board.Exchange(isRows ? Swap{{place, a}, {place, b}} : Swap{{a, place}, {b, place}});
+    for (int place = 0; place <= last; ++place) match.board.Exchange(isRows ? Swap{{place, a}, {place, b}} : Swap{{a, place}, {b, place}});
     match.frame.Then(isRows ? Steps::BoardSwapRow : Steps::BoardSwapColumn, a, b);
     if (!match.board.FindLines().empty()) match.Hit(side, match.Break({}));
     return true;
@@ -380,7 +381,8 @@ std::optional<Choice> ChoiceFor(const Move& move)
 {
     const int count = std::max(1, move.Number(1));
     if (move.script.routine == "GenericSubmission")
-        return Choice{.kind = Choice::GemsToHold, .count = std::max(1, move.Number(2)), .color = move.color, .modifier = GemModifier::Submission};
+        return Choice{
+            .kind = Choice::GemsToHold, .count = std::max(1, move.Number(2)), .color = move.color, .modifier = GemModifier::Submission};
     if (move.script.routine == "ChooseGemsToSteal") return Choice{.kind = Choice::GemsToSteal, .count = count};
     const GemMove* row = FindGemMove(move.script.routine);
     if (!row || row->pick != Chosen) return std::nullopt;
@@ -389,7 +391,8 @@ std::optional<Choice> ChoiceFor(const Move& move)
     if (row->shape == Area) return Choice{.kind = Choice::Areas, .width = move.Number(1), .height = move.Number(2)};
     const std::string& source = row->source.In(move.script);
     if (const auto color = Parse<GemType>(source)) return Choice{.kind = Choice::GemsOfColor, .count = count, .color = *color};
-    if (const auto modifier = Parse<GemModifier>(source)) return Choice{.kind = Choice::GemsWithModifier, .count = count, .modifier = *modifier};
+    if (const auto modifier = Parse<GemModifier>(source))
+        return Choice{.kind = Choice::GemsWithModifier, .count = count, .modifier = *modifier};
     return Choice{.kind = Choice::Gems, .count = count};
 }
 

@@ -20,7 +20,7 @@ constexpr Skill kSkills[] = {
     {true, true, true, false, 10},
     {true, true, true, true, 5},
 };
-constexpr double kWorthOfCharge = 0.4; // of the move's damage, for its whole meter
+constexpr double kWorthOfCharge = 0.4;                // of the move's damage, for its whole meter
 constexpr double kWorthOfFour = 5, kWorthOfFive = 12; // gems
 
 } // namespace
@@ -42,7 +42,8 @@ double Opponent::WorthOf(const Swap& swap, int side, bool looksAhead) const
             if (!skill.knowsSpecialGems) continue;
             const GemEffect effect = m_match.modifiers.EffectFor(side, gem);
             worth += effect.heals - 1.5 * effect.hurts + gemDamage * double(m_match.modifiers.TakenAlong(side, gem, cell).size());
-            if (gem.modifier == GemModifier::Submission || (gem.modifier == GemModifier::Countdown && gem.owner != side)) worth += 4 * gemDamage;
+            if (gem.modifier == GemModifier::Submission || (gem.modifier == GemModifier::Countdown && gem.owner != side))
+                worth += 4 * gemDamage;
         }
         if (skill.chargesMoves)
             for (const Move& move : fighter.moves)
@@ -91,7 +92,8 @@ std::optional<size_t> Opponent::ChooseMove()
     const std::vector<Move>& moves = m_match.InRing(m_side).moves;
     const Fighter& other = m_match.InRing(1 - m_side);
     const bool isHeld = m_match.IsHeld(m_side);
-    const bool waitsForAll = m_skill < 3 && !isHeld && std::any_of(moves.begin(), moves.end(), [](const Move& move) { return !move.IsReady(); });
+    const bool waitsForAll =
+        m_skill < 3 && !isHeld && std::any_of(moves.begin(), moves.end(), [](const Move& move) { return !move.IsReady(); });
     if (waitsForAll) return std::nullopt;
     for (size_t slot = 0; slot < moves.size(); ++slot) {
         const Move& move = moves[slot];

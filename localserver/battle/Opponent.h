@@ -16,7 +16,7 @@ public:
 
     std::vector<Swap> RankSwaps() const; // the best first
     std::optional<Swap> ChooseSwap();
-    std::optional<size_t> ChooseMove(); // none when it keeps them
+    std::optional<size_t> ChooseMove();                 // none when it keeps them
     std::vector<Cell> ChooseGems(const Choice& choice); // and shows them
     bool WantsToTag() const;
 

@@ -21,6 +21,15 @@ inline constexpr int kTiredFactor = 2;            //   so many times as fast
 inline constexpr int kPinTurns = 3;
 inline constexpr int kGaugeGems = 9, kMoreGems = 3; // to break out; more after each kick-out
 
+// ---- Bosses
+inline constexpr int kGatheringSeconds = 30;    // until the battle begins, whoever is there
+inline constexpr int kBossBattleSeconds = 600;  // until the boss is tired of it
+inline constexpr int kBossSeconds = 30;         // for which the boss's turn is shown at most
+inline constexpr int kTeammateSeconds = 6;      // between two blows of a teammate
+inline constexpr double kGemsOfTeammate = 4;    //   which hit like so many gems
+inline constexpr int kBreakerSeconds = 60;      // to charge a breaker
+inline constexpr double kShareOfBreaker = 0.08; //   which takes this much of the boss's health
+
 // ---- The end
 inline constexpr int kIdleSeconds = 600;
 inline constexpr int kTimedSeconds = 300; // of a timed match

@@ -1,7 +1,7 @@
 #include "battle/rules/Enums.h"
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
-#include "localserver/battle/Match.h"
+#include "localserver/battle/BossBattle.h"
 #include "localserver/battle/Moves.h"
 #include "localserver/SampleContent.h"
 #include "tests/support/TestRun.h"
@@ -315,4 +315,43 @@ TEST(BattleServer, RunesMakeThemselvesFelt)
     for (Steps step : {Steps::CreateGemColor, Steps::PZBlockSetGemModifier_ChanceToCreateGemMod, Steps::ShowActiveEffectExtraTurnR39,
              Steps::ShowGemDamageReductionStatus})
         EXPECT_GT(bout.watcher.counts[step], 0) << NameOf(step);
+}
+
+// The players strike for a minute, then the boss strikes all of them, until one side has had enough.
+TEST(BattleServer, SendsTeammatesAgainstABoss)
+{
+    TestRun run;
+    const auto player = [](const char* id, const char* superstar) {
+        const Value said = Bout::Said(ValueMap{{"playerID", id}, {"isBossMode", true}});
+        said["playerWrestlersList"][0].Set("ID", superstar);
+        return said;
+    };
+    for (const bool isActive : {true, false}) {
+        int64_t now = 1000;
+        BossBattle battle(Bout::content,
+            {{"1", player("me", "SS_1011B")}, {"2", player("Gerda", "SS_1021B")}, {"3", player("Horst", "SS_1171B")}}, "me", "Boss_Sofa",
+            {}, now);
+        Watcher watcher;
+        watcher.See(battle.Begin());
+        int bossTurns = 0;
+        const auto see = [&](const std::vector<Frame>& frames) {
+            for (const Frame& frame : frames) {
+                watcher.See(frame);
+                bossTurns += frame.data.isbossturn();
+            }
+            return frames.empty() ? Frame(UserActions::Invalid) : frames.back();
+        };
+        EXPECT_EQ(
+            see(battle.Answer(UserActions::UpdateSetupScreenInfo, "me,SS_1011B", now)).data.type(), int(UserActions::PrepareBossBattle));
+        see(battle.Answer(UserActions::FinishedIntroAnim, "me,SS_1011B", now));
+        for (int seen = 0; !battle.IsOver() && now < 5000; ++now) {
+            see(battle.Tick(now));
+            if (isActive && now % 4 == 0 && seen == bossTurns) see(battle.Answer(UserActions::UseAutoPlay, "", now));
+            if (now % 5 == 0 && seen < bossTurns) see(battle.Answer(UserActions::SetBossActionEnded, "", now)), seen = bossTurns;
+        }
+        EXPECT_TRUE(battle.IsOver());
+        EXPECT_EQ(battle.Played().Winner(), isActive ? kUser : kOpponent) << now << " " << battle.Played().InRing(kOpponent).health;
+        EXPECT_GT(bossTurns, 1);
+        EXPECT_GT(watcher.counts[Steps::UpdateBossBattleHP], 0);
+    }
 }

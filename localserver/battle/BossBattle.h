@@ -1,0 +1,61 @@
+#pragma once
+#include "localserver/battle/Match.h"
+
+#include <string>
+#include <vector>
+
+namespace BattleServer {
+
+// Several against a boss, each on a board of their own. While the players' time runs, all of them strike as often as they can; then the
+// boss strikes them all. Here the teammates are the server's own: they are ready at once, and hit every few seconds.
+class BossBattle {
+public:
+    // `players` is what the game has said of each in the room, `boss` the id of its row.
+    BossBattle(const SampleContent& content, const ValueMap& players, const std::string& player, const std::string& boss, BattleSetup setup,
+        int64_t now);
+
+    Frame Begin();
+    std::vector<Frame> Answer(UserActions intent, const std::string& data, int64_t now);
+    std::vector<Frame> Tick(int64_t now); // once a second: what the server says by itself
+
+    bool IsOver() const { return m_stage == Stage::Over; }
+    const Match& Played() const { return m_match; } // by the user
+
+    // ---- For the moves of the boss
+
+    Fighter& User() { return m_match.InRing(kUser); }
+    Fighter& Boss() { return m_match.InRing(kOpponent); }
+    Match& OnBoard() { return m_match; }
+    int Round() const { return m_round; }
+
+private:
+    struct Teammate {
+        std::string id, superstar;
+        int health = 1, maximum = 1, damage = 0;
+    };
+    struct Attacks {
+        int set = 0;
+        std::vector<int> places; // in the boss's list of moves
+    };
+    enum class Stage { Gathering, Players, Boss, Over };
+
+    Frame Speak(bool isBoss, int64_t end);
+    Frame BeginPlayersTurn(int64_t now);
+    Frame BeginBossTurn(int64_t now);
+    std::vector<Frame> Strike(int64_t now);
+    Frame TellTimeIsUp();
+    Attacks NextAttacks() const;
+    std::string HealthOfAll() const;
+    void HitAll(int damage);
+    std::vector<Frame> WithEnd(std::vector<Frame> frames);
+
+    const Record m_boss;
+    const std::string m_player;
+    Match m_match; // of the user
+    std::vector<Teammate> m_teammates;
+    Stage m_stage = Stage::Gathering;
+    int m_round = 0;
+    int64_t m_latestStart, m_end = 0, m_stageEnd = 0, m_nextStrike = 0, m_breakerReady = 0;
+};
+
+} // namespace BattleServer
