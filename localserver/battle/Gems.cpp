@@ -113,7 +113,7 @@ void Match::ShowRound(std::vector<Broken> broken, Blow& blow)
 {
     PerGem<int> charge;
     std::map<GemModifier, int> modified;
-    std::vector<std::pair<Cell, GemModifier>> blown; // snow and smoke
+    const std::vector<Gust> gusts = ShowGusts(broken);
     bool hasRainbow = false, hasBlast = false;
     const bool isHeld = IsHeld(turn);
     for (const Broken& one : broken) {
@@ -136,7 +136,6 @@ void Match::ShowRound(std::vector<Broken> broken, Blow& blow)
         if (effect.heals != effect.hurts) frame.With(Steps::ShowDamageOrHealIndicator, one.cell, effect.heals - effect.hurts);
         frame.With(Steps::DestroyBlock, one.cell, one.why);
         if (gem.modifier != GemModifier::None) ++modified[gem.modifier];
-        if (Modifiers::TurnsOthersInto(modifiers.For(turn, gem))) blown.emplace_back(one.cell, gem.modifier);
         Trigger(turn, EffectConditionType::OnBreakColorGem, one.color);
         if (gem.modifier != GemModifier::None) Trigger(turn, EffectConditionType::OnBreakGemMod, one.color, gem.modifier);
         Note(turn, {.rule = BattleScoreRule::GemDestroyed, .gem = one.color});
@@ -146,7 +145,7 @@ void Match::ShowRound(std::vector<Broken> broken, Blow& blow)
     }
     for (const auto& [modifier, count] : modified) frame.With(Steps::BreakGemModifier, NameOf(modifier), count, turn);
     frame.With(Steps::BattleMessagePlayTextFX, KindOfMessage(broken, hasRainbow), int(broken.size()), blow.rounds > 0, blow.rounds);
-    for (const auto& [cell, modifier] : blown) BlowOver(cell, modifier);
+    for (const Gust& gust : gusts) BlowOver(gust);
     for (const auto& [cell, gem] : m_reborn) {
         if (board.At(cell).color != GemType::None) frame.With(Steps::DestroyBlock, cell, Why::Match); // the ice of a melting gem
         board.At(cell) = gem;
@@ -160,25 +159,37 @@ void Match::ShowRound(std::vector<Broken> broken, Blow& blow)
         for (Move& move : InRing(turn).moves) Charge(turn, move, charge[move.color]);
 }
 
-// Snow falls on the gems below, smoke rises to those above.
-void Match::BlowOver(Cell from, GemModifier modifier)
+// Snow falls on the gems below, smoke rises to those above: on all that do not break themselves.
+std::vector<Match::Gust> Match::ShowGusts(const std::vector<Broken>& broken)
 {
-    const bool isSmoke = modifier >= GemModifier::SmokeAll && modifier <= GemModifier::SmokeRainbow;
-    const Modifiers::Turned turned = *Modifiers::TurnsOthersInto(modifier);
-    std::vector<Cell> cells;
-    std::string hit;
-    for (int step = 1; step <= Rules::kReachOfSnow; ++step) {
-        const Cell cell{from.column, from.row + (isSmoke ? -step : step)};
-        if (!Board::Contains(cell) || board.At(cell).color == GemType::None) continue;
-        cells.push_back(cell);
-        hit += (hit.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
+    std::vector<Gust> gusts;
+    for (const Broken& one : broken) {
+        const GemModifier modifier = modifiers.For(turn, board.At(one.cell));
+        const std::optional<Modifiers::Turned> turned = Modifiers::TurnsOthersInto(modifier);
+        if (!turned) continue;
+        Gust gust{.isSmoke = modifier >= GemModifier::SmokeAll && modifier <= GemModifier::SmokeRainbow, .turned = *turned};
+        std::string hit;
+        for (int step = 1; step <= Rules::kReachOfSnow; ++step) {
+            const Cell cell{one.cell.column, one.cell.row + (gust.isSmoke ? -step : step)};
+            const auto isCell = [&](const Broken& other) { return other.cell == cell; };
+            if (!Board::Contains(cell) || std::any_of(broken.begin(), broken.end(), isCell)) continue;
+            gust.cells.push_back(cell);
+            hit += (hit.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
+        }
+        if (gust.cells.empty()) continue;
+        frame.Then(Steps::TriggerSnowfallEffectVFX, one.cell, gust.isSmoke, hit);
+        gusts.push_back(gust);
     }
-    if (cells.empty()) return;
-    frame.Then(Steps::TriggerSnowfallEffectVFX, from, isSmoke, hit);
+    if (!gusts.empty()) frame.Next();
+    return gusts;
+}
+
+void Match::BlowOver(const Gust& gust)
+{
     frame.Next();
-    for (Cell cell : cells) {
-        if (turned.color) Recolor(cell, *turned.color);
-        else Modify(cell, turned.modifier, Rules::kStrengthOfSnow, turn, nullptr, !isSmoke, isSmoke);
+    for (Cell cell : gust.cells) {
+        if (gust.turned.color) Recolor(cell, *gust.turned.color);
+        else Modify(cell, gust.turned.modifier, Rules::kStrengthOfSnow, turn, nullptr, !gust.isSmoke, gust.isSmoke);
     }
 }
 

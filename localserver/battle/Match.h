@@ -165,7 +165,13 @@ private:
     std::vector<Broken> FindBroken(Blow& blow);
     void TakeAlong(std::vector<Broken>& broken);
     void ShowRound(std::vector<Broken> broken, Blow& blow);
-    void BlowOver(Cell from, GemModifier modifier);
+    struct Gust {
+        bool isSmoke;
+        Modifiers::Turned turned;
+        std::vector<Cell> cells;
+    };
+    std::vector<Gust> ShowGusts(const std::vector<Broken>& broken);
+    void BlowOver(const Gust& gust);
     void ShowFalls();
     void ModifyNew(Cell cell);
     bool RecolorQuietly(Cell cell, GemType color);
