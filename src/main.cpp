@@ -78,11 +78,16 @@ bool IsHomeAtRest()
     return MainMenuController::IsOnTop() && MainMenuController::Instance() && MainMenuController::Instance()->IsHomeReady();
 }
 
+// The loading screen brings scenes in beside itself, and stays the active one.
+bool HasScene(std::string_view name)
+{
+    return std::ranges::any_of(SceneManager::Loaded(), [name](const Scene* scene) { return scene->GetName().ends_with(name); });
+}
+
 bool IsThere(const std::string& name)
 {
-    const std::string& scene = SceneManager::GetActive().GetName();
-    if (name == "frontend") return scene.ends_with("FrontEndScene");
-    if (name == "battle") return scene.ends_with("BattleScene_R50");
+    if (name == "frontend") return HasScene("FrontEndScene");
+    if (name == "battle") return HasScene("BattleScene_R50");
     if (name == "home") return IsHomeAtRest();
     return bool(FindObject(name));
 }

@@ -82,7 +82,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_pve_sidebar", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_cylinder", {.menusOnTop = {{MenuType::RBEEvent}}, .preload = 10}},
     {"frontEnd_event_info", {.menusOnTop = {{MenuType::RBEEvent}}, .barWhenItComes = TitleBarStays::Always, .preload = 6}},
-    {"frontEnd_event", {.menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Perks, .preload = 2}},
     {"frontEnd_gacha_details", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetLastSelectedGacha}},
     {"frontEnd_vip_premium_fight_card_hub_r25", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_fight_card_hub", {.menusOnTop = {{MenuType::RBEEvent}}}},

@@ -250,7 +250,7 @@ std::string TopMenuTitleBarController::GetPrematchTitle()
         return ZQXLocalization::Get("!!NAV_TITLE_FACTION_FEUD");
     }
     const Ref<PVEQuestInfoTileScript> info = FindScreen<PVEQuestInfoTileScript>();
-    const Ptr<QuestData> quest = info ? info->GetLastSelectedQuest() : nullptr;
+    const Ptr<QuestData> quest = info ? info->GetLastSelectedQuest() : PlayerInfoScript::State().CurrentActiveQuest;
     if (!CheckCylinderFightCard()) {
         ShowDifficulty(true, /*showStars=*/true);
         return quest ? TitleOf(quest) : "";

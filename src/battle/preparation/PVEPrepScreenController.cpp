@@ -1,18 +1,381 @@
 #include "battle/preparation/PVEPrepScreenController.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/profile/FeatureGating.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "battle/preparation/BattleEntry.h"
+#include "battle/preparation/LineUp.h"
+#include "battle/preparation/MatchRules.h"
+#include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
+#include "battle/rules/BoostController.h"
+#include "battle/rules/LinkBonusController.h"
+#include "battle/rules/RewardManager.h"
+#include "battle/rules/SpecialMatchTypeMethods.h"
+#include "campaign/ChapterData.h"
+#include "campaign/PVERewards.h"
+#include "campaign/QuestData.h"
+#include "campaign/QuestLoadoutData.h"
+#include "campaign/RewardTexts.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "items/flags/FlagManager.h"
+#include "items/RewardEntry.h"
+#include "items/tiles/RewardTileScript.h"
+#include "superstars/figures/FigurePicture.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/roster/RosterInventoryController.h"
+#include "superstars/rows/EraAndStableData.h"
+#include "superstars/rows/TrainerData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UITemplates.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(PVEPrepScreenController) { SCENE("FrontEndScene"); }
+static const ScreenFacts s_facts("frontEnd_event", {.menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Perks, .preload = 2});
+
+DESCRIBE(PVPLabels) { FIELDS(InfoGroup, League, PlayerName, PlayerTalent) }
+
+DESCRIBE(PVEPrepScreenController)
+{
+    TEMPLATE("Prefabs/frontEnd_event");
+    FIELD(playerSlots).Size(3);
+    FIELD(opponentSlots).Size(3);
+    FIELD(playerFigures).Size(3);
+    FIELD(opponentFigures).Size(3);
+    FIELD(sides).Size(2);
+    FIELD(crews).Size(2);
+    FIELD(labels).Size(2);
+    FIELDS(startButton, rewards, rewardTilePrefab)
+    OPTIONAL_FIELDS(
+        switchGenderButton, flagButton, consumableButton, rule, ruleTitle, ruleText, rewardsNote, requirementGroup, requirementText)
+    BUTTONS(OnClickStart, OnClickSwitchGender, OnClickFlags, OnClickClasses, OnClickConsumables)
+}
+
+using Slots = List<Ref<PVEPrepScreenWrestlerSlot>>;
+
+static GameStateData& State() { return PlayerInfoScript::State(); }
+
+// ---- Without the screen
 
 Ptr<WrestlerItem> PVEPrepScreenController::BuildOpponentWrestler(const QuestLoadoutData& loadout, double health)
 {
     return New<WrestlerItem>(loadout, health);
 }
 
-Ref<PVEPrepScreenController> PVEPrepScreenController::FindStacked()
+int PVEPrepScreenController::GetWrestlerCount(const QuestData& quest)
 {
-    NOT_BUILT();
-    return nullptr;
+    return State().IsPVP ? 2 : SpecialMatchTypeMethods::GetOpponentCount(quest.MatchType());
 }
-void PVEPrepScreenController::DisplayWrestlerSlots(const Ptr<WrestlerItem>&, int, bool, bool) { NOT_BUILT(); }
+
+std::string PVEPrepScreenController::GetRequirementText(std::string_view requirement)
+{
+    if (const Ptr<EraAndStableData> group = EraAndStableDataManager::Instance().GetData(requirement))
+        return ZQXLocalization::Get(group->Name());
+    if (const Ptr<WrestlerData> superstar = WrestlerDataManager::Instance().GetData(requirement))
+        return ZQXLocalization::Get(superstar->Name());
+    const int trainers = TrainerDataManager::GetRequiredTrainerCountForMatch(requirement);
+    if (trainers < 1) return {};
+    return ReplaceAll(ZQXLocalization::Get("!!TRAINER_REQUIRED_IN_QUESTMAP"), "<count>", std::to_string(trainers));
+}
+
+void PVEPrepScreenController::UpdateLinkAndTrainerIcons(const Slots& slots, bool isOpponent, const Team& team)
+{
+    for (const Ref<PVEPrepScreenWrestlerSlot>& slot : slots) {
+        if (!slot || slot->IsOpponent != isOpponent || !slot->Wrestler || !team.Contains(slot->Wrestler)) continue;
+        slot->UpdateLinkIcon(bool(LinkBonusController::Instance()->GetLinkBoostWithWrestler(*slot->Wrestler, isOpponent)));
+        slot->UpdateTrainerBuffCount(slot->Wrestler->GetTrainerCount());
+    }
+}
+
+// ---- The stack
+
+void PVEPrepScreenController::Setup()
+{
+    for (const Ref<PVEPrepScreenWrestlerSlot>& slot : playerSlots)
+        slot->SubscribeHealWrestlerEvent(Bind(this, &PVEPrepScreenController::ShowLineUps));
+}
+
+Routine PVEPrepScreenController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    GameStateData& state = State();
+    isFactionFeud = info && info->TryGet<bool>("isFactionFeud");
+    m_Quest = state.CurrentActiveQuest;
+    const bool isFightCard = !isFactionFeud && m_Quest && m_Quest->Chapter() && m_Quest->Chapter()->IsFightCard();
+    if (isFactionFeud) {
+        state.SetFactionFeudBattleMode(true);
+        state.SetActiveQuest(nullptr, nullptr); // the last quest's rules are not those of the feud
+        m_Quest = nullptr;
+    } else if (isFightCard) {
+        state.SetFightCardBattleMode(true);
+    } else {
+        state.SetPveBattleMode(true);
+    }
+    ForgetPreviousWrestlers();
+    LineUp::SetOpponents();
+    Populate();
+    co_await UIScreen::PushRoutine(info);
+}
+
+void PVEPrepScreenController::OnFocus()
+{
+    UIScreen::OnFocus();
+    Populate();
+}
+
+void PVEPrepScreenController::ManagedUpdate()
+{
+    if (Clock::Game() < m_nextRefresh) return;
+    m_nextRefresh = Clock::Game() + 1;
+    for (const Ref<PVEPrepScreenWrestlerSlot>& slot : playerSlots) slot->Refresh();
+}
+
+// ---- What it shows
+
+void PVEPrepScreenController::Populate()
+{
+    LineUp::FillPlayerSlots();
+    ShowLineUps();
+    ShowNames();
+    ShowQuest();
+    ShowRewards();
+    const auto& league = PlayerInfoScript::League();
+    Switch(flagButton, league.IsFeatureUnlocked(FeatureGating::Perks));
+    Switch(consumableButton, UIManager::Consumable_r11_Active && league.IsFeatureUnlocked(FeatureGating::Props));
+}
+
+static void Fill(const Slots& slots, const List<Ptr<WrestlerItem>>& team, bool isOpponent, int count)
+{
+    for (int i = 0; i < slots.Count(); ++i) {
+        slots[size_t(i)]->SetVisible(i < count);
+        if (i < count) slots[size_t(i)]->Populate(team[size_t(i)], isOpponent, i);
+    }
+}
+
+// Fewer superstars are shown larger.
+static float ScaleFor(int count) { return count <= 1 ? 1 : count == 2 ? 0.92f : 0.76f; }
+
+static void Show(const List<Ref<FigurePicture>>& figures, const List<Ptr<WrestlerItem>>& team)
+{
+    for (size_t i = 0; i < figures.size(); ++i) {
+        const Ptr<WrestlerItem> wrestler = i < team.size() ? team[i] : nullptr;
+        Switch(figures[i], bool(wrestler));
+        if (!wrestler) continue;
+        figures[i]->SetLook(FighterLook::Of(*wrestler));
+        figures[i]->Play(wrestler->IsPlayerOwned && wrestler->IsInjured() ? "Tired" : "Idle");
+    }
+}
+
+void PVEPrepScreenController::ShowLineUps()
+{
+    const int own = LineUp::PlayerSlots(), foes = std::min(LineUp::Opponents().Count(), opponentSlots.Count());
+    Fill(playerSlots, State().PlayerWrestlers, /*isOpponent=*/false, own);
+    Fill(opponentSlots, State().OpponentWrestlers, /*isOpponent=*/true, foes);
+    Show(playerFigures, LineUp::Player());
+    Show(opponentFigures, LineUp::Opponents());
+    const float scales[2] = {ScaleFor(own), ScaleFor(foes)};
+    for (size_t side = 0; side < 2; ++side) {
+        sides[side]->GetTransform().SetLocalScale({scales[side], scales[side], 1});
+        crews[side]->GetTransform().SetLocalScale({side == 0 ? scales[side] : -scales[side], scales[side], 1}); // face to face
+    }
+    UpdateBoosts();
+    SetTalentScore(GetWrestlerListForPrep());
+    UpdateStartButtonStatus();
+    for (const Slots& side : {playerSlots, opponentSlots})
+        for (const Ref<PVEPrepScreenWrestlerSlot>& slot : side) slot->UpdateRPSFXSequence(0);
+}
+
+void PVEPrepScreenController::UpdateBoosts()
+{
+    const Team player = LineUp::Player(), foes = LineUp::Opponents();
+    LinkBonusController::Instance()->UpdateLinkBonuses(player, foes);
+    const Ptr<FlagManager> flags = m_Quest ? New<FlagManager>(m_Quest->Flags()) : nullptr;
+    if (const Ref<BoostController>& boosts = BoostController::Instance())
+        boosts->UpdatePreviewBoosts(player, foes, State().IsFightCard, flags);
+    UpdateLinkAndTrainerIcons(playerSlots, false, player);
+    UpdateLinkAndTrainerIcons(opponentSlots, true, foes);
+}
+
+void PVEPrepScreenController::ShowNames()
+{
+    const Team foes = LineUp::Opponents();
+    Write(labels[0].PlayerName, PlayerInfoScript::Player().Name);
+    std::string names;
+    for (const Ptr<WrestlerItem>& foe : foes) names += (names.empty() ? "" : " & ") + ZQXLocalization::Get(foe->Form->Name());
+    Write(labels[1].PlayerName, names);
+    for (const PVPLabels& side : labels) Switch(side.InfoGroup, isFactionFeud);
+}
+
+void PVEPrepScreenController::ShowQuest()
+{
+    const MatchRule special = m_Quest ? FindMatchRule(*m_Quest) : MatchRule();
+    Switch(rule, !special.title.empty());
+    Write(ruleTitle, special.title);
+    Write(ruleText, special.text);
+
+    std::string required;
+    for (int slot = 0; slot < LineUp::PlayerSlots(); ++slot) {
+        const std::string name = GetRequirementText(LineUp::RequirementOf(slot));
+        if (!name.empty() && required.find(name) == required.npos) required += (required.empty() ? "" : ", ") + name;
+    }
+    Switch(requirementGroup, !required.empty());
+    Write(requirementText, Format(ZQXLocalization::Get("!!PREP_REQUIREMENT"), required));
+    Switch(switchGenderButton, m_Quest && m_Quest->isUniversalNode() && m_Quest->MatchType() == SpecialMatchType::Single);
+}
+
+// The bonus for the first win comes first, for as long as it is to be had.
+void PVEPrepScreenController::ShowRewards()
+{
+    Empty(rewards);
+    if (!m_Quest) return;
+    int won = -1;
+    PlayerInfoScript::Progress().GetQuestStarCount(PlayerInfoScript::Player().GameDifficulty, m_Quest, won);
+    List<Ptr<RewardEntry>> prizes;
+    const std::string first = won > 0 ? "" : m_Quest->FirstWinReward();
+    if (!first.empty()) prizes.Add(New<RewardEntry>(first));
+    for (const Ptr<RewardEntry>& prize : m_Quest->CurrencyRewards()) prizes.Add(prize);
+    Write(rewardsNote, first.empty() ? "" : ZQXLocalization::Get("!!PREP_FIRST_WIN"));
+    for (const Ptr<RewardEntry>& prize : prizes) {
+        if (!prize->ItemRewarded || prize->Amount < 1) continue;
+        const Ref<RewardTileScript> tile = Instantiate(rewardTilePrefab, rewards)->GetComponentBelow<RewardTileScript>();
+        tile->Populate(prize);
+        if (prize->itemID == "PlayerRankXP") tile->SetAmountText(Format("+{0}", prize->Amount)); // not how much the player has
+    }
+}
+
+// ---- The line-ups
+
+PVEPrepScreenController::Team PVEPrepScreenController::GetPlayerWrestlers() const { return LineUp::Player(); }
+
+PVEPrepScreenController::Team PVEPrepScreenController::GetWrestlerListForPrep() const
+{
+    Team prepared = LineUp::Player();
+    for (const Ptr<WrestlerItem>& foe : LineUp::Opponents()) prepared.Add(foe);
+    return prepared;
+}
+
+void PVEPrepScreenController::DisplayWrestlerSlots(const Ptr<WrestlerItem>& wrestler, int slot, bool isOpponent, bool heal)
+{
+    const Slots& side = isOpponent ? opponentSlots : playerSlots;
+    if (slot < 0 || slot >= side.Count()) return;
+    side[size_t(slot)]->Populate(wrestler, isOpponent, slot);
+    if (heal) side[size_t(slot)]->Refresh();
+}
+
+void PVEPrepScreenController::SetTalentScore(const Team& prepared)
+{
+    int talents[2] = {};
+    for (const Ptr<WrestlerItem>& wrestler : prepared) talents[wrestler->IsPlayerOwned ? 0 : 1] += wrestler->Talent();
+    for (size_t side = 0; side < labels.size(); ++side)
+        Write(labels[side].PlayerTalent, Format(ZQXLocalization::Get("!!PREP_TALENT"), NumberText(talents[side], "N0")));
+}
+
+void PVEPrepScreenController::UpdateStartButtonStatus()
+{
+    const Team player = LineUp::Player();
+    startButton->SetInteractable(player.Count() == LineUp::PlayerSlots() && (!m_Quest || m_Quest->CanFightThisMatch(player)));
+}
+
+void PVEPrepScreenController::UpdateRPSFX()
+{
+    for (const Slots& side : {playerSlots, opponentSlots})
+        for (const Ref<PVEPrepScreenWrestlerSlot>& slot : side) slot->UpdateRPSFX();
+}
+
+void PVEPrepScreenController::SwapSSOrder() { std::swap(State().PlayerWrestlers[0], State().PlayerWrestlers[1]); }
+
+Ptr<WrestlerItem> PVEPrepScreenController::GetWrestlerGroupToExclude(const Team& prepared, int slot)
+{
+    const size_t partner = slot == 1 ? 1 : 0;
+    const bool hasPartner = prepared.Count() >= 3 && (slot == 1 || slot == 2) && prepared[partner]->IsPlayerOwned;
+    return hasPartner ? prepared[partner] : nullptr; // in a triple threat the second one is a foe
+}
+
+Ptr<WrestlerItem> PVEPrepScreenController::GetCurrentExcludedSS() const
+{
+    return GetWrestlerGroupToExclude(GetWrestlerListForPrep(), SelectedSlot);
+}
+
+std::string PVEPrepScreenController::GetCurrentSSID() const
+{
+    const Ptr<WrestlerItem>& wrestler = State().PlayerWrestlers[size_t(SelectedSlot - 1)];
+    return wrestler ? std::string(wrestler->Form->ID) : "";
+}
+
+List<std::string> PVEPrepScreenController::GetCurrentRequirement() const
+{
+    const std::string requirement = LineUp::RequirementOf(SelectedSlot - 1);
+    return requirement.empty() ? List<std::string>() : List<std::string>{requirement};
+}
+
+// ---- Buttons
+
+static const char* RosterName = "frontEnd_roster_default";
+
+// For as long as there is no roster to choose from, whoever may fight steps up in turn.
+static void StepUpNext(int slot)
+{
+    GameStateData& state = State();
+    const LineUp::Team& owned = PlayerInfoScript::Resources().Wrestlers;
+    const Ptr<WrestlerItem> present = std::exchange(state.PlayerWrestlers[size_t(slot)], nullptr);
+    const int from = owned.IndexOf(present);
+    for (int step = 1; step <= owned.Count(); ++step) {
+        const Ptr<WrestlerItem> next = owned[size_t((from + step) % owned.Count())];
+        if (!LineUp::MayStandIn(slot, next, state.PlayerWrestlers)) continue;
+        return PlayerInfoScript::Resources().SetCurrentWrestler(next, slot);
+    }
+    state.PlayerWrestlers[size_t(slot)] = present;
+}
+
+void PVEPrepScreenController::OnBookButtonPressed(int slot)
+{
+    using MenuMode = RosterInventoryController::MenuMode;
+    SelectedSlot = slot;
+    if (!UITemplates::GetPrefabComponent<UIScreen>(RosterName)) {
+        StepUpNext(slot - 1);
+        return ShowLineUps();
+    }
+
+    const auto info = New<ScreenInfo>();
+    info->Add("Mode", isFactionFeud ? MenuMode::FactionFeud : State().IsFightCard ? MenuMode::FightCard : MenuMode::WrestlerSelect);
+    info->Add("ExcludeSS", GetCurrentExcludedSS());
+    info->Add("PvEPrepSlotSS", slot);
+    if (const std::string required = LineUp::RequirementOf(slot - 1); !required.empty()) info->Add("RequiredSS", required);
+    info->Add("PlayerWrestlerCount", LineUp::PlayerSlots());
+    info->Add("OppWrestlerCount", LineUp::Opponents().Count());
+    if (const std::string present = GetCurrentSSID(); !present.empty()) info->Add("Current", present);
+    info->Add("genderRequire", LineUp::GenderOf(slot - 1));
+    UIManager::Instance()->QueuePush(RosterName, info);
+}
+
+void PVEPrepScreenController::OnClickStart() { GetComponent<BattleEntry>()->StartPrepared(); }
+
+void PVEPrepScreenController::OnClickSwitchGender()
+{
+    const Team present = State().PlayerWrestlers;
+    PlayerInfoScript::Instance()->SwitchGenderType();
+    if (!m_previous.empty()) State().PlayerWrestlers = m_previous;
+    m_previous = present;
+    Populate();
+}
+
+void PVEPrepScreenController::OnClickFlags()
+{
+    constexpr int kFromPreparation = 104;
+    UIManager::Instance()->QueuePush("frontEnd_flag_slot_main", New<ScreenInfo>(ScreenInfo{{"Mode", kFromPreparation}}));
+}
+void PVEPrepScreenController::OnClickClasses() { UIManager::Instance()->QueuePush("all_rps_popup"); }
+void PVEPrepScreenController::OnClickConsumables() { UIManager::Instance()->QueuePush("frontEnd_consumables_slot"); }

@@ -1,18 +1,90 @@
 #pragma once
-#include "core/Singleton.h"
+#include "engine/core/List.h"
+#include "superstars/Forward.h"
+#include "ui/stack/UIScreen.h"
 
+class Button;
+class FigurePicture;
+class PVEPrepScreenWrestlerSlot;
 class QuestData;
 class QuestLoadoutData;
-class WrestlerItem;
+class Text;
 
-// The preparation screen of a campaign battle.
-class PVEPrepScreenController : public Singleton<PVEPrepScreenController> {
-    COMPONENT(PVEPrepScreenController, Singleton<PVEPrepScreenController>)
+// The name, the talent and the league of one side.
+struct PVPLabels {
+    RECORD(PVPLabels)
+    Ref<SceneObject> InfoGroup; // only against people
+    Ref<Text> League, PlayerName, PlayerTalent;
+};
+
+// The screen before a battle of the campaign, of a fight card or of a feud: both line-ups, what there is to win, and "Fight".
+// Who may stand where, LineUp knows; BattleEntry leads from here into the ring.
+//
+//     PlayerInfoScript::State().SetActiveQuest(quest, chapter);
+//     UIManager::Instance()->QueuePush("frontEnd_event");
+class PVEPrepScreenController : public UIScreen {
+    COMPONENT(PVEPrepScreenController, UIScreen)
 public:
-    static Ptr<WrestlerItem> BuildOpponentWrestler(const QuestLoadoutData& loadout, double health); // 1: unhurt
-    static Ref<PVEPrepScreenController> FindStacked(); // none while it is not among the open screens
-    void DisplayWrestlerSlots(const Ptr<WrestlerItem>& wrestler, int slot, bool isOpponent, bool animate);
+    using Team = List<Ptr<WrestlerItem>>;
+    static constexpr std::string_view EnforcerChapterKey = "EnforcerChapterKey"; // of a ticketed chapter, for the roster
 
-    int SelectedSlot = 1;   // from 1
+    // ---- Without the screen
+    static Ptr<WrestlerItem> BuildOpponentWrestler(const QuestLoadoutData& loadout, double health); // 1: unhurt
+    static int GetWrestlerCount(const QuestData& quest);                                            // of foes
+    static std::string GetRequirementText(std::string_view requirement); // a name to show; empty for one that is not known
+    static void UpdateLinkAndTrainerIcons(const List<Ref<PVEPrepScreenWrestlerSlot>>& slots, bool isOpponent, const Team& team);
+
+    // ---- The stack
+    void Setup() override;
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void OnFocus() override;
+    void ManagedUpdate() override;
+
+    // ---- The line-ups
+    Team GetWrestlerListForPrep() const; // the player's, then the foes
+    Team GetPlayerWrestlers() const;
+    const List<Ref<PVEPrepScreenWrestlerSlot>>& GetSlotsScript() const { return playerSlots; }
+    void DisplayWrestlerSlots(const Ptr<WrestlerItem>& wrestler, int slot, bool isOpponent, bool heal); // the slot from 0
+    void ForgetPreviousWrestlers() { m_previous.clear(); }
+    void SetTalentScore(const Team& prepared);
+    void UpdateStartButtonStatus();
+    void UpdateRPSFX();
+    void SwapSSOrder();
+    static Ptr<WrestlerItem> GetWrestlerGroupToExclude(const Team& prepared, int slot); // the partner of a slot, from 1
+    Ptr<WrestlerItem> GetCurrentExcludedSS() const;                                     // these three for SelectedSlot
+    std::string GetCurrentSSID() const;
+    List<std::string> GetCurrentRequirement() const;
+
+    // ---- Buttons
+    void OnBookButtonPressed(int slot); // chooses a superstar in the roster
+    void OnClickStart();
+    void OnClickSwitchGender(); // some quests have foes of either gender
+    void OnClickFlags();
+    void OnClickClasses();
+    void OnClickConsumables();
+
     Ptr<QuestData> m_Quest; // what it is set up for
+    bool isFactionFeud = false;
+    int SelectedSlot = 1; // that the roster fills, from 1
+
+    // Parts of the template
+    List<Ref<PVEPrepScreenWrestlerSlot>> playerSlots, opponentSlots;
+    List<Ref<FigurePicture>> playerFigures, opponentFigures;
+    List<Ref<SceneObject>> sides, crews; // of cards and of figures; the player's first, as in `labels`
+    List<PVPLabels> labels;
+    Ref<Button> startButton;
+    Ref<SceneObject> switchGenderButton, flagButton, consumableButton;
+    Ref<SceneObject> rule, rewards, rewardTilePrefab, requirementGroup;
+    Ref<Text> ruleTitle, ruleText, rewardsNote, requirementText;
+
+private:
+    void Populate();
+    void ShowLineUps();
+    void ShowQuest();
+    void ShowRewards();
+    void ShowNames();
+    void UpdateBoosts();
+
+    Team m_previous; // the player's before the foes changed their gender
+    double m_nextRefresh = 0;
 };

@@ -59,8 +59,17 @@ void FigurePicture::Populate(QuadMesh& mesh) const
     WorldMesh world;
     world.view.y = {0, -1, 0}; // a canvas counts upwards
     world.quads = std::move(mesh);
-    const Matrix at{{scale, 0, 0}, {0, scale, 0}, {0, 0, 1}, {place.Center().x, place.y + scale * 8, 0}};
+    const FightMove* stand = FightMove::Find("Stand");
+    const float fromMiddle = stand ? stand->At(FightMove::Attacker, 0).v[FightPose::X] : 0; // of the ring
+    const Matrix at{{scale, 0, 0}, {0, scale, 0}, {0, 0, 1}, {place.Center().x - scale * fromMiddle, place.y + scale * 8, 0}};
     m_figure->Draw(world, at, FightJoints(pose, m_look.Width(), m_look.Height()));
     mesh = std::move(world.quads);
+    if (const Color tint = GetColor(); tint != Color())
+        for (MeshVertex& vertex : mesh.vertices) {
+            vertex.color.r = uint8_t(float(vertex.color.r) * tint.r);
+            vertex.color.g = uint8_t(float(vertex.color.g) * tint.g);
+            vertex.color.b = uint8_t(float(vertex.color.b) * tint.b);
+            vertex.color.a = uint8_t(float(vertex.color.a) * tint.a);
+        }
     mesh.isWorld = true; // moves smoothly
 }

@@ -16,6 +16,7 @@
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
+#include "ui/stack/UIManager.h"
 #include <cmath>
 
 // Before a battle, screens mark superstars whose boosts reach a cap. To find out, stats, gem weights and moves go through the
@@ -34,7 +35,8 @@ void WrestlerItem::UpdateWrestlerInfoBeforeCap(bool isOpp)
 // The quest's last foe of this superstar's group, while the battle against it is being prepared.
 static Ptr<QuestLoadoutData> FindFoe(const WrestlerItem& wrestler)
 {
-    const Ref<PVEPrepScreenController>& screen = PVEPrepScreenController::Instance();
+    const Ref<PVEPrepScreenController> screen =
+        UIManager::HasInstance() ? UIManager::Instance()->TryGetScreen<PVEPrepScreenController>() : nullptr;
     Ptr<QuestLoadoutData> foe;
     if (!screen || !screen->m_Quest) return foe;
     for (const Ptr<QuestLoadoutData>& loadout : screen->m_Quest->SetLoadouts())

@@ -356,7 +356,7 @@ GenderType WrestlerTileScript::WrestlerGender() const
     if (!PlayerInfoScript::HasInstance()) return GenderType::Universal;
 
     const GameStateData& state = PlayerInfoScript::State();
-    if (PVEPrepScreenController::FindStacked()) {
+    if (UIManager::HasInstance() && UIManager::Instance()->TryGetScreen<PVEPrepScreenController>()) {
         const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
         if (state.IsFactionFeud && feuds && feuds->curFactionFeud) return feuds->curFactionFeud->GetFactionFeudGenderType();
         if (GameStateData::GetCurrentBattleMode() == BattleMode::PvE && state.CurrentActiveQuest) {

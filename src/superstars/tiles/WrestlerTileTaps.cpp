@@ -76,7 +76,7 @@ void WrestlerTileScript::OnClickPortrait()
 
 void WrestlerTileScript::PickForCampaign()
 {
-    const Ref<PVEPrepScreenController> screen = PVEPrepScreenController::FindStacked();
+    const Ref<PVEPrepScreenController> screen = UIManager::Instance()->TryGetScreen<PVEPrepScreenController>();
     if (!screen) return;
     const int slot = screen->SelectedSlot - 1;
     const GameStateData& state = PlayerInfoScript::State();

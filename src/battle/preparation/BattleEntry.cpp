@@ -1,0 +1,193 @@
+#include "battle/preparation/BattleEntry.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/assets/ABManager.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/preparation/LineUp.h"
+#include "battle/results/StartedMatch.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleMessages.h"
+#include "campaign/ChapterData.h"
+#include "campaign/ChapterProgress_R46.h"
+#include "campaign/PVEUtils_R46.h"
+#include "campaign/QuestData.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Log.h"
+#include "engine/core/NotBuilt.h"
+#include "net/ICMultiplayer.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/popups/SimplePopupController.h"
+
+DESCRIBE(BattleEntry) {}
+
+using BattleType = BattleConnectionManager_R50::BattleType;
+using Warning = LKPlayerData::DisableWarningType;
+
+static void Tell(std::string_view title, std::string_view body)
+{
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get(body));
+}
+
+// ---- What may stand in the way
+
+static void Warn(Warning kind, std::string_view title, std::string_view body, Callback<> next)
+{
+    SimplePopupController::Instance()->ShowWarning(ZQXLocalization::Get(title), ZQXLocalization::Get(body), std::move(next), nullptr,
+        [kind](bool isOff) { PlayerInfoScript::Player().DisableWarnings[size_t(kind)] = isOff; });
+}
+
+bool BattleEntry::CheckForWarningMessage(const Ptr<WrestlerItem>& player1, const Ptr<WrestlerItem>& player2,
+    const Ptr<WrestlerItem>& opponent1, const Ptr<WrestlerItem>& opponent2, Callback<> next)
+{
+    if (PlayerInfoScript::State().IsFactionFeud || PlayerInfoScript::Instance()->rcManager) return false;
+    const auto& isOff = PlayerInfoScript::Player().DisableWarnings;
+    int missing = 0, full = 0, own = 0, foes = 0;
+    for (const Ptr<WrestlerItem>& wrestler : {player1, player2}) {
+        if (!wrestler) continue;
+        full += wrestler->HP();
+        missing += wrestler->HP() - wrestler->GetCurrentHP();
+        own += wrestler->Talent();
+    }
+    for (const Ptr<WrestlerItem>& wrestler : {opponent1, opponent2})
+        if (wrestler) foes += wrestler->Talent();
+
+    if (!isOff[size_t(Warning::Health)] && float(missing) > MiscParams::Instance().BattlePrepHealthWarning * float(full)) {
+        Warn(Warning::Health, "!!PREP_HEALTH_WARNING", "!!PREP_HEALTH_WARNING_DESC", std::move(next));
+        return true;
+    }
+    if (!isOff[size_t(Warning::Talent)] && float(foes - own) > MiscParams::Instance().BattlePrepTalentWarning * float(foes)) {
+        Warn(Warning::Talent, "!!PREP_TALENT_WARNING", "!!PREP_TALENT_WARNING_DESC", std::move(next));
+        return true;
+    }
+    return false;
+}
+
+bool BattleEntry::CheckToShowCaptcha(Callback<>)
+{
+    NOT_BUILT();
+    return false;
+}
+
+// ---- Starting
+
+void BattleEntry::StartPrepared()
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    const LineUp::Team player = LineUp::Player(), foes = LineUp::Opponents();
+    if (m_ring || player.Count() < LineUp::PlayerSlots() || foes.empty()) return;
+    if (state.CurrentActiveQuest && !state.CurrentActiveQuest->CanFightThisMatch(player)) return;
+    if (player.Any([](const Ptr<WrestlerItem>& wrestler) { return wrestler->IsInjured(); }))
+        return Tell("!!PRE_MATCH_WRESTLER_INJURED", "!!PRE_MATCH_WRESTLER_INJURED_DESC");
+
+    auto at = [](const LineUp::Team& team, size_t place) { return place < team.size() ? team[place] : nullptr; };
+    const bool isAsking =
+        CheckForWarningMessage(at(player, 0), at(player, 1), at(foes, 0), at(foes, 1), Bind(this, &BattleEntry::PassCaptcha));
+    if (!isAsking) PassCaptcha();
+}
+
+void BattleEntry::PassCaptcha()
+{
+    if (!CheckToShowCaptcha(Bind(this, &BattleEntry::HandOver))) HandOver();
+}
+
+static void NoteQuestBegun(const Ptr<QuestData>& quest)
+{
+    LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    const int difficulty = PlayerInfoScript::Player().GameDifficulty;
+    const Ptr<ChapterData> chapter = quest->Chapter();
+    progress.LastActiveQuest = quest->ID;
+    if (chapter && chapter->QuestLine() == QuestLineEnum::Main && !chapter->isChallengeChapter()) progress.LastActiveQuestMain = quest->ID;
+    progress.AddQuestToCompList(difficulty, quest, 0);
+    progress.RemoveQuestFromNewList(difficulty, quest, LKPVEProgressionData::NEW_LABEL_KEY);
+    if (chapter) progress.RemoveLeagueFromNewList(difficulty, chapter, LKPVEProgressionData::NEW_LABEL_KEY);
+}
+
+// Its books want more than the line-up.
+static void DescribeTicketedMatch(const QuestData& quest)
+{
+    const int difficulty = PlayerInfoScript::Player().GameDifficulty;
+    List<std::string> superstars, consumables;
+    for (const Ptr<WrestlerItem>& wrestler : LineUp::Player()) superstars.Add(std::string(wrestler->Form->ID));
+    for (const std::string& id : PlayerInfoScript::Player().SelectedConsumableIDs)
+        if (!id.empty()) consumables.Add(id);
+    const std::string chapter(quest.Chapter()->ID);
+    const Ptr<ChapterProgress_R46> progress = PVEUtils_R46::GetChapterProgressById(chapter, difficulty);
+    BattleConnectionManager_R50::Instance()->SetStipulationBattleData(
+        superstars, difficulty, chapter, std::string(quest.ID), consumables, progress ? Value(progress->RewardBoostProperties()) : Value());
+}
+
+void BattleEntry::HandOver()
+{
+    GameStateData& state = PlayerInfoScript::State();
+    const Ptr<QuestData> quest = state.IsFactionFeud ? nullptr : state.CurrentActiveQuest;
+    const bool isTicketed = quest && quest->Chapter() && quest->Chapter()->IsTicketedEventR46();
+    if (quest) NoteQuestBegun(quest);
+    if (isTicketed) DescribeTicketedMatch(*quest);
+    SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::Map);
+    state.isPopulatedEndMatchData = state.isPopulatedEndMatchDataR46 = false;
+    if (ABManager::HasInstance()) ABManager::Instance()->PreloadAssetBundles();
+    m_ring = std::make_unique<ICWaitIndicator::Hold>();
+    SendEventMessage(ServerActions::Connect, state.IsFactionFeud ? BattleType::Factionfued
+                                             : isTicketed        ? BattleType::Stipulation
+                                                                 : BattleType::Pve);
+}
+
+// ---- What the battle session says
+
+void BattleEntry::OnEnabled()
+{
+    AddListener<ServerActions>({{ServerActions::Connected, Bind(this, &BattleEntry::OnConnected)},
+        {ServerActions::ReceiveBattleData, Bind(this, &BattleEntry::OnReceiveBattleData)},
+        {ServerActions::Error, Bind(this, &BattleEntry::OnError)}, {ServerActions::Close, Bind(this, &BattleEntry::OnClosed)},
+        {ServerActions::Disconnected, Bind(this, &BattleEntry::OnDisconnected)}});
+}
+
+void BattleEntry::OnDisabled()
+{
+    RemoveAllListener();
+    m_ring.reset();
+}
+
+void BattleEntry::OnConnected(const BusMessage& message)
+{
+    if (!message.data.Get<bool>(true)) return;
+    StartRoutine(EnterRing());
+}
+
+Routine BattleEntry::EnterRing()
+{
+    co_await Seconds(0.1);
+    SceneFlowManager::LoadBattleScene();
+    m_ring.reset();
+}
+
+// The reply to the request for a battle. Its messages never reach the hub.
+void BattleEntry::OnReceiveBattleData(const BusMessage& message)
+{
+    const Value* reply = message.data.Try<Value>();
+    const Value* messages = reply ? reply->Find("data") : nullptr;
+    if (!messages || !messages->IsList()) return;
+    for (const Value& one : messages->List())
+        if (one.IsList() && one.size() > 0 && one[0].To<int>() == int(ICMPMessageType::START_MATCH_R46))
+            ICMultiplayer::Instance()->UpdateMessagesHandler(one);
+    ReadStartOfMatch(*messages);
+}
+
+void BattleEntry::OnError(const BusMessage& message)
+{
+    if (BattleConnectionManager_R50::IsBossBattleMode()) return;
+    LogWarning("The battle cannot begin: " + message.data.Get<std::string>(""));
+    Fail();
+}
+
+void BattleEntry::Fail()
+{
+    m_ring.reset();
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), "Internal Server Error");
+}

@@ -1,0 +1,133 @@
+#include "battle/preparation/LineUp.h"
+
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/SpecialMatchTypeMethods.h"
+#include "campaign/ChapterData.h"
+#include "campaign/ChapterProgress_R46.h"
+#include "campaign/PVEUtils_R46.h"
+#include "campaign/QuestData.h"
+#include "campaign/QuestLoadoutData.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+
+namespace LineUp {
+
+static Team Filled(const Team& slots)
+{
+    Team team;
+    for (const Ptr<WrestlerItem>& wrestler : slots)
+        if (wrestler) team.Add(wrestler);
+    return team;
+}
+
+Team Opponents() { return Filled(PlayerInfoScript::State().OpponentWrestlers); }
+Team Player() { return Filled(PlayerInfoScript::State().PlayerWrestlers); }
+
+int PlayerSlots()
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    if (state.IsPVP) return 2;
+    switch (state.CurrentActiveQuest ? state.CurrentActiveQuest->MatchType() : SpecialMatchType::Single) {
+    case SpecialMatchType::TagTeam: return 2;
+    case SpecialMatchType::SixMenTagMatch: return 3;
+    default: return 1; // alone against several, too
+    }
+}
+
+GenderType GenderOf(int slot)
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    if (state.IsFactionFeud) {
+        const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+        return feuds && feuds->curFactionFeud ? feuds->curFactionFeud->GetFactionFeudGenderType() : GenderType::Universal;
+    }
+    if (!state.CurrentActiveQuest) return GenderType::Universal;
+    const QuestData::Loadouts foes = state.CurrentActiveQuest->SetLoadouts();
+    return slot < foes.Count() && foes[size_t(slot)] ? foes[size_t(slot)]->WrestlerGender() : GenderType::Universal;
+}
+
+std::string RequirementOf(int slot)
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    if (state.IsFactionFeud || !state.CurrentActiveQuest) return {};
+    const List<std::string> requirements = state.CurrentActiveQuest->QuestRequirements();
+    return slot < requirements.Count() ? requirements[size_t(slot)] : "";
+}
+
+static Ptr<FightCard> CardOfBattle()
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    const Ptr<ChapterData> chapter = state.CurrentActiveQuest ? state.CurrentActiveQuest->Chapter() : nullptr;
+    return state.IsFightCard && chapter && FightCardManager::HasInstance()
+               ? FightCardManager::Instance()->GetFightCardOfChapterID(chapter->ID)
+               : nullptr;
+}
+
+// Tied up elsewhere, or not the player's to use at present.
+static bool IsAway(const Ptr<WrestlerItem>& wrestler)
+{
+    if (const Ptr<FightCard> card = CardOfBattle()) return !card->Wrestlers.Contains(wrestler);
+    return wrestler->InFightCard || wrestler->ShouldLockSSInFBLineUp() ||
+           (wrestler->Form->isJQVS() && !wrestler->Form->CanBeAccessedByPlayer());
+}
+
+bool MayStandIn(int slot, const Ptr<WrestlerItem>& wrestler, const Team& others)
+{
+    if (!wrestler || !wrestler->Form || IsAway(wrestler)) return false;
+    if (!wrestler->CanHeFightThisMatch(RequirementOf(slot), GenderOf(slot), /*exact=*/false)) return false;
+    return !others.Any([&](const Ptr<WrestlerItem>& other) { return other && other->Form->GroupID() == wrestler->Form->GroupID(); });
+}
+
+// ---- Who stands there at first
+
+// In an event that is played in turns, foes keep the wounds of the last round.
+static void WoundOpponents(const QuestData& quest)
+{
+    GameStateData& state = PlayerInfoScript::State();
+    const Ptr<ChapterProgress_R46> chapter =
+        PVEUtils_R46::GetChapterProgressById(quest.Chapter()->ID, PlayerInfoScript::Player().GameDifficulty);
+    const Ptr<QuestProgress_R46> progress = PVEUtils_R46::GetQuestProgressById(chapter, quest.ID);
+    if (!progress) return;
+    const QuestData::Loadouts foes = quest.SetLoadouts();
+    const size_t count = std::min({foes.size(), state.OpponentWrestlers.size(), progress->hpPercentage.size()});
+    for (size_t i = 0; i < count; ++i)
+        if (foes[i]) state.OpponentWrestlers[i] = New<WrestlerItem>(*foes[i], progress->hpPercentage[i]);
+    if (count > 0 && foes[0]) state.OpponentWrestler = New<WrestlerItem>(*foes[0], progress->hpPercentage[0]);
+}
+
+void SetOpponents()
+{
+    GameStateData& state = PlayerInfoScript::State();
+    if (state.IsFightCard || state.IsFactionFeud || !state.CurrentActiveQuest) return; // whoever opened the screen has chosen them
+    PlayerInfoScript::Instance()->UpdateOpponentWrestler();
+    const QuestData& quest = *state.CurrentActiveQuest;
+    if (quest.Chapter() && quest.Chapter()->IsTicketedEventR46()) WoundOpponents(quest);
+    const size_t count = size_t(SpecialMatchTypeMethods::GetOpponentCount(quest.MatchType()));
+    for (size_t i = count; i < state.OpponentWrestlers.size(); ++i) state.OpponentWrestlers[i] = nullptr;
+}
+
+void FillPlayerSlots()
+{
+    LKResourceData& owned = PlayerInfoScript::Resources();
+    GameStateData& state = PlayerInfoScript::State();
+    Team former = std::exchange(state.PlayerWrestlers, Team(state.PlayerWrestlers.size()));
+    if (!former[0]) former[0] = owned.GetCurrentWrestler();
+
+    for (int slot = 0; slot < PlayerSlots(); ++slot) {
+        auto fits = [&](const Ptr<WrestlerItem>& wrestler) { return MayStandIn(slot, wrestler, state.PlayerWrestlers); };
+        auto isFit = [&](const Ptr<WrestlerItem>& wrestler) { return fits(wrestler) && !wrestler->IsInjured(); };
+        const Ptr<WrestlerItem>& before = former[size_t(slot)];
+        Ptr<WrestlerItem> chosen = owned.Wrestlers.Contains(before) && isFit(before) ? before : owned.Wrestlers.Find(isFit);
+        if (!chosen) chosen = owned.Wrestlers.Find(fits); // better an injured one, who can be healed, than nobody
+        if (chosen) owned.SetCurrentWrestler(chosen, slot, /*skipJQVSVerification=*/true);
+    }
+}
+
+}

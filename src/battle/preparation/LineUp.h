@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/core/List.h"
+#include "superstars/Forward.h"
+#include <string>
+
+// Who may fight in the battle that is being prepared, and who does. The line-ups themselves stand in GameStateData: a place of
+// the player's holds the superstar of the roster, never a copy. Slots count from 0.
+namespace LineUp {
+
+using Team = List<Ptr<WrestlerItem>>;
+
+int PlayerSlots();
+Team Opponents(); // without the empty places
+Team Player();
+
+GenderType GenderOf(int slot);
+std::string RequirementOf(int slot); // empty for anybody
+bool MayStandIn(int slot, const Ptr<WrestlerItem>& wrestler, const Team& others);
+
+void SetOpponents();    // from the active quest
+void FillPlayerSlots(); // whoever may still stand in his place stays there
+
+}

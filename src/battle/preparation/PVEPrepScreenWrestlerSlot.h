@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/core/Callback.h"
+#include "engine/core/Enum.h"
+#include "engine/core/Routine.h"
+#include "engine/scene/Component.h"
+#include "superstars/Forward.h"
+
+class Button;
+class HealthInfoGroup;
+class Text;
+class VersusTourneyItemData;
+class WrestlerTileScript;
+
+ENUM(WrestlerSlotMode, PrepScreen = 0, DefensiveSS, OffensiveSS)
+
+// One place of a line-up on the screens before a battle. Its superstar stands there as a card; an empty one asks to be filled.
+class PVEPrepScreenWrestlerSlot : public Component {
+    COMPONENT(PVEPrepScreenWrestlerSlot, Component)
+public:
+    // `index` counts from 0. Without a tourney the present one decides who may stand here, if the battle is one of it.
+    void Populate(const Ptr<WrestlerItem>& wrestler, bool isOpponent, int index, const Ptr<VersusTourneyItemData>& tourney = nullptr);
+    void Refresh(); // the health, which changes with time
+    void SetVisible(bool visible);
+    void SubscribeHealWrestlerEvent(Callback<> healed);
+    void UpdateLinkIcon(bool hasLink);
+    void UpdateTrainerBuffCount(int count);
+
+    // The mark of a class that beats one of the others. The sequence waits first, and until the slot can be seen.
+    void UpdateRPSFX();
+    void UpdateRPSFXSequence(float delay);
+    void StopRPSCoroutine() { m_advantage.Stop(); }
+
+    void OnClickBook(); // chooses who stands here
+
+    WrestlerSlotMode SlotMode = WrestlerSlotMode::PrepScreen;
+    int Slot = 1; // from 1
+    Ptr<WrestlerItem> Wrestler;
+    bool IsOpponent = false;
+    GenderType mSlotGender{}; // who may stand here
+    Ref<SceneObject> PopupParent, ClickToSelect;
+    Ref<Button> mSlotButton;
+
+    // Parts of the template
+    Ref<WrestlerTileScript> tile;
+    Ref<HealthInfoGroup> healthInfo;
+    Ref<SceneObject> linkIcon, trainerCount, classAdvantage;
+    Ref<Text> trainerCountLabel, nameLabel;
+
+private:
+    Routine ShowAdvantageLater(float delay);
+
+    RoutineHandle m_advantage;
+};

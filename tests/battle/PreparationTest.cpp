@@ -1,0 +1,89 @@
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/preparation/BattleEntry.h"
+#include "battle/preparation/LineUp.h"
+#include "campaign/ChapterData.h"
+#include "campaign/QuestData.h"
+#include "engine/scene/Find.h"
+#include "engine/ui/Button.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+
+class Preparation : public HomeFixture {
+public:
+    void Prepare(std::string_view questId)
+    {
+        const Ptr<QuestData> quest = QuestDataManager::Instance().GetData(questId);
+        ASSERT_TRUE(quest) << questId;
+        PlayerInfoScript::State().SetActiveQuest(quest, quest->Chapter());
+        Push("frontEnd_event");
+        Settle();
+    }
+    static bool CanStart() { return FindObject("Foot/Buttons/Fight")->GetComponent<Button>()->IsInteractable(); }
+    static GameStateData& State() { return PlayerInfoScript::State(); }
+};
+
+TEST_F(Preparation, LeadsFromTheFightMenuIntoTheRing)
+{
+    Press("Tabs/Fight");
+    Settle();
+    Press("List/Next");
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_event");
+    ASSERT_TRUE(CanStart());
+    Picture("preparation");
+
+    const Ptr<WrestlerItem> fighter = State().PlayerWrestlers[0];
+    Press("Foot/Buttons/Fight");
+    EXPECT_TRUE(Until([] { return SceneFlowManager::InBattleScene() && SceneFlowManager::IsCurrentSceneLoaded(); }, 30));
+    EXPECT_EQ(PlayerInfoScript::Progress().LastActiveQuest, State().CurrentActiveQuest->ID);
+    EXPECT_TRUE(PlayerInfoScript::Resources().Wrestlers.Contains(fighter)) << "the roster's own, never a copy";
+}
+
+TEST_F(Preparation, EachKindOfMatchHasItsPlaces)
+{
+    const struct {
+        const char* quest;
+        int own, foes;
+    } cases[] = {{"Q_QXN_001", 1, 1}, {"Q_QXN_005", 2, 2}, {"Q_RLW_008", 3, 3}, {"Q_STD_002", 1, 2}, {"Q_STD_006", 1, 3}};
+    for (const auto& c : cases) {
+        Prepare(c.quest);
+        EXPECT_EQ(LineUp::PlayerSlots(), c.own) << c.quest;
+        EXPECT_EQ(LineUp::Opponents().Count(), c.foes) << c.quest;
+        List<std::string_view> groups;
+        for (const Ptr<WrestlerItem>& wrestler : LineUp::Player()) {
+            EXPECT_FALSE(groups.Contains(wrestler->Form->GroupID())) << "twice in the ring";
+            groups.Add(wrestler->Form->GroupID());
+        }
+        EXPECT_EQ(CanStart(), LineUp::Player().Count() == c.own) << c.quest;
+        UIManager::Instance()->QueuePop();
+        Settle();
+    }
+}
+
+TEST_F(Preparation, TheInjuredStayOutAndTheWeakAreWarned)
+{
+    Prepare("Q_QXN_001");
+    const Ptr<WrestlerItem> fighter = State().PlayerWrestlers[0], foe = State().OpponentWrestlers[0];
+    bool goesOn = false;
+    auto ask = [&] { return BattleEntry::CheckForWarningMessage(fighter, nullptr, foe, nullptr, [&goesOn] { goesOn = true; }); };
+    auto& warnings = PlayerInfoScript::Player().DisableWarnings;
+
+    fighter->SetCurrentHP(fighter->HP());
+    EXPECT_FALSE(ask());
+    fighter->SetCurrentHP(fighter->HP() / 4);
+    EXPECT_TRUE(ask());
+    Settle();
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+    EXPECT_TRUE(goesOn);
+    warnings[size_t(LKPlayerData::DisableWarningType::Health)] = true;
+    EXPECT_FALSE(ask()) << "the player did not want to hear it again";
+}
