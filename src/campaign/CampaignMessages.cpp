@@ -9,6 +9,7 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchPanelLoader.h"
 #include "campaign/Book_R46.h"
 #include "campaign/BookProgress_R46.h"
 #include "campaign/CampaignEvents.h"
@@ -188,7 +189,7 @@ static void ProcessEndMatchR46(Type type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type)) return;
     PlayerInfoScript::State().isPopulatedEndMatchDataR46 = true;
-    const Ref<PostMatchController_r16> panel = PostMatchController_r16::Instance();
+    const Ref<PostMatchController_r16> panel = PostMatchPanelLoader::GetController();
     Guarded("the result of a match", [&] { ReadMatchResult(data, panel); });
     if (panel) panel->MatchResultReceivedR46(); // also after a damaged result, or it would wait for ever
     RefreshLeaderboard();

@@ -3,10 +3,12 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/signin/CheckNewPlayerManager_R49.h"
+#include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
+#include "battle/session/LKGame_R50.h"
 #include "core/TFUtils.h"
 #include "data/GameConstants.h"
 #include "data/MiscParams.h"
@@ -31,6 +33,7 @@
 #include "sdk/NorvanePlatform.h"
 #include "tests/app/StartFixture.h"
 #include "tests/support/RawReply.h"
+#include "tutorial/NewbieModularFTUEController.h"
 
 #include <sys/stat.h>
 
@@ -81,16 +84,15 @@ TEST_F(StartTest, ANewPlayerFightsBeforeAnyBundleIsFetched)
     EXPECT_TRUE(Until(IsInBattle));
 }
 
-TEST_F(StartTest, ABeginnerIsLedHomeWhileThereAreNoMatches)
+TEST_F(StartTest, ABeginnerFightsFirstAndIsThenLedHome)
 {
     const Value beginner = SampleContent().NewBeginner();
     for (const auto& [key, value] : beginner.Map()) server.player.Set(key, value);
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Press("First");
-    ASSERT_TRUE(ShowsPopup("!!START_NO_MATCH_YET"));
-    Seconds(1);
-    Press("Buttons/Ok");
+    ASSERT_TRUE(Until([] { return SceneFlowManager::InBattleScene() && LKGame_R50::HasInstance(); }, 20));
+    NewbieModularFTUEController::Instance()->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_VICTORY_CONTINUE");
     EXPECT_TRUE(Until([&] { return server.CountRequests("lk_league/get_player_league_data/") > 0; }, 20)); // the home asks for it
 }
 

@@ -4,6 +4,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchPanelLoader.h"
 #include "battle/rules/BattleScore.h"
 #include "battle/rules/EnforcerSlot.h"
 #include "battle/rules/RewardManager.h"
@@ -212,7 +213,8 @@ TEST_F(ServerBooks, ARankEarnsItsTierOnceTheBookHasEnded)
 TEST_F(ServerBooks, TheResultOfAMatchIsReadFromItsEnd)
 {
     const Ptr<Chapter_R46> chapter = OpenRankedChapter();
-    const Ref<PostMatchController_r16> panel = SceneObject::Make("results").AddComponent<PostMatchController_r16>();
+    const Ref<PostMatchPanelLoader> loader = SceneObject::Make("results").AddComponent<PostMatchPanelLoader>();
+    const Ref<PostMatchController_r16> panel = loader->theController = loader->GetObject().AddComponent<PostMatchController_r16>();
     const RewardManager::QuestRewards& won = RewardManager::mQuestRewards;
     server.Answer(kRows, "[46300, 0, {}]");
     Receive(Format("[46101, 0, true, [], [{0}, {1}, {2}, 40, {3}, {4}, 2], 0]", Reward("Token_Red", 1), Reward("SoftCurrency", 2),

@@ -1,10 +1,286 @@
 #include "battle/results/PostMatchController_r16.h"
 
+#include "app/assets/LKAssetBundleDownloader.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerRequests.h"
+#include "app/startup/GotoFrontEnd.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "battle/fight/WrestlerFightCamera.h"
+#include "battle/fight/WrestlerFightController_R50.h"
+#include "battle/results/PostMatchOutcome.h"
+#include "battle/results/StartedMatch.h"
+#include "battle/rules/PlayerState.h"
+#include "battle/rules/RewardManager.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/LKGame_R50.h"
+#include "campaign/Chapter_R46.h"
+#include "campaign/ChapterData.h"
+#include "campaign/ChapterManager.h"
+#include "campaign/MapNodeTemplateData.h"
+#include "campaign/PVEUtils_R46.h"
+#include "campaign/QuestData.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/render/Camera.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
+#include "items/RewardEntry.h"
+#include "net/ICMPMessageType.h"
+#include "net/RequestBuilder.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
+#include "pvp/FightCardRewardsData.h"
+#include "pvp/PVPHubController.h"
+#include "social/DeepLinkManager.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tutorial/NewbieModularFTUEController.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(PostMatchController_r16) {}
+DESCRIBE(PostMatchController_r16)
+{
+    FIELDS(buttonsShow, buttonsHide, smallButton, smallButtonLabel, bigButton, bigButtonLabel, itemsRoot, summaryRoot)
+    OPTIONAL_FIELDS(buttonSpacer, recapButton, recapButtonLabel, losePenaltyLabel, PVPStackObject, PVPStackText, victoryStarSection,
+        victoryReShowTween, defeatReShowTween, scoringMatchDefeatReShowTween, XPSound, itemsTemplateName, summaryTemplateName)
+    BUTTONS(OnClickSmallButton, OnClickBigButton, OnTapScreen, OnShowBattleRecap)
+}
 
-void PostMatchController_r16::CacheRBEProgressData(const Value&) { NOT_BUILT(); }
-void PostMatchController_r16::CacheMentorReward(const Value&) { NOT_BUILT(); }
-void PostMatchController_r16::MatchResultReceivedR46() { NOT_BUILT(); }
-void ParseCSSReward_R44(const Value&, PostMatchController_r16&) { NOT_BUILT(); }
+using enum PostMatchFlow;
+
+static GameStateData& State() { return PlayerInfoScript::State(); }
+
+// ---- The course of things
+
+void PostMatchController_r16::Begin()
+{
+    if (std::exchange(started, true)) return;
+    const Ptr<QuestData>& quest = State().CurrentActiveQuest;
+    const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
+    if (!chapter) return;
+    isNewPVER46 = chapter->IsTicketedEventR46();
+    isChallengeMatchR55 = chapter->isChallengeChapter();
+    const Ptr<Chapter_R46> inBook = isNewPVER46 ? PVEUtils_R46::GetChapter() : nullptr;
+    isScoringMatchR49 = inBook && inBook->isScoringMatch();
+}
+
+void PostMatchController_r16::Run(bool won, bool withoutServer)
+{
+    postMatchRunning = true;
+    State().IsLoadingFFHome = false; // an earlier way home may have left it set, and Exit would wait for ever
+    isVictory = won;
+    skipServer = withoutServer;
+    flowType = GetType(won);
+    SetTitleInfo();
+    currFlow = PostMatchFlowCommand::Make(flowType, *this);
+    currFlow->showSummaryButtons += Bind(this, &PostMatchController_r16::ShowSummaryButtons);
+    currFlow->showSkipAllButton += Bind(this, &PostMatchController_r16::ShowSkipAllButton);
+    currFlow->hideAllButtons += Bind(this, &PostMatchController_r16::HideAllButton);
+    currFlow->Start();
+    if (skipServer) MatchResultReceived();
+    if (endMatchResultReceived && !isSkipAllButtonShow) ShowSkipAllButton();
+    if (BattleConnectionManager_R50::IsBossBattleMode()) Switch(victoryStarSection, false);
+}
+
+PostMatchFlow PostMatchController_r16::GetType(bool won) const
+{
+    const GameStateData& state = State();
+    const struct {
+        bool isIt;
+        PostMatchFlow victory, defeat;
+    } kModes[] = {
+        {state.IsPVP, PostMatchVSVictoryFlow, PostMatchVSDefeatFlow},
+        {state.IsInvasion, InvasionPostMatchVictoryFlow_r28, InvasionPostMatchDefeatFlow_r28},
+        {state.IsFactionFeud, PostMatchFactionFeudVictoryFlow, PostMatchFactionFeudDefeatFlow},
+        {state.IsFightCard, PostMatchFightCardVictoryFlow, PostMatchFightCardDefeatFlow},
+        {isNewPVER46, PostMatchTicketedEventVictoryFlow, PostMatchTicketedEventDefeatFlow},
+        {BattleConnectionManager_R50::IsBossBattleMode(), PostMatchFactionBossVictoryFlow_R53, PostMatchFactionBossDefeatFlow_R53},
+        {true, PostMatchTheRoadVictoryFLow, PostMatchTheRoadDefeatFlow},
+    };
+    const auto& mode = *std::ranges::find_if(kModes, [](const auto& row) { return row.isIt; });
+    return won ? mode.victory : mode.defeat;
+}
+
+void PostMatchController_r16::OnFrame() { AskAboutPendingLink(); }
+void PostMatchController_r16::OnEnabled() {}
+void PostMatchController_r16::OnDisabled() {}
+
+void PostMatchController_r16::OnDestroyed()
+{
+    if (currFlow) currFlow->Stop();
+    StopSounds();
+    StartedMatch& start = StartOfMatch();
+    start.cssRewardDataStartMatch_R44 = start.cssRewardDataStartMatch_R48 = start.rbeProgressDataStartMatch_R48 = {};
+}
+
+void PostMatchController_r16::DestroySS()
+{
+    if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance(); camera && camera->FightCam)
+        camera->FightCam->SetComponentEnabled(false);
+    if (const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance()) fight->DestroySS();
+}
+
+// ---- The title
+
+static std::string OpponentNames()
+{
+    std::string names;
+    if (!LKGame_R50::HasInstance()) return names;
+    for (const Ptr<PlayerState>& opponent : LKGame_R50::Instance()->OpponentPlayers)
+        if (opponent && opponent->Wrestler) names += (names.empty() ? "" : " / ") + ZQXLocalization::Get(opponent->Wrestler->Form->Name());
+    return names;
+}
+
+static std::string SkylineOf(const ChapterData& chapter)
+{
+    const Ref<ChapterManager>& maps = ChapterManager::Instance();
+    const Ptr<MapNodeTemplateData> map = maps ? maps->GetChapterMapTemplateData(chapter.ID, 0) : nullptr;
+    if (!map) return {};
+    if (map->BGTheme.empty()) return "Generic";
+    return map->BGTheme == "Marlow_Tut" ? "Marlow" : map->BGTheme; // the tutorial has the same view
+}
+
+void PostMatchController_r16::SetTitleInfo()
+{
+    subtitle = logoPath = "";
+    skylinePath = skylinePathGeneric = "UI/Skylines/Skyline_Generic";
+    const GameStateData& state = State();
+    if (state.IsPVP || state.IsFactionFeud) {
+        title += OpponentNames();
+        return;
+    }
+    const Ptr<QuestData>& quest = state.CurrentActiveQuest;
+    if (!quest) return;
+    const std::string name = ZQXLocalization::Get(quest->LevelName());
+    if (!state.IsInvasion) title = quest->LevelNo().empty() ? name : std::string(quest->LevelNo()) + "  -  " + name;
+
+    const Ptr<ChapterData> chapter = quest->Chapter();
+    if (!chapter) {
+        logoPath = "UI/EventLogos/FrontEnd_EventLogo_Generic";
+        return;
+    }
+    if (const std::string skyline = SkylineOf(*chapter); !skyline.empty()) skylinePath = "UI/Skylines/Skyline_" + skyline;
+    subtitle = state.IsFightCard ? ZQXLocalization::Get("!!NAV_TITLE_FIGHT_CLUB") : std::string(chapter->BookName());
+    logoPath = chapter->LogoArt();
+}
+
+// ---- Rewards
+
+static Ptr<RewardEntry> RewardOfFightCard()
+{
+    const Ptr<QuestData>& quest = State().CurrentActiveQuest;
+    const std::string reward = quest ? quest->FirstWinReward() : "";
+    return reward.empty() ? nullptr : New<RewardEntry>(reward);
+}
+
+Ptr<RewardEntry> PostMatchController_r16::GetFirstTimeReward() const
+{
+    switch (flowType) {
+    case PostMatchTheRoadVictoryFLow: return RewardManager::mQuestRewards.GuaranteedRewardEntry;
+    case PostMatchFightCardVictoryFlow: return RewardOfFightCard();
+    case PostMatchFactionBossVictoryFlow_R53: return FactionBoss_OTR.empty() ? nullptr : FactionBoss_OTR[0];
+    default: return nullptr;
+    }
+}
+
+bool PostMatchController_r16::WrestlerDataUpdateRequired() const
+{
+    Rewards won = RewardManager::mQuestRewards.ItemLooted;
+    won.Add(GetFirstTimeReward());
+    return won.Any([](const Ptr<RewardEntry>& reward) { return reward && reward->GetItemType() == InventoryItemType::Poster; });
+}
+
+// ---- The way home
+
+void PostMatchController_r16::Exit(ReturnLocation location)
+{
+    returnLocation = location;
+    if (!NewbieModularFTUEController::IsModularFTUECompleted()) {
+        SceneFlowManager::SetReturnLocation(location);
+        const Ref<NewbieModularFTUEController> guide = NewbieModularFTUEController::Instance(); // it leads home
+        if (guide) guide->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_VICTORY_CONTINUE");
+        else LoadFrontEndSceneAfterFade();
+        return;
+    }
+    if (!WrestlerDataUpdateRequired()) return EndPostMatchAfterTPUpdate();
+    const Ptr<TFServerOp> request = Multiplayer::GetWrestlers(Bind(this, &PostMatchController_r16::WrestlerUpdated));
+    request->IfLost(Bind(this, [](PostMatchController_r16& self, bool) { self.EndPostMatchAfterTPUpdate(); }));
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_ALL_WRESTLERS, request);
+}
+
+void PostMatchController_r16::WrestlerUpdated(bool success, const Value&)
+{
+    if (!success) return EndPostMatchAfterTPUpdate();
+    const Ptr<TFServerOp> request = Multiplayer::GetAllColorTP(Bind(this, &PostMatchController_r16::ColorTPUpdated));
+    request->IfLost(Bind(this, [](PostMatchController_r16& self, bool) { self.EndPostMatchAfterTPUpdate(); }));
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_ALL_COLOR_TP, request);
+}
+
+void PostMatchController_r16::ColorTPUpdated(bool, const Value&) { EndPostMatchAfterTPUpdate(); }
+
+static bool IsLinkPending() { return DeepLinkManager::HasInstance() && !DeepLinkManager::Instance()->CachedTargetURI.empty(); }
+
+static void GoTo(SceneFlowManager::ReturnLocation location, const std::string& info = {})
+{
+    SceneFlowManager::ClearReturnLocation();
+    GotoFrontEnd::Reset();
+    GotoFrontEnd::To(location, info);
+}
+
+void PostMatchController_r16::EndPostMatchAfterTPUpdate()
+{
+    using enum SceneFlowManager::ReturnLocation;
+    GameStateData& state = State();
+    state.battle_id = "";
+    const bool isLinked = IsLinkPending();
+    const bool wasLeft = LKGame_R50::HasInstance() && LKGame_R50::Instance()->forceQuitBattleInfo;
+    if (!wasLeft && BattleConnectionManager_R50::HasInstance() && BattleConnectionManager_R50::Instance()->IsChapterExpired())
+        returnLocation = MainMenu;
+    const ReturnLocation home = AllianceManager::IsInFaction() ? returnLocation : MainMenu; // for what belongs to a faction
+    switch (returnLocation) {
+    case NotSet: break;
+    case PvpPreMatch:
+        if (!isLinked) return GoTo(PvpPreMatch);
+        SceneFlowManager::SetReturnLocation(returnLocation);
+        return LoadFrontEndSceneAfterFade();
+    case FightCardHub: return GoTo(FightCardHub);
+    case FactionFeudPrep:
+    case InvasionCity:
+    case InvasionMapNode:
+    case FactionBoss: return GoTo(home);
+    case MainMenu:
+        if (isChallengeMatchR55) return GoTo(MainMenu, "ForceMainMenuFocus");
+        [[fallthrough]];
+    default: SceneFlowManager::SetReturnLocation(returnLocation); return LoadFrontEndSceneAfterFade();
+    }
+
+    if (state.IsFactionFeud) {
+        state.IsLoadingFFHome = true;
+        state.SetFactionFeudBattleMode(false);
+        if (!isLinked) return GoTo(AllianceManager::IsInFaction() ? FactionFeud : MainMenu);
+    }
+    if (!isLinked && state.IsPVP) return GoTo(Pvp);
+    if (!isLinked && state.IsInvasion) return GoTo(NotSet);
+    if (!isLinked && BattleConnectionManager_R50::IsBossBattleMode()) return GoTo(AllianceManager::IsInFaction() ? FactionBoss : MainMenu);
+    LoadFrontEndSceneAfterFade(); // a campaign battle has set where it leads: back to the map
+}
+
+void PostMatchController_r16::LoadFrontEndSceneAfterFade()
+{
+    if (mExitTriggeredByDeepLink) SceneFlowManager::ClearReturnLocation();
+    SceneFlowManager::LoadFrontEndScene();
+}
+
+// A link that was opened during the battle waits for its end. The player may follow it at once.
+void PostMatchController_r16::AskAboutPendingLink()
+{
+    if (mExitTriggeredByDeepLink || postMatchRunning || !IsLinkPending()) return;
+    if (!NewbieModularFTUEController::IsModularFTUECompleted() || !SimplePopupController::HasInstance()) return;
+    mExitTriggeredByDeepLink = true;
+    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!GIVE_UP_TITLE"),
+        ZQXLocalization::Get(State().IsPVP ? "!!GIVE_UP_PROMPT2" : "!!GIVE_UP_PROMPT1"),
+        Bind(this, [](PostMatchController_r16& self) { self.Exit(ReturnLocation::NotSet); }), nullptr,
+        ZQXLocalization::Get("!!BUTTON_QUIT"), ZQXLocalization::Get("!!BUTTON_STAY"));
+}

@@ -1,20 +1,164 @@
 #pragma once
-#include "core/Singleton.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/results/PostMatchFlowCommand.h"
+#include "core/commands/AnimatorCommand_R44.h"
+#include "engine/core/Map.h"
+#include "engine/core/Value.h"
+#include "engine/scene/Component.h"
+#include "superstars/Forward.h"
 
+class AudioClip;
+class Button;
+class CSSTourDataBase_R48;
+class ICSSIdentifierData_R44;
 class LKBattleReward;
-class Value;
+class PostMatchReveal;
+class RewardEntry;
+class Text;
+class UITweenController;
+struct ForceQuitBattleInfo;
 
-// The panel after a battle, which reveals what it has brought.
-class PostMatchController_r16 : public Singleton<PostMatchController_r16> {
-    COMPONENT(PostMatchController_r16, Singleton<PostMatchController_r16>)
+// The panel after a match: it reveals how the match ended and what it has brought, and leads back to the front end.
+// PostMatchPanelLoader makes it; the HUD then calls Run. The server's result may come before or after that.
+//
+//     PostMatchPanelLoader::GetController()->Run(/*isVictory=*/true, /*skipServer=*/false);
+//
+// A source file for each topic: the headings below are their names.
+class PostMatchController_r16 : public Component {
+    COMPONENT(PostMatchController_r16, Component)
 public:
-    void CacheRBEProgressData(const Value& progress);
-    void CacheMentorReward(const Value& bonuses);
-    void MatchResultReceivedR46(); // all results of a match in a server book are there
+    using ReturnLocation = SceneFlowManager::ReturnLocation;
+    using Rewards = List<Ptr<RewardEntry>>;
 
-    bool isVictory = false;
+    // --- PostMatchController_r16: the course of things, the title, the way home
+    void Begin();                              // whenever the panel is handed out; it knows the battle then
+    void Run(bool isVictory, bool skipServer); // `skipServer`: no result is waited for
+    PostMatchFlow GetType(bool isVictory) const;
+    void SetTitleInfo();
+    Ptr<RewardEntry> GetFirstTimeReward() const; // may be none
+    bool WrestlerDataUpdateRequired() const;     // what was won changes the roster
+    void Exit(ReturnLocation location);
+    void EndPostMatchAfterTPUpdate();
+    void LoadFrontEndSceneAfterFade();
+    void OnClickExitFightCard() { Exit(ReturnLocation::NotSet); } // of screens that open from here
+    void OnClickExitFactionFeud() { Exit(ReturnLocation::NotSet); }
+    void DestroySS(); // the fighters leave the ring
+
+    void OnFrame() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+
+    // --- PostMatchReveals: which there are, and where they come from
+    Ptr<PostMatchRevealCommand> CreateInitialReveal();
+    Ptr<PostMatchRevealCommand> CreateReveal(std::string_view reveal); // by its class
+    template <class T>
+    Ref<T> GetReveal() const
+    {
+        return As<T>(reveals.Get(std::string(ClassOf<T>().Name())));
+    }
+    Ref<UITweenController> flashUpTween() const; // of the outcome
+    Ref<UITweenController> flashDownTween() const;
+    void OnTapScreen(); // on to the next stop
+    void StopSounds();
+
+    // --- PostMatchBonuses: what the server has told about rewards beside those of the quest
+    void CacheCSSReward_R44(const Ptr<RewardEntry>& reward);
+    void CacheCSSReward_R48(const Ptr<RewardEntry>& reward, std::string_view contestSuperstar);
+    void CacheCSSReward_R55(const Ptr<RewardEntry>& reward); // two at most
+    void CacheCSSIdentifierArr_R44(const Ptr<CSSTourDataBase_R48>& tour);
+    void CacheRBEProgressData(const Value& progress);
+    void CacheMentorReward(const Value& bonuses); // with those that were promised at the start
+    static void CacheCSSMentorReward(const Value& bonuses);
+    void CheckCacheCSSMentorRewardAtEndBattle();
+    const Rewards& GetAllCSSRewards() const { return cssRewardLst; }
+    const Rewards& GetAllMentorRewards() const { return mentorRewardLst; }
+    Ptr<RewardEntry> GetCSSReward(int index) const;
+    Ptr<ICSSIdentifierData_R44> GetCSSIdentifierData(int index) const;
+    int GetMentorBonusByType(std::string_view rewardId) const;
+    bool HasMentorBonus() const { return !mentorRewardLst.empty(); }
+    bool HasCurrencyMentorBonus() const; // another one than score
+
+    // --- PostMatchResult: what follows from the server's result
+    void MatchResultReceived();
+    void MatchResultReceivedR46(); // of a match in a server book
+    void HandleLeanplumTracking(bool isVictory);
+
+    // --- PostMatchButtons: the bar with its two buttons
+    void ShowSkipAllButton();
+    void ShowSummaryButtons();
+    void HideAllButton();
+    void EnsureSummaryButtons(); // at the end of a summary: the player must be able to leave
+    void OnClickSmallButton();
+    void OnClickBigButton();
+    void OnClickBackButton();
+    void OnClickSkip();
+    void OnShowBattleRecap();
+    void OnClickTheRoadBackToMap() { Exit(ReturnLocation::NotSet); }
+    void SetPVPStackCount();
+
+    // Parts of the template
+    Ref<UITweenController> buttonsShow, buttonsHide;
+    Ref<SceneObject> buttonSpacer, smallButton, bigButton, recapButton;
+    Ref<Text> smallButtonLabel, bigButtonLabel, recapButtonLabel, losePenaltyLabel;
+    Ref<SceneObject> PVPStackObject, itemsRoot, summaryRoot, victoryStarSection;
+    Ref<Text> PVPStackText;
+    std::string itemsTemplateName = "battle_postmatch_items", summaryTemplateName = "battle_postmatch_summary";
+    Ref<UITweenController> victoryReShowTween, defeatReShowTween, scoringMatchDefeatReShowTween;
+    Ptr<AudioClip> XPSound;
+
+    PostMatchFlow flowType = PostMatchFlow::None;
+    std::string title, subtitle, logoPath, skylinePath, skylinePathGeneric;
+    bool isVictory = false; // the server's word counts
+    bool skipServer = false;
+    std::optional<int64_t> matchWarScore;
+    int factionFeudPlayerHPDelta = 0, versusLootBoxHealthBonus = 0;
+    Value scoreBreakdown;
     Ptr<LKBattleReward> pvpReward;
+    Ptr<PostMatchFlowCommand> currFlow;
+    bool endMatchResultReceived = false;
+    bool isNewPVER46 = false, isScoringMatchR49 = false, isChallengeMatchR55 = false; // of the chapter
+    bool isPlayingMentorBonusAnimation = false;                                       // taps are ignored
+    std::string rbeIDForCSS, m_fightCardTransactionID;
+    Rewards FactionBoss_Bonus, FactionBoss_OTR;
+    bool isAfk = false;
+    int leaderboardScore = 0;
+    Event<> onMatchResultReceived;
+
+private:
+    struct ButtonSetup {
+        std::string label; // a text key
+        Callback<> action;
+    };
+
+    Ref<SceneObject> MakeFromTemplate(const std::string& shortName, const Ref<SceneObject>& parent);
+    void Register(SceneObject& root);
+    void LoadAndInsert(const std::string& reveal);
+
+    Routine ProcessResult(bool isInBook);
+    void NoteVictory();
+    void WriteProgress();
+    void TellResultIsIn();
+    void WrestlerUpdated(bool success, const Value&);
+    void ColorTPUpdated(bool success, const Value&);
+    void AskAboutPendingLink();
+
+    void SetUpButtons(const std::optional<ButtonSetup>& small, const std::optional<ButtonSetup>& big);
+    void SetupSummaryButtons();
+    void SetupSummaryButtonsForForceQuit(const ForceQuitBattleInfo& info);
+    void TriggerLossMessages();
+    ButtonSetup ExitTo(std::string_view label, ReturnLocation location);
+
+    Map<std::string, Ref<PostMatchReveal>> reveals; // by class
+    Ref<SceneObject> itemsObj, summaryObj;
+    Rewards cssRewardLst, mentorRewardLst;
+    List<Ptr<ICSSIdentifierData_R44>> CSSIdentifierLst;
+    bool started = false, isButtonsShow = false, isSkipAllButtonShow = false, postMatchRunning = false;
+    bool mExitTriggeredByDeepLink = false;
+    bool m_isCounted = false; // achievements and progress of this battle have been noted
+    ReturnLocation returnLocation = ReturnLocation::NotSet;
+    Callback<> smallButtonHandler, bigButtonHandler;
 };
 
-// Gives the panel what contest superstars have earned.
+// Gives the panel what contest superstars have earned: texts in JSON.
 void ParseCSSReward_R44(const Value& rewards, PostMatchController_r16& panel);

@@ -6,10 +6,12 @@
 #include "battle/hud/AbilityPopupController.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchPanelLoader.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleInfo.h"
 #include "battle/session/BattleMessage.pb.h"
+#include "battle/session/BattleRequests.h"
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/TFUtils.h"
@@ -25,7 +27,6 @@
 #include "factions/boss/SetupBossModeScreenController_R53.h"
 #include "net/ICMultiplayer.h"
 #include "net/SpindleNetworkManager.h"
-#include "battle/session/BattleRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
@@ -75,8 +76,8 @@ std::string BattleConnectionManager_R50::GetBossInfoData(const Ptr<BossItem>& bo
         for (const std::string& id : item->Form->Attributes) ids.Add(id);
         attributes = ids;
     }
-    return Json::Write(ValueMap{{"ID", item ? Value(item->Form->ID) : Value()}, {"SSID", nullptr}, {"Diff", 0}, {"HP", 0}, {"Abilities", nullptr},
-        {"MoveNumbers", nullptr}, {"LoopPoint", 0}, {"Attributes", attributes}});
+    return Json::Write(ValueMap{{"ID", item ? Value(item->Form->ID) : Value()}, {"SSID", nullptr}, {"Diff", 0}, {"HP", 0},
+        {"Abilities", nullptr}, {"MoveNumbers", nullptr}, {"LoopPoint", 0}, {"Attributes", attributes}});
 }
 
 // The other members of the room open their sockets with it; the own one follows when the lobby reports the start.
@@ -245,7 +246,7 @@ void BattleConnectionManager_R50::CheckBattleBossTurn()
         const bool isStanding = !game->AllPlayers.empty() && game->AllPlayers[0] && game->AllPlayers[0]->HP() > 0;
         if (isStanding) LockInput();
     } else if (const Ref<BattleEventManager>& sequencer = BattleEventManager::Instance();
-               sequencer && !sequencer->IsProcessingOrHasAnyActionsInQueue() && !isSendingMessage) {
+        sequencer && !sequencer->IsProcessingOrHasAnyActionsInQueue() && !isSendingMessage) {
         UnlockInput(true);
     }
 }
@@ -269,7 +270,8 @@ void BattleConnectionManager_R50::CheckBossBattle()
         }
         [[fallthrough]];
     case BattleState::AppUnpaused:
-        if (isDisconnectedBossBattle && isShowingNetworkError && IsReachable() && !isShowingEndBossBattlePopup) ShowEndBossBattlePopup(true);
+        if (isDisconnectedBossBattle && isShowingNetworkError && IsReachable() && !isShowingEndBossBattlePopup)
+            ShowEndBossBattlePopup(true);
         break;
     default: break;
     }
@@ -321,8 +323,8 @@ void BattleConnectionManager_R50::ShowBossTimeout()
     if (game && display && !display->isPlayingThrowAnim && SimplePopupController::HasInstance()) {
         game->outcomeTrigger = OutcomeTrigger::timeout;
         SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R53_BOSS_BATTLE_TIMEOUT_TITLE"),
-            ZQXLocalization::Get("!!R53_BOSS_BATTLE_TIMEOUT_BODY"), Bind(game.get(), [](LKGame_R50& self) { self.PlayPostMatchSequence("", true); }),
-            ZQXLocalization::Get("!!BUTTON_OK"));
+            ZQXLocalization::Get("!!R53_BOSS_BATTLE_TIMEOUT_BODY"),
+            Bind(game.get(), [](LKGame_R50& self) { self.PlayPostMatchSequence("", true); }), ZQXLocalization::Get("!!BUTTON_OK"));
     }
     UnlockInput(false);
 }
@@ -341,8 +343,7 @@ void BattleConnectionManager_R50::ShowEndBossBattlePopup(bool isForced)
     if (!isForced && !state.isPopulatedEndBossMatchData)
         Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_BOSS_MATCH_RESULT, Multiplayer::GetBossMatchResult(state.battle_id));
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R53_REC_ENDED_BOSS_BATTLE_TITLE"),
-        ZQXLocalization::Get(
-            state.isPopulatedEndBossMatchData ? "!!R53_REC_ENDED_BOSS_BATTLE_BODY" : "!!R53_REC_ENDED_BOSS_BATTLE_BODY_2"),
+        ZQXLocalization::Get(state.isPopulatedEndBossMatchData ? "!!R53_REC_ENDED_BOSS_BATTLE_BODY" : "!!R53_REC_ENDED_BOSS_BATTLE_BODY_2"),
         Bind(this, [isForced](BattleConnectionManager_R50& self) { self.StartRoutine(self.OnClosedBossBattleEndedPopup(isForced)); }),
         ZQXLocalization::Get("!!BUTTON_OK"));
     isShowingNetworkError = isShowingEndBossBattlePopup = true;
@@ -360,5 +361,5 @@ Routine BattleConnectionManager_R50::OnClosedBossBattleEndedPopup(bool isForced)
     CloseBattleScreens();
     game->OnPlayerEndedMatch(game->isVictoryBossBattle ? PlayerType::User : PlayerType::Opponent, "");
     co_await Seconds(1);
-    if (PostMatchController_r16::Instance()) PostMatchController_r16::Instance()->MatchResultReceivedR46();
+    if (PostMatchPanelLoader::HasController()) PostMatchPanelLoader::GetController()->MatchResultReceivedR46();
 }

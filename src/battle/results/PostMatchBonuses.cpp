@@ -1,0 +1,108 @@
+// PostMatchController_r16: rewards of contest superstars and mentors.
+#include "battle/results/PostMatchController_r16.h"
+
+#include "battle/results/StartedMatch.h"
+#include "battle/rules/PlayerState.h"
+#include "battle/session/LKGame_R50.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Json.h"
+#include "engine/core/NotBuilt.h"
+#include "engine/core/Numbers.h"
+#include "events/contests/ICSSIdentifierData_R44.h"
+#include "items/RewardEntry.h"
+#include "superstars/model/Trainer.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+
+template <class T>
+static T At(const List<T>& list, int index)
+{
+    return index >= 0 && index < list.Count() ? list[size_t(index)] : T();
+}
+
+// ---- Contest superstars
+
+void PostMatchController_r16::CacheCSSReward_R44(const Ptr<RewardEntry>& reward)
+{
+    if (reward) cssRewardLst.Add(reward);
+}
+
+void PostMatchController_r16::CacheCSSReward_R48(const Ptr<RewardEntry>& reward, std::string_view contestSuperstar)
+{
+    if (!reward) return;
+    cssRewardLst.Add(reward);
+    NOT_BUILT(); // who that is
+}
+
+void PostMatchController_r16::CacheCSSReward_R55(const Ptr<RewardEntry>& reward)
+{
+    if (reward && cssRewardLst.Count() < 2) cssRewardLst.Add(reward);
+}
+
+void PostMatchController_r16::CacheCSSIdentifierArr_R44(const Ptr<CSSTourDataBase_R48>& tour)
+{
+    if (tour) NOT_BUILT(); // who of the line-up counts
+}
+void PostMatchController_r16::CacheRBEProgressData(const Value& progress)
+{
+    if (progress.IsMap() && progress.size() > 0) NOT_BUILT();
+}
+
+Ptr<RewardEntry> PostMatchController_r16::GetCSSReward(int index) const { return At(cssRewardLst, index); }
+Ptr<ICSSIdentifierData_R44> PostMatchController_r16::GetCSSIdentifierData(int index) const { return At(CSSIdentifierLst, index); }
+
+void ParseCSSReward_R44(const Value& rewards, PostMatchController_r16& panel)
+{
+    if (!rewards.IsList()) return;
+    for (const Value& text : rewards.List())
+        Guarded("a reward of a contest superstar",
+            [&] { panel.CacheCSSReward_R44(RewardEntry::GachaResultToRewardEntry(Json::Parse(text.IsText() ? text.Text() : "{}"))); });
+}
+
+// ---- Mentors
+
+static Ptr<RewardEntry> MakeMentorReward(const MentorBonus& bonus)
+{
+    Ptr<WrestlerItem> mentor;
+    if (LKGame_R50::HasInstance())
+        for (const Ptr<PlayerState>& fighter : LKGame_R50::Instance()->UserPlayers)
+            if (fighter && fighter->Wrestler && fighter->Wrestler->Form->ID == bonus.superstar)
+                if (const Ptr<Trainer> trainer = fighter->Wrestler->GetMentor()) mentor = trainer->wrestler();
+    return New<RewardEntry>(bonus.item, bonus.amount, bonus.superstar, mentor);
+}
+
+void PostMatchController_r16::CacheCSSMentorReward(const Value& bonuses) { StartOfMatch().cssMentorRewardLst = ReadMentorBonuses(bonuses); }
+
+void PostMatchController_r16::CacheMentorReward(const Value& bonuses)
+{
+    List<MentorBonus>& promised = StartOfMatch().cssMentorRewardLst;
+    mentorRewardLst.clear();
+    for (MentorBonus bonus : ReadMentorBonuses(bonuses)) {
+        const int index = promised.FindIndex([&](const MentorBonus& one) { return one.superstar == bonus.superstar; });
+        if (index >= 0) {
+            bonus.amount += promised[size_t(index)].amount;
+            promised.RemoveAt(size_t(index));
+        }
+        mentorRewardLst.Add(MakeMentorReward(bonus));
+    }
+    CheckCacheCSSMentorRewardAtEndBattle();
+}
+
+void PostMatchController_r16::CheckCacheCSSMentorRewardAtEndBattle()
+{
+    for (const MentorBonus& promised : std::exchange(StartOfMatch().cssMentorRewardLst, {}))
+        mentorRewardLst.Add(MakeMentorReward(promised));
+}
+
+int PostMatchController_r16::GetMentorBonusByType(std::string_view rewardId) const
+{
+    int sum = 0;
+    for (const Ptr<RewardEntry>& bonus : mentorRewardLst)
+        if (bonus->itemID == rewardId) sum += bonus->Amount;
+    return sum;
+}
+
+bool PostMatchController_r16::HasCurrencyMentorBonus() const
+{
+    return mentorRewardLst.Any([](const Ptr<RewardEntry>& bonus) { return bonus->itemID != "score"; });
+}

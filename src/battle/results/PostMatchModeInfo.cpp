@@ -1,0 +1,35 @@
+#include "battle/results/PostMatchModeInfo.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchSteps.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Image.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(PostMatchModeInfo)
+{
+    FIELDS(showTween, matchTitle, matchSubtitle)
+    OPTIONAL_FIELDS(hideTween, EventLogoODL, SkylineODL, SkylineGenericODL)
+}
+
+static void Load(const std::string& path, const Ref<Image>& image)
+{
+    Switch(image, !path.empty());
+    if (image && !path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image);
+}
+
+Ptr<PostMatchRevealCommand> PostMatchModeInfo::Create(PostMatchController_r16& panel)
+{
+    const bool isBoss = BattleConnectionManager_R50::IsBossBattleMode();
+    Write(matchTitle, isBoss ? "" : panel.title);
+    Write(matchSubtitle, isBoss ? "" : ZQXLocalization::Get(panel.subtitle));
+    Load(panel.skylinePath, SkylineODL);
+    Load(panel.skylinePathGeneric, SkylineGenericODL);
+    Load(isBoss ? "" : panel.logoPath, EventLogoODL);
+    const auto reveal = New<PostMatchRevealCommand>();
+    reveal->Add(PostMatchSteps::Play(showTween, 1));
+    return reveal;
+}

@@ -1,0 +1,169 @@
+// PostMatchSummary: the strip of rewards.
+#include "battle/results/PostMatchSummary.h"
+
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchLootBoxes.h"
+#include "battle/results/PostMatchXP.h"
+#include "battle/rules/RewardManager.h"
+#include "campaign/Chapter_R46.h"
+#include "campaign/PVEUtils_R46.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
+#include "events/calendar/GameNoticeManager.h"
+#include "factions/members/AllianceManager.h"
+#include "items/RewardEntry.h"
+#include "net/ICMultiplayer.h"
+#include "pvp/LKBattleReward.h"
+#include "superstars/rows/XPTableData.h"
+#include "tutorial/NewbieModularFTUEController.h"
+#include "tutorial/TutorialController.h"
+#include "ui/popups/UIToolTipController.h"
+
+using enum PostMatchFlow;
+using Crate = PostMatchRewardScrollerTile::LootCrateType;
+
+static const RewardManager::QuestRewards& Won() { return RewardManager::mQuestRewards; }
+
+Ref<PostMatchRewardScrollerTile> PostMatchSummary::InstantiateRewardScrollerPrizeTile()
+{
+    const Ref<SceneObject> made = Instantiate(rewardScrollerPrizeTilePrefab, rewardsGrid);
+    made->SetActive(true);
+    return made->GetComponent<PostMatchRewardScrollerTile>();
+}
+
+void PostMatchSummary::AddRow(std::string_view caption, const Ptr<RewardEntry>& reward, bool showsShadow)
+{
+    if (reward && reward->ItemRewarded)
+        InstantiateRewardScrollerPrizeTile()->Populate(
+            Crate::None, ZQXLocalization::Get(caption), reward, {.isSpacey = true, .showsShadow = showsShadow, .checksFuseUp = true});
+}
+
+void PostMatchSummary::AddRow(std::string_view caption, const Ptr<Sprite>& icon, const std::string& amount, std::string_view tooltip)
+{
+    Callback<Ref<SceneObject>> explain;
+    if (!tooltip.empty())
+        explain = [text = ZQXLocalization::Get(tooltip)](const Ref<SceneObject>& tile) {
+            if (UIToolTipController::HasInstance())
+                UIToolTipController::Instance()->Show(tile, {.tailDirection = UIToolTipController::TailDirection::Auto}, text);
+        };
+    InstantiateRewardScrollerPrizeTile()->Populate(Crate::None, ZQXLocalization::Get(caption), icon, amount, {.isSpacey = true}, explain);
+}
+
+static std::string Signed(int amount) { return (amount < 0 ? "" : "+") + std::to_string(amount); }
+
+void PostMatchSummary::PopulateSingleItem()
+{
+    const Panel& panel = *postMatchControllerR16;
+    if (panel.flowType == PostMatchTheRoadVictoryFLow) return AddRow("!!PM_SUMMARY_FIRST_TIME", panel.GetFirstTimeReward());
+    if (panel.flowType == PostMatchFightCardVictoryFlow) return AddRow("!!FC_REWARD", panel.GetFirstTimeReward());
+    const Ptr<LKBattleReward>& result = ICMultiplayer::lastPVPBattleReward;
+    if (panel.flowType != PostMatchVSVictoryFlow || !panel.pvpReward || !result) return;
+    AddRow("!!PM_SUMMARY_NOTORIETY", notorietyIcon, Signed(result->eloDelta - panel.GetMentorBonusByType("score")),
+        "!!STATS_HIGH_NOTORIETY_DESC");
+    if (result->vscDelta >= 1)
+        AddRow("!!R36_PVP_VS_CURR_NAME", vscIcon, Signed(result->vscDelta - panel.GetMentorBonusByType("VSC")), "!!R36_PVP_VS_CURR_DESC");
+}
+
+void PostMatchSummary::PopulateCSSReward()
+{
+    for (const Ptr<RewardEntry>& reward : postMatchControllerR16->GetAllCSSRewards()) AddRow("!!R44_POSTMATCH_BOOSTEDBONUS_TITLE", reward);
+}
+
+void PostMatchSummary::PopulateMentorReward(bool isSpacey)
+{
+    const bool isTicketed = postMatchControllerR16->isNewPVER46;
+    for (const Ptr<RewardEntry>& bonus : postMatchControllerR16->GetAllMentorRewards()) {
+        const bool isScore = bonus->itemID == "score";
+        if (isScore && isTicketed) continue;
+        const Ref<PostMatchRewardScrollerTile> tile = InstantiateRewardScrollerPrizeTile();
+        const std::string caption = ZQXLocalization::Get("!!EM_MENTOR_BONUS_TITLE");
+        if (isScore) tile->Populate(Crate::None, caption, notorietyIcon, "+" + std::to_string(bonus->Amount), {.isSpacey = isSpacey});
+        else tile->Populate(Crate::None, caption, bonus, {.isSpacey = isSpacey, .isMentorBonus = true});
+        tile->PopulateSmallSuperstars(bonus->MentorWrestlerItem);
+    }
+}
+
+void PostMatchSummary::PopulateLootBoxes(bool isTicketedEventR46)
+{
+    const Ptr<Chapter_R46> chapter = isTicketedEventR46 ? PVEUtils_R46::GetChapter() : nullptr;
+    const bool givesHealth = chapter && chapter->IsHealthReward;
+    const List<int> thresholds = PostMatchLootBoxes::GetThresholds();
+    for (size_t i = 0; i < thresholds.size() && RewardManager::GetDestroyedLootGemCount() >= thresholds[i]; ++i) {
+        if (i >= (givesHealth ? chapter->HealthRewards.size() : Won().ItemLooted.size())) continue;
+        const Crate crate = i < 2 ? Crate::White : Crate::Gold;
+        const std::string caption = ReplaceAll(ZQXLocalization::Get("!!PM_SUMMARY_LOOT_BOX"), "<index>", std::to_string(i + 1));
+        const Ref<PostMatchRewardScrollerTile> tile = InstantiateRewardScrollerPrizeTile();
+        if (givesHealth) tile->PopulateHealthLootBox(crate, caption, true, {.isSpacey = true}, chapter->HealthRewards[i]);
+        else tile->Populate(crate, caption, Won().ItemLooted[i], {.isSpacey = true, .showsShadow = true, .checksFuseUp = true});
+    }
+}
+
+void PostMatchSummary::PopulatePlayerXP()
+{
+    if (Won().XP >= 1) AddRow("!!PM_SUMMARY_PLAYER_XP", playerXpIcon, Signed(Won().XP), "!!PM_SUMMARY_TOOLTIP_XP");
+}
+
+void PostMatchSummary::PopulateFactionXP()
+{
+    const int earned = PlayerInfoScript::Progress().EarnedFactionXP;
+    if (AllianceManager::IsInFaction() && earned > 0)
+        AddRow("!!PM_SUMMARY_FACTION_XP", factionXpIcon, Signed(earned), "!!R23_PM_SUMMARY_TOOLTIP_FXP");
+}
+
+void PostMatchSummary::PopulateBattleRewardCurrencyR46()
+{
+    const Ptr<RewardEntry>& reward = Won().BattleCurrencyRewardR46;
+    if (reward && reward->Amount > 0) AddRow(reward->DisplayName(), reward, /*showsShadow=*/true);
+}
+
+void PostMatchSummary::PopulateBattleRewardCurrencyByEnforcer()
+{
+    const Ptr<RewardEntry>& reward = Won().BattleCurrencyRewardByEnforcer;
+    if (reward && reward->Amount > 0) AddRow("!!R49_ENFORCER_BONUS", reward, /*showsShadow=*/true);
+}
+
+void PostMatchSummary::PopulateOneTimeRewardR46()
+{
+    for (const Ptr<RewardEntry>& reward : Won().OneTimeRewardR46) AddRow("!!PM_SUMMARY_FIRST_TIME", reward);
+}
+
+// ---- The strip moves once along by itself when it is wider than the screen
+
+void PostMatchSummary::SetDefaultScrollerPosition()
+{
+    StartRoutine(ScrollStrip());
+    const Ref<NewbieModularFTUEController> guide = TutorialController::IsFTUEComplete() ? nullptr : NewbieModularFTUEController::Instance();
+    if (guide) guide->CallModularFTUEAction(ModularFTUEAction::onScreenLoad, "Victory_Cinematic");
+}
+
+Routine PostMatchSummary::ScrollStrip()
+{
+    co_await EndOfFrame(); // the widths are final then
+    if (!rewardsScrollRect || !rewardsGrid) co_return;
+    const float seen = rewardsScrollRect->GetViewport().GetRect().width, all = rewardsGrid->GetRectTransform().GetRect().width;
+    if (seen >= all) co_return;
+    const double duration = std::max((all - seen) / 150 * (scrollSpeed * 2), minimumScrollDuration);
+    for (double t = 0; t < duration && !rewardsScrollRect->IsDragged(); co_await NextFrame()) {
+        t += Clock::GameDelta();
+        rewardsScrollRect->SetNormalizedPosition({float(std::min(t / duration, 1.0)), 0});
+    }
+}
+
+void PostMatchSummary::TryShowLevelUpPopup()
+{
+    const Ptr<XPLevelData> before = PostMatchXP::PrevLevelData();
+    if (Won().XP <= 0 || !before) return;
+    LKPlayerData& player = PlayerInfoScript::Player();
+    player.CheckForLevelUp(before->mCurrentLevel, player.GetPlayerRank(), /*immediatePresentation=*/false);
+    if (GameNoticeManager::HasInstance()) GameNoticeManager::Instance()->ShowPlayerRankUpPopup();
+}

@@ -1,0 +1,72 @@
+#include "battle/results/PostMatchRewardScrollerTile.h"
+
+#include "core/OptionalFields.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "items/RewardEntry.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/stack/UITemplates.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(PostMatchRewardScrollerTile)
+{
+    FIELDS(val_RewardType, RewardSpawnPoint)
+    OPTIONAL_FIELDS(LootCrateBG, ssMentorParent, WrestlerTilePrefab, LootRewardSpawnPoint, LootCrateWhiteClosed, LootCrateWhiteOpen,
+        LootCrateSilverClosed, LootCrateSilverOpen, LootCrateGoldClosed, LootCrateGoldOpen)
+}
+
+void PostMatchRewardScrollerTile::SetLootCrateBGByType(LootCrateType type, bool isOpen)
+{
+    Switch(LootCrateBG, type != LootCrateType::None);
+    if (!LootCrateBG) return;
+    switch (type) {
+    case LootCrateType::White: LootCrateBG->SetSprite(isOpen ? LootCrateWhiteOpen : LootCrateWhiteClosed); break;
+    case LootCrateType::Silver: LootCrateBG->SetSprite(isOpen ? LootCrateSilverOpen : LootCrateSilverClosed); break;
+    case LootCrateType::Gold: LootCrateBG->SetSprite(isOpen ? LootCrateGoldOpen : LootCrateGoldClosed); break;
+    default: LootCrateBG->SetSprite(nullptr);
+    }
+}
+
+Ref<PrizeButtonTileScript> PostMatchRewardScrollerTile::MakeTile(LootCrateType crate)
+{
+    const Ref<SceneObject>& place = crate != LootCrateType::None && LootRewardSpawnPoint ? LootRewardSpawnPoint : RewardSpawnPoint;
+    return UITemplates::CreateInstance<PrizeButtonTileScript>(place, "frontEnd_prize_button_tile", /*createNewInstance=*/true);
+}
+
+void PostMatchRewardScrollerTile::Populate(LootCrateType crate, const std::string& caption, const Ptr<Sprite>& picture,
+    const std::string& amount, const Look& look, Callback<Ref<SceneObject>> onClick)
+{
+    SetLootCrateBGByType(crate, true);
+    Write(val_RewardType, caption);
+    MakeTile(crate)->Populate(picture, amount, std::move(onClick), look);
+}
+
+void PostMatchRewardScrollerTile::Populate(
+    LootCrateType crate, const std::string& caption, const Ptr<RewardEntry>& reward, const Look& look)
+{
+    SetLootCrateBGByType(crate, bool(reward));
+    Write(val_RewardType, caption);
+    if (reward) MakeTile(crate)->Populate(reward, look);
+}
+
+void PostMatchRewardScrollerTile::PopulateHealthLootBox(
+    LootCrateType crate, const std::string& caption, bool isOpened, const Look& look, int healthPercent)
+{
+    SetLootCrateBGByType(crate, isOpened);
+    Write(val_RewardType, caption);
+    if (isOpened && healthPercent != -1) MakeTile(crate)->PopulateHealthLootBox(healthPercent, look.isSpacey);
+}
+
+void PostMatchRewardScrollerTile::PopulateSmallSuperstars(const Ptr<WrestlerItem>& mentor)
+{
+    if (!mentor || !WrestlerTilePrefab || !ssMentorParent) return;
+    const Ref<SceneObject> made = Instantiate(WrestlerTilePrefab, ssMentorParent);
+    made->GetTransform().SetLocalScale({0.5f, 0.5f, 0.5f});
+    const Ref<WrestlerTileScript> tile = made->GetComponent<WrestlerTileScript>();
+    tile->TileMode = WrestlerTileMode::FactionChatRequestMessage;
+    tile->Populate(mentor);
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "app/profile/inventory/PrizeButtonTileScript.h"
+#include "engine/core/Enum.h"
+
+class WrestlerTileScript;
+
+// One reward of the strip in the summary: what it is for, and its picture, perhaps in the crate that it came in.
+class PostMatchRewardScrollerTile : public Component {
+    COMPONENT(PostMatchRewardScrollerTile, Component)
+public:
+    ENUM_IN_CLASS(LootCrateType, None = 0, White, Silver, Gold)
+    using Look = PrizeButtonTileScript::Look;
+
+    void Populate(LootCrateType crate, const std::string& caption, const Ptr<Sprite>& picture, const std::string& amount, const Look& look,
+        Callback<Ref<SceneObject>> onClick = nullptr);
+    void Populate(LootCrateType crate, const std::string& caption, const Ptr<RewardEntry>& reward, const Look& look);
+    void PopulateHealthLootBox(LootCrateType crate, const std::string& caption, bool isOpened, const Look& look, int healthPercent);
+    void PopulateSmallSuperstars(const Ptr<WrestlerItem>& mentor); // who has earned it
+    void SetLootCrateBGByType(LootCrateType type, bool isOpen);
+
+    Ref<Image> LootCrateBG;
+    Ref<Text> val_RewardType;
+    Ref<SceneObject> ssMentorParent, WrestlerTilePrefab, RewardSpawnPoint, LootRewardSpawnPoint;
+    Ptr<Sprite> LootCrateWhiteClosed, LootCrateWhiteOpen, LootCrateSilverClosed, LootCrateSilverOpen, LootCrateGoldClosed,
+        LootCrateGoldOpen;
+
+private:
+    Ref<PrizeButtonTileScript> MakeTile(LootCrateType crate);
+};

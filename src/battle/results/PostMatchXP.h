@@ -1,0 +1,35 @@
+#pragma once
+#include "battle/results/PostMatchReveal.h"
+#include "engine/core/Routine.h"
+#include "superstars/Forward.h"
+
+class AudioClip;
+class Image;
+class Text;
+class UITweenController;
+
+// Fills the bar of the player's rank with the experience of the match, through every level that it passes.
+class PostMatchXP : public PostMatchReveal {
+    COMPONENT(PostMatchXP, PostMatchReveal)
+public:
+    Ptr<PostMatchRevealCommand> Create(PostMatchController_r16& controller) override;
+    static Ptr<XPLevelData> PrevLevelData(); // before the match; may be none
+    static bool CheckForLevelUp();
+
+    Ref<Image> xpBar;
+    Ref<Text> xpCount, xpGained, level;
+    float pauseAfterIntro = 1, pauseBeforeLevelUp = 1, pauseBeforeOutro = 1;
+    Ref<UITweenController> xpBarShow, xpBarHide, xpBarTicking, levelUp;
+    Ptr<AudioClip> XPSound, XPLightSound;
+
+    void OnDestroyed() override;
+
+private:
+    void Show(const Ptr<XPLevelData>& record);
+    void Populate();
+    Routine AnimateXPBar();
+    void PopulateXPBar();
+    Routine AnimateLevelUp();
+    void PopulateLevelUp();
+    void StopSound();
+};

@@ -1,0 +1,124 @@
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/LoadingScreenController.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchPanelLoader.h"
+#include "battle/results/StartedMatch.h"
+#include "battle/rules/PlayerState.h"
+#include "battle/rules/RewardManager.h"
+#include "battle/session/LKGame_R50.h"
+#include "campaign/ChapterData.h"
+#include "campaign/map/NextQuest.h"
+#include "campaign/QuestData.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Find.h"
+#include "items/RewardEntry.h"
+#include "net/ICMultiplayer.h"
+#include "superstars/model/WrestlerItem.h"
+#include "tests/app/HomeFixture.h"
+
+// The panel after a match, over the home: it needs no battle.
+class Results : public HomeFixture {
+public:
+    Results()
+    {
+        const Ptr<QuestData> quest = QuestDataManager::Instance().GetData("Q_QXN_001");
+        PlayerInfoScript::State().SetActiveQuest(quest, quest->Chapter());
+        PlayerInfoScript::State().NextQuests = {GetNextQuest(quest)};
+        PlayerInfoScript::State().lastMatchStarCount = 2;
+        PlayerInfoScript::Instance()->UpdateOpponentWrestler();
+
+        LKGame_R50& battle = SceneObject::Make("battle").AddComponent<LKGame_R50>();
+        auto fighter = [](PlayerType side, const Ptr<WrestlerItem>& wrestler) {
+            const Ptr<PlayerState> state = PlayerState::Create(side, 0, true);
+            state->Init(side, wrestler, nullptr);
+            return state;
+        };
+        battle.UserPlayers = {fighter(PlayerType::User, PlayerInfoScript::Resources().GetCurrentWrestler())};
+        battle.OpponentPlayers = {fighter(PlayerType::Opponent, PlayerInfoScript::State().OpponentWrestler)};
+        battle.Players = {battle.UserPlayers[0], battle.OpponentPlayers[0]};
+        battle.onMatchEnd = true;
+        SceneObject::Make("results").AddComponent<PostMatchPanelLoader>();
+    }
+
+    void Receive(bool isVictory, const std::string& mentors = "{}")
+    {
+        const std::string reward =
+            R"({\"item_id\": \"SoftCurrency\", \"amount\": 200, \"drop_level\": -1, \"balance\": 0, \"converted_to\": \"\", \"converted_to_amount\": 0})";
+        ICMultiplayer::Instance()->UpdateMessagesHandler(
+            std::string(isVictory ? R"([18001, 0, "pve", true, [], [20, ")" + reward + R"("], {}, 0, [], {}, null, )" + mentors + "]"
+                                  : R"([18001, 0, "pve", false, [], [0, ""], {}, 0, [], {}, null, )" + mentors + "]"));
+    }
+    static Ref<PostMatchController_r16> Panel() { return PostMatchPanelLoader::GetController(); }
+    bool WaitForButton(const std::string& label)
+    {
+        return Until([&] { return TextAt("Bar/Big/Label") == label && IsShown("Bar/Big"); }, 20);
+    }
+};
+
+TEST_F(Results, AVictoryIsRevealedStepByStepAndLeadsHome)
+{
+    Panel()->Run(/*isVictory=*/true, /*skipServer=*/false);
+    Seconds(2.2);
+    Picture("results-victory");
+    EXPECT_TRUE(IsShown("Outcome/Victory")) << "it waits for the server";
+    Receive(true);
+    EXPECT_TRUE(Until([&] { return IsShown("Single/Face"); }, 8));
+    Seconds(0.6);
+    Picture("results-first-time");
+    EXPECT_TRUE(Until([&] { return IsShown("Rank/Face"); }, 15));
+    Seconds(1);
+    Picture("results-rank");
+    ASSERT_TRUE(WaitForButton("Continue"));
+    Seconds(1);
+    Picture("results-summary");
+    const LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    int stars = 0;
+    EXPECT_TRUE(progress.GetQuestStarCount(0, PlayerInfoScript::State().CurrentActiveQuest, stars));
+    EXPECT_EQ(stars, 2);
+    const Ptr<QuestData> next = PlayerInfoScript::State().NextQuests[0];
+    EXPECT_TRUE(next && progress.IsQuestUnlocked(0, next, next->Chapter()));
+    Press("Bar/Big");
+    EXPECT_TRUE(Until([] { return SceneFlowManager::IsCurrentSceneLoaded() && !FindFirst<LoadingScreenController>(); }, 30));
+    EXPECT_EQ(SceneFlowManager::GetCurrentScene(), SceneFlowManager::Scene::FrontEnd);
+    Seconds(2);
+    Picture("results-home");
+}
+
+TEST_F(Results, SkippingLeadsToTheSummaryWithEverythingInIt)
+{
+    Receive(true);
+    Panel()->Run(true, false);
+    ASSERT_TRUE(Until([&] { return IsShown("Bar/Small"); }));
+    Press("Bar/Small");
+    ASSERT_TRUE(WaitForButton("Continue"));
+    Frames(10);
+    EXPECT_EQ(FindObject("Prizes/Content")->ChildCount(), 2) << "the first-time reward and experience, each once";
+    Panel()->OnTapScreen();
+    Receive(true); // a second word of the server
+    Seconds(2);
+    EXPECT_EQ(TextAt("Bar/Big/Label"), "Continue") << "nothing is left to skip";
+}
+
+TEST_F(Results, ADefeatOffersAnotherTryAndMentorsDoNotHideTheButtons)
+{
+    ReadStartOfMatch(Json::Parse(R"([[8000, 0, [{"mentor_bonus": {"SS_101": {"score": 2}}}]]])"));
+    Receive(false, R"({"SS_101": {"score": "3"}, "SS_102": {"SoftCurrency": 1}, "SS_103": {"SoftCurrency": "many"}})");
+    EXPECT_EQ(Panel()->GetMentorBonusByType("score"), 5);
+    EXPECT_EQ(Panel()->GetAllMentorRewards().Count(), 2);
+    EXPECT_TRUE(StartOfMatch().cssMentorRewardLst.empty());
+
+    Panel()->Run(/*isVictory=*/false, /*skipServer=*/true);
+    Seconds(2);
+    Picture("results-defeat");
+    ASSERT_TRUE(WaitForButton("Try Again"));
+    Seconds(1.5);
+    Picture("results-defeat-summary");
+    Press("Bar/Big");
+    Frames(2);
+    EXPECT_EQ(SceneFlowManager::GetReturnLocation(), SceneFlowManager::ReturnLocation::PVEPrep);
+}
