@@ -447,7 +447,7 @@ TEST_F(LinkedAccountTest, ADeviceThatHasChangedHandsAsksWhoseItIs)
     Press("Second");
     ASSERT_TRUE(ComesBackToHome());
     EXPECT_NE(server.LastRequest("account/gcAuth/")["alias"], "gpgs_3");
-    EXPECT_NE(server.LastRequest("account/gcAuth/")["player_id"], device); // the new owner begins a game of their own
+    EXPECT_EQ(server.LastRequest("account/gcAuth/")["player_id"], device) << "a game that is linked nowhere must not be lost";
 }
 
 TEST_F(LinkedAccountTest, AchievementsWaitForASignInButNotForEver)

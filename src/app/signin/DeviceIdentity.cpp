@@ -31,6 +31,12 @@ void DeviceIdentity::Save(const std::string& id)
     }
 }
 
+void DeviceIdentity::ForgetPreference()
+{
+    if (const std::string id = Load(); !id.empty()) Save(id); // an earlier fall back may have used the copy up
+    Preferences::Delete(kDeviceId);
+}
+
 void DeviceIdentity::Reset()
 {
     Preferences::Delete(kDeviceId);

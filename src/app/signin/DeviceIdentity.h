@@ -8,4 +8,5 @@ public:
     static std::string Load(); // empty when this device has none; falling back on the copy uses it up
     static void Save(const std::string& id);
     static void Reset();
+    static void ForgetPreference(); // the copy stays: a game that is linked nowhere would be lost with it
 };

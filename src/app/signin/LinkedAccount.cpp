@@ -186,7 +186,7 @@ Routine LinkedAccount::Restore()
 {
     // A device that is known to the game services logs in by that identity, so the other account has to learn it.
     const bool isGameServices = m_traits.type == LoginType::GPGS;
-    const std::string gamesId = Preferences::GetText(StartUpKeys::kGameCenterId);
+    const std::string gamesId = LKGameCenterManager::StoredIdentity();
     const bool clones = !gamesId.empty() && !isGameServices;
     ValueMap form = clones ? ValueMap{{"origin_connect_id", GetIdentity()}, {"clone_connect_id", gamesId}}
                            : ValueMap{{"login_type", m_traits.type}, {"user_id", m_linkedUserId}, {"provider_token", GetToken()}};

@@ -52,10 +52,10 @@ bool IsGameCenter(LoginType type) { return type == LoginType::GC || type == Logi
 bool HasChangedHands() { return SpindleStartUpScene::Instance()->IsCheckIDGameCenter; }
 bool IsPastFirstSteps() { return NewbieModularFTUEController::IsModularFTUECompleted(); }
 
-// The device's new owner begins a game of their own. The copy of the device's identity goes, too, or it would lead back to the old game.
+// The accounts of the device's previous owner no longer decide the login.
 void ForgetPreviousOwner()
 {
-    DeviceIdentity::Reset();
+    DeviceIdentity::ForgetPreference();
     for (const char* key : {kGameCenterId, kFacebookId, kAppleId, kNorvaneId}) Preferences::Delete(key);
 }
 

@@ -18,6 +18,12 @@ bool ZQXGameCenterManager::IsIPhone() { return TFUtils::GetIOSInt() > 0; }
 bool ZQXGameCenterManager::IsSignedIn() { return Games().IsAuthenticated(); }
 std::string ZQXGameCenterManager::GameCenterID() { return IsSignedIn() && Games().userId != kNobody ? "gpgs_" + Games().userId : ""; }
 
+std::string ZQXGameCenterManager::StoredIdentity()
+{
+    const std::string stored = Preferences::GetText(StartUpKeys::kGameCenterId);
+    return stored == StartUpKeys::kGameCenterDeclined ? "" : stored;
+}
+
 bool ZQXGameCenterManager::HasChangedHands()
 {
     const std::string id = GameCenterID();

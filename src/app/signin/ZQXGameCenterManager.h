@@ -7,7 +7,8 @@
 class ZQXGameCenterManager : public ZQXSingleton<ZQXGameCenterManager> {
     COMPONENT(ZQXGameCenterManager, ZQXSingleton<ZQXGameCenterManager>)
 public:
-    static std::string GameCenterID(); // "gpgs_" and the player's id; empty when nobody is signed in
+    static std::string GameCenterID();   // "gpgs_" and the player's id; empty when nobody is signed in
+    static std::string StoredIdentity(); // by which the game logs in; none after the player has declined
     static bool IsSignedIn();
     static bool HasChangedHands(); // somebody else is signed in than the game has stored
     virtual bool IsGameCenterAvailable() const { return false; }

@@ -66,7 +66,7 @@ void SpindleSessionManager::LoadDeviceId()
     deviceId = DeviceIdentity::Load();
     const std::string facebook = Preferences::GetText(kFacebookId);
     facebookId = facebook.empty() ? "" : "fb_" + facebook;
-    gameCenterId = Preferences::GetText(kGameCenterId);
+    gameCenterId = LKGameCenterManager::StoredIdentity();
     if (gameCenterId.empty()) gameCenterId = LKGameCenterManager::Instance()->GameCenterID();
     if (deviceId.empty()) GenerateNewDeviceId();
 }
@@ -82,7 +82,7 @@ void SpindleSessionManager::ResetDeviceId() { DeviceIdentity::Reset(); }
 
 SpindleSessionManager::Identity SpindleSessionManager::ChooseIdentity() const
 {
-    if (!Preferences::GetText(kGameCenterId).empty()) return {gameCenterId, ConnectionTypes::GameCenter, LoginType::GPGS};
+    if (!LKGameCenterManager::StoredIdentity().empty()) return {gameCenterId, ConnectionTypes::GameCenter, LoginType::GPGS};
     if (TFUtils::GetIOSInt() >= 13) {
         const AppleSignInManager& apple = *AppleSignInManager::Instance();
         if (apple.IsLoggedIn() && !apple.AppleUserId().empty())
