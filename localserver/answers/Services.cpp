@@ -30,7 +30,10 @@ void GetClientSettings(Call& call)
 
 void SetClientSettings(Call& call)
 {
-    if (const Value settings = call.Json("data"); settings.IsMap()) call.player.Set("client_settings", settings);
+    const Value changed = call.Json("data"), kept = call.player.Contains("client_settings") ? call.player["client_settings"] : ValueMap();
+    if (changed.IsMap())
+        for (const auto& [key, value] : changed.Map()) kept.Set(key, value); // the game sends what the player has just chosen
+    call.player.Set("client_settings", kept);
     call.Send(Message::SET_CLIENT_SETTING);
 }
 

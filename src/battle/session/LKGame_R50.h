@@ -2,6 +2,7 @@
 #include "battle/session/GameState.h"
 #include "core/Singleton.h"
 #include "engine/core/Completion.h"
+#include "engine/core/Event.h"
 #include "engine/core/Map.h"
 #include "engine/core/Routine.h"
 
@@ -84,14 +85,14 @@ public:
 
     // --- Combatants
     List<Ptr<PlayerState>> AllPlayers; // the user's line-up, then the opponent's; against a faction's boss the user and the boss
-    List<Ptr<PlayerState>> UserPlayers, OpponentPlayers; // in the order of their line-ups
-    List<Ptr<PlayerState>> Players;                      // in the ring: the user's side, then the opponent's
-    Ptr<PlayerState> currentPlayer;                      // whose turn it is; none before the first
-    Ptr<PlayerState> OpponentPlayer() const;             // the other one in the ring
+    List<Ptr<PlayerState>> UserPlayers, OpponentPlayers;  // in the order of their line-ups
+    List<Ptr<PlayerState>> Players;                       // in the ring: the user's side, then the opponent's
+    Ptr<PlayerState> currentPlayer;                       // whose turn it is; none before the first
+    Ptr<PlayerState> OpponentPlayer() const;              // the other one in the ring
     int currentPlayerIndex = 0, currentOpponentIndex = 0; // in the ring, of UserPlayers and OpponentPlayers
     int nextPlayerIndex() const;                          // who comes when that side tags
     int nextOpponentIndex() const;
-    List<TeamInfo> Teams; // the user's first
+    List<TeamInfo> Teams;                    // the user's first
     List<Ref<WrestlerModel>> listTeammateFB; // faction mates at ringside
     List<std::string> listTeammateFBId, listTeammateFBSkinVisualId;
 
@@ -129,7 +130,7 @@ public:
     int playerTurnCount = 0, opponentTurnCount = 0;
     int playerSwitchCounter = 0, opponentSwitchCounter = 0; // turns until a tag is possible
     bool isInitBattleData = false;                          // until the first turn
-    Callback<int> SwitchTurnDoneCallback;                   // hears of each turn
+    Event<int> SwitchTurnDoneCallback;                      // hears of each turn
     void SwitchPlayerTurn_Rmk(int playerIndex, Completion<> done);
     void ForceEndTurn(int playerIndex, Completion<> done);
     void OnSkipTurn(int playerIndex, Completion<> done);
