@@ -96,7 +96,7 @@ void BattleUIManager_R50::Present(const Ptr<PlayedStep>& step)
     } catch (const std::exception& error) {
         OnPresenterFailed(*step, error.what());
     }
-    if (!done) OnStepDone(step);
+    if (row->end == StepEnd::AtOnce) OnStepDone(step);
     else if (result != StepPresenter::Result::CallsBack) done();
 }
 
