@@ -86,7 +86,7 @@ void AutoPlayAndSpeedUpUI_R58::PopulateAutoPlay()
 {
     Write(statusTxt, ZQXLocalization::Get("!!R58_AUTO_PLAY_LABEL"));
     isAutoPlay = IsTaught(kAutoBlock) && SpindleSettingManager::Saved().AutoPlay;
-    if (!IsTaught(kAutoBlock)) SpindleSettingManager::SetSetting("auto_play", false);
+    if (!IsTaught(kAutoBlock) && SpindleSettingManager::Saved().AutoPlay) SpindleSettingManager::SetSetting("auto_play", false);
     KeepScreenOn(isAutoPlay);
     if (displayType == DisplayType::Battle) {
         if (const Ref<LKGame_R50>& game = LKGame_R50::Instance()) game->isAutoPlay = isAutoPlay;
@@ -195,11 +195,12 @@ void AutoPlayAndSpeedUpUI_R58::ActionAfterSwitchTurn(int)
 
 float AutoPlayAndSpeedUpUI_R58::CalculateSpeedUpValue()
 {
+    const float saved = SpindleSettingManager::Saved().SpeedUp;
     if (!IsTaught(kSpeedBlock)) {
-        SpindleSettingManager::SetSetting("speed_up", 1);
+        if (saved > 1) SpindleSettingManager::SetSetting("speed_up", 1);
         return 1;
     }
-    const float saved = SpindleSettingManager::Saved().SpeedUp, base = MiscParams::Instance().SpeedUpUnlockValue;
+    const float base = MiscParams::Instance().SpeedUpUnlockValue;
     if (IsSame(saved, base)) return base;
     if (saved < base) return 1;
     return std::max(base, BattleModeUtil_R58::GetMaximumSpeedUpFromFlagBoost(1, BattleModeSpecific::None));

@@ -20,8 +20,10 @@
 #include "battle/rules/ConsumableData.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/rules/SurvivalMatchData.h"
+#include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleMessages.h"
+#include "battle/session/BattleModeUtil_R58.h"
 #include "battle/session/BattleUIManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
@@ -68,11 +70,17 @@ void LKGame_R50::OnDestroyed()
     Singleton::OnDestroyed();
 }
 
+static float StartSpeed()
+{
+    const Ptr<BattleModeConfigData> mode = BattleModeUtil_R58::GetPlayerSpeedUpInfo(BattleModeSpecific::None)->configData;
+    return std::clamp(AutoPlayAndSpeedUpUI_R58::CalculateSpeedUpValue(), 1.0f, mode ? std::max(mode->speedUpLimit, 1.0f) : 1.0f);
+}
+
 void LKGame_R50::InitBattle(bool skipIntroAnim, Completion<> done)
 {
     m_onPuzzleStarted = std::move(done);
     StartRoutine(InitBattleUI(skipIntroAnim));
-    ChangeSpeed(1);
+    ChangeSpeed(StartSpeed());
     isFirstAutoPlayRequest = true;
 
     fbRoomData = nullptr;

@@ -68,7 +68,7 @@ Routine LKGame_R50::SwitchTurn(int playerIndex, Completion<> done)
         done(); // at the latest
     }
     if (BoostController::HasInstance()) BoostController::Instance()->CheckProcbaseOnBeginTurn(side, /*show=*/false);
-    if (SwitchTurnDoneCallback) SwitchTurnDoneCallback(playerIndex);
+    SwitchTurnDoneCallback(playerIndex);
 }
 
 void LKGame_R50::CloseForBossTurn()
@@ -92,7 +92,8 @@ void LKGame_R50::CountTurn(PlayerType side)
     if (const Ref<NewbieModularFTUEController> tutorial = NewbieModularFTUEController::Instance())
         tutorial->CallModularFTUEAction(
             isUser ? ModularFTUEAction::onPlayerTurnStart : ModularFTUEAction::onOppTurnStart, std::to_string(count));
-    if (isUser && battleHudController && !battleHudController->ShouldShowSpeedupTutorial()) battleHudController->ShouldShowAutoplayTutorial();
+    if (isUser && battleHudController && !battleHudController->ShouldShowSpeedupTutorial())
+        battleHudController->ShouldShowAutoplayTutorial();
 }
 
 void LKGame_R50::CountPinnedTurn()
