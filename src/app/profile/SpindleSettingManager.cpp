@@ -1,8 +1,8 @@
 #include "app/profile/SpindleSettingManager.h"
 
+#include "app/profile/ClientEvents.h"
+#include "app/profile/PlayerRequests.h"
 #include "core/TFUtils.h"
-#include "net/events/ClientEvents.h"
-#include "net/requests/PlayerRequests.h"
 
 DESCRIBE(SpindleSettingManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
