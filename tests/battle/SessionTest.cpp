@@ -11,7 +11,7 @@
 #include "data/MiscParams.h"
 #include "tests/support/Game.h"
 
-// The session alone: no scene of a battle answers, so every step counts as shown, and the server plays both sides.
+// Battles over the real connection; the server plays both sides.
 class BattleSessionTest : public testing::Test, public Game {
 protected:
     using Session = BattleConnectionManager_R50;
@@ -30,16 +30,12 @@ protected:
     }
 
     void Connect(Session::BattleType type = Session::BattleType::Pve) { session->SendEventMessage(ServerActions::Connect, type); }
-    // As a battle's scene does it once its entrance is over.
     void Begin()
     {
         Connect();
         ASSERT_TRUE(Until([&] { return connected == 1; }));
         SceneFlowManager::LoadBattleScene(true);
-        ASSERT_TRUE(Until([] { return SceneFlowManager::IsCurrentSceneLoaded() && BattleEventManager::Instance(); }));
-        session->OnInitBattleDataDone();
-        session->OnPlayIntroAnimDone();
-        ASSERT_TRUE(Until([&] { return session->isFinishedPlayerIntroAnim; }));
+        ASSERT_TRUE(Until([&] { return session->IsBattleRunning() && session->isFinishedPlayerIntroAnim && IsAnswered(); }, 60));
     }
     void PlayTurn() { session->SendEventMessage(UserActions::UseAutoPlay, std::string()); }
     bool IsAnswered()
@@ -55,14 +51,14 @@ protected:
 
 TEST_F(BattleSessionTest, AMatchIsPlayedTurnByTurnToItsEnd)
 {
+    server.NextBattle(R"({"seed": 7, "health": [100, 20]})");
     Begin();
-    EXPECT_TRUE(session->IsBattleRunning());
     EXPECT_EQ(session->battleState, Session::BattleState::Ready);
     EXPECT_FALSE(InputLock::IsLocked());
     for (int turn = 0; turn < 100 && !session->HasVictoryStep(); ++turn) {
         PlayTurn();
         EXPECT_TRUE(InputLock::IsLocked());
-        ASSERT_TRUE(Until([&] { return IsAnswered(); })) << indexes;
+        ASSERT_TRUE(Until([&] { return IsAnswered(); }, 90)) << indexes;
     }
     EXPECT_TRUE(session->HasVictoryStep()) << indexes;
     EXPECT_EQ(error, "");

@@ -149,7 +149,7 @@ const List<Ptr<BossModePlayerInfo>>& BattleUIManager_R50::ParseListBossTeammates
             freeEffects.RemoveAt(chosen);
         }
         player->equippedSkinVisualID = SkinInRoom(*player);
-        if (display) display->bossBreakerStateManager->InitBossBreakerStateUI(player->PlayerID);
+        if (display) display->InitBossBreakerStateUI(player->PlayerID);
         listPlayersInfo.Add(player);
     }
     if (display) display->bossBreakerStateManager->InitDone();
