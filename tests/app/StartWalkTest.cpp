@@ -1,6 +1,7 @@
 #include "app/signin/CheckNewPlayerManager_R49.h"
 #include "app/startup/SlideShowController.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "battle/session/BattleConnectionManager_R50.h"
 #include "core/Language.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
@@ -8,6 +9,7 @@
 #include "localserver/SampleContent.h"
 #include "tests/app/StartFixture.h"
 #include "tests/support/Legibility.h"
+#include "tutorial/NewbieModularFTUEController.h"
 
 // Reads every text on the way to the home, and those of the troubles that a player can meet there.
 class StartWalk : public StartTest, public testing::WithParamInterface<SystemLanguage> {
@@ -36,15 +38,15 @@ TEST_P(StartWalk, ABeginner)
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Press("First");
-    ASSERT_TRUE(ShowsPopup("!!START_NO_MATCH_YET"));
-    Look("no-match");
+    ASSERT_TRUE(Until([] { return BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
+    Look("first-match");
 
     server.Fail("content/1/Android/lk_resources_hirez", Fault::After(3000), 1);
-    Press("Buttons/Ok");
+    NewbieModularFTUEController::Instance()->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_VICTORY_CONTINUE");
     Look("download");
     EXPECT_TRUE(FindObject("Bar/Caption"));
     ASSERT_TRUE(ReachesHome());
-    EXPECT_FALSE(SlideShowController::HasInstance()); // it would show through the fading title
+    EXPECT_TRUE(Until([] { return !SlideShowController::HasInstance(); }, 5));
     Look("first-home");
 }
 

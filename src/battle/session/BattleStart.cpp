@@ -11,8 +11,9 @@
 #include "campaign/ChapterData.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/QuestData.h"
-#include "data/GameConstants.h"
+#include "campaign/QuestLoadoutData.h"
 #include "core/TFUtils.h"
+#include "data/GameConstants.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
@@ -26,10 +27,12 @@
 #include "factions/boss/BossEventManager.h"
 #include "net/ICMPMessageType.h"
 #include "net/Player.h"
-#include "net/SQSettings.h"
 #include "net/SpindleNetworkManager.h"
-#include "superstars/rows/WrestlerData.h"
+#include "net/SQSettings.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tutorial/NewbieModularFTUEBattleData.h"
+#include "tutorial/NewbieModularFTUEController.h"
 
 // A battle is asked for with a request; its answer says where the battle server waits, and with which token.
 
@@ -110,8 +113,11 @@ Value BattleConnectionManager_R50::GetBattleHeaderData(BattleType type)
     const std::string chapterId = chapter ? std::string(chapter->ID) : "", bookId = chapter ? std::string(chapter->BookID()) : "";
     return ValueMap{{"wrestler_ids", LineUpWithTrainers()}, {"match_type", state.IsFactionFeud ? "ff" : "pve"},
         {"difficulty", player.GameDifficulty}, {"league_id", quest ? chapterId : kFirstChapter},
-        {"book_id", !quest ? kFirstBook : bookId.empty() ? "Default" : bookId}, {"quest_id", quest ? quest->ID : kFirstQuest},
-        {"consumable_ids", JsonList(player.SelectedConsumableIDs, true)}, {"battle_data", GetBattleInfoData(false)}};
+        {"book_id", !quest           ? kFirstBook
+                    : bookId.empty() ? "Default"
+                                     : bookId},
+        {"quest_id", quest ? quest->ID : kFirstQuest}, {"consumable_ids", JsonList(player.SelectedConsumableIDs, true)},
+        {"battle_data", GetBattleInfoData(false)}};
 }
 
 std::string BattleConnectionManager_R50::GetBattleInfoData(bool isBossMode)
@@ -129,22 +135,38 @@ void BattleConnectionManager_R50::SetVersusBattleData(const std::string& tourney
         {"is_revenge_match", isRevenge}, {"revenge_match_id", revengeMatchId}, {"battle_data", GetBattleInfoData(false)}};
 }
 
-void BattleConnectionManager_R50::SetStipulationBattleData(const List<std::string>& superstarIds, int difficulty, const std::string& leagueId,
-    const std::string& questId, const List<std::string>& consumableIds, const Value& rewardBoosts)
+void BattleConnectionManager_R50::SetStipulationBattleData(const List<std::string>& superstarIds, int difficulty,
+    const std::string& leagueId, const std::string& questId, const List<std::string>& consumableIds, const Value& rewardBoosts)
 {
     const Ptr<PVEManager_R46>& campaign = PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
-    const Value fields = ValueMap{{"unique_id", campaign ? campaign->currentBook : ""}, {"chapter_id", leagueId.empty() ? "Default" : leagueId},
-        {"quest_id", questId}, {"difficulty", difficulty}, {"wrestler_ids", WithTrainers(superstarIds)},
-        {"battle_data", GetBattleInfoData(false)}, {"consumable_ids", JsonList(consumableIds)}, {"league_id", leagueId}};
+    const Value fields =
+        ValueMap{{"unique_id", campaign ? campaign->currentBook : ""}, {"chapter_id", leagueId.empty() ? "Default" : leagueId},
+            {"quest_id", questId}, {"difficulty", difficulty}, {"wrestler_ids", WithTrainers(superstarIds)},
+            {"battle_data", GetBattleInfoData(false)}, {"consumable_ids", JsonList(consumableIds)}, {"league_id", leagueId}};
     if (rewardBoosts) fields.Set("reward_boost_properties", Json::Write(rewardBoosts));
     stipulationBattleInfo = fields;
 }
 
 // ---- The request
 
+// A new player has chosen nobody yet.
+static void SetUpFirstBattle()
+{
+    GameStateData& state = PlayerInfoScript::State();
+    const auto& battles = NewbieModularFTUEBattleDataManager::Instance().GetDatabase();
+    if (state.CurrentActiveQuest || NewbieModularFTUEController::IsModularFTUECompleted() || battles.empty()) return;
+    const Ptr<QuestData> quest = QuestDataManager::Instance().GetData(battles[0]->QuestID);
+    if (!quest) return;
+    state.SetActiveQuest(quest, quest->Chapter());
+    state.PlayerWrestlers[0] = PlayerInfoScript::Resources().GetWrestler(battles[0]->SSID);
+    if (!state.PlayerWrestlers[0]) state.PlayerWrestlers[0] = New<WrestlerItem>(battles[0]->SSID, 0);
+    if (quest->SetLoadout()) state.OpponentWrestlers[0] = New<WrestlerItem>(*quest->SetLoadout(), 1.0);
+}
+
 void BattleConnectionManager_R50::OnRequestConnectToServer(const BusMessage& message)
 {
     battleType = message.data.Get(BattleType::Pve);
+    SetUpFirstBattle();
     ResetVariables();
     isConnectingToServer = true;
     StartRoutine(RequestBattle());
@@ -164,7 +186,8 @@ Routine BattleConnectionManager_R50::RequestBattle()
     }
     if (!reply) co_return OnStartFailed(kNetworkError);
     OnStartReply(url, Clock::Real() - started, *reply);
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackBattleStartEvent(GetBattleInfoData(IsBossBattleMode()), battleStagingServerAddress);
+    if (LKAnalyticsManager::HasInstance())
+        LKAnalyticsManager::Instance()->TrackBattleStartEvent(GetBattleInfoData(IsBossBattleMode()), battleStagingServerAddress);
 }
 
 void BattleConnectionManager_R50::OnStartFailed(const std::string& error)

@@ -197,7 +197,8 @@ static int GetFoeHealth(WrestlerItem& foe, const Ptr<QuestData>& quest)
             if (loadout && loadout->WrestlerID().find(foe.Form->GroupID()) != std::string::npos)
                 factor = loadout->AIStatsFactors()[size_t(WrestlerStat::HP)];
     }
-    return ToInt(std::ceil(factor * float(BoostController::Instance()->GetWrestlerHealthBoost(foe, false, true, false))));
+    const Ref<BoostController>& boosts = BoostController::Instance(); // none in the first battle, which begins during the start
+    return ToInt(std::ceil(factor * float(boosts ? boosts->GetWrestlerHealthBoost(foe, false, true, false) : foe.HP())));
 }
 
 static MomentPosterGameMode GameModeOf(const GameStateData& state)
