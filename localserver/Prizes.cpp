@@ -37,6 +37,8 @@ void GivePoster(Call& call, const Value& poster, const Value& record)
         call.Tell("None", pool, record["balance"].To<int64_t>(), points);
     } else if (OwnedOfGroup(call, "SS_" + number)) {
         record.Set("balance", GiveShards(call, number, points));
+        record.Set("converted_to", "Shard_" + number);
+        record.Set("converted_to_amount", points);
     } else {
         call.Give(poster["PosterID"].Text(), 1);
         record.Set("poster_usage", kNewPoster);
@@ -48,7 +50,8 @@ void GivePoster(Call& call, const Value& poster, const Value& record)
 
 Value GivePrize(Call& call, const Portion& prize)
 {
-    const Value record = ValueMap{{"item_id", prize.item}, {"amount", prize.amount}, {"poster_usage", kNoPoster}};
+    const Value record = ValueMap{{"item_id", prize.item}, {"amount", prize.amount}, {"drop_level", 0}, {"poster_usage", kNoPoster},
+        {"converted_to", ""}, {"converted_to_amount", 0}};
     if (const Value poster = call.content.Row("Poster", prize.item)) {
         GivePoster(call, poster, record);
     } else if (prize.item.starts_with("Shard_")) {

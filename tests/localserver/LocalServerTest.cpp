@@ -248,6 +248,8 @@ TEST(LocalServer, PlaysABattleToItsEnd)
     EXPECT_EQ(reply[1][2], Value("pve"));
     EXPECT_EQ(reply[1][3], Value(true));
     EXPECT_GT(server.player["currencies"]["SoftCurrency"].To<int64_t>(), coins);
+    for (const Value& reward : reply[1][5].List()) // without these keys the game shows none
+        if (reward.IsText() && !reward.Text().empty()) EXPECT_TRUE(Json::Parse(reward.Text()).Contains("converted_to_amount"));
     EXPECT_TRUE(server.player["quests"].Contains("Q_QXN_001"));
 
     // A game that has lost that reply asks again.
