@@ -1,8 +1,9 @@
 #include "battle/rules/Enums.h"
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
-#include "localserver/battle/BossBattle.h"
+#include "localserver/battle/BattleSocket.h"
 #include "localserver/battle/Moves.h"
+#include "localserver/Request.h"
 #include "localserver/SampleContent.h"
 #include "tests/support/TestRun.h"
 
@@ -354,4 +355,50 @@ TEST(BattleServer, SendsTeammatesAgainstABoss)
         EXPECT_GT(bossTurns, 1);
         EXPECT_GT(watcher.counts[Steps::UpdateBossBattleHP], 0);
     }
+}
+
+// A game that has lost its connection takes up the match where it was, however often it asks.
+TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
+{
+    struct Wire : Socket {
+        void Send(Kind, std::string data) override { frames.emplace_back().ParseFromString(data); }
+        void SendRaw(std::string) override {}
+        void Close(int, std::string reason) override { goodbye = reason; }
+        void Drop() override {}
+        std::vector<BattleActionData> frames;
+        std::string goodbye;
+    };
+    TestRun run;
+    std::vector<std::function<void()>> later;
+    const Value player = ValueMap{{"id", "me"}, {"battle", ValueMap{{"id", "b"}, {"battle_data", Json::Write(Bout::Said(ValueMap{}))}}}};
+    BattleSocket server(
+        Bout::content, player, [&](int, std::function<void()> work) { later.push_back(std::move(work)); },
+        [](const std::string& complaint) { ADD_FAILURE() << complaint; });
+    const auto connect = [&] {
+        auto wire = std::make_shared<Wire>();
+        server.Open(Request::Read("GET", "/battle/play?battleid=b", {}, ""), wire);
+        return wire;
+    };
+    const auto play = [](const std::shared_ptr<Wire>& wire, int index) {
+        BattleActionData intent;
+        intent.set_type(int(UserActions::UseAutoPlay));
+        intent.set_index(index);
+        wire->onMessage(intent.SerializeAsString());
+        return wire->frames.back().battleaction_size();
+    };
+    const auto first = connect();
+    const int actions = play(first, 1);
+    EXPECT_GT(actions, 0);
+
+    const auto second = connect();
+    ASSERT_EQ(second->frames.size(), 2u);
+    EXPECT_EQ(second->frames[0].type(), int(kFirstFrame));
+    EXPECT_EQ(second->frames[0].index(), 1);
+    EXPECT_EQ(second->frames[0].battleaction_size(), 0);
+    EXPECT_EQ(second->frames[1].battleaction_size(), actions);
+    EXPECT_EQ(play(second, 1), actions) << "what has been played is not played again";
+
+    for (int i = 0; i < 2; ++i) std::exchange(later, {}).back()(); // the time of an idle player is over
+    EXPECT_EQ(second->goodbye, "server kick out");
+    EXPECT_FALSE(player["battle_result"]["victory"].Bool());
 }
