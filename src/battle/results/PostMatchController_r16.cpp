@@ -24,6 +24,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "items/RewardEntry.h"
@@ -69,6 +70,7 @@ void PostMatchController_r16::Begin()
 void PostMatchController_r16::Run(bool won, bool withoutServer)
 {
     postMatchRunning = true;
+    if (const Ref<Canvas> canvas = GetComponent<Canvas>()) canvas->SetComponentEnabled(true);
     State().IsLoadingFFHome = false; // an earlier way home may have left it set, and Exit would wait for ever
     isVictory = won;
     skipServer = withoutServer;

@@ -16,8 +16,8 @@ Ref<PostMatchController_r16> PostMatchPanelLoader::GetController()
         const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(loader->templateName);
         if (!prefab) return nullptr;
         panel = Instantiate(prefab, &loader->GetObject())->GetComponent<PostMatchController_r16>();
+        if (const Ref<Canvas> canvas = panel->GetComponent<Canvas>()) canvas->SetComponentEnabled(false); // the ring is still to be seen
     }
-    if (const Ref<Canvas> canvas = panel->GetComponent<Canvas>()) canvas->SetComponentEnabled(true);
     panel->Begin();
     return panel;
 }

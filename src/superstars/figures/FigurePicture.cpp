@@ -51,6 +51,7 @@ void FigurePicture::Populate(QuadMesh& mesh) const
     }
     if (!act) return;
     FightPose pose = act->At(FightMove::Attacker, act->loops ? std::fmod(time, act->length) : time);
+    pose.v[FightPose::X] = 0; // moves begin on one side of the ring, and some cross it
     const float breath = std::sin(float(Clock::Real()) * 3.2f) * 2.5f;
     pose.v[FightPose::HipY] += breath;
     pose.v[FightPose::NearY] += breath * 1.8f;
@@ -59,9 +60,7 @@ void FigurePicture::Populate(QuadMesh& mesh) const
     WorldMesh world;
     world.view.y = {0, -1, 0}; // a canvas counts upwards
     world.quads = std::move(mesh);
-    const FightMove* stand = FightMove::Find("Stand");
-    const float fromMiddle = stand ? stand->At(FightMove::Attacker, 0).v[FightPose::X] : 0; // of the ring
-    const Matrix at{{scale, 0, 0}, {0, scale, 0}, {0, 0, 1}, {place.Center().x - scale * fromMiddle, place.y + scale * 8, 0}};
+    const Matrix at{{scale, 0, 0}, {0, scale, 0}, {0, 0, 1}, {place.Center().x, place.y + scale * 8, 0}};
     m_figure->Draw(world, at, FightJoints(pose, m_look.Width(), m_look.Height()));
     mesh = std::move(world.quads);
     if (const Color tint = GetColor(); tint != Color())
