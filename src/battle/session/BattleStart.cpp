@@ -9,6 +9,7 @@
 #include "battle/session/BattleInfo.h"
 #include "battle/session/BattleMessages.h"
 #include "campaign/ChapterData.h"
+#include "campaign/map/NextQuest.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
@@ -158,6 +159,7 @@ static void SetUpFirstBattle()
     const Ptr<QuestData> quest = QuestDataManager::Instance().GetData(battles[0]->QuestID);
     if (!quest) return;
     state.SetActiveQuest(quest, quest->Chapter());
+    if (const Ptr<QuestData> next = GetNextQuest(quest)) state.NextQuests = {next};
     state.PlayerWrestlers[0] = PlayerInfoScript::Resources().GetWrestler(battles[0]->SSID);
     if (!state.PlayerWrestlers[0]) state.PlayerWrestlers[0] = New<WrestlerItem>(battles[0]->SSID, 0);
     if (quest->SetLoadout()) state.OpponentWrestlers[0] = New<WrestlerItem>(*quest->SetLoadout(), 1.0);
