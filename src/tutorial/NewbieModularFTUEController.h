@@ -10,13 +10,15 @@ public:
     static bool HasInstance() { return bool(Instance()); }
 
     static bool IsModularFTUECompleted();
-    static int LoadProgress(); // the step saved last
+    static int LoadProgress();   // the step saved last
     bool ShouldNextBattleStep(); // false while the next turn waits for a tap, see BattleEventManager
     void CallModularFTUEAction(ModularFTUEAction action, const std::string& parameter);
     void Populate(bool reportUI);
 
     int currentNewbieModularFTUEStep = 0;
     bool downloadFullAssetBundle = false;
+    bool shouldIgnoreGridCellInput = false; // the board shows a swap by itself
+    bool isShowingHandAnim = false;         // a hand shows which gems to swap
 };
 
 CONTROLLER_LOADER(NewbieModularFTUEControllerLoader, NewbieModularFTUEController, "Prefabs/NewbieModularFTUEController")

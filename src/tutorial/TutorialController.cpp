@@ -48,6 +48,13 @@ void TutorialController::StartTutorialBlock(const std::string& block) { NOT_BUIL
 void TutorialController::StartVipR25Tutorial() { NOT_BUILT(); }
 void TutorialController::CheckReactivationTutorial() { NOT_BUILT(); }
 void TutorialController::ProcessUniqueName(int messageType, const std::string& suggestion) { NOT_BUILT(); }
+bool TutorialController::IsFullScreenColliderActive()
+{
+    NOT_BUILT();
+    return false;
+}
+void TutorialController::AdvanceTutorialState(bool force) { NOT_BUILT(); }
+void TutorialController::ShowHand(const List<Ref<PZGameGridCellUI_R50>>& cells, bool onlyFirst) { NOT_BUILT(); }
 void TutorialController::PauseBattle() { NOT_BUILT(); }
 void TutorialController::UnpauseBattle() { NOT_BUILT(); }
 std::string TutorialController::GetDisplayedBlock()

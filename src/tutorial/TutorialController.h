@@ -1,5 +1,8 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/List.h"
+
+class PZGameGridCellUI_R50;
 
 // Runs the tutorials.
 class TutorialController : public Singleton<TutorialController> {
@@ -28,6 +31,10 @@ public:
     void StartVipR25Tutorial();
     void CheckReactivationTutorial();
     void ProcessUniqueName(int messageType, const std::string& suggestion);
+    bool IsFullScreenColliderActive(); // it takes every touch
+    void AdvanceTutorialState(bool force);
+    // The hand over these cells of the board; without any it goes. With the flag it only points at the first.
+    void ShowHand(const List<Ref<PZGameGridCellUI_R50>>& cells, bool onlyFirst);
     void PauseBattle();
     void UnpauseBattle();
 

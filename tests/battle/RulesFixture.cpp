@@ -4,6 +4,7 @@
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
+#include "battle/rules/GemModifierData.h"
 #include "engine/scene/SceneObject.h"
 #include "superstars/model/Trainer.h"
 
@@ -68,6 +69,7 @@ Ref<PZGameGridCellUI_R50> BattleRules::AddGem(GemType color, GemModifier modifie
     cell->block = SceneObject::Make("gem").AddComponent<PZGameBlockUI_R50>();
     cell->block->gemType = color;
     cell->block->gemModifier = modifier;
+    cell->block->gemModifierData = GemModifierDataManager::Instance().GetData(NameOf(modifier));
     PZGameBoardUI_R50::Instance()->gridCells.Add(cell);
     return cell;
 }

@@ -6,6 +6,7 @@
 #include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleMessage.pb.h"
 #include "battle/session/BattleMessages.h"
+#include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
 #include "data/MiscParams.h"
@@ -55,12 +56,12 @@ TEST_F(BattleSessionTest, AMatchIsPlayedTurnByTurnToItsEnd)
     Begin();
     EXPECT_EQ(session->battleState, Session::BattleState::Ready);
     EXPECT_FALSE(InputLock::IsLocked());
-    for (int turn = 0; turn < 100 && !session->HasVictoryStep(); ++turn) {
+    for (int turn = 0; turn < 100 && !LKGame_R50::Instance()->isMatchOver; ++turn) {
         PlayTurn();
         EXPECT_TRUE(InputLock::IsLocked());
         ASSERT_TRUE(Until([&] { return IsAnswered(); }, 90)) << indexes;
     }
-    EXPECT_TRUE(session->HasVictoryStep()) << indexes;
+    EXPECT_TRUE(LKGame_R50::Instance()->isMatchOver) << indexes;
     EXPECT_EQ(error, "");
 }
 

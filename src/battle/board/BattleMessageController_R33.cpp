@@ -1,3 +1,148 @@
 #include "battle/board/BattleMessageController_R33.h"
 
-DESCRIBE(BattleMessageController_R33) {}
+#include "battle/board/PZGameUI_R50.h"
+#include "core/ZQXLocalization.h"
+#include "core/ZQXRandom.h"
+#include "engine/ui/Text.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+DESCRIBE(BattleMessageController_R33)
+{
+    FIELDS(mWildCardTween_Show, mWildCardTween_Hide, mRowDestroy_Show, mRowDestroy_Hide)
+    FIELDS(mWildCardAndRowDestroyTween_Show, mWildCardAndRowDestroyTween_Hide)
+    FIELDS(mComboTween_Show, mComboTween_Small_Font_Show, mComboTween_Show_None_Anim, mComboTween_Small_Font_Show_None_Anim)
+    FIELDS(mComboTween_Hide, mComboTween_TextTransition, txtComboTop, txtComboBottom, txtComboBottomVal)
+    FIELDS(mDestroyUsingAbilityTween_Show, mDestroyUsingAbilityTween_Hide, txtDestroyUsingAbilityBottom)
+    FIELDS(mDominatedLootBoxTween_Show, mDominatedLootBoxTween_Hide)
+}
+
+void BattleMessageController_R33::PlayTextFX(int messageType, int brokenGems, bool isCascade, int cascadeLevel, Completion<> done)
+{
+    const auto type = MessageType_R33(messageType);
+    if (cascadeLevel < 0 || cascadeLevel != mCascadeLevel) {
+        mCascadeLevel = cascadeLevel;
+        mTotalBrokenGem += brokenGems;
+        if (!isCascade) ShowFirstTime(type);
+        else if (type == MessageType_R33::Match3 || m_showsCombo) ShowCombo(type, true);
+        else {
+            ShowCombo(type, false);
+            m_showsCombo = true;
+        }
+        mCurrentMessageType = type;
+    }
+    done();
+}
+
+std::string BattleMessageController_R33::GetMessageText(MessageType_R33 type)
+{
+    constexpr int kCheers = 5;
+    switch (type) {
+    case MessageType_R33::RowDestroy: return ZQXLocalization::Get("!!R33_GEM_BREAK_TEXT_ROW_DEST");
+    case MessageType_R33::WildCard: return ZQXLocalization::Get("!!R33_GEM_BREAK_TEXT_WILD_CARD");
+    case MessageType_R33::Both: return ZQXLocalization::Get("!!R33_GEM_BREAK_TEXT_ROW_DEST_WILD_CARD");
+    case MessageType_R33::MultipleGemColor:
+    case MessageType_R33::Match3:
+        return ZQXLocalization::Get("!!R33_GEM_BREAK_TEXT_FLAV_" + std::to_string(ZQXRandom::GetValue(1, kCheers)));
+    default: return {};
+    }
+}
+
+// ---- Which banner
+
+void BattleMessageController_R33::ShowFirstTime(MessageType_R33 type)
+{
+    switch (type) {
+    case MessageType_R33::RowDestroy: return Queue({.show = mRowDestroy_Show, .hide = mRowDestroy_Hide});
+    case MessageType_R33::WildCard: return Queue({.show = mWildCardTween_Show, .hide = mWildCardTween_Hide});
+    case MessageType_R33::Both: return Queue({.show = mWildCardAndRowDestroyTween_Show, .hide = mWildCardAndRowDestroyTween_Hide});
+    case MessageType_R33::Dominated: return Queue({.show = mDominatedLootBoxTween_Show, .hide = mDominatedLootBoxTween_Hide});
+    case MessageType_R33::MultipleGemColor:
+        return Queue({.show = mDestroyUsingAbilityTween_Show,
+            .hide = mDestroyUsingAbilityTween_Hide,
+            .label = txtDestroyUsingAbilityBottom,
+            .text = GetMessageText(type)});
+    default: return;
+    }
+}
+
+void BattleMessageController_R33::ShowCombo(MessageType_R33 type, bool isUpdate)
+{
+    const bool isLong = type == MessageType_R33::Both;
+    Banner banner{.label = txtComboBottom, .text = GetMessageText(type), .comboGems = mTotalBrokenGem};
+    if (isUpdate) {
+        banner.show = isLong ? mComboTween_Small_Font_Show_None_Anim : mComboTween_Show_None_Anim;
+        banner.textTransition = mComboTween_TextTransition;
+    } else {
+        banner.show = isLong ? mComboTween_Small_Font_Show : mComboTween_Show;
+    }
+    Queue(std::move(banner));
+}
+
+void BattleMessageController_R33::EndTextFX()
+{
+    if (std::exchange(m_showsCombo, false)) Queue({.hide = mComboTween_Hide});
+}
+
+void BattleMessageController_R33::ForceEnd()
+{
+    mCascadeLevel = -1;
+    mTotalBrokenGem = 0;
+    if (GetObject().IsActive()) StartRoutine(HideQueued());
+}
+
+Routine BattleMessageController_R33::HideQueued()
+{
+    co_await Seconds(0.8);
+    for (const Banner& banner : std::exchange(m_queue, {})) PlayTween(banner.hide);
+}
+
+// ---- One after another
+
+void BattleMessageController_R33::Queue(Banner banner)
+{
+    m_queue.Add(std::move(banner));
+    if (!m_play && GetObject().IsActive()) m_play = StartRoutine(Play());
+}
+
+Routine BattleMessageController_R33::Play()
+{
+    bool staysUp = false;
+    while (!m_queue.empty()) {
+        const Banner banner = m_queue.front();
+        m_queue.RemoveAt(0);
+        Show(banner);
+        co_await Seconds(1);
+        PlayTween(banner.hide);
+        staysUp = !banner.hide;
+    }
+    co_await NextFrame();
+    const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
+    if (!staysUp || !m_showsCombo || !puzzle || !puzzle->IsReady()) co_return;
+    m_showsCombo = false; // the turn ended while it was shown
+    PlayTween(mComboTween_Hide);
+}
+
+void BattleMessageController_R33::Show(const Banner& banner)
+{
+    PlayTween(banner.textTransition);
+    if (banner.textTransition) StartRoutine(WriteLater(banner));
+    else Write(banner);
+    PlayTween(banner.show);
+}
+
+// In the middle of the transition.
+Routine BattleMessageController_R33::WriteLater(Banner banner)
+{
+    co_await Seconds(0.15);
+    Write(banner);
+}
+
+void BattleMessageController_R33::Write(const Banner& banner)
+{
+    if (banner.comboGems > 0) {
+        ::Write(txtComboTop, ZQXLocalization::Get("!!R33_GEM_BREAK_TEXT_COMBO"));
+        ::Write(txtComboBottomVal, "X " + std::to_string(banner.comboGems));
+    }
+    ::Write(banner.label, banner.text);
+}

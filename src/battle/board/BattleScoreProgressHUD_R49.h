@@ -1,10 +1,56 @@
 #pragma once
+#include "engine/core/List.h"
+#include "engine/core/Ptr.h"
+#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
-// The bar of a battle that is won by points.
+class Animator;
+class Image;
+class Particles;
+class Slider;
+class Sprite;
+class Text;
+
+// One star over the score bar.
+class ProgressStarController_R49 : public Component {
+    COMPONENT(ProgressStarController_R49, Component)
+public:
+    void ActiveStar();
+
+    Ref<Animator> animator;
+    Ref<Image> starImage;
+    Ptr<Sprite> starGoldSprite; // once it is lit
+    Ref<Particles> starGlow;
+};
+
+// How far the points of a scoring battle have come: a bar with the stars that they bring, and the currency that they are worth.
+// The battle's rules own the score; this only shows it.
 class BattleScoreProgressHUD_R49 : public Component {
     COMPONENT(BattleScoreProgressHUD_R49, Component)
 public:
-    void Init();
+    void Init(); // for the battle that begins
     void AddScore(int score, bool isUniversalRule);
+    void OnClickInfo(); // how many points each star needs
+
+    void OnFrame() override;
+
+    Ref<Slider> battleScoreSlider;
+    Ref<Text> battleScoreVal, battleScoreValAnimate, battleCurrencyNumberTxt;
+    Ref<SceneObject> StarLayoutGO, StarTemplate;
+    Ref<Animator> scoreTextAnimator;
+    Ref<Image> battleCurrencyIcon, progressFillImage;
+    Ptr<Sprite> maxProgressProgressSprite; // of a full bar
+
+private:
+    void UpdateProgress(int added);
+    Routine LightStar(float delay, int star);
+    Routine ShowFull();
+
+    List<int> m_waiting; // increases, one after another
+    float m_sinceLast = 0;
+    int m_score = 0, m_nextStar = 0;
+    float m_shown = 0;    // the part of the bar that is full after the last change
+    List<float> m_shares; // of the highest score, for each star
+    List<Ref<ProgressStarController_R49>> m_stars;
+    std::string m_icon;
 };

@@ -1,10 +1,23 @@
 #include "battle/board/BattleScoreProgressTooltipInfoTile_R49.h"
-#include "engine/core/NotBuilt.h"
 
-DESCRIBE(BattleScoreProgressTooltipInfoTile_R49) {}
+#include "app/assets/ZQXResourceManager.h"
+#include "core/EngineExtensions.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(BattleScoreProgressTooltipInfoTile_R49) { FIELDS(starGO, starLayoutGO, deviderGO, titleTxt, numberTxt, icon) }
 
 void BattleScoreProgressTooltipInfoTile_R49::Populate(
-    int row, const std::string& title, const std::string& score, const std::string& text, bool isLast)
+    int stars, const std::string& title, const std::string& points, const std::string& iconPath, bool isLast)
 {
-    NOT_BUILT();
+    Switch(titleTxt, stars < 0);
+    Write(titleTxt, title);
+    for (int i = 0; i < stars && starGO && starLayoutGO; ++i) EngineExtensions::InstantiateAsChild(starLayoutGO, starGO)->SetActive(true);
+    Write(numberTxt, Format(ZQXLocalization::Get("!!R49_POINTS"), points));
+    Switch(icon, !iconPath.empty());
+    if (icon && !iconPath.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(iconPath, icon);
+    Switch(deviderGO, !isLast);
 }

@@ -1,133 +1,356 @@
 #include "battle/board/PZGameBlockUI_R50.h"
-#include "battle/rules/AbilityState.h"
-#include "battle/rules/GemData.h"
-#include "battle/rules/GemModifierData.h"
-#include "battle/rules/PlayerState.h"
+
+#include "app/assets/ZQXLODManager.h"
+#include "battle/board/BattleHudAbilityEffectsController_R50.h"
+#include "battle/board/GemPoolManager_R50.h"
+#include "battle/board/PZGameBoardUI_R50.h"
+#include "battle/board/PZGameGridCellUI_R50.h"
+#include "battle/board/PZGameUI_R50.h"
 #include "battle/session/LKGame_R50.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Image.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+#include "ui/tweens/ZQXSpring.h"
 
-DESCRIBE(PZGameBlockUI_R50) {}
+#include <cmath>
 
-GemModifier PZGameBlockUI_R50::GetGemModifier() const
+// How gems move and how they leave. Their looks stand in GemLooks.cpp, their modifiers in GemModifiers.cpp.
+
+DESCRIBE(PZGameBlockUI_R50)
 {
-    const Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(gemModifier));
-    const Ptr<PlayerState> playing = LKGame_R50::HasInstance() ? LKGame_R50::Instance()->currentPlayer : nullptr;
-    return !row || !playing || row->AffectsPlayer(playing->GetPlayerIndex(), ownerPlayerIndex) ? gemModifier : GemModifier::None;
+    FIELDS(blockImage, blockShadowImage, modifierImage, xSpring, ySpring, counterLabel, countdownLabel)
+    FIELDS(submissionHighlightTween, showGemModifierTween, hideGemModifierTween, submissionModifier, imagesToColorize)
+    FIELDS(translationRoot, modifierParent, submissionIndicatorVFX, heldLight)
 }
 
-int PZGameBlockUI_R50::GetMultiplier() const { return GetGemModifier() == GemModifier::Multiplier ? counter : 1; }
+void PZGameBlockUI_R50::OnCreated()
+{
+    if (modifierImage) {
+        modifierImage->GetObject().SetActive(false);
+        modifierImage->SetComponentEnabled(false);
+    }
+    if (!blockImage) blockImage = GetComponentBelow<Image>();
+    if (translationRoot) translationRoot->GetTransform().SetLocalPosition({});
+    SaveScale();
+    m_lastPlace = GetTransform().GetLocalPosition();
+}
 
-float PZGameBlockUI_R50::GetInterpolatedParamsValue() const
+void PZGameBlockUI_R50::OnFirstFrame()
 {
-    NOT_BUILT();
-    return float(NumberOf(gemModifierParam1).value_or(0));
+    if (const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance()) m_turnColorScale = board->GetPlayerTurnColorScale(-1);
+    UpdateSpriteColor();
+    UpdateGemText();
 }
-bool PZGameBlockUI_R50::SetGemModifier(const NewModifier& given)
+
+void PZGameBlockUI_R50::SaveScale() { m_restScale = m_scale = GetTransform().GetLocalScale(); }
+
+void PZGameBlockUI_R50::SavePosition()
 {
-    NOT_BUILT();
-    return {};
+    m_falls.clear();
+    m_destinations.clear();
 }
-bool PZGameBlockUI_R50::SetGemModifier_ForEffect_ChanceCreateGemMod(const NewModifier& given)
+
+Vector3 PZGameBlockUI_R50::GetBlockFXPosition() const { return GetTransform().GetPosition(); }
+
+// ---- From cell to cell
+
+void PZGameBlockUI_R50::MoveToGridCell(const Ref<PZGameGridCellUI_R50>& cell, bool shouldSkipAnim)
 {
-    NOT_BUILT();
-    return {};
+    if (cell == gridCell) return;
+    if (gridCell && gridCell->block == this) gridCell->block = nullptr; // another gem may have moved in already
+    if (cell) cell->block = this;
+    gridCell = cell;
+
+    if (cell) SitIn(cell->GetObject());
+    else if (const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance()) SitIn(board->GetObject());
+    UpdateSpriteColor();
 }
-bool PZGameBlockUI_R50::CanReceiveGemModifier(GemModifier modifier, bool bySnowfall, bool bySmoke) const
+
+// It stays where it is, and so do the points to which it moves.
+void PZGameBlockUI_R50::SitIn(SceneObject& parent)
 {
-    NOT_BUILT();
-    return {};
+    const Ref<SceneObject> before = GetObject().GetParent();
+    GetObject().SetParent(&parent);
+    if (!before) return;
+    const Transform &from = before->GetTransform(), &to = parent.GetTransform();
+    const auto convert = [&](Vector2& point) { point = to.ToLocal(from.ToWorld(point)); };
+    for (Fall& fall : m_falls) {
+        convert(fall.start);
+        convert(fall.dest);
+    }
+    for (Vector2& point : m_destinations) convert(point);
+    convert(m_lastPlace);
 }
-void PZGameBlockUI_R50::SetCounter(int value) { NOT_BUILT(); }
-void PZGameBlockUI_R50::SetOwnerPlayerIndex(int owner) { NOT_BUILT(); }
-bool PZGameBlockUI_R50::SetGemOwner(int owner)
+
+Vector2 PZGameBlockUI_R50::ToParent(float x, float y) const
 {
-    NOT_BUILT();
-    return {};
+    const Ref<SceneObject> parent = GetObject().GetParent();
+    const Vector3 point{x, y, GetTransform().GetPosition().z};
+    return parent ? parent->GetTransform().ToLocal(point) : point;
 }
-void PZGameBlockUI_R50::SetColorOverride(std::optional<GemType> color) { NOT_BUILT(); }
-void PZGameBlockUI_R50::ChangeGemType(GemType type, bool isFreezeException) { NOT_BUILT(); }
-bool PZGameBlockUI_R50::ChangeToRandomGemType()
+
+void PZGameBlockUI_R50::Place(Vector2 place) { GetTransform().SetLocalPosition({place.x, place.y, GetTransform().GetLocalPosition().z}); }
+
+void PZGameBlockUI_R50::Jump(Vector2 place)
 {
-    NOT_BUILT();
-    return {};
+    Place(place);
+    m_lastPlace = place;
 }
-void PZGameBlockUI_R50::FreezeGem() { NOT_BUILT(); }
-void PZGameBlockUI_R50::RemoveSubmissionMod(PlayerState& held) { NOT_BUILT(); }
-GemModifier PZGameBlockUI_R50::GetGemModifier(int targetPlayerIndex) const
+
+void PZGameBlockUI_R50::FallTo(float x, float y, bool shouldSkipAnim)
 {
-    NOT_BUILT();
-    return {};
+    const Vector2 dest = ToParent(x, y);
+    if (!shouldSkipAnim) return m_falls.Add({GetTransform().GetLocalPosition(), dest});
+    Jump(dest);
+    SetupSprite(false);
 }
-GemModifier PZGameBlockUI_R50::GetGemModifierForOwner(int ownerIndex) const
+
+void PZGameBlockUI_R50::MoveTo(float x, float y, float speed)
 {
-    NOT_BUILT();
-    return {};
+    if (speed < 0) return Jump(ToParent(x, y));
+    m_ease = speed;
+    m_destinations.Add(ToParent(x, y));
 }
-bool PZGameBlockUI_R50::HasOwnership() const
+
+void PZGameBlockUI_R50::StopMove() { m_destinations.clear(); }
+
+void PZGameBlockUI_R50::FinishFalling()
 {
-    NOT_BUILT();
-    return {};
+    if (!m_falls.empty()) Jump(m_falls.back().dest);
+    m_falls.clear();
 }
-bool PZGameBlockUI_R50::DoBlockColorsMatch(GemType blockColor, GemType tileColor, BlockColorMatchType rule)
+
+bool PZGameBlockUI_R50::IsMoving() const { return GetObject().IsActive() && !m_destinations.empty(); }
+
+void PZGameBlockUI_R50::OnPhysics()
 {
-    NOT_BUILT();
-    return {};
+    m_lastPlace = GetTransform().GetLocalPosition();
+    if (!PZGameBoardUI_R50::isDroppingBlocks) {
+        if (!m_destinations.empty()) EaseOn();
+        else if (delayTime > 0) {
+            delayTime -= Clock::kPhysicsStep;
+            return;
+        } else if (!m_falls.empty()) FallOn();
+    }
+    if (m_heldForce != 0) Push(m_heldForce);
 }
-std::string PZGameBlockUI_R50::GetDamageString(const Ptr<PlayerState>& player) const
+
+void PZGameBlockUI_R50::EaseOn()
 {
-    NOT_BUILT();
-    return {};
+    constexpr float kNear = 0.08f;
+    const Vector2 dest = m_destinations.front();
+    Vector2 place = GetTransform().GetLocalPosition();
+    const auto approach = [this](float& from, float to) { from = std::abs(to - from) <= kNear ? to : from + (to - from) * m_ease; };
+    approach(place.x, dest.x);
+    approach(place.y, dest.y);
+    const bool isThere = std::abs(dest.x - place.x) <= kNear && std::abs(dest.y - place.y) <= kNear;
+    Place(isThere ? dest : place);
+    if (!isThere) return;
+    m_destinations.RemoveAt(0);
+    SetupSprite(false);
 }
-float PZGameBlockUI_R50::CalculateDamage(const Ptr<PlayerState>& player) const
+
+void PZGameBlockUI_R50::FallOn()
 {
-    NOT_BUILT();
-    return {};
+    constexpr float kGravity = 4000;
+    const Fall fall = m_falls.front();
+    Vector2 place = GetTransform().GetLocalPosition();
+    if (place.y + m_velocity * Clock::kPhysicsStep > fall.dest.y) {
+        place.y += m_velocity * Clock::kPhysicsStep;
+        m_velocity -= kGravity * Clock::kPhysicsStep;
+        // Towards another column it slides in step with its fall.
+        const float way = fall.dest.y - fall.start.y;
+        const float part = way == 0 ? 0 : std::clamp((place.y - fall.start.y) / way, 0.0f, 1.0f);
+        if (fall.dest.x != fall.start.x) place.x = fall.start.x + (fall.dest.x - fall.start.x) * part;
+        return Place(place);
+    }
+    Place(fall.dest);
+    m_falls.RemoveAt(0);
+    if (m_falls.empty()) Land();
 }
-float PZGameBlockUI_R50::CalculateDamage(const Ptr<PlayerState>& player, GemType type, int multiplier, int additionalDamageBoostPercent,
-    GemModifier modifier, bool ignoreGemDamageReduction, bool createdBySnowfall, bool createdBySmoke)
+
+void PZGameBlockUI_R50::Land()
 {
-    NOT_BUILT();
-    return {};
+    m_velocity = 0;
+    Bounce();
+    SetupSprite(false);
+    if (destinationReachedCallback) destinationReachedCallback(this);
 }
-void PZGameBlockUI_R50::SaveScale() { NOT_BUILT(); }
-void PZGameBlockUI_R50::SavePosition() { NOT_BUILT(); }
-void PZGameBlockUI_R50::MoveToGridCell(const Ref<PZGameGridCellUI_R50>& cell, bool shouldSkipAnim) { NOT_BUILT(); }
-void PZGameBlockUI_R50::SitIn(SceneObject& parent) { NOT_BUILT(); }
-void PZGameBlockUI_R50::FallTo(float x, float y, bool shouldSkipAnim) { NOT_BUILT(); }
-void PZGameBlockUI_R50::MoveTo(float x, float y, float speed) { NOT_BUILT(); }
-void PZGameBlockUI_R50::StopMove() { NOT_BUILT(); }
-void PZGameBlockUI_R50::FinishFalling() { NOT_BUILT(); }
-bool PZGameBlockUI_R50::IsMoving() const
+
+// ---- Squash, shake, held
+
+void PZGameBlockUI_R50::Push(float force)
 {
-    NOT_BUILT();
-    return {};
+    for (const Ref<ZQXSpring>& spring : {xSpring, ySpring})
+        if (spring) spring->AddForce(force);
 }
-Vector3 PZGameBlockUI_R50::GetBlockFXPosition() const
+
+void PZGameBlockUI_R50::Bounce() { Push(200); }
+
+void PZGameBlockUI_R50::SetHeld(bool held)
 {
-    NOT_BUILT();
-    return {};
+    m_heldForce = held ? 20 : 0;
+    Switch(heldLight, held);
+    SetupSprite(false);
 }
-void PZGameBlockUI_R50::Bounce() { NOT_BUILT(); }
-void PZGameBlockUI_R50::Shake() { NOT_BUILT(); }
-void PZGameBlockUI_R50::SetHeld(bool held) { NOT_BUILT(); }
-void PZGameBlockUI_R50::CancelDrag(bool resetSprings) { NOT_BUILT(); }
-void PZGameBlockUI_R50::ResetSprings() { NOT_BUILT(); }
-void PZGameBlockUI_R50::FlipGem(int playerIndex) { NOT_BUILT(); }
-void PZGameBlockUI_R50::CancelFlipGem() { NOT_BUILT(); }
-void PZGameBlockUI_R50::SetupBlockSprites() { NOT_BUILT(); }
-void PZGameBlockUI_R50::SetupSprite(bool forceSet) { NOT_BUILT(); }
-void PZGameBlockUI_R50::UpdateGemText() { NOT_BUILT(); }
-void PZGameBlockUI_R50::UpdateSpriteColor() { NOT_BUILT(); }
-void PZGameBlockUI_R50::DestroyGemModifierFX() { NOT_BUILT(); }
-void PZGameBlockUI_R50::SpawnSCGTurnCountVFX() { NOT_BUILT(); }
-void PZGameBlockUI_R50::SpawnSCGTurnCountEndVFX() { NOT_BUILT(); }
+
+void PZGameBlockUI_R50::CancelDrag(bool resetSprings)
+{
+    SetHeld(false);
+    if (resetSprings) ResetSprings();
+}
+
+void PZGameBlockUI_R50::ResetSprings()
+{
+    for (const Ref<ZQXSpring>& spring : {xSpring, ySpring})
+        if (spring) spring->Reset();
+    m_shakeStart = -1;
+}
+
+void PZGameBlockUI_R50::Shake() { m_shakeStart = Clock::Game(); }
+
+void PZGameBlockUI_R50::OnFrame()
+{
+    if (gridCell && (gridCell->IsHighlighted() || gridCell->IsFaded())) UpdateSpriteColor();
+
+    constexpr float kUnseen = 0.01f;
+    const float wider = xSpring ? xSpring->GetPosition() : 0, flatter = ySpring ? ySpring->GetPosition() : 0;
+    Vector3 scale = m_restScale;
+    if (std::abs(wider) > kUnseen) scale.x += wider * m_restScale.x * 0.1f;
+    if (std::abs(flatter) > kUnseen) scale.y -= flatter * m_restScale.y * 0.05f;
+    if (scale.x != m_scale.x || scale.y != m_scale.y) {
+        GetTransform().SetLocalScale(scale);
+        m_scale = scale;
+    }
+    ShiftRoot();
+}
+
+// Pictures come more often than steps of physics: between two of them a gem is shown on its way. The same part of it shakes.
+void PZGameBlockUI_R50::ShiftRoot()
+{
+    if (!translationRoot) return;
+    const Vector2 place = GetTransform().GetLocalPosition();
+    const double steps = Clock::Game() / Clock::kPhysicsStep;
+    Vector2 shift;
+    if (m_lastPlace != place) shift = (m_lastPlace - place) * (1 - float(steps - std::floor(steps)));
+    if (m_shakeStart >= 0) {
+        constexpr float kSeconds = 0.5f, kWidth = 10, kTimes = 3;
+        const float part = float(Clock::Game() - m_shakeStart) / kSeconds;
+        if (part <= 1) shift.x = std::sin(2 * float(M_PI) * kTimes * part) * kWidth * (1 - part);
+        else m_shakeStart = -1;
+    }
+    if (shift == m_shift) return;
+    m_shift = shift;
+    translationRoot->GetTransform().SetLocalPosition(shift);
+}
+
+// ---- The turn of the board
+
+void PZGameBlockUI_R50::FlipGem(int playerIndex)
+{
+    CancelFlipGem();
+    if (GetObject().IsActive()) m_flip = StartRoutine(Flip(playerIndex));
+}
+
+void PZGameBlockUI_R50::CancelFlipGem()
+{
+    if (!m_flip) return;
+    m_flip.Stop();
+    GetTransform().SetLocalPosition(m_beforeFlip);
+    GetTransform().SetLocalRotation({});
+}
+
+void PZGameBlockUI_R50::FaceTurnOf(int playerIndex)
+{
+    if (const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance()) m_turnColorScale = board->GetPlayerTurnColorScale(playerIndex);
+    UpdateSpriteColor();
+}
+
+// It steps away from the board's middle, turns once around itself, and steps back; its back shows the other side's light.
+Routine PZGameBlockUI_R50::Flip(int playerIndex)
+{
+    const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance();
+    if (ZQXLODManager::IsLowEndDevice() || !board) {
+        FaceTurnOf(playerIndex);
+        GetTransform().SetLocalRotation({});
+        co_return;
+    }
+    constexpr float kWay = 5, kWaySpeed = 150, kTurnSpeed = 1500; // units, units and degrees a second
+    m_beforeFlip = GetTransform().GetLocalPosition();
+    const Vector3 outwards = (GetTransform().GetPosition() - board->GetTransform().GetPosition()).Normalized();
+    const auto step = [&](float way) { GetTransform().SetLocalPosition(m_beforeFlip + outwards * way); };
+
+    for (float way = 0; way < kWay; co_await NextFrame()) step(way = std::min(way + kWaySpeed * Clock::GameDelta(), kWay));
+    float angle = 0;
+    while (angle < 360) {
+        angle += kTurnSpeed * Clock::GameDelta();
+        if (angle >= 90 && angle - kTurnSpeed * Clock::GameDelta() < 90) {
+            angle += 180;
+            FaceTurnOf(playerIndex);
+        }
+        angle = std::min(angle, 360.0f);
+        GetTransform().SetLocalEulerAngles({0, angle, 0});
+        co_await NextFrame();
+    }
+    for (float way = kWay; way > 0; co_await NextFrame()) step(way = std::max(way - kWaySpeed * Clock::GameDelta(), 0.0f));
+    GetTransform().SetLocalPosition(m_beforeFlip);
+    GetTransform().SetLocalRotation({});
+}
+
+// ---- Its end
+
 void PZGameBlockUI_R50::DestroyBlock(
     const GemMatchLogic_R50* match, int matchIndex, Callback<const Gem&> callback, DestroyType type, bool silent)
 {
-    NOT_BUILT();
+    const Ref<LKGame_R50> battle = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr;
+    const bool isReinforced = GetGemModifier() == GemModifier::Reinforced;
+    const bool hasHitsLeft = gemModifier == GemModifier::SuperCountdown && scgBreakCount >= 2;
+    if (isReinforced || hasHitsLeft) {
+        if (isReinforced) {
+            TakeModifier(GemModifier::None, false, false);
+            ShowModifier();
+        } else {
+            --scgBreakCount;
+            StartRoutine(BreakSuperCountdown());
+        }
+        if (battle) battle->AddUserLootGemCount(*this);
+        DestroySoon(rainbowShowUpFX);
+        if (callback) callback(this);
+        return;
+    }
+
+    isBeingDestroyed = true;
+    if (const Ref<BattleHudAbilityEffectsController_R50> stamps = BattleHudAbilityEffectsController_R50::Instance())
+        stamps->DestroyStampsOnBoard_R50(this);
+    if (!silent) {
+        FireTrap();
+        if (battle) battle->OnDestroyBlock(*this, match, matchIndex);
+    }
+    if (gridCell && gridCell->block == this) gridCell->block = nullptr;
+    if (const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance()) board->RemoveBlock(*this);
+    DestroySoon(rainbowShowUpFX);
+    if (callback) callback(this);
+    DoDestroyBlock(silent);
 }
-void PZGameBlockUI_R50::OnCreated() {}
-void PZGameBlockUI_R50::OnFirstFrame() {}
-void PZGameBlockUI_R50::OnFrame() {}
-void PZGameBlockUI_R50::OnPhysics() {}
-void PZGameBlockUI_R50::OnDestroyed() {}
+
+void PZGameBlockUI_R50::DoDestroyBlock(bool silent)
+{
+    const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
+    if (!puzzle || !puzzle->gemPoolManager) return silent ? DestroyNow(&GetObject()) : DestroySoon(&GetObject());
+    ResetSprings();
+    for (size_t i = 0; i < m_ownColors.size(); ++i)
+        if (imagesToColorize[i]) imagesToColorize[i]->SetColor(m_ownColors[i]); // the next life begins with these
+    Empty(submissionModifier);
+    ClearSCGParams();
+    DestroyGemModifierFX();
+    RemoveIcon();
+    puzzle->gemPoolManager->Despawn(this);
+}
+
+void PZGameBlockUI_R50::OnDestroyed()
+{
+    if (PZGameBoardUI_R50::HasInstance()) PZGameBoardUI_R50::Instance()->RemoveBlock(*this);
+}

@@ -96,7 +96,7 @@ public:
     void SaveScale();                                // the present one is that at rest
     void SavePosition();                             // forgets where it was to go
     void MoveToGridCell(const Ref<PZGameGridCellUI_R50>& cell, bool shouldSkipAnim);
-    void SitIn(SceneObject& parent); // without a change to any cell
+    void SitIn(SceneObject& parent);                    // without a change to any cell
     void FallTo(float x, float y, bool shouldSkipAnim); // points of the world, as for the next
     void MoveTo(float x, float y, float speed);         // a share of the rest in each step of physics; below 0: at once
     void StopMove();
@@ -136,6 +136,7 @@ public:
     Ref<UITweenController> submissionHighlightTween, showGemModifierTween, hideGemModifierTween;
     Ref<SceneObject> submissionModifier; // shown while it holds somebody in a submission
     List<Ref<Image>> imagesToColorize;
+    Ref<SceneObject> heldLight;       // lights its cell up while it is picked
     Ref<SceneObject> translationRoot; // moves within the gem, for shakes
     Ref<SceneObject> modifierParent;  // of icons and effects
     Ref<SceneObject> submissionIndicatorVFX;

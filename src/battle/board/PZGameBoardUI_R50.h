@@ -37,7 +37,6 @@ public:
 
     // ---- Making it
     void Setup(); // anew, without gems
-    void Reset();
     // A gem in a cell that begins at another place of the world and falls from there. By the row of the gem table, or by a colour
     // alone. None when there is no such row.
     struct NewGem {
@@ -66,7 +65,7 @@ public:
     List<GemType> GetSubmissionGemTypes() const;
     bool HasGemModifierOnBoard(GemModifier modifier, int playerIndex) const;
     bool HasGemColorOnBoard(GemType type) const;
-    std::string GetGemBoardStrings() const;              // for logs
+    std::string GetGemBoardStrings() const;               // for logs
     float GetPlayerTurnColorScale(int playerIndex) const; // how bright gems are in that side's turn; below 0: in the present one
 
     // ---- Moving gems. A speed is a share of the rest in each step of physics; below 0 means at once.
@@ -75,7 +74,7 @@ public:
     void MovingAnimation(const Gem& gem);
     bool IsDoneMovingBlocks();
     bool IsDoneDroppingBlocks() const;
-    bool DropBlock_R50(const Gem& gem, int column, int row, bool shouldSkipAnim);
+    bool DropBlock_R50(Gem gem, int column, int row, bool shouldSkipAnim);
     Gem SpawnBlock_R50(int column, int row, int spawnRow, const std::string& gemID, bool shouldSkipAnim);
     void FindDeepestCellInEachCollumn();
 
@@ -161,8 +160,8 @@ public:
     Ptr<AudioClip> sfxBrawlReady, snowfallBurstSound;
     bool debugShowOppTrap = false;
 
-    List<Cell> gridCells; // by row, then by column; some may be none
-    List<Gem> blocks;     // every gem that has come and not gone yet
+    List<Cell> gridCells;       // by row, then by column; some may be none
+    List<Gem> blocks;           // every gem that has come and not gone yet
     int currentPlayerIndex = 0; // the side that it faces
     bool doneFillBoard = false; // set by the first turn
     bool isSwappingGem = false; // the player's swap waits for the server's answer

@@ -74,7 +74,7 @@ public:
     {
         return object ? object->GetComponentAbove<T>(Inactive::Include) : nullptr;
     }
-    static float GUIScale(); // of the screen, by its height
+    static float GUIScale();       // of the screen, by its height
     static bool SkipsAnimations(); // while the session catches up, everything is in its place at once
 
     // While the guided way of new players runs, on each press and release.

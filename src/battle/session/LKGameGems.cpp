@@ -12,7 +12,10 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "ui/effects/ParticleCanvasController.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -51,7 +54,8 @@ static void TellLootGemCounter(int count)
 
 static bool HasLoot(const GemMatchLogic_R50& match)
 {
-    return match.matches.Any([](const Ref<PZGameGridCellUI_R50>& cell) { return cell && cell->block && cell->block->gemType == GemType::Loot; });
+    return match.matches.Any(
+        [](const Ref<PZGameGridCellUI_R50>& cell) { return cell && cell->block && cell->block->gemType == GemType::Loot; });
 }
 
 void LKGame_R50::OnDestroyBlock(const PZGameBlockUI_R50& gem, const GemMatchLogic_R50* match, int matchIndex)
@@ -80,12 +84,32 @@ void LKGame_R50::AddUserLootGemCount(const PZGameBlockUI_R50& gem)
 // ---- Signs over the board
 
 // Over the two gems that the player has swapped in vain.
+// A light along the whole row or column of a cell.
+void LKGame_R50::SpawnMatchDirectionFX(MatchDirection direction, int column, int row, GemType gemType)
+{
+    const Ref<PZGameGridCellUI_R50> cell = pzGameBoard ? pzGameBoard->GetGridCell(column, row) : nullptr;
+    const Ref<ParticleCanvasController> canvas = ParticleCanvasController::Instance();
+    if (!cell || !canvas || disableFX || direction == MatchDirection::None) return;
+    const Ref<SceneObject> light = Instantiate(Template::Load("VFX/VFX_UI_MatchLine"), Ref<SceneObject>(&canvas->GetObject()));
+    if (!light) return;
+    Vector3 place = cell->GetTransform().GetPosition();
+    const Vector3 middle = pzGameBoard->GetTransform().GetPosition();
+    (direction == MatchDirection::Horizontal ? place.x : place.y) = direction == MatchDirection::Horizontal ? middle.x : middle.y;
+    light->GetTransform().SetPosition(place);
+    if (direction == MatchDirection::Vertical) light->GetTransform().SetLocalEulerAngles({0, 0, 90});
+    if (const Ref<SharedSpritesHolder> holder = SharedSpritesHolder::Instance())
+        if (const Ref<Image> glow = light->GetComponentBelow<Image>()) glow->SetColor(holder->GetGemColor(gemType));
+    PlayTween(light->GetComponent<UITweenController>());
+}
+
 void LKGame_R50::ShowNoMatchPopup(bool isInvalid)
 {
     const Ref<PZGameGridCellUI_R50> a = pzGame ? pzGame->swappedGridCells[0] : nullptr, b = pzGame ? pzGame->swappedGridCells[1] : nullptr;
     if (!a || !b || !pzGameBoard) return;
-    if (!m_noMatchPopup) m_noMatchPopup = Instantiate(Template::Load("Prefabs/Battle/NoMatch"), Ref<SceneObject>(&pzGameBoard->GetObject()));
-    Write(m_noMatchPopup->GetComponentBelow<Text>(Inactive::Include), ZQXLocalization::Get(isInvalid ? "!!R53_INVALID_ACTION" : "!!NO_MATCH"));
+    if (!m_noMatchPopup)
+        m_noMatchPopup = Instantiate(Template::Load("Prefabs/Battle/NoMatch"), Ref<SceneObject>(&pzGameBoard->GetObject()));
+    Write(m_noMatchPopup->GetComponentBelow<Text>(Inactive::Include),
+        ZQXLocalization::Get(isInvalid ? "!!R53_INVALID_ACTION" : "!!NO_MATCH"));
 
     static constexpr float kFarthest = 110; // from the board's middle, or the sign would leave the screen
     Vector3 place = (a->GetTransform().GetLocalPosition() + b->GetTransform().GetLocalPosition()) * 0.5f;

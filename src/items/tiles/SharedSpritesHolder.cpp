@@ -57,7 +57,10 @@ void SharedSpritesHolder::OnCreated()
 
 // ---- Gems
 
-Ptr<Sprite> SharedSpritesHolder::OfColor(const List<Ptr<Sprite>>& list, GemType color) { return At(list, TFUtils::GetGemTypeIndex(color)); }
+Ptr<Sprite> SharedSpritesHolder::OfColor(const List<Ptr<Sprite>>& list, GemType color)
+{
+    return color == GemType::None ? nullptr : At(list, TFUtils::GetGemTypeIndex(color));
+}
 
 Color SharedSpritesHolder::GetGemColor(GemType color) const
 {
