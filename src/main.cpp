@@ -2,6 +2,7 @@
 #include "app/startup/LoadingAnimPanelController.h"
 #include "engine/core/Log.h"
 #include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
 #include "engine/input/Press.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Find.h"
@@ -54,6 +55,7 @@ What follows happens in the order in which it is given. Without a window the gam
   --until NAME         waits until an object of this name or path is there; "frontend" and "battle" are the scenes after the
                        start, "home" is the home screen at rest
   --press NAME         presses an object, 10 s later at most, when it is there and input is not locked
+  --drag X,Y,X,Y       moves a finger from one point of the picture to another; 0,0 is its upper left corner
   --frames N           lets so many frames pass
   --screenshot FILE    writes a PNG of the picture
   --check              prints which texts are cut off, small or pale, and which buttons a finger would miss
@@ -92,6 +94,22 @@ bool IsThere(const std::string& name)
     return bool(FindObject(name));
 }
 
+bool Drag(const Order& order)
+{
+    constexpr int kFrames = 8;
+    Vector2 from, to;
+    if (std::sscanf(order.value.c_str(), "%f,%f,%f,%f", &from.x, &from.y, &to.x, &to.y) != 4) throw std::runtime_error("it wants X,Y,X,Y");
+    const auto point = [&](int frame) {
+        const Vector2 place = Lerp(from, to, float(frame) / kFrames);
+        return Vector2(place.x, float(Screen::Height()) - place.y);
+    };
+    const int frame = order.frames - 1;
+    if (frame == 0) Input::TouchDown(0, point(0));
+    else if (frame < kFrames) Input::TouchMove(0, point(frame));
+    else Input::TouchUp(0, point(kFrames));
+    return frame >= kFrames;
+}
+
 // False while the order has to wait.
 bool Try(Order& order)
 {
@@ -105,6 +123,7 @@ bool Try(Order& order)
         if (!order.press) order.press.emplace(order.value);
         return order.press->Step();
     }
+    if (order.option == "--drag") return Drag(order);
     if (order.option == "--frames") return order.frames > std::atoi(order.value.c_str());
     if (order.option == "--check") {
         for (const std::string& fault : FindScreenFaults()) std::cout << fault << '\n';
@@ -178,7 +197,7 @@ static CommandLine ReadCommandLine(int argc, char** argv)
         else if (option == "--times") continue; // read where the phases end
         else if (option == "--verbose") SetLogLevel(Severity::Info);
         else if (option == "--template") given.shownTemplate = value();
-        else if (option == "--until" || option == "--press" || option == "--frames" || option == "--screenshot")
+        else if (option == "--until" || option == "--press" || option == "--drag" || option == "--frames" || option == "--screenshot")
             orders.Add({option, value()});
         else if (option == "--check") orders.Add({option, ""});
         else if (!option.starts_with("-")) given.link = option;

@@ -6,6 +6,8 @@ DESCRIBE(FightCardManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads)
 
 void FightCardManager::RefreshWrestlerListInFightCards() { NOT_BUILT(); }
 void FightCardManager::SetChapterTransID(const std::string& chapterId, const std::string& transactionId) { NOT_BUILT(); }
+void FightCardManager::UpdateOpponentHealth(const List<float>&, const std::string&, const std::string&) { NOT_BUILT(); }
+void FightCardManager::RecordPlayerVictory(const std::string&, const std::string&, const List<Ptr<WrestlerItem>>&) { NOT_BUILT(); }
 List<Ptr<FightCard>> FightCardManager::GetCurrentFightCards(HomeHubType hub)
 {
     if (CurrentFightCards.empty()) NOT_BUILT(); // making them from the rows that are available now

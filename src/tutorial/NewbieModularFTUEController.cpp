@@ -46,3 +46,10 @@ bool NewbieModularFTUEController::ShouldNextBattleStep()
     NOT_BUILT();
     return true;
 }
+
+bool NewbieModularFTUEController::ShouldSavePVERewards(const std::string&) const
+{
+    NOT_BUILT();
+    return false;
+}
+void NewbieModularFTUEController::SavePVERewards(const std::string&, const std::string&, int) { NOT_BUILT(); }

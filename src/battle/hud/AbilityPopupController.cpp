@@ -1,38 +1,339 @@
 #include "battle/hud/AbilityPopupController.h"
-#include "engine/core/NotBuilt.h"
-#include "ui/stack/UIManager.h"
 
-DESCRIBE(AbilityPopupController) {}
+#include "app/assets/ZQXSoundPlayer.h"
+#include "battle/hud/AbilityFillTileScript.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/rules/AbilityState.h"
+#include "battle/rules/BoostController.h"
+#include "battle/rules/GemData.h"
+#include "battle/rules/TriggerScriptData.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleEventManager.h"
+#include "battle/session/BattleSteps.h"
+#include "battle/session/LKGame_R50.h"
+#include "battle/session/StepFields.h"
+#include "core/EngineExtensions.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/Cells.h"
+#include "data/MiscParams.h"
+#include "engine/audio/AudioMixer.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/rows/AbilityData.h"
+#include "tutorial/TutorialController.h"
+#include "ui/stack/BackButtonManager.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+static constexpr int kMaxMoves = 5;
+static constexpr double kUseAnimation = 0.6; // seconds
+static constexpr Color kNoMoveColor{0.5f, 0.5f, 0.5f, 1};
+
+DESCRIBE(AbilityPopupController)
+{
+    TEMPLATE("Prefabs/battle_ability_popup");
+    FIELDS(HideTween, MoveName, MoveDesc, MoveCost, MoveLevelText, MoveNameBackground, MoveNameBar, GemIcon, UseButton, CantUseGroup,
+        NotReadyGroup, AbilityDisplayRoot, MoveTileTemplate, gaspSound, showSound, hideSound, clickSound, masterMixer)
+    FIELD(CardSpawnPoints).Size(kMaxMoves);
+    BUTTONS(OnClickUseButton, OnClickHide)
+    OPERATIONS(SetMusicFilter, SetSFXFilter, PlayShowPopupSound, PlayHidePopupSound)
+}
+
+static void PlaySound(const Ptr<AudioClip>& sound)
+{
+    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(sound);
+}
 
 Ref<AbilityPopupController> AbilityPopupController::Instance()
 {
     return UIManager::Instance() ? UIManager::Instance()->TryGetScreen<AbilityPopupController>() : nullptr;
 }
 
-Routine AbilityPopupController::PushRoutine(Ptr<ScreenInfo> info) { return UIScreen::PushRoutine(info); }
-void AbilityPopupController::CloseScreen() { UIScreen::CloseScreen(); }
-bool AbilityPopupController::Populate(PlayerType)
+static const StepPresenters s_steps({{Steps::UseAbilityInvalid, &AbilityPopupController::OnUseAbilityRefused}});
+
+// ---- Opening
+
+Routine AbilityPopupController::PushRoutine(Ptr<ScreenInfo> info)
 {
-    NOT_BUILT();
-    return false;
+    BackButtonManager::Listen(Bind(this, &AbilityPopupController::Hide));
+    if (!TutorialController::IsInFirstSteps()) destroyOnPop = false;
+    Populate(info ? info->TryGet<PlayerType>(playerType) : PlayerType::User);
+    return UIScreen::PushRoutine(info);
 }
-void AbilityPopupController::ResetCardInfo() { NOT_BUILT(); }
-void AbilityPopupController::SetSelectedTile(const Ref<AbilityFillTileScript>&, bool) { NOT_BUILT(); }
-void AbilityPopupController::UpdateCardInfo(int) { NOT_BUILT(); }
-std::string AbilityPopupController::GreyoutFreezePinBarSentence(const std::string& text) { return text; }
-void AbilityPopupController::OnClickUseButton() { NOT_BUILT(); }
-void AbilityPopupController::OnUseAbilityRefused(Completion<>) { usingAbility = false; }
-void AbilityPopupController::ClearAbilityMeter(const std::string&, Completion<>) { NOT_BUILT(); }
-void AbilityPopupController::StepUseAbility(const std::string&, Completion<>) { NOT_BUILT(); }
-Routine AbilityPopupController::IEPlayStepUseAbility(Completion<>) { return nullptr; }
-Routine AbilityPopupController::Leave() { return nullptr; }
-void AbilityPopupController::Show(bool) { NOT_BUILT(); }
-void AbilityPopupController::Hide() { NOT_BUILT(); }
-void AbilityPopupController::OnClickHide() { NOT_BUILT(); }
-void AbilityPopupController::HideToolTips() { NOT_BUILT(); }
-void AbilityPopupController::SetMusicFilter(float) { NOT_BUILT(); }
-void AbilityPopupController::SetSFXFilter(float) { NOT_BUILT(); }
-void AbilityPopupController::PlayShowPopupSound() { NOT_BUILT(); }
-void AbilityPopupController::PlayHidePopupSound() { NOT_BUILT(); }
-Ref<SceneObject> AbilityPopupController::GetSpawnNodeAbility(const std::string&) const { return nullptr; }
-bool AbilityPopupController::AbilityDisplayOpen() const { return false; }
+
+void AbilityPopupController::ResetCardInfo()
+{
+    for (const Ref<Text>& label : {MoveName, MoveDesc, MoveCost, MoveLevelText}) Write(label, "");
+    for (const Ref<SceneObject>& group : {UseButton, CantUseGroup, NotReadyGroup}) Switch(group, false);
+    if (GemIcon) GemIcon->SetSprite(nullptr);
+    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->mSelectedSlot = -1;
+    for (const Ref<Image>& image : {MoveNameBackground, MoveNameBar})
+        if (image) image->SetColor(kNoMoveColor);
+}
+
+bool AbilityPopupController::Populate(PlayerType side)
+{
+    usingAbility = false;
+    SetSelectedTile(nullptr, true);
+    tileScripts.clear();
+    ResetCardInfo();
+    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->AbilityPopupShowingPlayer = side;
+    const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
+    CurrentCards = combatant ? combatant->AbilitySet : List<Ptr<AbilityState>>();
+    mTileObjects.resize(kMaxMoves);
+    for (size_t slot = 0; slot < size_t(kMaxMoves); ++slot) {
+        Ref<SceneObject>& card = mTileObjects[slot];
+        const bool hasMove = slot < CurrentCards.size() && CurrentCards[slot] && CurrentCards[slot]->Item;
+        if (hasMove && !card && slot < CardSpawnPoints.size() && CardSpawnPoints[slot])
+            card = EngineExtensions::InstantiateAsChild(*CardSpawnPoints[slot], MoveTileTemplate);
+        Switch(card, hasMove);
+        const Ref<AbilityFillTileScript> tile = hasMove && card ? card->GetComponent<AbilityFillTileScript>() : nullptr;
+        if (!tile) continue;
+        tile->Init(CurrentCards[slot], int(slot), int(side), true, true);
+        tile->ShowMoveLevel();
+        tileScripts.Add(tile);
+    }
+    if (tileScripts.empty()) return false;
+    Show(true);
+
+    // The move that is nearest to being ready shows first.
+    Ref<AbilityFillTileScript> nearest = tileScripts[0];
+    float largest = 0;
+    for (const Ref<AbilityFillTileScript>& tile : tileScripts) {
+        const int size = tile->Ability->GetMaxFillAmount();
+        const float share = size > 0 ? float(tile->Ability->CostFilled) / float(size) : 0;
+        if (share <= largest) continue;
+        largest = share;
+        nearest = tile;
+    }
+    nearest->OnAbilityButtonPressed();
+    return true;
+}
+
+// ---- The selected move
+
+void AbilityPopupController::SetSelectedTile(const Ref<AbilityFillTileScript>& tile, bool animate)
+{
+    if (usingAbility) return;
+    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->Play(clickSound);
+    if (tile == selectedTile) return;
+    if (selectedTile) selectedTile->Unselect(animate);
+    selectedTile = tile;
+    if (!tile) return;
+    tile->Select(animate);
+    HideToolTips();
+    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
+    const Ptr<PlayerState> combatant = hud ? LKGame_R50::InRing(hud->AbilityPopupShowingPlayer) : nullptr;
+    if (!tile->CanBeUsed() && combatant && (combatant->pinned || combatant->inSubmission)) tile->ShowToolTip(true);
+}
+
+// What a suppression does stands in its row, with gaps for moves, colours and turns.
+static std::string DescribeSuppression(const AbilityItem& move, const TriggerScriptData& script)
+{
+    const Map<std::string, ParamValue> params = move.BuildParameterDict(script);
+    const auto number = [&](const char* name, int otherwise) { return NumberOf(params.Get(name)).value_or(otherwise); };
+    const auto text = [&](const char* name, const char* otherwise) { return params.Contains(name) ? TextOf(params.Get(name)) : otherwise; };
+
+    const GemType color = GemType(number("TriggerMaxVal1", 0));
+    const Ptr<GemData> gem =
+        color != GemType::None && color != GemType::Rainbow ? GemDataManager::Instance().GetDataByGemType(color) : nullptr;
+    const std::string type = text("TriggerMaxVal2", "AllMoveType"), id = text("TriggerMinVal3", "AllMoveName");
+    const Ptr<AbilityData> named = id != "AllMoveName" ? AbilityDataManager::Instance().GetData(id) : nullptr;
+    const std::pair<const char*, std::string> gaps[] = {
+        {"<nt>", NumberText(number("TriggerMaxVal3", 1))},
+        {"<f>", gem ? TFUtils::GetGemTextColor(color, gem->DisplayName()) : ZQXLocalization::Get("!!GEM_ALL")},
+        {"<mt>", type == "Finisher" ? ZQXLocalization::Get("!!PERK_SUPPRESSION_MT_FINISHER")
+                 : type.empty()     ? ZQXLocalization::Get("!!PERK_SUPPRESSION_MT_NONE")
+                                    : ""},
+        {"<mn>", named ? named->Name() : ""},
+        {"<g>", NumberText(number("val1", 0))},
+    };
+    std::string description(script.Description());
+    for (const auto& [gap, value] : gaps) description = ReplaceAll(description, gap, value);
+    if (const int turns = number("TriggerMinVal4", 1); turns > 0)
+        description += ReplaceAll(ZQXLocalization::Get("!!BUFF_DURATION_1"), "<dn>", NumberText(turns));
+    return JoinTexts(SplitAndTrim(description, ' '), " "); // what stayed empty leaves no double blanks
+}
+
+std::string AbilityPopupController::GreyoutFreezePinBarSentence(const std::string& text)
+{
+    List<std::string> sentences = Split(text, '.');
+    if (sentences.size() < 3) return text;
+    std::string& last = sentences[sentences.size() - 2];
+    last = "<color=#5C5C5C>" + last + "</color>";
+    return JoinTexts(sentences, ".");
+}
+
+static std::string Describe(const AbilityState& move, PlayerType side)
+{
+    AbilityItem& item = *move.Item;
+    if (item.Form->TriggerScript() == "ApplySuppressionEffect" && item.Form->triggerScriptData())
+        return DescribeSuppression(item, *item.Form->triggerScriptData());
+    const Ptr<PlayerState> owner = LKGame_R50::InRing(move.Owner);
+    if (!owner || !owner->Wrestler) return item.Form->Name();
+    const std::optional<BuffList> buffs =
+        BoostController::HasInstance() ? BoostController::Instance()->GetCurrentBuffsInBattle(side) : std::nullopt;
+    return item.GetParsedPreviewDescriptionR15(buffs ? &*buffs : nullptr, *owner->Wrestler, true, int(move.Owner));
+}
+
+void AbilityPopupController::UpdateCardInfo(int slot)
+{
+    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
+    if (slot < 0 || slot >= CurrentCards.Count() || !hud || !battle) return;
+    const Ptr<AbilityState> move = CurrentCards[size_t(slot)];
+    if (!move || !move->Item || !move->Item->Form) return;
+    const AbilityData& row = *move->Item->Form;
+    const PlayerType side = hud->AbilityPopupShowingPlayer;
+    Write(MoveName, row.Name());
+    Write(MoveLevelText, ZQXLocalization::Get("!!LV") + NumberText(move->Item->AbilityLevel()));
+
+    std::string text = Describe(*move, side);
+    const bool isScored = BattleConnectionManager_R50::HasInstance() &&
+                          BattleConnectionManager_R50::Instance()->battleType == BattleConnectionManager_R50::BattleType::Stipulation;
+    if (isScored && MiscParams::Instance().DisableFreezePinMeter && row.FreezePinMeter()) text = GreyoutFreezePinBarSentence(text);
+    Write(MoveDesc, text);
+    const std::string cost = NumberText(move->GetLinkBasedCost());
+    Write(MoveCost, Format("{0}: {1}/{2}", ZQXLocalization::Get("!!GEM_MOD_CHARGE"), move->CostFilled,
+                        move->isSuppression ? "<color=red>" + cost + "</color>" : cost));
+
+    const bool isHuman = LKGame_R50::IsHuman(side), isUsable = move->CanBeUsed();
+    Switch(UseButton, isHuman && isUsable);
+    Switch(NotReadyGroup, isHuman && !isUsable);
+    Switch(CantUseGroup, isHuman && isUsable && battle->currentPlayer && !battle->currentPlayer->IsAbilityEligible(*move));
+    for (const Ref<Image>& image : {MoveNameBackground, MoveNameBar})
+        if (image) image->SetColor(row.GetGemColor());
+    const Ptr<GemData> gem = GemDataManager::Instance().GetDataByGemType(row.CType());
+    if (GemIcon && gem && SharedSpritesHolder::HasInstance())
+        GemIcon->SetSprite(SharedSpritesHolder::Instance()->GetIconGemSprite(gem->BlockColor));
+}
+
+// ---- Using it
+
+void AbilityPopupController::OnClickUseButton()
+{
+    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
+    const bool isBusy = (BattleConnectionManager_R50::HasInstance() && BattleConnectionManager_R50::Instance()->isSendingMessage) ||
+                        (BattleEventManager::HasInstance() && BattleEventManager::Instance()->isProcessingActions);
+    if (usingAbility || isBusy || !hud || !battle || !battle->currentPlayer) return;
+    const int slot = hud->mSelectedSlot;
+    const Ptr<AbilityState> move = slot >= 0 && slot < CurrentCards.Count() ? CurrentCards[size_t(slot)] : nullptr;
+    if (!move || !move->CanBeUsed() || !battle->currentPlayer->IsAbilityEligible(*move)) return;
+    usingAbility = true;
+    // Known from now on: a move with targets asks for them before its meter is emptied.
+    hud->SelectedAbility = battle->currentAbilityState = move;
+    battle->currentAbilityOwner = battle->currentPlayer;
+    hud->SendEventMessage(UserActions::UseAbility, Format("{0},{1}", int(battle->currentPlayer->Type), slot));
+}
+
+void AbilityPopupController::OnUseAbilityRefused(Completion<> done)
+{
+    usingAbility = false;
+    done();
+}
+
+void AbilityPopupController::ClearAbilityMeter(const std::string& data, Completion<> done)
+{
+    const StepFields fields(data);
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
+    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
+    const int side = fields.Int(0);
+    if (fields.Count() < 2 || !battle || !hud || (side != 0 && side != 1)) return done();
+    Ptr<AbilityState> move;
+    for (const Ptr<PlayerState>& one : side == 0 ? battle->UserPlayers : battle->OpponentPlayers) {
+        if (!(move = one->GetAbilityState(fields.Text(1)))) continue;
+        battle->currentAbilityOwner = one;
+        break;
+    }
+    if (!move) return done();
+    battle->currentAbilityState = move;
+    tileScripts.clear();
+    hud->_TriggerAbilitySequence(move, false, std::move(done)); // which also uses it
+    StartRoutine(Leave());
+}
+
+Routine AbilityPopupController::Leave()
+{
+    co_await NextFrame();
+    if (UIManager::Instance()) UIManager::Instance()->QueuePopToClearStack();
+}
+
+void AbilityPopupController::StepUseAbility(const std::string&, Completion<> done) { StartRoutine(IEPlayStepUseAbility(std::move(done))); }
+
+Routine AbilityPopupController::IEPlayStepUseAbility(Completion<> done)
+{
+    if (!BattleConnectionManager_R50::HasInstance() || !BattleConnectionManager_R50::Instance()->shouldSkipAnim) {
+        if (selectedTile) selectedTile->StartRoutine(selectedTile->PlayUseAnimation(nullptr, false));
+        mIsHideTweenDone = false;
+        co_await Seconds(kUseAnimation);
+    }
+    Show(false);
+    done();
+}
+
+// ---- Showing and hiding
+
+void AbilityPopupController::Show(bool show)
+{
+    if (std::exchange(shown, show) == show) return;
+    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
+    if (show) {
+        PlaySound(gaspSound);
+        if (hud) hud->FadeOutWrestlerFight();
+        return;
+    }
+    if (selectedTile && GetObject().IsActive()) selectedTile->Unselect(false);
+    HideToolTips();
+    if (hud) hud->FadeInWrestlerFight();
+    if (HideTween) HideTween->PlayWithCallback(Bind(this, &AbilityPopupController::SetHideTweenDone));
+}
+
+void AbilityPopupController::Hide()
+{
+    Show(false);
+    CloseScreen();
+}
+
+void AbilityPopupController::OnClickHide()
+{
+    if (!TutorialController::IsTeaching() && !usingAbility) Hide();
+}
+
+void AbilityPopupController::CloseScreen()
+{
+    BackButtonManager::StopListening(Bind(this, &AbilityPopupController::Hide));
+    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->FadeInWrestlerFight();
+    UIScreen::CloseScreen();
+}
+
+void AbilityPopupController::HideToolTips()
+{
+    for (const Ref<AbilityFillTileScript>& tile : tileScripts)
+        if (tile) tile->ShowToolTip(false);
+}
+
+bool AbilityPopupController::AbilityDisplayOpen() const { return AbilityDisplayRoot && AbilityDisplayRoot->IsActiveItself(); }
+
+Ref<SceneObject> AbilityPopupController::GetSpawnNodeAbility(const std::string& abilityId) const
+{
+    for (const Ref<AbilityFillTileScript>& tile : tileScripts)
+        if (tile && tile->Ability && tile->Ability->Item && tile->Ability->Item->GetID() == abilityId) return &tile->GetObject();
+    return nullptr;
+}
+
+void AbilityPopupController::SetMusicFilter(float frequency)
+{
+    if (masterMixer) masterMixer->SetFloat("musicLPF", frequency);
+}
+void AbilityPopupController::SetSFXFilter(float frequency)
+{
+    if (masterMixer) masterMixer->SetFloat("sfxLPF", frequency);
+}
+void AbilityPopupController::PlayShowPopupSound() { PlaySound(showSound); }
+void AbilityPopupController::PlayHidePopupSound() { PlaySound(hideSound); }

@@ -93,6 +93,9 @@ public:
 
 private:
     void LoadPortrait();
+    bool PlaceCrack(); // on the last notch that was reached; false without one
+    Routine CrackFailed(Ref<Image> bar, Ref<Image> cracked);
+    Routine CrackPlain(Ref<Image> bar, Ref<Image> cracked);
     void MoveDamageBar(float seconds);
     Ref<SceneObject> MakeNotchRow();
 
