@@ -152,6 +152,8 @@ void IntroPanelController::FinishIntro()
     mIntroCompleted = true;
     Switch(TextSkip, false);
     if (autoplayNode) DestroySoon(&autoplayNode->GetObject());
+    if (const Ref<WrestlerIntroController> scene = WrestlerIntroController::Current())
+        scene->EnableIntroCameras(false, /*isRecruit*/ false);
     if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance(); camera && camera->FightCam)
         camera->FightCam->SetComponentEnabled(true);
     if (const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance()) {

@@ -209,10 +209,8 @@ int WrestlerIntroController::PlayWrestlerTagAnims(const List<Ptr<PlayerState>>& 
 {
     IntroWrestlerUnit* unit = team.empty() ? nullptr : GetWrestlerUnit(team[0]);
     if (!unit) return 0;
-    if (unit->Cam) {
-        unit->Cam->SetComponentEnabled(true);
-        if (unit->CamAlignNodeAnimator) unit->CamAlignNodeAnimator->SetInt("Player_ID", tagTeam);
-    }
+    Show(*unit);
+    if (unit->Cam && unit->CamAlignNodeAnimator) unit->CamAlignNodeAnimator->SetInt("Player_ID", tagTeam);
     const Ref<Animator> first = unit->WrestlerObj ? unit->WrestlerObj->GetComponent<Animator>() : nullptr;
     const Ref<Animator> second = unit->TagPartnerObj ? unit->TagPartnerObj->GetComponent<Animator>() : nullptr;
     if (!first || !second) return 0;

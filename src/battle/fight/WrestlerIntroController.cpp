@@ -290,7 +290,7 @@ int WrestlerIntroController::PlayWrestlerAnims(const std::string& trigger, const
 {
     IntroWrestlerUnit* unit = GetWrestlerUnit(player);
     if (!unit || !unit->WrestlerObj) return 0;
-    if (unit->Cam) unit->Cam->SetComponentEnabled(true);
+    Show(*unit);
     const Ref<Animator>& rig = unit->CamAlignNodeAnimator;
     if (rig) rig->SetInt("Player_ID", playerIndex);
     if (!IsTeamAgainstBoss() || player->Type != PlayerType::User) return PlayWrestlerAnims(trigger, *unit);
@@ -327,7 +327,14 @@ void WrestlerIntroController::PauseAll(const SceneObject& model)
 void WrestlerIntroController::DisableCameraAfterIntroAnim(const Animator& animator)
 {
     for (IntroWrestlerUnit& unit : IntroWrestlerUnits)
-        if (unit.Cam && unit.WrestlerObj.get() == &animator.GetObject()) unit.Cam->SetComponentEnabled(false);
+        if (unit.Cam && unit.WrestlerObj.get() == &animator.GetObject()) m_lastCamera = unit.Cam;
+}
+
+void WrestlerIntroController::Show(const IntroWrestlerUnit& unit)
+{
+    if (m_lastCamera) m_lastCamera->SetComponentEnabled(false);
+    m_lastCamera = nullptr;
+    if (unit.Cam) unit.Cam->SetComponentEnabled(true);
 }
 
 void WrestlerIntroController::Follow(const IntroWrestlerUnit& unit)

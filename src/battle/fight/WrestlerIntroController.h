@@ -46,7 +46,7 @@ public:
     int PlayWrestlerAnims(const std::string& trigger, IntroWrestlerUnit& unit);
     int PlayWrestlerTagAnims(const List<Ptr<PlayerState>>& team, int tagTeam); // 0 the player's, 1 the opponent's
     void PauseAll(const SceneObject& model);
-    void DisableCameraAfterIntroAnim(const Animator& animator);
+    void DisableCameraAfterIntroAnim(const Animator& animator); // as soon as another enters
     void OnAnimSequenceCompleted() { mIsAnimFinished = true; }
 
     // ---- Cameras and scenery
@@ -83,6 +83,7 @@ private:
     void PlaceLights(IntroWrestlerUnit& unit, const WrestlerItem& wrestler, const std::string& name);
     void DisableDefaultLights();
     void Reset(IntroWrestlerUnit& unit);
+    void Show(const IntroWrestlerUnit& unit);
     void Follow(const IntroWrestlerUnit& unit);
     IntroWrestlerUnit* GetWrestlerUnit(const Ptr<PlayerState>& player);
 
@@ -94,6 +95,7 @@ private:
     List<Ptr<TagIntroData>> TagIntroList;
     int last_random_index = -1;
     List<Ref<Animator>> listFBAnimator;
+    Ref<Camera> m_lastCamera; // its entrance is over
     bool p1_used_lights = false, p2_used_lights = false, mIsAnimFinished = false;
 };
 

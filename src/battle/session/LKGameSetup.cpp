@@ -9,6 +9,7 @@
 #include "battle/board/LootGemCounter_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameUI_R50.h"
+#include "battle/fight/IntroPanelController.h"
 #include "battle/fight/WrestlerFightCamera.h"
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
@@ -219,11 +220,15 @@ void LKGame_R50::OnWrestlerEntrance(bool skip)
     if (battleHudController) {
         battleHudController->UpdateAbilityFillTileImage(PlayerType::User);
         battleHudController->UpdateAbilityFillTileImage(PlayerType::Opponent);
-        battleHudController->EnableBattleHudCanvas(true);
     }
+    const Callback<> begin = Bind(this, &LKGame_R50::WrestlerEntranceDoneCallback);
+    skip |= disableBattleCamera || ZQXLODManager::IsLowEndDevice();
+    if (const Ref<IntroPanelController> intro = skip ? nullptr : IntroPanelLoader::Find())
+        return intro->PlayWrestlerEntranceSequence(begin, Callback<>([] { LoadingScreenController::HideWaitIndicator(); }));
     if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance(); camera && camera->FightCam)
         camera->FightCam->SetComponentEnabled(!disableBattleCamera);
-    WrestlerEntranceDoneCallback();
+    if (battleHudController) battleHudController->EnableBattleHudCanvas(true);
+    begin();
     LoadingScreenController::HideWaitIndicator();
 }
 
