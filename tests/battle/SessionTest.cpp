@@ -35,6 +35,7 @@ protected:
     {
         Connect();
         ASSERT_TRUE(Until([&] { return connected == 1; }));
+        session->skipIntroAnim = true;
         SceneFlowManager::LoadBattleScene(true);
         ASSERT_TRUE(Until([&] { return session->IsBattleRunning() && session->isFinishedPlayerIntroAnim && IsAnswered(); }, 60));
     }
