@@ -2,12 +2,17 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "core/EngineExtensions.h"
+#include "engine/ui/Canvas.h"
+#include "tutorial/TutorialController.h"
 
-Component* MakeFromTemplate(SceneObject& loader, const std::string& path, const ClassInfo& type)
+bool IsFirstTimeFlowOver() { return !TutorialController::IsInFirstSteps(); }
+
+Component* MakeFromTemplate(SceneObject& loader, const std::string& path, const ClassInfo& type, const Ref<Camera>& camera)
 {
     const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(path);
     if (!prefab) return nullptr;
     const Ref<SceneObject> object = EngineExtensions::InstantiateAsChild(&loader, prefab);
+    if (const Ref<Canvas> canvas = object->GetComponent<Canvas>(); canvas && camera) canvas->SetCamera(camera);
     for (Component* component : object->ComponentsInPlace())
         if (component->GetClass().Is(type)) return component;
     return nullptr;

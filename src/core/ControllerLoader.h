@@ -1,8 +1,11 @@
 #pragma once
 #include "core/Singleton.h"
 
-// Copies the template below the loader and returns the copy's component of that class, or none.
-Component* MakeFromTemplate(SceneObject& loader, const std::string& path, const ClassInfo& type);
+class Camera;
+
+// Copies the template below the loader and returns the copy's component of that class, or none. Its canvas is shown by the camera.
+Component* MakeFromTemplate(SceneObject& loader, const std::string& path, const ClassInfo& type, const Ref<Camera>& camera = nullptr);
+bool IsFirstTimeFlowOver(); // also without tutorials
 
 // Stands in a scene and makes its controller from a template when that is first needed. Everybody else reaches the
 // controller through its own `Instance`, which is none without the loader.
@@ -11,7 +14,9 @@ class ControllerLoader : public Singleton<Self> {
 public:
     Ref<C> Controller()
     {
-        if (!m_controller) m_controller = static_cast<C*>(MakeFromTemplate(this->GetObject(), m_template, ClassOf<C>()));
+        if (m_first == FirstUse::AfterFirstTimeFlow && !IsFirstTimeFlowOver()) return nullptr;
+        if (!m_controller)
+            m_controller = static_cast<C*>(MakeFromTemplate(this->GetObject(), m_template, ClassOf<C>(), UICameraFromScene));
         return m_controller;
     }
     static Ref<C> Find() { return Singleton<Self>::Instance() ? Singleton<Self>::Instance()->Controller() : nullptr; }
@@ -22,8 +27,10 @@ public:
         if (m_first == FirstUse::AtOnce) Controller();
     }
 
+    Ref<Camera> UICameraFromScene; // may be none
+
 protected:
-    enum class FirstUse { AtOnce, WhenAsked };
+    enum class FirstUse { AtOnce, WhenAsked, AfterFirstTimeFlow }; // before that flow is over there is no controller
     explicit ControllerLoader(const char* path, FirstUse first = FirstUse::WhenAsked) : m_template(path), m_first(first) {}
 
 private:
@@ -32,7 +39,7 @@ private:
     Ref<C> m_controller;
 };
 
-// Declares a loader: its name, the controller's class, the template's path and, if wanted, FirstUse::AtOnce.
+// Declares a loader: its name, the controller's class, the template's path and, if wanted, another first use than WhenAsked.
 #define CONTROLLER_LOADER(Loader, Controller_, ...) \
     class Loader : public ControllerLoader<Loader, Controller_> { \
         COMPONENT(Loader, Singleton<Loader>) \

@@ -1,5 +1,7 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "engine/core/Json.h"
+#include "engine/core/Post.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "tests/ui/StackTest.h"
@@ -287,4 +289,24 @@ TEST_F(ScreensTest, DefaultGatesMatchWholeNamesOnly)
     EXPECT_TRUE(UIManager::IsGateActive("gate_skin"));
     EXPECT_FALSE(UIManager::IsGateActive("gate"));
     EXPECT_EQ(UIManager::ParseLeanplumCommaDelimited(" a, b,,a ").Count(), 2);
+}
+
+// The push plays the outro that is just closing the screen once more, in a frame that is too long for tweens to end.
+TEST_F(ScreensTest, AScreenClosesThoughAPushCutsItsOutroShort)
+{
+    Push("A");
+    Push("B");
+    UITemplates::Register("C", "C");
+    Clock::StepBy(0.1);
+    Stack().TopScreen()->CloseScreen();
+    Frames(1);
+    Post([this] { Stack().QueuePush("C"); });
+    Frames(2);
+    Clock::StepBy(1.0 / 60);
+    Settle();
+    while (Names() != "A") {
+        const std::string before = Names();
+        PressBack();
+        ASSERT_NE(Names(), before) << "it refuses to close";
+    }
 }

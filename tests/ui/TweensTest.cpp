@@ -1,5 +1,6 @@
 
 #include "core/InputLock.h"
+#include "engine/core/Completion.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Canvas.h"
@@ -122,6 +123,30 @@ TEST_F(TweensTest, NoLockOutlivesItsTween)
     DestroySoon(box);
     Frames(1);
     EXPECT_FALSE(InputLock::IsLocked());
+}
+
+// However a play ends or fails to, whoever passed a Completion hears of it once.
+TEST_F(TweensTest, ACompletionIsAlwaysAnswered)
+{
+    UITweenController& controller = Gather();
+    SceneObject& bare = AddBox("Bare", {0, 0, 10, 10});
+    UITweenController& nothingToPlay = bare.AddComponent<UITweenController>();
+    tween->delay = 0.1f;
+    const struct { const char* name; Callback<> play; } cases[] = {
+        {"to its end", [&] { controller.PlayWithCallback(Completion<>(done)); }},
+        {"without a tween", [&] { nothingToPlay.PlayWithCallback(Completion<>(done)); }},
+        {"forced to its end", [&] { controller.PlayWithCallback(Completion<>(done)); controller.ForceEnd(); }},
+        {"played again by another", [&] { controller.PlayWithCallback(Completion<>(done)); controller.Play(); }},
+        {"cut short in a slow frame", [&] { controller.PlayWithCallback(Completion<>(done)); Frames(1); Clock::StepBy(0.5); controller.End(); }},
+        {"on an object that is off", [&] { box->SetActive(false); controller.EnableOnPlayIfDisabled = false; controller.PlayWithCallback(Completion<>(done)); }},
+    };
+    for (const auto& c : cases) {
+        finished = 0;
+        c.play();
+        Seconds(1);
+        EXPECT_EQ(finished, 1) << c.name;
+        EXPECT_FALSE(InputLock::IsLocked()) << c.name;
+    }
 }
 
 TEST_F(TweensTest, TheLongestTweenDecides)

@@ -64,6 +64,7 @@ void SimplePopupController::CountDownReconnect()
 void SimplePopupController::OnCloseReconnectPopup(PopupButtonCallback callback)
 {
     _reconnectCountdown = false;
+    if (!callback && hideReconnectTween->AnyTweenPlaying()) return; // it closes already, with the player's answer
     hideReconnectTween->PlayWithCallback(Bind(this, [callback](SimplePopupController& self) {
         self._showingReconnectPopup = false;
         callback();

@@ -5,6 +5,7 @@
 #include "app/home/TopMenuController.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "core/EngineExtensions.h"
+#include "engine/core/Completion.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
@@ -123,8 +124,9 @@ void UIScreen::CloseScreen()
     closeScreenActive = true;
     if (TopMenuTitleBarController::HasInstance() && TopMenuTitleBarController::Instance()->IsVisible())
         TopMenuTitleBarController::Instance()->HideTitleBar(true, "");
-    if (TweenAutomatically && RunOutroWithCallback(Bind(this, &UIScreen::Close))) return;
-    Close();
+    // Also when a push cuts the outro short: a screen that never closes would refuse every later try.
+    const Completion<> close = Bind(this, &UIScreen::Close);
+    if (!TweenAutomatically || !RunOutroWithCallback(close)) close();
 }
 
 void UIScreen::Close()

@@ -1,5 +1,6 @@
 #include "ui/stack/UITabScreen.h"
 
+#include "engine/core/Completion.h"
 #include "engine/scene/Instantiate.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/tweens/UITweenController.h"
@@ -23,7 +24,7 @@ void UITabScreen::Outro(Callback<> onFinished)
         self.Cleanup();
         DestroySoon(&self.GetObject());
     };
-    if (outroTween) outroTween->PlayWithCallback(Bind(this, finish));
+    if (outroTween) outroTween->PlayWithCallback(Completion<>(Bind(this, finish))); // the next page waits for it
     else finish(*this);
 }
 

@@ -15,6 +15,7 @@ DESCRIBE(UITweenController)
 {
     FIELDS(DisableInput, EnableOnPlayIfDisabled, ResetOnPlay, DisableWhenFinished, AutoPlayOnEnable, TweenToCancel,
         AdditionalTweensToCancel, OnFinished)
+    HOLDS(mScriptSetCallback, mCallback, mParam)
 }
 
 // ---- Gathering
@@ -47,7 +48,7 @@ void UITweenController::OnCreated()
     }
     if (!mLongestTween) return;
     mLongestTween->AddOnFinished(Bind(this, &UITweenController::OnLongestTweenFinished));
-    mLongestTween->onSkipped = Bind(this, &UITweenController::UnlockInput);
+    mLongestTween->onSkipped = Bind(this, &UITweenController::OnLongestTweenSkipped);
 }
 
 // ---- Playing
@@ -55,6 +56,7 @@ void UITweenController::OnCreated()
 void UITweenController::PlayWithCallback(EventDelegate::Callback onFinished, bool playSounds, Callback<Any> callback, Any argument)
 {
     End();
+    ++m_plays;
     mScriptSetCallback = std::move(onFinished);
     mCallback = std::move(callback);
     mParam = std::move(argument);
@@ -80,6 +82,7 @@ void UITweenController::PlayWithCallback(EventDelegate::Callback onFinished, boo
         if (ResetOnPlay) tween->ResetToZero();
         tween->Play(true);
     }
+    if (!mLongestTween || !mLongestTween->IsComponentRunning()) DropCallbacks();
     for (const Ref<UISpawnVFXOnClick>& effect : mVFXSpawns)
         if (effect) effect->Trigger();
 }
@@ -98,13 +101,27 @@ void UITweenController::PlayWithNewStartTime(float newDelayTime)
 void UITweenController::OnLongestTweenFinished()
 {
     if (DisableInput) UnlockInput();
-    // Copied first: a callback may start the next play, which replaces them.
-    const EventDelegate::Callback done = mScriptSetCallback;
-    const Callback<Any> callback = mCallback;
-    const Any param = mParam;
+    // Taken first: a callback may start the next play, which brings its own.
+    const EventDelegate::Callback done = std::exchange(mScriptSetCallback, nullptr);
+    const Callback<Any> callback = std::exchange(mCallback, nullptr);
+    const Any param = std::exchange(mParam, {});
     EventDelegate::Execute(OnFinished);
     done();
     callback(param);
+}
+
+// It has ended within the callbacks of another tween, where it runs none of its own.
+void UITweenController::OnLongestTweenSkipped()
+{
+    UnlockInput();
+    DropCallbacks();
+}
+
+void UITweenController::DropCallbacks()
+{
+    mScriptSetCallback = nullptr;
+    mCallback = nullptr;
+    mParam = {};
 }
 
 // ---- Ending
@@ -116,13 +133,16 @@ static void ForEach(const List<Ref<UITweener>>& tweens, F&& call)
         if (const Ref<UITweener> tween = tweens[i]) call(*tween);
 }
 
+// A tween that is ended in the frame of its last step shows its end without calling anybody.
 void UITweenController::End()
 {
+    const int play = m_plays;
     ForEach(mTweens, [](UITweener& tween) {
         tween.End();
         tween.SetComponentEnabled(false);
     });
     UnlockInput();
+    if (play == m_plays) DropCallbacks();
 }
 
 void UITweenController::ForceEnd()
@@ -132,6 +152,7 @@ void UITweenController::ForceEnd()
         tween.SetComponentEnabled(false);
     });
     UnlockInput();
+    DropCallbacks();
 }
 
 void UITweenController::ForceEndDisableTargetObj()
@@ -142,16 +163,19 @@ void UITweenController::ForceEndDisableTargetObj()
         tween.SetComponentEnabled(false);
     });
     UnlockInput();
+    DropCallbacks();
 }
 
 void UITweenController::StopAndReset()
 {
+    const int play = m_plays;
     ForEach(mTweens, [](UITweener& tween) {
         tween.End();
         tween.RestorePrevious();
         tween.SetComponentEnabled(false);
     });
     UnlockInput();
+    if (play == m_plays) DropCallbacks();
 }
 
 void UITweenController::ResetToBeginning()

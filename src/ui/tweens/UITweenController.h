@@ -10,7 +10,8 @@ class UITweener;
 //
 //     showTween->PlayWithCallback(Bind(this, &BagScreen::OnShown));
 //
-// Without a tween that ends and has a target the callback never runs.
+// A play that never ends drops its callback: without a tween that ends and has a target, on an object that is off, or cut
+// short. Who must hear of that too passes a Completion.
 class UITweenController : public Component {
     COMPONENT(UITweenController, Component)
 public:
@@ -52,6 +53,8 @@ public:
 
 private:
     void OnLongestTweenFinished();
+    void OnLongestTweenSkipped();
+    void DropCallbacks();
     void LockInput();
     void UnlockInput();
 
@@ -62,5 +65,6 @@ private:
     EventDelegate::Callback mScriptSetCallback;
     Callback<Any> mCallback;
     Any mParam;
+    int m_plays = 0; // begun so far; a callback may begin one
     bool didLockInput = false;
 };
