@@ -1,5 +1,7 @@
+#include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/hud/AbilityFillTileScript.h"
+#include "battle/hud/AbilityHelp_R50.h"
 #include "battle/hud/AbilityTrayScript.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/DamageIndicator.h"
@@ -75,6 +77,36 @@ TEST_F(HudTest, MetersFollowTheStepsOfTheServer)
     const Ref<AbilityFillTileScript> tile = hud->GetAbilityTile(move);
     ASSERT_TRUE(tile);
     EXPECT_FLOAT_EQ(tile->FillBar->GetFillAmount(), 1);
+}
+
+TEST_F(HudTest, HelpCountsTheTargetsOfAMove)
+{
+    const Ref<PZGameGridCellUI_R50> gem = AddGem(GemType::Red), other = AddGem(GemType::Blue);
+    PZGameBoardUI_R50::Instance()->gridWidth = PZGameBoardUI_R50::Instance()->gridHeight = 8;
+    SceneObject::Make("loader").AddComponent<AbilityHelpLoader>();
+    const Ref<AbilityHelp_R50> help = AbilityHelp_R50::Instance();
+    ASSERT_TRUE(help);
+    Frames(2);
+    int confirmed = 0;
+    help->Show("Jaw Jab", "Choose two gems. They become red.", 2, [&] { ++confirmed; }, false, false, false);
+    help->AddSelectedGridCell(gem, true, -1, false);
+    Seconds(1);
+    KeepPicture("hud-4-help");
+    help->AddSelectedGridCell(gem, true, -1, false); // chosen already
+    EXPECT_EQ(help->selectedCount, 1);
+    help->AddSelectedGridCell(other, true, -1, false);
+    EXPECT_EQ(help->selectedCount, 2);
+    help->OnConfirmClicked();
+    EXPECT_EQ(confirmed, 1);
+    EXPECT_TRUE(help->SelectedGridCells().empty());
+    help->Hide();
+    Seconds(0.5);
+    help->SetGemInfoTitle("Bomb");
+    help->SetGemInfoDesc("Takes the gems around it along.");
+    help->ShowGemInfo(true);
+    help->ShowClearButton(false);
+    Seconds(1);
+    KeepPicture("hud-5-gem");
 }
 
 TEST_F(HudTest, NumbersRiseOverWhoeverIsHitOrHealed)

@@ -21,7 +21,11 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-DESCRIBE(AbilityHelpLoader) { SCENE("BattleScene_R50"); }
+DESCRIBE(AbilityHelpLoader)
+{
+    SCENE("BattleScene_R50");
+    FIELDS(UICameraFromScene)
+}
 DESCRIBE(AbilityTallyGroup) { FIELDS(tallyObjects, checkmarks, showTween, hideTween) }
 DESCRIBE(AbilityHelp_R50)
 {

@@ -5,7 +5,11 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-DESCRIBE(BattleTeamInActionLoaderR53) { SCENE("BattleScene_R50"); }
+DESCRIBE(BattleTeamInActionLoaderR53)
+{
+    SCENE("BattleScene_R50");
+    FIELDS(UICameraFromScene)
+}
 DESCRIBE(BattleTeamInActionControllerR53) { FIELDS(ShowTween, HideTween, title) }
 
 Ref<BattleTeamInActionControllerR53> BattleTeamInActionControllerR53::Instance() { return BattleTeamInActionLoaderR53::Find(); }

@@ -18,4 +18,5 @@ public:
     Ref<Text> title;
 };
 
-CONTROLLER_LOADER(BattleTeamInActionLoaderR53, BattleTeamInActionControllerR53, "R53/UI_Battle_Team_In_Action_Popup")
+CONTROLLER_LOADER(
+    BattleTeamInActionLoaderR53, BattleTeamInActionControllerR53, "R53/UI_Battle_Team_In_Action_Popup", FirstUse::AfterFirstTimeFlow)

@@ -31,7 +31,7 @@ DESCRIBE(ConsumablesUseController)
 {
     FIELDS(consumTileParents, consumTileTemplate, useButton, cantUseButton, Description, Name, Quantity, GemIcon, WarningIcon,
         totalRotation, totalTime, useTileCurve)
-    BUTTONS(OnClickUse, OnClickCantUse)
+    BUTTONS(OnClickUse, OnClickCantUse, CloseScreen)
 }
 
 static Ptr<LKGame_R50::ConsumableInfo> InfoOf(int slot)

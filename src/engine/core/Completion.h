@@ -8,7 +8,9 @@ template <class... A>
 class Completion {
 public:
     Completion(std::nullptr_t = nullptr) {}
-    Completion(Callback<A...> done, Callback<> ifDropped = nullptr) : m_state(std::make_shared<State>())
+    template <class F>
+        requires(!std::is_same_v<F, Completion> && std::is_convertible_v<F, Callback<A...>>)
+    Completion(F done, Callback<> ifDropped = nullptr) : m_state(std::make_shared<State>())
     {
         m_state->done = std::move(done);
         m_state->dropped = std::move(ifDropped);

@@ -26,9 +26,11 @@ void VFX_GemHighlightArea::setArea(int w, int h)
         {rightEdge, rightParticle, &Vector3::x, halfWidth, h},
     };
     for (const auto& [edge, particles, axis, distance, cells] : sides) {
+        if (!edge) continue;
         Vector3 place = edge->GetTransform().GetLocalPosition();
         place.*axis = distance;
         edge->GetTransform().SetLocalPosition(place);
+        if (!particles) continue;
         particles->shapeRadius = float(cells * areaCellParticleEdge);
         particles->maxParticles = cells * maxParticlesPerLength;
     }
