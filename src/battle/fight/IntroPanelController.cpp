@@ -9,12 +9,13 @@
 #include "battle/fight/WrestlerIntroController.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/rules/PlayerState.h"
+#include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleModeUtil_R58.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/QuestData.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
@@ -295,5 +296,10 @@ void IntroPanelController::SetupSurvivalBadge()
 
 void IntroPanelController::SetupAutoPlay()
 {
-    if (NewbieModularFTUEController::IsModularFTUECompleted() && autoplayTemplate && autoplayNode) NOT_BUILT();
+    if (!NewbieModularFTUEController::IsModularFTUECompleted() || !autoplayTemplate || !autoplayNode) return;
+    const Ptr<PlayerAutoPlayInfo> info = BattleModeUtil_R58::GetPlayerAutoPlayInfo(BattleModeSpecific::None);
+    if (!info || !info->isUnlocked || !info->isEnabled) return;
+    const Ref<SceneObject> button = Instantiate(autoplayTemplate, &autoplayNode->GetObject());
+    if (const Ref<AutoPlayAndSpeedUpUI_R58> control = button->GetComponent<AutoPlayAndSpeedUpUI_R58>())
+        control->SetUpForAutoplay(info, AutoPlayAndSpeedUpUI_R58::DisplayType::Intro);
 }

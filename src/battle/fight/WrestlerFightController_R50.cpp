@@ -100,6 +100,7 @@ bool WrestlerFightController_R50::StandsStill()
         const List<Ptr<AnimationClip>> clips = animator->GetPlayingClips();
         return clips.empty() || !clips[0] || clips[0]->Loops();
     };
+    if (!AnimatorOf(Wrestlers[0]) || !AnimatorOf(Wrestlers[1])) return bool(mAnimSequenceFinishCallback); // nothing can play
     const bool isResting = mAnimSequenceFinishCallback && rests(Wrestlers[0]) && rests(Wrestlers[1]);
     if (!isResting) m_restsSince = -1;
     else if (m_restsSince < 0) m_restsSince = Clock::Game();
