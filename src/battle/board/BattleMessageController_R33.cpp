@@ -24,11 +24,7 @@ void BattleMessageController_R33::PlayTextFX(int messageType, int brokenGems, bo
         mCascadeLevel = cascadeLevel;
         mTotalBrokenGem += brokenGems;
         if (!isCascade) ShowFirstTime(type);
-        else if (type == MessageType_R33::Match3 || m_showsCombo) ShowCombo(type, true);
-        else {
-            ShowCombo(type, false);
-            m_showsCombo = true;
-        }
+        else ShowCombo(type, /*isUpdate=*/std::exchange(m_showsCombo, true));
         mCurrentMessageType = type;
     }
     done();
