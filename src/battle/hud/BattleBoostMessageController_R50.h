@@ -22,11 +22,10 @@ class BattleBoostMessageController_R50 : public Component {
 public:
     static Ref<BattleBoostMessageController_R50> Instance(); // made on first use; none during the first steps of a new player
     static bool HasInstance() { return bool(Instance()); }
-    void OnCreated() override;
 
     // --- BattleBoostMessages: steps of the server
     void ShowReflectDamageStatus(const std::string& data, Completion<> done);
-    void ShowShieldTriggered(const std::string& data, Completion<> done);
+    void ShowShieldTriggeredMessage(const std::string& data, Completion<> done);
     void ShowGemDamageReductionStatus(const std::string& data, Completion<> done);
     void ShowMoveDamageReductionStatusMessage(const std::string& data, Completion<> done);
     void ShowDamageCappingStatusMessage(const std::string& data, Completion<> done);
@@ -41,6 +40,9 @@ public:
     void ShowPlayerInvincibleMess(int side);
     void QueueNormalMessage(int side, const std::string& title, const std::string& text, float seconds);
     void UpdateSuppressionStatus(const PlayerState& combatant);
+    void ShowGemGenerateStatus(PlayerType side, bool isStartBattle);  // the gems that its moves make, and what weakens them
+    void ShowMoveGenerateStatus(PlayerType side, bool isStartBattle); // its holds last less long
+    void ShowSCGMoveGenerateStatus_R49(PlayerType side, bool isReduction, bool isStartBattle); // so do its ticking gems
     void ShowSkillRuneEffectCreateGemColor(bool isPlayer, const std::string& message, bool isHide);
 
     // --- BattleBoostIcons
@@ -64,7 +66,7 @@ public:
     void HideEffetExtraTurnBattleBoostMessage(bool isPlayerTurn);
     void ShowEffectExtraTurnBattleMessage(const std::string& data, Completion<> done);
     void HideEffectExtraTurnBattleMessage(const std::string& data, Completion<> done);
-    void ShowBoostIconMessage_R41(const List<std::string>& parts);
+    void ShowBoostIconMessage_R41(const std::string& data);
     Ptr<BuffData> GetBuffDataByConditionID_R41(int side, std::string_view conditionID) const;
     void ShowBoostIcon_R41(const BoostIcon& icon);
     Ref<BattleBoostTileScript> GetBoostTile_R41(const BoostIcon& icon);
@@ -83,14 +85,30 @@ private:
     struct Side {
         BuffList buffs; // that the row shows
         List<Ref<BattleBoostTileScript>> tiles;
-        Map<std::string, Ref<BattleBoostTileScript>> effectTiles; // of conditions and bosses, by icon
+        Map<std::string, Ref<BattleBoostTileScript>> effectTiles;                       // of conditions and bosses, by icon
         Ptr<List<MoveSuppressionInfo>> suppressions = New<List<MoveSuppressionInfo>>(); // messages that wait show the latest
     };
     Side& Of(PlayerType side) { return m_sides[size_t(side)]; }
     const Side& Of(PlayerType side) const { return m_sides[size_t(side)]; }
 
+    // --- BattleBoostMessages
+    void QueueReduction(const std::string& data, bool isGemDamage);
+    Ptr<BuffData> FindBuff(PlayerType side, BuffEffectType effect) const;
+
+    // --- BattleBoostIcons
+    const Ref<SceneObject>& GroupOf(PlayerType side) const;
+    Ref<BattleBoostTileScript> MakeTile(PlayerType side);
+    Ref<BattleBoostTileScript> FindTile(PlayerType side, BuffEffectType effect) const;
+    void AddExtraTurnTile(
+        const Ptr<BuffData>& buff, PlayerType side, const Ref<BattleStrapBonusTileScript>& pattern, Ref<BattleStrapBonusTileScript>& tile);
+    void ShowCondition(const BuffData& buff, PlayerType side, int turns, bool force, bool animate);
+    void UpdateGemColorTiles(PlayerType side, const std::string* buffID, int turns); // without an id all of them
+
     Side m_sides[2];
     Map<std::string, std::string> m_icons; // by id of the effect
+    // The first turn repeats nothing of what the battle's beginning has said.
+    bool m_repeatsStrength = false, m_repeatsSubmission = false, m_repeatsCountdownLess = false, m_repeatsCountdownMore = false;
+    bool m_showsKickout = false;
 };
 
 CONTROLLER_LOADER(BattleBoostMessageLoader_R50, BattleBoostMessageController_R50, "R50/UI_Battle_Boost_Message_R50")

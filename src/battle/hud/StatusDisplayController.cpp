@@ -103,7 +103,9 @@ Routine StatusDisplayController::Close(PlayerType side, Completion<> done)
 Ref<SceneObject> StatusDisplayController::SpawnEffectOn(PlayerType side, const Ref<SceneObject>& fx)
 {
     const Ref<SceneObject>& parent = side == PlayerType::User ? fxParentP1 : fxParentP2;
-    return fx && parent ? Instantiate(fx, parent) : nullptr;
+    const Ref<SceneObject> sign = fx && parent ? Instantiate(fx, parent) : nullptr;
+    Switch(sign, true); // the template is switched off
+    return sign;
 }
 
 // ---- Steps of the server
@@ -271,7 +273,9 @@ Routine StatusDisplayController::ShowStatusStack()
     }
     const PlayerType side = playing->Type;
     const auto isOfType = [](StackType type) {
-        return [type](const PlayerState::RecurringEffectInfo& effect) { return CompareEffectDisplayType(effect.Type) == type && !IsStun(effect); };
+        return [type](const PlayerState::RecurringEffectInfo& effect) {
+            return CompareEffectDisplayType(effect.Type) == type && !IsStun(effect);
+        };
     };
     co_await ShowBoosts(playing->damageBoostList, side);
     co_await ShowEffects(Those(playing->recurringEffectList, isOfType(StackType::buff)), side);
@@ -289,9 +293,12 @@ Routine StatusDisplayController::ShowStatusStackForOpponent(Ptr<PlayerState> pla
     const PlayerType side = waiting->Type;
     if (shouldShowDamageModStackForOpp) {
         const List<PlayerState::DamageBoostInfo> fresh = std::exchange(waiting->onTurnDamageBoostInfoTemp, {});
-        co_await ShowBoosts(Those(waiting->damageBoostList, [&](const PlayerState::DamageBoostInfo& boost) {
-            return fresh.Any([&](const PlayerState::DamageBoostInfo& one) { return DamageBoostStatusInfo(one).IsLike(boost); });
-        }), side);
+        co_await ShowBoosts(Those(waiting->damageBoostList,
+                                [&](const PlayerState::DamageBoostInfo& boost) {
+                                    return fresh.Any(
+                                        [&](const PlayerState::DamageBoostInfo& one) { return DamageBoostStatusInfo(one).IsLike(boost); });
+                                }),
+            side);
     }
     if (shouldShowBleedStackForOpp) co_await ShowBleeds(waiting->bleedList, side);
     if (shouldShowStunEffectForOpp && !IsHeld(*waiting)) co_await ShowEffects(Those(playing->recurringEffectList, IsStun), side);

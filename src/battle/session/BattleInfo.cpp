@@ -1,8 +1,8 @@
 #include "battle/session/BattleInfo.h"
 
 #include "app/profile/GameStateData.h"
-#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleLoadingUtils.h"
@@ -48,7 +48,11 @@
 static constexpr size_t kLineUp = 5;
 static constexpr char kFirstQuest[] = "FTUE_3Battle_1_1", kFirstFoe[] = "FTUE_3Battle_1_1_1"; // of a new player
 static constexpr char kBossQuest[] = "Q_QXN_001";
-static constexpr char kStandIn[] = "SS_1321B", kStandInFoe[] = "SS_2561B"; // for whom nobody has chosen
+
+Ptr<WrestlerItem> BattleInfo::MakeStandIn(PlayerType side)
+{
+    return New<WrestlerItem>(side == PlayerType::User ? "SS_1321B" : "SS_2561B", 0);
+}
 
 // The server expects each of them, in this order.
 BattleInfo::BattleInfo()
@@ -95,8 +99,8 @@ static Ptr<WrestlerItem> At(const List<Ptr<WrestlerItem>>& lineUp, size_t slot)
 void BattleInfo::PopulateBattleInfoData()
 {
     GameStateData& state = PlayerInfoScript::State();
-    if (!At(state.PlayerWrestlers, 0)) state.PlayerWrestlers[0] = New<WrestlerItem>(kStandIn, 0); // somebody has to stand in the ring
-    if (!At(state.OpponentWrestlers, 0)) state.OpponentWrestlers[0] = New<WrestlerItem>(kStandInFoe, 0);
+    if (!At(state.PlayerWrestlers, 0)) state.PlayerWrestlers[0] = MakeStandIn(PlayerType::User);
+    if (!At(state.OpponentWrestlers, 0)) state.OpponentWrestlers[0] = MakeStandIn(PlayerType::Opponent);
     Set("isInvasion", state.IsInvasion);
     Set("isPVP", state.IsPVP);
     Set("isFactionFeud", state.IsFactionFeud);
@@ -226,7 +230,8 @@ static ValueList BoostIdsOf(const Ptr<FlagManager>& flags)
 
 static bool HasGroup(const List<Ptr<WrestlerItem>>& lineUp, std::string_view groupId)
 {
-    return lineUp.Any([&](const Ptr<WrestlerItem>& superstar) { return superstar && superstar->Form && superstar->Form->GroupID() == groupId; });
+    return lineUp.Any(
+        [&](const Ptr<WrestlerItem>& superstar) { return superstar && superstar->Form && superstar->Form->GroupID() == groupId; });
 }
 
 void BattleInfo::SetBoosts()
@@ -250,7 +255,8 @@ void BattleInfo::SetBoosts()
     }
     Set("selectedConsumableIDs", ToValues(PlayerInfoScript::Player().SelectedConsumableIDs));
     if (AllianceManager::IsInFaction() && AllianceManager::Instance()->PlayerAlliance)
-        if (const auto trophy = FactionFeudTrophyDataManager::Instance().GetData(AllianceManager::Instance()->PlayerAlliance->FactionFeudTrophy))
+        if (const auto trophy =
+                FactionFeudTrophyDataManager::Instance().GetData(AllianceManager::Instance()->PlayerAlliance->FactionFeudTrophy))
             Set("factionFeudTrophyBoost", trophy->trophyBoost);
     const PVPConfigDataManager& moves = PVPConfigDataManager::Instance();
     Set("moveTrayPos1", moves.MoveTrayPos1);

@@ -1,7 +1,9 @@
 #pragma once
+#include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
 
 class WrestlerItem;
+enum class PlayerType : int;
 
 // All that the battle server needs to know of a battle before it begins: the mode, the quest, both line-ups and what helps them.
 // It goes along with the request that starts the battle.
@@ -18,6 +20,7 @@ public:
 
     const Value& operator[](std::string_view key) const { return m_record[key]; }
     std::string ToJson() const;
+    static Ptr<WrestlerItem> MakeStandIn(PlayerType side); // for a side without a line-up: somebody has to stand in the ring
 
 private:
     void Set(std::string_view key, Value value);

@@ -1,5 +1,6 @@
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/HeroPortraitScript.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
@@ -42,6 +43,12 @@ Routine LKGame_R50::ShowLootAnim(Completion<> done)
 {
     BattleHudControllerUI_R50& hud = *battleHudController;
     co_await Seconds(1.8);
+    const auto countNotches = [&](int slot, int count) {
+        const Ref<HeroPortraitScript> portrait = hud.PortraitAt(slot);
+        for (int notch = 0; portrait && notch < count; ++notch) portrait->SetHealthCountdown_R50(notch);
+    };
+    countNotches(0, destroyedNormalLootGem);
+    countNotches(2, destroyedNormalLootGem2);
     if (destroyedVIPLootGem > 0) {
         hud.UpdateHealthCountdownVip(destroyedVIPLootGem, /*skipVipAnim=*/false);
         co_await Until([&hud] { return hud.isShowingLootBoxVipDone && hud.IsLaunchFXVipDone(); });

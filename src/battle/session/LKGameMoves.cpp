@@ -1,4 +1,5 @@
 #include "battle/board/PZGameUI_R50.h"
+#include "battle/hud/AbilityFillTileScript.h"
 #include "battle/hud/BattleBoostMessageController_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/rules/AbilityState.h"
@@ -48,7 +49,8 @@ void LKGame_R50::SetupFreezeMove(const std::string& data, Completion<> done)
     const Ptr<PlayerState> user = GetPlayer(PlayerType::User);
     if (const Ptr<AbilityState> move = user ? user->GetAbilityState(fields.Text(0)) : nullptr) {
         move->freezeDuration = std::max(fields.Int(1), 0);
-        if (battleHudController) battleHudController->UpdateAbilityFillTileImage(PlayerType::User);
+        if (const Ref<AbilityFillTileScript> tile = battleHudController ? battleHudController->GetAbilityTile(move) : nullptr)
+            tile->RefreshFreezeMove();
         ShowBossEffect({.turns = fields.Int(1), .bossMove = fields.Text(2)});
     }
     done();

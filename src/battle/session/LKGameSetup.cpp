@@ -23,6 +23,7 @@
 #include "battle/rules/SurvivalMatchData.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleInfo.h"
 #include "battle/session/BattleMessages.h"
 #include "battle/session/BattleModeUtil_R58.h"
 #include "battle/session/BattleUIManager_R50.h"
@@ -175,9 +176,19 @@ void LKGame_R50::AddTeam(PlayerType side, const List<Ptr<WrestlerItem>>& lineup,
     Players.Add(team[0]);
 }
 
+// A new player's first battle is asked for before the tables are there.
+static void FillLineUp(List<Ptr<WrestlerItem>>& lineup, PlayerType side)
+{
+    if (lineup.Any([](const Ptr<WrestlerItem>& wrestler) { return wrestler && wrestler->Form; })) return;
+    if (lineup.empty()) lineup.Add(nullptr);
+    lineup[0] = BattleInfo::MakeStandIn(side);
+}
+
 void LKGame_R50::SetupCombatants()
 {
-    const GameStateData& state = PlayerInfoScript::State();
+    GameStateData& state = PlayerInfoScript::State();
+    FillLineUp(state.PlayerWrestlers, PlayerType::User);
+    FillLineUp(state.OpponentWrestlers, PlayerType::Opponent);
     const Ptr<BossItem> boss = fbRoomData ? fbRoomData->bossItem : nullptr;
     AllPlayers.clear();
     Players.clear();

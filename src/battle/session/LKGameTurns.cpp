@@ -55,6 +55,9 @@ Routine LKGame_R50::SwitchTurn(int playerIndex, Completion<> done)
     CountTurn(side);
     if (currentPlayer->pinned) CountPinnedTurn();
     if (side == PlayerType::User) ReleaseInput();
+    if (!keepsTurn && !isInitBattleData && !SkipsAnimations())
+        if (const Ref<BattleBoostMessageController_R50> messages = BattleBoostMessageController_R50::Instance())
+            messages->ShowStartTurnMessage(side);
     isInitBattleData = false;
 
     if (currentPlayer->pinned && currentPlayer->HPAndShield() < 1) {

@@ -1,0 +1,324 @@
+#include "battle/hud/BattleBoostMessageController_R50.h"
+
+#include "battle/board/PZGameBlockUI_R50.h"
+#include "battle/board/PZGameBoardUI_R50.h"
+#include "battle/hud/AbilityFillTileScript.h"
+#include "battle/hud/AbilityTrayScript.h"
+#include "battle/hud/BattleBoostMessageTweener.h"
+#include "battle/hud/BattleBoostTileScript.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/rules/AbilityState.h"
+#include "battle/rules/BuffData.h"
+#include "battle/rules/GemData.h"
+#include "battle/rules/GemModifierData.h"
+#include "battle/rules/GemNames.h"
+#include "battle/rules/PlayerState.h"
+#include "battle/rules/TriggerScriptData.h"
+#include "battle/session/BattleSteps.h"
+#include "battle/session/LKGame_R50.h"
+#include "battle/session/StepFields.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Transform.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/rows/AbilityData.h"
+
+using Messages = BattleBoostMessageController_R50;
+
+static const StepPresenters s_steps({
+    {Steps::ShowReflectDamageStatusMessage, &Messages::ShowReflectDamageStatus},
+    {Steps::ShowShieldTriggeredMessage, &Messages::ShowShieldTriggeredMessage},
+    {Steps::ShowGemDamageReductionStatus, &Messages::ShowGemDamageReductionStatus},
+    {Steps::ShowMoveDamageReduction, &Messages::ShowMoveDamageReductionStatusMessage},
+    {Steps::ShowDamageCappingStatus, &Messages::ShowDamageCappingStatusMessage},
+    {Steps::ShowMPDeductStatus, &Messages::ShowMPDeductStatusMessage},
+});
+
+static constexpr float kNormalSeconds = 2.8f;
+
+// All of a step's fields as numbers, or none of them.
+static std::optional<List<int>> Numbers(const std::string& data, int least, int most = INT_MAX)
+{
+    const StepFields fields(data);
+    if (fields.Count() < least || fields.Count() > most) return {};
+    List<int> numbers;
+    for (int i = 0; i < least; ++i) {
+        int number = 0;
+        if (!TryParseNumber(fields.Text(i), number)) return {};
+        numbers.Add(number);
+    }
+    return numbers;
+}
+
+// ---- Blows that do less, or come back
+
+// "side,real,before"
+void Messages::QueueReduction(const std::string& data, bool isGemDamage)
+{
+    const std::optional<List<int>> n = Numbers(data, 3);
+    if (n && (*n)[1] < (*n)[2] && battleBoostMessageTweener)
+        battleBoostMessageTweener->QueuReduction((*n)[0] == 0, (*n)[1], (*n)[2], isGemDamage);
+}
+void Messages::ShowGemDamageReductionStatus(const std::string& data, Completion<> done)
+{
+    QueueReduction(data, /*isGemDamage=*/true);
+    done();
+}
+void Messages::ShowMoveDamageReductionStatusMessage(const std::string& data, Completion<> done)
+{
+    QueueReduction(data, /*isGemDamage=*/false);
+    done();
+}
+
+Ptr<BuffData> Messages::FindBuff(PlayerType side, BuffEffectType effect) const
+{
+    return Of(side).buffs.Find([&](const Ptr<BuffData>& buff) { return buff->Effect == effect; });
+}
+
+// "side,moves left,gem damage,gem damage before,move damage,move damage before"
+void Messages::ShowDamageCappingStatusMessage(const std::string& data, Completion<> done)
+{
+    if (const std::optional<List<int>> n = Numbers(data, 6)) {
+        const PlayerType side = ToPlayerType((*n)[0]);
+        BattleBoostMessageTweener::Blow blow{.gemDamage = (*n)[2], .gemOrigin = (*n)[3], .moveDamage = (*n)[4], .moveOrigin = (*n)[5]};
+        const Ptr<BuffData> buff = FindBuff(side, BuffEffectType::DamageCaping);
+        if (buff && IsDefined(buff->buffTargetType) && battleBoostMessageTweener) {
+            blow.target = buff->buffTargetType;
+            if (blow.target == BuffTargetType::Move) blow.gemDamage = blow.gemOrigin = 0;
+            if (blow.target == BuffTargetType::Gem) blow.moveDamage = blow.moveOrigin = 0;
+            battleBoostMessageTweener->QueuDamCapped(side == PlayerType::User, (*n)[1], buff->ParamType, buff->Value, blow);
+        }
+        if (const Ref<BattleBoostTileScript> tile = FindTile(side, BuffEffectType::DamageCaping)) tile->RefreshTurnLeft((*n)[1], "");
+    }
+    done();
+}
+
+// "side,reflected,gem share,gem damage,move share,move damage,turns"
+void Messages::ShowReflectDamageStatus(const std::string& data, Completion<> done)
+{
+    if (const std::optional<List<int>> n = Numbers(data, 7, 7)) {
+        const PlayerType side = ToPlayerType((*n)[0]);
+        const Ptr<BuffData> buff = FindBuff(side, BuffEffectType::Thorns);
+        if (buff && battleBoostMessageTweener)
+            battleBoostMessageTweener->QueueDamReflected(side == PlayerType::User, (*n)[6], (*n)[1], buff->Value,
+                {.target = buff->buffTargetType, .gemDamage = (*n)[2], .gemOrigin = (*n)[3], .moveDamage = (*n)[4], .moveOrigin = (*n)[5]});
+        if (const Ref<BattleBoostTileScript> tile = FindTile(side, BuffEffectType::Thorns)) tile->RefreshTurnLeft((*n)[6], "");
+    }
+    done();
+}
+
+// "side,colour|points,colour|points,..."; the buffs that take them are the other side's.
+void Messages::ShowMPDeductStatusMessage(const std::string& data, Completion<> done)
+{
+    const StepFields fields(data);
+    Map<GemType, int> points;
+    for (int i = 1; i < fields.Count(); ++i) {
+        const StepFields entry(fields.Text(i), '|');
+        const GemType gem = Parse<GemType>(entry.Text(0), GemType::None, EnumText::OrDigits);
+        if (entry.Count() > 1 && entry.Int(1) > 0 && !points.Contains(gem)) points.Set(gem, entry.Int(1));
+    }
+    int side = 0;
+    if (TryParseNumber(fields.Text(0), side) && !points.empty() && BoostController::HasInstance() && battleBoostMessageTweener) {
+        const BuffList others = BoostController::Instance()->GetCurrentBuffsInBattle(-ToPlayerType(side)).value_or(BuffList());
+        if (others.Any([](const Ptr<BuffData>& buff) { return buff->Effect == BuffEffectType::MPReduct; }))
+            battleBoostMessageTweener->QueueMPDeduct(side == 0, points);
+    }
+    done();
+}
+
+// ---- Short ones
+
+void Messages::QueueNormalMessage(int side, const std::string& title, const std::string& text, float seconds)
+{
+    if (battleBoostMessageTweener) battleBoostMessageTweener->QueueNormalMessage(side, title, text, seconds);
+}
+void Messages::ShowShieldTriggered(int side, int change)
+{
+    if (change != 0)
+        QueueNormalMessage(side, ZQXLocalization::Get("!!R41_BATTLE_MESSAGE_SHIELD_TRIGGER"), std::to_string(change), kNormalSeconds);
+}
+void Messages::ShowShieldTriggeredMessage(const std::string& data, Completion<> done)
+{
+    if (const std::optional<List<int>> n = Numbers(data, 2)) ShowShieldTriggered((*n)[0], (*n)[1]);
+    done();
+}
+void Messages::ShowReversalTriggered(int side)
+{
+    QueueNormalMessage(side, ZQXLocalization::Get("!!R41_BATTLE_MESSAGE_REVERSAL_TRIGGER"), "", kNormalSeconds);
+}
+void Messages::ShowPlayerInvincibleMess(int side)
+{
+    QueueNormalMessage(side, ZQXLocalization::Get("!!R55_INVINCIBLE_TEXT"), "", kNormalSeconds);
+}
+
+void Messages::ShowKickoutDmgStatus(std::optional<PlayerType> pinned)
+{
+    if (!battleBoostMessageTweener || !BoostController::HasInstance()) return;
+    if (!pinned) {
+        battleBoostMessageTweener->ActiveKickoutDmg(false);
+        m_showsKickout = false;
+        return;
+    }
+    if (m_showsKickout) return;
+    const Ptr<BuffData> more = BoostController::Instance()->GetPlayerKickoutDmgIncBuff(*pinned);
+    const Ptr<BuffData> less = BoostController::Instance()->GetOpponentKickoutDmgDecBuff(*pinned);
+    const int value = int((more ? more->Value : 0) - (less ? less->Value : 0));
+    if (value == 0) return;
+    battleBoostMessageTweener->QueueKickoutDmg(*pinned == PlayerType::User, value);
+    m_showsKickout = true;
+}
+
+void Messages::ShowSkillRuneEffectCreateGemColor(bool isPlayer, const std::string& message, bool isHide)
+{
+    if (!battleBoostMessageTweener) return;
+    if (!isHide) return battleBoostMessageTweener->QueueCreateRandomGemColor(isPlayer, message);
+    battleBoostMessageTweener->ActiveCreateGemColor(0, false);
+    battleBoostMessageTweener->ActiveCreateGemColor(1, false);
+}
+
+// ---- Moves that cost more
+
+void Messages::UpdateSuppressionStatus(const PlayerState& combatant)
+{
+    List<MoveSuppressionInfo>& moves = *Of(combatant.Type).suppressions;
+    moves.clear();
+    for (const auto& [move, suppressions] : combatant.suppressionList) {
+        MoveSuppressionInfo sum{.moveID = move, .turnLeft = -1};
+        for (const PlayerState::SuppressionInfo& one : suppressions) {
+            sum.turnLeft = std::max(sum.turnLeft, one.turnsLeft);
+            sum.value += one.value;
+        }
+        if (sum.turnLeft > 0) moves.Add(sum);
+    }
+}
+
+// ---- What the moves of a side will make, and what the other side's buffs take from that
+
+static List<Ref<AbilityFillTileScript>> TilesOf(PlayerType side)
+{
+    const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance();
+    const Ref<AbilityTrayScript> tray = hud && int(side) < hud->AbilityTrays.Count() ? hud->AbilityTrays[size_t(side)] : nullptr;
+    return tray ? tray->TileScripts : List<Ref<AbilityFillTileScript>>();
+}
+
+static Ptr<AbilityItem> MoveOf(const Ref<AbilityFillTileScript>& tile)
+{
+    const Ptr<AbilityItem> move = tile && tile->Ability ? tile->Ability->Item : nullptr;
+    return move && move->Form && move->Form->triggerScriptData() ? move : nullptr;
+}
+
+template <class P>
+static List<Ref<Transform>> TilesWhere(PlayerType side, P matches)
+{
+    List<Ref<Transform>> places;
+    for (const Ref<AbilityFillTileScript>& tile : TilesOf(side))
+        if (const Ptr<AbilityItem> move = MoveOf(tile); move && matches(*move->Form->triggerScriptData()))
+            places.Add(&tile->GetTransform());
+    return places;
+}
+
+// "Red" in red, or the name of a modifier.
+static std::string NameOfTarget(const AbilityItem& move)
+{
+    const Map<std::string, ParamValue> values = move.BuildParameterDict(*move.Form->triggerScriptData());
+    for (const char* const key : {"TriggerMaxVal2", "TriggerMinVal2"}) {
+        const ParamValue value = values.Get(key);
+        if (const GemType* const gem = std::get_if<GemType>(&value))
+            if (const Ptr<GemData> row = GemDataManager::Instance().GetDataByGemType(*gem))
+                return TFUtils::GetGemTextColor(*gem, row->DisplayName());
+        if (const GemModifier* const modifier = std::get_if<GemModifier>(&value))
+            if (const Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(*modifier))) return row->DisplayName();
+    }
+    return {};
+}
+
+static std::string LinesOfPerks(PlayerType side)
+{
+    std::string lines;
+    for (const Ref<AbilityFillTileScript>& tile : TilesOf(side)) {
+        const Ptr<AbilityItem> move = MoveOf(tile);
+        if (!move) continue;
+        const GeneratePerkDetail& perk = move->DetailGeneratePerkValue;
+        const std::string key =
+            ZQXLocalization::Get(perk.self ? "!!R29_BATTLE_MESSAGE_TRAINER_GEM_CREATION" : "!!R29_BATTLE_MESSAGE_TOTAL_GEM_CREATION");
+        if (perk.selfValue > 0)
+            lines += Format(key, NameOfTarget(*move), "+" + std::to_string(ToInt(RoundHalfAway(perk.selfValue)))) + "\n";
+        if (perk.opponentValue > 0)
+            lines += Format(key, NameOfTarget(*move), std::to_string(-ToInt(RoundHalfAway(perk.opponentValue)))) + "\n";
+    }
+    return lines;
+}
+
+void Messages::ShowGemGenerateStatus(PlayerType side, bool isStartBattle)
+{
+    const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
+    if (!combatant || !BoostController::HasInstance() || !battleBoostMessageTweener) return;
+    const bool repeats = std::exchange(m_repeatsStrength, m_repeatsStrength || !isStartBattle);
+    std::string text = isStartBattle ? LinesOfPerks(side) : "";
+    List<GemModifier> weakened;
+    for (const GemModifier modifier : {GemModifier::Multiplier, GemModifier::Block, GemModifier::Strike}) {
+        const Ptr<BuffData> buff =
+            BoostController::Instance()->GetOpponentReduceModifiedGemStrengthBuff(*combatant, modifier, /*findAll=*/false);
+        if (!buff) continue;
+        weakened.Add(modifier);
+        if (buff->durationLeftInBattle > 0 && (isStartBattle || repeats))
+            text += Format(ZQXLocalization::Get("!!NOTIFICATION_DEBUFF_STATUS_MODIFIEDGEMS"), GetModGemName(modifier),
+                        NumberText(buff->Value3 * 100) + "%", buff->durationLeftInBattle) +
+                    "\n";
+    }
+    if (text.empty()) return;
+
+    List<Ref<Transform>> targets;
+    for (const GemModifier modifier : weakened)
+        for (const Ref<Transform>& place :
+            TilesWhere(side, [&](const TriggerScriptData& script) { return script.IsAffectByReduceModGemStrengBuff(modifier); }))
+            if (!targets.Contains(place)) targets.Add(place);
+    if (const Ref<PZGameBoardUI_R50>& board = PZGameBoardUI_R50::Instance(); board && !isStartBattle)
+        for (const GemModifier modifier : weakened)
+            for (const Ref<PZGameBlockUI_R50>& gem : board->GetModifiedGems(modifier, int(side))) targets.Add(&gem->GetTransform());
+    battleBoostMessageTweener->QueueGemGenerate(side == PlayerType::User, text, targets);
+}
+
+void Messages::ShowMoveGenerateStatus(PlayerType side, bool isStartBattle)
+{
+    const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
+    if (!combatant || !BoostController::HasInstance() || !battleBoostMessageTweener) return;
+    const bool repeats = std::exchange(m_repeatsSubmission, m_repeatsSubmission || !isStartBattle);
+    const Ptr<BuffData> buff = BoostController::Instance()->GetOpponentReduceSubmissionMoveDurationhBuff(*combatant);
+    if (!buff || !(isStartBattle || repeats)) return;
+    battleBoostMessageTweener->QueueMoveGenerate(side == PlayerType::User,
+        Format(ZQXLocalization::Get("!!NOTIFICATION_DEBUFF_STATUS_SUBMISSION"), NumberText(buff->Value3)) + "\n",
+        TilesWhere(side, [](const TriggerScriptData& script) { return script.IsSubmissionTriggerScript(); }), /*isSCGMove=*/false);
+}
+
+void Messages::ShowSCGMoveGenerateStatus_R49(PlayerType side, bool isReduction, bool isStartBattle)
+{
+    const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
+    if (!combatant || !BoostController::HasInstance() || !battleBoostMessageTweener) return;
+    bool& flag = isReduction ? m_repeatsCountdownLess : m_repeatsCountdownMore;
+    const bool repeats = std::exchange(flag, flag || !isStartBattle);
+    const Ptr<BuffData> buff = BoostController::Instance()->GetSCGTurnChangeAfterOpponentBuff(
+        *combatant, isReduction ? BuffEffectType::ReduceMoveSCGTurn_Opp : BuffEffectType::IncMoveSCGTurn_Opp);
+    if (!buff || !(isStartBattle || repeats)) return;
+    battleBoostMessageTweener->QueueMoveGenerate(side == PlayerType::User,
+        Format(ZQXLocalization::Get("!!R49_NOTIFICATION_DEBUFF_STATUS_SCG"), isReduction ? "-" : "+", NumberText(buff->Value)) + "\n",
+        TilesWhere(side, [](const TriggerScriptData& script) { return script.IsSCGAbilityScript(); }), /*isSCGMove=*/true);
+}
+
+void Messages::ShowStartBattleMessage()
+{
+    constexpr PlayerType kSides[] = {PlayerType::User, PlayerType::Opponent};
+    for (const PlayerType side : kSides) ShowGemGenerateStatus(side, true);
+    for (const PlayerType side : kSides) ShowMoveGenerateStatus(side, true);
+    for (const PlayerType side : kSides)
+        for (const bool isReduction : {false, true}) ShowSCGMoveGenerateStatus_R49(side, isReduction, true);
+}
+
+void Messages::ShowStartTurnMessage(PlayerType side)
+{
+    ShowStartTurnBattleBoostMessage(side == PlayerType::User);
+    ShowGemGenerateStatus(side, false);
+    ShowMoveGenerateStatus(side, false);
+    for (const bool isReduction : {false, true}) ShowSCGMoveGenerateStatus_R49(side, isReduction, false);
+}
