@@ -40,7 +40,7 @@ static const char* const kBoosts = R"([
     {"ID": "strong", "Type": "Persistent", "BuffType": "Move_Dmg_Perc", "BoostResultValue1": "15"},
     {"ID": "cup", "Type": "Trophy", "BuffType": "HP_Abs"},
     {"ID": "front", "Type": "FightCard", "BuffType": "HP_Abs"},
-    {"ID": "score", "Type": "FightCard", "BoostResultType": "FFWarscoreIncreasePerc"}])";
+    {"ID": "score", "Type": "FightCard", "BoostResultType": "FFWarscoreIncreasePerc", "BoostResultValue1": "10"}])";
 
 TEST_F(BattleRules, EventBoostsHelpTheirGroupOnEitherSide)
 {
@@ -118,6 +118,8 @@ TEST_F(BattleRules, AFeudBringsTrophySlotAndRankBoosts)
     EXPECT_EQ(PreviewIDs(PlayerType::User), "cup front score always versus strong");
     EXPECT_EQ(PreviewIDs(PlayerType::Opponent), "front ofFoe");
     ASSERT_EQ(slots[0]->SlotReqs.Count(), 3);
+    const BuffData score(BoostItem(BoostDataManager::Instance().GetData("score")));
+    EXPECT_FALSE(score.IsActiveFor({.effect = BuffEffectType::None})) << "it would change numbers that no buff may change";
     EXPECT_FALSE(slots[0]->SlotReqs[1].DoesWrestlerMeetRequirements(*hero));
     EXPECT_TRUE(slots[0]->SlotReqs[2].DoesWrestlerMeetRequirements(*hero));
 }
@@ -143,6 +145,7 @@ TEST_F(BattleRules, LinksClassesAndPostersAreListed)
     PlayerInfoScript::State().IsPVP = false;
     Preview();
     EXPECT_EQ(PreviewIDs(PlayerType::User), "Color_Black Boost_MomentGems") << "a single match knows no links";
+    EXPECT_FALSE(links->GetLinkBoostWithWrestler(*hero, false));
 }
 
 TEST_F(BattleRules, ALinkWithATimeCountsOnlyThen)

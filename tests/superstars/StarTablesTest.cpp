@@ -117,7 +117,7 @@ TEST(Tables, ScriptsTellWhatTheyDoToGems)
     EXPECT_EQ(TriggerScriptDataManager::Instance().GetData("smoke")->GetSnowfallTargetGemName(), GetGemName(GemType::Red));
 }
 
-TEST(Tables, AnUnknownBuffTypeFailsOnce)
+TEST(Tables, AnUnknownBuffTypeIsTakenForNone)
 {
     TestRun run;
     TableRows buffs("TriggerScriptBuffTableDataManager", R"([{"ID": "default", "B0": "Health", "B1": "gemdamage", "B2": "Charge"}])",
@@ -126,8 +126,9 @@ TEST(Tables, AnUnknownBuffTypeFailsOnce)
     EXPECT_FALSE(TriggerScriptDataManager::Instance().GetData("")) << "a move without a script";
     const Ptr<TriggerScriptData> script = TriggerScriptDataManager::Instance().GetData("rest");
     EXPECT_EQ(script->GetGemModifierUsedInScript(), GemModifier::None);
-    EXPECT_THROW(script->GetBoostTypeArray(), ArgumentError);
-    EXPECT_EQ(script->GetBoostTypeArray().effects, TriggerScriptBuffTableData::Types{BuffEffectType::Health});
+    run.ExpectError("unknown buff type gemdamage");
+    const TriggerScriptBuffTableData::Types types = {BuffEffectType::Health, BuffEffectType::None, BuffEffectType::Charge};
+    EXPECT_EQ(script->GetBoostTypeArray().effects, types);
 }
 
 TEST(Tables, ScriptsNameTheEdgesOfTheBoardThatTheyUse)

@@ -209,8 +209,8 @@ void BoostController::UpdatePlayerBoosts(const Team& team, bool isFeudOrFightCar
 
 static Ptr<BuffData> LinkBuff(const WrestlerItem& wrestler, bool isOpponent)
 {
-    if (!LinkBonusController::HasInstance() || !LinkBonusController::IsTeamMatch()) return nullptr; // else they are left over
-    const Ptr<LinkBonusItem>& link = LinkBonusController::Instance()->ActiveLink(isOpponent);
+    if (!LinkBonusController::HasInstance()) return nullptr;
+    const Ptr<LinkBonusItem> link = LinkBonusController::Instance()->ActiveLink(isOpponent);
     return link && LinkBonusController::DoesWrestlerHaveLink(*wrestler.Form, link->link_ID) ? New<BuffData>(*link) : nullptr;
 }
 

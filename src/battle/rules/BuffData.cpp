@@ -81,7 +81,8 @@ BuffData::BuffData(const TrainerData& row)
     else if (Effect == BuffEffectType::MentorIncreaseCurrency) currencyType = row.param1();
     else SetTarget(row.param1());
     const Ptr<SSGroupData> giver = SSGroupDataManager::Instance().GetData(row.SSGroup());
-    if (const Ptr<SkinVisualData> look = giver ? giver->DefaultSkinData() : nullptr) IconName = look->PortraitTexture();
+    if (const Ptr<SkinVisualData> look = giver ? giver->DefaultSkinData() : nullptr)
+        IconName = "UI/WrestlersPortrait/" + std::string(look->PortraitTexture());
     Describe(row.BuffID());
 }
 
@@ -237,7 +238,7 @@ int RoundUpBoosted(double value) { return ToInt(std::ceil(RoundHalfAway(value, 6
 
 bool BuffData::IsActiveFor(const BoostQuery& query) const
 {
-    if (Effect != query.effect || !IsInForce()) return false;
+    if (Effect == BuffEffectType::None || Effect != query.effect || !IsInForce()) return false; // None: a value that no buff may change
     if (Source == BuffSource::RPS) return false; // only listed: callers hand over the advantage against the one foe they mean
     if (Gem != GemType::None && Gem != GemType::Rainbow && !Overlap(Gem, ColorAsked(query))) return false;
     if (Move != AbilityType::None && !Overlap(Move, query.moveType)) return false;

@@ -29,11 +29,6 @@ constexpr NamedEffect kEffects[] = {
     {"Move_Generate", {Generate}},
     {"MoveGenerate_Self", {MoveGenerateBuffSelf}},
     {"MoveGenerate_Opp", {MoveGenerateBuffOpp}},
-    {"ModGem_Effect_Multi", {.effect = GemEffectImprove, .modifier = GemModifier::Multiplier}},
-    {"ModGem_Effect_Multiplier", {.effect = GemEffectImprove, .modifier = GemModifier::Multiplier}},
-    {"ModGem_Effect_Strike", {.effect = GemEffectImprove, .modifier = GemModifier::Strike}},
-    {"ModGem_Effect_Heal", {.effect = GemEffectImprove, .modifier = GemModifier::Heal}},
-    {"ModGem_Effect_HealthSteal", {.effect = GemEffectImprove, .modifier = GemModifier::HealthSteal}},
     {"HP", {Health}},
     {"EM_Score_Stipulation", {MentorIncreaseScore}},
     {"EM_Score_Showdown", {MentorIncreaseScore}},
@@ -59,6 +54,12 @@ BuffMeaning MeaningOf(std::string_view buffID)
     const bool isPercent = buffID.ends_with("_Perc");
     if (isPercent || buffID.ends_with("_Abs")) buffID = buffID.substr(0, buffID.rfind('_'));
     BuffMeaning meaning{Parse(buffID, None)};
+    static constexpr std::string_view kModifierImproved = "ModGem_Effect_";
+    if (buffID.starts_with(kModifierImproved)) {
+        const std::string_view name = buffID.substr(kModifierImproved.size());
+        const std::optional<GemModifier> modifier = name == "Multi" ? GemModifier::Multiplier : Parse<GemModifier>(name);
+        if (modifier) meaning = {.effect = GemEffectImprove, .modifier = *modifier};
+    }
     for (const NamedEffect& row : kEffects)
         if (row.name == buffID) meaning = row.meaning;
     if (isPercent) meaning.paramType = BuffParamType::Percent;

@@ -34,6 +34,12 @@ static bool CountsNow(const EraAndStableData& link)
     return link.StartTime() <= now && now < link.EndTime();
 }
 
+static bool IsLinked(std::string_view groupID, std::string_view linkID)
+{
+    return WrestlerLinksDataManager::Instance().GetDatabase().Any(
+        [&](const Ptr<WrestlerLinksData>& row) { return row->LinkID() == linkID && (row->SS1() == groupID || row->SS2() == groupID); });
+}
+
 // The first link that two of the team share and that brings something.
 static Ptr<LinkBonusItem> FindLink(const LinkBonusController::Team& team)
 {
@@ -43,7 +49,7 @@ static Ptr<LinkBonusItem> FindLink(const LinkBonusController::Team& team)
         for (const Ptr<EraAndStableData>& link : links.GetSSLinkList(team[i]->Form->GroupID())) {
             if (!link || link->Buff().empty() || !CountsNow(*link)) continue;
             for (size_t j = i + 1; j < team.size(); ++j) {
-                if (!team[j] || !team[j]->Form || !links.IsSSHasLink(team[j]->Form->GroupID(), link->ID)) continue;
+                if (!team[j] || !team[j]->Form || !IsLinked(team[j]->Form->GroupID(), link->ID)) continue;
                 auto item = New<LinkBonusItem>();
                 item->RegisterData(link);
                 return item;
@@ -69,14 +75,20 @@ void LinkBonusController::UpdateLinkBonuses(const Team& team, const Team& oppone
     onActiveLinkChanged();
 }
 
+Ptr<LinkBonusItem> LinkBonusController::ActiveLink(bool isOpponent) const
+{
+    if (!IsTeamMatch()) return nullptr; // else the last match's are left over
+    return isOpponent ? p2_active_link : p1_active_link;
+}
+
 Ptr<Boost> LinkBonusController::GetLinkBoostWithWrestler(const WrestlerItem& wrestler, bool isOpponent) const
 {
-    const Ptr<LinkBonusItem>& link = ActiveLink(isOpponent);
+    const Ptr<LinkBonusItem> link = ActiveLink(isOpponent);
     if (!link || !wrestler.Form || !DoesWrestlerHaveLink(*wrestler.Form, link->link_ID)) return nullptr;
     return New<Boost>(link->link_logo, BuffData(*link).Desc, 0, WrestlerTier::Bronze, false);
 }
 
 bool LinkBonusController::DoesWrestlerHaveLink(const WrestlerData& wrestler, std::string_view linkID)
 {
-    return WrestlerLinksDataManager::Instance().IsSSHasLink(wrestler.GroupID(), linkID);
+    return IsLinked(wrestler.GroupID(), linkID);
 }

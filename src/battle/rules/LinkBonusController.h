@@ -29,6 +29,6 @@ public:
     // Only before such a battle; in it the links stay.
     void UpdateLinkBonuses(const Team& team, const Team& opponents);
     Ptr<Boost> GetLinkBoostWithWrestler(const WrestlerItem& wrestler, bool isOpponent) const;
-    const Ptr<LinkBonusItem>& ActiveLink(bool isOpponent) const { return isOpponent ? p2_active_link : p1_active_link; }
+    Ptr<LinkBonusItem> ActiveLink(bool isOpponent) const; // none in a single match
     static bool DoesWrestlerHaveLink(const WrestlerData& wrestler, std::string_view linkID);
 };

@@ -1,4 +1,5 @@
 #include "battle/rules/StatScalingData.h"
+#include "battle/rules/BuffData.h"
 #include "data/FlatTable.h"
 #include "data/tables/StatScaling_generated.h"
 #include "engine/core/Numbers.h"
@@ -58,11 +59,11 @@ bool StatScalingData::isScaling() const
     return false;
 }
 
-// In double: as floats, 10 % of 1,005 and the like land beside the whole number that decides.
+// As the table wrote it: the float nearest to 2.2 % is a little more, which would lift 22 to 23 when rounding up.
 static int Scale(const ScalingData& scaling, int base)
 {
-    double value = scaling.value;
-    return ToInt(std::ceil(scaling.percent ? value * base / 100 : value));
+    const double value = RoundHalfAway(double(scaling.value), 6);
+    return RoundUpBoosted(scaling.percent ? value * base / 100 : value);
 }
 static int Scale(const std::optional<ScalingData>& scaling, int base) { return scaling ? Scale(*scaling, base) : 0; }
 static int Scale(const std::optional<StatScalingData::PerColor>& scaling, GemType color, int base)

@@ -2,6 +2,7 @@
 #include "data/FlatTable.h"
 #include "data/tables/AbilityTriggerBuffTable_generated.h"
 #include "engine/core/Format.h"
+#include "engine/core/Log.h"
 
 FLAT_TABLE(0, TriggerScriptBuffTableDataManager, "db_AbilityTriggerBuffTable.bin", AbilityTriggerScriptBuffTable, ID)
 
@@ -12,8 +13,8 @@ static BuffEffectType ParseType(std::string_view name, std::string_view routine)
 {
     if (name.empty()) return BuffEffectType::None;
     const std::optional<BuffEffectType> type = Parse<BuffEffectType>(name, EnumText::OrDigits);
-    if (!type) throw ArgumentError(Format("the routine {0} names the unknown buff type {1}", routine, name));
-    return *type;
+    if (!type) LogError(Format("the routine {0} names the unknown buff type {1}", routine, name));
+    return type.value_or(BuffEffectType::None);
 }
 
 const TriggerScriptBuffTableData::Types& TriggerScriptBuffTableData::type() const
