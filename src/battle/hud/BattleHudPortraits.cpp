@@ -4,6 +4,7 @@
 #include "battle/hud/BattleMessagesController.h"
 #include "battle/hud/HeroPortraitScript.h"
 #include "battle/hud/HudParts.h"
+#include "battle/hud/PinMeterUI_R50.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleMessages.h"
 #include "battle/session/BattleSteps.h"
@@ -28,6 +29,7 @@ void Hud::PopulateHeroHUD(List<int> userSlots, List<int> opponentSlots)
         if (HeroPortraits[size_t(slot)] && !userPortraitIndices.Contains(slot) && !opponentPortraitIndices.Contains(slot))
             DestroySoon(&HeroPortraits[size_t(slot)]->GetObject());
     PopulateHeroPortraitsUI();
+    if (pinMeter) pinMeter->UpdateHPAndRelatedUI();
     UpdatePinnedIcon();
     UpdateOpponentSwitchCounter();
     UpdatePlayerSwitchCounter();
@@ -41,13 +43,14 @@ void Hud::PopulateHeroHUD(List<int> userSlots, List<int> opponentSlots)
 
 Ref<HeroPortraitScript> Hud::PortraitAt(int slot) const { return At(HeroPortraits, slot); }
 
-// Fills the slots of a side with its line-up, beginning with one of them.
+// Fills the slots of a side with its line-up, beginning with one of them. Who fights alone needs one slot.
 static void FillPortraits(const Hud& hud, const List<int>& slots, const List<Ptr<PlayerState>>& lineUp, int first, bool tellsPartners)
 {
-    int next = first;
+    int next = first, filled = 0;
     for (const int slot : slots) {
         const Ref<HeroPortraitScript> portrait = hud.PortraitAt(slot);
-        const Ptr<PlayerState> combatant = At(lineUp, next);
+        if (filled++ >= lineUp.Count()) Switch(portrait, false);
+        const Ptr<PlayerState> combatant = filled <= lineUp.Count() ? At(lineUp, next) : nullptr;
         if (!portrait || !combatant) continue;
         portrait->OnCloseSuperstarInfo();
         portrait->Init(combatant->allPlayersIndex, tellsPartners ? std::optional(next != 0) : std::nullopt);

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/core/Ptr.h"
+#include "engine/scene/Component.h"
+
+class AbilityData;
+class Image;
+
+// The icon of a teammate's move.
+class AbilityTeammateScript_R53 : public Component {
+    COMPONENT(AbilityTeammateScript_R53, Component)
+public:
+    void Populate(const Ptr<AbilityData>& move);
+
+    Ref<Image> moveFrameImage, moveIconImage;
+};
