@@ -18,7 +18,7 @@ struct Gem {
     int owner = -1;  // the side that modified it
     bool isFrozen = false;
     bool isNew = false;          // it takes the place of the one that was there
-    int hitsLeft = 1;            // before it breaks
+    int hitsLeft = 2;            // before a super countdown breaks
     std::string move;            // that modified it
     std::string eachTurn, atEnd; // scripts of a super countdown
 };
