@@ -83,14 +83,18 @@ void BattleMessageController_R33::EndTextFX()
 void BattleMessageController_R33::ForceEnd()
 {
     mCascadeLevel = -1;
-    mTotalBrokenGem = 0;
-    if (GetObject().IsActive()) StartRoutine(HideQueued());
+    if (GetObject().IsActive()) StartRoutine(EndUnlessItGoesOn());
+    else mTotalBrokenGem = 0;
 }
 
-Routine BattleMessageController_R33::HideQueued()
+// After every fall of gems; another match may follow it in the same turn.
+Routine BattleMessageController_R33::EndUnlessItGoesOn()
 {
     co_await Seconds(0.8);
+    if (mCascadeLevel != -1) co_return;
+    mTotalBrokenGem = 0;
     for (const Banner& banner : std::exchange(m_queue, {})) PlayTween(banner.hide);
+    if (std::exchange(m_showsCombo, false)) PlayTween(mComboTween_Hide);
 }
 
 // ---- One after another

@@ -18,7 +18,7 @@ public:
     // A round of matches. The same level twice counts once; below 0 there is none. Nobody waits for the banners.
     void PlayTextFX(int messageType, int brokenGems, bool isCascade, int cascadeLevel, Completion<> done);
     void EndTextFX(); // the counting one goes
-    void ForceEnd();  // at the end of the turn
+    void ForceEnd();  // the gems have fallen
     static std::string GetMessageText(MessageType_R33 type);
 
     MessageType_R33 mCurrentMessageType = MessageType_R33::None;
@@ -49,7 +49,7 @@ private:
     Routine Play();
     Routine WriteLater(Banner banner);
     void Write(const Banner& banner);
-    Routine HideQueued();
+    Routine EndUnlessItGoesOn();
 
     List<Banner> m_queue;
     RoutineHandle m_play;
