@@ -29,7 +29,6 @@ void Hud::PopulateHeroHUD(List<int> userSlots, List<int> opponentSlots)
         if (HeroPortraits[size_t(slot)] && !userPortraitIndices.Contains(slot) && !opponentPortraitIndices.Contains(slot))
             DestroySoon(&HeroPortraits[size_t(slot)]->GetObject());
     PopulateHeroPortraitsUI();
-    if (pinMeter) pinMeter->UpdateHPAndRelatedUI();
     UpdatePinnedIcon();
     UpdateOpponentSwitchCounter();
     UpdatePlayerSwitchCounter();
@@ -65,6 +64,7 @@ void Hud::PopulateHeroPortraitsUI()
     if (!game) return;
     FillPortraits(*this, userPortraitIndices, game->UserPlayers, 0, true);
     FillPortraits(*this, opponentPortraitIndices, game->OpponentPlayers, 0, true);
+    if (pinMeter) pinMeter->UpdateHPAndRelatedUI();
 }
 
 void Hud::SetupPortraits()
