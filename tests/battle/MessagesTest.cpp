@@ -1,0 +1,93 @@
+#include "battle/hud/BattleBoostMessageController_R50.h"
+#include "battle/hud/BattleBoostMessageTweener.h"
+#include "battle/hud/BattleBoostTileScript.h"
+#include "battle/hud/StatusDisplayController.h"
+#include "core/ZQXLocalization.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "tests/battle/RulesFixture.h"
+#include "tests/support/Picture.h"
+#include "ui/text/ZQXText.h"
+
+class MessagesTest : public BattleRules {
+protected:
+    MessagesTest() { BeginBattle(); }
+    template <class T>
+    Ref<T> Show(const char* name)
+    {
+        const Ref<T> shown = Instantiate(Template::Load(name))->GetComponent<T>();
+        Frames(2);
+        return shown;
+    }
+};
+
+TEST_F(MessagesTest, BoostsSpeakOneAfterTheOther)
+{
+    const Ref<BattleBoostMessageController_R50> messages = Show<BattleBoostMessageController_R50>("R50/UI_Battle_Boost_Message_R50");
+    const Ref<BattleBoostMessageTweener> panels = messages->battleBoostMessageTweener;
+    messages->QueueNormalMessage(0, "Shield up!", "120 less", 1);
+    messages->QueueNormalMessage(1, "Turned around!", "", 1);
+    panels->QueuReduction(/*isPlayer=*/true, 30, 50, /*isGemDam=*/true);
+    Seconds(0.5);
+    KeepPicture("messages-1-first");
+    EXPECT_TRUE(panels->groupNormalMessage[0]->IsActive());
+    EXPECT_FALSE(panels->groupNormalMessage[1]->IsActive());
+    EXPECT_EQ(panels->textNormalMessage[0]->GetText(), "120 less");
+    Seconds(1.7);
+    EXPECT_FALSE(panels->groupNormalMessage[0]->IsActive());
+    EXPECT_TRUE(panels->groupNormalMessage[1]->IsActive());
+    Seconds(2);
+    KeepPicture("messages-2-last");
+    EXPECT_TRUE(panels->damReduceGroup[0]->IsActive());
+    Seconds(3);
+    EXPECT_FALSE(panels->damReduceGroup[0]->IsActive());
+}
+
+TEST_F(MessagesTest, AnEffectHasAnIconWhileItLasts)
+{
+    const Ref<BattleBoostMessageController_R50> messages = Show<BattleBoostMessageController_R50>("R50/UI_Battle_Boost_Message_R50");
+    BattleBoostMessageController_R50::BoostIcon icon = {
+        .id = "storm", .side = PlayerType::Opponent, .turnLeft = 3, .iconName = "Shapes/Star", .desc = "Stormy", .forceInstantiate = true};
+    messages->ShowBoostIcon_R41(icon);
+    Seconds(0.3);
+    KeepPicture("messages-3-icon");
+    const Ref<BattleBoostTileScript> tile = messages->GetBoostTile_R41(icon);
+    ASSERT_TRUE(tile);
+    EXPECT_TRUE(tile->GetObject().IsActive());
+    EXPECT_EQ(tile->turnLeftText->GetText(), "3");
+    icon.turnLeft = 0;
+    messages->ShowBoostIcon_R41(icon);
+    EXPECT_FALSE(tile->GetObject().IsActive());
+}
+
+TEST_F(MessagesTest, AStatusComesStaysAndGoes)
+{
+    const Ref<StatusDisplayController> display = Show<StatusDisplayController>("Prefabs/UI_Battle_StatusDisplay");
+    bool isOver = false;
+    display->ShowBleedStatusR50({.turnsLeft = 3}, PlayerType::Opponent, 2, /*isImmune=*/false, Completion<>([&] { isOver = true; }));
+    Seconds(0.6);
+    KeepPicture("messages-4-status");
+    EXPECT_EQ(display->statusDescP2->GetText(), ZQXLocalization::Get("!!BATTLE_STATUS_BLEEDING"));
+    EXPECT_EQ(display->turnsLeftP2->GetText(), "3 " + ZQXLocalization::Get("!!BATTLE_STATUS_TURNS"));
+    EXPECT_FALSE(isOver);
+    EXPECT_TRUE(Until([&] { return isOver; }, 3));
+}
+
+TEST_F(MessagesTest, ATurnBelongsToTheSideThatTheServerNames)
+{
+    List<int> heard;
+    battle->SwitchTurnDoneCallback += Callback<int>([&](int side) { heard.Add(side); });
+    const struct {
+        int side, userTurns, opponentTurns;
+    } turns[] = {{0, 1, 0}, {1, 1, 1}, {1, 1, 2}, {0, 2, 2}};
+    for (const auto& turn : turns) {
+        int calls = 0;
+        battle->SwitchPlayerTurn_Rmk(turn.side, Completion<>([&] { ++calls; }));
+        EXPECT_TRUE(Until([&] { return heard.Count() == battle->playerTurnCount + battle->opponentTurnCount; }, 3));
+        EXPECT_EQ(calls, 1);
+        EXPECT_EQ(battle->currentPlayer, turn.side == 0 ? user : opponent);
+        EXPECT_EQ(battle->playerTurnCount, turn.userTurns);
+        EXPECT_EQ(battle->opponentTurnCount, turn.opponentTurns);
+    }
+    EXPECT_EQ(heard, (List<int>{0, 1, 1, 0}));
+}
