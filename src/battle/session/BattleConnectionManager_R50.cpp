@@ -3,9 +3,10 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/board/PZGameUI_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/BattlePauseController.h"
-#include "battle/board/PZGameUI_R50.h"
+#include "battle/hud/PinMeterUI_R50.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleMessage.pb.h"
@@ -124,6 +125,7 @@ void BattleConnectionManager_R50::SetInitialBattleHealth()
             if (step.step() == int(Steps::SetHP)) game->UpdateHealthUI(step.data(), nullptr);
         }
     if (isAny && BattleHudControllerUI_R50::Instance()) BattleHudControllerUI_R50::Instance()->PopulateHeroPortraitsUI();
+    if (const Ref<PinMeterUI_R50> meter = PinMeterUI_R50::Instance()) meter->UpdateHPAndRelatedUI(); // which writes it, too
     if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->SetParametersForBattleDataTrack(-1);
 }
 
