@@ -1,3 +1,4 @@
+#include "app/assets/ZQXMusicController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -51,6 +52,7 @@ TEST_F(MatchTest, IsPlayedToItsEnd)
     server.NextBattle(R"({"seed": 7, "health": [100, 10]})");
     session->SendEventMessage(ServerActions::Connect, BattleConnectionManager_R50::BattleType::Pve);
     ASSERT_TRUE(Until([&] { return LKGame_R50::Instance() && session->IsBattleRunning(); }, 60));
+    EXPECT_TRUE(Until([] { return ZQXMusicController::Instance()->GetCurrentPlayListIndex() == ZQXMusicController::BattleList; }, 30));
     LKGame_R50::Instance()->isAutoPlay = true;
     ASSERT_TRUE(Until([&] { return session->HasVictoryStep(); }, 900));
     EXPECT_TRUE(Until([] { return LKGame_R50::Instance()->isMatchOver; }, 60));

@@ -1,5 +1,6 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXLODManager.h"
+#include "app/assets/ZQXMusicController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -232,6 +233,7 @@ void LKGame_R50::OnWrestlerEntrance(bool skip)
         battleHudController->UpdateAbilityFillTileImage(PlayerType::User);
         battleHudController->UpdateAbilityFillTileImage(PlayerType::Opponent);
     }
+    if (ZQXMusicController::HasInstance()) ZQXMusicController::Instance()->StartPlayListMusic(ZQXMusicController::BattleList);
     const Callback<> begin = Bind(this, &LKGame_R50::WrestlerEntranceDoneCallback);
     skip |= disableBattleCamera || ZQXLODManager::IsLowEndDevice();
     if (const Ref<IntroPanelController> intro = skip ? nullptr : IntroPanelLoader::Find())
