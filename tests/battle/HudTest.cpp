@@ -79,6 +79,17 @@ TEST_F(HudTest, MetersFollowTheStepsOfTheServer)
     EXPECT_FLOAT_EQ(tile->FillBar->GetFillAmount(), 1);
 }
 
+TEST_F(HudTest, TheTrayIsThatOfWhoeverPlays)
+{
+    for (int turn = 0; turn < 4; ++turn) {
+        if (turn % 2 == 0) hud->ShowOpponentTurnTween(nullptr);
+        else hud->ShowPlayerTurnTween(nullptr);
+        Seconds(1);
+        for (int side = 0; side < 2; ++side)
+            EXPECT_EQ(hud->AbilityTrays[size_t(side)]->GetTransform().GetLocalPosition().x == 0, side != turn % 2) << turn << " " << side;
+    }
+}
+
 TEST_F(HudTest, HelpCountsTheTargetsOfAMove)
 {
     const Ref<PZGameGridCellUI_R50> gem = AddGem(GemType::Red), other = AddGem(GemType::Blue);
