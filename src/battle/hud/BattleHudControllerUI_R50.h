@@ -225,8 +225,8 @@ public:
     // ---- Meters of moves (BattleHudMeters.cpp)
 
     // Answers by how much the meter has changed. `effectsOnly` shows it and changes nothing, `calculationOnly` does neither.
-    int FillAbilityMeter(const Ptr<AbilityState>& ability, float fillAmount, bool effectsOnly, GemType gemType, bool calculationOnly,
-        bool enableTextEffect);
+    int FillAbilityMeter(
+        const Ptr<AbilityState>& ability, float fillAmount, bool effectsOnly, GemType gemType, bool calculationOnly, bool enableTextEffect);
     void FillAbilityMeter_R50(const std::string& data, Completion<> done, bool isRestore = false);
     void SetAbilityMeter(const std::string& data);
     void SetAbilityMP(int index, const List<List<std::string>>& meters);
@@ -273,21 +273,24 @@ public:
     Routine GemMatchFXRoutine_R50(Cell cell, DestroyType destroyType);
     Routine GemMatchFXRoutine(List<Cell> cells, DestroyType destroyType);
     void InstantiateGemMatchFX(const Cell& cell, DestroyType destroyType, bool isFreezeGem);
-    void InstantiateGemMatchFX_R50(const Cell& cell, DestroyType destroyType, bool isFreezeGem) { InstantiateGemMatchFX(cell, destroyType, isFreezeGem); }
+    void InstantiateGemMatchFX_R50(const Cell& cell, DestroyType destroyType, bool isFreezeGem)
+    {
+        InstantiateGemMatchFX(cell, destroyType, isFreezeGem);
+    }
     void ShowRainbowVFX(const Cell& cell);
     void ShowGemMatchFx(const std::string& data, Completion<> done);
     List<Ref<Component>> FindFlyTargets(GemType gemType);
     void SpawnMatchFX_R50(const Cell& cell, int gemDamage, int fillAmount, int gemIndex, GemType matchGemType, int blockMultiplier,
         List<Ref<SceneObject>>& flyObjects, const Ref<Component>& target, const Ref<Transform>& originOverride, bool showGemDamage,
         bool showGemDamageOnly);
-    Routine MoveFlyFX(Ref<SceneObject> flyObj, GemType matchGemType, Ref<Component> target, int multiplier, bool showSpark, Vector3 startPos,
-        FlightCallback done, Any param);
+    Routine MoveFlyFX(Ref<SceneObject> flyObj, GemType matchGemType, Ref<Component> target, int multiplier, bool showSpark,
+        Vector3 startPos, FlightCallback done, Any param);
     Vector3 CalcTargetPosition(const Ref<Component>& target, const Ref<SceneObject>& flyObj);
-    Routine DestroyAfterDelayAndFillAbility(float delay, Ref<SceneObject> flyObj, Vector3 endPos, GemType matchGemType, Ref<Component> target,
-        int multiplier, bool showSpark, FlightCallback done, Any param);
+    Routine DestroyAfterDelayAndFillAbility(float delay, Ref<SceneObject> flyObj, Vector3 endPos, GemType matchGemType,
+        Ref<Component> target, int multiplier, bool showSpark, FlightCallback done, Any param);
     // False when nothing flies, and then `done` never runs.
-    bool GenericFlyFX(const Ptr<PlayerState>& player, Vector3 startPos, const Ref<Transform>& target, GemType matchGemType, FlightCallback done,
-        Any param, const Ref<SceneObject>& flyFxTemplate = nullptr);
+    bool GenericFlyFX(const Ptr<PlayerState>& player, Vector3 startPos, const Ref<Transform>& target, GemType matchGemType,
+        FlightCallback done, Any param, const Ref<SceneObject>& flyFxTemplate = nullptr);
     Ref<HeroPortraitScript> GetHeroPortrait(int allPlayersIndex) const;
     Cell GetMainGemInMatch(const GemMatchLogic_R50& match, GemType matchGemType) const;
     Ref<SceneObject> GemMatchFXTemplate();
@@ -313,7 +316,7 @@ public:
     Ref<SceneObject> AttackFlyFXTemplate, AttackFinishFXTemplate, FlyAddVipTemplate;
     float FlyTime = 0.5f;
     Map<GemType, Color> gemColors;
-    bool initialized = false; // the colours are there
+    bool initialized = false;                          // the colours are there
     List<ComboCounterInfo> ComboCounters, GemCounters; // by side
     bool comboCounterShown[2] = {}, gemCounterShown[2] = {};
     List<Ref<Camera>> activeCameras;
@@ -324,8 +327,8 @@ public:
     // Asks for the targets of a mode: 1 gems, 2 of a colour, 3 with a modifier, 4 rows, 5 columns, 6 areas, 7 not of a colour, 8 for a
     // hold, 9 to steal.
     void Choose(int mode, const std::string& title, const std::string& message, int count);
-    void GridCellSelected(const Cell& cell, SelectCallback selected, Callback<> confirmed, bool row, bool col, bool area, int xSize, int ySize,
-        bool isFreezePrevent);
+    void GridCellSelected(const Cell& cell, SelectCallback selected, Callback<> confirmed, bool row, bool col, bool area, int xSize,
+        int ySize, bool isFreezePrevent);
     void SelectGridCell(SelectCallback selected, Callback<> update);
     void AbilityInput_ConfirmCallback();
     void ShowAbilityHelp(const std::string& title, const std::string& message, int selectCount, Callback<> confirmed, bool selectColumns,
@@ -358,8 +361,7 @@ public:
     Routine AbilitySequence(Ptr<AbilityState> ability, Completion<> done);
     void PlayAbilityBanner(const Ptr<AbilityItem>& ability);
     void AbilityAnimDoneCallback();
-    void TriggerCombo(int numCombo, PlayerType attacker, Completion<> done, bool isAbility, bool isPin, bool isDodgeGem,
-        bool isCritical);
+    void TriggerCombo(int numCombo, PlayerType attacker, Completion<> done, bool isAbility, bool isPin, bool isDodgeGem, bool isCritical);
     void PlayDodgeAnim(PlayerType attacker, Completion<> done);
     Routine ResetRingPositionThenDodge(PlayerType attacker, Completion<> done, RingPositionType position);
     Routine PinnedSequence(Ptr<PlayerState> attacker);
@@ -372,7 +374,10 @@ public:
     void BreakSubmission_NewOpponent(PlayerType breakingWrestler, Completion<> done);
     void OnBreakSubmission();
     void TapSubmission_R50(std::optional<PlayerType> breakingWrestler, Completion<> done);
-    void TapSubmission(std::optional<PlayerType> breakingWrestler, Completion<> done) { TapSubmission_R50(breakingWrestler, std::move(done)); }
+    void TapSubmission(std::optional<PlayerType> breakingWrestler, Completion<> done)
+    {
+        TapSubmission_R50(breakingWrestler, std::move(done));
+    }
     void PartnerSavePin(bool isUser, Completion<> done);
     void PartnerSaveSubmission(bool isUser, Completion<> done);
     void AbilityShowBleedEffect(const std::string& data, Completion<> done);
@@ -616,7 +621,8 @@ public:
     Ref<CanvasGroup> bossShieldBarCanvasGroup;
     Ref<SceneObject> nextBossAttackTooltip, nextBossAttackArrow, nextMoveExplodeEffect;
     Ref<NextBossAttackTooltipManager> nextBossAttackTooltipManager;
-    Ref<Image> moveTypeImage, currentMoveImage, nextMoveImage, playerActionProgressBar, bossActionProgressBar, BossShieldFGImage, bossShieldGem;
+    Ref<Image> moveTypeImage, currentMoveImage, nextMoveImage, playerActionProgressBar, bossActionProgressBar, BossShieldFGImage,
+        bossShieldGem;
     Ref<Text> damageValueText, playerActionText, bossActionText, bossShieldText, bossShieldTurnCountText;
     Ref<Animator> nextMoveAnimator, breakBossShieldAnimator;
     Ptr<AudioClip> SFXBossMoveIsUsed;
@@ -660,7 +666,8 @@ public:
 
     Ref<SceneObject> bossBreakerActiveVFX, bossBreakerTeammateActiveVFX, bossBreakerDamageVFX;
     Ref<Image> playerBossbreakerImage, playerBossbreakerTimerProgressImage;
-    Ref<SceneObject> playerBossbreakerGrayImage, requestedTextMaskSection, playerBossbreakerFullVFX, playerBossbreakerRequestedVFX, bossBreakerRequestArrow;
+    Ref<SceneObject> playerBossbreakerGrayImage, requestedTextMaskSection, playerBossbreakerFullVFX, playerBossbreakerRequestedVFX,
+        bossBreakerRequestArrow;
     Ref<Text> playerBossbreakerTimerText;
     Ref<Animator> playerBossbreakerAnimator;
     Ptr<AudioClip> SFXBossbreakerRequest, SFXBossbreakerIsUsed, SFX_TeammateUsingBossbreaker;
@@ -678,8 +685,10 @@ public:
     void UpdateDeadPopupUI(bool allowRevive, Completion<> done = nullptr);
     void StopDeadPopupRoutine();
     void ForceEndThrowAnim();
-    void TriggerWrestlerAnim(const std::string& triggerName, PlayerType player, float variation, int tier, const Ptr<AbilityData>& data = nullptr);
+    void TriggerWrestlerAnim(
+        const std::string& triggerName, PlayerType player, float variation, int tier, const Ptr<AbilityData>& data = nullptr);
     void UpdateTeamBreakShield(const std::string& data, Completion<> done);
+    Ref<TeammateDealDamageToBossScript_R53> SpawnTeammateDamage(const BossModePlayerInfo& player, std::string& portrait);
     void ShowQuitBattleConfirmPopup(const std::string& title, const std::string& desc, Callback<> confirmQuitAction, Callback<> stayAction);
     void OnQuitBattleConfirm();
     void AddScore(int score, bool isUniversalRule);
@@ -708,7 +717,6 @@ private:
     Routine ShowDefeat(bool allowRevive, Completion<> done);
     Routine CutDefeatShort();
     void EndThrow();
-    Ref<TeammateDealDamageToBossScript_R53> SpawnTeammateDamage(const BossModePlayerInfo& player, std::string& portrait);
     Routine KeepWarningUntilMatchEnds();
 
     void MuffleSounds(bool muffle);

@@ -2,6 +2,8 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXTemplateManager.h"
+#include "battle/board/LootGemCounter_R50.h"
+#include "battle/board/LootGemIcon_R50.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
@@ -221,6 +223,9 @@ List<Ref<Component>> BattleHudControllerUI_R50::FindFlyTargets(GemType gemType)
         for (size_t i = 0; i < partner->AbilitySet.size() && i < portrait->abilityIcons.size(); ++i)
             if (hasColor(partner->AbilitySet[i]) && portrait->abilityIcons[i]) targets.Add(portrait->abilityIcons[i]);
     }
+    const Ref<LootGemCounter_R50> loot = LootGemCounter_R50::Instance();
+    if (gemType == GemType::Loot && player->Type == PlayerType::User && !BattleConnectionManager_R50::IsBossBattleMode() && loot)
+        if (const Ref<LootGemIcon_R50> icon = loot->GetNextLootGemTarget(lkGame->Teams[0].destroyedLootGemCount)) targets.Add(icon);
     return targets;
 }
 
@@ -255,6 +260,11 @@ void BattleHudControllerUI_R50::SpawnMatchFX_R50(const Cell& cell, int gemDamage
 {
     const Ptr<PlayerState> player = lkGame ? lkGame->currentPlayer : nullptr;
     if (!player || !target || !cell) return;
+    if (As<LootGemIcon_R50>(target)) {
+        const bool isHeld = player->pinned || player->inSubmission;
+        if (matchGemType != GemType::Loot || (isHeld && lkGame->mGameState != GameState::HealthCountdown_LootCascade)) return;
+        lkGame->Teams[0].destroyedLootGemCount += blockMultiplier;
+    }
     const Vector3 start = (originOverride ? *originOverride
                            : cell->block  ? cell->block->GetTransform()
                                           : cell->GetTransform())
@@ -289,6 +299,7 @@ Routine BattleHudControllerUI_R50::DestroyAfterDelayAndFillAbility(float delay, 
     if (flyObj) DestroySoon(flyObj);
     if (showSpark && player && !player->pinned && !lkGame->disableFX && target)
         SetVFXColor(SpawnAt(FlyAddTemplate(), endPos, &target->GetObject()), int(PerGem<int>::PlaceOf(matchGemType)));
+    if (player && As<LootGemIcon_R50>(target)) lkGame->Teams[size_t(player->Type)].displayedLootGemCount += multiplier;
     done(player, param, target ? Ref<Transform>(&target->GetTransform()) : nullptr);
 }
 

@@ -11,6 +11,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "battle/board/BattleHudAbilityEffectsController_R50.h"
+#include "battle/board/BattleMessageController_R33.h"
 #include "battle/board/LootGemCounter_R50.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
@@ -56,6 +57,7 @@
 using BattleType = BattleConnectionManager_R50::BattleType;
 
 static constexpr double kBeforeVictoryEnds = 0.3; // seconds
+static constexpr const char* kLootBoxRule = "LootBox";
 
 // ---- The result
 
@@ -198,6 +200,17 @@ void BattleHudControllerUI_R50::TutorialPVERewards(const std::string& questId)
 
 // ---- The banners
 
+// The fight fills the screen while the winner poses.
+static void HidePuzzle(BattleHudControllerUI_R50& hud)
+{
+    Switch(PZGameBoardUI_R50::Instance(), false);
+    const Ref<BattleMessagesController> messages = BattleMessagesController::Instance();
+    if (messages) Switch(messages->battleMessageController_R33, false);
+    for (const char* name : {"Background_Ring", "HealthCountdownLootIconParent", "Consum_Loot_Layout_Group", "Side_P2", "Side_P1",
+             "PinMeter", "PinnedIcon", "AbilityTray_Player", "AbilityTray_Opponent", "Pause", "AutoPlay", "SpeedUp", "LootBox"})
+        Switch(FindBelow(hud.GetObject(), name), false);
+}
+
 // What the player may have opened.
 static void ClosePanels(BattleHudControllerUI_R50& hud)
 {
@@ -210,7 +223,17 @@ static void ClosePanels(BattleHudControllerUI_R50& hud)
     if (const Ref<AbilityPopupController> popup = AbilityPopupController::Instance(); popup && popup->IsShow()) popup->Hide();
 }
 
-void BattleHudControllerUI_R50::ShowYouWinBanner(Completion<> done) { StartShowWinBanner(std::move(done)); }
+void BattleHudControllerUI_R50::ShowYouWinBanner(Completion<> done)
+{
+    const Ref<LootGemCounter_R50> loot = LootGemCounter_R50::Instance();
+    if (PlayerInfoScript::Player().isVIPActive() || !loot || !loot->IsAlmostEnoughLootGem() ||
+        !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kLootBoxRule))
+        return StartShowWinBanner(std::move(done));
+    ScheduleRuleManager_r25::AddNumberOfTimesPopupIsShown(kLootBoxRule);
+    const Ptr<ScreenInfo> info = New<ScreenInfo>();
+    info->Add("closeCallback", Callback<>(Bind(this, [done](BattleHudControllerUI_R50& self) { self.StartShowWinBanner(done); })));
+    UIManager::Instance()->QueuePush("frontEnd_vip_loot_box_boost", info);
+}
 
 void BattleHudControllerUI_R50::StartShowWinBanner(Completion<> done)
 {
@@ -218,6 +241,7 @@ void BattleHudControllerUI_R50::StartShowWinBanner(Completion<> done)
     if (TutorialController::IsInFirstSteps()) HideUIWhenWinning();
     const Ref<WrestlerFightCamera> camera = WrestlerFightCamera::Instance();
     if (camera) camera->ExpandBattleCamera();
+    HidePuzzle(*this);
     StartRoutine(PlayVictoryAnimation(PlayerType::User, std::move(done)));
     if (camera) camera->StopLootBonus();
     DestroyPanelsOnPostMatch();
@@ -235,6 +259,7 @@ void BattleHudControllerUI_R50::ShowYouLoseBanner(Completion<> done)
     if (YouLoseBannerTween) YouLoseBannerTween->PlayWithCallback(Bind(this, &BattleHudControllerUI_R50::DestroyPuzzleAfterBanner));
     if (const Ref<WrestlerFightController_R50> fight = WrestlerFightController_R50::Instance()) fight->FlipCamera(true);
     if (const Ref<WrestlerFightCamera> camera = WrestlerFightCamera::Instance()) camera->ExpandBattleCamera();
+    HidePuzzle(*this);
     StartRoutine(PlayVictoryAnimation(PlayerType::Opponent, std::move(done)));
     DestroyPanelsOnPostMatch();
 }
@@ -314,10 +339,8 @@ void BattleHudControllerUI_R50::DestroyPanelsOnPostMatch()
 void BattleHudControllerUI_R50::DestroyPuzzleAfterBanner()
 {
     DestroyWidget(PZGameUI_R50::Instance());
+    DestroyWidget(PZGameBoardUI_R50::Instance());
     FreeMemory("after the banner");
-    for (const char* name : {"Background_Ring", "HealthCountdownLootIconParent", "Consum_Loot_Layout_Group", "Side_P2", "Side_P1",
-             "PinMeter", "PinnedIcon", "AbilityTray_Player", "AbilityTray_Opponent"})
-        Switch(FindBelow(GetObject(), name), false);
 }
 
 void BattleHudControllerUI_R50::CloseSpecialHUDs() { Switch(survivalHUD, false); }

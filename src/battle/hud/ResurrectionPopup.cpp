@@ -7,6 +7,7 @@
 #include "battle/board/LootGemCounter_R50.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleRequests.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
@@ -16,7 +17,6 @@
 #include "net/ICMPMessageType.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "battle/session/BattleRequests.h"
 #include "store/StorePackOfferPopup.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -120,26 +120,18 @@ void ResurrectionPopup::CloseClicked()
     Lose();
 }
 
-static void OnFailed()
+static void TellFailure(const Callback<>& then)
 {
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
-    if (!popup) return Lose();
-    popup->ShowMessage("Could not rescue", "Error occurred rescuing Superstar", Lose, SimplePopupController::PopupPriority::ServerError);
+    if (!popup) return then();
+    popup->ShowMessage("Could not rescue", "Error occurred rescuing Superstar", then, SimplePopupController::PopupPriority::ServerError);
 }
 
 // The popup is gone when the reply comes.
-static bool OnReply(ICMPMessageType type)
-{
-    if (ICMultiplayer::CodeOf(type) < 0) OnFailed();
-    else if (LKGame_R50::Instance()) LKGame_R50::Instance()->Resurrect();
-    return true;
-}
-
-bool ResurrectionPopup::Resurrect()
+bool ResurrectionPopup::AskServer(const Callback<>& afterFailure)
 {
     const Ptr<PlayerState> fallen = Fallen();
     if (!fallen || !fallen->Wrestler || !fallen->Wrestler->Form || PlayerInfoScript::Resources().HardCurrency() < GetCost()) return false;
-    CloseScreen();
     const GameStateData& state = PlayerInfoScript::State();
     std::optional<std::string> stage;
     if (state.CurrentActiveQuest && !state.IsPVP && !state.IsInvasion) stage = state.CurrentActiveQuest->ID;
@@ -147,7 +139,18 @@ bool ResurrectionPopup::Resurrect()
     const UnsentRequest request = BattleConnectionManager_R50::IsBossBattleMode()
                                       ? Multiplayer::ResurrectBossBattle(id, state.battle_id, stage)
                                       : Multiplayer::Resurrect(id, LKGame_R50::Instance()->Teams[0].resurrectCount, state.battle_id, stage);
-    request->IfLost([](bool) { OnFailed(); });
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::RESURRECT, request, OnReply);
+    request->IfLost([afterFailure](bool) { TellFailure(afterFailure); });
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::RESURRECT, request, [afterFailure](ICMPMessageType type) {
+        if (ICMultiplayer::CodeOf(type) < 0) TellFailure(afterFailure);
+        else if (LKGame_R50::Instance()) LKGame_R50::Instance()->Resurrect();
+        return true;
+    });
+    return true;
+}
+
+bool ResurrectionPopup::Resurrect()
+{
+    if (!AskServer(Lose)) return false;
+    CloseScreen();
     return true;
 }

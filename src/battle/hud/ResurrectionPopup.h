@@ -21,7 +21,8 @@ public:
     void YesClicked();
     void NoClicked();
     void CloseClicked();
-    bool Resurrect(); // false when it costs more than the player has
+    bool Resurrect();                                      // false when it costs more than the player has
+    static bool AskServer(const Callback<>& afterFailure); // the same without the popup; a failure is told first
 
     Ref<UITweenController> showTween;
     Ref<Text> xpLabel, costLabel;

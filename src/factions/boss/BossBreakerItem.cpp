@@ -2,9 +2,11 @@
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "data/FlatTable.h"
 #include "data/tables/BossBreaker_generated.h"
+#include "data/tables/BossBreakerTriggerScript_generated.h"
 #include "engine/core/Any.h"
 
 FLAT_TABLE(0, BossBreakerDataManager, "db_BossBreaker.bin", BossBreakerFlatBuffer, ID)
+FLAT_TABLE(0, BossBreakerTriggerScriptDataManager, "db_BossBreakerTriggerScript.bin", BossBreakerTriggerScriptFlatBuffer, ID)
 
 static bool IsFirstLevelFree(const BossBreakerFlatBufferDataRaw& row)
 {
@@ -17,14 +19,22 @@ static bool IsFirstLevelFree(const BossBreakerFlatBufferDataRaw& row)
 
 SuperstarStyleType BossBreakerData::subclassType() const { return SuperstarStyleType(raw->A()); }
 std::string BossBreakerData::icon() const { return "UI/R53/Icon/BossBreaker/" + std::string(View(raw->B())); }
+std::string_view BossBreakerData::name() const { return View(raw->C()); }
+List<std::string> BossBreakerData::primaryTriggersID() const { return ListOf(raw->G()); }
 std::string_view BossBreakerData::animationName() const { return View(raw->D()); }
 std::string_view BossBreakerData::animation3SSName() const { return View(raw->K()); }
-Routine BossBreakerData::LoadAbilityAssetBundleCoroutine(
-    const Ptr<BossBreakerData>& row, HeldBundle::Done done, Any parameter, bool is3SS)
+Routine BossBreakerData::LoadAbilityAssetBundleCoroutine(const Ptr<BossBreakerData>& row, HeldBundle::Done done, Any parameter, bool is3SS)
 {
     const std::string_view name = is3SS && row->HasAnim3SS() ? row->animation3SSName() : row->animationName();
-    return HeldBundle::Load({row, &row->m_animBundle}, LKAssetBundleDownloader::GetAbilityAssetBundleName(name), true, std::move(done),
-        std::move(parameter));
+    return HeldBundle::Load(
+        {row, &row->m_animBundle}, LKAssetBundleDownloader::GetAbilityAssetBundleName(name), true, std::move(done), std::move(parameter));
+}
+
+void BossBreakerTriggerScriptData::Populate(const BossBreakerTriggerScriptFlatBufferDataRaw& raw)
+{
+    ChargeTime = raw.A2();
+    BMKey = View(raw.G1());
+    BMValue = View(raw.G2());
 }
 
 BossBreakerItem::BossBreakerItem(Ptr<BossBreakerData> row, int level, bool unlocked)

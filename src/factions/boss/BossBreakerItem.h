@@ -4,12 +4,27 @@
 #include "superstars/Enums.h"
 
 struct BossBreakerFlatBufferDataRaw;
+struct BossBreakerTriggerScriptFlatBufferDataRaw;
+
+// What a boss breaker does at one level.
+class BossBreakerTriggerScriptData {
+public:
+    std::string ID;
+    int ChargeTime = 0;         // seconds
+    std::string BMKey, BMValue; // the text key of its message in battle, and its values
+    void Populate(const BossBreakerTriggerScriptFlatBufferDataRaw& raw);
+};
+class BossBreakerTriggerScriptDataManager : public DataManager<BossBreakerTriggerScriptData> {
+    BINARY_TABLE_MANAGER(BossBreakerTriggerScriptDataManager)
+};
 
 // A skill against the faction boss that superstars of one style can learn.
 class BossBreakerData : public FlatRow<BossBreakerFlatBufferDataRaw> {
 public:
     SuperstarStyleType subclassType() const;
-    std::string icon() const; // the path of an on-demand picture
+    std::string icon() const;                    // the path of an on-demand picture
+    std::string_view name() const;               // a text key
+    List<std::string> primaryTriggersID() const; // by level, from the first on
 
     // Its animation, and the one for three superstars; that may be empty.
     std::string_view animationName() const;
