@@ -157,8 +157,8 @@ void FightHallPicture::Draw(WorldMesh& world) const
     // copied, which is quicker and sharper.
     auto strip = [&](float from, float to, float hop) {
         const auto screenAt = [&](float y) { return low.y - (y - kMiddle.y + kHalf.y) * scale; };
-        const float left = std::round(std::max(low.x, seen.x)), right = std::round(std::min(high.x, seen.Right()));
-        const float top = std::round(std::max(screenAt(to), seen.y)), bottom = std::round(std::min(screenAt(from), seen.Top()));
+        const float left = std::ceil(std::max(low.x, seen.x)), right = std::floor(std::min(high.x, seen.Right()));
+        const float top = std::ceil(std::max(screenAt(to), seen.y)), bottom = std::floor(std::min(screenAt(from), seen.Top()));
         if (left >= right || top >= bottom) return;
         const auto corner = [&](float x, float y) {
             return MeshVertex{{x, y}, {}, area.At({(x - low.x) / (high.x - low.x), (y + hop * scale - low.y) / (high.y - low.y)})};
