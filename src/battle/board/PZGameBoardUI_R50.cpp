@@ -105,7 +105,6 @@ void PZGameBoardUI_R50::Setup()
 
     if (!SetCanvasBounds::isIPhoneX()) return;
     if (const Ref<SetCanvasBounds> bounds = GetComponentAbove<SetCanvasBounds>()) bounds->Setup();
-    if (const Ref<SceneObject> parent = GetObject().GetParent()) EngineExtensions::SetLocalPositionY(parent->GetTransform(), -15);
 }
 
 PZGameBoardUI_R50::Cell PZGameBoardUI_R50::CreateGridCell(int row, int column, float z)
