@@ -35,6 +35,7 @@ protected:
         Instantiate(Template::Load("Battle/Fight"));
         fight = WrestlerFightController_R50::Instance();
         camera = WrestlerFightCamera::Instance();
+        camera->RaiseCurtain();
         const Ptr<AnimatorController> controller = AnimationBattleScene::Instance()->StyleOverrideController->Copy();
         for (int side : {0, 1}) {
             const Ptr<PlayerState>& player = side == 0 ? user : opponent;

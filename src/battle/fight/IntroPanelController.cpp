@@ -109,6 +109,7 @@ Routine IntroPanelController::IntroSequence(bool isTag)
                 Play(tween, Bind(this, &IntroPanelController::SetCurrentTweenDone));
             }
             Show(k + step * together, isTag);
+            if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->RaiseCurtain();
             co_await Seconds(ForceIntervalFigherTweens);
         }
         // Several models may share one entrance, so a count can go below 0.

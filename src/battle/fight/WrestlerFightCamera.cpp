@@ -26,6 +26,7 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
+#include "ui/tweens/UITweenController.h"
 
 static constexpr float kReached = 0.1f; // from there on the camera stays
 
@@ -34,8 +35,8 @@ DESCRIBE(WrestlerFightCamera)
 {
     SCENE("BattleScene_R50");
     ORDER(200); // after the animation and what corrects it
-    FIELDS(FightCamOrigin, FightCam, UICam, StyleCam, CameraNode, RayCastObject, VictoryNode, FollowAnimation, BackToOrigin, ClipPlaneIdle,
-        ClipPlaneAction)
+    FIELDS(FightCamOrigin, FightCam, UICam, curtain, StyleCam, CameraNode, RayCastObject, VictoryNode, FollowAnimation, BackToOrigin,
+        ClipPlaneIdle, ClipPlaneAction)
     FIELDS(Camera_Scale_Large, Camera_Scale_Normal, Camera_Scale_Small, TargetScaleThreshold, Use_Smooth_Scaling, Camera_Scale_Speed,
         DistanceToFade, FadeTargetZOffset, PinZoomStep, PinScaleSpeed, LootBonus_VFX, CameraShakeDuration, CameraShakePower,
         CameraShakeFalloff, CameraSuspendDuration)
@@ -61,6 +62,11 @@ void WrestlerFightCamera::FitToScreen()
     FightCam->SetViewport({0, y, 1, 1 - y});
     const float height = std::max(kLeastHeight, kLeastWidth * screen.y * (1 - y) / screen.x);
     FightCam->SetFieldOfView(2 * ToDegrees(std::atan(height / 2 / kDistance)));
+}
+
+void WrestlerFightCamera::RaiseCurtain()
+{
+    if (const Ref<UITweenController> tween = std::exchange(curtain, nullptr)) tween->Play();
 }
 
 float WrestlerFightCamera::PixelsPerMetre()

@@ -4,6 +4,7 @@
 
 class Animator;
 class Camera;
+class UITweenController;
 enum class BodyGroup : int;
 
 // The rig that moves the fight camera.
@@ -51,6 +52,7 @@ public:
     void TweenCameraHeight(float height);
     void TweenCameraRectY(float y);
     void SetClipPlane(bool isIdle);
+    void RaiseCurtain();    // it hides the battle until somebody enters
     float PixelsPerMetre(); // of the fighters, while the rig rests
     void EnableFade(bool enable) { mEnableRayCast = enable; }
     const CamAttributes& GetCamAttributes() const { return StyleCam; }
@@ -75,6 +77,7 @@ public:
 
     List<Ref<Transform>> FightCamOrigin; // place and aim while the camera does not follow the rig
     Ref<Camera> FightCam, UICam;
+    Ref<UITweenController> curtain;
     CamAttributes StyleCam;
     Ref<SceneObject> CameraNode, RayCastObject, VictoryNode;
     bool FollowAnimation = true, BackToOrigin = false;

@@ -247,6 +247,7 @@ void LKGame_R50::OnWrestlerEntrance(bool skip)
 
 void LKGame_R50::WrestlerEntranceDoneCallback()
 {
+    if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->RaiseCurtain();
     if (const auto& counter = LootGemCounter_R50::Instance()) counter->ShowFixLabel();
     if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance()) camera->UpdateWrestlerSizeParameters();
     if (wrestlerFightController) wrestlerFightController->EnsureIndexStatus(/*setIdle=*/false);
