@@ -17,6 +17,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
 #include "superstars/figures/FighterFigure.h"
 #include "superstars/figures/FightMove.h"
 #include "superstars/model/AbilityItem.h"
@@ -283,6 +284,15 @@ TEST_F(Entrance, BothEnterUnderTheirNames)
     EXPECT_FALSE(IntroPanelController::Current());
     EXPECT_FALSE(WrestlerIntroController::Current());
     KeepPicture("entrance-over");
+}
+
+TEST_F(Entrance, TakesNoLongerInAFastBattle)
+{
+    Clock::SetScale(3);
+    Begin();
+    Seconds(8);
+    EXPECT_EQ(begun, 1);
+    Clock::SetScale(1);
 }
 
 TEST_F(Entrance, ATapLeavesItOut)

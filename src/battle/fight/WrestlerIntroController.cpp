@@ -442,7 +442,12 @@ void IntroAnimSmb::OnStateEnter(Animator&, const StateInfo&, int)
 
 void IntroAnimSmb::OnStateUpdate(Animator& animator, const StateInfo& state, int)
 {
-    if (state.normalizedTime < 0.99f || mAnimCompleted || !(mIsInBattle || IsCutScene)) return;
+    if (state.normalizedTime >= 0.99f) Complete(animator);
+}
+
+void IntroAnimSmb::Complete(Animator& animator)
+{
+    if (mAnimCompleted || !(mIsInBattle || IsCutScene)) return;
     mAnimCompleted = true;
     if (mIsInBattle)
         if (const Ref<IntroPanelController> panel = IntroPanelController::Current()) panel->SetCurrentAnimationDone();

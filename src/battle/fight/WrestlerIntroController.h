@@ -118,9 +118,12 @@ class IntroAnimSmb : public StateBehaviour {
 public:
     void OnStateEnter(Animator& animator, const StateInfo& state, int layer) override;
     void OnStateUpdate(Animator& animator, const StateInfo& state, int layer) override;
+    void OnStateExit(Animator& animator, const StateInfo&, int) override { Complete(animator); } // a long frame has skipped the end
 
     bool IsCutScene = false;
 
 private:
+    void Complete(Animator& animator);
+
     bool mIsInBattle = false, mAnimCompleted = false;
 };
