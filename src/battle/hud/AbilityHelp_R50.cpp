@@ -14,6 +14,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "ui/effects/VFX_GemHighlightArea.h"
 #include "ui/popups/SimplePopupController.h"
@@ -263,7 +264,11 @@ void AbilityHelp_R50::AddSelectedArea(const Cell& cell, int xSize, int ySize, bo
     if (hasAny && !hadAny && origin)
         if (const Ref<SceneObject> frame =
                 Highlight(areaHighlightTemplate, origin, pzGameBoard->GetGridCell(column + xSize - 1, row + ySize - 1), origin, anchor))
-            if (const Ref<VFX_GemHighlightArea> area = frame->GetComponent<VFX_GemHighlightArea>()) area->setArea(xSize, ySize);
+            if (const Ref<VFX_GemHighlightArea> area = frame->GetComponent<VFX_GemHighlightArea>()) {
+                area->setArea(xSize, ySize);
+                RectTransform& place = frame->GetRectTransform(); // made for one cell
+                place.SetSize(place.GetSize() + Vector2(float(xSize - 1), float(ySize - 1)) * float(area->areaCellDist));
+            }
     selectedCount = hasAny;
     PlayHighlightSound();
 }

@@ -4,6 +4,7 @@
 #include "battle/board/PZGameGridCellUI_R50.h"
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/hud/AbilityHelp_R50.h"
+#include "battle/hud/AbilityPopupController.h"
 #include "battle/hud/BattleMessagesController.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/BoostController.h"
@@ -84,6 +85,8 @@ void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)
     }
     const StepFields fields(data);
     const int mode = fields.Int(0);
+    const Ref<AbilityPopupController> popup = AbilityPopupController::Instance(); // it would lie over the board
+    if (popup && popup->GetObject().IsActive()) popup->Hide();
     if (game && fields.Count() == 6 && mode >= 1 && mode <= kModes) {
         const Ptr<AbilityItem> move = game->currentAbilityState ? game->currentAbilityState->Item : nullptr;
         std::string title, message;
@@ -92,8 +95,10 @@ void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)
             const PlayerType side = owner ? owner->Type : PlayerType::User;
             const auto buffs = BoostController::Instance() ? BoostController::Instance()->GetCurrentBuffsInBattle(side) : std::nullopt;
             title = move->Form->Name();
-            if (owner && owner->Wrestler)
-                message = ZQXLocalization::Get(move->GetParsedInstructions15(buffs ? &*buffs : nullptr, *owner->Wrestler));
+            const BuffList* counted = buffs ? &*buffs : nullptr;
+            if (owner && owner->Wrestler) message = ZQXLocalization::Get(move->GetParsedInstructions15(counted, *owner->Wrestler));
+            if (owner && owner->Wrestler && (message.empty() || message == title)) // it has no instructions of its own
+                message = move->GetParsedPreviewDescriptionR15(counted, *owner->Wrestler, true, int(side));
         }
         listClickGridCells.clear();
         abilityInputMaxCount = fields.Int(1);
@@ -114,7 +119,7 @@ void Hud::Choose(int mode, const std::string& title, const std::string& message,
     const Shape shape = ModeOf(mode).shape;
     ShowAbilityHelp(title, message, count, Bind(this, &Hud::AbilityInput_ConfirmCallback), shape == Shape::Column, shape == Shape::Row,
         shape == Shape::Area);
-    if (const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance()) puzzle->SelectGridCell(Picker(mode), nullptr);
+    SelectGridCell(Picker(mode), nullptr); // the first tap counts whatever the state was
 }
 
 Hud::SelectCallback Hud::Picker(int mode)
