@@ -117,7 +117,9 @@ void FighterFigure::OnAfterAnimation()
         const Act act = figure->ReadAct();
         if (act.move != figure->m_act.move || act.role != figure->m_act.role) {
             figure->m_before = figure->m_shown;
-            figure->m_changed = figure->m_act.move ? Clock::Game() : -1;
+            // Who is to come in from outside does not walk there first.
+            const bool enters = act.move && std::abs(act.move->At(act.role, 0).v[FightPose::X]) > 300;
+            figure->m_changed = figure->m_act.move && !enters ? Clock::Game() : -1;
         }
         figure->m_act = act;
     }
