@@ -270,11 +270,14 @@ Routine AbilityPopupController::IEPlayStepUseAbility(Completion<> done)
 {
     if (!BattleConnectionManager_R50::HasInstance() || !BattleConnectionManager_R50::Instance()->shouldSkipAnim) {
         if (selectedTile) selectedTile->StartRoutine(selectedTile->PlayUseAnimation(nullptr, false));
-        mIsHideTweenDone = false;
         co_await Seconds(kUseAnimation);
     }
+    mIsHideTweenDone = !HideTween;
     Show(false);
     done();
+    // The meter's step finds it hidden and no longer takes it off the stack.
+    co_await Until([this] { return mIsHideTweenDone; });
+    StartRoutine(Leave());
 }
 
 // ---- Showing and hiding
@@ -294,10 +297,11 @@ void AbilityPopupController::Show(bool show)
     if (HideTween) HideTween->PlayWithCallback(Bind(this, &AbilityPopupController::SetHideTweenDone));
 }
 
+// Each new turn asks for it, also when it is closed already: then it must not close the screen that lies on top now.
 void AbilityPopupController::Hide()
 {
     Show(false);
-    CloseScreen();
+    if (GetObject().IsActive()) CloseScreen();
 }
 
 void AbilityPopupController::OnClickHide()

@@ -381,7 +381,7 @@ void Hud::ShowBBRageVFX(const std::string& data)
     List<std::pair<Ptr<BossModePlayerInfo>, int>> strikes;
     for (const auto& [id, damage] : damages.Map()) {
         if (IsLocalPlayer(id)) continue;
-        StartRoutine(Fly(0, {PlaceOf(bossBreakerCenterVFXRoot), boss, BB_VFX_FLY::DEBUFF, BB_VFX_END::DEBUFF, .jumpDir = -1}));
+        StartRoutine(Fly(0, {PlaceOf(bossBreakerCenterVFXRoot), boss, BB_VFX_FLY::DEBUFF, BB_VFX_END::DEBUFF, 0.5f, 0.6f, -1}));
         const auto isIt = [&id = id](const Ptr<BossModePlayerInfo>& one) { return one && one->PlayerID == id; };
         if (const Ptr<BossModePlayerInfo> player = session->listPlayersInfo.Find(isIt)) strikes.Add({player, damage.To<int>()});
     }
