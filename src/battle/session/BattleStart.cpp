@@ -165,6 +165,20 @@ static void SetUpFirstBattle()
     if (quest->SetLoadout()) state.OpponentWrestlers[0] = New<WrestlerItem>(*quest->SetLoadout(), 1.0);
 }
 
+// The first battle may be due before the player's superstars are there. Server and display would then count different moves.
+static Routine AwaitFirstSuperstar()
+{
+    constexpr double kLongest = 5; // s
+    GameStateData& state = PlayerInfoScript::State();
+    const Ptr<WrestlerItem> standIn = state.PlayerWrestlers[0];
+    if (!standIn || standIn->IsPlayerOwned || !standIn->Form || NewbieModularFTUEController::IsModularFTUECompleted()) co_return;
+    for (const double end = Clock::Real() + kLongest; Clock::Real() < end; co_await NextFrame())
+        if (const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestler(standIn->Form->ID)) {
+            state.PlayerWrestlers[0] = owned;
+            co_return;
+        }
+}
+
 void BattleConnectionManager_R50::OnRequestConnectToServer(const BusMessage& message)
 {
     battleType = message.data.Get(BattleType::Pve);
@@ -176,6 +190,7 @@ void BattleConnectionManager_R50::OnRequestConnectToServer(const BusMessage& mes
 
 Routine BattleConnectionManager_R50::RequestBattle()
 {
+    co_await AwaitFirstSuperstar();
     const std::string url = SQSettings::SERVER_URL() + PathOf(battleType);
     const double started = Clock::Real();
     Ptr<SpindleResponseData> reply;
