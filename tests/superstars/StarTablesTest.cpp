@@ -134,6 +134,7 @@ TEST(Tables, AnUnknownBuffTypeIsTakenForNone)
 TEST(Tables, ScriptsNameTheEdgesOfTheBoardThatTheyUse)
 {
     TestRun run;
+    LoadSampleTables(); // and with them the texts
     TableRows scripts("TriggerScriptDataManager", R"([
         {"ID": "edges", "A0": "ModifyRandomGems", "B2": "Strike", "B6": "2,1,0,0"},
         {"ID": "none", "A0": "ModifyRandomGemsByModifier", "B3": "Strike", "B6": "2,1,0,0"},
