@@ -4,13 +4,13 @@
 #include "engine/core/Text.h"
 #include "engine/system/Files.h"
 #include "localserver/Answers.h"
+#include "localserver/battle/BattleSocket.h"
 #include "localserver/Hub.h"
 #include "localserver/Lobby.h"
 #include "localserver/PubSub.h"
 #include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
 #include "localserver/Transport.h"
-#include "localserver/battle/BattleSocket.h"
 
 #include <algorithm>
 #include <chrono>

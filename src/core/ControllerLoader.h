@@ -15,8 +15,7 @@ public:
     Ref<C> Controller()
     {
         if (m_first == FirstUse::AfterFirstTimeFlow && !IsFirstTimeFlowOver()) return nullptr;
-        if (!m_controller)
-            m_controller = static_cast<C*>(MakeFromTemplate(this->GetObject(), m_template, ClassOf<C>(), UICameraFromScene));
+        if (!m_controller) m_controller = static_cast<C*>(MakeFromTemplate(this->GetObject(), m_template, ClassOf<C>(), UICameraFromScene));
         return m_controller;
     }
     static Ref<C> Find() { return Singleton<Self>::Instance() ? Singleton<Self>::Instance()->Controller() : nullptr; }

@@ -31,4 +31,7 @@ float VIPLevelsData::PercentThrough(int points) const
     return next ? float(points - Point) / float(next->Point - Point) : 1;
 }
 
-bool VIPLevelsData::IsContainsLootBoxMatchType(QuestLineEnum kind) const { return SplitAndTrim(LootBoxMatchType, ',').Contains(NameOf(kind)); }
+bool VIPLevelsData::IsContainsLootBoxMatchType(QuestLineEnum kind) const
+{
+    return SplitAndTrim(LootBoxMatchType, ',').Contains(NameOf(kind));
+}

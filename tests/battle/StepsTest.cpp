@@ -55,12 +55,14 @@ protected:
     {
         sequencer = &SceneObject::Make("Battle").AddComponent<BattleEventManager>();
         for (const Steps step : All<Steps>())
-            if (step != Steps::StepDone) sequencer->AddListener<Steps>({{step, BusHandler([this](const BusMessage& message) {
-                const Ptr<PlayedStep> shown = message.data.Get<Ptr<PlayedStep>>();
-                steps.Set(shown->data, shown);
-                order += shown->data;
-            })}});
-        sequencer->AddListener<UserActions>({{UserActions::FinishedProcessActions, BusHandler([this](const BusMessage&) { order += "."; })}});
+            if (step != Steps::StepDone)
+                sequencer->AddListener<Steps>({{step, BusHandler([this](const BusMessage& message) {
+                                                    const Ptr<PlayedStep> shown = message.data.Get<Ptr<PlayedStep>>();
+                                                    steps.Set(shown->data, shown);
+                                                    order += shown->data;
+                                                })}});
+        sequencer->AddListener<UserActions>(
+            {{UserActions::FinishedProcessActions, BusHandler([this](const BusMessage&) { order += "."; })}});
     }
 
     struct Action {
@@ -101,13 +103,13 @@ TEST_F(StepOrder, TheNextActionWaitsForTheExitsOfTheOneBefore)
         std::string answers; // one after the other
         std::string order;
     } cases[] = {
-        {{{"abc", {1}}, {"d", {0}}}, "abd", "abcd."},  // only b is waited for
-        {{{"abc", {0, 2}}, {"d", {0}}}, "ab", "abc"},  // and here c, too
-        {{{"ab", {}}, {"c", {0}}}, "b", "abc"},        // no exits: the first answer is enough
-        {{{"a", {7, -1}}, {"b", {0}}}, "ab", "ab."},   // exits that are no steps
+        {{{"abc", {1}}, {"d", {0}}}, "abd", "abcd."},        // only b is waited for
+        {{{"abc", {0, 2}}, {"d", {0}}}, "ab", "abc"},        // and here c, too
+        {{{"ab", {}}, {"c", {0}}}, "b", "abc"},              // no exits: the first answer is enough
+        {{{"a", {7, -1}}, {"b", {0}}}, "ab", "ab."},         // exits that are no steps
         {{{"a", {0}}, {"b", {0}}, {"c", {0}}}, "aaa", "ab"}, // late answers for an action that is over
-        {{{"a", {0}}, {"", {}}, {"b", {0}}}, "a", "a."}, // an action without steps ends the frame
-        {{{"?", {0}}, {"b", {0}}}, "b", "b."},         // a step from a later version
+        {{{"a", {0}}, {"", {}}, {"b", {0}}}, "a", "a."},     // an action without steps ends the frame
+        {{{"?", {0}}, {"b", {0}}}, "b", "b."},               // a step from a later version
         {{}, "", "."},
     };
     for (const auto& c : cases) {

@@ -132,13 +132,35 @@ TEST_F(TweensTest, ACompletionIsAlwaysAnswered)
     SceneObject& bare = AddBox("Bare", {0, 0, 10, 10});
     UITweenController& nothingToPlay = bare.AddComponent<UITweenController>();
     tween->delay = 0.1f;
-    const struct { const char* name; Callback<> play; } cases[] = {
+    const struct {
+        const char* name;
+        Callback<> play;
+    } cases[] = {
         {"to its end", [&] { controller.PlayWithCallback(Completion<>(done)); }},
         {"without a tween", [&] { nothingToPlay.PlayWithCallback(Completion<>(done)); }},
-        {"forced to its end", [&] { controller.PlayWithCallback(Completion<>(done)); controller.ForceEnd(); }},
-        {"played again by another", [&] { controller.PlayWithCallback(Completion<>(done)); controller.Play(); }},
-        {"cut short in a slow frame", [&] { controller.PlayWithCallback(Completion<>(done)); Frames(1); Clock::StepBy(0.5); controller.End(); }},
-        {"on an object that is off", [&] { box->SetActive(false); controller.EnableOnPlayIfDisabled = false; controller.PlayWithCallback(Completion<>(done)); }},
+        {"forced to its end",
+            [&] {
+                controller.PlayWithCallback(Completion<>(done));
+                controller.ForceEnd();
+            }},
+        {"played again by another",
+            [&] {
+                controller.PlayWithCallback(Completion<>(done));
+                controller.Play();
+            }},
+        {"cut short in a slow frame",
+            [&] {
+                controller.PlayWithCallback(Completion<>(done));
+                Frames(1);
+                Clock::StepBy(0.5);
+                controller.End();
+            }},
+        {"on an object that is off",
+            [&] {
+                box->SetActive(false);
+                controller.EnableOnPlayIfDisabled = false;
+                controller.PlayWithCallback(Completion<>(done));
+            }},
     };
     for (const auto& c : cases) {
         finished = 0;

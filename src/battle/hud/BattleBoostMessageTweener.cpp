@@ -21,8 +21,8 @@ DESCRIBE(BattleBoostMessageTweener)
 {
     FIELDS(bigTitleText, bigTitleMessageTween, kickoutDmgGroup, damReduceGroup, mpReduceGroup, gemGenerateGroup, moveGenerateGroup,
         damCappedGroup, reflectedGroup, suppressedGroup, groupNormalMessage, groupCreateGemMessage)
-    FIELDS(kickoutDmgTween, damReduceTween, mpReduceTween, gemGenerateTween, moveGenerateTween, damCapTween, reflectedTween, suppressedTween,
-        tweenNormalMessage, tweenCreateGemMessage)
+    FIELDS(kickoutDmgTween, damReduceTween, mpReduceTween, gemGenerateTween, moveGenerateTween, damCapTween, reflectedTween,
+        suppressedTween, tweenNormalMessage, tweenCreateGemMessage)
     FIELDS(kickoutDmgTitleText, kickoutDmgText, reduceTitleText, reduceText, mpReduceText, gemGenerateText, moveGenerateText, moveNameText,
         damCappedTextGem, damCappedTextMove, damCappedTextTotal, damCappedMoveLeft)
     FIELDS(reflectedTextGem, reflectedTextMove, reflectedTextTotal, reflectedMoveLeft, reflectedDamageText, titleTextNormalMessage,
@@ -158,7 +158,8 @@ Routine BattleBoostMessageTweener::PopulateDamCapped(size_t side, int moveLeft, 
 {
     const std::string cap = paramType == BuffParamType::Percent ? NumberText(cappedValue * 100) + "%" : NumberText(cappedValue);
     Write(bigTitleText, ZQXLocalization::Get("!!BATTLE_MESSAGE_DMG_CAP_ANNOUNCING"));
-    WriteBlow(blow, cap, "!!BATTLE_MESSAGE_STAT_GEM_30_1", "!!BATTLE_MESSAGE_STAT_MOVE_30_1", At(damCappedTextGem, side), At(damCappedTextMove, side));
+    WriteBlow(blow, cap, "!!BATTLE_MESSAGE_STAT_GEM_30_1", "!!BATTLE_MESSAGE_STAT_MOVE_30_1", At(damCappedTextGem, side),
+        At(damCappedTextMove, side));
     Write(At(damCappedTextTotal, side), Result(blow.gemDamage + blow.moveDamage, blow.gemOrigin + blow.moveOrigin));
     Write(At(damCappedMoveLeft, side), moveLeft == -1 ? "" : Format(ZQXLocalization::Get("!!BATTLE_MESSAGE_DURATION"), moveLeft));
     PlayTween(bigTitleMessageTween);
@@ -196,7 +197,8 @@ Routine BattleBoostMessageTweener::PopulateMoveSuppressed(size_t side, Ptr<List<
         Switch(lines[i], i < moves->size());
         if (i >= moves->size()) continue;
         const MoveSuppressionInfo& move = (*moves)[i];
-        Write(lines[i], Format(ZQXLocalization::Get("!!BATTLE_MESSAGE_SUPPRESSION"), ColorNameOfMove(move.moveID), move.value, move.turnLeft));
+        Write(lines[i],
+            Format(ZQXLocalization::Get("!!BATTLE_MESSAGE_SUPPRESSION"), ColorNameOfMove(move.moveID), move.value, move.turnLeft));
     }
     co_await Present({&Messages::suppressedGroup, &Messages::suppressedTween}, side, kUsual);
 }
@@ -204,8 +206,10 @@ Routine BattleBoostMessageTweener::PopulateMoveSuppressed(size_t side, Ptr<List<
 Routine BattleBoostMessageTweener::PopulateKickoutDmg(size_t side, int value)
 {
     const bool isLess = value < 1;
-    Write(At(kickoutDmgTitleText, side), ZQXLocalization::Get(isLess ? "!!R29_BATTLE_MESSAGE_KICKOUT_DEC_TITLE" : "!!R29_BATTLE_MESSAGE_KICKOUT_INC_TITLE"));
-    Write(At(kickoutDmgText, side), Format(ZQXLocalization::Get("!!R29_BATTLE_MESSAGE_KICKOUT_MOD"), (isLess ? " " : " +") + std::to_string(value)));
+    Write(At(kickoutDmgTitleText, side),
+        ZQXLocalization::Get(isLess ? "!!R29_BATTLE_MESSAGE_KICKOUT_DEC_TITLE" : "!!R29_BATTLE_MESSAGE_KICKOUT_INC_TITLE"));
+    Write(At(kickoutDmgText, side),
+        Format(ZQXLocalization::Get("!!R29_BATTLE_MESSAGE_KICKOUT_MOD"), (isLess ? " " : " +") + std::to_string(value)));
     Open({&Messages::kickoutDmgGroup, &Messages::kickoutDmgTween}, side, 0);
     co_await NextFrame();
 }

@@ -44,8 +44,8 @@ public:
     using PerSide = List<Ref<T>>;
     Ref<ZQXText> bigTitleText;
     Ref<UITweenController> bigTitleMessageTween;
-    PerSide<SceneObject> kickoutDmgGroup, damReduceGroup, mpReduceGroup, gemGenerateGroup, moveGenerateGroup, damCappedGroup, reflectedGroup,
-        suppressedGroup, groupNormalMessage, groupCreateGemMessage;
+    PerSide<SceneObject> kickoutDmgGroup, damReduceGroup, mpReduceGroup, gemGenerateGroup, moveGenerateGroup, damCappedGroup,
+        reflectedGroup, suppressedGroup, groupNormalMessage, groupCreateGemMessage;
     PerSide<UITweenController> kickoutDmgTween, damReduceTween, mpReduceTween, gemGenerateTween, moveGenerateTween, damCapTween,
         reflectedTween, suppressedTween, tweenNormalMessage, tweenCreateGemMessage;
     PerSide<ZQXText> kickoutDmgTitleText, kickoutDmgText, reduceTitleText, reduceText, mpReduceText, gemGenerateText, moveGenerateText,

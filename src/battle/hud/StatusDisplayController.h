@@ -18,7 +18,9 @@ public:
     ENUM_IN_CLASS(StackType, buff = 0, debuff, status)
     // Equal boosts of a colour, shown as one.
     struct DamageBoostStatusInfo : PlayerState::DamageBoostInfo {
-        explicit DamageBoostStatusInfo(const PlayerState::DamageBoostInfo& boost, int count = 1) : DamageBoostInfo(boost), stackCount(count) {}
+        explicit DamageBoostStatusInfo(const PlayerState::DamageBoostInfo& boost, int count = 1) : DamageBoostInfo(boost), stackCount(count)
+        {
+        }
         bool IsLike(const PlayerState::DamageBoostInfo& other) const
         {
             return color == other.color && damageBoostPercent == other.damageBoostPercent;
@@ -42,8 +44,8 @@ public:
     void ShowDamageCappingStatus(BuffDurationType type, int left, PlayerType side);
     void ShowThornsStatus(BuffDurationType type, int left, PlayerType side);
     void ShowSuppressionStatus(PlayerType side, const std::string& moveColor, int totalTurns); // the colour's name in its colour
-    void ShowBattleWarning(const std::string& text); // empty: the same again
-    Routine ShowStatusStack();                       // all that is in force, one after the other
+    void ShowBattleWarning(const std::string& text);                                           // empty: the same again
+    Routine ShowStatusStack();                                                                 // all that is in force, one after the other
 
     void OnCreated() override;
 

@@ -3,6 +3,7 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerRequests.h"
 #include "app/startup/GotoFrontEnd.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -13,8 +14,9 @@
 #include "battle/session/BattleMessages.h"
 #include "battle/session/BattleWeakNetworkSignal.h"
 #include "battle/session/LKGame_R50.h"
-#include "campaign/ChapterData.h"
+#include "campaign/CampaignRequests.h"
 #include "campaign/Chapter_R46.h"
+#include "campaign/ChapterData.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
@@ -28,8 +30,6 @@
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/members/AllianceManager.h"
-#include "campaign/CampaignRequests.h"
-#include "app/profile/PlayerRequests.h"
 #include "net/SpindleNetworkManager.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "social/DeepLinkManager.h"
@@ -292,7 +292,8 @@ void BattleConnectionManager_R50::HandleBattleErrorOrTimeout(const std::string& 
     if (const Ref<LKGame_R50>& game = LKGame_R50::Instance()) game->outcomeTrigger = OutcomeTrigger::timeout;
     ShowServerError(Bind(this, [errorType](BattleConnectionManager_R50& self) {
         const Ptr<BattleActionData>& last = self.receivedBattleActionData;
-        if ((last && last->type() == int(UserActions::BattleTimeout)) || self.IsIdleTooLong()) GameConstants::isPreviousBattleTimeout = true;
+        if ((last && last->type() == int(UserActions::BattleTimeout)) || self.IsIdleTooLong())
+            GameConstants::isPreviousBattleTimeout = true;
         else if (LKAnalyticsManager::HasInstance())
             LKAnalyticsManager::Instance()->TrackBattleLogicStuckOrNREEvent(
                 IsBossBattleMode() ? "boss" : "normal", PlayerInfoScript::State().battle_id, errorType, self.ReplayText());
@@ -373,7 +374,8 @@ std::optional<SceneFlowManager::ReturnLocation> BattleConnectionManager_R50::Pla
     if (state.IsPVP) return Pvp;
     if (isFeud) return AllianceManager::IsInFaction() ? FactionFeud : MainMenu;
     if (state.IsInvasion) return NotSet;
-    if (IsBossBattleMode()) return BossEventManager::HasInstance() && BossEventManager::Instance()->currentBossEvent ? FactionBoss : MainMenu;
+    if (IsBossBattleMode())
+        return BossEventManager::HasInstance() && BossEventManager::Instance()->currentBossEvent ? FactionBoss : MainMenu;
     return {};
 }
 

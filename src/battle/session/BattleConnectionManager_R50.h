@@ -23,16 +23,16 @@ struct BattleSession {
     };
 
     bool isBattleStarted = false, isBattleEnded = false;
-    Ptr<BattleActionData> firstData;     // the frame that opened the battle
-    int lastProcessedMessageIndex = -1;  // of the server's frames; an intent goes out with the next one
+    Ptr<BattleActionData> firstData;    // the frame that opened the battle
+    int lastProcessedMessageIndex = -1; // of the server's frames; an intent goes out with the next one
     int totalTurnCount = 0;
 
     // ---- Intents
-    List<Ptr<BattleActionData>> queueActions;    // wait to be sent
+    List<Ptr<BattleActionData>> queueActions; // wait to be sent
     Ptr<BattleActionData> lastMessageSentToServer;
-    bool isSendingMessage = false;               // one is under way: the next waits until it is answered
+    bool isSendingMessage = false; // one is under way: the next waits until it is answered
     double lastSendMessage = 0, timeToShowWeakSignal = 0;
-    List<ReplayData> replayData;                 // all that were sent
+    List<ReplayData> replayData; // all that were sent
 
     // ---- Frames
     List<Ptr<BattleActionData>> queueReceiveActions; // wait for the next frame step
@@ -97,7 +97,7 @@ public:
     void SetBattleState(BattleState state, bool hidePopup = false); // some states are entered over several frames
     void SetLoadingState(LoadingState bits, bool value);
     bool IsLoadingStateFinished(LoadingState bits) const { return loadingState & int(bits); } // any of them
-    void ResetVariables(); // for a new battle
+    void ResetVariables();                                                                    // for a new battle
 
     // ---- For the battle's scene, in the order in which they come
 
@@ -121,8 +121,8 @@ public:
         const std::string& questId, const List<std::string>& consumableIds, const Value& rewardBoosts = {}); // a list of maps, or none
     Value GetBattleHeaderData(BattleType type); // the fields of the start request
     std::string GetBattleInfoData(bool isBossMode);
-    std::string GetBossModeInfo();                        // those of all who fight the boss together
-    std::string GetBossModePlayerInfo();                  // the local player's line-up for a boss battle, as JSON
+    std::string GetBossModeInfo();                          // those of all who fight the boss together
+    std::string GetBossModePlayerInfo();                    // the local player's line-up for a boss battle, as JSON
     std::string GetBossInfoData(const Ptr<BossItem>& boss); // without one, that of the started room
     // `query`: battle, player, server and token, as the start reply or another member of the room has given them.
     void ConnectSocket(const std::string& query, const std::string& token, bool isBossMode, const std::string& battleServerAddress);
@@ -133,8 +133,8 @@ public:
     void EndPostMatchAfterTPUpdate(); // leaves the battle for the front end, once
     void TerminateBattleSocket();
     void HandleBattleErrorOrTimeout(const std::string& errorType); // "stuck" or "NRE"
-    void LeaveBattle(); // drops the connection, when the scene goes
-    static void CloseBattleScreens(); // moves, consumables, team mates in action
+    void LeaveBattle();                                            // drops the connection, when the scene goes
+    static void CloseBattleScreens();                              // moves, consumables, team mates in action
     bool IsChapterExpired();
     bool HasVictoryStep() const;         // the sequencer has it
     bool HasReceivedVictoryStep() const; // it has just arrived
@@ -158,7 +158,7 @@ public:
     void HandleBossBattleFirstTurnUnlock();
     void SetDisconnectedBossBattle();
     void ShowEndBossBattlePopup(bool isForced);
-    int GetTotalBossTurn() const; // how often the boss has acted, at least 1
+    int GetTotalBossTurn() const;                             // how often the boss has acted, at least 1
     static void UpdateRcProgressHandle(const Value& message); // [type, code, task, ..., progress]
 
     void OnCreated() override;
@@ -170,9 +170,9 @@ public:
     // What outlives a battle
     BattleType battleType = BattleType::Pve;
     BattleState battleState = BattleState::Invalid, previousBattleState = BattleState::Invalid;
-    bool shouldSkipAnim = false;       // the animations of steps are skipped
-    Event<> PlayerTurnEndedCallback;   // they begin to be skipped
-    bool isConnectingToServer = false; // from the request for a battle until its socket is open
+    bool shouldSkipAnim = false;           // the animations of steps are skipped
+    Event<> PlayerTurnEndedCallback;       // they begin to be skipped
+    bool isConnectingToServer = false;     // from the request for a battle until its socket is open
     bool isFinishedPlayerIntroAnim = true; // false while the player's entrance plays
     bool isFinishedProcessAllAction = false;
     bool isPaused = false;

@@ -38,10 +38,7 @@ void BattleEventManager::OnServerReceiveMessage(const BusMessage& message)
     if (frame && *frame) AddToActionQueue(*frame, (*frame)->type() != int(UserActions::UpdateBossBattleUI));
 }
 
-void BattleEventManager::AddToActionQueue(const Ptr<BattleActionData>& frame, bool isMainAction)
-{
-    LaneOf(isMainAction).queue.Add(frame);
-}
+void BattleEventManager::AddToActionQueue(const Ptr<BattleActionData>& frame, bool isMainAction) { LaneOf(isMainAction).queue.Add(frame); }
 
 static bool HasStep(const Ptr<BattleActionData>& frame, Steps wanted)
 {
@@ -56,7 +53,9 @@ static bool IsVictory(const Ptr<BattleActionData>& frame) { return frame && fram
 bool BattleEventManager::HasVictoryStep(bool isMainAction) const
 {
     const Lane& lane = isMainAction ? m_main : m_sub;
-    const auto isLast = [&](const Ptr<BattleActionData>& frame) { return isMainAction ? HasStep(frame, Steps::OnVictory) : IsVictory(frame); };
+    const auto isLast = [&](const Ptr<BattleActionData>& frame) {
+        return isMainAction ? HasStep(frame, Steps::OnVictory) : IsVictory(frame);
+    };
     return isLast(lane.frame) || lane.queue.Any(isLast);
 }
 

@@ -29,13 +29,13 @@ public:
 private:
     struct Lane {
         List<Ptr<BattleActionData>> queue;
-        Ptr<BattleActionData> frame;  // in play, or the last one
-        int nextAction = 0;           // of the frame
-        int played = 0;               // actions since the battle began
-        List<Ptr<PlayedStep>> steps;  // of the action in play; none between frames
-        List<int> exits;              // places of the steps that end it
-        double started = 0;           // s of game time
-        bool isBroadcasting = false;  // its steps are being handed out
+        Ptr<BattleActionData> frame; // in play, or the last one
+        int nextAction = 0;          // of the frame
+        int played = 0;              // actions since the battle began
+        List<Ptr<PlayedStep>> steps; // of the action in play; none between frames
+        List<int> exits;             // places of the steps that end it
+        double started = 0;          // s of game time
+        bool isBroadcasting = false; // its steps are being handed out
     };
     Lane& LaneOf(bool isMainAction) { return isMainAction ? m_main : m_sub; }
 

@@ -66,7 +66,8 @@ void BattleConnectionManager_R50::ProcessQueueActionsSendToServer()
     mWebSocket->SendBytes(intent->SerializeAsString());
     lastSendMessage = Clock::Real();
 
-    if (const Ref<LKGame_R50>& game = LKGame_R50::Instance(); game && std::exchange(game->cachedPauseAutoPlay, false)) game->isAutoPlay = true;
+    if (const Ref<LKGame_R50>& game = LKGame_R50::Instance(); game && std::exchange(game->cachedPauseAutoPlay, false))
+        game->isAutoPlay = true;
     if (!IsBackgroundRequest(intent)) SetSendingMessage(true);
 }
 
@@ -134,15 +135,16 @@ bool BattleConnectionManager_R50::HasReceivedVictoryStep() const { return queueR
 void BattleConnectionManager_R50::ProcessQueueReceivedActions()
 {
     const bool isVictoryHere = HasReceivedVictoryStep();
-    for (const Ptr<BattleActionData>& frame : std::exchange(queueReceiveActions, {})) StartRoutine(ProcessReceiveAction(frame, isVictoryHere));
+    for (const Ptr<BattleActionData>& frame : std::exchange(queueReceiveActions, {}))
+        StartRoutine(ProcessReceiveAction(frame, isVictoryHere));
 }
 
 Routine BattleConnectionManager_R50::ProcessReceiveAction(Ptr<BattleActionData> frame, bool isVictoryHere)
 {
     if (IsBossBattleMode()) {
         using enum UserActions;
-        const bool opensBattle = IsOneOf(frame->type(), kFirstFrame, UpdateSetupScreenInfo, PrepareBossBattle, ReconnectBossBattle,
-            FinishedIntroAnim, StartBossBattle);
+        const bool opensBattle = IsOneOf(
+            frame->type(), kFirstFrame, UpdateSetupScreenInfo, PrepareBossBattle, ReconnectBossBattle, FinishedIntroAnim, StartBossBattle);
         if (!opensBattle) co_await Until([this] { return IsLoadingStateFinished(LoadingState::FinishedPlayerIntroAnim); });
         BeginBossFrame(*frame);
     }
@@ -178,7 +180,8 @@ void BattleConnectionManager_R50::Play(const Ptr<BattleActionData>& frame)
     if (frame->index() <= lastProcessedMessageIndex && !IsOneOf(type, ServerSendAction, UpdateBossBattleUI, ReconnectBossBattle))
         return UnlockInput(false); // played already
     listAverageLatencyResponse.Add(serverResponseTime);
-    if (!IsOneOf(type, ServerSendAction, UpdateBossBattleUI, UpdateSetupScreenInfo, FinishedIntroAnim)) lastProcessedMessageIndex = frame->index();
+    if (!IsOneOf(type, ServerSendAction, UpdateBossBattleUI, UpdateSetupScreenInfo, FinishedIntroAnim))
+        lastProcessedMessageIndex = frame->index();
     SendEventMessage(ServerActions::ReceiveMessage, frame);
 }
 

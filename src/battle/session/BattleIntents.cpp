@@ -88,7 +88,8 @@ void BattleConnectionManager_R50::OnFinishedProcessActions(const BusMessage& mes
 bool BattleConnectionManager_R50::MayPlayForUser() const
 {
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
-    if (!game || !game->isAutoPlay || game->isMatchOver || isBattleEnded || game->CurrentPlayerTurnIndex != 0 || game->isUsingProp) return false;
+    if (!game || !game->isAutoPlay || game->isMatchOver || isBattleEnded || game->CurrentPlayerTurnIndex != 0 || game->isUsingProp)
+        return false;
     if (const Ref<AbilityPopupController> moves = AbilityPopupController::Instance(); moves && moves->IsShow()) return false;
     const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
     if (top && top->m_PrefabShortName == "battle_resurrection_popup") return false;

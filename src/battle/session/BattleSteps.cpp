@@ -13,8 +13,8 @@ static const List<StepRow>& Rows()
     using enum Steps;
     using enum StepEnd;
     using enum StepGate;
-    static const List<StepRow> rows = {
-        {Invalid, AtOnce}, {StepDone, AtOnce}, {ReceiveBattleData, AfterSecond}, {InitBattle}, {SetState, AtOnce}, {PlayIntroAnim, AtOnce},
+    static const List<StepRow> rows = {{Invalid, AtOnce}, {StepDone, AtOnce}, {ReceiveBattleData, AfterSecond}, {InitBattle},
+        {SetState, AtOnce}, {PlayIntroAnim, AtOnce},
 
         {PlaySSMoveAnimation, Shown, None, 0.5f}, {PlaySSAttackAnimation}, {PlaySSPinAnimation}, {PlaySSTagAnimation},
         {PlayForceTagAnimation}, {PlayPinSaveAnimation}, {CheckMiscGenderTagAnimation}, {PlayPinKickoutAnimation},
@@ -34,9 +34,9 @@ static const List<StepRow>& Rows()
 
         {TurnBoostMessage, AfterSecond}, {KickoutDamageStatusMessage, AfterSecond}, {StartBattleMessage, AfterSecond},
         {ShowReflectDamageStatusMessage}, {ShowShieldTriggeredMessage}, {ShowGemDamageReductionStatus}, {HideEffectExtraTurnBattleMessage},
-        {ShowEffectExtraTurnBattleMessage}, {Show5MatchExtraTurnEffect, AtOnce}, {ShowActiveEffectExtraTurnR39},
-        {BattleMessagePlayTextFX}, {ShowDamageOrHealIndicator}, {ShowExtraTurnBanner, AtOnce}, {ShowBoostIconMessage_R41, AtOnce},
-        {ShowDamageCappingStatus}, {ShowMPDeductStatus}, {ShowMoveDamageReduction}, {UpdateGemColorIcon}, {UpdateAllCreateGemColorIcon},
+        {ShowEffectExtraTurnBattleMessage}, {Show5MatchExtraTurnEffect, AtOnce}, {ShowActiveEffectExtraTurnR39}, {BattleMessagePlayTextFX},
+        {ShowDamageOrHealIndicator}, {ShowExtraTurnBanner, AtOnce}, {ShowBoostIconMessage_R41, AtOnce}, {ShowDamageCappingStatus},
+        {ShowMPDeductStatus}, {ShowMoveDamageReduction}, {UpdateGemColorIcon}, {UpdateAllCreateGemColorIcon},
 
         {MatchDirection}, {SpawnSCGTurnCountVFX}, {SpawnSCGTurnEndVFX}, {TriggerSnowfallEffectVFX, Shown, Skip},
         {ShowFillAbilityTextEffect, Shown, Skip},

@@ -55,11 +55,11 @@ public:
     enum class Result : uint8_t { CallsBack, Shown, NotShown };
 
     template <class C, class... A>
-    StepPresenter(Steps step, void (C::*present)(A...)) : step(step), m_show([present](const StepCall& call) {
-        return ShowBy<C, std::remove_cvref_t<A>...>(call, [present](C& self, auto&&... arguments) {
-            (self.*present)(std::forward<decltype(arguments)>(arguments)...);
-        });
-    })
+    StepPresenter(Steps step, void (C::*present)(A...))
+        : step(step), m_show([present](const StepCall& call) {
+              return ShowBy<C, std::remove_cvref_t<A>...>(
+                  call, [present](C& self, auto&&... arguments) { (self.*present)(std::forward<decltype(arguments)>(arguments)...); });
+          })
     {
     }
     template <class F>
@@ -73,9 +73,8 @@ public:
 
 private:
     template <class F, class C, class... A>
-    StepPresenter(Steps step, F, void (*present)(C&, A...)) : step(step), m_show([present](const StepCall& call) {
-        return ShowBy<C, std::remove_cvref_t<A>...>(call, present);
-    })
+    StepPresenter(Steps step, F, void (*present)(C&, A...))
+        : step(step), m_show([present](const StepCall& call) { return ShowBy<C, std::remove_cvref_t<A>...>(call, present); })
     {
     }
 

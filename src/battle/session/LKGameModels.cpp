@@ -57,8 +57,9 @@ Ref<WrestlerModel> LKGame_R50::MakeModel(const Ptr<WrestlerItem>& wrestler, Play
     if (!loaded) return nullptr;
 
     const Ref<SceneObject> object =
-        disableBattleCamera ? Ref<SceneObject>(&SceneObject::Make(loaded->GetName()))
-                            : Instantiate(loaded, Ref<SceneObject>(&wrestlerFightController->WrestlerSpawnPoints[size_t(side)]->GetObject()));
+        disableBattleCamera
+            ? Ref<SceneObject>(&SceneObject::Make(loaded->GetName()))
+            : Instantiate(loaded, Ref<SceneObject>(&wrestlerFightController->WrestlerSpawnPoints[size_t(side)]->GetObject()));
     LowEndManager::FixShadersInWrestler(object);
     const Ref<WrestlerModel> model = &object->AddComponent<WrestlerModel>();
     if (disableBattleCamera || !model->animator) return model;
@@ -104,7 +105,8 @@ void LKGame_R50::EnableWrestlerRenderers(const Ref<WrestlerModel>& model, bool e
 Routine LKGame_R50::LoadWrestlerModels()
 {
     UnloadWrestlers();
-    if (const Ref<ZQXMemoryManager>& memory = ZQXMemoryManager::Instance()) co_await memory->UnloadUnusedAssetsCoroutine("LoadWrestlerModels");
+    if (const Ref<ZQXMemoryManager>& memory = ZQXMemoryManager::Instance())
+        co_await memory->UnloadUnusedAssetsCoroutine("LoadWrestlerModels");
     if (wrestlerFightController) {
         co_await LoadCombatants();
         if (BattleConnectionManager_R50::IsBossBattleMode() && !ZQXLODManager::IsLowEndDevice()) co_await LoadTeammates();

@@ -86,10 +86,7 @@ void LKGame_R50::BreakPin(const Ptr<PlayerState>& combatant)
 
 // ---- The referee counts
 
-void LKGame_R50::OnUpdatePinCounter(const std::string& data, Completion<> done)
-{
-    StartRoutine(ShowPinCount(std::move(done)));
-}
+void LKGame_R50::OnUpdatePinCounter(const std::string& data, Completion<> done) { StartRoutine(ShowPinCount(std::move(done))); }
 
 Routine LKGame_R50::ShowPinCount(Completion<> done)
 {

@@ -353,13 +353,13 @@ private:
     void ShowTeammateBlow(const std::string& playerId);
     void ShowBossEffect(const BossEffect& effect);
 
-    Completion<> m_onPuzzleStarted;        // acknowledges that the battle is set up
+    Completion<> m_onPuzzleStarted; // acknowledges that the battle is set up
     std::deque<DamageRecord> m_damageQueue;
-    int m_matchedGems = 0;                 // in this turn
-    int m_notchCount = 0;                  // of the pin meter; 0: as many as its kind has
-    bool m_announcedExtraTurn = false;     // the fighters have been told
-    bool m_clearsPinGemCount = false;      // at the next turn
-    Map<std::string, int> m_bossDamage;    // by the boss's scripts
+    int m_matchedGems = 0;              // in this turn
+    int m_notchCount = 0;               // of the pin meter; 0: as many as its kind has
+    bool m_announcedExtraTurn = false;  // the fighters have been told
+    bool m_clearsPinGemCount = false;   // at the next turn
+    Map<std::string, int> m_bossDamage; // by the boss's scripts
     Ref<SceneObject> m_noMatchPopup;
     RoutineHandle m_fidget;
 };

@@ -6,10 +6,7 @@
 #include "engine/core/Guard.h"
 #include "net/ICMultiplayer.h"
 
-static bool IsPlayerThere()
-{
-    return !SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone;
-}
+static bool IsPlayerThere() { return !SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone; }
 
 // The first reply comes while the game still starts; the profile that is loaded then would replace what stands here.
 static Routine ApplyFlags(Value flags)
