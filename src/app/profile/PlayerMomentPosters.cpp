@@ -148,7 +148,6 @@ std::string LKResourceData::GetMomentPosterTabTitle(int tabType) const
     int unlocked = 0;
     for (const Ptr<MomentPosterItem>& poster : MomentPosters) unlocked += poster->IsUnlocked();
     const std::string count = std::to_string(tabType == 0 ? unlocked : MomentPosters.Count() - unlocked);
-    const std::string title = tabType == 0 ? ZQXLocalization::Get("!!R32_SBG_UNLOCKED") // which boxes show without a number
-                                           : ZQXLocalization::Fill("!!R37_SBG_LOCKED_TIER_PERCENTAGE", count);
+    const std::string title = ZQXLocalization::Get(tabType == 0 ? "!!R32_SBG_UNLOCKED" : "!!R37_SBG_LOCKED_TIER_PERCENTAGE");
     return title + " (" + count + "/" + std::to_string(MomentPosters.Count()) + ")";
 }
