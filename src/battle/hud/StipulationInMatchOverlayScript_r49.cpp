@@ -27,6 +27,7 @@ DESCRIBE(StipulationInMatchOverlayScript_r49)
 {
     TEMPLATE("Prefabs/frontEnd_Stipulation_InMatch_Overlay_r49");
     FIELDS(titleLbl, subTitleLbl, grid, rowTemplate, animator, bg_Frame)
+    BUTTONS(Dismiss)
 }
 DESCRIBE(SwipeDetectionScript_r49) { FIELDS(popupScript) }
 
