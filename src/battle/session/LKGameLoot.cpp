@@ -35,7 +35,8 @@ void LKGame_R50::ShowLootBoxAnim(const std::string& data, Completion<> done)
     isShowLootAnim = true;
     if (!battleHudController) return done();
     battleHudController->StartHealthCountdown();
-    OnResetTurn(GetPlayer(PlayerType::User));
+    currentPlayer = GetPlayer(PlayerType::User); // whose loot it is, also when the last turn was the opponent's
+    OnResetTurn(currentPlayer);
     StartRoutine(ShowLootAnim(std::move(done)));
 }
 
