@@ -30,7 +30,7 @@ protected:
         battle->OpponentPlayers = {opponent};
         hud = Instantiate(Template::Load("Prefabs/Battle/Hud"))->GetComponent<BattleHudControllerUI_R50>();
         Frames(2);
-        hud->PopulateHeroHUD({0}, {1});
+        hud->PopulateHeroHUD({0, 2}, {1, 3});
         for (const PlayerType side : {PlayerType::User, PlayerType::Opponent}) hud->PopulateMoveTiles(side);
         Frames(2);
     }
@@ -88,6 +88,25 @@ TEST_F(HudTest, TheTrayIsThatOfWhoeverPlays)
         for (int side = 0; side < 2; ++side)
             EXPECT_EQ(hud->AbilityTrays[size_t(side)]->GetTransform().GetLocalPosition().x == 0, side != turn % 2) << turn << " " << side;
     }
+}
+
+TEST_F(HudTest, PartnersShowOnlyInMatchesThatHaveThem)
+{
+    EXPECT_FALSE(hud->HeroPortraits[2]->GetObject().IsActive());
+    const Ptr<PlayerState> partner = PlayerState::Create(PlayerType::User, 2, false),
+                           other = PlayerState::Create(PlayerType::Opponent, 3, false);
+    partner->Init(PlayerType::User, foe, nullptr);
+    other->Init(PlayerType::Opponent, hero, nullptr);
+    partner->allPlayersIndex = 2;
+    other->allPlayersIndex = 3;
+    battle->AllPlayers = {user, opponent, partner, other};
+    battle->UserPlayers = {user, partner};
+    battle->OpponentPlayers = {opponent, other};
+    hud->PopulateHeroHUD({0, 2}, {1, 3});
+    Seconds(1);
+    KeepPicture("hud-6-partners");
+    EXPECT_TRUE(hud->HeroPortraits[2]->GetObject().IsActive());
+    EXPECT_EQ(hud->HeroPortraits[2]->mPlayer, partner);
 }
 
 TEST_F(HudTest, HelpCountsTheTargetsOfAMove)

@@ -182,8 +182,9 @@ void AbilityFillTileScript::ShowFill()
     if (FillBar) FillBar->SetFillAmount(Share(mDisplayedValue, FillThreshold));
     if (!ChargeText) return;
     const int charge = ToInt(mDisplayedValue), whole = ToInt(FillThreshold);
-    const std::string text =
-        whole > 0 && charge >= whole ? ZQXLocalization::Get("!!BATTLE_MOVE_READY") : std::to_string(charge) + " / " + std::to_string(whole);
+    const bool isFull = whole > 0 && charge >= whole;
+    const std::string text = isFull ? "<color=#FFD060>" + ZQXLocalization::Get("!!BATTLE_MOVE_READY") + "</color>"
+                                    : std::to_string(charge) + " / " + std::to_string(whole);
     if (m_shownCharge != text) ChargeText->SetText(m_shownCharge = text);
 }
 
