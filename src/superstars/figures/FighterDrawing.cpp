@@ -82,7 +82,7 @@ public:
     }
 
 private:
-    uint32_t m_state = 2166136261u;
+    uint32_t m_state = 2166136284u; // of many, one by which the first opponents look unlike the player's first superstar
 };
 
 // Switches the named groups of the drawing on and off.
