@@ -303,8 +303,12 @@ TEST_F(StartedTest, SLOW_FiftyReloadsFromAnywhereLeaveNothingBehind)
     // What is made once must be there before we count. Each worker's JSON parser keeps room for the longest text that it has read,
     // about 0.5 MB, and it takes some starts until every worker has met that text.
     for (int i = 0; i < 15 && !HasFatalFailure(); i++) reloadAfter(i % 3, 50);
+    const auto reloadFromEverywhere = [&] {
+        for (int i = 0; i < 50 && !HasFatalFailure(); i++) reloadAfter(i % 2 ? 1 + i / 2 % 2 : 0, i % 2 ? i / 2 + 8 : i / 2);
+    };
+    reloadFromEverywhere(); // a battle that is left while it loads keeps its bundles open, each once
     const Holdings before = measure();
-    for (int i = 0; i < 50 && !HasFatalFailure(); i++) reloadAfter(i % 2 ? 1 + i / 2 % 2 : 0, i % 2 ? i / 2 + 8 : i / 2);
+    reloadFromEverywhere();
     const Holdings after = measure();
 
     before.Print("before");
