@@ -128,6 +128,8 @@ Routine PVEPrepScreenController::PushRoutine(Ptr<ScreenInfo> info)
     LineUp::SetOpponents();
     Populate();
     co_await UIScreen::PushRoutine(info);
+    // Who comes straight from a battle finds the tabs still there, over the button that starts the next one.
+    if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->HideBottomMenuButtons();
 }
 
 void PVEPrepScreenController::OnFocus()
