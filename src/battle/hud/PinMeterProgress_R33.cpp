@@ -23,6 +23,7 @@ void PinMeterProgress_R33::Init(int total)
     if (kickoutinContainer) Layout::Rebuild(*kickoutinContainer);
     Switch(kickoutinContainer, false);
     Switch(kickoutGO, false);
+    Switch(kickoutinGO, true); // an earlier kick-out has taken it away
     if (imgProgress) imgProgress->SetFillAmount(1);
 }
 
