@@ -286,6 +286,8 @@ Routine MainMenuController::GoToMapDirectlyAfterBattle(std::string quickNavQuest
     if (!InputLock::IsLocked()) {
         end = Clock::Real() + kLongestWait;
         co_await Until([&] { return UIManager::Instance()->TopScreen() || Clock::Real() > end; });
+        // The home's tabs would slide over the screen that opens now.
+        if (quickNavQuestId.empty()) co_await Until([&] { return IsHomeReady() || Clock::Real() > end; });
     }
 
     const std::string questId = quickNavQuestId.empty() ? PlayerInfoScript::Progress().LastActiveQuest : quickNavQuestId;
