@@ -62,8 +62,10 @@ TEST_F(SceneFlowTest, ThereAndBackUnderTheCover)
     EXPECT_FALSE(cover->ReadyToMoveForward);
     cover->SetLock(false);
 
-    Seconds(2);
+    // From the last tip until the superstars make their entrance.
+    EXPECT_TRUE(Until([] { return ICWaitIndicator::Instance()->Shown() && InputLock::IsLocked(); }, 2));
     EXPECT_TRUE(IsLoaded("BattleScene_R50"));
+    Seconds(2);
     EXPECT_FALSE(SlideShowController::HasInstance());
     Seconds(1); // the superstars' entrance lifts the cover
     EXPECT_FALSE(cover);
