@@ -24,7 +24,7 @@
 #include "store/StoreMain.h"
 #include "store/SubsScheduleRewardNotification.h"
 #include "store/VipRequests.h"
-#include "superstars/roster/RosterSuperstarHubController.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/roster/RosterSuperstarTrainersController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"

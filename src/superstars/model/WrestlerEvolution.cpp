@@ -106,13 +106,7 @@ bool WrestlerItem::IsEvoAvailable() const { return CanEvolve() && IsMaxLevel() &
 bool WrestlerItem::IsEvoRequiredTokenMeet() const
 {
     EvoTableDataManager& table = EvoTableDataManager::Instance();
-    const EvoRequiredTokenInfo required = table.GetEvoRequiredTokenInfo(Form->EvoParameter());
-    for (const List<RequiredTokenInfo>* tokens : {&required.MainToken, &required.SecondaryToken}) {
-        for (const RequiredTokenInfo& token : *tokens) {
-            Ptr<TokenData> row = TokenDataManager::Instance().GetData(token.TokenID);
-            if (!row || PlayerInfoScript::Resources().GetTokenCount(row) < token.Amount) return false;
-        }
-    }
+    if (!table.GetEvoRequiredTokenInfo(Form->EvoParameter()).IsOwned()) return false;
     Ptr<EvoTableData> row = table.GetData(Form->EvoParameter());
     return !row || row->ShardAmount <= 0 || GetAmountOfShard() >= row->ShardAmount;
 }

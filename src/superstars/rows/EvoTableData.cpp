@@ -1,4 +1,7 @@
 #include "superstars/rows/EvoTableData.h"
+
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "superstars/rows/TokenData.h"
 
 TABLE(EvoTableDataManager, "db_EvoTable.json", TableFormat::OldJson)
@@ -26,6 +29,15 @@ EvoRequiredTokenInfo EvoTableDataManager::GetEvoRequiredTokenInfo(std::string_vi
 }
 
 void EvoRequiredTokenInfo::SetMaxRequirement() { MainToken = SecondaryToken = {{"Whatever highest value", 999}}; }
+
+bool EvoRequiredTokenInfo::IsOwned() const
+{
+    const auto isOwned = [](const RequiredTokenInfo& token) {
+        const Ptr<TokenData> row = TokenDataManager::Instance().GetData(token.TokenID);
+        return row && PlayerInfoScript::Resources().GetTokenCount(row) >= token.Amount;
+    };
+    return std::ranges::all_of(MainToken, isOwned) && std::ranges::all_of(SecondaryToken, isOwned);
+}
 
 Map<std::string, int> EvoRequiredTokenInfo::GetRequiredTokenAmounts() const
 {

@@ -16,6 +16,7 @@ public:
 
     // Asks for tokens that don't exist, so that the step is impossible.
     void SetMaxRequirement();
+    bool IsOwned() const; // the player has them all
     Map<std::string, int> GetRequiredTokenAmounts() const;
     List<Ptr<TokenData>> GetCombinedSortedTokens() const; // the rarest first, main ones before secondary ones
 };

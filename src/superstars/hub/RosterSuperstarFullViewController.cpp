@@ -1,0 +1,3 @@
+#include "superstars/hub/RosterSuperstarFullViewController.h"
+
+DESCRIBE(RosterSuperstarFullViewController) {}

@@ -1,0 +1,3 @@
+#include "superstars/hub/RosterSuperstarTokensRequirementController.h"
+
+DESCRIBE(RosterSuperstarTokensRequirementController) {}

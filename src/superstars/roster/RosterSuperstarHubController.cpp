@@ -1,3 +1,0 @@
-#include "superstars/roster/RosterSuperstarHubController.h"
-
-DESCRIBE(RosterSuperstarHubController) {}
