@@ -1,9 +1,27 @@
 #pragma once
-#include "ui/stack/UIScreen.h"
+#include "engine/core/Ptr.h"
+#include "ui/stack/StackBaseController.h"
 
-// The campaign map on the screen stack.
-class MapCylinderStackController : public UIScreen {
-    COMPONENT(MapCylinderStackController, UIScreen)
+class ChapterData;
+
+// The campaign's map on the screen stack: "League" is the chapter that it shows, "MenuType" the panel of the map.
+class MapCylinderStackController : public StackBaseController {
+    COMPONENT(MapCylinderStackController, StackBaseController)
 public:
-    void Setup() override;
+    void PopulateMap(const Ptr<ChapterData>& chapter);
+    void OnClickRetryButton() { PopulateMap(leagueData); }
+    void RestoreMapPortraits();
+    void OnCloseNotMeetRequirementScreen();
+
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    Routine PopRoutine() override;
+    void Back() override;
+    using StackBaseController::OnFocus;
+    void OnFocus() override;
+
+    Ptr<ChapterData> leagueData;
+
+private:
+    Routine WaitAndBack();
 };

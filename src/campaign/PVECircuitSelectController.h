@@ -1,15 +1,68 @@
 #pragma once
 #include "app/home/MenuType.h"
+#include "engine/core/Map.h"
 #include "ui/stack/UIScreen.h"
 
 class ChapterData;
+class CircuitTileCell;
+class CircuitTileScript_r25;
+class Image;
+class ScrollerController;
+class ScrollerDataBase;
+class ScrollerTileCellView;
 
-// The choice of books and circuits.
+// The entry to the campaign: its books, or the chapters that are open for a while. "mode" says which.
 class PVECircuitSelectController : public UIScreen {
     COMPONENT(PVECircuitSelectController, UIScreen)
 public:
-    void Setup() override;
+    void Populate(std::string focus);
+    void SelectCircuitTile(const Ptr<CircuitTileCell>& cell, bool byDeepLink);
+    void SkipToMap(const CircuitTileCell& cell);
+    void SetLastSelectedLeague(const Ptr<ChapterData>& chapter);
+    // The map asks for these before it leads back here.
+    void SetBookUnlockSequence(const std::string& bookId);
+    void SetBookCompleteSequence(const std::string& chapterId);
+    static void StartLeagueNotActiveSequence();                      // tells that a chapter has closed
+    Ptr<CircuitTileCell> GetCircuitCell(std::string_view key) const; // a book's id, or a chapter's without one
+    bool CenteringPanel(std::string_view key);
+    Ref<CircuitTileScript_r25> GetCircuitTileObject(std::string_view key) const;
+    Ref<SceneObject> GetCircuitObject(std::string_view key) const; // its button
+    Ref<CircuitTileScript_r25> GetFirstCircuitTileScript() const;
+    static void LoadTexture(const std::string& path, const Ref<Image>& image);
+    MenuType GetCurrentBattleMode() const { return currentMode; }
+    void OnClickBack();
+    void MenuShowFunc();
+    void MenuHideFunc();
+
+    void Setup() override { mDefaultHideOnFocusLost = hideOnFocusLost; }
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void PostTween() override;
+    void Back() override;
+    using UIScreen::OnFocus;
+    void OnFocus() override;
+    void OnFocusAfterClickBack() override;
 
     MenuType currentMode = MenuType::None;
-    Ptr<ChapterData> FocusChapter;
+    Ptr<ChapterData> FocusChapter; // chosen last
+    List<Ptr<CircuitTileCell>> mCircuitCellList;
+    bool SelectActiated = false;                               // a tile handles a tap
+    Map<std::string, List<std::string>> subscriptionToursDict; // books, and the subscriptions that open them
+
+    Ref<ScrollerController> Scroller;
+    Ref<SceneObject> emptyNote;
+
+private:
+    List<Ptr<ChapterData>> ChaptersToShow() const;
+    void AddCell(const Ptr<ChapterData>& chapter, bool isBook, const std::string& serverBook);
+    void PopulateCircuitTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> data, Ref<SceneObject> object);
+    void CheckLimitedTimeEvent();
+    void OnProgress(bool success, const Value& reply);
+    void StartBookSequence();
+    Routine BookSequence(Ptr<CircuitTileCell> cell);
+    Routine BackWhenIdle();
+
+    bool mIsSelectedCircuit = false, mDefaultHideOnFocusLost = false;
+    bool mBookUnlockSequence = false, mBookCompleteSequence = false;
+    std::string mUnlockBookID, mFocusChapter;
+    int Refresh_Retry_Count = 0; // replies to requests for newer progress
 };

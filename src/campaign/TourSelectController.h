@@ -1,12 +1,147 @@
 #pragma once
-#include "ui/stack/UIScreen.h"
+#include "campaign/ChapterData.h"
+#include "engine/core/Event.h"
+#include "events/hubs/CareerMenuController.h"
 
-// The choice of a tour.
+#include <optional>
+
+class AudioClip;
+class Book_R46;
+class Button;
+class CareerGenericTabButton;
+class Chapter_R46;
+class CircuitTileCell;
+class EventGrandTourRankFooter_R505;
+class Image;
+class RectTransform;
+class ScrollerController;
+class ScrollerDataBase;
+class ScrollerTileCellView;
+class Sprite;
+class Text;
+class TourTileCell;
+class TourTileScript;
+class UITabManager;
+class UITweenController;
+enum class BadgeGroup : int;
+struct CircuitProgressInfo;
+
+// The tours of a book at one difficulty; a tap on one opens its map. A tour is a chapter.
+//
+//     UIManager::Instance()->QueuePush(TourSelectController::PREFAB_NAME,
+//         New<ScreenInfo>(ScreenInfo{{"Cell", cell}, {"Book", chapters}}));
+//
+// "BookID" and "Book46" come with the books that the server describes, "HubType" and "career_type" from the hubs.
 class TourSelectController : public UIScreen {
     COMPONENT(TourSelectController, UIScreen)
 public:
-    void Setup() override;
-    void UpdateShopBadging();
+    static constexpr const char* PREFAB_NAME = "frontEnd_tour_select_r42";
+    static constexpr std::string_view DISABLE_LOST_BATTLE_POPUP_KEY = "Disable_Lost_Battle_R46_Popup", CAREER_TYPE_KEY = "career_type",
+                                      OPEN_BY_DL = "open_by_deeplink";
 
-    std::string FocusTour; // id of its chapter
+    // --- TourSelectController: the list
+    void Populate(bool keepPosition, std::string focusTour, bool refreshBadges);
+    void SetTourSelected(const std::string& chapterId);
+    static void ProceedToCylinderMap(const Ptr<ChapterData>& chapter);
+    void ProceedToCylinderMap(const Ptr<Chapter_R46>& chapter); // one that the list shows
+    Ref<TourTileScript> GetTourTileObject(std::string_view chapterId) const;
+    Ref<SceneObject> GetTourObject(std::string_view chapterId) const;
+    void CenteringPanel(std::string_view chapterId);
+    void SetLeagueUnlockSequence(const std::string& chapterId); // shown when the player is back here
+    void SetDifficultyUnlockSequence(const std::string& chapterId, int difficulty);
+    void SetChapterWrestlerImage(const std::string& path) { PortraitTextureBig = path; }
+    void MenuShowFunc();
+    void OnClickBack();
+
+    // --- TourBooks: what the server's books show beside the list
+    void PopulateUITopSection();
+    void UpdateShopBadging();
+    void RefreshGrandTourRankFooter();
+    void OnClickTicket();
+    void OnClickBattleShopCurrency() { OnClickTicket(); }
+    void OnClickAddTicketButton();
+    void OnClickShopButton();
+
+    // --- TourDifficulties
+    void OnClickDifficultySelected(int difficulty);
+    void OnClickDifficultR42(int difficulty);
+    void OnClickDifficulty(); // opens and closes their menu
+    void DifficultyMenuHideCallback();
+    void UpdateDifficulty();
+    void UpdateTabBadges(int difficulty); // -1: all
+    void UpdateDifficultyNEWTag();
+
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    Routine PopRoutine() override;
+    using UIScreen::OnFocus;
+    void OnFocus() override;
+    void OnLostFocus() override;
+    void Back() override;
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+
+    std::string FocusTour;          // id of the chapter that is being played
+    std::string PortraitTextureBig; // of its boss
+    bool TourSelected = false, OpenByDeeplink = false;
+    Ptr<CircuitTileCell> CircuitCell;
+    std::optional<List<Ptr<ChapterData>>> Book; // none: a single chapter
+    Ptr<Book_R46> book_R46;
+    std::string bookID, ticketID, currencyID;
+    bool isTicketedEventR46 = false, isWebGrandTour = false, isPremium = false;
+    HomeHubType hubType = HomeHubType::None;
+    CareerMenuController::CareerType CareerType = CareerMenuController::CareerType(0);
+    int CurrentDifficulty = 0;
+    List<Ptr<TourTileCell>> TourTileObjects;
+    std::string mUnlockLeagueID;
+    Event<> didRefreshPVEProgress;
+
+    // Parts of the template
+    Ref<ScrollerController> Scroller;
+    Ref<RectTransform> ScrollerRoot;
+    Ref<Text> CircuitName, TicketValueText, BattleShopCurrencyValText, DifficultyText, DifficultyStarText;
+    Ref<Image> BookTitle, bgImg;
+    List<Ptr<Sprite>> bgSprByModes;
+    Ref<SceneObject> TopSection, BattleShopCurrencySpawnPoint, TicketSpawnPoint, shopNoti, NewLabel, emptyNote;
+    Ref<Button> RewardButton, DifficultySelectButton;
+    Ref<SceneObject> GrandTourRankFooter, GrandTourRankFooterSpawnTf;
+    Ref<UITweenController> EngagementCappingIntroTween, EngagementCappingOutroTween, DifficultyMenuShowMainTween,
+        DifficultyMenuHideMainTween;
+    Ptr<AudioClip> MapLaunchSound;
+    Ref<UITabManager> uiTabManager;
+    List<Ref<Button>> DifficultyButtons; // these by difficulty
+    List<Ref<SceneObject>> DifficultyNewGroup, DifficultySelectedBGs;
+    List<Ref<Text>> DifficultyButtonText, DifficultyButtonStarText;
+
+private:
+    void AddTour(const Ptr<ChapterData>& chapter, const Ptr<Chapter_R46>& inBook);
+    List<Ptr<Chapter_R46>> StagesToShow(int difficulty) const;
+    void PopulateTourTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> data, Ref<SceneObject> object);
+    void ReportLastBattle();
+    bool CanSkipNormalModeOfLTTour() const;
+    void RefreshTiles();
+    void StartLeagueUnlockSequence();
+    Routine LeagueUnlockSequence(std::string chapterId);
+    void PopulatePlayerVipInfo();
+    void PopulatePlayerVipInfo(bool) { PopulatePlayerVipInfo(); }
+    void UpdatePVEProgress(bool, const Value&) { didRefreshPVEProgress(); }
+    void SetupGrandTourRankFooter();
+    void UpdateShopBadgingTimer(bool isPremium);
+
+    const CircuitProgressInfo* ProgressAt(int difficulty) const;
+    std::string GetDifficultyText(int difficulty, const CircuitProgressInfo* progress) const;
+    void SetTabButton(int difficulty, const CircuitProgressInfo& progress);
+    void SetSingleTabBadge(int tab, bool locked);
+    BadgeGroup GetBadgeGroup(const ChapterData& chapter) const;
+    bool HasBadge(int difficulty) const;
+    void ShowBackground(int difficulty);
+    void OnTabsMade();
+
+    List<Ptr<ChapterData>> _chapters; // of the tables, that the list may show
+    bool mLeagueUnlockSequence = false;
+    bool DifficultyMenuActive = false, DifficultyMenuInTransition = false;
+    List<Ref<CareerGenericTabButton>> listTab;
+    Ref<EventGrandTourRankFooter_R505> grandTourRankFooterR505;
 };

@@ -1,0 +1,119 @@
+#pragma once
+#include "engine/core/Math.h"
+#include "engine/core/Routine.h"
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/Component.h"
+
+#include <array>
+
+class FightCard;
+class LineRenderer;
+class MapCylinderController;
+class MapNodeClass;
+class MapPortraitTileScript;
+class MapStarTileScript;
+class MapThemeData;
+class QuestData;
+class Texture;
+struct QuestProgress_R46;
+enum class MapProgression : int;
+
+// Whether the tiles above a quest are to be seen.
+ENUM(PortraitShowStatus, Show = 0, Hide, Stay, Selected)
+
+// A quest on the campaign's map, or a corner between two of them: its look, the ways that lead on from it, its two tiles, and taps.
+// The map screen fills it once and refreshes all nodes after each change.
+class MapCylinderNodeScript : public Component {
+    COMPONENT(MapCylinderNodeScript, Component)
+public:
+    static constexpr size_t kPaths = 2;
+
+    // --- MapCylinderNodeScript: look and taps
+    void Populate(const Ptr<MapNodeClass>& data, const Ptr<Texture>& bossTexture, const Ptr<Texture>& normalTexture);
+    void RefreshOverlay();
+    void RefreshQuestSelectedStatus();
+    void OnClickQuestNode(bool isAutoSelecting, bool shouldRotateCylinder);
+    void FixShader() {}
+    void RemoveDependencies(); // its lines and tiles
+
+    void PopulateMapPortrait();
+    void PopulateMapStar();
+    void SetInitialStatus();
+    void UpdateVisibility();
+    void LockPortraitTileVisibilityUpdate(bool locked) { mVisibilityAutoUpdateLock = locked; }
+    void RefreshPortraitTile(bool ignoreSwitchLoadout);
+    void HidePortraitTile();
+    void ShowXPPresentation(int amount);
+    Vector2 GetProjectedUIPos() const; // in pixels of the screen
+    Color GetVFXColor(int index) const;
+    void ActivateClearVFX();
+    Ref<SceneObject> ClearVfxObject() const;
+
+    // --- MapNodePaths: the ways to the next quests
+    void RefreshLineStatus();
+    void SetLineColors(const Color& color);
+    Ref<MapCylinderNodeScript> GetNextQuest(int path) const;
+    Ref<MapCylinderNodeScript> GetPrevQuest() const;
+    Ref<MapCylinderNodeScript> GetNextPrimalyQuest() const; // the next one that is open, on the main path if there is a choice
+    Routine UnlockWalkLine();
+
+    bool IsQuestNode() const;
+    bool IsBoss() const;
+    MapProgression ProgressionStatus() const;
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+    static inline Ref<MapCylinderNodeScript> ClickedTile; // the chosen quest
+
+    Ptr<MapNodeClass> MapNodeData;
+    List<Ptr<QuestData>> NextQuests;
+    Ref<MapPortraitTileScript> PortraitScript;
+    Ref<MapStarTileScript> StarScript;
+    Ptr<QuestProgress_R46> questProgressR46; // in a server book
+    Color PathColor;
+    List<Color> VFXColor;
+    int linearIndex = 0, StarCount = 0;
+    bool isFightCard = false;
+    Ptr<FightCard> currentFightCard;
+    bool DebugUnlock = false, currentLockState = true;
+
+    // Parts and settings of the template
+    float scaleFrom = 100, scaleTo = 200;
+    Ref<SceneObject> ObjectToScaleWhenSelected;
+    List<Ref<SceneObject>> ObjectsToEnableWhenUnlocked, ObjectsToEnableWhenSelected, ObjectsToEnableWhenCleared;
+
+private:
+    // One way to the next quest, through the cells of the ground between.
+    struct Path {
+        List<Ref<SceneObject>> cells;
+        List<int> segments; // how many points each has
+        Ref<LineRenderer> line;
+        int PointCount() const;
+    };
+
+    void SwitchTextureR46(const Ptr<Texture>& texture);
+    void ShowOnlyThisPortrait();
+    const std::string& NextNodeOf(int path) const;
+    void DrawLine();
+    void PlaceLines();
+    List<Ref<SceneObject>> GetAllGridNodesUntilNextQuest(int path) const;
+    List<Vector3> PointsOf(const Path& path, int count) const;
+    Routine TriggerWalkLine(int path, Ref<LineRenderer> line, Ref<MapCylinderNodeScript> end);
+    void ShowOpened();
+    static Color ColorOfWayTo(const MapCylinderNodeScript& next, const Ptr<MapThemeData>& theme, const Color& otherwise);
+    Ptr<MapThemeData> Theme() const;
+
+    Ref<MapCylinderController> m_map;
+    std::array<Path, kPaths> m_paths;
+    bool mVisibilityAutoUpdateLock = false;
+};
+
+// Hands a tap on a node's body on to the node.
+class MapCylinderNodeEventTrigger : public Component, public PointerDownHandler, public PointerUpHandler, public PointerClickHandler {
+    COMPONENT(MapCylinderNodeEventTrigger, Component)
+public:
+    void OnPointerDown(PointerEvent&) override {}
+    void OnPointerUp(PointerEvent&) override {}
+    void OnPointerClick(PointerEvent& event) override;
+};
