@@ -11,10 +11,10 @@
 #include "items/belts/BeltSlot_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/posters/MomentPosterItem.h"
-#include "superstars/roster/NewSkinsStackManager.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/skins/NewSkinsStackManager.h"
 
 // ---- Gachas
 

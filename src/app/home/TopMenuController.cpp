@@ -25,7 +25,7 @@
 #include "store/SubsScheduleRewardNotification.h"
 #include "store/VipRequests.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
-#include "superstars/roster/RosterSuperstarTrainersController.h"
+#include "superstars/trainers/RosterSuperstarTrainersController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"

@@ -21,7 +21,6 @@
 #include "superstars/model/ShardConversionCacheData.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/WrestlerItem.h"
-#include "superstars/roster/NewSkinsStackManager.h"
 #include "superstars/rows/EvoTableData.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/SkinData.h"
@@ -29,6 +28,7 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TokenData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/skins/NewSkinsStackManager.h"
 #include "ui/popups/ToastController.h"
 
 static constexpr std::string_view kColorTP = "TP_Color_", kShardStash = "SS_TP_Pool_Stash_";

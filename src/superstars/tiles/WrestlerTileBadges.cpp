@@ -19,12 +19,12 @@
 #include "store/SubscriptionGroupData.h"
 #include "superstars/model/WrestlerComparer.h"
 #include "superstars/model/WrestlerItem.h"
-#include "superstars/roster/NewSkinsStackManager.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/SkinData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/skins/NewSkinsStackManager.h"
 #include "tutorial/NewbieTorvoQuest_R33.h"
 #include "ui/TemplateParts.h"
 

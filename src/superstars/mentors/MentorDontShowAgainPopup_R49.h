@@ -1,0 +1,28 @@
+#pragma once
+#include "app/profile/LKPlayerData.h"
+#include "ui/stack/UIScreen.h"
+
+// A question about mentors with two buttons, and a toggle that silences it.
+//
+//     MentorDontShowAgainPopup_R49::Show(Warning::StartBattleWithoutMentorBuff,
+//         {.left = {"!!R39_BUTTON_EQUIP", ButtonColor::Orange, Bind(...)}, .right = {"!!CONTINUE", ButtonColor::Green, Bind(...)}});
+class MentorDontShowAgainPopup_R49 : public UIScreen {
+    COMPONENT(MentorDontShowAgainPopup_R49, UIScreen)
+public:
+    ENUM_IN_CLASS(ButtonColor, Blue = 0, Orange, Green)
+    struct Button {
+        std::string label; // a text key; without one there is no button
+        ButtonColor color = ButtonColor::Blue;
+        Callback<> action; // once the popup has closed by it
+    };
+    struct Config {
+        std::string title, description; // text keys; some warnings bring their own
+        Button left, right;
+        bool showMentorIcon = true;
+        Callback<bool> actionToggle; // the toggle's state, when either button is pressed
+    };
+
+    static void Show(LKPlayerData::DisableWarningType warning, Config config);
+
+    void Setup() override {}
+};

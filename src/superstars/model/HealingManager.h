@@ -1,0 +1,22 @@
+#pragma once
+#include "core/Singleton.h"
+#include "engine/core/Routine.h"
+#include "net/TFServerOp.h"
+#include "superstars/Forward.h"
+
+// What full health costs, and how it is bought: with health packs, and with cash for those that are missing.
+// A heal that cannot be paid sends nothing, and its callback does not run.
+class HealingManager : public Singleton<HealingManager> {
+    COMPONENT(HealingManager, Singleton<HealingManager>)
+public:
+    // Without a stock of packs the player's own counts.
+    static int GetTotalNumHealthPacksRequiredForFullHP(WrestlerItem& wrestler);
+    static int GetNumHealthPacksNeedingToBePurchasedForFullHP(WrestlerItem& wrestler, int knownHealthPackOwned = -1);
+    static int GetHCAmountRequiredForFullHP(WrestlerItem& wrestler, int knownHealthPacksOwned = -1);
+    static bool CanAffordMaxHeal(WrestlerItem& wrestler);
+
+    void HealWrestlerWithHealthPacks(const Ptr<WrestlerItem>& wrestler, MessageCallback callback);
+    void HealWrestlerWithHealthPacksAndHardCurrency(const Ptr<WrestlerItem>& wrestler, MessageCallback callback);
+    void HealWrestlerListWithHealthPacks(const List<Ptr<WrestlerItem>>& wrestlers, MessageCallback callback);
+    void HealWrestlerListWithHealthPacksAndHardCurrency(const List<Ptr<WrestlerItem>>& wrestlers, MessageCallback callback);
+};

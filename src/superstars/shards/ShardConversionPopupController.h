@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/core/Map.h"
+#include "superstars/Forward.h"
+#include "ui/stack/UIScreen.h"
+
+class ShardConvertTabController;
+class ShardsSeekingController_R56;
+
+// Turns shards of other superstars into those that one needs to evolve; a second tab tells where more can be found.
+// Once the player has confirmed, it closes, and the details page of the hub evolves the superstar.
+class ShardConversionPopupController : public UIScreen {
+    COMPONENT(ShardConversionPopupController, UIScreen)
+public:
+    static constexpr char PREFAB_NAME[] = "shards_conversion_popup_r56";
+    static constexpr char SS_Key[] = "SS_Key";             // the superstar
+    static constexpr char Tutorial_Key[] = "Tutorial_Key"; // true: a tutorial has led here
+
+    void Setup() override {}
+
+    Ref<ShardsSeekingController_R56> shardsSeekingTab; // none until its tab has been opened
+    Ref<ShardConvertTabController> shardConvertTab;
+    bool isOpenFromTut = false;
+};

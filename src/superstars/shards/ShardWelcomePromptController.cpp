@@ -1,0 +1,73 @@
+#include "superstars/shards/ShardWelcomePromptController.h"
+
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Numbers.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/lists/R29ScrollRect.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(ShardWelcomePromptController)
+{
+    FIELDS(scrollView, ListPanel, listDots, title)
+    BUTTONS(OnClickClose)
+}
+
+void ShardWelcomePromptController::Setup()
+{
+    SetupConstant();
+    LoadContentText();
+    LoadBackgroundImage();
+    SetHighlightDot(0);
+    panelCount = ListPanel.Count();
+    if (!scrollView) return;
+    scrollView->onEndDrag += Bind(this, &ShardWelcomePromptController::OnEndDrag);
+    scrollView->onBeginDrag += Bind(this, &ShardWelcomePromptController::OnBeginDrag);
+}
+Routine ShardWelcomePromptController::PushRoutine(Ptr<ScreenInfo> info) { return UIScreen::PushRoutine(info); }
+
+void ShardWelcomePromptController::SetHighlightDot(int index)
+{
+    const int last = listDots.Count() - 1;
+    for (const Ref<Image>& dot : listDots) Switch(dot, false);
+    if (index < 0 || index > last) return;
+    // The row that holds the dots goes with the last page, where the button stands.
+    if (const Ref<SceneObject> row = listDots[index]->GetObject().GetParent(); row && row->GetParent())
+        row->GetParent()->SetActive(index < last);
+    Switch(listDots[index], true);
+    SetTitle(index);
+}
+void ShardWelcomePromptController::SetTitle(int index)
+{
+    Write(title, ZQXLocalization::Get("!!R29_SHARD_PROMPT_TITLE_" + std::to_string(index + 1)));
+}
+
+void ShardWelcomePromptController::OnBeginDrag(PointerEvent&) { m_moving.Stop(); }
+void ShardWelcomePromptController::OnEndDrag(PointerEvent&) { HandleOnEndDragContent(); }
+void ShardWelcomePromptController::HandleOnEndDragContent()
+{
+    const float position = scrollView->GetNormalizedPosition().x;
+    if (panelCount < 2 || std::abs(position - _cachedScrollPosition) < 0.001f) return;
+    dotIndex = std::clamp(ToInt(RoundHalfEven(double(position) * (panelCount - 1))), 0, panelCount - 1);
+    SetHighlightDot(dotIndex);
+    m_moving = StartRoutine(MoveScroll(position, float(dotIndex) / float(panelCount - 1), 0.5f));
+}
+
+Routine ShardWelcomePromptController::MoveScroll(float start, float end, float duration)
+{
+    scrollView->SetComponentEnabled(false);
+    scrollView->SetNormalizedPosition({start, 0});
+    for (double elapsed = 0; elapsed < double(duration); elapsed += Clock::GameDelta()) {
+        const float position = scrollView->GetNormalizedPosition().x;
+        scrollView->SetNormalizedPosition({Lerp(position, end, float(elapsed) / duration), 0});
+        co_await EndOfFrame();
+    }
+    _cachedScrollPosition = end;
+    scrollView->SetComponentEnabled(true);
+}
+
+void ShardWelcomePromptController::OnClickClose() { BottomMenuController::Instance()->OnClickButton(MenuType::Roster); }

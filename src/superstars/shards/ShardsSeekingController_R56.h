@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/core/List.h"
+#include "engine/core/Routine.h"
+#include "engine/scene/Component.h"
+#include "superstars/Forward.h"
+
+class ShardConvertTabController;
+
+// Where the shards of a superstar can be found or bought.
+class ShardsSeekingController_R56 : public Component {
+    COMPONENT(ShardsSeekingController_R56, Component)
+public:
+    void Populate(const Ptr<WrestlerItem>& wrestler, const Ref<ShardConvertTabController>& tab); // without either only forgets
+    void PopulateShardIcon();                                                                    // after a purchase
+    void RefreshMiscSection(int rows);                                                           // sources that came late
+    void DisplayOfferNotAvailable(bool shown);                                                   // there is nothing to buy
+    bool ShouldSendAnalyticsForThisOffer(const std::string& offerID);                            // once for each
+
+    // What the popup around it goes through.
+    Routine PopRoutine();
+    void CloseScreen();
+    void OnFocus();
+    void OnLostFocus();
+
+    std::string purchaseOfferID;
+
+private:
+    Ptr<WrestlerItem> mCurrentWrestler;
+    List<std::string> offerIDSendList;
+};

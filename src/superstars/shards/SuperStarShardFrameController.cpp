@@ -1,0 +1,40 @@
+#include "superstars/shards/SuperStarShardFrameController.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "core/OptionalFields.h"
+#include "engine/render/Particles.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "superstars/model/ShardDataManager.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/tiles/ClassTierInfoController.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(SuperStarShardFrameController)
+{
+    FIELDS(ssImage, shardAmountText)
+    OPTIONAL_FIELDS(ps, tierPrefab, tierSpawnRoot)
+}
+
+void SuperStarShardFrameController::OnCreated() { classTierInfo = ClassTierInfoController::Make(tierPrefab, tierSpawnRoot); }
+
+void SuperStarShardFrameController::Popultate(const Ptr<WrestlerItem>& wrestler)
+{
+    const Ptr<SSGroupData> group = wrestler ? wrestler->Form->SSGroup() : nullptr;
+    if (!group) return;
+    if (const Ptr<ShardData> shard = ShardDataManager::GetShardData(group->ShardID()))
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(shard->PosterTexture, ssImage);
+    if (classTierInfo) classTierInfo->SetClassTierDisplayInfo(group);
+}
+void SuperStarShardFrameController::SetShardText(const std::string& text) { Write(shardAmountText, text); }
+
+void SuperStarShardFrameController::ActiveIncreaseVFX()
+{
+    if (!ps || Clock::Game() <= nextTime) return;
+    nextTime = Clock::Game() + double(smoothTime);
+    ps->Clear();
+    ps->Play();
+}
