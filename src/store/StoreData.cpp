@@ -5,6 +5,8 @@ COLUMNS(StoreData)
 {
     COLUMN("PackageID", ID)
     COLUMN("Convert_Currency_To", CurrencyConvertTo)
+    COLUMN("CurrencyCountFrom", CurrencyCountFrom)
+    COLUMN("CurrencyCountTo", CurrencyCountTo)
     COLUMN("ProductID_Google", ProductID_Google)
     COLUMN("SubsGroupID", SubsGroupID)
     COLUMN("HasIntroductory", HasIntroductory)

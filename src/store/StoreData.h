@@ -5,6 +5,7 @@
 class StoreData {
 public:
     std::string ID, CurrencyConvertTo; // the currency that it brings
+    int CurrencyCountFrom = 0, CurrencyCountTo = 0;
     std::string ProductID_Google, SubsGroupID;
     bool HasIntroductory = false;
     float IntroductoryPrice = 0;         // 0: the first time is free

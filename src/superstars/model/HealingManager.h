@@ -12,11 +12,18 @@ public:
     // Without a stock of packs the player's own counts.
     static int GetTotalNumHealthPacksRequiredForFullHP(WrestlerItem& wrestler);
     static int GetNumHealthPacksNeedingToBePurchasedForFullHP(WrestlerItem& wrestler, int knownHealthPackOwned = -1);
-    static int GetHCAmountRequiredForFullHP(WrestlerItem& wrestler, int knownHealthPacksOwned = -1);
+    static int64_t GetHCAmountRequiredForFullHP(WrestlerItem& wrestler, int knownHealthPacksOwned = -1);
     static bool CanAffordMaxHeal(WrestlerItem& wrestler);
 
     void HealWrestlerWithHealthPacks(const Ptr<WrestlerItem>& wrestler, MessageCallback callback);
-    void HealWrestlerWithHealthPacksAndHardCurrency(const Ptr<WrestlerItem>& wrestler, MessageCallback callback);
+    void HealWrestlerWithHealthPacksAndHardCurrency(Ptr<WrestlerItem> wrestler, MessageCallback callback);
     void HealWrestlerListWithHealthPacks(const List<Ptr<WrestlerItem>>& wrestlers, MessageCallback callback);
-    void HealWrestlerListWithHealthPacksAndHardCurrency(const List<Ptr<WrestlerItem>>& wrestlers, MessageCallback callback);
+    void HealWrestlerListWithHealthPacksAndHardCurrency(List<Ptr<WrestlerItem>> wrestlers, MessageCallback callback);
+
+private:
+    void OfferCashFor(const List<Ptr<WrestlerItem>>& wrestlers, const MessageCallback& callback);
+    void GoOnAfterPurchase(const List<Ptr<WrestlerItem>>& wrestlers, const MessageCallback& callback);
+    Routine IE_ContinueAfterUpsell(List<Ptr<WrestlerItem>> wrestlers, MessageCallback callback);
+
+    RoutineHandle CR_ContinueAfterUpsell;
 };
