@@ -21,9 +21,9 @@
 #include "superstars/figures/FighterFigure.h"
 #include "superstars/figures/FightMove.h"
 #include "superstars/model/AbilityItem.h"
-#include "superstars/roster/RosterAnimHolder.h"
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/SSGroupData.h"
+#include "superstars/stage/RosterAnimHolder.h"
 #include "tests/battle/RulesFixture.h"
 #include "tests/support/Picture.h"
 

@@ -34,7 +34,7 @@
 #include "engine/system/Preferences.h"
 #include "net/SpindleNetworkManager.h"
 #include "sdk/AnalyticsPackage.h"
-#include "superstars/roster/RosterAnimHolder.h"
+#include "superstars/stage/RosterAnimHolder.h"
 #include "tutorial/NewbieModularFTUEController.h"
 
 using Downloader = SpindleAssetBundleDownloader;

@@ -40,9 +40,8 @@
 #include "store/StoreMain.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/ShardDataManager.h"
-#include "superstars/roster/FrontEndWrestlerLoader.h"
 #include "superstars/roster/RosterInventoryController.h"
-#include "superstars/roster/WrestlerScreenFadeController.h"
+#include "superstars/stage/WrestlerScreenFadeController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
@@ -300,8 +299,7 @@ Routine BottomMenuController::DoMenuChange(MenuType menu, Ptr<ScreenInfo> info, 
     else co_await NavigateByWayOfHome(menu, info);
 
     if (FindOnStack<RosterSuperstarHubController>()) {
-        const Ref<WrestlerScreenFadeController> fade =
-            FrontEndWrestlerLoader::Instance() ? FrontEndWrestlerLoader::Instance()->WrestlerScreenFadeController() : nullptr;
+        const Ref<WrestlerScreenFadeController> fade = WrestlerScreenFadeController::Instance();
         if (fade) fade->ShowBlackFade(Bind(this, &BottomMenuController::DelayBrightenGlobalBG), false, 0.5f);
     }
     if (!screenToWaitFor.empty()) co_await WaitUntilScreenStands(screenToWaitFor);

@@ -50,7 +50,7 @@
 #include "store/HomeMenuSubscriptionButtonController_r25.h"
 #include "store/PlayerVipInfoManager.h"
 #include "store/SubscriptionWarningPopupController.h"
-#include "superstars/roster/SSPreviewActorGroupScript.h"
+#include "superstars/stage/SSPreviewActorGroupScript.h"
 #include "tutorial/NewbieTorvoQuestHomeScreenController_R33.h"
 #include "tutorial/TutorialController.h"
 #include "ui/lists/ScrollLoopController.h"

@@ -19,8 +19,8 @@
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "social/DeepLinkManager.h"
-#include "superstars/roster/WrestlerRecruitDisplayController.h"
-#include "superstars/roster/WrestlerRecruitDisplayLoader.h"
+#include "superstars/recruit/WrestlerRecruitDisplayController.h"
+#include "superstars/recruit/WrestlerRecruitDisplayLoader.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
@@ -175,7 +175,7 @@ static void OpenContests()
     const std::string link = kAction + "rbe"; // the list, not the one contest
     const Ref<WrestlerRecruitDisplayLoader>& loader = WrestlerRecruitDisplayLoader::Instance();
     const Ref<WrestlerRecruitDisplayController> reveal = loader && loader->templateObject ? loader->Controller() : nullptr;
-    if (!reveal || !std::exchange(reveal->isShown, false)) return Jump(link);
+    if (!reveal || !std::exchange(reveal->isShowed, false)) return Jump(link);
     reveal->AddDeeplinkEvent(link);
 }
 

@@ -22,12 +22,12 @@
 #include "engine/scene/Transform.h"
 #include "superstars/figures/FighterFigure.h"
 #include "superstars/model/WrestlerItem.h"
-#include "superstars/roster/RosterAnimHolder.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/SkinVisualData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TagIntroData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/stage/RosterAnimHolder.h"
 
 static std::string GroupOf(const List<Ptr<PlayerState>>& team, size_t member)
 {

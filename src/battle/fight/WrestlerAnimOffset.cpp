@@ -10,7 +10,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
-#include "superstars/roster/FrontEndWrestlerController.h"
+#include "superstars/stage/FrontEndWrestlerController.h"
 
 DESCRIBE(BoneOffset)
 {

@@ -32,10 +32,10 @@
 #include "superstars/figures/FighterFigure.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/model/WrestlerMaps.h"
-#include "superstars/roster/RosterAnimHolder.h"
 #include "superstars/rows/SkinVisualData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/stage/RosterAnimHolder.h"
 #include "tutorial/NewbieModularFTUEController.h"
 
 // Which layers the common lights reach: those of the places whose superstars bring no lights of their own.

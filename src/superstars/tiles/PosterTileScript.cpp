@@ -15,7 +15,7 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/WrestlerItem.h"
-#include "superstars/roster/PosterManagementController.h"
+#include "superstars/posters/PosterManagementController.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/ClassTierInfoController.h"

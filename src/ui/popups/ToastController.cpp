@@ -34,7 +34,7 @@
 #include "factions/headquarters/GroupFactionQuestManager.h"
 #include "gacha/SBGManager.h"
 #include "store/PlayerVipInfoManager.h"
-#include "superstars/roster/EvoSequenceController.h"
+#include "superstars/evolve/EvoSequenceController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupLoader.h"
 #include "ui/popups/ToastSwipeDetector.h"
@@ -198,7 +198,7 @@ bool ToastController::CanShow()
         return SBGManager::HasInstance() && std::exchange(SBGManager::Instance()->isShowingExceptionToast, false);
     if (PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->HasTorvoQuest()) return true;
     if (TutorialController::IsTeaching()) return false;
-    if (EvoSequenceController::HasInstance() && EvoSequenceController::Instance()->mEvoSequenceActive) return false;
+    if (EvoSequenceController::IsActive()) return false;
     if (ICWaitIndicator::HasInstance() && (ICWaitIndicator::Instance()->Shown() || ICWaitIndicator::Instance()->ShownDarkPanel))
         return false;
     if (PlayerVipInfoManager::HasInstance() && PlayerVipInfoManager::Instance()->isShowingAnimation) return false;

@@ -10,7 +10,7 @@
 #include "engine/system/App.h"
 #include "gacha/SBGManager.h"
 #include "store/LKIAPManager.h"
-#include "superstars/roster/WrestlerRecruitDisplayLoader.h"
+#include "superstars/recruit/WrestlerRecruitDisplayLoader.h"
 #include "tutorial/TutorialController.h"
 #include "ui/ClickSound.h"
 #include "ui/popups/SimplePopupController.h"

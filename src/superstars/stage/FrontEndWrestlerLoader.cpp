@@ -1,7 +1,7 @@
-#include "superstars/roster/FrontEndWrestlerLoader.h"
+#include "superstars/stage/FrontEndWrestlerLoader.h"
 
-#include "superstars/roster/FrontEndWrestlerController.h"
-#include "superstars/roster/WrestlerScreenFadeController.h"
+#include "superstars/stage/FrontEndWrestlerController.h"
+#include "superstars/stage/WrestlerScreenFadeController.h"
 
 DESCRIBE(FrontEndWrestlerLoader) { SCENE("FrontEndScene"); }
 

@@ -1,7 +1,7 @@
-#include "superstars/roster/WrestlerRecruitDisplayLoader.h"
+#include "superstars/recruit/WrestlerRecruitDisplayLoader.h"
 
 #include "engine/render/Camera.h"
-#include "superstars/roster/WrestlerRecruitDisplayController.h"
+#include "superstars/recruit/WrestlerRecruitDisplayController.h"
 
 DESCRIBE(WrestlerRecruitDisplayLoader)
 {

@@ -1,4 +1,4 @@
-#include "superstars/roster/PosterManagementController.h"
+#include "superstars/posters/PosterManagementController.h"
 
 #include "app/home/MenuType.h"
 #include "engine/core/NotBuilt.h"

@@ -1,4 +1,4 @@
-#include "superstars/roster/RosterAnimHolder.h"
+#include "superstars/stage/RosterAnimHolder.h"
 
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/fight/AnimationPackages.h"

@@ -1,7 +1,7 @@
-#include "superstars/roster/EvoSequenceLoader.h"
+#include "superstars/evolve/EvoSequenceLoader.h"
 
 #include "engine/render/Camera.h"
-#include "superstars/roster/EvoSequenceController.h"
+#include "superstars/evolve/EvoSequenceController.h"
 
 DESCRIBE(EvoSequenceLoader)
 {

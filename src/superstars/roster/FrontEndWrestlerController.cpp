@@ -1,3 +1,0 @@
-#include "superstars/roster/FrontEndWrestlerController.h"
-
-DESCRIBE(FrontEndWrestlerController) {}

@@ -1,3 +1,0 @@
-#include "superstars/roster/SSPreviewActorGroupScript.h"
-
-DESCRIBE(SSPreviewActorGroupScript) {}

@@ -1,0 +1,3 @@
+#include "superstars/stage/SSPreviewActorGroupScript.h"
+
+DESCRIBE(SSPreviewActorGroupScript) {}
