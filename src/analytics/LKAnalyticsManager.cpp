@@ -1,6 +1,7 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "engine/core/Log.h"
 #include "engine/core/NotBuilt.h"
+#include "superstars/model/WrestlerItem.h"
 
 DESCRIBE(LKAnalyticsManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
@@ -133,7 +134,33 @@ void LKAnalyticsManager::R39TrackDustMultiple(
 {
     NOT_BUILT();
 }
+List<int> LKAnalyticsManager::GetAbilityData(const WrestlerItem& superstar)
+{
+    NOT_BUILT();
+    return {};
+}
+List<int> LKAnalyticsManager::GetPlayerStats(const WrestlerItem& superstar)
+{
+    List<int> stats;
+    for (WrestlerStat stat : All<WrestlerStat>()) stats.Add(superstar.GetStat(stat));
+    return stats;
+}
 void LKAnalyticsManager::TrackSuperstarProgression(const std::string& groupId, const std::string& action) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackSuperstarProgression(const std::string& groupId, const List<int>& abilitiesBefore, int talentBefore,
+    int levelBefore, const List<int>& statsBefore, SuperStarProgressionType type, const std::string& bossBreaker)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackSSLevelup(const Ptr<WrestlerItem>& superstar, const List<int>& statsBefore, const List<int>& statsNow,
+    bool evolved, bool meetsRequirement, int64_t softCurrency, bool awakened, int collectionMax, bool fused)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackEntourageEvent(
+    const std::string& action, const Ptr<WrestlerItem>& trainer, const Ptr<WrestlerItem>& trainee, bool isEffective, int slot)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster) { NOT_BUILT(); }
 void LKAnalyticsManager::CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now) { NOT_BUILT(); }
 void LKAnalyticsManager::AddBattleConsumableUsed(int slot) { NOT_BUILT(); }

@@ -30,7 +30,21 @@ public:
         const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value = {});
     void R39TrackDustMultiple(const std::string& currencyId, const std::string& paidAs, int64_t delta, int64_t total,
         const Ptr<LKAnalyticsTransaction>& transaction);
+    // ---- Superstars: take the "before" values when the player decides, and report when the server has agreed.
+    ENUM_IN_CLASS(SuperStarProgressionType, FUSE = 0, EVO, AWAKEN, ENHANCE, MOVE_UPGRADE, BOSS_BREAKER_UPGRADE, DEFAULT)
+    struct EntourageEvents {
+        static constexpr char NewContract[] = "new_contract", BreakContract[] = "break_contract", UpdateBonus[] = "update_bonus";
+    };
+    static List<int> GetAbilityData(const WrestlerItem& superstar); // levels of its moves
+    static List<int> GetPlayerStats(const WrestlerItem& superstar); // by WrestlerStat
     void TrackSuperstarProgression(const std::string& groupId, const std::string& action);
+    void TrackSuperstarProgression(const std::string& groupId, const List<int>& abilitiesBefore, int talentBefore, int levelBefore,
+        const List<int>& statsBefore, SuperStarProgressionType type, const std::string& bossBreaker = {});
+    void TrackSSLevelup(const Ptr<WrestlerItem>& superstar, const List<int>& statsBefore, const List<int>& statsNow, bool evolved,
+        bool meetsRequirement, int64_t softCurrency, bool awakened, int collectionMax, bool fused);
+    void TrackEntourageEvent(
+        const std::string& action, const Ptr<WrestlerItem>& trainer, const Ptr<WrestlerItem>& trainee, bool isEffective, int slot = -1);
+
     void TrackFactionProgression(const std::string& type, const std::string& attributeType); // of the player's faction
     void TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster);
     void CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now);

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/Ptr.h"
+
+#include <string>
+
+class OffersData;
+
+// Follows one visit to the shop at a time, from where it began to its end, and reports each step.
+class PaymentFunnel {
+public:
+    ENUM_IN_CLASS(Category, None = 0, StoreHomeScreen, OfferIDHomeScreen, TopBarCashCoinTap, NECPopup, VIPPage, Subscription, Other)
+    ENUM_IN_CLASS(Step, None = 0, Start, EnterStore, StoreLoaded, NECLoaded, OfferTap, OfferNestedTap, BuyButtonTap, CloseOfferDetailPopup,
+        CloseNestedOffer, CloseNECPopup, CloseSubsPopup, CloseSubsPopupNotEnd, ExitStore, PurchaseSuccess, PurchaseCancel, PurchaseFailed)
+
+    static void SetCategory(Category category, const Ptr<OffersData>& offer = nullptr); // unless a visit goes on
+    static void SetStep(Step step, const Ptr<OffersData>& offer = nullptr, const std::string& extra = {});
+    static void SetStepNECLoaded(const std::string& offerID); // a popup shows its offer; "null": none
+
+    static inline Step ignoreStep = Step::None; // swallowed once
+};
