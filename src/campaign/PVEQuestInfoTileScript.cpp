@@ -1,13 +1,275 @@
 #include "campaign/PVEQuestInfoTileScript.h"
+
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerSaveData.h"
+#include "battle/preparation/MatchRules.h"
+#include "battle/preparation/PVEPrepScreenController.h"
+#include "battle/rules/SpecialMatchTypeMethods.h"
+#include "campaign/CampaignEvents.h"
+#include "campaign/CampaignRequests.h"
+#include "campaign/Chapter_R46.h"
+#include "campaign/ChapterData.h"
+#include "campaign/ChapterProgress_R46.h"
+#include "campaign/map/MapCylinderNodeScript.h"
+#include "campaign/MapCylinderController.h"
+#include "campaign/MapNodeTemplateData.h"
+#include "campaign/PVEManager_R46.h"
+#include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
-#include "engine/core/NotBuilt.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "items/RewardEntry.h"
+#include "items/tiles/RewardTileScript.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
-DESCRIBE(PVEQuestInfoTileScript) {}
+static const ScreenFacts s_facts(
+    "frontEnd_event_info", {.menusOnTop = {{MenuType::RBEEvent}}, .barWhenItComes = TitleBarStays::Always, .preload = 6});
 
-Ptr<QuestData> PVEQuestInfoTileScript::GetLastSelectedQuest()
+DESCRIBE(PVEQuestInfoTileScript)
 {
-    NOT_BUILT();
-    return nullptr;
+    TEMPLATE("Prefabs/frontEnd_event_info");
+    FIELD(foes).Size(3);
+    FIELD(stars).Size(3);
+    FIELDS(ShowTween, HideTween, rewards, rewardTilePrefab, title, subtitle, goButton, goLabel)
+    OPTIONAL_FIELDS(R46ShowTween, GuaranteedEranedIcon, ruleText, talentText, ambushButton, entryPrice, entryAmount)
+    BUTTONS(OnClickGo, OnClickAmbush)
 }
 
-void PVEQuestInfoTileScript::Setup() { NOT_BUILT(); }
+static int Difficulty() { return PlayerInfoScript::Player().GameDifficulty; }
+
+static void HoldMap(bool isHeld)
+{
+    if (MapCylinderController::HasInstance()) MapCylinderController::Instance()->SetQuestSelected(isHeld);
+}
+
+// ---- The stack
+
+void PVEQuestInfoTileScript::Setup()
+{
+    ICMultiplayerEvent::OnJoinChapterR46 += Bind(this, [](PVEQuestInfoTileScript& self) {
+        if (std::exchange(self.m_isJoining, false)) self.OpenPreparation();
+    });
+}
+
+Routine PVEQuestInfoTileScript::PushRoutine(Ptr<ScreenInfo> info)
+{
+    m_isJoining = mInfoWindowActive = false;
+    PopulatePVEPrep(info ? info->TryGet<Ptr<MapNodeClass>>("MapNodeData") : nullptr);
+    co_await UIScreen::PushRoutine(info);
+    if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->HideBottomMenuButtons(); // the panel lies there
+}
+
+Routine PVEQuestInfoTileScript::PopRoutine()
+{
+    mInfoWindowActive = false;
+    HoldMap(false);
+    return UIScreen::PopRoutine();
+}
+
+void PVEQuestInfoTileScript::OnFocus()
+{
+    UIScreen::OnFocus();
+    HoldMap(false);
+    if (m_node) PopulatePVEPrep(m_node); // the player may have won it, or switched to the other foes
+}
+
+// ---- Which quest
+
+Ptr<QuestData> PVEQuestInfoTileScript::GetLastSelectedQuest() const { return m_node ? m_node->Quest : nullptr; }
+bool PVEQuestInfoTileScript::IsQuestSelected(std::string_view questId) const
+{
+    return mInfoWindowActive && GetLastSelectedQuest() && GetLastSelectedQuest()->ID == questId;
+}
+bool PVEQuestInfoTileScript::IsAnyTweenActive() const
+{
+    const auto isPlaying = [](const Ref<UITweenController>& tween) { return tween && tween->AnyTweenPlaying(); };
+    return isPlaying(ShowTween) || isPlaying(HideTween) || isPlaying(R46ShowTween);
+}
+
+Ptr<ChapterData> PVEQuestInfoTileScript::Chapter() const { return GetLastSelectedQuest() ? m_node->Quest->Chapter() : nullptr; }
+bool PVEQuestInfoTileScript::IsTicketed() const { return Chapter() && Chapter()->IsTicketedEventR46(); }
+bool PVEQuestInfoTileScript::HasJoined() const
+{
+    const Ptr<ChapterProgress_R46> progress = PVEUtils_R46::GetChapterProgressById(Chapter()->ID, Difficulty());
+    return progress && progress->Joined;
+}
+
+void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
+{
+    m_node = node;
+    const Ptr<QuestData> quest = GetLastSelectedQuest();
+    if (!quest) {
+        LogWarning("The map shows a node without a quest: " + (node ? node->NodeIndex : "none"));
+        return;
+    }
+    HoldMap(false);
+    if (IsTicketed())
+        PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentQuest =
+            PVEUtils_R46::GetQuestById(PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty()), quest->ID);
+
+    const std::string number(quest->LevelNo());
+    Write(title, (number.empty() ? "" : number + " - ") + ZQXLocalization::Get(quest->LevelName()));
+    const MatchRule rule = FindMatchRule(*quest);
+    Write(subtitle, rule.title.empty() ? ZQXLocalization::Get("!!QUEST_INFO_USUAL") : rule.title);
+    Write(ruleText, rule.text);
+    Switch(ruleText, !rule.text.empty());
+    ShowFoes();
+    ShowStars();
+    UpdateUIRewardSection();
+    if (IsTicketed()) UpdateButtonsInEnterBattleSection();
+    else UpdateGoButton();
+    UpdateAmbushButton();
+
+    if (std::exchange(mInfoWindowActive, true)) return;
+    PlayTween(IsTicketed() && R46ShowTween ? R46ShowTween : ShowTween);
+}
+
+void PVEQuestInfoTileScript::CloseEventInfo(bool withProgression)
+{
+    if (!std::exchange(mInfoWindowActive, false)) return;
+    HoldMap(withProgression);
+    HideTween->PlayWithCallback([] { HoldMap(false); });
+}
+
+void PVEQuestInfoTileScript::OnSelectNextNode()
+{
+    if (!m_node || !MapCylinderController::HasInstance()) return;
+    const Ref<MapCylinderNodeScript> next = MapCylinderController::Instance()->GetNextNode(*m_node);
+    if (next) next->OnClickQuestNode(/*isAutoSelecting=*/true, /*shouldRotateCylinder=*/true);
+}
+
+// ---- What it shows
+
+void PVEQuestInfoTileScript::ShowFoes()
+{
+    const Ptr<QuestData> quest = GetLastSelectedQuest();
+    const QuestData::Loadouts loadouts = quest->SetLoadouts();
+    const int count = std::min(SpecialMatchTypeMethods::GetOpponentCount(quest->MatchType()), loadouts.Count());
+    int talent = 0;
+    for (int i = 0; i < foes.Count(); ++i) {
+        const bool isThere = i < count && loadouts[size_t(i)];
+        Switch(foes[size_t(i)], isThere);
+        if (!isThere) continue;
+        const Ptr<WrestlerItem> foe = PVEPrepScreenController::BuildOpponentWrestler(*loadouts[size_t(i)], 1);
+        talent += foe->Talent();
+        foes[size_t(i)]->TileMode = WrestlerTileMode::PreMatchSelectOpponent;
+        foes[size_t(i)]->Populate(foe, i);
+    }
+    Write(talentText, Format(ZQXLocalization::Get("!!PREP_TALENT"), NumberText(talent, "N0")));
+}
+
+void PVEQuestInfoTileScript::ShowStars()
+{
+    int won = 0;
+    if (!IsTicketed()) PlayerInfoScript::Progress().GetQuestStarCount(Difficulty(), GetLastSelectedQuest(), won);
+    else if (const auto progress = PVEUtils_R46::GetQuestProgressById(
+                 PVEUtils_R46::GetChapterProgressById(Chapter()->ID, Difficulty()), GetLastSelectedQuest()->ID))
+        won = progress->Stars;
+    for (int i = 0; i < stars.Count(); ++i) Switch(stars[size_t(i)], i < won);
+}
+
+// The reward for the first win comes first, and stays with a mark once it is earned.
+void PVEQuestInfoTileScript::UpdateUIRewardSection()
+{
+    const Ptr<QuestData> quest = GetLastSelectedQuest();
+    if (!quest) return;
+    Empty(rewards);
+    int won = -1;
+    PlayerInfoScript::Progress().GetQuestStarCount(Difficulty(), quest, won);
+    List<Ptr<RewardEntry>> prizes;
+    if (const std::string first = quest->FirstWinReward(); !first.empty()) prizes.Add(New<RewardEntry>(first));
+    Switch(GuaranteedEranedIcon, !prizes.empty() && won > 0);
+    for (const Ptr<RewardEntry>& prize : quest->CurrencyRewards()) prizes.Add(prize);
+    for (const Ptr<RewardEntry>& prize : prizes) {
+        if (!prize->ItemRewarded || prize->Amount < 1) continue;
+        const Ref<RewardTileScript> tile = Instantiate(rewardTilePrefab, rewards)->GetComponentBelow<RewardTileScript>();
+        tile->Populate(prize, {.rootScale = 0.75f});
+        if (prize->itemID == "PlayerRankXP") tile->SetAmountText(Format("+{0}", prize->Amount)); // not how much the player has
+    }
+}
+
+void PVEQuestInfoTileScript::UpdateGoButton()
+{
+    if (!m_node) return;
+    const bool isOpen = m_node->ProgressionStatus != MapProgression::Locked;
+    goButton->SetInteractable(isOpen);
+    Write(goLabel, ZQXLocalization::Get(isOpen ? "!!HOME_TAB_FIGHT" : "!!LOCKED"));
+    Switch(entryPrice, false);
+}
+
+// Who has not entered the chapter yet pays with a free entry or with tickets.
+void PVEQuestInfoTileScript::UpdateButtonsInEnterBattleSection()
+{
+    if (!IsTicketed()) return UpdateGoButton();
+    UpdateGoButton();
+    const Ptr<Chapter_R46> chapter = PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty());
+    if (!chapter || HasJoined()) return;
+    Write(goLabel, ZQXLocalization::Get("!!QUEST_INFO_JOIN"));
+    const Ptr<ChapterProgress_R46> progress = PVEUtils_R46::GetChapterProgressById(Chapter()->ID, Difficulty());
+    const int next = progress ? progress->LevelEntry + 1 : 0;
+    const bool isFree = (progress ? progress->FreeEntry : chapter->FreeEntry) > 0 || chapter->EntryCost.empty();
+    Switch(entryPrice, !isFree);
+    if (!isFree) Write(entryAmount, std::to_string(chapter->EntryCost[size_t(std::clamp(next, 0, chapter->EntryCost.Count() - 1))]));
+}
+
+void PVEQuestInfoTileScript::UpdateAmbushButton()
+{
+    const Ptr<QuestData> quest = GetLastSelectedQuest();
+    if (!quest || !ambushButton) return;
+    const std::string line(Chapter() ? NameOf(Chapter()->QuestLine()) : "");
+    const bool isMastered = PlayerInfoScript::Progress().pveAmbushData.Any([&](const PVEAmbushData_r25& cleared) {
+        return cleared.questLineId == line && cleared.difficulty == std::to_string(Difficulty()) && cleared.questId == quest->ID &&
+               cleared.stars == 3;
+    });
+    Switch(ambushButton, isMastered);
+}
+
+// ---- Buttons
+
+void PVEQuestInfoTileScript::OnClickGo()
+{
+    if (!GetLastSelectedQuest() || !mInfoWindowActive || m_isJoining || !UIManager::Instance()->IsIdle()) return;
+    if (m_node->ProgressionStatus == MapProgression::Locked) return;
+    if (IsTicketed() && !HasJoined()) Join();
+    else OpenPreparation();
+}
+
+void PVEQuestInfoTileScript::Join()
+{
+    m_isJoining = true;
+    const Ptr<TFServerOp> request = Multiplayer::JoinChapter(
+        PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook, std::string(Chapter()->ID), Difficulty());
+    request->IfLost(Bind(this, [](PVEQuestInfoTileScript& self, bool) { self.m_isJoining = false; }));
+    Multiplayer::ExecuteWithBlocking(request);
+}
+
+void PVEQuestInfoTileScript::OpenPreparation() { UIManager::Instance()->QueuePush("frontEnd_event"); }
+
+void PVEQuestInfoTileScript::OnClickAmbush()
+{
+    const Ptr<QuestData> quest = GetLastSelectedQuest();
+    if (!quest) return;
+    if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->isClickOnAmbushButton = true;
+    const auto info = New<ScreenInfo>(ScreenInfo{{"Quest", quest}, {"GameDifficulty", Difficulty()}});
+    if (IsTicketed()) {
+        info->Add("chapter_id", std::string(Chapter()->ID));
+        info->Add("quest_id", std::string(quest->ID));
+        info->Add("unique_id", PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook);
+    }
+    UIManager::Instance()->QueuePush("frontEnd_ambush_popup", info);
+}

@@ -19,6 +19,7 @@
 #include "engine/system/Preferences.h"
 #include "store/OffersManager.h"
 #include "store/StoreMain.h"
+#include "ui/stack/UIManager.h"
 
 static constexpr const char* kNone = "None"; // how the server writes an empty list
 
@@ -177,7 +178,9 @@ void SCSUserAttributes::GetOffersCallback(bool success, const Value&)
         if (MainMenuController::HasInstance()) MainMenuController::Instance()->UpdateOffers();
         if (StoreMain::HasInstance() && StoreMain::IsShown()) StoreMain::Instance()->RefreshTab(/*keepOfferScrollerPos=*/true);
     }
-    if (PVESidebarController::HasInstance()) PVESidebarController::Instance()->ResetLinkData();
+    if (const Ref<PVESidebarController> sidebar =
+            UIManager::Instance() ? UIManager::Instance()->TryGetScreen<PVESidebarController>() : nullptr)
+        sidebar->ResetLinkData();
     if (SceneFlowManager::InBattleScene()) LiveEventAdvertisementTileScript::GetLimitedTimeEventList();
 }
 

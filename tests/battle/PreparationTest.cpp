@@ -7,6 +7,8 @@
 #include "battle/preparation/BattleEntry.h"
 #include "battle/preparation/LineUp.h"
 #include "campaign/ChapterData.h"
+#include "campaign/MapNodeTemplateData.h"
+#include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/QuestData.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/Button.h"
@@ -86,4 +88,34 @@ TEST_F(Preparation, TheInjuredStayOutAndTheWeakAreWarned)
     EXPECT_TRUE(goesOn);
     warnings[size_t(LKPlayerData::DisableWarningType::Health)] = true;
     EXPECT_FALSE(ask()) << "the player did not want to hear it again";
+}
+
+TEST_F(Preparation, TheMapTellsOfItsQuestsFirst)
+{
+    const auto node = New<MapNodeClass>();
+    auto show = [&](std::string_view questId) {
+        node->Quest = QuestDataManager::Instance().GetData(questId);
+        PlayerInfoScript::State().SetActiveQuest(node->Quest, node->Quest->Chapter());
+    };
+    show("Q_QXN_005");
+    UIManager::Instance()->QueuePush("frontEnd_event_info", New<ScreenInfo>(ScreenInfo{{"MapNodeData", node}}));
+    Settle();
+    const Ref<PVEQuestInfoTileScript> panel = UIManager::Instance()->TryGetScreen<PVEQuestInfoTileScript>();
+    ASSERT_TRUE(panel);
+    Picture("quest-panel");
+    EXPECT_TRUE(panel->IsQuestSelected("Q_QXN_005"));
+    panel->OnClickGo();
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_event_info") << "it is locked";
+
+    panel->CloseEventInfo(false);
+    Settle();
+    EXPECT_FALSE(panel->IsQuestSelected("Q_QXN_005"));
+    show("Q_QXN_001");
+    node->ProgressionStatus = MapProgression::Unlocked;
+    panel->PopulatePVEPrep(node);
+    Settle();
+    Press("Buttons/Go");
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_event");
 }
