@@ -15,7 +15,7 @@
 #include <numbers>
 
 DESCRIBE(FightHall) {}
-DESCRIBE(FightHallPicture) { FIELDS(eye) }
+DESCRIBE(FightHallPicture) { FIELDS(eye, middle, half) }
 
 // ---- The hall. Metres; the fighters stand at the depth 0.
 
@@ -106,19 +106,18 @@ void FightHall::Draw(WorldMesh& world) const
 
 // ---- Its picture
 
-static constexpr Vector2 kMiddle{0, 1.5f}, kHalf{4.1f, 2.75f}; // of what is filmed, at the fighters' depth
-static constexpr float kAboveRopes = 1.35f;                    // where only the crowd's heads are seen
+static constexpr float kAboveRopes = 1.35f; // where only the crowd's heads are seen
 
 void FightHallPicture::OnCreated()
 {
     if (!eye) return;
     Transform& place = eye->GetTransform();
     const float distance = GetTransform().GetPosition().z - place.GetPosition().z;
-    place.SetLocalPosition({kMiddle.x, kMiddle.y, place.GetLocalPosition().z});
-    eye->SetFieldOfView(2 * ToDegrees(std::atan(kHalf.y / distance)));
+    place.SetLocalPosition({middle.x, middle.y, place.GetLocalPosition().z});
+    eye->SetFieldOfView(2 * ToDegrees(std::atan(half.y / distance)));
     const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance();
-    const float pixels = std::min(camera ? camera->PixelsPerMetre() : 134, 2048 / (2 * kHalf.x));
-    m_picture = Texture::MakeTarget(int(2 * kHalf.x * pixels), int(2 * kHalf.y * pixels));
+    const float pixels = std::min(camera ? camera->PixelsPerMetre() : 134, 2048 / (2 * half.x));
+    m_picture = Texture::MakeTarget(int(2 * half.x * pixels), int(2 * half.y * pixels));
     eye->SetTarget(m_picture);
 }
 
@@ -148,24 +147,25 @@ void FightHallPicture::Draw(WorldMesh& world) const
 {
     if (!m_picture) return;
     const CardArea area = Atlas::Place(*m_picture);
-    const Vector3 middle = GetTransform().ToWorld(Vector3(kMiddle)), half{kHalf.x, kHalf.y, 0};
-    if (!world.IsInFront(middle)) return;
-    const Vector2 low = world.OnScreen(middle - half), high = world.OnScreen(middle + half);
+    const Vector3 center = GetTransform().ToWorld(Vector3(middle)), reach{half.x, half.y, 0};
+    if (!world.IsInFront(center)) return;
+    const Vector2 low = world.OnScreen(center - reach), high = world.OnScreen(center + reach);
     const Rect seen = SeenPixels(world.screenHeight);
-    const float scale = (high.x - low.x) / (2 * kHalf.x); // pixels for a metre
+    const PaintColor tint = GetTint();
+    const float scale = (high.x - low.x) / (2 * half.x); // pixels for a metre
     // What is seen of the hall from one height to another; `hop`: shows what is so far below. Rectangles of whole pixels are only
     // copied, which is quicker and sharper.
     auto strip = [&](float from, float to, float hop) {
-        const auto screenAt = [&](float y) { return low.y - (y - kMiddle.y + kHalf.y) * scale; };
+        const auto screenAt = [&](float y) { return low.y - (y - middle.y + half.y) * scale; };
         const float left = std::ceil(std::max(low.x, seen.x)), right = std::floor(std::min(high.x, seen.Right()));
         const float top = std::ceil(std::max(screenAt(to), seen.y)), bottom = std::floor(std::min(screenAt(from), seen.Top()));
         if (left >= right || top >= bottom) return;
         const auto corner = [&](float x, float y) {
-            return MeshVertex{{x, y}, {}, area.At({(x - low.x) / (high.x - low.x), (y + hop * scale - low.y) / (high.y - low.y)})};
+            return MeshVertex{{x, y}, tint, area.At({(x - low.x) / (high.x - low.x), (y + hop * scale - low.y) / (high.y - low.y)})};
         };
         world.quads.Add(area.page, {corner(left, bottom), corner(left, top), corner(right, top), corner(right, bottom)}, Blend::Opaque);
     };
-    const float hop = HopHeight(Clock::Game() - m_hopAt), bottom = kMiddle.y - kHalf.y, top = kMiddle.y + kHalf.y;
+    const float hop = HopHeight(Clock::Game() - m_hopAt), bottom = middle.y - half.y, top = middle.y + half.y;
     if (hop <= 0) return strip(bottom, top, 0);
     strip(bottom, kAboveRopes, 0);
     strip(kAboveRopes, top, hop);

@@ -21,7 +21,8 @@ public:
     void LetCrowdHop();
     Bounds GetLocalBounds() const override { return {{0, 1.5f, 3}, {8, 5, 0.1f}}; }
 
-    Ref<Camera> eye; // straight before the ring
+    Ref<Camera> eye;                            // straight before the ring
+    Vector2 middle{0, 1.5f}, half{4.1f, 2.75f}; // of what it films, in metres at the fighters' depth
 
 protected:
     void Draw(WorldMesh& world) const override;

@@ -40,3 +40,9 @@ void EvoSequenceController::StartEvoEnhanceSequence(const Ptr<WrestlerItem>&, co
 
 void EvoSequenceController::OnSkipAnimation() { NOT_BUILT(); }
 void EvoSequenceController::OnClickAdvance() { NOT_BUILT(); }
+
+Ptr<Sprite> EvoSequenceController::PosterSprite() const
+{
+    NOT_BUILT();
+    return nullptr;
+}

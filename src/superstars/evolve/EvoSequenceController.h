@@ -18,6 +18,7 @@ class PosterTileScript;
 class RarityStarTileScript;
 class RosterSuperstarDetailsController;
 class RosterSuperstarHubController;
+class Sprite;
 class StarBurstingController_R56;
 class Text;
 class UITweenController;
@@ -52,6 +53,7 @@ public:
     void ForceStart();
 
     EvoSequenceMode CurrentEvoMode() const { return mCurrentEvoMode; }
+    Ptr<Sprite> PosterSprite() const; // of the poster that is used up
     bool ShowingSkipAnimationPanel() const { return mCurrentEvoMode == EvoSequenceMode::FillUpHollowStar; }
 
     void OnSkipAnimation();

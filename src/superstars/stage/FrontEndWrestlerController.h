@@ -34,7 +34,7 @@ public:
     Ref<SceneObject> GetLoadedModel(int index) const;         // none past the slots
     Ref<SceneObject> GetLoadedModel(PlayerType player) const; // the player's is the first, the opponent's the second
     Ptr<WrestlerItem> GetLoadedWrestlerItem(int index) const;
-    std::string currentClass() const; // of the one in the main slot; empty without
+    std::string currentClass() const; // of the one in the main slot, in English; empty without
 
     // ---- Cameras
     void SwitchWrestlerCam(WrestlerCamMode mode);
@@ -65,6 +65,7 @@ public:
     void ForceStart();
 
     void OnFirstFrame() override;
+    void OnFrame() override;
 
     std::array<Ptr<WrestlerItem>, kSlots> mLoadedWrestlers;
     std::array<Ref<SceneObject>, kSlots> mLoadedWrestlerModels;
@@ -80,4 +81,15 @@ public:
     bool isStartFuncCalled = false;
     bool IsModelLoadingDone = true; // spawns wait for it, and so should screens
     std::string prevSkinVisual;
+
+private:
+    void PlaceModel(size_t slot, const Ptr<WrestlerItem>& wrestler, const Ref<SceneObject>& model);
+    void ShowStage();
+    void SetBodies(bool touchable);
+    Ref<Camera> FaceCamera() const;
+    std::string ClassOfSlot(int n) const;
+
+    bool m_isSeen = false;   // by one of the cameras
+    bool m_isFramed = false; // the camera has its place
+    Vector3 m_frame;         // what it shows: the middle, and the height of the picture
 };

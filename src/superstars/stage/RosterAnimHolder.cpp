@@ -35,3 +35,11 @@ void RosterAnimHolder::LoadRosterPackageFromResource(const Ptr<AnimatorControlle
     if (const Ref<RosterAnimationPackage> package = copy->GetComponent<RosterAnimationPackage>()) package->LoadAnimationPackage(controller);
     DestroySoon(copy);
 }
+
+Routine RosterAnimHolder::LoadRosterPackageCo(Ptr<AnimatorController> controller, Ptr<WrestlerItem> wrestler)
+{
+    const Ptr<WrestlerData> row = wrestler->Form;
+    co_await row->LoadRosterAssetBundleRoutine();
+    LoadRosterPackageFromResource(controller, *wrestler);
+    row->UnloadRosterAssetBundle();
+}

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Routine.h"
 
 class AnimatorController;
 class WrestlerItem;
@@ -10,8 +11,11 @@ class RosterAnimHolder : public Singleton<RosterAnimHolder> {
 public:
     // Puts the superstar's own clips into a copy; without a package the usual ones stay.
     void LoadRosterPackageFromResource(const Ptr<AnimatorController>& controller, const WrestlerItem& wrestler);
+    // The same, once its files are there.
+    Routine LoadRosterPackageCo(Ptr<AnimatorController> controller, Ptr<WrestlerItem> wrestler);
 
     void OnCreated() override;
 
     Ptr<AnimatorController> RosterOverrideController, RosterCamOverrideController, RosterRopeOverrideController;
+    Ptr<AnimatorController> Actor_Tutorial;
 };

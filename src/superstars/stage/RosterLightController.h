@@ -18,4 +18,7 @@ public:
 
     Ref<Light> RosterRimLight;
     Color defaultColor;
+
+private:
+    void Blend(const Color& color, float intensity); // a step of this frame
 };

@@ -1,9 +1,11 @@
 #include "superstars/stage/WrestlerScreenFadeController.h"
 
-#include "engine/core/NotBuilt.h"
+#include "engine/ui/Image.h"
 #include "superstars/stage/FrontEndWrestlerLoader.h"
+#include "ui/tweens/UITweenController.h"
+#include "ui/tweens/UITweener.h"
 
-DESCRIBE(WrestlerScreenFadeController) {}
+DESCRIBE(WrestlerScreenFadeController) { FIELDS(FadeBlackShowTween, FadeBlackHideTween, FadePlane) }
 
 Ref<WrestlerScreenFadeController> WrestlerScreenFadeController::Instance()
 {
@@ -11,20 +13,26 @@ Ref<WrestlerScreenFadeController> WrestlerScreenFadeController::Instance()
     return loader ? loader->WrestlerScreenFadeController() : nullptr;
 }
 
-void WrestlerScreenFadeController::ShowBlackFade(Callback<> done, bool, float)
+void WrestlerScreenFadeController::Play(const Ref<UITweenController>& tween, Callback<> done, bool isWhite, float duration)
 {
-    NOT_BUILT();
-    done();
+    if (FadePlane) FadePlane->SetColor(isWhite ? Color() : Color{0, 0, 0, 1});
+    if (!tween) return done();
+    for (const Ref<UITweener>& each : tween->Tweens()) each->duration = duration;
+    if (done) tween->PlayWithCallback(std::move(done));
+    else tween->Play();
 }
 
-void WrestlerScreenFadeController::HideBlackFade(Callback<> done, bool, float)
+void WrestlerScreenFadeController::ShowBlackFade(Callback<> done, bool isWhite, float duration)
 {
-    NOT_BUILT();
-    done();
+    Play(FadeBlackShowTween, std::move(done), isWhite, duration);
+}
+
+void WrestlerScreenFadeController::HideBlackFade(Callback<> done, bool isWhite, float duration)
+{
+    Play(FadeBlackHideTween, std::move(done), isWhite, duration);
 }
 
 bool WrestlerScreenFadeController::IsAnimationActive() const
 {
-    NOT_BUILT();
-    return false;
+    return (FadeBlackShowTween && FadeBlackShowTween->AnyTweenPlaying()) || (FadeBlackHideTween && FadeBlackHideTween->AnyTweenPlaying());
 }

@@ -18,4 +18,7 @@ public:
 
     Ref<UITweenController> FadeBlackShowTween, FadeBlackHideTween;
     Ref<Image> FadePlane;
+
+private:
+    void Play(const Ref<UITweenController>& tween, Callback<> done, bool isWhite, float duration);
 };

@@ -44,3 +44,8 @@ void GlobalBGScreenFadeController::BrightenPanel(Callback<> callback, float dura
 }
 
 bool GlobalBGScreenFadeController::IsAnimationActive() const { return DarkenTween->AnyTweenPlaying() || BrightenTween->AnyTweenPlaying(); }
+
+void GlobalBGScreenFadeController::SetShown(bool shown)
+{
+    if (BackgroundImage) BackgroundImage->GetObject().SetActive(shown);
+}

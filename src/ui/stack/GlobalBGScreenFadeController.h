@@ -15,6 +15,7 @@ public:
     void DarkenPanel(Callback<> callback, float duration, bool isVipBackground);
     void BrightenPanel(Callback<> callback, float duration, bool isVipBackground);
     bool IsAnimationActive() const;
+    void SetShown(bool shown); // not where the world is seen
 
     void OnCreated() override;
 
