@@ -450,6 +450,49 @@ TEST_F(LinkedAccountTest, ADeviceThatHasChangedHandsAsksWhoseItIs)
     EXPECT_EQ(server.LastRequest("account/gcAuth/")["player_id"], device) << "a game that is linked nowhere must not be lost";
 }
 
+// Somebody else is signed in to the device's game services. Whatever the player answers, the next starts ask no more.
+struct Answer {
+    const char* name;
+    bool hadIdentity, hasOtherGame;
+    List<const char*> presses;
+    const char* player;
+    bool isLinked;
+};
+class EachAnswer : public LinkedAccountTest, public testing::WithParamInterface<Answer> {};
+INSTANTIATE_TEST_SUITE_P(LinkedAccountTest, EachAnswer,
+    testing::Values(Answer{"KeepWithoutOtherGame", true, false, {"First"}, "player-1", true},
+        Answer{"CancelWithoutOtherGame", true, false, {"Second"}, "player-1", false},
+        Answer{"Keep", true, true, {"Device", "First", "First"}, "player-1", true},
+        Answer{"TakeOver", true, true, {"Account", "First", "First"}, "player-2", true},
+        Answer{"Cancel", true, true, {"Second"}, "player-1", false},
+        Answer{"KeepWithoutIdentity", false, true, {"Device", "First", "First"}, "player-1", true},
+        Answer{"CancelWithoutIdentity", false, true, {"Second"}, "player-1", false}),
+    [](const auto& info) { return info.param.name; });
+
+TEST_P(EachAnswer, LastsForAllStartsThatFollow)
+{
+    const Answer& answer = GetParam();
+    if (answer.hadIdentity) {
+        server.player.Set("links", ValueMap{{"gpgs_3", 6}});
+        Preferences::SetText(kGameCenterId, "gpgs_3");
+    }
+    if (answer.hasOtherGame) GiveAnotherGameTo(kGames);
+    Services::Get().games.userId = "7";
+    Begin();
+    ASSERT_TRUE(ShowsScreen(UIChooseUserDataPopup::kShortName));
+    for (const char* button : answer.presses) Press(button);
+    for (int start = 1; start <= 3; start++) {
+        Seconds(1);
+        ASSERT_TRUE(ReachesHome()) << start;
+        EXPECT_EQ(PlayerId(), answer.player) << start;
+        EXPECT_EQ(server.player["links"].Contains("gpgs_7"), answer.isLinked) << start;
+        LKGameCenterManager::Instance()->Setup(); // as the settings do
+        Seconds(0.5);
+        EXPECT_TRUE(IsAtHome()) << start;
+        BeginAgain();
+    }
+}
+
 TEST_F(LinkedAccountTest, AchievementsWaitForASignInButNotForEver)
 {
     BeginAtHome();

@@ -9,7 +9,9 @@
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "engine/scene/Scene.h"
+#include "engine/system/App.h"
 #include "engine/ui/Text.h"
+#include "net/ICMultiplayer.h"
 #include "sdk/NorvanePlatform.h"
 #include "tests/support/Picture.h"
 #include "ui/popups/SimplePopupController.h"
@@ -59,6 +61,14 @@ void Start::Begin()
     GameConstants::norvaneSDKInited = false;
     SceneManager::Load("SpindleStartUpScene");
     Frames(1);
+}
+
+void Start::BeginAgain()
+{
+    QuitGame();
+    ICMultiplayer::Reset();
+    App::Prepare();
+    Begin();
 }
 
 testing::AssertionResult Start::Comes(const std::function<bool()>& condition, double seconds)

@@ -14,6 +14,7 @@ public:
     ~Start();
 
     void Begin();
+    void BeginAgain(); // ends the game first; what it and the server have kept is still there
     // Each waits, and says what is unfinished when it has waited in vain.
     testing::AssertionResult ReachesHome(double seconds = 20);
     testing::AssertionResult ReloadsToHome();

@@ -78,14 +78,27 @@ static void ForgetServerClocks()
     }
 }
 
-TestRun::~TestRun()
+void TestRun::QuitGame()
 {
-    ForgetServerClocks();
+    App::SetFocused(false);
+    App::SetPaused(true);
+    App::onQuit();
+    EndGame();
+}
+
+void TestRun::EndGame()
+{
     App::SetPaused(false);
     App::SetFocused(true);
     SceneManager::EndAll();
     InputLock::ForceUnlock(); // as a reload does
     ResetClassState();
+}
+
+TestRun::~TestRun()
+{
+    ForgetServerClocks();
+    EndGame();
     Device::Reset();
     NativeLayer::Reset();
     Services::Reset();

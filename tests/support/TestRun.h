@@ -30,6 +30,9 @@ public:
     // Until the condition holds, `seconds` at most; false when it never did.
     bool Until(const std::function<bool()>& condition, double seconds = 10);
 
+    // Ends the game as its player does. Files and preferences stay, so that it can be started again.
+    void QuitGame();
+
     // Presses an object as soon as a player could; fails after 10 s.
     void Press(std::string_view path);
 
@@ -48,6 +51,7 @@ private:
         bool seen = false;
     };
     void Hear(const LogEntry& entry);
+    static void EndGame();
 
     std::string m_dataFolder;
     std::vector<std::string> m_log, m_errors;

@@ -24,7 +24,6 @@ static constexpr const char* kSignsIn = "UsingGooglePlay"; // 0: the last sign-i
 
 static SpindleStartUpScene& StartUp() { return *SpindleStartUpScene::Instance(); }
 static bool IsPastFirstSteps() { return NewbieModularFTUEController::IsModularFTUECompleted(); }
-static void StoreIdentity() { Preferences::SetText(StartUpKeys::kGameCenterId, LKGameCenterManager::GameCenterID()); }
 
 LKGameCenterManager::LKGameCenterManager() : LinkedAccount({LoginType::GPGS, "!!GOOGLE_PLAY", StartUpKeys::kGameCenterId}) {}
 
@@ -59,7 +58,7 @@ void LKGameCenterManager::UserAuthenticatedCallback(bool success)
 
 void LKGameCenterManager::LoginCallback(bool success)
 {
-    if (success) AskServer();
+    if (success && !IsDeclined()) AskServer();
 }
 
 bool LKGameCenterManager::SignOut()
@@ -107,12 +106,14 @@ bool LKGameCenterManager::ReadCheck(const Value& record)
 
 void LKGameCenterManager::OnNewIdentity()
 {
+    m_isNew = true;
     if (StartUp().IsCheckIDGameCenter) StartRoutine(QueueChoice(true));
     else if (IsPastFirstSteps()) Connect();
 }
 
 void LKGameCenterManager::ShowPromptDialog()
 {
+    m_isNew = false;
     UIManager& screens = *UIManager::Instance();
     if (const Ref<UIScreen> chooser = screens.GetScreen<CheckLoginManager_R49>()) screens.DestroyScreenImmediate(chooser);
     StartRoutine(QueueChoice(false));
@@ -131,40 +132,48 @@ Routine LKGameCenterManager::QueueChoice(bool isNew)
         New<ScreenInfo>(ScreenInfo{{"userData", m_record}, {"loginType", LoginType::GPGS}, {"isNew", isNew}}));
 }
 
-// ---- The link
+// ---- The link. The stored identity decides the next login, so it changes only when the server has agreed.
 
-void LKGameCenterManager::CallAuthGameCenter()
+void LKGameCenterManager::AuthGameCenter()
 {
-    StoreIdentity();
-    AuthGameCenter();
+    Session().AuthGameCenter(GameCenterID(), LoginType::GPGS, GetAccessToken(), Bind(this, &LKGameCenterManager::AuthGameCenterCallback));
 }
 
-void LKGameCenterManager::AuthGameCenter() { Session().AuthGameCenter(GameCenterID(), LoginType::GPGS, GetAccessToken(), nullptr); }
+void LKGameCenterManager::AuthGameCenterCallback(const Value&, int status)
+{
+    if (status == kNoReply) return;
+    if (status == kAgreed) StoreIdentity();
+    ReloadIfChangedHands();
+}
 
+// The answer must last: had the link stayed as it was, the next start would ask again.
 void LKGameCenterManager::OnConfirmRemapOrRestoreUserData(bool isRemap)
 {
     if (!isRemap) OnConfirmLoadLinkedAccount();
-    else if (StartUp().IsCheckIDGameCenter) StartUp().ReloadGame();
-    else if (IsPastFirstSteps()) OnConfirmOverrideLinkedAccount();
+    else if (!StartUp().IsCheckIDGameCenter && !IsPastFirstSteps()) return;
+    else if (m_isNew) Connect();
+    else OnConfirmOverrideLinkedAccount();
 }
 
 void LKGameCenterManager::OnConfirmOverrideLinkedAccount()
 {
-    std::string adId;
-    if (IsPastFirstSteps()) {
-        StoreIdentity();
-        adId = SpindleLoadingUtils::GetAdId().value_or("");
-    }
+    const std::string adId = IsPastFirstSteps() ? SpindleLoadingUtils::GetAdId().value_or("") : "";
     const auto onReply = WithData(Bind(this, &LKGameCenterManager::RemapAuthGameCenterCallback));
     Session().RemapAuthGameCenter(GameCenterID(), LoginType::GPGS, GetAccessToken(), onReply, adId);
 }
 
 void LKGameCenterManager::RemapAuthGameCenterCallback(const Value& data)
 {
-    if (!data) ForgetIdentity();
+    if (data) StoreIdentity();
+    else ForgetIdentity();
+    ReloadIfChangedHands();
 }
 
-// The stored identity decides the next login, so it changes only when the server has agreed.
+void LKGameCenterManager::ReloadIfChangedHands()
+{
+    if (std::exchange(StartUp().IsCheckIDGameCenter, false)) StartUp().ReloadGame();
+}
+
 void LKGameCenterManager::OnRestoreAnswered(bool isRestored)
 {
     if (isRestored) StoreIdentity();

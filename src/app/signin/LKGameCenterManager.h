@@ -20,7 +20,7 @@ public:
     void Link() override { LoginCallback(true); }
     void LoginCallback(bool success);
     void Logout() override {}
-    void CallAuthGameCenter(); // stores the identity, then connects it
+    void CallAuthGameCenter() { AuthGameCenter(); }
     void AuthGameCenter();
     void ShowPromptDialog() override;
     void OnConfirmRemapOrRestoreUserData(bool isRemap) override;
@@ -44,5 +44,9 @@ private:
     Routine SignInNextFrame();
     void OnSignInShowAchievements(bool success);
     Routine QueueChoice(bool isNew);
+    void AuthGameCenterCallback(const Value& reply, int status);
     void RemapAuthGameCenterCallback(const Value& data);
+    void ReloadIfChangedHands();
+
+    bool m_isNew = false; // whoever is signed in has no game
 };

@@ -28,8 +28,6 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
-static constexpr int kNoReply = 0, kAgreed = 200; // statuses
-
 static SpindleStartUpScene& StartUp() { return *SpindleStartUpScene::Instance(); }
 SpindleSessionManager& LinkedAccount::Session() { return *SpindleSessionManager::Instance(); }
 

@@ -56,6 +56,7 @@ protected:
 
     // ---- Steps that they share
 
+    static constexpr int kNoReply = 0, kAgreed = 200; // statuses
     static SpindleSessionManager& Session();
     // A handler that passes on the "data" of a reply, null when it has none. Lost requests are left to the network's own popups.
     static SQServer::JsonResponseHandler WithData(Callback<const Value&> handler);

@@ -154,12 +154,13 @@ void UIChooseUserDataPopup::CancelLogin()
     else if (LinkedAccount* account = LinkedAccount::Find(m_type)) account->Logout();
 }
 
-// The game cannot sign out of these services.
+// The game cannot sign out of these services, so it notes whom not to ask about again. On the server nothing changes.
 void UIChooseUserDataPopup::CancelGameCenterLogin()
 {
+    LKGameCenterManager::Decline();
     if (m_type == LoginType::GPGS || m_step != Step::Choosing) Preferences::SetText(kGameCenterId, "");
     SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
-    if (!start.IsCheckIDGameCenter) return LKGameCenterManager::Instance()->OnConfirmRemapOrRestoreUserData(true);
+    if (!start.IsCheckIDGameCenter) return;
 
     if (m_isNew) ForgetPreviousOwner();
     else Preferences::SetText(kGameCenterId, kGameCenterDeclined);

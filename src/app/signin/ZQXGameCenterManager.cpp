@@ -24,11 +24,25 @@ std::string ZQXGameCenterManager::StoredIdentity()
     return stored == StartUpKeys::kGameCenterDeclined ? "" : stored;
 }
 
+void ZQXGameCenterManager::StoreIdentity()
+{
+    Preferences::SetText(StartUpKeys::kGameCenterId, GameCenterID());
+    Preferences::Delete(StartUpKeys::kDeclinedGameCenterId);
+}
+
+void ZQXGameCenterManager::Decline() { Preferences::SetText(StartUpKeys::kDeclinedGameCenterId, GameCenterID()); }
+
+bool ZQXGameCenterManager::IsDeclined()
+{
+    const std::string id = GameCenterID();
+    return !id.empty() && id == Preferences::GetText(StartUpKeys::kDeclinedGameCenterId);
+}
+
 bool ZQXGameCenterManager::HasChangedHands()
 {
     const std::string id = GameCenterID();
     const std::string stored = Preferences::GetText(StartUpKeys::kGameCenterId);
-    return !id.empty() && !stored.empty() && id != stored;
+    return !id.empty() && !stored.empty() && id != stored && !IsDeclined();
 }
 
 void ZQXGameCenterManager::NoteDeclined() { Preferences::SetInt("DeclineGooglePlaySignIn", 1); }

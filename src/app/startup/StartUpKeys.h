@@ -17,5 +17,6 @@ inline constexpr const char* kNotNewInstall = "IS_NOT_NEW_INSTALL";
 
 // In place of the game services' id: the player has declined to switch to whoever is signed in there.
 inline constexpr const char* kGameCenterDeclined = "GC";
+inline constexpr const char* kDeclinedGameCenterId = "GC_DECLINED_ID"; // who that was
 
 }
