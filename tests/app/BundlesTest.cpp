@@ -10,10 +10,12 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/readers/Zip.h"
+#include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/App.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
 #include "tests/app/ContentFixture.h"
 
 namespace {
@@ -168,6 +170,19 @@ TEST_F(Bundles, AVersionStaysAtItsFirstAddress)
     EXPECT_EQ(ABManager::GetABVersion("ring", {1, 1}, "first/"), "first/");
     EXPECT_EQ(ABManager::GetABVersion("ring", {1, 1}, "second/"), "first/");
     EXPECT_EQ(ABManager::GetABVersion("ring", {1, 2}, "second/"), "second/");
+}
+
+TEST_F(Bundles, AFolderThatIsGoneIsForgotten)
+{
+    const char* const key = "ab_lk_common";
+    Load("lk_common");
+    ASSERT_TRUE(HaveEnded(1));
+    ZQXAssetBundleManager::UnloadAssetBundle(ZQXAssetBundleManager::GetAssetBundleByName("lk_common"), UnloadObjects::Keep);
+    ZQXAssetBundleManager::ClearCache();
+    Preferences::SetText(key, ReplaceAll(Preferences::GetText(key), "/1/Android/", "/0/Android/"));
+    Load("lk_common");
+    ASSERT_TRUE(HaveEnded(2));
+    EXPECT_EQ(ends, (List<int>{1, 1}));
 }
 
 TEST_F(Bundles, ADownloadThatStandsStillIsGivenUp)

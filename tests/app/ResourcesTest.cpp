@@ -216,8 +216,9 @@ TEST_F(GameResources, ShortMemoryWaitsThreeSecondsForLoads)
         game.Frames(3);
     };
     game.Seconds(31);
-    game.server.Fail(kLoose + coinBundle, Fault::NoReply, 1);
-    const int stuck = Manager::LoadOnDemandLooseTextureToImage("UI/Coin", image);
+    game.server.Fail(kLoose + coinBundle, Fault::After(5000), 1);
+    Ptr<Texture> coin;
+    Manager::LoadOnDemandLooseTextureToImage("UI/Coin", image, [&](const Ptr<Texture>& texture) { coin = texture; });
     warn();
     const int next = Manager::LoadOnDemandLooseTextureToImage("UI/Belt", image);
     game.Seconds(2.5);
@@ -226,7 +227,8 @@ TEST_F(GameResources, ShortMemoryWaitsThreeSecondsForLoads)
     EXPECT_EQ(Manager::currentlyLoadingCount(), 1) << "new ones wait outside";
     game.Seconds(1);
     EXPECT_FALSE(memory->busy);
-    EXPECT_FALSE(Manager::EnumerateLoadResourceCoroutine(stuck));
+    EXPECT_FALSE(Manager::EnumerateLoadResourceCoroutine(next)) << "the slow one holds up nobody";
+    EXPECT_TRUE(game.Until([&] { return bool(coin); })) << "and comes in the end";
 
     Manager::LoadOnDemandLooseTextureToImage("UI/Coin", image);
     warn();

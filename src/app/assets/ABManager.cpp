@@ -17,14 +17,18 @@
 
 DESCRIBE(ABManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
+static std::string KeyOf(std::string_view bundleName) { return "ab_" + std::string(bundleName); }
+
 std::string ABManager::GetABVersion(std::string_view bundleName, Hash128 hash, const std::string& latestUrl)
 {
-    const std::string key = "ab_" + std::string(bundleName);
+    const std::string key = KeyOf(bundleName);
     const List<std::string> known = Split(Preferences::GetText(key), ',');
     if (known.size() == 2 && known[1] == hash.ToText()) return known[0];
     Preferences::SetText(key, latestUrl + "," + hash.ToText());
     return latestUrl;
 }
+
+void ABManager::ForgetABVersion(std::string_view bundleName) { Preferences::Delete(KeyOf(bundleName)); }
 
 namespace {
 

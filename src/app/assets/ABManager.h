@@ -10,6 +10,7 @@ class ABManager : public Singleton<ABManager> {
 public:
     // The base address for this content: the newest one, unless it has been there before under another.
     static std::string GetABVersion(std::string_view bundleName, Hash128 hash, const std::string& latestUrl);
+    static void ForgetABVersion(std::string_view bundleName);
 
     // Of the battle that the player starts. Answers how many loads have begun; each calls back when it has ended, however it did.
     int PreloadAssetBundles(Callback<> eachDone = &PreloadDoneCallback);

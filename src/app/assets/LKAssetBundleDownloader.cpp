@@ -266,18 +266,10 @@ void LKAssetBundleDownloader::OnLevelLoaded(Ref<Scene>, LoadMode)
     ui = EngineExtensions::InstantiateAsChild(&GetObject(), source)->GetComponent<LKAssetBundleDownloaderUI>();
 }
 
-static void SwitchOffBusyIcon()
-{
-    const Ref<BusyIcon3DController> icon = BusyIcon3DController::Instance();
-    if (!icon) return;
-    icon->shouldShow = false;
-    icon->EnableBusyIcon(false);
-}
-
 void LKAssetBundleDownloader::ShowDownloadAssetLoaderUI()
 {
     if (LoadingAnimPanelController::HasInstance()) LoadingAnimPanelController::Instance()->ShowAnimPanel();
-    if (BusyIcon3DController::HasInstance() && !BusyIcon3DController::Instance()->isOn()) SwitchOffBusyIcon();
+    if (BusyIcon3DController::HasInstance() && !BusyIcon3DController::Instance()->isOn()) BusyIcon3DController::Show(false);
     const Ref<LKAssetBundleDownloaderUI> display = LKAssetBundleDownloaderUI::Instance();
     if (!display) return;
     display->ForceHideProgressBar = false;
@@ -288,13 +280,13 @@ void LKAssetBundleDownloader::ShowDownloadAssetLoaderUI()
 void LKAssetBundleDownloader::StartSlideShow(TipsType type)
 {
     const Ref<SlideShowController> show = SlideShowController::GetOrMake();
-    SwitchOffBusyIcon();
+    BusyIcon3DController::Show(false);
     if (show) show->TriggerSlideShow(type);
 }
 
 void LKAssetBundleDownloader::StopSlideShow()
 {
     if (!SlideShowController::HasInstance()) return;
-    SwitchOffBusyIcon();
+    BusyIcon3DController::Show(false);
     SlideShowController::Instance()->StopSlideShow();
 }

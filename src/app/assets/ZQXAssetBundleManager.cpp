@@ -102,8 +102,13 @@ Routine ZQXAssetBundleManager::Download(Request request, BundleResult* result)
     // Refreshing the loose manifest may have shown that the content has moved; the hash belongs to the new address then.
     if (request.type == AssetBundleType::OnDemandLoose && odlAssetBundleURL != looseUrlBefore) request.baseUrl = odlAssetBundleURL;
 
-    const std::string url = ABManager::GetABVersion(request.name, *hash, PlatformUrl(request.baseUrl)) + request.name;
-    co_await DownloadVersion(url, *hash, SlotOfDownload(request), result);
+    const std::string latest = PlatformUrl(request.baseUrl);
+    const std::string known = ABManager::GetABVersion(request.name, *hash, latest);
+    co_await DownloadVersion(known + request.name, *hash, SlotOfDownload(request), result);
+    if (!result->bundle && known != latest) { // the server has removed that folder
+        ABManager::ForgetABVersion(request.name);
+        co_await DownloadVersion(latest + request.name, *hash, SlotOfDownload(request), result);
+    }
     if (result->bundle) co_return;
     if (const Ptr<Bundle> open = GetAssetBundleByName(request.name)) *result = {open}; // the start-up has opened it meanwhile
 }

@@ -24,10 +24,7 @@ static bool IsListedAsWeak()
 
 static bool IsKnownAsStrong() { return ContainsIgnoringCase(Device::Facts().model, "samsung sm-g965"); }
 
-static bool HasWeakNumbers()
-{
-    return Device::Facts().memory <= kLowMemory || std::min(Device::ScreenWidth(), Device::ScreenHeight()) <= kLowSide;
-}
+static bool HasWeakNumbers() { return Device::Facts().memory <= kLowMemory || Device::Facts().displaySide <= kLowSide; }
 
 bool ZQXLODManager::IsLowEndDevice()
 {

@@ -20,16 +20,11 @@ Routine ZQXMemoryManager::UnloadUnusedAssetsCoroutine(std::string)
 {
     if (busy || Clock::Real() - lastUnloadTime <= kInterval) co_return;
     const HoldFlag working(busy);
+    const auto areLoadsOver = [] { return ZQXResourceManager::currentlyLoadingCount() == 0; };
     // Unscaled: new loads wait for this, also while the game's time stands still.
-    for (double waited = 0; ZQXResourceManager::currentlyLoadingCount() > 0 && waited < kPatience;) {
-        waited += Clock::UnscaledDelta();
-        if (waited >= kPatience) {
-            ZQXResourceManager::ClearTrackedLoadResourceCoroutines();
-            ZQXResourceManager::CancelAllCoroutines();
-        }
-        co_await NextFrame();
-    }
-    if (ZQXResourceManager::IsUsingAssetBundles()) ZQXAssetBundleManager::Instance()->UnloadQueuedAssetBundles();
+    for (double waited = 0; !areLoadsOver() && waited < kPatience; waited += Clock::UnscaledDelta()) co_await NextFrame();
+    // Closing bundles would keep new loads waiting for the slow ones. It comes by itself once all have ended.
+    if (areLoadsOver() && ZQXResourceManager::IsUsingAssetBundles()) ZQXAssetBundleManager::Instance()->UnloadQueuedAssetBundles();
     co_await Resources::FreeUnused();
     lastUnloadTime = Clock::Real();
 }

@@ -6,7 +6,7 @@
 class ZQXMemoryManager : public ZQXSingleton<ZQXMemoryManager> {
     COMPONENT(ZQXMemoryManager, ZQXSingleton<ZQXMemoryManager>)
 public:
-    // Every 30 s at most. Loads that have not ended 3 s later are cancelled.
+    // Every 30 s at most. New loads wait for it, and it waits for those under way, but no longer than 3 s: slow ones just go on.
     Routine UnloadUnusedAssetsCoroutine(std::string occasion);
     void applicationDidReceiveMemoryWarning(const std::string& message);
 

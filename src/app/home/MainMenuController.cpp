@@ -125,10 +125,7 @@ Routine MainMenuController::Begin()
         const ICWaitIndicator::Hold ring;
         co_await Until([] { return SpindleStartUpScene::IsReady(); });
     }
-    if (const Ref<BusyIcon3DController> busy = BusyIcon3DController::Instance()) {
-        busy->shouldShow = false;
-        busy->EnableBusyIcon(false);
-    }
+    BusyIcon3DController::Show(false);
     if (const Ref<ZQXMusicController> music = ZQXMusicController::Instance(); music && music->GetCurrentPlayListIndex() != 0)
         music->StartPlayListMusic(0);
     if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->block = false;

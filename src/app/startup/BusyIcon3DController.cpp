@@ -13,6 +13,14 @@ DESCRIBE(BusyIcon3DController)
 
 Ref<BusyIcon3DController> BusyIcon3DController::Instance() { return GVXLogoPanelLoader::Find(); }
 
+void BusyIcon3DController::Show(bool show)
+{
+    const Ref<BusyIcon3DController> icon = Instance();
+    if (!icon) return;
+    icon->shouldShow = show;
+    icon->EnableBusyIcon(show);
+}
+
 void BusyIcon3DController::EnableBusyIcon(bool enable)
 {
     for (const Ref<SceneObject>& part : {busyIconRoot, spinningRoot, loadingIconRoot, loadingLabelRoot})

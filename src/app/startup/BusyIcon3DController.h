@@ -11,6 +11,7 @@ class BusyIcon3DController : public Component {
 public:
     static Ref<BusyIcon3DController> Instance();
     static bool HasInstance() { return bool(Instance()); }
+    static void Show(bool show); // if there is one
 
     void EnableBusyIcon(bool enable); // only while it should show
     void RemapIconToCam(bool isLoading = false);

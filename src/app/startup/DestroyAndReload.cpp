@@ -28,10 +28,7 @@ void DestroyAndReload::OnFirstFrame()
     const InputLock::Hold lock;
     SpindleDataLoadingManager::Instance()->UnloadBlueprints();
     SpindleDataLoadingManager::Instance()->UnLoadLOC();
-    if (const Ref<BusyIcon3DController> icon = BusyIcon3DController::Instance()) {
-        icon->shouldShow = true;
-        icon->EnableBusyIcon(true);
-    }
+    BusyIcon3DController::Show(true);
     for (const Ref<SceneObject>& object : FindEveryObject()) {
         const Ref<SceneObject> parent = object->GetParent();
         const bool isOnTop = !parent || parent->GetName().find("ZQXSingletonParent") != std::string::npos;

@@ -109,10 +109,7 @@ Routine LoadingScreenController::Load()
 void LoadingScreenController::StopSlideShow()
 {
     StopSlideShow(&LoadingScreenController::HideWaitIndicator);
-    if (const Ref<BusyIcon3DController> icon = BusyIcon3DController::Instance()) {
-        icon->shouldShow = false;
-        icon->EnableBusyIcon(false);
-    }
+    BusyIcon3DController::Show(false);
     StartRoutine(DestroySelf());
 }
 

@@ -1,6 +1,5 @@
 #include "app/startup/NativeAdsLoader.h"
 
-#include "engine/assets/Content.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 
@@ -10,6 +9,6 @@ void NativeAdsLoader::OnCreated()
 {
     for (const std::string& name : templates) {
         const std::string path = "Prefabs/" + name;
-        if (Content::Exists(path, ".json")) Instantiate(Template::Load(path), &GetObject()); // a build may leave out what it never shows
+        if (Template::Exists(path)) Instantiate(Template::Load(path), &GetObject()); // a build may leave out what it never shows
     }
 }

@@ -61,12 +61,15 @@ std::string SpindleLoadingUtils::GetBlueprintChangelist()
 
 std::string SpindleLoadingUtils::GetStringFromZip(const std::string& zipPath, const std::string& entry, const std::string& password)
 {
-    static constexpr int kUnreadableZip = -1, kUnreadableEntry = -2; // as the reports number them
     const Ptr<ZipArchive> zip = ZipArchive::Open(zipPath, password);
     if (const std::optional<std::string> text = ReadText(zip, entry)) return *text;
-    const int result = zip ? kUnreadableEntry : kUnreadableZip;
-    LKAnalyticsManager::ReportStartupTime("JSON ZIP ERROR 1 : " + zipPath + ":result: " + std::to_string(result));
+    LKAnalyticsManager::ReportStartupTime(ZipFailureLabel(zipPath, zip ? kUnreadableEntry : kUnreadableZip));
     return "";
+}
+
+std::string SpindleLoadingUtils::ZipFailureLabel(const std::string& path, int failure)
+{
+    return "JSON ZIP ERROR 1 : " + path + ":result: " + std::to_string(failure);
 }
 
 std::string SpindleLoadingUtils::GetStringFromZipBuffer(std::string bytes, const std::string& entry, const std::string& password)

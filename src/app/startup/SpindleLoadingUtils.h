@@ -16,6 +16,8 @@ public:
     // The records of a table in JSON; JSON that is no list throws FormatError.
     static ValueList GetJsonAssetFromZip(const std::string& path, bool throwException = true);
     static ValueList GetJsonAssetFromZipNewJson(const std::string& path);
+    static constexpr int kUnreadableZip = -1, kUnreadableEntry = -2; // as the reports number failures
+    static std::string ZipFailureLabel(const std::string& path, int failure);
     static std::string GetZipPathOf(const std::string& path); // the zip of the texts, of a variant, or of all other tables
     // Open zips are kept; to be called when one was replaced or deleted.
     static void CloseZips();

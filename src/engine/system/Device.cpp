@@ -25,7 +25,7 @@ DESCRIBE(DeviceFacts)
     FIELDS(model, name, uniqueId, operatingSystem, language, region, reachability, processor, processorCount, processorMegahertz, memory,
         battery)
     FIELDS(graphicsDevice, graphicsVendor, graphicsVendorId, graphicsDeviceId, graphicsMemory, graphicsShaderLevel, largestTexture,
-        dotsPerInch)
+        dotsPerInch, displaySide)
     FIELDS(appVersion, appBuild, package)
 }
 
@@ -93,6 +93,8 @@ void Device::ReadMachine(const List<std::string>& arguments)
     facts.battery = percent < 0 ? -1 : float(percent) / 100;
     float dots;
     if (SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0) facts.dotsPerInch = dots;
+    if (SDL_DisplayMode mode; SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetDesktopDisplayMode(0, &mode) == 0)
+        facts.displaySide = std::min(mode.w, mode.h);
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* locale = std::getenv(variable); locale && *locale) {
             ReadLanguage(locale);

@@ -40,6 +40,7 @@ struct DeviceFacts {
     int graphicsShaderLevel = 45;
     int largestTexture = 4096;
     float dotsPerInch = 160;
+    int displaySide = 1080; // pixels of the display's shorter side, however small the window is
 
     std::string appVersion = "1.0.0";
     std::string appBuild = "1";
