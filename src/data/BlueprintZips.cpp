@@ -3,6 +3,7 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "core/UnpackLimit.h"
 #include "data/MissingTableError.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Post.h"
@@ -36,18 +37,28 @@ std::string EntryOf(const std::string& path)
 struct Extracted {
     std::string bytes;
     const char* failure = nullptr; // why there are none
-    bool isDamaged = false;
+    int code = SpindleLoadingUtils::kUnreadableEntry;
 };
+
+// The next start fetches the zip again. One that only lacks a file would come as it is, each time.
+void ReplaceDamagedZip(const std::string& zipPath)
+{
+    Guarded(zipPath, [&] { SpindleSessionManager::SaveAssetETag(zipPath, SpindleLoadingUtils::kUnknownETag); });
+}
 
 Extracted Extract(const std::string& path)
 {
     const std::string entry = EntryOf(path);
     if (entry.empty()) return {};
-    const Ptr<ZipArchive> zip = OpenZip(SpindleLoadingUtils::GetZipPathOf(path));
-    if (!zip) return {.failure = "there is no readable zip"};
+    const std::string zipPath = SpindleLoadingUtils::GetZipPathOf(path);
+    const Ptr<ZipArchive> zip = OpenZip(zipPath);
+    if (!zip) return {.failure = "there is no readable zip", .code = SpindleLoadingUtils::kUnreadableZip};
     if (!zip->Contains(entry)) return {.failure = "the zip lacks it"};
     std::optional<std::string> bytes = zip->Read(entry, UnpackLimit());
-    if (!bytes) return {.failure = "it is damaged or too large", .isDamaged = true};
+    if (!bytes) {
+        ReplaceDamagedZip(zipPath);
+        return {.failure = "it is damaged or too large"};
+    }
     if (bytes->empty()) return {.failure = "it is empty"};
     return {std::move(*bytes)};
 }
@@ -56,8 +67,6 @@ MissingTableError CouldNotExtract(const std::string& reader, const std::string& 
 {
     return MissingTableError(reader + " - JSON Zipfile could not extract " + path + ": " + failure);
 }
-
-std::string FailureLabel(const std::string& path, const char* failure) { return "JSON ZIP ERROR 1 : " + path + ":result: " + failure; }
 
 // None when the text is no JSON at all; JSON that is no list throws.
 std::optional<ValueList> ParseRecords(std::string json)
@@ -101,10 +110,9 @@ ValueList SpindleLoadingUtils::GetJsonAssetFromZip(const std::string& path, bool
 {
     Extracted file = Extract(path);
     if (file.failure) {
-        LKAnalyticsManager::ReportStartupTime(FailureLabel(path, file.failure));
+        LKAnalyticsManager::ReportStartupTime(ZipFailureLabel(path, file.code));
         if (throwException) throw CouldNotExtract("GetJsonAssetFromZip", path, file.failure);
         LogInfo(path + " counts as empty: " + file.failure);
-        if (file.isDamaged) SpindleSessionManager::SaveAssetETag(GetZipPathOf(path), kUnknownETag); // the next start fetches the zip
         return {};
     }
     std::optional<ValueList> records = ParseRecords(std::move(file.bytes));
@@ -116,7 +124,7 @@ ValueList SpindleLoadingUtils::GetJsonAssetFromZipNewJson(const std::string& pat
 {
     Extracted file = Extract(path);
     if (file.failure) {
-        Post([label = FailureLabel(path, file.failure)] { LKAnalyticsManager::ReportStartupTime(label); });
+        Post([label = ZipFailureLabel(path, file.code)] { LKAnalyticsManager::ReportStartupTime(label); });
         throw CouldNotExtract("GetJsonAssetFromZipNewJson", GetZipPathOf(path), file.failure);
     }
     std::optional<ValueList> records = ParseRecords(std::move(file.bytes));

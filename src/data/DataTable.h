@@ -33,7 +33,7 @@ public:
     void Load() final;
     Routine LoadCoroutine() final;
     // Loads a table that stands outside the batch, once the tables have been downloaded. When it cannot be read, the first
-    // caller gets the TableError, later ones find it empty until it is unloaded, and the next start downloads its zip again.
+    // caller gets the TableError, later ones find it empty until it is unloaded. After damage the next start fetches its zip again.
     // The worker of the batch does not wait for the download.
     void LoadImmediate();
     void PostLoadData() override {}

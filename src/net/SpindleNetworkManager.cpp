@@ -191,7 +191,7 @@ static const char* VerbOf(SpindleNetworkManager::Method method)
 }
 
 // Throws a NoReply when the last attempt has brought nothing for the caller. Where the game cannot go on without it, the player is told.
-static void ThrowIfUnanswered(const WebRequest& request, const std::string& address, bool wasSent)
+static void ThrowIfUnanswered(const WebRequest& request, const std::string& address, bool wasSent, SpindleNetworkManager::WhoTells whoTells)
 {
     const NoReply error(address + " - " + NameOf(HttpStatus(request.Status())), wasSent);
     if (request.IsAborted()) throw error;
@@ -201,7 +201,7 @@ static void ThrowIfUnanswered(const WebRequest& request, const std::string& addr
         throw error;
     }
     if (request.Status() == 500 && ICMultiplayer::IsBlocked()) {
-        SpindleNetworkManager::ShouldShowConnectErrorPopup();
+        if (whoTells == SpindleNetworkManager::WhoTells::Network) SpindleNetworkManager::ShouldShowConnectErrorPopup();
         throw error;
     }
 }
@@ -219,7 +219,7 @@ static Ptr<SpindleResponseData> ReplyOf(const WebRequest& request)
 static Promise<> Forever() { return Promise<>(); }
 
 SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(
-    std::string url, Method method, Value payload, WebRequest::Fields headers, std::optional<std::string> json)
+    std::string url, Method method, Value payload, WebRequest::Fields headers, std::optional<std::string> json, WhoTells whoTells)
 {
     if (method == Method::Post && !url.ends_with("/")) url += "/";
     const std::string address = url.substr(0, url.find('?')); // for history, reports and errors: what follows may hold tokens
@@ -251,7 +251,7 @@ SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(
         if (!isLost) break;
     }
 
-    ThrowIfUnanswered(*request, address, wasSent);
+    ThrowIfUnanswered(*request, address, wasSent, whoTells);
     if (const auto tag = request->Header("etag")) {
         m_tag = *tag;
         SpindleLoadingUtils::SaveETag(*tag);

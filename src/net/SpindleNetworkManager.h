@@ -29,6 +29,7 @@ class SpindleNetworkManager : public SpindleSingleton<SpindleNetworkManager> {
     COMPONENT(SpindleNetworkManager, SpindleSingleton<SpindleNetworkManager>)
 public:
     enum class Method { Get, Head, Post };
+    enum class WhoTells { Network, Caller }; // that the server has failed while the player waits
     using Reply = Task<Ptr<SpindleResponseData>>;
 
     static constexpr int kTimeout = 30;                                  // s, of one attempt
@@ -36,8 +37,8 @@ public:
 
     // It leaves at the manager's next frame step, with the login as it is then: the caller may still be storing that.
     // A `json` body takes the place of the form.
-    Reply SendRequest(
-        std::string url, Method method, Value payload = ValueMap(), WebRequest::Fields headers = {}, std::optional<std::string> json = {});
+    Reply SendRequest(std::string url, Method method, Value payload = ValueMap(), WebRequest::Fields headers = {},
+        std::optional<std::string> json = {}, WhoTells whoTells = WhoTells::Network);
     // Stamps the payload and answers its signature, which the caller adds last.
     std::string SignDictionary(const Value& payload) { return SignDictionary(payload, currentNonce, ClientKey()); }
     static std::string SignDictionary(const Value& payload, const std::string& nonce, const std::string& key);

@@ -51,7 +51,9 @@ Task<> TFServerOpPostJson::Send()
     Ptr<SpindleResponseData> reply;
     bool wasSent = false;
     try {
-        reply = co_await SpindleNetworkManager::Instance()->SendRequest(url, SpindleNetworkManager::Method::Post, payload, {}, json);
+        using Network = SpindleNetworkManager;
+        const Network::WhoTells whoTells = m_onTimeout ? Network::WhoTells::Caller : Network::WhoTells::Network;
+        reply = co_await Network::Instance()->SendRequest(url, Network::Method::Post, payload, {}, json, whoTells);
     } catch (const NoReply& lost) {
         wasSent = lost.wasSent;
     }

@@ -123,7 +123,7 @@ class ScarfDataManager : public DataManager<HatData> {
 };
 TABLE(ScarfDataManager, "Scarves_db_Currency.json", TableFormat::Csv)
 
-TEST(DataManager, ATableThatFailsAtItsFirstUseSaysWhyAndHasItsZipFetchedAgain)
+TEST(DataManager, ATableThatFailsAtItsFirstUseSaysWhy)
 {
     Game game("front end");
     const std::string zip = SpindleLoadingUtils::BlueprintsCachePath(), tag = SpindleSessionManager::ReadAssetETag(zip).value();
@@ -135,6 +135,5 @@ TEST(DataManager, ATableThatFailsAtItsFirstUseSaysWhyAndHasItsZipFetchedAgain)
         EXPECT_TRUE(text.starts_with("The table Scarves_db_Currency.csv cannot be read") && text.ends_with("the zip lacks it")) << text;
     }
     EXPECT_EQ(ScarfDataManager::Instance().GetDataCount(), 0) << "it is not tried again";
-    EXPECT_EQ(SpindleSessionManager::ReadAssetETag(zip), "reload");
-    SpindleSessionManager::SaveAssetETag(zip, tag);
+    EXPECT_EQ(SpindleSessionManager::ReadAssetETag(zip), tag) << "the same zip would come again with each start";
 }

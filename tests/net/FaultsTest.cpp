@@ -137,16 +137,19 @@ TEST_F(FaultsTest, ALostResultOfAMatchLeavesSomethingToPress)
         bool arrives, blocks;
         Reachability network;
         const char* popup;
+        Fault fault = Fault::Closed;
     };
     const std::string server = SQSettings::SERVER_URL();
     for (const Case& c : {Case{"the server has it", true, true, Reachability::LocalNetwork, "!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_TITLE"},
              {"in the background", true, false, Reachability::LocalNetwork, "!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_TITLE"},
+             {"the server fails", true, true, Reachability::LocalNetwork, "!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_TITLE",
+                 Fault::WithStatus(500)},
              {"without a network", false, true, Reachability::None, "!!R48_MATCHENDERROR_TIMEOUTRECONNECT_TITLE"},
              {"the server is not there", false, true, Reachability::LocalNetwork, "!!WARNING_CONNECTIONERROR"}}) {
         SCOPED_TRACE(c.name);
         Device::Facts().reachability = c.network;
         game.Run(1);
-        game.server.Fail("lk_battle/get_match_results/", Fault::Closed);
+        game.server.Fail("lk_battle/get_match_results/", c.fault);
         SQSettings::SetServerUrl(c.arrives ? server : "http://127.0.0.1:1/");
         const Ptr<TFServerOp> request = Multiplayer::GetMatchResults("battle");
         SQSettings::SetServerUrl(server);
@@ -157,6 +160,7 @@ TEST_F(FaultsTest, ALostResultOfAMatchLeavesSomethingToPress)
         EXPECT_FALSE(ICWaitIndicator::Instance()->Shown() || InputLock::IsLocked());
         EXPECT_EQ(ICMultiplayer::IsBlockedBy(*request), c.popup == std::string("!!WARNING_CONNECTIONERROR")); // for another attempt
         Close();
+        EXPECT_EQ(Told(), "") << "once is enough";
     }
 }
 
