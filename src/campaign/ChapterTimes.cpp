@@ -4,6 +4,7 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/TextColumn.h"
 #include "core/TFUtils.h"
+#include "data/Cells.h"
 #include "data/MiscParams.h"
 #include "data/tables/Chapters_generated.h"
 #include "engine/core/Log.h"
@@ -33,7 +34,10 @@ static QuestAvailabilityType KindOf(std::string_view start)
 static DateTime ParseDay(const std::string& text, QuestAvailabilityType kind)
 {
     const DateTime today = TFUtils::ServerTimeUtc().Date();
-    if (kind == QuestAvailabilityType::Date) return DateTime::Parse(text);
+    if (kind == QuestAvailabilityType::Date) {
+        if (const std::optional<DateTime> date = ReadUtcDate(text)) return *date;
+        throw FormatError(text + " is no date");
+    }
     if (kind == QuestAvailabilityType::Monthly) {
         const int day = std::clamp(TFUtils::GetIntValue(text), 1, DaysInMonth(today.Year(), today.Month()));
         return today.AddDays(day - today.Day());

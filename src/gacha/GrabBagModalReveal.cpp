@@ -38,12 +38,10 @@ static void PlaySound(const Ptr<AudioClip>& clip)
     if (clip && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(clip);
 }
 
-static Routine PlayToEnd(Ref<UITweenController> tween, Ptr<AudioClip> sound = nullptr)
+static Routine PlayToEnd(Ref<UITweenController> tween, Ptr<AudioClip> sound)
 {
-    if (!tween) co_return;
-    tween->Play();
-    PlaySound(sound);
-    co_await Until([&] { return !tween->AnyTweenPlaying(); });
+    if (tween) PlaySound(sound);
+    return PlayToEnd(tween);
 }
 
 static std::string Times(int count) { return "x" + std::to_string(count); }

@@ -1,5 +1,6 @@
 #include "pvp/VersusConfigDataManager_R36.h"
 
+#include "data/Cells.h"
 #include "engine/core/readers/Csv.h"
 
 TABLE(VersusConfigDataManager_R36, "db_VersusConfig.json", TableFormat::Csv)
@@ -46,6 +47,7 @@ void VersusConfigDataManager_R36::ReadCsv(const std::string& bytes)
     int64_t earningStart = 0;
     read("VSCEarnedStartTimestamp", earningStart);
     VSCEarnedStartTime = DateTime::FromUnix(earningStart);
-    if (const Value* date = settings.Find("VersusShopStartDatetime")) VersusShopStartDatetime = DateTime::Parse(date->Text());
+    if (const Value* date = settings.Find("VersusShopStartDatetime"))
+        VersusShopStartDatetime = ReadUtcDate(date->Text()).value_or(DateTime());
     if (const Value* day = settings.Find("WeeklyRewardDayOfWeekToSend")) WeeklyRewardDayOfWeekToSend = ReadDay(day->Text());
 }

@@ -1,6 +1,7 @@
 #include "ui/TemplateParts.h"
 
 #include "core/EngineExtensions.h"
+#include "engine/core/Routine.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "ui/tweens/UITweenController.h"
@@ -18,6 +19,13 @@ void Write(const Ref<Text>& label, std::string_view text)
 void PlayTween(const Ref<UITweenController>& tween)
 {
     if (tween) tween->Play();
+}
+
+Routine PlayToEnd(Ref<UITweenController> tween)
+{
+    if (!tween) co_return;
+    tween->Play();
+    co_await Until([tween] { return !tween || !tween->AnyTweenPlaying(); });
 }
 
 void Empty(const Ref<SceneObject>& container)

@@ -3,6 +3,7 @@
 
 #include <string_view>
 
+class Routine;
 class Text;
 class UITweenController;
 
@@ -17,6 +18,7 @@ void Switch(const Ref<T>& part, bool on) // the object on which the component si
 
 void Write(const Ref<Text>& label, std::string_view text);
 void PlayTween(const Ref<UITweenController>& tween);
+Routine PlayToEnd(Ref<UITweenController> tween); // which may be destroyed meanwhile
 
 // Destroys what was put below a container.
 void Empty(const Ref<SceneObject>& container);

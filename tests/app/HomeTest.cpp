@@ -18,6 +18,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Json.h"
 #include "engine/input/Input.h"
+#include "engine/input/PointerEvent.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Device.h"
@@ -313,7 +314,12 @@ TEST_F(HomeTest, OneChangeOfMenusAtATime)
     BottomMenuController& menu = *BottomMenuController::Instance();
     EXPECT_TRUE(menu.OnClickButton(MenuType::FightModal));
     EXPECT_FALSE(menu.OnClickButton(MenuType::FightModal));
+    const Vector2 mail = ToScreenPoint(*FindObject(kHome + "Left/Mail/Ball"));
+    Input::TouchDown(0, mail);
+    Frames(1);
+    Input::TouchUp(0, mail);
     Settle();
+    EXPECT_NE(TopScreen(), "frontEnd_player_profile_r34");
     EXPECT_FALSE(menu.IsMenuChanging());
     EXPECT_FALSE(menu.MenuLocked);
     // A screen that never comes is given up.

@@ -7,6 +7,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/ChapterData.h"
+#include "campaign/PlayerLeagueConfigData.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "events/contests/RBEEventData.h"
@@ -156,10 +157,11 @@ bool BadgingSystemManager_R48::GetBadgeStateForBook(std::string_view bookId, Bad
 bool BadgingSystemManager_R48::CheckNewTheRoadBadge(bool addToDict)
 {
     if (IsAsleep() || (TutorialController::Instance() && TutorialController::Instance()->IsAnyTutorialActive())) return false;
+    // Also those of leagues that the player has skipped, and some that open ahead of their league.
+    const int reach = PlayerInfoScript::League().CurrentLeagueLevel() + PlayerLeagueConfigDataManager::Instance().LvlBeforeUnlock;
     bool any = false;
-    for (const Ptr<ChapterData>& chapter :
-        PlayerInfoScript::League().GetUnlockedTheRoadsByLeague(PlayerInfoScript::League().CurrentLeagueLevel())) {
-        if (!IsOpen(chapter, 0)) continue;
+    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetPVEBooks()) {
+        if (!chapter->MinLeague().Any([&](int league) { return league <= reach; }) || !IsOpen(chapter, 0)) continue;
         if (addToDict) AddNewBadgeState(BadgeGroup::Career, GetChapterBadgeID(chapter->ID, 0));
         else any |= IsMarked(BadgeGroup::Career, GetChapterBadgeID(chapter->ID, 0));
     }

@@ -316,6 +316,7 @@ Routine BottomMenuController::NavigateByWayOfHome(MenuType menu, Ptr<ScreenInfo>
     }
     if (m_MainMenuBaseScript && m_MainMenuBaseScript->menuType != menu) {
         m_hasLeft = false;
+        m_MainMenuBaseScript->EnableRaycaster(false); // a second press there would open another screen beside this one
         m_MainMenuBaseScript->Hide(Bind(this, &BottomMenuController::OnLeft));
         co_await Until([&] { return m_hasLeft || !m_MainMenuBaseScript; });
     }

@@ -8,17 +8,15 @@ DESCRIBE(MiniTimer) { FIELDS(label) }
 
 void MiniTimer::StartCountDown(int64_t end, int64_t start)
 {
-    m_end = start ? end : TFUtils::EpochTime() + end;
-    m_shown = -1;
+    m_countdown = Countdown::Until(start ? end : TFUtils::EpochTime() + end, Countdown::Source::ServerClock);
     isRunning = true;
     if (IsComponentRunning()) OnFrame();
 }
 
 void MiniTimer::OnFrame()
 {
-    if (!isRunning) return;
-    const int64_t left = std::max<int64_t>(m_end - TFUtils::EpochTime(), 0);
-    if (std::exchange(m_shown, left) == left) return;
+    if (!isRunning || !m_countdown.TakeNewSecond()) return;
+    const int64_t left = m_countdown.SecondsLeft();
     if (label) label->SetText(PlayerInfoScript::BuildSeasonDaysString(left));
     if (left > 0) return;
     isRunning = false;

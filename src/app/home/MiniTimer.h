@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Callback.h"
 #include "engine/scene/Component.h"
+#include "ui/text/Countdown.h"
 
 class Text;
 
@@ -12,7 +13,6 @@ public:
     void StartCountDown(int64_t end, int64_t start = 0);
     void StopCountDown() { isRunning = false; }
 
-    void OnEnabled() override { m_shown = -1; }
     void OnFrame() override;
 
     bool isRunning = false;
@@ -20,5 +20,5 @@ public:
     Ref<Text> label;
 
 private:
-    int64_t m_end = 0, m_shown = -1; // seconds in the label
+    Countdown m_countdown;
 };

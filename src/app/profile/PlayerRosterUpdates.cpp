@@ -8,6 +8,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerReports.h"
 #include "core/TFUtils.h"
+#include "engine/core/Log.h"
 #include "events/missions/GameAchievementData.h"
 #include "factions/boss/FBLineupManager_R53.h"
 #include "factions/headquarters/ScoutMissionManager.h"
@@ -43,17 +44,11 @@ void LKResourceData::RecruitWrestlerR49(const std::string& posterId, Callback<bo
 
 // ---- What the server says
 
-static Ptr<WrestlerItem> ReadOwned(const Value& record)
-{
-    auto superstar = New<WrestlerItem>(record, true);
-    return superstar->Form ? superstar : nullptr;
-}
-
 void LKResourceData::ProcessRecruitWrestler(const Value& record, Transaction why)
 {
     const List<std::string> inactive = GetInactiveMomentPosterIDs();
-    const Ptr<WrestlerItem> superstar = ReadOwned(record);
-    if (!superstar) return;
+    const auto superstar = New<WrestlerItem>(record, true);
+    if (!superstar->Form) return LogWarning("The server gives a superstar that no table knows: " + TFUtils::LoadString(record, "ID", ""));
     Wrestlers.Add(superstar);
     const std::string group(superstar->Form->GroupID()), rowId(superstar->Form->ID);
     PlayerReports::Recruit(*superstar->Form, why);

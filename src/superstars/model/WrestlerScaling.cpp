@@ -3,7 +3,9 @@
 #include "battle/rules/BuffData.h"
 #include "battle/rules/StatScalingData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/AbilityData.h"
 
 void WrestlerItem::ResetScalingData()
 {
@@ -80,13 +82,19 @@ const List<Ptr<BossAttributeData>>& WrestlerItem::GetListBossAttributeData()
             {GemType::Black, GemType::Red, GemType::Blue, GemType::Green, GemType::Yellow, GemType::Purple, GemType::Loot, GemType::None})
             if (scaling && (*scaling)[color].value != 0) add(attribute, color, (*scaling)[color]);
     };
+    // What raises moves counts only for a foe that has such moves.
+    const auto hasMove = [&](AbilityType type) {
+        return AbilitySet.Any([&](const Ptr<AbilityItem>& move) { return move && move->Type == type; });
+    };
+    const bool bleeds =
+        AbilitySet.Any([](const Ptr<AbilityItem>& move) { return move && move->Form->TriggerScript() == "ChanceToCauseBleed"; });
     const StatScalingData& row = *statScalingData;
     one(BossAttributeEnum::HP, row.allMaxHP());
     perColor(BossAttributeEnum::GemDmg, row.allGemDmg());
-    perColor(BossAttributeEnum::MoveDmg, row.allMoveDmg());
-    perColor(BossAttributeEnum::SubmissionDmg, row.allSubmissionDmg());
-    perColor(BossAttributeEnum::FinishingDmg, row.allFinisherDmg());
-    one(BossAttributeEnum::BleedDmg, row.allBleedDmg());
+    if (hasMove(AbilityType::None)) perColor(BossAttributeEnum::MoveDmg, row.allMoveDmg());
+    if (hasMove(AbilityType::Submission)) perColor(BossAttributeEnum::SubmissionDmg, row.allSubmissionDmg());
+    if (hasMove(AbilityType::Finisher)) perColor(BossAttributeEnum::FinishingDmg, row.allFinisherDmg());
+    if (bleeds) one(BossAttributeEnum::BleedDmg, row.allBleedDmg());
     one(BossAttributeEnum::MoveDodge, row.allDodgeMoveChance());
     one(BossAttributeEnum::GemDodge, row.allDodgeGemChance());
     one(BossAttributeEnum::GemCritHit, row.allCritGemDmg());

@@ -207,13 +207,6 @@ bool ToastController::CanShow()
 
 // ---- Showing
 
-static Routine PlayToEnd(Ref<UITweenController> tween)
-{
-    if (!tween) co_return;
-    tween->Play();
-    co_await Until([tween] { return !tween || !tween->AnyTweenPlaying(); });
-}
-
 Routine ToastController::ShowAll()
 {
     ToastButtonScale->SetComponentEnabled(false);

@@ -139,12 +139,9 @@ void GenericTabButtonScript::DisplayMomentPosterVFX(bool display)
 {
     if (!vfxMomentPosterParent) return;
     const Ref<SceneObject> parent = &vfxMomentPosterParent->GetObject();
-    Empty(parent);
-    const Ref<VFXManager> effects = display ? VFXManager::Instance() : nullptr;
-    if (!effects) return;
-    const Ref<SceneObject> effect =
-        effects->PlayInCanvas("R57/FX_MomentPosterTab", parent, VFXManager::kUntilFaded, vfxMomentPosterParent->GetPosition(), {}, false);
-    if (effect) effect->GetTransform().SetLocalScale({0.4f, 0.4f, 0.4f});
+    if (!display) return Empty(parent);
+    if (const Ref<SceneObject> effect = VFXManager::ReplaceAt(parent, "R57/FX_MomentPosterTab"))
+        effect->GetTransform().SetLocalScale({0.4f, 0.4f, 0.4f});
 }
 
 // ---- Taps and lock
