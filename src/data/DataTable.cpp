@@ -1,6 +1,7 @@
 #include "data/DataTable.h"
 
 #include "app/startup/SpindleLoadingUtils.h"
+#include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "data/CsvHeader.h"
 #include "data/GameConstants.h"
@@ -78,7 +79,16 @@ void DataTable::LoadImmediate()
     // The batch is read from the zip on the device before the server has confirmed that zip, and its rows need their answers now.
     const std::lock_guard hold(m_loading->lock); // another thread may be adding the rows
     if (IsMainThread() && !SpindleStartUpScene::IsBlueprintsDownloaded()) return;
-    if (!m_loading->wasTried) Load();
+    if (m_loading->wasTried) return;
+    try {
+        Load();
+    } catch (const MissingTableError&) {
+        throw; // the same zip would come again with each start
+    } catch (const TableError&) {
+        // The server has never given out this tag, so it answers the next check with the whole zip.
+        SpindleSessionManager::SaveAssetETag(SpindleLoadingUtils::GetZipPathOf(GetPathInZip()), SpindleLoadingUtils::kUnknownETag);
+        throw;
+    }
 }
 
 void DataTable::Unload()
