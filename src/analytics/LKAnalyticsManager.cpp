@@ -156,6 +156,13 @@ void LKAnalyticsManager::TrackSSLevelup(const Ptr<WrestlerItem>& superstar, cons
 {
     NOT_BUILT();
 }
+void LKAnalyticsManager::TrackTrainer(const Ptr<WrestlerItem>& trainee, const Ptr<WrestlerItem>& trainer, bool comes) { NOT_BUILT(); }
+void LKAnalyticsManager::SetParametersForAbilitySkillUpDataTrack(
+    const Ptr<WrestlerItem>& superstar, const Ptr<AbilityItem>& move, int price)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::SendAbilitySkillUpDataTrack(const std::string& note) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackEntourageEvent(
     const std::string& action, const Ptr<WrestlerItem>& trainer, const Ptr<WrestlerItem>& trainee, bool isEffective, int slot)
 {

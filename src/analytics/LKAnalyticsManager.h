@@ -4,6 +4,7 @@
 #include "engine/core/List.h"
 #include "engine/core/Value.h"
 
+class AbilityItem;
 class CurrencyData;
 class GrabBagOpenData;
 class LKAnalyticsTransaction;
@@ -42,6 +43,10 @@ public:
         const List<int>& statsBefore, SuperStarProgressionType type, const std::string& bossBreaker = {});
     void TrackSSLevelup(const Ptr<WrestlerItem>& superstar, const List<int>& statsBefore, const List<int>& statsNow, bool evolved,
         bool meetsRequirement, int64_t softCurrency, bool awakened, int collectionMax, bool fused);
+    void TrackTrainer(const Ptr<WrestlerItem>& trainee, const Ptr<WrestlerItem>& trainer, bool comes);
+    // Of a move: before the request, and once it has risen.
+    void SetParametersForAbilitySkillUpDataTrack(const Ptr<WrestlerItem>& superstar, const Ptr<AbilityItem>& move, int price);
+    void SendAbilitySkillUpDataTrack(const std::string& note);
     void TrackEntourageEvent(
         const std::string& action, const Ptr<WrestlerItem>& trainer, const Ptr<WrestlerItem>& trainee, bool isEffective, int slot = -1);
 

@@ -8,3 +8,4 @@ int ChatChannelManager::GetActiveHelpEntryCount()
     NOT_BUILT();
     return 0;
 }
+void ChatChannelManager::ShareTrainers(const std::string& superstarId, const std::string& trainers) { NOT_BUILT(); }

@@ -17,6 +17,7 @@
 #include "engine/ui/Text.h"
 #include "social/InAppMessageManager.h"
 #include "superstars/figures/FigurePicture.h"
+#include "superstars/mentors/PostMatchMentorRevealItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UITemplates.h"
@@ -91,7 +92,9 @@ void PostMatchSummary::AddVictoryRewards(const Reveal& reveal, bool isTicketed, 
         if (superstars) (self.*superstars)();
         self.SetDefaultScrollerPosition();
     })));
-    reveal->Add(Play(postMatchControllerR16->victoryReShowTween));
+    const Ref<PostMatchMentorRevealItem> mentors = postMatchControllerR16->GetReveal<PostMatchMentorRevealItem>();
+    if (mentors && postMatchControllerR16->HasMentorBonus()) reveal->Add(mentors->Create(*postMatchControllerR16));
+    else reveal->Add(Play(postMatchControllerR16->victoryReShowTween));
 }
 
 void PostMatchSummary::AddButtons(const Reveal& reveal)

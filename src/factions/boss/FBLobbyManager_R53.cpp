@@ -10,6 +10,8 @@ bool FBLobbyManager_R53::CanAccessBattleFeature()
 }
 void FBLobbyManager_R53::WrestlerUpgrade(const Ptr<WrestlerItem>& superstar) { NOT_BUILT(); }
 void FBLobbyManager_R53::WrestlerAssignMove(const Ptr<WrestlerItem>& superstar) { NOT_BUILT(); }
+void FBLobbyManager_R53::WrestlerUpdateTrainer(const std::string& superstarId) { NOT_BUILT(); }
+void FBLobbyManager_R53::WrestlerEquipSkin(const Ptr<WrestlerItem>& superstar) { NOT_BUILT(); }
 void FBLobbyManager_R53::OnPlayerTapOnToast(const std::string& url) { NOT_BUILT(); }
 Ptr<FBRoomData_R53> FBLobbyManager_R53::GetStartedRoomData()
 {

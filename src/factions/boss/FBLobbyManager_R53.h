@@ -12,6 +12,8 @@ public:
     static bool CanAccessBattleFeature(); // the player's faction has unlocked a boss, and it is time to fight
     void WrestlerUpgrade(const Ptr<WrestlerItem>& superstar);
     void WrestlerAssignMove(const Ptr<WrestlerItem>& superstar);
+    void WrestlerUpdateTrainer(const std::string& superstarId);
+    void WrestlerEquipSkin(const Ptr<WrestlerItem>& superstar);
     Ptr<FBRoomData_R53> GetStartedRoomData();  // whose battle runs or is about to begin; none outside
     void StartBattleLocal(const Value& place); // tells the room where its battle is
     void OnPlayerTapOnToast(const std::string& url);

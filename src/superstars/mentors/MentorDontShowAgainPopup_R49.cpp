@@ -1,11 +1,57 @@
 #include "superstars/mentors/MentorDontShowAgainPopup_R49.h"
 
-#include "engine/core/NotBuilt.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(MentorDontShowAgainPopup_R49) {}
-
-void MentorDontShowAgainPopup_R49::Show(LKPlayerData::DisableWarningType, Config config)
+DESCRIBE(MentorDontShowAgainPopup_R49)
 {
-    NOT_BUILT();
-    config.right.action();
+    TEMPLATE("Prefabs/fe_mentor_dont_show_again_r49");
+    FIELDS(m_TitleText, m_DescriptionText, m_LeftLabel, m_RightLabel, m_ButtonLeft, m_ButtonRight, m_Toggle)
+    OPTIONAL_FIELDS(m_MentorIconSection, m_ButtonColors)
+    BUTTONS(OnClickLeft, OnClickRight)
+}
+
+void MentorDontShowAgainPopup_R49::Show(LKPlayerData::DisableWarningType warning, Config config)
+{
+    using Warning = LKPlayerData::DisableWarningType;
+    if (warning == Warning::StartBattleWithoutMentorBuff) {
+        config.title = "!!R49_MISSING_MENTOR_TITLE";
+        config.description = "!!R49_MISSING_MENTOR_BODY";
+    } else if (warning == Warning::SetMentor) {
+        config.title = "!!R49_MENTOR_SET_TITLE";
+        config.description = "!!R49_MENTOR_SET_CONFIRM";
+    }
+    UIManager::Instance()->QueuePush(
+        "fe_mentor_dont_show_again_r49", New<ScreenInfo>(ScreenInfo{{"config", std::move(config)}}), /*showOnTop=*/true);
+}
+
+Routine MentorDontShowAgainPopup_R49::PushRoutine(Ptr<ScreenInfo> info)
+{
+    m_Config = info->Get<Config>("config");
+    Write(m_TitleText, ZQXLocalization::Get(m_Config.title));
+    Write(m_DescriptionText, ZQXLocalization::Get(m_Config.description));
+    Switch(m_MentorIconSection, m_Config.showMentorIcon);
+    ShowButton(m_Config.left, m_ButtonLeft, m_LeftLabel);
+    ShowButton(m_Config.right, m_ButtonRight, m_RightLabel);
+    m_Toggle->SetOn(false);
+    co_await UIScreen::PushRoutine(info);
+}
+
+void MentorDontShowAgainPopup_R49::ShowButton(const Button& button, const Ref<Image>& image, const Ref<Text>& label)
+{
+    Switch(image, !button.label.empty());
+    Write(label, ZQXLocalization::Get(button.label));
+    if (int(button.color) < m_ButtonColors.Count()) image->SetColor(m_ButtonColors[int(button.color)]);
+}
+
+void MentorDontShowAgainPopup_R49::Answer(const Callback<>& action)
+{
+    closeScreenCallback = action;
+    m_Config.actionToggle(m_Toggle->IsOn());
+    CloseScreen();
 }

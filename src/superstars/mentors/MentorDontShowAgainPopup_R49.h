@@ -1,6 +1,12 @@
 #pragma once
 #include "app/profile/LKPlayerData.h"
+#include "engine/core/Math.h"
+#include "engine/core/Routine.h"
 #include "ui/stack/UIScreen.h"
+
+class Image;
+class Text;
+class Toggle;
 
 // A question about mentors with two buttons, and a toggle that silences it.
 //
@@ -25,4 +31,19 @@ public:
     static void Show(LKPlayerData::DisableWarningType warning, Config config);
 
     void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void OnClickLeft() { Answer(m_Config.left.action); }
+    void OnClickRight() { Answer(m_Config.right.action); }
+
+    Ref<Text> m_TitleText, m_DescriptionText, m_LeftLabel, m_RightLabel;
+    Ref<Image> m_ButtonLeft, m_ButtonRight;
+    Ref<SceneObject> m_MentorIconSection;
+    Ref<Toggle> m_Toggle;
+    List<Color> m_ButtonColors; // by ButtonColor
+
+private:
+    void ShowButton(const Button& button, const Ref<Image>& image, const Ref<Text>& label);
+    void Answer(const Callback<>& action);
+
+    Config m_Config;
 };

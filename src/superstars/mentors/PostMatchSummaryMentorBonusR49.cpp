@@ -1,9 +1,69 @@
 #include "superstars/mentors/PostMatchSummaryMentorBonusR49.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchRewardScrollerTile.h"
+#include "core/OptionalFields.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "items/RewardEntry.h"
+#include "superstars/model/WrestlerItem.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(PostMatchSummaryMentorBonusR49) {}
+DESCRIBE(PostMatchSummaryMentorBonusR49)
+{
+    FIELD(bonusObjects).Size(2);
+    FIELD(mentorBigPortraits).Size(2);
+    FIELD(rewardTiles).Size(2);
+    FIELD(lblBonus).Size(2);
+    FIELD(txtScoreTexts).Size(2);
+    OPTIONAL_FIELDS(mentorBonusAnimationSound)
+    OPERATIONS(StartAnimation, FinishAnimation)
+}
 
-void PostMatchSummaryMentorBonusR49::SetData(PostMatchController_r16&, const Ptr<Sprite>&, bool) { NOT_BUILT(); }
-void PostMatchSummaryMentorBonusR49::StartAnimation() { NOT_BUILT(); }
-void PostMatchSummaryMentorBonusR49::FinishAnimation() { NOT_BUILT(); }
+void PostMatchSummaryMentorBonusR49::SetData(PostMatchController_r16& controller, const Ptr<Sprite>& scoreIcon, bool overlay)
+{
+    using Tile = PostMatchRewardScrollerTile;
+    postMatchController = &controller;
+    m_isOverlay = overlay;
+    const auto& bonuses = controller.GetAllMentorRewards();
+    for (int i = 0; i < bonusObjects.Count(); ++i) {
+        Switch(bonusObjects[i], i < bonuses.Count());
+        if (i >= bonuses.Count()) continue;
+        const Ptr<RewardEntry>& bonus = bonuses[i];
+        const bool isScore = bonus->itemID == "score", hasPicture = !isScore || scoreIcon;
+        if (bonus->MentorWrestlerItem)
+            ZQXResourceManager::LoadOnDemandLooseTextureToImage(bonus->MentorWrestlerItem->PortraitTextureBig(), mentorBigPortraits[i]);
+        Write(lblBonus[i], "+" + std::to_string(bonus->Amount));
+        Switch(rewardTiles[i], hasPicture);
+        Switch(txtScoreTexts[i], !hasPicture);
+        if (!hasPicture) continue;
+        if (isScore) rewardTiles[i]->Populate(Tile::LootCrateType::None, "", scoreIcon, "", {});
+        else rewardTiles[i]->Populate(Tile::LootCrateType::None, "", New<RewardEntry>(bonus->itemID, 0), {});
+    }
+    if (overlay) StartAnimation();
+}
+
+void PostMatchSummaryMentorBonusR49::StartAnimation()
+{
+    if (postMatchController) postMatchController->isPlayingMentorBonusAnimation = true;
+    if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance(); sounds && mentorBonusAnimationSound)
+        sounds->PlayOneShot(mentorBonusAnimationSound);
+    StartRoutine(Leave());
+}
+Routine PostMatchSummaryMentorBonusR49::Leave()
+{
+    co_await Seconds(double(kSeconds));
+    FinishAnimation();
+}
+void PostMatchSummaryMentorBonusR49::FinishAnimation() { DestroySoon(&GetObject()); }
+
+// Also when the panel goes first.
+void PostMatchSummaryMentorBonusR49::OnDestroyed()
+{
+    if (m_isOverlay && postMatchController) postMatchController->isPlayingMentorBonusAnimation = false;
+}

@@ -1,13 +1,351 @@
 #include "superstars/moves/RosterSuperstarMoveUpgradeController.h"
 
-#include "engine/core/NotBuilt.h"
+#include "analytics/LKAnalyticsManager.h"
+#include "analytics/PrimerManager.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/EngineExtensions.h"
+#include "core/InputLock.h"
+#include "core/OptionalFields.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/assets/Resources.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/MeshEffect.h"
+#include "engine/ui/Text.h"
+#include "gacha/GrabBagManager.h"
+#include "gacha/GrabBagModalScript.h"
+#include "net/RequestBuilder.h"
+#include "store/ActiveOfferInfo.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/SuperstarRequests.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/moves/MoveInfoTileScript.h"
+#include "superstars/moves/MoveTileCell.h"
+#include "superstars/moves/MoveTileScript.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/TPTableData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/trainers/EntourageChange.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/ProgressBar.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UITemplates.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
-DESCRIBE(RosterSuperstarMoveUpgradeController) { TEMPLATE("Prefabs/frontEnd_roster_move_upgrade"); }
+#include <numeric>
 
-void RosterSuperstarMoveUpgradeController::Setup() { NOT_BUILT(); }
-int RosterSuperstarMoveUpgradeController::GetTotalXP(int, const AbilityItem&)
+static const ScreenFacts s_facts(
+    "frontEnd_roster_move_upgrade", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always, .preload = 5});
+
+static constexpr int kUnaffordable = 9999; // the price that no table names
+
+DESCRIBE(RosterSuperstarMoveUpgradeController)
 {
-    NOT_BUILT();
-    return 0;
+    TEMPLATE("Prefabs/frontEnd_roster_move_upgrade");
+    FIELDS(SS_TP, Color_TP, MoveTileRoot, mMoveTPProgress, progressFill, BtnEquip, mEquipButtonText, BtnUpgrade)
+    OPTIONAL_FIELDS(upgradeTipText, upgradeTipTween, mNoPosterRootNode, NOTP_Tile_Root, NOTP_Default_Tile_Root, UpgradeSound,
+        IncreasedColor, SelectedColor)
+    BUTTONS(OnClickButtonSS_Pool, OnClickButtonColor_Pool, OnClickButtonUpgrade, OnClickButtonEquip, OnClickNoTP, OnClickBack)
 }
-void RosterSuperstarMoveUpgradeController::OnEquipped() { NOT_BUILT(); }
+DESCRIBE(RosterSuperstarMoveUpgradeController::Pool)
+{
+    FIELDS(button, amount, poster)
+    OPTIONAL_FIELDS(chosen, tipPlace, barColor)
+}
+
+static GemType ColorOf(const AbilityItem& move) { return move.Form->CType(); }
+
+// ---- Coming and going
+
+void RosterSuperstarMoveUpgradeController::Setup()
+{
+    if (const Ref<SceneObject> tile = UITemplates::GetPrefab("frontEnd_tile_move"))
+        MoveInfoTile = Instantiate(tile, MoveTileRoot)->GetComponent<MoveInfoTileScript>();
+}
+
+Routine RosterSuperstarMoveUpgradeController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    MoveTile = info->Get<Ptr<MoveTileCell>>("moveTile")->ShallowCopy();
+    MoveTile->showMaxLevel = true;
+    MoveTile->onClick = nullptr;
+    Ability = MoveTile->ability;
+    mWrestler = MoveTile->wrestler;
+    bUpdateOnFocus = true;
+    lastCurrentTP = -1;
+    Populate();
+    UpdateNoPosterPanel(false);
+    co_await UIScreen::PushRoutine(info);
+}
+
+void RosterSuperstarMoveUpgradeController::OnFocus()
+{
+    hideOnFocusLost = true;
+    if (std::exchange(bUpdateOnFocus, true)) {
+        Populate();
+        if (SS_TP.has + Color_TP.has != lastCurrentTP) UpdateNoPosterPanel(false);
+    }
+    UIScreen::OnFocus();
+}
+
+void RosterSuperstarMoveUpgradeController::OnEquipped()
+{
+    if (const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestler(mWrestler->Form->ID)) mWrestler = owned;
+    PreventTweens = true;
+    Close();
+}
+
+// ---- The move and its price
+
+void RosterSuperstarMoveUpgradeController::Populate()
+{
+    if (!Ability || !Ability->Form || !mWrestler) return;
+    mPreviewAnimation.Stop();
+    ReadMove();
+    MoveInfoTile->Populate(MoveTile, /*showUpgradeReady=*/false);
+    ShowBar(0);
+    ShowPosters();
+    ShowPool(SS_TP);
+    ShowPool(Color_TP);
+    UpdateButtons();
+}
+
+void RosterSuperstarMoveUpgradeController::ReadMove()
+{
+    mCurrentLevel = mWrestler->GetAbilityLevel(Ability->GetID());
+    mMaxLevel = mCurrentLevel >= AbilityItem::GetAbilityLevelCap(*mWrestler);
+    const Ptr<TPTableData> prices = TPTableDataManager::Instance().GetData(std::to_string(mWrestler->Form->Rarity()));
+    mXPToNext = prices ? prices->GetCost(mCurrentLevel - 1) : kUnaffordable;
+    SS_TP.has = mWrestler->SS_TP_Pool;
+    Color_TP.has = PlayerInfoScript::Resources().GetColorTP(ColorOf(*Ability));
+    for (Pool* pool : {&SS_TP, &Color_TP}) {
+        pool->given = 0;
+        pool->isChosen = false;
+    }
+}
+
+int RosterSuperstarMoveUpgradeController::GetTotalXP(int rarity, const AbilityItem& move)
+{
+    const Ptr<TPTableData> prices = TPTableDataManager::Instance().GetData(std::to_string(rarity));
+    return (prices ? prices->GetSpentTP(move.StoredLevel()) : 0) + move.XP;
+}
+
+void RosterSuperstarMoveUpgradeController::ShowPosters()
+{
+    const auto show = [](const Pool& pool, const Ptr<PosterData>& poster) {
+        Switch(pool.poster, bool(poster));
+        if (poster) ZQXResourceManager::LoadOnDemandLooseTextureToImage(poster->PosterTexture(), pool.poster);
+    };
+    show(SS_TP, GetLowestAvailableSSPoster());
+    show(Color_TP, PosterDataManager::Instance().GetColorPoster(ColorOf(*Ability)));
+}
+
+// Its own poster; else that of the next rung of its group that has one, from one star on.
+Ptr<PosterData> RosterSuperstarMoveUpgradeController::GetLowestAvailableSSPoster() const
+{
+    PosterDataManager& posters = PosterDataManager::Instance();
+    const WrestlerData& row = *mWrestler->Form;
+    if (Ptr<PosterData> own = posters.GetPoster(row.ID)) return own;
+    const int last = WrestlerDataManager::TierRarityToInt(row.EvoMaxRarity(), WrestlerTier::Gold);
+    for (int rung = WrestlerDataManager::TierRarityToInt(1, row.Tier()) + 1; rung <= last; ++rung) {
+        const Ptr<WrestlerData> form = WrestlerDataManager::Instance().FindRung(row.GroupID(), rung);
+        if (Ptr<PosterData> poster = form ? posters.GetPoster(form->ID) : nullptr) return poster;
+    }
+    return nullptr;
+}
+
+void RosterSuperstarMoveUpgradeController::ShowBar(float fill)
+{
+    m_fill = mMaxLevel ? 1 : fill;
+    mMoveTPProgress->SetFillAmount(m_fill);
+    mMoveTPProgress->SetText(mMaxLevel ? ZQXLocalization::Get("!!MAX") : Format("{0} / {1}", SS_TP.given + Color_TP.given, mXPToNext));
+}
+
+void RosterSuperstarMoveUpgradeController::ShowDescription(int level)
+{
+    const std::string color = "#" + EngineExtensions::ToHexString(IncreasedColor);
+    Write(MoveInfoTile->MoveDescription(),
+        level == mCurrentLevel ? Ability->GetParsedDescription() : Ability->GetParsedDescription(level, color));
+}
+
+// ---- Choosing whose points are spent
+
+void RosterSuperstarMoveUpgradeController::Choose(Pool& pool, Pool& other)
+{
+    progressFill->SetColor(pool.barColor);
+    if (pool.has < 1) {
+        const char* tip = &pool == &SS_TP ? "!!MOVE_POSTER_TIP" : "!!MOVE_COLOR_POSTER_TIP";
+        const Ref<SceneObject> place = pool.tipPlace ? pool.tipPlace : Ref<SceneObject>(&pool.button->GetObject());
+        return UIToolTipController::Instance()->Show(place, {.timeout = 3}, ZQXLocalization::Get(tip));
+    }
+    pool.isChosen = !pool.isChosen;
+    pool.given = pool.isChosen ? std::clamp(mXPToNext - other.given, 0, pool.has) : 0;
+    ShowPool(pool);
+    mPreviewAnimation.Stop();
+    mPreviewAnimation = StartRoutine(FillPreview());
+}
+
+void RosterSuperstarMoveUpgradeController::ShowPool(const Pool& pool)
+{
+    const int left = pool.has - pool.given;
+    Write(pool.amount,
+        pool.isChosen ? Format("<color=#{0}>{1}</color>", EngineExtensions::ToHexString(SelectedColor), left) : std::to_string(left));
+    Switch(pool.chosen, pool.isChosen);
+}
+
+Routine RosterSuperstarMoveUpgradeController::FillPreview()
+{
+    constexpr float kMostInAFrame = 0.2f;
+    const InputLock::Hold lock;
+    const float target = mXPToNext > 0 ? float(SS_TP.given + Color_TP.given) / float(mXPToNext) : 1;
+    while (target - m_fill >= 0.005f) {
+        m_fill += std::min(0.4f * (target - m_fill), kMostInAFrame);
+        mMoveTPProgress->SetFillAmount(m_fill);
+        co_await NextFrame();
+    }
+    ShowBar(target);
+    ShowDescription(target >= 1 ? mCurrentLevel + 1 : mCurrentLevel);
+    UpdateButtons();
+}
+
+void RosterSuperstarMoveUpgradeController::UpdateButtons()
+{
+    const bool isEquipped = PlayerInfoScript::Resources().IsCardEquiped(Ability, mWrestler);
+    BtnEquip->SetInteractable(!isEquipped);
+    Write(mEquipButtonText, ZQXLocalization::Get(isEquipped ? "!!BTN_EQUIPPED" : "!!BTN_EQUIP"));
+    BtnUpgrade->SetInteractable(!mMaxLevel);
+
+    const bool isPaid = SS_TP.given + Color_TP.given >= mXPToNext;
+    for (const Pool* pool : {&SS_TP, &Color_TP}) {
+        const bool isOfUse = pool->has > 0 && !mMaxLevel && !(isPaid && pool->given == 0);
+        pool->button->SetInteractable(isOfUse || pool->has < 1); // an empty one tells where points come from
+        if (const Ref<GreyOut> grey = pool->poster->GetComponent<GreyOut>()) grey->SetFactor(isOfUse ? 0 : 1);
+    }
+}
+
+// ---- The upgrade
+
+void RosterSuperstarMoveUpgradeController::OnClickButtonUpgrade()
+{
+    if (SS_TP.given + Color_TP.given >= mXPToNext)
+        return PrimerManager::Instance()->CheckPrimerIDFA("LevelUp", Bind(this, &RosterSuperstarMoveUpgradeController::MoveUpgrade));
+    if (SS_TP.has + Color_TP.has < mXPToNext) return UpdateNoPosterPanel(true);
+    Write(upgradeTipText, ZQXLocalization::Get("!!R29_MOVE_UPGRADE_TIP"));
+    PlayTween(upgradeTipTween);
+}
+
+void RosterSuperstarMoveUpgradeController::MoveUpgrade()
+{
+    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
+        reports->SetParametersForAbilitySkillUpDataTrack(mWrestler, Ability, mXPToNext);
+    mPrevStats = LKAnalyticsManager::GetPlayerStats(*mWrestler);
+    prevAbilitiesLevel = LKAnalyticsManager::GetAbilityData(*mWrestler);
+    prevSSTalent = mWrestler->Talent();
+    prevSSLevel = mWrestler->Level();
+
+    const std::string move(Ability->GetID());
+    const auto done = [](RosterSuperstarMoveUpgradeController& self, bool success, const Value&) { self.onMoveUpgradeCallBack(success); };
+    Multiplayer::ExecuteWithBlocking(Multiplayer::WrestlerUpgradeMove(
+        std::string(mWrestler->Form->ID), move, Color_TP.given, SS_TP.given, mWrestler->GetAbilityLevel(move), Bind(this, done)));
+}
+
+void RosterSuperstarMoveUpgradeController::onMoveUpgradeCallBack(bool success)
+{
+    const int ssSpent = SS_TP.given, colorSpent = Color_TP.given;
+    if (const Ptr<AbilityItem> move = mWrestler->GetAbility(Ability->GetID())) MoveTile->ability = Ability = move;
+    Populate();
+    if (!success) return;
+    if (MoveInfoTile->MoveTile()) MoveInfoTile->MoveTile()->StartLevelupVfx(mCurrentLevel, AbilityItem::GetAbilityLevelCap(*mWrestler));
+    if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance(); sounds && UpgradeSound) sounds->PlayOneShot(UpgradeSound);
+    Report(ssSpent, colorSpent);
+}
+
+void RosterSuperstarMoveUpgradeController::Report(int ssSpent, int colorSpent)
+{
+    const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance();
+    if (!reports) return;
+    reports->TrackSuperstarProgression(std::string(mWrestler->Form->GroupID()), prevAbilitiesLevel, prevSSTalent, prevSSLevel, mPrevStats,
+        LKAnalyticsManager::SuperStarProgressionType::MOVE_UPGRADE, "");
+    EntourageChange::ReportNewStrength(mWrestler);
+    reports->SendAbilitySkillUpDataTrack(Format("ss_tp_spent:{0}, colot_tp_spent:{1}", ssSpent, colorSpent));
+}
+
+void RosterSuperstarMoveUpgradeController::ShowAlreadyMaxPopup()
+{
+    SimplePopupController::Instance()->ShowMessage(
+        ZQXLocalization::Get("!!Err_Ability_Max_Level_Title"), ZQXLocalization::Fill("!!ERR_CARD_MAX_LEVEL", Ability->Form->Name()), true);
+}
+
+void RosterSuperstarMoveUpgradeController::OnClickButtonEquip()
+{
+    UIManager::Instance()->QueuePush(
+        "frontEnd_roster_move_equip", New<ScreenInfo>(ScreenInfo{{"wrestler", mWrestler}, {"ability", Ability}}));
+}
+
+// ---- Too few points: bags that hold some
+
+void RosterSuperstarMoveUpgradeController::UpdateNoPosterPanel(bool shown)
+{
+    if (!mNoPosterRootNode || (shown && mMaxLevel)) return;
+    Switch(mNoPosterRootNode, shown);
+    Switch(NOTP_Tile_Root, false);
+    Switch(NOTP_Default_Tile_Root, shown);
+    const Ref<GrabBagManager>& bags = GrabBagManager::Instance();
+    if (!shown || !bags) return;
+    if (std::ranges::all_of(GetListBagId(), [&](const std::string& id) { return bags->purchaseableGrabBags.Contains(id); }))
+        return RequestPurchasableBagsCallback(true);
+    Switch(NOTP_Default_Tile_Root, false);
+    if (std::exchange(mGettingGrabBags, true)) return;
+    bags->RequestPurchasableBags(
+        GrabBagManager::RequestBagsFilter::Currency, Bind(this, &RosterSuperstarMoveUpgradeController::RequestPurchasableBagsCallback));
+}
+
+List<std::string> RosterSuperstarMoveUpgradeController::GetListBagId() const
+{
+    const MiscParams& params = MiscParams::Instance();
+    const int color = TFUtils::GetGemTypeIndex(ColorOf(*Ability));
+    const bool hasOwn = color >= 0 && color < int(std::size(params.GrabBagID_TP_Upsell));
+    List<std::string> ids = {hasOwn ? params.GrabBagID_TP_Upsell[color] : params.NoTP_SellItem_ID};
+    const List<int>& levels = params.GrabBagUpSell_TP_MoveLevel_Range_R35;
+    if (!params.GrabBagUpSell_TP_Switch_Multiple_Offer || !hasOwn || levels.empty()) return ids;
+    int step = 0;
+    while (step < levels.Count() - 1 && levels[step] < mCurrentLevel) ++step;
+    const List<std::string> byLevel = Split(params.GrabBagID_TP_Upsell_R35[color], ',');
+    if (step < byLevel.Count() && !byLevel[step].empty()) ids.Add(byLevel[step]);
+    return ids;
+}
+
+void RosterSuperstarMoveUpgradeController::RequestPurchasableBagsCallback(bool success)
+{
+    mGettingGrabBags = false;
+    Empty(NOTP_Tile_Root);
+    const bool hasOffers = success && GrabBagManager::Instance()->AddGrabBagSellPanelR37(
+                                          Bind(this, &RosterSuperstarMoveUpgradeController::OnClickOfferTileCallback), NOTP_Tile_Root,
+                                          GetListBagId(), {.scale = 0.9f, .hidesLimitCount = true});
+    if (hasOffers) lastCurrentTP = SS_TP.has + Color_TP.has;
+    Switch(NOTP_Tile_Root, hasOffers);
+    Switch(NOTP_Default_Tile_Root, !hasOffers);
+}
+
+void RosterSuperstarMoveUpgradeController::OnClickOfferTileCallback(const Ptr<ActiveOfferInfo>& offer)
+{
+    const Ref<UIManager>& stack = UIManager::Instance();
+    if (!offer || !offer->grabBag || !stack->IsIdle() || stack->TryGetScreen<GrabBagModalScript>()) return;
+    hideOnFocusLost = false;
+    stack->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", offer->grabBag}}));
+}
+
+void RosterSuperstarMoveUpgradeController::OnClickNoTP() { BottomMenuController::Instance()->OnClickButton(MenuType::Gacha); }

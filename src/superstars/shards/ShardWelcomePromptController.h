@@ -3,7 +3,7 @@
 #include "ui/stack/UIScreen.h"
 
 class Image;
-class PointerEvent;
+struct PointerEvent;
 class R29ScrollRect;
 class Text;
 

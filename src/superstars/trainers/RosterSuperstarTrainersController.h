@@ -1,29 +1,22 @@
 #pragma once
-#include "engine/core/Map.h"
-#include "superstars/Enums.h"
+#include "engine/core/Routine.h"
 #include "superstars/Forward.h"
+#include "superstars/trainers/GemStats.h"
 #include "ui/stack/UITabScreen.h"
 
-#include <array>
-
+class Button;
+class EntouragePreview;
+class RosterSuperstarHubController;
+class RosterSuperstarMentorTileController;
 class RosterSuperstarTrainerTileController;
-class Text;
 
-// The entourage of a superstar: the places for trainers, coaches and the mentor, and what those who stand there do for its gems
-// and moves. Who has been picked but not set yet is counted in already.
+// The entourage of a superstar: the places for trainers, coaches and the mentor, and what those who stand there do for it.
+// Who has been picked but not set yet is counted in already.
 class RosterSuperstarTrainersController : public UITabScreen {
     COMPONENT(RosterSuperstarTrainersController, UITabScreen)
 public:
     static constexpr char INFO_WRESTLER[] = "wrestler";
-
-    // The texts of the six gems' figures.
-    struct GemStats {
-        RECORD(GemStats)
-        Ref<Text> attack, power, agility, technique, resilience, cheat;
-
-        std::array<Ref<Text>, int(WrestlerStat::Count)> ToArray() const; // by WrestlerStat; the others are none
-        Ref<SceneObject> GetStatObject(GemType color) const;
-    };
+    using GemStats = ::GemStats;
 
     void Populate(Ptr<ScreenInfo> info) override;
     void OnIntroFinished() override;
@@ -36,7 +29,10 @@ public:
     void OnTrainerSelect(RosterSuperstarTrainerTileController& changed);
     void OnTrainerSet();
     void UpdateMentorTitle();
+    void OnClickShareBuilds();
+    void OnClickTrainersInfo();
     void OnHideTrainersInfo();
+    void OnclickCollection();
 
     // For tutorials; none outside the places.
     Ref<SceneObject> GetTrainerSlotObject(int index) const;
@@ -46,6 +42,19 @@ public:
     List<std::string> listMoveShowedAnim; // moves whose change has been shown
     bool mPassTrainerTileUnsetCheck = false;
 
+    // Parts of the template
+    Ref<EntouragePreview> preview;
+    Ref<SceneObject> trainerTileGroup, mentorTileGroup, mentorTilePrefab;
+    Ref<Button> btnShare;
+
 private:
+    static Ref<RosterSuperstarHubController> Hub();
+    void MakeTiles();
+    void UpdateShareButton();
+    Routine AllowSharingAgain();
+
     Ptr<WrestlerItem> wrestler;
+    List<Ref<RosterSuperstarTrainerTileController>> trainerTiles;
+    Ref<RosterSuperstarMentorTileController> mentorTitleController;
+    RoutineHandle refreshShareCo;
 };

@@ -1,0 +1,38 @@
+#include "superstars/mentors/MentorBonusIcon.h"
+
+#include "battle/rules/BuffData.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "items/CurrencyData.h"
+#include "superstars/model/MentorItemData.h"
+#include "superstars/rows/TrainerData.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(MentorBonusIcon) { FIELDS(icon, word, showdownScore, feudScore) }
+
+void MentorBonusIcon::Show(const Ptr<TrainerData>& mentor)
+{
+    using enum TrainerData::MentorBoostType;
+    GetObject().SetActive(bool(mentor));
+    if (!mentor) return;
+    const TrainerData::MentorBoostType kind = mentor->MentorCollectionID();
+    Switch(icon, kind != StipulationScore);
+    Switch(word, kind == StipulationScore);
+    if (kind == StipulationScore) Write(word, ReplaceAll(Trim(ZQXLocalization::Get("!!R49_SCORE_TEXT_PREMATCH")), ":", ""));
+    else if (kind == ShowdownScore) icon->SetSprite(showdownScore);
+    else if (kind == FactionFeudScore) icon->SetSprite(feudScore);
+    else if (const Ptr<CurrencyData> currency = mentor->GetMentorBoostCurrencyData()) currency->LoadTextureToImage(icon);
+}
+
+static std::string Share(float value) { return Format("+{0}%", RoundHalfAway(double(value) * 100, 1)); }
+
+std::string MentorBonusIcon::AmountOf(const MentorItemData& mentor)
+{
+    if (mentor.GetBuffList().empty()) return "";
+    const BuffData& buff = *mentor.GetBuffList()[0];
+    return buff.ParamType == BuffParamType::Percent ? Share(buff.Value) : Format("+{0}", buff.Value);
+}
+std::string MentorBonusIcon::AmountOf(const TrainerData& mentor) { return Share(mentor.param2()); }

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "superstars/Forward.h"
+
+class Image;
+class MentorItemData;
+class Sprite;
+class Text;
+class TrainerData;
+
+// What a mentor brings more of: a kind of score, or a currency. The score of house rules has a word in place of a picture.
+class MentorBonusIcon : public Component {
+    COMPONENT(MentorBonusIcon, Component)
+public:
+    void Show(const Ptr<TrainerData>& mentor);
+    static std::string AmountOf(const MentorItemData& mentor); // "+20%"; empty for one without a buff
+    static std::string AmountOf(const TrainerData& mentor);
+
+    Ref<Image> icon;
+    Ref<Text> word;
+    Ptr<Sprite> showdownScore, feudScore;
+};

@@ -1,0 +1,132 @@
+#include "superstars/trainers/EntouragePreview.h"
+
+#include "battle/rules/BoostController.h"
+#include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/TrainerData.h"
+#include "superstars/trainers/RosterSuperstarTrainersController.h"
+#include "superstars/trainers/RosterSuperstarTrainersGemStatAnim.h"
+#include "superstars/trainers/TrainerMoveTileController.h"
+#include "ui/lists/ScrollRectEnsureVisible.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(EntouragePreview)
+{
+    FIELDS(offenseGems, defenseGems, baseGemStatColor, positiveGemStatColor, negativeGemStatColor, trainerMoveTileGroup, trainerMoveTile,
+        DisplayTabMove, DisplayTabStat)
+    OPTIONAL_FIELDS(GemStatAnimationTemplate, MoveScrollRect)
+    BUTTONS(OnTapMoves, OnTapStat)
+}
+
+static constexpr int kMoveTiles = 3; // filled up with moves that are not in use
+
+BuffList EntouragePreview::BuffsOf(const Team& team)
+{
+    BuffList buffs;
+    for (const Ptr<WrestlerItem>& member : team)
+        for (const Ptr<BuffData>& buff :
+            TrainerDataManager::Instance().GetActiveBuffAsTrainer(*member, TrainerDataManager::Order::ByTalent))
+            buffs.Add(buff);
+    return TrainerDataManager::GetFilteredBuff(buffs, TrainerData::TrainerType::User);
+}
+
+void EntouragePreview::Show(
+    const Ptr<WrestlerItem>& trainee, const Team& set, const Team& selected, const Ref<RosterSuperstarTrainersController>& tab)
+{
+    const BuffList now = BuffsOf(set), next = BuffsOf(selected);
+    ShowMoves(trainee, now, next, tab);
+    ShowGems(*trainee, now, next, bool(tab));
+}
+
+// ---- Moves
+
+void EntouragePreview::ShowMoves(
+    const Ptr<WrestlerItem>& trainee, const BuffList& now, const BuffList& next, const Ref<RosterSuperstarTrainersController>& tab)
+{
+    Empty(trainerMoveTileGroup);
+    List<std::string_view> shown;
+    Ref<SceneObject> firstChanged;
+    const auto add = [&](const Ptr<AbilityItem>& move, const Ref<RosterSuperstarTrainersController>& teller) {
+        if (!move || shown.Contains(move->GetID())) return;
+        shown.Add(move->GetID());
+        const Ref<SceneObject> tile = Instantiate(trainerMoveTile, trainerMoveTileGroup);
+        tile->SetActive(true);
+        const bool isKnown = teller && teller->listMoveShowedAnim.Contains(std::string(move->GetID()));
+        const AbilityPreviewState change = tile->GetComponent<TrainerMoveTileController>()->Populate(move, &now, &next, teller, isKnown);
+        if (change != AbilityPreviewState::NO_CHANGE && !firstChanged) firstChanged = tile;
+    };
+    for (const Ptr<AbilityItem>& move : trainee->AbilitySet) add(move, tab);
+    if (shown.Count() < kMoveTiles)
+        for (const Ptr<AbilityItem>& move : trainee->InnateCards) add(move, nullptr);
+    m_scrolling.Stop();
+    if (firstChanged && MoveScrollRect) m_scrolling = StartRoutine(BringIntoView(firstChanged));
+}
+
+Routine EntouragePreview::BringIntoView(Ref<SceneObject> tile)
+{
+    for (int frame = 0; frame < 2; ++frame) co_await NextFrame(); // until the tiles have their heights
+    if (tile) MoveScrollRect->CenterOnItem(tile->GetComponent<RectTransform>());
+}
+
+// ---- Gems
+
+EntouragePreview::Figures EntouragePreview::FiguresOf(const WrestlerItem& trainee, const BuffList& buffs)
+{
+    Figures figures;
+    for (GemType color : kColors) {
+        const auto stat = size_t(StatOfColor(color));
+        const auto base = float(trainee.GetStat(WrestlerStat(stat)));
+        const BoostEffect effect =
+            BoostController::GetBoostPreviewEffectR15(buffs, {.effect = BuffEffectType::GemDamage, .input = base, .gem = color});
+        figures.offense[stat] = effect.value;
+        figures.defense[stat] = effect.defence;
+    }
+    return figures;
+}
+
+void EntouragePreview::ShowGems(const WrestlerItem& trainee, const BuffList& now, const BuffList& next, bool showsChange)
+{
+    for (const Ref<SceneObject>& change : std::exchange(GemStatAnimations, {}))
+        if (change) DestroySoon(change);
+    const Figures base = FiguresOf(trainee, {}), before = FiguresOf(trainee, now), after = FiguresOf(trainee, next);
+    const bool announces = showsChange && DisplayTabStat->IsActive();
+    const auto show = [&](const GemStats& gems, const GemStats::Figures& bases, const GemStats::Figures& olds,
+                          const GemStats::Figures& news, bool isShare) {
+        const auto labels = gems.ToArray();
+        const auto write = [&](float value, float against) {
+            const Color& color = value < against ? negativeGemStatColor : value > against ? positiveGemStatColor : baseGemStatColor;
+            return Format(isShare ? "<color=#{0}>{1}%</color>" : "<color=#{0}>{1}</color>", EngineExtensions::ToHexString(color),
+                isShare ? RoundHalfAway(double(value) * 100, 1) : double(value));
+        };
+        for (size_t stat = 0; stat < labels.size(); ++stat) {
+            if (!labels[stat]) continue;
+            Write(labels[stat], write(news[stat], bases[stat]));
+            if (announces && news[stat] != olds[stat])
+                Announce(&labels[stat]->GetObject(), WrestlerStat(stat), write(news[stat], olds[stat]), news[stat] > olds[stat]);
+        }
+    };
+    show(offenseGems, base.offense, before.offense, after.offense, false);
+    show(defenseGems, base.defense, before.defense, after.defense, true);
+}
+
+void EntouragePreview::Announce(const Ref<SceneObject>& label, WrestlerStat stat, const std::string& text, bool rises)
+{
+    if (!GemStatAnimationTemplate) return;
+    const Ref<SceneObject> change = Instantiate(GemStatAnimationTemplate, label->GetParent());
+    change->SetActive(true);
+    change->GetTransform().SetLocalPosition({});
+    change->GetComponent<RosterSuperstarTrainersGemStatAnim>()->Populate(stat, text, rises);
+    GemStatAnimations.Add(change);
+}
+
+void EntouragePreview::Open(const Ref<SceneObject>& page, const Ref<SceneObject>& other)
+{
+    Switch(page, true);
+    Switch(other, false);
+}

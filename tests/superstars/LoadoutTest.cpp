@@ -1,0 +1,87 @@
+#include "app/home/BottomMenuController.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "superstars/mentors/EquipMentorController_R49.h"
+#include "superstars/mentors/MentorCollectionController_R49.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/moves/MoveTileCell.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UITabScreen.h"
+#include "ui/stack/UITemplates.h"
+
+// What a superstar carries into battle: moves, trainers, mentors, skins.
+class LoadoutTest : public HomeFixture {
+public:
+    static Ptr<WrestlerItem> Superstar(int place) { return PlayerInfoScript::Resources().Wrestlers[size_t(place)]; }
+    void Open(const std::string& shortName, ScreenInfo info)
+    {
+        UIManager::Instance()->QueuePush(shortName, New<ScreenInfo>(std::move(info)));
+        Settle();
+        EXPECT_EQ(TopScreen(), shortName);
+        BottomMenuController::Instance()->HideBottomMenuButtons();
+        Seconds(1);
+    }
+    // A page of the superstar's hub, without the hub.
+    Ref<UITabScreen> OpenPage(const std::string& shortName, const Ptr<WrestlerItem>& wrestler)
+    {
+        const Ref<SceneObject> ground = Instantiate(Template::Load("Kit/Page"));
+        ground->GetComponent<CanvasGroup>()->SetAlpha(1);
+        ground->GetComponent<Canvas>()->SetSortingOrder(5);
+        const Ref<UITabScreen> page =
+            Instantiate(UITemplates::GetPrefab(shortName), FindBelow(*ground, "Body"))->GetComponent<UITabScreen>();
+        page->Setup();
+        page->Populate(New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}}));
+        page->Intro();
+        Settle();
+        return page;
+    }
+};
+
+TEST_F(LoadoutTest, Looks)
+{
+    const Ptr<WrestlerItem> wrestler = Superstar(0);
+    Ref<UITabScreen> page = OpenPage("frontEnd_roster_move_default", wrestler);
+    Picture("moves");
+    DestroyNow(page->GetObject().GetParent()->GetParent()->GetParent());
+    page = OpenPage("frontEnd_ss_trainers", wrestler);
+    Picture("trainers");
+    DestroyNow(page->GetObject().GetParent()->GetParent()->GetParent());
+
+    const auto cell = New<MoveTileCell>();
+    cell->wrestler = wrestler;
+    cell->ability = wrestler->AbilitySet[0];
+    Open("frontEnd_roster_move_upgrade", {{"moveTile", cell}});
+    Picture("upgrade");
+}
+
+TEST_F(LoadoutTest, MentorsLook)
+{
+    MentorCollectionController_R49::ShowMentorCollection(nullptr);
+    Settle();
+    BottomMenuController::Instance()->HideBottomMenuButtons();
+    Picture("mentors");
+    Press("CollectionTab");
+    Press("StatsTab");
+    Picture("stats");
+    UIManager::Instance()->TopScreen()->Back();
+    Settle();
+    EquipMentorController_R49::ShowEquipMentor(Superstar(0), true, nullptr);
+    Settle();
+    Picture("equip");
+    UIManager::Instance()->TopScreen()->Back();
+    Settle();
+    Open("fe_change_mentor_screen_r49", {{"wrestlers", List<Ptr<WrestlerItem>>{Superstar(0), Superstar(1)}}});
+    Picture("change");
+    UIManager::Instance()->TopScreen()->Back();
+    Settle();
+    Open("frontEnd_Entourage_Welcome_Mentor", {});
+    Picture("welcome");
+}
