@@ -417,11 +417,11 @@ static Value MakePackage(const std::string& name)
 // Every superstar enters alike, a tag team side by side.
 static Value MakeRosterPackage(const std::string& name)
 {
-    return ValueMap{
-        {"name", name}, {"components", ValueList{ValueMap{{"class", "RosterAnimationPackage"}, {"Intro_Gen_01_P1", Clip("Enter_A")},
-                                           {"Fuse_01", Clip("Boast_A")}, {"Evolve_01", Clip("Boast_A")}, {"Enhance_01", Clip("Boast_A")},
-                                           {"Intro_Tag_Dummy01_A", Clip("EnterTag_A")}, {"Intro_Tag_Dummy01_B", Clip("EnterTag_B")},
-                                           {"Intro_Tag_Dummy02_A", Clip("EnterTag_A")}, {"Intro_Tag_Dummy02_B", Clip("EnterTag_B")}}}}};
+    return ValueMap{{"name", name},
+        {"components", ValueList{ValueMap{{"class", "RosterAnimationPackage"}, {"Intro_Gen_01_P1", Clip("Enter_A")},
+                           {"Fuse_01", Clip("Triumph_A")}, {"Evolve_01", Clip("Triumph_A")}, {"Enhance_01", Clip("Triumph_A")},
+                           {"Intro_Tag_Dummy01_A", Clip("EnterTag_A")}, {"Intro_Tag_Dummy01_B", Clip("EnterTag_B")},
+                           {"Intro_Tag_Dummy02_A", Clip("EnterTag_A")}, {"Intro_Tag_Dummy02_B", Clip("EnterTag_B")}}}}};
 }
 
 static Value MakeTagIntro(const std::string& name)

@@ -32,6 +32,17 @@ FightFigure::FightFigure(const FighterLook& look, float pixelsPerUnit)
 
 void FightFigure::Draw(WorldMesh& world, const Matrix& place, const FightJoints& joints, Part part) const
 {
+    Draw(world, place, joints, part, 0);
+}
+
+void FightFigure::DrawGlow(WorldMesh& world, const Matrix& place, const FightJoints& joints, float strength) const
+{
+    Draw(world, place, joints, Part::All, strength);
+}
+
+// With a glow only its light: the pieces once more, added to what is there.
+void FightFigure::Draw(WorldMesh& world, const Matrix& place, const FightJoints& joints, Part part, float glow) const
+{
     if (!m_sheet) return;
     using J = FightJoints;
     const CardArea sheet = Atlas::Place(*m_sheet);
@@ -52,11 +63,13 @@ void FightFigure::Draw(WorldMesh& world, const Matrix& place, const FightJoints&
         CardArea area = sheet;
         area.min = onSheet(corners[0]);
         area.max = onSheet(corners[2]);
+        if (glow > 0) return world.AddQuad(area, at, {1, 1, 1, glow}, Blend::Add);
         world.AddQuad(area, at, outline ? Color() : Color{placed.light, placed.light, std::min(placed.light * 1.06f, 1.0f), 1});
     };
     // All outlines first, so that no line crosses a joint.
     auto group = [&](std::initializer_list<PlacedPiece> pieces) {
-        for (const PlacedPiece& piece : pieces) draw(piece, true);
+        for (const PlacedPiece& piece : pieces)
+            if (glow <= 0) draw(piece, true);
         for (const PlacedPiece& piece : pieces) draw(piece, false);
     };
     // The angle of a limb that hangs from one joint to the next, seen by the figure itself.

@@ -176,6 +176,7 @@ void FighterFigure::Draw(WorldMesh& world) const
     using Part = FightFigure::Part;
     if (!m_opponent || !m_opponent->IsComponentRunning()) {
         Figure(world).Draw(world, place, m_joints);
+        if (m_glow > 0) Figure(world).DrawGlow(world, place, m_joints, m_glow);
         return DrawStars(world, place);
     }
     const Matrix otherPlace = PlaceOf(m_opponent->GetTransform());

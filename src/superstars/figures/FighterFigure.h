@@ -19,6 +19,7 @@ public:
     const FighterLook& GetLook() const { return m_look; }
     void SetOpponent(const Ref<FighterFigure>& opponent); // tells the other one, too
     void SetHealth(float health) { m_health = health; }   // a fraction: the beaten stand bent
+    void SetGlow(float glow) { m_glow = glow; }           // 1: shines as brightly as it can
     void SetStars(bool shows) { m_showsStars = shows; }   // at hits
     const FightJoints& GetJoints() const { return m_joints; }
 
@@ -56,7 +57,7 @@ private:
     Ref<Animator> m_animator;
     Ref<FighterFigure> m_opponent;
     bool m_isSecond = false; // posed and drawn by its opponent
-    float m_health = 1;
+    float m_health = 1, m_glow = 0;
     bool m_showsStars = true;
 
     Act m_act;

@@ -5,15 +5,17 @@
 #include "engine/core/Text.h"
 #include "superstars/figures/FighterDrawing.h"
 #include "superstars/figures/FighterLook.h"
+#include "superstars/rows/PosterData.h"
 #include "superstars/rows/SkinVisualData.h"
 #include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
 
 #include <map>
 #include <mutex>
 
 // Pictures are mostly made on other threads, which must not read tables: these looks were noted on the main one.
 static std::mutex s_mutex;
-static std::map<std::string, FighterLook, std::less<>> s_looks; // by portrait and by icon
+static std::map<std::string, FighterLook, std::less<>> s_looks; // by portrait, icon and poster
 static const OnReload s_reset([] {
     const std::scoped_lock lock(s_mutex);
     s_looks.clear();
@@ -28,6 +30,13 @@ static void NoteLooks()
             s_looks.emplace(visual->PortraitTexture(), look);
             s_looks.emplace(icon.substr(icon.rfind('/') + 1), look);
         }
+    }
+    for (const Ptr<PosterData>& poster : PosterDataManager::Instance().GetPosterData()) {
+        const Ptr<WrestlerData> recruit = poster->WrestlerToRecruit();
+        if (!recruit || !recruit->SSGroup()) continue;
+        const std::string picture = poster->PosterTexture();
+        s_looks.emplace(
+            picture.substr(picture.rfind('/') + 1), FighterLook::Of(*recruit->SSGroup(), recruit->SSGroup()->DefaultSkinVisualID()));
     }
 }
 
@@ -52,8 +61,9 @@ static bool DrawPortrait(std::string_view path, std::string_view extension, std:
         int pixels;
         FighterDrawing::Ground ground;
     } kKinds[] = {{"UI/WrestlersPortrait/", 200, FighterDrawing::Ground::ClassColor},
-        {"UI/WrestlersPortraitBig/", 320, FighterDrawing::Ground::None}, {"UI/SkinIcons/", 200, FighterDrawing::Ground::ClassColor}};
-    if (extension != ".svg") return false;
+        {"UI/WrestlersPortraitBig/", 320, FighterDrawing::Ground::None}, {"UI/SkinIcons/", 200, FighterDrawing::Ground::ClassColor},
+        {"UI/Posters/", 320, FighterDrawing::Ground::ClassColor}};
+    if (extension != ".svg" || path.find("/TP_") != path.npos) return false; // those carry points instead of a superstar
     for (const auto& kind : kKinds) {
         if (!path.starts_with(kind.folder)) continue;
         std::string_view name = path.substr(kind.folder.size());

@@ -4,14 +4,13 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Material.h"
 #include "engine/render/Particles.h"
-#include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
+#include "engine/ui/Image.h"
 #include "superstars/evolve/EvoSequenceController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/stage/FrontEndWrestlerController.h"
@@ -108,11 +107,8 @@ Ref<SceneObject> FrontEndWrestlerController::GetBurningPoster(int n)
     if (!sequence || !source) return nullptr;
     const Ref<SceneObject> effect = Instantiate(source, &sequence->FlyingTokenParent->GetObject());
     if (const Ref<Animator> animator = effect->GetComponentBelow<Animator>(Inactive::Include)) animator->SetSpeed(0);
-    if (const Ref<Renderer> paper = effect->GetComponentBelow<Renderer>(Inactive::Include)) {
-        const Ptr<Sprite> picture = sequence->PosterSprite();
-        if (picture) paper->GetMaterial()->SetTexture("_MainTex", picture->GetTexture());
-        paper->GetMaterial()->SetColor("_BurnColor", ClassColorAssign(ClassOfSlot(n)));
-    }
+    const Ref<SceneObject> paper = FindBelow(*effect, "Paper");
+    if (const Ref<Image> picture = paper ? paper->GetComponent<Image>() : nullptr) picture->SetSprite(sequence->PosterSprite());
     return effect;
 }
 
