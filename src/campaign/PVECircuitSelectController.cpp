@@ -1,40 +1,353 @@
 #include "campaign/PVECircuitSelectController.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "app/home/MainMenuController.h"
+#include "app/home/ScreenQueries.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
+#include "campaign/Book_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/CircuitTileCell.h"
+#include "campaign/CircuitTileScript.h"
+#include "campaign/PVEManager_R46.h"
+#include "campaign/PVEQuestInfoTileScript.h"
+#include "campaign/PVEUtils_R46.h"
+#include "campaign/TourSelectController.h"
+#include "core/InputLock.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
+#include "social/DeepLinkManager.h"
+#include "store/PlayerSubsData.h"
+#include "tutorial/NewbieModularFTUEController.h"
+#include "tutorial/TutorialController.h"
+#include "ui/lists/ScrollerController.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(PVECircuitSelectController) {}
+DESCRIBE(PVECircuitSelectController)
+{
+    TEMPLATE("Prefabs/frontEnd_circuit");
+    FIELDS(Scroller, emptyNote)
+    BUTTONS(OnClickBack)
+    OPERATIONS(MenuShowFunc, MenuHideFunc)
+}
 
-void PVECircuitSelectController::SelectCircuitTile(const Ptr<CircuitTileCell>& cell, bool byDeepLink) { NOT_BUILT(); }
-void PVECircuitSelectController::SkipToMap(const CircuitTileCell& cell) { NOT_BUILT(); }
-void PVECircuitSelectController::SetLastSelectedLeague(const Ptr<ChapterData>& chapter) { NOT_BUILT(); }
-void PVECircuitSelectController::SetBookUnlockSequence(const std::string& bookId) { NOT_BUILT(); }
-void PVECircuitSelectController::SetBookCompleteSequence(const std::string& chapterId) { NOT_BUILT(); }
-void PVECircuitSelectController::StartLeagueNotActiveSequence() { NOT_BUILT(); }
-Ptr<CircuitTileCell> PVECircuitSelectController::GetCircuitCell(std::string_view key) const
+static const ScreenFacts s_facts("frontEnd_circuit", {.menus = {MenuType::PVECircuitSelect, MenuType::PVECircuitSelect_Missions}});
+
+static std::string KeyOf(const ChapterData& chapter)
 {
-    NOT_BUILT();
-    return {};
+    return std::string(chapter.IsBook() ? chapter.BookID() : std::string_view(chapter.ID));
 }
-bool PVECircuitSelectController::CenteringPanel(std::string_view key)
+static std::string KeyOf(const CircuitTileCell& cell)
 {
-    NOT_BUILT();
-    return {};
+    return cell.Chapter ? cell.Book ? std::string(cell.Chapter->BookID()) : std::string(cell.Chapter->ID) : "";
 }
-Ref<SceneObject> PVECircuitSelectController::GetCircuitObject(std::string_view key) const
-{
-    NOT_BUILT();
-    return {};
-}
-void PVECircuitSelectController::OnClickBack() { NOT_BUILT(); }
-void PVECircuitSelectController::MenuShowFunc() { NOT_BUILT(); }
-void PVECircuitSelectController::MenuHideFunc() { NOT_BUILT(); }
+
+// ---- The list
+
 Routine PVECircuitSelectController::PushRoutine(Ptr<ScreenInfo> info)
 {
-    NOT_BUILT();
-    return nullptr;
+    currentMode = info ? info->TryGet<MenuType>("mode") : MenuType::None;
+    if (const Ptr<ChapterData> focus = info ? info->TryGet<Ptr<ChapterData>>("focus_league") : nullptr) SetLastSelectedLeague(focus);
+    for (const Ptr<PlayerSubsData>& subscription : PlayerInfoScript::Player().GetAllSubscriptionGroup())
+        for (const std::string& tour : subscription->ListAccessibleTours()) {
+            List<std::string>& groups = subscriptionToursDict.Make(tour);
+            if (!groups.Contains(subscription->SubscriptionGroupId)) groups.Add(subscription->SubscriptionGroupId);
+        }
+    Populate(std::exchange(mFocusChapter, {}));
+    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->location = "battle";
+    return UIScreen::PushRoutine(std::move(info));
 }
-void PVECircuitSelectController::PostTween() { NOT_BUILT(); }
-void PVECircuitSelectController::Back() { NOT_BUILT(); }
-void PVECircuitSelectController::OnFocus() { NOT_BUILT(); }
-void PVECircuitSelectController::OnFocusAfterClickBack() { NOT_BUILT(); }
+
+List<Ptr<ChapterData>> PVECircuitSelectController::ChaptersToShow() const
+{
+    ChapterDataManager& table = ChapterDataManager::Instance();
+    if (currentMode == MenuType::PVECircuitSelect_Missions) {
+        for (const Ptr<ChapterData>& chapter : table.GetActiveLTEEvents(false, HomeHubType::None))
+            if (chapter->DailyChapter()) ChapterDataManager::SetQuestDataToChapter(*chapter);
+        return table.GetActiveLTEEvents(true, HomeHubType::None);
+    }
+    if (currentMode != MenuType::PVECircuitSelect) return {};
+
+    const bool isGuided = !NewbieModularFTUEController::IsModularFTUECompleted();
+    const std::string tutorialBook; // a book of its own for the guided beginning
+    if (isGuided) NOT_BUILT();
+    List<Ptr<ChapterData>> chapters;
+    for (const auto& [id, book] : table.BookDict()) {
+        const bool isTutorial = isGuided && book[0]->QuestLine() == QuestLineEnum::Tutorial && id == tutorialBook;
+        const bool isMain = book[0]->QuestLine() == QuestLineEnum::Main && !(isGuided && id == "Book_Tutorial");
+        if (isTutorial || isMain) chapters.Add(book[0]);
+    }
+    if (isGuided) std::ranges::stable_sort(chapters, {}, [](const Ptr<ChapterData>& chapter) { return int(chapter->QuestLine()); });
+    if (TutorialController::IsFTUEComplete()) {
+        ChapterDataManager::RemoveFTUEChapters(chapters);
+        LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+        const Ptr<ChapterData> first = table.GetData("League_QXN");
+        if (first && !progress.ChapterUnlocked(0, first)) progress.AddUnlockedChapter(0, first->ID);
+    }
+    return chapters;
+}
+
+void PVECircuitSelectController::AddCell(const Ptr<ChapterData>& chapter, bool isBook, const std::string& serverBook)
+{
+    if (!chapter) return; // a chapter of a server book that the table lacks has nothing to show
+    auto cell = New<CircuitTileCell>();
+    cell->Chapter = chapter;
+    cell->Book = isBook;
+    cell->UniqueBookID = serverBook;
+    cell->DataPopulateCallback = Bind(this, &PVECircuitSelectController::PopulateCircuitTile);
+    MainMenuController::Instance()->GetStarProgress(*cell);
+    cell->Complete = PlayerInfoScript::Progress().IsLeagueCompleteAllDifficulties(chapter);
+    mCircuitCellList.Add(cell);
+}
+
+void PVECircuitSelectController::Populate(std::string focus)
+{
+    SelectActiated = false;
+    mCircuitCellList.clear();
+    for (const Ptr<ChapterData>& chapter : ChaptersToShow()) AddCell(chapter, chapter->IsBook(), "");
+    const std::string current = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook;
+    if (const Ptr<Book_R46> book = current.empty() ? nullptr : PVEUtils_R46::GetBook())
+        for (const auto& [id, chapter] : book->GetChapterByType(PlayerInfoScript::Player().GameDifficulty))
+            AddCell(ChapterDataManager::Instance().GetData(id), true, current);
+
+    Switch(emptyNote, mCircuitCellList.empty());
+    if (Scroller) {
+        Scroller->SetData(mCircuitCellList);
+        Scroller->Reset();
+    }
+    if (!focus.empty()) CenteringPanel(focus);
+    CheckLimitedTimeEvent();
+}
+
+void PVECircuitSelectController::PopulateCircuitTile(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> data, Ref<SceneObject> object)
+{
+    if (const Ref<CircuitTileScript_r25> tile = object->GetComponent<CircuitTileScript_r25>())
+        tile->Populate(this, As<CircuitTileCell>(data));
+}
+
+// A chapter that has just opened may still be locked by what the game knows.
+void PVECircuitSelectController::CheckLimitedTimeEvent()
+{
+    if (Refresh_Retry_Count > 0) return;
+    for (const Ptr<CircuitTileCell>& cell : mCircuitCellList)
+        if (cell->Chapter->LimitedTimeChapter() && cell->Chapter->Active() && !cell->Unlocked)
+            PlayerInfoScript::Progress().RefreshPVEProgress(Bind(this, &PVECircuitSelectController::OnProgress));
+}
+
+void PVECircuitSelectController::OnProgress(bool, const Value&)
+{
+    ++Refresh_Retry_Count;
+    Populate("");
+}
+
+void PVECircuitSelectController::LoadTexture(const std::string& path, const Ref<Image>& image)
+{
+    if (image) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image);
+}
+
+// ---- Finding tiles
+
+Ptr<CircuitTileCell> PVECircuitSelectController::GetCircuitCell(std::string_view key) const
+{
+    const auto exact = mCircuitCellList.Find([&](const Ptr<CircuitTileCell>& cell) { return KeyOf(*cell) == key; });
+    return exact ? exact
+                 : mCircuitCellList.Find([&](const Ptr<CircuitTileCell>& cell) { return cell->Book && cell->Chapter->BookID() == key; });
+}
+
+bool PVECircuitSelectController::CenteringPanel(std::string_view key)
+{
+    const Ptr<CircuitTileCell> cell = GetCircuitCell(key);
+    if (cell && Scroller) Scroller->CenteringCell(cell);
+    return bool(cell);
+}
+
+static List<Ref<CircuitTileScript_r25>> TilesOf(const Ref<ScrollerController>& list)
+{
+    const Ref<RectTransform> content = list && list->myScroller ? list->GetContainerRoot() : nullptr;
+    return content ? content->GetComponentsBelow<CircuitTileScript_r25>(Inactive::Include) : List<Ref<CircuitTileScript_r25>>();
+}
+
+Ref<CircuitTileScript_r25> PVECircuitSelectController::GetCircuitTileObject(std::string_view key) const
+{
+    return TilesOf(Scroller).Find([&](const Ref<CircuitTileScript_r25>& tile) {
+        const Ptr<CircuitTileCell> cell = tile->circuitTileScript ? tile->circuitTileScript->Cell : nullptr;
+        return cell && std::ranges::any_of(
+                           cell->ProgressInfo, [&](const auto& info) { return info.value.Chapter && KeyOf(*info.value.Chapter) == key; });
+    });
+}
+
+Ref<SceneObject> PVECircuitSelectController::GetCircuitObject(std::string_view key) const
+{
+    const Ref<CircuitTileScript_r25> tile = GetCircuitTileObject(key);
+    return tile ? tile->circuitTileScript->GetSelectButtonObject() : nullptr;
+}
+
+Ref<CircuitTileScript_r25> PVECircuitSelectController::GetFirstCircuitTileScript() const
+{
+    const List<Ref<CircuitTileScript_r25>> tiles = TilesOf(Scroller);
+    return tiles.empty() ? nullptr : tiles[0];
+}
+
+// ---- Choosing one
+
+void PVECircuitSelectController::SetLastSelectedLeague(const Ptr<ChapterData>& chapter)
+{
+    mFocusChapter = chapter ? KeyOf(*chapter) : "";
+    FocusChapter = chapter;
+}
+
+void PVECircuitSelectController::SelectCircuitTile(const Ptr<CircuitTileCell>& cell, bool byDeepLink)
+{
+    if (!cell || std::exchange(mIsSelectedCircuit, true)) return;
+    const Ptr<ChapterData> chapter = cell->Chapter;
+    SetLastSelectedLeague(chapter);
+    if (!cell->Book) return SkipToMap(*cell);
+    if (currentMode != MenuType::PVECircuitSelect && currentMode != MenuType::PVECircuitSelect_Missions) {
+        mIsSelectedCircuit = false; // nothing opens
+        return;
+    }
+
+    const ChapterDataManager::Chapters book = ChapterDataManager::Instance().GetChapterListByBookID(chapter->BookID());
+    const auto isOpen = [](const Ptr<ChapterData>& one) {
+        one->CheckChapterAvailability();
+        return one->Active();
+    };
+    if (!chapter->IsTicketedEventR46() && std::ranges::count_if(book, isOpen) < 2 && cell->ProgressInfo.size() <= 1)
+        return SkipToMap(*cell);
+    ScreenInfo info{{"Cell", cell}, {"Book", book}, {"MenuType", MenuType::PVECylinderMap}};
+    if (chapter->IsTicketedEventR46()) {
+        info.Add("Id", std::string(chapter->ID));
+        if (const Ptr<Book_R46> current = PVEUtils_R46::GetBook()) {
+            info.Add("BookID", current->BookID);
+            info.Add("Book46", current);
+        }
+    }
+    if (byDeepLink) info.Add(TourSelectController::OPEN_BY_DL, true);
+    UIManager::Instance()->QueuePush(TourSelectController::PREFAB_NAME, New<ScreenInfo>(std::move(info)));
+}
+
+void PVECircuitSelectController::SkipToMap(const CircuitTileCell& cell)
+{
+    LKPlayerData& player = PlayerInfoScript::Player();
+    const CircuitProgressInfo* progress = cell.ProgressInfo.Find(std::to_string(player.SelectedDifficulty));
+    player.SetGameDifficulty(progress && progress->Unlocked ? player.SelectedDifficulty : 0);
+    TourSelectController::ProceedToCylinderMap(cell.Chapter);
+}
+
+void PVECircuitSelectController::StartLeagueNotActiveSequence()
+{
+    const auto goBack = [](bool, const Value&) {
+        SceneFlowManager::SetDeepLinkJumpLocation(SceneFlowManager::ReturnLocation::FightMenu);
+        if (const Ref<DeepLinkManager> links = DeepLinkManager::Instance()) links->StartDeepLinkJump(/*shade=*/true);
+    };
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!LEAGUE_END"), ZQXLocalization::Get("!!LEAGUE_END_BODY"),
+        [goBack] { PlayerInfoScript::Progress().RefreshPVEProgress(goBack); });
+}
+
+// ---- Coming and going
+
+void PVECircuitSelectController::PostTween()
+{
+    const Ref<ScrollView> view = Scroller ? Scroller->GetComponent<ScrollView>() : nullptr;
+    if (view) view->SetComponentEnabled(TutorialController::IsFTUEComplete());
+}
+
+void PVECircuitSelectController::Back()
+{
+    if (!mIsSelectedCircuit) UIScreen::Back();
+}
+
+void PVECircuitSelectController::OnClickBack()
+{
+    if (!std::exchange(mIsSelectedCircuit, true)) CloseScreen();
+}
+
+void PVECircuitSelectController::MenuShowFunc() { Populate(std::exchange(mFocusChapter, {})); }
+
+void PVECircuitSelectController::MenuHideFunc()
+{
+    if (const Ref<PVEQuestInfoTileScript> info = FindOnStack<PVEQuestInfoTileScript>()) info->CloseEventInfo(false);
+}
+
+void PVECircuitSelectController::OnFocus()
+{
+    UIScreen::OnFocus();
+    hideOnFocusLost = mDefaultHideOnFocusLost;
+    SelectActiated = mIsSelectedCircuit = false;
+    for (const Ptr<CircuitTileCell>& cell : mCircuitCellList) MainMenuController::Instance()->GetStarProgress(*cell);
+    for (const Ref<CircuitTileScript_r25>& tile : TilesOf(Scroller)) {
+        if (!tile->GetObject().IsActive() || !tile->circuitTileScript || !tile->circuitTileScript->Cell) continue;
+        tile->circuitTileScript->UpdateNewQuestStackCountR30();
+        tile->circuitTileScript->UpdateStarCount();
+    }
+    if (mBookUnlockSequence || mBookCompleteSequence) StartBookSequence();
+    else if (FocusChapter) CenteringPanel(KeyOf(*FocusChapter));
+    CheckLimitedTimeEvent();
+}
+
+// Who backs out of the tours or the map passes this list over.
+void PVECircuitSelectController::OnFocusAfterClickBack()
+{
+    if (m_PrefabShortName == "frontEnd_circuit") StartRoutine(BackWhenIdle());
+}
+
+Routine PVECircuitSelectController::BackWhenIdle()
+{
+    co_await Until([] { return !UIManager::Instance() || UIManager::Instance()->IsIdle(); });
+    Back();
+}
+
+// ---- A book opens, or is complete
+
+void PVECircuitSelectController::SetBookUnlockSequence(const std::string& bookId)
+{
+    mBookUnlockSequence = true;
+    mUnlockBookID = bookId;
+}
+
+void PVECircuitSelectController::SetBookCompleteSequence(const std::string& chapterId)
+{
+    mBookCompleteSequence = true;
+    mUnlockBookID = chapterId;
+}
+
+void PVECircuitSelectController::StartBookSequence()
+{
+    Ptr<CircuitTileCell> found;
+    for (const Ptr<CircuitTileCell>& cell : mCircuitCellList)
+        if (KeyOf(*cell) == mUnlockBookID) found = cell;
+    if (!found) return;
+    CenteringPanel(mUnlockBookID);
+    StartRoutine(BookSequence(found));
+}
+
+Routine PVECircuitSelectController::BookSequence(Ptr<CircuitTileCell> cell)
+{
+    constexpr double kLongestWait = 3; // s; a tile that never comes must not hold the player
+    const InputLock::Hold lock;
+    const double end = Clock::Real() + kLongestWait;
+    Ref<CircuitTileScript_r25> tile;
+    const auto isThere = [&] {
+        tile = GetCircuitTileObject(cell->Chapter->ID);
+        if (!tile) tile = GetCircuitTileObject(KeyOf(*cell));
+        return (tile && tile->GetObject().IsActive()) || Clock::Real() > end;
+    };
+    co_await Until(isThere);
+    const bool unlocks = std::exchange(mBookUnlockSequence, false);
+    mBookCompleteSequence = false;
+    if (!tile || !tile->circuitTileScript) co_return;
+    if (unlocks) tile->circuitTileScript->StartBookUnlockSequence();
+    else tile->circuitTileScript->StartBookCompleteSequence();
+    const double latest = Clock::Real() + 2 * kLongestWait;
+    co_await Until([&] { return !tile || !tile->circuitTileScript->UNLOCKING() || Clock::Real() > latest; });
+}

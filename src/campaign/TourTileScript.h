@@ -13,10 +13,8 @@ class ChapterProgress_R46;
 class Chapter_R46;
 class EventsTimer;
 class GreyOut;
-class ICSSTour_R44;
 class Image;
 class MapNodeTemplateData;
-class Material;
 class Outline;
 class RectTransform;
 class ScrollTextObject;
@@ -41,7 +39,7 @@ public:
     Ptr<WrestlerData> BossWrestler;
     int RecommendedTalentScore = 0, BossTalentScore = 0;
     std::string BGTheme;
-    List<Ptr<ICSSTour_R44>> iTourLst;
+    List<Ptr<QuestData>> iTourLst;
     Ptr<Book_R46> bookR46;
     int Difficulty = 0;
     bool isBossDefeated = false;
@@ -113,8 +111,8 @@ public:
     Ref<Image> PortraitImage, SkylineImage, StatusFade, TopChapterBackground;
     Color NewColor, LockedColor, UnlockedColor, ReplayColor;
     Color LockedThemeColor, ContinueThemeColor, ReplayThemeColor;
-    float ThemeColorDarkFrac = 0.5f, LockedBossDesatAmt = 0.35f, VFXSpawnDelay = 1;
-    Ptr<Material> LockedBossMat;
+    float ThemeColorDarkFrac = 0.5f, VFXSpawnDelay = 1;
+    Ref<GreyOut> LockedBossGrey; // on the portrait
     List<Ref<Image>> ThemeColorImages, ThemeColorImagesDark;
     Ref<SceneObject> LockedGroup, FauxGoButton, ContinueBG, VFXRootNode, TourUnlockVFX, NewStack, BossFightSection, BadgeIcon;
     Ref<Button> SelectButton, LeaderboardButton, GrandTourRuleButton, ClaimButton;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Callback.h"
 #include "engine/core/Ref.h"
 
 #include <string>
@@ -8,6 +9,9 @@ class Image;
 // Small helpers of the VIP screens and of rewards.
 struct VipUltil_R25 {
     static void SetVipLevelNumber(const Ref<Image>& image, int level);
+
+    // Whether the player has that VIP level. If not, a popup says so; `closed` runs when the player closes it.
+    static bool VerifyHasFunction(int level, Callback<> closed = nullptr);
 
     static bool IsCompleteVipFunctionTut(); // the player has been shown one of the privileges
 

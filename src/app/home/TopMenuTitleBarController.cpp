@@ -9,6 +9,7 @@
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
+#include "campaign/CircuitTileCell.h"
 #include "campaign/PVECircuitSelectController.h"
 #include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/QuestData.h"
@@ -171,7 +172,12 @@ static Ptr<ChapterData> FocusedTour()
     const Ref<TourSelectController> tours = FindScreen<TourSelectController>();
     return tours && !tours->FocusTour.empty() ? ChapterDataManager::Instance().GetData(tours->FocusTour) : nullptr;
 }
-static std::string GetLastSelectedBook() { return FocusedTour() ? ZQXLocalization::Get(FocusedTour()->BookName()) : ""; }
+static std::string GetLastSelectedBook()
+{
+    const Ref<TourSelectController> tours = FindScreen<TourSelectController>();
+    const Ptr<ChapterData> chapter = tours && tours->CircuitCell ? tours->CircuitCell->Chapter : nullptr;
+    return chapter ? ZQXLocalization::Get(chapter->IsBook() ? chapter->BookName() : chapter->Name()) : "";
+}
 static std::string GetLastSelectedTour()
 {
     const Ptr<ChapterData> tour = FocusedTour();

@@ -1,0 +1,110 @@
+// TourSelectController: what it shows of a book that the server describes.
+#include "campaign/TourSelectController.h"
+
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/BadgingManager_R49.h"
+#include "app/profile/inventory/InventoryType.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "campaign/Book_R46.h"
+#include "campaign/PVEManager_R46.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Numbers.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/system/Device.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/hubs/EventGrandTourRankFooter_R505.h"
+#include "items/RewardEntry.h"
+#include "items/tiles/ItemManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+// How the last battle in a book has ended.
+void TourSelectController::ReportLastBattle()
+{
+    const PVE_STATUS_R46 status = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->pveStatus;
+    if (status == PVE_STATUS_R46::PartialReset && !Preferences::Has(DISABLE_LOST_BATTLE_POPUP_KEY)) {
+        const auto onToggle = [](bool on) {
+            if (on) Preferences::SetInt(DISABLE_LOST_BATTLE_POPUP_KEY, 1);
+        };
+        SimplePopupController::Instance()->ShowWarning(ZQXLocalization::Get("!!R46_LOST_BATTLE_TITLE"),
+            ZQXLocalization::Get("!!R46_LOST_BATTLE_DESC"), nullptr, nullptr, onToggle, "", "", /*onlyShowOKButton=*/true);
+    } else if (status == PVE_STATUS_R46::FullReset) {
+        UIManager::Instance()->QueuePush("frontEnd_winning_moment", New<ScreenInfo>());
+        if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(MapLaunchSound);
+    }
+}
+
+// ---- Tickets and the book's own currency
+
+static void ShowIcon(const Ref<SceneObject>& place, const std::string& currency, int64_t amount)
+{
+    if (!place || currency.empty() || !ItemManager::Instance()) return;
+    Empty(place);
+    ItemManager::Instance()->PopulateItemPanel(
+        place, New<RewardEntry>(currency, ToInt(amount)), {.currencyMode = CurrencyTileScript::TileMode::WithoutAmount});
+}
+
+void TourSelectController::PopulateUITopSection()
+{
+    if (!book_R46) return;
+    isPremium = book_R46->isPremium;
+    currencyID = book_R46->RewardCurrency;
+    const Book_R46::Chapters& normal = book_R46->GetChapterByType(0);
+    if (!normal.empty()) ticketID = normal.begin()->value->TicketID;
+    const LKResourceData& purse = PlayerInfoScript::Resources();
+    const int64_t currency = std::max<int64_t>(purse.GetCurrencyAmount(currencyID), 0), tickets = purse.GetCurrencyAmount(ticketID);
+    ShowIcon(BattleShopCurrencySpawnPoint, currencyID, currency);
+    ShowIcon(TicketSpawnPoint, ticketID, tickets);
+    Write(TicketValueText, NumberText(tickets));
+    Write(BattleShopCurrencyValText, NumberText(currency));
+}
+
+void TourSelectController::OnClickTicket()
+{
+    UIManager::Instance()->QueuePush(
+        "frontEnd_inventory_modal", New<ScreenInfo>(ScreenInfo{{"inventoryType", InventoryType::Loot}}), /*showOnTop=*/true);
+}
+
+void TourSelectController::OnClickAddTicketButton()
+{
+    if (isWebGrandTour) Device::OpenUrl(MiscParams::Instance().PortalBuyTicketGrandTourUri);
+    else UIManager::Instance()->QueuePush("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"TargetRewardCurrency", ticketID}}));
+}
+
+void TourSelectController::OnClickShopButton()
+{
+    UIManager::Instance()->QueuePush(
+        "frontEnd_battle_shop_r47", New<ScreenInfo>(ScreenInfo{{"battle_shop_event_currency_id", currencyID}}));
+}
+
+void TourSelectController::UpdateShopBadging() { UpdateShopBadgingTimer(isPremium); }
+
+void TourSelectController::UpdateShopBadgingTimer(bool premium)
+{
+    const Ref<BadgingManager_R49> badges = BadgingManager_R49::Instance();
+    if (premium == isPremium) Switch(shopNoti, badges && badges->IsShopBattleShopRefreshed(isPremium));
+}
+
+void TourSelectController::ShowBackground(int difficulty)
+{
+    if (bgImg && difficulty < bgSprByModes.Count() && bgSprByModes[size_t(difficulty)]) bgImg->SetSprite(bgSprByModes[size_t(difficulty)]);
+}
+
+// ---- Grand tours
+
+void TourSelectController::SetupGrandTourRankFooter()
+{
+    RefreshGrandTourRankFooter();
+    if (!book_R46 || book_R46->DoesNotNeedRank() || !GrandTourRankFooter) return;
+    if (!grandTourRankFooterR505)
+        grandTourRankFooterR505 =
+            Instantiate(GrandTourRankFooter, GrandTourRankFooterSpawnTf)->GetComponent<EventGrandTourRankFooter_R505>();
+    if (grandTourRankFooterR505) grandTourRankFooterR505->Populate(book_R46->GrandTourQualificationRound);
+}
+
+void TourSelectController::RefreshGrandTourRankFooter() { Switch(GrandTourRankFooterSpawnTf, book_R46 && !book_R46->DoesNotNeedRank()); }
