@@ -11,6 +11,8 @@
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
+#include "net/ICMPMessageType.h"
+#include "net/RequestBuilder.h"
 
 using namespace BookFields;
 
@@ -136,6 +138,16 @@ bool Chapter_R46::ShouldRequestLBRewardData() const
 {
     if (listPVELeaderboardReward.empty()) return true;
     return segmentLBType == LeaderboardSegmentationType::Leagues && lbLeagueID != PlayerInfoScript::League().CurrentLeagueLevel();
+}
+
+void Chapter_R46::AfterRewards(Callback<> action) const
+{
+    const Ptr<Book_R46> book = Book();
+    if (!book || !ShouldRequestLBRewardData()) return action();
+    const Ptr<TFServerOp> request =
+        Multiplayer::GetLeaderboardReward(book->ID, book->GetUnlockedChapter(), [action](bool, const Value&) { action(); });
+    request->IfLost([action](bool) { action(); });
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_LEADERBOARD_REWARDS, request);
 }
 
 void Chapter_R46::SetLeaderBoardRewardData(const ValueList& tiers, int league, LeaderboardSegmentationType segmentation)

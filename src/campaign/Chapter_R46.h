@@ -1,5 +1,6 @@
 #pragma once
 #include "campaign/Quest_R46.h"
+#include "engine/core/Callback.h"
 #include "engine/core/Value.h"
 
 class Book_R46;
@@ -38,6 +39,7 @@ public:
     void UpdateLeaderboardState();
     void UpdatetimeRequest();
     bool ShouldRequestLBRewardData() const;
+    void AfterRewards(Callback<> action) const; // asks for the rewards first if they are missing; runs in any case
     void SetLeaderBoardRewardData(const ValueList& tiers, int league, LeaderboardSegmentationType segmentation);
     const List<PVELeaderboardRewardItem>& GetLeaderBoardReward() const { return listPVELeaderboardReward; }
     List<Ptr<RewardEntry>> GetRewardEntriesByCurrentRank() const;

@@ -1,140 +1,545 @@
 #include "campaign/MapCylinderController.h"
-#include "campaign/map/MapCylinderNodeScript.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Reset.h"
 
-DESCRIBE(MapCylinderController) {}
+#include "analytics/LKAnalyticsManager.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/MainMenuController.h"
+#include "app/home/R34TopMenuManager.h"
+#include "app/home/ScreenQueries.h"
+#include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "campaign/CampaignEvents.h"
+#include "campaign/Chapter_R46.h"
+#include "campaign/ChapterData.h"
+#include "campaign/ChapterManager.h"
+#include "campaign/ChapterProgress_R46.h"
+#include "campaign/map/MapAngles.h"
+#include "campaign/map/MapCylinderNodeScript.h"
+#include "campaign/map/MapCylinderSkyScript.h"
+#include "campaign/map/MapCylinderSpinWithMouse.h"
+#include "campaign/map/MapSurface.h"
+#include "campaign/map/MapTheme.h"
+#include "campaign/MapCylinderLoader.h"
+#include "campaign/MapNodeTemplateData.h"
+#include "campaign/MapThemeData.h"
+#include "campaign/PVEQuestInfoTileScript.h"
+#include "campaign/PVEUtils_R46.h"
+#include "campaign/QuestData.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Random.h"
+#include "engine/core/Reset.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Canvas.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
+#include "tutorial/TutorialController.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/TweenPosition.h"
+#include "ui/tweens/UITweenController.h"
 
 static const OnReload s_reset([] { MapCylinderController::QuestMapDirectJumpInProcess = false; });
-Ref<MapCylinderController> MapCylinderController::Instance() { return nullptr; }
-bool MapCylinderController::HasInstance() { return false; }
-void MapCylinderController::ForceStart() { NOT_BUILT(); }
-void MapCylinderController::Populate(const Ptr<ChapterData>& chapter) { NOT_BUILT(); }
-void MapCylinderController::CleanMap() { NOT_BUILT(); }
-void MapCylinderController::SetActiveFor2DCanvas(bool active) { NOT_BUILT(); }
-void MapCylinderController::LoadMapLayoutData(const Ptr<ChapterData>& chapter) { NOT_BUILT(); }
-std::string MapCylinderController::GetGridKeyString(int column, int row)
+
+DESCRIBE(MapCylinderController)
 {
-    NOT_BUILT();
-    return {};
+    FIELDS(MapCam, CylinderSpinScript, CylinderRootNode, CanvasRootNode, GridParent)
+    FIELDS(QuestNodePrefab, QuestNodePrefabUniversal, QuestBossNodePrefab, CornerNodePrefab, VipQuestBossNodePrefab, VipQuestNodePrefab)
+    FIELDS(PortraitPrefab, PortraitSpawnParent, StarPrefab, StarSpawnParent)
+    FIELDS(QuestClearVFX, QuestUnlockVFX, QuestClickVFX, BossQuestClickVFX, BossQuestUnlockVFX, BossQuestClearVFX)
+    FIELDS(LineWidth, LineSegmentPerMeter, BaseLineMaterial, WalkLineMaterial, bossNodeR46Tex, normalNodeR46Tex)
+    FIELDS(QuestClearSound, QuestUnlockSound, QuestClickSound, LineLoopSound, SoundResetChapter)
+    FIELDS(TweenCylinderAnimationController, TweenCylinderAnimation, RotationSampleAnimation, AnimationTimeAngle360, AnimationTimeAngle30)
+    FIELDS(VisibleAngleFar, VisibleAngleNear, HideAngleFar, HideAngleNear, CylinderBossOffsetAngleX, CylinderOffsetAngleX, TravelSpeed)
+    FIELDS(enforcerButton, leaderBoardButton, grandTourIcon, enforcerSlotCountValue, leaderboardRankLbl)
+    FIELDS(resetAnimPanel, goForceOutBtn, inOutPanelAnim, flareAnim)
+    BUTTONS(OnClickEnforcer, OnClickLeaderboard, ForcePlayOutAnim)
+    OPERATIONS(MenuShowFunc, MenuHideFunc)
 }
-Ref<SceneObject> MapCylinderController::GetGridObject(int column, int row) const
+
+static constexpr int kColumns = 7, kRows = 57;
+static constexpr float kFirstRow = 11, kRowStep = 3; // degrees
+static constexpr float kColumnStep = 0.2f;
+
+Ref<MapCylinderController> MapCylinderController::Instance()
 {
-    NOT_BUILT();
-    return {};
+    const Ref<MapCylinderLoader> loader = MapCylinderLoader::Instance();
+    return loader ? loader->MapCylinderController() : nullptr;
 }
-Ref<SceneObject> MapCylinderController::GetQuestObject(std::string_view questId) const
+
+bool MapCylinderController::HasInstance() { return MapCylinderLoader::HasInstance() && MapCylinderLoader::Instance()->HasMap(); }
+
+void MapCylinderController::ForceStart()
 {
-    NOT_BUILT();
-    return {};
+    if (std::exchange(isStartFuncCalled, true)) return;
+    MakeGrid();
+    MapAudioSource = GetComponent<AudioSource>();
+    ICMultiplayerEvent::OnUpdateNewPveProgress_R46 += Bind(this, &MapCylinderController::OnJoinChapter);
 }
+
+void MapCylinderController::OnDestroyed()
+{
+    ICMultiplayerEvent::OnUpdateNewPveProgress_R46 -= Bind(this, &MapCylinderController::OnJoinChapter);
+}
+
+// ---- The ground's cells
+
+std::string MapCylinderController::GetGridKeyString(int column, int row) { return NumberText(column, "D2") + "_" + NumberText(row, "D2"); }
+
+Ref<SceneObject> MapCylinderController::GetGridObject(int column, int row) const { return GridDict.Get(GetGridKeyString(column, row)); }
+
+// They lie on the ground as it is before it turns, and turn with it.
+void MapCylinderController::MakeGrid()
+{
+    if (!GridParent) return;
+    if (GridParent->ChildCount() == 0)
+        for (int number = 0; number < kRows * kColumns; ++number) {
+            const int row = number / kColumns, column = number % kColumns;
+            const float degrees = kFirstRow + kRowStep * float(row);
+            SceneObject& cell = SceneObject::Make("Cell_" + GetGridKeyString(column, row), GridParent);
+            cell.GetTransform().SetLocalPosition(MapSurface().At(degrees, float(kColumns / 2 - column) * kColumnStep));
+            cell.GetTransform().SetLocalRotation(TurnedBy(90 - degrees));
+        }
+    constexpr size_t kPrefix = 5;
+    for (const Ref<SceneObject>& cell : GridParent->Children())
+        if (cell->GetName().size() > kPrefix) GridDict.Set(std::string_view(cell->GetName()).substr(kPrefix), cell);
+}
+
+// ---- Loading
+
+static Ptr<MapNodeTemplateData> MapOf(const Ptr<ChapterData>& chapter)
+{
+    const Ref<ChapterManager>& maps = ChapterManager::Instance();
+    return maps && chapter ? maps->GetChapterMapTemplateData(chapter->ID, 0) : nullptr;
+}
+
+static Ptr<MapThemeData> ThemeOf(const Ptr<MapNodeTemplateData>& map)
+{
+    return map ? MapThemeDataManager::Instance().GetData(map->BGTheme) : nullptr;
+}
+
+void MapCylinderController::LoadMapLayoutData(const Ptr<ChapterData>& chapter)
+{
+    if (const Ptr<MapNodeTemplateData> map = MapOf(chapter)) map->LoadLayout();
+}
+
+void MapCylinderController::Populate(const Ptr<ChapterData>& chapter)
+{
+    LeagueLocked = false;
+    m_load.Stop();
+    if (chapter) m_load = StartRoutine(Load(chapter));
+}
+
+Routine MapCylinderController::Load(Ptr<ChapterData> chapter)
+{
+    const ICWaitIndicator::Hold ring(/*locksInput=*/false);
+    leagueID = chapter->ID;
+    mapLoaded = true;
+    const Ptr<MapThemeData> theme = ThemeOf(MapOf(chapter));
+    if (theme && ZQXResourceManager::IsUsingAssetBundles() && !theme->mapAssetBundle()) {
+        mapAssetBundleName = theme->GetMapAssetBundleName();
+        co_await MapThemeData::LoadMapAssetBundleCoroutine(theme, nullptr, {});
+    }
+    co_await NextFrame();
+    if (mapLoaded) {
+        mapAssetBundleName.clear();
+        Guarded("the map of " + std::string(chapter->ID), [&] { DoPopulate(chapter); });
+    }
+    if (const Ref<TopMenuTitleBarController> title = TopMenuTitleBarController::Instance()) title->ForceShowHomeButton();
+    if (const Ref<R34TopMenuManager> top = R34TopMenuManager::Instance()) top->HideProfileBar();
+    co_await NextFrame(); // the first picture of a theme takes its time
+}
+
+void MapCylinderController::DoPopulate(const Ptr<ChapterData>& chapter)
+{
+    isTicketedEventR46 = chapter && chapter->IsTicketedEventR46();
+    IsUnlockFinished = false;
+    const Ptr<MapNodeTemplateData> own = chapter ? chapter->MapTemplateData() : nullptr;
+    isPremiumCylinder = own && own->BGTheme == "R25PremiumCity";
+    CurrentChapter = chapter;
+
+    PopulateEnforcer();
+    PopulateLeaderboard();
+    UpdateQuestLockTile();
+    UpdateGrandTourUI();
+
+    const Ref<FightCardManager> cards = FightCardManager::Instance();
+    currentFightCard = cards && chapter ? cards->GetFightCardOfChapterID(chapter->ID) : nullptr;
+    if (const Ref<TopMenuTitleBarController> title = TopMenuTitleBarController::Instance()) {
+        title->CheckCylinderFightCard();
+        if (currentFightCard) title->ShowFightCardInfo(true);
+    }
+    if (MapCam) MapCam->SetComponentEnabled(true);
+    Switch(CylinderRootNode, true);
+    SetActiveFor2DCanvas(true);
+    CleanMap();
+
+    LoadMapLayoutData(chapter);
+    const Ptr<MapNodeTemplateData> map = MapOf(chapter);
+    const Ptr<MapThemeData> theme = ThemeOf(map);
+    if (!map) LogWarning("The chapter " + std::string(chapter ? chapter->ID : "") + " has no map.");
+    else MakeNodes(*map, theme);
+    if (theme) MakeScenery(theme);
+
+    UpdateQuestMapNodeUnlockStatus();
+    for (int i = 0; i < MapNodeScripts.Count(); ++i) {
+        MapCylinderNodeScript& node = *MapNodeScripts[size_t(i)];
+        node.linearIndex = i;
+        node.Populate(nullptr, bossNodeR46Tex, normalNodeR46Tex);
+    }
+    if (theme && theme->mapAssetBundle()) MapThemeData::UnloadMapAssetBundle(theme);
+    RefreshMapVisualForAll(false);
+
+    ReturnFocus(/*alsoWhenJoined=*/true);
+    if (!StartUnlockedWalkline) m_presentation = StartRoutine(UnlockSequenceCheckSequence());
+    ShowFactionXPPresentation();
+    if (TutorialController::HasInstance() && TutorialController::IsFTUEComplete() &&
+        !TutorialController::Instance()->IsBlockComplete("FemalePVE") && IsFemaleOnlyBook())
+        StartFemaleQuestTutorial();
+}
+
+Ref<SceneObject> MapCylinderController::NodeTemplateFor(const MapNodeClass& node, const Ptr<MapThemeData>& theme) const
+{
+    const auto building = [](const List<std::string>& names) -> Ref<SceneObject> {
+        return names.empty() ? nullptr : ZQXResourceManager::LoadTemplate(names[size_t(Random::Below(names.Count()))]);
+    };
+    switch (node.NodeType) {
+    case CylinderMapNodeType::Corner: return CornerNodePrefab;
+    case CylinderMapNodeType::Building8x8: return theme ? building(theme->BuildingPrefab8x8) : nullptr;
+    case CylinderMapNodeType::Building8x4: return theme ? building(theme->BuildingPrefab8x4) : nullptr;
+    default: break;
+    }
+    const bool isUniversal = node.Quest && node.Quest->isUniversalNode();
+    if (!node.IsBoss) return isPremiumCylinder ? VipQuestNodePrefab : isUniversal ? QuestNodePrefabUniversal : QuestNodePrefab;
+    if (isUniversal) return QuestNodePrefabUniversal;
+    if (const Ref<SceneObject> arena = theme ? LoadThemeTemplate(*theme, theme->BossNodePrefab) : nullptr) return arena;
+    return isPremiumCylinder ? VipQuestBossNodePrefab : QuestBossNodePrefab;
+}
+
+void MapCylinderController::MakeNodes(MapNodeTemplateData& map, const Ptr<MapThemeData>& theme)
+{
+    const Ref<SceneObject> ground = &CylinderSpinScript->GetObject();
+    for (const auto& [id, data] : map.MapNodesAssignDict()) {
+        const Ref<SceneObject> cell = GetGridObject(data->Col, data->Row);
+        const bool isQuest = data->NodeType == CylinderMapNodeType::Quest;
+        if (!cell || (isQuest && !data->Quest)) {
+            if (isQuest)
+                LogWarning("The map " + std::string(map.ID) + " leaves out " + id + ", which has no " + (cell ? "quest." : "place."));
+            continue;
+        }
+        if (isQuest) data->Quest->SetChapter(CurrentChapter);
+        const Ref<SceneObject> look = NodeTemplateFor(*data, theme);
+        if (!look) continue;
+        const Ref<SceneObject> object = Instantiate(look, cell);
+        if (const Ref<MapCylinderNodeScript> node = object->GetComponent<MapCylinderNodeScript>()) {
+            node->MapNodeData = data;
+            node->FixShader();
+            MapNodeScripts.Add(node);
+        }
+        object->SetParent(ground);
+        object->GetTransform().SetLocalScale({1, 1, 1});
+        if (data->NodeType == CylinderMapNodeType::Building8x8 || data->NodeType == CylinderMapNodeType::Building8x4)
+            tintableObjects.Add(object);
+        if (data->IsBoss) {
+            const Vector3 place = object->GetTransform().GetPosition();
+            float angle = ToDegrees(std::atan2(place.y, place.z));
+            if (angle < 0) angle += 360;
+            CylinderSpinScript->SetMaxAngle(angle + CylinderOffsetAngleX + CylinderBossOffsetAngleX);
+        }
+        mNodes.Add(object);
+    }
+}
+
+void MapCylinderController::MakeScenery(const Ptr<MapThemeData>& theme)
+{
+    if (const Ref<SceneObject> look = LoadThemeTemplate(*theme, theme->CylinderPrefab)) {
+        const Ref<SceneObject> body = Instantiate(look, &CylinderSpinScript->GetObject());
+        if (const Ref<MapCylinderObjectScript> script = body->GetComponent<MapCylinderObjectScript>()) {
+            script->PopulateBGObjects(theme, /*isInvasionMap=*/false);
+            for (const Ref<SceneObject>& apart : script->ObjectsToUnParent)
+                if (apart) apart->GetTransform().SetLocalRotation(CylinderRootNode->GetTransform().GetLocalRotation());
+        }
+        mNodes.Add(body);
+    }
+    if (const Ref<SceneObject> look = LoadThemeTemplate(*theme, theme->SkyPrefab)) {
+        const Ref<SceneObject> sky = Instantiate(look, &GetObject());
+        if (const Ref<MapCylinderSkyScript> script = sky->GetComponent<MapCylinderSkyScript>())
+            script->PopulateBGObjects(theme, /*isInvasionMap=*/false);
+        mNodes.Add(sky);
+    }
+}
+
+void MapCylinderController::CleanMap()
+{
+    if (CylinderRootNode) CylinderRootNode->GetTransform().SetLocalRotation({});
+    if (CylinderSpinScript) CylinderSpinScript->TurnTo(0); // nodes are placed on the ground as it lies before it turns
+    mCylinderRotation.Stop();
+    for (const Ref<MapCylinderNodeScript>& node : MapNodeScripts)
+        if (node) node->RemoveDependencies();
+    for (const Ref<SceneObject>& object : mNodes) {
+        if (!object) continue;
+        if (const Ref<MapCylinderObjectScript> body = object->GetComponent<MapCylinderObjectScript>()) body->DeleteUnparentedObject();
+        DestroySoon(object);
+    }
+    mNodes.clear();
+    tintableObjects.clear();
+    MapNodeScripts.clear();
+    MapCylinderNodeScript::ClickedTile = nullptr;
+    mQuestSelected = false;
+    mapAssetBundleName.clear();
+}
+
+void MapCylinderController::SetActiveFor2DCanvas(bool active)
+{
+    if (const Ref<Canvas> canvas = CanvasRootNode ? CanvasRootNode->GetComponent<Canvas>() : nullptr) canvas->SetComponentEnabled(active);
+}
+
+// ---- Finding nodes
+
 Ref<MapCylinderNodeScript> MapCylinderController::GetQuestNode(std::string_view questId) const
 {
-    NOT_BUILT();
-    return {};
+    return MapNodeScripts.Find(
+        [&](const auto& node) { return node && node->MapNodeData->Quest && node->MapNodeData->Quest->ID == questId; });
 }
+
+Ref<SceneObject> MapCylinderController::GetQuestObject(std::string_view questId) const
+{
+    const Ref<MapCylinderNodeScript> node = GetQuestNode(questId);
+    return node ? &node->GetObject() : nullptr;
+}
+
 Ref<MapCylinderNodeScript> MapCylinderController::GetQuestByName(std::string_view levelNumber) const
 {
-    NOT_BUILT();
-    return {};
+    return MapNodeScripts.Find(
+        [&](const auto& node) { return node && node->MapNodeData->Quest && node->MapNodeData->Quest->LevelNo() == levelNumber; });
 }
+
 Ref<MapCylinderNodeScript> MapCylinderController::GetMapNodeScript(int index) const
 {
-    NOT_BUILT();
-    return {};
+    return index >= 0 && index < MapNodeScripts.Count() ? MapNodeScripts[size_t(index)] : nullptr;
 }
+
 List<Ref<MapCylinderNodeScript>> MapCylinderController::GetNextNodes(const MapCylinderNodeScript& node) const
 {
-    NOT_BUILT();
-    return {};
+    List<Ref<MapCylinderNodeScript>> next;
+    for (const Ptr<QuestData>& quest : node.NextQuests)
+        if (const auto found = MapNodeScripts.Find([&](const auto& other) { return other && other->MapNodeData->qid == quest->ID; }))
+            next.Add(found);
+    return next;
 }
+
 Ref<MapCylinderNodeScript> MapCylinderController::GetNextNode(const MapNodeClass& node) const
 {
-    NOT_BUILT();
-    return {};
+    const auto isIt = [&](const Ref<MapCylinderNodeScript>& other) {
+        if (!other || !other->IsComponentRunning()) return false;
+        const MapNodeClass& data = *other->MapNodeData;
+        return DebugQuestNodeIndex.empty() ? data.Quest && node.Quest && data.Quest->ID == node.Quest->ID
+                                           : data.NodeIndex == DebugQuestNodeIndex;
+    };
+    const Ref<MapCylinderNodeScript> found = MapNodeScripts.Find(isIt);
+    return found ? found->GetNextPrimalyQuest() : nullptr;
 }
+
+Ref<MapCylinderNodeScript> MapCylinderController::FirstQuestNode(bool onlyOpen) const
+{
+    return MapNodeScripts.Find([&](const Ref<MapCylinderNodeScript>& node) {
+        if (!node || !node->IsQuestNode() || !node->MapNodeData->Quest) return false;
+        return !onlyOpen || (node->questProgressR46 && node->questProgressR46->ProgressionStatus == MapProgression::Unlocked);
+    });
+}
+
 bool MapCylinderController::ShowQuestInfo(std::string_view questId)
 {
-    NOT_BUILT();
-    return {};
+    const Ref<MapCylinderNodeScript> node = GetQuestNode(questId);
+    if (!node || MapCylinderNodeScript::ClickedTile) return false;
+    node->OnClickQuestNode(/*isAutoSelecting=*/false, /*shouldRotateCylinder=*/true);
+    return true;
 }
-void MapCylinderController::UpdateQuestMapNodeUnlockStatus() { NOT_BUILT(); }
-void MapCylinderController::UpdateQuestMapNodeUnlockStatus_R46() { NOT_BUILT(); }
-void MapCylinderController::RefreshMapVisualForAll(bool updateStatus) { NOT_BUILT(); }
-void MapCylinderController::ShowProgress() { NOT_BUILT(); }
-void MapCylinderController::UpdateUIForSelectedGender() { NOT_BUILT(); }
-void MapCylinderController::ReSelectCurrentSelectedQuest(const Ptr<QuestData>& quest) { NOT_BUILT(); }
+
+// ---- How far the player has come
+
 bool MapCylinderController::IsChapterJoined() const
 {
-    NOT_BUILT();
-    return {};
+    const Ptr<ChapterProgress_R46> progress =
+        CurrentChapter ? PVEUtils_R46::GetChapterProgressById(CurrentChapter->ID, PlayerInfoScript::Player().GameDifficulty) : nullptr;
+    return progress && progress->Joined;
 }
-RoutineHandle MapCylinderController::StartCylinderMoveAnimation(const Ref<MapCylinderNodeScript>& node, float seconds)
+
+void MapCylinderController::UpdateQuestMapNodeUnlockStatus()
 {
-    NOT_BUILT();
-    return {};
+    if (isTicketedEventR46) return UpdateQuestMapNodeUnlockStatus_R46();
+    const int difficulty = PlayerInfoScript::Player().GameDifficulty;
+    LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    const List<Ptr<WrestlerItem>> roster = QuestData::GetWrestlerListForEnterQuest();
+    bool isEntry = !LeagueLocked;
+    for (const Ref<MapCylinderNodeScript>& node : MapNodeScripts) {
+        if (!node || !node->IsQuestNode() || !node->MapNodeData->Quest) continue;
+        MapNodeClass& data = *node->MapNodeData;
+        if (std::exchange(isEntry, false)) {
+            if (!progress.IsQuestUnlocked(difficulty, data.Quest, CurrentChapter)) progress.AddQuestToCompList(difficulty, data.Quest, -1);
+            if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(QuestUnlockSound);
+        }
+        int stars = 0;
+        if (!progress.GetQuestStarCount(difficulty, data.Quest, stars)) data.ProgressionStatus = MapProgression::Locked;
+        else if (stars >= 1) data.ProgressionStatus = MapProgression::Completed;
+        else data.ProgressionStatus = data.Quest->CanFightThisMatch(roster) ? MapProgression::Unlocked : MapProgression::UnlockedCantPlay;
+    }
 }
-RoutineHandle MapCylinderController::StartCylinderMoveAnimation(std::string_view questId, float seconds)
+
+void MapCylinderController::UpdateQuestMapNodeUnlockStatus_R46()
 {
-    NOT_BUILT();
-    return {};
+    if (!CurrentChapter) return;
+    chapterProgress = PVEUtils_R46::GetChapterProgressById(CurrentChapter->ID, PlayerInfoScript::Player().GameDifficulty);
+    for (const Ref<MapCylinderNodeScript>& node : MapNodeScripts) {
+        if (!node || !node->IsQuestNode()) continue;
+        MapNodeClass& data = *node->MapNodeData;
+        node->questProgressR46 = chapterProgress ? PVEUtils_R46::GetQuestProgressById(chapterProgress, data.qid) : nullptr;
+        data.ProgressionStatus = node->questProgressR46 ? node->questProgressR46->ProgressionStatus : MapProgression::Locked;
+    }
 }
-RoutineHandle MapCylinderController::SetCylinderMoveAnimation(const Ref<MapCylinderNodeScript>& node, Vector3 target, float seconds)
+
+void MapCylinderController::RefreshMapVisualForAll(bool updateStatus)
 {
-    NOT_BUILT();
-    return {};
+    if (updateStatus) UpdateQuestMapNodeUnlockStatus();
+    for (const Ref<MapCylinderNodeScript>& node : MapNodeScripts) {
+        if (!node) continue;
+        node->RefreshOverlay();
+        node->RefreshLineStatus();
+        node->RefreshQuestSelectedStatus();
+    }
 }
-PortraitShowStatus MapCylinderController::IsQuestNodeVisible(const MapCylinderNodeScript& node) const
+
+void MapCylinderController::ShowProgress()
 {
-    NOT_BUILT();
-    return {};
+    UpdateQuestMapNodeUnlockStatus();
+    Empty(StarSpawnParent);
+    Empty(PortraitSpawnParent);
+    for (const Ref<MapCylinderNodeScript>& node : MapNodeScripts) {
+        node->PopulateMapStar();
+        node->PopulateMapPortrait();
+        node->SetInitialStatus();
+    }
+    RefreshMapVisualForAll(false);
+    ReturnFocus(/*alsoWhenJoined=*/false);
 }
-void MapCylinderController::PlayMapSound(const Ptr<AudioClip>& clip) { NOT_BUILT(); }
-void MapCylinderController::PlayLineLoopSound(bool on) { NOT_BUILT(); }
-void MapCylinderController::FixShaders() { NOT_BUILT(); }
-void MapCylinderController::FixShader(const Ptr<Material>& material) { NOT_BUILT(); }
-Routine MapCylinderController::TintMapObjectsCo(Color primary1, Color primary2, Color secondary1, Color secondary2)
+
+// To the quest that was fought last. What comes later in here turns the map away from what came before.
+void MapCylinderController::ReturnFocus(bool alsoWhenJoined)
 {
-    NOT_BUILT();
-    return nullptr;
+    LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    if (progress.LastActiveQuest.empty()) return;
+    const int difficulty = PlayerInfoScript::Player().GameDifficulty;
+    const Ptr<QuestData> quest = QuestDataManager::GetDataWithDifficulty(progress.LastActiveQuest, difficulty);
+    const Value news = quest ? progress.GetQuestDictInNewList(difficulty, quest, false) : Value();
+    const bool isJoined = alsoWhenJoined && isTicketedEventR46 && IsChapterJoined();
+    if (news.IsMap() && (isJoined || news.Contains(LKPVEProgressionData::CLEAR_FIRSTTIME_KEY))) {
+        StartUnlockedWalkline = true;
+        progress.ClearAllFlagInChapter(LKPVEProgressionData::CLEAR_FIRSTTIME_KEY, difficulty, quest->Chapter());
+        const Ref<MapCylinderNodeScript> node = GetQuestNode(quest->ID);
+        if (node && node->ProgressionStatus() != MapProgression::Locked) StartCylinderMoveAnimation(node, 0);
+    }
+    if (currentFightCard) StartCylinderMoveAnimation(GetMapNodeScript(currentFightCard->GetNextUnlockedQuestIndex()), 0);
+    if (alsoWhenJoined && isTicketedEventR46) {
+        const Ref<MapCylinderNodeScript> open = FirstQuestNode(/*onlyOpen=*/true);
+        StartCylinderMoveAnimation(open ? open : FirstQuestNode(/*onlyOpen=*/false), 0);
+    }
 }
-void MapCylinderController::TintMapObjects(const Color& primary1, const Color& primary2, const Color& secondary1, const Color& secondary2)
+
+void MapCylinderController::UpdateUIForSelectedGender()
 {
-    NOT_BUILT();
+    const Ptr<QuestData> quest = PlayerInfoScript::State().CurrentActiveQuest;
+    if (const Ref<MapCylinderNodeScript> node = quest ? GetQuestNode(quest->ID) : nullptr) node->RefreshPortraitTile(true);
 }
-void MapCylinderController::TintObjects(SceneObject& object, const Color& material, const Color& sprite) { NOT_BUILT(); }
-void MapCylinderController::PlayResetChapter() { NOT_BUILT(); }
-Routine MapCylinderController::FirstTimeClearedPresentation()
+
+void MapCylinderController::ReSelectCurrentSelectedQuest(const Ptr<QuestData>& quest)
 {
-    NOT_BUILT();
-    return nullptr;
+    SetActiveFor2DCanvas(true);
+    if (quest) StartCylinderMoveAnimation(quest->ID, 0.01f);
 }
-Routine MapCylinderController::UnlockSequenceCheckSequence()
+
+// ---- Coming and going
+
+// One screen may lie over it. The links beside the map don't count.
+bool MapCylinderController::IsInView()
 {
-    NOT_BUILT();
-    return nullptr;
+    if (!UIManager::Instance()) return false;
+    int depth = 0;
+    for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens()) {
+        const std::string& name = screen->m_PrefabShortName;
+        if (name == "frontEnd_event_info" || name == "frontEnd_cylinder") return true;
+        if (name != "frontEnd_pve_sidebar" && ++depth > 1) return false;
+    }
+    return false;
 }
-void MapCylinderController::CheckUnlockSequence() { NOT_BUILT(); }
-Routine MapCylinderController::AutoClickNode()
+
+// Canvases lie over the world, so those of the screens behind the map would cover it.
+void MapCylinderController::HideScreensBehind(bool hide)
 {
-    NOT_BUILT();
-    return nullptr;
+    if (!hide) {
+        for (const Ref<Canvas>& canvas : m_hidden)
+            if (canvas) canvas->SetComponentEnabled(true);
+        return m_hidden.clear();
+    }
+    const auto hideCanvas = [this](const Ref<Canvas>& canvas) {
+        if (!canvas || !canvas->IsComponentEnabled()) return;
+        canvas->SetComponentEnabled(false);
+        m_hidden.Add(canvas);
+    };
+    bool isBehind = false;
+    for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens()) {
+        if (isBehind) hideCanvas(screen->rootCanvas());
+        isBehind = isBehind || screen->m_PrefabShortName == "frontEnd_cylinder";
+    }
+    if (const Ref<MainMenuController> home = MainMenuController::Instance()) hideCanvas(home->GetComponentAbove<Canvas>(Inactive::Include));
 }
-bool MapCylinderController::IsFemaleOnlyBook() const
+
+void MapCylinderController::OnFrame()
 {
-    NOT_BUILT();
-    return {};
+    if (std::exchange(DebugPopulateMap, false)) {
+        LeagueLocked = false;
+        DoPopulate(ChapterDataManager::Instance().GetData("League_QXN"));
+    }
+    if (DebugForceCleanMap) {
+        DebugForceCleanMap = false;
+        CleanMap();
+    }
+    if (std::exchange(StartUnlockedWalkline, false)) {
+        m_presentation.Stop();
+        m_presentation = StartRoutine(FirstTimeClearedPresentation());
+    }
+    const bool isInView = IsInView();
+    Switch(CylinderRootNode, isInView);
+    HideScreensBehind(isInView);
+    if (IsUnlockFinished && !std::exchange(LPTriggerDone, true) && LKAnalyticsManager::Instance())
+        LKAnalyticsManager::Instance()->TriggerInterstitialForLeanPlum("trigger.interstitial_map", "", "");
 }
-void MapCylinderController::ShowFactionXPPresentation() { NOT_BUILT(); }
-void MapCylinderController::PopulateEnforcer() { NOT_BUILT(); }
-void MapCylinderController::OnClickEnforcer() { NOT_BUILT(); }
-void MapCylinderController::PopulateLeaderboard() { NOT_BUILT(); }
-void MapCylinderController::OnClickLeaderboard() { NOT_BUILT(); }
-void MapCylinderController::OnOpenLeaderboardPopup() { NOT_BUILT(); }
-void MapCylinderController::OnOpenLeaderboardPopup_R505() { NOT_BUILT(); }
-void MapCylinderController::UpdateQuestLockTile() { NOT_BUILT(); }
-void MapCylinderController::UpdateGrandTourUI() { NOT_BUILT(); }
-void MapCylinderController::OnJoinChapter(bool success) { NOT_BUILT(); }
-void MapCylinderController::MenuHideFunc() { NOT_BUILT(); }
-void MapCylinderController::OnFrame() {}
-void MapCylinderController::OnDestroyed() {}
+
+void MapCylinderController::MenuHideFunc()
+{
+    if (TutorialController::IsInFirstSteps()) CleanMap();
+    EndPresentation();
+    SetActiveFor2DCanvas(false);
+    if (const Ref<PVEQuestInfoTileScript> info = FindOnStack<PVEQuestInfoTileScript>()) info->CloseEventInfo(false);
+    if (MapCam) MapCam->SetComponentEnabled(false);
+    PopulateEnforcer();
+    PopulateLeaderboard();
+    UpdateGrandTourUI();
+    if (std::exchange(isQuestLocked, false) && TopMenuTitleBarController::Instance())
+        TopMenuTitleBarController::Instance()->SetQuestLockedTile(false, "");
+    Switch(CylinderRootNode, false);
+    HideScreensBehind(false);
+
+    // A theme that is still on its way is given up with the routines that wait for it.
+    mapAssetBundleName.clear();
+    mapLoaded = false;
+    StopRoutines();
+    const Ptr<MapThemeData> theme = ThemeOf(MapOf(CurrentChapter));
+    if (theme && theme->mapAssetBundle()) MapThemeData::UnloadMapAssetBundle(theme);
+}

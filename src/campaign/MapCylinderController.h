@@ -9,6 +9,7 @@ class Animator;
 class AudioClip;
 class AudioSource;
 class Camera;
+class Canvas;
 class ChapterData;
 class ChapterProgress_R46;
 class Chapter_R46;
@@ -69,6 +70,7 @@ public:
     RoutineHandle StartCylinderMoveAnimation(const Ref<MapCylinderNodeScript>& node, float seconds); // 0: as long as the way asks
     RoutineHandle StartCylinderMoveAnimation(std::string_view questId, float seconds);
     RoutineHandle SetCylinderMoveAnimation(const Ref<MapCylinderNodeScript>& node, Vector3 target, float seconds);
+    void StopTurning(); // a finger takes over
     void CallbackAfterAnimation() { mAnimationInProgress = false; }
     PortraitShowStatus IsQuestNodeVisible(const MapCylinderNodeScript& node) const;
     void PlayMapSound(const Ptr<AudioClip>& clip);
@@ -164,12 +166,12 @@ private:
     Routine Load(Ptr<ChapterData> chapter);
     void DoPopulate(const Ptr<ChapterData>& chapter);
     void MakeGrid();
+    static bool IsInView();
+    void HideScreensBehind(bool hide);
     void MakeNodes(MapNodeTemplateData& map, const Ptr<MapThemeData>& theme);
     Ref<SceneObject> NodeTemplateFor(const MapNodeClass& node, const Ptr<MapThemeData>& theme) const;
     void MakeScenery(const Ptr<MapThemeData>& theme);
-    void RemoveNodes();
     void ReturnFocus(bool alsoWhenJoined);
-    void CancelThemeDownload();
     Ref<MapCylinderNodeScript> FirstQuestNode(bool onlyOpen) const;
 
     Routine MapCylinderMoveCoroutine(Ref<MapCylinderNodeScript> node, float seconds, float fromAngle, float toAngle);
@@ -177,27 +179,28 @@ private:
 
     Routine FirstTimeClearedPresentationPathes(Ref<MapCylinderNodeScript> node);
     Routine FirstTimeClearedPresentationBoss(Ref<MapCylinderNodeScript> node);
+    void EndWalk();
     void EndPresentation();
     Routine UnlockSequence(UnlockMarkers markers);
     Routine UnlockPopupWait(std::string title, std::string body);
     void StartFemaleQuestTutorial();
 
     bool IsUnlockedAt(int difficulty) const;
-    void AskForRewardsAndOpen(void (MapCylinderController::*open)());
 
     Map<std::string, Ref<SceneObject>> GridDict; // cells of the ground, by "column_row"
     List<Ref<SceneObject>> mNodes;               // all that was made for the chapter
     List<Ref<SceneObject>> tintableObjects;      // buildings
     Ref<AudioSource> MapAudioSource;
+    List<Ref<Canvas>> m_hidden; // while the map is in view
     bool isStartFuncCalled = false, mapLoaded = false, mQuestSelected = false, LPTriggerDone = false;
     std::string mapAssetBundleName; // while the theme is being downloaded
     RoutineHandle m_load;
-    bool m_showsRing = false;
 
     RoutineHandle mCylinderRotation;
     bool mAnimationInProgress = false, isForceOut = false;
     float mFocusPositionY = 0.5898686f; // of the quest to which it turned last
 
     RoutineHandle m_presentation, FirstTimeClearedPresentationCoroutine;
+    List<Ref<MapCylinderNodeScript>> m_frozen; // next quests that wait for their way
     bool mPopupProgress = false;
 };

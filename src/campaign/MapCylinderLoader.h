@@ -9,6 +9,7 @@ class MapCylinderLoader : public UILoader<MapCylinderLoader> {
 public:
     MapCylinderLoader() : UILoader("Prefabs/FrontEnd_MapCylinder") {}
     Ref<::MapCylinderController> MapCylinderController();
+    bool HasMap() const { return bool(_mapCylinderController); } // it has been made
 
 private:
     Ref<::MapCylinderController> _mapCylinderController;

@@ -1,14 +1,24 @@
 #include "social/DeepLinkManager.h"
 #include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "app/startup/SceneFlowManager.h"
 #include "campaign/ChapterData.h"
-#include "campaign/map/NextQuest.h"
+#include "campaign/CircuitTileCell.h"
+#include "campaign/map/MapCylinderNodeScript.h"
 #include "campaign/MapCylinderController.h"
+#include "campaign/MapCylinderStackController.h"
+#include "campaign/PVECircuitSelectController.h"
+#include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/QuestData.h"
+#include "campaign/TourSelectController.h"
+#include "engine/core/HoldFlag.h"
 #include "engine/core/NotBuilt.h"
-#include "ui/stack/UIManager.h"
+#include "engine/system/Clock.h"
 
 DESCRIBE(DeepLinkManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
@@ -18,7 +28,6 @@ void DeepLinkManager::HandleOnDeepLinkRequested(const std::string& uri, bool sha
     BottomMenuController::TellComingSoon();
 }
 
-void DeepLinkManager::StartDeepLinkJump(bool shade) { NOT_BUILT(); }
 void DeepLinkManager::ClearTransition() { NOT_BUILT(); }
 bool DeepLinkManager::IsDeepLinkOpeningPVE()
 {
@@ -27,20 +36,98 @@ bool DeepLinkManager::IsDeepLinkOpeningPVE()
 }
 void DeepLinkManager::JumpToPvPTournament(const std::string& tournamentId) { NOT_BUILT(); }
 void DeepLinkManager::SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type) { NOT_BUILT(); }
-// There is no map yet on which the quest could be chosen, so its preparation opens at once. After a battle the player stays at
-// home, unless he wants to try again.
+
+// ---- To a quest of the campaign
+
 void DeepLinkManager::JumpToPvEChapter(const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation)
 {
-    const bool isBack = std::exchange(MapCylinderController::QuestMapDirectJumpInProcess, false);
-    if (isBack && !openPreparation) return;
-    if (difficulty < 0) difficulty = PlayerInfoScript::Player().GameDifficulty;
-    const Ptr<QuestData> quest = QuestDataManager::GetDataWithDifficulty(questId, difficulty);
-    if (!quest) return;
-    GameStateData& state = PlayerInfoScript::State();
-    state.SetActiveQuest(quest, chapter);
-    const Ptr<QuestData> next = GetNextQuest(quest);
-    state.NextQuests = next ? List<Ptr<QuestData>>{next} : List<Ptr<QuestData>>();
-    PlayerInfoScript::Instance()->UpdateOpponentWrestler();
-    UIManager::Instance()->QueuePush("frontEnd_event", New<ScreenInfo>(ScreenInfo{{"isPVE", true}}));
+    if (!chapter) return;
+    LKPlayerData& player = PlayerInfoScript::Player();
+    if (difficulty >= 0) {
+        player.SelectedDifficulty = difficulty;
+        player.SetGameDifficulty(difficulty);
+    }
+    // Back from a battle, the map itself shows what it has brought, and then chooses.
+    const bool isBack = MapCylinderController::QuestMapDirectJumpInProcess;
+    m_questJump = {chapter, isBack && !openPreparation ? "" : questId, openPreparation};
 }
+
+bool DeepLinkManager::IsDeeplinkOpeningQuest() const { return !m_questJump.quest.empty(); }
+
+void DeepLinkManager::StartDeepLinkJump(bool shade)
+{
+    if (JumpActive) return;
+    if (m_questJump.chapter) StartRoutine(OpenPvEQuestSequence(m_questJump, shade));
+    else if (SceneFlowManager::GetDeepLinkJumpLocation() != SceneFlowManager::ReturnLocation::NotSet) NOT_BUILT();
+}
+
+namespace {
+// What a jump holds, however it ends.
+class Shade {
+public:
+    explicit Shade(bool shown) : m_shown(shown && ICWaitIndicator::HasInstance())
+    {
+        if (m_shown) ICWaitIndicator::Instance()->ShowDarkPanelWithoutInputlock();
+    }
+    Shade(const Shade&) = delete;
+    ~Shade()
+    {
+        if (m_shown && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(false);
+    }
+
+private:
+    bool m_shown;
+};
+} // namespace
+
+static bool IsCalm() { return UIManager::Instance() && UIManager::Instance()->IsIdle(); }
+
+// By the same screens through which the player would go, so that "back" leads through them.
+Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
+{
+    constexpr double kLongest = 15; // s
+    const HoldFlag active(JumpActive);
+    const Shade panel(shade);
+    const double end = Clock::Real() + kLongest;
+    const auto isLate = [end] { return Clock::Real() > end; };
+    const auto forget = [this] { m_questJump = {}; };
+    UIManager& stack = *UIManager::Instance();
+
+    co_await Until([&] { return IsCalm() || isLate(); });
+    const Ref<MapCylinderController> open = FindOnStack<MapCylinderStackController>() ? MapCylinderController::Instance() : nullptr;
+    if (!open || open->CurrentChapter != jump.chapter) {
+        const bool isMain = jump.chapter->QuestLine() == QuestLineEnum::Main || jump.chapter->QuestLine() == QuestLineEnum::Tutorial;
+        const MenuType mode = isMain ? MenuType::PVECircuitSelect : MenuType::PVECircuitSelect_Missions;
+        if (!FindOnStack<PVECircuitSelectController>()) stack.QueuePush("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", mode}}));
+        co_await Until([&] { return (IsCalm() && FindOnStack<PVECircuitSelectController>()) || isLate(); });
+        const Ref<PVECircuitSelectController> circuits = FindOnStack<PVECircuitSelectController>();
+        const std::string key(jump.chapter->IsBook() ? jump.chapter->BookID() : std::string_view(jump.chapter->ID));
+        const Ptr<CircuitTileCell> cell = circuits ? circuits->GetCircuitCell(key) : nullptr;
+        if (!cell) co_return forget();
+        if (!FindOnStack<TourSelectController>()) circuits->SelectCircuitTile(cell, /*byDeepLink=*/true);
+        co_await NextFrame();
+        co_await Until([&] { return IsCalm() || isLate(); });
+        if (const Ref<TourSelectController> tours = FindOnStack<TourSelectController>()) {
+            tours->SetTourSelected(std::string(jump.chapter->ID));
+            TourSelectController::ProceedToCylinderMap(jump.chapter);
+        }
+    }
+
+    const auto isOnMap = [&] {
+        const std::string top = TopScreenName();
+        const bool isMap = top == "frontEnd_cylinder" || top == "frontEnd_event_info" || top == "frontEnd_pve_sidebar";
+        return isMap && IsCalm() && MapCylinderController::HasInstance() &&
+               MapCylinderController::Instance()->CurrentChapter == jump.chapter &&
+               !MapCylinderController::Instance()->MapNodeScripts.empty();
+    };
+    co_await Until([&] { return isOnMap() || isLate(); });
+    if (jump.quest.empty() || !isOnMap()) co_return forget();
+    const Ref<MapCylinderController> map = MapCylinderController::Instance();
+    co_await Until([&] { return map->ShowQuestInfo(jump.quest) || MapCylinderNodeScript::ClickedTile || isLate(); });
+    forget();
+    if (!jump.openPreparation) co_return;
+    co_await Until([&] { return (IsCalm() && FindOnStack<PVEQuestInfoTileScript>()) || isLate(); });
+    if (const Ref<PVEQuestInfoTileScript> info = FindOnStack<PVEQuestInfoTileScript>()) info->OnClickGo();
+}
+
 void DeepLinkManager::StartMenuTransition(MenuType, bool) { NOT_BUILT(); }

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
-#include "engine/core/Ptr.h"
+#include "engine/core/Routine.h"
 
 class ChapterData;
 
@@ -20,9 +20,21 @@ public:
         const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation); // -1: the present one
     void SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type);
     bool IsDeepLinkOpeningPVE();
+    bool IsDeeplinkOpeningQuest() const; // the map leaves the choice to it
     static bool IsJumping() { return HasInstance() && Instance()->JumpActive; }
 
     std::string CachedTargetURI;
     bool JumpActive = false;
     bool isPreviousBattleTimeout = false;
+
+private:
+    // A quest of the campaign to which the next jump leads.
+    struct QuestJump {
+        Ptr<ChapterData> chapter;
+        std::string quest; // empty: only the map
+        bool openPreparation = false;
+    };
+    Routine OpenPvEQuestSequence(QuestJump jump, bool shade);
+
+    QuestJump m_questJump;
 };

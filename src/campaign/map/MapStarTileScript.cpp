@@ -1,0 +1,148 @@
+#include "campaign/map/MapStarTileScript.h"
+
+#include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "campaign/ChapterData.h"
+#include "campaign/ChapterProgress_R46.h"
+#include "campaign/map/MapCylinderNodeScript.h"
+#include "campaign/map/MapTileSpecialRuleController_R46.h"
+#include "campaign/MapNodeTemplateData.h"
+#include "campaign/QuestData.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Numbers.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/SeasonEvents.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
+#include "tutorial/NewbieRequests.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+DESCRIBE(MapStarTileScript)
+{
+    FIELDS(ShowTween, HideTween, StarImages, QuestName)
+    OPTIONAL_FIELDS(XP_Animation, QuestNameParent, FactionXP_prefab, FactionXP_RootNode, bossFightSection, ImageBGNodeColor, BossFightImage)
+    OPTIONAL_FIELDS(UniversalNodeColor, mTorvoQuestBadges, mapTileSpecialRuleControllerR46)
+}
+
+void MapStarTileScript::Populate(const Ref<MapCylinderNodeScript>& node, const Ptr<QuestProgress_R46>& progress)
+{
+    Follow(node);
+    const Ptr<QuestData> quest = Quest();
+    if (!quest) return;
+    const Ref<FightCardManager> cards = FightCardManager::Instance();
+    currentFightCard = cards && quest->Chapter() ? cards->GetFightCardOfChapterID(quest->Chapter()->ID) : nullptr;
+    isFightCard = bool(currentFightCard);
+    isTicketedEventR46 = IsTicketed();
+    if (ImageBGNodeColor && quest->isUniversalNode()) ImageBGNodeColor->SetColor(UniversalNodeColor);
+
+    if (isTicketedEventR46 || isFightCard) {
+        if (progress) StarCount = progress->Stars;
+        PopulateBossFightUIR46();
+    } else PlayerInfoScript::Progress().GetQuestStarCount(PlayerInfoScript::Player().GameDifficulty, quest, StarCount);
+    for (int i = 0; i < StarImages.Count(); ++i)
+        if (StarImages[size_t(i)]) StarImages[size_t(i)]->SetColor(i < StarCount ? Color() : Color(0.2f, 0.2f, 0.2f, 1));
+
+    const Ref<TopMenuTitleBarController> title = TopMenuTitleBarController::Instance();
+    Switch(QuestNameParent, !title || title->IsTitlebarEnabled());
+    Write(QuestName, ZQXLocalization::Get(quest->LevelNo()));
+    if (isFightCard) UpdateFightClubVisibility();
+    RefreshTorvoQuestBadgesUI();
+    if (mapTileSpecialRuleControllerR46) mapTileSpecialRuleControllerR46->Populate(quest);
+}
+
+void MapStarTileScript::PopulateBossFightUIR46()
+{
+    const Ptr<QuestData> quest = Quest();
+    if (!quest || !mMapNodeToAlign->IsQuestNode()) return;
+    if (!quest->QuestBoss()) return HideBossFightTag();
+    imageHyperString = quest->HyperString();
+    if (!bossFightSection || mMapNodeToAlign->MapNodeData->IsShownPortrait) return;
+    LoadBossTag(imageHyperString, BossFightImage);
+    Switch(bossFightSection, true);
+    isShowBossFightTag = true;
+}
+
+void MapStarTileScript::HideBossFightTag()
+{
+    Switch(bossFightSection, false);
+    isShowBossFightTag = false;
+}
+
+void MapStarTileScript::UpdateFightClubVisibility()
+{
+    if (!StarImages.empty() && StarImages[0]) StarImages[0]->GetObject().GetParent()->SetActive(false);
+    const bool isReached = currentFightCard && currentFightCard->GetNextUnlockedQuestIndex() >= mMapNodeToAlign->linearIndex;
+    const Ptr<QuestData> quest = Quest();
+    if (quest) Write(QuestName, ZQXLocalization::Get(isReached ? quest->LevelName() : quest->LevelNo()));
+}
+
+void MapStarTileScript::RefreshTorvoQuestBadgesUI()
+{
+    if (mTorvoQuestBadges.empty() || !PlayerInfoScript::Instance()->HasTorvoQuest() || !Quest()) return;
+    NOT_BUILT(); // whether the quest line asks for a battle in this chapter
+    const bool isAsked = false;
+    for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked && mMapNodeToAlign->MapNodeData->NodeIndex == "Q1");
+}
+
+void MapStarTileScript::OnEnabled()
+{
+    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &MapStarTileScript::RefreshTorvoQuestBadgesUI);
+}
+void MapStarTileScript::OnDisabled()
+{
+    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &MapStarTileScript::RefreshTorvoQuestBadgesUI);
+}
+
+void MapStarTileScript::ShowXPPresentation(int amount)
+{
+    if (!FactionXP_prefab || !FactionXP_RootNode) return;
+    Switch(FactionXP_RootNode, true);
+    const Ref<SceneObject> gain = Instantiate(FactionXP_prefab, FactionXP_RootNode);
+    Write(gain->GetComponentBelow<Text>(), NumberText(amount, "#,###,###,###,##0"));
+    if (XP_Animation) XP_Animation->PlayWithCallback(Bind(this, [](MapStarTileScript& self) { Switch(self.FactionXP_RootNode, false); }));
+}
+
+// ---- Visibility
+
+void MapStarTileScript::SetInitialStatus(PortraitShowStatus status)
+{
+    if (status == PortraitShowStatus::Show) return Show();
+    Hide();
+    if (HideTween) HideTween->End(); // it has never been seen
+}
+
+void MapStarTileScript::UpdateVisibility(PortraitShowStatus status)
+{
+    if (!Active && (status == PortraitShowStatus::Show || status == PortraitShowStatus::Selected)) Show();
+    else if (Active && status == PortraitShowStatus::Hide) Hide();
+}
+
+void MapStarTileScript::ShowRules(bool shown) { Switch(mapTileSpecialRuleControllerR46, shown); }
+
+void MapStarTileScript::Show()
+{
+    if (HideTween) HideTween->End();
+    PlayTween(ShowTween);
+    ShowRules(true);
+    Active = true;
+}
+
+void MapStarTileScript::Hide()
+{
+    if (ShowTween) ShowTween->End();
+    PlayTween(HideTween);
+    ShowRules(false);
+    Active = false;
+}
+
+void MapStarTileScript::ForceHide()
+{
+    GetObject().SetActive(false);
+    Active = false;
+}
