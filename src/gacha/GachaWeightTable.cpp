@@ -21,6 +21,7 @@ void GachaWeightTable::AddSegmentData(std::string_view itemID, int minLeague, in
 const GachaWeightTable::Rewards& GachaWeightTable::WeightEntries()
 {
     for (const Drop& drop : std::exchange(m_unresolved, {})) {
+        if (GachaPoolDataManager::Instance().ContainsKey(drop.itemID)) continue;
         const Ptr<RewardEntry> entry = drop.poster
                                            ? New<RewardEntry>(drop.itemID, drop.amount, drop.weight, drop.dropLevel, drop.poster, Value())
                                            : New<RewardEntry>(drop.itemID, drop.amount, drop.weight, drop.dropLevel);

@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/stack/UIScreen.h"
 
+class CSSTourDataBase_R48;
 class FactionFeudData;
 class FightCard;
 enum class MenuType : int;
@@ -18,7 +19,8 @@ public:
 
     Ptr<FightCard> currentFightCard;
     Ptr<FactionFeudData> currentFactionFeud;
-    bool navAway = false; // a way out waits for its confirmation
+    Ptr<CSSTourDataBase_R48> cssTourData; // none without a contest
+    bool navAway = false;                 // a way out waits for its confirmation
     bool isViewOnly = false;
     std::string cardTitleString;
 };

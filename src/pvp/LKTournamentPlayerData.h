@@ -21,7 +21,7 @@ public:
 
     std::string tourneyID;
     int elo = 0, earnedVersusCoins = 0;
-    List<Ptr<WrestlerItem>> defensiveSS;
+    List<Ptr<WrestlerItem>> offensiveSS, defensiveSS; // by slot
 
 private:
     std::string m_league;

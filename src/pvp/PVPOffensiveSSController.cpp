@@ -13,3 +13,31 @@ List<Ptr<WrestlerItem>> PVPOffensiveSSController::GetWrestlers() const
 }
 
 void PVPOffensiveSSController::Setup() { NOT_BUILT(); }
+
+List<Ptr<WrestlerItem>> PVPOffensiveSSController::GetPVPOpponentWrestlers() const
+{
+    NOT_BUILT();
+    return {};
+}
+bool PVPOffensiveSSController::CanSwapSSOrder() const
+{
+    NOT_BUILT();
+    return false;
+}
+void PVPOffensiveSSController::SwapSSOrder() { NOT_BUILT(); }
+Ptr<WrestlerItem> PVPOffensiveSSController::GetCurrentExcludedSS() const
+{
+    NOT_BUILT();
+    return nullptr;
+}
+std::string PVPOffensiveSSController::GetCurrentSSID() const
+{
+    NOT_BUILT();
+    return {};
+}
+List<std::string> PVPOffensiveSSController::GetCurrentRequirement() const
+{
+    NOT_BUILT();
+    return {};
+}
+void PVPOffensiveSSController::UpdateRPSFX() { NOT_BUILT(); }

@@ -13,8 +13,16 @@ public:
     void Populate(SlotMode mode, bool showsChoice);
     void SetSelectedDefensiveSS(const Ptr<WrestlerItem>& wrestler);
     List<Ptr<WrestlerItem>> GetWrestlers() const;
+    List<Ptr<WrestlerItem>> GetPVPOpponentWrestlers() const; // none before there is an opponent
+    bool CanSwapSSOrder() const;
+    void SwapSSOrder();
+    Ptr<WrestlerItem> GetCurrentExcludedSS() const; // these three for SelectedSlot
+    std::string GetCurrentSSID() const;
+    List<std::string> GetCurrentRequirement() const;
+    void UpdateRPSFX();
 
     Ref<SceneObject> RPSAdvantageTemplate, RPSAdvantageTemplateLowrez; // the glow of a class that beats the opponent's
+    int SelectedSlot = 1;                                              // that the roster fills, from 1
     bool IsRevenge = false;
     SlotMode currentMode = SlotMode::PrepScreen;
 };

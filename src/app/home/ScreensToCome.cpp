@@ -47,11 +47,6 @@ static std::string GetSBGName()
 // ---- Screens that are still to come. Whoever builds one moves its row into the screen's own source.
 
 static const ScreenFacts s_screens[] = {
-    {"frontEnd_roster_default", {.menus = {MenuType::Roster, MenuType::Roster_Default},
-                                    .menusOnTop = {{MenuType::RBEEvent}},
-                                    .keepsGemInfo = true,
-                                    .waitsFor = ScreenData::Superstars,
-                                    .preload = 1}},
     {"frontEnd_gacha_main", {.menus = {MenuType::Gacha}, .menusOnTop = {{MenuType::RBEEvent}}, .preload = 8}},
     {"frontEnd_allianceMain", {.menus = {MenuType::Alliance}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetAlliancePanelState}},
     {"frontEnd_store", {.menus = {MenuType::Store}, .waitsFor = ScreenData::Offers}},

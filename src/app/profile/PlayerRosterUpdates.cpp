@@ -7,11 +7,13 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerReports.h"
+#include "app/profile/PlayerRequests.h"
 #include "core/TFUtils.h"
 #include "engine/core/Log.h"
 #include "events/missions/GameAchievementData.h"
 #include "factions/boss/FBLineupManager_R53.h"
 #include "factions/headquarters/ScoutMissionManager.h"
+#include "items/CurrencyManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
@@ -32,13 +34,23 @@ void LKResourceData::RecruitWrestler(const std::string& posterId, Callback<bool,
     RecruitWrestlerR49(posterId, std::move(callback), isEnoughForShards && RosterSuperstarHubController::IsOpen());
 }
 
+// Without an answer nobody knows whether the poster is spent: the server tells what the player has now.
+static void ForgetRecruit(const Callback<bool, const Value&>& callback, bool wasSent)
+{
+    if (wasSent) {
+        Multiplayer::GetWrestlers()->Execute();
+        CurrencyManager::GetAllPosters();
+    }
+    callback(false, {});
+}
+
 void LKResourceData::RecruitWrestlerR49(const std::string& posterId, Callback<bool, const Value&> callback, bool recruitByShard)
 {
     const Ptr<PosterData> poster = PosterDataManager::Instance().GetData(posterId);
     const Ptr<WrestlerData> recruit = poster ? poster->WrestlerToRecruit() : nullptr;
-    Ptr<TFServerOp> request = recruitByShard && recruit
-                                  ? Multiplayer::ShardRecruitingSS(std::string(recruit->GroupID()), std::move(callback))
-                                  : Multiplayer::RecruitWrestler(posterId, std::move(callback));
+    const Ptr<TFServerOp> request = recruitByShard && recruit ? Multiplayer::ShardRecruitingSS(std::string(recruit->GroupID()), callback)
+                                                              : Multiplayer::RecruitWrestler(posterId, callback);
+    request->IfLost([callback](bool wasSent) { ForgetRecruit(callback, wasSent); });
     Multiplayer::ExecuteWithBlocking(ICMPMessageType::RECRUIT_WRESTLER, request);
 }
 

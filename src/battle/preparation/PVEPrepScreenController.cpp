@@ -42,7 +42,6 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
 static const ScreenFacts s_facts("frontEnd_event", {.menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Perks, .preload = 2});
@@ -325,34 +324,12 @@ List<std::string> PVEPrepScreenController::GetCurrentRequirement() const
 
 // ---- Buttons
 
-static const char* RosterName = "frontEnd_roster_default";
-
-// For as long as there is no roster to choose from, whoever may fight steps up in turn.
-static void StepUpNext(int slot)
-{
-    GameStateData& state = State();
-    const LineUp::Team& owned = PlayerInfoScript::Resources().Wrestlers;
-    const Ptr<WrestlerItem> present = std::exchange(state.PlayerWrestlers[size_t(slot)], nullptr);
-    const int from = owned.IndexOf(present);
-    for (int step = 1; step <= owned.Count(); ++step) {
-        const Ptr<WrestlerItem> next = owned[size_t((from + step) % owned.Count())];
-        if (!LineUp::MayStandIn(slot, next, state.PlayerWrestlers)) continue;
-        return PlayerInfoScript::Resources().SetCurrentWrestler(next, slot);
-    }
-    state.PlayerWrestlers[size_t(slot)] = present;
-}
-
 void PVEPrepScreenController::OnBookButtonPressed(int slot)
 {
     using MenuMode = RosterInventoryController::MenuMode;
     SelectedSlot = slot;
-    if (!UITemplates::GetPrefabComponent<UIScreen>(RosterName)) {
-        StepUpNext(slot - 1);
-        return ShowLineUps();
-    }
-
     const auto info = New<ScreenInfo>();
-    info->Add("Mode", isFactionFeud ? MenuMode::FactionFeud : State().IsFightCard ? MenuMode::FightCard : MenuMode::WrestlerSelect);
+    info->Add("Mode", NameOf(isFactionFeud ? MenuMode::FactionFeud : State().IsFightCard ? MenuMode::FightCard : MenuMode::WrestlerSelect));
     info->Add("ExcludeSS", GetCurrentExcludedSS());
     info->Add("PvEPrepSlotSS", slot);
     if (const std::string required = LineUp::RequirementOf(slot - 1); !required.empty()) info->Add("RequiredSS", required);
@@ -360,7 +337,7 @@ void PVEPrepScreenController::OnBookButtonPressed(int slot)
     info->Add("OppWrestlerCount", LineUp::Opponents().Count());
     if (const std::string present = GetCurrentSSID(); !present.empty()) info->Add("Current", present);
     info->Add("genderRequire", LineUp::GenderOf(slot - 1));
-    UIManager::Instance()->QueuePush(RosterName, info);
+    UIManager::Instance()->QueuePush("frontEnd_roster_default", info);
 }
 
 void PVEPrepScreenController::OnClickStart() { GetComponent<BattleEntry>()->StartPrepared(); }

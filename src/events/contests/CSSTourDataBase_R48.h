@@ -3,6 +3,7 @@
 #include "engine/core/List.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Ptr.h"
+#include <optional>
 #include <string>
 
 class CSSTourDataSchedule_R44;
@@ -64,6 +65,22 @@ public:
     {
         NOT_BUILT();
         return false;
+    }
+    Ptr<CSSTourDataSchedule_R44> GetCurrentSchedule() const // the window that is open now; none between them
+    {
+        NOT_BUILT();
+        return nullptr;
+    }
+    bool IsRBEActive() const // its event runs
+    {
+        NOT_BUILT();
+        return false;
+    }
+    // What it adds to the event's currency for this superstar; none for most.
+    std::optional<int> GetRBECurrencyBonus(const WrestlerItem& wrestler) const
+    {
+        NOT_BUILT();
+        return std::nullopt;
     }
     // Whether it is a contest superstar now.
     bool IsCSSAndActive(const WrestlerItem& wrestler) const

@@ -23,3 +23,8 @@ bool BossEventManager::BossEventUnlocked()
     NOT_BUILT();
     return false;
 }
+Ptr<BossItem> BossEventManager::GetHighestLevelBoss() const
+{
+    NOT_BUILT();
+    return nullptr;
+}

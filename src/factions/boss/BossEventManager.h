@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 
 class BossEventData;
+class BossItem;
 
 // The current event against the faction boss.
 class BossEventManager : public Singleton<BossEventManager> {
@@ -12,6 +13,7 @@ public:
     bool InScoutMissionPhase();
     bool InBattleBossPhase();
     bool BossEventUnlocked();
+    Ptr<BossItem> GetHighestLevelBoss() const; // that the faction can fight; may be none
 
     Ptr<BossEventData> currentBossEvent;
     std::string PrivateIP; // the machine that holds its lobby, behind the hub

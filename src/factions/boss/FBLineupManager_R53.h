@@ -8,4 +8,5 @@ class FBLineupManager_R53 : public Singleton<FBLineupManager_R53> {
     COMPONENT(FBLineupManager_R53, Singleton<FBLineupManager_R53>)
 public:
     void UpdateSSInLineup(const Ptr<WrestlerItem>& superstar);
+    void RemoveSSFromLineup(const Ptr<WrestlerItem>& superstar);
 };

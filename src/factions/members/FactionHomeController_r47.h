@@ -3,6 +3,7 @@
 
 class FactionFeudUIController_r47;
 class FBLobbyUI_R53;
+class FBScoutMissionProgressbarScript_R53;
 
 // The home of a faction, with its tabs.
 class FactionHomeController_r47 : public UIScreen {
@@ -15,4 +16,5 @@ public:
     int currentTabIndex = 0;
     Ref<FactionFeudUIController_r47> feudUIController;
     Ref<FBLobbyUI_R53> m_FBLobby;
+    Ref<FBScoutMissionProgressbarScript_R53> scoutMissionBar;
 };

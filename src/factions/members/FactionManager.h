@@ -2,11 +2,14 @@
 #include "core/Singleton.h"
 #include "factions/members/FactionData.h"
 
+class FactionTiersData;
+
 // The faction as older screens know it.
 class FactionManager : public Singleton<FactionManager> {
     COMPONENT(FactionManager, Singleton<FactionManager>)
 public:
-    static void MakeInstance(); // unless there is one
+    static void MakeInstance();                    // unless there is one
+    Ptr<FactionTiersData> factionTierData() const; // what its level offers; may be none
 
     const Ptr<FactionData> PlayerFaction = New<FactionData>();
 };

@@ -5,6 +5,7 @@
 #include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
 #include "items/belts/RuneData.h"
+#include "items/belts/RuneEnums.h"
 #include "superstars/Forward.h"
 
 class BeltItem_R39;
@@ -52,6 +53,17 @@ public:
     // The buffs of a superstar's belt and runes; and those of a belt that is not the player's, added to a list.
     static BuffList GetBeltRuneBuffs(const WrestlerItem& wrestler, bool isOpponent);
     static void GetBeltRuneBuffsOfBeltItem(BuffList& buffs, const BeltItem_R39& belt, const List<Ptr<RuneItem_R39>>& runes);
+
+    bool IsFinishTutorial(BeltTutorial tutorial) const
+    {
+        NOT_BUILT();
+        return false;
+    }
+    bool ShouldShowTutorial(BeltTutorial tutorial) const
+    {
+        NOT_BUILT();
+        return false;
+    }
 
     void UpdateBeltItemSSID(std::string_view before, std::string_view now) { NOT_BUILT(); }
     Ptr<BeltItem_R39> GetSsBelt(const WrestlerItem& wrestler) const

@@ -3,3 +3,6 @@
 
 ENUM(RuneType, Buff = 2, Skill)
 ENUM(RuneRarity, Common = 0, Uncommon, Rare, Epic, Legendary, Count)
+
+// What players are told about belts and runes, each once.
+ENUM(BeltTutorial, Intro_Light = 0, Intro, IntroInNewBeltRuneTab, Belt, Buff_Rune, Overview, Skill_Rune)

@@ -8,6 +8,7 @@
 #include "campaign/ChapterData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
+#include "engine/core/NotBuilt.h"
 #include "items/CurrencyData.h"
 #include "items/flags/FlagUI.h"
 #include "tutorial/TutorialController.h"
@@ -341,4 +342,10 @@ void FlagManager::FakeUserData()
     userFlags.Add(timed);
     permanentSlots = {New<FlagSlot>("Perm_1", permanent)};
     timedSlots = {New<FlagSlot>("Time_2", timed)};
+}
+
+bool FlagManager::CanStartFlagTutorial() const
+{
+    NOT_BUILT();
+    return false;
 }

@@ -30,6 +30,8 @@ public:
     Slots GetFlagSlotByGameMode(FlagEffectType mode) const; // those with a flag that counts
     bool IsFlagEquiped(const Ptr<UserFlagData>& flag) const;
 
+    bool CanStartFlagTutorial() const;
+
     // --- What is on offer
     List<Ptr<FlagUI>> GetAllAvailableFlag(FlagEffectType mode, FlagDurationType duration) const; // neither equipped nor expired
     List<Ptr<FlagSlotData>> GetAllAvailableSlot() const;

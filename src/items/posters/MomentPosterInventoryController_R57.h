@@ -6,6 +6,11 @@
 class MomentPosterInventoryController_R57 : public Component {
     COMPONENT(MomentPosterInventoryController_R57, Component)
 public:
+    void Populate(bool keepsPosition);
+    void CheckAutoConvertTokenToCoin();
+    void OnFocus();
+    void OnFocus(const std::string& previousScreenShortName);
+
     MomentPosterFilterType posterFilterType = MomentPosterFilterType::Rarity;
     bool isDecendingSort = false;
 };

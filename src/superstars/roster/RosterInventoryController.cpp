@@ -1,268 +1,364 @@
 #include "superstars/roster/RosterInventoryController.h"
 
-#include "battle/rules/EnforcerSlot.h"
-#include "engine/core/NotBuilt.h"
+#include "analytics/LKAnalyticsManager.h"
+#include "app/assets/SpindleAssetBundleDownloader.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/MenuType.h"
+#include "app/profile/FeatureGating.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "battle/preparation/LineUp.h"
+#include "battle/rules/panels/EnforcerEquipController_R46.h"
+#include "campaign/Chapter_R46.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Button.h"
+#include "factions/headquarters/FactionMissions.h"
+#include "factions/invasion/InvasionEnums.h"
+#include "items/belts/TitlesTabController.h"
+#include "items/posters/MomentPosterInventoryController_R57.h"
+#include "social/InAppMessageManager.h"
+#include "superstars/model/ShardDataManager.h"
+#include "superstars/model/SuperstarEvents.h"
 #include "superstars/model/WrestlerComparer.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/TrainerData.h"
+#include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
+#include "tutorial/TutorialController.h"
+#include "ui/lists/DropDownMenu.h"
 #include "ui/lists/MultiViewScrollerController.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/stack/CacheTemplateManager.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UITabManager.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(RosterInventoryController) {}
+DESCRIBE(RosterInventoryController)
+{
+    TEMPLATE("Prefabs/frontEnd_roster_default", "Prefabs/frontEnd_roster_faction_loading_SS");
+    FIELDS(superstarPage, tabManager, scrollerController, multiviewScrollerGroup, wrestlerTilePrefab, mMatSource, ListSSRemoved)
+    FIELDS(sortMenu, genderMenu, sortTypeText, genderText, sortReverseArrow, genderButton, refreshShowTween, refreshHideTween)
+    FIELDS(groupBar, groupButtons, collectionParts, missionParts, enforcerParts, scoutParts, bottomBar, flagGroup)
+    FIELDS(totalTalentText, healthPackText, healthPackTimerText, headerText)
+    FIELDS(preMatchRoot, playerTileParents, opponentTileParents, playerTalentText, opponentTalentText, swapButton, switchGenderButton)
+    FIELDS(swapTweenPt1, swapTweenPt2, HiddenObjsInDefenseSet)
+    FIELDS(joinButton, updateButton, removeAllButton, notJoinBanner, showNotJoinTween, hideNotJoinTween, bonusObjectives)
+    FIELDS(enforcerController, scoutMissionProgressbarScript_R53, scoutMissionConfirmButton, scoutMissionAutoFillButton)
+    FIELDS(stipulationFilter, bossAttributeFilter, titlesPage, momentPosterPage, momentPosterGlow, badgeDot, listGround)
+    FIELDS(selectWrestlerSound, removeWrestlerSound, joinCompleteSound)
+    BUTTONS(OnClickSortOpen, OnClickSortButton, OnClickSortReverseButton, OnClickSelectGenderOpen, OnClickSwitchGenderType)
+    BUTTONS(OnClickGroupButton, OnClickSuperstarsTab, OnClickTitlesTab, OnClickMomentPosterTab)
+    BUTTONS(OnClickSwap, OnTapTotalTalent, OnClickFlag, OnFlagButtonPressed, OnClickRPS, OnClickHealthPack, OnMoveClicked)
+    BUTTONS(OnClickJoinUpdate, OnClickAutoFill, OnClickRemoveAll, OnclickRemoveEnforcer)
+    BUTTONS(OnConfirmSelectScoutMissionSS, OnClickAutoFillScoutMissionSS, OnClickRemoveSuperstarButton)
+}
 
-void RosterInventoryController::Setup() { NOT_BUILT(); }
+DESCRIBE(RosterInventoryController::GroupButton) { FIELDS(button, mark, label, look) }
+
+static const ScreenFacts s_facts("frontEnd_roster_default", {.menus = {MenuType::Roster, MenuType::Roster_Default},
+                                                                .menusOnTop = {{MenuType::RBEEvent}},
+                                                                .keepsGemInfo = true,
+                                                                .waitsFor = ScreenData::Superstars,
+                                                                .preload = 1});
+
+// ---- Opening
+
+void RosterInventoryController::Setup()
+{
+    constexpr int kTiles = 24;
+    if (!CacheTemplateManager::Instance) SceneObject::Make("Tiles in Stock").AddComponent<CacheTemplateManager>().Init();
+    if (wrestlerTilePrefab) CacheTemplateManager::Instance->CachePrefab(wrestlerTilePrefab, kTiles);
+    if (const Ref<BadgingSystemManager_R48> badges = BadgingSystemManager_R48::Instance())
+        badges->SubscribeBadgeChanged(BadgeGroup::MomentPoster, 0, Bind(this, &ThisClass::SetActiveBadge), /*checkAsDefault=*/true);
+}
+
 Routine RosterInventoryController::PushRoutine(Ptr<ScreenInfo> info)
 {
-    NOT_BUILT();
+    mSortType = PlayerInfoScript::Player().rosterSortType;
+    mReverseSort = PlayerInfoScript::Player().rosterReverseSort;
+    StopListening();
+    static_cast<RosterVisit&>(*this) = RosterVisit();
+    if (info) ReadParameters(*info);
+    TakeRequirement();
+    StartBlockOfMode();
+
+    PopulateFilters();
+    PopulateDropdownMenu();
+    PopulateSelectGenderDropdownMenu();
+    UpdateSortDirectionArrow();
+    ShowPage(TabType::Superstar);
+    Populate();
+
+    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) {
+        reports->TriggerInterstitialForLeanPlum("trigger.interstitial_roster", "", "");
+        reports->location = "roster";
+    }
+    if (const Ref<InAppMessageManager> messages = InAppMessageManager::Instance()) messages->TriggerMessage("ROSTER", {});
+    ICMultiplayerEvent::onEvoWrestler += Bind(this, &ThisClass::OnEvoWrestler);
+    ICMultiplayerEvent::onGetAllWrestlers += Bind(this, &ThisClass::OnGetAllWrestlers);
+    CheckR24Tutorial();
+    AnnounceNews();
+    for (TabType tab : All<TabType>()) UpdateTabMarker(tab);
     co_await UIScreen::PushRoutine(info);
 }
-Routine RosterInventoryController::PopRoutine() { co_await UIScreen::PopRoutine(); }
-void RosterInventoryController::PostTween() {}
-void RosterInventoryController::OnFocus() { UIScreen::OnFocus(); }
-void RosterInventoryController::OnFocus(const std::string&) {}
-void RosterInventoryController::OnLostFocus() { UIScreen::OnLostFocus(); }
-bool RosterInventoryController::RunOutroWithCallback(Callback<> done) { return UIScreen::RunOutroWithCallback(done); }
-bool RosterInventoryController::RunIntroWithCallback(Callback<> done) { return UIScreen::RunIntroWithCallback(done); }
-void RosterInventoryController::OnCreated() { UIScreen::OnCreated(); }
-void RosterInventoryController::OnEnabled() {}
-void RosterInventoryController::OnDisabled() {}
-void RosterInventoryController::OnDestroyed() {}
 
-void RosterInventoryController::Populate() { NOT_BUILT(); }
-void RosterInventoryController::RefreshRoster() { NOT_BUILT(); }
-void RosterInventoryController::CheckForEvoAndRefresh() { NOT_BUILT(); }
+void RosterInventoryController::ReadParameters(const ScreenInfo& info)
+{
+    if (const std::string mode = info.TryGet<std::string>("Mode"); !mode.empty()) { mMode = Parse<MenuMode>(mode, MenuMode::Inventory); }
+    if (mMode == MenuMode::WrestlerSelect) chapterR46 = info.TryGet<Ptr<Chapter_R46>>(EnforcerChapterKey);
+    mExcludeSS = info.TryGet<Ptr<WrestlerItem>>("ExcludeSS");
+    if (info.KeyExists("PvEPrepSlotSS")) mPvEPrepSlotSS = info.Get<int>("PvEPrepSlotSS");
+    if (const std::string required = info.TryGet<std::string>("RequiredSS"); !required.empty()) mRequiredSSGroupIDs = {required};
+    if (info.KeyExists("RequiredSSMulti")) mRequiredSSGroupIDs = info.Get<List<std::string>>("RequiredSSMulti");
+    mCurrentID = info.TryGet<std::string>("Current");
+    if (info.KeyExists("PlayerWrestlerCount")) mPlayerWrestlerCount = info.Get<int>("PlayerWrestlerCount");
+    if (info.KeyExists("OppWrestlerCount")) mOppWrestlerCount = info.Get<int>("OppWrestlerCount");
+    mMissionReponseData = info.TryGet<Ptr<FactionMissionResponseData>>("MissionResponeData");
+    if (mMissionReponseData) mMissionId = mMissionReponseData->ID;
+    mWrestlersSelected = info.TryGet<List<std::string>>(infoSelectedWrestlerIds);
+    mWrestlerSelectOverride = info.TryGet<OnWrestlerSelect>(infoOnWrestlerSelectOverride);
+    mWrestlerExclusiveList = info.TryGet<Superstars>(infoWrestlers);
+
+    mIsShowInvasionUsedWrestlerList = info.TryGet<bool>("IsShowInvasionUsedWrestler");
+    mInvasionUsedWrestlerListSectionText = info.TryGet<std::string>("InvasionUsedWrestlerListSection");
+    mInvasionUsedWrestlerList = info.TryGet<Superstars>("InvasionUsedWrestlers");
+    if (info.KeyExists("InvasionSlotType")) slotType = info.Get<InvasionMapSlotType>("InvasionSlotType");
+    if (info.KeyExists(infoGenderRequire)) mSelectGender = info.Get<GenderType>(infoGenderRequire);
+    lockGender = mSelectGender != GenderType::Universal;
+    mInvasionUsedWrestlerList = FilterListByGender(mInvasionUsedWrestlerList, mSelectGender);
+
+    if (mMode == MenuMode::EnforcerSelect && info.KeyExists(EnforcerSlotsKey)) OpenEnforcers(info);
+    if (mMode == MenuMode::Scout_MissionSelect) scoutMissionInfo = info.TryGet<Ptr<ScoutMissionInfo>>(ScoutMissionKey);
+    cssConditionFilter = info.TryGet<std::string>("CSSConditionFilter");
+    if (info.KeyExists("SubClass")) subclassRequire = SuperstarStyleType(info.Get<int>("SubClass"));
+    isInFactionBossLineUpSetUp = info.TryGet<bool>("IsFactionBossLineUpSetup");
+    if (const std::string scout = info.TryGet<std::string>("ScoutSSRequire"); !scout.empty()) scoutSSRequireMulti = {scout};
+    else scoutSSRequireMulti = info.TryGet<List<std::string>>("ScoutRequireMulti");
+}
+
+// What the slot asks for. A number of trainers stands where others name a superstar, and is tested by itself.
+void RosterInventoryController::TakeRequirement()
+{
+    if (mMode == MenuMode::Inventory) return;
+    if (!mRequiredSSGroupIDs.empty()) {
+        mSSRequiredTrainerCount = TrainerDataManager::GetRequiredTrainerCountForMatch(mRequiredSSGroupIDs.front());
+        if (mSSRequiredTrainerCount > 0) mRequiredSSGroupIDs.front().clear();
+    }
+    mSSStableRequirements = mRequiredSSGroupIDs;
+    mSelectedWrestler = mExcludeSS;
+    mSSGroupToBlock = mExcludeSS ? std::string(mExcludeSS->Form->GroupID()) : "";
+}
+
+void RosterInventoryController::StartBlockOfMode()
+{
+    if (!TutorialController::HasInstance()) return;
+    const auto start = [](const std::string& block) {
+        TutorialController& tutorials = *TutorialController::Instance();
+        if (!tutorials.IsBlockComplete(block)) tutorials.StartTutorialBlock(block);
+    };
+    if (mMode == MenuMode::Inventory && ShardDataManager::IsAlreadyGotShard()) start("Shard_Introduce");
+    if (mMode == MenuMode::FactionMission) start(kMissionTutorial);
+}
+
+// ---- Showing
+
+void RosterInventoryController::Populate()
+{
+    ShowParts();
+    switch (mMode) {
+    case MenuMode::EnforcerSelect: InitialEnforcerRoster(); break;
+    case MenuMode::Scout_MissionSelect: InitialScoutMissionRoster(scoutMissionInfo); break;
+    default:
+        CountLineUp();
+        mFocusedSlotInPreMatch = GetFocusedSlot();
+        RefreshRoster();
+        LoadEventBundles();
+    }
+    UpdateSelectGenderTypeText();
+}
+
+void RosterInventoryController::ShowParts()
+{
+    const bool ofMission = mMode == MenuMode::FactionMission, ofEnforcers = mMode == MenuMode::EnforcerSelect,
+               ofScouts = mMode == MenuMode::Scout_MissionSelect;
+    const auto show = [](const List<Ref<SceneObject>>& parts, bool on) {
+        for (const Ref<SceneObject>& part : parts) Switch(part, on);
+    };
+    show(missionParts, ofMission);
+    show(enforcerParts, ofEnforcers);
+    show(scoutParts, ofScouts);
+    show(collectionParts, !ofMission && !ofEnforcers && !ofScouts);
+    Switch(flagGroup, !ofMission && !ofEnforcers && !ofScouts && CanShowFlagButton());
+    ShowFilters();
+}
+
+void RosterInventoryController::CountLineUp()
+{
+    bTagTeamMatch = false;
+    mPlayerSSCount = mOpponentSSCount = 1;
+    if (mMode >= MenuMode::WrestlerSelect && mMode <= MenuMode::FactionFeud) {
+        mCheckRequirement = !mSSStableRequirements.empty() || mSSRequiredTrainerCount > 0;
+        mPlayerSSCount = LineUp::PlayerSlots();
+        mOpponentSSCount = std::max(LineUp::Opponents().Count(), 1);
+        bTagTeamMatch = mPlayerSSCount > 1;
+    } else if (mMode == MenuMode::Invasion_DefenseSelect && slotType == InvasionMapSlotType::TagTeam) {
+        mPlayerSSCount = 2;
+        bTagTeamMatch = true;
+    }
+}
+
+void RosterInventoryController::LoadEventBundles()
+{
+    const Ref<SpindleAssetBundleDownloader> downloader = SpindleAssetBundleDownloader::Instance();
+    if (!downloader) return;
+    downloader->StartRoutine(downloader->DownloadEventRosterAssetBundle());
+    downloader->StartRoutine(downloader->DownloadLoadArenaAssetBundle());
+}
+
+void RosterInventoryController::RefreshRoster()
+{
+    if (mMode == MenuMode::FactionMission) return RefreshFactionMission();
+    RefreshPreMatchTile();
+    RefreshRoster_R15();
+}
+
+void RosterInventoryController::CheckForEvoAndRefresh()
+{
+    if (std::exchange(bFullRefresh, false)) Populate();
+}
+
 Callback<RosterInventoryController::Tile> RosterInventoryController::GetOnClickCallBack()
 {
-    NOT_BUILT();
-    return {};
+    switch (mMode) {
+    case MenuMode::WrestlerSelect:
+    case MenuMode::FightCard:
+    case MenuMode::FactionFeud: return Bind(this, &ThisClass::OnWrestlerSelected);
+    case MenuMode::PVP_DefenseSelect: return Bind(this, &ThisClass::OnDefenseWrestlerSelected);
+    case MenuMode::PVP_OffenseSelect: return Bind(this, &ThisClass::OnOffenseWrestlerSelected);
+    case MenuMode::Invasion_DefenseSelect: return Bind(this, &ThisClass::OnInvasionDefenseWrestlerSelected);
+    case MenuMode::FactionMission: return Bind(this, &ThisClass::OnFactionMissionWrestlerSelected);
+    case MenuMode::EnforcerSelect: return Bind(this, &ThisClass::OnClickSelectEnforcerCallback);
+    case MenuMode::Scout_MissionSelect: return Bind(this, &ThisClass::OnClickScoutMissionSuperstarSelectedCallback);
+    case MenuMode::Inventory: break;
+    }
+    return Bind(this, &ThisClass::OnPortraitClicked);
 }
-int RosterInventoryController::missionSlotAmout() const
+
+// ---- Covered and uncovered
+
+void RosterInventoryController::OnFocus()
 {
-    NOT_BUILT();
-    return {};
+    Switch(hideFocusRoot, true);
+    bFullRefresh = false;
+    wrestlerViewDict.clear();
+    if (mMode != MenuMode::FactionMission) {
+        // The player is back from somebody's page: he goes on where he was.
+        const float position = scrollerController ? scrollerController->GetScrollerPos() : 0;
+        Populate();
+        ScrollToPos(position);
+    }
+    mSelectActive = true;
+    if (mMode == MenuMode::EnforcerSelect && enforcerController) enforcerController->UpdateSelectedEnforcer();
+    CheckR24Tutorial();
+    AnnounceNews();
+    if (tabFocus >= 0) StartRoutine(OpenTabAfterIntro(std::exchange(tabFocus, -1)));
+    for (TabType tab : All<TabType>()) UpdateTabMarker(tab);
+    if (currentTab == TabType::MomentPoster && momentPosterPage) momentPosterPage->OnFocus();
+    UIScreen::OnFocus();
 }
-void RosterInventoryController::LoadSettinsgFilterText() { NOT_BUILT(); }
-void RosterInventoryController::ShowJoinConfirmAgainCallback(bool isSilenced) { NOT_BUILT(); }
-void RosterInventoryController::OnClickBack() { NOT_BUILT(); }
-void RosterInventoryController::OnBack() { NOT_BUILT(); }
-bool RosterInventoryController::GetWrestlerLockState(const Ptr<WrestlerItem>& wrestler) const
+
+void RosterInventoryController::OnFocus(const std::string& previousScreenShortName)
 {
-    NOT_BUILT();
-    return {};
+    if (currentTab == TabType::MomentPoster && momentPosterPage) momentPosterPage->OnFocus(previousScreenShortName);
+    UIScreen::OnFocus(previousScreenShortName);
 }
-bool RosterInventoryController::IsSelectWrestlerForFightCard() const
+
+void RosterInventoryController::OnLostFocus()
 {
-    NOT_BUILT();
-    return {};
+    UIScreen::OnLostFocus();
+    UIToolTipController::CloseIfOpen();
 }
-bool RosterInventoryController::SubscriptionVerification(const Ptr<WrestlerData>& wrestler) const
+
+void RosterInventoryController::PostTween()
 {
-    NOT_BUILT();
-    return {};
+    if (currentTab == TabType::Titles && titlesPage) PopulateTitles();
+    UIScreen::PostTween();
 }
-void RosterInventoryController::SkipInvasionUsedWrestlers() { NOT_BUILT(); }
-void RosterInventoryController::PopulateInvasionUsedWrestlers(Tile tile, Ptr<WrestlerItem> wrestler) { NOT_BUILT(); }
-Map<std::string, std::string> RosterInventoryController::GetAvailableWrestlerListInLoot()
+
+bool RosterInventoryController::RunOutroWithCallback(Callback<> done)
 {
-    NOT_BUILT();
-    return {};
+    CheckAndDisplayDynamicTab();
+    return UIScreen::RunOutroWithCallback(std::move(done));
 }
-Map<std::string, std::string> RosterInventoryController::GetAvailableWrestlerListInLoot_R56(const Ptr<WrestlerItem>& wrestler)
+
+bool RosterInventoryController::RunIntroWithCallback(Callback<> done)
 {
-    NOT_BUILT();
-    return {};
+    CheckAndDisplayDynamicTab();
+    return UIScreen::RunIntroWithCallback(std::move(done));
 }
-std::string RosterInventoryController::GetLootIDForGetInLoot(std::string_view groupID, const Map<std::string, std::string>& loot)
+
+void RosterInventoryController::OnEnabled()
 {
-    NOT_BUILT();
-    return {};
+    RegenTimerUpdating = mSortInTransition = mSelectGenderInTransition = false;
+    StartRoutine(ShowHealthPacks());
+    if (tabManager) tabManager->onDynamicTabsGenerated += Bind(this, &ThisClass::CheckAndDisplayDynamicTab);
 }
-void RosterInventoryController::CheckRecruitByShard(Superstars& list) { NOT_BUILT(); }
-void RosterInventoryController::RefreshRoster_R15() { NOT_BUILT(); }
-void RosterInventoryController::PopulateWrestlerList(bool showOnlyOwned) { NOT_BUILT(); }
-RosterInventoryController::Superstars RosterInventoryController::GetFinalList(Superstars& list, const WrestlerComparer& comparer)
+
+void RosterInventoryController::OnDisabled()
 {
-    NOT_BUILT();
-    return {};
+    if (tabManager) tabManager->onDynamicTabsGenerated -= Bind(this, &ThisClass::CheckAndDisplayDynamicTab);
 }
-RosterInventoryController::Superstars RosterInventoryController::GetUpgradeReadySSList(const WrestlerComparer& comparer)
+
+// ---- Leaving
+
+void RosterInventoryController::OnClickBack()
 {
-    NOT_BUILT();
-    return {};
+    if (!mSelectActive) return;
+    const auto ask = [&](std::string_view question, Callback<> leave) {
+        SimplePopupController::Instance()->ShowPrompt(
+            ZQXLocalization::Get("!!R46_DISCARD_ENFORCER_TITLE"), ZQXLocalization::Get(question), std::move(leave), nullptr);
+    };
+    if (mMode == MenuMode::Scout_MissionSelect && isScoutMissionSSChanged)
+        return ask("!!R53_DISCARD_SCOUT_MISSION_CONTENT", Bind(this, &ThisClass::OnBack));
+    if (mMode != MenuMode::EnforcerSelect) return OnBack();
+    if (enforcerController && enforcerController->isChanged && enforcerController->didJoinChapter)
+        return ask("!!R46_DISCARD_ENFORCER_CONTENT", Bind(this, &ThisClass::EnforcerBack));
+    EnforcerBack();
 }
-void RosterInventoryController::AddSectionTile(
-    const std::string& title, int count, RosterSectionType section, std::string_view linkBase, const Ptr<EraAndStableData>& category)
+
+void RosterInventoryController::OnBack()
 {
-    NOT_BUILT();
+    UIToolTipController::CloseIfOpen();
+    mSelectActive = false;
+    CloseScreen();
 }
-void RosterInventoryController::AddRowTileOwnedSS(
-    const Superstars& list, const Ptr<EraAndStableData>& category, std::string_view description)
+
+Routine RosterInventoryController::PopRoutine()
 {
-    NOT_BUILT();
+    PlayerInfoScript::Player().rosterSortType = mSortType;
+    PlayerInfoScript::Player().rosterReverseSort = mReverseSort;
+    PlayerInfoScript::Instance()->SaveLK();
+    StopListening();
+    UIToolTipController::CloseIfOpen();
+    if (titlesPage) titlesPage->SetBeltSeen();
+    if (const Ref<BadgingSystemManager_R48> badges = BadgingSystemManager_R48::Instance()) badges->DispatchRosterBadgeChanged(0);
+    co_await UIScreen::PopRoutine();
 }
-void RosterInventoryController::AddRowTile(const Superstars& list, const TilePopulateDelegate& populate) { NOT_BUILT(); }
-void RosterInventoryController::AddLinkGroupCategory(
-    std::string_view baseGroup, SSLinkCategory category, Superstars& used, const WrestlerComparer& comparer)
+
+void RosterInventoryController::StopListening()
 {
-    NOT_BUILT();
+    ICMultiplayerEvent::onEvoWrestler -= Bind(this, &ThisClass::OnEvoWrestler);
+    ICMultiplayerEvent::onGetAllWrestlers -= Bind(this, &ThisClass::OnGetAllWrestlers);
+    ForgetMission();
 }
-void RosterInventoryController::JumToSection(RosterSectionType section) { NOT_BUILT(); }
-float RosterInventoryController::GetInventoryHeight() const
+
+void RosterInventoryController::OnDestroyed()
 {
-    NOT_BUILT();
-    return {};
+    StopListening();
+    if (const Ref<BadgingSystemManager_R48> badges = BadgingSystemManager_R48::Instance())
+        badges->UnsubscribeBadgeChange(BadgeGroup::MomentPoster, 0, Bind(this, &ThisClass::SetActiveBadge));
 }
-RosterInventoryController::Superstars RosterInventoryController::GetWrestlerList(const Ptr<WrestlerItem>& current) const
-{
-    NOT_BUILT();
-    return {};
-}
-Ref<SceneObject> RosterInventoryController::GetScrollerRoot() const
-{
-    NOT_BUILT();
-    return {};
-}
-void RosterInventoryController::PopulateWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler) { NOT_BUILT(); }
-void RosterInventoryController::PopulateNewWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler) { NOT_BUILT(); }
-void RosterInventoryController::PopulateSecretWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler) { NOT_BUILT(); }
-void RosterInventoryController::PopulateLocWrestlerTileR23(Tile tile, Ptr<WrestlerItem> wrestler) { NOT_BUILT(); }
-void RosterInventoryController::PopulateGreyedoutWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler) { NOT_BUILT(); }
-void RosterInventoryController::PopulateLootJumpWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler) { NOT_BUILT(); }
-void RosterInventoryController::PopulateGoToManageWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler) { NOT_BUILT(); }
-void RosterInventoryController::OnClickSortOpen() { NOT_BUILT(); }
-void RosterInventoryController::OnClickSortType(int index) { NOT_BUILT(); }
-void RosterInventoryController::OnClickSortButton() { NOT_BUILT(); }
-void RosterInventoryController::OnClickSortReverseButton() { NOT_BUILT(); }
-void RosterInventoryController::OnClickSelectGenderOpen() { NOT_BUILT(); }
-void RosterInventoryController::OnClickSelectGenderType(int index) { NOT_BUILT(); }
-void RosterInventoryController::OnClickSwitchGenderType() { NOT_BUILT(); }
-void RosterInventoryController::OnClickGroupButton(int tabMode) { NOT_BUILT(); }
-void RosterInventoryController::SortRefreshRoster() { NOT_BUILT(); }
-SortTypeEnum RosterInventoryController::GetPrimarySort() const
-{
-    NOT_BUILT();
-    return {};
-}
-std::string RosterInventoryController::GetSortTypeName(int sortType)
-{
-    NOT_BUILT();
-    return {};
-}
-std::string RosterInventoryController::GetSelectGenderTypeName(int genderType)
-{
-    NOT_BUILT();
-    return {};
-}
-RosterInventoryController::Superstars RosterInventoryController::FilterListByGender(const Superstars& list, GenderType gender)
-{
-    NOT_BUILT();
-    return {};
-}
-bool RosterInventoryController::IsRosterFilterR46Available() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool RosterInventoryController::IsRosterFilterR46Active() const
-{
-    NOT_BUILT();
-    return {};
-}
-bool RosterInventoryController::HasBossAttributeFilterActive() const
-{
-    NOT_BUILT();
-    return {};
-}
-void RosterInventoryController::OnClickSuperstarsTab() { NOT_BUILT(); }
-void RosterInventoryController::OnClickTitlesTab() { NOT_BUILT(); }
-void RosterInventoryController::OnClickMomentPosterTab() { NOT_BUILT(); }
-void RosterInventoryController::DeepLinkClickMomentTab() { NOT_BUILT(); }
-void RosterInventoryController::CheckAndDisplayDynamicTab() { NOT_BUILT(); }
-void RosterInventoryController::UpdateTitleTabBadge() { NOT_BUILT(); }
-void RosterInventoryController::SetActiveBadge(bool active) { NOT_BUILT(); }
-void RosterInventoryController::CheckR24Tutorial() { NOT_BUILT(); }
-bool RosterInventoryController::StartFlagTutorial()
-{
-    NOT_BUILT();
-    return {};
-}
-bool RosterInventoryController::ShowTitleTabIntroTutorial()
-{
-    NOT_BUILT();
-    return {};
-}
-Ref<RectTransform> RosterInventoryController::GetScrollerRectTransform() const
-{
-    NOT_BUILT();
-    return {};
-}
-Ref<SceneObject> RosterInventoryController::GetWrestlerCell(std::string_view wrestlerID) const
-{
-    NOT_BUILT();
-    return {};
-}
-Ref<SceneObject> RosterInventoryController::GetButtonSelectGender() const
-{
-    NOT_BUILT();
-    return {};
-}
-void RosterInventoryController::SetActiveScroll(bool active) { NOT_BUILT(); }
-void RosterInventoryController::ScrollToPos(float position) { NOT_BUILT(); }
-void RosterInventoryController::OnPortraitClicked(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::OnWrestlerSelected(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::OnDefenseWrestlerSelected(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::OnOffenseWrestlerSelected(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::OnInvasionDefenseWrestlerSelected(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::OnSecretWrestlerSelected(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::OnNeedMoreTrainerPortraitClicked(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::RaiseWarningPopup(Tile tile, Callback<> retry) { NOT_BUILT(); }
-int RosterInventoryController::GetFocusedSlot() const
-{
-    NOT_BUILT();
-    return {};
-}
-void RosterInventoryController::SetFocusedSlot(int slot) { NOT_BUILT(); }
-bool RosterInventoryController::CanShowFlagButton() const
-{
-    NOT_BUILT();
-    return {};
-}
-void RosterInventoryController::ShowMessageToast(const std::string& text) { NOT_BUILT(); }
-void RosterInventoryController::RefreshPreMatchTile() { NOT_BUILT(); }
-void RosterInventoryController::UpdatePreMatchWrestlerList() { NOT_BUILT(); }
-void RosterInventoryController::UpdatePreMatchButtons() { NOT_BUILT(); }
-void RosterInventoryController::UpdateTotalTalent() { NOT_BUILT(); }
-void RosterInventoryController::UpdateSSRequirement() { NOT_BUILT(); }
-void RosterInventoryController::UpdateTeamMemberPortrait() { NOT_BUILT(); }
-void RosterInventoryController::SwapSSOrder() { NOT_BUILT(); }
-void RosterInventoryController::OnClickSwap() { NOT_BUILT(); }
-void RosterInventoryController::OnClickSlotPortrait(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::OnTapTotalTalent() { NOT_BUILT(); }
-void RosterInventoryController::OnClickFlag() { NOT_BUILT(); }
-void RosterInventoryController::OnClickRPS() { NOT_BUILT(); }
-void RosterInventoryController::OnClickHealthPack() { NOT_BUILT(); }
-void RosterInventoryController::OnMoveClicked() { NOT_BUILT(); }
-void RosterInventoryController::RecruitWrestler(const Ptr<WrestlerData>& wrestler) { NOT_BUILT(); }
-void RosterInventoryController::SetNewSSAfterFuseUp(const Ptr<WrestlerItem>& fused) { NOT_BUILT(); }
-void RosterInventoryController::OnNewSSPortraitClicked(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::OnLootJumpPortraitClicked(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::OnGreyedOutPortraitClicked(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::ShowNewWrestlerPopup() { NOT_BUILT(); }
-void RosterInventoryController::OnShowManageScreen() { NOT_BUILT(); }
-void RosterInventoryController::RefreshFactionMission() { NOT_BUILT(); }
-void RosterInventoryController::UpdateFactionMission() { NOT_BUILT(); }
-void RosterInventoryController::OnFactionMissionWrestlerSelected(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::OnClickJoinUpdate() { NOT_BUILT(); }
-void RosterInventoryController::OnClickAutoFill() { NOT_BUILT(); }
-void RosterInventoryController::OnClickRemoveAll() { NOT_BUILT(); }
-void RosterInventoryController::SetRemoveAllButton(const Ref<SceneObject>& section) { NOT_BUILT(); }
-void RosterInventoryController::DisableRemoveAllButton() { NOT_BUILT(); }
-void RosterInventoryController::InitialEnforcerRoster() { NOT_BUILT(); }
-void RosterInventoryController::UpdateEnforcerScroll() { NOT_BUILT(); }
-void RosterInventoryController::OnClickSelectEnforcerCallback(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::OnclickRemoveEnforcer() { NOT_BUILT(); }
-void RosterInventoryController::EnforcerBack() { NOT_BUILT(); }
-void RosterInventoryController::InitialScoutMissionRoster(const Ptr<ScoutMissionInfo>& mission) { NOT_BUILT(); }
-void RosterInventoryController::UpdateScoutMissionScroll() { NOT_BUILT(); }
-void RosterInventoryController::OnClickScoutMissionSuperstarSelectedCallback(Tile tile) { NOT_BUILT(); }
-void RosterInventoryController::OnConfirmSelectScoutMissionSS() { NOT_BUILT(); }
-void RosterInventoryController::OnClickAutoFillScoutMissionSS() { NOT_BUILT(); }
-void RosterInventoryController::OnClickRemoveSuperstarButton() { NOT_BUILT(); }

@@ -6,17 +6,18 @@
 #include "superstars/Forward.h"
 #include "ui/stack/UIScreen.h"
 
-class AudioSource;
+class AudioClip;
 class Button;
 class Chapter_R46;
+class CanvasGroup;
 class CSSTourDataBase_R48;
+class DropDownMenu;
 class EnforcerEquipController_R46;
 class EnforcerSlot;
 class FactionMissionBonusObjectiveScript;
 class FactionMissionResponseData;
 class FactionMissionsData;
 class FBScoutMissionProgressbarScript_R53;
-class GreyOut;
 class Image;
 class LayoutElement;
 class Material;
@@ -26,19 +27,23 @@ class MultiViewScrollerData;
 class RectTransform;
 class RosterBossAttributeFilter_R53;
 class RosterStipulationFilterManager_R461;
-class RuneItem_R39;
 class ScoutMissionInfo;
 class SortEntry;
+class ScrollerDataBase;
+class ScrollerTileCellView;
 class Text;
 class TitlesTabController;
+class Transform;
 class UITabManager;
+class UITweenController;
 class WrestlerComparer;
+class WrestlerTileCell;
 class WrestlerTileScript;
 enum class InvasionMapSlotType : int;
-enum class JoinFactionMissionResult : int;
 enum class RosterSectionType : int;
 enum class SortTypeEnum : int;
 enum class SSLinkCategory : int;
+enum class WrestlerTileMode : int;
 
 // What the roster is opened for. Every push starts anew with these values, and then reads its parameters.
 struct RosterVisit {
@@ -158,7 +163,6 @@ public:
     void OnLostFocus() override;
     bool RunOutroWithCallback(Callback<> done) override;
     bool RunIntroWithCallback(Callback<> done) override;
-    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnDestroyed() override;
@@ -171,7 +175,6 @@ public:
     Callback<Tile> GetOnClickCallBack();
     TabMode GetTabMode() const { return bTagTeamMatch ? mTabModeInTagMatch : mTabMode; }
     int missionSlotAmout() const;
-    void LoadSettinsgFilterText();
     void ShowJoinConfirmAgainCallback(bool isSilenced);
     void OnClickBack();
     void OnBack();
@@ -201,6 +204,8 @@ public:
     float GetInventoryHeight() const;                                   // of the first section in view
     Superstars GetWrestlerList(const Ptr<WrestlerItem>& current) const; // through which the arrows of a superstar's page lead
     Ref<SceneObject> GetScrollerRoot() const;
+    void PopulateSectionTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
+    void PopulateRowTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
 
     // --- RosterTiles: one way to fill a tile for each state of a superstar
     void PopulateWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler);
@@ -210,6 +215,15 @@ public:
     void PopulateGreyedoutWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler);
     void PopulateLootJumpWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler);
     void PopulateGoToManageWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler);
+    Tile PopulateWrestlerTile(const Tile& tile, const Ptr<WrestlerItem>& wrestler, WrestlerTileMode mode); // what all of them begin with
+    void SetWrestlerLockStateR15(const Tile& tile, const Ptr<WrestlerItem>& wrestler);
+    // The same for the cells of a plain list, whose rows are WrestlerTileCells.
+    void PopulateWrestlerTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
+    void PopulateNewWrestlerTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
+    void PopulateSecretWrestlerTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
+    void PopulateGreyedoutWrestlerTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
+    void PopulateLootJumpWrestlerTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
+    void SetWrestlerLockState(const Tile& tile, const Ptr<WrestlerTileCell>& row);
 
     // --- RosterSorting: order, gender, grouping, filters
     void OnClickSortOpen();
@@ -222,6 +236,7 @@ public:
     void OnClickGroupButton(int tabMode);
     void SortRefreshRoster(); // hides the list, makes it anew and shows it
     SortTypeEnum GetPrimarySort() const;
+    static int CompareWrestlersBySuperstarStyle(const Ptr<WrestlerItem>& first, const Ptr<WrestlerItem>& second);
     static std::string GetSortTypeName(int sortType);
     static std::string GetSelectGenderTypeName(int genderType);
     static Superstars FilterListByGender(const Superstars& list, GenderType gender);
@@ -241,7 +256,7 @@ public:
     void CheckR24Tutorial();
     bool StartFlagTutorial();         // whether it began
     bool ShowTitleTabIntroTutorial(); // whether its popup comes
-    void AddWrestlerAsViewed(std::string_view wrestlerID) { wrestlerViewDict[std::string(wrestlerID)] = true; }
+    void AddWrestlerAsViewed(std::string_view wrestlerID) { wrestlerViewDict.Set(wrestlerID, true); }
     bool IsWrestlerViewed(std::string_view wrestlerID) const { return wrestlerViewDict.Contains(wrestlerID); }
     Ref<RectTransform> GetScrollerRectTransform() const;
     Ref<SceneObject> GetWrestlerCell(std::string_view wrestlerID) const;
@@ -286,10 +301,15 @@ public:
     void OnGreyedOutPortraitClicked(Tile tile);
     void ShowNewWrestlerPopup();
     void OnShowManageScreen();
+    static Ptr<PosterData> GetPosterDataByWresterData(const WrestlerData& wrestler);
+    void UpdateTriggerPointOffers(const WrestlerData& wrestler);
+    static bool checkStablesTrigger(std::string_view stable, const WrestlerData& wrestler);
 
     // --- RosterMission: superstars for a mission of the faction
     void RefreshFactionMission();
     void UpdateFactionMission();
+    static std::string GetWrestlerIDToJoinMission(const WrestlerItem& wrestler);
+    int GetNextFactionLevelToGetNewSlot() const;
     void OnFactionMissionWrestlerSelected(Tile tile);
     void OnClickJoinUpdate();
     void OnClickAutoFill();
@@ -327,7 +347,164 @@ public:
     TabType currentTab = TabType::Superstar;
     Event<> onSSTabFocus, onTitlesTabFocus, onMomentPosterTabFocus;
 
+    // Parts of the template. It may leave out what it has no use for.
+    struct GroupButton {
+        RECORD(GroupButton)
+        Ref<Button> button;
+        Ref<SceneObject> mark; // it is chosen
+        Ref<Text> label;
+        Ref<CanvasGroup> look;
+    };
+    Ref<SceneObject> superstarPage, multiviewScrollerGroup;
+    Ref<UITabManager> tabManager;
+    Ref<MultiViewScrollerController> scrollerController;
+    Ref<SceneObject> wrestlerTilePrefab;
+    Ptr<Material> mMatSource;
+    List<std::string> ListSSRemoved; // groups that never show among those to be found
+    Ref<DropDownMenu> sortMenu, genderMenu;
+    Ref<Text> sortTypeText, genderText;
+    Ref<Transform> sortReverseArrow;
+    Ref<Button> genderButton;
+    Ref<UITweenController> refreshShowTween, refreshHideTween; // of the list
+    Ref<SceneObject> groupBar;
+    List<GroupButton> groupButtons;                                                  // by TabMode
+    List<Ref<SceneObject>> collectionParts, missionParts, enforcerParts, scoutParts; // of one kind of visit
+    Ref<SceneObject> bottomBar, flagGroup;
+    Ref<Text> totalTalentText, healthPackText, healthPackTimerText, headerText;
+
+    Ref<SceneObject> preMatchRoot; // the line-up
+    List<Ref<SceneObject>> playerTileParents, opponentTileParents;
+    Ref<Text> playerTalentText, opponentTalentText;
+    Ref<SceneObject> swapButton, switchGenderButton;
+    Ref<UITweenController> swapTweenPt1, swapTweenPt2;
+    List<Ref<SceneObject>> HiddenObjsInDefenseSet;
+
+    Ref<Button> joinButton, updateButton, removeAllButton;
+    Ref<SceneObject> notJoinBanner;
+    Ref<UITweenController> showNotJoinTween, hideNotJoinTween;
+    List<Ref<FactionMissionBonusObjectiveScript>> bonusObjectives;
+    Ref<EnforcerEquipController_R46> enforcerController;
+    Ref<FBScoutMissionProgressbarScript_R53> scoutMissionProgressbarScript_R53;
+    Ref<Button> scoutMissionConfirmButton, scoutMissionAutoFillButton;
+    Ref<RosterStipulationFilterManager_R461> stipulationFilter;
+    Ref<RosterBossAttributeFilter_R53> bossAttributeFilter;
+
+    Ref<TitlesTabController> titlesPage;
+    Ref<MomentPosterInventoryController_R57> momentPosterPage;
+    Ref<SceneObject> momentPosterGlow, badgeDot;
+    Ref<Image> listGround;
+    Ptr<AudioClip> selectWrestlerSound, removeWrestlerSound, joinCompleteSound;
+
+    static constexpr std::string_view kTutorialSuperstar = "SS_Kelden_1Star_Tutorial"; // nobody ever finds him
+    static constexpr const char* kMissionTutorial = "FactionR23_PROffice_P2";          // the block that explains missions
+
 private:
+    static constexpr float kTileScale = 1.1f;
+
+    void ReadParameters(const ScreenInfo& info);
+    void TakeRequirement();
+    void StartBlockOfMode();
+    void ShowParts();
+    void CountLineUp();
+    void LoadEventBundles();
+    void StopListening();
+    void OnEvoWrestler(const Ptr<WrestlerItem>&) { FlagForFullRefresh(); }
+    void OnGetAllWrestlers() { FlagForFullRefresh(); }
+
+    bool FailsSlot(const WrestlerItem& wrestler) const;
+
+    void GatherOthers(bool onlyMentors);
+    void ShowItems();
+    void AddSection(std::string_view title, RosterSectionType section, const Superstars& list);
+    void AddTiles(const Superstars& list, Function<TilePopulateDelegate, const Ptr<WrestlerItem>&> choose,
+        const Ptr<EraAndStableData>& category = nullptr, std::string_view description = "");
+    void AddEmptyRow();
+    void AddGrouping(RosterSectionType ownedSection, const WrestlerComparer& comparer);
+    void AddOwned(RosterSectionType ownedSection, const WrestlerComparer& comparer);
+    void AddByRequirement(const WrestlerComparer& comparer);
+    void AddByContest(RosterSectionType ownedSection, const WrestlerComparer& comparer);
+    void AddByLink(const WrestlerComparer& comparer);
+    void AddByMentor(const WrestlerComparer& comparer);
+    std::string RequirementTitle() const;
+    Ptr<CSSTourDataBase_R48> OpenContestTour() const; // of what the roster was opened for, while its contest can still be won
+
+    void MakePortraitMaterials();
+    void ShowContestBoost(const Tile& tile);
+    Tile PopulateCell(const Ptr<ScrollerDataBase>& row, const Ref<SceneObject>& cell, WrestlerTileMode mode);
+
+    WrestlerComparer BuildComparer();
+    WrestlerComparer BuildSimpleComparer();
+    void UpdateSortTypeText();
+    void UpdateSortDirectionArrow();
+    void PopulateDropdownMenu();
+    void PopulateSelectGenderDropdownMenu();
+    void UpdateSelectGenderTypeText();
+    void SortAnew();
+    void PanelHideTweenCallback();
+    bool IsOfChosenGender(const SSGroupData& group) const;
+    void PopulateFilters();
+    void ShowFilters();
+    bool PassesFilters(WrestlerItem& wrestler) const;
+
+    void ShowPage(TabType page);
+    void PopulateTitles();
+    Routine OpenTabAfterIntro(int index);
+    void UpdateTabMarker(TabType tab);
+    void AnnounceNews();
+    Routine ShowHealthPacks();
+    Routine UpdateRegenerationTimer();
+    List<Tile> ShownTiles() const;
+
+    void PlaySound(const Ptr<AudioClip>& clip) const;
+    bool OpenOther(const std::string& screen, Ptr<ScreenInfo> info = nullptr);
+    void OpenHub(const Ptr<WrestlerItem>& wrestler);
+    void ManageForTrainer_Callback();
+    void ManageForTrainer_Close_Callback();
+    void ExplainLock(const WrestlerItem& wrestler) const;
+    void LeaveWithoutPick();
+    bool MayFightInSlot(const WrestlerItem& wrestler, int slot, bool isFeud) const;
+    template <class T>
+    void PickForDefence(const Tile& tile);
+    bool HasFixedGenders() const;
+    int FillSide(List<Tile>& tiles, const List<Ref<SceneObject>>& parents, const Superstars& team, int count, WrestlerTileMode mode);
+    void RefreshPlayersSSPortrait();
+    void RefreshOpponentsSSPortrait();
+    void ChangeLineUp(Callback<> change);
+
+    void WrestlerRecruitedCallBack(bool succeeded, const Value& reply);
+    void PresentRecruit();
+    bool ShowPosterOf(const WrestlerItem& wrestler, const std::string& lootID);
+
+    void ForgetMission();
+    void OnMissionComplete();
+    void PutTutorialSuperstarsFirst();
+    void PopulateFactionWrestlerTile(Tile tile, Ptr<WrestlerItem> wrestler);
+    void UpdateFactionMissionButton();
+    void ShowLeaveMissionAgainCallback(bool isSilenced);
+    void OnFactionMissionJoin();
+    void JoinOrLeaveFactionMissionCallback(bool succeeded, const Value& reply);
+    void PlaySelection(const Tile& tile, std::function<void(RosterInventoryController&)> chosen);
+
+    void OpenEnforcers(const ScreenInfo& info);
+    bool ShouldWrestlerItemAddToScroll(const Ptr<WrestlerItem>& wrestler) const;
+    void PopulateEnforcerWrestlerTile(Tile tile, Ptr<WrestlerItem> wrestler);
+    void OnSelectEnforcerComplete(const Ptr<WrestlerItem>& wrestler);
+
+    bool GetWrestlerLockStateForScoutMission(const Ptr<WrestlerItem>& wrestler) const;
+    bool ShouldAddWrestlerItemToScroll(const Ptr<WrestlerItem>& wrestler, bool ignoresTalent) const;
+    void FilterScoutMissionWrestler();
+    static Ptr<WrestlerItem> MakeLowest(std::string_view group);
+    std::string GetScoutRequirementHeader() const;
+    bool IsTemporaryAssigned(const Ptr<WrestlerItem>& wrestler) const;
+    void PopulateScoutMissionWrestlerTile(Tile tile, Ptr<WrestlerItem> wrestler);
+    void ShowScout(const Ptr<WrestlerItem>& wrestler);
+    void OnSelectScoutMissionSuperstarComplete(const Ptr<WrestlerItem>& wrestler);
+    static Ptr<WrestlerItem> GetHighestTalentSuperstar(Superstars& list);
+
     int tabFocus = -1;
     Map<std::string, bool> wrestlerViewDict; // new superstars whose tile has been seen in this visit
+    Ptr<Material> mMatRegular, mMatGrayscale;
+    List<Tile> PlayerSSTiles, EnemySSTiles; // made when first needed
+    bool mSortInTransition = false, mSelectGenderInTransition = false;
+    bool RegenTimerUpdating = false;
 };

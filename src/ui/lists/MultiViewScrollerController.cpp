@@ -11,16 +11,16 @@ DESCRIBE(MultiViewScrollerController) {}
 
 // ---- Sizes
 
-// The roster's rows are made for other sizes than their cells ask for.
+// Below the tiles of the roster's rows there may stand more.
 static float AdjustForRoster(float size)
 {
     constexpr float kSmallest = 100, kWithShards = 180, kWithBoost = 160;
     Ref<RosterInventoryController> roster =
         UIManager::Instance() ? As<RosterInventoryController>(UIManager::Instance()->TopScreen()) : nullptr;
     if (!roster || size <= kSmallest) return size;
-    if (RosterInventoryController::mSortType == RosterInventoryController::SortType::Shard) return kWithShards;
+    if (RosterInventoryController::mSortType == RosterInventoryController::SortType::Shard) return std::max(size, kWithShards);
     bool boosted = roster->GetTabMode() == RosterInventoryController::TabMode::LT_Boost || roster->isInFactionBossLineUpSetUp;
-    return boosted ? kWithBoost : size;
+    return boosted ? std::max(size, kWithBoost) : size;
 }
 
 float MultiViewScrollerController::GetCellViewSize(RecyclingList& list, int dataIndex)

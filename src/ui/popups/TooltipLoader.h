@@ -9,6 +9,7 @@ class TooltipLoader : public UILoader<TooltipLoader> {
 public:
     TooltipLoader() : UILoader("Prefabs/UI_FrontEnd_Tooltip") {}
     Ref<UIToolTipController> ToolTipController();
+    const Ref<UIToolTipController>& Made() const { return _toolTipController; } // none before the first tooltip
 
 private:
     Ref<UIToolTipController> _toolTipController;

@@ -35,6 +35,12 @@ Ref<UIToolTipController> UIToolTipController::Instance()
     return loader ? loader->ToolTipController() : nullptr;
 }
 
+void UIToolTipController::CloseIfOpen()
+{
+    const Ref<TooltipLoader>& loader = TooltipLoader::Instance();
+    if (loader && loader->Made() && loader->Made()->GetObject().IsActive()) loader->Made()->OnClickClose();
+}
+
 void UIToolTipController::ForceStart()
 {
     if (std::exchange(isStartFuncCalled, true)) return;

@@ -82,6 +82,7 @@ public:
         int nextLevel, const Ptr<Font>& font = nullptr);
 
     void OnClickClose();
+    static void CloseIfOpen();
     bool IsActive() const;
     bool IsActiveTooLtip() const { return IsActive(); }
     void SetActive(bool active);

@@ -1,0 +1,69 @@
+#include "factions/headquarters/FactionMissions.h"
+
+#include "core/ZQXLocalization.h"
+#include "engine/core/NotBuilt.h"
+#include "factions/members/FactionData.h"
+#include "superstars/model/WrestlerItem.h"
+#include "ui/popups/SimplePopupController.h"
+
+DESCRIBE(FactionMissionBonusObjectiveScript) {}
+
+// ---- Places
+
+void FactionMissionResponseData::ChangeListSS(const List<std::string>& superstars)
+{
+    if (ListSS.empty() != superstars.empty()) TotalPaticipants += superstars.empty() ? -1 : 1;
+    ListSS = superstars;
+    OnChangeChangeData();
+}
+
+void FactionMissionResponseData::SetTutorialMissionJoined(const List<Ptr<WrestlerItem>>& superstars)
+{
+    NOT_BUILT(); // the next state of the mission
+    for (const Ptr<WrestlerItem>& superstar : superstars) ListSS.Add(superstar->GetOriginalWrestlerID());
+    ++TotalPaticipants;
+    OnChangeChangeData();
+}
+
+FactionPROfficeData::FactionPROfficeData()
+{
+    for (int slot = 1; slot <= MAX_SLOT; ++slot) {
+        ListFactionMissionData.Add(New<FactionMissionResponseData>());
+        ListFactionMissionData.back()->slot = slot;
+    }
+}
+
+FactionData::FactionData() : PlayerFactionPROffice(New<FactionPROfficeData>()) {}
+
+void FactionPROfficeData::ShowMissionCompletePopup()
+{
+    SimplePopupController::Instance()->ShowMessageWithCallback(ZQXLocalization::Get("!!PROFFICE_MISSION_COMPLETE_POPUP_TITLE"),
+        ZQXLocalization::Get("!!PROFFICE_MISSION_COMPLETE_POPUP_DESCRIPTION"), nullptr);
+}
+
+// ---- Tables
+
+Ptr<FactionMissionsData> FactionMissionsData::Find(int)
+{
+    NOT_BUILT();
+    return nullptr;
+}
+
+List<Ptr<WrestlerItem>> BonusObjectiveTiers::GetAutorFillWrestlers(const List<Ptr<WrestlerItem>>&) const
+{
+    NOT_BUILT();
+    return {};
+}
+int BonusObjectiveTiers::GetTier(const List<Ptr<WrestlerItem>>&) const
+{
+    NOT_BUILT();
+    return 0;
+}
+Ptr<BonusObjectiveTiers> FactionMissionBonusObjectiveManager::GetBo(int)
+{
+    NOT_BUILT();
+    return nullptr;
+}
+
+void FactionMissionBonusObjectiveScript::Init(int, const List<std::string>&, const Ptr<FactionMissionResponseData>&) { NOT_BUILT(); }
+void FactionMissionBonusObjectiveScript::OnChangeListSS(const List<std::string>&, bool) { NOT_BUILT(); }

@@ -1,0 +1,177 @@
+// RosterInventoryController: recruiting, and the ways to those who are not there yet.
+#include "superstars/roster/RosterInventoryController.h"
+
+#include "analytics/LKAnalyticsTransaction.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/panels/EnforcerEquipController_R46.h"
+#include "data/SCSManager.h"
+#include "engine/core/Text.h"
+#include "store/OffersTriggerPointData.h"
+#include "store/SidebarLinkData.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/recruit/WrestlerRecruitSceneLoader.h"
+#include "superstars/rows/EraAndStableData.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/tiles/WrestlerTileScript.h"
+#include "tutorial/TutorialController.h"
+#include "ui/stack/UIManager.h"
+
+static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
+static Ref<RosterSuperstarHubController> OpenHubScreen() { return UIManager::Instance()->TryGetScreen<RosterSuperstarHubController>(); }
+
+// ---- Recruiting
+
+void RosterInventoryController::OnNewSSPortraitClicked(Tile tile)
+{
+    if (tile->IsLocked() || !mSelectActive || mRecruitStarted || !tile->Wrestler) return;
+    mRecruitedSSTile = tile;
+    RecruitWrestler(tile->Wrestler->Form);
+}
+
+// The poster in hand that brings the superstar, or none.
+Ptr<PosterData> RosterInventoryController::GetPosterDataByWresterData(const WrestlerData& wrestler)
+{
+    for (const auto& [poster, count] : Owned().Posters) {
+        const Ptr<WrestlerData> recruit = poster && count > 0 ? poster->WrestlerToRecruit() : nullptr;
+        if (recruit && recruit->ID == wrestler.ID) return poster;
+    }
+    return nullptr;
+}
+
+void RosterInventoryController::RecruitWrestler(const Ptr<WrestlerData>& wrestler)
+{
+    if (!wrestler || mRecruitStarted) return;
+    mRecruitedPoster = GetPosterDataByWresterData(*wrestler);
+    if (!mRecruitedPoster) mRecruitedPoster = PosterDataManager::Instance().GetPosterThatRecruitWrestler(wrestler->ID);
+    if (!mRecruitedPoster) return;
+
+    mRecruitStarted = true; // until the answer, or until it is certain that none comes
+    mSelectActive = false;
+    const auto answered = Bind(this, &ThisClass::WrestlerRecruitedCallBack);
+    if (TutorialController::IsFTUEComplete()) {
+        Owned().RecruitWrestler(std::string(mRecruitedPoster->ID), answered);
+    } else { // the server joins in when the first steps are done
+        Owned().Wrestlers.Add(New<WrestlerItem>(wrestler, 0));
+        Owned().RemovePosterLocal(mRecruitedPoster, 1, LKAnalyticsTransaction::Make("progression", "Superstar Recruit"));
+        WrestlerRecruitedCallBack(true, {});
+    }
+    UpdateTriggerPointOffers(*wrestler);
+}
+
+void RosterInventoryController::WrestlerRecruitedCallBack(bool succeeded, const Value&)
+{
+    const Tile tile = std::exchange(mRecruitedSSTile, nullptr);
+    if (succeeded) {
+        if (const Ptr<WrestlerItem> owned =
+                tile && tile->Wrestler ? Owned().GetWrestlerBySSGroupID(tile->Wrestler->Form->GroupID()) : nullptr)
+            SetWrestlerLockStateR15(tile, owned);
+        PlayerInfoScript::Instance()->SaveLK();
+        PresentRecruit();
+    }
+    mSelectActive = true;
+    mRecruitStarted = false;
+    if (mMode == MenuMode::EnforcerSelect && enforcerController)
+        enforcerController->Populate(slotList, enforcerController->currentChapterID, enforcerController->didJoinChapter, /*fromMap=*/false);
+    if (TutorialController::IsFTUEComplete()) Populate();
+}
+
+void RosterInventoryController::PresentRecruit()
+{
+    const Ptr<WrestlerData> recruit = mRecruitedPoster->WrestlerToRecruit();
+    manageWrestler = recruit ? Owned().GetWrestlerBySSGroupID(recruit->GroupID()) : nullptr;
+    if (SCSManager::HasInstance()) {
+        SCSManager::TrackSSCount();
+        SCSManager::UpdateSCSData();
+    }
+    WrestlerRecruitSceneLoader::Reveal(mRecruitedPoster, /*isTriggerFromOpenGacha=*/false, Bind(this, &ThisClass::OnShowManageScreen));
+    ShowNewWrestlerPopup();
+}
+
+void RosterInventoryController::ShowNewWrestlerPopup()
+{
+    RefreshRoster();
+    const Ref<RosterSuperstarHubController> hub = OpenHubScreen();
+    if (!hub) return;
+    hub->OnFocus();
+    hub->OnRecruitByShardSuccess();
+}
+
+// After his entrance the new one shows himself.
+void RosterInventoryController::OnShowManageScreen()
+{
+    const Ptr<WrestlerItem> recruit = std::exchange(manageWrestler, nullptr);
+    if (!recruit || OpenHubScreen()) return;
+    mSelectActive = false;
+    OpenHub(recruit);
+}
+
+void RosterInventoryController::SetNewSSAfterFuseUp(const Ptr<WrestlerItem>& fused)
+{
+    for (Ptr<WrestlerItem>& wrestler : mWrestlerList) {
+        if (wrestler->Form->GroupID() != fused->Form->GroupID()) continue;
+        wrestler = fused;
+        return;
+    }
+}
+
+// ---- Posters of those who can be won
+
+bool RosterInventoryController::ShowPosterOf(const WrestlerItem& wrestler, const std::string& lootID)
+{
+    const Ptr<PosterData> poster = PosterDataManager::Instance().GetMostRarePoster(wrestler.Form->GroupID());
+    if (!poster) return false;
+    const auto info = New<ScreenInfo>(ScreenInfo{{"poster", poster}});
+    if (!lootID.empty()) info->Add("loot_id", lootID);
+    return OpenOther("frontEnd_poster_detail", info);
+}
+
+void RosterInventoryController::OnLootJumpPortraitClicked(Tile tile)
+{
+    if (mSelectActive && tile->Wrestler && !tile->GachaIDToJump.empty()) ShowPosterOf(*tile->Wrestler, tile->GachaIDToJump);
+}
+
+void RosterInventoryController::OnGreyedOutPortraitClicked(Tile tile)
+{
+    if (!mSelectActive || mMode == MenuMode::FightCard || !tile->Wrestler) return;
+    PlaySound(selectWrestlerSound);
+    if (ShowPosterOf(*tile->Wrestler, "")) mSelectActive = false;
+}
+
+// ---- Offers that follow a recruit
+
+static constexpr std::string_view kTrigger = "RecruitingAnySS";
+
+bool RosterInventoryController::checkStablesTrigger(std::string_view stable, const WrestlerData& wrestler)
+{
+    return wrestler.Stables().Any([&](const Ptr<EraAndStableData>& own) { return own && (stable.empty() || own->ID == stable); });
+}
+
+// A condition names a group, a stable and a star count; what it leaves out may be anything.
+static bool FitsCondition(std::string_view condition, const WrestlerData& wrestler)
+{
+    List<std::string> parts = Split(condition, ',');
+    parts.resize(3);
+    return (parts[0].empty() || parts[0] == wrestler.GroupID()) && RosterInventoryController::checkStablesTrigger(parts[1], wrestler) &&
+           (parts[2].empty() || parts[2] == std::to_string(wrestler.Rarity()));
+}
+
+void RosterInventoryController::UpdateTriggerPointOffers(const WrestlerData& wrestler)
+{
+    const Ptr<OffersTriggerPointData> trigger = OffersTriggerPointDataManager::Instance().GetData(kTrigger);
+    if (!trigger) return;
+    GameStateData& state = PlayerInfoScript::State();
+    for (const Ptr<SidebarLinkData>& link :
+        SidebarLinkDataManager::Instance().GetActiveLinks(SidebarLinkLocation::Home2, SidebarLinkType::Offer)) {
+        const bool fits = trigger->Items().Any(
+            [&](const OffersTriggerPointItem& row) { return row.SideBarLinkID == link->ID && FitsCondition(row.Condition, wrestler); });
+        if (!fits || state.listNormalOffers.Contains(link->ID)) continue;
+        state.listNormalOffers.Set(link->ID, link);
+        state.listNameTriggerPoint.Set(link->ID, std::string(kTrigger));
+        state.TrackScreenTriggerPoint.Set(link->OfferId, "Roster");
+    }
+}
