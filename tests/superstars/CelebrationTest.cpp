@@ -2,9 +2,13 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "superstars/evolve/EvoSequenceController.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/recruit/WrestlerRecruitDisplayController.h"
+#include "superstars/recruit/WrestlerRecruitSceneLoader.h"
+#include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/stage/FrontEndWrestlerController.h"
 #include "tests/superstars/SuperstarFixture.h"
@@ -92,4 +96,76 @@ TEST_F(CelebrationTest, ASkipAtAnyMomentLeadsToTheTap)
         Seconds(3);
         ExpectPlayerCanGoOn();
     }
+}
+
+// ---- Recruiting
+
+namespace {
+class RecruitTest : public testing::Test, public Game {
+public:
+    RecruitTest() : Game("front end"), m_locks(InputLock::lockInputCount()) {}
+    static Ptr<PosterData> SomePoster(bool recruits)
+    {
+        for (const Ptr<PosterData>& poster : PosterDataManager::Instance().GetPosterData())
+            if (bool(poster->WrestlerToRecruit()) == recruits) return poster;
+        return nullptr;
+    }
+    void Reveal(bool recruits, bool fromGacha)
+    {
+        WrestlerRecruitSceneLoader::Reveal(SomePoster(recruits), fromGacha, [this] { m_dismissed++; });
+    }
+    void ExpectPlayerCanGoOn()
+    {
+        EXPECT_EQ(m_dismissed, 1);
+        EXPECT_EQ(InputLock::lockInputCount(), m_locks);
+        EXPECT_TRUE(BackButtonManager::Instance()->canProcess());
+        EXPECT_FALSE(WrestlerRecruitSceneLoader::Instance()->theController);
+        m_dismissed = 0;
+    }
+
+private:
+    int m_locks, m_dismissed = 0;
+};
+}
+
+TEST_F(RecruitTest, TheBackKeyOrATapLeadsOnOnceHeIsIntroduced)
+{
+    for (const bool byKey : {true, false}) {
+        SCOPED_TRACE(byKey);
+        Reveal(/*recruits*/ true, /*fromGacha*/ false);
+        Seconds(1);
+        EXPECT_FALSE(BackButtonManager::Instance()->canProcess()) << "his poster is still to burst";
+        const Ref<WrestlerRecruitDisplayController> display = WrestlerRecruitDisplayController::Instance();
+        ASSERT_TRUE(Until([&] { return display->isShowed; }, 12));
+        if (byKey) {
+            Seconds(1);
+            Input::KeyDown(Key::Escape);
+            Frames(1);
+            Input::KeyUp(Key::Escape);
+        } else Press("UI_All_Recruit_WrestlerDisplay(Clone)/Root/Tap");
+        Seconds(1);
+        ExpectPlayerCanGoOn();
+        EXPECT_FALSE(display->isShowed);
+    }
+}
+
+TEST_F(RecruitTest, NobodyToShowEndsAtOnce)
+{
+    Reveal(/*recruits*/ false, /*fromGacha*/ false);
+    Seconds(0.1);
+    ExpectPlayerCanGoOn();
+}
+
+TEST_F(RecruitTest, TapsHurryTheEntrance)
+{
+    Reveal(/*recruits*/ true, /*fromGacha*/ false);
+    const Ref<WrestlerRecruitDisplayController> display = WrestlerRecruitDisplayController::Instance();
+    for (int taps = 0; taps < 6 && !display->isShowed; taps++) {
+        Press("RecruitSequence(Clone)/Canvas/Blocker");
+        Seconds(0.2);
+    }
+    EXPECT_TRUE(Until([&] { return display->isShowed; }, 2.2)) << "he would have taken 6 s";
+    Press("UI_All_Recruit_WrestlerDisplay(Clone)/Root/Tap");
+    Seconds(1);
+    ExpectPlayerCanGoOn();
 }

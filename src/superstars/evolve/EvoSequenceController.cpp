@@ -34,7 +34,6 @@
 #include "superstars/tiles/RarityStarTileScript.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/tweens/CanvasFader.h"
 #include "ui/tweens/UITweenController.h"
 #include "ui/tweens/UITweener.h"
 
@@ -83,6 +82,7 @@ void EvoSequenceController::ForceStart() { OnFirstFrame(); }
 void EvoSequenceController::OnDisabled()
 {
     m_lock = nullptr;
+    m_screen.GiveBack(0.1f);
     UnlockBottomMenu();
     mEvoSequenceActive = false;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/moments/WholeScreen.h"
 #include "core/InputLock.h"
 #include "engine/animation/Curve.h"
 #include "engine/core/Callback.h"
@@ -12,7 +13,6 @@
 
 class AudioClip;
 class AudioSource;
-class CanvasFader;
 class CanvasGroup;
 class ConvertPorterToShardAnim;
 class EvoSequenceTokenTileScript;
@@ -200,7 +200,7 @@ private:
     RoutineHandle EvoEnhanceCo, CR_WaitToUnlockAfterEvo;
     Ref<ConvertPorterToShardAnim> convertShardAnim;
     Ref<AudioSource> audioSource;
-    List<Ref<CanvasFader>> CanvasFaders;
+    WholeScreen m_screen;
     std::unique_ptr<InputLock::Hold> m_lock; // of the celebration, until the player may tap
     bool m_locksMenu = false;
 };

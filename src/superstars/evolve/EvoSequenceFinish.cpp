@@ -1,12 +1,10 @@
 // What follows the player's tap: a used poster turns into shards, the screens come back, and the hub shows what has become of him.
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMusicController.h"
-#include "core/PersistentObject.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
@@ -26,10 +24,8 @@
 #include "superstars/stage/FrontEndWrestlerController.h"
 #include "superstars/tiles/PosterTileScript.h"
 #include "superstars/tiles/RarityStarTileScript.h"
-#include "ui/effects/ParticleCanvasController.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/tweens/CanvasFader.h"
 #include "ui/tweens/UITweenController.h"
 
 using Mode = EvoSequenceMode;
@@ -141,26 +137,14 @@ Routine EvoSequenceController::CanvasFadeOut()
 {
     if (mHubCtr) co_await mHubCtr->QuickHideHub(true);
     if (ZQXLODManager::IsLowEndDevice()) PlayTween(FadeIn2DSSTween);
-    CanvasFaders.clear();
-    for (const Ref<Canvas>& canvas : FindEvery<Canvas>()) {
-        SceneObject& object = canvas->GetObject();
-        if (!canvas->IsRootCanvas() || object.GetName() == "UI Clear" || &object == &GetObject() ||
-            canvas->GetComponentAbove<PersistentObject>() || canvas->GetComponentAbove<ParticleCanvasController>() ||
-            canvas->GetComponentAbove<FrontEndWrestlerController>())
-            continue;
-        Ref<CanvasFader> fader = object.GetComponent<CanvasFader>();
-        if (!fader) fader = &object.AddComponent<CanvasFader>();
-        fader->FadeStart(CameraFadeTime);
-        CanvasFaders.Add(fader);
-    }
+    m_screen.Take(GetObject(), CameraFadeTime);
 }
 
 Routine EvoSequenceController::CanvasFadeBackIn()
 {
     const InputLock::Hold lock;
     Switch(stageWindow, false);
-    for (const Ref<CanvasFader>& fader : std::exchange(CanvasFaders, {}))
-        if (fader) fader->FadeBackIn(CameraFadeTime);
+    m_screen.GiveBack(CameraFadeTime);
     co_await Seconds(CameraFadeTime);
 
     if (mHubCtr && mCurrentEvoMode == Mode::Fuse) { // he may have new moves and trainers, so the hub begins at its first page

@@ -5,9 +5,10 @@
 #include "superstars/Forward.h"
 
 class AudioClip;
-class Canvas;
 class ClassTierInfoController;
 class Image;
+class RarityStarTileScript;
+class Sprite;
 class Text;
 class UITweenController;
 
@@ -19,7 +20,7 @@ public:
     static bool HasInstance() { return bool(Instance()); }
 
     void Populate(const Ptr<PosterData>& poster, bool triggerFromOpenGacha);
-    void OnClickAdvance();
+    void OnClickAdvance() { Leave(completeCallback); }
     void OnClickSkip();
     void AddDeeplinkEvent(const std::string& link); // closes it, then follows the link
     void ShowButtonsBar();
@@ -27,8 +28,37 @@ public:
     bool IsActive() const;
 
     void OnFirstFrame() override;
+    void OnDisabled() override;
 
     Callback<> completeCallback, skipCallback; // of those who open a gacha: set before, cleared afterwards
     bool isShowed = false;
     bool isStartFuncCalled = false;
+
+    Ref<UITweenController> ShowTween, HideTween, BurstAfterRecruitTween;
+    List<Ref<UITweenController>> ShowTweens, HideTweens; // four steps; all at once
+    List<float> DelayBetweenTweens;                      // after each of those steps
+    Ref<Text> WrestlerTitle, WrestlerName, WrestlerTalent, WrestlerClassName, WrestlerStyleName, txtEntourage;
+    Ref<Image> WrestlerClass, entourageIcon;
+    Ptr<AudioClip> RarityStarSound;
+    Ref<SceneObject> RarityStarTemplate, ChildRoot, mRarityStarRoot, ButtonsBar, entourageNote;
+    Ref<ClassTierInfoController> classTierInfo;
+    List<Ptr<Sprite>> entourageSprites; // trainer, coach, mentor
+
+private:
+    void ShowTexts(const WrestlerData& recruit);
+    void ShowEntourage(const WrestlerData& recruit);
+    Routine RevealSuperstar();
+    Routine RevealStars();
+    void ShowLastBurst();
+    void OnShown();
+    void OnHidden();
+    void OnBackKey();
+    void Leave(const Callback<>& then);
+    Routine FollowLink();
+
+    Ptr<PosterData> mPoster;
+    List<Ref<RarityStarTileScript>> mStarObjects;
+    RoutineHandle mRecruitTweenSequence, m_link;
+    std::string uriLink;
+    bool IsTriggerFromOpenGacha = false, IsClosed = true;
 };

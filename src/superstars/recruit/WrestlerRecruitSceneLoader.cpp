@@ -1,29 +1,61 @@
 #include "superstars/recruit/WrestlerRecruitSceneLoader.h"
 
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
 #include "superstars/recruit/WrestlerRecruitSequenceController.h"
 #include "superstars/rows/PosterData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
 
-DESCRIBE(WrestlerRecruitSceneLoader) { SCENE("FrontEndScene"); }
-
-void WrestlerRecruitSceneLoader::Reveal(const Ptr<PosterData>&, bool, Callback<> done)
+DESCRIBE(WrestlerRecruitSceneLoader)
 {
-    NOT_BUILT();
-    done();
+    SCENE("FrontEndScene");
+    FIELD(UICameraFromScene).Optional();
+}
+
+void WrestlerRecruitSceneLoader::Reveal(const Ptr<PosterData>& poster, bool isTriggerFromOpenGacha, Completion<> done)
+{
+    const Ref<WrestlerRecruitSceneLoader>& loader = Instance();
+    if (!loader || !poster || !poster->WrestlerToRecruit()) return; // the dropped completion runs by itself
+    loader->StartRoutine(loader->Begin(poster, isTriggerFromOpenGacha, std::move(done)));
+}
+
+Routine WrestlerRecruitSceneLoader::Begin(Ptr<PosterData> poster, bool isTriggerFromOpenGacha, Completion<> done)
+{
+    if (!RecruitStartSound) RecruitStartSound = Resources::Load<AudioClip>("Sounds/Rise");
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(RecruitStartSound);
+    {
+        const ICWaitIndicator::Hold ring;
+        const Ptr<WrestlerData> recruit = poster->WrestlerToRecruit();
+        if (const Ptr<SSGroupData>& group = recruit->SSGroup())
+            co_await recruit->LoadCharacterAssetBundleRoutine(group->DefaultSkinVisualID());
+        co_await recruit->LoadRosterAssetBundleRoutine();
+    }
+    const Ref<WrestlerRecruitSequenceController> sequence = GetController();
+    if (!sequence) co_return;
+    sequence->Populate(poster, isTriggerFromOpenGacha, std::move(done));
+    sequence->FinishPopulate();
 }
 
 Ref<WrestlerRecruitSequenceController> WrestlerRecruitSceneLoader::GetController()
 {
-    NOT_BUILT();
-    if (!theController) theController = &GetObject().AddComponent<WrestlerRecruitSequenceController>();
+    if (theController) return theController;
+    const Ref<SceneObject> source = Template::Load(templateName);
+    const Ref<SceneObject> stage = source ? Instantiate(source, &GetObject()) : nullptr;
+    if (!stage) return nullptr;
+    if (const Ref<Canvas> canvas = stage->GetComponentBelow<Canvas>(); canvas && UICameraFromScene) canvas->SetCamera(UICameraFromScene);
+    theController = stage->GetComponent<WrestlerRecruitSequenceController>();
     return theController;
 }
 
 void WrestlerRecruitSceneLoader::DestroyController()
 {
-    if (theController) DestroySoon(theController);
+    if (theController) DestroySoon(&theController->GetObject());
     theController = nullptr;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Singleton.h"
-#include "engine/core/Callback.h"
+#include "engine/core/Completion.h"
+#include "engine/core/Routine.h"
 #include "superstars/Forward.h"
 
 class AudioClip;
@@ -11,19 +12,22 @@ class WrestlerRecruitSequenceController;
 //
 // Whoever recruits, once the server has agreed:
 //
-//     WrestlerRecruitSceneLoader::Reveal(poster, fromGacha, done);   // locks the input until the player may tap
+//     WrestlerRecruitSceneLoader::Reveal(poster, /*isTriggerFromOpenGacha*/ false, Bind(this, &Screen::OnRevealed));
 class WrestlerRecruitSceneLoader : public Singleton<WrestlerRecruitSceneLoader> {
     COMPONENT(WrestlerRecruitSceneLoader, Singleton<WrestlerRecruitSceneLoader>)
 public:
-    // Sound, lock, the superstar's files behind the ring, then the sequence. `done` runs when the player has dismissed it, or
-    // at once when there is nobody to show.
-    static void Reveal(const Ptr<PosterData>& poster, bool isTriggerFromOpenGacha, Callback<> done);
+    // Sound, the superstar's files behind the ring, then the entrance. `done` always runs: when the player has dismissed it, or
+    // soon when there is nobody to show.
+    static void Reveal(const Ptr<PosterData>& poster, bool isTriggerFromOpenGacha, Completion<> done);
 
-    Ref<WrestlerRecruitSequenceController> GetController();
+    Ref<WrestlerRecruitSequenceController> GetController(); // made when there is none
     void DestroyController();
 
     Ref<Camera> UICameraFromScene;
     Ref<WrestlerRecruitSequenceController> theController;
-    std::string templateName = "Prefabs/FrontEnd_RecruitSequence";
+    std::string templateName = "Prefabs/Recruit/Sequence";
     Ptr<AudioClip> RecruitStartSound;
+
+private:
+    Routine Begin(Ptr<PosterData> poster, bool isTriggerFromOpenGacha, Completion<> done);
 };

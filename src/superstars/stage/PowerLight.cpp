@@ -16,7 +16,7 @@
 static constexpr float kFlash = 0.45f, kWave = 0.6f, kFade = 0.3f; // seconds
 static constexpr Vector3 kChest{0, 1.15f, 0.6f};                   // behind him
 
-DESCRIBE(PowerLight) { FIELDS(color) }
+DESCRIBE(PowerLight) { FIELDS(color, lasts) }
 
 void PowerLight::OnEnabled()
 {
@@ -31,7 +31,7 @@ void PowerLight::OnFrame()
 {
     const double now = Clock::Game();
     if (m_figure) m_figure->SetGlow(std::max(1 - float(now - m_start) / kFlash, 0.0f));
-    if (m_end == 0 && now - m_start > kWave && !EvoSequenceController::IsActive()) m_end = now + kFade;
+    if (m_end == 0 && now - m_start > kWave && !lasts && !EvoSequenceController::IsActive()) m_end = now + kFade;
     if (m_end > 0 && now > m_end) return DestroySoon(&GetObject());
     MarkChanged();
 }

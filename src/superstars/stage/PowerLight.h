@@ -13,6 +13,7 @@ public:
     Bounds GetLocalBounds() const override { return {{0, 1.1f, 0.6f}, {4, 4, 0.1f}}; }
 
     Color color;
+    bool lasts = false; // until somebody switches it off
 
 protected:
     void Draw(WorldMesh& world) const override;
