@@ -4,6 +4,11 @@
 #include "engine/core/Enum.h"
 #include "superstars/Forward.h"
 
+class Image;
+class MoveTileScript;
+class Text;
+class UITweenController;
+
 // Asks whether a move of the player's current superstar shall rise, and shows what it will be then.
 class MoveCardPopupController : public Singleton<MoveCardPopupController> {
     COMPONENT(MoveCardPopupController, Singleton<MoveCardPopupController>)
@@ -14,6 +19,18 @@ public:
     void ShowPrompt(const AbilityItem& move, Callback<> yes, Callback<> no, PopupPriority priority = PopupPriority::Normal);
     void ShowPrompt(const AbilityItem& move, Callback<> yes, Callback<> no, PopupPriority priority, const std::string& yesLabel,
         const std::string& noLabel);
-    void OnClickYes();
-    void OnClickNo();
+    void OnClickYes() { Answer(mYesCallback); }
+    void OnClickNo() { Answer(mNoCallback); }
+
+    Ref<UITweenController> ShowTween, HideTween;
+    Ref<Text> MoveName, MoveDescription, MoveLevel, MoveCost, YesButtonLabel, NoButtonLabel;
+    Ref<Image> MoveColor;
+    Ref<SceneObject> MoveTileTemplate, TargetCardParent, YesButton, NoButton, OkButton;
+
+private:
+    void Answer(Callback<>& callback);
+
+    Ref<MoveTileScript> m_card;
+    Callback<> mYesCallback, mNoCallback;
+    PopupPriority mCurrentPriority = PopupPriority::None;
 };

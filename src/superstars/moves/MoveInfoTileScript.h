@@ -17,7 +17,7 @@ class Text;
 class MoveInfoTileScript : public Component {
     COMPONENT(MoveInfoTileScript, Component)
 public:
-    void Populate(const Ptr<MoveTileCell>& cell, bool showUpgradeReady); // shown from the next frame on
+    void Populate(const Ptr<MoveTileCell>& cell, bool showUpgradeReady); // at once, so that a list can measure it
     Ptr<AbilityItem> GetAbility() const;
     const Ref<Text>& MoveDescription() const { return MoveDesc; }
     const Ref<MoveTileScript>& MoveTile() const { return moveTile; }
@@ -26,14 +26,37 @@ public:
     void OnButtonClick();
     void RefreshTorvoQuestBadgesUI();
 
+    void OnEnabled() override;
+    void OnDisabled() override;
+
     bool EquipOverride = false; // looks like an equipped one
 
-protected:
-    Ref<Text> MoveDesc;
+    // Parts of the template
+    Ref<Text> MoveName, MoveDesc, MoveCost;
+    Ref<Image> GemIcon, UpgradeProgress;
+    List<Ref<SceneObject>> MoveCostObjs, HideOnLocked;
+    List<Ref<Graphic>> GreyedOutOnLocked, MoveActiveColorGroup, GreyedOutOnUnlock;
+    Color GreyedOutColor{0.5f, 0.5f, 0.5f, 1};
+    Ref<SceneObject> MoveTileRoot, MoveTileTemplate, backgroundColor;
+    List<std::string> MoveTileGreyedOutOnLocked; // graphics of the card, by name
+    TorvoBadgeData mTorvoQuestBadge;
+    Ptr<AudioClip> clickSound;
+
+private:
+    void MakeCard();
+    void Refresh();
+    void ShowUnlocked(const AbilityItem& move);
+    void ShowLocked();
+    void ShowPreview(AbilityItem& move);
+    Routine AddMaxLevel();
+
     Ref<MoveTileScript> moveTile;
     Ptr<MoveTileCell> cell;
+    RoutineHandle cellUpdateRoutine;
+    bool showUpgradeReady = true;
 };
 
+// The heading of a section.
 class MoveInfoSectionScript : public Component {
     COMPONENT(MoveInfoSectionScript, Component)
 public:

@@ -5,7 +5,6 @@
 
 class Image;
 class UITweenController;
-enum class MoveCardType : int;
 
 // A small card of a move, which can be chosen.
 class MoveMiniTileScript : public Component {
@@ -26,8 +25,13 @@ public:
     void PlayUnlockTween();
     void RefreshOverlay();
 
+    void OnFirstFrame() override { RefreshOverlay(); }
+
     std::string LockedDescription;
     OnClickDelegate OnClickRefresh;
+    Ref<UITweenController> ShowHighlightTween, UpgradeTween, UnlockTween;
+    Ref<SceneObject> Highlight, Equip, LockedGroup;
+    Ref<Image> mImage, mAbilityIcon, mMoveImage; // frame, icon, colour
 
 private:
     Ptr<AbilityItem> mAbility;

@@ -39,6 +39,7 @@ public:
     void StartLevelupVfx(int level, int maxLevel);
     void LevelMaxMessageEnd() {}
 
+    static int CostFor(const WrestlerItem& wrestler, const AbilityItem& move); // with what lowers it
     static Ptr<PosterData> FindPosterToSkillUpThisCard(const AbilityItem& move);
     static List<Ptr<PosterData>> FindLowPostersToSwap(const PosterData& target);
 
@@ -61,4 +62,8 @@ public:
     Ref<SceneObject> LevelupVfxTemplate, LevelupVfxRoot;
     Ptr<AudioClip> clickSound;
     OnClickDelegate OnPointerEnterCallback, OnPointerExitCallback, OnClickRefresh;
+
+private:
+    void RefreshEquipped();
+    void RefreshInnate();
 };

@@ -89,7 +89,7 @@ void WrestlerRecruitDisplayController::ShowTexts(const WrestlerData& recruit)
     const List<Ptr<AbilityData>>& moves = recruit.InnateCards();
     if (!moves.empty() && moves[0])
         for (const Ref<Text>& text : {WrestlerClassName, WrestlerTitle})
-            if (text) text->SetColor(moves[0]->GetGemColorForText());
+            if (text) text->SetColor(moves[0]->GetNameColor());
     const List<int> focus = shown->GetGemFocusList();
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
     if (WrestlerClass && sprites && !focus.empty())

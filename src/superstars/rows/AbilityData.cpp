@@ -58,6 +58,7 @@ ParamValue AbilityData::ParseValData(std::string_view text, bool& damage)
 
 Color AbilityData::GetGemColorForText() const { return ColorsOf(CType()).onText; }
 std::string_view AbilityData::GetStringGemColorForText() const { return ColorsOf(CType()).digits; }
+Color AbilityData::GetNameColor() const { return Lerp(GetGemColorForText(), {1, 1, 1, 1}, 0.42f); }
 Color AbilityData::GetGemColor() const { return ColorsOf(CType()).plain; }
 std::string AbilityData::GetColorName() const
 {

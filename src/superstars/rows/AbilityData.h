@@ -39,6 +39,7 @@ public:
     std::string_view TriggerScript(); // the type of its script, empty without one
 
     Color GetGemColorForText() const;
+    Color GetNameColor() const;                        // the same, light enough to be read on a dark panel
     std::string_view GetStringGemColorForText() const; // six hexadecimal digits
     Color GetGemColor() const;
     std::string GetColorName() const;

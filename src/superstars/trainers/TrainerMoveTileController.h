@@ -6,7 +6,7 @@
 #include "superstars/Forward.h"
 
 class Animator;
-class Image;
+class Graphic;
 class MoveMiniTileScript;
 class RosterSuperstarTrainersController;
 class Text;
@@ -23,7 +23,40 @@ public:
     void UpdateDescription(const BuffList* now, const BuffList* next);
 
     bool isPreviewUp = false, isPreviewDown = false, isMoveCharge = false;
-    Ref<MoveMiniTileScript> tileScript;
-    Ref<Text> description;
     Ptr<AbilityItem> abilityMove;
+
+    Ref<MoveMiniTileScript> tileScript;
+    Ref<Text> description, ChangeText, txtMoveMP;
+    Ref<SceneObject> goUp, goDown, objAnimatorMove, objMoveIcon, objAnim;
+    List<Ref<Graphic>> colorBGSprites;
+    Color IncreaseColor{0.25f, 0.75f, 0.44f, 1}, DecreaseColor{0.85f, 0.21f, 0.24f, 1}, BothColor{1, 0.77f, 0.24f, 1};
+    Ref<UITweenController> IncreaseTween, DecreaseTween, BothTween, ResetTween;
+    Ref<Animator> MoveChargeAnimator;
+
+private:
+    struct Change {
+        const char* text;
+        const Color* color;
+        const Ref<UITweenController>* tween;
+    };
+    Change ChangeOf(AbilityPreviewState state) const;
+    AbilityPreviewState Describe(const BuffList* now, const BuffList* next);
+    void ShowCharge(const BuffList& next);
+    Routine PlayCharge();
+    Routine ShowChange();
+
+    Ref<RosterSuperstarTrainersController> trainersController;
+    AbilityPreviewState stateMove{};
+    bool m_notshow = false;
+    RoutineHandle m_change;
+};
+
+// What a superstar gives as a trainer from one talent on.
+struct TrainerBuffs;
+class TrainerSkillTileController : public Component {
+    COMPONENT(TrainerSkillTileController, Component)
+public:
+    void Populate(const TrainerBuffs& step);
+
+    Ref<Text> textTalentScore, textDesc;
 };

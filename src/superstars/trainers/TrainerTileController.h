@@ -58,6 +58,8 @@ public:
     Color colCurrent, colAvailableMax, colAvailableMin, colNoBuffEffect, colInTraining, colGrayout;
 
 private:
+    void ShowPortrait(const Ptr<Material>& material);
+
     Ref<WrestlerTileScript> mTile;
     Ptr<TrainerTileData> m_row;
 };
