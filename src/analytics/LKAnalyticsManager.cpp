@@ -79,6 +79,8 @@ void LKAnalyticsManager::TrackEventFromBattleLogic(const List<std::string>& data
 void LKAnalyticsManager::SetParametersForBattleDataTrack(int opponentTalent) { NOT_BUILT(); }
 void LKAnalyticsManager::SetLoadingTimeParametersForBattleDataTrack() { NOT_BUILT(); }
 void LKAnalyticsManager::SetBattleEvent(const std::string& key, const Value& value) { NOT_BUILT(); }
+void LKAnalyticsManager::SendBattleDataTrack(const BattleDataTrack&) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackFactionBossEvent(const std::string&, const std::string&) { NOT_BUILT(); }
 void LKAnalyticsManager::SetTotalHealing(int healing) { NOT_BUILT(); }
 void LKAnalyticsManager::OnReConnected(int times) { NOT_BUILT(); }
 void LKAnalyticsManager::OnAutoPlayStateChange(bool isOn, bool isBattleEnd) { NOT_BUILT(); }

@@ -13,6 +13,7 @@ class MomentPosterBoostItem;
 class MomentPosterItem;
 class StoreData;
 class WrestlerItem;
+struct BattleDataTrack;
 struct ProposalContext;
 struct TrackUIData_R49;
 enum class ProposalActionType : int;
@@ -85,6 +86,8 @@ public:
     void TrackBattleConnectSocketErrorEvent(const std::string& error, const std::string& domain);
     void TrackAppStateChangeEvent(const std::string& name, bool value, bool isInBattle);
     void TrackEventFromBattleLogic(const List<std::string>& data); // of the battle server's own reports
+    void SendBattleDataTrack(const BattleDataTrack& track);
+    void TrackFactionBossEvent(const std::string& action, const std::string& battleId);
     // The rest is kept for the event at the end of the battle.
     void SetParametersForBattleDataTrack(int opponentTalent);
     void SetLoadingTimeParametersForBattleDataTrack();

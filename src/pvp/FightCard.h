@@ -24,6 +24,11 @@ public:
         NOT_BUILT();
         return 0;
     }
+    bool CheckAllWrestlersInjured() const // of the line-up
+    {
+        NOT_BUILT();
+        return false;
+    }
     Ptr<FightCardRewardsData> GetRewardTier() const;              // for the talent of the line-up; may be none
     std::string GetRewardOfQuest(std::string_view questID) const; // "HardCurrency:10"; empty when the tier has none for it
 
@@ -32,6 +37,7 @@ public:
     List<Ptr<FightCardRewardsData>> Rewards;
     List<Ptr<FightCardSlotTemplateData>> Slots;
     List<Ptr<WrestlerItem>> Wrestlers; // the line-up; free places are empty
+    std::string TransactionID;         // of joining it
     int Difficulty = 0;
     int LockedTotalTalent = 0; // of the line-up when it joined; 0 before
     bool Joined = false;

@@ -5,6 +5,8 @@
 #include "engine/core/Value.h"
 #include "superstars/Forward.h"
 
+class VersusLeagueData;
+
 // Where the player stands in one tournament.
 class LKTournamentPlayerData {
 public:
@@ -12,6 +14,11 @@ public:
     explicit LKTournamentPlayerData(const Value& record);
 
     const std::string& LeagueID() const { return m_league; } // empty without a league
+    Ptr<VersusLeagueData> versusLeague() const               // the same; may be none
+    {
+        NOT_BUILT();
+        return nullptr;
+    }
     // Whether the daily claim still has coins: the league's limit counts, for this record and for what came since.
     bool CanEarnVersusCoins(int cachedCoins) const
     {

@@ -2,6 +2,7 @@
 #include "core/Singleton.h"
 #include "engine/core/Ptr.h"
 
+class LKOpponentData;
 class LKTournamentPlayerData;
 class VersusTourneyItemData;
 
@@ -15,6 +16,7 @@ public:
     int LastElo() const;
     void StartVSCResetTimers();
 
+    Ptr<LKOpponentData> SelectedOpponent; // of the next match, or of the last
     Ptr<VersusTourneyItemData> CurrentTournament;
     Ptr<LKTournamentPlayerData> CurrentTournamentPlayerData;
 };

@@ -107,7 +107,7 @@ TEST_F(BattleRules, AFeudBringsTrophySlotAndRankBoosts)
     const auto& slots = feuds->curFactionFeud->slots = FightCardSlotTemplateDataManager::Instance().GetDatabase();
     const std::string player = PlayerInfoScript::Player().ID;
     auto team = [](FactionFeudMember member) {
-        return New<FactionFeudMatchup>(FactionFeudMatchup{{nullptr, New<FactionFeudMember>(member)}});
+        return New<FactionFeudMatchup>(FactionFeudMatchup{.members = {nullptr, New<FactionFeudMember>(member)}});
     };
     feuds->curAllianceMatchup = team({.ID = player, .wrestlers = {nullptr, nullptr, nullptr, hero}});
     feuds->curOpponentMatchup = team({.ID = "rival", .claimedID = player, .wrestlers = {foe}});

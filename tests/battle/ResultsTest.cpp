@@ -18,6 +18,7 @@
 #include "engine/scene/Find.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
+#include "pvp/LKBattleReward.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 
@@ -121,4 +122,44 @@ TEST_F(Results, ADefeatOffersAnotherTryAndMentorsDoNotHideTheButtons)
     Press("Bar/Big");
     Frames(2);
     EXPECT_EQ(SceneFlowManager::GetReturnLocation(), SceneFlowManager::ReturnLocation::PVEPrep);
+}
+
+// Modes whose battles come from elsewhere: whatever is missing, the player finds a way out.
+TEST_F(Results, EveryModeEndsWithAWayOut)
+{
+    GameStateData& state = PlayerInfoScript::State();
+    ICMultiplayer::lastPVPBattleReward = New<LKBattleReward>();
+    *ICMultiplayer::lastPVPBattleReward = {.eloDelta = -12, .elo = 488, .opponentElo = 530, .xp = 15, .vscDelta = 40};
+    const struct {
+        const char* name;
+        bool GameStateData::* mode;
+        std::string won, lost; // the large button
+    } kModes[] = {
+        {"tournament", &GameStateData::IsPVP, "Once More", "Once More"},
+        {"feud", &GameStateData::IsFactionFeud, "Continue", "Continue"},
+        {"invasion", &GameStateData::IsInvasion, "Somebody Else", "Try Again"},
+        {"fightcard", &GameStateData::IsFightCard, "Continue", "Try Again"},
+    };
+    for (const auto& mode : kModes) {
+        for (const bool won : {true, false}) {
+            SCOPED_TRACE(std::string(mode.name) + (won ? ", won" : ", lost"));
+            state.ClearBattleMode();
+            state.*mode.mode = true;
+            const Ref<PostMatchController_r16> panel = Panel();
+            panel->matchWarScore = 250;
+            panel->pvpReward = ICMultiplayer::lastPVPBattleReward;
+            panel->Run(won, /*skipServer=*/true);
+            Seconds(3);
+            for (int tap = 0; tap < 12; ++tap) {
+                panel->OnTapScreen();
+                Seconds(0.4);
+            }
+            EXPECT_TRUE(WaitForButton(won ? mode.won : mode.lost)) << TextAt("Bar/Big/Label");
+            Seconds(3);
+            Picture(std::string("results-") + mode.name + (won ? "-won" : "-lost"));
+            PostMatchPanelLoader::Instance()->DestroyController();
+            Frames(2);
+        }
+    }
+    state.ClearBattleMode();
 }

@@ -1,4 +1,7 @@
+#include "data/tables/FactionWarsLeaderboardsProtobuf.pb.h"
+#include "factions/feud/FactionFeudLeaderboardData.h"
 #include "factions/headquarters/FactionTiersData.h"
+#include "factions/headquarters/GroupFactionQuestData.h"
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionPermissionData.h"
 #include "tests/support/SampleTables.h"
@@ -52,4 +55,44 @@ TEST(FactionTables, AnUpgradeItemKnowsItsSources)
     EXPECT_EQ(sources.GetSourceTypesForItem("b"), (List<FactionInventorySourceType>{LockboxTier, FactionFeudEnd}));
     EXPECT_EQ(sources.GetSourceDataByTypeForItem("b", LockboxTier).Count(), 2);
     EXPECT_THROW(TableRows("FactionInventorySourceDataManager", R"([{"SourceType": "Luck"}])"), TableError);
+}
+
+TEST(FactionTables, ALeaderboardsBandsEndBeforeTheNextTier)
+{
+    FactionWarsLeaderboardsProto list;
+    auto add = [&](const std::string& id, int rank, const std::string& rewards = {}, const std::string& gate = {}) {
+        FactionWarsLeaderboardsDataRaw& raw = *list.add_items();
+        raw.set_leaderboardid(id);
+        raw.set_minimumrank(rank);
+        raw.set_tierseasonendreward(rewards);
+        raw.set_gate(gate);
+    };
+    add("^", 0);
+    add("a", 1, "SoftCurrency:3; HardCurrency", "g");
+    add("^", 2);
+    add("b", 1);
+    add("a", 4, "", "other");
+    const TableRows rows("FactionFeudLeaderboardDataManager", list.SerializeAsString());
+    FactionFeudLeaderboardDataManager& boards = FactionFeudLeaderboardDataManager::Instance();
+    EXPECT_EQ(boards.GetDatabase().Count(), 2);
+    const FactionFeudLeaderboardData& board = *boards.GetData("a");
+    EXPECT_EQ(board.gate, "g");
+    ASSERT_EQ(board.Tiers.Count(), 3);
+    EXPECT_EQ(board.Tiers[0].SeasonEndRewards().Count(), 2);
+    EXPECT_EQ(board.GetTier(3), &board.Tiers[1]);
+    EXPECT_EQ(board.GetTier(4), &board.Tiers[2]);
+    EXPECT_FALSE(board.GetTier(5));
+}
+
+TEST(FactionTables, MilestonesOfGroupQuestsSkipEmptyTiers)
+{
+    const TableRows quests("GroupFactionQuestDataManager", R"([{"ID": "HealMembers", "WeightByTiers": [1, 2]}, {"ID": "Q17"}])");
+    EXPECT_EQ(GroupFactionQuestDataManager::Instance().GetData("HealMembers")->Type, GroupFactionQuestType::HealMembers);
+    EXPECT_EQ(GroupFactionQuestDataManager::Instance().GetData("Q17")->Type, GroupFactionQuestType::CollectSoloQuestStar);
+    const TableRows milestones("GroupFactionQuestMilestoneDataManager", R"([{"ID": "1", "RewardsByTiers": "A: 5,B:x;;B:2"}])");
+    const auto& tiers = GroupFactionQuestMilestoneDataManager::Instance().GetData("1")->RewardEntriesByTiers;
+    ASSERT_EQ(tiers.Count(), 2);
+    EXPECT_EQ(tiers[0][0].Quantity, 5);
+    EXPECT_EQ(tiers[0][1].Quantity, 0);
+    EXPECT_EQ(tiers[1][0].ItemID, "B");
 }

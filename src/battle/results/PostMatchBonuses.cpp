@@ -1,14 +1,19 @@
-// PostMatchController_r16: rewards of contest superstars and mentors.
+// PostMatchController_r16: rewards of contest superstars, live events and mentors.
 #include "battle/results/PostMatchController_r16.h"
 
 #include "battle/results/StartedMatch.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/TFUtils.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Numbers.h"
+#include "events/contests/CSSData_R44.h"
 #include "events/contests/ICSSIdentifierData_R44.h"
+#include "events/contests/RBEManager.h"
+#include "events/contests/RBEProgressData_UIBattle_R44.h"
+#include "events/contests/RBEUser.h"
+#include "factions/boss/FactionBossRBE.h"
 #include "items/RewardEntry.h"
 #include "superstars/model/Trainer.h"
 #include "superstars/model/WrestlerItem.h"
@@ -24,14 +29,16 @@ static T At(const List<T>& list, int index)
 
 void PostMatchController_r16::CacheCSSReward_R44(const Ptr<RewardEntry>& reward)
 {
-    if (reward) cssRewardLst.Add(reward);
+    if (!reward) return;
+    cssRewardLst.Add(reward);
+    Report(reward, "contest_super_star_reward");
 }
 
 void PostMatchController_r16::CacheCSSReward_R48(const Ptr<RewardEntry>& reward, std::string_view contestSuperstar)
 {
     if (!reward) return;
-    cssRewardLst.Add(reward);
-    NOT_BUILT(); // who that is
+    CSSIdentifierLst.Add(CSSData_R44::GetCSSIdentifierData(contestSuperstar));
+    CacheCSSReward_R44(reward);
 }
 
 void PostMatchController_r16::CacheCSSReward_R55(const Ptr<RewardEntry>& reward)
@@ -41,11 +48,11 @@ void PostMatchController_r16::CacheCSSReward_R55(const Ptr<RewardEntry>& reward)
 
 void PostMatchController_r16::CacheCSSIdentifierArr_R44(const Ptr<CSSTourDataBase_R48>& tour)
 {
-    if (tour) NOT_BUILT(); // who of the line-up counts
-}
-void PostMatchController_r16::CacheRBEProgressData(const Value& progress)
-{
-    if (progress.IsMap() && progress.size() > 0) NOT_BUILT();
+    if (!tour || !LKGame_R50::HasInstance()) return;
+    for (const Ptr<PlayerState>& fighter : LKGame_R50::Instance()->UserPlayers) {
+        const List<std::string> ids = fighter && fighter->Wrestler ? tour->GetCSSIDsOf(*fighter->Wrestler) : List<std::string>();
+        if (!ids.empty()) CSSIdentifierLst.Add(CSSData_R44::GetCSSIdentifierData(ids[0]));
+    }
 }
 
 Ptr<RewardEntry> PostMatchController_r16::GetCSSReward(int index) const { return At(cssRewardLst, index); }
@@ -57,6 +64,51 @@ void ParseCSSReward_R44(const Value& rewards, PostMatchController_r16& panel)
     for (const Value& text : rewards.List())
         Guarded("a reward of a contest superstar",
             [&] { panel.CacheCSSReward_R44(RewardEntry::GachaResultToRewardEntry(Json::Parse(text.IsText() ? text.Text() : "{}"))); });
+}
+
+void ParseCSSReward_R48(const Value& rewards, PostMatchController_r16& panel, const Ptr<CSSTourDataBase_R48>& tour)
+{
+    if (!rewards.IsMap()) return;
+    for (const auto& [id, record] : rewards.Map()) {
+        const Value* bonus = record.IsMap() ? record.Find("bonus") : nullptr;
+        if (bonus && bonus->IsList())
+            for (const Value& text : bonus->List())
+                Guarded("a reward of a contest superstar",
+                    [&] { panel.CacheCSSReward_R48(RewardEntry::GachaResultToRewardEntry(Json::Parse(text.Text())), id); });
+        const int attempt = TFUtils::LoadInt(record, "attempt", -1);
+        if (tour && attempt != -1) tour->SetAttemptedNumber(id, attempt);
+    }
+}
+
+// ---- Live events
+
+Ptr<RBEProgressData_UIBattle_R44> PostMatchController_r16::GetRBEProgressData(const RBEUser& user) const
+{
+    return mRBEProgressDataList.Find([&](const Ptr<RBEProgressData_UIBattle_R44>& one) { return one->user.get() == &user; });
+}
+
+void PostMatchController_r16::CacheRBEProgressData(const Value& progress)
+{
+    if (!progress.IsMap() || !RBEManager::HasInstance()) return;
+    for (const auto& [event, value] : progress.Map()) {
+        const Ptr<RBEUser> user = RBEManager::Instance()->GetRBEUser(event);
+        if (!user || !user->Event) continue;
+        if (const Ptr<RBEProgressData_UIBattle_R44> known = GetRBEProgressData(*user)) known->UpdateData(value);
+        else mRBEProgressDataList.Add(New<RBEProgressData_UIBattle_R44>(user, value));
+    }
+}
+
+void PostMatchController_r16::CacheRBERewardFactionBoss(const Ptr<FactionBossRBE>& won)
+{
+    if (!won || !won->reward) return;
+    CacheCSSReward_R55(won->reward);
+    rbeIDForCSS = won->eventID;
+    const Ptr<RBEUser> user =
+        RBEManager::HasInstance() && !won->eventID.empty() ? RBEManager::Instance()->GetRBEUser(won->eventID) : nullptr;
+    if (!user || !user->Event) return;
+    Ptr<RBEProgressData_UIBattle_R44> progress = GetRBEProgressData(*user);
+    if (!progress) mRBEProgressDataList.Add(progress = New<RBEProgressData_UIBattle_R44>(user, Value()));
+    progress->UpdateDataR55(won->reward->itemID, won->currentPoints - won->addedPoints, won->addedPoints);
 }
 
 // ---- Mentors

@@ -4,19 +4,31 @@
 
 #include "analytics/PrimerManager.h"
 #include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/GotoFrontEnd.h"
 #include "battle/rules/BattleScore.h"
 #include "battle/rules/BattleScoreManager.h"
 #include "battle/session/ForceQuitBattleInfo.h"
 #include "battle/session/LKGame_R50.h"
+#include "campaign/ChapterData.h"
+#include "campaign/QuestData.h"
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "events/mail/MailManager.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/InvasionSlotState.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "social/InAppMessageManager.h"
 #include "tutorial/NewbieModularFTUEController.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -36,6 +48,8 @@ void PostMatchController_r16::SetUpButtons(const std::optional<ButtonSetup>& sma
     auto set = [](const std::optional<ButtonSetup>& setup, const Ref<SceneObject>& button, const Ref<Text>& label, Callback<>& handler) {
         Switch(button, setup.has_value());
         if (setup) Write(label, ZQXLocalization::Get(setup->label));
+        if (const Ref<Button> control = button ? button->GetComponent<Button>() : nullptr)
+            control->SetInteractable(!setup || setup->canPress);
         handler = setup ? setup->action : nullptr;
     };
     set(small, smallButton, smallButtonLabel, smallButtonHandler);
@@ -123,6 +137,66 @@ void PostMatchController_r16::SetupSummaryButtonsForForceQuit(const ForceQuitBat
     SetUpButtons(small, small || big ? big : onward);
 }
 
+void PostMatchController_r16::LeaveEndedTournament()
+{
+    SimplePopupController::Instance()->ShowMessage(
+        ZQXLocalization::Get("!!TOURNAMENT_END"), ZQXLocalization::Get("!!TOURNAMENT_END_BODY"),
+        [] {
+            SceneFlowManager::ClearReturnLocation();
+            GotoFrontEnd::To(Location::MainMenu);
+        },
+        ZQXLocalization::Get("!!BUTTON_OK"));
+}
+
+// The player may claim an opponent three times. A beaten line-up can only leave.
+PostMatchController_r16::ButtonSetup PostMatchController_r16::TryFeudAgain()
+{
+    const Ref<FactionFeudManager>& feud = FactionFeudManager::Instance();
+    const Ptr<FactionFeudMatchup> other = feud ? feud->curOpponentMatchup : nullptr;
+    const Ptr<FactionFeudMember> claimed = other ? other->GetClaimingMember(PlayerInfoScript::Player().ID) : nullptr;
+    if (!claimed || claimed->numberOfFightsByClaimed >= 3) return ExitTo("!!CONTINUE", Location::NotSet);
+    if (FactionFeudManager::CheckIfDefeated()) return ExitTo("!!PM_SUMMARY_TRY_AGAIN", Location::NotSet);
+    TriggerLossMessages();
+    return ExitTo("!!PM_SUMMARY_TRY_AGAIN", Location::FactionFeudPrep);
+}
+
+// Once the battles of an invasion are over, nobody can be fought any more.
+PostMatchController_r16::ButtonSetup PostMatchController_r16::WhileInvasionRuns(std::string_view label, Callback<> before)
+{
+    return {std::string(label), Bind(this, [before](PostMatchController_r16& self) {
+                if (FactionInvasionManager_R28::HasBattlePhaseEnded()) return FactionInvasionManager_R28::ShowEndInvasionPopup();
+                if (before) before();
+                self.Exit(Location::InvasionMapNode);
+            })};
+}
+
+void PostMatchController_r16::SetupInvasionButtons()
+{
+    GameStateData& state = PlayerInfoScript::State();
+    const ButtonSetup toMap = ExitTo("!!INVASION_BUTTON_BACK_TO_MAP", Location::InvasionCity);
+    if (flowType == InvasionPostMatchDefeatFlow_r28)
+        return SetUpButtons(
+            toMap, WhileInvasionRuns("!!INVASION_BUTTON_POST_MATCH_TRY_AGAIN", [&state] { state.InvasionBattleRetry = true; }));
+    const Ptr<InvasionSlotState>& slot = state.InvasionSlot;
+    if (slot && slot->isCityTaken) {
+        state.JustTakenCity = true;
+        SetUpButtons(toMap, ExitTo("!!CONTINUE", Location::InvasionCity));
+    } else if (slot && slot->isNodeTakenOver) {
+        state.JustTakenNode = true;
+        SetUpButtons(toMap, ExitTo("!!BUTTON_NEXT", Location::InvasionCity));
+    } else {
+        SetUpButtons(toMap, WhileInvasionRuns("!!INVASION_BUTTON_NEW_OPPONENT", nullptr));
+    }
+}
+
+static bool IsFightCardBeaten()
+{
+    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
+    const Ref<FightCardManager>& cards = FightCardManager::Instance();
+    const Ptr<FightCard> card = cards && quest && quest->Chapter() ? cards->GetFightCardOfChapterID(quest->Chapter()->ID) : nullptr;
+    return card && card->CheckAllWrestlersInjured();
+}
+
 void PostMatchController_r16::SetupSummaryButtons()
 {
     const Ptr<ForceQuitBattleInfo> left = LKGame_R50::HasInstance() ? LKGame_R50::Instance()->forceQuitBattleInfo : nullptr;
@@ -139,18 +213,22 @@ void PostMatchController_r16::SetupSummaryButtons()
     Switch(recapButton, false);
     switch (flowType) {
     case PostMatchVSVictoryFlow:
-    case PostMatchVSDefeatFlow:
-        if (IsTournamentRunning())
-            SetUpButtons(ExitTo("!!PM_SUMMARY_BACK_TO_VS", Location::NotSet), ExitTo("!!BUTTON_BATTLE_AGAIN", Location::PvpPreMatch));
-        else SetUpButtons(std::nullopt, ExitTo("!!BUTTON_HOME", Location::MainMenu));
+    case PostMatchVSDefeatFlow: {
+        const bool runs = IsTournamentRunning();
+        ButtonSetup once = ExitTo("!!BUTTON_BATTLE_AGAIN", Location::PvpPreMatch);
+        once.canPress = runs;
+        SetUpButtons(runs ? ExitTo("!!PM_SUMMARY_BACK_TO_VS", Location::NotSet)
+                          : ButtonSetup{"!!BUTTON_HOME", Bind(this, &PostMatchController_r16::LeaveEndedTournament)},
+            once);
         break;
-    case PostMatchFactionFeudDefeatFlow:
-        SetUpButtons(ExitTo("!!PM_SUMMARY_VIEW_BRAWL", Location::NotSet), ExitTo("!!PM_SUMMARY_TRY_AGAIN", Location::FactionFeudPrep));
+    }
+    case PostMatchFactionFeudDefeatFlow: SetUpButtons(ExitTo("!!PM_SUMMARY_VIEW_BRAWL", Location::NotSet), TryFeudAgain()); break;
+    case PostMatchFightCardDefeatFlow: {
+        const bool isBeaten = IsFightCardBeaten();
+        SetUpButtons(ExitTo("!!PM_SUMMARY_VIEW_BLITZ", Location::FightCardHub), isBeaten ? next : again);
+        if (!isBeaten) TriggerLossMessages();
         break;
-    case PostMatchFightCardDefeatFlow:
-        SetUpButtons(ExitTo("!!PM_SUMMARY_VIEW_BLITZ", Location::FightCardHub), again);
-        TriggerLossMessages();
-        break;
+    }
     case PostMatchTheRoadDefeatFlow:
         if (isChallengeMatchR55) {
             SetUpButtons(std::nullopt, next);
@@ -171,13 +249,9 @@ void PostMatchController_r16::SetupSummaryButtons()
         TriggerLossMessages();
         break;
     case InvasionPostMatchVictoryFlow_r28:
-        SetUpButtons(ExitTo("!!INVASION_BUTTON_BACK_TO_MAP", Location::InvasionCity),
-            ExitTo("!!INVASION_BUTTON_NEW_OPPONENT", Location::InvasionMapNode));
-        break;
-    case InvasionPostMatchDefeatFlow_r28:
-        SetUpButtons(ExitTo("!!INVASION_BUTTON_BACK_TO_MAP", Location::InvasionCity),
-            ExitTo("!!INVASION_BUTTON_POST_MATCH_TRY_AGAIN", Location::InvasionMapNode));
-        break;
+    case InvasionPostMatchDefeatFlow_r28: SetupInvasionButtons(); break;
+    case PostMatchFactionBossVictoryFlow_R53:
+    case PostMatchFactionBossDefeatFlow_R53: SetUpButtons(std::nullopt, ExitTo("!!CONTINUE", Location::NotSet)); break;
     default: Switch(buttonSpacer, !isScoring); SetUpButtons(isScoring ? std::optional(recap) : std::nullopt, next);
     }
     if (!NewbieModularFTUEController::IsModularFTUECompleted()) Switch(smallButton, false);
@@ -195,7 +269,13 @@ void PostMatchController_r16::OnShowBattleRecap()
     UIManager::Instance()->QueuePush("frontEnd_battle_recap_r46", New<ScreenInfo>(ScreenInfo{{"win", int(isVictory)}}));
 }
 
+// Rewards of the tournament that wait in the mail.
 void PostMatchController_r16::SetPVPStackCount()
 {
-    Switch(PVPStackObject, false); // what the tournament's mailbox holds
+    const Ref<PVPHubController>& hub = PVPHubController::Instance();
+    const int count = MailManager::HasInstance() && hub && hub->CurrentTournament
+                          ? MailManager::Instance()->CountClaimable("PVP", hub->CurrentTournament->ID)
+                          : 0;
+    Switch(PVPStackObject, count > 0);
+    Write(PVPStackText, std::to_string(count));
 }

@@ -2,6 +2,7 @@
 
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerRequests.h"
 #include "app/startup/GotoFrontEnd.h"
@@ -13,6 +14,7 @@
 #include "battle/rules/PlayerState.h"
 #include "battle/rules/RewardManager.h"
 #include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleModeUtil_R58.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
@@ -25,6 +27,10 @@
 #include "engine/core/NotBuilt.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
+#include "factions/FactionEvents.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "items/RewardEntry.h"
@@ -33,7 +39,11 @@
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/FightCardRewardsData.h"
+#include "pvp/LKOpponentData.h"
+#include "pvp/LKTournamentPlayerData.h"
 #include "pvp/PVPHubController.h"
+#include "pvp/VersusLeagueData.h"
+#include "pvp/VersusTourneyItemData.h"
 #include "social/DeepLinkManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -58,6 +68,7 @@ static GameStateData& State() { return PlayerInfoScript::State(); }
 void PostMatchController_r16::Begin()
 {
     if (std::exchange(started, true)) return;
+    if (LKGame_R50::HasInstance()) CacheRBERewardFactionBoss(LKGame_R50::Instance()->factionBossRewardRBE);
     const Ptr<QuestData>& quest = State().CurrentActiveQuest;
     const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
     if (!chapter) return;
@@ -81,6 +92,7 @@ void PostMatchController_r16::Run(bool won, bool withoutServer)
     currFlow->showSkipAllButton += Bind(this, &PostMatchController_r16::ShowSkipAllButton);
     currFlow->hideAllButtons += Bind(this, &PostMatchController_r16::HideAllButton);
     currFlow->Start();
+    BattleModeUtil_R58::VibrateDeviceForAutoplay();
     if (skipServer) MatchResultReceived();
     if (endMatchResultReceived && !isSkipAllButtonShow) ShowSkipAllButton();
     if (BattleConnectionManager_R50::IsBossBattleMode()) Switch(victoryStarSection, false);
@@ -106,8 +118,14 @@ PostMatchFlow PostMatchController_r16::GetType(bool won) const
 }
 
 void PostMatchController_r16::OnFrame() { AskAboutPendingLink(); }
-void PostMatchController_r16::OnEnabled() {}
-void PostMatchController_r16::OnDisabled() {}
+void PostMatchController_r16::OnEnabled()
+{
+    ICMultiplayerEvent::OnUpdateFactionBossRBE += Bind(this, &PostMatchController_r16::CacheRBERewardFactionBoss);
+}
+void PostMatchController_r16::OnDisabled()
+{
+    ICMultiplayerEvent::OnUpdateFactionBossRBE -= Bind(this, &PostMatchController_r16::CacheRBERewardFactionBoss);
+}
 
 void PostMatchController_r16::OnDestroyed()
 {
@@ -144,14 +162,37 @@ static std::string SkylineOf(const ChapterData& chapter)
     return map->BGTheme == "Marlow_Tut" ? "Marlow" : map->BGTheme; // the tutorial has the same view
 }
 
+void PostMatchController_r16::SetTitleOfTournament()
+{
+    const Ref<PVPHubController>& hub = PVPHubController::Instance();
+    if (!hub) return;
+    if (hub->SelectedOpponent) title = hub->SelectedOpponent->playerName;
+    if (hub->CurrentTournament) logoPath = hub->CurrentTournament->LogoArt;
+    const Ptr<VersusLeagueData> league = hub->CurrentTournamentPlayerData ? hub->CurrentTournamentPlayerData->versusLeague() : nullptr;
+    if (league) subtitle = ZQXLocalization::Get(league->LeagueName);
+}
+
+void PostMatchController_r16::SetTitleOfFeud()
+{
+    const Ref<FactionFeudManager>& feud = FactionFeudManager::Instance();
+    if (!feud) return;
+    if (const Ptr<FactionFeudMatchup>& other = feud->curOpponentMatchup) {
+        if (const Ptr<FactionFeudMember> claimed = other->GetClaimingMember(PlayerInfoScript::Player().ID)) title = claimed->name;
+        subtitle = other->factionName;
+    } else {
+        title = "";
+    }
+    if (feud->curFactionFeud) logoPath = feud->curFactionFeud->battleHubOTAArt;
+}
+
 void PostMatchController_r16::SetTitleInfo()
 {
     subtitle = logoPath = "";
     skylinePath = skylinePathGeneric = "UI/Skylines/Skyline_Generic";
     const GameStateData& state = State();
     if (state.IsPVP || state.IsFactionFeud) {
-        title += OpponentNames();
-        return;
+        title = OpponentNames();
+        return state.IsPVP ? SetTitleOfTournament() : SetTitleOfFeud();
     }
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
     if (!quest) return;
@@ -166,6 +207,9 @@ void PostMatchController_r16::SetTitleInfo()
     if (const std::string skyline = SkylineOf(*chapter); !skyline.empty()) skylinePath = "UI/Skylines/Skyline_" + skyline;
     subtitle = state.IsFightCard ? ZQXLocalization::Get("!!NAV_TITLE_FIGHT_CLUB") : std::string(chapter->BookName());
     logoPath = chapter->LogoArt();
+    if (!state.IsFightCard || !FightCardManager::HasInstance()) return;
+    if (const Ptr<FightCard> card = FightCardManager::Instance()->GetFightCardOfChapterID(chapter->ID))
+        logoPath = card->Data->BattleHubImageOTA;
 }
 
 // ---- Rewards

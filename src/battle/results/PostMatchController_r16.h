@@ -10,9 +10,12 @@
 class AudioClip;
 class Button;
 class CSSTourDataBase_R48;
+class FactionBossRBE;
 class ICSSIdentifierData_R44;
 class LKBattleReward;
 class PostMatchReveal;
+class RBEProgressData_UIBattle_R44;
+class RBEUser;
 class RewardEntry;
 class Text;
 class UITweenController;
@@ -67,12 +70,14 @@ public:
     void CacheCSSReward_R48(const Ptr<RewardEntry>& reward, std::string_view contestSuperstar);
     void CacheCSSReward_R55(const Ptr<RewardEntry>& reward); // two at most
     void CacheCSSIdentifierArr_R44(const Ptr<CSSTourDataBase_R48>& tour);
-    void CacheRBEProgressData(const Value& progress);
+    void CacheRBEProgressData(const Value& progress); // {event: its progress}
+    void CacheRBERewardFactionBoss(const Ptr<FactionBossRBE>& reward);
     void CacheMentorReward(const Value& bonuses); // with those that were promised at the start
     static void CacheCSSMentorReward(const Value& bonuses);
     void CheckCacheCSSMentorRewardAtEndBattle();
     const Rewards& GetAllCSSRewards() const { return cssRewardLst; }
     const Rewards& GetAllMentorRewards() const { return mentorRewardLst; }
+    Ptr<RBEProgressData_UIBattle_R44> GetRBEProgressData(const RBEUser& user) const; // may be none
     Ptr<RewardEntry> GetCSSReward(int index) const;
     Ptr<ICSSIdentifierData_R44> GetCSSIdentifierData(int index) const;
     int GetMentorBonusByType(std::string_view rewardId) const;
@@ -83,6 +88,10 @@ public:
     void MatchResultReceived();
     void MatchResultReceivedR46(); // of a match in a server book
     void HandleLeanplumTracking(bool isVictory);
+
+    // --- PostMatchReports: to the makers
+    void Report(const Ptr<RewardEntry>& reward, std::string_view rewardType, std::string_view mvpTitle = {});
+    void ReportMatch(bool isInBook); // all its rewards, then the match itself
 
     // --- PostMatchButtons: the bar with its two buttons
     void ShowSkipAllButton();
@@ -129,8 +138,11 @@ private:
     struct ButtonSetup {
         std::string label; // a text key
         Callback<> action;
+        bool canPress = true;
     };
 
+    void SetTitleOfTournament();
+    void SetTitleOfFeud();
     Ref<SceneObject> MakeFromTemplate(const std::string& shortName, const Ref<SceneObject>& parent);
     void Register(SceneObject& root);
     void LoadAndInsert(const std::string& reveal);
@@ -138,6 +150,8 @@ private:
     Routine ProcessResult(bool isInBook);
     void NoteVictory();
     void WriteProgress();
+    void FillHealthBoxes(); // against people the boxes heal
+    void CloseBossBattle();
     void TellResultIsIn();
     void WrestlerUpdated(bool success, const Value&);
     void ColorTPUpdated(bool success, const Value&);
@@ -146,6 +160,10 @@ private:
     void SetUpButtons(const std::optional<ButtonSetup>& small, const std::optional<ButtonSetup>& big);
     void SetupSummaryButtons();
     void SetupSummaryButtonsForForceQuit(const ForceQuitBattleInfo& info);
+    ButtonSetup TryFeudAgain();
+    void SetupInvasionButtons();
+    ButtonSetup WhileInvasionRuns(std::string_view label, Callback<> before);
+    void LeaveEndedTournament();
     void TriggerLossMessages();
     ButtonSetup ExitTo(std::string_view label, ReturnLocation location);
 
@@ -153,12 +171,15 @@ private:
     Ref<SceneObject> itemsObj, summaryObj;
     Rewards cssRewardLst, mentorRewardLst;
     List<Ptr<ICSSIdentifierData_R44>> CSSIdentifierLst;
+    List<Ptr<RBEProgressData_UIBattle_R44>> mRBEProgressDataList;
     bool started = false, isButtonsShow = false, isSkipAllButtonShow = false, postMatchRunning = false;
     bool mExitTriggeredByDeepLink = false;
     bool m_isCounted = false; // achievements and progress of this battle have been noted
+    bool m_isReported = false;
     ReturnLocation returnLocation = ReturnLocation::NotSet;
     Callback<> smallButtonHandler, bigButtonHandler;
 };
 
-// Gives the panel what contest superstars have earned: texts in JSON.
+// Gives the panel what contest superstars have earned: texts in JSON. The newer form is {superstar: {"bonus": texts, "attempt": 1}}.
 void ParseCSSReward_R44(const Value& rewards, PostMatchController_r16& panel);
+void ParseCSSReward_R48(const Value& rewards, PostMatchController_r16& panel, const Ptr<CSSTourDataBase_R48>& tour);

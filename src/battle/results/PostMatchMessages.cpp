@@ -8,10 +8,14 @@
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchPanelLoader.h"
 #include "battle/results/StartedMatch.h"
+#include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/LKGame_R50.h"
 #include "campaign/PVERewards.h"
 #include "engine/core/Guard.h"
-#include "engine/core/NotBuilt.h"
+#include "events/contests/CSSTourDataBase_R48.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "net/ICMultiplayer.h"
@@ -75,6 +79,55 @@ static void ReadCampaignResult(const ValueList& values, const Ref<PostMatchContr
     else panel->CheckCacheCSSMentorRewardAtEndBattle();
 }
 
+// The feud's own news follow once no request holds the screen.
+static Routine QueueUnifiedUpdateAfterBattle()
+{
+    co_await Until([] { return !ICMultiplayer::Instance()->IsBlocked(); });
+    if (LKGame_R50::HasInstance()) LKGame_R50::Instance()->isReceivedFFData = true;
+}
+
+// ["ff", victory, superstars, war score, its breakdown, contest rewards, progress in events, newer contest rewards, mentor bonuses]
+static void ReadFeudResult(const ValueList& values, const Ref<PostMatchController_r16>& panel)
+{
+    PlayerInfoScript::Instance()->SaveLK();
+    ICMultiplayer::Instance()->StartRoutine(QueueUnifiedUpdateAfterBattle());
+    if (!panel) return;
+    const ValueList superstars = ListOrEmpty(values[2]);
+    const Ptr<PlayerState> fighter =
+        LKGame_R50::HasInstance() && !LKGame_R50::Instance()->UserPlayers.empty() ? LKGame_R50::Instance()->UserPlayers[0] : nullptr;
+    if (const Value* health = !superstars.empty() && fighter ? superstars[0].Find("CurrentHP") : nullptr) {
+        panel->factionFeudPlayerHPDelta = health->To<int>() - fighter->HP();
+        fighter->SetHP(health->To<int>());
+    }
+    panel->isVictory = values[1] && values[1].To<bool>();
+    panel->pvpReward = nullptr;
+    panel->matchWarScore = values[3] ? std::optional(values[3].To<int64_t>()) : std::nullopt;
+    panel->scoreBreakdown = values[4];
+
+    StartedMatch& start = StartOfMatch();
+    if (values[6].IsMap()) {
+        panel->CacheRBEProgressData(std::exchange(start.rbeProgressDataStartMatch_R48, {}));
+        panel->CacheRBEProgressData(values[6]);
+    }
+    const Ref<FactionFeudManager>& feud = FactionFeudManager::Instance();
+    const Ptr<CSSTourDataBase_R48> tour = feud && feud->curFactionFeud ? feud->curFactionFeud->GetCSSTourData() : nullptr;
+    const Value atStart = std::exchange(start.cssRewardDataStartMatch_R44, {}),
+                newerAtStart = std::exchange(start.cssRewardDataStartMatch_R48, {});
+    const bool isNewer = (values[7].IsMap() && values[7].size() > 0) || (newerAtStart.IsMap() && newerAtStart.size() > 0);
+    if (isNewer) {
+        ParseCSSReward_R48(newerAtStart, *panel, tour);
+        ParseCSSReward_R48(values[7], *panel, tour);
+    } else {
+        ParseCSSReward_R44(atStart.IsList() && atStart.size() > 0 ? atStart : values[5], *panel);
+    }
+    if (tour && !panel->GetAllCSSRewards().empty()) {
+        panel->rbeIDForCSS = tour->rbeID;
+        if (!isNewer) panel->CacheCSSIdentifierArr_R44(tour);
+    }
+    if (values[8].IsMap()) panel->CacheMentorReward(values[8]);
+    else panel->CheckCacheCSSMentorRewardAtEndBattle();
+}
+
 static void ReadResult(const ValueList& values)
 {
     LKAnalyticsManager::Instance()->TrackFactionProgression("faction_xp_earned", "complete_battle");
@@ -82,7 +135,7 @@ static void ReadResult(const ValueList& values)
     const Ref<PostMatchController_r16> panel = PostMatchPanelLoader::GetController(); // none when the player has left the battle
     const std::string mode = values[0].IsText() ? values[0].Text() : "";
     if (mode == "pve") Guarded("the result of a match", [&] { ReadCampaignResult(values, panel); });
-    else if (mode == "ff") NOT_BUILT();
+    else if (mode == "ff") Guarded("the result of a feud's match", [&] { ReadFeudResult(values, panel); });
     if (panel) panel->MatchResultReceived(); // also after a damaged result, or it would wait for ever
 }
 

@@ -6,12 +6,19 @@
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/RewardManager.h"
+#include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
+#include "data/MiscParams.h"
 #include "data/SCSManager.h"
 #include "engine/core/Guard.h"
 #include "events/missions/GameAchievementData.h"
+#include "factions/boss/FBLobbyManager_R53.h"
+#include "items/RewardEntry.h"
+#include "net/ICMultiplayer.h"
+#include "pvp/LKBattleReward.h"
+#include "pvp/VersusConfigDataManager_R36.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/BackButtonManager.h"
 
@@ -27,8 +34,32 @@ Routine PostMatchController_r16::ProcessResult(bool isInBook)
         Guarded("the achievements of a match", [&] { NoteVictory(); });
         if (!isInBook) Guarded("the progress of a match", [&] { WriteProgress(); });
     }
+    if (!isInBook && PlayerInfoScript::State().IsPVP) co_await Until([] { return bool(ICMultiplayer::lastPVPBattleReward); });
+    Guarded("the boxes of a match", [&] { FillHealthBoxes(); });
+    if (!std::exchange(m_isReported, true)) Guarded("the reports of a match", [&] { ReportMatch(isInBook); });
+    if (!isInBook) Guarded("the end of a boss battle", [&] { CloseBossBattle(); });
     PlayerInfoScript::Instance()->SaveLK();
     TellResultIsIn();
+}
+
+void PostMatchController_r16::FillHealthBoxes()
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    if (!state.IsPVP && !(state.IsFactionFeud && isVictory)) return;
+    RewardManager::QuestRewards& won = RewardManager::mQuestRewards;
+    won = {.XP = state.IsPVP ? ICMultiplayer::lastPVPBattleReward->xp : 0};
+    auto add = [&](int percent) { won.ItemLooted.Add(New<RewardEntry>("FF_LootBox_Health", percent)); };
+    if (state.IsPVP)
+        for (const int percent : VersusConfigDataManager_R36::Instance().LootBoxThresholdHealthRegainPercent) add(percent);
+    else
+        for (const int health : MiscParams::Instance().LootBoxHealBonus) add(health);
+}
+
+// The room is over; a win opens the next difficulty.
+void PostMatchController_r16::CloseBossBattle()
+{
+    if (!BattleConnectionManager_R50::IsBossBattleMode() || !FBLobbyManager_R53::HasInstance()) return;
+    FBLobbyManager_R53::Instance()->CloseStartedRoom(/*notesVictory=*/isVictory && !isAfk);
 }
 
 void PostMatchController_r16::TellResultIsIn()

@@ -48,13 +48,13 @@ void PostMatchSummary::AddRow(std::string_view caption, const Ptr<RewardEntry>& 
             Crate::None, ZQXLocalization::Get(caption), reward, {.isSpacey = true, .showsShadow = showsShadow, .checksFuseUp = true});
 }
 
-void PostMatchSummary::AddRow(std::string_view caption, const Ptr<Sprite>& icon, const std::string& amount, std::string_view tooltip)
+void PostMatchSummary::AddRow(std::string_view caption, const Ptr<Sprite>& icon, const std::string& amount, const std::string& tooltip)
 {
     Callback<Ref<SceneObject>> explain;
     if (!tooltip.empty())
-        explain = [text = ZQXLocalization::Get(tooltip)](const Ref<SceneObject>& tile) {
+        explain = [tooltip](const Ref<SceneObject>& tile) {
             if (UIToolTipController::HasInstance())
-                UIToolTipController::Instance()->Show(tile, {.tailDirection = UIToolTipController::TailDirection::Auto}, text);
+                UIToolTipController::Instance()->Show(tile, {.tailDirection = UIToolTipController::TailDirection::Auto}, tooltip);
         };
     InstantiateRewardScrollerPrizeTile()->Populate(Crate::None, ZQXLocalization::Get(caption), icon, amount, {.isSpacey = true}, explain);
 }
@@ -64,14 +64,46 @@ static std::string Signed(int amount) { return (amount < 0 ? "" : "+") + std::to
 void PostMatchSummary::PopulateSingleItem()
 {
     const Panel& panel = *postMatchControllerR16;
-    if (panel.flowType == PostMatchTheRoadVictoryFLow) return AddRow("!!PM_SUMMARY_FIRST_TIME", panel.GetFirstTimeReward());
-    if (panel.flowType == PostMatchFightCardVictoryFlow) return AddRow("!!FC_REWARD", panel.GetFirstTimeReward());
     const Ptr<LKBattleReward>& result = ICMultiplayer::lastPVPBattleReward;
-    if (panel.flowType != PostMatchVSVictoryFlow || !panel.pvpReward || !result) return;
-    AddRow("!!PM_SUMMARY_NOTORIETY", notorietyIcon, Signed(result->eloDelta - panel.GetMentorBonusByType("score")),
-        "!!STATS_HIGH_NOTORIETY_DESC");
-    if (result->vscDelta >= 1)
-        AddRow("!!R36_PVP_VS_CURR_NAME", vscIcon, Signed(result->vscDelta - panel.GetMentorBonusByType("VSC")), "!!R36_PVP_VS_CURR_DESC");
+    switch (panel.flowType) {
+    case PostMatchTheRoadVictoryFLow: return AddRow("!!PM_SUMMARY_FIRST_TIME", panel.GetFirstTimeReward());
+    case PostMatchFightCardVictoryFlow: return AddRow("!!FC_REWARD", panel.GetFirstTimeReward());
+    case PostMatchVSVictoryFlow:
+        if (!panel.pvpReward || !result) return;
+        AddRow("!!PM_SUMMARY_NOTORIETY", notorietyIcon, Signed(result->eloDelta - panel.GetMentorBonusByType("score")),
+            ZQXLocalization::Get("!!STATS_HIGH_NOTORIETY_DESC"));
+        if (const int coins = result->vscDelta - panel.GetMentorBonusByType("VSC"); result->vscDelta >= 1)
+            AddRow("!!R36_PVP_VS_CURR_NAME", vscIcon, Signed(coins), ZQXLocalization::Fill("!!R36_PVP_VS_CURR_DESC", coins));
+        return;
+    case InvasionPostMatchVictoryFlow_r28:
+        if (const int points = GameStateData::MainTotalInvasionPoint(); points >= 1)
+            AddRow("!!INVASION_INVASION_POINT", invasionPointIcon, Signed(points), "");
+        return;
+    case PostMatchFactionFeudVictoryFlow:
+        if (panel.matchWarScore)
+            AddRow("!!PM_SUMMARY_WAR_SCORE", warScoreIcon, "+" + std::to_string(*panel.matchWarScore - panel.GetMentorBonusByType("score")),
+                "");
+        return;
+    case PostMatchFactionBossVictoryFlow_R53:
+        for (const Ptr<RewardEntry>& reward : panel.FactionBoss_Bonus) AddBossRow("!!R53_FACTION_MATE_BONUS", reward);
+        if (panel.leaderboardScore >= 1 && bossLeaderBoardScoreIcon)
+            AddRow("!!R55_LEADERBOARD_SCORE", bossLeaderBoardScoreIcon, std::to_string(panel.leaderboardScore), "");
+        return;
+    default: return;
+    }
+}
+
+void PostMatchSummary::AddBossRow(std::string_view caption, const Ptr<RewardEntry>& reward)
+{
+    if (!reward) return;
+    AddRow(caption, reward);
+    ++m_bossRewards;
+}
+
+Ptr<Sprite> PostMatchSummary::GetScoreIcon() const
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    return state.IsPVP ? notorietyIcon : state.IsFactionFeud ? warScoreIcon : nullptr;
 }
 
 void PostMatchSummary::PopulateCSSReward()
@@ -87,7 +119,7 @@ void PostMatchSummary::PopulateMentorReward(bool isSpacey)
         if (isScore && isTicketed) continue;
         const Ref<PostMatchRewardScrollerTile> tile = InstantiateRewardScrollerPrizeTile();
         const std::string caption = ZQXLocalization::Get("!!EM_MENTOR_BONUS_TITLE");
-        if (isScore) tile->Populate(Crate::None, caption, notorietyIcon, "+" + std::to_string(bonus->Amount), {.isSpacey = isSpacey});
+        if (isScore) tile->Populate(Crate::None, caption, GetScoreIcon(), "+" + std::to_string(bonus->Amount), {.isSpacey = isSpacey});
         else tile->Populate(Crate::None, caption, bonus, {.isSpacey = isSpacey, .isMentorBonus = true});
         tile->PopulateSmallSuperstars(bonus->MentorWrestlerItem);
     }
@@ -98,26 +130,28 @@ void PostMatchSummary::PopulateLootBoxes(bool isTicketedEventR46)
     const Ptr<Chapter_R46> chapter = isTicketedEventR46 ? PVEUtils_R46::GetChapter() : nullptr;
     const bool givesHealth = chapter && chapter->IsHealthReward;
     const List<int> thresholds = PostMatchLootBoxes::GetThresholds();
+    const GameStateData& state = PlayerInfoScript::State();
+    const List<Ptr<RewardEntry>>& loot = state.IsInvasion ? state.InvasionLootBoxRewardEntries : Won().ItemLooted;
     for (size_t i = 0; i < thresholds.size() && RewardManager::GetDestroyedLootGemCount() >= thresholds[i]; ++i) {
-        if (i >= (givesHealth ? chapter->HealthRewards.size() : Won().ItemLooted.size())) continue;
+        if (i >= (givesHealth ? chapter->HealthRewards.size() : loot.size())) continue;
         const Crate crate = i < 2 ? Crate::White : Crate::Gold;
         const std::string caption = ReplaceAll(ZQXLocalization::Get("!!PM_SUMMARY_LOOT_BOX"), "<index>", std::to_string(i + 1));
         const Ref<PostMatchRewardScrollerTile> tile = InstantiateRewardScrollerPrizeTile();
         if (givesHealth) tile->PopulateHealthLootBox(crate, caption, true, {.isSpacey = true}, chapter->HealthRewards[i]);
-        else tile->Populate(crate, caption, Won().ItemLooted[i], {.isSpacey = true, .showsShadow = true, .checksFuseUp = true});
+        else tile->Populate(crate, caption, loot[i], {.isSpacey = true, .showsShadow = true, .checksFuseUp = true});
     }
 }
 
 void PostMatchSummary::PopulatePlayerXP()
 {
-    if (Won().XP >= 1) AddRow("!!PM_SUMMARY_PLAYER_XP", playerXpIcon, Signed(Won().XP), "!!PM_SUMMARY_TOOLTIP_XP");
+    if (Won().XP >= 1) AddRow("!!PM_SUMMARY_PLAYER_XP", playerXpIcon, Signed(Won().XP), ZQXLocalization::Get("!!PM_SUMMARY_TOOLTIP_XP"));
 }
 
 void PostMatchSummary::PopulateFactionXP()
 {
     const int earned = PlayerInfoScript::Progress().EarnedFactionXP;
     if (AllianceManager::IsInFaction() && earned > 0)
-        AddRow("!!PM_SUMMARY_FACTION_XP", factionXpIcon, Signed(earned), "!!R23_PM_SUMMARY_TOOLTIP_FXP");
+        AddRow("!!PM_SUMMARY_FACTION_XP", factionXpIcon, Signed(earned), ZQXLocalization::Get("!!R23_PM_SUMMARY_TOOLTIP_FXP"));
 }
 
 void PostMatchSummary::PopulateBattleRewardCurrencyR46()
@@ -134,7 +168,9 @@ void PostMatchSummary::PopulateBattleRewardCurrencyByEnforcer()
 
 void PostMatchSummary::PopulateOneTimeRewardR46()
 {
-    for (const Ptr<RewardEntry>& reward : Won().OneTimeRewardR46) AddRow("!!PM_SUMMARY_FIRST_TIME", reward);
+    const bool isBoss = postMatchControllerR16->flowType == PostMatchFactionBossVictoryFlow_R53;
+    for (const Ptr<RewardEntry>& reward : isBoss ? postMatchControllerR16->FactionBoss_OTR : Won().OneTimeRewardR46)
+        AddBossRow("!!PM_SUMMARY_FIRST_TIME", reward);
 }
 
 // ---- The strip moves once along by itself when it is wider than the screen

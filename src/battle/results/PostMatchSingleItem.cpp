@@ -1,12 +1,18 @@
 #include "battle/results/PostMatchSingleItem.h"
 
+#include "app/profile/GameStateData.h"
 #include "app/profile/inventory/PrizeButtonTileScript.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchSteps.h"
 #include "core/OptionalFields.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
+#include "engine/animation/Tween.h"
 #include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/RectTransform.h"
+#include "factions/feud/FactionFeudScoringData.h"
+#include "factions/feud/WarScoreMetricTileScript.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
@@ -19,25 +25,42 @@ using enum PostMatchFlow;
 DESCRIBE(PostMatchSingleItem)
 {
     FIELDS(singleItemShowTween, singleItemHideTween, rewardRoot, rewardBannerTitle, singleItemTitle)
-    OPTIONAL_FIELDS(notorietyIcon, itemOnScreenDuration)
+    OPTIONAL_FIELDS(notorietyIcon, warScoreIcon, invasionPointIcon, itemOnScreenDuration, warScoreListShowTween, warScoreListHideTween,
+        warScoreMetricLayoutGroup, warScoreMetricTileTemplate, BG, limitScoreCount, timePerItem)
 }
 
 Ptr<PostMatchRevealCommand> PostMatchSingleItem::Create(PostMatchController_r16& panel)
 {
     controllerR16 = &panel;
-    Function<bool> fill;
     const PostMatchFlow flow = panel.flowType;
-    if (flow == PostMatchTheRoadVictoryFLow || flow == PostMatchFightCardVictoryFlow)
+    const bool isFeud = flow == PostMatchFactionFeudVictoryFlow || flow == PostMatchFactionFeudDefeatFlow;
+    Function<bool> fill;
+    switch (flow) {
+    case PostMatchTheRoadVictoryFLow:
+    case PostMatchTicketedEventVictoryFlow:
+    case PostMatchFightCardVictoryFlow:
         fill = Bind(this, [reward = panel.GetFirstTimeReward(), flow](PostMatchSingleItem& self) {
             return self.PopulateSingleItem(reward, flow == PostMatchFightCardVictoryFlow);
         });
-    else if (flow == PostMatchVSVictoryFlow || flow == PostMatchVSDefeatFlow)
+        break;
+    case PostMatchVSVictoryFlow:
+    case PostMatchVSDefeatFlow:
         fill = Bind(this, [flow](PostMatchSingleItem& self) { return self.PopulateNotoriety(flow == PostMatchVSVictoryFlow); });
+        break;
+    case PostMatchFactionFeudVictoryFlow:
+    case PostMatchFactionFeudDefeatFlow: fill = Bind(this, &PostMatchSingleItem::PopulateWarScore_R382); break;
+    case InvasionPostMatchVictoryFlow_r28: fill = Bind(this, &PostMatchSingleItem::PopulateInvasion); break;
+    default: return New<PostMatchRevealCommand>();
+    }
 
+    const bool flashes = flow != PostMatchVSDefeatFlow;
+    const Step score = isFeud ? Walk(Bind(this, &PostMatchSingleItem::AutoScroll), nullptr) : Wait(0);
     const auto reveal = New<PostMatchRevealCommand>();
-    if (!fill) return reveal;
-    reveal->Add(When(fill, InOrder({Together({Play(panel.flashUpTween()), Play(singleItemShowTween)}), Wait(itemOnScreenDuration),
-                               Together({Play(singleItemHideTween), Play(panel.flashDownTween())})})));
+    reveal->Add(When(fill, InOrder({Together({Play(flashes ? panel.flashUpTween() : nullptr), Play(singleItemShowTween),
+                                        Play(isFeud ? warScoreListShowTween : nullptr)}),
+                               score, Wait(itemOnScreenDuration),
+                               Together({Play(isFeud ? warScoreListHideTween : nullptr), Play(singleItemHideTween),
+                                   Play(flashes ? panel.flashDownTween() : nullptr)})})));
     return reveal;
 }
 
@@ -53,17 +76,85 @@ bool PostMatchSingleItem::PopulateSingleItem(const Ptr<RewardEntry>& reward, boo
     return true;
 }
 
-bool PostMatchSingleItem::PopulateNotoriety(bool isVictory)
+void PostMatchSingleItem::ShowTile(const std::string& banner, const Ptr<Sprite>& icon, const std::string& text, bool isWarScoreBuff)
 {
     Empty(rewardRoot);
+    Write(singleItemTitle, "");
+    Write(rewardBannerTitle, ZQXLocalization::Get(banner));
+    UITemplates::CreateInstance<PrizeButtonTileScript>(rewardRoot, "frontEnd_prize_button_tile", /*createNewInstance=*/true)
+        ->Populate(icon, text, nullptr, {.isSpacey = true, .isWarScoreBuff = isWarScoreBuff});
+}
+
+bool PostMatchSingleItem::PopulateNotoriety(bool isVictory)
+{
     const Ptr<LKBattleReward>& result = ICMultiplayer::lastPVPBattleReward;
     if (!result || result->eloDelta == 0) return false;
-    int change = result->eloDelta;
-    if (change > 0 && controllerR16) change -= controllerR16->GetMentorBonusByType("score");
-    Write(singleItemTitle, "");
-    Write(rewardBannerTitle, ZQXLocalization::Get(isVictory ? "!!PM_SINGLE_ITEM_NOTORIETY" : "!!PM_SINGLE_ITEM_NOTORIETY_LOST"));
-    const Ref<PrizeButtonTileScript> tile =
-        UITemplates::CreateInstance<PrizeButtonTileScript>(rewardRoot, "frontEnd_prize_button_tile", /*createNewInstance=*/true);
-    tile->Populate(notorietyIcon, (change < 0 || result->eloDelta < 1 ? "" : "+") + std::to_string(change), nullptr, {.isSpacey = true});
+    const bool isGain = result->eloDelta > 0;
+    const int change = result->eloDelta - (isGain && controllerR16 ? controllerR16->GetMentorBonusByType("score") : 0);
+    ShowTile(isVictory ? "!!PM_SINGLE_ITEM_NOTORIETY" : "!!PM_SINGLE_ITEM_NOTORIETY_LOST", notorietyIcon,
+        (isGain && change >= 0 ? "+" : "") + std::to_string(change));
+    return true;
+}
+
+// ---- Points for a faction
+
+bool PostMatchSingleItem::PopulateWarScore_R382()
+{
+    scoreCount = 0;
+    Empty(warScoreMetricLayoutGroup);
+    if (!controllerR16 || !controllerR16->matchWarScore) return false;
+    bool hasBonus = false;
+    scoreCount = AddScoreLines(hasBonus);
+    Switch(BG, scoreCount > 0);
+    int64_t score = *controllerR16->matchWarScore;
+    if (score > 0) score -= controllerR16->GetMentorBonusByType("score");
+    ShowTile("!!PM_SINGLE_ITEM_WAR_SCORE", warScoreIcon, "+" + std::to_string(score), hasBonus);
+    return true;
+}
+
+// {what: {key: how much}}. Bonuses have no row of their own; the last of them stands at the end.
+int PostMatchSingleItem::AddScoreLines(bool& hasBonus)
+{
+    const Value& breakdown = controllerR16->scoreBreakdown;
+    if (!breakdown.IsMap() || !warScoreMetricTileTemplate || !warScoreMetricLayoutGroup) return 0;
+    int lines = 0;
+    Ref<SceneObject> lastBonus;
+    for (const auto& [what, amounts] : breakdown.Map()) {
+        const Ptr<FactionFeudScoringData> row = FactionFeudScoringData::GetDataByParam(what);
+        const bool isPercent = what == "increase_warscore_by_perc", isFactionBonus = what == "warscore_by_boost_qol";
+        if (!amounts.IsMap() || (!row && !isPercent && !isFactionBonus)) continue;
+        for (const auto& [key, number] : amounts.Map()) {
+            const int amount = TFUtils::LoadInt(amounts, key, 0);
+            if (amount < 1) continue;
+            const std::string label = row         ? row->GetFullDesc(key)
+                                      : isPercent ? ZQXLocalization::Fill("!!R40_INCREASE_WARSCORE_BY_PERC", key)
+                                                  : ZQXLocalization::Get("!!R55_BOOST_QOL_POSTMATCH_FF");
+            const Ref<SceneObject> line = Instantiate(warScoreMetricTileTemplate, warScoreMetricLayoutGroup);
+            line->SetActive(true);
+            line->GetComponent<WarScoreMetricTileScript>()->Populate(label, amount, /*isHighlighted=*/!row);
+            if (!row) lastBonus = line;
+            ++lines;
+        }
+    }
+    hasBonus = bool(lastBonus);
+    if (lastBonus) lastBonus->SetAsLastSibling();
+    return lines;
+}
+
+Routine PostMatchSingleItem::AutoScroll()
+{
+    const int hidden = scoreCount - limitScoreCount;
+    if (hidden <= 0 || !warScoreMetricLayoutGroup) co_return;
+    const RectTransform& list = warScoreMetricLayoutGroup->GetRectTransform();
+    const Vector2 from = list.GetAnchoredPosition();
+    const float line = list.GetRect().height / float(std::max(scoreCount, 1));
+    co_await Tween::AnchoredPosition(warScoreMetricLayoutGroup, {from.x, from.y + line * float(hidden)}, timePerItem * float(hidden));
+}
+
+bool PostMatchSingleItem::PopulateInvasion()
+{
+    const int points = GameStateData::MainTotalInvasionPoint();
+    if (points == 0) return false;
+    ShowTile("!!INVASION_GET_INVASION_POINT", invasionPointIcon, "+" + std::to_string(points));
     return true;
 }

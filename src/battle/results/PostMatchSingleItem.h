@@ -1,25 +1,37 @@
 #pragma once
 #include "battle/results/PostMatchReveal.h"
+#include "engine/core/Routine.h"
 
 class RewardEntry;
 class Sprite;
 class Text;
 class UITweenController;
 
-// The one thing that a match is remembered for: the reward of a first victory, or the change of a ranking.
+// The one thing that a match is remembered for: the reward of a first victory, the change of a ranking, or the points for a faction.
 class PostMatchSingleItem : public PostMatchReveal {
     COMPONENT(PostMatchSingleItem, PostMatchReveal)
 public:
     Ptr<PostMatchRevealCommand> Create(PostMatchController_r16& controller) override;
-    bool PopulateSingleItem(const Ptr<RewardEntry>& reward, bool isFightCard); // false: there is nothing to show
+    // False: there is nothing to show.
+    bool PopulateSingleItem(const Ptr<RewardEntry>& reward, bool isFightCard);
     bool PopulateNotoriety(bool isVictory);
+    bool PopulateWarScore_R382();
+    bool PopulateInvasion();
 
-    Ref<UITweenController> singleItemShowTween, singleItemHideTween;
+    Ref<UITweenController> singleItemShowTween, singleItemHideTween, warScoreListShowTween, warScoreListHideTween;
     Ref<SceneObject> rewardRoot;
     Ref<Text> rewardBannerTitle, singleItemTitle;
-    Ptr<Sprite> notorietyIcon;
+    Ptr<Sprite> notorietyIcon, warScoreIcon, invasionPointIcon;
     float itemOnScreenDuration = 1;
+    Ref<SceneObject> warScoreMetricLayoutGroup, warScoreMetricTileTemplate, BG; // the lines of a feud's score
+    int limitScoreCount = 4;                                                    // so many are seen without scrolling
+    float timePerItem = 0.7f;                                                   // seconds of scrolling for each more
 
 private:
+    void ShowTile(const std::string& banner, const Ptr<Sprite>& icon, const std::string& text, bool isWarScoreBuff = false);
+    int AddScoreLines(bool& hasBonus);
+    Routine AutoScroll();
+
     Ref<PostMatchController_r16> controllerR16;
+    int scoreCount = 0;
 };

@@ -11,3 +11,8 @@ bool CSSData_R44::IsCSS(std::string_view) const
     NOT_BUILT();
     return false;
 }
+Ptr<ICSSIdentifierData_R44> CSSData_R44::GetCSSIdentifierData(std::string_view)
+{
+    NOT_BUILT();
+    return nullptr;
+}

@@ -4,6 +4,7 @@
 
 #include <string>
 
+class ICSSIdentifierData_R44;
 class ICSSTour_R44;
 class WrestlerData;
 
@@ -12,6 +13,8 @@ class CSSData_R44 {
 public:
     bool IsCSS(const WrestlerData& superstar) const;
     bool IsCSS(std::string_view groupID) const;
+
+    static Ptr<ICSSIdentifierData_R44> GetCSSIdentifierData(std::string_view cssID); // may be none
 
     std::string cssID;
     List<Ptr<ICSSTour_R44>> cssTours;

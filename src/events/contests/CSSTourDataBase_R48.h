@@ -51,6 +51,12 @@ public:
         NOT_BUILT();
         return 0;
     }
+    void SetAttemptedNumber(std::string_view cssID, int number) { NOT_BUILT(); }
+    List<std::string> GetCSSIDsOf(const WrestlerItem& wrestler) const // as which contest superstars it counts
+    {
+        NOT_BUILT();
+        return {};
+    }
     static std::string GetWinConditionLocString(std::string_view condition)
     {
         NOT_BUILT();
@@ -89,6 +95,7 @@ public:
         return false;
     }
 
+    std::string rbeID; // of the live event
     List<std::string> CSSList;
     int difficulty = 0;
     int m_ClaimedTimestamp = 0;

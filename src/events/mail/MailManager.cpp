@@ -18,3 +18,8 @@ int MailManager::GetUnreadRewardCount()
     NOT_BUILT();
     return 0;
 }
+int MailManager::CountClaimable(std::string_view, std::string_view)
+{
+    NOT_BUILT();
+    return 0;
+}

@@ -10,4 +10,5 @@ public:
     UnsentRequest FetchMailboxR37(const List<std::string>& mailboxes, MessageCallback done);
     int GetUnreadMailCount();
     int GetUnreadRewardCount();
+    int CountClaimable(std::string_view mailbox, std::string_view tourneyID); // but not those of leaderboards
 };

@@ -19,3 +19,4 @@ Ptr<FBRoomData_R53> FBLobbyManager_R53::GetStartedRoomData()
     return nullptr;
 }
 void FBLobbyManager_R53::StartBattleLocal(const Value& place) { NOT_BUILT(); }
+void FBLobbyManager_R53::CloseStartedRoom(bool) { NOT_BUILT(); }

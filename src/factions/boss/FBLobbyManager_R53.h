@@ -15,6 +15,7 @@ public:
     void WrestlerUpdateTrainer(const std::string& superstarId);
     void WrestlerEquipSkin(const Ptr<WrestlerItem>& superstar);
     Ptr<FBRoomData_R53> GetStartedRoomData();  // whose battle runs or is about to begin; none outside
+    void CloseStartedRoom(bool notesVictory);  // a victory raises the highest difficulty that the player has beaten
     void StartBattleLocal(const Value& place); // tells the room where its battle is
     void OnPlayerTapOnToast(const std::string& url);
 };

@@ -13,6 +13,7 @@ class FightCardSlotTemplateData;
 class FactionFeudData {
 public:
     std::string ID, Name, banner, QABDesc, EventCarouselID;
+    std::string battleHubOTAArt; // a path
     bool IgnoreQuickAccessBar = false;
     int64_t startTime = 0, endTime = 0;         // Unix seconds
     int consumableLimit = 0;                    // how many a player may take into a battle

@@ -32,6 +32,11 @@ bool FactionFeudManager::ShouldLockWrestlers()
     NOT_BUILT();
     return false;
 }
+bool FactionFeudManager::CheckIfDefeated()
+{
+    NOT_BUILT();
+    return false;
+}
 bool FactionFeudManager::IsBrawling() const
 {
     NOT_BUILT();

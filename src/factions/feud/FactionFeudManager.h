@@ -32,7 +32,11 @@ public:
     void MarkStartSeen();
     void CheckAndDisplayFactionFeudStartNotification();
 
-    Ptr<FactionFeudMatchup> curAllianceMatchup, curOpponentMatchup; // the player's team and the other one
+    static bool CheckIfDefeated(); // none of the player's line-up can fight on
+
+    Ptr<FactionFeudMatchup> curAllianceMatchup, curOpponentMatchup;   // the player's team and the other one
+    Ptr<FactionFeudMatchup> prevAllianceMatchup, prevOpponentMatchup; // of the last brawl
+    Ptr<FactionFeudMatchup> curPendingMatchup;                        // the player's team before it has an opponent
     Ptr<FactionFeudData> curFactionFeud;
     State curState = Inactive;
     bool NeedUpdateRosterFF = false;

@@ -11,3 +11,9 @@ bool FactionInvasionManager_R28::CanRequestGetInvationData()
 void FactionInvasionManager_R28::RefreshWhenPause() { NOT_BUILT(); }
 void FactionInvasionManager_R28::StartCalculateInvasion() { NOT_BUILT(); }
 void FactionInvasionManager_R28::GetInvasionData() { NOT_BUILT(); }
+bool FactionInvasionManager_R28::HasBattlePhaseEnded()
+{
+    NOT_BUILT();
+    return false;
+}
+void FactionInvasionManager_R28::ShowEndInvasionPopup() { NOT_BUILT(); }

@@ -9,6 +9,8 @@ public:
     void RefreshWhenPause();
     void StartCalculateInvasion();
     void GetInvasionData();
+    static bool HasBattlePhaseEnded(); // of the invasion that runs
+    static void ShowEndInvasionPopup();
 
     static inline bool NeedDisplayToastPreparationBegun = false;
     bool isInvasionActive = false;

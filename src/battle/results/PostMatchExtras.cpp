@@ -1,0 +1,64 @@
+// PostMatchSummary: what only some modes show beside rewards and fighters.
+#include "app/assets/ZQXResourceManager.h"
+#include "battle/results/PostMatchBattleScore_r49.h"
+#include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchSummary.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/LKGame_R50.h"
+#include "campaign/Chapter_R46.h"
+#include "campaign/PVEUtils_R46.h"
+#include "core/EngineUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/NotBuilt.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Text.h"
+#include "factions/boss/FBAccoladeSlot_R55.h"
+#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/PostMatchAccolade.h"
+#include "ui/TemplateParts.h"
+
+void PostMatchSummary::PopulateBattleScoreSummary(bool isWin)
+{
+    const Ptr<Chapter_R46> chapter = PVEUtils_R46::GetChapter();
+    if (!chapter || !chapter->ActiveScoring || chapter->ScoringRules.empty()) return;
+    if (GetObject().GetComponentBelow<PostMatchBattleScore_r49>()) return; // a skipped step runs again
+    if (const Ref<SceneObject> panel = ZQXResourceManager::LoadTemplate("R49/stipulation/PostMatchScoring_r49"))
+        Instantiate(panel, &GetObject())->GetComponent<PostMatchBattleScore_r49>()->Populate(isWin);
+}
+
+void PostMatchSummary::PopulateTotalInvasionScore()
+{
+    NOT_BUILT(); // the points of the player's team, once an invasion can be fought
+    Write(invasionPointText, EngineUtils::FormatTruncateLargeNum(0));
+}
+
+// ---- Against a faction's boss
+
+void PostMatchSummary::ShowNoRewardText()
+{
+    std::string text;
+    if (m_bossRewards == 0) text = ZQXLocalization::Fill("!!R53_OTR_REPEAT", MiscParams::Instance().FBAFKThreshold / 60);
+    if (!postMatchControllerR16->GetAllCSSRewards().empty()) text = "";
+    if (postMatchControllerR16->isAfk) text = ZQXLocalization::Get("!!R55_AFK_POSTMATCH_DESC");
+    Write(fbNoRewardText, text);
+}
+
+void PostMatchSummary::PopulatePostMatchAccolade()
+{
+    const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
+    for (const Ref<FBAccoladeSlot_R55>& place : FbAccoladeSlot) Switch(place, false);
+    Switch(QoLProgress, BattleConnectionManager_R50::IsBossBattleMode());
+    if (!BattleConnectionManager_R50::IsBossBattleMode() || !battle || !battle->fbRoomData || !battle->postMatchAccolade) return;
+    size_t next = 0;
+    for (const auto& [id, player] : battle->fbRoomData->slotsData) {
+        if (!player || next >= FbAccoladeSlot.size()) continue;
+        const Ref<FBAccoladeSlot_R55>& place = FbAccoladeSlot[next++];
+        Switch(place, true);
+        const PlayerAccoladeInfo* accolade = battle->postMatchAccolade->dictPlayer.Find(player->ID);
+        std::string title = accolade ? accolade->GetTitleDescription() : "";
+        if (accolade && title.empty() && postMatchControllerR16->isAfk) title = ZQXLocalization::Get("!!R55_AFK_TEXT");
+        place->Populate(*player, title, accolade ? accolade->score : 0, accolade ? accolade->GetTitleTooltip() : "",
+            accolade && battle->postMatchAccolade->mvpId == player->ID);
+    }
+}

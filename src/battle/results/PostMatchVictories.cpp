@@ -1,0 +1,278 @@
+// PostMatchSummary after a victory: the rewards, and the foes of the next match or how both sides stand now.
+#include "app/profile/GameStateData.h"
+#include "app/profile/inventory/PrizeButtonTileScript.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/preparation/PVEPrepScreenController.h"
+#include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchSummary.h"
+#include "battle/results/PostMatchSummaryParts.h"
+#include "battle/rules/PlayerState.h"
+#include "battle/session/LKGame_R50.h"
+#include "campaign/map/NextQuest.h"
+#include "campaign/QuestData.h"
+#include "campaign/QuestLoadoutData.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceLogoDataManager.h"
+#include "factions/members/AllianceManager.h"
+#include "items/RewardEntry.h"
+#include "net/ICMultiplayer.h"
+#include "pvp/LKBattleReward.h"
+#include "pvp/LKOpponentData.h"
+#include "pvp/LKTournamentPlayerData.h"
+#include "pvp/PVPHubController.h"
+#include "pvp/VersusLeagueData.h"
+#include "social/InAppMessageManager.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tutorial/TutorialController.h"
+#include "ui/stack/UITemplates.h"
+#include "ui/TemplateParts.h"
+
+using namespace PostMatchSteps;
+using enum PostMatchFlow;
+
+static GameStateData& State() { return PlayerInfoScript::State(); }
+
+// ---- The sequence
+
+using Block = Ref<UITweenController> PostMatchSummaryVictory::*;
+static PostMatchSteps::Step Show(PostMatchSummary* summary, Block block)
+{
+    return Act(Bind(summary, [block](PostMatchSummary& self) {
+        if (self.victoryScript) PlayTween((*self.victoryScript).*block);
+    }));
+}
+
+static void TriggerWinMessages(const Ref<PostMatchController_r16>& panel)
+{
+    if (!InAppMessageManager::HasInstance()) return;
+    const ValueList buttons; // both lead back to the map, as the panel's own do
+    for (const char* placement : {"PVE_POSTMATCH", "PVE_POSTMATCH_WIN"})
+        InAppMessageManager::Instance()->TriggerMessage(placement, buttons);
+}
+
+PostMatchSummary::Reveal PostMatchSummary::CreateVictorySummary()
+{
+    const PostMatchFlow flow = postMatchControllerR16->flowType;
+    const bool isInvasion = flow == InvasionPostMatchVictoryFlow_r28, isBoss = flow == PostMatchFactionBossVictoryFlow_R53;
+    const auto reveal = New<PostMatchRevealCommand>();
+    reveal->Add(Act(Bind(this, &PostMatchSummary::PopulateVictory)));
+    AddReShow(reveal, postMatchControllerR16->victoryReShowTween, /*showsMentors=*/!isInvasion);
+
+    const Step rewards = Play(summaryScrollShowTween), background = Play(superstarBackgroundVictoryTween);
+    auto next = [&](Block block) { return Together({Play(superstarShowOnLeftTween), Show(this, block)}); };
+    switch (flow) {
+    case PostMatchTheRoadVictoryFLow:
+        reveal->Add(Together({rewards, background,
+            When([] { return TutorialController::IsFTUEComplete(); }, next(&PostMatchSummaryVictory::summaryRoadShowTween))}));
+        break;
+    case PostMatchFightCardVictoryFlow:
+        reveal->Add(Together({rewards, background,
+            When([] { return bool(GetNextQuest(State().CurrentActiveQuest)); }, next(&PostMatchSummaryVictory::summaryBlitzShowTween))}));
+        break;
+    case PostMatchTicketedEventVictoryFlow:
+        reveal->Add(rewards);
+        reveal->Add(Act(Bind(this, [](PostMatchSummary& self) { self.PopulateBattleScoreSummary(true); })));
+        break;
+    case PostMatchFactionBossVictoryFlow_R53:
+        reveal->Add(rewards);
+        reveal->Add(Play(fbAccoladeShowTween));
+        reveal->Add(Wait(pauseAfterVictorySequencePt1), true);
+        break;
+    default: AddSides(reveal, flow);
+    }
+    AddButtons(reveal);
+    if (!isBoss) reveal->Add(Act(Bind(this, &PostMatchSummary::TryShowLevelUpPopup), pauseBeforeLevelUpPopup));
+    if (!isInvasion && !isBoss && flow != PostMatchVSVictoryFlow) TriggerWinMessages(postMatchControllerR16);
+    return reveal;
+}
+
+// First the beaten side, then the player's.
+void PostMatchSummary::AddSides(const Reveal& reveal, PostMatchFlow flow)
+{
+    struct Sides {
+        Block showOther, hideOther, showOwn;
+    };
+    using Victory = PostMatchSummaryVictory;
+    const bool isFeud = flow == PostMatchFactionFeudVictoryFlow, isInvasion = flow == InvasionPostMatchVictoryFlow_r28;
+    const Sides sides =
+        isFeud ? Sides{&Victory::summaryFeudOppInfoShowTween, &Victory::summaryFeudOppInfoHideTween, &Victory::summaryFeudAllyInfoShowTween}
+               : Sides{&Victory::summaryVSOppInfoShowTween, &Victory::summaryVSOppInfoHideTween, &Victory::summaryVSNextInfoShowTween};
+    reveal->Add(Together({Play(isInvasion ? newDefenderBarShowTween : nullptr), Play(summaryScrollShowTween),
+        Play(superstarBackgroundVictoryTween), Play(superstarDefeatSequencePt1Tween), Show(this, sides.showOther)}));
+    reveal->Add(Wait(pauseAfterVictorySequencePt1), true);
+    reveal->Add(Together(
+        {Play(isInvasion ? invasionPointShowTween : nullptr), Play(superstarDefeatSequencePt2Tween), Show(this, sides.hideOther)}));
+    reveal->Add(Wait(pauseAfterVictorySequencePt2), true);
+    if (!isInvasion) reveal->Add(Show(this, sides.showOwn));
+}
+
+void PostMatchSummary::PopulateVictory()
+{
+    const PostMatchFlow flow = postMatchControllerR16->flowType;
+    const bool isTicketed = flow == PostMatchTicketedEventVictoryFlow, isBoss = flow == PostMatchFactionBossVictoryFlow_R53;
+    Empty(rewardsGrid);
+    m_bossRewards = 0;
+    if (isTicketed) {
+        PopulateBattleRewardCurrencyR46();
+        PopulateBattleRewardCurrencyByEnforcer();
+    }
+    if (isBoss) PopulateOneTimeRewardR46();
+    PopulateSingleItem();
+    if (isTicketed) PopulateOneTimeRewardR46();
+    if (flow != InvasionPostMatchVictoryFlow_r28) {
+        PopulateCSSReward();
+        PopulateMentorReward(true);
+    }
+    if (isBoss) {
+        ShowNoRewardText();
+        PopulatePostMatchAccolade();
+        return SetDefaultScrollerPosition();
+    }
+    PopulateLootBoxes(isTicketed);
+    PopulatePlayerXP();
+    PopulateFactionXP();
+    switch (flow) {
+    case PostMatchTheRoadVictoryFLow: PopulateTheRoadSuperstars(); break;
+    case PostMatchFightCardVictoryFlow: PopulateFightCardSuperstars(); break;
+    case PostMatchVSVictoryFlow: PopulateVSSuperstars(); break;
+    case InvasionPostMatchVictoryFlow_r28: PopulateInvasionSuperstars(); break;
+    case PostMatchFactionFeudVictoryFlow: PopulateFactionFeudSuperstars(); break;
+    default: DeactivateSuperstarPortraits(defeatedSuperStarPortraits);
+    }
+    SetDefaultScrollerPosition();
+}
+
+// ---- Who comes next
+
+static void WriteNext(const Ref<Text>& name, const Ref<Text>& tagline, const WrestlerItem& foe, std::string_view before = "")
+{
+    Write(name, std::string(before) + ZQXLocalization::Get(foe.Form->Name()));
+    Write(tagline, ZQXLocalization::Get(foe.Form->SSGroup()->Title()));
+}
+
+void PostMatchSummary::PopulateTheRoadSuperstars()
+{
+    CreateSummaryVictory();
+    DeactivateSuperstarPortraits(defeatedSuperStarPortraits);
+    if (!victoryScript) return;
+    PostMatchSummaryVictory& panel = *victoryScript;
+    for (const List<Ref<Text>>& labels : {panel.roadVictoryNames, panel.roadVictoryTaglines})
+        for (const Ref<Text>& label : labels) Write(label, "");
+
+    const Ptr<QuestData> next = GetNextQuest(State().CurrentActiveQuest);
+    if (!next) { // the road ends here
+        const Ptr<WrestlerData> speaker =
+            WrestlerDataManager::Instance().GetData(MiscParams::Instance().PostMatchPVECompletionDialogueWrestlerID);
+        if (speaker) ActivateAndSetSuperstarPortrait(defeatedSuperStarPortraits, 0, New<WrestlerItem>(speaker, 0));
+        return Write(panel.roadVictorySpeechBubble, ZQXLocalization::Get(MiscParams::Instance().PostMatchPVECompletionDialogueLocID));
+    }
+    const QuestData::Loadouts loadouts = next->SetLoadouts();
+    for (int i = 0; i < loadouts.Count(); ++i) {
+        if (!loadouts[size_t(i)]) continue;
+        const Ptr<WrestlerItem> foe = PVEPrepScreenController::BuildOpponentWrestler(*loadouts[size_t(i)], 1);
+        ActivateAndSetSuperstarPortrait(defeatedSuperStarPortraits, i, foe);
+        if (i < panel.roadVictoryNames.Count())
+            WriteNext(panel.roadVictoryNames[size_t(i)], panel.roadVictoryTaglines[size_t(i)], *foe, i > 0 ? "& " : "");
+        if (i == 0) Write(panel.roadVictorySpeechBubble, ZQXLocalization::Get(foe->Form->SSGroup()->dialogueIntro()));
+    }
+}
+
+void PostMatchSummary::PopulateFightCardSuperstars()
+{
+    CreateSummaryVictory();
+    DeactivateSuperstarPortraits(defeatedSuperStarPortraits);
+    const Ptr<QuestData> next = GetNextQuest(State().CurrentActiveQuest);
+    const QuestData::Loadouts loadouts = next ? next->SetLoadouts() : QuestData::Loadouts();
+    if (!victoryScript || loadouts.empty() || !loadouts[0]) return;
+    PostMatchSummaryVictory& panel = *victoryScript;
+    const Ptr<WrestlerItem> foe = PVEPrepScreenController::BuildOpponentWrestler(*loadouts[0], 1);
+    ActivateAndSetSuperstarPortrait(defeatedSuperStarPortraits, 0, foe);
+    WriteNext(panel.blitzVictoryNextUpName, panel.blitzVictoryNextUpTagline, *foe);
+    Write(panel.roadVictorySpeechBubble, ZQXLocalization::Get(foe->Form->SSGroup()->dialogueIntro()));
+    Switch(panel.blitzVictoryNextFightNumber, !next->LevelNo().empty());
+    Write(panel.blitzVictoryNextFightNumber, ToUpper(ZQXLocalization::Get("!!MATCH")) + " " + std::string(next->LevelNo()));
+    const std::string text = next->FirstWinReward();
+    if (text.empty()) return;
+    const auto reward = New<RewardEntry>(text);
+    Write(panel.blitzVictoryNextReward, reward->DisplayName());
+    Empty(panel.nextBlitzPrizeSpawnPoint);
+    if (panel.nextBlitzPrizeSpawnPoint)
+        UITemplates::CreateInstance<PrizeButtonTileScript>(
+            panel.nextBlitzPrizeSpawnPoint, "frontEnd_prize_button_tile", /*createNewInstance=*/true)
+            ->Populate(reward, {});
+}
+
+// ---- Both sides
+
+void PostMatchSummary::PopulateBothSides()
+{
+    if (!LKGame_R50::HasInstance()) return;
+    auto show = [](const Portraits& portraits, const List<Ptr<PlayerState>>& fighters, const std::string& move) {
+        DeactivateSuperstarPortraits(portraits);
+        int shown = 0;
+        for (const Ptr<PlayerState>& fighter : fighters)
+            if (fighter && fighter->Wrestler) ActivateAndSetSuperstarPortrait(portraits, shown++, fighter->Wrestler, move);
+    };
+    const bool won = postMatchControllerR16->isVictory;
+    const LKGame_R50& battle = *LKGame_R50::Instance();
+    show(superStarPortraits, won ? battle.OpponentPlayers : battle.UserPlayers, "Sorrow");
+    show(defeatedSuperStarPortraits, won ? battle.UserPlayers : battle.OpponentPlayers, "Win");
+}
+
+void PostMatchSummary::PopulateVSSuperstars()
+{
+    CreateSummaryVictory();
+    PopulateBothSides();
+    const Ref<PVPHubController>& hub = PVPHubController::Instance();
+    const Ptr<LKBattleReward>& result = ICMultiplayer::lastPVPBattleReward;
+    if (!victoryScript || !result || !hub) return;
+    PostMatchSummaryVictory& panel = *victoryScript;
+    Write(panel.vsVictorySSOppName, hub->SelectedOpponent ? hub->SelectedOpponent->playerName : "");
+    Write(panel.vsVictorySSOppNoteriety, std::to_string(result->opponentElo));
+    Write(panel.vsVictorySSNoteriety, std::to_string(result->elo));
+    const Ptr<LKTournamentPlayerData>& player = hub->CurrentTournamentPlayerData;
+    const Ptr<VersusLeagueData> league = player ? player->versusLeague() : nullptr;
+    if (!league) return;
+    Write(panel.vsVictoryVSC, std::to_string(player->earnedVersusCoins) + "/" + std::to_string(league->VSCLimitPerPeriod));
+    const bool isBelow = player->earnedVersusCoins < league->VSCLimitPerPeriod;
+    Write(panel.dailyLimitLabel, ZQXLocalization::Get(isBelow ? "!!R36_PVP_DAILY_LIMIT_LABEL" : "!!R36_PVP_VS_CURR_MAX_CAP"));
+}
+
+void PostMatchSummary::PopulateInvasionSuperstars()
+{
+    CreateSummaryVictory();
+    PopulateBothSides();
+    PopulateTotalInvasionScore();
+    const Ptr<LKOpponentData>& opponent = State().PVPOpponent;
+    if (!victoryScript || !opponent) return;
+    Write(victoryScript->vsVictorySSOppName, opponent->playerName);
+    Write(victoryScript->vsVictorySSOppNoteriety, std::to_string(opponent->elo));
+}
+
+void PostMatchSummary::PopulateFactionFeudSuperstars()
+{
+    CreateSummaryVictory();
+    PopulateBothSides();
+    const Ref<FactionFeudManager>& feud = FactionFeudManager::Instance();
+    if (!victoryScript || !feud || !AllianceManager::IsInFaction()) return;
+    PostMatchSummaryVictory& panel = *victoryScript;
+    const Ptr<FactionFeudMatchup>& other = feud->curOpponentMatchup ? feud->curOpponentMatchup : feud->prevOpponentMatchup;
+    Write(panel.feudAllyName, AllianceManager::Instance()->PlayerAlliance->Name);
+    Write(panel.feudOppName, other ? other->factionName : "");
+    Write(panel.feudOppWarScore, other ? std::to_string(other->warScoreFaction) : "");
+    if (feud->curAllianceMatchup) Write(panel.feudAllyWarScore, std::to_string(GetBrawlScore(feud->curAllianceMatchup)));
+    else if (feud->curPendingMatchup) Write(panel.feudAllyWarScore, std::to_string(feud->curPendingMatchup->warScoreFaction));
+    if (panel.feudAllyFactionLogo) panel.feudAllyFactionLogo->SetSprite(AllianceLogoDataManager::GetSelfSprite());
+    if (panel.feudOppFactionLogo && other && !other->logoName.empty())
+        panel.feudOppFactionLogo->SetSprite(AllianceLogoDataManager::GetSprite(other->logoName));
+}
