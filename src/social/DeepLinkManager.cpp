@@ -105,8 +105,8 @@ Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
         const Ptr<CircuitTileCell> cell = circuits ? circuits->GetCircuitCell(key) : nullptr;
         if (!cell) co_return forget();
         if (!FindOnStack<TourSelectController>()) circuits->SelectCircuitTile(cell, /*byDeepLink=*/true);
-        co_await NextFrame();
-        co_await Until([&] { return IsCalm() || isLate(); });
+        const auto isFurther = [] { return FindOnStack<TourSelectController>() || FindOnStack<MapCylinderStackController>(); };
+        co_await Until([&] { return (IsCalm() && isFurther()) || isLate(); });
         if (const Ref<TourSelectController> tours = FindOnStack<TourSelectController>()) {
             tours->SetTourSelected(std::string(jump.chapter->ID));
             TourSelectController::ProceedToCylinderMap(jump.chapter);
