@@ -37,6 +37,9 @@ TEST_F(Preparation, LeadsFromTheFightMenuIntoTheRing)
     Press("Tabs/Fight");
     Settle();
     Press("List/Next");
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_event_info"; }, 15));
+    Settle();
+    Press("Panel/Buttons/Go");
     Settle();
     ASSERT_EQ(TopScreen(), "frontEnd_event");
     ASSERT_TRUE(CanStart());
