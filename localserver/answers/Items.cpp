@@ -170,7 +170,6 @@ const Answer kAnswers[] = {
     {"POST lk_gacha/r7/open_gacha/", OpenGacha},
     {"POST lk_userdata/convert_user_currency/", Convert},
     {"POST lk_userdata/r21/currency/recycle/", Recycle},
-    {"POST lk_inventory/purchase_item/", "[3085, 0]"},
     {"POST lk_inventory/get_all_currency_regen_timers/",
         [](Call& call) { call.Send(Message::GET_ALL_CURRENCY_REGEN_TIMERS, ValueMap{{"HealthPack", NowSeconds()}}); }},
     {"POST lk_userdata/get_all_user_currency/",

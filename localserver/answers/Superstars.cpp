@@ -1,6 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/battle/Fighter.h"
 #include "localserver/SampleContent.h"
 
 #include <algorithm>
@@ -12,8 +13,8 @@ namespace {
 constexpr int kShardsToRecruit = 20;
 
 // The columns of the table "Wrestler" that are used here.
-constexpr const char *kStars = "A0", *kClass = "A1", *kHighestLevel = "A7", *kHighestHealth = "B1", *kTalent = "E2",
-                     *kEvolutionPrice = "E6", *kGroup = "E8", *kTier = "E9";
+constexpr const char *kStars = "A0", *kClass = "A1", *kHighestLevel = "A7", *kHighestHealth = "B1", *kTalent = "E2", *kContract = "A9",
+                     *kRecovery = "E4", *kEvolutionPrice = "E6", *kGroup = "E8", *kTier = "E9";
 
 std::string LongId(const Call& call, const std::string& id)
 {
@@ -176,7 +177,10 @@ void UpgradeMove(Call& call)
         int64_t fromColor = call.Int("color_tp_amount"), fromPool = call.Int("ss_tp_amount");
         const Value& pools = call.player["colors"];
         int64_t left = pools["TP_Color_" + color].To<int64_t>() - fromColor, pool = superstar["SS_TP_Pool"].To<int64_t>() - fromPool;
-        if (left < 0 || pool < 0 || fromColor < 0 || fromPool < 0)
+        // Whoever asks for a level that the move has already would pay for it twice.
+        const bool isInStep = BattleServer::Move::LevelFor(BattleServer::Tables(call.content, 0), card["Xp"].To<int>(),
+                                  RowOf(call, superstar)[kStars].To<int>()) == call.Int("curr_level");
+        if (left < 0 || pool < 0 || fromColor < 0 || fromPool < 0 || !isInStep)
             return call.Refuse(Message::UPGRADE_MOVE, Refusal::WRONGAMOUNTOFFUNDS,
                 ValueList{ValueMap{{"wrestler_id", superstar["ID"]}, {"ability_id", move}, {"xp", card["Xp"]}}});
         pools.Set("TP_Color_" + color, left);
@@ -195,27 +199,78 @@ void EquipMoves(Call& call)
     call.Send(Message::ASSIGN_MOVES, ValueMap{{"ID", superstar["ID"]}, {"Loadout", superstar["Loadout"]}});
 }
 
-Value HealOne(const Call& call, const Value& superstar)
+int LevelOf(const Call& call, const Value& superstar)
 {
-    superstar.Set("CurrentHP", RowOf(call, superstar)[kHighestHealth]);
-    superstar.Set("HPUpdatedTime", NowSeconds());
-    superstar.Set("HPInjuredTime", 0);
-    return ValueMap{{"ID", superstar["ID"]}, {"CurrentHP", superstar["CurrentHP"]}, {"HPUpdatedTime", superstar["HPUpdatedTime"]},
-        {"HPInjuredTime", 0}};
+    const std::vector<int64_t> levels = XpOfLevels(call);
+    return int(std::upper_bound(levels.begin(), levels.end(), superstar["Xp"].To<int64_t>()) - levels.begin());
 }
 
-void Heal(Call& call)
+int64_t Rule(const Call& call, const std::string& name) { return std::stoll(call.content.Row("MiscParams", name)["Value"].Text()); }
+
+// As the game counts it: those who were hurt recover by themselves.
+class Health {
+public:
+    Health(const Call& call, const Value& superstar) : m_call(call), m_superstar(superstar)
+    {
+        const Value row = RowOf(call, superstar), fighter = Json::Parse(Json::Write(superstar));
+        fighter.Set("ID", row["ID"]);
+        fighter.Set("Level", LevelOf(call, superstar));
+        full = BattleServer::Fighter::Read(BattleServer::Tables(call.content, 0), fighter, {}).ownMaximum;
+        const double rate = row[kRecovery].To<double>() * double(full) / row[kHighestHealth].To<double>();
+        const int64_t changed = superstar["HPUpdatedTime"].To<int64_t>(), hurt = superstar["HPInjuredTime"].To<int64_t>();
+        now = changed == 0 ? full : superstar["CurrentHP"].To<int64_t>() + int64_t(rate * double(NowSeconds() - changed));
+        if (hurt) {
+            const int64_t well = hurt + 60 * Rule(call, "InjuryTimeInMin_" + row[kStars].To<std::string>() + "Star");
+            now = NowSeconds() < well ? 0 : std::max<int64_t>(1, int64_t(rate * double(NowSeconds() - well)));
+        }
+        now = std::min(now, full);
+    }
+
+    // How many packs it takes to the top.
+    int64_t Packs() const
+    {
+        const int64_t heals = Rule(m_call, "HealthPackHealAmount"), missing = full - now + (now == 0);
+        if (now >= full) return 0;
+        return (missing + heals - 1) / heals + (now == 0 ? Rule(m_call, "HealthPackRemoveInjuryCost") : 0);
+    }
+    Value Heal(int64_t packs) const
+    {
+        const int64_t health = packs >= Packs() ? full : now + packs * Rule(m_call, "HealthPackHealAmount");
+        m_superstar.Set("CurrentHP", std::min(health, full));
+        m_superstar.Set("HPUpdatedTime", health >= full ? 0 : NowSeconds());
+        m_superstar.Set("HPInjuredTime", 0);
+        return ValueMap{{"ID", m_superstar["ID"]}, {"CurrentHP", m_superstar["CurrentHP"]}, {"HPUpdatedTime", m_superstar["HPUpdatedTime"]},
+            {"HPInjuredTime", 0}};
+    }
+
+    int64_t full = 0, now = 0;
+
+private:
+    const Call& m_call;
+    const Value& m_superstar;
+};
+
+void Heal(Call& call, int64_t mostPacks)
 {
-    Value superstar = Owned(call, call.Text("wrestler_id"));
-    if (!call.Pay("HealthPack", 1)) return call.Refuse(Message::HEAL_WRESTLER, Refusal::INSUFFICIENTFUNDS);
-    call.Send(Message::HEAL_WRESTLER, HealOne(call, superstar));
+    const Value superstar = Owned(call, call.Text("wrestler_id"));
+    const Health health(call, superstar);
+    const int64_t packs = std::min({health.Packs(), mostPacks, std::max<int64_t>(1, call.BalanceOf("HealthPack"))});
+    if (!call.Pay("HealthPack", packs)) return call.Refuse(Message::HEAL_WRESTLER, Refusal::INSUFFICIENTFUNDS);
+    call.Send(Message::HEAL_WRESTLER, health.Heal(packs));
 }
 
 void HealMany(Call& call)
 {
-    ValueList ids = call.Json("wrestler_ids").List(), healed;
-    if (!call.Pay("HealthPack", int64_t(ids.size()))) return call.Refuse(Message::HEAL_WRESTLER_BATCH, Refusal::INSUFFICIENTFUNDS);
-    for (const Value& id : ids) healed.push_back(HealOne(call, Owned(call, id.Text())));
+    const ValueList ids = call.Json("wrestler_ids").List();
+    ValueList healed;
+    int64_t packs = 0;
+    for (const Value& id : ids) packs += Health(call, Owned(call, id.Text())).Packs();
+    if (!call.Pay("HealthPack", packs)) return call.Refuse(Message::HEAL_WRESTLER_BATCH, Refusal::INSUFFICIENTFUNDS);
+    for (const Value& id : ids) {
+        const Value superstar = Owned(call, id.Text());
+        const Health health(call, superstar);
+        healed.push_back(health.Heal(health.Packs()));
+    }
     call.Send(Message::HEAL_WRESTLER_BATCH, healed);
 }
 
@@ -231,6 +286,12 @@ Value ChangeTraining(const Value& trainer, const std::string& trainee, Training 
     return ValueMap{{"ID", trainer["ID"]}, {"TrainingID", trainer["TrainingID"]}};
 }
 
+// For whoever leaves an entourage.
+int64_t ContractPrice(const Call& call, const std::string& trainer)
+{
+    return Portion(RowOf(call, Owned(call, trainer))[kContract].Text()).amount;
+}
+
 // The reply also carries every trainer who came or went. An empty id is an empty slot.
 void SetEntourage(Call& call)
 {
@@ -239,6 +300,10 @@ void SetEntourage(Call& call)
     const ValueList before = superstar["TrainerIDs"].List();
     ValueList after, changed;
     for (const Value& id : call.Json("trainer_ids").List()) after.push_back(LongId(call, id.Text()));
+    int64_t price = 0;
+    for (const Value& id : before)
+        if (!id.Text().empty() && !after.Contains(id)) price += ContractPrice(call, id.Text());
+    if (!call.Pay("SoftCurrency", price)) return call.Refuse(Message::UPDATE_ENTOURAGE, Refusal::INSUFFICIENTFUNDS);
     for (const Value& id : before)
         if (!id.Text().empty() && !after.Contains(id)) changed.push_back(ChangeTraining(Owned(call, id.Text()), trainee, Training::Ends));
     for (const Value& id : after)
@@ -256,18 +321,37 @@ void SetEntourage(Call& call)
 
 void RemoveTrainees(Call& call)
 {
-    Value superstar = Owned(call, call.Text("ss_id"));
+    const Value superstar = Owned(call, call.Text("ss_id"));
+    const ValueList leaving = call.Json("trainee_ids").List();
+    if (!call.Pay("SoftCurrency", ContractPrice(call, superstar["ID"].Text()) * int64_t(leaving.size())))
+        return call.Refuse(Message::REMOVE_TRAINEE, Refusal::INSUFFICIENTFUNDS);
     ValueList changed;
-    for (const Value& id : call.Json("trainee_ids").List()) {
-        Value trainee = Owned(call, id.Text());
+    for (const Value& id : leaving) {
+        const Value trainee = Owned(call, id.Text());
         for (Value& trainer : trainee["TrainerIDs"].List())
             if (trainer == superstar["ID"]) trainer = "";
         changed.push_back(ValueMap{{"ID", trainee["ID"]}, {"TrainerIDs", trainee["TrainerIDs"]}, {"Trainers", trainee["Trainers"]},
             {"TrainingID", trainee["TrainingID"]}});
+        ChangeTraining(superstar, trainee["ID"].Text(), Training::Ends);
     }
-    superstar.Set("TrainingID", "");
-    changed.push_back(ValueMap{{"ID", superstar["ID"]}, {"TrainingID", ""}});
+    changed.push_back(ValueMap{{"ID", superstar["ID"]}, {"TrainingID", superstar["TrainingID"]}});
     call.Send(Message::REMOVE_TRAINEE, changed);
+}
+
+// One that the player has already costs nothing more.
+void BuySkin(Call& call)
+{
+    const Value skin = call.content.Row("Skins", call.Text("item_id"));
+    if (!skin) return call.Refuse(Message::PURCHASE_ITEM, Refusal::INVALIDINPUT);
+    const Value id = skin["SkinID"];
+    if (!call.player["skins"].List().Contains(id)) {
+        if (!call.Pay({Portion(skin["Cost"].Text())})) return call.Refuse(Message::PURCHASE_ITEM, Refusal::INSUFFICIENTFUNDS);
+        call.player["skins"].List().push_back(id);
+        for (const Value& superstar : call.player["superstars"].List())
+            if (RowOf(call, superstar)[kGroup] == skin["SSGroupID"]) superstar["SkinsOwned"].List().push_back(id);
+        call.Tell("Skins", id.Text(), 1, 1);
+    }
+    call.Send(Message::PURCHASE_ITEM);
 }
 
 void SetSkin(Call& call)
@@ -285,13 +369,14 @@ const Answer kAnswers[] = {
     {"POST lk_superstars/superstar/hollow/fill/", FillStars},
     {"POST lk_superstars/superstar/upgrade_move/", UpgradeMove},
     {"POST lk_superstars/superstar/assign_active_moves/", EquipMoves},
-    {"POST lk_superstars/r9/superstar/heal/", Heal},
-    {"POST lk_superstars/r9/superstar/heal_max/", Heal},
+    {"POST lk_superstars/r9/superstar/heal/", [](Call& call) { Heal(call, 1); }},
+    {"POST lk_superstars/r9/superstar/heal_max/", [](Call& call) { Heal(call, INT64_MAX); }},
     {"POST lk_superstars/r9/superstar/heal_max_batch/", HealMany},
     {"POST lk_superstars/superstar/r45/update_entourage/", SetEntourage},
     {"POST lk_superstars/superstar/remove_trainees/", RemoveTrainees},
     {"POST lk_superstars/superstar/get_mentor_stats/", "[49010, 0, {}]"},
     {"POST lk_skins/set_skin/", SetSkin},
+    {"POST lk_inventory/purchase_item/", BuySkin},
 };
 
 } // namespace

@@ -45,8 +45,7 @@ Move Move::Read(const Tables& tables, const std::string& id, int level, const st
     return move;
 }
 
-// The points that were spent on a move buy one level after the other, at the prices of its owner's stars.
-static int LevelFor(const Tables& tables, int points, int stars)
+int Move::LevelFor(const Tables& tables, int points, int stars)
 {
     const Record prices = tables.Find("TPTable", std::to_string(stars));
     int level = 1;
@@ -86,7 +85,7 @@ static std::vector<Move> ReadMoves(const Tables& tables, const Record& record, i
     };
     const auto levelOf = [&](const std::string& id) {
         for (const Record learned : record.List("InnateCards"))
-            if (learned.Text("ID") == id) return LevelFor(tables, learned.Int("Xp"), stars);
+            if (learned.Text("ID") == id) return Move::LevelFor(tables, learned.Int("Xp"), stars);
         for (const Record& row : loadout)
             if (row.Text("A3") == id) return std::max(1, row.Int("A4", 1));
         for (const char* list : {"AbilityIDs", "AbilitySet"}) // "id:level", "id,level,priority"

@@ -29,6 +29,9 @@ struct Move {
     // The level follows from `points` spent on it, or is given.
     static Move Read(const Tables& tables, const std::string& id, int level, const std::string& table = "Ability");
 
+    // The points that were spent buy one level after the other, at the prices of its owner's stars.
+    static int LevelFor(const Tables& tables, int points, int stars);
+
     bool IsReady() const { return filled >= cost && frozenTurns == 0; }
     int Number(int value) const { return script[value].At(growth); }
 

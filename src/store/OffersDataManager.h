@@ -7,6 +7,8 @@
 
 #include <string>
 
+class RewardEntry;
+
 ENUM(OfferTypeEnum, None = 0, CashContract)
 
 // An offer of the store.
@@ -30,6 +32,7 @@ public:
 
     std::string ID, hardCurrencyPackageID, EventCarouselID, OfferSectionID;
     OfferTypeEnum OfferType = OfferTypeEnum::None;
+    List<Ptr<RewardEntry>> bonuses; // what comes with it
     int Stock = 0;
     int OriginPriority = 0;   // the lowest first
     bool MagnetOffer = false; // it runs for so many minutes from when the player first saw it:

@@ -17,3 +17,4 @@ Routine StoreMain::ScrollToCashOrCoinSection(bool)
     co_return;
 }
 void StoreMain::OfferConfirmModalCallback(const Any&) { NOT_BUILT(); }
+void StoreMain::SidebarOpenOfferModal(const std::string&) { NOT_BUILT(); }

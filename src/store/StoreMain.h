@@ -16,6 +16,7 @@ public:
     void OnClickTab(const std::string& tab);
     Routine ScrollToCashOrCoinSection(bool isCash);
     static void OfferConfirmModalCallback(const Any& offer);
+    static void SidebarOpenOfferModal(const std::string& offerID); // asks before an offer is bought
 
     Ref<Canvas> thisCanvas;
     bool isEnableFuncCalled = false;

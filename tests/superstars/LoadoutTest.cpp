@@ -12,6 +12,10 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/moves/MoveTileCell.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/skins/RosterSkinSelectController.h"
+#include "superstars/skins/RosterSkinSelectTileScript.h"
+#include "superstars/skins/SkinUpsellController.h"
+#include "superstars/trainers/RosterSuperstarTrainerTileController.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabScreen.h"
@@ -53,6 +57,11 @@ TEST_F(LoadoutTest, Looks)
     DestroyNow(page->GetObject().GetParent()->GetParent()->GetParent());
     page = OpenPage("frontEnd_ss_trainers", wrestler);
     Picture("trainers");
+    page->GetComponentBelow<RosterSuperstarTrainerTileController>()->OnClick();
+    Settle();
+    Picture("candidates");
+    UIManager::Instance()->TopScreen()->Back();
+    Settle();
     DestroyNow(page->GetObject().GetParent()->GetParent()->GetParent());
 
     const auto cell = New<MoveTileCell>();
@@ -60,6 +69,8 @@ TEST_F(LoadoutTest, Looks)
     cell->ability = wrestler->AbilitySet[0];
     Open("frontEnd_roster_move_upgrade", {{"moveTile", cell}});
     Picture("upgrade");
+    Open("frontEnd_roster_move_equip", {{"wrestler", wrestler}, {"ability", wrestler->InnateCards[2]}});
+    Picture("place");
 }
 
 TEST_F(LoadoutTest, MentorsLook)
@@ -84,4 +95,22 @@ TEST_F(LoadoutTest, MentorsLook)
     Settle();
     Open("frontEnd_Entourage_Welcome_Mentor", {});
     Picture("welcome");
+}
+
+TEST_F(LoadoutTest, SkinsLook)
+{
+    const Ptr<WrestlerItem> wrestler = Superstar(0);
+    Open("frontEnd_roster_skin_select", {{"wrestler", wrestler}});
+    Seconds(3);
+    Picture("skins");
+    UIManager::Instance()->GetScreen<RosterSkinSelectController>()->SkinTiles()[2]->OnClickUnlock();
+    Settle();
+    Picture("buy");
+    SkinUpsellController::ShowUpsell(60, false);
+    Settle();
+    Picture("cloth");
+    UIManager::Instance()->QueuePush(
+        "frontEnd_skin_unlock_presentation", New<ScreenInfo>(ScreenInfo{{"skinIDs", List<std::string>{"Suit_101"}}, {"isAuto", true}}));
+    Seconds(1.5);
+    Picture("new");
 }

@@ -41,7 +41,7 @@ TEST_F(StarTables, LongAndShortIdsFindTheSame)
 TEST_F(StarTables, AGroupKnowsItsLooksPlacesAndPosters)
 {
     Ptr<SSGroupData> group = SSGroupDataManager::Instance().GetDatabase()[0];
-    ASSERT_EQ(group->SkinVisuals().Count(), 2);
+    ASSERT_EQ(group->SkinVisuals().Count(), 3);
     Ptr<SkinVisualData> own = group->SkinVisuals()[0], pyjamas = group->SkinVisuals()[1];
     EXPECT_EQ(own, group->DefaultSkinData());
     EXPECT_EQ(group->GetSkinVisualData(pyjamas->ID), pyjamas);

@@ -88,6 +88,7 @@ TEST_F(WarningPopupTest, ContentGetsAFrame)
     EXPECT_FALSE(screen.popupFrame->buttonYes->GetObject().IsActive());
     screen.popupFrame->buttonPurchase->GetObject().SetActive(true);
     screen.popupFrame->PopulatePurchaseButton("Unlock", "250", "Currency/UI_Curreny_Hard");
+    Frames(1); // the popup grows by the button
     Press("Close");
     EXPECT_EQ(Stack().ScreenCount(), 0);
 }

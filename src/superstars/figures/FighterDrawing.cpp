@@ -206,18 +206,19 @@ static std::string Piece(const std::string& drawing, std::string_view name, Vect
     return place + drawing.substr(begin, end - begin) + "</g>";
 }
 
-std::string FighterDrawing::Portrait(const FighterLook& look, int pixels, Ground ground)
+std::string FighterDrawing::Portrait(const FighterLook& look, int pixels, Ground ground, bool downToTheHips)
 {
-    constexpr float kView = 138;
-    constexpr Vector2 kNeck{62, 128}, kWaist = kNeck - Vector2{4, -116};
-    std::string picture = Opening(pixels, pixels, kView, kView);
+    const float view = downToTheHips ? 250 : 138;
+    const Vector2 neck = downToTheHips ? Vector2{116, 96} : Vector2{62, 128}, waist = neck + Vector2{-4, 116}, hip = waist + Vector2{0, 20};
+    std::string picture = Opening(pixels, pixels, view, view);
     if (ground == Ground::ClassColor) { // lighter towards the top
         const Color color = ClassColor(look.color);
         constexpr int kBands = 8;
         for (int i = 0; i < kBands; i++) {
             char band[120];
-            std::snprintf(band, sizeof band, "<rect x=\"0\" y=\"%g\" width=\"138\" height=\"17.5\" fill=\"%s\"/>",
-                double(17.25f * float(i)), Hex(Lerp(color, {0.06f, 0.07f, 0.14f, 1}, 0.62f * float(i) / (kBands - 1))).c_str());
+            std::snprintf(band, sizeof band, "<rect x=\"0\" y=\"%g\" width=\"%g\" height=\"%g\" fill=\"%s\"/>",
+                double(view / kBands * float(i)), double(view), double(view / kBands + 0.25f),
+                Hex(Lerp(color, {0.06f, 0.07f, 0.14f, 1}, 0.62f * float(i) / (kBands - 1))).c_str());
             picture += band;
         }
     }
@@ -227,9 +228,14 @@ std::string FighterDrawing::Portrait(const FighterLook& look, int pixels, Ground
         picture += Outlined(piece);
         picture += light == 1 ? piece : Recolored(piece, [light](std::string_view hex) { return Hex(Read(hex) * light); });
     };
-    put("arm", kWaist + Vector2{40, -88}, 0.8f);
-    put("torso", kWaist);
-    put("head", kNeck);
-    put("arm", kWaist + Vector2{-36, -86});
+    put("arm", waist + Vector2{40, -88}, 0.8f);
+    if (downToTheHips) {
+        put("thigh", hip + Vector2{15, 2}, 0.8f);
+        put("thigh", hip + Vector2{-13, 4});
+        put("hips", hip);
+    }
+    put("torso", waist);
+    put("head", neck);
+    put("arm", waist + Vector2{-36, -86});
     return picture + "</svg>";
 }

@@ -13,7 +13,7 @@ public:
     static std::string Sheet(const FighterLook& look, float pixelsPerUnit);
 
     enum class Ground { None, ClassColor };
-    static std::string Portrait(const FighterLook& look, int pixels, Ground ground);
+    static std::string Portrait(const FighterLook& look, int pixels, Ground ground, bool downToTheHips = false);
 
     static Color ClassColor(std::string_view color); // of grounds behind superstars
 };

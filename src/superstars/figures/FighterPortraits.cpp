@@ -60,8 +60,9 @@ static bool DrawPortrait(std::string_view path, std::string_view extension, std:
         std::string_view folder;
         int pixels;
         FighterDrawing::Ground ground;
+        bool showsClothes = false;
     } kKinds[] = {{"UI/WrestlersPortrait/", 200, FighterDrawing::Ground::ClassColor},
-        {"UI/WrestlersPortraitBig/", 320, FighterDrawing::Ground::None}, {"UI/SkinIcons/", 200, FighterDrawing::Ground::ClassColor},
+        {"UI/WrestlersPortraitBig/", 320, FighterDrawing::Ground::None}, {"UI/SkinIcons/", 240, FighterDrawing::Ground::ClassColor, true},
         {"UI/Posters/", 320, FighterDrawing::Ground::ClassColor}};
     if (extension != ".svg" || path.find("/TP_") != path.npos) return false; // those carry points instead of a superstar
     for (const auto& kind : kKinds) {
@@ -71,7 +72,7 @@ static bool DrawPortrait(std::string_view path, std::string_view extension, std:
             if (name.starts_with(quality)) name.remove_prefix(quality.size());
         FighterLook look;
         if (!FindLook(name, look)) return false;
-        if (bytes) *bytes = FighterDrawing::Portrait(look, kind.pixels, kind.ground);
+        if (bytes) *bytes = FighterDrawing::Portrait(look, kind.pixels, kind.ground, kind.showsClothes);
         return true;
     }
     return false;

@@ -1,6 +1,7 @@
 #include "superstars/model/HealingManager.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/BottomMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -14,8 +15,6 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
-
-static constexpr char kPackOffer[] = "Conversion_HC_to_HP_1";
 
 DESCRIBE(HealingManager) { SCENE("FrontEndScene"); }
 
@@ -54,7 +53,7 @@ bool HealingManager::CanAffordMaxHeal(WrestlerItem& wrestler)
     return PlayerInfoScript::Resources().HardCurrency() >= GetHCAmountRequiredForFullHP(wrestler);
 }
 
-static void BuyPacks(int count, Callback<> bought)
+void HealingManager::BuyPacks(int count, Callback<> bought)
 {
     CurrencyManager::ConvertCurrency(
         kPackOffer,
@@ -126,8 +125,8 @@ void HealingManager::OfferCashFor(const List<Ptr<WrestlerItem>>& wrestlers, cons
     if (IsRewardShown()) return GoOnAfterPurchase(wrestlers, callback);
     if (IsOnTop(kOffer)) return;
     const Callback<> bought = Bind(this, [wrestlers, callback](HealingManager& self) { self.GoOnAfterPurchase(wrestlers, callback); });
-    UIManager::Instance()->QueuePush(kOffer, New<ScreenInfo>(ScreenInfo{{"Currency", "HardCurrency"}, {"Action", bought}}), true);
     if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance()) sounds->PlayErrorSound();
+    BottomMenuController::OpenScreenOnTop(kOffer, New<ScreenInfo>(ScreenInfo{{"Currency", "HardCurrency"}, {"Action", bought}}));
 }
 
 void HealingManager::GoOnAfterPurchase(const List<Ptr<WrestlerItem>>& wrestlers, const MessageCallback& callback)

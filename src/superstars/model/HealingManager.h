@@ -9,6 +9,9 @@
 class HealingManager : public Singleton<HealingManager> {
     COMPONENT(HealingManager, Singleton<HealingManager>)
 public:
+    static constexpr char kPackOffer[] = "Conversion_HC_to_HP_1"; // cash for a health pack
+    static void BuyPacks(int count, Callback<> bought);
+
     // Without a stock of packs the player's own counts.
     static int GetTotalNumHealthPacksRequiredForFullHP(WrestlerItem& wrestler);
     static int GetNumHealthPacksNeedingToBePurchasedForFullHP(WrestlerItem& wrestler, int knownHealthPackOwned = -1);

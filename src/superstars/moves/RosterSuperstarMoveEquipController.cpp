@@ -3,7 +3,9 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
@@ -61,7 +63,13 @@ void RosterSuperstarMoveEquipController::AddTile(const Ref<SceneObject>& parent,
     cell->ability = move;
     if (canBeTapped) cell->onClick = Bind(this, &RosterSuperstarMoveEquipController::OnEquippedAbilityClick);
     const Ref<SceneObject> tile = moveInfoTilePrefab ? moveInfoTilePrefab : UITemplates::GetPrefab(cell->GetPrefabName());
-    Instantiate(tile, parent)->GetComponent<MoveInfoTileScript>()->Populate(cell, /*showUpgradeReady=*/false);
+    const auto row = Instantiate(tile, parent)->GetComponent<MoveInfoTileScript>();
+    row->Populate(cell, /*showUpgradeReady=*/false);
+    if (move) return;
+    Write(row->MoveName, ZQXLocalization::Get("!!MOVE_FREE_PLACE"));
+    Write(row->MoveDesc, ZQXLocalization::Get("!!MOVE_FREE_PLACE_BODY"));
+    Switch(row->GemIcon, false);
+    Switch(row->MoveTileRoot, false);
 }
 
 void RosterSuperstarMoveEquipController::OnEquippedAbilityClick(const Ptr<MoveTileCell>& cell)

@@ -1,35 +1,53 @@
 #include "superstars/tiles/HealthInfoGroup.h"
 
+#include "app/home/BottomMenuController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "battle/preparation/PVEPrepScreenController.h"
 #include "battle/rules/BoostController.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/members/AllianceManager.h"
 #include "net/ICMPMessageType.h"
+#include "net/Multiplayer.h"
 #include "net/RequestBuilder.h"
+#include "social/FactionChatChannel.h"
+#include "store/ScheduleRuleManager_r25.h"
+#include "store/StoreData.h"
+#include "superstars/model/HealingManager.h"
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
 using enum HealthInfoState;
 
 DESCRIBE(HealthInfoGroup)
 {
     FIELDS(healthRootObject)
-    OPTIONAL_FIELDS(
-        healthLabel, healthBar, isOpponent, toggleButtonGroup, healButtonRoot, costLabel, buttonLabel, descriptionLabel, healButton)
+    OPTIONAL_FIELDS(healthLabel, healthBar, isOpponent, toggleButtonGroup, btnSwitch, healButtonRoot, costLabelGroup, healthpackIcon,
+        factionIcon, costLabel, buttonLabel, requestLabel, descriptionLabel, healButton, healVFXPrefab, healVFXRoot, healthBarFill,
+        healthBarFull, hideDescriptionTween, showDescriptionTween)
     BUTTONS(OnClickHeal, OnClickToggleHealButton)
 }
 
@@ -37,10 +55,12 @@ void HealthInfoGroup::Populate(const Ptr<WrestlerItem>& superstar, const Ref<PVE
 {
     wrestler = superstar;
     mParentSlotScript = slot;
-    m_filling.Stop();
-    m_filling = nullptr;
+    StopAnimating();
     Refresh();
+    Switch(btnSwitch, PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionChat));
 }
+
+// ---- What is there
 
 // Foes of the campaign are stronger or weaker than their row.
 static float FactorOf(const WrestlerItem& foe)
@@ -53,40 +73,57 @@ static float FactorOf(const WrestlerItem& foe)
     return factor;
 }
 
+// Where line-ups are made, the boosts of the coming match count.
+static bool IsBeforeMatch() { return UIManager::HasInstance() && As<PVEPrepScreenController>(UIManager::Instance()->TopScreen()); }
+
 HealthInfoGroup::Health HealthInfoGroup::Read() const
 {
     Health health;
-    if (isOpponent) {
+    if (isOpponent || IsBeforeMatch()) {
         BoostController& boosts = *BoostController::Instance();
-        const float factor = FactorOf(*wrestler);
-        health.current = int(float(boosts.GetWrestlerHealthBoost(*wrestler, /*max=*/false, true, false)) * factor);
-        health.full = int(float(boosts.GetWrestlerHealthBoost(*wrestler, /*max=*/true, true, false)) * factor);
+        const float factor = isOpponent ? FactorOf(*wrestler) : 1;
+        health.current =
+            int(float(boosts.GetWrestlerHealthBoost(*wrestler, /*max=*/false, isOpponent, /*useFunction=*/!isOpponent)) * factor);
+        health.full = int(float(boosts.GetWrestlerHealthBoost(*wrestler, /*max=*/true, isOpponent, /*useFunction=*/false)) * factor);
     } else {
         BoostController::GetWrestlerHealthWithTrainerBuffR15(*wrestler, health.current, health.full, /*viewOnly=*/false);
     }
     return health;
 }
 
+bool HealthInfoGroup::IsLocked() const
+{
+    const Ref<FactionFeudManager> feud = FactionFeudManager::HasInstance() ? FactionFeudManager::Instance() : nullptr;
+    return wrestler->InFightCard || (wrestler->InFactionFeud && (!feud || feud->ShouldLockWrestlers()));
+}
+
 void HealthInfoGroup::Refresh()
 {
-    if (m_filling) return;
-    const Health health = wrestler ? Read() : Health();
-    const bool isHurt = wrestler && health.current < health.full;
+    if (!wrestler) return Switch(healthRootObject, false);
+    if (m_animating) return;
+    const Health health = Read();
+    const bool isHurt = health.current < health.full;
     if (isHurt && !healthRootObject->IsActiveItself()) SetState(SINGLE_HEAL);
     Switch(healthRootObject, isHurt);
     if (!isHurt) return;
 
-    const bool isInjured = health.current <= 0 && !isOpponent && !wrestler->InFightCard;
-    Write(healthLabel, isInjured ? ZQXLocalization::Get("!!INJURED_LABEL") + "! " +
-                                       PlayerInfoScript::BuildTimerString(wrestler->GetTimeUntilRecoveryFromInjury())
-                                 : Format("{0} / {1}", health.current, health.full));
+    const bool isDown = health.current <= 0;
+    if (!isDown || isOpponent || wrestler->InFightCard) Write(healthLabel, Format("{0} / {1}", std::max(health.current, 0), health.full));
+    else if (IsLocked()) Write(healthLabel, ZQXLocalization::Get("!!FC_INJURED_LABEL"));
+    else
+        Write(healthLabel, Format("{0}! {1}", ZQXLocalization::Get("!!INJURED_LABEL"),
+                               PlayerInfoScript::BuildTimerString(wrestler->GetTimeUntilRecoveryFromInjury())));
     if (healthBar) healthBar->SetFillAmount(float(std::max(health.current, 0)) / float(std::max(health.full, 1)));
     if (isOpponent) return;
-    if (isInjured && m_CurrState != INJURED) SetState(INJURED);
-    else if (!isInjured && m_CurrState == INJURED) SetState(SINGLE_HEAL);
-    else if (m_CurrState == MAX_HEAL && PlayerInfoScript::Resources().HealthPack() <= 1) SetState(SINGLE_HEAL);
+
+    const bool waitsForHelp = m_CurrState == INJURED || m_CurrState == REQUEST_HELP;
+    if (GetObject().IsActive()) {
+        if (isDown && !waitsForHelp) m_animating = StartRoutine(AnimateHealToggle(INJURED));
+        else if ((!isDown && waitsForHelp) || (m_CurrState == MAX_HEAL && PlayerInfoScript::Resources().HealthPack() <= 1))
+            m_animating = StartRoutine(AnimateHealToggle(SINGLE_HEAL));
+    }
     WriteTexts();
-    Switch(healButtonRoot, !wrestler->InFightCard && !wrestler->InFactionFeud);
+    Switch(healButtonRoot, !IsLocked());
 }
 
 void HealthInfoGroup::SetHealActive(bool active)
@@ -94,28 +131,42 @@ void HealthInfoGroup::SetHealActive(bool active)
     for (int i = 0; i < healthRootObject->ChildCount(); ++i) healthRootObject->GetChild(i).SetActive(active);
 }
 
-void HealthInfoGroup::SetState(HealthInfoState state)
-{
-    m_CurrState = state;
-    Write(buttonLabel, ZQXLocalization::Get(state == INJURED ? "!!HEAL" : "!!BUTTON_USE"));
-    if (healButton && wrestler) healButton->SetInteractable(!wrestler->InFightCard && !wrestler->InFactionFeud);
-}
-
 int HealthInfoGroup::GetMaxHealHealthPackCount(bool& isFullHeal) const
 {
-    const MiscParams& params = MiscParams::Instance();
-    const int now = wrestler->GetCurrentHP(), missing = wrestler->HP() - now;
-    isFullHeal = true;
-    if (missing <= 0) return 0;
-    const float heals = std::max(PlayerInfoScript::Player().healthRatio() * float(params.HealthPackHealAmount), 1.0f);
-    const int needed = int(std::ceil(float(missing + (now <= 0)) / heals)) + (now <= 0 ? params.HealthPackRemoveInjuryCost : 0);
-    const int owned = PlayerInfoScript::Resources().HealthPack();
+    const int needed = HealingManager::GetTotalNumHealthPacksRequiredForFullHP(*wrestler),
+              owned = PlayerInfoScript::Resources().HealthPack();
     isFullHeal = owned >= needed;
     return std::min(owned, needed);
 }
 
+// ---- The ways of healing
+
+void HealthInfoGroup::SetState(HealthInfoState state)
+{
+    m_CurrState = state;
+    const bool asksFaction = state == REQUEST_HELP;
+    Switch(costLabelGroup, !asksFaction);
+    Switch(healthpackIcon, !asksFaction);
+    Switch(factionIcon, asksFaction);
+    Switch(requestLabel, asksFaction);
+    Switch(buttonLabel, !asksFaction || !requestLabel);
+    if (healButton && wrestler) healButton->SetInteractable(!IsLocked());
+    if (!asksFaction) return Write(buttonLabel, ZQXLocalization::Get("!!BUTTON_USE"));
+    Write(descriptionLabel, ZQXLocalization::Get("!!ALLIANCE_HELP"));
+    ShowRequest(FactionChatChannel::requestingHelp || FactionChatChannel::HasPendingHelpRequest(std::string(wrestler->Form->ID)));
+}
+
+void HealthInfoGroup::ShowRequest(bool isSent)
+{
+    if (isSent && healButton) healButton->SetInteractable(false);
+    Write(
+        requestLabel ? requestLabel : buttonLabel, ZQXLocalization::Get(isSent ? "!!ALLIANCE_REQUESTED_LABEL" : "!!FACTION_JOIN_REQUEST"));
+}
+
 void HealthInfoGroup::WriteTexts()
 {
+    Switch(toggleButtonGroup, true);
+    if (m_CurrState == REQUEST_HELP) return;
     const int owned = PlayerInfoScript::Resources().HealthPack();
     const float ratio = PlayerInfoScript::Player().healthRatio();
     bool isFull = false;
@@ -123,45 +174,106 @@ void HealthInfoGroup::WriteTexts()
     Write(costLabel, Format("<color={0}>{1}</color>/{2}", owned < used ? "red" : "lime", used, owned));
     Write(descriptionLabel, m_CurrState == INJURED
                                 ? ZQXLocalization::Get("!!HEAL")
-                                : Format("<color={0}>+{1} {2}</color>", ratio > 1 ? "lime" : "white",
+                                : Format("<color={0}>+{1:n0} {2}</color>", ratio > 1 ? "lime" : "white",
                                       used * MiscParams::Instance().GetHealthPackageValueByRatio(ratio), ZQXLocalization::Get("!!HP")));
-    Switch(toggleButtonGroup, m_CurrState != INJURED && most > 1);
+    if (m_CurrState == SINGLE_HEAL) Switch(toggleButtonGroup, most > 1);
 }
 
 void HealthInfoGroup::OnClickToggleHealButton()
 {
-    if (m_CurrState == INJURED) return;
-    SetState(m_CurrState == SINGLE_HEAL ? MAX_HEAL : SINGLE_HEAL);
-    WriteTexts();
+    static constexpr HealthInfoState kOther[] = {MAX_HEAL, SINGLE_HEAL, REQUEST_HELP, INJURED};
+    if (wrestler && !m_animating) m_animating = StartRoutine(AnimateHealToggle(kOther[int(m_CurrState)]));
 }
+
+Routine HealthInfoGroup::AnimateHealToggle(HealthInfoState state)
+{
+    co_await NextFrame();
+    co_await PlayToEnd(hideDescriptionTween);
+    SetState(state);
+    WriteTexts();
+    co_await PlayToEnd(showDescriptionTween);
+    if (state == REQUEST_HELP && AllianceManager::HasInstance()) AllianceManager::Instance()->UpdateHealRequestData();
+}
+void HealthInfoGroup::StopAnimating() { std::exchange(m_animating, nullptr).Stop(); }
+
+// ---- Healing
 
 void HealthInfoGroup::OnClickHeal()
 {
-    if (!wrestler || m_filling || wrestler->GetTimeUntilFullHealth() <= 0) return;
-    if (PlayerInfoScript::Resources().HealthPack() < 1)
+    if (!wrestler || m_animating) return;
+    if (m_CurrState == REQUEST_HELP) return AskFaction();
+    if (wrestler->IsInjured(); wrestler->GetTimeUntilFullHealth() <= 0) return;
+    if (PlayerInfoScript::Resources().HealthPack() > 0) Heal();
+    else BuyPack();
+}
+
+void HealthInfoGroup::AskFaction()
+{
+    if (!AllianceManager::IsInFaction())
         return SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get("!!R26_MODAL_BUY_ONLY_HEAL"), ZQXLocalization::Get("!!PREP_NO_HEALTH_PACKS"));
+            ZQXLocalization::Get("!!ALLIANCE_JOIN_PROMPT_TITLE"), ZQXLocalization::Get("!!ALLIANCE_JOIN_PROMPT_MESSAGE"));
+    const auto answered = [](HealthInfoGroup& self, bool success, const Value&) {
+        if (success && self.m_CurrState == REQUEST_HELP) self.ShowRequest(true);
+    };
+    Multiplayer::SendHealRequest(*wrestler, Bind(this, answered));
+}
+
+// The player is asked once: the pack that he buys is used at once.
+void HealthInfoGroup::BuyPack()
+{
+    const Ptr<StoreData> offer = StoreDataManager::Instance().GetData(HealingManager::kPackOffer, true);
+    if (!offer) return;
+    std::string body = ZQXLocalization::Get("!!Wrestler_Resurrect_Body");
+    body = ReplaceAll(body, "<cost>", std::to_string(offer->CurrencyCountFrom));
+    body = ReplaceAll(body, "<currency>", ZQXLocalization::Get("!!CURRENCY_HARD"));
+    body = ReplaceAll(body, "<name>", wrestler->Form->Name());
+    const auto buy = [](HealthInfoGroup& self) { HealingManager::BuyPacks(1, Bind(&self, &HealthInfoGroup::Heal)); };
+    SimplePopupController::Instance()->ShowHardCurrencyPurchasePrompt(body, ZQXLocalization::Get("!!CURRENCY_CASH_HEALTHPACK_PURCHASE"),
+        offer->CurrencyCountFrom, Bind(this, buy), /*takeToStore=*/true, ZQXLocalization::Get("!!Wrestler_Resurrect"));
+}
+
+void HealthInfoGroup::Heal()
+{
+    if (!wrestler || PlayerInfoScript::Resources().HealthPack() < 1) return;
     const std::string id(wrestler->Form->ID);
     const auto done = Bind(this, &HealthInfoGroup::OnHealed);
     const Ptr<TFServerOp> request = m_CurrState == MAX_HEAL ? Multiplayer::HealWrestlerMax(id, done) : Multiplayer::HealWrestler(id, done);
     Multiplayer::ExecuteWithBlocking(ICMPMessageType::HEAL_WRESTLER, request);
 }
 
-void HealthInfoGroup::OnHealed(bool success, const Value&)
+// Those who have just used up their last pack hear what subscribers get.
+static void OfferMorePacks()
 {
-    if (!success || !wrestler) return;
-    onSuccesfullyHeathWrestler();
-    if (healthBar) m_filling = StartRoutine(Fill(float(wrestler->GetCurrentHP()) / float(std::max(wrestler->HP(), 1))));
+    static constexpr char kRule[] = "HealthPackBoost";
+    if (PlayerInfoScript::Resources().HealthPack() > 0 || PlayerInfoScript::Player().isVIPActive() ||
+        !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kRule))
+        return;
+    ScheduleRuleManager_r25::AddNumberOfTimesPopupIsShown(kRule);
+    BottomMenuController::OpenScreenOnTop("frontEnd_vip_health_pack_boost", nullptr);
 }
 
-Routine HealthInfoGroup::Fill(float target)
+void HealthInfoGroup::OnHealed(bool success, const Value&)
 {
-    constexpr double kSeconds = 1;
+    if (!success) return LogError(m_CurrState == MAX_HEAL ? "MaxHealWrestler Fail" : "HealWrestler Fail");
+    if (!wrestler) return;
+    OfferMorePacks();
+    onSuccesfullyHeathWrestler();
+    StopAnimating();
+    if (healthBar && GetObject().IsActive())
+        m_animating = StartRoutine(AnimateHealthIncrease(float(wrestler->GetCurrentHP()) / float(std::max(wrestler->HP(), 1))));
+}
+
+Routine HealthInfoGroup::AnimateHealthIncrease(float target)
+{
+    constexpr double kSeconds = 2;
     const float start = healthBar->GetFillAmount();
+    if (healthBarFill) healthBarFill->Play();
+    if (healVFXPrefab && healVFXRoot) Instantiate(healVFXPrefab, &healVFXRoot->GetObject());
+    Write(costLabel, Format("{0}/{1}", 0, PlayerInfoScript::Resources().HealthPack()));
     for (double t = 0; t < kSeconds; co_await NextFrame()) {
         t += Clock::GameDelta();
-        healthBar->SetFillAmount(Lerp(start, target, float(t / kSeconds)));
+        const float way = std::min(float(t / kSeconds), 1.0f);
+        healthBar->SetFillAmount(Lerp(start, target, way * (2 - way))); // slower towards the end
     }
-    m_filling = nullptr;
-    Refresh();
+    if (target >= 1 && healthBarFull) healthBarFull->Play();
 }

@@ -37,7 +37,7 @@
 using State = TrainerData::TrainerState;
 
 // Who the tutorial of this screen points at.
-static constexpr std::string_view kFirstTrainers[] = {"SS_Gym", "SS_Bus"};
+static constexpr std::string_view kFirstTrainers[] = {"SS_107", "SS_106"};
 
 DESCRIBE(RosterSuperstarTrainersSelectController)
 {

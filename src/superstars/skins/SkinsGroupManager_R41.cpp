@@ -1,0 +1,37 @@
+#include "superstars/skins/SkinsGroupManager_R41.h"
+
+#include "app/assets/ZQXSoundPlayer.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/TemplateParts.h"
+
+static constexpr int kAboveTheScreen = 202;
+
+DESCRIBE(SkinsGroupManager_R41)
+{
+    FIELDS(BoostBlockGroup, SkinBlockGroup, BtnToolTip, TxtStatus)
+    OPTIONAL_FIELDS(BG_Top, BG_Content, clickSound)
+    BUTTONS(OnclickToolTip)
+}
+
+void SkinsGroupManager_R41::Popuplate(const std::string& Status, const std::string& ToolTip, const Ptr<Sprite>& ImgBG)
+{
+    Write(TxtStatus, ZQXLocalization::Get(Status));
+    TxtToolTip = ToolTip;
+    if (ImgBG)
+        for (const Ref<Image>& ground : {BG_Top, BG_Content}) {
+            if (ground) ground->SetSprite(ImgBG);
+        }
+    else {
+        Switch(BG_Top, false);
+        if (BG_Content) BG_Content->SetColor({0, 0, 0, 0});
+    }
+}
+
+void SkinsGroupManager_R41::OnclickToolTip()
+{
+    UIToolTipController::Instance()->Show(BtnToolTip, ToolTipConfig, ZQXLocalization::Get(TxtToolTip), kAboveTheScreen);
+    if (clickSound) ZQXSoundPlayer::Instance()->PlayOneShot(clickSound);
+}

@@ -1,0 +1,149 @@
+#include "app/home/BottomMenuController.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "core/InputLock.h"
+#include "engine/core/Json.h"
+#include "net/ICMultiplayer.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/HealingManager.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/moves/MoveTileCell.h"
+#include "superstars/rows/SkinVisualData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/skins/RosterSkinSelectController.h"
+#include "superstars/skins/RosterSkinSelectTileScript.h"
+#include "superstars/trainers/EntourageChange.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+
+// Everything that can be changed about a superstar, in one evening.
+class ReequipTest : public HomeFixture {
+public:
+    static Ptr<WrestlerItem> Soup() { return PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_104"); }
+    static Ptr<WrestlerItem> Of(const char* group) { return PlayerInfoScript::Resources().GetWrestlerFromGroupId(group); }
+    void Open(const std::string& shortName, ScreenInfo info)
+    {
+        UIManager::Instance()->QueuePush(shortName, New<ScreenInfo>(std::move(info)));
+        BottomMenuController::Instance()->HideBottomMenuButtons(); // as everywhere but at home
+        Settle();
+    }
+    void Close()
+    {
+        while (TopScreen() != "frontEnd_main_menu_root") {
+            UIManager::Instance()->TopScreen()->Back();
+            Settle();
+        }
+    }
+
+    void Upgrade()
+    {
+        const auto cell = New<MoveTileCell>();
+        cell->wrestler = Soup();
+        cell->ability = Soup()->InnateCards[0];
+        Open("frontEnd_roster_move_upgrade", {{"moveTile", cell}});
+        Press("Pools/Color");
+        Seconds(2);
+        Press("Buttons/Upgrade");
+    }
+    void ChangeMove()
+    {
+        Open("frontEnd_roster_move_equip", {{"wrestler", Soup()}, {"ability", Soup()->InnateCards[2]}});
+        Press("Places/frontEnd_tile_move(Clone)");
+    }
+    void SetTrainer() { EntourageChange::Send(Soup(), 1, Of("SS_109"), nullptr); }
+    void SetMentor() { EntourageChange::Send(Soup(), EntourageChange::kMentorPlace, Of("SS_110"), nullptr); }
+    void BuySkin() { SkinTile(2)->OnClickUnlockConfirmed(); }
+    void Heal() { HealingManager::Instance()->HealWrestlerWithHealthPacks(Soup(), nullptr); }
+
+    Ref<RosterSkinSelectTileScript> SkinTile(int place)
+    {
+        Open("frontEnd_roster_skin_select", {{"wrestler", Soup()}});
+        return UIManager::Instance()->GetScreen<RosterSkinSelectController>()->SkinTiles()[place];
+    }
+
+    // What the server keeps of it, with all that was paid.
+    std::string Kept()
+    {
+        std::string kept = Json::Write(server.player["currencies"]) + Json::Write(server.player["colors"]);
+        for (const Value& superstar : server.player["superstars"].List())
+            if (superstar["UniqueID"].To<int>() == Soup()->UniqueId)
+                for (const char* part : {"InnateCards", "Loadout", "TrainerIDs", "SkinID", "SkinsOwned", "SS_TP_Pool", "CurrentHP"})
+                    kept += std::string("\n") + part + " " + Json::Write(superstar[part]);
+        return kept;
+    }
+    // And what the game knows.
+    std::string Known()
+    {
+        const Ptr<WrestlerItem> soup = Soup();
+        std::string known = std::string(soup->EquipedSkinVisual->ID) + " " + std::to_string(soup->GetCurrentHP() == soup->HP());
+        for (const Ptr<AbilityItem>& move : soup->AbilitySet)
+            if (move) known += " " + std::string(move->GetID()) + ":" + std::to_string(move->AbilityLevel());
+        for (const std::string& trainer : soup->GetTrainerIDs()) known += " " + trainer;
+        return known + " " + std::to_string(PlayerInfoScript::Resources().SoftCurrency());
+    }
+    void Hurt()
+    {
+        Soup()->SetCurrentHP(1);
+        for (const Value& superstar : server.player["superstars"].List())
+            if (superstar["UniqueID"].To<int>() == Soup()->UniqueId) {
+                superstar.Set("CurrentHP", 1);
+                superstar.Set("HPUpdatedTime", Soup()->HPUpdatedTime);
+            }
+    }
+};
+
+static constexpr struct {
+    const char* path;
+    void (ReequipTest::*change)();
+} kChanges[] = {
+    {"lk_superstars/superstar/upgrade_move/", &ReequipTest::Upgrade},
+    {"lk_superstars/superstar/assign_active_moves/", &ReequipTest::ChangeMove},
+    {"lk_superstars/superstar/r45/update_entourage/", &ReequipTest::SetTrainer},
+    {"lk_superstars/superstar/r45/update_entourage/", &ReequipTest::SetMentor},
+    {"lk_inventory/purchase_item/", &ReequipTest::BuySkin},
+    {"lk_superstars/r9/superstar/heal_max/", &ReequipTest::Heal},
+};
+
+TEST_F(ReequipTest, ARestartFindsAllOfIt)
+{
+    Hurt();
+    for (const auto& [path, change] : kChanges) {
+        const std::string last = Kept();
+        (this->*change)();
+        Settle();
+        Seconds(4);
+        Settle();
+        EXPECT_NE(Kept(), last) << path;
+        Close();
+    }
+    const std::string known = Known();
+    EXPECT_EQ(Soup()->EquipedSkinVisual->ID, "Suit_104");
+    EXPECT_EQ(Soup()->GetTrainerIDs()[1], Of("SS_109")->Form->ID);
+    SpindleStartUpScene::Instance()->ReloadGame();
+    ASSERT_TRUE(ReachesFrontEnd());
+    Settle();
+    EXPECT_EQ(Known(), known);
+}
+
+TEST_F(ReequipTest, ALostAnswerLeavesThePlayerFree)
+{
+    for (const auto& [path, change] : kChanges) {
+        for (const Fault& fault : {Fault(Fault::Closed), Fault(Fault::Cut)}) {
+            Hurt();
+            server.Fail(path, fault, 2);
+            (this->*change)();
+            Seconds(4);
+            for (int answers = 0; SimplePopupController::Instance()->IsActive() && answers < 3; ++answers) {
+                SimplePopupController::Instance()->OnClickYes();
+                Seconds(4);
+            }
+            EXPECT_FALSE(InputLock::IsLocked()) << path;
+            EXPECT_FALSE(ICMultiplayer::IsBlocked()) << path;
+            server.Heal();
+            Settle();
+            Close();
+        }
+    }
+}
