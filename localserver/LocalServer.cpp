@@ -325,6 +325,12 @@ bool LocalServer::Settle(double seconds) const
     return m_core->quiet.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return m_core->underWay == 0; });
 }
 
+std::string LocalServer::PlayerAsJson() const
+{
+    std::lock_guard lock(m_core->mutex);
+    return Json::Write(player, Json::Layout::Indented);
+}
+
 int LocalServer::CountRequests(std::string_view path) const
 {
     std::lock_guard lock(m_core->mutex);

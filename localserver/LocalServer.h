@@ -83,6 +83,8 @@ public:
     // What the game should not have sent: wrong signatures, unknown paths, credentials to the content host.
     std::vector<std::string> Complaints() const;
 
+    std::string PlayerAsJson() const; // also while requests are under way
+
     // The player's state as the server keeps it. Read or change it while nothing is under way.
     Value player;
 

@@ -1,17 +1,17 @@
-#include "engine/core/Json.h"
-#include "engine/system/Files.h"
 #include "localserver/LocalServer.h"
+#include "localserver/PlayerFile.h"
 #include "localserver/SampleContent.h"
 
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
+#include <optional>
 
 static const char kHelp[] = R"(Usage: localserver [options]
   --port N           8790 otherwise; 0 takes a free one
   --settings FOLDER  writes settings there with which the game finds this server
-  --keep FILE        reads the player from this file, if it is there, and writes the player back at the end
+  --keep FILE        reads the player from this file, if it is there, and writes the player back soon after each change
   --beginner         starts with a player who has never played before, in place of the sample player
   --battle JSON      sets up the next battle: '{"marker": 21}' pins with the next blow (battle/BattleSetup.h)
 )";
@@ -21,14 +21,20 @@ static void Overwrite(Value player, const Value& changes)
     for (const auto& [key, value] : changes.Map()) player.Set(key, value);
 }
 
-// What the file lacks stays as the sample player has it: the sample grows with the game.
-static void Restore(Value player, const std::string& file)
+// Until one of the signals comes. A crash or a power cut costs a few seconds of play, and a full disk is told once.
+static void KeepUntil(const sigset_t& endings, PlayerFile* file, const LocalServer& server)
 {
-    std::string text;
-    if (!Files::TryRead(file, text)) return;
-    const Value kept = Json::Parse(text);
-    if (!kept.IsMap()) throw std::runtime_error(file + " is damaged. Delete it to begin anew.");
-    Overwrite(player, kept);
+    constexpr timespec kInterval{2, 0};
+    std::string told;
+    while (sigtimedwait(&endings, nullptr, &kInterval) < 0) {
+        try {
+            if (file) file->Save(server.PlayerAsJson());
+            told.clear();
+        } catch (const std::exception& error) {
+            if (told != error.what()) std::fprintf(stderr, "The player is not saved: %s\n", error.what());
+            told = error.what();
+        }
+    }
 }
 
 int main(int argc, char** argv)
@@ -57,27 +63,25 @@ int main(int argc, char** argv)
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
 
     try {
-        Value player;
-        {
-            LocalServer server(port);
-            player = server.player;
-            if (isBeginner) Overwrite(player, SampleContent().NewBeginner());
-            if (!keep.empty()) Restore(player, keep);
-            if (!settings.empty()) server.WriteSettings(settings);
-            if (!battle.empty()) server.NextBattle(battle);
-            server.OnBattleEnd([](const std::string& setup) {
-                std::printf("A battle has ended. To see it again: --battle '%s'\n", setup.c_str());
-                std::fflush(stdout);
-            });
-            std::printf("The local game server answers at %s\n", server.Url().c_str());
+        std::optional<PlayerFile> file;
+        if (!keep.empty()) file.emplace(keep);
+        LocalServer server(port);
+        if (isBeginner) Overwrite(server.player, SampleContent().NewBeginner());
+        // What the file lacks stays as the sample player has it: the sample grows with the game.
+        if (const Value kept = file ? file->Read() : Value()) Overwrite(server.player, kept);
+        if (!settings.empty()) server.WriteSettings(settings);
+        if (!battle.empty()) server.NextBattle(battle);
+        server.OnBattleEnd([](const std::string& setup) {
+            std::printf("A battle has ended. To see it again: --battle '%s'\n", setup.c_str());
             std::fflush(stdout);
+        });
+        std::printf("The local game server answers at %s\n", server.Url().c_str());
+        std::fflush(stdout);
 
-            int ending;
-            sigwait(&endings, &ending);
-            server.Settle(1); // the game's last save
-            for (const std::string& complaint : server.Complaints()) std::fprintf(stderr, "%s\n", complaint.c_str());
-        }
-        if (!keep.empty()) Files::Write(keep, Json::Write(player, Json::Layout::Indented), Files::Access::OwnerOnly);
+        KeepUntil(endings, file ? &*file : nullptr, server);
+        server.Settle(1); // the game's last save
+        for (const std::string& complaint : server.Complaints()) std::fprintf(stderr, "%s\n", complaint.c_str());
+        if (file) file->Save(server.PlayerAsJson());
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

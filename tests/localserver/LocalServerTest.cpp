@@ -4,6 +4,8 @@
 #include "engine/core/Json.h"
 #include "engine/core/readers/FlexBuffers.h"
 #include "engine/net/WebSocket.h"
+#include "engine/system/Files.h"
+#include "localserver/PlayerFile.h"
 #include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
 #include "tests/support/TestRun.h"
@@ -205,6 +207,22 @@ TEST(LocalServer, KeepsChannelsBetweenPolls)
 }
 
 // Auto-play against the server's own opponent, and what the campaign gives for it.
+TEST(PlayerFile, BelongsToOneServerAndSurvivesDamage)
+{
+    TestRun run;
+    const std::string path = Files::PersistentFolder() + "/player.json";
+    {
+        PlayerFile file(path);
+        EXPECT_FALSE(file.Read());
+        file.Save(R"({"id": "player-1"})");
+        EXPECT_THROW(PlayerFile second(path), std::runtime_error);
+    }
+    EXPECT_EQ(PlayerFile(path).Read()["id"], "player-1");
+    Files::Write(path, "{\"id\": ");
+    EXPECT_FALSE(PlayerFile(path).Read());
+    EXPECT_EQ(Files::Read(path + ".damaged"), "{\"id\": ");
+}
+
 TEST(LocalServer, PlaysABattleToItsEnd)
 {
     TestRun run;
