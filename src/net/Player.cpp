@@ -1,6 +1,7 @@
 #include "net/Player.h"
 
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/system/Files.h"
 
 Ptr<Player> Player::LoadFromDataDict(const Value& reply)
@@ -17,4 +18,14 @@ Value Player::ToDict() const { return ValueMap{{"user_id", playerId}, {"is_new",
 std::string Player::CacheDir() const { return Files::Join(Files::PersistentFolder(), PlayerFolder()); }
 std::string Player::LastPlayedFile() { return Files::PersistentFolder() + "/lastplayer"; }
 std::string Player::TextureCacheDir() { return Files::PersistentFolder() + "/TextureCache"; }
-void Player::SaveLocally() const { Files::Write(LastPlayedFile(), PlayerFolder()); }
+
+void Player::SaveLocally() const
+{
+    std::string last;
+    if (Files::TryRead(LastPlayedFile(), last) && last == PlayerFolder()) return;
+    try {
+        Files::Write(LastPlayedFile(), PlayerFolder());
+    } catch (const FileError& error) { // the game can be played without it
+        LogWarning(error.what());
+    }
+}

@@ -64,6 +64,9 @@ Task<> TFServerOpPostJson::Send()
     const auto read = !UseFlexBuffer ? ReadJsonReply : isFine ? ReadFlexReply : ReadFlexOrError;
     const std::optional<Value> data = co_await RunOnPool([reply, read] { return read(reply->Data); });
     if (session != ICMultiplayer::Session()) co_return;
+    // The sign-in page of a hotel's network, for example. To the player who waits, an empty reply would be a dead button.
+    const bool isForeign = isFine && data && data->IsNull();
+    if (isForeign && ICMultiplayer::IsPlayerWaitingFor(*this)) co_return OnNoReply(false);
     if (data) GetResponseHandler(m_handler)(*data, reply->StatusCode);
     else OnUnreadable(reply->StatusCode);
 }
