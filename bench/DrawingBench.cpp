@@ -2,6 +2,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/App.h"
+#include "engine/system/Device.h"
 #include "engine/system/Frame.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -21,6 +22,7 @@ struct FullScreen {
     FullScreen()
     {
         static const bool started = [] {
+            Device::Settings().verticalSync = 0; // or a window would show how long the display takes
             App::Start({.headless = !std::getenv("DISPLAY")});
             return true;
         }();

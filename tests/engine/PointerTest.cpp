@@ -69,6 +69,21 @@ struct PointerTest : ScreenTest {
     }
 };
 
+TEST_F(PointerTest, TapsFasterThanFramesLeaveNoLongQueue)
+{
+    AddListener<ClickListener>("old", {0, 0, 100, 100});
+    AddListener<ClickListener>("new", {200, 0, 100, 100});
+    for (int tap = 0; tap < 50; tap++) {
+        Input::TouchDown(0, {50, 50});
+        Input::TouchUp(0, {50, 50});
+    }
+    Frames(2);
+    Tap({250, 50});
+    Frames(10);
+    EXPECT_TRUE(s_heard.ends_with("new.down new.up new.click1 ")) << s_heard;
+    EXPECT_LT(s_heard.size(), 200u);
+}
+
 TEST_F(PointerTest, APressReachesOnlyTheObjectInFront)
 {
     SceneObject& back = AddListener<ClickListener>("back", {0, 0, 200, 200});

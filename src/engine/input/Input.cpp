@@ -3,6 +3,7 @@
 #include "engine/system/Clock.h"
 #include <algorithm>
 #include <array>
+#include <map>
 #include <SDL.h>
 
 namespace {
@@ -223,6 +224,19 @@ void Input::KeyUp(Key key) { state.held[Index(key)] = false; }
 
 void Input::Type(std::string_view text) { state.strokesNext.push_back({Key::None, false, false, std::string(text)}); }
 
+// A tap takes two frames. Of those that come faster only the last few wait: older ones would press what has long taken the place.
+static void DropOldTaps(std::vector<TouchChange>& waiting)
+{
+    constexpr int kMostWaiting = 3;
+    std::map<int, int> taps; // by finger
+    for (const TouchChange& change : waiting) taps[change.id] += change.phase == TouchPhase::Began;
+    std::map<int, bool> drops;
+    std::erase_if(waiting, [&](const TouchChange& change) {
+        if (change.phase == TouchPhase::Began) drops[change.id] = taps[change.id]-- > kMostWaiting;
+        return drops[change.id];
+    });
+}
+
 void Input::Advance()
 {
     std::erase_if(state.touches, HasEnded);
@@ -237,6 +251,7 @@ void Input::Advance()
         if (waits || !Apply(change)) state.later.push_back(change);
     }
     std::swap(state.changes, state.later);
+    DropOldTaps(state.changes);
 
     state.pressed = std::exchange(state.pressedNext, {});
     std::swap(state.strokes, state.strokesNext);

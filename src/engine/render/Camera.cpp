@@ -12,6 +12,7 @@ DESCRIBE(Camera)
     FIELDS(m_depth, m_cullingMask, m_viewport, m_orthographic, m_orthographicSize, m_fieldOfView, m_nearPlane, m_farPlane, m_clear,
         m_background)
     FIELD(m_target).Optional();
+    HOLDS(m_painted)
 }
 
 static std::vector<Camera*> cameras;

@@ -21,7 +21,7 @@ static struct {
 static std::vector<uint32_t> lastStamps;
 
 // Drawing fewer quads than this is cheaper than bringing back a kept picture.
-static constexpr size_t kLeastWorthKeeping = 100;
+static constexpr size_t kLeastWorthKeeping = 20;
 
 static_assert(sizeof(MeshVertex) == sizeof(SDL_Vertex));
 

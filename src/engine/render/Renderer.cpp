@@ -11,6 +11,7 @@ DESCRIBE(Renderer)
     LOOK("Helper");
     FIELDS(m_sortingLayer, m_sortingOrder, m_receivesShadows)
     FIELD(m_materials).Optional();
+    HOLDS(m_painted)
 }
 
 static std::vector<Renderer*> running;

@@ -12,6 +12,7 @@ DESCRIBE(Graphic)
 {
     FIELDS(m_color, m_catchesTouches)
     FIELD(m_material).Optional();
+    HOLDS(m_painted)
 }
 
 Graphic::Graphic() = default;

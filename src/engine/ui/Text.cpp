@@ -10,13 +10,6 @@
 #include "engine/ui/RectTransform.h"
 #include <span>
 
-DESCRIBE(Text)
-{
-    FIELDS(m_text, m_fontSize, m_minSize, m_maxSize, m_lineSpacing, m_style, m_alignment, m_horizontalOverflow, m_verticalOverflow, m_tags,
-        m_fitted)
-    FIELD(m_font).Optional();
-}
-
 // Layouts ask for the same sizes again and again.
 struct Text::Cache {
     TextLayout layout;
@@ -33,6 +26,14 @@ struct Text::Cache {
     } measured[4];
     int oldest = 0;
 };
+
+DESCRIBE(Text)
+{
+    FIELDS(m_text, m_fontSize, m_minSize, m_maxSize, m_lineSpacing, m_style, m_alignment, m_horizontalOverflow, m_verticalOverflow, m_tags,
+        m_fitted)
+    FIELD(m_font).Optional();
+    about.Holds([](void* self) { *static_cast<Text*>(self)->m_cache = {}; });
+}
 
 Text::Text() : m_font(Font::Default()), m_cache(std::make_unique<Cache>()) {}
 Text::~Text() = default;
