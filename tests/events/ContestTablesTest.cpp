@@ -10,8 +10,8 @@
 #include "events/contests/RBEPointMethodGroupData.h"
 #include "events/contests/RBESegmentData.h"
 #include "items/RewardEntry.h"
-#include "tests/support/Game.h"
 #include "tests/support/SampleTables.h"
+#include "tests/support/TestRun.h"
 
 #include <google/protobuf/text_format.h>
 
@@ -107,7 +107,9 @@ TEST(ContestTables, ATaskIsOpenInItsWindows)
 
 TEST(ContestTables, ATaskNamesItsTargets)
 {
-    Game game("front end");
+    TestRun run;
+    LoadSampleTables();
+    const SampleTexts texts;
     RBEPointMethodData method =
         MethodOf(R"({"CompletionCondition": "levelAbility", "CompletionType2": "group:Era_Neon", "BonusPoint": 4})");
     EXPECT_EQ(method.Score, 4);

@@ -17,7 +17,8 @@
 #include "items/belts/RuneTemplateData.h"
 #include "items/RewardEntry.h"
 #include "superstars/SuperstarFixture.h"
-#include "tests/support/Game.h"
+#include "tests/support/SampleTables.h"
+#include "tests/support/TestRun.h"
 
 using BeltRuneTables = Superstars;
 
@@ -148,7 +149,9 @@ TEST_F(BeltRuneTables, LevelsBringEffectsAndTalent)
 
 TEST(BeltRuneNames, ARewardTellsWhatIsCertain)
 {
-    Game game("front end");
+    TestRun run;
+    LoadSampleTables();
+    const SampleTexts texts;
     const std::pair<const char*, const char*> cases[] = {
         {"Belt_Plain", "Rare Belt"}, {"Belt_Surprise", "Belt"}, {"Rune_Plain", "Rare Plate"}, {"Rune_Padded", "Tier 2 Padding Plate"}};
     for (const auto& [id, name] : cases) EXPECT_EQ(RewardEntry(id, 1).DisplayName(), name);

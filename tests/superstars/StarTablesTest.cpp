@@ -14,7 +14,6 @@
 #include "superstars/rows/SkinVisualData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
-#include "tests/support/Game.h"
 #include "tests/support/SampleTables.h"
 #include "tests/support/TestRun.h"
 
@@ -134,7 +133,9 @@ TEST(Tables, AnUnknownBuffTypeIsTakenForNone)
 
 TEST(Tables, ScriptsNameTheEdgesOfTheBoardThatTheyUse)
 {
-    Game game("front end"); // its texts come with the start
+    TestRun run;
+    LoadSampleTables();
+    const SampleTexts texts;
     TableRows scripts("TriggerScriptDataManager", R"([
         {"ID": "edges", "A0": "ModifyRandomGems", "B2": "Strike", "B6": "2,1,0,0"},
         {"ID": "none", "A0": "ModifyRandomGemsByModifier", "B3": "Strike", "B6": "2,1,0,0"},

@@ -1,6 +1,8 @@
 #include "tests/support/SampleTables.h"
 #include "app/startup/SpindleLoadingUtils.h"
+#include "core/Language.h"
 #include "data/DataManager.h"
+#include "data/LocalizationData.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/system/Files.h"
 #include "localserver/SampleContent.h"
@@ -8,11 +10,25 @@
 #include <flatbuffers/util.h>
 #include <stdexcept>
 
-void ShipSampleTables()
+static void Ship(const char* zip, const std::string& path)
 {
     static const SampleContent content;
-    Files::Write(SpindleLoadingUtils::BlueprintsCachePath(), content.Find("blueprints/Default.zip")->bytes);
+    Files::Write(path, content.Find(zip)->bytes);
     SpindleLoadingUtils::CloseZips();
+}
+
+void ShipSampleTables() { Ship("blueprints/Default.zip", SpindleLoadingUtils::BlueprintsCachePath()); }
+
+SampleTexts::SampleTexts()
+{
+    Ship("blueprints/localization_EN.zip", SpindleLoadingUtils::LocalizationCachePath());
+    LocalizationDataManager::Table().Load();
+    Language::ReloadLanguage();
+}
+SampleTexts::~SampleTexts()
+{
+    LocalizationDataManager::Table().Unload();
+    Language::Restart();
 }
 
 void LoadSampleTables()

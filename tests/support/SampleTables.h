@@ -11,6 +11,14 @@ class DataTable;
 void ShipSampleTables(); // only their zip, as if just downloaded
 void LoadSampleTables(); // those that a test before has loaded are kept
 
+// The English texts, for as long as this lives.
+class SampleTexts {
+public:
+    SampleTexts();
+    SampleTexts(const SampleTexts&) = delete;
+    ~SampleTexts();
+};
+
 // A binary table's file from rows as JSON. The schema is a name in src/data/tables: "Poster".
 std::string MakeFlatTable(const std::string& rows, const std::string& schema);
 

@@ -16,8 +16,9 @@ struct WarningPopupButtonConfig;
 //
 //     Ptr<WarningPopupConfig> config = New<WarningPopupConfig>();
 //     config->title = ZQXLocalization::Get("!!LEAVE");
-//     config->buttonRightConfig = New<WarningPopupButtonConfig>(WarningPopupButtonConfig{.text = "OK", .callback = Bind(this,
-//     &Lobby::Leave)}); UIManager::Instance()->QueuePush("warning_popup_r53", New<ScreenInfo>(ScreenInfo{{"config", config}}), false);
+//     const WarningPopupButtonConfig leave{.text = "OK", .callback = Bind(this, &Lobby::Leave)};
+//     config->buttonRightConfig = New<WarningPopupButtonConfig>(leave);
+//     UIManager::Instance()->QueuePush("warning_popup_r53", New<ScreenInfo>(ScreenInfo{{"config", config}}), false);
 class WarningPopup_R53 : public UIScreen {
     COMPONENT(WarningPopup_R53, UIScreen)
 public:
