@@ -117,6 +117,13 @@ void SpindleSocketManager::OnConnected()
     SetConnectState(State::Connected);
 }
 
+void SpindleSocketManager::OnClosed()
+{
+    Note("OnClosed");
+    DisposeHubConnection();
+    SetConnectState(State::Invalid);
+}
+
 void SpindleSocketManager::OnError(const std::string& error)
 {
     Note("OnError: " + error);

@@ -46,7 +46,7 @@ protected:
     virtual void UnRegisterSocketEvent() {}
 
     virtual void OnConnected();
-    virtual void OnClosed() { Note("OnClosed"); }
+    virtual void OnClosed(); // the hub has said goodbye; the next Init connects again
     virtual void OnReconnecting(const std::string& reason) { Note("OnReconnecting"); }
     virtual void OnReconnected() { Note("OnReconnected"); }
     virtual void OnError(const std::string& error); // a mode that goes on sets SocketError, which connects again

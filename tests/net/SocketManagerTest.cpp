@@ -69,6 +69,12 @@ TEST(SocketManager, ComesBackWhenTheNetworkDoes)
     EXPECT_FALSE(socket.IsConnectionAvailable());
     EXPECT_TRUE(connects());
 
+    game.server.CloseSockets("lobby", 1000, "good night");
+    game.Run(0.5);
+    EXPECT_EQ(socket.currentState, State::Invalid) << "a polite end is no reason to come back at once";
+    socket.Init();
+    EXPECT_TRUE(connects());
+
     Device::Facts().reachability = Reachability::None;
     game.Run(10);
     EXPECT_EQ(socket.currentState, State::Disconnected);
