@@ -1,11 +1,15 @@
 #include "factions/members/FactionManager.h"
 
 #include "engine/core/NotBuilt.h"
+#include "engine/scene/SceneObject.h"
 #include "factions/headquarters/FactionTiersData.h"
 
 DESCRIBE(FactionManager) {}
 
-void FactionManager::MakeInstance() { NOT_BUILT(); }
+void FactionManager::MakeInstance()
+{
+    if (!HasInstance()) SceneObject::Make("Faction").AddComponent<FactionManager>();
+}
 Ptr<FactionTiersData> FactionManager::factionTierData() const
 {
     NOT_BUILT(); // by the faction's level

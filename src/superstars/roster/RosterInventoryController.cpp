@@ -42,7 +42,7 @@ DESCRIBE(RosterInventoryController)
     TEMPLATE("Prefabs/frontEnd_roster_default", "Prefabs/frontEnd_roster_faction_loading_SS");
     FIELDS(superstarPage, tabManager, scrollerController, multiviewScrollerGroup, wrestlerTilePrefab, mMatSource, ListSSRemoved)
     FIELDS(sortMenu, genderMenu, sortTypeText, genderText, sortReverseArrow, genderButton, refreshShowTween, refreshHideTween)
-    FIELDS(groupBar, groupButtons, collectionParts, missionParts, enforcerParts, scoutParts, bottomBar, flagGroup)
+    FIELDS(groupBar, groupButtons, collectionParts, missionParts, enforcerParts, scoutParts, matchParts, flagGroups, bottomBar)
     FIELDS(totalTalentText, healthPackText, healthPackTimerText, headerText)
     FIELDS(preMatchRoot, playerTileParents, opponentTileParents, playerTalentText, opponentTalentText, swapButton, switchGenderButton)
     FIELDS(swapTweenPt1, swapTweenPt2, HiddenObjsInDefenseSet)
@@ -185,14 +185,17 @@ void RosterInventoryController::ShowParts()
 {
     const bool ofMission = mMode == MenuMode::FactionMission, ofEnforcers = mMode == MenuMode::EnforcerSelect,
                ofScouts = mMode == MenuMode::Scout_MissionSelect;
-    const auto show = [](const List<Ref<SceneObject>>& parts, bool on) {
-        for (const Ref<SceneObject>& part : parts) Switch(part, on);
-    };
-    show(missionParts, ofMission);
-    show(enforcerParts, ofEnforcers);
-    show(scoutParts, ofScouts);
-    show(collectionParts, !ofMission && !ofEnforcers && !ofScouts);
-    Switch(flagGroup, !ofMission && !ofEnforcers && !ofScouts && CanShowFlagButton());
+    const std::pair<const List<Ref<SceneObject>>&, bool> kinds[] = {{collectionParts, mMode == MenuMode::Inventory},
+        {missionParts, ofMission}, {enforcerParts, ofEnforcers}, {scoutParts, ofScouts}, {flagGroups, CanShowFlagButton()},
+        {matchParts, mMode != MenuMode::Inventory}};
+    for (bool on : {false, true}) // several kinds may share a part
+        for (const auto& [parts, isShown] : kinds)
+            for (const Ref<SceneObject>& part : parts)
+                if (isShown == on) Switch(part, on);
+    if (ofMission || ofEnforcers || ofScouts) {
+        Switch(preMatchRoot, false);
+        Switch(groupBar, false);
+    }
     ShowFilters();
 }
 

@@ -369,7 +369,9 @@ public:
     Ref<SceneObject> groupBar;
     List<GroupButton> groupButtons;                                                  // by TabMode
     List<Ref<SceneObject>> collectionParts, missionParts, enforcerParts, scoutParts; // of one kind of visit
-    Ref<SceneObject> bottomBar, flagGroup;
+    List<Ref<SceneObject>> matchParts; // where the rules of a match hang down from the title bar
+    List<Ref<SceneObject>> flagGroups;
+    Ref<SceneObject> bottomBar;
     Ref<Text> totalTalentText, healthPackText, healthPackTimerText, headerText;
 
     Ref<SceneObject> preMatchRoot; // the line-up

@@ -95,7 +95,7 @@ void RosterInventorySectionScript::OnDisabled()
 
 void RosterInventoryRowScript::Populate(const Ptr<RosterInventoryRow>& row)
 {
-    Switch(tapToSelect, false);
+    Switch(tapToSelect, row && row->Wrestlers.empty()); // nobody is chosen yet
     if (!row) return;
     cell = row;
     WrestlerTiles.resize(tileParents.size());

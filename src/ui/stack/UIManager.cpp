@@ -277,6 +277,15 @@ static void TellTutorial(const Ref<UIScreen>& screen)
         NewbieModularFTUEController::Instance()->CallModularFTUEAction(ModularFTUEAction::onScreenLoad, screen->m_PrefabShortName);
 }
 
+// A screen from below in the stack comes before all that was pushed since. Canvases lie in the order in which they were switched on.
+static void MoveToFront(UIScreen& screen)
+{
+    const Ref<Canvas> canvas = screen.rootCanvas();
+    if (!canvas || !canvas->IsComponentEnabled()) return;
+    canvas->SetComponentEnabled(false);
+    canvas->SetComponentEnabled(true);
+}
+
 Routine UIManager::Push(QueuedScreen entry)
 {
     std::optional<ICWaitIndicator::Hold> ring;
@@ -294,6 +303,7 @@ Routine UIManager::Push(QueuedScreen entry)
     } else if (!isOnTop) {
         m_pushed = screen;
         screen->GetObject().SetActive(true);
+        MoveToFront(*screen);
         if (screen->HasBeenSetup) {
             screen->PreventTweens = true;
             screen->OnFocus();
