@@ -1,11 +1,21 @@
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/SampleContent.h"
 
+#include <map>
 #include <stdexcept>
 
 // Belts and the runes on them. Every change carries a new stamp, by which the game sees that it missed nothing.
 namespace {
 
 constexpr int kUpgradePrice = 10, kDustValue = 20;
+
+List<std::string> Numbers(const Value& row, const char* column)
+{
+    return row ? Split(row[column].To<std::string>(), ',') : List<std::string>();
+}
+int NumberAt(const List<std::string>& numbers, size_t index) { return index < numbers.size() ? ParseNumber<int>(numbers[index]) : 0; }
 
 Value Find(const Value& items, const std::string& id)
 {
@@ -16,6 +26,28 @@ Value Find(const Value& items, const std::string& id)
 
 Value FindBelt(const Call& call, const std::string& id) { return Find(call.player["belts"]["belts"], id); }
 Value FindRune(const Call& call, const std::string& id) { return Find(call.player["belts"]["runes"], id); }
+
+// What the runes on a belt add up to. Only the server says so.
+void UpdateSums(Call& call, const Value& belt)
+{
+    int64_t talent = 0;
+    std::map<std::string, int> inSet;
+    for (const Value& rune : call.player["belts"]["runes"].List()) {
+        if (rune["BeltID"] != belt["ID"]) continue;
+        const Value row = call.content.Row("RuneTalentBoost", rune["SlotID"].Text() + "_" + rune["Star"].To<std::string>());
+        const int level = rune["Level"].To<int>();
+        if (row && row["TalentBoost"].Count() >= level) talent += row["TalentBoost"][level - 1].To<int64_t>();
+        if (const std::string set = rune["SetID"].Text(); !set.empty()) ++inSet[set];
+    }
+    const Value sets = ValueMap{};
+    for (const auto& [id, runes] : inSet) {
+        const Value row = call.content.Row("RuneSets", id);
+        const int needed = row ? row["RunesRequired"].To<int>() : 0;
+        if (needed > 0 && runes >= needed) sets.Set(id, runes / needed);
+    }
+    belt.Set("TalentBoost", talent);
+    belt.Set("RuneSets", sets);
+}
 
 Value StampOf(const Value& belts) { return ValueMap{{"BeltRuneLastUpdated", belts["changed"]}, {"ForceUpdate", false}}; }
 
@@ -29,12 +61,18 @@ void StampChange(Call& call)
     call.Send(Message::BELT_RUNE_LAST_UPDATE_TIME, news);
 }
 
+int64_t Bought(const Call& call, const char* kind)
+{
+    return call.player["belts"].Contains(kind) ? call.player["belts"][kind].To<int64_t>() : 0;
+}
+
 void ListBeltsAndRunes(Call& call)
 {
     const Value& belts = call.player["belts"];
     call.Send(Message::BELT_RUNE_LAST_UPDATE_TIME, StampOf(belts));
-    call.Send(Message::GET_BELT_RUNE_DATA, ValueMap{{"belts", belts["belts"]}, {"runes", belts["runes"]}, {"skill_runes", ValueList{}},
-                                               {"inv_ext", ValueMap{{"belt_ext", 0}, {"rune_ext", 0}}}});
+    call.Send(Message::GET_BELT_RUNE_DATA,
+        ValueMap{{"belts", belts["belts"]}, {"runes", belts["runes"]}, {"skill_runes", ValueList{}},
+            {"inv_ext", ValueMap{{"belt_ext", Bought(call, "belt_ext")}, {"rune_ext", Bought(call, "rune_ext")}}}});
 }
 
 void EquipBelt(Call& call)
@@ -68,21 +106,25 @@ void EquipRune(Call& call)
     if (!replaced.empty()) FindRune(call, replaced).Set("BeltID", "");
     belt["Slots"].Set(slot, rune["ID"]);
     rune.Set("BeltID", belt["ID"]);
+    UpdateSums(call, belt);
+    const Value before = from.empty() ? ValueMap{{"TalentBoost", 0}, {"RuneSets", ValueMap{}}} : FindBelt(call, from);
+    if (!from.empty()) UpdateSums(call, before);
     call.Send(Message::EQUIP_RUNE,
         ValueMap{{"RuneWillEquip", rune["ID"]}, {"BeltWillEquip", belt["ID"]}, {"RuneEquipped", replaced}, {"BeltEquipped", from},
-            {"TalentBoostWillEquip", 0}, {"TalentBoostEquipped", 0}, {"RuneSetsWillEquip", ValueMap{}}, {"RuneSetsEquipped", ValueMap{}}});
+            {"TalentBoostWillEquip", belt["TalentBoost"]}, {"TalentBoostEquipped", before["TalentBoost"]},
+            {"RuneSetsWillEquip", belt["RuneSets"]}, {"RuneSetsEquipped", before["RuneSets"]}});
 }
 
 void UnequipRune(Call& call)
 {
     StampChange(call);
     Value rune = FindRune(call, call.Text("rune_id"));
-    std::string belt = rune["BeltID"].Text();
-    if (!belt.empty()) FindBelt(call, belt)["Slots"].Set(rune["SlotID"].Text(), "");
+    const Value belt = FindBelt(call, rune["BeltID"].Text());
+    belt["Slots"].Set(rune["SlotID"].Text(), "");
     rune.Set("BeltID", "");
-    call.Send(Message::UNEQUIP_RUNE,
-        ValueMap{{"RuneEquipped", rune["ID"]}, {"BeltEquipped", belt}, {"BuffRuneCurrency", call.player["currencies"]["BuffRuneCurrency"]},
-            {"TalentBoostEquipped", 0}, {"RuneSetsEquipped", ValueMap{}}});
+    UpdateSums(call, belt);
+    call.Send(Message::UNEQUIP_RUNE, ValueMap{{"RuneEquipped", rune["ID"]}, {"BeltEquipped", belt["ID"]}, {"BuffRuneCurrency", 0},
+                                         {"TalentBoostEquipped", belt["TalentBoost"]}, {"RuneSetsEquipped", belt["RuneSets"]}});
 }
 
 void UpgradeRune(Call& call)
@@ -91,9 +133,35 @@ void UpgradeRune(Call& call)
     StampChange(call);
     if (!call.Pay("BuffRuneCurrency", kUpgradePrice)) return call.Refuse(Message::UPGRADE_RUNE, Refusal::INSUFFICIENTFUNDS);
     AddTo(rune, "Level", 1);
+    int64_t talent = 0;
+    if (const std::string id = rune["BeltID"].Text(); !id.empty()) {
+        const Value belt = FindBelt(call, id);
+        UpdateSums(call, belt);
+        talent = belt["TalentBoost"].To<int64_t>();
+    }
     call.Send(Message::UPGRADE_RUNE,
-        ValueMap{
-            {"rune_data", ValueMap{{"ID", rune["ID"]}, {"Level", rune["Level"]}, {"SecEffIDs", rune["SecEffIDs"]}}}, {"talent_boost", 0}});
+        ValueMap{{"rune_data", ValueMap{{"ID", rune["ID"]}, {"Level", rune["Level"]}, {"SecEffIDs", rune["SecEffIDs"]}}},
+            {"talent_boost", talent}});
+}
+
+// The first locked place opens, for the price of so many open ones. The last one also gives the belt its bonus.
+void UnlockSlot(Call& call)
+{
+    const Value belt = FindBelt(call, call.Text("belt_id"));
+    std::string opens;
+    size_t open = 0, locked = 0;
+    for (const auto& [slot, rune] : belt["Slots"].Map()) {
+        const bool isLocked = rune.IsText() && rune.Text() == "Locked";
+        if (isLocked && opens.empty()) opens = slot;
+        ++(isLocked ? locked : open);
+    }
+    const int price = NumberAt(Numbers(call.content.Row("BeltRarities", belt["Rarity"].Text()), "UnlockCost"), open - 1);
+    StampChange(call);
+    if (opens.empty() || !call.Pay("StrapCurrency", price)) return call.Refuse(Message::UNLOCK_BELT_SLOT, Refusal::INSUFFICIENTFUNDS);
+    belt["Slots"].Set(opens, "");
+    if (locked == 1 && belt["Bonus"].Text() == "NONE") belt.Set("Bonus", "Bonus_WideLeather");
+    call.Send(Message::UNLOCK_BELT_SLOT, ValueMap{{"BeltID", belt["ID"]}, {"UnlockedSlot", opens}, {"Bonus", belt["Bonus"]},
+                                             {"StrapCurrency", -price}, {"TalentBoost", belt["TalentBoost"]}});
 }
 
 // Removes the items that the request names, and answers their ids.
@@ -113,6 +181,9 @@ template <Message kType>
 void Extend(Call& call)
 {
     StampChange(call);
+    if (!call.Pay("HardCurrency", 250)) return call.Refuse(kType, Refusal::INSUFFICIENTFUNDS);
+    const char* kind = kType == Message::EXTEND_BELT_SLOT ? "belt_ext" : "rune_ext";
+    call.player["belts"].Set(kind, Bought(call, kind) + 1);
     call.Send(kType);
 }
 
@@ -130,6 +201,7 @@ const Answer kAnswers[] = {
     {"POST lk_belt_rune/equip_rune/", EquipRune},
     {"POST lk_belt_rune/unequip_rune/", UnequipRune},
     {"POST lk_belt_rune/upgrade_rune/", UpgradeRune},
+    {"POST lk_belt_rune/unlock_belt_slot/", UnlockSlot},
     {"POST lk_belt_rune/dust_belt/", DustBelts},
     {"POST lk_belt_rune/dust_rune/", DustRunes},
     {"POST lk_belt_rune/extend_belt_inventory/", Extend<Message::EXTEND_BELT_SLOT>},

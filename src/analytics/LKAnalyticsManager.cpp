@@ -173,3 +173,8 @@ void LKAnalyticsManager::TrackEntourageEvent(
 void LKAnalyticsManager::TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster) { NOT_BUILT(); }
 void LKAnalyticsManager::CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now) { NOT_BUILT(); }
 void LKAnalyticsManager::AddBattleConsumableUsed(int slot) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackingStrapsProgression(const std::string&, const Ptr<BeltItem_R39>&, const Ptr<WrestlerItem>&, int64_t, int64_t)
+{
+    NOT_BUILT();
+}
+void LKAnalyticsManager::TrackingRuneProgression(const Ptr<RuneItem_R39>&, const std::string&, bool) { NOT_BUILT(); }

@@ -5,10 +5,12 @@
 #include "engine/core/Value.h"
 
 class AbilityItem;
+class BeltItem_R39;
 class CurrencyData;
 class GrabBagOpenData;
 class LKAnalyticsTransaction;
 class RewardEntry;
+class RuneItem_R39;
 class MomentPosterBoostItem;
 class MomentPosterItem;
 class StoreData;
@@ -97,6 +99,11 @@ public:
     void OnAutoPlayStateChange(bool isOn, bool isBattleEnd);
     void OnSpeedUpValueChange(float speed, bool isBattleEnd);
     void SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts);
+
+    // ---- Belts and runes
+    void TrackingStrapsProgression(const std::string& action, const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wearer,
+        int64_t beltCurrency = 0, int64_t runeCurrency = 0);
+    void TrackingRuneProgression(const Ptr<RuneItem_R39>& rune, const std::string& action, bool success); // Earn, LevelUp or Dust
 
     void TrackPlayerLevelup(int level, int64_t secondsSinceLast);
     void TrackLevelUpEvent(int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction);

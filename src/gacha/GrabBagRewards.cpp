@@ -47,8 +47,8 @@ static bool IsSameRune(const InventoryItem& first, const InventoryItem& second)
     const RuneItem_R39 &a = *first.RuneData, &b = *second.RuneData;
     if (a.Type != b.Type) return false;
     if (a.Type != RuneType::Buff) return a.data && b.data && a.data->ID == b.data->ID;
-    return a.PrimaryEffectID == b.PrimaryEffectID && a.Rarity == b.Rarity && a.SlotID == b.SlotID && a.StarLevel == b.StarLevel &&
-           a.Status == b.Status && a.RuneSetID == b.RuneSetID;
+    return a.data->PrimaryEffect() == b.data->PrimaryEffect() && a.data->Rarity() == b.data->Rarity() && a.data->SlotID == b.data->SlotID &&
+           a.data->StarLvl() == b.data->StarLvl() && a.Status == b.Status && a.data->RuneSetID() == b.data->RuneSetID();
 }
 
 static void CountIn(Rewards& kinds, const Ptr<RewardEntry>& reward, bool (*isSame)(const InventoryItem&, const InventoryItem&))

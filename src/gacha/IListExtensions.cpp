@@ -55,7 +55,7 @@ bool ComesFirst(const RewardItem& first, const RewardItem& second)
     case Shelf::Tokens: return a.Token->Rarity > b.Token->Rarity;
     case Shelf::Currencies: return CurrencyComesFirst(*first.MainRewardEntry, *second.MainRewardEntry);
     case Shelf::Shards: return first.MainRewardEntry->Amount > second.MainRewardEntry->Amount;
-    case Shelf::Runes: return a.RuneData->Rarity > b.RuneData->Rarity;
+    case Shelf::Runes: return a.RuneData->Rarity() > b.RuneData->Rarity();
     case Shelf::Belts: return CompareLinguistic(a.BeltData->Rarity, b.BeltData->Rarity) > 0;
     default: return false;
     }

@@ -69,12 +69,12 @@ static Ptr<InventoryItem> MakeBeltOrRune(const Value& record)
     BeltRuneManager_R39& owned = *PlayerInfoScript::Resources().GetBeltRuneManager();
     if (kind.find("belt") != kind.npos) {
         auto belt = New<BeltItem_R39>(record);
-        if (isConverted) owned.AddBeltItem(belt, /*isNew*/ true, /*fromServer*/ true);
+        if (isConverted) owned.AddBeltItem(belt, /*isNew=*/true, /*dispatchRosterBadge=*/true);
         return New<InventoryItem>(belt);
     }
     if (kind.find("rune") != kind.npos) {
         auto rune = New<RuneItem_R39>(record);
-        if (isConverted) owned.AddRuneItem(rune, /*isNew*/ true, /*fromServer*/ true, /*updatesUI*/ true);
+        if (isConverted) owned.AddRuneItem(rune, /*earning=*/true, /*isNew=*/true, /*dispatchRosterBadge=*/true);
         return New<InventoryItem>(rune);
     }
     return nullptr;

@@ -24,12 +24,6 @@ void FrontEndManager::OnHomeScreenLostFocus()
     if (R34TopMenuManager::HasInstance()) R34TopMenuManager::Instance()->OnHomeScreenLostFocus();
 }
 
-void FrontEndManager::OnFrontEndRequestCallback(FrontEndRequest::RequestType type)
-{
-    if (type != FrontEndRequest::RequestType::BeltRune) return;
-    PlayerInfoScript::Resources().GetBeltRuneManager()->LocalLastUpdatedTime = PlayerInfoScript::Player().BR_LastedUpdateTime;
-}
-
 Routine FrontEndManager::Init()
 {
     while (SpindleSessionManager::Instance() && !SpindleSessionManager::Instance()->IsPlayerDataInitDone) co_await Seconds(0.3);

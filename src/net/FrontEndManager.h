@@ -12,7 +12,6 @@ public:
     static bool isOnFrontEnd();
     void OnHomeScreenFocus();
     void OnHomeScreenLostFocus();
-    void OnFrontEndRequestCallback(FrontEndRequest::RequestType type); // a poll is over
 
     void OnFirstFrame() override { StartRoutine(Init()); }
 

@@ -98,5 +98,4 @@ void FrontEndRequestManager::ServerOpDone(bool success)
     queueList.pop_front();
     requesting = false;
     if (!success) m_notBefore = Clock::Game() + RETRY_QUEUE_SECONDS;
-    if (FrontEndManager::HasInstance()) FrontEndManager::Instance()->OnFrontEndRequestCallback(type);
 }

@@ -1,10 +1,14 @@
 #include "store/LKIAPManager.h"
 
+#include "core/ZQXLocalization.h"
+#include "engine/core/NotBuilt.h"
+#include "items/CurrencyData.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/SQSettings.h"
 #include "store/OffersDataManager.h"
 #include "store/StoreEvents.h"
+#include "ui/popups/ToastController.h"
 
 DESCRIBE(LKIAPManager) {}
 
@@ -70,3 +74,11 @@ static void ProcessPurchaseCredited(ICMPMessageType type, MessageCursor data)
 
 static const bool s_added =
     ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::PURCHASE_CREDITED, ProcessPurchaseCredited); });
+
+void LKIAPManager::ShowNotEnoughCurrency(std::string_view currencyID)
+{
+    NOT_BUILT(); // the offers that have it
+    const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(currencyID);
+    ToastController::ShowInformationalToast(
+        ZQXLocalization::FillTag("!!GACHA_NOT_ENOUGH_CURRENCY", "<currency>", currency ? currency->CurrencyName() : ""));
+}

@@ -15,6 +15,7 @@ public:
     void PurchaseProduct(const std::string& productId, const std::string& packageId, const std::string& offerId);
     void CompletePendingPurchases(); // onIncompletePurchasesCompleteCallback follows if there are any
     bool IsBusy() const { return isBuyAProduct; }
+    static void ShowNotEnoughCurrency(std::string_view currencyID); // offers it
 
     bool isBuyAProduct = false; // one is under way
 

@@ -264,14 +264,12 @@ TEST_F(HomeWidgetsTest, ContestSuperstarsAndBeltsAreMarkedUntilSeen)
     badges.SaveCssTourBadge(contest, *star, *tour);
     EXPECT_FALSE(badges.GetBadgeState(BadgeGroup::RBE_CSS, "Contest_SS_102_Road"));
 
-    BeltItem_R39 belt{Value()};
-    belt.ID = "Belt";
-    belt.Slots = {New<BeltSlot_R39>(BeltSlot_R39{.SlotID = "Round"})};
-    const BadgingSystemManager_R48::Runes runes{New<RuneItem_R39>(Value())};
+    BeltItem_R39 belt(Json::Parse(R"({"ID": "Belt", "Slots": {"Round": ""}, "Group": []})"));
+    BadgingSystemManager_R48::Runes runes{New<RuneItem_R39>(Json::Parse(R"({"SlotID": "Square"})"))};
     EXPECT_EQ(badges.GetRosterBeltBadgeState(belt, &runes), 0);
-    runes[0]->SlotID = "Round";
+    runes = {New<RuneItem_R39>(Json::Parse(R"({"SlotID": "Round"})"))};
     EXPECT_EQ(badges.GetRosterBeltBadgeState(belt, &runes), 1);
-    belt.Slots[0]->RuneID = "Taken";
+    belt.Slots[0]->UpdateRune("Taken");
     EXPECT_EQ(badges.GetRosterBeltBadgeState(belt, &runes), 0);
     PlayerInfoScript::Player().NewBelts.Set("Belt", true);
     EXPECT_EQ(badges.GetRosterBeltBadgeState(belt, nullptr), 1);

@@ -132,7 +132,7 @@ TEST_F(GrabBagModelTest, ManyBagsShowWhatIsAlikeOnce)
 
     Rewards belts;
     for (const char* rarity : {"Rare", "Epic", "Rare"}) {
-        const auto belt = ::New<BeltItem_R39>(Value(ValueMap()));
+        const auto belt = ::New<BeltItem_R39>(Value(ValueMap{{"Slots", ValueMap()}, {"Group", ValueList()}}));
         belt->Rarity = rarity;
         belts.Add(::New<RewardEntry>(::New<InventoryItem>(belt), 1));
     }

@@ -135,7 +135,7 @@ TEST_F(BeltRuneTables, LevelsBringEffectsAndTalent)
     EXPECT_EQ(BuffRuneLevelUpDescDataManager_R39::GetDesc(101), "");
 
     RuneTalentBoostDataManager_R39& talent = RuneTalentBoostDataManager_R39::Instance();
-    RuneItem_R39 rune{Value()};
+    RuneItem_R39 rune{Value(ValueMap())};
     rune.data = RuneData::CreateBuffRune(Json::Parse(R"({"SlotID": "1", "Star": 2})"), "");
     rune.Level = 4;
     EXPECT_EQ(talent.GetTalentBoost(rune), 16);

@@ -66,7 +66,10 @@ bool BadgingSystemManager_R48::GetRosterState()
 static List<Ptr<BeltItem_R39>> OwnedBelts()
 {
     const Ptr<BeltRuneManager_R39>& manager = PlayerInfoScript::Resources().GetBeltRuneManager();
-    return manager ? manager->BeltItems : List<Ptr<BeltItem_R39>>();
+    List<Ptr<BeltItem_R39>> belts;
+    if (manager)
+        for (const auto& [id, belt] : manager->allBelts) belts.Add(belt);
+    return belts;
 }
 
 bool BadgingSystemManager_R48::GetRosterTabBadgeState(int tabType)
@@ -95,7 +98,10 @@ static BadgingSystemManager_R48::Runes NewRunes()
     return runes;
 }
 
-static bool Fits(const RuneItem_R39& rune, const BeltSlot_R39& slot) { return slot.RuneID.empty() && rune.SlotID == slot.SlotID; }
+static bool Fits(const RuneItem_R39& rune, const BeltSlot_R39& slot)
+{
+    return slot.SlotStatus == BeltSlotStatus::Empty && rune.data && rune.data->SlotID == slot.SlotID;
+}
 
 bool BadgingSystemManager_R48::GetRosterBeltSlotBadgeState(const BeltSlot_R39& slot, const Runes& newRunes) const
 {

@@ -83,7 +83,6 @@ const Ptr<BeltRuneManager_R39>& LKResourceData::GetBeltRuneManager()
     return m_belts;
 }
 void LKResourceData::InitBeltRuneManager() { m_belts = New<BeltRuneManager_R39>(); }
-void LKResourceData::AddDebugRuneData(const Ptr<RuneItem_R39>& rune) { GetBeltRuneManager()->AddDebugRuneItem(rune); }
 Ptr<RuneItem_R39> LKResourceData::GetRuneItem(std::string_view id) { return GetBeltRuneManager()->GetRuneItem(id); }
 
 const Ptr<PlayerLeagueManager>& LKResourceData::GetPlayerLeagueManager()

@@ -58,7 +58,6 @@ public:
     void InitUserFlags(const Value& flags);
     const Ptr<BeltRuneManager_R39>& GetBeltRuneManager();
     void InitBeltRuneManager();
-    void AddDebugRuneData(const Ptr<RuneItem_R39>& rune);
     Ptr<RuneItem_R39> GetRuneItem(std::string_view id);
     const Ptr<PlayerLeagueManager>& GetPlayerLeagueManager();
     bool HasPlayerLeagueManager() const { return bool(m_league); }

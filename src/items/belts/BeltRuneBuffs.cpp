@@ -1,10 +1,17 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BuffData.h"
+#include "engine/core/Format.h"
+#include "engine/core/Guard.h"
+#include "items/belts/BeltBonusData.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/RuneData.h"
+#include "items/belts/RuneEffectData.h"
 #include "items/belts/RuneItem_R39.h"
+#include "items/belts/RuneSetData.h"
+#include "pvp/LKOpponentData.h"
+#include "pvp/LKOpponentWrestlerData.h"
 #include "superstars/model/WrestlerEffectDataHelper.h"
 #include "superstars/model/WrestlerItem.h"
 
@@ -25,9 +32,79 @@ BuffList BeltRuneManager_R39::GetBeltRuneBuffs(const WrestlerItem& wrestler, boo
     return buffs;
 }
 
+static void AddRunes(BuffList& buffs, const List<Ptr<RuneItem_R39>>& runes)
+{
+    for (const Ptr<RuneItem_R39>& rune : runes)
+        if (rune && rune->data) buffs.AddAll(rune->data->GetBuffDatas(rune->Level, rune->Type, rune->ID));
+}
+
+BuffList BeltItem_R39::GetBuffData(bool includeRuneSet, bool includeRune) const
+{
+    BuffList buffs;
+    if (const Ptr<BuffData> bonus = beltBonus ? beltBonus->GetBuffDataOfBeltBonus() : nullptr) buffs.Add(bonus);
+    if (includeRuneSet)
+        for (const auto& [set, count] : RuneSets)
+            if (const Ptr<BuffData> buff = set->GetBuffData(count)) buffs.Add(buff);
+    if (includeRune) AddRunes(buffs, GetRuneItems());
+    return buffs;
+}
+
+bool BeltItem_R39::ContainsMEEBuff() const
+{
+    return GetBuffData(false, false).Any([](const Ptr<BuffData>& buff) {
+        return buff->Effect == BuffData::BuffEffectType::MultiEntourageEquip;
+    });
+}
+
 void BeltRuneManager_R39::GetBeltRuneBuffsOfBeltItem(BuffList& buffs, const BeltItem_R39& belt, const List<Ptr<RuneItem_R39>>& runes)
 {
     buffs.AddAll(belt.GetBuffData(/*includeRuneSet*/ true, /*includeRune*/ false));
-    for (const Ptr<RuneItem_R39>& rune : runes)
-        if (rune->data) buffs.AddAll(rune->data->GetBuffDatas(rune->Level, rune->Type, rune->ID));
+    AddRunes(buffs, runes);
+}
+
+// ---- Another player's
+
+// {"br": {"belts": [belt], "runes": [rune], "skill_runes": [rune]}}. His superstars keep what they give as short texts.
+void BeltRuneManager_R39::GetBeltRuneDataOfOpponent(LKOpponentData& opponent, const Value& record)
+{
+    const Value* equipment = record.IsMap() ? record.Find("br") : nullptr;
+    if (!equipment || !equipment->IsMap()) return;
+    auto each = [&](std::string_view key, auto&& read) {
+        const Value* list = equipment->Find(key);
+        if (!list || !list->IsList()) return;
+        for (const Value& item : list->List())
+            if (item.IsMap()) Guarded("an opponent's equipment", [&] { read(item); });
+    };
+    Map<std::string, Ptr<BeltItem_R39>> belts; // by superstar
+    Map<std::string, List<Ptr<RuneItem_R39>>> runes;
+    each("belts", [&](const Value& item) {
+        const auto belt = New<BeltItem_R39>(item);
+        belts.Set(belt->WresterID, belt);
+    });
+    for (const char* kind : {"runes", "skill_runes"})
+        each(kind, [&](const Value& item) {
+            const auto rune = New<RuneItem_R39>(item);
+            runes.Make(rune->beltID).Add(rune);
+        });
+
+    for (const Ptr<LKOpponentWrestlerData>& superstar : opponent.wrestlerData) {
+        const Ptr<BeltItem_R39> belt = superstar ? belts.Get(superstar->ID) : nullptr;
+        if (!belt) continue;
+        superstar->beltItemOpponent = New<BeltItemOpponent>(belt);
+        if (belt->beltBonus) superstar->SaveEffectData(belt->beltBonus->ID, EffectSource::BeltBonus);
+        for (const auto& [set, count] : belt->RuneSets) superstar->SaveEffectData(Format("{0}:{1}", set->ID, count), EffectSource::RuneSet);
+        for (const Ptr<RuneItem_R39>& rune : runes.Get(belt->ID)) {
+            if (!rune->data) continue;
+            if (const Ptr<BeltSlot_R39> slot = belt->GetSlot(rune->data->SlotID)) slot->SetCurrentRuneOpponent(rune);
+            if (rune->Type == RuneType::Skill) {
+                superstar->SaveEffectData(rune->data->ID, EffectSource::SkillRune);
+                continue;
+            }
+            if (const Ptr<BuffRuneEffectData> effect = rune->data->PrimaryEffect())
+                superstar->SaveEffectData(
+                    Format("{0}:{1}:{2}", effect->ID, rune->data->StarLvl(), rune->Level), EffectSource::BuffRunePrimary);
+            for (const SecondEffectData& effect : rune->data->SecondEffects())
+                superstar->SaveEffectData(Format("{0}:{1}", effect.ID, effect.Value), EffectSource::BuffRuneSecondary);
+        }
+    }
 }

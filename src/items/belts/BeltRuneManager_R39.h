@@ -1,7 +1,8 @@
 #pragma once
 #include "battle/rules/BoostQuery.h"
+#include "engine/core/Callback.h"
 #include "engine/core/Enum.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
 #include "items/belts/RuneData.h"
@@ -9,6 +10,7 @@
 #include "superstars/Forward.h"
 
 class BeltItem_R39;
+class LKOpponentData;
 class RuneItem_R39;
 
 // The belt of an opponent's superstar, with its buffs ready.
@@ -24,51 +26,85 @@ public:
     void AddBuffData(const BuffList& buffs) { ListBuff.AddAll(buffs); }
 };
 
-// The player's belts and runes.
+// The player's belts and runes. The server owns them and decides each change: this asks for it, and applies the replies.
+//
+// A source file for each topic: the headings below are their names.
 class BeltRuneManager_R39 {
 public:
-    bool LoadDataFromLocalCache() // false when there is none
-    {
-        NOT_BUILT();
-        return false;
-    }
-    bool LocalCacheNeedUpdated() const
-    {
-        NOT_BUILT();
-        return true;
-    }
-    void ClearAllBeltRuneLocalCache() { NOT_BUILT(); }
-    void UpdateLocalCacheAfterGotReward(bool) { NOT_BUILT(); }
-    int64_t LocalLastUpdatedTime = 0;
-    List<Ptr<BeltItem_R39>> BeltItems;
+    using Belts = List<Ptr<BeltItem_R39>>;
+    using MessageCallback = Callback<bool, const Value&>;
 
-    void AddBeltItem(const Ptr<BeltItem_R39>& belt, bool isNew, bool fromServer) { NOT_BUILT(); }
-    void AddRuneItem(const Ptr<RuneItem_R39>& rune, bool isNew, bool fromServer, bool updatesUI) { NOT_BUILT(); }
-    void AddDebugRuneItem(const Ptr<RuneItem_R39>& rune) { NOT_BUILT(); }
-    Ptr<RuneItem_R39> GetRuneItem(std::string_view id) const
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
+    static const Ptr<BeltRuneManager_R39>& GetBeltRuneManager(); // of the present profile
+
+    // --- BeltRuneManager_R39: what there is
+    Map<std::string, Ptr<BeltItem_R39>> allBelts; // in the order in which they came
+    Map<std::string, Ptr<RuneItem_R39>> runeDict;
+    Ptr<BeltItem_R39> GetBeltItemById(std::string_view id) const { return allBelts.Get(id); } // none for an unknown one
+    Ptr<RuneItem_R39> GetRuneItem(std::string_view id) const { return runeDict.Get(id); }
+    List<Ptr<RuneItem_R39>> GetRune(RuneType type) const;
+    Ptr<BeltItem_R39> GetSsBelt(const WrestlerItem& wrestler) const; // that the superstar wears; may be none
+    Ptr<BeltItem_R39> GetSsBelt(std::string_view superstarId) const;
+    Belts ListBeltAvailable() const;                              // nobody wears them
+    List<std::pair<std::string, Belts>> ListBeltByRarity() const; // the best first
+    // Whether it has the stars for the belt, or without one for any belt.
+    static bool isSsCanEquipBelt(const WrestlerItem& wrestler, const BeltItem_R39* belt = nullptr);
+
+    int beltExtendSlot = 0, runeExtendSlot = 0; // places bought
+    int beltInventorySlot() const;
+    int runeInventorySlot() const;
+
+    // Those that went to the mail are reported, but not added.
+    void AddBeltItem(const Ptr<BeltItem_R39>& belt, bool isNew, bool dispatchRosterBadge);
+    void AddRuneItem(const Ptr<RuneItem_R39>& rune, bool earning, bool isNew, bool dispatchRosterBadge);
+    void RemoveBelt(std::string_view id);
+    void RemoveRunes(const List<std::string>& ids);
+    void UpdateBeltItemSSID(std::string_view before, const Ptr<WrestlerItem>& now); // the superstar has got another row
+    void SeenAllBelt();
+    void RemoveAllBelts(); // for developers
+    void RemoveAllRunes(RuneType type);
+
+    static bool IsFinishTutorial(BeltTutorial tutorial);
+    static bool ShouldShowTutorial(BeltTutorial tutorial);
+    static void SetTutorialActived(BeltTutorial tutorial);
+    // What the currency of skill runes is filled up to, and the most that one may hold.
+    static void GetSkillRuneCurrencyConfig(int& resetValue, int& maxValue);
+
+    // --- BeltRuneRequests: each asks first whether the player can pay. A refused one sends nothing.
+    bool EquipOrUnEquipBelt(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, MessageCallback done);
+    int CostOfBelt(const BeltItem_R39& belt, const WrestlerItem& wrestler) const; // to put it on, or off when he wears it
+    void DustingBelts(const Belts& belts, MessageCallback done);
+    void ExtendBeltInventorySlot(MessageCallback done, bool isFromMailbox);
+    void EquipRune(
+        const Ptr<RuneItem_R39>& rune, const Ptr<RuneItem_R39>& replaced, const Ptr<BeltItem_R39>& belt, MessageCallback done = nullptr);
+    void UnequipRune(const Ptr<RuneItem_R39>& rune, MessageCallback done);
+    std::string UnequipCurrencyID; // of the last change of a rune
+
+    // --- BeltRuneMessages: the server's replies
+    void UpdateBeltDataAfterEquipOrUnEquip(const Value& reply);
+    void UpdateRuneDataAfferEquip(const Value& reply);
+    void UpdateRuneDataAfterUnEquip(const Value& reply);
+    void OnUpgradeRuneSuccess(const Value& rune, int talentBoost);
+
+    // --- BeltRuneCache: a file that spares the next start the request for all of it
+    void UpdateData(const Value& holdings, bool isFromServer); // throws for a cache that cannot be understood
+    bool LoadDataFromLocalCache();                             // false when there is none, or somebody has changed it
+    bool LocalCacheNeedUpdated();
+    void UpdateLocalCacheAfterUpdatingBR();
+    void UpdateLocalCacheAfterGotReward(bool forceUpdate); // nothing is written when no reward was for here
+    void ClearAllBeltRuneLocalCache();
+    static int64_t LocalLastUpdatedTime(); // the server's stamp of what the cache knows
+
+    // --- BeltRuneBuffs
     // The buffs of a superstar's belt and runes; and those of a belt that is not the player's, added to a list.
     static BuffList GetBeltRuneBuffs(const WrestlerItem& wrestler, bool isOpponent);
     static void GetBeltRuneBuffsOfBeltItem(BuffList& buffs, const BeltItem_R39& belt, const List<Ptr<RuneItem_R39>>& runes);
+    static void GetBeltRuneDataOfOpponent(LKOpponentData& opponent, const Value& record); // as the server describes him
 
-    bool IsFinishTutorial(BeltTutorial tutorial) const
-    {
-        NOT_BUILT();
-        return false;
-    }
-    bool ShouldShowTutorial(BeltTutorial tutorial) const
-    {
-        NOT_BUILT();
-        return false;
-    }
+private:
+    Value GenerateDictionaryFromData() const;
+    void SaveDataToLocalCache(const Value& holdings);
+    void MarkCacheAsCurrent();
+    void UpdateListNew();
 
-    void UpdateBeltItemSSID(std::string_view before, std::string_view now) { NOT_BUILT(); }
-    Ptr<BeltItem_R39> GetSsBelt(const WrestlerItem& wrestler) const
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
+    bool mIsDirty = false; // a reward has come since the cache was written
 };

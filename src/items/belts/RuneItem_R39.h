@@ -1,24 +1,45 @@
 #pragma once
 #include "engine/core/Enum.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
 #include "items/belts/RuneData.h"
 
-ENUM(RuneStatus, Inventory = 1, Mail)
+class BeltItem_R39;
 
-// A rune, as somebody owns it.
+// A rune, as somebody owns it. Players call a buff rune a plate.
 class RuneItem_R39 {
 public:
-    explicit RuneItem_R39(const Value& record) { NOT_BUILT(); }
-    explicit RuneItem_R39(const RuneTemplateData& row) { NOT_BUILT(); }
-    explicit RuneItem_R39(const Ptr<RuneData>& skillRune) { NOT_BUILT(); }
+    static constexpr int kMaxLevel = 15;
 
-    std::string ID;
-    Ptr<RuneData> data;
+    explicit RuneItem_R39(const Value& record); // of the server or of the local cache
+    explicit RuneItem_R39(const RuneTemplateData& row);
+    explicit RuneItem_R39(const Ptr<RuneData>& kind); // one that nobody owns yet
+    Value SerializeDataToDict() const;                // for the local cache
+
+    std::string ID, beltID; // the belt is empty for a free rune
+    Ptr<RuneData> data;     // none for a skill rune that the table lacks
     RuneType Type = RuneType::Buff;
-    RuneRarity Rarity = RuneRarity::Common;
     RuneStatus Status = RuneStatus::Inventory;
-    std::string PrimaryEffectID, SlotID, RuneSetID;
-    int Level = 1, StarLevel = 0;
+    int Level = 1;
+    int64_t CreatedTime = 0; // Unix milliseconds
+
+    RuneRarity Rarity() const { return data ? data->Rarity() : RuneRarity::Common; }
+    int NextLevel() const { return Level + 1; }
+    bool IsMaxLevel() const { return Level >= kMaxLevel; }
+    float PrimaryEffectValue(int level) const; // 0 without an effect
+    bool IsMilestoneLevel(int level) const;
+    bool IsUnlockNewEffectWhenLevelUp() const; // an effect more, not a better one
+
+    bool IsEquiped() const { return !beltID.empty(); }
+    Ptr<BeltItem_R39> BeltItem() const; // none when free
+    int UnequipCost() const { return IsEquiped() && data ? data->RemovalCost() : 0; }
+    bool IsCanEquipToBelt(const Ptr<BeltItem_R39>& belt) const; // its place there is open, and it is not there yet
+    void EquipToBelt(std::string_view belt) { beltID = belt; }
+    void UnEquipFromBelt() { beltID.clear(); }
+
+    bool IsNew() const;
+    void SetIsNew(bool isNew);
+    bool IsSendToMailReward() const { return Status == RuneStatus::Mail; }
+    bool CanUseForBadgeCheck() const; // free, and newer than the last look at the runes
+    std::string NameForAnalytic() const { return data ? data->NameForAnalytic() : ""; }
 };

@@ -188,7 +188,7 @@ static void Evolve(const Value& record)
     if (old) ReportSpentShards(*superstar, old->GetAmountOfShard(), superstar->SS_TP_Pool);
     Resources().SwapWrestler(superstar);
     HandOver(superstar);
-    Resources().GetBeltRuneManager()->UpdateBeltItemSSID(old ? old->Form->ID : "", superstar->Form->ID);
+    Resources().GetBeltRuneManager()->UpdateBeltItemSSID(old ? old->Form->ID : "", superstar);
     Resources().UpdateMomentPosterWrestler();
     ICMultiplayerEvent::onEvoWrestler(superstar);
     RefreshRosters();
@@ -212,7 +212,7 @@ static void ProcessHandleFuseWrestler(Type type, MessageCursor data)
     const Ptr<WrestlerItem> superstar = ReadOwned(data.Current()["new_wrestler"]);
     Resources().ReplaceWrestler(superstar);
     TellLobbyOfUpgrade(superstar);
-    Resources().GetBeltRuneManager()->UpdateBeltItemSSID("", superstar->Form->ID);
+    Resources().GetBeltRuneManager()->UpdateBeltItemSSID("", superstar);
     ICMultiplayerEvent::onFuseWrestler(true, superstar);
     if (const Ref<FightCardManager>& cards = FightCardManager::Instance()) cards->RefreshWrestlerListInFightCards();
     UpdateSegment();

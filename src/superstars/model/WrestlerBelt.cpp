@@ -48,7 +48,7 @@ void WrestlerItem::PopulateBeltRuneTemplate(const QuestLoadoutData& loadout)
     List<Ptr<BeltSlot_R39>> slots;
     for (const std::string& id : row->ListSlotsID) {
         const Ptr<RuneItem_R39> rune = MakeRune(id, slots.size(), *beltItemOpponent);
-        slots.Add(New<BeltSlot_R39>(BeltSlot_R39{std::to_string(slots.size() + 1), rune ? id : std::string(), rune}));
+        slots.Add(New<BeltSlot_R39>(std::to_string(slots.size() + 1), rune ? id : "", rune));
     }
     belt->ApplyBeltSlots(slots);
 }

@@ -1,0 +1,87 @@
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/BuffData.h"
+#include "engine/core/Json.h"
+#include "engine/system/Files.h"
+#include "items/belts/BeltBonusData.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/RuneItem_R39.h"
+#include "superstars/SuperstarFixture.h"
+#include "tests/app/HomeFixture.h"
+
+using BeltRecords = Superstars;
+
+TEST_F(BeltRecords, ABeltIsReadFromWhatItHasWritten)
+{
+    const Value record = Json::Parse(R"({"converted_to": "b1", "ID": "old", "Rarity": "Epic", "SuperstarID": "SS_1011B", "CreatedTime": 5,
+        "Slots": {"10": [], "2": ["r1"], "1": "Locked"}, "Group": ["Male"], "Bonus": "Bonus_WideLeather", "RuneSets": {"Set_Springs": 2, "?": 1}})");
+    const auto belt = New<BeltItem_R39>(record);
+    EXPECT_EQ(belt->ID, "b1");
+    ASSERT_EQ(belt->Slots.Count(), 3);
+    EXPECT_EQ(belt->Slots[0]->SlotStatus, BeltSlotStatus::Locked);
+    EXPECT_EQ(belt->Slots[1]->SlotID, "10");
+    EXPECT_EQ(belt->Slots[2]->RuneID, "r1");
+    EXPECT_EQ(belt->RuneSets.Count(), 1);
+
+    const Ptr<BeltRuneManager_R39>& owned = BeltRuneManager_R39::GetBeltRuneManager();
+    owned->AddRuneItem(New<RuneItem_R39>(Json::Parse(R"({"ID": "r1", "BeltID": "b1", "SlotID": "2", "Star": 2, "PriEffID": "Effect_Guard",
+        "SecEffIDs": ["Effect_Moves:1:0.05", "broken"]})")),
+        false, false, false);
+    const Value written = belt->SerializeDataToDict();
+    EXPECT_EQ(BeltItem_R39(written).SerializeDataToDict(), written);
+    const Value rune = owned->GetRuneItem("r1")->SerializeDataToDict();
+    EXPECT_EQ(RuneItem_R39(rune).SerializeDataToDict(), rune);
+    EXPECT_EQ(rune["SecEffIDs"].Count(), 1);
+}
+
+TEST_F(BeltRecords, OnlyWhoMeetsAllOfItsGroupsMayWearABelt)
+{
+    const Ptr<WrestlerItem> him = Make("SS_1011B");
+    auto fits = [&](const char* groups) {
+        return BeltItem_R39(Json::Parse(std::string(R"({"Slots": {}, "Group": )") + groups + "}")).IsSSWearable(*him);
+    };
+    EXPECT_TRUE(fits("[]"));
+    EXPECT_TRUE(fits(R"(["Male"])") != fits(R"(["Female"])"));
+    EXPECT_FALSE(fits(R"(["Male", "Female"])"));
+    EXPECT_FALSE(fits(R"(["Nobody"])"));
+}
+
+// The player's belts, from the server to the battle and back to the next start.
+class Belts : public HomeFixture {
+public:
+    Belts()
+    {
+        Until([] { return !Holdings().allBelts.empty(); }, 20);
+    }
+    static BeltRuneManager_R39& Holdings() { return *BeltRuneManager_R39::GetBeltRuneManager(); }
+};
+
+TEST_F(Belts, ABeltWithAPlateMakesItsWearerStronger)
+{
+    const Ptr<BeltItem_R39> belt = Holdings().GetBeltItemById("belt-1");
+    const Ptr<RuneItem_R39> rune = Holdings().GetRuneItem("rune-1");
+    ASSERT_TRUE(belt && rune);
+    const Ptr<WrestlerItem> wearer = PlayerInfoScript::Resources().Wrestlers.Find(
+        [&](const auto& one) { return BeltRuneManager_R39::isSsCanEquipBelt(*one, belt.get()); });
+    ASSERT_TRUE(wearer);
+    EXPECT_TRUE(BeltRuneManager_R39::GetBeltRuneBuffs(*wearer, false).empty());
+
+    EXPECT_TRUE(Holdings().EquipOrUnEquipBelt(belt, wearer, nullptr));
+    ASSERT_TRUE(Until([&] { return belt->IsBeltEquipped(); }));
+    Holdings().EquipRune(rune, nullptr, belt);
+    ASSERT_TRUE(Until([&] { return rune->IsEquiped(); }));
+    EXPECT_EQ(Holdings().GetSsBelt(*wearer), belt);
+    EXPECT_FALSE(BeltRuneManager_R39::GetBeltRuneBuffs(*wearer, false).empty());
+    EXPECT_GT(belt->TotalTalentBoost, 0);
+    Holdings().DustingBelts({belt}, [](bool success, const Value&) { EXPECT_FALSE(success) << "it is worn"; });
+
+    // The next start finds it without the server, unless somebody has written into the file.
+    EXPECT_TRUE(Holdings().LoadDataFromLocalCache());
+    EXPECT_EQ(Holdings().GetBeltItemById("belt-1"), belt) << "screens keep what they show";
+    EXPECT_TRUE(belt->IsBeltEquipped() && rune->IsEquiped());
+    const std::string file = Files::PersistentFolder() + "/LocalCached/BeltRune";
+    Files::Write(file, Files::Read(file) + " ");
+    EXPECT_FALSE(Holdings().LoadDataFromLocalCache());
+}
