@@ -38,6 +38,7 @@ static std::string Recolored(std::string drawing, F change)
 
 static constexpr const char* kSkins[] = {"#F3C6A2", "#E8AE84", "#D98F5C", "#B9744A", "#8F5636", "#6B3F2A"};
 static constexpr const char* kHair[] = {"#2B2233", "#5B3A1E", "#8A4B22", "#C98A2E", "#E9D9A8", "#B0342C", "#9AA3B8"};
+static constexpr const char* kMaskColors[] = {"#F4F7FD", "#2A2F45", "#D9363E", "#1E9AA8", "#E0568A", "#3F9A4E", "#F28C28", "#5A3E9B"};
 static constexpr const char* kOutline = "#1A1024";
 
 namespace {
@@ -105,9 +106,22 @@ private:
 };
 }
 
-static void DressHead(const FighterLook& look, Dice& dice, Wardrobe& parts)
+// What tells somebody from the others of his class at first sight. It has dice of its own.
+static void MarkHead(const FighterLook& look, Dice& dice, Wardrobe& parts)
+{
+    static constexpr const char* kMarks[] = {
+        "mark-paint", "mark-stripe", "mark-cheek", "mark-scar", "mark-freckles", "mark-plaster", "mark-patch", "mark-shades"};
+    static constexpr const char* kBeards[] = {"beard-chin", "beard-sides"};
+    if (dice.Roll(5) < 3) parts.Show(dice.Pick(kMarks));
+    if (!look.isFemale && dice.Roll(4) == 0) parts.Show(dice.Pick(kBeards));
+}
+
+static void DressHead(const FighterLook& look, Dice& dice, Dice& more, Wardrobe& parts)
 {
     static constexpr const char* kMasks[] = {"mask-star", "mask-fin", "mask-stripe"};
+    static constexpr const char* kOtherMasks[] = {"mask-ears", "mask-crown", "mask-flame", "mask-bolt"};
+    static constexpr const char* kHersToo[] = {"hair-bob", "hair-curls", "hair-braid"};
+    static constexpr const char* kHisToo[] = {"hair-spikes", "hair-curls", "hair-braid"};
     static constexpr const char* kHers[] = {"hair-long", "hair-tail", "hair-bun", "hair-short"};
     static constexpr const char* kHis[] = {"hair-short", "hair-short", "hair-crest", "hair-long", "", "hair-tail"};
     static constexpr const char* kBeards[] = {"", "", "beard-full", "beard-tache"};
@@ -115,11 +129,14 @@ static void DressHead(const FighterLook& look, Dice& dice, Wardrobe& parts)
     const int oneIn = look.color == "Blue" || look.color == "Purple" ? 2 : 5;
     if (dice.Roll(oneIn) == 0) {
         parts.Show("mask");
-        return parts.Show(dice.Pick(kMasks));
+        const char* const usual = dice.Pick(kMasks);
+        return parts.Show(more.Roll(2) ? more.Pick(kOtherMasks) : usual);
     }
-    const std::string_view hair = look.isFemale ? dice.Pick(kHers) : dice.Pick(kHis);
+    std::string_view hair = look.isFemale ? dice.Pick(kHers) : dice.Pick(kHis);
+    if (more.Roll(5) < 2) hair = look.isFemale ? more.Pick(kHersToo) : more.Pick(kHisToo);
     parts.Show(hair);
-    if (hair == "hair-long" || hair == "hair-tail" || hair == "hair-bun") parts.Show("hair-front");
+    if (hair == "hair-long" || hair == "hair-tail" || hair == "hair-bun" || hair == "hair-braid") parts.Show("hair-front");
+    MarkHead(look, more, parts);
     if (!look.isFemale) parts.Show(dice.Pick(kBeards));
     if (dice.Roll(look.isFemale ? 3 : 4) == 0) parts.Show("band");
 }
@@ -148,9 +165,12 @@ static std::string Dressed(const FighterLook& look)
     Content::Read("Art/Fighter", ".svg", drawing);
     Dice dice(look.id);
     const std::string skin = dice.Pick(kSkins), hair = dice.Pick(kHair), cloth = look.gear.empty() ? ColorsOf(look.color).gear : look.gear;
+    Dice more(look.id + " more");
+    const std::string mask = more.Roll(3) == 0 ? cloth : std::string(more.Pick(kMaskColors)); // most stand out from their class
     const std::string trim = look.tier == "Bronze" ? "#E57640" : look.tier == "Silver" ? "#B9CBE0" : "#FFC53D";
     const std::pair<std::string_view, std::string> colors[] = {{"#D98F5C", skin}, {"#B06A42", Shade(skin)}, {"#F0B283", Light(skin)},
-        {"#D9363E", cloth}, {"#9E2232", Shade(cloth)}, {"#FFC53D", trim}, {"#5B3A1E", hair}, {"#3E2612", Shade(hair)}};
+        {"#D9363E", cloth}, {"#9E2232", Shade(cloth)}, {"#D9363F", mask}, {"#9E2233", Shade(mask)}, {"#FFC53D", trim}, {"#5B3A1E", hair},
+        {"#3E2612", Shade(hair)}};
     drawing = Recolored(std::move(drawing), [&](std::string_view old) {
         for (const auto& [from, to] : colors)
             if (old == from) return to;
@@ -163,7 +183,7 @@ static std::string Dressed(const FighterLook& look)
         parts.Hide("wrist");
         return drawing;
     }
-    DressHead(look, dice, parts);
+    DressHead(look, dice, more, parts);
     DressBody(look, dice, parts);
     return drawing;
 }

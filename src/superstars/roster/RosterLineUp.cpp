@@ -478,10 +478,9 @@ void RosterInventoryController::UpdateSSRequirement()
 
 void RosterInventoryController::UpdatePreMatchButtons()
 {
-    const bool isInventory = mMode == MenuMode::Inventory,
-               isPicker = bPreMatch || mMode == MenuMode::WrestlerSelect || mMode == MenuMode::FactionFeud;
+    const bool isInventory = mMode == MenuMode::Inventory, hasPairs = !isInventory && mMode != MenuMode::FactionFeud;
     const bool hasMentors = isInventory && !UnlockMentorManager::IsFirstTimeUnlockMentor() && TrainerDataManager::IsDeployedMentorData();
-    const bool isOffered[] = {true, !isInventory && isPicker, isPicker, hasMentors}; // by TabMode
+    const bool isOffered[] = {true, !isInventory, hasPairs, hasMentors}; // by TabMode
     for (size_t mode = 0; mode < groupButtons.size() && mode < std::size(isOffered); ++mode) {
         const GroupButton& group = groupButtons[mode];
         Switch(group.button, isOffered[mode]);
@@ -489,7 +488,7 @@ void RosterInventoryController::UpdatePreMatchButtons()
         const bool isUseless = TabMode(mode) == TabMode::SS_Link && mPlayerSSCount < 2; // links need a partner
         if (group.look) group.look->SetAlpha(isUseless ? 0.5f : 1);
     }
-    Switch(groupBar, isPicker || hasMentors);
+    Switch(groupBar, !isInventory || hasMentors);
     if (!groupButtons.empty())
         Write(groupButtons[0].label, Localized(mCheckRequirement ? "!!ROSTER_SEC_REQUIRED_CAP" : "!!ROSTER_SEC_AVAILABLE_CAP"));
 }

@@ -48,6 +48,7 @@ void RosterInventoryController::RecruitWrestler(const Ptr<WrestlerData>& wrestle
     if (!wrestler || mRecruitStarted) return;
     mRecruitedPoster = GetPosterDataByWresterData(*wrestler);
     if (!mRecruitedPoster) mRecruitedPoster = PosterDataManager::Instance().GetPosterThatRecruitWrestler(wrestler->ID);
+    if (!mRecruitedPoster) mRecruitedPoster = PosterDataManager::Instance().GetMostRarePoster(wrestler->GroupID()); // shards need none
     if (!mRecruitedPoster) return;
 
     mRecruitStarted = true; // until the answer, or until it is certain that none comes
