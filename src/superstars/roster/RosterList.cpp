@@ -153,8 +153,8 @@ void RosterInventoryController::RefreshRoster_R15()
                 if (isInContest(wrestler)) mCSSWrestlerList.Add(wrestler);
     }
     SkipInvasionUsedWrestlers();
-    for (Superstars* list : {&mCSSWrestlerList, &mWrestlerList, &mGetInLootWrestlerList, &mGreyedoutWrestlerList, &mSecretWrestlerList})
-        comparer.Sort(*list);
+    for (Superstars* list : {&mCSSWrestlerList, &mGetInLootWrestlerList, &mGreyedoutWrestlerList, &mSecretWrestlerList})
+        comparer.Sort(*list); // the groupings sort the owned ones
 
     if (!mCSSWrestlerList.empty()) AddSection("!!R44_ROSTER_SEC_CSS", ownedSection, mCSSWrestlerList);
     if (!mWrestlerList.empty()) AddGrouping(ownedSection, comparer);
@@ -271,6 +271,7 @@ void RosterInventoryController::AddByContest(Section ownedSection, const Wrestle
             for (const Ptr<WrestlerItem>& wrestler : *list)
                 if (tour->IsCSSAndActive(*wrestler)) mCSSWrestlerList.Add(wrestler);
         RemoveAll(mWrestlerList, mCSSWrestlerList);
+        comparer.Sort(mCSSWrestlerList);
     }
     if (!mCSSWrestlerList.empty()) AddSection("!!R44_ROSTER_SEC_CSS", ownedSection, mCSSWrestlerList);
     AddOwned(ownedSection, comparer);
