@@ -55,9 +55,9 @@ TEST(RowBundles, OfAGroupReachTheCallerAndGoWithAllModels)
 
     Map<int, Ptr<Bundle>> answers; // by the parameter that was passed
     const HeldBundle::Done note = [&](const Ptr<Bundle>& bundle, const Any& parameter) { answers.Set(parameter.Get<int>(), bundle); };
-    host.StartRoutine(SSGroupData::LoadCharacterAssetBundleCoroutine(group, note, 1, ""));
-    host.StartRoutine(SSGroupData::LoadSSTextureAssetBundleCoroutine(group, note, 2, "a look that it lacks"));
-    host.StartRoutine(SSGroupData::LoadRosterAssetBundleCoroutine(group, note, 3, ""));
+    host.StartRoutine(SSGroupData::LoadCharacterAssetBundleRoutine(group, note, 1, ""));
+    host.StartRoutine(SSGroupData::LoadSSTextureAssetBundleRoutine(group, note, 2, "a look that it lacks"));
+    host.StartRoutine(SSGroupData::LoadRosterAssetBundleRoutine(group, note, 3, ""));
     ASSERT_TRUE(game.Until([&] { return answers.Count() == 3; }));
     ASSERT_TRUE(answers[1] && answers[2] && answers[3]);
     EXPECT_EQ(answers[1], group->characterAssetBundle());

@@ -42,7 +42,7 @@ public:
         if (ZQXLODManager::IsLowEndDevice()) return;
         const Ptr<SSGroupData> group = SSGroupDataManager::Instance().GetData(wrestler.Form->GroupID());
         const Ptr<SkinVisualData>& look = wrestler.EquipedSkinVisual;
-        if (group) Begin(SSGroupData::LoadRosterAssetBundleCoroutine(group, m_done, {}, look ? look->ID : std::string_view()));
+        if (group) Begin(SSGroupData::LoadRosterAssetBundleRoutine(group, m_done, {}, look ? look->ID : std::string_view()));
     }
 
     void LoadFighters(const List<Ptr<WrestlerItem>>& team)
@@ -52,7 +52,7 @@ public:
             LoadRoster(*wrestler);
             for (const Ptr<AbilityItem>& move : wrestler->AbilitySet)
                 if (move && move->Form && !move->Form->abilityAnimBundle() && !move->Form->AnimTrigger().empty())
-                    Begin(AbilityData::LoadAbilityAssetBundleCoroutine(move->Form, m_done, {}));
+                    Begin(AbilityData::LoadAbilityAssetBundleRoutine(move->Form, m_done, {}));
         }
     }
 
@@ -78,7 +78,7 @@ public:
 private:
     bool LoadVictory(const Ptr<VictoryAnimData>& row)
     {
-        if (row) Begin(VictoryAnimData::LoadVictoryAssetBundleCoroutine(row, m_done, {}));
+        if (row) Begin(VictoryAnimData::LoadVictoryAssetBundleRoutine(row, m_done, {}));
         return row != nullptr;
     }
 

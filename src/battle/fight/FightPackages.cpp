@@ -133,7 +133,7 @@ static void ApplyAbility(WrestlerFightController_R50& fight, const AbilityAnimat
 
 Routine WrestlerFightController_R50::LoadRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<AbilityData> row)
 {
-    if (!row->abilityAnimBundle()) co_await AbilityData::LoadAbilityAssetBundleCoroutine(row, nullptr, {});
+    if (!row->abilityAnimBundle()) co_await AbilityData::LoadAbilityAssetBundleRoutine(row, nullptr, {});
     const Ref<SceneObject> source =
         row->abilityAnimBundle() ? LoadPackage(row->abilityAnimBundle(), "Abilities/" + std::string(row->AnimTrigger())) : nullptr;
     if (!WithPackage<AbilityAnimationPackage>(
@@ -159,7 +159,7 @@ Routine WrestlerFightController_R50::LoadBossRuntimeAbilityAnimSingleCo(int inde
 Routine WrestlerFightController_R50::LoadBossBreakerRuntimeAbilityAnimSingleCo(int index, std::string, Ptr<BossBreakerData> row)
 {
     const bool isForThree = IsBossBattleWithTeammates();
-    if (!row->abilityAnimBundle()) co_await BossBreakerData::LoadAbilityAssetBundleCoroutine(row, nullptr, {}, isForThree);
+    if (!row->abilityAnimBundle()) co_await BossBreakerData::LoadAbilityAssetBundleRoutine(row, nullptr, {}, isForThree);
     const std::string_view name = isForThree && row->HasAnim3SS() ? row->animation3SSName() : row->animationName();
     const bool found =
         WithPackage<AbilityAnimationPackage>(GetObject(), LoadPackage(row->abilityAnimBundle(), "Abilities/" + std::string(name)),
@@ -253,7 +253,7 @@ Routine WrestlerFightController_R50::LoadVictoryTemplate(Ptr<VictoryAnimData> ro
     const std::string path = "Victories/" + row->TemplateFileName;
     Ref<SceneObject> source;
     if (ZQXResourceManager::IsUsingAssetBundles()) {
-        if (!row->victoryAssetBundle()) co_await VictoryAnimData::LoadVictoryAssetBundleCoroutine(row, nullptr, {});
+        if (!row->victoryAssetBundle()) co_await VictoryAnimData::LoadVictoryAssetBundleRoutine(row, nullptr, {});
         source = LoadPackage(row->victoryAssetBundle(), path);
         if (!source) LogWarning("There is no victory " + row->TemplateFileName);
     } else source = ZQXResourceManager::LoadTemplate(path);

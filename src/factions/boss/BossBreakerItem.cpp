@@ -23,7 +23,7 @@ std::string_view BossBreakerData::name() const { return View(raw->C()); }
 List<std::string> BossBreakerData::primaryTriggersID() const { return ListOf(raw->G()); }
 std::string_view BossBreakerData::animationName() const { return View(raw->D()); }
 std::string_view BossBreakerData::animation3SSName() const { return View(raw->K()); }
-Routine BossBreakerData::LoadAbilityAssetBundleCoroutine(const Ptr<BossBreakerData>& row, HeldBundle::Done done, Any parameter, bool is3SS)
+Routine BossBreakerData::LoadAbilityAssetBundleRoutine(const Ptr<BossBreakerData>& row, HeldBundle::Done done, Any parameter, bool is3SS)
 {
     const std::string_view name = is3SS && row->HasAnim3SS() ? row->animation3SSName() : row->animationName();
     return HeldBundle::Load(

@@ -30,7 +30,7 @@ public:
     std::string_view animationName() const;
     std::string_view animation3SSName() const;
     bool HasAnim3SS() const { return !animation3SSName().empty(); }
-    static Routine LoadAbilityAssetBundleCoroutine(const Ptr<BossBreakerData>& row, HeldBundle::Done done, Any parameter, bool is3SS);
+    static Routine LoadAbilityAssetBundleRoutine(const Ptr<BossBreakerData>& row, HeldBundle::Done done, Any parameter, bool is3SS);
     const Ptr<Bundle>& abilityAnimBundle() const { return m_animBundle.Get(); }
 
 private:

@@ -72,7 +72,7 @@ std::string_view AbilityData::GetMoveType() const
 
 std::string AbilityData::GetAbilityAssetBundleName() const { return LKAssetBundleDownloader::GetAbilityAssetBundleName(AnimTrigger()); }
 
-Routine AbilityData::LoadAbilityAssetBundleCoroutine(const Ptr<AbilityData>& move, HeldBundle::Done done, Any parameter)
+Routine AbilityData::LoadAbilityAssetBundleRoutine(const Ptr<AbilityData>& move, HeldBundle::Done done, Any parameter)
 {
     return HeldBundle::Load({move, &move->m_animBundle}, move->GetAbilityAssetBundleName(), true, std::move(done), std::move(parameter));
 }

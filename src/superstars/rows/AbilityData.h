@@ -51,7 +51,7 @@ public:
 
     // The bundle with the move's animations.
     std::string GetAbilityAssetBundleName() const;
-    static Routine LoadAbilityAssetBundleCoroutine(const Ptr<AbilityData>& move, HeldBundle::Done done, Any parameter);
+    static Routine LoadAbilityAssetBundleRoutine(const Ptr<AbilityData>& move, HeldBundle::Done done, Any parameter);
     void UnloadAbilityAssetBundle() { m_animBundle.Unload(); }
     const Ptr<Bundle>& abilityAnimBundle() const { return m_animBundle.Get(); }
 

@@ -70,8 +70,8 @@ static std::string OfOwnLook(const SSGroupData& group, Text (SkinVisualData::*pr
     const Ptr<SkinVisualData> look = group.DefaultSkinData();
     return look ? std::string((*look.*property)()) : std::string();
 }
-std::string SSGroupData::Prefab() const { return OfOwnLook(*this, &SkinVisualData::Template); }
-std::string SSGroupData::EntrancePrefab() const { return OfOwnLook(*this, &SkinVisualData::EntranceTemplate); }
+std::string SSGroupData::Template() const { return OfOwnLook(*this, &SkinVisualData::Template); }
+std::string SSGroupData::EntranceTemplate() const { return OfOwnLook(*this, &SkinVisualData::EntranceTemplate); }
 std::string SSGroupData::PortraitTexture() const { return OfOwnLook(*this, &SkinVisualData::PortraitTexture); }
 std::string SSGroupData::PortraitTextureBig() const { return OfOwnLook(*this, &SkinVisualData::PortraitTextureBig); }
 std::string SSGroupData::IntroWrestlerAnimator() const { return OfOwnLook(*this, &SkinVisualData::IntroWrestlerAnimator); }
@@ -117,21 +117,10 @@ std::string SSGroupData::GetTierClassName() const
     Ptr<WrestlerTierData> tier = GetTier();
     return tier ? ZQXLocalization::Get(tier->Name()) : std::string();
 }
-int SSGroupData::GetTierClassPriority() const
-{
-    Ptr<WrestlerTierData> tier = GetTier();
-    return tier ? tier->Priority() : -1;
-}
-int SSGroupData::GetTierConversionRate() const
-{
-    Ptr<WrestlerTierData> tier = GetTier();
-    return tier ? tier->ConversionRate() : -1;
-}
-int SSGroupData::GetTierRateLevelPoster() const
-{
-    Ptr<WrestlerTierData> tier = GetTier();
-    return tier ? tier->RateLevelPoster() : -1;
-}
+static int OfTier(const Ptr<WrestlerTierData>& tier, int (WrestlerTierData::*number)() const) { return tier ? (*tier.*number)() : -1; }
+int SSGroupData::GetTierClassPriority() const { return OfTier(GetTier(), &WrestlerTierData::Priority); }
+int SSGroupData::GetTierConversionRate() const { return OfTier(GetTier(), &WrestlerTierData::ConversionRate); }
+int SSGroupData::GetTierRateLevelPoster() const { return OfTier(GetTier(), &WrestlerTierData::RateLevelPoster); }
 
 // --- Places in the entourage
 
@@ -176,19 +165,19 @@ std::string SSGroupData::GetRosterAssetBundleName(std::string_view visualID) con
     Ptr<SkinVisualData> visual = GetSkinVisualData(visualID);
     return LKAssetBundleDownloader::GetRosterAssetBundleName(visual ? visual->IntroWrestlerAnimator() : std::string_view());
 }
-Routine SSGroupData::LoadCharacterAssetBundleCoroutine(
+Routine SSGroupData::LoadCharacterAssetBundleRoutine(
     const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID)
 {
     return HeldBundle::Load(
         {group, &group->m_character}, group->GetCharacterAssetBundleName(visualID), true, std::move(done), std::move(parameter));
 }
-Routine SSGroupData::LoadSSTextureAssetBundleCoroutine(
+Routine SSGroupData::LoadSSTextureAssetBundleRoutine(
     const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID)
 {
     return HeldBundle::Load(
         {group, &group->m_textures}, group->GetSSVariantAssetBundleName(visualID), false, std::move(done), std::move(parameter));
 }
-Routine SSGroupData::LoadRosterAssetBundleCoroutine(
+Routine SSGroupData::LoadRosterAssetBundleRoutine(
     const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID)
 {
     return HeldBundle::Load(
@@ -196,7 +185,7 @@ Routine SSGroupData::LoadRosterAssetBundleCoroutine(
 }
 Ptr<Bundle> SSGroupData::LoadCharacterAssetBundle(const Ptr<SSGroupData>& group)
 {
-    if (!group->characterAssetBundle()) RunToEnd(LoadCharacterAssetBundleCoroutine(group, nullptr, {}, {}));
+    if (!group->characterAssetBundle()) RunToEnd(LoadCharacterAssetBundleRoutine(group, nullptr, {}, {}));
     return group->characterAssetBundle();
 }
 void SSGroupData::UnloadCharacterAssetBundle()

@@ -44,8 +44,8 @@ public:
     std::string_view SkinBoostGroupID() const;
 
     // Of its own look; empty without one.
-    std::string Prefab() const;
-    std::string EntrancePrefab() const;
+    std::string Template() const;
+    std::string EntranceTemplate() const;
     std::string PortraitTexture() const;
     std::string PortraitTextureBig() const;
     std::string IntroWrestlerAnimator() const;
@@ -89,11 +89,11 @@ public:
     std::string GetCharacterAssetBundleName(std::string_view visualID) const;
     std::string GetSSVariantAssetBundleName(std::string_view visualID) const;
     std::string GetRosterAssetBundleName(std::string_view visualID) const;
-    static Routine LoadCharacterAssetBundleCoroutine(
+    static Routine LoadCharacterAssetBundleRoutine(
         const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID);
-    static Routine LoadSSTextureAssetBundleCoroutine(
+    static Routine LoadSSTextureAssetBundleRoutine(
         const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID);
-    static Routine LoadRosterAssetBundleCoroutine(
+    static Routine LoadRosterAssetBundleRoutine(
         const Ptr<SSGroupData>& group, HeldBundle::Done done, Any parameter, std::string_view visualID);
     static Ptr<Bundle> LoadCharacterAssetBundle(const Ptr<SSGroupData>& group); // at once; none when it has to be downloaded
     void UnloadCharacterAssetBundle();                                          // with the textures

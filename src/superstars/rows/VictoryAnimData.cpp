@@ -25,7 +25,7 @@ std::string VictoryAnimData::GetVictoryAssetBundleName() const
 {
     return LKAssetBundleDownloader::GetVictoryAssetBundleName(TemplateFileName);
 }
-Routine VictoryAnimData::LoadVictoryAssetBundleCoroutine(const Ptr<VictoryAnimData>& row, HeldBundle::Done done, Any parameter)
+Routine VictoryAnimData::LoadVictoryAssetBundleRoutine(const Ptr<VictoryAnimData>& row, HeldBundle::Done done, Any parameter)
 {
     return HeldBundle::Load({row, &row->m_bundle}, row->GetVictoryAssetBundleName(), true, std::move(done), std::move(parameter));
 }

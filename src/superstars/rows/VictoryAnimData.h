@@ -12,7 +12,7 @@ public:
     void Populate(const Record& record);
 
     std::string GetVictoryAssetBundleName() const;
-    static Routine LoadVictoryAssetBundleCoroutine(const Ptr<VictoryAnimData>& row, HeldBundle::Done done, Any parameter);
+    static Routine LoadVictoryAssetBundleRoutine(const Ptr<VictoryAnimData>& row, HeldBundle::Done done, Any parameter);
     void UnloadRosterAssetBundle() { m_bundle.Unload(); }
     const Ptr<Bundle>& victoryAssetBundle() const { return m_bundle.Get(); }
 

@@ -167,11 +167,11 @@ std::string WrestlerData::IntroFX() const { return OfGroup(*this, &SSGroupData::
 std::string WrestlerData::IntroLights() const { return OfGroup(*this, &SSGroupData::IntroLights); }
 std::string WrestlerData::IntroWrestlerAnimator() const { return OfGroup(*this, &SSGroupData::IntroWrestlerAnimator); }
 std::string WrestlerData::IntroProp() const { return {}; }
-std::string WrestlerData::RawTemplate() const { return OfGroup(*this, &SSGroupData::Prefab); }
+std::string WrestlerData::RawTemplate() const { return OfGroup(*this, &SSGroupData::Template); }
 std::string WrestlerData::Template() const { return WrestlerGroup() + "/" + RawTemplate() + "/" + RawTemplate(); }
 std::string WrestlerData::EntranceTemplate() const
 {
-    return WrestlerGroup() + "/" + RawTemplate() + "/" + OfGroup(*this, &SSGroupData::EntrancePrefab);
+    return WrestlerGroup() + "/" + RawTemplate() + "/" + OfGroup(*this, &SSGroupData::EntranceTemplate);
 }
 
 // --- Bundles
@@ -190,15 +190,15 @@ Ptr<Bundle> WrestlerData::LoadCharacterAssetBundle() const
 }
 Routine WrestlerData::LoadCharacterAssetBundleRoutine(std::string_view skinVisualID) const
 {
-    return SSGroup() ? SSGroupData::LoadCharacterAssetBundleCoroutine(SSGroup(), nullptr, {}, skinVisualID) : LoadNothing();
+    return SSGroup() ? SSGroupData::LoadCharacterAssetBundleRoutine(SSGroup(), nullptr, {}, skinVisualID) : LoadNothing();
 }
 Routine WrestlerData::LoadSSTextureAssetBundleRoutine(std::string_view skinVisualID) const
 {
-    return SSGroup() ? SSGroupData::LoadSSTextureAssetBundleCoroutine(SSGroup(), nullptr, {}, skinVisualID) : LoadNothing();
+    return SSGroup() ? SSGroupData::LoadSSTextureAssetBundleRoutine(SSGroup(), nullptr, {}, skinVisualID) : LoadNothing();
 }
 Routine WrestlerData::LoadRosterAssetBundleRoutine() const
 {
-    return SSGroup() ? SSGroupData::LoadRosterAssetBundleCoroutine(SSGroup(), nullptr, {}, {}) : LoadNothing();
+    return SSGroup() ? SSGroupData::LoadRosterAssetBundleRoutine(SSGroup(), nullptr, {}, {}) : LoadNothing();
 }
 void WrestlerData::UnloadCharacterAssetBundle() const
 {
