@@ -20,6 +20,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/NotBuilt.h"
 #include "net/ICMultiplayer.h"
+#include "superstars/mentors/PrematchMentors.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
@@ -87,8 +88,15 @@ void BattleEntry::StartPrepared()
 
     auto at = [](const LineUp::Team& team, size_t place) { return place < team.size() ? team[place] : nullptr; };
     const bool isAsking =
-        CheckForWarningMessage(at(player, 0), at(player, 1), at(foes, 0), at(foes, 1), Bind(this, &BattleEntry::PassCaptcha));
-    if (!isAsking) PassCaptcha();
+        CheckForWarningMessage(at(player, 0), at(player, 1), at(foes, 0), at(foes, 1), Bind(this, &BattleEntry::PassMentors));
+    if (!isAsking) PassMentors();
+}
+
+void BattleEntry::PassMentors()
+{
+    const Ref<PrematchMentors> mentors = GetComponentBelow<PrematchMentors>();
+    if (mentors) mentors->AskIfMissing(Bind(this, &BattleEntry::PassCaptcha));
+    else PassCaptcha();
 }
 
 void BattleEntry::PassCaptcha()

@@ -21,6 +21,7 @@ public:
     void OnDisabled() override;
 
 private:
+    void PassMentors();
     void PassCaptcha();
     void HandOver();
     void OnConnected(const BusMessage& message);

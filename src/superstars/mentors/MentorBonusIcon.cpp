@@ -11,7 +11,7 @@
 #include "superstars/rows/TrainerData.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(MentorBonusIcon) { FIELDS(icon, word, showdownScore, feudScore) }
+DESCRIBE(MentorBonusIcon) { FIELDS(icon, score, showdownScore, feudScore) }
 
 void MentorBonusIcon::Show(const Ptr<TrainerData>& mentor)
 {
@@ -19,9 +19,7 @@ void MentorBonusIcon::Show(const Ptr<TrainerData>& mentor)
     GetObject().SetActive(bool(mentor));
     if (!mentor) return;
     const TrainerData::MentorBoostType kind = mentor->MentorCollectionID();
-    Switch(icon, kind != StipulationScore);
-    Switch(word, kind == StipulationScore);
-    if (kind == StipulationScore) Write(word, ReplaceAll(Trim(ZQXLocalization::Get("!!R49_SCORE_TEXT_PREMATCH")), ":", ""));
+    if (kind == StipulationScore) icon->SetSprite(score);
     else if (kind == ShowdownScore) icon->SetSprite(showdownScore);
     else if (kind == FactionFeudScore) icon->SetSprite(feudScore);
     else if (const Ptr<CurrencyData> currency = mentor->GetMentorBoostCurrencyData()) currency->LoadTextureToImage(icon);

@@ -5,10 +5,9 @@
 class Image;
 class MentorItemData;
 class Sprite;
-class Text;
 class TrainerData;
 
-// What a mentor brings more of: a kind of score, or a currency. The score of house rules has a word in place of a picture.
+// What a mentor brings more of: a kind of score, or a currency.
 class MentorBonusIcon : public Component {
     COMPONENT(MentorBonusIcon, Component)
 public:
@@ -17,6 +16,5 @@ public:
     static std::string AmountOf(const TrainerData& mentor);
 
     Ref<Image> icon;
-    Ref<Text> word;
-    Ptr<Sprite> showdownScore, feudScore;
+    Ptr<Sprite> score, showdownScore, feudScore;
 };

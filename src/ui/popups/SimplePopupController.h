@@ -265,6 +265,7 @@ private:
     void ShowReward(const std::string& text, const std::string& amount, const std::string& itemId, const PopupButtonCallback& callback);
     void OnRewardHidden();
     void OpenNewContext(Vector3 position, bool isChangeToolTip);
+    Routine KeepNewContextOnScreen();
     void CloseNewContext();
     void CloseNewContextAndRun();
     Routine HideNoticeLater(float seconds);

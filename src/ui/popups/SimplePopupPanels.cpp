@@ -192,8 +192,28 @@ void SimplePopupController::OpenNewContext(Vector3 position, bool isChangeToolTi
     Switch(ObjBGArrowTop, isChangeToolTip);
     Switch(ObjBGArrow, !isChangeToolTip);
     NewContextMenu->SetPosition(position);
+    StartRoutine(KeepNewContextOnScreen());
     BackButtonManager::Listen(Bind(this, &SimplePopupController::OnNewContextCloseClicked));
     ShowNewContextTween->Play();
+}
+
+// While its entries find their places, the menu moves inwards as far as it takes.
+Routine SimplePopupController::KeepNewContextOnScreen()
+{
+    const auto inwards = [](float least, float most, float from, float length) {
+        return std::max(least - from, 0.0f) + std::min(most - from - length, 0.0f);
+    };
+    for (int frames = 0; frames < 5; ++frames) {
+        co_await NextFrame();
+        const RectTransform &screen = GetObject().GetRectTransform(), &menu = NewContext_Root->GetObject().GetRectTransform();
+        const RectTransform::Corners edges = screen.GetWorldCorners();
+        const float unit = (edges.topRight.x - edges.bottomLeft.x) / std::max(screen.GetRect().width, 1.0f);
+        const Rect panel = menu.GetRect();
+        const Vector3 pivot = NewContext_Root->GetPosition();
+        const float x = inwards(edges.bottomLeft.x, edges.topRight.x, pivot.x + panel.x * unit, panel.width * unit);
+        const float y = inwards(edges.bottomLeft.y, edges.topRight.y, pivot.y + panel.y * unit, panel.height * unit);
+        NewContextMenu->SetPosition(NewContextMenu->GetPosition() + Vector3{x, y, 0});
+    }
 }
 
 void SimplePopupController::SetContextClickedIndex(int index)

@@ -1,0 +1,56 @@
+#include "superstars/mentors/PrematchMentors.h"
+
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/preparation/LineUp.h"
+#include "engine/system/Clock.h"
+#include "superstars/mentors/MentorDontShowAgainPopup_R49.h"
+#include "superstars/mentors/MentorSlotPrematchScreen_R49.h"
+#include "superstars/mentors/UnlockMentorManager.h"
+#include "superstars/model/WrestlerItem.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+using Popup = MentorDontShowAgainPopup_R49;
+
+DESCRIBE(PrematchMentors) { FIELDS(slots, row) }
+
+// Line-ups change behind the screen: in the roster, by healing, by an evolution.
+void PrematchMentors::OnFrame()
+{
+    if (Clock::Game() < m_nextLook) return;
+    m_nextLook = Clock::Game() + 1;
+    ShowMentors();
+}
+
+void PrematchMentors::ShowMentors()
+{
+    const LineUp::Team team = LineUp::Player();
+    bool isAny = false, isNews = false;
+    for (int place = 0; place < slots.Count(); ++place) {
+        const Ref<MentorSlotPrematchScreen_R49>& slot = slots[place];
+        const Ptr<WrestlerItem> superstar = place < team.Count() ? team[place] : nullptr;
+        slot->baseWrestlerItem = superstar;
+        slot->UpdateUI(superstar, team);
+        const bool isShown = slot->m_HasBonusSection->IsActiveItself() || slot->m_NoBonusSection->IsActiveItself();
+        Switch(slot, isShown);
+        isAny |= isShown;
+        isNews |= superstar && superstar->IsUnlockedMentorFeature();
+    }
+    Switch(row, isAny);
+    if (!isNews || !UnlockMentorManager::IsFirstTimeUnlockMentor() || !UIManager::Instance()->IsIdle()) return;
+    UnlockMentorManager::SetFirstTimeUnlockMentor(false);
+    UIManager::Instance()->QueuePush("frontEnd_Entourage_Welcome_Mentor");
+}
+
+void PrematchMentors::AskIfMissing(Callback<> next)
+{
+    static constexpr auto kWarning = LKPlayerData::DisableWarningType::StartBattleWithoutMentorBuff;
+    const bool isMissing = slots.Any([](const Ref<MentorSlotPrematchScreen_R49>& slot) { return slot->IsShowingMentorWarning(); });
+    if (!isMissing || PlayerInfoScript::Player().DisableWarnings[size_t(kWarning)]) return next();
+    const auto change = [] {
+        UIManager::Instance()->QueuePush("fe_change_mentor_screen_r49", New<ScreenInfo>(ScreenInfo{{"wrestlers", LineUp::Player()}}));
+    };
+    Popup::Show(kWarning, {.left = {"!!R49_SET_BUTTON", Popup::ButtonColor::Blue, change},
+                              .right = {"!!MENTOR_FIGHT_WITHOUT", Popup::ButtonColor::Orange, std::move(next)},
+                              .actionToggle = [](bool isOff) { PlayerInfoScript::Player().DisableWarnings[size_t(kWarning)] = isOff; }});
+}
