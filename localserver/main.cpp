@@ -1,3 +1,4 @@
+#include "localserver/battle/BattleSetup.h"
 #include "localserver/LocalServer.h"
 #include "localserver/PlayerFile.h"
 #include "localserver/SampleContent.h"
@@ -19,6 +20,19 @@ static const char kHelp[] = R"(Usage: localserver [options]
 static void Overwrite(Value player, const Value& changes)
 {
     for (const auto& [key, value] : changes.Map()) player.Set(key, value);
+}
+
+// The quest that somebody wants to see: by its name, or the first one of a kind of match. None otherwise.
+static Value QuestToSee(const std::string& battle)
+{
+    const BattleServer::BattleSetup setup = battle.empty() ? BattleServer::BattleSetup() : BattleServer::BattleSetup::Read(battle);
+    if (!setup.quest.empty()) return setup.quest;
+    if (setup.kind.empty()) return nullptr;
+    for (const Value& quest : SampleContent().Table("Quest").List())
+        for (const char* column : {"A2", "A3"})
+            if (const Value* kinds = quest.Find(column); kinds && kinds->To<std::string>().find(setup.kind) != std::string::npos)
+                return quest["QuestID"];
+    return nullptr;
 }
 
 // Until one of the signals comes. A crash or a power cut costs a few seconds of play, and a full disk is told once.
@@ -71,6 +85,7 @@ int main(int argc, char** argv)
         if (const Value kept = file ? file->Read() : Value()) Overwrite(server.player, kept);
         if (!settings.empty()) server.WriteSettings(settings);
         if (!battle.empty()) server.NextBattle(battle);
+        server.player.Set("next_quest", QuestToSee(battle));
         server.OnBattleEnd([](const std::string& setup) {
             std::printf("A battle has ended. To see it again: --battle '%s'\n", setup.c_str());
             std::fflush(stdout);

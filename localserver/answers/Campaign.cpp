@@ -17,10 +17,23 @@ ValueList QuestsOf(const Call& call, const std::string& chapter)
     return quests;
 }
 
+// Whoever wants to see one quest stands before it, as if all before it were won.
+Value DoneBefore(const Call& call, const std::string& quest)
+{
+    Value done = ValueMap{};
+    for (const Value& chapter : call.content.Table("Chapters").List())
+        for (const Value& before : QuestsOf(call, chapter["ID"].Text())) {
+            if (before.Text() == quest) return done;
+            done.Set(before.Text(), 3);
+        }
+    return call.player["quests"];
+}
+
 // A chapter opens when the one before it is done. The first quest without stars is new, and the quest before it was played last.
 void Progress(Call& call)
 {
-    const Value& done = call.player["quests"];
+    const Value* wished = call.player.Find("next_quest");
+    const Value done = wished && !wished->IsNull() ? DoneBefore(call, wished->Text()) : call.player["quests"];
     Value books = ValueMap{}, last = "";
     bool open = true;
     for (const Value& chapter : call.content.Table("Chapters").List()) {

@@ -22,7 +22,10 @@ BattleSetup BattleSetup::Read(const std::string& json)
     const Value value = Json::Parse(json);
     if (!value.IsMap()) throw std::invalid_argument("A battle is set up by a JSON object, not by " + json);
     const Record record = value;
-    BattleSetup setup{.falling = record.Text("falling"), .kind = record.Text("kind"), .hasFullMeters = record.Flag("meters")};
+    BattleSetup setup{.falling = record.Text("falling"),
+        .kind = record.Text("kind"),
+        .quest = record.Text("quest"),
+        .hasFullMeters = record.Flag("meters")};
     if (value.Contains("seed")) setup.seed = unsigned(value["seed"].To<int64_t>());
     if (value.Contains("marker")) setup.marker = record.Int("marker");
     if (value.Contains("level")) setup.level = record.Int("level");

@@ -18,13 +18,14 @@ class Match;
 //     {"board": ["KRBGYPKR", ...], "falling": "RRR"}              rows from the top; what falls next. L is loot, W a rainbow gem
 //     {"gems": [[3, 4, "Countdown", 2]], "force": ["dodge"]}      column, row, modifier, value; rolls that come true once
 //     {"level": 5, "kind": "Survival", "played": [[20001, "3,4,3,5"]]}   the opponent's; the kind of match; what has happened already
+//     {"quest": "Q_QXN_005"}                                      the home leads there; without one, to the first of that kind
 //     {"idle": 30}                                                seconds until the player counts as gone
 struct BattleSetup {
     static BattleSetup Read(const std::string& json); // throws for what is none
 
     std::optional<unsigned> seed;
     std::vector<std::string> board;
-    std::string falling, kind;
+    std::string falling, kind, quest;
     struct Modified {
         int column, row;
         std::string modifier;

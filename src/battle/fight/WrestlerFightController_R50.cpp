@@ -182,9 +182,11 @@ void WrestlerFightController_R50::PlayWrestlerAnims(
     if (game && data && data->IsMultiActorAbility && LKGame_R50::GetSpecialMatchType() == SpecialMatchType::TagTeam) {
         const List<Ref<WrestlerModel>>& team = WrestlersByType[size_t(attacker)];
         const int next = attacker == PlayerType::User ? game->nextPlayerIndex() : game->nextOpponentIndex();
-        const Ref<WrestlerModel> joining = next >= 0 && next < team.Count() ? team[size_t(next)] : nullptr;
-        ActivateMultiActorWrestler(joining, true);
-        partner = AnimatorOf(joining);
+        const Ref<WrestlerModel> joining = next >= 0 && next < team.Count() && team[size_t(next)] != model ? team[size_t(next)] : nullptr;
+        if (joining) {
+            ActivateMultiActorWrestler(joining, true);
+            partner = AnimatorOf(joining);
+        }
         if (partner) partner->SetInt("Tag_Switch_Role_ID", 1);
     }
     DrivingPlayer = attacker;
@@ -340,7 +342,8 @@ void WrestlerFightController_R50::CleanupMultiActorAnimations()
     const int next[] = {game->nextPlayerIndex(), game->nextOpponentIndex()};
     for (int side : {0, 1}) {
         const List<Ref<WrestlerModel>>& team = WrestlersByType[size_t(side)];
-        if (next[side] >= 0 && next[side] < team.Count()) ActivateMultiActorWrestler(team[size_t(next[side])], false);
+        if (next[side] < 0 || next[side] >= team.Count() || team[size_t(next[side])] == Wrestlers[size_t(side)]) continue; // alone by now
+        ActivateMultiActorWrestler(team[size_t(next[side])], false);
     }
 }
 

@@ -1,13 +1,214 @@
 #include "battle/hud/BattleSuperstarInfoPopupController.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/hud/Boost.h"
+#include "battle/hud/HeroPortraitScript.h"
+#include "battle/rules/BossAttributeData.h"
+#include "battle/rules/BuffData.h"
+#include "core/EngineUtils.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Completion.h"
+#include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "items/flags/FlagData.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/stack/ScreenInfo.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
-DESCRIBE(BattleSuperstarInfoPopupController) {}
+DESCRIBE(SuperstarInfoMove) { FIELDS(root, frame, charge, name, level) }
+DESCRIBE(SuperstarInfoColor) { FIELDS(gem, damage, gemDefense, gemDefenseFlat, moveDefense, moveDefenseFlat) }
 
-void BattleSuperstarInfoPopupController::Show(const Ptr<WrestlerItem>&, bool) { NOT_BUILT(); }
+DESCRIBE(BattleSuperstarInfoPopupController)
+{
+    TEMPLATE("Prefabs/battle_superstar_info");
+    FIELD(moves).Size(3);
+    FIELD(colors).Size(6);
+    FIELDS(SuperstarNameLabel, HealthValue, HealthBar, CritGemValue, CritMoveValue, CritDMGGemValue, CritDMGMoveValue, DodgeGemValue,
+        DodgeMoveValue, BoostScrollableList, BoostTileObject)
+    OPTIONAL_FIELDS(ShowTweens, HideTweens, ShowSound, HideSound, clickSound, TxtCountEffet, TxtCoutDFEffet, TxtCoutDEffet,
+        boostTrainerList, BoostPerksList, boostBuffRuneList, NoBoostsObject, NoActiveTrainer, NoAcitvePerk, NoActiveBeltRune, ObjFlagBG,
+        ObjmedalsBG)
+    OPTIONAL_FIELDS(StatScalingTileObject, flagTemplate, BoostTileRuneObj, BoostTileBeltObj, movesToolTipTemplate, PerkToolTipTemplate,
+        RuneToolTipTemplate, TrainerToolTipTemplate, GemdamageToolTipTemplate, GemDefenseToolTipTemplate, MoveDefenseToolTipTemplate)
+    BUTTONS(HeroPortraitCloseInfo, OnClickBioInfo, OnClickToolTipGem, OnClickToolTipGemDefense, OnClickToolTipMoveDefense,
+        OnClickToolTipTrainer, OnClickPerkToolTip)
+}
+
+static void Play(const Ptr<AudioClip>& clip)
+{
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && clip) player->PlayOneShot(clip);
+}
+
+// ---- Coming and going
+
+void BattleSuperstarInfoPopupController::Show(const Ptr<WrestlerItem>& wrestler, bool isOpponent)
+{
+    Wrestler = wrestler;
+    if (!wrestler) return;
+    isOpp = isOpponent;
+    m_figures.emplace(wrestler, isOpponent);
+    if (isOpponent) m_attributes = wrestler->GetListBossAttributeData();
+    ShowHealth();
+    CollectBuffs();
+    m_figures->Finish();
+    ShowMoves();
+    ShowFigures();
+    ShowCounts();
+    ShowBoosts();
+    ShowTrainers();
+    ShowFlags();
+    ShowBeltAndRunes();
+    Play(ShowSound);
+    PlayTween(ShowTweens);
+}
+
 void BattleSuperstarInfoPopupController::HideAndDestroy()
 {
-    NOT_BUILT();
-    DestroySoon(&GetObject());
+    Play(HideSound);
+    const Completion<> destroy = Bind(this, [](BattleSuperstarInfoPopupController& self) { DestroySoon(&self.GetObject()); });
+    if (HideTweens) HideTweens->PlayWithCallback(destroy);
+}
+
+void BattleSuperstarInfoPopupController::HeroPortraitCloseInfo()
+{
+    const Ref<SceneObject> holder = GetObject().GetParent();
+    const Ref<SceneObject> owner = holder ? holder->GetParent() : nullptr;
+    const Ref<HeroPortraitScript> portrait = owner ? owner->GetComponentBelow<HeroPortraitScript>() : nullptr;
+    if (portrait) portrait->OnCloseSuperstarInfo();
+    else HideAndDestroy();
+}
+
+void BattleSuperstarInfoPopupController::OnFrame()
+{
+    if (Wrestler && SceneFlowManager::InBattleScene()) ShowHealth();
+}
+
+// ---- Numbers
+
+void BattleSuperstarInfoPopupController::ShowHealth()
+{
+    const SuperstarFigures::Health health = m_figures->ReadHealth();
+    HealthBar->SetFillAmount(health.full > 0 ? std::clamp(float(health.now) / float(health.full), 0.0f, 1.0f) : 0);
+    Write(HealthValue, Format("{0} / {1}", health.now, health.full));
+}
+
+static void ShowGem(const Ref<Image>& image, GemType color)
+{
+    if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance()) image->SetSprite(sprites->GetGemSprite(color));
+}
+
+void BattleSuperstarInfoPopupController::ShowMoves()
+{
+    for (size_t i = 0; i < moves.size(); ++i) {
+        const Ptr<AbilityItem> move = i < Wrestler->AbilitySet.size() ? Wrestler->AbilitySet[i] : nullptr;
+        Switch(moves[i].root, move && move->Form);
+        if (!move || !move->Form) continue;
+        const GemType color = move->Form->CType();
+        ShowGem(moves[i].frame, color);
+        Write(moves[i].name, ZQXLocalization::Get(move->Form->Name()));
+        Switch(moves[i].level, move->AbilityLevel() != 0);
+        Write(moves[i].level, Format(ZQXLocalization::Get("!!SUPERSTAR_INFO_LEVEL"), move->AbilityLevel()));
+        moves[i].charge->SetColor(move->Form->GetGemColor());
+        moves[i].charge->SetFillAmount(m_figures->startCharge[color] / 10);
+    }
+}
+
+// To hundredths, in its shortest form.
+static std::string Shortest(double value) { return NumberText(RoundHalfEven(value, 2), "0.##"); }
+
+void BattleSuperstarInfoPopupController::ShowFigures()
+{
+    Write(SuperstarNameLabel, ZQXLocalization::Get(Wrestler->Form->Name()));
+    for (size_t i = 0; i < colors.size(); ++i) ShowGem(colors[i].gem, SuperstarFigures::kColors[i]);
+    if (!m_figures->isKnown) return;
+    const SuperstarFigures& figures = *m_figures;
+    for (size_t i = 0; i < colors.size(); ++i) {
+        const GemType color = SuperstarFigures::kColors[i];
+        Write(colors[i].damage, EngineUtils::FormatTruncateLargeNum(figures.damage[color]));
+        Write(colors[i].gemDefense, "-" + Shortest(figures.gems.percent[color] * 100) + "%");
+        Write(colors[i].gemDefenseFlat, "-" + Shortest(figures.gems.flat[color]));
+        Write(colors[i].moveDefense, "-" + Shortest(figures.moves.percent[color] * 100) + "%");
+        Write(colors[i].moveDefenseFlat, "-" + Shortest(figures.moves.flat[color]));
+    }
+    const std::pair<Ref<Text>, int> chances[] = {{CritGemValue, figures.critChance.gem}, {CritMoveValue, figures.critChance.move},
+        {CritDMGGemValue, figures.critDamage.gem}, {CritDMGMoveValue, figures.critDamage.move}, {DodgeGemValue, figures.dodge.gem},
+        {DodgeMoveValue, figures.dodge.move}};
+    for (const auto& [label, percent] : chances) Write(label, Format("+{0}%", percent));
+}
+
+// ---- Bubbles. They read their lists by position.
+
+void BattleSuperstarInfoPopupController::ShowToolTip(const Ref<SceneObject>& bubble, const Ptr<ScreenInfo>& info)
+{
+    if (bubble) UIToolTipController::Instance()->Show(Ref<SceneObject>(&SuperstarNameLabel->GetObject()), {}, bubble, info);
+}
+
+void BattleSuperstarInfoPopupController::OnClickBioInfo()
+{
+    Play(clickSound);
+    ShowToolTip(movesToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"MoveDamage", Wrestler},
+                                          {"CritMove", List<int>{m_figures->critChance.move, m_figures->critDamage.move}},
+                                          {"tooltipdown", true}, {"EffectMove", listEfMove}, {"Isopp", isOpp}}));
+}
+
+void BattleSuperstarInfoPopupController::OnClickToolTipGem()
+{
+    Play(clickSound);
+    List<int> numbers;
+    for (GemType color : SuperstarFigures::kColors) numbers.Add(m_figures->damage[color]);
+    numbers.Add(m_figures->critChance.gem);
+    numbers.Add(m_figures->critDamage.gem);
+    ShowToolTip(
+        GemdamageToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"GemDamage", numbers}, {"WrestlerItem", Wrestler}, {"ToolTopDown", true}}));
+}
+
+static List<float> ListDefense(const SuperstarFigures::Defence& defence, int dodge)
+{
+    List<float> numbers;
+    for (GemType color : {GemType::Red, GemType::Black, GemType::Yellow, GemType::Blue, GemType::Green, GemType::Purple}) {
+        numbers.Add(float(RoundHalfEven(defence.flat[color], 2)));
+        numbers.Add(float(RoundHalfEven(defence.percent[color] * 100, 2)));
+    }
+    numbers.Add(float(dodge));
+    return numbers;
+}
+
+void BattleSuperstarInfoPopupController::OnClickToolTipGemDefense()
+{
+    Play(clickSound);
+    ShowToolTip(GemDefenseToolTipTemplate,
+        New<ScreenInfo>(ScreenInfo{{"GemDefense", ListDefense(m_figures->gems, m_figures->dodge.gem)}, {"ToolTipdown", true}}));
+}
+
+void BattleSuperstarInfoPopupController::OnClickToolTipMoveDefense()
+{
+    Play(clickSound);
+    ShowToolTip(MoveDefenseToolTipTemplate,
+        New<ScreenInfo>(ScreenInfo{{"MoveDefense", ListDefense(m_figures->moves, m_figures->dodge.move)}, {"ToolTipdown", true}}));
+}
+
+void BattleSuperstarInfoPopupController::OnClickToolTipTrainer()
+{
+    Play(clickSound);
+    if (ActiveBoostsTrainer.empty()) return;
+    ShowToolTip(TrainerToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"Wrestler", Wrestler}, {"Trainer", ActiveBoostsTrainer}}));
+}
+
+void BattleSuperstarInfoPopupController::OnClickPerkToolTip()
+{
+    Play(clickSound);
+    if (boost_list.empty()) return;
+    ShowToolTip(PerkToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"Perk", boost_list}, {"PerkDec", boost_list_Dec}}));
 }

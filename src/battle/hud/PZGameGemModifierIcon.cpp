@@ -14,7 +14,7 @@ void PZGameGemModifierIcon::SetSprite(const Ptr<Sprite>& sprite, bool activate)
 {
     if (!modifierIcon) return;
     modifierIcon->SetSprite(sprite);
-    if (activate) Switch(modifierIcon, true);
+    if (activate) Switch(modifierIcon, bool(sprite)); // an image without one is a white square
 }
 
 void PZGameGemModifierIcon::SetSprite(const Ptr<AbilityData>& move)

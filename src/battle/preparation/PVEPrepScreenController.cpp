@@ -59,8 +59,8 @@ DESCRIBE(PVEPrepScreenController)
     FIELD(crews).Size(2);
     FIELD(labels).Size(2);
     FIELDS(startButton, rewards, rewardTilePrefab)
-    OPTIONAL_FIELDS(
-        switchGenderButton, flagButton, consumableButton, rule, ruleTitle, ruleText, rewardsNote, requirementGroup, requirementText)
+    OPTIONAL_FIELDS(infoParent, switchGenderButton, flagButton, consumableButton, rule, ruleTitle, ruleText, rewardsNote, requirementGroup,
+        requirementText)
     BUTTONS(OnClickStart, OnClickSwitchGender, OnClickFlags, OnClickClasses, OnClickConsumables)
 }
 
@@ -104,6 +104,8 @@ void PVEPrepScreenController::UpdateLinkAndTrainerIcons(const Slots& slots, bool
 
 void PVEPrepScreenController::Setup()
 {
+    for (const Slots& side : {playerSlots, opponentSlots})
+        for (const Ref<PVEPrepScreenWrestlerSlot>& slot : side) slot->PopupParent = infoParent;
     for (const Ref<PVEPrepScreenWrestlerSlot>& slot : playerSlots)
         slot->SubscribeHealWrestlerEvent(Bind(this, &PVEPrepScreenController::ShowLineUps));
 }

@@ -74,6 +74,7 @@ public:
     List<PVPLabels> labels;
     Ref<Button> startButton;
     Ref<SceneObject> switchGenderButton, flagButton, consumableButton;
+    Ref<SceneObject> infoParent; // what tells of one superstar lies there
     Ref<SceneObject> rule, rewards, rewardTilePrefab, requirementGroup;
     Ref<Text> ruleTitle, ruleText, rewardsNote, requirementText;
 

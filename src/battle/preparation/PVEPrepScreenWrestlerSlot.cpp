@@ -2,6 +2,7 @@
 
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/hud/BattleSuperstarInfoPopupController.h"
 #include "battle/preparation/LineUp.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "core/OptionalFields.h"
@@ -15,6 +16,7 @@
 #include "superstars/tiles/HealthInfoGroup.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/UIManager.h"
+#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(PVEPrepScreenWrestlerSlot)
@@ -22,7 +24,7 @@ DESCRIBE(PVEPrepScreenWrestlerSlot)
     FIELDS(tile)
     OPTIONAL_FIELDS(
         healthInfo, PopupParent, ClickToSelect, mSlotButton, linkIcon, trainerCount, trainerCountLabel, classAdvantage, nameLabel)
-    BUTTONS(OnClickBook)
+    BUTTONS(OnClickBook, OnClickSuperstarInfo)
 }
 
 static GenderType GenderOf(int index, const Ptr<VersusTourneyItemData>& tourney)
@@ -100,7 +102,26 @@ Routine PVEPrepScreenWrestlerSlot::ShowAdvantageLater(float delay)
 
 void PVEPrepScreenWrestlerSlot::OnClickBook()
 {
-    if (IsOpponent) return;
+    if (IsOpponent) return OnClickSuperstarInfo(); // nobody else can stand there
     if (const Ref<PVEPrepScreenController> screen = UIManager::Instance()->TryGetScreen<PVEPrepScreenController>())
         screen->OnBookButtonPressed(Slot);
+}
+
+// ---- More about the superstar
+
+void PVEPrepScreenWrestlerSlot::OnClickSuperstarInfoByOpponent(bool isOpponent, bool inInvasion)
+{
+    if (!Wrestler || !PopupParent || PopupParent->ChildCount() > 0) return;
+    const Ref<BattleSuperstarInfoPopupController> info =
+        UITemplates::CreateInstance<BattleSuperstarInfoPopupController>(PopupParent, "battle_superstar_info", /*createNewInstance=*/true);
+    if (!info) return;
+    info->IsUsedInInvasion = inInvasion;
+    info->Show(Wrestler, isOpponent);
+}
+
+void PVEPrepScreenWrestlerSlot::OnCloseSuperstarInfo()
+{
+    const Ref<BattleSuperstarInfoPopupController> info =
+        PopupParent ? PopupParent->GetComponentBelow<BattleSuperstarInfoPopupController>() : nullptr;
+    if (info) info->HideAndDestroy();
 }

@@ -32,6 +32,12 @@ public:
 
     void OnClickBook(); // chooses who stands here
 
+    // Tells all about the superstar, over PopupParent.
+    void OnClickSuperstarInfo() { OnClickSuperstarInfoByOpponent(IsOpponent, /*inInvasion=*/false); }
+    void OnClickSuperstarInfoFromInvasion() { OnClickSuperstarInfoByOpponent(IsOpponent, /*inInvasion=*/true); }
+    void OnClickSuperstarInfoByOpponent(bool isOpponent, bool inInvasion);
+    void OnCloseSuperstarInfo();
+
     WrestlerSlotMode SlotMode = WrestlerSlotMode::PrepScreen;
     int Slot = 1; // from 1
     Ptr<WrestlerItem> Wrestler;

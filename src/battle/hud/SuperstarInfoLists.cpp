@@ -1,0 +1,261 @@
+// BattleSuperstarInfoPopupController: boosts, trainers, flags, belt and runes.
+#include "app/assets/ZQXResourceManager.h"
+#include "app/profile/FeatureGating.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/hud/BattleSuperstarInfoBoostTileController.h"
+#include "battle/hud/BattleSuperstarInfoPopupController.h"
+#include "battle/hud/Boost.h"
+#include "battle/rules/BoostController.h"
+#include "battle/rules/BossAttributeData.h"
+#include "battle/rules/BuffData.h"
+#include "battle/rules/BuffEffectCapData.h"
+#include "battle/rules/panels/BossAttributeScalingController_R46.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "campaign/QuestData.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Format.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltSlot_R39.h"
+#include "items/belts/RuneTileScript_R39.h"
+#include "items/flags/FlagManager.h"
+#include "pvp/LKOpponentData.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/stack/ScreenInfo.h"
+#include "ui/TemplateParts.h"
+
+static GameStateData& State() { return PlayerInfoScript::State(); }
+
+// ---- Boosts
+
+static BuffList ReadBuffs(const WrestlerItem& wrestler, PlayerType side)
+{
+    const Ref<BoostController>& boosts = BoostController::Instance();
+    if (!boosts) return {};
+    return (
+        SceneFlowManager::InBattleScene() ? boosts->GetCurrentBuffsInBattle(side) : boosts->GetPreviewBuffs(side, wrestler.Form->GroupID()))
+        .value_or(BuffList());
+}
+
+void BattleSuperstarInfoPopupController::CollectBuffs()
+{
+    for (const Ptr<BuffData>& buff : ReadBuffs(*Wrestler, isOpp ? PlayerType::Opponent : PlayerType::User))
+        if (!IsUsedInInvasion || buff->Source != BuffSource::Boost) AddBuff(buff);
+}
+
+// The cap that the superstar's buffs of this kind have reached; empty below it.
+static std::string CapOf(const WrestlerItem& wrestler, const BuffData& buff)
+{
+    const std::string target = BuffEffectCapDataManager::GetTarget(buff);
+    return wrestler.effectCapDesDic.Get(buff.Type == BuffType::Debuff
+                                            ? BuffEffectCapDataManager::GetDebuffId(buff.Effect, target, buff.ParamType)
+                                            : BuffEffectCapDataManager::GetBuffId(buff.Effect, target));
+}
+
+static Ptr<Boost> MakeBoost(const BuffData& buff, const std::string& text, bool isDisabled, const Ptr<MomentPosterItem>& poster)
+{
+    Ptr<Sprite> icon = buff.spIcon;
+    if (!icon && !buff.IconName.empty()) icon = Resources::Load<Sprite>(buff.IconName);
+    return icon ? New<Boost>(icon, text, buff.TrainerRarity, buff.TrainerTier, isDisabled, poster)
+                : New<Boost>(buff.IconName, text, buff.TrainerRarity, buff.TrainerTier, isDisabled, poster);
+}
+
+void BattleSuperstarInfoPopupController::AddBuff(const Ptr<BuffData>& buff)
+{
+    const bool isTrainer = buff->Source == BuffSource::Trainer;
+    const bool runsOut = buff->Effect == BuffEffectType::ReduceModifiedGemStrength;
+    const std::string text = runsOut
+                                 ? buff->UpdateDescForModGemReudceStrengthBuff(buff->originalTrainerBuffDesc, buff->durationLeftInBattle)
+                             : isOpp && isTrainer ? buff->DescAI
+                                                  : buff->Desc;
+    const bool isDisabled = runsOut && buff->durationLeftInBattle < 1;
+    const Ptr<Boost> boost =
+        MakeBoost(*buff, text, isDisabled, buff->Source == BuffSource::MomentPoster ? buff->momentPosterItem : nullptr);
+    if (isTrainer) ActiveBoostsTrainer.Add(MakeBoost(*buff, text, isDisabled, nullptr));
+    const std::string cap = CapOf(*Wrestler, *buff);
+    boost->SetCap(!cap.empty(), cap);
+    ActiveBoosts.Add(boost);
+    listEfMove.Add(buff);
+    m_figures->Add(*buff);
+
+    const bool isDebuff = buff->Type == BuffType::Debuff;
+    switch (buff->Effect) {
+    case BuffEffectType::GemDamage:
+    case BuffEffectType::MoveEffectImprove: ++(isDebuff ? m_defences : m_attacks); break;
+    case BuffEffectType::DodgeChance: ++m_defences; break;
+    case BuffEffectType::CritChance:
+    case BuffEffectType::CritDamage: ++m_attacks; break;
+    default: break;
+    }
+}
+
+void BattleSuperstarInfoPopupController::ShowCounts()
+{
+    const bool isBoss = isOpp && BattleConnectionManager_R50::IsBossBattleMode() && ActiveBoosts.empty();
+    const int all = isBoss ? 0 : ActiveBoosts.Count() + m_attributes.Count();
+    const std::pair<Ref<Text>, int> badges[] = {
+        {TxtCountEffet, all}, {TxtCoutDFEffet, all ? m_defences : 0}, {TxtCoutDEffet, all ? m_attacks : 0}};
+    for (const auto& [label, count] : badges) {
+        if (!label) continue;
+        Write(label, std::to_string(count));
+        label->GetObject().GetParent()->SetActive(count > 0);
+    }
+}
+
+void BattleSuperstarInfoPopupController::ShowBoosts()
+{
+    Empty(BoostScrollableList);
+    for (const Ptr<Boost>& boost : ActiveBoosts)
+        Instantiate(BoostTileObject, BoostScrollableList)->GetComponent<BattleSuperstarInfoBoostTileController>()->Populate(*boost);
+    for (const Ptr<BossAttributeData>& attribute : m_attributes) {
+        if (!StatScalingTileObject) break;
+        const Ref<SceneObject> tile = Instantiate(StatScalingTileObject, BoostScrollableList);
+        tile->SetActive(true);
+        if (const auto row = tile->GetComponent<BossAttributeScalingController_R46>()) row->Populate(*attribute);
+    }
+    Switch(NoBoostsObject, ActiveBoosts.empty() && m_attributes.empty());
+}
+
+// ---- Trainers. Each has one line, with all that it does.
+
+static List<Ptr<Boost>> MergeByIcon(const List<Ptr<Boost>>& boosts)
+{
+    List<Ptr<Boost>> merged;
+    for (const Ptr<Boost>& boost : boosts) {
+        const Ptr<Boost> same = merged.Find([&](const Ptr<Boost>& other) { return other->IconODLPath == boost->IconODLPath; });
+        if (same) same->BoostBenefit += "\n" + boost->BoostBenefit;
+        else merged.Add(boost);
+    }
+    return merged;
+}
+
+void BattleSuperstarInfoPopupController::ShowTrainers()
+{
+    ActiveBoostsTrainer = MergeByIcon(ActiveBoostsTrainer);
+    Switch(NoActiveTrainer, ActiveBoostsTrainer.empty());
+    if (!boostTrainerList) return;
+    Empty(boostTrainerList);
+    for (int i = 0; i < ActiveBoostsTrainer.Count(); ++i)
+        Instantiate(BoostTileObject, boostTrainerList)
+            ->GetComponent<BattleSuperstarInfoBoostTileController>()
+            ->PopulateTrainer(*ActiveBoostsTrainer[size_t(i)], i);
+}
+
+// ---- Flags
+
+static FlagEffectType ModeOfBattle()
+{
+    const GameStateData& state = State();
+    if (state.IsFactionFeud) return FlagEffectType::FACTION_FEUD;
+    if (state.IsFightCard) return FlagEffectType::GAUNTLET_BLITZ;
+    if (state.IsPVP || state.IsInvasion) return FlagEffectType::VERSUS;
+    return state.IsFactionBoss ? FlagEffectType::FACTION_BOSS : FlagEffectType::PVE;
+}
+
+void BattleSuperstarInfoPopupController::TakeFlagsOf(const Ptr<FlagManager>& flags)
+{
+    if (!flags) return;
+    const FlagEffectType mode = ModeOfBattle();
+    boost_list.AddAll(isOpp ? flags->GetAIFlagIcon(mode) : flags->GetUserFlagIcon(mode));
+    boost_list_Dec.AddAll(isOpp ? flags->GetAIFlagBoosts(mode) : flags->GetUserFlagBoosts(mode));
+}
+
+// Whom the player has claimed in a feud; none for nobody.
+static Ptr<FactionFeudMember> ClaimedFoe()
+{
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    if (!State().IsFactionFeud || !feuds || !feuds->curOpponentMatchup) return nullptr;
+    const FactionFeudMatchup& foes = *feuds->curOpponentMatchup;
+    return foes.GetMemberByID(foes.GetMemberIDClaimedByMemberID(PlayerInfoScript::Player().ID));
+}
+
+void BattleSuperstarInfoPopupController::CollectFlags()
+{
+    const GameStateData& state = State();
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    if (!isOpp) {
+        if (!state.IsFactionFeud) TakeFlagsOf(PlayerInfoScript::Resources().playerFlagManager);
+        const Ptr<FactionFeudMember> self = state.IsFactionFeud && feuds && feuds->curFactionFeud && feuds->curAllianceMatchup
+                                                ? feuds->curAllianceMatchup->GetMemberByID(PlayerInfoScript::Player().ID)
+                                                : nullptr;
+        if (self) TakeFlagsOf(self->flagManager);
+        return;
+    }
+    if (state.IsPVP && state.PVPOpponent) TakeFlagsOf(state.PVPOpponent->flagManager);
+    if (state.IsInvasion && state.InvasionOpponent) TakeFlagsOf(state.InvasionOpponent->flagManager);
+    if (state.IsFightCard && state.CurrentActiveQuest && !state.CurrentActiveQuest->Flags().empty())
+        TakeFlagsOf(New<FlagManager>(state.CurrentActiveQuest->Flags()));
+    if (const Ptr<FactionFeudMember> foe = ClaimedFoe()) TakeFlagsOf(foe->flagManager);
+}
+
+bool BattleSuperstarInfoPopupController::IsUnlocked(int feature) const
+{
+    return Wrestler->IsPlayerOwned && PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating(feature));
+}
+
+void BattleSuperstarInfoPopupController::ShowFlags()
+{
+    CollectFlags();
+    const bool isUnlocked = IsUnlocked(int(FeatureGating::Perks));
+    Switch(NoAcitvePerk, boost_list.empty() && (isOpp || isUnlocked));
+    if (!isOpp) Switch(ObjFlagBG, isUnlocked);
+    if (!BoostPerksList || !flagTemplate) return;
+    Empty(BoostPerksList);
+    for (const Ptr<FlagData>& flag : boost_list) {
+        const Ref<Image> picture = Instantiate(flagTemplate, BoostPerksList)->GetComponentBelow<Image>();
+        if (picture) ZQXResourceManager::LoadOnDemandLooseTextureToImage(flag->icon, picture);
+    }
+}
+
+// ---- Belt and runes
+
+void BattleSuperstarInfoPopupController::AddRune(const Ptr<RuneItem_R39>& rune)
+{
+    if (!boostBuffRuneList || !BoostTileRuneObj) return;
+    const Ref<RuneTileScript_R39> tile = Instantiate(BoostTileRuneObj, boostBuffRuneList)->GetComponent<RuneTileScript_R39>();
+    if (!tile) return;
+    const Ref<SceneObject> anchor(&tile->GetObject());
+    tile->Populate(rune, Bind(this, [rune, anchor](BattleSuperstarInfoPopupController& self) {
+        if (self.RuneToolTipTemplate)
+            UIToolTipController::Instance()->Show(anchor, {}, self.RuneToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"buffRune", rune}}));
+    }));
+}
+
+void BattleSuperstarInfoPopupController::ShowBeltAndRunes()
+{
+    Empty(boostBuffRuneList);
+    const bool isUnlocked = IsUnlocked(int(FeatureGating::Titles));
+    Ptr<BeltItem_R39> belt;
+    if (isOpp) {
+        if (const Ptr<FactionFeudMember> foe = ClaimedFoe())
+            if (const Ptr<BeltItem_R39> worn = foe->allBelts.Get(std::string(Wrestler->Form->ID))) runeList = foe->allRunes.Get(worn->ID);
+        belt = Wrestler->beltItemOpponent ? Wrestler->beltItemOpponent->item : nullptr;
+    } else {
+        const Ptr<BeltRuneManager_R39> belts = PlayerInfoScript::Resources().GetBeltRuneManager();
+        belt = belts ? belts->GetSsBelt(*Wrestler) : nullptr;
+        Switch(ObjmedalsBG, isUnlocked);
+    }
+    for (const Ptr<RuneItem_R39>& rune : runeList) AddRune(rune);
+    int runes = runeList.Count();
+    if (belt)
+        for (const Ptr<BeltSlot_R39>& slot : belt->Slots) {
+            if (!slot->currentRune) continue;
+            AddRune(slot->currentRune);
+            ++runes;
+        }
+    Switch(NoActiveBeltRune, runes == 0 && (isOpp || isUnlocked));
+}
