@@ -27,7 +27,7 @@ protected:
         ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
         Seconds(4);
         Picture(questId + "-2-fight");
-        Press("AutoPlayUI_R58_IconButton");
+        if (!LKGame_R50::Instance()->isAutoPlay) Press("AutoPlayUI_R58_IconButton"); // it stays on for the next match
         ASSERT_TRUE(Until([this] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Continue"; }, 400));
         EXPECT_TRUE(BattleConnectionManager_R50::Instance()->HasVictoryStep());
         Press("Bar/Big");
