@@ -1,7 +1,9 @@
 #include "factions/boss/FBLobbyManager_R53.h"
+
+#include "battle/session/BattleConnectionManager_R50.h"
 #include "engine/core/NotBuilt.h"
 
-DESCRIBE(FBLobbyManager_R53) { SCENE("FrontEndScene"); }
+DESCRIBE(FBLobbyManager_R53) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 bool FBLobbyManager_R53::CanAccessBattleFeature()
 {
@@ -13,10 +15,13 @@ void FBLobbyManager_R53::WrestlerAssignMove(const Ptr<WrestlerItem>& superstar) 
 void FBLobbyManager_R53::WrestlerUpdateTrainer(const std::string& superstarId) { NOT_BUILT(); }
 void FBLobbyManager_R53::WrestlerEquipSkin(const Ptr<WrestlerItem>& superstar) { NOT_BUILT(); }
 void FBLobbyManager_R53::OnPlayerTapOnToast(const std::string& url) { NOT_BUILT(); }
-Ptr<FBRoomData_R53> FBLobbyManager_R53::GetStartedRoomData()
+
+// ---- The room whose battle runs
+
+void FBLobbyManager_R53::StartBattleLocal(const Value& place)
 {
-    NOT_BUILT();
-    return nullptr;
+    const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
+    session->ConnectSocket(session->wsConnectInfo, session->wsToken, /*isBossMode=*/true, place["battle_server_address"].To<std::string>());
 }
-void FBLobbyManager_R53::StartBattleLocal(const Value& place) { NOT_BUILT(); }
-void FBLobbyManager_R53::CloseStartedRoom(bool) { NOT_BUILT(); }
+
+void FBLobbyManager_R53::CloseStartedRoom(bool) { m_started = nullptr; }

@@ -14,8 +14,12 @@ public:
     void WrestlerAssignMove(const Ptr<WrestlerItem>& superstar);
     void WrestlerUpdateTrainer(const std::string& superstarId);
     void WrestlerEquipSkin(const Ptr<WrestlerItem>& superstar);
-    Ptr<FBRoomData_R53> GetStartedRoomData();  // whose battle runs or is about to begin; none outside
+    void EnterStartedRoom(Ptr<FBRoomData_R53> room) { m_started = std::move(room); }
+    const Ptr<FBRoomData_R53>& GetStartedRoomData() const { return m_started; } // whose battle runs or is about to begin; none outside
     void CloseStartedRoom(bool notesVictory);  // a victory raises the highest difficulty that the player has beaten
     void StartBattleLocal(const Value& place); // tells the room where its battle is
     void OnPlayerTapOnToast(const std::string& url);
+
+private:
+    Ptr<FBRoomData_R53> m_started;
 };

@@ -1,8 +1,134 @@
 #include "factions/boss/SetupBossModeScreenController_R53.h"
-#include "engine/core/NotBuilt.h"
 
-DESCRIBE(SetupBossModeScreenController_R53) {}
+#include "app/assets/ZQXResourceManager.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "factions/boss/BossItem.h"
+#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/FBRoomData_R53.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "superstars/figures/FigurePicture.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/SkinVisualData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/TemplateParts.h"
 
-void SetupBossModeScreenController_R53::Setup() { NOT_BUILT(); }
-void SetupBossModeScreenController_R53::UpdateSetupFBPlayerStatus(const std::string& data) { NOT_BUILT(); }
-void SetupBossModeScreenController_R53::PrepareToClose() { NOT_BUILT(); }
+DESCRIBE(SetupBossModeSlot_R53) { FIELDS(SSImage, SSName, YouText, StatusText) }
+
+DESCRIBE(SetupBossModeScreenController_R53)
+{
+    TEMPLATE("Prefabs/setup_boss_battle_popup_r53");
+    FIELDS(m_SlotHolder, m_SlotPrefab, bossFigure, bossName, bossHealth)
+}
+
+static constexpr int kPlaces = 4;
+
+static Ptr<FBRoomData_R53> Room()
+{
+    const Ref<FBLobbyManager_R53>& lobby = FBLobbyManager_R53::Instance();
+    return lobby ? lobby->GetStartedRoomData() : nullptr;
+}
+
+// ---- A place
+
+void SetupBossModeSlot_R53::PopulateSetupScreenSlots(const Ptr<FBRoomSlotData_R53>& slot)
+{
+    data = slot;
+    Switch(YouText, slot && slot->ID == PlayerInfoScript::Player().ID);
+    if (slot) {
+        UpdateWrestler(*slot);
+        return UpdateStatus(false);
+    }
+    if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance())
+        if (const Ptr<Sprite> mystery = sprites->GetMysteryWrestlerPortraitBigSprite(GenderType::Male)) SSImage->SetSprite(mystery);
+    Write(SSName, "");
+    Write(StatusText, "");
+}
+
+void SetupBossModeSlot_R53::UpdateWrestler(const FBRoomSlotData_R53& slot)
+{
+    const Ptr<WrestlerData> superstar = WrestlerDataManager::Instance().GetData(slot.ssID);
+    if (!superstar) return;
+    const Ptr<SkinVisualData> skin = !slot.equippedSkinVisualID.empty()
+                                         ? SkinVisualDataManager::Instance().GetData(slot.equippedSkinVisualID)
+                                     : superstar->SSGroup() ? superstar->SSGroup()->GetSkinVisualData("")
+                                                            : nullptr;
+    if (skin) ZQXResourceManager::LoadOnDemandLooseTextureToImage(skin->PortraitTextureBig(), SSImage);
+    Write(SSName, ZQXLocalization::Get(superstar->Name()));
+}
+
+void SetupBossModeSlot_R53::UpdateStatus(bool isConnected)
+{
+    Write(StatusText, ZQXLocalization::Get(isConnected ? "!!R53_CONNECTED" : "!!R53_CONNECTING"));
+}
+
+// ---- The screen
+
+Routine SetupBossModeScreenController_R53::PushRoutine(Ptr<ScreenInfo> info)
+{
+    BattleConnectionManager_R50::Instance()->setupBossScreen = this;
+    ShowBoss();
+    InitSlotsPart();
+    co_await UIScreen::PushRoutine(info);
+    if (!IntroTween) PostTween();
+}
+
+void SetupBossModeScreenController_R53::PostTween()
+{
+    UIScreen::PostTween();
+    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->isShowingSetupScreen = false;
+}
+
+void SetupBossModeScreenController_R53::ShowBoss()
+{
+    const Ptr<FBRoomData_R53> room = Room();
+    const Ptr<WrestlerItem> body = room && room->bossItem ? room->bossItem->BaseWrestlerItem() : nullptr;
+    Switch(bossFigure, bool(body));
+    if (!body) return;
+    bossFigure->SetLook(FighterLook::Of(*body));
+    Write(bossName, ZQXLocalization::Get(body->Form->Name()));
+    Write(bossHealth, Format(ZQXLocalization::Get("!!BOSS_SETUP_HEALTH"), NumberText(room->bossItem->Form->HP, "N0")));
+}
+
+// The leader first, then whoever has joined.
+void SetupBossModeScreenController_R53::InitSlotsPart()
+{
+    const Ptr<FBRoomData_R53> room = Room();
+    if (!room || !slotLists.empty()) return;
+    List<Ptr<FBRoomSlotData_R53>> members;
+    for (const auto& [id, slot] : room->slotsData)
+        if (slot) members.Insert(slot->isLeader ? 0 : members.Count(), slot);
+    while (members.Count() < kPlaces) members.Add(nullptr);
+    for (const Ptr<FBRoomSlotData_R53>& member : members) {
+        const Ref<SetupBossModeSlot_R53> place = Instantiate(m_SlotPrefab, m_SlotHolder)->GetComponent<SetupBossModeSlot_R53>();
+        place->PopulateSetupScreenSlots(member);
+        slotLists.Add(place);
+    }
+}
+
+void SetupBossModeScreenController_R53::UpdateSetupFBPlayerStatus(const std::string& data)
+{
+    if (!Room()) return;
+    for (const std::string& player : Split(data, '-')) {
+        const std::string id = player.substr(0, player.find(','));
+        for (const Ref<SetupBossModeSlot_R53>& place : slotLists)
+            if (place->data && place->data->ID == id) place->UpdateStatus(true);
+    }
+}
+
+void SetupBossModeScreenController_R53::PrepareToClose() { StartRoutine(CloseSoon()); }
+
+Routine SetupBossModeScreenController_R53::CloseSoon()
+{
+    co_await Seconds(0.5);
+    CloseScreen();
+}
