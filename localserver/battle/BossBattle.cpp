@@ -95,7 +95,7 @@ Frame BossBattle::BeginPlayersTurn(int64_t now)
     ++m_round;
     m_stage = Stage::Players;
     m_stageEnd = now + int64_t(m_match.tables.Tunable("BossPlayerTurnTimer", 60));
-    m_nextStrike = now + Rules::kTeammateSeconds;
+    m_nextStrike = now + (m_round == 1 ? 1 : Rules::kTeammateSeconds);
     Frame frame = Speak(false, m_stageEnd);
     frame.Then(Steps::UpdateNextBossAttack, NextAttacks().set, 0);
     if (m_round == 1) return frame; // the board has lain right since the start
@@ -153,7 +153,10 @@ std::vector<Frame> BossBattle::Strike(int64_t now)
 {
     m_nextStrike = now + Rules::kTeammateSeconds;
     Frame frame(UserActions::UpdateBossBattleUI);
-    for (const Teammate& one : m_teammates) {
+    for (Teammate& one : m_teammates) {
+        constexpr int kAlive = 2, kBeaten = 3;
+        const int state = one.health > 0 ? kAlive : kBeaten;
+        if (std::exchange(one.toldState, state) != state) frame.Then(Steps::UpdateTeammateState, one.id, state);
         if (one.health == 0 || Boss().health == 0) continue;
         Boss().health = std::max(0, Boss().health - one.damage);
         frame.Then(Steps::UpdateBossBattleHP, one.id, one.damage, Boss().maximum);

@@ -32,6 +32,7 @@ private:
     struct Teammate {
         std::string id, superstar;
         int health = 1, maximum = 1, damage = 0;
+        int toldState = 0; // as the game knows it
     };
     struct Attacks {
         int set = 0;

@@ -253,8 +253,9 @@ void BattleSuperstarInfoPopupController::ShowBeltAndRunes()
     int runes = runeList.Count();
     if (belt)
         for (const Ptr<BeltSlot_R39>& slot : belt->Slots) {
-            if (!slot->currentRune) continue;
-            AddRune(slot->currentRune);
+            const Ptr<RuneItem_R39> rune = slot->CurrentRune();
+            if (!rune) continue;
+            AddRune(rune);
             ++runes;
         }
     Switch(NoActiveBeltRune, runes == 0 && (isOpp || isUnlocked));

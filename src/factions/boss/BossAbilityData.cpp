@@ -1,15 +1,97 @@
 #include "factions/boss/BossAbilityData.h"
+
+#include "app/startup/SceneFlowManager.h"
+#include "battle/rules/BoostController.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/LKGame_R50.h"
+#include "core/ZQXLocalization.h"
 #include "data/FlatTable.h"
 #include "data/tables/BossAbility_generated.h"
 #include "data/tables/BossAbilityTriggerScript_generated.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/rows/AbilityData.h"
 
 FLAT_TABLE(0, BossAbilityDataManager, "db_BossAbility.bin", BossAbilityFlatBuffer, ID)
 FLAT_TABLE(0, BossTriggerScriptDataManager, "db_BossAbilityTriggerScript.bin", BossAbilityTriggerScriptFlatBuffer, ID)
 
+static constexpr int kNoLimit = 999; // turns
+
 void BossTriggerScriptData::Populate(const BossAbilityTriggerScriptFlatBufferDataRaw& raw)
 {
-    ScriptType = Parse(View(raw.A0()), BossScriptType::None);
+    using enum BossScriptType;
+    ScriptType = Parse(View(raw.A0()), None);
     BMKey = View(raw.G1());
+    m_description = View(raw.A1());
+    m_damage = raw.A3();
+    m_extraDamage = raw.A4();
+    m_flags[0] = raw.B0() == 1;
+    m_flags[1] = raw.B1() == 1;
+    const bool hasLimit = ScriptType == DealDamageBasedOnTurns || ScriptType == DealDamageBasedOnGems ||
+                          ScriptType == DealDamageBasedOnMP || ScriptType == ModGemsAllGemBoards;
+    m_turns = raw.B2() < 1 && hasLimit ? kNoLimit : raw.B2();
+    m_amount = raw.B3();
+    const std::string_view texts[] = {View(raw.B4()), View(raw.B5()), View(raw.B6()), View(raw.B7()), View(raw.B8()), View(raw.B9())};
+    std::ranges::copy(texts, m_texts);
+}
+
+// ---- What it does to whom
+
+// Boosts count only in the ring.
+int64_t BossTriggerScriptData::Boosted(int64_t damage) const
+{
+    if (!SceneFlowManager::InBattleScene() || !BoostController::Instance()) return damage;
+    return BoostController::Instance()->ApplyMoveDamage(PlayerType::Opponent, int(damage), {.bossMove = true});
+}
+
+int64_t BossTriggerScriptData::ExtraOfTurns() const
+{
+    const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
+    return int64_t(std::min(session ? session->GetTotalBossTurn() : 1, m_turns)) * m_extraDamage;
+}
+
+double BossTriggerScriptData::GetTotalBossDamage(int maxHP, bool useStored) const
+{
+    using enum BossScriptType;
+    if (useStored) return m_total;
+    if (ScriptType == HealSelf) return 0;
+    int64_t total = m_damage;
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
+    if ((ScriptType == DealDamageBasedOnGems || ScriptType == DealDamageBasedOnMP) && battle) total = battle->GetRealtimeBossDamage(ID);
+    if (ScriptType == DealDamageBasedOnTurns) {
+        const bool isShare = m_texts[1] != "Flat" && maxHP > 0;
+        total += isShare ? ExtraOfTurns() * maxHP / 100 : ExtraOfTurns();
+    }
+    return m_total = double(total > 0 ? Boosted(total) : total);
+}
+
+// ---- In words
+
+std::string BossTriggerScriptData::Value(int place) const
+{
+    if (place <= 2) return m_flags[place - 1] ? "True" : "False";
+    if (place == 3) return std::to_string(m_turns);
+    if (place == 4) return std::to_string(ScriptType == BossScriptType::Shield && m_amount < 1 ? kNoLimit : m_amount);
+    const std::string& text = m_texts[place - 5];
+    if (place == 6) return text == "Percentage" ? "%" : text == "Flat" ? "" : text;
+    if (place != 5 && place != 7) return text;
+    if (text.find("All Colors") != text.npos) return ZQXLocalization::Get("!!R46_GEM_ALL");
+    return text.empty() ? "" : AbilityItem::R26ConvertToString(AbilityData::ParseValData(text)); // a gem, a modifier or a number
+}
+
+std::string BossTriggerScriptData::Description() const
+{
+    using enum BossScriptType;
+    constexpr int kValues = 10;
+    const bool isTurns = ScriptType == DealDamageBasedOnTurns;
+    const bool isPercent = ScriptType == DebuffsStatsTargetedGem || ScriptType == SlowBossbreakerTimer;
+    std::string text = ZQXLocalization::Get(m_description);
+    text = ReplaceAll(text, "<param1>", NumberText(double(Boosted(m_damage)), "N0"));
+    text =
+        ReplaceAll(text, "<param2>", NumberText(double(isTurns ? Boosted(ExtraOfTurns()) : m_extraDamage), "N0") + (isPercent ? "%" : ""));
+    for (int place = kValues; place > 0; --place) text = ReplaceAll(text, Format("<descval{0}>", place), Value(place));
+    return text;
 }
 
 void BossAbilityData::Populate(const BossAbilityFlatBufferDataRaw& raw)

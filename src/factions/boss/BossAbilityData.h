@@ -19,17 +19,21 @@ public:
     std::string BMKey; // the text key of its message in battle
     void Populate(const BossAbilityTriggerScriptFlatBufferDataRaw& raw);
 
-    std::string Description() const // with its values
-    {
-        NOT_BUILT();
-        return "";
-    }
+    std::string Description() const; // with its values
     // What it takes from a superstar of so much health; `useStored`: as it was before the move was used.
-    double GetTotalBossDamage(int maxHP, bool useStored) const
-    {
-        NOT_BUILT();
-        return 0;
-    }
+    double GetTotalBossDamage(int maxHP, bool useStored) const;
+
+private:
+    int64_t Boosted(int64_t damage) const; // as it hits in the running battle
+    int64_t ExtraOfTurns() const;
+    std::string Value(int place) const;
+
+    std::string m_description; // a text key
+    int m_damage = 0, m_extraDamage = 0;
+    bool m_flags[2] = {};
+    int m_turns = 0, m_amount = 0;
+    std::string m_texts[6];     // the fifth to the tenth value
+    mutable double m_total = 0; // of the last computation
 };
 class BossTriggerScriptDataManager : public DataManager<BossTriggerScriptData> {
     BINARY_TABLE_MANAGER(BossTriggerScriptDataManager)
