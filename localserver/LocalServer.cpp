@@ -15,6 +15,7 @@
 #include <algorithm>
 #include <chrono>
 #include <condition_variable>
+#include <deque>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -47,6 +48,8 @@ Value FieldsOf(const Request& request)
 }
 
 } // namespace
+
+static constexpr size_t kRemembered = 32; // answers
 
 // All that a running server keeps. Its thread and the test's share it under `mutex`.
 class LocalServer::Core : public Transport::Handler {
@@ -113,7 +116,8 @@ public:
     std::map<std::string, std::string> overrides; // messages by path
     std::map<std::string, int> counts;
     std::map<std::string, Request> last;
-    std::set<std::string> sessions; // the cookies that were given out
+    std::set<std::string> sessions;                     // the cookies that were given out
+    std::deque<std::pair<std::string, Reply>> answered; // the last ones, by the id of their request
     std::vector<std::string> complaints;
     std::vector<std::pair<std::string, std::weak_ptr<Socket>>> sockets;
 
@@ -199,9 +203,15 @@ private:
         }
         if (replaced != overrides.end()) return Reply::WithJson(R"({"success":true,"data":[)" + replaced->second + "]}");
 
+        // A repeated id is a request whose answer was lost: it gets the same answer, and nothing is done or paid twice.
+        const std::string id = request.headers["X-Request-Id"];
+        const auto earlier = std::ranges::find(answered, id, &std::pair<std::string, Reply>::first);
+        if (!id.empty() && earlier != answered.end()) return earlier->second;
         Call call(request, player, content);
         found->Run(call);
         call.Finish();
+        if (!id.empty()) answered.emplace_back(id, call.reply);
+        if (answered.size() > kRemembered) answered.pop_front();
         if (const std::string cookie = call.reply.headers["Set-Cookie"]; !cookie.empty())
             sessions.insert(cookie.substr(0, cookie.find(';')));
         return std::move(call.reply);

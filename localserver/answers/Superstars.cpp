@@ -5,16 +5,17 @@
 #include "localserver/SampleContent.h"
 
 #include <algorithm>
+#include <array>
 #include <stdexcept>
 
 // What players do with their superstars. Requests name them by their short ids, replies by their long ones.
 namespace {
 
-constexpr int kShardsToRecruit = 20;
-
 // The columns of the table "Wrestler" that are used here.
 constexpr const char *kStars = "A0", *kClass = "A1", *kHighestLevel = "A7", *kHighestHealth = "B1", *kTalent = "E2", *kContract = "A9",
                      *kRecovery = "E4", *kEvolutionPrice = "E6", *kGroup = "E8", *kTier = "E9";
+// Those of the table "SSGroup".
+constexpr const char *kShardTarget = "D3", *kShard = "D4";
 
 std::string LongId(const Call& call, const std::string& id)
 {
@@ -123,20 +124,62 @@ Value NewSuperstar(Call& call, const std::string& row)
     return record;
 }
 
+int64_t FusePrice(const Call& call, const std::string& kind, int stars, const std::string& tier)
+{
+    return call.content.Row("EvoParams", kind + std::to_string(stars) + "_" + ToLower(tier))["Value"].To<int64_t>();
+}
+
+// Where the shards of a group lead, and how many it takes.
+struct ShardTarget {
+    ShardTarget(const Call& call, const std::string& group)
+    {
+        const Value row = call.content.Row("SSGroup", group);
+        const int rung = row[kShardTarget].To<int>();
+        stars = rung / 3 + 1;
+        tier = std::array{"Bronze", "Silver", "Gold"}[size_t(rung % 3)];
+        shard = row[kShard].Text();
+        price = std::stoll(Split(call.content.Row("MiscParams", "ShardAmountToRecruitSS")["Value"].Text(), ',')[size_t(rung)]);
+    }
+
+    int stars;
+    std::string tier, shard;
+    int64_t price;
+};
+
 void Recruit(Call& call)
 {
-    std::string poster = call.Text("poster_id"), row;
+    const std::string poster = call.Text("poster_id");
     if (!poster.empty()) {
-        row = call.content.Row("Poster", poster)["WrestlerToUnlock"].Text();
         if (!call.Pay(poster, 1)) return call.Refuse(Message::RECRUIT_WRESTLER, Refusal::INSUFFICIENTFUNDS);
-    } else { // with the shards of a group
-        std::string group = call.Text("ss_group_id"), shard = "Shard_" + group.substr(3);
-        if (AmountIn(call.player["shards"], shard) < kShardsToRecruit)
-            return call.Refuse(Message::RECRUIT_WRESTLER, Refusal::INSUFFICIENTFUNDS);
-        AddTo(call.player["shards"], shard, -kShardsToRecruit);
-        row = group + "1B";
+        return call.Send(Message::RECRUIT_WRESTLER, NewSuperstar(call, call.content.Row("Poster", poster)["WrestlerToUnlock"].Text()));
     }
-    call.Send(Message::RECRUIT_WRESTLER, NewSuperstar(call, row));
+    const std::string group = call.Text("ss_group_id");
+    const ShardTarget target(call, group);
+    if (AmountIn(call.player["shards"], target.shard) < target.price)
+        return call.Refuse(Message::RECRUIT_WRESTLER, Refusal::INSUFFICIENTFUNDS);
+    const int64_t left = AddTo(call.player["shards"], target.shard, -target.price);
+    const Value recruit = NewSuperstar(call, group + std::to_string(target.stars) + target.tier[0]);
+    recruit.Set("SS_TP_Pool", left); // from now on the superstar keeps them
+    call.Send(Message::RECRUIT_WRESTLER, recruit);
+}
+
+// Brings one that is owned to where a newcomer would stand.
+void FuseByShards(Call& call)
+{
+    const std::string group = call.Text("ss_group_id");
+    const ShardTarget target(call, group);
+    for (const Value& superstar : call.player["superstars"].List()) {
+        const Value row = RowOf(call, superstar);
+        if (row[kGroup].Text() != group) continue;
+        if (superstar["SS_TP_Pool"].To<int64_t>() < target.price ||
+            !call.Pay("SoftCurrency", FusePrice(call, "Shard_FuseUpCost_r", target.stars, target.tier)))
+            return call.Refuse(Message::FUSE_WRESTLER, Refusal::INSUFFICIENTFUNDS);
+        AddTo(superstar, "SS_TP_Pool", -target.price);
+        superstar.Set("StartedRarity", std::max(target.stars, superstar["StartedRarity"].To<int>()));
+        Climb(call, superstar, target.stars, target.tier);
+        return call.Send(Message::FUSE_WRESTLER, ValueMap{{"new_wrestler", superstar}});
+    }
+    call.Refuse(Message::FUSE_WRESTLER, Refusal::INSUFFICIENTFUNDS);
 }
 
 void Fuse(Call& call)
@@ -145,7 +188,9 @@ void Fuse(Call& call)
     Value row = call.content.Row("Wrestler", call.content.Row("Poster", poster)["WrestlerToUnlock"].Text());
     for (const Value& superstar : call.player["superstars"].List()) {
         if (!row || RowOf(call, superstar)[kGroup] != row[kGroup]) continue;
-        if (!call.Pay(poster, 1)) return call.Refuse(Message::FUSE_WRESTLER, Refusal::INSUFFICIENTFUNDS);
+        const int64_t coins = FusePrice(call, "FuseUpCost_r", row[kStars].To<int>(), row[kTier].Text());
+        if (!call.Pay({Portion(poster, 1), Portion("SoftCurrency", coins)}))
+            return call.Refuse(Message::FUSE_WRESTLER, Refusal::INSUFFICIENTFUNDS);
         Climb(call, superstar, row[kStars].To<int>(), row[kTier].Text());
         return call.Send(Message::FUSE_WRESTLER, ValueMap{{"new_wrestler", superstar}});
     }
@@ -364,6 +409,7 @@ const Answer kAnswers[] = {
     {"POST lk_superstars/superstar/level_up/", LevelUp},
     {"POST lk_superstars/superstar/evo/", Evolve},
     {"POST lk_superstars/superstar/fuse/", Fuse},
+    {"POST lk_superstars/superstar/shard/fuse/", FuseByShards},
     {"POST lk_superstars/superstar/recruit/", Recruit},
     {"POST lk_superstars/superstar/shard/recruit/", Recruit},
     {"POST lk_superstars/superstar/hollow/fill/", FillStars},

@@ -66,7 +66,7 @@ static constexpr char kPaths[] = R"(
     lk_rules_events/claim_css lk_rules_events/get_active_events lk_sbg/add_point lk_sbg/claim_levelup_bonus lk_sbg/get_box_update
     lk_sbg/get_joined_box_pubnub_channels lk_sbg/pull_box lk_sbg/pull_free lk_sbg/reset_box lk_sbg/view_box_r38
     lk_superstars/superstar/equip_boss_breaker lk_superstars/superstar/shard/debug_add_shards
-    lk_superstars/superstar/shard/debug_reset_all_shards lk_superstars/superstar/shard/fuse lk_superstars/superstar/update_entourage
+    lk_superstars/superstar/shard/debug_reset_all_shards lk_superstars/superstar/update_entourage
     lk_superstars/superstar/update_trainers lk_superstars/superstar/upgrade_boss_breaker lk_tournament/r6/syndicate_lb
     lk_userdata/claim_monthly_calendar_bonus lk_userdata/claim_monthly_calendar_reward lk_userdata/convert_mp_token
     lk_userdata/debug_reset_fbconnect_reward lk_userdata/debug_reset_free_bag lk_userdata/get_cached_daily_rewards

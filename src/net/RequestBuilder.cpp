@@ -30,6 +30,7 @@ UnsentRequest Multiplayer::PostTo(
     operation->useJsonString = options.jsonBody;
     operation->UseFlexBuffer = options.flexBuffers;
     operation->UseWebClient = options.isMereNote;
+    operation->isPurchase = options.isPurchase;
     operation->answer = options.answer;
     return operation;
 }

@@ -26,6 +26,7 @@ struct RequestOptions {
     bool jsonBody = false;    // in place of a form
     bool flexBuffers = false; // the reply
     bool isMereNote = false;  // losing it ends nobody's wait
+    bool isPurchase = false;  // paid once: when its answer is lost, the player asks for it again, under the same id
     TFServerOpPostJson::TimeoutOverride onTimeout = nullptr;
     PayloadFields unsignedFields = {}; // go behind the signature, which does not cover them
     ICMPMessageType answer = {};       // the message that the reply brings, for those who wait for it

@@ -6,14 +6,20 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Json.h"
+#include "engine/core/Random.h"
 #include "engine/core/Worker.h"
 #include "engine/net/HttpStatus.h"
 #include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
 #include "net/SpindleNetworkManager.h"
 #include "ui/popups/SimplePopupController.h"
 
 TFServerOpPostJson::TFServerOpPostJson(std::string url, Value payload, TFServer::JsonResponseHandler handler, TimeoutOverride onTimeout)
-    : TFServerOpBase(std::move(url)), payload(std::move(payload)), m_handler(std::move(handler)), m_onTimeout(onTimeout)
+    : TFServerOpBase(std::move(url)),
+      payload(std::move(payload)),
+      m_id(Random::Guid()),
+      m_handler(std::move(handler)),
+      m_onTimeout(onTimeout)
 {
 }
 
@@ -52,8 +58,8 @@ Task<> TFServerOpPostJson::Send()
     bool wasSent = false;
     try {
         using Network = SpindleNetworkManager;
-        const Network::WhoTells whoTells = m_onTimeout ? Network::WhoTells::Caller : Network::WhoTells::Network;
-        reply = co_await Network::Instance()->SendRequest(url, Network::Method::Post, payload, {}, json, whoTells);
+        const Network::WhoTells whoTells = m_onTimeout || isPurchase ? Network::WhoTells::Caller : Network::WhoTells::Network;
+        reply = co_await Network::Instance()->SendRequest(url, Network::Method::Post, payload, {{"X-Request-Id", m_id}}, json, whoTells);
     } catch (const NoReply& lost) {
         wasSent = lost.wasSent;
     }
@@ -74,7 +80,7 @@ Task<> TFServerOpPostJson::Send()
 void TFServerOpPostJson::OnNoReply(bool wasSent)
 {
     m_wasSent = wasSent;
-    if (m_onTimeout) {
+    if (m_onTimeout || (isPurchase && wasSent)) {
         if (ICMultiplayer::IsBlockedBy(*this)) ICMultiplayer::HideRingOfBlock(); // the block stays until the player has decided
         return OnTimeoutErrorOverride();
     }
@@ -102,4 +108,5 @@ void TFServerOpPostJson::OnUnreadable(int status)
 void TFServerOpPostJson::OnTimeoutErrorOverride()
 {
     if (m_onTimeout) m_onTimeout(Self(this), m_wasSent);
+    else Multiplayer::OnTimeoutErrorOverride_ConnectionErrorWithRetry(Self(this), true);
 }

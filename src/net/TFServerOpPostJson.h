@@ -15,6 +15,7 @@ public:
     bool useJsonString = false; // the payload goes as JSON, not as a form
     bool UseFlexBuffer = false; // the reply comes as FlexBuffers, not as JSON
     bool UseWebClient = false;  // a mere note to the server: losing it ends nobody's wait
+    bool isPurchase = false;    // once the server may have got it, only its answer ends the wait
 
 private:
     void ExecuteInternal() override { Send(); }
@@ -22,6 +23,7 @@ private:
     void OnNoReply(bool wasSent);
     void OnUnreadable(int status);
 
+    const std::string m_id; // all attempts bear it, so that the server can answer again without doing it again
     TFServer::JsonResponseHandler m_handler;
     TimeoutOverride m_onTimeout;
     bool m_wasSent = false;

@@ -17,4 +17,11 @@ Routine StoreMain::ScrollToCashOrCoinSection(bool)
     co_return;
 }
 void StoreMain::OfferConfirmModalCallback(const Any&) { NOT_BUILT(); }
+
 void StoreMain::SidebarOpenOfferModal(const std::string&) { NOT_BUILT(); }
+
+Ref<SceneObject> StoreMain::AddBestOffer(const std::string&, const Ref<SceneObject>&)
+{
+    NOT_BUILT();
+    return nullptr;
+}

@@ -17,6 +17,8 @@ public:
     Routine ScrollToCashOrCoinSection(bool isCash);
     static void OfferConfirmModalCallback(const Any& offer);
     static void SidebarOpenOfferModal(const std::string& offerID); // asks before an offer is bought
+    // Shows the player's offer that holds most of an item, for buying it there. None without such an offer.
+    static Ref<SceneObject> AddBestOffer(const std::string& itemID, const Ref<SceneObject>& parent);
 
     Ref<Canvas> thisCanvas;
     bool isEnableFuncCalled = false;

@@ -53,3 +53,5 @@ bool NewbieModularFTUEController::ShouldSavePVERewards(const std::string&) const
     return false;
 }
 void NewbieModularFTUEController::SavePVERewards(const std::string&, const std::string&, int) { NOT_BUILT(); }
+
+void NewbieModularFTUEController::SetWrestlerLevelUpdatedStatus() { NOT_BUILT(); }

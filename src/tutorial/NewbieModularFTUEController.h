@@ -14,6 +14,7 @@ public:
     bool ShouldNextBattleStep(); // false while the next turn waits for a tap, see BattleEventManager
     void CallModularFTUEAction(ModularFTUEAction action, const std::string& parameter);
     void Populate(bool reportUI);
+    void SetWrestlerLevelUpdatedStatus(); // the player has raised a superstar as far as the coins went
     // Each of the first battles pays its prize once.
     bool ShouldSavePVERewards(const std::string& questId) const;
     void SavePVERewards(const std::string& questId, const std::string& itemId, int amount);

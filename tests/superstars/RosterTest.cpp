@@ -22,6 +22,7 @@
 #include "tests/app/HomeFixture.h"
 #include "tests/superstars/SuperstarFixture.h"
 #include "tests/support/Legibility.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
 using Roster = RosterInventoryController;
@@ -163,12 +164,11 @@ TEST_F(RosterTest, ARecruitJoinsOnceAlsoWhenTheFirstAnswerIsLost)
 
     server.Fail(path, Fault::NoReply);
     TileOf(recruit)->OnClickPortrait();
-    TileOf(recruit)->OnClickPortrait(); // a hasty second tap
-    Seconds(130);
+    TileOf(recruit)->OnClickPortrait();                                                    // a hasty second tap
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 130)); // offers to ask again
+    SimplePopupController::Instance()->OnClickYes();
     Settle();
     EXPECT_TRUE(Screen()->mSelectActive);
-    EXPECT_EQ(Owned().Wrestlers.Count(), before + (recruit->IsPlayerHas() ? 1 : 0));
-    if (!recruit->IsPlayerHas()) Tap(TileOf(newOne()));
     EXPECT_EQ(Owned().Wrestlers.Count(), before + 1);
     EXPECT_EQ(std::ranges::count_if(
                   Owned().Wrestlers, [&](const Ptr<WrestlerItem>& w) { return w->Form->GroupID() == recruit->Form->GroupID(); }),

@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "social/DeepLinkManager.h"
 #include "store/SidebarLinkData.h"
+#include "store/StoreMain.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(SidebarLinkButton)
@@ -43,12 +44,17 @@ void SidebarLinkButton::ForceDataReset()
 
 void SidebarLinkButton::OpenUriLink()
 {
+    // Beside a superstar an offer opens where the player stands.
+    if (m_link && m_location == SidebarLinkLocation::Superstar && m_link->Type == SidebarLinkType::Offer && m_link->HasOfferId())
+        return StoreMain::SidebarOpenOfferModal(m_link->OfferId);
     if (m_link && DeepLinkManager::Instance()) DeepLinkManager::Instance()->HandleOnDeepLinkRequested(m_link->GetUri(), true);
 }
 
 std::string SidebarLinkButton::GetOfferID() const { return m_link ? m_link->OfferId : ""; }
 
 void SidebarLinkButton::ResetAdvertTimer() { m_advertSeconds = m_link && m_link->Duration > 0 ? float(m_link->Duration) : -1; }
+
+bool SidebarLinkButton::IsAdvertOver() const { return m_link && m_link->Duration > 0 && m_advertSeconds < 0; }
 
 void SidebarLinkButton::UpdateButton()
 {

@@ -17,6 +17,7 @@ public:
     void OpenUriLink();
     std::string GetOfferID() const;
     void ResetAdvertTimer();
+    bool IsAdvertOver() const; // never for a link without a duration
     void DoShowTween();
     void ShowButtonTween(Callback<> done = nullptr);
     void HideButtonTween(Callback<> done = nullptr);

@@ -14,7 +14,6 @@
 #include "battle/preparation/MatchRules.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
 #include "battle/rules/BoostController.h"
-#include "battle/rules/ConsumableData.h"
 #include "battle/rules/LinkBonusController.h"
 #include "battle/rules/RewardManager.h"
 #include "battle/rules/SpecialMatchTypeMethods.h"
@@ -32,7 +31,6 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "items/CurrencyData.h"
 #include "items/flags/FlagManager.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
@@ -62,7 +60,7 @@ DESCRIBE(PVEPrepScreenController)
     FIELD(labels).Size(2);
     FIELDS(startButton, rewards, rewardTilePrefab)
     OPTIONAL_FIELDS(infoParent, switchGenderButton, flagButton, consumableButton, rule, ruleTitle, ruleText, rewardsNote, requirementGroup,
-        requirementText, consumableText)
+        requirementText)
     BUTTONS(OnClickStart, OnClickSwitchGender, OnClickFlags, OnClickClasses, OnClickConsumables)
 }
 
@@ -160,18 +158,6 @@ void PVEPrepScreenController::Populate()
     const auto& league = PlayerInfoScript::League();
     Switch(flagButton, league.IsFeatureUnlocked(FeatureGating::Perks));
     Switch(consumableButton, UIManager::Consumable_r11_Active && league.IsFeatureUnlocked(FeatureGating::Props));
-    ShowConsumables();
-}
-
-void PVEPrepScreenController::ShowConsumables()
-{
-    std::string names;
-    for (const std::string& id : PlayerInfoScript::Player().SelectedConsumableIDs) {
-        const Ptr<ConsumableData> row = id.empty() ? nullptr : ConsumableDataManager::Instance().GetData(id, /*allowNull=*/true);
-        const Ptr<CurrencyData> currency = row ? row->ConsumableCurrency() : nullptr;
-        if (currency) names += (names.empty() ? "" : ", ") + currency->CurrencyName();
-    }
-    Write(consumableText, names.empty() ? ZQXLocalization::Get("!!PROPS_FREE_PLACE_DESC") : names);
 }
 
 static void Fill(const Slots& slots, const List<Ptr<WrestlerItem>>& team, bool isOpponent, int count)

@@ -10,6 +10,12 @@ bool RBEEventData::IsActive() const
     return false;
 }
 
+RBE_STATUS RBEEventData::EventStatus() const
+{
+    NOT_BUILT();
+    return RBE_STATUS::NONE;
+}
+
 List<Ptr<GachaEventStatus>> RBEEventData::GetListLinkedGacha()
 {
     NOT_BUILT();

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/DateTime.h"
+#include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "engine/core/Ptr.h"
 
@@ -8,6 +9,9 @@
 
 class GachaEventStatus;
 class Image;
+class RBELeaderboardData;
+
+ENUM(RBE_STATUS, RUNING = 0, UPCOMING, ENDED, NONE)
 
 // A contest.
 class RBEEventData {
@@ -16,12 +20,14 @@ public:
 
     void LoadRBECurrencyID(const Ref<Image>& image);
     bool IsActive() const;
+    RBE_STATUS EventStatus() const;
     List<Ptr<GachaEventStatus>> GetListLinkedGacha();
 
     std::string ID, EventName, SidebarIcon, EventCarouselID;
     DateTime EndTime;
     bool Joined = false; // the player takes part
     int EventType = 0;
+    Ptr<RBELeaderboardData> LeaderboardReward; // may be none
 };
 
 class RBEEventDataManager {

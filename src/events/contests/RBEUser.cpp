@@ -7,6 +7,11 @@ Ptr<RBEMilestoneEntry> RBEUser::GetMilestoneEntry(int)
     NOT_BUILT();
     return nullptr;
 }
+List<Ptr<RBEMilestoneEntry>> RBEUser::GetMileStoneEntries()
+{
+    NOT_BUILT();
+    return {};
+}
 int RBEUser::GetPMAttemptCount(std::string_view) const
 {
     NOT_BUILT();

@@ -10,6 +10,7 @@ class RBEMilestoneEntry;
 class RBEUser {
 public:
     Ptr<RBEMilestoneEntry> GetMilestoneEntry(int score);         // the highest one reached
+    List<Ptr<RBEMilestoneEntry>> GetMileStoneEntries();          // of the league with which the player has joined
     int GetPMAttemptCount(std::string_view pointMethodID) const; // how often that task has paid
     void AddClaimableMilestone(const Ptr<RBEMilestoneEntry>& entry);
 

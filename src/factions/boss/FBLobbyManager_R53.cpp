@@ -1,7 +1,10 @@
 #include "factions/boss/FBLobbyManager_R53.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "engine/core/NotBuilt.h"
+#include "factions/boss/FBRoomData_R53.h"
 
 DESCRIBE(FBLobbyManager_R53) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
@@ -25,3 +28,12 @@ void FBLobbyManager_R53::StartBattleLocal(const Value& place)
 }
 
 void FBLobbyManager_R53::CloseStartedRoom(bool) { m_started = nullptr; }
+
+void FBLobbyManager_R53::OnGoToWrestlerManageScreen(const Ptr<WrestlerItem>&) { NOT_BUILT(); }
+
+Ptr<FBRoomSlotData_R53> FBLobbyManager_R53::GetPlayerSlot(const FBRoomData_R53& room) const
+{
+    for (const auto& [id, slot] : room.slotsData)
+        if (slot && slot->ID == PlayerInfoScript::Player().ID) return slot;
+    return nullptr;
+}

@@ -4,6 +4,7 @@
 class Value;
 class WrestlerItem;
 struct FBRoomData_R53;
+struct FBRoomSlotData_R53;
 
 // The lobby in which players gather against the faction boss.
 class FBLobbyManager_R53 : public Singleton<FBLobbyManager_R53> {
@@ -19,6 +20,8 @@ public:
     void CloseStartedRoom(bool notesVictory);  // a victory raises the highest difficulty that the player has beaten
     void StartBattleLocal(const Value& place); // tells the room where its battle is
     void OnPlayerTapOnToast(const std::string& url);
+    void OnGoToWrestlerManageScreen(const Ptr<WrestlerItem>& superstar);
+    Ptr<FBRoomSlotData_R53> GetPlayerSlot(const FBRoomData_R53& room) const; // none for whoever is not in it
 
 private:
     Ptr<FBRoomData_R53> m_started;

@@ -8,3 +8,5 @@ bool FBLobbyUI_R53::CanLeave()
     NOT_BUILT();
     return true;
 }
+
+void FBLobbyUI_R53::ShowWarningMustReady() { NOT_BUILT(); }

@@ -6,4 +6,5 @@ class FBLobbyUI_R53 : public Component {
     COMPONENT(FBLobbyUI_R53, Component)
 public:
     bool CanLeave(); // says why not
+    static void ShowWarningMustReady();
 };

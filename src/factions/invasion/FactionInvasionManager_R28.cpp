@@ -16,4 +16,9 @@ bool FactionInvasionManager_R28::HasBattlePhaseEnded()
     NOT_BUILT();
     return false;
 }
+bool FactionInvasionManager_R28::IsWrestlerUsedInInvasion(const WrestlerItem&)
+{
+    NOT_BUILT();
+    return false;
+}
 void FactionInvasionManager_R28::ShowEndInvasionPopup() { NOT_BUILT(); }

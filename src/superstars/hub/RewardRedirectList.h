@@ -1,8 +1,17 @@
 #pragma once
+#include "engine/core/Callback.h"
+#include "engine/core/List.h"
+#include "engine/core/Value.h"
 #include "engine/scene/Component.h"
 #include "superstars/Forward.h"
 
+#include <optional>
+
+class GachaEventData;
+class RewardSources;
+class ScrollView;
 class ShardsSeekingController_R56;
+class TrainersTokenTileController;
 
 // Lists where an item can be won: matches of the campaign, fight cards, tours, contests and loot. Each row leads there.
 class RewardRedirectList : public Component {
@@ -17,4 +26,19 @@ public:
     void UpdateScrollerEnableStatus(); // once the rows have their heights
 
     Ref<ShardsSeekingController_R56> shardsSeekingPopup; // told when rows come late
+
+private:
+    void AddRow(const Callback<TrainersTokenTileController&>& fill);
+    void AddSources(RewardSources sources);
+    void PopulateRedirectToGachaScreen(const Ptr<WrestlerItem>& superstar);
+    void OnGetGachaDetails(bool ok, const Value& details);
+
+    Ref<SceneObject> linkRoot;
+    std::string linkPrefabName; // the row, unless there is a template
+    Ref<ScrollView> scroller;   // may be missing
+    Ref<SceneObject> prefabTile;
+    float m_rowWidth = -1; // at least; -1: as the template has it
+    bool m_sendsReports = false;
+    std::optional<std::string> m_itemID; // of the last build
+    List<Ptr<GachaEventData>> m_loot;    // waits for its details
 };

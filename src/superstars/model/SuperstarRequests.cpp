@@ -8,44 +8,44 @@ namespace Multiplayer {
 UnsentRequest LevelUpWrestler(const std::string& wrestlerId, bool maxLevel, int levels, MessageCallback callback)
 {
     return Post("lk_superstars/superstar/level_up/", {{"wrestler_id", wrestlerId}, {"max_level", maxLevel}, {"multi_levels", levels}},
-        std::move(callback), {.answer = ICMPMessageType::LEVEL_UP_WRESTLER});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::LEVEL_UP_WRESTLER});
 }
 
 UnsentRequest EvoWrestler(const std::string& wrestlerId, MessageCallback callback, const Value& shards)
 {
     return Post("lk_superstars/superstar/evo/",
         {{"wrestler_id", wrestlerId}, {"shards", JsonText(shards), shards.IsMap() && shards.size() > 0}}, std::move(callback),
-        {.answer = ICMPMessageType::EVO_WRESTLER});
+        {.isPurchase = true, .answer = ICMPMessageType::EVO_WRESTLER});
 }
 
 UnsentRequest RecruitWrestler(const std::string& posterId, MessageCallback callback)
 {
-    return Post(
-        "lk_superstars/superstar/recruit/", {{"poster_id", posterId}}, std::move(callback), {.answer = ICMPMessageType::RECRUIT_WRESTLER});
+    return Post("lk_superstars/superstar/recruit/", {{"poster_id", posterId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::RECRUIT_WRESTLER});
 }
 
 UnsentRequest FuseWrestler(const std::string& posterId, MessageCallback callback)
 {
-    return Post(
-        "lk_superstars/superstar/fuse/", {{"poster_id", posterId}}, std::move(callback), {.answer = ICMPMessageType::FUSE_WRESTLER});
+    return Post("lk_superstars/superstar/fuse/", {{"poster_id", posterId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::FUSE_WRESTLER});
 }
 
 UnsentRequest ShardRecruitingSS(const std::string& ssGroupId, MessageCallback callback)
 {
     return Post("lk_superstars/superstar/shard/recruit/", {{"ss_group_id", ssGroupId}}, std::move(callback),
-        {.answer = ICMPMessageType::RECRUIT_WRESTLER});
+        {.isPurchase = true, .answer = ICMPMessageType::RECRUIT_WRESTLER});
 }
 
 UnsentRequest ShardFusingUpSS(const std::string& ssGroupId, MessageCallback callback)
 {
     return Post("lk_superstars/superstar/shard/fuse/", {{"ss_group_id", ssGroupId}}, std::move(callback),
-        {.answer = ICMPMessageType::FUSE_WRESTLER});
+        {.isPurchase = true, .answer = ICMPMessageType::FUSE_WRESTLER});
 }
 
 UnsentRequest HSF_FillUp(const std::string& wrestlerId, const std::string& numberFill, MessageCallback callback)
 {
     return Post("lk_superstars/superstar/hollow/fill/", {{"wrestler_id", wrestlerId}, {"num_hollow_to_fill", numberFill}},
-        std::move(callback), {.answer = ICMPMessageType::HOLLOW_STAR_FILL});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::HOLLOW_STAR_FILL});
 }
 
 UnsentRequest WrestlerUpgradeMove(

@@ -1,5 +1,7 @@
 #include "ui/stack/GlobalBGScreenFadeController.h"
 
+#include "ui/stack/Backdrop.h"
+
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "ui/tweens/TweenColor.h"
@@ -48,4 +50,5 @@ bool GlobalBGScreenFadeController::IsAnimationActive() const { return DarkenTwee
 void GlobalBGScreenFadeController::SetShown(bool shown)
 {
     if (BackgroundImage) BackgroundImage->GetObject().SetActive(shown);
+    Backdrop::SetAllShown(shown);
 }

@@ -1,0 +1,301 @@
+// RosterSuperstarDetailsController: the tiles of the stats, and how they count up after a change.
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/ScreenQueries.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/BuffData.h"
+#include "core/ZQXLocalization.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Numbers.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "superstars/evolve/EvoSequenceController.h"
+#include "superstars/hub/EnhanceInfo.h"
+#include "superstars/hub/RosterSuperstarDetailsController.h"
+#include "superstars/hub/RosterSuperstarDetailStatTileController.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/TrainerData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+using Tile = RosterSuperstarDetailStatTileController;
+using Icon = EnhanceInfo::InfoType;
+
+static constexpr int kTilesInSight = 10;
+static constexpr float kHideBottomHeight = 4; // of the strip while nothing moves
+
+// ---- What the tiles show, in the order of StatType
+
+namespace {
+struct StatRow {
+    const char* title;
+    int (WrestlerItem::*value)() const;
+    Icon icon = Icon::None;
+    GemType gem = GemType::None;   // in place of the icon
+    const char* toolTip = nullptr; // those that have one are percentages, and stand in it
+};
+} // namespace
+
+static const StatRow kStats[RosterSuperstarDetailsController::StatTypeCount] = {
+    {"!!TALENT_TITLE", &WrestlerItem::Talent, Icon::UpTalent},
+    {"!!MAX_HEALTH", &WrestlerItem::HP, Icon::UpHealth},
+    {"!!GEM_RED_NAME", &WrestlerItem::PWR, Icon::None, GemType::Red},
+    {"!!GEM_BLUE_NAME", &WrestlerItem::AGI, Icon::None, GemType::Blue},
+    {"!!GEM_BLACK_NAME", &WrestlerItem::ATK, Icon::None, GemType::Black},
+    {"!!GEM_GREEN_NAME", &WrestlerItem::TEC, Icon::None, GemType::Green},
+    {"!!GEM_YELLOW_NAME", &WrestlerItem::RES, Icon::None, GemType::Yellow},
+    {"!!GEM_PURPLE_NAME", &WrestlerItem::CHT, Icon::None, GemType::Purple},
+    {"!!R41_GEMS_CRIT_CHANCE_NAME", &WrestlerItem::CritGemChance, Icon::CritGems, {}, "!!R41_CRIT_GEMS_CHANCE_TOOLTIP"},
+    {"!!R41_MOVES_CRIT_CHANCE_NAME", &WrestlerItem::CritMoveChance, Icon::CritMoves, {}, "!!R41_CRIT_MOVES_CHANCE_TOOLTIP"},
+    {"!!R41_GEM_CRIT_DMG_NAME", &WrestlerItem::CritGemDmg, Icon::CritDMGGems, {}, "!!R41_CRIT_GEMS_DMG_TOOLTIP"},
+    {"!!R41_MOVES_CRIT_DMG_NAME", &WrestlerItem::CritMoveDmg, Icon::CritDMGMoves, {}, "!!R41_CRIT_MOVES_DMG_TOOLTIP"},
+    {"!!R41_GEMS_DODGE_CHANCE_NAME", &WrestlerItem::DodgeGemChance, Icon::DodgeGems, {}, "!!R41_DODGE_GEMS_CHANCE_TOOLTIP"},
+    {"!!R41_MOVES_DODGE_CHANCE_NAME", &WrestlerItem::DodgeMoveChance, Icon::DodgeMoves, {}, "!!R41_DODGE_MOVES_CHANCE_TOOLTIP"},
+    {"!!BUTTON_MOVES", &WrestlerItem::GetUnlockedAbilityCount, Icon::NewMove},
+};
+
+static Tile::Look LookOf(const StatRow& row)
+{
+    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
+    Tile::Look look{nullptr, ZQXLocalization::Get(row.title)};
+    if (sprites) look.icon = row.gem != GemType::None ? sprites->GetIconGemSprite(row.gem) : sprites->GetSSEnhanceTypeIcon(int(row.icon));
+    return look;
+}
+
+static Tile::Look LookOf(const BuffData& skill)
+{
+    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
+    return {sprites ? sprites->GetSSEnhanceTypeIcon(int(Icon::NewTrainerSkill)) : nullptr, ZQXLocalization::Get("!!TRAINER_SKILL"),
+        skill.ParamType == BuffParamType::Percent};
+}
+
+// ---- Values
+
+static float ValueOf(const BuffData& skill)
+{
+    const bool isInThird =
+        skill.Effect == BuffEffectType::ReduceModifiedGemStrength || skill.Effect == BuffEffectType::ReduceSubmissionDuration;
+    return (isInThird ? skill.Value3 : skill.Value) * (skill.ParamType == BuffParamType::Percent ? 100 : 1);
+}
+
+static float ValueIn(const BuffList& skills, const BuffData& skill, float otherwise)
+{
+    const auto same = std::ranges::find_if(skills, [&](const Ptr<BuffData>& each) { return each->BuffID == skill.BuffID; });
+    return same == skills.end() ? otherwise : ValueOf(**same);
+}
+
+List<float> RosterSuperstarDetailsController::GetStats(const WrestlerItem& superstar)
+{
+    List<float> values;
+    for (const StatRow& row : kStats) values.Add(float((superstar.*row.value)()));
+    return values;
+}
+
+BuffList RosterSuperstarDetailsController::BuffsAt(float talent) const
+{
+    return TrainerDataManager::GetFilteredBuff(TrainerDataManager::Instance().GetActiveBuffsAsTrainer(
+                                                   _Wrestler->Form->GroupID(), int(talent), TrainerDataManager::Order::ByTalent),
+        TrainerData::TrainerType::User);
+}
+
+namespace {
+// A value that is changed for a question only.
+template <class T>
+class ForNow {
+public:
+    ForNow(T& place, T value) : m_place(place), m_before(std::exchange(place, value)) {}
+    ForNow(const ForNow&) = delete;
+    ~ForNow() { m_place = m_before; }
+
+private:
+    T& m_place;
+    const T m_before;
+};
+} // namespace
+
+// After what the player can do next on the open tab.
+List<float> RosterSuperstarDetailsController::GetNextStats(bool getStatsAfterFuse, bool takeAffectFromHSF)
+{
+    if (!mOnImproveTab && takeAffectFromHSF) {
+        const bool isPossible = mHollowStarIndex >= 0 && mHollowStarIndex <= _Wrestler->Form->Rarity();
+        const ForNow filled(_Wrestler->StartedRarity, isPossible ? mHollowStarIndex : _Wrestler->StartedRarity);
+        return GetStats(*_Wrestler);
+    }
+    if (getStatsAfterFuse && EvoSequenceController::IsActive() &&
+        EvoSequenceController::Instance()->CurrentEvoMode() == EvoSequenceMode::Fuse) {
+        const Ptr<WrestlerItem> fused = PlayerInfoScript::Resources().GetWrestlerFromGroupId(_Wrestler->Form->GroupID());
+        return GetStats(fused ? *fused : *_Wrestler);
+    }
+    if (Level() < _Wrestler->MaxLevel()) {
+        const ForNow paid(_Wrestler->Xp, _Wrestler->Xp + levelUpCost);
+        return GetStats(*_Wrestler);
+    }
+    const Ptr<WrestlerItem> next = StandsHighest() ? nullptr : _Wrestler->CreateNextSS(false);
+    return GetStats(next && next->Form ? *next : *_Wrestler);
+}
+
+// ---- The tiles at rest
+
+Ref<Tile> RosterSuperstarDetailsController::GetTrainerStatTileAt(int index)
+{
+    while (trainerStatTiles.Count() <= index) trainerStatTiles.Add(Instantiate(StatTileTemplate, statTileGroup)->GetComponent<Tile>());
+    const Ref<Tile> tile = trainerStatTiles[size_t(index)];
+    Switch(tile, true);
+    return tile;
+}
+
+void RosterSuperstarDetailsController::HideTrainerTilesFrom(int index)
+{
+    for (size_t i = size_t(index); i < trainerStatTiles.size(); ++i) Switch(trainerStatTiles[i], false);
+}
+
+void RosterSuperstarDetailsController::PopulateStats()
+{
+    const List<float> next = GetNextStats(true, true);
+    const BuffList nextSkills = BuffsAt(next[0]);
+    for (int i = 0; i < StatTypeCount; ++i) {
+        const Ref<Tile> tile = statTiles[size_t(i)];
+        const int value = ToInt(m_current.values[size_t(i)]);
+        Tile::Look look = LookOf(kStats[i]);
+        if (const char* toolTip = kStats[i].toolTip) {
+            look.isPercentage = true;
+            look.onInfo = Bind(this, [tile, text = ZQXLocalization::Fill(toolTip, value)](
+                                         RosterSuperstarDetailsController& self) { self.ShowTextToolTip(tile, text); });
+        } else if (StatType(i) == StatType::Moves) {
+            look.onInfo = Bind(this, &RosterSuperstarDetailsController::ShowMoveToolTip);
+        }
+        tile->Populate(std::move(look), value, ToInt(next[size_t(i)]) - value);
+    }
+    for (int i = 0; i < m_current.buffs.Count(); ++i) {
+        const BuffData& skill = *m_current.buffs[size_t(i)];
+        const Ref<Tile> tile = GetTrainerStatTileAt(i);
+        const int value = ToInt(ValueOf(skill));
+        Tile::Look look = LookOf(skill);
+        look.onInfo = Bind(this, [tile, text = skill.Desc](RosterSuperstarDetailsController& self) { self.ShowTextToolTip(tile, text); });
+        tile->Populate(std::move(look), value, ToInt(ValueIn(nextSkills, skill, ValueOf(skill))) - value);
+    }
+    HideTrainerTilesFrom(m_current.buffs.Count());
+    FinishStats();
+    mEnhanceSubTab.SetTableTitle(
+        ZQXLocalization::Get(_Wrestler->Form->Tier() == WrestlerTier::Gold ? "!!BUTTON_EVO" : "!!BUTTON_AWAKENING"));
+}
+
+void RosterSuperstarDetailsController::FinishStats()
+{
+    if (const Ref<RosterSuperstarHubController> hub = FindScreen<RosterSuperstarHubController>()) {
+        hub->UpdateLevelUpStatus(true, false, false, false);
+        UpdateBadge();
+    }
+    statTileScroller->vertical = StatTypeCount + m_current.buffs.Count() > kTilesInSight;
+}
+
+// ---- Counting up
+
+namespace {
+// Also gone when the routine is stopped.
+class ShownMeanwhile {
+public:
+    explicit ShownMeanwhile(const Ref<SceneObject>& part) : m_part(part) { Switch(m_part, true); }
+    ShownMeanwhile(const ShownMeanwhile&) = delete;
+    ~ShownMeanwhile() { Switch(m_part, false); }
+
+private:
+    Ref<SceneObject> m_part;
+};
+} // namespace
+
+Routine RosterSuperstarDetailsController::AnimateStats()
+{
+    const bool fillsStars = !mOnImproveTab;
+    const bool hasClimbed = m_previous.tierRarity != m_current.tierRarity || fillsStars;
+    const ShownMeanwhile blocked(ObjBlockEffect);
+    const List<float> next = GetNextStats(false, true);
+    const BuffList skills = m_current.buffs, nextSkills = BuffsAt(next[0]);
+    const float duration = _LevelUpMode == LevelUpMode::MaxLevel || hasClimbed ? maxLevelUpDuration : oneLevelUpDuration;
+
+    if (fillsStars && mHSF_FillUpNumber != 0) {
+        PlayTween(mPulseHSFStarsStatTween);
+        mHSFStatTile->HSF_AnimateOriginalValue(mPrevStartedRarity, mHSF_FillUpNumber, 0);
+        co_await Seconds(delayBetweenStatAnimation);
+    }
+    for (int i = 0; i < StatTypeCount; ++i) {
+        const Ref<Tile> tile = statTiles[size_t(i)];
+        const int from = ToInt(m_previous.values[size_t(i)]), to = ToInt(m_current.values[size_t(i)]);
+        if (from == to || !tile->GetObject().IsActive()) continue;
+        Tile::Look look = LookOf(kStats[i]);
+        const bool isMoves = StatType(i) == StatType::Moves;
+        if (isMoves) look.onInfo = Bind(this, &RosterSuperstarDetailsController::ShowMoveToolTip);
+        tile->AnimateOriginalValue(std::move(look), from, to, nullptr, duration, isMoves ? nullptr : tile);
+        co_await Seconds(delayBetweenStatAnimation);
+    }
+    for (int i = 0; i < skills.Count(); ++i) {
+        const BuffData& skill = *skills[size_t(i)];
+        const Ref<Tile> tile = GetTrainerStatTileAt(i);
+        Tile::Look look = LookOf(skill);
+        look.onInfo = Bind(this, [tile, text = skill.Desc](RosterSuperstarDetailsController& self) { self.ShowTextToolTip(tile, text); });
+        tile->AnimateOriginalValue(
+            std::move(look), ToInt(ValueIn(m_previous.buffs, skill, 0)), ToInt(ValueOf(skill)), nullptr, duration, nullptr);
+        co_await Seconds(delayBetweenStatAnimation);
+    }
+    HideTrainerTilesFrom(skills.Count());
+
+    const auto isCounting = [](const Ref<Tile>& tile) { return tile->IsCounting(); }; // no longer once it is switched off
+    co_await Until([this, isCounting] { return !statTiles.Any(isCounting) && !trainerStatTiles.Any(isCounting); });
+
+    if (fillsStars && mHSF_FillUpNumber != 0 && _Wrestler->IsHasHollowRarity()) mHSFStatTile->PlayArrowTween(_Wrestler->StartedRarity, 1);
+    for (int i = 0; i < StatTypeCount; ++i) {
+        const int value = ToInt(m_current.values[size_t(i)]);
+        if (statTiles[size_t(i)]->GetObject().IsActive()) statTiles[size_t(i)]->PlayArrowTween(value, ToInt(next[size_t(i)]) - value);
+    }
+    for (int i = 0; i < skills.Count(); ++i) {
+        const BuffData& skill = *skills[size_t(i)];
+        const int value = ToInt(ValueOf(skill));
+        trainerStatTiles[size_t(i)]->PlayArrowTween(value, ToInt(ValueIn(nextSkills, skill, ValueOf(skill))) - value);
+    }
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(arrowSound);
+
+    if (hasClimbed) {
+        co_await Seconds(oneLevelUpDuration);
+        ShowBottomSection(true);
+    }
+    if (fillsStars) {
+        co_await Seconds(0.25);
+        StartRoutine(PulseHollowStarSelectable());
+    }
+    if (const Ref<RosterSuperstarHubController> hub = FindScreen<RosterSuperstarHubController>(); hub && hasClimbed)
+        StartRoutine(hub->PulseStars(1));
+    if (fillsStars) mHSF_FillUpNumber = mPrevStartedRarity = 0;
+    FinishStats();
+}
+
+void RosterSuperstarDetailsController::StopAnimateStatsRoutine()
+{
+    animateStatsRoutine.Stop();
+    if (mHideBottomRect) mHideBottomRect->SetHeight(kHideBottomHeight);
+}
+
+// ---- Explanations
+
+void RosterSuperstarDetailsController::ShowMoveToolTip()
+{
+    const Ref<Tile> tile = statTiles[size_t(StatType::Moves)];
+    UIToolTipController::Instance()->Show(
+        tile->InfoButton(), statToolTipConfig, movesToolTipTemplate, New<ScreenInfo>(ScreenInfo{{INFO_WRESTLER, _Wrestler}}));
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(clickSound);
+}
+
+void RosterSuperstarDetailsController::ShowTextToolTip(const Ref<Tile>& tile, const std::string& text)
+{
+    UIToolTipController::Instance()->Show(tile->InfoButton(), statToolTipConfig, text);
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(clickSound);
+}
+
+void RosterSuperstarDetailsController::CloseToolTip()
+{
+    if (const Ref<UIToolTipController> toolTip = UIToolTipController::Instance(); toolTip && toolTip->IsActive()) toolTip->OnClickClose();
+}

@@ -1,0 +1,51 @@
+#include "superstars/hub/TokenOffer.h"
+
+#include "app/assets/ZQXSoundPlayer.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "gacha/GrabBagInfo.h"
+#include "gacha/GrabBagManager.h"
+#include "store/ActiveOfferInfo.h"
+#include "store/StoreOfferTile.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+// Each class has a bag of its own.
+static std::string BagFor(const WrestlerItem& superstar)
+{
+    const MiscParams& tunables = MiscParams::Instance();
+    const int place = TFUtils::GetGemTypeIndex(superstar.GetMainGemType());
+    return place >= 0 && place < int(std::size(tunables.GrabBagID_Token_Upsell)) ? tunables.GrabBagID_Token_Upsell[place]
+                                                                                 : tunables.NoToken_SellItem_ID;
+}
+
+void TokenOffer::Show(const WrestlerItem& superstar, Callback<> onOk, const Ref<SceneObject>& tileTemplate)
+{
+    const Ref<SimplePopupController> popup = SimplePopupController::Instance();
+    const char* text = superstar.CanEvolve() ? "!!NEED_EVO_TOKENS_DESCRIPTION" : "!!NEED_AWAKEN_TOKENS_DESCRIPTION";
+    popup->ShowMessage(ZQXLocalization::Get("!!NEED_TOKENS_TITLE"), ZQXLocalization::Fill(text, superstar.Form->Name()), std::move(onOk));
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayErrorSound();
+    const Ref<GrabBagManager> bags = GrabBagManager::Instance();
+    if (!popup->CellPanel_Root || !bags) return;
+    const std::string bagID = BagFor(superstar);
+    if (bags->purchaseableGrabBags.Contains(bagID)) return Fill(bagID, tileTemplate);
+    bags->RequestPurchasableBags(GrabBagManager::RequestBagsFilter::Currency, [bagID, tileTemplate](bool) { Fill(bagID, tileTemplate); });
+}
+
+void TokenOffer::Fill(const std::string& bagID, const Ref<SceneObject>& tileTemplate)
+{
+    const Ref<SimplePopupController> popup = SimplePopupController::Instance();
+    if (!popup || !popup->CellPanel_Root || popup->GetPopupPriority() == SimplePopupController::PopupPriority::None) return;
+    Empty(popup->CellPanel_Root);
+    Switch(popup->CellPanel_Root, true);
+    const auto open = [](const Ptr<ActiveOfferInfo>& offer) {
+        SimplePopupController::Instance()->OnClickClose();
+        if (offer && offer->grabBag)
+            UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", offer->grabBag}}));
+    };
+    GrabBagManager::Instance()->AddGrabBagSellPanel(open, popup->CellPanel_Root, tileTemplate, bagID, nullptr);
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/core/Callback.h"
+#include "net/TFServerOp.h"
+#include "superstars/Forward.h"
+
+enum class EvoSequenceMode : int;
+
+// What holds for every step that makes a superstar better: it is paid once, behind the banner of its kind.
+class UpgradeRules {
+public:
+    // Whoever is entered in a fight card or a feud stays as he is; with `byInvasion` also those who fight there. A toast says so.
+    static bool ShowIfLocked(const WrestlerItem& superstar, bool byInvasion = false);
+
+    // What asks the player before an awakening or an evolution, and what names the moves that still hold it up.
+    struct Question {
+        std::string title, body;
+    };
+    static Question AskToEvolve(const WrestlerItem& superstar, int64_t cost);
+    static std::string MovesBelowTheirCap(const WrestlerItem& superstar);
+
+    // The same for fusing with a poster, which a message refuses, not a toast. The question checks the purse itself.
+    static bool ShowIfFusingIsDenied(const WrestlerItem& superstar);
+    static int64_t FuseCost(const PosterData& poster);
+    static void AskToFuse(const WrestlerItem& superstar, const PosterData& poster, Callback<> confirmed);
+
+    // The player waits until the answer has come. `lost` runs in place of the request's callback when none will come any more.
+    // A poster that turns into shards on the way is shown by the celebration.
+    static void Send(EvoSequenceMode mode, const Ptr<TFServerOp>& request, const MessageCallback& lost,
+        const Ptr<PosterData>& convertedPoster = nullptr);
+    static void HideBanner(Callback<> done); // at once when there is none
+    static void Celebrate(const Ptr<WrestlerItem>& before, const Ptr<WrestlerItem>& after, EvoSequenceMode mode);
+};

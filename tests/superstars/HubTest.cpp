@@ -1,0 +1,183 @@
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/InputLock.h"
+#include "engine/scene/Find.h"
+#include "engine/ui/Text.h"
+#include "superstars/evolve/EvoSequenceController.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tests/support/Game.h"
+#include "tests/support/Picture.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+
+namespace {
+
+constexpr std::string_view kReady = "SS_101", kOther = "SS_111"; // groups of superstars
+
+// The hub of a superstar, with its details open.
+class Hub : public Game {
+public:
+    explicit Hub(const Value& player = {}) : Game("front end", player) {}
+
+    static Ptr<WrestlerItem> Superstar(std::string_view group) { return PlayerInfoScript::Resources().GetWrestlerFromGroupId(group); }
+    static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
+    static Ref<RosterSuperstarHubController> Screen() { return UIManager::Instance()->GetScreen<RosterSuperstarHubController>(); }
+    static bool IsPopupOpen() { return SimplePopupController::Instance()->IsActive(); }
+
+    void Open(const Ptr<WrestlerItem>& superstar)
+    {
+        BottomMenuController::Instance()->OnClickButtonScreenInfo(
+            MenuType::Roster_SS, New<ScreenInfo>(ScreenInfo{{"wrestler", superstar}}));
+        Rest();
+        EXPECT_EQ(UIManager::Instance()->TopScreen()->m_PrefabShortName, "frontEnd_roster_ss");
+    }
+    void OpenDetails(const Ptr<WrestlerItem>& superstar)
+    {
+        Open(superstar);
+        Press("Column/Foot/Tabs/Details");
+        Rest();
+    }
+    void Rest()
+    {
+        Frames(2);
+        EXPECT_TRUE(Until([] { return UIManager::Instance()->IsIdle() && !InputLock::IsLocked(); }, 30)) << "The input stays locked.";
+        Seconds(1);
+    }
+    // Yes to whatever asks.
+    void Agree()
+    {
+        ASSERT_TRUE(Until([] { return IsPopupOpen(); }, 70)) << "Nothing asks.";
+        SimplePopupController::Instance()->OnClickYes();
+        EXPECT_TRUE(Until([] { return !IsPopupOpen(); }));
+    }
+    void WatchCelebration()
+    {
+        EXPECT_TRUE(Until([] { return EvoSequenceController::IsActive(); }, 20)) << "Nothing is celebrated.";
+        while (EvoSequenceController::IsActive() && m_taps++ < 60) {
+            if (FindObject("UI_EvoSequence_Canvas(Clone)/Skip")) Press("UI_EvoSequence_Canvas(Clone)/Skip");
+            Seconds(1);
+        }
+        Rest();
+    }
+
+private:
+    int m_taps = 0;
+};
+
+// The sample player, whose first superstar can awaken at once.
+Value PlayerWithReadySuperstar()
+{
+    const LocalServer server;
+    const Value player = server.player;
+    const Value first = player["superstars"][0];
+    first.Set("Xp", 10'000'000);
+    for (const Value& move : first["InnateCards"].List()) move.Set("Xp", 50); // the highest level before the step
+    player["currencies"].Set("SoftCurrency", 500'000);
+    return player;
+}
+
+} // namespace
+
+TEST(Hub, LevelsEvolvesAndIsFoundAgain)
+{
+    Value kept;
+    std::string evolvedID;
+    int level = 0;
+    {
+        Hub hub(PlayerWithReadySuperstar());
+        const Ptr<WrestlerItem> second = hub.Superstar(kOther);
+        level = second->Level();
+        hub.OpenDetails(second);
+        hub.Press("Improve/Go");
+        hub.Rest();
+        EXPECT_EQ(second->Level(), level + 1);
+
+        const Ptr<WrestlerItem> first = hub.Superstar(kReady);
+        const std::string before(first->Form->ID);
+        hub.Open(first);
+        hub.Press("Tabs/Enhance");
+        hub.Rest();
+        KeepPicture("awaken");
+        hub.Press("Enhance/Go");
+        hub.Frames(30);
+        KeepPicture("awaken2");
+        hub.Agree();
+        hub.WatchCelebration();
+        evolvedID = std::string(hub.Superstar(kReady)->Form->ID);
+        EXPECT_NE(evolvedID, before);
+        hub.server.Settle();
+        kept = hub.server.player;
+    }
+    Hub again(kept);
+    EXPECT_EQ(again.Superstar(kReady)->Form->ID, evolvedID);
+    EXPECT_EQ(again.Superstar(kOther)->Level(), level + 1);
+}
+
+// ---- Requests that get lost
+
+namespace {
+
+struct Loss {
+    const char* name;
+    std::optional<Fault> fault; // none: the server refuses
+    int times = 1;              // the game silently repeats a request without any answer
+};
+const Loss kLosses[] = {{"swallowed", Fault::NoReply, 2}, {"done, but the reply is cut off", Fault::CutAfter(0)}, {"refused", {}}};
+
+struct Upgrade {
+    const char* name;
+    std::string path;
+    std::function<void(Hub&)> ask;
+    std::function<int(Hub&)> progress; // of the superstar
+};
+
+} // namespace
+
+// What is paid for comes, once; and nothing stays locked.
+TEST(Hub, IsPaidOnceWhateverGetsLost)
+{
+    const Upgrade kUpgrades[] = {
+        {"level up", "lk_superstars/superstar/level_up/",
+            [](Hub& hub) {
+                hub.OpenDetails(hub.Superstar(kOther));
+                hub.Press("Improve/Go");
+            },
+            [](Hub& hub) { return hub.Superstar(kOther)->Level(); }},
+        {"awaken", "lk_superstars/superstar/evo/",
+            [](Hub& hub) {
+                hub.OpenDetails(hub.Superstar(kReady));
+                hub.Press("Tabs/Enhance");
+                hub.Rest();
+                hub.Press("Enhance/Go");
+                hub.Agree();
+            },
+            [](Hub& hub) { return int(hub.Superstar(kReady)->Form->Tier()); }},
+    };
+    for (const Upgrade& upgrade : kUpgrades)
+        for (const Loss& loss : kLosses) {
+            SCOPED_TRACE(std::string(upgrade.name) + ", " + loss.name);
+            Hub hub(PlayerWithReadySuperstar());
+            const int before = upgrade.progress(hub);
+            const int64_t coins = hub.Owned().SoftCurrency();
+            if (loss.fault) hub.server.Fail(upgrade.path, *loss.fault, loss.times);
+            else hub.server.Answer(upgrade.path, "[7000, -2090]");
+            upgrade.ask(hub);
+            if (loss.fault) hub.Agree(); // to ask again
+            const int steps = loss.fault ? 1 : 0;
+            if (loss.fault) {
+                EXPECT_TRUE(hub.Until([&] { return upgrade.progress(hub) == before + 1; }, 70));
+                if (upgrade.name == std::string("awaken")) hub.WatchCelebration();
+            }
+            hub.Rest();
+            KeepPicture(std::string(upgrade.name) + loss.name + "9");
+            hub.server.Settle();
+            EXPECT_EQ(upgrade.progress(hub), before + steps);
+            EXPECT_EQ(hub.Owned().SoftCurrency() < coins, steps > 0);
+            EXPECT_EQ(hub.server.player["currencies"]["SoftCurrency"].To<int64_t>(), hub.Owned().SoftCurrency());
+            EXPECT_FALSE(hub.IsPopupOpen());
+        }
+}
