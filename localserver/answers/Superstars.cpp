@@ -81,6 +81,33 @@ std::string TierAfter(const std::string& tier)
     return tier == "Silver" ? "Gold" : "Bronze";
 }
 
+// Shards that others give for a step: by their short ids. What they are worth depends on how famous they are.
+struct GivenShards {
+    explicit GivenShards(const Call& call)
+    {
+        const Value wanted = call.Json("shards");
+        if (!wanted.IsMap()) return;
+        for (const auto& [id, amount] : wanted.Map()) {
+            const Value giver = Owned(call, id);
+            const Value fame =
+                call.content.Row("WrestlerTier", call.content.Row("SSGroup", RowOf(call, giver)[kGroup].Text())["B6"].Text());
+            const int64_t given = amount.To<int64_t>(), rate = fame["A2"].To<int64_t>();
+            isThere = isThere && given > 0 && rate > 0 && given <= giver["SS_TP_Pool"].To<int64_t>();
+            if (!isThere) return;
+            givers.emplace_back(giver, given);
+            worth += double(given) / double(rate);
+        }
+    }
+    void Take() const
+    {
+        for (const auto& [giver, given] : givers) AddTo(giver, "SS_TP_Pool", -given);
+    }
+
+    std::vector<std::pair<Value, int64_t>> givers;
+    double worth = 0; // in those of the one who gets them
+    bool isThere = true;
+};
+
 // After gold comes bronze with one more star.
 void Evolve(Call& call)
 {
@@ -94,7 +121,11 @@ void Evolve(Call& call)
     List<Portion> price = {Portion("SoftCurrency", call.content.Row("EvoParams", coins)["Value"].To<int64_t>())};
     for (const std::string slot : {"Main_1", "Secondary_1"})
         price.Add({tokens[slot + "_TokenType"].Text(), tokens[slot + "_Amount"].To<int64_t>()});
-    if (!call.Pay(price)) return call.Refuse(Message::EVO_WRESTLER, Refusal::INSUFFICIENTFUNDS);
+    const GivenShards given(call);
+    const int64_t left = superstar["SS_TP_Pool"].To<int64_t>() + int64_t(given.worth + 1e-6) - AmountIn(tokens, "Shard_Amount");
+    if (!given.isThere || left < 0 || !call.Pay(price)) return call.Refuse(Message::EVO_WRESTLER, Refusal::INSUFFICIENTFUNDS);
+    given.Take();
+    superstar.Set("SS_TP_Pool", left);
     Climb(call, superstar, nextStars, nextTier);
     call.Send(Message::EVO_WRESTLER, superstar);
 }

@@ -94,7 +94,7 @@ UnsentRequest RegenSkillRuneCurrency(MessageCallback callback)
 UnsentRequest PurchaseItem(const std::string& currencyId, const std::string& amount, const std::string& itemId, MessageCallback callback)
 {
     return Post("lk_inventory/purchase_item/", {{"currency_id", currencyId}, {"cost", amount}, {"item_id", itemId}}, std::move(callback),
-        {.answer = ICMPMessageType::PURCHASE_ITEM});
+        {.isPurchase = true, .answer = ICMPMessageType::PURCHASE_ITEM});
 }
 
 UnsentRequest GetPlayerCashContracts(MessageCallback callback)

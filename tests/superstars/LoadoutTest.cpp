@@ -15,8 +15,10 @@
 #include "superstars/skins/RosterSkinSelectController.h"
 #include "superstars/skins/RosterSkinSelectTileScript.h"
 #include "superstars/skins/SkinUpsellController.h"
+#include "superstars/tiles/WrestlerTileScript.h"
 #include "superstars/trainers/RosterSuperstarTrainerTileController.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabScreen.h"
 #include "ui/stack/UITemplates.h"
@@ -113,4 +115,54 @@ TEST_F(LoadoutTest, SkinsLook)
         "frontEnd_skin_unlock_presentation", New<ScreenInfo>(ScreenInfo{{"skinIDs", List<std::string>{"Suit_101"}}, {"isAuto", true}}));
     Seconds(1.5);
     Picture("new");
+}
+
+TEST_F(LoadoutTest, ShardsLook)
+{
+    const Ptr<WrestlerItem> soup = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_104");
+    Open("shards_conversion_popup_r56", {{"SS_Key", soup}});
+    Picture("swap");
+    Press("Count/Plus");
+    Press("Count/Max");
+    Picture("swapped");
+    Press("FindTab");
+    Settle();
+    Picture("find");
+    UIManager::Instance()->TopScreen()->Back();
+    Settle();
+    EXPECT_TRUE(SimplePopupController::Instance()->IsActive()) << "nothing asks about the picks";
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+    Open("frontEnd_shard_convert_tutorial_popup_r56", {{"SS_Key", soup}});
+    Picture("how");
+    Press("Buttons/Go");
+    Settle();
+    EXPECT_EQ(TopScreen(), "shards_conversion_popup_r56");
+    UIManager::Instance()->TopScreen()->Back();
+    Settle();
+    Open("frontEnd_shard_welcome_prompt", {});
+    Picture("shards");
+}
+
+TEST_F(LoadoutTest, TheWardrobeStandsBesideTheSuperstar)
+{
+    WaitForLeague();
+    Press("Tabs/Roster");
+    Settle();
+    for (const Ref<WrestlerTileScript>& tile : UIManager::Instance()->TopScreen()->GetComponentsBelow<WrestlerTileScript>())
+        if (tile->Wrestler && tile->Wrestler->IsPlayerOwned) {
+            tile->OnClickPortrait();
+            break;
+        }
+    Settle();
+    Press("Sides/Skin/Ball");
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_roster_skin_select");
+    Press("Body/Look/Ball"); // only the superstar
+    EXPECT_FALSE(IsShown("Looks/Row"));
+    UIManager::Instance()->TopScreen()->Back();
+    EXPECT_TRUE(Until([&] { return IsShown("Looks/Row"); }));
+    UIManager::Instance()->TopScreen()->Back();
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
 }

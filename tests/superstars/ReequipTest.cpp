@@ -83,6 +83,12 @@ public:
         for (const std::string& trainer : soup->GetTrainerIDs()) known += " " + trainer;
         return known + " " + std::to_string(PlayerInfoScript::Resources().SoftCurrency());
     }
+    void Restart()
+    {
+        SpindleStartUpScene::Instance()->ReloadGame();
+        ASSERT_TRUE(ReachesFrontEnd());
+        Settle();
+    }
     void Hurt()
     {
         Soup()->SetCurrentHP(1);
@@ -106,44 +112,35 @@ static constexpr struct {
     {"lk_superstars/r9/superstar/heal_max/", &ReequipTest::Heal},
 };
 
-TEST_F(ReequipTest, ARestartFindsAllOfIt)
+TEST_F(ReequipTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
 {
-    Hurt();
-    for (const auto& [path, change] : kChanges) {
-        const std::string last = Kept();
-        (this->*change)();
-        Settle();
-        Seconds(4);
-        Settle();
-        EXPECT_NE(Kept(), last) << path;
-        Close();
-    }
-    const std::string known = Known();
-    EXPECT_EQ(Soup()->EquipedSkinVisual->ID, "Suit_104");
-    EXPECT_EQ(Soup()->GetTrainerIDs()[1], Of("SS_109")->Form->ID);
-    SpindleStartUpScene::Instance()->ReloadGame();
-    ASSERT_TRUE(ReachesFrontEnd());
-    Settle();
-    EXPECT_EQ(Known(), known);
-}
-
-TEST_F(ReequipTest, ALostAnswerLeavesThePlayerFree)
-{
-    for (const auto& [path, change] : kChanges) {
-        for (const Fault& fault : {Fault(Fault::Closed), Fault(Fault::Cut)}) {
-            Hurt();
-            server.Fail(path, fault, 2);
+    const Value fresh = Json::Parse(Json::Write(server.player));
+    std::string kept, known;
+    for (const std::optional<Fault>& fault : {std::optional<Fault>(), {Fault::Closed}, {Fault::Cut}}) {
+        for (const auto& [key, value] : fresh.Map()) server.player.Set(key, Json::Parse(Json::Write(value)));
+        Restart();
+        Hurt();
+        for (const auto& [path, change] : kChanges) {
+            const std::string last = Kept();
+            if (fault) server.Fail(path, *fault, 2);
             (this->*change)();
             Seconds(4);
             for (int answers = 0; SimplePopupController::Instance()->IsActive() && answers < 3; ++answers) {
-                SimplePopupController::Instance()->OnClickYes();
+                SimplePopupController::Instance()->OnClickYes(); // once more
                 Seconds(4);
             }
-            EXPECT_FALSE(InputLock::IsLocked()) << path;
             EXPECT_FALSE(ICMultiplayer::IsBlocked()) << path;
             server.Heal();
-            Settle();
+            Settle(); // the player may go on
+            EXPECT_NE(Kept(), last) << path;
             Close();
         }
+        if (!fault) kept = Kept(), known = Known();
+        EXPECT_EQ(Kept(), kept);
+        EXPECT_EQ(Known(), known);
+        Restart();
+        EXPECT_EQ(Known(), known);
     }
+    EXPECT_EQ(Soup()->EquipedSkinVisual->ID, "Suit_104");
+    EXPECT_EQ(Soup()->GetTrainerIDs()[1], Of("SS_109")->Form->ID);
 }

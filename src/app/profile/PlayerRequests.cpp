@@ -98,7 +98,7 @@ UnsentRequest ConvertCurrency(const std::string& packageId, MessageCallback call
 {
     return Post("lk_userdata/convert_user_currency/",
         {{"package_id", packageId}, {"override_to_amount", overrideToAmount, overrideToAmount > 0}}, std::move(callback),
-        {.answer = ICMPMessageType::CONVERT_CURRENCY});
+        {.isPurchase = true, .answer = ICMPMessageType::CONVERT_CURRENCY});
 }
 
 UnsentRequest GetXP(MessageCallback callback)

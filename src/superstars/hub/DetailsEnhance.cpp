@@ -1,6 +1,7 @@
 // RosterSuperstarDetailsController: awakening and evolving for tokens, and filling hollow stars.
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/ScreenQueries.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -46,8 +47,7 @@ int64_t RosterSuperstarDetailsController::EvoCost() const
 void RosterSuperstarDetailsController::OnClickEnhance()
 {
     if (UpgradeRules::ShowIfLocked(*_Wrestler, /*byInvasion=*/true)) return;
-    const bool isMaxLevel = _Wrestler->IsMaxLevel(), isMaxMove = _Wrestler->IsAllMovesAtMaxLevel();
-    if (!isMaxLevel || !isMaxMove) return ShowMovesNotAtMaxLevelPopup(isMaxMove, isMaxLevel);
+    if (!_Wrestler->IsMaxLevel() || !_Wrestler->IsAllMovesAtMaxLevel()) return UpgradeRules::ShowWhatIsNotAtMax(*_Wrestler);
     if (PlayerInfoScript::Resources().SoftCurrency() < EvoCost())
         return SimplePopupController::Instance()->ShowNotEnoughSoftCurrencyLong(
             ZQXLocalization::Get("!!NEED_MONEY_DESCRIPTION"), EvoCost(), true, ZQXLocalization::Get("!!NEED_MONEY_TITLE"));
@@ -61,15 +61,6 @@ void RosterSuperstarDetailsController::OnClickEnhance()
         if (!token && _Wrestler->GetAmountOfShard() < tokenRequiredAmount[i]) shards = tile;
     }
     if (shards) shards->OnClickConverShard();
-}
-
-void RosterSuperstarDetailsController::ShowMovesNotAtMaxLevelPopup(bool isMaxMove, bool isMaxLevel)
-{
-    const std::string moves = isMaxMove ? "" : UpgradeRules::MovesBelowTheirCap(*_Wrestler);
-    const std::string level = isMaxLevel ? "" : ZQXLocalization::Get("!!R56_LEVEL_NOT_MAX_DESC");
-    const char* title = isMaxMove ? "!!R56_LEVEL_NOT_MAX" : isMaxLevel ? "!!ERR_NOT_ALL_MOVES_MAX" : "!!R56_LEVEL_AND_MOVE_NOT_MAX";
-    SimplePopupController::Instance()->ShowMessage(
-        ZQXLocalization::Get(title), level + (isMaxMove || isMaxLevel ? "" : "\n") + moves, /*playErrorSound=*/true);
 }
 
 void RosterSuperstarDetailsController::ShowEvoConfirm()
@@ -99,6 +90,7 @@ void RosterSuperstarDetailsController::SendEvo(
     const MessageCallback answered = Bind(this, [deductions](RosterSuperstarDetailsController& self, bool success, const Value& reply) {
         for (const auto& [other, amount] : deductions)
             if (success) other->SS_TP_Pool -= amount;
+        if (!success) PlayerInfoScript::State().shardConversionCacheData = nullptr;
         self.EvoCallback(success, reply);
     });
     UpgradeRules::Send(mAwakening ? EvoSequenceMode::Enhance : EvoSequenceMode::Evo,

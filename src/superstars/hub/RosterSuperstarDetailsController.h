@@ -152,7 +152,6 @@ private:
     void LevelUpCallback(bool success, const Value&);
 
     int64_t EvoCost() const;
-    void ShowMovesNotAtMaxLevelPopup(bool isMaxMove, bool isMaxLevel);
     void ShowEvoConfirm();
     void EvoWrestler();
     void SendEvo(const Ptr<WrestlerItem>& superstar, const Value& shards, const Map<Ptr<WrestlerItem>, int>& deductions);

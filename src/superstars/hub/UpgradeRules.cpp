@@ -72,6 +72,16 @@ std::string UpgradeRules::MovesBelowTheirCap(const WrestlerItem& superstar)
     return JoinTexts(lines, "\n");
 }
 
+void UpgradeRules::ShowWhatIsNotAtMax(const WrestlerItem& superstar)
+{
+    const bool isMaxLevel = superstar.IsMaxLevel(), isMaxMove = superstar.IsAllMovesAtMaxLevel();
+    const std::string moves = isMaxMove ? "" : MovesBelowTheirCap(superstar);
+    const std::string level = isMaxLevel ? "" : ZQXLocalization::Get("!!R56_LEVEL_NOT_MAX_DESC");
+    const char* title = isMaxMove ? "!!R56_LEVEL_NOT_MAX" : isMaxLevel ? "!!ERR_NOT_ALL_MOVES_MAX" : "!!R56_LEVEL_AND_MOVE_NOT_MAX";
+    SimplePopupController::Instance()->ShowMessage(
+        ZQXLocalization::Get(title), level + (isMaxMove || isMaxLevel ? "" : "\n") + moves, /*playErrorSound=*/true);
+}
+
 void UpgradeRules::Send(
     EvoSequenceMode mode, const Ptr<TFServerOp>& request, const MessageCallback& lost, const Ptr<PosterData>& convertedPoster)
 {

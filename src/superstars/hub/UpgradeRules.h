@@ -17,6 +17,7 @@ public:
     };
     static Question AskToEvolve(const WrestlerItem& superstar, int64_t cost);
     static std::string MovesBelowTheirCap(const WrestlerItem& superstar);
+    static void ShowWhatIsNotAtMax(const WrestlerItem& superstar); // of level and moves
 
     // The same for fusing with a poster, which a message refuses, not a toast. The question checks the purse itself.
     static bool ShowIfFusingIsDenied(const WrestlerItem& superstar);

@@ -53,31 +53,31 @@ UnsentRequest WrestlerUpgradeMove(
 {
     return Post("lk_superstars/superstar/upgrade_move/",
         {{"wrestler_id", wrestlerId}, {"move_id", moveId}, {"color_tp_amount", colorTP}, {"ss_tp_amount", ssTP}, {"curr_level", currLevel}},
-        std::move(callback), {.answer = ICMPMessageType::UPGRADE_MOVE});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::UPGRADE_MOVE});
 }
 
 UnsentRequest WrestlerAssignActiveMoves(const std::string& wrestlerId, const List<std::string>& moveIds, MessageCallback callback)
 {
     return Post("lk_superstars/superstar/assign_active_moves/", {{"wrestler_id", wrestlerId}, {"move_ids", JsonText(moveIds)}},
-        std::move(callback));
+        std::move(callback), {.isPurchase = true});
 }
 
 UnsentRequest HealWrestler(const std::string& wrestlerId, MessageCallback callback)
 {
-    return Post(
-        "lk_superstars/r9/superstar/heal/", {{"wrestler_id", wrestlerId}}, std::move(callback), {.answer = ICMPMessageType::HEAL_WRESTLER});
+    return Post("lk_superstars/r9/superstar/heal/", {{"wrestler_id", wrestlerId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::HEAL_WRESTLER});
 }
 
 UnsentRequest HealWrestlerMax(const std::string& wrestlerId, MessageCallback callback)
 {
     return Post("lk_superstars/r9/superstar/heal_max/", {{"wrestler_id", wrestlerId}}, std::move(callback),
-        {.answer = ICMPMessageType::HEAL_WRESTLER});
+        {.isPurchase = true, .answer = ICMPMessageType::HEAL_WRESTLER});
 }
 
 UnsentRequest HealWrestlerListMax(const List<std::string>& wrestlerIds, MessageCallback callback)
 {
     return Post("lk_superstars/r9/superstar/heal_max_batch/", {{"wrestler_ids", JsonText(wrestlerIds)}}, std::move(callback),
-        {.answer = ICMPMessageType::HEAL_WRESTLER_BATCH});
+        {.isPurchase = true, .answer = ICMPMessageType::HEAL_WRESTLER_BATCH});
 }
 
 UnsentRequest GetPIPCount(MessageCallback callback) { return Post("lk_healtask/get_pip_count/", {}, std::move(callback)); }
@@ -109,13 +109,13 @@ UnsentRequest UpdateEntourage(const Value& changes, MessageCallback callback)
 UnsentRequest UpdateEntourageR45(const std::string& ssId, const List<std::string>& trainerIds, MessageCallback callback)
 {
     return Post("lk_superstars/superstar/r45/update_entourage/", {{"ss_id", ssId}, {"trainer_ids", JsonText(trainerIds)}},
-        std::move(callback), {.answer = ICMPMessageType::UPDATE_ENTOURAGE});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::UPDATE_ENTOURAGE});
 }
 
 UnsentRequest RemoveTraineeR45(const std::string& ssId, const List<std::string>& listTrainee, MessageCallback callback)
 {
     return Post("lk_superstars/superstar/remove_trainees/", {{"ss_id", ssId}, {"trainee_ids", JsonText(listTrainee)}}, std::move(callback),
-        {.answer = ICMPMessageType::REMOVE_TRAINEE});
+        {.isPurchase = true, .answer = ICMPMessageType::REMOVE_TRAINEE});
 }
 
 UnsentRequest GetMentorStats(MessageCallback callback)
@@ -136,7 +136,7 @@ UnsentRequest UpgradeBossBreaker(const std::string& bossBreakerId, const std::st
 UnsentRequest SetSkin(const std::string& superstarId, const std::string& skinId, MessageCallback callback)
 {
     return Post("lk_skins/set_skin/", {{"superstar_id", superstarId}, {"skin_id", skinId}}, std::move(callback),
-        {.answer = ICMPMessageType::SET_SKIN});
+        {.isPurchase = true, .answer = ICMPMessageType::SET_SKIN});
 }
 
 UnsentRequest UseConsumable(const std::string& consumableId, MessageCallback callback)

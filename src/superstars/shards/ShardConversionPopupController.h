@@ -16,8 +16,27 @@ public:
     static constexpr char Tutorial_Key[] = "Tutorial_Key"; // true: a tutorial has led here
 
     void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    Routine PopRoutine() override;
+    void CloseScreen() override;
+    void Back() override { CloseScreen(); }
+    void OnFocus() override;
+    void OnLostFocus() override;
 
-    Ref<ShardsSeekingController_R56> shardsSeekingTab; // none until its tab has been opened
+    void OnClickConvertTab();
+    void OnClickFoundInTab();
+    void BeginEvo(Map<std::string, int> byID, Map<Ptr<WrestlerItem>, int> bySuperstar); // closes
+
+    // Parts of the template
+    Ref<ShardsSeekingController_R56> shardsSeekingTab;
     Ref<ShardConvertTabController> shardConvertTab;
     bool isOpenFromTut = false;
+
+private:
+    void CloseNow();
+
+    Ptr<WrestlerItem> mCurrentWrestler;
+    bool shouldEvo = false;
+    Map<std::string, int> shardConvertData;
+    Map<Ptr<WrestlerItem>, int> tempConvertData;
 };

@@ -1,24 +1,101 @@
 #include "superstars/shards/ShardsSeekingController_R56.h"
 
+#include "analytics/LKAnalyticsManager.h"
+#include "analytics/TrackUIData_R49.h"
+#include "core/OptionalFields.h"
+#include "engine/core/Format.h"
 #include "engine/core/NotBuilt.h"
+#include "superstars/hub/RewardRedirectList.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/shards/ShardConvertTabController.h"
+#include "superstars/shards/SuperStarShardFrameController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
-DESCRIBE(ShardsSeekingController_R56) {}
+static constexpr float kRowWidth = 533;
 
-void ShardsSeekingController_R56::Populate(const Ptr<WrestlerItem>& wrestler, const Ref<ShardConvertTabController>&)
+DESCRIBE(ShardsSeekingController_R56)
 {
-    NOT_BUILT();
-    mCurrentWrestler = wrestler;
+    FIELDS(wrestlerTile, miscNotAvailableText, offerNotAvailableText, redirectList)
+    OPTIONAL_FIELDS(HideListTween, ShowListTween)
 }
-void ShardsSeekingController_R56::PopulateShardIcon() { NOT_BUILT(); }
-void ShardsSeekingController_R56::RefreshMiscSection(int) { NOT_BUILT(); }
-void ShardsSeekingController_R56::DisplayOfferNotAvailable(bool) { NOT_BUILT(); }
+
+void ShardsSeekingController_R56::Populate(const Ptr<WrestlerItem>& wrestler, const Ref<ShardConvertTabController>& tab)
+{
+    mCurrentWrestler = wrestler;
+    if (!wrestler || !tab) return;
+    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
+        reports->TrackUI({.screenId = "Pop_Convert_Shards",
+                             .screenName = "ShardConversionPopup",
+                             .screenType = "screen",
+                             .category = "found_in_load",
+                             .interactionType = "load",
+                             .flowName = "overshard_sink"},
+            true);
+    shardRequireAmount = tab->shardRequire;
+    currentShardAmount = int(tab->CurrentConversionShardAmount());
+    wrestlerTile->Popultate(wrestler);
+    PopulateShardIcon();
+    PopulateMiscSection();
+    PopulateOfferSection();
+}
+
+void ShardsSeekingController_R56::PopulateShardIcon()
+{
+    const int all = currentShardAmount + mCurrentWrestler->GetAmountOfShard();
+    wrestlerTile->SetShardText(
+        Format("<color={0}>{1}</color>/{2}", all < shardRequireAmount ? "#FF9599" : "#3FBF6F", all, shardRequireAmount));
+}
+
+// The loot that holds him, then where the campaign and the events give his shards.
+void ShardsSeekingController_R56::PopulateMiscSection()
+{
+    redirectList->Populate("", kRowWidth, mCurrentWrestler, false, false, true);
+    redirectList->Populate(std::string(mCurrentWrestler->Form->GroupID()), kRowWidth, mCurrentWrestler, true, true, true);
+    Switch(miscNotAvailableText, redirectList->GetChildCount() < 1);
+    StartRoutine(WaitToUpdateScroller());
+}
+Routine ShardsSeekingController_R56::WaitToUpdateScroller()
+{
+    co_await NextFrame();
+    redirectList->UpdateScrollerEnableStatus();
+    PlayTween(ShowListTween);
+}
+void ShardsSeekingController_R56::RefreshMiscSection(int rows)
+{
+    Switch(miscNotAvailableText, rows < 1);
+    StartRoutine(WaitToUpdateScroller());
+}
+
+void ShardsSeekingController_R56::PopulateOfferSection()
+{
+    NOT_BUILT(); // the store has no offers yet
+    DisplayOfferNotAvailable(true);
+}
+void ShardsSeekingController_R56::DisplayOfferNotAvailable(bool shown) { Switch(offerNotAvailableText, shown); }
+
 bool ShardsSeekingController_R56::ShouldSendAnalyticsForThisOffer(const std::string& offerID)
 {
     if (offerIDSendList.Contains(offerID)) return false;
     offerIDSendList.Add(offerID);
     return true;
 }
+
+// ---- What the popup goes through. The offers will want to know, too.
+
 Routine ShardsSeekingController_R56::PopRoutine() { co_return; }
-void ShardsSeekingController_R56::CloseScreen() { NOT_BUILT(); }
-void ShardsSeekingController_R56::OnFocus() { NOT_BUILT(); }
-void ShardsSeekingController_R56::OnLostFocus() { NOT_BUILT(); }
+void ShardsSeekingController_R56::CloseScreen() {}
+void ShardsSeekingController_R56::OnLostFocus() {}
+void ShardsSeekingController_R56::OnFocus()
+{
+    if (const Ref<RosterSuperstarHubController> hub = UIManager::Instance()->TryGetScreen<RosterSuperstarHubController>())
+        hub->UpdateTokenAmountsOnDetailsTab();
+}
+void ShardsSeekingController_R56::OnDisabled()
+{
+    redirectList->CleanTiles();
+    PlayTween(HideListTween);
+}

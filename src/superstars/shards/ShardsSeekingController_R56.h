@@ -4,7 +4,10 @@
 #include "engine/scene/Component.h"
 #include "superstars/Forward.h"
 
+class RewardRedirectList;
 class ShardConvertTabController;
+class SuperStarShardFrameController;
+class UITweenController;
 
 // Where the shards of a superstar can be found or bought.
 class ShardsSeekingController_R56 : public Component {
@@ -22,9 +25,22 @@ public:
     void OnFocus();
     void OnLostFocus();
 
+    void OnDisabled() override;
+
     std::string purchaseOfferID;
 
+    // Parts of the template
+    Ref<SuperStarShardFrameController> wrestlerTile;
+    Ref<SceneObject> miscNotAvailableText, offerNotAvailableText;
+    Ref<RewardRedirectList> redirectList;
+    Ref<UITweenController> HideListTween, ShowListTween;
+
 private:
+    void PopulateMiscSection();
+    void PopulateOfferSection();
+    Routine WaitToUpdateScroller();
+
     Ptr<WrestlerItem> mCurrentWrestler;
+    int shardRequireAmount = 0, currentShardAmount = 0;
     List<std::string> offerIDSendList;
 };

@@ -1,0 +1,38 @@
+#pragma once
+#include "superstars/shards/ShardPicks.h"
+#include "ui/lists/MultiViewScrollerController.h"
+
+class WrestlerTileScript;
+
+// Superstars whose shards can be turned into those of another one, side by side.
+class ShardConversionRowData : public MultiViewScrollerData {
+public:
+    static constexpr int CELL_COUNT = 4;
+    std::string GetPrefabName() const override { return "frontEnd_shard_conversion_row"; }
+
+    List<ShardPicks::Source> sources;
+    Callback<const ShardPicks::Source&> tapped;
+};
+
+class ShardConversionWrestlerTile : public Component {
+    COMPONENT(ShardConversionWrestlerTile, Component)
+public:
+    void UpdateData(const ShardPicks::Source& source, const Callback<const ShardPicks::Source&>& tapped); // none hides it
+    void UpdateUI();
+
+    // Parts of the template
+    Ref<WrestlerTileScript> wrestlerTile;
+    Ref<SceneObject> root, checkImage;
+
+private:
+    ShardPicks::Source data;
+};
+
+class ShardConversionWrestlerRow : public Component {
+    COMPONENT(ShardConversionWrestlerRow, Component)
+public:
+    void SetData(const ShardConversionRowData& row);
+    void Refresh();
+
+    List<Ref<ShardConversionWrestlerTile>> tiles;
+};
