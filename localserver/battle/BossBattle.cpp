@@ -30,8 +30,9 @@ BossBattle::BossBattle(const SampleContent& content, const ValueMap& players, co
       m_match(content, SaidOfUser(content, players, player, boss), std::move(setup)),
       m_latestStart(now + Rules::kGatheringSeconds)
 {
+    const double share = double(Boss().health) / std::max(1, Boss().maximum); // as the set-up wants it
     Boss().maximum = std::max(1, m_boss.Int("A2", 1));
-    Boss().health = Boss().maximum;
+    Boss().health = std::max(1, int(share * Boss().maximum));
     for (const auto& [slot, info] : players) {
         const Record said = info;
         const std::vector<Value> lineUp = said.List("playerWrestlersList");
@@ -204,10 +205,15 @@ std::vector<Frame> BossBattle::Tick(int64_t now)
         return frames;
     case Stage::Players:
         if (now >= m_nextStrike) frames = Strike(now);
-        if (!IsOver() && now >= m_stageEnd) frames.push_back(BeginBossTurn(now));
+        if (!IsOver() && now >= m_stageEnd) {
+            frames.push_back(BeginBossTurn(now));
+            frames.emplace_back(UserActions::UpdateBossBattleUI).Then(Steps::UpdateBossActionBarTimer, m_stageEnd);
+        }
         break;
     case Stage::Boss: // the game tells when it has shown all; should that be lost, the time is up some day
-        if (now >= m_stageEnd) frames.push_back(BeginPlayersTurn(now));
+        if (now < m_stageEnd) break;
+        frames.push_back(BeginPlayersTurn(now));
+        frames.emplace_back(UserActions::UpdateBossBattleUI).Then(Steps::UpdatePlayerActionBarTimer, m_stageEnd);
         break;
     }
     const bool areAllDown = User().health == 0 && std::all_of(m_teammates.begin(), m_teammates.end(), isDown);

@@ -1,5 +1,6 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
@@ -42,4 +43,23 @@ TEST_F(Kinds, SLOW_AutoPlayWinsEach)
     for (const char* quest :
         {"Q_QXN_005", "Q_HRB_001", "Q_MKT_001", "Q_MKT_004", "Q_RLW_002", "Q_RLW_006", "Q_RLW_008", "Q_STD_002", "Q_STD_006"})
         if (Fight(quest); HasFailure()) break;
+}
+
+TEST_F(Kinds, SLOW_TheBossFallsToATeamAndPays)
+{
+    server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
+    const int64_t coins = PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency");
+    Press("Tabs/Fight");
+    Settle();
+    Press("List/Boss");
+    ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
+    Seconds(3);
+    Picture("boss");
+    // The companions strike by themselves.
+    ASSERT_TRUE(Until([this] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Continue"; }, 100));
+    Seconds(1);
+    Picture("boss-result");
+    Press("Bar/Big");
+    EXPECT_TRUE(Until([this] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+    EXPECT_GT(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
 }

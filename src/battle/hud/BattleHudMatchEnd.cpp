@@ -1,4 +1,5 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/ScoutBoss_Teammate_UIManager.h"
 
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/assets/ZQXMemoryManager.h"
@@ -123,12 +124,18 @@ void BattleHudControllerUI_R50::OnMatchOver(bool win, const std::string&, bool s
     if (const Ref<BattleBoostMessageController_R50> messages = BattleBoostMessageController_R50::Instance()) messages->HideUI();
     if (const Ref<BattleHudAbilityEffectsController_R50> stamps = BattleHudAbilityEffectsController_R50::Instance())
         stamps->DestroyNonPuzzleStamps(true);
+    if (BattleConnectionManager_R50::IsBossBattleMode()) {
+        for (const Ref<SceneObject>& section :
+            {barActionTimerSection, playerBossbreakerSection, nextBossAttackSection, bossShieldProgressBarSection})
+            Switch(section, false);
+        Switch(teammateListUIManager, false);
+    }
     if (!PlayerInfoScript::IsReady() || !PlayerInfoScript::Instance()->StateData || !lkGame || lkGame->Teams.empty()) return;
     battleEnded = true;
 
     const GameStateData& state = PlayerInfoScript::State();
     const Ptr<QuestData> quest = state.CurrentActiveQuest;
-    const bool isCampaign = !state.IsPVP && !state.IsFactionFeud;
+    const bool isCampaign = !state.IsPVP && !state.IsFactionFeud && !state.IsFactionBoss;
     if (isCampaign && TutorialController::IsInFirstSteps()) {
         if (quest) TutorialPVERewards(std::string(quest->ID));
     } else {
