@@ -14,6 +14,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Completion.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
@@ -168,7 +169,8 @@ Routine RosterSuperstarHubController::PushRoutine(Ptr<ScreenInfo> info)
     TriggerUpgradeSSTutorialIfNeeded_R33();
     if (InAppMessageManager::HasInstance()) InAppMessageManager::Instance()->TriggerMessage("MANAGE", {});
     HandleBeltTutorial_R39();
-    tabManager->SetActiveTabR49(kBossBreakerTab, NewbieModularFTUEController::IsModularFTUECompleted());
+    const bool hasTree = Template::Exists(std::string("Prefabs/") + BOSS_BREAKER_TAB_TEMPLATE_NAME);
+    tabManager->SetActiveTabR49(kBossBreakerTab, hasTree && NewbieModularFTUEController::IsModularFTUECompleted());
     co_await UIScreen::PushRoutine(info);
 }
 
