@@ -69,7 +69,10 @@ void BattleHudControllerUI_R50::UpdateHardcoreMatchHUD()
     Switch(hardcoreMatchHUD, isOn);
     if (!isOn || !hardcoreWeaponIcon || !lkGame) return;
     const Ptr<GemData> gem = GemDataManager::Instance().GetDataByGemType(lkGame->hardcoreWeaponGemType);
-    hardcoreWeaponIcon->SetSprite(gem ? ZQXResourceManager::LoadResource<Sprite>(gem->TexturePath_Hardcore) : nullptr);
+    Ptr<Sprite> weapon = gem ? ZQXResourceManager::LoadResource<Sprite>(gem->TexturePath_Hardcore) : nullptr;
+    if (!weapon && SharedSpritesHolder::HasInstance())
+        weapon = SharedSpritesHolder::Instance()->GetGemSprite(lkGame->hardcoreWeaponGemType); // nobody has drawn one
+    hardcoreWeaponIcon->SetSprite(weapon);
 }
 
 void BattleHudControllerUI_R50::UpdateGauntletHUD()
