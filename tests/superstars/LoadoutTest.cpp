@@ -10,6 +10,7 @@
 #include "superstars/mentors/MentorCollectionController_R49.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/moves/MoveInfoTileScript.h"
 #include "superstars/moves/MoveTileCell.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/skins/RosterSkinSelectController.h"
@@ -165,4 +166,24 @@ TEST_F(LoadoutTest, TheWardrobeStandsBesideTheSuperstar)
     UIManager::Instance()->TopScreen()->Back();
     Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
+}
+
+TEST_F(LoadoutTest, AMoveThatHasItsPlaceLeadsBackToTheSuperstar)
+{
+    WaitForLeague();
+    const Ptr<WrestlerItem> soup = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_104");
+    Open("frontEnd_roster_ss", {{"wrestler", soup}});
+    Press("Tabs/Moves");
+    Settle();
+    const auto tap = [&](size_t row) {
+        UIManager::Instance()->TopScreen()->GetComponentsBelow<MoveInfoTileScript>()[row]->OnButtonClick();
+        Settle();
+    };
+    tap(3);
+    EXPECT_EQ(TopScreen(), "frontEnd_roster_move_upgrade");
+    Press("Buttons/Equip");
+    Settle();
+    tap(1); // below the move itself
+    EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
+    EXPECT_EQ(soup->AbilitySet[0]->GetID(), "PaperCut");
 }

@@ -16,13 +16,14 @@ static std::string ColorOf(std::string_view wrestlerGroup)
     return "Black";
 }
 
-// Skins that are bought differ from the usual clothes in their colour.
-static std::string GearOf(std::string_view skinVisualID)
+// Skins that are bought differ from the usual clothes in their colour, and from each other.
+static std::string GearOf(const SSGroupData& group, std::string_view skinVisualID)
 {
     static constexpr const char* kGears[] = {"#1E9AA8", "#E0568A", "#6D7F2E", "#B5622A", "#4458C9", "#7D4BA0"};
     uint32_t hash = 2166136261u;
-    for (char c : skinVisualID) hash = (hash ^ uint8_t(c)) * 16777619u;
-    return kGears[hash % std::size(kGears)];
+    for (char c : group.ID) hash = (hash ^ uint8_t(c)) * 16777619u;
+    const int place = group.SkinVisuals().FindIndex([&](const Ptr<SkinVisualData>& visual) { return visual->ID == skinVisualID; });
+    return kGears[(hash + uint32_t(std::max(place, 0))) % std::size(kGears)];
 }
 
 FighterLook FighterLook::Of(const SSGroupData& group, std::string_view skinVisualID)
@@ -30,7 +31,7 @@ FighterLook FighterLook::Of(const SSGroupData& group, std::string_view skinVisua
     FighterLook look{.id = std::string(group.ID), .color = ColorOf(group.WrestlerGroup())};
     look.isFemale = group.Gender() == GenderType::Female;
     look.size = int(group.BodyGroup());
-    if (!skinVisualID.empty() && skinVisualID != group.DefaultSkinVisualID()) look.gear = GearOf(skinVisualID);
+    if (!skinVisualID.empty() && skinVisualID != group.DefaultSkinVisualID()) look.gear = GearOf(group, skinVisualID);
     return look;
 }
 

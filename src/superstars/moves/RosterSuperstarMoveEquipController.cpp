@@ -102,9 +102,8 @@ void RosterSuperstarMoveEquipController::ActiveMovesUpdateCallback(bool success,
     const Ref<UIManager>& stack = UIManager::Instance();
     if (const Ref<RosterSuperstarHubController> hub = stack->TryGetScreen<RosterSuperstarHubController>(); hub && hub->tabManager)
         hub->tabManager->RefreshActiveTab();
-    if (const Ref<RosterSuperstarMoveUpgradeController> upgrade = stack->TryGetScreen<RosterSuperstarMoveUpgradeController>())
-        upgrade->OnEquipped();
-    UIScreen::Back();
+    // The page of the move goes, too: where it stands now shows the hub.
+    if (!stack->QueuePop<RosterSuperstarMoveUpgradeController>()) UIScreen::Back();
 }
 
 // The screen below keeps what the player has chosen there.

@@ -26,6 +26,7 @@
 #include "gacha/GrabBagModalScript.h"
 #include "net/RequestBuilder.h"
 #include "store/ActiveOfferInfo.h"
+#include "superstars/figures/FigurePicture.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
@@ -57,7 +58,7 @@ DESCRIBE(RosterSuperstarMoveUpgradeController)
 {
     TEMPLATE("Prefabs/frontEnd_roster_move_upgrade");
     FIELDS(SS_TP, Color_TP, MoveTileRoot, mMoveTPProgress, progressFill, BtnEquip, mEquipButtonText, BtnUpgrade)
-    OPTIONAL_FIELDS(upgradeTipText, upgradeTipTween, mNoPosterRootNode, NOTP_Tile_Root, NOTP_Default_Tile_Root, UpgradeSound,
+    OPTIONAL_FIELDS(figure, upgradeTipText, upgradeTipTween, mNoPosterRootNode, NOTP_Tile_Root, NOTP_Default_Tile_Root, UpgradeSound,
         IncreasedColor, SelectedColor)
     BUTTONS(OnClickButtonSS_Pool, OnClickButtonColor_Pool, OnClickButtonUpgrade, OnClickButtonEquip, OnClickNoTP, OnClickBack)
 }
@@ -88,6 +89,7 @@ Routine RosterSuperstarMoveUpgradeController::PushRoutine(Ptr<ScreenInfo> info)
     lastCurrentTP = -1;
     Populate();
     UpdateNoPosterPanel(false);
+    if (figure) figure->SetLook(FighterLook::Of(*mWrestler));
     co_await UIScreen::PushRoutine(info);
 }
 
@@ -99,13 +101,6 @@ void RosterSuperstarMoveUpgradeController::OnFocus()
         if (SS_TP.has + Color_TP.has != lastCurrentTP) UpdateNoPosterPanel(false);
     }
     UIScreen::OnFocus();
-}
-
-void RosterSuperstarMoveUpgradeController::OnEquipped()
-{
-    if (const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestler(mWrestler->Form->ID)) mWrestler = owned;
-    PreventTweens = true;
-    Close();
 }
 
 // ---- The move and its price
@@ -268,6 +263,7 @@ void RosterSuperstarMoveUpgradeController::onMoveUpgradeCallBack(bool success)
     if (const Ptr<AbilityItem> move = mWrestler->GetAbility(Ability->GetID())) MoveTile->ability = Ability = move;
     Populate();
     if (!success) return;
+    if (figure) figure->Play("Cheer");
     if (MoveInfoTile->MoveTile()) MoveInfoTile->MoveTile()->StartLevelupVfx(mCurrentLevel, AbilityItem::GetAbilityLevelCap(*mWrestler));
     if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance(); sounds && UpgradeSound) sounds->PlayOneShot(UpgradeSound);
     Report(ssSpent, colorSpent);

@@ -7,6 +7,7 @@
 class ActiveOfferInfo;
 class AudioClip;
 class Button;
+class FigurePicture;
 class Image;
 class MoveInfoTileScript;
 class MoveTileCell;
@@ -37,7 +38,6 @@ public:
     void OnFocus() override;
 
     static int GetTotalXP(int rarity, const AbilityItem& move); // all points that are in it
-    void OnEquipped();                                          // the move has got a place
     void ShowAlreadyMaxPopup();
 
     void OnClickButtonSS_Pool() { Choose(SS_TP, Color_TP); }
@@ -56,7 +56,8 @@ public:
     Pool SS_TP, Color_TP;
     Ref<SceneObject> MoveTileRoot;
     Ref<ProgressBar> mMoveTPProgress;
-    Ref<Image> progressFill; // in the colour of whose points were chosen last
+    Ref<Image> progressFill;   // in the colour of whose points were chosen last
+    Ref<FigurePicture> figure; // of the superstar
     Ref<Text> mEquipButtonText, upgradeTipText;
     Ref<Button> BtnEquip, BtnUpgrade;
     Ref<UITweenController> upgradeTipTween;
