@@ -94,7 +94,6 @@ void FrontEndRequestManager::SendRequest(ServerOpQueueItem item)
 void FrontEndRequestManager::ServerOpDone(bool success)
 {
     if (!requesting || !NewbieModularFTUEController::IsModularFTUECompleted()) return;
-    const Type type = queueList.front().requestType;
     queueList.pop_front();
     requesting = false;
     if (!success) m_notBefore = Clock::Game() + RETRY_QUEUE_SECONDS;

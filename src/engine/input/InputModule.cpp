@@ -160,7 +160,11 @@ void InputModule::ProcessMouse()
     PointerEvent& hover = GetPointer(0);
     hover.delta = Input::MousePosition() - hover.position;
     hover.position = Input::MousePosition();
-    hover.hit = EventSystem::Current().RayCast(hover.position);
+    // What lies under a resting mouse may change, too, but a search among all graphics in every frame would cost more than it tells.
+    constexpr int kRestingInterval = 6; // frames
+    const bool rests = hover.delta == Vector2() && Input::Wheel() == Vector2();
+    m_restingFrames = rests ? m_restingFrames + 1 : 0;
+    if (m_restingFrames % kRestingInterval == 0) hover.hit = EventSystem::Current().RayCast(hover.position);
     ProcessMove(hover);
     if (Input::Wheel() != Vector2()) {
         hover.scroll = Input::Wheel();

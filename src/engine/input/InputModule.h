@@ -45,4 +45,5 @@ private:
     Ref<SceneObject> m_lastPressed;
     float m_lastPressTime = 0;
     int m_clickCount = 0;
+    int m_restingFrames = 0; // since the mouse has moved
 };
