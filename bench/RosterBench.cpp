@@ -81,3 +81,31 @@ static void ScrollRoster(benchmark::State& state)
     SceneManager::EndAll();
 }
 BENCHMARK(ScrollRoster)->Unit(benchmark::kMicrosecond);
+
+// All frames from a tap on a superstar until the page stands, without drawing them: at most 10 ms.
+static void OpenSuperstar(benchmark::State& state)
+{
+    LocalServer server;
+    if (OpenLargeRoster(state, server)) {
+        UIManager& screens = *UIManager::Instance();
+        const auto settle = [&] {
+            do RunFrame();
+            while (!screens.IsIdle() || InputLock::IsLocked());
+        };
+        Clock::StepBy(1 / 60.0);
+        size_t place = 0;
+        for (auto _ : state) {
+            const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().Wrestlers[place++ % 40];
+            screens.QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", superstar}}));
+            settle();
+            state.PauseTiming();
+            screens.QueuePop();
+            settle();
+            for (int i = 0; i < 60; ++i) RunFrame();
+            state.ResumeTiming();
+        }
+        Clock::StepBy(0);
+    }
+    SceneManager::EndAll();
+}
+BENCHMARK(OpenSuperstar)->Unit(benchmark::kMillisecond)->Iterations(40);

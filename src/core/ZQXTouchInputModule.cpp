@@ -9,16 +9,8 @@ DESCRIBE(ZQXTouchInputModule) {}
 
 static const bool s_hung = App::onInitialise.Add([] { EventSystem::Current().UseModule<ZQXTouchInputModule>(); });
 
-static bool AreScreensChanging()
+bool ZQXTouchInputModule::IsLocked() const
 {
     const Ref<UIManager>& screens = UIManager::Instance();
-    return screens && (screens->isScreenBusy || screens->QueueCount() > 0);
-}
-
-bool ZQXTouchInputModule::IsLocked() const { return InputLock::IsLocked(true) || AreScreensChanging(); }
-
-bool ZQXTouchInputModule::HearsWhileLocked(const Ref<SceneObject>& touched) const
-{
-    const Ref<SceneObject> button = FindHandler<PointerClickHandler>(touched);
-    return button && button->GetTag() == "NeverLocked" && !AreScreensChanging();
+    return InputLock::IsLocked(true) || (screens && (screens->isScreenBusy || screens->QueueCount() > 0));
 }

@@ -4,8 +4,7 @@
 // A subscription that players can buy.
 class SubscriptionGroupData {
 public:
-    std::string ID, Name; // a text key
-    std::string HomeScreenSideBarBackground, CarouselID;
+    std::string ID, HomeScreenSideBarBackground, CarouselID;
     std::string IconTexture2nd; // on the tiles of its superstars
     List<std::string> PrivilegeIds;
     void Populate(const Record& record);

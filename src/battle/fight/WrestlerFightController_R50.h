@@ -110,7 +110,6 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDestroyed() override;
 
     // Who owns an animation of this battle: one of the three.
     struct AnimationOwner {

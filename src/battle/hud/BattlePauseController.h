@@ -42,11 +42,10 @@ public:
 
     Ref<StipulationRuleUIPopupController> stipulationRuleUIPopupController;
     void OnFirstFrame() override;
-    void OnDestroyed() override;
 
     Ref<UITweenController> ShowTween, HideTween;
     Ref<SceneObject> PauseMenu;
-    static inline bool PauseMenuOpen = false;
+    bool PauseMenuOpen = false;
     Ptr<AudioMixer> masterMixer;
     float SFXVolume = 1, MusicVolume = 1;
     Ref<Slider> mSliderMusic, mSliderSFX;

@@ -182,16 +182,17 @@ void BattleConnectionManager_R50::OnBattlePaused()
     currTimeAppPaused = isBossTurn ? timeBossTurnEnded : timePlayerTurnEnded;
 }
 
-// The battle went on against the boss; all others wait behind the pause menu, if it can be opened now.
+// The battle went on against the boss; all others wait behind the pause menu.
 void BattleConnectionManager_R50::OnBattleUnpaused()
 {
-    const bool isTaught = !TutorialController::IsFTUEComplete() || TutorialController::IsTeaching();
-    if (const Ref<PZGameUI_R50>& puzzle = PZGameUI_R50::Instance(); puzzle && !isTaught) puzzle->PauseGame(isPaused);
+    if (!TutorialController::IsFTUEComplete() || TutorialController::IsTeaching()) return;
+    if (const Ref<PZGameUI_R50>& puzzle = PZGameUI_R50::Instance()) puzzle->PauseGame(isPaused);
     if (!IsBossBattleMode()) {
-        if (const Ref<BattlePauseController> menu = BattlePauseController::Instance(); menu && !isTaught) menu->ShowPauseMenu();
-        return SetIsShowingPausePopup(BattlePauseController::PauseMenuOpen);
+        const Ref<BattlePauseController> menu = BattlePauseController::Instance();
+        if (!menu) return;
+        SetIsShowingPausePopup(true);
+        return menu->ShowPauseMenu();
     }
-    if (isTaught) return;
     shouldShowSyncPopup = currTimeAppPaused < TFUtils::EpochTime();
     UnlockInput(true);
     const bool isTooLate = timeShowDisconnectPopup > 0 && Clock::Real() >= timeShowDisconnectPopup;
@@ -231,10 +232,10 @@ void BattleConnectionManager_R50::OnAppFocus(bool focused)
 
 // ---- Input and the ring
 
-// The session holds one lock at most. The battle may go on behind the pause menu, which must answer.
+// The session holds one lock at most.
 void BattleConnectionManager_R50::LockInput()
 {
-    if (!InputLock::IsLocked() && !BattlePauseController::PauseMenuOpen) InputLock::LockBattle();
+    if (!InputLock::IsLocked()) InputLock::LockBattle();
 }
 
 void BattleConnectionManager_R50::UnlockInput(bool force)

@@ -35,7 +35,6 @@ void BattleConnectionManager_R50::OnFrame()
     if (!isConnectedToBattleSocket) return;
     ProcessQueueActionsSendToServer();
     ProcessQueueReceivedActions();
-    CheckSilence();
     CheckNetworkConnection();
     CheckBossBattle();
     if (battleState != BattleState::Ready) return;
@@ -90,8 +89,6 @@ void BattleConnectionManager_R50::OnBinaryReceived(const std::string& bytes)
         LogWarning("The battle server has sent " + std::to_string(bytes.size()) + " bytes that are no frame.");
         return;
     }
-    lastHeard = Clock::Real();
-    numSilent = 0;
     isFinishedProcessAllAction = false;
     receivedBattleActionData = frame;
     Sort(frame);

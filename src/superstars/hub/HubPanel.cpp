@@ -134,10 +134,18 @@ void RosterSuperstarHubController::ShowSubscription()
     if (isLocked) Write(mLockedDescription, ZQXLocalization::Fill("!!SUBSCRIPTION_MANAGE_JQVS_LOCK_TABS", superstar.Form->Name()));
 }
 
+// The tabs make their buttons by themselves.
+static void ShowOnTab(const Ref<SceneObject>& arrow, const UITabManager& tabs, int tab, bool shown)
+{
+    Switch(arrow, shown);
+    const Ref<GenericTabButtonScript> button = tabs.GetTabConfigs()[size_t(tab)].genericTabButtonScript;
+    if (arrow && button && arrow->GetParent() != Ref(&button->GetObject())) arrow->SetParent(&button->GetObject(), Keep::Local);
+}
+
 void RosterSuperstarHubController::UpdateMoveUpgradeArrow()
 {
     const bool canUpgrade = mCurrentWrestler->IsPlayerHas() && mCurrentWrestler->IsMoveUpgradeAvailable();
-    Switch(MovesUpgradeArrow, canUpgrade);
+    ShowOnTab(MovesUpgradeArrow, *tabManager, 1, canUpgrade);
     if (!mCurrentWrestler->IsPlayerHas()) return;
     tabManager->ChangeButtonText(1, ZQXLocalization::Get("!!BUTTON_MOVES"), canUpgrade && MovesUpgradeArrow ? "     " : "", "null");
 }
@@ -192,7 +200,7 @@ int RosterSuperstarHubController::UpdateLevelUpStatus(
             showsBadge = fillsBadge || (levels >= 1 && !clickedOnImproveTab);
         }
     }
-    Switch(enhanceBadgeArrow, showsArrow);
+    ShowOnTab(enhanceBadgeArrow, *tabManager, 0, showsArrow);
     if (const Ref<GenericTabButtonScript> button = tabManager->GetTabConfigs()[0].genericTabButtonScript) {
         button->ResetLableAnchoredPosition();
         if (showsArrow && enhanceBadgeArrow && button->Val_ButtonName) {

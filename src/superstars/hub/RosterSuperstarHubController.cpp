@@ -14,7 +14,6 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Completion.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
@@ -53,6 +52,7 @@
 #include "ui/stack/GlobalBGScreenFadeController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UITabManager.h"
+#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/TweenColor.h"
@@ -169,8 +169,8 @@ Routine RosterSuperstarHubController::PushRoutine(Ptr<ScreenInfo> info)
     TriggerUpgradeSSTutorialIfNeeded_R33();
     if (InAppMessageManager::HasInstance()) InAppMessageManager::Instance()->TriggerMessage("MANAGE", {});
     HandleBeltTutorial_R39();
-    const bool hasTree = Template::Exists(std::string("Prefabs/") + BOSS_BREAKER_TAB_TEMPLATE_NAME);
-    tabManager->SetActiveTabR49(kBossBreakerTab, hasTree && NewbieModularFTUEController::IsModularFTUECompleted());
+    const bool hasBossBreaker = bool(UITemplates::GetPrefab("fb_boss_breaker_tree")); // it is still to come
+    tabManager->SetActiveTabR49(kBossBreakerTab, hasBossBreaker && NewbieModularFTUEController::IsModularFTUECompleted());
     co_await UIScreen::PushRoutine(info);
 }
 
@@ -553,7 +553,10 @@ void RosterSuperstarHubController::OnClickLevelUp()
 
 // ---- Screens that open from here
 
-void RosterSuperstarHubController::OnClickDetails() { UIManager::Instance()->QueuePush("frontEnd_roster_ss_detail"); }
+void RosterSuperstarHubController::OnClickDetails()
+{
+    UIManager::Instance()->QueuePush("frontEnd_roster_ss_detail", New<ScreenInfo>(ScreenInfo{{"wrestler", mCurrentWrestler}}));
+}
 void RosterSuperstarHubController::OnClickManage() { UIManager::Instance()->QueuePush("frontEnd_roster_move_default", GetScreenInfo("")); }
 
 void RosterSuperstarHubController::OnRPSInfoPressed()
