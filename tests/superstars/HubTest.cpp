@@ -2,26 +2,30 @@
 #include "app/home/MenuType.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
-#include "engine/scene/Find.h"
 #include "engine/ui/Text.h"
-#include "superstars/evolve/EvoSequenceController.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/skins/RosterSkinSelectController.h"
+#include "superstars/skins/RosterSkinSelectTileScript.h"
 #include "tests/support/Game.h"
-#include "tests/support/Picture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
 namespace {
 
-constexpr std::string_view kReady = "SS_101", kOther = "SS_111"; // groups of superstars
+// Groups of superstars: one can awaken, one can go up a level, one has a star to fill, one has shards enough to fuse.
+constexpr std::string_view kReady = "SS_101", kOther = "SS_111", kHollow = "SS_122", kShards = "SS_119";
 
 // The hub of a superstar, with its details open.
 class Hub : public Game {
 public:
-    explicit Hub(const Value& player = {}) : Game("front end", player) {}
+    explicit Hub(const Value& player = {}) : Game("front end", player)
+    {
+        EXPECT_TRUE(Until([] { return !SpindleStartUpScene::Instance()->ShouldWaitForLeagueData; })); // it opens wardrobe and trainers
+    }
 
     static Ptr<WrestlerItem> Superstar(std::string_view group) { return PlayerInfoScript::Resources().GetWrestlerFromGroupId(group); }
     static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
@@ -56,16 +60,9 @@ public:
     }
     void WatchCelebration()
     {
-        EXPECT_TRUE(Until([] { return EvoSequenceController::IsActive(); }, 20)) << "Nothing is celebrated.";
-        while (EvoSequenceController::IsActive() && m_taps++ < 60) {
-            if (FindObject("UI_EvoSequence_Canvas(Clone)/Skip")) Press("UI_EvoSequence_Canvas(Clone)/Skip");
-            Seconds(1);
-        }
+        Press("UI_EvoSequence_Canvas(Clone)/Tap");
         Rest();
     }
-
-private:
-    int m_taps = 0;
 };
 
 // The sample player, whose first superstar can awaken at once.
@@ -77,12 +74,14 @@ Value PlayerWithReadySuperstar()
     first.Set("Xp", 10'000'000);
     for (const Value& move : first["InnateCards"].List()) move.Set("Xp", 50); // the highest level before the step
     player["currencies"].Set("SoftCurrency", 500'000);
+    player["currencies"].Set("StarFill_Acrobat", 500);
+    for (const Value& superstar : player["superstars"].List()) superstar.Set("SS_TP_Pool", 100);
     return player;
 }
 
 } // namespace
 
-TEST(Hub, LevelsEvolvesAndIsFoundAgain)
+TEST(Hub, LevelsEvolvesDressesAndIsFoundAgain)
 {
     Value kept;
     std::string evolvedID;
@@ -101,19 +100,25 @@ TEST(Hub, LevelsEvolvesAndIsFoundAgain)
         hub.Open(first);
         hub.Press("Tabs/Enhance");
         hub.Rest();
-        KeepPicture("awaken");
         hub.Press("Enhance/Go");
-        hub.Frames(30);
-        KeepPicture("awaken2");
         hub.Agree();
         hub.WatchCelebration();
         evolvedID = std::string(hub.Superstar(kReady)->Form->ID);
         EXPECT_NE(evolvedID, before);
+
+        hub.Screen()->Back(); // from the details
+        hub.Rest();
+        hub.Press("Sides/Skin/Ball");
+        hub.Rest();
+        UIManager::Instance()->GetScreen<RosterSkinSelectController>()->SkinTiles()[1]->OnClick();
+        hub.Rest();
+        EXPECT_FALSE(hub.Superstar(kReady)->IsEquipedSkinVisualDefault());
         hub.server.Settle();
         kept = hub.server.player;
     }
     Hub again(kept);
     EXPECT_EQ(again.Superstar(kReady)->Form->ID, evolvedID);
+    EXPECT_FALSE(again.Superstar(kReady)->IsEquipedSkinVisualDefault());
     EXPECT_EQ(again.Superstar(kOther)->Level(), level + 1);
 }
 
@@ -131,6 +136,9 @@ const Loss kLosses[] = {{"swallowed", Fault::NoReply, 2}, {"done, but the reply 
 struct Upgrade {
     const char* name;
     std::string path;
+    int message; // that answers it
+    std::string price = "SoftCurrency";
+    bool isCelebrated = false;
     std::function<void(Hub&)> ask;
     std::function<int(Hub&)> progress; // of the superstar
 };
@@ -141,13 +149,13 @@ struct Upgrade {
 TEST(Hub, IsPaidOnceWhateverGetsLost)
 {
     const Upgrade kUpgrades[] = {
-        {"level up", "lk_superstars/superstar/level_up/",
+        {"level up", "lk_superstars/superstar/level_up/", 7000, "SoftCurrency", false,
             [](Hub& hub) {
                 hub.OpenDetails(hub.Superstar(kOther));
                 hub.Press("Improve/Go");
             },
             [](Hub& hub) { return hub.Superstar(kOther)->Level(); }},
-        {"awaken", "lk_superstars/superstar/evo/",
+        {"awaken", "lk_superstars/superstar/evo/", 7005, "SoftCurrency", true,
             [](Hub& hub) {
                 hub.OpenDetails(hub.Superstar(kReady));
                 hub.Press("Tabs/Enhance");
@@ -156,28 +164,43 @@ TEST(Hub, IsPaidOnceWhateverGetsLost)
                 hub.Agree();
             },
             [](Hub& hub) { return int(hub.Superstar(kReady)->Form->Tier()); }},
+        {"fill a star", "lk_superstars/superstar/hollow/fill/", 7016, "StarFill_Acrobat", false,
+            [](Hub& hub) {
+                hub.OpenDetails(hub.Superstar(kHollow));
+                hub.Press("Tabs/FillStar");
+                hub.Rest();
+                hub.Press("FillStar/Go");
+            },
+            [](Hub& hub) { return hub.Superstar(kHollow)->StartedRarity; }},
+        {"fuse", "lk_superstars/superstar/shard/fuse/", 7011, "SoftCurrency", true,
+            [](Hub& hub) {
+                hub.Open(hub.Superstar(kShards));
+                hub.Press("Fuse/ByShards");
+                hub.Agree();
+            },
+            [](Hub& hub) { return hub.Superstar(kShards)->Form->Rarity(); }},
     };
     for (const Upgrade& upgrade : kUpgrades)
         for (const Loss& loss : kLosses) {
             SCOPED_TRACE(std::string(upgrade.name) + ", " + loss.name);
             Hub hub(PlayerWithReadySuperstar());
             const int before = upgrade.progress(hub);
-            const int64_t coins = hub.Owned().SoftCurrency();
+            const int64_t purse = hub.Owned().GetCurrencyAmount(upgrade.price);
             if (loss.fault) hub.server.Fail(upgrade.path, *loss.fault, loss.times);
-            else hub.server.Answer(upgrade.path, "[7000, -2090]");
+            else hub.server.Answer(upgrade.path, "[" + std::to_string(upgrade.message) + ", -2090]");
             upgrade.ask(hub);
             if (loss.fault) hub.Agree(); // to ask again
             const int steps = loss.fault ? 1 : 0;
             if (loss.fault) {
                 EXPECT_TRUE(hub.Until([&] { return upgrade.progress(hub) == before + 1; }, 70));
-                if (upgrade.name == std::string("awaken")) hub.WatchCelebration();
+                if (upgrade.isCelebrated) hub.WatchCelebration();
             }
             hub.Rest();
-            KeepPicture(std::string(upgrade.name) + loss.name + "9");
+            if (!loss.fault && hub.IsPopupOpen()) hub.Agree(); // to what the game says of it
             hub.server.Settle();
             EXPECT_EQ(upgrade.progress(hub), before + steps);
-            EXPECT_EQ(hub.Owned().SoftCurrency() < coins, steps > 0);
-            EXPECT_EQ(hub.server.player["currencies"]["SoftCurrency"].To<int64_t>(), hub.Owned().SoftCurrency());
+            EXPECT_EQ(hub.Owned().GetCurrencyAmount(upgrade.price) < purse, steps > 0);
+            EXPECT_EQ(hub.server.player["currencies"][upgrade.price].To<int64_t>(), hub.Owned().GetCurrencyAmount(upgrade.price));
             EXPECT_FALSE(hub.IsPopupOpen());
         }
 }

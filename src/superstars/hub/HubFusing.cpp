@@ -68,6 +68,7 @@ void RosterSuperstarHubController::UpdateFuseUpAndRecruitingButton()
     if (!mCurrentWrestler) return;
     Switch(FuseUpButton, false);
     Switch(buttonRecruitByShard, false);
+    Switch(RecruitStuffs, !mCurrentWrestler->IsPlayerHas());
     Switch(shardQuanity, false);
     Empty(PosterSpawnPoint);
     if (mCurrentWrestler->IsPlayerHas()) ShowFuseControls(mCurrentWrestler->GetFusePoster());

@@ -68,11 +68,11 @@ DESCRIBE(RosterSuperstarHubController)
         SSSelectArrows, buttonLeft, buttonRight, FuseUpButton, FuseUpStuffs, shardQuanity, PosterSpawnPoint, ButtonFuse, ButtonFuseByShard,
         buttonRecruitByShard, shardProgressBar, shardQuanityProgress, recruitShradProgressBar, fuseUpByShardStars, FuseUpRarityStars,
         FuseUpByShardSoftCurrencyText, FuseUpCoinAmount, fuseUpButtonSprites, mLockedTabsSection, mLockedDescription)
-    OPTIONAL_FIELDS(root, Roster_2d_Character_Texture, Roster_2d_Background_Texture, mSpriteClassColor, ClassGlowEffect, healthInfoGroup,
-        classTierTemplate, momentPosterSlideBarTemplate, classTierParent, momentPosterSlideBarParent, mCurrentPosterSpawnRoot,
-        mCSSRBEController, mActiveIcon, mInactiveIcon, MovesUpgradeArrow, enhanceBadgeArrow, HideUIButtonObj, skinButton, skin2Button,
-        skinStack, eyeButton, BeltButton, BeltVfx, objBeltGroupRoot, mBadgeTitleButton, SSBeltController, beltItemDisplayController,
-        BeltIcon, sprBeltEmpty)
+    OPTIONAL_FIELDS(root, RecruitStuffs, Roster_2d_Character_Texture, Roster_2d_Background_Texture, mSpriteClassColor, ClassGlowEffect,
+        healthInfoGroup, classTierTemplate, momentPosterSlideBarTemplate, classTierParent, momentPosterSlideBarParent,
+        mCurrentPosterSpawnRoot, mCSSRBEController, mActiveIcon, mInactiveIcon, MovesUpgradeArrow, enhanceBadgeArrow, HideUIButtonObj,
+        skinButton, skin2Button, skinStack, eyeButton, BeltButton, BeltVfx, objBeltGroupRoot, mBadgeTitleButton, SSBeltController,
+        beltItemDisplayController, BeltIcon, sprBeltEmpty)
     OPTIONAL_FIELDS(HideInfoTween, ShowInfoTween, ShowSkinBtnTween, HideSkinBtnTween, ColorCycleTween, QuickHideAllTween, QuickShowAllTween,
         HideForSkinTween, ShowFromSkinTween, ShowMenuTray, HideMenuTray, ShowTabContents, HideTabContents, tweenSSBeltShow, tweenSSBeltHide,
         SidebarLinksParent, SidebarLinkButtonTemplate, rosterUpsellBannerTile, BoostInfoGrid, BoostInfoTemplate, BoostInfoPopup,

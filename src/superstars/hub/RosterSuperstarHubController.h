@@ -224,7 +224,7 @@ private:
         QuickShowAllTween, HideForSkinTween, ShowFromSkinTween, ShowMenuTray, HideMenuTray, ShowTabContents, HideTabContents,
         tweenSSBeltShow, tweenSSBeltHide;
     // Fusing and recruiting
-    Ref<SceneObject> FuseUpButton, FuseUpStuffs, shardQuanity, PosterSpawnPoint;
+    Ref<SceneObject> FuseUpButton, FuseUpStuffs, RecruitStuffs, shardQuanity, PosterSpawnPoint;
     Ref<Button> ButtonFuse, ButtonFuseByShard, buttonRecruitByShard;
     Ref<ProgressBar> shardProgressBar, shardQuanityProgress, recruitShradProgressBar;
     List<Ref<RarityStarTileScript>> fuseUpByShardStars, FuseUpRarityStars;
