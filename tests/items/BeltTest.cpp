@@ -1,15 +1,25 @@
+#include "app/assets/ZQXResourceManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BuffData.h"
 #include "engine/core/Json.h"
 #include "engine/system/Files.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/LayoutGroup.h"
 #include "items/belts/BeltBonusData.h"
+#include "items/belts/BeltGeneratorData.h"
 #include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BuffRuneGeneratorData.h"
+#include "items/belts/RuneData.h"
 #include "items/belts/RuneItem_R39.h"
+#include "items/belts/RuneTileScript_R39.h"
+#include "items/tiles/ItemManager.h"
 #include "superstars/SuperstarFixture.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/stack/UIManager.h"
 
 using BeltRecords = Superstars;
 
@@ -84,4 +94,37 @@ TEST_F(Belts, ABeltWithAPlateMakesItsWearerStronger)
     const std::string file = Files::PersistentFolder() + "/LocalCached/BeltRune";
     Files::Write(file, Files::Read(file) + " ");
     EXPECT_FALSE(Holdings().LoadDataFromLocalCache());
+}
+
+TEST_F(Belts, TilesShowWhatThereIsAndWhatMayCome)
+{
+    const Ref<SceneObject> shelf = &SceneObject::MakeUI("shelf");
+    Canvas& canvas = shelf->AddComponent<Canvas>();
+    canvas.SetSortingLayer("UI Menus");
+    canvas.SetSortingOrder(500);
+    GridLayoutGroup& grid = shelf->AddComponent<GridLayoutGroup>();
+    grid.SetCellSize({132, 148});
+    grid.SetSpacing({12, 12});
+    auto belt = [&] {
+        return Instantiate(ZQXResourceManager::LoadTemplate(std::string(ItemManager::BELT_TILE_PREFAB_PATH)), shelf)
+            ->GetComponent<BeltItemDisplayController_R39>();
+    };
+    auto rune = [&] {
+        return Instantiate(ZQXResourceManager::LoadTemplate(std::string(ItemManager::RUNE_TILE_PREFAB_PATH)), shelf)
+            ->GetComponent<RuneTileScript_R39>();
+    };
+    const Ref<BeltItemDisplayController_R39> tile = belt();
+    tile->Populate(Holdings().GetBeltItemById("belt-1"), nullptr);
+    for (const auto& row : BeltGeneratorDataManager_R39::Instance().GetDatabase()) belt()->PopulateGenerator(row, nullptr);
+    for (const auto& [id, one] : Holdings().runeDict) rune()->Populate(one, nullptr, "", RuneTileMode::Inventory);
+    for (const auto& row : BuffRuneGeneratorDataManager_R39::Instance().GetDatabase()) rune()->PopulateGenerator(row, nullptr);
+    for (const auto& row : RuneDataManager_R39::Instance().GetDatabase()) rune()->Populate(row, nullptr);
+    Seconds(1);
+    Picture("belt-tiles");
+
+    int ends = 0;
+    tile->PlayRevealAnim([&] { ++ends; });
+    tile->PlayRevealAnim([&] { ++ends; });
+    Seconds(5);
+    EXPECT_EQ(ends, 1);
 }
