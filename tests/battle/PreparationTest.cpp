@@ -5,6 +5,9 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/preparation/BattleEntry.h"
+#include "battle/preparation/CaptchaPopupController.h"
+#include "battle/preparation/ConsumableSelectionManager.h"
+#include "battle/preparation/ConsumablesSlotController.h"
 #include "battle/preparation/LineUp.h"
 #include "campaign/ChapterData.h"
 #include "campaign/MapNodeTemplateData.h"
@@ -121,4 +124,44 @@ TEST_F(Preparation, TheMapTellsOfItsQuestsFirst)
     Press("Buttons/Go");
     Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_event");
+}
+
+TEST_F(Preparation, ConsumablesComeAlongOnceTheyAreConfirmed)
+{
+    WaitForLeague();
+    Prepare("Q_QXN_001");
+    Press("Content/Props");
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_consumables_slot");
+    Picture("consumables");
+    const List<std::string>& chosen = PlayerInfoScript::Player().SelectedConsumableIDs;
+    const Ref<ConsumablesSlotController> screen = UIManager::Instance()->TryGetScreen<ConsumablesSlotController>();
+    screen->PickOwned("Smelling_Salts");
+    EXPECT_FALSE(chosen.Contains("Smelling_Salts")) << "not confirmed yet";
+    Press("Buttons/Confirm");
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_event");
+    EXPECT_TRUE(chosen.Contains("Smelling_Salts"));
+
+    ConsumableSelectionManager::CleanSelectedConsumables();
+    ConsumableSelectionManager::AutoEquipConsumables();
+    EXPECT_TRUE(chosen.Contains("Smelling_Salts")) << "the confirmed choice comes back";
+    EXPECT_EQ(chosen.Count(), ConsumableSelectionManager::kPlaces);
+}
+
+TEST_F(Preparation, WhoFightsTheSameMatchAllDayIsAskedForPictures)
+{
+    Prepare("Q_QXN_001");
+    const Ptr<QuestData>& quest = State().CurrentActiveQuest;
+    EXPECT_FALSE(BattleEntry::CheckToShowCaptcha(nullptr));
+    for (int battle = 0; battle < 30; ++battle) CaptchaPopupController::CountBattle(quest);
+    bool goesOn = false;
+    ASSERT_TRUE(BattleEntry::CheckToShowCaptcha([&goesOn] { goesOn = true; }));
+    Settle();
+    Picture("captcha");
+    const Ref<CaptchaPopupController> quiz = UIManager::Instance()->TryGetScreen<CaptchaPopupController>();
+    ASSERT_TRUE(quiz);
+    for (int tries = 0; tries < 500 && !goesOn; ++tries) quiz->OnClickPicture(tries % quiz->pictures.Count());
+    EXPECT_TRUE(goesOn);
+    EXPECT_FALSE(CaptchaPopupController::ShouldVerifyCaptcha(quest));
 }

@@ -79,7 +79,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_flag_main", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetSlotName}},
     {"frontEnd_vs_shop_item_fullscreen_popup_r36", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_rbe_event_info_r44", {.menusOnTop = {{MenuType::Store}}}},
-    {"frontEnd_consumables_slot", {.menusOnTop = {{MenuType::Store, &BottomMenuController::IsBossTabOpen}}, .keepsGemInfo = true}},
     {"frontEnd_faction_perks", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_credits", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_blocked_user", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},

@@ -7,6 +7,7 @@
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/preparation/CaptchaPopupController.h"
 #include "battle/preparation/LineUp.h"
 #include "battle/results/StartedMatch.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -18,7 +19,6 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Log.h"
-#include "engine/core/NotBuilt.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/mentors/PrematchMentors.h"
 #include "superstars/model/WrestlerItem.h"
@@ -69,10 +69,11 @@ bool BattleEntry::CheckForWarningMessage(const Ptr<WrestlerItem>& player1, const
     return false;
 }
 
-bool BattleEntry::CheckToShowCaptcha(Callback<>)
+bool BattleEntry::CheckToShowCaptcha(Callback<> next)
 {
-    NOT_BUILT();
-    return false;
+    if (!CaptchaPopupController::ShouldVerifyCaptcha(PlayerInfoScript::State().CurrentActiveQuest)) return false;
+    CaptchaPopupController::Ask(std::move(next));
+    return true;
 }
 
 // ---- Starting
@@ -136,6 +137,7 @@ void BattleEntry::HandOver()
     const Ptr<QuestData> quest = state.IsFactionFeud ? nullptr : state.CurrentActiveQuest;
     const bool isTicketed = quest && quest->Chapter() && quest->Chapter()->IsTicketedEventR46();
     if (quest) NoteQuestBegun(quest);
+    CaptchaPopupController::CountBattle(quest);
     if (isTicketed) DescribeTicketedMatch(*quest);
     SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::Map);
     state.isPopulatedEndMatchData = state.isPopulatedEndMatchDataR46 = false;

@@ -5,6 +5,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/ConsumablesUseController.h"
+#include "battle/preparation/ConsumablesSlotController.h"
 #include "battle/rules/ConsumableData.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/LKGame_R50.h"
@@ -56,6 +57,10 @@ void ConsumableTileScript::PlayUseAnimation() { PlayTween(useTween); }
 
 void ConsumableTileScript::OnClick()
 {
+    if (const Ref<ConsumablesSlotController> screen = UIManager::Instance()->TryGetScreen<ConsumablesSlotController>()) {
+        if (m_mode == ConsumableTileMode::EquipSlot) return screen->PickPlace(m_slot);
+        if (m_mode == ConsumableTileMode::PrepInventory && Consumable) return screen->PickOwned(Consumable->ID);
+    }
     if (m_mode != ConsumableTileMode::Battle) return;
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     if (LKGame_R50::Instance() && LKGame_R50::Instance()->isAutoPlay) {

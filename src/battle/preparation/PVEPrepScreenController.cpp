@@ -14,6 +14,7 @@
 #include "battle/preparation/MatchRules.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
 #include "battle/rules/BoostController.h"
+#include "battle/rules/ConsumableData.h"
 #include "battle/rules/LinkBonusController.h"
 #include "battle/rules/RewardManager.h"
 #include "battle/rules/SpecialMatchTypeMethods.h"
@@ -31,6 +32,7 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "items/CurrencyData.h"
 #include "items/flags/FlagManager.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
@@ -60,7 +62,7 @@ DESCRIBE(PVEPrepScreenController)
     FIELD(labels).Size(2);
     FIELDS(startButton, rewards, rewardTilePrefab)
     OPTIONAL_FIELDS(infoParent, switchGenderButton, flagButton, consumableButton, rule, ruleTitle, ruleText, rewardsNote, requirementGroup,
-        requirementText)
+        requirementText, consumableText)
     BUTTONS(OnClickStart, OnClickSwitchGender, OnClickFlags, OnClickClasses, OnClickConsumables)
 }
 
@@ -158,6 +160,18 @@ void PVEPrepScreenController::Populate()
     const auto& league = PlayerInfoScript::League();
     Switch(flagButton, league.IsFeatureUnlocked(FeatureGating::Perks));
     Switch(consumableButton, UIManager::Consumable_r11_Active && league.IsFeatureUnlocked(FeatureGating::Props));
+    ShowConsumables();
+}
+
+void PVEPrepScreenController::ShowConsumables()
+{
+    std::string names;
+    for (const std::string& id : PlayerInfoScript::Player().SelectedConsumableIDs) {
+        const Ptr<ConsumableData> row = id.empty() ? nullptr : ConsumableDataManager::Instance().GetData(id, /*allowNull=*/true);
+        const Ptr<CurrencyData> currency = row ? row->ConsumableCurrency() : nullptr;
+        if (currency) names += (names.empty() ? "" : ", ") + currency->CurrencyName();
+    }
+    Write(consumableText, names.empty() ? ZQXLocalization::Get("!!PROPS_FREE_PLACE_DESC") : names);
 }
 
 static void Fill(const Slots& slots, const List<Ptr<WrestlerItem>>& team, bool isOpponent, int count)

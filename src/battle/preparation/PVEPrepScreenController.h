@@ -76,13 +76,14 @@ public:
     Ref<SceneObject> switchGenderButton, flagButton, consumableButton;
     Ref<SceneObject> infoParent; // what tells of one superstar lies there
     Ref<SceneObject> rule, rewards, rewardTilePrefab, requirementGroup;
-    Ref<Text> ruleTitle, ruleText, rewardsNote, requirementText;
+    Ref<Text> ruleTitle, ruleText, rewardsNote, requirementText, consumableText;
 
 private:
     void Populate();
     void ShowLineUps();
     void ShowQuest();
     void ShowRewards();
+    void ShowConsumables();
     void ShowNames();
     void UpdateBoosts();
 
