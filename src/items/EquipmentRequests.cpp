@@ -17,55 +17,55 @@ UnsentRequest EquipBelt(const std::string& beltId, const std::string& superstarI
 {
     return Post(isEquip ? "lk_belt_rune/equip_belt/" : "lk_belt_rune/unequip_belt/",
         {{"belt_id", beltId}, {"last_updated", BeltRuneUpdateTime()}, {"ss_id", superstarId, isEquip}}, std::move(callback),
-        {.answer = ICMPMessageType::EQUIP_BELT});
+        {.isPurchase = true, .answer = ICMPMessageType::EQUIP_BELT});
 }
 
 UnsentRequest UnlockBeltSlot(const std::string& beltId, MessageCallback callback)
 {
     return Post("lk_belt_rune/unlock_belt_slot/", {{"belt_id", beltId}, {"last_updated", BeltRuneUpdateTime()}}, std::move(callback),
-        {.answer = ICMPMessageType::UNLOCK_BELT_SLOT});
+        {.isPurchase = true, .answer = ICMPMessageType::UNLOCK_BELT_SLOT});
 }
 
 UnsentRequest DustBeltItem(const List<std::string>& id, MessageCallback callback)
 {
     return Post("lk_belt_rune/dust_belt/", {{"belt_ids", JsonText(id)}, {"last_updated", BeltRuneUpdateTime()}}, std::move(callback),
-        {.answer = ICMPMessageType::DUSTING_BELT});
+        {.isPurchase = true, .answer = ICMPMessageType::DUSTING_BELT});
 }
 
 UnsentRequest ExtendBelt(MessageCallback callback, bool isFromMailbox)
 {
     return Post("lk_belt_rune/extend_belt_inventory/", {{"last_updated", BeltRuneUpdateTime()}, {"is_mailbox", int(isFromMailbox)}},
-        std::move(callback), {.answer = ICMPMessageType::EXTEND_BELT_SLOT});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::EXTEND_BELT_SLOT});
 }
 
 UnsentRequest EquipRune(const std::string& runeId, const std::string& beltId, const std::string&, MessageCallback callback)
 {
     return Post("lk_belt_rune/equip_rune/", {{"rune_id", runeId}, {"belt_id", beltId}, {"last_updated", BeltRuneUpdateTime()}},
-        std::move(callback), {.answer = ICMPMessageType::EQUIP_RUNE});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::EQUIP_RUNE});
 }
 
 UnsentRequest UnequipRune(const std::string& runeId, MessageCallback callback)
 {
     return Post("lk_belt_rune/unequip_rune/", {{"rune_id", runeId}, {"last_updated", BeltRuneUpdateTime()}}, std::move(callback),
-        {.answer = ICMPMessageType::UNEQUIP_RUNE});
+        {.isPurchase = true, .answer = ICMPMessageType::UNEQUIP_RUNE});
 }
 
 UnsentRequest UpgradeRune(const std::string& runeId, const std::string& beltId, MessageCallback callback)
 {
     return Post("lk_belt_rune/upgrade_rune/", {{"rune_id", runeId}, {"belt_id", beltId}, {"last_updated", BeltRuneUpdateTime()}},
-        std::move(callback), {.answer = ICMPMessageType::UPGRADE_RUNE});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::UPGRADE_RUNE});
 }
 
 UnsentRequest DustRunes(const std::string& ids, MessageCallback callback)
 {
     return Post("lk_belt_rune/dust_rune/", {{"rune_ids", ids}, {"last_updated", BeltRuneUpdateTime()}}, std::move(callback),
-        {.answer = ICMPMessageType::DUST_RUNE});
+        {.isPurchase = true, .answer = ICMPMessageType::DUST_RUNE});
 }
 
 UnsentRequest ExtendRune(MessageCallback callback, bool isFromMailbox)
 {
     return Post("lk_belt_rune/extend_rune_inventory/", {{"last_updated", BeltRuneUpdateTime()}, {"is_mailbox", int(isFromMailbox)}},
-        std::move(callback), {.answer = ICMPMessageType::EXTEND_RUNE_SLOT});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::EXTEND_RUNE_SLOT});
 }
 
 UnsentRequest PurchaseFlag(const std::string& flagId, int level, MessageCallback callback)

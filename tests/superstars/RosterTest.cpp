@@ -12,6 +12,7 @@
 #include "factions/boss/ScoutMissionInfo.h"
 #include "factions/headquarters/FactionMissions.h"
 #include "factions/members/FactionManager.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerComparer.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
@@ -146,6 +147,23 @@ TEST_F(RosterTest, ShowsEverybodyOnceInTheChosenOrder)
     Settle();
     EXPECT_EQ(PlayerInfoScript::Player().rosterSortType, RosterSortType::Level); // for the next visit
     EXPECT_TRUE(PlayerInfoScript::Player().rosterReverseSort);
+}
+
+TEST_F(RosterTest, ATapOpensTheSuperstarAndTheListWaitsWhereItWas)
+{
+    Press("Roster");
+    Settle();
+    Screen()->ScrollToPos(900);
+    Settle();
+    const Ptr<WrestlerItem> wrestler = FirstInView();
+    Tap(TileOf(wrestler));
+    ASSERT_EQ(TopScreen(), "frontEnd_roster_ss");
+    EXPECT_EQ(UIManager::Instance()->GetScreen<RosterSuperstarHubController>()->CURRENT_WRESTLER(), wrestler);
+    UIManager::Instance()->TopScreen()->Back();
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_roster_default");
+    EXPECT_NEAR(Screen()->scrollerController->GetScrollerPos(), 900, 1);
+    EXPECT_TRUE(Screen()->mSelectActive);
 }
 
 TEST_F(RosterTest, ARecruitJoinsOnceAlsoWhenTheFirstAnswerIsLost)

@@ -1,7 +1,155 @@
 #include "items/belts/StrapInfoController_R48.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "items/belts/BeltGeneratorData.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltItemDisplayController_R39.h"
+#include "items/belts/BeltRarityData.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltRuneWelcomePopupController_R39.h"
+#include "items/belts/StrapEquipController_R48.h"
+#include "items/belts/StrapStatsInfo_R48.h"
+#include "items/EquipmentRequests.h"
+#include "items/ItemEvents.h"
+#include "net/RequestBuilder.h"
+#include "store/LKIAPManager.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/EraAndStableData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/ToastController.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(StrapInfoController_R48) {}
+DESCRIBE(StrapInfoController_R48)
+{
+    TEMPLATE("Prefabs/frontEnd_strap_info_r48");
+    FIELDS(strapDetail, strapName, wornBy, groups, effects, stats, reinforceCost, sellingPrice)
+    FIELDS(sellButton, equipButton, replaceButton, reinforceButton)
+    BUTTONS(OnReinforceClick, OnSellBeltClick, OnClickEquip, OnClickReplaceBelt, OnTapQuestionMark)
+}
 
-void StrapInfoController_R48::PopulateData(const Ptr<BeltItem_R39>&, const Ptr<WrestlerItem>&) { NOT_BUILT(); }
+static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
+static std::string Text(std::string_view key) { return ZQXLocalization::Get(key); }
+
+Routine StrapInfoController_R48::PushRoutine(Ptr<ScreenInfo> info)
+{
+    PopulateData(info->Get<Ptr<BeltItem_R39>>("belt_item"), info->TryGet<Ptr<WrestlerItem>>("current_wrestler"));
+    co_await UIScreen::PushRoutine(info);
+}
+
+void StrapInfoController_R48::PopulateData(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler)
+{
+    beltItem = belt;
+    targetWrestler = wrestler;
+    UpdateUI();
+}
+
+void StrapInfoController_R48::OnFocus(const std::string& previousScreenShortName)
+{
+    if (const Ptr<BeltItem_R39> worn = targetWrestler ? Holdings()->GetSsBelt(*targetWrestler) : nullptr) beltItem = worn;
+    UpdateUI();
+    UIScreen::OnFocus(previousScreenShortName);
+}
+
+void StrapInfoController_R48::OnEnabled()
+{
+    ICMultiplayerEvent::onBeltDataUpdated += Bind(this, &StrapInfoController_R48::OnBeltDataUpdated);
+}
+void StrapInfoController_R48::OnDisabled()
+{
+    ICMultiplayerEvent::onBeltDataUpdated -= Bind(this, &StrapInfoController_R48::OnBeltDataUpdated);
+}
+
+// ---- What it says
+
+static std::string DescribeWearers(const BeltItem_R39& belt, const BeltRarityData& rarity)
+{
+    std::string text = ZQXLocalization::Fill("!!R39_SS_STAR_REQUIREMENT", rarity.SSRestriction);
+    for (const std::string& group : belt.Group) {
+        const Ptr<EraAndStableData> stable = EraAndStableDataManager::Instance().GetData(group, true);
+        if (group == "Male") text += "\n" + Text("!!R39_STRAP_GEN_POPUP_REQ_MALE_TXT");
+        else if (group == "Female") text += "\n" + Text("!!R39_STRAP_GEN_POPUP_REQ_FEM_TXT");
+        else if (stable) text += "\n" + ZQXLocalization::Fill("!!R39_STRAP_GEN_POPUP_SS_REQ_TXT", Text(stable->Name()));
+    }
+    return text;
+}
+
+int StrapInfoController_R48::ReinforceCost() const
+{
+    const Ptr<BeltRarityData> rarity = beltItem->BeltRarityData();
+    const int open = beltItem->GetUnlockedSlotCount();
+    return rarity && beltItem->CanUnlockSlot() && open >= 1 && open <= rarity->UnlockCost.Count() ? rarity->UnlockCost[size_t(open - 1)]
+                                                                                                  : 0;
+}
+
+void StrapInfoController_R48::UpdateUI()
+{
+    if (!beltItem) return;
+    if (const Ptr<BeltItem_R39> held = Holdings()->GetBeltItemById(beltItem->ID)) beltItem = held; // they may have been read anew
+    const Ptr<BeltRarityData> rarity = beltItem->BeltRarityData();
+    if (!rarity) return;
+    const bool isWorn = beltItem->IsBeltEquipped();
+    strapDetail->Populate(beltItem, nullptr);
+    Write(strapName, ZQXLocalization::Fill("!!R39_BELT_NAME", rarity->Name()));
+    const Ptr<WrestlerItem> wearer = beltItem->wrestlerItem();
+    Write(wornBy, wearer ? ZQXLocalization::Fill("!!STRAP_WORN_BY", wearer->Form->Name()) : Text("!!STRAP_WORN_BY_NOBODY"));
+    Write(groups, DescribeWearers(*beltItem, *rarity));
+
+    const std::string bonuses = StrapStatsInfo_R48::DescribeBonuses(*beltItem), sums = StrapStatsInfo_R48::DescribeStats(*beltItem);
+    Write(effects, bonuses.empty() ? Text("!!R39_BELT_STATS_NO_BONUSES_TITLE") : bonuses);
+    Switch(stats, !sums.empty());
+    Write(stats, sums);
+
+    Switch(equipButton, !isWorn);
+    Switch(replaceButton, isWorn);
+    if (equipButton) equipButton->SetInteractable(beltItem->IsSSWearable());
+    Switch(reinforceButton, ReinforceCost() > 0);
+    Write(reinforceCost, std::to_string(ReinforceCost()));
+    Switch(sellButton, !isWorn && beltItem->CountSlots(BeltSlotStatus::Filled) == 0);
+    Write(sellingPrice, std::to_string(rarity->SellingPrice));
+}
+
+// ---- What can be done
+
+void StrapInfoController_R48::OnReinforceClick()
+{
+    const int cost = ReinforceCost();
+    if (cost <= 0) return;
+    if (PlayerInfoScript::Resources().GetCurrencyAmount("StrapCurrency") < cost)
+        return LKIAPManager::ShowNotEnoughCurrency("StrapCurrency");
+    Multiplayer::ExecuteWithBlocking(
+        Multiplayer::UnlockBeltSlot(beltItem->ID, Bind(this, [](StrapInfoController_R48& self, bool success, const Value&) {
+            if (success) ToastController::ShowInformationalToast(Text("!!STRAP_REINFORCED"));
+            self.UpdateUI();
+        })));
+}
+
+void StrapInfoController_R48::OnSellBeltClick()
+{
+    const auto sold = [](StrapInfoController_R48& self, bool success, const Value&) {
+        if (!success) return self.UpdateUI();
+        ToastController::ShowInformationalToast(Text("!!R481_SELL_STRAP_TOAST"));
+        self.Back();
+    };
+    SimplePopupController::Instance()->ShowPrompt(Text("!!R39_DUST_BELT_CONFIRM_POPUP_TITLE"), Text("!!R39_DUST_BELT_CONFIRM_POPUP_DESC"),
+        Bind(this, [sold](StrapInfoController_R48& self) { Holdings()->DustingBelts({self.beltItem}, Bind(&self, sold)); }), nullptr);
+}
+
+void StrapInfoController_R48::OnClickEquip()
+{
+    if (targetWrestler) StrapEquipController_R48::PutOn(beltItem, targetWrestler, Bind(this, &StrapInfoController_R48::UpdateUI));
+    else StrapEquipController_R48::ShowStrapEquipPopup(beltItem);
+}
+
+void StrapInfoController_R48::OnClickReplaceBelt()
+{
+    if (const Ptr<WrestlerItem> wearer = beltItem->wrestlerItem())
+        StrapEquipController_R48::PutOn(beltItem, wearer, Bind(this, &StrapInfoController_R48::UpdateUI));
+}
+
+void StrapInfoController_R48::OnTapQuestionMark() { BeltRuneWelcomePopupController_R39::Show(BeltTutorial::Overview); }

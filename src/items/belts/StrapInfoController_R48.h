@@ -3,11 +3,37 @@
 #include "ui/stack/UIScreen.h"
 
 class BeltItem_R39;
+class BeltItemDisplayController_R39;
+class Button;
+class Text;
 
-// Tells all about one belt.
+// One belt of the player, with all that can be done to it. Pushed as "frontEnd_strap_info_r48" with "belt_item" and, for a
+// superstar who may put it on at once, "current_wrestler".
 class StrapInfoController_R48 : public UIScreen {
     COMPONENT(StrapInfoController_R48, UIScreen)
 public:
     void Setup() override {}
-    void PopulateData(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wearer);
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void PopulateData(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler);
+    void OnFocus(const std::string& previousScreenShortName) override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    void OnReinforceClick(); // opens its next place for a rune
+    void OnSellBeltClick();
+    void OnClickEquip();
+    void OnClickReplaceBelt(); // takes it off
+    void OnTapQuestionMark();
+
+    Ref<BeltItemDisplayController_R39> strapDetail;
+    Ref<Text> strapName, wornBy, groups, effects, stats, reinforceCost, sellingPrice;
+    Ref<Button> sellButton, equipButton, replaceButton, reinforceButton;
+
+private:
+    void UpdateUI();
+    void OnBeltDataUpdated(bool) { UpdateUI(); }
+    int ReinforceCost() const; // 0 when all places are open
+
+    Ptr<BeltItem_R39> beltItem;
+    Ptr<WrestlerItem> targetWrestler;
 };

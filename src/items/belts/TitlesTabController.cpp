@@ -1,8 +1,230 @@
 #include "items/belts/TitlesTabController.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/core/Sort.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "items/belts/BeltInventoryRows.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRarityData.h"
+#include "items/belts/RuneInventoryUpgradeModal_R39.h"
+#include "items/ItemEvents.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/ToastController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
-DESCRIBE(TitlesTabController) {}
+DESCRIBE(TitlesTabController)
+{
+    FIELDS(scroller, imgBtnNewFilter, imgBtnInUseFilter, filterOffColor, filterOnColor, lblFilterNewValue, lblBeltInventorySlot)
+    FIELDS(tweenInventoryLimitEffect, massSellButton, sellButton, browseBar, sellBar, nothingToShow, beltSelected, totalCurrencyEarn)
+    BUTTONS(OnChangeBeltFilter, OnExtendBeltInventorySlotClicked, OnClickMassSellButton, OnClickSell, OnClickCancel)
+}
 
-void TitlesTabController::Populate(bool) { NOT_BUILT(); }
-void TitlesTabController::SetBeltSeen() { NOT_BUILT(); }
+static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
+
+void TitlesTabController::OnEnabled()
+{
+    ICMultiplayerEvent::onBeltDataUpdated += Bind(this, &TitlesTabController::OnBeltDataUpdated);
+    ICMultiplayerEvent::onRuneDataUpdated += Bind(this, &TitlesTabController::DisplayData);
+}
+
+void TitlesTabController::OnDisabled()
+{
+    ICMultiplayerEvent::onBeltDataUpdated -= Bind(this, &TitlesTabController::OnBeltDataUpdated);
+    ICMultiplayerEvent::onRuneDataUpdated -= Bind(this, &TitlesTabController::DisplayData);
+    SetBeltSeen();
+}
+
+void TitlesTabController::Populate(bool)
+{
+    EndSale();
+    DisplayData();
+}
+
+// ---- The list
+
+void TitlesTabController::DisplayData()
+{
+    if (imgBtnNewFilter) imgBtnNewFilter->SetColor(beltInvFilter == BeltInventoryFilter::New ? filterOnColor : filterOffColor);
+    if (imgBtnInUseFilter) imgBtnInUseFilter->SetColor(beltInvFilter == BeltInventoryFilter::InUse ? filterOnColor : filterOffColor);
+
+    totalBeltDisplay = 0;
+    List<Ptr<ScrollerDataBase>> rows;
+    for (auto& [rarity, belts] : Holdings()->ListBeltByRarity()) AddRarity(rarity, std::move(belts), rows);
+    scroller->SetData(rows);
+    scroller->Reset(/*keepPosition=*/true);
+
+    Switch(nothingToShow, totalBeltDisplay == 0);
+    if (massSellButton) massSellButton->SetInteractable(totalBeltDisplay > 0);
+    Write(lblFilterNewValue, ZQXLocalization::Fill("!!R39_BELT_FILTER_NEW", PlayerInfoScript::Player().NewBelts.Count()));
+    ShowSlots();
+    ShowSale();
+}
+
+// Free belts come first, and older ones before newer ones.
+void TitlesTabController::AddRarity(const std::string& rarity, Belts belts, List<Ptr<ScrollerDataBase>>& rows)
+{
+    belts.RemoveIf([this](const Ptr<BeltItem_R39>& belt) {
+        return beltInvFilter == BeltInventoryFilter::None ? belt->IsBeltEquipped()
+                                                          : beltInvFilter == BeltInventoryFilter::New && belt->Seen();
+    });
+    if (belts.empty()) return;
+    totalBeltDisplay += belts.Count();
+    StableSort(belts, [](const auto& a, const auto& b) {
+        return a->WresterID != b->WresterID ? a->WresterID < b->WresterID : a->createdTime < b->createdTime;
+    });
+
+    const Callback<Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase>, Ref<SceneObject>> populate =
+        Bind(this, &TitlesTabController::PopulateCell);
+    const Ptr<BeltRaritySectionData> heading = New<BeltRaritySectionData>();
+    heading->DataPopulateCallback = populate;
+    heading->rarity = rarity;
+    heading->quantity = belts.Count();
+    heading->isCollapsed = listBeltRarityCollapsedR48.Contains(rarity);
+    heading->changeCollapseStateCallback = Bind(this, &TitlesTabController::ChangeCollapseState);
+    rows.Add(heading);
+    if (heading->isCollapsed) return;
+
+    Ptr<BeltItemsScrollerData> row;
+    for (const Ptr<BeltItem_R39>& belt : belts) {
+        if (!row || row->belts.size() == BeltItemsScrollerData::kBelts) {
+            row = New<BeltItemsScrollerData>();
+            row->DataPopulateCallback = populate;
+            row->callback = Bind(this, &TitlesTabController::OnClickBeltItem);
+            rows.Add(row);
+        }
+        row->belts.Add({belt, listMassSell.Contains(belt)});
+    }
+}
+
+void TitlesTabController::PopulateCell(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)
+{
+    if (const Ref<CellViewBeltRaritySection> heading = cell->GetComponent<CellViewBeltRaritySection>())
+        heading->Populate(As<BeltRaritySectionData>(row));
+    else if (const Ref<CellViewBeltGroupInventory> belts = cell->GetComponent<CellViewBeltGroupInventory>())
+        belts->Populate(As<BeltItemsScrollerData>(row));
+}
+
+void TitlesTabController::ChangeCollapseState(std::string rarity)
+{
+    if (listBeltRarityCollapsedR48.Contains(rarity)) listBeltRarityCollapsedR48.Remove(rarity);
+    else listBeltRarityCollapsedR48.Add(rarity);
+    DisplayData();
+}
+
+void TitlesTabController::OnChangeBeltFilter(BeltInventoryFilter filter)
+{
+    if (beltInvFilter == BeltInventoryFilter::New) Holdings()->SeenAllBelt();
+    beltInvFilter = beltInvFilter == filter ? BeltInventoryFilter::None : filter;
+    DisplayData();
+}
+
+void TitlesTabController::OnClickBeltItem(Ptr<BeltItem_R39> belt)
+{
+    belt->SetSeen(true);
+    if (IsMassSell) return PickForSale(belt);
+    UIManager::Instance()->QueuePush(
+        "frontEnd_strap_info_r48", New<ScreenInfo>(ScreenInfo{{"belt_item", belt}, {"current_wrestler", Ptr<WrestlerItem>()}}));
+}
+
+// ---- Seen belts
+
+void TitlesTabController::OnFrame()
+{
+    for (const Ref<SceneObject>& cell : scroller->GetActiveCells()) {
+        const Ptr<BeltItemsScrollerData> row = As<BeltItemsScrollerData>(cell->GetComponent<ScrollerTileCellView>()->data);
+        if (!row) continue;
+        for (const BeltItemsScrollerData::Belt& belt : row->belts)
+            if (!belt.item->Seen() && !m_BeltSeenLst.Contains(belt.item)) m_BeltSeenLst.Add(belt.item);
+    }
+}
+
+void TitlesTabController::SetBeltSeen()
+{
+    for (const Ptr<BeltItem_R39>& belt : std::exchange(m_BeltSeenLst, {})) belt->SetSeen(true);
+}
+
+// ---- Room for belts
+
+void TitlesTabController::ShowSlots()
+{
+    const int places = Holdings()->beltInventorySlot();
+    Write(lblBeltInventorySlot, ZQXLocalization::Fill("!!R39_BELT_INVENTORY_SLOT", Holdings()->allBelts.Count(), places));
+    if (currentBeltLimit > 0 && places > currentBeltLimit) PlayTween(tweenInventoryLimitEffect);
+    currentBeltLimit = places;
+}
+
+void TitlesTabController::OnExtendBeltInventorySlotClicked()
+{
+    RuneInventoryUpgradeModal_R39::Offer(RuneInventoryUpgradeModal_R39::Kind::Belt,
+        ZQXLocalization::Get("!!R39_UPGRADE_STRAP_INVENTORY_TITLE"), ZQXLocalization::Get("!!R39_UPGRADE_STRAP_INVENTORY_BODY"));
+}
+
+// ---- Selling several
+
+static int64_t PriceOf(const List<Ptr<BeltItem_R39>>& belts)
+{
+    int64_t sum = 0;
+    for (const Ptr<BeltItem_R39>& belt : belts)
+        if (const Ptr<BeltRarityData> rarity = belt->BeltRarityData()) sum += rarity->SellingPrice;
+    return sum;
+}
+
+void TitlesTabController::OnClickMassSellButton()
+{
+    IsMassSell = totalBeltDisplay > 0;
+    ShowSale();
+}
+
+void TitlesTabController::PickForSale(const Ptr<BeltItem_R39>& belt)
+{
+    const auto refuse = [](std::string_view reason) { ToastController::ShowInformationalToast(ZQXLocalization::Get(reason)); };
+    if (listMassSell.Contains(belt)) listMassSell.Remove(belt);
+    else if (belt->CountSlots(BeltSlotStatus::Filled) > 0) return refuse("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
+    else if (belt->IsBeltEquipped()) return refuse("!!R39_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
+    else listMassSell.Add(belt);
+    DisplayData();
+}
+
+void TitlesTabController::ShowSale()
+{
+    Switch(browseBar, !IsMassSell);
+    Switch(sellBar, IsMassSell);
+    Write(beltSelected, ZQXLocalization::Fill("!!R39_TOTAL_BELT_DUSTING", listMassSell.Count()));
+    Write(totalCurrencyEarn, "+" + std::to_string(PriceOf(listMassSell)));
+    if (sellButton) sellButton->SetInteractable(!listMassSell.empty());
+}
+
+void TitlesTabController::OnClickSell()
+{
+    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R39_DUST_BELT_CONFIRM_POPUP_TITLE"),
+        ZQXLocalization::Get("!!R39_DUST_BELT_CONFIRM_POPUP_DESC"),
+        Bind(this,
+            [](TitlesTabController& self) {
+                Holdings()->DustingBelts(self.listMassSell, Bind(&self, [](TitlesTabController& page, bool success, const Value&) {
+                    if (success) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R481_SELL_STRAP_TOAST"));
+                    page.OnClickCancel();
+                }));
+            }),
+        nullptr);
+}
+
+void TitlesTabController::OnClickCancel()
+{
+    EndSale();
+    DisplayData();
+}
+
+void TitlesTabController::EndSale()
+{
+    IsMassSell = false;
+    listMassSell = {};
+}

@@ -1,12 +1,62 @@
 #pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/Math.h"
 #include "engine/scene/Component.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "ui/lists/ScrollerController.h"
 
-// The roster's page of belts.
+class Button;
+class Image;
+class MultiViewScrollerController;
+class Text;
+class UITweenController;
+
+// The roster's page of belts, which players call titles. Belts that the player has had before his eyes are no longer new
+// when he leaves. To sell several, he picks them in the list.
 class TitlesTabController : public Component {
     COMPONENT(TitlesTabController, Component)
 public:
-    void Populate(bool isFirstTime);
-    void SetBeltSeen(); // those that the player has had before his eyes
+    ENUM_IN_CLASS(BeltInventoryFilter, None = 0, New, InUse)
 
-    float topMassSellHeight = 0;
+    void Populate(bool isRefreshBeltDetail); // ends a sale
+    void DisplayData();
+    void SetBeltSeen();
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnDisabled() override;
+
+    void OnChangeBeltFilter(BeltInventoryFilter filter); // a second tap takes it off
+    void OnExtendBeltInventorySlotClicked();
+    void OnClickBeltItem(Ptr<BeltItem_R39> belt);
+
+    // --- Selling several
+    void OnClickMassSellButton();
+    void OnClickSell();
+    void OnClickCancel();
+
+    Ref<MultiViewScrollerController> scroller;
+    Ref<Image> imgBtnNewFilter, imgBtnInUseFilter;
+    Color filterOffColor, filterOnColor;
+    Ref<Text> lblFilterNewValue, lblBeltInventorySlot;
+    Ref<UITweenController> tweenInventoryLimitEffect;
+    Ref<Button> massSellButton, sellButton;
+    Ref<SceneObject> browseBar, sellBar, nothingToShow;
+    Ref<Text> beltSelected, totalCurrencyEarn;
+
+private:
+    using Belts = BeltRuneManager_R39::Belts;
+    void OnBeltDataUpdated(bool) { DisplayData(); }
+    void AddRarity(const std::string& rarity, Belts belts, List<Ptr<ScrollerDataBase>>& rows);
+    void ChangeCollapseState(std::string rarity);
+    void ShowSlots();
+    void ShowSale();
+    void PickForSale(const Ptr<BeltItem_R39>& belt);
+    void EndSale();
+    void PopulateCell(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
+
+    BeltInventoryFilter beltInvFilter = BeltInventoryFilter::None;
+    List<std::string> listBeltRarityCollapsedR48; // for as long as the page lives
+    Belts m_BeltSeenLst, listMassSell;
+    int totalBeltDisplay = 0, currentBeltLimit = 0;
+    bool IsMassSell = false;
 };

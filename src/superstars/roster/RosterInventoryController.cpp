@@ -17,6 +17,7 @@
 #include "factions/headquarters/FactionMissions.h"
 #include "factions/invasion/InvasionEnums.h"
 #include "items/belts/TitlesTabController.h"
+#include "items/ItemEvents.h"
 #include "items/posters/MomentPosterInventoryController_R57.h"
 #include "social/InAppMessageManager.h"
 #include "superstars/model/ShardDataManager.h"
@@ -42,7 +43,8 @@ DESCRIBE(RosterInventoryController)
     TEMPLATE("Prefabs/frontEnd_roster_default", "Prefabs/frontEnd_roster_faction_loading_SS");
     FIELDS(superstarPage, tabManager, scrollerController, multiviewScrollerGroup, wrestlerTilePrefab, mMatSource, ListSSRemoved)
     FIELDS(sortMenu, genderMenu, sortTypeText, genderText, sortReverseArrow, genderButton, refreshShowTween, refreshHideTween)
-    FIELDS(groupBar, groupButtons, collectionParts, missionParts, enforcerParts, scoutParts, matchParts, flagGroups, bottomBar)
+    FIELDS(
+        groupBar, groupButtons, superstarParts, collectionParts, missionParts, enforcerParts, scoutParts, matchParts, flagGroups, bottomBar)
     FIELDS(totalTalentText, healthPackText, healthPackTimerText, headerText)
     FIELDS(preMatchRoot, playerTileParents, opponentTileParents, playerTalentText, opponentTalentText, swapButton, switchGenderButton)
     FIELDS(swapTweenPt1, swapTweenPt2, HiddenObjsInDefenseSet)
@@ -183,11 +185,12 @@ void RosterInventoryController::Populate()
 
 void RosterInventoryController::ShowParts()
 {
+    const bool ofSuperstars = currentTab == TabType::Superstar;
     const bool ofMission = mMode == MenuMode::FactionMission, ofEnforcers = mMode == MenuMode::EnforcerSelect,
                ofScouts = mMode == MenuMode::Scout_MissionSelect;
-    const std::pair<const List<Ref<SceneObject>>&, bool> kinds[] = {{collectionParts, mMode == MenuMode::Inventory},
-        {missionParts, ofMission}, {enforcerParts, ofEnforcers}, {scoutParts, ofScouts}, {flagGroups, CanShowFlagButton()},
-        {matchParts, mMode != MenuMode::Inventory}};
+    const std::pair<const List<Ref<SceneObject>>&, bool> kinds[] = {{superstarParts, ofSuperstars},
+        {collectionParts, ofSuperstars && mMode == MenuMode::Inventory}, {missionParts, ofMission}, {enforcerParts, ofEnforcers},
+        {scoutParts, ofScouts}, {flagGroups, CanShowFlagButton()}, {matchParts, mMode != MenuMode::Inventory}};
     for (bool on : {false, true}) // several kinds may share a part
         for (const auto& [parts, isShown] : kinds)
             for (const Ref<SceneObject>& part : parts)
@@ -288,7 +291,7 @@ void RosterInventoryController::OnLostFocus()
 
 void RosterInventoryController::PostTween()
 {
-    if (currentTab == TabType::Titles && titlesPage) PopulateTitles();
+    if (currentTab == TabType::Titles && titlesPage) titlesPage->Populate(true);
     UIScreen::PostTween();
 }
 
@@ -309,11 +312,13 @@ void RosterInventoryController::OnEnabled()
     RegenTimerUpdating = mSortInTransition = mSelectGenderInTransition = false;
     StartRoutine(ShowHealthPacks());
     if (tabManager) tabManager->onDynamicTabsGenerated += Bind(this, &ThisClass::CheckAndDisplayDynamicTab);
+    ICMultiplayerEvent::onRuneDataUpdated += Bind(this, &ThisClass::CheckAndDisplayDynamicTab); // the first belts may come late
 }
 
 void RosterInventoryController::OnDisabled()
 {
     if (tabManager) tabManager->onDynamicTabsGenerated -= Bind(this, &ThisClass::CheckAndDisplayDynamicTab);
+    ICMultiplayerEvent::onRuneDataUpdated -= Bind(this, &ThisClass::CheckAndDisplayDynamicTab);
 }
 
 // ---- Leaving

@@ -368,6 +368,7 @@ public:
     Ref<UITweenController> refreshShowTween, refreshHideTween; // of the list
     Ref<SceneObject> groupBar;
     List<GroupButton> groupButtons;                                                  // by TabMode
+    List<Ref<SceneObject>> superstarParts;                                           // the other pages have no use for them
     List<Ref<SceneObject>> collectionParts, missionParts, enforcerParts, scoutParts; // of one kind of visit
     List<Ref<SceneObject>> matchParts; // where the rules of a match hang down from the title bar
     List<Ref<SceneObject>> flagGroups;
@@ -401,8 +402,6 @@ public:
     static constexpr const char* kMissionTutorial = "FactionR23_PROffice_P2";          // the block that explains missions
 
 private:
-    static constexpr float kTileScale = 1.1f;
-
     void ReadParameters(const ScreenInfo& info);
     void TakeRequirement();
     void StartBlockOfMode();
@@ -449,7 +448,6 @@ private:
     bool PassesFilters(WrestlerItem& wrestler) const;
 
     void ShowPage(TabType page);
-    void PopulateTitles();
     Routine OpenTabAfterIntro(int index);
     void UpdateTabMarker(TabType tab);
     void AnnounceNews();

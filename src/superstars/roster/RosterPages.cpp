@@ -14,6 +14,7 @@
 #include "engine/ui/ScrollView.h"
 #include "events/contests/RBEManager.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltRuneWelcomePopupController_R39.h"
 #include "items/belts/TitlesTabController.h"
 #include "items/CurrencyManager.h"
 #include "items/flags/FlagManager.h"
@@ -44,6 +45,7 @@ void RosterInventoryController::ShowPage(TabType page)
     Switch(titlesPage, page == TabType::Titles);
     Switch(momentPosterPage, page == TabType::MomentPoster);
     Switch(bottomBar, page == TabType::Superstar && IsUnlocked(FeatureGating::Perks));
+    ShowParts();
 }
 
 void RosterInventoryController::OnClickSuperstarsTab()
@@ -57,20 +59,11 @@ void RosterInventoryController::OnClickTitlesTab()
 {
     if (!titlesPage) return;
     ShowPage(TabType::Titles);
-    PopulateTitles();
+    titlesPage->Populate(true);
     const Ptr<BeltRuneManager_R39>& belts = PlayerInfoScript::Resources().GetBeltRuneManager();
-    if (belts && belts->ShouldShowTutorial(BeltTutorial::Belt))
-        UIManager::Instance()->QueuePush(
-            "frontEnd_beltrune_welcome_popup", New<ScreenInfo>(ScreenInfo{{"TutorialTypeR39", BeltTutorial::Belt}}));
+    if (belts && belts->ShouldShowTutorial(BeltTutorial::Belt)) BeltRuneWelcomePopupController_R39::Show(BeltTutorial::Belt);
     onTitlesTabFocus();
     UpdateTabMarker(TabType::Superstar);
-}
-
-void RosterInventoryController::PopulateTitles()
-{
-    constexpr float kMassSellHeight = 206;
-    titlesPage->Populate(true);
-    titlesPage->topMassSellHeight = kMassSellHeight;
 }
 
 void RosterInventoryController::OnClickMomentPosterTab()
@@ -108,13 +101,15 @@ void RosterInventoryController::UpdateTabMarker(TabType tab)
 void RosterInventoryController::UpdateTitleTabBadge() { UpdateTabMarker(TabType::Titles); }
 void RosterInventoryController::SetActiveBadge(bool active) { Switch(badgeDot, active); }
 
-// Without another page there is nothing to choose, and the list has all the room.
+// Without another page there is nothing to choose, and the list has all the room. Who picks superstars sees no other page.
 void RosterInventoryController::CheckAndDisplayDynamicTab()
 {
     if (!tabManager || tabManager->GetTabConfigs().size() < All<TabType>().size()) return;
+    const bool isCollection = mMode == MenuMode::Inventory;
     const Ptr<BeltRuneManager_R39>& belts = PlayerInfoScript::Resources().GetBeltRuneManager();
-    const bool hasTitles = titlesPage && mMode != MenuMode::Scout_MissionSelect && belts && belts->IsFinishTutorial(BeltTutorial::Intro);
-    const bool hasPosters = momentPosterPage && IsUnlocked(FeatureGating::MomentPoster);
+    const bool hasTitles =
+        isCollection && titlesPage && belts && (!belts->allBelts.empty() || belts->IsFinishTutorial(BeltTutorial::Intro));
+    const bool hasPosters = isCollection && momentPosterPage && IsUnlocked(FeatureGating::MomentPoster);
     tabManager->SetActiveTab(int(TabType::Titles), hasTitles);
     tabManager->SetActiveTab(int(TabType::MomentPoster), hasPosters);
     tabManager->SetActiveTab(int(TabType::Superstar), hasTitles || hasPosters);
@@ -175,7 +170,7 @@ bool RosterInventoryController::ShowTitleTabIntroTutorial()
     const Ptr<BeltRuneManager_R39>& belts = PlayerInfoScript::Resources().GetBeltRuneManager();
     if (!belts || !belts->IsFinishTutorial(BeltTutorial::Intro) || !belts->ShouldShowTutorial(BeltTutorial::IntroInNewBeltRuneTab))
         return false;
-    UIManager::Instance()->QueuePush("fe_new_beltrune_welcome_popup_r48");
+    BeltRuneWelcomePopupController_R39::Show(BeltTutorial::IntroInNewBeltRuneTab);
     return true;
 }
 

@@ -93,6 +93,8 @@ void RosterInventorySectionScript::OnDisabled()
 
 // ---- Rows
 
+static constexpr float kTileScale = 1.1f;
+
 void RosterInventoryRowScript::Populate(const Ptr<RosterInventoryRow>& row)
 {
     Switch(tapToSelect, row && row->Wrestlers.empty()); // nobody is chosen yet
@@ -110,6 +112,7 @@ void RosterInventoryRowScript::Populate(const Ptr<RosterInventoryRow>& row)
         Switch(tileParents[place], bool(tile));
         if (!tile) continue;
         Switch(tile, true);
+        tile->GetTransform().SetLocalScale({kTileScale, kTileScale, 1}); // others who used it before may have left another
         row->populate[place](tile, row->Wrestlers[place]);
     }
 }

@@ -31,7 +31,6 @@ Tile RosterInventoryController::PopulateWrestlerTile(const Tile& tile, const Ptr
     if (!tile) return tile;
     tile->TileMode = mode;
     tile->Populate(wrestler, 0, this);
-    tile->GetTransform().SetLocalScale({kTileScale, kTileScale, 1});
     tile->SetLockStatus(false);
     tile->SetWrestlerPortraitSaturation(mMatRegular);
     return tile;
@@ -85,7 +84,6 @@ void RosterInventoryController::PopulateSecretWrestlerTileR15(Tile tile, Ptr<Wre
     tile->mWrestlerStatus = WrestlerDisplayStatus::Empty;
     tile->TileMode = Mode::RosterInventorySecret;
     tile->Populate(wrestler);
-    tile->GetTransform().SetLocalScale({kTileScale, kTileScale, 1});
     tile->SetLockStatus(false);
     tile->OnClickCallback = Bind(this, &ThisClass::OnSecretWrestlerSelected);
 }
@@ -132,7 +130,6 @@ Tile RosterInventoryController::PopulateCell(const Ptr<ScrollerDataBase>& row, c
     if (!tile) return nullptr;
     tile->TileMode = mode;
     tile->Populate(record ? record->wrester : nullptr);
-    tile->GetTransform().SetLocalScale({kTileScale, kTileScale, 1});
     tile->SetWrestlerPortraitSaturation(mMatRegular);
     return tile;
 }

@@ -1,0 +1,89 @@
+#include "items/belts/StrapEquipController_R48.h"
+
+#include "core/ZQXLocalization.h"
+#include "engine/core/Sort.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRarityData.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/roster/RosterRows.h"
+#include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/lists/MultiViewScrollerController.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/ToastController.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(StrapEquipController_R48)
+{
+    TEMPLATE("Prefabs/frontEnd_equip_strap_r48");
+    FIELDS(scroller, requirement)
+}
+
+static const ScreenFacts s_facts(
+    "frontEnd_equip_strap_r48", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
+
+void StrapEquipController_R48::ShowStrapEquipPopup(const Ptr<BeltItem_R39>& belt)
+{
+    UIManager::Instance()->QueuePush("frontEnd_equip_strap_r48", New<ScreenInfo>(ScreenInfo{{"belt_item", belt}}), /*showOnTop=*/true);
+}
+
+void StrapEquipController_R48::PutOn(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<> done)
+{
+    const Ptr<BeltRuneManager_R39>& holdings = BeltRuneManager_R39::GetBeltRuneManager();
+    const auto send = [=] { holdings->EquipOrUnEquipBelt(belt, wrestler, [done](bool, const Value&) { done(); }); };
+    const int cost = holdings->CostOfBelt(*belt, *wrestler);
+    if (cost == 0) return send();
+    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R48_CONFIRM_REPLACE_STRAP_TITLE"),
+        ZQXLocalization::Fill("!!R48_CONFIRM_REPLACE_STRAP_CONTENT", cost), send, nullptr);
+}
+
+Routine StrapEquipController_R48::PushRoutine(Ptr<ScreenInfo> info)
+{
+    beltItem = info->Get<Ptr<BeltItem_R39>>("belt_item");
+    List<Ptr<WrestlerItem>> wearers = beltItem->GetListSSCanEquip();
+    StableSort(wearers, [this](const Ptr<WrestlerItem>& a, const Ptr<WrestlerItem>& b) { return HasStars(*a) > HasStars(*b); });
+    List<Ptr<RosterInventoryRow>> rows;
+    for (const Ptr<WrestlerItem>& wrestler : wearers) {
+        if (rows.empty() || rows.back()->Wrestlers.size() == RosterInventoryRow::kTiles) {
+            rows.Add(New<RosterInventoryRow>());
+            rows.back()->DataPopulateCallback = Bind(this, &StrapEquipController_R48::PopulateRow);
+        }
+        rows.back()->Wrestlers.Add(wrestler);
+        rows.back()->populate.Add(Bind(this, &StrapEquipController_R48::PopulateTile));
+    }
+    Write(requirement, StarRequirement());
+    scroller->SetData(rows);
+    scroller->Reset();
+    co_await UIScreen::PushRoutine(info);
+}
+
+void StrapEquipController_R48::PopulateRow(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)
+{
+    cell->GetComponent<RosterInventoryRowScript>()->Populate(As<RosterInventoryRow>(row));
+}
+
+bool StrapEquipController_R48::HasStars(const WrestlerItem& wrestler) const
+{
+    return BeltRuneManager_R39::isSsCanEquipBelt(wrestler, beltItem.get());
+}
+
+std::string StrapEquipController_R48::StarRequirement() const
+{
+    const Ptr<BeltRarityData> rarity = beltItem->BeltRarityData();
+    return ZQXLocalization::Fill("!!R39_SS_STAR_REQUIREMENT", rarity ? rarity->SSRestriction : 0);
+}
+
+// Those who lack stars stand last, in the dark.
+void StrapEquipController_R48::PopulateTile(Ref<WrestlerTileScript> tile, Ptr<WrestlerItem> wrestler)
+{
+    tile->TileMode = WrestlerTileMode::StrapR48;
+    tile->Populate(wrestler);
+    tile->SetWrestlerPortraitSaturation(nullptr);
+    tile->SetDarkenedFilter(!HasStars(*wrestler));
+    tile->OnClickCallback = Bind(this, [](StrapEquipController_R48& self, Ref<WrestlerTileScript> tapped) {
+        if (!self.HasStars(*tapped->Wrestler)) return ToastController::ShowInformationalToast(self.StarRequirement());
+        PutOn(self.beltItem, tapped->Wrestler, Bind(&self, [](StrapEquipController_R48& screen) { screen.Back(); }));
+    });
+}
