@@ -1,5 +1,7 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
+#include "localserver/Books.h"
+#include "localserver/Campaign.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
@@ -24,6 +26,9 @@ Value StartBattle(Call& call, const std::string& kind)
     std::string id = NewId();
     call.player.Set("battle", ValueMap{{"id", id}, {"quest", call.Text("quest_id")}, {"difficulty", call.Int("difficulty")}, {"kind", kind},
                                   {"battle_data", call.Text("battle_data")}, {"boss", BossOf(call)}});
+    if (kind == "book")
+        for (const auto& [key, field] : {std::pair("book", "unique_id"), {"chapter", "chapter_id"}, {"boosts", "reward_boost_properties"}})
+            call.player["battle"].Set(key, call.Text(field));
     call.player.Set("battle_result", nullptr);
     return ValueList{ValueMap{{"battle_id", id}, {"server_address", "local"}, {"token", NewId()},
         {"battle_domain", "ws://" + call.request.headers["Host"] + "/"}}};
@@ -96,7 +101,7 @@ ValueList WinQuest(Call& call, const Value& battle, const Value& result)
     const Value row = call.content.Row(difficulty > 0 ? "Quest_" + std::to_string(difficulty) : "Quest", quest);
     const int64_t xp = row ? row["B5"].To<int64_t>() : 0;
     const std::string firstBonus = row && row.Contains("C0") ? row["C0"].Text() : "";
-    const Value& done = call.player["quests"];
+    const Value done = DoneQuests(call, difficulty);
 
     ValueList rewards;
     if (row) OpenBoxes(call, row, result["loot_gems"].To<int64_t>(), rewards);
@@ -119,6 +124,8 @@ void Results(Call& call)
     const ValueList superstars = Survivors(call, result);
     if (battle["kind"].Text() == "versus") {
         EndVersusBattle(call, isVictory, superstars);
+    } else if (battle["kind"].Text() == "book") {
+        SendBookResult(call, battle, result, superstars);
     } else {
         const ValueList rewards = isVictory ? WinQuest(call, battle, result) : ValueList{0, ""};
         call.Send(
@@ -165,7 +172,11 @@ void UseConsumable(Call& call)
 
 const Answer kAnswers[] = {
     {"POST lk_battle/start_match/", [](Call& call) { call.Send(Message::START_MATCH, StartBattle(call, call.Text("match_type"))); }},
-    {"POST lk_battle/start_stipulation_match/", [](Call& call) { call.Send(Message::START_MATCH, StartBattle(call, "pve")); }},
+    {"POST lk_battle/start_stipulation_match/",
+        [](Call& call) {
+            call.Send(Message::START_MATCH, StartBattle(call, "book"));
+            call.Send(Message::START_MATCH_R46, ValueList{});
+        }},
     {"POST lk_battle/start_versus_match/", [](Call& call) { call.Send(Message::VERSUS_START_BATTLE, StartBattle(call, "versus")); }},
     {"POST lk_battle/start_boss_battle/", [](Call& call) { call.Send(Message::START_BOSS_BATTLE, StartBattle(call, "boss")); }},
     {"POST lk_battle/get_match_results/", Results},

@@ -1,6 +1,16 @@
-#include "engine/core/Json.h"
+#include "localserver/Campaign.h"
+
 #include "localserver/Answers.h"
 #include "localserver/SampleContent.h"
+
+#include <algorithm>
+
+Value DoneQuests(const Call& call, int64_t difficulty)
+{
+    const std::string key = difficulty > 0 ? "quests_" + std::to_string(difficulty) : "quests";
+    if (!call.player.Contains(key)) call.player.Set(key, ValueMap{});
+    return call.player[key];
+}
 
 // Chapters and how far the player has come.
 namespace {
@@ -26,48 +36,60 @@ Value DoneBefore(const Call& call, const std::string& quest)
             if (before.Text() == quest) return done;
             done.Set(before.Text(), 3);
         }
-    return call.player["quests"];
+    return DoneQuests(call, 0);
 }
 
-// A chapter opens when the one before it is done. The first quest without stars is new, and the quest before it was played last.
+bool IsDone(const Call& call, const std::string& chapter, int difficulty)
+{
+    const Value done = DoneQuests(call, difficulty);
+    return std::ranges::all_of(QuestsOf(call, chapter), [&](const Value& quest) { return done.Contains(quest.Text()); });
+}
+
+// The chapters of each book open in turn. A harder road leads through those that are done on the easier one.
 void Progress(Call& call)
 {
+    constexpr const char* kDifficulties[] = {"normal", "hard", "hell"};
     const Value* wished = call.player.Find("next_quest");
-    const Value done = wished && !wished->IsNull() ? DoneBefore(call, wished->Text()) : call.player["quests"];
-    Value books = ValueMap{}, last = "";
-    bool open = true;
-    for (const Value& chapter : call.content.Table("Chapters").List()) {
-        if (!open) break;
-        Value quests = ValueMap{}, fresh = ValueList{};
-        int64_t stars = 0;
-        for (const Value& quest : QuestsOf(call, chapter["ID"].Text())) {
-            const Value* earned = done.Find(quest.Text());
-            quests.Set(quest.Text(), earned ? ValueMap{{"stars", *earned}} : ValueMap{});
-            if (earned) {
-                stars += earned->To<int64_t>();
-                last = quest;
+    Value books = ValueMap{}, last = "", lastOnRoad = "";
+    for (int difficulty = 0; difficulty < 3; ++difficulty) {
+        const bool isWished = difficulty == 0 && wished && !wished->IsNull();
+        const Value done = isWished ? DoneBefore(call, wished->Text()) : DoneQuests(call, difficulty);
+        List<std::string> closed; // books whose next chapters have to wait
+        for (const Value& chapter : call.content.Table("Chapters").List()) {
+            const std::string book = chapter["BookID"].Text(), id = chapter["ID"].Text();
+            if (chapter.Contains("IsTicketedEvent") || closed.Contains(book)) continue;
+            if (difficulty > 0 && !IsDone(call, id, difficulty - 1)) {
+                closed.Add(book);
                 continue;
             }
-            fresh = ValueList{quest};
-            open = false;
-            break;
+            Value quests = ValueMap{}, fresh = ValueList{};
+            int64_t stars = 0;
+            for (const Value& quest : QuestsOf(call, id)) {
+                const Value* earned = done.Find(quest.Text());
+                quests.Set(quest.Text(), earned ? ValueMap{{"stars", *earned}} : ValueMap{});
+                if (!earned) { // the first without stars is new
+                    fresh = ValueList{quest};
+                    closed.Add(book);
+                    break;
+                }
+                stars += earned->To<int64_t>();
+                last = quest;
+                if (chapter["QuestLine"].Text() == "Main") lastOnRoad = quest;
+            }
+            if (!books.Contains(book)) books.Set(book, ValueMap{{"difficulties", ValueMap{}}});
+            const Value& roads = books[book]["difficulties"];
+            if (!roads.Contains(kDifficulties[difficulty])) roads.Set(kDifficulties[difficulty], ValueMap{{"leagues", ValueMap{}}});
+            roads[kDifficulties[difficulty]]["leagues"].Set(id, ValueMap{{"new", fresh}, {"stars", stars}, {"quests", quests}});
         }
-        std::string book = chapter["BookID"].Text();
-        if (!books.Contains(book)) books.Set(book, ValueMap{{"difficulties", ValueMap{{"normal", ValueMap{{"leagues", ValueMap{}}}}}}});
-        books[book]["difficulties"]["normal"]["leagues"].Set(
-            chapter["ID"].Text(), ValueMap{{"new", fresh}, {"stars", stars}, {"quests", quests}});
     }
     call.Send(Message::GET_PVE_PROGRESS,
-        ValueMap{{"books", books}, {"last_active_quest", ValueList{last}}, {"last_active_quest_main", ValueList{last}}});
+        ValueMap{{"books", books}, {"last_active_quest", ValueList{last}}, {"last_active_quest_main", ValueList{lastOnRoad}}});
 }
 
 const Answer kAnswers[] = {
     {"POST pve/progress/", Progress},
     {"POST pve/join_fight_card/", [](Call& call) { call.Send(Message::JOIN_FIGHT_CARD, ValueList{NewId(), ValueList{}}); }},
     {"POST pve/exit_fight_card/", "[3156, 0, []]"},
-    {"POST lk_modular_pve/equip_enforcer/", "[46200, 0]"},
-    // The books of the newer campaign come as the same map in another format.
-    {"POST lk_modular_pve/get_new_pve_data/", [](Call& call) { call.SendBinary(ValueMap{{"data", ValueList{}}, {"success", true}}); }},
 };
 
 } // namespace

@@ -56,10 +56,8 @@ static constexpr char kPaths[] = R"(
     lk_invasion/team/demote_player lk_invasion/team/get_a_team_info lk_invasion/team/join_team lk_invasion/team/leader_kick_player
     lk_invasion/team/leave_team lk_invasion/team/open_team_outside lk_invasion/team/player_search_team lk_invasion/team/promote_leader
     lk_inventory/get_currency_regen_timers lk_league/claim_retroactive_rewards lk_match/r25/match/end_match
-    lk_match/r25/match/start_match lk_modular_pve/auto_clear lk_modular_pve/check_force_quit lk_modular_pve/claim_rewards
-    lk_modular_pve/end_match lk_modular_pve/get_leaderboard lk_modular_pve/get_leaderboard_ranks_in_book
-    lk_modular_pve/get_leaderboard_rewards_in_book lk_modular_pve/get_new_pve_progress lk_modular_pve/join_chapter
-    lk_modular_pve/start_match lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state
+    lk_match/r25/match/start_match lk_modular_pve/auto_clear lk_modular_pve/check_force_quit
+    lk_modular_pve/end_match lk_modular_pve/start_match lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state
     lk_newbie/debug/end_current_newbie_rbe lk_newbie/debug/end_newbie lk_newbie/debug/reset_all_quests lk_newbie/debug/reset_quest
     lk_newbie/debug/skip_all_quests lk_newbie/debug/skip_quest lk_newbie/quest/claim_quest_reward lk_newbie/quest/get_quest_history
     lk_reactivation/claim_reactivation_challenge_rewards lk_reactivation/debug_complete_challenge lk_reactivation/debug_unlock_challenge

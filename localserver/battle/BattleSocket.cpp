@@ -166,7 +166,7 @@ void BattleSocket::Finish()
     const Match& match = Played();
     for (const Fighter& fighter : match.sides[kUser].fighters)
         superstars.push_back(ValueMap{{"ID", fighter.id}, {"CurrentHP", fighter.OwnHealth()}});
-    m_player.Set("battle_result", ValueMap{{"victory", match.Winner() == kUser}, {"stars", match.Stars()},
+    m_player.Set("battle_result", ValueMap{{"victory", match.Winner() == kUser}, {"stars", match.Stars()}, {"score", match.score},
                                       {"loot_gems", match.sides[kUser].lootGems}, {"superstars", superstars}});
     if (onEnd) onEnd(match.ToText());
 }

@@ -3,8 +3,6 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "battle/preparation/PVEPrepScreenController.h"
-#include "battle/rules/BoostController.h"
 #include "campaign/Book_R46.h"
 #include "campaign/BookProgress_R46.h"
 #include "campaign/CampaignRequests.h"
@@ -12,7 +10,6 @@
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "engine/core/Reset.h"
-#include "items/flags/FlagManager.h"
 #include "net/TFServerOp.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
@@ -132,26 +129,11 @@ bool PVEManager_R46::IsAnyBookHasLeaderboardReward() const
         newPveDataR46->Books, [](const auto& book) { return book.value->IsAnyChapterClaimable(/*useOwnId=*/false); });
 }
 
-// Leaves the opponent's preview buffs at those of the last foe that it looked at.
-static bool HasSpecialFoe(QuestData& quest)
-{
-    const Ptr<FlagManager> flags = quest.Flags().empty() ? nullptr : New<FlagManager>(quest.Flags());
-    for (const Ptr<QuestLoadoutData>& loadout : quest.SetLoadouts()) {
-        if (!loadout) continue;
-        const Ptr<WrestlerItem> foe = PVEPrepScreenController::BuildOpponentWrestler(*loadout, 1.0);
-        if (!foe->Form) continue;
-        BoostController::Instance()->SetOpponentPreviewBuffR46({foe}, /*isFightCard=*/false, flags);
-        foe->UpdateActiveBuffs();
-        if (foe->isStatScaling() || foe->isPerk()) return true;
-    }
-    return false;
-}
-
 bool PVEManager_R46::CanActiveRulePopup(bool isTicketedEvent) const
 {
     if (isTicketedEvent && currentChapter && currentChapter->ActiveScoring) return true;
     const Ptr<QuestData> quest = PlayerInfoScript::State().CurrentActiveQuest;
     if (PVEUtils_R46::IsActiveSpecialRule(quest, currentQuest)) return true;
     if (!quest || !quest->Chapter() || quest->Chapter()->IsFightCard()) return false;
-    return HasSpecialFoe(*quest);
+    return PVEUtils_R46::FoesWithBuffs(*quest).Any([](const Ptr<WrestlerItem>& foe) { return foe->isStatScaling() || foe->isPerk(); });
 }

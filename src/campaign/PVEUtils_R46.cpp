@@ -2,11 +2,18 @@
 
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/preparation/PVEPrepScreenController.h"
+#include "battle/rules/BoostController.h"
 #include "campaign/Book_R46.h"
 #include "campaign/BookProgress_R46.h"
+#include "campaign/ChapterData.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/QuestData.h"
+#include "campaign/QuestLoadoutData.h"
 #include "core/TFUtils.h"
+#include "items/flags/FlagManager.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 
 using Books = PVEUtils_R46::Books;
 
@@ -71,6 +78,19 @@ Ptr<Quest_R46> PVEUtils_R46::GetQuest()
 Ptr<Quest_R46> PVEUtils_R46::GetQuestById(const Ptr<Chapter_R46>& chapter, std::string_view questId)
 {
     return chapter ? chapter->FindQuest(questId) : nullptr;
+}
+
+List<Ptr<WrestlerItem>> PVEUtils_R46::FoesWithBuffs(QuestData& quest)
+{
+    List<Ptr<WrestlerItem>> foes;
+    for (const Ptr<QuestLoadoutData>& loadout : quest.SetLoadouts())
+        if (loadout) foes.Add(PVEPrepScreenController::BuildOpponentWrestler(*loadout, 1));
+    foes.RemoveIf([](const Ptr<WrestlerItem>& foe) { return !foe->Form; });
+    const bool isFightCard = quest.Chapter() && quest.Chapter()->IsFightCard();
+    const Ptr<FlagManager> flags = quest.Flags().empty() ? nullptr : New<FlagManager>(quest.Flags());
+    BoostController::Instance()->SetOpponentPreviewBuffR46(foes, isFightCard, flags);
+    for (const Ptr<WrestlerItem>& foe : foes) foe->UpdateActiveBuffs();
+    return foes;
 }
 
 bool PVEUtils_R46::IsActiveSpecialRule(const Ptr<QuestData>& row, const Ptr<Quest_R46>& inBook)

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/List.h"
 #include "engine/core/Ptr.h"
+#include "superstars/Forward.h"
 
 #include <string>
 
@@ -33,6 +34,7 @@ public:
     static Ptr<Chapter_R46> GetChapterById(const Ptr<Book_R46>& book, int difficulty, std::string_view chapterId);
     static Ptr<Quest_R46> GetQuest(); // that is fought next
     static Ptr<Quest_R46> GetQuestById(const Ptr<Chapter_R46>& chapter, std::string_view questId);
+    static List<Ptr<WrestlerItem>> FoesWithBuffs(QuestData& quest); // they become the opponent's side of the preview
     static bool IsActiveSpecialRule(const Ptr<QuestData>& row, const Ptr<Quest_R46>& inBook);
 
     static Ptr<BookProgress_R46> GetBookProgress();

@@ -119,5 +119,4 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_subs_schedule_reward_details", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_allianceCreate", {.title = &GetFactionEditTitle}},
     {"frontEnd_popup_stipulation_rules", {.keepsGemInfo = true}},
-    {"frontEnd_rules_popup_r46", {.keepsGemInfo = true}},
 };

@@ -1,0 +1,5 @@
+#pragma once
+#include "localserver/Call.h"
+
+// The result of a match in a book that the server describes itself: what it pays, and where the player stands then.
+void SendBookResult(Call& call, const Value& battle, const Value& result, const ValueList& superstars);
