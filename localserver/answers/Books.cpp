@@ -57,7 +57,9 @@ void Describe(Call& call)
         }
         books.push_back(book);
     }
-    call.SendBinary(ValueMap{{"data", ValueList{ValueList{Message::GET_NEW_PVE_DATA_R46, 0, books}}}, {"success", true}});
+    ValueList messages;
+    messages.push_back(ValueList{Message::GET_NEW_PVE_DATA_R46, 0, books});
+    call.SendBinary(ValueMap{{"data", messages}, {"success", true}});
 }
 
 Value Find(const ValueList& rows, std::string_view key, const std::string& id)
@@ -92,35 +94,6 @@ int64_t MostPoints(const Value& chapter)
 
 // ---- The player's progress, kept as the game reads it. Each round begins anew.
 
-Value ProgressIn(Call& call, const std::string& book)
-{
-    if (!call.player.Contains("books")) call.player.Set("books", ValueMap{});
-    const Value& books = call.player["books"];
-    if (!books.Contains(book) || books[book]["Round"].To<int64_t>() != RoundStart()) {
-        const Value fresh = ValueMap{{"ID", book}, {"Round", RoundStart()}, {"Claimed", ValueList{}}};
-        for (const char* chapters : kChapters) fresh.Set(chapters, ValueMap{});
-        books.Set(book, fresh);
-    }
-    return books[book];
-}
-
-Value ProgressIn(Call& call, const Place& place)
-{
-    const Value chapters = ProgressIn(call, place.book)[kChapters[place.difficulty]];
-    if (!chapters.Contains(place.chapter))
-        chapters.Set(place.chapter, ValueMap{{"ChapterId", place.chapter}, {"LevelEntry", -1}, {"FreeEntry", place.row["c4"]},
-                                        {"Joined", false}, {"Best", 0}, {"IsLegitUnlock", true}, {"Enforcers", ValueList{}},
-                                        {"Open", ValueList{}}, {"CurrentProgress", ValueMap{}}, {"Quests", ValueMap{}}});
-    return chapters[place.chapter];
-}
-
-void Progress(Call& call)
-{
-    ValueList records;
-    for (const Value& book : call.Json("unique_ids").List()) records.push_back(ProgressIn(call, book.Text()));
-    call.Send(Message::GET_NEW_PVE_PROGRESS_R46, records);
-}
-
 void Open(const Value& progress, const Value& quest)
 {
     progress["Open"].List().push_back(quest["n1"]);
@@ -128,12 +101,48 @@ void Open(const Value& progress, const Value& quest)
         quest["n1"].Text(), ValueMap{{"Score", 0}, {"Passed", 0}, {"remainHP", ValueList{1, 1, 1}}, {"Started", false}});
 }
 
-// Back to the entrance.
-void Leave(const Value& progress)
+// Back to the entrance, with only the first quest in sight.
+void Leave(const Value& progress, const Value& chapter)
 {
     progress.Set("Joined", false);
     progress.Set("Open", ValueList{});
     progress.Set("CurrentProgress", ValueMap{});
+    Open(progress, chapter["c12"][0]);
+}
+
+Value Begin(const Value& chapter)
+{
+    const Value progress = ValueMap{{"ChapterId", chapter["c1"]}, {"LevelEntry", -1}, {"FreeEntry", chapter["c4"]}, {"Best", 0},
+        {"IsLegitUnlock", true}, {"Enforcers", ValueList{}}, {"Quests", ValueMap{}}};
+    Leave(progress, chapter);
+    return progress;
+}
+
+Value ProgressIn(Call& call, const std::string& id)
+{
+    if (!call.player.Contains("books")) call.player.Set("books", ValueMap{});
+    const Value& books = call.player["books"];
+    if (books.Contains(id) && books[id]["Round"].To<int64_t>() == RoundStart()) return books[id];
+    const Value fresh = ValueMap{{"ID", id}, {"Round", RoundStart()}, {"Claimed", ValueList{}}};
+    const Value book = Find(call.content.Table("Books").List(), "b1", id);
+    for (int difficulty = 0; difficulty < 3; ++difficulty) {
+        const std::string chapters = "ch" + std::to_string(difficulty);
+        const Value progress = ValueMap{};
+        if (book && book.Contains(chapters))
+            for (const Value& chapter : book[chapters].List()) progress.Set(chapter["c1"].Text(), Begin(chapter));
+        fresh.Set(kChapters[difficulty], progress);
+    }
+    books.Set(id, fresh);
+    return fresh;
+}
+
+Value ProgressIn(Call& call, const Place& place) { return ProgressIn(call, place.book)[kChapters[place.difficulty]][place.chapter]; }
+
+void Progress(Call& call)
+{
+    ValueList records;
+    for (const Value& book : call.Json("unique_ids").List()) records.push_back(ProgressIn(call, book.Text()));
+    call.Send(Message::GET_NEW_PVE_PROGRESS_R46, records);
 }
 
 // The first entries are free. The others cost more each time, up to the last price.
@@ -156,9 +165,8 @@ void Join(Call& call)
     const Value progress = ProgressIn(call, place);
     if (!progress["Joined"].Bool()) {
         if (!PayEntry(call, place.row, progress)) return call.Refuse(Message::JOIN_CHAPTER_R46, Refusal::INSUFFICIENTFUNDS);
-        Leave(progress);
+        Leave(progress, place.row);
         progress.Set("Joined", true);
-        Open(progress, place.row["c12"][0]);
     }
     call.Send(Message::UPDATE_NEW_PVE_PROGRESS, ProgressIn(call, place.book));
     call.Send(Message::JOIN_CHAPTER_R46);
@@ -321,7 +329,7 @@ void SendBookResult(Call& call, const Value& battle, const Value& result, const 
     const ValueList& quests = place.row["c12"].List();
     const size_t next = size_t(std::ranges::find(quests, quest) - quests.begin()) + 1;
     if (isVictory && next < quests.size()) Open(progress, quests[next]);
-    else Leave(progress);
+    else Leave(progress, place.row);
     call.Send(Message::END_MATCH_R46, isVictory, superstars, rewards, 0);
     call.Send(Message::UPDATE_NEW_PVE_PROGRESS, ProgressIn(call, place.book));
 }

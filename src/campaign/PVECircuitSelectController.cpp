@@ -9,6 +9,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "campaign/Book_R46.h"
+#include "campaign/CampaignRequests.h"
 #include "campaign/ChapterData.h"
 #include "campaign/CircuitTileCell.h"
 #include "campaign/CircuitTileScript.h"
@@ -63,6 +64,10 @@ Routine PVECircuitSelectController::PushRoutine(Ptr<ScreenInfo> info)
             List<std::string>& groups = subscriptionToursDict.Make(tour);
             if (!groups.Contains(subscription->SubscriptionGroupId)) groups.Add(subscription->SubscriptionGroupId);
         }
+    const List<std::string> books = PVEUtils_R46::GetActiveBookIds();
+    const bool wantsProgress = currentMode == MenuType::PVECircuitSelect_Missions && !books.empty();
+    if (wantsProgress && !PlayerInfoScript::Instance()->SaveData->PVEManager_R46->parseProgressDone)
+        Multiplayer::GetNewPVEProgress(books)->Execute();
     Populate(std::exchange(mFocusChapter, {}));
     if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->location = "battle";
     return UIScreen::PushRoutine(std::move(info));
@@ -115,10 +120,11 @@ void PVECircuitSelectController::Populate(std::string focus)
     SelectActiated = false;
     mCircuitCellList.clear();
     for (const Ptr<ChapterData>& chapter : ChaptersToShow()) AddCell(chapter, chapter->IsBook(), "");
-    const std::string current = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook;
-    if (const Ptr<Book_R46> book = current.empty() ? nullptr : PVEUtils_R46::GetBook())
-        for (const auto& [id, chapter] : book->GetChapterByType(PlayerInfoScript::Player().GameDifficulty))
-            AddCell(ChapterDataManager::Instance().GetData(id), true, current);
+    if (currentMode == MenuType::PVECircuitSelect_Missions)
+        for (const Ptr<Book_R46>& book : PVEUtils_R46::GetActiveBook())
+            if (book->Segmentation.IncludesPlayer())
+                for (const auto& [id, chapter] : book->GetChapterByType(PlayerInfoScript::Player().GameDifficulty))
+                    AddCell(ChapterDataManager::Instance().GetData(id), true, book->ID);
 
     Switch(emptyNote, mCircuitCellList.empty());
     if (Scroller) {
@@ -211,6 +217,7 @@ void PVECircuitSelectController::SelectCircuitTile(const Ptr<CircuitTileCell>& c
     if (!cell || std::exchange(mIsSelectedCircuit, true)) return;
     const Ptr<ChapterData> chapter = cell->Chapter;
     SetLastSelectedLeague(chapter);
+    PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook = cell->UniqueBookID;
     if (!cell->Book) return SkipToMap(*cell);
     if (currentMode != MenuType::PVECircuitSelect && currentMode != MenuType::PVECircuitSelect_Missions) {
         mIsSelectedCircuit = false; // nothing opens

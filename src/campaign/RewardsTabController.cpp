@@ -12,6 +12,8 @@
 DESCRIBE(RewardsTabController) { FIELDS(scroller, emptyNote) }
 DESCRIBE(LeaderboardRewardRowR46) { FIELDS(container, rewardTilePrefab, youObject, rankTxt) }
 
+static constexpr float kTileScale = 0.75f; // in the kit's small frame
+
 namespace {
 struct RangeRow : ScrollerDataBase {
     PVELeaderboardRewardItem range;
@@ -47,7 +49,7 @@ void LeaderboardRewardRowR46::Show(const PVELeaderboardRewardItem& range, int ra
     const bool allFit = rewards.Count() <= MAXIMUM_REWARDS_IN_1_ROW + 1;
     for (int i = 0; i < (allFit ? rewards.Count() : MAXIMUM_REWARDS_IN_1_ROW); ++i) {
         const Ref<RewardTileScript> tile = makeTile();
-        tile->Populate(rewards[size_t(i)]);
+        tile->Populate(rewards[size_t(i)], {.rootScale = kTileScale});
         tile->SetAmountText("x" + std::to_string(rewards[size_t(i)]->Amount));
     }
     if (allFit) return;

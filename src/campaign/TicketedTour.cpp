@@ -3,7 +3,6 @@
 
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
 #include "campaign/BookProgress_R46.h"
@@ -19,8 +18,7 @@
 #include "engine/ui/Text.h"
 #include "events/hubs/EventsTimer.h"
 #include "events/missions/PVEUtils_R505.h"
-#include "items/RewardEntry.h"
-#include "items/tiles/ItemManager.h"
+#include "items/InventoryItem.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -41,8 +39,6 @@ void TourTileScript::PopulateTicketed()
         UpdateChapterUIOnLeaderBoardUpdate();
     }
     const bool isLocked = IsLockedState();
-    if (StatusText) StatusText->SetColor(isLocked ? Color() : Color(0, 0, 0, 1));
-    if (OutlineChapterName) OutlineChapterName->SetEffectColor(isLocked ? Color(0, 0, 0, 1) : Color());
     if (LeaderboardButton) LeaderboardButton->SetInteractable(!isLocked);
     if (LeaderboardUIGrayEffect) LeaderboardUIGrayEffect->SetComponentEnabled(isLocked);
 }
@@ -122,12 +118,7 @@ void TourTileScript::DisplayChapterCost()
     Switch(FreeText, free >= 1);
     Switch(ChapterCostSection, free < 1);
     if (free >= 1 || !chapterR46) return;
-    if (ChapterCurrencySection && ItemManager::Instance() && !chapterR46->TicketID.empty()) {
-        Empty(ChapterCurrencySection);
-        const int owned = ToInt(PlayerInfoScript::Resources().GetCurrencyAmount(chapterR46->TicketID));
-        ItemManager::Instance()->PopulateItemPanel(ChapterCurrencySection, New<RewardEntry>(chapterR46->TicketID, owned),
-            {.currencyMode = CurrencyTileScript::TileMode::WithoutAmount});
-    }
+    if (ChapterCurrencySection) InventoryItem(chapterR46->TicketID).LoadItemTextureToImage(ChapterCurrencySection);
     Write(ChapterCostText, std::to_string(entry < costs.Count() ? costs[size_t(entry)] : 0));
 }
 

@@ -17,8 +17,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/hubs/EventGrandTourRankFooter_R505.h"
-#include "items/RewardEntry.h"
-#include "items/tiles/ItemManager.h"
+#include "items/InventoryItem.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -41,12 +40,9 @@ void TourSelectController::ReportLastBattle()
 
 // ---- Tickets and the book's own currency
 
-static void ShowIcon(const Ref<SceneObject>& place, const std::string& currency, int64_t amount)
+static void ShowIcon(const Ref<Image>& place, const std::string& currency)
 {
-    if (!place || currency.empty() || !ItemManager::Instance()) return;
-    Empty(place);
-    ItemManager::Instance()->PopulateItemPanel(
-        place, New<RewardEntry>(currency, ToInt(amount)), {.currencyMode = CurrencyTileScript::TileMode::WithoutAmount});
+    if (place && !currency.empty()) InventoryItem(currency).LoadItemTextureToImage(place);
 }
 
 void TourSelectController::PopulateUITopSection()
@@ -58,8 +54,8 @@ void TourSelectController::PopulateUITopSection()
     if (!normal.empty()) ticketID = normal.begin()->value->TicketID;
     const LKResourceData& purse = PlayerInfoScript::Resources();
     const int64_t currency = std::max<int64_t>(purse.GetCurrencyAmount(currencyID), 0), tickets = purse.GetCurrencyAmount(ticketID);
-    ShowIcon(BattleShopCurrencySpawnPoint, currencyID, currency);
-    ShowIcon(TicketSpawnPoint, ticketID, tickets);
+    ShowIcon(BattleShopCurrencySpawnPoint, currencyID);
+    ShowIcon(TicketSpawnPoint, ticketID);
     Write(TicketValueText, NumberText(tickets));
     Write(BattleShopCurrencyValText, NumberText(currency));
 }

@@ -21,8 +21,10 @@
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "data/GameConstants.h"
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -92,6 +94,8 @@ Routine TourSelectController::PushRoutine(Ptr<ScreenInfo> info)
     if (background && chapter && chapter->VipReq() > 0) background->BrightenPanel(nullptr, kFadeSeconds, /*isVipBackground=*/true);
     if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->location = "map";
     if (isTicketedEventR46 && book_R46) ReportLastBattle();
+    if (isTicketedEventR46 && !Preferences::Has(GameConstants::HasPlayedTicketedEventTutorial))
+        UIManager::Instance()->QueuePush("frontEnd_ticketed_event_tutorial", New<ScreenInfo>());
     return UIScreen::PushRoutine(std::move(info));
 }
 
@@ -181,7 +185,7 @@ void TourSelectController::Populate(bool keepPosition, std::string focusTour, bo
     UpdateDifficulty();
     if (refreshBadges) UpdateTabBadges(-1);
     for (const Ptr<ChapterData>& one : _chapters)
-        if (one->Active()) AddTour(one, nullptr);
+        if (one->Active() && CircuitCell->UniqueBookID.empty()) AddTour(one, nullptr);
     const Ptr<Book_R46> current = CircuitCell->UniqueBookID.empty() ? nullptr : PVEUtils_R46::GetBookById(CircuitCell->UniqueBookID);
     isWebGrandTour = current && current->IsWebGrandTour;
     for (const Ptr<Chapter_R46>& stage : StagesToShow(CurrentDifficulty))
@@ -195,6 +199,7 @@ void TourSelectController::Populate(bool keepPosition, std::string focusTour, bo
         if (knowsTour) CenteringPanel(focusTour);
     }
     UpdateDifficultyNEWTag();
+    Switch(uiTabManager, CircuitCell->ProgressInfo.size() > 1);
     if (uiTabManager) {
         uiTabManager->SetDefaultOnTab(CurrentDifficulty);
         uiTabManager->onDynamicTabsGenerated -= Bind(this, &TourSelectController::OnTabsMade);

@@ -102,9 +102,9 @@ public:
     Ref<ScrollerController> Scroller;
     Ref<RectTransform> ScrollerRoot;
     Ref<Text> CircuitName, TicketValueText, BattleShopCurrencyValText, DifficultyText, DifficultyStarText;
-    Ref<Image> BookTitle, bgImg;
+    Ref<Image> BookTitle, bgImg, BattleShopCurrencySpawnPoint, TicketSpawnPoint;
     List<Ptr<Sprite>> bgSprByModes;
-    Ref<SceneObject> TopSection, BattleShopCurrencySpawnPoint, TicketSpawnPoint, shopNoti, NewLabel, emptyNote;
+    Ref<SceneObject> TopSection, shopNoti, NewLabel, emptyNote;
     Ref<Button> RewardButton, DifficultySelectButton;
     Ref<SceneObject> GrandTourRankFooter, GrandTourRankFooterSpawnTf;
     Ref<UITweenController> EngagementCappingIntroTween, EngagementCappingOutroTween, DifficultyMenuShowMainTween,

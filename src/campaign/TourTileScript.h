@@ -15,7 +15,6 @@ class EventsTimer;
 class GreyOut;
 class Image;
 class MapNodeTemplateData;
-class Outline;
 class RectTransform;
 class ScrollTextObject;
 class SubVipIconController_r25;
@@ -108,7 +107,7 @@ public:
 
     // Parts and settings of the template
     Ref<Text> PromptText, ProgressionText, TalentText, TimeLockText, StatusText;
-    Ref<Image> PortraitImage, SkylineImage, StatusFade, TopChapterBackground;
+    Ref<Image> PortraitImage, SkylineImage, StatusFade, TopChapterBackground, ChapterCurrencySection;
     Color NewColor, LockedColor, UnlockedColor, ReplayColor;
     Color LockedThemeColor, ContinueThemeColor, ReplayThemeColor;
     float ThemeColorDarkFrac = 0.5f, VFXSpawnDelay = 1;
@@ -118,10 +117,9 @@ public:
     Ref<Button> SelectButton, LeaderboardButton, GrandTourRuleButton, ClaimButton;
     Ptr<AudioClip> MapLoadSound;
     Ref<ScrollTextObject> scrollText;
-    Ref<SceneObject> FreeText, ChapterCostSection, ChapterCurrencySection, btnViewTour, btnClaim, btnLocked, EndedTourText;
+    Ref<SceneObject> FreeText, ChapterCostSection, btnViewTour, btnClaim, btnLocked, EndedTourText;
     Ref<Text> ChapterCostText, RankText, timerTxt, timerR505DescTxt, lblViewTour;
     Ref<EventsTimer> chapterTimer;
-    Ref<Outline> OutlineChapterName;
     Ref<GreyOut> LeaderboardUIGrayEffect;
     Ref<AudioSource> buttonPressAudio, buttonClaimAudio;
     Ref<SubVipIconController_r25> SubVipIconController;

@@ -13,7 +13,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
-HomeFixture::HomeFixture() : Game("front end")
+HomeFixture::HomeFixture(const Value& player) : Game("front end", player)
 {
     EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_main_menu_root"; })) << "The home does not come.";
     Settle();

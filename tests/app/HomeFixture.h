@@ -6,8 +6,8 @@ enum class SystemLanguage : int;
 // The home, as the player finds it after the start.
 class HomeFixture : public testing::Test, public Game {
 public:
-    HomeFixture();
-    explicit HomeFixture(SystemLanguage language); // of the device
+    explicit HomeFixture(const Value& player = {}); // as an earlier server has kept it
+    explicit HomeFixture(SystemLanguage language);  // of the device
     ~HomeFixture() override;
 
     // Until screens and bars have come to rest.

@@ -1,10 +1,15 @@
+#include "app/profile/PlayerInfoScript.h"
+#include "campaign/ChapterProgress_R46.h"
 #include "campaign/map/MapCylinderNodeScript.h"
 #include "campaign/MapCylinderController.h"
+#include "campaign/PVEManager_R46.h"
+#include "campaign/PVEUtils_R46.h"
 #include "tests/app/HomeFixture.h"
 
 // The road of a player to a quest, and back from it.
 class MapTest : public HomeFixture {
 public:
+    using HomeFixture::HomeFixture;
     void Tap(std::string_view path)
     {
         Press(path);

@@ -72,11 +72,20 @@ static void ShowInRawImage(RawImage& image, const Ptr<Texture>& texture, Texture
 int ZQXResourceManager::LoadToImage(
     const std::string& path, const Ref<Image>& image, TextureCallback done, TextureLoad how, Function<bool> isWanted)
 {
+    // Tiles of lists are filled again and again; a picture that comes late must not replace the one asked for since.
+    static Map<const Image*, int> latest;
+    static int count = 0;
+    const Image* const widget = image.get();
+    const int number = ++count;
+    latest.Set(widget, number);
     const Ref<SceneObject> icon = ShowLoadingIcon(image);
     const auto show = [=](const Ptr<Asset>& asset) {
         if (icon) DestroySoon(icon);
+        const bool isLatest = latest.Get(widget) == number;
+        if (isLatest) latest.Remove(widget);
         if (isWanted && !isWanted()) return;
         const Ptr<Texture> texture = As<Texture>(asset);
+        if (!isLatest) return done(texture);
         const bool worked = Guarded(path, [&] {
             RemoveLoadingIcon(image);
             if (texture && image) ShowInImage(*image, texture, path, how);

@@ -85,8 +85,8 @@ void MainMenuController::GetStarProgress(CircuitTileCell& tile) const
             !IsDifficultyOffered(difficulty, *chapters[0]))
             continue;
         CircuitProgressInfo info;
-        AddTableChapters(tile, info, chapters, difficulty);
-        AddBookChapters(tile, info, difficulty);
+        if (tile.UniqueBookID.empty()) AddTableChapters(tile, info, chapters, difficulty);
+        else AddBookChapters(tile, info, difficulty);
         if (info.BookTotalStars == 0) continue;
         tile.Progress.TotalStars += info.BookTotalStars;
         tile.Progress.CurrentStars += info.BookCurrentStars;

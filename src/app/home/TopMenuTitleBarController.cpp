@@ -181,7 +181,9 @@ static std::string GetLastSelectedBook()
 static std::string GetLastSelectedTour()
 {
     const Ptr<ChapterData> tour = FocusedTour();
-    return tour ? ZQXLocalization::Get(tour->BookName()) + " - " + ZQXLocalization::Get(tour->Name()) : "";
+    if (!tour) return "";
+    const std::string book = ZQXLocalization::Get(tour->BookName()), name = ZQXLocalization::Get(tour->Name());
+    return book == name ? name : book + " - " + name;
 }
 static std::string GetRosterInventoryPanel()
 {
