@@ -4,6 +4,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerSaveData.h"
+#include "battle/rules/BattleScoreManager.h"
 #include "battle/rules/GemData.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleSteps.h"
@@ -219,4 +220,6 @@ void BattleHudControllerUI_R50::TriggerTimerAnimation(const std::string& trigger
     if (timerAnimator) timerAnimator->SetTrigger(trigger);
 }
 
-static const StepPresenters s_steps({{Steps::SetWGTEndBattleTime, &BattleHudControllerUI_R50::SetupWGTEndTime}});
+static const StepPresenters s_steps({{Steps::SetWGTEndBattleTime, &BattleHudControllerUI_R50::SetupWGTEndTime},
+    {Steps::AddBattleScore,
+        [](BattleScoreManager& scores, const std::string& data, Completion<> done) { scores.ApplyScore_R50(data, done); }}});
