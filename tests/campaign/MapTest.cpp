@@ -1,9 +1,12 @@
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "campaign/ChapterProgress_R46.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleMessages.h"
+#include "battle/session/LKGame_R50.h"
 #include "campaign/map/MapCylinderNodeScript.h"
 #include "campaign/MapCylinderController.h"
-#include "campaign/PVEManager_R46.h"
-#include "campaign/PVEUtils_R46.h"
+#include "campaign/QuestData.h"
 #include "tests/app/HomeFixture.h"
 
 // The road of a player to a quest, and back from it.
@@ -28,4 +31,61 @@ TEST_F(MapTest, TapsLeadToAQuest)
     const Ref<MapCylinderController> map = MapCylinderController::Instance();
     ASSERT_TRUE(map);
     EXPECT_EQ(map->MapNodeScripts.size(), 9u);
+}
+
+// Matches are won by the next blow, or lost by it. The server keeps what the player has when the game starts again.
+class RoadTest : public testing::Test {
+public:
+    struct Visit : MapTest {
+        using MapTest::MapTest;
+        void TestBody() override {}
+        // From the quest panel into the ring and back: to the map after a win, else to the preparation for another try.
+        void Fight(bool wins)
+        {
+            server.NextBattle(wins ? R"({"seed": 7, "health": [100, 1]})" : R"({"seed": 7, "health": [1, 100]})");
+            if (TopScreen() != "frontEnd_event") Tap("Panel/Buttons/Go");
+            Press("Foot/Buttons/Fight");
+            ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
+            const auto play = [&] {
+                const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+                const Ref<BattleConnectionManager_R50> session = BattleConnectionManager_R50::Instance();
+                if (!game || game->isMatchOver) return true;
+                if (!std::exchange(game->isAutoPlay, true) && session->MayPlayForUser() && session->isFinishedProcessAllAction)
+                    session->SendEventMessage(UserActions::UseAutoPlay, std::string());
+                return false;
+            };
+            ASSERT_TRUE(Until([&] { return play() || IsShown("Buttons/No"); }, 200));
+            if (!wins) Press("Buttons/No"); // nobody needs smelling salts
+            ASSERT_TRUE(Until([&] { return IsShown("Bar/Big"); }, 60));
+            Seconds(2);
+            Press("Bar/Big");
+            const char* next = wins ? "frontEnd_event_info" : "frontEnd_event";
+            ASSERT_TRUE(Until([&] { return SceneFlowManager::InFrontEnd() && TopScreen() == next; }, 60)) << TopScreen();
+            Settle();
+        }
+        std::string Chosen() { return TextAt("Panel/Title"); }
+    };
+};
+
+TEST_F(RoadTest, WinsAreThereAfterARestart)
+{
+    Value kept;
+    {
+        Visit visit;
+        visit.OpenMap();
+        for (const char* next : {"2 - Mind the Mats", "3 - The Caretaker's Broom", "4 - Lost Property"}) {
+            visit.Fight(/*wins=*/true);
+            EXPECT_EQ(visit.Chosen(), next);
+        }
+        visit.Fight(/*wins=*/false);
+        EXPECT_EQ(PlayerInfoScript::State().CurrentActiveQuest->ID, "Q_QXN_004") << "a lost quest is offered again";
+        visit.Fight(/*wins=*/true);
+        EXPECT_EQ(visit.Chosen(), "5 - Double Booking");
+        visit.server.Settle();
+        kept = visit.server.player;
+    }
+    Visit visit(kept);
+    visit.OpenMap();
+    EXPECT_EQ(visit.Chosen(), "5 - Double Booking");
+    EXPECT_EQ(kept["quests"].size(), 4u);
 }
