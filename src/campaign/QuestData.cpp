@@ -11,7 +11,6 @@
 #include "campaign/TextColumn.h"
 #include "core/ZQXLocalization.h"
 #include "data/tables/Quest_generated.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "gacha/GachaWeightDataManager.h"
@@ -47,6 +46,7 @@ void QuestDataManager::ReadBytes(std::shared_ptr<const std::string> bytes)
         if (chapter == "Invasion" || chapter == "PVP" || chapter == "DailyLeague") m_lastChapter = nullptr;
         else if (!chapter.empty()) m_lastChapter = ChapterDataManager::Instance().GetData(chapter);
         if (m_lastChapter) m_lastChapter->SetQuestData(row.m_difficulty, GetDatabase().back());
+        QuestData::JoinContests(GetDatabase().back());
     }
 }
 
@@ -277,15 +277,7 @@ List<Ptr<GachaWeightTable>> QuestData::WeightsTables() const
     return tables;
 }
 
-// ---- Live events and the server's books
-
-Ptr<CSSTourDataBase_R48> QuestData::GetCSSTourData() const
-{
-    NOT_BUILT();
-    return nullptr;
-}
-
-void QuestData::SetClaimedStateDictR46(const Value&, std::string_view) { NOT_BUILT(); }
+// ---- The server's books
 
 void QuestData::SetDataR46(const Ptr<Chapter_R46>& chapter)
 {

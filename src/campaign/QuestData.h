@@ -1,10 +1,9 @@
 #pragma once
 #include "battle/rules/Enums.h"
 #include "data/DataManager.h"
-#include "engine/core/NotBuilt.h"
+#include "events/contests/ICSSTour_R44.h"
 #include "superstars/Forward.h"
 
-class CSSTourDataBase_R48;
 class ChapterData;
 class Chapter_R46;
 class GachaWeightTable;
@@ -16,7 +15,7 @@ struct QuestFlatBufferDataRaw;
 
 // One match of the campaign at one difficulty: against whom, by which rules, and for what.
 // A "universal" quest has a second set of foes, of the other gender, to which the player may switch.
-class QuestData : public FlatRow<QuestFlatBufferDataRaw> {
+class QuestData : public FlatRow<QuestFlatBufferDataRaw>, public ICSSTour_R44 {
 public:
     static constexpr int MAX_LOOT_DROP = 3, MAX_LOOT_ITEMS_DISPLAYED = 10, MAX_WRESTLER_PER_TEAM = 5;
     using Loadouts = List<Ptr<QuestLoadoutData>>; // an unknown id leaves its place empty
@@ -65,14 +64,46 @@ public:
     std::string FirstWinReward() const;                // that, or what the fight card of its chapter gives instead
     List<Ptr<GachaWeightTable>> WeightsTables() const; // its loot; an unknown id leaves its place empty
 
-    // ---- Bonuses for the contest superstars of live events. None of this is built yet, nor the quest's role as such a tour.
-    Ptr<CSSTourDataBase_R48> GetCSSTourData() const;
-    void SetClaimedStateDictR46(const Value& claims, std::string_view bookId);
+    // ---- QuestTours: what it pays in live events to those who use contest superstars
+    static void JoinContests(const Ptr<QuestData>& quest); // enters it into the events that it names
+    Ptr<CSSTourDataBase_R48> GetCSSTourData(bool insideCSSTab) override;
+    Ptr<CSSTourDataBase_R48> GetCSSTourData() { return GetCSSTourData(/*insideCSSTab=*/false); }
+    Ptr<CSSTourDataBase_R48> CurrentCSSTourData() const; // of the event that runs, else the one before
+    TourMode GetTourModeForCss() const override;
+    bool IsActiveForCSS() const override;
+    bool IsUnlockedForCSS() const;
+    bool IsCSSCompleted() const override;
+    bool IsCSSQuestsCompleted() const; // in all quests of the chapter
+    const List<std::string>* GetAllCSSList() const override;
+    int GetTourStartTimeForCSS() const override;
+    int GetTourTimeLeftForCSS() const override;
+    bool ShouldShowTimerForCSS() const override;
+    bool IsUnlimitedBonusForCSS() const override { return false; }
+    bool IsCSSCompletedForCurrentSchedule(const Ptr<CSSTourDataSchedule_R44>& schedule) const override;
+    CSSTourProgressData_R44 GetPvETourProgressionDataForCSS() const; // of this quest alone
+    CSSTourProgressData_R44 GetTourProgressionDataForCSS(std::string_view cssID) const override;
+    void SetTourProgressionForCSS(
+        CSSTourProgressData_R44 progress, const Ref<Text>& label1, const Ref<Text>& label2, const Ref<Slider>& slider) const override;
+    void GetTourTitleForCSS(const Ref<Text>& label) const override;
+    void GetBannerTextureForCSS(const Ref<Image>& image) const override;
+    void DeepLinkToTourForCSS() const override;
+    std::string GetBadgeID() const override;
+    int CompareTo(const ICSSTour_R44& other) const override;
+
+    // The same in a chapter of a server book.
+    void SetClaimedStateDictR46(const Value& claims, const std::string& bookId);
+    bool IsCSSCompletedR46(const std::string& bookId) const;
+    CSSTourProgressData_R44 GetPvETourProgressionDataForCSSR46(const std::string& bookId) const;
+    CSSTourProgressData_R44 GetTourProgressionDataForCSSR46(const std::string& bookId, std::string_view chapterId) const;
+    void GetTourTitleForCSSR46(const Ref<Text>& label, std::string_view bookId, std::string_view chapterId) const;
+    void GetBannerTextureForCSSR46(const Ref<Image>& image, std::string_view bookId, std::string_view chapterId) const;
+    void DeepLinkToTourForCSSR46(std::string_view bookId, std::string_view chapterId) const;
 
     void SetDataR46(const Ptr<Chapter_R46>& chapter); // it stands in that chapter of a server book
 
     int loadoutSwitch = 0;               // 0: the first set of foes
     List<Weak<Chapter_R46>> ChapterR46s; // of the server's books in which it stands
+    Value ClaimedCSSDict = ValueMap();   // when the player claimed its bonus there, by event
 
 private:
     friend class QuestDataManager;
@@ -84,12 +115,16 @@ private:
     Foes ReadFoes(uint16_t firstColumn) const;
     bool IsSwitched() const { return isUniversalNode() && loadoutSwitch != 0; }
     Ptr<Quest_R46> InPresentBook() const;
+    void MakeTours(bool insideCSSTab);
+    Ptr<Chapter_R46> FindChapterR46(std::string_view bookId, std::string_view chapterId) const;
     int TeamSize() const;
 
     int m_difficulty = 0;
     Ptr<ChapterData> m_chapter;
     Foes m_foes, m_otherFoes;
     std::optional<List<Ptr<UserFlagData>>> m_flags;
+    std::optional<List<Ptr<CSSTourDataBase_R48>>> m_tours; // none until live events are open to the player
+    mutable Ptr<CSSTourDataBase_R48> m_currentTour;
 };
 
 // The quests at normal difficulty. Loaded after the chapters and the foes, to which its rows are tied.

@@ -185,7 +185,7 @@ void TourSelectController::Populate(bool keepPosition, std::string focusTour, bo
     UpdateDifficulty();
     if (refreshBadges) UpdateTabBadges(-1);
     for (const Ptr<ChapterData>& one : _chapters)
-        if (one->Active() && CircuitCell->UniqueBookID.empty()) AddTour(one, nullptr);
+        if (one->Active() && (CircuitCell->UniqueBookID.empty() || !one->IsTicketedEventR46())) AddTour(one, nullptr);
     const Ptr<Book_R46> current = CircuitCell->UniqueBookID.empty() ? nullptr : PVEUtils_R46::GetBookById(CircuitCell->UniqueBookID);
     isWebGrandTour = current && current->IsWebGrandTour;
     for (const Ptr<Chapter_R46>& stage : StagesToShow(CurrentDifficulty))

@@ -71,7 +71,7 @@ struct ServerBooks : HomeFixture {
         const Ptr<CircuitTileCell> tile = Chapter("C1")->GetCircuitTileCell();
         tile->UniqueBookID = book;
         MainMenuController::Instance()->GetStarProgress(*tile);
-        return {tile->Progress.TotalStars - 162, tile->Progress.CurrentStars}; // beside those of the tables
+        return {tile->Progress.TotalStars - 486, tile->Progress.CurrentStars}; // beside those of the tables
     }
 };
 } // namespace
@@ -105,9 +105,11 @@ TEST_F(ServerBooks, ArriveWithTheirProgressAndFreeEntries)
     EXPECT_EQ(StarsOf("now").TotalStars, 6);
     EXPECT_EQ(StarsOf("now").CurrentStars, 2);
 
-    EXPECT_FALSE(manager.IsFreeTicketAvailable()) << "joining has used it";
+    EXPECT_FALSE(manager.IsFreeTicketAvailableForBook("now")) << "joining has used it";
+    EXPECT_FALSE(manager.IsFreeTicketAvailableForBook("soon"));
     Seconds(6);
-    EXPECT_TRUE(manager.IsFreeTicketAvailable()) << "the other book has begun";
+    EXPECT_TRUE(manager.IsFreeTicketAvailable());
+    EXPECT_TRUE(manager.IsFreeTicketAvailableForBook("soon")) << "it has begun";
 
     Receive(R"([46002, 0, {"ID": "now", "Chapters": {"C1": {"Quests": {"Q_QXN_001": {"Stars": 3}}}}}])");
     EXPECT_EQ(StarsOf("now").CurrentStars, 3);

@@ -71,7 +71,7 @@ TEST_F(CampaignProgress, TheFightTabFollowsThePlayerAlongTheRoad)
     EXPECT_EQ(progress.totalTheRoadStars, 5);
     EXPECT_EQ(WhereLeads("/BottomMenuController/Bar/Tabs/Fight"), "frontEnd_battle");
     Picture("fight");
-    EXPECT_EQ(TextAt("List/Road/Stars/Count"), "5 / 162");
+    EXPECT_EQ(TextAt("List/Road/Stars/Count"), "5 / 486");
     EXPECT_EQ(TextAt("List/Next/Quest"), "THE LONG ROAD - THE VILLAGE GYM (NORMAL)");
     EXPECT_THAT(TextAt("List/Next/Opponent"), testing::EndsWith(" 3 - THE CARETAKER'S BROOM"));
     EXPECT_NE(WhereLeads("List/Next"), "frontEnd_battle") << "to the map, or to a word that it is not there yet";

@@ -33,7 +33,8 @@ static void AddTableChapters(CircuitTileCell& tile, CircuitProgressInfo& info, c
     const LKPVEProgressionData& progress = PlayerInfoScript::Progress();
     for (const Ptr<ChapterData>& chapter : chapters) {
         chapter->CheckChapterAvailability();
-        if (!chapter->Active()) continue;
+        const bool isInBook = !tile.UniqueBookID.empty() && chapter->IsTicketedEventR46(); // and counted there
+        if (!chapter->Active() || isInBook) continue;
         StarProgress stars;
         progress.ChapterQuestCompRate(difficulty, chapter, stars.TotalStars, stars.CurrentStars);
         if (ChapterDataManager::IsFTUEChapter(*chapter)) stars.TotalStars -= 3;
@@ -85,8 +86,8 @@ void MainMenuController::GetStarProgress(CircuitTileCell& tile) const
             !IsDifficultyOffered(difficulty, *chapters[0]))
             continue;
         CircuitProgressInfo info;
-        if (tile.UniqueBookID.empty()) AddTableChapters(tile, info, chapters, difficulty);
-        else AddBookChapters(tile, info, difficulty);
+        AddTableChapters(tile, info, chapters, difficulty);
+        AddBookChapters(tile, info, difficulty);
         if (info.BookTotalStars == 0) continue;
         tile.Progress.TotalStars += info.BookTotalStars;
         tile.Progress.CurrentStars += info.BookCurrentStars;

@@ -26,6 +26,33 @@ public:
         NOT_BUILT();
         return false;
     }
+    bool IsActive() const
+    {
+        NOT_BUILT();
+        return false;
+    }
+    // The most that a window adds to the event's currency; 0 without one. What a claim at that time has brought of it.
+    int GetHighestRBECurrencyBonus() const
+    {
+        NOT_BUILT();
+        return 0;
+    }
+    int GetRBEPointBonusForPvE(int claimedAt) const
+    {
+        NOT_BUILT();
+        return 0;
+    }
+    int GetClaimedTimestamp(const QuestData& quest) const // -1: not yet
+    {
+        NOT_BUILT();
+        return -1;
+    }
+    int GetClaimedTimestampR46(const std::string& bookID) const
+    {
+        NOT_BUILT();
+        return -1;
+    }
+    void SetClaimedTimestampR46(int timestamp, const std::string& bookID) { NOT_BUILT(); }
     bool IsCompleted() const
     {
         NOT_BUILT();

@@ -7,6 +7,7 @@ public:
     using CSSTourDataBase_R48::CSSTourDataBase_R48;
 
     void SetCSSBonusBaseOnSchedule_R44(std::string_view bonuses) { NOT_BUILT(); }
+    void SetCSSBonusBaseOnScheduleAndSelectedCSS_R44(std::string_view bonuses) { NOT_BUILT(); }
     void SetCSSCondition_R44(std::string_view condition) { NOT_BUILT(); }
     void SetCSSAttemptNumber_R44(int attempts) { NOT_BUILT(); }
 };
