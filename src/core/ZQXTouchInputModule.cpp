@@ -9,8 +9,16 @@ DESCRIBE(ZQXTouchInputModule) {}
 
 static const bool s_hung = App::onInitialise.Add([] { EventSystem::Current().UseModule<ZQXTouchInputModule>(); });
 
-bool ZQXTouchInputModule::IsLocked() const
+static bool AreScreensChanging()
 {
     const Ref<UIManager>& screens = UIManager::Instance();
-    return InputLock::IsLocked(true) || (screens && (screens->isScreenBusy || screens->QueueCount() > 0));
+    return screens && (screens->isScreenBusy || screens->QueueCount() > 0);
+}
+
+bool ZQXTouchInputModule::IsLocked() const { return InputLock::IsLocked(true) || AreScreensChanging(); }
+
+bool ZQXTouchInputModule::HearsWhileLocked(const Ref<SceneObject>& touched) const
+{
+    const Ref<SceneObject> button = FindHandler<PointerClickHandler>(touched);
+    return button && button->GetTag() == "NeverLocked" && !AreScreensChanging();
 }

@@ -7,4 +7,5 @@ class ZQXTouchInputModule : public InputModule {
 public:
     ZQXTouchInputModule() { allowMultiTouch = false; }
     bool IsLocked() const override;
+    bool HearsWhileLocked(const Ref<SceneObject>& touched) const override; // buttons tagged "NeverLocked", while no screen changes
 };

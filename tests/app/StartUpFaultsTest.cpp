@@ -306,7 +306,6 @@ TEST_F(StartedTest, SLOW_FiftyReloadsFromAnywhereLeaveNothingBehind)
     const auto reloadFromEverywhere = [&] {
         for (int i = 0; i < 50 && !HasFatalFailure(); i++) reloadAfter(i % 2 ? 1 + i / 2 % 2 : 0, i % 2 ? i / 2 + 8 : i / 2);
     };
-    reloadFromEverywhere(); // a battle that is left while it loads keeps its bundles open, each once
     const Holdings before = measure();
     reloadFromEverywhere();
     const Holdings after = measure();

@@ -66,6 +66,23 @@ TEST_F(MatchTest, IsPlayedToItsEnd)
     EXPECT_TRUE(session->HasVictoryStep());
 }
 
+TEST_F(MatchTest, CanBePausedWhileItPlaysByItself)
+{
+    Begin();
+    ASSERT_TRUE(Until([&] { return session->IsBattleRunning() && session->isFinishedPlayerIntroAnim; }, 60));
+    Press("AutoPlayUI_R58_IconButton");
+    ASSERT_TRUE(Until([&] { return BattleEventManager::Instance()->isProcessingActions; }));
+    Press("Column/Pause");
+    const int intents = session->replayData.Count();
+    Seconds(20);
+    EXPECT_EQ(session->replayData.Count(), intents); // the turn has ended, and no other has begun
+    Press("Resume");
+    EXPECT_TRUE(Until([&] { return session->replayData.Count() > intents; }));
+    Seconds(1); // the menu has faded
+    Press("AutoPlayUI_R58_IconButton");
+    EXPECT_FALSE(LKGame_R50::Instance()->isAutoPlay);
+}
+
 // In turn, the connection dies at each message of the match, and each request stays without an answer or gets a late one.
 class LostMessages : public testing::Test {
 protected:

@@ -46,3 +46,22 @@ TEST_F(ZQXTouchInputModuleTest, LockedInputReachesNobody)
     Tap({50, 50});
     EXPECT_EQ(clicks, 2);
 }
+
+TEST_F(ZQXTouchInputModuleTest, WhatStopsABattleAnswersWhileItPlays)
+{
+    int clicks = 0;
+    Button& other = AddBox("other", {200, 0, 100, 100}).AddComponent<Button>();
+    other.clicked += [&] { clicks += 100; };
+    SceneObject& pause = AddBox("pause", {0, 0, 100, 100});
+    pause.SetTag("NeverLocked");
+    pause.AddComponent<Button>().clicked += [&] { ++clicks; };
+    Input::TouchDown(0, {250, 50});
+    Frames(2);
+    EXPECT_EQ(other.GetState(), ControlState::Pressed);
+    InputLock::Hold lock;
+    Input::TouchUp(0, {250, 50});
+    Frames(2);
+    EXPECT_EQ(other.GetState(), ControlState::Normal); // let go, but not clicked
+    Tap({50, 50});
+    EXPECT_EQ(clicks, 1);
+}

@@ -10,6 +10,10 @@ class Routine;
 // The place where a table's row holds a bundle that is downloaded when it is first needed.
 class HeldBundle {
 public:
+    HeldBundle() = default;
+    HeldBundle(const HeldBundle&) {} // the copy of a row loads its own
+    ~HeldBundle() { Unload(); }      // the table has been unloaded
+
     using Done = Callback<const Ptr<Bundle>&, const Any&>;
 
     // Ends with the bundle in its place, or none when it could not be had, and hands it to `done` with the parameter.

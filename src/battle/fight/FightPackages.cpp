@@ -86,6 +86,15 @@ Routine WrestlerFightController_R50::LoadRuntimeAbilityAnimationsCo()
     AbilityDataManager::Instance().UnloadAllAbilities();
 }
 
+// Who leaves a battle that still loads leaves bundles open.
+void WrestlerFightController_R50::OnDestroyed()
+{
+    for (const auto& [name, owner] : RuntimeAbilityAnimationDict)
+        if (owner.ability) owner.ability->UnloadAbilityAssetBundle();
+    for (const Ptr<VictoryAnimData>& row : VictoryList) row->UnloadRosterAssetBundle();
+    Singleton::OnDestroyed();
+}
+
 // The controllers of all superstars; mostly they share one.
 static List<Ptr<AnimatorController>> ControllersOf(const List<Ref<WrestlerModel>>& models)
 {

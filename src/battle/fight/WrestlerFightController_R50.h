@@ -110,6 +110,7 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnFrame() override;
+    void OnDestroyed() override;
 
     // Who owns an animation of this battle: one of the three.
     struct AnimationOwner {

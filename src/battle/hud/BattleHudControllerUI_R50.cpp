@@ -32,10 +32,6 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
-#include "engine/input/EventSystem.h"
-#include "engine/input/Input.h"
-#include "engine/physics/Collider.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Canvas.h"
@@ -290,11 +286,6 @@ void Hud::OnDestroyed()
 
 void Hud::OnFrame()
 {
-    if (const List<Touch>& touches = Input::Touches(); touches.Count() == 1) {
-        const Touch touch = touches.front();
-        if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended)
-            CheckRaycastValid(Vector3(touch.position), touch.id, touch.phase == TouchPhase::Ended);
-    }
     if (!shouldStopUpdate) {
         UpdateBannerQueue();
         timeCounter += Clock::GameDelta();
@@ -398,33 +389,6 @@ Routine Hud::IE_WaitToStartAutoplayTut()
     co_await Until([] { return !TutorialController::IsTeaching(); });
     LockSpeedButtons();
     if (TutorialController::HasInstance()) TutorialController::Instance()->StartTutorialBlock("AutoplayR58");
-}
-
-// The two buttons have bodies of their own, since the HUD's canvas may be off while they can be touched.
-void Hud::CheckRaycastValid(Vector3 screenPosition, int fingerId, std::optional<bool> isTouchEnded)
-{
-    const Ref<Camera> camera = WrestlerFightCamera::Instance() ? WrestlerFightCamera::Instance()->UICam : nullptr;
-    if (!camera || (!speedupUI && !autoplayUI)) return;
-    const List<ColliderHit> hits = Collider::RayCastAll(camera->ScreenToRay(Vector2(screenPosition)));
-    if (hits.empty()) return;
-    const std::string_view name = hits.front().collider->GetObject().GetName();
-    const Ref<AutoPlayAndSpeedUpUI_R58> button = name == AutoPlayAndSpeedUpUI_R58::SPEEDUP_SPRITE_NAME    ? speedupUI
-                                                 : name == AutoPlayAndSpeedUpUI_R58::AUTOPLAY_SPRITE_NAME ? autoplayUI
-                                                                                                          : nullptr;
-    if (!button) return;
-    for (const RayHit& hit : EventSystem::Current().RayCastAll(Vector2(screenPosition))) {
-        const std::string_view over = hit.object ? std::string_view(hit.object->GetName()) : std::string_view();
-        if (over != AutoPlayAndSpeedUpUI_R58::SPEEDUP_ICON_NAME && over != AutoPlayAndSpeedUpUI_R58::AUTOPLAY_ICON_NAME)
-            return; // it lies below
-    }
-    if (!isTouchEnded) {
-        button->OnClickButton();
-    } else if (!*isTouchEnded) {
-        touchIdTracker = fingerId;
-    } else if (fingerId == touchIdTracker) {
-        touchIdTracker = TOUCH_ID_TRACKER;
-        button->OnClickButton();
-    }
 }
 
 // ---- The network

@@ -96,7 +96,6 @@ public:
     bool ShouldShowSpeedupTutorial(); // true when it has started it
     bool ShouldShowAutoplayTutorial();
     Routine IE_WaitToStartAutoplayTut();
-    void CheckRaycastValid(Vector3 screenPosition, int fingerId, std::optional<bool> isTouchEnded = {});
     void UpdateBrawlTimer();
     bool GetTeammateConnectionState() const;
     bool HasActionTime() const;
@@ -106,8 +105,7 @@ public:
     void FadeInWrestlerFight();
     void OnNetworkReachabilityChanged(const Any& change);
 
-    static constexpr int TOUCH_ID_TRACKER = 25111990; // no finger
-    static constexpr float COUNTER_INTERVAL = 1;      // seconds between two looks at the brawl's time
+    static constexpr float COUNTER_INTERVAL = 1; // seconds between two looks at the brawl's time
 
     Ref<LKGame_R50> lkGame;
     Ref<PinMeterUI_R50> pinMeter;
@@ -120,7 +118,6 @@ public:
     Ref<SceneObject> autoAndSpeedTemplate;
     Ref<Transform> speedupNode, autoplayNode;
     Ref<AutoPlayAndSpeedUpUI_R58> speedupUI, autoplayUI;
-    int touchIdTracker = TOUCH_ID_TRACKER;
     Ptr<PlayerAutoPlayInfo> autoplayInfo;
     Ptr<PlayerSpeedUpInfo> speedupInfo;
     float timeCounter = 0;

@@ -68,6 +68,8 @@ void BattlePauseController::OnFirstFrame()
     m_isVolumeUpdated = false;
 }
 
+void BattlePauseController::OnDestroyed() { PauseMenuOpen = false; }
+
 void BattlePauseController::SetSfxVolume(float volume)
 {
     SFXVolume = volume;

@@ -42,10 +42,11 @@ public:
 
     Ref<StipulationRuleUIPopupController> stipulationRuleUIPopupController;
     void OnFirstFrame() override;
+    void OnDestroyed() override;
 
     Ref<UITweenController> ShowTween, HideTween;
     Ref<SceneObject> PauseMenu;
-    bool PauseMenuOpen = false;
+    static inline bool PauseMenuOpen = false;
     Ptr<AudioMixer> masterMixer;
     float SFXVolume = 1, MusicVolume = 1;
     Ref<Slider> mSliderMusic, mSliderSFX;

@@ -232,10 +232,10 @@ void BattleConnectionManager_R50::OnAppFocus(bool focused)
 
 // ---- Input and the ring
 
-// The session holds one lock at most.
+// The session holds one lock at most. The battle may go on behind the pause menu, which must answer.
 void BattleConnectionManager_R50::LockInput()
 {
-    if (!InputLock::IsLocked()) InputLock::LockBattle();
+    if (!InputLock::IsLocked() && !BattlePauseController::PauseMenuOpen) InputLock::LockBattle();
 }
 
 void BattleConnectionManager_R50::UnlockInput(bool force)

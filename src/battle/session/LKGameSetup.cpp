@@ -6,6 +6,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/LoadingScreenController.h"
+#include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "battle/board/LootGemCounter_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
@@ -69,7 +70,8 @@ void LKGame_R50::OnFirstFrame()
 
 void LKGame_R50::OnDestroyed()
 {
-    Clock::SetScale(1); // the battle's speed ends with it
+    if (SceneFlowManager::InFrontEnd()) UnloadWrestlers(); // models may have come since it was left; a reload closes all bundles
+    Clock::SetScale(1);                                    // the battle's speed ends with it
     Singleton::OnDestroyed();
 }
 

@@ -9,7 +9,10 @@ constinit Hook<SceneObject&> InputModule::onTap;
 
 void InputModule::Process()
 {
-    if (IsLocked()) return;
+    if (IsLocked()) {
+        ProcessTouchEvents();
+        return;
+    }
     bool used = SendUpdateToSelected();
     if (EventSystem::Current().sendsNavigation) {
         if (!used) used = SendMoveToSelected();
@@ -18,12 +21,32 @@ void InputModule::Process()
     if (!ProcessTouchEvents()) ProcessMouse();
 }
 
+// While input is locked, a touch reaches only what may always be pressed.
+bool InputModule::LetsPass(const Touch& touch)
+{
+    if (!IsLocked()) return true;
+    const auto known = m_pointers.find(touch.id);
+    const bool isNew = touch.phase == TouchPhase::Began;
+    const Ref<SceneObject> touched = isNew                       ? EventSystem::Current().RayCast(touch.position).object
+                                     : known != m_pointers.end() ? known->second.pressed
+                                                                 : nullptr;
+    if (touched && HearsWhileLocked(touched)) return true;
+    if (known != m_pointers.end() && (isNew || touch.phase >= TouchPhase::Ended)) {
+        known->second.canClick = false;
+        known->second.hit = {};
+        Release(known->second);
+        m_pointers.erase(touch.id);
+    }
+    return false;
+}
+
 bool InputModule::ProcessTouchEvents()
 {
     bool any = false;
     for (size_t i = 0; i < Input::Touches().size(); ++i) {
         if (i > 0 && !allowMultiTouch) break;
         const Touch touch = Input::Touches()[i];
+        if (!LetsPass(touch)) continue;
         bool cancelled = touch.phase == TouchPhase::Canceled;
         bool released = cancelled || touch.phase == TouchPhase::Ended;
         PointerEvent& event = GetPointer(touch.id);

@@ -4,14 +4,17 @@
 
 #include <map>
 
+struct Touch;
+
 // Turns touches, mouse and keys into events. The game derives its own to swallow input or to limit it to one finger.
 class InputModule : public Component {
     COMPONENT(InputModule, Component)
 public:
     // Once per frame.
     virtual void Process();
-    // While true, nobody hears anything.
+    // While true, nobody hears anything, but those for whom HearsWhileLocked says so. A finger that is lifted meanwhile lets go.
     virtual bool IsLocked() const { return false; }
+    virtual bool HearsWhileLocked(const Ref<SceneObject>& touched) const { return false; }
 
     bool allowMultiTouch = true;
     static Hook<SceneObject&> onTap; // before the object itself hears of the click
@@ -32,6 +35,7 @@ protected:
     void ProcessDrag(PointerEvent& event);
 
 private:
+    bool LetsPass(const Touch& touch);
     void Press(PointerEvent& event);
     void Release(PointerEvent& event);
     void Enter(PointerEvent& event, const Ref<SceneObject>& object);

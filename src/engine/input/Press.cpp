@@ -17,7 +17,8 @@ bool Press::Step()
         return ++m_frames > 3;
     }
     Ref<SceneObject> object = FindObject(m_path);
-    bool locked = EventSystem::Current().GetModule().IsLocked();
+    const InputModule& module = EventSystem::Current().GetModule();
+    const bool locked = module.IsLocked() && !(object && module.HearsWhileLocked(object));
     if (object && !locked) {
         m_point = ToScreenPoint(*object, object->HasRectTransform() ? Vector3(object->GetRectTransform().GetRect().Center()) : Vector3());
         Input::TouchDown(0, m_point);
