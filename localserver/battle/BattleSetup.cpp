@@ -30,6 +30,8 @@ BattleSetup BattleSetup::Read(const std::string& json)
     if (value.Contains("marker")) setup.marker = record.Int("marker");
     if (value.Contains("level")) setup.level = record.Int("level");
     setup.idleSeconds = record.Int("idle", setup.idleSeconds);
+    setup.lost = record.Int("lost");
+    setup.late = record.Int("late");
     for (const Value& row : record.List("board")) setup.board.push_back(row.Text());
     for (const Value& name : record.List("force")) setup.force.push_back(name.Text());
     for (const Value& gem : record.List("gems"))

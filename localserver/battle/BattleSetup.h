@@ -20,6 +20,7 @@ class Match;
 //     {"level": 5, "kind": "Survival", "played": [[20001, "3,4,3,5"]]}   the opponent's; the kind of match; what has happened already
 //     {"quest": "Q_QXN_005"}                                      the home leads there; without one, to the first of that kind
 //     {"idle": 30}                                                seconds until the player counts as gone
+//     {"lost": 3, "late": 5}                                      of all messages, both ways: one never comes, one after 8 s
 struct BattleSetup {
     static BattleSetup Read(const std::string& json); // throws for what is none
 
@@ -36,6 +37,7 @@ struct BattleSetup {
     bool hasFullMeters = false;
     std::optional<int> marker, level;
     int idleSeconds = Rules::kIdleSeconds;
+    int lost = 0, late = 0;
     std::vector<std::string> force;
     std::vector<std::pair<int, std::string>> played;
 

@@ -21,9 +21,8 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
     socket->onMessage = [this](const std::string& bytes) { Receive(bytes); };
     const std::string id = request.query["battleid"];
     if ((m_match || m_boss) && id == m_id) { // back after a lost connection: the game drops what it has played, and repeats what was lost
-        Frame greeting(kFirstFrame);
-        greeting.data.set_index(m_index);
-        Send(greeting);
+        m_first.data.set_index(m_index);
+        Send(m_first);
         for (Frame& frame : m_answer) Send(frame);
         return;
     }
@@ -31,6 +30,9 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
     m_index = 0;
     m_answer.clear();
     m_isFinished = false;
+    m_messages = 0;
+    m_lost = m_next.lost;
+    m_late = m_next.late;
     m_match.reset();
     m_boss.reset();
     if (request.path.ends_with("play_boss")) return OpenBossBattle(id);
@@ -38,9 +40,19 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
     m_match.emplace(m_content, WhatTheGameSaid(m_player), std::exchange(m_next, {}));
     m_match->endTime = NowSeconds() + Rules::kTimedSeconds;
     if (m_match->IsTimed()) m_after(Rules::kTimedSeconds * 1000, [this, id] { EndInTime(id); });
-    Frame first = m_match->Begin();
-    Send(first);
+    m_first = m_match->Begin();
+    Send(m_first);
     CloseWhenIdle();
+}
+
+// Whoever tests the game can lose one message, or hold it back until `later`. Nobody waits for those that only tell of life.
+bool BattleSocket::Arrives(const BattleActionData& message, std::function<void()> later)
+{
+    constexpr int kLate = 8000; // ms
+    if (message.type() == int(UserActions::ExtendIdleTime)) return true;
+    ++m_messages;
+    if (m_messages == m_late) m_after(kLate, std::move(later));
+    return m_messages != m_lost && m_messages != m_late;
 }
 
 void BattleSocket::Receive(const std::string& bytes)
@@ -48,6 +60,14 @@ void BattleSocket::Receive(const std::string& bytes)
     BattleActionData intent;
     if ((!m_match && !m_boss) || !intent.ParseFromString(bytes)) return;
     ++m_signsOfLife;
+    const auto later = [this, intent, id = m_id] {
+        if (id == m_id) Take(intent);
+    };
+    if (Arrives(intent, later)) Take(intent);
+}
+
+void BattleSocket::Take(const BattleActionData& intent)
+{
     switch (UserActions(intent.type())) {
     case UserActions::OnAppPause:
     case UserActions::OnAppFocus:
@@ -86,7 +106,10 @@ void BattleSocket::Send(Frame& frame)
     const auto now = int32_t(NowSeconds());
     frame.data.set_lastactiontime(now);
     frame.data.set_timeleft(now + m_idleSeconds);
-    if (const std::shared_ptr<Socket> socket = m_socket.lock()) socket->Send(Socket::Kind::Binary, frame.data.SerializeAsString());
+    const auto send = [to = m_socket, bytes = frame.data.SerializeAsString()] {
+        if (const std::shared_ptr<Socket> socket = to.lock()) socket->Send(Socket::Kind::Binary, bytes);
+    };
+    if (Arrives(frame.data, send)) send();
 }
 
 // The server speaks up by itself: such a frame is always played.
@@ -119,8 +142,8 @@ void BattleSocket::OpenBossBattle(const std::string& id)
     const std::string boss = battle && battle->IsMap() && battle->Contains("boss") ? (*battle)["boss"].Text() : "";
     m_idleSeconds = m_next.idleSeconds;
     m_boss.emplace(m_content, WhatTheGameSaid(m_player).Map(), m_player["id"].Text(), boss, std::exchange(m_next, {}), NowSeconds());
-    Frame first = m_boss->Begin();
-    Send(first);
+    m_first = m_boss->Begin();
+    Send(m_first);
     TickBossBattle(id);
 }
 

@@ -30,6 +30,8 @@ public:
 
 private:
     void Receive(const std::string& bytes);
+    void Take(const BattleActionData& intent);
+    bool Arrives(const BattleActionData& message, std::function<void()> later);
     std::vector<Frame> AnswerTo(const BattleActionData& intent);
     void Send(Frame& frame);
     void EndInTime(const std::string& id);
@@ -50,9 +52,11 @@ private:
     BattleSetup m_next;
     std::optional<Match> m_match;
     std::optional<BossBattle> m_boss; // or this
-    int m_index = 0;                  // of the last intent that was answered
-    std::vector<Frame> m_answer;      // to it
+    Frame m_first{kFirstFrame};
+    int m_index = 0;             // of the last intent that was answered
+    std::vector<Frame> m_answer; // to it
     int m_signsOfLife = 0, m_idleSeconds = 0;
+    int m_messages = 0, m_lost = 0, m_late = 0; // counted from 1
     bool m_isFinished = false;
 };
 

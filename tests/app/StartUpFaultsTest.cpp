@@ -15,13 +15,10 @@
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "tests/app/StartFixture.h"
+#include "tests/support/Holdings.h"
 
 #include <cstdio>
 #include <filesystem>
-#include <malloc.h>
-#if __has_feature(address_sanitizer)
-#include <sanitizer/allocator_interface.h>
-#endif
 
 static constexpr int kForGood = 1'000'000; // times that a fault strikes
 
@@ -240,48 +237,6 @@ TEST_F(StartedTest, NoLoaderHidesWhatItMakes)
 
 // ---- Reloads
 
-namespace {
-
-long AllocatedBytes()
-{
-#if __has_feature(address_sanitizer)
-    return long(__sanitizer_get_current_allocated_bytes());
-#else
-    return long(mallinfo2().uordblks);
-#endif
-}
-
-struct Holdings {
-    int objects = FindEveryObject().Count();
-    int tables = 0, rows = 0;
-    List<std::string> files; // all that are open, except sockets
-    int sockets = 0;
-    long kilobytes = AllocatedBytes() >> 10;
-
-    Holdings()
-    {
-        for (const TableEntry& entry : TableEntry::All()) {
-            tables += entry.instance().IsLoaded();
-            rows += entry.instance().GetDataCount();
-        }
-        SpindleLoadingUtils::CloseZips(); // which of them are kept open depends on the order in which the loads have ended
-        for (const std::filesystem::path& descriptor : std::filesystem::directory_iterator("/proc/self/fd")) {
-            std::error_code closedMeanwhile;
-            const std::string target = std::filesystem::read_symlink(descriptor, closedMeanwhile);
-            if (target.starts_with("socket:")) sockets++;
-            else if (!closedMeanwhile) files.Add(target);
-        }
-        std::ranges::sort(files);
-    }
-    void Print(const char* when) const
-    {
-        std::printf("%s: %d objects, %d tables with %d rows, %d open files, %d sockets, %ld KB\n", when, objects, tables, rows,
-            files.Count(), sockets, kilobytes);
-    }
-};
-
-}
-
 TEST_F(StartedTest, SLOW_FiftyReloadsFromAnywhereLeaveNothingBehind)
 {
     // Each leads somewhere and stops so many frames on the way.
@@ -312,11 +267,5 @@ TEST_F(StartedTest, SLOW_FiftyReloadsFromAnywhereLeaveNothingBehind)
 
     before.Print("before");
     after.Print("after 50 reloads");
-    EXPECT_EQ(after.objects, before.objects);
-    EXPECT_EQ(after.tables, before.tables);
-    EXPECT_EQ(after.rows, before.rows);
-    EXPECT_EQ(after.files, before.files);
-    // Idle connections are kept, as many as there were requests at once, and each has its other end in this process.
-    EXPECT_LE(after.sockets, before.sockets + 4);
-    EXPECT_LE(after.kilobytes, before.kilobytes + 1024); // the test's own log takes 1 KB for each reload
+    after.ExpectNoMoreThan(before);
 }

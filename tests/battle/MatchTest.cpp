@@ -3,57 +3,72 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchPanelLoader.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleMessages.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "superstars/model/WrestlerItem.h"
+#include "tests/app/StartFixture.h"
 #include "tests/support/Game.h"
+#include "tests/support/Holdings.h"
 #include "ui/popups/SimplePopupController.h"
 
-// A whole match in the whole game: the server plays for the player, too.
+// Whole matches in the whole game: the server plays for the player, too.
 class MatchTest : public testing::Test, public Game {
 public:
-    MatchTest() : Game("front end")
+    MatchTest() : Game("front end") { Listen(); }
+
+    // A lost request may have the game begin anew, and then there is another session.
+    void Listen()
     {
+        if (session == BattleConnectionManager_R50::Instance()) return;
+        session = BattleConnectionManager_R50::Instance();
+        session->AddListener<ServerActions>(
+            {{ServerActions::Connected, BusHandler([](const BusMessage&) { SceneFlowManager::LoadBattleScene(); })},
+                {ServerActions::Error, BusHandler([this](const BusMessage&) { m_isRefused = true; })}});
+    }
+
+    void Begin(std::string_view setup = "")
+    {
+        Listen();
         GameStateData& state = PlayerInfoScript::State();
         const Ptr<QuestData> quest = QuestDataManager::Instance().GetDatabase()[0];
         state.SetActiveQuest(quest, quest->Chapter());
         state.PlayerWrestlers[0] = PlayerInfoScript::Resources().Wrestlers[0];
         state.OpponentWrestlers[0] = New<WrestlerItem>(*quest->SetLoadout(), 1.0);
-        session = BattleConnectionManager_R50::Instance();
-        session->AddListener<ServerActions>(
-            {{ServerActions::Connected, BusHandler([](const BusMessage&) { SceneFlowManager::LoadBattleScene(); })}});
-    }
-
-    void Begin()
-    {
-        server.NextBattle(R"({"seed": 7, "health": [100, 10]})");
+        server.NextBattle(R"({"seed": 7, "health": [100, 10])" + std::string(setup) + "}");
+        m_isRefused = m_wasInBattle = false;
         session->SendEventMessage(ServerActions::Connect, BattleConnectionManager_R50::BattleType::Pve);
     }
-    // Answers what stands in the way, as a player would. False when the match has neither been won nor led home.
-    bool ReachesAnEnd()
+    // What a player would do who wants to go on.
+    void GoOn()
     {
-        return Until(
-            [&] {
-                if (const Ref<LKGame_R50>& game = LKGame_R50::Instance()) {
-                    if (game->isMatchOver) return true;
-                    if (!std::exchange(game->isAutoPlay, true) && session->MayPlayForUser() && session->isFinishedProcessAllAction)
-                        session->SendEventMessage(UserActions::UseAutoPlay, std::string());
-                }
-                const Ref<SimplePopupController> popups = SimplePopupController::Instance();
-                if (popups && popups->GetPopupPriority() != SimplePopupController::PopupPriority::None) popups->OnClickYes();
-                m_wasInBattle |= SceneFlowManager::InBattleScene();
-                return m_wasInBattle && SceneFlowManager::InFrontEnd();
-            },
-            400);
+        m_wasInBattle |= SceneFlowManager::InBattleScene();
+        const Ref<SimplePopupController> popups = SimplePopupController::Instance();
+        if (popups && popups->GetPopupPriority() != SimplePopupController::PopupPriority::None) popups->OnClickYes();
+        if (PostMatchPanelLoader::HasController()) PostMatchPanelLoader::Instance()->theController->OnClickBackButton();
+        const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+        if (game && !game->isMatchOver && !std::exchange(game->isAutoPlay, true) && session->MayPlayForUser() &&
+            session->isFinishedProcessAllAction)
+            session->SendEventMessage(UserActions::UseAutoPlay, std::string());
     }
-    int Messages() const { return session->replayData.Count() + session->listAverageLatencyResponse.Count(); }
+    bool ReachesResults()
+    {
+        return Until([&] { return GoOn(), LKGame_R50::HasInstance() && LKGame_R50::Instance()->isMatchOver; }, 400);
+    }
+    // From the request for a match to the home behind it.
+    bool ComesHome()
+    {
+        return Until([&] { return GoOn(), (m_wasInBattle || m_isRefused) && Start::IsAtHome(); }, 600);
+    }
 
-    bool m_wasInBattle = false;
+    bool m_wasInBattle = false, m_isRefused = false;
     Ref<BattleConnectionManager_R50> session;
 };
 
@@ -62,7 +77,7 @@ TEST_F(MatchTest, IsPlayedToItsEnd)
     Begin();
     ASSERT_TRUE(Until([&] { return LKGame_R50::Instance() && session->IsBattleRunning(); }, 60));
     EXPECT_TRUE(Until([] { return ZQXMusicController::Instance()->GetCurrentPlayListIndex() == ZQXMusicController::BattleList; }, 30));
-    EXPECT_TRUE(ReachesAnEnd());
+    EXPECT_TRUE(ReachesResults());
     EXPECT_TRUE(session->HasVictoryStep());
 }
 
@@ -83,40 +98,71 @@ TEST_F(MatchTest, CanBePausedWhileItPlaysByItself)
     EXPECT_FALSE(LKGame_R50::Instance()->isAutoPlay);
 }
 
-// In turn, the connection dies at each message of the match, and each request stays without an answer or gets a late one.
-class LostMessages : public testing::Test {
-protected:
-    struct Match : MatchTest {
-        void TestBody() override {}
-    };
-};
-
-TEST_F(LostMessages, SLOW_AMatchIsWonWhicheverMessageIsLost)
+TEST_F(MatchTest, SLOW_FiftyOfThemLeaveNothingBehind)
 {
-    bool isReached = true;
-    for (int lost = 0; isReached; ++lost) {
-        Match match;
-        match.Begin();
-        isReached = match.Until([&] { return match.session->IsBattleRunning() && match.Messages() >= lost; }, 60);
-        if (!isReached) break;
-        const Value change = ValueMap{{"oldState", Reachability::LocalNetwork}, {"newState", Reachability::Mobile}};
-        match.session->SendEventMessage(CommonActions::NetworkReachabilityChanged, change);
-        EXPECT_TRUE(match.ReachesAnEnd()) << "after message " << lost;
-        EXPECT_TRUE(match.session->HasVictoryStep()) << "after message " << lost;
-        if (lost > 12) break;
+    Clock::StepBy(0.1);
+    const auto play = [&](int matches) {
+        for (int i = 0; i < matches; ++i) {
+            Begin();
+            ASSERT_TRUE(ComesHome());
+        }
+        Seconds(5);
+    };
+    play(5);
+    const Holdings before;
+    play(45);
+    const Holdings after;
+    before.Print("after 5 matches");
+    after.Print("after 50 matches");
+    EXPECT_EQ(after.objects, before.objects);
+    EXPECT_EQ(after.files, before.files);
+    // Now and then there is something new to win, which brings a table and a picture; and the workers' parsers grow.
+    EXPECT_LE(after.kilobytes, before.kilobytes + 4096);
+}
+
+// ---- Whatever gets lost
+
+// Each message of the same match in turn, in either direction: a new connection brings it again.
+TEST_F(MatchTest, SLOW_IsWonWhicheverMessageIsLostOrLate)
+{
+    Clock::StepBy(0.1);
+    for (const char* const fault : {"lost", "late"}) {
+        int messages = 1;
+        for (int number = 0; number <= messages; ++number) {
+            SCOPED_TRACE(fault + std::to_string(number));
+            Begin(", \"" + std::string(fault) + "\": " + std::to_string(number));
+            ASSERT_TRUE(ReachesResults());
+            EXPECT_TRUE(session->HasVictoryStep());
+            messages = 1 + 2 * session->replayData.Count();
+            ASSERT_TRUE(ComesHome());
+        }
+        EXPECT_GT(messages, 3);
     }
 }
 
-TEST_F(LostMessages, SLOW_EachRequestOfAMatchMayFail)
+// The same with the requests, from the one for the match to those of the home behind it.
+TEST_F(MatchTest, SLOW_LeadsHomeWhicheverRequestFails)
 {
-    for (const std::string path : {"lk_battle/start_match/", "lk_battle/get_match_results/"}) {
-        for (const Fault& fault : {Fault(Fault::NoReply), Fault::After(8000)}) {
-            Match match;
-            match.server.Fail(path, fault);
-            match.Begin();
-            const bool isStart = path.find("start_match") != std::string::npos && fault.kind == Fault::NoReply;
-            if (isStart) EXPECT_TRUE(match.Until([&] { return !match.session->isConnectingToServer; }, 90));
-            else EXPECT_TRUE(match.ReachesAnEnd()) << path;
+    Clock::StepBy(0.2);
+    std::map<std::string, int> before;
+    for (const std::string& path : server.RequestedPaths()) before[path] = server.CountRequests(path);
+    Begin();
+    ASSERT_TRUE(ComesHome());
+    Seconds(5);
+    std::vector<std::string> paths;
+    for (const std::string& path : server.RequestedPaths())
+        if (server.CountRequests(path) > before[path] && !path.starts_with("content/")) paths.push_back(path);
+    EXPECT_GT(paths.size(), 2u);
+
+    const std::pair<const char*, Fault> kFaults[] = {
+        {"no reply", Fault::NoReply}, {"late", Fault::After(8000)}, {"closed", Fault::Closed}, {"500", Fault::WithStatus(500)}};
+    for (const std::string& path : paths)
+        for (const auto& [name, fault] : kFaults) {
+            SCOPED_TRACE(path + ", " + name);
+            server.Fail(path, fault);
+            Begin();
+            ASSERT_TRUE(ComesHome());
+            server.Heal();
+            ASSERT_TRUE(Until([] { return !PlayerInfoScript::Resources().Wrestlers.empty(); }, 60)); // after a new start they may be late
         }
-    }
 }

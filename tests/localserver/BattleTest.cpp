@@ -394,7 +394,7 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
     ASSERT_EQ(second->frames.size(), 2u);
     EXPECT_EQ(second->frames[0].type(), int(kFirstFrame));
     EXPECT_EQ(second->frames[0].index(), 1);
-    EXPECT_EQ(second->frames[0].battleaction_size(), 0);
+    EXPECT_EQ(second->frames[0].battleaction_size(), first->frames[0].battleaction_size()) << "the first one may have been lost";
     EXPECT_EQ(second->frames[1].battleaction_size(), actions);
     EXPECT_EQ(play(second, 1), actions) << "what has been played is not played again";
 

@@ -13,6 +13,7 @@
 #include "campaign/ChapterManager.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/QuestData.h"
+#include "campaign/QuestLoadoutData.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
@@ -30,6 +31,7 @@
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "social/DeepLinkManager.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/NewbieTorvoQuestDialogManager_R33.h"
 #include "tutorial/TutorialController.h"
@@ -48,8 +50,8 @@ DESCRIBE(FightModeSelectController)
     FIELD(Buttons).Size(4);
     FIELDS(NotorietyAmountText, NotorietyDisplayObject, PvPTournamentArt, PvPTournamentName, PvPTournamentTimer, TimerBlade,
         CompRateRoadStarsText, QuickNavParent, QuestName, NextOpponent, Scroller)
-    OPTIONAL_FIELDS(NextSkylineImage, PVEMaintenanceSection, LTEMaintenanceSection, PVPMaintenanceSection, mTorvoQuestBadges, fightCardRoot,
-        fightCardTemplate)
+    OPTIONAL_FIELDS(NextSkylineImage, NextPortrait, PVEMaintenanceSection, LTEMaintenanceSection, PVPMaintenanceSection, mTorvoQuestBadges,
+        fightCardRoot, fightCardTemplate)
     BUTTONS(OnClickQuickNav, ClickCircuitSelect, ClickCircuitSelectMissions, ClickVersus)
     OPERATIONS(MenuShowFunc)
 }
@@ -239,6 +241,9 @@ void FightModeSelectController::PopulateQuickNavInfo()
         upper(chapter ? chapter->BookName() : "") + " - " + upper(chapter ? chapter->Name() : "") + " (" + upper(difficultyName) + ")");
     NextOpponent->SetText(upper("!!LV") + " " + std::string(mQuickNavQuest->LevelNo()) + " - " + upper(mQuickNavQuest->LevelName()));
     if (NextSkylineImage && chapter) ShowSkyline(*chapter, NextSkylineImage);
+    const Ptr<QuestLoadoutData> foe = mQuickNavQuest->SetLoadout();
+    const Ptr<WrestlerData> superstar = foe ? WrestlerDataManager::Instance().GetData(foe->WrestlerID()) : nullptr;
+    if (NextPortrait && superstar) ZQXResourceManager::LoadOnDemandLooseTextureToImage(superstar->PortraitTextureODL(), NextPortrait);
 }
 
 void FightModeSelectController::OnClickQuickNav()

@@ -77,7 +77,7 @@ private:
     Ref<Text> NotorietyAmountText, PvPTournamentName, PvPTournamentTimer, CompRateRoadStarsText, QuestName, NextOpponent;
     Ref<SceneObject> NotorietyDisplayObject, TimerBlade, QuickNavParent, PVEMaintenanceSection, LTEMaintenanceSection,
         PVPMaintenanceSection, fightCardRoot, fightCardTemplate;
-    Ref<Image> PvPTournamentArt, NextSkylineImage;
+    Ref<Image> PvPTournamentArt, NextSkylineImage, NextPortrait;
     Ref<ScrollView> Scroller;
     List<TorvoBadgeData> mTorvoQuestBadges;
     List<Ref<FightCardSelectTile>> mFightCardTiles; // by position

@@ -61,15 +61,35 @@ Routine SpindleStartUpScene::GetGameData()
     SetLoadingState(Flag::GetGameDataDone, true);
 }
 
+using MakeRequest = UnsentRequest (*)(MessageCallback);
+static void Insist(MakeRequest make);
+
+static Routine InsistLater(MakeRequest make)
+{
+    co_await RealSeconds(3);
+    Insist(make);
+}
+
+// Screens wait for what these bring, so one that is lost, or has met a broken server, goes out again.
+static void Insist(MakeRequest make)
+{
+    const auto again = [make](bool) {
+        if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->StartRoutine(InsistLater(make));
+    };
+    const auto check = [again](bool isGood, const Value& messages) {
+        if (!isGood && !messages) again(true); // a refusal would have come as a message
+    };
+    make(check)->IfLost(again)->Execute();
+}
+
 Routine SpindleStartUpScene::GetUserData()
 {
     co_await sessionManager->GetUserData();
     SetLoadingState(Flag::GetUserDataDone, true);
     // The handlers of these replies clear the ShouldWaitFor flags.
-    Multiplayer::GetPlayerProfile()->Execute();
-    Multiplayer::GetWrestlers()->Execute();
-    Multiplayer::GetPVEProgress()->Execute();
-    Multiplayer::GetPerkR43()->Execute();
+    for (const MakeRequest request :
+        {&Multiplayer::GetPlayerProfile, &Multiplayer::GetWrestlers, &Multiplayer::GetPVEProgress, &Multiplayer::GetPerkR43})
+        Insist(request);
 }
 
 Routine SpindleStartUpScene::GetServerSettings()

@@ -117,6 +117,7 @@ void BattlePauseController::ShowPauseMenu()
 void BattlePauseController::HideMenu()
 {
     PauseMenuOpen = false;
+    if (BattleConnectionManager_R50::HasInstance()) BattleConnectionManager_R50::Instance()->SetIsShowingPausePopup(false);
     BackButtonManager::StopListening(Bind(this, &BattlePauseController::OnClicResume));
     if (HideTween) HideTween->Play();
     else Switch(PauseMenu, false);
@@ -132,11 +133,10 @@ void BattlePauseController::OnClicResume()
         if (hud && hud->autoplayUI) hud->autoplayUI->CallAutoPlayLogic(true);
     }
     SaveVolumes();
+    HideMenu();
     const Ref<BattleConnectionManager_R50> session = BattleConnectionManager_R50::Instance();
     const bool isPlaying = BattleEventManager::HasInstance() && BattleEventManager::Instance()->isProcessingActions;
     if ((isPlaying || (session && session->isSendingMessage)) && !InputLock::IsLocked()) InputLock::LockBattle();
-    if (session) session->SetIsShowingPausePopup(false);
-    HideMenu();
 }
 
 void BattlePauseController::HidePauseMenu()

@@ -242,6 +242,7 @@ bool PostMatchController_r16::WrestlerDataUpdateRequired() const
 
 void PostMatchController_r16::Exit(ReturnLocation location)
 {
+    if (std::exchange(m_isLeaving, true)) return;
     returnLocation = location;
     if (!NewbieModularFTUEController::IsModularFTUECompleted()) {
         SceneFlowManager::SetReturnLocation(location);

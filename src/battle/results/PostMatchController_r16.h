@@ -173,7 +173,7 @@ private:
     List<Ptr<ICSSIdentifierData_R44>> CSSIdentifierLst;
     List<Ptr<RBEProgressData_UIBattle_R44>> mRBEProgressDataList;
     bool started = false, isButtonsShow = false, isSkipAllButtonShow = false, postMatchRunning = false;
-    bool mExitTriggeredByDeepLink = false;
+    bool mExitTriggeredByDeepLink = false, m_isLeaving = false;
     bool m_isCounted = false; // achievements and progress of this battle have been noted
     bool m_isReported = false;
     ReturnLocation returnLocation = ReturnLocation::NotSet;

@@ -178,6 +178,19 @@ Routine BattleConnectionManager_R50::ReconnectWebsocket()
     else ConnectSocket(wsConnectInfo, wsToken, false, "");
 }
 
+// The connection lives, but what was sent over it has been lost: the server repeats it over a new one.
+void BattleConnectionManager_R50::CheckSilence()
+{
+    constexpr double kLongestAnswer = 15; // s
+    constexpr int kMostSilent = 3;
+    const bool isAwaited = isSendingMessage || !firstData;
+    if (IsBossBattleMode() || isBattleEnded || !isAwaited || !mWebSocket || !mWebSocket->IsOpen()) return;
+    if (Clock::Real() < std::max(lastHeard, lastSendMessage) + kLongestAnswer) return;
+    if (++numSilent < kMostSilent) return Reconnect();
+    mWebSocket = nullptr;
+    GiveUpStart("silence");
+}
+
 // ---- What the player sees of it
 
 void BattleConnectionManager_R50::CheckNetworkConnection()

@@ -182,17 +182,16 @@ void BattleConnectionManager_R50::OnBattlePaused()
     currTimeAppPaused = isBossTurn ? timeBossTurnEnded : timePlayerTurnEnded;
 }
 
-// The battle went on against the boss; all others wait behind the pause menu.
+// The battle went on against the boss; all others wait behind the pause menu, if it can be opened now.
 void BattleConnectionManager_R50::OnBattleUnpaused()
 {
-    if (!TutorialController::IsFTUEComplete() || TutorialController::IsTeaching()) return;
-    if (const Ref<PZGameUI_R50>& puzzle = PZGameUI_R50::Instance()) puzzle->PauseGame(isPaused);
+    const bool isTaught = !TutorialController::IsFTUEComplete() || TutorialController::IsTeaching();
+    if (const Ref<PZGameUI_R50>& puzzle = PZGameUI_R50::Instance(); puzzle && !isTaught) puzzle->PauseGame(isPaused);
     if (!IsBossBattleMode()) {
-        const Ref<BattlePauseController> menu = BattlePauseController::Instance();
-        if (!menu) return;
-        SetIsShowingPausePopup(true);
-        return menu->ShowPauseMenu();
+        if (const Ref<BattlePauseController> menu = BattlePauseController::Instance(); menu && !isTaught) menu->ShowPauseMenu();
+        return SetIsShowingPausePopup(BattlePauseController::PauseMenuOpen);
     }
+    if (isTaught) return;
     shouldShowSyncPopup = currTimeAppPaused < TFUtils::EpochTime();
     UnlockInput(true);
     const bool isTooLate = timeShowDisconnectPopup > 0 && Clock::Real() >= timeShowDisconnectPopup;

@@ -44,6 +44,8 @@ struct BattleSession {
     // ---- The connection
     std::string wsConnectInfo, wsToken;
     int numTriedReconnect = 0, numReconnected = 0;
+    double lastHeard = 0;                   // when the connection was made, or the last frame came
+    int numSilent = 0;                      // connections in turn that have brought nothing
     bool isConnectedToBattleSocket = false; // it has been open once
     bool isReconnecting = false, isJustReconnected = false;
     bool playerRequestClose = false; // the next close is our own wish
@@ -227,6 +229,7 @@ private:
     void OnError(const std::string& error);
     void GiveUpStart(const std::string& error);
     void Reconnect();
+    void CheckSilence();
     Routine ReconnectWebsocket();
     void CheckNetworkConnection();
     void MarkNetworkError();

@@ -1,8 +1,10 @@
 #include "battle/session/BattleEventManager.h"
 
+#include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleMessage.pb.h"
 #include "battle/session/BattleSteps.h"
+#include "battle/session/LKGame_R50.h"
 #include "engine/core/HoldFlag.h"
 #include "engine/core/Log.h"
 #include "engine/core/Reset.h"
@@ -157,6 +159,9 @@ void BattleEventManager::FinishFrame(bool isMainAction)
         return;
     }
     isProcessingActions = false;
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    if (m_main.frame && m_main.frame->type() == int(UserActions::UseAbility) && game && game->pzGameBoard && game->IsInTutorialQuest())
+        game->pzGameBoard->NextTutorialStepAfterUsingMove();
     SendEventMessage(UserActions::FinishedProcessActions, m_main.frame);
 }
 

@@ -35,6 +35,7 @@ void BattleConnectionManager_R50::OnFrame()
     if (!isConnectedToBattleSocket) return;
     ProcessQueueActionsSendToServer();
     ProcessQueueReceivedActions();
+    CheckSilence();
     CheckNetworkConnection();
     CheckBossBattle();
     if (battleState != BattleState::Ready) return;
@@ -89,6 +90,8 @@ void BattleConnectionManager_R50::OnBinaryReceived(const std::string& bytes)
         LogWarning("The battle server has sent " + std::to_string(bytes.size()) + " bytes that are no frame.");
         return;
     }
+    lastHeard = Clock::Real();
+    numSilent = 0;
     isFinishedProcessAllAction = false;
     receivedBattleActionData = frame;
     Sort(frame);

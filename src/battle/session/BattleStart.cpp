@@ -339,7 +339,9 @@ void BattleConnectionManager_R50::OnConnected()
     isConnectingToServer = false;
     isConnectedToBattleSocket = true;
     numTriedReconnect = 0;
+    lastHeard = Clock::Real();
     HideReconnectPeriodPopup();
+    if (!IsBossBattleMode()) HideSpinning();
     if (!isReconnecting) {
         shouldSkipAnim = false;
         totalTurnCount = 0;

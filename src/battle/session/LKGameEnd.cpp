@@ -9,6 +9,7 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/BattlePauseController.h"
 #include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchPanelLoader.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleSteps.h"
@@ -73,6 +74,7 @@ void LKGame_R50::OnPlayerEndedMatch(PlayerType winner, const std::string& data)
         if (pzGameBoard) pzGameBoard->RemoveOpponentGemModifier();
         ShowBench(PlayerType::User);
     }
+    PostMatchPanelLoader::GetController(); // while the banner shows
     if (const Ref<BattlePauseController> pause = BattlePauseController::Instance()) pause->ClosePauseMenu();
     if (battleHudController) {
         battleHudController->CloseOpponentInfoSection();

@@ -83,7 +83,6 @@ void LKGame_R50::AddUserLootGemCount(const PZGameBlockUI_R50& gem)
 
 // ---- Signs over the board
 
-// Over the two gems that the player has swapped in vain.
 // A light along the whole row or column of a cell.
 void LKGame_R50::SpawnMatchDirectionFX(MatchDirection direction, int column, int row, GemType gemType)
 {
@@ -102,6 +101,7 @@ void LKGame_R50::SpawnMatchDirectionFX(MatchDirection direction, int column, int
     PlayTween(light->GetComponent<UITweenController>());
 }
 
+// Over the two gems that the player has swapped in vain.
 void LKGame_R50::ShowNoMatchPopup(bool isInvalid)
 {
     const Ref<PZGameGridCellUI_R50> a = pzGame ? pzGame->swappedGridCells[0] : nullptr, b = pzGame ? pzGame->swappedGridCells[1] : nullptr;

@@ -81,7 +81,8 @@ void LKGame_R50::CloseForBossTurn()
         battleHudController->HideGemInfo();
         battleHudController->HideAbilityHelp(/*isBossMode=*/true);
     }
-    if (const Ref<AbilityPopupController> popup = AbilityPopupController::Instance()) popup->Hide();
+    if (const Ref<AbilityPopupController> popup = AbilityPopupController::Instance()) popup->Hide(); // even in the middle of a move
+    BattleConnectionManager_R50::CloseBattleScreens();
     if (const Ref<BattlePauseController> pause = BattlePauseController::Instance()) {
         pause->ClosePauseMenu();
         pause->HidePauseMenu();

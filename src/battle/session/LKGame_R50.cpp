@@ -99,7 +99,6 @@ bool LKGame_R50::CanAcceptUserInput(bool ignoreAbility, bool checkGems, bool ign
 {
     if ((disableUserInput && !ignoreDisableUserInput) || tutorialPause) return false;
     if (checkGems && pzGameBoard && pzGameBoard->IsFlippingGems()) return false;
-    if (checkGems && pzGameBoard && pzGameBoard->IsFlippingGems()) return false;
     const auto waitsFor = [&](PlayerType side, GameState turn, GameState input) {
         return IsHuman(side) && (mGameState == turn || (mGameState == input && !ignoreAbility));
     };

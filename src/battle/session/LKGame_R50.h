@@ -229,7 +229,6 @@ public:
     bool disableFX = false;
 
     // --- From the scene to the first turn
-    bool IsAwakeDone = false;
     bool TooltipInited = false;       // set by the tooltip loader once its layer exists
     bool disableBattleCamera = false; // no 3D picture
     void InitBattle(bool skipIntroAnim, Completion<> done);

@@ -19,7 +19,7 @@ static Ptr<Texture> DrawPicture(std::string_view path)
     const std::string usual = ReplaceAll(ReplaceAll(path, "/low_", "/"), "/mhirez_", "/");
     for (std::string_view key = usual; !key.empty() && !drawings.IsNull();) {
         if (const Value* drawing = drawings.Find(key)) {
-            const Ptr<Sprite> shape = Sprite::FindShape(drawing->To<std::string>() + "*3"); // details show them large
+            const Ptr<Sprite> shape = Sprite::FindShape(drawing->To<std::string>() + "*3", /*keepsMixed=*/false); // details show them large
             if (!shape) return nullptr;
             auto texture = New<Texture>(shape->GetTexture()->GetWidth(), shape->GetTexture()->GetHeight());
             texture->SetPixels(shape->GetTexture()->GetPixels());

@@ -283,17 +283,18 @@ static Ptr<Sprite> Together(const Sprite& back, const Sprite& front)
     return New<Sprite>(texture, back.GetRect(), back.GetPivot(), back.GetPixelsPerUnit(), back.GetBorder());
 }
 
-static Ptr<Sprite> Find(std::string_view name, int detail);
+static Ptr<Sprite> Find(std::string_view name, int detail, bool keepsMixed);
 
-static Ptr<Sprite> Make(std::string_view name, int detail)
+static Ptr<Sprite> Make(std::string_view name, int detail, bool keepsMixed)
 {
     if (const size_t plus = name.rfind('+'); plus != name.npos) {
-        const Ptr<Sprite> back = Find(name.substr(0, plus), detail), front = Find(name.substr(plus + 1), detail);
+        const Ptr<Sprite> back = Find(name.substr(0, plus), detail, keepsMixed);
+        const Ptr<Sprite> front = Find(name.substr(plus + 1), detail, keepsMixed);
         return back && front ? Together(*back, *front) : nullptr;
     }
     if (const size_t hash = name.find('#'); hash != name.npos) {
         Color color;
-        const Ptr<Sprite> shape = Find(name.substr(0, hash), detail);
+        const Ptr<Sprite> shape = Find(name.substr(0, hash), detail, keepsMixed);
         return shape && Color::TryParse(name.substr(hash), color) ? Tinted(*shape, color) : nullptr;
     }
     for (const Shape& shape : kShapes)
@@ -303,29 +304,29 @@ static Ptr<Sprite> Make(std::string_view name, int detail)
     return nullptr;
 }
 
-// Each is made once.
-static Ptr<Sprite> Find(std::string_view name, int detail)
+// Each is made once. Those that are coloured or put together are quickly made again.
+static Ptr<Sprite> Find(std::string_view name, int detail, bool keepsMixed)
 {
     static Map<std::string, Ptr<Sprite>> made;
     static std::recursive_mutex lock; // pictures are also made while loading, on another thread
     const std::lock_guard hold(lock);
     const std::string fullName = "Shapes/" + std::string(name) + (detail > 1 ? "*" + std::to_string(detail) : "");
     if (const Ptr<Sprite>* known = made.Find(fullName)) return *known;
-    const Ptr<Sprite> sprite = Make(name, detail);
+    const Ptr<Sprite> sprite = Make(name, detail, keepsMixed);
     if (!sprite) return nullptr;
     sprite->SetName(fullName);
-    made.Set(fullName, sprite);
+    if (keepsMixed || name.find_first_of("#+") == name.npos) made.Set(fullName, sprite);
     return sprite;
 }
 
 // "Star*3" has three times the pixels each way, for places that show it large.
-Ptr<Sprite> Sprite::FindShape(std::string_view name)
+Ptr<Sprite> Sprite::FindShape(std::string_view name, bool keepsMixed)
 {
     if (name.starts_with("Shapes/")) name.remove_prefix(7);
     const size_t times = name.rfind('*');
-    if (times == name.npos) return Find(name, 1);
+    if (times == name.npos) return Find(name, 1, keepsMixed);
     const int detail = std::atoi(std::string(name.substr(times + 1)).c_str());
-    return Find(name.substr(0, times), std::clamp(detail, 1, kMostDetail));
+    return Find(name.substr(0, times), std::clamp(detail, 1, kMostDetail), keepsMixed);
 }
 
 std::vector<std::string_view> Sprite::ShapeNames()

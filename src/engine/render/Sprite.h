@@ -19,8 +19,9 @@ public:
 
     // Shapes that the game draws itself, so that a screen without art has panels, buttons and icons. They are white and
     // take the colour of their image; "Shapes/Gem#E5484D" has one itself, "Shapes/Ball#4A5D88+Coin" is one upon
-    // the other. "Shapes/Panel" and the other names stand in Shapes.cpp. None for unknown names.
-    static Ptr<Sprite> FindShape(std::string_view name);
+    // the other. "Shapes/Panel" and the other names stand in Shapes.cpp. None for unknown names. They are kept for good;
+    // without `keepsMixed` only the plain white ones are.
+    static Ptr<Sprite> FindShape(std::string_view name, bool keepsMixed = true);
     static std::vector<std::string_view> ShapeNames();
 
     const Ptr<Texture>& GetTexture() const { return m_texture; }

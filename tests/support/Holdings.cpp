@@ -1,0 +1,56 @@
+#include "tests/support/Holdings.h"
+
+#include "app/startup/SpindleLoadingUtils.h"
+#include "data/DataManager.h"
+#include "engine/scene/Find.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <malloc.h>
+#if __has_feature(address_sanitizer)
+#include <sanitizer/allocator_interface.h>
+#endif
+
+static long AllocatedBytes()
+{
+#if __has_feature(address_sanitizer)
+    return long(__sanitizer_get_current_allocated_bytes());
+#else
+    return long(mallinfo2().uordblks);
+#endif
+}
+
+Holdings::Holdings() : objects(FindEveryObject().Count()), kilobytes(AllocatedBytes() >> 10)
+{
+    for (const TableEntry& entry : TableEntry::All()) {
+        tables += entry.instance().IsLoaded();
+        rows += entry.instance().GetDataCount();
+    }
+    SpindleLoadingUtils::CloseZips(); // which of them are kept open depends on the order in which the loads have ended
+    for (const std::filesystem::path& descriptor : std::filesystem::directory_iterator("/proc/self/fd")) {
+        std::error_code closedMeanwhile;
+        const std::string target = std::filesystem::read_symlink(descriptor, closedMeanwhile);
+        if (target.starts_with("socket:")) sockets++;
+        else if (!closedMeanwhile) files.Add(target);
+    }
+    std::ranges::sort(files);
+}
+
+void Holdings::Print(const char* when) const
+{
+    std::printf("%s: %d objects, %d tables with %d rows, %d open files, %d sockets, %ld KB\n", when, objects, tables, rows, files.Count(),
+        sockets, kilobytes);
+}
+
+void Holdings::ExpectNoMoreThan(const Holdings& before) const
+{
+    EXPECT_EQ(objects, before.objects);
+    EXPECT_EQ(tables, before.tables);
+    EXPECT_EQ(rows, before.rows);
+    EXPECT_EQ(files, before.files);
+    // Idle connections are kept, as many as there were requests at once, and each has its other end in this process.
+    EXPECT_LE(sockets, before.sockets + 4);
+    EXPECT_LE(kilobytes, before.kilobytes + 1024); // the test's own log grows, too
+}
