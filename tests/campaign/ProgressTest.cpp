@@ -222,6 +222,6 @@ TEST_F(CampaignProgress, TheTitleBarShowsTheStarsOfTheQuest)
     Picture("difficulty");
     EXPECT_EQ(TextAt("Bar/Difficulty/Name"), "Normal");
     EXPECT_EQ(TextAt("Bar/Difficulty/Tally/Count"), "0/0") << "no screen has a chapter in focus";
-    EXPECT_EQ(FindObject("Bar/Difficulty/Match/Second")->GetComponent<Image>()->GetColor(), (Color{1, 1, 1, 1}));
-    EXPECT_EQ(FindObject("Bar/Difficulty/Match/Third")->GetComponent<Image>()->GetColor(), (Color{0, 0, 0, 1}));
+    EXPECT_EQ(FindObject("Bar/Difficulty/Match/Second/Fill")->GetComponent<Image>()->GetColor(), (Color{1, 1, 1, 1}));
+    EXPECT_EQ(FindObject("Bar/Difficulty/Match/Third/Fill")->GetComponent<Image>()->GetColor(), (Color{0, 0, 0, 1}));
 }
