@@ -10,6 +10,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/moves/MoveTileCell.h"
 #include "superstars/rows/SkinVisualData.h"
+#include "superstars/rows/TPTableData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/skins/RosterSkinSelectController.h"
 #include "superstars/skins/RosterSkinSelectTileScript.h"
@@ -143,4 +144,36 @@ TEST_F(ReequipTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
     }
     EXPECT_EQ(Soup()->EquipedSkinVisual->ID, "Suit_104");
     EXPECT_EQ(Soup()->GetTrainerIDs()[1], Of("SS_109")->Form->ID);
+}
+
+// The popup only chooses; the hub below it evolves the superstar once the popup has gone.
+TEST_F(ReequipTest, ShardsOfOthersCarryASuperstarUp)
+{
+    int points = 0; // that bring a move to its cap
+    const Ptr<TPTableData> prices = TPTableDataManager::Instance().GetData(std::to_string(Soup()->Form->Rarity()));
+    for (int level = 1; level < AbilityItem::GetAbilityLevelCap(*Soup()); ++level) points += int(prices->GetCost(level - 1));
+    for (const Value& superstar : server.player["superstars"].List()) {
+        if (superstar["UniqueID"].To<int>() != Soup()->UniqueId) continue;
+        superstar.Set("Xp", 100000);
+        for (const Value& move : superstar["InnateCards"].List()) move.Set("Xp", points);
+    }
+    server.player["currencies"].Set("SoftCurrency", 1000000);
+    for (const auto& [token, amount] : server.player["tokens"].Map()) server.player["tokens"].Set(token, 99);
+    Restart();
+    WaitForLeague();
+    Open("frontEnd_roster_ss", {{"wrestler", Soup()}});
+    Press("Tabs/Details");
+    Settle();
+    const int before = Soup()->GetIntRarity(), given = Of("SS_108")->GetAmountOfShard();
+    Open("shards_conversion_popup_r56", {{"SS_Key", Soup()}});
+    Press("Count/Max");
+    Press("Foot/Go");
+    Settle();
+    SimplePopupController::Instance()->OnClickYes();
+    EXPECT_TRUE(Until([&] { return Soup()->GetIntRarity() == before + 1; }, 30));
+    EXPECT_EQ(Soup()->GetAmountOfShard(), 0);
+    EXPECT_EQ(Of("SS_108")->GetAmountOfShard(), given - 20); // two for one
+    const std::string known = Known();
+    Restart();
+    EXPECT_EQ(Known(), known);
 }

@@ -27,10 +27,6 @@ void MentorBonusIcon::Show(const Ptr<TrainerData>& mentor)
 
 static std::string Share(float value) { return Format("+{0}%", RoundHalfAway(double(value) * 100, 1)); }
 
-std::string MentorBonusIcon::AmountOf(const MentorItemData& mentor)
-{
-    if (mentor.GetBuffList().empty()) return "";
-    const BuffData& buff = *mentor.GetBuffList()[0];
-    return buff.ParamType == BuffParamType::Percent ? Share(buff.Value) : Format("+{0}", buff.Value);
-}
+// What he does as a trainer does not count here.
+std::string MentorBonusIcon::AmountOf(const MentorItemData& mentor) { return mentor.trainerData ? AmountOf(*mentor.trainerData) : ""; }
 std::string MentorBonusIcon::AmountOf(const TrainerData& mentor) { return Share(mentor.param2()); }
