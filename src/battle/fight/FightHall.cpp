@@ -86,9 +86,7 @@ void HallPainter::Ropes()
     };
     for (int i = 0; i < 3; i++) {
         const float y = 1.2f - 0.4f * float(i);
-        const Vector3 middle{0, y - 0.03f, kBack};
-        rope({-w, y, kBack}, middle, kRopes[i]);
-        rope(middle, {w, y, kBack}, kRopes[i]);
+        rope({-w, y, kBack}, {w, y, kBack}, kRopes[i]); // level, as a slight slope shows steps
         for (float side : {-1.0f, 1.0f}) {
             rope({side * w, y, kBack}, {side * (w + 0.02f), y, kFront}, kRopes[i]);
             Picture(Shape("Rounded"), {side * w, y, kBack - 0.01f}, {0.2f, 0.2f}, {0.16f, 0.13f, 0.25f, 1});

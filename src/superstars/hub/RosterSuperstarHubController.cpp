@@ -14,6 +14,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Completion.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
