@@ -6,6 +6,7 @@ BATCH_TABLE(75, SubscriptionGroupDataManager, "db_SubsGroup.json", TableFormat::
 COLUMNS(SubscriptionGroupData)
 {
     COLUMN("ID", ID)
+    COLUMN("Name", Name)
     if (std::string ids = record.Text("PrivilegeIDs"); !ids.empty()) PrivilegeIds = Split(ids, ',');
     COLUMN("Background", HomeScreenSideBarBackground)
     COLUMN("CarouselID", CarouselID)

@@ -5,16 +5,21 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
+#include "data/RarityTierData.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagManager.h"
 #include "gacha/GrabBagModalScript.h"
+#include "gacha/GrabBagModalScript_r25.h"
 #include "gacha/GrabbagResultController.h"
 #include "gacha/GrabbagShowInfoPromptController.h"
+#include "gacha/GrabBagToolTipController_r25.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/VersusEvents.h"
@@ -368,4 +373,34 @@ TEST_F(GrabBagTest, EachModeHasItsButtons)
         EXPECT_EQ(Modal()->IsRevealing(), parameters.KeyExists("grabbag_submode"));
     }
     EXPECT_TRUE(IsShown("Offer/Button_Close") && !IsShown("Body/Stage"));
+}
+
+// ---- Odds
+
+TEST_F(GrabBagTest, RewardsStandInRowsOfThreeBelowTheirRarity)
+{
+    GrabBagRarity rarity{New<RarityTierData>(), {}};
+    rarity.RarityData->ID = "9";
+    for (int i = 0; i < 7; i++) rarity.RewardEntries.Add(New<RewardEntry>("SoftCurrency"));
+    const auto section = Instantiate(Template::Load("Prefabs/Bags/Rarity"))->GetComponent<GrabBagItemController_r25>();
+    section->Populate(rarity, {});
+    std::string rows;
+    for (const Ref<SceneObject>& row : section->ScrollRoot->Children()) rows += std::to_string(row->Children().size());
+    EXPECT_EQ(rows, "331");
+    EXPECT_EQ(section->SectionTitle->GetText(), "") << "a rarity that nobody knows";
+}
+
+TEST_F(GrabBagTest, TheOddsOfTheNextBagReplaceThoseBefore)
+{
+    Show({{"grabbag", OfToken("Bag_Champion")}, {"grabbag_mode", GrabBagMode::InfoView}});
+    const Ref<GrabBagToolTipController_r25> odds = Modal()->GetComponentBelow<GrabBagToolTipController_r25>();
+    const auto lines = [&] { return odds->GetComponentsBelow<ToolTipInfoTileController_r25>(); };
+    ASSERT_EQ(lines().size(), 2);
+    EXPECT_EQ(lines()[0]->rightItemText->GetText(), "70%");
+    EXPECT_TRUE(lines()[0]->horizontalLine->IsActiveItself());
+    EXPECT_FALSE(lines()[1]->horizontalLine->IsActiveItself());
+    odds->Populate({{"5", "!!GRABBAG_RARITY1_STRING"}});
+    Settle();
+    ASSERT_EQ(lines().size(), 1);
+    EXPECT_EQ(lines()[0]->rightItemText->GetText(), "5%");
 }

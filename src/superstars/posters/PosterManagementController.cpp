@@ -1,19 +1,393 @@
 #include "superstars/posters/PosterManagementController.h"
 
+#include "app/assets/ZQXResourceManager.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
-#include "engine/core/NotBuilt.h"
+#include "app/home/ScreenQueries.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/LoadingAnimPanelController.h"
+#include "core/OptionalFields.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "gacha/GachaEventDataManager.h"
+#include "gacha/GachaManager.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "store/PlayerSubsData.h"
+#include "store/StoreEvents.h"
+#include "store/SubscriptionGroupData.h"
+#include "superstars/figures/FigurePicture.h"
+#include "superstars/hub/RosterSuperstarDetailStatTileController.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/PosterData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/stage/FrontEndWrestlerController.h"
+#include "superstars/tiles/ClassTierInfoController.h"
+#include "superstars/tiles/PosterTileScript.h"
+#include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/ScreenFacts.h"
-#include "ui/stack/UIManager.h"
+#include "ui/stack/UITabManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
 static const ScreenFacts s_facts("frontEnd_poster_detail",
     {.menus = {MenuType::Poster_Detail}, .barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
 
-DESCRIBE(PosterManagementController) { TEMPLATE("Prefabs/frontEnd_poster_detail"); }
+DESCRIBE(PosterManagementController)
+{
+    TEMPLATE("Prefabs/frontEnd_poster_detail");
+    FIELDS(DetailsRoot, DeepDetailsRoot, mPosterTransitionTween, figure, TextTalentRating, TextSSLevel, mHealthText, mSSName, mSSSubName,
+        mTextClass, mTextSubClass, mTextEra, txtEntourage, mHealthBarFill, mImageClass, entourageIcon, RarityStarGrid, mPosterTileRoot,
+        mPosterTileTemplate, entourageSprites, tabManager, pages, MoveScroller, TrainerSkillGroup, TrainerSkillTemplate, Objstatuslink,
+        ObjContentLinksTile, ObjSkinBoost, SkinPosterTile, SkinBoostTile, statTileGroup, StatTileTemplate)
+    OPTIONAL_FIELDS(looksGroup, mImageEra, newRarityStar, txtNewRarityStar, InfoButtonRoot, classTierTemplate, classTierParent,
+        FrameBanners, movesToolTipTemplate, GoToLootBannerObject, ssManagerBanner, findPosterBanner, SubscriptionBanner, MoreInfoButton,
+        GotoRosterButton, GoToLootPrompt, GoToLootPromptTarget, DescriptionLabel, GoToLootButton, mRootCanvasGroup, clickSound)
+    BUTTONS(OnClickGotoRoster, OnClickGoToRosterManage, OnClickGoToRosterFromMomentPoster, OnClickMoreInfo, OnclickFoundInPoster,
+        OnClickGoToLoot, OnClickBioInfo, BackToAboveLaterMenu)
+    OPERATIONS(ShowTab)
+}
 
 void PosterManagementController::ShowPosterDetailsPopup(const Ptr<PosterData>& poster)
 {
     UIManager::Instance()->QueuePush("frontEnd_poster_detail", New<ScreenInfo>(ScreenInfo{{"poster", poster}}));
 }
 
-void PosterManagementController::Setup() { NOT_BUILT(); }
+// ---- Opening
+
+void PosterManagementController::Setup()
+{
+    mPosterTile = Instantiate(mPosterTileTemplate, mPosterTileRoot)->GetComponentBelow<PosterTileScript>(Inactive::Include);
+    for (size_t i = 0; i < StatTypeCount; i++)
+        statTiles.Add(Instantiate(StatTileTemplate, statTileGroup)->GetComponent<RosterSuperstarDetailStatTileController>());
+}
+
+Routine PosterManagementController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    if (!info) info = New<ScreenInfo>();
+    showMax = !info->TryGet<bool>("showCurrent");
+    FindSubject(*info);
+    ReadBanners(*info);
+    Switch(DetailsRoot, true);
+    Switch(DeepDetailsRoot, true);
+    co_await NextFrame(); // its list and its tabs are there now
+    Switch(InfoButtonRoot, bool(currWrestler));
+    if (currPoster) mPosterTile->Populate(currPoster);
+    Switch(mPosterTile, bool(currPoster));
+
+    if (currWrestler) {
+        ShowHeader();
+        PopulateMoveList(currWrestler);
+        PopulateTrainerSkillList(currWrestler);
+        PopulateLinkList(currWrestler);
+        PopulateStats();
+        ShowEntourage();
+    } else ShowNobody();
+    const int tab = info->TryGet<int>("tab");
+    if (tabManager) tabManager->OnClickTab(tab, /*suppressEvent=*/true);
+    ShowTab(tab);
+    Switch(DeepDetailsRoot, false);
+    m_turning.Stop();
+    m_turning = StartRoutine(TurnPoster());
+    co_await UIScreen::PushRoutine(info);
+}
+
+// A poster names a row, of which a superstar is made. Without a poster the first one that recruits the superstar is shown.
+void PosterManagementController::FindSubject(const ScreenInfo& info)
+{
+    currPoster = info.TryGet<Ptr<PosterData>>("poster");
+    currWrestler = info.TryGet<Ptr<WrestlerItem>>("wrestler");
+    if (currPoster) {
+        const Ptr<WrestlerData> recruit = currPoster->WrestlerToRecruit();
+        currWrestler = recruit ? New<WrestlerItem>(recruit, 0) : nullptr;
+    } else if (currWrestler) currPoster = PosterDataManager::Instance().GetPoster(currWrestler->Form->ID);
+}
+
+Routine PosterManagementController::TurnPoster()
+{
+    if (currPoster && currWrestler) co_await Seconds(0.5);
+    if (currWrestler && mPosterTransitionTween) mPosterTransitionTween->PlayWithCallback(Bind(this, &PosterManagementController::TurnOver));
+    else TurnOver();
+}
+
+void PosterManagementController::TurnOver()
+{
+    Switch(DetailsRoot, !currWrestler);
+    Switch(DeepDetailsRoot, bool(currWrestler));
+}
+
+void PosterManagementController::OnFocus()
+{
+    if (!showSubPromotionBanner) PlayTween(IntroTween);
+    UIScreen::OnFocus();
+}
+
+void PosterManagementController::CloseScreen()
+{
+    m_turning.Stop();
+    UIScreen::CloseScreen();
+}
+
+// ---- Who he is
+
+void PosterManagementController::ShowHeader()
+{
+    const WrestlerData& row = *currWrestler->Form;
+    if (figure) figure->SetLook(FighterLook::Of(*currWrestler));
+    Write(mSSName, row.Name());
+    Write(mSSSubName, row.Title());
+    Write(mTextClass, currWrestler->GetClassName());
+    Write(mTextSubClass, currWrestler->GetSubclassName());
+    const List<int> focus = currWrestler->GetGemFocusList();
+    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
+    if (mImageClass && sprites && !focus.empty())
+        mImageClass->SetSprite(sprites->GetClassGemSprite(focus[0], row.SSGroup()->SuperstarStyle()));
+    ShowEras();
+    WrestlerTileScript::SetRarityStars(currWrestler, RarityStarGrid->Children(), newRarityStar, txtNewRarityStar, RarityStarGrid);
+    ShowLevel();
+    if (!deepDetailClassTierInfo && classTierTemplate && classTierParent)
+        deepDetailClassTierInfo = ClassTierInfoController::Make(classTierTemplate, classTierParent);
+    if (deepDetailClassTierInfo) deepDetailClassTierInfo->SetClassTierDisplayInfo(row.SSGroup());
+}
+
+void PosterManagementController::ShowEras()
+{
+    std::string names;
+    Switch(mImageEra, false);
+    for (const Ptr<EraAndStableData>& group : currWrestler->Form->Stables()) {
+        if (!group || !group->ID.starts_with("Era")) continue;
+        names += (names.empty() ? "" : " / ") + ZQXLocalization::Get(group->Name());
+        const std::string logo(group->LogoTexture());
+        if (!mImageEra || logo.empty()) continue;
+        Switch(mImageEra, true);
+        if (const Ptr<Sprite> sprite = ZQXResourceManager::LoadResource<Sprite>(logo)) mImageEra->SetSprite(sprite);
+        else ZQXResourceManager::LoadOnDemandLooseTextureToImage(logo, mImageEra);
+    }
+    Write(mTextEra, names);
+}
+
+void PosterManagementController::ShowLevel()
+{
+    if (showMax) {
+        const auto best = New<WrestlerItem>(currWrestler->Form, 0);
+        Write(TextTalentRating, std::to_string(best->MaxOutWrestler()));
+        Write(TextSSLevel, ZQXLocalization::Get("!!MAX_LV") + " " + std::to_string(currWrestler->MaxLevel()));
+        Write(mHealthText, std::to_string(currWrestler->Form->MaxHP()));
+        if (mHealthBarFill) mHealthBarFill->SetFillAmount(1);
+        return;
+    }
+    const int health = currWrestler->GetCurrentHP(), full = currWrestler->HP();
+    Write(TextTalentRating, std::to_string(currWrestler->Talent()));
+    Write(TextSSLevel,
+        ZQXLocalization::Get("!!LV") + std::to_string(currWrestler->Level()) + " / " + std::to_string(currWrestler->MaxLevel()));
+    Write(mHealthText, std::to_string(health) + " / " + std::to_string(full));
+    if (mHealthBarFill) mHealthBarFill->SetFillAmount(full > 0 ? float(health) / float(full) : 1);
+}
+
+void PosterManagementController::ShowEntourage()
+{
+    static constexpr const char* kNames[] = {"!!R49_ENTOURAGE_NAME_TRAINER", "!!R49_ENTOURAGE_NAME_COACH", "!!R49_ENTOURAGE_NAME_MENTOR"};
+    static constexpr const char* kTabs[] = {"!!R49_ENTOURAGE_NAME_TRAINER", "!!BUTTON_COACH", "!!EM_BUTTON_MENTOR"};
+    const size_t kind = size_t(std::clamp(int(currWrestler->GetEntourageType()), 0, 2));
+    if (entourageIcon && kind < entourageSprites.size()) entourageIcon->SetSprite(entourageSprites[kind]);
+    Write(txtEntourage, ToUpper(ZQXLocalization::Get(kNames[kind])));
+    if (tabManager) tabManager->ChangeButtonText(int(Tab::Trainer), ZQXLocalization::Get(kTabs[kind]));
+}
+
+// The poster of training points: there is only its picture.
+void PosterManagementController::ShowNobody()
+{
+    for (const Ref<Text>& text : {TextTalentRating, TextSSLevel, mHealthText}) Write(text, "-");
+    Switch(RarityStarGrid, false);
+    if (currPoster)
+        for (const Ref<Image>& banner : FrameBanners)
+            if (banner) banner->SetColor(currPoster->GetPosterColorForText());
+}
+
+void PosterManagementController::OnClickBioInfo()
+{
+    if (currWrestler && InfoButtonRoot)
+        UIToolTipController::Instance()->Show(InfoButtonRoot, bioInfoConfig, ZQXLocalization::Get(currWrestler->Form->Bio()), 202);
+}
+
+// ---- Banners: one at most
+
+void PosterManagementController::ReadBanners(const ScreenInfo& info)
+{
+    const bool managed = info.TryGet<bool>("showSSManager"), found = !managed && info.TryGet<bool>("showFindPoster");
+    showUpsellBanner = !managed && !found && (!info.KeyExists("showUpsellBanner") || info.Get<bool>("showUpsellBanner"));
+    showSubPromotionBanner = !managed && !found && info.TryGet<bool>("showSubPromotionBanner");
+    Switch(ssManagerBanner, managed);
+    Switch(findPosterBanner, found);
+    Switch(SubscriptionBanner, showSubPromotionBanner);
+    if (showSubPromotionBanner) SetupSubPromotionBanner(showMax);
+
+    currLootKeyID = info.TryGet<std::string>("loot_id");
+    UpdateGoToLootBanner();
+    if (!currLootKeyID.empty() && !GachaManager::Exist(currLootKeyID))
+        GachaManager::GetGachaDetails(
+            Bind(this, [](PosterManagementController& self, bool, const Value&) { self.UpdateGoToLootBanner(); }));
+}
+
+void PosterManagementController::UpdateGoToLootBanner()
+{
+    loot_jump_event = nullptr;
+    const auto isShown = [this](const GachaEventData& event) {
+        return event.ID == currLootKeyID && event.ID != MiscParams::Instance().GachaEventPremiumTutorialID && event.ID != "VictoryGacha" &&
+               event.ID != "DailyGacha";
+    };
+    for (const Ptr<GachaEventStatus>& status :
+        currLootKeyID.empty() ? List<Ptr<GachaEventStatus>>() : GachaEventDataManager::Instance().GetCurrentEvents())
+        if (!loot_jump_event && status->Event && isShown(*status->Event)) loot_jump_event = status->Event;
+    if (loot_jump_event) {
+        const bool owned = currWrestler && PlayerInfoScript::Resources().GetWrestlerBySSGroupID(currWrestler->Form->GroupID());
+        Write(GoToLootPrompt,
+            currWrestler ? ZQXLocalization::Get(owned ? "!!GACHA_UPSELL_CHANCE_TO_GET_TP" : "!!GACHA_UPSELL_CHANCE_TO_GET") : "");
+        Write(GoToLootPromptTarget, loot_jump_event->Name);
+    }
+    Switch(GoToLootBannerObject, loot_jump_event && showUpsellBanner);
+    Switch(GoToLootButton, loot_jump_event && GachaManager::Exist(loot_jump_event->ID));
+}
+
+void PosterManagementController::OnClickGoToLoot()
+{
+    if (!loot_jump_event || !GachaManager::Exist(loot_jump_event->ID)) return;
+    PlayTween(OutroTween);
+    GachaManager::OpenDetails(loot_jump_event);
+}
+
+void PosterManagementController::SetupSubPromotionBanner(bool showsMax)
+{
+    Switch(GotoRosterButton, !showsMax);
+    Switch(MoreInfoButton, showsMax);
+    if (!currWrestler) return;
+    mSubsGroupID = currWrestler->Form->JqvsSubsGroupID();
+    const Ptr<SubscriptionGroupData> group = SubscriptionGroupDataManager::Instance().GetData(mSubsGroupID);
+    Write(DescriptionLabel,
+        showsMax ? ZQXLocalization::Fill("!!R32_SUBS_SUBSRIPTION_REQUIRED", group ? ZQXLocalization::Get(group->Name) : std::string())
+                 : ZQXLocalization::Fill("!!R32_SUBS_GO_AND_MANAGE", currWrestler->Form->SSGroup()->Name()));
+}
+
+void PosterManagementController::OnSubscriptionChanged(bool)
+{
+    if (!showSubPromotionBanner || !currWrestler) return;
+    if (const Ptr<PlayerSubsData> subscription = PlayerInfoScript::Player().GetPlayerSubsData(currWrestler->Form->JqvsSubsGroupID()))
+        SetupSubPromotionBanner(!subscription->IsSubscriber());
+}
+
+// ---- Ways from here
+
+void PosterManagementController::LeaveTo(const std::string& screen, Ptr<ScreenInfo> info)
+{
+    CloseScreen();
+    UIManager::Instance()->QueuePush(screen, std::move(info));
+}
+
+void PosterManagementController::OnClickGotoRoster()
+{
+    if (MainMenuController::HasInstance()) PlayTween(MainMenuController::Instance()->HideTween);
+    LeaveTo("frontEnd_roster_default");
+}
+
+// Whoever still waits as a poster is recruited from the roster.
+void PosterManagementController::OnClickGoToRosterManage()
+{
+    if (!currWrestler) return;
+    for (const auto& [poster, count] : PlayerInfoScript::Resources().Posters) {
+        const Ptr<WrestlerData> recruit = count > 0 ? poster->WrestlerToRecruit() : nullptr;
+        if (recruit && recruit->GroupID() == currWrestler->Form->GroupID()) return OnClickGotoRoster();
+    }
+    if (MainMenuController::HasInstance()) PlayTween(MainMenuController::Instance()->HideTween);
+    LeaveTo("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", currWrestler}}));
+}
+
+void PosterManagementController::OnClickGoToRosterFromMomentPoster()
+{
+    if (!currWrestler) return;
+    CloseScreen();
+    UIManager::Instance()->StartRoutine(OpenHub(currWrestler));
+}
+
+// Run by the screen manager, for this screen has gone by then.
+Routine PosterManagementController::OpenHub(Ptr<WrestlerItem> wrestler)
+{
+    const Ref<LoadingAnimPanelController> panel = LoadingAnimPanelController::Instance();
+    if (panel) panel->ShowAnimPanel();
+    co_await Seconds(0.1);
+    if (const Ref<RosterSuperstarHubController> hub = FindScreen<RosterSuperstarHubController>())
+        hub->R49MentorUpdateWrestler(wrestler, false);
+    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}, {"HideNextSS", true}}));
+    co_await Seconds(0.6);
+    const Ref<FrontEndWrestlerController> stage = FrontEndWrestlerController::Instance();
+    while (stage && !stage->IsModelLoadingDone) co_await NextFrame();
+    if (panel) panel->DestroyAnimPanel();
+}
+
+void PosterManagementController::OnClickMoreInfo()
+{
+    if (!mSubsGroupID.empty())
+        UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", mSubsGroupID}}));
+}
+
+void PosterManagementController::OnclickFoundInPoster()
+{
+    if (currWrestler) LeaveTo("found_in_popup_r57", New<ScreenInfo>(ScreenInfo{{"poster_info", currWrestler}}));
+}
+
+void PosterManagementController::BackToAboveLaterMenu() { Back(); }
+
+// ---- Subscriptions
+
+void PosterManagementController::OnEnabled()
+{
+    UIScreen::OnEnabled();
+    ICMultiplayerEvent::onUpdateSubscriptionData += Bind(this, &PosterManagementController::OnSubscriptionChanged);
+    ICMultiplayerEvent::didFinishSubVipAnimation += Bind(this, &PosterManagementController::OnVipAnimationEnded);
+}
+
+void PosterManagementController::OnDisabled()
+{
+    ICMultiplayerEvent::onUpdateSubscriptionData -= Bind(this, &PosterManagementController::OnSubscriptionChanged);
+    ICMultiplayerEvent::didFinishSubVipAnimation -= Bind(this, &PosterManagementController::OnVipAnimationEnded);
+    UIScreen::OnDisabled();
+}
+
+void PosterManagementController::OnVipAnimationEnded()
+{
+    if (showSubPromotionBanner) CloseScreen();
+}
+
+void PosterManagementController::HideOnPushSubscriptionScreen()
+{
+    if (mRootCanvasGroup) {
+        mRootCanvasGroup->SetAlpha(0);
+        mRootCanvasGroup->SetCatchesTouches(false);
+        mRootCanvasGroup->SetInteractable(false);
+    }
+    PlayTween(OutroTween);
+}
+
+void PosterManagementController::ShowOnCloseSubscriptionScreen()
+{
+    if (mRootCanvasGroup) {
+        mRootCanvasGroup->SetAlpha(1);
+        mRootCanvasGroup->SetCatchesTouches(true);
+        mRootCanvasGroup->SetInteractable(true);
+    }
+    PlayTween(IntroTween);
+}

@@ -295,6 +295,11 @@ void UIToolTipController::ColorToolTipDown(const Color&, bool isToolTipDown)
     if (BG_Arrow) BG_Arrow->SetColor(isToolTipDown ? Color::FromBytes(0x5E, 0x5E, 0x5E) : Color::FromBytes(0x39, 0x39, 0x39));
 }
 
+void UIToolTipController::ShowBackground(int variant, bool shown)
+{
+    if (variant >= 0 && variant < BG_Trainer.Count()) Switch(BG_Trainer[size_t(variant)], shown);
+}
+
 void UIToolTipController::SetActiveButtonClose(bool normal, bool trainerList)
 {
     Switch(m_CloseButton, normal);

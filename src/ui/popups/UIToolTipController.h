@@ -89,6 +89,7 @@ public:
     void SetSortingOrder(int orderNumber); // -1 changes nothing
     void SetLayoutToolTip(bool isReset);   // without a margin
     void ColorToolTipDown(const Color& color, bool isToolTipDown);
+    void ShowBackground(int variant, bool shown); // behind what a template shows
     void SetActiveButtonClose(bool normal, bool trainerList);
     void SetRootPosManually(Vector3 localPosition);
     void SetBodyPosManually(Vector3 localPosition);
