@@ -5,6 +5,7 @@
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
 #include "net/ICMultiplayer.h"
+#include "store/StoreData.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/HealingManager.h"
 #include "superstars/model/WrestlerItem.h"
@@ -176,4 +177,24 @@ TEST_F(ReequipTest, ShardsOfOthersCarryASuperstarUp)
     const std::string known = Known();
     Restart();
     EXPECT_EQ(Known(), known);
+}
+
+TEST_F(ReequipTest, WhoHasNoHealthPackIsAskedOnceForCash)
+{
+    server.player["currencies"].Set("HealthPack", 0);
+    Restart();
+    Hurt();
+    Open("frontEnd_roster_ss", {{"wrestler", Soup()}});
+    const int64_t cash = PlayerInfoScript::Resources().HardCurrency();
+    const Ptr<StoreData> offer = StoreDataManager::Instance().GetData(HealingManager::kPackOffer);
+    Press("Panel/Heal");
+    Settle();
+    ASSERT_TRUE(SimplePopupController::Instance()->IsActive());
+    Picture("cash");
+    SimplePopupController::Instance()->OnClickYes();
+    EXPECT_TRUE(Until([&] { return Soup()->GetCurrentHP() == Soup()->HP(); }));
+    Settle();
+    EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
+    EXPECT_EQ(PlayerInfoScript::Resources().HardCurrency(), cash - offer->CurrencyCountFrom);
+    EXPECT_EQ(PlayerInfoScript::Resources().HealthPack(), 0);
 }
