@@ -14,7 +14,6 @@
 #include "engine/ui/Text.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/WrestlerItem.h"
-#include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/SkinBoostsData.h"
 #include "superstars/rows/SkinData.h"
 #include "superstars/rows/SkinVisualData.h"
@@ -40,7 +39,6 @@ DESCRIBE(PosterSkinTileScript)
     OPTIONAL_FIELDS(lockIcon, stackIcon, stackLabel)
 }
 DESCRIBE(PosterSkinBoostTileScript) { FIELDS(BoostLabel, IncompleteColor, CompleteColor) }
-DESCRIBE(EraAndStableTileScript) { FIELDS(Icon) }
 
 static void ShowLogo(const Ref<Image>& image, const std::string& path)
 {
@@ -126,12 +124,4 @@ void PosterSkinBoostTileScript::Populate(const Ptr<WrestlerItem>& superstar, con
     const Ptr<BoostData> row = BoostDataManager::Instance().GetData(boost.BoostID());
     Write(BoostLabel, std::to_string(count) + "/" + std::to_string(boost.SkinCount()) + ": " + (row ? BuffData(BoostItem(row)).Desc : ""));
     if (BoostLabel) BoostLabel->SetColor(count < boost.SkinCount() ? IncompleteColor : CompleteColor);
-}
-
-void EraAndStableTileScript::Populate(const EraAndStableData& group)
-{
-    const std::string logo(group.LogoTexture());
-    if (!Icon || logo.empty()) return;
-    if (const Ptr<Sprite> sprite = ZQXResourceManager::LoadResource<Sprite>(logo)) Icon->SetSprite(sprite);
-    else ZQXResourceManager::LoadOnDemandLooseTextureToImage(logo, Icon);
 }

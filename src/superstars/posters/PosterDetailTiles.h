@@ -3,7 +3,6 @@
 #include "engine/scene/Component.h"
 #include "superstars/Forward.h"
 
-class EraAndStableData;
 class Image;
 class LinkBonusItem;
 class SkinBoostsData;
@@ -63,13 +62,4 @@ public:
 
     Ref<Text> BoostLabel;
     Color IncompleteColor, CompleteColor;
-};
-
-// The logo of an era or stable.
-class EraAndStableTileScript : public Component {
-    COMPONENT(EraAndStableTileScript, Component)
-public:
-    void Populate(const EraAndStableData& group);
-
-    Ref<Image> Icon;
 };
