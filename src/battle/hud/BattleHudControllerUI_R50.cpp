@@ -150,6 +150,7 @@ void Hud::LoadVFXTemplates()
     const Ref<SceneObject> container = ZQXResourceManager::LoadTemplate("VFX/BattleVFX_Container");
     if (container) vfx_script = EngineExtensions::InstantiateAsChild(&GetObject(), container)->GetComponent<BattleVFXContainerScript>();
     if (vfx_script && !mUseLowVFX) GemMatchFXTemplateList = List<Ref<SceneObject>>(vfx_script->pathsGemMatchHirezTemplate.size());
+    StartRoutine(PrepareEffects());
 }
 
 void Hud::OnEnabled()

@@ -88,6 +88,7 @@ public:
     void EnableBattleHudCanvas(bool enable);
     void EnableTextToFitScale(bool enable);
     void LoadVFXTemplates();
+    Routine PrepareEffects();
     void SetBackgroundForLOD();
     void InitScoreProgress();
     void ShowSectionBattleUI_R53(); // against a faction's boss

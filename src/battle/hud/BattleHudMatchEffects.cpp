@@ -9,6 +9,7 @@
 #include "battle/board/PZGameGridCellUI_R50.h"
 #include "battle/hud/AbilityFillTileScript.h"
 #include "battle/hud/AbilityTrayScript.h"
+#include "battle/hud/BattleMessagesController.h"
 #include "battle/hud/BattleVFXContainerScript.h"
 #include "battle/hud/GemDamageIndicator.h"
 #include "battle/hud/HeroPortraitScript.h"
@@ -70,6 +71,21 @@ Ref<SceneObject> BattleHudControllerUI_R50::FlyAddTemplate()
 {
     if (!vfx_script) return mFlyAddTemplate;
     return LoadOnce(mFlyAddTemplate, mUseLowVFX ? vfx_script->pathGemAddLowRezTemplate : vfx_script->pathGemAddHiRezTemplate);
+}
+
+// One in each frame while the fighters enter: else the first match of gems would cost several times as much as the others.
+Routine BattleHudControllerUI_R50::PrepareEffects()
+{
+    for (size_t type = 0; type < GemMatchFXTemplateList.size(); ++type) {
+        LoadOnce(GemMatchFXTemplateList[type], vfx_script->pathsGemMatchHirezTemplate[type]);
+        co_await NextFrame();
+    }
+    using Self = BattleHudControllerUI_R50;
+    for (const auto load : {&Self::GemMatchFXTemplate, &Self::BlastMatchFXTemplate, &Self::FlyFxTemplate, &Self::FlyAddTemplate}) {
+        (this->*load)();
+        co_await NextFrame();
+    }
+    BattleMessagesController::Instance(); // it is made on first use
 }
 
 // A copy over the screens, at a point of the world.

@@ -36,9 +36,14 @@ int DamageIndicator::GetTweenIndex(int side) const
     return count > 0 ? s_begun[side] % count : 0;
 }
 
-void DamageIndicator::TweenDoneCallback() { DestroySoon(&GetObject()); }
+// The tween also ends when the object goes, and takes it along.
+void DamageIndicator::TweenDoneCallback()
+{
+    if (m_side >= 0) DestroySoon(&GetObject());
+}
 
 void DamageIndicator::OnDestroyed()
 {
     if (m_side >= 0 && --s_running[m_side] == 0) s_begun[m_side] = 0;
+    m_side = -1;
 }
