@@ -152,7 +152,9 @@ void BattleSuperstarInfoPopupController::ShowFigures()
 
 void BattleSuperstarInfoPopupController::ShowToolTip(const Ref<SceneObject>& bubble, const Ptr<ScreenInfo>& info)
 {
-    if (bubble) UIToolTipController::Instance()->Show(Ref<SceneObject>(&SuperstarNameLabel->GetObject()), {}, bubble, info);
+    using Direction = UIToolTipController::TailDirection;
+    const Ref<SceneObject> name(&SuperstarNameLabel->GetObject());
+    if (bubble) UIToolTipController::Instance()->Show(name, {.tailDirection = Direction::AutoUpDown}, bubble, info);
 }
 
 void BattleSuperstarInfoPopupController::OnClickBioInfo()

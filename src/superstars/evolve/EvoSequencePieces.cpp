@@ -92,9 +92,8 @@ EvoSequenceController::Flight EvoSequenceController::GetDuplicatedObj(int index,
 Ref<PosterTileScript> EvoSequenceController::MakePoster()
 {
     PosterDataManager& posters = PosterDataManager::Instance();
-    Ptr<PosterData> poster = mCurrentEvoMode == Mode::FillUpHollowStar ? posters.GetPoster(mNewWrestler->Form->ID)
-                             : isFuseByShard                           ? convertShardPosterData
-                                                                       : mPrevWrestler->GetFusePoster();
+    const bool isWithoutPoster = mCurrentEvoMode == Mode::FillUpHollowStar || isFuseByShard; // what he has become stands for it
+    Ptr<PosterData> poster = isWithoutPoster ? posters.GetPoster(mNewWrestler->Form->ID) : mPrevWrestler->GetFusePoster();
     if (!poster) poster = posters.GetMostRarePoster(mNewWrestler->Form->GroupID());
     const Ref<ItemManager>& items = ItemManager::Instance();
     if (!poster || !items) return nullptr;

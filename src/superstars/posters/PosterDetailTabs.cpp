@@ -7,6 +7,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/moves/MoveInfoTileScript.h"
@@ -52,9 +53,11 @@ void PosterManagementController::PopulateMoveList(const Ptr<WrestlerItem>& wrest
     MoveScroller->SetData(mMoveList);
     MoveScroller->Reset();
     if (mMoveList.empty()) return;
-    const Color color = As<MoveTileCell>(mMoveList[0])->ability->Form->GetGemColorForText();
+    const AbilityData& first = *As<MoveTileCell>(mMoveList[0])->ability->Form;
     for (const Ref<Image>& banner : FrameBanners)
-        if (banner) banner->SetColor(color);
+        if (banner) banner->SetColor(first.GetGemColorForText());
+    for (const Ref<Text>& text : {mTextClass, mSSSubName})
+        if (text) text->SetColor(first.GetNameColor());
 }
 
 void PosterManagementController::PopulateTrainerSkillList(const Ptr<WrestlerItem>& wrestler)

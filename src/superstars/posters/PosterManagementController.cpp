@@ -22,6 +22,7 @@
 #include "engine/ui/Text.h"
 #include "gacha/GachaEventDataManager.h"
 #include "gacha/GachaManager.h"
+#include "items/InventoryItem.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "store/PlayerSubsData.h"
 #include "store/StoreEvents.h"
@@ -214,9 +215,10 @@ void PosterManagementController::ShowNobody()
 {
     for (const Ref<Text>& text : {TextTalentRating, TextSSLevel, mHealthText}) Write(text, "-");
     Switch(RarityStarGrid, false);
-    if (currPoster)
-        for (const Ref<Image>& banner : FrameBanners)
-            if (banner) banner->SetColor(currPoster->GetPosterColorForText());
+    if (!currPoster) return;
+    Write(mSSName, InventoryItem(currPoster).GetItemName());
+    for (const Ref<Image>& banner : FrameBanners)
+        if (banner) banner->SetColor(currPoster->GetPosterColorForText());
 }
 
 void PosterManagementController::OnClickBioInfo()

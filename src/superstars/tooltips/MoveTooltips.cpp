@@ -41,15 +41,13 @@ void RosterSuperstarDetailsMovesDamageTooltip::Populate(Ptr<ScreenInfo> info)
     if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->AbilityPopupShowingPlayer = side;
 
     for (size_t slot = 0; slot < helpMoveTileParents.size(); slot++) {
-        Empty(helpMoveTileParents[slot]);
-        const Ref<MoveTileScript> tile =
-            Instantiate(helpMoveTilePrefab, &helpMoveTileParents[slot]->GetObject())->GetComponent<MoveTileScript>();
-        tile->CardType = MoveCardType::DisplayOnly;
         const Ptr<AbilityItem> move = wrestler && slot < wrestler->AbilitySet.size() ? wrestler->AbilitySet[slot] : nullptr;
-        if (!move) {
-            tile->Clear();
-            continue;
-        }
+        SceneObject& place = helpMoveTileParents[slot]->GetObject();
+        Switch(place.GetParent(), bool(move)); // with all that is said of it
+        if (!move) continue;
+        Empty(helpMoveTileParents[slot]);
+        const Ref<MoveTileScript> tile = Instantiate(helpMoveTilePrefab, &place)->GetComponent<MoveTileScript>();
+        tile->CardType = MoveCardType::DisplayOnly;
         tile->Wrestler = wrestler;
         tile->Populate(move);
         GemIcon[slot]->SetSprite(SharedSpritesHolder::Instance()->GetGemSprite(move->Form->CType()));
