@@ -101,6 +101,9 @@ Ref<PosterTileScript> EvoSequenceController::MakePoster()
         Instantiate(items->PosterTilePrefab(), &FlyingTokenParent->GetObject())->GetComponentBelow<PosterTileScript>(Inactive::Include);
     tile->TileMode = PosterTileMode::PosterReveal;
     tile->Populate(poster, 1, Bind(this, &EvoSequenceController::OnPosterPicture));
+    if (isWithoutPoster)
+        WrestlerTileScript::SetRarityStars(
+            mNewWrestler, tile->RarityStars, tile->newRarityStar, tile->txtNewRarityStar, tile->RarityParent);
     return tile;
 }
 
@@ -124,11 +127,12 @@ void EvoSequenceController::SetupFlyingPoster()
     mPosterScript = MakePoster();
     if (!mPosterScript) return; // the row of stars changes all the same
     const Ref<SceneObject> poster = &mPosterScript->GetObject();
-    if (mCurrentEvoMode == Mode::FillUpHollowStar) {
-        mFusingPosterRarity = rarity;
+    const bool isFilling = mCurrentEvoMode == Mode::FillUpHollowStar;
+    mFusingPosterRarity = isFilling || isFuseByShard ? rarity : mPosterScript->Poster->Rarity();
+    if (isFilling) {
         mPosterScript->ReUpdatePosterStar(*mNewWrestler);
         if (mNewWrestler->StartedRarity < rarity && isNumbered) mPosterScript->SetHollowFor6Star();
-    } else mFusingPosterRarity = mPosterScript->Poster ? mPosterScript->Poster->Rarity() : rarity;
+    }
 
     const Ref<FrontEndWrestlerController> stage = FrontEndWrestlerController::Instance();
     const Ref<SceneObject> burning = ZQXLODManager::IsLowEndDevice() || !stage ? nullptr : stage->GetBurningPoster(0);
