@@ -95,7 +95,8 @@ void BreakTrainerController_R45::Select(const Ref<BreakTrainerTile_R45>& tile)
 void BreakTrainerController_R45::OnTapBreakTrainer()
 {
     if (!selectedTrainee)
-        return SimplePopupController::Instance()->ShowMessage("Error", isSelectToRemove ? "Select one to remove" : "Select one to keep");
+        return SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!TRAINERS_PICK_ONE_TITLE"),
+            ZQXLocalization::Get(isSelectToRemove ? "!!TRAINERS_PICK_ONE_TO_REMOVE" : "!!TRAINERS_PICK_ONE_TO_KEEP"));
     const Callback<> pay = Bind(this,
         [](BreakTrainerController_R45& self) { EntourageChange::Pay(self.costBreak, Bind(&self, &BreakTrainerController_R45::Send)); });
     if (!isSelectToRemove) return pay();
