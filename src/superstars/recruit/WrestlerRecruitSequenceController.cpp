@@ -34,8 +34,8 @@
 DESCRIBE(WrestlerRecruitSequenceController)
 {
     TEMPLATE("Prefabs/Recruit/Sequence");
-    FIELDS(
-        PosterTileTemplate, PosterSpawnPoint, ShatterTemplate, LightGroup, blockCanvas, StampSound, RecruitPosterZoomsound, IntroController)
+    FIELDS(PosterTileTemplate, PosterSpawnPoint, ShatterTemplate, PosterLight, LightGroup, blockCanvas, StampSound, RecruitPosterZoomsound,
+        IntroController)
     OPTIONAL_FIELDS(
         mentorRecruitAnimObject, objNewTierSS, mentorRecruitAnim, txtNewEntourage, entourageIcon, entourageSprites, classTierInfo)
     BUTTONS(OnClickBlocker)
@@ -149,6 +149,7 @@ Routine WrestlerRecruitSequenceController::RecruitSequence()
     co_await Seconds(0.5);
 
     if (mPosterTile) DestroySoon(&mPosterTile->GetObject());
+    Switch(PosterLight, false);
     Switch(LightGroup, true);
     if (IntroController) {
         IntroController->EnableIntroCameras(true, /*isRecruit*/ true);

@@ -32,7 +32,8 @@ public:
     bool SequenceActive = false;
     Event<> OnClickScreenToDismissEvent;
 
-    Ref<SceneObject> PosterTileTemplate, PosterSpawnPoint, ShatterTemplate, LightGroup, blockCanvas;
+    Ref<SceneObject> PosterTileTemplate, PosterSpawnPoint, ShatterTemplate, blockCanvas;
+    Ref<SceneObject> PosterLight, LightGroup; // behind the poster, then behind the superstar
     Ptr<AudioClip> StampSound, RecruitPosterZoomsound;
     Ref<WrestlerIntroController> IntroController;
     Ref<SceneObject> mentorRecruitAnimObject, objNewTierSS; // announce a member of an entourage
