@@ -70,7 +70,8 @@ public:
     RoutineHandle StartCylinderMoveAnimation(const Ref<MapCylinderNodeScript>& node, float seconds); // 0: as long as the way asks
     RoutineHandle StartCylinderMoveAnimation(std::string_view questId, float seconds);
     RoutineHandle SetCylinderMoveAnimation(const Ref<MapCylinderNodeScript>& node, Vector3 target, float seconds);
-    void StopTurning(); // a finger takes over
+    bool IsTurning() const { return bool(mCylinderRotation); } // by itself, to a quest
+    void StopTurning();                                        // a finger takes over
     void CallbackAfterAnimation() { mAnimationInProgress = false; }
     PortraitShowStatus IsQuestNodeVisible(const MapCylinderNodeScript& node) const;
     void PlayMapSound(const Ptr<AudioClip>& clip);

@@ -46,8 +46,8 @@ DESCRIBE(PVEQuestInfoTileScript)
     FIELD(foes).Size(3);
     FIELD(stars).Size(3);
     FIELDS(ShowTween, HideTween, rewards, rewardTilePrefab, title, subtitle, goButton, goLabel)
-    OPTIONAL_FIELDS(R46ShowTween, GuaranteedEranedIcon, ruleText, talentText, ambushButton, entryPrice, entryAmount)
-    BUTTONS(OnClickGo, OnClickAmbush)
+    OPTIONAL_FIELDS(R46ShowTween, GuaranteedEranedIcon, ruleText, talentText, ambushButton, rulesButton, entryPrice, entryAmount)
+    BUTTONS(OnClickGo, OnClickAmbush, OnClickRules)
 }
 
 static int Difficulty() { return PlayerInfoScript::Player().GameDifficulty; }
@@ -118,15 +118,15 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
         return;
     }
     HoldMap(false);
-    if (IsTicketed())
-        PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentQuest =
-            PVEUtils_R46::GetQuestById(PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty()), quest->ID);
+    PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentQuest =
+        IsTicketed() ? PVEUtils_R46::GetQuestById(PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty()), quest->ID) : nullptr;
 
     const std::string number(quest->LevelNo());
     Write(title, (number.empty() ? "" : number + " - ") + ZQXLocalization::Get(quest->LevelName()));
     const MatchRule rule = FindMatchRule(*quest);
     Write(subtitle, rule.title.empty() ? ZQXLocalization::Get("!!QUEST_INFO_USUAL") : rule.title);
     Write(ruleText, rule.text);
+    Switch(rulesButton, PlayerInfoScript::Instance()->SaveData->PVEManager_R46->CanActiveRulePopup(IsTicketed()));
     Switch(ruleText, !rule.text.empty());
     ShowFoes();
     ShowStars();
@@ -259,6 +259,8 @@ void PVEQuestInfoTileScript::Join()
 }
 
 void PVEQuestInfoTileScript::OpenPreparation() { UIManager::Instance()->QueuePush("frontEnd_event"); }
+
+void PVEQuestInfoTileScript::OnClickRules() { UIManager::Instance()->QueuePush("frontEnd_rules_popup_r46", New<ScreenInfo>()); }
 
 void PVEQuestInfoTileScript::OnClickAmbush()
 {

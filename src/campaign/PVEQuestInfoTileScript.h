@@ -36,6 +36,7 @@ public:
 
     void OnClickGo();
     void OnClickAmbush(); // clears a quest without a fight
+    void OnClickRules();
 
     bool mInfoWindowActive = false;
     Ref<UITweenController> ShowTween, HideTween, R46ShowTween; // the last one for chapters of the server's books
@@ -46,7 +47,7 @@ public:
     List<Ref<SceneObject>> stars;
     Ref<SceneObject> rewards, rewardTilePrefab, entryPrice;
     Ref<Text> title, subtitle, ruleText, talentText, goLabel, entryAmount;
-    Ref<Button> goButton, ambushButton;
+    Ref<Button> goButton, ambushButton, rulesButton;
 
 private:
     void ShowFoes();

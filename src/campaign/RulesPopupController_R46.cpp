@@ -54,14 +54,14 @@ Routine RulesPopupController_R46::Populate()
         chapter && chapter->IsTicketedEventR46() && Books().currentChapter && Books().currentChapter->ActiveScoring,
         IsActiveAttributeScaling() || IsActivePerk()};
     const auto& [isSpecial, isScored, hasAttributes] = applies;
+    const int first = isScored ? 1 : isSpecial ? 0 : 2;
     if (tabManager) {
+        tabManager->SetDefaultOnTab(first);
         Switch(tabManager, isSpecial + isScored + hasAttributes > 1);
         for (int tab = 0; tab < 3; ++tab) tabManager->SetActiveTabR49(tab, applies[tab]);
     }
     if (!isSpecial && !isScored && !hasAttributes) co_return;
-    const int first = isScored ? 1 : isSpecial ? 0 : 2;
     isScored ? OnClickScoreTab() : isSpecial ? OnClickSpecialTab() : OnClickAttributeTab();
-    if (tabManager) tabManager->OnClickTab(first, /*suppressEvent=*/true);
 }
 
 static bool HasAny(const List<Ptr<WrestlerItem>>& foes, bool (WrestlerItem::*has)() const)

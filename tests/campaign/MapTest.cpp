@@ -1,4 +1,5 @@
 #include "app/profile/GameStateData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -7,6 +8,7 @@
 #include "campaign/map/MapCylinderNodeScript.h"
 #include "campaign/MapCylinderController.h"
 #include "campaign/QuestData.h"
+#include "core/InputLock.h"
 #include "tests/app/HomeFixture.h"
 
 // The road of a player to a quest, and back from it.
@@ -31,6 +33,37 @@ TEST_F(MapTest, TapsLeadToAQuest)
     const Ref<MapCylinderController> map = MapCylinderController::Instance();
     ASSERT_TRUE(map);
     EXPECT_EQ(map->MapNodeScripts.size(), 9u);
+}
+
+// The walk after a first victory, without the match before it.
+class WalkTest : public MapTest {
+public:
+    WalkTest() : MapTest(ValueMap{{"quests", ValueMap{{"Q_QXN_001", 3}}}})
+    {
+        const Ptr<QuestData> won = QuestDataManager::Instance().GetData("Q_QXN_001");
+        PlayerInfoScript::Progress().AddQuestToNewList(0, won, LKPVEProgressionData::CLEAR_FIRSTTIME_KEY, 1);
+        PlayerInfoScript::Progress().LastActiveQuest = won->ID;
+        for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tile"}) Tap(path);
+        Press("C1/Tour");
+        EXPECT_TRUE(Until([] {
+            return MapCylinderController::HasInstance() && MapCylinderController::Instance()->FirstTimeClearedPresentationInProgress;
+        }));
+    }
+};
+
+TEST_F(WalkTest, EndsAtTheNextQuest)
+{
+    Settle();
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_event_info"; }));
+    Settle();
+    EXPECT_EQ(TextAt("Panel/Title"), "2 - Mind the Mats");
+}
+
+TEST_F(WalkTest, LeavesTheInputFreeWhenTheMapHides)
+{
+    MapCylinderController::Instance()->MenuHideFunc();
+    EXPECT_TRUE(Until([] { return !InputLock::IsLocked(); }, 5));
+    EXPECT_FALSE(MapCylinderController::Instance()->FirstTimeClearedPresentationInProgress);
 }
 
 // Matches are won by the next blow, or lost by it. The server keeps what the player has when the game starts again.

@@ -102,6 +102,9 @@ void MapCylinderSpinWithMouse::SlowDown()
     if (theSpeed.Length() < kStandstill) theSpeed = {};
 }
 
+// To a quest: nothing brings the ground back meanwhile.
+static bool IsTurnedByMap() { return MapCylinderController::HasInstance() && MapCylinderController::Instance()->IsTurning(); }
+
 void MapCylinderSpinWithMouse::Turn()
 {
     switch (InputAllowStatus) {
@@ -113,7 +116,7 @@ void MapCylinderSpinWithMouse::Turn()
         if (theSpeed.y < 0) TurnTo(CurrentAngleEuler + theSpeed.y);
         break;
     }
-    if (theSpeed != Vector2()) return;
+    if (theSpeed != Vector2() || IsTurnedByMap()) return;
     // One more of these starts in each frame; together they bring the ground back quickly.
     if (CurrentAngleEuler < MinClamp) mAngleAdjustProcess = StartRoutine(AngleAdjust(MinClamp, InputAllowDirection::y_plus));
     else if (CurrentAngleEuler > MaxClamp) mAngleAdjustProcess = StartRoutine(AngleAdjust(MaxClamp, InputAllowDirection::y_minus));
@@ -123,12 +126,12 @@ Routine MapCylinderSpinWithMouse::AngleAdjust(float target, InputAllowDirection 
 {
     constexpr float kNear = 0.5f;
     InputAllowStatus = direction;
-    for (bool isFirst = true; CurrentAngleEuler != target; isFirst = false) {
+    for (bool isFirst = true; CurrentAngleEuler != target && !IsTurnedByMap(); isFirst = false) {
         if (!isFirst && std::abs(CurrentAngleEuler - target) < kNear) break;
         TurnTo(LerpAngle(CurrentAngleEuler, target, LerpRatio));
         co_await NextFrame();
     }
-    TurnTo(target);
+    if (!IsTurnedByMap()) TurnTo(target);
     InputAllowStatus = InputAllowDirection::both;
     mAngleAdjustProcess = nullptr;
 }
