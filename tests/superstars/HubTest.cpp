@@ -122,6 +122,21 @@ TEST(Hub, LevelsEvolvesDressesAndIsFoundAgain)
     EXPECT_EQ(again.Superstar(kOther)->Level(), level + 1);
 }
 
+// The older screens lead to the same steps.
+TEST(Hub, ASuperstarAwakensFromTheFullView)
+{
+    Hub hub(PlayerWithReadySuperstar());
+    const std::string before(hub.Superstar(kReady)->Form->ID);
+    UIManager::Instance()->QueuePush("frontEnd_roster_ss_full", New<ScreenInfo>(ScreenInfo{{"wrestler", hub.Superstar(kReady)}}));
+    hub.Rest();
+    hub.Press("Sheet/Evolve");
+    hub.Rest();
+    hub.Press("Panel/Buttons/Go");
+    hub.Agree();
+    hub.WatchCelebration();
+    EXPECT_NE(hub.Superstar(kReady)->Form->ID, before);
+}
+
 // ---- Requests that get lost
 
 namespace {
