@@ -380,7 +380,7 @@ void RequestsTest::PlayerAndSuperstars()
     Expect(Cheat_ResetFreeBag(), "lk_userdata/debug_reset_free_bag/");
     Expect(Cheat_ResetFacebookFTR(), "/lk_userdata/debug_reset_fbconnect_reward/");
 
-    Expect(LevelUpWrestler("a", true, 1), "lk_superstars/superstar/level_up/", "wrestler_id=a max_level=True multi_levels=1");
+    Expect(LevelUpWrestler("a", 1), "lk_superstars/superstar/level_up/", "wrestler_id=a max_level=False multi_levels=1");
     Expect(EvoWrestler("a"), "lk_superstars/superstar/evo/", "wrestler_id=a");
     Expect(EvoWrestler("a", nullptr, kMap), "lk_superstars/superstar/evo/", R"(wrestler_id=a shards={"k":1})");
     Expect(RecruitWrestler("a"), "lk_superstars/superstar/recruit/", "poster_id=a");

@@ -107,7 +107,7 @@ TEST(Arrival, WhatTheServerDoesToSuperstarsShowsInTheRoster)
     EXPECT_EQ(Owned("SS_104")->TotalHSFCurrency(), 10);
     EXPECT_EQ(announced, (List<Ptr<WrestlerItem>>{Owned("SS_152"), Owned("SS_104")}));
 
-    send(Multiplayer::LevelUpWrestler("SS_1171B", false, 2));
+    send(Multiplayer::LevelUpWrestler("SS_1171B", 2));
     EXPECT_EQ(Owned("SS_117")->Level(), 3);
     send(Multiplayer::WrestlerUpgradeMove("SS_1171B", "BearHug", 10, 6, 1));
     EXPECT_EQ(Owned("SS_117")->GetAbilityLevel("BearHug"), 2);

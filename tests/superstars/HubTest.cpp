@@ -17,7 +17,7 @@
 namespace {
 
 // Groups of superstars: one can awaken, one can go up a level, one has a star to fill, one has shards enough to fuse.
-constexpr std::string_view kReady = "SS_101", kOther = "SS_111", kHollow = "SS_122", kShards = "SS_119";
+constexpr std::string_view kReady = "SS_101", kOther = "SS_114", kHollow = "SS_122", kShards = "SS_119";
 
 // The hub of a superstar, with its details open.
 class Hub : public Game {
@@ -120,6 +120,28 @@ TEST(Hub, LevelsEvolvesDressesAndIsFoundAgain)
     EXPECT_EQ(again.Superstar(kReady)->Form->ID, evolvedID);
     EXPECT_FALSE(again.Superstar(kReady)->IsEquipedSkinVisualDefault());
     EXPECT_EQ(again.Superstar(kOther)->Level(), level + 1);
+}
+
+TEST(Hub, SeveralLevelsAtOnceCostAsMuchAsOneByOne)
+{
+    Hub hub(PlayerWithReadySuperstar());
+    const Ptr<WrestlerItem> superstar = hub.Superstar(kOther);
+    const int level = superstar->Level();
+    const int64_t coins = hub.Owned().SoftCurrency(), xp = superstar->Xp;
+    hub.OpenDetails(superstar);
+    hub.Press("Choice/Plus"); // one above the next
+    hub.Press("Choice/Plus");
+    hub.Press("Improve/Go");
+    hub.Rest();
+    EXPECT_EQ(hub.server.LastRequest("lk_superstars/superstar/level_up/")["multi_levels"].To<int>(), 3);
+    EXPECT_EQ(superstar->Level(), level + 3);
+    EXPECT_EQ(superstar->Xp - xp, coins - hub.Owned().SoftCurrency()); // a coin for each point
+
+    hub.Seconds(2); // the numbers count up
+    hub.Press("Choice/Max");
+    hub.Press("Improve/Go");
+    hub.Rest();
+    EXPECT_EQ(superstar->Level(), superstar->MaxLevel());
 }
 
 // The older screens lead to the same steps.

@@ -190,8 +190,8 @@ void RosterSuperstarDetailsController::LevelUp()
     if (!TutorialController::IsFTUEComplete()) return TutorialLevelUp();
     if (UpgradeRules::ShowIfLocked(*_Wrestler)) return;
     UpgradeRules::Send(EvoSequenceMode::LevelUp,
-        Multiplayer::LevelUpWrestler(std::string(_Wrestler->Form->ID), levelUpLevel > Level() + 1, levelUpLevel - Level(),
-            Bind(this, &RosterSuperstarDetailsController::LevelUpCallback)),
+        Multiplayer::LevelUpWrestler(
+            std::string(_Wrestler->Form->ID), levelUpLevel - Level(), Bind(this, &RosterSuperstarDetailsController::LevelUpCallback)),
         Bind(this, &RosterSuperstarDetailsController::LevelUpCallback));
 }
 

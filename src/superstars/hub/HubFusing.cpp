@@ -82,6 +82,11 @@ void RosterSuperstarHubController::SetLook(const Ref<Button>& button, bool isBlo
     if (picture && fuseUpButtonSprites.Count() > int(isBlocked)) picture->SetSprite(fuseUpButtonSprites[isBlocked]);
 }
 
+static void ShowRow(const List<Ref<RarityStarTileScript>>& stars, bool shown)
+{
+    if (!stars.empty()) stars[0]->GetObject().GetParent()->SetActive(shown);
+}
+
 void RosterSuperstarHubController::ShowFuseControls(const Ptr<PosterData>& fusePoster)
 {
     const WrestlerItem& superstar = *mCurrentWrestler;
@@ -103,6 +108,8 @@ void RosterSuperstarHubController::ShowFuseControls(const Ptr<PosterData>& fuseP
     fuseByShard = superstar.CanFuseOrRecruitByShard() &&
                   (!fusePoster || superstar.Form->SSGroup()->ShardTargetRarity() >= fusePoster->GetPosterIntRarityAndTier());
     if (fuseByShard) mFusePoster = PosterOfShardTarget(superstar);
+    ShowRow(fuseUpByShardStars, fuseByShard);
+    ShowRow(FuseUpRarityStars, !fuseByShard);
     const Ref<Button>& chosen = fuseByShard ? ButtonFuseByShard : ButtonFuse;
     Switch(ButtonFuseByShard, fuseByShard);
     Switch(chosen, true);

@@ -121,8 +121,8 @@ void View::LevelUp(int level)
         if (success) self.m_report.SendLevelUp(self.mCurrentWrestler, UpgradeReport::Kind::DEFAULT, cost);
         UpgradeRules::HideBanner(Bind(&self, &View::RefreshStats));
     });
-    UpgradeRules::Send(EvoSequenceMode::LevelUp,
-        Multiplayer::LevelUpWrestler(std::string(mCurrentWrestler->Form->ID), steps > 1, steps, answered), answered);
+    UpgradeRules::Send(
+        EvoSequenceMode::LevelUp, Multiplayer::LevelUpWrestler(std::string(mCurrentWrestler->Form->ID), steps, answered), answered);
 }
 
 // ---- Evolving and fusing

@@ -5,9 +5,9 @@
 
 namespace Multiplayer {
 
-UnsentRequest LevelUpWrestler(const std::string& wrestlerId, bool maxLevel, int levels, MessageCallback callback)
+UnsentRequest LevelUpWrestler(const std::string& wrestlerId, int levels, MessageCallback callback)
 {
-    return Post("lk_superstars/superstar/level_up/", {{"wrestler_id", wrestlerId}, {"max_level", maxLevel}, {"multi_levels", levels}},
+    return Post("lk_superstars/superstar/level_up/", {{"wrestler_id", wrestlerId}, {"max_level", false}, {"multi_levels", levels}},
         std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::LEVEL_UP_WRESTLER});
 }
 

@@ -4,7 +4,7 @@
 
 // Superstars: levels, evolution, moves, trainers, skins, healing.
 namespace Multiplayer {
-UnsentRequest LevelUpWrestler(const std::string& wrestlerId, bool maxLevel, int levels, MessageCallback callback = nullptr);
+UnsentRequest LevelUpWrestler(const std::string& wrestlerId, int levels, MessageCallback callback = nullptr);
 UnsentRequest EvoWrestler(const std::string& wrestlerId, MessageCallback callback = nullptr, const Value& shards = {});
 UnsentRequest RecruitWrestler(const std::string& posterId, MessageCallback callback = nullptr);
 UnsentRequest FuseWrestler(const std::string& posterId, MessageCallback callback = nullptr);
