@@ -5,6 +5,7 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "engine/ui/Text.h"
+#include "superstars/hub/RewardRedirectList.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -142,6 +143,27 @@ TEST(Hub, SeveralLevelsAtOnceCostAsMuchAsOneByOne)
     hub.Press("Improve/Go");
     hub.Rest();
     EXPECT_EQ(superstar->Level(), superstar->MaxLevel());
+}
+
+TEST(Hub, TellsWhereAMissingTokenIsFound)
+{
+    Hub hub;
+    hub.OpenDetails(hub.Superstar(kReady));
+    hub.Press("Tabs/Enhance");
+    hub.Rest();
+    hub.Press("Tokens/Token(Clone)");
+    hub.Rest();
+    const Ref<UIScreen> popup = UIManager::Instance()->TopScreen();
+    EXPECT_EQ(popup->m_PrefabShortName, "frontEnd_ss_token_requirement");
+    const Ref<RewardRedirectList> sources = popup->GetObject().GetComponentBelow<RewardRedirectList>();
+    const int rows = sources->GetChildCount();
+    EXPECT_GT(rows, 0);
+    const auto show = [&](const char* token) { return sources->Populate(token, -1, nullptr, false, false, false); };
+    EXPECT_EQ(show("Token_Black"), rows); // the same again changes nothing
+    EXPECT_EQ(show("Nothing"), 0);
+    EXPECT_EQ(show("Token_Black"), rows);
+    hub.Press("Source(Clone)/Go");
+    hub.Rest();
 }
 
 // The older screens lead to the same steps.
