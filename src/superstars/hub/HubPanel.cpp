@@ -43,6 +43,8 @@
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
+#include <algorithm>
+
 static constexpr float kSubscriberGem = 1.3f; // its size
 static constexpr float kRoomForArrow = 40;    // beside the first tab's name
 
@@ -250,6 +252,22 @@ void RosterSuperstarHubController::Handle3DModelVisibility()
     if (!stage || !page) return;
     if (page->GetObject().GetComponentBelow<StageWindow>()) stage->ShowWrestlerInSSHub();
     else stage->HideWrestlerInSSHub();
+}
+
+void RosterSuperstarHubController::HideStageBehind(Ref<UIScreen> gone)
+{
+    const Ref<FrontEndWrestlerController> stage = FrontEndWrestlerController::Instance();
+    const List<Ref<UIScreen>>& screens = UIManager::Instance()->GetAllScreens(); // the top first
+    const int place = screens.IndexOf(this);
+    if (!stage || place < 0 || gone == this) return;
+    const auto covers = [&](const Ref<UIScreen>& screen) {
+        return screen && screen != gone && !screen->KeepUnderlyingScreen && !screen->GetObject().GetComponentBelow<StageWindow>();
+    };
+    const bool isCovered = std::any_of(screens.begin(), screens.begin() + place, covers);
+    if (isCovered == std::exchange(m_isStageCovered, isCovered)) return;
+    if (isCovered) return stage->HideWrestlerInSSHub();
+    stage->ShowWrestlerInSSHub();
+    Handle3DModelVisibility();
 }
 
 void RosterSuperstarHubController::LoadWrestlerModelAndStats()

@@ -120,12 +120,20 @@ void RosterSuperstarHubController::OnEnabled()
     TriggerUpgradeSSTutorialIfNeeded_R33();
     ICMultiplayerEvent::onFuseWrestler += Bind(this, &RosterSuperstarHubController::onFuseWrestlerUpdateCallBack);
     ICMultiplayerEvent::onEntourageUpdate += Bind(this, &RosterSuperstarHubController::UpdateSSNewStack);
+    if (const Ref<UIManager> screens = UIManager::Instance()) {
+        screens->onScreenPostPushed += Bind(this, &RosterSuperstarHubController::OnScreenCame);
+        screens->onScreenPopped += Bind(this, &RosterSuperstarHubController::HideStageBehind);
+    }
 }
 
 void RosterSuperstarHubController::OnDisabled()
 {
     ICMultiplayerEvent::onFuseWrestler -= Bind(this, &RosterSuperstarHubController::onFuseWrestlerUpdateCallBack);
     ICMultiplayerEvent::onEntourageUpdate -= Bind(this, &RosterSuperstarHubController::UpdateSSNewStack);
+    if (const Ref<UIManager> screens = UIManager::Instance()) {
+        screens->onScreenPostPushed -= Bind(this, &RosterSuperstarHubController::OnScreenCame);
+        screens->onScreenPopped -= Bind(this, &RosterSuperstarHubController::HideStageBehind);
+    }
 }
 
 void RosterSuperstarHubController::OnDestroyed()

@@ -88,6 +88,8 @@ public:
     void SpawnRaiseLevelTutorial2();
     void ContinueColorCycle();
 
+    void OnScreenCame(Ref<UIScreen>) { HideStageBehind(nullptr); }
+    void HideStageBehind(Ref<UIScreen> gone); // other screens than popups, unless they have a window to the stage
     void OnEnabled() override;
     void OnDisabled() override;
     void OnDestroyed() override;
@@ -246,7 +248,8 @@ private:
     bool isHideNextSS = false;
     bool mShowInfoUI = true;
     bool mShowSkinUI = false; // the skins were opened from here
-    int m_pendingStep = 0;    // to the next or previous superstar, once the player has agreed to leave picked trainers
+    bool m_isStageCovered = false;
+    int m_pendingStep = 0; // to the next or previous superstar, once the player has agreed to leave picked trainers
     bool skipCheckUnset = false;
     Ptr<WrestlerItem> oldWrestler; // the trainee
     float timeCounter = 0;
