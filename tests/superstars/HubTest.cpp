@@ -162,6 +162,11 @@ TEST(Hub, TellsWhereAMissingTokenIsFound)
     EXPECT_EQ(show("Token_Black"), rows); // the same again changes nothing
     EXPECT_EQ(show("Nothing"), 0);
     EXPECT_EQ(show("Token_Black"), rows);
+    hub.Press("Panel/Close");
+    hub.Rest();
+    EXPECT_EQ(UIManager::Instance()->TopScreen()->m_PrefabShortName, "frontEnd_roster_ss");
+    hub.Press("Tokens/Token(Clone)");
+    hub.Rest();
     hub.Press("Source(Clone)/Go");
     hub.Rest();
 }

@@ -77,7 +77,7 @@ void Screen::OnFocus()
 void Screen::CloseScreen()
 {
     PaymentFunnel::SetStep(PaymentFunnel::Step::CloseNECPopup);
-    UIScreen::Back();
+    UIScreen::CloseScreen();
 }
 
 // ---- Tokens

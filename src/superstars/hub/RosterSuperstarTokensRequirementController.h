@@ -29,8 +29,7 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnFocus() override;
-    void Back() override { CloseScreen(); }
-    void CloseScreen();
+    void CloseScreen() override;
     void OnClickToken(Ref<InventoryTileScript> tile);
 
 private:
