@@ -36,10 +36,14 @@ BossBattle::BossBattle(const SampleContent& content, const ValueMap& players, co
     for (const auto& [slot, info] : players) {
         const Record said = info;
         const std::vector<Value> lineUp = said.List("playerWrestlersList");
-        if (said.Text("playerID") == player || lineUp.empty()) continue;
+        if (lineUp.empty()) continue;
+        if (said.Text("playerID") == player) {
+            m_breaker = ReadBreaker(lineUp.front());
+            continue;
+        }
         const Fighter fighter = Fighter::Read(m_match.tables, lineUp.front(), {});
-        m_teammates.push_back(
-            {said.Text("playerID"), fighter.id, fighter.maximum, fighter.maximum, int(Rules::kGemsOfTeammate * fighter.MeanGemDamage())});
+        m_teammates.push_back({said.Text("playerID"), fighter.id, fighter.maximum, fighter.maximum,
+            int(Rules::kGemsOfTeammate * fighter.MeanGemDamage()), ReadBreaker(lineUp.front())});
     }
 }
 
@@ -57,11 +61,14 @@ Frame BossBattle::Begin()
 {
     Frame frame = m_match.Begin();
     frame.data.set_endturntime(int32_t(m_latestStart));
-    const Value teammates = ValueMap{};
-    for (const Teammate& one : m_teammates)
-        teammates.Set(one.id, Json::Write(ValueMap{{"PlayerID", one.id}, {"BossBattleState", 1}, {"SSID", one.superstar},
-                                  {"CurrentHP", one.health}, {"MaxHP", one.maximum}, {"AbilitySet", ValueList{}}, {"BossBreaker", ""}}));
-    if (!m_teammates.empty()) frame.Then(Steps::RestoreTeammateInfo, Json::Write(teammates));
+    const Value players = ValueMap{};
+    const auto add = [&](const std::string& id, const std::string& superstar, int health, int maximum, const Breaker& breaker) {
+        players.Set(id, Json::Write(ValueMap{{"PlayerID", id}, {"BossBattleState", 1}, {"SSID", superstar}, {"CurrentHP", health},
+                            {"MaxHP", maximum}, {"AbilitySet", ValueList{}}, {"BossBreaker", breaker.id}}));
+    };
+    add(m_player, User().id, User().health, User().maximum, m_breaker);
+    for (const Teammate& one : m_teammates) add(one.id, one.superstar, one.health, one.maximum, one.breaker);
+    frame.Then(Steps::RestoreTeammateInfo, Json::Write(players));
     return frame;
 }
 
@@ -148,6 +155,40 @@ void BossBattle::HitAll(int damage)
     m_match.frame.Then(Steps::SetHP, kUser, user.health, user.maximum);
 }
 
+// ---- Breakers
+
+BossBattle::Breaker BossBattle::ReadBreaker(const Record& lineUp) const
+{
+    const std::string id = lineUp.Text("BBID");
+    const std::vector<Value> scripts = m_match.tables.Find("BossBreaker", id).List("G");
+    const size_t level = size_t(std::clamp(lineUp.Int("BBLV", 1), 1, std::max(1, int(scripts.size()))));
+    if (scripts.empty()) return {};
+    return {.id = id, .seconds = m_match.tables.Find("BossBreakerTriggerScript", scripts[level - 1].Text()).Int("A2")};
+}
+
+Value BossBattle::BeginCharge(Breaker& breaker, int64_t now)
+{
+    breaker.ready = now + breaker.seconds;
+    breaker.isToldReady = false;
+    return ValueMap{{"progress", 0}, {"startTime", now}, {"speed", 1}};
+}
+
+Frame BossBattle::TellCharges(int64_t now)
+{
+    const Value charges = ValueMap{};
+    const auto tell = [&](const std::string& player, Breaker& breaker) {
+        if (breaker.id.empty()) return;
+        if (breaker.ready == 0) charges.Set(player, BeginCharge(breaker, now));
+        if (!breaker.IsReady(now) || std::exchange(breaker.isToldReady, true)) return;
+        charges.Set(player, ValueMap{{"progress", 100}});
+    };
+    tell(m_player, m_breaker);
+    for (Teammate& one : m_teammates) tell(one.id, one.breaker);
+    Frame frame(UserActions::UpdateBossBattleUI);
+    if (charges.size() > 0) frame.Then(Steps::UpdateTeammateBBState, Json::Write(charges));
+    return frame;
+}
+
 // ---- The teammates
 
 std::vector<Frame> BossBattle::Strike(int64_t now)
@@ -159,8 +200,14 @@ std::vector<Frame> BossBattle::Strike(int64_t now)
         const int state = one.health > 0 ? kAlive : kBeaten;
         if (std::exchange(one.toldState, state) != state) frame.Then(Steps::UpdateTeammateState, one.id, state);
         if (one.health == 0 || Boss().health == 0) continue;
-        Boss().health = std::max(0, Boss().health - one.damage);
-        frame.Then(Steps::UpdateBossBattleHP, one.id, one.damage, Boss().maximum);
+        int damage = one.damage;
+        if (Breaker& breaker = one.breaker; breaker.IsReady(now)) {
+            damage = int(Rules::kShareOfBreaker * Boss().maximum);
+            frame.Then(Steps::OnUseBossBreaker, breaker.id, one.id);
+            frame.Then(Steps::UpdateTeammateBBState, Json::Write(ValueMap{{one.id, BeginCharge(breaker, now)}}));
+        }
+        Boss().health = std::max(0, Boss().health - damage);
+        frame.Then(Steps::UpdateBossBattleHP, one.id, damage, Boss().maximum);
     }
     if (frame.data.battleaction().empty()) return {};
     std::vector<Frame> frames{std::move(frame)};
@@ -205,6 +252,7 @@ std::vector<Frame> BossBattle::Tick(int64_t now)
         return frames;
     case Stage::Players:
         if (now >= m_nextStrike) frames = Strike(now);
+        if (Frame charges = TellCharges(now); !charges.data.battleaction().empty()) frames.push_back(std::move(charges));
         if (!IsOver() && now >= m_stageEnd) {
             frames.push_back(BeginBossTurn(now));
             frames.emplace_back(UserActions::UpdateBossBattleUI).Then(Steps::UpdateBossActionBarTimer, m_stageEnd);
@@ -238,7 +286,6 @@ std::vector<Frame> BossBattle::Answer(UserActions intent, const std::string& dat
         frames.emplace_back(UserActions::StartBossBattle);
         if (m_stage != Stage::Gathering) return frames;
         m_end = now + Rules::kBossBattleSeconds;
-        m_breakerReady = now + Rules::kBreakerSeconds;
         frames.push_back(BeginPlayersTurn(now));
         frames.emplace_back(UserActions::UpdateBossBattleUI).Then(Steps::UpdatePlayerActionBarTimer, m_stageEnd);
         return frames;
@@ -250,10 +297,10 @@ std::vector<Frame> BossBattle::Answer(UserActions intent, const std::string& dat
         }
         return frames;
     case UserActions::UseBossBreaker: {
-        const std::string breaker = m_match.battle.Text("bossBreakerID");
-        if (m_stage != Stage::Players || now < m_breakerReady || User().health == 0) break;
-        m_breakerReady = now + Rules::kBreakerSeconds;
-        frames.emplace_back(UserActions::UpdateBossBattleUI).Then(Steps::OnUseBossBreaker, breaker, m_player);
+        if (m_stage != Stage::Players || !m_breaker.IsReady(now) || User().health == 0) break;
+        Frame& use = frames.emplace_back(UserActions::UpdateBossBattleUI);
+        use.Then(Steps::OnUseBossBreaker, m_breaker.id, m_player);
+        use.Then(Steps::UpdateTeammateBBState, Json::Write(ValueMap{{m_player, BeginCharge(m_breaker, now)}}));
         const int damage = int(Rules::kShareOfBreaker * Boss().maximum);
         m_match.frame = std::move(frame);
         m_match.frame.Then(Steps::PlayBossBreakerAnimation, damage, 0, 0);

@@ -29,9 +29,18 @@ public:
     int Round() const { return m_round; }
 
 private:
+    // A special move against the boss, which charges by itself.
+    struct Breaker {
+        std::string id;
+        int seconds = 0;   // to charge
+        int64_t ready = 0; // 0: has not begun to charge
+        bool isToldReady = false;
+        bool IsReady(int64_t now) const { return ready > 0 && now >= ready; }
+    };
     struct Teammate {
         std::string id, superstar;
         int health = 1, maximum = 1, damage = 0;
+        Breaker breaker;
         int toldState = 0; // as the game knows it
     };
     struct Attacks {
@@ -44,6 +53,9 @@ private:
     Frame BeginPlayersTurn(int64_t now);
     Frame BeginBossTurn(int64_t now);
     std::vector<Frame> Strike(int64_t now);
+    Breaker ReadBreaker(const Record& lineUp) const;
+    static Value BeginCharge(Breaker& breaker, int64_t now);
+    Frame TellCharges(int64_t now); // those that begin, and those that are full by now
     Frame TellTimeIsUp();
     Attacks NextAttacks() const;
     std::string HealthOfAll() const;
@@ -56,7 +68,8 @@ private:
     std::vector<Teammate> m_teammates;
     Stage m_stage = Stage::Gathering;
     int m_round = 0;
-    int64_t m_latestStart, m_end = 0, m_stageEnd = 0, m_nextStrike = 0, m_breakerReady = 0;
+    int64_t m_latestStart, m_end = 0, m_stageEnd = 0, m_nextStrike = 0;
+    Breaker m_breaker; // the user's
 };
 
 } // namespace BattleServer

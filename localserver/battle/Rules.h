@@ -26,9 +26,8 @@ inline constexpr int kGatheringSeconds = 30;    // until the battle begins, whoe
 inline constexpr int kBossBattleSeconds = 600;  // until the boss is tired of it
 inline constexpr int kBossSeconds = 30;         // for which the boss's turn is shown at most
 inline constexpr int kTeammateSeconds = 6;      // between two blows of a teammate
-inline constexpr double kGemsOfTeammate = 4;    //   which hit like so many gems
-inline constexpr int kBreakerSeconds = 60;      // to charge a breaker
-inline constexpr double kShareOfBreaker = 0.08; //   which takes this much of the boss's health
+inline constexpr double kGemsOfTeammate = 3;    //   which hit like so many gems
+inline constexpr double kShareOfBreaker = 0.03; // of the boss's health, which a breaker takes
 
 // ---- The end
 inline constexpr int kIdleSeconds = 600;

@@ -325,6 +325,7 @@ TEST(BattleServer, SendsTeammatesAgainstABoss)
     const auto player = [](const char* id, const char* superstar) {
         const Value said = Bout::Said(ValueMap{{"playerID", id}, {"isBossMode", true}});
         said["playerWrestlersList"][0].Set("ID", superstar);
+        said["playerWrestlersList"][0].Set("BBID", "BB_Chaotic");
         return said;
     };
     for (const bool isActive : {true, false}) {
@@ -348,12 +349,15 @@ TEST(BattleServer, SendsTeammatesAgainstABoss)
         for (int seen = 0; !battle.IsOver() && now < 5000; ++now) {
             see(battle.Tick(now));
             if (isActive && now % 4 == 0 && seen == bossTurns) see(battle.Answer(UserActions::UseAutoPlay, "", now));
+            if (isActive && now % 10 == 1) see(battle.Answer(UserActions::UseBossBreaker, "", now));
             if (now % 5 == 0 && seen < bossTurns) see(battle.Answer(UserActions::SetBossActionEnded, "", now)), seen = bossTurns;
         }
         EXPECT_TRUE(battle.IsOver());
         EXPECT_EQ(battle.Played().Winner(), isActive ? kUser : kOpponent) << now << " " << battle.Played().InRing(kOpponent).health;
         EXPECT_GT(bossTurns, 1);
         EXPECT_GT(watcher.counts[Steps::UpdateBossBattleHP], 0);
+        EXPECT_GT(watcher.counts[Steps::OnUseBossBreaker], 2);
+        EXPECT_EQ(watcher.counts[Steps::PlayBossBreakerAnimation] > 0, isActive);
     }
 }
 

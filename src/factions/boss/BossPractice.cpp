@@ -9,6 +9,7 @@
 #include "battle/session/BattleMessages.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
+#include "factions/boss/BossBreakerItem.h"
 #include "factions/boss/BossData.h"
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBLobbyManager_R53.h"
@@ -23,6 +24,13 @@ static constexpr struct {
     const char *name, *superstar;
 } kCompanions[] = {{"Gerda", "SS_1021B"}, {"Horst", "SS_1171B"}};
 
+// Nobody goes to a boss without a breaker: who has chosen none takes the first that he knows.
+static void TakeBreaker(WrestlerItem& superstar)
+{
+    if (superstar.equipedBossBreaker) return;
+    superstar.equipedBossBreaker = superstar.BossBreakerSet.Find([](const Ptr<BossBreakerItem>& one) { return one->IsUnlocked; });
+}
+
 static Ptr<FBRoomSlotData_R53> MakeSlot(const std::string& id, const std::string& name, const WrestlerItem& superstar)
 {
     const auto slot = New<FBRoomSlotData_R53>();
@@ -32,16 +40,23 @@ static Ptr<FBRoomSlotData_R53> MakeSlot(const std::string& id, const std::string
     slot->ssID = superstar.Form->ID;
     slot->talent = superstar.Talent();
     slot->equippedSkinVisualID = "";
+    if (superstar.equipedBossBreaker) {
+        slot->bossbreakerID = superstar.equipedBossBreaker->GetID();
+        slot->bossbreakerLevel = superstar.equipedBossBreaker->Level;
+    }
     return slot;
 }
 
 // The companions fight as the player does, with superstars of their own.
-static std::string DescribeCompanion(const std::string& ownInfo, const std::string& id, const std::string& superstar)
+static std::string DescribeCompanion(const std::string& ownInfo, const std::string& id, const FBRoomSlotData_R53& slot)
 {
     const Value info = Json::Parse(ownInfo);
     info.Set("playerID", id);
     const Value& team = info["playerWrestlersList"];
-    if (team.IsList() && team.size() > 0 && team[0].IsMap()) team[0].Set("ID", superstar);
+    if (team.IsList() && team.size() > 0 && team[0].IsMap()) {
+        team[0].Set("ID", slot.ssID);
+        team[0].Set("BBID", slot.bossbreakerID);
+    }
     return Json::Write(info);
 }
 
@@ -53,6 +68,7 @@ Ptr<FBRoomData_R53> BossPractice::MakeRoom()
     const auto room = New<FBRoomData_R53>();
     room->Id = "practice";
     room->bossItem = New<BossItem>(bosses[0]);
+    TakeBreaker(*fighter);
     room->bossDifficulty = room->bossItem->Form->Diff;
     const LKPlayerData& player = PlayerInfoScript::Player();
     const Ptr<FBRoomSlotData_R53> own = MakeSlot(player.ID, player.Name, *fighter);
@@ -60,8 +76,10 @@ Ptr<FBRoomData_R53> BossPractice::MakeRoom()
     room->slotsData.Set(player.ID, own);
     const std::string info = BattleConnectionManager_R50::Instance()->GetBossModePlayerInfo();
     for (const auto& companion : kCompanions) {
-        const Ptr<FBRoomSlotData_R53> slot = MakeSlot(companion.name, companion.name, WrestlerItem(companion.superstar, 1));
-        slot->battleInfo = DescribeCompanion(info, companion.name, companion.superstar);
+        WrestlerItem superstar(companion.superstar, 1);
+        TakeBreaker(superstar);
+        const Ptr<FBRoomSlotData_R53> slot = MakeSlot(companion.name, companion.name, superstar);
+        slot->battleInfo = DescribeCompanion(info, companion.name, *slot);
         room->slotsData.Set(companion.name, slot);
     }
     return room;
