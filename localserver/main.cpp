@@ -35,6 +35,19 @@ static Value QuestToSee(const std::string& battle)
     return nullptr;
 }
 
+// The sample player's superstars win nearly every match before this quest, and lose most of those that come much later.
+static Value WonBySamplePlayer()
+{
+    constexpr char kNext[] = "Q_HRB_005";
+    constexpr int kAllStars = 3;
+    Value won = ValueMap{};
+    for (const Value& quest : SampleContent().Table("Quest").List()) {
+        if (quest["QuestID"].Text() == kNext) break;
+        won.Set(quest["QuestID"].Text(), kAllStars);
+    }
+    return won;
+}
+
 // Until one of the signals comes. A crash or a power cut costs a few seconds of play, and a full disk is told once.
 static void KeepUntil(const sigset_t& endings, PlayerFile* file, const LocalServer& server)
 {
@@ -81,6 +94,7 @@ int main(int argc, char** argv)
         if (!keep.empty()) file.emplace(keep);
         LocalServer server(port);
         if (isBeginner) Overwrite(server.player, SampleContent().NewBeginner());
+        else server.player.Set("quests", WonBySamplePlayer());
         // What the file lacks stays as the sample player has it: the sample grows with the game.
         if (const Value kept = file ? file->Read() : Value()) Overwrite(server.player, kept);
         if (!settings.empty()) server.WriteSettings(settings);
