@@ -483,8 +483,8 @@ bool MapCylinderController::IsInView()
 void MapCylinderController::HideScreensBehind(bool hide)
 {
     if (!hide) {
-        for (const Ref<Canvas>& canvas : m_hidden)
-            if (canvas) canvas->SetComponentEnabled(true);
+        for (size_t i = m_hidden.size(); i-- > 0;) // the lowest first: of two alike, the one that comes later lies above
+            if (m_hidden[i]) m_hidden[i]->SetComponentEnabled(true);
         return m_hidden.clear();
     }
     const auto hideCanvas = [this](const Ref<Canvas>& canvas) {
