@@ -11,9 +11,11 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/skins/RosterSkinSelectController.h"
 #include "superstars/skins/RosterSkinSelectTileScript.h"
+#include "superstars/trainers/GlobalMentorDeeplinkData.h"
 #include "tests/support/Game.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
+#include "ui/stack/UITabManager.h"
 
 namespace {
 
@@ -184,6 +186,39 @@ TEST(Hub, ASuperstarAwakensFromTheFullView)
     hub.Agree();
     hub.WatchCelebration();
     EXPECT_NE(hub.Superstar(kReady)->Form->ID, before);
+}
+
+// Coins that come while the page is open count at the first press.
+TEST(Hub, OffersTheLevelsThatNewCoinsPay)
+{
+    Hub hub(PlayerWithReadySuperstar());
+    const Ptr<WrestlerItem> superstar = hub.Superstar(kOther);
+    const int level = superstar->Level();
+    const int64_t coins = hub.Owned().SoftCurrency();
+    hub.Owned().ConsumeCurrencyFromInventoryLocal("SoftCurrency", coins, nullptr);
+    hub.OpenDetails(superstar);
+    hub.Owned().AddCurrencyToInventoryLocal("SoftCurrency", coins, nullptr);
+    hub.Press("Choice/Max");
+    hub.Press("Improve/Go");
+    hub.Rest();
+    EXPECT_GT(superstar->Level(), level + 1);
+}
+
+// A mentor's page has its trainers closed; whoever is opened next has them again.
+TEST(Hub, OpensTrainersAgainAfterAMentor)
+{
+    Hub hub;
+    hub.Open(hub.Superstar(kOther));
+    UIManager::Instance()->StartRoutine(
+        GlobalMentorDeeplinkDataManager::CoMoveToSSManageUI(hub.Superstar(kReady), /*fromCollection=*/true));
+    hub.Seconds(1);
+    hub.Rest();
+    const Ref<UITabManager> tabs = hub.Screen()->tabManager;
+    tabs->OnClickTab(RosterSuperstarHubController::TRAINER_TAB_TEMPLATE_NAME);
+    EXPECT_FALSE(tabs->activeTabScreen());
+    hub.Open(hub.Superstar(kOther));
+    tabs->OnClickTab(RosterSuperstarHubController::TRAINER_TAB_TEMPLATE_NAME);
+    EXPECT_TRUE(tabs->activeTabScreen());
 }
 
 // ---- Requests that get lost

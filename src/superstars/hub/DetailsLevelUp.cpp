@@ -143,23 +143,28 @@ void RosterSuperstarDetailsController::EndHold(int direction)
 
 void RosterSuperstarDetailsController::OnTriggerLevelUp(int step)
 {
-    const int lowest = Level() + 1;
-    if (lastLevelSelected == 0) lastLevelSelected = lowest;
-    lastLevelSelected = std::clamp(lastLevelSelected + step, lowest, std::max(lowest, maxLevel));
-    SetGrey(lastLevelSelected == lowest, lastLevelSelected >= maxLevel);
+    SelectLevel((lastLevelSelected == 0 ? Level() + 1 : lastLevelSelected) + step);
     const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance();
-    if (player && lowest < lastLevelSelected && lastLevelSelected < maxLevel) player->PlayOneShot(levelupClickSound);
-    RefreshLevelUpLevelAndCost(lastLevelSelected);
+    if (player && Level() + 1 < lastLevelSelected && lastLevelSelected < maxLevel) player->PlayOneShot(levelupClickSound);
     PopulateStats();
 }
 
 void RosterSuperstarDetailsController::OnMaxLevelUpClick(bool)
 {
     if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(levelupClickSound);
-    lastLevelSelected = maxLevel;
-    SetGrey(maxLevel - Level() < 2, true);
-    RefreshLevelUpLevelAndCost(maxLevel);
+    SelectLevel(_Wrestler->MaxLevel());
     PopulateStats();
+}
+
+// Or the nearest that can be paid by now: the coins may have changed since the last choice.
+void RosterSuperstarDetailsController::SelectLevel(int level)
+{
+    if (_Wrestler->IsMaxLevel()) return;
+    RefreshAffordableLevel();
+    const int lowest = Level() + 1;
+    lastLevelSelected = std::clamp(level, lowest, maxLevel);
+    SetGrey(lastLevelSelected == lowest, lastLevelSelected == maxLevel);
+    RefreshLevelUpLevelAndCost(lastLevelSelected);
 }
 
 void RosterSuperstarDetailsController::OnToggleOneLevelUp(bool isOn)

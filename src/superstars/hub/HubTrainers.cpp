@@ -109,6 +109,7 @@ void RosterSuperstarHubController::R49MentorUpdateWrestler(const Ptr<WrestlerIte
     skipCheckUnset = fromMentor;
     CloseOpenTab();
     if (fromMentor) tabManager->SetEnableTab(TrainerTab(), false);
+    m_isMentorComing = fromMentor; // the screen is pushed for him next
 }
 
 // ---- The badge: places that are free

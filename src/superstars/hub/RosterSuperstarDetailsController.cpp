@@ -139,6 +139,7 @@ void RosterSuperstarDetailsController::Populate(const Ptr<WrestlerItem>& wrestle
     levelUpLevel = Level();
     maxLevel = AffordableLevel();
     SetGrey(/*minus=*/true, /*plus=*/maxLevel - Level() <= 1);
+    RefreshLevelUpLevelAndCost(Level() + 1); // the stats show what it brings, also on the tab for awakening
 
     for (const RosterDetailSubTab* tab : {&mImproveSubTab, &mFillUpSubTab, &mEnhanceSubTab}) tab->SetActiveStack(false, -1);
     const SubTab opened = OpenedSubTab();
@@ -302,8 +303,13 @@ void RosterSuperstarDetailsController::UpdateTokenAmounts()
     if (!mOnImproveTab) return ReUpdateFillStarTab();
     for (size_t i = 0; i < tokenTiles.size(); ++i)
         if (tokenTiles[i] && !tokenTiles[i]->isShardActive()) tokenTiles[i]->UpdateEvoTokensAmount(tokenRequiredAmount[i]);
-    if (mOnEnhanceTab) EnhanceTabSetup();
-    else PopulateLevelUpGroup();
+    if (mOnEnhanceTab) {
+        EnhanceTabSetup();
+    } else {
+        SelectLevel(levelUpLevel);
+        PopulateLevelUpGroup();
+    }
+    if (!animateStatsRoutine) PopulateStats();
 }
 
 void RosterSuperstarDetailsController::PopulateUnlockFeatures()

@@ -146,6 +146,7 @@ private:
     void BeginHold(int direction);
     void EndHold(int direction);
     void OnTriggerLevelUp(int step);
+    void SelectLevel(int level);
     void LevelUp();
     void TutorialLevelUp();
     void CelebrateLevel();

@@ -143,10 +143,11 @@ void RosterSuperstarHubController::OnDestroyed()
 
 Routine RosterSuperstarHubController::PushRoutine(Ptr<ScreenInfo> info)
 {
-    if (isFromTrainer) tabManager->SetEnableTab(TrainerTab(), true);
+    const bool isMentorOnShow = std::exchange(m_isMentorComing, false); // alone, and without trainers of his own
+    if (!isMentorOnShow && !tabManager->GetTabConfigs()[kTrainersTab].isEnable) tabManager->SetEnableTab(TrainerTab(), true);
     isInSSTransition = isFromTrainer = mShowSkinUI = skipCheckUnset = false;
     m_pendingStep = 0;
-    ShowArrows(true);
+    ShowArrows(!isMentorOnShow);
 
     Switch(HideUIButtonObj, !ZQXLODManager::IsLowEndDevice());
     mCurrentWrestler = info->Get<Ptr<WrestlerItem>>("wrestler");
@@ -207,7 +208,7 @@ void RosterSuperstarHubController::OnFocus()
         fade->HideBlackFade(&BrightenBackground, false, kFade);
     UpdateWrestler();
     if (std::exchange(mShowSkinUI, false)) PlayTween(ShowFromSkinTween);
-    ReUpdateRosterDetailFillStarTab();
+    UpdateTokenAmountsOnDetailsTab(); // coins and tokens may have come meanwhile
     HandleBeltTutorial_R39();
     UIScreen::OnFocus();
 }

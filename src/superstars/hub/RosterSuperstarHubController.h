@@ -249,6 +249,7 @@ private:
     bool mShowInfoUI = true;
     bool mShowSkinUI = false; // the skins were opened from here
     bool m_isStageCovered = false;
+    bool m_isMentorComing = false;
     int m_pendingStep = 0; // to the next or previous superstar, once the player has agreed to leave picked trainers
     bool skipCheckUnset = false;
     Ptr<WrestlerItem> oldWrestler; // the trainee
