@@ -161,6 +161,8 @@ Routine LKGame_R50::LoadTeammates()
         co_await LoadBundles(wrestler);
         const Ref<WrestlerModel> model = LoadWrestlerFB(wrestler);
         if (!model) continue;
+        const float row = float(i); // behind the one who fights, in their corner
+        model->GetTransform().SetLocalPosition({-0.75f - 0.5f * row, 0, 1.5f + 0.3f * row});
         if (model->animator) {
             model->animator->SetFloat("Faction_Boss_Index", float(i + 1));
             model->animator->SetTrigger("FBRingSide");
