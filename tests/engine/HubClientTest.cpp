@@ -95,7 +95,7 @@ TEST_F(HubClientTest, EveryCallEndsWithTheConnection)
         std::string event;
     };
     for (const Case& c : {
-             Case{"dropped", "", "error: T"},
+             Case{"dropped", "", "error: "}, // of the read or of the write, whichever the system tells first
              {"closed by the hub", frame(HubFrames::Write({HubFrames::Close, nullptr, false})), "closed"},
              {"closed with an error", frame(HubFrames::Write({HubFrames::Close, "too many players"})), "error: too many players"},
              {"a length that never ends", frame("\xFF\xFF\xFF\xFF\xFF\xFF"s), "error: the hub sent"},
