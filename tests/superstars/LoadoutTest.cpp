@@ -1,9 +1,11 @@
 #include "app/home/BottomMenuController.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/Transform.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "superstars/mentors/EquipMentorController_R49.h"
@@ -19,6 +21,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "superstars/trainers/RosterSuperstarTrainerTileController.h"
 #include "tests/app/HomeFixture.h"
+#include "tests/support/ScreenTest.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabScreen.h"
@@ -143,6 +146,31 @@ TEST_F(LoadoutTest, ShardsLook)
     Settle();
     Open("frontEnd_shard_welcome_prompt", {});
     Picture("shards");
+}
+
+TEST_F(LoadoutTest, APortraitIsPartOfTheRowThatIsTapped)
+{
+    WaitForLeague();
+    Open("frontEnd_roster_ss", {{"wrestler", Superstar(0)}});
+    Press("Tabs/Trainers");
+    Settle();
+    const auto tapPortrait = [&](const Ref<SceneObject>& parent) {
+        const Vector2 place = PlaceOf(parent->GetComponentBelow<WrestlerTileScript>()->GetObject()).Center();
+        Input::TouchDown(0, place);
+        Frames(2);
+        Input::TouchUp(0, place);
+        Settle();
+    };
+    const Ref<UIScreen> hub = UIManager::Instance()->TopScreen();
+    hub->GetComponentBelow<RosterSuperstarTrainerTileController>()->OnClick();
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_ss_trainers_select");
+    tapPortrait(&UIManager::Instance()->TopScreen()->GetObject());
+    EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
+    const auto place = hub->GetComponentBelow<RosterSuperstarTrainerTileController>();
+    EXPECT_TRUE(place->selectedTrainer());
+    tapPortrait(&place->GetObject());
+    EXPECT_EQ(SimplePopupController::Instance()->NewContext_Root->GetObject().ChildCount(), 3) << "no menu opens";
 }
 
 TEST_F(LoadoutTest, TheWardrobeStandsBesideTheSuperstar)

@@ -147,6 +147,16 @@ TEST_F(ReequipTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
     EXPECT_EQ(Soup()->GetTrainerIDs()[1], Of("SS_109")->Form->ID);
 }
 
+TEST_F(ReequipTest, ATrainerWhoMovesLeavesHisPlace)
+{
+    SetTrainer();
+    Settle();
+    EntourageChange::Send(Soup(), 0, Of("SS_109"), nullptr);
+    Settle();
+    EXPECT_EQ(Soup()->GetTrainerIDs()[0], Of("SS_109")->Form->ID);
+    EXPECT_EQ(Soup()->GetTrainerIDs()[1], "");
+}
+
 // The popup only chooses; the hub below it evolves the superstar once the popup has gone.
 TEST_F(ReequipTest, ShardsOfOthersCarryASuperstarUp)
 {

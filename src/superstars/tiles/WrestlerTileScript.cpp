@@ -432,9 +432,11 @@ void WrestlerTileScript::SetClassTierActive(bool active)
     if (classTierInfoController) Switch(classTierParent, active);
 }
 
+// When it is not to be pressed, a tap reaches the row or the place that it stands on.
 void WrestlerTileScript::SetButtonInteractability(bool interactable)
 {
     if (const Ref<Button> button = GetComponent<Button>()) button->SetInteractable(interactable);
+    if (const Ref<Image> ground = GetComponent<Image>()) ground->SetCatchesTouches(interactable);
 }
 
 void WrestlerTileScript::RefreshOverlay()

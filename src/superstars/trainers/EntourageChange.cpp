@@ -44,6 +44,9 @@ void EntourageChange::Send(const Ptr<WrestlerItem>& trainee, int place, const Pt
     if (place < 0 || place >= ids.Count()) return done(false);
     if (!ids[place].empty()) Report(false, trainee, PlayerInfoScript::Resources().GetWrestler(ids[place]), place);
     if (next) Report(true, trainee, next, place);
+    for (int other = 0; next && other < ids.Count(); ++other) // nobody stands in two places
+        if (const Ptr<WrestlerItem> there = trainee->GetTrainerWrestlerAt(other); there && there->Form->GroupID() == next->Form->GroupID())
+            ids[other] = "";
     ids[place] = next ? next->Form->ID : "";
 
     const Ptr<TFServerOp> request =

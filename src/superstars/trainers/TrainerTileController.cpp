@@ -103,6 +103,7 @@ void TrainerTileController::ShowPortrait(const Ptr<Material>& material)
     mTile->Populate(m_row->wrestler);
     if (mTile->WrestlerPortrait && material) mTile->WrestlerPortrait->SetMaterial(material);
     mTile->SetActiveShardProgress(false);
+    mTile->SetButtonInteractability(false); // the row itself is tapped
 }
 
 void TrainerTileController::UpdateTileColorR45()
