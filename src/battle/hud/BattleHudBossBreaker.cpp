@@ -241,9 +241,8 @@ static Vector3 PlaceOfIcon(const Hud& hud, const BattleBoostTileScript& tile)
     return {to.GetPosition().x + away.x / size.x * own.x, to.GetPosition().y + away.y / size.y * own.y, 0};
 }
 
-static Routine FlyToIcon(Hud& hud, double delay, Vector3 start, Ref<BattleBoostTileScript> tile, BB_VFX_FLY fly, BB_VFX_END end)
+static Routine FlyToIcon(Ref<Hud> display, double delay, Vector3 start, Ref<BattleBoostTileScript> tile, BB_VFX_FLY fly, BB_VFX_END end)
 {
-    const Ref<Hud> display = &hud;
     if (delay > 0) co_await Seconds(delay);
     else co_await NextFrame(); // a new icon is laid out first
     const Ref<BattleHudControllerVFX_R50> lights = BattleHudControllerVFX_R50::Instance();
@@ -275,7 +274,7 @@ static void ShowEffectIcon(Hud& hud, const StepFields& fields, BB_VFX_FLY kind)
     boosts->ShowBoostIcon_R41(icon);
     const Ref<BattleBoostTileScript> tile = turns > 0 ? boosts->GetBoostTile_R41(icon) : nullptr;
     if (!tile) return;
-    hud.StartRoutine(FlyToIcon(hud, Delay(caster), StartOf(hud, caster), tile, isDebuff ? BB_VFX_FLY::DEBUFF : BB_VFX_FLY::BUFF,
+    hud.StartRoutine(FlyToIcon(&hud, Delay(caster), StartOf(hud, caster), tile, isDebuff ? BB_VFX_FLY::DEBUFF : BB_VFX_FLY::BUFF,
         isDebuff ? BB_VFX_END::DEBUFF_ICON : BB_VFX_END::BUFF_ICON));
 }
 
@@ -332,7 +331,7 @@ int Hud::ShowBBDispelBuffVFX(const std::string& data, Completion<> done)
     const Ref<BattleBoostTileScript> tile =
         isShown && boosts ? boosts->GetBoostTile_R41({.id = fields.Text(3), .side = ToPlayerType(fields.Int(2))}) : nullptr;
     const std::string& caster = fields.Text(0);
-    if (tile) StartRoutine(FlyToIcon(*this, Delay(caster), StartOf(*this, caster), tile, BB_VFX_FLY::DEBUFF, BB_VFX_END::DEBUFF));
+    if (tile) StartRoutine(FlyToIcon(this, Delay(caster), StartOf(*this, caster), tile, BB_VFX_FLY::DEBUFF, BB_VFX_END::DEBUFF));
     done();
     return !tile ? 0 : IsLocalPlayer(caster) ? 1 : 2;
 }

@@ -155,15 +155,15 @@ static UnsentRequest ResultRequest(BattleType type)
     return isThere ? nullptr : Multiplayer::GetMatchResults(state.battle_id);
 }
 
-static Routine GetResult(BattleHudControllerUI_R50& hud, int battleType)
+static Routine GetResult(Ref<BattleHudControllerUI_R50> hud, int battleType)
 {
-    co_await Until([&hud] { return !hud.isGettingMatchResult; });
-    if (hud.numGetMatchResultRetry > 0) co_await Seconds(hud.numGetMatchResultRetry);
+    co_await Until([hud] { return !hud->isGettingMatchResult; });
+    if (hud->numGetMatchResultRetry > 0) co_await Seconds(hud->numGetMatchResultRetry);
     const UnsentRequest request = ResultRequest(BattleType(battleType));
-    ++hud.numGetMatchResultRetry;
+    ++hud->numGetMatchResultRetry;
     if (!request) co_return; // the result has come meanwhile
-    hud.isGettingMatchResult = true;
-    request->IfLost(Bind(&hud, [battleType](BattleHudControllerUI_R50& self, bool) {
+    hud->isGettingMatchResult = true;
+    request->IfLost(Bind(hud.get(), [battleType](BattleHudControllerUI_R50& self, bool) {
         self.SetMatchResultReceived();
         self.CheckGetMatchResult(battleType);
     }));
@@ -175,7 +175,7 @@ static Routine GetResult(BattleHudControllerUI_R50& hud, int battleType)
 void BattleHudControllerUI_R50::CheckGetMatchResult(int battleType)
 {
     if (numGetMatchResultRetry < maxGetMatchResultRetry) {
-        StartRoutine(GetResult(*this, battleType));
+        StartRoutine(GetResult(this, battleType));
         return;
     }
     if (const Ref<SimplePopupController> popup = SimplePopupController::Instance())

@@ -191,27 +191,27 @@ bool BattleHudControllerUI_R50::SetupWGTCountdownTimer()
     return true;
 }
 
-static Routine ShowTime(BattleHudControllerUI_R50& hud, int seconds, bool stays, Completion<> done)
+static Routine ShowTime(Ref<BattleHudControllerUI_R50> hud, int seconds, bool stays, Completion<> done)
 {
-    if (hud.mainTimer) {
-        hud.mainTimer->Refresh();
-        hud.mainTimer->UpdateTimer(uint32_t(std::max(seconds, 0)), [done] { done(); });
+    if (hud->mainTimer) {
+        hud->mainTimer->Refresh();
+        hud->mainTimer->UpdateTimer(uint32_t(std::max(seconds, 0)), [done] { done(); });
     }
-    Switch(hud.wgtTimer, true);
-    hud.TriggerTimerAnimation("In");
+    Switch(hud->wgtTimer, true);
+    hud->TriggerTimerAnimation("In");
     if (stays) co_return;
     co_await Seconds(kShown);
-    hud.TriggerTimerAnimation("Out");
+    hud->TriggerTimerAnimation("Out");
 }
 
 Routine BattleHudControllerUI_R50::StartWGTCountdownTimer()
 {
-    return ShowTime(*this, MiscParams::Instance().WgtMaxBattleTime, false, nullptr);
+    return ShowTime(this, MiscParams::Instance().WgtMaxBattleTime, false, nullptr);
 }
 
 Routine BattleHudControllerUI_R50::RunAnimation(bool skipOut, Completion<> done)
 {
-    return ShowTime(*this, endTime - int(TFUtils::EpochTime()), skipOut, std::move(done));
+    return ShowTime(this, endTime - int(TFUtils::EpochTime()), skipOut, std::move(done));
 }
 
 void BattleHudControllerUI_R50::TriggerTimerAnimation(const std::string& trigger)
