@@ -247,7 +247,8 @@ void PVECircuitSelectController::SkipToMap(const CircuitTileCell& cell)
 {
     LKPlayerData& player = PlayerInfoScript::Player();
     const CircuitProgressInfo* progress = cell.ProgressInfo.Find(std::to_string(player.SelectedDifficulty));
-    player.SetGameDifficulty(progress && progress->Unlocked ? player.SelectedDifficulty : 0);
+    if (!progress || !progress->Unlocked) player.SelectedDifficulty = 0; // the map asks for it too: it would call the chapter locked
+    player.SetGameDifficulty(player.SelectedDifficulty);
     TourSelectController::ProceedToCylinderMap(cell.Chapter);
 }
 

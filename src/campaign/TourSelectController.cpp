@@ -81,6 +81,7 @@ Routine TourSelectController::PushRoutine(Ptr<ScreenInfo> info)
         IntroTween = EngagementCappingIntroTween;
         OutroTween = EngagementCappingOutroTween;
     }
+    if (!isTicketedEventR46) book_R46 = nullptr; // the screen is used again
     Read(keys, "Book46", book_R46);
     isPremium = book_R46 && book_R46->isPremium;
     Read(keys, "HubType", hubType);
