@@ -10,6 +10,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
 #include "campaign/CircuitTileCell.h"
+#include "campaign/MapCylinderStackController.h"
 #include "campaign/PVECircuitSelectController.h"
 #include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/QuestData.h"
@@ -169,6 +170,8 @@ static std::string TitleOf(const Ptr<QuestData>& quest)
 
 static Ptr<ChapterData> FocusedTour()
 {
+    const Ref<MapCylinderStackController> map = FindOnStack<MapCylinderStackController>();
+    if (map && map->leagueData) return map->leagueData; // a short tour's map opens without the list of tours
     const Ref<TourSelectController> tours = FindScreen<TourSelectController>();
     return tours && !tours->FocusTour.empty() ? ChapterDataManager::Instance().GetData(tours->FocusTour) : nullptr;
 }
