@@ -483,9 +483,10 @@ bool MapCylinderController::IsInView()
 void MapCylinderController::HideScreensBehind(bool hide)
 {
     if (!hide) {
-        for (size_t i = m_hidden.size(); i-- > 0;) // the lowest first: of two alike, the one that comes later lies above
-            if (m_hidden[i]) m_hidden[i]->SetComponentEnabled(true);
-        return m_hidden.clear();
+        if (m_hidden.empty()) return;
+        for (const Ref<Canvas>& canvas : std::exchange(m_hidden, {}))
+            if (canvas) canvas->SetComponentEnabled(true);
+        return UIManager::Instance()->SortCanvases();
     }
     const auto hideCanvas = [this](const Ref<Canvas>& canvas) {
         if (!canvas || !canvas->IsComponentEnabled()) return;

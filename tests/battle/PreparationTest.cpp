@@ -1,3 +1,4 @@
+#include "app/home/FightModeSelectController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
@@ -15,6 +16,7 @@
 #include "campaign/QuestData.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
@@ -47,6 +49,16 @@ TEST_F(Preparation, LeadsFromTheFightMenuIntoTheRing)
     ASSERT_EQ(TopScreen(), "frontEnd_event");
     ASSERT_TRUE(CanStart());
     Picture("preparation");
+
+    Press("Cards/You/1/Tile");
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_roster_default");
+    const std::vector<Canvas*>& canvases = Canvas::InDrawingOrder();
+    const auto place = [&](const Ref<UIScreen>& screen) { return std::ranges::find(canvases, screen->rootCanvas().get()); };
+    EXPECT_GT(place(UIManager::Instance()->TopScreen()), place(UIManager::Instance()->GetScreen<FightModeSelectController>()))
+        << "what the map had hidden stays behind";
+    UIManager::Instance()->TopScreen()->Back();
+    Settle();
 
     const Ptr<WrestlerItem> fighter = State().PlayerWrestlers[0];
     Press("Foot/Buttons/Fight");

@@ -277,13 +277,19 @@ static void TellTutorial(const Ref<UIScreen>& screen)
         NewbieModularFTUEController::Instance()->CallModularFTUEAction(ModularFTUEAction::onScreenLoad, screen->m_PrefabShortName);
 }
 
-// A screen from below in the stack comes before all that was pushed since. Canvases lie in the order in which they were switched on.
+// Canvases lie in the order in which they were switched on.
 static void MoveToFront(UIScreen& screen)
 {
     const Ref<Canvas> canvas = screen.rootCanvas();
     if (!canvas || !canvas->IsComponentEnabled()) return;
     canvas->SetComponentEnabled(false);
     canvas->SetComponentEnabled(true);
+}
+
+void UIManager::SortCanvases()
+{
+    for (size_t i = pseudoStack.size(); i-- > 0;)
+        if (pseudoStack[i]) MoveToFront(*pseudoStack[i]);
 }
 
 Routine UIManager::Push(QueuedScreen entry)
@@ -303,7 +309,7 @@ Routine UIManager::Push(QueuedScreen entry)
     } else if (!isOnTop) {
         m_pushed = screen;
         screen->GetObject().SetActive(true);
-        MoveToFront(*screen);
+        MoveToFront(*screen); // before all that was pushed since
         if (screen->HasBeenSetup) {
             screen->PreventTweens = true;
             screen->OnFocus();

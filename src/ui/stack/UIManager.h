@@ -66,6 +66,7 @@ public:
         return m_InitDone && screen && screen->HasBeenSetup ? screen : nullptr;
     }
     const List<Ref<UIScreen>>& GetAllScreens() const { return pseudoStack; } // the top first
+    void SortCanvases();                                                     // after several of them were switched on again
     int ScreenCount() const { return pseudoStack.Count(); }
     int QueueCount() const { return int(queue.size()); }
     bool HasUnprocesssedScreens() const { return !queue.empty(); }
