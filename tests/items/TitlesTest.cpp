@@ -88,6 +88,21 @@ TEST_F(TitlesTest, ABeltIsPutOnAndTakenOffAgain)
     EXPECT_LE(Leather(), before);
 }
 
+TEST_F(TitlesTest, PlatesGoOnTogetherAndComeOffTogether)
+{
+    Open("belt-1");
+    const auto plates = [] { return Belts().GetBeltItemById("belt-1")->CountSlots(BeltSlotStatus::Filled); };
+    Press("Foot/Plates");
+    Settle();
+    EXPECT_EQ(plates(), 2);
+    ExpectLegible(*this, "belt-plates");
+    Press("Foot/Plates");
+    Settle();
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+    EXPECT_EQ(plates(), 0);
+}
+
 TEST_F(TitlesTest, MoreRoomIsPaidOnceAlsoWhenTheAnswerIsLost)
 {
     const auto cash = [] { return PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency"); };

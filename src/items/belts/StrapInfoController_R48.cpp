@@ -12,6 +12,7 @@
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltRuneWelcomePopupController_R39.h"
+#include "items/belts/RuneItem_R39.h"
 #include "items/belts/StrapEquipController_R48.h"
 #include "items/belts/StrapStatsInfo_R48.h"
 #include "items/EquipmentRequests.h"
@@ -28,9 +29,9 @@
 DESCRIBE(StrapInfoController_R48)
 {
     TEMPLATE("Prefabs/frontEnd_strap_info_r48");
-    FIELDS(strapDetail, strapName, wornBy, groups, effects, stats, reinforceCost, sellingPrice)
-    FIELDS(sellButton, equipButton, replaceButton, reinforceButton)
-    BUTTONS(OnReinforceClick, OnSellBeltClick, OnClickEquip, OnClickReplaceBelt, OnTapQuestionMark)
+    FIELDS(strapDetail, strapName, wornBy, groups, effects, stats, reinforceCost, sellingPrice, platesLabel)
+    FIELDS(sellButton, equipButton, replaceButton, reinforceButton, platesButton)
+    BUTTONS(OnReinforceClick, OnSellBeltClick, OnClickEquip, OnClickReplaceBelt, OnClickPlates, OnTapQuestionMark)
 }
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
@@ -101,6 +102,7 @@ void StrapInfoController_R48::UpdateUI()
     Write(groups, DescribeWearers(*beltItem, *rarity));
 
     const std::string bonuses = StrapStatsInfo_R48::DescribeBonuses(*beltItem), sums = StrapStatsInfo_R48::DescribeStats(*beltItem);
+    Switch(effects, sums.empty() || !bonuses.empty());
     Write(effects, bonuses.empty() ? Text("!!R39_BELT_STATS_NO_BONUSES_TITLE") : bonuses);
     Switch(stats, !sums.empty());
     Write(stats, sums);
@@ -112,6 +114,9 @@ void StrapInfoController_R48::UpdateUI()
     Write(reinforceCost, std::to_string(ReinforceCost()));
     Switch(sellButton, !isWorn && beltItem->CountSlots(BeltSlotStatus::Filled) == 0);
     Write(sellingPrice, std::to_string(rarity->SellingPrice));
+    const bool canAdd = !PlatesThatFit().empty();
+    Switch(platesButton, canAdd || beltItem->CountSlots(BeltSlotStatus::Filled) > 0);
+    Write(platesLabel, Text(canAdd ? "!!STRAP_PLATES_ON" : "!!STRAP_PLATES_OFF"));
 }
 
 // ---- What can be done
@@ -150,6 +155,56 @@ void StrapInfoController_R48::OnClickReplaceBelt()
 {
     if (const Ptr<WrestlerItem> wearer = beltItem->wrestlerItem())
         StrapEquipController_R48::PutOn(beltItem, wearer, Bind(this, &StrapInfoController_R48::UpdateUI));
+}
+
+// ---- Its plates
+
+List<Ptr<RuneItem_R39>> StrapInfoController_R48::PlatesThatFit() const
+{
+    const auto worth = [](const RuneItem_R39& rune) { return std::pair(rune.data->StarLvl(), rune.Level); };
+    List<Ptr<RuneItem_R39>> plates;
+    for (const Ptr<BeltSlot_R39>& slot : beltItem->Slots) {
+        Ptr<RuneItem_R39> best;
+        for (const auto& [id, rune] : Holdings()->runeDict) {
+            const bool fits = rune->data && !rune->IsEquiped() && rune->data->SlotID == slot->SlotID;
+            if (fits && slot->SlotStatus == BeltSlotStatus::Empty && (!best || worth(*rune) > worth(*best))) best = rune;
+        }
+        if (best) plates.Add(best);
+    }
+    return plates;
+}
+
+void StrapInfoController_R48::OnClickPlates()
+{
+    const List<Ptr<RuneItem_R39>> plates = PlatesThatFit();
+    if (!plates.empty()) return PutOn(plates);
+    int cost = 0;
+    for (const Ptr<RuneItem_R39>& rune : beltItem->GetRuneItems()) cost += rune->UnequipCost();
+    SimplePopupController::Instance()->ShowPrompt(Text("!!R39_REMOVE_RUNE_TITLE"), ZQXLocalization::Fill("!!STRAP_PLATES_OFF_COST", cost),
+        Bind(this, [](StrapInfoController_R48& self) { self.TakeOff(self.beltItem->GetRuneItems()); }), nullptr);
+}
+
+// One after the other, up to the first that the server refuses.
+void StrapInfoController_R48::PutOn(List<Ptr<RuneItem_R39>> plates)
+{
+    UpdateUI();
+    if (plates.empty()) return;
+    const Ptr<RuneItem_R39> next = plates.back();
+    plates.pop_back();
+    Holdings()->EquipRune(next, nullptr, beltItem, Bind(this, [plates](StrapInfoController_R48& self, bool success, const Value&) {
+        if (success) self.PutOn(plates);
+    }));
+}
+
+void StrapInfoController_R48::TakeOff(List<Ptr<RuneItem_R39>> plates)
+{
+    UpdateUI();
+    if (plates.empty()) return;
+    const Ptr<RuneItem_R39> next = plates.back();
+    plates.pop_back();
+    Holdings()->UnequipRune(next, Bind(this, [plates](StrapInfoController_R48& self, bool success, const Value&) {
+        if (success) self.TakeOff(plates);
+    }));
 }
 
 void StrapInfoController_R48::OnTapQuestionMark() { BeltRuneWelcomePopupController_R39::Show(BeltTutorial::Overview); }

@@ -5,6 +5,7 @@
 class BeltItem_R39;
 class BeltItemDisplayController_R39;
 class Button;
+class RuneItem_R39;
 class Text;
 
 // One belt of the player, with all that can be done to it. Pushed as "frontEnd_strap_info_r48" with "belt_item" and, for a
@@ -23,15 +24,19 @@ public:
     void OnSellBeltClick();
     void OnClickEquip();
     void OnClickReplaceBelt(); // takes it off
+    void OnClickPlates();      // puts the best free ones on, or takes all off when none is left that fits
     void OnTapQuestionMark();
 
     Ref<BeltItemDisplayController_R39> strapDetail;
-    Ref<Text> strapName, wornBy, groups, effects, stats, reinforceCost, sellingPrice;
-    Ref<Button> sellButton, equipButton, replaceButton, reinforceButton;
+    Ref<Text> strapName, wornBy, groups, effects, stats, reinforceCost, sellingPrice, platesLabel;
+    Ref<Button> sellButton, equipButton, replaceButton, reinforceButton, platesButton;
 
 private:
     void UpdateUI();
     void OnBeltDataUpdated(bool) { UpdateUI(); }
+    List<Ptr<RuneItem_R39>> PlatesThatFit() const; // one for each free place, if there is any
+    void PutOn(List<Ptr<RuneItem_R39>> plates);
+    void TakeOff(List<Ptr<RuneItem_R39>> plates);
     int ReinforceCost() const; // 0 when all places are open
 
     Ptr<BeltItem_R39> beltItem;
