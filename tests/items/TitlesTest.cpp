@@ -4,8 +4,10 @@
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
 #include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/StrapEquipController_R48.h"
+#include "items/belts/StrapInfoController_R48.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tests/app/HomeFixture.h"
@@ -86,6 +88,20 @@ TEST_F(TitlesTest, ABeltIsPutOnAndTakenOffAgain)
     Settle();
     EXPECT_FALSE(Belts().GetBeltItemById("belt-4")->IsBeltEquipped());
     EXPECT_LE(Leather(), before);
+}
+
+TEST_F(TitlesTest, ASuperstarIsOfferedTheBestBeltThatFits)
+{
+    const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().Wrestlers[0];
+    StrapInfoController_R48::OfferBest(superstar);
+    Settle();
+    Press("Foot/PutOn");
+    Settle();
+    const Ptr<BeltItem_R39> belt = Belts().GetSsBelt(*superstar);
+    ASSERT_TRUE(belt);
+    for (const auto& [id, other] : Belts().allBelts)
+        if (other->IsSSWearable(*superstar) && Belts().isSsCanEquipBelt(*superstar, other.get()))
+            EXPECT_LE(other->BeltRarityData()->beltRarity, belt->BeltRarityData()->beltRarity);
 }
 
 TEST_F(TitlesTest, PlatesGoOnTogetherAndComeOffTogether)

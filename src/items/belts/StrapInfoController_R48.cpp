@@ -24,6 +24,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(StrapInfoController_R48)
@@ -36,6 +37,16 @@ DESCRIBE(StrapInfoController_R48)
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
 static std::string Text(std::string_view key) { return ZQXLocalization::Get(key); }
+
+void StrapInfoController_R48::OfferBest(const Ptr<WrestlerItem>& wrestler)
+{
+    for (const auto& [rarity, belts] : Holdings()->ListBeltByRarity())
+        for (const Ptr<BeltItem_R39>& belt : belts)
+            if (!belt->IsBeltEquipped() && belt->IsSSWearable(*wrestler) && Holdings()->isSsCanEquipBelt(*wrestler, belt.get()))
+                return UIManager::Instance()->QueuePush(
+                    "frontEnd_strap_info_r48", New<ScreenInfo>(ScreenInfo{{"belt_item", belt}, {"current_wrestler", wrestler}}));
+    ToastController::ShowInformationalToast(Text("!!STRAP_NONE_FITS"));
+}
 
 Routine StrapInfoController_R48::PushRoutine(Ptr<ScreenInfo> info)
 {

@@ -13,6 +13,8 @@ class Text;
 class StrapInfoController_R48 : public UIScreen {
     COMPONENT(StrapInfoController_R48, UIScreen)
 public:
+    static void OfferBest(const Ptr<WrestlerItem>& wrestler); // of the free belts that he may put on
+
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void PopulateData(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler);

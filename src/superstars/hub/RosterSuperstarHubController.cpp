@@ -618,7 +618,7 @@ void RosterSuperstarHubController::OnOpenTitlesClicked()
 
 void RosterSuperstarHubController::OnOpenTitlesScreen()
 {
-    if (!SSBeltController) return BottomMenuController::TellComingSoon();
+    if (!SSBeltController) return StrapInfoController_R48::OfferBest(mCurrentWrestler);
     SSBeltController->Populate();
     PlayTween(tweenSSBeltShow);
     isSSTitlesActive = true;
