@@ -64,9 +64,9 @@ DESCRIBE(MainMenuController)
     SCENE("FrontEndScene");
     TEMPLATE("Prefabs/UI_FrontEnd_Home");
     FIELDS(CarouselCellSize, CarouselSpacing, mAdScrollSec, mAdRecoveryMinVelocity, TestRevealContract)
-    OPTIONAL_FIELDS(HideTween, ShowTween, BGColorTweens, mailButton, inventoryButton, missionButton, rewardsButton, contractSaleButton,
-        contractBagButton, sidebarLinkButton, socialBlogButton, torvoQuest, mTorvoQuestBadge, featureSSObjects, torvoQuestObjects,
-        ScrollLoopHandler, mAdvertisementNodeRoot, mScrollRectTransform, mScrollRect, DotRoot, DotTemplateObject)
+    OPTIONAL_FIELDS(HideTween, ShowTween, mailButton, inventoryButton, missionButton, rewardsButton, contractSaleButton, contractBagButton,
+        sidebarLinkButton, socialBlogButton, torvoQuest, mTorvoQuestBadge, featureSSObjects, torvoQuestObjects, ScrollLoopHandler,
+        mAdvertisementNodeRoot, mScrollRectTransform, mScrollRect, DotRoot, DotTemplateObject)
     BUTTONS(OnClickMailbox, OnClickReward, OnClickInventory, OnClickMissions, OnClickDailyMissions, OnClickAlliance, OnClickRBE,
         OnClickSidebarLink, OnClickSocialBlog, OnClickContractBag)
     OPERATIONS(MenuShowFunc)
@@ -196,17 +196,8 @@ void MainMenuController::CheckOnFocus()
 {
     if (!UIManager::Instance()->TopScreen()) return;
     const bool isOnTop = IsOnTop();
-    if (mFocused && !isOnTop) OnFocusLost();
+    if (mFocused && !isOnTop) mFocused = false;
     else if (!mFocused && isOnTop) OnFocusGained();
-}
-
-void MainMenuController::OnFocusLost()
-{
-    if (std::exchange(BGColorIsAnimating, false)) {
-        BGColorCoroutine.Stop();
-        for (const Ref<UITweenController>& tween : BGColorTweens) tween->StopAndReset();
-    }
-    mFocused = false;
 }
 
 void MainMenuController::OnFocusGained()

@@ -130,7 +130,6 @@ private:
     void PopulateIfReady();
     void CheckOnFocus();
     void OnFocusGained();
-    void OnFocusLost();
     void Restart(RoutineHandle& handle, Routine routine); // in place of the one that runs
     Routine UnlockSequence(MenuType menu);
     Routine ProcessToastInvasionPreparationBegun();
@@ -156,7 +155,6 @@ private:
     void OnContractRequestLost(bool wasSent) { TriggerCashContractCheckFinishedCallback(); }
 
     // Parts of the template
-    List<Ref<UITweenController>> BGColorTweens;
     Ref<SidebarButton> mailButton, inventoryButton, missionButton, rewardsButton, contractSaleButton;
     Ref<SidebarContractButton> contractBagButton;
     Ref<SceneObject> socialBlogButton;
@@ -171,8 +169,7 @@ private:
     Ref<SceneObject> DotRoot, DotTemplateObject;
 
     bool mIsInitTorvoQuest = false, mMenuJumpProcessed = false, mFocused = false;
-    bool BGColorIsAnimating = false;
-    RoutineHandle BGColorCoroutine, CoWarningVIP, CoInvasionPreparationToast, CoMonthlyCalendar;
+    RoutineHandle CoWarningVIP, CoInvasionPreparationToast, CoMonthlyCalendar;
 
     float mAdScrollSec = 1, mAdRecoveryMinVelocity = 10;
     float elapsedTime = 0; // of the wait for the next tile

@@ -55,9 +55,9 @@ static Ref<SceneObject> PartOf(const Ref<SceneObject>& parent, const char* name)
 Routine WrestlerFightController_R50::LoadArena()
 {
     while (LoadingScreenController::Instance() && !LoadingScreenController::Instance()->IsPreloadDone()) co_await NextFrame();
-    const bool isGuest = UsesGuestArena();
-    Ref<SceneObject> source = isGuest ? LoadGuestArena() : legacyArena;
-    if (!source) source = legacyArena;
+    const Ref<SceneObject> guest = UsesGuestArena() ? LoadGuestArena() : nullptr;
+    const bool isGuest = bool(guest); // the usual arena, with its light, takes the place of one that does not load
+    const Ref<SceneObject> source = isGuest ? guest : legacyArena;
     if (source) {
         const Ref<SceneObject> arena = Instantiate(source, RingSpawnPoint ? &RingSpawnPoint->GetObject() : &GetObject());
         arena->SetName("Arena");

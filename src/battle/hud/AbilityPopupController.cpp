@@ -132,34 +132,6 @@ void AbilityPopupController::SetSelectedTile(const Ref<AbilityFillTileScript>& t
     if (!tile->CanBeUsed() && combatant && (combatant->pinned || combatant->inSubmission)) tile->ShowToolTip(true);
 }
 
-// What a suppression does stands in its row, with gaps for moves, colours and turns.
-static std::string DescribeSuppression(const AbilityItem& move, const TriggerScriptData& script)
-{
-    const Map<std::string, ParamValue> params = move.BuildParameterDict(script);
-    const auto number = [&](const char* name, int otherwise) { return NumberOf(params.Get(name)).value_or(otherwise); };
-    const auto text = [&](const char* name, const char* otherwise) { return params.Contains(name) ? TextOf(params.Get(name)) : otherwise; };
-
-    const GemType color = GemType(number("TriggerMaxVal1", 0));
-    const Ptr<GemData> gem =
-        color != GemType::None && color != GemType::Rainbow ? GemDataManager::Instance().GetDataByGemType(color) : nullptr;
-    const std::string type = text("TriggerMaxVal2", "AllMoveType"), id = text("TriggerMinVal3", "AllMoveName");
-    const Ptr<AbilityData> named = id != "AllMoveName" ? AbilityDataManager::Instance().GetData(id) : nullptr;
-    const std::pair<const char*, std::string> gaps[] = {
-        {"<nt>", NumberText(number("TriggerMaxVal3", 1))},
-        {"<f>", gem ? TFUtils::GetGemTextColor(color, gem->DisplayName()) : ZQXLocalization::Get("!!GEM_ALL")},
-        {"<mt>", type == "Finisher" ? ZQXLocalization::Get("!!PERK_SUPPRESSION_MT_FINISHER")
-                 : type.empty()     ? ZQXLocalization::Get("!!PERK_SUPPRESSION_MT_NONE")
-                                    : ""},
-        {"<mn>", named ? named->Name() : ""},
-        {"<g>", NumberText(number("val1", 0))},
-    };
-    std::string description(script.Description());
-    for (const auto& [gap, value] : gaps) description = ReplaceAll(description, gap, value);
-    if (const int turns = number("TriggerMinVal4", 1); turns > 0)
-        description += ReplaceAll(ZQXLocalization::Get("!!BUFF_DURATION_1"), "<dn>", NumberText(turns));
-    return JoinTexts(SplitAndTrim(description, ' '), " "); // what stayed empty leaves no double blanks
-}
-
 std::string AbilityPopupController::GreyoutFreezePinBarSentence(const std::string& text)
 {
     List<std::string> sentences = Split(text, '.');
@@ -172,8 +144,6 @@ std::string AbilityPopupController::GreyoutFreezePinBarSentence(const std::strin
 static std::string Describe(const AbilityState& move, PlayerType side)
 {
     AbilityItem& item = *move.Item;
-    if (item.Form->TriggerScript() == "ApplySuppressionEffect" && item.Form->triggerScriptData())
-        return DescribeSuppression(item, *item.Form->triggerScriptData());
     const Ptr<PlayerState> owner = LKGame_R50::InRing(move.Owner);
     if (!owner || !owner->Wrestler) return item.Form->Name();
     const std::optional<BuffList> buffs =

@@ -48,9 +48,10 @@ static void FillPortraits(const Hud& hud, const List<int>& slots, const List<Ptr
     int next = first, filled = 0;
     for (const int slot : slots) {
         const Ref<HeroPortraitScript> portrait = hud.PortraitAt(slot);
+        if (!portrait) continue;
         if (filled++ >= lineUp.Count()) Switch(portrait, false);
         const Ptr<PlayerState> combatant = filled <= lineUp.Count() ? At(lineUp, next) : nullptr;
-        if (!portrait || !combatant) continue;
+        if (!combatant) continue;
         portrait->OnCloseSuperstarInfo();
         portrait->Init(combatant->allPlayersIndex, tellsPartners ? std::optional(next != 0) : std::nullopt);
         portrait->GetObject().SetActive(true);

@@ -67,4 +67,4 @@ private:
     bool m_isVolumeUpdated = false;                   // since they were saved
 };
 
-CONTROLLER_LOADER(BattlePauseControllerLoader, BattlePauseController, "Prefabs/UI_All_Pause")
+CONTROLLER_LOADER(BattlePauseControllerLoader, BattlePauseController, "Prefabs/UI_All_Pause", FirstUse::AfterFirstTimeFlow)

@@ -81,4 +81,4 @@ private:
     int m_shownPlayerTime = -1;
 };
 
-CONTROLLER_LOADER(BattleDeadControllerLoaderR53, ScoutBoss_Battle_Dead_Popup, "R53/UI_Battle_Dead_Popup")
+CONTROLLER_LOADER(BattleDeadControllerLoaderR53, ScoutBoss_Battle_Dead_Popup, "R53/UI_Battle_Dead_Popup", FirstUse::AfterFirstTimeFlow)

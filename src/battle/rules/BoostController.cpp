@@ -7,6 +7,7 @@
 #include "battle/rules/EffectCondition_R41.h"
 #include "battle/rules/GemNames.h"
 #include "battle/rules/PlayerState.h"
+#include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
@@ -208,7 +209,7 @@ void BoostController::ReadBossBreakerBuff(std::string_view text)
     Of(ToPlayerType(side)).bossBreakers.Set(buff->BuffID, buff);
 }
 
-void BoostController::UpdateBoosBreakerBuff(std::string_view step)
+void BoostController::UpdateBoosBreakerBuff(const std::string& step)
 {
     for (Side& side : m_sides) side.bossBreakers.clear();
     for (const std::string& buff : Split(step, ';')) ReadBossBreakerBuff(buff);
@@ -216,13 +217,13 @@ void BoostController::UpdateBoosBreakerBuff(std::string_view step)
     if (hud && std::exchange(hud->shoulRecheckTotalBossDamage, false)) DisplayBossDamage();
 }
 
-void BoostController::AddBossBreakerBuff(std::string_view step)
+void BoostController::AddBossBreakerBuff(const std::string& step)
 {
     ReadBossBreakerBuff(step);
     DisplayBossDamage();
 }
 
-void BoostController::UpdateBossBreakerReduceDebuffEffect(std::string_view step)
+void BoostController::UpdateBossBreakerReduceDebuffEffect(const std::string& step)
 {
     const List<std::string> fields = Split(step, ',');
     int side = 0;
@@ -230,3 +231,8 @@ void BoostController::UpdateBossBreakerReduceDebuffEffect(std::string_view step)
     if (fields.size() < 2 || !TryParseNumber(fields[0], side) || !TryParseNumber(fields[1], percent)) return;
     Of(ToPlayerType(side)).debuffReduction = std::clamp(percent / 100, 0.0, 1.0);
 }
+
+static const StepPresenters s_steps({{Steps::GetBossBreakerBuff, &BoostController::UpdateBoosBreakerBuff},
+    {Steps::AddBossBreakerBuff, &BoostController::AddBossBreakerBuff},
+    {Steps::UpdateBBReduceDebuffEffect, &BoostController::UpdateBossBreakerReduceDebuffEffect},
+    {Steps::Sub_UpdateBBReduceDebuffEffect, &BoostController::UpdateBossBreakerReduceDebuffEffect}});

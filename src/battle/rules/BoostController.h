@@ -58,9 +58,9 @@ public:
 
     void CheckProcbaseOnBeginTurn(PlayerType side, bool show);
     // Steps of a boss battle; what does not fit is ignored. A buff is "id,side,buff id,strength,target": "7,0,Gem_Dmg_Perc,20,Red".
-    void UpdateBoosBreakerBuff(std::string_view step); // all of them, with ";" between
-    void AddBossBreakerBuff(std::string_view step);
-    void UpdateBossBreakerReduceDebuffEffect(std::string_view step); // "side,percent": so much less do debuffs take from that side
+    void UpdateBoosBreakerBuff(const std::string& step); // all of them, with ";" between
+    void AddBossBreakerBuff(const std::string& step);
+    void UpdateBossBreakerReduceDebuffEffect(const std::string& step); // "side,percent": so much less do debuffs take from that side
 
     // --- BoostSums: what numbers become. All are rounded up.
     // After the buffs of both sides, capped.

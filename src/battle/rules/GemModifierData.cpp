@@ -85,7 +85,7 @@ std::string GemModifierData::ConvertToString(const ParamValue& value, bool negat
     return TextOf(value);
 }
 
-// --- Descriptions. "<GetTriggerScriptParam(GemModifierParam1, val2)>" is the second value of the script that the gem names.
+// ---- Descriptions. "<GetTriggerScriptParam(GemModifierParam1, val2)>" is the second value of the script that the gem names.
 
 std::string GemModifierData::GetParsedDescription_AffectsSelf(const PZGameBlockUI_R50& gem, float levelGrowth) const
 {

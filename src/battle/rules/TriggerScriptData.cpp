@@ -56,7 +56,7 @@ const ParamValue* TriggerScriptData::GetTargetObject(std::string_view key) const
     return key.size() == std::string_view("min1").size() ? GetParameter(lowest, key.back()) : nullptr;
 }
 
-// --- Which buffs apply
+// ---- Which buffs apply
 
 const Ptr<TriggerScriptBuffTableData>& TriggerScriptData::GetBuffTable() const
 {
@@ -82,7 +82,7 @@ TriggerScriptData::BoostTypes TriggerScriptData::GetBoostTypeArray() const
     return {GetBuffTable()->type(), ValueOf<GemType>(GetTargetObject(GetBuffTable()->gem())), GetGemModifierUsedInScript()};
 }
 
-// --- What kind of script it is. The routines keep the same things in different values.
+// ---- What kind of script it is. The routines keep the same things in different values.
 
 namespace {
 

@@ -318,7 +318,7 @@ std::string AbilityItem::R26ConvertToString(const ParamValue& value)
     return "0";
 }
 
-// --- At the move's level, or at another one
+// ---- At the move's level, or at another one
 
 std::string AbilityItem::GetParsedDescription(bool ignoreBuffsForSecondEffect)
 {
@@ -346,7 +346,7 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, int level, std::st
         {.script = script, .damage = script ? script->Damage().At(growth) : 0, .preview = true, .growth = growth, .color = color});
 }
 
-// --- Now and with other buffs
+// ---- Now and with other buffs
 
 namespace {
 const BuffList kNoBuffs;
@@ -492,7 +492,7 @@ std::string AbilityItem::ReplaceTokens(std::string_view text, const BoostPreview
     return result;
 }
 
-// --- With the superstar's perks and boosts against without
+// ---- With the superstar's perks and boosts against without
 
 std::string AbilityItem::GetParsedPreviewDescriptionR15(
     const BuffList* buffs, WrestlerItem& wrestler, bool updateSubmissionDamage, int playerIndex)

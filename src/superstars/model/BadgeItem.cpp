@@ -9,7 +9,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include <cmath>
 
-// --- What effects do. The table names them.
+// ---- What effects do. The table names them.
 
 namespace {
 
@@ -78,7 +78,7 @@ float BadgeItem::GetBonus(ScriptType type, const Question& question) const
     return bonus;
 }
 
-// --- Levels and wearers
+// ---- Levels and wearers
 
 int BadgeItem::At(BadgeData::Range range) const { return range.min + ToInt(LevelGrowth() * float(range.max - range.min)); }
 float BadgeItem::LevelPct() const { return !Form || Form->MaxLevel < 2 ? 1 : float(BadgeLevel - 1) / float(Form->MaxLevel - 1); }
@@ -91,7 +91,7 @@ bool BadgeItem::CanHeWearThisBadge(Ptr<WrestlerItem> wrestler) const
     return Form && wrestler && wrestler->GetStatForGemType(Form->RequiredStat) > RequiredStatValue();
 }
 
-// --- The player's badges
+// ---- The player's badges
 
 BadgeItem::BadgeItem(std::string_view id, int level) : Form(BadgeDataManager::Instance().GetData(id)), BadgeLevel(level) {}
 void BadgeItem::Deserialize(const Value& record)

@@ -78,7 +78,7 @@ void ShardDataManager::LoadFromDic(const Value& amounts)
     }
 }
 
-// --- Counts
+// ---- Counts
 
 int ShardDataManager::GetShardAmount(const SSGroupData& group)
 {
@@ -122,7 +122,7 @@ int ShardDataManager::GetAmountOfShardToFuseOrRecruit(std::string_view shardID)
     return group ? GetAmountOfShardToFuseOrRecruit(*group) : 0;
 }
 
-// --- What an id stands for
+// ---- What an id stands for
 
 Ptr<ShardData> ShardDataManager::GetShardData(std::string_view shardID)
 {

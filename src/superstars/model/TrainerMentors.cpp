@@ -45,7 +45,7 @@ Ptr<TrainerData> TrainerDataManager::GetMentorData(const Ptr<Trainer>& mentor)
     return mentor && mentor->wrestler() ? GetMentorData(mentor->groupID(), mentor->talent()) : nullptr;
 }
 
-// --- Whether one is of use
+// ---- Whether one is of use
 
 bool TrainerDataManager::IsMentorEffectiveOnSS(const WrestlerItem& wrestler, const TrainerData& mentor)
 {
@@ -134,7 +134,7 @@ bool TrainerDataManager::HaveEligibleMentorForPrematch(const WrestlerItem& targe
     });
 }
 
-// --- Lists
+// ---- Lists
 
 bool TrainerDataManager::CanRecruitSS(const WrestlerItem& wrestler)
 {
@@ -218,7 +218,7 @@ bool TrainerDataManager::IsDeployedMentorData(std::string_view slotSetID)
     });
 }
 
-// --- What they bring
+// ---- What they bring
 
 float TrainerDataManager::GetMentorBonus(BoostType type)
 {

@@ -110,7 +110,7 @@ bool WrestlerItem::HasFinisherMove(GemType moveColor)
     });
 }
 
-// --- Battles that are won by points
+// ---- Battles that are won by points
 
 bool WrestlerItem::CanTriggerBattleScoring(const List<Ptr<BattleScoreData>>& rules)
 {
@@ -131,7 +131,7 @@ bool WrestlerItem::CanTriggerScore(const BattleScoreData& rule)
     }
 }
 
-// --- Weaknesses of the faction boss
+// ---- Weaknesses of the faction boss
 
 bool WrestlerItem::CanTriggerMove(const List<BossAttributeFilterInfo>& filters)
 {

@@ -18,7 +18,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/rows/WrestlerLinksData.h"
 
-// --- Class: the colour of its gems
+// ---- Class: the colour of its gems
 
 static std::string_view StyleOf(const WrestlerItem& wrestler)
 {
@@ -86,7 +86,7 @@ std::string WrestlerItem::GetThemeColor() const
     return std::string(first && first->Form ? first->Form->GetStringGemColorForText() : "FFFFFF");
 }
 
-// --- Subclass: the fighting style
+// ---- Subclass: the fighting style
 
 std::string WrestlerItem::GetSubclassName(std::string_view style)
 {
@@ -117,7 +117,7 @@ WrestlerItem::Style WrestlerItem::GetAgainstStyle() const
     }
 }
 
-// --- Its groups
+// ---- Its groups
 
 static Ptr<EraAndStableData> FindStable(const WrestlerItem& wrestler, std::string_view beginning)
 {
@@ -128,7 +128,7 @@ Ptr<EraAndStableData> WrestlerItem::GetEraData() const { return FindStable(*this
 Ptr<EraAndStableData> WrestlerItem::GetTierData() const { return FindStable(*this, "Tier_"); }
 Ptr<EraAndStableData> WrestlerItem::GetRarityData() const { return FindStable(*this, "Rarity_"); }
 
-// --- What it may enter
+// ---- What it may enter
 
 bool WrestlerItem::IsMatchGender(GenderType gender) const { return Form->SSGroup() && Form->SSGroup()->Gender() == gender; }
 

@@ -44,7 +44,7 @@ int WrestlerItem::FindTrainerIndex(std::string_view groupID) const
     return Trainers.FindIndex([&](const Ptr<Trainer>& trainer) { return trainer && trainer->groupID() == groupID; });
 }
 
-// --- Whom it trains itself
+// ---- Whom it trains itself
 
 static void AddOwned(List<Ptr<WrestlerItem>>& found, std::string_view id)
 {
@@ -79,7 +79,7 @@ bool WrestlerItem::IsTrainee(const WrestlerItem& wrestler) const
     });
 }
 
-// --- Mentors
+// ---- Mentors
 
 // The mentor's place opens for everybody at the same rung: that of the last such place in the men's set.
 static int MentorUnlockRung()

@@ -19,7 +19,7 @@
 // Awakening climbs the tiers of one star count, evolution leads from gold to the next star. A poster or shards fuse a superstar
 // up to their own rung. Stars won by evolution are hollow until a currency of the class fills them.
 
-// --- Rungs
+// ---- Rungs
 
 static Ptr<WrestlerData> FindStartingRow(const WrestlerItem& wrestler)
 {
@@ -92,7 +92,7 @@ std::string WrestlerItem::GetEvoMaxWrestlerID() const
     return start ? GetWrestlerIDWithSSGroupTierRarity(start->EvoMaxRarity(), start->Tier()) : std::string();
 }
 
-// --- Awakening and evolution
+// ---- Awakening and evolution
 
 bool WrestlerItem::CanAwakening() const { return Form->Tier() != WrestlerTier::Gold; }
 bool WrestlerItem::CanEvolve() const
@@ -149,7 +149,7 @@ int WrestlerItem::MaxOutWrestler()
     return Talent();
 }
 
-// --- Posters
+// ---- Posters
 
 // Walks the posters in hand that recruit a superstar of this group.
 template <class F>
@@ -197,7 +197,7 @@ Ptr<PosterData> WrestlerItem::GetRecruitPoster() const
     return best;
 }
 
-// --- Shards
+// ---- Shards
 
 bool WrestlerItem::CanFuseOrRecruitByShard() const
 {
@@ -251,7 +251,7 @@ void WrestlerItem::SetShardProgressBar(
     SetShardProgressBar(showsAmount ? amountBar : fuseBar, true);
 }
 
-// --- Hollow stars
+// ---- Hollow stars
 
 int WrestlerItem::HollowRarity() const { return Form->Rarity() - StartedRarity; }
 std::string WrestlerItem::HSF_CurrencyID() const { return std::string(CurrencyDataManager::Get_HSF_CurrencyID(Form->GetWrestlerClass())); }

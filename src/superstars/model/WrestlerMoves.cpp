@@ -9,7 +9,7 @@
 #include "superstars/rows/TPTableData.h"
 #include "superstars/rows/WrestlerData.h"
 
-// --- By id
+// ---- By id
 
 Ptr<AbilityItem> WrestlerItem::GetAbility(std::string_view id) const
 {
@@ -41,7 +41,7 @@ bool WrestlerItem::SetAbilityXP(std::string_view id, int xp)
     return bool(move);
 }
 
-// --- Which are open at its level
+// ---- Which are open at its level
 
 static int InnatePlaceOf(const WrestlerItem& wrestler, const AbilityItem& ability)
 {
@@ -74,7 +74,7 @@ int WrestlerItem::GetUnlockedAbilityCount() const
     return int(std::count_if(InnateCards.begin(), InnateCards.end(), [](const Ptr<AbilityItem>& move) { return bool(move); }));
 }
 
-// --- What those in use have to do with gems
+// ---- What those in use have to do with gems
 
 bool WrestlerItem::HasAbilityColorEquipped(GemType color, bool& hasNonMinLevel, bool& hasNonMaxLevel) const
 {
@@ -96,7 +96,7 @@ bool WrestlerItem::HasAbilityGemModifierEquipped(GemModifier modifier) const
     });
 }
 
-// --- Upgrades
+// ---- Upgrades
 
 bool WrestlerItem::IsAllMovesAtMaxLevel() const
 {
@@ -114,7 +114,7 @@ bool WrestlerItem::IsMoveUpgradeAvailable(const Ptr<AbilityItem>& ability) const
     return prices && points >= prices->GetCost(ability->AbilityLevel() - 1);
 }
 
-// --- All moves, with those that it gets by more stars
+// ---- All moves, with those that it gets by more stars
 
 List<WrestlerItem::AbilityResult> WrestlerItem::GetAllAbilities(int rarityToGet)
 {

@@ -9,7 +9,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 
-// --- Moment posters of the player that name this superstar
+// ---- Moment posters of the player that name this superstar
 
 template <class F>
 static List<Ptr<MomentPosterItem>> FindPosters(const WrestlerItem& wrestler, F matches)
@@ -54,7 +54,7 @@ bool WrestlerItem::HasContributedForMomentPosterRarityUp(const MomentPosterItem&
     return GetIntRarity() >= poster.TierRarityIntRequire();
 }
 
-// --- Superstars in the line-up against the faction boss are locked in other modes while the event runs
+// ---- Superstars in the line-up against the faction boss are locked in other modes while the event runs
 
 bool WrestlerItem::IsLockInFactionBossLineup() const
 {

@@ -186,7 +186,7 @@ void WrestlerItem::RollbackWrestlerOnEndMatchError(const Value& record)
     if (record.Contains("InFightCard")) InFightCard = TFUtils::LoadBool(record, "InFightCard", false);
 }
 
-// --- What a battle is told
+// ---- What a battle is told
 
 // A foe of the campaign starts with its boosted health times the quest's factor.
 static int GetFoeHealth(WrestlerItem& foe, const Ptr<QuestData>& quest)

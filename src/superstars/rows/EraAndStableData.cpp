@@ -30,7 +30,7 @@ std::string_view EraAndStableData::Buff() const { return View(raw->BuffType()); 
 DateTime EraAndStableData::StartTime() const { return ReadUtcDate(View(raw->StartTime())).value_or(DateTime()); }
 DateTime EraAndStableData::EndTime() const { return ReadUtcDate(View(raw->EndTime())).value_or(DateTime()); }
 
-// --- As a contest superstar
+// ---- As a contest superstar
 
 std::string EraAndStableData::GetTooltipSingleDescriptionForCSS(
     std::string_view conditionParam1, std::string_view conditionParam2, TourMode mode) const

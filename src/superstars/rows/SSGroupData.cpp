@@ -44,7 +44,7 @@ bool SSGroupData::CanBeTrainer() const { return raw->C7(); }
 GenderType SSGroupData::Gender() const { return GenderType(raw->Gt()); }
 int SSGroupData::GetIntValue(std::string_view text) { return WrestlerData::GetIntValue(text, 0); }
 
-// --- Looks
+// ---- Looks
 
 std::string_view SSGroupData::DefaultSkinVisualID() const { return View(raw->D1()); }
 std::string_view SSGroupData::SkinBoostGroupID() const { return View(raw->D2()); }
@@ -82,7 +82,7 @@ std::string SSGroupData::GetPortraitBigTextureResourceName(std::string_view name
     return SkinVisualData::GetPortraitBigTextureResourceName(name);
 }
 
-// --- Shards and tier class
+// ---- Shards and tier class
 
 std::string_view SSGroupData::ShardID() const { return View(raw->D4()); }
 int SSGroupData::ShardTargetRarity() const { return raw->D3(); }
@@ -122,7 +122,7 @@ int SSGroupData::GetTierClassPriority() const { return OfTier(GetTier(), &Wrestl
 int SSGroupData::GetTierConversionRate() const { return OfTier(GetTier(), &WrestlerTierData::ConversionRate); }
 int SSGroupData::GetTierRateLevelPoster() const { return OfTier(GetTier(), &WrestlerTierData::RateLevelPoster); }
 
-// --- Places in the entourage
+// ---- Places in the entourage
 
 const List<SSGroupData::Entourage>& SSGroupData::Entourages() const
 {
@@ -146,7 +146,7 @@ int SSGroupData::GetTrainerSlotIndex(EntourageKind kind, int otherwise) const
     return slot < 0 ? otherwise : slot;
 }
 
-// --- Bundles
+// ---- Bundles
 
 std::string SSGroupData::GetCharacterAssetBundleName(std::string_view visualID) const
 {
@@ -199,7 +199,7 @@ void SSGroupDataManager::UnloadAllCharacterAssetBundles()
     for (const Ptr<SSGroupData>& group : GetDatabase()) group->UnloadCharacterAssetBundle();
 }
 
-// --- As a contest superstar
+// ---- As a contest superstar
 
 std::string SSGroupData::GetTooltipSingleDescriptionForCSS(
     std::string_view conditionParam1, std::string_view conditionParam2, TourMode mode) const
@@ -217,7 +217,7 @@ void SSGroupData::GetCSSTexture(const Ref<Image>& image, const Ref<Image>& frame
     frame->SetSprite(shared->RarityFrames[size_t(WrestlerTier::Gold)]);
 }
 
-// --- The table
+// ---- The table
 
 Ptr<SSGroupData> SSGroupDataManager::GetData(std::string_view id)
 {

@@ -98,7 +98,7 @@ const List<Ptr<TrainerData>>& TrainerDataManager::GetMentorBuffs(std::string_vie
     return OrNone(m_mentorsByGroup.Find(groupID));
 }
 
-// --- Buffs
+// ---- Buffs
 
 void TrainerBuffs::AddBuff(const Ptr<BuffData>& buff)
 {
@@ -200,7 +200,7 @@ List<TrainerBuffs> TrainerDataManager::GetEntourageBuffList(std::string_view gro
     return GetTiers(groupID, type, kind);
 }
 
-// --- Whether they would help
+// ---- Whether they would help
 
 template <class P>
 static bool AnyUnlockedMove(const WrestlerItem& wrestler, P matches)

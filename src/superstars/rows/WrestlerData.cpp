@@ -24,7 +24,7 @@
 
 FLAT_TABLE(25, WrestlerDataManager, "db_Wrestler.bin", WrestlerFlatBuffer, ID)
 
-// --- The row's own columns. Look-ups of other rows are kept once they have found something.
+// ---- The row's own columns. Look-ups of other rows are kept once they have found something.
 
 int WrestlerData::Rarity() const { return raw->A0(); }
 
@@ -143,7 +143,7 @@ Ptr<CurrencyData> WrestlerData::ContractBreakCurrency() const
 }
 int64_t WrestlerData::ContractBreakCost() const { return ReadPrice(View(raw->A9())).amount; }
 
-// --- What the group says; nothing for a row without one
+// ---- What the group says; nothing for a row without one
 
 template <class R>
 static std::string OfGroup(const WrestlerData& row, R (SSGroupData::*property)() const)
@@ -174,7 +174,7 @@ std::string WrestlerData::EntranceTemplate() const
     return WrestlerGroup() + "/" + RawTemplate() + "/" + OfGroup(*this, &SSGroupData::EntranceTemplate);
 }
 
-// --- Bundles
+// ---- Bundles
 
 static Routine LoadNothing() { co_return; }
 
@@ -213,7 +213,7 @@ void WrestlerData::UnloadRosterAssetBundle() const
     if (SSGroup()) SSGroup()->UnloadRosterAssetBundle();
 }
 
-// --- Places in the entourage
+// ---- Places in the entourage
 
 static int Rung(const SSGroupData::Entourage& place)
 {
@@ -268,7 +268,7 @@ bool WrestlerData::GetRarityForRequiredTrainerCount(int count, int& rarity, Wres
     return false;
 }
 
-// --- Superstars that only subscribers may use
+// ---- Superstars that only subscribers may use
 
 static Ptr<SubscriptionPrivilegeData> FindPrivilege(const WrestlerData& row)
 {
@@ -296,7 +296,7 @@ std::string WrestlerData::JqvsSubsGroupID() const
 }
 bool WrestlerData::CanBeAccessedByPlayer() const { return PlayerInfoScript::Player().IsSubscriber(JqvsSubsGroupID()); }
 
-// --- Rungs
+// ---- Rungs
 
 int WrestlerData::TierRarityToInt() const { return WrestlerDataManager::TierRarityToInt(Rarity(), Tier()); }
 int WrestlerData::GetRarityTierLevel() const { return WrestlerDataManager::GetRarityLevelTier(Rarity(), Tier()); }
@@ -329,7 +329,7 @@ std::string WrestlerTIerExtensions::ToLocalizedString(WrestlerTier tier)
     return IsDefined(tier) ? ZQXLocalization::Get("!!TIER_" + ToUpper(NameOf(tier))) : std::string();
 }
 
-// --- The table
+// ---- The table
 
 Ptr<WrestlerData> WrestlerDataManager::GetData(std::string_view id)
 {

@@ -22,7 +22,7 @@ void WrestlerLink::SetLink(const WrestlerLinksData& row, int ssIndex)
     if (category == SSLinkCategory::Era) EraType = row.LinkID();
 }
 
-// --- The table
+// ---- The table
 
 Ptr<WrestlerLinksData> WrestlerLinksDataManager::FindByNumber(std::string_view number) const
 {
@@ -78,7 +78,7 @@ void WrestlerLinksDataManager::SetEraLinkGroup(const WrestlerLinksData& row)
     if (!groups.Contains(row.SS1())) groups.emplace_back(row.SS1());
 }
 
-// --- Questions
+// ---- Questions
 
 // The last era of the superstar that the group's rarest poster recruits.
 static std::string FindEra(std::string_view groupID)
