@@ -245,9 +245,9 @@ Routine AbilityPopupController::IEPlayStepUseAbility(Completion<> done)
     mIsHideTweenDone = !HideTween;
     Show(false);
     done();
-    // The meter's step finds it hidden and no longer takes it off the stack.
+    // The meter's step takes it off the stack, unless it comes late.
     co_await Until([this] { return mIsHideTweenDone; });
-    StartRoutine(Leave());
+    if (UIManager::Instance() && UIManager::Instance()->TopScreen().get() == this) StartRoutine(Leave());
 }
 
 // ---- Showing and hiding

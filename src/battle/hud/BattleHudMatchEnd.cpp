@@ -96,7 +96,8 @@ static void FetchResult(BattleHudControllerUI_R50& hud, const LKGame_R50& battle
 {
     GameStateData& state = PlayerInfoScript::State();
     const std::string questId(quest ? std::string_view(quest->ID) : "Unknown");
-    const std::string leagueId(state.CurrentActiveQuestChapter ? std::string_view(state.CurrentActiveQuestChapter->ID) : "Default");
+    const Ptr<ChapterData> chapter = state.CurrentActiveQuestChapter ? state.CurrentActiveQuestChapter : quest ? quest->Chapter() : nullptr;
+    const std::string leagueId(chapter ? std::string_view(chapter->ID) : "Default");
     hud.shouldSkipServer = false;
     hud.mPreBattleStarCount = -1;
     if (quest && !state.IsPVP)

@@ -78,7 +78,7 @@ static void ClearAbilityMeter(LKGame_R50& game, const std::string& data, Complet
     int side = -1;
     if (parts.size() >= 2) TryParseNumber(parts[0], side);
     const Ref<AbilityPopupController> popup = AbilityPopupController::Instance();
-    if (side == 0 && popup && popup->IsShow()) {
+    if (side == 0 && popup && popup->GetObject().IsActive()) { // it may have begun to close
         popup->ClearAbilityMeter(data, nullptr);
         return done();
     }

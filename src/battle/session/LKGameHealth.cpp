@@ -49,6 +49,7 @@ void LKGame_R50::UpdateHealthUI(const std::string& data, Completion<> done)
         battleHudController->UpdateHealthBar(side, -1, -1, /*showCritical=*/true, /*animate=*/!isInitBattleData);
         battleHudController->ShowGemCounter(1 - side, m_matchedGems);
         ShowQueuedDamage(side);
+        battleHudController->UpdatePinnedIcon(); // a pin shows how much is left
     }
     if (pinMeter) pinMeter->UpdateHPAndRelatedUI();
     TellBossHealth();
