@@ -65,7 +65,6 @@ public:
     static constexpr const char* PENDING_PURCHASE = "PendingPurchase";
     static constexpr const char* FB_USER_ID_KEY = "FB_USER_ID_KEY";
     static constexpr const char* FB_USER_EMAIL_KEY = "FB_USER_EMAIL_KEY";
-    static constexpr const char* GC_USER_ID_KEY = "GC_USER_ID_KEY";
     static constexpr const char* NORVANE_SIGN_IN_KEY = "norvane_sign_in_key";
     static constexpr const char* APPLE_SIGN_IN_USER_ID = "apple_sign_in_user_id";
     static constexpr const char* RECOVERY_FLOW_ORDER_KEY = "RECOVERY_FLOW_ORDER";

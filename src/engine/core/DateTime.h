@@ -32,7 +32,6 @@ public:
     constexpr double TotalHours() const { return TotalSeconds() / 3600; }
     constexpr double TotalMinutes() const { return TotalSeconds() / 60; }
     constexpr double TotalSeconds() const { return double(m_ticks) / kSecond; }
-    constexpr double TotalMilliseconds() const { return double(m_ticks) / (kSecond / 1000); }
 
     constexpr Duration operator-() const { return Duration(-m_ticks); }
     constexpr Duration operator+(Duration other) const { return Duration(m_ticks + other.m_ticks); }
