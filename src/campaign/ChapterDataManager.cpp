@@ -12,7 +12,7 @@
 #include "data/tables/Chapters_generated.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
-#include "store/PlayerSubsData.h"
+#include "store/vip/PlayerSubsData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 
 using Chapters = ChapterDataManager::Chapters;

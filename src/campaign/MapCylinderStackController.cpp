@@ -14,7 +14,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/system/Device.h"
 #include "net/SpindleNetworkManager.h"
-#include "store/VipUltil_R25.h"
+#include "store/vip/VipUltil_R25.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenFacts.h"

@@ -25,7 +25,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "social/DeepLinkManager.h"
-#include "store/PlayerSubsData.h"
+#include "store/vip/PlayerSubsData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/lists/ScrollerController.h"

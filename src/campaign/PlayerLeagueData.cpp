@@ -3,7 +3,7 @@
 #include "campaign/LeagueObjectiveData.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "store/OffersDataManager.h"
+#include "store/offers/OffersDataManager.h"
 
 BATCH_TABLE(11, PlayerLeagueDataManager, "db_PlayerLeague.json", TableFormat::NewJson)
 COLUMNS(PlayerLeagueData)

@@ -27,7 +27,7 @@
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "social/DeepLinkManager.h"
-#include "store/VipUltil_R25.h"
+#include "store/vip/VipUltil_R25.h"
 #include "ui/TemplateParts.h"
 
 using Tour = Ptr<CSSTourDataBase_R48>;

@@ -36,7 +36,7 @@
 #include "events/hubs/EventsTimer.h"
 #include "events/missions/PVEUtils_R505.h"
 #include "events/SeasonEvents.h"
-#include "store/SubVipIconController_r25.h"
+#include "store/vip/SubVipIconController_r25.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/effects/ParticleCanvasController.h"

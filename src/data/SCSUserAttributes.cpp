@@ -17,8 +17,8 @@
 #include "engine/core/Text.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
-#include "store/OffersManager.h"
-#include "store/StoreMain.h"
+#include "store/offers/OffersManager.h"
+#include "store/screen/StoreMain.h"
 #include "ui/stack/UIManager.h"
 
 static constexpr const char* kNone = "None"; // how the server writes an empty list

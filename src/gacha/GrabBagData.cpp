@@ -9,8 +9,8 @@
 #include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
-#include "store/OfferDisplayData.h"
-#include "store/OfferSectionData.h"
+#include "store/offers/OfferDisplayData.h"
+#include "store/offers/OfferSectionData.h"
 
 static std::optional<DateTime> ReadDate(const Record& record, std::string_view column)
 {

@@ -28,7 +28,7 @@
 #include "items/InventoryItem.h"
 #include "pvp/VersusShopBagItem_R36.h"
 #include "pvp/VersusShopBagModalTile_R36.h"
-#include "store/CashContractData.h"
+#include "store/purchase/CashContractData.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/TokenData.h"
 #include "superstars/rows/WrestlerData.h"

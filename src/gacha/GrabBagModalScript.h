@@ -1,7 +1,7 @@
 #pragma once
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagMode.h"
-#include "store/IScreenUnderSubscriptionScreen.h"
+#include "store/vip/IScreenUnderSubscriptionScreen.h"
 #include "ui/stack/UIScreen.h"
 
 class AudioClip;

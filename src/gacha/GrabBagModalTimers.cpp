@@ -17,9 +17,9 @@
 #include "engine/ui/Image.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
-#include "store/PlayerSubsData.h"
 #include "store/StoreEvents.h"
-#include "store/SubscriptionScheduledRewardData.h"
+#include "store/vip/PlayerSubsData.h"
+#include "store/vip/SubscriptionScheduledRewardData.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 

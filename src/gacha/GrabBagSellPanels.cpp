@@ -3,12 +3,12 @@
 
 #include "engine/scene/Instantiate.h"
 #include "gacha/GrabBagInfo.h"
-#include "store/ActiveOfferInfo.h"
-#include "store/StoreOfferTile.h"
-#include "store/StoreOfferTileR37.h"
-#include "store/StoreRowBanner.h"
-#include "store/StoreRowCombo.h"
-#include "store/StoreRowData.h"
+#include "store/offers/ActiveOfferInfo.h"
+#include "store/screen/StoreOfferTile.h"
+#include "store/screen/StoreOfferTileR37.h"
+#include "store/screen/StoreRowBanner.h"
+#include "store/screen/StoreRowCombo.h"
+#include "store/screen/StoreRowData.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 

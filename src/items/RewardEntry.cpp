@@ -17,7 +17,7 @@
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/RuneItem_R39.h"
-#include "store/VipUltil_R25.h"
+#include "store/vip/VipUltil_R25.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/BadgeData.h"

@@ -6,7 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "store/LKIAPManager.h"
+#include "store/purchase/LKIAPManager.h"
 
 DESCRIBE(FrontEndManager) { SCENE("FrontEndScene"); }
 

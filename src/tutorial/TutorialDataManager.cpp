@@ -6,7 +6,7 @@
 #include "net/ICMultiplayer.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
-#include "store/VipUltil_R25.h"
+#include "store/vip/VipUltil_R25.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialEvent.h"
 

@@ -25,7 +25,7 @@
 #include "items/belts/RuneItem_R39.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "social/PushMessageData.h"
-#include "store/SidebarLinkData.h"
+#include "store/offers/SidebarLinkData.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/lists/ScrollLoopController.h"
 #include "ui/popups/SimplePopupController.h"

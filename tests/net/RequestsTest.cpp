@@ -38,7 +38,7 @@
 #include "sdk/AnalyticsPackage.h"
 #include "social/ChatEntryInfo.h"
 #include "store/StoreRequests.h"
-#include "store/VipRequests.h"
+#include "store/vip/VipRequests.h"
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"

@@ -1,6 +1,6 @@
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
-#include "store/LKIAPManager.h"
+#include "store/purchase/LKIAPManager.h"
 #include "store/StoreEvents.h"
 #include "tests/support/Game.h"
 

@@ -4,8 +4,8 @@
 #include "engine/core/Format.h"
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
-#include "store/OffersDataManager.h"
-#include "store/OfferSectionData.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/offers/OfferSectionData.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/SuperstarFixture.h"
 

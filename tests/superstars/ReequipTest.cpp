@@ -5,7 +5,7 @@
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
 #include "net/ICMultiplayer.h"
-#include "store/StoreData.h"
+#include "store/purchase/StoreData.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/HealingManager.h"
 #include "superstars/model/WrestlerItem.h"

@@ -14,7 +14,7 @@
 #include "factions/headquarters/GroupFactionQuestManager.h"
 #include "factions/members/FactionBadgeType.h"
 #include "net/ICMultiplayerEvent.h"
-#include "store/OffersDataManager.h"
+#include "store/offers/OffersDataManager.h"
 
 // ---- Factions: the tab's dot shows when anything in there is new
 

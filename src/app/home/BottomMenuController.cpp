@@ -37,7 +37,7 @@
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusRequests.h"
 #include "social/ChatStackController.h"
-#include "store/StoreMain.h"
+#include "store/screen/StoreMain.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/roster/RosterInventoryController.h"

@@ -14,7 +14,7 @@
 #include "engine/ui/ScrollView.h"
 #include "events/hubs/EventCarouselData.h"
 #include "gacha/GrabBagManager.h"
-#include "store/StoreMain.h"
+#include "store/screen/StoreMain.h"
 #include "ui/lists/ScrollLoopController.h"
 
 static constexpr float kCycle = 9; // s between two tiles

@@ -6,7 +6,7 @@
 #include "core/OptionalFields.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagManager.h"
-#include "store/SidebarLinkData.h"
+#include "store/offers/SidebarLinkData.h"
 
 DESCRIBE(HomeDailyBagBox)
 {

@@ -11,8 +11,8 @@
 #include "core/TFUtils.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
-#include "store/OffersDataManager.h"
-#include "store/SidebarLinkData.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/offers/SidebarLinkData.h"
 
 DESCRIBE(HomeLeagueTriggerOffer)
 {

@@ -15,8 +15,8 @@
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/ScrollView.h"
-#include "store/OffersDataManager.h"
-#include "store/SidebarLinkData.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/offers/SidebarLinkData.h"
 #include "tutorial/TutorialController.h"
 
 DESCRIBE(HomeNormalOffers)

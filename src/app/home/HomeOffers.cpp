@@ -3,9 +3,9 @@
 #include "app/home/HomeScreenEventHub.h"
 #include "core/OptionalFields.h"
 #include "engine/ui/CanvasGroup.h"
-#include "store/SidebarLinkData.h"
-#include "store/StoreConfirmModals.h"
-#include "store/StoreMain.h"
+#include "store/offers/SidebarLinkData.h"
+#include "store/screen/StoreConfirmModals.h"
+#include "store/screen/StoreMain.h"
 
 DESCRIBE(HomeOffers)
 {

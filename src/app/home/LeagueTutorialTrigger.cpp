@@ -5,7 +5,7 @@
 #include "app/home/R34TopMenuManager.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "store/StoreConfirmModals.h"
+#include "store/screen/StoreConfirmModals.h"
 #include "tutorial/TutorialController.h"
 
 DESCRIBE(LeagueTutorialTrigger) {}

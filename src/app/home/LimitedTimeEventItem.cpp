@@ -17,8 +17,8 @@
 #include "pvp/FightCard.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "social/DeepLinkManager.h"
-#include "store/OffersDataManager.h"
-#include "store/SubscriptionGroupData.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/vip/SubscriptionGroupData.h"
 
 LimitedTimeEventItem::Source LimitedTimeEventItem::DescribeSource() const
 {

@@ -33,8 +33,8 @@
 #include "pvp/FightCardManager.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusTourneyItemData.h"
-#include "store/OffersDataManager.h"
-#include "store/SubscriptionGroupData.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/vip/SubscriptionGroupData.h"
 #include "superstars/rows/XPTableData.h"
 #include "tutorial/TutorialController.h"
 

@@ -7,7 +7,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "store/SidebarLinkData.h"
+#include "store/offers/SidebarLinkData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/ScreenInfo.h"
 

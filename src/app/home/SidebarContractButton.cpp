@@ -5,7 +5,7 @@
 #include "app/profile/LKCashContract.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "store/CashContractData.h"
+#include "store/purchase/CashContractData.h"
 
 DESCRIBE(SidebarContractButton) { BUTTONS(OnClick) }
 

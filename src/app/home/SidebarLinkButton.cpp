@@ -8,8 +8,8 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Text.h"
 #include "social/DeepLinkManager.h"
-#include "store/SidebarLinkData.h"
-#include "store/StoreMain.h"
+#include "store/offers/SidebarLinkData.h"
+#include "store/screen/StoreMain.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(SidebarLinkButton)

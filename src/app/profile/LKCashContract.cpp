@@ -3,7 +3,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
-#include "store/CashContractData.h"
+#include "store/purchase/CashContractData.h"
 #include "tutorial/TutorialController.h"
 
 LKCashContract::LKCashContract(std::string_view contractId)

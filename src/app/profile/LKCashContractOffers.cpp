@@ -7,9 +7,9 @@
 #include "core/TFUtils.h"
 #include "data/SCSUserAttributes.h"
 #include "items/CurrencyData.h"
-#include "store/CashContractData.h"
-#include "store/OffersDataManager.h"
-#include "store/StoreData.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/purchase/CashContractData.h"
+#include "store/purchase/StoreData.h"
 
 #include <limits>
 

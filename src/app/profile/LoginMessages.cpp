@@ -24,7 +24,7 @@
 #include "net/LarkspurErrorCode.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/LKTournamentPlayerData.h"
-#include "store/PlayerVipInfoManager.h"
+#include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/SuperstarEvents.h"
 #include "superstars/rows/SkinData.h"

@@ -16,7 +16,7 @@
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayerEvent.h"
-#include "store/PlayerVipInfoManager.h"
+#include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/model/BadgeItem.h"
 #include "superstars/model/ShardConversionCacheData.h"
 #include "superstars/model/ShardDataManager.h"

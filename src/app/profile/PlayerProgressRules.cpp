@@ -13,7 +13,7 @@
 #include "engine/core/Json.h"
 #include "engine/system/Preferences.h"
 #include "events/missions/GameAchievementData.h"
-#include "store/VIPFunctionData.h"
+#include "store/vip/VIPFunctionData.h"
 
 using ChapterPtr = LKPVEProgressionData::ChapterPtr;
 using QuestPtr = LKPVEProgressionData::QuestPtr;

@@ -12,7 +12,7 @@
 #include "engine/core/Text.h"
 #include "events/calendar/GameNoticeNode.h"
 #include "factions/feud/FactionFeudManager.h"
-#include "store/PlayerSubsData.h"
+#include "store/vip/PlayerSubsData.h"
 #include "superstars/model/BadgeItem.h"
 #include "superstars/model/WrestlerComparer.h"
 #include "superstars/model/WrestlerMaps.h"

@@ -33,7 +33,7 @@
 #include "net/ZQXHttpHealthMonitor.h"
 #include "sdk/AnalyticsPackage.h"
 #include "sdk/NorvanePlatform.h"
-#include "store/VipRequests.h"
+#include "store/vip/VipRequests.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"

@@ -19,7 +19,7 @@
 #include "factions/members/FactionHomeController_r47.h"
 #include "net/SpindleNetworkManager.h"
 #include "social/LKLocalNotificationManager.h"
-#include "store/ScheduleRuleManager_r25.h"
+#include "store/vip/ScheduleRuleManager_r25.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
 #include "ui/stack/UIManager.h"

@@ -43,7 +43,7 @@
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "store/StoreEvents.h"
-#include "store/VIPLevelsData.h"
+#include "store/vip/VIPLevelsData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/BackButtonManager.h"

@@ -46,7 +46,7 @@
 #include "net/RequestBuilder.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
-#include "store/ScheduleRuleManager_r25.h"
+#include "store/vip/ScheduleRuleManager_r25.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"

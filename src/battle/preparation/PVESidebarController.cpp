@@ -3,7 +3,7 @@
 #include "app/home/MenuType.h"
 #include "app/home/SidebarLinkButton.h"
 #include "campaign/MapCylinderStackController.h"
-#include "store/SidebarLinkData.h"
+#include "store/offers/SidebarLinkData.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"

@@ -10,7 +10,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/RuneItem_R39.h"
-#include "store/PlayerSubsData.h"
+#include "store/vip/PlayerSubsData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 

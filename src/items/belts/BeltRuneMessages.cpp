@@ -19,7 +19,7 @@
 #include "items/EquipmentRequests.h"
 #include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
-#include "store/LKIAPManager.h"
+#include "store/purchase/LKIAPManager.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/mentors/ChangeMentorScreen_R49.h"
 #include "superstars/model/WrestlerItem.h"

@@ -10,7 +10,7 @@
 #include "items/belts/RuneItem_R39.h"
 #include "items/EquipmentRequests.h"
 #include "net/RequestBuilder.h"
-#include "store/LKIAPManager.h"
+#include "store/purchase/LKIAPManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 

@@ -14,7 +14,7 @@
 #include "items/CurrencyData.h"
 #include "items/EquipmentRequests.h"
 #include "net/RequestBuilder.h"
-#include "store/LKIAPManager.h"
+#include "store/purchase/LKIAPManager.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"

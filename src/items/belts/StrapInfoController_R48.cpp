@@ -18,7 +18,7 @@
 #include "items/EquipmentRequests.h"
 #include "items/ItemEvents.h"
 #include "net/RequestBuilder.h"
-#include "store/LKIAPManager.h"
+#include "store/purchase/LKIAPManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/WrestlerData.h"

@@ -22,7 +22,7 @@
 #include "items/belts/RuneTileScript_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
-#include "store/HomeOffersPopupController.h"
+#include "store/screen/HomeOffersPopupController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/TokenData.h"

@@ -9,7 +9,7 @@
 #include "engine/core/Numbers.h"
 #include "items/CurrencyManager.h"
 #include "net/RequestBuilder.h"
-#include "store/StoreData.h"
+#include "store/purchase/StoreData.h"
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"

@@ -25,7 +25,7 @@
 #include "gacha/GrabBagManager.h"
 #include "gacha/GrabBagModalScript.h"
 #include "net/RequestBuilder.h"
-#include "store/ActiveOfferInfo.h"
+#include "store/offers/ActiveOfferInfo.h"
 #include "superstars/figures/FigurePicture.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/SuperstarRequests.h"

@@ -2,7 +2,7 @@
 #include "engine/core/Enum.h"
 #include "engine/core/Math.h"
 #include "gacha/GachaEventData.h"
-#include "store/IScreenUnderSubscriptionScreen.h"
+#include "store/vip/IScreenUnderSubscriptionScreen.h"
 #include "superstars/Forward.h"
 #include "ui/lists/MultiViewScrollerController.h"
 #include "ui/popups/UIToolTipController.h"

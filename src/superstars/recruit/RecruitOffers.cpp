@@ -3,8 +3,8 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "data/Cells.h"
-#include "store/OffersTriggerPointData.h"
-#include "store/SidebarLinkData.h"
+#include "store/offers/OffersTriggerPointData.h"
+#include "store/offers/SidebarLinkData.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/WrestlerData.h"
 

@@ -16,7 +16,7 @@
 #include "events/contests/UICSSBoostedIcon_R44.h"
 #include "factions/boss/BossBreakerItem.h"
 #include "items/tiles/SharedSpritesHolder.h"
-#include "store/SubscriptionGroupData.h"
+#include "store/vip/SubscriptionGroupData.h"
 #include "superstars/model/WrestlerComparer.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"

@@ -33,7 +33,7 @@
 #include "events/contests/RBEUser.h"
 #include "factions/headquarters/GroupFactionQuestManager.h"
 #include "gacha/SBGManager.h"
-#include "store/PlayerVipInfoManager.h"
+#include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/evolve/EvoSequenceController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupLoader.h"

@@ -9,7 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/system/App.h"
 #include "gacha/SBGManager.h"
-#include "store/LKIAPManager.h"
+#include "store/purchase/LKIAPManager.h"
 #include "superstars/recruit/WrestlerRecruitDisplayLoader.h"
 #include "tutorial/TutorialController.h"
 #include "ui/ClickSound.h"

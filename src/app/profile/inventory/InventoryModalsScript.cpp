@@ -27,7 +27,7 @@
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "social/DeepLinkManager.h"
-#include "store/HomeOffersPopupController.h"
+#include "store/screen/HomeOffersPopupController.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/PosterData.h"

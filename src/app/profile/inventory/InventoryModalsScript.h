@@ -1,9 +1,9 @@
 #pragma once
 #include "app/profile/inventory/InventoryPosterData.h"
 #include "app/profile/inventory/InventoryType.h"
-#include "store/IScreenUnderSubscriptionScreen.h"
-#include "store/SubVipHealthPackController_r25.h"
-#include "store/SubVipPromotionBarController_r25.h"
+#include "store/vip/IScreenUnderSubscriptionScreen.h"
+#include "store/vip/SubVipHealthPackController_r25.h"
+#include "store/vip/SubVipPromotionBarController_r25.h"
 #include "ui/stack/UIScreen.h"
 
 class GrabBag;

@@ -1,7 +1,0 @@
-#include "store/HomeOffersPopupController.h"
-
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(HomeOffersPopupController) {}
-
-void HomeOffersPopupController::Setup() { NOT_BUILT(); }

@@ -1,8 +1,0 @@
-#include "store/StoreOfferTile.h"
-
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(StoreOfferTile) {}
-
-void StoreOfferTile::SetupGrabBag(StoreOfferCallback, int, const Ptr<GrabBagInfo>&) { NOT_BUILT(); }
-void StoreOfferTile::HideLimitCount() { NOT_BUILT(); }

@@ -1,7 +1,0 @@
-#include "store/StoreRowBanner.h"
-
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(StoreRowBanner) {}
-
-void StoreRowBanner::SetSmallSize(float) { NOT_BUILT(); }

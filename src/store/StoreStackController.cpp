@@ -1,7 +1,0 @@
-#include "store/StoreStackController.h"
-
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(StoreStackController) {}
-
-void StoreStackController::Setup() { NOT_BUILT(); }

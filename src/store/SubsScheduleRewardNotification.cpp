@@ -1,6 +1,0 @@
-#include "store/SubsScheduleRewardNotification.h"
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(SubsScheduleRewardNotification) {}
-
-void SubsScheduleRewardNotification::OnLeavingHome() { NOT_BUILT(); }

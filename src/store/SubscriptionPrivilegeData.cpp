@@ -1,9 +1,0 @@
-#include "store/SubscriptionPrivilegeData.h"
-
-TABLE(SubscriptionPrivilegesDataManager, "db_SubsPrivileges.json", TableFormat::Csv)
-COLUMNS(SubscriptionPrivilegeData)
-{
-    COLUMN("ID", ID)
-    COLUMN("Type", Type, SubsPrivilegeType::none)
-    COLUMN("Value", Value)
-}

@@ -1,0 +1,47 @@
+// SidebarLinkData::Schedule: reading a stretch of time, and moving a weekly one along.
+#include "store/offers/SidebarLinkData.h"
+
+using Schedule = SidebarLinkData::Schedule;
+
+List<Schedule> Schedule::ReadValid(const Value& schedules)
+{
+    List<Schedule> valid;
+    if (!schedules.IsList()) return valid;
+    for (const Value& elements : schedules.List()) {
+        Schedule schedule;
+        schedule.Populate(elements);
+        if (schedule.isValid()) valid.Add(schedule);
+    }
+    return valid;
+}
+
+// An empty text leaves the date unset. False for what is no date.
+static bool ReadDate(const Value& element, DateTime& date)
+{
+    return element.IsText() && (element.Text().empty() || DateTime::TryParse(element.Text(), date));
+}
+
+void Schedule::Populate(const Value& elements)
+{
+    *this = {};
+    if (!elements.IsList()) return;
+    const ValueList& list = elements.List();
+    if (list.empty() || !ReadDate(list[0], start)) return;
+    if (list.size() < 2 || !ReadDate(list[1], end)) return;
+    repeat = list.size() > 2 && list[2].GetKind() == Value::Kind::Bool && list[2].Bool();
+}
+
+bool Schedule::isActive(const DateTime& time)
+{
+    if (repeat) adjustRecurringDates(time);
+    return start <= time && time < end;
+}
+
+void Schedule::adjustRecurringDates(const DateTime& time)
+{
+    // First into the week of the time, which begins on Sunday.
+    int days = int(start.DayOfWeek()) - int(time.DayOfWeek()) - (start.Date() - time.Date()).Days();
+    if (start.AddDays(days) > time) days -= 7;
+    start = start.AddDays(days);
+    end = end.AddDays(days);
+}

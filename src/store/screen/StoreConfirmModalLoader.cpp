@@ -1,0 +1,39 @@
+#include "store/screen/StoreConfirmModalLoader.h"
+
+#include "engine/render/Camera.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Scene.h"
+#include "store/screen/StoreConfirmModals.h"
+#include "ui/stack/BackButtonManager.h"
+
+DESCRIBE(StoreConfirmModalLoader)
+{
+    SCENE("FrontEndScene");
+    FIELD(targetCamera).Optional();
+}
+
+Ref<StoreConfirmModals> StoreConfirmModalLoader::Controller()
+{
+    Load(_controller);
+    return _controller;
+}
+
+void StoreConfirmModalLoader::OnCreated()
+{
+    for (const Ref<StoreConfirmModalLoader>& other : FindEvery<StoreConfirmModalLoader>()) {
+        if (other.get() == this) continue;
+        other->Destroy(); // no longer the instance
+        DestroySoon(&other->GetObject());
+    }
+    Singleton::OnCreated();
+    SceneManager::KeepThroughLoads(GetObject());
+}
+
+void StoreConfirmModalLoader::OnDestroyed()
+{
+    if (_controller) {
+        BackButtonManager::StopListening(Bind(_controller.get(), &StoreConfirmModals::OnClickOffersClose));
+        BackButtonManager::StopListening(Bind(_controller.get(), &StoreConfirmModals::OnClickGoldClose));
+    }
+    Singleton::OnDestroyed();
+}

@@ -1,0 +1,7 @@
+#include "store/screen/StoreStackController.h"
+
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(StoreStackController) {}
+
+void StoreStackController::Setup() { NOT_BUILT(); }

@@ -1,0 +1,6 @@
+#include "store/vip/SubsScheduleRewardNotification.h"
+#include "engine/core/NotBuilt.h"
+
+DESCRIBE(SubsScheduleRewardNotification) {}
+
+void SubsScheduleRewardNotification::OnLeavingHome() { NOT_BUILT(); }
