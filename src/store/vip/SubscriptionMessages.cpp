@@ -2,8 +2,8 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "net/ICMultiplayer.h"
-#include "store/vip/PlayerVipInfoManager.h"
 #include "store/StoreEvents.h"
+#include "store/vip/PlayerVipInfoManager.h"
 
 // One record of a subscription, or a list of them. The event may ask the server again about each that has ended but is still
 // marked as used, so the marks come before it.
