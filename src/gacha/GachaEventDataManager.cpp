@@ -65,6 +65,19 @@ void GachaEventDataManager::ForceRefreshEvents()
     GetCurrentEvents();
 }
 
+List<Ptr<GachaEventData>> GachaEventDataManager::GetEventsWithBadge()
+{
+    const bool hidesTutorial = TutorialController::Instance() && TutorialController::IsFTUEComplete();
+    List<Ptr<GachaEventData>> events;
+    for (const Ptr<GachaEventStatus>& status : GetCurrentEvents()) {
+        const Ptr<GachaEventData>& event = status->Event;
+        if (!event || event->ID == "DailyGacha" || event->ID == "VictoryGacha") continue;
+        if (hidesTutorial && event->ID == MiscParams::Instance().GachaEventPremiumTutorialID) continue;
+        events.Add(event);
+    }
+    return events;
+}
+
 List<Ptr<GachaEventData>> GachaEventDataManager::GetCurrentEventsForCSS()
 {
     const DateTime now = TFUtils::ServerTimeUtc();

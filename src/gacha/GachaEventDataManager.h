@@ -11,6 +11,7 @@ public:
     List<Ptr<GachaEventStatus>> GetCurrentEvents();
     void ForceRefreshEvents();
     void ResetCacheEvents() { m_currentEvents.reset(); }
+    List<Ptr<GachaEventData>> GetEventsWithBadge(); // not the free ones, and not the one of the first steps once they are over
     // Those in which contests look for their superstars.
     List<Ptr<GachaEventData>> GetCurrentEventsForCSS();
 

@@ -1,20 +1,90 @@
 #include "gacha/GachaManager.h"
 
+#include "analytics/LKAnalyticsTransaction.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
-#include "engine/core/NotBuilt.h"
-#include "gacha/GachaEventData.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Json.h"
+#include "gacha/GachaEventDataManager.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "items/CurrencyData.h"
+#include "items/RewardEntry.h"
+#include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
+#include "store/StoreRequests.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
-Ptr<GachaDetailInfo> GachaManager::Exist(std::string_view)
+static constexpr double kDetailsSeconds = 100;
+
+DESCRIBE(GachaManager) { SCENE("FrontEndScene"); }
+
+// Whoever waits is told also when the reply is lost.
+static void SendAndWait(const UnsentRequest& request, MessageCallback lost)
 {
-    NOT_BUILT();
-    return nullptr;
+    request->IfLost([lost = std::move(lost)](bool) {
+        if (lost) lost(false, {});
+    });
+    Multiplayer::ExecuteWithBlocking(request);
 }
 
-void GachaManager::GetGachaDetails(Callback<bool, const Value&> done)
+void GachaManager::OpenGacha(const Ptr<GachaEventStatus>& event, bool useToken, int64_t amount, int amountGuaranteed, MessageCallback done)
 {
-    NOT_BUILT();
-    done(false, {});
+    Amount = amount;
+    GachaEvent = event;
+    UseToken = useToken;
+    RewardEntries = {};
+    SendAndWait(Multiplayer::OpenGacha(event->Event->ID, useToken, amount, amountGuaranteed, done), done);
+}
+
+List<Ptr<RewardEntry>>& GachaManager::ArrangeRewardOrder(List<Ptr<RewardEntry>>& entries)
+{
+    for (size_t i = 1; i < entries.size(); i++) {
+        const Ptr<RewardEntry> entry = entries[i];
+        const Ptr<WrestlerData> recruit = entry->GetRecruit();
+        if (!recruit || !entry->IsNewPoster()) continue;
+        const auto isSecondOne = [&](const Ptr<RewardEntry>& other) {
+            const Ptr<WrestlerData> owned = other->GetRecruit();
+            return owned && other->ItemRewarded->PosterUsage == PosterUsageType::TP && owned->GroupID() == recruit->GroupID();
+        };
+        size_t first = 0;
+        while (first < i && !isSecondOne(entries[first])) first++;
+        if (first == i) continue;
+        entries.RemoveAt(i);
+        entries.Insert(first, entry);
+    }
+    return entries;
+}
+
+bool GachaManager::IsSufficientGachaToken()
+{
+    return GachaEventDataManager::Instance().GetEventsWithBadge().Any([](const Ptr<GachaEventData>& event) {
+        return event->Currency && event->Cost >= 1 && PlayerInfoScript::Resources().GetCurrencyAmount(event->Currency->ID) >= event->Cost;
+    });
+}
+
+// ---- Details
+
+Ptr<GachaDetailInfo> GachaManager::Exist(std::string_view eventID)
+{
+    const Ref<GachaManager>& manager = Instance();
+    if (!manager || !manager->GachaInfo) return nullptr;
+    return manager->GachaInfo->Find([&](const Ptr<GachaDetailInfo>& info) { return info->ID == eventID; });
+}
+
+void GachaManager::GetGachaDetails(MessageCallback done)
+{
+    const Ref<GachaManager>& manager = Instance();
+    if (!manager) return done ? done(false, {}) : void();
+    const DateTime now = TFUtils::ServerTimeUtc();
+    if (done && manager->m_lastDetails.IsSet() && manager->m_lastDetails + Duration::FromSeconds(kDetailsSeconds) > now)
+        return done(true, {});
+    manager->m_lastDetails = now;
+    SendAndWait(Multiplayer::GetGachaDetails(done), done);
 }
 
 bool GachaManager::OpenDetails(const Ptr<GachaEventData>& event)
@@ -29,3 +99,90 @@ bool GachaManager::OpenDetails(const Ptr<GachaEventData>& event)
         "frontEnd_gacha_details", New<ScreenInfo>(ScreenInfo{{"eventStatus", status}, {"eventInfo", details}}));
     return true;
 }
+
+// ---- What the server says
+
+// So that the picture is there when the reward is revealed.
+static void LoadPictureAhead(const RewardEntry& entry)
+{
+    const InventoryItemType type = entry.GetItemType();
+    if (type != InventoryItemType::Token && type != InventoryItemType::Poster) return;
+    ZQXResourceManager::StartLooseLoad(entry.ItemRewarded->GetItemTexturePath(), "Texture", nullptr);
+}
+
+// Among those that were turned into the same thing, the balance grows from one to the next.
+static void SortByBalance(List<Ptr<RewardEntry>>& entries, const List<size_t>& places)
+{
+    for (size_t i = places.size(); i-- > 1;) {
+        Ptr<RewardEntry>&earlier = entries[places[i - 1]], &later = entries[places[i]];
+        if (later->ItemRewarded && earlier->ItemRewarded && later->ItemRewarded->Balance < earlier->ItemRewarded->Balance)
+            std::swap(earlier, later);
+    }
+}
+
+static List<Ptr<RewardEntry>> ReadRewards(const Value& records, const Ptr<GachaEventStatus>& event)
+{
+    List<Ptr<RewardEntry>> entries;
+    Map<std::string, List<size_t>> conversions;
+    if (!records.IsList()) return entries;
+    for (const Value& record : records.List()) {
+        // One that is broken must not hide the others: they are paid.
+        Guarded("a reward of a pull", [&] {
+            const Ptr<RewardEntry> entry = RewardEntry::GachaResultToRewardEntry(Json::Parse(record.To<std::string>()));
+            if (!entry) return;
+            entry->CategorizeGachaRewards(event.get());
+            LoadPictureAhead(*entry);
+            entries.Add(entry);
+            if (!entry->ConvertedToItem) return;
+            List<size_t>& places = conversions[entry->ConvertedToItem->itemID];
+            places.Add(entries.size() - 1);
+            SortByBalance(entries, places);
+        });
+    }
+    return entries;
+}
+
+static void ProcessOpenGacha(ICMPMessageType type, MessageCursor data)
+{
+    if (ICMultiplayer::IsRefused(type)) {
+        const std::string code = "Error Code: " + std::to_string(ICMultiplayer::CodeOf(type));
+        if (SimplePopupController::HasInstance()) SimplePopupController::Instance()->ShowMessage(std::string(NameOf(type)), code);
+        return;
+    }
+    const Ref<GachaManager>& manager = GachaManager::Instance();
+    if (!manager) return; // the player has left the home; all of it is in the profile
+    manager->RewardEntries = ReadRewards(data.Current(), manager->GachaEvent);
+    manager->LastAnalyticsTransaction = data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : nullptr;
+    PlayerInfoScript::Resources().GetBeltRuneManager()->UpdateLocalCacheAfterGotReward(/*forceUpdate=*/false);
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->UpdateManagerRewardBadges();
+}
+
+static Ptr<GachaDetailInfo> ReadDetails(const Value& record)
+{
+    auto info = New<GachaDetailInfo>();
+    info->ID = TFUtils::LoadString(record, "ID");
+    info->isNew = TFUtils::LoadInt(record, "New") == 1;
+    info->isAvailable = TFUtils::LoadInt(record, "Available") == 1;
+    info->requiredSpins = TFUtils::LoadInt(record, "Value");
+    info->timestamp = TFUtils::LoadLong(record, "Timestamp", 0);
+    info->claimed = TFUtils::LoadInt(record, "Claimed");
+    if (const Value* rewards = record.Find("Rewards"); rewards && rewards->IsList())
+        for (const Value& reward : rewards->List())
+            info->rewardList.Add(TFUtils::LoadString(reward, "item") + ":" + TFUtils::LoadString(reward, "amount"));
+    return info;
+}
+
+static void ProcessGetGachaDetails(ICMPMessageType type, MessageCursor data)
+{
+    const Ref<GachaManager>& manager = GachaManager::Instance();
+    if (ICMultiplayer::IsRefused(type) || !manager) return;
+    List<Ptr<GachaDetailInfo>> infos;
+    if (const Value records = data.Current(); records.IsList())
+        for (const Value& record : records.List()) Guarded("the details of a gacha", [&] { infos.Add(ReadDetails(record)); });
+    manager->GachaInfo = std::move(infos);
+}
+
+static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
+    hub.On(ICMPMessageType::OPEN_GACHA, ProcessOpenGacha);
+    hub.On(ICMPMessageType::GET_GACHA_DETAILS, ProcessGetGachaDetails);
+});

@@ -13,7 +13,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "gacha/GachaSequenceLoader.h"
+#include "gacha/opening/GachaSequenceLoader.h"
 #include "gacha/SBGPullRoomController.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/ItemManager.h"
@@ -25,21 +25,11 @@
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
-static constexpr float kEffectScaleInArena = 200;
-
 DESCRIBE(GrabbagContainerTileScript)
 {
     TEMPLATE("Prefabs/Bags/SummaryTile");
-    FIELDS(TileSpawnPoint, RevealTween, TileMode, LootRevealSound, LootRevealSoundGacha, LootUnlockSound)
-    OPTIONAL_FIELDS(UnlockLootOnGridVFX, RevealOnGridVFX)
     FIELDS(lblAmount, lblAmountWithTP, lblAmountWithSpindle, lblAmountWithShard)
     FIELDS(objAmount, objAmountWithTP, objAmountWithSpindle, objAmountWithShard)
-}
-
-template <class Tile>
-Ref<Tile> GrabbagContainerTileScript::ItemTile() const
-{
-    return mTileObj ? mTileObj->GetComponent<Tile>() : nullptr;
 }
 
 static void ShowAmount(const Ref<SceneObject>& holder, const Ref<ZQXText>& label, const std::string& text)
@@ -51,12 +41,10 @@ static void ShowAmount(const Ref<SceneObject>& holder, const Ref<ZQXText>& label
 void GrabbagContainerTileScript::Populate(const Ptr<RewardEntry>& entry, PosterTileMode posterMode)
 {
     Entry = entry;
-    ResetContainer();
+    Empty(TileSpawnPoint);
     PopulateGachaRevealTile(posterMode);
     TileSpawnPoint->GetObject().SetAsFirstSibling();
 }
-
-void GrabbagContainerTileScript::ResetContainer() { Empty(TileSpawnPoint); }
 
 // The items' own amounts are hidden, so that all of the summary look alike.
 void GrabbagContainerTileScript::PopulateGachaRevealTile(PosterTileMode posterMode)
@@ -103,28 +91,6 @@ void GrabbagContainerTileScript::ShowPosterAmount(PosterTileScript& tile)
 
 void GrabbagContainerTileScript::SetTileSpawnPointPosition() { TileSpawnPoint->SetLocalPosition({-6, 0, 0}); }
 
-void GrabbagContainerTileScript::SetPosterTileOnClickCallback(Callback<Ref<PosterTileScript>> callback)
-{
-    if (const Ref<PosterTileScript> poster = ItemTile<PosterTileScript>()) poster->OnClickCallback = std::move(callback);
-}
-
-void GrabbagContainerTileScript::ShowSkinConvertedToCurrency()
-{
-    if (const Ref<SkinTileScript> skin = ItemTile<SkinTileScript>()) skin->ShowConvertedToCurrency();
-}
-
-// ---- Revealing
-
-void GrabbagContainerTileScript::PlayEffect(const Ref<SceneObject>& effect, const Ptr<AudioClip>& sound, bool isInArena)
-{
-    if (effect && mTileObj) {
-        const Ref<SceneObject> shown = Instantiate(effect, mTileObj);
-        if (isInArena) shown->GetTransform().SetLocalScale(Vector3(1, 1, 1) * kEffectScaleInArena);
-        EngineExtensions::ChangeLayer(*shown, mTileObj->GetLayer());
-    }
-    if (sound && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(sound);
-}
-
 void GrabbagContainerTileScript::RevealContent(bool onGrid)
 {
     PlayTween(RevealTween);
@@ -132,24 +98,6 @@ void GrabbagContainerTileScript::RevealContent(bool onGrid)
     if (onGrid) PlayEffect(RevealOnGridVFX, sound, BattleConnectionManager_R50::IsInBattleScene());
     if (const Ref<TokenTileScript> token = ItemTile<TokenTileScript>()) token->SetGrayoutImage(false);
 }
-
-void GrabbagContainerTileScript::RevealNew()
-{
-    const bool isAfterMatch = GachaSequenceLoader::HasInstance() && GachaSequenceLoader::Instance()->GachaMode == GachaModeEnum::PostMatch;
-    PlayEffect(RevealOnGridVFX, LootRevealSound, isAfterMatch);
-}
-
-void GrabbagContainerTileScript::ShowContentAfterNew()
-{
-    if (const Ref<CanvasGroup> group = TileSpawnPoint->GetComponent<CanvasGroup>()) group->SetAlpha(1);
-}
-
-void GrabbagContainerTileScript::Unlock()
-{
-    if (std::exchange(Locked, false)) PlayEffect(UnlockLootOnGridVFX, LootUnlockSound, /*isInArena*/ false);
-}
-
-// ---- Taps
 
 void GrabbagContainerTileScript::OnClickPoster(Ref<PosterTileScript> tile)
 {
@@ -163,9 +111,4 @@ void GrabbagContainerTileScript::OnClickPoster(Ref<PosterTileScript> tile)
     } else {
         InventoryModalsScript::ShowShard(*item.Poster, Entry->Amount);
     }
-}
-
-void GrabbagContainerTileScript::OnClickToken(Ref<TokenTileScript> tile)
-{
-    InventoryModalsScript::ShowToken(tile->Token, PlayerInfoScript::Resources().GetTokenCount(tile->Token));
 }

@@ -55,7 +55,8 @@ UnsentRequest OpenGacha(const std::string& gachaEventId, bool useToken, int64_t 
 {
     return Post("lk_gacha/r7/open_gacha/",
         {{"event_type_id", gachaEventId}, {"use_token", Digit(useToken)}, {"amount", amount}, {"amount_guaranteed", amountGuaranteed}},
-        std::move(callback), {.unsignedFields = {{"request_id", Random::Guid()}}, .answer = ICMPMessageType::OPEN_GACHA});
+        std::move(callback),
+        {.isPurchase = true, .unsignedFields = {{"request_id", Random::Guid()}}, .answer = ICMPMessageType::OPEN_GACHA});
 }
 
 UnsentRequest AllGrabBagPurchasable(MessageCallback callback)

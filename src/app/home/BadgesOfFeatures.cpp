@@ -112,6 +112,14 @@ bool BadgingSystemManager_R48::CheckManagerRewardBadge(int target)
     return false;
 }
 
+void BadgingSystemManager_R48::UpdateManagerRewardBadges()
+{
+    using Target = ManagerRewardTarget;
+    SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardLootButton", CheckGachaForLootButton());
+    SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardMilestone", CheckManagerRewardBadge(int(Target::ManagerRewardMilestone)));
+    SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardAll", CheckManagerRewardBadge(int(Target::All)));
+}
+
 bool BadgingSystemManager_R48::CheckGachaForLootButton() const
 {
     const Ptr<PlayerLaurelRewardEventManager> rewards = PlayerInfoScript::League().LaurelRewardManager();

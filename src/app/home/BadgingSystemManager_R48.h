@@ -137,6 +137,7 @@ public:
     bool CheckDailyMissionBadge(int target);
     bool CheckLeagueBadge(int target);
     bool CheckManagerRewardBadge(int target);
+    void UpdateManagerRewardBadges(); // once amounts of the player's have changed
     bool CheckGachaForLootButton() const;
     void ClaimingRewards(int destination);
 

@@ -44,24 +44,10 @@ int64_t LKResourceData::GetGachaTokenCount() const
     return sum;
 }
 
-// Events that have a badge: not the free ones, and not the one that the tutorial uses.
-static List<Ptr<GachaEventData>> GachasWithBadge()
-{
-    const bool hidesTutorial = TutorialController::Instance() && TutorialController::IsFTUEComplete();
-    List<Ptr<GachaEventData>> events;
-    for (const Ptr<GachaEventStatus>& status : GachaEventDataManager::Instance().GetCurrentEvents()) {
-        const Ptr<GachaEventData>& event = status->Event;
-        if (!event || event->ID == "DailyGacha" || event->ID == "VictoryGacha") continue;
-        if (hidesTutorial && event->ID == MiscParams::Instance().GachaEventPremiumTutorialID) continue;
-        events.Add(event);
-    }
-    return events;
-}
-
 int64_t LKResourceData::GetActiveGachaTokenCount() const
 {
     int64_t count = 0;
-    for (const Ptr<GachaEventData>& event : GachasWithBadge())
+    for (const Ptr<GachaEventData>& event : GachaEventDataManager::Instance().GetEventsWithBadge())
         if (event->Currency && event->Cost >= 1) count += GetCurrencyAmount(event->Currency->ID) / event->Cost;
     if (const Ref<SBGManager>& boxes = SBGManager::Instance())
         for (const Ptr<SBGDataResponse>& box : boxes->ActiveSBGEvents)
@@ -163,7 +149,7 @@ void LKResourceData::CheckCurrencyForGacha(std::string_view id, int64_t delta, b
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     if (!badges) return;
     const int64_t now = GetCurrencyAmount(id);
-    for (const Ptr<GachaEventData>& event : GachasWithBadge())
+    for (const Ptr<GachaEventData>& event : GachaEventDataManager::Instance().GetEventsWithBadge())
         if (event->Cost == 1 && event->Currency && event->Currency->ID == id)
             badges->SetBadgeState(
                 BadgeGroup::Gacha, BadgingSystemManager_R48::GetGachaKey(event->ID, GachaBadgeType::GachaSufficentToken), now > 0);

@@ -182,13 +182,7 @@ static void ProcessUpdateInventoryPartial(Type type, MessageCursor data)
     const Value items = data.Current();
     const Ptr<LKAnalyticsTransaction> why =
         data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : LKAnalyticsTransaction::IGNORE();
-    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) {
-        badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardLootButton", badges->CheckGachaForLootButton());
-        badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardMilestone",
-            badges->CheckManagerRewardBadge(int(ManagerRewardTarget::ManagerRewardMilestone)));
-        badges->SetBadgeState(
-            BadgeGroup::ManagerReward, "ManagerRewardAll", badges->CheckManagerRewardBadge(int(ManagerRewardTarget::All)));
-    }
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->UpdateManagerRewardBadges();
     // At once: the messages behind this one in the same reply, and the caller, count on the new amounts.
     s_updates.Add({.items = items, .why = why, .isPartial = true, .session = ICMultiplayer::Session()});
     ICMultiplayer::Instance()->StartRoutine(ApplyInventoryUpdatesLater());

@@ -6,8 +6,8 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
-#include "gacha/GachaSequenceLoader.h"
-#include "gacha/OpenSingleGachaController.h"
+#include "gacha/opening/GachaSequenceLoader.h"
+#include "gacha/opening/OpenSingleGachaController.h"
 
 DESCRIBE(TouchEffectController)
 {

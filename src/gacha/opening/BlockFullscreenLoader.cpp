@@ -1,7 +1,7 @@
-#include "gacha/BlockFullscreenLoader.h"
+#include "gacha/opening/BlockFullscreenLoader.h"
 
 #include "engine/render/Camera.h"
-#include "gacha/FullscreenBlocker.h"
+#include "gacha/opening/FullscreenBlocker.h"
 
 DESCRIBE(BlockFullscreenLoader)
 {

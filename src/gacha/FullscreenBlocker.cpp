@@ -1,3 +1,0 @@
-#include "gacha/FullscreenBlocker.h"
-
-DESCRIBE(FullscreenBlocker) {}

@@ -1,3 +1,0 @@
-#include "gacha/GachaContainerTileScript.h"
-
-DESCRIBE(GachaContainerTileScript) {}

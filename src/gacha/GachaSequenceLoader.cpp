@@ -1,3 +1,0 @@
-#include "gacha/GachaSequenceLoader.h"
-
-DESCRIBE(GachaSequenceLoader) { SCENE("FrontEndScene"); }

@@ -1,3 +1,0 @@
-#include "gacha/OpenSingleGachaController.h"
-
-DESCRIBE(OpenSingleGachaController) { SCENE("FrontEndScene"); }

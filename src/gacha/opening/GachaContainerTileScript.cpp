@@ -1,0 +1,164 @@
+#include "gacha/opening/GachaContainerTileScript.h"
+
+#include "app/home/BottomMenuController.h"
+#include "app/profile/inventory/CurrencyTileScript.h"
+#include "app/profile/inventory/InventoryModalsScript.h"
+#include "app/profile/inventory/InventoryPosterData.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "core/OptionalFields.h"
+#include "core/TFUtils.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
+#include "items/belts/BeltItemDisplayController_R39.h"
+#include "items/belts/BeltRuneDetailPopup_R39.h"
+#include "items/belts/RuneTileScript_R39.h"
+#include "items/RewardEntry.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "items/tiles/TokenTileScript.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/tiles/ClassTierInfoController.h"
+#include "superstars/tiles/PosterTileScript.h"
+#include "superstars/tiles/SkinTileScript.h"
+#include "ui/ProgressBar.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/text/ZQXText.h"
+#include "ui/tweens/UITweenController.h"
+
+static constexpr float kScale = 0.6f, kScaleInSummary = 1.2f, kScaleOfTopReward = 2;
+
+DESCRIBE(GachaContainerTileScript)
+{
+    TEMPLATE("Prefabs/Loot/Container");
+    OPTIONAL_FIELDS(GachaRarityHolder, raritySection, sharedSection, guaranteedTag, skinTileScript, rarityText, rarityBG, shardProgressBar)
+    OPTIONAL_FIELDS(classTierTemplate, classTierParent)
+}
+
+void GachaContainerTileScript::Populate(const Ptr<RewardEntry>& entry, PosterTileMode posterMode, bool showStars, bool isSummary)
+{
+    ResetContainer();
+    PopulateGachaRevealTile(entry, /*showCurrencyAmount=*/bool(TileSpawnPoint), posterMode);
+    Switch(NewObject, false);
+    Switch(LockedGroup, TileMode == GachaContainerTileMode::PostMatch);
+    TileSpawnPoint->GetObject().SetAsFirstSibling();
+
+    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
+    if (GachaRarityHolder && sprites) GachaRarityHolder->SetSprite(sprites->GetTierContainerIconSprite(*entry));
+    ShowStars();
+    Switch(RarityStarParent, showStars);
+
+    if (isSummary) ShowSummary();
+    else {
+        TileSpawnPoint->SetLocalScale(Vector3(1, 1, 1) * kScale);
+        Switch(raritySection, false);
+    }
+    TFUtils::FixBugOverflowOnLowHD(&GetObject());
+}
+
+void GachaContainerTileScript::ResetContainer()
+{
+    Empty(TileSpawnPoint);
+    Switch(IconHolderObject, true);
+}
+
+void GachaContainerTileScript::PopulateGachaRevealTile(const Ptr<RewardEntry>& entry, bool showCurrencyAmount, PosterTileMode posterMode)
+{
+    Entry = entry;
+    MakeItemTile(showCurrencyAmount, posterMode);
+    if (const Ref<PosterTileScript> poster = ItemTile<PosterTileScript>()) {
+        if (entry->IsShard()) {
+            Switch(poster->shardAmountText, false);
+            Write(poster->shardBannerText, "+" + std::to_string(entry->Amount));
+            Switch(poster->shardBanner, true);
+            return;
+        }
+        const InventoryItem& item = *entry->ItemRewarded;
+        poster->OnClickCallback = Bind(this, &GachaContainerTileScript::OnClickPoster);
+        if (item.PosterUsage == PosterUsageType::TP && !item.Poster->IsTPPoster()) poster->SetActiveRarity(false);
+    } else if (const Ref<BeltItemDisplayController_R39> belt = ItemTile<BeltItemDisplayController_R39>()) {
+        belt->SetAmountText("x1");
+    } else if (const Ref<RuneTileScript_R39> rune = ItemTile<RuneTileScript_R39>()) {
+        rune->SetAmountText("x1");
+    }
+}
+
+void GachaContainerTileScript::SetTileSpawnPointPosition() { TileSpawnPoint->SetLocalPosition({-6, 0, 0}); }
+
+// ---- In summaries
+
+void GachaContainerTileScript::ShowSummary()
+{
+    const bool isTopReward = Entry->gachaSummaryCategory == GachaSummaryCategory::TopReward;
+    TileSpawnPoint->SetLocalScale(Vector3(1, 1, 1) * (isTopReward ? kScaleOfTopReward : kScaleInSummary));
+
+    Switch(skinTileScript, !Entry->ExtraRewardSkinID.empty());
+    const Ref<SkinTileScript> skin = skinTileScript ? skinTileScript->GetComponent<SkinTileScript>() : nullptr;
+    if (skin && !Entry->ExtraRewardSkinID.empty()) {
+        skin->Populate(Entry->ExtraRewardSkinID);
+        skin->SetActiveCurrencyBanner(Entry->ExtraRewardConvertAmount);
+    }
+
+    if (Entry->IsShard() || Entry->IsDuplicatePoster()) ShowShards();
+    Switch(raritySection, true);
+    Write(rarityText, Entry->GetGachaDisplayerTierString());
+    const Color color = Entry->GetGachaDisplayerTierColor();
+    if (rarityText) rarityText->SetColor(color);
+    if (rarityBG) rarityBG->SetColor(color);
+    ShowClassTier();
+    Switch(guaranteedTag, Entry->IsGuaranteedReward);
+}
+
+void GachaContainerTileScript::ShowShards()
+{
+    Switch(sharedSection, true);
+    Switch(classTierParent, false);
+    if (!shardProgressBar) return;
+    const int need = Entry->GetAmoutOfShardToFuseOrRecruit(), have = Entry->GetCurrentAmoutOfShard();
+    const bool counts = Entry->CanFuseOrRecruitByShard() && need > 0;
+    shardProgressBar->SetFillAmount(counts ? float(have) / float(need) : 1);
+    shardProgressBar->SetText(counts ? std::to_string(have) + "/" + std::to_string(need) : std::to_string(have));
+}
+
+void GachaContainerTileScript::ShowClassTier()
+{
+    if (!classTierInfoController && !Entry->IsDuplicatePoster())
+        classTierInfoController = ClassTierInfoController::Make(classTierTemplate, classTierParent);
+    const Ptr<WrestlerData> recruit = Entry->GetRecruit();
+    if (!classTierInfoController || !recruit || !recruit->SSGroup()) return;
+    classTierInfoController->SetClassTierDisplayInfo(recruit->SSGroup());
+    classTierInfoController->FlipY();
+}
+
+// ---- Revealing
+
+void GachaContainerTileScript::RevealContent(bool onGrid)
+{
+    PlayTween(RevealTween);
+    const Ptr<AudioClip>& sound = TileMode == GachaContainerTileMode::PostMatch ? LootRevealSound : LootRevealSoundGacha;
+    if (onGrid) PlayEffect(RevealOnGridVFX, sound, BattleConnectionManager_R50::IsInBattleScene());
+    if (const Ref<CurrencyTileScript> currency = ItemTile<CurrencyTileScript>()) currency->ShowCurrencyText(true);
+    if (const Ref<TokenTileScript> token = ItemTile<TokenTileScript>()) token->SetGrayoutImage(false);
+    for (const Ref<SceneObject>& part : {NewObject, IconHolderObject, RarityStarParent}) Switch(part, false);
+}
+
+// ---- Taps
+
+void GachaContainerTileScript::OnClickPoster(Ref<PosterTileScript> tile)
+{
+    const Ptr<PosterData>& poster = tile->Poster;
+    if (tile->shardFrame && tile->shardFrame->IsActive()) {
+        InventoryModalsScript::ShowShard(*poster, poster->TrainingPoint());
+    } else if (poster->IsTPPoster()) {
+        const auto owned = New<InventoryPosterData>();
+        owned->poster = poster;
+        owned->tp = poster->TrainingPoint();
+        owned->amount = 1;
+        InventoryModalsScript::ShowPoster(owned, {.noButtons = true});
+    } else {
+        const ScreenInfo details{{"poster", poster}, {"showCurrent", true}};
+        BottomMenuController::OpenScreen("frontEnd_poster_detail", New<ScreenInfo>(details));
+    }
+}
+
+void GachaContainerTileScript::OnClickBeltRune(const Ptr<RewardEntry>& entry) { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(entry); }

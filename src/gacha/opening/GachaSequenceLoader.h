@@ -1,0 +1,19 @@
+#pragma once
+#include "core/Singleton.h"
+
+class GachaSequenceController;
+
+ENUM(GachaModeEnum, Gacha = 0, PostMatch, None) // an opening runs; after a match; idle
+
+// Makes the room in which loot is opened when it is first needed.
+class GachaSequenceLoader : public Singleton<GachaSequenceLoader> {
+    COMPONENT(GachaSequenceLoader, Singleton<GachaSequenceLoader>)
+public:
+    Ref<GachaSequenceController> Controller(); // none when its template is missing
+
+    std::string prefabPath = "Prefabs/All_GachaSequenceController";
+    GachaModeEnum GachaMode = GachaModeEnum::None; // what it shows now
+
+private:
+    Ref<GachaSequenceController> _controller;
+};
