@@ -5,7 +5,12 @@
 #include "gacha/opening/ButtonSet.h"
 #include "gacha/opening/OpenSingleGachaController.h"
 
+class Collider;
 class GachaEventStatus;
+class GachaTray;
+class Material;
+class Slider;
+class Sprite;
 class Texture;
 
 // The room in which loot is opened, from the server's reply to the way back: result, bonus items, or the loot screens.
@@ -25,10 +30,9 @@ public:
     void ShowGachaResultScreen();
     void ShowGachaBonusItemsScreen(const List<Ptr<RewardEntry>>& bonusItems);
     void BackToLoot();
-    static void ActiveGachaPanels(bool shown);   // the list of loot and its details
-    Routine RestoreMusicVolume(float fadeSpeed); // start it on whoever asks
-    void UpdateGachaSceneCam();                  // on, but behind the last item
-    void SetCardBoxTexture();                    // by selectedGachaCellIdentifier
+    static void ActiveGachaPanels(bool shown); // the list of loot and its details
+    void UpdateGachaSceneCam();                // on, but behind the last item
+    void SetCardBoxTexture();                  // by selectedGachaCellIdentifier
     bool IsSequenceActive() const;
     const Ptr<GachaEventStatus>& GetCurrentGachaEvent() const { return mGachaEvent; }
 
@@ -36,23 +40,54 @@ public:
     void OpenBackstage();
     void CloseBackstage();
 
-    // Shows by how much the shards of a superstar have grown. Calls back at its end, also when another one runs already.
+    // Shows by how much the shards of a superstar have grown. All who ask while it runs are called at its end.
     void ShardExplosion(int shardDelta, const Ptr<RewardEntry>& reward, Callback<> done);
     void ForceSkipExploreVFX() { forceSkipExploreVFX = true; }
     void HandleLoadTextureCallback(const Ptr<Texture>& texture); // for the pieces of a card that bursts
 
     void OnShowOKButton() override {}
     void OnTapBox();
+    static List<Ptr<RewardEntry>> GetSortedList(const List<Ptr<RewardEntry>>& entries); // as the result lists them
+
+    void OnDestroyed() override;
 
     // ---- State
     List<RewardItem> mRewardItems; // for the summary; filled by the opening of many
-    List<Ptr<RewardEntry>> mRewardEntries;
+    List<Ptr<RewardEntry>> mRewardEntries, possibleRewards;
     Ptr<GachaEventStatus> mGachaEvent;
+    Ptr<ButtonSet> mCurrentButtonSet;
     std::string selectedGachaCellIdentifier; // the tile of the loot list that was tapped last
-    bool IsGachaSpinning = false, PauseFlow = false, IsLastItem = false;
-    bool forceSkipExploreVFX = false;
+    Ptr<Sprite> boxSprite, cardSprite;       // of this opening; none: the usual ones
+    bool IsMultipleGacha = false, IsGachaSpinning = false, PauseFlow = false, IsLastItem = false;
 
     // ---- Template
     Ref<Camera> RayCastTargetCam;
-    Ref<SceneObject> GachaRoomMesh;
+    Ref<GachaTray> Tray; // may be none
+    Ref<SceneObject> GachaRoom, GachaRoomMesh, GachaBoxSpawnPoint, GachaResultTileSpawnPoint, GachaBoxTitleBarGroup;
+    Ref<Collider> GachaBoxCollider;
+    Ref<Text> GachaBoxName;
+    Ptr<Sprite> boxMegaSSTexture, boxNormalSSTexture, cardMegaSSTexture,
+        cardNormalSSTexture; // large loot has a box and packages of its own
+    Ref<SceneObject> shardAnimationContainer, shardAnimationGroup, animProgress;
+    Ref<Text> shardProgressText;
+    Ref<Slider> shardProgressBar;
+    Ref<Image> shardPicture;
+    Ptr<AudioClip> GachaTapSound, GachaEntrySound;
+    Ptr<Material> shatterCardPiecesMaterial;
+
+private:
+    void ShowRoom(bool shown);
+    void OpenSinglePull(const Ptr<RewardEntry>& entry);
+    void LeaveRoom();
+    void StartGachaEndSequence();
+    void ResetGachaBoxScene();
+    void SwallowBackKey() {}
+    Routine OpenBackstageLater();
+    Routine ExplodeShards(int shardDelta, Ptr<RewardEntry> reward);
+    Routine ShowShards(int shardDelta, Ptr<RewardEntry> reward);
+    Routine CountShards(int needed, int balance, int shardDelta);
+    void WriteShards(int shards, int needed);
+
+    List<Callback<>> m_afterShards;
+    bool _isExecutingShardAnim = false, forceSkipExploreVFX = false, m_isListening = false;
 };

@@ -68,7 +68,7 @@ void RewardContainer::ShowStars()
     const InventoryItem* item = Entry ? Entry->ItemRewarded.get() : nullptr;
     const Ptr<WrestlerData> recruit = item ? item->GetRecruit() : nullptr;
     Ptr<Sprite> star;
-    if (sprites) star = recruit ? sprites->GetRarityStarSprite(recruit->Tier) : sprites->NoTierRarityStarSprite;
+    if (sprites) star = recruit ? sprites->GetRarityStarSprite(recruit->Tier()) : sprites->NoTierRarityStarSprite;
     for (int i = 0; i < RarityStars.Count(); i++) {
         Switch(RarityStars[i], item && i < item->Rarity);
         if (RarityStars[i] && star)

@@ -1,0 +1,84 @@
+#include "gacha/opening/TopScrollBarItem.h"
+
+#include "core/OptionalFields.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "gacha/opening/CardPackController.h"
+#include "items/belts/BeltItemDisplayController_R39.h"
+#include "items/belts/BeltRuneFace.h"
+#include "items/belts/RuneTileScript_R39.h"
+#include "items/RewardEntry.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/TemplateParts.h"
+
+static constexpr int kAttempts = 3;
+static constexpr float kBeltScale = 0.52f;
+
+DESCRIBE(TopScrollBarItem)
+{
+    TEMPLATE("Prefabs/Loot/BandTile");
+    FIELDS(BackgroundImage, SuperStarAvatar, StarsContainer, RarityStars)
+    OPTIONAL_FIELDS(Shadow, DestroyEffect, NewRarityStar, TxtNewRarityStar, shardFrame, shardBanner, shardAmountText)
+    OPTIONAL_FIELDS(baseContainer, beltRuneContainer, runeTemplate, beltTemplate)
+}
+
+void TopScrollBarItem::Populate(const Ptr<RewardEntry>& entry)
+{
+    mRewardItemData = entry;
+    const InventoryItemType type = entry->GetItemType();
+    const bool isCard = type == InventoryItemType::Poster || type == InventoryItemType::Skin, isShard = entry->IsShard();
+    BackgroundImage->SetKeepsAspect(!isCard);
+    Switch(Shadow, !isCard);
+    Switch(StarsContainer, isCard);
+    Switch(NewRarityStar, false);
+    if (entry->IsSSPoster()) {
+        const PosterData& poster = *entry->ItemRewarded->Poster;
+        WrestlerTileScript::SetPosterStars(poster, poster.Rarity(), RarityStars, NewRarityStar, TxtNewRarityStar);
+    } else {
+        for (const Ref<SceneObject>& star : RarityStars) Switch(star, false);
+    }
+    Switch(shardBanner, isShard);
+    Switch(shardFrame, isShard);
+    if (isShard) Write(shardAmountText, "+" + std::to_string(entry->Amount));
+    if (entry->IsBeltRuneGenerator())
+        BeltRuneFace{baseContainer, beltRuneContainer, runeTemplate, beltTemplate, runeTile, beltTile, kBeltScale}.Show(entry);
+    LoadPicture(kAttempts);
+}
+
+// The band waits for this, and the package for the band. So a picture that does not come counts as one after a while.
+void TopScrollBarItem::LoadPicture(int attempts)
+{
+    mRewardItemData->LoadItemTextureToImage(BackgroundImage, Bind(this, [attempts](TopScrollBarItem& self, const Ptr<Texture>& texture) {
+        if (texture || attempts <= 1) self.doneLoadingTexture = true;
+        else self.StartRoutine(self.LoadAgain(attempts - 1));
+    }));
+}
+
+Routine TopScrollBarItem::LoadAgain(int attempts)
+{
+    co_await Seconds(1);
+    LoadPicture(attempts);
+}
+
+void TopScrollBarItem::ShowCard()
+{
+    Switch(DestroyEffect, false);
+    Switch(SuperStarAvatar, true);
+}
+
+void TopScrollBarItem::DidChangeTheAmountOfActivedStars(CardPackController& package)
+{
+    const bool isBeaten = package.isRevealSuperStar && mRewardItemData && mRewardItemData->IsSSPoster() &&
+                          mRewardItemData->ItemRewarded->Rarity == package.CurrentReavealStarAmount();
+    if (isBeaten && GetObject().IsActive()) StartRoutine(Leave());
+}
+
+Routine TopScrollBarItem::Leave()
+{
+    Switch(SuperStarAvatar, false);
+    Switch(DestroyEffect, true);
+    co_await Seconds(1);
+    GetObject().SetActive(false);
+}
