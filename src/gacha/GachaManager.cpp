@@ -134,7 +134,7 @@ static List<Ptr<RewardEntry>> ReadRewards(const Value& records, const Ptr<GachaE
             LoadPictureAhead(*entry);
             entries.Add(entry);
             if (!entry->ConvertedToItem) return;
-            List<size_t>& places = conversions[entry->ConvertedToItem->itemID];
+            List<size_t>& places = conversions.Make(entry->ConvertedToItem->itemID);
             places.Add(entries.size() - 1);
             SortByBalance(entries, places);
         });

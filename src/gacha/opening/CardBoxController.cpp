@@ -15,7 +15,7 @@ static constexpr float kFast = 1.7f;
 
 DESCRIBE(CardBoxController)
 {
-    TEMPLATE("Prefabs/Loot/Box");
+    TEMPLATE("Prefabs/Opening/Box");
     FIELDS(BoxAnimator, CardTray, MiddleCard, RightCard)
     OPTIONAL_FIELDS(DropBoxSound, BoxOpenSound, CardFlyingSound, FinalCardImpactSound)
     OPERATIONS(TheBoxReachTheBase, StartOpen, FinalCardDidStampOnScreen, DidOpen, SpeedupTimeScale, RestoreTimeScale)

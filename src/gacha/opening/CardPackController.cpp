@@ -42,7 +42,7 @@ static constexpr struct {
 
 DESCRIBE(CardPackController)
 {
-    TEMPLATE("Prefabs/Loot/Package");
+    TEMPLATE("Prefabs/Opening/Package");
     FIELDS(isTesting, packageAnimator, RevealRewardItemController, CardPackage, CardCanvasGroup)
     OPTIONAL_FIELDS(CardPieces, allCardpackageEffect, effectsToHide, CardRevealEffects)
     OPTIONAL_FIELDS(

@@ -12,6 +12,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -40,6 +41,7 @@
 #include "ui/tweens/SkipAnimationManager.h"
 
 static constexpr float kMusicFade = 2; // seconds
+static constexpr int kOrderOfBlocker = 780;
 static constexpr float kPitchOfOne = 5.9f, kPitchOfMany = 11.693f, kPitchOfBackstage = 15.4f;
 
 DESCRIBE(GachaSequenceController)
@@ -47,9 +49,8 @@ DESCRIBE(GachaSequenceController)
     FIELDS(RayCastTargetCam, GachaRoom)
     OPTIONAL_FIELDS(
         Tray, GachaRoomMesh, GachaBoxSpawnPoint, GachaResultTileSpawnPoint, GachaBoxTitleBarGroup, GachaBoxCollider, GachaBoxName)
-    OPTIONAL_FIELDS(boxMegaSSTexture, boxNormalSSTexture, cardMegaSSTexture, cardNormalSSTexture, shatterCardPiecesMaterial)
     FIELDS(shardAnimationContainer, shardAnimationGroup, animProgress, shardProgressText, shardProgressBar)
-    OPTIONAL_FIELDS(shardPicture, GachaTapSound, GachaEntrySound)
+    OPTIONAL_FIELDS(shatterCardPiecesMaterial, shardPicture, GachaTapSound, GachaEntrySound)
     BUTTONS(OnTapBox)
 }
 
@@ -79,8 +80,16 @@ static void PlaySound(const Ptr<AudioClip>& sound)
 
 bool GachaSequenceController::IsSequenceActive() const { return RayCastTargetCam && RayCastTargetCam->IsComponentEnabled(); }
 
+// What it covers is not drawn meanwhile.
 void GachaSequenceController::ShowRoom(bool shown)
 {
+    for (const Ref<Canvas>& canvas : std::exchange(m_covered, {}))
+        if (canvas) canvas->SetComponentEnabled(true);
+    if (shown)
+        for (const Ref<Canvas>& canvas : FindEvery<Canvas>())
+            if (canvas->IsRootCanvas() && canvas->GetSortingOrder() < kOrderOfBlocker && canvas->IsComponentEnabled())
+                m_covered.Add(canvas);
+    for (const Ref<Canvas>& canvas : m_covered) canvas->SetComponentEnabled(false);
     RayCastTargetCam->SetComponentEnabled(shown);
     Switch(GachaRoom, shown);
     if (const Ref<ToastController>& toasts = ToastController::Instance()) toasts->block = shown;
@@ -255,12 +264,7 @@ void GachaSequenceController::OnTapBox()
     PlaySound(GachaTapSound);
 }
 
-void GachaSequenceController::SetCardBoxTexture()
-{
-    const bool isMega = ToLower(selectedGachaCellIdentifier).find("large") != std::string::npos;
-    boxSprite = isMega ? boxMegaSSTexture : boxNormalSSTexture;
-    cardSprite = isMega ? cardMegaSSTexture : cardNormalSSTexture;
-}
+void GachaSequenceController::SetCardBoxTexture() { isLargeLoot = ToLower(selectedGachaCellIdentifier).find("large") != std::string::npos; }
 
 void GachaSequenceController::HandleLoadTextureCallback(const Ptr<Texture>& texture)
 {

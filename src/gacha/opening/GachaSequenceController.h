@@ -5,12 +5,12 @@
 #include "gacha/opening/ButtonSet.h"
 #include "gacha/opening/OpenSingleGachaController.h"
 
+class Canvas;
 class Collider;
 class GachaEventStatus;
 class GachaTray;
 class Material;
 class Slider;
-class Sprite;
 class Texture;
 
 // The room in which loot is opened, from the server's reply to the way back: result, bonus items, or the loot screens.
@@ -57,7 +57,7 @@ public:
     Ptr<GachaEventStatus> mGachaEvent;
     Ptr<ButtonSet> mCurrentButtonSet;
     std::string selectedGachaCellIdentifier; // the tile of the loot list that was tapped last
-    Ptr<Sprite> boxSprite, cardSprite;       // of this opening; none: the usual ones
+    bool isLargeLoot = false;                // its packages look richer
     bool IsMultipleGacha = false, IsGachaSpinning = false, PauseFlow = false, IsLastItem = false;
 
     // ---- Template
@@ -66,8 +66,6 @@ public:
     Ref<SceneObject> GachaRoom, GachaRoomMesh, GachaBoxSpawnPoint, GachaResultTileSpawnPoint, GachaBoxTitleBarGroup;
     Ref<Collider> GachaBoxCollider;
     Ref<Text> GachaBoxName;
-    Ptr<Sprite> boxMegaSSTexture, boxNormalSSTexture, cardMegaSSTexture,
-        cardNormalSSTexture; // large loot has a box and packages of its own
     Ref<SceneObject> shardAnimationContainer, shardAnimationGroup, animProgress;
     Ref<Text> shardProgressText;
     Ref<Slider> shardProgressBar;
@@ -88,6 +86,7 @@ private:
     Routine CountShards(int needed, int balance, int shardDelta);
     void WriteShards(int shards, int needed);
 
+    List<Ref<Canvas>> m_covered;
     List<Callback<>> m_afterShards;
     bool _isExecutingShardAnim = false, forceSkipExploreVFX = false, m_isListening = false;
 };

@@ -27,8 +27,8 @@ static constexpr size_t kFewest = 9; // tiles
 
 DESCRIBE(TopScrollBarController)
 {
-    FIELDS(ScrollingLoopSound, AwesomeText, AwesomeLabel, AwesomeText_Show, AwesomeText_Hide, ItemContainer, ItemTemplate, BarCanvasGroup,
-        ShadeCanvasGroup)
+    FIELDS(ScrollingLoopSound, AwesomeText, AwesomeLabel, AwesomeText_Show, AwesomeText_Hide, ItemContainer, ItemTemplate, BarCanvasGroup)
+    FIELD(ShadeCanvasGroup).Optional(); // of the room behind it
 }
 
 // ---- What runs on it
@@ -47,7 +47,7 @@ List<Ptr<RewardEntry>> TopScrollBarController::FillStrip(const List<Ptr<RewardEn
     List<Ptr<RewardEntry>> strip;
     Map<int, List<Ptr<RewardEntry>>> superstars; // by stars
     for (const Ptr<RewardEntry>& entry : possible) {
-        if (entry->IsSSPoster()) superstars[entry->ItemRewarded->Rarity].Add(entry);
+        if (entry->IsSSPoster()) superstars.Make(entry->ItemRewarded->Rarity).Add(entry);
         else strip.Add(entry);
     }
     for (auto& [stars, group] : superstars) {
@@ -97,7 +97,7 @@ Routine TopScrollBarController::WaitForPictures()
     co_await EndOfFrame();
     const double end = Clock::Game() + kLongestLoad;
     while (!listCard.empty() && listCard.back() && !listCard.back()->doneLoadingTexture && Clock::Game() < end) co_await Seconds(0.1);
-    StartRoutine(FadeTo(ShadeCanvasGroup, kShade, 0));
+    if (ShadeCanvasGroup) StartRoutine(FadeTo(ShadeCanvasGroup, kShade, 0));
     isLoadDone = true;
     StartRoutine(FadeTo(BarCanvasGroup, 0, 1));
 }

@@ -18,7 +18,7 @@ static constexpr float kBeltScale = 0.52f;
 
 DESCRIBE(TopScrollBarItem)
 {
-    TEMPLATE("Prefabs/Loot/BandTile");
+    TEMPLATE("Prefabs/Opening/BandTile");
     FIELDS(BackgroundImage, SuperStarAvatar, StarsContainer, RarityStars)
     OPTIONAL_FIELDS(Shadow, DestroyEffect, NewRarityStar, TxtNewRarityStar, shardFrame, shardBanner, shardAmountText)
     OPTIONAL_FIELDS(baseContainer, beltRuneContainer, runeTemplate, beltTemplate)

@@ -1,0 +1,175 @@
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/InputLock.h"
+#include "engine/core/Json.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Text.h"
+#include "gacha/GachaEventData.h"
+#include "gacha/GachaEventDataManager.h"
+#include "gacha/GachaManager.h"
+#include "gacha/opening/CardPackController.h"
+#include "gacha/opening/GachaSequenceController.h"
+#include "gacha/opening/GachaSequenceLoader.h"
+#include "gacha/opening/OpenMultipleGachaController.h"
+#include "gacha/opening/TopScrollBarController.h"
+#include "items/RewardEntry.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/ToastController.h"
+
+static const char* const kPull = "lk_gacha/r7/open_gacha/";
+
+static std::string Record(std::string_view id, int amount = 1, PosterUsageType usage = PosterUsageType::None, ValueMap more = {})
+{
+    ValueMap record{{"item_id", id}, {"amount", amount}, {"drop_level", 1}, {"balance", 12}, {"poster_usage", int(usage)},
+        {"converted_to", ""}, {"converted_to_amount", 0}};
+    for (const auto& [key, value] : more) record.Set(key, value);
+    return Json::Write(record);
+}
+
+class OpeningTest : public HomeFixture {
+public:
+    static GachaManager& Pulls() { return *GachaManager::Instance(); }
+    static bool IsOpening() { return GachaSequenceController::Instance()->IsSequenceActive(); }
+    static GachaModeEnum Mode() { return GachaSequenceLoader::Instance()->GachaMode; }
+    static int Taps() { return CardPackController::Instance()->CurrentTaps(); }
+
+    // Pulls and waits for the answer.
+    void Pull(int amount = 1)
+    {
+        bool isDone = false;
+        Pulls().OpenGacha(
+            GachaEventDataManager::Instance().GetCurrentEvents()[0], true, amount, 0, [&](bool, const Value&) { isDone = true; });
+        EXPECT_TRUE(Until([&] { return isDone || SimplePopupController::Instance()->IsActive(); }, 130));
+    }
+    void Open(const ValueList& records)
+    {
+        server.Answer(kPull, Json::Write(ValueList{6000, 0, records}));
+        Pull(records.Count());
+        GachaSequenceController::Instance()->Show(Pulls().RewardEntries, records.Count(), Pulls().GachaEvent, nullptr);
+        ASSERT_TRUE(IsOpening());
+    }
+    bool WaitFor(std::string_view path, double seconds = 20)
+    {
+        return Until([&] { return IsShown(path) && !InputLock::IsLocked(); }, seconds);
+    }
+    // Nothing of the opening is left behind.
+    void ExpectLeft()
+    {
+        EXPECT_FALSE(IsOpening());
+        EXPECT_FALSE(InputLock::IsLocked());
+        EXPECT_FALSE(ToastController::Instance()->block);
+        EXPECT_EQ(Clock::Scale(), 1);
+        Settle();
+        EXPECT_TRUE(IsShown("Loot"));
+    }
+};
+
+TEST_F(OpeningTest, APackageOpensByTapsBySkipAndByItself)
+{
+    for (const char* way : {"taps", "skip", "nothing"}) {
+        SCOPED_TRACE(way);
+        Open({Record("SoftCurrency", 500)});
+        ASSERT_TRUE(Until([] { return TopScrollBarController::Instance()->isLoadDone; }));
+        if (way == std::string("taps")) Press("TapArea");
+        if (way == std::string("skip")) Press("BottomBar/Button_Skip");
+        ASSERT_TRUE(WaitFor("OpenSingleGachaController/Root/BottomBar/Button_OK"));
+        EXPECT_EQ(TextAt("Package(Clone)/Body/Card/Amount"), "x500");
+        EXPECT_EQ(Mode(), GachaModeEnum::Gacha);
+        Press("BottomBar/Button_OK");
+        EXPECT_EQ(Mode(), GachaModeEnum::None);
+        ExpectLeft();
+    }
+}
+
+TEST_F(OpeningTest, ASuperstarNeedsMoreTapsAndEnters)
+{
+    Open({Record("Poster_1233B", 1, PosterUsageType::New)});
+    ASSERT_TRUE(Until([] { return TopScrollBarController::Instance()->isLoadDone; }));
+    for (int tap = 1; tap <= 8; tap++) {
+        EXPECT_FALSE(CardPackController::Instance()->IsDoneRevealSuperStar) << tap;
+        Press("TapArea");
+        Seconds(0.2);
+        EXPECT_EQ(Taps(), tap);
+    }
+    EXPECT_TRUE(Until([] { return CardPackController::Instance()->IsDoneRevealSuperStar; }, 1));
+    ASSERT_TRUE(WaitFor("Tap/Words", 20)); // of his entrance
+    Press("Root/Tap");
+    ASSERT_TRUE(WaitFor("BottomBar/Button_OK"));
+    Press("BottomBar/Button_OK");
+    ExpectLeft();
+}
+
+TEST_F(OpeningTest, WhoPausesStartsAgainFromTheLastStar)
+{
+    Open({Record("Poster_1233B", 1, PosterUsageType::New)});
+    ASSERT_TRUE(Until([] { return TopScrollBarController::Instance()->isLoadDone; }));
+    for (int tap = 0; tap < 6; tap++) {
+        Press("TapArea");
+        Seconds(0.2);
+    }
+    EXPECT_EQ(Taps(), 6);
+    Seconds(2);
+    EXPECT_EQ(Taps(), 4);
+    EXPECT_EQ(TextAt("Guide/Words"), "Keep tapping!");
+}
+
+TEST_F(OpeningTest, ARefusedAndALostPullShowNothingAndLeaveTheWayFree)
+{
+    SimplePopupController& popup = *SimplePopupController::Instance();
+    server.Answer(kPull, "[6000, -5]");
+    Pull();
+    ASSERT_TRUE(Until([&] { return popup.IsActive(); }));
+    EXPECT_EQ(popup.Title->GetText() + ": " + popup.Body->GetText(), "OPEN_GACHA: Error Code: -5");
+    EXPECT_FALSE(Pulls().HasRewards());
+    popup.OnClickYes();
+    Settle();
+
+    // The player asks again, and gets what the first attempt has won.
+    server.Answer(kPull, Json::Write(ValueList{6000, 0, ValueList{Record("SoftCurrency", 7)}}));
+    server.Fail(kPull, Fault::NoReply);
+    Pull();
+    ASSERT_TRUE(popup.IsActive());
+    popup.OnClickYes();
+    ASSERT_TRUE(Until([] { return Pulls().HasRewards(); }, 130));
+    EXPECT_FALSE(IsOpening());
+    Settle();
+    EXPECT_FALSE(InputLock::IsLocked());
+}
+
+TEST_F(OpeningTest, OneBrokenRecordHidesNoOther)
+{
+    server.Answer(
+        kPull, Json::Write(ValueList{6000, 0,
+                   ValueList{Record("SoftCurrency", 1, PosterUsageType::None, {{"converted_to", "HardCurrency"}, {"balance", 40}}), "{}",
+                       R"({"item_id": "SoftCurrency"})", Record("GachaToken", 2),
+                       Record("SoftCurrency", 3, PosterUsageType::None, {{"converted_to", "HardCurrency"}, {"balance", 20}})},
+                   ValueMap{{"transaction_type", "pull"}}}));
+    Pull(3);
+    ExpectError("a reward of a pull");
+    std::string amounts;
+    for (const Ptr<RewardEntry>& entry : Pulls().RewardEntries) amounts += std::to_string(entry->Amount) + " ";
+    EXPECT_EQ(amounts, "3 2 1 "); // by balance, where two have become the same
+    EXPECT_TRUE(Pulls().LastAnalyticsTransaction);
+}
+
+TEST_F(OpeningTest, TheBandAndTheResultAreFilledByRules)
+{
+    const auto poster = [](const char* id, PosterUsageType usage = PosterUsageType::New) { return New<RewardEntry>(id, 1, 0, 1, usage); };
+    const auto coins = New<RewardEntry>("SoftCurrency", 5), cash = New<RewardEntry>("HardCurrency", 5);
+    const List<Ptr<RewardEntry>> strip = TopScrollBarController::FillStrip({coins, poster("Poster_1233B"), cash});
+    int superstars = 0;
+    for (size_t i = 0; i < 7; i++) superstars += strip[i]->IsSSPoster();
+    EXPECT_EQ(superstars, 5);
+    EXPECT_EQ(strip.size(), 9u);
+
+    std::string order;
+    for (const Ptr<RewardEntry>& entry : GachaSequenceController::GetSortedList({coins, New<RewardEntry>("GachaToken", 1),
+             poster("Poster_1011B"), poster("Poster_1233B"), New<RewardEntry>("Token_Red", 1), poster("Poster_1022B")}))
+        order += entry->itemID + " ";
+    EXPECT_EQ(order, "Poster_1233B Poster_1022B Poster_1011B Token_Red SoftCurrency GachaToken ");
+
+    List<Ptr<RewardEntry>> same{poster("Poster_1011B", PosterUsageType::TP), coins, poster("Poster_1011B")};
+    GachaManager::ArrangeRewardOrder(same);
+    EXPECT_EQ(same[0]->ItemRewarded->PosterUsage, PosterUsageType::New);
+}
