@@ -26,8 +26,10 @@ static Ptr<ChapterData> MakeLargeChapter()
     const Ptr<ChapterData> chapter = ChapterDataManager::Instance().GetData("C1");
     MapNodeTemplateData& map = *ChapterManager::Instance()->GetChapterMapTemplateData(chapter->ID, 0);
     for (int number = 10; number <= kQuests; ++number) {
-        map.AssignToMapNodeDict(number, QuestDataManager::Instance().GetDatabase()[size_t(number - 1)]->ID);
+        const Ptr<QuestData> quest = QuestDataManager::Instance().GetDatabase()[size_t(number - 1)];
+        map.AssignToMapNodeDict(number, quest->ID);
         const Ptr<MapNodeClass> node = map.MapNodesAssignDict().Get("Q" + std::to_string(number));
+        node->Quest = quest;
         node->Col = number % 2 ? 1 : 5;
         node->Row = 2 * (number - 9);
     }

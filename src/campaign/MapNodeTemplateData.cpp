@@ -49,7 +49,7 @@ bool MapNodeTemplateData::IsHellModeLocked() const { return !raw || !EqualIgnori
 const MapNodeTemplateData::Nodes& MapNodeTemplateData::MapNodesAssignDict()
 {
     constexpr int kQuestNodes = 30;
-    if (!m_nodes.empty()) return m_nodes;
+    if (std::exchange(m_hasQuests, true)) return m_nodes;
     for (int index = 0; index < kQuestNodes; ++index)
         if (const std::string_view quest = TextColumn(*raw, MapNodeTemplatesFlatBufferDataRaw::VT_Q0, index); !quest.empty())
             AssignToMapNodeDict(index, quest);
@@ -58,6 +58,7 @@ const MapNodeTemplateData::Nodes& MapNodeTemplateData::MapNodesAssignDict()
 
 void MapNodeTemplateData::AssignToMapNodeDict(int index, std::string_view questId)
 {
+    MapNodesAssignDict(); // those of the row come first
     m_nodes.Set("Q" + std::to_string(index), New<MapNodeClass>())->qid = questId;
 }
 

@@ -42,6 +42,7 @@ public:
 
 private:
     Nodes m_nodes;
+    bool m_hasQuests = false;
 };
 
 class MapNodeTemplateDataManager : public DataManager<MapNodeTemplateData> {

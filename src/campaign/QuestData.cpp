@@ -78,7 +78,9 @@ std::string QuestDataManager::GetLeagueNameDictForCircuitToUnlock(std::string_vi
     const Ptr<QuestData> opener = Find([&](const QuestData& quest) { return quest.UnlockLeagueID() == chapterId && quest.Chapter(); });
     if (!opener) return {};
     const ChapterData& chapter = *opener->Chapter();
-    return ZQXLocalization::Get(chapter.IsBook() ? chapter.BookName() : chapter.Name());
+    const Ptr<ChapterData> opened = ChapterDataManager::Instance().GetData(chapterId);
+    const bool isOtherBook = chapter.IsBook() && !(opened && opened->BookID() == chapter.BookID());
+    return ZQXLocalization::Get(isOtherBook ? chapter.BookName() : chapter.Name());
 }
 
 std::string QuestDataManager::GetLeagueNameByQuestID(std::string_view id)

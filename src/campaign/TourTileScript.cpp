@@ -199,6 +199,7 @@ void TourTileScript::Populate(const Ref<TourSelectController>& screen, const Ptr
     ShowVipRequirement();
     SetUILockState(false);
     progressionLocked = timeLocked = false;
+    Write(TimeLockText, "");
 
     const ChapterData& chapter = *cell->Chapter;
     const std::string name = ToUpper(ZQXLocalization::Get(chapter.Name()));
@@ -209,6 +210,7 @@ void TourTileScript::Populate(const Ref<TourSelectController>& screen, const Ptr
     if (IsLockedState()) SetUILockState(true);
     else if (!chapter.IsTicketedEventR46()) UpdateTimeLock();
     UpdateStarCount();
+    Switch(PortraitImage, bool(cell->BossWrestler));
     if (PortraitImage && cell->BossWrestler)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(cell->BossWrestler->PortraitTextureBig(), PortraitImage);
     Switch(NewStack, false);

@@ -3,4 +3,4 @@
 
 DESCRIBE(InAppMessageManager) {}
 
-void InAppMessageManager::TriggerMessage(const std::string& placement, const Value& buttons) { NOT_BUILT(); }
+void InAppMessageManager::TriggerMessage(const std::string& placement, const List<Callback<>>& buttons) { NOT_BUILT(); }

@@ -1,5 +1,10 @@
 #include "data/tables/FactionWarsLeaderboardsProtobuf.pb.h"
+#include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudLeaderboardData.h"
+#include "factions/headquarters/FactionBonusObjectivePoolData.h"
+#include "factions/headquarters/FactionLockBoxInfoData.h"
+#include "factions/headquarters/FactionMerchItemData.h"
+#include "factions/headquarters/FactionMissionsData.h"
 #include "factions/headquarters/FactionTiersData.h"
 #include "factions/headquarters/GroupFactionQuestData.h"
 #include "factions/members/AllianceUserData.h"
@@ -95,4 +100,78 @@ TEST(FactionTables, MilestonesOfGroupQuestsSkipEmptyTiers)
     EXPECT_EQ(tiers[0][0].Quantity, 5);
     EXPECT_EQ(tiers[0][1].Quantity, 0);
     EXPECT_EQ(tiers[1][0].ItemID, "B");
+}
+
+TEST(FactionTables, ALockboxRunsAgainAndAgain)
+{
+    const TableRows rows(
+        "FactionLockBoxInfoDataManager", R"([{"ID": 1, "Repeat": 3, "ActiveStateDurationSeconds": 3600, "TierPointReq": "10,20",
+        "StartDate": "2026-01-05 00:00:00", "EndDate": "2026-01-06 00:00:00", "TierRewardGrabBagID": "A,B"},
+        {"ID": 2, "StartDate": "2026-01-04 00:00:00", "EndDate": "2026-01-04 12:00:00"}])");
+    FactionLockBoxInfoDataManager& boxes = FactionLockBoxInfoDataManager::Instance();
+    const FactionLockBoxInfoData& box = *boxes.GetData("1");
+    for (const auto& [points, tier] : {std::pair(0, 0), {10, 1}, {19, 1}, {20, 2}, {99, 2}}) EXPECT_EQ(box.GetCurrentTier(points), tier);
+    EXPECT_EQ(box.LockBoxSchedule[1].CollectionTime, DateTime(2026, 1, 6, 1));
+    EXPECT_EQ(box.GetCurrentSchedule(DateTime(2026, 1, 7, 2)).StartTime, DateTime(2026, 1, 7));
+    EXPECT_EQ(boxes.GetLockboxTimeline().Count(), 4);
+    EXPECT_EQ(boxes.GetCurrentLockBox(DateTime(2026, 1, 7))->ID, "1");
+    EXPECT_EQ(boxes.GetCurrentLockBox(DateTime(2027, 1, 7))->ID, "2"); // none runs: the first of all
+}
+
+TEST(FactionTables, AMissionPaysMoreForFittingSuperstars)
+{
+    const TableRows missions("FactionMissionsDataManager", R"([{"ID": 1, "Type": "TierUp3", "Rarity": "rare"},
+        {"ID": 2, "Type": "Tutorial", "Rarity": "Epic", "PreparationTime": 600}])");
+    FactionMissionsDataManager& all = FactionMissionsDataManager::Instance();
+    EXPECT_EQ(all.GetData("1")->upTier, 3);
+    EXPECT_TRUE(all.GetData("1")->iconTexture().ends_with("mission_TierUp_Legendary"));
+    EXPECT_EQ(all.GetTutorialMissionData()->PreparationTime, 5);
+
+    const TableRows rows(
+        "FactionBonusObjectivePoolDataManager", R"([{"ID": 7, "MissionRarity": "Common", "MissionType": "Money", "gr": "1,2",
+        "Requirements": "NOREQ:T500:2, SS_X:L10:1, TT:900", "RewardValue": "10,20,30,40"}])");
+    const auto& tiers = FactionBonusObjectivePoolDataManager::Instance().GetData("7")->TierData;
+    ASSERT_EQ(tiers.Count(), 4);
+    const auto describe = [](const BonusObjectiveTierData& tier) {
+        std::string text;
+        for (const auto& [require, value] : tier.listRequirement) text += require + "=" + value + " ";
+        return text;
+    };
+    EXPECT_EQ(describe(tiers[0]), "Join_To_Earn=1 ");
+    EXPECT_EQ(describe(tiers[1]), "NOREQ= Talent=500 NUM=2 ");
+    EXPECT_EQ(describe(tiers[2]), "SS=SS_X Level=10 NUM=1 ");
+    EXPECT_EQ(describe(tiers[3]), "Sum_Talent=900 ");
+    EXPECT_TRUE(tiers[2].IsRequiredSS);
+    EXPECT_EQ(tiers[2].RewardValue, "30");
+    for (const char* bad : {"L10:1", "SS:L10", "NOREQ::1"})
+        EXPECT_THROW(TableRows("FactionBonusObjectivePoolDataManager",
+                         R"([{"MissionRarity": "Common", "RewardValue": "1,1", "Requirements": ")" + std::string(bad) + R"("}])"),
+            TableError)
+            << bad;
+}
+
+TEST(FactionTables, MerchandiseNamesItsKind)
+{
+    const TableRows rows("FactionMerchItemDataManager",
+        R"([{"ID": 1, "Type": "Token", "Tags": "Best", "IsPersonal": 1}, {"ID": 2, "Type": "3", "Tags": "None", "MerchItemID": "Gold"}])");
+    FactionMerchItemDataManager& items = FactionMerchItemDataManager::Instance();
+    EXPECT_TRUE(items.GetItemByID(1)->IsPersonal);
+    EXPECT_EQ(items.GetItemByID(2)->Type, FactionMerchItemData::TypeType::GrabBag);
+    EXPECT_EQ(items.GetItemByCurrencyTokenID("Token_Gold_2")->ID, "2");
+    EXPECT_FALSE(items.GetItemByCurrencyTokenID("Silver"));
+    EXPECT_THROW(TableRows("FactionMerchItemDataManager", R"([{"ID": 1, "Type": "Token", "Tags": "Cheap"}])"), TableError);
+}
+
+TEST(FactionTables, AFeudSaysWhatItsPhaseIs)
+{
+    TestRun run;
+    const std::string needed = R"("WarTimer": 60, "MaxMemberPerWar": 5, "MinSuperstarsRequired": 3, "FactionFeudScoringID": "S", )";
+    const TableRows rows("FactionFeudDataManager",
+        "[{" + needed + R"("FactionWarID": "Soon", "PrepStateCarousel": "p", "OpenStateCarousel": "o"}, {)" + needed +
+            R"("FactionWarID": "Old", "StartTime": "2020-01-01 00:00:00", "PrepStateCarousel": "p", "OpenStateCarousel": "o"}])");
+    FactionFeudDataManager& feuds = FactionFeudDataManager::Instance();
+    EXPECT_EQ(feuds.GetData("Soon")->EventCarouselID(), "p");
+    EXPECT_GT(feuds.GetData("Soon")->priorTimeLeft(), 0);
+    EXPECT_EQ(feuds.GetData("Old")->EventCarouselID(), "o");
+    EXPECT_THROW(TableRows("FactionFeudDataManager", R"([{"FactionWarID": "Bare"}])"), TableError);
 }

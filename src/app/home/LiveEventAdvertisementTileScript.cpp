@@ -129,7 +129,7 @@ static void AddFeud(Items& items)
     const int64_t now = TFUtils::EpochTime();
     if (!feud || feud->endTime <= now) return;
     const bool isPreparing = feud->startTime > now;
-    if (const Ptr<Item> item = Add(items, feud->EventCarouselID, isPreparing ? feud->startTime : feud->endTime)) {
+    if (const Ptr<Item> item = Add(items, feud->EventCarouselID(), isPreparing ? feud->startTime : feud->endTime)) {
         item->factionFeud = feud;
         item->isFactionFeudPrepState = isPreparing;
     }

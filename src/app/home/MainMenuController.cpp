@@ -81,7 +81,7 @@ static bool IsTutorialStateActive() { return bool(PlayerInfoScript::State().Acti
 static void TriggerHomeMessages()
 {
     if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->TriggerInterstitialForLeanPlum("trigger.interstitial_home", "", "");
-    InAppMessageManager::Instance()->TriggerMessage("HOME", Value());
+    InAppMessageManager::Instance()->TriggerMessage("HOME");
 }
 
 // ---- Life

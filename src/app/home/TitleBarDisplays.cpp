@@ -13,6 +13,7 @@
 #include "campaign/BookProgress_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterManager.h"
+#include "campaign/MapCylinderStackController.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/PVECircuitSelectController.h"
 #include "campaign/PVEManager_R46.h"
@@ -34,6 +35,8 @@
 
 Ptr<ChapterData> TopMenuTitleBarController::GetFocusedChapter() const
 {
+    if (const Ref<MapCylinderStackController> map = FindOnStack<MapCylinderStackController>(); map && map->leagueData)
+        return map->leagueData;
     if (const Ref<TourSelectController> tours = FindScreen<TourSelectController>())
         return ChapterDataManager::Instance().GetData(tours->FocusTour);
     const Ref<PVECircuitSelectController> circuits = FindScreen<PVECircuitSelectController>();

@@ -125,7 +125,7 @@ void PlayerProfileR34Controler::OnClickMailMessage()
     Choose(Tab::message);
     mailMessageController->GetObject().SetActive(true);
     mailMessageController->Setup();
-    InAppMessageManager::Instance()->TriggerMessage("MESSAGE", {});
+    InAppMessageManager::Instance()->TriggerMessage("MESSAGE");
 }
 
 void PlayerProfileR34Controler::OnClickMailReward()

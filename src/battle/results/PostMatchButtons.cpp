@@ -16,12 +16,14 @@
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/mail/MailManager.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionSlotState.h"
+#include "items/tiles/SharedSpritesHolder.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/PVPHubController.h"
@@ -48,6 +50,8 @@ void PostMatchController_r16::SetUpButtons(const std::optional<ButtonSetup>& sma
     auto set = [](const std::optional<ButtonSetup>& setup, const Ref<SceneObject>& button, const Ref<Text>& label, Callback<>& handler) {
         Switch(button, setup.has_value());
         if (setup) Write(label, ZQXLocalization::Get(setup->label));
+        if (const Ref<Image> picture = setup && !setup->sprite.empty() && button ? button->GetComponent<Image>() : nullptr)
+            picture->SetSprite(SharedSpritesHolder::Instance()->GetButtonSprite(setup->sprite));
         if (const Ref<Button> control = button ? button->GetComponent<Button>() : nullptr)
             control->SetInteractable(!setup || setup->canPress);
         handler = setup ? setup->action : nullptr;
@@ -132,8 +136,8 @@ void PostMatchController_r16::SetupSummaryButtonsForForceQuit(const ForceQuitBat
 {
     std::optional<ButtonSetup> small, big;
     const ButtonSetup onward = ExitTo("!!CONTINUE", info.returnLocation);
-    if (info.bigButtonData) big = {info.bigButtonData->text, onward.action};
-    if (info.smallButtonData) small = {info.smallButtonData->text, onward.action};
+    if (info.bigButtonData) big = {info.bigButtonData->text, onward.action, true, info.bigButtonData->sprite};
+    if (info.smallButtonData) small = {info.smallButtonData->text, onward.action, true, info.smallButtonData->sprite};
     SetUpButtons(small, small || big ? big : onward);
 }
 
@@ -261,7 +265,7 @@ void PostMatchController_r16::TriggerLossMessages()
 {
     if (!InAppMessageManager::HasInstance()) return;
     for (const char* placement : {"PVE_POSTMATCH", "PVE_POSTMATCH_LOSS"})
-        InAppMessageManager::Instance()->TriggerMessage(placement, ValueList{});
+        InAppMessageManager::Instance()->TriggerMessage(placement, {Bind(this, &PostMatchController_r16::OnClickTheRoadBackToMap)});
 }
 
 void PostMatchController_r16::OnShowBattleRecap()

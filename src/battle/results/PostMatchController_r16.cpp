@@ -1,6 +1,7 @@
 #include "battle/results/PostMatchController_r16.h"
 
 #include "app/assets/LKAssetBundleDownloader.h"
+#include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -15,6 +16,7 @@
 #include "battle/rules/RewardManager.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleModeUtil_R58.h"
+#include "battle/session/ForceQuitBattleInfo.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
@@ -24,13 +26,15 @@
 #include "campaign/QuestData.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/core/Numbers.h"
 #include "engine/render/Camera.h"
+#include "engine/system/Device.h"
 #include "engine/ui/Canvas.h"
 #include "factions/FactionEvents.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
+#include "factions/invasion/InvasionSlotState.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "items/RewardEntry.h"
@@ -131,6 +135,7 @@ void PostMatchController_r16::OnDestroyed()
 {
     if (currFlow) currFlow->Stop();
     StopSounds();
+    StopWaitingForBundles();
     StartedMatch& start = StartOfMatch();
     start.cssRewardDataStartMatch_R44 = start.cssRewardDataStartMatch_R48 = start.rbeProgressDataStartMatch_R48 = {};
 }
@@ -238,23 +243,66 @@ bool PostMatchController_r16::WrestlerDataUpdateRequired() const
     return won.Any([](const Ptr<RewardEntry>& reward) { return reward && reward->GetItemType() == InventoryItemType::Poster; });
 }
 
+std::optional<InvasionSlotCoordinates> PostMatchController_r16::NextAvaiableNode()
+{
+    const Ptr<InvasionSlotState>& slot = State().InvasionSlot;
+    if (!slot) return std::nullopt;
+    InvasionSlotCoordinates next = slot->coordinates;
+    next.SlotIndex = 0;
+    const std::string& node = slot->NextNode1.empty() ? slot->NextNode2 : slot->NextNode1;
+    if (slot->isNodeTakenOver) TryParseNumber(node, next.NodeIndex);
+    return next;
+}
+
 // ---- The way home
 
 void PostMatchController_r16::Exit(ReturnLocation location)
 {
     if (std::exchange(m_isLeaving, true)) return;
     returnLocation = location;
-    if (!NewbieModularFTUEController::IsModularFTUECompleted()) {
-        SceneFlowManager::SetReturnLocation(location);
-        const Ref<NewbieModularFTUEController> guide = NewbieModularFTUEController::Instance(); // it leads home
-        if (guide) guide->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_VICTORY_CONTINUE");
-        else LoadFrontEndSceneAfterFade();
-        return;
-    }
+    if (!NewbieModularFTUEController::IsModularFTUECompleted()) return LeaveFirstBattle();
     if (!WrestlerDataUpdateRequired()) return EndPostMatchAfterTPUpdate();
     const Ptr<TFServerOp> request = Multiplayer::GetWrestlers(Bind(this, &PostMatchController_r16::WrestlerUpdated));
     request->IfLost(Bind(this, [](PostMatchController_r16& self, bool) { self.EndPostMatchAfterTPUpdate(); }));
     Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_ALL_WRESTLERS, request);
+}
+
+// The home may still be loading behind a new player's first battle. From here on the player waits for it and sees how far it is.
+void PostMatchController_r16::LeaveFirstBattle()
+{
+    const Ref<LKAssetBundleDownloader> downloader = LKAssetBundleDownloader::Instance();
+    const Ref<SpindleAssetBundleDownloader> startUp = SpindleAssetBundleDownloader::Instance();
+    if (downloader) downloader->isDownloadFullAssetBundleInBackground = false;
+    if (startUp) startUp->isDownloadBackground = false;
+    const Ref<NewbieModularFTUEController> guide = NewbieModularFTUEController::Instance();
+    if (!guide || !guide->downloadFullAssetBundle || !SpindleStartUpScene::HasInstance()) return LeadOnFromFirstBattle();
+    Switch(bigButton, false);
+    if (downloader) downloader->ShowDownloadAssetLoaderUI();
+    if (startUp) startUp->ShowDownloadUI(/*isForceUpdate=*/false);
+    m_sleepTimeout = std::exchange(Device::Settings().sleepTimeout, -1);
+    SpindleStartUpScene::Instance()->AssetBundleDoneCallback += Bind(this, &PostMatchController_r16::HandleOnDownloadAssetBundleDone);
+}
+
+void PostMatchController_r16::HandleOnDownloadAssetBundleDone()
+{
+    StopWaitingForBundles();
+    LeadOnFromFirstBattle();
+}
+
+void PostMatchController_r16::StopWaitingForBundles()
+{
+    if (!m_sleepTimeout) return;
+    Device::Settings().sleepTimeout = *std::exchange(m_sleepTimeout, std::nullopt);
+    if (SpindleStartUpScene::HasInstance())
+        SpindleStartUpScene::Instance()->AssetBundleDoneCallback -= Bind(this, &PostMatchController_r16::HandleOnDownloadAssetBundleDone);
+}
+
+void PostMatchController_r16::LeadOnFromFirstBattle()
+{
+    SceneFlowManager::SetReturnLocation(returnLocation);
+    const Ref<NewbieModularFTUEController> guide = NewbieModularFTUEController::Instance(); // it leads home
+    if (guide) guide->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_VICTORY_CONTINUE");
+    else LoadFrontEndSceneAfterFade();
 }
 
 void PostMatchController_r16::WrestlerUpdated(bool success, const Value&)
@@ -282,7 +330,7 @@ void PostMatchController_r16::EndPostMatchAfterTPUpdate()
     GameStateData& state = State();
     state.battle_id = "";
     const bool isLinked = IsLinkPending();
-    const bool wasLeft = LKGame_R50::HasInstance() && LKGame_R50::Instance()->forceQuitBattleInfo;
+    const Ptr<ForceQuitBattleInfo> wasLeft = LKGame_R50::HasInstance() ? LKGame_R50::Instance()->forceQuitBattleInfo : nullptr;
     if (!wasLeft && BattleConnectionManager_R50::HasInstance() && BattleConnectionManager_R50::Instance()->IsChapterExpired())
         returnLocation = MainMenu;
     const ReturnLocation home = AllianceManager::IsInFaction() ? returnLocation : MainMenu; // for what belongs to a faction
@@ -295,8 +343,8 @@ void PostMatchController_r16::EndPostMatchAfterTPUpdate()
     case FightCardHub: return GoTo(FightCardHub);
     case FactionFeudPrep:
     case InvasionCity:
-    case InvasionMapNode:
-    case FactionBoss: return GoTo(home);
+    case InvasionMapNode: return GoTo(home);
+    case FactionBoss: return GoTo(home, wasLeft ? wasLeft->info : "");
     case MainMenu:
         if (isChallengeMatchR55) return GoTo(MainMenu, "ForceMainMenuFocus");
         [[fallthrough]];

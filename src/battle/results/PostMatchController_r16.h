@@ -12,6 +12,7 @@ class Button;
 class CSSTourDataBase_R48;
 class FactionBossRBE;
 class ICSSIdentifierData_R44;
+class InvasionSlotCoordinates;
 class LKBattleReward;
 class PostMatchReveal;
 class RBEProgressData_UIBattle_R44;
@@ -45,7 +46,8 @@ public:
     void LoadFrontEndSceneAfterFade();
     void OnClickExitFightCard() { Exit(ReturnLocation::NotSet); } // of screens that open from here
     void OnClickExitFactionFeud() { Exit(ReturnLocation::NotSet); }
-    void DestroySS(); // the fighters leave the ring
+    void DestroySS();                                                 // the fighters leave the ring
+    static std::optional<InvasionSlotCoordinates> NextAvaiableNode(); // after a battle of an invasion; none without one
 
     void OnFrame() override;
     void OnEnabled() override;
@@ -139,6 +141,7 @@ private:
         std::string label; // a text key
         Callback<> action;
         bool canPress = true;
+        std::string sprite; // one of the shared button sprites; empty: as it is
     };
 
     void SetTitleOfTournament();
@@ -153,6 +156,10 @@ private:
     void FillHealthBoxes(); // against people the boxes heal
     void CloseBossBattle();
     void TellResultIsIn();
+    void LeaveFirstBattle();
+    void HandleOnDownloadAssetBundleDone();
+    void StopWaitingForBundles();
+    void LeadOnFromFirstBattle();
     void WrestlerUpdated(bool success, const Value&);
     void ColorTPUpdated(bool success, const Value&);
     void AskAboutPendingLink();
@@ -177,6 +184,7 @@ private:
     bool m_isCounted = false; // achievements and progress of this battle have been noted
     bool m_isReported = false;
     ReturnLocation returnLocation = ReturnLocation::NotSet;
+    std::optional<int> m_sleepTimeout; // the system's, while the screen stays on for the last bundles
     Callback<> smallButtonHandler, bigButtonHandler;
 };
 

@@ -47,6 +47,15 @@ static std::string GetMvpTitle(const LKGame_R50& battle)
     return accolade ? accolade->GetTitleDescription() : "";
 }
 
+static Ptr<RewardEntry> GetScoreWithEnforcers()
+{
+    const RewardManager::QuestRewards& won = RewardManager::mQuestRewards;
+    if (!won.BattleCurrencyRewardR46) return nullptr;
+    const auto all = New<RewardEntry>(*won.BattleCurrencyRewardR46);
+    if (won.BattleCurrencyRewardByEnforcer) all->Amount += won.BattleCurrencyRewardByEnforcer->Amount;
+    return all;
+}
+
 void PostMatchController_r16::ReportMatch(bool isInBook)
 {
     const GameStateData& state = PlayerInfoScript::State();
@@ -69,7 +78,7 @@ void PostMatchController_r16::ReportMatch(bool isInBook)
     }
     for (const Ptr<RewardEntry>& bonus : mentorRewardLst)
         if (bonus && bonus->itemID != "score") Report(bonus, "enforcer_ss_boost");
-    if (isInBook) Report(RewardManager::mQuestRewards.BattleCurrencyRewardR46, "battle_reward_scoring");
+    if (isInBook) Report(GetScoreWithEnforcers(), "battle_reward_scoring");
     const bool isBoss = battle && BattleConnectionManager_R50::IsBossBattleMode();
     if (isBoss && !isInBook) reports.TrackFactionBossEvent("battle_end", state.battle_id);
     Report(GetFirstTimeReward(), "one_time_reward");

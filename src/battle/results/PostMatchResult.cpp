@@ -13,6 +13,7 @@
 #include "data/MiscParams.h"
 #include "data/SCSManager.h"
 #include "engine/core/Guard.h"
+#include "events/contests/CSSTourDataBase_R48.h"
 #include "events/missions/GameAchievementData.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "items/RewardEntry.h"
@@ -78,7 +79,12 @@ void PostMatchController_r16::NoteVictory()
     if (state.IsPVP) return raise(Condition::Win_PVP);
     raise(Condition::Win_PVE);
     raise(Condition::Daily_Win_PVE);
-    if (state.CurrentActiveQuest && !state.IsFightCard) GameAchievementDataDataManager::CheckPVE_FactionMS(state.CurrentActiveQuest);
+    const Ptr<QuestData>& quest = state.CurrentActiveQuest;
+    if (quest && !state.IsFightCard) GameAchievementDataDataManager::CheckPVE_FactionMS(quest);
+    if (const Ptr<CSSTourDataBase_R48> contest = quest ? quest->GetCSSTourData() : nullptr) {
+        rbeIDForCSS = contest->rbeID;
+        CacheCSSIdentifierArr_R44(contest);
+    }
     HandleLeanplumTracking(true);
 }
 

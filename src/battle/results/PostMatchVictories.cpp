@@ -29,6 +29,7 @@
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusLeagueData.h"
 #include "social/InAppMessageManager.h"
+#include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/SSGroupData.h"
@@ -55,9 +56,8 @@ static PostMatchSteps::Step Show(PostMatchSummary* summary, Block block)
 static void TriggerWinMessages(const Ref<PostMatchController_r16>& panel)
 {
     if (!InAppMessageManager::HasInstance()) return;
-    const ValueList buttons; // both lead back to the map, as the panel's own do
     for (const char* placement : {"PVE_POSTMATCH", "PVE_POSTMATCH_WIN"})
-        InAppMessageManager::Instance()->TriggerMessage(placement, buttons);
+        InAppMessageManager::Instance()->TriggerMessage(placement, {Bind(panel.get(), &PostMatchController_r16::OnClickTheRoadBackToMap)});
 }
 
 PostMatchSummary::Reveal PostMatchSummary::CreateVictorySummary()
@@ -158,6 +158,7 @@ static void WriteNext(const Ref<Text>& name, const Ref<Text>& tagline, const Wre
 {
     Write(name, std::string(before) + ZQXLocalization::Get(foe.Form->Name()));
     Write(tagline, ZQXLocalization::Get(foe.Form->SSGroup()->Title()));
+    if (tagline && !foe.InnateCards.empty()) tagline->SetColor(foe.InnateCards[0]->Form->GetGemColorForText());
 }
 
 void PostMatchSummary::PopulateTheRoadSuperstars()

@@ -14,7 +14,7 @@ public:
         int CurrencyLooted = 0;
         List<Ptr<RewardEntry>> ItemLooted; // one for each box
         List<Ptr<RewardEntry>> OneTimeRewardR46;
-        Ptr<RewardEntry> BattleCurrencyRewardR46, BattleCurrencyRewardByEnforcer; // all of it, and the enforcers' share
+        Ptr<RewardEntry> BattleCurrencyRewardR46, BattleCurrencyRewardByEnforcer; // for the score, and what enforcers add to it
     };
     static QuestRewards mQuestRewards;
 

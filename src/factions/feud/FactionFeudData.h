@@ -1,32 +1,47 @@
 #pragma once
-#include "engine/core/List.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Ptr.h"
+#include "data/DataManager.h"
+#include "engine/core/Math.h"
 #include "superstars/Enums.h"
-#include <cstdint>
-#include <string>
 
 class CSSTourDataBase_R48;
+class FactionFeudLeaderboardData;
 class FightCardSlotTemplateData;
 
-// A feud between two factions.
+// A feud between two factions: a row of the schedule, or the one that the server says runs now. Times are Unix seconds.
 class FactionFeudData {
 public:
-    std::string ID, Name, banner, QABDesc, EventCarouselID;
-    std::string battleHubOTAArt; // a path
-    bool IgnoreQuickAccessBar = false;
-    int64_t startTime = 0, endTime = 0;         // Unix seconds
-    int consumableLimit = 0;                    // how many a player may take into a battle
-    List<Ptr<FightCardSlotTemplateData>> slots; // of a member's line-up; unknown ones are empty
+    static constexpr int MAX_SLOT = 3;
 
-    GenderType GetFactionFeudGenderType() const // who may take part
-    {
-        NOT_BUILT();
-        return GenderType::Universal;
-    }
-    Ptr<CSSTourDataBase_R48> GetCSSTourData() const // none without a contest
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
+    void Populate(const Record& record);
+    int priorTimeLeft() const;  // seconds until it starts
+    int activeTimeLeft() const; // until it ends
+    const std::string& EventCarouselID() const { return ByPhase(m_carousels); }
+    const std::string& PushNotificationMessage() const { return ByPhase(m_pushes); } // text keys, this and the next
+    const std::string& MassMessage() const { return ByPhase(m_massMessages); }
+    Ptr<FactionFeudLeaderboardData> leaderboard() const; // may be none
+    GenderType GetFactionFeudGenderType() const;         // who may take part
+    Ptr<CSSTourDataBase_R48> GetCSSTourData() const;     // none without a contest
+
+    std::string ID, Name, QABDesc, VipPromotionID, Vfx;                // the name and the description are text keys
+    std::string banner, battleHubOTAArt, backgroundOTAArt, CSSCardODL; // paths
+    bool IgnoreQuickAccessBar = false;
+    int64_t priorTime = 0, startTime = 0, endTime = 0; // teams are chosen from the first on
+    int warTimer = 0;                                  // minutes that a brawl takes
+    int maxMember = 0, MinSuperstarsRequired = 0;      // of a team, and of each member's line-up
+    int consumableLimit = 1;                           // how many a player may take into a battle
+    std::string scoringID;
+    Color primaryColor1, primaryColor2, secondaryColor1, secondaryColor2;
+    List<Ptr<FightCardSlotTemplateData>> slots; // of a member's line-up; unknown ones are empty
+    List<std::string> RBEIds;
+
+private:
+    using Phases = std::array<std::string, 2>; // before the start, and from then on
+    const std::string& ByPhase(const Phases& texts) const { return texts[priorTimeLeft() > 0 ? 0 : 1]; }
+
+    Phases m_carousels, m_pushes, m_massMessages;
+    std::string m_leaderboardId;
+};
+
+class FactionFeudDataManager : public DataManager<FactionFeudData> {
+    TABLE_MANAGER(FactionFeudDataManager)
 };

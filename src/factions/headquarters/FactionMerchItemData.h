@@ -1,20 +1,42 @@
 #pragma once
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Ptr.h"
-
-#include <string>
+#include "data/DataManager.h"
 
 // An item of the faction's store.
 class FactionMerchItemData {
 public:
+    ENUM_IN_CLASS(TypeType, Currency = 0, Poster, Token, GrabBag)
+    ENUM_IN_CLASS(TagType, None = 0, New, Best, Deal)
+    void Populate(const Record& record);
+
     std::string ID, MerchItemID; // of a bag, or of another item
-    int PriceInFactionCredits = 0, AlternateCurrencyPrice = 0;
+    TypeType Type = TypeType::Currency;
+    int Quantity = 0;
+    int PriceInFactionCredits = 0, AlternateCurrencyPrice = 0; // the second is paid when the first is too much
+    std::string AlternateCurrencyType, gate;
+    bool IsPersonal = false; // not for the whole faction
+    TagType Tags = TagType::None;
+    int ExpireAfterRestockSeconds = 0;
 };
-class FactionMerchItemDataManager {
+
+class FactionMerchItemDataManager : public DataManager<FactionMerchItemData> {
+    TABLE_MANAGER(FactionMerchItemDataManager)
 public:
-    static Ptr<FactionMerchItemData> GetItemByCurrencyTokenID(std::string_view currencyID)
+    Ptr<FactionMerchItemData> GetItemByID(int id) const
     {
-        NOT_BUILT();
-        return nullptr;
+        return Find([&](const auto& item) { return item.ID == std::to_string(id); });
     }
+    Ptr<FactionMerchItemData> GetItemByCurrencyTokenID(std::string_view tokenID) const; // which the item's own id is a part of
+};
+
+// What a restock of that store can bring.
+class FactionMerchRestockData {
+public:
+    void Populate(const Record& record);
+
+    std::string ID, Name, Description, gate; // two text keys
+    List<int> Items, Weights;
+};
+
+class FactionMerchRestockDataManager : public DataManager<FactionMerchRestockData> {
+    TABLE_MANAGER(FactionMerchRestockDataManager)
 };

@@ -43,12 +43,6 @@ void FactionPROfficeData::ShowMissionCompletePopup()
 
 // ---- Tables
 
-Ptr<FactionMissionsData> FactionMissionsData::Find(int)
-{
-    NOT_BUILT();
-    return nullptr;
-}
-
 List<Ptr<WrestlerItem>> BonusObjectiveTiers::GetAutorFillWrestlers(const List<Ptr<WrestlerItem>>&) const
 {
     NOT_BUILT();

@@ -2,6 +2,7 @@
 #include "engine/core/Enum.h"
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
+#include "factions/headquarters/FactionMissionsData.h"
 #include "factions/headquarters/FactionMissionState.h"
 #include "superstars/Forward.h"
 
@@ -21,14 +22,6 @@ public:
     List<int> ListBO; // ids of its bonus objectives
     int TotalPaticipants = 0;
     Event<> OnChangeChangeData, OnChangeMission, OnMissionComplete;
-};
-
-class FactionMissionsData {
-public:
-    ENUM_IN_CLASS(MissionTypeType, TierUp = 0, Money, Training, Merch, Recruitment, Party, LTEvent, Tutorial)
-    MissionTypeType MissionType = MissionTypeType::Money;
-
-    static Ptr<FactionMissionsData> Find(int id);
 };
 
 class FactionPROfficeData {

@@ -177,7 +177,7 @@ Routine RosterSuperstarHubController::PushRoutine(Ptr<ScreenInfo> info)
     if (!tabManager->listTabObjects.empty()) refresh();
 
     TriggerUpgradeSSTutorialIfNeeded_R33();
-    if (InAppMessageManager::HasInstance()) InAppMessageManager::Instance()->TriggerMessage("MANAGE", {});
+    if (InAppMessageManager::HasInstance()) InAppMessageManager::Instance()->TriggerMessage("MANAGE");
     HandleBeltTutorial_R39();
     const bool hasBossBreaker = bool(UITemplates::GetPrefab("fb_boss_breaker_tree")); // it is still to come
     tabManager->SetActiveTabR49(kBossBreakerTab, hasBossBreaker && NewbieModularFTUEController::IsModularFTUECompleted());

@@ -99,7 +99,7 @@ Routine RosterInventoryController::PushRoutine(Ptr<ScreenInfo> info)
         reports->TriggerInterstitialForLeanPlum("trigger.interstitial_roster", "", "");
         reports->location = "roster";
     }
-    if (const Ref<InAppMessageManager> messages = InAppMessageManager::Instance()) messages->TriggerMessage("ROSTER", {});
+    if (const Ref<InAppMessageManager> messages = InAppMessageManager::Instance()) messages->TriggerMessage("ROSTER");
     ICMultiplayerEvent::onEvoWrestler += Bind(this, &ThisClass::OnEvoWrestler);
     ICMultiplayerEvent::onGetAllWrestlers += Bind(this, &ThisClass::OnGetAllWrestlers);
     CheckR24Tutorial();

@@ -78,7 +78,7 @@ void InventoryTileScript::Populate(const Ptr<CurrencyData>& currency, int64_t am
 {
     PopulateBase(currency, amount, std::move(onClick));
     // What pays for an item of the faction's store looks like that item.
-    if (const Ptr<FactionMerchItemData> merch = FactionMerchItemDataManager::GetItemByCurrencyTokenID(currency->ID)) {
+    if (const Ptr<FactionMerchItemData> merch = FactionMerchItemDataManager::Instance().GetItemByCurrencyTokenID(currency->ID)) {
         if (const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetData(merch->MerchItemID)) ShowPicture(bag->BagTextureStore);
         else InventoryItem(merch->MerchItemID).LoadItemTextureToImage(ItemImage);
     } else if (!currency->IconTexture.empty()) {
