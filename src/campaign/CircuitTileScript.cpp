@@ -11,7 +11,6 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
@@ -152,8 +151,8 @@ void CircuitTileScript::PopulatePlayerVipInfo()
 void CircuitTileScript::RefreshTorvoQuestBadgesUI()
 {
     if (mTorvoQuestBadges.empty() || !PlayerInfoScript::Instance()->HasTorvoQuest()) return;
-    NOT_BUILT(); // whether the quest line asks for a battle in this chapter
-    for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(false);
+    const bool isAsked = Cell && Cell->Chapter && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*Cell->Chapter);
+    for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked);
 }
 
 static bool HasBeenViewed(const ChapterData& chapter)

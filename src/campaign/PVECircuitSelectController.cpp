@@ -19,7 +19,6 @@
 #include "campaign/TourSelectController.h"
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -84,8 +83,8 @@ List<Ptr<ChapterData>> PVECircuitSelectController::ChaptersToShow() const
     if (currentMode != MenuType::PVECircuitSelect) return {};
 
     const bool isGuided = !NewbieModularFTUEController::IsModularFTUECompleted();
-    const std::string tutorialBook; // a book of its own for the guided beginning
-    if (isGuided) NOT_BUILT();
+    const Ref<NewbieModularFTUEController> guide = isGuided ? NewbieModularFTUEController::Instance() : nullptr;
+    const std::string tutorialBook = guide ? guide->pveTutorialBookId : "";
     List<Ptr<ChapterData>> chapters;
     for (const auto& [id, book] : table.BookDict()) {
         const bool isTutorial = isGuided && book[0]->QuestLine() == QuestLineEnum::Tutorial && id == tutorialBook;

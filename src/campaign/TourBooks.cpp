@@ -96,11 +96,11 @@ void TourSelectController::ShowBackground(int difficulty)
 void TourSelectController::SetupGrandTourRankFooter()
 {
     RefreshGrandTourRankFooter();
-    if (!book_R46 || book_R46->DoesNotNeedRank() || !GrandTourRankFooter) return;
+    if (!ShowsGrandTourRank() || !GrandTourRankFooter) return;
     if (!grandTourRankFooterR505)
         grandTourRankFooterR505 =
             Instantiate(GrandTourRankFooter, GrandTourRankFooterSpawnTf)->GetComponent<EventGrandTourRankFooter_R505>();
-    if (grandTourRankFooterR505) grandTourRankFooterR505->Populate(book_R46->GrandTourQualificationRound);
+    if (grandTourRankFooterR505) grandTourRankFooterR505->SetupUI();
 }
-
-void TourSelectController::RefreshGrandTourRankFooter() { Switch(GrandTourRankFooterSpawnTf, book_R46 && !book_R46->DoesNotNeedRank()); }
+bool TourSelectController::ShowsGrandTourRank() const { return isWebGrandTour && book_R46 && !book_R46->DoesNotNeedRank(); }
+void TourSelectController::RefreshGrandTourRankFooter() { Switch(GrandTourRankFooterSpawnTf, ShowsGrandTourRank()); }

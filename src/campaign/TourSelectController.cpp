@@ -207,7 +207,7 @@ void TourSelectController::Populate(bool keepPosition, std::string focusTour, bo
         if (listTab.empty()) uiTabManager->onDynamicTabsGenerated += Bind(this, &TourSelectController::OnTabsMade);
     }
     if (isTicketedEventR46) ShowBackground(CurrentDifficulty);
-    if (isWebGrandTour) SetupGrandTourRankFooter();
+    SetupGrandTourRankFooter();
 }
 
 // The stages of a grand tour open one after the other; other books show all their chapters.

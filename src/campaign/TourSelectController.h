@@ -128,6 +128,7 @@ private:
     void PopulatePlayerVipInfo(bool) { PopulatePlayerVipInfo(); }
     void UpdatePVEProgress(bool, const Value&) { didRefreshPVEProgress(); }
     void SetupGrandTourRankFooter();
+    bool ShowsGrandTourRank() const;
     void UpdateShopBadgingTimer(bool isPremium);
 
     const CircuitProgressInfo* ProgressAt(int difficulty) const;

@@ -24,7 +24,6 @@
 #include "core/ZQXLocalization.h"
 #include "data/LiveOpsSettingsData.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
@@ -293,8 +292,8 @@ void TourTileScript::OnEnableCSSIcon(bool hasIcons)
 void TourTileScript::RefreshTorvoQuestBadgesUI()
 {
     if (mTorvoQuestBadges.empty() || !Cell || !PlayerInfoScript::Instance()->HasTorvoQuest()) return;
-    NOT_BUILT(); // whether the quest line asks for a battle in this chapter
-    for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(false);
+    const bool isAsked = Cell->Index == 1 && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*Cell->Chapter);
+    for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked);
 }
 
 void TourTileScript::UpdateNewQuestStackCount()

@@ -1,23 +1,121 @@
 #include "pvp/FightCardManager.h"
+
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/TFUtils.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Numbers.h"
 #include "pvp/FightCard.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(FightCardManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
-void FightCardManager::RefreshWrestlerListInFightCards() { NOT_BUILT(); }
-void FightCardManager::SetChapterTransID(const std::string& chapterId, const std::string& transactionId) { NOT_BUILT(); }
-void FightCardManager::UpdateOpponentHealth(const List<float>&, const std::string&, const std::string&) { NOT_BUILT(); }
-void FightCardManager::RecordPlayerVictory(const std::string&, const std::string&, const List<Ptr<WrestlerItem>>&) { NOT_BUILT(); }
+// ---- Which there are
+
+bool FightCardManager::CheckFightCardAvailability(const FightCardData& row)
+{
+    const DateTime now = TFUtils::ServerTimeUtc();
+    if (row.Daily) return now.DayOfWeek() == row.DayActive;
+    return (!row.StartTime.IsSet() || row.StartTime <= now) && (!row.EndTime.IsSet() || now <= row.EndTime);
+}
+
+DateTime FightCardManager::GetNextTicketDate()
+{
+    constexpr int kWeek = 7;
+    const DateTime today = TFUtils::ServerTimeUtc().Date();
+    return today.AddDays(kWeek - int(today.DayOfWeek()));
+}
+
+Ptr<FightCard> FightCardManager::MakeCard(const Ptr<FightCardData>& row) const
+{
+    const Ptr<ChapterData> chapter = ChapterDataManager::Instance().GetData(row->ChapterID);
+    if (!chapter || chapter->QuestLine() != QuestLineEnum::FightCard) return nullptr;
+    const auto card = New<FightCard>(row, chapter);
+    card->TransactionID = m_transactions.Get(chapter->ID);
+    return card;
+}
+
 List<Ptr<FightCard>> FightCardManager::GetCurrentFightCards(HomeHubType hub)
 {
-    if (CurrentFightCards.empty()) NOT_BUILT(); // making them from the rows that are available now
+    if (CurrentFightCards.empty())
+        for (const Ptr<FightCardData>& row : FightCardDataManager::Instance().GetDatabase())
+            if (const Ptr<FightCard> card = CheckFightCardAvailability(*row) ? MakeCard(row) : nullptr) {
+                CurrentFightCards.Add(card);
+                StartRoutine(FreeAtItsEnd(card));
+            }
     List<Ptr<FightCard>> cards = CurrentFightCards;
     if (hub != HomeHubType::None) cards.RemoveIf([&](const Ptr<FightCard>& card) { return card->Chapter->HomeHubType() != hub; });
     return cards;
 }
-void FightCardManager::OpenFightCard(const Ptr<FightCard>&) { NOT_BUILT(); }
-void FightCardManager::DisplayRewardsScreen(const Ptr<FightCard>&) { NOT_BUILT(); }
+
 Ptr<FightCard> FightCardManager::GetFightCardOfChapterID(std::string_view chapterId)
 {
     return GetCurrentFightCards().Find([&](const Ptr<FightCard>& card) { return card->Data->ChapterID == chapterId; });
+}
+
+void FightCardManager::ForceResetFightCard(const std::string& cardId)
+{
+    for (Ptr<FightCard>& card : CurrentFightCards)
+        if (card->Data->ID == cardId)
+            if (const Ptr<FightCard> fresh = MakeCard(card->Data)) card = fresh;
+}
+
+// ---- Its superstars
+
+void FightCardManager::SetFightCardWrestlersInFightcard(const FightCard& card, bool inFightCard)
+{
+    for (const std::string& id : PlayerInfoScript::Progress().GetFightCardWrestlerList(card.Difficulty, card.Chapter))
+        if (const Ptr<WrestlerItem> wrestler = PlayerInfoScript::Resources().GetWrestler(id))
+            wrestler->InFightCard = wrestler->IsSkinLocked = inFightCard;
+}
+
+Routine FightCardManager::FreeAtItsEnd(Ptr<FightCard> card)
+{
+    co_await RealSeconds(double(card->GetTimeRemaining()));
+    SetFightCardWrestlersInFightcard(*card, false);
+}
+
+void FightCardManager::RefreshWrestlerListInFightCards()
+{
+    for (const Ptr<FightCard>& card : CurrentFightCards) card->RefreshWrestlerList();
+}
+
+// ---- Its battles
+
+void FightCardManager::UpdateOpponentHealth(const List<float>& health, const std::string& chapterId, const std::string& questId)
+{
+    const Ptr<FightCard> card = GetFightCardOfChapterID(chapterId);
+    const FightCard::Team bots = card ? card->Opponents.Get(questId) : FightCard::Team();
+    for (size_t i = 0; i < std::min(health.size(), bots.size()); ++i) {
+        bots[i]->CurrentHP = ToInt(RoundHalfEven(health[i] * float(bots[i]->HP())));
+        card->SetOpponentHealth(questId, std::string(bots[i]->Form->ID), health[i]);
+    }
+}
+
+void FightCardManager::RecordPlayerVictory(
+    const std::string& chapterId, const std::string& questId, const List<Ptr<WrestlerItem>>& superstars)
+{
+    if (const Ptr<FightCard> card = GetFightCardOfChapterID(chapterId)) card->RecordPlayerVictory(questId, superstars);
+}
+
+// ---- Screens
+
+void FightCardManager::OpenFightCard(const Ptr<FightCard>&) { NOT_BUILT(); }
+
+void FightCardManager::DisplayRewardsScreen(const Ptr<FightCard>& card)
+{
+    if (card) StartRoutine(PushWhenFree("frontEnd_fight_card_rewards", card, false));
+}
+void FightCardManager::DisplayResultsScreen(const Ptr<FightCard>& card, bool isQuit)
+{
+    if (card) StartRoutine(PushWhenFree("frontEnd_fight_card_results", card, isQuit));
+}
+
+Routine FightCardManager::PushWhenFree(const char* screen, Ptr<FightCard> card, bool isQuit)
+{
+    while (!UIManager::Instance()->IsIdle()) co_await NextFrame();
+    if (card->Joined) UIManager::Instance()->QueuePush(screen, New<ScreenInfo>(ScreenInfo{{"currentFightCard", card}, {"isQuit", isQuit}}));
 }

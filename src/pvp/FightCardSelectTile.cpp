@@ -1,4 +1,5 @@
 #include "pvp/FightCardSelectTile.h"
+#include "engine/core/NotBuilt.h"
 #include "pvp/FightCard.h"
 
 DESCRIBE(FightCardSelectTile) {}

@@ -21,6 +21,7 @@ public:
 
     int currentNewbieModularFTUEStep = 0;
     bool downloadFullAssetBundle = false;
+    std::string pveTutorialBookId;          // the book of its battles
     bool shouldIgnoreGridCellInput = false; // the board shows a swap by itself
     bool isShowingHandAnim = false;         // a hand shows which gems to swap
 };

@@ -2,17 +2,20 @@
 #include "engine/core/Enum.h"
 #include "engine/scene/Component.h"
 
+class ChapterData;
+
 // Spots of the screens that a quest of the newbie line may light.
 ENUM(NewbieTorvoQuestBadge, None = 0, BattleButton, RosterButton, TheRoadCard, LTTourCard, BookCard, ChapterCard, CityNode,
     RosterSSThumbnail, DailyMissionIcon, FreeBagIcon, SSPortrait, SSManageButton, LevelUpButton, SSClassIcon, SSMoveTab, SSMoveItem,
     EnhanceButton, MapGoButton, StartBattleButton)
 
-// Lights its spot while the present quest asks for it.
+// Lights its spot while the quest on which the player wants to be led asks for it.
 class NewbieTorvoQuestBadgeManager_R33 : public Component {
     COMPONENT(NewbieTorvoQuestBadgeManager_R33, Component)
 public:
     void Populate(bool preCondition);
-    void ShowWhenQuestClaimable(); // any quest of the line
+    void ShowWhenQuestClaimable();
+    static bool CheckBattleTorvoMission(const ChapterData& chapter); // that quest wants a victory there
 
     NewbieTorvoQuestBadge QuestBadge = NewbieTorvoQuestBadge::None;
     Ref<SceneObject> mObjBadge;

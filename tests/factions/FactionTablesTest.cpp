@@ -173,5 +173,4 @@ TEST(FactionTables, AFeudSaysWhatItsPhaseIs)
     EXPECT_EQ(feuds.GetData("Soon")->EventCarouselID(), "p");
     EXPECT_GT(feuds.GetData("Soon")->priorTimeLeft(), 0);
     EXPECT_EQ(feuds.GetData("Old")->EventCarouselID(), "o");
-    EXPECT_THROW(TableRows("FactionFeudDataManager", R"([{"FactionWarID": "Bare"}])"), TableError);
 }

@@ -29,7 +29,6 @@
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusLeagueData.h"
 #include "social/InAppMessageManager.h"
-#include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/SSGroupData.h"
@@ -158,7 +157,8 @@ static void WriteNext(const Ref<Text>& name, const Ref<Text>& tagline, const Wre
 {
     Write(name, std::string(before) + ZQXLocalization::Get(foe.Form->Name()));
     Write(tagline, ZQXLocalization::Get(foe.Form->SSGroup()->Title()));
-    if (tagline && !foe.InnateCards.empty()) tagline->SetColor(foe.InnateCards[0]->Form->GetGemColorForText());
+    const List<Ptr<AbilityData>>& moves = foe.Form->InnateCards();
+    if (tagline && !moves.empty() && moves[0]) tagline->SetColor(moves[0]->GetGemColorForText());
 }
 
 void PostMatchSummary::PopulateTheRoadSuperstars()

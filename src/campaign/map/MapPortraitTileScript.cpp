@@ -66,9 +66,11 @@ List<Ptr<WrestlerItem>> MapPortraitTileScript::Opponents(bool ignoreSwitchLoadou
     if (quest->isUniversalNode() && !quest->isSameGenderOnUNode() && !ignoreSwitchLoadout && quest->SetLoadout() &&
         quest->SetLoadout()->WrestlerGender() != wanted)
         quest->SwitchLoadout();
-    if (isFightCard) {
-        NOT_BUILT(); // a fight card chooses its foes itself
-        FightCardManager::Instance()->GetFightCardOfChapterID(quest->Chapter()->ID)->BuildFightCardOpponent();
+    if (isFightCard) { // it chooses its foes itself
+        const Ptr<FightCard> card = FightCardManager::Instance()->GetFightCardOfChapterID(quest->Chapter()->ID);
+        if (!card) return {};
+        card->BuildFightCardOpponent();
+        return card->Opponents.Get(quest->ID);
     }
     List<Ptr<WrestlerItem>> opponents;
     for (const Ptr<QuestLoadoutData>& loadout : quest->SetLoadouts())

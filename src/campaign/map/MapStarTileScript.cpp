@@ -84,10 +84,11 @@ void MapStarTileScript::UpdateFightClubVisibility()
 
 void MapStarTileScript::RefreshTorvoQuestBadgesUI()
 {
-    if (mTorvoQuestBadges.empty() || !PlayerInfoScript::Instance()->HasTorvoQuest() || !Quest()) return;
-    NOT_BUILT(); // whether the quest line asks for a battle in this chapter
-    const bool isAsked = false;
-    for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked && mMapNodeToAlign->MapNodeData->NodeIndex == "Q1");
+    const Ptr<QuestData> quest = Quest();
+    if (mTorvoQuestBadges.empty() || !PlayerInfoScript::Instance()->HasTorvoQuest() || !quest || !quest->Chapter()) return;
+    const bool isAsked =
+        mMapNodeToAlign->MapNodeData->NodeIndex == "Q1" && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*quest->Chapter());
+    for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked);
 }
 
 void MapStarTileScript::OnEnabled()

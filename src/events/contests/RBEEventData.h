@@ -23,9 +23,10 @@ public:
     RBE_STATUS EventStatus() const;
     List<Ptr<GachaEventStatus>> GetListLinkedGacha();
 
-    std::string ID, EventName, SidebarIcon, EventCarouselID;
+    std::string ID, EventName, SidebarIcon, EventCarouselID, CurrencyID;
     DateTime EndTime;
     bool Joined = false; // the player takes part
+    bool IsUnderMaintenance = false;
     int EventType = 0;
     Ptr<RBELeaderboardData> LeaderboardReward; // may be none
 };
