@@ -88,7 +88,7 @@ TEST_F(InTheRing, EveryAnimationEnds)
         {"Combo_T04", 1.6, 2},
         {"Dodge", 0.6, 0.9},
         {"", 0, 0.2},
-        {"nobody knows this one", 2.5, 3.6}, // both stand still for a while
+        {"nobody knows this one", 0, 0.2},
         {"Pin", 0.9, 1.3},
         {"Pin_Break", 0.8, 1.1},
     };
@@ -205,7 +205,7 @@ TEST_F(InTheRing, FallsShakeThePicture)
         KeepPicture("fall-" + std::to_string(10 + i));
     }
     EXPECT_GT(most, 0.01f);
-    EXPECT_LT(most, 0.15f);
+    EXPECT_LT(most, 0.25f); // it stands where the shake began, while the rig goes on
     EXPECT_LT(shift(), 0.001f);
 }
 

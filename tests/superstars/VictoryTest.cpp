@@ -26,7 +26,7 @@ private:
 
 TEST_F(Superstars, ATeamCelebratesInItsOwnWay)
 {
-    TableRows rows("VictoryAnimDataManager", R"([{"ID": "anybody", "Tag": true},
+    TableRows rows("VictoryAnimDataManager", R"([{"ID": "anybody"}, {"ID": "both", "Tag": true},
         {"ID": "alone", "Exclusive": true, "WrestlerA_GroupID": "SS_101"},
         {"ID": "first", "Exclusive": true, "Tag": true, "WrestlerA_GroupID": "SS_101"},
         {"ID": "second", "Exclusive": true, "Tag": true, "WrestlerB_GroupID": "SS_103"},
@@ -49,7 +49,8 @@ TEST_F(Superstars, ATeamCelebratesInItsOwnWay)
     }
     table.ResetRandomVictory();
     table.SetRandomVictory(1);
-    EXPECT_FALSE(table.SelectedVictories[1]) << "only singles and tag teams draw one";
+    ASSERT_TRUE(table.SelectedVictories[1]);
+    EXPECT_EQ(table.SelectedVictories[1]->ID, "anybody") << "only tag teams draw one for both";
     EXPECT_TRUE(table.GetData("pair")->GetVictoryAssetBundleName().starts_with("odb/victories/highfive"));
 }
 

@@ -34,13 +34,43 @@ std::string FormatAbilityIndex(std::string_view prefix, int index, std::string_v
     return std::string(prefix) + digits + std::string(suffix);
 }
 
+AnimationClipOverrides::AnimationClipOverrides(Ptr<AnimatorController> controller) : m_controller(std::move(controller))
+{
+    if (m_controller) m_pairs = m_controller->GetReplacements();
+}
+
+int AnimationClipOverrides::Find(std::string_view clip) const
+{
+    return m_pairs.FindIndex([&](const ClipReplacement& one) { return one.base->GetName() == clip; });
+}
+
+Ptr<AnimationClip> AnimationClipOverrides::Get(std::string_view clip) const
+{
+    const int place = Find(clip);
+    return place < 0 ? nullptr : m_pairs[size_t(place)].replacement;
+}
+
+Ptr<AnimationClip> AnimationClipOverrides::GetOriginalClip(std::string_view clip) const
+{
+    const int place = Find(clip);
+    return place < 0 ? nullptr : m_pairs[size_t(place)].base;
+}
+
+void AnimationClipOverrides::Set(std::string_view clip, Ptr<AnimationClip> other)
+{
+    if (const int place = Find(clip); place >= 0) m_pairs[size_t(place)].replacement = std::move(other);
+}
+
+void AnimationClipOverrides::Apply() const
+{
+    if (m_controller) m_controller->SetReplacements(m_pairs);
+}
+
 void ReplaceClips(const Ptr<AnimatorController>& controller, const ClipsByName& clips)
 {
-    if (!controller) return;
-    List<ClipReplacement> changes;
-    for (const ClipReplacement& one : controller->GetReplacements())
-        if (const Ptr<AnimationClip>* clip = clips.Find(one.base->GetName())) changes.Add({one.base, *clip});
-    if (!changes.empty()) controller->SetReplacements(changes);
+    AnimationClipOverrides overrides(controller);
+    for (const auto& [name, clip] : clips) overrides.Set(name, clip);
+    overrides.Apply();
 }
 
 // ---- Moves

@@ -5,6 +5,22 @@
 
 class Animator;
 
+// What a controller plays in place of its own clips, which are found by their names. Changes count once they are applied.
+class AnimationClipOverrides {
+public:
+    explicit AnimationClipOverrides(Ptr<AnimatorController> controller);
+    Ptr<AnimationClip> Get(std::string_view clip) const; // none for the controller's own
+    void Set(std::string_view clip, Ptr<AnimationClip> other);
+    Ptr<AnimationClip> GetOriginalClip(std::string_view clip) const;
+    void Apply() const;
+
+private:
+    int Find(std::string_view clip) const;
+
+    Ptr<AnimatorController> m_controller;
+    List<ClipReplacement> m_pairs;
+};
+
 // Clips by the names of those whose place they take. A controller that all superstars share plays clips that only have names;
 // packages bring the real ones.
 using ClipsByName = Map<std::string, Ptr<AnimationClip>>;

@@ -23,6 +23,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "engine/system/Device.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
@@ -64,7 +65,10 @@ Routine WrestlerFightController_R50::LoadArena()
         DressArena(arena, isGuest);
     } else LogWarning("The battle has no arena.");
     if (ZQXLODManager::IsLowEndDevice()) HideArenaScreensForLowRez();
-    else SpawnArenaFXForHirez();
+    else {
+        Device::Settings().quality = 1;
+        SpawnArenaFXForHirez();
+    }
     if (EnvironmentObj) mEnvironmentAnim = EnvironmentObj->GetComponent<Animator>();
     if (!ZQXLODManager::IsLowEndDevice()) LoadLeagueSpecificTexture();
 }

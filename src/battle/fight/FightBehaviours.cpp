@@ -31,39 +31,37 @@ DESCRIBE(ScaleAnimSmb) { FIELDS(UseXMLData, ResetScaleAfterState, RestrictToFron
 DESCRIBE(BossBreakerAnimSmb) {}
 
 static bool IsAsleep(const Animator& animator, int layer) { return layer != 0 && animator.GetLayerWeight(layer) == 0; }
-static bool IsInBattle() { return bool(WrestlerFightController_R50::Instance()); }
-static WrestlerFightController_R50& Fight() { return *WrestlerFightController_R50::Instance(); }
 
 // ---- Superstars
 
 void WrestlerAnimSmb::OnStateEnter(Animator& animator, const StateInfo&, int layer)
 {
-    if (IsAsleep(animator, layer)) return;
-    mIsInBattle = IsInBattle();
-    if (!mIsInBattle) return;
+    FightStage* const stage = FightStage::Current();
+    if (IsAsleep(animator, layer) || !stage) return;
     animator.SetBool("In_Idle", In_Idle);
     animator.SetBool("Anim_Interrupt", false);
-    Fight().mAnimEventInterrupt = false;
+    if (const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance()) fight->mAnimEventInterrupt = false;
     const bool stands = animator.GetInt("Idle_Type_Position") <= int(idle_state_position::standing_b);
-    if (stands && !animator.GetBool("ExtraTurn") && ResetRotations) Fight().ResetWrestlerRotationsOnTurn();
-    if (IsActionController) Fight().SetWrestlersRotation(animator.GetInt("Player_ID"));
+    if (stands && !animator.GetBool("ExtraTurn") && ResetRotations) stage->ResetWrestlerRotationsOnTurn();
+    if (IsActionController) stage->SetWrestlersRotation(animator.GetInt("Player_ID"));
     ProcessPositionOnExit(animator);
-    if (UseCustomModelScale) ScaleModel(animator);
+    if (UseCustomModelScale) ScaleModel(animator, stage->FindPlayerSize(animator.GetObject()));
 }
 
 void WrestlerAnimSmb::OnStateUpdate(Animator& animator, const StateInfo&, int)
 {
-    if (!mIsInBattle || !VerifyGroundReset || animator.GetInt("Idle_Type_Position") != int(idle_state_position::ground_b)) return;
-    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
-    if (animator.GetInt("Player_ID") != 0 || !game || !game->CanAcceptUserInput(false, false, false)) return;
-    Fight().ForceTriggerAllWrestlers("Ground_Reset");
+    if (!VerifyGroundReset || animator.GetInt("Idle_Type_Position") != int(idle_state_position::ground_b)) return;
+    FightStage* const stage = FightStage::Current();
+    if (!stage || !stage->MayGetUp(animator.GetInt("Player_ID"))) return;
+    stage->ForceTriggerAllWrestlers("Ground_Reset");
     if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->ForceCameraTrigger("Ground_Reset");
 }
 
 void WrestlerAnimSmb::OnStateExit(Animator& animator, const StateInfo&, int layer)
 {
-    if (IsAsleep(animator, layer) || !mIsInBattle || !WrestlerFightController_R50::Instance()) return;
-    if (IsExitSeqence && !animator.GetBool("Anim_Interrupt")) Fight().OnAnimSequenceCompleted();
+    FightStage* const stage = FightStage::Current();
+    if (IsAsleep(animator, layer) || !stage) return;
+    if (IsExitSeqence && !animator.GetBool("Anim_Interrupt")) stage->OnAnimSequenceCompleted();
     if (UseCustomModelScale && ResetScaleAfterState) animator.GetTransform().SetLocalScale(OriginalModelScale);
     if (SetTagEvent) animator.SetBool("TagEvent", true);
 }
@@ -79,18 +77,7 @@ void WrestlerAnimSmb::ProcessPositionOnExit(Animator& animator)
     animator.SetInt("Idle_Type_Position", position);
 }
 
-BodyGroup WrestlerAnimSmb::FindPlayerSize(const SceneObject& model)
-{
-    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
-    const List<Ref<WrestlerModel>>& models = Fight().AllWrestlers;
-    int place = 0;
-    for (int i = 0; i < models.Count(); i++)
-        if (models[size_t(i)] && models[size_t(i)]->animator && &models[size_t(i)]->animator->GetObject() == &model) place = i;
-    const Ptr<PlayerState> player = game && place < game->AllPlayers.Count() ? game->AllPlayers[size_t(place)] : nullptr;
-    return player && player->Wrestler ? BodyGroup(player->Wrestler->Form->Group()) : BodyGroup::Medium;
-}
-
-void WrestlerAnimSmb::ScaleModel(Animator& animator)
+void WrestlerAnimSmb::ScaleModel(Animator& animator, BodyGroup size)
 {
     OriginalModelScale = animator.GetTransform().GetLocalScale();
     StateScaleSetting setting = ScaleSettingList.empty() ? StateScaleSetting() : ScaleSettingList[0];
@@ -99,7 +86,6 @@ void WrestlerAnimSmb::ScaleModel(Animator& animator)
         const int found = ScaleSettingList.FindIndex([&](const StateScaleSetting& one) { return one.anim_target_index == value; });
         if (value < ScaleSettingList.Count() && found >= 0) setting = ScaleSettingList[size_t(found)];
     }
-    const BodyGroup size = FindPlayerSize(animator.GetObject());
     animator.GetTransform().SetLocalScale(size == BodyGroup::Small   ? setting.SmallModelScale
                                           : size == BodyGroup::Large ? setting.LargeModelScale
                                                                      : Vector3(1, 1, 1));
@@ -112,31 +98,31 @@ void CameraAnimSmb::OnStateEnter(Animator& animator, const StateInfo& state, int
     animator.SetBool("P2_Cam", Submission_In_State && animator.GetInt("Player_Turn_ID") == 0);
     if (IsAsleep(animator, layer)) return;
     const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance();
-    const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance();
+    FightStage* const stage = FightStage::Current();
     if (LockLayerAtStart) animator.SetBool("Lock_Layer", true);
     if (DisableFade && camera) camera->mEnableRayCast = false;
     if (idle_position_on_exit != cam_idle_state_position::none) {
         const int position = int(idle_position_on_exit);
         animator.SetFloat("Idle_Type_Cam", float(position));
         animator.SetInt("Idle_Type_Cam_Position", position);
-        if (fight && fight->mEnvironmentAnim) {
-            fight->mEnvironmentAnim->SetFloat("Idle_Type", float(position));
-            fight->mEnvironmentAnim->SetInt("Idle_Type_Position", position);
+        if (const Ref<Animator> ring = stage ? stage->GetEnvironmentAnim() : nullptr) {
+            ring->SetFloat("Idle_Type", float(position));
+            ring->SetInt("Idle_Type_Position", position);
         }
     }
     if (camera) camera->SetClipPlane(UseWideClipPlane);
 
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
     const bool isOpponents = state.name != "M_Idle" && game && game->currentPlayer && game->currentPlayer->Type == PlayerType::Opponent;
-    if (isOpponents && fight) fight->FlipEnvironment(true);
+    if (isOpponents && stage) stage->FlipEnvironment(true);
     if (isOpponents && !UseP2Cam) {
         animator.SetFloat("Attacker_Var", 1);
-        if (fight) fight->FlipCamera(true);
+        if (stage) stage->FlipCamera(true);
         return;
     }
-    if (fight) {
-        fight->FlipCamera(false);
-        if (!isOpponents) fight->FlipEnvironment(false);
+    if (stage) {
+        stage->FlipCamera(false);
+        if (!isOpponents) stage->FlipEnvironment(false);
     }
     if (camera) camera->Camera_Use_Scale = Use_Size_Scale;
 }
@@ -215,5 +201,5 @@ void ScaleAnimSmb::OnStateExit(Animator& animator, const StateInfo&, int)
 
 void BossBreakerAnimSmb::OnStateEnter(Animator&, const StateInfo&, int)
 {
-    if (IsInBattle()) Fight().TriggerBossBreakerAnim3SS();
+    if (const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance()) fight->TriggerBossBreakerAnim3SS();
 }

@@ -35,10 +35,8 @@ public:
 
 private:
     void ProcessPositionOnExit(Animator& animator);
-    void ScaleModel(Animator& animator);
-    static BodyGroup FindPlayerSize(const SceneObject& model);
+    void ScaleModel(Animator& animator, BodyGroup size);
 
-    bool mIsInBattle = false;
     Vector3 OriginalModelScale{1, 1, 1};
 };
 

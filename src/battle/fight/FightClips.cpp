@@ -3,6 +3,7 @@
 //     Fight/Cam/Slam_P1    moves the camera rig; P2 is for moves from the other side
 //     Fight/Fighters       the controller of every superstar in the ring
 //     Fight/Rig            that of the camera rig
+//     Fight/Arena          that of the ring: its light and its crowd
 //     Fight/Roster         that of superstars at their entrance and in the front end
 //     Abilities/..., Victories/..., RosterPackages/..., TagIntros/...    the packages that tables name
 #include "app/assets/ZQXLODManager.h"
@@ -58,7 +59,7 @@ static constexpr float kShake = 0.005f; // metres for a pixel
 static Value MakeClip(const std::string& name)
 {
     std::string_view moveName = name;
-    const bool isDefender = moveName.ends_with("_B");
+    const bool isDefender = moveName.ends_with("_B"), joins = moveName.ends_with("_C");
     if (moveName.size() > 2 && moveName[moveName.size() - 2] == '_') moveName.remove_suffix(2);
     const FightMove* move = FightMove::Find(moveName);
     if (!move) return {};
@@ -69,31 +70,34 @@ static Value MakeClip(const std::string& name)
             events.Add(EventAt(hit.time, RowOf(*move, i)));
             if (hit.shake > 0) events.Add(ValueMap{{"time", hit.time}, {"operation", "ShakeCamera"}, {"number", hit.shake * kShake}});
         }
-    else if (!move->prop.picture.empty())
+    else if (!joins && !move->prop.picture.empty())
         events = {EventAt(move->prop.from, EventRow::ShowProp), EventAt(move->prop.to, EventRow::HideProp)};
     return ValueMap{{"name", name}, {"length", move->length}, {"loop", move->loops}, {"events", events}};
 }
 
 // The camera looks straight ahead; at this distance it shows a picture of 2.79 m.
 static constexpr float kDistance = 7.9f, kHeight = 2.786f;
+// Superstars show off on a stage so far aside, where the camera does not mind their sizes.
+static constexpr float kPremoveStage = 100;
 
 static Value MakeCameraClip(const std::string& name)
 {
     const float side = name.ends_with("_P2") ? -1.0f : 1.0f;
     const FightMove* move = FightMove::Find(std::string_view(name).substr(0, name.size() - 3));
     if (!move) return {};
+    const bool isPremove = name.starts_with("Premove");
     ValueList x, y, z;
     // Smooth from key to key. A weak device has one still picture, wide enough for everybody.
     const bool isStill = ZQXLODManager::IsLowEndDevice();
     for (float time : isStill ? std::vector<float>{0} : move->ShotTimes()) {
         const FightMove::Shot shot = isStill ? FightMove::Shot{0, 235, 0.8f} : move->ShotAt(time);
         auto add = [&](ValueList& keys, float value) { keys.Add(ValueList{time, value, 0, 0}); };
-        add(x, shot.x * side * FighterFigure::kMetresPerUnit);
+        add(x, shot.x * side * FighterFigure::kMetresPerUnit + (isPremove ? kPremoveStage : 0));
         add(y, shot.y * FighterFigure::kMetresPerUnit + 0.05f * kHeight / shot.zoom);
         add(z, -kDistance / shot.zoom);
     }
     auto curve = [](const char* field, const ValueList& keys) { return ValueMap{{"path", "Eye"}, {"field", field}, {"keys", keys}}; };
-    return ValueMap{{"name", name}, {"length", move->length}, {"loop", move->loops},
+    return ValueMap{{"name", isPremove ? "Pre_Move_Camera" : name}, {"length", move->length}, {"loop", move->loops},
         {"curves", ValueList{curve("position.x", x), curve("position.y", y), curve("position.z", z)}}};
 }
 
@@ -151,6 +155,13 @@ static ValueList Fighter(Ends ends, ValueMap more = {})
     return {fields};
 }
 static ValueList Attacker(Ends ends = Ends::Sequence) { return Fighter(ends, {{"IsActionController", true}}); }
+// A move in which a teammate may join.
+static ValueList Leader()
+{
+    ValueList behaviours = Attacker();
+    behaviours.Add(ValueMap{{"class", "BossBreakerAnimSmb"}});
+    return behaviours;
+}
 
 // A trigger that both get: each plays his part, and the first one reports the end.
 static void AddShared(ControllerText& out, const std::string& trigger, const std::string& first, const std::string& second)
@@ -177,7 +188,7 @@ static void AddAbilities(ControllerText& out)
         for (int slot = 1; slot <= kAbilitySlots; slot++) {
             const ValueList chosen{"Ability_ID == " + std::to_string(slot - 1), "Tag_Switch_Role_ID == " + std::string(role)};
             const std::string ability = Slot("Ability_", slot, ending);
-            out.State(ability, Placeholder(ability), attacks ? Attacker() : Fighter(Ends::Nothing));
+            out.State(ability, Placeholder(ability), attacks ? Leader() : Fighter(Ends::Nothing));
             abilities.Add(C::If(ability, chosen));
             if (joins) continue;
 
@@ -196,6 +207,31 @@ static void AddAbilities(ControllerText& out)
     }
     out.Hub("Ability", abilities);
     out.Hub("Submission", submissions);
+    out.OnTrigger("Ability_FB_C", "Ability_FB_C");
+    out.State("Ability_FB_C", Placeholder("Ability_FB_C"), Fighter(Ends::Nothing));
+}
+
+// Against a faction's boss: he is thrown out of the ring by two, or throws out whom he has pinned. Who lies outside stays there.
+static void AddBossEnds(ControllerText& out)
+{
+    using C = ControllerText;
+    const ValueList leaves = Fighter(Ends::Nothing, {{"SetTagEvent", true}});
+    const struct {
+        const char *trigger, *clip;
+        ValueList behaviours;
+        const char* then;
+    } states[] = {{"Boss_Elimination_A1", "Eliminate_A", Attacker(), "M_Idle"},
+        {"Boss_Elimination_A2", "Eliminate_C", Fighter(Ends::Nothing), "M_Idle"}, {"Boss_Elimination_B", "Eliminate_B", leaves, "Outside"}};
+    for (const auto& one : states) {
+        out.State(one.trigger, Clip(one.clip), one.behaviours, C::AtEnd(one.then));
+        out.OnTrigger(one.trigger, one.trigger);
+    }
+    out.Parameter("Pin_Out", "trigger");
+    out.State("Pin_Out_P1", Clip("ThrowOut_B"), Fighter(Ends::Nothing), C::AtEnd("Outside"));
+    out.State("Pin_Out_P2", Clip("ThrowOut_A"), Fighter(Ends::Sequence));
+    for (const char* player : {"0", "1"})
+        out.Any(*player == '0' ? "Pin_Out_P1" : "Pin_Out_P2", {"Pin_Out", "Player_ID == " + std::string(player)});
+    out.State("Outside", Clip("Away_B"), {}, {});
 }
 
 static std::string MakeFighters()
@@ -216,8 +252,10 @@ static std::string MakeFighters()
     const ValueList idle = Fighter(Ends::Nothing, {{"ResetRotations", true}, {"In_Idle", true}});
     out.State("M_Idle", Clip("Idle"), idle,
         {C::If("Charge", {"Charge_Trigger"}), C::If("Submission_End_P1", {"Submission_Tap"}),
-            C::If("Submission_End_P1", {"Submission_Break"})});
-    out.Parameters({"Charge_Trigger", "Submission_Tap", "Submission_Break", "Pin_Count_Action_Trigger", "NoPlayIdle"}, "trigger");
+            C::If("Submission_End_P1", {"Submission_Break"}), C::If("Fidget", {"Idle_Fidget"})});
+    out.State("Fidget", Clip("Fidget"), Fighter(Ends::Nothing));
+    out.Parameters(
+        {"Idle_Fidget", "Charge_Trigger", "Submission_Tap", "Submission_Break", "Pin_Count_Action_Trigger", "NoPlayIdle"}, "trigger");
     out.State("Charge", Clip("Taunt"), Fighter(Ends::Nothing));
     out.State("Submission_End_P1", Clip("GetUp"), Fighter(Ends::Sequence)); // of a hold that a gem attack has ended before
 
@@ -242,7 +280,7 @@ static std::string MakeFighters()
     AddShared(out, "Ground_Reset", "GetUp", "GetUp");
     AddShared(out, "Corner_Reset", "CornerOut", "CornerOut");
     AddShared(out, "Pin_Save", "GetUp", "GetUp");
-    AddShared(out, "Pin_Out", "GetUp", "GetUp");
+    AddBossEnds(out);
     for (const auto& [trigger, leaving] :
         {std::pair{"Tag_Switch", "0"}, {"Force_Tag", "1"}}) { // of the side whose turn it is, or the other
         out.Parameter(trigger, "trigger");
@@ -276,7 +314,7 @@ static std::string MakeFighters()
     out.State("Joy", Clip("Joy"), {}, {});
     out.State("Defeat", Clip("Lose_B"), Fighter(Ends::Nothing, {{"idle_position_on_exit", "None"}}), C::AtEnd("Sorrow"));
     out.State("Sorrow", Clip("Sorrow_B"), {}, {});
-    out.Any("Defeat", {"Victory_B"});
+    out.Any("Defeat", {"Victory_B", "!TagEvent", "!IsBossDefeat"}); // who lies outside, or under the boss, stays there
 
     out.State("Empty_Reset", Clip("Away"), {}, {});
     out.OnTrigger("Premove", "Premove");
@@ -305,7 +343,18 @@ static std::string MakeRig()
     out.Parameters({"Lock_Layer", "P2_Cam", "P1_PinState", "P2_PinState", "ExtraTurn", "Pin_Alert", "IsBossDefeat", "IsZombiePin"}, false);
     static constexpr const char* kSides[] = {"Attacker_Var < 0.5", "Attacker_Var >= 0.5"};
 
-    out.State("M_Idle", CameraClip("Idle", 0), {Shot()}, {});
+    // While nobody acts it looks around now and then, and comes nearer before an extra turn or a pin.
+    out.Parameters({"Idle_Fidget_Cam"}, 0.0);
+    out.Parameters({"Idle_Fidget_Exit", "Submission_Tap", "Submission_Break"}, "trigger");
+    out.State("M_Idle", CameraClip("Idle", 0), {Shot()},
+        {C::If("Near", {"ExtraTurn"}), C::If("Near", {"Pin_Alert"}), C::If("Look_Left", {"Idle_Fidget_Cam == 1"}),
+            C::If("Look_Right", {"Idle_Fidget_Cam == 2"}), C::If("M_Idle", {"Submission_Tap"}), // of a hold that has ended before
+            C::If("M_Idle", {"Submission_Break"})});
+    out.State("Near", CameraClip("Near", 0), {Shot()}, {C::If("Far", {"!ExtraTurn", "!Pin_Alert"})});
+    out.State("Far", CameraClip("Far", 0), {Shot()});
+    for (int player : {0, 1})
+        out.State(player ? "Look_Right" : "Look_Left", CameraClip("Look", player), {Shot()},
+            {C::If("M_Idle", {"Idle_Fidget_Exit"}), C::If("M_Idle", {"Idle_Fidget_Cam == 0"})});
     auto addMove = [&](const std::string& trigger, const std::string& move, const std::string& then = "M_Idle") {
         out.Parameter(trigger.c_str(), "trigger");
         for (int player : {0, 1}) {
@@ -318,7 +367,17 @@ static std::string MakeRig()
         if (!name.starts_with("Gen_")) addMove(name + "_Cam", move.To<std::string>(), name == "Pin" ? "PinHold" : "M_Idle");
     for (int player : {0, 1}) out.State(player ? "PinHold_P2" : "PinHold_P1", CameraClip("PinHold", player), {Shot()}, {});
     addMove("Ability_Dodge_Cam", "Dodge");
-    addMove("Premove_Cam", "Boast");
+    addMove("Premove_Cam", "Premove");
+    addMove("Pin_Out_Cam", "ThrowOut");
+    addMove("Boss_Elimination", "Eliminate");
+    out.OnTrigger("LootBonus_Cam", "LootBonus");
+    out.State("LootBonus", CameraClip("Bonus", 0), {Shot()}, {});
+    out.Parameter("Charge_Trigger", "trigger");
+    for (int player : {0, 1}) {
+        const std::string state = player ? "Charge_P2" : "Charge_P1";
+        out.State(state, CameraClip("Taunt", player), {Shot()});
+        out.Any(state, {"Charge_Trigger", player ? "Charge_Type >= 0.5" : "Charge_Type < 0.5"});
+    }
 
     for (const char* trigger :
         {"Ability_Trigger_STG", "Ability_Trigger_CTG", "Ability_Trigger_GTC", "Ability_Trigger_GTG", "Rope_Trigger", "Rope_TC_Trigger"})
@@ -329,11 +388,13 @@ static std::string MakeRig()
         const char* ending = player ? "_Cam_P2" : "_Cam_P1";
         for (int slot = 1; slot <= kAbilitySlots; slot++) {
             const ValueList chosen{"Ability_ID == " + std::to_string(slot - 1), kSides[player]};
-            const std::string ability = Slot("Ability_", slot, ending), in = Slot("Submission_In_", slot, ending),
-                              loop = Slot("Submission_Loop_", slot, ending);
+            const std::string ability = Slot("Ability_", slot, ending), in = Slot("Submission_In_", slot, ending);
+            auto part = [&](const char* name) { return Slot("Submission_" + std::string(name) + "_", slot, ending); };
             out.State(ability, Placeholder(ability), {Shot()});
-            out.State(in, Placeholder(in), {Shot()}, C::AtEnd(loop));
-            out.State(loop, Placeholder(loop), {Shot()}, {});
+            out.State(in, Placeholder(in), {Shot()}, C::AtEnd(part("Loop")));
+            out.State(part("Loop"), Placeholder(part("Loop")), {Shot()},
+                {C::If(part("Tap"), {"Submission_Tap"}), C::If(part("Break"), {"Submission_Break"})});
+            for (const char* name : {"Tap", "Break"}) out.State(part(name), Placeholder(part(name)), {Shot()});
             abilities.Add(C::If(ability, chosen));
             submissions.Add(C::If(in, chosen));
         }
@@ -341,9 +402,8 @@ static std::string MakeRig()
     out.Hub("Ability", abilities);
     out.Hub("Submission", submissions);
 
-    for (const char* trigger :
-        {"Ground_Reset", "Corner_Reset", "Idle_Cam", "Submission_Tap", "Submission_Break", "Pin_Save", "Force_Tag", "Tag_Switch"})
-        out.OnTrigger(trigger, "M_Idle");
+    for (const char* trigger : {"Ground_Reset", "Corner_Reset", "Idle_Cam", "Pin_Save"}) out.OnTrigger(trigger, "M_Idle");
+    for (const char* trigger : {"Force_Tag", "Tag_Switch"}) addMove(trigger, "TagOut");
     for (const char* trigger : {"Victory_Cam", "Victory_Boss"}) out.OnTrigger(trigger, "Victory");
     ValueList victories;
     for (int player : {0, 1}) {
@@ -353,6 +413,36 @@ static std::string MakeRig()
     }
     out.Hub("Victory", victories);
     return out.Write({"P2"});
+}
+
+// ---- The ring
+
+static std::string MakeArena()
+{
+    ControllerText out;
+    out.Parameters({"Idle_Type_Position", "Ability_ID"}, 0);
+    out.Parameters({"Idle_Type", "Ability_Index"}, 0.0);
+    out.Parameters({"IsOpponent", "IsTagMatch"}, false);
+    out.State("M_Idle", Value(), {}, {});
+    // Each sets fields of what lies below the ring for as long as it lasts.
+    using Fields = std::initializer_list<std::pair<const char*, ValueList>>;
+    auto add = [&](const char* trigger, float length, const Fields& fields, ValueList next) {
+        ValueList curves;
+        for (const auto& [field, keys] : fields) {
+            const std::string_view text = field;
+            const size_t slash = text.rfind('/');
+            curves.Add(ValueMap{{"path", text.substr(0, slash)}, {"field", text.substr(slash + 1)}, {"keys", keys}});
+        }
+        out.State(trigger, ValueMap{{"name", trigger}, {"length", length}, {"curves", curves}}, {}, std::move(next));
+        out.OnTrigger(trigger, trigger);
+    };
+    auto key = [](float time, float value) { return Value(ValueList{time, value}); };
+    add("Victory", 3, {{"Hall/FightHallPicture.cheering", {key(0, 1)}}, {"Confetti/active", {key(0, 1)}}}, {});
+    add("Boss_Elimination", 4, {{"Hall/FightHallPicture.cheering", {key(0, 0), key(2.2f, 0), key(2.21f, 1), key(4, 1)}}},
+        ControllerText::AtEnd("M_Idle"));
+    add("Pin_Boss", 6, {{"Hall/FightHallPicture.light", {key(0, 1), key(0.6f, 0.5f), key(5, 0.5f), key(6, 1)}}},
+        ControllerText::AtEnd("M_Idle"));
+    return out.Write({});
 }
 
 // ---- Entrances and the front end
@@ -399,6 +489,7 @@ static Value MakePackage(const std::string& name)
     if (FightMove::Find(move)) {
         set("Ability_A", Clip(move + "_A"));
         set("Ability_B", Clip(move + "_B"));
+        if (FightMove::Find(move)->Has(FightMove::Partner)) set("Ability_C", Clip(move + "_C"));
         set("Camera_P1", CameraClip(move, 0));
         set("Camera_P2", CameraClip(move, 1));
     } else {
@@ -457,7 +548,11 @@ static bool ReadFight(std::string_view path, std::string_view extension, std::st
     if (const std::string name = after("Fight/Cam/"); !name.empty()) return write(MakeCameraClip(name));
     const std::string name = after("Fight/");
     if (name.empty()) return false;
-    const auto maker = name == "Fighters" ? MakeFighters : name == "Rig" ? MakeRig : name == "Roster" ? MakeRoster : nullptr;
+    const auto maker = name == "Fighters" ? MakeFighters
+                       : name == "Rig"    ? MakeRig
+                       : name == "Arena"  ? MakeArena
+                       : name == "Roster" ? MakeRoster
+                                          : nullptr;
     if (!maker) return write(name == "Ring" ? Json::Parse(R"({"layers": [{"states": [{"name": "M_Idle"}]}]})") : MakeClip(name));
     if (bytes) *bytes = maker();
     return true;

@@ -15,7 +15,7 @@
 #include <numbers>
 
 DESCRIBE(FightHall) {}
-DESCRIBE(FightHallPicture) { FIELDS(eye, middle, half) }
+DESCRIBE(FightHallPicture) { FIELDS(eye, middle, half, light, cheering) }
 
 // ---- The hall. Metres; the fighters stand at the depth 0.
 
@@ -109,6 +109,11 @@ static constexpr float kAboveRopes = 1.35f; // where only the crowd's heads are 
 void FightHallPicture::OnCreated()
 {
     if (!eye) return;
+    for (const Ref<FightHallPicture>& other : FindEvery<FightHallPicture>()) { // of a second stage in the same hall
+        if (other == this || !other->m_picture || other->middle != middle || other->half != half) continue;
+        m_picture = other->m_picture;
+        return eye->SetComponentEnabled(false);
+    }
     Transform& place = eye->GetTransform();
     const float distance = GetTransform().GetPosition().z - place.GetPosition().z;
     place.SetLocalPosition({middle.x, middle.y, place.GetLocalPosition().z});
@@ -125,11 +130,11 @@ void FightHallPicture::LetCrowdHop()
 }
 
 // How far the crowd is above its seats, in metres. It hops twice, the second time lower.
+static constexpr double kHopSeconds = 0.6;
 static float HopHeight(double seconds)
 {
-    static constexpr double kSeconds = 0.6;
-    if (seconds < 0 || seconds >= kSeconds) return 0;
-    return float(0.05 * (1 - seconds / kSeconds) * std::abs(std::sin(seconds / kSeconds * 2 * std::numbers::pi)));
+    if (seconds < 0 || seconds >= kHopSeconds) return 0;
+    return float(0.05 * (1 - seconds / kHopSeconds) * std::abs(std::sin(seconds / kHopSeconds * 2 * std::numbers::pi)));
 }
 
 // That the fight's camera fills, y down.
@@ -149,7 +154,7 @@ void FightHallPicture::Draw(WorldMesh& world) const
     if (!world.IsInFront(center)) return;
     const Vector2 low = world.OnScreen(center - reach), high = world.OnScreen(center + reach);
     const Rect seen = SeenPixels(world.screenHeight);
-    const PaintColor tint = GetTint();
+    const PaintColor tint = GetTint() * Color{light, light, light, 1};
     const float scale = (high.x - low.x) / (2 * half.x); // pixels for a metre
     // What is seen of the hall from one height to another; `hop`: shows what is so far below. Rectangles of whole pixels are only
     // copied, which is quicker and sharper.
@@ -163,7 +168,9 @@ void FightHallPicture::Draw(WorldMesh& world) const
         };
         world.quads.Add(area.page, {corner(left, bottom), corner(left, top), corner(right, top), corner(right, bottom)}, Blend::Opaque);
     };
-    const float hop = HopHeight(Clock::Game() - m_hopAt), bottom = middle.y - half.y, top = middle.y + half.y;
+    const bool cheers = cheering > 0.5f && !ZQXLODManager::IsLowEndDevice();
+    const float hop = HopHeight(cheers ? std::fmod(Clock::Game(), kHopSeconds) : Clock::Game() - m_hopAt), bottom = middle.y - half.y,
+                top = middle.y + half.y;
     if (hop <= 0) return strip(bottom, top, 0);
     strip(bottom, kAboveRopes, 0);
     strip(kAboveRopes, top, hop);

@@ -23,6 +23,8 @@ public:
 
     Ref<Camera> eye;                            // straight before the ring
     Vector2 middle{0, 1.5f}, half{4.1f, 2.75f}; // of what it films, in metres at the fighters' depth
+    float light = 1;                            // how brightly it is lit
+    float cheering = 0;                         // above a half the crowd goes on hopping
 
 protected:
     void Draw(WorldMesh& world) const override;

@@ -1,5 +1,5 @@
-// WrestlerFightController_R50: the moves, idles and victories of the superstars in this battle. Templates of clips are copied,
-// read into the controllers that all superstars share, and destroyed again.
+#include "battle/fight/FightPackages.h"
+
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/GameStateData.h"
@@ -27,6 +27,9 @@
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/VictoryAnimData.h"
 #include "superstars/rows/WrestlerData.h"
+
+// WrestlerFightController_R50: the moves, idles and victories of the superstars in this battle. Templates of clips are copied,
+// read into the controllers that all superstars share, and destroyed again.
 
 static bool IsBossBattleWithTeammates()
 {
@@ -67,24 +70,6 @@ void WrestlerFightController_R50::PopulateAbilityAnimationList(const Ptr<PlayerS
 }
 
 // ---- Moves
-
-void WrestlerFightController_R50::LoadRuntimeAbilityAnimations() { StartRoutine(LoadRuntimeAbilityAnimationsCo()); }
-
-Routine WrestlerFightController_R50::LoadRuntimeAbilityAnimationsCo()
-{
-    const bool isBossBattle = BattleConnectionManager_R50::IsBossBattleMode();
-    int i = 0;
-    const auto animations = RuntimeAbilityAnimationDict;
-    for (const auto& [name, owner] : animations) {
-        if (owner.ability) co_await LoadRuntimeAbilityAnimSingleCo(i, name, owner.ability);
-        else if (isBossBattle && owner.bossAbility) co_await LoadBossRuntimeAbilityAnimSingleCo(i, name, owner.bossAbility);
-        else if (isBossBattle && owner.bossBreaker) co_await LoadBossBreakerRuntimeAbilityAnimSingleCo(i, name, owner.bossBreaker);
-        i++;
-    }
-    UpdateMechanimPlayerIndex(true);
-    while (LoadingScreenController::Instance() && !LoadingScreenController::Instance()->IsPreloadDone()) co_await NextFrame();
-    AbilityDataManager::Instance().UnloadAllAbilities();
-}
 
 // Who leaves a battle that still loads leaves bundles open.
 void WrestlerFightController_R50::OnDestroyed()
@@ -130,23 +115,27 @@ static Ref<SceneObject> LoadPackage(const Ptr<Bundle>& bundle, const std::string
     return loaded ? loaded->GetRoot() : nullptr;
 }
 
-// `row`: of a superstar's move.
-static void ApplyAbility(WrestlerFightController_R50& fight, const AbilityAnimationPackage& package, int slot, const Ptr<AbilityData>& row)
+static FightControllers ControllersOf(const WrestlerFightController_R50& fight)
 {
-    for (const Ptr<AnimatorController>& controller : ControllersOf(fight.AllWrestlers)) ReplaceClips(controller, package.ForFighters(slot));
-    if (package.Ability_C && row) row->IsMultiActorAbility = true;
-    ReplaceClips(RigController(), package.ForRig(slot));
-    if (fight.mEnvironmentAnim)
-        ReplaceClips(fight.mEnvironmentAnim->GetController(), {{FormatAbilityIndex("Ability_", slot, "_Ring"), package.Rope}});
+    return {ControllersOf(fight.AllWrestlers), RigController(), fight.mEnvironmentAnim ? fight.mEnvironmentAnim->GetController() : nullptr};
 }
 
-Routine WrestlerFightController_R50::LoadRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<AbilityData> row)
+// `row`: of a superstar's move.
+static void Apply(const AbilityAnimationPackage& package, const FightControllers& to, int slot, const Ptr<AbilityData>& row)
+{
+    for (const Ptr<AnimatorController>& controller : to.fighters) ReplaceClips(controller, package.ForFighters(slot));
+    if (package.Ability_C && row) row->IsMultiActorAbility = true;
+    ReplaceClips(to.rig, package.ForRig(slot));
+    ReplaceClips(to.ring, {{FormatAbilityIndex("Ability_", slot, "_Ring"), package.Rope}});
+}
+
+Routine LoadMovePackage(Ref<SceneObject> parent, FightControllers to, int slot, Ptr<AbilityData> row)
 {
     if (!row->abilityAnimBundle()) co_await AbilityData::LoadAbilityAssetBundleRoutine(row, nullptr, {});
-    const Ref<SceneObject> source =
-        row->abilityAnimBundle() ? LoadPackage(row->abilityAnimBundle(), "Abilities/" + std::string(row->AnimTrigger())) : nullptr;
-    if (!WithPackage<AbilityAnimationPackage>(
-            GetObject(), source, [&](const auto& package) { ApplyAbility(*this, package, index + 1, row); }))
+    const std::string name(row->AnimTrigger());
+    const Ref<SceneObject> source = row->abilityAnimBundle() ? LoadPackage(row->abilityAnimBundle(), "Abilities/" + name) : nullptr;
+    if (!parent) co_return;
+    if (!WithPackage<AbilityAnimationPackage>(*parent, source, [&](const auto& package) { Apply(package, to, slot, row); }))
         LogWarning("There is no animation " + name);
     co_await NextFrame();
 }
@@ -160,7 +149,7 @@ Routine WrestlerFightController_R50::LoadBossRuntimeAbilityAnimSingleCo(int inde
         else co_await BossAbilityData::LoadFinishAnimAssetBundleCR(row, nullptr);
     }
     if (!WithPackage<AbilityAnimationPackage>(GetObject(), LoadPackage(bundle, "Abilities/" + name),
-            [&](const auto& package) { ApplyAbility(*this, package, index + 1, nullptr); }))
+            [&](const auto& package) { Apply(package, ControllersOf(*this), index + 1, nullptr); }))
         LogWarning("There is no animation of the boss's move " + row->ID);
     co_await NextFrame();
 }
@@ -172,13 +161,31 @@ Routine WrestlerFightController_R50::LoadBossBreakerRuntimeAbilityAnimSingleCo(i
     const std::string_view name = isForThree && row->HasAnim3SS() ? row->animation3SSName() : row->animationName();
     const bool found =
         WithPackage<AbilityAnimationPackage>(GetObject(), LoadPackage(row->abilityAnimBundle(), "Abilities/" + std::string(name)),
-            [&](const auto& package) { ApplyAbility(*this, package, index + 1, nullptr); });
+            [&](const auto& package) { Apply(package, ControllersOf(*this), index + 1, nullptr); });
     if (!found) LogWarning(GetObject().GetName() + " has no animation for the boss breaker " + std::string(row->ID));
     // The third actor plays the same clips.
     const Ref<WrestlerModel> teammate = found && isForThree ? LKGame_R50::Instance()->listTeammateFB[0] : nullptr;
     const List<Ptr<AnimatorController>> controllers = ControllersOf(AllWrestlers);
     if (teammate && teammate->animator && !controllers.empty()) teammate->animator->SetController(controllers[0]->Copy());
     co_await NextFrame();
+}
+
+void WrestlerFightController_R50::LoadRuntimeAbilityAnimations() { StartRoutine(LoadRuntimeAbilityAnimationsCo()); }
+
+Routine WrestlerFightController_R50::LoadRuntimeAbilityAnimationsCo()
+{
+    const bool isBossBattle = BattleConnectionManager_R50::IsBossBattleMode();
+    int i = 0;
+    const auto animations = RuntimeAbilityAnimationDict;
+    for (const auto& [name, owner] : animations) {
+        if (owner.ability) co_await LoadMovePackage(GetObject(), ControllersOf(*this), i + 1, owner.ability);
+        else if (isBossBattle && owner.bossAbility) co_await LoadBossRuntimeAbilityAnimSingleCo(i, name, owner.bossAbility);
+        else if (isBossBattle && owner.bossBreaker) co_await LoadBossBreakerRuntimeAbilityAnimSingleCo(i, name, owner.bossBreaker);
+        i++;
+    }
+    UpdateMechanimPlayerIndex(true);
+    while (LoadingScreenController::Instance() && !LoadingScreenController::Instance()->IsPreloadDone()) co_await NextFrame();
+    AbilityDataManager::Instance().UnloadAllAbilities();
 }
 
 // ---- Idles
@@ -195,26 +202,31 @@ bool WrestlerFightController_R50::AreThereAnyPlayersOfThisSize(PlayerType side, 
 void WrestlerFightController_R50::LoadRuntimeIdleAnimations()
 {
     const Ref<Animator> target = Wrestlers[0] ? Wrestlers[0]->animator : nullptr;
-    if (!target) return;
-    static constexpr const char* kSizes[] = {"Small", "Medium", "Large"};
-    static constexpr int kIndexes[3][3] = {{1, 2, 3}, {4, 0, 5}, {6, 7, 8}}; // none for two of medium size
-    for (int own : {0, 1, 2}) {
-        for (int other : {0, 1, 2}) {
-            if (kIndexes[own][other] == 0 || !AreThereAnyPlayersOfThisSize(PlayerType::User, own) ||
-                !AreThereAnyPlayersOfThisSize(PlayerType::Opponent, other))
-                continue;
-            const std::string one = kSizes[own], two = kSizes[other];
-            LoadIdleAnimationPackage(one + "_" + two, target, kIndexes[own][other]);
-            if (own != other) LoadIdleAnimationPackage(two + "_" + one, target, kIndexes[other][own]);
-        }
-    }
+    auto sizesOf = [this](PlayerType side) {
+        return std::array{
+            AreThereAnyPlayersOfThisSize(side, 0), AreThereAnyPlayersOfThisSize(side, 1), AreThereAnyPlayersOfThisSize(side, 2)};
+    };
+    if (target) LoadIdlePackages(GetObject(), target->GetController(), sizesOf(PlayerType::User), sizesOf(PlayerType::Opponent));
 }
 
-void WrestlerFightController_R50::LoadIdleAnimationPackage(const std::string& pairing, const Ref<Animator>& target, int index)
+static void LoadIdlePackage(SceneObject& parent, const Ptr<AnimatorController>& to, const std::string& pairing, int index)
 {
-    const Ref<SceneObject> source = ZQXResourceManager::LoadTemplate("Idles/" + pairing);
-    WithPackage<IdleAnimationPackage>(
-        GetObject(), source, [&](const auto& package) { ReplaceClips(target->GetController(), package.ForFighters(index + 1)); });
+    WithPackage<IdleAnimationPackage>(parent, ZQXResourceManager::LoadTemplate("Idles/" + pairing),
+        [&](const IdleAnimationPackage& package) { ReplaceClips(to, package.ForFighters(index + 1)); });
+}
+
+void LoadIdlePackages(SceneObject& parent, const Ptr<AnimatorController>& to, std::array<bool, 3> own, std::array<bool, 3> others)
+{
+    static constexpr const char* kSizes[] = {"Small", "Medium", "Large"};
+    static constexpr int kIndexes[3][3] = {{1, 2, 3}, {4, 0, 5}, {6, 7, 8}}; // none for two of medium size
+    for (size_t a : {0, 1, 2}) {
+        for (size_t b : {0, 1, 2}) {
+            if (kIndexes[a][b] == 0 || !own[a] || !others[b]) continue;
+            const std::string one = kSizes[a], two = kSizes[b];
+            LoadIdlePackage(parent, to, one + "_" + two, kIndexes[a][b]);
+            if (a != b) LoadIdlePackage(parent, to, two + "_" + one, kIndexes[b][a]);
+        }
+    }
 }
 
 // ---- Victories

@@ -1,6 +1,8 @@
 // WrestlerFightController_R50: the end of a match, and what only battles against a faction's boss have.
 #include "app/assets/ZQXLODManager.h"
 #include "battle/fight/AnimationBattleScene.h"
+#include "battle/fight/AnimationPackages.h"
+#include "battle/fight/MoveActors.h"
 #include "battle/fight/WrestlerAnimOffset.h"
 #include "battle/fight/WrestlerClipEventReceiver.h"
 #include "battle/fight/WrestlerFightCamera.h"
@@ -20,12 +22,6 @@ static Ref<Animator> Rig()
 {
     const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance();
     return camera ? camera->StyleCam.CamAlignNodeAnim : nullptr;
-}
-
-static void SetComboVariation(Animator& animator, float variation)
-{
-    animator.SetFloat("Combo_Var", variation);
-    animator.SetInt("Var_ID", int(variation));
 }
 
 static Ref<WrestlerModel> FirstTeammate()
@@ -124,10 +120,9 @@ float WrestlerFightController_R50::GetVictoryAnimLength()
     const Ref<AnimationBattleScene>& scene = AnimationBattleScene::Instance();
     Ptr<AnimatorController> controller = Wrestlers[0] && Wrestlers[0]->animator ? Wrestlers[0]->animator->GetController() : nullptr;
     if (!controller && scene) controller = scene->StyleOverrideController;
-    if (!controller) return 0;
-    for (const ClipReplacement& one : controller->GetReplacements())
-        if (one.base->GetName() == clip) return (one.replacement ? one.replacement : one.base)->GetLength();
-    return 0;
+    const AnimationClipOverrides clips(controller);
+    const Ptr<AnimationClip> played = clips.Get(clip) ? clips.Get(clip) : clips.GetOriginalClip(clip);
+    return played ? played->GetLength() : 0;
 }
 
 // ---- The boss battle catches up with the server: what plays is cut short

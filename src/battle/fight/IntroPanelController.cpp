@@ -103,6 +103,7 @@ Routine IntroPanelController::IntroSequence(bool isTag)
     for (int step = 0; step < steps; step++) {
         mActiveTweenCount = mActiveAnimCount = 0;
         const int together = mCurrentSeq->TweenSets[size_t(step)].ShowTweens.Count();
+        if (!isTag) NameNextFoe(step * together);
         for (int k = 0; k < together; k++) {
             if (const Ref<UITweenController>& tween = mCurrentSeq->TweenSets[size_t(step)].ShowTweens[size_t(k)]) {
                 mActiveTweenCount++;
@@ -125,10 +126,11 @@ Routine IntroPanelController::IntroSequence(bool isTag)
     FinishIntro();
 }
 
-// Only those who really enter are waited for.
+// Only those who really enter are waited for. Of a large team it is the first.
 void IntroPanelController::Show(int index, bool isTag)
 {
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    if (game && !isTag && index == 1) index = game->UserPlayers.Count();
     const Ref<WrestlerIntroController> scene = WrestlerIntroController::Current();
     const Ptr<PlayerState> player = game && index < game->AllPlayers.Count() ? game->AllPlayers[size_t(index)] : nullptr;
     if (!player || !player->Wrestler || !scene) return;
@@ -260,6 +262,15 @@ void IntroPanelController::SetupNamePlates()
         } else if (side == 1 || !isBossBattle)
             Fill(plate.P1_Name, plate.P1_Title, {plate.P1_GlowA, plate.P1_GlowB, plate.P2_GlowA, plate.P2_GlowB}, MemberOf(team, 0));
     }
+}
+
+// From the third on they enter under the plate of the second.
+void IntroPanelController::NameNextFoe(int index)
+{
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    if (!game || index < 2 || game->UserPlayers.Count() > 1) return;
+    const IntroNamePlate& plate = mCurrentSeq->Team_2;
+    Fill(plate.P1_Name, plate.P1_Title, {plate.P1_GlowA, plate.P1_GlowB}, MemberOf(game->AllPlayers, size_t(index)));
 }
 
 void IntroPanelController::SetupBossPlates()

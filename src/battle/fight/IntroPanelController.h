@@ -82,6 +82,7 @@ private:
     void SetupAutoPlay();
     void SetupSurvivalBadge();
     void SetupNamePlates();
+    void NameNextFoe(int index);
     void SetupBossPlates();
     void FinishIntro();
     void CallbackAfterEntrance();

@@ -120,14 +120,14 @@ void WrestlerClipEventReceiver::EndEarly()
 
 void WrestlerClipEventReceiver::SkipAhead(const AnimationEventData& event)
 {
-    const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance();
-    if (!mAnim || !fight || (!event.SkipAnim && !event.SkipRing)) return;
-    const float time = mAnim->GetNormalizedTime() + fight->wrestler_anim_skip_value;
+    FightStage* const stage = FightStage::Current();
+    if (!mAnim || !stage || (!event.SkipAnim && !event.SkipRing)) return;
+    const float time = mAnim->GetNormalizedTime() + stage->GetSkipValue();
     if (event.SkipAnim) {
         mAnim->Play(std::string(mAnim->GetStateName()), 0, time);
         if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->JumpNormalizedTime(mAnim->GetInt("Player_ID"));
     }
-    const Ref<Animator>& ring = fight->mEnvironmentAnim;
+    const Ref<Animator> ring = stage->GetEnvironmentAnim();
     if (event.SkipRing && ring) ring->Play(std::string(ring->GetStateName()), 0, time);
 }
 

@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/fight/MaterialTransparencyEffect.h"
 #include "battle/fight/WrestlerFightController_R50.h"
+#include "battle/fight/WrestlerFightPreview.h"
 #include "battle/fight/WrestlerModel.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/PinMeterUI_R50.h"
@@ -114,7 +115,7 @@ void WrestlerFightCamera::FollowRig()
     };
     Vector3 place = StyleCam.FightCamTargets[0]->GetPosition();
     const bool scales = Camera_Use_Scale || isPinned(PlayerType::User) || isPinned(PlayerType::Opponent);
-    if (scales && playingAnim != "Pre_Move_Camera") place = UpdateTargetScale(place);
+    if (scales && playingAnim != "Pre_Move_Camera" && !WrestlerFightPreview::Instance()) place = UpdateTargetScale(place);
     FightCam->GetTransform().SetPosition(place);
 
     const Ref<Animator>& rig = StyleCam.CamAlignNodeAnim;
@@ -236,7 +237,6 @@ void WrestlerFightCamera::ProcessCameraShake()
 {
     if (!mDoCameraShake) return;
     Transform& eye = FightCam->GetTransform();
-    if (FollowAnimation && StyleCam.FightCamTargets.Count() > 1) mOriginalCameraPos = eye.GetLocalPosition(); // put there in this frame
     if (!TutorialController::IsTeaching() && mCameraShakeTimer > 0) {
         eye.SetLocalPosition(mOriginalCameraPos + PointInSphere() * CameraShakePower);
         mCameraShakeTimer -= Clock::GameDelta() * CameraShakeFalloff;
@@ -252,14 +252,15 @@ void WrestlerFightCamera::ProcessCameraShake()
 void WrestlerFightCamera::UpdateP1Target(bool force)
 {
     if (mP1Target && !force) return;
-    const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance();
-    if (fight && fight->Wrestlers[0]) mP1Target = fight->Wrestlers[0]->pelvis;
+    FightStage* const stage = FightStage::Current();
+    if (const Ref<WrestlerModel> first = stage ? stage->GetFirstModel() : nullptr) mP1Target = first->pelvis;
 }
 
 void WrestlerFightCamera::DetectObstacle()
 {
+    FightStage* const stage = FightStage::Current();
     const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance();
-    if (!mEnableRayCast || !mP1Target || !RayCastObject || (fight && (!fight->Wrestlers[0] || fight->IsPinBossDefeat))) return;
+    if (!mEnableRayCast || !mP1Target || !RayCastObject || !stage || !stage->GetFirstModel() || (fight && fight->IsPinBossDefeat)) return;
     const Vector3 from = RayCastObject->GetTransform().GetPosition();
     const Vector3 way = mP1Target->GetTransform().GetPosition() + Vector3(0, 0, FadeTargetZOffset) - from;
     for (const ColliderHit& hit : Collider::RayCastAll({from, way}, way.Length())) {
@@ -314,6 +315,15 @@ void WrestlerFightCamera::SetExtraTurn(bool extraTurn)
     if (rig && rig->GetBool("ExtraTurn") != extraTurn) rig->SetBool("ExtraTurn", extraTurn);
 }
 
+void WrestlerFightCamera::SetIdleFidget(int shot)
+{
+    const Ref<Animator> rig = Rig(*this);
+    if (!rig || rig->GetFloat("Idle_Fidget_Cam") == float(shot)) return;
+    rig->SetFloat("Idle_Fidget_Cam", float(shot));
+    if (shot == 0) rig->SetTrigger("Idle_Fidget_Exit");
+    else rig->ResetTrigger("Idle_Fidget_Exit"); // nobody may have taken it
+}
+
 void WrestlerFightCamera::RegisterTierIndex(int tier)
 {
     const Ref<Animator> rig = Rig(*this);
@@ -356,9 +366,8 @@ void WrestlerFightCamera::UpdateWrestlerSizeParameters()
 void WrestlerFightCamera::JumpNormalizedTime(int layer)
 {
     const Ref<Animator> rig = Rig(*this);
-    const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance();
-    if (rig && fight)
-        rig->Play(std::string(rig->GetStateName(layer)), layer, rig->GetNormalizedTime(layer) + fight->wrestler_anim_skip_value);
+    FightStage* const stage = FightStage::Current();
+    if (rig && stage) rig->Play(std::string(rig->GetStateName(layer)), layer, rig->GetNormalizedTime(layer) + stage->GetSkipValue());
 }
 
 // ---- The end of the match

@@ -37,6 +37,7 @@ public:
 
     // ---- What the rig knows of the battle
     void SetExtraTurn(bool extraTurn);
+    void SetIdleFidget(int shot);     // 1 or 2 while nobody acts for long, 0 for none
     void RegisterTierIndex(int tier); // from 1
     void SetPinAlert(bool alert);
     void SetIsBossDefeat(bool defeat);

@@ -2,8 +2,8 @@
 
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "battle/fight/AbilityAnimTriggerData.h"
 #include "battle/fight/AnimationBattleScene.h"
+#include "battle/fight/MoveActors.h"
 #include "battle/fight/StrikeExclusionScript.h"
 #include "battle/fight/WrestlerFightCamera.h"
 #include "battle/fight/WrestlerModel.h"
@@ -45,13 +45,6 @@ static Ref<Animator> Rig()
 {
     const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance();
     return camera ? camera->StyleCam.CamAlignNodeAnim : nullptr;
-}
-
-// Many parameters have a twin of the other kind.
-static void SetIndex(Animator& animator, const char* floatName, const char* intName, int value)
-{
-    animator.SetFloat(floatName, float(value));
-    animator.SetInt(intName, value);
 }
 
 void WrestlerFightController_R50::OnCreated()
@@ -105,7 +98,7 @@ bool WrestlerFightController_R50::StandsStill()
     if (!isResting) m_restsSince = -1;
     else if (m_restsSince < 0) m_restsSince = Clock::Game();
     if (!isResting || Clock::Game() - m_restsSince < kLongestRest) return false;
-    LogWarning("An animation of the fight has not reported its end; the battle goes on.");
+    LogError("An animation of the fight has not reported its end; the battle goes on.");
     return true;
 }
 
@@ -122,47 +115,6 @@ void WrestlerFightController_R50::ShowHealth()
 }
 
 // ---- Moves
-
-namespace {
-// What a kind of move sets off.
-struct Category {
-    const char *row, *trigger;
-    bool movesRing;
-    int submissionStart; // standing, in a corner, on the ground; -1 for other moves
-};
-}
-static constexpr Category kCategories[] = {{"AbilityAnimTrigger", "Ability_Trigger_STG", false, -1},
-    {"AbilityAnimTriggerCTG", "Ability_Trigger_CTG", true, -1}, {"AbilityAnimTriggerGTC", "Ability_Trigger_GTC", true, -1},
-    {"AbilityAnimTriggerGTG", "Ability_Trigger_GTG", true, -1}, {"RopeAnimTrigger", "Rope_Trigger", true, -1},
-    {"RopeAnimToCornerTrigger", "Rope_TC_Trigger", true, -1}, {"Submission_StartS_AnimTrigger", "Submission_Trigger", false, 0},
-    {"Submission_StartC_AnimTrigger", "Submission_Trigger", false, 1}, {"Submission_StartG_AnimTrigger", "Submission_Trigger", false, 2}};
-
-static const Category* FindCategory(const std::string& triggerName)
-{
-    const std::string name = ToLower(triggerName);
-    for (const Category& category : kCategories)
-        if (AbilityAnimTriggerDataManager::Instance().GetAbilityAnimTriggerList(category.row).Contains(name)) return &category;
-    return nullptr;
-}
-
-static void SetComboVariation(Animator& animator, float variation)
-{
-    animator.SetFloat("Combo_Var", variation);
-    animator.SetInt("Var_ID", int(variation));
-}
-
-static void PlayAnim(const Ref<Animator>& animator, const std::string& trigger, float variation)
-{
-    if (!animator) return;
-    if (variation > 0) SetComboVariation(*animator, variation);
-    animator->SetTrigger(trigger);
-}
-
-static bool Knows(const Animator& animator, const std::string& trigger)
-{
-    const Ptr<AnimatorController>& controller = animator.GetController();
-    return !controller || controller->IsDefault() || controller->FindParameter(trigger, ParameterKind::Trigger) >= 0;
-}
 
 void WrestlerFightController_R50::PlayWrestlerAnims(
     const std::string& triggerName, PlayerType attacker, float var, int tier, const Ptr<AbilityData>& data)
@@ -195,33 +147,24 @@ void WrestlerFightController_R50::PlayWrestlerAnims(
         return done();
     }
 
-    const Category* category = FindCategory(triggerName);
-    // A move that no list names and no state knows is still a move.
-    if (!category && data && !Knows(*first, triggerName + "_A")) category = &kCategories[0];
-    if (category) {
-        const Actors actors{first, second, partner};
-        return ProcessAnimTriggerReference(
-            category->trigger, actors, GetRuntimeAnimationListIndex(triggerName), category->movesRing, category->submissionStart);
+    const MoveActors actors{first, second, partner, Rig(), mEnvironmentAnim};
+    const MoveKind* kind = MoveKind::Find(triggerName);
+    if (!kind && !actors.Know(triggerName)) {
+        // A move that no list names is still a move. Anything else would never end.
+        if (!RuntimeAbilityAnimationDict.Contains(triggerName)) {
+            LogWarning("The fight knows no animation " + triggerName);
+            const Completion<> done = std::exchange(mAnimSequenceFinishCallback, nullptr);
+            return done();
+        }
+        static constexpr MoveKind kAnyMove{"", "Ability_Trigger_STG", false, -1};
+        kind = &kAnyMove;
     }
+    if (kind) return ProcessAnimTriggerReference(*kind, actors, GetRuntimeAnimationListIndex(triggerName));
 
     const int position = first->GetInt("Idle_Type_Position");
     if (tier >= 0 && model->exclusion && !model->exclusion->isExclusionListFull(tier, int(var), position))
         var = float(model->exclusion->ProcessExclusionList(tier, int(var), position));
-    const Ref<Animator> rig = Rig();
-    constexpr int kLying = 5;
-    if (position == kLying && triggerName != "Pin_Break") {
-        if (rig) rig->SetBool("IsZombiePin", false);
-        PlayAnim(rig, "Ground_Reset_Cam", var);
-        PlayAnim(first, "Ground_Reset", var);
-        return PlayAnim(second, "Ground_Reset", var);
-    }
-    if (rig) rig->SetBool("IsZombiePin", isZombie);
-    PlayAnim(rig, triggerName + "_Cam", var);
-    PlayAnim(mEnvironmentAnim, triggerName, var);
-    first->SetBool("IsZombie", isZombie);
-    second->SetBool("IsZombie", isZombie);
-    PlayAnim(first, triggerName + "_A", var);
-    PlayAnim(second, triggerName + "_B", var);
+    actors.Play(triggerName, var, isZombie);
 }
 
 int WrestlerFightController_R50::GetRuntimeAnimationListIndex(const std::string& triggerName) const
@@ -235,8 +178,7 @@ int WrestlerFightController_R50::GetRuntimeAnimationListIndex(const std::string&
     return 0;
 }
 
-void WrestlerFightController_R50::ProcessAnimTriggerReference(
-    const std::string& trigger, const Actors& actors, int index, bool movesRing, int submissionStart)
+void WrestlerFightController_R50::ProcessAnimTriggerReference(const MoveKind& kind, const MoveActors& actors, int index)
 {
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
     auto isHeld = [](PlayerType side) {
@@ -252,22 +194,11 @@ void WrestlerFightController_R50::ProcessAnimTriggerReference(
         return;
     }
     if (index > kMostAbilities) LogWarning("-=ProcessAnimTriggerReference=- Anim index exceeds max ability index - using last anim");
-
-    auto play = [&](const Ref<Animator>& animator) {
-        if (!animator) return;
-        SetIndex(*animator, "Ability_Index", "Ability_ID", index);
-        animator->SetTrigger(trigger);
-    };
-    const Ref<Animator> rig = Rig();
-    for (const Ref<Animator>& animator : {actors.attacker, actors.defender, actors.partner, rig}) play(animator);
-    if (movesRing) play(mEnvironmentAnim);
-    if (submissionStart < 0) return;
-    for (const Ref<Animator>& animator : {actors.attacker, actors.defender, rig})
-        if (animator) animator->SetInt("Sub_Start_Type", submissionStart);
+    actors.Play(kind, index);
 }
 
 // Brings both back to the middle first.
-Routine WrestlerFightController_R50::ResetRingPositionThenDodge(Actors actors, RingPositionType position)
+Routine WrestlerFightController_R50::ResetRingPositionThenDodge(MoveActors actors, RingPositionType position)
 {
     const bool isGround = position == RingPositionType::Ground;
     const std::string trigger = isGround ? "Ground_Reset" : "Corner_Reset";
@@ -281,7 +212,7 @@ Routine WrestlerFightController_R50::ResetRingPositionThenDodge(Actors actors, R
     PlayDodgeAnim(actors);
 }
 
-void WrestlerFightController_R50::PlayDodgeAnim(const Actors& actors)
+void WrestlerFightController_R50::PlayDodgeAnim(const MoveActors& actors)
 {
     if (actors.attacker) actors.attacker->SetTrigger("Ability_Dodge_A");
     if (actors.defender) actors.defender->SetTrigger("Ability_Dodge_B");
@@ -517,6 +448,23 @@ void WrestlerFightController_R50::UpdateMechanimLayersForSize(int p1Index, int p
         const L layer = kLayers[sizes[side]][sizes[1 - side]];
         if (animator && layer != L::medium_to_medium) animator->SetLayerWeight(int(layer), kActiveLayer);
     }
+}
+
+// ---- What states ask
+
+bool WrestlerFightController_R50::MayGetUp(int playerID) const
+{
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    return playerID == 0 && game && game->CanAcceptUserInput(false, false, false);
+}
+
+BodyGroup WrestlerFightController_R50::FindPlayerSize(const SceneObject& model) const
+{
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    int place = 0;
+    for (int i = 0; i < AllWrestlers.Count(); i++)
+        if (AllWrestlers[size_t(i)] && &AllWrestlers[size_t(i)]->GetObject() == &model) place = i;
+    return BodyGroup(SizeOf(game && place < game->AllPlayers.Count() ? game->AllPlayers[size_t(place)] : nullptr));
 }
 
 // ---- Places

@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/fight/FightStage.h"
 #include "core/Singleton.h"
 #include "engine/core/Completion.h"
 #include "engine/core/Map.h"
@@ -22,7 +23,8 @@ class VictoryAnimationPackage;
 class WrestlerModel;
 enum class GameState : int;
 enum class PlayerType : int;
-struct ClipReplacement;
+struct MoveActors;
+struct MoveKind;
 
 // Layers of a superstar's animator: own size, then that of the other.
 ENUM(WrestlerLayerIndex, medium_to_medium = 0, small_to_small, small_to_medium, small_to_large, medium_to_small, medium_to_large,
@@ -31,24 +33,30 @@ ENUM(WrestlerLayerIndex, medium_to_medium = 0, small_to_small, small_to_medium, 
 // The fight in the ring: owns the superstars' models, arena and animations, and turns what the battle asks for into
 // parameters and triggers of three kinds of animators: the superstars', the camera rig's and the ring's. Their states report
 // the end of a sequence; the one pending callback runs in the frame after that.
-class WrestlerFightController_R50 : public Singleton<WrestlerFightController_R50> {
+class WrestlerFightController_R50 : public Singleton<WrestlerFightController_R50>, public FightStage {
     COMPONENT(WrestlerFightController_R50, Singleton<WrestlerFightController_R50>)
 public:
     // ---- The end of a sequence. Whoever starts one puts a callback here; one that another replaces is called, too.
     Completion<> mAnimSequenceFinishCallback;
     void SetAnimSequenceFinishCallback(Completion<> done) { mAnimSequenceFinishCallback = std::move(done); }
-    void OnAnimSequenceCompleted();
+    void OnAnimSequenceCompleted() override;
     bool IsAnimSequenceFinished() const { return mIsAnimSequenceFinished; }
 
     // ---- Moves. `tier` below 0: none. `data`: of a superstar's move, else none.
     void PlayWrestlerAnims(const std::string& triggerName, PlayerType attacker, float var, int tier, const Ptr<AbilityData>& data);
-    void ForceTriggerAllWrestlers(const std::string& trigger);
+    void ForceTriggerAllWrestlers(const std::string& trigger) override;
     void TriggerEnvironment(const std::string& trigger);
     void SetChargeTrigger();
     void ActivateMultiActorWrestler(const Ref<WrestlerModel>& model, bool active);
     void CleanupMultiActorAnimations();
     void SetAnimEventInterrupt(bool interrupt) { mAnimEventInterrupt = interrupt; }
     bool GetAnimEventInterrupt() const { return mAnimEventInterrupt; }
+
+    // ---- What states and camera ask
+    bool MayGetUp(int playerID) const override;
+    BodyGroup FindPlayerSize(const SceneObject& model) const override;
+    Ref<WrestlerModel> GetFirstModel() const override { return Wrestlers[0]; }
+    float GetSkipValue() const override { return wrestler_anim_skip_value; }
 
     // ---- What the animators know of the battle
     void UpdateMechanimTurnIndex(int playerIndex);
@@ -66,11 +74,11 @@ public:
     void EmptyResetNonActiveWrestlers();
 
     // ---- Places
-    void SetWrestlersRotation(int playerIndex);
+    void SetWrestlersRotation(int playerIndex) override;
     void SetWrestlersRotation(const Ref<Animator>& fighter, bool isIdle, bool isCharge);
-    void ResetWrestlerRotationsOnTurn();
-    void FlipCamera(bool flip);
-    void FlipEnvironment(bool flip);
+    void ResetWrestlerRotationsOnTurn() override;
+    void FlipCamera(bool flip) override;
+    void FlipEnvironment(bool flip) override;
     void NormalizeAllWrestlerSizeTransform();
     void SetWrestlersInSlowMotion(bool slow);
 
@@ -84,7 +92,7 @@ public:
     Routine LoadArena();
     void LoadPremoveArena(Ptr<PlayerState> player, Completion<> done);
     void DestroySS();
-    const Ref<Animator>& GetEnvironmentAnim() const { return mEnvironmentAnim; }
+    Ref<Animator> GetEnvironmentAnim() const override { return mEnvironmentAnim; }
 
     // ---- Animation packages: first every player's names, then, after the arena, the packages themselves
     void PopulateAbilityAnimationList(const Ptr<PlayerState>& player);
@@ -149,12 +157,9 @@ public:
 
 private:
     enum class RingPositionType { Normal, Corner, Ground, Unknown };
-    struct Actors {
-        Ref<Animator> attacker, defender, partner; // the last one may be none
-    };
-    void ProcessAnimTriggerReference(const std::string& trigger, const Actors& actors, int index, bool movesRing, int submissionStart);
-    Routine ResetRingPositionThenDodge(Actors actors, RingPositionType position);
-    void PlayDodgeAnim(const Actors& actors);
+    void ProcessAnimTriggerReference(const MoveKind& kind, const MoveActors& actors, int index);
+    Routine ResetRingPositionThenDodge(MoveActors actors, RingPositionType position);
+    void PlayDodgeAnim(const MoveActors& actors);
     bool StandsStill();
     void ShowHealth();
     void PairFigures();
@@ -169,12 +174,10 @@ private:
 
     // Packages
     Routine LoadRuntimeAbilityAnimationsCo();
-    Routine LoadRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<AbilityData> row);
     Routine LoadBossRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<BossAbilityData> row);
     Routine LoadBossBreakerRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<BossBreakerData> row);
     Routine LoadVictoryAnimations(List<Ptr<PlayerState>> team, int side);
     Routine LoadVictoryTemplate(Ptr<VictoryAnimData> row, int side, bool excludeA);
-    void LoadIdleAnimationPackage(const std::string& pairing, const Ref<Animator>& target, int index);
     bool AreThereAnyPlayersOfThisSize(PlayerType side, int bodySize);
     void SetupRandomVictoryLists();
 

@@ -1,6 +1,7 @@
 #include "battle/hud/BattleBoostMessageTweener.h"
 
 #include "battle/board/BattleHudAbilityEffectsController_R50.h"
+#include "battle/fight/RoutineQueue.h"
 #include "battle/hud/BattleBoostMessageController_R50.h"
 #include "battle/rules/GemData.h"
 #include "battle/rules/GemNames.h"
@@ -41,17 +42,13 @@ static Ref<T> At(const List<Ref<T>>& list, size_t place)
 
 // ---- The queue
 
-void BattleBoostMessageTweener::OnFirstFrame() { StartRoutine(PlayQueue()); }
+void BattleBoostMessageTweener::OnCreated() { m_queue = New<RoutineQueue>(this); }
+void BattleBoostMessageTweener::OnFirstFrame() { m_queue->StartLoop(); }
 
-Routine BattleBoostMessageTweener::PlayQueue()
+void BattleBoostMessageTweener::Enqueue(Routine message)
 {
-    for (;;) {
-        co_await Until([this] { return !m_queue.empty(); });
-        Routine message = std::move(m_queue.front());
-        m_queue.pop_front();
-        co_await StartRoutine(std::move(message)); // a message that fails ends alone
-        co_await Seconds(awaitTime);
-    }
+    m_queue->EnqueueAction(std::move(message));
+    m_queue->EnqueueWait(awaitTime);
 }
 
 void Messages::QueuReduction(bool isPlayer, int realDamage, int damageOrigin, bool isGemDam)

@@ -5,9 +5,8 @@
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
-#include <deque>
-
 class RectTransform;
+class RoutineQueue;
 class UITweenController;
 class ZQXText;
 struct MoveSuppressionInfo;
@@ -38,6 +37,7 @@ public:
     void ActiveKickoutDmg(bool isActive);
     void ActiveCreateGemColor(int side, bool isActive);
 
+    void OnCreated() override;
     void OnFirstFrame() override;
 
     template <class T>
@@ -61,8 +61,7 @@ private:
         PerSide<SceneObject> BattleBoostMessageTweener::* group;
         PerSide<UITweenController> BattleBoostMessageTweener::* tween;
     };
-    void Enqueue(Routine message) { m_queue.push_back(std::move(message)); }
-    Routine PlayQueue();
+    void Enqueue(Routine message);
     void Open(const Panel& panel, size_t side, float seconds);
     Routine Present(Panel panel, size_t side, float seconds, float rest = 0.2f);
     void WriteBlow(const Blow& blow, const std::string& percent, const char* gemKey, const char* moveKey, const Ref<ZQXText>& gemLine,
@@ -80,5 +79,5 @@ private:
     Routine PopulateNormalMessage(size_t side, std::string title, std::string text, float seconds);
     Routine LightTargets(List<Ref<Transform>> targets);
 
-    std::deque<Routine> m_queue;
+    Ptr<RoutineQueue> m_queue;
 };

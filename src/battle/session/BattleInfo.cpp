@@ -26,10 +26,14 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "factions/boss/FBLeaderboardManager_R55.h"
+#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/FBRoomData_R53.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudTrophyData.h"
+#include "factions/headquarters/ScoutBoostItem.h"
+#include "factions/headquarters/ScoutMissionManager.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "items/belts/BeltRuneManager_R39.h"
@@ -99,8 +103,6 @@ static Ptr<WrestlerItem> At(const List<Ptr<WrestlerItem>>& lineUp, size_t slot)
 void BattleInfo::PopulateBattleInfoData()
 {
     GameStateData& state = PlayerInfoScript::State();
-    if (!At(state.PlayerWrestlers, 0)) state.PlayerWrestlers[0] = MakeStandIn(PlayerType::User);
-    if (!At(state.OpponentWrestlers, 0)) state.OpponentWrestlers[0] = MakeStandIn(PlayerType::Opponent);
     Set("isInvasion", state.IsInvasion);
     Set("isPVP", state.IsPVP);
     Set("isFactionFeud", state.IsFactionFeud);
@@ -111,6 +113,8 @@ void BattleInfo::PopulateBattleInfoData()
     SetCampaign();
     SetVip();
     SetBoosts();
+    if (!At(state.PlayerWrestlers, 0)) state.PlayerWrestlers[0] = MakeStandIn(PlayerType::User);
+    if (!At(state.OpponentWrestlers, 0)) state.OpponentWrestlers[0] = MakeStandIn(PlayerType::Opponent);
     SetPlayerTeam();
     SetOpponentTeam();
     SetFeud();
@@ -119,9 +123,27 @@ void BattleInfo::PopulateBattleInfoData()
         PlayerInfoScript::Progress().LastActiveQuest = state.CurrentActiveQuest->ID;
 }
 
+// What the faction's scouts have found out.
+static ValueMap ScoutBoosts()
+{
+    ValueMap values;
+    if (const Ref<ScoutMissionManager>& scouts = ScoutMissionManager::Instance())
+        for (const ScoutBoostInfo& one : scouts->GetScoutBoostInfo())
+            if (!one.isMissing && one.scoutBoostItem->Form && one.scoutBoostItem->buffData)
+                values.Set(one.scoutBoostItem->Form->ID, one.scoutBoostItem->buffData->Value);
+    return values;
+}
+
 void BattleInfo::PopulateBattleBossInfoData()
 {
+    // The others in the room see who comes.
+    const Ref<FBLobbyManager_R53>& lobby = FBLobbyManager_R53::Instance();
+    const Ptr<FBRoomData_R53> room = lobby ? lobby->GetStartedRoomData() : nullptr;
+    const Ptr<FBRoomSlotData_R53> slot = room ? lobby->GetPlayerSlot(*room) : nullptr;
+    const Ptr<WrestlerItem> superstar = At(PlayerInfoScript::State().PlayerWrestlers, 0);
+    if (slot && superstar) slot->ssID = superstar->Form->ID;
     Set("isBossMode", true);
+    Set("scoutBoostDict", ScoutBoosts());
     Set("isFTUEComplete", true);
     Set("currentActiveQuestId", kBossQuest);
     ValueList foes;

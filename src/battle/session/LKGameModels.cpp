@@ -1,7 +1,6 @@
 #include "app/assets/LowEndManager.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
-#include "app/assets/ZQXResourceManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/LoadingScreenController.h"
@@ -13,10 +12,9 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "engine/animation/Animator.h"
-#include "engine/assets/Resources.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/Instantiate.h"
 #include "factions/boss/FBRoomData_R53.h"
+#include "superstars/figures/FighterFigure.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/RequiredWrestlerData.h"
 #include "superstars/rows/SkinVisualData.h"
@@ -37,40 +35,14 @@ void LKGame_R50::UnloadWrestlers()
     }
 }
 
-Routine LKGame_R50::LoadBundles(Ptr<WrestlerItem> wrestler)
-{
-    const Ptr<SkinVisualData> visual = wrestler->EquipedSkinVisual;
-    if (!visual || !ZQXResourceManager::LoadSSFromODB()) co_return;
-    co_await SkinVisualData::LoadCharacterAssetBundleRoutine(visual, nullptr, {});
-    if (!wrestler->IsEquipedSkinVisualDefault()) co_await SkinVisualData::LoadSSTextureAssetBundleRoutine(visual, nullptr, {});
-}
-
 // ---- One model
 
 Ref<WrestlerModel> LKGame_R50::MakeModel(const Ptr<WrestlerItem>& wrestler, PlayerType side)
 {
-    const std::string path = "Characters/" + wrestler->Template();
-    const Ptr<SkinVisualData>& visual = wrestler->EquipedSkinVisual;
-    const Ptr<TemplateAsset> asset = As<TemplateAsset>(
-        ZQXResourceManager::LoadResource(visual ? visual->characterAssetBundle() : nullptr, path, AssetBundleType::OnDemandBundle));
-    const Ref<SceneObject> loaded = asset ? asset->GetRoot() : nullptr;
-    if (!loaded) return nullptr;
-
-    const Ref<SceneObject> object =
-        disableBattleCamera
-            ? Ref<SceneObject>(&SceneObject::Make(loaded->GetName()))
-            : Instantiate(loaded, Ref<SceneObject>(&wrestlerFightController->WrestlerSpawnPoints[size_t(side)]->GetObject()));
-    LowEndManager::FixShadersInWrestler(object);
-    const Ref<WrestlerModel> model = &object->AddComponent<WrestlerModel>();
-    if (disableBattleCamera || !model->animator) return model;
-
+    if (disableBattleCamera) return &SceneObject::Make(wrestler->Template()).AddComponent<WrestlerModel>(); // nobody sees it
     if (!wrestler_animator && AnimationBattleScene::Instance() && AnimationBattleScene::Instance()->StyleOverrideController)
         wrestler_animator = AnimationBattleScene::Instance()->StyleOverrideController->Copy();
-    if (wrestler_animator) model->animator->SetController(wrestler_animator);
-    const int size = int(wrestler->Form->SSGroup()->BodyGroup());
-    model->animator->SetFloat("Size_Index", float(size));
-    model->animator->SetInt("Size_ID", size);
-    return model;
+    return WrestlerModel::Load(*wrestler, &wrestlerFightController->WrestlerSpawnPoints[size_t(side)]->GetObject(), wrestler_animator);
 }
 
 Ref<WrestlerModel> LKGame_R50::LoadWrestler(const Ptr<WrestlerItem>& wrestler, int team, int playerIndex)
@@ -133,7 +105,7 @@ Routine LKGame_R50::LoadCombatants()
     for (size_t i = 0; i < AllPlayers.size(); ++i) {
         const Ptr<PlayerState> combatant = AllPlayers[i];
         if (!combatant || !combatant->Wrestler) continue;
-        co_await LoadBundles(combatant->Wrestler);
+        co_await WrestlerModel::LoadBundles(combatant->Wrestler);
         const size_t side = size_t(combatant->Type);
         const Ref<WrestlerModel> model = LoadWrestler(combatant->Wrestler, int(side), int(i));
         fight.PopulateAbilityAnimationList(combatant);
@@ -158,11 +130,12 @@ Routine LKGame_R50::LoadTeammates()
         const auto wrestler = New<WrestlerItem>(listTeammateFBId[i], 0);
         if (!wrestler->Form) continue;
         if (!listTeammateFBSkinVisualId[i].empty()) wrestler->EquipSkin(listTeammateFBSkinVisualId[i]);
-        co_await LoadBundles(wrestler);
+        co_await WrestlerModel::LoadBundles(wrestler);
         const Ref<WrestlerModel> model = LoadWrestlerFB(wrestler);
         if (!model) continue;
         const float row = float(i); // behind the one who fights, in their corner
-        model->GetTransform().SetLocalPosition({-0.75f - 0.5f * row, 0, 1.5f + 0.3f * row});
+        const Vector3 corner{-0.75f - 0.5f * row, 0, 1.5f + 0.3f * row};
+        if (const Ref<FighterFigure> figure = model->GetComponent<FighterFigure>()) figure->WaitAt(corner);
         if (model->animator) {
             model->animator->SetFloat("Faction_Boss_Index", float(i + 1));
             model->animator->SetTrigger("FBRingSide");

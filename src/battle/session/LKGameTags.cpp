@@ -48,8 +48,11 @@ void LKGame_R50::BringIn(PlayerType side, int indexInTeam)
 
     if (wrestlerFightController) {
         const List<Ref<WrestlerModel>>& models = wrestlerFightController->WrestlersByType[size_t(side)];
-        for (int i = 0; i < models.Count(); ++i) EnableWrestlerRenderers(models[size_t(i)], i == indexInTeam);
-        if (indexInTeam < models.Count()) wrestlerFightController->Wrestlers[size_t(side)] = models[size_t(indexInTeam)];
+        for (const Ref<WrestlerModel>& model : models) EnableWrestlerRenderers(model, false);
+        if (indexInTeam < models.Count()) {
+            wrestlerFightController->ActivateMultiActorWrestler(models[size_t(indexInTeam)], true); // a move may have sent him out
+            wrestlerFightController->Wrestlers[size_t(side)] = models[size_t(indexInTeam)];
+        }
     }
     if (battleHudController) {
         battleHudController->SetupPortraits();

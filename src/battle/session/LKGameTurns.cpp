@@ -31,6 +31,12 @@ static bool SkipsAnimations()
     return session && session->shouldSkipAnim;
 }
 
+static void TellFightOfExtraTurn(bool extraTurn)
+{
+    if (const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance()) fight->BroadcastExtraTurn(extraTurn);
+    if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance()) camera->SetExtraTurn(extraTurn);
+}
+
 // ---- A turn begins
 
 void LKGame_R50::SwitchPlayerTurn_Rmk(int playerIndex, Completion<> done)
@@ -118,7 +124,7 @@ void LKGame_R50::ReleaseInput()
 void LKGame_R50::SetGameState(GameState state)
 {
     mGameState = state;
-    if (std::exchange(m_announcedExtraTurn, false) && wrestlerFightController) wrestlerFightController->BroadcastExtraTurn(false);
+    if (std::exchange(m_announcedExtraTurn, false)) TellFightOfExtraTurn(false);
 }
 
 void LKGame_R50::IncrementTurnCount(int playerIndex)
@@ -224,7 +230,7 @@ void LKGame_R50::ShowExtraTurnTile(PlayerType side, bool show)
 void LKGame_R50::Show5MatchExtraTurnEffect()
 {
     was5match = m_announcedExtraTurn = true;
-    if (wrestlerFightController) wrestlerFightController->BroadcastExtraTurn(true);
+    TellFightOfExtraTurn(true);
     if (currentPlayer && !wasUseAbility) ShowExtraTurnTile(currentPlayer->Type, true);
 }
 
@@ -246,17 +252,18 @@ void LKGame_R50::UpdateSurvivalTurnCounter(const std::string& data, Completion<>
 void LKGame_R50::TriggerPlayerPlayingMove(PlayerType side)
 {
     m_fidget.Stop();
+    if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance()) camera->SetIdleFidget(0);
     if (side == PlayerType::User && !isMatchOver) m_fidget = StartRoutine(Fidget());
 }
 
 Routine LKGame_R50::Fidget()
 {
     static constexpr double kPatience = 12; // s
-    for (;;) {
+    for (int shot = 1;; shot = 3 - shot) {
         co_await Seconds(kPatience);
         const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance();
         if (mGameState != GameState::P1Turn || !camera || !wrestlerFightController) continue;
         wrestlerFightController->ForceTriggerAllWrestlers("Idle_Fidget");
-        camera->ForceCameraTrigger("Idle_Fidget_Cam");
+        camera->SetIdleFidget(shot);
     }
 }

@@ -310,7 +310,6 @@ private:
     Routine LoadWrestlerModels();
     Routine LoadCombatants();
     Routine LoadTeammates();
-    static Routine LoadBundles(Ptr<WrestlerItem> wrestler);
     Ref<WrestlerModel> MakeModel(const Ptr<WrestlerItem>& wrestler, PlayerType side);
 
     // --- LKGameTurns

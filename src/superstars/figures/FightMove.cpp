@@ -76,8 +76,8 @@ const FightMove* FightMove::Find(std::string_view name)
     FightMove move;
     move.length = (*from)["length"].To<float>();
     move.loops = from->Find("loop") != nullptr;
-    static constexpr const char* kRoles[] = {"a", "b", "c"};
-    for (int role : {Attacker, Defender, Referee})
+    static constexpr const char* kRoles[] = {"a", "b", "c", "d"};
+    for (int role : {Attacker, Defender, Referee, Partner})
         if (const Value* keys = from->Find(kRoles[role])) move.m_keys[role] = ReadKeys(*keys, File()["poses"]);
     if (const Value* camera = from->Find("camera"))
         for (const Value& key : camera->List())

@@ -11,7 +11,7 @@ class Value;
 // content/fight.json.
 class FightMove {
 public:
-    enum Role { Attacker, Defender, Referee };
+    enum Role { Attacker, Defender, Referee, Partner }; // who joins the attacker
 
     static const FightMove* Find(std::string_view name); // none for unknown ones
     // The move that is shown for a name of the tables, such as the animation of a superstar's finisher. Always the same.
@@ -69,6 +69,6 @@ private:
     static float Eased(float t, Ease ease);
     Place PlaceAt(Role role, float time) const;
 
-    std::vector<Key> m_keys[3];
+    std::vector<Key> m_keys[4];
     std::vector<ShotKey> m_shots;
 };

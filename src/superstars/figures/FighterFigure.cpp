@@ -58,13 +58,14 @@ FighterFigure::Act FighterFigure::ReadAct() const
     if (clips.empty() || !clips[0]) return m_act; // between two moves
     std::string_view name = clips[0]->GetName();
     Act act{.role = m_animator->GetInt("Player_ID") == 1 ? FightMove::Defender : FightMove::Attacker};
-    for (const auto& [ending, role] : {std::pair{"_A", FightMove::Attacker}, {"_B", FightMove::Defender}, {"_C", FightMove::Attacker}})
+    for (const auto& [ending, role] : {std::pair{"_A", FightMove::Attacker}, {"_B", FightMove::Defender}, {"_C", FightMove::Partner}})
         if (name.ends_with(ending)) {
             act.role = role;
             name.remove_suffix(2);
             break;
         }
     act.move = FightMove::Find(name);
+    if (act.role == FightMove::Partner && act.move && !act.move->Has(act.role)) act.role = FightMove::Attacker;
     act.time = clips[0]->TimeAt(m_animator->GetNormalizedTime());
     return act.move ? act : m_act;
 }
@@ -108,6 +109,23 @@ void FighterFigure::ShowEasily(const FightPose& pose)
     Show(Lerp(before, pose, passed * passed * (3 - 2 * passed)));
 }
 
+void FighterFigure::WaitAt(Vector3 corner)
+{
+    m_corner = corner;
+    GetTransform().SetLocalPosition(corner);
+}
+
+// Moves begin beside the others, whom he reaches within the first moments. The corner stays where it is when the ring turns.
+void FighterFigure::StandInCorner()
+{
+    static constexpr float kSeconds = 0.4f;
+    const float step = Clock::GameDelta() / kSeconds;
+    m_joined = std::clamp(m_joined + (m_act.role == FightMove::Partner ? step : -step), 0.0f, 1.0f);
+    const float side = IsMirrored() ? -1.0f : 1.0f;
+    const Vector3 corner{m_corner->x * side, m_corner->y, m_corner->z * side};
+    GetTransform().SetLocalPosition(Lerp(corner, Vector3(), m_joined * m_joined * (3 - 2 * m_joined)));
+}
+
 void FighterFigure::OnAfterAnimation()
 {
     if (m_opponent && !m_opponent->IsComponentRunning()) return SetOpponent(nullptr);
@@ -130,7 +148,14 @@ void FighterFigure::OnAfterAnimation()
         other.ShowEasily(other.PoseNow(&attacker.m_joints));
         m_opponent->MovePuppet();
         m_opponent->MarkChanged();
-    } else ShowEasily(PoseNow(nullptr));
+    } else {
+        FightPose pose = PoseNow(nullptr);
+        if (m_corner) {
+            StandInCorner();
+            if (m_act.role != FightMove::Partner && IsMirrored()) pose.v[FightPose::Face] = -1; // he watches the fight
+        }
+        ShowEasily(pose);
+    }
     MovePuppet();
     MarkChanged();
 }

@@ -3,6 +3,8 @@
 #include "superstars/figures/FighterLook.h"
 #include "superstars/figures/FightMove.h"
 
+#include <optional>
+
 class Animator;
 class FightFigure;
 
@@ -21,6 +23,7 @@ public:
     void SetHealth(float health) { m_health = health; }   // a fraction: the beaten stand bent
     void SetGlow(float glow) { m_glow = glow; }           // 1: shines as brightly as it can
     void SetStars(bool shows) { m_showsStars = shows; }   // at hits
+    void WaitAt(Vector3 corner);                          // where he stands until he joins a move
     const FightJoints& GetJoints() const { return m_joints; }
 
     void OnCreated() override;
@@ -45,6 +48,7 @@ private:
     FightPose PoseNow(const FightJoints* other) const;
     void Show(const FightPose& pose);
     void ShowEasily(const FightPose& pose);
+    void StandInCorner();
     void MovePuppet();
     bool IsDrawnByOpponent() const;
     bool IsMirrored() const;
@@ -59,6 +63,8 @@ private:
     bool m_isSecond = false; // posed and drawn by its opponent
     float m_health = 1, m_glow = 0;
     bool m_showsStars = true;
+    std::optional<Vector3> m_corner;
+    float m_joined = 0; // 0: in his corner, 1: in the fight
 
     Act m_act;
     FightPose m_shown, m_before; // as seen in the ring, whichever way that is turned

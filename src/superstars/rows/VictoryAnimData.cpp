@@ -63,10 +63,9 @@ Ptr<VictoryAnimData> VictoryAnimDataManager::FindExlusiveVictory(const List<Ptr<
 List<Ptr<VictoryAnimData>> VictoryAnimDataManager::GetVictoryLists()
 {
     List<Ptr<VictoryAnimData>> found;
-    const SpecialMatchType match = GetMatchType();
-    if (match != SpecialMatchType::Single && match != SpecialMatchType::TagTeam) return found;
+    const bool isTagMatch = GetMatchType() == SpecialMatchType::TagTeam; // in all others one celebrates alone
     for (const Ptr<VictoryAnimData>& row : GetDatabase())
-        if (!row->Exclusive && row->Tag == (match == SpecialMatchType::TagTeam)) found.Add(row);
+        if (!row->Exclusive && row->Tag == isTagMatch) found.Add(row);
     return found;
 }
 void VictoryAnimDataManager::ResetRandomVictory() { SelectedVictories.assign(2, nullptr); }
