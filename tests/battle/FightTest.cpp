@@ -209,6 +209,59 @@ TEST_F(InTheRing, FallsShakeThePicture)
     EXPECT_LT(shift(), 0.001f);
 }
 
+// On a stage of his own, which the camera visits.
+TEST_F(InTheRing, ASuperstarShowsOffBeforeAFinisher)
+{
+    int calls = 0;
+    const auto eye = [this] { return camera->FightCam->GetTransform().GetPosition(); };
+    const Vector3 before = eye();
+    for (const Ptr<PlayerState>& player : {user, opponent}) {
+        fight->LoadPremoveArena(player, Callback<>([&calls] { calls++; }));
+        Seconds(1);
+        EXPECT_GT(eye().x, 50);
+        KeepPicture("premove-" + std::to_string(calls));
+        Seconds(1.5);
+        EXPECT_LT((eye() - before).Length(), 0.2f);
+    }
+    EXPECT_EQ(calls, 2);
+}
+
+TEST_F(InTheRing, ATeammateHelpsAgainstTheBoss)
+{
+    const Ref<SceneObject> object =
+        Instantiate(Template::Load("Characters/" + user->Wrestler->Template()), &fight->WrestlerSpawnPoints[0]->GetObject());
+    const Ref<WrestlerModel> mate = &object->AddComponent<WrestlerModel>();
+    const Ptr<AnimatorController> controller = AnimatorOf(0).GetController();
+    const auto package = Template::Load("Abilities/GroupHug")->GetComponent<AbilityAnimationPackage>();
+    ReplaceClips(controller, package->ForFighters(1));
+    mate->animator->SetController(controller);
+    mate->GetComponent<FighterFigure>()->WaitAt({-0.75f, 0, 1.5f});
+    battle->listTeammateFB = {mate};
+    const auto placeOf = [&] { return mate->GetTransform().GetPosition().z; };
+
+    const std::string move(user->AbilitySet[0]->Item->Form->AnimTrigger());
+    fight->SetupBossBreakerAnim3SS(move);
+    fight->PlayWrestlerAnims(move, PlayerType::User, 0, -1, nullptr);
+    Seconds(0.9);
+    EXPECT_TRUE(mate->animator->IsInState("Ability_FB_C"));
+    EXPECT_NEAR(placeOf(), 0, 0.01);
+    for (int i = 0; i < 10; i++) {
+        KeepPicture("breaker-" + std::to_string(i));
+        Seconds(0.2);
+    }
+    Seconds(1.5);
+    EXPECT_NEAR(placeOf(), 1.5, 0.01);
+
+    int calls = 0;
+    fight->mAnimSequenceFinishCallback = Callback<>([&calls] { calls++; });
+    fight->PlayBossElimination();
+    Seconds(4.3);
+    EXPECT_EQ(calls, 1);
+    fight->StartVictoryAnimation(PlayerType::User, 1);
+    Seconds(0.5);
+    EXPECT_EQ(AnimatorOf(1).GetStateName(), "Outside"); // he does not come back to mourn
+}
+
 TEST_F(InTheRing, VariationsThatDoNotSuit)
 {
     fight->ComboVariationCount = {1, 4, 1, 1, 1};

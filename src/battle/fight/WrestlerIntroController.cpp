@@ -205,7 +205,11 @@ Ref<SceneObject> WrestlerIntroController::PlaceProp(IntroWrestlerUnit& unit, con
             As<TemplateAsset>(ZQXResourceManager::LoadResource(SpindleAssetBundleDownloader::Instance()->arenaBundle(),
                 "Arena/" + params.BattleEnvName + "/" + name, AssetBundleType::OnDemandBundle, true));
         source = loaded ? loaded->GetRoot() : nullptr;
-    } else source = ZQXResourceManager::LoadTemplate("Environment/Arena/Legacy/" + ZQXSceneManager::GetLevelName(name));
+    } else {
+        const std::string folder = "Environment/Arena/Legacy/";
+        source = ZQXResourceManager::LoadTemplate(folder + ZQXSceneManager::GetLevelName(name));
+        if (!source) source = ZQXResourceManager::LoadTemplate(folder + name); // one that suits all devices
+    }
     return source ? Instantiate(source, &unit.WrestlerSpawnPoint->GetObject()) : nullptr;
 }
 
