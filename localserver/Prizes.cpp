@@ -1,6 +1,7 @@
 #include "localserver/Prizes.h"
 
 #include "engine/core/Random.h"
+#include "localserver/Equipment.h"
 #include "localserver/SampleContent.h"
 
 namespace {
@@ -54,6 +55,9 @@ Value GivePrize(Call& call, const Portion& prize)
         {"converted_to", ""}, {"converted_to_amount", 0}};
     if (const Value poster = call.content.Row("Poster", prize.item)) {
         GivePoster(call, poster, record);
+    } else if (const Value equipment = GiveBeltOrRune(call, prize.item)) {
+        for (const auto& [key, value] : equipment.Map()) record.Set(key, value);
+        record.Set("converted_to", equipment["ID"]);
     } else if (prize.item.starts_with("Shard_")) {
         record.Set("balance", GiveShards(call, prize.item.substr(6), prize.amount));
     } else {

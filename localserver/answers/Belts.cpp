@@ -1,6 +1,8 @@
 #include "engine/core/Numbers.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/Equipment.h"
 #include "localserver/SampleContent.h"
 
 #include <map>
@@ -9,13 +11,13 @@
 // Belts and the runes on them. Every change carries a new stamp, by which the game sees that it missed nothing.
 namespace {
 
-constexpr int kUpgradePrice = 10, kDustValue = 20;
+constexpr int kBuffRune = 2, kSkillRune = 3, kHighestLevel = 15;
+constexpr int64_t kRegenerates = 30 * kSecondsPerDay * 1000; // what skill runes cost
 
-List<std::string> Numbers(const Value& row, const char* column)
-{
-    return row ? Split(row[column].To<std::string>(), ',') : List<std::string>();
-}
-int NumberAt(const List<std::string>& numbers, size_t index) { return index < numbers.size() ? ParseNumber<int>(numbers[index]) : 0; }
+// ---- What there is
+
+const Value& Belts(const Call& call) { return call.player["belts"]["belts"]; }
+const Value& Runes(const Call& call) { return call.player["belts"]["runes"]; }
 
 Value Find(const Value& items, const std::string& id)
 {
@@ -23,17 +25,48 @@ Value Find(const Value& items, const std::string& id)
         if (item["ID"].Text() == id) return item;
     throw std::runtime_error("The player has no belt or rune " + id);
 }
+Value FindBelt(const Call& call, const std::string& id) { return Find(Belts(call), id); }
+Value FindRune(const Call& call, const std::string& id) { return Find(Runes(call), id); }
+bool IsSkill(const Value& rune) { return rune["Type"].To<int>() == kSkillRune; }
 
-Value FindBelt(const Call& call, const std::string& id) { return Find(call.player["belts"]["belts"], id); }
-Value FindRune(const Call& call, const std::string& id) { return Find(call.player["belts"]["runes"], id); }
+// A price list has a number for each star, level or place, from 1.
+int PriceIn(const Value& row, const char* column, int place)
+{
+    const List<std::string> prices = row ? Split(row[column].To<std::string>(), ',') : List<std::string>();
+    return place >= 1 && place <= prices.Count() ? ParseNumber<int>(prices[size_t(place - 1)]) : 0;
+}
+
+int PriceOfBelt(const Call& call, const Value& belt, const char* column)
+{
+    return PriceIn(call.content.Row("BeltRarities", belt["Rarity"].Text()), column, 1);
+}
+
+// To take a belt off somebody.
+int ToTakeOff(const Call& call, const Value& belt)
+{
+    return belt["SuperstarID"].Text().empty() ? 0 : PriceOfBelt(call, belt, "RemovalCost");
+}
+
+int PriceOfRune(const Call& call, const Value& rune, const char* column)
+{
+    if (IsSkill(rune)) return PriceIn(call.content.Row("SkillRunes", rune["GeneratorID"].Text()), column, 1);
+    return PriceIn(call.content.Row("BuffRuneRarities", rune["Rarity"].Text()), column, rune["Star"].To<int>());
+}
+int ToRemove(const Call& call, const Value& rune) { return rune["BeltID"].Text().empty() ? 0 : PriceOfRune(call, rune, "RemovalCost"); }
+const char* CurrencyOf(const Value& rune) { return IsSkill(rune) ? "SkillRuneCurrency" : "BuffRuneCurrency"; }
+
+std::string SlotOf(const Call& call, const Value& rune)
+{
+    return IsSkill(rune) ? call.content.Row("SkillRunes", rune["GeneratorID"].Text())["SlotID"].Text() : rune["SlotID"].Text();
+}
 
 // What the runes on a belt add up to. Only the server says so.
 void UpdateSums(Call& call, const Value& belt)
 {
     int64_t talent = 0;
     std::map<std::string, int> inSet;
-    for (const Value& rune : call.player["belts"]["runes"].List()) {
-        if (rune["BeltID"] != belt["ID"]) continue;
+    for (const Value& rune : Runes(call).List()) {
+        if (rune["BeltID"] != belt["ID"] || IsSkill(rune)) continue;
         const Value row = call.content.Row("RuneTalentBoost", rune["SlotID"].Text() + "_" + rune["Star"].To<std::string>());
         const int level = rune["Level"].To<int>();
         if (row && row["TalentBoost"].Count() >= level) talent += row["TalentBoost"][level - 1].To<int64_t>();
@@ -51,88 +84,195 @@ void UpdateSums(Call& call, const Value& belt)
 
 Value StampOf(const Value& belts) { return ValueMap{{"BeltRuneLastUpdated", belts["changed"]}, {"ForceUpdate", false}}; }
 
+// Goes before the news of a change.
 void StampChange(Call& call)
 {
     const Value& belts = call.player["belts"];
     const int64_t before = belts["changed"].To<int64_t>();
-    belts.Set("changed", NowMilliseconds());
+    belts.Set("changed", std::max(NowMilliseconds(), before + 1));
     const Value news = StampOf(belts);
     news.Set("PreviousLastUpdated", before);
     call.Send(Message::BELT_RUNE_LAST_UPDATE_TIME, news);
 }
 
-int64_t Bought(const Call& call, const char* kind)
-{
-    return call.player["belts"].Contains(kind) ? call.player["belts"][kind].To<int64_t>() : 0;
-}
-
 void ListBeltsAndRunes(Call& call)
 {
-    const Value& belts = call.player["belts"];
-    call.Send(Message::BELT_RUNE_LAST_UPDATE_TIME, StampOf(belts));
+    const Value& state = call.player["belts"];
+    ValueList buffs, skills;
+    for (const Value& rune : Runes(call).List()) (IsSkill(rune) ? skills : buffs).push_back(rune);
+    call.Send(Message::BELT_RUNE_LAST_UPDATE_TIME, StampOf(state));
     call.Send(Message::GET_BELT_RUNE_DATA,
-        ValueMap{{"belts", belts["belts"]}, {"runes", belts["runes"]}, {"skill_runes", ValueList{}},
-            {"inv_ext", ValueMap{{"belt_ext", Bought(call, "belt_ext")}, {"rune_ext", Bought(call, "rune_ext")}}}});
+        ValueMap{{"belts", Belts(call)}, {"runes", buffs}, {"skill_runes", skills},
+            {"inv_ext", ValueMap{{"belt_ext", AmountIn(state, "belt_ext")}, {"rune_ext", AmountIn(state, "rune_ext")}}}});
 }
+
+// ---- New ones
+
+const Value& Pick(const Value& list) { return list[size_t(Random::Below(list.Count()))]; }
+std::string PickText(const Value& row, const char* column)
+{
+    return row.Contains(column) && row[column].IsList() && row[column].Count() > 0 ? Pick(row[column]).To<std::string>() : "";
+}
+
+std::string NextId(Call& call, const char* kind)
+{
+    return kind + std::string("-") + std::to_string(1000 + AddTo(call.player["belts"], "made", 1));
+}
+
+Value MakeBelt(Call& call, const Value& generator)
+{
+    const std::string rarity = PickText(generator, "Rarity");
+    const Value row = call.content.Row("BeltRarities", rarity);
+    const Value slots = ValueMap{};
+    for (int place = 1; place <= PriceIn(row, "AvaiSlNum", 1); ++place) slots.Set(std::to_string(place), place == 1 ? "" : "Locked");
+    for (int place = 1; place <= PriceIn(row, "AvaiSlNum", 2); ++place) slots.Set(std::to_string(place + 4), "Locked");
+    ValueList groups;
+    if (generator.Contains("Group"))
+        for (const Value& group : generator["Group"].List()) { // "Gender:Male,Female": one of them
+            const std::string text = group.Text();
+            const List<std::string> options = Split(text.substr(text.find(':') + 1), ',');
+            groups.push_back(options[size_t(Random::Below(options.Count()))]);
+        }
+    const std::string bonus = PickText(generator, "Bonus");
+    return ValueMap{{"ID", NextId(call, "belt")}, {"GeneratorID", generator["ID"]}, {"Rarity", rarity}, {"SuperstarID", ""},
+        {"TalentBoost", 0}, {"CreatedTime", NowMilliseconds()}, {"Slots", slots}, {"Group", groups},
+        {"Bonus", bonus.empty() ? "NONE" : bonus}, {"RuneSets", ValueMap{}}, {"Status", 1}};
+}
+
+Value MakeRune(Call& call, const std::string& generator, int type)
+{
+    return ValueMap{{"ID", NextId(call, "rune")}, {"Type", type}, {"BeltID", ""}, {"CreatedTime", NowMilliseconds()}, {"Status", 1},
+        {"GeneratorID", generator}};
+}
+
+Value MakeBuffRune(Call& call, const Value& generator)
+{
+    const Value rune = MakeRune(call, generator["ID"].Text(), kBuffRune);
+    rune.Set("Level", 1);
+    rune.Set("SlotID", generator["SlotID"].To<std::string>());
+    rune.Set("Rarity", PickText(generator, "Rarity"));
+    rune.Set("Star", ParseNumber<int>(PickText(generator, "Star")));
+    rune.Set("SetID", PickText(generator, "SetID"));
+    rune.Set("PriEffID", PickText(generator, "PriEffID"));
+    rune.Set("SecEffIDs", ValueList{});
+    return rune;
+}
+
+// ---- Belts
 
 void EquipBelt(Call& call)
 {
-    std::string superstar = call.Text("ss_id"), worn;
+    const std::string superstar = call.Text("ss_id");
+    const Value belt = FindBelt(call, call.Text("belt_id"));
+    Value worn;
+    for (const Value& other : Belts(call).List())
+        if (other["SuperstarID"].Text() == superstar) worn = other;
+    if (!call.Pay("StrapCurrency", ToTakeOff(call, belt) + (worn && worn["ID"] != belt["ID"] ? ToTakeOff(call, worn) : 0)))
+        return call.Refuse(Message::EQUIP_BELT, Refusal::INSUFFICIENTFUNDS);
     StampChange(call);
-    for (const Value& belt : call.player["belts"]["belts"].List())
-        if (belt["SuperstarID"].Text() == superstar) {
-            worn = belt["ID"].Text();
-            belt.Set("SuperstarID", "");
-        }
-    FindBelt(call, call.Text("belt_id")).Set("SuperstarID", superstar);
-    call.Send(
-        Message::EQUIP_BELT, ValueMap{{"BeltEquipped", worn}, {"BeltWillEquip", call.Text("belt_id")}, {"WrestlerWillEquip", superstar}});
+    if (worn) worn.Set("SuperstarID", "");
+    belt.Set("SuperstarID", superstar);
+    call.Send(Message::EQUIP_BELT,
+        ValueMap{{"BeltEquipped", worn ? worn["ID"].Text() : ""}, {"BeltWillEquip", belt["ID"]}, {"WrestlerWillEquip", superstar}});
 }
 
 void UnequipBelt(Call& call)
 {
+    const Value belt = FindBelt(call, call.Text("belt_id"));
+    if (!call.Pay("StrapCurrency", ToTakeOff(call, belt))) return call.Refuse(Message::EQUIP_BELT, Refusal::INSUFFICIENTFUNDS);
     StampChange(call);
-    FindBelt(call, call.Text("belt_id")).Set("SuperstarID", "");
-    call.Send(Message::EQUIP_BELT, ValueMap{{"BeltEquipped", call.Text("belt_id")}});
+    belt.Set("SuperstarID", "");
+    call.Send(Message::EQUIP_BELT, ValueMap{{"BeltEquipped", belt["ID"]}});
 }
+
+// The first locked place opens, for the price of so many open ones. The last one also gives the belt a bonus.
+void UnlockSlot(Call& call)
+{
+    const Value belt = FindBelt(call, call.Text("belt_id"));
+    std::string opens;
+    int open = 0, locked = 0;
+    for (const auto& [slot, rune] : belt["Slots"].Map()) {
+        const bool isLocked = rune.IsText() && rune.Text() == "Locked";
+        if (isLocked && opens.empty()) opens = slot;
+        ++(isLocked ? locked : open);
+    }
+    const int price = PriceIn(call.content.Row("BeltRarities", belt["Rarity"].Text()), "UnlockCost", open);
+    if (opens.empty() || !call.Pay("StrapCurrency", price)) return call.Refuse(Message::UNLOCK_BELT_SLOT, Refusal::INSUFFICIENTFUNDS);
+    StampChange(call);
+    belt["Slots"].Set(opens, "");
+    const bool getsBonus = locked == 1 && belt["Bonus"].Text() == "NONE";
+    if (getsBonus) belt.Set("Bonus", "Bonus_WideLeather");
+    call.Send(
+        Message::UNLOCK_BELT_SLOT, ValueMap{{"BeltID", belt["ID"]}, {"UnlockedSlot", opens}, {"Bonus", getsBonus ? belt["Bonus"] : "NONE"},
+                                       {"StrapCurrency", -price}, {"TalentBoost", belt["TalentBoost"]}});
+}
+
+// ---- Runes
 
 void EquipRune(Call& call)
 {
+    const Value rune = FindRune(call, call.Text("rune_id")), belt = FindBelt(call, call.Text("belt_id"));
+    const std::string slot = SlotOf(call, rune), from = rune["BeltID"].Text();
+    if (!belt["Slots"].Contains(slot) || belt["Slots"][slot].Text() == "Locked")
+        return call.Refuse(Message::EQUIP_RUNE, Refusal::SLOT_LOCKED);
+    const std::string before = belt["Slots"][slot].Text();
+    const Value replaced = before.empty() ? Value() : FindRune(call, before);
+    if (!call.Pay(CurrencyOf(rune), ToRemove(call, rune) + (replaced ? ToRemove(call, replaced) : 0)))
+        return call.Refuse(Message::EQUIP_RUNE, Refusal::INSUFFICIENTFUNDS);
     StampChange(call);
-    Value rune = FindRune(call, call.Text("rune_id"));
-    Value belt = FindBelt(call, call.Text("belt_id"));
-    std::string slot = rune["SlotID"].Text(), replaced = belt["Slots"][slot].Text(), from = rune["BeltID"].Text();
-    if (!from.empty()) FindBelt(call, from)["Slots"].Set(slot, "");
-    if (!replaced.empty()) FindRune(call, replaced).Set("BeltID", "");
+    const Value old = from.empty() ? ValueMap{{"TalentBoost", 0}, {"RuneSets", ValueMap{}}} : FindBelt(call, from);
+    if (!from.empty()) old["Slots"].Set(slot, "");
+    if (replaced) replaced.Set("BeltID", "");
     belt["Slots"].Set(slot, rune["ID"]);
     rune.Set("BeltID", belt["ID"]);
     UpdateSums(call, belt);
-    const Value before = from.empty() ? ValueMap{{"TalentBoost", 0}, {"RuneSets", ValueMap{}}} : FindBelt(call, from);
-    if (!from.empty()) UpdateSums(call, before);
+    if (!from.empty()) UpdateSums(call, old);
     call.Send(Message::EQUIP_RUNE,
-        ValueMap{{"RuneWillEquip", rune["ID"]}, {"BeltWillEquip", belt["ID"]}, {"RuneEquipped", replaced}, {"BeltEquipped", from},
-            {"TalentBoostWillEquip", belt["TalentBoost"]}, {"TalentBoostEquipped", before["TalentBoost"]},
-            {"RuneSetsWillEquip", belt["RuneSets"]}, {"RuneSetsEquipped", before["RuneSets"]}});
+        ValueMap{{"RuneWillEquip", rune["ID"]}, {"BeltWillEquip", belt["ID"]}, {"RuneEquipped", before}, {"BeltEquipped", from},
+            {"TalentBoostWillEquip", belt["TalentBoost"]}, {"TalentBoostEquipped", old["TalentBoost"]},
+            {"RuneSetsWillEquip", belt["RuneSets"]}, {"RuneSetsEquipped", old["RuneSets"]}});
 }
 
 void UnequipRune(Call& call)
 {
+    const Value rune = FindRune(call, call.Text("rune_id")), belt = FindBelt(call, rune["BeltID"].Text());
+    const int price = ToRemove(call, rune);
+    if (!call.Pay(CurrencyOf(rune), price)) return call.Refuse(Message::UNEQUIP_RUNE, Refusal::INSUFFICIENTFUNDS);
     StampChange(call);
-    Value rune = FindRune(call, call.Text("rune_id"));
-    const Value belt = FindBelt(call, rune["BeltID"].Text());
-    belt["Slots"].Set(rune["SlotID"].Text(), "");
+    belt["Slots"].Set(SlotOf(call, rune), "");
     rune.Set("BeltID", "");
     UpdateSums(call, belt);
-    call.Send(Message::UNEQUIP_RUNE, ValueMap{{"RuneEquipped", rune["ID"]}, {"BeltEquipped", belt["ID"]}, {"BuffRuneCurrency", 0},
+    call.Send(Message::UNEQUIP_RUNE, ValueMap{{"RuneEquipped", rune["ID"]}, {"BeltEquipped", belt["ID"]}, {"BuffRuneCurrency", -price},
                                          {"TalentBoostEquipped", belt["TalentBoost"]}, {"RuneSetsEquipped", belt["RuneSets"]}});
+}
+
+// Milestones bring another effect, or make one stronger that is there.
+void ReachMilestone(Call& call, const Value& rune)
+{
+    const Value row = call.content.Row("BuffRuneRarities", rune["Rarity"].Text());
+    const List<std::string> levels = row ? Split(row["MilestoneLvl"].To<std::string>(), ',') : List<std::string>();
+    const int place = levels.IndexOf(rune["Level"].To<std::string>());
+    if (place < 0) return;
+    constexpr float kStep = 0.01f;
+    ValueList& effects = rune["SecEffIDs"].List();
+    if (place >= row["UnlSecEffs"].To<int>() && effects.size() < 4) return effects.push_back("Effect_Gem:1:" + NumberText(kStep));
+    if (effects.empty()) return;
+    Value& effect = effects[size_t(Random::Below(int(effects.size())))];
+    const List<std::string> parts = Split(effect.Text(), ':');
+    effect = parts[0] + ":" + std::to_string(ParseNumber<int>(parts[1]) + 1) + ":" + NumberText(ParseNumber<float>(parts[2]) + kStep);
 }
 
 void UpgradeRune(Call& call)
 {
-    Value rune = FindRune(call, call.Text("rune_id"));
+    const Value rune = FindRune(call, call.Text("rune_id"));
+    const int next = rune["Level"].To<int>() + 1;
+    const Value row = call.content.Row("RuneLevels", std::to_string(next));
+    if (next > kHighestLevel || !row || !call.Pay("BuffRuneCurrency", PriceIn(row, "CostUpgrade", rune["Star"].To<int>())))
+        return call.Refuse(Message::UPGRADE_RUNE, Refusal::INSUFFICIENTFUNDS);
+    if (Random::Below(100) >= row["PctSuccess"].To<int>()) return call.Refuse(Message::UPGRADE_RUNE, Refusal::RUNE_UPGRADE_FAILED);
     StampChange(call);
-    if (!call.Pay("BuffRuneCurrency", kUpgradePrice)) return call.Refuse(Message::UPGRADE_RUNE, Refusal::INSUFFICIENTFUNDS);
-    AddTo(rune, "Level", 1);
+    rune.Set("Level", next);
+    ReachMilestone(call, rune);
     int64_t talent = 0;
     if (const std::string id = rune["BeltID"].Text(); !id.empty()) {
         const Value belt = FindBelt(call, id);
@@ -144,54 +284,55 @@ void UpgradeRune(Call& call)
             {"talent_boost", talent}});
 }
 
-// The first locked place opens, for the price of so many open ones. The last one also gives the belt its bonus.
-void UnlockSlot(Call& call)
-{
-    const Value belt = FindBelt(call, call.Text("belt_id"));
-    std::string opens;
-    size_t open = 0, locked = 0;
-    for (const auto& [slot, rune] : belt["Slots"].Map()) {
-        const bool isLocked = rune.IsText() && rune.Text() == "Locked";
-        if (isLocked && opens.empty()) opens = slot;
-        ++(isLocked ? locked : open);
-    }
-    const int price = NumberAt(Numbers(call.content.Row("BeltRarities", belt["Rarity"].Text()), "UnlockCost"), open - 1);
-    StampChange(call);
-    if (opens.empty() || !call.Pay("StrapCurrency", price)) return call.Refuse(Message::UNLOCK_BELT_SLOT, Refusal::INSUFFICIENTFUNDS);
-    belt["Slots"].Set(opens, "");
-    if (locked == 1 && belt["Bonus"].Text() == "NONE") belt.Set("Bonus", "Bonus_WideLeather");
-    call.Send(Message::UNLOCK_BELT_SLOT, ValueMap{{"BeltID", belt["ID"]}, {"UnlockedSlot", opens}, {"Bonus", belt["Bonus"]},
-                                             {"StrapCurrency", -price}, {"TalentBoost", belt["TalentBoost"]}});
-}
+// ---- Selling, room, currency
 
-// Removes the items that the request names, and answers their ids.
-Value Dust(Call& call, const Value& items, const char* field, const char* currency)
+template <class PriceOf>
+void Dust(Call& call, const Value& items, const char* field, Message reply, const char* currency, PriceOf price)
 {
     const Value ids = call.Json(field);
     StampChange(call);
-    const size_t removed = items.List().RemoveIf([&](const Value& item) { return ids.List().Contains(item["ID"]); });
-    call.Give(currency, kDustValue * int64_t(removed));
-    return ValueMap{{field, ids}};
+    int64_t gain = 0;
+    items.List().RemoveIf([&](const Value& item) {
+        const bool isSold = ids.List().Contains(item["ID"]);
+        if (isSold) gain += price(item);
+        return isSold;
+    });
+    call.Give(currency, gain);
+    call.Send(reply, ValueMap{{field, ids}});
 }
 
-void DustBelts(Call& call) { call.Send(Message::DUSTING_BELT, Dust(call, call.player["belts"]["belts"], "belt_ids", "StrapCurrency")); }
-void DustRunes(Call& call) { call.Send(Message::DUST_RUNE, Dust(call, call.player["belts"]["runes"], "rune_ids", "BuffRuneCurrency")); }
+void DustBelts(Call& call)
+{
+    Dust(call, Belts(call), "belt_ids", Message::DUSTING_BELT, "StrapCurrency",
+        [&](const Value& belt) { return PriceOfBelt(call, belt, "SellPrice"); });
+}
+void DustRunes(Call& call)
+{
+    Dust(call, Runes(call), "rune_ids", Message::DUST_RUNE, "BuffRuneCurrency",
+        [&](const Value& rune) { return IsSkill(rune) ? 0 : PriceOfRune(call, rune, "SellPrice"); });
+}
 
 template <Message kType>
 void Extend(Call& call)
 {
-    StampChange(call);
     if (!call.Pay("HardCurrency", 250)) return call.Refuse(kType, Refusal::INSUFFICIENTFUNDS);
-    const char* kind = kType == Message::EXTEND_BELT_SLOT ? "belt_ext" : "rune_ext";
-    call.player["belts"].Set(kind, Bought(call, kind) + 1);
+    StampChange(call);
+    AddTo(call.player["belts"], kType == Message::EXTEND_BELT_SLOT ? "belt_ext" : "rune_ext", 1);
     call.Send(kType);
 }
 
 void SkillRuneTimer(Call& call)
 {
+    constexpr int64_t kFull = 2;
+    const Value& state = call.player["belts"];
     const int64_t now = NowMilliseconds();
-    call.Send(Message::REGEN_SKILL_RUNE_CURRENCY,
-        ValueMap{{"SkillRuneCurrency_LastUpdated", now}, {"next_month", now + 30 * kSecondsPerDay * 1000}});
+    if (AmountIn(state, "filled") + kRegenerates <= now) {
+        state.Set("filled", now);
+        if (const int64_t missing = kFull - call.BalanceOf("SkillRuneCurrency"); missing > 0) call.Give("SkillRuneCurrency", missing);
+    }
+    const int64_t filled = AmountIn(state, "filled");
+    call.Send(
+        Message::REGEN_SKILL_RUNE_CURRENCY, ValueMap{{"SkillRuneCurrency_LastUpdated", filled}, {"next_month", filled + kRegenerates}});
 }
 
 const Answer kAnswers[] = {
@@ -212,3 +353,17 @@ const Answer kAnswers[] = {
 } // namespace
 
 extern const Answers kBeltAnswers = kAnswers;
+
+Value GiveBeltOrRune(Call& call, const std::string& generator)
+{
+    if (const Value row = call.content.Row("BeltGenerator", generator)) {
+        const Value belt = MakeBelt(call, row);
+        Belts(call).List().push_back(belt);
+        return belt;
+    }
+    const Value buff = call.content.Row("BuffRuneGenerator", generator);
+    if (!buff && !call.content.Row("SkillRunes", generator)) return {};
+    const Value rune = buff ? MakeBuffRune(call, buff) : MakeRune(call, generator, kSkillRune);
+    Runes(call).List().push_back(rune);
+    return rune;
+}

@@ -42,7 +42,8 @@ void CellViewBeltGroupInventory::Populate(const Ptr<BeltItemsScrollerData>& row)
         Switch(tile, i < row->belts.size());
         if (i >= row->belts.size()) continue;
         const BeltItemsScrollerData::Belt& belt = row->belts[i];
-        tile->Populate(belt.item, [callback = row->callback, item = belt.item] { callback(item); });
+        tile->Populate(
+            belt.item, [callback = row->callback, item = belt.item] { callback(item); }, "", BeltDisplayType::Unknown, row->forWhom);
         if (i < beltBGGlow.size()) Switch(beltBGGlow[i], belt.isSelected);
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Callback.h"
+#include "superstars/Forward.h"
 #include "ui/lists/MultiViewScrollerController.h"
 
 class BeltItem_R39;
@@ -32,6 +33,7 @@ public:
     std::string GetPrefabName() const override { return "frontEnd_belt_inventory_row"; }
 
     List<Belt> belts;
+    Ptr<WrestlerItem> forWhom; // whose inventory it is; may be none
     Callback<Ptr<BeltItem_R39>> callback;
 };
 

@@ -169,6 +169,15 @@ bool BeltItem_R39::CanUnlockSlot() const
     return locked > 0 && rarity && locked < rarity->AllAvailableSlot();
 }
 
+// By how many are open. What the table lacks is not for sale.
+int BeltItem_R39::UnlockPrice() const
+{
+    constexpr int kNotForSale = 99999;
+    const Ptr<::BeltRarityData> rarity = BeltRarityData();
+    const int open = GetUnlockedSlotCount();
+    return rarity && open >= 1 && open <= rarity->UnlockCost.Count() ? rarity->UnlockCost[size_t(open - 1)] : kNotForSale;
+}
+
 Ptr<BeltSlot_R39> BeltItem_R39::GetSlot(std::string_view slotId) const
 {
     return Slots.Find([&](const Ptr<BeltSlot_R39>& slot) { return slot->SlotID == slotId; });

@@ -55,6 +55,7 @@ public:
     int GetUnlockedSlotCount() const { return Slots.Count() - CountSlots(BeltSlotStatus::Locked); }
     int GetUnlockedSlotCount(bool isForSkills) const;
     bool CanUnlockSlot() const;
+    int UnlockPrice() const;                                  // of the next one
     Ptr<BeltSlot_R39> GetSlot(std::string_view slotId) const; // may be none
     List<Ptr<RuneItem_R39>> GetRuneItems() const;
     void ApplyBeltSlots(const List<Ptr<BeltSlot_R39>>& slots) { Slots = slots; }

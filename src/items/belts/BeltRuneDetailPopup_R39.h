@@ -1,11 +1,50 @@
 #pragma once
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Ptr.h"
+#include "engine/core/List.h"
+#include "ui/stack/UIScreen.h"
 
+class BeltItem_R39;
+class BeltItemDisplayController_R39;
+class Image;
+class InventoryItem;
 class RewardEntry;
+class RuneTileScript_R39;
+class Text;
 
-// Tells all about a belt or a rune.
-class BeltRuneDetailPopup_R39 {
+// One line about a belt or rune. What may turn out in several ways names them on a tap.
+struct BeltRuneFact {
+    std::string left, right;
+    std::string icon;             // a picture's path
+    List<std::string> possible{}; // its ways
+};
+class BeltRuneDetailTile_R39 : public Component {
+    COMPONENT(BeltRuneDetailTile_R39, Component)
 public:
-    static void OpenBeltRuneDetailPopup(const Ptr<RewardEntry>&) { NOT_BUILT(); }
+    void Populate(const BeltRuneFact& fact);
+    void OnClickTooltip();
+
+    Ref<Image> mIconLeft;
+    Ref<Text> mDescLeftLbl, mDescRightLbl;
+    Ref<SceneObject> mTooltipGO;
+
+private:
+    List<std::string> m_possible;
+};
+
+// Tells all about a belt or a rune: one that somebody owns, or what a reward may turn into.
+class BeltRuneDetailPopup_R39 : public UIScreen {
+    COMPONENT(BeltRuneDetailPopup_R39, UIScreen)
+public:
+    static void OpenBeltRuneDetailPopup(const Ptr<RewardEntry>& reward);
+    static void OpenBeltRuneDetailPopup(const Ptr<InventoryItem>& item);
+
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+
+    Ref<Text> mTitle;
+    Ref<BeltItemDisplayController_R39> beltTile;
+    Ref<RuneTileScript_R39> runeTile;
+    Ref<SceneObject> mContainer, mTileTemplate;
+
+private:
+    void ShowTile(const InventoryItem& item);
 };

@@ -50,6 +50,7 @@ public:
     static bool isSsCanEquipBelt(const WrestlerItem& wrestler, const BeltItem_R39* belt = nullptr);
 
     int beltExtendSlot = 0, runeExtendSlot = 0; // places bought
+    int TotalSRCRegenCalled = 0;                // requests in a row for the next filling of the skill runes' currency
     int beltInventorySlot() const;
     int runeInventorySlot() const;
 
@@ -73,6 +74,7 @@ public:
     bool EquipOrUnEquipBelt(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, MessageCallback done);
     int CostOfBelt(const BeltItem_R39& belt, const WrestlerItem& wrestler) const; // to put it on, or off when he wears it
     void DustingBelts(const Belts& belts, MessageCallback done);
+    void DustRunes(const List<Ptr<RuneItem_R39>>& runes, MessageCallback done);
     void ExtendBeltInventorySlot(MessageCallback done, bool isFromMailbox);
     void EquipRune(
         const Ptr<RuneItem_R39>& rune, const Ptr<RuneItem_R39>& replaced, const Ptr<BeltItem_R39>& belt, MessageCallback done = nullptr);

@@ -16,6 +16,7 @@
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltSlotData.h"
 #include "items/belts/RuneItem_R39.h"
+#include "items/belts/RuneReinforceController_R39.h"
 #include "items/EquipmentRequests.h"
 #include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
@@ -228,6 +229,7 @@ static void ProcessUnEquipRune(Type type, MessageCursor data)
 
 static void ProcessUpgradeRune(Type type, MessageCursor data)
 {
+    if (ICMultiplayer::CodeOf(type) == kUpgradeFailed) RuneReinforceController_R39::OnUpgradeFailedIfScreenNull();
     if (IsRefused(type)) return ICMultiplayerEvent::onUpgradeRune(false);
     const Value& reply = data.Current();
     if (const Value* rune = reply.Find("rune_data")) Holdings().OnUpgradeRuneSuccess(*rune, TFUtils::LoadInt(reply, "talent_boost", 0));

@@ -56,6 +56,14 @@ void BeltRuneManager_R39::DustingBelts(const Belts& belts, MessageCallback done)
     Multiplayer::ExecuteWithBlocking(Multiplayer::DustBeltItem(ids, std::move(done)));
 }
 
+void BeltRuneManager_R39::DustRunes(const List<Ptr<RuneItem_R39>>& runes, MessageCallback done)
+{
+    List<std::string> ids;
+    for (const Ptr<RuneItem_R39>& rune : runes)
+        if (rune->IsCanSell()) ids.Add(rune->ID);
+    Multiplayer::ExecuteWithBlocking(Multiplayer::DustRunes(Multiplayer::JsonText(ids), std::move(done)));
+}
+
 void BeltRuneManager_R39::ExtendBeltInventorySlot(MessageCallback done, bool isFromMailbox)
 {
     const List<std::string> parts = Split(MiscParams::Instance().BeltInventoryExtendPrice, ':');
@@ -64,13 +72,11 @@ void BeltRuneManager_R39::ExtendBeltInventorySlot(MessageCallback done, bool isF
     Multiplayer::ExecuteWithBlocking(Multiplayer::ExtendBelt(std::move(done), isFromMailbox));
 }
 
-static std::string CurrencyOf(const RuneItem_R39& rune) { return rune.Type == RuneType::Buff ? "BuffRuneCurrency" : "SkillRuneCurrency"; }
-
 void BeltRuneManager_R39::EquipRune(
     const Ptr<RuneItem_R39>& rune, const Ptr<RuneItem_R39>& replaced, const Ptr<BeltItem_R39>& belt, MessageCallback done)
 {
     if (!rune || !belt) return;
-    UnequipCurrencyID = CurrencyOf(*rune);
+    UnequipCurrencyID = rune->CurrencyID();
     if (CanPay(UnequipCurrencyID, rune->UnequipCost() + (replaced ? replaced->UnequipCost() : 0)))
         Multiplayer::ExecuteWithBlocking(Multiplayer::EquipRune(rune->ID, belt->ID, replaced ? replaced->ID : "", std::move(done)));
 }
@@ -78,7 +84,7 @@ void BeltRuneManager_R39::EquipRune(
 void BeltRuneManager_R39::UnequipRune(const Ptr<RuneItem_R39>& rune, MessageCallback done)
 {
     if (!rune || !rune->data) return;
-    UnequipCurrencyID = CurrencyOf(*rune);
+    UnequipCurrencyID = rune->CurrencyID();
     if (CanPay(UnequipCurrencyID, rune->data->RemovalCost()))
         Multiplayer::ExecuteWithBlocking(Multiplayer::UnequipRune(rune->ID, std::move(done)));
 }

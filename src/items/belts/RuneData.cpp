@@ -41,6 +41,9 @@ BuffList RuneData::GetBuffDatas(int level, RuneType type, std::string_view runeI
             buffs.Add(New<BuffData>(effect, 1, effect->GetConditionID("SKILL_RUNE_", runeItemID.empty() ? ID : runeItemID), Textures));
         }
     }
+    if (type == RuneType::Skill || !PrimaryEffect()) return buffs;
+    for (const SecondEffectData& extra : SecondEffects())
+        if (const Ptr<BuffRuneEffectData> effect = extra.EffectData()) buffs.Add(New<BuffData>(effect, extra.Value));
     return buffs;
 }
 

@@ -60,6 +60,29 @@ std::string BuffRuneEffectData::GetDesc(float value, bool isPercent) const
     return text;
 }
 
+const Ptr<BuffData>& BuffRuneEffectData::Sample() const
+{
+    if (!m_sample) m_sample = New<BuffData>(New<BuffRuneEffectData>(*this), 1.0f);
+    return m_sample;
+}
+BuffParamType BuffRuneEffectData::ParamType() const { return Sample()->ParamType; }
+
+std::string BuffRuneEffectData::ParseEffectValueToStr(float value, BuffParamType type, bool withPlus)
+{
+    std::string text = withPlus && value >= 0 ? "+" : "";
+    if (type != BuffParamType::Percent) return text + std::to_string(ToInt(std::ceil(value)));
+    const float share = value * 100, whole = std::round(share);
+    const bool isWhole = std::abs(share - whole) < 0.0001f * std::max(1.0f, std::abs(whole)); // a hundredth of a percent does not show
+    return text + NumberText(isWhole ? whole : share, isWhole ? "N0" : "F2") + "%";
+}
+
+std::string BuffRuneEffectData::NameForTooltip() const
+{
+    if (!Sample()->ShouldAppendDescriptionForTooltip()) return Name();
+    return Name() + " " +
+           ZQXLocalization::Get(ParamType() == BuffParamType::Absolute ? "!!R39_RUNE_EFF_NAME_FLAT" : "!!R39_RUNE_EFF_NAME_PERC");
+}
+
 // ---- Effects of skill runes, sets and belts
 
 COLUMNS(NonBuffRuneEffectData)

@@ -20,9 +20,16 @@ public:
     float PrimaryEffectValue(int stars, int level) const; // 0 for stars that the row lacks
     float GetCurrentEffectValue(const WrestlerEffectDataHelper& effect) const;
     std::string GetDesc(float value, bool isPercent) const;
+    // A strength as tiles show it: "+12%". Whole numbers are rounded up.
+    std::string ValueText(float value, bool withPlus = true) const { return ParseEffectValueToStr(value, ParamType(), withPlus); }
+    static std::string ParseEffectValueToStr(float value, BuffParamType type, bool withPlus);
+    BuffParamType ParamType() const;
+    const Ptr<BuffData>& Sample() const; // what it does, whatever its strength
+    std::string NameForTooltip() const;  // says whether it is a share where another effect has the same name
 
 private:
     std::string m_name, m_desc;
+    mutable Ptr<BuffData> m_sample;
 };
 class BuffRuneEffectDataManager_R39 : public DataManager<BuffRuneEffectData> {
     TABLE_MANAGER(BuffRuneEffectDataManager_R39)

@@ -88,6 +88,8 @@ bool RuneItem_R39::IsCanEquipToBelt(const Ptr<BeltItem_R39>& belt) const
     return slot && slot->SlotStatus != BeltSlotStatus::Locked && slot->RuneID != ID;
 }
 
+bool RuneItem_R39::IsAlreadyEquipToBelt(const Ptr<BeltItem_R39>& belt) const { return belt && !beltID.empty() && belt->ID == beltID; }
+
 bool RuneItem_R39::IsNew() const { return PlayerInfoScript::Player().NewRunes.Contains(ID); }
 void RuneItem_R39::SetIsNew(bool isNew)
 {

@@ -34,6 +34,9 @@ public:
     Ptr<BeltItem_R39> BeltItem() const; // none when free
     int UnequipCost() const { return IsEquiped() && data ? data->RemovalCost() : 0; }
     bool IsCanEquipToBelt(const Ptr<BeltItem_R39>& belt) const; // its place there is open, and it is not there yet
+    bool IsAlreadyEquipToBelt(const Ptr<BeltItem_R39>& belt) const;
+    bool IsCanSell() const { return !IsEquiped(); }
+    std::string CurrencyID() const { return Type == RuneType::Buff ? "BuffRuneCurrency" : "SkillRuneCurrency"; } // of all that it costs
     void EquipToBelt(std::string_view belt) { beltID = belt; }
     void UnEquipFromBelt() { beltID.clear(); }
 

@@ -28,3 +28,9 @@ Ptr<BuffData> RuneSetData::GetBuffData(int count) const
     const Ptr<NonBuffRuneEffectData> effect = RuneSetEffectData();
     return effect ? New<BuffData>(effect, count, effect->GetConditionID("RUNE_SET_", ID), "") : nullptr;
 }
+
+std::string RuneSetData::Describe() const
+{
+    const Ptr<NonBuffRuneEffectData> effect = RuneSetEffectData();
+    return ZQXLocalization::Fill("!!R39_RUNE_REQUIRE_FOR_SET_BONUS", Required) + (effect ? " " + effect->GetDesc(1) : "");
+}

@@ -16,6 +16,7 @@ public:
     std::string Name() const;
     Ptr<NonBuffRuneEffectData> RuneSetEffectData() const; // may be none
     Ptr<BuffData> GetBuffData(int count) const;           // of so many whole sets; may be none
+    std::string Describe() const;                         // how many it takes, and what they do then
 
 private:
     std::string m_name;

@@ -24,8 +24,8 @@ DESCRIBE(RuneTileScript_R39)
 {
     TEMPLATE("R39/Prefabs/Rune/RuneTile_R39");
     FIELDS(mainEffectTextureIcon, amountText)
-    OPTIONAL_FIELDS(rarityBorderTexture, setTexture, levelText, starText, selectedObj, newBadgeObj, AwardInMailContainer, equipedGroup,
-        wrestlerGroup, beltEquipedGroup, wrestlerItemTemplate, revealTween)
+    OPTIONAL_FIELDS(rarityBorderTexture, setTexture, levelText, starText, selectedObj, selectedObjCheckGreen, overlayGroup, newBadgeObj,
+        AwardInMailContainer, equipedGroup, wrestlerGroup, beltEquipedGroup, wrestlerItemTemplate, revealTween)
     BUTTONS(OnTapRuneItem)
 }
 
@@ -68,7 +68,7 @@ void RuneTileScript_R39::Populate(const Ptr<RuneItem_R39>& rune, Callback<> onCl
     const bool isRevealed = mode == RuneTileMode::GachaRevealAnim || mode == RuneTileMode::GrabbagRevealAnim;
     SetActiveMailIcons(rune->IsSendToMailReward() && !isRevealed);
     Switch(newBadgeObj, mode == RuneTileMode::Inventory && rune->IsNew());
-    ToggleSelected(false);
+    ShowMarks(false, false, true);
     ShowWearer();
 }
 
@@ -118,7 +118,13 @@ void RuneTileScript_R39::OnTapRuneItem()
 void RuneTileScript_R39::SetAmountText(const std::string& amount) { Write(amountText, amount); }
 void RuneTileScript_R39::SetActiveMailIcons(bool shown) { Switch(AwardInMailContainer, shown); }
 void RuneTileScript_R39::OnUpgradeSuccess() { Write(levelText, ZQXLocalization::Fill("!!R39_PLATE_LEVEL_TITLE", RuneItem->Level)); }
-void RuneTileScript_R39::ToggleSelected(bool selected) { Switch(selectedObj, selected && tileMode == RuneTileMode::Inventory); }
+void RuneTileScript_R39::ShowMarks(bool isSelected, bool isOneOfSeveral, bool isUsable)
+{
+    const bool isListed = tileMode == RuneTileMode::Inventory;
+    Switch(selectedObj, isListed && isSelected);
+    Switch(selectedObjCheckGreen, isListed && isSelected && isOneOfSeveral);
+    Switch(overlayGroup, isListed && !isUsable);
+}
 
 void RuneTileScript_R39::ResetAnimState()
 {

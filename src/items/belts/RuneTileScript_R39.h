@@ -26,7 +26,8 @@ public:
     void SetAmountText(const std::string& amount);
     void SetActiveMailIcons(bool shown);
     void OnUpgradeSuccess(); // the level is another one
-    void ToggleSelected(bool selected);
+    // In the inventory: whether it is chosen, alone or as one of several, and whether the belt that is shown has a place for it.
+    void ShowMarks(bool isSelected, bool isOneOfSeveral, bool isUsable);
 
     void SpecialSetupForGrabbag() {} // its effects need none
     void PlayRevealAnim(Callback<> done);
@@ -37,7 +38,8 @@ public:
     // Parts of the template
     Ref<Image> rarityBorderTexture, mainEffectTextureIcon, setTexture;
     Ref<Text> levelText, starText, amountText;
-    Ref<SceneObject> selectedObj, newBadgeObj, AwardInMailContainer, equipedGroup, wrestlerGroup, beltEquipedGroup;
+    Ref<SceneObject> selectedObj, selectedObjCheckGreen, overlayGroup, newBadgeObj, AwardInMailContainer, equipedGroup, wrestlerGroup,
+        beltEquipedGroup;
     Ref<WrestlerTileScript> wrestlerItemTemplate;
     Ref<UITweenController> revealTween;
 

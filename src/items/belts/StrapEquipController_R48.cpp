@@ -5,11 +5,12 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/SellRuneConfirmPopup_R39.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterRows.h"
 #include "superstars/tiles/WrestlerTileScript.h"
+#include "superstars/trainers/BreakTrainerController_R45.h"
 #include "ui/lists/MultiViewScrollerController.h"
-#include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -29,14 +30,27 @@ void StrapEquipController_R48::ShowStrapEquipPopup(const Ptr<BeltItem_R39>& belt
     UIManager::Instance()->QueuePush("frontEnd_equip_strap_r48", New<ScreenInfo>(ScreenInfo{{"belt_item", belt}}), /*showOnTop=*/true);
 }
 
+// Whoever loses a belt that lets him help several has to let some of them go first.
+static Ptr<WrestlerItem> FindWhoHelpsTooMany(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler)
+{
+    for (const Ptr<BeltItem_R39>& one : {belt, BeltRuneManager_R39::GetBeltRuneManager()->GetSsBelt(*wrestler)}) {
+        const Ptr<WrestlerItem> wearer = one ? one->wrestlerItem() : nullptr;
+        if (wearer && wearer->traineeIds.size() > 1 && one->ContainsMEEBuff()) return wearer;
+    }
+    return nullptr;
+}
+
 void StrapEquipController_R48::PutOn(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<> done)
 {
+    if (const Ptr<WrestlerItem> helper = FindWhoHelpsTooMany(belt, wrestler))
+        return BreakTrainerController_R45::ShowBreakTrainerPopup(
+            helper, nullptr, /*selectToRemove=*/false, [=] { PutOn(belt, wrestler, done); });
     const Ptr<BeltRuneManager_R39>& holdings = BeltRuneManager_R39::GetBeltRuneManager();
     const auto send = [=] { holdings->EquipOrUnEquipBelt(belt, wrestler, [done](bool, const Value&) { done(); }); };
     const int cost = holdings->CostOfBelt(*belt, *wrestler);
     if (cost == 0) return send();
-    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R48_CONFIRM_REPLACE_STRAP_TITLE"),
-        ZQXLocalization::Fill("!!R48_CONFIRM_REPLACE_STRAP_CONTENT", cost), send, nullptr);
+    UnEquipRuneConfirmPopup_R41::ShowConfirmPopup("!!R48_CONFIRM_REPLACE_STRAP_TITLE",
+        ZQXLocalization::Fill("!!R48_CONFIRM_REPLACE_STRAP_CONTENT", cost), "StrapCurrency", cost, send);
 }
 
 Routine StrapEquipController_R48::PushRoutine(Ptr<ScreenInfo> info)

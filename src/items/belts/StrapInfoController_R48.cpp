@@ -1,24 +1,29 @@
 #include "items/belts/StrapInfoController_R48.h"
 
-#include "app/profile/LKResourceData.h"
-#include "app/profile/PlayerInfoScript.h"
+#include "app/home/BadgingSystemManager_R48.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltGeneratorData.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRarityData.h"
+#include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltRuneWelcomePopupController_R39.h"
+#include "items/belts/BeltSlotData.h"
+#include "items/belts/BeltSlotTileController_R39.h"
+#include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
+#include "items/belts/SellRuneConfirmPopup_R39.h"
 #include "items/belts/StrapEquipController_R48.h"
+#include "items/belts/StrapReinforceController_R48.h"
 #include "items/belts/StrapStatsInfo_R48.h"
-#include "items/EquipmentRequests.h"
+#include "items/belts/TitlesTabController.h"
+#include "items/InventoryItem.h"
 #include "items/ItemEvents.h"
-#include "net/RequestBuilder.h"
-#include "store/purchase/LKIAPManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/WrestlerData.h"
@@ -31,8 +36,9 @@ DESCRIBE(StrapInfoController_R48)
 {
     TEMPLATE("Prefabs/frontEnd_strap_info_r48");
     FIELDS(strapDetail, strapName, wornBy, groups, effects, stats, reinforceCost, sellingPrice, platesLabel)
-    FIELDS(sellButton, equipButton, replaceButton, reinforceButton, platesButton)
-    BUTTONS(OnReinforceClick, OnSellBeltClick, OnClickEquip, OnClickReplaceBelt, OnClickPlates, OnTapQuestionMark)
+    FIELDS(sellButton, equipButton, replaceButton, takeOffButton, reinforceButton, platesButton, slotParent, slotTemplate)
+    BUTTONS(OnReinforceClick, OnSellBeltClick, OnClickEquip, OnClickReplaceBelt, OnClickTakeOff, OnClickPlates, OnTapQuestionMark,
+        OpenStrapDetail)
 }
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
@@ -91,12 +97,19 @@ static std::string DescribeWearers(const BeltItem_R39& belt, const BeltRarityDat
     return text;
 }
 
-int StrapInfoController_R48::ReinforceCost() const
+void StrapInfoController_R48::ShowSlots()
 {
-    const Ptr<BeltRarityData> rarity = beltItem->BeltRarityData();
-    const int open = beltItem->GetUnlockedSlotCount();
-    return rarity && beltItem->CanUnlockSlot() && open >= 1 && open <= rarity->UnlockCost.Count() ? rarity->UnlockCost[size_t(open - 1)]
-                                                                                                  : 0;
+    Empty(slotParent);
+    BadgingSystemManager_R48::Runes free;
+    for (const auto& [id, rune] : Holdings()->runeDict)
+        if (rune->IsNew()) free.Add(rune);
+    for (const Ptr<BeltSlot_R39>& slot : beltItem->Slots) {
+        const bool isMarked =
+            BadgingSystemManager_R48::HasInstance() && BadgingSystemManager_R48::Instance()->GetRosterBeltSlotBadgeState(*slot, free);
+        Instantiate(slotTemplate, slotParent)
+            ->GetComponent<BeltSlotTileController_R39>()
+            ->Populate(slot, isMarked, Bind(this, &StrapInfoController_R48::OnClickBeltSlot));
+    }
 }
 
 void StrapInfoController_R48::UpdateUI()
@@ -120,9 +133,14 @@ void StrapInfoController_R48::UpdateUI()
 
     Switch(equipButton, !isWorn);
     Switch(replaceButton, isWorn);
-    if (equipButton) equipButton->SetInteractable(beltItem->IsSSWearable());
-    Switch(reinforceButton, ReinforceCost() > 0);
-    Write(reinforceCost, std::to_string(ReinforceCost()));
+    Switch(takeOffButton, isWorn);
+    if (equipButton)
+        equipButton->SetInteractable(
+            targetWrestler ? beltItem->IsSSWearable(*targetWrestler) && Holdings()->isSsCanEquipBelt(*targetWrestler, beltItem.get())
+                           : beltItem->IsSSWearable());
+    Switch(reinforceButton, beltItem->CanUnlockSlot());
+    Write(reinforceCost, std::to_string(beltItem->UnlockPrice()));
+    ShowSlots();
     Switch(sellButton, !isWorn && beltItem->CountSlots(BeltSlotStatus::Filled) == 0);
     Write(sellingPrice, std::to_string(rarity->SellingPrice));
     const bool canAdd = !PlatesThatFit().empty();
@@ -134,15 +152,8 @@ void StrapInfoController_R48::UpdateUI()
 
 void StrapInfoController_R48::OnReinforceClick()
 {
-    const int cost = ReinforceCost();
-    if (cost <= 0) return;
-    if (PlayerInfoScript::Resources().GetCurrencyAmount("StrapCurrency") < cost)
-        return LKIAPManager::ShowNotEnoughCurrency("StrapCurrency");
-    Multiplayer::ExecuteWithBlocking(
-        Multiplayer::UnlockBeltSlot(beltItem->ID, Bind(this, [](StrapInfoController_R48& self, bool success, const Value&) {
-            if (success) ToastController::ShowInformationalToast(Text("!!STRAP_REINFORCED"));
-            self.UpdateUI();
-        })));
+    if (beltItem->CanUnlockSlot()) StrapReinforceController_R48::ShowStrapReinforcePopup(beltItem);
+    else ToastController::ShowInformationalToast(Text("!!R39_STRAP_FULLY_REINFORCED"));
 }
 
 void StrapInfoController_R48::OnSellBeltClick()
@@ -152,8 +163,10 @@ void StrapInfoController_R48::OnSellBeltClick()
         ToastController::ShowInformationalToast(Text("!!R481_SELL_STRAP_TOAST"));
         self.Back();
     };
-    SimplePopupController::Instance()->ShowPrompt(Text("!!R39_DUST_BELT_CONFIRM_POPUP_TITLE"), Text("!!R39_DUST_BELT_CONFIRM_POPUP_DESC"),
-        Bind(this, [sold](StrapInfoController_R48& self) { Holdings()->DustingBelts({self.beltItem}, Bind(&self, sold)); }), nullptr);
+    const Ptr<BeltRarityData> rarity = beltItem->BeltRarityData();
+    SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_BELT_CONFIRM_POPUP_TITLE", TitlesTabController::DescribeSale({beltItem}),
+        "StrapCurrency", rarity ? rarity->SellingPrice : 0,
+        Bind(this, [sold](StrapInfoController_R48& self) { Holdings()->DustingBelts({self.beltItem}, Bind(&self, sold)); }));
 }
 
 void StrapInfoController_R48::OnClickEquip()
@@ -164,8 +177,26 @@ void StrapInfoController_R48::OnClickEquip()
 
 void StrapInfoController_R48::OnClickReplaceBelt()
 {
+    UIManager::Instance()->QueuePush("frontEnd_belt_inventory", New<ScreenInfo>(ScreenInfo{{"currentWrestler", beltItem->wrestlerItem()}}));
+}
+
+void StrapInfoController_R48::OnClickTakeOff()
+{
     if (const Ptr<WrestlerItem> wearer = beltItem->wrestlerItem())
         StrapEquipController_R48::PutOn(beltItem, wearer, Bind(this, &StrapInfoController_R48::UpdateUI));
+}
+
+void StrapInfoController_R48::OpenStrapDetail() { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(New<InventoryItem>(beltItem)); }
+
+void StrapInfoController_R48::OnClickBeltSlot(Ref<BeltSlotTileController_R39> tile)
+{
+    const Ptr<BeltSlot_R39>& slot = tile->SlotData();
+    const bool isBuff = slot->Data && slot->Data->Type == BeltSlotData::BeltSlotType::Buff;
+    if (Holdings()->GetRune(isBuff ? RuneType::Buff : RuneType::Skill).empty())
+        return ToastController::ShowInformationalToast(Text(isBuff ? "!!R39_NOT_HAVE_PLATES_TOAST" : "!!R39_NOT_HAVE_SKILL_RUNE_TOAST"));
+    using Inventory = RuneInventoryScreen_R39;
+    UIManager::Instance()->QueuePush(
+        "frontEnd_rune_inventory", New<ScreenInfo>(ScreenInfo{{Inventory::BELT_KEY, beltItem}, {Inventory::BELT_SLOT_KEY, slot}}));
 }
 
 // ---- Its plates

@@ -4,6 +4,7 @@
 
 class BeltItem_R39;
 class BeltItemDisplayController_R39;
+class BeltSlotTileController_R39;
 class Button;
 class RuneItem_R39;
 class Text;
@@ -22,16 +23,20 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
 
-    void OnReinforceClick(); // opens its next place for a rune
+    void OnReinforceClick();
     void OnSellBeltClick();
     void OnClickEquip();
-    void OnClickReplaceBelt(); // takes it off
-    void OnClickPlates();      // puts the best free ones on, or takes all off when none is left that fits
+    void OnClickReplaceBelt(); // shows its wearer the others
+    void OnClickTakeOff();
+    void OnClickPlates(); // puts the best free ones on, or takes all off when none is left that fits
+    void OnClickBeltSlot(Ref<BeltSlotTileController_R39> tile);
+    void OpenStrapDetail();
     void OnTapQuestionMark();
 
     Ref<BeltItemDisplayController_R39> strapDetail;
     Ref<Text> strapName, wornBy, groups, effects, stats, reinforceCost, sellingPrice, platesLabel;
-    Ref<Button> sellButton, equipButton, replaceButton, reinforceButton, platesButton;
+    Ref<Button> sellButton, equipButton, replaceButton, takeOffButton, reinforceButton, platesButton;
+    Ref<SceneObject> slotParent, slotTemplate;
 
 private:
     void UpdateUI();
@@ -39,7 +44,7 @@ private:
     List<Ptr<RuneItem_R39>> PlatesThatFit() const; // one for each free place, if there is any
     void PutOn(List<Ptr<RuneItem_R39>> plates);
     void TakeOff(List<Ptr<RuneItem_R39>> plates);
-    int ReinforceCost() const; // 0 when all places are open
+    void ShowSlots();
 
     Ptr<BeltItem_R39> beltItem;
     Ptr<WrestlerItem> targetWrestler;

@@ -7,6 +7,7 @@
 #include "items/belts/BeltBonusData.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/RuneEffectData.h"
+#include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneSetData.h"
 
 namespace {
@@ -105,5 +106,27 @@ std::string StrapStatsInfo_R48::DescribeBonuses(const BeltItem_R39& belt)
     if (belt.beltBonus) add(belt.beltBonus->EffectData());
     for (const auto& [set, count] : belt.RuneSets)
         for (int i = 0; set && i < std::min(count, belt.Slots.Count()); ++i) add(set->RuneSetEffectData());
+    return text;
+}
+
+std::string StrapStatsInfo_R48::DescribeAll(const BeltItem_R39& belt)
+{
+    std::string text;
+    const auto addPart = [&](const char* title, const char* titleWithout, const List<std::string>& lines) {
+        if (!text.empty()) text += "\n";
+        AddLine(text, "<b>" + ZQXLocalization::Get(lines.empty() ? titleWithout : title) + "</b>");
+        for (const std::string& line : lines) AddLine(text, line);
+    };
+    List<std::string> plates, medals;
+    for (const Ptr<RuneItem_R39>& rune : belt.GetRuneItems()) {
+        if (!rune->data) continue;
+        for (const Ptr<BuffData>& buff : rune->data->GetBuffDatas(rune->Level, rune->Type, rune->ID))
+            (rune->Type == RuneType::Skill ? medals : plates).Add(buff->Desc);
+    }
+    const std::string bonuses = DescribeBonuses(belt);
+    addPart("!!R39_BELT_DEFAULT_NAME", "!!R39_BELT_STATS_NO_BELT_BONUSES_TITLE",
+        bonuses.empty() ? List<std::string>() : List<std::string>({bonuses}));
+    addPart("!!R39_BELT_STATS_RUNE_BONUSES_TITLE", "!!R39_BELT_STATS_NO_RUNE_BONUSES_TITLE", plates);
+    addPart("!!R39_BELT_STATS_SKILL_RUNE_BONUSES_TITLE", "!!R39_BELT_STATS_NO_SKILL_RUNE_BONUSES_TITLE", medals);
     return text;
 }

@@ -14,8 +14,8 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/RuneInventoryUpgradeModal_R39.h"
+#include "items/belts/SellRuneConfirmPopup_R39.h"
 #include "items/ItemEvents.h"
-#include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -49,6 +49,14 @@ void TitlesTabController::Populate(bool)
     DisplayData();
 }
 
+void TitlesTabController::PopulateFor(const Ptr<WrestlerItem>& wrestler, Callback<Ptr<BeltItem_R39>> onPicked)
+{
+    currentWrestler = wrestler;
+    m_onPicked = std::move(onPicked);
+    beltInvFilter = BeltInventoryFilter::None;
+    Populate(false);
+}
+
 // ---- The list
 
 void TitlesTabController::DisplayData()
@@ -69,7 +77,7 @@ void TitlesTabController::DisplayData()
     ShowSale();
 }
 
-// Free belts come first, and older ones before newer ones.
+// Free belts come first, and older ones before newer ones; for a superstar those that fit.
 void TitlesTabController::AddRarity(const std::string& rarity, Belts belts, List<Ptr<ScrollerDataBase>>& rows)
 {
     belts.RemoveIf([this](const Ptr<BeltItem_R39>& belt) {
@@ -78,9 +86,11 @@ void TitlesTabController::AddRarity(const std::string& rarity, Belts belts, List
     });
     if (belts.empty()) return;
     totalBeltDisplay += belts.Count();
-    StableSort(belts, [](const auto& a, const auto& b) {
-        return a->WresterID != b->WresterID ? a->WresterID < b->WresterID : a->createdTime < b->createdTime;
-    });
+    if (currentWrestler) StableSort(belts, BeltItemComparer{currentWrestler});
+    else
+        StableSort(belts, [](const auto& a, const auto& b) {
+            return a->WresterID != b->WresterID ? a->WresterID < b->WresterID : a->createdTime < b->createdTime;
+        });
 
     const Callback<Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase>, Ref<SceneObject>> populate =
         Bind(this, &TitlesTabController::PopulateCell);
@@ -99,6 +109,7 @@ void TitlesTabController::AddRarity(const std::string& rarity, Belts belts, List
             row = New<BeltItemsScrollerData>();
             row->DataPopulateCallback = populate;
             row->callback = Bind(this, &TitlesTabController::OnClickBeltItem);
+            row->forWhom = currentWrestler;
             rows.Add(row);
         }
         row->belts.Add({belt, listMassSell.Contains(belt)});
@@ -131,6 +142,7 @@ void TitlesTabController::OnClickBeltItem(Ptr<BeltItem_R39> belt)
 {
     belt->SetSeen(true);
     if (IsMassSell) return PickForSale(belt);
+    if (const Callback<Ptr<BeltItem_R39>> picked = m_onPicked) return picked(belt);
     UIManager::Instance()->QueuePush(
         "frontEnd_strap_info_r48", New<ScreenInfo>(ScreenInfo{{"belt_item", belt}, {"current_wrestler", Ptr<WrestlerItem>()}}));
 }
@@ -203,18 +215,20 @@ void TitlesTabController::ShowSale()
     if (sellButton) sellButton->SetInteractable(!listMassSell.empty());
 }
 
+std::string TitlesTabController::DescribeSale(const List<Ptr<BeltItem_R39>>& belts)
+{
+    return ZQXLocalization::Fill("!!BELTS_LOST", belts.Count()) + " " + ZQXLocalization::Get("!!R39_DUST_BELT_CONFIRM_POPUP_DESC");
+}
+
 void TitlesTabController::OnClickSell()
 {
-    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R39_DUST_BELT_CONFIRM_POPUP_TITLE"),
-        ZQXLocalization::Get("!!R39_DUST_BELT_CONFIRM_POPUP_DESC"),
-        Bind(this,
-            [](TitlesTabController& self) {
-                Holdings()->DustingBelts(self.listMassSell, Bind(&self, [](TitlesTabController& page, bool success, const Value&) {
-                    if (success) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R481_SELL_STRAP_TOAST"));
-                    page.OnClickCancel();
-                }));
-            }),
-        nullptr);
+    const auto sold = [](TitlesTabController& page, bool success, const Value&) {
+        if (success) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R481_SELL_STRAP_TOAST"));
+        page.OnClickCancel();
+    };
+    SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_BELT_CONFIRM_POPUP_TITLE", DescribeSale(listMassSell), "StrapCurrency",
+        PriceOf(listMassSell),
+        Bind(this, [sold](TitlesTabController& self) { Holdings()->DustingBelts(self.listMassSell, Bind(&self, sold)); }));
 }
 
 void TitlesTabController::OnClickCancel()

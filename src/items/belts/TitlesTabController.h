@@ -11,14 +11,17 @@ class MultiViewScrollerController;
 class Text;
 class UITweenController;
 
-// The roster's page of belts, which players call titles. Belts that the player has had before his eyes are no longer new
-// when he leaves. To sell several, he picks them in the list.
+// The player's belts, which he calls titles: a page of the roster, and the list from which a superstar gets one. Belts that the
+// player has had before his eyes are no longer new when he leaves. To sell several, he picks them in the list.
 class TitlesTabController : public Component {
     COMPONENT(TitlesTabController, Component)
 public:
     ENUM_IN_CLASS(BeltInventoryFilter, None = 0, New, InUse)
 
     void Populate(bool isRefreshBeltDetail); // ends a sale
+    // Those that fit the superstar come first, and a tap picks one for him.
+    void PopulateFor(const Ptr<WrestlerItem>& wrestler, Callback<Ptr<BeltItem_R39>> onPicked);
+    bool IsSelling() const { return IsMassSell; }
     void DisplayData();
     void SetBeltSeen();
     void OnEnabled() override;
@@ -33,6 +36,7 @@ public:
     void OnClickMassSellButton();
     void OnClickSell();
     void OnClickCancel();
+    static std::string DescribeSale(const List<Ptr<BeltItem_R39>>& belts); // what is lost
 
     Ref<MultiViewScrollerController> scroller;
     Ref<Image> imgBtnNewFilter, imgBtnInUseFilter;
@@ -54,6 +58,8 @@ private:
     void EndSale();
     void PopulateCell(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
 
+    Ptr<WrestlerItem> currentWrestler; // none on the roster's page
+    Callback<Ptr<BeltItem_R39>> m_onPicked;
     BeltInventoryFilter beltInvFilter = BeltInventoryFilter::None;
     List<std::string> listBeltRarityCollapsedR48; // for as long as the page lives
     Belts m_BeltSeenLst, listMassSell;

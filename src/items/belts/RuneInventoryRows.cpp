@@ -1,0 +1,68 @@
+#include "items/belts/RuneInventoryRows.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "items/belts/RuneInventoryScreen_R39.h"
+#include "items/belts/RuneItem_R39.h"
+#include "items/belts/RuneSetData.h"
+#include "items/belts/RuneTileScript_R39.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(RuneInventorySectionScript_R39)
+{
+    TEMPLATE("Prefabs/Runes/Section");
+    FIELDS(title, setIcon, collapseIcons)
+    BUTTONS(OnTapCollapse)
+}
+DESCRIBE(RuneInventoryRowScript_R39)
+{
+    TEMPLATE("Prefabs/Runes/Row");
+    FIELDS(lstTile)
+    OPTIONAL_FIELDS(background)
+}
+
+void RuneInventorySectionScript_R39::Populate(const Ptr<RuneInventorySection>& section)
+{
+    m_section = section;
+    Write(title, Format("{0} ({1})", section->Title, section->Count));
+    const std::string icon = !section->setData                   ? ""
+                             : section->setData->Texture.empty() ? section->setData->Icon
+                                                                 : section->setData->Texture;
+    Switch(setIcon, !icon.empty());
+    if (!icon.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(icon, setIcon);
+    for (size_t i = 0; i < collapseIcons.size(); ++i) Switch(collapseIcons[i], section->IsHide == (i == 0));
+}
+
+void RuneInventorySectionScript_R39::OnTapCollapse()
+{
+    if (m_section && m_section->screen) m_section->screen->OnTapCollapseSection(m_section->ID);
+}
+
+void RuneInventoryRowScript_R39::Populate(const Ptr<RuneInventoryRow>& row)
+{
+    m_row = row;
+    Switch(background, row->isOdd);
+    for (size_t i = 0; i < lstTile.size(); ++i) {
+        Switch(lstTile[i], i < row->Runes.size());
+        if (i >= row->Runes.size()) continue;
+        lstTile[i]->Populate(
+            row->Runes[i], [screen = row->screen, rune = row->Runes[i]] { screen->OnClickRuneTile(rune); }, "", RuneTileMode::Inventory);
+    }
+    UpdateSelectedStatus();
+}
+
+void RuneInventoryRowScript_R39::UpdateSelectedStatus()
+{
+    const Ref<RuneInventoryScreen_R39> screen = m_row ? m_row->screen : nullptr;
+    if (!screen) return;
+    for (size_t i = 0; i < m_row->Runes.size() && i < lstTile.size(); ++i) {
+        const RuneItem_R39& rune = *m_row->Runes[i];
+        const Ptr<BeltItem_R39>& belt = screen->SelectedBelt();
+        lstTile[i]->ShowMarks(screen->IsSelectedRune(rune.ID), screen->IsMultipleSelect(),
+            !belt || rune.IsCanEquipToBelt(belt) || rune.IsAlreadyEquipToBelt(belt));
+    }
+}

@@ -1,0 +1,137 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "items/belts/RuneEnums.h"
+#include "items/belts/RunePanelDetail_R39.h"
+#include "superstars/Forward.h"
+#include "ui/lists/ScrollerController.h"
+#include "ui/stack/UIScreen.h"
+
+class BeltRuneCurrencyController_R39;
+class BeltSlotTileController_R39;
+class MultiViewScrollerController;
+class RosterSuperStarBeltController;
+class RuneFilterManager_R48;
+class RuneSetData;
+class UITweenController;
+
+// The player's runes, buff runes or skill runes, with the places of one belt above them. Here they are put on belts, taken off,
+// levelled up and sold. Pushed as "frontEnd_rune_inventory" with any of the keys below.
+// A source file for each topic: the headings below are their names.
+class RuneInventoryScreen_R39 : public UIScreen {
+    COMPONENT(RuneInventoryScreen_R39, UIScreen)
+public:
+    ENUM_IN_CLASS(INVENTORY_TYPE, BUFF_RUNE = 0, SKILL_RUNE)
+    static constexpr char BELT_KEY[] = "Belt";                           // none: the runes alone
+    static constexpr char BELT_SLOT_KEY[] = "Belt_Slot";                 // chosen at once; decides the kind of runes
+    static constexpr char INVENTORY_TYPE_KEY[] = "Inventory_Type";       // without a place
+    static constexpr char ROSTER_BELT_CTL_KEY[] = "Roster_Belt_Ctl_Key"; // the superstar's panel to bring up to date
+
+    // --- RuneInventoryScreen_R39: the screen, the belt's places and what is chosen
+    void Setup() override;
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void PostPush() override;
+    void CloseScreen() override;
+    void Back() override; // ends a sale first
+    void Home() override;
+    void OnFocus() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override;
+
+    void OnClickSwitchInventory(); // to the other kind of runes
+    void OnClickRuneTile(Ptr<RuneItem_R39> rune);
+    void OnTapBeltSlotCallback(Ref<BeltSlotTileController_R39> tile);
+    void OnClickUpgradeInventory(); // more room
+    void UnSelectRune();
+    bool IsSelectedRune(std::string_view id) const { return RuneSelectedIds.Contains(id); }
+    bool IsMultipleSelect() const { return isMultipleSelect; }
+    const Ptr<BeltItem_R39>& SelectedBelt() const { return beltItem; }
+    const List<std::string>& SelectedIds() const { return RuneSelectedIds; }
+    std::string GetTitle() const;
+
+    // --- RuneInventoryList: which runes are listed, and how
+    void ToggleInUseFilter();
+    void ToggleNewFilter();
+    void OnClickFilters(); // opens them, or takes their result off
+    void ApplyRuneFiltersResult(const List<std::string>& ids);
+    void OnTapCollapseSection(const std::string& set);
+    void OnToggleCollapseAll();
+    void RefreshScrollViewUI(bool keepPosition);
+
+    // --- RuneActions: putting on, taking off, selling
+    void OnClickSell(); // begins a sale; the player picks what goes
+    void OnClickSellRunes();
+    static std::string DescribeSale(const List<Ptr<RuneItem_R39>>& runes); // what is lost
+    static int64_t PriceOf(const List<Ptr<RuneItem_R39>>& runes);
+
+    // Parts of the template
+    Ref<MultiViewScrollerController> scroller;
+    Ref<SceneObject> buffSlots, skillSlots, slotTemplate;
+    Ref<RunePanelDetail_R39> selectedRunePanelDetailScript, equipedRunePanelDetailScript;
+    Ref<BeltRuneCurrencyController_R39> runeCurrencyController;
+    Ref<SceneObject> inuseMark, newMark, filtersMark, filtersButton, collapseButton, capacityGroup, switchButton, nothingToShow;
+    Ref<Text> newLabel, capacityLabel, switchLabel, nothingWords;
+    Ref<Button> sellButton;
+    Ref<UITweenController> moreRoomTween, equipTween;
+    Ref<SceneObject> salePanel;
+    Ref<Text> saleCount, saleGain;
+    Ref<Button> confirmSaleButton;
+
+private:
+    using Runes = List<Ptr<RuneItem_R39>>;
+    struct Section {
+        std::string set; // id; empty for runes without one
+        Ptr<RuneSetData> data;
+        int SetWeight = 0; // its place in the table
+        bool IsHidden = false;
+        Runes RuneItems;
+    };
+
+    RuneType Kind() const { return skillRuneInventory ? RuneType::Skill : RuneType::Buff; }
+    void UpdateUiWhenSwitchInventory();
+    void UpdateBeltSlot(const std::string& chosen);
+    void OnSelectSlot(const std::string& slotId);
+    void ShowSlotPanel();
+    void RedrawSlots();
+    void UpdateRuneLimit();
+    void Select(const Runes& runes);
+    void ShowSelection();
+    void OnRuneDetalAction(Ref<RunePanelDetail_R39> panel, RunePanelDetail_R39::DETAIL_RUNE_ACTION action);
+
+    void OnRuneDataUpdated();
+    void OnRuneEquipOrUnequip(const Ptr<RuneItem_R39>& rune, bool isEquip);
+    void OnUpgradeRune(bool success);
+    void OnUpgradeRuneInventoryLimit();
+
+    Runes FilterRuneItems(const Runes& runes) const;
+    List<Section> SetupBuffRuneSectionData();
+    void AddRows(const Runes& runes, bool isOdd, List<Ptr<ScrollerDataBase>>& rows);
+    void PopulateCell(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
+    void UpdateToggleFilterButton();
+    void SeenRuneItem(const Ptr<RuneItem_R39>& rune);
+    void SetRuneSeen(const Runes& runes);
+
+    void EquipRune(const Ptr<RuneItem_R39>& rune);
+    void RemoveRune(const Ptr<RuneItem_R39>& rune);
+    void EndSale();
+    void ShowSale();
+
+    bool skillRuneInventory = false; // shows those
+    Ptr<BeltItem_R39> beltItem;
+    Ref<RosterSuperStarBeltController> rosterBeltCtl;
+    List<Ref<BeltSlotTileController_R39>> listSlotTilte; // in the order of the places
+    Ref<BeltSlotTileController_R39> selectedSlotTile;
+    Runes lstSelectedRune; // one at most, unless some are being sold
+    List<std::string> RuneSelectedIds;
+    bool isMultipleSelect = false;
+
+    std::string slotIdFilter;
+    bool isActiveInUseFilter = false, isActiveNewFilter = false;
+    List<std::string> filterRuneResult; // of the filter screen; empty without one
+    Ptr<RuneFilterManager_R48> runeFilterManagerR48;
+    List<std::string> m_collapsed; // sets whose runes are hidden
+    List<std::string> m_sets;      // that were listed last
+    int currentShowingRuneCount = 0;
+    int m_newCount = 0;
+    Runes m_RuneSeenLst; // new ones that the player has had before his eyes
+};
