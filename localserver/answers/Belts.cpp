@@ -145,6 +145,13 @@ Value MakeRune(Call& call, const std::string& generator, int type)
         {"GeneratorID", generator}};
 }
 
+// As "id:level:value".
+std::string DrawEffect()
+{
+    constexpr const char* kEffects[] = {"Effect_Gem:1:0.01", "Effect_Moves:1:0.01", "Effect_Guard:1:0.01", "Effect_Health:1:15"};
+    return kEffects[Random::Below(int(std::size(kEffects)))];
+}
+
 Value MakeBuffRune(Call& call, const Value& generator)
 {
     const Value rune = MakeRune(call, generator["ID"].Text(), kBuffRune);
@@ -154,7 +161,10 @@ Value MakeBuffRune(Call& call, const Value& generator)
     rune.Set("Star", ParseNumber<int>(PickText(generator, "Star")));
     rune.Set("SetID", PickText(generator, "SetID"));
     rune.Set("PriEffID", PickText(generator, "PriEffID"));
-    rune.Set("SecEffIDs", ValueList{});
+    ValueList effects;
+    const Value rarity = call.content.Row("BuffRuneRarities", rune["Rarity"].Text());
+    for (int i = 0; rarity && i < rarity["UnlSecEffs"].To<int>(); ++i) effects.push_back(DrawEffect());
+    rune.Set("SecEffIDs", effects);
     return rune;
 }
 
@@ -253,13 +263,13 @@ void ReachMilestone(Call& call, const Value& rune)
     const List<std::string> levels = row ? Split(row["MilestoneLvl"].To<std::string>(), ',') : List<std::string>();
     const int place = levels.IndexOf(rune["Level"].To<std::string>());
     if (place < 0) return;
-    constexpr float kStep = 0.01f;
     ValueList& effects = rune["SecEffIDs"].List();
-    if (place >= row["UnlSecEffs"].To<int>() && effects.size() < 4) return effects.push_back("Effect_Gem:1:" + NumberText(kStep));
+    if (place >= row["UnlSecEffs"].To<int>() && effects.size() < 4) return effects.push_back(DrawEffect());
     if (effects.empty()) return;
     Value& effect = effects[size_t(Random::Below(int(effects.size())))];
     const List<std::string> parts = Split(effect.Text(), ':');
-    effect = parts[0] + ":" + std::to_string(ParseNumber<int>(parts[1]) + 1) + ":" + NumberText(ParseNumber<float>(parts[2]) + kStep);
+    const float level = ParseNumber<float>(parts[1]), value = ParseNumber<float>(parts[2]);
+    effect = parts[0] + ":" + NumberText(level + 1) + ":" + NumberText(value / level * (level + 1));
 }
 
 void UpgradeRune(Call& call)
@@ -335,6 +345,73 @@ void SkillRuneTimer(Call& call)
         Message::REGEN_SKILL_RUNE_CURRENCY, ValueMap{{"SkillRuneCurrency_LastUpdated", filled}, {"next_month", filled + kRegenerates}});
 }
 
+// ---- For developers
+
+enum class DebugKind { Belts = 1, BuffRunes, SkillRunes };
+DebugKind KindOf(const Call& call) { return DebugKind(std::clamp(int(call.Int("br_type")), 1, 3)); }
+
+// "ids" has texts such as "Rune_Plain:3"; without it, one of the first kind.
+template <Message kType>
+void DebugAdd(Call& call)
+{
+    const bool isSkill = kType == Message::DEBUG_ADD_SKILL_RUNE;
+    ValueList asked;
+    if (isSkill) asked = {call.Text("id") + ":" + std::to_string(std::max<int64_t>(1, call.Int("number")))};
+    else if (const Value ids = call.Json("ids"); ids.IsList()) asked = ids.List();
+    else asked = {call.content.Table("BuffRuneGenerator")[size_t(0)]["ID"]};
+    StampChange(call);
+    ValueList made;
+    for (const Value& text : asked) {
+        const Portion portion(text.Text());
+        for (int64_t i = 0; i < std::min<int64_t>(portion.amount, 1000); ++i)
+            if (const Value item = GiveBeltOrRune(call, portion.item)) made.push_back(item);
+    }
+    call.Send(kType, ValueMap{{kType == Message::DEBUG_ADD_BELT ? "belts" : isSkill ? "skill_runes" : "runes", made}});
+}
+
+void DebugAddWithEffect(Call& call)
+{
+    StampChange(call);
+    const Value rune = GiveBeltOrRune(call, call.Text("generator_id"));
+    if (rune) rune.Set("SecEffIDs", ValueList{call.Text("second_eff")});
+    call.Send(Message::DEBUG_ADD_BUFF_RUNE_WITH_SECOND_EFF, rune);
+}
+
+void DebugEquipBelt(Call& call)
+{
+    StampChange(call);
+    for (const Value& worn : Belts(call).List())
+        if (worn["SuperstarID"].Text() == call.Text("ss_id")) worn.Set("SuperstarID", "");
+    const Value belt = MakeBelt(call, ValueMap{{"ID", "Belt_Plain"}, {"Rarity", ValueList{call.Text("rarity")}}});
+    belt.Set("SuperstarID", call.Text("ss_id"));
+    Belts(call).List().push_back(belt);
+    call.Send(Message::DEBUG_ADD_BELT_TO_SS, belt);
+}
+
+template <Message kType>
+void DebugPlaces(Call& call)
+{
+    StampChange(call);
+    const DebugKind kind = KindOf(call);
+    call.player["belts"].Set(kind == DebugKind::Belts ? "belt_ext" : "rune_ext", kType == Message::DEBUG_EXTEND_INVENTORY_SLOT ? 9999 : 0);
+    call.Send(kType, ValueMap{{"br_type", int(kind)}});
+}
+
+void DebugRemoveAll(Call& call)
+{
+    StampChange(call);
+    const DebugKind kind = KindOf(call);
+    if (kind == DebugKind::Belts) Belts(call).List().clear();
+    else Runes(call).List().RemoveIf([&](const Value& rune) { return IsSkill(rune) == (kind == DebugKind::SkillRunes); });
+    for (const Value& rune : Runes(call).List())
+        if (kind == DebugKind::Belts) rune.Set("BeltID", "");
+    const auto isKept = [&](const Value& id) { return Runes(call).List().Any([&](const Value& rune) { return rune["ID"] == id; }); };
+    for (const Value& belt : Belts(call).List())
+        for (const auto& [slot, rune] : belt["Slots"].Map())
+            if (rune.Text() != "Locked" && !isKept(rune)) belt["Slots"].Set(slot, "");
+    call.Send(Message::DEBUG_REMOVE_ALL_BELTS_OR_RUNES, ValueMap{{"br_type", int(kind)}});
+}
+
 const Answer kAnswers[] = {
     {"POST lk_belt_rune/get_belt_rune_by_user_id/", ListBeltsAndRunes},
     {"POST lk_belt_rune/equip_belt/", EquipBelt},
@@ -348,6 +425,14 @@ const Answer kAnswers[] = {
     {"POST lk_belt_rune/extend_belt_inventory/", Extend<Message::EXTEND_BELT_SLOT>},
     {"POST lk_belt_rune/extend_rune_inventory/", Extend<Message::EXTEND_RUNE_SLOT>},
     {"POST lk_inventory/get_src_regen_timer/", SkillRuneTimer},
+    {"POST lk_belt_rune/debug_add_belt/", DebugAdd<Message::DEBUG_ADD_BELT>},
+    {"POST lk_belt_rune/debug_add_rune_buff/", DebugAdd<Message::DEBUG_ADD_BUFF_RUNE>},
+    {"POST lk_belt_rune/debug_add_rune_skill/", DebugAdd<Message::DEBUG_ADD_SKILL_RUNE>},
+    {"POST lk_belt_rune/debug_add_rune_seceff/", DebugAddWithEffect},
+    {"POST lk_belt_rune/debug_equip_belt/", DebugEquipBelt},
+    {"POST lk_belt_rune/debug_extend_inventory/", DebugPlaces<Message::DEBUG_EXTEND_INVENTORY_SLOT>},
+    {"POST lk_belt_rune/debug_reset_inventory_slot/", DebugPlaces<Message::DEBUG_RESET_INVENTORY_SLOT>},
+    {"POST lk_belt_rune/debug_remove_belt_rune/", DebugRemoveAll},
 };
 
 } // namespace

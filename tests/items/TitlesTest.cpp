@@ -63,7 +63,7 @@ TEST_P(TitlesWalk, EveryPageCanBeRead)
     Settle();
     ASSERT_EQ(TopScreen(), "frontEnd_strap_info_r48");
     ExpectLegible(*this, "belt");
-    Press("Foot/PutOn");
+    Press("Foot/Main/PutOn");
     Settle();
     ASSERT_EQ(TopScreen(), "frontEnd_equip_strap_r48");
     ExpectLegible(*this, "belt-wearer");
@@ -74,7 +74,7 @@ INSTANTIATE_TEST_SUITE_P(Languages, TitlesWalk, testing::Values(SystemLanguage::
 TEST_F(TitlesTest, ABeltIsPutOnAndTakenOffAgain)
 {
     Open("belt-4");
-    Press("Foot/PutOn");
+    Press("Foot/Main/PutOn");
     Settle();
     FindFirst<StrapEquipController_R48>()->GetComponentBelow<WrestlerTileScript>()->OnClickPortrait();
     Settle();
@@ -82,9 +82,9 @@ TEST_F(TitlesTest, ABeltIsPutOnAndTakenOffAgain)
     EXPECT_TRUE(Belts().GetBeltItemById("belt-4")->IsBeltEquipped());
 
     const int64_t before = Leather();
-    Press("Foot/TakeOff");
+    Press("Foot/Main/TakeOff");
     Settle();
-    SimplePopupController::Instance()->OnClickYes();
+    Press("Buttons/Yes");
     Settle();
     EXPECT_FALSE(Belts().GetBeltItemById("belt-4")->IsBeltEquipped());
     EXPECT_LE(Leather(), before);
@@ -95,7 +95,7 @@ TEST_F(TitlesTest, ASuperstarIsOfferedTheBestBeltThatFits)
     const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().Wrestlers[0];
     StrapInfoController_R48::OfferBest(superstar);
     Settle();
-    Press("Foot/PutOn");
+    Press("Foot/Main/PutOn");
     Settle();
     const Ptr<BeltItem_R39> belt = Belts().GetSsBelt(*superstar);
     ASSERT_TRUE(belt);
@@ -108,11 +108,11 @@ TEST_F(TitlesTest, PlatesGoOnTogetherAndComeOffTogether)
 {
     Open("belt-1");
     const auto plates = [] { return Belts().GetBeltItemById("belt-1")->CountSlots(BeltSlotStatus::Filled); };
-    Press("Foot/Plates");
+    Press("Foot/Main/Plates");
     Settle();
     EXPECT_EQ(plates(), 2);
     ExpectLegible(*this, "belt-plates");
-    Press("Foot/Plates");
+    Press("Foot/Main/Plates");
     Settle();
     SimplePopupController::Instance()->OnClickYes();
     Settle();
@@ -144,7 +144,7 @@ TEST_F(TitlesTest, SoldBeltsBecomeLeather)
     Press("BeltRow/1");
     Press("Sale/Sell");
     Settle();
-    SimplePopupController::Instance()->OnClickYes();
+    Press("Buttons/Yes");
     Settle();
     EXPECT_EQ(Belts().allBelts.Count(), belts - 1);
     EXPECT_GT(Leather(), leather);

@@ -31,8 +31,8 @@ DESCRIBE(BeltItemDisplayController_R39)
     TEMPLATE("R39/Prefabs/Belt/BeltItemTile_R39");
     FIELD(slots).Size(5);
     FIELDS(beltIcon, amountText)
-    OPTIONAL_FIELDS(rarityFrame, beltBonusIcon, lockedSlotColor, emptySlotColor, filledSlotColor, rarityValueText, starText, conditionText,
-        awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge, wrestlerItemTemplate, revealTween)
+    OPTIONAL_FIELDS(rarityFrame, beltBonusIcon, lockedSlotColor, emptySlotColor, filledSlotColor, rarityValueText, starGroup, starText,
+        conditionText, awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge, wrestlerItemTemplate, revealTween)
     BUTTONS(OnClickTile)
 }
 
@@ -90,6 +90,7 @@ void BeltItemDisplayController_R39::ShowRarity(const std::string& name, const Co
     if (rarityFrame) rarityFrame->SetColor(color);
     Write(rarityValueText, name);
     Switch(starText, stars > 0);
+    Switch(starGroup, stars > 0);
     Write(starText, std::to_string(stars));
 }
 

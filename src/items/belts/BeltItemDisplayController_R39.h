@@ -38,7 +38,7 @@ public:
     List<Ref<Image>> slots; // by their numbers
     Color lockedSlotColor, emptySlotColor, filledSlotColor;
     Ref<Text> rarityValueText, starText, conditionText, amountText;
-    Ref<SceneObject> awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge;
+    Ref<SceneObject> starGroup, awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge;
     Ref<WrestlerTileScript> wrestlerItemTemplate;
     Ref<UITweenController> revealTween;
 

@@ -17,8 +17,8 @@
 #include "items/CurrencyData.h"
 #include "items/ItemEvents.h"
 #include "net/RequestBuilder.h"
-#include "store/vip/PlayerSubsData.h"
 #include "store/StoreRequests.h"
+#include "store/vip/PlayerSubsData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
@@ -79,7 +79,8 @@ double BeltRuneCurrencyController_R39::GetTimeToRegenSkillRune()
 
 void BeltRuneCurrencyController_R39::ShowTime()
 {
-    Write(timerValue, PlayerInfoScript::BuildSeasonDaysString(int(GetTimeToRegenSkillRune())));
+    const int seconds = int(GetTimeToRegenSkillRune());
+    Write(timerValue, seconds > 0 ? PlayerInfoScript::BuildSeasonDaysString(seconds) : "");
 }
 
 void BeltRuneCurrencyController_R39::OnFrame()

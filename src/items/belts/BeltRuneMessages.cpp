@@ -132,7 +132,10 @@ static void ProcessDustBelt(Type type, MessageCursor data)
         Holdings().RemoveBelt(id);
     }
     Holdings().UpdateLocalCacheAfterUpdatingBR();
-    if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->UpdateRosterTitleTabBadgeState();
+    if (BadgingSystemManager_R48::HasInstance()) {
+        BadgingSystemManager_R48::Instance()->UpdateRosterTitleTabBadgeState();
+        BadgingSystemManager_R48::Instance()->DispatchRosterBadgeChanged(0);
+    }
     ICMultiplayerEvent::OnRuneUpdateCallback();
 }
 

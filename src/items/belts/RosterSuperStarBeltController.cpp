@@ -96,6 +96,7 @@ void RosterSuperStarBeltController::ShowPoster()
 {
     Empty(mCurrentPosterSpawnRoot);
     const Ptr<PosterData> poster = PosterDataManager::Instance().GetPosterThatRecruitWrestler(currentWrestler->Form->ID);
+    Switch(mCurrentPosterSpawnRoot, bool(poster));
     if (!poster || !mCurrentPosterSpawnRoot || !ItemManager::HasInstance()) return;
     const Ref<SceneObject> made = ItemManager::Instance()->PopulateItemPanel(
         mCurrentPosterSpawnRoot, New<RewardEntry>(poster->ID, 1), {.posterMode = PosterTileMode::PosterReveal});

@@ -9,6 +9,7 @@
 #include "items/belts/RuneEffectData.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneSetData.h"
+#include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(RuneEffectTile_R39)
@@ -21,6 +22,12 @@ DESCRIBE(RuneDetail_R39)
     TEMPLATE("Prefabs/Runes/Detail");
     FIELDS(runeName, listEffect, textSetEffect)
     OPTIONAL_FIELDS(runeTile, removeCostValue)
+}
+
+DESCRIBE(BufflistDetailsBuffruneToolTip)
+{
+    TEMPLATE("Prefabs/Tooltip/Rune");
+    FIELDS(RuneDetail)
 }
 
 // The game's own colour stands for the primary effect alone.
@@ -73,3 +80,5 @@ void RuneDetail_R39::Populate(const Ptr<RuneItem_R39>& rune, RuneTileMode mode)
     Switch(removeCostValue, rune->Type == RuneType::Skill);
     Write(removeCostValue, EngineUtils::FormatTruncateLargeNum(rune->data->RemovalCost()));
 }
+
+void BufflistDetailsBuffruneToolTip::Populate(Ptr<ScreenInfo> info) { RuneDetail->Populate(info->Get<Ptr<RuneItem_R39>>("buffRune")); }

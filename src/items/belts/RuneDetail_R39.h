@@ -2,6 +2,7 @@
 #include "engine/core/List.h"
 #include "engine/scene/Component.h"
 #include "items/belts/RuneTileScript_R39.h"
+#include "ui/popups/UIToolTipScreen.h"
 
 // One effect: its name on the left, its strength on the right.
 class RuneEffectTile_R39 : public Component {
@@ -24,4 +25,12 @@ public:
 
 private:
     List<std::pair<std::string, std::string>> DescribeEffects(const RuneItem_R39& rune) const; // name and strength
+};
+
+// The same in a tooltip. "buffRune" Ptr<RuneItem_R39>
+class BufflistDetailsBuffruneToolTip : public Component, public UIToolTipScreen {
+    COMPONENT(BufflistDetailsBuffruneToolTip, Component)
+public:
+    void Populate(Ptr<ScreenInfo> info) override;
+    Ref<RuneDetail_R39> RuneDetail;
 };

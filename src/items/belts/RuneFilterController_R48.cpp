@@ -4,7 +4,11 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Format.h"
+#include "engine/core/Hash.h"
 #include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -67,6 +71,13 @@ void RuneFilter_StatItem_R48::SetState(bool active)
 
 // ---- The screen
 
+static std::string ToHex(const Color& color)
+{
+    std::string digits;
+    for (const float part : {color.r, color.g, color.b}) digits += Hex(std::string(1, char(ToInt(part * 255))));
+    return digits;
+}
+
 Routine RuneFilterController_R48::PushRoutine(Ptr<ScreenInfo> info)
 {
     runeInventoryScreen_R39 = info->Get<Ref<RuneInventoryScreen_R39>>("runeInventoryScreenScript");
@@ -93,7 +104,10 @@ void RuneFilterController_R48::BuildItems()
     m_items = {};
     const Ref<SharedSpritesHolder> pictures = SharedSpritesHolder::Instance();
     const auto gem = [&](GemType color) { return pictures ? pictures->GetIconGemSprite(color) : nullptr; };
-    const auto move = [&](GemType color) { return pictures ? pictures->GetMoveCardFameSprite(color) : nullptr; };
+    const auto move = [&](GemType color) {
+        const Color look = pictures && color != GemType::Rainbow ? pictures->GetGemColor(color) : Color{1, 1, 1, 1};
+        return Resources::Load<Sprite>(Format("Shapes/Fist#{0}", ToHex(look)));
+    };
     const auto stat = [&](EnhanceInfo::InfoType type) { return pictures ? pictures->GetSSEnhanceTypeIcon(int(type)) : nullptr; };
     for (const GemType color :
         {GemType::Black, GemType::Red, GemType::Blue, GemType::Green, GemType::Yellow, GemType::Purple, GemType::Rainbow}) {
@@ -127,7 +141,9 @@ void RuneFilterController_R48::UpdateUI()
 {
     for (const Item& item : m_items) item.tile->SetState(runeFilterManager->IsSelected(item.kind, item.bit));
     const int free = runeFilterManager->GetCanSellRuneListResult().Count(), all = runeFilterManager->GetAllRuneListResult().Count();
-    Write(txtResultNumber, ZQXLocalization::Fill("!!RUNE_FILTER_FOUND", all, all - free));
+    const bool isAsked = m_items.Any([this](const Item& item) { return runeFilterManager->IsSelected(item.kind, item.bit); });
+    Write(txtResultNumber,
+        isAsked ? ZQXLocalization::Fill("!!RUNE_FILTER_FOUND", all, all - free) : ZQXLocalization::Get("!!RUNE_FILTER_ASK"));
     btnApplyFilter->SetInteractable(free > 0);
     btnSellAll->SetInteractable(free > 0);
 }

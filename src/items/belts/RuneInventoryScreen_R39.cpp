@@ -32,8 +32,8 @@ DESCRIBE(RuneInventoryScreen_R39)
     TEMPLATE("Prefabs/frontEnd_rune_inventory");
     FIELDS(scroller, buffSlots, skillSlots, slotTemplate, selectedRunePanelDetailScript, equipedRunePanelDetailScript)
     OPTIONAL_FIELDS(runeCurrencyController, inuseMark, newMark, filtersMark, filtersButton, collapseButton, capacityGroup, switchButton,
-        nothingToShow, newLabel, capacityLabel, switchLabel, nothingWords, sellButton, moreRoomTween, equipTween, salePanel, saleCount,
-        saleGain, confirmSaleButton)
+        nothingToShow, newLabel, capacityLabel, switchLabel, nothingWords, sellButton, moreRoomSign, moreRoomTween, equipTween, salePanel,
+        saleCount, saleGain, confirmSaleButton)
     BUTTONS(OnClickSwitchInventory, ToggleInUseFilter, ToggleNewFilter, OnClickFilters, OnToggleCollapseAll, OnClickUpgradeInventory,
         OnClickSell, OnClickSellRunes)
 }
@@ -154,7 +154,8 @@ void RuneInventoryScreen_R39::UpdateUiWhenSwitchInventory()
     Switch(skillSlots, skillRuneInventory);
     Switch(filtersButton, !skillRuneInventory);
     Switch(collapseButton, !skillRuneInventory);
-    Switch(sellButton, !skillRuneInventory); // nobody buys skill runes
+    Switch(sellButton, !skillRuneInventory);   // nobody buys skill runes
+    Switch(moreRoomSign, !skillRuneInventory); // and there is always room for them
     Switch(switchButton, !MiscParams::Instance().IsHideSkillRune);
     Write(switchLabel, ZQXLocalization::Get(skillRuneInventory ? "!!RUNE_INVENTORY_TITLE" : "!!R41_SKILL_RUNE_TUT_TITLE_PAGE_1"));
     selectedRunePanelDetailScript->UpdateRuneDetailText(
@@ -164,6 +165,7 @@ void RuneInventoryScreen_R39::UpdateUiWhenSwitchInventory()
         runeCurrencyController->RefreshUi();
     }
     UnSelectRune();
+    ShowSlotPanel();
     RefreshScrollViewUI(/*keepPosition=*/false);
     UpdateRuneLimit();
     ShowSale();

@@ -69,7 +69,8 @@ public:
     Ref<SceneObject> buffSlots, skillSlots, slotTemplate;
     Ref<RunePanelDetail_R39> selectedRunePanelDetailScript, equipedRunePanelDetailScript;
     Ref<BeltRuneCurrencyController_R39> runeCurrencyController;
-    Ref<SceneObject> inuseMark, newMark, filtersMark, filtersButton, collapseButton, capacityGroup, switchButton, nothingToShow;
+    Ref<SceneObject> inuseMark, newMark, filtersMark, filtersButton, collapseButton, capacityGroup, moreRoomSign, switchButton,
+        nothingToShow;
     Ref<Text> newLabel, capacityLabel, switchLabel, nothingWords;
     Ref<Button> sellButton;
     Ref<UITweenController> moreRoomTween, equipTween;

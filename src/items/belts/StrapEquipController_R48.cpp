@@ -1,11 +1,13 @@
 #include "items/belts/StrapEquipController_R48.h"
 
+#include "app/home/ScreenQueries.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Sort.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/SellRuneConfirmPopup_R39.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterRows.h"
 #include "superstars/tiles/WrestlerTileScript.h"
@@ -56,8 +58,14 @@ void StrapEquipController_R48::PutOn(const Ptr<BeltItem_R39>& belt, const Ptr<Wr
 Routine StrapEquipController_R48::PushRoutine(Ptr<ScreenInfo> info)
 {
     beltItem = info->Get<Ptr<BeltItem_R39>>("belt_item");
+    // First those who have the stars and no belt yet, then those who would lose theirs; of each the most talented.
     List<Ptr<WrestlerItem>> wearers = beltItem->GetListSSCanEquip();
-    StableSort(wearers, [this](const Ptr<WrestlerItem>& a, const Ptr<WrestlerItem>& b) { return HasStars(*a) > HasStars(*b); });
+    wearers.Remove(beltItem->wrestlerItem());
+    const auto rank = [this](const WrestlerItem& one) {
+        const bool isBare = !BeltRuneManager_R39::GetBeltRuneManager()->GetSsBelt(one);
+        return std::tuple(!HasStars(one), HasStars(one) && !isBare, -one.Talent());
+    };
+    StableSort(wearers, [&](const Ptr<WrestlerItem>& a, const Ptr<WrestlerItem>& b) { return rank(*a) < rank(*b); });
     List<Ptr<RosterInventoryRow>> rows;
     for (const Ptr<WrestlerItem>& wrestler : wearers) {
         if (rows.empty() || rows.back()->Wrestlers.size() == RosterInventoryRow::kTiles) {
@@ -89,6 +97,16 @@ std::string StrapEquipController_R48::StarRequirement() const
     return ZQXLocalization::Fill("!!R39_SS_STAR_REQUIREMENT", rarity ? rarity->SSRestriction : 0);
 }
 
+// Where he can get the stars that he lacks.
+void StrapEquipController_R48::ShowHowToGrow(const Ptr<WrestlerItem>& wrestler)
+{
+    ToastController::ShowInformationalToast(StarRequirement());
+    const Ref<RosterSuperstarHubController> hub = FindOnStack<RosterSuperstarHubController>();
+    if (!hub) return UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}}));
+    hub->UpdateWrestler(wrestler);
+    UIManager::Instance()->QueuePopToScreen<RosterSuperstarHubController>();
+}
+
 // Those who lack stars stand last, in the dark.
 void StrapEquipController_R48::PopulateTile(Ref<WrestlerTileScript> tile, Ptr<WrestlerItem> wrestler)
 {
@@ -97,7 +115,7 @@ void StrapEquipController_R48::PopulateTile(Ref<WrestlerTileScript> tile, Ptr<Wr
     tile->SetWrestlerPortraitSaturation(nullptr);
     tile->SetDarkenedFilter(!HasStars(*wrestler));
     tile->OnClickCallback = Bind(this, [](StrapEquipController_R48& self, Ref<WrestlerTileScript> tapped) {
-        if (!self.HasStars(*tapped->Wrestler)) return ToastController::ShowInformationalToast(self.StarRequirement());
+        if (!self.HasStars(*tapped->Wrestler)) return self.ShowHowToGrow(tapped->Wrestler);
         PutOn(self.beltItem, tapped->Wrestler, Bind(&self, [](StrapEquipController_R48& screen) { screen.Back(); }));
     });
 }

@@ -26,6 +26,7 @@ public:
 private:
     bool HasStars(const WrestlerItem& wrestler) const;
     std::string StarRequirement() const;
+    void ShowHowToGrow(const Ptr<WrestlerItem>& wrestler);
     void PopulateTile(Ref<WrestlerTileScript> tile, Ptr<WrestlerItem> wrestler);
     void PopulateRow(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
 

@@ -1,0 +1,301 @@
+#include "app/home/BottomMenuController.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "battle/rules/BuffData.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Find.h"
+#include "engine/system/Device.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRuneBadge_R39.h"
+#include "items/belts/BeltRuneDetailPopup_R39.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltSlotTileController_R39.h"
+#include "items/belts/RuneFilterManager_R48.h"
+#include "items/belts/RuneInventoryScreen_R39.h"
+#include "items/belts/RuneItem_R39.h"
+#include "items/belts/RuneLevelData.h"
+#include "items/InventoryItem.h"
+#include "net/ICMultiplayer.h"
+#include "superstars/model/WrestlerItem.h"
+#include "tests/app/HomeFixture.h"
+#include "tests/support/Legibility.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+
+// The drawer of plates and all that is done with them. What explains them has been read.
+class RunesTest : public HomeFixture {
+public:
+    explicit RunesTest(SystemLanguage language = SystemLanguage::English) : HomeFixture(language)
+    {
+        Until([] { return !Owned().runeDict.empty(); }, 20);
+        ReadAll();
+    }
+    static void ReadAll()
+    {
+        for (const BeltTutorial told : All<BeltTutorial>()) BeltRuneManager_R39::SetTutorialActived(told);
+    }
+    static BeltRuneManager_R39& Owned() { return *BeltRuneManager_R39::GetBeltRuneManager(); }
+    static Ptr<BeltItem_R39> Belt(const char* id) { return Owned().GetBeltItemById(id); }
+    static Ptr<RuneItem_R39> Rune(const char* id) { return Owned().GetRuneItem(id); }
+    static int64_t Stones() { return PlayerInfoScript::Resources().GetCurrencyAmount("BuffRuneCurrency"); }
+    void Open(const std::string& shortName, ScreenInfo info)
+    {
+        UIManager::Instance()->QueuePush(shortName, New<ScreenInfo>(std::move(info)));
+        BottomMenuController::Instance()->HideBottomMenuButtons(); // as everywhere but at home
+        Settle();
+    }
+    void OpenRunes(const char* belt) { Open("frontEnd_rune_inventory", {{RuneInventoryScreen_R39::BELT_KEY, Belt(belt)}}); }
+    void Tap(const char* rune)
+    {
+        UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>()->OnClickRuneTile(Rune(rune));
+        Settle();
+    }
+    void Close()
+    {
+        while (TopScreen() != "frontEnd_main_menu_root") {
+            UIManager::Instance()->TopScreen()->Back();
+            Settle();
+        }
+    }
+    void Restart()
+    {
+        SpindleStartUpScene::Instance()->ReloadGame();
+        ASSERT_TRUE(ReachesFrontEnd());
+        ASSERT_TRUE(Until([] { return !Owned().runeDict.empty(); }, 20));
+        ReadAll();
+        Settle();
+    }
+
+    // ---- What can be done
+
+    void PutOn()
+    {
+        OpenRunes("belt-1");
+        Tap("rune-1");
+        Press("Chosen/Buttons/Equip");
+    }
+    void Replace()
+    {
+        OpenRunes("belt-1");
+        Tap("rune-5");
+        Press("Chosen/Buttons/Equip");
+        Settle();
+        Press("Buttons/Yes");
+        Seconds(1);
+    }
+    void TakeOff()
+    {
+        OpenRunes("belt-1");
+        UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>()->OnTapBeltSlotCallback(
+            FindFirst<RuneInventoryScreen_R39>()->GetComponentBelow<BeltSlotTileController_R39>());
+        Settle();
+        Press("Worn/Buttons/Remove");
+        Settle();
+        Press("Buttons/Yes");
+        Seconds(1);
+    }
+    void Sell()
+    {
+        OpenRunes("belt-1");
+        Press("Filter/Sell");
+        Tap("rune-6");
+        Tap("rune-7");
+        Press("Sale/Buttons/Sell");
+        Settle();
+        Press("Buttons/Yes");
+        Seconds(1);
+    }
+    void Reinforce()
+    {
+        Open("frontEnd_strap_reinforce_r48", {{"belt_item", Belt("belt-1")}});
+        Press("Buttons/Go");
+    }
+
+    // Belts and runes with all that was paid: as the server keeps them, and as the game knows them.
+    std::string Kept()
+    {
+        std::string kept = Json::Write(server.player["currencies"]);
+        for (const Value& belt : server.player["belts"]["belts"].List()) kept += "\n" + belt["ID"].Text() + Json::Write(belt["Slots"]);
+        for (const Value& rune : server.player["belts"]["runes"].List()) kept += " " + rune["ID"].Text() + ":" + rune["BeltID"].Text();
+        return kept;
+    }
+    static std::string Known()
+    {
+        std::string known =
+            std::to_string(Stones()) + " " + std::to_string(PlayerInfoScript::Resources().GetCurrencyAmount("StrapCurrency"));
+        for (const auto& [id, belt] : Owned().allBelts) {
+            known += "\n" + id;
+            for (const Ptr<BeltSlot_R39>& slot : belt->Slots)
+                known += " " + slot->SlotID + "=" + std::string(NameOf(slot->SlotStatus)) + slot->RuneID;
+        }
+        for (const auto& [id, rune] : Owned().runeDict) known += " " + id + ":" + rune->beltID;
+        return known;
+    }
+};
+
+class RunesWalk : public RunesTest, public testing::WithParamInterface<SystemLanguage> {
+public:
+    RunesWalk() : RunesTest(GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(Languages, RunesWalk, testing::Values(SystemLanguage::English, SystemLanguage::German),
+    [](const auto& info) { return std::string(NameOf(info.param)); });
+
+TEST_P(RunesWalk, EveryScreenCanBeRead)
+{
+    OpenRunes("belt-2");
+    ExpectLegible(*this, "runes");
+    Tap("rune-1");
+    ExpectLegible(*this, "runes-chosen");
+    Press("Chosen/Buttons/Polish");
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_rune_reinforce_popup");
+    ExpectLegible(*this, "runes-polish");
+    Press("Panel/Close");
+    Settle();
+    Press("Filter/Sell");
+    Tap("rune-6");
+    ExpectLegible(*this, "runes-sale");
+    Press("Sale/Buttons/Sell");
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_Rune_Sell_Popup");
+    ExpectLegible(*this, "runes-sale-asked");
+    Press("Buttons/No");
+    Settle();
+    Press("Sale/Buttons/Cancel");
+    Press("Filter/More");
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_medalFilter_r48");
+    ExpectLegible(*this, "runes-filter");
+    Press("Head/Close");
+    Settle();
+    Press("Room/Other");
+    Settle();
+    ExpectLegible(*this, "runes-skill");
+    Close();
+
+    const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_101");
+    Open("frontEnd_belt_inventory", {{"currentWrestler", superstar}});
+    Press("BeltRow/1");
+    Settle();
+    ExpectLegible(*this, "belt-inventory");
+    Close();
+    Open("frontEnd_strap_reinforce_r48", {{"belt_item", Belt("belt-1")}});
+    ExpectLegible(*this, "belt-reinforce");
+    Close();
+    for (const char* reward : {"Belt_Surprise", "Rune_Sturdy", "Skill_Decorator"}) {
+        BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(InventoryItem::FindGenerator(reward));
+        Settle();
+        ExpectLegible(*this, std::string("detail-") + reward);
+        Press("Panel/Close");
+        Settle();
+    }
+    Open("frontEnd_roster_ss", {{"wrestler", superstar}});
+    Press("Sides/Belt");
+    Settle();
+    ExpectLegible(*this, "superstar-belt");
+}
+
+static constexpr struct {
+    const char* path;
+    void (RunesTest::*change)();
+} kChanges[] = {
+    {"lk_belt_rune/equip_rune/", &RunesTest::PutOn},
+    {"lk_belt_rune/equip_rune/", &RunesTest::Replace},
+    {"lk_belt_rune/unequip_rune/", &RunesTest::TakeOff},
+    {"lk_belt_rune/dust_rune/", &RunesTest::Sell},
+    {"lk_belt_rune/unlock_belt_slot/", &RunesTest::Reinforce},
+};
+
+TEST_F(RunesTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
+{
+    const Value fresh = Json::Parse(Json::Write(server.player));
+    std::string kept, known;
+    for (const std::optional<Fault>& fault : {std::optional<Fault>(), {Fault::NoReply}, {Fault::Cut}}) {
+        for (const auto& [key, value] : fresh.Map()) server.player.Set(key, Json::Parse(Json::Write(value)));
+        Restart();
+        for (const auto& [path, change] : kChanges) {
+            const std::string last = Kept();
+            if (fault) server.Fail(path, *fault, 2);
+            (this->*change)();
+            Seconds(2);
+            Until([] { return !ICMultiplayer::IsBlocked() || SimplePopupController::Instance()->IsActive(); }, 130);
+            for (int answers = 0; SimplePopupController::Instance()->IsActive() && answers < 3; ++answers) {
+                SimplePopupController::Instance()->OnClickYes(); // once more
+                Seconds(4);
+            }
+            EXPECT_FALSE(ICMultiplayer::IsBlocked()) << path;
+            server.Heal();
+            Settle();
+            EXPECT_NE(Kept(), last) << path;
+            Close();
+        }
+        if (!fault) kept = Kept(), known = Known();
+        EXPECT_EQ(Kept(), kept);
+        EXPECT_EQ(Known(), known);
+        Restart();
+        EXPECT_EQ(Known(), known);
+    }
+}
+
+// Each try costs its price; ten end with the first success.
+TEST_F(RunesTest, ARunOfTriesEndsWithTheFirstSuccess)
+{
+    server.player["currencies"].Set("BuffRuneCurrency", 100000);
+    Restart();
+    const Ptr<RuneItem_R39> rune = Rune("rune-8");
+    ASSERT_TRUE(rune->Rarity() == RuneRarity::Common && rune->Level == 1);
+    Open("frontEnd_rune_reinforce_popup", {{"rune_item", rune}});
+    for (int run = 0; run < 6; ++run) {
+        const int level = rune->Level, asked = server.CountRequests("lk_belt_rune/upgrade_rune/");
+        const int price = RuneLevelDataManager_R39::Instance().GetData(std::to_string(level + 1))->GetCostUpgrade(rune->data->StarLvl());
+        const int64_t before = Stones();
+        Press("Buttons/Ten");
+        ASSERT_TRUE(Until([&] { return rune->Level > level || server.CountRequests("lk_belt_rune/upgrade_rune/") == asked + 10; }, 60));
+        Seconds(3);
+        EXPECT_LE(rune->Level, level + 1);
+        EXPECT_EQ(before - Stones(), price * (server.CountRequests("lk_belt_rune/upgrade_rune/") - asked));
+    }
+    EXPECT_GT(rune->Level, 3);
+    EXPECT_FALSE(rune->data->SecondEffects().empty()) << "a milestone was passed";
+}
+
+TEST_F(RunesTest, AFilterFindsWhatOffersAllThatIsAsked)
+{
+    using Filter = RuneFilterManager_R48;
+    Filter filter;
+    const auto found = [&] { return filter.GetAllRuneListResult().Count(); };
+    filter.Select(Filter::Defense, Filter::DefenseGem, true);
+    const int guards = found();
+    EXPECT_GT(guards, 0);
+    for (const Ptr<RuneItem_R39>& rune : filter.GetAllRuneListResult())
+        EXPECT_TRUE(rune->data->GetBuffDatas(1, RuneType::Buff, "").Any([](const auto& buff) { return buff->BuffID == "Effect_Guard"; }));
+    filter.Select(Filter::Tier, 1 << 2, true);
+    const int strong = found();
+    filter.Select(Filter::Tier, 1 << 1, true);
+    EXPECT_EQ(found(), guards) << "one of the tiers is enough";
+    EXPECT_LT(strong, guards);
+    filter.Select(Filter::OffenseMove, RuneFilterManager_R48::RAINBOW_GEM_VALUE, true);
+    EXPECT_EQ(found(), 0) << "none helps moves of all colours";
+    filter.ClearAll();
+    filter.Select(Filter::Boost, 2, true);
+    filter.Select(Filter::Boost, 1, true);
+    EXPECT_FALSE(filter.IsSelected(Filter::Boost, 2));
+}
+
+TEST_F(RunesTest, DotsShowWhomNewBeltsAndRunesWouldHelp)
+{
+    using Badge = BeltRuneBadge_R39;
+    Badge::UpdateBadgeDict();
+    EXPECT_FALSE(Badge::ShouldShow(Badge::Location::RosterButton, {})) << "nobody is looked at";
+    Badge::MaxWrestlerCheck = 1000;
+    Badge::UpdateBadgeDict();
+    EXPECT_TRUE(Badge::ShouldShow(Badge::Location::RosterButton, {}));
+    EXPECT_TRUE(Badge::ShouldShow(Badge::Location::BeltIndividual, {"belt-4"}));
+    Badge::OnOpenInventory(Badge::BadgeType::Belt);
+    Badge::OnOpenInventory(Badge::BadgeType::Rune);
+    Badge::OnOpenInventory(Badge::BadgeType::SkillRune);
+    Badge::UpdateBadgeDict();
+    EXPECT_FALSE(Badge::ShouldShow(Badge::Location::RosterButton, {})) << "all of it has been seen";
+    Badge::MaxWrestlerCheck = 0;
+}
