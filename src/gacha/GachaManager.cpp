@@ -9,6 +9,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
 #include "gacha/GachaEventDataManager.h"
+#include "gacha/opening/GachaSequenceLoader.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
@@ -39,6 +40,7 @@ void GachaManager::OpenGacha(const Ptr<GachaEventStatus>& event, bool useToken, 
     UseToken = useToken;
     RewardEntries = {};
     SendAndWait(Multiplayer::OpenGacha(event->Event->ID, useToken, amount, amountGuaranteed, done), done);
+    if (const Ref<GachaSequenceLoader>& room = GachaSequenceLoader::Instance()) room->Prepare();
 }
 
 List<Ptr<RewardEntry>>& GachaManager::ArrangeRewardOrder(List<Ptr<RewardEntry>>& entries)

@@ -2,6 +2,8 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/App.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Text.h"
 #include "gacha/GachaEventData.h"
@@ -12,7 +14,9 @@
 #include "gacha/opening/GachaSequenceLoader.h"
 #include "gacha/opening/OpenMultipleGachaController.h"
 #include "gacha/opening/TopScrollBarController.h"
+#include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
+#include "net/ICMultiplayer.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
@@ -135,6 +139,42 @@ TEST_F(OpeningTest, ARefusedAndALostPullShowNothingAndLeaveTheWayFree)
     EXPECT_FALSE(IsOpening());
     Settle();
     EXPECT_FALSE(InputLock::IsLocked());
+}
+
+static int64_t OwnedOf(std::string_view id)
+{
+    const InventoryItem item(id);
+    const LKResourceData& resources = PlayerInfoScript::Resources();
+    switch (item.ItemType) {
+    case InventoryItemType::Currency: return resources.GetCurrencyAmount(item.Currency->ID);
+    case InventoryItemType::Token: return resources.GetTokenCount(item.Token);
+    case InventoryItemType::Poster: return resources.GetPosterCount(item.Poster);
+    default: return -1;
+    }
+}
+
+TEST_F(OpeningTest, WhatWasWonIsThereWhenTheGameEndsInTheMiddle)
+{
+    const Ptr<GachaEventStatus> event = GachaEventDataManager::Instance().GetCurrentEvents()[0];
+    server.player["currencies"].Set(event->Event->Currency->ID, 100);
+    Pull(10);
+    ASSERT_EQ(Pulls().RewardEntries.Count(), 10);
+    Map<std::string, int64_t> balances; // as the server told them last
+    for (const Ptr<RewardEntry>& entry : Pulls().RewardEntries) {
+        ASSERT_TRUE(entry->ItemRewarded) << entry->itemID;
+        int64_t& balance = balances.Make(entry->itemID);
+        balance = std::max<int64_t>(balance, entry->ItemRewarded->Balance);
+    }
+    GachaSequenceController::Instance()->Show(Pulls().RewardEntries, 10, event, nullptr);
+    ASSERT_TRUE(Until([] { return OpenMultipleGachaController::Instance()->CurrentRevealedItemAmount() > 0; }, 40));
+
+    QuitGame();
+    ICMultiplayer::Reset();
+    App::Prepare();
+    SceneManager::Load("SpindleStartUpScene");
+    ASSERT_TRUE(ReachesFrontEnd());
+    EXPECT_EQ(Clock::Scale(), 1);
+    for (const auto& [id, balance] : balances) EXPECT_GE(OwnedOf(id), balance) << id;
 }
 
 TEST_F(OpeningTest, OneBrokenRecordHidesNoOther)

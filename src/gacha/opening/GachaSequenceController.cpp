@@ -9,7 +9,6 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Sort.h"
 #include "engine/core/Text.h"
-#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
 #include "engine/scene/Find.h"
@@ -47,8 +46,7 @@ static constexpr float kPitchOfOne = 5.9f, kPitchOfMany = 11.693f, kPitchOfBacks
 DESCRIBE(GachaSequenceController)
 {
     FIELDS(RayCastTargetCam, GachaRoom)
-    OPTIONAL_FIELDS(
-        Tray, GachaRoomMesh, GachaBoxSpawnPoint, GachaResultTileSpawnPoint, GachaBoxTitleBarGroup, GachaBoxCollider, GachaBoxName)
+    OPTIONAL_FIELDS(Tray, GachaRoomMesh, GachaBoxSpawnPoint, GachaResultTileSpawnPoint, GachaBoxTitleBarGroup, GachaBoxName)
     FIELDS(shardAnimationContainer, shardAnimationGroup, animProgress, shardProgressText, shardProgressBar)
     OPTIONAL_FIELDS(shatterCardPiecesMaterial, shardPicture, GachaTapSound, GachaEntrySound)
     BUTTONS(OnTapBox)
@@ -125,7 +123,7 @@ void GachaSequenceController::Show(
     SetBlocked(true);
     PlaySound(GachaEntrySound);
     MusicDucking::Lower(kMusicFade);
-    if (GachaBoxCollider) GachaBoxCollider->SetComponentEnabled(true);
+    m_isBoxTapped = false;
 
     Turn(*RayCastTargetCam, IsMultipleGacha ? kPitchOfMany : kPitchOfOne);
     if (!IsMultipleGacha) OpenSinglePull(entries[0]);
@@ -260,8 +258,7 @@ void GachaSequenceController::UpdateGachaSceneCam() { RayCastTargetCam->SetCompo
 
 void GachaSequenceController::OnTapBox()
 {
-    if (GachaBoxCollider) GachaBoxCollider->SetComponentEnabled(false);
-    PlaySound(GachaTapSound);
+    if (!std::exchange(m_isBoxTapped, true)) PlaySound(GachaTapSound);
 }
 
 void GachaSequenceController::SetCardBoxTexture() { isLargeLoot = ToLower(selectedGachaCellIdentifier).find("large") != std::string::npos; }
@@ -329,10 +326,10 @@ Routine GachaSequenceController::ShowShards(int shardDelta, Ptr<RewardEntry> rew
     }
     if (!reward || !(reward->IsShard() || reward->IsSSPoster())) co_return;
 
-    const int balance = reward->ItemRewarded->Balance;
+    const int balance = std::max(reward->ItemRewarded->Balance, shardDelta);
     const int needed = reward->CanFuseOrRecruitByShard() ? reward->GetAmoutOfShardToFuseOrRecruit() : 0;
     WriteShards(balance - shardDelta, needed);
-    if (shardPicture) reward->LoadItemTextureToImage(shardPicture);
+    if (shardPicture) reward->LoadItemTextureToImage(shardPicture, nullptr, /*disableFadeIn=*/true);
     Switch(shardAnimationContainer, true);
     co_await Seconds(0.5);
     if (card) card->DisableShardFrame();

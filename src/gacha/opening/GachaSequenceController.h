@@ -6,7 +6,6 @@
 #include "gacha/opening/OpenSingleGachaController.h"
 
 class Canvas;
-class Collider;
 class GachaEventStatus;
 class GachaTray;
 class Material;
@@ -64,7 +63,6 @@ public:
     Ref<Camera> RayCastTargetCam;
     Ref<GachaTray> Tray; // may be none
     Ref<SceneObject> GachaRoom, GachaRoomMesh, GachaBoxSpawnPoint, GachaResultTileSpawnPoint, GachaBoxTitleBarGroup;
-    Ref<Collider> GachaBoxCollider;
     Ref<Text> GachaBoxName;
     Ref<SceneObject> shardAnimationContainer, shardAnimationGroup, animProgress;
     Ref<Text> shardProgressText;
@@ -89,4 +87,5 @@ private:
     List<Ref<Canvas>> m_covered;
     List<Callback<>> m_afterShards;
     bool _isExecutingShardAnim = false, forceSkipExploreVFX = false, m_isListening = false;
+    bool m_isBoxTapped = false;
 };

@@ -98,7 +98,12 @@ void OpenSingleGachaController::DisableOnlyCardPackageEffect()
 }
 
 void OpenSingleGachaController::HideCamera() { GachaCamera->SetComponentEnabled(false); }
-void OpenSingleGachaController::StopCamera() { GachaCameraAnimator->SetComponentEnabled(false); }
+void OpenSingleGachaController::StopCamera()
+{
+    GachaCameraAnimator->SetComponentEnabled(false);
+    GachaCameraAnimator->GetTransform().SetLocalPosition({}); // it may have been in the middle of a shake
+    GachaCameraAnimator->GetTransform().SetLocalScale({1, 1, 1});
+}
 
 // ---- What it does
 

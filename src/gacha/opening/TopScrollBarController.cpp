@@ -88,15 +88,28 @@ void TopScrollBarController::Populate(List<Ptr<RewardEntry>> possible)
         listCard.Add(tile);
     }
     ResetScrollBarDataForEachSinglePullGacha();
-    m_loading.Stop();
-    m_loading = StartRoutine(WaitForPictures());
+    m_loading.StopWithStarted();
+    m_loading = StartRoutine(LoadPictures());
 }
 
-Routine TopScrollBarController::WaitForPictures()
+// A picture a frame: superstars are drawn for it. It begins with those that are seen first.
+Routine TopScrollBarController::LoadPictures()
 {
     co_await EndOfFrame();
+    const List<Ref<TopScrollBarItem>> tiles = listCard;
+    bool isShown = false;
+    for (size_t i = 0; i < tiles.size(); i++) {
+        if (tiles[i]) tiles[i]->LoadPicture();
+        if (i + 1 < tiles.size() && i + 1 < kFewest) co_await NextFrame();
+        else if (!std::exchange(isShown, true)) StartRoutine(ShowWhenLoaded(tiles[i]));
+        else co_await NextFrame();
+    }
+}
+
+Routine TopScrollBarController::ShowWhenLoaded(Ref<TopScrollBarItem> last)
+{
     const double end = Clock::Game() + kLongestLoad;
-    while (!listCard.empty() && listCard.back() && !listCard.back()->doneLoadingTexture && Clock::Game() < end) co_await Seconds(0.1);
+    co_await Until([last, end] { return !last || last->doneLoadingTexture || Clock::Game() > end; });
     if (ShadeCanvasGroup) StartRoutine(FadeTo(ShadeCanvasGroup, kShade, 0));
     isLoadDone = true;
     StartRoutine(FadeTo(BarCanvasGroup, 0, 1));

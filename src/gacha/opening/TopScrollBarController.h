@@ -51,7 +51,8 @@ public:
 private:
     void Step();
     void PlaceTiles();
-    Routine WaitForPictures();
+    Routine LoadPictures();
+    Routine ShowWhenLoaded(Ref<TopScrollBarItem> last);
     Routine FadeTo(Ref<CanvasGroup> group, float from, float to);
     Routine PlayAwesomeText();
 

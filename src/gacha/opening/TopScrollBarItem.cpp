@@ -1,5 +1,6 @@
 #include "gacha/opening/TopScrollBarItem.h"
 
+#include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
@@ -9,11 +10,12 @@
 #include "items/belts/BeltRuneFace.h"
 #include "items/belts/RuneTileScript_R39.h"
 #include "items/RewardEntry.h"
+#include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/rows/PosterData.h"
+#include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
 
-static constexpr int kAttempts = 3;
 static constexpr float kBeltScale = 0.52f;
 
 DESCRIBE(TopScrollBarItem)
@@ -44,16 +46,20 @@ void TopScrollBarItem::Populate(const Ptr<RewardEntry>& entry)
     if (isShard) Write(shardAmountText, "+" + std::to_string(entry->Amount));
     if (entry->IsBeltRuneGenerator())
         BeltRuneFace{baseContainer, beltRuneContainer, runeTemplate, beltTemplate, runeTile, beltTile, kBeltScale}.Show(entry);
-    LoadPicture(kAttempts);
 }
 
 // The band waits for this, and the package for the band. So a picture that does not come counts as one after a while.
 void TopScrollBarItem::LoadPicture(int attempts)
 {
-    mRewardItemData->LoadItemTextureToImage(BackgroundImage, Bind(this, [attempts](TopScrollBarItem& self, const Ptr<Texture>& texture) {
+    const auto done = Bind(this, [attempts](TopScrollBarItem& self, const Ptr<Texture>& texture) {
         if (texture || attempts <= 1) self.doneLoadingTexture = true;
         else self.StartRoutine(self.LoadAgain(attempts - 1));
-    }));
+    });
+    // The roster's portrait is smaller than the poster, and mostly there already.
+    const Ptr<WrestlerData> recruit = mRewardItemData->GetRecruit();
+    if (!recruit) return mRewardItemData->LoadItemTextureToImage(BackgroundImage, done);
+    const std::string picture = SharedSpritesHolder::GetODLWrestlerPortraitSpriteName(recruit->PortraitTexture());
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(picture, BackgroundImage, done);
 }
 
 Routine TopScrollBarItem::LoadAgain(int attempts)

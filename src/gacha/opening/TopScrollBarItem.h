@@ -13,6 +13,7 @@ class TopScrollBarItem : public Component, public ICardPackageObserver {
     COMPONENT(TopScrollBarItem, Component)
 public:
     void Populate(const Ptr<RewardEntry>& entry);
+    void LoadPicture(int attempts = 3);
     void ShowCard();
     void DidChangeTheAmountOfActivedStars(CardPackController& package) override; // it may be knocked out
 
@@ -30,7 +31,6 @@ public:
     Ref<BeltItemDisplayController_R39> beltTemplate;
 
 private:
-    void LoadPicture(int attempts);
     Routine LoadAgain(int attempts);
     Routine Leave();
 

@@ -2,10 +2,12 @@
 
 #include "app/assets/ZQXSoundPlayer.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/Button.h"
 #include "gacha/opening/GachaSequenceLoader.h"
 #include "gacha/opening/OpenSingleGachaController.h"
 
@@ -22,6 +24,12 @@ void TouchEffectController::OnFirstFrame()
     if (GachaCamera) distance = Distance(GachaCamera->GetTransform().GetPosition(), GetTransform().GetPosition());
 }
 
+static bool IsOnButton(Vector2 point)
+{
+    const RayHit hit = EventSystem::Current().RayCast(point);
+    return hit && hit.object->GetComponentAbove<Button>();
+}
+
 void TouchEffectController::OnFrame()
 {
     const Ref<GachaSequenceLoader>& sequence = GachaSequenceLoader::Instance();
@@ -29,12 +37,14 @@ void TouchEffectController::OnFrame()
     const Touch* touch = Input::FindTouch(0);
     if (!touch || touch->phase != TouchPhase::Began) return;
     if (TouchEffect) {
-        Ref<SceneObject> effect = Instantiate(TouchEffect, {}, GetTransform().GetRotation());
-        effect->SetParent(&GetObject(), Keep::World);
-        effect->GetTransform().SetLocalPosition(GachaCamera->ScreenToWorld({touch->position.x, touch->position.y, distance}));
+        const Ref<SceneObject> effect = Instantiate(TouchEffect, &GetObject());
+        const Vector3 place{touch->position.x, touch->position.y, distance};
+        if (GetObject().HasRectTransform()) effect->GetTransform().SetPosition({place.x, place.y, 0}); // on a canvas, which is the screen
+        else effect->GetTransform().SetLocalPosition(GachaCamera->ScreenToWorld(place));
     }
     const Ref<OpenSingleGachaController>& opening = OpenSingleGachaController::Instance();
-    if (opening && !opening->IsGachaTapping && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(GachaWrongTapSound);
+    if (!opening || opening->IsGachaTapping || IsOnButton(touch->position)) return;
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(GachaWrongTapSound);
 }
 
 void TouchEffectItem::OnFirstFrame() { DestroySoon(&GetObject(), 0.3f); }
