@@ -162,11 +162,12 @@ TEST_F(OpeningTest, WhatWasWonIsThereWhenTheGameEndsInTheMiddle)
     Map<std::string, int64_t> balances; // as the server told them last
     for (const Ptr<RewardEntry>& entry : Pulls().RewardEntries) {
         ASSERT_TRUE(entry->ItemRewarded) << entry->itemID;
+        if (entry->GetItemType() == InventoryItemType::Poster && !entry->IsNewPoster()) continue; // has become points
         int64_t& balance = balances.Make(entry->itemID);
         balance = std::max<int64_t>(balance, entry->ItemRewarded->Balance);
     }
     GachaSequenceController::Instance()->Show(Pulls().RewardEntries, 10, event, nullptr);
-    ASSERT_TRUE(Until([] { return OpenMultipleGachaController::Instance()->CurrentRevealedItemAmount() > 0; }, 40));
+    ASSERT_TRUE(Until([] { return CardPackController::Instance(); }, 20)); // the first one waits for a tap
 
     QuitGame();
     ICMultiplayer::Reset();
