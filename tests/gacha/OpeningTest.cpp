@@ -167,7 +167,7 @@ TEST_F(OpeningTest, WhatWasWonIsThereWhenTheGameEndsInTheMiddle)
         balance = std::max<int64_t>(balance, entry->ItemRewarded->Balance);
     }
     GachaSequenceController::Instance()->Show(Pulls().RewardEntries, 10, event, nullptr);
-    ASSERT_TRUE(Until([] { return CardPackController::Instance(); }, 20)); // the first one waits for a tap
+    ASSERT_TRUE(Until([] { return bool(CardPackController::Instance()); }, 20)); // the first one waits for a tap
 
     QuitGame();
     ICMultiplayer::Reset();
