@@ -104,12 +104,15 @@ bool GachaManager::OpenDetails(const Ptr<GachaEventData>& event)
 
 // ---- What the server says
 
-// So that the picture is there when the reward is revealed.
-static void LoadPictureAhead(const RewardEntry& entry)
+// So that the picture is there when the reward is revealed. One a frame: superstars are drawn for it.
+static Routine LoadPicturesAhead(List<Ptr<RewardEntry>> entries)
 {
-    const InventoryItemType type = entry.GetItemType();
-    if (type != InventoryItemType::Token && type != InventoryItemType::Poster) return;
-    ZQXResourceManager::StartLooseLoad(entry.ItemRewarded->GetItemTexturePath(), "Texture", nullptr);
+    for (const Ptr<RewardEntry>& entry : entries) {
+        const InventoryItemType type = entry->GetItemType();
+        if (type != InventoryItemType::Token && type != InventoryItemType::Poster) continue;
+        ZQXResourceManager::StartLooseLoad(entry->ItemRewarded->GetItemTexturePath(), "Texture", nullptr);
+        co_await NextFrame();
+    }
 }
 
 // Among those that were turned into the same thing, the balance grows from one to the next.
@@ -133,7 +136,6 @@ static List<Ptr<RewardEntry>> ReadRewards(const Value& records, const Ptr<GachaE
             const Ptr<RewardEntry> entry = RewardEntry::GachaResultToRewardEntry(Json::Parse(record.To<std::string>()));
             if (!entry) return;
             entry->CategorizeGachaRewards(event.get());
-            LoadPictureAhead(*entry);
             entries.Add(entry);
             if (!entry->ConvertedToItem) return;
             List<size_t>& places = conversions.Make(entry->ConvertedToItem->itemID);
@@ -154,6 +156,7 @@ static void ProcessOpenGacha(ICMPMessageType type, MessageCursor data)
     const Ref<GachaManager>& manager = GachaManager::Instance();
     if (!manager) return; // the player has left the home; all of it is in the profile
     manager->RewardEntries = ReadRewards(data.Current(), manager->GachaEvent);
+    manager->StartRoutine(LoadPicturesAhead(manager->RewardEntries));
     manager->LastAnalyticsTransaction = data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : nullptr;
     PlayerInfoScript::Resources().GetBeltRuneManager()->UpdateLocalCacheAfterGotReward(/*forceUpdate=*/false);
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->UpdateManagerRewardBadges();

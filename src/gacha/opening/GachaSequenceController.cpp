@@ -201,19 +201,21 @@ void GachaSequenceController::OnDestroyed()
     if (const Ref<ToastController>& toasts = ToastController::Instance()) toasts->block = false;
 }
 
-// They stay on the stack and are only not drawn.
-template <class Screen>
-static void ShowScreen(bool shown)
-{
-    const Ref<Screen> screen = FindOnStack<Screen>();
-    if (const Ref<Canvas> canvas = screen ? screen->rootCanvas() : nullptr) canvas->SetComponentEnabled(shown);
-}
-
+// They stay on the stack. When they come back they look at the player's purse anew; what the stack itself has hidden stays so.
 void GachaSequenceController::ActiveGachaPanels(bool shown)
 {
+    if (shown) {
+        for (const Ref<SceneObject>& panel : std::exchange(s_hiddenPanels, {})) Switch(panel, true);
+        return;
+    }
     if (!UIManager::HasInstance()) return;
-    ShowScreen<GachaMainController_r7>(shown);
-    ShowScreen<GachaDetailController_r7>(shown);
+    const auto hide = [](const Ref<UIScreen>& screen) {
+        if (!screen || !screen->GetObject().IsActiveItself()) return;
+        s_hiddenPanels.Add(&screen->GetObject());
+        Switch(screen, false);
+    };
+    hide(FindOnStack<GachaMainController_r7>());
+    hide(FindOnStack<GachaDetailController_r7>());
 }
 
 // ---- How the result lists them
@@ -339,9 +341,11 @@ Routine GachaSequenceController::ShowShards(int shardDelta, Ptr<RewardEntry> rew
     SkipAnimationManager& taps = *SkipAnimationManager::Instance();
     taps.EnableSkipAnimation(Bind(this, &GachaSequenceController::ForceSkipExploreVFX));
     RoutineHandle counting;
+    bool hasCounted = false;
     for (float passed = 0; passed < SHARD_ANIM_TIME_WAIT && !forceSkipExploreVFX;) {
         passed += kShardStep;
-        if (passed > SHARD_ANIM_TEXT_TIME_WAIT && !counting) counting = StartRoutine(CountShards(needed, balance, shardDelta));
+        if (passed > SHARD_ANIM_TEXT_TIME_WAIT && !std::exchange(hasCounted, true))
+            counting = StartRoutine(CountShards(needed, balance, shardDelta));
         co_await Seconds(kShardStep);
     }
     counting.Stop();
@@ -354,7 +358,8 @@ Routine GachaSequenceController::CountShards(int needed, int balance, int shardD
     const int step = shardDelta < SHARD_ANIM_TEXT_COUNTING_STEP ? 1 : shardDelta / SHARD_ANIM_TEXT_COUNTING_STEP;
     int shown = balance - shardDelta;
     for (int i = 0; i < SHARD_ANIM_TEXT_COUNTING_STEP; i++) {
-        shown = shown + 2 * step > balance ? balance : shown + step;
+        const bool isLast = i + 1 == SHARD_ANIM_TEXT_COUNTING_STEP;
+        shown = isLast || shown + 2 * step > balance ? balance : shown + step;
         co_await Seconds(0.04);
         WriteShards(shown, needed);
         co_await Seconds(0.06);

@@ -84,6 +84,7 @@ private:
     Routine CountShards(int needed, int balance, int shardDelta);
     void WriteShards(int shards, int needed);
 
+    static inline List<Ref<SceneObject>> s_hiddenPanels;
     List<Ref<Canvas>> m_covered;
     List<Callback<>> m_afterShards;
     bool _isExecutingShardAnim = false, forceSkipExploreVFX = false, m_isListening = false;

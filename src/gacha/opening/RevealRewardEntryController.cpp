@@ -39,7 +39,7 @@ DESCRIBE(RevealRewardEntryController)
         ExtraItemDuplicatedStampTP_Show, PlusIcon_Show, shardDuplicateBannerTween)
     OPTIONAL_FIELDS(StampSound, CountingTPSound, CountingTPSoundEnd, ExtraCardSound)
     OPTIONAL_FIELDS(shardFrame, shardBanner, guaranteedVFX, ExtraRewardItemEffect, ExtraRewardItemPath, ObjectsToHideOnOpenBeltRune)
-    OPTIONAL_FIELDS(classTierTemplate, classTierParent, runeTileTemplate, beltTileTemplate)
+    OPTIONAL_FIELDS(classTierTemplate, classTierParent, runeTileTemplate, beltTileTemplate, BeltRunePlace)
 }
 
 void RevealRewardEntryController::PlayRevealSound(const Ptr<AudioClip>& sound)
@@ -97,11 +97,11 @@ void RevealRewardEntryController::PopulateBeltRuneReward()
     const bool isBelt = type == InventoryItemType::BeltItem, isRune = type == InventoryItemType::RuneItem;
     for (const Ref<SceneObject>& part : ObjectsToHideOnOpenBeltRune) Switch(part, !isBelt && !isRune);
     if (isRune && runeTileTemplate) {
-        if (!runeTile) runeTile = Instantiate(runeTileTemplate, &GetObject());
+        if (!runeTile) runeTile = Instantiate(runeTileTemplate, BeltRunePlace);
         runeTile->Populate(mMainRewardEntry->ItemRewarded->RuneData, nullptr, "", RuneTileMode::GachaRevealAnim);
     }
     if (isBelt && beltTileTemplate) {
-        if (!beltTile) beltTile = Instantiate(beltTileTemplate, &GetObject());
+        if (!beltTile) beltTile = Instantiate(beltTileTemplate, BeltRunePlace);
         beltTile->Populate(mMainRewardEntry->ItemRewarded->BeltData, nullptr, "", BeltDisplayType::GachaRevealAnim);
     }
     Switch(runeTile, isRune);
@@ -130,10 +130,10 @@ void RevealRewardEntryController::PopulateMainItem()
         mMainRewardEntry->LoadItemTextureToImage(mainRewardItemImage, [room](const Ptr<Texture>& texture) {
             if (room) room->HandleLoadTextureCallback(texture);
         });
-        Write(MainAmountText, "");
+        Write(MainAmountText, IsSuperstar() || mMainRewardEntry->IsShard() ? "" : "x" + std::to_string(mMainRewardEntry->Amount));
     } else {
         mMainRewardEntry->LoadItemTextureToImage(mainRewardItemImage);
-        Write(MainAmountText, "x" + std::to_string(mMainRewardEntry->Amount));
+        Write(MainAmountText, type == InventoryItemType::Skin ? "" : "x" + std::to_string(mMainRewardEntry->Amount));
     }
     UpdateRewardEntryUI(*mMainRewardEntry, mainRewardIcon, mainRewadBackground);
 }

@@ -48,6 +48,7 @@ public:
     List<Ref<SceneObject>> ExtraRewardItemPath;
     List<Ref<SceneObject>> ObjectsToHideOnOpenBeltRune;
     Ref<Transform> classTierParent;
+    Ref<SceneObject> BeltRunePlace; // for their tiles
     Ref<RuneTileScript_R39> runeTileTemplate;
     Ref<BeltItemDisplayController_R39> beltTileTemplate;
 
