@@ -58,6 +58,7 @@ Value GivePrize(Call& call, const Portion& prize)
     } else if (const Value equipment = GiveBeltOrRune(call, prize.item)) {
         for (const auto& [key, value] : equipment.Map()) record.Set(key, value);
         record.Set("converted_to", equipment["ID"]);
+        record.Set("balance", 1);
     } else if (prize.item.starts_with("Shard_")) {
         record.Set("balance", GiveShards(call, prize.item.substr(6), prize.amount));
     } else {

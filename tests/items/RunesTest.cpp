@@ -16,6 +16,10 @@
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneLevelData.h"
 #include "items/InventoryItem.h"
+#include "items/RewardEntry.h"
+#include "localserver/Prizes.h"
+#include "localserver/Request.h"
+#include "localserver/SampleContent.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
@@ -236,6 +240,22 @@ TEST_F(RunesTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
         Restart();
         EXPECT_EQ(Known(), known);
     }
+}
+
+// Quests and loot give belts and plates of a kind; the server says which one it has become.
+TEST_F(RunesTest, AWonBeltIsThereAfterARestart)
+{
+    const int belts = Owned().allBelts.Count(), runes = Owned().runeDict.Count();
+    const Request nobody;
+    const SampleContent content;
+    for (const char* prize : {"Belt_Plain", "Rune_Sturdy", "Skill_Encore"}) {
+        Call call(nobody, server.player, content);
+        const Ptr<RewardEntry> reward = RewardEntry::GachaResultToRewardEntry(GivePrize(call, Portion(prize)));
+        EXPECT_TRUE(reward->ItemRewarded) << prize;
+    }
+    Restart();
+    EXPECT_EQ(Owned().allBelts.Count(), belts + 1);
+    EXPECT_EQ(Owned().runeDict.Count(), runes + 2);
 }
 
 // Each try costs its price; ten end with the first success.

@@ -7,6 +7,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRuneBadge_R39.h"
+#include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltRuneWelcomePopupController_R39.h"
 #include "items/belts/RosterSuperStarBeltController.h"
@@ -15,6 +16,7 @@
 #include "items/belts/StrapReinforceController_R48.h"
 #include "items/belts/StrapStatsInfo_R48.h"
 #include "items/belts/TitlesTabController.h"
+#include "items/InventoryItem.h"
 #include "items/ItemEvents.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
@@ -43,7 +45,7 @@ void BeltInventoryDetail_R39::Populate(const Ptr<BeltItem_R39>& belt, const std:
 {
     Switch(beltItemDisplay, bool(belt));
     if (!belt) return Write(words, otherwise);
-    beltItemDisplay->Populate(belt, nullptr);
+    beltItemDisplay->Populate(belt, [belt] { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(New<InventoryItem>(belt)); });
     const std::string bonuses = StrapStatsInfo_R48::DescribeBonuses(*belt), sums = StrapStatsInfo_R48::DescribeStats(*belt);
     const std::string all = bonuses + (bonuses.empty() || sums.empty() ? "" : "\n") + sums;
     Write(words, all.empty() ? ZQXLocalization::Get("!!R39_BELT_STATS_NO_BONUSES_TITLE") : all);

@@ -17,6 +17,7 @@
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/RuneEffectData.h"
+#include "items/belts/RuneSetData.h"
 #include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
 #include "superstars/model/WrestlerItem.h"
@@ -31,8 +32,8 @@ DESCRIBE(BeltItemDisplayController_R39)
     TEMPLATE("R39/Prefabs/Belt/BeltItemTile_R39");
     FIELD(slots).Size(5);
     FIELDS(beltIcon, amountText)
-    OPTIONAL_FIELDS(rarityFrame, beltBonusIcon, lockedSlotColor, emptySlotColor, filledSlotColor, rarityValueText, starGroup, starText,
-        conditionText, awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge, wrestlerItemTemplate, revealTween)
+    OPTIONAL_FIELDS(rarityFrame, beltBonusIcon, beltSetBonus, lockedSlotColor, emptySlotColor, filledSlotColor, rarityValueText, starGroup,
+        starText, conditionText, awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge, wrestlerItemTemplate, revealTween)
     BUTTONS(OnClickTile)
 }
 
@@ -76,6 +77,7 @@ void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, Call
     Load(rarity ? rarity->BeltTexture : "", beltIcon);
     Write(conditionText, Describe(belt->Group));
     ShowSlots(belt.get());
+    ShowSets(belt.get());
     const Ptr<NonBuffRuneEffectData> bonus = belt->beltBonus ? belt->beltBonus->EffectData() : nullptr;
     Load(bonus ? bonus->Texture : "", beltBonusIcon);
     ShowWearer(belt, forWhom);
@@ -108,6 +110,15 @@ void BeltItemDisplayController_R39::ShowSlots(const BeltItem_R39* belt)
     }
 }
 
+void BeltItemDisplayController_R39::ShowSets(const BeltItem_R39* belt)
+{
+    size_t place = 0;
+    if (belt)
+        for (const auto& [set, count] : belt->RuneSets)
+            for (int i = 0; i < count && place < beltSetBonus.size(); ++i) Load(set->Icon, beltSetBonus[place++]);
+    for (; place < beltSetBonus.size(); ++place) Switch(beltSetBonus[place], false);
+}
+
 void BeltItemDisplayController_R39::ShowWearer(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& forWhom)
 {
     const Ptr<WrestlerItem> wearer = belt->wrestlerItem();
@@ -133,6 +144,7 @@ void BeltItemDisplayController_R39::PopulateGenerator(const Ptr<BeltGeneratorDat
     SetAmountText("");
     for (const Ref<SceneObject>& part : {ssAvatar, plusIcon, grayscaleImage, mBadge}) Switch(part, false);
     ShowSlots(nullptr);
+    ShowSets(nullptr);
     const List<std::string>& rarities = generator->Rarities;
     const Ptr<BeltRarityData> worst = rarities.empty() ? nullptr : BeltRarityDataManager_R39::Instance().GetData(rarities[0]);
     const Ptr<BeltRarityData> best = rarities.empty() ? nullptr : BeltRarityDataManager_R39::Instance().GetData(rarities.back());

@@ -35,7 +35,8 @@ public:
 
     // Parts of the template
     Ref<Image> beltIcon, rarityFrame, beltBonusIcon;
-    List<Ref<Image>> slots; // by their numbers
+    List<Ref<Image>> slots;        // by their numbers
+    List<Ref<Image>> beltSetBonus; // one for each time that a set is complete
     Color lockedSlotColor, emptySlotColor, filledSlotColor;
     Ref<Text> rarityValueText, starText, conditionText, amountText;
     Ref<SceneObject> starGroup, awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge;
@@ -45,6 +46,7 @@ public:
 private:
     void ShowRarity(const std::string& name, const Color& color, int stars);
     void ShowSlots(const BeltItem_R39* belt);
+    void ShowSets(const BeltItem_R39* belt);
     void ShowWearer(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& forWhom);
 
     Ptr<BeltItem_R39> cachedBeltItem;

@@ -121,6 +121,7 @@ bool BeltItem_R39::IsSSWearable(const WrestlerItem& wrestler) const
 {
     if (Group.empty()) return true;
     const Ptr<SSGroupData> superstar = wrestler.Form->SSGroup();
+    if (!superstar) return false;
     List<Ptr<EraAndStableData>> groups = wrestler.Form->Stables();
     groups.AddAll(WrestlerLinksDataManager::Instance().GetSSLinkList(superstar->ID));
     return std::ranges::all_of(Group, [&](const std::string& asked) {

@@ -17,13 +17,22 @@
 
 // What belts and their runes give in battle.
 
+void BeltRuneManager_R39::AddDebugSkillRuneEffect(BuffList& buffs, std::string_view effectId, std::string_view iconPath)
+{
+    if (const Ptr<NonBuffRuneEffectData> effect = NonBuffRuneEffectDataManager_R39::Instance().GetData(effectId))
+        buffs.Add(New<BuffData>(effect, 1, effect->GetConditionID("SKILL_RUNE_", "DEBUG"), iconPath));
+}
+
 BuffList BeltRuneManager_R39::GetBeltRuneBuffs(const WrestlerItem& wrestler, bool isOpponent)
 {
-    if (!isOpponent) {
-        const Ptr<BeltItem_R39> belt = PlayerInfoScript::Resources().GetBeltRuneManager()->GetSsBelt(wrestler);
-        return belt ? belt->GetBuffData(/*includeRuneSet*/ true, /*includeRune*/ true) : BuffList();
-    }
     BuffList buffs;
+    if (DEBUG_SKILL_RUNE)
+        AddDebugSkillRuneEffect(buffs, "EFF_CREATE_VERT_ON_CRIT", "UI/R39/Rune/SkillRune/SkillPlate_Oct2020_BreakRed_BlueintoPurple");
+    if (!isOpponent) {
+        if (const Ptr<BeltItem_R39> belt = GetBeltRuneManager()->GetSsBelt(wrestler))
+            buffs.AddAll(belt->GetBuffData(/*includeRuneSet*/ true, /*includeRune*/ true));
+        return buffs;
+    }
     for (const Ptr<WrestlerEffectDataHelper>& effect : wrestler.effectsDataHelper) {
         if (effect->IsSkillRune()) buffs.AddAll(BuffData::ParseList(*effect));
         else if (Ptr<BuffData> buff = BuffData::Parse(*effect)) buffs.Add(buff);

@@ -100,6 +100,8 @@ public:
     // The buffs of a superstar's belt and runes; and those of a belt that is not the player's, added to a list.
     static BuffList GetBeltRuneBuffs(const WrestlerItem& wrestler, bool isOpponent);
     static void GetBeltRuneBuffsOfBeltItem(BuffList& buffs, const BeltItem_R39& belt, const List<Ptr<RuneItem_R39>>& runes);
+    static inline bool DEBUG_SKILL_RUNE = false; // for developers: everybody has one more effect
+    static void AddDebugSkillRuneEffect(BuffList& buffs, std::string_view effectId, std::string_view iconPath);
     static void GetBeltRuneDataOfOpponent(LKOpponentData& opponent, const Value& record); // as the server describes him
 
 private:

@@ -65,26 +65,31 @@ Routine BeltRuneWelcomePopupController_R39::PushRoutine(Ptr<ScreenInfo> info)
     currentData = GetTutorialData_R48(tutorial);
     BeltRuneManager_R39::SetTutorialActived(tutorial);
     PlayerInfoScript::Instance()->SaveLK();
-    mCurrentIndex = 0;
-    ShowPage();
+    ShowPage(0);
     co_await UIScreen::PushRoutine(info);
 }
 
-void BeltRuneWelcomePopupController_R39::ShowPage()
+void BeltRuneWelcomePopupController_R39::ShowPage(int index)
 {
-    if (mCurrentIndex >= currentData.size()) return;
-    const Page& page = currentData[mCurrentIndex];
+    if (index < 0 || index >= currentData.Count()) return;
+    mCurrentIndex = index;
+    const Page& page = currentData[size_t(index)];
     Write(titleScreen, ZQXLocalization::Get(page.title));
     Write(desc, ZQXLocalization::Get(page.desc));
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(page.odl, screen);
     Switch(pageNumber, currentData.size() > 1);
-    Write(pageNumber, Format("{0}/{1}", mCurrentIndex + 1, currentData.size()));
-    Write(nextLabel, ZQXLocalization::Get(mCurrentIndex + 1 < currentData.size() ? "!!BUTTON_NEXT" : "!!BELT_GOT_IT"));
+    Write(pageNumber, Format("{0}/{1}", index + 1, currentData.size()));
+    Write(nextLabel, ZQXLocalization::Get(index + 1 < currentData.Count() ? "!!BUTTON_NEXT" : "!!BELT_GOT_IT"));
 }
 
 void BeltRuneWelcomePopupController_R39::OnClickNext()
 {
-    if (mCurrentIndex + 1 >= currentData.size()) return Back();
-    ++mCurrentIndex;
-    ShowPage();
+    if (mCurrentIndex + 1 < currentData.Count()) ShowPage(mCurrentIndex + 1);
+    else Back();
+}
+
+void BeltRuneWelcomePopupController_R39::OnEndDrag(PointerEvent& event)
+{
+    const Vector2 way = event.position - event.pressPosition;
+    if (std::abs(way.x) > std::abs(way.y)) ShowPage(mCurrentIndex + (way.x < 0 ? 1 : -1));
 }

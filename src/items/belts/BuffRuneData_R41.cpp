@@ -1,6 +1,7 @@
 #include "items/belts/BuffRuneData_R41.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "items/belts/RuneEffectData.h"
 #include "items/belts/RuneRarityData.h"
@@ -12,6 +13,8 @@ BuffRuneData_R41::BuffRuneData_R41(const Value& record, std::string_view generat
     const Record rune(record);
     rune.Read(RuneDataKey::SlotID, SlotID);
     rune.Read(RuneDataKey::Rarity, m_rarity);
+    if (int number = 0; TryParseNumber(rune.Text(RuneDataKey::Rarity), number)) // also sent that way
+        m_rarity = std::clamp(RuneRarity(number), RuneRarity::Common, RuneRarity::Legendary);
     rune.Read(RuneDataKey::Star, m_star, 1);
     rune.Read(RuneDataKey::SetID, m_setID);
     rune.Read(RuneDataKey::PrimaryEffectID, m_primaryEffectID);

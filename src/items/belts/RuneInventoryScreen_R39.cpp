@@ -4,7 +4,6 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
-#include "engine/core/Format.h"
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
@@ -16,6 +15,7 @@
 #include "items/belts/BeltRuneWelcomePopupController_R39.h"
 #include "items/belts/BeltSlotData.h"
 #include "items/belts/BeltSlotTileController_R39.h"
+#include "items/belts/RoomCounter.h"
 #include "items/belts/RosterSuperStarBeltController.h"
 #include "items/belts/RuneFilterManager_R48.h"
 #include "items/belts/RuneInventoryUpgradeModal_R39.h"
@@ -30,10 +30,9 @@
 DESCRIBE(RuneInventoryScreen_R39)
 {
     TEMPLATE("Prefabs/frontEnd_rune_inventory");
-    FIELDS(scroller, buffSlots, skillSlots, slotTemplate, selectedRunePanelDetailScript, equipedRunePanelDetailScript)
-    OPTIONAL_FIELDS(runeCurrencyController, inuseMark, newMark, filtersMark, filtersButton, collapseButton, capacityGroup, switchButton,
-        nothingToShow, newLabel, capacityLabel, switchLabel, nothingWords, sellButton, moreRoomSign, moreRoomTween, equipTween, salePanel,
-        saleCount, saleGain, confirmSaleButton)
+    FIELDS(scroller, buffSlots, skillSlots, slotTemplate, selectedRunePanelDetailScript, equipedRunePanelDetailScript, room)
+    OPTIONAL_FIELDS(runeCurrencyController, inuseMark, newMark, filtersMark, filtersButton, collapseButton, switchButton, nothingToShow,
+        newLabel, switchLabel, nothingWords, sellButton, moreRoomSign, equipTween, salePanel, saleCount, saleGain, confirmSaleButton)
     BUTTONS(OnClickSwitchInventory, ToggleInUseFilter, ToggleNewFilter, OnClickFilters, OnToggleCollapseAll, OnClickUpgradeInventory,
         OnClickSell, OnClickSellRunes)
 }
@@ -121,7 +120,7 @@ void RuneInventoryScreen_R39::OnEnabled()
     ICMultiplayerEvent::onRuneDataUpdated += Bind(this, &RuneInventoryScreen_R39::OnRuneDataUpdated);
     ICMultiplayerEvent::onRuneEquipOrUnequip += Bind(this, &RuneInventoryScreen_R39::OnRuneEquipOrUnequip);
     ICMultiplayerEvent::onUpgradeRune += Bind(this, &RuneInventoryScreen_R39::OnUpgradeRune);
-    ICMultiplayerEvent::onUpgradeRuneInventoryLimit += Bind(this, &RuneInventoryScreen_R39::OnUpgradeRuneInventoryLimit);
+    ICMultiplayerEvent::onUpgradeRuneInventoryLimit += Bind(this, &RuneInventoryScreen_R39::UpdateRuneLimit);
 }
 
 void RuneInventoryScreen_R39::OnDisabled()
@@ -129,7 +128,7 @@ void RuneInventoryScreen_R39::OnDisabled()
     ICMultiplayerEvent::onRuneDataUpdated -= Bind(this, &RuneInventoryScreen_R39::OnRuneDataUpdated);
     ICMultiplayerEvent::onRuneEquipOrUnequip -= Bind(this, &RuneInventoryScreen_R39::OnRuneEquipOrUnequip);
     ICMultiplayerEvent::onUpgradeRune -= Bind(this, &RuneInventoryScreen_R39::OnUpgradeRune);
-    ICMultiplayerEvent::onUpgradeRuneInventoryLimit -= Bind(this, &RuneInventoryScreen_R39::OnUpgradeRuneInventoryLimit);
+    ICMultiplayerEvent::onUpgradeRuneInventoryLimit -= Bind(this, &RuneInventoryScreen_R39::UpdateRuneLimit);
     SetRuneSeen(std::exchange(m_RuneSeenLst, {}));
 }
 
@@ -303,19 +302,13 @@ void RuneInventoryScreen_R39::OnRuneDetalAction(Ref<RunePanelDetail_R39> panel, 
 void RuneInventoryScreen_R39::UpdateRuneLimit()
 {
     const int count = Holdings()->GetRune(Kind()).Count();
-    Write(capacityLabel, skillRuneInventory ? ZQXLocalization::Fill("!!R41_SKILL_RUNE_TOTAL", count)
-                                            : Format("{0}/{1}", count, Holdings()->runeInventorySlot()));
+    if (!skillRuneInventory) room->Show(count, Holdings()->runeInventorySlot());
+    else Write(room->label, ZQXLocalization::Fill("!!R41_SKILL_RUNE_TOTAL", count));
 }
 
 void RuneInventoryScreen_R39::OnClickUpgradeInventory()
 {
     if (!skillRuneInventory) RuneInventoryUpgradeModal_R39::Offer(RuneInventoryUpgradeModal_R39::Kind::Rune);
-}
-
-void RuneInventoryScreen_R39::OnUpgradeRuneInventoryLimit()
-{
-    UpdateRuneLimit();
-    PlayTween(moreRoomTween);
 }
 
 // ---- The server's news

@@ -9,6 +9,7 @@
 class BeltRuneCurrencyController_R39;
 class BeltSlotTileController_R39;
 class MultiViewScrollerController;
+class RoomCounter;
 class RosterSuperStarBeltController;
 class RuneFilterManager_R48;
 class RuneSetData;
@@ -69,11 +70,11 @@ public:
     Ref<SceneObject> buffSlots, skillSlots, slotTemplate;
     Ref<RunePanelDetail_R39> selectedRunePanelDetailScript, equipedRunePanelDetailScript;
     Ref<BeltRuneCurrencyController_R39> runeCurrencyController;
-    Ref<SceneObject> inuseMark, newMark, filtersMark, filtersButton, collapseButton, capacityGroup, moreRoomSign, switchButton,
-        nothingToShow;
-    Ref<Text> newLabel, capacityLabel, switchLabel, nothingWords;
+    Ref<SceneObject> inuseMark, newMark, filtersMark, filtersButton, collapseButton, moreRoomSign, switchButton, nothingToShow;
+    Ref<RoomCounter> room;
+    Ref<Text> newLabel, switchLabel, nothingWords;
     Ref<Button> sellButton;
-    Ref<UITweenController> moreRoomTween, equipTween;
+    Ref<UITweenController> equipTween;
     Ref<SceneObject> salePanel;
     Ref<Text> saleCount, saleGain;
     Ref<Button> confirmSaleButton;
@@ -102,7 +103,6 @@ private:
     void OnRuneDataUpdated();
     void OnRuneEquipOrUnequip(const Ptr<RuneItem_R39>& rune, bool isEquip);
     void OnUpgradeRune(bool success);
-    void OnUpgradeRuneInventoryLimit();
 
     Runes FilterRuneItems(const Runes& runes) const;
     List<Section> SetupBuffRuneSectionData();

@@ -13,18 +13,19 @@
 #include "items/belts/BeltInventoryRows.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
+#include "items/belts/BeltRuneBadge_R39.h"
+#include "items/belts/RoomCounter.h"
 #include "items/belts/RuneInventoryUpgradeModal_R39.h"
 #include "items/belts/SellRuneConfirmPopup_R39.h"
 #include "items/ItemEvents.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(TitlesTabController)
 {
-    FIELDS(scroller, imgBtnNewFilter, imgBtnInUseFilter, filterOffColor, filterOnColor, lblFilterNewValue, lblBeltInventorySlot)
-    FIELDS(tweenInventoryLimitEffect, massSellButton, sellButton, browseBar, sellBar, nothingToShow, beltSelected, totalCurrencyEarn)
+    FIELDS(scroller, imgBtnNewFilter, imgBtnInUseFilter, filterOffColor, filterOnColor, lblFilterNewValue, room)
+    FIELDS(massSellButton, sellButton, browseBar, sellBar, nothingToShow, beltSelected, totalCurrencyEarn)
     BUTTONS(OnChangeBeltFilter, OnExtendBeltInventorySlotClicked, OnClickMassSellButton, OnClickSell, OnClickCancel)
 }
 
@@ -72,8 +73,9 @@ void TitlesTabController::DisplayData()
 
     Switch(nothingToShow, totalBeltDisplay == 0);
     if (massSellButton) massSellButton->SetInteractable(totalBeltDisplay > 0);
-    Write(lblFilterNewValue, ZQXLocalization::Fill("!!R39_BELT_FILTER_NEW", PlayerInfoScript::Player().NewBelts.Count()));
-    ShowSlots();
+    const int fresh = PlayerInfoScript::Player().NewBelts.Count();
+    Write(lblFilterNewValue, ZQXLocalization::Fill("!!R39_BELT_FILTER_NEW", fresh > 99 ? "99+" : std::to_string(fresh)));
+    room->Show(Holdings()->allBelts.Count(), Holdings()->beltInventorySlot());
     ShowSale();
 }
 
@@ -141,6 +143,7 @@ void TitlesTabController::OnChangeBeltFilter(BeltInventoryFilter filter)
 void TitlesTabController::OnClickBeltItem(Ptr<BeltItem_R39> belt)
 {
     belt->SetSeen(true);
+    BeltRuneBadge_R39::OnViewItem(BeltRuneBadge_R39::BadgeType::Belt, belt->ID);
     if (IsMassSell) return PickForSale(belt);
     if (const Callback<Ptr<BeltItem_R39>> picked = m_onPicked) return picked(belt);
     UIManager::Instance()->QueuePush(
@@ -165,14 +168,6 @@ void TitlesTabController::SetBeltSeen()
 }
 
 // ---- Room for belts
-
-void TitlesTabController::ShowSlots()
-{
-    const int places = Holdings()->beltInventorySlot();
-    Write(lblBeltInventorySlot, ZQXLocalization::Fill("!!R39_BELT_INVENTORY_SLOT", Holdings()->allBelts.Count(), places));
-    if (currentBeltLimit > 0 && places > currentBeltLimit) PlayTween(tweenInventoryLimitEffect);
-    currentBeltLimit = places;
-}
 
 void TitlesTabController::OnExtendBeltInventorySlotClicked()
 {

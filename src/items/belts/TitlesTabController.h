@@ -8,8 +8,8 @@
 class Button;
 class Image;
 class MultiViewScrollerController;
+class RoomCounter;
 class Text;
-class UITweenController;
 
 // The player's belts, which he calls titles: a page of the roster, and the list from which a superstar gets one. Belts that the
 // player has had before his eyes are no longer new when he leaves. To sell several, he picks them in the list.
@@ -41,8 +41,8 @@ public:
     Ref<MultiViewScrollerController> scroller;
     Ref<Image> imgBtnNewFilter, imgBtnInUseFilter;
     Color filterOffColor, filterOnColor;
-    Ref<Text> lblFilterNewValue, lblBeltInventorySlot;
-    Ref<UITweenController> tweenInventoryLimitEffect;
+    Ref<Text> lblFilterNewValue;
+    Ref<RoomCounter> room;
     Ref<Button> massSellButton, sellButton;
     Ref<SceneObject> browseBar, sellBar, nothingToShow;
     Ref<Text> beltSelected, totalCurrencyEarn;
@@ -52,7 +52,6 @@ private:
     void OnBeltDataUpdated(bool) { DisplayData(); }
     void AddRarity(const std::string& rarity, Belts belts, List<Ptr<ScrollerDataBase>>& rows);
     void ChangeCollapseState(std::string rarity);
-    void ShowSlots();
     void ShowSale();
     void PickForSale(const Ptr<BeltItem_R39>& belt);
     void EndSale();
@@ -63,6 +62,6 @@ private:
     BeltInventoryFilter beltInvFilter = BeltInventoryFilter::None;
     List<std::string> listBeltRarityCollapsedR48; // for as long as the page lives
     Belts m_BeltSeenLst, listMassSell;
-    int totalBeltDisplay = 0, currentBeltLimit = 0;
+    int totalBeltDisplay = 0;
     bool IsMassSell = false;
 };
