@@ -256,7 +256,7 @@ void Claim(Call& call)
     for (const Value& tier : Json::Parse(kRewards).List())
         if (tier["Min"].To<int64_t>() <= rank && rank <= tier["Max"].To<int64_t>()) rewards = tier["Reward"].Text();
     for (const std::string& reward : Split(rewards, ',')) GivePrize(call, Portion(reward));
-    call.Send(Message::CLAIM_LEADERBOARD_REWARDS, nullptr,
+    call.Send(Message::CLAIM_LEADERBOARD_REWARDS, true,
         ValueMap{{"unique_id", place.book}, {"chapter_id", place.chapter}, {"difficulty", place.difficulty}}, rewards);
 }
 

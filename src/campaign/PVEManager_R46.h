@@ -44,7 +44,8 @@ public:
     std::string currentBook;
     Ptr<Chapter_R46> currentChapter;
     Ptr<Quest_R46> currentQuest;
-    PVE_STATUS_R46 pveStatus = PVE_STATUS_R46::None; // how the last match in a book ended
+    PVE_STATUS_R46 pveStatus = PVE_STATUS_R46::None; // how the last match in a book ended, until the tours have told the player
+    bool IsRunOver() const { return pveStatus == PVE_STATUS_R46::PartialReset || pveStatus == PVE_STATUS_R46::FullReset; }
 
     static inline Event<> OnPopulatePVEData_R46, OnPopulatePVEProgress_R46, OnUpdatePVETag_R50;
 

@@ -37,8 +37,10 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-static const ScreenFacts s_facts(
-    "frontEnd_event_info", {.menusOnTop = {{MenuType::RBEEvent}}, .barWhenItComes = TitleBarStays::Always, .preload = 6});
+static const ScreenFacts s_facts("frontEnd_event_info", {.menusOnTop = {{MenuType::RBEEvent}},
+                                                            .barWhenLeft = TitleBarStays::WhenClosing,
+                                                            .barWhenItComes = TitleBarStays::Always,
+                                                            .preload = 6});
 
 DESCRIBE(PVEQuestInfoTileScript)
 {

@@ -115,8 +115,8 @@ void TourTileScript::DisplayChapterCost()
     } else if (chapterR46) free = chapterR46->FreeEntry;
     else return;
 
-    Switch(FreeText, free >= 1);
-    Switch(ChapterCostSection, free < 1);
+    Switch(FreeText, free >= 1 && !isChaptedEnded);
+    Switch(ChapterCostSection, free < 1 && !isChaptedEnded);
     if (free >= 1 || !chapterR46) return;
     if (ChapterCurrencySection) InventoryItem(chapterR46->TicketID).LoadItemTextureToImage(ChapterCurrencySection);
     Write(ChapterCostText, std::to_string(entry < costs.Count() ? costs[size_t(entry)] : 0));

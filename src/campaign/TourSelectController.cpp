@@ -94,7 +94,10 @@ Routine TourSelectController::PushRoutine(Ptr<ScreenInfo> info)
     const Ref<GlobalBGScreenFadeController> background = GlobalBGScreenFadeController::Instance();
     if (background && chapter && chapter->VipReq() > 0) background->BrightenPanel(nullptr, kFadeSeconds, /*isVipBackground=*/true);
     if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->location = "map";
-    if (isTicketedEventR46 && book_R46) ReportLastBattle();
+    if (isTicketedEventR46 && book_R46) {
+        ReportLastBattle();
+        book_R46->CheckAndGetLeaderboardState();
+    }
     if (isTicketedEventR46 && !Preferences::Has(GameConstants::HasPlayedTicketedEventTutorial))
         UIManager::Instance()->QueuePush("frontEnd_ticketed_event_tutorial", New<ScreenInfo>());
     return UIScreen::PushRoutine(std::move(info));

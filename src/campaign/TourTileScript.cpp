@@ -400,6 +400,11 @@ void TourTileScript::OnClick()
     if (isTicketed && bookR46 && bookR46->IsWebGrandTour && newChapterDataR46 &&
         (PVEUtils_R505::IsIncoming(*newChapterDataR46) || PVEUtils_R505::IsExpired(*newChapterDataR46)))
         return;
+    if (isTicketed && isChaptedEnded) { // nobody can enter any more
+        if (btnClaim && btnClaim->IsActiveItself()) OnClickClaimButton();
+        else OnClickLeaderBoard();
+        return;
+    }
     if (!isTicketed) {
         chapter->CheckChapterAvailability();
         if (!ChapterDataManager::IsChapterActive(chapter)) return PVECircuitSelectController::StartLeagueNotActiveSequence();

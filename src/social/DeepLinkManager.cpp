@@ -13,6 +13,7 @@
 #include "campaign/MapCylinderController.h"
 #include "campaign/MapCylinderStackController.h"
 #include "campaign/PVECircuitSelectController.h"
+#include "campaign/PVEManager_R46.h"
 #include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/QuestData.h"
 #include "campaign/TourSelectController.h"
@@ -92,6 +93,9 @@ Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
     const auto isLate = [end] { return Clock::Real() > end; };
     const auto forget = [this] { m_questJump = {}; };
     UIManager& stack = *UIManager::Instance();
+    // After the last match of a run through a server's book, and after a lost one, its tours tell how it went. The map would hide that.
+    const bool endsAtTours = jump.chapter->IsTicketedEventR46() && MapCylinderController::QuestMapDirectJumpInProcess &&
+                             PlayerInfoScript::Instance()->SaveData->PVEManager_R46->IsRunOver();
 
     co_await Until([&] { return IsCalm() || isLate(); });
     const Ref<MapCylinderController> open = FindOnStack<MapCylinderStackController>() ? MapCylinderController::Instance() : nullptr;
@@ -107,6 +111,11 @@ Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
         if (!FindOnStack<TourSelectController>()) circuits->SelectCircuitTile(cell, /*byDeepLink=*/true);
         const auto isFurther = [] { return FindOnStack<TourSelectController>() || FindOnStack<MapCylinderStackController>(); };
         co_await Until([&] { return (IsCalm() && isFurther()) || isLate(); });
+        if (endsAtTours) {
+            MapCylinderController::QuestMapDirectJumpInProcess = false;
+            if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->HideBottomMenuButtons(); // as the map does
+            co_return forget();
+        }
         if (const Ref<TourSelectController> tours = FindOnStack<TourSelectController>()) {
             tours->SetTourSelected(std::string(jump.chapter->ID));
             TourSelectController::ProceedToCylinderMap(jump.chapter);

@@ -202,7 +202,6 @@ TEST_F(ServerBooks, ARankEarnsItsTierOnceTheBookHasEnded)
     EXPECT_FALSE(manager.IsAnyBookHasLeaderboardReward());
     Seconds(6);
     EXPECT_TRUE(manager.IsAnyBookHasLeaderboardReward());
-    ExpectError("frontEnd_reward_popup_r42"); // that screen is not built yet
     int claims = 0;
     ICMultiplayerEvent::OnClaimLeaderboardReward += [&] { claims++; };
     Receive(R"([46301, 0, true, {"unique_id": "B", "chapter_id": "C1"}, "HardCurrency:50"])");

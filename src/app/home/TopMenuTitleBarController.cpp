@@ -130,7 +130,10 @@ void TopMenuTitleBarController::ShowTitleBar(const std::string& ShowingShortName
     if (shown == "frontEnd_cylinder" &&
         IsOneOf(CurrentScreenName, {"frontEnd_event_info", "frontEnd_fight_card_hub", "frontEnd_vip_premium_fight_card_hub_r25"})) {
         if (hasFightCard) ShowFightCardInfo(true);
-        else CurrentScreenName = shown;
+        else {
+            CurrentScreenName = shown;
+            ShowDifficultyWithTally();
+        }
         return;
     }
 
@@ -237,7 +240,8 @@ std::string TopMenuTitleBarController::GetScreenTitle(const std::string& shown)
         ShowFightCardInfo(true);
         return std::string(currentFightCard->Chapter->Name());
     }
-    if (shown == "frontEnd_pve_sidebar" && mHidingScreen && mHidingScreen->m_PrefabShortName == "frontEnd_roster_default")
+    if (shown == "frontEnd_pve_sidebar" && mHidingScreen &&
+        IsOneOf(mHidingScreen->m_PrefabShortName, {"frontEnd_roster_default", "frontEnd_event_info"}))
         return withTally(GetLastSelectedTour());
     if (shown == "frontEnd_event") return GetPrematchTitle();
     if (shown == "frontEnd_factionFeud") {
