@@ -144,9 +144,9 @@ void MapCylinderController::UpdateQuestLockTile()
             PlayerInfoScript::Player().HaveSubsOrVipActive() ? "!!VIP_OVERLAY_HARDMODEACCESS_BODY" : "!!VIP_UPSELLOVERLAY_HARDMODE_BODY");
     else if (difficulty == 2) text = TextOfLockedHell(*CurrentChapter);
     else {
-        text = ZQXLocalization::Get("!!LEAGUE_LOCKED_BODY");
         const std::string first = QuestDataManager::Instance().GetLeagueNameDictForCircuitToUnlock(CurrentChapter->ID);
-        if (!first.empty()) text = ReplaceAll(text, "<target_circuit>", first);
+        text = first.empty() ? ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", CurrentChapter->GetLeagueUnlockChapter(difficulty))
+                             : ReplaceAll(ZQXLocalization::Get("!!LEAGUE_LOCKED_BODY"), "<target_circuit>", first);
     }
     if (const Ref<TopMenuTitleBarController> title = TopMenuTitleBarController::Instance()) title->SetQuestLockedTile(true, text);
 }

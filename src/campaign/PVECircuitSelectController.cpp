@@ -41,7 +41,8 @@ DESCRIBE(PVECircuitSelectController)
     OPERATIONS(MenuShowFunc, MenuHideFunc)
 }
 
-static const ScreenFacts s_facts("frontEnd_circuit", {.menus = {MenuType::PVECircuitSelect, MenuType::PVECircuitSelect_Missions}});
+static const ScreenFacts s_facts(
+    "frontEnd_circuit", {.menus = {MenuType::PVECircuitSelect, MenuType::PVECircuitSelect_Missions}, .waitsFor = ScreenData::Campaign});
 
 static std::string KeyOf(const ChapterData& chapter)
 {
