@@ -97,6 +97,11 @@ void LKAnalyticsManager::TrackProposal_Gold(const StoreData& package, const Prop
 {
     NOT_BUILT();
 }
+void LKAnalyticsManager::TrackProposal_Offer(const OffersData& offer, const ProposalContext& context, ProposalActionType action, int order,
+    const std::string& tagline, const std::string& body, int64_t whole, int64_t left)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::TrackPlayerRecycleItems(
     const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance)
 {

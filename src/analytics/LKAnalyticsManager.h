@@ -9,6 +9,7 @@ class BeltItem_R39;
 class CurrencyData;
 class GrabBagOpenData;
 class LKAnalyticsTransaction;
+class OffersData;
 class RewardEntry;
 class RuneItem_R39;
 class MomentPosterBoostItem;
@@ -109,6 +110,9 @@ public:
     void TrackLevelUpEvent(int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction);
     void TrackProposal_Gold(const StoreData& package, const ProposalContext& context, ProposalActionType action, int order,
         const std::string& tagline, const std::string& body, const std::string& featuredItem, const std::string& transactionId);
+    // Seconds: how long the offer runs in all, and from now on.
+    void TrackProposal_Offer(const OffersData& offer, const ProposalContext& context, ProposalActionType action, int order,
+        const std::string& tagline, const std::string& body, int64_t whole, int64_t left);
     void TrackPlayerRecycleItems(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
     void TrackPlayerEarnAfterRecycle(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
     void TrackWrestlerRecruitGameTransaction(const std::string& rowId, const std::string& name, int64_t quantity,

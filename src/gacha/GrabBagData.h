@@ -47,6 +47,7 @@ public:
     List<std::string> BagPoolIDs;
     std::string OfferSectionId, OfferDisplayId;
     int DiscountPercentage = 0, OfferWeight = 0;
+    std::string OfferParentID; // the store's offer that holds it
 
 private:
     void ReadCost(const std::string& text);

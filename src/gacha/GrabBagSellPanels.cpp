@@ -44,8 +44,8 @@ List<Ptr<StoreRowData>> GrabBagManager::GroupIntoRows(const List<Ptr<ActiveOffer
 {
     List<List<Ptr<ActiveOfferInfo>>> groups;
     for (const Ptr<ActiveOfferInfo>& offer : offers) {
-        const bool fitsInLast = !groups.empty() && groups.back().front()->combination == offer->combination &&
-                                groups.back().Count() < OffersPerRow(offer->combination);
+        const bool fitsInLast = !groups.empty() && groups.back().front()->CombinType == offer->CombinType &&
+                                groups.back().Count() < OffersPerRow(offer->CombinType);
         if (!fitsInLast) groups.emplace_back();
         groups.back().Add(offer);
     }
@@ -66,7 +66,7 @@ static void FillRow(SceneObject& object, const Ptr<StoreRowData>& row, const Gra
         if (options.hidesTimer) widget.HideTimer();
         if (options.hidesLimitCount) widget.HideLimitCount();
     };
-    const CombinationType kind = row->offerInfo->combination;
+    const CombinationType kind = row->offerInfo->CombinType;
     if (kind == CombinationType::Banner || kind == CombinationType::BigBanner) {
         StoreOfferTileR37& tile = *object.GetComponentBelow<StoreOfferTileR37>(Inactive::Include);
         tile.Populate(row, process, {.isFromStore = false});

@@ -43,7 +43,7 @@ UnsentRequest CheckIAPOffer(const std::string& offerId, MessageCallback callback
 UnsentRequest AltCurrencyOfferPusrchase(const std::string& offerId, const std::string& offerPopup, MessageCallback callback)
 {
     return Post("offers/purchase/", {{"offer_id", offerId}, {"offer_popup", offerPopup, !offerPopup.empty()}}, std::move(callback),
-        {.answer = ICMPMessageType::ALT_CURRENCY_OFFER_PURCHASE});
+        {.isPurchase = true, .answer = ICMPMessageType::ALT_CURRENCY_OFFER_PURCHASE});
 }
 
 UnsentRequest GetGachaDetails(MessageCallback callback)

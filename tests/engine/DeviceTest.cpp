@@ -134,7 +134,7 @@ TEST_F(DeviceTest, APurchaseWaitsOnTheDiskUntilItIsCredited)
 {
     PurchaseStore& store = Services::Get().purchases;
     std::string transaction;
-    store.Buy("pack_01", [&](PurchaseResult result, PurchaseStore::Purchase purchase) {
+    store.Buy("pack_01", "", [&](PurchaseResult result, PurchaseStore::Purchase purchase) {
         EXPECT_EQ(result, PurchaseResult::Succeeded);
         transaction = purchase.transactionId;
     });
@@ -142,12 +142,12 @@ TEST_F(DeviceTest, APurchaseWaitsOnTheDiskUntilItIsCredited)
     EXPECT_EQ(store.Uncredited().Count(), 1); // the game may end before the answer
     Frames(1);
     ASSERT_NE(transaction, "");
-    store.Buy("pack_02", nullptr);
+    store.Buy("pack_02", "", nullptr);
     store.MarkCredited(transaction);
     ASSERT_EQ(store.Uncredited().Count(), 1);
     EXPECT_EQ(store.Uncredited()[0].productId, "pack_02");
 
     store.result = PurchaseResult::Canceled;
-    store.Buy("pack_03", nullptr);
+    store.Buy("pack_03", "", nullptr);
     EXPECT_EQ(store.Uncredited().Count(), 1);
 }

@@ -52,7 +52,11 @@ TEST_F(StoreTables, SectionsStandByWeightAndCollectTheirOffers)
     const Ptr<OfferSectionData> always = sections.GetData("always");
     EXPECT_EQ(always->HeaderColor, OfferSectionData::SectionColor::None);
     EXPECT_EQ(always->BackgroundColor, OfferSectionData::SectionColor::Teal);
-    for (const char* id : {"always", "gone", "always"}) sections.UpdateOfferForSection(New<OffersData>(OffersData{.OfferSectionID = id}));
+    for (const char* id : {"always", "gone", "always"}) {
+        const Ptr<OffersData> offer = New<OffersData>();
+        offer->OfferSectionID = id;
+        sections.UpdateOfferForSection(offer);
+    }
     EXPECT_EQ(always->OfferDataList.Count(), 2);
     sections.ResetOffersData();
     EXPECT_TRUE(always->OfferDataList.empty());

@@ -40,7 +40,7 @@ bool HomeLeagueTriggerOffer::SetupCurrentOfferData()
     hasOffer = false;
     const Ptr<PlayerLeague>& league = PlayerInfoScript::League().currentPlayerLeague;
     currentLeagueOffer = league && league->Form ? league->Form->GetLeagueUpOnetimeOffer() : nullptr;
-    if (!currentLeagueOffer || currentLeagueOffer->Stock <= 0) return false;
+    if (!currentLeagueOffer || currentLeagueOffer->Stock() <= 0) return false;
     const List<Ptr<SidebarLinkData>> links = SidebarLinkDataManager::Instance().GetSidebarLinkDatas(currentLeagueOffer->ID);
     if (links.empty()) return false;
     currentSidebarLinkData = links[0];

@@ -45,7 +45,7 @@ void HomeNormalOffers::UpdateSideBarOfferData()
             const bool isReactivation = isBack && segment && link->OfferId == segment->ReactivationOfferID;
             const bool belongsHere = isReactivation == (location == SidebarLinkLocation::Home3);
             const Ptr<OffersData> offer = link->GetOffer();
-            const bool isSoldOut = offer && offer->Stock == 0;
+            const bool isSoldOut = offer && offer->Stock() == 0;
             if (belongsHere && !isSoldOut && !OTOffers.Contains(link->OfferId)) normalOffers.Add(link);
         }
     StableSort(normalOffers, &HomeNormalOffers::IsMoreImportant);

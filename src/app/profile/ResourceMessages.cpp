@@ -94,7 +94,7 @@ static void ProcessConvertCurrency(Type type, MessageCursor data)
     if (!package || !reports) return;
     const int order = StoreConfirmModals::HasInstance() ? StoreConfirmModals::Instance()->storeOrder : 0;
     reports->TrackProposal_Gold(*package, {ProposalLocationType::store, ProposalContext::descStore}, ProposalActionType::complete, order,
-        package->UpsellText, package->Description, "", transactionId);
+        package->UpsellText(), package->Description(), "", transactionId);
 }
 
 static void ProcessGetAllColorTP(Type type, MessageCursor data)

@@ -120,8 +120,8 @@ static std::string PurchaseFile() { return Files::PersistentFolder() + "/purchas
 static void SavePurchases(const List<PurchaseStore::Purchase>& purchases)
 {
     ValueList list;
-    for (const auto& [transaction, product, receipt] : purchases)
-        list.push_back(ValueMap{{"transaction", transaction}, {"product", product}, {"receipt", receipt}});
+    for (const auto& [transaction, product, receipt, note] : purchases)
+        list.push_back(ValueMap{{"transaction", transaction}, {"product", product}, {"receipt", receipt}, {"note", note}});
     Files::Write(PurchaseFile(), Json::Write(list), Files::Access::OwnerOnly);
 }
 
@@ -134,12 +134,12 @@ void PurchaseStore::RequestProducts(const List<std::string>& ids, Callback<List<
     Answer(done, known);
 }
 
-void PurchaseStore::Buy(std::string_view productId, Callback<PurchaseResult, Purchase> done)
+void PurchaseStore::Buy(std::string_view productId, std::string_view note, Callback<PurchaseResult, Purchase> done)
 {
     Purchase purchase;
     if (result == PurchaseResult::Succeeded) {
         const std::string transaction = Random::Guid();
-        purchase = {transaction, std::string(productId), "test-" + transaction};
+        purchase = {transaction, std::string(productId), "test-" + transaction, std::string(note)};
         List<Purchase> all = Uncredited();
         all.Add(purchase);
         SavePurchases(all);
@@ -155,7 +155,7 @@ List<PurchaseStore::Purchase> PurchaseStore::Uncredited() const
     if (!Files::TryRead(PurchaseFile(), text)) return purchases;
     try {
         for (const Value& row : Json::Parse(text).List())
-            purchases.Add({row["transaction"].Text(), row["product"].Text(), row["receipt"].Text()});
+            purchases.Add({row["transaction"].Text(), row["product"].Text(), row["receipt"].Text(), row["note"].Text()});
     } catch (const ValueError& error) {
         LogError(PurchaseFile() + " is damaged: " + error.what());
     }

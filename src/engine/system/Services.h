@@ -81,11 +81,12 @@ struct PurchaseStore {
     };
     struct Purchase {
         std::string transactionId, productId, receipt;
+        std::string note; // of who bought it, kept with the payment
     };
     bool IsAvailable() const { return available; }
     // The products that the store knows of these.
     void RequestProducts(const List<std::string>& ids, Callback<List<Product>> done);
-    void Buy(std::string_view productId, Callback<PurchaseResult, Purchase> done);
+    void Buy(std::string_view productId, std::string_view note, Callback<PurchaseResult, Purchase> done);
     List<Purchase> Uncredited() const;
     void MarkCredited(std::string_view transactionId);
     // The country whose store the player uses, as a code of two letters; none here.

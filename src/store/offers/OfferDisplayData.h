@@ -1,28 +1,32 @@
 #pragma once
+#include "data/DataManager.h"
 #include "engine/core/Enum.h"
-#include "engine/core/List.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Ptr.h"
+
+class OfferDisplayDataRaw;
 
 // How much of a row of the store an offer takes.
 ENUM(CombinationType, Banner = 0, Single3, Single2, Combo, BigBanner)
 
-// What the tile of an offer looks like.
+// Where the pictures of items stand on an offer, and what they are.
+ENUM(OfferDisplayType, None = 0, JustBG, BGAndItemsCentered, BGAndItemsRight, BGTextAndItemsCentered, BGTextAndItemsRight)
+ENUM(OfferBonusItemTypes, None = -1, Poster, Token, Currency, GrabBags, Skins, SSGroup)
+
+// What an offer looks like.
 class OfferDisplayData {
 public:
-    std::string ID;
+    struct Item {
+        std::string image, text;
+        OfferBonusItemTypes type = OfferBonusItemTypes::None;
+        int amount = 0;
+    };
+    void Populate(const OfferDisplayDataRaw& raw);
+
+    std::string ID, Gate, OfferBackgroundImage, OfferBadgeText, OfferDescriptionText;
+    OfferDisplayType DisplayType = OfferDisplayType::None;
+    bool EnableGlowEffect = false;
+    List<Item> Items;
 };
 
-class OfferDisplayDataManager {
-public:
-    static OfferDisplayDataManager& Instance()
-    {
-        static OfferDisplayDataManager instance;
-        return instance;
-    }
-    Ptr<OfferDisplayData> GetData(std::string_view id)
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
+class OfferDisplayDataManager : public DataManager<OfferDisplayData> {
+    BINARY_TABLE_MANAGER(OfferDisplayDataManager)
 };

@@ -1,73 +1,34 @@
 #pragma once
-#include "engine/core/DateTime.h"
-#include "engine/core/Enum.h"
-#include "engine/core/List.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Ptr.h"
+#include "store/offers/OffersData.h"
 
-#include <string>
-
-class RewardEntry;
-
-ENUM(OfferTypeEnum, None = 0, CashContract)
-
-// An offer of the store.
-class OffersData {
+// All offers that the server has sent last, in its order. After each list, and whenever the store asks, a check brings the player's
+// history up to date: which timers start, which offers have ended, whether the store shows a dot.
+class OffersDataManager : public DataManager<OffersData> {
+    TABLE_MANAGER(OffersDataManager)
 public:
-    bool IsActive() const // by its times
-    {
-        NOT_BUILT();
-        return false;
-    }
-    bool IsFullyActive() const // and the player may buy it
-    {
-        NOT_BUILT();
-        return false;
-    }
-    std::optional<DateTime> GetExpirationTime()
-    {
-        NOT_BUILT();
-        return std::nullopt;
-    }
+    void SetOffers(const Value& offers); // replaces all, then checks
+    void CheckOffers();                  // nothing before a new player's first steps are done
+    // Whether the player can have it; `used`: ids that are taken already. Ignoring inactive ones leaves out stock and times.
+    static bool IsOfferActive(const Ptr<OffersData>& offer, const List<std::string>* used, bool ignoreInactive);
 
-    std::string ID, hardCurrencyPackageID, EventCarouselID, OfferSectionID;
-    OfferTypeEnum OfferType = OfferTypeEnum::None;
-    List<Ptr<RewardEntry>> bonuses; // what comes with it
-    int Stock = 0;
-    int OriginPriority = 0;   // the lowest first
-    bool MagnetOffer = false; // it runs for so many minutes from when the player first saw it:
-    int DurationInMin = 0;
-    std::optional<DateTime> OfferInteractedDate;
-    int OneTimeOfferDuration = 0; // minutes
-};
+    void UpdateOfferSeen(const OffersData& offer, bool seen);
+    void OfferInteracted(OffersData& offer); // the player has opened it
+    void DecrementStock(std::string_view offerId);
+    bool HasUnseenOffers() const { return !OfferLstNotSeen.empty(); }
 
-class OffersDataManager {
-public:
-    static OffersDataManager& Instance()
-    {
-        static OffersDataManager instance;
-        return instance;
-    }
-    Ptr<OffersData> GetData(std::string_view id)
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
-    const List<Ptr<OffersData>>& GetDatabase() const
-    {
-        NOT_BUILT();
-        return m_rows;
-    }
-    void DecrementStock(std::string_view offerId) // one was bought
-    {
-        if (const Ptr<OffersData> offer = GetData(offerId); offer && offer->Stock > 0) offer->Stock--;
-    }
-    bool HasUnseenOffers() const
-    {
-        NOT_BUILT();
-        return false;
-    }
+    // Those of the ids that are active, and all magnet offers; for the store all running ones in their order, else by priority.
+    List<Ptr<OffersData>> GetOfferList(const List<std::string>& ids, bool fromStore);
+    Ptr<OffersData> GetOfferDataFromStoreDataID(std::string_view package);
+    static bool IsSameOfferEndTime(const List<Ptr<OffersData>>& offers);
+
+    bool isCheckedOffer = false;
+    List<std::string> OfferLstNotSeen;
 
 private:
-    List<Ptr<OffersData>> m_rows;
+    void LinkChildren();
+    void OfferTimerStart(const List<std::string>& ids);
+    void ResetOfferState(const List<std::string>& ended);
+    static bool IsOneTimeOfferOfLeague(const OffersData& offer);
+
+    List<std::string> m_lastReset; // an unchanged list is not sent again
 };

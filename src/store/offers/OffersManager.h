@@ -1,10 +1,51 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/List.h"
 #include "engine/core/Value.h"
+#include "store/offers/ActiveOfferInfo.h"
 
-// The offers that the server has for the player now.
+class PosterData;
+class ShardData;
+
+ENUM(OfferTileStatus, Normal = 0, Nested, Purchased, Free, Expired, Empty, Claimed)
+
+// What the player lacks, and offers are sought for.
+class UpsellTargetItem {
+public:
+    ENUM_IN_CLASS(ItemType, Currency = 0, Poster, Shards)
+
+    // The id of a poster, or unless it has to be just that one, of the superstar's group.
+    UpsellTargetItem(ItemType type, std::string id, bool findExactlyPoster = true);
+    bool IsMissing() const { return !currencyData && !posterData && !shardData; } // no table knows it
+    bool IsGivenBy(const RewardEntry& reward) const;
+
+    ItemType itemType;
+    std::string itemID;
+    bool findExactlyPoster;
+    Ptr<CurrencyData> currencyData;
+    Ptr<PosterData> posterData;
+    Ptr<ShardData> shardData;
+};
+
+// Asks the server for the offers at the start, and finds those that hold what the player lacks.
 class OffersManager : public Singleton<OffersManager> {
     COMPONENT(OffersManager, Singleton<OffersManager>)
 public:
-    void UpdateOffers(Callback<bool, const Value&> done);
+    using Offers = List<Ptr<OffersData>>;
+
+    void UpdateOffers(Callback<bool, const Value&> done); // once in each start or reload, when it is complete
+
+    static OfferTileStatus GetOfferTileStatus(const Ptr<ActiveOfferInfo>& offer);
+    static bool IsAvailableOffer(const Ptr<ActiveOfferInfo>& offer); // can be bought now
+    // Whether anything sells the currency, or the one that can replace it.
+    static void GetAvailableUpsellOffer(const Ptr<CurrencyData>& currency, bool& main, bool& alternative, bool includeAlternative);
+    // In the order of their sections and weights.
+    static Offers GetListOffersInUpsell(const UpsellTargetItem& target, bool includeAlternative, std::string_view excludedOfferId = {});
+    static int GetTotalOfItemInOffer(const OffersData& offer, const UpsellTargetItem& target); // its package's currency, too
+    static void SortOfferList(Offers& offers);
+    static int GetOfferSectionWeight(const OffersData& offer); // -1 without a section
+
+private:
+    Routine RequestOffers(Callback<bool, const Value&> done);
+    static Offers SegmentOffers();
 };

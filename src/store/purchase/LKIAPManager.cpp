@@ -1,26 +1,113 @@
 #include "store/purchase/LKIAPManager.h"
 
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/ICWaitIndicator.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Text.h"
 #include "items/CurrencyData.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/SQSettings.h"
 #include "store/offers/OffersDataManager.h"
+#include "store/purchase/StoreData.h"
+#include "store/purchase/ZQXIAPProduct.h"
 #include "store/StoreEvents.h"
+#include "store/StoreRequests.h"
 #include "ui/popups/ToastController.h"
 
 DESCRIBE(LKIAPManager) {}
 
+// ---- Products
+
+// The desktop's stand-in for a store sells what the table names, at its prices.
+static void StockTheShelves(PurchaseStore& store)
+{
+    if (!store.products.empty()) return;
+    for (const Ptr<StoreData>& package : StoreDataManager::Instance().GetDatabase()) {
+        if (package->ProductID().empty()) continue;
+        PurchaseStore::Product product{package->ProductID(), package->Name(), package->Description()};
+        product.priceText = StoreData::PriceText(package->PriceInUSD());
+        product.price = package->PriceInUSD() / 100.0;
+        if (package->HasIntroductory) product.introductoryPriceText = StoreData::PriceText(package->IntroductoryPrice);
+        store.products.Set(product.id, product);
+    }
+}
+
+bool LKIAPManager::GetAllProductData(List<std::string> productIds, bool useLoadingVisual)
+{
+    PurchaseStore& store = Services::Get().purchases;
+    if (!store.IsAvailable()) {
+        onReceivedProductData(KnownProducts(), "Billing disabled!");
+        return false;
+    }
+    StockTheShelves(store);
+    if (productIds.empty())
+        for (const Ptr<StoreData>& package : StoreDataManager::Instance().GetDatabase())
+            if (!package->ProductID().empty()) productIds.Add(package->ProductID());
+    auto ring = useLoadingVisual ? std::make_shared<ICWaitIndicator::Hold>() : nullptr;
+    store.RequestProducts(productIds, Bind(this, [ring](LKIAPManager& self, const List<PurchaseStore::Product>& found) mutable {
+        ring = nullptr;
+        self.OnProducts(found);
+    }));
+    return true;
+}
+
+LKIAPManager::Products LKIAPManager::KnownProducts() const
+{
+    Products products;
+    for (const auto& [id, product] : m_products) products.Add(product);
+    return products;
+}
+
+void LKIAPManager::OnProducts(const List<PurchaseStore::Product>& products)
+{
+    for (const PurchaseStore::Product& product : products) {
+        const Ptr<StoreData> package = StoreDataManager::Instance().GetDataByProductID(product.id);
+        m_products.Set(product.id, New<ZQXIAPProduct>(product, package ? package->PriceInUSD() : 0));
+    }
+    onReceivedProductData(KnownProducts(), "");
+}
+
+void LKIAPManager::GetProductInfoWithCallback(const std::string& productId, Callback<const Ptr<ZQXIAPProduct>&> done)
+{
+    if (const Ptr<ZQXIAPProduct> known = GetProductDetail(productId)) return done(known);
+    PurchaseStore& store = Services::Get().purchases;
+    StockTheShelves(store);
+    store.RequestProducts({productId}, Bind(this, [productId, done](LKIAPManager& self, const List<PurchaseStore::Product>& found) {
+        self.OnProducts(found);
+        done(GetProductDetail(productId));
+    }));
+}
+
+Ptr<ZQXIAPProduct> LKIAPManager::GetProductDetail(std::string_view productId)
+{
+    return HasInstance() ? Instance()->m_products.Get(productId) : nullptr;
+}
+
+// ---- Real money
+
+// Package and offer travel with the payment, so that it is credited as what it was even when the game ends in between.
+static std::string NoteOf(const std::string& packageId, const std::string& offerId) { return packageId + "\n" + offerId; }
+
 void LKIAPManager::PurchaseProduct(const std::string& productId, const std::string& packageId, const std::string& offerId)
 {
-    if (isBuyAProduct) return;
-    isBuyAProduct = true;
-    const auto onPaid = [packageId, offerId](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
+    if (std::exchange(isBuyAProduct, true)) return;
+    const auto onPaid = [](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
         if (result != PurchaseResult::Succeeded) return self.EndPurchase(result);
-        self.Credit(purchase, packageId, offerId, Bind(&self, &LKIAPManager::OnPurchaseAnswered));
+        self.Credit(purchase, Bind(&self, &LKIAPManager::OnPurchaseAnswered));
     };
-    Services::Get().purchases.Buy(productId, Bind(this, onPaid));
+    Services::Get().purchases.Buy(productId, NoteOf(packageId, offerId), Bind(this, onPaid));
+}
+
+void LKIAPManager::PurchaseSubscription(std::string_view groupId, BILLING_PERIOD period)
+{
+    const Ptr<StoreData> package = StoreDataManager::Instance().GetSubsStoreDataToPurchase(groupId, period);
+    if (package) PurchaseProduct(package->ProductID(), package->ID, "");
+    else onPurchaseRequestComplete(PurchaseResult::Failure);
 }
 
 void LKIAPManager::OnPurchaseAnswered(bool isCredited)
@@ -35,13 +122,12 @@ void LKIAPManager::EndPurchase(TransactionResultType result)
     onPurchaseRequestComplete(result);
 }
 
-// Package and offer were forgotten with the run that bought them, so the server finds the package by its product.
 void LKIAPManager::CompletePendingPurchases()
 {
     if (isBuyAProduct || m_crediting > 0) return;
     const List<PurchaseStore::Purchase> pending = Services::Get().purchases.Uncredited();
     m_crediting = pending.Count();
-    for (const PurchaseStore::Purchase& purchase : pending) Credit(purchase, "", "", Bind(this, &LKIAPManager::OnPendingPurchaseAnswered));
+    for (const PurchaseStore::Purchase& purchase : pending) Credit(purchase, Bind(this, &LKIAPManager::OnPendingPurchaseAnswered));
 }
 
 void LKIAPManager::OnPendingPurchaseAnswered(bool isCredited)
@@ -51,11 +137,11 @@ void LKIAPManager::OnPendingPurchaseAnswered(bool isCredited)
     onIncompletePurchasesCompleteCallback(isCredited);
 }
 
-void LKIAPManager::Credit(
-    const PurchaseStore::Purchase& purchase, const std::string& packageId, const std::string& offerId, Callback<bool> done)
+void LKIAPManager::Credit(const PurchaseStore::Purchase& purchase, Callback<bool> done)
 {
-    const Multiplayer::PayloadFields fields = {{"product_id", purchase.productId}, {"package_id", packageId}, {"offer_id", offerId},
-        {"transaction_id", purchase.transactionId}, {"receipt", purchase.receipt}};
+    const List<std::string> bought = Split(purchase.note, '\n');
+    const Multiplayer::PayloadFields fields = {{"product_id", purchase.productId}, {"package_id", bought.front()},
+        {"offer_id", bought.back()}, {"transaction_id", purchase.transactionId}, {"receipt", purchase.receipt}};
     const auto onReply = [transaction = purchase.transactionId, done](bool success, const Value&) {
         if (success) Services::Get().purchases.MarkCredited(transaction);
         done(success);
@@ -68,16 +154,42 @@ static void ProcessPurchaseCredited(ICMPMessageType type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type)) return;
     const Value& credit = data.Current();
-    if (const std::string offer = credit["offer_id"].Text(); !offer.empty()) OffersDataManager::Instance().DecrementStock(offer);
-    ICMultiplayerEvent::onPurchaseCredited(credit["package_id"].Text(), credit["offer_id"].Text(), credit["transaction_id"].Text());
+    const std::string package = credit["package_id"].Text();
+    OffersDataManager& offers = OffersDataManager::Instance();
+    Ptr<OffersData> offer = offers.GetData(credit["offer_id"].Text());
+    if (offer) offer->DecrementStock();
+    else offer = offers.GetOfferDataFromStoreDataID(package);
+    if (offer) offer->SetLastPurchasedTime();
+    ICMultiplayerEvent::onPurchaseCredited(package, credit["offer_id"].Text(), credit["transaction_id"].Text());
 }
 
 static const bool s_added =
     ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::PURCHASE_CREDITED, ProcessPurchaseCredited); });
 
-void LKIAPManager::ShowNotEnoughCurrency(std::string_view currencyID)
+// ---- Other currencies
+
+void LKIAPManager::PurchaseAltOffer(const Ptr<OffersData>& offer)
+{
+    if (!offer || offer->OfferType != OfferTypeEnum::AlternativeCurrency || !currentAltOfferID.empty()) return;
+    if (!offer->IsEnoughCurrency()) return ShowNotEnoughCurrency(offer->AlternativeCostID);
+    vipStatusBeforePurchaseOffer = PlayerInfoScript::Player().isVIPActive();
+    currentAltOfferID = offer->ID;
+    const Ptr<TFServerOp> request = Multiplayer::AltCurrencyOfferPusrchase(offer->ID, PlayerInfoScript::State().TriggerPointId,
+        Bind(this, [](LKIAPManager& self, bool success, const Value&) { self.OnAltOfferAnswered(success); }));
+    request->IfLost(Bind(this, &LKIAPManager::OnAltOfferAnswered));
+    Multiplayer::ExecuteWithBlocking(request);
+}
+
+void LKIAPManager::OnAltOfferAnswered(bool success)
+{
+    currentAltOfferID.clear();
+    onCompletePurchaseAlternativeOfferCallback(success);
+}
+
+void LKIAPManager::ShowNotEnoughCurrency(std::string_view currencyID, Callback<>, Callback<>)
 {
     NOT_BUILT(); // the offers that have it
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayErrorSound();
     const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(currencyID);
     ToastController::ShowInformationalToast(
         ZQXLocalization::FillTag("!!GACHA_NOT_ENOUGH_CURRENCY", "<currency>", currency ? currency->CurrencyName() : ""));

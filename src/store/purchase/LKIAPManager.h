@@ -1,34 +1,66 @@
 #pragma once
 #include "core/Singleton.h"
 #include "engine/core/Event.h"
+#include "engine/core/List.h"
+#include "engine/core/Map.h"
 #include "engine/system/Services.h"
 
-// Purchases for real money. The platform's store takes the payment, the game server checks its proof and credits it. A payment
-// that was not credited, because the game or the connection ended, is handed in again later.
+class OffersData;
+class StoreData;
+class ZQXIAPProduct;
+enum class BILLING_PERIOD : int;
+
+// Purchases. For real money the platform's store takes the payment, then the game server checks its proof and credits it. A payment
+// that was not credited, because the game or the connection ended, is handed in again later. Other currencies go to the server alone.
 class LKIAPManager : public SpindleSingleton<LKIAPManager> {
     COMPONENT(LKIAPManager, SpindleSingleton<LKIAPManager>)
 public:
     using TransactionResultType = PurchaseResult;
+    using Products = List<Ptr<ZQXIAPProduct>>;
 
     void Init() { CompletePendingPurchases(); } // may be called again at any time
-    // One onPurchaseRequestComplete follows. `offerId`: empty for a plain package.
-    void PurchaseProduct(const std::string& productId, const std::string& packageId, const std::string& offerId);
+
+    // ---- Products
+
+    // Without ids: all that the store can show. onReceivedProductData follows, maybe before this returns; false when there is no store.
+    bool GetAllProductData(List<std::string> productIds = {}, bool useLoadingVisual = true);
+    void GetProductInfoWithCallback(const std::string& productId, Callback<const Ptr<ZQXIAPProduct>&> done);
+    static Ptr<ZQXIAPProduct> GetProductDetail(std::string_view productId); // none for one that is unknown, or not asked for yet
+    Event<const Products&, const std::string&> onReceivedProductData;       // all that are known by now; an error text
+
+    // ---- Real money. One purchase at a time, of which one onPurchaseRequestComplete tells.
+
+    void PurchaseProduct(const std::string& productId, const std::string& packageId, const std::string& offerId); // empty: no offer
+    void PurchaseSubscription(std::string_view groupId, BILLING_PERIOD period);
     void CompletePendingPurchases(); // onIncompletePurchasesCompleteCallback follows if there are any
     bool IsBusy() const { return isBuyAProduct; }
-    static void ShowNotEnoughCurrency(std::string_view currencyID); // offers it
-
-    bool isBuyAProduct = false; // one is under way
-
     // When the server has credited the purchase, ICMultiplayerEvent::onPurchaseCredited comes first, then these two in this order.
     Event<bool> onCurrencyRewarded; // true: of the purchase just made
     Event<TransactionResultType> onPurchaseRequestComplete;
     Event<bool> onIncompletePurchasesCompleteCallback;
+    bool isBuyAProduct = false; // one is under way
+    std::string offerSubPrice;  // of the subscription that is offered; empty until known
+
+    // ---- Other currencies
+
+    // onCompletePurchaseAlternativeOfferCallback follows, unless the player is told what is missing.
+    void PurchaseAltOffer(const Ptr<OffersData>& offer);
+    Event<bool> onCompletePurchaseAlternativeOfferCallback;
+    std::string currentAltOfferID; // whose answer is awaited
+    bool vipStatusBeforePurchaseOffer = false;
+
+    // Offers what has it. `action` runs once the player has enough, `closeAction` when it is closed.
+    static void ShowNotEnoughCurrency(std::string_view currencyID, Callback<> action = nullptr, Callback<> closeAction = nullptr);
 
 private:
-    void Credit(const PurchaseStore::Purchase& purchase, const std::string& packageId, const std::string& offerId, Callback<bool> done);
+    Products KnownProducts() const;
+    void OnProducts(const List<PurchaseStore::Product>& products);
+    void Credit(const PurchaseStore::Purchase& purchase, Callback<bool> done);
     void OnPurchaseAnswered(bool isCredited);
     void OnPendingPurchaseAnswered(bool isCredited);
     void EndPurchase(TransactionResultType result);
+    void OnAltOfferAnswered(bool success);
 
+    Map<std::string, Ptr<ZQXIAPProduct>> m_products;
     int m_crediting = 0; // payments of earlier runs that are on their way to the server
 };

@@ -16,6 +16,7 @@ Routine StoreMain::ScrollToCashOrCoinSection(bool)
     NOT_BUILT();
     co_return;
 }
+void StoreMain::OnPlayerClickNewOffer(const std::string&) { NOT_BUILT(); }
 void StoreMain::OfferConfirmModalCallback(const Any&) { NOT_BUILT(); }
 
 void StoreMain::SidebarOpenOfferModal(const std::string&) { NOT_BUILT(); }

@@ -15,6 +15,7 @@ public:
     void RefreshTab(bool keepOfferScrollerPos);
     void OnClickTab(const std::string& tab);
     Routine ScrollToCashOrCoinSection(bool isCash);
+    void OnPlayerClickNewOffer(const std::string& offerID); // reported when the store closes
     static void OfferConfirmModalCallback(const Any& offer);
     static void SidebarOpenOfferModal(const std::string& offerID); // asks before an offer is bought
     // Shows the player's offer that holds most of an item, for buying it there. None without such an offer.

@@ -218,8 +218,8 @@ void Screen::ShowBag(const std::string& bagID)
 {
     const auto open = [](const Ptr<ActiveOfferInfo>& offer) {
         const Ref<UIManager> screens = UIManager::Instance();
-        if (offer && offer->grabBag && screens->IsIdle() && !screens->GetScreen<GrabBagModalScript>())
-            screens->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", offer->grabBag}}));
+        if (offer && offer->bagInfo && screens->IsIdle() && !screens->GetScreen<GrabBagModalScript>())
+            screens->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", offer->bagInfo}}));
     };
     const bool isOffered = GrabBagManager::Instance()->AddGrabBagSellPanelR37(
         open, Upsell_Tile_Root, {bagID}, {.scale = 0.8f, .hidesTimer = true, .hidesLimitCount = true});

@@ -44,8 +44,8 @@ void TokenOffer::Fill(const std::string& bagID, const Ref<SceneObject>& tileTemp
     Switch(popup->CellPanel_Root, true);
     const auto open = [](const Ptr<ActiveOfferInfo>& offer) {
         SimplePopupController::Instance()->OnClickClose();
-        if (offer && offer->grabBag)
-            UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", offer->grabBag}}));
+        if (offer && offer->bagInfo)
+            UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", offer->bagInfo}}));
     };
     GrabBagManager::Instance()->AddGrabBagSellPanel(open, popup->CellPanel_Root, tileTemplate, bagID, nullptr);
 }

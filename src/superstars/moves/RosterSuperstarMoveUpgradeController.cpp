@@ -339,9 +339,9 @@ void RosterSuperstarMoveUpgradeController::RequestPurchasableBagsCallback(bool s
 void RosterSuperstarMoveUpgradeController::OnClickOfferTileCallback(const Ptr<ActiveOfferInfo>& offer)
 {
     const Ref<UIManager>& stack = UIManager::Instance();
-    if (!offer || !offer->grabBag || !stack->IsIdle() || stack->TryGetScreen<GrabBagModalScript>()) return;
+    if (!offer || !offer->bagInfo || !stack->IsIdle() || stack->TryGetScreen<GrabBagModalScript>()) return;
     hideOnFocusLost = false;
-    stack->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", offer->grabBag}}));
+    stack->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", offer->bagInfo}}));
 }
 
 void RosterSuperstarMoveUpgradeController::OnClickNoTP() { BottomMenuController::Instance()->OnClickButton(MenuType::Gacha); }
