@@ -6,8 +6,8 @@
 #include <chrono>
 #include <map>
 
-extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kBagAnswers, kSeasonAnswers,
-    kFactionAnswers, kBeltAnswers, kBattleAnswers, kServiceAnswers;
+extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers,
+    kSeasonAnswers, kFactionAnswers, kBeltAnswers, kBattleAnswers, kServiceAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -15,8 +15,8 @@ using AnswersByRequest = std::map<std::string, const Answer*>;
 static AnswersByRequest CollectAnswers()
 {
     AnswersByRequest all;
-    for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kBagAnswers,
-             kSeasonAnswers, kFactionAnswers, kBeltAnswers, kBattleAnswers, kServiceAnswers}) {
+    for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers,
+             kBagAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kBattleAnswers, kServiceAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;

@@ -238,6 +238,16 @@ void ContentFile(Call& call)
     }
 }
 
+// Every player sees every offer.
+void Segment(Call& call)
+{
+    std::string offers;
+    for (const Value& offer : call.content.Table("Offers").List()) offers += (offers.empty() ? "" : ",") + offer["OffersID"].Text();
+    call.Send(Message::GET_SCS_DATA, ValueMap{{"BlueprintID", "Default"}, {"HomeBackground", "None"}, {"VIP_Init_Point", 0},
+                                         {"AdvertPlacements", "None"}, {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers},
+                                         {"OfferVarsFieldList", "None"}, {"Reactivation_Offer", "Default"}});
+}
+
 const Answer kAnswers[] = {
     {"GET content/version.json", ClientVersion},
     {"GET content/content_version.json", ContentVersion},
@@ -265,9 +275,7 @@ const Answer kAnswers[] = {
     {"POST ic_multiplayer/superstars/get/", Superstars},
     {"POST ic_multiplayer/get_player_profile/", R"([48, 0, "[]"])"},
     {"POST ic_billing/get_gross_revenue/", R"([28502, 0, {"GrossRevenue": 0}])"},
-    {"POST lk_scs/get_segment/",
-        R"([38000, 0, {"BlueprintID": "Default", "HomeBackground": "None", "VIP_Init_Point": 0, "AdvertPlacements": "None",
-        "ModularFTUEBlueprintID": "Default", "OfferAll": "None", "OfferVarsFieldList": "None", "Reactivation_Offer": "Default"}])"},
+    {"POST lk_scs/get_segment/", Segment},
     {"POST lk_scs/set_scs_attributes/", "[38001, 0]"},
 };
 

@@ -3,15 +3,8 @@
 #include "localserver/Answers.h"
 #include "localserver/SampleContent.h"
 
-// Loot, offers, flags and the purse.
+// Loot, flags and the purse.
 namespace {
-
-constexpr Refusal kOfferIsGone = Refusal(-27001), kBadReceipt = Refusal(-1); // the game has no names for these
-
-// The one offer of the sample: gold for coins, once.
-constexpr const char* kOffer = "Offer_Breakfast";
-constexpr int kOfferPrice = 1000, kOfferGold = 10;
-constexpr int kGoldOfAPurchase = 500;
 
 Value AnyOf(const ValueList& items) { return items[size_t(Random::Below(items.Count()))]; }
 
@@ -74,42 +67,6 @@ void Recycle(Call& call)
     call.Send(Message::RECYCLE_INVENTORY, exchanges);
 }
 
-// Packages that are paid with the game's own money.
-void Convert(Call& call)
-{
-    Value package = call.content.Row("StoreData", call.Text("package_id"));
-    if (!package || package["Convert_Currency_From"].Text() == "USD" ||
-        !call.Pay(package["Convert_Currency_From"].Text(), package["CurrencyCountFrom"].To<int64_t>()))
-        return call.Refuse(Message::CONVERT_CURRENCY, Refusal::INSUFFICIENTFUNDS);
-    call.Give(package["Convert_Currency_To"].Text(), package["CurrencyCountTo"].To<int64_t>());
-    call.Send(Message::CONVERT_CURRENCY, 0, package["PackageID"], NewId());
-}
-
-Value Offers(const Call& call)
-{
-    ValueList offers;
-    const Value& bought = call.player["offers_bought"];
-    if (!bought.Contains(kOffer))
-        offers.push_back(ValueMap{{"OffersID", kOffer}, {"Gifts", ValueMap{}}, {"Bonus1", "HardCurrency:" + std::to_string(kOfferGold)},
-            {"StoreItemName", "!!GACHAEVENTS_GACHA_VILLAGE_NAME"}, {"OfferType", "AlternativeCurrency"},
-            {"AlternativeCostID", "SoftCurrency"}, {"AlternativeCostAmount", kOfferPrice}, {"OfferSectionID", "Section_Deals"},
-            {"CombinationType", "Banner"}, {"StockQuantity", 1}, {"StockMax", 1}, {"EndDate", "2040-01-01 00:00:00"}, {"SeenTime", 0},
-            {"PlayerSeenTime", 0}, {"IsClicked", false}});
-    return offers;
-}
-
-void BuyOffer(Call& call)
-{
-    ValueList offers = Offers(call).List();
-    if (offers.empty() || offers[0]["OffersID"].Text() != call.Text("offer_id"))
-        return call.Refuse(Message::ALT_CURRENCY_OFFER_PURCHASE, kOfferIsGone);
-    if (!call.Pay("SoftCurrency", kOfferPrice)) return call.Refuse(Message::ALT_CURRENCY_OFFER_PURCHASE, Refusal::INSUFFICIENTFUNDS);
-    call.Give("HardCurrency", kOfferGold);
-    call.player["offers_bought"].Set(kOffer, 1);
-    call.Send(Message::SET_CURRENCY, ValueList{"SoftCurrency", call.player["currencies"]["SoftCurrency"]});
-    call.Send(Message::ALT_CURRENCY_OFFER_PURCHASE, ValueMap{{"HardCurrency", kOfferGold}}, ValueList{});
-}
-
 void BuyFlag(Call& call)
 {
     Value flag = call.content.Row("Flags", call.Text("flag_id"));
@@ -126,18 +83,6 @@ void BuyFlagSlot(Call& call)
         return call.Refuse(Message::UNLOCK_FLAG_SLOT, Refusal::INSUFFICIENTFUNDS);
     call.player["flag_slots"].List().push_back(ValueMap{{"slot_id", slot["ID"]}, {"equip", ""}});
     call.Send(Message::UNLOCK_FLAG_SLOT, ValueMap{{"slot_id", slot["ID"]}});
-}
-
-// Each payment counts once. The receipts of the test store name their transaction.
-void CreditPurchase(Call& call)
-{
-    const std::string transaction = call.Text("transaction_id");
-    if (!call.player.Contains("credited")) call.player.Set("credited", ValueMap());
-    if (transaction.empty() || call.Text("receipt") != "test-" + transaction) return call.Refuse(Message::PURCHASE_CREDITED, kBadReceipt);
-    if (!call.player["credited"].Contains(transaction)) call.Give("HardCurrency", kGoldOfAPurchase);
-    call.player["credited"].Set(transaction, true);
-    call.Send(Message::PURCHASE_CREDITED,
-        ValueMap{{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}});
 }
 
 void GetMomentPosters(Call& call) { call.Send(Message::GET_MOMENT_POSTERS, call.player["moments"], call.player["active_moments"]); }
@@ -168,7 +113,6 @@ void LevelUpMomentPoster(Call& call)
 const Answer kAnswers[] = {
     {"POST lk_gacha/r7/get_gacha_details/", GachaDetails},
     {"POST lk_gacha/r7/open_gacha/", OpenGacha},
-    {"POST lk_userdata/convert_user_currency/", Convert},
     {"POST lk_userdata/r21/currency/recycle/", Recycle},
     {"POST lk_inventory/get_all_currency_regen_timers/",
         [](Call& call) { call.Send(Message::GET_ALL_CURRENCY_REGEN_TIMERS, ValueMap{{"HealthPack", NowSeconds()}}); }},
@@ -179,16 +123,6 @@ const Answer kAnswers[] = {
         [](Call& call) { call.Send(Message::GET_ALL_POSTERS, Json::Write(call.player["posters"])); }},
     {"POST lk_userdata/get_all_user_color_tp/", [](Call& call) { call.Send(Message::GET_ALL_COLOR_TP, call.player["colors"]); }},
     {"POST lk_userdata/get_user_xp/", [](Call& call) { call.Send(Message::GET_XP, call.player["rank_xp"]); }},
-    {"POST offers/r37/get_offers/", [](Call& call) { call.Send(Message::GET_OFFERS, Offers(call)); }},
-    {"POST offers/store_offer_state/", "[7051, 0]"},
-    {"POST offers/reset_offer_state/", "[7052, 0]"},
-    {"POST offers/check_stock/", "[7053, 0]"},
-    {"POST offers/update_player_seentime/", "[7055, 0]"},
-    {"POST offers/get_offer_sbl/", R"([7058, 0, {"offer_sbl": []}])"},
-    {"POST offers/purchase/", BuyOffer},
-    {"POST ic_billing/credit_purchase/", CreditPurchase},
-    {"POST ic_billing/get_price_in_usd_package/", R"([28501, 0, {"amount_usd": 499}])"},
-    {"POST lk_cashcontract/get_player_contract_info/", "[3300, 0, [], {}]"},
     {"POST lk_userdata/get_player_state_r43/",
         [](Call& call) {
             call.Send(Message::GET_PERK_R43, ValueMap{{"flags", call.player["flags"]}, {"slots", call.player["flag_slots"]}});

@@ -12,7 +12,6 @@ class GrabBagOpenData;
 class GrabBagPurchasableData;
 class LKAnalyticsTransaction;
 class StoreOfferTile;
-class StoreRowData;
 
 // Which bags the server offers, and the way to open them. What was in a bag comes by ICMultiplayerEvent::onProcessGrabBagOpen.
 class GrabBagManager : public Singleton<GrabBagManager> {
@@ -53,7 +52,6 @@ public:
         std::string_view bagID, Ref<StoreOfferTile> tile);
     bool AddGrabBagSellPanelR37(
         OfferCallback process, const Ref<SceneObject>& parent, const List<std::string>& bagIDs, PanelOptions options);
-    static List<Ptr<StoreRowData>> GroupIntoRows(const List<Ptr<ActiveOfferInfo>>& offers);
 
     void OnFirstFrame() override;
     void OnDestroyed() override;

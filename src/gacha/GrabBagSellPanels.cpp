@@ -32,33 +32,6 @@ Ref<SceneObject> GrabBagManager::AddGrabBagSellPanel(OfferCallback process, cons
     return panel;
 }
 
-static int OffersPerRow(CombinationType kind)
-{
-    if (kind == CombinationType::Single3) return 3;
-    if (kind == CombinationType::Single2) return 2;
-    return 1;
-}
-
-// Small offers of one kind that follow each other share a row.
-List<Ptr<StoreRowData>> GrabBagManager::GroupIntoRows(const List<Ptr<ActiveOfferInfo>>& offers)
-{
-    List<List<Ptr<ActiveOfferInfo>>> groups;
-    for (const Ptr<ActiveOfferInfo>& offer : offers) {
-        const bool fitsInLast = !groups.empty() && groups.back().front()->CombinType == offer->CombinType &&
-                                groups.back().Count() < OffersPerRow(offer->CombinType);
-        if (!fitsInLast) groups.emplace_back();
-        groups.back().Add(offer);
-    }
-
-    List<Ptr<StoreRowData>> rows;
-    for (const List<Ptr<ActiveOfferInfo>>& group : groups) {
-        rows.Add(New<StoreRowData>(group.front()));
-        if (group.size() == 1) continue;
-        for (const Ptr<ActiveOfferInfo>& offer : group) rows.back()->UpdateOfferInfoList(offer);
-    }
-    return rows;
-}
-
 static void FillRow(SceneObject& object, const Ptr<StoreRowData>& row, const GrabBagManager::OfferCallback& process,
     const GrabBagManager::PanelOptions& options)
 {
@@ -87,7 +60,7 @@ bool GrabBagManager::AddGrabBagSellPanelR37(
     List<Ptr<ActiveOfferInfo>> offers;
     for (const std::string& id : bagIDs)
         if (const Ptr<GrabBag> bag = purchaseableGrabBags.Get(id)) offers.Add(New<ActiveOfferInfo>(GrabBagInfo::OfAvailable(bag)));
-    for (const Ptr<StoreRowData>& row : GroupIntoRows(offers))
+    for (const Ptr<StoreRowData>& row : StoreRowData::Combine(offers))
         if (const Ref<SceneObject> rowTemplate = UITemplates::GetPrefab(row->offerInfo->GetStoreTileTemplateName()))
             FillRow(*Instantiate(rowTemplate, parent), row, process, options);
     return !offers.empty();

@@ -175,7 +175,7 @@ TEST_F(GrabBagModelTest, ListsAreCutIntoRows)
         for (const std::string& kind : kinds)
             offers.Add(New<ActiveOfferInfo>(GrabBagInfo::OfAvailable(New<GrabBag>(Row(R"({"CombinationType": ")" + kind + "\"}"), false))));
         List<int> found;
-        for (const Ptr<StoreRowData>& row : GrabBagManager::GroupIntoRows(offers)) found.Add(row->offersInfoForFakeCombo.Count());
+        for (const Ptr<StoreRowData>& row : StoreRowData::Combine(offers)) found.Add(row->offersInfoForFakeCombo.Count());
         EXPECT_EQ(found, sharing) << kinds[0];
     }
 }

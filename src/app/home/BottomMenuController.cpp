@@ -292,7 +292,7 @@ Routine BottomMenuController::DoMenuChange(MenuType menu, Ptr<ScreenInfo> info, 
     co_await CloseChat();
 
     const bool opensOnTop = USE_NEW_UI_BOTTOM_LOGIC_R45 && CanPushMenuLogic_R45(menu);
-    if (!opensOnTop && menu == MenuType::Store && StoreMain::HasInstance() && StoreMain::Instance()->IsStoreMenuActive) co_return;
+    if (!opensOnTop && menu == MenuType::Store && StoreMain::HasInstance() && StoreMain::Instance()->IsStoreMenuActive()) co_return;
     if (menu == MenuType::Main && TopMenuTitleBarController::Instance())
         TopMenuTitleBarController::Instance()->HideTitleBar(/*goBackward=*/true, std::string(TopMenuTitleBarController::HomeScreenName));
     if (opensOnTop) HandleButtonNavigation_R45(menu, info);

@@ -100,7 +100,7 @@ void MainMenuController::RemoveEventAdvertisement(const std::string& id)
 
 void MainMenuController::CheckEventAvailability()
 {
-    if (StoreMain::HasInstance() && StoreMain::Instance()->IsStoreMenuActive) return;
+    if (StoreMain::HasInstance() && StoreMain::Instance()->IsStoreMenuActive()) return;
     List<Ref<SceneObject>> gone;
     bool reloadsAdverts = false;
     for (const Ref<SceneObject>& tile : mAdTileObjects) {

@@ -94,23 +94,21 @@ void MainMenuController::OnClickContractBag()
     }
 }
 
-void MainMenuController::OpenContractBuyScreen(const Ptr<ContractOffer>& offer, Callback<const Any&> confirmed, Any parameter)
+void MainMenuController::OpenContractBuyScreen(const Ptr<ContractOffer>& offer, OfferConfirmCallback confirmed)
 {
     if (const Ptr<OffersData> active = offer ? offer->findActiveOfferData() : nullptr)
-        OpenContractBuyScreen(active, offer->contractData, std::move(confirmed), std::move(parameter));
+        OpenContractBuyScreen(active, offer->contractData, std::move(confirmed));
 }
 
-void MainMenuController::OpenContractBuyScreen(const Ptr<OffersData>& offer, Callback<const Any&> confirmed, Any parameter)
+void MainMenuController::OpenContractBuyScreen(const Ptr<OffersData>& offer, OfferConfirmCallback confirmed)
 {
-    if (offer)
-        OpenContractBuyScreen(
-            PlayerInfoScript::Player().ValidCashContractOffers->GetOffer(*offer), std::move(confirmed), std::move(parameter));
+    if (offer) OpenContractBuyScreen(PlayerInfoScript::Player().ValidCashContractOffers->GetOffer(*offer), std::move(confirmed));
 }
 
 void MainMenuController::OpenContractBuyScreen(
-    const Ptr<OffersData>& offer, const Ptr<CashContractData>& contract, Callback<const Any&> confirmed, Any parameter)
+    const Ptr<OffersData>& offer, const Ptr<CashContractData>& contract, OfferConfirmCallback confirmed)
 {
-    BottomMenuController::OpenScreen("frontEnd_cash_contract_details",
-        New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::Buy}, {"contract_data", contract}, {"offer_data", offer},
-            {"onclick", confirmed}, {"onclick_param", parameter ? parameter : Any(offer)}}));
+    BottomMenuController::OpenScreen(
+        "frontEnd_cash_contract_details", New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::Buy},
+                                              {"contract_data", contract}, {"offer_data", offer}, {"onclick", confirmed}}));
 }

@@ -23,7 +23,7 @@ void HomeOffers::SetVisible(const Ref<CanvasGroup>& group, bool visible)
 void HomeOffers::OpenPurchase(const Ptr<SidebarLinkData>& link)
 {
     if (StoreConfirmModals::Instance())
-        StoreConfirmModals::Instance()->Show(&StoreMain::OfferConfirmModalCallback, link->GetOffer(), link->iapProduct);
+        StoreConfirmModals::Instance()->Show(&StoreMain::OfferConfirmModalCallback, link->GetOffer(), nullptr, /*setInteracted=*/true);
 }
 
 void HomeOffers::OnCreated()

@@ -4,6 +4,7 @@
 #include "engine/core/Math.h"
 #include "engine/core/Routine.h"
 #include "net/TFServerOp.h"
+#include "store/offers/OfferConfirmCallback.h"
 #include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
 
 class Button;
@@ -103,10 +104,9 @@ public:
     void ConsumeCashContractToken(const std::string& currency);
     void TriggerCashContractCheckFinishedCallback();
     void OnClickContractBag();
-    void OpenContractBuyScreen(const Ptr<ContractOffer>& offer, Callback<const Any&> confirmed, Any parameter = {});
-    void OpenContractBuyScreen(const Ptr<OffersData>& offer, Callback<const Any&> confirmed, Any parameter = {});
-    void OpenContractBuyScreen(
-        const Ptr<OffersData>& offer, const Ptr<CashContractData>& contract, Callback<const Any&> confirmed, Any parameter = {});
+    void OpenContractBuyScreen(const Ptr<ContractOffer>& offer, OfferConfirmCallback confirmed);
+    void OpenContractBuyScreen(const Ptr<OffersData>& offer, OfferConfirmCallback confirmed);
+    void OpenContractBuyScreen(const Ptr<OffersData>& offer, const Ptr<CashContractData>& contract, OfferConfirmCallback confirmed);
 
     // --- CircuitStars
     void GetStarProgress(CircuitTileCell& tile) const;

@@ -49,7 +49,6 @@ static std::string GetSBGName()
 static const ScreenFacts s_screens[] = {
     {"frontEnd_gacha_main", {.menus = {MenuType::Gacha}, .menusOnTop = {{MenuType::RBEEvent}}, .preload = 8}},
     {"frontEnd_allianceMain", {.menus = {MenuType::Alliance}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetAlliancePanelState}},
-    {"frontEnd_store", {.menus = {MenuType::Store}, .waitsFor = ScreenData::Offers}},
     {"frontEnd_versus_hub_r36", {.menus = {MenuType::PVPHub}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetPVPSeasonTitle}},
     {"frontEnd_versus_offensive_r36",
         {.menus = {MenuType::PVPOffensiveSS}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetLastSelectedPVPPrematch}},

@@ -31,9 +31,6 @@ void StoreConfirmModalLoader::OnCreated()
 
 void StoreConfirmModalLoader::OnDestroyed()
 {
-    if (_controller) {
-        BackButtonManager::StopListening(Bind(_controller.get(), &StoreConfirmModals::OnClickOffersClose));
-        BackButtonManager::StopListening(Bind(_controller.get(), &StoreConfirmModals::OnClickGoldClose));
-    }
+    if (_controller) BackButtonManager::StopListening(Bind(_controller.get(), &StoreConfirmModals::OnClickOffersClose));
     Singleton::OnDestroyed();
 }

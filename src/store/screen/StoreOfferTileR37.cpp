@@ -1,9 +1,224 @@
 #include "store/screen/StoreOfferTileR37.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "gacha/GrabBagData.h"
+#include "gacha/GrabBagInfo.h"
+#include "items/CurrencyData.h"
+#include "items/RewardEntry.h"
+#include "items/tiles/RewardTileScript.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/screen/NestedOfferController.h"
+#include "store/screen/StoreMain.h"
+#include "store/screen/StoreOfferLayoutR37.h"
+#include "store/vip/SubscriptionGroupData.h"
+#include "superstars/rows/TokenData.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
-DESCRIBE(StoreOfferTileR37) {}
+DESCRIBE(StoreOfferTileR37)
+{
+    FIELDS(mainGroup, mainButton, offerTitleText, purchasedText)
+    OPTIONAL_FIELDS(limitCountText, timerText, priceText, priceDiscoutText, offerBadgeText, requirementText, mainBGImage, currencyIcon,
+        purchasedMask, priceGroup, timerGroup, bestValueBadge, m_BadgeGroup, subVipGroup, rewardsParent, rewardTemplate, rewardCount,
+        listLayoutOfBanner, claimedTween)
+    BUTTONS(OnClickOffer)
+}
 
-void StoreOfferTileR37::Populate(const Ptr<StoreRowData>&, StoreOfferCallback, StoreRowOptions) { NOT_BUILT(); }
-void StoreOfferTileR37::HideTimer() { NOT_BUILT(); }
-void StoreOfferTileR37::HideLimitCount() { NOT_BUILT(); }
+void StoreOfferTileR37::Populate(const Ptr<StoreRowData>& row, StoreOfferCallback process, StoreRowOptions options)
+{
+    Populate(row->offerInfo, std::move(process), options.isFromStore);
+}
+
+void StoreOfferTileR37::Populate(const Ptr<ActiveOfferInfo>& offer, StoreOfferCallback process, bool fromStore)
+{
+    offerInfo = offer;
+    m_process = std::move(process);
+    OfferStatus = OffersManager::GetOfferTileStatus(offer);
+    ShowStatus();
+    const Ptr<OffersData> data = offer ? offer->offerData : nullptr;
+    const bool isInStore = fromStore || As<NestedOfferController>(UIManager::Instance()->TopScreen());
+    Switch(m_BadgeGroup, isInStore && data && !offer->PlayerSeen_Cache && (IsBuyable() || OfferStatus == OfferTileStatus::Nested));
+    if (isInStore && data && !data->PlayerSeen() && StoreMain::HasInstance()) StoreMain::Instance()->OnPlayerSeenOffer(data, true);
+}
+
+// ---- What it shows
+
+void StoreOfferTileR37::ShowStatus()
+{
+    m_hasTimer = false;
+    mainButton->SetInteractable(OfferStatus != OfferTileStatus::Empty);
+    for (const Ref<SceneObject>& part : {priceGroup, timerGroup, bestValueBadge, subVipGroup}) Switch(part, false);
+    Switch(purchasedText, false);
+    Switch(purchasedMask, false);
+    if (OfferStatus == OfferTileStatus::Empty) {
+        offerInfo = nullptr;
+        Empty(rewardsParent);
+        for (const Ref<Text>& text : {offerTitleText, limitCountText}) Write(text, "");
+        return Switch(mainGroup, false);
+    }
+    Switch(mainGroup, true);
+    ShowTexts();
+    ShowArt();
+    ShowRequirement();
+    ShowCountdown();
+    switch (OfferStatus) {
+    case OfferTileStatus::Purchased: return Grey("!!R37_PURCHASED");
+    case OfferTileStatus::Claimed: return Grey("!!R37_CLAMED");
+    case OfferTileStatus::Expired: return;
+    case OfferTileStatus::Nested: Switch(purchasedText, true); return Write(purchasedText, ZQXLocalization::Get("!!R37_TAP_TO_VIEW"));
+    default: ShowPrice();
+    }
+}
+
+void StoreOfferTileR37::ShowTexts()
+{
+    const Ptr<OffersData>& offer = offerInfo->offerData;
+    const Ptr<GrabBagInfo>& bag = offerInfo->bagInfo;
+    Write(offerTitleText, offer ? offer->StoreItemName() : ZQXLocalization::Get(bag->data()->DisplayName));
+    const int left = offerInfo->Stock(), all = offer ? offer->StockMax : bag->Stock();
+    const bool isCounted = offer ? offer->ShowStock && !offer->HoldsOthers() : all > 0;
+    Write(limitCountText, !isCounted  ? ""
+                          : left == 1 ? ZQXLocalization::Get("!!STORE_ONE_TIME")
+                                      : ZQXLocalization::Fill("!!R37_STOCK_LIMIT", left, std::max(left, all)));
+}
+
+void StoreOfferTileR37::ShowArt()
+{
+    const Ptr<OfferDisplayData> display = offerInfo->Display();
+    const bool hasBadge = display && !display->OfferBadgeText.empty();
+    Switch(bestValueBadge, hasBadge);
+    if (hasBadge) Write(offerBadgeText, ZQXLocalization::Get(display->OfferBadgeText));
+    if (display && mainBGImage && !display->OfferBackgroundImage.empty())
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(display->OfferBackgroundImage, mainBGImage);
+
+    List<Ptr<RewardEntry>> rewards;
+    if (offerInfo->offerData) {
+        rewards.AddAll(offerInfo->offerData->bonuses);
+        rewards.AddAll(offerInfo->offerData->gifts);
+    }
+    Ref<StoreOfferLayoutR37> layout;
+    for (const Ref<StoreOfferLayoutR37>& each : listLayoutOfBanner) {
+        const bool fits = !layout && display && each->Fits(*display);
+        Switch(each, fits);
+        if (fits) layout = each;
+    }
+    Empty(rewardsParent);
+    if (layout) return layout->Populate(*display, rewards.Count());
+    if (!rewardsParent || !rewardTemplate) return;
+    if (offerInfo->bagInfo) { // a bag is shown as its token would be
+        if (const Ref<SceneObject> tile = Instantiate(rewardTemplate, rewardsParent))
+            if (const Ref<RewardTileScript> face = tile->GetComponentBelow<RewardTileScript>(Inactive::Include))
+                ZQXResourceManager::LoadOnDemandLooseTextureToImage(offerInfo->bagInfo->data()->BagTextureStore, face->Icon);
+        return;
+    }
+    for (int i = 0; i < std::min(rewardCount, rewards.Count()); ++i) {
+        const Ref<RewardTileScript> face =
+            Instantiate(rewardTemplate, rewardsParent)->GetComponentBelow<RewardTileScript>(Inactive::Include);
+        face->Populate(rewards[size_t(i)]);
+        face->SetButtonInteractive(false); // a tap anywhere opens the offer
+    }
+}
+
+void StoreOfferTileR37::ShowPrice()
+{
+    const bool isFree = OfferStatus == OfferTileStatus::Free;
+    const OffersData::Price price = offerInfo->GetPrice();
+    Switch(priceGroup, true);
+    Write(priceText, isFree ? ZQXLocalization::Get("!!R37_FREE") : price.now);
+    Switch(priceDiscoutText, !isFree && !price.before.empty());
+    Write(priceDiscoutText, price.before);
+    const Ptr<OffersData>& offer = offerInfo->offerData;
+    const Ptr<CurrencyData> currency = offer ? offer->AltCurrency() : offerInfo->bagInfo->data()->Curency();
+    const Ptr<TokenData> token = offer && !currency ? offer->AltToken() : nullptr;
+    Switch(currencyIcon, !isFree && (currency || token));
+    if (!currencyIcon || isFree) return;
+    if (currency) currency->LoadTextureToImage(currencyIcon);
+    else if (token) token->LoadTextureToImage(currencyIcon);
+}
+
+void StoreOfferTileR37::ShowRequirement()
+{
+    const Ptr<OffersData>& offer = offerInfo->offerData;
+    const std::string group = offer ? offer->GetSubsNotPass() : "";
+    const bool wantsVip = offer && group.empty() && !offer->IsPassVipRequirement();
+    Switch(subVipGroup, wantsVip || !group.empty());
+    if (wantsVip) return Write(requirementText, ZQXLocalization::Fill("!!R37_OFFER_POPUP_NOT_MEET_VIP_REQUIRE", offer->VipReq));
+    const Ptr<SubscriptionGroupData> row = SubscriptionGroupDataManager::Instance().GetData(group);
+    Write(requirementText, row ? ZQXLocalization::Get(row->Name) : group);
+}
+
+void StoreOfferTileR37::Grey(const char* key)
+{
+    m_hasTimer = false;
+    for (const Ref<SceneObject>& part : {priceGroup, timerGroup, bestValueBadge, subVipGroup, m_BadgeGroup}) Switch(part, false);
+    Write(limitCountText, "");
+    Switch(purchasedMask, true);
+    Switch(purchasedText, true);
+    Write(purchasedText, ZQXLocalization::Get(key));
+}
+
+// ---- Its end
+
+void StoreOfferTileR37::ShowCountdown()
+{
+    const OffersData::OptionalTime end = offerInfo->EndDate();
+    m_hasTimer = end && !offerInfo->IsNested() && OfferStatus != OfferTileStatus::Purchased && OfferStatus != OfferTileStatus::Claimed;
+    if (!m_hasTimer) return;
+    m_countdown = Countdown::Until(end->ToUnix(), Countdown::Source::ServerClock);
+    OnFrame();
+}
+
+void StoreOfferTileR37::OnFrame()
+{
+    if (!m_hasTimer || !m_countdown.TakeNewSecond()) return;
+    const int64_t left = m_countdown.SecondsLeft();
+    if (left <= 0) {
+        OfferStatus = OfferTileStatus::Expired;
+        return Grey("!!R37_EXPIRED");
+    }
+    const int days = MiscParams::Instance().OfferTimerThresholdShow; // -1: always
+    Switch(timerGroup, days == -1 || left <= int64_t(days) * 86400);
+    Write(timerText, PlayerInfoScript::BuildSeasonDaysString(left));
+}
+
+void StoreOfferTileR37::HideTimer()
+{
+    m_hasTimer = false;
+    Switch(timerGroup, false);
+}
+void StoreOfferTileR37::HideLimitCount() { Write(limitCountText, ""); }
+
+// ---- Taps
+
+void StoreOfferTileR37::OnClickOffer()
+{
+    if (!offerInfo || !(IsBuyable() || OfferStatus == OfferTileStatus::Nested)) return;
+    if (const Ptr<OffersData>& offer = offerInfo->offerData) {
+        OffersDataManager::Instance().OfferInteracted(*offer);
+        const bool isForMoney = !offer->HoldsOthers() && offer->OfferType != OfferTypeEnum::AlternativeCurrency;
+        if (isForMoney && !offerInfo->storeData) {
+            SimplePopupController::Instance()->ShowMessage(
+                ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_TITLE"), ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_BODY"));
+            return;
+        }
+    }
+    m_process(offerInfo);
+}
+
+void StoreOfferTileR37::PlayClaimedEffect()
+{
+    if (claimedTween) claimedTween->Play();
+}

@@ -1,12 +1,55 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include "store/offers/OffersManager.h"
 #include "store/screen/StoreRowData.h"
+#include "ui/text/Countdown.h"
 
-// The tile of one offer.
+class Button;
+class Image;
+class RewardTileScript;
+class StoreOfferLayoutR37;
+class Text;
+class UITweenController;
+
+// The tile of one offer or bag: what it brings, what it costs, how many and how long, and why the player cannot have it.
+// Lists fill the same tile again and again.
 class StoreOfferTileR37 : public Component {
     COMPONENT(StoreOfferTileR37, Component)
 public:
     void Populate(const Ptr<StoreRowData>& row, StoreOfferCallback process, StoreRowOptions options);
+    void Populate(const Ptr<ActiveOfferInfo>& offer, StoreOfferCallback process, bool fromStore); // without one: an empty place
+    void OnClickOffer();
+    void PlayClaimedEffect();
     void HideTimer();
     void HideLimitCount();
+
+    void OnFrame() override;
+
+    Ptr<ActiveOfferInfo> offerInfo;
+    OfferTileStatus OfferStatus = OfferTileStatus::Empty;
+
+    // A template leaves out what it has no room for.
+    Ref<SceneObject> mainGroup;
+    Ref<Button> mainButton;
+    Ref<Text> offerTitleText, limitCountText, purchasedText, timerText, priceText, priceDiscoutText, offerBadgeText, requirementText;
+    Ref<Image> mainBGImage, currencyIcon, purchasedMask;
+    Ref<SceneObject> priceGroup, timerGroup, bestValueBadge, m_BadgeGroup, subVipGroup;
+    Ref<SceneObject> rewardsParent, rewardTemplate; // what it brings, as many as fit
+    int rewardCount = 1;
+    List<Ref<StoreOfferLayoutR37>> listLayoutOfBanner; // pictures of the offer's own, in place of the rewards
+    Ref<UITweenController> claimedTween;
+
+private:
+    void ShowStatus();
+    void ShowTexts();
+    void ShowCountdown();
+    void ShowPrice();
+    void ShowRequirement();
+    void ShowArt();
+    void Grey(const char* key);
+    bool IsBuyable() const { return OfferStatus == OfferTileStatus::Normal || OfferStatus == OfferTileStatus::Free; }
+
+    StoreOfferCallback m_process;
+    bool m_hasTimer = false;
+    Countdown m_countdown;
 };

@@ -5,5 +5,5 @@
 class StoreRowBanner : public Component {
     COMPONENT(StoreRowBanner, Component)
 public:
-    void SetSmallSize(float scale);
+    void SetSmallSize(float scale); // of its own size, for popups
 };

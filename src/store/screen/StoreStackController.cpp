@@ -1,7 +1,63 @@
 #include "store/screen/StoreStackController.h"
 
-#include "engine/core/NotBuilt.h"
+#include "analytics/PaymentFunnel.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuBaseScript.h"
+#include "app/home/MenuType.h"
+#include "engine/ui/Canvas.h"
+#include "store/screen/StoreLoader.h"
+#include "store/screen/StoreMain.h"
+#include "ui/stack/ScreenFacts.h"
 
-DESCRIBE(StoreStackController) {}
+DESCRIBE(StoreStackController) { TEMPLATE("Prefabs/frontEnd_store"); }
+static const ScreenFacts s_facts("frontEnd_store", {.menus = {MenuType::Store}, .waitsFor = ScreenData::Offers});
 
-void StoreStackController::Setup() { NOT_BUILT(); }
+static Ref<StoreMain> Store() { return StoreLoader::Instance() ? StoreLoader::Instance()->StoreMain() : nullptr; }
+
+Ref<Canvas> StoreStackController::GetRootCanvas() { return Store() ? Store()->thisCanvas : nullptr; }
+
+Routine StoreStackController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    const Ref<StoreMain> store = Store();
+    if (!store) co_return;
+    if (info && info->KeyExists("tab"))
+        store->SetPendingTab(Parse(info->TryGet<std::string>("tab"), StoreMain::TabType::Offers, EnumText::AnyCase));
+    store->SetTarget(
+        info ? info->TryGet<std::string>("TargetRewardCurrency") : "", info ? info->TryGet<std::string>("TargetCostCurrency") : "");
+    const bool skipsIntro = info && info->TryGet<bool>("IsSkipPlayIntroTween");
+    IntroTween = skipsIntro ? nullptr : store->RootShowTween;
+    OutroTween = store->RootHideTween;
+    store->GetComponent<MenuBaseScript>()->Show();
+    co_await UIScreen::PushRoutine(std::move(info));
+}
+
+void StoreStackController::OnFocus()
+{
+    if (const Ref<StoreMain> store = Store()) {
+        store->GetComponent<MenuBaseScript>()->Show();
+        store->OnFocusManually();
+    }
+    UIScreen::OnFocus();
+}
+
+Routine StoreStackController::PopRoutine()
+{
+    PaymentFunnel::SetStep(PaymentFunnel::Step::ExitStore);
+    if (const Ref<StoreMain> store = Store()) {
+        store->LeaveScreen();
+        store->GetComponent<MenuBaseScript>()->ForceHide();
+    }
+    co_await UIScreen::PopRoutine();
+}
+
+void StoreStackController::CloseScreen()
+{
+    if (const Ref<StoreMain> store = Store()) store->SendOfferSeendAndNewOfferClicked();
+    UIScreen::CloseScreen();
+}
+
+void StoreStackController::Home()
+{
+    if (const Ref<StoreMain> store = Store()) store->SendOfferSeendAndNewOfferClicked();
+    if (!BottomMenuController::IsHeldInBossLobby()) UIScreen::Home();
+}

@@ -1,0 +1,186 @@
+#include "engine/core/DateTime.h"
+#include "engine/core/Json.h"
+#include "localserver/Answers.h"
+#include "localserver/Prizes.h"
+#include "localserver/SampleContent.h"
+
+// The store: offers with their stock, payments, and packages that the game's own money buys.
+namespace {
+
+// The game has no names for these.
+constexpr Refusal kUnknownOffer = Refusal(-27000), kSoldOut = Refusal(-27001), kWrongType = Refusal(-27002), kBadReceipt = Refusal(-1);
+
+// ---- What the player did with an offer: {"bought", "bought_at", "seen", "player_seen", "clicked"}
+
+Value HistoryOf(const Call& call, const std::string& offer)
+{
+    if (!call.player.Contains("offers")) call.player.Set("offers", ValueMap());
+    const Value all = call.player["offers"];
+    if (!all.Contains(offer)) all.Set(offer, ValueMap());
+    return all[offer];
+}
+
+int64_t StockOf(const Call& call, const Value& offer)
+{
+    return offer["StockQuantity"].To<int64_t>() - AmountIn(HistoryOf(call, offer["OffersID"].Text()), "bought");
+}
+
+bool IsOpen(const Value& offer)
+{
+    const DateTime now = DateTime::UtcNow();
+    if (const Value* end = offer.Find("EndDate"); end && DateTime::Parse(end->Text()).As(Zone::Utc) < now) return false;
+    const Value* const schedules = offer.Find("schedules");
+    if (!schedules) return true;
+    for (const Value& schedule : schedules->List()) {
+        const DateTime start = DateTime::Parse(schedule[0].Text()).As(Zone::Utc), end = DateTime::Parse(schedule[1].Text()).As(Zone::Utc);
+        const int64_t since = int64_t((now - start).TotalSeconds()), length = int64_t((end - start).TotalSeconds());
+        const bool isWeekly = schedule.size() > 2 && schedule[2].Bool();
+        if (since >= 0 && (isWeekly ? since % (7 * kSecondsPerDay) : since) < length) return true;
+    }
+    return false;
+}
+
+// ---- Offers
+
+void SendOffers(Call& call)
+{
+    ValueList offers;
+    for (const Value& row : call.content.Table("Offers").List()) {
+        ValueMap offer = row.Map();
+        const Value history = HistoryOf(call, row["OffersID"].Text());
+        offer.Set("StockQuantity", std::max<int64_t>(0, StockOf(call, row)));
+        offer.Set("Gifts", row.Contains("Gifts") ? row["Gifts"] : ValueMap());
+        offer.Set("SeenTime", AmountIn(history, "seen"));
+        offer.Set("PlayerSeenTime", AmountIn(history, "player_seen"));
+        offer.Set("LastPurchaseTime", AmountIn(history, "bought_at"));
+        offer.Set("IsClicked", AmountIn(history, "clicked") != 0);
+        offers.push_back(offer);
+    }
+    call.Send(Message::GET_OFFERS, offers);
+}
+
+void NoteShown(Call& call)
+{
+    const Value ids = call.Json("offer_ids"), clicked = call.Json("is_clicked");
+    for (int i = 0; i < ids.Count(); ++i) {
+        const Value history = HistoryOf(call, ids[i].Text());
+        if (AmountIn(history, "seen") == 0) history.Set("seen", NowSeconds());
+        if (i < clicked.Count() && clicked[i].Bool()) history.Set("clicked", 1);
+    }
+    call.Send(Message::STORE_OFFER_STATE);
+}
+
+void NoteSeen(Call& call)
+{
+    for (const Value& id : call.Json("offer_ids").List()) HistoryOf(call, id.Text()).Set("player_seen", NowSeconds());
+    call.Send(Message::PLAYER_SEEN_OFFER);
+}
+
+void ForgetHistory(Call& call)
+{
+    for (const Value& id : call.Json("offer_ids").List())
+        for (const char* mark : {"seen", "player_seen", "clicked"}) HistoryOf(call, id.Text()).Set(mark, 0);
+    call.Send(Message::RESET_OFFER_STATE);
+}
+
+// False, and the refusal is sent, when it cannot be had now.
+bool IsForSale(Call& call, Message answer, const Value& offer)
+{
+    if (!offer) call.Refuse(answer, answer == Message::CHECK_IAP_OFFER ? Refusal::NOTFOUND : kUnknownOffer);
+    else if (!IsOpen(offer)) call.Refuse(answer, Refusal::NOTREADY);
+    else if (StockOf(call, offer) <= 0) call.Refuse(answer, kSoldOut);
+    else return true;
+    return false;
+}
+
+void CheckStock(Call& call)
+{
+    if (IsForSale(call, Message::CHECK_IAP_OFFER, call.content.Row("Offers", call.Text("offer_id")))) call.Send(Message::CHECK_IAP_OFFER);
+}
+
+// Answers what it brought.
+Value HandOver(Call& call, const Value& offer)
+{
+    const Value history = HistoryOf(call, offer["OffersID"].Text());
+    AddTo(history, "bought", 1);
+    history.Set("bought_at", NowSeconds());
+    const Value granted = ValueMap();
+    const auto give = [&](const Portion& portion) {
+        GivePrize(call, portion);
+        AddTo(granted, portion.item, portion.amount);
+    };
+    for (int i = 1; offer.Contains("Bonus" + std::to_string(i)); ++i) give(Portion(offer["Bonus" + std::to_string(i)].Text()));
+    if (const Value* gifts = offer.Find("Gifts"))
+        for (const auto& [item, amount] : gifts->Map()) give({item, amount.To<int64_t>()});
+    return granted;
+}
+
+void BuyOffer(Call& call)
+{
+    const Value offer = call.content.Row("Offers", call.Text("offer_id"));
+    if (!IsForSale(call, Message::ALT_CURRENCY_OFFER_PURCHASE, offer)) return;
+    if (!offer.Contains("AlternativeCostID")) return call.Refuse(Message::ALT_CURRENCY_OFFER_PURCHASE, kWrongType);
+    if (!call.Pay(offer["AlternativeCostID"].Text(), offer["AlternativeCostAmount"].To<int64_t>()))
+        return call.Refuse(Message::ALT_CURRENCY_OFFER_PURCHASE, Refusal::INSUFFICIENTFUNDS);
+    const Value granted = HandOver(call, offer);
+    call.Send(Message::ALT_CURRENCY_OFFER_PURCHASE, granted, ValueList{});
+}
+
+// ---- Packages
+
+// Each payment counts once, as what it was made for. The receipts of the test store name their transaction.
+void CreditPurchase(Call& call)
+{
+    const std::string transaction = call.Text("transaction_id");
+    if (transaction.empty() || call.Text("receipt") != "test-" + transaction) return call.Refuse(Message::PURCHASE_CREDITED, kBadReceipt);
+    if (!call.player.Contains("credited")) call.player.Set("credited", ValueMap());
+    const Value credited = call.player["credited"];
+    if (!credited.Contains(transaction)) {
+        Value package = call.content.Row("StoreData", call.Text("package_id"));
+        for (const Value& row : call.content.Table("StoreData").List())
+            if (!package && row.Contains("ProductID_Google") && row["ProductID_Google"].Text() == call.Text("product_id")) package = row;
+        if (!package) return call.Refuse(Message::PURCHASE_CREDITED, Refusal::NOTFOUND);
+        if (AmountIn(package, "CurrencyCountTo") > 0)
+            call.Give(package["Convert_Currency_To"].Text(), AmountIn(package, "CurrencyCountTo"));
+        if (const Value offer = call.content.Row("Offers", call.Text("offer_id"))) HandOver(call, offer);
+        credited.Set(transaction, true);
+    }
+    call.Send(Message::PURCHASE_CREDITED,
+        ValueMap{{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}});
+}
+
+void SendPrice(Call& call)
+{
+    const Value package = call.content.Row("StoreData", call.Text("package_id"));
+    if (!package) return call.Refuse(Message::GET_PRICE_IN_USD_PACKAGE, Refusal::NOTFOUND);
+    call.Send(Message::GET_PRICE_IN_USD_PACKAGE, ValueMap{{"amount_usd", AmountIn(package, "PriceInUSDForAnalytics")}});
+}
+
+// Those that are paid with the game's own money.
+void Convert(Call& call)
+{
+    const Value package = call.content.Row("StoreData", call.Text("package_id"));
+    if (!package || package["Convert_Currency_From"].Text() == "USD" ||
+        !call.Pay(package["Convert_Currency_From"].Text(), package["CurrencyCountFrom"].To<int64_t>()))
+        return call.Refuse(Message::CONVERT_CURRENCY, Refusal::INSUFFICIENTFUNDS);
+    call.Give(package["Convert_Currency_To"].Text(), package["CurrencyCountTo"].To<int64_t>());
+    call.Send(Message::CONVERT_CURRENCY, 0, package["PackageID"], NewId());
+}
+
+const Answer kAnswers[] = {
+    {"POST offers/r37/get_offers/", SendOffers},
+    {"POST offers/store_offer_state/", NoteShown},
+    {"POST offers/reset_offer_state/", ForgetHistory},
+    {"POST offers/update_player_seentime/", NoteSeen},
+    {"POST offers/check_stock/", CheckStock},
+    {"POST offers/get_offer_sbl/", R"([7058, 0, {"offer_sbl": []}])"},
+    {"POST offers/purchase/", BuyOffer},
+    {"POST ic_billing/credit_purchase/", CreditPurchase},
+    {"POST ic_billing/get_price_in_usd_package/", SendPrice},
+    {"POST lk_userdata/convert_user_currency/", Convert},
+    {"POST lk_cashcontract/get_player_contract_info/", "[3300, 0, [], {}]"},
+};
+
+} // namespace
+
+extern const Answers kStoreAnswers = kAnswers;

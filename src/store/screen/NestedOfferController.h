@@ -1,0 +1,26 @@
+#pragma once
+#include "store/screen/StoreRowData.h"
+#include "ui/stack/UIScreen.h"
+
+class Text;
+
+// What an offer holds that opens others.
+class NestedOfferController : public UIScreen {
+    COMPONENT(NestedOfferController, UIScreen)
+public:
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void OnFocus() override;
+    void CloseScreen() override;
+    void OnFocusManually();
+
+    Ref<Text> title, description;
+    Ref<MultiViewScrollerController> mOffersScrollerController;
+
+private:
+    void BuildRows(bool keepsPosition);
+    void PopulateRow(const Ref<ScrollerTileCellView>& cell, const Ptr<ScrollerDataBase>& row, const Ref<SceneObject>& object);
+    void OnClickOffer(const Ptr<ActiveOfferInfo>& offer);
+
+    Ptr<ActiveOfferInfo> activeOfferInfo;
+};

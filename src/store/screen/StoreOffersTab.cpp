@@ -1,0 +1,206 @@
+// StoreMain: the tab of offers.
+#include "analytics/PaymentFunnel.h"
+#include "app/startup/SpindleSessionManager.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "data/SCSManager.h"
+#include "data/SCSUserAttributes.h"
+#include "engine/core/Sort.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Image.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagData.h"
+#include "gacha/GrabBagInfo.h"
+#include "gacha/GrabBagManager.h"
+#include "items/CurrencyData.h"
+#include "items/RewardEntry.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/purchase/LKIAPManager.h"
+#include "store/purchase/StoreData.h"
+#include "store/purchase/ZQXIAPProduct.h"
+#include "store/screen/LeagueStore_r42.h"
+#include "store/screen/StoreMain.h"
+#include "store/screen/StoreOfferTileR37.h"
+#include "store/screen/StoreRowCombo.h"
+#include "store/screen/StoreRowTitle.h"
+#include "superstars/rows/TokenData.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/TemplateParts.h"
+
+static constexpr double kLongestWait = 30, kSegmentLasts = 600; // seconds
+
+// Waits for an answer, but not for ever.
+template <class F>
+static Routine Ask(F ask)
+{
+    const Ptr<bool> isAnswered = New<bool>(false);
+    const double end = Clock::Real() + kLongestWait;
+    ask([isAnswered] { *isAnswered = true; });
+    co_await Until([isAnswered, end] { return *isAnswered || Clock::Real() > end; });
+}
+
+Routine StoreMain::LoadOffersTab(bool keepsPosition)
+{
+    if (leagueStore) leagueStore->Populate();
+    PaymentFunnel::SetStep(PaymentFunnel::Step::EnterStore);
+    if (const Ref<SCSManager> segments = SCSManager::Instance();
+        segments && (segments->NeedToGetNewSCSData || Clock::Real() - segments->RequestGetSCSTime > kSegmentLasts))
+        co_await Ask([](Callback<> done) { SCSManager::UpdateSegmenDataImmediately([done](bool, const Value&) { done(); }); });
+    co_await Ask([](Callback<> done) {
+        GrabBagManager::Instance()->RequestPurchasableBags(GrabBagManager::RequestBagsFilter::Currency, [done](bool) { done(); }, true);
+    });
+    mOffersInfo.clear();
+    GatherBags();
+    co_await WaitForProducts(GatherOffers());
+    for (const auto& [id, offer] : mOffersInfo)
+        if (offer->storeData) offer->product = LKIAPManager::GetProductDetail(offer->storeData->ProductID());
+    BuildOfferRows(keepsPosition);
+}
+
+Routine StoreMain::WaitForProducts(List<std::string> ids)
+{
+    const Ptr<bool> isAnswered = New<bool>(false);
+    const double end = Clock::Real() + kLongestWait;
+    LKIAPManager& store = *LKIAPManager::Instance();
+    const auto onProducts = [isAnswered](const LKIAPManager::Products&, const std::string&) { *isAnswered = true; };
+    const Callback<const LKIAPManager::Products&, const std::string&> listener = onProducts;
+    store.onReceivedProductData += listener;
+    const bool isOpen = store.GetAllProductData(std::move(ids));
+    co_await Until([isAnswered, end] { return *isAnswered || Clock::Real() > end; });
+    store.onReceivedProductData -= listener;
+    if (!isOpen)
+        SimplePopupController::Instance()->ShowMessage(
+            ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_TITLE"), ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_BODY"));
+}
+
+// ---- What there is
+
+void StoreMain::GatherBags()
+{
+    const GrabBagManager::Bags* const bags =
+        GrabBagManager::Instance()->GetGrabbagFromBagsCache(GrabBagManager::RequestBagsFilter::Currency);
+    if (!bags) return;
+    for (const auto& [id, bag] : *bags) {
+        if (!bag->Data || !bag->Data->ShowInStore) continue;
+        const Ptr<ActiveOfferInfo> offer = New<ActiveOfferInfo>(GrabBagInfo::OfAvailable(bag));
+        if (offer->IsActive()) mOffersInfo.Set(bag->Data->ID, offer);
+    }
+}
+
+List<std::string> StoreMain::GatherOffers()
+{
+    List<std::string> products;
+    const Ref<SpindleSessionManager> session = SpindleSessionManager::Instance();
+    if (!session || !session->SCSUserAttributes) return products;
+    for (const Ptr<OffersData>& offer : OffersDataManager::Instance().GetOfferList(session->SCSUserAttributes->OfferIDs, true)) {
+        if (mOffersInfo.Contains(offer->ID)) continue;
+        const bool isAlways = offer->IsCashOffer || offer->IsCoinOffer;
+        if (!isAlways && !offer->ParentID.empty()) {
+            const bool hasStarted =
+                offer->HoldsOthers() ? offer->IsAnyChildStart(&mOffersInfo) : offer->IsPersistent() || offer->IsOfferStart(true);
+            if (!hasStarted) continue;
+        }
+        const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID);
+        if (package && !products.Contains(package->ProductID())) products.Add(package->ProductID());
+        mOffersInfo.Set(offer->ID, New<ActiveOfferInfo>(offer, package));
+    }
+    return products;
+}
+
+// ---- Its rows
+
+void StoreMain::BuildOfferRows(bool keepsPosition)
+{
+    List<Ptr<ScrollerDataBase>> rows;
+    Ptr<ScrollerDataBase> sought;
+    int offered = 0;
+    for (const Ptr<OfferSectionData>& section : OfferSectionDataManager::Instance().GetDatabase()) {
+        if (!section->IsActive()) continue;
+        List<Ptr<ActiveOfferInfo>> offers;
+        const auto add = [&](std::string_view id) {
+            const Ptr<ActiveOfferInfo> offer = mOffersInfo.Get(id);
+            if (offer && !offer->IsInComboOrNested() && offer->IsActive(&mOffersInfo)) offers.Add(offer);
+        };
+        for (const Ptr<OffersData>& offer : section->OfferDataList) add(offer->ID);
+        for (const std::string& bag : section->PurchaseableBagIDs) add(bag);
+        if (offers.empty()) continue;
+        StableSort(offers, [](const Ptr<ActiveOfferInfo>& a, const Ptr<ActiveOfferInfo>& b) { return a->weight > b->weight; });
+
+        const Ptr<ScrollerDataBase> title = New<StoreRowTitleData>(section);
+        if (!sought && offers.Any([this](const Ptr<ActiveOfferInfo>& offer) { return IsWhatIsSought(*offer); })) sought = title;
+        rows.Add(title);
+        for (const Ptr<StoreRowData>& row : StoreRowData::Combine(offers)) {
+            row->SetAnalyticIndex(offered++);
+            rows.Add(row);
+        }
+        if (section->ID == MiscParams::Instance().VideoAdsSectionID) rows.Add(New<StoreRowVideoOfferData>());
+        rows.Add(New<StoreRowLastSectionData>());
+    }
+    for (const Ptr<ScrollerDataBase>& row : rows) row->DataPopulateCallback = Bind(this, &StoreMain::PopulateRow);
+    Switch(emptyPage, rows.empty());
+    mOffersScrollerController->SetData(rows);
+    mOffersScrollerController->Reset(keepsPosition);
+    if (sought) mOffersScrollerController->CenteringCell(sought);
+}
+
+bool StoreMain::IsWhatIsSought(const ActiveOfferInfo& offer) const
+{
+    const Ptr<OffersData>& data = offer.offerData;
+    if (!m_targetReward.empty()) {
+        const auto gives = [this](const Ptr<RewardEntry>& bonus) {
+            return bonus->ItemRewarded && bonus->ItemRewarded->GetItemID() == m_targetReward;
+        };
+        const Ptr<StoreData>& package = offer.storeData;
+        return data &&
+               (data->bonuses.Any(gives) || (package && package->CurrencyCountTo >= 1 && package->CurrencyConvertTo == m_targetReward));
+    }
+    if (m_targetCost.empty()) return false;
+    return data ? data->AlternativeCostID == m_targetCost : offer.bagInfo->data()->IsPaidWith(m_targetCost);
+}
+
+void StoreMain::PopulateRow(const Ref<ScrollerTileCellView>&, const Ptr<ScrollerDataBase>& row, const Ref<SceneObject>& object)
+{
+    const StoreOfferCallback process = Bind(this, &StoreMain::OnClickOfferTileCallback);
+    if (const Ptr<StoreRowTitleData> title = As<StoreRowTitleData>(row)) {
+        object->GetComponentBelow<StoreRowTitle>(Inactive::Include)->Populate(title->offerSectionData);
+    } else if (const Ptr<StoreRowData> offer = As<StoreRowData>(row)) {
+        if (const Ref<StoreRowCombo> combo = object->GetComponentBelow<StoreRowCombo>(Inactive::Include))
+            combo->Populate(offer, process, {.fillsEmpty = true});
+        else object->GetComponentBelow<StoreOfferTileR37>(Inactive::Include)->Populate(offer, process, {});
+    }
+}
+
+const List<Ptr<ScrollerDataBase>>& StoreMain::GetScrollerDatas() const { return mOffersScrollerController->GetData(); }
+
+void StoreMain::SetOfferSectionSprite(OfferSectionData::SectionColor color, const Ref<Image>& image, bool isHeader) const
+{
+    const OfferSectionColorData* const found = std::ranges::find(mOfferSectionColorDatas, color, &OfferSectionColorData::ColorType).base();
+    const bool isKnown = found != mOfferSectionColorDatas.data() + mOfferSectionColorDatas.size();
+    Switch(image, isKnown);
+    if (image && isKnown) image->SetSprite(isHeader ? found->HeaderSprite : found->BackgroundSprite);
+}
+
+// ---- Offers within others
+
+List<Ptr<ActiveOfferInfo>> StoreMain::GetOfferListOffComboOrNested(const Ptr<ActiveOfferInfo>& holder, bool getOfferInCombo) const
+{
+    List<Ptr<ActiveOfferInfo>> children;
+    if (!holder->offerData) return children;
+    for (const std::string& id : holder->offerData->OfferList) {
+        const Ptr<ActiveOfferInfo> child = GetActiveOfferInfo(id);
+        if (!child) continue;
+        if (!getOfferInCombo || child->CombinType != CombinationType::Combo) {
+            children.Add(child);
+            continue;
+        }
+        for (const Ptr<ActiveOfferInfo>& inner : GetOfferListOffComboOrNested(child, false))
+            if (inner->CombinType != CombinationType::Combo) children.Add(inner);
+    }
+    return children;
+}
+
+bool StoreMain::IsSameEndDate(const List<Ptr<ActiveOfferInfo>>& offers)
+{
+    return !offers.Any([&](const Ptr<ActiveOfferInfo>& offer) { return offer->EndDate() != offers.front()->EndDate(); });
+}

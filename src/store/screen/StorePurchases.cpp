@@ -1,0 +1,132 @@
+// StoreMain: a tap on an offer, and what becomes of the purchase.
+#include "analytics/PaymentFunnel.h"
+#include "app/home/MainMenuController.h"
+#include "app/home/MainMenuStackRoot.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
+#include "data/SCSManager.h"
+#include "factions/members/AllianceManager.h"
+#include "gacha/GrabBagInfo.h"
+#include "items/ItemEvents.h"
+#include "items/RewardEntry.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/purchase/LKIAPManager.h"
+#include "store/purchase/StoreData.h"
+#include "store/purchase/ZQXIAPProduct.h"
+#include "store/screen/NestedOfferController.h"
+#include "store/screen/StoreConfirmModals.h"
+#include "store/screen/StoreMain.h"
+#include "store/screen/StoreStackController.h"
+#include "ui/popups/ToastController.h"
+#include "ui/stack/UIManager.h"
+
+static Ptr<ScreenInfo> With(ScreenInfo info) { return New<ScreenInfo>(std::move(info)); }
+static bool IsStacked() { return bool(UIManager::Instance()->TryGetScreen<StoreStackController>()); }
+
+// ---- The tap
+
+void StoreMain::OnClickOfferTileCallback(const Ptr<ActiveOfferInfo>& offer)
+{
+    offerClicked = offer;
+    if (offer->bagInfo) return UIManager::Instance()->QueuePush("frontEnd_grabBag", With({{"grabbag", offer->bagInfo}}));
+    const Ptr<OffersData>& data = offer->offerData;
+    if (data->IsNested) {
+        PaymentFunnel::SetStep(PaymentFunnel::Step::OfferNestedTap, data);
+        return UIManager::Instance()->QueuePush("frontEnd_store_v2_nested_offer", With({{"offerData", offer}}));
+    }
+    PaymentFunnel::SetStep(PaymentFunnel::Step::OfferTap, data);
+    if (data->IsCashOffer && offer->storeData) {
+        if (offer->product) LKIAPManager::Instance()->PurchaseProduct(offer->product->productId, offer->storeData->ID, "");
+        return;
+    }
+    if (data->OfferType == OfferTypeEnum::CashContract)
+        return MainMenuController::Instance()->OpenContractBuyScreen(data, &StoreMain::OfferConfirmModalCallback);
+    const bool isOneGift = offer->IsFreeOffer() && data->IsPassSubsAndVipRequirement() && data->gifts.Count() + data->bonuses.Count() <= 1;
+    if (isOneGift) return OfferConfirmModalCallback(true, data);
+    StoreConfirmModals::Instance()->Show(&StoreMain::OfferConfirmModalCallback, data, offer->product);
+}
+
+void StoreMain::SidebarOpenOfferModal(const std::string& offerID)
+{
+    const Ptr<OffersData> offer = OffersDataManager::Instance().GetData(offerID);
+    if (!offer) return;
+    const auto ask = [offer](const Ptr<ZQXIAPProduct>& product) {
+        if (StoreConfirmModals::Instance())
+            StoreConfirmModals::Instance()->Show(&StoreMain::OfferConfirmModalCallback, offer, product, true);
+    };
+    const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID);
+    if (package) LKIAPManager::Instance()->GetProductInfoWithCallback(package->ProductID(), ask);
+    else if (offer->OfferType == OfferTypeEnum::AlternativeCurrency) ask(nullptr);
+}
+
+// ---- The purchase
+
+void StoreMain::OfferConfirmModalCallback(bool confirmed, const Ptr<OffersData>& offer)
+{
+    if (!confirmed || !offer || !offer->IsPassSubsAndVipRequirement()) return;
+    LKIAPManager& purchases = *LKIAPManager::Instance();
+    const Ref<StoreMain> store = Instance();
+    if (store) store->ListenToPurchases(true);
+    if (offer->OfferType == OfferTypeEnum::AlternativeCurrency) return purchases.PurchaseAltOffer(offer);
+    const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID);
+    if (!package) return;
+    if (store) store->m_boughtOffer = offer->ID;
+    purchases.Init();
+    purchases.PurchaseProduct(package->ProductID(), package->ID, offer->ID);
+}
+
+void StoreMain::ListenToPurchases(bool listens)
+{
+    if (listens == m_listens || !LKIAPManager::HasInstance()) return;
+    m_listens = listens;
+    LKIAPManager& purchases = *LKIAPManager::Instance();
+    const auto onBagOpened = [](StoreMain& self, const auto&...) {
+        self.needRefreshOfferTab = true;
+        self.SetRefestNestedScreen(true);
+    };
+    if (listens) {
+        purchases.onPurchaseRequestComplete += Bind(this, &StoreMain::OnPurchaseRequestComplete);
+        purchases.onCompletePurchaseAlternativeOfferCallback += Bind(this, &StoreMain::OnPurchaseAlternativeOfferCallback);
+        ICMultiplayerEvent::onProcessGrabBagOpen += Bind(this, onBagOpened);
+    } else {
+        purchases.onPurchaseRequestComplete -= Bind(this, &StoreMain::OnPurchaseRequestComplete);
+        purchases.onCompletePurchaseAlternativeOfferCallback -= Bind(this, &StoreMain::OnPurchaseAlternativeOfferCallback);
+        ICMultiplayerEvent::onProcessGrabBagOpen -= Bind(this, onBagOpened);
+    }
+}
+
+// A gift for the whole faction is worth a word.
+static bool IsGiftForFaction(const OffersData& offer)
+{
+    const Ref<AllianceManager> factions = AllianceManager::Instance();
+    return factions && factions->PlayerAlliance && offer.gifts.Any([](const Ptr<RewardEntry>& gift) {
+        return gift->GetItemType() == InventoryItemType::Currency && gift->itemID.find("FactionGift") != std::string::npos;
+    });
+}
+
+void StoreMain::OnPurchaseRequestComplete(PurchaseResult result)
+{
+    const Ptr<OffersData> offer = OffersDataManager::Instance().GetData(std::exchange(m_boughtOffer, ""));
+    const bool showsOffers = IsStacked() && mCurrentTab != TabType::Subscription;
+    if (result == PurchaseResult::Failure && showsOffers) RefreshTab(true);
+    if (result != PurchaseResult::Succeeded) return;
+    SetRefestNestedScreen(true);
+    if (!offer) return;
+    if (offer->OfferType == OfferTypeEnum::StepUp) SCSManager::UpdateSegmenDataImmediately(nullptr, true);
+    if (IsGiftForFaction(*offer)) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!TOAST_FACTION_GIFT_SENT"));
+    if (showsOffers) RefreshTab(true);
+    if (MainMenuStackRoot::isTop() && MainMenuController::HasInstance()) MainMenuController::Instance()->UpdateOffers();
+}
+
+void StoreMain::OnPurchaseAlternativeOfferCallback(bool success)
+{
+    if (!success) return;
+    SetRefestNestedScreen(true);
+    if (IsStacked()) RefreshTab(true);
+}
+
+void StoreMain::SetRefestNestedScreen(bool needsRefresh)
+{
+    needRefreshNestedScreen = needsRefresh && UIManager::Instance()->TryGetScreen<NestedOfferController>();
+}
