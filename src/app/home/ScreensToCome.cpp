@@ -96,7 +96,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_promo_code_reward", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_NotEnoughCurrency_Popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_Token_Upsell_Popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
-    {"frontEnd_ContextualUpsell_Popup_r45", {.barWhenLeft = TitleBarStays::WhenClosing, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_vip_subscription_offer_detail", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_monthly_calendar", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_vip_subscription_warning_popup", {.barWhenLeft = TitleBarStays::WhenScreenComes}},

@@ -1,23 +1,19 @@
 #include "store/purchase/LKIAPManager.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
-#include "core/ZQXLocalization.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Text.h"
-#include "items/CurrencyData.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/SQSettings.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/StoreEvents.h"
 #include "store/StoreRequests.h"
-#include "ui/popups/ToastController.h"
 
 DESCRIBE(LKIAPManager) {}
 
@@ -186,11 +182,7 @@ void LKIAPManager::OnAltOfferAnswered(bool success)
     onCompletePurchaseAlternativeOfferCallback(success);
 }
 
-void LKIAPManager::ShowNotEnoughCurrency(std::string_view currencyID, Callback<>, Callback<>)
+void LKIAPManager::ShowNotEnoughCurrency(std::string_view currencyID, Callback<> action, Callback<> closeAction)
 {
-    NOT_BUILT(); // the offers that have it
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayErrorSound();
-    const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(currencyID);
-    ToastController::ShowInformationalToast(
-        ZQXLocalization::FillTag("!!GACHA_NOT_ENOUGH_CURRENCY", "<currency>", currency ? currency->CurrencyName() : ""));
+    ContextualUpsellPopupController_R45::Open(currencyID, std::move(action), std::move(closeAction));
 }

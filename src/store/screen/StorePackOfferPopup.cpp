@@ -1,11 +1,8 @@
 #include "store/screen/StorePackOfferPopup.h"
 
-#include "engine/core/NotBuilt.h"
-#include "ui/popups/SimplePopupController.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 
-void StorePackOfferPopup::ShowCashPackOffer(int64_t needed, Callback<> bought, Callback<> closed)
+void StorePackOfferPopup::ShowCashPackOffer(int64_t, Callback<> bought, Callback<> closed)
 {
-    NOT_BUILT();
-    if (const Ref<SimplePopupController> popup = SimplePopupController::Instance()) popup->ShowNotEnoughHardCurrency(needed);
-    closed();
+    ContextualUpsellPopupController_R45::Open("HardCurrency", std::move(bought), std::move(closed));
 }
