@@ -4,6 +4,7 @@
 #include "ui/stack/UIScreen.h"
 
 class Text;
+enum class PurchaseResult : int;
 
 // Offers what the player lacks at the moment. Whoever opens it says what is sought, and what to do once it has been bought.
 // When the currency of an offer is missing, too, the same popup offers that first.
