@@ -14,6 +14,7 @@
 #include "superstars/tiles/PosterTileScript.h"
 #include "superstars/tiles/SkinTileScript.h"
 #include "tutorial/TutorialController.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(GrabbagResultController)
@@ -21,6 +22,11 @@ DESCRIBE(GrabbagResultController)
     TEMPLATE("Prefabs/frontEnd_grabbag_summary");
     FIELDS(TileGrid, GachaContainerPrefab, GachaBoxName)
     BUTTONS(OnClickRosterButton, OnClickLootButton)
+}
+
+void GrabbagResultController::Show(const List<Ptr<RewardEntry>>& rewards)
+{
+    UIManager::Instance()->QueuePush(PREFAB_NAME, New<ScreenInfo>(ScreenInfo{{"rewards", rewards}}));
 }
 
 Routine GrabbagResultController::PushRoutine(Ptr<ScreenInfo> info)

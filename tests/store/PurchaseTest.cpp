@@ -23,16 +23,16 @@ TEST(Purchases, AreCreditedOnceAndNeverLost)
     store.onPurchaseRequestComplete += [&](PurchaseResult result) { events.push_back(NameOf(result)); };
     const auto buy = [&] {
         events.clear();
-        store.PurchaseProduct("gold_small", "pack", "offer");
-        store.PurchaseProduct("gold_small", "pack", "offer"); // pressed twice
+        store.PurchaseProduct("cash_suitcase", "Cash_Suitcase", "Offer_Suitcase");
+        store.PurchaseProduct("cash_suitcase", "Cash_Suitcase", "Offer_Suitcase"); // pressed twice
         game.Run(65);
     };
     const auto gold = [&] { return game.server.player["currencies"]["HardCurrency"].To<int>(); };
     const int before = gold();
 
     buy();
-    EXPECT_THAT(events, ElementsAre("credited pack offer", "rewarded", "Succeeded"));
-    EXPECT_EQ(gold(), before + 500);
+    EXPECT_THAT(events, ElementsAre("credited Cash_Suitcase Offer_Suitcase", "rewarded", "Succeeded"));
+    EXPECT_EQ(gold(), before + 200);
 
     Services::Get().purchases.result = PurchaseResult::Canceled;
     buy();
@@ -46,8 +46,8 @@ TEST(Purchases, AreCreditedOnceAndNeverLost)
     store.Init();
     store.Init(); // by another screen
     game.Run(1);
-    EXPECT_THAT(events, ElementsAre("credited  ", "rewarded late"));
-    EXPECT_EQ(gold(), before + 1000);
+    EXPECT_THAT(events, ElementsAre("credited Cash_Suitcase Offer_Suitcase", "rewarded late"));
+    EXPECT_EQ(gold(), before + 400);
     EXPECT_TRUE(Services::Get().purchases.Uncredited().empty());
     ICMultiplayerEvent::onPurchaseCredited.Clear();
 }

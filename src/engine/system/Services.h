@@ -83,6 +83,7 @@ struct PurchaseStore {
         std::string transactionId, productId, receipt;
         std::string note; // of who bought it, kept with the payment
     };
+    static constexpr bool kIsStandIn = true; // nobody pays; players are told
     bool IsAvailable() const { return available; }
     // The products that the store knows of these.
     void RequestProducts(const List<std::string>& ids, Callback<List<Product>> done);

@@ -7,6 +7,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
+#include "gacha/GrabbagResultController.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
@@ -14,7 +15,6 @@
 #include "store/purchase/LKIAPManager.h"
 #include "store/StoreEvents.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/stack/UIManager.h"
 
 using Type = ICMPMessageType;
 
@@ -100,9 +100,7 @@ static void ProcessHandlePurchaseOfferR37(Type type, MessageCursor data)
     if (!offer || offer->IsCoinOffer) return;
     offer->DecrementStock();
     if (offerId == "10_cashcontract") return; // its rewards come later
-    if (const List<Ptr<RewardEntry>> rewards = ReadGrants(data); !rewards.empty())
-        UIManager::Instance()->QueuePush("frontEnd_reward_reveal_r25",
-            New<ScreenInfo>(ScreenInfo{{"allRewards", rewards}, {"rewardType", std::string("PurchaseOffer")}, {"offerId", offerId}}));
+    if (const List<Ptr<RewardEntry>> rewards = ReadGrants(data); !rewards.empty()) GrabbagResultController::Show(rewards);
 }
 
 static void ProcessGetPriceInUsd(Type type, MessageCursor data)

@@ -45,7 +45,8 @@ public:
     static void SortOfferList(Offers& offers);
     static int GetOfferSectionWeight(const OffersData& offer); // -1 without a section
 
+    static Offers SegmentOffers(); // all that the player could buy now, but for those that only hold others
+
 private:
     Routine RequestOffers(Callback<bool, const Value&> done);
-    static Offers SegmentOffers();
 };

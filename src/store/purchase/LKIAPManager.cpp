@@ -4,6 +4,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
@@ -14,6 +15,7 @@
 #include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/StoreEvents.h"
 #include "store/StoreRequests.h"
+#include "ui/popups/ToastController.h"
 
 DESCRIBE(LKIAPManager) {}
 
@@ -92,6 +94,7 @@ static std::string NoteOf(const std::string& packageId, const std::string& offer
 void LKIAPManager::PurchaseProduct(const std::string& productId, const std::string& packageId, const std::string& offerId)
 {
     if (std::exchange(isBuyAProduct, true)) return;
+    if (PurchaseStore::kIsStandIn) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!STORE_STAND_IN"));
     const auto onPaid = [](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
         if (result != PurchaseResult::Succeeded) return self.EndPurchase(result);
         self.Credit(purchase, Bind(&self, &LKIAPManager::OnPurchaseAnswered));

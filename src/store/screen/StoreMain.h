@@ -60,6 +60,8 @@ public:
     // Buys what the player has confirmed, wherever that was.
     static void OfferConfirmModalCallback(bool confirmed, const Ptr<OffersData>& offer);
     static void SidebarOpenOfferModal(const std::string& offerID); // asks before an offer is bought
+    // Shows the player's offer that holds most of an item, for buying it there. None without such an offer.
+    static Ref<SceneObject> AddBestOffer(const std::string& itemID, const Ref<SceneObject>& parent);
     void SetRefestNestedScreen(bool needsRefresh);
 
     // ---- StoreFocus.cpp: ways to one offer

@@ -33,7 +33,7 @@ DESCRIBE(StoreOfferTileR37)
     FIELDS(mainGroup, mainButton, offerTitleText, purchasedText)
     OPTIONAL_FIELDS(limitCountText, timerText, priceText, priceDiscoutText, offerBadgeText, requirementText, mainBGImage, currencyIcon,
         purchasedMask, priceGroup, timerGroup, bestValueBadge, m_BadgeGroup, subVipGroup, rewardsParent, rewardTemplate, rewardCount,
-        listLayoutOfBanner, claimedTween)
+        rewardScale, listLayoutOfBanner, claimedTween)
     BUTTONS(OnClickOffer)
 }
 
@@ -127,7 +127,7 @@ void StoreOfferTileR37::ShowArt()
     for (int i = 0; i < std::min(rewardCount, rewards.Count()); ++i) {
         const Ref<RewardTileScript> face =
             Instantiate(rewardTemplate, rewardsParent)->GetComponentBelow<RewardTileScript>(Inactive::Include);
-        face->Populate(rewards[size_t(i)]);
+        face->Populate(rewards[size_t(i)], {.rootScale = rewardScale});
         face->SetButtonInteractive(false); // a tap anywhere opens the offer
     }
 }

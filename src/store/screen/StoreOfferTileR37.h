@@ -36,6 +36,7 @@ public:
     Ref<SceneObject> priceGroup, timerGroup, bestValueBadge, m_BadgeGroup, subVipGroup;
     Ref<SceneObject> rewardsParent, rewardTemplate; // what it brings, as many as fit
     int rewardCount = 1;
+    float rewardScale = 1;
     List<Ref<StoreOfferLayoutR37>> listLayoutOfBanner; // pictures of the offer's own, in place of the rewards
     Ref<UITweenController> claimedTween;
 

@@ -45,7 +45,8 @@ Routine StoreMain::LoadOffersTab(bool keepsPosition)
     if (leagueStore) leagueStore->Populate();
     PaymentFunnel::SetStep(PaymentFunnel::Step::EnterStore);
     if (const Ref<SCSManager> segments = SCSManager::Instance();
-        segments && (segments->NeedToGetNewSCSData || Clock::Real() - segments->RequestGetSCSTime > kSegmentLasts))
+        segments &&
+        (segments->NeedToGetNewSCSData || segments->RequestGetSCSTime == 0 || Clock::Real() - segments->RequestGetSCSTime > kSegmentLasts))
         co_await Ask([](Callback<> done) { SCSManager::UpdateSegmenDataImmediately([done](bool, const Value&) { done(); }); });
     co_await Ask([](Callback<> done) {
         GrabBagManager::Instance()->RequestPurchasableBags(GrabBagManager::RequestBagsFilter::Currency, [done](bool) { done(); }, true);

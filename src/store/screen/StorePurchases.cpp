@@ -6,8 +6,10 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "data/SCSManager.h"
+#include "engine/scene/Instantiate.h"
 #include "factions/members/AllianceManager.h"
 #include "gacha/GrabBagInfo.h"
+#include "gacha/GrabbagResultController.h"
 #include "items/ItemEvents.h"
 #include "items/RewardEntry.h"
 #include "store/offers/OffersDataManager.h"
@@ -17,9 +19,12 @@
 #include "store/screen/NestedOfferController.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreMain.h"
+#include "store/screen/StoreOfferTileR37.h"
 #include "store/screen/StoreStackController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
+#include "ui/stack/UITemplates.h"
+#include "ui/TemplateParts.h"
 
 static Ptr<ScreenInfo> With(ScreenInfo info) { return New<ScreenInfo>(std::move(info)); }
 static bool IsStacked() { return bool(UIManager::Instance()->TryGetScreen<StoreStackController>()); }
@@ -58,6 +63,28 @@ void StoreMain::SidebarOpenOfferModal(const std::string& offerID)
     const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID);
     if (package) LKIAPManager::Instance()->GetProductInfoWithCallback(package->ProductID(), ask);
     else if (offer->OfferType == OfferTypeEnum::AlternativeCurrency) ask(nullptr);
+}
+
+Ref<SceneObject> StoreMain::AddBestOffer(const std::string& itemID, const Ref<SceneObject>& parent)
+{
+    Empty(parent);
+    const UpsellTargetItem sought(UpsellTargetItem::ItemType::Currency, itemID); // tokens are counted alike
+    Ptr<OffersData> best;
+    int most = 0;
+    for (const Ptr<OffersData>& offer : OffersManager::SegmentOffers()) {
+        const int amount = OffersManager::GetTotalOfItemInOffer(*offer, sought);
+        if (amount <= most || !OffersManager::IsAvailableOffer(ActiveOfferInfo::WithProduct(offer))) continue;
+        most = amount;
+        best = offer;
+    }
+    const Ref<SceneObject> rowTemplate = best ? UITemplates::GetPrefab("frontEnd_store_v2_row_banner") : nullptr;
+    if (!rowTemplate) return nullptr;
+    const Ref<SceneObject> row = Instantiate(rowTemplate, parent);
+    const auto ask = [](const Ptr<ActiveOfferInfo>& offer) {
+        StoreConfirmModals::Instance()->Show(&StoreMain::OfferConfirmModalCallback, offer->offerData, offer->product);
+    };
+    row->GetComponentBelow<StoreOfferTileR37>(Inactive::Include)->Populate(ActiveOfferInfo::WithProduct(best), ask, false);
+    return row;
 }
 
 // ---- The purchase
@@ -115,6 +142,9 @@ void StoreMain::OnPurchaseRequestComplete(PurchaseResult result)
     if (!offer) return;
     if (offer->OfferType == OfferTypeEnum::StepUp) SCSManager::UpdateSegmenDataImmediately(nullptr, true);
     if (IsGiftForFaction(*offer)) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!TOAST_FACTION_GIFT_SENT"));
+    List<Ptr<RewardEntry>> bought = offer->bonuses;
+    bought.AddAll(offer->gifts);
+    if (!bought.empty()) GrabbagResultController::Show(bought);
     if (showsOffers) RefreshTab(true);
     if (MainMenuStackRoot::isTop() && MainMenuController::HasInstance()) MainMenuController::Instance()->UpdateOffers();
 }

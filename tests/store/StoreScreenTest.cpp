@@ -1,0 +1,73 @@
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "gacha/GrabbagResultController.h"
+#include "store/purchase/LKIAPManager.h"
+#include "store/screen/StoreConfirmModals.h"
+#include "store/screen/StoreMain.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+
+class StoreScreen : public HomeFixture {
+public:
+    static constexpr const char *kBuy = "offers/purchase/", *kCredit = "ic_billing/credit_purchase/";
+
+    void Open()
+    {
+        Press("Tabs/Store");
+        ASSERT_TRUE(Until([] { return StoreMain::IsShown() && !StoreMain::Instance()->GetScrollerDatas().empty(); }, 600));
+        Settle();
+    }
+    // Taps it, and confirms.
+    void Buy(const char* offer)
+    {
+        StoreMain::Instance()->OnClickOfferTileCallback(StoreMain::Instance()->GetActiveOfferInfo(offer));
+        ASSERT_TRUE(Until([&] { return IsShown("Panel/Buy"); }, 60)) << offer;
+        Press("Panel/Buy");
+        const auto isOver = [] { return !LKIAPManager::Instance()->IsBusy() && LKIAPManager::Instance()->currentAltOfferID.empty(); };
+        const SimplePopupController& popup = *SimplePopupController::Instance();
+        const auto isAsked = [&] { return popup.GetPopupPriority() != SimplePopupController::PopupPriority::None; }; // whether to ask again
+        ASSERT_TRUE(Until([&] { return isOver() || isAsked(); }, 70));
+        if (isAsked()) SimplePopupController::Instance()->OnClickYes();
+        ASSERT_TRUE(Until(isOver, 70));
+        Settle();
+        if (TopScreen() == GrabbagResultController::PREFAB_NAME) UIManager::Instance()->TopScreen()->Back(); // what was bought
+        Settle();
+    }
+    static int64_t Owned(std::string_view currency) { return PlayerInfoScript::Resources().GetCurrencyAmount(currency); }
+};
+
+TEST_F(StoreScreen, SellsForCoinsAndForMoneyOnce)
+{
+    Open();
+    Picture("Store");
+    const int64_t coins = Owned("SoftCurrency"), cash = Owned("HardCurrency");
+    Buy("Offer_Breakfast");
+    EXPECT_EQ(Owned("SoftCurrency"), coins - 1000);
+    EXPECT_EQ(Owned("HardCurrency"), cash + 10);
+    EXPECT_EQ(StoreMain::Instance()->GetActiveOfferInfo("Offer_Breakfast")->Stock(), 0);
+
+    Buy("Offer_Suitcase");
+    EXPECT_EQ(Owned("HardCurrency"), cash + 210);
+    EXPECT_EQ(Owned("SoftCurrency"), coins + 4000);
+}
+
+// Whatever is lost on the way, money and goods change hands once.
+TEST_F(StoreScreen, ALostAnswerNeverTakesOrGivesTwice)
+{
+    Open();
+    for (const Fault fault : {Fault::NoReply, Fault::Cut}) {
+        const int64_t cash = Owned("HardCurrency"), leather = Owned("StrapCurrency");
+        server.Fail(kBuy, fault, 1);
+        Buy("Offer_Leather");
+        EXPECT_EQ(Owned("HardCurrency"), cash - 40);
+        EXPECT_EQ(Owned("StrapCurrency"), leather + 300);
+    }
+    const int64_t cash = Owned("HardCurrency");
+    server.Fail(kCredit, Fault::Cut, 1);
+    Buy("Offer_Suitcase");
+    LKIAPManager::Instance()->Init(); // as at the next start
+    Seconds(2);
+    EXPECT_EQ(Owned("HardCurrency"), cash + 200);
+    EXPECT_TRUE(Services::Get().purchases.Uncredited().empty());
+}
