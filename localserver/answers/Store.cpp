@@ -135,16 +135,15 @@ void CreditPurchase(Call& call)
     if (transaction.empty() || call.Text("receipt") != "test-" + transaction) return call.Refuse(Message::PURCHASE_CREDITED, kBadReceipt);
     if (!call.player.Contains("credited")) call.player.Set("credited", ValueMap());
     const Value credited = call.player["credited"];
-    if (!credited.Contains(transaction)) {
-        Value package = call.content.Row("StoreData", call.Text("package_id"));
-        for (const Value& row : call.content.Table("StoreData").List())
-            if (!package && row.Contains("ProductID_Google") && row["ProductID_Google"].Text() == call.Text("product_id")) package = row;
-        if (!package) return call.Refuse(Message::PURCHASE_CREDITED, Refusal::NOTFOUND);
-        if (AmountIn(package, "CurrencyCountTo") > 0)
-            call.Give(package["Convert_Currency_To"].Text(), AmountIn(package, "CurrencyCountTo"));
-        if (const Value offer = call.content.Row("Offers", call.Text("offer_id"))) HandOver(call, offer);
-        credited.Set(transaction, true);
-    }
+    Value package = call.content.Row("StoreData", call.Text("package_id"));
+    for (const Value& row : call.content.Table("StoreData").List())
+        if (!package && row.Contains("ProductID_Google") && row["ProductID_Google"].Text() == call.Text("product_id")) package = row;
+    if (!package) return call.Refuse(Message::PURCHASE_CREDITED, Refusal::NOTFOUND);
+    const bool isFirst = !credited.Contains(transaction); // else the game has not heard of it, and gets its balances again
+    if (AmountIn(package, "CurrencyCountTo") > 0)
+        call.Give(package["Convert_Currency_To"].Text(), isFirst ? AmountIn(package, "CurrencyCountTo") : 0);
+    if (const Value offer = call.content.Row("Offers", call.Text("offer_id")); offer && isFirst) HandOver(call, offer);
+    credited.Set(transaction, true);
     call.Send(Message::PURCHASE_CREDITED,
         ValueMap{{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}});
 }
