@@ -6,3 +6,6 @@ Value GivePrize(Call& call, const Portion& prize);
 
 // One prize of a weight table: "Loot_Road" for the boxes of the first chapter. Empty when the table has none.
 Portion DrawPrize(const Call& call, const std::string& table);
+
+// What so many bags of a row hold, given to the player: the records as JSON texts.
+ValueList UnpackBag(Call& call, const Value& bag, int64_t bags);

@@ -41,8 +41,10 @@ ValueList Numbered(const Value& bag, const std::string& column)
     return cells;
 }
 
+} // namespace
+
 // Each bag holds one of its pull counts of items, which its pools give in turn.
-ValueList Unpack(Call& call, const Value& bag, int64_t bags)
+ValueList UnpackBag(Call& call, const Value& bag, int64_t bags)
 {
     const ValueList counts = Numbered(bag, "PullCount_"), pools = Numbered(bag, "BagPool_");
     ValueList records;
@@ -58,6 +60,8 @@ ValueList Unpack(Call& call, const Value& bag, int64_t bags)
     }
     return records;
 }
+
+namespace {
 
 // ---- Requests
 
@@ -79,7 +83,7 @@ void OpenBag(Call& call)
     const Portion price(bag["BagCost"].Text());
     if (!call.Pay(price.item, price.amount * bags)) return call.Refuse(Message::GRABBAG_OPEN, Refusal::INSUFFICIENTFUNDS);
     if (!IsOfToken(call, bag)) AddTo(call.player["bags_bought"], bag["BagID"].Text(), bags);
-    call.Send(Message::GRABBAG_OPEN, Unpack(call, bag, bags));
+    call.Send(Message::GRABBAG_OPEN, UnpackBag(call, bag, bags));
 }
 
 // The day's free bag is used before any token, since it is gone tomorrow.
@@ -90,7 +94,7 @@ void OpenFreeBag(Call& call)
     const bool isNewDay = call.player["daily_bag_time"].To<int64_t>() / kSecondsPerDay != NowSeconds() / kSecondsPerDay;
     if (isNewDay) call.player.Set("daily_bag_time", NowSeconds());
     else if (!call.Pay(Portion(bag["BagCost"].Text()).item, 1)) return call.Refuse(Message::OPEN_FREE_BAG, Refusal::INSUFFICIENTFUNDS);
-    call.Send(Message::OPEN_FREE_BAG, Unpack(call, bag, 1), ValueMap{}, call.player["daily_bag_time"]);
+    call.Send(Message::OPEN_FREE_BAG, UnpackBag(call, bag, 1), ValueMap{}, call.player["daily_bag_time"]);
 }
 
 const Answer kAnswers[] = {

@@ -1,5 +1,6 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
@@ -166,6 +167,55 @@ void Convert(Call& call)
     call.Send(Message::CONVERT_CURRENCY, 0, package["PackageID"], NewId());
 }
 
+// ---- Contracts: {"contract", "start", "claims", "time", "active"}. One runs at a time.
+
+constexpr const char* kContract = "Contract_Week";
+
+void SendContracts(Call& call)
+{
+    const Value* const running = call.player.Find("contract");
+    const bool isOpen = running && running->IsMap() && (*running)["active"].Bool();
+    const ValueMap offers = isOpen ? ValueMap{} : ValueMap{{kContract, ValueMap{{"renewal", false}, {"expires", 0}}}};
+    call.Send(Message::GET_PLAYER_CASH_CONTRACT_INFO, isOpen ? ValueList{*running} : ValueList{}, offers);
+}
+
+void StartContract(Call& call)
+{
+    for (const Value& contract : call.content.Table("CashContract").List()) {
+        if (contract["Currency"].Text() != call.Text("currency_id")) continue;
+        if (!call.Pay(call.Text("currency_id"), 1)) return call.Refuse(Message::START_CASH_CONTRACT, Refusal::INSUFFICIENTFUNDS);
+        call.player.Set("contract",
+            ValueMap{{"contract", contract["ContractID"]}, {"start", NowSeconds()}, {"claims", 0}, {"time", 0}, {"active", true}});
+        return call.Send(Message::START_CASH_CONTRACT, call.player["contract"]);
+    }
+    call.Refuse(Message::START_CASH_CONTRACT, Refusal::NOTFOUND);
+}
+
+// The bag of the day, with what the first and the last one bring besides.
+void ClaimContract(Call& call)
+{
+    const Value* const running = call.player.Find("contract");
+    if (!running || !running->IsMap() || !(*running)["active"].Bool())
+        return call.Refuse(Message::CLAIM_CASH_CONTRACT_REWARDS, Refusal::NOTFOUND);
+    const Value row = call.content.Row("CashContract", (*running)["contract"].Text());
+    const int64_t claims = AmountIn(*running, "claims"), drops = row["Rewards"].Count();
+    const int64_t due = AmountIn(*running, "time") + int64_t(row["DropIntervalInHours"].To<double>() * 3600);
+    if (claims >= drops || NowSeconds() < due) return call.Refuse(Message::CLAIM_CASH_CONTRACT_REWARDS, Refusal::NOTREADY);
+
+    ValueList records;
+    const List<std::string> parts = Split(row["Rewards"][int(claims)].Text(), ',');
+    for (const Value& bag : call.content.Table("GrabBags").List())
+        if (Portion(bag["BagCost"].Text()).item == parts[0]) records = UnpackBag(call, bag, 1);
+    if (claims == 0 || claims == drops - 1)
+        for (size_t i = 1; i < parts.size(); ++i) records.push_back(Json::Write(GivePrize(call, Portion(parts[i]))));
+    running->Set("claims", claims + 1);
+    running->Set("time", NowSeconds());
+    running->Set("active", claims + 1 < drops);
+    call.Send(Message::GRABBAG_OPEN, records);
+    call.Send(Message::EXPEDITE_CASH_CONTRACT_TIME, *running);
+    call.Send(Message::CLAIM_CASH_CONTRACT_REWARDS);
+}
+
 const Answer kAnswers[] = {
     {"POST offers/r37/get_offers/", SendOffers},
     {"POST offers/store_offer_state/", NoteShown},
@@ -177,7 +227,9 @@ const Answer kAnswers[] = {
     {"POST ic_billing/credit_purchase/", CreditPurchase},
     {"POST ic_billing/get_price_in_usd_package/", SendPrice},
     {"POST lk_userdata/convert_user_currency/", Convert},
-    {"POST lk_cashcontract/get_player_contract_info/", "[3300, 0, [], {}]"},
+    {"POST lk_cashcontract/get_player_contract_info/", SendContracts},
+    {"POST lk_cashcontract/start_contract/", StartContract},
+    {"POST lk_cashcontract/claim_contract_rewards/", ClaimContract},
 };
 
 } // namespace

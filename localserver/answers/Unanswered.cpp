@@ -24,8 +24,7 @@ static constexpr char kPaths[] = R"(
     ic_syndicate/set_syndicate_language ic_syndicate/set_syndicate_league_req ic_syndicate/set_syndicate_recruitment_status
     ic_syndicate/set_syndicate_symbol ic_syndicate/transfer_leadership ic_syndicate/unblock_syndicate ic_syndicate/unblock_user
     ic_syndicate/update_last_online lk_battle/start_boss_match
-    lk_belt_rune/debug_add_mail_reward
-    lk_cashcontract/claim_contract_rewards lk_cashcontract/start_contract lk_enterprise/buy_shared_item lk_enterprise/buy_user_lo_item
+    lk_belt_rune/debug_add_mail_reward lk_enterprise/buy_shared_item lk_enterprise/buy_user_lo_item
     lk_enterprise/cheat_faction_exp lk_enterprise/cheat_faction_level lk_enterprise/cheat_faction_tier_up_items
     lk_enterprise/cheat_join_mission lk_enterprise/cheat_legendary_mission lk_enterprise/cheat_lockbox_clear
     lk_enterprise/cheat_lockbox_point lk_enterprise/cheat_mission_rush_token lk_enterprise/cheat_mission_state

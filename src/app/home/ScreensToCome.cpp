@@ -103,7 +103,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_vip_required_info_popup", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rbe_broadcasting_r44", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rbe_claimed_milestone_reward_r44", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
-    {"frontEnd_offers_home_screen_r53", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"momentPoster_Detail_Popup", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_vip_info_popup", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rc_envelope_r55", {.barWhenLeft = TitleBarStays::WhenScreenComes}},

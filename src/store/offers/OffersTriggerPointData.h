@@ -1,33 +1,22 @@
 #pragma once
-#include "engine/core/List.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Ptr.h"
+#include "data/DataManager.h"
 
-#include <string>
+struct OffersTriggerPointsFlatBufferDataRaw;
 
 struct OffersTriggerPointItem {
-    std::string SideBarLinkID, Condition; // a number
+    std::string SideBarLinkID, Condition; // whoever asks knows how to read the latter
 };
 
-// What players have to do before offers come.
-class OffersTriggerPointData {
+// What players have to do before offers come, by the name of the occasion: "UponLogin", "PurchasingOffer".
+class OffersTriggerPointData : public FlatRow<OffersTriggerPointsFlatBufferDataRaw> {
 public:
-    const List<OffersTriggerPointItem>& Items() const { return items; }
+    void Populate(const OffersTriggerPointsFlatBufferDataRaw& record);
+    const List<OffersTriggerPointItem>& Items() const { return m_items; }
 
-    std::string ID;
-    List<OffersTriggerPointItem> items;
+private:
+    List<OffersTriggerPointItem> m_items;
 };
 
-class OffersTriggerPointDataManager {
-public:
-    static OffersTriggerPointDataManager& Instance()
-    {
-        static OffersTriggerPointDataManager instance;
-        return instance;
-    }
-    Ptr<OffersTriggerPointData> GetData(std::string_view id)
-    {
-        NOT_BUILT();
-        return nullptr;
-    }
+class OffersTriggerPointDataManager : public DataManager<OffersTriggerPointData> {
+    BINARY_TABLE_MANAGER(OffersTriggerPointDataManager)
 };
