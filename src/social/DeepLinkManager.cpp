@@ -19,12 +19,26 @@
 #include "campaign/TourSelectController.h"
 #include "engine/core/HoldFlag.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Text.h"
 #include "engine/system/Clock.h"
 
 DESCRIBE(DeepLinkManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
+// ---- Links: "larkspur://dat.action.store", and behind a slash what to show there
+
+static void OpenStoreAt(const std::string& id)
+{
+    BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, New<ScreenInfo>(ScreenInfo{{"show", id}}));
+}
+
 void DeepLinkManager::HandleOnDeepLinkRequested(const std::string& uri, bool shade)
 {
+    constexpr std::string_view kPrefix = "larkspur://dat.action.";
+    const std::string link = ToLower(uri);
+    const size_t slash = std::min(uri.find('/', kPrefix.size()), uri.size());
+    const std::string action = link.starts_with(kPrefix) ? link.substr(kPrefix.size(), slash - kPrefix.size()) : "";
+    const std::string id = slash < uri.size() ? uri.substr(slash + 1) : "";
+    if (action == "store" || action == "offer") return OpenStoreAt(id);
     NOT_BUILT();
     BottomMenuController::TellComingSoon();
 }

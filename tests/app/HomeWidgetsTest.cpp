@@ -25,6 +25,7 @@
 #include "items/belts/RuneItem_R39.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "social/PushMessageData.h"
+#include "store/offers/OffersDataManager.h"
 #include "store/offers/SidebarLinkData.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/lists/ScrollLoopController.h"
@@ -138,8 +139,11 @@ TEST_F(HomeWidgetsTest, AnOfferWaitsForItsCoolDown)
     LKPlayerData& player = PlayerInfoScript::Player();
     GameStateData& state = PlayerInfoScript::State();
     player.isFinishedGetOffersSBL = true;
+    OffersDataManager::Instance().SetOffers(Json::Parse(R"([{"OffersID": "Offer", "StockQuantity": 1}])"));
     for (const bool isCooling : {true, false}) {
-        state.listNormalOffers.Set("Link", New<SidebarLinkData>())->ID = "Link";
+        const Ptr<SidebarLinkData> link = state.listNormalOffers.Set("Link", New<SidebarLinkData>());
+        link->ID = "Link";
+        link->OfferId = "Offer";
         player.CoolDownOffers.Set("Link", TFUtils::EpochTimeUint() + (isCooling ? 100 : -100));
         MainMenuController::Instance()->CheckToShowResurfaceTriggerPoint();
         Settle();

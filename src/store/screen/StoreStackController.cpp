@@ -28,6 +28,8 @@ Routine StoreStackController::PushRoutine(Ptr<ScreenInfo> info)
     IntroTween = skipsIntro ? nullptr : store->RootShowTween;
     OutroTween = store->RootHideTween;
     store->GetComponent<MenuBaseScript>()->Show();
+    if (const std::string id = info ? info->TryGet<std::string>("show") : ""; !id.empty())
+        store->StartRoutine(store->ShowInStore(id, true));
     co_await UIScreen::PushRoutine(std::move(info));
 }
 
