@@ -1,6 +1,8 @@
 #include "localserver/Prizes.h"
 
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "localserver/Answers.h"
 #include "localserver/Equipment.h"
 #include "localserver/SampleContent.h"
 
@@ -49,6 +51,28 @@ void GivePoster(Call& call, const Value& poster, const Value& record)
 
 } // namespace
 
+int VipLevelOf(const Call& call)
+{
+    int level = 0;
+    for (const Value& row : call.content.Table("VIPLevels").List())
+        if (AmountIn(call.player["vip"], "vip_point") >= AmountIn(row, "Point")) ++level;
+    return level;
+}
+
+void GiveVip(Call& call, int64_t points, int64_t seconds)
+{
+    const Value vip = call.player["vip"];
+    const int before = VipLevelOf(call);
+    if (points > 0) call.Tell("Vip", "VipPoint", AddTo(vip, "vip_point", points), points);
+    if (seconds > 0) {
+        vip.Set("vip_end", std::max(NowSeconds(), AmountIn(vip, "vip_end")) + seconds);
+        call.Send(Message::UPDATE_VIP_DATA, ValueMap{{"vip_end", vip["vip_end"]}});
+    }
+    for (int level = before + 1; level <= VipLevelOf(call); ++level)
+        for (const std::string& prize : Split(call.content.Row("VIPLevels", std::to_string(level))["PromotionItem"].Text(), ','))
+            GivePrize(call, Portion(prize));
+}
+
 Value GivePrize(Call& call, const Portion& prize)
 {
     const Value record = ValueMap{{"item_id", prize.item}, {"amount", prize.amount}, {"drop_level", 0}, {"poster_usage", kNoPoster},
@@ -61,6 +85,10 @@ Value GivePrize(Call& call, const Portion& prize)
         record.Set("balance", 1);
     } else if (prize.item.starts_with("Shard_")) {
         record.Set("balance", GiveShards(call, prize.item.substr(6), prize.amount));
+    } else if (prize.item == "VipPoint" || prize.item == "Uptime") {
+        const bool isPoints = prize.item == "VipPoint";
+        GiveVip(call, isPoints ? prize.amount : 0, isPoints ? 0 : prize.amount);
+        record.Set("balance", AmountIn(call.player["vip"], "vip_point"));
     } else {
         call.Give(prize.item, prize.amount);
         record.Set("balance", call.BalanceOf(prize.item));

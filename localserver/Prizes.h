@@ -4,6 +4,11 @@
 // What is won: items go to the player with all that follows, and the answer is the record that the game shows.
 Value GivePrize(Call& call, const Portion& prize);
 
+// VIP points, which may bring prizes of new levels, and seconds of VIP time.
+constexpr int64_t kFirstVipPoints = 100;
+void GiveVip(Call& call, int64_t points, int64_t seconds);
+int VipLevelOf(const Call& call);
+
 // One prize of a weight table: "Loot_Road" for the boxes of the first chapter. Empty when the table has none.
 Portion DrawPrize(const Call& call, const std::string& table);
 

@@ -2,6 +2,7 @@
 #include "engine/core/Hash.h"
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
+#include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
 
@@ -243,7 +244,7 @@ void Segment(Call& call)
 {
     std::string offers;
     for (const Value& offer : call.content.Table("Offers").List()) offers += (offers.empty() ? "" : ",") + offer["OffersID"].Text();
-    call.Send(Message::GET_SCS_DATA, ValueMap{{"BlueprintID", "Default"}, {"HomeBackground", "None"}, {"VIP_Init_Point", 0},
+    call.Send(Message::GET_SCS_DATA, ValueMap{{"BlueprintID", "Default"}, {"HomeBackground", "None"}, {"VIP_Init_Point", kFirstVipPoints},
                                          {"AdvertPlacements", "None"}, {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers},
                                          {"OfferVarsFieldList", "None"}, {"Reactivation_Offer", "Default"}});
 }
@@ -274,7 +275,6 @@ const Answer kAnswers[] = {
     {"POST lk_userdata/get_user_data_r43/", UserData},
     {"POST ic_multiplayer/superstars/get/", Superstars},
     {"POST ic_multiplayer/get_player_profile/", R"([48, 0, "[]"])"},
-    {"POST ic_billing/get_gross_revenue/", R"([28502, 0, {"GrossRevenue": 0}])"},
     {"POST lk_scs/get_segment/", Segment},
     {"POST lk_scs/set_scs_attributes/", "[38001, 0]"},
 };

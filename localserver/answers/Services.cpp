@@ -62,14 +62,6 @@ const Answer kAnswers[] = {
         [](Call& call) {
             call.Send(Message::UPDATE_ADS_LIMIT, ValueMap{{"last_time", NowMilliseconds()}, {"hour_view", 0}, {"day_view", 0}});
         }},
-    {"POST lk_vip/get_vip_room_info/", R"([25005, 0, {"autoclear_ticket": 0}])"},
-    {"POST lk_vip/claim_auto_clear_ticket/",
-        [](Call& call) {
-            call.Send(Message::CLAIM_AUTO_CLEAR_TICKET,
-                ValueMap{{"Autoclear_Ticket1", 2}, {"Autoclear_Ticket2", 1}, {"Autoclear_Ticket3", 0}, {"autoclear_ticket", NowSeconds()}});
-        }},
-    {"POST lk_vip/deactive_jqvs_features/", "[25050, 0]"},
-    {"POST ic_billing/r32/check_subscription/", "[25002, 0, []]"},
 
     {"GET services/config/*",
         R"(!{"general": {"config_freshness": 60}, "heartbeat": {"enabled": true, "interval": 15, "samplingPercentage": 100},

@@ -144,6 +144,10 @@ void CreditPurchase(Call& call)
     if (AmountIn(package, "CurrencyCountTo") > 0)
         call.Give(package["Convert_Currency_To"].Text(), isFirst ? AmountIn(package, "CurrencyCountTo") : 0);
     if (const Value offer = call.content.Row("Offers", call.Text("offer_id")); offer && isFirst) HandOver(call, offer);
+    if (isFirst) {
+        GiveVip(call, AmountIn(package, "VipPoint"), AmountIn(package, "VipUptime"));
+        AddTo(call.player["vip"], "spent_cents", AmountIn(package, "PriceInUSDForAnalytics"));
+    }
     credited.Set(transaction, true);
     call.Send(Message::PURCHASE_CREDITED,
         ValueMap{{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}});

@@ -55,6 +55,7 @@ public:
         const std::string& action, const Ptr<WrestlerItem>& trainer, const Ptr<WrestlerItem>& trainee, bool isEffective, int slot = -1);
 
     void TrackFactionProgression(const std::string& type, const std::string& attributeType); // of the player's faction
+    void TrackVipProgression(int level, int points);
     void TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster);
     void CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now);
     void TrackErrorNotification(const std::string& type, const std::string& number, const std::string& header, const std::string& message,

@@ -24,11 +24,6 @@ DESCRIBE(GrabbagResultController)
     BUTTONS(OnClickRosterButton, OnClickLootButton)
 }
 
-void GrabbagResultController::Show(const List<Ptr<RewardEntry>>& rewards)
-{
-    UIManager::Instance()->QueuePush(PREFAB_NAME, New<ScreenInfo>(ScreenInfo{{"rewards", rewards}}));
-}
-
 Routine GrabbagResultController::PushRoutine(Ptr<ScreenInfo> info)
 {
     if (info && info->KeyExists("rewards"))

@@ -11,8 +11,6 @@ class GrabbagResultController : public UIScreen {
 public:
     static constexpr const char* PREFAB_NAME = "frontEnd_grabbag_summary";
 
-    static void Show(const List<Ptr<RewardEntry>>& rewards); // what somebody has bought
-
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void Populate(const List<Ptr<RewardEntry>>& entries, const List<RewardItem>& items); // the entries count where there are no items

@@ -173,8 +173,7 @@ void R34TopMenuManager::PopulatePlayerVipInfo(bool)
     if (vipIconBackground) vipIconBackground->SetSprite(isActive ? vipActiveSprite : vipInactiveSprite);
     VipUltil_R25::SetVipLevelNumber(vipLevelIcon, player.vipLevel());
     Write(txtVipLevel, std::to_string(std::max(player.vipLevel(), 1)));
-    const Ptr<VIPLevelsData> level = player.currentVipLevelData();
-    if (vipProgressBar) vipProgressBar->SetValue(level ? level->PercentThrough(player.vipPoint) : 0);
+    if (vipProgressBar) vipProgressBar->SetValue(player.currentVipLevelData().mPercentThroughCurrentVipLevel);
     if (isActive) PlayOneOf(vipActiveTweenShow, vipActiveTweenHide);
     else PlayOneOf(vipActiveTweenHide, vipActiveTweenShow);
 }

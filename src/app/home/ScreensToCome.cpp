@@ -83,7 +83,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_blocked_user", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_pvp_tournament_rules", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_gacha_table", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
-    {"frontEnd_reward_reveal_r25", {.barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_daily_reward", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_store_pack_popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_fight_card_modals", {.barWhenLeft = TitleBarStays::UnlessHeadingHome, .barWhenItComes = TitleBarStays::UnlessHeadingHome}},

@@ -16,6 +16,7 @@ class LKCashContract;
 class PlayerSubsData;
 class RCData;
 class VIPLevelsData;
+struct VipProgress;
 enum class SubsPrivilegeType : int;
 enum class VIPFunctionType : int;
 
@@ -253,7 +254,8 @@ public:
     int lastUpTime() const;
     void SetLastUpTime(int seconds);
     int lastVipLevel() const { return GetVipLevel(lastVipPoint()); }
-    Ptr<VIPLevelsData> currentVipLevelData() const;
+    VipProgress currentVipLevelData() const;
+    Ptr<VIPLevelsData> currentVipLevel() const; // none before the first
     int64_t upTime() const;
     uint32_t GetMaxSubsEndTime() const;
     float healthRatio() const { return GetHealthBoostRatio(isVIPActive(), vipLevel()); }

@@ -22,15 +22,7 @@
 
 bool LKPlayerData::isVIPActive() const { return TFUtils::EpochTimeUint() < vipEndTime; }
 
-int LKPlayerData::GetVipLevel(int points)
-{
-    int level = 0;
-    for (const Ptr<VIPLevelsData>& row : VIPLevelsDataManager::Instance().GetDatabase()) {
-        if (row->Point > points) break;
-        TryParseNumber(row->ID, level);
-    }
-    return level;
-}
+int LKPlayerData::GetVipLevel(int points) { return VIPLevelsDataManager::Instance().GetCurrentVipLevel(points); }
 // Three levels share a room. The best room is for level 10 and above, and for level 0.
 int LKPlayerData::GetVipRoomTier(int level) { return level >= 1 && level <= 9 ? (level + 2) / 3 : 4; }
 
@@ -38,7 +30,8 @@ int LKPlayerData::lastVipPoint() const { return Preferences::GetInt("lastVipPoin
 void LKPlayerData::SetLastVipPoint(int points) { Preferences::SetInt("lastVipPoint", points); }
 int LKPlayerData::lastUpTime() const { return Preferences::GetInt("lastUpTime"); }
 void LKPlayerData::SetLastUpTime(int seconds) { Preferences::SetInt("lastUpTime", seconds); }
-Ptr<VIPLevelsData> LKPlayerData::currentVipLevelData() const { return VIPLevelsDataManager::Instance().GetVipLevelByVipPoint(vipPoint); }
+VipProgress LKPlayerData::currentVipLevelData() const { return VIPLevelsDataManager::Instance().GetVipLevelByVipPoint(vipPoint); }
+Ptr<VIPLevelsData> LKPlayerData::currentVipLevel() const { return VIPLevelsDataManager::Instance().GetVipLevelByLevelID(vipLevel()); }
 
 int64_t LKPlayerData::upTime() const
 {

@@ -168,7 +168,7 @@ void Hud::ReadVipLoot()
     if (!PlayerInfoScript::HasInstance()) return;
     LKPlayerData& player = PlayerInfoScript::Player();
     const GameStateData& state = PlayerInfoScript::State();
-    const Ptr<VIPLevelsData> level = player.currentVipLevelData();
+    const Ptr<VIPLevelsData> level = player.currentVipLevel();
     player.isCanShowVip =
         level && player.HaveSubsOrVipActive() &&
         (state.IsPVP ? level->IsContainsLootBoxMatchType(QuestLineEnum::PvP)

@@ -3,12 +3,12 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
 #include "battle/results/PostMatchController_r16.h"
-#include "battle/results/PostMatchSteps.h"
 #include "battle/rules/BattleScore.h"
 #include "battle/rules/BattleScoreManager.h"
 #include "battle/rules/RewardManager.h"
 #include "campaign/Book_R46.h"
 #include "campaign/PVEUtils_R46.h"
+#include "core/commands/Steps.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -19,7 +19,7 @@
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
 
-using namespace PostMatchSteps;
+using namespace Commands::Steps;
 
 DESCRIBE(PostMatchBattleCurrency_R46)
 {

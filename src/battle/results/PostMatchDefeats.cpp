@@ -38,7 +38,7 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-using namespace PostMatchSteps;
+using namespace Commands::Steps;
 using enum PostMatchFlow;
 
 static GameStateData& State() { return PlayerInfoScript::State(); }

@@ -38,15 +38,8 @@ Ptr<PostMatchFlowCommand> PostMatchFlowCommand::Make(PostMatchFlow flow, PostMat
 }
 
 PostMatchFlowCommand::PostMatchFlowCommand(PostMatchController_r16& controller, List<Ptr<PostMatchRevealCommand>> reveals)
-    : GroupOf(std::move(reveals)), m_controller(&controller)
+    : RevealFlow(std::move(reveals)), m_controller(&controller)
 {
-    for (const Ptr<PostMatchRevealCommand>& reveal : commands) m_given.Add(reveal.get());
-}
-
-void PostMatchFlowCommand::InsertCommand(int index, Ptr<PostMatchRevealCommand> reveal)
-{
-    commands.insert(commands.begin() + index, std::move(reveal));
-    if (completeCount >= index) ++completeCount;
 }
 
 void PostMatchFlowCommand::AnnounceSummary()
@@ -54,35 +47,4 @@ void PostMatchFlowCommand::AnnounceSummary()
     if (!showSummaryButtons.HasListeners()) return;
     if (m_controller && m_controller->HasMentorBonus()) hideAllButtons();
     else showSummaryButtons();
-}
-
-void PostMatchFlowCommand::OnSubcommandComplete(Commands::Command& reveal)
-{
-    if (m_given.Contains(&reveal)) onCommandComplete(reveal);
-    GroupOf::OnSubcommandComplete(reveal);
-}
-
-void PostMatchFlowCommand::onCommandComplete(const Commands::Command& reveal)
-{
-    if (&reveal == commands.front().get() && showSkipAllButton.HasListeners()) return showSkipAllButton();
-    if (commands.size() >= 2 && &reveal == commands[commands.size() - 2].get()) AnnounceSummary();
-}
-
-void PostMatchFlowCommand::SkipToNextInCurrentReveal()
-{
-    if (completeCount < StepCount()) Ptr<PostMatchRevealCommand>(commands[size_t(completeCount)])->SkipToNext();
-}
-
-void PostMatchFlowCommand::SkipToSummary()
-{
-    if (HasReachedSummary()) return;
-    const Ptr<Command> keptAlive = Outermost();
-    // The list grows meanwhile: a reveal whose template is loaded on demand inserts its steps behind itself.
-    for (; completeCount < StepCount() - 1; ++completeCount) {
-        const Ptr<PostMatchRevealCommand> reveal = commands[size_t(completeCount)];
-        Detach(*reveal);
-        reveal->SkipToEnd();
-    }
-    Run(commands.back());
-    AnnounceSummary();
 }

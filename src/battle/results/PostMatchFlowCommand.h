@@ -12,26 +12,15 @@ ENUM(PostMatchFlow, None = 0, PostMatchTheRoadVictoryFLow, PostMatchTheRoadDefea
     PostMatchFactionBossVictoryFlow_R53, PostMatchFactionBossDefeatFlow_R53)
 
 // Plays reveals one after the other: the opening, rewards, and the summary as the last.
-class PostMatchFlowCommand : public Commands::GenericSerialCommand<PostMatchRevealCommand> {
+class PostMatchFlowCommand : public Commands::RevealFlow {
 public:
     PostMatchFlowCommand(PostMatchController_r16& controller, List<Ptr<PostMatchRevealCommand>> reveals);
     static Ptr<PostMatchFlowCommand> Make(PostMatchFlow flow, PostMatchController_r16& controller);
 
-    int GetCompleteCount() const { return completeCount; } // the index of the reveal that runs
-    void InsertCommand(int index, Ptr<PostMatchRevealCommand> reveal);
-    void SkipToNextInCurrentReveal();
-    void SkipToSummary();
-    bool HasReachedSummary() const { return completeCount >= StepCount() - 1; }
-
-    Event<> showSkipAllButton;  // the opening is over
-    Event<> showSummaryButtons; // the summary comes
-    Event<> hideAllButtons;     // instead, when a mentor's bonus is shown first
+    Event<> hideAllButtons; // in place of showSummaryButtons, when a mentor's bonus is shown first
 
 private:
-    void OnSubcommandComplete(Commands::Command& reveal) override;
-    void onCommandComplete(const Commands::Command& reveal);
-    void AnnounceSummary();
+    void AnnounceSummary() override;
 
     Ref<PostMatchController_r16> m_controller;
-    List<const Commands::Command*> m_given; // not those that were inserted later
 };

@@ -4,8 +4,8 @@
 #include "app/profile/inventory/PrizeButtonTileScript.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
-#include "battle/results/PostMatchSteps.h"
 #include "battle/rules/RewardManager.h"
+#include "core/commands/Steps.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -18,7 +18,7 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-using namespace PostMatchSteps;
+using namespace Commands::Steps;
 
 DESCRIBE(PostMatchLootBoxes::LootBox) { FIELDS(openTween, stuckTween, label, rewardSpawnPoints) }
 DESCRIBE(PostMatchLootBoxes)

@@ -2,8 +2,8 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/results/PostMatchController_r16.h"
-#include "battle/results/PostMatchSteps.h"
 #include "battle/session/BattleConnectionManager_R50.h"
+#include "core/commands/Steps.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
@@ -30,6 +30,6 @@ Ptr<PostMatchRevealCommand> PostMatchModeInfo::Create(PostMatchController_r16& p
     Load(panel.skylinePathGeneric, SkylineGenericODL);
     Load(isBoss ? "" : panel.logoPath, EventLogoODL);
     const auto reveal = New<PostMatchRevealCommand>();
-    reveal->Add(PostMatchSteps::Play(showTween, 1));
+    reveal->Add(Commands::Steps::Play(showTween, 1));
     return reveal;
 }

@@ -2,8 +2,8 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/results/PostMatchController_r16.h"
-#include "battle/results/PostMatchSteps.h"
 #include "battle/rules/RewardManager.h"
+#include "core/commands/Steps.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
@@ -12,7 +12,7 @@
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
 
-using namespace PostMatchSteps;
+using namespace Commands::Steps;
 
 DESCRIBE(PostMatchOneTimeReward_R46)
 {

@@ -4,16 +4,16 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
-#include "battle/results/PostMatchSteps.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/commands/Steps.h"
 #include "core/OptionalFields.h"
 #include "engine/ui/Image.h"
 #include "superstars/figures/FigurePicture.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/TemplateParts.h"
 
-using namespace PostMatchSteps;
+using namespace Commands::Steps;
 
 DESCRIBE(PostMatchOutcome)
 {

@@ -1,8 +1,8 @@
 #pragma once
+#include "battle/results/PostMatchRevealCommand.h"
 #include "engine/scene/Component.h"
 
 class PostMatchController_r16;
-class PostMatchRevealCommand;
 
 // One thing that the panel after a match shows: the outcome, a reward, the summary. It sits in the panel's templates, one of each
 // class, and must be active there; what it shows lies below it, switched off.

@@ -3,7 +3,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/inventory/PrizeButtonTileScript.h"
 #include "battle/results/PostMatchController_r16.h"
-#include "battle/results/PostMatchSteps.h"
+#include "core/commands/Steps.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -19,7 +19,7 @@
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
-using namespace PostMatchSteps;
+using namespace Commands::Steps;
 using enum PostMatchFlow;
 
 DESCRIBE(PostMatchSingleItem)

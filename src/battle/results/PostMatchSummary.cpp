@@ -17,7 +17,7 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-using namespace PostMatchSteps;
+using namespace Commands::Steps;
 using enum PostMatchFlow;
 
 DESCRIBE(PostMatchSummary)

@@ -2,7 +2,7 @@
 #include "battle/results/PostMatchFlowCommand.h"
 #include "battle/results/PostMatchReveal.h"
 #include "battle/results/PostMatchRewardScrollerTile.h"
-#include "battle/results/PostMatchSteps.h"
+#include "core/commands/Steps.h"
 #include "engine/core/List.h"
 
 class FBAccoladeSlot_R55;
@@ -100,7 +100,7 @@ public:
     Ref<Panel> postMatchControllerR16;
 
 private:
-    using Step = PostMatchSteps::Step;
+    using Step = Commands::Steps::Step;
 
     Reveal CreateVictorySummary();
     Reveal CreateDefeatSummary();

@@ -37,7 +37,7 @@
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
-using namespace PostMatchSteps;
+using namespace Commands::Steps;
 using enum PostMatchFlow;
 
 static GameStateData& State() { return PlayerInfoScript::State(); }
@@ -45,7 +45,7 @@ static GameStateData& State() { return PlayerInfoScript::State(); }
 // ---- The sequence
 
 using Block = Ref<UITweenController> PostMatchSummaryVictory::*;
-static PostMatchSteps::Step Show(PostMatchSummary* summary, Block block)
+static Commands::Steps::Step Show(PostMatchSummary* summary, Block block)
 {
     return Act(Bind(summary, [block](PostMatchSummary& self) {
         if (self.victoryScript) PlayTween((*self.victoryScript).*block);

@@ -4,8 +4,8 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
-#include "battle/results/PostMatchSteps.h"
 #include "battle/rules/RewardManager.h"
+#include "core/commands/Steps.h"
 #include "core/OptionalFields.h"
 #include "engine/core/Format.h"
 #include "engine/system/Clock.h"
@@ -14,7 +14,7 @@
 #include "superstars/rows/XPTableData.h"
 #include "ui/TemplateParts.h"
 
-using namespace PostMatchSteps;
+using namespace Commands::Steps;
 
 DESCRIBE(PostMatchXP)
 {

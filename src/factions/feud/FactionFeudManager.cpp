@@ -32,6 +32,11 @@ bool FactionFeudManager::ShouldLockWrestlers()
     NOT_BUILT();
     return false;
 }
+void FactionFeudManager::TriggerSaveLineup(Callback<> done)
+{
+    NOT_BUILT();
+    done();
+}
 bool FactionFeudManager::CheckIfDefeated()
 {
     NOT_BUILT();

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Callback.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Map.h"
 
@@ -31,6 +32,9 @@ public:
     bool IsStartSeen() const; // of the present feud
     void MarkStartSeen();
     void CheckAndDisplayFactionFeudStartNotification();
+
+    // Clears places of superstars that the player has lost, saves the line-up if there were any, and then goes on.
+    void TriggerSaveLineup(Callback<> done);
 
     static bool CheckIfDefeated(); // none of the player's line-up can fight on
 

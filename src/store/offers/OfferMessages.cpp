@@ -7,13 +7,13 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
-#include "gacha/GrabbagResultController.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/StoreEvents.h"
+#include "store/vip/reveal/RewardController_r25.h"
 #include "ui/popups/SimplePopupController.h"
 
 using Type = ICMPMessageType;
@@ -100,7 +100,7 @@ static void ProcessHandlePurchaseOfferR37(Type type, MessageCursor data)
     if (!offer || offer->IsCoinOffer) return;
     offer->DecrementStock();
     if (offerId == "10_cashcontract") return; // its rewards come later
-    if (const List<Ptr<RewardEntry>> rewards = ReadGrants(data); !rewards.empty()) GrabbagResultController::Show(rewards);
+    RewardController_r25::Show("PurchaseOffer", ReadGrants(data), offerId);
 }
 
 static void ProcessGetPriceInUsd(Type type, MessageCursor data)

@@ -15,6 +15,7 @@
 #include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/StoreEvents.h"
 #include "store/StoreRequests.h"
+#include "store/vip/PlayerVipInfoManager.h"
 #include "ui/popups/ToastController.h"
 
 DESCRIBE(LKIAPManager) {}
@@ -94,6 +95,7 @@ static std::string NoteOf(const std::string& packageId, const std::string& offer
 void LKIAPManager::PurchaseProduct(const std::string& productId, const std::string& packageId, const std::string& offerId)
 {
     if (std::exchange(isBuyAProduct, true)) return;
+    vipStatusBeforePurchaseOffer = PlayerInfoScript::Player().isVIPActive();
     if (PurchaseStore::kIsStandIn) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!STORE_STAND_IN"));
     const auto onPaid = [](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
         if (result != PurchaseResult::Succeeded) return self.EndPurchase(result);
@@ -159,6 +161,8 @@ static void ProcessPurchaseCredited(ICMPMessageType type, MessageCursor data)
     if (offer) offer->DecrementStock();
     else offer = offers.GetOfferDataFromStoreDataID(package);
     if (offer) offer->SetLastPurchasedTime();
+    if (const Ptr<StoreData> bought = StoreDataManager::Instance().GetData(package))
+        PlayerVipInfoManager::Instance()->UpdateGrossRevenue(float(bought->PriceInUSD()) / 100, /*isGetFromServer=*/false);
     ICMultiplayerEvent::onPurchaseCredited(package, credit["offer_id"].Text(), credit["transaction_id"].Text());
 }
 

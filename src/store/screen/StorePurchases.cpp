@@ -9,7 +9,6 @@
 #include "engine/scene/Instantiate.h"
 #include "factions/members/AllianceManager.h"
 #include "gacha/GrabBagInfo.h"
-#include "gacha/GrabbagResultController.h"
 #include "items/ItemEvents.h"
 #include "items/RewardEntry.h"
 #include "store/offers/OffersDataManager.h"
@@ -21,6 +20,7 @@
 #include "store/screen/StoreMain.h"
 #include "store/screen/StoreOfferTileR37.h"
 #include "store/screen/StoreStackController.h"
+#include "store/vip/reveal/RewardController_r25.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
@@ -144,7 +144,7 @@ void StoreMain::OnPurchaseRequestComplete(PurchaseResult result)
     if (IsGiftForFaction(*offer)) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!TOAST_FACTION_GIFT_SENT"));
     List<Ptr<RewardEntry>> bought = offer->bonuses;
     bought.AddAll(offer->gifts);
-    if (!bought.empty()) GrabbagResultController::Show(bought);
+    RewardController_r25::Show("PurchaseOffer", bought, offer->ID);
     if (showsOffers) RefreshTab(true);
     if (MainMenuStackRoot::isTop() && MainMenuController::HasInstance()) MainMenuController::Instance()->UpdateOffers();
 }

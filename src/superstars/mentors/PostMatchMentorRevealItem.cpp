@@ -3,13 +3,13 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
-#include "battle/results/PostMatchSteps.h"
+#include "core/commands/Steps.h"
 #include "core/OptionalFields.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "superstars/mentors/PostMatchSummaryMentorBonusR49.h"
 
-using namespace PostMatchSteps;
+using namespace Commands::Steps;
 
 DESCRIBE(PostMatchMentorRevealItem)
 {

@@ -71,6 +71,11 @@ List<Ptr<WrestlerItem>> WrestlerItem::GetListTrainee() const
         for (const std::string& id : traineeIds) AddOwned(found, id);
     return found;
 }
+void WrestlerItem::ForgetTrainees()
+{
+    m_traineeID.clear();
+    traineeIds.clear();
+}
 bool WrestlerItem::IsTrainee(const WrestlerItem& wrestler) const
 {
     return traineeIds.Any([&](const std::string& id) {

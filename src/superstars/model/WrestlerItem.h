@@ -215,6 +215,7 @@ public:
     Ptr<WrestlerItem> GetTrainee() const;
     List<Ptr<WrestlerItem>> GetListTrainee() const;
     bool IsTrainee(const WrestlerItem& wrestler) const;
+    void ForgetTrainees();
     bool IsUnlockedMentorFeature() const;
     Ptr<Trainer> GetMentor() const;
     int64_t GetCostToSetNewTrainer(const Ptr<WrestlerItem>& selected) const;

@@ -1,0 +1,33 @@
+#include "store/vip/VipClaimPopupController_r25.h"
+
+#include "app/startup/SpindleSessionManager.h"
+#include "data/SCSUserAttributes.h"
+#include "net/ICMPMessageType.h"
+#include "net/RequestBuilder.h"
+#include "store/vip/VipRequests.h"
+#include "tutorial/TutorialController.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(VipClaimPopupController_r25)
+{
+    TEMPLATE("Prefabs/frontEnd_vip_claim_vip_point");
+    FIELDS(vipPointLabel)
+    BUTTONS(Claim)
+}
+
+void VipClaimPopupController_r25::Setup()
+{
+    Write(vipPointLabel, std::to_string(SpindleSessionManager::Instance()->SCSUserAttributes->VIPInitPoint));
+}
+
+void VipClaimPopupController_r25::Claim()
+{
+    const auto setShowing = [](bool showing) {
+        if (TutorialController::HasInstance()) TutorialController::Instance()->isShowingClaimVipPoinPopup = showing;
+    };
+    setShowing(true);
+    const Ptr<TFServerOp> claim = Multiplayer::ClaimInitVipPoint(nullptr, std::exchange(isRetry, false));
+    claim->IfLost([setShowing](bool) { setShowing(false); });
+    Multiplayer::ExecuteWithBlocking(ICMPMessageType::CLAIM_INIT_VIP_POINT, claim);
+    CloseScreen();
+}
