@@ -9,6 +9,9 @@ constexpr int64_t kFirstVipPoints = 100;
 void GiveVip(Call& call, int64_t points, int64_t seconds);
 int VipLevelOf(const Call& call);
 
+// Begins or prolongs the subscription that a package is. Answers what comes with the first one: amounts by item.
+ValueMap Subscribe(Call& call, const Value& package);
+
 // One prize of a weight table: "Loot_Road" for the boxes of the first chapter. Empty when the table has none.
 Portion DrawPrize(const Call& call, const std::string& table);
 

@@ -148,9 +148,11 @@ void CreditPurchase(Call& call)
         GiveVip(call, AmountIn(package, "VipPoint"), AmountIn(package, "VipUptime"));
         AddTo(call.player["vip"], "spent_cents", AmountIn(package, "PriceInUSDForAnalytics"));
     }
+    ValueMap credit = {{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}};
+    if (isFirst && package.Contains("SubsGroupID"))
+        if (const ValueMap welcome = Subscribe(call, package); !welcome.empty()) credit.Set("rewards", welcome);
     credited.Set(transaction, true);
-    call.Send(Message::PURCHASE_CREDITED,
-        ValueMap{{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}});
+    call.Send(Message::PURCHASE_CREDITED, credit);
 }
 
 void SendPrice(Call& call)

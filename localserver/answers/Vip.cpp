@@ -47,7 +47,62 @@ void ClaimFirstPoints(Call& call)
 
 // ---- Subscriptions
 
-void SendSubscriptions(Call& call) { call.Send(Message::UPDATE_SUBSCRIPTION_DATA, call.player["subscriptions"]); }
+// {"product_id", "subscription_end", "store", "status", "scheduled_rewards": {id: {"unclaim_count", "next_occurrences"}}}
+
+constexpr int64_t kGrace = 1800; // the game takes the end of the paid time for so much earlier
+
+Value PackageOf(const Call& call, const Value& subscription)
+{
+    for (const Value& package : call.content.Table("StoreData").List())
+        if (package.Contains("SubsGroupID") && package["ProductID_Google"].Text() == subscription["product_id"].Text()) return package;
+    return {};
+}
+
+Value SubscriptionTo(const Call& call, const std::string& group)
+{
+    for (const Value& subscription : call.player["subscriptions"].List())
+        if (const Value package = PackageOf(call, subscription); package && package["SubsGroupID"].Text() == group) return subscription;
+    return {};
+}
+
+// Counts what has come since the last look.
+void CountRewards(const Call& call, const Value& subscription)
+{
+    for (const auto& [id, reward] : subscription["scheduled_rewards"].Map()) {
+        const int64_t interval =
+            call.content.Row("SubsScheduledRewards", id)["Schedule"].Text() == "weekly" ? 7 * kSecondsPerDay : kSecondsPerDay;
+        int64_t next = reward["next_occurrences"][0].To<int64_t>();
+        for (; next <= NowSeconds() && next < subscription["subscription_end"].To<int64_t>(); next += interval)
+            AddTo(reward, "unclaim_count", 1);
+        reward.Set("next_occurrences", ValueList{next, next + interval, next + 2 * interval});
+    }
+}
+
+void SendSubscriptions(Call& call)
+{
+    for (const Value& subscription : call.player["subscriptions"].List()) CountRewards(call, subscription);
+    call.Send(Message::UPDATE_SUBSCRIPTION_DATA, call.player["subscriptions"]);
+}
+
+void ClaimScheduledReward(Call& call)
+{
+    constexpr int64_t kAll = 2;
+    const Value subscription = SubscriptionTo(call, call.Text("group_id"));
+    const std::string id = call.Text("schedule_id");
+    if (!subscription || !subscription["scheduled_rewards"].Contains(id)) return call.Refuse(Message::GRABBAG_OPEN, Refusal::NOTFOUND);
+    CountRewards(call, subscription);
+    const Value reward = subscription["scheduled_rewards"][id];
+    const int64_t bags = std::min(AmountIn(reward, "unclaim_count"), call.Int("claim_mode") == kAll ? INT64_MAX : 1);
+    if (bags <= 0) return call.Refuse(Message::GRABBAG_OPEN, Refusal::NOTREADY);
+    AddTo(reward, "unclaim_count", -bags);
+    const std::string token = Portion(call.content.Row("SubsScheduledRewards", id)["Rewards"].Text()).item;
+    for (const Value& bag : call.content.Table("GrabBags").List())
+        if (Portion(bag["BagCost"].Text()).item == token) {
+            call.Send(Message::GRABBAG_OPEN, UnpackBag(call, bag, bags));
+            break;
+        }
+    call.Send(Message::UPDATE_SUBSCRIPTION_DATA, call.player["subscriptions"]);
+}
 
 void SendRevenue(Call& call)
 {
@@ -61,9 +116,36 @@ const Answer kAnswers[] = {
     {"POST lk_vip/deactive_jqvs_features/", "[25050, 0]"},
     {"POST ic_billing/r32/check_subscription/", SendSubscriptions},
     {"POST ic_billing/r32/get_subscription_info/", SendSubscriptions},
+    {"POST ic_billing/r32/claim_scheduled_rewards/", ClaimScheduledReward},
     {"POST ic_billing/get_gross_revenue/", SendRevenue},
 };
 
 } // namespace
+
+ValueMap Subscribe(Call& call, const Value& package)
+{
+    const std::string group = package["SubsGroupID"].Text();
+    const Value row = call.content.Row("SubsGroup", group);
+    Value subscription = SubscriptionTo(call, group);
+    const bool isFirst = !subscription;
+    if (isFirst) {
+        ValueMap rewards;
+        for (const std::string& id : Split(row["ScheduledRewardIDs"].Text(), ','))
+            rewards.Set(id, ValueMap{{"unclaim_count", 0}, {"next_occurrences", ValueList{NowSeconds()}}});
+        subscription = ValueMap{{"store", "google"}, {"status", 1}, {"subscription_end", 0}, {"scheduled_rewards", rewards}};
+        call.player["subscriptions"].List().push_back(subscription);
+    }
+    subscription.Set("product_id", package["ProductID_Google"]);
+    const int64_t days = package["BillingPeriod"].Text() == "Yearly" ? 365 : 30;
+    subscription.Set("subscription_end", NowSeconds() + days * kSecondsPerDay + kGrace);
+    SendSubscriptions(call);
+    ValueMap welcome;
+    if (isFirst) {
+        const Portion gift(row["SignUpRewards"].Text());
+        GivePrize(call, gift);
+        welcome.Set(gift.item, gift.amount);
+    }
+    return welcome;
+}
 
 extern const Answers kVipAnswers = kAnswers;

@@ -1,3 +1,4 @@
+#include "app/profile/PlayerInfoScript.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
 #include "store/purchase/LKIAPManager.h"
@@ -14,6 +15,7 @@ TEST(Purchases, AreCreditedOnceAndNeverLost)
     Game game;
     SQSettings::Init();
     SceneObject::Make("Hub").AddComponent<ICMultiplayer>();
+    SceneObject::Make("Player").AddComponent<PlayerInfoScript>();
     LKIAPManager& store = *LKIAPManager::Instance();
     std::vector<std::string> events;
     ICMultiplayerEvent::onPurchaseCredited += [&](const std::string& package, const std::string& offer, const std::string&) {
@@ -32,7 +34,7 @@ TEST(Purchases, AreCreditedOnceAndNeverLost)
 
     buy();
     EXPECT_THAT(events, ElementsAre("credited Cash_Suitcase Offer_Suitcase", "rewarded", "Succeeded"));
-    EXPECT_EQ(gold(), before + 200);
+    EXPECT_EQ(gold(), before + 210); // with the prize of a VIP level
 
     Services::Get().purchases.result = PurchaseResult::Canceled;
     buy();
@@ -47,7 +49,7 @@ TEST(Purchases, AreCreditedOnceAndNeverLost)
     store.Init(); // by another screen
     game.Run(1);
     EXPECT_THAT(events, ElementsAre("credited Cash_Suitcase Offer_Suitcase", "rewarded late"));
-    EXPECT_EQ(gold(), before + 400);
+    EXPECT_EQ(gold(), before + 410);
     EXPECT_TRUE(Services::Get().purchases.Uncredited().empty());
     ICMultiplayerEvent::onPurchaseCredited.Clear();
 }

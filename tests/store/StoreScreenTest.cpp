@@ -1,6 +1,5 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "gacha/GrabbagResultController.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreMain.h"
@@ -31,7 +30,7 @@ public:
         if (isAsked()) SimplePopupController::Instance()->OnClickYes();
         ASSERT_TRUE(Until(isOver, 70));
         Settle();
-        if (TopScreen() == GrabbagResultController::PREFAB_NAME) UIManager::Instance()->TopScreen()->Back(); // what was bought
+        if (TopScreen() == "frontEnd_reward_reveal_r25") UIManager::Instance()->TopScreen()->Back(); // what was bought
         Settle();
     }
     static int64_t Owned(std::string_view currency) { return PlayerInfoScript::Resources().GetCurrencyAmount(currency); }
@@ -48,7 +47,7 @@ TEST_F(StoreScreen, SellsForCoinsAndForMoneyOnce)
     EXPECT_EQ(StoreMain::Instance()->GetActiveOfferInfo("Offer_Breakfast")->Stock(), 0);
 
     Buy("Offer_Suitcase");
-    EXPECT_EQ(Owned("HardCurrency"), cash + 210);
+    EXPECT_EQ(Owned("HardCurrency"), cash + 220); // ten for a new VIP level
     EXPECT_EQ(Owned("SoftCurrency"), coins + 4000);
 }
 
@@ -68,6 +67,6 @@ TEST_F(StoreScreen, ALostAnswerNeverTakesOrGivesTwice)
     Buy("Offer_Suitcase");
     LKIAPManager::Instance()->Init(); // as at the next start
     Seconds(2);
-    EXPECT_EQ(Owned("HardCurrency"), cash + 200);
+    EXPECT_EQ(Owned("HardCurrency"), cash + 210);
     EXPECT_TRUE(Services::Get().purchases.Uncredited().empty());
 }

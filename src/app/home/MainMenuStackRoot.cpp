@@ -60,6 +60,7 @@ void MainMenuStackRoot::OnFocus()
         if (home->sidebarLinkButton) home->sidebarLinkButton->ForceDataReset();
         home->RestartScrollCoroutine();
     }
+    if (TopMenuController::HasInstance()) TopMenuController::Instance()->OnEnteringHome();
     menu.ShowBottomMenuButtons();
     if (const Ref<MenuBaseScript> panel = menu.GetMenuBase(MenuType::Main)) panel->Show();
     if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->VerifyBlueprint();

@@ -235,6 +235,11 @@ void TopMenuController::ShowStore(const std::string& storeTab, bool ignoreFBLobb
     if (wasShown) StoreMain::Instance()->OnClickTab("Offers");
 }
 
+void TopMenuController::OnEnteringHome()
+{
+    if (subsScheduleRWNotification) subsScheduleRWNotification->OnEnterHome(/*addListener=*/true);
+}
+
 void TopMenuController::OnLeavingHome()
 {
     if (subsScheduleRWNotification) subsScheduleRWNotification->OnLeavingHome();

@@ -32,6 +32,7 @@ public:
     void OnClickHome();
     void OnClickRBEMenu();
     void ShowStore(const std::string& storeTab, bool ignoreFBLobbyReadyCheck);
+    void OnEnteringHome();
     void OnLeavingHome();
     static bool IsHeadingHome() { return HasInstance() && Instance()->isHeadingHome; }
 

@@ -6,6 +6,7 @@
 #include "app/startup/ICWaitIndicator.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
+#include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/SQSettings.h"
@@ -150,7 +151,7 @@ void LKIAPManager::Credit(const PurchaseStore::Purchase& purchase, Callback<bool
     Multiplayer::Post(SQSettings::PURCHASE_PATH(), fields, onReply)->IfLost([done](bool) { done(false); })->Execute();
 }
 
-// {"package_id", "offer_id", "transaction_id"}
+// {"package_id", "offer_id", "transaction_id"}, and "rewards" where they are more than the package says
 static void ProcessPurchaseCredited(ICMPMessageType type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type)) return;
@@ -163,6 +164,12 @@ static void ProcessPurchaseCredited(ICMPMessageType type, MessageCursor data)
     if (offer) offer->SetLastPurchasedTime();
     if (const Ptr<StoreData> bought = StoreDataManager::Instance().GetData(package))
         PlayerVipInfoManager::Instance()->UpdateGrossRevenue(float(bought->PriceInUSD()) / 100, /*isGetFromServer=*/false);
+    if (const Value* rewards = credit.Find("rewards")) { // for joining a subscription
+        List<Ptr<RewardEntry>> entries;
+        for (const auto& [id, amount] : rewards->Map()) entries.Add(New<RewardEntry>(id, amount.To<int>()));
+        PlayerVipInfoManager::Instance()->AddRewardPending(std::move(entries));
+        PlayerVipInfoManager::Instance()->CheckShowSubsRewards();
+    }
     ICMultiplayerEvent::onPurchaseCredited(package, credit["offer_id"].Text(), credit["transaction_id"].Text());
 }
 

@@ -1,10 +1,15 @@
 #include "store/vip/PlayerSubsData.h"
 
+#include "app/home/BadgingSystemManager_R48.h"
 #include "core/TFUtils.h"
-#include "engine/core/NotBuilt.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Sort.h"
 #include "engine/system/Preferences.h"
+#include "store/purchase/StoreData.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/SubscriptionPrivilegeData.h"
+#include "store/vip/VipRequests.h"
 #include "tutorial/TutorialController.h"
 
 PlayerSubsData::PlayerSubsData(const std::string& group, uint32_t end, const std::string& pack, const std::string& store,
@@ -19,7 +24,7 @@ void PlayerSubsData::UpdatePlayerSubsData(
 {
     SubscriptionGroupId = group;
     SubscriptionEndTime = end;
-    if (end) isNew = false;
+    if (end && isNew) SetIsNewStatus(false);
     CurrentSubscriberPackId = pack;
     StorePlatform = store;
     SubsStatus = SUBS_STATUS(status);
@@ -35,6 +40,7 @@ void PlayerSubsData::UpdateScheduleRewards(const Value& rewards)
         PlayerScheduleRewards& entry = ScheduleRewards.Make(id);
         entry.UnclaimCount = TFUtils::LoadInt(reward, "unclaim_count", 0);
         entry.NextOccurrences = TFUtils::TryLoadList<int>(reward, "next_occurrences").value_or(List<int>());
+        entry.mLastUpdateUnclaimCount = TFUtils::EpochTimeUint();
         onUpdateSubsScheduleRewardsByScheduleID(*this, id);
     }
     onUpdateSubsScheduleRewards();
@@ -44,6 +50,75 @@ bool PlayerSubsData::IsSubscriber() const { return SubscriptionEndTime > TFUtils
 Ptr<SubscriptionGroupData> PlayerSubsData::SubsGroup() const
 {
     return SubscriptionGroupDataManager::Instance().GetData(SubscriptionGroupId);
+}
+
+uint32_t PlayerSubsData::SubscriptionEndTimeInStore() const
+{
+    return SubscriptionEndTime ? SubscriptionEndTime - uint32_t(MiscParams::Instance().SubscriptionBackupDuration) : 0;
+}
+std::string PlayerSubsData::GroupName() const { return SubsGroup() ? ZQXLocalization::Get(SubsGroup()->Name) : ""; }
+
+void PlayerSubsData::SetIsNewStatus(bool state)
+{
+    isNew = state;
+    if (BadgingSystemManager_R48::HasInstance())
+        BadgingSystemManager_R48::Instance()->SetStoreSubscriptionBadgeState(SubscriptionGroupId, state);
+}
+
+// ---- Packages
+
+// The tunables may hide periods of this group.
+static bool IsHidden(std::string_view group, BILLING_PERIOD period)
+{
+    return group == "Bronze" && MiscParams::Instance().SubsBronzeDurationBeHidden.Contains(period);
+}
+
+static List<Ptr<StoreData>> PacksOf(const std::string& group)
+{
+    List<Ptr<StoreData>> packs = StoreDataManager::Instance().GetAllSubsStoreDatas(group);
+    StableSort(packs, [](const Ptr<StoreData>& a, const Ptr<StoreData>& b) { return a->BillingPeriod < b->BillingPeriod; });
+    return packs;
+}
+
+Ptr<StoreData> PlayerSubsData::CurrentSubsStoreData(bool ignoresFirstTime) const
+{
+    const List<Ptr<StoreData>> packs = PacksOf(SubscriptionGroupId);
+    if (IsSubscriber() && !CurrentSubscriberPackId.empty())
+        return packs.Find([&](const Ptr<StoreData>& pack) { return pack->ProductID_Google == CurrentSubscriberPackId; });
+    return packs.Find([&](const Ptr<StoreData>& pack) {
+        return (ignoresFirstTime || pack->HasIntroductory == IsFirstTimeSubscriber()) &&
+               !IsHidden(SubscriptionGroupId, pack->BillingPeriod);
+    });
+}
+
+bool PlayerSubsData::HideDuration(BILLING_PERIOD period, const Ptr<StoreData>& currentPack) const
+{
+    if (!currentPack) return true;
+    if (IsSubscriber() && period == currentPack->BillingPeriod) return false; // what runs is always shown
+    return IsHidden(SubscriptionGroupId, period);
+}
+
+Ptr<StoreData> PlayerSubsData::SubsStoreDataWithLowestPrice() const
+{
+    const bool hidesSome = SubscriptionGroupId == "Bronze";
+    const Ptr<StoreData> current = hidesSome ? CurrentSubsStoreData() : nullptr;
+    Ptr<StoreData> cheapest;
+    for (const Ptr<StoreData>& pack : StoreDataManager::Instance().GetAllSubsStoreDatas(SubscriptionGroupId))
+        if ((!hidesSome || !HideDuration(pack->BillingPeriod, current)) && (!cheapest || pack->PriceInUSD() < cheapest->PriceInUSD()))
+            cheapest = pack;
+    return cheapest;
+}
+
+List<Ptr<StoreData>> PlayerSubsData::PacksToShow(const Ptr<StoreData>& currentPack) const
+{
+    List<Ptr<StoreData>> shown;
+    if (!currentPack) return shown;
+    for (const Ptr<StoreData>& pack : PacksOf(SubscriptionGroupId)) {
+        if (SubscriptionGroupId == "Bronze" && HideDuration(pack->BillingPeriod, currentPack)) continue;
+        if (shown.empty() || shown.back()->BillingPeriod != pack->BillingPeriod) shown.Add(pack);
+        else if (shown.back()->HasIntroductory != IsFirstTimeSubscriber()) shown.back() = pack;
+    }
+    return shown;
 }
 
 const List<std::string>& PlayerSubsData::ListAccessibleTours()
@@ -59,17 +134,70 @@ const List<std::string>& PlayerSubsData::ListAccessibleTours()
     return m_tours;
 }
 
-int PlayerSubsData::GetUnclaimCount() const
+// ---- Rewards that come at fixed times
+
+void PlayerSubsData::GetSubsInfo()
+{
+    constexpr uint32_t mTimeoutGetSubsInfo = 5;
+    const uint32_t now = TFUtils::EpochTimeUint();
+    if (mTimestampClientGetSubsInfo && now - mTimestampClientGetSubsInfo <= mTimeoutGetSubsInfo) return;
+    mTimestampClientGetSubsInfo = now;
+    const auto answered = [self = Weak<PlayerSubsData>(Self(this))] {
+        if (const Ptr<PlayerSubsData> record = self.Lock()) record->mTimestampClientGetSubsInfo = 0;
+    };
+    Multiplayer::GetSubscriptionInfo(SubscriptionGroupId, [answered](bool, const Value&) {
+        answered();
+    })->IfLost([answered](bool) {
+          answered();
+      })->Execute();
+}
+
+void PlayerSubsData::Recount(PlayerScheduleRewards& rewards)
+{
+    const int64_t now = TFUtils::EpochTimeUint(), last = std::exchange(rewards.mLastUpdateUnclaimCount, uint32_t(now));
+    const int before = rewards.UnclaimCount;
+    for (const int time : rewards.NextOccurrences)
+        if (last < time && time <= now && uint32_t(time) != SubscriptionEndTimeInStore()) ++rewards.UnclaimCount;
+    if (rewards.UnclaimCount != before) GetSubsInfo();
+}
+
+int PlayerSubsData::GetUnclaimCount(std::string_view scheduleID)
+{
+    PlayerScheduleRewards* const rewards = ScheduleRewards.Find(scheduleID);
+    if (!rewards) return 0;
+    Recount(*rewards);
+    return rewards->UnclaimCount;
+}
+
+int PlayerSubsData::GetUnclaimCount()
 {
     int count = 0;
-    for (const auto& [id, reward] : ScheduleRewards) count += reward.UnclaimCount;
+    for (auto& [id, rewards] : ScheduleRewards) {
+        Recount(rewards);
+        count += rewards.UnclaimCount;
+    }
     return count;
 }
 
-int PlayerSubsData::RemainTime(std::string_view scheduleID) const
+int PlayerSubsData::RemainTime(std::string_view scheduleID)
 {
-    NOT_BUILT(); // counting the rewards whose times have passed
-    return ScheduleRewards.Get(scheduleID).NextOccurrences.Find([](int time) { return time > TFUtils::EpochTime(); });
+    PlayerScheduleRewards* const rewards = ScheduleRewards.Find(scheduleID);
+    if (!rewards) return 0;
+    Recount(*rewards);
+    const int now = TFUtils::EpochTime();
+    for (const int time : rewards->NextOccurrences) {
+        if (uint32_t(time) == SubscriptionEndTimeInStore()) return int(SubscriptionEndTime) > now ? int(SubscriptionEndTime) : 0;
+        if (time > now) return time;
+    }
+    return 0;
+}
+
+int PlayerSubsData::GetMinTimeForNextClaimReward()
+{
+    int first = 0;
+    for (const auto& [id, rewards] : ScheduleRewards)
+        if (const int time = RemainTime(id); time > 0 && (first == 0 || time < first)) first = time;
+    return first;
 }
 
 int PlayerSubsData::RemainTimeDelta(int time) { return std::max(time - TFUtils::EpochTime(), 0); }

@@ -1,6 +1,68 @@
 #include "store/vip/SubsScheduleRewardNotification.h"
-#include "engine/core/NotBuilt.h"
 
-DESCRIBE(SubsScheduleRewardNotification) {}
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "store/vip/PlayerSubsData.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
 
-void SubsScheduleRewardNotification::OnLeavingHome() { NOT_BUILT(); }
+DESCRIBE(SubsScheduleRewardNotification)
+{
+    FIELDS(mSubsScheduleRWNotification, mUnclaimCountLbl)
+    BUTTONS(OnClickSubsRewardNotify)
+}
+
+SubsScheduleRewardNotification::State SubsScheduleRewardNotification::GetScheduleRewardState(int& nextTime)
+{
+    nextTime = 0;
+    if (PlayerInfoScript::Player().isAnyRewardAvaiable()) return State::RewardAvaiable;
+    for (const Ptr<PlayerSubsData>& record : PlayerInfoScript::Player().playersubsDataList)
+        if (const int next = record->GetMinTimeForNextClaimReward(); next > 0 && (nextTime == 0 || next < nextTime)) nextTime = next;
+    return nextTime ? State::NoRewardAvaiable : State::AllRewardAreClaimed;
+}
+
+void SubsScheduleRewardNotification::Listen(bool listens)
+{
+    if (!PlayerInfoScript::HasInstance()) return;
+    const auto update = Bind(this, &SubsScheduleRewardNotification::OnUpdatePlayerSubsScheduleRewards);
+    for (const Ptr<PlayerSubsData>& record : PlayerInfoScript::Player().playersubsDataList) {
+        record->onUpdateSubsScheduleRewards -= update;
+        if (listens) record->onUpdateSubsScheduleRewards += update;
+    }
+}
+
+void SubsScheduleRewardNotification::OnEnterHome(bool addListener)
+{
+    if (addListener) Listen(true);
+    mCoroutine.Stop();
+    int next = 0;
+    const State state = GetScheduleRewardState(next);
+    Switch(mSubsScheduleRWNotification, state == State::RewardAvaiable);
+    Write(mUnclaimCountLbl, std::to_string(PlayerInfoScript::Player().SubsScheduleRewardUnclaimCount()));
+    if (next > 0) mCoroutine = StartRoutine(LookAgainAfter(float(PlayerSubsData::RemainTimeDelta(next))));
+}
+
+Routine SubsScheduleRewardNotification::LookAgainAfter(float seconds)
+{
+    co_await Seconds(std::max(seconds, 1.0f));
+    OnEnterHome(false);
+}
+
+void SubsScheduleRewardNotification::OnLeavingHome()
+{
+    Switch(mSubsScheduleRWNotification, false);
+    mCoroutine.Stop();
+    Listen(false);
+}
+
+void SubsScheduleRewardNotification::OnDestroyed() { Listen(false); }
+
+void SubsScheduleRewardNotification::OnClickSubsRewardNotify()
+{
+    const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
+    if (top && top->m_PrefabShortName != "frontEnd_main_menu_root") return;
+    BottomMenuController::Instance()->OnClickButtonScreenInfo(
+        MenuType::Vip_Room, New<ScreenInfo>(ScreenInfo{{"show_schedule_reward_popup", true}}), "", false);
+}

@@ -17,6 +17,8 @@ static void ProcessSubscriptionData(ICMPMessageType type, MessageCursor data)
     vip.UpdateSubscriptionData(records.IsList() ? records : Value(ValueList{records}));
     player.UpdatePlayerUsedSubscriber();
     vip.updateSubs = true;
+    // Once it is over, the home says so.
+    if (player.HaveSubsOrVipActive() && !std::exchange(player.IsBeingNewSubscription, true)) PlayerInfoScript::Instance()->SaveLK();
     ICMultiplayerEvent::onSubscriptionVerify(player.HaveAnyGroupIsSubscriber());
 }
 

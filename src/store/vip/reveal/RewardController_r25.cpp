@@ -14,6 +14,7 @@
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/StoreEvents.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/reveal/MainRewardsReveal_r25.h"
 #include "store/vip/VIPLevelsData.h"
@@ -66,9 +67,12 @@ void RewardController_r25::Show(const std::string& rewardType, List<Ptr<RewardEn
         PlayerVipInfoManager::Instance()->isShowingAnimation = false;
         return;
     }
-    UIManager::Instance()->QueuePush(kScreen,
-        New<ScreenInfo>(ScreenInfo{{"allRewards", std::move(rewards)}, {"rewardType", rewardType}, {"offerId", offerId}}),
-        /*showOnTop=*/true);
+    const Ptr<ScreenInfo> info =
+        New<ScreenInfo>(ScreenInfo{{"allRewards", std::move(rewards)}, {"rewardType", rewardType}, {"offerId", offerId}});
+    const auto push = [info] { UIManager::Instance()->QueuePush(kScreen, info, /*showOnTop=*/true); };
+    const auto offer = As<SubscriptionOfferDetailController_r32>(UIManager::Instance()->TopScreen()); // has something to show first
+    if (offer) offer->SetActionPushScreenRewardReveal_R25(push);
+    else push();
 }
 
 // ---- One celebration after the other

@@ -9,6 +9,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "store/vip/reveal/RewardController_r25.h"
 #include "store/vip/VIPLevelsData.h"

@@ -1,0 +1,70 @@
+#include "store/vip/levels/VipRequiredInfoPopupController.h"
+
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/CanvasGroup.h"
+#include "store/StoreEvents.h"
+#include "store/vip/levels/VipInfoPopupTileController.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(VipRequiredInfoPopupController)
+{
+    TEMPLATE("Prefabs/frontEnd_vip_required_info_popup");
+    FIELDS(VipLevelRoot, VipLevelPrefab, TopDescription, mRootCanvasGroup)
+    BUTTONS(OnClickGet)
+}
+static const ScreenFacts s_facts("frontEnd_vip_required_info_popup", {.barWhenLeft = TitleBarStays::WhenScreenComes});
+
+void VipRequiredInfoPopupController::OnEnabled()
+{
+    ICMultiplayerEvent::didFinishSubVipAnimation += Bind(this, &VipRequiredInfoPopupController::DidFinishSubVipAnimation);
+}
+void VipRequiredInfoPopupController::OnDisabled()
+{
+    ICMultiplayerEvent::didFinishSubVipAnimation -= Bind(this, &VipRequiredInfoPopupController::DidFinishSubVipAnimation);
+}
+
+Routine VipRequiredInfoPopupController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    const int level = info ? info->TryGet<int>("vipLevel") : 0;
+    if (info) closeScreenCallback = info->TryGet<Callback<>>("closeCallback");
+    Empty(VipLevelRoot);
+    Instantiate(VipLevelPrefab, VipLevelRoot)
+        ->Populate(VIPLevelsDataManager::Instance().GetData(std::to_string(level)), /*isAlwaysActive=*/false);
+    Write(TopDescription, PlayerInfoScript::Player().vipLevel() < level
+                              ? ZQXLocalization::Fill("!!PREMIUMPVEZONE_PROMOPOPUP_HEADER_VIP", level)
+                              : ZQXLocalization::Get("!!PREMIUMPVEZONE_PROMOPOPUP_HEADER_VIPINACTIVE"));
+    co_await UIScreen::PushRoutine(info);
+}
+
+void VipRequiredInfoPopupController::OnClickGet()
+{
+    Back();
+    BottomMenuController::Instance()->OnClickButton(MenuType::Store);
+}
+
+// ---- A purchase has been celebrated: what was missing may be there now
+
+void VipRequiredInfoPopupController::DidFinishSubVipAnimation() { StartRoutine(WaitAndBack()); }
+Routine VipRequiredInfoPopupController::WaitAndBack()
+{
+    co_await Until([this] { return UIManager::Instance()->TopScreen().get() == this; });
+    CloseScreen();
+}
+
+// ---- Below an offer of subscriptions
+
+void VipRequiredInfoPopupController::SetShown(bool shown)
+{
+    if (!mRootCanvasGroup) return;
+    mRootCanvasGroup->SetAlpha(shown);
+    mRootCanvasGroup->SetCatchesTouches(shown);
+}
+void VipRequiredInfoPopupController::HideOnPushSubscriptionScreen() { SetShown(false); }
+void VipRequiredInfoPopupController::ShowOnCloseSubscriptionScreen() { SetShown(true); }

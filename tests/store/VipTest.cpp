@@ -1,0 +1,127 @@
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/input/Input.h"
+#include "items/RewardEntry.h"
+#include "store/purchase/LKIAPManager.h"
+#include "store/vip/PlayerSubsData.h"
+#include "store/vip/PlayerVipInfoManager.h"
+#include "store/vip/reveal/RewardController_r25.h"
+#include "store/vip/VIPLevelsData.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/stack/UIManager.h"
+
+using Vip = HomeFixture;
+
+// What was bought leads to the level that it brought, that to its prizes, and these back to the screen below.
+TEST_F(Vip, APurchaseIsCelebratedWithAllThatFollowsFromIt)
+{
+    constexpr const char* kReveal = "frontEnd_reward_reveal_r25";
+    const LKPlayerData& player = PlayerInfoScript::Player();
+    EXPECT_EQ(player.vipLevel(), 0);
+    LKIAPManager::Instance()->PurchaseProduct("cash_suitcase", "Cash_Suitcase", "Offer_Suitcase");
+    ASSERT_TRUE(Until([&] { return player.vipLevel() == 1 && !LKIAPManager::Instance()->IsBusy(); }, 70));
+    EXPECT_TRUE(player.isVIPActive());
+    Settle();
+    if (TopScreen() != kReveal) EXPECT_TRUE(PlayerVipInfoManager::Instance()->CheckVipLevelUp()); // as the home does
+    EXPECT_FALSE(PlayerVipInfoManager::Instance()->CheckVipLevelUp());                            // one at a time
+    ASSERT_TRUE(Until([&] { return TopScreen() == kReveal; }));
+    ASSERT_TRUE(Until([&] { return IsShown("Continue"); }, 30));
+    Picture("VipLevel");
+    Press("Continue");
+    ASSERT_TRUE(Until([&] { return !IsShown("Continue"); }));
+    ASSERT_TRUE(Until([&] { return IsShown("Continue"); }, 30));
+    Press("Continue");
+    ASSERT_TRUE(Until([&] { return TopScreen() != kReveal; }));
+    Settle();
+    EXPECT_EQ(player.lastVipLevel(), 1);
+    EXPECT_FALSE(PlayerVipInfoManager::Instance()->isShowingAnimation);
+    EXPECT_FALSE(PlayerVipInfoManager::Instance()->CheckVipLevelUp());
+}
+
+// Skipping shows everything at once; the back key leaves the gate open, too.
+TEST_F(Vip, ACelebrationCanBeSkippedOrLeft)
+{
+    for (const bool skips : {true, false}) {
+        RewardController_r25::Show("PurchaseOffer",
+            {New<RewardEntry>("HardCurrency:5"), New<RewardEntry>("SoftCurrency:700"), New<RewardEntry>("HealthPack:2")}, "Offer_Suitcase");
+        RewardController_r25::Show("Subscription", {New<RewardEntry>("SoftCurrency:1")}); // waits for the first
+        ASSERT_TRUE(Until([&] { return IsShown("Skip"); }, 30));
+        EXPECT_TRUE(PlayerVipInfoManager::Instance()->isShowingAnimation);
+        if (skips) {
+            Press("Skip");
+            ASSERT_TRUE(Until([&] { return IsShown("All/List/Content/Row(Clone)"); }, 5));
+            Seconds(3);
+            Picture("Summary");
+            Press("Continue");
+            ASSERT_TRUE(Until([&] { return IsShown("Items/Title/Face/Member"); }, 5));
+        }
+        Input::KeyDown(Key::Escape);
+        Frames(1);
+        Input::KeyUp(Key::Escape);
+        ASSERT_TRUE(Until([] { return !PlayerVipInfoManager::Instance()->isShowingAnimation; }));
+        Settle();
+        EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    }
+}
+
+TEST_F(Vip, LevelsHaveThresholdsAndPrizes)
+{
+    VIPLevelsDataManager& levels = VIPLevelsDataManager::Instance();
+    const struct {
+        int points, level, remaining;
+        float percent;
+    } cases[] = {{0, 0, 100, 0}, {99, 0, 1, 0.99f}, {100, 1, 400, 0}, {300, 1, 200, 0.5f}, {1500, 3, 1500, 0}, {999999, 8, INT32_MAX, 1}};
+    for (const auto& c : cases) {
+        const VipProgress progress = levels.GetVipLevelByVipPoint(c.points);
+        EXPECT_EQ(progress.mCurrentVipLevel, c.level) << c.points;
+        EXPECT_EQ(progress.mRemainingVipPointToVipLevelUp, c.remaining) << c.points;
+        EXPECT_FLOAT_EQ(progress.mPercentThroughCurrentVipLevel, c.percent) << c.points;
+    }
+    const List<Ptr<RewardEntry>> prizes = levels.PrizesOfLevels(0, 3, true);
+    ASSERT_EQ(prizes.Count(), 1);
+    EXPECT_EQ(prizes[0]->Amount, 10 + 20 + 30);
+}
+
+// A subscription is sold, welcomes its member, opens the VIP room, and brings a bag that is claimed there.
+TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
+{
+    const LKPlayerData& player = PlayerInfoScript::Player();
+    UIManager::Instance()->QueuePush(
+        "frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", std::string("Bronze")}}));
+    Seconds(1);
+    Settle();
+    Picture("Subscription");
+    const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
+    Press("Panel/Buttons/1");
+    ASSERT_TRUE(Until([&] { return player.IsSubscriber("Bronze"); }, 70));
+    EXPECT_EQ(player.GetPlayerSubsData("Bronze")->GetUnclaimCount(), 1);
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_reward_reveal_r25"; }, 10));
+    EXPECT_EQ(PlayerInfoScript::Resources().SoftCurrency(), coins + 5000);
+    while (TopScreen() == "frontEnd_reward_reveal_r25") { // its gift, the VIP level, and the prizes of that
+        if (IsShown("Continue")) Press("Continue");
+        Seconds(0.5);
+    }
+    EXPECT_EQ(TopScreen(), "frontEnd_subs_offer_details_r32");
+    Picture("Subscribed");
+    Press("Panel/Close");
+    Settle();
+
+    Push("frontEnd_vip_room");
+    Seconds(2);
+    Picture("VipRoom");
+    Press("Foot/Levels");
+    Seconds(1);
+    Settle();
+    Picture("VipLevels");
+    Press("Panel/Close");
+    Settle();
+    Press("Bags/View");
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_subs_schedule_reward_details"; }));
+    Settle();
+    Picture("MembersBags");
+    Press("Bag(Clone)/Claim");
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_grabBag"; }));
+    Settle();
+    Picture("MembersBag");
+}
