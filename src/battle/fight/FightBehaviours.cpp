@@ -91,6 +91,13 @@ void WrestlerAnimSmb::ScaleModel(Animator& animator, BodyGroup size)
                                                                      : Vector3(1, 1, 1));
 }
 
+void WrestlerAnimSmb::ResetComboFloats(Animator& animator)
+{
+    const Ptr<AnimatorController>& controller = animator.GetController();
+    for (const AnimatorParameter& parameter : controller ? controller->GetParameters() : List<AnimatorParameter>())
+        if (parameter.kind == ParameterKind::Float) animator.SetFloat(parameter.name, 0);
+}
+
 // ---- The camera rig
 
 void CameraAnimSmb::OnStateEnter(Animator& animator, const StateInfo& state, int layer)

@@ -24,6 +24,8 @@ public:
     void OnStateUpdate(Animator& animator, const StateInfo& state, int layer) override;
     void OnStateExit(Animator& animator, const StateInfo& state, int layer) override;
 
+    static void ResetComboFloats(Animator& animator); // all numbers with a fraction
+
     idle_state_position idle_position_on_exit = idle_state_position::standing_a;
     bool IsExitSeqence = false;      // its end is the end of the sequence
     bool IsActionController = false; // the ring turns to who plays this

@@ -18,6 +18,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Any.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/scene/Instantiate.h"
 #include "factions/boss/BossAbilityData.h"
 #include "factions/boss/BossAbilityItem.h"
@@ -232,6 +233,11 @@ void LoadIdlePackages(SceneObject& parent, const Ptr<AnimatorController>& to, st
 // ---- Victories
 
 void WrestlerFightController_R50::SetupRandomVictoryLists() { VictoryList = VictoryAnimDataManager::Instance().GetVictoryLists(); }
+
+Ptr<VictoryAnimData> WrestlerFightController_R50::GetRandomVictory() const
+{
+    return VictoryList.empty() ? nullptr : VictoryList[size_t(Random::Below(VictoryList.Count()))];
+}
 
 Routine WrestlerFightController_R50::LoadRuntimeVictoryAnimations()
 {

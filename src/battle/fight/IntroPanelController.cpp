@@ -42,12 +42,19 @@ DESCRIBE(IntroNamePlate)
 DESCRIBE(IntroNamePlateFB) { FIELDS(group1v1, listPlayerName, listTxtName, listTxtTitle) }
 DESCRIBE(IntroTweenSet) { FIELDS(ShowTweens) }
 DESCRIBE(IntroTweenUnit) { FIELDS(TweenSets, VSTweens, HideTween, HideTween2, Team_1, Team_2) }
+DESCRIBE(IntroWrestlerColor) { FIELDS(color_type, color_value) }
+DESCRIBE(IntroSequenceReference)
+{
+    FIELDS(Background_Color, Use_Ramp_Prop, Use_Ring_Prop, Use_RingNoAnim_Prop, Use_Fireworks)
+    FIELD(Camera_Animator).Optional();
+    FIELD(Ring_Animator).Optional();
+}
 DESCRIBE(IntroPanelController)
 {
     TEMPLATE("Battle/IntroPanel");
     FIELDS(SingleMatchUnit, TagMatchUnit, TripleThreatUnit, FatalFourwayUnit, SixMenTagMatchUnit, SurvivalMatchUnit, FBMatchUnits)
     FIELDS(image_Survival, icon_ScoringMatch, icon_Survival, TextSkip, autoplayTemplate, autoplayNode, lowrezHideBackgroundTween,
-        RenderTargets, EnableJointTagIntro, ForceIntervalFigherTweens, ForceInterval, CrowdStartSound)
+        RenderTargets, EnableJointTagIntro, ForceIntervalFigherTweens, ForceInterval, CrowdStartSound, wrestler_color_list)
 }
 DESCRIBE(IntroPanelLoader) { SCENE("BattleScene_R50"); }
 
@@ -219,6 +226,13 @@ void IntroPanelController::SetupSpecialNamePlates(const std::string& name, int t
     IntroNamePlate& plate = team == 0 ? unit.Team_1 : unit.Team_2;
     Write(plate.Special_Name, name);
     plate.isLinked = true;
+}
+
+Color IntroPanelController::SetupNamePlateColor(const std::string& colorType) const
+{
+    for (const IntroWrestlerColor& one : wrestler_color_list)
+        if (one.color_type == colorType) return one.color_value;
+    return {0, 1, 1, 1};
 }
 
 static Color ColorOf(const WrestlerData& row)

@@ -4,6 +4,7 @@
 #include "engine/core/Math.h"
 #include "engine/core/Routine.h"
 
+class AnimatorController;
 class AudioClip;
 class Image;
 class PlayerState;
@@ -46,6 +47,21 @@ struct IntroTweenUnit {
     IntroNamePlate Team_1, Team_2;
 };
 
+struct IntroWrestlerColor {
+    RECORD(IntroWrestlerColor)
+    std::string color_type;
+    Color color_value;
+};
+
+// What a sequence of an entrance uses; for whoever designs one.
+class IntroSequenceReference : public Component {
+    COMPONENT(IntroSequenceReference, Component)
+public:
+    Color Background_Color;
+    Ptr<AnimatorController> Camera_Animator, Ring_Animator;
+    bool Use_Ramp_Prop = false, Use_Ring_Prop = false, Use_RingNoAnim_Prop = false, Use_Fireworks = true;
+};
+
 // Leads through the opening of a battle: the superstars enter one after the other under their names, then the fight begins. A
 // tap skips the rest. However it ends, the battle is told once.
 class IntroPanelController : public Component {
@@ -59,6 +75,7 @@ public:
     void SetCurrentAnimationDone() { mActiveAnimCount--; }
     void SetCurrentTweenDone() { mActiveTweenCount--; }
     void SetVSTweenDone() { mVSTweenDone = true; }
+    Color SetupNamePlateColor(const std::string& colorType) const; // cyan for unknown ones
 
     void OnFrame() override;
 
@@ -73,6 +90,7 @@ public:
     bool EnableJointTagIntro = false;                          // tag teams enter together
     float ForceIntervalFigherTweens = 0.2f, ForceInterval = 0; // s between two superstars, and before the end
     Ptr<AudioClip> CrowdStartSound;
+    List<IntroWrestlerColor> wrestler_color_list;
 
 private:
     IntroTweenUnit& GetTweenUnit(SpecialMatchType match);

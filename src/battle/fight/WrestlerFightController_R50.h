@@ -99,6 +99,7 @@ public:
     void LoadRuntimeAbilityAnimations();
     void LoadRuntimeIdleAnimations();
     Routine LoadRuntimeVictoryAnimations();
+    Ptr<VictoryAnimData> GetRandomVictory() const; // of those that suit this match; may be none
     int GetRuntimeAnimationListIndex(const std::string& triggerName) const;
 
     // ---- The end of a match, and boss battles

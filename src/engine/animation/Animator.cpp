@@ -275,9 +275,10 @@ void Animator::CallBehaviours(StateCall call, int layer, const AnimatorState& st
     Ptr<AnimationClip> clip = state.clip ? m_controller->GetClip(state.clip) : nullptr;
     StateInfo info{state.name, time, LengthOf(state), clip && clip->Loops()};
     for (size_t i = 0; i < m_behaviours.size(); i++) {
-        Behaviour behaviour = m_behaviours[i];
-        if (behaviour.state == &state || (!behaviour.state && state.name != "Idle"))
-            Guarded("state behaviour", [&] { (behaviour.object.get()->*call)(*this, info, layer); });
+        const AnimatorState* of = m_behaviours[i].state;
+        if (of != &state && (of || state.name == "Idle")) continue;
+        const std::shared_ptr<StateBehaviour> behaviour = m_behaviours[i].object; // the call may change the list
+        Guarded("state behaviour", [&] { (behaviour.get()->*call)(*this, info, layer); });
     }
 }
 

@@ -72,6 +72,21 @@ void Atlas::Tidy()
     generation++;
 }
 
+static bool AddPage()
+{
+    if (pages.size() == kMaxPages) return false;
+    SDL_Texture* texture = MakeTexture(kPageSide, kPageSide, SDL_TEXTUREACCESS_STATIC);
+    if (texture) pages.emplace_back(std::make_unique<SharedPage>())->page = {texture, kPageSide, kPageSide};
+    return texture;
+}
+
+void Atlas::Reserve()
+{
+    int room = 0;
+    for (auto& shared : pages) room += kPageSide - shared->nextY;
+    if (renderer && room < kPageSide * 3 / 2) AddPage();
+}
+
 static SharedPage* FindPlace(int width, int height, int& x, int& y)
 {
     for (auto& shared : pages) {
@@ -91,15 +106,9 @@ static SharedPage* FindPlace(int width, int height, int& x, int& y)
         best->x += width;
         return shared.get();
     }
-    if (pages.size() == kMaxPages) {
-        full = true;
-        return nullptr;
-    }
-    SDL_Texture* texture = MakeTexture(kPageSide, kPageSide, SDL_TEXTUREACCESS_STATIC);
-    if (!texture) return nullptr;
-    auto& shared = pages.emplace_back(std::make_unique<SharedPage>());
-    shared->page = {texture, kPageSide, kPageSide};
-    return FindPlace(width, height, x, y);
+    if (AddPage()) return FindPlace(width, height, x, y);
+    full = pages.size() == kMaxPages;
+    return nullptr;
 }
 
 CardArea Atlas::Place(const uint32_t* pixels, int width, int height)

@@ -33,4 +33,6 @@ public:
     static CardArea White();
     // Called between pictures: starts anew once the pages are full of what nobody shows any more.
     static void Tidy();
+    // Makes room for what a scene that begins will show: that takes a moment, which would be seen later.
+    static void Reserve();
 };

@@ -73,6 +73,11 @@ void Drawing::DrawAnew()
     if (!Painter::Open()) return;
     mustDraw = false;
     Atlas::Tidy();
+    static std::vector<Scene*> scenes;
+    if (scenes != SceneManager::Loaded()) {
+        scenes = SceneManager::Loaded();
+        Atlas::Reserve();
+    }
     picture = SceneObject::BeginPicture();
     materials = Material::Changes();
     items.clear();

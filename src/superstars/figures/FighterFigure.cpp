@@ -152,7 +152,7 @@ void FighterFigure::OnAfterAnimation()
         FightPose pose = PoseNow(nullptr);
         if (m_corner) {
             StandInCorner();
-            if (m_act.role != FightMove::Partner && IsMirrored()) pose.v[FightPose::Face] = -1; // he watches the fight
+            if (m_act.role != FightMove::Partner && IsMirrored()) pose = pose.Mirrored(); // he keeps his place and watches the fight
         }
         ShowEasily(pose);
     }
@@ -171,12 +171,17 @@ void FighterFigure::MovePuppet()
 
 bool FighterFigure::IsDrawnByOpponent() const { return m_isSecond && m_opponent && m_opponent->IsComponentRunning(); }
 
-// The pieces are drawn for the size at which they are seen: others would flicker.
+// The pieces are drawn for the size at which they are seen: others would flicker. That takes a moment, which only the first picture of
+// a fight may last longer: so the referee and who still waits outside are drawn with its first superstar.
 const FightFigure& FighterFigure::Figure(const WorldMesh& world) const
 {
-    if (!m_figure) {
-        const float pixels = world.PixelsPerUnit(GetTransform().GetPosition()) * kMetresPerUnit;
-        m_figure = std::make_unique<FightFigure>(m_look, std::clamp(pixels * 1.1f, 0.3f, 2.5f));
+    if (m_figure) return *m_figure;
+    const float pixels = std::clamp(world.PixelsPerUnit(GetTransform().GetPosition()) * kMetresPerUnit * 1.1f, 0.3f, 2.5f);
+    static std::weak_ptr<FightFigure> referee;
+    for (const Ref<FighterFigure>& other : FindEvery<FighterFigure>(Inactive::Include)) {
+        if (other->m_look.id.empty()) continue; // comes later
+        if (!other->m_figure) other->m_figure = std::make_unique<FightFigure>(other->m_look, pixels);
+        if (!(other->m_referee = referee.lock())) referee = other->m_referee = std::make_shared<FightFigure>(FighterLook::Referee(), 0.7f);
     }
     return *m_figure;
 }
@@ -211,7 +216,6 @@ void FighterFigure::Draw(WorldMesh& world) const
     const Matrix &a = attacks ? place : otherPlace, &b = attacks ? otherPlace : place;
     const Act& act = attacker.m_act;
     if (act.move && act.move->Has(FightMove::Referee)) {
-        if (!m_referee) m_referee = std::make_unique<FightFigure>(FighterLook::Referee(), 0.7f);
         m_referee->Draw(world, a, FightJoints(act.move->At(FightMove::Referee, act.time), 1, 1));
     }
     if (act.move && act.move->IsAttackerInFront(act.time)) {

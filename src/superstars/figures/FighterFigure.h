@@ -71,5 +71,6 @@ private:
     double m_changed = -1;       // game time at which the move began
     FightJoints m_joints;
     List<std::pair<Ref<Transform>, int>> m_puppet; // objects that follow joints
-    mutable std::unique_ptr<FightFigure> m_figure, m_referee;
+    mutable std::unique_ptr<FightFigure> m_figure;
+    mutable std::shared_ptr<FightFigure> m_referee; // one for all
 };
