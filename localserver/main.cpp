@@ -22,12 +22,23 @@ static void Overwrite(Value player, const Value& changes)
     for (const auto& [key, value] : changes.Map()) player.Set(key, value);
 }
 
+// In the server's own books; the keys tell the kinds of books and chapters apart.
+static Value FirstQuestInBooks(const char* ofBook, const char* ofChapter)
+{
+    for (const Value& book : SampleContent().Table("Books").List())
+        for (const Value& chapter : book["ch0"].List())
+            if (book.Contains(ofBook) && chapter.Contains(ofChapter)) return chapter["c12"][0]["n1"];
+    return nullptr;
+}
+
 // The quest that somebody wants to see: by its name, or the first one of a kind of match. None otherwise.
 static Value QuestToSee(const std::string& battle)
 {
     const BattleServer::BattleSetup setup = battle.empty() ? BattleServer::BattleSetup() : BattleServer::BattleSetup::Read(battle);
     if (!setup.quest.empty()) return setup.quest;
     if (setup.kind.empty()) return nullptr;
+    if (setup.kind == "Scoring") return FirstQuestInBooks("b1", "c20");
+    if (setup.kind == "Timed") return FirstQuestInBooks("b13", "c1");
     for (const Value& quest : SampleContent().Table("Quest").List())
         for (const char* column : {"A2", "A3"})
             if (const Value* kinds = quest.Find(column); kinds && kinds->To<std::string>().find(setup.kind) != std::string::npos)

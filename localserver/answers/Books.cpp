@@ -14,6 +14,8 @@ namespace {
 
 // Each round takes a week. On its last day nobody plays, and the ranks are paid.
 constexpr int64_t kRound = 7 * kSecondsPerDay, kPlayed = 6 * kSecondsPerDay;
+// But in a grand tour: there the best of the first stage meet in the final, for half of that day.
+constexpr int64_t kFinal = kSecondsPerDay / 2, kFinalists = 2;
 constexpr int kExperience = 40;
 
 constexpr const char* kChapters[] = {"Chapters", "Chapters_1", "Chapters_2"}; // in a record of progress, by difficulty
@@ -32,7 +34,19 @@ const struct {
     {"Balthasar", "Tea at Four", 0.31}, {"Ottilie", "", 0.22}, {"Ignatius", "The Night Shift", 0.12}};
 
 int64_t RoundStart() { return NowSeconds() / kRound * kRound; }
-bool HasEnded() { return NowSeconds() >= RoundStart() + kPlayed; }
+
+// A stage of a grand tour, or all of another book.
+struct Times {
+    Times(const Value& book, bool isFirst) : begin(RoundStart()), end(begin + kPlayed)
+    {
+        if (isFirst || !book.Contains("b13")) return;
+        begin = end;
+        end += kFinal;
+    }
+    bool IsOver() const { return NowSeconds() >= end; }
+
+    int64_t begin, end;
+};
 
 // ---- The books
 
@@ -43,7 +57,7 @@ void Describe(Call& call)
     for (const Value& row : call.content.Table("Books").List()) {
         ValueMap book = row.Map();
         book.Set("b5", start);
-        book.Set("b6", start + kPlayed);
+        book.Set("b6", Times(row, false).end);
         book.Set("b7", start + kRound);
         for (const std::string difficulty : {"ch0", "ch1", "ch2"}) {
             if (!book.Contains(difficulty)) continue;
@@ -51,6 +65,11 @@ void Describe(Call& call)
             for (const Value& entry : book[difficulty].List()) {
                 ValueMap chapter = entry.Map();
                 chapter.Set("c11", start + kRound);
+                if (const Times stage(row, chapters.empty()); row.Contains("b13")) {
+                    chapter.Set("c22", stage.begin);
+                    chapter.Set("c23", stage.end);
+                    chapter.Set("c24", stage.end);
+                }
                 chapters.push_back(chapter);
             }
             book.Set(difficulty, chapters);
@@ -77,12 +96,17 @@ struct Place {
     {
         const std::string chapters = "ch" + std::to_string(this->difficulty);
         const Value found = Find(call.content.Table("Books").List(), "b1", this->book);
-        if (found && found.Contains(chapters)) row = Find(found[chapters].List(), "c1", this->chapter);
+        if (!found || !found.Contains(chapters)) return;
+        row = Find(found[chapters].List(), "c1", this->chapter);
+        first = found[chapters][0]["c1"].Text();
+        times = Times(found, first == this->chapter);
     }
+    bool IsFinal() const { return times.begin > RoundStart(); }
 
-    std::string book, chapter;
+    std::string book, chapter, first; // first: of the book
     int difficulty;
     Value row; // none for a chapter that there is not
+    Times times{ValueMap{}, true};
 };
 
 int64_t MostPoints(const Value& chapter)
@@ -158,10 +182,19 @@ bool PayEntry(Call& call, const Value& chapter, const Value& progress)
     return true;
 }
 
+int64_t RankOf(Call& call, const Place& place);
+
+bool MayJoin(Call& call, const Place& place)
+{
+    if (!place.row || place.times.IsOver() || NowSeconds() < place.times.begin) return false;
+    const int64_t rank = place.IsFinal() ? RankOf(call, Place(call, place.book, place.first, place.difficulty)) : 1;
+    return rank > 0 && rank <= kFinalists;
+}
+
 void Join(Call& call)
 {
     const Place place(call);
-    if (!place.row || HasEnded()) return call.Refuse(Message::JOIN_CHAPTER_R46, Refusal::BATTLE_RESULTS_NOT_FOUND);
+    if (!MayJoin(call, place)) return call.Refuse(Message::JOIN_CHAPTER_R46, Refusal::BATTLE_RESULTS_NOT_FOUND);
     const Value progress = ProgressIn(call, place);
     if (!progress["Joined"].Bool()) {
         if (!PayEntry(call, place.row, progress)) return call.Refuse(Message::JOIN_CHAPTER_R46, Refusal::INSUFFICIENTFUNDS);
@@ -196,8 +229,9 @@ List<Rank> RanksOf(Call& call, const Place& place)
     std::ranges::stable_sort(ranks, std::greater(), &Rank::score);
     return ranks;
 }
-int64_t PlaceOfPlayer(const List<Rank>& ranks)
+int64_t RankOf(Call& call, const Place& place)
 {
+    const List<Rank> ranks = RanksOf(call, place);
     const auto found = std::ranges::find(ranks, true, &Rank::isPlayer);
     return found == ranks.end() ? -1 : found - ranks.begin() + 1;
 }
@@ -231,10 +265,10 @@ void RanksInBook(Call& call)
         for (const Value& chapter : chapters.List()) {
             const Place place(call, call.Text("unique_id"), chapter.Text(), std::atoi(difficulty.c_str()));
             if (!place.row) continue;
-            const int64_t rank = PlaceOfPlayer(RanksOf(call, place));
+            const int64_t rank = RankOf(call, place);
             const bool isClaimed = ProgressIn(call, place.book)["Claimed"].List().Contains(MarkOf(place));
             ValueMap entry{{"UniqueID", place.book}, {"ChapterID", place.chapter}, {"Difficulty", place.difficulty}, {"Rank", rank},
-                {"CanClaimRewards", HasEnded() && rank > 0 && !isClaimed}, {"Claimed", isClaimed}, {"LeagueID", 1},
+                {"CanClaimRewards", place.times.IsOver() && rank > 0 && !isClaimed}, {"Claimed", isClaimed}, {"LeagueID", 1},
                 {"Segmentation", "All"}};
             if (tellsRewards) entry.Set("Rewards", Json::Parse(kRewards));
             entries.push_back(entry);
@@ -246,10 +280,10 @@ void RanksInBook(Call& call)
 void Claim(Call& call)
 {
     const Place place(call);
-    const int64_t rank = place.row ? PlaceOfPlayer(RanksOf(call, place)) : -1;
+    const int64_t rank = place.row ? RankOf(call, place) : -1;
     const Value progress = ProgressIn(call, place.book);
     ValueList& claimed = progress["Claimed"].List();
-    if (rank < 0 || !HasEnded() || claimed.Contains(MarkOf(place)))
+    if (rank < 0 || !place.times.IsOver() || claimed.Contains(MarkOf(place)))
         return call.Refuse(Message::CLAIM_LEADERBOARD_REWARDS, Refusal::BATTLE_RESULTS_NOT_FOUND);
     claimed.push_back(MarkOf(place));
     std::string rewards;

@@ -45,6 +45,13 @@ bool IsDone(const Call& call, const std::string& chapter, int difficulty)
     return std::ranges::all_of(QuestsOf(call, chapter), [&](const Value& quest) { return done.Contains(quest.Text()); });
 }
 
+bool IsInServerBook(const Call& call, const std::string& quest)
+{
+    const Value row = call.content.Row("Quest", quest);
+    const Value chapter = row ? call.content.Row("Chapters", row["A0"].Text()) : Value();
+    return chapter && chapter.Contains("IsTicketedEvent");
+}
+
 // The chapters of each book open in turn. A harder road leads through those that are done on the easier one.
 void Progress(Call& call)
 {
@@ -82,6 +89,7 @@ void Progress(Call& call)
             roads[kDifficulties[difficulty]]["leagues"].Set(id, ValueMap{{"new", fresh}, {"stars", stars}, {"quests", quests}});
         }
     }
+    if (wished && !wished->IsNull() && IsInServerBook(call, wished->Text())) last = lastOnRoad = *wished; // these books are not listed here
     call.Send(Message::GET_PVE_PROGRESS,
         ValueMap{{"books", books}, {"last_active_quest", ValueList{last}}, {"last_active_quest_main", ValueList{lastOnRoad}}});
 }

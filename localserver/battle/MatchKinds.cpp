@@ -82,7 +82,7 @@ void SpawnSome(Match& match, int side)
     for (Cell cell : cells) Spawn(match, cell, row);
 }
 
-// ---- Scoring: points for what one does, and an end after some turns
+// ---- Points for what one does; in scoring matches they decide, after some turns
 
 template <class T>
 bool Asks(const Record& row, const char* column, T value)
@@ -149,6 +149,9 @@ const MatchKind kKinds[] = {
         .turnBegins = SpawnSome,
         .gemArrives = SpawnArrival},
     {.name = "Timed", .applies = [](const Match& match) { return match.battle.Flag("isWebGT"); }, .turnBegins = ShowTime},
+    {.name = "Points",
+        .applies = [](const Match& match) { return match.battle.Flag("isActiveScoringRule") && !match.battle.Flag("isScoringMatch"); },
+        .happens = Score},
     {.name = "Scoring",
         .applies = [](const Match& match) { return match.battle.Flag("isScoringMatch"); },
         .turnBegins = CountScoring,

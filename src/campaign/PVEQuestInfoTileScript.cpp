@@ -120,8 +120,10 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
         return;
     }
     HoldMap(false);
-    PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentQuest =
-        IsTicketed() ? PVEUtils_R46::GetQuestById(PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty()), quest->ID) : nullptr;
+    PVEManager_R46& books = *PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
+    books.currentChapter =
+        IsTicketed() ? PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty()) : nullptr; // no tour was chosen on the way
+    books.currentQuest = books.currentChapter ? PVEUtils_R46::GetQuestById(books.currentChapter, quest->ID) : nullptr;
 
     const std::string number(quest->LevelNo());
     Write(title, (number.empty() ? "" : number + " - ") + ZQXLocalization::Get(quest->LevelName()));
