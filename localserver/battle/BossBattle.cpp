@@ -15,8 +15,12 @@ Value SaidOfUser(const SampleContent& content, const ValueMap& players, const st
     Value said = ValueMap{};
     for (const auto& [slot, info] : players)
         if (Record(info).Text("playerID") == player) said = info;
-    const Record row = Tables(content, 0).Find("Boss", boss);
+    const Tables tables(content, 0);
+    const Record row = tables.Find("Boss", boss);
     said.Set("isBossMode", true);
+    ValueList attributes; // what the boss is strong or weak against
+    for (const Value& attribute : row.List("A8")) attributes.push_back(tables.Find("PlayerBoost", attribute.Text()).Text("A0"));
+    said.Set("bossAttributeBoosts", attributes);
     said.Set("opponentWrestlersList", ValueList{ValueMap{{"ID", row.Text("A0")}, {"Level", 1}}});
     return said;
 }
@@ -102,7 +106,7 @@ Frame BossBattle::BeginPlayersTurn(int64_t now)
 {
     ++m_round;
     m_stage = Stage::Players;
-    m_stageEnd = now + int64_t(m_match.tables.Tunable("BossPlayerTurnTimer", 60));
+    m_stageEnd = now + PlayersSeconds();
     m_nextStrike = now + (m_round == 1 ? 1 : Rules::kTeammateSeconds);
     Frame frame = Speak(false, m_stageEnd);
     frame.Then(Steps::UpdateNextBossAttack, NextAttacks().set, 0);
@@ -113,6 +117,7 @@ Frame BossBattle::BeginPlayersTurn(int64_t now)
         if (move.dearerTurns > 0 && --move.dearerTurns == 0) move.cost -= std::exchange(move.dearerBy, 0);
     }
     m_match.CountLastingEffects(kUser);
+    CountFury();
     m_match.frame.Then(Steps::FlipGemBoard, kUser);
     m_match.frame.Then(Steps::SwitchTurn, kUser);
     return std::move(m_match.frame);
@@ -155,40 +160,6 @@ void BossBattle::HitAll(int damage)
     m_match.frame.Then(Steps::SetHP, kUser, user.health, user.maximum);
 }
 
-// ---- Breakers
-
-BossBattle::Breaker BossBattle::ReadBreaker(const Record& lineUp) const
-{
-    const std::string id = lineUp.Text("BBID");
-    const std::vector<Value> scripts = m_match.tables.Find("BossBreaker", id).List("G");
-    const size_t level = size_t(std::clamp(lineUp.Int("BBLV", 1), 1, std::max(1, int(scripts.size()))));
-    if (scripts.empty()) return {};
-    return {.id = id, .seconds = m_match.tables.Find("BossBreakerTriggerScript", scripts[level - 1].Text()).Int("A2")};
-}
-
-Value BossBattle::BeginCharge(Breaker& breaker, int64_t now)
-{
-    breaker.ready = now + breaker.seconds;
-    breaker.isToldReady = false;
-    return ValueMap{{"progress", 0}, {"startTime", now}, {"speed", 1}};
-}
-
-Frame BossBattle::TellCharges(int64_t now)
-{
-    const Value charges = ValueMap{};
-    const auto tell = [&](const std::string& player, Breaker& breaker) {
-        if (breaker.id.empty()) return;
-        if (breaker.ready == 0) charges.Set(player, BeginCharge(breaker, now));
-        if (!breaker.IsReady(now) || std::exchange(breaker.isToldReady, true)) return;
-        charges.Set(player, ValueMap{{"progress", 100}});
-    };
-    tell(m_player, m_breaker);
-    for (Teammate& one : m_teammates) tell(one.id, one.breaker);
-    Frame frame(UserActions::UpdateBossBattleUI);
-    if (charges.size() > 0) frame.Then(Steps::UpdateTeammateBBState, Json::Write(charges));
-    return frame;
-}
-
 // ---- The teammates
 
 std::vector<Frame> BossBattle::Strike(int64_t now)
@@ -200,12 +171,7 @@ std::vector<Frame> BossBattle::Strike(int64_t now)
         const int state = one.health > 0 ? kAlive : kBeaten;
         if (std::exchange(one.toldState, state) != state) frame.Then(Steps::UpdateTeammateState, one.id, state);
         if (one.health == 0 || Boss().health == 0) continue;
-        int damage = one.damage;
-        if (Breaker& breaker = one.breaker; breaker.IsReady(now)) {
-            damage = int(Rules::kShareOfBreaker * Boss().maximum);
-            frame.Then(Steps::OnUseBossBreaker, breaker.id, one.id);
-            frame.Then(Steps::UpdateTeammateBBState, Json::Write(ValueMap{{one.id, BeginCharge(breaker, now)}}));
-        }
+        const int damage = one.breaker.IsReady(now) ? Use(one.breaker, one.id, now, frame) : BlowOf(one);
         Boss().health = std::max(0, Boss().health - damage);
         frame.Then(Steps::UpdateBossBattleHP, one.id, damage, Boss().maximum);
     }
@@ -298,10 +264,7 @@ std::vector<Frame> BossBattle::Answer(UserActions intent, const std::string& dat
         return frames;
     case UserActions::UseBossBreaker: {
         if (m_stage != Stage::Players || !m_breaker.IsReady(now) || User().health == 0) break;
-        Frame& use = frames.emplace_back(UserActions::UpdateBossBattleUI);
-        use.Then(Steps::OnUseBossBreaker, m_breaker.id, m_player);
-        use.Then(Steps::UpdateTeammateBBState, Json::Write(ValueMap{{m_player, BeginCharge(m_breaker, now)}}));
-        const int damage = int(Rules::kShareOfBreaker * Boss().maximum);
+        const int damage = Use(m_breaker, m_player, now, frames.emplace_back(UserActions::UpdateBossBattleUI));
         m_match.frame = std::move(frame);
         m_match.frame.Then(Steps::PlayBossBreakerAnimation, damage, 0, 0);
         m_match.Lose(kOpponent, damage);

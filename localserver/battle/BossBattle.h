@@ -31,7 +31,8 @@ public:
 private:
     // A special move against the boss, which charges by itself.
     struct Breaker {
-        std::string id;
+        std::string id, deed; // what it does beside its blow
+        int amount = 0, turns = 0;
         int seconds = 0;   // to charge
         int64_t ready = 0; // 0: has not begun to charge
         bool isToldReady = false;
@@ -53,7 +54,13 @@ private:
     Frame BeginPlayersTurn(int64_t now);
     Frame BeginBossTurn(int64_t now);
     std::vector<Frame> Strike(int64_t now);
+    int BlowOf(const Teammate& one) const { return one.damage * (100 + m_fury) / 100; }
     Breaker ReadBreaker(const Record& lineUp) const;
+    int Use(Breaker& breaker, const std::string& user, int64_t now, Frame& frame); // gives what it takes from the boss
+    void HealTeam(int percent, const std::string& healer, const Breaker& breaker, Frame& frame);
+    void SetFury(int percent, int turns);
+    void CountFury();
+    int PlayersSeconds() const { return int(m_match.tables.Tunable("BossPlayerTurnTimer", 60)); } // in each round
     static Value BeginCharge(Breaker& breaker, int64_t now);
     Frame TellCharges(int64_t now); // those that begin, and those that are full by now
     Frame TellTimeIsUp();
@@ -69,7 +76,8 @@ private:
     Stage m_stage = Stage::Gathering;
     int m_round = 0;
     int64_t m_latestStart, m_end = 0, m_stageEnd = 0, m_nextStrike = 0;
-    Breaker m_breaker; // the user's
+    Breaker m_breaker;               // the user's
+    int m_fury = 0, m_furyTurns = 0; // a breaker makes all players hit harder by so many percent
 };
 
 } // namespace BattleServer

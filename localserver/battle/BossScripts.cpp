@@ -6,7 +6,7 @@ namespace BattleServer {
 
 namespace {
 
-// A3 and A4 say how much, B2 for how many turns, B3 how often, B4 of what.
+// A3 and A4 say how much, B2 for how many turns, B3 how often, B4 of what, B6 which modifier.
 struct Use {
     BossBattle& battle;
     const std::string& move;
@@ -125,7 +125,7 @@ BossDeed ModifyGems(const Use& use)
     match.dice.fight.Shuffle(cells);
     match.frame.Next();
     for (size_t i = 0; i < cells.size() && int(i) < use.Count(); ++i)
-        match.Modify(cells[i], use.Kind(GemModifier::Injured), std::max(1, use.Base()), kOpponent, nullptr);
+        match.Modify(cells[i], Parse(use.script.Text("B6"), GemModifier::Injured), std::max(1, use.Base()), kOpponent, nullptr);
     return {};
 }
 

@@ -101,7 +101,17 @@ public:
         Buff buff = Named(id, row.Text("BuffType"), row.Number("BoostResultValue1"), row.Text("BoostResultValue2"));
         if (value) buff.value = *value;
         Limit(buff, row.Text("dt"), row.Int("dn"));
+        buff.moves = row.Int("nt");
         m_buffs.push_back(buff);
+    }
+
+    // Looks make strong: the more of them are in the wardrobe, with the usual one.
+    void AddSkins(const Record& fighter, const std::string& group)
+    {
+        const std::string boosts = m_tables.Find("SSGroup", group).Text("D2");
+        for (const Record& row : m_tables.All("SkinBoosts"))
+            if (row.Text("SkinBoostGroupID") == boosts && row.Int("SkinCount") <= int(fighter.List("SkinsOwned").size()) + 1)
+                AddBoost(row.Text("BoostID"), group);
     }
 
     // Only for those whom the link joins.
@@ -129,6 +139,7 @@ public:
                 Buff buff{.id = row.Text("ID"), .meaning = MeaningOf(row.Text("E")), .value = row.Number("G"), .value3 = row.Number("I")};
                 SetTarget(buff, row.Text("F"));
                 Limit(buff, row.Text("Dt"), row.Int("Dn"));
+                buff.moves = row.Int("Nt");
                 m_buffs.push_back(buff);
             }
         }
@@ -186,12 +197,16 @@ Buffs Buffs::Read(const Tables& tables, const Record& battle, const Record& figh
         if (row.Text("WrestlerGroupID") == group && (isUser || !isBought)) reader.AddBoost(boost.To<std::string>(), group);
     }
     for (const char* list : isUser ? std::initializer_list<const char*>{"playerFlagBoostIDList", "playerFactionFeudFlagBoosts",
-                                         "factionFeudBoostByBossLeaderboard"}
+                                         "factionFeudBoostByBossLeaderboard", "bossAttributeBoosts"}
                                    : std::initializer_list<const char*>{"pvpOpponentFlagBoostIDList", "opponentFactionFeudFlagBoosts"})
         addBoosts(battle.List(list));
     addBoosts(battle.Inner(isUser ? "currentFightCardBoostsDict" : "currentOpponentFactionFeudBoostsDict").List(id));
     if (isUser)
         for (const std::string& boost : Split(battle.Text("factionFeudTrophyBoost"), ';')) reader.AddBoost(std::string(Trim(boost)), group);
+    reader.AddSkins(fighter, group);
+    for (const Record& row : tables.All("ScoutBoost"))
+        if (const double value = battle.Inner("scoutBoostDict").Number(row.Text("ID")); value != 0)
+            reader.AddBoost(row.Text("A0"), group, &value);
     reader.AddLink(battle.Text(isUser ? "p1LinkBoostID" : "p2LinkBoostID"), group);
     const bool isComputer = !isUser && !battle.Flag("isPVP") && !battle.Flag("isFactionFeud") && !battle.Flag("isInvasion");
     reader.AddTrainers(fighter, isComputer);

@@ -27,6 +27,7 @@ struct Buff {
     bool isLimited = false;                   // to so many hits or turns
     BuffDurationType countsBy = BuffDurationType::Turn;
     int left = 0;
+    int moves = 0; // that a suppression makes dearer, `left` times each
 
     // Of a rune that waits for something to happen.
     bool isConditional = false;

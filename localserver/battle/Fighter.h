@@ -41,6 +41,10 @@ struct Move {
     double growth = 0; // 0 at the first level, 1 at the last
     bool isFinisher = false, isDefensive = false, endsTurn = false, givesTurn = false, chargesMoves = false;
     int frozenTurns = 0, dearerBy = 0, dearerTurns = 0; // by a boss
+    struct Suppression {
+        int points = 0, uses = 0;
+    };
+    std::vector<Suppression> suppressions; // by buffs of whoever stands opposite; they are part of the cost
     Script script;
 };
 

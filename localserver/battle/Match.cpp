@@ -92,6 +92,7 @@ Match::Match(const SampleContent& content, const Value& said, BattleSetup setup)
     for (Fighter& fighter : Of(kUser).fighters) fighter.skill = SkillOfAutoPlay();
     isTagMatch = type == "TagTeam" || type == "SixMenTagMatch" || (type.empty() && Of(kUser).fighters.size() > 1);
     UpdateFigures();
+    for (int side : {kUser, kOpponent}) SuppressMoves(side);
 
     for (size_t place = 0; place < std::size(Board::kTypes); ++place)
         for (const Record& row : tables.All("Gem"))
@@ -126,6 +127,22 @@ int Match::SkillOfAutoPlay() const
 void Match::UpdateFigures()
 {
     for (int side : {kUser, kOpponent}) m_advantage[size_t(side)] = AdvantageOf(side);
+}
+
+// The game picks by chance among several moves of the colour, so that only one may have it.
+void Match::SuppressMoves(int side)
+{
+    for (Move& move : InRing(side).moves)
+        for (const Move::Suppression& one : std::exchange(move.suppressions, {})) move.cost -= one.points;
+    for (const Buff& buff : InRing(1 - side).buffs) {
+        if (buff.meaning.effect != BuffEffectType::Suppression) continue;
+        int moves = buff.moves;
+        for (Move& move : InRing(side).moves) {
+            if ((buff.gem != GemType::None && !Overlap(buff.gem, move.color)) || moves-- <= 0) continue;
+            move.suppressions.push_back({int(buff.value), std::max(1, buff.left)});
+            move.cost += int(buff.value);
+        }
+    }
 }
 
 // ---- What the player wants
@@ -228,6 +245,9 @@ void Match::SpendMeter(int side, Move& move)
 {
     frame.Then(Steps::ClearAbilityMeter, side, move.id);
     move.filled = 0;
+    for (Move::Suppression& one : move.suppressions)
+        if (--one.uses == 0) move.cost -= one.points;
+    std::erase_if(move.suppressions, [](const Move::Suppression& one) { return one.uses == 0; });
     Trigger(side, EffectConditionType::OnUseColorAbility, move.color);
     Note(side, {.rule = BattleScoreRule::UseSignatureMove, .move = move.color});
 }
@@ -423,6 +443,7 @@ void Match::Revive()
     m_hasRisen = true;
     Fighter& fighter = InRing(kUser);
     fighter.health = std::max(fighter.health, int(Rules::kHealthOfRisen * fighter.maximum));
+    if (pin) frame.Then(Steps::PlayPinKickoutAnimation, kUser);
     pin.reset();
     hold.reset();
     marker = Rules::kMiddle;

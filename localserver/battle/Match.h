@@ -189,6 +189,7 @@ private:
     void MoveMarker(int victim, int damage, bool wasTired, bool pins);
 
     void UpdateFigures();
+    void SuppressMoves(int side);
     void Restore();
     std::string GemsAsText() const;
     void ShowFigures();

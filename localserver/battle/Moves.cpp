@@ -121,7 +121,18 @@ Cells Spread(const Move& move, Shape shape, const Cells& picked)
     return cells;
 }
 
-Cells FindGems(Match& match, const Move& move, const GemMove& row, const Cells& picked)
+// So many as the move says, and what buffs add.
+int CountOf(const Fighter& fighter, const Move& move, const GemMove& row)
+{
+    const int count = std::max(0, move.Number(1));
+    const std::string& result = row.result.In(move.script);
+    const BuffQuery query{.effect = row.verb == Destroy ? BuffEffectType::GemDestroy : BuffEffectType::Generate,
+        .gem = Parse(result, move.color),
+        .modifier = Parse(result, GemModifier::None)};
+    return row.shape == Gems ? fighter.buffs.Boost(count, query, {}) : count;
+}
+
+Cells FindGems(Match& match, int side, const Move& move, const GemMove& row, const Cells& picked)
 {
     if (row.pick == Chosen) return Spread(move, row.shape, picked);
     const int number = move.Number(1);
@@ -137,7 +148,7 @@ Cells FindGems(Match& match, const Move& move, const GemMove& row, const Cells& 
     });
     if (row.pick == All) return cells;
     match.dice.fight.Shuffle(cells);
-    cells.resize(std::min(cells.size(), size_t(row.shape == Area ? 1 : std::max(0, number))));
+    cells.resize(std::min(cells.size(), size_t(row.shape == Area ? 1 : CountOf(match.InRing(side), move, row))));
     return Spread(move, row.shape, cells);
 }
 
@@ -150,7 +161,7 @@ void ShowStamps(Match& match, const Cells& cells, GemModifier modifier, int coun
 
 bool PerformOnGems(Match& match, int side, const Move& move, const GemMove& row, const Cells& picked)
 {
-    const Cells cells = FindGems(match, move, row, picked);
+    const Cells cells = FindGems(match, side, move, row, picked);
     if (cells.empty()) return false;
     const std::string& result = row.result.In(move.script);
     const GemModifier modifier = Parse(result, GemModifier::None);

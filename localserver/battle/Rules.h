@@ -22,12 +22,12 @@ inline constexpr int kPinTurns = 3;
 inline constexpr int kGaugeGems = 9, kMoreGems = 3; // to break out; more after each kick-out
 
 // ---- Bosses
-inline constexpr int kGatheringSeconds = 30;    // until the battle begins, whoever is there
-inline constexpr int kBossBattleSeconds = 600;  // until the boss is tired of it
-inline constexpr int kBossSeconds = 30;         // for which the boss's turn is shown at most
-inline constexpr int kTeammateSeconds = 6;      // between two blows of a teammate
-inline constexpr double kGemsOfTeammate = 3;    //   which hit like so many gems
-inline constexpr double kShareOfBreaker = 0.03; // of the boss's health, which a breaker takes
+inline constexpr int kGatheringSeconds = 30;     // until the battle begins, whoever is there
+inline constexpr int kBossBattleSeconds = 600;   // until the boss is tired of it
+inline constexpr int kBossSeconds = 30;          // for which the boss's turn is shown at most
+inline constexpr int kTeammateSeconds = 6;       // between two blows of a teammate
+inline constexpr double kGemsOfTeammate = 3;     //   which hit like so many gems
+inline constexpr double kShareOfBreaker = 0.025; // of the boss's health, which a breaker takes
 
 // ---- The end
 inline constexpr int kIdleSeconds = 600;

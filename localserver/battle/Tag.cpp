@@ -19,6 +19,7 @@ void Match::ChangePlaces(int side, size_t fighter)
 {
     Of(side).active = fighter;
     UpdateFigures();
+    SuppressMoves(side);
     ShowStats(side);
 }
 

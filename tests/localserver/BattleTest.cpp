@@ -322,17 +322,18 @@ TEST(BattleServer, RunesMakeThemselvesFelt)
 TEST(BattleServer, SendsTeammatesAgainstABoss)
 {
     TestRun run;
-    const auto player = [](const char* id, const char* superstar) {
+    const auto player = [](const char* id, const char* superstar, const char* breaker) {
         const Value said = Bout::Said(ValueMap{{"playerID", id}, {"isBossMode", true}});
         said["playerWrestlersList"][0].Set("ID", superstar);
-        said["playerWrestlersList"][0].Set("BBID", "BB_Chaotic");
+        said["playerWrestlersList"][0].Set("BBID", breaker);
         return said;
     };
     for (const bool isActive : {true, false}) {
         int64_t now = 1000;
         BossBattle battle(Bout::content,
-            {{"1", player("me", "SS_1011B")}, {"2", player("Gerda", "SS_1021B")}, {"3", player("Horst", "SS_1171B")}}, "me", "Boss_Sofa",
-            {}, now);
+            {{"1", player("me", "SS_1011B", "BB_Chaotic")}, {"2", player("Gerda", "SS_1021B", isActive ? "BB_Focused" : "BB_Defensive")},
+                {"3", player("Horst", "SS_1171B", "BB_Aggressive")}},
+            "me", "Boss_Sofa", {}, now);
         Watcher watcher;
         watcher.See(battle.Begin());
         int bossTurns = 0;
@@ -358,6 +359,9 @@ TEST(BattleServer, SendsTeammatesAgainstABoss)
         EXPECT_GT(watcher.counts[Steps::UpdateBossBattleHP], 0);
         EXPECT_GT(watcher.counts[Steps::OnUseBossBreaker], 2);
         EXPECT_EQ(watcher.counts[Steps::PlayBossBreakerAnimation] > 0, isActive);
+        for (Steps step : {Steps::AddBossBreakerBuff, Steps::ModifyPlayerActionBarTimer})
+            EXPECT_EQ(watcher.counts[step] > 0, isActive) << NameOf(step);
+        for (Steps step : {Steps::OnApplyBossBreakerEffect, Steps::ShowBBRageVFX}) EXPECT_GT(watcher.counts[step], 0) << NameOf(step);
     }
 }
 

@@ -4,19 +4,12 @@
 #include "battle/rules/BoostController.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
-#include "core/ZQXLocalization.h"
 #include "data/FlatTable.h"
 #include "data/tables/BossAbility_generated.h"
 #include "data/tables/BossAbilityTriggerScript_generated.h"
-#include "engine/core/Format.h"
-#include "engine/core/Text.h"
-#include "superstars/model/AbilityItem.h"
-#include "superstars/rows/AbilityData.h"
 
 FLAT_TABLE(0, BossAbilityDataManager, "db_BossAbility.bin", BossAbilityFlatBuffer, ID)
 FLAT_TABLE(0, BossTriggerScriptDataManager, "db_BossAbilityTriggerScript.bin", BossAbilityTriggerScriptFlatBuffer, ID)
-
-static constexpr int kNoLimit = 999; // turns
 
 void BossTriggerScriptData::Populate(const BossAbilityTriggerScriptFlatBufferDataRaw& raw)
 {
@@ -64,34 +57,6 @@ double BossTriggerScriptData::GetTotalBossDamage(int maxHP, bool useStored) cons
         total += isShare ? ExtraOfTurns() * maxHP / 100 : ExtraOfTurns();
     }
     return m_total = double(total > 0 ? Boosted(total) : total);
-}
-
-// ---- In words
-
-std::string BossTriggerScriptData::Value(int place) const
-{
-    if (place <= 2) return m_flags[place - 1] ? "True" : "False";
-    if (place == 3) return std::to_string(m_turns);
-    if (place == 4) return std::to_string(ScriptType == BossScriptType::Shield && m_amount < 1 ? kNoLimit : m_amount);
-    const std::string& text = m_texts[place - 5];
-    if (place == 6) return text == "Percentage" ? "%" : text == "Flat" ? "" : text;
-    if (place != 5 && place != 7) return text;
-    if (text.find("All Colors") != text.npos) return ZQXLocalization::Get("!!R46_GEM_ALL");
-    return text.empty() ? "" : AbilityItem::R26ConvertToString(AbilityData::ParseValData(text)); // a gem, a modifier or a number
-}
-
-std::string BossTriggerScriptData::Description() const
-{
-    using enum BossScriptType;
-    constexpr int kValues = 10;
-    const bool isTurns = ScriptType == DealDamageBasedOnTurns;
-    const bool isPercent = ScriptType == DebuffsStatsTargetedGem || ScriptType == SlowBossbreakerTimer;
-    std::string text = ZQXLocalization::Get(m_description);
-    text = ReplaceAll(text, "<param1>", NumberText(double(Boosted(m_damage)), "N0"));
-    text =
-        ReplaceAll(text, "<param2>", NumberText(double(isTurns ? Boosted(ExtraOfTurns()) : m_extraDamage), "N0") + (isPercent ? "%" : ""));
-    for (int place = kValues; place > 0; --place) text = ReplaceAll(text, Format("<descval{0}>", place), Value(place));
-    return text;
 }
 
 void BossAbilityData::Populate(const BossAbilityFlatBufferDataRaw& raw)

@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/rules/Enums.h"
 #include "data/DataManager.h"
 #include "engine/core/Callback.h"
 #include "engine/core/NotBuilt.h"
@@ -19,16 +20,21 @@ public:
     std::string BMKey; // the text key of its message in battle
     void Populate(const BossAbilityTriggerScriptFlatBufferDataRaw& raw);
 
-    std::string Description() const; // with its values
+    std::string Description() const;                     // with its values
+    static bool IsModGemSupported(GemModifier modifier); // whose values a description can tell
     // What it takes from a superstar of so much health; `useStored`: as it was before the move was used.
     double GetTotalBossDamage(int maxHP, bool useStored) const;
 
 private:
     int64_t Boosted(int64_t damage) const; // as it hits in the running battle
     int64_t ExtraOfTurns() const;
-    std::string Value(int place) const;
 
-    std::string m_description; // a text key
+    struct Gems; // that it puts on the boards
+    Gems FindGems() const;
+    std::string ValueOf(int place, const Gems& gems) const;
+
+    static constexpr int kNoLimit = 999; // turns
+    std::string m_description;           // a text key
     int m_damage = 0, m_extraDamage = 0;
     bool m_flags[2] = {};
     int m_turns = 0, m_amount = 0;

@@ -49,13 +49,18 @@ BuffList BossItem::GetAttributeBuffs() const
     BuffList buffs;
     for (const std::string& id : Form->Attributes) {
         const Ptr<PlayerBoostData> attribute = PlayerBoostDataManager::Instance().GetData(id);
-        const Ptr<BoostData> row = attribute ? BoostDataManager::Instance().GetData(attribute->BoostID()) : nullptr;
-        if (!row) continue;
-        BoostItem boost(row);
-        boost.SourceOverride = BuffSource::BossStrengthAndWeakness;
-        boost.iconOvverride = attribute->Icon();
-        boost.descriptionOverride = attribute->Description();
-        buffs.Add(New<BuffData>(boost));
+        if (const Ptr<BuffData> buff = attribute ? MakeAttributeBuff(*attribute) : nullptr) buffs.Add(buff);
     }
     return buffs;
+}
+
+Ptr<BuffData> BossItem::MakeAttributeBuff(const PlayerBoostData& attribute)
+{
+    const Ptr<BoostData> row = BoostDataManager::Instance().GetData(attribute.BoostID());
+    if (!row) return nullptr;
+    BoostItem boost(row);
+    boost.SourceOverride = BuffSource::BossStrengthAndWeakness;
+    boost.iconOvverride = attribute.Icon();
+    boost.descriptionOverride = attribute.Description();
+    return New<BuffData>(boost);
 }

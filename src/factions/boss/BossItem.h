@@ -4,6 +4,7 @@
 #include "factions/boss/BossData.h"
 
 class BossAbilityItem;
+class PlayerBoostData;
 class WrestlerItem;
 
 // A boss's move in battle. It has no meter to fill.
@@ -26,7 +27,8 @@ public:
 
     Ptr<WrestlerItem> BaseWrestlerItem(); // none while the superstar table lacks it
     bool IsEveryTurnAbility(int index) const { return Form->EveryTurnAbilities.Contains(index); }
-    BuffList GetAttributeBuffs() const; // for those who fight it
+    BuffList GetAttributeBuffs() const;                                       // for those who fight it
+    static Ptr<BuffData> MakeAttributeBuff(const PlayerBoostData& attribute); // none without its boost
 
 private:
     Ptr<BossAbilityItem> MakeAbility(int index) const;

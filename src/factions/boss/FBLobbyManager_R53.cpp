@@ -8,6 +8,11 @@
 
 DESCRIBE(FBLobbyManager_R53) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
+bool FBLobbyManager_R53::IsPlayerJoinedRoom() const
+{
+    NOT_BUILT();
+    return false;
+}
 bool FBLobbyManager_R53::CanAccessBattleFeature()
 {
     NOT_BUILT();

@@ -10,6 +10,7 @@ struct FBRoomSlotData_R53;
 class FBLobbyManager_R53 : public Singleton<FBLobbyManager_R53> {
     COMPONENT(FBLobbyManager_R53, Singleton<FBLobbyManager_R53>)
 public:
+    bool IsPlayerJoinedRoom() const;      // and waits there for its battle
     static bool CanAccessBattleFeature(); // the player's faction has unlocked a boss, and it is time to fight
     void WrestlerUpgrade(const Ptr<WrestlerItem>& superstar);
     void WrestlerAssignMove(const Ptr<WrestlerItem>& superstar);

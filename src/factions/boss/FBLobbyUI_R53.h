@@ -7,4 +7,5 @@ class FBLobbyUI_R53 : public Component {
 public:
     bool CanLeave(); // says why not
     static void ShowWarningMustReady();
+    static void ShowWarningBattleLock(); // to whoever waits in a room and would fight elsewhere
 };

@@ -6,17 +6,17 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "factions/boss/BossItem.h"
+#include "factions/boss/BossBoostTiles.h"
+#include "factions/boss/FBLineupBossInfoController_R53.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBRoomData_R53.h"
+#include "factions/headquarters/ScoutBoostItem.h"
+#include "factions/headquarters/ScoutMissionManager.h"
 #include "items/tiles/SharedSpritesHolder.h"
-#include "superstars/figures/FigurePicture.h"
-#include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SkinVisualData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
@@ -27,7 +27,7 @@ DESCRIBE(SetupBossModeSlot_R53) { FIELDS(SSImage, SSName, YouText, StatusText) }
 DESCRIBE(SetupBossModeScreenController_R53)
 {
     TEMPLATE("Prefabs/setup_boss_battle_popup_r53");
-    FIELDS(m_SlotHolder, m_SlotPrefab, bossFigure, bossName, bossHealth)
+    FIELDS(m_SlotHolder, m_SlotPrefab, bossInfoScript, boostSlotHolder, boostTilePrefab)
 }
 
 static constexpr int kPlaces = 4;
@@ -76,8 +76,10 @@ void SetupBossModeSlot_R53::UpdateStatus(bool isConnected)
 Routine SetupBossModeScreenController_R53::PushRoutine(Ptr<ScreenInfo> info)
 {
     BattleConnectionManager_R50::Instance()->setupBossScreen = this;
-    ShowBoss();
+    const Ptr<FBRoomData_R53> room = Room();
+    bossInfoScript->Populate(room ? room->bossItem : nullptr);
     InitSlotsPart();
+    InitBoostPart();
     co_await UIScreen::PushRoutine(info);
     if (!IntroTween) PostTween();
 }
@@ -88,15 +90,13 @@ void SetupBossModeScreenController_R53::PostTween()
     if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->isShowingSetupScreen = false;
 }
 
-void SetupBossModeScreenController_R53::ShowBoss()
+void SetupBossModeScreenController_R53::InitBoostPart()
 {
-    const Ptr<FBRoomData_R53> room = Room();
-    const Ptr<WrestlerItem> body = room && room->bossItem ? room->bossItem->BaseWrestlerItem() : nullptr;
-    Switch(bossFigure, bool(body));
-    if (!body) return;
-    bossFigure->SetLook(FighterLook::Of(*body));
-    Write(bossName, ZQXLocalization::Get(body->Form->Name()));
-    Write(bossHealth, Format(ZQXLocalization::Get("!!BOSS_SETUP_HEALTH"), NumberText(room->bossItem->Form->HP, "N0")));
+    Empty(boostSlotHolder);
+    const Ref<ScoutMissionManager>& scouts = ScoutMissionManager::Instance();
+    const List<ScoutBoostInfo> boosts = scouts ? scouts->GetScoutBoostInfo() : List<ScoutBoostInfo>();
+    for (const ScoutBoostInfo& boost : boosts)
+        Instantiate(boostTilePrefab, boostSlotHolder)->GetComponent<FBRoomSlideScoutingBoostTile_R53>()->InitTileForSetupScreen(boost);
 }
 
 // The leader first, then whoever has joined.

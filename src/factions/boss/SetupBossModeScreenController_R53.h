@@ -2,7 +2,7 @@
 #include "engine/core/List.h"
 #include "ui/stack/UIScreen.h"
 
-class FigurePicture;
+class FBLineupBossInfoController_R53;
 class Image;
 class Text;
 struct FBRoomSlotData_R53;
@@ -36,12 +36,12 @@ public:
 
     // Parts of the template
     Ref<SceneObject> m_SlotHolder, m_SlotPrefab;
-    Ref<FigurePicture> bossFigure;
-    Ref<Text> bossName, bossHealth;
+    Ref<FBLineupBossInfoController_R53> bossInfoScript;
+    Ref<SceneObject> boostSlotHolder, boostTilePrefab;
     List<Ref<SetupBossModeSlot_R53>> slotLists;
 
 private:
-    void ShowBoss();
     void InitSlotsPart();
+    void InitBoostPart();
     Routine CloseSoon();
 };

@@ -4,6 +4,7 @@
 #include "battle/rules/BuffData.h"
 #include "data/FlatTable.h"
 #include "data/tables/ScoutBoost_generated.h"
+#include "engine/core/Numbers.h"
 
 FLAT_TABLE(0, ScoutBoostDataManager, "db_ScoutBoost.bin", ScoutBoostFlatBuffer, ID)
 
@@ -23,4 +24,20 @@ ScoutBoostItem::ScoutBoostItem(std::string_view id, int milestone)
     boost.iconOvverride = Form->Icon;
     if (milestone >= 0 && milestone < Form->BoostValues.Count()) boost.scoutBoostValue = Form->BoostValues[size_t(milestone)];
     buffData = New<BuffData>(boost, boost.scoutBoostValue);
+}
+
+std::string ScoutBoostItem::TextOfValue(const BuffData& buff, double value)
+{
+    const bool isPercent = buff.ParamType == BuffParamType::Percent;
+    const int number = ToInt(RoundHalfEven(isPercent ? value * 100 : value));
+    return (buff.Value < 0 ? "" : "+") + std::to_string(number) + (isPercent ? "%" : "");
+}
+
+std::string ScoutBoostInfo::boostValue() const
+{
+    const ScoutBoostItem& item = *scoutBoostItem;
+    if (!item.Form || !item.buffData || item.Form->BoostValues.empty()) return {};
+    const List<float>& values = item.Form->BoostValues;
+    const size_t place = isMissing ? values.size() - 1 : size_t(item.msIndex);
+    return place < values.size() ? ScoutBoostItem::TextOfValue(*item.buffData, values[place]) : "";
 }

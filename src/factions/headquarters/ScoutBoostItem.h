@@ -18,7 +18,8 @@ class ScoutBoostDataManager : public DataManager<ScoutBoostData> {
 // The boost of one scout mission, as strong as the milestone that the faction has reached.
 class ScoutBoostItem {
 public:
-    ScoutBoostItem(std::string_view id, int milestone); // -1: none yet
+    ScoutBoostItem(std::string_view id, int milestone);                 // -1: none yet
+    static std::string TextOfValue(const BuffData& buff, double value); // "+15%"
 
     Ptr<ScoutBoostData> Form; // none for an unknown id, and then no buff either
     Ptr<BuffData> buffData;
@@ -27,5 +28,6 @@ public:
 
 struct ScoutBoostInfo {
     Ptr<ScoutBoostItem> scoutBoostItem;
-    bool isMissing = false; // the mission gives this player nothing
+    bool isMissing = false;         // the mission gives this player nothing
+    std::string boostValue() const; // in words; of a missing one, what it could have been at most
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Singleton.h"
 
+class ScoutMissionInfo;
 class WrestlerItem;
 struct ScoutBoostInfo;
 
@@ -10,4 +11,6 @@ class ScoutMissionManager : public Singleton<ScoutMissionManager> {
 public:
     void UpdateAssignedSS(const Ptr<WrestlerItem>& superstar);
     List<ScoutBoostInfo> GetScoutBoostInfo() const; // one for each mission
+
+    List<Ptr<ScoutMissionInfo>> allMissions; // of the event, the first day's first
 };
