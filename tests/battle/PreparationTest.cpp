@@ -10,6 +10,7 @@
 #include "battle/preparation/ConsumableSelectionManager.h"
 #include "battle/preparation/ConsumablesSlotController.h"
 #include "battle/preparation/LineUp.h"
+#include "battle/preparation/PVEPrepScreenController.h"
 #include "campaign/ChapterData.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/PVEQuestInfoTileScript.h"
@@ -17,7 +18,11 @@
 #include "engine/scene/Find.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
@@ -86,6 +91,45 @@ TEST_F(Preparation, EachKindOfMatchHasItsPlaces)
         UIManager::Instance()->QueuePop();
         Settle();
     }
+}
+
+// Feuds are fought by those whom the player has named for them, against one of the member whom he has claimed.
+TEST_F(Preparation, AFeudIsFoughtByItsOwnTeams)
+{
+    const LKResourceData& owned = PlayerInfoScript::Resources();
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    const std::string player = PlayerInfoScript::Player().ID;
+    const auto team = [](FactionFeudMember member) {
+        return New<FactionFeudMatchup>(FactionFeudMatchup{.members = {nullptr, New<FactionFeudMember>(member)}});
+    };
+    const auto foe = [](const char* id, int health) {
+        const auto wrestler = New<WrestlerItem>(id, 1);
+        wrestler->SetCurrentHP(health);
+        return wrestler;
+    };
+    feuds->curFactionFeud = New<FactionFeudData>();
+    feuds->curAllianceMatchup = team({.ID = player, .wrestlers = {nullptr, owned.Wrestlers[1], owned.Wrestlers[2]}});
+    feuds->curOpponentMatchup =
+        team({.ID = "rival", .name = "Rival", .claimedID = player, .wrestlers = {foe("SS_1021B", 0), foe("SS_1171B", 50)}});
+    UIManager::Instance()->QueuePush("frontEnd_event", New<ScreenInfo>(ScreenInfo{{"isFactionFeud", true}}));
+    Settle();
+    Picture("feud");
+    EXPECT_EQ(LineUp::Player(), LineUp::Team{owned.Wrestlers[1]}) << "not who fights in the campaign";
+    EXPECT_EQ(State().OpponentWrestler->Form->ID, "SS_1171B") << "the other one has been beaten";
+    EXPECT_TRUE(CanStart());
+    State().PlayerWrestlers[0]->SetCurrentHP(1);
+    EXPECT_FALSE(BattleEntry::CheckForWarningMessage(State().PlayerWrestlers[0], nullptr, State().OpponentWrestler, nullptr, nullptr));
+
+    Press("Cards/You/1/Tile");
+    Settle();
+    const Ref<RosterInventoryController> roster = UIManager::Instance()->TryGetScreen<RosterInventoryController>();
+    ASSERT_TRUE(roster);
+    Picture("feud-roster");
+    UIManager::Instance()->TopScreen()->Back();
+    Settle();
+    feuds->curOpponentMatchup = team({.ID = "other", .claimedID = player, .wrestlers = {foe("SS_1021B", 70)}});
+    UIManager::Instance()->TryGetScreen<PVEPrepScreenController>()->RedrawFactionFeudData();
+    EXPECT_EQ(State().OpponentWrestler->Form->ID, "SS_1021B") << "the player has claimed somebody else";
 }
 
 TEST_F(Preparation, TheInjuredStayOutAndTheWeakAreWarned)

@@ -19,6 +19,8 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Log.h"
+#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/FBLobbyUI_R53.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/mentors/PrematchMentors.h"
 #include "superstars/model/WrestlerItem.h"
@@ -83,6 +85,8 @@ void BattleEntry::StartPrepared()
     const GameStateData& state = PlayerInfoScript::State();
     const LineUp::Team player = LineUp::Player(), foes = LineUp::Opponents();
     if (m_ring || player.Count() < LineUp::PlayerSlots() || foes.empty()) return;
+    if (const Ref<FBLobbyManager_R53>& lobby = FBLobbyManager_R53::Instance(); lobby && lobby->IsPlayerJoinedRoom())
+        return FBLobbyUI_R53::ShowWarningBattleLock();
     if (state.CurrentActiveQuest && !state.CurrentActiveQuest->CanFightThisMatch(player)) return;
     if (player.Any([](const Ptr<WrestlerItem>& wrestler) { return wrestler->IsInjured(); }))
         return Tell("!!PRE_MATCH_WRESTLER_INJURED", "!!PRE_MATCH_WRESTLER_INJURED_DESC");
@@ -131,6 +135,16 @@ static void DescribeTicketedMatch(const QuestData& quest)
         superstars, difficulty, chapter, std::string(quest.ID), consumables, progress ? Value(progress->RewardBoostProperties()) : Value());
 }
 
+static void ReportStart()
+{
+    const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance();
+    if (!reports) return;
+    int talent = 0;
+    for (const Ptr<WrestlerItem>& foe : LineUp::Opponents()) talent += foe->Talent();
+    reports->SetParametersForBattleDataTrack(talent);
+    reports->SetFlagParametersForBattleDataTrack(LineUp::OpponentFlags(), /*isPlayer=*/false);
+}
+
 void BattleEntry::HandOver()
 {
     GameStateData& state = PlayerInfoScript::State();
@@ -141,6 +155,7 @@ void BattleEntry::HandOver()
     if (isTicketed) DescribeTicketedMatch(*quest);
     SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::Map);
     state.isPopulatedEndMatchData = state.isPopulatedEndMatchDataR46 = false;
+    ReportStart();
     if (ABManager::HasInstance()) ABManager::Instance()->PreloadAssetBundles();
     m_ring = std::make_unique<ICWaitIndicator::Hold>();
     SendEventMessage(ServerActions::Connect, state.IsFactionFeud ? BattleType::Factionfued
@@ -167,6 +182,9 @@ void BattleEntry::OnDisabled()
 void BattleEntry::OnConnected(const BusMessage& message)
 {
     if (!message.data.Get<bool>(true)) return;
+    const Ptr<ChapterData>& chapter = PlayerInfoScript::State().CurrentActiveQuestChapter;
+    if (chapter && chapter->IsTicketedEventR46() && LKAnalyticsManager::Instance())
+        LKAnalyticsManager::Instance()->InitDataTrackForTicketedBattle();
     StartRoutine(EnterRing());
 }
 
@@ -192,7 +210,11 @@ void BattleEntry::OnReceiveBattleData(const BusMessage& message)
 void BattleEntry::OnError(const BusMessage& message)
 {
     if (BattleConnectionManager_R50::IsBossBattleMode()) return;
-    LogWarning("The battle cannot begin: " + message.data.Get<std::string>(""));
+    const std::string error = message.data.Get<std::string>("");
+    LogWarning("The battle cannot begin: " + error);
+    if (LKAnalyticsManager::Instance())
+        LKAnalyticsManager::Instance()->TrackBattleConnectSocketErrorEvent(
+            error, BattleConnectionManager_R50::Instance()->battleStagingServerAddress);
     Fail();
 }
 

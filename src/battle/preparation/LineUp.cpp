@@ -12,6 +12,8 @@
 #include "campaign/QuestLoadoutData.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "items/flags/FlagManager.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "superstars/model/WrestlerItem.h"
@@ -70,10 +72,31 @@ static Ptr<FightCard> CardOfBattle()
                : nullptr;
 }
 
+// The feud keeps copies of how they were when the teams were set.
+static Team FeudTeam()
+{
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    const Ptr<FactionFeudMember> member =
+        feuds && feuds->curAllianceMatchup ? feuds->curAllianceMatchup->GetMemberByID(PlayerInfoScript::Player().ID) : nullptr;
+    Team team;
+    for (const Ptr<WrestlerItem>& wrestler : member ? member->wrestlers : Team())
+        if (const Ptr<WrestlerItem> owned =
+                wrestler && wrestler->Form ? PlayerInfoScript::Resources().GetWrestlerBySSGroupID(wrestler->Form->GroupID()) : nullptr)
+            team.Add(owned);
+    return team;
+}
+
+std::optional<Team> Chosen()
+{
+    if (PlayerInfoScript::State().IsFactionFeud) return FeudTeam();
+    const Ptr<FightCard> card = CardOfBattle();
+    return card ? std::optional(Filled(card->Wrestlers)) : std::nullopt;
+}
+
 // Tied up elsewhere, or not the player's to use at present.
 static bool IsAway(const Ptr<WrestlerItem>& wrestler)
 {
-    if (const Ptr<FightCard> card = CardOfBattle()) return !card->Wrestlers.Contains(wrestler);
+    if (const std::optional<Team> chosen = Chosen()) return !chosen->Contains(wrestler);
     return wrestler->InFightCard || wrestler->ShouldLockSSInFBLineUp() ||
            (wrestler->Form->isJQVS() && !wrestler->Form->CanBeAccessedByPlayer());
 }
@@ -102,10 +125,39 @@ static void WoundOpponents(const QuestData& quest)
     if (count > 0 && foes[0]) state.OpponentWrestler = New<WrestlerItem>(*foes[0], progress->hpPercentage[0]);
 }
 
+Ptr<FactionFeudMember> FeudOpponent()
+{
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    return feuds && feuds->curOpponentMatchup ? feuds->curOpponentMatchup->GetClaimingMember(PlayerInfoScript::Player().ID) : nullptr;
+}
+
+Ptr<FlagManager> OpponentFlags()
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    if (state.IsFactionFeud) return FeudOpponent() ? FeudOpponent()->flagManager : nullptr;
+    return state.CurrentActiveQuest ? New<FlagManager>(state.CurrentActiveQuest->Flags()) : nullptr;
+}
+
+// Whom the player has picked before stays; otherwise the first of the claimed member's who can still fight.
+static void SetFeudOpponent()
+{
+    GameStateData& state = PlayerInfoScript::State();
+    const Ptr<FactionFeudMember> member = FeudOpponent();
+    const Team team = member ? Filled(member->wrestlers) : Team();
+    if (team.empty()) return;
+    if (!team.Contains(state.OpponentWrestler)) {
+        const Ptr<WrestlerItem> fit = team.Find([](const Ptr<WrestlerItem>& wrestler) { return wrestler->CurrentHP > 0; });
+        state.OpponentWrestler = fit ? fit : team[0];
+    }
+    state.OpponentWrestlers = Team(state.OpponentWrestlers.size());
+    state.OpponentWrestlers[0] = state.OpponentWrestler;
+}
+
 void SetOpponents()
 {
     GameStateData& state = PlayerInfoScript::State();
-    if (state.IsFightCard || state.IsFactionFeud || !state.CurrentActiveQuest) return; // whoever opened the screen has chosen them
+    if (state.IsFactionFeud) return SetFeudOpponent();
+    if (state.IsFightCard || !state.CurrentActiveQuest) return; // whoever opened the screen has chosen them
     PlayerInfoScript::Instance()->UpdateOpponentWrestler();
     const QuestData& quest = *state.CurrentActiveQuest;
     if (quest.Chapter() && quest.Chapter()->IsTicketedEventR46()) WoundOpponents(quest);

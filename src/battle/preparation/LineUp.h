@@ -1,7 +1,11 @@
 #pragma once
 #include "engine/core/List.h"
 #include "superstars/Forward.h"
+#include <optional>
 #include <string>
+
+class FactionFeudMember;
+class FlagManager;
 
 // Who may fight in the battle that is being prepared, and who does. The line-ups themselves stand in GameStateData: a place of
 // the player's holds the superstar of the roster, never a copy. Slots count from 0.
@@ -12,6 +16,11 @@ using Team = List<Ptr<WrestlerItem>>;
 int PlayerSlots();
 Team Opponents(); // without the empty places
 Team Player();
+Ptr<FlagManager> OpponentFlags(); // may be none
+
+// The only ones who may be chosen, in battles that have a line-up of their own: fight cards and feuds. None elsewhere.
+std::optional<Team> Chosen();
+Ptr<FactionFeudMember> FeudOpponent(); // whom the player has claimed; may be none
 
 GenderType GenderOf(int slot);
 std::string RequirementOf(int slot); // empty for anybody

@@ -1,5 +1,6 @@
 #include "battle/preparation/PVEPrepScreenController.h"
 
+#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/FeatureGating.h"
@@ -18,8 +19,13 @@
 #include "battle/rules/LinkBonusController.h"
 #include "battle/rules/RewardManager.h"
 #include "battle/rules/SpecialMatchTypeMethods.h"
+#include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
+#include "battle/session/BattleModeUtil_R58.h"
+#include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
+#include "campaign/PVEManager_R46.h"
 #include "campaign/PVERewards.h"
+#include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "campaign/RewardTexts.h"
@@ -32,23 +38,28 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "events/contests/UICSSBonusPrematchController_R44.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
 #include "items/CurrencyData.h"
 #include "items/flags/FlagManager.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "superstars/figures/FigurePicture.h"
+#include "superstars/mentors/MentorDontShowAgainPopup_R49.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "tutorial/TutorialController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 static const ScreenFacts s_facts("frontEnd_event", {.menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Perks, .preload = 2});
 
-DESCRIBE(PVPLabels) { FIELDS(InfoGroup, League, PlayerName, PlayerTalent) }
+DESCRIBE(PVPLabels) { FIELDS(InfoGroup, League, PlayerName, PlayerTalent, Boosts) }
 
 DESCRIBE(PVEPrepScreenController)
 {
@@ -61,9 +72,9 @@ DESCRIBE(PVEPrepScreenController)
     FIELD(crews).Size(2);
     FIELD(labels).Size(2);
     FIELDS(startButton, rewards, rewardTilePrefab)
-    OPTIONAL_FIELDS(infoParent, switchGenderButton, flagButton, consumableButton, rule, ruleTitle, ruleText, rewardsNote, requirementGroup,
-        requirementText, consumableText)
-    BUTTONS(OnClickStart, OnClickSwitchGender, OnClickFlags, OnClickClasses, OnClickConsumables)
+    OPTIONAL_FIELDS(infoParent, switchGenderButton, flagButton, consumableButton, rulesButton, autoPlay, contestBonus, rule, ruleTitle,
+        ruleText, rewardsNote, requirementGroup, requirementText, consumableText)
+    BUTTONS(OnClickStart, OnClickSwitchGender, OnClickFlags, OnClickClasses, OnClickConsumables, OnClickRules)
 }
 
 using Slots = List<Ref<PVEPrepScreenWrestlerSlot>>;
@@ -122,14 +133,20 @@ Routine PVEPrepScreenController::PushRoutine(Ptr<ScreenInfo> info)
         state.SetFactionFeudBattleMode(true);
         state.SetActiveQuest(nullptr, nullptr); // the last quest's rules are not those of the feud
         m_Quest = nullptr;
+        if (const auto chosen = info->TryGet<Ptr<WrestlerItem>>("factionFeudWrestler"))
+            PlayerInfoScript::Resources().SetCurrentWrestler(chosen, 0, /*skipJQVSVerification=*/true);
     } else if (isFightCard) {
         state.SetFightCardBattleMode(true);
     } else {
         state.SetPveBattleMode(true);
     }
+    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance())
+        reports->TriggerInterstitialForLeanPlum("trigger.interstitial_prep", "", "");
     ForgetPreviousWrestlers();
     LineUp::SetOpponents();
     Populate();
+    ShowAutoPlay();
+    UpdateCSSBonus(/*setup=*/true, m_Quest.get());
     co_await UIScreen::PushRoutine(info);
     // Who comes straight from a battle finds the tabs still there, over the button that starts the next one.
     if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->HideBottomMenuButtons();
@@ -139,6 +156,24 @@ void PVEPrepScreenController::OnFocus()
 {
     UIScreen::OnFocus();
     Populate();
+    UpdateCSSBonus(/*setup=*/false, m_Quest.get());
+}
+
+void PVEPrepScreenController::UpdateCSSBonus(bool setup, ICSSTour_R44* tour)
+{
+    if (!contestBonus) return;
+    const Team& slots = State().PlayerWrestlers;
+    const Team lineUp(slots.begin(), slots.begin() + LineUp::PlayerSlots());
+    if (!setup) contestBonus->OnFocusScreen(lineUp);
+    else if (tour) contestBonus->Setup(*tour, lineUp);
+}
+
+void PVEPrepScreenController::RedrawFactionFeudData()
+{
+    if (!isFactionFeud) return;
+    LineUp::SetOpponents();
+    ShowLineUps();
+    ShowNames();
 }
 
 void PVEPrepScreenController::ManagedUpdate()
@@ -149,6 +184,15 @@ void PVEPrepScreenController::ManagedUpdate()
 }
 
 // ---- What it shows
+
+void PVEPrepScreenController::ShowAutoPlay()
+{
+    const Ptr<PlayerAutoPlayInfo> info = BattleModeUtil_R58::GetPlayerAutoPlayInfo(BattleModeSpecific::None);
+    const bool isTaught = !TutorialController::HasInstance() || TutorialController::Instance()->IsBlockComplete("AutoplayR58");
+    const bool isOffered = isTaught && info && info->isUnlocked;
+    Switch(autoPlay, isOffered);
+    if (isOffered && autoPlay) autoPlay->SetUpForAutoplay(info, AutoPlayAndSpeedUpUI_R58::DisplayType::Prematch);
+}
 
 void PVEPrepScreenController::Populate()
 {
@@ -215,15 +259,30 @@ void PVEPrepScreenController::ShowLineUps()
         for (const Ref<PVEPrepScreenWrestlerSlot>& slot : side) slot->UpdateRPSFXSequence(0);
 }
 
+// Some boosts together may be worth more than the rules allow.
+static void ShowBoostCount(const Ref<Text>& label, const LineUp::Team& team, bool isOpponent)
+{
+    int count = 0;
+    bool isCapped = false;
+    for (const Ptr<WrestlerItem>& wrestler : team) {
+        count += BoostController::GetBoostCountOfWreslter(*wrestler, isOpponent, /*usedInInvasion=*/false);
+        wrestler->UpdateWrestlerInfoBeforeCap(isOpponent);
+        isCapped = isCapped || wrestler->IsBeenCap();
+    }
+    Switch(label, count > 0);
+    Write(label, Format(ZQXLocalization::Get(isCapped ? "!!PREP_BOOSTS_CAPPED" : "!!PREP_BOOSTS"), count));
+}
+
 void PVEPrepScreenController::UpdateBoosts()
 {
     const Team player = LineUp::Player(), foes = LineUp::Opponents();
     LinkBonusController::Instance()->UpdateLinkBonuses(player, foes);
-    const Ptr<FlagManager> flags = m_Quest ? New<FlagManager>(m_Quest->Flags()) : nullptr;
     if (const Ref<BoostController>& boosts = BoostController::Instance())
-        boosts->UpdatePreviewBoosts(player, foes, State().IsFightCard, flags);
+        boosts->UpdatePreviewBoosts(player, foes, State().IsFightCard, LineUp::OpponentFlags());
     UpdateLinkAndTrainerIcons(playerSlots, false, player);
     UpdateLinkAndTrainerIcons(opponentSlots, true, foes);
+    ShowBoostCount(labels[0].Boosts, player, false);
+    ShowBoostCount(labels[1].Boosts, foes, true);
 }
 
 void PVEPrepScreenController::ShowNames()
@@ -240,6 +299,8 @@ void PVEPrepScreenController::ShowQuest()
 {
     const MatchRule special = m_Quest ? FindMatchRule(*m_Quest) : MatchRule();
     Switch(rule, !special.title.empty());
+    const bool isTicketed = m_Quest && m_Quest->Chapter() && m_Quest->Chapter()->IsTicketedEventR46();
+    Switch(rulesButton, m_Quest && PlayerInfoScript::Instance()->SaveData->PVEManager_R46->CanActiveRulePopup(isTicketed));
     Write(ruleTitle, special.title);
     Write(ruleText, special.text);
 
@@ -353,7 +414,20 @@ void PVEPrepScreenController::OnBookButtonPressed(int slot)
     info->Add("OppWrestlerCount", LineUp::Opponents().Count());
     if (const std::string present = GetCurrentSSID(); !present.empty()) info->Add("Current", present);
     info->Add("genderRequire", LineUp::GenderOf(slot - 1));
+    if (const std::optional<Team> chosen = LineUp::Chosen()) info->Add("wrestlers", *chosen);
+    if (m_Quest && m_Quest->Chapter() && m_Quest->Chapter()->IsTicketedEventR46())
+        if (const Ptr<Chapter_R46> inBook = PVEUtils_R46::GetChapter()) info->Add(std::string(EnforcerChapterKey), inBook);
     UIManager::Instance()->QueuePush("frontEnd_roster_default", info);
+}
+
+void PVEPrepScreenController::OnClickOpponent()
+{
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    const Ptr<FactionFeudMember> claimed = LineUp::FeudOpponent();
+    if (!isFactionFeud || !claimed) return;
+    constexpr int kChooseSuperstar = 1;
+    UIManager::Instance()->QueuePush("frontEnd_factionFeud_opponentSelection",
+        New<ScreenInfo>(ScreenInfo{{"data", feuds->curOpponentMatchup}, {"memberID", claimed->ID}, {"mode", kChooseSuperstar}}));
 }
 
 void PVEPrepScreenController::OnClickStart() { GetComponent<BattleEntry>()->StartPrepared(); }
@@ -374,3 +448,15 @@ void PVEPrepScreenController::OnClickFlags()
 }
 void PVEPrepScreenController::OnClickClasses() { UIManager::Instance()->QueuePush("all_rps_popup"); }
 void PVEPrepScreenController::OnClickConsumables() { UIManager::Instance()->QueuePush("frontEnd_consumables_slot"); }
+void PVEPrepScreenController::OnClickRules() { UIManager::Instance()->QueuePush("frontEnd_rules_popup_r46", New<ScreenInfo>()); }
+
+static Routine AfterMentorPopup(Callback<> next)
+{
+    const auto isAsking = [] {
+        const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
+        return top && As<MentorDontShowAgainPopup_R49>(top);
+    };
+    co_await Until([isAsking] { return !isAsking(); });
+    next();
+}
+void PVEPrepScreenController::WaitToClosePopupMentorDontShowAgain(Callback<> next) { StartRoutine(AfterMentorPopup(std::move(next))); }

@@ -1,20 +1,23 @@
 #pragma once
 #include "engine/core/List.h"
 #include "superstars/Forward.h"
-#include "ui/stack/UIScreen.h"
+#include "superstars/mentors/ChangeMentorScreen_R49.h"
 
+class AutoPlayAndSpeedUpUI_R58;
 class Button;
 class FigurePicture;
+class ICSSTour_R44;
 class PVEPrepScreenWrestlerSlot;
 class QuestData;
 class QuestLoadoutData;
 class Text;
+class UICSSBonusPrematchController_R44;
 
-// The name, the talent and the league of one side.
+// The name, the talent, the league and the number of boosts of one side.
 struct PVPLabels {
     RECORD(PVPLabels)
     Ref<SceneObject> InfoGroup; // only against people
-    Ref<Text> League, PlayerName, PlayerTalent;
+    Ref<Text> League, PlayerName, PlayerTalent, Boosts;
 };
 
 // The screen before a battle of the campaign, of a fight card or of a feud: both line-ups, what there is to win, and "Fight".
@@ -22,7 +25,7 @@ struct PVPLabels {
 //
 //     PlayerInfoScript::State().SetActiveQuest(quest, chapter);
 //     UIManager::Instance()->QueuePush("frontEnd_event");
-class PVEPrepScreenController : public UIScreen {
+class PVEPrepScreenController : public UIScreen, public IMentorSlotHolderScreen_R49 {
     COMPONENT(PVEPrepScreenController, UIScreen)
 public:
     using Team = List<Ptr<WrestlerItem>>;
@@ -42,7 +45,7 @@ public:
 
     // ---- The line-ups
     Team GetWrestlerListForPrep() const; // the player's, then the foes
-    Team GetPlayerWrestlers() const;
+    Team GetPlayerWrestlers() const override;
     const List<Ref<PVEPrepScreenWrestlerSlot>>& GetSlotsScript() const { return playerSlots; }
     void DisplayWrestlerSlots(const Ptr<WrestlerItem>& wrestler, int slot, bool isOpponent, bool heal); // the slot from 0
     void ForgetPreviousWrestlers() { m_previous.clear(); }
@@ -50,18 +53,23 @@ public:
     void UpdateStartButtonStatus();
     void UpdateRPSFX();
     void SwapSSOrder();
+    void UpdateCSSBonus(bool setup, ICSSTour_R44* tour);                                // what the line-up earns in a contest
+    void RedrawFactionFeudData();                                                       // the server has news of the feud
     static Ptr<WrestlerItem> GetWrestlerGroupToExclude(const Team& prepared, int slot); // the partner of a slot, from 1
     Ptr<WrestlerItem> GetCurrentExcludedSS() const;                                     // these three for SelectedSlot
     std::string GetCurrentSSID() const;
     List<std::string> GetCurrentRequirement() const;
+    void WaitToClosePopupMentorDontShowAgain(Callback<> next);
 
     // ---- Buttons
     void OnBookButtonPressed(int slot); // chooses a superstar in the roster
+    void OnClickOpponent();             // in a feud, the player also chooses whom to face
     void OnClickStart();
     void OnClickSwitchGender(); // some quests have foes of either gender
     void OnClickFlags();
     void OnClickClasses();
     void OnClickConsumables();
+    void OnClickRules();
 
     Ptr<QuestData> m_Quest; // what it is set up for
     bool isFactionFeud = false;
@@ -73,7 +81,9 @@ public:
     List<Ref<SceneObject>> sides, crews; // of cards and of figures; the player's first, as in `labels`
     List<PVPLabels> labels;
     Ref<Button> startButton;
-    Ref<SceneObject> switchGenderButton, flagButton, consumableButton;
+    Ref<SceneObject> switchGenderButton, flagButton, consumableButton, rulesButton;
+    Ref<AutoPlayAndSpeedUpUI_R58> autoPlay;
+    Ref<UICSSBonusPrematchController_R44> contestBonus;
     Ref<SceneObject> infoParent; // what tells of one superstar lies there
     Ref<SceneObject> rule, rewards, rewardTilePrefab, requirementGroup;
     Ref<Text> ruleTitle, ruleText, rewardsNote, requirementText, consumableText;
@@ -86,6 +96,7 @@ private:
     void ShowConsumables();
     void ShowNames();
     void UpdateBoosts();
+    void ShowAutoPlay();
 
     Team m_previous; // the player's before the foes changed their gender
     double m_nextRefresh = 0;

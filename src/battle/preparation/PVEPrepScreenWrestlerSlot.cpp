@@ -102,9 +102,10 @@ Routine PVEPrepScreenWrestlerSlot::ShowAdvantageLater(float delay)
 
 void PVEPrepScreenWrestlerSlot::OnClickBook()
 {
-    if (IsOpponent) return OnClickSuperstarInfo(); // nobody else can stand there
-    if (const Ref<PVEPrepScreenController> screen = UIManager::Instance()->TryGetScreen<PVEPrepScreenController>())
-        screen->OnBookButtonPressed(Slot);
+    const Ref<PVEPrepScreenController> screen = UIManager::Instance()->TryGetScreen<PVEPrepScreenController>();
+    if (IsOpponent && !(screen && screen->isFactionFeud)) return OnClickSuperstarInfo(); // nobody else can stand there
+    if (!screen) return;
+    IsOpponent ? screen->OnClickOpponent() : screen->OnBookButtonPressed(Slot);
 }
 
 // ---- More about the superstar
