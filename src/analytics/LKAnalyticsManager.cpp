@@ -77,6 +77,8 @@ void LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(const std::string& e
 void LKAnalyticsManager::TrackAppStateChangeEvent(const std::string& name, bool value, bool isInBattle) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackEventFromBattleLogic(const List<std::string>& data) { NOT_BUILT(); }
 void LKAnalyticsManager::SetParametersForBattleDataTrack(int opponentTalent) { NOT_BUILT(); }
+void LKAnalyticsManager::SetFlagParametersForBattleDataTrack(const Ptr<FlagManager>&, bool) { NOT_BUILT(); }
+void LKAnalyticsManager::InitDataTrackForTicketedBattle() { NOT_BUILT(); }
 void LKAnalyticsManager::SetLoadingTimeParametersForBattleDataTrack() { NOT_BUILT(); }
 void LKAnalyticsManager::SetBattleEvent(const std::string& key, const Value& value) { NOT_BUILT(); }
 void LKAnalyticsManager::SendBattleDataTrack(const BattleDataTrack&) { NOT_BUILT(); }
@@ -179,6 +181,10 @@ void LKAnalyticsManager::TrackVipProgression(int level, int points) { NOT_BUILT(
 void LKAnalyticsManager::TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster) { NOT_BUILT(); }
 void LKAnalyticsManager::CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now) { NOT_BUILT(); }
 void LKAnalyticsManager::AddBattleConsumableUsed(int slot) { NOT_BUILT(); }
+void LKAnalyticsManager::AddBattlePlayerMovesUsed() { NOT_BUILT(); }
+void LKAnalyticsManager::OnPlayerUseBossBreaker() { NOT_BUILT(); }
+void LKAnalyticsManager::OnResurrect() { NOT_BUILT(); }
+void LKAnalyticsManager::SetBattleStartTimeForBattleDataTrack() { NOT_BUILT(); }
 void LKAnalyticsManager::TrackingStrapsProgression(const std::string&, const Ptr<BeltItem_R39>&, const Ptr<WrestlerItem>&, int64_t, int64_t)
 {
     NOT_BUILT();

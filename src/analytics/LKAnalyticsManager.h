@@ -7,6 +7,7 @@
 class AbilityItem;
 class BeltItem_R39;
 class CurrencyData;
+class FlagManager;
 class GrabBagOpenData;
 class LKAnalyticsTransaction;
 class OffersData;
@@ -82,6 +83,10 @@ public:
     void TrackBattleNetwork(const std::string& url, double seconds, int status, const std::string& reply);
     void TrackBattleStartEvent(const std::string& battleInfo, const std::string& domain); // the JSON text that the server got
     void AddBattleConsumableUsed(int slot);
+    void AddBattlePlayerMovesUsed();
+    void OnPlayerUseBossBreaker();
+    void OnResurrect();
+    void SetBattleStartTimeForBattleDataTrack(); // the entrance is over
     void TrackBattleStartTimeEvent(double seconds, const std::string& battleType);
     void TrackBattlePhaseEvent(const std::string& phase, const std::string& data, double seconds, const std::string& replay);
     void TrackBattleLogicStuckOrNREEvent(
@@ -94,6 +99,8 @@ public:
     void TrackFactionBossEvent(const std::string& action, const std::string& battleId);
     // The rest is kept for the event at the end of the battle.
     void SetParametersForBattleDataTrack(int opponentTalent);
+    void SetFlagParametersForBattleDataTrack(const Ptr<FlagManager>& flags, bool isPlayer); // of the player, or of the foe
+    void InitDataTrackForTicketedBattle();
     void SetLoadingTimeParametersForBattleDataTrack();
     void SetBattleEvent(const std::string& key, const Value& value);
     void SetTotalHealing(int healing);

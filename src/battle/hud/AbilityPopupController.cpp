@@ -1,5 +1,6 @@
 #include "battle/hud/AbilityPopupController.h"
 
+#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
 #include "battle/hud/AbilityFillTileScript.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
@@ -223,6 +224,7 @@ void AbilityPopupController::ClearAbilityMeter(const std::string& data, Completi
     }
     if (!move) return done();
     battle->currentAbilityState = move;
+    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->AddBattlePlayerMovesUsed();
     tileScripts.clear();
     hud->_TriggerAbilitySequence(move, false, std::move(done)); // which also uses it
     StartRoutine(Leave());

@@ -1,5 +1,6 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
+#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/startup/SpindleSessionManager.h"
@@ -180,6 +181,7 @@ void Hud::OnUseBossBreaker(const std::string& data, Completion<> done)
     const StepFields fields(data);
     const Ptr<BossBreakerData> breaker = BossBreakerDataManager::Instance().GetData(fields.Text(0));
     if (breaker && IsLocalPlayer(fields.Text(1))) {
+        if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->OnPlayerUseBossBreaker();
         ShowOwnUse(*this, *breaker);
     } else if (breaker && !fields.Text(1).empty()) {
         ShowTeammatesUse(*this, fields.Text(1));

@@ -466,6 +466,9 @@ public:
     void DestroyPanelsOnPostMatch();
     void DestroyPuzzleAfterBanner();
     void ShowEndMatchBanner(bool win);
+    void OnVersusEndBattle(const std::string& tourneyId, const std::string& matchId, bool win, int lootGemsDestroyed, int fourMatch,
+        int fiveMatch, const List<std::string>& superstars, const List<int>& damage, int stars, const List<float>& opponentDamage,
+        const List<std::string>& opponents);
     void MatchEndErrorHandler();
     void DidFinishSubVipAnimation();
     Routine WaitAndBack();

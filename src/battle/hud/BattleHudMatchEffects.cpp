@@ -352,7 +352,12 @@ Ref<HeroPortraitScript> BattleHudControllerUI_R50::GetHeroPortrait(int allPlayer
     return HeroPortraits.Find([=](const Ref<HeroPortraitScript>& one) { return one && one->allPlayersIndex == allPlayersIndex; });
 }
 
-BattleHudControllerUI_R50::Cell BattleHudControllerUI_R50::GetMainGemInMatch(const GemMatchLogic_R50&, GemType) const { return nullptr; }
+BattleHudControllerUI_R50::Cell BattleHudControllerUI_R50::GetMainGemInMatch(const GemMatchLogic_R50& match, GemType matchGemType) const
+{
+    return match.matches.Find([=](const Cell& cell) {
+        return cell && cell->block && cell->block->gemType == matchGemType && matchGemType != GemType::Rainbow && cell->block->counter > 0;
+    });
+}
 
 // ---- Colours
 

@@ -22,6 +22,7 @@
 #include "battle/hud/AbilityHelp_R50.h"
 #include "battle/hud/AbilityPopupController.h"
 #include "battle/hud/BattleBoostMessageController_R50.h"
+#include "battle/hud/BattleInputNotification.h"
 #include "battle/hud/BattleMessagesController.h"
 #include "battle/hud/HeroPortraitScript.h"
 #include "battle/hud/StatusDisplayController.h"
@@ -46,6 +47,7 @@
 #include "net/RequestBuilder.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
+#include "pvp/VersusRequests.h"
 #include "store/vip/ScheduleRuleManager_r25.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tutorial/NewbieModularFTUEController.h"
@@ -338,6 +340,7 @@ void BattleHudControllerUI_R50::DestroyPanelsOnPostMatch()
         DestroyWidget(StatusDisplayController::Instance());
         DestroyWidget(BattleBoostMessageController_R50::Instance());
     }
+    DestroyWidget(BattleInputNotification::Instance());
     if (pinnedIcon && pinnedIcon->GetParent()) DestroySoon(pinnedIcon->GetParent());
     if (SimplePopupController::HasInstance()) DestroyWidget(SimplePopupController::Instance());
     if (UIToolTipController::HasInstance()) DestroyWidget(UIToolTipController::Instance());
@@ -365,6 +368,17 @@ void BattleHudControllerUI_R50::MatchEndErrorHandler()
 {
     SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::MainMenu);
     if (const Ref<PostMatchController_r16> panel = PostMatchPanelLoader::GetController()) panel->LoadFrontEndSceneAfterFade();
+}
+
+void BattleHudControllerUI_R50::OnVersusEndBattle(const std::string& tourneyId, const std::string& matchId, bool win, int lootGemsDestroyed,
+    int fourMatch, int fiveMatch, const List<std::string>& superstars, const List<int>& damage, int stars,
+    const List<float>& opponentDamage, const List<std::string>& opponents)
+{
+    const LKResourceData& resources = PlayerInfoScript::Resources();
+    const int own = resources.GetTotalTalentOfWrestlersOnTeam(true), foes = resources.GetTotalTalentOfWrestlersOnTeam(false);
+    Multiplayer::ExecuteWithBlocking(
+        ICMPMessageType::VERSUS_END_BATTLE, Multiplayer::VersusEndBattle(tourneyId, matchId, win, lootGemsDestroyed, fourMatch, fiveMatch,
+                                                superstars, damage, stars, own, foes, opponentDamage, opponents, nullptr));
 }
 
 // Somebody has subscribed from the offer of a larger loot box: it may go.

@@ -126,9 +126,9 @@ Ref<HeroPortraitScript> Hud::GetHeroPortraintScript(bool isOpponent) const { ret
 // ---- Turns until a partner may come in
 
 // Writes them; answers whether a partner can come now.
-static bool ShowSwitchCounter(
-    const List<Ref<Text>>& counters, const List<Ptr<PlayerState>>& lineUp, const Ptr<PlayerState>& first, int turns)
+static bool ShowSwitchCounter(const List<Ref<Text>>& counters, const List<Ptr<PlayerState>>& lineUp, int turns)
 {
+    const Ptr<PlayerState> first = At(lineUp, 0);
     const int shown = LKGame_R50::IsTagMode() ? counters.Count() : 1;
     for (int i = 0; i < counters.Count(); ++i) {
         if (!counters[size_t(i)] || (first && first->isDefeated)) continue;
@@ -142,7 +142,7 @@ void Hud::UpdatePlayerSwitchCounter()
 {
     const Ref<LKGame_R50> game = LKGame_R50::Instance();
     if (!game) return;
-    const bool isReady = ShowSwitchCounter(playerSwitchCounters, game->UserPlayers, At(game->AllPlayers, 0), game->playerSwitchCounter);
+    const bool isReady = ShowSwitchCounter(playerSwitchCounters, game->UserPlayers, game->playerSwitchCounter);
     for (int i = 0; i < std::min(playerSwitchCounters.Count(), playerPartnerReadyShown.Count()); ++i) {
         if (std::exchange(playerPartnerReadyShown[size_t(i)], int(isReady)) == int(isReady)) continue;
         if (!isReady) {
@@ -161,8 +161,7 @@ void Hud::UpdateOpponentSwitchCounter()
 {
     const Ref<LKGame_R50> game = LKGame_R50::Instance();
     if (!game) return;
-    const bool isReady =
-        ShowSwitchCounter(opponentSwitchCounters, game->OpponentPlayers, At(game->AllPlayers, 1), game->opponentSwitchCounter);
+    const bool isReady = ShowSwitchCounter(opponentSwitchCounters, game->OpponentPlayers, game->opponentSwitchCounter);
     for (int i = 0; i < std::min(opponentSwitchCounters.Count(), opponentPartnerReadyShown.Count()); ++i)
         if (std::exchange(opponentPartnerReadyShown[size_t(i)], int(isReady)) != int(isReady))
             PlayTween(At(isReady ? opponentPartnerReadyShowTweens : opponentPartnerReadyHideTweens, i));

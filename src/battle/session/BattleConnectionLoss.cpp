@@ -267,7 +267,7 @@ std::string BattleConnectionManager_R50::IdleWarning() const
 
 void BattleConnectionManager_R50::CheckIdleTiming()
 {
-    if (IsBossBattleMode() || !IsBattleRunning() || isShowingNetworkError || isShowingSpining) return;
+    if (IsBossBattleMode() || !IsBattleRunning() || IsMatchDecided() || isShowingNetworkError || isShowingSpining) return;
     if (isShowingIdleWarningPopup && IsIdleTooLong()) return EndAsIdle();
     if (Clock::Real() < timeToCheckIdle) return;
     timeToCheckIdle = Clock::Real() + 1;

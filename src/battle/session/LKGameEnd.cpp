@@ -164,6 +164,7 @@ void LKGame_R50::OnResurrect(const std::string& data, Completion<> done)
 {
     if (!Teams.empty()) ++Teams[0].resurrectCount;
     if (const Ref<BattlePauseController> pause = BattlePauseController::Instance()) pause->ClosePauseMenu();
+    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->OnResurrect();
     StandUp();
     done();
 }

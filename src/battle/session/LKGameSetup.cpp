@@ -257,5 +257,6 @@ void LKGame_R50::WrestlerEntranceDoneCallback()
     if (pzGame) pzGame->StartGame(std::exchange(m_onPuzzleStarted, nullptr));
     else std::exchange(m_onPuzzleStarted, nullptr)();
     if (battleHudController) battleHudController->OnStartGame();
+    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->SetBattleStartTimeForBattleDataTrack();
     if (const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance()) session->OnPlayIntroAnimDone();
 }
