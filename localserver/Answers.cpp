@@ -7,7 +7,7 @@
 #include <map>
 
 extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers,
-    kSeasonAnswers, kFactionAnswers, kBeltAnswers, kBattleAnswers, kServiceAnswers, kVipAnswers;
+    kSeasonAnswers, kFactionAnswers, kBeltAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -16,7 +16,7 @@ static AnswersByRequest CollectAnswers()
 {
     AnswersByRequest all;
     for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers,
-             kBagAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kBattleAnswers, kServiceAnswers, kVipAnswers}) {
+             kBagAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;

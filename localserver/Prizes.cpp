@@ -49,6 +49,28 @@ void GivePoster(Call& call, const Value& poster, const Value& record)
     }
 }
 
+void AddRecord(const Value& record, const ValueMap& more)
+{
+    for (const auto& [key, value] : more) record.Set(key, value);
+}
+
+// One that the player has already turns into what its row names.
+void GiveSkin(Call& call, const Value& skin, const Value& record)
+{
+    ValueList& owned = call.player["skins"].List();
+    const Value id = skin["SkinID"];
+    record.Set("balance", 1);
+    if (owned.Contains(id)) {
+        const Portion instead(skin["DuplicateConversionCurrency"].Text());
+        call.Give(instead.item, instead.amount);
+        AddRecord(record, {{"converted_to", instead.item}, {"converted_to_amount", instead.amount}});
+        return;
+    }
+    owned.push_back(id);
+    if (const Value superstar = OwnedOfGroup(call, skin["SSGroupID"].Text())) superstar["SkinsOwned"].List().push_back(id);
+    call.Tell("Skins", id.Text(), 1, 1);
+}
+
 } // namespace
 
 int VipLevelOf(const Call& call)
@@ -80,9 +102,10 @@ Value GivePrize(Call& call, const Portion& prize)
     if (const Value poster = call.content.Row("Poster", prize.item)) {
         GivePoster(call, poster, record);
     } else if (const Value equipment = GiveBeltOrRune(call, prize.item)) {
-        for (const auto& [key, value] : equipment.Map()) record.Set(key, value);
-        record.Set("converted_to", equipment["ID"]);
-        record.Set("balance", 1);
+        AddRecord(record, equipment.Map());
+        AddRecord(record, {{"converted_to", equipment["ID"]}, {"converted_to_amount", 1}, {"balance", 1}});
+    } else if (const Value skin = call.content.Row("Skins", prize.item)) {
+        GiveSkin(call, skin, record);
     } else if (prize.item.starts_with("Shard_")) {
         record.Set("balance", GiveShards(call, prize.item.substr(6), prize.amount));
     } else if (prize.item == "VipPoint" || prize.item == "Uptime") {
@@ -96,7 +119,18 @@ Value GivePrize(Call& call, const Portion& prize)
     return record;
 }
 
-Portion DrawPrize(const Call& call, const std::string& table)
+// What the pools of a table say about a prize: loot shows it by them.
+static std::string RankOf(const Call& call, const std::string& table, const Portion& prize)
+{
+    for (const Value& pool : call.content.Table("GachaPoolsV2").List()) {
+        if (pool["id"].Text() != "Prizes_" + table) continue;
+        for (const Value& drop : pool["drops"].List())
+            if (drop["Poster"].Text() == prize.item && drop["Amount"].To<int64_t>() == prize.amount) return drop["DisplayTier"].Text();
+    }
+    return "RARITY1";
+}
+
+Prize DrawPrize(const Call& call, const std::string& table)
 {
     // Each row takes the place of what was drawn so far with its share of the weights up to it.
     int total = 0;
@@ -108,8 +142,9 @@ Portion DrawPrize(const Call& call, const std::string& table)
     }
     for (const Value& pool : call.content.Table("GachaPoolsV2").List()) {
         if (pool["id"].Text() != drawn.item) continue;
-        const ValueList& posters = pool["drops"].List();
-        return Portion(posters[size_t(Random::Below(posters.Count()))]["Poster"].Text(), 1);
+        const ValueList& drops = pool["drops"].List();
+        const Value& drop = drops[size_t(Random::Below(drops.Count()))];
+        return {{drop["Poster"].Text(), 1}, drop["DisplayTier"].Text(), drop.Contains("Skin") ? drop["Skin"].Text() : ""};
     }
-    return drawn;
+    return {drawn, RankOf(call, table, drawn)};
 }

@@ -13,7 +13,14 @@ int VipLevelOf(const Call& call);
 ValueMap Subscribe(Call& call, const Value& package);
 
 // One prize of a weight table: "Loot_Road" for the boxes of the first chapter. Empty when the table has none.
-Portion DrawPrize(const Call& call, const std::string& table);
+struct Prize : Portion {
+    std::string rank = "RARITY1"; // among all that the table gives
+    std::string skin;             // comes with it
+};
+Prize DrawPrize(const Call& call, const std::string& table);
+
+// One a day, for the loot that costs nothing else; they do not pile up.
+void GiveMorningTicket(Call& call);
 
 // What so many bags of a row hold, given to the player: the records as JSON texts.
 ValueList UnpackBag(Call& call, const Value& bag, int64_t bags);

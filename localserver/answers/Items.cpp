@@ -1,55 +1,11 @@
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 #include "localserver/Answers.h"
+#include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
 // Loot, flags and the purse.
 namespace {
-
-Value AnyOf(const ValueList& items) { return items[size_t(Random::Below(items.Count()))]; }
-
-// One item out of a weight table; a pool gives one of its posters.
-Value Draw(Call& call, const std::string& table)
-{
-    ValueList drops;
-    for (const Value& row : call.content.Table("GachaWeights").List())
-        for (const Value& segment : row["Segment"].List())
-            if (segment["itemlist"].List().Contains(Value(table))) drops.push_back(row);
-    Value drop = AnyOf(drops);
-    std::string item = drop["ItemID"].Text();
-    int64_t amount = drop["Amount"].To<int64_t>();
-    for (const Value& pool : call.content.Table("GachaPoolsV2").List())
-        if (pool["id"].Text() == item) item = AnyOf(pool["drops"].List())["Poster"].Text();
-    call.Give(item, amount);
-    const bool isPoster = item.starts_with("Poster_");
-    return ValueMap{{"item_id", item}, {"amount", amount}, {"drop_level", drop["DropLevel"]}, {"balance", call.BalanceOf(item)},
-        {"poster_usage", isPoster ? 0 : 3}, {"converted_to", ""}, {"converted_to_amount", 0}};
-}
-
-void GachaDetails(Call& call)
-{
-    ValueList events;
-    for (const Value& event : call.content.Table("GachaEvents").List())
-        events.push_back(ValueMap{
-            {"ID", event["ID"]}, {"New", 0}, {"Available", 1}, {"Value", 0}, {"Timestamp", 0}, {"Claimed", 0}, {"Rewards", ValueList{}}});
-    call.Send(Message::GET_GACHA_DETAILS, events);
-}
-
-void OpenGacha(Call& call)
-{
-    // A repeated id is a request whose answer was lost: the same answer again, and no second price.
-    std::string id = call.Text("request_id");
-    if (const Value* last = call.player.Find("last_pull"); last && !id.empty() && (*last)["id"].Text() == id)
-        return call.Repeat((*last)["messages"]);
-    Value event = call.content.Row("GachaEvents", call.Text("event_type_id"));
-    int64_t amount = std::max<int64_t>(1, call.Int("amount"));
-    if (!event || !call.Pay(event["Currency"].Text(), event["Cost"].To<int64_t>() * amount))
-        return call.Refuse(Message::OPEN_GACHA, Refusal::INSUFFICIENTFUNDS);
-    ValueList rewards;
-    for (int64_t pull = 0; pull < amount; ++pull) rewards.push_back(Json::Write(Draw(call, event["WeightsTable"].Text())));
-    call.Send(Message::OPEN_GACHA, rewards);
-    call.player.Set("last_pull", ValueMap{{"id", id}, {"messages", call.MessagesWithBalances()}});
-}
 
 // Leftovers of past events turn into what their rows name.
 void Recycle(Call& call)
@@ -111,13 +67,14 @@ void LevelUpMomentPoster(Call& call)
 }
 
 const Answer kAnswers[] = {
-    {"POST lk_gacha/r7/get_gacha_details/", GachaDetails},
-    {"POST lk_gacha/r7/open_gacha/", OpenGacha},
     {"POST lk_userdata/r21/currency/recycle/", Recycle},
     {"POST lk_inventory/get_all_currency_regen_timers/",
         [](Call& call) { call.Send(Message::GET_ALL_CURRENCY_REGEN_TIMERS, ValueMap{{"HealthPack", NowSeconds()}}); }},
     {"POST lk_userdata/get_all_user_currency/",
-        [](Call& call) { call.Send(Message::GET_ALL_CURRENCY, Json::Write(call.player["currencies"])); }},
+        [](Call& call) {
+            GiveMorningTicket(call);
+            call.Send(Message::GET_ALL_CURRENCY, Json::Write(call.player["currencies"]));
+        }},
     {"POST lk_userdata/get_all_user_tokens/", [](Call& call) { call.Send(Message::GET_ALL_TOKENS, Json::Write(call.player["tokens"])); }},
     {"POST lk_userdata/get_all_user_posters/",
         [](Call& call) { call.Send(Message::GET_ALL_POSTERS, Json::Write(call.player["posters"])); }},

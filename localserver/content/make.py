@@ -17,6 +17,7 @@ import tempfile
 import zipfile
 from xml.sax.saxutils import escape, quoteattr
 
+import loot
 import superstars
 
 HERE = pathlib.Path(__file__).resolve().parent
@@ -257,9 +258,12 @@ def main():
     for folder in ("files", "tables", "settings"):
         (out / folder).mkdir(parents=True)
 
-    made, maps = superstars.make(load("superstars.json"), load("moves.json"), load("campaign.json"))
+    cast = load("superstars.json")
+    made, maps = superstars.make(cast, load("moves.json"), load("campaign.json"))
+    events = loot.add(made, load("loot.json"), cast)
     texts = {language: more | made.texts[language] for language, more in load_texts().items()}
     tables = made.rows
+    tables["GachaEvents"] += [take_texts("GachaEvents", row, texts) for row in events]
     for path in sorted((HERE / "tables").glob("*.json")):
         for table, rows in load(path).items():
             tables.setdefault(table, []).extend(take_texts(table, row, texts) for row in rows)

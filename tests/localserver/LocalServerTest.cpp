@@ -3,6 +3,7 @@
 #include "battle/session/BattleMessage.pb.h"
 #include "engine/core/Json.h"
 #include "engine/core/readers/FlexBuffers.h"
+#include "engine/core/Text.h"
 #include "engine/net/WebSocket.h"
 #include "engine/system/Files.h"
 #include "localserver/PlayerFile.h"
@@ -12,6 +13,7 @@
 
 #include <chrono>
 #include <curl/curl.h>
+#include <map>
 
 namespace {
 
@@ -166,12 +168,34 @@ TEST(LocalServer, ARefusalChangesNothing)
 TEST(LocalServer, ARepeatedPullIsPaidOnceAndTellsTheBalancesAgain)
 {
     LocalServer server;
+    const std::string before = Json::Write(server.player["currencies"]);
     const std::string form =
-        Form(server, {{{"event_type_id", SampleContent().Table("GachaEvents")[0]["ID"].Text()}, {"request_id", "one"}}});
+        Form(server, {{{"event_type_id", "Gacha_Village"}, {"amount", "1"}, {"use_token", "1"}, {"request_id", "one"}}});
     const Value first = Json::Parse(Fetch(server.Url("lk_gacha/r7/open_gacha/"), form).body)["data"];
     const std::string paid = Json::Write(server.player["currencies"]);
+    EXPECT_NE(paid, before);
     EXPECT_EQ(Json::Parse(Fetch(server.Url("lk_gacha/r7/open_gacha/"), form).body)["data"], first);
     EXPECT_EQ(Json::Write(server.player["currencies"]), paid);
+}
+
+TEST(LocalServer, DrawsLootByTheOddsThatTheGameShows)
+{
+    constexpr int kCalls = 20, kPulls = 500;
+    LocalServer server;
+    server.player["currencies"].Set("HardCurrency", 100'000'000);
+    for (const std::string id : {"Gacha_Harbour", "Gacha_Fame"}) {
+        std::map<std::string, double> shares; // what was drawn, less what the odds say
+        for (int call = 0; call < kCalls; ++call) {
+            const std::string form = Form(server, {{{"event_type_id", id}, {"amount", std::to_string(kPulls)}, {"use_token", "1"}}});
+            const Value messages = Json::Parse(Fetch(server.Url("lk_gacha/r7/open_gacha/"), form).body)["data"];
+            for (const Value& reward : messages.List().back()[2].List())
+                if (const Value record = Json::Parse(reward.Text()); !record.Contains("is_bonus_item"))
+                    shares["!!GACHA_" + record["gacha_id"]["DisplayTier"].Text() + "_STRING"] += 100.0 / kCalls / kPulls;
+        }
+        for (const std::string& odds : Split(SampleContent().Row("GachaEvents", id)["DropRate"].Text(), ';'))
+            shares[odds.substr(odds.find(':') + 1)] -= std::stod(odds);
+        for (const auto& [rank, difference] : shares) EXPECT_NEAR(difference, 0, 2) << id << " " << rank;
+    }
 }
 
 TEST(LocalServer, GivesOutPartsOfFiles)
