@@ -1,4 +1,5 @@
 #include "analytics/LKAnalyticsManager.h"
+#include "analytics/LKAnalyticsTransaction.h"
 #include "engine/core/Log.h"
 #include "engine/core/NotBuilt.h"
 #include "superstars/model/WrestlerItem.h"
@@ -116,6 +117,16 @@ void LKAnalyticsManager::TrackPlayerEarnAfterRecycle(
 }
 void LKAnalyticsManager::TrackWrestlerRecruitGameTransaction(
     const std::string& rowId, const std::string& name, int64_t quantity, const Ptr<LKAnalyticsTransaction>& transaction, const Value& extra)
+{
+    NOT_BUILT();
+}
+Ptr<LKAnalyticsTransaction> LKAnalyticsManager::SetBasicInfoForGachaGameTransaction(const Ptr<GachaEventStatus>&, int64_t)
+{
+    NOT_BUILT();
+    return LKAnalyticsTransaction::IGNORE();
+}
+void LKAnalyticsManager::TrackGacha(
+    const Ptr<GachaEventStatus>&, const RewardEntry&, int64_t, bool, const Ptr<LKAnalyticsTransaction>&, bool)
 {
     NOT_BUILT();
 }

@@ -8,6 +8,7 @@ class AbilityItem;
 class BeltItem_R39;
 class CurrencyData;
 class FlagManager;
+class GachaEventStatus;
 class GrabBagOpenData;
 class LKAnalyticsTransaction;
 class OffersData;
@@ -125,6 +126,9 @@ public:
     void TrackPlayerEarnAfterRecycle(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
     void TrackWrestlerRecruitGameTransaction(const std::string& rowId, const std::string& name, int64_t quantity,
         const Ptr<LKAnalyticsTransaction>& transaction, const Value& extra);
+    static Ptr<LKAnalyticsTransaction> SetBasicInfoForGachaGameTransaction(const Ptr<GachaEventStatus>& event, int64_t pulls);
+    void TrackGacha(const Ptr<GachaEventStatus>& event, const RewardEntry& reward, int64_t pulls, bool useToken,
+        const Ptr<LKAnalyticsTransaction>& transaction, bool isGuaranteed);
     void TrackGrabBagOpenItem(const GrabBagOpenData& item, const RewardEntry& reward, const Ptr<LKAnalyticsTransaction>& transaction);
     void SendFreeBagTrackLog(const std::string& bagId, const std::string& action, const std::string& step);
     void SendLeagueObjectiveComplete(

@@ -1,5 +1,6 @@
 #include "gacha/GachaEventDataManager.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeague.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/PlayerLeagueData.h"
@@ -95,6 +96,12 @@ List<Ptr<GachaEventData>> GachaEventDataManager::GetCurrentEventsForCSS()
 }
 
 bool GachaEventDataManager::IsEventActive(const Ptr<GachaEventData>& event) { return event && IsOpen(*event, TFUtils::ServerTimeUtc()); }
+
+bool GachaEventDataManager::IsOfPlayersLeague(const GachaEventData& event)
+{
+    const Ptr<PlayerLeagueData>& league = PlayerInfoScript::League().currentPlayerLeague->Form;
+    return league && (event.ID == league->NormalGachaID || event.ID == league->PremiumGachaID);
+}
 
 int GachaEventDataManager::GetEventGachaTimeLeft(const Ptr<GachaEventStatus>& status)
 {

@@ -16,6 +16,7 @@ public:
     List<Ptr<GachaEventData>> GetCurrentEventsForCSS();
 
     static bool IsEventActive(const Ptr<GachaEventData>& event);
+    static bool IsOfPlayersLeague(const GachaEventData& event); // each league has two of its own
     // Seconds until it begins, then until it ends, and below 0 after that.
     static int GetEventGachaTimeLeft(const Ptr<GachaEventStatus>& status);
     void ResetWeightTable();

@@ -24,6 +24,7 @@
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagModalScript_r25.h"
 #include "gacha/GrabBagToolTipController_r25.h"
+#include "gacha/MakeHidden.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/RuneTileScript_R39.h"
 #include "items/CurrencyData.h"
@@ -77,16 +78,6 @@ DESCRIBE(GrabBagModalScript)
     OPERATIONS(OnRevealSash, OnPresentPrize, StartCountingShardPoint, OnShardExplosion, OnPlayExplosionAudioClip, OnShardMove)
     OPERATIONS(OnFinishShardAnimation)
     HOLDS(mGrabBag, mGrabBagPools, listRewards)
-}
-
-template <class Tile>
-static Ref<Tile> MakeHidden(const Ref<SceneObject>& prefab, const Ref<SceneObject>& parent)
-{
-    if (!prefab || !parent) return nullptr;
-    const Ref<SceneObject> object = Instantiate(prefab, parent);
-    object->GetTransform().SetLocalPosition({});
-    object->SetActive(false);
-    return object->GetComponent<Tile>();
 }
 
 void GrabBagModalScript::Setup()

@@ -11,3 +11,5 @@ std::string SBGManager::SelectedEventName() const
     NOT_BUILT();
     return {};
 }
+
+void SBGManager::SBGGetBoxDetails(const std::string&) { NOT_BUILT(); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Singleton.h"
 #include "engine/core/Enum.h"
+#include "engine/core/Event.h"
 #include "engine/core/List.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Ptr.h"
@@ -13,6 +14,7 @@ class SBGEventData {
 public:
     std::string ID, LTCCurrencyID, CarouselID;
     PullOptionType PullOption = PullOptionType::Both;
+    int Priority = 0; // in the list of loot, the lowest first
 };
 class SBGEventDataManager {
 public:
@@ -51,10 +53,12 @@ class SBGManager : public Singleton<SBGManager> {
 public:
     static UnsentRequest GetActiveSBG(MessageCallback callback); // the request, for the caller to send
     std::string SelectedEventName() const;                       // a text key; empty without one
+    void SBGGetBoxDetails(const std::string& boxID);             // opens its screen when they are there
 
     List<Ptr<SBGDataResponse>> ActiveSBGEvents;
     bool isInPullSequence = false;
     bool isInPullRoom = false;
     bool isShowingExceptionToast = false; // lets one toast through while a room is open
     std::string selectedSBGEventID;
+    Event<std::string> onFactionSBGLevelUp; // the box's id
 };

@@ -159,7 +159,9 @@ static Ptr<RewardEntry> Read(const Value& record, const std::string& id, const G
         record.Contains("poster_usage") ? PosterUsageType(TFUtils::LoadInt(record, "poster_usage")) : UsePoster(id);
     auto reward = New<RewardEntry>(id, amount, 0, dropLevel, usage, balance, isBonus, record, display.isGuaranteed, display.tier);
     if (usage == PosterUsageType::New || usage == PosterUsageType::TP) reward->ExtraRewardSkinID = display.skinID;
-    if (!convertedTo.empty()) reward->ConvertedToItem = New<RewardEntry>(convertedTo, convertedAmount);
+    const bool isBeltOrRune =
+        reward->ItemRewarded && (reward->ItemRewarded->BeltData || reward->ItemRewarded->RuneData); // as what they were rolled
+    if (!convertedTo.empty() && !isBeltOrRune) reward->ConvertedToItem = New<RewardEntry>(convertedTo, convertedAmount);
     return reward;
 }
 
@@ -185,8 +187,8 @@ Ptr<RewardEntry> RewardEntry::GachaResultToRewardEntry_r25(const Value& record)
 static constexpr struct {
     std::string_view name;
     uint8_t red, green, blue;
-} kTiers[] = {{"RARITY1", 68, 94, 57}, {"RARITY2", 119, 152, 107}, {"RARITY3", 17, 146, 255}, {"RARITY4", 248, 120, 23},
-    {"RARITY5", 125, 42, 249}, {"RARITY6", 255, 28, 12}, {"RARITYFEATURED", 255, 241, 87}};
+} kTiers[] = {{"RARITY1", 158, 178, 150}, {"RARITY2", 119, 182, 107}, {"RARITY3", 60, 166, 255}, {"RARITY4", 248, 120, 23},
+    {"RARITY5", 178, 126, 255}, {"RARITY6", 255, 92, 80}, {"RARITYFEATURED", 255, 241, 87}};
 
 void RewardEntry::ParseGachaDisplayerTier(std::string_view text)
 {

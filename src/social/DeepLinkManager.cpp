@@ -21,24 +21,31 @@
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"
+#include "gacha/loot/GachaMainController_r7.h"
+#include "gacha/loot/GachaTileScript_r7.h"
 
 DESCRIBE(DeepLinkManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
-// ---- Links: "larkspur://dat.action.store", and behind a slash what to show there
-
-static void OpenStoreAt(const std::string& id)
+// "larkspur://dat.Action.gacha/Gacha_Harbour": its keyword, and the first word of the path.
+static std::pair<std::string, std::string> ReadLink(std::string_view uri)
 {
-    BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, New<ScreenInfo>(ScreenInfo{{"show", id}}));
+    const size_t scheme = uri.find("://");
+    const List<std::string> parts = Split(scheme == uri.npos ? uri : uri.substr(scheme + 3), '/');
+    const List<std::string> host = Split(ToLower(parts[0]), '.');
+    const bool isAction = host.size() > 2 && host[1] == "action";
+    return {isAction ? host[2] : "", parts.size() > 1 ? parts[1] : ""};
 }
 
 void DeepLinkManager::HandleOnDeepLinkRequested(const std::string& uri, bool shade)
 {
-    constexpr std::string_view kPrefix = "larkspur://dat.action.";
-    const std::string link = ToLower(uri);
-    const size_t slash = std::min(uri.find('/', kPrefix.size()), uri.size());
-    const std::string action = link.starts_with(kPrefix) ? link.substr(kPrefix.size(), slash - kPrefix.size()) : "";
-    const std::string id = slash < uri.size() ? uri.substr(slash + 1) : "";
-    if (action == "store" || action == "offer") return OpenStoreAt(id);
+    const auto [keyword, parameter] = ReadLink(uri);
+    if (keyword == "store" || keyword == "offer")
+        return void(
+            BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, New<ScreenInfo>(ScreenInfo{{"show", parameter}})));
+    if (keyword == "gacha" || keyword == "gachamain") {
+        JumpToGacha(parameter);
+        return StartDeepLinkJump(shade);
+    }
     NOT_BUILT();
     BottomMenuController::TellComingSoon();
 }
@@ -73,6 +80,7 @@ void DeepLinkManager::StartDeepLinkJump(bool shade)
 {
     if (JumpActive) return;
     if (m_questJump.chapter) StartRoutine(OpenPvEQuestSequence(m_questJump, shade));
+    else if (m_gachaJump) StartRoutine(OpenGachaTileSequence(*std::exchange(m_gachaJump, {}), shade));
     else if (SceneFlowManager::GetDeepLinkJumpLocation() != SceneFlowManager::ReturnLocation::NotSet) NOT_BUILT();
 }
 
@@ -151,6 +159,34 @@ Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
     if (!jump.openPreparation) co_return;
     co_await Until([&] { return (IsCalm() && FindOnStack<PVEQuestInfoTileScript>()) || isLate(); });
     if (const Ref<PVEQuestInfoTileScript> info = FindOnStack<PVEQuestInfoTileScript>()) info->OnClickGo();
+}
+
+// ---- To loot
+
+void DeepLinkManager::JumpToGacha(const std::string& eventId) { m_gachaJump = eventId; }
+
+// Through the list, where the event's tile is pressed as the player would.
+Routine DeepLinkManager::OpenGachaTileSequence(std::string eventId, bool shade)
+{
+    constexpr double kLongest = 15; // s
+    const HoldFlag active(JumpActive);
+    const Shade panel(shade);
+    const double end = Clock::Real() + kLongest;
+    const auto isLate = [end] { return Clock::Real() > end; };
+    const auto isOpen = [] { return FindOnStack<GachaMainController_r7>(); };
+
+    co_await Until([&] { return IsCalm() || isLate(); });
+    while (!isOpen() && !isLate()) { // the menu refuses clicks while it changes
+        if (BottomMenuController::Instance()->OnClickButton(MenuType::Gacha)) co_await Until([&] { return isOpen() || isLate(); });
+        co_await NextFrame();
+    }
+    co_await Until([&] { return isLate() || (IsCalm() && isOpen() && isOpen()->IsPopulated()); });
+    if (eventId.empty()) co_return;
+    for (Ref<GachaMainController_r7> loot = isOpen(); loot && !isLate(); loot = isOpen()) {
+        if (const Ref<GachaTileScript_r7> tile = loot->GetGachaTileScript(eventId)) co_return tile->OnClick();
+        if (!loot->CenteringCell(eventId)) co_return; // it is over
+        co_await NextFrame();
+    }
 }
 
 void DeepLinkManager::StartMenuTransition(MenuType, bool) { NOT_BUILT(); }

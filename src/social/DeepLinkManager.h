@@ -2,6 +2,8 @@
 #include "core/Singleton.h"
 #include "engine/core/Routine.h"
 
+#include <optional>
+
 class ChapterData;
 
 enum class MenuType : int;
@@ -18,6 +20,7 @@ public:
     void JumpToPvPTournament(const std::string& tournamentId = {});
     void JumpToPvEChapter(
         const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation); // -1: the present one
+    void JumpToGacha(const std::string& eventId = {}); // without an event only to the list of loot
     void SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type);
     bool IsDeepLinkOpeningPVE();
     bool IsDeeplinkOpeningQuest() const; // the map leaves the choice to it
@@ -35,6 +38,8 @@ private:
         bool openPreparation = false;
     };
     Routine OpenPvEQuestSequence(QuestJump jump, bool shade);
+    Routine OpenGachaTileSequence(std::string eventId, bool shade);
 
     QuestJump m_questJump;
+    std::optional<std::string> m_gachaJump; // the event
 };

@@ -20,6 +20,7 @@ public:
     void SavePVERewards(const std::string& questId, const std::string& itemId, int amount);
 
     int currentNewbieModularFTUEStep = 0;
+    List<std::string> gachaRewards; // posters: what the first pull brings
     bool downloadFullAssetBundle = false;
     std::string pveTutorialBookId;          // the book of its battles
     bool shouldIgnoreGridCellInput = false; // the board shows a swap by itself

@@ -3,7 +3,6 @@
 #include "app/home/ScreenQueries.h"
 #include "core/ZQXLocalization.h"
 #include "factions/members/AllianceManager.h"
-#include "gacha/GachaDetailController_r7.h"
 #include "gacha/SBGManager.h"
 #include "items/flags/FlagMainController.h"
 #include "pvp/PVPHubController.h"
@@ -22,11 +21,6 @@ static std::string GetLastSelectedPVPPrematch()
     if (!team) return "";
     if (team->IsRevenge) return "!!BUTTON_GET_REVENGE";
     return team->currentMode == PVPOffensiveSSController::SlotMode::DefensiveSS ? "!!PVP_DEFENSESET_SCREENNAME" : "!!OPPONENT_SELECT_TITLE";
-}
-static std::string GetLastSelectedGacha()
-{
-    const Ref<GachaDetailController_r7> gacha = FindScreen<GachaDetailController_r7>();
-    return gacha ? gacha->EventName() : "";
 }
 static std::string GetPVPSeasonTitle()
 {
@@ -47,7 +41,6 @@ static std::string GetSBGName()
 // ---- Screens that are still to come. Whoever builds one moves its row into the screen's own source.
 
 static const ScreenFacts s_screens[] = {
-    {"frontEnd_gacha_main", {.menus = {MenuType::Gacha}, .menusOnTop = {{MenuType::RBEEvent}}, .preload = 8}},
     {"frontEnd_allianceMain", {.menus = {MenuType::Alliance}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetAlliancePanelState}},
     {"frontEnd_versus_hub_r36", {.menus = {MenuType::PVPHub}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetPVPSeasonTitle}},
     {"frontEnd_versus_offensive_r36",
@@ -57,7 +50,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_allianceNoAlliance", {.menus = {MenuType::No_Alliance}}},
     {"frontEnd_mailReveal", {.menus = {MenuType::MailboxViewMessage}}},
     {"frontEnd_mailRewardEarned", {.menus = {MenuType::MailboxRewardEarned}}},
-    {"frontEnd_gacha_result", {.menus = {MenuType::Gacha_Result}}},
     {"frontEnd_daily_mission_main", {.menus = {MenuType::Missions}, .barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rbe_event_list", {.menus = {MenuType::RBEEvent}}},
     {"frontEnd_rbe_event_info_r34", {.menus = {MenuType::RBEEvent_Detail}}},
@@ -68,7 +60,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_book_select_r42", {.menus = {MenuType::PVEBookSelect}, .menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_league_hub_screen", {.menus = {MenuType::LeagueHub}}},
     {"frontEnd_rbe_event_leaderboard__r44", {.menus = {MenuType::RBELeaderboard}}},
-    {"frontEnd_gacha_details", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetLastSelectedGacha}},
     {"frontEnd_vip_premium_fight_card_hub_r25", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_fight_card_hub", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_factionfeud_fightcard", {.menusOnTop = {{MenuType::RBEEvent}}}},
@@ -81,7 +72,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_credits", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_blocked_user", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_pvp_tournament_rules", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
-    {"frontEnd_gacha_table", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_daily_reward", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_store_pack_popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_fight_card_modals", {.barWhenLeft = TitleBarStays::UnlessHeadingHome, .barWhenItComes = TitleBarStays::UnlessHeadingHome}},

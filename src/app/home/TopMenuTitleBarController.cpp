@@ -25,7 +25,7 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/invasion/InvasionMapCylinderStackController_r28.h"
 #include "factions/members/AllianceManager.h"
-#include "gacha/GachaDetailController_r7.h"
+#include "gacha/loot/GachaDetailController_r7.h"
 #include "gacha/SBGManager.h"
 #include "items/flags/FlagMainController.h"
 #include "pvp/FightCard.h"

@@ -8,5 +8,6 @@ List<Ptr<RBEEventData>> CSSManager_R44::GetRBEEventsForCSS(const Ptr<InventoryIt
     return {};
 }
 
+void CSSManager_R44::SortInLootStore(List<Ptr<RBEEventData>>&) { NOT_BUILT(); }
 void CSSManager_R44::AddTour(std::string_view, const Ptr<ICSSTour_R44>&) { NOT_BUILT(); }
 void CSSManager_R44::RemoveTour(std::string_view, const ICSSTour_R44&) { NOT_BUILT(); }

@@ -12,6 +12,7 @@ class RBEEventData;
 class CSSManager_R44 {
 public:
     static List<Ptr<RBEEventData>> GetRBEEventsForCSS(const Ptr<InventoryItem>& item);
+    static void SortInLootStore(List<Ptr<RBEEventData>>& events);
     void AddTour(std::string_view eventID, const Ptr<ICSSTour_R44>& tour);
     void RemoveTour(std::string_view eventID, const ICSSTour_R44& tour);
 };

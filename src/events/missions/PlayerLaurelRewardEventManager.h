@@ -2,6 +2,8 @@
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Value.h"
 
+class GachaEventData;
+
 // The track of the manager's rewards.
 class PlayerLaurelRewardEventManager {
 public:
@@ -22,6 +24,16 @@ public:
     {
         NOT_BUILT();
         return false;
+    }
+    bool isSubscribed() const
+    {
+        NOT_BUILT();
+        return false;
+    }
+    Ptr<GachaEventData> LeagueGachaPremiumEvent() const // of the present league, for subscribers
+    {
+        NOT_BUILT();
+        return nullptr;
     }
     bool CanPayLeagueGacha() const // the normal one, or the premium one where the player may use it
     {

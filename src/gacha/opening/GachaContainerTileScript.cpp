@@ -122,10 +122,11 @@ void GachaContainerTileScript::ShowShards()
 
 void GachaContainerTileScript::ShowClassTier()
 {
+    const Ptr<WrestlerData> recruit = Entry->GetRecruit();
+    if (!recruit || !recruit->SSGroup()) return;
     if (!classTierInfoController && !Entry->IsDuplicatePoster())
         classTierInfoController = ClassTierInfoController::Make(classTierTemplate, classTierParent);
-    const Ptr<WrestlerData> recruit = Entry->GetRecruit();
-    if (!classTierInfoController || !recruit || !recruit->SSGroup()) return;
+    if (!classTierInfoController) return;
     classTierInfoController->SetClassTierDisplayInfo(recruit->SSGroup());
     classTierInfoController->FlipY();
 }

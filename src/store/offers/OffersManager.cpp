@@ -120,19 +120,19 @@ static bool Sells(const Ptr<OffersData>& offer, const UpsellTargetItem& target)
            OffersManager::IsAvailableOffer(ActiveOfferInfo::WithProduct(offer));
 }
 
-void OffersManager::GetAvailableUpsellOffer(const Ptr<CurrencyData>& currency, bool& main, bool& alternative, bool includeAlternative)
+OffersManager::Upsell OffersManager::GetAvailableUpsellOffer(const Ptr<CurrencyData>& currency, bool includeAlternative)
 {
-    main = alternative = false;
-    if (!currency) return;
+    Upsell offered;
+    if (!currency) return offered;
     const Ptr<CurrencyData> other = includeAlternative ? currency->AlternateCurrency() : nullptr;
     const auto sells = [](const Ptr<OffersData>& offer, const std::string& id) {
         return IsAlwaysThere(*offer, id) || Sells(offer, UpsellTargetItem(UpsellTargetItem::ItemType::Currency, id));
     };
     for (const Ptr<OffersData>& offer : SegmentOffers()) {
-        main = main || sells(offer, currency->ID);
-        alternative = alternative || (other && sells(offer, other->ID));
-        if (main && alternative) return;
+        offered.main = offered.main || sells(offer, currency->ID);
+        offered.alternative = offered.alternative || (other && sells(offer, other->ID));
     }
+    return offered;
 }
 
 OffersManager::Offers OffersManager::GetListOffersInUpsell(

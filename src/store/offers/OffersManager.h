@@ -38,7 +38,10 @@ public:
     static OfferTileStatus GetOfferTileStatus(const Ptr<ActiveOfferInfo>& offer);
     static bool IsAvailableOffer(const Ptr<ActiveOfferInfo>& offer); // can be bought now
     // Whether anything sells the currency, or the one that can replace it.
-    static void GetAvailableUpsellOffer(const Ptr<CurrencyData>& currency, bool& main, bool& alternative, bool includeAlternative);
+    struct Upsell {
+        bool main = false, alternative = false;
+    };
+    static Upsell GetAvailableUpsellOffer(const Ptr<CurrencyData>& currency, bool includeAlternative);
     // In the order of their sections and weights.
     static Offers GetListOffersInUpsell(const UpsellTargetItem& target, bool includeAlternative, std::string_view excludedOfferId = {});
     static int GetTotalOfItemInOffer(const OffersData& offer, const UpsellTargetItem& target); // its package's currency, too

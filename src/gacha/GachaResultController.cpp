@@ -1,7 +1,0 @@
-#include "gacha/GachaResultController.h"
-
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(GachaResultController) {}
-
-void GachaResultController::Setup() { NOT_BUILT(); }

@@ -1,0 +1,191 @@
+#include "app/home/TopMenuController.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Find.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "gacha/GachaEventData.h"
+#include "gacha/loot/GachaMainController_r7.h"
+#include "gacha/loot/GachaTileScript_r7.h"
+#include "gacha/results/GachaBonusItemsController.h"
+#include "gacha/results/GachaSummaryRewardCell_R54.h"
+#include "items/RewardEntry.h"
+#include "social/DeepLinkManager.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+
+static const char *const kDetails = "lk_gacha/r7/get_gacha_details/", *const kPull = "lk_gacha/r7/open_gacha/";
+static const std::string kList = "frontEnd_gacha_main", kPage = "frontEnd_gacha_details", kSummary = "frontEnd_gacha_result_r54";
+
+class LootTest : public HomeFixture {
+public:
+    template <class Screen>
+    static Ref<Screen> Get()
+    {
+        return UIManager::Instance()->GetScreen<Screen>();
+    }
+    static int64_t Owned(std::string_view currency) { return PlayerInfoScript::Resources().GetCurrencyAmount(currency); }
+
+    void OpenList()
+    {
+        Press("Loot");
+        Settle();
+        ASSERT_EQ(TopScreen(), kList);
+    }
+    void Tap(std::string_view event)
+    {
+        const Ref<GachaMainController_r7> list = Get<GachaMainController_r7>();
+        ASSERT_TRUE(list && list->CenteringCell(event)) << event;
+        Frames(3);
+        list->GetGachaTileScript(event)->OnClick();
+        Settle();
+    }
+    std::string Packs()
+    {
+        std::string all;
+        for (const Ref<SceneObject>& pack : FindObject("Foot/Packs")->Children())
+            if (pack->IsActive())
+                all += FindChild(*pack, "Count")->GetComponent<Text>()->GetText() + " for " +
+                       FindChild(*pack, "Price/Amount")->GetComponent<Text>()->GetText() + ", ";
+        return all;
+    }
+    std::string StarRange()
+    {
+        const auto count = [](std::string_view name) {
+            int lit = 0;
+            for (const Ref<SceneObject>& star : FindObject("Body/Range")->Children())
+                lit += star->GetName().starts_with(name) && star->IsActive() && star->GetComponent<Image>() &&
+                       star->GetComponent<Image>()->IsComponentEnabled();
+            return std::to_string(lit);
+        };
+        return count("From") + " to " + count("To");
+    }
+    std::string AnswerPopup()
+    {
+        SimplePopupController& popup = *SimplePopupController::Instance();
+        EXPECT_TRUE(Until([&] { return popup.IsActive(); }, 130));
+        const std::string text = popup.Title->GetText();
+        popup.OnClickYes();
+        Settle();
+        return text;
+    }
+};
+
+TEST_F(LootTest, APlayerLooksPullsAndComesBack)
+{
+    OpenList();
+    Picture("loot");
+    Tap("Gacha_Village");
+    EXPECT_EQ(TopScreen(), kPage);
+    Picture("loot-page");
+    EXPECT_EQ(Packs(), "x1 for 1, x5 for 5, x10 for 9, ");
+    Press("Sides/Contents/Ball");
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_gacha_table");
+    Picture("loot-table");
+    Press("Panel/Close");
+    Settle();
+
+    const int64_t tokens = Owned("GachaToken");
+    Press("Packs/2");
+    Press("OpenMultipleGachaController/Skip");
+    Settle();
+    EXPECT_EQ(TopScreen(), kSummary);
+    Picture("loot-summary");
+    EXPECT_EQ(Owned("GachaToken"), tokens - 5 + 0);
+    Press("Buttons/Done");
+    Settle();
+    EXPECT_EQ(TopScreen(), kPage);
+    for (const std::string& screen : {kList, std::string("frontEnd_main_menu_root")}) {
+        UIManager::Instance()->TopScreen()->Back();
+        Settle();
+        EXPECT_EQ(TopScreen(), screen);
+    }
+}
+
+TEST_F(LootTest, EachEventHasItsPacksAndItsRangeOfStars)
+{
+    std::string spotlight;
+    for (const Ptr<GachaEventStatus>& status : GachaMainController_r7::GetAvailableLootEvents(/*skipLimitedTime=*/false))
+        if (spotlight.empty() && status->Active && status->LimitedTimeGacha) spotlight = status->Event->ID;
+    const struct {
+        std::string event;
+        const char *packs, *stars;
+    } cases[] = {
+        {spotlight, "x2 for 2, x10 for 540, ", "1 to 3"}, // the passes that the player has, then cash
+        {"Gacha_Morning", "x1 for 1, ", "0 to 0"},
+        {"Gacha_Locker", "x1 for 10, ", "0 to 0"},
+        {"Gacha_Workshop", "x1 for 60, x5 for 270, ", "0 to 0"},
+        {"Gacha_Fame", "x1 for 150, x10 for 1,350, ", "2 to 3"},
+    };
+    OpenList();
+    for (const auto& [event, packs, stars] : cases) {
+        Tap(event);
+        EXPECT_EQ(Packs(), packs) << event;
+        EXPECT_EQ(StarRange(), stars) << event;
+        UIManager::Instance()->TopScreen()->Back();
+        Settle();
+    }
+}
+
+TEST_F(LootTest, ARefusedPriceLeadsToWhatIsMissing)
+{
+    OpenList();
+    Tap("Gacha_Fame");
+    EXPECT_EQ(Packs(), "x1 for 150, x10 for 1,350, ");
+    Press("Packs/2");
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_ss_token_requirement");
+    EXPECT_EQ(server.CountRequests(kPull), 0);
+    UIManager::Instance()->TopScreen()->Back();
+    Settle();
+    EXPECT_EQ(TopScreen(), kPage);
+}
+
+TEST_F(LootTest, ALostReplyLeavesNoDeadButton)
+{
+    OpenList();
+    server.Fail(kDetails, Fault::Closed);
+    Tap("Gacha_Harbour");
+    AnswerPopup();
+    EXPECT_EQ(TopScreen(), kList);
+    Tap("Gacha_Harbour");
+    ASSERT_EQ(TopScreen(), kPage);
+
+    const int64_t cash = Owned("HardCurrency");
+    server.player["currencies"].Set("HardCurrency", 0);
+    Press("Packs/1");
+    EXPECT_EQ(AnswerPopup(), "OPEN_GACHA");
+    EXPECT_FALSE(TopMenuController::Instance()->isLockCurrency);
+    server.player["currencies"].Set("HardCurrency", cash);
+    server.Fail(kPull, Fault::Closed);
+    Press("Packs/1");
+    AnswerPopup();
+    EXPECT_TRUE(Until([&] { return Owned("HardCurrency") == cash - 50; })) << "it was not asked again";
+}
+
+TEST_F(LootTest, ALinkOpensThePageOfItsEventAboveTheList)
+{
+    DeepLinkManager& links = *DeepLinkManager::Instance();
+    for (const auto& [link, screen] : {std::pair("larkspur://dat.Action.gachamain", kList), {"larkspur://dat.Action.gacha/over", kList},
+             {"larkspur://dat.Action.gacha/Gacha_Harbour", kPage}}) {
+        links.HandleOnDeepLinkRequested(link, /*shade=*/false);
+        EXPECT_TRUE(Until([&] { return !links.JumpActive; }, 20));
+        Settle();
+        EXPECT_EQ(TopScreen(), screen) << link;
+    }
+}
+
+TEST_F(LootTest, BonusItemsTurnOverBeforeTheSummary)
+{
+    List<Ptr<RewardEntry>> rewards;
+    for (const char* item : {"Token_Gold:2", "SoftCurrency:2500", "Poster_1013B"}) rewards.Add(New<RewardEntry>(item));
+    UIManager::Instance()->QueuePush("frontEnd_gacha_bonus_items", New<ScreenInfo>(ScreenInfo{{"rewards", rewards}}));
+    Settle();
+    Picture("loot-bonus");
+    Press("Foot/Claim");
+    Settle();
+    EXPECT_EQ(TopScreen(), kSummary);
+}
