@@ -7,7 +7,7 @@
 #include <map>
 
 extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers,
-    kSeasonAnswers, kFactionAnswers, kBeltAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers;
+    kSeasonAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -15,8 +15,9 @@ using AnswersByRequest = std::map<std::string, const Answer*>;
 static AnswersByRequest CollectAnswers()
 {
     AnswersByRequest all;
-    for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers,
-             kBagAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers}) {
+    for (const Answers answers :
+        {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers, kSeasonAnswers,
+            kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;

@@ -224,7 +224,6 @@ const Answer kAnswers[] = {
         }},
     {"POST lk_versus/battle/set_defensive/", "[36100, 0]"},
     {"POST lk_versus/battle/set_offensive/", SetLineup},
-    {"POST lk_versus/battle/set_versus_flags/", "[36106, 0]"},
     {"POST lk_versus/shop/get_shop_data/",
         [](Call& call) { call.Send(Message::GET_SHOP_DATA, ValueMap{{"last_refresh_time", NowSeconds()}, {"items", ValueList{}}}); }},
     {"POST lk_versus/shop/refresh_shop/",

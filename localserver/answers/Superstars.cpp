@@ -2,6 +2,7 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/battle/Fighter.h"
+#include "localserver/Moments.h"
 #include "localserver/SampleContent.h"
 
 #include <algorithm>
@@ -128,6 +129,7 @@ void Evolve(Call& call)
     superstar.Set("SS_TP_Pool", left);
     Climb(call, superstar, nextStars, nextTier);
     call.Send(Message::EVO_WRESTLER, superstar);
+    RaiseMomentPosters(call);
 }
 
 // A new superstar looks like one that the player has, at the first level of its row.
@@ -208,7 +210,8 @@ void FuseByShards(Call& call)
         AddTo(superstar, "SS_TP_Pool", -target.price);
         superstar.Set("StartedRarity", std::max(target.stars, superstar["StartedRarity"].To<int>()));
         Climb(call, superstar, target.stars, target.tier);
-        return call.Send(Message::FUSE_WRESTLER, ValueMap{{"new_wrestler", superstar}});
+        call.Send(Message::FUSE_WRESTLER, ValueMap{{"new_wrestler", superstar}});
+        return RaiseMomentPosters(call);
     }
     call.Refuse(Message::FUSE_WRESTLER, Refusal::INSUFFICIENTFUNDS);
 }
@@ -223,7 +226,8 @@ void Fuse(Call& call)
         if (!call.Pay({Portion(poster, 1), Portion("SoftCurrency", coins)}))
             return call.Refuse(Message::FUSE_WRESTLER, Refusal::INSUFFICIENTFUNDS);
         Climb(call, superstar, row[kStars].To<int>(), row[kTier].Text());
-        return call.Send(Message::FUSE_WRESTLER, ValueMap{{"new_wrestler", superstar}});
+        call.Send(Message::FUSE_WRESTLER, ValueMap{{"new_wrestler", superstar}});
+        return RaiseMomentPosters(call);
     }
     call.Refuse(Message::FUSE_WRESTLER, Refusal::INSUFFICIENTFUNDS);
 }

@@ -189,6 +189,8 @@ void LKAnalyticsManager::TrackEntourageEvent(
     NOT_BUILT();
 }
 void LKAnalyticsManager::TrackVipProgression(int level, int points) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackFlagEvent(const Ptr<FlagData>&, const Ptr<FlagSlotData>&, FlagAction) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackFlagSlotEvent(const Ptr<FlagSlotData>&, FlagAction) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster) { NOT_BUILT(); }
 void LKAnalyticsManager::CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now) { NOT_BUILT(); }
 void LKAnalyticsManager::AddBattleConsumableUsed(int slot) { NOT_BUILT(); }

@@ -7,8 +7,9 @@
 class AbilityItem;
 class BeltItem_R39;
 class CurrencyData;
-class FlagManager;
 class GachaEventStatus;
+class FlagData;
+class FlagSlotData;
 class GrabBagOpenData;
 class LKAnalyticsTransaction;
 class OffersData;
@@ -55,6 +56,10 @@ public:
     void SendAbilitySkillUpDataTrack(const std::string& note);
     void TrackEntourageEvent(
         const std::string& action, const Ptr<WrestlerItem>& trainer, const Ptr<WrestlerItem>& trainee, bool isEffective, int slot = -1);
+
+    ENUM_IN_CLASS(FlagAction, Unlock = 0, Upgrade, Equip)
+    void TrackFlagEvent(const Ptr<FlagData>& flag, const Ptr<FlagSlotData>& slot, FlagAction action); // the slot may be none
+    void TrackFlagSlotEvent(const Ptr<FlagSlotData>& slot, FlagAction action);
 
     void TrackFactionProgression(const std::string& type, const std::string& attributeType); // of the player's faction
     void TrackVipProgression(int level, int points);

@@ -70,29 +70,32 @@ UnsentRequest ExtendRune(MessageCallback callback, bool isFromMailbox)
 
 UnsentRequest PurchaseFlag(const std::string& flagId, int level, MessageCallback callback)
 {
-    return Post("flag/purchase/", {{"flag_id", flagId}, {"level", level}}, std::move(callback), {.answer = ICMPMessageType::PURCHASE_FLAG});
+    return Post("flag/purchase/", {{"flag_id", flagId}, {"level", level}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::PURCHASE_FLAG});
 }
 
 UnsentRequest UpgradeFlag(const std::string& flagId, int toLevel, MessageCallback callback)
 {
     FlagManager::currentUpgradeFlagToLevel = toLevel;
-    return Post(
-        "flag/upgrade/", {{"flag_id", flagId}, {"to_level", toLevel}}, std::move(callback), {.answer = ICMPMessageType::UPGRADE_FLAG});
+    return Post("flag/upgrade/", {{"flag_id", flagId}, {"to_level", toLevel}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::UPGRADE_FLAG});
 }
 
 UnsentRequest EquipFlag(const std::string& flagId, const std::string& slotId, MessageCallback callback)
 {
-    return Post("flag/equip/", {{"flag_id", flagId}, {"slot_id", slotId}}, std::move(callback), {.answer = ICMPMessageType::EQUIP_FLAG});
+    return Post("flag/equip/", {{"flag_id", flagId}, {"slot_id", slotId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::EQUIP_FLAG});
 }
 
 UnsentRequest UnequipFlag(const std::string& slotId, MessageCallback callback)
 {
-    return Post("flag/unequip/", {{"slot_id", slotId}}, std::move(callback), {.answer = ICMPMessageType::UNEQUIP_FLAG});
+    return Post("flag/unequip/", {{"slot_id", slotId}}, std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::UNEQUIP_FLAG});
 }
 
 UnsentRequest UnlockFlagSlot(const std::string& slotId, MessageCallback callback)
 {
-    return Post("flag/purchase_slot/", {{"slot_id", slotId}}, std::move(callback), {.answer = ICMPMessageType::UNLOCK_FLAG_SLOT});
+    return Post("flag/purchase_slot/", {{"slot_id", slotId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::UNLOCK_FLAG_SLOT});
 }
 
 UnsentRequest FinishFlagTutorial(MessageCallback callback)
@@ -112,13 +115,14 @@ UnsentRequest UpdateActiveMomentPoster(const std::string& posterId, MessageCallb
 
 UnsentRequest UnlockMomentPoster(const std::string& posterId, MessageCallback callback)
 {
-    return Post("lk_mp/unlock_poster/", {{"PosterId", posterId}}, std::move(callback), {.feudServer = true, .jsonBody = true});
+    return Post(
+        "lk_mp/unlock_poster/", {{"PosterId", posterId}}, std::move(callback), {.feudServer = true, .jsonBody = true, .isPurchase = true});
 }
 
 UnsentRequest LevelUpMomentPoster(const std::string& posterId, const Value& shards, MessageCallback callback)
 {
     return Post("lk_mp/level_up", {{"PosterId", posterId}, {"Shards", shards}}, std::move(callback),
-        {.feudServer = true, .jsonBody = true, .answer = ICMPMessageType::LEVEL_UP_MOMENT_POSTER});
+        {.feudServer = true, .jsonBody = true, .isPurchase = true, .answer = ICMPMessageType::LEVEL_UP_MOMENT_POSTER});
 }
 
 UnsentRequest DebugAddBelt(const std::string& id, int quantity, MessageCallback callback)

@@ -10,6 +10,7 @@ class RuneItem_R39;
 namespace ICMultiplayerEvent {
 
 inline HubEvent<bool> onProcessInventoryUpdate;
+inline HubEvent<> onFlagsReplaced; // the player's FlagManager is another one now
 
 // ---- Belts and runes
 inline HubEvent<bool> onBeltDataUpdated, onDustRuneCallback, onUpgradeRune;

@@ -4,7 +4,6 @@
 #include "core/ZQXLocalization.h"
 #include "factions/members/AllianceManager.h"
 #include "gacha/SBGManager.h"
-#include "items/flags/FlagMainController.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/PVPOffensiveSSController.h"
 #include "ui/stack/ScreenFacts.h"
@@ -31,7 +30,6 @@ static std::string GetFactionEditTitle()
 {
     return ZQXLocalization::Get(AllianceManager::IsInFaction() ? "!!NAV_TITLE_ALLIANCE_EDIT" : "!!NAV_TITLE_ALLIANCE_CREATE");
 }
-static std::string GetSlotName() { return FindScreen<FlagMainController>() ? FindScreen<FlagMainController>()->GetSlotName() : ""; }
 static std::string GetSBGName()
 {
     const std::string name = SBGManager::Instance() ? SBGManager::Instance()->SelectedEventName() : "";
@@ -64,8 +62,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_fight_card_hub", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_factionfeud_fightcard", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_factionFeud", {.menusOnTop = {{MenuType::RBEEvent}}}},
-    {"frontEnd_flag_slot_main", {.menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Perks}},
-    {"frontEnd_flag_main", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetSlotName}},
     {"frontEnd_vs_shop_item_fullscreen_popup_r36", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_rbe_event_info_r44", {.menusOnTop = {{MenuType::Store}}}},
     {"frontEnd_faction_perks", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},

@@ -27,7 +27,6 @@
 #include "factions/members/AllianceManager.h"
 #include "gacha/loot/GachaDetailController_r7.h"
 #include "gacha/SBGManager.h"
-#include "items/flags/FlagMainController.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightClubController.h"
 #include "pvp/PVPHubController.h"

@@ -8,17 +8,14 @@
 #include "campaign/ChapterData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
-#include "engine/core/NotBuilt.h"
 #include "items/CurrencyData.h"
 #include "items/flags/FlagUI.h"
-#include "tutorial/TutorialController.h"
-#include "tutorial/TutorialDataManager.h"
 
 #include <algorithm>
 
 // ---- Reading and writing. An opponent's state was written by another player's game, so anything in it may be wrong.
 
-static Ptr<UserFlagData> ReadFlag(std::string_view id, const Value& record)
+Ptr<UserFlagData> FlagManager::ReadFlag(std::string_view id, const Value& record)
 {
     if (!record.IsMap()) return nullptr;
     const auto time = [&](std::string_view key) { return record.Contains(key) ? TFUtils::LoadLong(record, key) : UserFlagData::kNoTime; };
@@ -128,13 +125,6 @@ bool FlagManager::HasTimedFlagFor(FlagEffectType mode) const
     });
 }
 
-static std::optional<std::string> SlotOfRunningTutorial()
-{
-    if (!TutorialController::HasInstance() || !TutorialController::Instance()->IsFlagTutorialActive()) return std::nullopt;
-    const Ptr<TutorialState> step = TutorialDataManager::Instance().GetData(FlagManager::tutorialStepForFlagSlot, true);
-    return step ? step->TargetId(1) : std::nullopt;
-}
-
 List<Ptr<FlagSlotData>> FlagManager::GetAllAvailableSlot() const
 {
     List<FlagEffectType> activeModes;
@@ -142,7 +132,7 @@ List<Ptr<FlagSlotData>> FlagManager::GetAllAvailableSlot() const
         if (mode != FlagEffectType::COUNT && HasTimedFlagFor(mode)) activeModes.Add(mode);
     List<Ptr<FlagSlotData>> rows = FlagSlotDataManager::Instance().GetAllActiveFlagSlot(activeModes);
 
-    const std::optional<std::string> taught = SlotOfRunningTutorial();
+    const std::string taught = IsTaught() ? GetTaught(tutorialStepForFlagSlot) : "";
     if (const int place = rows.FindIndex([&](const Ptr<FlagSlotData>& row) { return row->ID == taught; }); place >= 0) {
         std::swap(rows.front(), rows[size_t(place)]);
         return rows;
@@ -342,10 +332,4 @@ void FlagManager::FakeUserData()
     userFlags.Add(timed);
     permanentSlots = {New<FlagSlot>("Perm_1", permanent)};
     timedSlots = {New<FlagSlot>("Time_2", timed)};
-}
-
-bool FlagManager::CanStartFlagTutorial() const
-{
-    NOT_BUILT();
-    return false;
 }

@@ -20,6 +20,7 @@ public:
     // The second target of these tutorial steps is the slot, or the flag, that the tutorial uses.
     static constexpr std::string_view tutorialStepForFlagSlot = "PerkR24_Step4_ForceTapUnlockButton";
     static constexpr std::string_view tutorialStepForFlag = "PerkR24_Step10_ForceTapUnlockFlag";
+    static constexpr std::string_view tutorialStepForEquip = "PerkR24_Step14_ForceTapEquipFlag";
 
     explicit FlagManager(const Value& state);                          // as the server sends it; what the tables lack is dropped
     explicit FlagManager(Flags flags) : userFlags(std::move(flags)) {} // foes of the campaign need no slots
@@ -65,6 +66,28 @@ public:
     void ClearSlots();
     void FakeUserData(); // for developers
 
+    // --- FlagActions: what the player does. The server answers while the player waits. In the tutorial of the flags everything
+    // happens at once, with the tutorial's own flag and slot.
+    void PurchaseFlag(const Ptr<FlagData>& row); // its lowest level
+    void UpgradeFlag(const Ptr<FlagData>& next);
+    void EquipFlag(const Ptr<FlagSlot>& slot, const Ptr<UserFlagData>& flag);
+    void UnequipFlag(const Ptr<FlagSlot>& slot);
+    void UnlockFlagSlot(const Ptr<FlagSlotData>& row);
+    void SaveVersusFlags() const;                        // for opponents
+    static void AskAgainIfExpired();                     // the server takes away what has run out, and then it is on offer again
+    static bool IsTaught();                              // the tutorial of the flags runs
+    static std::string GetTaught(std::string_view step); // the flag or slot of one of its steps; empty without that
+
+    // What the server answers
+    void OnPurchaseFlagCallback(const Value& news);
+    void OnUpgradeFlagCallback(const Value& news);
+    void OnEquipFlagCallback(const Value& news);
+    void OnUnequipFlagCallback(const Value& news);
+    void OnUnlockFlagSlotCallback(const Value& news);
+    void OnReduceTimeFlagCallback(const Value& news);
+    void AddGrantedFlags(const Value& flags); // to developers, by id
+    void AddGrantedSlots(const Value& slots);
+
     // --- The equipped flags of one mode, in the form that the constructor reads
     std::string GenerateVersusFlagData() const; // as JSON, for opponents
     Value GenerateFlagDataForSaveReplay(FlagEffectType mode) const;
@@ -99,6 +122,7 @@ private:
         if (!event.Contains(listener)) event += listener;
     }
 
+    static Ptr<UserFlagData> ReadFlag(std::string_view id, const Value& record); // none when the tables lack it
     Slots& SlotsOf(FlagDurationType duration) { return duration == FlagDurationType::Time ? timedSlots : permanentSlots; }
     Slots AllSlots() const; // the permanent ones first
     Slots SlotsInBattle(FlagEffectType mode) const;

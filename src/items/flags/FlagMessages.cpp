@@ -4,6 +4,8 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "engine/core/Guard.h"
+#include "items/flags/FlagManager.h"
+#include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
 
 static bool IsPlayerThere() { return !SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone; }
@@ -14,6 +16,7 @@ static Routine ApplyFlags(Value flags)
     if (!IsPlayerThere()) co_await Until(&IsPlayerThere);
     if (!PlayerInfoScript::HasInstance()) co_return;
     Guarded("the player's flags", [&] { PlayerInfoScript::Resources().InitUserFlags(flags); });
+    ICMultiplayerEvent::onFlagsReplaced();
     if (const Ref<SpindleStartUpScene>& start = SpindleStartUpScene::Instance()) start->ShouldWaitForPerkData = false;
 }
 
@@ -22,5 +25,30 @@ static void ProcessHandleOnGetPerkR43(ICMPMessageType type, MessageCursor data)
     if (!ICMultiplayer::IsRefused(type)) ICMultiplayer::Instance()->StartRoutine(ApplyFlags(data.Current()));
 }
 
-static const bool s_added =
-    ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::GET_PERK_R43, ProcessHandleOnGetPerkR43); });
+template <void (FlagManager::*kApply)(const Value&)>
+static void Apply(ICMPMessageType type, MessageCursor data)
+{
+    if (ICMultiplayer::IsRefused(type)) return;
+    if (const Ptr<FlagManager> own = PlayerInfoScript::Resources().playerFlagManager) ((*own).*kApply)(data.Current());
+}
+template <void (FlagManager::*kClear)()>
+static void Clear(ICMPMessageType type, MessageCursor)
+{
+    if (ICMultiplayer::IsRefused(type)) return;
+    if (const Ptr<FlagManager> own = PlayerInfoScript::Resources().playerFlagManager) ((*own).*kClear)();
+}
+
+static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
+    hub.On(ICMPMessageType::GET_PERK_R43, ProcessHandleOnGetPerkR43);
+    hub.On(ICMPMessageType::PURCHASE_FLAG, Apply<&FlagManager::OnPurchaseFlagCallback>);
+    hub.On(ICMPMessageType::UPGRADE_FLAG, Apply<&FlagManager::OnUpgradeFlagCallback>);
+    hub.On(ICMPMessageType::EQUIP_FLAG, Apply<&FlagManager::OnEquipFlagCallback>);
+    hub.On(ICMPMessageType::UNEQUIP_FLAG, Apply<&FlagManager::OnUnequipFlagCallback>);
+    hub.On(ICMPMessageType::UNLOCK_FLAG_SLOT, Apply<&FlagManager::OnUnlockFlagSlotCallback>);
+    hub.On(ICMPMessageType::REDUCE_FLAG_TIME, Apply<&FlagManager::OnReduceTimeFlagCallback>);
+    // What the server sends developers
+    hub.On(ICMPMessageType::CHEAT_ALL_FLAGS, Apply<&FlagManager::AddGrantedFlags>);
+    hub.On(ICMPMessageType::CHEAT_ALL_SLOTS, Apply<&FlagManager::AddGrantedSlots>);
+    hub.On(ICMPMessageType::REMOVE_ALL_FLAGS, Clear<&FlagManager::ClearFlags>);
+    hub.On(ICMPMessageType::REMOVE_ALL_SLOTS, Clear<&FlagManager::ClearSlots>);
+});

@@ -1,10 +1,166 @@
 #include "items/posters/MomentPosterInventoryController_R57.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/home/MenuType.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/EngineUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/GameConstants.h"
+#include "engine/core/Numbers.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "items/posters/MomentPosterInventoryRows.h"
+#include "items/posters/MomentPosterItem.h"
+#include "items/posters/MomentPosterSections.h"
+#include "items/posters/MomentPosterTileScript_R57.h"
+#include "ui/lists/DropDownMenu.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(MomentPosterInventoryController_R57) {}
+#include <algorithm>
 
-void MomentPosterInventoryController_R57::Populate(bool) { NOT_BUILT(); }
-void MomentPosterInventoryController_R57::CheckAutoConvertTokenToCoin() { NOT_BUILT(); }
-void MomentPosterInventoryController_R57::OnFocus() { NOT_BUILT(); }
-void MomentPosterInventoryController_R57::OnFocus(const std::string&) { NOT_BUILT(); }
+DESCRIBE(MomentPosterInventoryController_R57)
+{
+    FIELDS(scroller, filterMenu, filterText, momentCoinText, sortArrow, momentCoinTarget, momentCoinIcon)
+    BUTTONS(OnClickReserveButton, OnClickSelectMomentPosterFilterTypeOpen, OnClickMomentCoin, OnClickBoostsButton)
+}
+
+static LKPlayerData& Player() { return PlayerInfoScript::Player(); }
+static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
+static int64_t MomentCoins() { return Owned().GetCurrencyAmount(GameConstants::MOMENT_COIN_ID); }
+
+void MomentPosterInventoryController_R57::OnCreated() { Instance = this; }
+
+void MomentPosterInventoryController_R57::OnDestroyed()
+{
+    if (m_rows.empty() || !PlayerInfoScript::HasInstance()) return; // the page was never opened
+    Player().momentPosterSortType = mSelectFilterType;
+    Player().momentPosterDecendingSort = isDecendingSort;
+    PlayerInfoScript::Instance()->SaveLK();
+}
+
+// ---- The list
+
+static std::string TitleOf(MomentPosterFilterType type)
+{
+    constexpr const char* kTitles[] = {"!!R57_RARITY_TITLE", "!!R57_TIER_TITLE", "!!R57_LEVEL_TITLE"}; // by type
+    return ZQXLocalization::Get(kTitles[int(type)]);
+}
+
+void MomentPosterInventoryController_R57::Populate(bool shouldReverse)
+{
+    mSelectFilterType = Player().momentPosterSortType;
+    isDecendingSort = Player().momentPosterDecendingSort;
+    List<DropDownMenu::Choice> choices;
+    for (MomentPosterFilterType type : All<MomentPosterFilterType>()) choices.Add({int(type), TitleOf(type)});
+    filterMenu->Fill(
+        choices, int(mSelectFilterType), Bind(this, &MomentPosterInventoryController_R57::OnClickSelectMomentPosterFilterType));
+    Write(filterText, TitleOf(mSelectFilterType));
+    sortArrow->SetLocalEulerAngles({0, 0, isDecendingSort ? 0.0f : 180.0f});
+    Write(momentCoinText, EngineUtils::FormatTruncateLargeNum(double(MomentCoins())));
+
+    if (shouldReverse) std::reverse(Owned().MomentPosters.begin(), Owned().MomentPosters.end());
+    const List<MomentPosterSection> sections = MomentPosterSection::GetAll(mSelectFilterType, isDecendingSort);
+    const List<Ptr<MomentPosterItem>>& locked = sections.back().posters;
+    const int all = Owned().MomentPosters.Count();
+    m_rows.clear();
+    AddRow<MomentPosterTitleSectionData>()->title =
+        ZQXLocalization::Fill("!!R57_MOMENT_POSTER_INVENTORY_TOP_SECTION_TITLE", all - locked.Count(), all);
+    for (const MomentPosterSection& section : sections) {
+        if (section.posters.empty() || section.titleKey.empty()) continue;
+        AddRow<MomentPosterSubTitleSectionData>()->title = ZQXLocalization::Get(section.titleKey);
+        AddPosters(section.posters);
+    }
+    AddRow<MomentPosterTitleSectionData>()->title =
+        ZQXLocalization::Fill("!!R57_MOMENT_POSTER_INVENTORY_BOTTOM_SECTION_TITLE", locked.Count());
+    AddPosters(locked);
+    scroller->SetData(m_rows);
+    scroller->Reset(/*keepPosition=*/true);
+}
+
+template <class Row>
+Ptr<Row> MomentPosterInventoryController_R57::AddRow()
+{
+    const Ptr<Row> row = New<Row>();
+    row->DataPopulateCallback = Bind(this, &MomentPosterInventoryController_R57::PopulateCell);
+    m_rows.Add(row);
+    return row;
+}
+
+void MomentPosterInventoryController_R57::AddPosters(const List<Ptr<MomentPosterItem>>& posters)
+{
+    Ptr<MomentPosterItemsScrollerData> row;
+    for (const Ptr<MomentPosterItem>& poster : posters) {
+        if (!row || row->posterItems.Count() == MomentPosterItemsScrollerData::kPosters) row = AddRow<MomentPosterItemsScrollerData>();
+        row->posterItems.Add(poster);
+    }
+}
+
+void MomentPosterInventoryController_R57::PopulateCell(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)
+{
+    if (const auto view = cell->GetComponent<CellViewMomentPosterInventoryScroller>())
+        view->SetData(As<MomentPosterInventoryScrollerData>(row), this);
+}
+
+void MomentPosterInventoryController_R57::RefreshOnFocus()
+{
+    for (const Ref<SceneObject>& cell : scroller->GetActiveCells())
+        for (const auto& tile : cell->GetComponentsBelow<MomentPosterTileScript_R57>()) tile->RefreshOnFocus();
+}
+
+// ---- Order
+
+void MomentPosterInventoryController_R57::OnClickReserveButton()
+{
+    Player().momentPosterDecendingSort = !isDecendingSort;
+    Populate(true);
+}
+
+void MomentPosterInventoryController_R57::OnClickSelectMomentPosterFilterTypeOpen()
+{
+    filterMenu->SetChosen(int(mSelectFilterType));
+    filterMenu->Toggle();
+}
+
+void MomentPosterInventoryController_R57::OnClickSelectMomentPosterFilterType(int index)
+{
+    Player().momentPosterSortType = MomentPosterFilterType(index);
+    Populate(false);
+}
+
+// ---- Moment coins
+
+void MomentPosterInventoryController_R57::OnClickMomentCoin()
+{
+    UIToolTipController::Instance()->Show(
+        momentCoinTarget, {}, ZQXLocalization::Fill("!!R57_MOMENT_COIN_BALANCE_TOOLTIP", NumberText(MomentCoins(), "N0")));
+}
+
+Vector2 MomentPosterInventoryController_R57::GetCoinIconPosition() const
+{
+    if (!momentCoinIcon) return {};
+    const Vector3 place = momentCoinIcon->GetTransform().GetPosition();
+    return {place.x, place.y};
+}
+
+void MomentPosterInventoryController_R57::OnFocus(const std::string& previousScreenShortName)
+{
+    if (Owned().shouldCheckAutoConvertMomentToken && previousScreenShortName == "momentPoster_Detail_Popup") CheckAutoConvertTokenToCoin();
+}
+
+void MomentPosterInventoryController_R57::CheckAutoConvertTokenToCoin()
+{
+    const List<LKResourceData::MomentTokenConvertInfo> surplus = Owned().GetRedundantMomentPosterTokens();
+    if (!surplus.empty())
+        UIManager::Instance()->QueuePush("convert_token_to_coin_popup_r57", New<ScreenInfo>(ScreenInfo{{"key_ListMomentToken", surplus}}));
+    Owned().shouldCheckAutoConvertMomentToken = false;
+}
+
+void MomentPosterInventoryController_R57::OnClickBoostsButton()
+{
+    UIManager::Instance()->QueuePush(
+        "frondEnd_BoostedSS_Inventory_Popup_R57", New<ScreenInfo>(ScreenInfo{{"Mode", MenuType::MomentPosterBoostedSSInventory}}));
+}

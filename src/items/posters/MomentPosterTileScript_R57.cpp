@@ -224,7 +224,7 @@ Routine MomentPosterTileScript_R57::OpenDetailsAfter(float seconds)
 void MomentPosterTileScript_R57::GetPosterSortType()
 {
     if (!controller) return;
-    posterFilterType = controller->posterFilterType;
+    posterFilterType = controller->mSelectFilterType;
     isDecendingSort = controller->isDecendingSort;
 }
 

@@ -10,13 +10,15 @@
 DESCRIBE(ShardConversionWrestlerTile) { FIELDS(wrestlerTile, root, checkImage) }
 DESCRIBE(ShardConversionWrestlerRow) { FIELDS(tiles) }
 
-void ShardConversionWrestlerTile::UpdateData(const ShardPicks::Source& source, const Callback<const ShardPicks::Source&>& tapped)
+ShardConversionRowData::ShardConversionRowData() : mode(WrestlerTileMode::ShardConversion) {}
+
+void ShardConversionWrestlerTile::UpdateData(const ShardPicks::Source& source, const ShardConversionRowData& row)
 {
     data = source;
     Switch(root, bool(data));
     if (!data) return;
-    wrestlerTile->TileMode = WrestlerTileMode::ShardConversion;
-    wrestlerTile->OnClickCallback = [tapped, source](const Ref<WrestlerTileScript>&) { tapped(source); };
+    wrestlerTile->TileMode = row.mode;
+    wrestlerTile->OnClickCallback = [tapped = row.tapped, source](const Ref<WrestlerTileScript>&) { tapped(source); };
     wrestlerTile->Populate(data->wrestler);
     UpdateUI();
 }
@@ -36,7 +38,7 @@ void ShardConversionWrestlerTile::UpdateUI()
 void ShardConversionWrestlerRow::SetData(const ShardConversionRowData& row)
 {
     for (int place = 0; place < tiles.Count(); ++place)
-        tiles[place]->UpdateData(place < row.sources.Count() ? row.sources[place] : nullptr, row.tapped);
+        tiles[place]->UpdateData(place < row.sources.Count() ? row.sources[place] : nullptr, row);
 }
 void ShardConversionWrestlerRow::Refresh()
 {

@@ -3,21 +3,24 @@
 #include "ui/lists/MultiViewScrollerController.h"
 
 class WrestlerTileScript;
+enum class WrestlerTileMode : int;
 
-// Superstars whose shards can be turned into those of another one, side by side.
+// Superstars who can give shards, side by side.
 class ShardConversionRowData : public MultiViewScrollerData {
 public:
     static constexpr int CELL_COUNT = 4;
     std::string GetPrefabName() const override { return "frontEnd_shard_conversion_row"; }
 
+    ShardConversionRowData();
     List<ShardPicks::Source> sources;
+    WrestlerTileMode mode; // of its tiles; ShardConversion unless said otherwise
     Callback<const ShardPicks::Source&> tapped;
 };
 
 class ShardConversionWrestlerTile : public Component {
     COMPONENT(ShardConversionWrestlerTile, Component)
 public:
-    void UpdateData(const ShardPicks::Source& source, const Callback<const ShardPicks::Source&>& tapped); // none hides it
+    void UpdateData(const ShardPicks::Source& source, const ShardConversionRowData& row); // none hides it
     void UpdateUI();
 
     // Parts of the template

@@ -1,0 +1,153 @@
+#include "items/posters/BoostedWrestlerInventoryController_R57.h"
+
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Sort.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Text.h"
+#include "superstars/model/WrestlerComparer.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/EraAndStableData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/lists/DropDownMenu.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(CellViewBoostedWrestlerGroupInventory_R57) { FIELDS(BoostedSSItemController) }
+DESCRIBE(BoostedWrestlerInventoryController_R57)
+{
+    TEMPLATE("Prefabs/frondEnd_BoostedSS_Inventory_Popup_R57");
+    FIELDS(scroller, filterMenu, mSelectBoostedSSTypeText, mBoostedSSCountText, mSortArrowImage, nobody)
+    BUTTONS(OnClickSelectBoostedSSFilterTypeOpen, OnClickReserveButton)
+}
+
+using Key = BoostedWrestlerInventoryController_R57::BoostedWrestlerFilterType;
+using Superstar = Ptr<WrestlerItem>;
+
+SortTypeEnum BoostedWrestlerInventoryController_R57::currentSortType = SortTypeEnum::Rarity;
+
+// ---- Orders
+
+static std::string ClassOf(const WrestlerItem& superstar)
+{
+    const Ptr<EraAndStableData> group = superstar.GetClassData();
+    return group ? std::string(group->Name()) : "";
+}
+static std::string EraOf(const WrestlerItem& superstar)
+{
+    const List<Ptr<EraAndStableData>>& stables = superstar.Form->Stables();
+    return stables.Count() > 1 && stables[1] ? std::string(stables[1]->ID) : "";
+}
+
+// In the order of the menu. Each compares two superstars, the lower one first.
+static constexpr struct {
+    Key key;
+    const char* title;
+    SortTypeEnum shown;
+    bool isTurned; // stars and tiers run against the arrow
+    int (*compare)(const WrestlerItem&, const WrestlerItem&);
+} kOrders[] = {
+    {Key::Talent, "!!R57_TALENT_TITLE", SortTypeEnum::Talent, false, [](const auto& a, const auto& b) { return a.Talent() - b.Talent(); }},
+    {Key::Rarity, "!!R57_RARITY_TITLE", SortTypeEnum::Rarity, true,
+        [](const auto& a, const auto& b) {
+            return a.StartedRarity - b.StartedRarity + 10 * (a.Form->TierRarityToInt() - b.Form->TierRarityToInt());
+        }},
+    {Key::Class, "!!R57_CLASS_TITLE", SortTypeEnum::GemFocus, false,
+        [](const auto& a, const auto& b) { return CompareLinguistic(ClassOf(a), ClassOf(b)); }},
+    {Key::Era, "!!R57_ERA_TITLE", SortTypeEnum::Era, false,
+        [](const auto& a, const auto& b) { return CompareLinguistic(EraOf(a), EraOf(b)); }},
+    {Key::Level, "!!R57_LEVEL_TITLE", SortTypeEnum::Level, false, [](const auto& a, const auto& b) { return a.Level() - b.Level(); }},
+    {Key::Name, "!!R57_NAME_TITLE", SortTypeEnum::Name, false,
+        [](const auto& a, const auto& b) { return ToLower(a.Form->Name()).compare(ToLower(b.Form->Name())); }},
+    {Key::ClassTier, "!!R56_SORT_CLASSTIER", SortTypeEnum::ClassTier, true,
+        [](const auto& a, const auto& b) { return a.Form->SSGroup()->GetTierClassPriority() - b.Form->SSGroup()->GetTierClassPriority(); }},
+};
+static const auto& OrderOf(Key key)
+{
+    for (const auto& order : kOrders)
+        if (order.key == key) return order;
+    return kOrders[0];
+}
+
+void BoostedWrestlerInventoryController_R57::SortDisplayedBoostedSSList(List<Superstar>& superstars) const
+{
+    const auto& order = OrderOf(mSelectFilterType);
+    currentSortType = order.shown;
+    const bool isHighFirst = isDecendingSort != order.isTurned;
+    StableSort(superstars,
+        [&](const Superstar& a, const Superstar& b) { return isHighFirst ? order.compare(*b, *a) < 0 : order.compare(*a, *b) < 0; });
+}
+
+// ---- The list
+
+Routine BoostedWrestlerInventoryController_R57::PushRoutine(Ptr<ScreenInfo> info)
+{
+    Populate();
+    List<DropDownMenu::Choice> choices;
+    for (const auto& order : kOrders) choices.Add({int(order.key), ZQXLocalization::Get(order.title)});
+    filterMenu->Fill(
+        choices, int(mSelectFilterType), Bind(this, &BoostedWrestlerInventoryController_R57::OnClickSelectBoostedSSFilterType));
+    co_await UIScreen::PushRoutine(info);
+}
+void BoostedWrestlerInventoryController_R57::OnFocus()
+{
+    UIScreen::OnFocus();
+    Populate();
+}
+
+void BoostedWrestlerInventoryController_R57::Populate()
+{
+    mSortArrowImage->SetLocalEulerAngles({0, 0, isDecendingSort ? 0.0f : 180.0f});
+    Write(mSelectBoostedSSTypeText, ZQXLocalization::Get(OrderOf(mSelectFilterType).title));
+    const LKResourceData& owned = PlayerInfoScript::Resources();
+    List<Superstar> superstars = owned.GetBoostedWrestersByMomentPoster();
+    Write(mBoostedSSCountText, ZQXLocalization::Fill("!!R57_BOOSTED_POPUP_CONTENT1", superstars.Count(), owned.Wrestlers.Count()));
+    SortDisplayedBoostedSSList(superstars);
+
+    List<Ptr<BoostedWrestlerItemsScrollerData>> rows;
+    for (const Superstar& superstar : superstars) {
+        if (rows.empty() || rows.back()->wrestlerItems.Count() == BoostedWrestlerItemsScrollerData::kSuperstars) {
+            rows.Add(New<BoostedWrestlerItemsScrollerData>());
+            rows.back()->DataPopulateCallback = [](Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell) {
+                cell->GetComponent<CellViewBoostedWrestlerGroupInventory_R57>()->SetData(*As<BoostedWrestlerItemsScrollerData>(row));
+            };
+        }
+        rows.back()->wrestlerItems.Add(superstar);
+    }
+    scroller->SetData(rows);
+    scroller->Reset(/*keepPosition=*/true);
+    Switch(nobody, rows.empty());
+}
+
+void CellViewBoostedWrestlerGroupInventory_R57::SetData(const BoostedWrestlerItemsScrollerData& row)
+{
+    for (int place = 0; place < BoostedSSItemController.Count(); ++place) {
+        const Ref<WrestlerTileScript>& tile = BoostedSSItemController[size_t(place)];
+        Switch(tile, place < row.wrestlerItems.Count());
+        if (place >= row.wrestlerItems.Count()) continue;
+        tile->TileMode = WrestlerTileMode::BoostedBenefitPopupR57;
+        tile->SetSortDisplayType(BoostedWrestlerInventoryController_R57::currentSortType);
+        tile->Populate(row.wrestlerItems[size_t(place)]);
+    }
+}
+
+// ---- Choosing the order
+
+void BoostedWrestlerInventoryController_R57::OnClickSelectBoostedSSFilterTypeOpen()
+{
+    filterMenu->SetChosen(int(mSelectFilterType));
+    filterMenu->Toggle();
+}
+void BoostedWrestlerInventoryController_R57::OnClickSelectBoostedSSFilterType(int key)
+{
+    mSelectFilterType = Key(key);
+    Populate();
+}
+void BoostedWrestlerInventoryController_R57::OnClickReserveButton()
+{
+    isDecendingSort = !isDecendingSort;
+    Populate();
+}

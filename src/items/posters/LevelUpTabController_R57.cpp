@@ -1,0 +1,266 @@
+#include "items/posters/LevelUpTabController_R57.h"
+
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "data/GameConstants.h"
+#include "engine/core/Format.h"
+#include "engine/core/Sort.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "items/EquipmentRequests.h"
+#include "items/posters/MomentPosterItem.h"
+#include "items/posters/MomentPosterTileScript_R57.h"
+#include "net/RequestBuilder.h"
+#include "net/TFServerOp.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/rows/WrestlerTierData.h"
+#include "superstars/shards/ShardConversionRow.h"
+#include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/effects/VFXManager.h"
+#include "ui/lists/MultiViewScrollerController.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/ProgressBar.h"
+#include "ui/TemplateParts.h"
+
+#include <tuple>
+
+DESCRIBE(LevelUpTabController_R57)
+{
+    FIELDS(scroller, emptyDataGroup, posterAnchor, posterTemplate, progress, selectButtonText, levelCountText, levelText, momentCoinText)
+    FIELDS(softCurrencyText, maxLevelText, momentCoinMark, softCurrencyMark, currencyGroup, buttonGroup, maxLevelGroup, infoTarget)
+    FIELDS(nextLevelButton, nextLevelAnchor, levelUpButton, selectButton, plusButton, minusButton, maxButton)
+    OPTIONAL_FIELDS(levelUpSound)
+    BUTTONS(OnClickButtonPlus, OnClickButtonMinus, OnClickButtonMax, OnClickSelectButton, OnClickLevelUp, OnClickInfoButton)
+    BUTTONS(OnClickSearchLevel)
+}
+
+static constexpr double kBetweenPresses = 0.7;
+
+// ---- Filling
+
+void LevelUpTabController_R57::Populate(const std::string& posterItemId, const Ref<MomentPosterDetailController_R57>&)
+{
+    const LKResourceData& owned = PlayerInfoScript::Resources();
+    momentPosterItem = owned.MomentPosters.Find([&](const Ptr<MomentPosterItem>& poster) { return poster->ID == posterItemId; });
+    if (!momentPosterItem) return;
+    currentCurrency = owned.SoftCurrency();
+    currentToken = owned.GetCurrencyAmount(GameConstants::MOMENT_COIN_ID);
+    m_isSent = false;
+    if (!m_tile) m_tile = Instantiate(posterTemplate, posterAnchor)->GetComponent<MomentPosterTileScript_R57>();
+    m_tile->Populate(momentPosterItem, nullptr, MomentPosterTileMode::Default);
+
+    m_plan.Begin(momentPosterItem, FindGivers());
+    const bool isAtTop = momentPosterItem->Level >= m_plan.TopLevel();
+    Switch(currencyGroup, !isAtTop);
+    Switch(buttonGroup, !isAtTop);
+    Switch(nextLevelButton, !isAtTop);
+    Switch(maxLevelGroup, isAtTop);
+    const bool hasMoreStars = momentPosterItem->Rarity < MomentPosterRarityDataManager::Instance().GetMaxRarity();
+    Write(maxLevelText, ZQXLocalization::Get(hasMoreStars ? "!!R57_MAX_LEVEL_DESC" : "!!R57_MAX_LEVEL_RARITY_DESC"));
+    if (isAtTop) Empty(nextLevelAnchor);
+    else VFXManager::ReplaceAt(nextLevelAnchor, "R57/FX_NextLevelTooltip");
+    ShowRows();
+    ShowPlan(/*isFresh*/ true);
+}
+
+// Its superstars who have shards, the most precious first.
+List<PosterLevelPlan::Giver> LevelUpTabController_R57::FindGivers() const
+{
+    List<PosterLevelPlan::Giver> givers;
+    const bool isAtTop = !momentPosterItem->RarityData || momentPosterItem->Level >= momentPosterItem->RarityData->MaxLevel;
+    for (const std::string& group : momentPosterItem->WrestlerIDs()) {
+        const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(group);
+        const auto isKnown = [&](const PosterLevelPlan::Giver& giver) { return giver->wrestler == superstar; };
+        if (!superstar || superstar->GetAmountOfShard() < 1 || givers.Any(isKnown)) continue;
+        const auto giver = New<ShardConversionWrestlerTileData>();
+        giver->wrestler = superstar;
+        giver->isSelected = !isAtTop;
+        giver->owned = superstar->GetAmountOfShard();
+        giver->rate = std::max(0, superstar->Form->SSGroup()->GetTierRateLevelPoster());
+        givers.Add(giver);
+    }
+    const auto rankOf = [](const PosterLevelPlan::Giver& giver) {
+        const WrestlerItem& superstar = *giver->wrestler;
+        return std::tuple(superstar.Form->SSGroup()->GetTierClassPriority(),
+            superstar.Form->TierRarityToInt() * 10 + superstar.StartedRarity, giver->owned);
+    };
+    StableSort(givers, [&](const auto& a, const auto& b) { return rankOf(a) > rankOf(b); });
+    return givers;
+}
+
+void LevelUpTabController_R57::ShowRows()
+{
+    List<Ptr<MultiViewScrollerData>> rows;
+    Ptr<ShardConversionRowData> row;
+    for (const PosterLevelPlan::Giver& giver : m_plan.Givers()) {
+        if (!row || row->sources.Count() == ShardConversionRowData::CELL_COUNT) {
+            rows.Add(row = New<ShardConversionRowData>());
+            row->mode = WrestlerTileMode::LevelUpTabActiveR57;
+            row->tapped = Bind(this, &LevelUpTabController_R57::SetSelectedSS);
+            row->DataPopulateCallback = [](Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> data, Ref<SceneObject> cell) {
+                cell->GetComponent<ShardConversionWrestlerRow>()->SetData(*As<ShardConversionRowData>(data));
+            };
+        }
+        row->sources.Add(giver);
+    }
+    scroller->SetData(rows);
+    scroller->Reset(/*keepPosition=*/false);
+    Switch(emptyDataGroup, rows.empty());
+}
+
+// ---- The plan
+
+static std::string CostText(int64_t has, int64_t cost)
+{
+    return Format("<color={0}>{1:N0}</color>/{2:N0}", has < cost ? "#FF9599" : "#6FE08F", has, cost);
+}
+// A tap on a pale one still tells what is missing.
+static void ShowAsUseful(const Ref<CanvasGroup>& button, bool isUseful) { button->SetAlpha(isUseful ? 1 : 0.5f); }
+
+void LevelUpTabController_R57::ShowPlan(bool isFresh)
+{
+    const int levels = m_plan.Levels();
+    Write(levelCountText, Format("+{0}", levels));
+    Write(levelText, Format(levels ? "{0} <color=#00FF26>{1}</color>/{2}" : "{0} <color=white>{1}</color>/{2}",
+                         ZQXLocalization::Get("!!R57_LEVEL_TEXT"), momentPosterItem->Level + levels, m_plan.TopLevel()));
+
+    const int64_t needed = m_plan.ExperienceNeeded();
+    progress->SetText(needed ? Format("{0}/{1}", m_plan.Experience(), needed) : ZQXLocalization::Get("!!R57_MAX_LEVEL_TEXT"));
+    const PosterLevelPlan::Cost price = m_plan.Price();
+    Write(softCurrencyText, CostText(currentCurrency, price.soft));
+    Write(momentCoinText, CostText(currentToken, price.moment));
+    Switch(softCurrencyMark, price.soft > 0);
+    Switch(momentCoinMark, price.moment > 0);
+
+    const bool canRise = levels < m_plan.ReachableLevels();
+    ShowAsUseful(plusButton, canRise);
+    ShowAsUseful(maxButton, levels < m_plan.PayableLevels(Purse()));
+    ShowAsUseful(minusButton, levels > 0);
+    ShowAsUseful(levelUpButton, levels > 0 && levels <= m_plan.PayableLevels(Purse()));
+    ShowAsUseful(selectButton, !m_plan.Givers().empty());
+    Write(selectButtonText, ZQXLocalization::Get(m_plan.HasSelected() ? "!!R56_DESELECT_ALL" : "!!R56_SELECT_ALL"));
+    for (const Ref<SceneObject>& cell : scroller->GetActiveCells())
+        if (const Ref<ShardConversionWrestlerRow> row = cell->GetComponent<ShardConversionWrestlerRow>()) row->Refresh();
+    if (isFresh) MoveBar(levels);
+}
+
+// It fills to its end and begins anew for a new level.
+void LevelUpTabController_R57::MoveBar(int levelsBefore)
+{
+    m_bar.Stop();
+    const Ref<Slider>& slider = progress->GetSlider();
+    const int64_t needed = m_plan.ExperienceNeeded();
+    const float part = needed ? std::min(float(m_plan.Experience()) / float(needed), 1.0f) : 1;
+    if (m_plan.Levels() <= levelsBefore) {
+        m_bar = Tween::Slide(slider, part, 0.5f);
+        return;
+    }
+    m_bar = Tween::Slide(slider, 1, 0.3f);
+    m_bar.OnEnd(Bind(this, [part](LevelUpTabController_R57& self) {
+        self.progress->SetFillAmount(0);
+        self.m_bar = Tween::Slide(self.progress->GetSlider(), part, 0.3f);
+    }));
+}
+
+bool LevelUpTabController_R57::IsTooSoon()
+{
+    if (!momentPosterItem || m_isSent || Clock::Real() < timeToClickButton) return true;
+    timeToClickButton = Clock::Real() + kBetweenPresses;
+    return false;
+}
+
+void LevelUpTabController_R57::ShowNotEnough(const Ref<CanvasGroup>& button)
+{
+    UIToolTipController::Instance()->Show(&button->GetObject(), {}, ZQXLocalization::Get("!!R57_TOOLTIP_NOT_ENOUGHT_SHARD"));
+}
+
+// ---- Buttons
+
+void LevelUpTabController_R57::OnClickButtonPlus()
+{
+    if (IsTooSoon()) return;
+    const int before = m_plan.Levels();
+    m_plan.SetLevels(before + 1);
+    if (m_plan.Levels() == before) return ShowNotEnough(plusButton);
+    ShowPlan(false);
+    MoveBar(before);
+}
+
+void LevelUpTabController_R57::OnClickButtonMinus()
+{
+    if (IsTooSoon() || m_plan.Levels() == 0) return;
+    m_plan.SetLevels(m_plan.Levels() - 1);
+    ShowPlan(true);
+}
+
+void LevelUpTabController_R57::OnClickButtonMax()
+{
+    if (IsTooSoon()) return;
+    const int before = m_plan.Levels();
+    if (m_plan.ReachableLevels() == 0) return ShowNotEnough(maxButton);
+    m_plan.SetLevels(std::max(before, m_plan.PayableLevels(Purse())));
+    ShowPlan(false);
+    MoveBar(before);
+}
+
+void LevelUpTabController_R57::OnClickSelectButton()
+{
+    if (!momentPosterItem || m_isSent) return;
+    m_plan.SelectAll(!m_plan.HasSelected());
+    ShowPlan(true);
+}
+
+void LevelUpTabController_R57::SetSelectedSS(const PosterLevelPlan::Giver& giver)
+{
+    if (momentPosterItem->Level >= m_plan.TopLevel() || IsTooSoon()) return;
+    m_plan.Toggle(*giver);
+    ShowPlan(true);
+}
+
+void LevelUpTabController_R57::OnClickLevelUp()
+{
+    if (IsTooSoon()) return;
+    const PosterLevelPlan::Cost price = m_plan.Price();
+    if (currentCurrency < price.soft || currentToken < price.moment) {
+        const bool lacksMoments = currentToken < price.moment;
+        return SimplePopupController::Instance()->ShowNotEnoughMomentCoinLong(lacksMoments ? GameConstants::MOMENT_COIN_ID : "SoftCurrency",
+            ZQXLocalization::Get("!!NEED_MONEY_DESCRIPTION"), lacksMoments ? price.moment : price.soft, true,
+            ZQXLocalization::Get("!!NEED_MONEY_TITLE"));
+    }
+    if (m_plan.Levels() == 0) return;
+    const Value shards = ValueMap();
+    for (const auto& [id, amount] : m_plan.ShardsByID()) shards.Set(id, amount);
+    m_isSent = true; // until the tab is filled again
+    Multiplayer::ExecuteWithBlocking(Multiplayer::LevelUpMomentPoster(
+        momentPosterItem->ID, shards, Bind(this, [](LevelUpTabController_R57& self, bool success, const Value&) {
+            if (!success) self.m_isSent = false;
+        }))->IfLost(Bind(this, [](LevelUpTabController_R57& self, bool) { self.m_isSent = false; })));
+    if (const Ref<ZQXSoundPlayer> player = levelUpSound ? ZQXSoundPlayer::Instance() : nullptr) player->PlayOneShot(levelUpSound);
+}
+
+void LevelUpTabController_R57::OnClickInfoButton()
+{
+    std::string text = ZQXLocalization::Get("!!R57_SHARD_CONVERT_TOOLTIP_INFO");
+    for (const Ptr<WrestlerTierData>& tier : WrestlerTierDataManager::Instance().GetDatabase())
+        text = ReplaceAll(text, Format("<p{0}ConvertRate>", tier->Priority()), std::to_string(tier->RateLevelPoster()));
+    UIToolTipController::Instance()->Show(infoTarget, {.tailDirection = UIToolTipController::TailDirection::Right}, text);
+}
+
+void LevelUpTabController_R57::OnClickSearchLevel()
+{
+    const int level = momentPosterItem->Level, levels = m_plan.Levels();
+    UIToolTipController::Instance()->Show(nextLevelAnchor->GetTransform().GetPosition(),
+        {.tailDirection = UIToolTipController::TailDirection::Auto},
+        ZQXLocalization::Fill("!!R57_NEXT_LEVEL_TOOLTIP", level, level + std::max(levels, 1)), momentPosterItem, level, levels);
+}
