@@ -9,6 +9,7 @@ class BeltItem_R39;
 class CurrencyData;
 class GachaEventStatus;
 class FlagData;
+class FlagManager;
 class FlagSlotData;
 class GrabBagOpenData;
 class LKAnalyticsTransaction;
