@@ -18,6 +18,7 @@
 #include "campaign/QuestData.h"
 #include "campaign/TourSelectController.h"
 #include "engine/core/HoldFlag.h"
+#include "engine/core/Map.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"
@@ -36,8 +37,30 @@ static std::pair<std::string, std::string> ReadLink(std::string_view uri)
     return {isAction ? host[2] : "", parts.size() > 1 ? parts[1] : ""};
 }
 
+// ---- Links that features have named
+
+static Map<std::string, DeepLinkTarget::Open>& Targets()
+{
+    static Map<std::string, DeepLinkTarget::Open> targets;
+    return targets;
+}
+DeepLinkTarget::DeepLinkTarget(const char* action, Open open) { Targets().Set(action, open); }
+
+bool DeepLinkTarget::Follow(std::string_view uri)
+{
+    constexpr std::string_view kAction = "dat.Action.";
+    const size_t start = uri.find(kAction);
+    if (start == uri.npos) return false;
+    uri.remove_prefix(start + kAction.size());
+    const size_t slash = std::min(uri.find('/'), uri.size());
+    const Open* open = Targets().Find(uri.substr(0, slash));
+    if (open) (*open)(std::string(uri.substr(std::min(slash + 1, uri.size()))));
+    return open;
+}
+
 void DeepLinkManager::HandleOnDeepLinkRequested(const std::string& uri, bool shade)
 {
+    if (DeepLinkTarget::Follow(uri)) return;
     const auto [keyword, parameter] = ReadLink(uri);
     if (keyword == "store" || keyword == "offer")
         return void(

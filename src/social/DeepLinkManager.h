@@ -8,6 +8,16 @@ class ChapterData;
 
 enum class MenuType : int;
 
+// Where links of one kind lead. The feature says it in its own source; the text is what stands behind the name, if anything:
+//
+//     static const DeepLinkTarget s_postcards("postcards", [](const std::string& id) { OpenPostcard(id); }); // dat.Action.postcards/12
+class DeepLinkTarget {
+public:
+    using Open = void (*)(const std::string& rest);
+    DeepLinkTarget(const char* action, Open open);
+    static bool Follow(std::string_view uri); // false when nobody knows it
+};
+
 // Carries the player to where a link, a notification or a tile points.
 class DeepLinkManager : public Singleton<DeepLinkManager> {
     COMPONENT(DeepLinkManager, Singleton<DeepLinkManager>)

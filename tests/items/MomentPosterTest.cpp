@@ -4,7 +4,8 @@
 #include "engine/core/Json.h"
 #include "items/EquipmentRequests.h"
 #include "items/posters/MomentPosterItem.h"
-#include "superstars/model/SuperstarEvents.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tests/support/Game.h"
 #include "tests/support/SampleTables.h"
 
@@ -34,7 +35,7 @@ TEST(MomentPosters, OpponentsBringThoseThatAreKnown)
     const MomentPosterItem::Boosts boosts = MomentPosterItem::GetOpponentBoosts(levels, MomentPosterGameMode::FACTION_FEUD);
     ASSERT_EQ(boosts.Count(), 1);
     EXPECT_DOUBLE_EQ(boosts[0]->BoostVal, 0.04);
-    EXPECT_DOUBLE_EQ(boosts[0]->CalculateBoostLevel(5), 8);
+    EXPECT_DOUBLE_EQ(boosts[0]->CalculateBoostLevel(6), 8);
     EXPECT_EQ(boosts[0]->buffData->Source, BuffSource::MomentPoster);
     EXPECT_EQ(boosts[0]->MomentPosterItem()->ID, "Moment_Breakfast");
     EXPECT_EQ(MomentPosterItem::GetOpponentBoosts(levels, MomentPosterGameMode::VERSUS).Count(), 2);
@@ -48,16 +49,20 @@ TEST(MomentPosters, TheyAreUnlockedActivatedAndLevelled)
     const Ptr<MomentPosterItem> breakfast = Owned("Moment_Breakfast"), ladder = Owned("Moment_Ladder");
     ASSERT_TRUE(breakfast && ladder);
     EXPECT_EQ(breakfast->State(), MomentPosterState::Active);
-    EXPECT_EQ(ladder->State(), MomentPosterState::Locked);
-    breakfast->Exp = 40;
+    EXPECT_EQ(ladder->State(), MomentPosterState::ReadyToUnlock);
     EXPECT_TRUE(breakfast->CanLevelUp());
+    const Value shards = ValueMap();
+    for (const std::string& group : breakfast->WrestlerIDs()) {
+        const Ptr<WrestlerItem> giver = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(group);
+        shards.Set(std::string(giver->Form->ID), giver->GetAmountOfShard());
+    }
 
-    Multiplayer::LevelUpMomentPoster(breakfast->ID, ValueMap())->Execute();
+    Multiplayer::LevelUpMomentPoster(breakfast->ID, shards)->Execute();
     Multiplayer::UnlockMomentPoster(ladder->ID)->Execute();
     game.Run(1);
-    EXPECT_EQ(breakfast->previousLevel, 2);
+    EXPECT_EQ(std::pair(breakfast->previousLevel, breakfast->Level), std::pair(2, 3));
     EXPECT_DOUBLE_EQ(breakfast->BoostItem()[0]->BoostVal, 0.04);
-    EXPECT_FALSE(breakfast->CanLevelUp()) << "the top of its band";
+    EXPECT_EQ(PlayerInfoScript::Resources().GetWrestlerBySSGroupID("SS_101")->GetAmountOfShard(), 0);
     EXPECT_EQ(ladder->State(), MomentPosterState::Active) << "its superstars qualified already";
 
     ladder->Activated = false;

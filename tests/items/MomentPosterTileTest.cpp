@@ -6,7 +6,9 @@
 #include "items/posters/MomentPosterSlideBarController.h"
 #include "items/posters/MomentPosterTileScript_R57.h"
 #include "tests/support/Game.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/SimpleGestureDetection.h"
+#include "ui/stack/UIManager.h"
 
 static Ptr<MomentPosterItem> Ladder()
 {
@@ -14,39 +16,32 @@ static Ptr<MomentPosterItem> Ladder()
         [](const Ptr<MomentPosterItem>& poster) { return poster->ID == "Moment_Ladder"; });
 }
 
-TEST(MomentPosterTile, UnlocksItsPosterAlsoAfterALostAndARefusedRequest)
+TEST(MomentPosterTile, UnlocksItsPosterAlsoAfterARefusedAndALostRequest)
 {
     const char* const path = "lk_mp/unlock_poster/";
-    const char* const popup = "frontEnd_unlock_moment_poster_popup_r57";
     Game game("front end");
     PlayerInfoScript::Resources().GetMomentPosters();
     game.Run(1);
-
     auto& tile = *Instantiate(Template::Load("Prefabs/Tiles/MomentPoster"))->GetComponent<MomentPosterTileScript_R57>();
     tile.Populate(Ladder(), nullptr, MomentPosterTileMode::Inventory);
-
-    game.server.Fail(path, Fault::NoReply);
-    tile.OnClickUnlock();
-    game.Run(61);
-    const int lost = game.server.CountRequests(path);
-    EXPECT_GT(lost, 0);
 
     game.server.Answer(path, "[57002, -1]");
     tile.OnClickUnlock();
     tile.OnClickUnlock(); // an impatient second tap
     game.Run(1);
-    EXPECT_EQ(game.server.CountRequests(path), lost + 1);
+    EXPECT_EQ(game.server.CountRequests(path), 1);
     EXPECT_FALSE(Ladder()->IsUnlocked());
-    EXPECT_FALSE(game.Logged(popup));
+    EXPECT_EQ(UIManager::Instance()->TopScreen()->m_PrefabShortName, "frontEnd_main_menu_root");
 
-    game.ExpectError(popup);                          // it is asked for, but has no screen yet
-    PlayerInfoScript::Resources().GetMomentPosters(); // replaces the item that the tile holds
-    game.Run(1);
     game.server.Answer(path, R"([57002, 0, {"Moment_Ladder": {"Xp": 0, "Level": 1, "Rarity": 1}}])");
+    game.server.Fail(path, Fault::NoReply, 2);
     tile.OnClickUnlock();
-    game.Run(1);
+    PlayerInfoScript::Resources().GetMomentPosters(); // replaces the item that the tile holds
+    ASSERT_TRUE(game.Until([] { return SimplePopupController::Instance()->IsActive(); }, 130));
+    SimplePopupController::Instance()->OnClickYes(); // asks again
+    game.Run(2);
     EXPECT_TRUE(Ladder()->IsUnlocked());
-    EXPECT_TRUE(game.Logged(popup));
+    EXPECT_EQ(UIManager::Instance()->TopScreen()->m_PrefabShortName, "frontEnd_unlock_moment_poster_popup_r57");
 }
 
 TEST(MomentPosterSlideBar, GoesRoundByItselfAndBySwipes)

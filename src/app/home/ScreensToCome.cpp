@@ -84,7 +84,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_monthly_calendar", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rbe_broadcasting_r44", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rbe_claimed_milestone_reward_r44", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
-    {"momentPoster_Detail_Popup", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rc_envelope_r55", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_daily_claim_rewards_r52", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_subs_schedule_reward_details", {.barWhenLeft = TitleBarStays::WhenScreenComes}},

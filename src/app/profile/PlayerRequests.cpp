@@ -134,7 +134,7 @@ UnsentRequest RecycleInventory(const List<std::string>& recycleItemIDs, MessageC
 
 UnsentRequest ConvertMomentTokenToCoin(const Value& tokenDict, MessageCallback callback)
 {
-    return Post("lk_userdata/convert_mp_token/", {{"data", JsonText(tokenDict)}}, std::move(callback));
+    return Post("lk_userdata/convert_mp_token/", {{"data", JsonText(tokenDict)}}, std::move(callback), {.isPurchase = true});
 }
 
 UnsentRequest GetDailyRewards(MessageCallback callback) { return Post("lk_userdata/get_daily_rewards/", {}, std::move(callback)); }

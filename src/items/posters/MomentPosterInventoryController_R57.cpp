@@ -1,5 +1,6 @@
 #include "items/posters/MomentPosterInventoryController_R57.h"
 
+#include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -9,12 +10,15 @@
 #include "data/GameConstants.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/posters/MomentPosterInventoryRows.h"
 #include "items/posters/MomentPosterItem.h"
 #include "items/posters/MomentPosterSections.h"
 #include "items/posters/MomentPosterTileScript_R57.h"
+#include "social/DeepLinkManager.h"
+#include "superstars/roster/RosterInventoryController.h"
 #include "ui/lists/DropDownMenu.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
@@ -27,6 +31,19 @@ DESCRIBE(MomentPosterInventoryController_R57)
     FIELDS(scroller, filterMenu, filterText, momentCoinText, sortArrow, momentCoinTarget, momentCoinIcon)
     BUTTONS(OnClickReserveButton, OnClickSelectMomentPosterFilterTypeOpen, OnClickMomentCoin, OnClickBoostsButton)
 }
+
+// Toasts lead here.
+static Routine OpenPage()
+{
+    const auto roster = [] { return As<RosterInventoryController>(UIManager::Instance()->TopScreen()); };
+    const double end = Clock::Real() + 10;
+    if (!roster()) BottomMenuController::Instance()->OnClickButton(MenuType::Roster);
+    co_await Until([&] { return (roster() && UIManager::Instance()->IsIdle()) || Clock::Real() > end; });
+    if (roster()) roster()->DeepLinkClickMomentTab();
+}
+static const DeepLinkTarget s_link("moment_poster", [](const std::string&) {
+    if (BottomMenuController::Instance()) BottomMenuController::Instance()->StartRoutine(OpenPage());
+});
 
 static LKPlayerData& Player() { return PlayerInfoScript::Player(); }
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }

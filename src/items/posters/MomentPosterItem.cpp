@@ -196,6 +196,7 @@ void MomentPosterItem::UpdateRarity(int newRarity)
 {
     Rarity = newRarity;
     LookUpRows();
+    m_qualified.reset(); // each star asks more of its superstars
     Report("evolve", Self(this));
 }
 

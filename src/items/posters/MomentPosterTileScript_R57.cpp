@@ -129,7 +129,7 @@ void MomentPosterTileScript_R57::UpdateActiveUI()
 static void WriteProgress(const Ref<Text>& heldLabel, int64_t held, const Ref<Text>& requiredLabel, int64_t required)
 {
     if (!heldLabel || !requiredLabel) return;
-    const Color red{1, 0, 0, 1}, green{0, 1, 0, 1};
+    const Color red{1, 0.45f, 0.45f, 1}, green{0.44f, 0.88f, 0.56f, 1};
     const bool isShort = held < required;
     heldLabel->SetText(std::to_string(held));
     heldLabel->SetColor(isShort ? red : green);

@@ -125,7 +125,9 @@ void UIScreen::CloseScreen()
     if (TopMenuTitleBarController::HasInstance() && TopMenuTitleBarController::Instance()->IsVisible())
         TopMenuTitleBarController::Instance()->HideTitleBar(true, "");
     // Also when a push cuts the outro short: a screen that never closes would refuse every later try.
-    const Completion<> close = Bind(this, &UIScreen::Close);
+    const Completion<> close = Bind(this, [](UIScreen& self) {
+        if (self.closeScreenActive) self.Close(); // unless the next screen has closed it already
+    });
     if (!TweenAutomatically || !RunOutroWithCallback(close)) close();
 }
 
