@@ -202,7 +202,7 @@ TEST_F(TilesTest, EqualBoostsAreSummedUp)
     EXPECT_DOUBLE_EQ(boosts[0]->BoostVal, 0.04) << "the poster's own stay as they are";
 
     BoostTileController_R57& line = Make<BoostTileController_R57>("Prefabs/Tooltip/Boost");
-    line.GetValueNextLevel(*boosts[0], 3, 5);
+    line.GetValueNextLevel(*boosts[0], 3, 6);
     EXPECT_EQ(line.valueLabel->GetText(), "<color=#00FF26>+4%</color>");
     line.GetValueLevelForDetailTab(*boosts[0], 3, 3, 0);
     EXPECT_FALSE(line.valueLabel->GetObject().IsActive());
