@@ -7,7 +7,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "items/posters/MomentPosterInventoryController_R57.h"
 #include "items/posters/MomentPosterItem.h"
@@ -36,7 +35,6 @@ DESCRIBE(UI_Unlock_MomentPoster_Popup_Controller_R57)
     FIELDS(parrentVfxUnlock, posterNameTxt, posterTileScript_R57)
     BUTTONS(OnClickOK)
 }
-DESCRIBE(UI_MomentPoster_Tooltip_ScrollView) { FIELDS(scrollViewRectransform, bodyTransform) }
 
 // ---- The first visit
 
@@ -109,11 +107,4 @@ void UI_Unlock_MomentPoster_Popup_Controller_R57::OnClickOK()
         info->Add("decending_Sort", posterInventoryController->isDecendingSort);
     }
     UIManager::Instance()->QueuePush("momentPoster_Detail_Popup", info);
-}
-
-Routine UI_MomentPoster_Tooltip_ScrollView::FitHeight()
-{
-    constexpr float kHighest = 460;
-    co_await NextFrame();
-    if (scrollViewRectransform && bodyTransform) scrollViewRectransform->SetHeight(std::min(kHighest, 2 * bodyTransform->GetSize().y));
 }

@@ -6,7 +6,6 @@ class AudioClip;
 class MomentPosterInventoryController_R57;
 class MomentPosterItem;
 class MomentPosterTileScript_R57;
-class RectTransform;
 
 // Explains moment posters at the first visit, and then gives the player one.
 class MomentPosterTutorialPopupController : public ShardWelcomePromptController {
@@ -56,16 +55,4 @@ private:
 
     Ptr<MomentPosterItem> momentPosterItem;
     Ref<MomentPosterInventoryController_R57> posterInventoryController;
-};
-
-// The list in a poster's tooltip: as high as it needs, up to a limit.
-class UI_MomentPoster_Tooltip_ScrollView : public Component {
-    COMPONENT(UI_MomentPoster_Tooltip_ScrollView, Component)
-public:
-    void OnEnabled() override { StartRoutine(FitHeight()); }
-
-    Ref<RectTransform> scrollViewRectransform, bodyTransform;
-
-private:
-    Routine FitHeight();
 };
