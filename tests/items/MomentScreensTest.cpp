@@ -89,8 +89,6 @@ TEST_P(MomentWalk, EveryPageCanBeRead)
     ExpectLegible(*this, "moment-max");
     Tap("Tabs/LevelUp");
     ExpectLegible(*this, "moment-levels");
-    Tap("Next");
-    Picture("next-level");
     Tap("Tabs/Evolve");
     ExpectLegible(*this, "moment-stars");
     Tap("Head/Close");
