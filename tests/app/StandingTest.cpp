@@ -137,7 +137,7 @@ TEST_F(Standing, AMomentIsReadyOnceEnoughOfItsSuperstarsAreThere)
 {
     owned.ParseMomentPosters(Json::Parse(R"({"Moment_Breakfast": {"Level": 2}})"));
     EXPECT_THAT(owned.GetReadyToActiveMomentPosterIDs(), ElementsAre("Moment_Breakfast"));
-    EXPECT_THAT(owned.GetMomentPosterTabTitle(0), testing::EndsWith(" (1/6)"));
+    EXPECT_THAT(owned.GetMomentPosterTabTitle(0), testing::EndsWith(" (1/8)"));
     for (const char* group : {"SS_101", "SS_114"})
         owned.ProcessRemoveWrestler(ValueMap{{"ID", owned.GetWrestlerBySSGroupID(group)->Form->ID}}, nullptr);
     EXPECT_TRUE(owned.GetReadyToActiveMomentPosterIDs().empty());
@@ -176,11 +176,11 @@ TEST_F(Standing, CountersTellTheirSumWhenItChanges)
 TEST_F(Standing, TheLeagueRisesAndAsksAgainAfterAMissedChange)
 {
     ASSERT_EQ(league.CurrentLeagueLevel(), 3);
-    EXPECT_FALSE(league.IsFeatureUnlocked(FeatureGating::MomentPoster));
+    EXPECT_FALSE(league.IsFeatureUnlocked(FeatureGating::StipulationTour));
     const int requests = server.CountRequests(kLeague);
     News(R"([42050, 0, {"league_id": 4, "previous_update_time": 1, "last_update_time": 2, "league_up_history": {"4": 50},
         "league_trigger_tour": ["Fair:10:20", "Short"]}])");
-    EXPECT_TRUE(league.IsFeatureUnlocked(FeatureGating::MomentPoster));
+    EXPECT_TRUE(league.IsFeatureUnlocked(FeatureGating::StipulationTour));
     EXPECT_EQ(league.leagueUpHistoryDict.Count(), 2);
     EXPECT_EQ(league.listTriggerLTT[1].endTime, 0);
     EXPECT_EQ(server.CountRequests(kLeague), requests);

@@ -73,7 +73,7 @@ DESCRIBE(PVEPrepScreenController)
     FIELD(labels).Size(2);
     FIELDS(startButton, rewards, rewardTilePrefab)
     OPTIONAL_FIELDS(infoParent, switchGenderButton, flagButton, consumableButton, rulesButton, autoPlay, contestBonus, rule, ruleTitle,
-        ruleText, rewardsNote, requirementGroup, requirementText, consumableText)
+        ruleText, rewardsNote, requirementGroup, requirementText, consumableText, flagText)
     BUTTONS(OnClickStart, OnClickSwitchGender, OnClickFlags, OnClickClasses, OnClickConsumables, OnClickRules)
 }
 
@@ -205,6 +205,16 @@ void PVEPrepScreenController::Populate()
     Switch(flagButton, league.IsFeatureUnlocked(FeatureGating::Perks));
     Switch(consumableButton, UIManager::Consumable_r11_Active && league.IsFeatureUnlocked(FeatureGating::Props));
     ShowConsumables();
+    ShowFlags();
+}
+
+void PVEPrepScreenController::ShowFlags()
+{
+    const Ptr<FlagManager>& flags = PlayerInfoScript::Resources().playerFlagManager;
+    List<std::string> names;
+    if (flags)
+        for (const Ptr<FlagData>& flag : flags->GetUserFlagIcon(FlagEffectType::PVE)) names.Add(ZQXLocalization::Get(flag->name));
+    Write(flagText, names.empty() ? ZQXLocalization::Get("!!FLAG_SLOT_FREE") : JoinTexts(names, ", "));
 }
 
 void PVEPrepScreenController::ShowConsumables()

@@ -86,7 +86,7 @@ public:
     Ref<UICSSBonusPrematchController_R44> contestBonus;
     Ref<SceneObject> infoParent; // what tells of one superstar lies there
     Ref<SceneObject> rule, rewards, rewardTilePrefab, requirementGroup;
-    Ref<Text> ruleTitle, ruleText, rewardsNote, requirementText, consumableText;
+    Ref<Text> ruleTitle, ruleText, rewardsNote, requirementText, consumableText, flagText;
 
 private:
     void Populate();
@@ -94,6 +94,7 @@ private:
     void ShowQuest();
     void ShowRewards();
     void ShowConsumables();
+    void ShowFlags();
     void ShowNames();
     void UpdateBoosts();
     void ShowAutoPlay();

@@ -49,7 +49,6 @@ void UIToolTipController::ForceStart()
         contraintDataCache = {gridRewardR46->GetConstraint(), gridRewardR46->GetConstraintCount(), gridRewardR46->GetCellSize()};
     if (!thisCanvas) thisCanvas = GetComponent<Canvas>();
     if (!thisCanvas) return;
-    thisCanvas->SetSortingLayer("UI");
     initialSortOrder = thisCanvas->GetSortingOrder();
 }
 
