@@ -2,6 +2,7 @@
 
 #include "app/signin/CheckLoginManager_R49.h"
 #include "app/signin/CheckNewPlayerManager_R49.h"
+#include "app/signin/PlayGamesIdentity.h"
 #include "app/signin/UIChooseUserDataPopup.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleLoadingUtils.h"
@@ -58,7 +59,7 @@ void LKGameCenterManager::UserAuthenticatedCallback(bool success)
 
 void LKGameCenterManager::LoginCallback(bool success)
 {
-    if (success && !IsDeclined()) AskServer();
+    if (success && !PlayGamesIdentity::IsDeclined()) AskServer();
 }
 
 bool LKGameCenterManager::SignOut()
@@ -142,7 +143,7 @@ void LKGameCenterManager::AuthGameCenter()
 void LKGameCenterManager::AuthGameCenterCallback(const Value&, int status)
 {
     if (status == kNoReply) return;
-    if (status == kAgreed) StoreIdentity();
+    if (status == kAgreed) PlayGamesIdentity::Store();
     ReloadIfChangedHands();
 }
 
@@ -164,7 +165,7 @@ void LKGameCenterManager::OnConfirmOverrideLinkedAccount()
 
 void LKGameCenterManager::RemapAuthGameCenterCallback(const Value& data)
 {
-    if (data) StoreIdentity();
+    if (data) PlayGamesIdentity::Store();
     else ForgetIdentity();
     ReloadIfChangedHands();
 }
@@ -176,7 +177,7 @@ void LKGameCenterManager::ReloadIfChangedHands()
 
 void LKGameCenterManager::OnRestoreAnswered(bool isRestored)
 {
-    if (isRestored) StoreIdentity();
+    if (isRestored) PlayGamesIdentity::Store();
 }
 
 void LKGameCenterManager::UnlinkGameCenter(Callback<> done)

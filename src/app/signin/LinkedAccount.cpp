@@ -10,6 +10,7 @@
 #include "app/signin/LKGameCenterManager.h"
 #include "app/signin/LoginAccountNotFound_R49.h"
 #include "app/signin/NorvaneIDManager.h"
+#include "app/signin/PlayGamesIdentity.h"
 #include "app/signin/UIChooseUserDataPopup.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
@@ -184,7 +185,7 @@ Routine LinkedAccount::Restore()
 {
     // A device that is known to the game services logs in by that identity, so the other account has to learn it.
     const bool isGameServices = m_traits.type == LoginType::GPGS;
-    const std::string gamesId = LKGameCenterManager::StoredIdentity();
+    const std::string gamesId = PlayGamesIdentity::Stored();
     const bool clones = !gamesId.empty() && !isGameServices;
     ValueMap form = clones ? ValueMap{{"origin_connect_id", GetIdentity()}, {"clone_connect_id", gamesId}}
                            : ValueMap{{"login_type", m_traits.type}, {"user_id", m_linkedUserId}, {"provider_token", GetToken()}};

@@ -3,6 +3,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/signin/PlayGamesIdentity.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
 #include "core/TFUtils.h"
@@ -64,7 +65,7 @@ void R41_PlayerData::PopulateFromDevice(LoginType type)
     const Ptr<XPLevelData> rank = player.RankXpLevelData();
     const std::string& name = player.MultiplayerPlayerName.empty() ? player.Name : player.MultiplayerPlayerName;
     Populate(name, TalentOnDevice(), std::to_string(rank ? rank->mCurrentLevel : 0));
-    const bool hasGames = type == LoginType::GPGS && !Preferences::GetText(StartUpKeys::kGameCenterId).empty();
+    const bool hasGames = type == LoginType::GPGS && !PlayGamesIdentity::Stored().empty();
     Write(txtTitle, ZQXLocalization::Get(hasGames ? "!!R493_DAT_OVRWRT_CONF_DEVICE_GPGS1" : "!!R411_DAT_OVRWRT_CONF_DEVICE"));
     Write(txtTimePlay, ZQXLocalization::Get("!!R411_DAT_OVRWRT_CONF_WARN_CURRENT"));
 }

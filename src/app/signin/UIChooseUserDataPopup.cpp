@@ -2,6 +2,7 @@
 
 #include "app/signin/DeviceIdentity.h"
 #include "app/signin/LKGameCenterManager.h"
+#include "app/signin/PlayGamesIdentity.h"
 #include "app/signin/R41_PlayerData.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
@@ -157,14 +158,10 @@ void UIChooseUserDataPopup::CancelLogin()
 // The game cannot sign out of these services, so it notes whom not to ask about again. On the server nothing changes.
 void UIChooseUserDataPopup::CancelGameCenterLogin()
 {
-    LKGameCenterManager::Decline();
-    if (m_type == LoginType::GPGS || m_step != Step::Choosing) Preferences::SetText(kGameCenterId, "");
+    PlayGamesIdentity::Decline();
     SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
-    if (!start.IsCheckIDGameCenter) return;
-
+    if (!std::exchange(start.IsCheckIDGameCenter, false)) return;
     if (m_isNew) ForgetPreviousOwner();
-    else Preferences::SetText(kGameCenterId, kGameCenterDeclined);
-    start.IsCheckIDGameCenter = false;
     start.ReloadGame();
 }
 

@@ -1,8 +1,8 @@
 #include "app/signin/ZQXGameCenterManager.h"
 
 #include "app/signin/BindToMainThread.h"
+#include "app/signin/PlayGamesIdentity.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "app/startup/StartUpKeys.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "engine/system/Preferences.h"
@@ -18,33 +18,6 @@ bool ZQXGameCenterManager::IsIPhone() { return TFUtils::GetIOSInt() > 0; }
 bool ZQXGameCenterManager::IsSignedIn() { return Games().IsAuthenticated(); }
 std::string ZQXGameCenterManager::GameCenterID() { return IsSignedIn() && Games().userId != kNobody ? "gpgs_" + Games().userId : ""; }
 
-std::string ZQXGameCenterManager::StoredIdentity()
-{
-    const std::string stored = Preferences::GetText(StartUpKeys::kGameCenterId);
-    return stored == StartUpKeys::kGameCenterDeclined ? "" : stored;
-}
-
-void ZQXGameCenterManager::StoreIdentity()
-{
-    Preferences::SetText(StartUpKeys::kGameCenterId, GameCenterID());
-    Preferences::Delete(StartUpKeys::kDeclinedGameCenterId);
-}
-
-void ZQXGameCenterManager::Decline() { Preferences::SetText(StartUpKeys::kDeclinedGameCenterId, GameCenterID()); }
-
-bool ZQXGameCenterManager::IsDeclined()
-{
-    const std::string id = GameCenterID();
-    return !id.empty() && id == Preferences::GetText(StartUpKeys::kDeclinedGameCenterId);
-}
-
-bool ZQXGameCenterManager::HasChangedHands()
-{
-    const std::string id = GameCenterID();
-    const std::string stored = Preferences::GetText(StartUpKeys::kGameCenterId);
-    return !id.empty() && !stored.empty() && id != stored && !IsDeclined();
-}
-
 void ZQXGameCenterManager::NoteDeclined() { Preferences::SetInt("DeclineGooglePlaySignIn", 1); }
 
 void ZQXGameCenterManager::ListenOnce(const Callback<bool>& listener)
@@ -57,7 +30,7 @@ void ZQXGameCenterManager::AuthenticateTheFirstTime() { Games().Authenticate(nul
 
 void ZQXGameCenterManager::SignIn(bool forAchievements)
 {
-    if (HasChangedHands()) SpindleStartUpScene::Instance()->IsCheckIDGameCenter = true;
+    if (PlayGamesIdentity::HasChangedHands()) SpindleStartUpScene::Instance()->IsCheckIDGameCenter = true;
     if (IsIPhone() || !IsGameCenterAvailable()) return;
     ListenOnce(Bind(this, &ZQXGameCenterManager::OnSignInGameCenterCallback));
     if (IsSignedIn()) return callOnLoginResponse(true);

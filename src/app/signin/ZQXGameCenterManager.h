@@ -7,13 +7,8 @@
 class ZQXGameCenterManager : public ZQXSingleton<ZQXGameCenterManager> {
     COMPONENT(ZQXGameCenterManager, ZQXSingleton<ZQXGameCenterManager>)
 public:
-    static std::string GameCenterID();   // "gpgs_" and the player's id; empty when nobody is signed in
-    static std::string StoredIdentity(); // by which the game logs in; none after the player has declined
+    static std::string GameCenterID(); // "gpgs_" and the player's id; empty when nobody is signed in
     static bool IsSignedIn();
-    static void StoreIdentity(); // of whoever is signed in: the player's game belongs to it now
-    static void Decline();       // whoever is signed in stays apart from the player's game, and is asked about no more
-    static bool IsDeclined();
-    static bool HasChangedHands(); // somebody else is signed in than the game has stored, and the player has not been asked yet
     virtual bool IsGameCenterAvailable() const { return false; }
 
     virtual void AuthenticateTheFirstTime(); // with each start of the game; nothing follows from it

@@ -11,6 +11,7 @@
 #include "app/signin/CheckLoginManager_R43.h"
 #include "app/signin/DeviceIdentity.h"
 #include "app/signin/LKGameCenterManager.h"
+#include "app/signin/PlayGamesIdentity.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -66,7 +67,7 @@ void SpindleSessionManager::LoadDeviceId()
     deviceId = DeviceIdentity::Load();
     const std::string facebook = Preferences::GetText(kFacebookId);
     facebookId = facebook.empty() ? "" : "fb_" + facebook;
-    gameCenterId = LKGameCenterManager::StoredIdentity();
+    gameCenterId = PlayGamesIdentity::Stored();
     if (gameCenterId.empty()) gameCenterId = LKGameCenterManager::Instance()->GameCenterID();
     if (deviceId.empty()) GenerateNewDeviceId();
 }
@@ -82,7 +83,7 @@ void SpindleSessionManager::ResetDeviceId() { DeviceIdentity::Reset(); }
 
 SpindleSessionManager::Identity SpindleSessionManager::ChooseIdentity() const
 {
-    if (!LKGameCenterManager::StoredIdentity().empty()) return {gameCenterId, ConnectionTypes::GameCenter, LoginType::GPGS};
+    if (!PlayGamesIdentity::Stored().empty()) return {gameCenterId, ConnectionTypes::GameCenter, LoginType::GPGS};
     if (TFUtils::GetIOSInt() >= 13) {
         const AppleSignInManager& apple = *AppleSignInManager::Instance();
         if (apple.IsLoggedIn() && !apple.AppleUserId().empty())

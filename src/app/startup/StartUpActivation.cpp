@@ -7,6 +7,7 @@
 #include "app/assets/ZQXSceneManager.h"
 #include "app/signin/CheckNewPlayerManager_R49.h"
 #include "app/signin/LKGameCenterManager.h"
+#include "app/signin/PlayGamesIdentity.h"
 #include "app/startup/BusyIcon3DController.h"
 #include "app/startup/SceneFade.h"
 #include "app/startup/SpindleSceneManager.h"
@@ -134,11 +135,9 @@ bool SpindleStartUpScene::IsForceReloadGameForNewLanguage()
 // Another player may have signed in to the device's game services since the last start.
 void SpindleStartUpScene::CheckGameCenter()
 {
-    LKGameCenterManager& games = *LKGameCenterManager::Instance();
-    const bool hasChangedHands = games.HasChangedHands();
-    if (hasChangedHands || Preferences::GetText(kGameCenterId) == kGameCenterDeclined) IsCheckIDGameCenter = true;
-    const bool isUnknown = !games.GameCenterID().empty() && !Preferences::Has(kGameCenterId);
-    if (hasChangedHands || isUnknown) games.Link();
+    const bool hasChangedHands = PlayGamesIdentity::HasChangedHands();
+    if (hasChangedHands) IsCheckIDGameCenter = true;
+    if (hasChangedHands || PlayGamesIdentity::IsNew()) LKGameCenterManager::Instance()->Link();
 }
 
 // ---- A new player's first battle
