@@ -1,18 +1,17 @@
 #pragma once
 #include "engine/core/Callback.h"
 #include "engine/scene/Component.h"
+#include "ui/text/Countdown.h"
 
-// Calls back at a moment of the server's clock. Switched off and on again, it looks at the clock anew.
+// Calls back once, at a moment of the server's clock. One that comes while it is switched off is told when it is on again.
 class CountDownTimerWithAction : public Component {
     COMPONENT(CountDownTimerWithAction, Component)
 public:
     void SetTime(int epochTimeInseconds, Callback<> callback);
 
-    void OnEnabled() override;
     void OnFrame() override;
 
 private:
     Callback<> _action;
-    int _targetEpochTime = -1;
-    float _seconds = -1; // left; below 0 it is over
+    Countdown m_countdown;
 };
